@@ -1,0 +1,18 @@
+#include "foundation/Clock.h"
+
+#include <chrono>
+
+namespace sorvane {
+
+DateTime Clock::UtcNow() const {
+    using Ticks = std::chrono::duration<int64_t, std::ratio<1, TimeSpan::kTicksPerSecond>>;
+    static const int64_t epoch = DateTime::FromCivil(1970, 1, 1).Ticks;
+    auto now = std::chrono::system_clock::now().time_since_epoch();
+    return {epoch + std::chrono::duration_cast<Ticks>(now).count(), DateTimeKind::Utc};
+}
+
+double Clock::Seconds() const {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+}  // namespace sorvane
