@@ -11,8 +11,6 @@ DateTime Clock::UtcNow() const {
     return {epoch + std::chrono::duration_cast<Ticks>(now).count(), DateTimeKind::Utc};
 }
 
-double Clock::Seconds() const {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
+double Clock::Seconds() const { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 }  // namespace sorvane

@@ -34,15 +34,13 @@ EnumNames::EnumNames(std::string_view type, std::string_view members) : type_(ty
     byValue_.resize(entries_.size());
     std::iota(byValue_.begin(), byValue_.end(), 0);
     byName_ = byValue_;
-    std::stable_sort(byValue_.begin(), byValue_.end(),
-                     [&](uint32_t a, uint32_t b) { return entries_[a].Value < entries_[b].Value; });
-    std::stable_sort(byName_.begin(), byName_.end(),
-                     [&](uint32_t a, uint32_t b) { return entries_[a].Name < entries_[b].Name; });
+    std::stable_sort(byValue_.begin(), byValue_.end(), [&](uint32_t a, uint32_t b) { return entries_[a].Value < entries_[b].Value; });
+    std::stable_sort(byName_.begin(), byName_.end(), [&](uint32_t a, uint32_t b) { return entries_[a].Name < entries_[b].Name; });
 }
 
 const std::string* EnumNames::Find(int32_t value) const {
-    auto at = std::lower_bound(byValue_.begin(), byValue_.end(), value,
-                               [&](uint32_t entry, int32_t v) { return entries_[entry].Value < v; });
+    auto at =
+        std::lower_bound(byValue_.begin(), byValue_.end(), value, [&](uint32_t entry, int32_t v) { return entries_[entry].Value < v; });
     return at != byValue_.end() && entries_[*at].Value == value ? &entries_[*at].Name : nullptr;
 }
 

@@ -46,7 +46,9 @@ private:
     }
 
 template <class E>
-concept NamedEnum = requires(E value) { NamesOf(value); };
+concept NamedEnum = requires(E value) {
+    NamesOf(value);
+};
 
 // The member's name, or the number of a value that has none.
 template <NamedEnum E>
@@ -71,8 +73,7 @@ std::optional<E> Parse(std::string_view name) {
 template <NamedEnum E>
 std::vector<E> ValuesOf() {
     std::vector<E> values;
-    for (const EnumNames::Entry& entry : NamesOf(E{}).Entries())
-        values.push_back(static_cast<E>(entry.Value));
+    for (const EnumNames::Entry& entry : NamesOf(E{}).Entries()) values.push_back(static_cast<E>(entry.Value));
     return values;
 }
 

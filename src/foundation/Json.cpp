@@ -91,7 +91,7 @@ void AppendMapKey(std::string& out, const void* key, const ValueType& type, Json
     int64_t number = type.kind == Kind::Long ? As<int64_t>(key) : As<int32_t>(key);
     const std::string* name = byName && type.names ? type.names().Find(static_cast<int32_t>(number)) : nullptr;
     out += '"';
-    name ? out += *name : out += ToText(number);
+    name ? out += * name : out += ToText(number);
     out += '"';
 }
 

@@ -11,8 +11,8 @@ namespace sorvane {
 // present key keeps its place. Every map whose order can be seen (tables, characters, JSON, seeded
 // draws) is of this type. Through an iterator, values are changed with it.value().
 template <class Key, class Value>
-using OrderedMap = tsl::ordered_map<Key, Value, std::hash<Key>, std::equal_to<Key>,
-                                    std::allocator<std::pair<Key, Value>>, std::vector<std::pair<Key, Value>>>;
+using OrderedMap = tsl::ordered_map<Key, Value, std::hash<Key>, std::equal_to<Key>, std::allocator<std::pair<Key, Value>>,
+                                    std::vector<std::pair<Key, Value>>>;
 
 // The value under a key, or none.
 template <class Key, class Value>

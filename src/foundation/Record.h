@@ -74,8 +74,7 @@ const ValueType& TypeOf();
 class Member {
 public:
     template <class V, class R>
-    Member(std::string_view key, V R::*member)
-        : Key(key), Offset(std::bit_cast<std::ptrdiff_t>(member)), Type(&TypeOf<V>()) {}
+    Member(std::string_view key, V R::*member) : Key(key), Offset(std::bit_cast<std::ptrdiff_t>(member)), Type(&TypeOf<V>()) {}
 
     // A value worked out while writing; never read.
     template <class V, class R>
@@ -87,16 +86,28 @@ public:
     }
 
     // Further keys that are read and never written.
-    Member Or(std::string_view key, std::string_view another = {}) const { return With([&](Member& m) { m.OtherKeys[0] = key, m.OtherKeys[1] = another; }); }
+    Member Or(std::string_view key, std::string_view another = {}) const {
+        return With([&](Member& m) { m.OtherKeys[0] = key, m.OtherKeys[1] = another; });
+    }
     // Left out when 0, false, empty or absent.
-    Member SkipEmpty() const { return With([](Member& m) { m.SkipsEmpty = m.SkipsAbsent = true; }); }
+    Member SkipEmpty() const {
+        return With([](Member& m) { m.SkipsEmpty = m.SkipsAbsent = true; });
+    }
     // Left out when absent; an empty value is written.
-    Member SkipAbsent() const { return With([](Member& m) { m.SkipsAbsent = true; }); }
-    Member WriteOnly() const { return With([](Member& m) { m.IsWriteOnly = true; }); }
+    Member SkipAbsent() const {
+        return With([](Member& m) { m.SkipsAbsent = true; });
+    }
+    Member WriteOnly() const {
+        return With([](Member& m) { m.IsWriteOnly = true; });
+    }
     // Kept in object files and copies, never in JSON that travels.
-    Member NotInJson() const { return With([](Member& m) { m.IsNotInJson = true; }); }
+    Member NotInJson() const {
+        return With([](Member& m) { m.IsNotInJson = true; });
+    }
     // The keys of this map are member names of their enumeration, not numbers.
-    Member KeysByName() const { return With([](Member& m) { m.HasKeysByName = true; }); }
+    Member KeysByName() const {
+        return With([](Member& m) { m.HasKeysByName = true; });
+    }
 
     std::string_view Key;
     std::string_view OtherKeys[2];
@@ -139,9 +150,13 @@ RecordInfo RecordFrom(std::string_view name, std::initializer_list<Member> membe
 }
 
 template <class T>
-concept IsRecord = requires(const T* value) { { RecordOf(value) } -> std::same_as<const RecordInfo&>; };
+concept IsRecord = requires(const T* value) {
+    { RecordOf(value) } -> std::same_as<const RecordInfo&>;
+};
 template <class T>
-concept HasTextForm = requires(const T* value) { { TextFormOf(value) } -> std::same_as<const TextForm&>; };
+concept HasTextForm = requires(const T* value) {
+    { TextFormOf(value) } -> std::same_as<const TextForm&>;
+};
 
 namespace detail {
 
@@ -149,8 +164,7 @@ template <class T>
 struct ValueTypeOf;
 
 template <class T>
-    requires(!NamedEnum<T> && !IsRecord<T> && !HasTextForm<T>)
-struct ValueTypeOf<T> {
+requires(!NamedEnum<T> && !IsRecord<T> && !HasTextForm<T>) struct ValueTypeOf<T> {
     using Kind = ValueType::Kind;
     static constexpr Kind kind = std::is_same_v<T, bool>          ? Kind::Bool
                                  : std::is_same_v<T, int32_t>     ? Kind::Int
@@ -201,7 +215,8 @@ struct ValueTypeOf<OrderedMap<K, V>> {
         .key = +[]() -> const ValueType& { return TypeOf<K>(); },
         .item = +[]() -> const ValueType& { return TypeOf<V>(); },
         .size = +[](const void* map) { return static_cast<const Map*>(map)->size(); },
-        .keyAt = +[](const void* map, size_t index) -> const void* { return &static_cast<const Map*>(map)->values_container()[index].first; },
+        .keyAt =
+            +[](const void* map, size_t index) -> const void* { return &static_cast<const Map*>(map)->values_container()[index].first; },
         .at = +[](const void* map, size_t index) -> const void* { return &static_cast<const Map*>(map)->values_container()[index].second; },
         .clear = +[](void* map) { static_cast<Map*>(map)->clear(); },
         .add = +[](void* map, const void* key) -> void* {
@@ -214,13 +229,12 @@ struct ValueTypeOf<OrderedMap<K, V>> {
 template <class T>
 struct ValueTypeOf<std::optional<T>> {
     using Optional = std::optional<T>;
-    static constexpr ValueType value{
-        .kind = ValueType::Kind::Optional,
-        .item = +[]() -> const ValueType& { return TypeOf<T>(); },
-        .size = +[](const void* value) -> size_t { return static_cast<const Optional*>(value)->has_value(); },
-        .at = +[](const void* value, size_t) -> const void* { return &**static_cast<const Optional*>(value); },
-        .clear = +[](void* value) { static_cast<Optional*>(value)->reset(); },
-        .add = +[](void* value, const void*) -> void* { return &static_cast<Optional*>(value)->emplace(); }};
+    static constexpr ValueType value{.kind = ValueType::Kind::Optional,
+                                     .item = +[]() -> const ValueType& { return TypeOf<T>(); },
+                                     .size = +[](const void* value) -> size_t { return static_cast<const Optional*>(value)->has_value(); },
+                                     .at = +[](const void* value, size_t) -> const void* { return &**static_cast<const Optional*>(value); },
+                                     .clear = +[](void* value) { static_cast<Optional*>(value)->reset(); },
+                                     .add = +[](void* value, const void*) -> void* { return &static_cast<Optional*>(value)->emplace(); }};
 };
 
 }  // namespace detail

@@ -21,10 +21,17 @@ TEST(NumberText, ReadsWholeNumbers) {
         std::string_view text;
         std::optional<int> value;
     } cases[] = {
-        {"blanks around", " 42\t", 42},   {"plus sign", "+7", 7},         {"minus sign", "-7", -7},
-        {"smallest", "-2147483648", INT32_MIN}, {"one too many", "2147483648", std::nullopt},
-        {"empty", "", std::nullopt},      {"sign only", "+", std::nullopt}, {"two signs", "+-1", std::nullopt},
-        {"letters", "42a", std::nullopt}, {"fraction", "4.2", std::nullopt}, {"groups", "1,000", std::nullopt},
+        {"blanks around", " 42\t", 42},
+        {"plus sign", "+7", 7},
+        {"minus sign", "-7", -7},
+        {"smallest", "-2147483648", INT32_MIN},
+        {"one too many", "2147483648", std::nullopt},
+        {"empty", "", std::nullopt},
+        {"sign only", "+", std::nullopt},
+        {"two signs", "+-1", std::nullopt},
+        {"letters", "42a", std::nullopt},
+        {"fraction", "4.2", std::nullopt},
+        {"groups", "1,000", std::nullopt},
     };
     for (const auto& c : cases) EXPECT_EQ(ParseInt(c.text), c.value) << c.name;
 }

@@ -31,19 +31,22 @@ struct Outer {
 };
 const RecordInfo& RecordOf(const Outer*) {
     using R = Outer;
-    static const RecordInfo info = Record<R>("Outer",
-                                             {
-                                                 {"Name", &R::Name},
-                                                 Member("Ids", &R::Ids).SkipAbsent(),
-                                                 Member("ByColour", &R::ByColour).KeysByName().SkipEmpty(),
-                                                 Member("Inners", &R::Inners).SkipEmpty(),
-                                                 {"C", &R::Colour},
-                                                 Member("Hidden", &R::Hidden).NotInJson(),
-                                                 Member("O", &R::Old).Or("Old", "_Old").SkipEmpty(),
-                                                 Member("Made", &R::Made).SkipEmpty(),
-                                                 Member("Twice", +[](const R& r) { return 2 * r.Old; }).SkipEmpty(),
-                                             },
-                                             +[](R& r) { ++r.Readings; });
+    static const RecordInfo info = Record<R>(
+        "Outer",
+        {
+            {"Name", &R::Name},
+            Member("Ids", &R::Ids).SkipAbsent(),
+            Member("ByColour", &R::ByColour).KeysByName().SkipEmpty(),
+            Member("Inners", &R::Inners).SkipEmpty(),
+            {"C", &R::Colour},
+            Member("Hidden", &R::Hidden).NotInJson(),
+            Member("O", &R::Old).Or("Old", "_Old").SkipEmpty(),
+            Member("Made", &R::Made).SkipEmpty(),
+            Member(
+                "Twice", +[](const R& r) { return 2 * r.Old; })
+                .SkipEmpty(),
+        },
+        +[](R& r) { ++r.Readings; });
     return info;
 }
 
@@ -96,8 +99,9 @@ TEST(Record, ReadsEveryFormThatTravels) {
 }
 
 TEST(Record, RefusesMalformedText) {
-    for (std::string_view text : {"{", "nope", R"({"O":"x"})", R"({"O":1.5})", R"({"O":3000000000})", R"({"Ids":5})", R"({"Inners":{"a":{}}})",
-                                  R"({"Inners":[1]})", R"({"C":"Purple"})", R"({"Made":"yesterday"})", "[]", "{\"Name\":\"\xff\"}"})
+    for (std::string_view text :
+         {"{", "nope", R"({"O":"x"})", R"({"O":1.5})", R"({"O":3000000000})", R"({"Ids":5})", R"({"Inners":{"a":{}}})", R"({"Inners":[1]})",
+          R"({"C":"Purple"})", R"({"Made":"yesterday"})", "[]", "{\"Name\":\"\xff\"}"})
         EXPECT_THROW(FromJson<Outer>(text), JsonError) << text;
 }
 

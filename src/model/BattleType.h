@@ -1,0 +1,12 @@
+#pragma once
+
+#include "foundation/Enumeration.h"
+
+namespace sorvane {
+
+// The kind of a battle.
+SORVANE_ENUM(BattleType, None = 0, MainCampaign = 1, GuildChallenge = 2, ExplorationEncounter = 3, OfficeEvent = 4, Tournament = 5,
+             RomanceEvent = 6, DayEvent = 7, FixedEvent = 8, Guild_SelfBattle = 101, Guild_FriendRequest = 102, DevTest = 999,
+             FriendPVP = 1001)
+
+}  // namespace sorvane
