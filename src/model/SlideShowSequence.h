@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "model/MultiLanguageString.h"
+
 namespace sorvane {
 
 // An illustrated guide: slides that are shown one after another.
@@ -12,6 +14,9 @@ struct SlideShowSequence {
         std::vector<std::string> Header_MultiLang;
         std::vector<std::string> Content_MultiLang;
         int ImageID = 0;  // -1 for none
+
+        MultiLanguageString Header() const { return {Header_MultiLang}; }
+        MultiLanguageString Content() const { return {Content_MultiLang}; }
     };
 
     std::string Notes;   // a label for authors
