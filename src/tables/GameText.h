@@ -9,6 +9,7 @@
 #include "foundation/DateTime.h"
 #include "foundation/OrderedMap.h"
 #include "model/ItemData.h"
+#include "tables/GameStat.h"
 
 namespace sorvane {
 
@@ -24,7 +25,6 @@ enum class CompanyScaleType : int32_t;
 enum class CompetitionType : int32_t;
 enum class DamageType : int32_t;
 enum class GameEventType : int32_t;
-enum class GameStat : int32_t;
 enum class GuideTypeEnum : int32_t;
 enum class ISType1 : int32_t;
 enum class IndexLock : int32_t;

@@ -2,7 +2,9 @@
 
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
+#include "model/BattleStatusData.h"
 #include "model/CharData.h"
+#include "model/FoundationTechData.h"
 #include "model/GameAction.h"
 #include "model/GameData.h"
 #include "model/GuideTypeEnum.h"

@@ -2,6 +2,7 @@
 
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
+#include "model/GameValues.h"
 #include "tables/GameText.h"
 
 namespace sorvane::GameText {
@@ -56,9 +57,9 @@ std::array<std::string, 3> GameDate(DateTime dateTime) {
 }
 
 std::array<int, 3> DayElapseToYearMonthDayValue(int DayElapse) {
-    constexpr int kFirstYear = 1975;
-    CivilDate date = CivilFromDays(DaysFromCivil({kFirstYear, 1, 1}) + DayElapse);
-    return {date.Year - kFirstYear + 1, date.Month, date.Day};
+    DateTime start = GameValues::GetGameDateStart();
+    CivilDate date = (start + TimeSpan::FromDays(DayElapse)).Date();
+    return {date.Year - start.Year() + 1, date.Month, date.Day};
 }
 
 std::string DayElaseToYYMMDD(int DayElapsed) {
