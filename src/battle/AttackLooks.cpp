@@ -45,6 +45,8 @@ BattleFxEnum GetHitFx(AvatarAnimationID iD, UnseededRandom& unseeded) {
     }
 }
 
-BattleFxEnum GetPlainHitFx(UnseededRandom& unseeded) { return unseeded.Next(0, 2) == 0 ? BattleFxEnum::hitwhite1 : BattleFxEnum::hitwhite2; }
+BattleFxEnum GetPlainHitFx(UnseededRandom& unseeded) {
+    return unseeded.Next(0, 2) == 0 ? BattleFxEnum::hitwhite1 : BattleFxEnum::hitwhite2;
+}
 
 }  // namespace sorvane

@@ -45,6 +45,7 @@ public:
     bool IsTutorialMode = false;  // the tutorial's script decides boards and moves, and nobody can die
     bool isPlayerTurn = false;
     int RoundNumber = 1;
+    bool hasPlayerMoved = false, hasOpponentMoved = false;
 
     // Every fighter of the battle under its number, the player's first.
     std::vector<std::unique_ptr<CombatantRuntime>> CombatantDict;
@@ -74,6 +75,13 @@ public:
     void PerformMatrixAttack(CombatantRuntime& attacker, BattleFxEntries& fx, bool IsHeavyAttack);
     // The battleground's part in a special strike.
     void OnSStrikeBGEffect(CombatStyle strikeStyle, InstanceAttackModifiers& modifiers) const;
+
+    // ---- Turns and rounds
+    // The end of a round: raises the round number, then tells the effects.
+    void NextRoundEvents();
+    void OnRoundEndStatusEvents();
+    // After every move.
+    void OnStartTurnStatusEvents();
     // Health or mana of any fighter changed.
     void OnHPMPChangeStatusEvent();
 
@@ -97,6 +105,9 @@ public:
     int NextEffectID() { return effectIDs_++; }
 
 private:
+    template <class Hook>
+    void TellLivingOnStage(BattleFxEntries& fx, Hook hook);
+
     BattlePresentation* presentation_;
     BattleHost* host_;
     bool isBattleLogOn_ = false;

@@ -61,8 +61,7 @@ bool CanHitRegularCheck(CombatantRuntime& attacker, CombatantRuntime& hitTarget,
     CanCrit = critChance > critRoll;
     battle.LogBattle("[", attacker.DisplayName, "]命中", attackerAccuracy, "[+50] vs [", hitTarget.DisplayName, "]閃避", targetEvasion,
                      "[+50] 比率", OneDecimal{ratio}, " >> 修正", hitChance, " Roll: ", hitRoll, " [基本命中 ", hitChance >= hitRoll, "]");
-    if (CanCrit)
-        battle.LogBattle("[", attacker.DisplayName, "]基本暴擊率", OneDecimal{critChance}, " vs roll ", critRoll, " ", CanCrit);
+    if (CanCrit) battle.LogBattle("[", attacker.DisplayName, "]基本暴擊率", OneDecimal{critChance}, " vs roll ", critRoll, " ", CanCrit);
     return hitChance > hitRoll;
 }
 
@@ -111,9 +110,9 @@ std::optional<DamageData> PerformAttack(CombatantRuntime& attacker, CombatantRun
     const float reduction =
         isStrike || hit.Type == DamageType::MatrixAttack ? GetDamageReductionMod(damage, target, instanceAttackMod.Penetration) : 0;
     data.HealthDamage = std::max(0.0f, damage + reduction);
-    battle.LogBattle(hit.Source, "最終傷害: ", data.HealthDamage, " = [基礎 ", base, "] + [綜合 ", universal, "] + [專精 (Mod:",
-                     instanceAttackMod.FTDamageMod, ") ", technique, "] + [暴擊 ", crit, "] +[天賦 ", talent, "] + [防禦 ", defence,
-                     "] + [減傷 ", reduction, "]");
+    battle.LogBattle(hit.Source, "最終傷害: ", data.HealthDamage, " = [基礎 ", base, "] + [綜合 ", universal,
+                     "] + [專精 (Mod:", instanceAttackMod.FTDamageMod, ") ", technique, "] + [暴擊 ", crit, "] +[天賦 ", talent,
+                     "] + [防禦 ", defence, "] + [減傷 ", reduction, "]");
 
     OnHitEvents(hit.Style, attacker, target, data, fx);
     battle.QueueFx(fx);

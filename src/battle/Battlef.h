@@ -14,7 +14,8 @@ namespace sorvane::Battlef {
 HitEvadeType IsAttackEvaded(DamageType damageType, CombatantRuntime& attacker, CombatantRuntime& hitTarget, bool& CritHit,
                             const InstanceAttackModifiers& instanceAttackMod);
 // The part of it without luck: two draws.
-bool CanHitRegularCheck(CombatantRuntime& attacker, CombatantRuntime& hitTarget, float attackerAccuracy, float targetEvasion, bool& CanCrit);
+bool CanHitRegularCheck(CombatantRuntime& attacker, CombatantRuntime& hitTarget, float attackerAccuracy, float targetEvasion,
+                        bool& CanCrit);
 
 // How one hit of a special strike is made and shown.
 struct StrikeHit {

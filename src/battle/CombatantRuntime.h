@@ -55,7 +55,7 @@ public:
     float WeaponDefenceBase = 0, WeaponDefenceCurrent = 0;
     float MeleeDefenceBase = 0, MeleeDefenceCurrent = 0;
     float InitiativeBase = 0, InitiativeCurrent = 0;
-    int LastMoverCount = 0;                                       // boards in a row on which the other side moved first
+    int LastMoverCount = 0;                                        // boards in a row on which the other side moved first
     float LuckyAccuracy = 0, LuckyEvasion = 0, LuckyCritRate = 0;  // percentage points
     float Strength = 0, StrengthCurrent = 0;
     float Constitution = 0, ConstitutionCurrent = 0;

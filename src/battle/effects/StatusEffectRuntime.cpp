@@ -8,6 +8,9 @@
 #include "battle/Battlef.h"
 #include "battle/effects/StatusEffectHub.h"
 #include "foundation/Rounding.h"
+#include "model/BattleStatusData.h"
+#include "model/GameData.h"
+#include "tables/GameText.h"
 
 namespace sorvane {
 
@@ -41,9 +44,7 @@ void StatusEffectRuntime::InitStatusEffect(CombatantRuntime& effectHost, const B
 
 // ---- The host's way through the battle
 
-void StatusEffectRuntime::OnEffectHostStageReentry(BattleFxEntries&) {
-    IsActive = !IsInnerStrength || !EffectHost->HasInnerStrengthBan();
-}
+void StatusEffectRuntime::OnEffectHostStageReentry(BattleFxEntries&) { IsActive = !IsInnerStrength || !EffectHost->HasInnerStrengthBan(); }
 
 void StatusEffectRuntime::OnEffectHostRevived(BattleFxEntries&) {
     IsActive = !IsInnerStrength || !EffectHost->HasInnerStrengthBan();
@@ -73,11 +74,16 @@ bool StatusEffectRuntime::LeaveHost() { return std::erase(EffectHost->BattleStat
 
 std::string StatusEffectRuntime::LogStatus() const {
     const BattleParam& v = SEValues;
-    std::string line = LogText("<", StatusEffectName, " (", AutoID, ")>[Arch ", v.ArchTypeID, "][ID ", BattleStatusID, "][R:",
-                               LastUpdateRound ? ToText(*LastUpdateRound) : "", "][X ", v.X, "][Y ", v.Y, "][Z ", v.Z, "][W ", v.W, "][S1 ",
-                               v.S1, "][S2 ", v.S2, "][S3 ", v.S3, "][S4 ", v.S4, "]");
+    std::string line = LogText("<", StatusEffectName, " (", AutoID, ")>[Arch ", v.ArchTypeID, "][ID ", BattleStatusID,
+                               "][R:", LastUpdateRound ? ToText(*LastUpdateRound) : "", "][X ", v.X, "][Y ", v.Y, "][Z ", v.Z, "][W ", v.W,
+                               "][S1 ", v.S1, "][S2 ", v.S2, "][S3 ", v.S3, "][S4 ", v.S4, "]");
     if (IsInnerStrength) line += LogText("[Active ", IsActive, "]");
     return line;
+}
+
+std::string StatusEffectRuntime::SEDescription() const {
+    const BattleStatusData* row = Battle().Data->GetBattleStatus(BattleStatusID);
+    return row ? GameText::InsertBattleSkillValues(row->Description, SEValues) : "Invalid ID:" + ToText(BattleStatusID);
 }
 
 std::string StatusEffectRuntime::SEValuesLog() const {

@@ -6,6 +6,7 @@
 
 #include "battle/CombatantRuntime.h"
 #include "battle/ShortList.h"
+#include "battle/TargetType.h"
 
 namespace sorvane {
 
@@ -29,8 +30,8 @@ public:
     sorvane::StatusEffectNature StatusEffectNature{};
     std::optional<int> LastUpdateRound;  // the round for which it last counted
     int StackLevel = 1;
-    bool IsActive = true;       // not while the host is off stage or dead, or its inner strength banned
-    bool EffectActive = false;  // its toggled or held changes are applied
+    bool IsActive = true;                       // not while the host is off stage or dead, or its inner strength banned
+    bool EffectActive = false;                  // its toggled or held changes are applied
     CombatantRuntime* CurrentTarget = nullptr;  // on whom they are applied
 
     int RoundRemaining() const { return roundRemaining_; }
