@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <regex>
 #include <set>
 
 #include "foundation/Files.h"
@@ -64,6 +63,7 @@ std::set<std::string> KeysOfNames() {
     Settings settings;
     Localization texts([](const std::string&) { return "key,EN\n"; }, settings);
     texts.MakeCurrent();
+    LogCapture capture([](LogLevel, std::string_view) {});
     std::set<std::string> keys;
     using namespace GameText;
     AddNames(keys, GetCombatStat);
@@ -115,29 +115,38 @@ std::set<std::string> KeysOfNames() {
     return keys;
 }
 
-// The texts that sources name where they look one up.
+// The texts in quotes inside a call that begins at the given place.
+void AddQuoted(std::set<std::string>& keys, std::string_view text, size_t at) {
+    for (int depth = 0; at < text.size(); ++at) {
+        if (text[at] == '"') {
+            size_t end = text.find('"', at + 1);
+            std::string key(text.substr(at + 1, end - at - 1));
+            // The beginning of a key that is put together belongs to a family.
+            if (!key.ends_with('_')) keys.insert(std::move(key));
+            at = end;
+        }
+        depth += (text[at] == '(') - (text[at] == ')');
+        if (depth == 0) return;
+    }
+}
+
+// The keys that sources name where they look one up. The files of GameText look up whole families.
 std::set<std::string> KeysInSources() {
     std::set<std::string> keys;
-    const std::regex lookUp(R"(Localization::(?:Get|Format)\(([^;]*))"), literal(R"re("([^"\\]+)")re");
     for (const auto& file : std::filesystem::recursive_directory_iterator(SORVANE_ROOT "/src")) {
         if (file.path().extension() != ".cpp" || file.path().filename().string().starts_with("GameText")) continue;
         const std::string text = *ReadFile(file.path());
-        for (std::sregex_iterator call(text.begin(), text.end(), lookUp), end; call != end; ++call) {
-            std::string arguments = (*call)[1];
-            size_t close = 0;
-            for (int depth = 1; close < arguments.size() && depth > 0; ++close)
-                depth += (arguments[close] == '(') - (arguments[close] == ')');
-            arguments.resize(close);
-            for (std::sregex_iterator key(arguments.begin(), arguments.end(), literal); key != end; ++key)
-                if (std::string name = (*key)[1]; !name.ends_with('_')) keys.insert(name);
-        }
+        for (std::string_view call : {"Localization::Get(", "Localization::Format("})
+            for (size_t at = 0; (at = text.find(call, at)) != std::string::npos;) AddQuoted(keys, text, at += call.size() - 1);
     }
     return keys;
 }
 
-std::vector<std::string> Places(const std::string& text) {
-    static const std::regex place(R"(\$\d\$|\{\d\})");
-    std::vector<std::string> places(std::sregex_token_iterator(text.begin(), text.end(), place), {});
+// Where a text takes values: "$1$" and "{0}".
+std::vector<std::string> Places(std::string_view text) {
+    std::vector<std::string> places;
+    for (size_t i = 0; i + 2 < text.size(); ++i)
+        if ((text[i] == '$' && text[i + 2] == '$') || (text[i] == '{' && text[i + 2] == '}')) places.emplace_back(text.substr(i, 3));
     std::ranges::sort(places);
     return places;
 }
