@@ -103,10 +103,9 @@ std::set<std::string> KeysOfNames() {
           "ArenaEffectType_AllCombatStyle", "ArenaEffectRequirementType_CombatStyle", "ArenaEffectRequirementType_InnerStrengthType1",
           "ArenaEffectRequirementType_Unknown", "UnKnownCharacter", "UnknownItem"})
         keys.insert(key);
+    // The table of abilities names their descriptions so.
     for (AbilityType ability : ValuesOf<AbilityType>())
-        if (ability >= AbilityType::Smartness && ability <= AbilityType::JobHopper)
-            keys.insert("AbilityInfo_" +
-                        Name(ability == AbilityType::HealthAwareness ? CharValues::HealthCare : *Parse<CharValues>(Name(ability))));
+        if (ability >= AbilityType::Smartness && ability <= AbilityType::JobHopper) keys.insert("AbilityInfo_" + Name(ability));
     // Built-in words are no keys.
     std::erase_if(keys, [](const std::string& key) {
         return key.empty() || key == "null" || key == "Err" || key == "###" || key == "Key" ||
