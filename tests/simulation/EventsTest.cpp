@@ -31,7 +31,9 @@ protected:
         Add(Tables.Event, &GameEventData::EventID, rows);
         return Build();
     }
-    int CountOf(const GameData& gameData, GameEventType type) { return GetValidEventCount(charData, gameData.GetEventsByType(type), gameData); }
+    int CountOf(const GameData& gameData, GameEventType type) {
+        return GetValidEventCount(charData, gameData.GetEventsByType(type), gameData);
+    }
 
     std::vector<GameEventData> rows;
     int count = 0;

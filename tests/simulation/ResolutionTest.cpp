@@ -47,10 +47,8 @@ TEST_F(Resolution, PerformanceOfWorkIsReckonedInSinglePrecision) {
         float talent;
         int reward, performance;
     } cases[] = {
-        {AbilityType::Logic, 0, 16, 50, false, 0, 25, 29},
-        {AbilityType::Logic, 10, 5, 99, false, 0.1f, 25, 41},
-        {AbilityType::Logic, 10, 50, 30, true, 0.1f, 25, 42},
-        {AbilityType::TheFive, 9, 18, 30, false, 0.1f, 50, 52},
+        {AbilityType::Logic, 0, 16, 50, false, 0, 25, 29},     {AbilityType::Logic, 10, 5, 99, false, 0.1f, 25, 41},
+        {AbilityType::Logic, 10, 50, 30, true, 0.1f, 25, 42},  {AbilityType::TheFive, 9, 18, 30, false, 0.1f, 50, 52},
         {AbilityType::TheFive, 2, 14, 99, true, 0.1f, 20, 49},
     };
     const GameData gameData = Build();

@@ -115,9 +115,7 @@ TEST_F(Selections, BooksAndQuestsOfAMonth) {
 }
 
 TEST_F(Selections, JobOffersFollowTheJobHoppersSkill) {
-    const struct {
-        int id, startRank, maxRank;
-    } companies[] = {{21, 1, 8}, {22, 3, 3}, {23, 3, 4}, {24, 1, 8}, {25, 2, 8}};
+    const struct { int id, startRank, maxRank; } companies[] = {{21, 1, 8}, {22, 3, 3}, {23, 3, 4}, {24, 1, 8}, {25, 2, 8}};
     for (const auto& c : companies) {
         CompanyData company;
         company.CompanyID = c.id;

@@ -86,9 +86,9 @@ TEST_F(SystemActions, QuestsCountWhatHappens) {
     const struct {
         Objective type;
         int first, second;
-    } counted[] = {{Objective::GainCash, 100, 0},   {Objective::SpendCash, 300, 0},       {Objective::GainMood, 7, 0},
-                   {Objective::GainHealth, 9, 0},   {Objective::GainMoodHealth, 7, 9},    {Objective::GainSpiritHealth, 0, 9},
-                   {Objective::SpendExp, 0, 0},     {Objective::GainPerformance, 0, 0},   {Objective::None, 0, 0}};
+    } counted[] = {{Objective::GainCash, 100, 0}, {Objective::SpendCash, 300, 0},     {Objective::GainMood, 7, 0},
+                   {Objective::GainHealth, 9, 0}, {Objective::GainMoodHealth, 7, 9},  {Objective::GainSpiritHealth, 0, 9},
+                   {Objective::SpendExp, 0, 0},   {Objective::GainPerformance, 0, 0}, {Objective::None, 0, 0}};
     int id = 0;
     for (const auto& c : counted) AddQuest(++id, c.type, 1000);
     Execute({{SystemActionType::ValueUpdate, std::vector<ValueUpdate>{{CharValues::Cash, -300, {}},
@@ -162,8 +162,7 @@ TEST_F(SystemActions, TheFeeOfAQuestCountsAsSpentExperience) {
     charData.OngoingQuest.resize(3);
     EXPECT_TRUE(ErrorCheckPartakeQuest(charData));
 
-    std::vector<ValueUpdate> updates = {
-        {CharValues::QuestExpired, 1, {}}, {CharValues::Cash, 5, {}}, {CharValues::QuestExpired, 2, {}}};
+    std::vector<ValueUpdate> updates = {{CharValues::QuestExpired, 1, {}}, {CharValues::Cash, 5, {}}, {CharValues::QuestExpired, 2, {}}};
     EXPECT_EQ(ExtractFailQuestActions(updates),
               (std::vector<ValueUpdate>{{CharValues::QuestExpired, 2, {}}, {CharValues::QuestExpired, 1, {}}}));
     EXPECT_EQ(updates, (std::vector<ValueUpdate>{{CharValues::Cash, 5, {}}}));
