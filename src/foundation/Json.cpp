@@ -404,7 +404,7 @@ void ReadJson(std::string_view text, void* value, const ValueType& type, JsonSty
     dom::parser& parser = *own;
     dom::element root;
     simdjson::error_code error = parser.parse(text.data(), text.size()).get(root);
-    if (error != simdjson::SUCCESS) {
+    if (error != simdjson::SUCCESS && !style.AllMembers) {
         size_t length = FirstValueLength(text);
         if (length < text.size()) error = parser.parse(text.data(), length).get(root);
     }
