@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cstdio>
+#include <numeric>
 #include <stdexcept>
 
 #include "foundation/NumberText.h"
@@ -41,23 +42,24 @@ constexpr std::array<uint8_t, 511> kFoldUp = [] {
     return table;
 }();
 
-// Calls step(output, input, key character) for every character; the key begins at a position and starts
-// over at its end.
+// Appends step(character, key character) for every character of the input. The key begins at a position and
+// starts over at its end.
 template <class Step>
-std::string WithKey(std::string_view input, std::string_view key, int position, Step step) {
-    std::string output(input.size(), '\0');
-    auto* in = reinterpret_cast<const uint8_t*>(input.data());
-    auto* out = reinterpret_cast<uint8_t*>(output.data());
-    auto* keys = reinterpret_cast<const uint8_t*>(key.data());
-    size_t from = static_cast<size_t>(position) - 1;
-    for (size_t left = input.size(); left > 0; from = 0) {
-        size_t run = std::min(left, key.size() - from);
-        for (size_t i = 0; i < run; ++i) step(out[i], in[i], keys[from + i]);
-        in += run;
-        out += run;
-        left -= run;
+void AppendWithKey(std::string& output, std::string_view input, std::string_view key, int position, Step step) {
+    size_t used = output.size(), from = static_cast<size_t>(position) - 1;
+    output.resize(used + input.size());
+    char* out = output.data() + used;
+    for (size_t done = 0; done < input.size(); from = 0) {
+        size_t run = std::min(input.size() - done, key.size() - from);
+        for (size_t i = 0; i < run; ++i)
+            out[done + i] = static_cast<char>(step(static_cast<uint8_t>(input[done + i]), static_cast<uint8_t>(key[from + i])));
+        done += run;
     }
-    return output;
+}
+
+int64_t Checksum(std::string_view scrambled) {
+    return std::accumulate(scrambled.begin(), scrambled.end(), int64_t{0},
+                           [](int64_t sum, char c) { return sum + static_cast<uint8_t>(c); });
 }
 
 std::string TwoDigits(int number) { return {static_cast<char>('0' + number / 10), static_cast<char>('0' + number % 10)}; }
@@ -83,13 +85,14 @@ std::string PubF::EncodeStr(std::string_view lOldStr) const {
     int keyNumber = FloorToInt(Rnd() * kKeyStrings) + 1;
     int start = FloorToInt(Rnd() * kStartPositions) + 1;
     if (lOldStr.empty()) return "";
-    int64_t sum = 0;
-    std::string scrambled = WithKey(lOldStr, getEncodeRndNo(keyNumber), start, [&](uint8_t& out, uint8_t in, uint8_t key) {
-        out = kFoldDown[in + key];
-        sum += out;
-    });
-    std::string checksum = ToText(sum);
-    return "M " + scrambled + TwoDigits(keyNumber) + checksum + std::to_string(checksum.size()) + TwoDigits(start);
+    std::string frame;
+    frame.reserve(lOldStr.size() + 32);
+    frame = "M ";
+    AppendWithKey(frame, lOldStr, getEncodeRndNo(keyNumber), start,
+                  [](uint8_t character, uint8_t key) { return kFoldDown[character + key]; });
+    std::string checksum = ToText(Checksum(std::string_view(frame).substr(2)));
+    frame += TwoDigits(keyNumber) + checksum + std::to_string(checksum.size()) + TwoDigits(start);
+    return frame;
 }
 
 std::string PubF::DecodeStr(std::string_view lEncodeStr) const {
@@ -101,12 +104,10 @@ std::string PubF::DecodeStr(std::string_view lEncodeStr) const {
     int64_t checksum = Val(TakeRight(rest, checksumLength));
     if (rest.size() < 3) return "";
     std::string_view key = getEncodeRndNo(Val(TakeRight(rest, 2)));
-    if (key.empty()) return "";
-    std::string text = WithKey(rest, key, start, [&](uint8_t& out, uint8_t in, uint8_t keyCode) {
-        out = kFoldUp[in - keyCode + 255];
-        checksum -= in;
-    });
-    return checksum == 0 ? text : "";
+    if (key.empty() || checksum != Checksum(rest)) return "";
+    std::string text;
+    AppendWithKey(text, rest, key, start, [](uint8_t code, uint8_t keyCode) { return kFoldUp[code - keyCode + 255]; });
+    return text;
 }
 
 std::string_view PubF::getEncodeRndNo(int lRndNo) const {

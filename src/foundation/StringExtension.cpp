@@ -169,7 +169,8 @@ std::string Replace(std::string str, std::string_view oldValue, std::string_view
         replaced.append(str, copied, at - copied).append(newValue);
         copied = at + oldValue.size();
     }
-    return replaced.append(str, copied);
+    replaced.append(str, copied);
+    return replaced;
 }
 
 std::string ReplaceAny(std::string str, const std::vector<std::string>& oldValues, std::string_view newValue) {
