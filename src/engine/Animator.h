@@ -26,12 +26,15 @@ public:
     // Seconds of the present state's clip.
     float StateLength() const;
 
-    void OnHidden() override;
+    void OnHidden() override { Reset(); }
     void OnAnimate(float seconds) override;
     std::unique_ptr<Behaviour> Copy() const override;
 
 private:
-    void Enter(const std::string& state);
+    void Reset();
+    const StateMachine::State* FindNext(std::string_view trigger) const;
+    void Enter(const StateMachine::State& state);
+    void Call(const std::string& operation);
 
     std::shared_ptr<const StateMachine> machine_;
     const StateMachine::State* state_ = nullptr;

@@ -8,6 +8,7 @@
 
 namespace sorvane {
 
+class CopiedObjects;
 class SceneObject;
 class Sequence;
 class Tween;
@@ -20,7 +21,7 @@ class Behaviour : public Tracked {
 public:
     Behaviour() = default;
     // A copy is not on any object yet and has no tasks.
-    Behaviour(const Behaviour& other) : Tracked(), stepping_(other.stepping_) {}
+    Behaviour(const Behaviour& other) : Tracked(), hooks_(other.hooks_), stepping_(other.stepping_) {}
 
     SceneObject& Object() const { return *object_; }
 
@@ -43,25 +44,25 @@ public:
     virtual void OnFirstFrame() {}
     // Every frame while shown and stepping: OnStep first, OnAnimate after timed tasks and tweens (this
     // is where clips run), OnLateStep after all of these.
-    virtual void OnStep(float seconds);
-    virtual void OnAnimate(float seconds);
-    virtual void OnLateStep(float seconds);
+    virtual void OnStep(float) {}
+    virtual void OnAnimate(float) {}
+    virtual void OnLateStep(float) {}
     // The object, or something above it, was shown or hidden.
     virtual void OnShown() {}
     virtual void OnHidden() {}
     // Handles to this behaviour are empty already.
     virtual void OnDestroyed() {}
     // The player left the application, or came back.
-    virtual void OnPaused(bool paused);
+    virtual void OnPaused(bool /*paused*/) {}
     // A clip or a state machine names an operation. True when this behaviour knows it.
-    virtual bool OnCall(std::string_view operation, int argument);
+    virtual bool OnCall(std::string_view /*operation*/, int /*argument*/) { return false; }
     // A finger or the mouse. True when this behaviour takes it; otherwise the object above is asked.
-    virtual bool OnPointer(const PointerEvent& event);
+    virtual bool OnPointer(const PointerEvent&) { return false; }
 
     // A copy for a copied object. Behaviours that leave it at none stay behind.
     virtual std::unique_ptr<Behaviour> Copy() const { return nullptr; }
     // After copying: references into the original become references into the copy.
-    virtual void Relink(const class CopiedObjects& copied);
+    virtual void Relink(const CopiedObjects&) {}
 
     virtual Widget* AsWidget() { return nullptr; }
 
@@ -70,8 +71,14 @@ private:
     friend class SceneObject;
 
     SceneObject* object_ = nullptr;
-    bool stepping_ = true, started_ = false, hasTasks_ = false;
-    bool idle_ = false;  // the hook just called was the empty one above
+    // Which of the per-frame hooks this class overrides; the others are never called.
+    struct Hooks {
+        bool FirstFrame = true, Step = true, Animate = true, LateStep = true;
+    };
+    void TellShown(bool shown);
+
+    Hooks hooks_;
+    bool stepping_ = true, created_ = false, started_ = false, toldShown_ = false, hasTasks_ = false;
 };
 
 }  // namespace sorvane

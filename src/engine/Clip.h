@@ -10,7 +10,7 @@ namespace sorvane {
 
 // What a clip can change. X and Y are offsets from where the object rests; the others are the values
 // themselves. Alpha is that of the fade group, or else of the widget.
-SORVANE_ENUM(ClipValue, X, Y, Scale, ScaleX, ScaleY, Rotation, Width, Height, Alpha, Red, Green, Blue, Fill, Shown, Interactable)
+SORVANE_ENUM(ClipValue, X, Y, Scale, ScaleX, ScaleY, Rotation, Width, Height, Alpha, Red, Green, Blue, Shown, Interactable)
 
 // An animation as data: values over time, and operations that it calls on its way.
 struct Clip {

@@ -25,7 +25,7 @@ public:
     bool IsPlaying() const { return run_.IsPlaying(); }
 
     void OnHidden() override { Stop(); }
-    void OnAnimate(float seconds) override;
+    void OnAnimate(float seconds) override { run_.Advance(seconds); }
     std::unique_ptr<Behaviour> Copy() const override;
 
 private:

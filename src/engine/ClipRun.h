@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <vector>
 
@@ -15,7 +16,7 @@ class SceneObject;
 class ClipRun {
 public:
     void Play(SceneObject& object, std::shared_ptr<const Clip> clip);
-    void Stop() { playing_ = false; }
+    void Stop();
     void Rewind();
     bool IsPlaying() const { return playing_; }
 
@@ -31,14 +32,19 @@ private:
     };
 
     void Apply(float time);
+    void MoveBy(SceneObject& target, float Vector2::*axis, float value);
+    // Calls the operations up to this moment; false when one of them ended this run.
+    bool CallEvents(float until);
 
     Ref<SceneObject> object_;
     std::shared_ptr<const Clip> clip_;
     std::vector<Ref<SceneObject>> targets_;  // one a track
     std::vector<Offset> offsets_;
     float time_ = 0;
-    bool playing_ = false, begun_ = false;
-    int plays_ = 0;
+    size_t nextEvent_ = 0;
+    int64_t playedInFrame_ = -1;
+    bool playing_ = false;
+    int changes_ = 0;  // how often it was played or stopped
 };
 
 }  // namespace sorvane

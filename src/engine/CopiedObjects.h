@@ -1,6 +1,7 @@
 #pragma once
 
 #include <unordered_map>
+#include <vector>
 
 #include "engine/Behaviour.h"
 
@@ -10,6 +11,11 @@ namespace sorvane {
 class CopiedObjects {
 public:
     void Add(const Tracked& original, Tracked& copy) { copies_[&original] = &copy; }
+    void Add(const Behaviour& original, Behaviour& copy) {
+        copies_[&original] = &copy;
+        behaviours_.push_back(&copy);
+    }
+    const std::vector<Behaviour*>& Behaviours() const { return behaviours_; }
 
     // Makes a reference into the original one into the copy, and leaves others alone.
     template <class T>
@@ -19,6 +25,7 @@ public:
 
 private:
     std::unordered_map<const Tracked*, Tracked*> copies_;
+    std::vector<Behaviour*> behaviours_;
 };
 
 }  // namespace sorvane

@@ -4,7 +4,6 @@
 #include <filesystem>
 #include <functional>
 #include <memory>
-#include <string_view>
 
 #include "foundation/Clock.h"
 #include "foundation/Settings.h"
@@ -82,13 +81,9 @@ public:
     void PageChanged();
 
 private:
-    struct Parts;
     friend class Behaviour;
     friend class SceneObject;
-
-    void Add(Behaviour& behaviour);
-    void Bury(std::unique_ptr<SceneObject> object);
-    void ShownChanged();
+    struct Parts;
 
     std::unique_ptr<Parts> parts_;
 
@@ -109,9 +104,5 @@ public:
 
 // The one engine that runs. Throws std::logic_error before it is made and after it is gone.
 Engine& TheEngine();
-
-// Runs a step of the game. An exception ends the step with a log line that begins with `what`, and
-// the frame goes on.
-void RunStep(std::string_view what, const std::function<void()>& step);
 
 }  // namespace sorvane

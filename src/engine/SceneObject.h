@@ -2,6 +2,7 @@
 
 #include <concepts>
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -24,14 +25,19 @@ public:
     // Made as the last child of the parent; without one, in the active scene.
     static SceneObject& Create(std::string name, SceneObject* parent = nullptr);
     // A copy of this object and all below it as they stand now. References among them lead into the
-    // copy, references to others stay. Tasks, tweens and actions set by code are not copied.
-    SceneObject& Copy(SceneObject* parent) const;
+    // copy, references to others stay. Tasks, tweens and actions set by code are not copied. Without a
+    // parent the copy stands in the active scene.
+    SceneObject& Copy(SceneObject* parent = nullptr) const;
+    // Objects made by the function get their created hooks when all of them stand.
+    static void BuildTogether(const std::function<void()>& build);
     // Takes this object and all below it away: every handle to them is empty at once. An object may
     // do this in the middle of its own tap or task.
     void Destroy();
 
     const std::string& Name() const { return name_; }
     void SetName(std::string name) { name_ = std::move(name); }
+    // The names from its scene down to it: "LoginScene/Popup/Body".
+    std::string FullName() const;
     // Stays for the object's life and is never given to another.
     int64_t InstanceId() const { return instanceId_; }
 
@@ -68,6 +74,8 @@ public:
     // Has the nearest behaviour that knows the operation carry it out: on this object or above it.
     // One that nobody knows gives a log line.
     void Call(std::string_view operation, int argument = 0);
+    // Tweens of this object and its widgets drop out. A sequence made of nothing else ends without a word.
+    void StopTweens();
 
     // --- place, in page units ---
     Vector2 AnchorMin() const { return anchorMin_; }
@@ -107,16 +115,17 @@ public:
 private:
     friend class Engine;
 
-    SceneObject(std::string name, SceneObject* parent);
+    explicit SceneObject(std::string name);
     void AddBehaviour(std::unique_ptr<Behaviour> behaviour);
+    SceneObject& CopyAlone(SceneObject* parent, CopiedObjects& copied) const;
     std::unique_ptr<SceneObject> Detach();
     void Attach(std::unique_ptr<SceneObject> child);
+    void ForgetAll(std::vector<Behaviour*>& behaviours);
     void UpdateShown();
     void UpdateSize();
-    Vector2 ParentSize() const;
+    Vector2 ParentSize() const { return parent_ ? parent_->size_ : Vector2{}; }
     Vector2 AnchorPoint() const;
-    void Moved();
-    void ForgetAll(std::vector<Behaviour*>& behaviours);
+    void Moved() const;
 
     std::string name_;
     int64_t instanceId_;
@@ -129,10 +138,21 @@ private:
     float depth_ = 0, rotation_ = 0;
 };
 
+// Whether T has its own version of a hook. One that is private or overloaded counts as such.
+#define SORVANE_OVERRIDES(T, HOOK)                                                 \
+    (![] {                                                                         \
+        if constexpr (requires { &T::HOOK; })                                      \
+            return std::is_same_v<decltype(&T::HOOK), decltype(&Behaviour::HOOK)>; \
+        else                                                                       \
+            return false;                                                          \
+    }())
+
 template <std::derived_from<Behaviour> T, class... Arguments>
 T& SceneObject::Add(Arguments&&... arguments) {
     auto behaviour = std::make_unique<T>(std::forward<Arguments>(arguments)...);
     T& added = *behaviour;
+    added.hooks_ = {SORVANE_OVERRIDES(T, OnFirstFrame), SORVANE_OVERRIDES(T, OnStep), SORVANE_OVERRIDES(T, OnAnimate),
+                    SORVANE_OVERRIDES(T, OnLateStep)};
     AddBehaviour(std::move(behaviour));
     return added;
 }

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <deque>
 #include <functional>
+#include <optional>
 #include <vector>
 
 #include "engine/Tween.h"
@@ -35,20 +37,22 @@ private:
 
     struct Item {
         float Start = 0, End = 0;
-        sorvane::Tween Tween;
-        std::function<void()> Call;  // in place of a tween
-        sorvane::Tween::Step Step;
-        bool Done = false;
+        std::optional<sorvane::Tween> Tween;
+        std::function<void()> Call = {};  // in place of a tween
+        sorvane::Tween::Step Step = {};
+        bool IsDone = false;
     };
 
     Sequence(Behaviour& owner, double now);
-    Sequence& Add(float start, Item item);
-    // Applies everything up to this moment; true when the end was reached.
-    void Advance(double now, bool withCalls);
+    void Step(double now);
+    bool RunItems(double at, bool withCalls);
+    void RunTween(Item& item, double at);
     void Report();
+    // False when it has no other targets.
+    bool Drop(const SceneObject& object);
 
     Ref<Behaviour> owner_;
-    std::vector<Item> items_;
+    std::deque<Item> items_;
     double begin_;
     float delay_ = 0, joinAt_ = 0, length_ = 0;
     std::function<void()> onComplete_;

@@ -32,7 +32,7 @@ public:
     }
 
 private:
-    friend class TaskList;
+    friend class TaskRun;
     explicit Task(Handle handle) : handle_(handle) {}
 
     Handle handle_;

@@ -66,7 +66,4 @@ Tween Shake(SceneObject& object, float strength, float seconds, int vibrations =
 // Out to the radius and back, on so many turns.
 Tween Spiral(SceneObject& object, float radius, float turns, float seconds);
 
-// Tweens of this target drop out. A sequence that has no other targets ends without a word.
-void StopTweens(const Tracked& target);
-
 }  // namespace sorvane
