@@ -17,7 +17,8 @@ void Screen::SetPixels(Vector2 size, Rect safeArea) {
     scale_ = std::min(pixels_.x / size_.x, pixels_.y / size_.y);
     corner_ = (pixels_ - size_ * scale_) * 0.5f;
 
-    if (safeArea == Rect{}) safeArea = {0, 0, pixels_.x, pixels_.y};
+    safeArea_ = {0, 0, size_.x, size_.y};
+    if (safeArea == Rect{}) return;
     const auto toPage = [this](float pixel, float corner, float length) { return std::clamp((pixel - corner) / scale_, 0.0f, length); };
     const float left = toPage(safeArea.x, corner_.x, size_.x), right = toPage(safeArea.x + safeArea.width, corner_.x, size_.x);
     const float bottom = toPage(safeArea.y, corner_.y, size_.y), top = toPage(safeArea.y + safeArea.height, corner_.y, size_.y);

@@ -15,6 +15,8 @@ struct World {
     LogCapture Capture{[this](LogLevel, std::string_view line) { Logged.emplace_back(line); }};
     sorvane::Engine Engine;
 
+    explicit World(const sorvane::Engine::Setup& setup = {}) : Engine(setup) {}
+
     // Whole frames of a tenth of a second.
     void Tenths(int count) {
         for (int i = 0; i < count; ++i) Engine.Advance(0.1f);
