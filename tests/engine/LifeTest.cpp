@@ -135,9 +135,10 @@ TEST(Life, DestroyedInItsOwnTap) {
         row.Around = &stage;
         row.Tap = test.Tap;
         row.StartTask(TapsItself(&stage, row));
+        const Ref<SceneObject> panel = stage.Panel;
         stage.Tenths(4);
         EXPECT_EQ(stage.Journal, test.Journal);
-        EXPECT_EQ(stage.Panel.IsGone() ? 0 : stage.Panel.ChildCount(), 0);
+        EXPECT_EQ(panel ? panel->ChildCount() : 0, 0);
     }
 }
 
