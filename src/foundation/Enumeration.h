@@ -45,6 +45,14 @@ private:
         return names;                                                 \
     }
 
+// The same for an enumeration that stands inside a record.
+#define SORVANE_NESTED_ENUM(TYPE, ...)                                \
+    enum class TYPE : int32_t { __VA_ARGS__ };                        \
+    friend const ::sorvane::EnumNames& NamesOf(TYPE) {                \
+        static const ::sorvane::EnumNames names(#TYPE, #__VA_ARGS__); \
+        return names;                                                 \
+    }
+
 template <class E>
 concept NamedEnum = requires(E value) {
     NamesOf(value);
