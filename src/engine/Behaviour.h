@@ -22,6 +22,7 @@ public:
     Behaviour() = default;
     // A copy is not on any object yet and has no tasks.
     Behaviour(const Behaviour& other) : Tracked(), hooks_(other.hooks_), stepping_(other.stepping_) {}
+    Behaviour& operator=(const Behaviour&) = delete;
 
     SceneObject& Object() const { return *object_; }
 

@@ -19,7 +19,7 @@ struct ParticleSettings {
     float Gravity = 0;                   // units a second, each second, downwards
     float Size = 40, EndSize = 0, SizeSpread = 0;
     float Spin = 0;
-    sorvane::Color Color, EndColor{1, 1, 1, 0};
+    sorvane::Color Color{1, 1, 1, 1}, EndColor{1, 1, 1, 0};
     bool Glows = false;  // adds its light to what lies beneath
 };
 

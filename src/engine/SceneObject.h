@@ -6,6 +6,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <vector>
 
 #include "engine/Behaviour.h"
@@ -67,7 +68,7 @@ public:
     // The first behaviour of this kind on this object, or none.
     template <class T>
     T* Get() const;
-    // The same, looking through all below it too, nearest first.
+    // The same, looking through all below it too, in the order of the tree.
     template <class T>
     T* Find() const;
     const std::vector<std::unique_ptr<Behaviour>>& Behaviours() const { return behaviours_; }
@@ -156,6 +157,7 @@ T& SceneObject::Add(Arguments&&... arguments) {
     AddBehaviour(std::move(behaviour));
     return added;
 }
+#undef SORVANE_OVERRIDES
 
 template <class T>
 T* SceneObject::Get() const {

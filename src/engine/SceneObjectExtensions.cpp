@@ -4,6 +4,8 @@
 
 namespace sorvane {
 
+namespace CustomExtension {
+
 void DepthFirstSearch(SceneObject* node, const WorkOnSceneObjectHandler& handler, int depth, int index) {
     if (!node) return;
     handler(*node, depth, index);
@@ -31,11 +33,6 @@ SceneObject* FindDescendant(SceneObject* node, std::span<const std::string_view>
     for (std::string_view name : path)
         if (node) node = node->Child(name);
     return node;
-}
-
-void SetActive(SceneObject* node, bool active, std::initializer_list<std::string_view> path) {
-    if (path.size() > 0) node = FindDescendant(node, path);
-    if (node) node->SetShown(active);
 }
 
 SceneObject* FindSceneObject_FullPath(std::string_view path) {
@@ -83,8 +80,15 @@ Task DestroyDelay_Co(Ref<SceneObject> object, float time) {
 
 void DestroyDelay(Behaviour& behaviour, SceneObject& object, float time) { behaviour.StartTask(DestroyDelay_Co(object, time)); }
 
+}  // namespace CustomExtension
+
+void TransformExtensions::SetActive(SceneObject* node, bool active, std::initializer_list<std::string_view> path) {
+    if (path.size() > 0) node = CustomExtension::FindDescendant(node, path);
+    if (node) node->SetShown(active);
+}
+
 void SelfDestruct::OnFirstFrame() {
-    if (seconds_ != 0) DestroyDelay(*this, Object(), seconds_);
+    if (seconds_ != 0) CustomExtension::DestroyDelay(*this, Object(), seconds_);
 }
 
 }  // namespace sorvane

@@ -11,6 +11,8 @@
 
 namespace sorvane {
 
+namespace CustomExtension {
+
 // --- walks ---
 
 // `depth` counts from where the walk began, `index` among the siblings.
@@ -46,8 +48,6 @@ SceneObject* FindDescendant(SceneObject* node, std::span<const std::string_view>
 inline SceneObject* FindDescendant(SceneObject* node, std::initializer_list<std::string_view> path) {
     return FindDescendant(node, std::span(path.begin(), path.size()));
 }
-// Shows or hides the object at the end of the path, or the node itself when the path is empty.
-void SetActive(SceneObject* node, bool active, std::initializer_list<std::string_view> path = {});
 // "Page/Body/Icon": the first name is that of any shown object, the others lead down from it.
 SceneObject* FindSceneObject_FullPath(std::string_view path);
 // From just below the ancestor to the node; none when it is no ancestor.
@@ -60,6 +60,15 @@ SceneObject& GetAncestor(SceneObject& node, int depth);
 
 // Destroys the object after so many seconds of game time. The behaviour keeps the time.
 void DestroyDelay(Behaviour& behaviour, SceneObject& object, float time);
+
+}  // namespace CustomExtension
+
+namespace TransformExtensions {
+
+// Shows or hides the object at the end of the path, or the node itself when the path is empty.
+void SetActive(SceneObject* node, bool active, std::initializer_list<std::string_view> path = {});
+
+}  // namespace TransformExtensions
 
 // Destroys its own object some time after it was first shown; 0 means never.
 class SelfDestruct : public Behaviour {

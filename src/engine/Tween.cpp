@@ -88,7 +88,7 @@ Tween Turn(SceneObject& object, float degrees, float seconds) {
 }
 
 Color Gradient::At(float time) const {
-    if (Keys.empty()) return {};
+    if (Keys.empty()) return {1, 1, 1, 1};
     auto next = std::find_if(Keys.begin(), Keys.end(), [time](const Key& key) { return key.Time > time; });
     if (next == Keys.begin()) return next->Color;
     const Key& before = *(next - 1);

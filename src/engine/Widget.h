@@ -38,7 +38,7 @@ protected:
     void SizeChanged() const;
 
 private:
-    sorvane::Color color_;
+    sorvane::Color color_{1, 1, 1, 1};
     bool drawn_ = true, takesTouches_;
 };
 

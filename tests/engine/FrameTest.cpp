@@ -20,6 +20,9 @@ std::string TakeJournal() { return std::exchange(journal, {}); }
 
 class Actor : public Behaviour {
 public:
+    void Note(const char* what) { journal += Object().Name() + ":" + what + " "; }
+
+private:
     void OnCreated() override { Note("created"); }
     void OnFirstFrame() override { Note("first"); }
     void OnShown() override { Note("shown"); }
@@ -29,8 +32,6 @@ public:
     void OnLateStep(float) override { Note("late"); }
     void OnPaused(bool paused) override { Note(paused ? "paused" : "back"); }
     void OnDestroyed() override { Note("destroyed"); }
-
-    void Note(const char* what) { journal += Object().Name() + ":" + what + " "; }
 };
 
 Task Steps(Actor* actor) {

@@ -7,6 +7,9 @@
 #include "engine/Screen.h"
 
 namespace sorvane {
+
+using namespace CustomExtension;
+
 namespace {
 
 struct SceneTree : testing::Test, World {
@@ -42,12 +45,12 @@ TEST_F(SceneTree, AnchorsPlaceAndStretch) {
         box.SetAnchoredPosition(test.Position);
         box.SetSizeDelta(test.Delta);
         EXPECT_EQ(box.Size(), test.Size);
-        EXPECT_EQ(box.LocalPosition(), Vector3(test.Local));
+        EXPECT_EQ(box.LocalPosition(), (Vector3{test.Local.x, test.Local.y}));
         panel.SetWidth(500);
         box.SetSize({70, 70});
         EXPECT_EQ(box.Size(), (Vector2{70, 70}));
         box.SetLocalPosition({1, 2});
-        EXPECT_EQ(box.LocalPosition(), Vector3(1, 2));
+        EXPECT_EQ(box.LocalPosition(), (Vector3{1, 2}));
         panel.SetWidth(400);
     }
 }
@@ -188,9 +191,9 @@ TEST_F(SceneTree, WalksAndPaths) {
     EXPECT_EQ(FindAncestor(&a1, "A1"), nullptr);
     EXPECT_EQ(&GetAncestor(a1, 1), &a);
     EXPECT_EQ(&GetAncestor(a1, 99), &Engine.Page());
-    SetActive(&Scene, false, {"A", "x"});
+    TransformExtensions::SetActive(&Scene, false, {"A", "x"});
     EXPECT_TRUE(Scene.Shown());
-    SetActive(&Scene, true, {"A"});
+    TransformExtensions::SetActive(&Scene, true, {"A"});
     EXPECT_TRUE(a.Shown());
 }
 
