@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "World.h"
+#include "engine/Canvas.h"
 #include "engine/CopiedObjects.h"
 #include "engine/SceneObjectExtensions.h"
 #include "engine/Scenes.h"
@@ -149,6 +150,27 @@ TEST_F(SceneTree, CopiesAsItStands) {
     EXPECT_EQ(copy.Get<Link>()->Value, 7);
     icon.Destroy();
     EXPECT_TRUE(copy.IsGone());
+}
+
+TEST_F(SceneTree, CanvasesAreLayersByOrderAndThenByTree) {
+    SceneObject &popup = Make("popup", Scene), &map = Make("map", Scene), &guide = Make("guide", map), &hidden = Make("hidden", Scene);
+    hidden.SetShown(false);
+    for (SceneObject* object : {&guide, &map, &popup, &hidden}) object->Add<Canvas>();
+    const auto layers = [] {
+        std::string names;
+        for (SceneObject* layer : Canvas::Layers()) names += layer->Name() + " ";
+        return names;
+    };
+    EXPECT_EQ(layers(), "Page popup map guide ");
+    map.Get<Canvas>()->SetOrder(1100);
+    popup.Get<Canvas>()->SetOrder(-1);
+    hidden.SetShown(true);
+    EXPECT_EQ(layers(), "popup Page guide hidden map ");
+    hidden.SetSiblingIndex(0);
+    map.SetShown(false);
+    map.SetShown(true);
+    popup.Destroy();
+    EXPECT_EQ(layers(), "Page hidden guide map ");
 }
 
 TEST_F(SceneTree, HandlesFollowTheObjectAndNothingElse) {
