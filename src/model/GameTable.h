@@ -1,6 +1,8 @@
 #pragma once
 
+#include <functional>
 #include <memory>
+#include <vector>
 
 #include "foundation/OrderedMap.h"
 
@@ -10,5 +12,21 @@ namespace sorvane {
 // a newly downloaded part puts new rows in the place of old ones, and whoever holds an old row keeps it.
 template <class Row>
 using GameTable = OrderedMap<int, std::shared_ptr<const Row>>;
+
+// A table of the rows in a list. The first row with an id stays; `repeated` hears the id of each later one.
+template <class Row>
+GameTable<Row> ListToDict(std::vector<Row> rows, int Row::*id, const std::function<void(int)>& repeated = {}) {
+    GameTable<Row> table;
+    table.reserve(rows.size());
+    for (Row& row : rows) {
+        const int key = row.*id;
+        if (!table.contains(key)) {
+            table.emplace(key, std::make_shared<const Row>(std::move(row)));
+        } else if (repeated) {
+            repeated(key);
+        }
+    }
+    return table;
+}
 
 }  // namespace sorvane

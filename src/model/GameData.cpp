@@ -1,0 +1,233 @@
+#include "model/GameData.h"
+
+#include <optional>
+
+#include "foundation/Log.h"
+#include "model/GameEventData.h"
+#include "model/GeneralActionData.h"
+#include "model/JobRankData.h"
+
+namespace sorvane {
+namespace {
+
+std::shared_ptr<GameData> currentInstance;
+
+// The row under an id, or under the backup id where that has none.
+template <class Row>
+const Row* GetDataEntry(const GameData::Table<Row>& table, int ID, std::optional<int> BackupID = {}) {
+    const auto* row = Find(*table, ID);
+    if (!row && BackupID) row = Find(*table, *BackupID);
+    return row ? row->get() : nullptr;
+}
+
+template <class Row, class Condition>
+GameData::Rows<Row> RowsWhere(const GameData::Table<Row>& table, Condition holds) {
+    GameData::Rows<Row> rows;
+    for (const auto& [id, row] : *table) {
+        if (holds(*row)) rows.push_back(row.get());
+    }
+    return rows;
+}
+
+template <class Row>
+GameData::Rows<Row> FullList(const GameData::Table<Row>& table) {
+    return RowsWhere(table, [](const Row&) { return true; });
+}
+
+// The general actions by type, in the order of the full list.
+constexpr struct {
+    ActionType type;
+    GameData::Table<GeneralActionData> GameData::*actions;
+} kGeneralActions[] = {
+    {ActionType::Slackoff, &GameData::SlackOffActions},    {ActionType::Socialize, &GameData::SocializeActions},
+    {ActionType::Mediation, &GameData::MeditationActions}, {ActionType::TakeLeave, &GameData::TakeLeaveActions},
+    {ActionType::Leisure, &GameData::LeisureActions},
+};
+
+}  // namespace
+
+GameData::GameData() : GameData(VersionData{}) {}
+
+GameData GameData::Build(const VersionData& versionData) { return GameData(versionData); }
+
+GameData::GameData(const VersionData& versionData)
+    : Version(versionData.Version),
+      CharTemplates(versionData.CharTemplate.Datas),
+      NPCDict(versionData.NPC.Datas),
+      BattleChatterDict(versionData.BattleChatter.Datas),
+      RomanceTargetDict(versionData.RomanceTarget.Datas),
+      CharStatusList(versionData.CharStatus.Datas),
+      GameDateEvents(versionData.GameDateEvent.Datas),
+      ExpenseDatas(versionData.Expense.Datas),
+      CompanyDict(versionData.Company.Datas),
+      JobRankDict(versionData.JobRank.Datas),
+      WorkHardActions(versionData.WorkHard.Datas),
+      QuestDict(versionData.Quest.Datas),
+      TournamentDict(versionData.Tournament.Datas),
+      BookDict(versionData.Book.Datas),
+      HomeItemDict(versionData.HomeItem.Datas),
+      TalentDict(versionData.Talent.Datas),
+      SpecialStrikeDict(versionData.SpecialStrike.Datas),
+      InnerStrengthDict(versionData.InnerStrength.Datas),
+      FoundationTechDict(versionData.FoundationTech.Datas),
+      BattleStatusDict(versionData.BattleStatus.Datas),
+      BattlegroundDict(versionData.BattleGround.Datas),
+      AIPresetDict(versionData.AIPreset.Datas),
+      RegionDataDict(versionData.Region.Datas),
+      EndingDict(versionData.Ending.Datas),
+      ItemDict(std::make_shared<GameTable<ItemData>>()),
+      SlideSequenceDict(std::make_shared<GameTable<SlideShowSequence>>()) {
+    SetGeneralActions(*versionData.GeneralAction.Datas);
+    SetEventDicts(versionData.Event.Datas);
+}
+
+const std::shared_ptr<GameData>& GameData::Instance() { return currentInstance; }
+
+GameData& GameData::MakeInstance(GameData registry) {
+    currentInstance = std::make_shared<GameData>(std::move(registry));
+    return *currentInstance;
+}
+
+void GameData::SetGeneralActions(const GameTable<GeneralActionData>& generalActions) {
+    for (const auto& [type, actions] : kGeneralActions) {
+        auto table = std::make_shared<GameTable<GeneralActionData>>();
+        for (const auto& [id, row] : generalActions) {
+            if (row->ActionType == type) table->emplace(id, row);
+        }
+        this->*actions = std::move(table);
+    }
+}
+
+void GameData::SetEventDicts(Table<GameEventData> eventList) {
+    EventDict = std::move(eventList);
+    EventPoolDict.clear();
+    EventTypeDict.clear();
+    for (const auto& [id, event] : *EventDict) {
+        EventPoolDict[event->PoolID].push_back(event.get());
+        EventTypeDict[event->Type].push_back(event.get());
+    }
+}
+
+const CharTemplate* GameData::GetCharTemplate(int ID) const { return GetDataEntry(CharTemplates, ID); }
+const CombatCharData* GameData::GetNPCCombatant(int CombatantID, bool UseBackupID) const {
+    return GetDataEntry(NPCDict, CombatantID, UseBackupID ? 9990 : -1);
+}
+GameData::Rows<CombatCharData> GameData::GetNPCFullList() const { return FullList(NPCDict); }
+std::vector<int> GameData::GetNPCFullListID() const {
+    std::vector<int> ids;
+    for (const auto& [id, row] : *NPCDict) ids.push_back(id);
+    return ids;
+}
+bool GameData::NPCExist(int OpponentID) const { return NPCDict->contains(OpponentID); }
+const BattleChatterData* GameData::GetCombatDialogue(int ID) const { return GetDataEntry(BattleChatterDict, ID); }
+const RomanceTargetData* GameData::GetRomanceTargetData(int ID) const { return GetDataEntry(RomanceTargetDict, ID); }
+GameData::Rows<RomanceTargetData> GameData::GetRomanceTargetFullList() const { return FullList(RomanceTargetDict); }
+const CharStatus* GameData::GetCharStatus(int ID) const { return GetDataEntry(CharStatusList, ID); }
+const ItemData* GameData::GetAccountItem(int ID) const { return GetDataEntry(ItemDict, ID); }
+const GameDateEvent* GameData::GetGameDateEvent(int Day) const { return GetDataEntry(GameDateEvents, Day); }
+const ExpenseData* GameData::GetExpenseData(int ID) const { return GetDataEntry(ExpenseDatas, ID); }
+const CompanyData* GameData::GetCompanyData(int ID) const { return GetDataEntry(CompanyDict, ID); }
+GameData::Rows<CompanyData> GameData::GetCompanyFullList() const { return FullList(CompanyDict); }
+const JobRankData* GameData::GetJobRankdData(int Rank) const { return GetDataEntry(JobRankDict, Rank); }
+int GameData::GetBaseDaySalary(int JobRank) const {
+    const JobRankData* rank = GetJobRankdData(JobRank);
+    return rank ? rank->DailySalary : 0;
+}
+int GameData::GetBasePerformanceRequirement(int JobRank) const {
+    const JobRankData* rank = GetJobRankdData(JobRank);
+    return rank ? rank->PerformanceRequirement : 0;
+}
+const QuestData* GameData::GetQuestData(int ID) const { return GetDataEntry(QuestDict, ID); }
+const TournamentData* GameData::GetTournament(int ID) const { return GetDataEntry(TournamentDict, ID); }
+const BookData* GameData::GetBookData(int ID) const { return GetDataEntry(BookDict, ID); }
+const HomeItemData* GameData::GetHomeItemByID(int ID) const { return GetDataEntry(HomeItemDict, ID); }
+const Talent* GameData::GetTalent(int ID) const { return GetDataEntry(TalentDict, ID); }
+const SpecialStrikeData* GameData::GetSpecialStrike(int SStrikeID, bool UseBackupID) const {
+    return GetDataEntry(SpecialStrikeDict, SStrikeID, UseBackupID ? std::optional(20101) : std::nullopt);
+}
+const InnerStrengthData* GameData::GetInnerStrength(int InnerStrengthID, bool UseBackupID) const {
+    return GetDataEntry(InnerStrengthDict, InnerStrengthID, UseBackupID ? std::optional(15001) : std::nullopt);
+}
+const FoundationTechData* GameData::GetFoundationTech(int ID) const { return GetDataEntry(FoundationTechDict, ID); }
+const BattleStatusData* GameData::GetBattleStatus(int ID) const { return GetDataEntry(BattleStatusDict, ID); }
+const BattlegroundData* GameData::GetBattleground(int ID) const { return GetDataEntry(BattlegroundDict, ID); }
+const AIPreset* GameData::GetAIPreset(int ID) const { return GetDataEntry(AIPresetDict, ID); }
+const RegionData* GameData::GetRegionData(int regionID) const { return GetDataEntry(RegionDataDict, regionID); }
+const EndingData* GameData::GetEndingData(int EndingID) const { return GetDataEntry(EndingDict, EndingID, 999); }
+GameData::Rows<EndingData> GameData::GetEndingFullList() const { return FullList(EndingDict); }
+
+const SlideShowSequence* GameData::GetSlideSeqeunceData(int EntryID) const {
+    if (!SlideSequenceDict->contains(EntryID)) LogError("Invalid Tutoral ID " + std::to_string(EntryID));
+    return GetDataEntry(SlideSequenceDict, EntryID, 1);
+}
+
+const AbilityData* GameData::GetAbilityData(AbilityType type) const {
+    for (const AbilityData& ability : AbilityList) {
+        if (ability.AbilityID == static_cast<int>(type)) return &ability;
+    }
+    return nullptr;
+}
+
+const WorkHardAction* GameData::GetWorkHardAction(int ID) const { return GetDataEntry(WorkHardActions, ID); }
+const GeneralActionData* GameData::GetSlackOffAction(int ID) const { return GetDataEntry(SlackOffActions, ID); }
+const GeneralActionData* GameData::GetSocializeAction(int ID) const { return GetDataEntry(SocializeActions, ID); }
+const GeneralActionData* GameData::GetMeditationAction(int ID) const { return GetDataEntry(MeditationActions, ID); }
+const GeneralActionData* GameData::GetTakeLeaveAction(int ID) const { return GetDataEntry(TakeLeaveActions, ID); }
+const GeneralActionData* GameData::GetLeisureAction(int ID) const { return GetDataEntry(LeisureActions, ID); }
+
+const GeneralActionData* GameData::GetGeneralActionByTypeID(ActionType actionType, int ActionID) const {
+    for (const auto& [type, actions] : kGeneralActions) {
+        if (type == actionType) return GetDataEntry(this->*actions, ActionID);
+    }
+    return nullptr;
+}
+
+GameData::Rows<GeneralActionData> GameData::GetGeneralActionFullList() const {
+    Rows<GeneralActionData> rows;
+    for (const auto& [type, actions] : kGeneralActions) {
+        for (const auto& [id, row] : *(this->*actions)) rows.push_back(row.get());
+    }
+    return rows;
+}
+
+const GameEventData* GameData::GetEventData(int ID) const { return GetDataEntry(EventDict, ID); }
+
+GameData::Rows<GameEventData> GameData::GetEventsByPoolID(int PoolID) const { return GetEventsByPoolIDs({PoolID}); }
+
+GameData::Rows<GameEventData> GameData::GetEventsByPoolIDs(const std::vector<int>& EventPoolIDs) const {
+    Rows<GameEventData> events;
+    for (int pool : EventPoolIDs) {
+        if (const auto* pooled = Find(EventPoolDict, pool)) events.insert(events.end(), pooled->begin(), pooled->end());
+    }
+    return events;
+}
+
+const GameData::Rows<GameEventData>& GameData::GetEventsByType(GameEventType type) const {
+    static const Rows<GameEventData> none;
+    const auto* events = Find(EventTypeDict, type);
+    return events ? *events : none;
+}
+
+GameData::Rows<GameEventData> GameData::FilterEventsByType(const Rows<GameEventData>& events, GameEventType type) {
+    Rows<GameEventData> filtered;
+    for (const GameEventData* event : events) {
+        if (event->Type == type) filtered.push_back(event);
+    }
+    return filtered;
+}
+
+GameData::Rows<GameEventData> GameData::GetMainCampaignEvents(int PoolID) const {
+    return RowsWhere(EventDict, [PoolID](const GameEventData& event) {
+        return event.Type == GameEventType::MainCampaign && (PoolID == -1 || event.PoolID == PoolID);
+    });
+}
+
+GameData::Rows<GameEventData> GameData::GetOfficeEvents() const {
+    return RowsWhere(EventDict, [](const GameEventData& event) { return event.Type == GameEventType::Office; });
+}
+
+GameData::Rows<GameEventData> GameData::GetRareEvents() const {
+    return RowsWhere(EventDict, [](const GameEventData& event) { return event.IsRareEvent; });
+}
+
+}  // namespace sorvane
