@@ -298,18 +298,18 @@ constexpr int RumorUnlock_Veterancy = 50;
 int GetHardWorkActionWeightMod(IndustryType industryType, WorkActionType workType);
 
 // Modifiers by grade, the best grade first.
-constexpr std::array DailyPerformanceModValues = {0.8f, 0.4f, 0.f, -0.4f, -0.8f};
-constexpr std::array DaySalaryBonusValues = {20.f, 15.f, 10.f, 5.f, 0.f};
-constexpr std::array DailyEvaluationEncounterModValues = {1.f, 0.f, -1.f, -2.f, -3.f};
-constexpr std::array EventEncounterRateEncounterModValues = {35.f, 30.f, 25.f, 20.f, 15.f};
-constexpr std::array AttackInitiativeMoodBonusValues = {20.f, 10.f, 0.f, -10.f, -20.f};
-constexpr std::array ActionSuccessRateMoodModValues = {20.f, 10.f, 0.f, -10.f, -20.f};
-constexpr std::array DailyEncounterMoodModValues = {4.f, 2.f, 0.f, -2.f, -4.f};
-constexpr std::array EvasionAccuracySpiritModValues = {20.f, 10.f, 0.f, -10.f, -20.f};
-constexpr std::array WorkEfficiencySpiritModValues = {40.f, 20.f, 0.f, -20.f, -40.f};
-constexpr std::array DailyMoodSpiritModValues = {8.f, 4.f, 0.f, -4.f, -8.f};
-constexpr std::array HPMPMaxHeathModValues = {0.f, -15.f, -30.f, -45.f, -60.f};
-constexpr std::array DailySpiritHealthModValues = {8.f, 4.f, 0.f, -4.f, -8.f};
+inline constexpr std::array DailyPerformanceModValues = {0.8f, 0.4f, 0.f, -0.4f, -0.8f};
+inline constexpr std::array DaySalaryBonusValues = {20.f, 15.f, 10.f, 5.f, 0.f};
+inline constexpr std::array DailyEvaluationEncounterModValues = {1.f, 0.f, -1.f, -2.f, -3.f};
+inline constexpr std::array EventEncounterRateEncounterModValues = {35.f, 30.f, 25.f, 20.f, 15.f};
+inline constexpr std::array AttackInitiativeMoodBonusValues = {20.f, 10.f, 0.f, -10.f, -20.f};
+inline constexpr std::array ActionSuccessRateMoodModValues = {20.f, 10.f, 0.f, -10.f, -20.f};
+inline constexpr std::array DailyEncounterMoodModValues = {4.f, 2.f, 0.f, -2.f, -4.f};
+inline constexpr std::array EvasionAccuracySpiritModValues = {20.f, 10.f, 0.f, -10.f, -20.f};
+inline constexpr std::array WorkEfficiencySpiritModValues = {40.f, 20.f, 0.f, -20.f, -40.f};
+inline constexpr std::array DailyMoodSpiritModValues = {8.f, 4.f, 0.f, -4.f, -8.f};
+inline constexpr std::array HPMPMaxHeathModValues = {0.f, -15.f, -30.f, -45.f, -60.f};
+inline constexpr std::array DailySpiritHealthModValues = {8.f, 4.f, 0.f, -4.f, -8.f};
 
 // The grade of a condition value under its cap: 0 from 80 %, 1 from 60 %, 2 from 40 %, 3 from 20 %, else 4.
 int GetIndexGrade(int CurrentIndex, int CurrentIndexCap);
@@ -333,7 +333,7 @@ float DailySpiritHealthMod(int Health, int HealthCap);
 
 // What the abilities of a character add.
 constexpr float AbilityBonusIncrementRatio = 10;
-constexpr std::array CharismaModValues = {-5.f, -4.f, -3.f, -2.f, -1.f, 0.f};
+inline constexpr std::array CharismaModValues = {-5.f, -4.f, -3.f, -2.f, -1.f, 0.f};
 int GetAbilityGrade(int CurrentAbility);
 float GetAbilityModValue(int Grade, std::span<const float> ModValues);
 int ActionSuccessCharismaMod(int Charisma);

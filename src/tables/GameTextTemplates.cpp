@@ -1,0 +1,253 @@
+#include <cmath>
+
+#include "foundation/NumberText.h"
+#include "foundation/Rounding.h"
+#include "model/BattleStatusData.h"
+#include "model/CharData.h"
+#include "model/FoundationTechData.h"
+#include "model/GameAction.h"
+#include "model/GameData.h"
+#include "model/GuideTypeEnum.h"
+#include "model/MatrixEffect.h"
+#include "model/ReferenceValues.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "tables/SkillValues.h"
+
+namespace sorvane::GameText {
+
+namespace {
+
+void Replace(std::string& text, std::string_view what, std::string_view with) {
+    for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += with.size()) text.replace(at, what.size(), with);
+}
+
+std::string Whole(float value) { return ToFixedText(std::fabs(value), 0); }
+
+// The name of a battle status goes into its place only when the tables have it.
+void InsertStatusName(std::string& text, std::string_view place, int statusID) {
+    if (statusID <= 0 || !GameData::Instance()) return;
+    if (const BattleStatusData* status = GameData::Instance()->GetBattleStatus(statusID)) Replace(text, place, status->StatusName);
+}
+
+// The level that the current character has of a skill; 0 or below for none.
+int OwnedLevel(OrderedMap<int, int> CharData::*skills, int skillID) {
+    const CharData* character = CurrentCharacter();
+    const int* level = character ? Find(character->*skills, skillID) : nullptr;
+    return level ? *level : 0;
+}
+
+template <class Values>
+ReferenceValues ReferenceOf(const Values& values) {
+    return {.X = values.X, .Y = values.Y, .Z = values.Z, .W = values.W};
+}
+
+}  // namespace
+
+std::string InsertValues(std::string text, const std::vector<std::string>& values) {
+    for (size_t i = 0; i < values.size(); ++i) Replace(text, "$" + std::to_string(i + 1) + "$", values[i]);
+    return text;
+}
+
+std::string InsertFontColorSizeProperties(std::string text) {
+    Replace(text, "::YellowText::", "<color=#8E2222FF>");
+    Replace(text, "::RedText::", "<color=#8E2222FF>");
+    Replace(text, "::ColorEnd::", "</color>");
+    Replace(text, "::SmallSize::", "<size=35>");
+    Replace(text, "::SizeEnd::", "</size>");
+    return text;
+}
+
+std::string InsertLineBreak(std::string text) {
+    Replace(text, "~", "\n");
+    return text;
+}
+
+std::string RemoveLetters(std::string text) {
+    std::erase_if(text, [](char c) { return c >= 'A' && c <= 'z'; });
+    return text;
+}
+
+std::string InsertBattleSkillValues(std::string text, const BattleParam& values, const ReferenceValues* refValues) {
+    const struct {
+        std::string name;
+        float value, reference;
+    } numbers[] = {{"X", values.X, refValues ? refValues->X : 0},
+                   {"Y", values.Y, refValues ? refValues->Y : 0},
+                   {"Z", values.Z, refValues ? refValues->Z : 0},
+                   {"W", values.W, refValues ? refValues->W : 0}};
+    for (const auto& number : numbers) {
+        std::string difference = refValues ? SkillRefValue(std::fabs(number.value) - std::fabs(number.reference), false) : "";
+        Replace(text, "[" + number.name + "]", Whole(number.value) + difference);
+        Replace(text, "[" + number.name + "%]", Whole(number.value) + "%" + difference);
+    }
+    Replace(text, "[S1]", GetCombatStat(values.S1));
+    Replace(text, "[S2]", GetCombatStat(values.S2));
+    Replace(text, "[S3]", GetCombatStat(values.S3));
+    Replace(text, "[S4]", GetCombatStat(values.S4));
+    Replace(text, "[DMG]", GetDamageType(values.DMG));
+    InsertStatusName(text, "[SE1]", values.SE1);
+    InsertStatusName(text, "[SE2]", values.SE2);
+    Replace(text, "每1回合", "每回合");
+
+    // Words that depend on the sign of a value.
+    const struct {
+        std::string_view place;
+        float value;
+        const char *notNegative, *negative;
+    } words[] = {{"[增減X]", values.X, "BattleParam_Gain", "BattleParam_Lose"},
+                 {"[增減Y]", values.Y, "BattleParam_Gain", "BattleParam_Lose"},
+                 {"[增减X]", values.X, "BattleParam_Gain", "BattleParam_Lose"},
+                 {"[增减Y]", values.Y, "BattleParam_Gain", "BattleParam_Lose"},
+                 {"[恢削X]", values.X, "BattleParam_Recovery", "BattleParam_Minus"},
+                 {"[恢削Y]", values.Y, "BattleParam_Recovery", "BattleParam_Minus"},
+                 {"[降升X]", values.X, "BattleParam_Raise", "BattleParam_Lower"},
+                 {"[降升Y]", values.Y, "BattleParam_Raise", "BattleParam_Lower"},
+                 {"[大小X]", values.X, "BattleParam_Greatest", "BattleParam_Smallest"},
+                 {"[大小Z]", values.Z, "BattleParam_Greatest", "BattleParam_Smallest"},
+                 {"[高低Y]", values.Y, "BattleParam_Above", "BattleParam_Below"},
+                 {"[高低W]", values.W, "BattleParam_Above", "BattleParam_Below"}};
+    for (const auto& word : words)
+        if (text.find(word.place) != std::string::npos)
+            Replace(text, word.place, Localization::Get(word.value >= 0 ? word.notNegative : word.negative));
+
+    Replace(text, "[棋W]", GetMatrixEffect(static_cast<MatrixEffect>(FloorToInt(values.W))));
+    Replace(text, "[T1]", Localization::Get(values.T1 == 2 ? "BattleParam_Self" : "BattleParam_Foe"));
+    Replace(text, "[T2]", Localization::Get(values.T2 == 2 ? "BattleParam_Self" : "BattleParam_Foe"));
+    Replace(text, "\t\n\r", "");
+    return text;
+}
+
+std::string InsertBattleSkillValues(std::string text, const SStrikeValues& values, const ReferenceValues* refValues) {
+    BattleParam same{.X = values.X, .Y = values.Y, .Z = values.Z, .W = values.W};
+    same.S1 = values.S1, same.S2 = values.S2, same.S3 = values.S3, same.S4 = values.S4;
+    same.T1 = values.T1, same.T2 = values.T2;
+    same.DMG = values.DMG;
+    same.SE1 = values.SE1, same.SE2 = values.SE2;
+    return InsertBattleSkillValues(std::move(text), same, refValues);
+}
+
+std::string InsertFTSkillValue(std::string text, const FTValues& display, const FTValues* owned) {
+    BattleParam same{.X = display.X, .Y = display.Y, .Z = display.Z};
+    ReferenceValues reference = owned ? ReferenceValues{.X = owned->X, .Y = owned->Y, .Z = owned->Z} : ReferenceValues{};
+    return InsertBattleSkillValues(std::move(text), same, owned ? &reference : nullptr);
+}
+
+std::string GetInnerStrengthEffectString(int SkillID, int displayLevel, bool HideLevelDiff) {
+    const InnerStrengthData* skill = GameData::Instance() ? GameData::Instance()->GetInnerStrength(SkillID, true) : nullptr;
+    if (!skill) return "Invalid ID: " + std::to_string(SkillID);
+    BattleParam values = GetISValues(*skill, displayLevel);
+    int owned = OwnedLevel(&CharData::InnerStrengths, SkillID);
+    if (HideLevelDiff || owned <= 0) return InsertBattleSkillValues(skill->EffectInfo, values);
+    ReferenceValues reference = ReferenceOf(GetISValues(*skill, owned));
+    return InsertBattleSkillValues(skill->EffectInfo, values, &reference);
+}
+
+std::string GetSStrikeEffectString(int SkillID, int displayLevel) {
+    const SpecialStrikeData* skill = GameData::Instance() ? GameData::Instance()->GetSpecialStrike(SkillID, true) : nullptr;
+    if (!skill) return "Invalid ID: " + std::to_string(SkillID);
+    SStrikeValues values = GetSSValues(*skill, displayLevel);
+    int owned = OwnedLevel(&CharData::SpecialStrikes, SkillID);
+    if (owned <= 0) return InsertBattleSkillValues(skill->EffectInfo, values);
+    ReferenceValues reference = ReferenceOf(GetSSValues(*skill, owned));
+    return InsertBattleSkillValues(skill->EffectInfo, values, &reference);
+}
+
+std::string SkillRefValue(float value, bool IsBrightGreen) {
+    if (value > 0) return std::string("(<color=") + (IsBrightGreen ? "#49FF52FF" : "green") + ">+" + Whole(value) + "</color>)";
+    if (value < 0) return "(<color=red>-" + Whole(value) + "</color>)";
+    return {};
+}
+
+std::string GetManaDiffInBracket(int displayValue, bool hasOrignalValue, int originalValue) {
+    std::string text = "<color=yellow>" + ToText(displayValue) + "</color>";
+    return hasOrignalValue ? text + SkillRefValue(static_cast<float>(displayValue - originalValue), true) : text;
+}
+
+std::string GetValueDiffInBracket(int displayValue, int originalValue, bool IsPercentage, bool IsLightGreen) {
+    int difference = displayValue - originalValue;
+    std::string number = ToText(difference) + (IsPercentage ? "%" : "") + "</color>)";
+    if (difference > 0) return std::string("(<color=#") + (IsLightGreen ? "49FF52FF" : "317531FF") + ">+" + number;
+    return difference < 0 ? "(<color=red>" + number : "";
+}
+
+std::string GetLevelDiffInBracket(int displayLevel, int OrigialLevel) {
+    return OrigialLevel == -1 ? "" : GetValueDiffInBracket(displayLevel, OrigialLevel, false, true);
+}
+
+std::string GetTargetValueDiff(int displayValue, int targetValue, bool IsPercentage) {
+    int difference = targetValue - displayValue;
+    std::string number = ToText(difference) + (IsPercentage ? "%" : "") + "</color>";
+    return difference > 0 ? "<color=green>+" + number : difference < 0 ? "<color=red>" + number : "";
+}
+
+std::string GetColoredInt(float value) {
+    int whole = FloorToInt(value);
+    return whole > 0 ? "<color=green>+" + ToText(whole) + "</color>" : whole < 0 ? "<color=red>" + ToText(whole) + "</color>" : "";
+}
+
+std::string GetSuccessRateText(int Rate, std::string_view text) {
+    const char* color = Rate < 25 ? "red" : Rate < 60 ? "yellow" : "green";
+    return std::string("<color=") + color + ">" + std::string(text) + "</color>";
+}
+
+std::string ValuePlus(int value) { return (value < 0 ? "" : "+") + ToText(value); }
+std::string ValuePlus(float value) { return value == 0 ? "" : ValuePlusSign(value) + ToText(value); }
+std::string ValuePlusSign(float value) { return value > 0 ? "+" : ""; }
+
+float StatusSubstitute(float value, char parameter, int SE1, int SE2) {
+    if (value != 0 || !GameData::Instance()) return value;
+    const BattleStatusData* status = GameData::Instance()->GetBattleStatus(SE1);
+    if (!status) status = GameData::Instance()->GetBattleStatus(SE2);
+    if (!status) return value;
+    switch (parameter) {
+        case 'W': return status->W;
+        case 'X': return status->X;
+        case 'Y': return status->Y;
+        case 'Z': return status->Z;
+        default: return value;
+    }
+}
+
+std::string StringList(const std::vector<std::string>& input) {
+    std::string text;
+    for (const std::string& line : input) text += line + "\n";
+    return text;
+}
+
+std::string IntList(const std::vector<int>& input) {
+    std::string text;
+    for (int number : input) text += ToText(number) + " ";
+    return text;
+}
+
+std::string IntDict(const OrderedMap<int, int>& Dict, std::string_view subject) {
+    std::string text = std::string(subject) + ": ";
+    for (const auto& [key, value] : Dict) text += "[" + ToText(key) + " " + ToText(value) + "]";
+    return text;
+}
+
+std::string LogGameActions(const std::vector<GameAction>& gameActions) {
+    std::string text = "Recent Actions [" + std::to_string(gameActions.size()) + "]\n";
+    for (const GameAction& action : gameActions) {
+        text += "[" + Name(action.Type) + "]";
+        switch (action.Type) {
+            case GameActionType::GameTurnActon: text += "-" + Name(action.ActionType) + "-"; break;
+            case GameActionType::MidTurnActions: text += "-" + Name(action.MidTurnActionType) + "-"; break;
+            case GameActionType::BattleResolution: text += "-" + Name(action.BattleType) + "-"; break;
+            default: break;
+        }
+        text += "<" + ToText(action.Value1) + " " + ToText(action.Value2) + " " + ToText(action.Value3) + ">\n";
+    }
+    return text;
+}
+
+std::string LogFieldGuildUpdates(const std::vector<ValuePair>& valuePairs) {
+    if (valuePairs.empty()) return "<No Field Guild Update>";
+    std::string text = "<Field Guild Updates>";
+    for (const ValuePair& update : valuePairs)
+        text += "[" + Name(static_cast<GuideTypeEnum>(update.SubjectID)) + "][" + ToText(update.Value) + "]";
+    return text;
+}
+
+}  // namespace sorvane::GameText

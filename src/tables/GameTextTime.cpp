@@ -1,0 +1,70 @@
+#include <algorithm>
+
+#include "foundation/NumberText.h"
+#include "foundation/Rounding.h"
+#include "model/GameValues.h"
+#include "tables/GameText.h"
+
+namespace sorvane::GameText {
+
+namespace {
+
+constexpr int kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
+
+std::string TwoDigits(int value) { return (value < 10 ? "0" : "") + ToText(value); }
+std::string Days(int seconds) { return ToText(seconds / kDay) + "天"; }
+
+}  // namespace
+
+std::string SecondsToTimeString2(int input) {
+    input = std::max(input, 0);
+    if (input >= kDay) return Days(input);
+    return TwoDigits(input / kHour) + ":" + TwoDigits(input % kHour / kMinute) + ":" + TwoDigits(input % kMinute);
+}
+
+std::string SecondsToTimeString(double input) { return SecondsToTimeString2(TruncateToInt(input)); }
+
+std::string SecondsToTimeString(int input) {
+    input = std::max(input, 0);
+    if (input >= kDay) return Days(input);
+    if (input >= kHour) return ToText(input / kHour) + "h" + TwoDigits(input % kHour / kMinute) + "m";
+    if (input >= kMinute) return TwoDigits(input / kMinute) + "m" + TwoDigits(input % kMinute) + "s";
+    return ToText(input) + "s";
+}
+
+std::string SecondsToTimeStringShort(int input) {
+    input = std::max(input, 0);
+    if (input >= kDay) return Days(input);
+    if (input >= kHour) return ToText(input / kHour) + "小時";
+    if (input >= kMinute) return ToText(input / kMinute) + "分";
+    return ToText(input) + "秒";
+}
+
+std::string GetTimeRemain(TimeSpan remainTime, bool& hasExpired, std::string_view expiredText) {
+    hasExpired = false;
+    std::string minutes = ToText(remainTime.Minutes()), seconds = ToText(remainTime.Seconds());
+    if (remainTime.Days() > 0) return ToText(remainTime.Days()) + "天";
+    if (remainTime.Hours() > 0)
+        return ToText(remainTime.Hours()) + "h" + TwoDigits(remainTime.Minutes()) + "m" + TwoDigits(remainTime.Seconds()) + "s";
+    if (remainTime.Minutes() > 0) return minutes + "m" + seconds + "s";
+    if (remainTime.Seconds() > 0) return seconds + "s";
+    hasExpired = true;
+    return std::string(expiredText);
+}
+
+std::array<std::string, 3> GameDate(DateTime dateTime) {
+    return {"第" + ToText(dateTime.Year()) + "年", ToText(dateTime.Month()) + "月", ToText(dateTime.Day()) + "日"};
+}
+
+std::array<int, 3> DayElapseToYearMonthDayValue(int DayElapse) {
+    DateTime start = GameValues::GetGameDateStart();
+    CivilDate date = (start + TimeSpan::FromDays(DayElapse)).Date();
+    return {date.Year - start.Year() + 1, date.Month, date.Day};
+}
+
+std::string DayElaseToYYMMDD(int DayElapsed) {
+    auto [year, month, day] = DayElapseToYearMonthDayValue(DayElapsed);
+    return "第" + ToText(year) + "年" + ToText(month) + "月" + ToText(day) + "日";
+}
+
+}  // namespace sorvane::GameText
