@@ -3,16 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "foundation/Log.h"
-#include "model/BookData.h"
-#include "model/CombatCharData.h"
-#include "model/EndingData.h"
-#include "model/GameEventData.h"
-#include "model/GeneralActionData.h"
-#include "model/InnerStrengthData.h"
-#include "model/ItemData.h"
-#include "model/JobRankData.h"
-#include "model/SlideShowSequence.h"
-#include "model/SpecialStrikeData.h"
+#include "model/GameDataManager.h"
 
 namespace sorvane {
 namespace {
@@ -136,6 +127,31 @@ TEST(GameData, SeesPartsThatArriveLater) {
     ASSERT_EQ(data.GetEventsByPoolID(1), (GameData::Rows<GameEventData>{held}));
     EXPECT_EQ(held->EventName, "old");
     EXPECT_TRUE(data.GetEventsByPoolID(5).empty());
+}
+
+TEST(GameDataManager, CompletesTheRegistryInUse) {
+    VersionData tables;
+    tables.Book.Union(TableOf({1}, &BookData::BookID));
+    GameData& data = GameData::MakeInstance(GameData::Build(tables));
+    GameDataManager local;
+    local.Slides.resize(1);
+    local.AbilityList = {{.AbilityID = 2, .Description = "first"}, {.AbilityID = 2, .Description = "second"}};
+    local.BookList = {{.BookName = "first", .BookID = 3}, {.BookID = 4}, {.BookName = "second", .BookID = 3}};
+    local.LeisureActions = {Action(5, ActionType::Slackoff)};
+
+    std::string log;
+    LogCapture capture([&](LogLevel, std::string_view text) { log += text; });
+    local.LoadLocalDatabase(false);
+    EXPECT_NE(data.GetBookData(1), nullptr);
+    EXPECT_EQ(data.SlideSequenceDict->size(), 1u);
+    EXPECT_EQ(data.GetAbilityData(static_cast<AbilityType>(2))->Description, "first");
+    EXPECT_EQ(log, "");
+
+    local.LoadLocalDatabase(true);
+    EXPECT_EQ(data.GetBookData(1), nullptr);
+    EXPECT_EQ(data.GetBookData(3)->BookName, "first");
+    EXPECT_NE(data.GetLeisureAction(5), nullptr);
+    EXPECT_EQ(log, "Book Dict already contains Key: 3");
 }
 
 TEST(GameData, BuildingLeavesTheRegistryInUseAlone) {

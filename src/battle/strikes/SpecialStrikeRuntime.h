@@ -1,0 +1,51 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "battle/CombatantRuntime.h"
+#include "model/SpecialStrikeData.h"
+#include "model/StrikePattern.h"
+
+namespace sorvane {
+
+// A special strike, ultimate strike or friend's helper strike that a fighter can launch. How it acts is up to
+// the class that its table row names.
+class SpecialStrikeRuntime {
+public:
+    virtual ~SpecialStrikeRuntime() = default;
+
+    int SpecialStrikeID = 0;
+    float ManaCost = 0;  // after the fighter's techniques
+    std::string SStrikeName;
+    const StrikePattern* CurrentStrikePattern = nullptr;  // launches it; an ultimate strike has none of its own
+    sorvane::SStrikeValues SStrikeValues;
+    CombatantRuntime* Attacker = nullptr;
+    InstanceAttackModifiers InstanceAttackMod;  // new at every launch
+
+    BattleModule& Battle() const { return *Attacker->Battle; }
+
+    // Once, when the fighter is built.
+    virtual void InitSpecialStrike(CombatantRuntime& attacker, const sorvane::SStrikeValues& values);
+    // Launches it at the opponent on stage. A helper strike costs no mana.
+    virtual void PerformSStrike(CombatantRuntime& CurrentOpponent, BattleFxEntries& fx, bool IsHelperStrike) = 0;
+
+protected:
+    // The steps of every launch before its first hit. The action runs just before the mana is paid.
+    void PreHitSetup(CombatantRuntime& CurrentOpponent, bool IsHelperStrike, const std::function<void()>& PreManaExpendAction = {});
+    // Applies a landed hit.
+    void OnHitSuccess(DamageData& damage, CombatantRuntime& CurrentOpponent);
+    // 2 is the attacker's own side, anything else the opponent on stage.
+    CombatantRuntime& GetTarget(int T) const;
+    void ApplyStatusEffect(int TargetType, int BattleStatusID, const BattleParamOverride& BPOverride, BattleFxEntries& fx);
+};
+
+namespace SpecialStrikeLibrary {
+
+// The strike class SStrike<id> for the library id of a table row; none for an id without a class.
+std::unique_ptr<SpecialStrikeRuntime> GetSpecialStrikeRuntime(int LibraryID);
+
+}  // namespace SpecialStrikeLibrary
+
+}  // namespace sorvane
