@@ -182,7 +182,7 @@ std::vector<BattleChatterData> CSVReader::ParseBattleChatterCSV(std::string_view
         speaker.BattleChatID = id;
         in.At(0, "BattleChatID");
         if (speaker.BattleChatters.contains(speech.Type))
-            in.Fail("{0} has already its lines", {Name(speech.Type)});
+            in.Fail("{0} has its lines already", {Name(speech.Type)});
         else
             speaker.BattleChatters[speech.Type] = std::move(speech);
     }

@@ -9,6 +9,7 @@
 
 namespace sorvane {
 
+struct AbilityData;
 struct AIPreset;
 struct BattleChatterData;
 struct BattlegroundData;
@@ -34,6 +35,7 @@ struct RegionData;
 struct RomanceTargetData;
 struct SlideShowSequence;
 struct SpecialStrikeData;
+struct StrikePatterns;
 struct Talent;
 struct TournamentData;
 struct WorkHardAction;
@@ -59,8 +61,6 @@ std::vector<BattlegroundData> ParseBattlegroundCSV(std::string_view input, const
 std::vector<BattleStatusData> ParseBattleStatusCSV(std::string_view input, const DroppedRowSink& dropped = {});
 std::vector<BookData> ParseBookCSV(std::string_view input, const DroppedRowSink& dropped = {});
 std::vector<CharStatus> ParseCharStatusCSV(std::string_view input, const DroppedRowSink& dropped = {});
-// The parts of random names, longest first.
-PlayerNameDB ParseCharacterNameCSV(std::string_view input, bool skipFirstLine);
 std::vector<CharTemplate> ParseCharTemplateCSV(std::string_view input, const DroppedRowSink& dropped = {});
 std::vector<CompanyData> ParseCompanyCSV(std::string_view input, const DroppedRowSink& dropped = {});
 std::vector<EndingData> ParseEndingCSV(std::string_view input, const DroppedRowSink& dropped = {});
@@ -82,6 +82,15 @@ std::vector<SpecialStrikeData> ParseSpecialStrikeCSV(std::string_view input, con
 std::vector<Talent> ParseTalentCSV(std::string_view input, const DroppedRowSink& dropped = {});
 std::vector<TournamentData> ParseTournamentsCSV(std::string_view input, const DroppedRowSink& dropped = {});
 std::vector<WorkHardAction> ParseWorkHardActionsCSV(std::string_view input, const DroppedRowSink& dropped = {});
+
+// Tables that are never downloaded.
+std::vector<AbilityData> ParseAbilityCSV(std::string_view input, const DroppedRowSink& dropped = {});
+StrikePatterns ParseStrikePatternCSV(std::string_view input, const DroppedRowSink& dropped = {});
+// The parts of random names, longest first.
+PlayerNameDB ParseCharacterNameCSV(std::string_view input, bool skipFirstLine);
+std::vector<SlideShowSequence> ReadSlideSequences(std::string_view input, const DroppedRowSink& dropped = {});
+// The same, with a summary for the log.
+std::vector<SlideShowSequence> ParseTutorialSlideCSV(std::string_view input);
 
 }  // namespace CSVReader
 

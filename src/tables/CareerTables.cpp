@@ -1,7 +1,7 @@
+#include "foundation/NumberText.h"
 #include "model/CompanyData.h"
 #include "model/ExpenseData.h"
 #include "model/JobRankData.h"
-#include "foundation/NumberText.h"
 #include "tables/TableReader.h"
 
 namespace sorvane {
@@ -62,9 +62,8 @@ std::vector<JobRankData> CSVReader::ParseJobRanksCSV(std::string_view input, con
         {6, "JobTitle6", JobTitle<5>},
         {7, "PerformanceRequirement", Int<&R::PerformanceRequirement>},
         {8, "DailySalary", Int<&R::DailySalary>},
-        {9, "MonthlySalary", [](TableReader& in, int column, R& rank) {
-             rank.MonthlySalary = in.TryInt(column).value_or(rank.DailySalary * 30);
-         }},
+        {9, "MonthlySalary",
+         [](TableReader& in, int column, R& rank) { rank.MonthlySalary = in.TryInt(column).value_or(rank.DailySalary * 30); }},
         {10, "IncomeTax", Int<&R::IncomeTax>},
     };
     return ReadRows(input, JobRankColumn, {"Error [{0}:{1}]: ", "[{0}]: "}, dropped);

@@ -7,6 +7,7 @@
 #include "model/Talent.h"
 #include "tables/TableReader.h"
 #include "tables/TableText.h"
+#include "tables/TextGrid.h"
 
 namespace sorvane {
 
@@ -90,18 +91,12 @@ PlayerNameDB CSVReader::ParseCharacterNameCSV(std::string_view input, bool skipF
 std::vector<CharStatus> CSVReader::ParseCharStatusCSV(std::string_view input, const DroppedRowSink& dropped) {
     using R = CharStatus;
     static constexpr Column<R> CharStatusColumn[] = {
-        {0, "StatusID", Int<&R::StatusID>},
-        {1, "SpriteID", Int<&R::SpriteID>},
-        {2, "NatureEnum", Int<&R::Nature>},
-        {3, "Name", Text<&R::StatusName>},
-        {4, "Description", Text<&R::Description>},
-        {5, "OperationType", Int<&R::OperationType>},
-        {6, "TriggerDays", Int<&R::TriggerDay>},
-        {7, "TriggerCount", OptionalInt<&R::TriggerCount>},
-        {8, "Duration", Int<&R::Duration>},
-        {9, "StackType", FilteredInt<&R::Stack>},
-        {10, "EffectType1", Pair<&R::EffectValues>},
-        {12, "EffectType2", Pair<&R::EffectValues>},
+        {0, "StatusID", Int<&R::StatusID>},          {1, "SpriteID", Int<&R::SpriteID>},
+        {2, "NatureEnum", Int<&R::Nature>},          {3, "Name", Text<&R::StatusName>},
+        {4, "Description", Text<&R::Description>},   {5, "OperationType", Int<&R::OperationType>},
+        {6, "TriggerDays", Int<&R::TriggerDay>},     {7, "TriggerCount", OptionalInt<&R::TriggerCount>},
+        {8, "Duration", Int<&R::Duration>},          {9, "StackType", FilteredInt<&R::Stack>},
+        {10, "EffectType1", Pair<&R::EffectValues>}, {12, "EffectType2", Pair<&R::EffectValues>},
         {14, "EffectType3", Pair<&R::EffectValues>},
     };
     return ReadRows(input, CharStatusColumn, {"Error [{0}:{1}] {2} : "}, dropped);
@@ -128,6 +123,32 @@ std::vector<Talent> CSVReader::ParseTalentCSV(std::string_view input, const Drop
         {11, "EffectType2", effect},
     };
     return ReadRows(input, TalentColumn, {"Error [{0}:{1}] {2}: "}, dropped);
+}
+
+std::vector<Talent> CSVReader::ParseTalentGrid(const TextGrid& grid) {
+    std::vector<Talent> talents;
+    for (const GridRow& row : grid) {
+        auto id = row.Int(0), sprite = row.Int(1), type1 = row.Int(2), cost = row.Int(5);
+        auto type2 = row.Member<TalentType2>(3);
+        auto operation = row.Member<TalentOperation>(8);
+        if (!id || !sprite || !type1 || !type2 || !cost || !operation) continue;
+        Talent& talent = talents.emplace_back();
+        talent.TalentID = *id;
+        talent.TalentSpriteID = *sprite;
+        talent.TalentType1 = static_cast<TalentType1>(*type1);
+        talent.TalentType2 = *type2;
+        talent.TalentName = row.Text(4);
+        talent.TalentCost = *cost;
+        talent.TalentEffectInfo = row.Text(6);
+        talent.TalentStoryInfo = row.Text(7);
+        talent.Operation = *operation;
+        for (size_t column : {9, 11}) {
+            auto effect = row.Member<TalentEffectType>(column);
+            auto value = row.Int(column + 1);
+            if (effect && *effect != TalentEffectType::None && value) talent.Effects.push_back({*effect, *value});
+        }
+    }
+    return talents;
 }
 
 }  // namespace sorvane

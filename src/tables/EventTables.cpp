@@ -1,3 +1,4 @@
+#include "foundation/EnumExtension.h"
 #include "foundation/NumberText.h"
 #include "foundation/OrderedMap.h"
 #include "model/GameDateEvent.h"
@@ -17,7 +18,8 @@ enum DataType { kNoDataType = -1, kMainData = 0, kRequirementData = 1, kOptionDa
 constexpr Column<GameEventData> EventColumn[] = {
     {2, "EventType",
      [](TableReader& in, int column, GameEventData& event) {
-         auto type = ParseMember<GameEventType>(in.Text(column));
+         static const EnumParser<GameEventType> types;
+         std::optional<GameEventType> type = types.TryParse(in.Text(column));
          if (!type) in.Fail("Undefined Event Type:");
          event.Type = type.value_or(GameEventType::None);
      }},
@@ -78,8 +80,7 @@ void ReadRequirement(TableReader& in, int eventID, EventDict& events) {
     GameEventData* event = Find(events, eventID);
     if (!event) return in.Fail("Event Requirement missing Main Data. [Event ID {0}]", {ToText(eventID)});
     in.At(5, "RequirementType");
-    if (!ParseEventRequirement(in, 5, event->Requirements))
-        in.Fail("Event Requirement incomplete Data. [Event ID {0}]", {ToText(eventID)});
+    if (!ParseEventRequirement(in, 5, event->Requirements)) in.Fail("Event Requirement incomplete Data. [Event ID {0}]", {ToText(eventID)});
 }
 
 void ReadOption(TableReader& in, int eventID, EventDict& events) {

@@ -2,27 +2,14 @@
 
 #include <algorithm>
 
+#include "foundation/EnumExtension.h"
 #include "foundation/NumberText.h"
+#include "foundation/StringExtension.h"
 #include "tables/TableText.h"
 
 namespace sorvane {
 
-namespace {
-
-// Puts the values in the place of "{0}", "{1}"...
-std::string FillIn(std::string_view format, std::initializer_list<std::string> values) {
-    std::string text;
-    for (size_t i = 0; i < format.size(); ++i) {
-        size_t index = i + 2 < format.size() && format[i] == '{' && format[i + 2] == '}' ? format[i + 1] - '0' : values.size();
-        if (index < values.size())
-            text += values.begin()[index], i += 2;
-        else
-            text += format[i];
-    }
-    return text;
-}
-
-}  // namespace
+using StringExtension::Interpolate;
 
 TableReader::TableReader(std::string_view text, ErrorFormat format, const DroppedRowSink& dropped)
     : records_(std::string(text)), format_(format), dropped_(dropped) {}
@@ -80,7 +67,7 @@ std::optional<float> TableReader::TryFloat(int column) const {
 
 void TableReader::FailCell(int column, std::string_view kind) {
     if (const std::string_view* cell = Cell(column))
-        Fail("\"{0}\" is not {1}", {std::string(*cell), std::string(kind)});
+        Fail("\"{1}\" is not {0}", {std::string(kind), std::string(*cell)});
     else
         Fail("There is no column {0}", {ToText(column)});
 }
@@ -88,7 +75,7 @@ void TableReader::FailCell(int column, std::string_view kind) {
 void TableReader::Fail(std::string_view reason, std::initializer_list<std::string> values) {
     if (!IsSound()) return;
     state_ = State::Failed;
-    if (dropped_) reason_ = FillIn(reason, values);
+    if (dropped_) reason_ = Interpolate(std::string(reason), values);
 }
 
 void TableReader::Skip(std::string_view reason) {
@@ -101,17 +88,11 @@ void TableReader::ReportFailure() const {
     DroppedRow row{row_, records_.RawRow(), column_, reason_, {}};
     if (state_ == State::Failed && !format_.Line.empty()) {
         std::string name = describeColumn_ ? describeColumn_(columnName_) : std::string(columnName_);
-        row.LogLine = FillIn(format_.Line, {ToText(row_), ToText(column_), name}) + reason_;
-        if (!format_.SecondLine.empty()) row.LogLine += "\n" + FillIn(format_.SecondLine, {ToText(row_)}) + ToText(row.RawRow);
+        row.LogLine = Interpolate(std::string(format_.Line), {ToText(row_), ToText(column_), name}) + reason_;
+        if (!format_.SecondLine.empty())
+            row.LogLine += "\n" + Interpolate(std::string(format_.SecondLine), {ToText(row_)}) + ToText(row.RawRow);
     }
     dropped_(row);
-}
-
-std::optional<int> FindMember(const EnumNames& names, std::string_view text) {
-    auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
-    for (const EnumNames::Entry& entry : names.Entries())
-        if (std::ranges::equal(entry.Name, text, {}, lower, lower) || ToText(entry.Value) == text) return entry.Value;
-    return std::nullopt;
 }
 
 namespace {
@@ -152,8 +133,9 @@ bool ParseRequirement(TableReader& in, int column, std::vector<EventRequirement>
 }
 
 bool ParseEventRequirement(TableReader& in, int column, std::vector<EventRequirement>& requirements) {
+    static const EnumParser<RequirementType> types;
     EventRequirement requirement;
-    auto type = ParseMember<RequirementType>(in.Text(column));
+    std::optional<RequirementType> type = types.TryParse(in.Text(column));
     if (!type || !ParseCondition(in, column, *type, requirement) || *type == RequirementType::NoRequirement) return false;
     requirements.push_back(requirement);
     return true;

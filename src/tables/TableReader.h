@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <initializer_list>
 #include <optional>
@@ -85,14 +86,6 @@ private:
     std::string reason_;
 };
 
-std::optional<int> FindMember(const EnumNames& names, std::string_view text);
-// The member of an enumeration that a cell names, in any letter case or by its number.
-template <NamedEnum E>
-std::optional<E> ParseMember(std::string_view text) {
-    std::optional<int> value = FindMember(NamesOf(E{}), text);
-    return value ? std::optional<E>(static_cast<E>(*value)) : std::nullopt;
-}
-
 // The kinds of cells that span columns. True when the record names something; then it is in the output.
 
 // A type and a number beside it. Type 0 is nothing.
@@ -100,7 +93,7 @@ bool ParseValuePair(TableReader& in, int column, std::vector<ValuePair>& output)
 // Type, operator and one or two numbers.
 bool ParseRequirement(TableReader& in, int column, EventRequirement& output);
 bool ParseRequirement(TableReader& in, int column, std::vector<EventRequirement>& requirements);
-// The same, with the type written as its name or number.
+// The same, with the type written as its name in any letter case or as its number.
 bool ParseEventRequirement(TableReader& in, int column, std::vector<EventRequirement>& requirements);
 // A type, and up to two numbers beside it. Type 0 is nothing.
 bool ParseCharReward(TableReader& in, int column, std::vector<CharReward>& output);
@@ -130,6 +123,8 @@ bool ReadColumns(TableReader& in, const Column<Row> (&columns)[N], Row& row) {
 template <class Row, size_t N>
 std::vector<Row> ReadRows(std::string_view text, const Column<Row> (&columns)[N], ErrorFormat format, const DroppedRowSink& dropped) {
     std::vector<Row> rows;
+    // Rows are large: moving them as the list grows would take longer than reading them.
+    rows.reserve(std::min<size_t>(std::count(text.begin(), text.end(), '\n') + 1, text.size() / N + 1));
     TableReader in(text, format, dropped);
     while (in.Next())
         if (!ReadColumns(in, columns, rows.emplace_back())) rows.pop_back();
