@@ -67,10 +67,7 @@ void Undo(const GameData& Data, CharData& charData, const ValueUpdateRT& change)
     }
 }
 
-int Percent(int percent, int value) { return FloorToInt(static_cast<float>(percent * value) * 0.01f); }
-
-}  // namespace
-
+// Makes the entry of a status, with its index locks.
 CharStatusEntry CreateStatusEntry(const CharStatus& charStatus, int daysRemain, int statusValue, int& autoID) {
     CharStatusEntry entry;
     entry.AutoID = autoID++;
@@ -83,6 +80,42 @@ CharStatusEntry CreateStatusEntry(const CharStatus& charStatus, int daysRemain, 
             if (const LockableIndex* index = FindLockableIndex(effect.SubjectID))
                 entry.*index->EntryLock = static_cast<IndexLock>(effect.Value);
     return entry;
+}
+
+bool HasRandomAttribute(const CharStatus& charStatus) {
+    return charStatus.OperationType == CharStatus::Operation::TempValueChange &&
+           std::ranges::find(charStatus.EffectValues, static_cast<int>(CharValueRT::TheFiveRandom), &ValuePair::SubjectID) !=
+               charStatus.EffectValues.end();
+}
+
+int Percent(int percent, int value) { return FloorToInt(static_cast<float>(percent * value) * 0.01f); }
+
+}  // namespace
+
+CharStatusEntry* AddStatusEntry(CharData& charData, const CharStatus& charStatus, int& autoID, GameRandom& actionSelectionRandomer) {
+    const bool drawsAttribute = HasRandomAttribute(charStatus);
+    auto existing = std::ranges::find(charData.CharStatus, charStatus.StatusID, &CharStatusEntry::StatusID);
+    if (existing != charData.CharStatus.end() && charStatus.Stack != CharStatus::StackType::StackWithExisting) {
+        if (charStatus.Stack == CharStatus::StackType::ExtendDuration) {
+            existing->TurnRemain += charStatus.Duration;
+        } else {
+            existing->TurnRemain = charStatus.Duration;
+            if (!drawsAttribute) existing->StatusValue = charStatus.TriggerCount;
+        }
+        return nullptr;
+    }
+
+    CharStatusEntry entry = CreateStatusEntry(charStatus, charStatus.Duration, charStatus.TriggerCount, autoID);
+    if (drawsAttribute) entry.StatusValue = static_cast<int>(RandomTheFive(actionSelectionRandomer));
+    if (entry.Operation == CharStatus::Operation::LabourLock && !charStatus.EffectValues.empty()) {
+        const auto lock = static_cast<LabourStatus>(charStatus.EffectValues.front().Value);
+        if (IsDefined(lock)) entry.LabourLock = lock;
+    }
+    charData.CharStatus.push_back(entry);
+    RecalculateStatLock(charData);
+    if (entry.Operation == CharStatus::Operation::TempValueChange)
+        UpdateTemporaryCharStat(charData, CharStatusValueDataToCharValueRTs(charStatus.EffectValues, entry.StatusValue));
+    return &charData.CharStatus.back();
 }
 
 void RestoreSaveGameStatusEffect(CharData& charData, const CharStatus& charStatus, int daysRemain, int statusValue, int& autoID) {
@@ -255,12 +288,6 @@ std::vector<ValueUpdateRT> CharStatusValueDataToCharValueRTs(const std::vector<V
         updates.push_back({type == CharValueRT::TheFiveRandom ? static_cast<CharValueRT>(statusValue) : type, effect.Value});
     }
     return updates;
-}
-
-bool HasRandomAttribute(const CharStatus& charStatus) {
-    return charStatus.OperationType == CharStatus::Operation::TempValueChange &&
-           std::ranges::find(charStatus.EffectValues, static_cast<int>(CharValueRT::TheFiveRandom), &ValuePair::SubjectID) !=
-               charStatus.EffectValues.end();
 }
 
 CharValueRT RandomTheFive(GameRandom& randomer) {

@@ -7,8 +7,7 @@
 #include "model/CharStatus.h"
 #include "model/SystemAction.h"
 
-// The rules of the statuses that a raised character carries through its days. New statuses are given by
-// ApplyNewStatusEffect, which may change the character through the rules of the day.
+// The rules of the statuses that a raised character carries through its days.
 
 namespace sorvane {
 
@@ -17,8 +16,9 @@ class GameRandom;
 
 namespace GameSystem {
 
-// Makes the entry of a status, with its index locks, and takes the next number of the counter for it.
-CharStatusEntry CreateStatusEntry(const CharStatus& charStatus, int daysRemain, int statusValue, int& autoID);
+// Gives a character a status with its locks and temporary changes; ApplyNewStatusEffect also makes its first
+// permanent ones. The counter numbers the new entry. None when the status merged into one the character had.
+CharStatusEntry* AddStatusEntry(CharData& charData, const CharStatus& charStatus, int& autoID, GameRandom& actionSelectionRandomer);
 // Gives a loaded character back a status that was saved, with its temporary changes.
 void RestoreSaveGameStatusEffect(CharData& charData, const CharStatus& charStatus, int daysRemain, int statusValue, int& autoID);
 // Takes a status from the character and undoes what it did for as long as it lasted.
@@ -54,8 +54,7 @@ SystemAction GetStatusEffectPermaStatChangeActions(const CharStatus& charStatus)
 // The effects of a row as changes. A random attribute takes the one that the entry holds.
 std::vector<ValueUpdate> CharStatusEffectToPermaUpdates(const std::vector<ValuePair>& data);
 std::vector<ValueUpdateRT> CharStatusValueDataToCharValueRTs(const std::vector<ValuePair>& data, int statusValue);
-// Whether a row changes a random attribute, and the draw of one.
-bool HasRandomAttribute(const CharStatus& charStatus);
+// One of the attributes by a draw.
 CharValueRT RandomTheFive(GameRandom& randomer);
 
 }  // namespace GameSystem

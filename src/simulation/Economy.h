@@ -18,6 +18,9 @@ namespace GameSystem {
 // How many months of bills a character keeps.
 constexpr int MaxExpenseRecordCount = 3;
 
+// The character's employer. Throws RuleError when the tables have none such.
+const CompanyData& GetCurrentCompany(const GameData& gameData, const CharData& charData);
+
 // The salary is paid on the first of a month.
 bool IsPayDay(const CharData& charData, int daysElapsed);
 // A labour lock can take a day's salary.

@@ -34,7 +34,7 @@ std::array<bool, 3> GetRegionTripleStar(const OrderedMap<int, int>& EventRecord,
 // Whether an event belongs to a region that has all its stars.
 bool HasEventCompleteRegionFG(const OrderedMap<int, int>& EventRecord, int RegionID, const GameData& Data, int EventID);
 
-// The guild challenges needed for a region's star and those done, of one region and of all.
+// The guild challenges needed for a region's star and those done, of one region of the list and of all.
 bool HasConqueredGuild(const OrderedMap<int, int>& EventRecord, const std::vector<const GameEventData*>& guildEvents, int RegionID,
                        int& GuildEventCount, int& CompleteCount);
 void GetRegionGuildProgress(const GameData& Data, const OrderedMap<int, int>& EventRecord, int& TotalGuild, int& Conquered);

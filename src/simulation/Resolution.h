@@ -27,10 +27,10 @@ float GetWorkHardTalentSuccessMod(WorkActionType workActionType, const CharData&
 float GetGeneraActionTalentSuccuessMod(ActionType type, const CharData& charData);
 
 // The roll for a great success, of work and of general actions. A great success of taking leave is counted.
-bool IsGeneralActionGreatSuccess(ActionType ActionType, int GreatSuccessRate, const GameData& gameData, CharData& charData,
+bool IsGeneralActionGreatSuccess(ActionType actionType, int GreatSuccessRate, const GameData& gameData, CharData& charData,
                                  GameRandom& ActionResultRandomer, std::vector<SystemAction>& systemActions, float TalentMod);
 // The rate of a general action as the screens show it, and what work adds to the rates of its rows.
-int GetGeneralActionSuccessRate(ActionType ActionType, int GreatSuccessRate, const GameData& gameData, const CharData& charData);
+int GetGeneralActionSuccessRate(ActionType actionType, int GreatSuccessRate, const GameData& gameData, const CharData& charData);
 int GetWorkHardGreatSuccessRateMod(const GameData& gameData, const CharData& charData, float TalentMod);
 
 // The factor on the performance that work yields.
