@@ -2,51 +2,98 @@
 
 #include "foundation/Base64.h"
 #include "foundation/Files.h"
-#include "foundation/Log.h"
-#include "foundation/NumberText.h"
-#include "model/VersionData.h"
+#include "model/GameDataManager.h"
+#include "model/PlayerNameDB.h"
 #include "tables/TableParts.h"
 
 namespace sorvane {
 
-LocalAssets LoadTableFolder(const std::filesystem::path& folder, VersionData& tables, const FileSink& dropped) {
-    auto read = [&](const std::string& name, auto&& parse) {
-        std::string file = name + ".csv";
-        DroppedRowSink sink;
-        if (dropped) sink = [&](const DroppedRow& row) { dropped(file, row); };
-        return parse(ReadFile(folder / file).value_or(""), sink);
-    };
-    std::filesystem::directory_iterator{folder};  // throws without a folder
+namespace {
 
+class Folder {
+public:
+    Folder(const std::filesystem::path& path, const FileSink& dropped) : path_(path), dropped_(dropped) {
+        std::filesystem::directory_iterator exists(path);  // or throws
+    }
+
+    // What the parser makes of the file of one table.
+    auto Read(const std::string& table, auto&& parse) const {
+        const std::string file = table + ".csv";
+        DroppedRowSink sink;
+        if (dropped_) sink = [&](const DroppedRow& row) { dropped_(file, row); };
+        return parse(ReadFile(path_ / file).value_or(""), sink);
+    }
+
+private:
+    const std::filesystem::path& path_;
+    const FileSink& dropped_;
+};
+
+}  // namespace
+
+void LoadDownloadedTables(const std::filesystem::path& path, VersionData& tables, const FileSink& dropped) {
+    const Folder folder(path, dropped);
     for (DATAPART_CSV kind : ValuesOf<DATAPART_CSV>())
-        read(Name(kind), [&](const std::string& text, const DroppedRowSink& sink) {
+        folder.Read(Name(kind), [&](const std::string& text, const DroppedRowSink& sink) {
             if (!text.empty()) ReadTablePart(kind, ToBase64(text), 1, tables.Version, sink)(tables);
         });
-
-    LocalAssets assets;
-    assets.Items = read("Item", CSVReader::ParseItemCSV);
-    assets.Slides = read("SlideSequence", CSVReader::ReadSlideSequences);
-    assets.Abilities = read("Ability", CSVReader::ParseAbilityCSV);
-    assets.StrikePatterns = read("StrikePattern", CSVReader::ParseStrikePatternCSV);
-    assets.Names = read("PlayerName", [](const std::string& text, auto&&) { return CSVReader::ParseCharacterNameCSV(text, true); });
-    return assets;
 }
 
-void SetLocalAssets(GameData& data, const LocalAssets& assets) {
-    data.ItemDict = std::make_shared<GameTable<ItemData>>(
-        ListToDict(assets.Items, &ItemData::ItemID, [](int id) { LogWarning("Item Dict already contains Key: " + ToText(id)); }));
-    data.SlideSequenceDict = std::make_shared<GameTable<SlideShowSequence>>(ListToDict(assets.Slides, &SlideShowSequence::SequenceID));
-    data.AbilityList = assets.Abilities;
-    data.BasicCombos = assets.StrikePatterns.BasicCombos;
-    data.AddOnCombos = assets.StrikePatterns.AddOnCombos;
+GameDataManager LoadLocalTables(const std::filesystem::path& path, const FileSink& dropped) {
+    const Folder folder(path, dropped);
+    GameDataManager tables;
+    tables.Slides = folder.Read("SlideSequence", CSVReader::ReadSlideSequences);
+    tables.AbilityList = folder.Read("Ability", CSVReader::ParseAbilityCSV);
+    tables.StrikePatterns = folder.Read("StrikePattern", CSVReader::ParseStrikePatternCSV);
+    tables.CharTempList = folder.Read("CharTemplate", CSVReader::ParseCharTemplateCSV);
+    tables.NPCCombatants = folder.Read("NPC", CSVReader::ParseNPCCombatantCSV);
+    tables.BattleChatDatas = folder.Read("BattleChatter", CSVReader::ParseBattleChatterCSV);
+    tables.RomanceTargets = folder.Read("RomanceTarget", CSVReader::ParseRomanceTargetsCSV);
+    tables.CharStatusList = folder.Read("CharStatus", CSVReader::ParseCharStatusCSV);
+    tables.ItemList = folder.Read("Item", CSVReader::ParseItemCSV);
+    tables.EventList = folder.Read("Event", CSVReader::ParseGameEventCSV);
+    tables.GameDateEvents = folder.Read("GameDateEvent", CSVReader::ParseGameCalendarCSV);
+    tables.CompanyList = folder.Read("Company", CSVReader::ParseCompanyCSV);
+    tables.SalaryList = folder.Read("JobRank", CSVReader::ParseJobRanksCSV);
+    tables.ExpenseDatas = folder.Read("Expense", CSVReader::ParseExpenseCSV);
+    tables.WorkHardActions = folder.Read("WorkHard", CSVReader::ParseWorkHardActionsCSV);
+    tables.QuestList = folder.Read("Quest", CSVReader::ParseQuestsCSV);
+    tables.TournamentList = folder.Read("Tournament", CSVReader::ParseTournamentsCSV);
+    tables.BookList = folder.Read("Book", CSVReader::ParseBookCSV);
+    tables.HomeItems = folder.Read("HomeItem", CSVReader::ParseHomeItemsCSV);
+    tables.TalentList = folder.Read("Talent", CSVReader::ParseTalentCSV);
+    tables.SpecialStrikes = folder.Read("SpecialStrike", CSVReader::ParseSpecialStrikeCSV);
+    tables.InnerStrengths = folder.Read("InnerStrength", CSVReader::ParseInnerStrengthCSV);
+    tables.FoundationTechDatas = folder.Read("FoundationTech", CSVReader::ParseFoundationTechCSV);
+    tables.BattleStatusList = folder.Read("BattleStatus", CSVReader::ParseBattleStatusCSV);
+    tables.RegionDataList = folder.Read("Region", CSVReader::ParseRegionCSV);
+    tables.AIPresets = folder.Read("AIPreset", CSVReader::ParseAIPresetCSV);
+    tables.Endings = folder.Read("Ending", CSVReader::ParseEndingCSV);
+    tables.Battlegrounds = folder.Read("BattleGround", CSVReader::ParseBattlegroundCSV);
+
+    const auto generalActions = folder.Read("GeneralAction", [](const std::string& text, const DroppedRowSink& sink) {
+        return CSVReader::ParseGeneralActionsCSV(text, ActionType::None, sink);
+    });
+    const std::pair<ActionType, std::vector<GeneralActionData>&> byType[] = {
+        {ActionType::Slackoff, tables.SlackOffActions},   {ActionType::Socialize, tables.SocializeActions},
+        {ActionType::Mediation, tables.MediationActions}, {ActionType::TakeLeave, tables.TakeLeaveActions},
+        {ActionType::Leisure, tables.LeisureActions},
+    };
+    for (const auto& [type, actions] : byType)
+        for (const GeneralActionData& action : generalActions)
+            if (action.ActionType == type) actions.push_back(action);
+    return tables;
 }
 
-GameData LoadGameData(const std::filesystem::path& folder) {
-    VersionData tables;
-    LocalAssets assets = LoadTableFolder(folder, tables);
-    GameData data = GameData::Build(tables);
-    SetLocalAssets(data, assets);
+GameData LoadGameData(const std::filesystem::path& path) {
+    GameData data;
+    LoadLocalTables(path).LoadLocalDatabase(data, true);
     return data;
+}
+
+PlayerNameDB LoadPlayerNames(const std::filesystem::path& path) {
+    return Folder(path, {}).Read(
+        "PlayerName", [](const std::string& text, const DroppedRowSink&) { return CSVReader::ParseCharacterNameCSV(text, true); });
 }
 
 }  // namespace sorvane

@@ -1,8 +1,5 @@
 #include "tables/TableParts.h"
 
-#include <unordered_set>
-
-#include "foundation/NumberText.h"
 #include "foundation/StringExtension.h"
 #include "model/AIPreset.h"
 #include "model/BattleChatterData.h"
@@ -39,19 +36,10 @@ std::vector<GeneralActionData> ParseAllGeneralActions(std::string_view input, co
     return CSVReader::ParseGeneralActionsCSV(input, ActionType::None, dropped);
 }
 
-// Of rows with the same id the table keeps the first.
-template <class Row>
-void ReportRepeated(const std::vector<Row>& rows, int Row::*id, const DroppedRowSink& dropped) {
-    std::unordered_set<int> seen;
-    for (const Row& row : rows)
-        if (!seen.insert(row.*id).second) dropped({.Reason = "The id " + ToText(row.*id) + " stands twice"});
-}
-
 template <auto parse, auto id, auto table>
 TableMerge Read(std::string raw, int part, int version, const DroppedRowSink& dropped) {
     auto rows = parse(StringExtension::Base64Decode(raw), dropped);
     using Row = typename decltype(rows)::value_type;
-    if (dropped) ReportRepeated(rows, id, dropped);
     auto parsed = std::make_shared<const CSVData<Row>>(std::move(rows), id, part, std::move(raw), version);
     return [parsed](VersionData& tables) { (tables.*table).Union(*parsed); };
 }

@@ -2,14 +2,16 @@
 
 #include <gtest/gtest.h>
 
-#include <fstream>
 #include <thread>
 
 #include "TableTesting.h"
 #include "foundation/Base64.h"
 #include "foundation/Files.h"
+#include "foundation/Log.h"
 #include "model/BookData.h"
 #include "model/ExpenseData.h"
+#include "model/GameDataManager.h"
+#include "model/PlayerNameDB.h"
 #include "model/VersionData.h"
 #include "tables/TableFolder.h"
 
@@ -44,10 +46,10 @@ TEST(TableParts, ParsesOnManyThreads) {
     std::string text;
     for (int id = 0; id < 500; ++id) text += std::to_string(id) + ",1,Name,3,2,50,1,900,Effect,About,7,401,1,402,2\n";
     const std::string raw = ToBase64(text);
-    std::vector<TableMerge> merges(16);
+    TableMerge merges[16];
     std::vector<std::thread> workers;
     for (TableMerge& merge : merges)
-        workers.emplace_back([&] { merge = ReadTablePart(DATAPART_CSV::Book, raw, int(&merge - merges.data()), 1); });
+        workers.emplace_back([&] { merge = ReadTablePart(DATAPART_CSV::Book, raw, static_cast<int>(&merge - merges), 1); });
     for (std::thread& worker : workers) worker.join();
     VersionData tables;
     for (const TableMerge& merge : merges) merge(tables);
@@ -69,7 +71,10 @@ TEST(TableFolder, GivesARegistry) {
     };
     for (auto [name, text] : files) WriteFile(folder / name, text);
 
+    std::string log;
+    LogCapture capture([&](LogLevel, std::string_view line) { log += line; });
     GameData data = LoadGameData(folder);
+    EXPECT_EQ(log, "Expense Dict already contains Key: 1");
     EXPECT_EQ(data.GetExpenseData(1)->ExpenseName, "Loan");
     EXPECT_EQ(data.GetAccountItem(7)->ItemName, "Name");
     EXPECT_EQ(data.GetSlideSeqeunceData(1)->Entries.size(), 1u);
@@ -80,12 +85,17 @@ TEST(TableFolder, GivesARegistry) {
     EXPECT_EQ(data.AddOnCombos[0].ComboID, 3);
 
     VersionData tables;
+    LoadDownloadedTables(folder, tables);
+    EXPECT_EQ(tables.Expense.Datas->size(), 1u);
+    EXPECT_EQ(FromBase64(tables.Expense.Raws.at(1)), files[0].second);
+    EXPECT_TRUE(tables.Book.Raws.empty());
+    EXPECT_EQ(LoadPlayerNames(folder).Surnames, std::vector<std::string>{"Wong"});
+
     std::vector<std::string> problems;
-    LocalAssets assets = LoadTableFolder(folder, tables, [&](const std::string& file, const DroppedRow& row) {
+    LoadLocalTables(folder, [&](const std::string& file, const DroppedRow& row) {
         if (row.Row != 1) problems.push_back(file + ": " + row.Reason);
     });
-    EXPECT_EQ(assets.Names.Surnames, std::vector<std::string>{"Wong"});
-    EXPECT_EQ(problems, (std::vector<std::string>{"Expense.csv: The id 1 stands twice", "StrikePattern.csv: The board has no slot 9"}));
+    EXPECT_EQ(problems, std::vector<std::string>{"StrikePattern.csv: The board has no slot 9"});
     std::filesystem::remove_all(folder);
 }
 
