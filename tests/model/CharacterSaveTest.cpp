@@ -22,11 +22,11 @@ void Fill(void* value, const ValueType& type, int& last) {
         case ValueType::Kind::Text: *static_cast<std::string*>(value) = std::to_string(++last); break;
         case ValueType::Kind::Optional:
         case ValueType::Kind::List:
-            type.clear(value, 0);
+            type.clear(value);
             for (int i = 0; i < (type.kind == ValueType::Kind::List ? 3 : 1); ++i) Fill(type.add(value, nullptr), type.item(), last);
             break;
         case ValueType::Kind::Map: {
-            type.clear(value, 0);
+            type.clear(value);
             const int key = ++last;
             Fill(type.add(value, &key), type.item(), last);
             break;
