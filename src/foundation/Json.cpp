@@ -287,7 +287,8 @@ void ReadMap(dom::element json, void* map, const ValueType& type, JsonStyle styl
     if (json.get(object) != simdjson::SUCCESS) Fail("an object");
     const ValueType& item = type.item();
     KeyRoom key(type.key());
-    type.clear(map, object.size());
+    type.clear(map);
+    type.reserve(map, object.size());
     for (auto [name, element] : object) {
         key.Read(name);
         ReadValue(element, type.add(map, key.At()), item, style);
@@ -297,7 +298,8 @@ void ReadMap(dom::element json, void* map, const ValueType& type, JsonStyle styl
 void ReadArray(dom::element json, void* container, const ValueType& type, JsonStyle style) {
     dom::array array;
     if (json.get(array) != simdjson::SUCCESS) Fail("an array");
-    type.clear(container, array.size());
+    type.clear(container);
+    type.reserve(container, array.size());
     if (type.kind == Kind::List) {
         const ValueType& item = type.item();
         for (dom::element element : array) ReadValue(element, type.add(container, nullptr), item, style);
@@ -324,7 +326,7 @@ void ReadValue(dom::element json, void* value, const ValueType& type, JsonStyle 
     }
     if (json.is_null()) {
         // Where a value cannot be absent, null leaves its default.
-        if (type.kind == Kind::Optional) type.clear(value, 0);
+        if (type.kind == Kind::Optional) type.clear(value);
         return;
     }
     switch (type.kind) {

@@ -82,8 +82,8 @@ PubF::PubF(std::vector<std::string> keyStrings) : keyStrings_(std::move(keyStrin
 }
 
 std::string PubF::EncodeStr(std::string_view lOldStr) const {
-    int keyNumber = FloorToInt(Rnd() * kKeyStrings) + 1;
-    int start = FloorToInt(Rnd() * kStartPositions) + 1;
+    int keyNumber = Int(Rnd() * kKeyStrings) + 1;
+    int start = Int(Rnd() * kStartPositions) + 1;
     if (lOldStr.empty()) return "";
     std::string frame;
     frame.reserve(lOldStr.size() + 32);
@@ -137,8 +137,10 @@ std::pair<std::string_view, std::string_view> PubF::getData(std::string_view lDa
 }
 
 int PubF::Val(std::string_view lStr) { return ParseInt(lStr).value_or(0); }
+int PubF::Int(float lValue) { return FloorToInt(lValue); }
 int PubF::Asc(std::string_view lStr) { return lStr.empty() ? 0 : static_cast<uint8_t>(lStr.front()); }
 std::string PubF::Chr(int lAscii) { return {static_cast<char>(lAscii)}; }
+std::string PubF::CStr(int lVal) { return ToText(lVal); }
 
 float PubF::Rnd() {
     thread_local UnseededRandom rnd;

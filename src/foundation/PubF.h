@@ -34,8 +34,11 @@ public:
     // What stands before and after the first delimiter; both empty without one.
     static std::pair<std::string_view, std::string_view> getData(std::string_view lData, std::string_view lDelimitor);
     static int Val(std::string_view lStr);
+    static int Int(float lValue);
+    static int Len(std::string_view lStr) { return static_cast<int>(lStr.size()); }
     static int Asc(std::string_view lStr);
     static std::string Chr(int lAscii);
+    static std::string CStr(int lVal);
     // From 0 to 0.999, in thousandths.
     static float Rnd();
     // UTF-8 as digits: the number of bytes less one, a blank, three digits a byte, character 29.

@@ -65,8 +65,9 @@ struct ValueType {
     const void* (*firstKey)(const void* container) = nullptr;
     const void* (*first)(const void* container) = nullptr;
     size_t distance = 0;
-    // Empties the container and makes room for a number of items to come.
-    void (*clear)(void* container, size_t room) = nullptr;
+    void (*clear)(void* container) = nullptr;
+    // Makes room for a number of items to come; optional values have none.
+    void (*reserve)(void* container, size_t count) = nullptr;
     // Makes room for one more item, under the given key in a map, and returns it with its default value. In a
     // set the key is all.
     void* (*add)(void* container, const void* key) = nullptr;
@@ -165,12 +166,6 @@ concept HasTextForm = requires(const T* value) {
 
 namespace detail {
 
-template <class Container>
-void Clear(Container& container, size_t room) {
-    container.clear();
-    container.reserve(room);
-}
-
 template <class T>
 struct ValueTypeOf;
 
@@ -215,7 +210,8 @@ struct ValueTypeOf<std::vector<T>> {
                                      .size = +[](const void* list) { return static_cast<const List*>(list)->size(); },
                                      .first = +[](const void* list) -> const void* { return static_cast<const List*>(list)->data(); },
                                      .distance = sizeof(T),
-                                     .clear = +[](void* list, size_t room) { Clear(*static_cast<List*>(list), room); },
+                                     .clear = +[](void* list) { static_cast<List*>(list)->clear(); },
+                                     .reserve = +[](void* list, size_t count) { static_cast<List*>(list)->reserve(count); },
                                      .add = +[](void* list, const void*) -> void* { return &static_cast<List*>(list)->emplace_back(); }};
 };
 
@@ -227,7 +223,8 @@ struct ValueTypeOf<OrderedSet<T>> {
                                      .size = +[](const void* set) { return static_cast<const Set*>(set)->size(); },
                                      .firstKey = +[](const void* set) -> const void* { return static_cast<const Set*>(set)->data(); },
                                      .distance = sizeof(T),
-                                     .clear = +[](void* set, size_t room) { Clear(*static_cast<Set*>(set), room); },
+                                     .clear = +[](void* set) { static_cast<Set*>(set)->clear(); },
+                                     .reserve = +[](void* set, size_t count) { static_cast<Set*>(set)->reserve(count); },
                                      .add = +[](void* set, const void* key) -> void* {
                                          static_cast<Set*>(set)->insert(*static_cast<const T*>(key));
                                          return nullptr;
@@ -245,7 +242,8 @@ struct ValueTypeOf<OrderedMap<K, V>> {
         .firstKey = +[](const void* map) -> const void* { return &static_cast<const Map*>(map)->data()->first; },
         .first = +[](const void* map) -> const void* { return &static_cast<const Map*>(map)->data()->second; },
         .distance = sizeof(std::pair<K, V>),
-        .clear = +[](void* map, size_t room) { Clear(*static_cast<Map*>(map), room); },
+        .clear = +[](void* map) { static_cast<Map*>(map)->clear(); },
+        .reserve = +[](void* map, size_t count) { static_cast<Map*>(map)->reserve(count); },
         .add = +[](void* map, const void* key) -> void* {
             auto [at, isNew] = static_cast<Map*>(map)->try_emplace(*static_cast<const K*>(key));
             if (!isNew) at.value() = V{};
@@ -260,7 +258,7 @@ struct ValueTypeOf<std::optional<T>> {
                                      .item = +[]() -> const ValueType& { return TypeOf<T>(); },
                                      .size = +[](const void* value) -> size_t { return static_cast<const Optional*>(value)->has_value(); },
                                      .first = +[](const void* value) -> const void* { return &**static_cast<const Optional*>(value); },
-                                     .clear = +[](void* value, size_t) { static_cast<Optional*>(value)->reset(); },
+                                     .clear = +[](void* value) { static_cast<Optional*>(value)->reset(); },
                                      .add = +[](void* value, const void*) -> void* { return &static_cast<Optional*>(value)->emplace(); }};
 };
 

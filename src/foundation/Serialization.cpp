@@ -1,6 +1,5 @@
 #include "foundation/Serialization.h"
 
-#include "foundation/Json.h"
 #include "foundation/NumberText.h"
 
 namespace sorvane::Serialization {

@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "foundation/Json.h"
 #include "foundation/Record.h"
 
 // Object files: one stored value each. A line with the value's type and the length of the rest comes first,
@@ -26,6 +27,16 @@ std::optional<T> Deserialize(std::string_view file) {
     std::optional<T> value(std::in_place);
     if (!Deserialize(file, &*value, TypeOf<T>())) value.reset();
     return value;
+}
+
+// Can the value be written?
+template <class T>
+bool TrySerialize(const T& value) {
+    try {
+        return Serialize(value), true;
+    } catch (const JsonError&) {
+        return false;
+    }
 }
 
 // The type as the first line names it: "int", "set<int>", "map<int,bool>", "list<ValuePair>".
