@@ -1,9 +1,48 @@
 #include "foundation/Color.h"
 
 #include <algorithm>
+#include <charconv>
 #include <cmath>
+#include <cstdint>
+#include <string>
 
-namespace sorvane::ColorExtension {
+namespace sorvane {
+
+namespace {
+
+const struct {
+    std::string_view Name;
+    Color Value;
+} kNames[] = {
+    {"white", {1, 1, 1}},         {"black", {0, 0, 0}},
+    {"grey", {0.5f, 0.5f, 0.5f}}, {"gray", {0.5f, 0.5f, 0.5f}},
+    {"red", {1, 0, 0}},           {"green", {0, 0.5f, 0}},
+    {"blue", {0, 0, 1}},          {"yellow", {1, 1, 0}},
+    {"orange", {1, 0.65f, 0}},    {"brown", {0.65f, 0.16f, 0.16f}},
+    {"purple", {0.5f, 0, 0.5f}},  {"cyan", {0, 1, 1}},
+    {"magenta", {1, 0, 1}},       {"lime", {0, 1, 0}},
+};
+
+}  // namespace
+
+std::optional<Color> ParseColor(std::string_view text) {
+    if (text.starts_with('#')) {
+        uint32_t bits = 0;
+        auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), bits, 16);
+        if (error != std::errc() || end != text.data() + text.size() || (text.size() != 7 && text.size() != 9)) return std::nullopt;
+        if (text.size() == 7) bits = bits << 8 | 0xFF;
+        auto part = [bits](int shift) { return static_cast<float>(bits >> shift & 0xFF) / 255; };
+        return Color{part(24), part(16), part(8), part(0)};
+    }
+    std::string name(text);
+    for (char& c : name)
+        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c + 32);
+    for (const auto& entry : kNames)
+        if (entry.Name == name) return entry.Value;
+    return std::nullopt;
+}
+
+namespace ColorExtension {
 
 namespace {
 
@@ -46,4 +85,6 @@ Color SetSaturation(Color origin, float value) {
     return FromHsv(color, origin.a);
 }
 
-}  // namespace sorvane::ColorExtension
+}  // namespace ColorExtension
+
+}  // namespace sorvane

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+#include <string_view>
+
 namespace sorvane {
 
 // Red, green, blue and opacity, each from 0 to 1.
@@ -8,6 +11,9 @@ struct Color {
 
     bool operator==(const Color&) const = default;
 };
+
+// "#RRGGBB", "#RRGGBBAA" or a name such as "yellow", in either letter case.
+std::optional<Color> ParseColor(std::string_view text);
 
 namespace ColorExtension {
 

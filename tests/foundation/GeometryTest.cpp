@@ -70,4 +70,21 @@ TEST(MathHelper, FindsWhenCirclesTouch) {
     EXPECT_FALSE(MathHelper::DoCircleIntersectWhenT({8, 0, 0}, {0, 0, 0}, {6, 0, 0}, 1, 1, 0.4f));
 }
 
+TEST(Geometry, ColorsFromText) {
+    const struct {
+        std::string_view Text;
+        std::optional<Color> Value;
+    } cases[] = {
+        {"#FF000080", Color{1, 0, 0, 128 / 255.0f}},
+        {"#00ff00", Color{0, 1, 0, 1}},
+        {"Red", Color{1, 0, 0, 1}},
+        {"#FF00", std::nullopt},
+        {"#GG0000", std::nullopt},
+        {"#-F0000", std::nullopt},
+        {"", std::nullopt},
+        {"reddish", std::nullopt},
+    };
+    for (const auto& test : cases) EXPECT_EQ(ParseColor(test.Text), test.Value) << test.Text;
+}
+
 }  // namespace sorvane
