@@ -70,6 +70,43 @@ TEST(Record, WritesMembersInOrderAndLeavesOutWhatTheListSays) {
     EXPECT_EQ(copy->Readings, 1);
 }
 
+struct Marks {
+    int Limit = 99;
+    OrderedSet<int> Seen;
+    std::string Note;
+};
+const RecordInfo& RecordOf(const Marks*) {
+    using R = Marks;
+    static const RecordInfo info = Record<R>("Marks", {Member("L", &R::Limit).SkipEmpty(), {"S", &R::Seen}, {"N", &R::Note}});
+    return info;
+}
+
+TEST(Record, ACopyKeepsValuesThatTravellingJsonLeavesOut) {
+    Marks marks;
+    marks.Limit = 0;
+    EXPECT_EQ(FromJson<Marks>(ToJson(marks))->Limit, 99);
+    EXPECT_EQ(FromJson<Marks>(ToJson(marks, {.AllMembers = true}), {.AllMembers = true})->Limit, 0);
+}
+
+TEST(Record, KeepsTheOrderOfSets) {
+    Marks marks;
+    marks.Seen = {30, 1, 20};
+    EXPECT_EQ(ToJson(marks.Seen), "[30,1,20]");
+    EXPECT_EQ(FromJson<Marks>(R"({"S":[30,1,30,20]})")->Seen, marks.Seen);
+    EXPECT_EQ(FromJson<OrderedSet<std::string>>(R"(["b","a"])"), (OrderedSet<std::string>{"b", "a"}));
+    EXPECT_THROW(FromJson<Marks>(R"({"S":["x"]})"), JsonError);
+}
+
+TEST(Record, AMalformedCharacterDoesNotCostTheRecord) {
+    Marks marks;
+    marks.Limit = 7;
+    marks.Note = "caf\xE9 \xE6\x9E\x97\xFF";
+    std::optional<Marks> copy = FromJson<Marks>(ToJson(marks));
+    ASSERT_TRUE(copy);
+    EXPECT_EQ(copy->Limit, 7);
+    EXPECT_EQ(copy->Note, "caf\uFFFD \u6797\uFFFD");
+}
+
 TEST(Record, ReadsEveryFormThatTravels) {
     const struct {
         const char* name;
@@ -86,6 +123,7 @@ TEST(Record, ReadsEveryFormThatTravels) {
         {"null for a number", R"({"O":null,"Ids":null})", 0, 0},
         {"a member that never travels", R"({"Hidden":1,"O":3})", 3, 0},
         {"enumeration by name", R"({"C":"Red","O":3})", 3, 0},
+        {"empty key", R"({"O":3,"":9})", 3, 0},
     };
     for (const auto& c : cases) {
         std::optional<Outer> record = FromJson<Outer>(c.text);
