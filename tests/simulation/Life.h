@@ -33,8 +33,8 @@ struct ServerCharacter {
     static ServerCharacter Create(const GameData& data, int templateID) {
         std::vector<int> fieldGuide;
         ServerCharacter character;
-        character.Text =
-            GameSystem::GetNewCharacterJson(data, templateID, character.StarGrade, "[]", {11, 12, 13, 14}, fieldGuide, false)->SavedCharacter;
+        character.Text = GameSystem::GetNewCharacterJson(data, templateID, character.StarGrade, "[]", {11, 12, 13, 14}, fieldGuide, false)
+                             ->SavedCharacter;
         character.Saved = GameSessionSimulation::GetCharDataRaw(character.Text);
         return character;
     }
@@ -77,8 +77,8 @@ public:
             case Phase::DayEventOffice: return Answer(c, ActionType::DayEventOffice);
             case Phase::OfficeEvent: return Answer(c, ActionType::OfficeEvent);
             case Phase::AdventureEvent:
-                return Answer(c, c.OngoingEvent == GameEventType::GuildChallenge ? ActionType::GuildChallengeEvent
-                                                                                 : ActionType::ExplorationEvent);
+                return Answer(
+                    c, c.OngoingEvent == GameEventType::GuildChallenge ? ActionType::GuildChallengeEvent : ActionType::ExplorationEvent);
             case Phase::RomanceEvent: return Answer(c, ActionType::RomanceEvent);
             case Phase::FixedEventHome: return Answer(c, ActionType::FixedEventHome);
             case Phase::FixedEventOffice: return Answer(c, ActionType::FixedEventOffice);
@@ -96,8 +96,8 @@ public:
     }
 
 private:
-    static GameAction Make(const CharDataRaw& c, GameActionType type, ActionType actionType, MidTurnActionType midTurn, int value1, int value2 = -1,
-                           int value3 = -1) {
+    static GameAction Make(const CharDataRaw& c, GameActionType type, ActionType actionType, MidTurnActionType midTurn, int value1,
+                           int value2 = -1, int value3 = -1) {
         GameAction action;
         action.Type = type;
         action.GameDayPhase = c.CurrentGameDayPhase;
