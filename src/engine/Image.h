@@ -38,6 +38,11 @@ public:
     std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<Image>(*this); }
 
 private:
+    // Where the sprite stands in the rectangle.
+    Rect Area() const;
+    void PaintFrame(Painter& painter, const Rect& area) const;
+    void PaintClock(Painter& painter, const Rect& area) const;
+
     Ref<sorvane::Sprite> sprite_;
     float left_ = 0, top_ = 0, right_ = 0, bottom_ = 0;
     float fill_ = 1, blur_ = 0;
