@@ -15,7 +15,8 @@ constexpr int kMeasuredSize = 200;
 
 TTF_Font* Open() {
     TTF_Font* font = TTF_OpenFont(kFile, kMeasuredSize);
-    if (!font) throw std::runtime_error(std::string("cannot open the font ") + kFile + " of the package fonts-wqy-microhei: " + TTF_GetError());
+    if (!font)
+        throw std::runtime_error(std::string("cannot open the font ") + kFile + " of the package fonts-wqy-microhei: " + TTF_GetError());
     TTF_SetFontHinting(font, TTF_HINTING_NONE);
     return font;
 }
@@ -39,7 +40,8 @@ Picture Trim(const SDL_Surface& surface, Vector2& corner) {
     Picture picture{right - left, bottom - top, {}};
     picture.Pixels.reserve(static_cast<size_t>(picture.Width * picture.Height) * 4);
     for (int y = top; y < bottom; ++y)
-        for (int x = left; x < right; ++x) picture.Pixels.insert(picture.Pixels.end(), {255, 255, 255, static_cast<uint8_t>(pixel(x, y) >> 24)});
+        for (int x = left; x < right; ++x)
+            picture.Pixels.insert(picture.Pixels.end(), {255, 255, 255, static_cast<uint8_t>(pixel(x, y) >> 24)});
     return picture;
 }
 
@@ -79,12 +81,13 @@ Font::Drawn Font::Draw(char32_t letter, int pixels, bool bold, int rim) {
     TTF_SetFontOutline(drawn_, 0);
     int left = 0, top = 0;
     TTF_GlyphMetrics32(drawn_, letter, &left, nullptr, nullptr, &top, nullptr);
+    top = std::max(top, TTF_FontAscent(drawn_));
     TTF_SetFontOutline(drawn_, rim);
     const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(TTF_RenderGlyph32_Blended(drawn_, letter, {255, 255, 255, 255}),
                                                                            SDL_FreeSurface);
     if (!surface) return {};
     Drawn drawn;
-    drawn.Corner = {static_cast<float>(std::min(left, 0) - rim), static_cast<float>(-std::max(TTF_FontAscent(drawn_), top) - rim)};
+    drawn.Corner = {static_cast<float>(std::min(left, 0) - rim), static_cast<float>(-top - rim)};
     drawn.Picture = Trim(*surface, drawn.Corner);
     return drawn;
 }

@@ -24,7 +24,7 @@ public:
 
     struct Drawn {
         sorvane::Picture Picture;  // white
-        Vector2 Corner;   // its upper left, seen from the pen on the base line, in pixels, y down
+        Vector2 Corner;            // its upper left, seen from the pen on the base line, in pixels, y down
     };
     // With a rim it is thicker by so many pixels on every side, to lie below the letter itself.
     Drawn Draw(char32_t letter, int pixels, bool bold, int rim);

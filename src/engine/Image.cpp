@@ -77,7 +77,8 @@ void Image::Paint(Painter& painter) const {
         case FillDirection::FromTop: part.height = fill_; break;
         default: break;
     }
-    area = {area.x + part.x * area.width, area.y + (1 - part.y - part.height) * area.height, area.width * part.width, area.height * part.height};
+    area = {area.x + part.x * area.width, area.y + (1 - part.y - part.height) * area.height, area.width * part.width,
+            area.height * part.height};
     if (sprite_)
         painter.DrawSprite(*sprite_, part, area, Color());
     else

@@ -130,7 +130,8 @@ void InputField::OnTyped(const TypedText& typed) {
     bool done = false;
     for (const Key key : typed.Keys) switch (key) {
             case Key::Backspace:
-                if (const size_t from = CharacterBefore(text_, cursor_); from < cursor_) text_.erase(from, std::exchange(cursor_, from) - from);
+                if (const size_t from = CharacterBefore(text_, cursor_); from < cursor_)
+                    text_.erase(from, std::exchange(cursor_, from) - from);
                 break;
             case Key::Delete: text_.erase(cursor_, NextCharacter(text_, cursor_) - cursor_); break;
             case Key::Left: cursor_ = CharacterBefore(text_, cursor_); break;

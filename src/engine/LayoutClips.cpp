@@ -20,7 +20,8 @@ Clip::Track ReadTrack(LayoutTag& tag, ClipValue value) {
         const size_t colon = std::min(word.find(':'), word.size());
         const auto time = ParseFloat(word.substr(0, colon)), number = ParseFloat(word.substr(std::min(colon + 1, word.size())));
         if (!time || !number) tag.Fail("\"" + std::string(word) + "\" should be a time and a value, such as 0.5:100");
-        if (!track.Keys.empty() && *time <= track.Keys.back().Time) tag.Fail("\"" + std::string(word) + "\" should come later than what stands before it");
+        if (!track.Keys.empty() && *time <= track.Keys.back().Time)
+            tag.Fail("\"" + std::string(word) + "\" should come later than what stands before it");
         track.Keys.push_back({*time, *number, easing});
     }
     if (track.Keys.empty()) tag.Fail("a track needs a time and a value, such as 0:1");

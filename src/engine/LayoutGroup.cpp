@@ -161,7 +161,8 @@ void LayoutGroup::Place() {
         const Vector2 step = settings_.Cell + settings_.Spacing;
         const int columns = ColumnsIn(settings_, size.x), count = static_cast<int>(children.size());
         const int used = settings_.Columns > 0 ? columns : std::min(columns, count), lines = (count + columns - 1) / columns;
-        const Vector2 all{static_cast<float>(used) * step.x - settings_.Spacing.x, static_cast<float>(lines) * step.y - settings_.Spacing.y};
+        const Vector2 all{static_cast<float>(used) * step.x - settings_.Spacing.x,
+                          static_cast<float>(lines) * step.y - settings_.Spacing.y};
         const Vector2 start{corner.x + std::max(0.0f, inner.x - all.x) * settings_.Align.x,
                             corner.y + std::max(0.0f, inner.y - all.y) * settings_.Align.y};
         for (int i = 0; i < count; ++i) {

@@ -42,7 +42,8 @@ Vector2 ReadPoint(LayoutTag& tag, const char* attribute, Vector2 point) {
             continue;
         }
         const auto found = words.find(word);
-        if (found == words.end()) tag.Fail(std::string(attribute) + "=\"" + *text + "\" should be made of left, right, top, bottom, center");
+        if (found == words.end())
+            tag.Fail(std::string(attribute) + "=\"" + *text + "\" should be made of left, right, top, bottom, center");
         point.*found->second.first = found->second.second;
     }
     return point;
@@ -156,7 +157,8 @@ void LayoutReader::ReadPlace(LayoutTag& tag, const Surroundings& around, LayoutP
     Vector2 place = offset;
     place.x += wide ? left - pivot.x * (left + right) : at.x == 0 ? left : at.x == 1 ? -right : 0;
     place.y += high ? bottom - pivot.y * (bottom + top) : at.y == 0 ? -top : at.y == 1 ? bottom : 0;
-    const bool isIncluded = tag.Name() == "include", isPlaced = given || pair || width || height || place != Vector2{} || at != Vector2{0.5f, 0.5f};
+    const bool isIncluded = tag.Name() == "include",
+               isPlaced = given || pair || width || height || place != Vector2{} || at != Vector2{0.5f, 0.5f};
     if (!isIncluded || isPlaced)
         part.Steps.push_back([=](SceneObject& object, Element*) {
             const Vector2 own = isIncluded ? object.Size() : Vector2{100, 100};
@@ -183,9 +185,8 @@ void LayoutReader::ReadPlace(LayoutTag& tag, const Surroundings& around, LayoutP
         });
     for (const char* attribute : {"aspect", "covers"})
         if (const auto ratio = tag.Number(attribute))
-            part.Steps.push_back([ratio = *ratio, covers = attribute[0] == 'c'](SceneObject& object, Element*) {
-                object.Add<AspectFitter>(ratio, covers);
-            });
+            part.Steps.push_back(
+                [ratio = *ratio, covers = attribute[0] == 'c'](SceneObject& object, Element*) { object.Add<AspectFitter>(ratio, covers); });
 }
 
 void LayoutReader::ReadKind(LayoutTag& tag, LayoutPart& part, Surroundings& inside) {
@@ -254,7 +255,8 @@ void LayoutReader::ReadLabel(LayoutTag& tag, LayoutPart& part) {
     const std::string text = tag.Content();
     const auto font = tag.Number("font");
     const auto color = tag.Color("color"), rim = tag.Color("rim");
-    const bool bold = tag.Flag("bold").value_or(false), wraps = tag.Flag("wrap").value_or(true), shrinks = tag.Flag("shrink").value_or(false);
+    const bool bold = tag.Flag("bold").value_or(false), wraps = tag.Flag("wrap").value_or(true),
+               shrinks = tag.Flag("shrink").value_or(false);
     const Vector2 align = ReadPoint(tag, "align", {0.5f, 0.5f});
     part.Steps.push_back([=](SceneObject& object, Element*) {
         auto& label = object.Add<Label>();
@@ -280,9 +282,10 @@ void LayoutReader::ReadParticles(LayoutTag& tag, LayoutPart& part) {
     const std::string path = tag.Text("sprite").value_or(""), where = tag.Where();
     settings.Burst = tag.Whole("burst").value_or(settings.Burst);
     const std::pair<const char*, float*> numbers[] = {
-        {"persecond", &settings.PerSecond}, {"length", &settings.Length}, {"life", &settings.Life},
-        {"speed", &settings.Speed}, {"speedspread", &settings.SpeedSpread}, {"direction", &settings.Direction},
-        {"spread", &settings.Spread}, {"gravity", &settings.Gravity}, {"grainspread", &settings.SizeSpread}, {"spin", &settings.Spin},
+        {"persecond", &settings.PerSecond}, {"length", &settings.Length},           {"life", &settings.Life},
+        {"speed", &settings.Speed},         {"speedspread", &settings.SpeedSpread}, {"direction", &settings.Direction},
+        {"spread", &settings.Spread},       {"gravity", &settings.Gravity},         {"grainspread", &settings.SizeSpread},
+        {"spin", &settings.Spin},
     };
     for (const auto& [attribute, value] : numbers) *value = tag.Number(attribute).value_or(*value);
     if (const auto grain = tag.Pair("grain")) settings.Size = grain->x, settings.EndSize = grain->y;
@@ -378,7 +381,8 @@ void LayoutReader::ReadExtras(LayoutTag& tag, LayoutPart& part) {
             group.SetInteractable(answers.value_or(true));
         });
     }
-    if (const auto order = tag.Whole("canvas")) part.Steps.push_back([order](SceneObject& object, Element*) { object.Add<Canvas>(*order); });
+    if (const auto order = tag.Whole("canvas"))
+        part.Steps.push_back([order](SceneObject& object, Element*) { object.Add<Canvas>(*order); });
     if (const auto soft = tag.Sides("mask"))
         part.Steps.push_back([soft](SceneObject& object, Element*) {
             object.Add<Mask>().SetSoftness({(*soft)[0], (*soft)[1], (*soft)[2], (*soft)[3]});

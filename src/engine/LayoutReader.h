@@ -22,7 +22,7 @@ struct LayoutPart {
     bool Shown = true, IsElement = false;
     std::vector<Step> Steps;
     std::vector<std::unique_ptr<LayoutPart>> Parts;
-    Ref<Template> Included;  // in place of parts: another layout, which makes the object
+    Ref<Template> Included;     // in place of parts: another layout, which makes the object
     std::set<std::string> Has;  // the kinds of slots that the object can fill
 
     // `element` is the nearest one above.

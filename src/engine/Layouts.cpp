@@ -99,7 +99,8 @@ Ref<Template> Layouts::Load(std::string_view path) {
 }
 
 std::shared_ptr<const StateMachine> Layouts::LoadMachine(std::string_view path) {
-    const auto* made = files_->Get(files_->Machines, path, [](const LayoutSource& source, auto& machine) { machine = ReadMachine(source); });
+    const auto* made =
+        files_->Get(files_->Machines, path, [](const LayoutSource& source, auto& machine) { machine = ReadMachine(source); });
     return made ? *made : nullptr;
 }
 
@@ -114,7 +115,7 @@ Behaviour* Layouts::Make(const std::string& name, SceneObject& object) const {
 }
 
 // Layouts hold what they include, and clips: all of them are read again when one file has changed.
-void Layouts::Reload() {
+bool Layouts::Reload() {
     files_->List();
     const auto hasChanged = [this](const auto& all) {
         return std::any_of(all.begin(), all.end(), [this](const auto& entry) {
@@ -122,7 +123,7 @@ void Layouts::Reload() {
             return file == files_->Paths.end() || fs::last_write_time(file->second) != entry.second.Written;
         });
     };
-    if (!hasChanged(files_->Templates) && !hasChanged(files_->Machines) && !hasChanged(files_->Clips)) return;
+    if (!hasChanged(files_->Templates) && !hasChanged(files_->Machines) && !hasChanged(files_->Clips)) return false;
     const auto forget = [](auto& all) {
         for (auto& [key, loaded] : all) loaded.IsChecked = false, loaded.Written = {};
     };
@@ -130,6 +131,7 @@ void Layouts::Reload() {
     forget(files_->Machines);
     forget(files_->Clips);
     files_->Logged.clear();
+    return true;
 }
 
 void Layouts::LogOnce(const std::string& line) {

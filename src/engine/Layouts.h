@@ -76,8 +76,8 @@ public:
     // None for a name that was not registered.
     Behaviour* Make(const std::string& name, SceneObject& object) const;
 
-    // Files that changed are read again when they are next loaded.
-    void Reload();
+    // Files that changed are read again when they are next loaded. False when none did.
+    bool Reload();
 
     // Something that code asked for or a layout names is not there; one log line however often.
     void LogOnce(const std::string& line);

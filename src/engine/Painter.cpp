@@ -161,8 +161,8 @@ void Painter::Parts::DrawGround(const SceneObject& ground, const Camera& camera,
         for (int column = 0; column <= pieces; ++column) {
             const float across = static_cast<float>(column) / pieces, down = static_cast<float>(row) / pieces;
             const Vector2 scale = ground.Scale();
-            const Vector3 point = camera.WorldToScreenPoint({place.x + (area.x + across * area.width) * scale.x, place.y,
-                                                             place.z + (area.y + (1 - down) * area.height) * scale.y});
+            const Vector3 point = camera.WorldToScreenPoint(
+                {place.x + (area.x + across * area.width) * scale.x, place.y, place.z + (area.y + (1 - down) * area.height) * scale.y});
             corners[row][column] = {{point.x, point.y}, {across, down}, image->Color()};
             seen[row][column] = point.z > 0.1f;
         }
@@ -170,7 +170,8 @@ void Painter::Parts::DrawGround(const SceneObject& ground, const Camera& camera,
     for (int row = 0; row < pieces; ++row)
         for (int column = 0; column < pieces; ++column) {
             if (!seen[row][column] || !seen[row][column + 1] || !seen[row + 1][column] || !seen[row + 1][column + 1]) continue;
-            const Corner &a = corners[row][column], &b = corners[row][column + 1], &c = corners[row + 1][column + 1], &d = corners[row + 1][column];
+            const Corner &a = corners[row][column], &b = corners[row][column + 1], &c = corners[row + 1][column + 1],
+                         &d = corners[row + 1][column];
             triangles.insert(triangles.end(), {a, b, c, a, c, d});
         }
     Now = {toPixels};
@@ -229,7 +230,8 @@ void Painter::Parts::DrawTree(const SceneObject& object, const Look& above, cons
 void Painter::Parts::DrawChildren(const SceneObject& object, const Look& look) {
     constexpr int longList = 24;
     const int count = object.ChildCount();
-    if (const auto* group = count > longList && IsUpright(look.ToPixels) ? object.Get<LayoutGroup>() : nullptr; group && group->IsSettled()) {
+    if (const auto* group = count > longList && IsUpright(look.ToPixels) ? object.Get<LayoutGroup>() : nullptr;
+        group && group->IsSettled()) {
         const Transform back = look.ToPixels.Inverse();
         const Rect& seen = Cutter.Seen();
         for (const LayoutGroup::Row& row : group->RowsIn(BoxOf(back({seen.x, seen.y}), back({seen.x + seen.width, seen.y + seen.height}))))
@@ -248,7 +250,8 @@ void Painter::Parts::Use(SDL_Texture* texture) {
 void Painter::Parts::Flush() {
     if (!Indices.empty()) {
         SDL_SetTextureBlendMode(Texture, Glows ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
-        SDL_RenderGeometry(Renderer, Texture, Vertices.data(), static_cast<int>(Vertices.size()), Indices.data(), static_cast<int>(Indices.size()));
+        SDL_RenderGeometry(Renderer, Texture, Vertices.data(), static_cast<int>(Vertices.size()), Indices.data(),
+                           static_cast<int>(Indices.size()));
     }
     Vertices.clear();
     Indices.clear();
@@ -335,7 +338,8 @@ void Painter::DrawBackdrop(const Rect& area, float blur, const Color& color) {
     Color tinted = color * parts.Now.Tint;
     tinted.a *= std::min(blur, 1.0f);
     Corner corners[4];
-    const Vector2 points[] = {{area.x, area.y + area.height}, {area.x + area.width, area.y + area.height}, {area.x + area.width, area.y}, {area.x, area.y}};
+    const Vector2 points[] = {
+        {area.x, area.y + area.height}, {area.x + area.width, area.y + area.height}, {area.x + area.width, area.y}, {area.x, area.y}};
     for (int i = 0; i < 4; ++i) {
         const Vector2 pixel = toPixels(points[i]);
         corners[i] = {pixel, {pixel.x / parts.PageSize.x, pixel.y / parts.PageSize.y}, tinted};

@@ -72,7 +72,8 @@ void Particles::Add() {
     const float speed = settings_.Speed + settings_.SpeedSpread * random.Next(-1.0f, 1.0f);
     const float size = settings_.SizeSpread * random.Next(-1.0f, 1.0f);
     const float turn = settings_.Spin != 0 ? random.Next(0.0f, 360.0f) : 0;
-    sparks_.push_back({{area.x + area.width * x, area.y + area.height * y}, {std::cos(angle) * speed, std::sin(angle) * speed}, 0, size, turn});
+    sparks_.push_back(
+        {{area.x + area.width * x, area.y + area.height * y}, {std::cos(angle) * speed, std::sin(angle) * speed}, 0, size, turn});
 }
 
 void Particles::Paint(Painter& painter) const {

@@ -20,7 +20,7 @@ struct TextLayout {
         std::optional<sorvane::Color> Color;  // of a tag; none: the label's
     };
     struct Line {
-        size_t End;  // behind its last letter
+        size_t End;             // behind its last letter
         float Width, Baseline;  // from the top of the text, downwards
     };
 

@@ -114,8 +114,8 @@ TextureStore::Place TextureStore::Find(Sprite& sprite) {
         kept->Where = Add(picture);
     } else {
         kept->IsOwn = true;
-        kept->Where = {
-            SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, picture.Width, picture.Height), {0, 0, 1, 1}};
+        kept->Where = {SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, picture.Width, picture.Height),
+                       {0, 0, 1, 1}};
         SDL_SetTextureBlendMode(kept->Where.Texture, SDL_BLENDMODE_BLEND);
         SDL_SetTextureScaleMode(kept->Where.Texture, SDL_ScaleModeLinear);
         Upload(kept->Where.Texture, {0, 0, picture.Width, picture.Height}, picture);
