@@ -28,7 +28,7 @@ constexpr Text kHero = {"沈墨 · 會計俠", "沈墨 · 会计侠", "Shen Mo, 
 constexpr Text kTitle = {"白天對數，夜裏練劍", "白天对账，夜里练剑", "Ledgers by day, blades by night"};
 constexpr Text kWords = {"「<color=#D93425><b>劍</b></color>還沒出鞘，報表先到了。今晚加班，明日再闖江湖！」",
                          "「<color=#D93425><b>剑</b></color>还没出鞘，报表先到了。今晚加班，明日再闯江湖！」",
-                         "“My <color=#D93425><b>blade</b></color> is still in its sheath, but the report is due tonight!”"};
+                         "My <color=#D93425><b>blade</b></color> is still in its sheath, but the report is due tonight!"};
 constexpr Text kStats[] = {{"心情", "心情", "Mood"}, {"體魄", "体魄", "Health"}, {"劍意", "剑意", "Spirit"}};
 constexpr Text kMap = {"城郊", "城郊", "Outskirts"};
 constexpr Text kPlaceholder = {"請輸入俠名", "请输入侠名", "Your hero's name"};
@@ -149,8 +149,8 @@ void SamplePage::OpenMap() {
 void SamplePage::OnStep(float seconds) {
     turned_ += seconds;
     const float angle = std::sin(turned_ * 0.4f) * 0.35f;
-    camera_->SetPosition({std::sin(angle) * -8, 4.2f, 2 - std::cos(angle) * 8});
-    camera_->LookAt({0, 1.2f, 2});
+    camera_->SetPosition({std::sin(angle) * -7, 3.6f, 2 - std::cos(angle) * 7});
+    camera_->LookAt({0, 1.1f, 2});
 }
 
 void SamplePage::OnClick(int actionId) {

@@ -50,7 +50,8 @@ private:
     bool keepsAspect_ = false;
 };
 
-// Shows a picture that is made while the game runs: what a camera sees, or one from the web.
+// Shows a picture that is made while the game runs: what a camera sees, or one from the web. Taps on
+// what a camera sees go to the objects there.
 class RawImage : public Widget {
 public:
     RawImage() : Widget(true) {}
@@ -58,6 +59,7 @@ public:
     const Ref<Sprite>& Texture() const { return texture_; }
     void SetTexture(Ref<Sprite> texture);
 
+    bool OnPointer(const PointerEvent& event) override;
     void Paint(Painter& painter) const override;
     std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<RawImage>(*this); }
 

@@ -44,7 +44,8 @@ Painter::Parts::Parts(Painter& painter, SDL_Renderer* renderer) : Self(painter),
 
 Painter::Parts::~Parts() {
     Store.reset();
-    for (SDL_Texture* texture : {Page, Small[0], Small[1], Small[2]})
+    if (Page) SDL_DestroyTexture(Page);
+    for (SDL_Texture* texture : Small)
         if (texture) SDL_DestroyTexture(texture);
     if (!Memory) return;
     SDL_DestroyRenderer(Renderer);
@@ -111,10 +112,9 @@ void Painter::Parts::DrawPage() {
     if (ByTexture && (!Page || PageSize != pixels)) {
         if (Page) SDL_DestroyTexture(Page);
         Page = Store->MakeTarget(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
-        for (int i = 0; i < 3; ++i) {
+        for (int i = 0; i < kHalvings; ++i) {
             if (Small[i]) SDL_DestroyTexture(Small[i]);
-            const int part = i == 0 ? 2 : 4;
-            Small[i] = Store->MakeTarget(static_cast<int>(pixels.x) / part, static_cast<int>(pixels.y) / part);
+            Small[i] = Store->MakeTarget(static_cast<int>(pixels.x) >> (i + 1), static_cast<int>(pixels.y) >> (i + 1));
         }
         PageSize = pixels;
     }
@@ -141,8 +141,9 @@ void Painter::Parts::DrawPage() {
 
 void Painter::Parts::DrawWorld(Camera& camera) {
     const Vector2 size = camera.Target()->Size(), page = TheEngine().Screen.Size();
+    const float scale = size.y / page.y;
     StartPicture(Store->Target(*camera.Target()), size);
-    const Transform toPixels{size.x / page.x, 0, 0, -size.y / page.y, 0, size.y};
+    const Transform toPixels{scale, 0, 0, -scale, (size.x - page.x * scale) / 2, size.y};
     if (const SceneObject* ground = camera.World()->Child("Ground"); ground && ground->Shown()) DrawGround(*ground, camera, toPixels);
     for (const SceneObject* object : camera.Objects()) DrawTree(*object, {toPixels * camera.PlaneOf(*object)}, object);
     Flush();
@@ -334,7 +335,7 @@ void Painter::DrawBackdrop(const Rect& area, float blur, const Color& color) {
     if (!parts.ByTexture) return;
     const Transform& toPixels = parts.Now.ToPixels;
     SDL_Texture* softened = parts.Softened(blur);
-    // It is softened to a quarter of its size; a light blur lets the sharp picture shine through.
+    // A light blur lets the sharp picture shine through.
     Color tinted = color * parts.Now.Tint;
     tinted.a *= std::min(blur, 1.0f);
     Corner corners[4];
@@ -348,40 +349,26 @@ void Painter::DrawBackdrop(const Rect& area, float blur, const Color& color) {
     parts.Flush();
 }
 
-// What was drawn so far, made small and mixed with itself at growing distances.
+// What was drawn so far, halved again and again and brought back to half its size. The smallest copy
+// counts in part, so that a blur can grow without steps.
 SDL_Texture* Painter::Parts::Softened(float blur) {
     Flush();
     SDL_Rect clip;
     SDL_RenderGetClipRect(Renderer, &clip);
-    SDL_Texture *from = Page, *to = Small[0];
-    const auto copy = [&](float x, float y, uint8_t alpha) {
-        int width = 0, height = 0;
-        SDL_QueryTexture(to, nullptr, nullptr, &width, &height);
-        const SDL_FRect area{x, y, static_cast<float>(width), static_cast<float>(height)};
-        SDL_SetTextureAlphaMod(from, alpha);
-        SDL_RenderCopyF(Renderer, from, nullptr, &area);
-        SDL_SetTextureAlphaMod(from, 255);
-    };
-    const auto next = [&](SDL_Texture* target) {
-        from = to, to = target;
+    const auto copy = [this](SDL_Texture* from, SDL_Texture* to, float alpha) {
         SDL_SetRenderTarget(Renderer, to);
+        SDL_SetTextureColorMod(from, 255, 255, 255);  // drawing triangles leaves its colour behind
+        SDL_SetTextureAlphaMod(from, ToByte(alpha));
+        SDL_SetTextureBlendMode(from, alpha < 1 ? SDL_BLENDMODE_BLEND : SDL_BLENDMODE_NONE);
+        SDL_RenderCopy(Renderer, from, nullptr, nullptr);
     };
-    SDL_SetRenderTarget(Renderer, to);
-    copy(0, 0, 255);
-    next(Small[1]);
-    copy(0, 0, 255);
-    const float unit = PixelsPerUnit * 2 * std::max(blur, 0.5f);
-    for (int round = 1; round <= 4; ++round) {
-        next(to == Small[1] ? Small[2] : Small[1]);
-        const float distance = std::max(1.0f, std::round(unit * static_cast<float>(round) / 2));
-        copy(-distance, 0, 255);
-        copy(distance, 0, 128);
-        copy(0, -distance, 85);
-        copy(0, distance, 64);
-    }
+    const float depth = std::clamp(blur, 0.1f, 3.0f) + 0.5f;
+    const int deepest = static_cast<int>(std::ceil(depth));
+    for (int i = 0; i <= deepest; ++i) copy(i == 0 ? Page : Small[i - 1], Small[i], 1);
+    for (int i = deepest; i > 0; --i) copy(Small[i], Small[i - 1], i == deepest ? depth - static_cast<float>(deepest - 1) : 1);
     SDL_SetRenderTarget(Renderer, Page);
     SDL_RenderSetClipRect(Renderer, &clip);
-    return to;
+    return Small[0];
 }
 
 void Painter::DrawLabel(const Label& label, const Rect& area, const Outline* outline) {

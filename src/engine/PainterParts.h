@@ -16,6 +16,8 @@ class SceneObject;
 
 // What a painter works with; for its own sources.
 struct Painter::Parts {
+    static constexpr int kHalvings = 5;
+
     Parts(Painter& painter, SDL_Renderer* renderer);
     ~Parts();
 
@@ -61,7 +63,7 @@ struct Painter::Parts {
     std::vector<const SceneObject*> Worlds;  // of cameras; not part of the page
 
     // The page is drawn by way of a texture while it has softened backdrops.
-    SDL_Texture *Page = nullptr, *Small[3] = {};
+    SDL_Texture *Page = nullptr, *Small[kHalvings] = {};
     Vector2 PageSize;
     bool ByTexture = false, NeedsTexture = false;
 };

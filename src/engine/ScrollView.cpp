@@ -79,8 +79,9 @@ bool ScrollView::OnPointer(const PointerEvent& event) {
     const Vector2 end = End(), size = Object().Size();
     switch (event.Action) {
         case PointerAction::BeginDrag: {
-            // A finger that moves across the list is for someone else.
-            const bool across = std::abs(event.Delta.x) > std::abs(event.Delta.y);
+            // A finger that moves across the list is for someone else. The event says where it started.
+            const Vector2 moved = TheEngine().Input.PointerPosition() - event.Position;
+            const bool across = std::abs(moved.x) > std::abs(moved.y);
             if (across ? !horizontal_ || end.x == 0 : !vertical_ || end.y == 0) return false;
             dragging_ = true;
             x_ = {Position().x, PulledBeyond(Position().x, end.x, size.x)};

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/Engine.h"
 #include "engine/FadeGroup.h"
 #include "engine/Image.h"
+#include "engine/Input.h"
 #include "engine/PointerEvent.h"
 #include "engine/RunStep.h"
 #include "engine/SceneObject.h"
@@ -41,9 +43,10 @@ void Slider::Place() {
 bool Slider::OnPointer(const PointerEvent& event) {
     if (!interactable_) return false;
     switch (event.Action) {
-        case PointerAction::BeginDrag:
-            if (std::abs(event.Delta.y) > std::abs(event.Delta.x)) return false;
-            [[fallthrough]];
+        case PointerAction::BeginDrag: {
+            const Vector2 moved = TheEngine().Input.PointerPosition() - event.Position;
+            return std::abs(moved.x) >= std::abs(moved.y);
+        }
         case PointerAction::Drag:
         case PointerAction::Click: Follow(event.Position); return true;
         case PointerAction::Down:
