@@ -282,10 +282,6 @@ void Input::TakeComposition(const std::string& text) {
     if (typist_) Typing().Composition = text;
 }
 
-void Input::CancelTouches() {
-    for (const Touch& touch : touches_) TakeTouch(touch.Id, TouchPhase::Canceled, touch.Position);
-}
-
 void Input::Take(const SDL_Event& event) {
     switch (event.type) {
         case SDL_FINGERDOWN:
@@ -324,15 +320,6 @@ void Input::Take(const SDL_Event& event) {
             const std::unique_ptr<char, decltype(&SDL_free)> text(event.editExt.text, SDL_free);
             return TakeComposition(text.get());
         }
-        case SDL_APP_WILLENTERBACKGROUND: return CancelTouches();
-        case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) CancelTouches();
-            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
-                const Vector2 pixels = PixelsPerStep(SDL_GetWindowFromID(event.window.windowID));
-                TheEngine().Screen.SetPixels(
-                    {static_cast<float>(event.window.data1) * pixels.x, static_cast<float>(event.window.data2) * pixels.y});
-            }
-            return;
         default: return;
     }
 }

@@ -62,7 +62,7 @@ public:
     void StartTyping(const Rect& area, std::function<void(const TypedText&)> receiver);
     void StopTyping();
 
-    // From the window, whose size goes to the screen; tests use the driver.
+    // From the window; tests use the driver.
     void Take(const SDL_Event& event);
     void TakeTouch(int finger, TouchPhase phase, Vector2 position);
     void TakeKey(Key key);
@@ -95,7 +95,6 @@ private:
     TypedText& Typing();
     void TakeComposition(const std::string& text);
     void TakeKeyDown(int code, int modifiers, bool isRepeated);
-    void CancelTouches();
 
     // What came in since the last frame.
     struct Change {

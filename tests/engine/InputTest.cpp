@@ -144,7 +144,7 @@ TEST(Touches, GoToTheNearestThatTakesThem) {
         {"a list that is dragged by its row",
          {},
          [](Page& page) {
-             page.Drag({300, 300}, {300, 400}, 0.03f);
+             page.Drag({300, 300}, {300, 500}, 0.03f);
          },
          "row1:Down list:BeginDrag row1:Up list:Drag0,100 list:Drag0,100 list:EndDrag row2:Droplist "},
         {"a slip on a button that nothing drags",
@@ -306,12 +306,6 @@ TEST(Mouse, LeftIsAFingerAndRightIsNot) {
     input.Take(copy);
     world.Tenths(1);
     EXPECT_EQ(Phases(input), "-1Stationary ");
-    SDL_Event away{};
-    away.type = SDL_WINDOWEVENT;
-    away.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
-    input.Take(away);
-    world.Tenths(1);
-    EXPECT_EQ(Phases(input), "-1Canceled ");
 }
 
 void Press(Input& input, SDL_Keycode code, bool isRepeated = false) {
@@ -394,19 +388,6 @@ TEST(Keys, TypingGoesToOneField) {
     EXPECT_TRUE(input.KeyPressed(Key::Return));
     EXPECT_EQ(second, "(ni) 你() ");
     EXPECT_EQ(first, "a()BackspaceBackspace b()Back ");
-}
-
-TEST(Window, SizeDecidesThePage) {
-    World world;
-    SDL_Event event{};
-    event.type = SDL_WINDOWEVENT;
-    event.window.event = SDL_WINDOWEVENT_SIZE_CHANGED;
-    event.window.data1 = 1200, event.window.data2 = 600;
-    world.Engine.Input.Take(event);
-    EXPECT_EQ(world.Engine.Screen.Pixels(), (Vector2{1200, 600}));
-    EXPECT_EQ(world.Engine.Screen.Orientation(), Orientation::Landscape);
-    world.Tenths(1);
-    EXPECT_EQ(world.Engine.Page().Size(), world.Engine.Screen.Size());
 }
 
 TEST(Drivers, ReachOnlyWhatAPlayerCan) {
