@@ -105,9 +105,18 @@ const std::vector<Cutter::Shape>& Cutter::Cut(std::span<const Painter::Corner> c
                 continue;
             }
             keep(Above(inside, [&edge](Vector2 point) { return edge.Distance(point) - 1; }));
-            Shape fading = Above(inside, [&edge](Vector2 point) { return 1 - edge.Distance(point); });
-            for (Painter::Corner& corner : fading) corner.Color.a *= std::clamp(edge.Distance(corner.Position), 0.0f, 1.0f);
-            keep(std::move(fading));
+            // Triangles fade evenly along one line only. Where two soft edges meet, strips come close.
+            const float first = piece.front().Color.a;
+            const bool isFaded = std::any_of(piece.begin(), piece.end(), [first](const Painter::Corner& c) { return c.Color.a != first; });
+            const int strips = isFaded ? 8 : 1;
+            for (int i = 0; i < strips; ++i) {
+                const float from = static_cast<float>(i) / static_cast<float>(strips),
+                            to = static_cast<float>(i + 1) / static_cast<float>(strips);
+                Shape fading = Above(Above(inside, [&](Vector2 point) { return edge.Distance(point) - from; }),
+                                     [&](Vector2 point) { return to - edge.Distance(point); });
+                for (Painter::Corner& corner : fading) corner.Color.a *= std::clamp(edge.Distance(corner.Position), 0.0f, 1.0f);
+                keep(std::move(fading));
+            }
         }
         pieces_.swap(next_);
     }

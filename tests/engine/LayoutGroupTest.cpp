@@ -40,9 +40,15 @@ TEST_F(LayoutGroups, PlaceTheirChildren) {
     } cases[] = {
         {"row", {.Kind = LayoutKind::Row, .Spacing = {10, 0}, .Left = 20, .Top = 30, .Align = {0, 0}}, {{20, 30}, {130, 30}, {200, 30}}},
         {"row, centred", {.Kind = LayoutKind::Row, .Align = {0.5f, 0.5f}}, {{70, 125}, {170, 110}, {230, 125}}},
-        {"column to the lower right", {.Kind = LayoutKind::Column, .Spacing = {0, 5}, .Align = {1, 1}}, {{300, 110}, {340, 165}, {300, 250}}},
-        {"grid of as many as fit", {.Kind = LayoutKind::Grid, .Spacing = {10, 10}, .Align = {0, 0}, .Cell = {190, 90}}, {{0, 0}, {200, 0}, {0, 100}}},
-        {"grid of one column", {.Kind = LayoutKind::Grid, .Align = {0.5f, 0}, .Cell = {100, 90}, .Columns = 1}, {{150, 0}, {150, 90}, {150, 180}}},
+        {"column to the lower right",
+         {.Kind = LayoutKind::Column, .Spacing = {0, 5}, .Align = {1, 1}},
+         {{300, 110}, {340, 165}, {300, 250}}},
+        {"grid of as many as fit",
+         {.Kind = LayoutKind::Grid, .Spacing = {10, 10}, .Align = {0, 0}, .Cell = {190, 90}},
+         {{0, 0}, {200, 0}, {0, 100}}},
+        {"grid of one column",
+         {.Kind = LayoutKind::Grid, .Align = {0.5f, 0}, .Cell = {100, 90}, .Columns = 1},
+         {{150, 0}, {150, 90}, {150, 180}}},
     };
     const Vector2 sizes[] = {{100, 50}, {60, 80}, {0, 0}, {100, 50}};
     for (const auto& test : cases) {

@@ -106,8 +106,8 @@ TEST_F(LayoutFiles, StandInForWhatTheyLack) {
         tab.Labels[1].Object().Destroy();
         tab.Labels[1].SetText("gone");
     }
-    EXPECT_EQ(Game->Logged, (std::vector<std::string>{"Tab has no Labels[0]", "Tab has no Images[4]", "Tab has no SubLists[0]", "Tab has no GameObjects[0]",
-                                                      "Tab has no InputFields[0]", "Tab has no Labels[1]"}));
+    EXPECT_EQ(Game->Logged, (std::vector<std::string>{"Tab has no Labels[0]", "Tab has no Images[4]", "Tab has no SubLists[0]",
+                                                      "Tab has no GameObjects[0]", "Tab has no InputFields[0]", "Tab has no Labels[1]"}));
 }
 
 TEST_F(LayoutFiles, SayWhereTheFaultIs) {
@@ -137,7 +137,8 @@ TEST_F(LayoutFiles, SayWhereTheFaultIs) {
     EXPECT_FALSE(Game->Engine.Layouts.Load("Missing"));
     Write("Plain.xml", "<image sprite=\"None\" behaviour=\"Unknown\"/>");
     Build("Plain"), Build("Plain");
-    EXPECT_EQ(Game->Logged, (std::vector<std::string>{"Plain.xml:1: there is no picture None", "Plain.xml:1: there is no behaviour Unknown"}));
+    EXPECT_EQ(Game->Logged,
+              (std::vector<std::string>{"Plain.xml:1: there is no picture None", "Plain.xml:1: there is no behaviour Unknown"}));
 }
 
 TEST_F(LayoutFiles, AreReadAgainWhenTheyChange) {
@@ -182,8 +183,10 @@ TEST_F(LayoutFiles, BringClipsAndStateMachines) {
 
     const std::pair<const char*, const char*> faults[] = {
         {"<clips><clip/></clips>", "Moves.xml:1: <clip> needs a name"},
-        {"<clips><clip name=\"a\"><alpha>0:0 0:1</alpha></clip></clips>", "Moves.xml:1: \"0:1\" should come later than what stands before it"},
-        {"<clips>\n<clip name=\"a\"><alpha>soon</alpha></clip></clips>", "Moves.xml:2: \"soon\" should be a time and a value, such as 0.5:100"},
+        {"<clips><clip name=\"a\"><alpha>0:0 0:1</alpha></clip></clips>",
+         "Moves.xml:1: \"0:1\" should come later than what stands before it"},
+        {"<clips>\n<clip name=\"a\"><alpha>soon</alpha></clip></clips>",
+         "Moves.xml:2: \"soon\" should be a time and a value, such as 0.5:100"},
         {"<clips><clip name=\"a\"><blur>0:0</blur></clip></clips>", "Moves.xml:1: a clip cannot change <blur>"},
     };
     for (const auto& [text, fault] : faults) {

@@ -21,7 +21,8 @@ std::string Lines(const TextLayout& layout) {
         if (letter < 0x80)
             text += static_cast<char>(letter);
         else
-            text += {static_cast<char>(0xE0 | letter >> 12), static_cast<char>(0x80 | (letter >> 6 & 63)), static_cast<char>(0x80 | (letter & 63))};
+            text += {static_cast<char>(0xE0 | letter >> 12), static_cast<char>(0x80 | (letter >> 6 & 63)),
+                     static_cast<char>(0x80 | (letter & 63))};
     }
     return text;
 }
