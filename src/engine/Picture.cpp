@@ -23,6 +23,11 @@ uint32_t ReadNumber(std::string_view bytes, size_t at, size_t length) {
     return number;
 }
 
+// SDL keeps what went wrong for each thread, even beyond the thread's end.
+struct ForgottenErrors {
+    ~ForgottenErrors() { SDL_TLSCleanup(); }
+};
+
 }  // namespace
 
 std::optional<Vector2> ReadPictureSize(std::string_view bytes) {
@@ -47,6 +52,7 @@ std::optional<Vector2> ReadPictureSize(std::string_view bytes) {
 std::optional<Picture> DecodePicture(std::string_view bytes) {
     // Made ready once, because several threads may decode at the same time.
     [[maybe_unused]] static const int ready = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
+    const ForgottenErrors forgotten;
     constexpr float largest = 8192;
     const std::optional<Vector2> size = ReadPictureSize(bytes);
     if (!size || size->x > largest || size->y > largest) return std::nullopt;
