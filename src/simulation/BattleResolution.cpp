@@ -69,18 +69,16 @@ void ActionReplay::EventBattleResolution(const BattleResult& battleResult) {
     event.IntValues = {id, choice, charData.OngoingEventValue1};
     Append(event.IntValues, charData.OngoingEventOptions);
 
-    const EventOption* option = nullptr;
-    bool isOutcomeWanted = false;
-    RunStep(
+    const bool isOutcomeWanted = RunStep(
         [&] {
-            option = FindOption(data_, id, choice);
+            const EventOption* option = FindOption(data_, id, choice);
             if (!option) Fail("The event has no such option");
-            isOutcomeWanted = option->BattleRequirement == EventBattleRequirement::None || option->BattleRequirement == outcome;
             ExecuteBattleRewards(battleResult, battle);
-            // Failed quests are shown with the event, when the event is shown.
-            if (isOutcomeWanted) event.ValueUpdates = ExtractFailQuestActions(battle.ValueUpdates);
+            return option->BattleRequirement == EventBattleRequirement::None || option->BattleRequirement == outcome;
         },
         " Get Event Battle [ID {0}, Option {1}] Opponents Failed. {2}", id, choice);
+    // Failed quests are shown with the event, when the event is shown.
+    if (isOutcomeWanted) event.ValueUpdates = ExtractFailQuestActions(battle.ValueUpdates);
     const auto actions = RunStep([&] { return GetEventCombatResolution(*data_.GetEventData(id), choice, outcome); },
                                  " Get Event Battle [ID {0}, Option {1}] Resolution Failed. {2}", id, choice);
     RunStep([&] { Execute(actions, &event); }, " Get Event Battle [ID {0}, Option {1}] Execute Resolution Actions Failed. {2}", id, choice);

@@ -77,10 +77,11 @@ void ActionReplay::ExecuteGameTurn(const GameAction& gameAction) {
             Fail("Undefined Game Turn Action [{0}][Action Values {1}{2},{3}]", type, gameAction.Value1, gameAction.Value2,
                  gameAction.Value3);
     }
-    if (OnActionPhaseEndEvent(type) > 0) isDayOver = false;
+    // The first one of a kind is remembered for the day. The event that follows may ask for it.
     if (type >= ActionType::WorkHard && type <= ActionType::Mediation)
-        charData.ActionTaken.insert({static_cast<int>(type), gameAction.Value1});  // the first one of the day stays
-    if (isDayOver) GameTurnEndSequence();
+        charData.ActionTaken.insert({static_cast<int>(type), gameAction.Value1});
+    const bool hasEvent = OnActionPhaseEndEvent(type) > 0;
+    if (isDayOver && !hasEvent) GameTurnEndSequence();
 }
 
 void ActionReplay::WorkHardAction(const GameAction& gameAction) {
