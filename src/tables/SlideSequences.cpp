@@ -8,7 +8,7 @@ namespace sorvane {
 using namespace cell;
 
 // One record a slide. A sequence gathers the slides of its id, wherever they stand.
-std::vector<SlideShowSequence> CSVReader::ReadSlideSequences(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<SlideShowSequence> CSVReader::ReadSlideSequences(std::string_view input, const DroppedRowSink& dropped, bool skipFirstLine) {
     using Slide = SlideShowSequence::SlideEntry;
     static constexpr Column<Slide> SlideSequenceColumn[] = {
         {5, "Content",
@@ -24,6 +24,7 @@ std::vector<SlideShowSequence> CSVReader::ReadSlideSequences(std::string_view in
     };
     OrderedMap<int, SlideShowSequence> sequences;
     TableReader in(input, {}, dropped);
+    if (skipFirstLine) in.Next();
     while (in.Next()) {
         in.At(0, "SlideID");
         int id = in.Int(0);
@@ -40,8 +41,8 @@ std::vector<SlideShowSequence> CSVReader::ReadSlideSequences(std::string_view in
     return filled;
 }
 
-std::vector<SlideShowSequence> CSVReader::ParseTutorialSlideCSV(std::string_view input) {
-    std::vector<SlideShowSequence> sequences = ReadSlideSequences(input);
+std::vector<SlideShowSequence> CSVReader::ParseTutorialSlideCSV(std::string_view input, bool skipFirstLine) {
+    std::vector<SlideShowSequence> sequences = ReadSlideSequences(input, {}, skipFirstLine);
     std::string summary = std::to_string(sequences.size()) + " Slide Sequence parsed";
     for (const SlideShowSequence& sequence : sequences) {
         summary += "[ID " + ToText(sequence.SequenceID) + "] " + sequence.Notes + "\n";
