@@ -154,6 +154,14 @@ std::string TryUTF8Decode(std::string_view s, std::string_view fallback, char sp
 
 std::string MD5(std::string_view str) { return Hex(Md5(str), "0123456789abcdef", ""); }
 
+std::vector<std::string_view> SplitAt(std::string_view str, char separator) {
+    std::vector<std::string_view> pieces;
+    for (size_t end; (end = str.find(separator)) != std::string_view::npos; str.remove_prefix(end + 1))
+        pieces.push_back(str.substr(0, end));
+    pieces.push_back(str);
+    return pieces;
+}
+
 std::string Interpolate(std::string str, const std::vector<std::string>& parameters) {
     for (size_t i = 0; i < parameters.size(); ++i) str = Replace(std::move(str), "{" + std::to_string(i) + "}", parameters[i]);
     return str;

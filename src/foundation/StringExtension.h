@@ -63,6 +63,9 @@ std::string MD5(std::string_view str);
 
 // ---- pieces of text ----
 
+// What stands between the separators, empty pieces too: always one piece more than there are separators.
+std::vector<std::string_view> SplitAt(std::string_view str, char separator);
+
 // Fills "{0}", "{1}" and so on, one index after the other.
 std::string Interpolate(std::string str, const std::vector<std::string>& parameters);
 std::string Replace(std::string str, std::string_view oldValue, std::string_view newValue);
