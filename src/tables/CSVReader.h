@@ -88,7 +88,7 @@ std::vector<AbilityData> ParseAbilityCSV(std::string_view input, const DroppedRo
 StrikePatterns ParseStrikePatternCSV(std::string_view input, const DroppedRowSink& dropped = {});
 // The parts of random names, longest first.
 PlayerNameDB ParseCharacterNameCSV(std::string_view input, bool skipFirstLine);
-std::vector<SlideShowSequence> ReadSlideSequences(std::string_view input, const DroppedRowSink& dropped = {}, bool skipFirstLine = false);
+std::vector<SlideShowSequence> ReadSlideSequences(std::string_view input, const DroppedRowSink& dropped = {});
 // The same, with a summary for the log.
 std::vector<SlideShowSequence> ParseTutorialSlideCSV(std::string_view input, bool skipFirstLine);
 
