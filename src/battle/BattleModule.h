@@ -291,6 +291,7 @@ private:
     bool isSetUp_ = false;
     bool isBattleLogOn_ = false;
     int effectIDs_ = 0;
+    int attacksInChain_ = 0;
     // How far the tutorial's lists of boards and moves have come.
     int MatrixResetCounter = 0, EnemyMoveCounter = 0;
     // The fighters of the battle before: the display may still show them.

@@ -126,6 +126,15 @@ void BattleModule::ProcessSlotEffect(CombatantRuntime& combatant, int SlotID, Ma
 }
 
 void BattleModule::PerformMatrixAttack(CombatantRuntime& attacker, BattleFxEntries& fx, bool IsHeavyAttack) {
+    // Effects answer attacks with attacks. A chain this long can only come from a mistake in the tables.
+    constexpr int longestChain = 50;
+    if (attacksInChain_ == longestChain) return;
+    struct Link {
+        int& count;
+        explicit Link(int& count) : count(count) { ++count; }
+        ~Link() { --count; }
+    } link(attacksInChain_);
+
     CombatantRuntime& target = GetCurrentOpponent(attacker.IsPlayerFaction);
     InstanceAttackModifiers modifiers;
     attacker.OnAttackPreHit(modifiers, fx);

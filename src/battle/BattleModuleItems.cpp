@@ -106,6 +106,8 @@ std::vector<int> BattleModule::CurrentHelpers() const { return CurrentSession ? 
 int BattleModule::CurrentDailyHelpUsed() const { return CurrentSession ? CurrentSession->DailyHelperUsed : 0; }
 
 void BattleModule::CommenceReinforcementStrike(int SkillID, int SkillLevel, int HelperPLayerID, int HelperCharID) {
+    // At any other moment the record would not tell when the strike came.
+    if (CurrentGameState != GameState::Ongoing || !isPlayerTurn) return;
     CombatantRuntime& player = CurrentCombatant(true);
     player.HelperStrike = SetupSpecialStrikeRuntime(player, SkillID, SkillLevel);
     BattleFxEntries fx = NewFxEntries();
