@@ -1,5 +1,7 @@
 #include "model/CharDataRaw.h"
 
+#include "model/CombatCharData.h"
+
 namespace sorvane {
 
 const RecordInfo& RecordOf(const CharDataRaw*) {
@@ -135,6 +137,29 @@ const RecordInfo& RecordOf(const CharDataRaw*) {
                                                                 {"82", &R::BookMarkedSkills},
                                                             });
     return info;
+}
+
+CharDataRaw CharDataRaw::CreateFromNPC(const CombatCharData& NPC) {
+    CharDataRaw raw;
+    auto learn = [](OrderedMap<int, int>& skills, int id, int level) {
+        if (id > 0) skills.insert({id, level});
+    };
+    learn(raw.InnerStrengths, NPC.InnerStrengthID, NPC.InnerStrengthLevel);
+    learn(raw.SpecialStrikes, NPC.UltimateStrikeID, NPC.UltimateStrikeLevel);
+    learn(raw.SpecialStrikes, NPC.SpecialStrike1_ID, NPC.SpecialStrike1_Level);
+    learn(raw.SpecialStrikes, NPC.SpecialStrike2_ID, NPC.SpecialStrike2_Level);
+    learn(raw.SpecialStrikes, NPC.SpecialStrike3_ID, NPC.SpecialStrike3_Level);
+    raw.InnerStrengthID = NPC.InnerStrengthID;
+    raw.UltimateStrikeID = NPC.UltimateStrikeID;
+    raw.SpecialStrike1_ID = NPC.SpecialStrike1_ID;
+    raw.SpecialStrike2_ID = NPC.SpecialStrike2_ID;
+    raw.SpecialStrike3_ID = NPC.SpecialStrike3_ID;
+    raw.ISLevel = NPC.InnerStrengthLevel;
+    raw.USLevel = NPC.UltimateStrikeLevel;
+    raw.SS1Level = NPC.SpecialStrike1_Level;
+    raw.SS2Level = NPC.SpecialStrike2_Level;
+    raw.SS3Level = NPC.SpecialStrike3_Level;
+    return raw;
 }
 
 }  // namespace sorvane

@@ -13,6 +13,8 @@
 
 namespace sorvane {
 
+struct CombatCharData;
+
 // The saved and transmitted form of a raised character: the JSON text that the game server keeps, with
 // the four random seeds and their draw counts. Loading turns it into a CharData. Its short keys are data.
 struct CharDataRaw : ICharCombatSkills {
@@ -70,6 +72,9 @@ struct CharDataRaw : ICharCombatSkills {
     std::vector<int> QuestSelection;
     int64_t TotalCashGain = 0, TotalCashUsed = 0, TotalExpGain = 0, TotalExpUsed = 0, TotalPerformanceGain = 0, TotalPerformanceLoss = 0;
     std::vector<ValuePair> JobChangeRecord;
+
+    // The base of a guild character that stands on an opponent: its combat skills alone.
+    static CharDataRaw CreateFromNPC(const CombatCharData& NPC);
 };
 const RecordInfo& RecordOf(const CharDataRaw*);
 

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <optional>
+#include <string>
+#include <string_view>
+
 #include "model/CharData.h"
 #include "model/CharDataRaw.h"
 
@@ -16,6 +20,12 @@ namespace GameSystem {
 CharData AssembleCharDataFromSave(const CharDataRaw& rawData, const CharTemplate* charTemplate, int charTemplateStarLevel,
                                   const GameData& gameData, int& StatusAutoID, int CharID);
 
+// Loads a character from what the server's record of it holds: the saved text, its star grade, its id, and the
+// name and time that the text lacks. None, with an error line, when there is no text. Throws JsonError for a
+// malformed one, and RuleError as above.
+std::optional<CharData> AssembleCharDataFromRecord(std::string_view savedText, int starGrade, int CharID, std::string name,
+                                                   DateTime lastUpdate, const GameData& gameData);
+
 // A random stream as it is saved.
 struct SavedStream {
     int Seed = 0;
@@ -25,6 +35,9 @@ struct SavedStream {
 // Saves a character with the streams of its days.
 CharDataRaw ConvertCharDataToRaw(const CharData& charData, SavedStream actionResult, SavedStream actionSelection,
                                  SavedStream eventSelection, SavedStream battle);
+
+// Whether an id is none of a raised character's templates.
+bool IsCharacterNPC(int TemplateID, const GameData& gameData);
 
 }  // namespace GameSystem
 

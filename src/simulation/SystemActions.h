@@ -15,6 +15,10 @@ class GameData;
 
 namespace GameSystem {
 
+// The version of the rules: client and server must agree on it.
+constexpr int LogicVersion = 10000;
+constexpr int GuildEventVeterancyCheckBuffer = 30;
+
 // Told of permanent changes just before they are applied; the flag asks to show them at once.
 using ValueNotification = std::function<void(const std::vector<ValueUpdate>&, bool playNow)>;
 // Told of status entries: 0 changed, 1 added, 2 removed, and the entry's id.
@@ -32,6 +36,8 @@ std::vector<ValuePair> ExecuteSystemActions(const GameData& Data, CharData& char
 // status merged into one the character already had.
 CharStatusEntry* ApplyNewStatusEffect(CharData& charData, const CharStatus& charStatus, int& autoID, const GameData& Data,
                                       GameRandom& actionSelectionRandomer);
+
+SystemAction UpdateCashAction(int AmountChange);
 
 }  // namespace GameSystem
 

@@ -169,6 +169,8 @@ std::string GetCompanyScale(CompanyScaleType type);
 std::string GetCompanyCompetitiveness(CompetitionType type);
 std::string GetFieldGuideType(GuideTypeEnum type);
 std::string GetFactionName(int FactionID);
+// Departments go without names so far.
+inline std::string GetGuildDepartmentName(int) { return {}; }
 std::string GetTalentType2(TalentType2 type, bool Localize = true);
 std::string GetGameEventType(GameEventType type, bool Localize = true);
 std::string GetRegionType(RegionType type, bool Localize = true);

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "model/CharData.h"
+#include "model/CombatCharData.h"
+
+namespace sorvane {
+
+class GameData;
+
+namespace GameSystem {
+
+// The combat form of a character. Guild battles leave out the character's condition and most temporary changes.
+// Its title stays empty: it is the text of GetAdventureRank(Veterancy), and whoever shows the fighter fills it in.
+// Throws RuleError when the character's template does not exist.
+CombatCharData GenerateCombatCharData(const CharData& charData, const GameData& gameData, bool IsGuildMode);
+
+// The combat form for guild battles of a saved character, both as JSON.
+std::string GetCharCombatantJson(const GameData& gameData, int StarGrade, std::string_view charDataJson);
+// A friend's fighter from the combat form, the star grade and the name that the server's record holds.
+CombatCharData GetFriendRepCombatChar(std::string_view battleDataJson, int starGrade, std::string name);
+
+// The single combat values. Each is a base and, outside guild battles, an addition by the character's condition.
+// Client and server must reach the same numbers: the order of every float operation counts.
+float GetCombatHPMax(const CharData& charData, bool ForceHealthCap, bool IsGuildMode);
+float GetCombatHPBase(const CharData& charData, bool IsGuildMode);
+float GetCombatHPAddOn(const CharData& charData, float HPBase, bool ForceCap);
+float GetCombatManaMax(const CharData& charData, bool IsGuildMode);
+float GetCombatManaMaxBase(const CharData& charData, bool IsGuildMode);
+float GetCombatManaMaxAddOn(const CharData& charData, float ManaBase);
+float GetCombatManaStart(const CharData& charData, bool IsGuildMode);
+float GetCombatAttack(const CharData& charData, bool GuildMode);
+float GetCombatAttackBase(const CharData& charData, bool IsGuildMode);
+float GetCombatAttackAddOn(const CharData& charData, float AttackBase);
+float GetCombatAccuracy(const CharData& charData, bool IsGuildMode);
+float GetCombatAccuracyBase(const CharData& charData, bool IsGuildMode);
+float GetCombatAccuracyAddOn(const CharData& charData, float AccuracyBase);
+float GetCombatEvasion(const CharData& charData, bool IsGuildMode);
+float GetCombatEvasionBase(const CharData& charData, bool IsGuildMode);
+float GetCombatEvasionAddOn(const CharData& charData, float EvasionBase);
+int GetCombatInitiative(const CharData& charData, bool IsGuildMode);
+int GetCombatInitiativeBase(const CharData& charData, bool IsGuildMode);
+float GetCombatInitiativeAddOn(const CharData& charData, int InitiativeBase);
+int GetCombatDamageReduction(const CharData& charData, bool IsGuildMode);
+float GetCombatCritDamageMod(const CharData& charData, bool IsGuildMode);
+float GetCombatMeleeDefence(const CharData& charData, bool IsGuildMode);
+float GetCombatWeaponDefence(const CharData& charData, bool IsGuildMode);
+float GetLuckyAcc(const CharData& charData, bool IsGuildMode);
+float GetLuckyEvasion(const CharData& charData, bool IsGuildMode);
+float GetLuckyCrit(const CharData& charData, bool IsGuildMode);
+
+}  // namespace GameSystem
+
+}  // namespace sorvane

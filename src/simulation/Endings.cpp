@@ -1,0 +1,54 @@
+#include "simulation/Endings.h"
+
+#include <algorithm>
+
+#include "model/EndingData.h"
+#include "model/GameData.h"
+#include "model/GameDays.h"
+#include "model/GameValues.h"
+#include "model/GuideTypeEnum.h"
+#include "simulation/Requirements.h"
+
+namespace sorvane::GameSystem {
+
+namespace {
+
+// Of these endings a character gets only the one with the highest id.
+bool IsUniqueEnding(int endingID) { return endingID >= 801 && endingID <= 806; }
+
+}  // namespace
+
+PCRStatusEnum EndingCheck(const GameData& gameData, CharData& charData, std::vector<ValuePair>& FieldGuildEntries,
+                          std::vector<int>& Endings) {
+    FieldGuildEntries.clear();
+    Endings.clear();
+    const int comingDay = charData.DayElapsed + 1;
+    if (!charData.Expenses.empty() && FindGameDate(comingDay).Day() == 1) {
+        charData.CurrentDayPhase = GameDayPhase::DebtCrisis;
+        return PCRStatusEnum::Fail;
+    }
+    if (comingDay < GameValues::MaxGameDays) return PCRStatusEnum::None;
+    Endings = GetGameEndingList(gameData, charData);
+    for (int ending : Endings) FieldGuildEntries.push_back({static_cast<int>(GuideTypeEnum::Endings), ending});
+    return PCRStatusEnum::FinishEnding;
+}
+
+std::vector<int> GetGameEndingList(const GameData& gameData, const CharData& charData) {
+    std::vector<const EndingData*> earned;
+    const EndingData* unique = nullptr;
+    for (const auto& [id, ending] : *gameData.EndingDict) {
+        if (!PassGeneralEventRequirements(gameData, charData, ending->Requirements)) continue;
+        if (!IsUniqueEnding(id))
+            earned.push_back(ending.get());
+        else if (!unique || unique->EndingID < id)
+            unique = ending.get();
+    }
+    if (unique) earned.push_back(unique);
+    std::ranges::stable_sort(earned, {}, &EndingData::SortOrder);
+
+    std::vector<int> ids;
+    for (const EndingData* ending : earned) ids.push_back(ending->EndingID);
+    return ids;
+}
+
+}  // namespace sorvane::GameSystem

@@ -1,0 +1,166 @@
+#include "simulation/NewDay.h"
+
+#include <algorithm>
+
+#include "foundation/Rounding.h"
+#include "model/CharacterStatus.h"
+#include "model/CharacterValues.h"
+#include "model/CompanyData.h"
+#include "model/GameData.h"
+#include "model/GameDateEvent.h"
+#include "model/GameDays.h"
+#include "model/GameValues.h"
+#include "simulation/Economy.h"
+#include "simulation/EventOptions.h"
+#include "simulation/Events.h"
+#include "simulation/Quests.h"
+#include "simulation/Selections.h"
+
+namespace sorvane::GameSystem {
+
+using namespace GameValues;
+
+namespace {
+
+void Append(std::vector<SystemAction>& actions, std::vector<SystemAction> more) {
+    actions.insert(actions.end(), std::make_move_iterator(more.begin()), std::make_move_iterator(more.end()));
+}
+
+// Counts down the wait for the next job change, or starts the new job that was agreed on.
+void StartAgreedJob(const GameData& gameData, CharData& charData, std::vector<SystemAction>& actions) {
+    const auto [companyID, jobRank] = charData.JobChange;
+    if (companyID <= 0 || jobRank <= 0) {
+        if (charData.JobChangeCoolDown > 0) --charData.JobChangeCoolDown;
+        return;
+    }
+    if (const CompanyData* company = gameData.GetCompanyData(companyID)) {
+        const CompanyData* oldCompany = gameData.GetCompanyData(charData.CompanyID);
+        if (oldCompany && oldCompany->CompanyCulture > 0) {
+            const auto culture = std::ranges::find(charData.CharStatus, oldCompany->CompanyCulture, &CharStatusEntry::StatusID);
+            if (culture != charData.CharStatus.end()) actions.push_back({SystemActionType::RemoveStatusEffect, culture->AutoID});
+        }
+        actions.push_back({SystemActionType::ValueUpdate, std::vector<ValueUpdate>{{CharValues::CompanyID, companyID, {}},
+                                                                                   {CharValues::JobRank, jobRank - charData.JobRank, {}}}});
+        if (company->CompanyCulture > 0) actions.push_back({SystemActionType::AddStatusEffect, company->CompanyCulture});
+        SetNewCompanyValues(gameData, charData, *company, jobRank);
+    }
+    charData.JobChange = {};
+    charData.JobChangeCoolDown = JobChangeCoolDown;
+}
+
+}  // namespace
+
+std::vector<ValuePair> DayConclusion(const GameData& gameData, CharData& charData, int& CharStatusAutoID,
+                                     GameRandom& actionSelectionRandomer, const ValueNotification& Notification,
+                                     const StatusNotification& CharPanel, std::vector<ClientAction>* clientActions) {
+    std::vector<ValuePair> fieldGuide;
+    auto execute = [&](ClientActionType type, const std::vector<SystemAction>& actions) {
+        ClientAction clientAction;
+        clientAction.Type = type;
+        const std::vector<ValuePair> earned = ExecuteSystemActions(gameData, charData, actions, CharStatusAutoID, actionSelectionRandomer,
+                                                                   Notification, CharPanel, &clientAction);
+        fieldGuide.insert(fieldGuide.end(), earned.begin(), earned.end());
+        if (clientActions) clientActions->push_back(std::move(clientAction));
+    };
+
+    int daySalary = 0;
+    if (CanGetDaySalary(charData))
+        daySalary = FindDaySalaryAmount(charData, GetCurrentCompany(gameData, charData), gameData.GetBaseDaySalary(charData.JobRank));
+    std::vector<SystemAction> actions = GetDayConclusionActions(charData, daySalary);
+    StartAgreedJob(gameData, charData, actions);
+    execute(ClientActionType::DayConclusion, actions);
+
+    const std::vector<SystemAction> questActions = DayConclusionQuestUpdate(gameData, charData);
+    if (!questActions.empty()) execute(ClientActionType::QuestCompletion, questActions);
+    return fieldGuide;
+}
+
+std::vector<SystemAction> GetDayConclusionActions(const CharData& charData, int DaySalary) {
+    std::vector<ValueUpdate> updates;
+    auto change = [&](CharValues type, int value) {
+        if (value != 0) updates.push_back({type, value, {}});
+    };
+    const int evaluation = charData.CurrentEvaluation(), encounter = charData.CurrentEncounter(), mood = charData.CurrentMood(),
+              spirit = charData.CurrentSpirit(), health = charData.CurrentHealth();
+    const float performanceMod = DailyPerformanceEvaluationMod(evaluation, charData.EvaluationIndexCap);
+    const bool isWeekOver = charData.DayElapsed > 0 && charData.DayElapsed % 7 == 0 && !charData.TalentMods.WeeklyEncounterPenaltyWaive;
+    const int hardiness = FloorToInt(GetDailyMoodSpiritHardinessMod(charData.HardinessCurrent()));
+
+    change(CharValues::SalaryToDate, DaySalary);
+    change(CharValues::Performance, FloorToInt(performanceMod * static_cast<float>(charData.Performance()) * 0.01f));
+    change(CharValues::Evaluation, FloorToInt(DailyEvaluationEncounterMod(encounter, charData.EncounterIndexCap)));
+    change(CharValues::Encounter,
+           FloorToInt(DailyEncounterMoodMod(mood, charData.MoodIndexCap)) + (isWeekOver ? WeeklyEncounterAdjustment : 0));
+    change(CharValues::Mood, FloorToInt(DailyMoodSpiritMod(spirit, charData.SpiritIndexCap)) + hardiness);
+    change(CharValues::Spirit, FloorToInt(DailySpiritHealthMod(health, charData.HealthIndexCap)) + hardiness);
+    change(CharValues::Health, FloorToInt(GetDailyHealthCareRecovery(charData.HealthCareCurrent())));
+
+    std::vector<SystemAction> actions = GetStatusEffectDayConclusionUpdateActions(charData.CharStatus);
+    if (!updates.empty()) actions.push_back({SystemActionType::ValueUpdate, std::move(updates)});
+    return actions;
+}
+
+std::vector<ValuePair> SetupNewDay(const GameData& Data, CharData& charData, int& CharStatusAutoID, GameRandom& ActionSelectionRandomer,
+                                   GameRandom& EventSelectionRandomer, std::set<int>& EventDataparts, int& NewDayEvent,
+                                   const ValueNotification& Notification, const StatusNotification& CharStatusUpdate,
+                                   std::vector<ClientAction>* clientActions) {
+    NewDayEvent = -1;
+    EventDataparts.clear();
+    ++charData.DayElapsed;
+    charData.ActionTaken.clear();
+    charData.AttemptedTakeLeave = false;
+    charData.EventRefreshCount = charData.ActionChoiceRefreshCount = 0;
+
+    std::vector<SystemAction> actions = GetNewGameDaySetupActions(charData, Data);
+    ClientAction clientAction;
+    clientAction.Type = ClientActionType::SetupNewGameDay;
+    clientAction.IntValues = {charData.DayElapsed, charData.CompanyID, charData.JobRank};
+    if (IsPayDay(charData, charData.DayElapsed)) actions.push_back(GetSalaryPayoutAction(charData));
+
+    // The draws of a new day. The server makes them in this very order.
+    charData.ActionSelection = GetNewTurnActionSelection(GetNewTurnActionOptions(charData, Data), charData, ActionSelectionRandomer, Data);
+    CheckForNewRomanceTarget(charData, Data);
+    charData.RomanceEvents = GetRomanceEventSelections(charData, EventSelectionRandomer, Data);
+    charData.RegionGuildEvents = GetNewTurnRegionGuildEvent(charData, EventSelectionRandomer, Data);
+    charData.RegionExplorationEvents = GetNewTurnExplorationEvent(charData, EventSelectionRandomer, Data);
+    charData.RegionExplorationForecast = GetNewTurnAdventureEventForcast();
+    charData.FixedEvent = GetNewTurnFixedEvent(charData, EventSelectionRandomer, Data);
+    if (FindGameDate(charData.DayElapsed).Day() == 1) {
+        charData.QuestSelection = GetQuestSelections(charData, ActionSelectionRandomer, Data);
+        charData.JobChangeSelections = GetJobChangeOptions(Data.GetCompanyFullList(), charData, ActionSelectionRandomer);
+        charData.BookSelections = GetBookOptions(*Data.BookDict, charData, ActionSelectionRandomer);
+    }
+    for (const auto* events : {&charData.RomanceEvents, &charData.RegionGuildEvents, &charData.RegionExplorationEvents})
+        CheckEventDataPart(Data, *events, EventDataparts);
+    CheckEventDataPart(Data, charData.FixedEvent, EventDataparts);
+
+    const std::vector<ValuePair> fieldGuide = ExecuteSystemActions(Data, charData, actions, CharStatusAutoID, ActionSelectionRandomer,
+                                                                   Notification, CharStatusUpdate, &clientAction);
+
+    const GameDateEvent* dateEvent = nullptr;
+    const bool isWorkingDay = IsWorkingDay(charData, Data, charData.DayElapsed, GetCurrentCompany(Data, charData).Holidays, dateEvent);
+    charData.OngoingBattle = BattleType::None;
+    charData.OngoingBattleID = charData.EventCombatSelection = -1;
+    ClearOngoingEvent(charData);
+    charData.CurrentDayPhase = isWorkingDay ? GameDayPhase::OfficeStart : GameDayPhase::HomeStart;
+    if (!clientActions) return fieldGuide;
+
+    clientAction.SceneChange = isWorkingDay ? SceneChangeAction::Office : SceneChangeAction::Home;
+    clientActions->push_back(std::move(clientAction));
+    if (dateEvent) {
+        ClientAction& notice = clientActions->emplace_back();
+        notice.Type = ClientActionType::GameDateEvent;
+        notice.IntValues = {charData.DayElapsed};
+    }
+    const int event = dateEvent ? dateEvent->EventID : charData.FixedEvent;
+    if (event > 0) NewDayEvent = event;
+    return fieldGuide;
+}
+
+std::vector<SystemAction> GetNewGameDaySetupActions(CharData& charData, const GameData& gameData) {
+    std::vector<SystemAction> actions = StatusEffectNewDayActions(charData, gameData);
+    Append(actions, CheckNewDayExpense(gameData, charData, FindGameDate(charData.DayElapsed)));
+    return actions;
+}
+
+}  // namespace sorvane::GameSystem
