@@ -40,6 +40,8 @@ int BattleModule::GetEnemyChoice(const Slots& avaliableSlots) {
     const float health = opponent.HealthCurrent / opponent.HealthMax;
     if (!(health > 0.95f)) Matrixf::MatrixSlotEffectScore(scores, MatrixEffectDict, MatrixEffect::Rest, ai.MatrixRest);
 
+    // As the board lies, the top row first.
+    for (int row : {6, 3, 0}) LogBattle(scores[row], " ", scores[row + 1], " ", scores[row + 2]);
     return Battlef::AIFinalChoice(scores, avaliableSlots, ai, BattleRandom, MatrixTrace());
 }
 

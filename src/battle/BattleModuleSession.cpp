@@ -135,7 +135,7 @@ void BattleModule::LoadResumeBattleScene() {
         show.ShowCombatant(combatant);
         TellOldestFirst(combatant.BattleStatus, [](auto& effect) { effect.LoadStatusIconInstant(); });
     }
-    show.LoadOpponentSprite(CurrentCombatant(false).CharacterSpriteID, false);
+    show.LoadOpponentSprite(CurrentCombatant(false).CharacterSpriteID);
     show.UncoverScreen({});
     show.ToggleCommandBlock(false, 130);
     show.RefreshReinforcementButton();

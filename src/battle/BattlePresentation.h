@@ -94,7 +94,7 @@ public:
     // The fighters' pictures.
     virtual void SetPlayerSprite(int /*spriteID*/) {}
     virtual void TogglePlayerDimPanel(bool /*isOn*/) {}
-    virtual void LoadOpponentSprite(int /*spriteID*/, bool /*playStageEntry*/) {}
+    virtual void LoadOpponentSprite(int /*spriteID*/) {}
     virtual void ClearOpponentSprite() {}
 
     // The heads-up display.

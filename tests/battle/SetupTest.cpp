@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "Game.h"
+#include "battle/EditorTables.h"
 #include "battle/strikes/SpecialStrikeRuntime.h"
+#include "model/GameDataManager.h"
 #include "model/InnerStrengthData.h"
 #include "model/TournamentData.h"
 
@@ -108,6 +110,21 @@ TEST(BattleSetup, BattlegroundAndTalents) {
     EXPECT_EQ(modifiers.UniversalDamageMod, 0);
     game.Battle.OnSStrikeBGEffect(CombatStyle::Polearm, modifiers);
     EXPECT_FLOAT_EQ(modifiers.UniversalDamageMod, 0.3f);
+}
+
+TEST(EditorTables, OpponentsGetSkillsThatExist) {
+    GameDataManager tables;
+    tables.InnerStrengths = {{.InnerStrengthID = 15001}};
+    tables.SpecialStrikes = {{.SpecialStrikeID = 20101}, {.SpecialStrikeID = 20102}};
+    CombatCharData npc;
+    npc.InnerStrengthID = 3;
+    npc.UltimateStrikeID = 20102;
+    tables.NPCCombatants = {npc};
+    UnseededRandom unseeded(1);
+    AutoSetup(tables, unseeded);
+    EXPECT_EQ(tables.NPCCombatants[0].InnerStrengthID, 15001);
+    EXPECT_EQ(tables.NPCCombatants[0].UltimateStrikeID, 20102);
+    EXPECT_GE(tables.NPCCombatants[0].SpecialStrike1_ID, 20101) << "an empty slot is filled too";
 }
 
 TEST(BattleSetup, TheTutorialEndsWithItsBattle) {
