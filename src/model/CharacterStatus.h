@@ -57,6 +57,9 @@ std::vector<ValueUpdateRT> CharStatusValueDataToCharValueRTs(const std::vector<V
 // One of the attributes by a draw.
 CharValueRT RandomTheFive(GameRandom& randomer);
 
+// Whether a status is the culture of a company.
+constexpr bool IsCompanyCultureID(int CharStatusID) { return CharStatusID >= 8000 && CharStatusID <= 8999; }
+
 }  // namespace GameSystem
 
 }  // namespace sorvane

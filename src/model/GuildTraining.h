@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 #include <vector>
 
 #include "model/CharDataRaw.h"
@@ -42,6 +43,9 @@ CombatCharData ApplyGuildCharData(const CombatCharData& combatCharData, const IC
                                   const std::function<int(CombatStat)>& statCurrent, const GameData& gameData);
 // What the added levels of foundation techniques bring a fighter.
 void ApplyGuildFTBonus(CombatCharData& GC, const OrderedMap<int, int>& AddOnLevels, const GameData& gameData);
+
+// The stored guild character of an opponent: there is none.
+inline std::string GetNewGuildCharacterJson_NPC(int /*NPC_ID*/, const GameData& /*data*/) { return {}; }
 
 // Departments of the guild raise an attribute or ability of new characters. RemoveInvalidStat strikes those of
 // the check list that have reached their cap from a list of candidates; true when there is one left to raise, or
