@@ -9,6 +9,7 @@ namespace sorvane {
 // One battle with everything around it: the game, and a player who watches or nobody.
 struct Game {
     World& world;
+    LogCapture Quiet{[](LogLevel, std::string_view) {}};
     UnseededRandom Unseeded{1};
     Host host;
     Screen screen;

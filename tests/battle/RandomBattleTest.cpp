@@ -159,11 +159,12 @@ struct WildWorld : World {
 };
 
 // Plays one battle with legal inputs chosen by chance. The player gives up a battle that nobody wins.
-void Play(WildWorld& world, BattleModule& battle) {
+void Play(WildWorld& world, BattleModule& battle, Screen& screen) {
     for (int inputs = 0; inputs < 300; ++inputs) {
         const int choice = world.Number(0, 99);
         if (battle.CurrentGameState == GameState::LoseGame) {
             if (choice >= 30) break;
+            screen.HasEnded = false;
             battle.UseItem(*world.Data->GetAccountItem(World::kRevival), 1);
         } else if (battle.CurrentGameState != GameState::Ongoing) {
             break;
@@ -185,14 +186,18 @@ void Play(WildWorld& world, BattleModule& battle) {
 TEST(RandomBattles, EndAndResume) {
     const char* asked = std::getenv("SORVANE_BATTLES");
     const int count = asked ? std::atoi(asked) : 1500;
+    LogCapture quiet([](LogLevel, std::string_view) {});
     int won = 0, lost = 0, givenUp = 0;
     for (int seed = 0; won + lost + givenUp < count; ++seed) {
-        const bool withUnseeded = seed % 2 == 0;
+        // Every second world does without the chance that no replay repeats, every third is watched.
+        const bool withUnseeded = seed % 2 == 0, isWatched = seed % 3 == 0;
         WildWorld world(seed, withUnseeded);
         UnseededRandom unseeded(seed);
         Host host, other;
-        BattleModule battle(world.Data, unseeded, nullptr, &host), resumed(world.Data, unseeded, nullptr, &other);
-        for (int i = 0; i < 250; ++i) {
+        Screen screen;
+        BattleModule battle(world.Data, unseeded, isWatched ? &screen : nullptr, &host), resumed(world.Data, unseeded, nullptr, &other);
+        screen.Battle = &battle;
+        for (int i = 0; i < 100; ++i) {
             SCOPED_TRACE(testing::Message() << "world " << seed << " battle " << i);
             std::vector<CombatCharData> team = {world.Anybody()};
             while (world.Number(0, 2) == 0) team.push_back(world.Anybody());
@@ -200,11 +205,14 @@ TEST(RandomBattles, EndAndResume) {
             ASSERT_TRUE(battle.SinglePlayBattleSetup(
                 host.Stream, team,
                 {.Type = BattleType::DayEvent, .BattleID = world.Number(1, WildWorld::kEvents), .EventSelection = World::kOption}));
+            screen.HasEnded = false;
+            screen.Queue.clear();
             battle.StartBattle();
-            Play(world, battle);
+            Play(world, battle, screen);
             ++(host.Reported->Resolution == BattleResolution::Win    ? won
                : host.Reported->Resolution == BattleResolution::Lose ? lost
                                                                      : givenUp);
+            ASSERT_EQ(screen.Faults, std::vector<std::string>{});
             if (withUnseeded) continue;
             resumed.ResumeSinglePlayerBattleSession(*battle.CurrentSession, team, host.Stream, false);
             ASSERT_EQ(Snapshot(resumed), Snapshot(battle));
