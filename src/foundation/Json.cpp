@@ -2,12 +2,15 @@
 
 #include <simdjson.h>
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <cstddef>
 #include <limits>
 #include <memory>
 
 #include "foundation/NumberText.h"
+#include "foundation/Utf8.h"
 
 namespace sorvane {
 
@@ -23,45 +26,76 @@ const T& As(const void* value) {
 
 // ---- writing ----
 
-void AppendText(std::string& out, std::string_view text, JsonStyle style) {
-    static constexpr char kHex[] = "0123456789abcdef";
-    out += '"';
-    size_t plain = 0;
-    for (size_t i = 0; i < text.size(); ++i) {
-        unsigned char c = static_cast<unsigned char>(text[i]);
-        if (c >= 0x20 && c != '"' && c != '\\' && !(style.ForWire && (c == '#' || c == '$'))) continue;
-        out.append(text, plain, i - plain);
-        plain = i + 1;
-        out += '\\';
-        switch (c) {
-            case '"': out += '"'; break;
-            case '\\': out += '\\'; break;
-            case '\n': out += 'n'; break;
-            case '\r': out += 'r'; break;
-            case '\t': out += 't'; break;
-            default:
-                out += "u00";
-                out += kHex[c >> 4];
-                out += kHex[c & 15];
-        }
+// Appends to a text. The text runs ahead of what is written and is cut to length at the end, which saves
+// the bookkeeping of a text for every few characters.
+class Writer {
+public:
+    explicit Writer(std::string& out) : out_(out), used_(out.size()) {}
+    ~Writer() { out_.resize(used_); }
+    Writer(const Writer&) = delete;
+
+    void Put(char c) { *Room(1) = c, ++used_; }
+    void Put(std::string_view text) {
+        std::copy_n(text.data(), text.size(), Room(text.size()));
+        used_ += text.size();
     }
-    out.append(text, plain, text.size() - plain);
-    out += '"';
+    template <class T>
+    void PutWhole(T value) {
+        char* at = Room(24);
+        used_ += std::to_chars(at, at + 24, value).ptr - at;
+    }
+
+private:
+    char* Room(size_t count) {
+        if (out_.size() - used_ < count) out_.resize(2 * out_.size() + count + 256);
+        return out_.data() + used_;
+    }
+
+    std::string& out_;
+    size_t used_;
+};
+
+void PutEscaped(Writer& out, char c) {
+    static constexpr char kHex[] = "0123456789abcdef";
+    switch (c) {
+        case '"': return out.Put("\\\"");
+        case '\\': return out.Put("\\\\");
+        case '\n': return out.Put("\\n");
+        case '\r': return out.Put("\\r");
+        case '\t': return out.Put("\\t");
+        default:
+            out.Put("\\u00");
+            out.Put(kHex[c >> 4]);
+            out.Put(kHex[c & 15]);
+    }
 }
 
-template <class T>
-void AppendWhole(std::string& out, T value) {
-    char buffer[24];
-    out.append(buffer, std::to_chars(buffer, buffer + sizeof buffer, value).ptr);
+void PutText(Writer& out, std::string_view text, JsonStyle style) {
+    auto isPlain = [&](unsigned char c) { return c >= 0x20 && c != '"' && c != '\\' && !(style.ForWire && (c == '#' || c == '$')); };
+    out.Put('"');
+    size_t plain = 0;
+    for (size_t i = 0; i < text.size();) {
+        size_t length = static_cast<unsigned char>(text[i]) < 0x80 ? 1 : FirstCharacterLength(text.substr(i));
+        if (length > 0 && isPlain(text[i])) {
+            i += length;
+            continue;
+        }
+        out.Put(text.substr(plain, i - plain));
+        // A malformed character would make the whole text unreadable.
+        length == 0 ? out.Put("\uFFFD") : PutEscaped(out, text[i]);
+        plain = ++i;
+    }
+    out.Put(text.substr(plain));
+    out.Put('"');
 }
 
 // With at least one digit after the point, so that the number stays a fraction for every reader.
 template <class T>
-void AppendFraction(std::string& out, T value) {
+void PutFraction(Writer& out, T value) {
     if (!std::isfinite(value)) throw JsonError("a number that is not finite cannot be written");
     std::string text = ToText(value);
-    out += text;
-    if (text.find('.') == std::string::npos) out += ".0";
+    out.Put(text);
+    if (text.find('.') == std::string::npos) out.Put(".0");
 }
 
 bool IsAbsent(const void* value, const ValueType& type) { return type.kind == Kind::Optional && type.size(value) == 0; }
@@ -78,79 +112,84 @@ bool IsEmpty(const void* value, const ValueType& type) {
         case Kind::Date: return As<DateTime>(value).Ticks == 0;
         case Kind::Span: return As<TimeSpan>(value).Ticks == 0;
         case Kind::List:
+        case Kind::Set:
         case Kind::Map: return type.size(value) == 0;
-        case Kind::Optional: return type.size(value) == 0 || IsEmpty(type.at(value, 0), type.item());
+        case Kind::Optional: return type.size(value) == 0 || IsEmpty(type.first(value), type.item());
         default: return false;
     }
 }
 
-void AppendValue(std::string& out, const void* value, const ValueType& type, JsonStyle style, bool keysByName = false);
+void PutValue(Writer& out, const void* value, const ValueType& type, JsonStyle style, bool keysByName = false);
 
-void AppendMapKey(std::string& out, const void* key, const ValueType& type, JsonStyle style, bool byName) {
-    if (type.kind == Kind::Text) return AppendText(out, As<std::string>(key), style);
+void PutMapKey(Writer& out, const void* key, const ValueType& type, JsonStyle style, bool byName) {
+    if (type.kind == Kind::Text) return PutText(out, As<std::string>(key), style);
     int64_t number = type.kind == Kind::Long ? As<int64_t>(key) : As<int32_t>(key);
     const std::string* name = byName && type.names ? type.names().Find(static_cast<int32_t>(number)) : nullptr;
-    out += '"';
-    name ? out += * name : out += ToText(number);
-    out += '"';
+    out.Put('"');
+    name ? out.Put(*name) : out.PutWhole(number);
+    out.Put('"');
 }
 
-void AppendRecord(std::string& out, const void* record, const RecordInfo& info, JsonStyle style) {
-    out += '{';
+void PutRecord(Writer& out, const void* record, const RecordInfo& info, JsonStyle style) {
     bool first = true;
-    auto append = [&](const Member& member, const void* value) {
-        if ((member.SkipsAbsent && IsAbsent(value, *member.Type)) || (member.SkipsEmpty && IsEmpty(value, *member.Type))) return;
-        if (!first) out += ',';
+    auto put = [&](const Member& member, const void* value) {
+        // Object files and copies keep everything: an empty value need not be the member's default.
+        if (!style.AllMembers && member.SkipsAbsent && IsAbsent(value, *member.Type)) return;
+        if (!style.AllMembers && member.SkipsEmpty && IsEmpty(value, *member.Type)) return;
+        out.Put(first ? "\"" : ",\"");
         first = false;
-        out += '"';
-        out += member.Key;
-        out += "\":";
-        AppendValue(out, value, *member.Type, style, member.HasKeysByName);
+        out.Put(member.Key);
+        out.Put("\":");
+        PutValue(out, value, *member.Type, style, member.HasKeysByName);
     };
+    out.Put('{');
     for (const Member& member : info.Members) {
         if (member.IsNotInJson && !style.AllMembers) continue;
         if (member.Compute)
-            member.Compute(record, [&](const void* value) { append(member, value); });
+            member.Compute(record, [&](const void* value) { put(member, value); });
         else
-            append(member, static_cast<const char*>(record) + member.Offset);
+            put(member, static_cast<const char*>(record) + member.Offset);
     }
-    out += '}';
+    out.Put('}');
 }
 
-void AppendValue(std::string& out, const void* value, const ValueType& type, JsonStyle style, bool keysByName) {
-    switch (type.kind) {
-        case Kind::Bool: out += As<bool>(value) ? "true" : "false"; return;
-        case Kind::Int:
-        case Kind::Enum: return AppendWhole(out, As<int32_t>(value));
-        case Kind::Long: return AppendWhole(out, As<int64_t>(value));
-        case Kind::Float: return AppendFraction(out, As<float>(value));
-        case Kind::Double: return AppendFraction(out, As<double>(value));
-        case Kind::Text: return AppendText(out, As<std::string>(value), style);
-        case Kind::Date: return AppendText(out, As<DateTime>(value).ToText(), style);
-        case Kind::Span: return AppendText(out, As<TimeSpan>(value).ToText(), style);
-        case Kind::AsText: return AppendText(out, type.textForm().Write(value), style);
-        case Kind::Record: return AppendRecord(out, value, type.record(), style);
-        case Kind::Optional:
-            if (type.size(value) == 0) {
-                out += "null";
-                return;
-            }
-            return AppendValue(out, type.at(value, 0), type.item(), style, keysByName);
-        case Kind::List:
-        case Kind::Map: {
-            const ValueType& item = type.item();
-            out += type.kind == Kind::List ? '[' : '{';
-            for (size_t i = 0, count = type.size(value); i < count; ++i) {
-                if (i > 0) out += ',';
-                if (type.kind == Kind::Map) {
-                    AppendMapKey(out, type.keyAt(value, i), type.key(), style, keysByName);
-                    out += ':';
-                }
-                AppendValue(out, type.at(value, i), item, style);
-            }
-            out += type.kind == Kind::List ? ']' : '}';
-            return;
+void PutContainer(Writer& out, const void* container, const ValueType& type, JsonStyle style, bool keysByName) {
+    size_t count = type.size(container);
+    const char* key = count > 0 && type.firstKey ? static_cast<const char*>(type.firstKey(container)) : nullptr;
+    const char* item = count > 0 && type.first ? static_cast<const char*>(type.first(container)) : nullptr;
+    const ValueType& itemType = type.kind == Kind::Set ? type.key() : type.item();
+    if (type.kind == Kind::Set) item = key;
+    out.Put(type.kind == Kind::Map ? '{' : '[');
+    for (size_t i = 0; i < count; ++i, item += type.distance) {
+        if (i > 0) out.Put(',');
+        if (type.kind == Kind::Map) {
+            PutMapKey(out, key + i * type.distance, type.key(), style, keysByName);
+            out.Put(':');
         }
+        PutValue(out, item, itemType, style);
+    }
+    out.Put(type.kind == Kind::Map ? '}' : ']');
+}
+
+void PutValue(Writer& out, const void* value, const ValueType& type, JsonStyle style, bool keysByName) {
+    switch (type.kind) {
+        case Kind::Bool: return out.Put(As<bool>(value) ? "true" : "false");
+        case Kind::Int:
+        case Kind::Enum: return out.PutWhole(As<int32_t>(value));
+        case Kind::Long: return out.PutWhole(As<int64_t>(value));
+        case Kind::Float: return PutFraction(out, As<float>(value));
+        case Kind::Double: return PutFraction(out, As<double>(value));
+        case Kind::Text: return PutText(out, As<std::string>(value), style);
+        case Kind::Date: return PutText(out, As<DateTime>(value).ToText(), style);
+        case Kind::Span: return PutText(out, As<TimeSpan>(value).ToText(), style);
+        case Kind::AsText: return PutText(out, type.textForm().Write(value), style);
+        case Kind::Record: return PutRecord(out, value, type.record(), style);
+        case Kind::List:
+        case Kind::Set:
+        case Kind::Map: return PutContainer(out, value, type, style, keysByName);
+        case Kind::Optional:
+            if (type.size(value) == 0) return out.Put("null");
+            return PutValue(out, type.first(value), type.item(), style, keysByName);
     }
 }
 
@@ -172,6 +211,19 @@ int32_t Narrow(int64_t whole) {
     return static_cast<int32_t>(whole);
 }
 
+int64_t WholeNumber(std::string_view text) {
+    // Nearly always a few digits and nothing else.
+    int64_t whole = 0;
+    bool isPlain = !text.empty() && text.size() <= 18;
+    for (size_t i = 0; isPlain && i < text.size(); ++i) {
+        isPlain = text[i] >= '0' && text[i] <= '9';
+        whole = whole * 10 + (text[i] - '0');
+    }
+    if (isPlain) return whole;
+    if (std::optional<int64_t> other = ParseLong(text)) return *other;
+    Fail("a whole number");
+}
+
 // A member name or a number.
 int32_t EnumFromText(std::string_view text, const ValueType& type) {
     if (std::optional<int32_t> value = type.names().Find(text)) return *value;
@@ -185,14 +237,23 @@ std::string_view TextOf(dom::element json) {
     return text;
 }
 
-void ReadValue(dom::element json, void* value, const ValueType& type, JsonStyle style);
+void ReadAnyValue(dom::element json, void* value, const ValueType& type, JsonStyle style);
+
+// Most values are plain numbers, which need no more than this.
+inline void ReadValue(dom::element json, void* value, const ValueType& type, JsonStyle style) {
+    int64_t whole;
+    if (type.kind == Kind::Int && json.get(whole) == simdjson::SUCCESS)
+        *static_cast<int32_t*>(value) = Narrow(whole);
+    else
+        ReadAnyValue(json, value, type, style);
+}
 
 void ReadRecord(dom::element json, void* record, const RecordInfo& info, JsonStyle style) {
     dom::object object;
     if (json.get(object) != simdjson::SUCCESS) Fail("an object for " + std::string(info.Name));
     const std::vector<Member>& members = info.Members;
     auto matches = [](const Member& member, std::string_view key) {
-        return member.Key == key || (!member.OtherKeys[0].empty() && (member.OtherKeys[0] == key || member.OtherKeys[1] == key));
+        return member.Key == key || (!key.empty() && (member.OtherKeys[0] == key || member.OtherKeys[1] == key));
     };
     // Texts hold the members in the order of the list, so the next one is nearly always the right one.
     size_t next = 0;
@@ -209,35 +270,58 @@ void ReadRecord(dom::element json, void* record, const RecordInfo& info, JsonSty
     if (info.AfterReading) info.AfterReading(record);
 }
 
+// Room for one key on its way into a set or map.
+class KeyRoom {
+public:
+    explicit KeyRoom(const ValueType& type) : type_(type) {}
+
+    void* At() { return type_.kind == Kind::Text ? static_cast<void*>(&text_) : &number_; }
+    void Read(std::string_view key) {
+        switch (type_.kind) {
+            case Kind::Text: text_ = key; return;
+            case Kind::Enum: *static_cast<int32_t*>(At()) = EnumFromText(key, type_); return;
+            case Kind::Long: *static_cast<int64_t*>(At()) = WholeNumber(key); return;
+            default: *static_cast<int32_t*>(At()) = Narrow(WholeNumber(key));
+        }
+    }
+
+private:
+    const ValueType& type_;
+    std::string text_;
+    alignas(int64_t) std::byte number_[sizeof(int64_t)] = {};
+};
+
 void ReadMap(dom::element json, void* map, const ValueType& type, JsonStyle style) {
     dom::object object;
     if (json.get(object) != simdjson::SUCCESS) Fail("an object");
-    const ValueType& key = type.key();
     const ValueType& item = type.item();
+    KeyRoom key(type.key());
     type.clear(map);
+    type.reserve(map, object.size());
     for (auto [name, element] : object) {
-        std::string text;
-        int32_t number;
-        int64_t longNumber;
-        const void* at = &number;
-        if (key.kind == Kind::Text) {
-            text = name;
-            at = &text;
-        } else if (key.kind == Kind::Enum) {
-            number = EnumFromText(name, key);
-        } else if (std::optional<int64_t> whole = ParseLong(name); !whole) {
-            Fail("a number as key");
-        } else if (key.kind == Kind::Long) {
-            longNumber = *whole;
-            at = &longNumber;
-        } else {
-            number = Narrow(*whole);
-        }
-        ReadValue(element, type.add(map, at), item, style);
+        key.Read(name);
+        ReadValue(element, type.add(map, key.At()), item, style);
     }
 }
 
-void ReadValue(dom::element json, void* value, const ValueType& type, JsonStyle style) {
+void ReadArray(dom::element json, void* container, const ValueType& type, JsonStyle style) {
+    dom::array array;
+    if (json.get(array) != simdjson::SUCCESS) Fail("an array");
+    type.clear(container);
+    type.reserve(container, array.size());
+    if (type.kind == Kind::List) {
+        const ValueType& item = type.item();
+        for (dom::element element : array) ReadValue(element, type.add(container, nullptr), item, style);
+        return;
+    }
+    KeyRoom key(type.key());
+    for (dom::element element : array) {
+        ReadValue(element, key.At(), type.key(), style);
+        type.add(container, key.At());
+    }
+}
+
+void ReadAnyValue(dom::element json, void* value, const ValueType& type, JsonStyle style) {
     if (type.kind == Kind::AsText) {
         std::optional<std::string_view> text;
         if (!json.is_null()) text = TextOf(json);
@@ -286,14 +370,8 @@ void ReadValue(dom::element json, void* value, const ValueType& type, JsonStyle 
         case Kind::Record: return ReadRecord(json, value, type.record(), style);
         case Kind::Optional: return ReadValue(json, type.add(value, nullptr), type.item(), style);
         case Kind::Map: return ReadMap(json, value, type, style);
-        case Kind::List: {
-            dom::array array;
-            if (json.get(array) != simdjson::SUCCESS) Fail("an array");
-            const ValueType& item = type.item();
-            type.clear(value);
-            for (dom::element element : array) ReadValue(element, type.add(value, nullptr), item, style);
-            return;
-        }
+        case Kind::List:
+        case Kind::Set: return ReadArray(json, value, type, style);
         case Kind::AsText: return;
     }
 }
@@ -320,7 +398,10 @@ size_t FirstValueLength(std::string_view text) {
 
 }  // namespace
 
-void WriteJson(std::string& out, const void* value, const ValueType& type, JsonStyle style) { AppendValue(out, value, type, style); }
+void WriteJson(std::string& out, const void* value, const ValueType& type, JsonStyle style) {
+    Writer writer(out);
+    PutValue(writer, value, type, style);
+}
 
 void ReadJson(std::string_view text, void* value, const ValueType& type, JsonStyle style) {
     // A record's step after reading may read JSON of its own, so a parser in use is never shared.
@@ -329,7 +410,7 @@ void ReadJson(std::string_view text, void* value, const ValueType& type, JsonSty
     dom::parser& parser = *own;
     dom::element root;
     simdjson::error_code error = parser.parse(text.data(), text.size()).get(root);
-    if (error != simdjson::SUCCESS) {
+    if (error != simdjson::SUCCESS && !style.AllMembers) {
         size_t length = FirstValueLength(text);
         if (length < text.size()) error = parser.parse(text.data(), length).get(root);
     }

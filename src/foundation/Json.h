@@ -18,7 +18,7 @@ public:
 struct JsonStyle {
     // Writes "#" and "$" inside texts as \u0023 and \u0024: the wire protocol cuts messages at them.
     bool ForWire = false;
-    // Also the members that never travel; for object files and copies.
+    // Every member with every value, also those that never travel; for object files and copies.
     bool AllMembers = false;
 };
 
@@ -33,7 +33,8 @@ std::string ToJson(const T& value, JsonStyle style = {}) {
 }
 
 // Reads one value. Members that the text lacks keep the defaults of their record, unknown ones are
-// passed over, and so is what follows the value. The empty text gives none; malformed text throws JsonError.
+// passed over, and so is what follows the value (not with AllMembers). The empty text gives none; malformed
+// text throws JsonError.
 template <class T>
 std::optional<T> FromJson(std::string_view text, JsonStyle style = {}) {
     if (text.empty()) return std::nullopt;

@@ -13,6 +13,7 @@
 #include "foundation/DateTime.h"
 #include "foundation/Enumeration.h"
 #include "foundation/OrderedMap.h"
+#include "foundation/OrderedSet.h"
 
 // Records are plain structs with public members and default values. The members are listed once,
 // with their keys, and that list drives JSON both ways, the object files and the debug inspector:
@@ -33,7 +34,7 @@
 //     }
 //
 // A member can be a bool, int, int64_t, float, double, text, date, span, named enumeration, another
-// record, or a vector, OrderedMap or optional of these.
+// record, or a vector, OrderedSet, OrderedMap or optional of these.
 
 namespace sorvane {
 
@@ -49,21 +50,26 @@ struct TextForm {
 
 // How the walkers of member lists handle one C++ type.
 struct ValueType {
-    enum class Kind : uint8_t { Bool, Int, Long, Float, Double, Text, Date, Span, Enum, Record, AsText, List, Map, Optional };
+    enum class Kind : uint8_t { Bool, Int, Long, Float, Double, Text, Date, Span, Enum, Record, AsText, List, Set, Map, Optional };
 
     Kind kind;
     const EnumNames& (*names)() = nullptr;
     const RecordInfo& (*record)() = nullptr;
     const TextForm& (*textForm)() = nullptr;
 
-    // Lists, maps and optional values.
+    // Lists, sets, maps and optional values. A set has keys and no items.
     const ValueType& (*key)() = nullptr;
     const ValueType& (*item)() = nullptr;
     size_t (*size)(const void* container) = nullptr;
-    const void* (*keyAt)(const void* container, size_t index) = nullptr;
-    const void* (*at)(const void* container, size_t index) = nullptr;
+    // The first key and item of a container that is not empty; the next ones follow at this distance.
+    const void* (*firstKey)(const void* container) = nullptr;
+    const void* (*first)(const void* container) = nullptr;
+    size_t distance = 0;
     void (*clear)(void* container) = nullptr;
-    // Makes room for one more item, under the given key in a map, and returns it with its default value.
+    // Makes room for a number of items to come; optional values have none.
+    void (*reserve)(void* container, size_t count) = nullptr;
+    // Makes room for one more item, under the given key in a map, and returns it with its default value. In a
+    // set the key is all.
     void* (*add)(void* container, const void* key) = nullptr;
 };
 
@@ -76,11 +82,11 @@ public:
     template <class V, class R>
     Member(std::string_view key, V R::*member) : Key(key), Offset(std::bit_cast<std::ptrdiff_t>(member)), Type(&TypeOf<V>()) {}
 
-    // A value worked out while writing; never read.
+    // A value that the record works out; written and never read.
     template <class V, class R>
-    Member(std::string_view key, V (*compute)(const R&)) : Key(key), Type(&TypeOf<std::decay_t<V>>()) {
+    Member(std::string_view key, V (R::*compute)() const) : Key(key), Type(&TypeOf<std::decay_t<V>>()) {
         Compute = [compute](const void* record, const std::function<void(const void*)>& write) {
-            const auto& value = compute(*static_cast<const R*>(record));
+            const auto& value = (static_cast<const R*>(record)->*compute)();
             write(&value);
         };
     }
@@ -103,6 +109,12 @@ public:
     // Kept in object files and copies, never in JSON that travels.
     Member NotInJson() const {
         return With([](Member& m) { m.IsNotInJson = true; });
+    }
+    // Travels as one text of this form, whatever its type.
+    template <const TextForm& (*form)()>
+    Member As() const {
+        static constexpr ValueType type{.kind = ValueType::Kind::AsText, .textForm = form};
+        return With([](Member& m) { m.Type = &type; });
     }
     // The keys of this map are member names of their enumeration, not numbers.
     Member KeysByName() const {
@@ -197,14 +209,32 @@ struct ValueTypeOf<T> {
 
 template <class T>
 struct ValueTypeOf<std::vector<T>> {
+    static_assert(!std::is_same_v<T, bool>, "a list of bool has no items of its own");
     using List = std::vector<T>;
-    static constexpr ValueType value{
-        .kind = ValueType::Kind::List,
-        .item = +[]() -> const ValueType& { return TypeOf<T>(); },
-        .size = +[](const void* list) { return static_cast<const List*>(list)->size(); },
-        .at = +[](const void* list, size_t index) -> const void* { return &(*static_cast<const List*>(list))[index]; },
-        .clear = +[](void* list) { static_cast<List*>(list)->clear(); },
-        .add = +[](void* list, const void*) -> void* { return &static_cast<List*>(list)->emplace_back(); }};
+    static constexpr ValueType value{.kind = ValueType::Kind::List,
+                                     .item = +[]() -> const ValueType& { return TypeOf<T>(); },
+                                     .size = +[](const void* list) { return static_cast<const List*>(list)->size(); },
+                                     .first = +[](const void* list) -> const void* { return static_cast<const List*>(list)->data(); },
+                                     .distance = sizeof(T),
+                                     .clear = +[](void* list) { static_cast<List*>(list)->clear(); },
+                                     .reserve = +[](void* list, size_t count) { static_cast<List*>(list)->reserve(count); },
+                                     .add = +[](void* list, const void*) -> void* { return &static_cast<List*>(list)->emplace_back(); }};
+};
+
+template <class T>
+struct ValueTypeOf<OrderedSet<T>> {
+    using Set = OrderedSet<T>;
+    static constexpr ValueType value{.kind = ValueType::Kind::Set,
+                                     .key = +[]() -> const ValueType& { return TypeOf<T>(); },
+                                     .size = +[](const void* set) { return static_cast<const Set*>(set)->size(); },
+                                     .firstKey = +[](const void* set) -> const void* { return static_cast<const Set*>(set)->data(); },
+                                     .distance = sizeof(T),
+                                     .clear = +[](void* set) { static_cast<Set*>(set)->clear(); },
+                                     .reserve = +[](void* set, size_t count) { static_cast<Set*>(set)->reserve(count); },
+                                     .add = +[](void* set, const void* key) -> void* {
+                                         static_cast<Set*>(set)->insert(*static_cast<const T*>(key));
+                                         return nullptr;
+                                     }};
 };
 
 template <class K, class V>
@@ -215,14 +245,15 @@ struct ValueTypeOf<OrderedMap<K, V>> {
         .key = +[]() -> const ValueType& { return TypeOf<K>(); },
         .item = +[]() -> const ValueType& { return TypeOf<V>(); },
         .size = +[](const void* map) { return static_cast<const Map*>(map)->size(); },
-        .keyAt =
-            +[](const void* map, size_t index) -> const void* { return &static_cast<const Map*>(map)->values_container()[index].first; },
-        .at = +[](const void* map, size_t index) -> const void* { return &static_cast<const Map*>(map)->values_container()[index].second; },
+        .firstKey = +[](const void* map) -> const void* { return &static_cast<const Map*>(map)->data()->first; },
+        .first = +[](const void* map) -> const void* { return &static_cast<const Map*>(map)->data()->second; },
+        .distance = sizeof(std::pair<K, V>),
         .clear = +[](void* map) { static_cast<Map*>(map)->clear(); },
+        .reserve = +[](void* map, size_t count) { static_cast<Map*>(map)->reserve(count); },
         .add = +[](void* map, const void* key) -> void* {
-            V& value = (*static_cast<Map*>(map))[*static_cast<const K*>(key)];
-            value = V{};
-            return &value;
+            auto [at, isNew] = static_cast<Map*>(map)->try_emplace(*static_cast<const K*>(key));
+            if (!isNew) at.value() = V{};
+            return &at.value();
         }};
 };
 
@@ -232,7 +263,7 @@ struct ValueTypeOf<std::optional<T>> {
     static constexpr ValueType value{.kind = ValueType::Kind::Optional,
                                      .item = +[]() -> const ValueType& { return TypeOf<T>(); },
                                      .size = +[](const void* value) -> size_t { return static_cast<const Optional*>(value)->has_value(); },
-                                     .at = +[](const void* value, size_t) -> const void* { return &**static_cast<const Optional*>(value); },
+                                     .first = +[](const void* value) -> const void* { return &**static_cast<const Optional*>(value); },
                                      .clear = +[](void* value) { static_cast<Optional*>(value)->reset(); },
                                      .add = +[](void* value, const void*) -> void* { return &static_cast<Optional*>(value)->emplace(); }};
 };

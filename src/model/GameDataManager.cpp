@@ -60,7 +60,10 @@ void LoadServerTables(const GameDataManager& local, GameData& data) {
 }  // namespace
 
 void GameDataManager::LoadLocalDatabase(bool UseLocalGameData) const {
-    GameData& data = GameData::Instance() ? *GameData::Instance() : GameData::MakeInstance({});
+    LoadLocalDatabase(GameData::Instance() ? *GameData::Instance() : GameData::MakeInstance({}), UseLocalGameData);
+}
+
+void GameDataManager::LoadLocalDatabase(GameData& data, bool UseLocalGameData) const {
     if (UseLocalGameData) LoadServerTables(*this, data);
     data.SlideSequenceDict = std::make_shared<GameTable<SlideShowSequence>>(ListToDict(Slides, &SlideShowSequence::SequenceID));
     data.AbilityList = AbilityList;

@@ -32,6 +32,8 @@
 
 namespace sorvane {
 
+class GameData;
+
 // The tables that come with the application. Slides, abilities and strike patterns exist only here; the others
 // are a local copy of what the server sends.
 struct GameDataManager {
@@ -73,6 +75,8 @@ struct GameDataManager {
     // Completes the client's registry, or begins one, with what exists only here; with all tables when local
     // game data is in use. Of rows that share an id the first is taken and the others are logged.
     void LoadLocalDatabase(bool UseLocalGameData) const;
+    // The same for any registry.
+    void LoadLocalDatabase(GameData& data, bool UseLocalGameData) const;
 };
 
 }  // namespace sorvane

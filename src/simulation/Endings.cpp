@@ -14,7 +14,15 @@ namespace sorvane::GameSystem {
 namespace {
 
 // Of these endings a character gets only the one with the highest id.
-bool IsUniqueEnding(int endingID) { return endingID >= 801 && endingID <= 806; }
+bool IsUniqueEndingCheck(int endingID) { return endingID >= 801 && endingID <= 806; }
+
+// The subjects in the order of their values.
+std::vector<int> SortValuePairByValue(std::vector<ValuePair> valuePairs) {
+    std::ranges::stable_sort(valuePairs, {}, &ValuePair::Value);
+    std::vector<int> subjects;
+    for (const ValuePair& pair : valuePairs) subjects.push_back(pair.SubjectID);
+    return subjects;
+}
 
 }  // namespace
 
@@ -34,21 +42,17 @@ PCRStatusEnum EndingCheck(const GameData& gameData, CharData& charData, std::vec
 }
 
 std::vector<int> GetGameEndingList(const GameData& gameData, const CharData& charData) {
-    std::vector<const EndingData*> earned;
+    std::vector<ValuePair> earned;  // ending and its place
     const EndingData* unique = nullptr;
     for (const auto& [id, ending] : *gameData.EndingDict) {
         if (!PassGeneralEventRequirements(gameData, charData, ending->Requirements)) continue;
-        if (!IsUniqueEnding(id))
-            earned.push_back(ending.get());
+        if (!IsUniqueEndingCheck(id))
+            earned.push_back({id, ending->SortOrder});
         else if (!unique || unique->EndingID < id)
             unique = ending.get();
     }
-    if (unique) earned.push_back(unique);
-    std::ranges::stable_sort(earned, {}, &EndingData::SortOrder);
-
-    std::vector<int> ids;
-    for (const EndingData* ending : earned) ids.push_back(ending->EndingID);
-    return ids;
+    if (unique) earned.push_back({unique->EndingID, unique->SortOrder});
+    return SortValuePairByValue(std::move(earned));
 }
 
 }  // namespace sorvane::GameSystem

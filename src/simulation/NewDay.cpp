@@ -22,10 +22,6 @@ using namespace GameValues;
 
 namespace {
 
-void Append(std::vector<SystemAction>& actions, std::vector<SystemAction> more) {
-    actions.insert(actions.end(), std::make_move_iterator(more.begin()), std::make_move_iterator(more.end()));
-}
-
 // Counts down the wait for the next job change, or starts the new job that was agreed on.
 void StartAgreedJob(const GameData& gameData, CharData& charData, std::vector<SystemAction>& actions) {
     const auto [companyID, jobRank] = charData.JobChange;
@@ -46,6 +42,21 @@ void StartAgreedJob(const GameData& gameData, CharData& charData, std::vector<Sy
     }
     charData.JobChange = {};
     charData.JobChangeCoolDown = JobChangeCoolDown;
+}
+
+// Draws what the new day offers, and a new month. The server makes these draws in this very order.
+void DrawOffers(const GameData& Data, CharData& charData, GameRandom& actionSelection, GameRandom& eventSelection) {
+    charData.ActionSelection = GetNewTurnActionSelection(GetNewTurnActionOptions(charData, Data), charData, actionSelection, Data);
+    CheckForNewRomanceTarget(charData, Data);
+    charData.RomanceEvents = GetRomanceEventSelections(charData, eventSelection, Data);
+    charData.RegionGuildEvents = GetNewTurnRegionGuildEvent(charData, eventSelection, Data);
+    charData.RegionExplorationEvents = GetNewTurnExplorationEvent(charData, eventSelection, Data);
+    charData.RegionExplorationForecast = GetNewTurnAdventureEventForcast();
+    charData.FixedEvent = GetNewTurnFixedEvent(charData, eventSelection, Data);
+    if (FindGameDate(charData.DayElapsed).Day() != 1) return;
+    charData.QuestSelection = GetQuestSelections(charData, actionSelection, Data);
+    charData.JobChangeSelections = GetJobChangeOptions(Data.GetCompanyFullList(), charData, actionSelection);
+    charData.BookSelections = GetBookOptions(*Data.BookDict, charData, actionSelection);
 }
 
 }  // namespace
@@ -117,19 +128,7 @@ std::vector<ValuePair> SetupNewDay(const GameData& Data, CharData& charData, int
     clientAction.IntValues = {charData.DayElapsed, charData.CompanyID, charData.JobRank};
     if (IsPayDay(charData, charData.DayElapsed)) actions.push_back(GetSalaryPayoutAction(charData));
 
-    // The draws of a new day. The server makes them in this very order.
-    charData.ActionSelection = GetNewTurnActionSelection(GetNewTurnActionOptions(charData, Data), charData, ActionSelectionRandomer, Data);
-    CheckForNewRomanceTarget(charData, Data);
-    charData.RomanceEvents = GetRomanceEventSelections(charData, EventSelectionRandomer, Data);
-    charData.RegionGuildEvents = GetNewTurnRegionGuildEvent(charData, EventSelectionRandomer, Data);
-    charData.RegionExplorationEvents = GetNewTurnExplorationEvent(charData, EventSelectionRandomer, Data);
-    charData.RegionExplorationForecast = GetNewTurnAdventureEventForcast();
-    charData.FixedEvent = GetNewTurnFixedEvent(charData, EventSelectionRandomer, Data);
-    if (FindGameDate(charData.DayElapsed).Day() == 1) {
-        charData.QuestSelection = GetQuestSelections(charData, ActionSelectionRandomer, Data);
-        charData.JobChangeSelections = GetJobChangeOptions(Data.GetCompanyFullList(), charData, ActionSelectionRandomer);
-        charData.BookSelections = GetBookOptions(*Data.BookDict, charData, ActionSelectionRandomer);
-    }
+    DrawOffers(Data, charData, ActionSelectionRandomer, EventSelectionRandomer);
     for (const auto* events : {&charData.RomanceEvents, &charData.RegionGuildEvents, &charData.RegionExplorationEvents})
         CheckEventDataPart(Data, *events, EventDataparts);
     CheckEventDataPart(Data, charData.FixedEvent, EventDataparts);
@@ -159,7 +158,7 @@ std::vector<ValuePair> SetupNewDay(const GameData& Data, CharData& charData, int
 
 std::vector<SystemAction> GetNewGameDaySetupActions(CharData& charData, const GameData& gameData) {
     std::vector<SystemAction> actions = StatusEffectNewDayActions(charData, gameData);
-    Append(actions, CheckNewDayExpense(gameData, charData, FindGameDate(charData.DayElapsed)));
+    for (SystemAction& bill : CheckNewDayExpense(gameData, charData, FindGameDate(charData.DayElapsed))) actions.push_back(std::move(bill));
     return actions;
 }
 

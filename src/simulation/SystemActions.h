@@ -17,6 +17,7 @@ namespace GameSystem {
 
 // The version of the rules: client and server must agree on it.
 constexpr int LogicVersion = 10000;
+// How much veterancy a character may lack for a guild's event.
 constexpr int GuildEventVeterancyCheckBuffer = 30;
 
 // Told of permanent changes just before they are applied; the flag asks to show them at once.

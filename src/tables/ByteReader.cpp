@@ -4,15 +4,13 @@
 #include <string_view>
 
 #include "foundation/Files.h"
+#include "foundation/StringExtension.h"
 
 namespace sorvane {
 
 namespace {
 
-std::string WithLineBreaks(std::string text) {
-    for (size_t at = 0; (at = text.find("\\n", at)) != std::string::npos; ++at) text.replace(at, 2, "\n");
-    return text;
-}
+std::string WithLineBreaks(std::string text) { return StringExtension::Replace(std::move(text), "\\n", "\n"); }
 
 std::string Trim(std::string_view text) {
     constexpr std::string_view kBlanks = " \t\r\n\v\f";

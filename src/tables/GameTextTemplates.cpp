@@ -2,6 +2,7 @@
 
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
+#include "foundation/StringExtension.h"
 #include "model/BattleStatusData.h"
 #include "model/CharData.h"
 #include "model/FoundationTechData.h"
@@ -19,7 +20,7 @@ namespace sorvane::GameText {
 namespace {
 
 void Replace(std::string& text, std::string_view what, std::string_view with) {
-    for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += with.size()) text.replace(at, what.size(), with);
+    text = StringExtension::Replace(std::move(text), what, with);
 }
 
 std::string Whole(float value) { return ToFixedText(std::fabs(value), 0); }

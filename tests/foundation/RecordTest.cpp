@@ -28,6 +28,8 @@ struct Outer {
     int Old = 0;
     DateTime Made;
     int Readings = 0;
+
+    int Twice() const { return 2 * Old; }
 };
 const RecordInfo& RecordOf(const Outer*) {
     using R = Outer;
@@ -42,9 +44,7 @@ const RecordInfo& RecordOf(const Outer*) {
             Member("Hidden", &R::Hidden).NotInJson(),
             Member("O", &R::Old).Or("Old", "_Old").SkipEmpty(),
             Member("Made", &R::Made).SkipEmpty(),
-            Member(
-                "Twice", +[](const R& r) { return 2 * r.Old; })
-                .SkipEmpty(),
+            Member("Twice", &R::Twice).SkipEmpty(),
         },
         +[](R& r) { ++r.Readings; });
     return info;
@@ -70,6 +70,73 @@ TEST(Record, WritesMembersInOrderAndLeavesOutWhatTheListSays) {
     EXPECT_EQ(copy->Readings, 1);
 }
 
+struct Marks {
+    int Limit = 99;
+    OrderedSet<int> Seen;
+    std::string Note;
+};
+const RecordInfo& RecordOf(const Marks*) {
+    using R = Marks;
+    static const RecordInfo info = Record<R>("Marks", {Member("L", &R::Limit).SkipEmpty(), {"S", &R::Seen}, {"N", &R::Note}});
+    return info;
+}
+
+TEST(Record, ACopyKeepsValuesThatTravellingJsonLeavesOut) {
+    Marks marks;
+    marks.Limit = 0;
+    EXPECT_EQ(FromJson<Marks>(ToJson(marks))->Limit, 99);
+    EXPECT_EQ(FromJson<Marks>(ToJson(marks, {.AllMembers = true}), {.AllMembers = true})->Limit, 0);
+}
+
+TEST(Record, KeepsTheOrderOfSets) {
+    Marks marks;
+    marks.Seen = {30, 1, 20};
+    EXPECT_EQ(ToJson(marks.Seen), "[30,1,20]");
+    EXPECT_EQ(FromJson<Marks>(R"({"S":[30,1,30,20]})")->Seen, marks.Seen);
+    EXPECT_EQ(FromJson<OrderedSet<std::string>>(R"(["b","a"])"), (OrderedSet<std::string>{"b", "a"}));
+    EXPECT_THROW(FromJson<Marks>(R"({"S":["x"]})"), JsonError);
+}
+
+TEST(Record, AMalformedCharacterDoesNotCostTheRecord) {
+    Marks marks;
+    marks.Limit = 7;
+    marks.Note = "caf\xE9 \xE6\x9E\x97\xFF";
+    std::optional<Marks> copy = FromJson<Marks>(ToJson(marks));
+    ASSERT_TRUE(copy);
+    EXPECT_EQ(copy->Limit, 7);
+    EXPECT_EQ(copy->Note, "caf\uFFFD \u6797\uFFFD");
+}
+
+struct Mirrored {
+    std::string Word;
+};
+// The letters in reverse.
+const TextForm& Reversed() {
+    static const TextForm form{
+        [](const void* value) {
+            const std::string& text = *static_cast<const std::string*>(value);
+            return std::string(text.rbegin(), text.rend());
+        },
+        [](std::optional<std::string_view> text, void* value) {
+            if (text) static_cast<std::string*>(value)->assign(text->rbegin(), text->rend());
+            return text.has_value();
+        },
+    };
+    return form;
+}
+const RecordInfo& RecordOf(const Mirrored*) {
+    using R = Mirrored;
+    static const RecordInfo info = Record<R>("Mirrored", {Member("W", &R::Word).As<Reversed>()});
+    return info;
+}
+
+TEST(Record, AMemberMayTravelAsATextOfItsOwnForm) {
+    EXPECT_EQ(ToJson(Mirrored{"abc"}), R"({"W":"cba"})");
+    EXPECT_EQ(FromJson<Mirrored>(R"({"W":"cba"})")->Word, "abc");
+    EXPECT_THROW(FromJson<Mirrored>(R"({"W":5})"), JsonError);
+    EXPECT_THROW(FromJson<Mirrored>(R"({"W":null})"), JsonError);
+}
+
 TEST(Record, ReadsEveryFormThatTravels) {
     const struct {
         const char* name;
@@ -86,6 +153,7 @@ TEST(Record, ReadsEveryFormThatTravels) {
         {"null for a number", R"({"O":null,"Ids":null})", 0, 0},
         {"a member that never travels", R"({"Hidden":1,"O":3})", 3, 0},
         {"enumeration by name", R"({"C":"Red","O":3})", 3, 0},
+        {"empty key", R"({"O":3,"":9})", 3, 0},
     };
     for (const auto& c : cases) {
         std::optional<Outer> record = FromJson<Outer>(c.text);

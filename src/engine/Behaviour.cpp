@@ -1,0 +1,34 @@
+#include "engine/Behaviour.h"
+
+#include "engine/EngineParts.h"
+#include "engine/RunStep.h"
+#include "foundation/Log.h"
+
+namespace sorvane {
+
+TaskHandle Behaviour::StartTask(Task task) {
+    if (IsGone()) {
+        LogWarning("a timed task was given to " + object_->Name() + ", which is gone; it does not start");
+        return {};
+    }
+    hasTasks_ = true;
+    return TheEngine().parts_->Tasks.Start(*this, std::move(task));
+}
+
+void Behaviour::StopTasks() {
+    if (hasTasks_) TheEngine().parts_->Tasks.StopAll(*this);
+}
+
+Sequence& Behaviour::StartTween(Tween tween) { return StartSequence().Append(std::move(tween)); }
+Sequence& Behaviour::StartSequence() { return TheEngine().parts_->Tweens.Start(*this); }
+
+void Behaviour::TellShown(bool shown) {
+    if (!created_ || shown == toldShown_) return;
+    toldShown_ = shown;
+    if (shown)
+        RunStep("being shown", object_, [this] { OnShown(); });
+    else
+        RunStep("being hidden", object_, [this] { OnHidden(); });
+}
+
+}  // namespace sorvane

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/Behaviour.h"
+#include "engine/Sprite.h"
+#include "foundation/Vector.h"
+
+namespace sorvane {
+
+// A picture that is drawn anew while the game runs, for a raw image to show.
+class RenderTexture : public Sprite {
+public:
+    using Sprite::Sprite;
+};
+
+// Looks at the page, or into a small world of its own. In a world the objects below its root stand
+// at their 3D positions (x right, y up, z forward) and face the viewer, smaller with distance; an
+// image named "Ground" lies flat. It is drawn into the target, and taps on the raw image that shows
+// the target reach the world's objects.
+class Camera : public Behaviour {
+public:
+    // None: the camera looks at the page, where screen points and world points are the same.
+    void SetWorld(SceneObject* world);
+    SceneObject* World() const { return world_; }
+    void SetTarget(Ref<RenderTexture> target);
+    const Ref<RenderTexture>& Target() const { return target_; }
+    bool Enabled() const { return enabled_; }
+    void SetEnabled(bool enabled);
+
+    Vector3 Position() const { return position_; }
+    void SetPosition(Vector3 position);
+    void LookAt(Vector3 point);
+    Vector3 Forward() const { return forward_; }
+    Vector3 Right() const;
+
+    Vector3 WorldToScreenPoint(Vector3 point) const;
+    // The point of the ground plane, or of the page, that lies under a screen point.
+    Vector3 ScreenToWorldPoint(Vector2 point) const;
+
+private:
+    Ref<SceneObject> world_;
+    Ref<RenderTexture> target_;
+    Vector3 position_, forward_{0, 0, 1};
+    bool enabled_ = true;
+};
+
+}  // namespace sorvane

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/Behaviour.h"
+#include "engine/ClipRun.h"
+
+namespace sorvane {
+
+// Plays the clips of an object by name. Hiding the object stops the clip without its events, and
+// nothing plays on a hidden object: an object's rest pose must be the one to be seen.
+class ClipPlayer : public Behaviour {
+public:
+    void AddClip(std::shared_ptr<const Clip> clip) { clips_.push_back(std::move(clip)); }
+
+    // From its beginning; without a name the first clip. An unknown name gives a log line.
+    void Play(std::string_view name = {});
+    void Play(int index);
+    // Stays as it is now.
+    void Stop() { run_.Stop(); }
+    // Stops in the pose of the first moment.
+    void Rewind() { run_.Rewind(); }
+    bool IsPlaying() const { return run_.IsPlaying(); }
+
+    void OnHidden() override { Stop(); }
+    void OnAnimate(float seconds) override { run_.Advance(seconds); }
+    std::unique_ptr<Behaviour> Copy() const override;
+
+private:
+    std::vector<std::shared_ptr<const Clip>> clips_;
+    ClipRun run_;
+};
+
+}  // namespace sorvane

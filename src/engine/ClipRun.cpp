@@ -1,0 +1,147 @@
+#include "engine/ClipRun.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Engine.h"
+#include "engine/FadeGroup.h"
+#include "engine/RunStep.h"
+#include "engine/SceneObject.h"
+#include "engine/TaskList.h"
+#include "engine/Widget.h"
+#include "foundation/Log.h"
+
+namespace sorvane {
+
+namespace {
+
+SceneObject* FindTarget(SceneObject& object, std::string_view path) {
+    SceneObject* target = &object;
+    while (target && !path.empty()) {
+        const size_t end = std::min(path.find('/'), path.size());
+        target = target->Child(path.substr(0, end));
+        path.remove_prefix(std::min(end + 1, path.size()));
+    }
+    return target;
+}
+
+float ValueAt(const std::vector<Clip::Key>& keys, float time) {
+    auto next = std::find_if(keys.begin(), keys.end(), [time](const Clip::Key& key) { return key.Time > time; });
+    if (next == keys.begin()) return next->Value;
+    const Clip::Key& before = *(next - 1);
+    if (next == keys.end()) return before.Value;
+    return before.Value + (next->Value - before.Value) * Eased(next->Easing, (time - before.Time) / (next->Time - before.Time));
+}
+
+void SetAlpha(SceneObject& object, float alpha) {
+    if (auto* group = object.Get<FadeGroup>())
+        group->SetAlpha(alpha);
+    else if (auto* widget = object.Get<Widget>())
+        widget->SetAlpha(alpha);
+}
+
+void SetColorPart(SceneObject& object, float Color::*part, float value) {
+    auto* widget = object.Get<Widget>();
+    if (!widget) return;
+    Color color = widget->Color();
+    color.*part = value;
+    widget->SetColor(color);
+}
+
+}  // namespace
+
+void ClipRun::Play(SceneObject& object, std::shared_ptr<const Clip> clip) {
+    Stop();
+    object_ = object;
+    clip_ = std::move(clip);
+    targets_.clear();
+    for (const Clip::Track& track : clip_->Tracks) {
+        targets_.emplace_back(FindTarget(object, track.Child));
+        if (!targets_.back()) LogWarning("clip " + clip_->Name + " finds no " + track.Child + " in " + object.FullName());
+    }
+    time_ = 0;
+    nextEvent_ = 0;
+    playedInFrame_ = TheEngine().Frame();
+    playing_ = true;
+    Apply(0);
+}
+
+void ClipRun::Stop() {
+    playing_ = false;
+    ++changes_;
+}
+
+void ClipRun::Rewind() {
+    Stop();
+    if (clip_) Apply(0);
+}
+
+void ClipRun::Advance(float seconds) {
+    if (!playing_) return;
+    if (TheEngine().Frame() != playedInFrame_) time_ += seconds;
+    const std::shared_ptr<const Clip> clip = clip_;
+    while (clip->Loop && clip->Length > 0 && IsReached(time_, clip->Length)) {
+        if (!CallEvents(clip->Length)) return;
+        time_ = std::max(time_ - clip->Length, 0.0f);
+        nextEvent_ = 0;
+    }
+    if (!clip->Loop && IsReached(time_, clip->Length)) {
+        time_ = clip->Length;
+        playing_ = false;
+    }
+    const int change = changes_;
+    Apply(time_);
+    if (change == changes_) CallEvents(time_);
+}
+
+bool ClipRun::CallEvents(float until) {
+    const std::shared_ptr<const Clip> clip = clip_;
+    const int change = changes_;
+    while (nextEvent_ < clip->Events.size() && IsReached(until, clip->Events[nextEvent_].Time)) {
+        const Clip::Event& event = clip->Events[nextEvent_++];
+        RunStep("a clip's call", object_, [&] { object_->Call(event.Operation, event.Argument); });
+        if (change != changes_ || !object_) return false;
+    }
+    return true;
+}
+
+void ClipRun::Apply(float time) {
+    const std::shared_ptr<const Clip> clip = clip_;
+    for (size_t i = 0; i < clip->Tracks.size() && i < targets_.size(); ++i) {
+        const Clip::Track& track = clip->Tracks[i];
+        SceneObject* target = targets_[i];
+        if (!target || track.Keys.empty()) continue;
+        const float value = ValueAt(track.Keys, time);
+        switch (track.Value) {
+            case ClipValue::X: MoveBy(*target, &Vector2::x, value); break;
+            case ClipValue::Y: MoveBy(*target, &Vector2::y, value); break;
+            case ClipValue::Scale: target->SetScale(value); break;
+            case ClipValue::ScaleX: target->SetScale({value, target->Scale().y}); break;
+            case ClipValue::ScaleY: target->SetScale({target->Scale().x, value}); break;
+            case ClipValue::Rotation: target->SetRotation(value); break;
+            case ClipValue::Width: target->SetWidth(value); break;
+            case ClipValue::Height: target->SetHeight(value); break;
+            case ClipValue::Alpha: SetAlpha(*target, value); break;
+            case ClipValue::Red: SetColorPart(*target, &Color::r, value); break;
+            case ClipValue::Green: SetColorPart(*target, &Color::g, value); break;
+            case ClipValue::Blue: SetColorPart(*target, &Color::b, value); break;
+            case ClipValue::Shown: target->SetShown(value >= 0.5f); break;
+            case ClipValue::Interactable:
+                if (auto* group = target->Get<FadeGroup>()) group->SetInteractable(value >= 0.5f);
+                break;
+            default: break;
+        }
+    }
+}
+
+// Others may move the object meanwhile: only this run's own part changes.
+void ClipRun::MoveBy(SceneObject& target, float Vector2::*axis, float value) {
+    auto offset = std::find_if(offsets_.begin(), offsets_.end(), [&](const Offset& o) { return o.Object == &target; });
+    if (offset == offsets_.end()) offset = offsets_.insert(offset, {target, {}});
+    Vector2 position = target.AnchoredPosition();
+    position.*axis += value - offset->By.*axis;
+    offset->By.*axis = value;
+    target.SetAnchoredPosition(position);
+}
+
+}  // namespace sorvane

@@ -1,0 +1,14 @@
+#pragma once
+
+namespace sorvane {
+
+class SceneObject;
+
+// Whoever shows the page. The engine asks it to draw in frames in which something changed.
+class Display {
+public:
+    virtual ~Display() = default;
+    virtual void Draw(SceneObject& page) = 0;
+};
+
+}  // namespace sorvane

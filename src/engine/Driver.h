@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "foundation/Vector.h"
+
+namespace sorvane {
+
+class Element;
+class SceneObject;
+
+// Plays the game for a test: a finger, a keyboard and a pair of eyes.
+class Driver {
+public:
+    // Frames of a sixtieth of a second.
+    void Frames(int count = 1);
+    void Wait(float seconds);
+    // Frames until the condition holds; false when it does not within the time.
+    bool WaitUntil(const std::function<bool()>& condition, float seconds = 10);
+
+    // A finger on the page, as the player's: what covers an object takes the tap instead.
+    void Tap(Vector2 point);
+    void Tap(const SceneObject& object);
+    void TapButton(const Element& element, int button = 0);
+    void Drag(Vector2 from, Vector2 to, float seconds = 0.2f);
+    void Type(const std::string& text);
+    void Back();
+
+    // By a path of names from anywhere in the tree: "UIOfficeScene/Office". Throws when there is none.
+    SceneObject& Find(std::string_view path) const;
+    // Texts of the labels in sight, in drawing order.
+    std::vector<std::string> Texts() const;
+    bool Sees(std::string_view text) const;
+};
+
+}  // namespace sorvane

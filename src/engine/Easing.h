@@ -1,0 +1,13 @@
+#pragma once
+
+#include "foundation/Enumeration.h"
+
+namespace sorvane {
+
+// How a change runs its course: Smooth starts and ends gently, Step waits and then jumps.
+SORVANE_ENUM(Easing, Linear, QuadOut, SineIn, SineOut, Smooth, Step)
+
+// Progress 0..1 along the curve.
+float Eased(Easing easing, float progress);
+
+}  // namespace sorvane

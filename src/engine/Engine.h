@@ -1,0 +1,108 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <functional>
+#include <memory>
+
+#include "foundation/Clock.h"
+#include "foundation/Settings.h"
+#include "foundation/UnseededRandom.h"
+
+namespace sorvane {
+
+class Behaviour;
+class Display;
+class Input;
+class Layouts;
+class Mixer;
+class Resources;
+class SceneObject;
+class Scenes;
+class Screen;
+class WebRequests;
+struct Device;
+struct Services;
+
+// The phone game engine of Sorvane. It knows nothing of the game. Where to find what:
+//
+//   SceneObject   a node of the scene tree and its place     Behaviour     what makes it do something
+//   Ref           a handle that knows when it is gone        Scenes        loaded and unloaded by name
+//   Task          work over several frames                   Tween         changes over time; Sequence
+//   ClipPlayer    animations by name                         Animator      animations by trigger
+//   Label, Image, RawImage, Particles                        what is drawn; Widget
+//   Button, Slider, Toggle, InputField, ScrollView           what is touched; PointerEvent
+//   LayoutGroup, Canvas, FadeGroup, Mask                     what orders and covers
+//   Element       widgets by slot                            Layouts       XML that authors write
+//   AudioSource   sounds                                     Camera        a picture of a small world
+//   Driver        plays the game in tests                    Painter, Window
+//
+// Where a function wants an object, pass it plainly; what you keep, keep as Ref. All of it is used
+// from the main thread, but for Post and InBackground.
+class Engine {
+public:
+    struct Setup {
+        std::filesystem::path Content;  // pictures, sounds and layouts
+        std::filesystem::path Data;     // what this installation keeps; none: only in memory
+        bool Sound = false;
+        // Threads that read and decode. None: that work is done between frames, so tests never wait.
+        int Workers = 0;
+        const sorvane::Clock* Clock = nullptr;  // of the device; none: the real one
+    };
+
+    Engine();
+    explicit Engine(const Setup& setup);
+    ~Engine();
+
+    // One frame. The countdown clock may run on by more than the game does, after a pause.
+    void Advance(float seconds) { Advance(seconds, seconds); }
+    void Advance(float gameSeconds, float realSeconds);
+    int64_t Frame() const;
+    // Seconds since the start, as of this frame: of the game, and for countdowns to moments outside it.
+    double Time() const;
+    double RealTime() const;
+
+    // The top of the tree, as large as the screen. Its children are the scenes.
+    SceneObject& Page();
+
+    // Runs a step at the start of the next frame. From any thread.
+    void Post(std::function<void()> step);
+    // Runs the work on another thread, and what it returns at the start of a later frame.
+    void InBackground(std::function<std::function<void()>()> work);
+
+    // The player left the application, or came back.
+    void SetPaused(bool paused);
+    void Quit();
+    bool IsQuitting() const;
+
+    // Who draws the page, or none.
+    void SetDisplay(Display* display);
+    // Something that can be seen changed; the page is drawn at the end of this frame.
+    void PageChanged();
+
+private:
+    friend class Behaviour;
+    friend class SceneObject;
+    struct Parts;
+
+    std::unique_ptr<Parts> parts_;
+
+public:
+    sorvane::Screen& Screen;
+    sorvane::Scenes& Scenes;
+    sorvane::Layouts& Layouts;
+    sorvane::Resources& Resources;
+    sorvane::Input& Input;
+    sorvane::Mixer& Mixer;
+    sorvane::WebRequests& Web;
+    sorvane::Settings& Settings;
+    sorvane::Device& Device;
+    sorvane::Services& Services;
+    const sorvane::Clock& Clock;
+    UnseededRandom Random;  // what the player merely sees
+};
+
+// The one engine that runs. Throws std::logic_error before it is made and after it is gone.
+Engine& TheEngine();
+
+}  // namespace sorvane

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/Sprite.h"
+#include "engine/Widget.h"
+#include "foundation/Enumeration.h"
+
+namespace sorvane {
+
+// How an image shows a part of itself.
+SORVANE_ENUM(FillDirection, FromLeft, FromRight, FromBottom, FromTop, Clockwise)
+
+// A sprite over the whole rectangle; without one, a plain area of its colour.
+class Image : public Widget {
+public:
+    Image() : Widget(true) {}
+
+    const Ref<sorvane::Sprite>& Sprite() const { return sprite_; }
+    void SetSprite(Ref<sorvane::Sprite> sprite);
+    // Takes the sprite's own size.
+    void SetNativeSize();
+    // The border of a frame, in the sprite's pixels: corners keep their size and the rest stretches.
+    void SetFrame(float left, float top, float right, float bottom);
+    // Keeps the sprite's proportions inside the rectangle.
+    void SetKeepsAspect(bool keeps);
+
+    // The part 0..1 that shows.
+    float Fill() const { return fill_; }
+    void SetFill(float part);
+    void SetFillDirection(FillDirection direction);
+
+    // From 0 to 3: instead of the sprite, a softened copy of what lies beneath, in this colour.
+    float Blur() const { return blur_; }
+    void SetBlur(float strength);
+
+    float PreferredWidth() const override;
+    float PreferredHeight(float width) const override;
+    void Paint(Painter& painter) const override;
+    std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<Image>(*this); }
+
+private:
+    Ref<sorvane::Sprite> sprite_;
+    float left_ = 0, top_ = 0, right_ = 0, bottom_ = 0;
+    float fill_ = 1, blur_ = 0;
+    FillDirection direction_ = FillDirection::FromLeft;
+    bool keepsAspect_ = false;
+};
+
+// Shows a picture that is made while the game runs: what a camera sees, or one from the web.
+class RawImage : public Widget {
+public:
+    RawImage() : Widget(true) {}
+
+    const Ref<Sprite>& Texture() const { return texture_; }
+    void SetTexture(Ref<Sprite> texture);
+
+    void Paint(Painter& painter) const override;
+    std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<RawImage>(*this); }
+
+private:
+    Ref<Sprite> texture_;
+};
+
+}  // namespace sorvane

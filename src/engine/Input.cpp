@@ -1,0 +1,7 @@
+#include "engine/Input.h"
+
+namespace sorvane {
+
+void Input::Step() {}
+
+}  // namespace sorvane

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/Behaviour.h"
+
+namespace sorvane {
+
+struct TypedText;
+
+// One line of text that the player types, in any language the system can type. The text shows in its
+// child label "Text"; the child "Placeholder" shows while it is empty.
+class InputField : public Behaviour {
+public:
+    const std::string& Text() const { return text_; }
+    // Does not count as a change by the player.
+    void SetText(std::string text);
+    // In characters; 0 means any length.
+    void SetLimit(int characters) { limit_ = characters; }
+    // Shows dots in place of the letters.
+    void SetSecret(bool secret);
+    void SetInteractable(bool interactable) { interactable_ = interactable; }
+
+    // The player changed the text.
+    void SetOnChange(std::function<void(const std::string& text)> action) { onChange_ = std::move(action); }
+    // The player is done: return, or a tap elsewhere.
+    void SetOnEnd(std::function<void(const std::string& text)> action) { onEnd_ = std::move(action); }
+
+    void OnCreated() override;
+    void OnStep(float seconds) override;
+    void OnHidden() override;
+    bool OnPointer(const PointerEvent& event) override;
+    std::unique_ptr<Behaviour> Copy() const override;
+
+private:
+    void OnTyped(const TypedText& typed);
+    void Show();
+
+    std::string text_, composition_;
+    size_t cursor_ = 0;  // in bytes
+    int limit_ = 0;
+    bool secret_ = false, interactable_ = true, typing_ = false;
+    float blink_ = 0;
+    std::function<void(const std::string&)> onChange_, onEnd_;
+};
+
+}  // namespace sorvane

@@ -1,0 +1,8 @@
+#include "engine/LayoutGroup.h"
+
+namespace sorvane {
+
+void NoteLayoutChange(SceneObject&) {}
+void SettleLayouts() {}
+
+}  // namespace sorvane

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "engine/Behaviour.h"
+#include "foundation/Enumeration.h"
+#include "foundation/Vector.h"
+
+namespace sorvane {
+
+SORVANE_ENUM(LayoutKind, Row, Column, Grid)
+
+struct LayoutSettings {
+    LayoutKind Kind = LayoutKind::Column;
+    Vector2 Spacing;
+    float Left = 0, Top = 0, Right = 0, Bottom = 0;
+    // Where the children stand when there is room left: 0 at the left or top, 1 at the right or bottom.
+    Vector2 Align{0.5f, 0};
+    // Children take their preferred size along the group, and its whole breadth across it.
+    bool SizesChildren = false, FillsBreadth = false;
+    // Of a grid.
+    Vector2 Cell{100, 100};
+    int Columns = 0;  // 0: as many as fit
+};
+
+// Places the shown children of its object in a row, a column or a grid. It does so by itself at the
+// end of every frame in which a child came, went or changed its size. Not while its stepping is off.
+class LayoutGroup : public Behaviour {
+public:
+    explicit LayoutGroup(const LayoutSettings& settings) : settings_(settings) {}
+
+    const LayoutSettings& Settings() const { return settings_; }
+    void SetSettings(const LayoutSettings& settings);
+    // Now, for code that reads sizes or positions in this same frame.
+    void Arrange();
+
+    // What the children need, with spacing and padding.
+    float PreferredWidth() const;
+    float PreferredHeight(float width) const;
+
+    std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<LayoutGroup>(*this); }
+
+private:
+    LayoutSettings settings_;
+};
+
+// Gives its object the size that its text, picture or layout group prefers.
+class ContentFitter : public Behaviour {
+public:
+    ContentFitter(bool width, bool height) : width_(width), height_(height) {}
+
+    bool FitsWidth() const { return width_; }
+    bool FitsHeight() const { return height_; }
+
+    std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<ContentFitter>(*this); }
+
+private:
+    bool width_, height_;
+};
+
+// Keeps the proportions of its object: the largest that fits into the parent, or the smallest that
+// covers it.
+class AspectFitter : public Behaviour {
+public:
+    AspectFitter(float widthToHeight, bool covers) : ratio_(widthToHeight), covers_(covers) {}
+
+    float WidthToHeight() const { return ratio_; }
+    bool Covers() const { return covers_; }
+
+    std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<AspectFitter>(*this); }
+
+private:
+    float ratio_;
+    bool covers_;
+};
+
+// An object changed so that those around it may have to move: noted here, settled once a frame.
+void NoteLayoutChange(SceneObject& object);
+void SettleLayouts();
+
+}  // namespace sorvane

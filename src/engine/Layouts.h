@@ -1,0 +1,80 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+#include "engine/SceneObject.h"
+#include "engine/StateMachine.h"
+#include "foundation/OrderedMap.h"
+
+namespace sorvane {
+
+// A layout that cannot be built: "Office.xml:12: unknown attribute ...".
+class LayoutError : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+// A layout file, ready to be built again and again.
+class Template : public Tracked {
+public:
+    explicit Template(std::string path);
+    ~Template();
+
+    const std::string& Path() const { return path_; }
+    // As the last child of the parent; without one, in the active scene.
+    SceneObject& Build(SceneObject* parent = nullptr) const;
+
+private:
+    friend class Layouts;
+    struct Document;
+
+    std::string path_;
+    std::unique_ptr<Document> document_;
+};
+
+// Reads what authors write: content/layouts/, one XML file a layout. A tag is an object with a widget
+// of that name; attributes place it, set it, and name the slots it fills in its element.
+//
+//     <element name="ItemRow" size="1000 160" clips="Rows">
+//       <image image="0" stretch="all" sprite="UISprites/TabBlock" frame="24"/>
+//       <row stretch="all" padding="16" spacing="12">
+//         <image image="1" size="128 128"/>
+//         <label label="0" size="600 128" font="40" align="left">Name</label>
+//         <include layout="RoundButton" button="0" action="1"/>
+//       </row>
+//     </element>
+class Layouts {
+public:
+    Layouts();
+    ~Layouts();
+
+    // By path below content/layouts/, without ending and in any letter case: "UIPrefabs/ItemEntryBlock".
+    // None when there is no such file; throws LayoutError for a faulty one.
+    Ref<Template> Load(std::string_view path);
+    // The same for a file that holds a state machine.
+    std::shared_ptr<const StateMachine> LoadMachine(std::string_view path);
+
+    // Lets layouts name a behaviour: <object behaviour="UIOfficeScene">, <element class="UIElementTimer">.
+    // The one registered as "element" is what a plain <element> becomes.
+    template <std::derived_from<Behaviour> T>
+    void Register(std::string name) {
+        makers_[std::move(name)] = [](SceneObject& object) -> Behaviour& { return object.Add<T>(); };
+    }
+    // None for a name that was not registered.
+    Behaviour* Make(const std::string& name, SceneObject& object) const;
+
+    // Files that changed are read again when they are next loaded.
+    void Reload();
+
+private:
+    struct Files;
+
+    OrderedMap<std::string, std::function<Behaviour&(SceneObject&)>> makers_;
+    std::unique_ptr<Files> files_;
+};
+
+}  // namespace sorvane

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/Behaviour.h"
+
+namespace sorvane {
+
+// A value that a finger sets by dragging, or a bar that only shows one. Its children "Fill" and
+// "Handle", where there are any, follow the value.
+class Slider : public Behaviour {
+public:
+    float Min() const { return min_; }
+    float Max() const { return max_; }
+    void SetRange(float min, float max);
+    void SetMax(float max) { SetRange(min_, max); }
+    float Value() const { return value_; }
+    // Kept within the range. Does not count as a change by the player.
+    void SetValue(float value);
+    void SetWholeNumbers(bool whole);
+    void SetInteractable(bool interactable) { interactable_ = interactable; }
+
+    // The player moved it.
+    void SetOnChange(std::function<void(float value)> action) { onChange_ = std::move(action); }
+
+    void OnCreated() override;
+    bool OnPointer(const PointerEvent& event) override;
+    std::unique_ptr<Behaviour> Copy() const override;
+
+private:
+    void Place();
+
+    float min_ = 0, max_ = 1, value_ = 0;
+    bool whole_ = false, interactable_ = true;
+    std::function<void(float)> onChange_;
+};
+
+}  // namespace sorvane

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/Geometry.h"
+#include "engine/Picture.h"
+#include "engine/Ref.h"
+
+namespace sorvane {
+
+// A picture that widgets show. Widgets and caches hold it as Ref; the resources own it.
+class Sprite : public Tracked {
+public:
+    // The size is known from the start; the pixels may come later.
+    Sprite(std::string name, Vector2 size) : name_(std::move(name)), size_(size) {}
+    Sprite(std::string name, sorvane::Picture picture);
+
+    const std::string& Name() const { return name_; }
+    void SetName(std::string name) { name_ = std::move(name); }
+    // In pixels, which are page units when it is shown at its native size.
+    Vector2 Size() const { return size_; }
+
+    // Empty until they are there, and always for what is drawn at run time.
+    const sorvane::Picture& Picture() const { return picture_; }
+    void SetPicture(sorvane::Picture picture);
+
+    // What the painter keeps for this sprite.
+    std::shared_ptr<void> DeviceTexture;
+
+private:
+    std::string name_;
+    Vector2 size_;
+    sorvane::Picture picture_;
+};
+
+}  // namespace sorvane

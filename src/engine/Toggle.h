@@ -1,0 +1,29 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/Behaviour.h"
+
+namespace sorvane {
+
+// On or off; a tap changes it. Its child "Mark" shows while it is on.
+class Toggle : public Behaviour {
+public:
+    bool IsOn() const { return on_; }
+    // Does not count as a change by the player.
+    void SetOn(bool on);
+    void SetInteractable(bool interactable) { interactable_ = interactable; }
+
+    // The player changed it.
+    void SetOnChange(std::function<void(bool on)> action) { onChange_ = std::move(action); }
+
+    void OnCreated() override;
+    bool OnPointer(const PointerEvent& event) override;
+    std::unique_ptr<Behaviour> Copy() const override;
+
+private:
+    bool on_ = false, interactable_ = true;
+    std::function<void(bool)> onChange_;
+};
+
+}  // namespace sorvane

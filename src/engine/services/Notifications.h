@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace sorvane {
+
+// Messages that the phone shows while the game is away. A desktop shows none.
+class Notifications {
+public:
+    struct Note {
+        int Id = 0;
+        std::string Title, Text, Channel;
+        int64_t DelayMilliseconds = 0;
+    };
+
+    virtual ~Notifications() = default;
+
+    virtual void Init(const std::string& receiver);
+    virtual void SetEnabled(bool enabled);
+    virtual void CreateChannel(const std::string& name, const std::string& description);
+    virtual void Schedule(const Note& note);
+    virtual void Cancel(int id);
+    virtual void CancelAll();
+};
+
+}  // namespace sorvane

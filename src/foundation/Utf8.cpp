@@ -1,0 +1,68 @@
+#include "foundation/Utf8.h"
+
+#include <cstdint>
+#include <cstring>
+
+namespace sorvane {
+
+namespace {
+
+struct Sequence {
+    size_t length;
+    bool isWhole;
+};
+
+// The first character, or the longest piece of one that something malformed cuts short.
+Sequence FirstSequence(std::string_view text) {
+    auto byte = [&](size_t at) { return static_cast<uint8_t>(text[at]); };
+    uint8_t first = byte(0);
+    if (first < 0x80) return {1, true};
+    size_t length = first >= 0xC2 && first < 0xE0 ? 2 : first >= 0xE0 && first < 0xF0 ? 3 : first >= 0xF0 && first < 0xF5 ? 4 : 0;
+    if (length == 0) return {1, false};
+    // The second byte keeps out longer forms than needed, surrogates, and numbers beyond the last character.
+    uint8_t low = first == 0xE0 ? 0xA0 : first == 0xF0 ? 0x90 : 0x80;
+    uint8_t high = first == 0xED ? 0x9F : first == 0xF4 ? 0x8F : 0xBF;
+    for (size_t i = 1; i < length; ++i, low = 0x80, high = 0xBF)
+        if (i >= text.size() || byte(i) < low || byte(i) > high) return {i, false};
+    return {length, true};
+}
+
+// How many bytes from a place on are plain ASCII, in steps of eight.
+size_t AsciiRun(std::string_view text, size_t from) {
+    size_t at = from;
+    for (uint64_t eight; at + 8 <= text.size(); at += 8) {
+        std::memcpy(&eight, text.data() + at, 8);
+        if (eight & 0x8080808080808080u) break;
+    }
+    return at - from;
+}
+
+}  // namespace
+
+size_t FirstCharacterLength(std::string_view text) {
+    Sequence sequence = FirstSequence(text);
+    return sequence.isWhole ? sequence.length : 0;
+}
+
+std::string ReadUtf8(std::string bytes) {
+    std::string text;
+    size_t copied = 0;
+    for (size_t at = 0; at < bytes.size();) {
+        if (size_t run = AsciiRun(bytes, at)) {
+            at += run;
+            continue;
+        }
+        Sequence sequence = FirstSequence(std::string_view(bytes).substr(at));
+        if (!sequence.isWhole) {
+            text.append(bytes, copied, at - copied);
+            text += "\uFFFD";
+            copied = at + sequence.length;
+        }
+        at += sequence.length;
+    }
+    if (copied == 0) return bytes;
+    text.append(bytes, copied);
+    return text;
+}
+
+}  // namespace sorvane

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <cstddef>
+#include <string>
+#include <string_view>
+
+namespace sorvane {
+
+// The length in bytes of the first character of a text that is not empty. Zero when the text does
+// not begin with a whole, well-formed character.
+size_t FirstCharacterLength(std::string_view text);
+
+// Bytes from outside as text: every malformed sequence becomes U+FFFD.
+std::string ReadUtf8(std::string bytes);
+
+}  // namespace sorvane

@@ -1,0 +1,97 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "model/ActionType.h"
+
+namespace sorvane {
+
+struct AbilityData;
+struct AIPreset;
+struct BattleChatterData;
+struct BattlegroundData;
+struct BattleStatusData;
+struct BookData;
+struct CharStatus;
+struct CharTemplate;
+struct CombatCharData;
+struct CompanyData;
+struct EndingData;
+struct ExpenseData;
+struct FoundationTechData;
+struct GameDateEvent;
+struct GameEventData;
+struct GeneralActionData;
+struct HomeItemData;
+struct InnerStrengthData;
+struct ItemData;
+struct JobRankData;
+struct PlayerNameDB;
+struct QuestData;
+struct RegionData;
+struct RomanceTargetData;
+struct SlideShowSequence;
+struct SpecialStrikeData;
+struct StrikePatterns;
+struct Talent;
+struct TournamentData;
+struct WorkHardAction;
+
+// A record that a parser left out. The game goes on without a word; those who write tables want to know.
+struct DroppedRow {
+    int Row = 0;     // the record, counted from 1; empty lines don't count
+    int RawRow = 0;  // the text line on which it ends
+    int Column = 0;  // where reading stopped
+    std::string Reason;
+    std::string LogLine;  // the table's error line; empty where the table leaves such records out silently
+};
+using DroppedRowSink = std::function<void(const DroppedRow&)>;
+
+// The parsers of all game tables: the text of one part in, its rows out, in the order of the text. A
+// record that cannot be read costs its row and nothing else. They keep no state and run on any thread,
+// several at once.
+namespace CSVReader {
+
+std::vector<AIPreset> ParseAIPresetCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<BattleChatterData> ParseBattleChatterCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<BattlegroundData> ParseBattlegroundCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<BattleStatusData> ParseBattleStatusCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<BookData> ParseBookCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<CharStatus> ParseCharStatusCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<CharTemplate> ParseCharTemplateCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<CompanyData> ParseCompanyCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<EndingData> ParseEndingCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<ExpenseData> ParseExpenseCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<FoundationTechData> ParseFoundationTechCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<GameDateEvent> ParseGameCalendarCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<GameEventData> ParseGameEventCSV(std::string_view input, const DroppedRowSink& dropped = {});
+// Only the actions of one type, or all of them with None.
+std::vector<GeneralActionData> ParseGeneralActionsCSV(std::string_view input, ActionType type, const DroppedRowSink& dropped = {});
+std::vector<HomeItemData> ParseHomeItemsCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<InnerStrengthData> ParseInnerStrengthCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<ItemData> ParseItemCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<JobRankData> ParseJobRanksCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<CombatCharData> ParseNPCCombatantCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<QuestData> ParseQuestsCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<RegionData> ParseRegionCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<RomanceTargetData> ParseRomanceTargetsCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<SpecialStrikeData> ParseSpecialStrikeCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<Talent> ParseTalentCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<TournamentData> ParseTournamentsCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<WorkHardAction> ParseWorkHardActionsCSV(std::string_view input, const DroppedRowSink& dropped = {});
+
+// Tables that are never downloaded.
+std::vector<AbilityData> ParseAbilityCSV(std::string_view input, const DroppedRowSink& dropped = {});
+StrikePatterns ParseStrikePatternCSV(std::string_view input, const DroppedRowSink& dropped = {});
+// The parts of random names, longest first.
+PlayerNameDB ParseCharacterNameCSV(std::string_view input, bool skipFirstLine);
+std::vector<SlideShowSequence> ReadSlideSequences(std::string_view input, const DroppedRowSink& dropped = {});
+// The same, with a summary for the log.
+std::vector<SlideShowSequence> ParseTutorialSlideCSV(std::string_view input);
+
+}  // namespace CSVReader
+
+}  // namespace sorvane

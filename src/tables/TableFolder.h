@@ -1,0 +1,33 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <string>
+
+#include "model/GameData.h"
+#include "tables/CSVReader.h"
+
+// A folder that holds one file a game table, for whoever has no game server to ask: the local server, tests,
+// benchmarks. A table that the server sends is named as its kind ("AIPreset.csv"); "Item.csv",
+// "SlideSequence.csv", "Ability.csv", "StrikePattern.csv" and "PlayerName.csv" lie beside them. A table
+// without a file is empty; without the folder all of these throw std::filesystem::filesystem_error.
+
+namespace sorvane {
+
+struct GameDataManager;
+
+// Hears of the rows of a file that were left out.
+using FileSink = std::function<void(const std::string& file, const DroppedRow&)>;
+
+// The downloaded tables, each file as part 1 of its table, as if the server had sent them.
+void LoadDownloadedTables(const std::filesystem::path& folder, VersionData& tables, const FileSink& dropped = {});
+
+// All tables as lists.
+GameDataManager LoadLocalTables(const std::filesystem::path& folder, const FileSink& dropped = {});
+
+// A registry of all tables.
+GameData LoadGameData(const std::filesystem::path& folder);
+
+PlayerNameDB LoadPlayerNames(const std::filesystem::path& folder);
+
+}  // namespace sorvane
