@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include <chrono>
 #include <cstdlib>
+#include <ctime>
 #include <new>
 #include <vector>
 
@@ -141,20 +141,23 @@ int Play(BattleModule& battle, const GameRandom& stream, const std::vector<Comba
     return moves;
 }
 
+// Of this process alone, however busy the machine is.
+double Seconds() { return static_cast<double>(std::clock()) / CLOCKS_PER_SEC; }
+
 double SecondsToAllocate(const std::vector<size_t>& asked) {
     // As many blocks live at a time as a battle holds on average.
     constexpr size_t live = 64;
     std::vector<void*> blocks(live);
-    const auto start = std::chrono::steady_clock::now();
+    const double start = Seconds();
     for (int round = 0; round < 100; ++round)
         for (size_t i = 0; i < asked.size(); ++i) {
             void*& block = blocks[i % live];
             std::free(block);
             benchmark::DoNotOptimize(block = std::malloc(asked[i]));
         }
-    const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+    const double time = Seconds() - start;
     for (void* block : blocks) std::free(block);
-    return time.count() / 100;
+    return time / 100;
 }
 
 void HeadlessBattle(benchmark::State& state) {
@@ -164,9 +167,9 @@ void HeadlessBattle(benchmark::State& state) {
     const std::vector<CombatCharData> team = {Veteran("主角")};
     int64_t moves = 0;
     int seed = 0;
-    const auto start = std::chrono::steady_clock::now();
+    const double start = Seconds();
     for (auto _ : state) moves += Play(battle, GameRandom(++seed, 0), team);
-    const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+    const double perBattle = (Seconds() - start) / static_cast<double>(state.iterations());
 
     // What the same battles ask of the allocator, and how long it takes for that alone.
     constexpr int sample = 100;
@@ -175,7 +178,6 @@ void HeadlessBattle(benchmark::State& state) {
     sizes = &asked;
     for (int i = 1; i <= sample; ++i) Play(battle, GameRandom(i, 0), team);
     sizes = nullptr;
-    const double perBattle = time.count() / static_cast<double>(state.iterations());
     state.counters["battles/s"] = 1 / perBattle;
     state.counters["moves"] = static_cast<double>(moves) / static_cast<double>(state.iterations());
     state.counters["allocations"] = static_cast<double>(asked.size()) / sample;

@@ -22,7 +22,6 @@
 #include "model/GameRandom.h"
 #include "model/MatrixEffect.h"
 #include "model/StrikePattern.h"
-#include "model/Talent.h"
 
 namespace sorvane {
 

@@ -5,6 +5,7 @@
 #include "battle/strikes/SpecialStrikeRuntime.h"
 #include "battle/techniques/FTRuntime.h"
 #include "model/GameData.h"
+#include "model/Talent.h"
 #include "tables/SkillValues.h"
 
 // Building fighters: everything about them that holds for the whole battle.
