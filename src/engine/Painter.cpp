@@ -130,7 +130,7 @@ void Painter::Parts::DrawPage() {
         for (const SceneObject* object = layer->Parent(); object; object = object->Parent()) above.push_back(object);
         Look look = page;
         size_t entered = 0;
-        bool seen = true;
+        bool seen = std::none_of(above.begin(), above.end(), [this](const SceneObject* object) { return IsWorld(*object); });
         while (seen && entered < above.size()) seen = Enter(*above[above.size() - ++entered], look);
         if (seen) DrawTree(*layer, look, layer);
         while (entered > 0) Leave(*above[above.size() - entered--]);
@@ -186,6 +186,10 @@ void Painter::Parts::StartPicture(SDL_Texture* target, Vector2 size) {
     Cutter.Start({0, 0, size.x, size.y});
 }
 
+bool Painter::Parts::IsWorld(const SceneObject& object) const {
+    return std::find(Worlds.begin(), Worlds.end(), &object) != Worlds.end();
+}
+
 bool Painter::Parts::Enter(const SceneObject& object, Look& look) {
     look.ToPixels = look.ToPixels * object.ToParent();
     const Mask* mask = nullptr;
@@ -212,7 +216,7 @@ void Painter::Parts::Leave(const SceneObject& object) {
 }
 
 void Painter::Parts::DrawTree(const SceneObject& object, const Look& above, const SceneObject* layer) {
-    if (!object.Shown() || std::find(Worlds.begin(), Worlds.end(), &object) != Worlds.end()) return;
+    if (!object.Shown() || IsWorld(object)) return;
     if (&object != layer && object.Get<sorvane::Canvas>()) return;
     Look look = above;
     if (Enter(object, look)) {
