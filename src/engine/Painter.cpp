@@ -14,6 +14,7 @@
 #include "engine/LayoutGroup.h"
 #include "engine/Mask.h"
 #include "engine/PainterParts.h"
+#include "engine/RunStep.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
 #include "engine/TextLayout.h"
@@ -184,6 +185,7 @@ void Painter::Parts::StartPicture(SDL_Texture* target, Vector2 size) {
     SDL_SetRenderDrawColor(Renderer, 0, 0, 0, target && target != Page ? 0 : 255);
     SDL_RenderClear(Renderer);
     Cutter.Start({0, 0, size.x, size.y});
+    Texture = nullptr;  // one of the last picture may be gone
 }
 
 bool Painter::Parts::IsWorld(const SceneObject& object) const {
@@ -224,7 +226,7 @@ void Painter::Parts::DrawTree(const SceneObject& object, const Look& above, cons
             const Widget* widget = behaviour->AsWidget();
             if (!widget || !widget->Drawn()) continue;
             Now = look;
-            widget->Paint(Self);
+            RunStep("the painting", &object, [&] { widget->Paint(Self); });
         }
         DrawChildren(object, look);
     }
