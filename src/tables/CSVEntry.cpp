@@ -4,8 +4,8 @@ namespace sorvane {
 
 const RecordInfo& RecordOf(const CSVEntry*) {
     using R = CSVEntry;
-    static const RecordInfo info = Record<R>(
-        "CSVEntry", {{"mType", &R::mType}, {"Part", &R::Part}, {"DataVersion", &R::DataVersion}, {"CheckSum", &R::CheckSum}});
+    static const RecordInfo info =
+        Record<R>("CSVEntry", {{"mType", &R::mType}, {"Part", &R::Part}, {"DataVersion", &R::DataVersion}, {"CheckSum", &R::CheckSum}});
     return info;
 }
 
