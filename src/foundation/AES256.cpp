@@ -18,6 +18,8 @@ std::string Bytes(std::string_view base64) {
 
 Rijndael256 CreateAES(std::string_view Key, std::string_view IV) { return {Bytes(Key), Bytes(IV)}; }
 
+Rijndael256 CreateAES() { return {RandomBytes(Rijndael256::kKeySize), RandomBytes(Rijndael256::kBlockSize)}; }
+
 Rijndael256 GenerateKey(std::string& key, std::string& iv) {
     key = ToBase64(RandomBytes(Rijndael256::kKeySize));
     iv = ToBase64(RandomBytes(Rijndael256::kBlockSize));

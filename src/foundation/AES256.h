@@ -10,7 +10,8 @@
 namespace sorvane::AES256 {
 
 Rijndael256 CreateAES(std::string_view Key, std::string_view IV);
-// A fresh random key and IV, given as the texts that travel.
+// With a fresh random key and IV; GenerateKey also gives them as the texts that travel.
+Rijndael256 CreateAES();
 Rijndael256 GenerateKey(std::string& key, std::string& iv);
 
 std::string Encrypt(const Rijndael256& aes, std::string_view input);

@@ -11,11 +11,8 @@ namespace sorvane {
 
 const RecordInfo& RecordOf(const Deployment*) {
     using R = Deployment;
-    static const RecordInfo info = Record<R>("Deployment", {
-                                                               {"KeyStrings", &R::KeyStrings},
-                                                               {"PassPhrase", &R::PassPhrase},
-                                                               {"PublicKey", &R::PublicKey},
-                                                           });
+    static const RecordInfo info =
+        Record<R>("Deployment", {{"KeyStrings", &R::KeyStrings}, {"PassPhrase", &R::PassPhrase}, {"PublicKey", &R::PublicKey}});
     return info;
 }
 

@@ -237,7 +237,16 @@ std::string_view TextOf(dom::element json) {
     return text;
 }
 
-void ReadValue(dom::element json, void* value, const ValueType& type, JsonStyle style);
+void ReadAnyValue(dom::element json, void* value, const ValueType& type, JsonStyle style);
+
+// Most values are plain numbers, which need no more than this.
+inline void ReadValue(dom::element json, void* value, const ValueType& type, JsonStyle style) {
+    int64_t whole;
+    if (type.kind == Kind::Int && json.get(whole) == simdjson::SUCCESS)
+        *static_cast<int32_t*>(value) = Narrow(whole);
+    else
+        ReadAnyValue(json, value, type, style);
+}
 
 void ReadRecord(dom::element json, void* record, const RecordInfo& info, JsonStyle style) {
     dom::object object;
@@ -312,12 +321,7 @@ void ReadArray(dom::element json, void* container, const ValueType& type, JsonSt
     }
 }
 
-void ReadValue(dom::element json, void* value, const ValueType& type, JsonStyle style) {
-    // Most values are plain numbers.
-    if (int64_t whole; type.kind == Kind::Int && json.get(whole) == simdjson::SUCCESS) {
-        *static_cast<int32_t*>(value) = Narrow(whole);
-        return;
-    }
+void ReadAnyValue(dom::element json, void* value, const ValueType& type, JsonStyle style) {
     if (type.kind == Kind::AsText) {
         std::optional<std::string_view> text;
         if (!json.is_null()) text = TextOf(json);

@@ -13,7 +13,9 @@ void SaveFile(std::string_view bytes, const fs::path& filePath, std::string_view
 
 std::optional<std::string> LoadFile(const fs::path& filePath, std::string_view fileName) { return ReadFile(filePath / fileName); }
 
-bool DeleteFile(const fs::path& filePath, std::string_view fileName) { return !fileName.empty() && fs::remove(filePath / fileName); }
+bool DeleteFile(const fs::path& filePath, std::string_view fileName) {
+    return fs::is_regular_file(filePath / fileName) && fs::remove(filePath / fileName);
+}
 
 bool DirectoryExistCheck(const fs::path& filePath) { return fs::is_directory(filePath); }
 void CreateDirectory(const fs::path& filePath) { fs::create_directories(filePath); }

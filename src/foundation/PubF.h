@@ -16,7 +16,8 @@ public:
     explicit PubF(std::vector<std::string> keyStrings);
 
     // "M ", the scrambled text, key number (2 digits), checksum, its length (1 digit), start position (2 digits).
-    // Restores exactly what holds only the characters 28 to 126, as Base64 does. The empty text stays empty.
+    // Restores exactly what holds only the characters 28 to 126, as Base64 does. The empty text stays empty, and
+    // one of 8 million characters or more can outgrow the form and is then lost.
     std::string EncodeStr(std::string_view lOldStr) const;
     // The empty text for a malformed frame.
     std::string DecodeStr(std::string_view lEncodeStr) const;

@@ -82,11 +82,11 @@ public:
     template <class V, class R>
     Member(std::string_view key, V R::*member) : Key(key), Offset(std::bit_cast<std::ptrdiff_t>(member)), Type(&TypeOf<V>()) {}
 
-    // A value worked out while writing; never read.
+    // A value that the record works out; written and never read.
     template <class V, class R>
-    Member(std::string_view key, V (*compute)(const R&)) : Key(key), Type(&TypeOf<std::decay_t<V>>()) {
+    Member(std::string_view key, V (R::*compute)() const) : Key(key), Type(&TypeOf<std::decay_t<V>>()) {
         Compute = [compute](const void* record, const std::function<void(const void*)>& write) {
-            const auto& value = compute(*static_cast<const R*>(record));
+            const auto& value = (static_cast<const R*>(record)->*compute)();
             write(&value);
         };
     }
@@ -109,6 +109,12 @@ public:
     // Kept in object files and copies, never in JSON that travels.
     Member NotInJson() const {
         return With([](Member& m) { m.IsNotInJson = true; });
+    }
+    // Travels as one text of this form, whatever its type.
+    template <const TextForm& (*form)()>
+    Member As() const {
+        static constexpr ValueType type{.kind = ValueType::Kind::AsText, .textForm = form};
+        return With([](Member& m) { m.Type = &type; });
     }
     // The keys of this map are member names of their enumeration, not numbers.
     Member KeysByName() const {

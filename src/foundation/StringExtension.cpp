@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "foundation/Crypto.h"
+#include "foundation/OrderedSet.h"
 #include "foundation/Utf8.h"
 
 namespace sorvane::StringExtension {
@@ -109,17 +110,16 @@ std::vector<int> ToIntList(std::string_view str, std::initializer_list<std::stri
 }
 
 std::vector<int> ToIntList(std::string_view str) {
-    std::vector<int> ids;
+    OrderedSet<int> ids;
     for (std::string_view piece : Split(str, {","}, false)) {
         std::vector<std::string_view> ends = Split(piece, {"-"}, false);
         bool isRange = piece.find('-') != std::string_view::npos;
         if (ends.size() < (isRange ? 2u : 1u)) continue;
         std::optional<int> first = ParseInt(ends[0]), last = isRange ? ParseInt(ends[1]) : first;
         if (!first || !last) continue;
-        for (int64_t id = *first; id <= *last; ++id)
-            if (std::find(ids.begin(), ids.end(), id) == ids.end()) ids.push_back(static_cast<int>(id));
+        for (int64_t id = *first; id <= *last; ++id) ids.insert(static_cast<int>(id));
     }
-    return ids;
+    return ids.values_container();
 }
 
 std::vector<int> ToIntArray(std::string_view str, char split) {

@@ -33,10 +33,16 @@ struct Talent;
 struct TournamentData;
 struct WorkHardAction;
 
+// What every downloaded game table has, whatever its rows.
+struct CSVData_Base {
+    int Version = 0;
+    OrderedMap<int, std::string> Raws;  // each part's text as received, by part number
+};
+
 // One downloaded game table: the rows of all parts received, and each part's raw text. Parts are parsed
 // anywhere and joined on the main thread.
 template <class Row>
-class CSVData {
+class CSVData : public CSVData_Base {
     // Rows that were replaced live on beside the table, so that pointers to them stay good.
     struct Held {
         GameTable<Row> Rows;
@@ -47,7 +53,8 @@ class CSVData {
 public:
     CSVData() = default;
     // A table of one part. The first row with an id wins.
-    CSVData(std::vector<Row> rows, int Row::*id, int part = 1, std::string raw = {}, int version = 0) : Version(version) {
+    CSVData(std::vector<Row> rows, int Row::*id, int part = 1, std::string raw = {}, int version = 0) {
+        Version = version;
         Raws[part] = std::move(raw);
         held_->Rows = ListToDict(std::move(rows), id);
     }
@@ -66,8 +73,6 @@ public:
         }
     }
 
-    int Version = 0;
-    OrderedMap<int, std::string> Raws;  // by part number
     // Whoever shares this table sees joined parts at once.
     const std::shared_ptr<const GameTable<Row>> Datas{held_, &held_->Rows};
 };

@@ -15,12 +15,12 @@ namespace sorvane {
 struct Duel {
     std::shared_ptr<GameData> Data = std::make_shared<GameData>();
     UnseededRandom Unseeded{1};
-    BattleModule Battle{Data, Unseeded};
+    BattleModule Battle;
     CombatantRuntime& Player = Add(true, "Player");
     CombatantRuntime& Opponent = Add(false, "Opponent");
     BattleFxEntries Fx = Battle.NewFxEntries();
 
-    explicit Duel(int seed = 1) {
+    explicit Duel(BattlePresentation* display = nullptr, int seed = 1) : Battle(Data, Unseeded, display) {
         Battle.BattleRandom = GameRandom(seed, 0);
         Battle.CurrentPlayerCombatantID = Player.CombatantID;
         Battle.CurrentOpponentCombatantID = Opponent.CombatantID;

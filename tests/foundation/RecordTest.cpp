@@ -28,6 +28,8 @@ struct Outer {
     int Old = 0;
     DateTime Made;
     int Readings = 0;
+
+    int Twice() const { return 2 * Old; }
 };
 const RecordInfo& RecordOf(const Outer*) {
     using R = Outer;
@@ -42,9 +44,7 @@ const RecordInfo& RecordOf(const Outer*) {
             Member("Hidden", &R::Hidden).NotInJson(),
             Member("O", &R::Old).Or("Old", "_Old").SkipEmpty(),
             Member("Made", &R::Made).SkipEmpty(),
-            Member(
-                "Twice", +[](const R& r) { return 2 * r.Old; })
-                .SkipEmpty(),
+            Member("Twice", &R::Twice).SkipEmpty(),
         },
         +[](R& r) { ++r.Readings; });
     return info;
@@ -105,6 +105,36 @@ TEST(Record, AMalformedCharacterDoesNotCostTheRecord) {
     ASSERT_TRUE(copy);
     EXPECT_EQ(copy->Limit, 7);
     EXPECT_EQ(copy->Note, "caf\uFFFD \u6797\uFFFD");
+}
+
+struct Mirrored {
+    std::string Word;
+};
+// The letters in reverse.
+const TextForm& Reversed() {
+    static const TextForm form{
+        [](const void* value) {
+            const std::string& text = *static_cast<const std::string*>(value);
+            return std::string(text.rbegin(), text.rend());
+        },
+        [](std::optional<std::string_view> text, void* value) {
+            if (text) static_cast<std::string*>(value)->assign(text->rbegin(), text->rend());
+            return text.has_value();
+        },
+    };
+    return form;
+}
+const RecordInfo& RecordOf(const Mirrored*) {
+    using R = Mirrored;
+    static const RecordInfo info = Record<R>("Mirrored", {Member("W", &R::Word).As<Reversed>()});
+    return info;
+}
+
+TEST(Record, AMemberMayTravelAsATextOfItsOwnForm) {
+    EXPECT_EQ(ToJson(Mirrored{"abc"}), R"({"W":"cba"})");
+    EXPECT_EQ(FromJson<Mirrored>(R"({"W":"cba"})")->Word, "abc");
+    EXPECT_THROW(FromJson<Mirrored>(R"({"W":5})"), JsonError);
+    EXPECT_THROW(FromJson<Mirrored>(R"({"W":null})"), JsonError);
 }
 
 TEST(Record, ReadsEveryFormThatTravels) {

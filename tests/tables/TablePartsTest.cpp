@@ -32,9 +32,12 @@ TEST(TableParts, JoinsPartsInTheTableOfTheirKind) {
 TEST(TableParts, EveryDownloadedKindHasItsTable) {
     VersionData tables;
     for (DATAPART_CSV kind : ValuesOf<DATAPART_CSV>()) ReadTablePart(kind, "", static_cast<int>(kind) + 1, 1)(tables);
-    const std::pair<const CSVData<GameEventData>*, int> events[] = {{&tables.Event, 4}, {&tables.CharacterEvent, 103}};
-    for (auto [table, part] : events) EXPECT_TRUE(table->Raws.size() == 1 && table->Raws.contains(part)) << part;
-    EXPECT_TRUE(tables.AIPreset.Raws.contains(1) && tables.BattleStatus.Raws.contains(26));
+    for (DATAPART_CSV kind : ValuesOf<DATAPART_CSV>()) {
+        const CSVData_Base* table = GetBaseData(tables, kind);
+        const bool isDownloaded = kind < DATAPART_CSV::PlyPartLimit || kind == DATAPART_CSV::Character_Event;
+        ASSERT_EQ(table != nullptr, isDownloaded) << Name(kind);
+        if (table) EXPECT_TRUE(table->Raws.size() == 1 && table->Raws.contains(static_cast<int>(kind) + 1)) << Name(kind);
+    }
 }
 
 TEST(TableParts, RefusesWhatIsNotBase64) {

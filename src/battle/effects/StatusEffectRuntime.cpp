@@ -129,6 +129,10 @@ int StatusEffectRuntime::AddStackLevelCount(float& originSEValue, float stackSEV
     return RoundHalfToEven(originSEValue) - before;
 }
 
+void StatusEffectRuntime::ChangeHealthMana(CombatantRuntime& target, float healthDelta, float manaDelta, BattleFxEntries& fx, float delay) {
+    fx.Add(Battlef::ApplyHealthManaChange(SEValues.Giver, target, healthDelta, manaDelta, DamageType::StatusEffect, {}, delay));
+}
+
 void StatusEffectRuntime::PermaStatChange(CombatantRuntime& target, CombatStat stat, float changeValue, BattleFxEntries& fx, float delay) {
     if (changeValue == 0) return;
     if (IsHPMPStat(stat))
@@ -147,9 +151,10 @@ float StatusEffectRuntime::PermaStatChangePercentage(CombatantRuntime& target, C
 void StatusEffectRuntime::Update_HPMPChange(CombatantRuntime& target, CombatStat stat, float valueChange, BattleFxEntries& fx,
                                             float delay) {
     if (valueChange == 0) return;
-    const bool isHealth = stat == CombatStat::Health || stat == CombatStat::HealthCurrent;
-    fx.Add(Battlef::ApplyHealthManaChange(SEValues.Giver, target, isHealth ? valueChange : 0, isHealth ? 0 : valueChange,
-                                          DamageType::StatusEffect, {}, isHealth ? 0 : delay));
+    if (stat == CombatStat::Health || stat == CombatStat::HealthCurrent)
+        ChangeHealthMana(target, valueChange, 0, fx);
+    else
+        ChangeHealthMana(target, 0, valueChange, fx, delay);
 }
 
 // ---- Toggles

@@ -132,6 +132,7 @@ protected:
     static int AddStackLevelCount(float& originSEValue, float stackSEValue);
 
     // Changes for good. Those of health and mana are credited to the giver and shown.
+    void ChangeHealthMana(CombatantRuntime& target, float healthDelta, float manaDelta, BattleFxEntries& fx, float delay = 0);
     void PermaStatChange(CombatantRuntime& target, CombatStat stat, float changeValue, BattleFxEntries& fx, float delay = 0);
     float PermaStatChangePercentage(CombatantRuntime& target, CombatStat stat, float percentageValue, BattleFxEntries& fx, float delay = 0);
 

@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "battle/CombatantRuntime.h"
 #include "model/SpecialStrikeData.h"
@@ -34,11 +35,15 @@ public:
 protected:
     // The steps of every launch before its first hit. The action runs just before the mana is paid.
     void PreHitSetup(CombatantRuntime& CurrentOpponent, bool IsHelperStrike, const std::function<void()>& PreManaExpendAction = {});
+    // One hit with the strike's own style, picture and sound. None when evaded.
+    std::optional<DamageData> PerformHit(CombatantRuntime& target, float DamageBase, float StartDelay = 0);
     // Applies a landed hit.
     void OnHitSuccess(DamageData& damage, CombatantRuntime& CurrentOpponent);
     // 2 is the attacker's own side, anything else the opponent on stage.
     CombatantRuntime& GetTarget(int T) const;
     void ApplyStatusEffect(int TargetType, int BattleStatusID, const BattleParamOverride& BPOverride, BattleFxEntries& fx);
+    // 0 stands for "keep the status's own value".
+    static std::optional<float> OverrideValue(float input) { return input == 0 ? std::nullopt : std::optional(input); }
 };
 
 namespace SpecialStrikeLibrary {
@@ -47,5 +52,19 @@ namespace SpecialStrikeLibrary {
 std::unique_ptr<SpecialStrikeRuntime> GetSpecialStrikeRuntime(int LibraryID);
 
 }  // namespace SpecialStrikeLibrary
+
+namespace SStrikeEffect {
+
+// Effects of single hits by id. None is defined yet: each id only writes a line to the log.
+void Apply(int SStrikeEffectID, const BattleParam& battleParam, DamageData& damage, BattleFxEntries& fx);
+
+}  // namespace SStrikeEffect
+
+namespace SpecialStrikeDB {
+
+// For authors of the tables that ship with the application: writes to the log which ids are invalid or taken twice.
+void CheckInvalidEntries(const std::vector<SpecialStrikeData>& SpecialStrikeDatas);
+
+}  // namespace SpecialStrikeDB
 
 }  // namespace sorvane

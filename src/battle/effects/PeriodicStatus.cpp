@@ -1,0 +1,149 @@
+#include <cmath>
+#include <vector>
+
+#include "battle/BattleModule.h"
+#include "battle/effects/EffectFamilies.h"
+#include "battle/effects/TimedStatus.h"
+#include "foundation/Rounding.h"
+#include "foundation/UnseededRandom.h"
+
+// Statuses that act again and again, for the first time when they are given.
+
+namespace sorvane {
+
+namespace {
+
+// ---- Health and mana
+
+struct HealthMana {
+    float Health, Mana;
+};
+
+HealthMana LoseHealth(const CombatantRuntime&, float X) { return {-X, 0}; }
+HealthMana LoseMana(const CombatantRuntime&, float X) { return {0, -X}; }
+// Here X is a share of the maximum: 0.05 for five percent.
+HealthMana LoseShareOfHealth(const CombatantRuntime& host, float X) { return {-X * host.HealthMax, 0}; }
+HealthMana LoseShareOfBoth(const CombatantRuntime& host, float X) { return {-X * host.HealthMax, -X * host.ManaMax}; }
+HealthMana GainShareOfHealth(const CombatantRuntime& host, float X) { return {X * host.HealthMax, 0}; }
+HealthMana GainShareOfBoth(const CombatantRuntime& host, float X) { return {X * host.HealthMax, X * host.ManaMax}; }
+
+enum class Every { Round, Turn };
+
+struct PeriodicRow {
+    const char* Name;
+    int ArchTypeID;
+    Every Acts;  // Y times, counting the one that ends it
+    HealthMana (*Change)(const CombatantRuntime& host, float X);
+};
+
+constexpr PeriodicRow kPeriodic[] = {
+    {"SS0009", 9, Every::Round, LoseHealth},       {"SS0010", 10, Every::Round, LoseMana},
+    {"SS0011", 11, Every::Round, LoseShareOfBoth}, {"SS0012", 12, Every::Turn, GainShareOfHealth},
+    {"SS0013", 13, Every::Turn, GainShareOfBoth},
+};
+
+class PeriodicStatus : public TimedStatus {
+public:
+    explicit PeriodicStatus(const PeriodicRow& row) : row_(row) {}
+
+    void InitStatusEffect(CombatantRuntime& effectHost, const BattleParam& values, BattleFxEntries& fx) override {
+        TimedStatus::InitStatusEffect(effectHost, values, fx);
+        CountDown(fx);
+    }
+    void StartOfTurn(BattleFxEntries& fx) override {
+        if (row_.Acts == Every::Turn) CountDown(fx);
+    }
+    void OnRoundEnd(BattleFxEntries& fx) override {
+        if (row_.Acts == Every::Round) CountDown(fx);
+    }
+
+private:
+    void Begin(BattleFxEntries&) override {
+        SetRoundRemaining(RoundHalfToEven(SEValues.Y));
+        if (row_.ArchTypeID == 9) EffectHost->Note(LogLevel::Info, "SS0009 [", StatusEffectName, "] Sprite: ", SEValues.SpriteID);
+    }
+    void EachRound(BattleFxEntries& fx) override {
+        const HealthMana change = row_.Change(*EffectHost, SEValues.X);
+        ChangeHealthMana(*EffectHost, change.Health, change.Mana, fx);
+    }
+
+    const PeriodicRow& row_;
+};
+
+// Tells of its loss when its host retreats and not when it ends.
+class SS0016 : public PeriodicStatus {
+public:
+    SS0016() : PeriodicStatus(kRow) {
+        tellsOfRemoval_ = false;
+        tellsOfRetreat_ = true;
+    }
+
+    std::string SEDescription() const override {
+        return "[" + StatusEffectName + "] 每回合流失" + _percent(SEValues.X) + "點血氣，持續" + _int(SEValues.Y) + "回合";
+    }
+    std::string CurrentValues() const override { return SEValuesLog() + "Turn remain: " + ToText(RoundRemaining()); }
+
+private:
+    static constexpr PeriodicRow kRow = {"SS0016", 16, Every::Round, LoseShareOfHealth};
+};
+
+// ---- Cleansing
+
+struct CleanseRow {
+    const char* Name;
+    int ArchTypeID;
+    StatusEffectNature Removes;
+};
+
+constexpr StatusEffectNature kAnyNature{-1};
+
+constexpr CleanseRow kCleanses[] = {
+    {"SS0101", 101, StatusEffectNature::Benefitial},
+    {"SS0102", 102, StatusEffectNature::Detrimental},
+    {"SS0103", 103, kAnyNature},  // itself not excepted
+};
+
+// Removes up to Y effects of its host each round, chosen by chance that no replay repeats.
+class CleanseStatus : public TimedStatus {
+public:
+    explicit CleanseStatus(const CleanseRow& row) : row_(row) {}
+
+    void InitStatusEffect(CombatantRuntime& effectHost, const BattleParam& values, BattleFxEntries& fx) override {
+        TimedStatus::InitStatusEffect(effectHost, values, fx);
+        CountDown(fx);
+    }
+    std::string LogStatus() const override {
+        if (row_.ArchTypeID != 101) return TimedStatus::LogStatus();
+        return LogText("<", StatusEffectName, " (", AutoID, ")>[Arch ", SEValues.ArchTypeID, "][ID ", BattleStatusID,
+                       "][R:", LastUpdateRound ? ToText(*LastUpdateRound) : "", "] 每回合清除[", RoundHalfToEven(SEValues.Y),
+                       "]個增益狀態效果，持續[", ToFixedText(SEValues.W, 0), "]回合 Remain: ", RoundRemaining(), "[Active ", IsActive,
+                       "][IS ", IsInnerStrength, " Ban ", EffectHost->HasInnerStrengthBan(), "]");
+    }
+
+private:
+    void Begin(BattleFxEntries&) override { SetRoundRemaining(RoundHalfToEven(SEValues.W)); }
+
+    void EachRound(BattleFxEntries& fx) override {
+        std::vector<StatusEffectRuntime*> candidates;
+        for (StatusEffectRuntime* effect : EffectHost->BattleStatus)
+            if (row_.Removes == kAnyNature || effect->StatusEffectNature == row_.Removes) candidates.push_back(effect);
+        for (int left = RoundHalfToEven(SEValues.Y); left > 0 && !candidates.empty(); --left) {
+            const auto pick = candidates.begin() + Battle().Unseeded.Next(0, static_cast<int>(candidates.size()));
+            // An effect that cannot be removed uses up the pick.
+            (*pick)->ForceEffectRemoval(fx);
+            candidates.erase(pick);
+        }
+    }
+
+    const CleanseRow& row_;
+};
+
+}  // namespace
+
+std::unique_ptr<StatusEffectRuntime> MakePeriodicStatus(int archTypeID) {
+    if (archTypeID == 16) return std::make_unique<SS0016>();
+    if (auto effect = MakeFromRow<PeriodicStatus>(kPeriodic, archTypeID)) return effect;
+    return MakeFromRow<CleanseStatus>(kCleanses, archTypeID);
+}
+
+}  // namespace sorvane

@@ -1,0 +1,226 @@
+#include "battle/techniques/FTRuntime.h"
+
+#include <cmath>
+#include <string_view>
+
+#include "battle/BattleModule.h"
+#include "battle/Battlef.h"
+#include "battle/effects/StatusEffectHub.h"
+#include "battle/effects/StatusEffectRuntime.h"
+#include "foundation/Rounding.h"
+#include "foundation/UnseededRandom.h"
+
+namespace sorvane {
+
+void FTRuntime::InitFoundationTech(CombatantRuntime& combatant, const sorvane::FTValues& values) {
+    FTName = values.FTName;
+    Host = &combatant;
+    FTValues = values;
+}
+
+namespace {
+
+// ---- What techniques do
+
+// What a technique can work on when it acts.
+struct Occasion {
+    CombatantRuntime& Host;
+    const FTValues& Values;
+    BattleFxEntries& fx;
+    InstanceAttackModifiers* Strike = nullptr;  // before a hit
+    DamageData* Hit = nullptr;                  // on a hit
+    CombatantRuntime* Target = nullptr;         // after a hit
+
+    float X() const { return Values.X * 0.01f; }
+    float Y() const { return Values.Y * 0.01f; }
+    void ChangeHealthMana(CombatantRuntime& target, float health, float mana, DamageType type) const {
+        fx.Add(Battlef::ApplyHealthManaChange(&Host, target, health, mana, type));
+    }
+};
+
+void StrikeHarderByX(const Occasion& o) { o.Strike->FTDamageMod += o.X(); }
+void StrikeHarderByY(const Occasion& o) { o.Strike->FTDamageMod += o.Y(); }
+void Penetrate(const Occasion& o) { o.Strike->Penetration += o.X(); }
+void StrikeSurer(const Occasion& o) { o.Strike->LuckyAccMod += o.Values.Y; }
+void CritMore(const Occasion& o) { o.Strike->LuckyCritMod += o.Y(); }
+// For good, and more with every strike.
+void GainInitiative(const Occasion& o) { o.Host.InitiativeCurrent *= 1 + o.X(); }
+void BurnMana(const Occasion& o) { o.Hit->ManaDamage += o.Hit->target->ManaMax * o.Values.X * 0.01f; }
+void AttackAgain(const Occasion& o) { o.Host.Battle->PerformMatrixAttack(o.Host, o.fx, false); }
+void Wound(const Occasion& o) { o.ChangeHealthMana(*o.Target, -(o.Target->HealthMax * o.Values.Y * 0.01f), 0, DamageType::None); }
+void Heal(const Occasion& o) { o.ChangeHealthMana(o.Host, o.Host.HealthMax * o.Values.Y * 0.01f, 0, DamageType::NonCrit); }
+void GainMana(const Occasion& o) { o.ChangeHealthMana(o.Host, 0, o.Host.ManaMax * o.Values.Y * 0.01f, DamageType::None); }
+void TakeStatusZ(const Occasion& o) { StatusEffectHub::AddBattleStatus(o.Host, o.Host, FloorToInt(o.Values.Z), nullptr, o.fx); }
+
+void CureOneStatus(const Occasion& o) {
+    std::vector<StatusEffectRuntime*> harmful;
+    for (StatusEffectRuntime* effect : o.Host.BattleStatus)
+        if (effect->StatusEffectNature == StatusEffectNature::Detrimental) harmful.push_back(effect);
+    if (!harmful.empty()) harmful[o.Host.Battle->Unseeded.Next(0, static_cast<int>(harmful.size()))]->ForceEffectRemoval(o.fx);
+}
+
+// ---- The techniques of battle
+
+enum class When { Never, BeforeHit, OnAnyHit, AfterHit };
+using Value = float FTValues::*;
+
+struct TechniqueRow {
+    const char* Name;
+    int LibraryID;
+    CombatStyle Style;
+    float ManaCost;          // times X percent is its share of the mana cost of strikes
+    std::string_view Shown;  // the values in its description
+    When Acts;
+    Value Chance;  // in percent
+    void (*Act)(const Occasion&);
+};
+
+using enum CombatStyle;
+using enum When;
+constexpr Value X = &FTValues::X, Y = &FTValues::Y, Always = nullptr;
+
+constexpr TechniqueRow kTechniques[] = {
+    // class, id, style, mana cost, shown, when, chance, what
+    {"FT0001", 1, HandToHand, 0, "X", BeforeHit, Always, StrikeHarderByX},
+    {"FT0002", 2, HandToHand, 0, "XY", BeforeHit, X, StrikeHarderByY},
+    {"FT0003", 3, HandToHand, 1, "XX", OnAnyHit, Always, BurnMana},
+    {"FT0004", 4, FingerClaw, 0, "X", BeforeHit, Always, StrikeHarderByX},
+    {"FT0005", 5, FingerClaw, 0, "X", BeforeHit, X, CureOneStatus},
+    {"FT0006", 6, FingerClaw, 1, "XX", BeforeHit, Always, Penetrate},
+    {"FT0007", 7, KickBox, 0, "X", BeforeHit, Always, StrikeHarderByX},
+    {"FT0008", 8, KickBox, 0, "X", AfterHit, X, AttackAgain},
+    {"FT0009", 9, KickBox, 1, "XX", BeforeHit, Always, GainInitiative},
+    {"FT0010", 10, Blade, 0, "X", BeforeHit, Always, StrikeHarderByX},
+    {"FT0011", 11, Blade, 0, "XY", AfterHit, X, Wound},
+    {"FT0012", 12, Blade, -1, "X", Never, Always, nullptr},
+    {"FT0013", 13, Polearm, 0, "X", BeforeHit, Always, StrikeHarderByX},
+    {"FT0014", 14, Polearm, 0, "X", BeforeHit, X, StrikeSurer},
+    {"FT0015", 15, Polearm, 1, "XX", BeforeHit, Always, StrikeHarderByX},
+    {"FT0016", 16, Shuriken, 0, "X", BeforeHit, Always, StrikeHarderByX},
+    {"FT0017", 17, Shuriken, 0, "XY", BeforeHit, X, Heal},
+    {"FT0018", 18, Shuriken, 1, "XY", BeforeHit, Always, CritMore},
+    {"FT0019", 19, Chi, 0, "X", BeforeHit, Always, StrikeHarderByX},
+    {"FT0020", 20, Chi, 0, "XY", BeforeHit, X, GainMana},
+    {"FT0021", 21, Chi, 1, "X", BeforeHit, Y, TakeStatusZ},
+};
+
+// The values of a row's level 0 and of the two levels to compare, which count one increment more than in battle.
+std::string GetValueString(float Startvalue, float increment, int OriginalLevel, int DisplayLevel) {
+    const float original = std::abs(static_cast<float>(OriginalLevel) * increment + Startvalue);
+    if (DisplayLevel == -1) return ToFixedText(original, 0);
+    const float display = std::abs(static_cast<float>(DisplayLevel) * increment + Startvalue);
+    const float difference = display - original;
+    std::string text = ToFixedText(display, 0);
+    if (difference > 0) text += "(<color=green>+" + ToFixedText(difference, 0) + "</color>)";
+    if (difference < 0) text += "(<color=red>" + ToFixedText(difference, 0) + "</color>)";
+    return text;
+}
+
+class Technique : public FTRuntime {
+public:
+    explicit Technique(const TechniqueRow& row) : row_(row) { CombatStyle = row.Style; }
+
+    void InitFoundationTech(CombatantRuntime& combatant, const sorvane::FTValues& values) override {
+        FTRuntime::InitFoundationTech(combatant, values);
+        ManaCostMod = row_.ManaCost * values.X * 0.01f;
+    }
+    void PreHitEvent(CombatantRuntime&, InstanceAttackModifiers& modifiers, BattleFxEntries& fx) override {
+        Act(BeforeHit, {.Host = *Host, .Values = FTValues, .fx = fx, .Strike = &modifiers});
+    }
+    void OnHitEvent(sorvane::CombatStyle, DamageData& damage, BattleFxEntries& fx) override {
+        Act(OnAnyHit, {.Host = *Host, .Values = FTValues, .fx = fx, .Hit = &damage});
+    }
+    void PostHitEvent(CombatantRuntime&, CombatantRuntime& target, BattleFxEntries& fx) override {
+        Act(AfterHit, {.Host = *Host, .Values = FTValues, .fx = fx, .Target = &target});
+    }
+    std::vector<std::string> GetDescriptionValues(const FoundationTechData& FTData, int OriginalLevel, int DisplayLevel) const override {
+        std::vector<std::string> texts;
+        for (char value : row_.Shown)
+            texts.push_back(value == 'X' ? GetValueString(FTData.X, FTData.IncrementX, OriginalLevel, DisplayLevel)
+                                         : GetValueString(FTData.Y, FTData.IncrementY, OriginalLevel, DisplayLevel));
+        return texts;
+    }
+
+private:
+    void Act(When when, const Occasion& occasion) {
+        if (row_.Acts != when) return;
+        if (row_.Chance == Always || FTValues.*row_.Chance > Battle().BattleRandom.Next(0, 100)) row_.Act(occasion);
+    }
+
+    const TechniqueRow& row_;
+};
+
+// ---- Specialties: nothing in battle, their level-up rewards raise the character
+
+struct SpecialtyRow {
+    const char* Name;
+    int LibraryID;
+    bool ShowsReward;
+    bool IsForFighters;  // fighters may have it
+};
+
+constexpr SpecialtyRow kSpecialties[] = {
+    {"FT1001", 1001, false, true}, {"FT1002", 1002, true, true}, {"FT1003", 1003, true, true}, {"FT1004", 1004, true, false},
+    {"FT1006", 1006, true, true},  {"FT1007", 1007, true, true}, {"FT1008", 1008, true, true}, {"FT1009", 1009, true, true},
+    {"FT1010", 1010, true, true},  {"FT1011", 1011, true, true},
+};
+
+std::string GetSpecialtyReward(const FoundationTechData& FTData, int OriginalLevel, int DisplayLevel) {
+    const int original = std::abs(OriginalLevel * FTData.SkillUpReward.Value);
+    if (DisplayLevel == -1) return ToText(original);
+    const int display = std::abs(DisplayLevel * FTData.SkillUpReward.Value);
+    const int difference = display - original;
+    std::string text = ToText(display);
+    if (difference > 0) text += "(<color=green>+" + ToText(difference) + "</color>)";
+    if (difference < 0) text += "(<color=red>" + ToText(difference) + "</color>)";
+    return text;
+}
+
+class Specialty : public FTRuntime {
+public:
+    explicit Specialty(const SpecialtyRow& row) : row_(row) {}
+
+    std::vector<std::string> GetDescriptionValues(const FoundationTechData& FTData, int OriginalLevel, int DisplayLevel) const override {
+        if (!row_.ShowsReward) return {};
+        return {GetSpecialtyReward(FTData, OriginalLevel, DisplayLevel)};
+    }
+
+private:
+    const SpecialtyRow& row_;
+};
+
+}  // namespace
+
+// ---- The library
+
+bool FoundationTechLibrary::SetupFoundationTechnique(CombatantRuntime& host, const FoundationTechData& FTData, int FTLevel) {
+    for (const TechniqueRow& row : kTechniques) {
+        if (row.LibraryID != FTData.LibraryID) continue;
+        auto technique = std::make_unique<Technique>(row);
+        technique->InitFoundationTech(host, GetFTValue(FTData, FTLevel));
+        host.FoundationTechs.push_back(std::move(technique));
+        return true;
+    }
+    for (const SpecialtyRow& row : kSpecialties)
+        if (row.LibraryID == FTData.LibraryID && row.IsForFighters) return true;
+    host.Note(LogLevel::Error, "[", FTData.TechniqueName, "]FT Archtype ID Invalid: ", FTData.LibraryID);
+    return false;
+}
+
+FTValues FoundationTechLibrary::GetFTValue(const FoundationTechData& FTData, int FTLevel) {
+    const float levels = static_cast<float>(FTLevel - 1);
+    return {.FTName = FTData.TechniqueName,
+            .X = FTData.X + FTData.IncrementX * levels,
+            .Y = FTData.Y + FTData.IncrementY * levels,
+            .Z = FTData.Z + FTData.IncrementZ * levels};
+}
+
+std::unique_ptr<FTRuntime> FoundationTechLibrary::GetFoundationTechRuntime(int SkillID) {
+    for (const TechniqueRow& row : kTechniques)
+        if (row.LibraryID == SkillID) return std::make_unique<Technique>(row);
+    for (const SpecialtyRow& row : kSpecialties)
+        if (row.LibraryID == SkillID) return std::make_unique<Specialty>(row);
+    return nullptr;
+}
+
+}  // namespace sorvane
