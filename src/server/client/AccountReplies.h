@@ -28,7 +28,7 @@ struct LoginActionReplyObj : BaseReplyObj {
     std::vector<dbLoginPlatformInfo> platforms;
     LoginGifts LoginGiftSchedule;
     PlayerLoginGifts player_currentlogingift;
-    dbShopRandomItem_Player ShopRandomItem;
+    std::optional<dbShopRandomItem_Player> ShopRandomItem;
 
     void ParseStringArray(ReplyFields& fields) override;
 };

@@ -70,13 +70,7 @@ void BaseReplyObj::ParseJson(std::string_view payload) {
 
 void BaseReplyObj::ReadAdverts(ReplyFields& fields, GemeralAds_Replyobj& adverts) {
     adverts = GemeralAds_Replyobj::ParseStringArray(fields.Rest());
-    Then([&adverts](ServerData& data) {
-        if (adverts.UsedGold()) {
-            data.SetGold(adverts.AfterCostGold.value());
-            data.SetFreeGold(adverts.AfterCostFreeGold.value());
-        }
-        if (adverts.playerAdsDaily) data.UpdatePlayerAds(*adverts.playerAdsDaily);
-    });
+    Then([&adverts](ServerData& data) { data.UpdateAds(adverts); });
 }
 
 void BaseReplyObj::Then(CacheStep step) {

@@ -16,7 +16,7 @@ namespace sorvane {
 
 class NetworkManager;
 struct GemeralAds_Replyobj;
-struct ServerData;
+class ServerData;
 
 SORVANE_ENUM(ResultEnum, None = 0, Success = 1, Fail = 2)
 

@@ -22,7 +22,7 @@ struct GetConfigReplyobj : BaseReplyObj {
 };
 
 struct GetServerBusyNoticeReplyObj : BaseReplyObj {
-    dbServerBusyNotice BusyNotice;
+    std::optional<dbServerBusyNotice> BusyNotice;
 
     void ParseStringArray(ReplyFields& fields) override { fields.Read(BusyNotice); }
 };

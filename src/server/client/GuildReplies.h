@@ -73,7 +73,7 @@ struct SectEventBattleFinishReplyObj : BaseReplyObj {
 // ---- help among friends ----
 
 struct GetSectFriendRequestListReplyObj : BaseReplyObj {
-    dbSectPlayerFriendRequest sectFriendRequest;
+    std::optional<dbSectPlayerFriendRequest> sectFriendRequest;  // none for who never asked
     std::vector<dbSectPlayerFriendRequestRecord> sectFriendRequestRecord_sender, sectFriendRequestRecord_receive;
 
     void ParseStringArray(ReplyFields& fields) override;

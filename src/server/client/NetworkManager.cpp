@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "foundation/StringExtension.h"
+#include "model/VersionData.h"
 #include "server/client/Attempt.h"
 #include "server/client/ConfigReplies.h"
 
@@ -49,7 +49,7 @@ struct NetworkManager::Request {
 };
 
 NetworkManager::NetworkManager(Environment environment)
-    : serverData(),
+    : serverData(environment.clock, environment.paths),
       environment_(std::move(environment)),
       frame_(environment_.deployment.KeyStrings),
       ip_addr_(environment_.settings.GetString("ServerHost", "localhost")),
@@ -174,7 +174,7 @@ int NetworkManager::ServerPortLookUp(APIRequestFunc code) const {
 }
 
 bool NetworkManager::IsOldLogicVersion() const {
-    return serverData.configGame && serverData.configGame->LogicVersion > GetClientLogicVersion();
+    return serverData.configGame.LogicVersion > GetClientLogicVersion();
 }
 
 void NetworkManager::Temp(Listener<BaseReplyObj> listener) { Send(std::move(listener), APIRequestFunc::Unknown); }

@@ -14,6 +14,7 @@
 #include "foundation/Settings.h"
 #include "foundation/UnseededRandom.h"
 #include "model/APIRequestFunc.h"
+#include "model/DATAPART_CSV.h"
 #include "model/LanguageE.h"
 #include "server/client/Arguments.h"
 #include "server/client/ListenerSlots.h"
@@ -79,6 +80,7 @@ public:
     // The client clock: UTC+8.
     DateTime GetServerTimeAction() const;
     void SyncClockAction(Listener<struct SyncClockReplyObj> listener);
+    void SetServerTime_FormServer(DateTime servertime);
     // The application went to the background (pause) or came back.
     void SetBackGroundTime(bool pause, DateTime value);
 

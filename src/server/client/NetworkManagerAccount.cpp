@@ -38,9 +38,8 @@ void NetworkManager::UnBindSocialPlatform(Listener<BaseReplyObj> listener, Socia
     Send(std::move(listener), F::UnBindPlatform, {platform}, [=, this](const auto&) { serverData.RemoveloginPlatformInfo(platform); });
 }
 void NetworkManager::SetUserPassword(Listener<BaseReplyObj> listener, const std::string& password) {
-    Send(std::move(listener), F::SetUserPassword, {password}, [=, this](const auto&) {
-        if (serverData.loginInfo) serverData.loginInfo->PLY_UserPassword = password;
-    });
+    Send(std::move(listener), F::SetUserPassword, {password},
+         [=, this](const auto&) { serverData.loginInfo.PLY_UserPassword = password; });
 }
 void NetworkManager::GetTransferCode(Listener<GetTransferCodeReplyObj> listener) { Send(std::move(listener), F::GetTransferCode); }
 void NetworkManager::NewTransferCode(Listener<GetTransferCodeReplyObj> listener) { Send(std::move(listener), F::NewTransferCode); }
@@ -92,7 +91,7 @@ void LoginActionReplyObj::ParseStringArray(ReplyFields& fields) {
     });
     std::vector<NetworkItem> notApplied;
     fields.Read(LoginGiftSchedule, player_currentlogingift, notApplied, ShopRandomItem);
-    Then([this](ServerData& data) { data.SetShopRandomItemData(ShopRandomItem); });
+    Then([this](ServerData& data) { data.SetShopRandomItemData(ShopRandomItem.value_or(dbShopRandomItem_Player())); });
 }
 
 void BindSocialReplyObj::ParseStringArray(ReplyFields& fields) {
@@ -127,7 +126,7 @@ void LogoutOtherDevicesReplyObj::ParseStringArray(ReplyFields& fields) {
     fields.Read(password);
     Then([password](NetworkManager& server) {
         server.serverData.SetLoginInfoPassword(password);
-        const dbLoginInfo& login = server.serverData.loginInfo.value();
+        const dbLoginInfo& login = server.serverData.loginInfo;
         server.setUserData(login.PLY_ID, login.PLY_Password, login.PLY_Name, true);
     });
 }
@@ -141,7 +140,6 @@ void Complete_Tutorial_Step_ReplyObj::ParseStringArray(ReplyFields& fields) {
         fields.Read(ExtraObj.emplace());
         Then([this](ServerData& data) { data.ProcessNetworkItem({*ExtraObj}); });
     }
-    Then([this](ServerData& data) { data.SetTuto_Step(CurrentTuto_Step); });
 }
 
 void RedeemPromoCodeReplyObj::ParseStringArray(ReplyFields& fields) {

@@ -135,7 +135,7 @@ void SectEventBattleFinishReplyObj::ParseStringArray(ReplyFields& fields) {
 void GetSectFriendRequestListReplyObj::ParseStringArray(ReplyFields& fields) {
     fields.Read(sectFriendRequest, sectFriendRequestRecord_sender, sectFriendRequestRecord_receive);
     Then([this](ServerData& data) {
-        data.SetSectPlayerFriendRequest(sectFriendRequest);
+        data.SetSectPlayerFriendRequest(sectFriendRequest.value_or(dbSectPlayerFriendRequest()));
         data.SetSectPlayerFriendRequestRecord_Sender(sectFriendRequestRecord_sender);
         data.SetSectPlayerFriendRequestRecord_Receive(sectFriendRequestRecord_receive);
     });

@@ -58,11 +58,15 @@ DateTime NetworkManager::GetServerTimeAction() const { return serverData.Now(); 
 
 void NetworkManager::SyncClockAction(Listener<SyncClockReplyObj> listener) { Send(std::move(listener), APIRequestFunc::SyncClock); }
 
+void NetworkManager::SetServerTime_FormServer(DateTime servertime) {
+    serverData.SetServerTime(servertime, environment_.clock.Seconds());
+}
+
 void SyncClockReplyObj::ParseStringArray(ReplyFields& fields) {
     int seconds = 0;
     fields.Read(seconds);
     server_t = DateTime::FromCivil(2021, 1, 1) + TimeSpan{seconds * TimeSpan::kTicksPerSecond};
-    Then([this](NetworkManager& server) { server.SetServerTime(server_t); });
+    Then([this](NetworkManager& server) { server.SetServerTime_FormServer(server_t); });
 }
 
 void NetworkManager::SetBackGroundTime(bool pause, DateTime value) {

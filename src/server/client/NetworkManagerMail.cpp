@@ -24,6 +24,8 @@ const RecordInfo& RecordOf(const MailTextEntry*) {
     return info;
 }
 
+std::optional<dbplayermail> Copy(const dbplayermail* mail) { return mail ? std::optional(*mail) : std::nullopt; }
+
 }  // namespace
 
 void NetworkManager::SetMailsRead(Listener<BaseReplyObj> listener, const std::vector<int>& PMA_PLYMAIL_IDs) {
@@ -80,15 +82,15 @@ void RedeemMailItemReplyObj::ParseStringArray(ReplyFields& fields) {
     std::vector<int> redeemed, failed;
     fields.Read(redeemed, RedeemedItems, failed);
     Then([this, redeemed, failed](ServerData& data) {
-        for (int id : redeemed) successmail.push_back(data.SetPlayerMailStatus(id, MailStatus::Redeemed));
-        for (int id : failed) failedmail.push_back(data.SetPlayerMailStatus(id, MailStatus::RedeemError));
+        for (int id : redeemed) successmail.push_back(Copy(data.SetPlayerMailStatus(id, MailStatus::Redeemed)));
+        for (int id : failed) failedmail.push_back(Copy(data.SetPlayerMailStatus(id, MailStatus::RedeemError)));
         for (const RedeemRewardResult& result : RedeemedItems) data.ProcessNetworkItem(result.GetProcessedItem(false));
     });
 }
 
 void SetMailImportantReplyObj::ParseStringArray(ReplyFields& fields) {
     fields.Read(mailid, importantstatus, newexpiretime);
-    Then([this](ServerData& data) { UpdatedMail = data.SetPlayerMailImportant(mailid, importantstatus, newexpiretime); });
+    Then([this](ServerData& data) { UpdatedMail = Copy(data.SetPlayerMailImportant(mailid, importantstatus, newexpiretime)); });
 }
 
 }  // namespace sorvane

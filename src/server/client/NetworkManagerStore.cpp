@@ -136,7 +136,7 @@ void BuyShopRandomItemReplyObj::ParseStringArray(ReplyFields& fields) {
     Reward_RedeemFail = ATTACHMENT.ItemSentToMail();
     Then([this](ServerData& data) {
         data.ProcessNetworkItem(ATTACHMENT.GetProcessedItem(false));
-        data.ShopRandomItem_Player.value().SetPurchased(PurchasedIndex);
+        data.ShopRandomItem_Player.SetPurchased(PurchasedIndex);
         data.SetGold(AfterCost_Gold);
         data.SetFreeGold(AfterCost_FreeGold);
     });

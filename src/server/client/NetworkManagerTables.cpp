@@ -25,6 +25,13 @@ Argument Grouped(std::vector<CSVEntry> entries, Key CSVEntry::*key) {
     return JsonArgument(ToJson(groups));
 }
 
+std::function<void(ServerData&)> Join(TableMerge merge) {
+    return [merge = std::move(merge)](ServerData& data) {
+        if (!data.VersionData) throw JsonError("no versions of the tables are known");
+        merge(*data.VersionData);
+    };
+}
+
 }  // namespace
 
 void NetworkManager::GetCSVRaw_Login(Listener<CSVLogin_ReplyObj> listener, int dataVersion, const std::vector<CSVEntry>& CSVEntries) {
@@ -53,7 +60,7 @@ void BaseCSVReplyObj::ParseStringArray(ReplyFields& fields) {
     std::string_view key, iv, cipher;
     fields.Read(Version, Part, CSV, key, iv, cipher);
     std::string raw = AES256::Decrypt(AES256::CreateAES(key, iv), cipher);
-    Then([merge = ReadTablePart(CSV, std::move(raw), Part, Version)](ServerData& data) { merge(data.VersionData); });
+    Then(Join(ReadTablePart(CSV, std::move(raw), Part, Version)));
 }
 
 void CharacterCSVReplyObj::ParseStringArray(ReplyFields& fields) {
@@ -71,7 +78,7 @@ void CharacterCSVReplyObj::ParseStringArray(ReplyFields& fields) {
             }
         }));
     for (auto& worker : workers) worker.get();
-    for (TableMerge& merge : merges) Then([merge = std::move(merge)](ServerData& data) { merge(data.VersionData); });
+    for (TableMerge& merge : merges) Then(Join(std::move(merge)));
 }
 
 }  // namespace sorvane

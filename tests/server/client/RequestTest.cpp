@@ -4,6 +4,7 @@
 
 #include "Operations.h"
 #include "TestClient.h"
+#include "foundation/ListExtension.h"
 #include "foundation/StringExtension.h"
 
 // The way of a request: header, attempts, pauses, failures and listeners.

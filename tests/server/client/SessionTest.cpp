@@ -86,7 +86,7 @@ TEST(Identity, ComesWithTheLogIn) {
     EXPECT_EQ(next.PLY_Password, "pw");
     EXPECT_EQ(next.PLY_Session, "key");
     EXPECT_EQ(client.manager.user_name(), "Tom");
-    EXPECT_EQ(client.manager.serverData.playerInfo->PLY_Name, "Tom");
+    EXPECT_EQ(client.manager.serverData.playerInfo.PLY_Name, "Tom");
 }
 
 TEST(Identity, IsKeptWhenTheRestOfARegistrationCannotBeRead) {
@@ -108,7 +108,7 @@ TEST(Identity, TakesANewPasswordWhenOtherDevicesAreLoggedOut) {
     client.manager.serverData.SetloginInfo(dbLoginInfo{.PLY_ID = 42, .PLY_Name = "Tom", .PLY_Password = "old"});
     client.peer.Answer(F::LogoutOtherDevices, "new");
     ASSERT_TRUE(client.Ask([&](auto listener) { client.manager.LogoutOtherDevices(listener); }));
-    EXPECT_EQ(client.manager.serverData.loginInfo->PLY_Password, "new");
+    EXPECT_EQ(client.manager.serverData.loginInfo.PLY_Password, "new");
     EXPECT_EQ(client.manager.password(), "new");
 }
 
@@ -181,17 +181,17 @@ TEST(Replies, WritesBeforeABadFieldStay) {
         std::function<bool(const ServerData&)> holds;
     } cases[] = {
         {"balances of a continued run", F::CharacterBreedFail_Continue, "7#0#gld77",
-         [](auto& m, auto l) { m.CharacterBreedFail_Continue(l, 7, 10000, false); }, [](auto& data) { return data.playerInfo->PLY_Gold == 77; }},
+         [](auto& m, auto l) { m.CharacterBreedFail_Continue(l, 7, 10000, false); }, [](auto& data) { return data.playerInfo.PLY_Gold == 77; }},
         {"a completed entry of the field guide", F::RedeemFieldGuideReward, "1#broken", [](auto& m, auto l) { m.RedeemFieldGuideReward(l, 1); },
          [](auto& data) { return data.PlayerFieldGuideCompletes.size() == 1; }},
         {"a log-in that lacks a field changes nothing", F::Login, R"({"PLY_ID":43}#[]#{"I":43}#{}#{}#)",
-         [](auto& m, auto l) { m.LoginAction(l); }, [](auto& data) { return data.playerInfo->PLY_ID == 42; }},
+         [](auto& m, auto l) { m.LoginAction(l); }, [](auto& data) { return data.playerInfo.PLY_ID == 42; }},
         {"an unreadable balance grants nothing", F::BuyShopItem, R"(5#{"RW":"gld5"}#1#err0~1)", [](auto& m, auto l) { m.BuyShopItem(l, 5); },
-         [](auto& data) { return data.playerInfo->PLY_Gold == 100; }},
+         [](auto& data) { return data.playerInfo.PLY_Gold == 100; }},
         {"two counts of one entry of the store", F::GetShopItemList, R"([{"SHP_ID":5}]#[{"SHP_ID":5},{"SHP_ID":5}]#[]#[])",
          [](auto& m, auto l) { m.GetShopItemList(l); }, [](auto& data) { return data.ShopDatas.empty(); }},
         {"a department that is not there grants nothing", F::RedeemSectDepartment_Daily, R"(101#"2026-01-05T08:00:00"#{"RW":"gld5"})",
-         [](auto& m, auto l) { m.GenericNetworkConnection_RedeemSectDepartment(l); }, [](auto& data) { return data.playerInfo->PLY_Gold == 100; }},
+         [](auto& m, auto l) { m.GenericNetworkConnection_RedeemSectDepartment(l); }, [](auto& data) { return data.playerInfo.PLY_Gold == 100; }},
         {"gifts to friends before the missing count", F::SendFriendshipReward_All, "[43,44]#[2]",
          [](auto& m, auto l) { m.SendFriendshipReward_All(l, {43, 44}); },
          [](auto& data) { return data.Friendships.at(0).friendshipInfo.FSI_DailyRewardSendCount == 2; }},
@@ -241,7 +241,7 @@ std::string PartHead(const std::string& kind, int part, const std::string& text,
     return "7#" + ToText(part) + "#" + kind + "#" + key + "#" + iv;
 }
 
-const std::string kTalents[] = {"1,first\n", "2,second\n"};
+const std::string kTalents[] = {"101,101,1,2,one,2,,,1,1,800,,\n", "102,102,1,2,two,2,,,1,1,800,,\n"};
 
 }  // namespace
 
