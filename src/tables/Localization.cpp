@@ -19,27 +19,6 @@ const struct {
     std::string_view name, file;
 } kResources[] = {{"Localization", "Localization.csv"}, {"ZH", "ZH.txt"}, {"CN", "CN.txt"}, {"EN", "EN.txt"}};
 
-// The template with "{0}", "{1}" ... replaced, or none when it is malformed or asks for too much.
-std::optional<std::string> Compose(std::string_view text, const std::vector<std::string>& arguments) {
-    std::string out;
-    for (size_t at = 0; at < text.size(); ++at) {
-        char c = text[at];
-        if (c != '{' && c != '}') {
-            out += c;
-        } else if (at + 1 < text.size() && text[at + 1] == c) {
-            out += text[at++];
-        } else {
-            size_t end = text.find('}', at);
-            if (c == '}' || end == std::string_view::npos) return std::nullopt;
-            std::optional<int> index = ParseInt(text.substr(at + 1, end - at - 1));
-            if (!index || *index < 0 || *index >= static_cast<int>(arguments.size())) return std::nullopt;
-            out += arguments[*index];
-            at = end;
-        }
-    }
-    return out;
-}
-
 }  // namespace
 
 Localization* Localization::current_ = nullptr;
@@ -70,6 +49,26 @@ std::string Localization::Format(std::string_view key, const std::vector<std::st
     if (std::optional<std::string> text = Compose(Get(key), arguments)) return *text;
     LogError("string.Format(" + std::to_string(arguments.size()) + "): " + std::string(key));
     return std::string(key);
+}
+
+std::optional<std::string> Localization::Compose(std::string_view text, const std::vector<std::string>& arguments) {
+    std::string out;
+    for (size_t at = 0; at < text.size(); ++at) {
+        char c = text[at];
+        if (c != '{' && c != '}') {
+            out += c;
+        } else if (at + 1 < text.size() && text[at + 1] == c) {
+            out += text[at++];
+        } else {
+            size_t end = text.find('}', at);
+            if (c == '}' || end == std::string_view::npos) return std::nullopt;
+            std::optional<int> index = ParseInt(text.substr(at + 1, end - at - 1));
+            if (!index || *index < 0 || *index >= static_cast<int>(arguments.size())) return std::nullopt;
+            out += arguments[*index];
+            at = end;
+        }
+    }
+    return out;
 }
 
 std::string Localization::Text(std::string_view key) {

@@ -45,6 +45,8 @@ public:
     // The text of a key with "{0}", "{1}" ... replaced by the arguments; "{{" stands for "{". A text that
     // asks for an argument that is not there gives the key.
     static std::string Format(std::string_view key, const std::vector<std::string>& arguments);
+    // The same for a template from elsewhere; none when it is malformed or asks for too much.
+    static std::optional<std::string> Compose(std::string_view text, const std::vector<std::string>& arguments);
 
     std::string Text(std::string_view key);
     bool Has(std::string_view key);

@@ -36,7 +36,7 @@ TEST(TableParts, EveryDownloadedKindHasItsTable) {
         const CSVData_Base* table = GetBaseData(tables, kind);
         const bool isDownloaded = kind < DATAPART_CSV::PlyPartLimit || kind == DATAPART_CSV::Character_Event;
         ASSERT_EQ(table != nullptr, isDownloaded) << Name(kind);
-        if (table) EXPECT_TRUE(table->Raws.size() == 1 && table->Raws.contains(static_cast<int>(kind) + 1)) << Name(kind);
+        EXPECT_TRUE(!table || (table->Raws.size() == 1 && table->Raws.contains(static_cast<int>(kind) + 1))) << Name(kind);
     }
 }
 

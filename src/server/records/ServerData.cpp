@@ -1,0 +1,82 @@
+#include "server/records/ServerData.h"
+
+#include <algorithm>
+
+#include "foundation/DateTimeExtension.h"
+#include "model/VersionData.h"
+
+// The account, the clock and stamina. Each other family of operations has a file of its own.
+namespace sorvane {
+
+ServerData::ServerData(const Clock& clock, const DataPathManager& paths) : clock_(clock), paths_(paths) { LoadMailTextFromFile(); }
+ServerData::~ServerData() = default;
+
+void ServerData::SetconfigDataVersion(const dbConfigDataVersion& version) {
+    VersionData = std::make_unique<sorvane::VersionData>();
+    VersionData->Version = version.DataVersion;
+}
+
+void ServerData::SetloginInfo(dbLoginInfo login) {
+    loginInfo = std::move(login);
+    LoadMailFromFile();
+    LoadMailTextFromFile();
+}
+
+void ServerData::SetBattleFlag(int PCR_ID, dbPlayerInfo::BattleFlag flag) {
+    playerInfo.PLY_BattlePCR_ID = PCR_ID;
+    playerInfo.PLY_BattleFlag = flag;
+}
+
+void ServerData::RemoveloginPlatformInfo(SocialPlatformEnum platform) {
+    std::erase_if(loginPlatformInfos, [&](const dbLoginPlatformInfo& record) { return record.PLY_SocialPlatform == platform; });
+}
+
+void ServerData::AddGold(int v) {
+    playerInfo.PLY_Gold += v;
+    if (UIRefresh_FreeGold) UIRefresh_FreeGold(playerInfo.PLY_Gold);
+}
+
+DateTime ServerData::Now() const {
+    if (!mServerTime) return DateTimeWithZoneHK::Now(clock_);
+    return *mServerTime +
+           TimeSpan::FromSeconds(static_cast<float>(clock_.Seconds()) - ClientServerTimePoint + ClientBackGroundCorrectionTime);
+}
+
+void ServerData::SetServerTime(DateTime /*servertime*/, float clientTime) {
+    ClientServerTimePoint = clientTime;
+    ClientBackGroundCorrectionTime = 0;
+}
+
+void ServerData::SetBackGroundTime(DateTime start, DateTime end) {
+    ClientBackGroundCorrectionTime += std::max(static_cast<float>((end - start).TotalSeconds()), 0.f);
+}
+
+StaminaRules ServerData::Rules() const {
+    return {configGame, PlayerMonthCardLastActive ? &*PlayerMonthCardLastActive : nullptr,
+            MonthCardLastActive ? &*MonthCardLastActive : nullptr};
+}
+
+int ServerData::GetStamina(DateTime t) const { return playerInfo.GetCurrentStaminaPoint(t, Rules()) + playerInfo.PLY_StaminaValueAddon; }
+int ServerData::GetCurrentStamina() const { return GetStamina(Now() - TimeSpan::FromSeconds(2)); }
+int ServerData::GetMaxStamina() const { return dbPlayerInfo::GetNaturalMaxStamina(Now(), Rules()); }
+int ServerData::GetRecoverStaminaPeriod() const { return dbPlayerInfo::GetRecoverStaminaPeriod(Now(), Rules()); }
+bool ServerData::CanAddStamina() const { return playerInfo.CanAddStamina(Now(), Rules()); }
+bool ServerData::UpdateNaturalMaxStamina(int diff) { return playerInfo.UpdatePlayerMaxNaturalStamina(diff, Now(), Rules()); }
+
+bool ServerData::UpdateStamina(int change) {
+    const bool isDone = playerInfo.UpdatePlayerStamina(change, Now(), Rules());
+    if (UIRefresh_Stamina) UIRefresh_Stamina(GetCurrentStamina());
+    return isDone;
+}
+
+void ServerData::SyncStamina(DateTime fullTime, int addon) {
+    SetStamina(fullTime, addon);
+    if (UIRefresh_Stamina) UIRefresh_Stamina(GetCurrentStamina());
+}
+
+void ServerData::SetStamina(DateTime time, int overamount) {
+    playerInfo.PLY_FullStaminaTime = time;
+    playerInfo.PLY_StaminaValueAddon = overamount;
+}
+
+}  // namespace sorvane

@@ -1,0 +1,86 @@
+#include <algorithm>
+
+#include "server/records/RecordLists.h"
+#include "server/records/ServerData.h"
+
+namespace sorvane {
+
+// ---- the guild ----
+
+void ServerData::SetSectName(const std::string& name) {
+    if (Sect) Sect->SEC_Name = name;
+}
+
+void ServerData::SetSectPlayerDepartment(std::vector<dbSectPlayerDepartment> list) {
+    SectDepartment = std::move(list);
+    std::ranges::stable_sort(SectDepartment, {}, &dbSectPlayerDepartment::SPD_ID);
+}
+
+dbSectPlayerDepartment* ServerData::GetSectDepartment(GuildDepartmentID SPD_ID) {
+    return FindBy(SectDepartment, &dbSectPlayerDepartment::SPD_ID, SPD_ID);
+}
+
+void ServerData::UpdateSectDepartment(const dbSectPlayerDepartment& record) {
+    Put(SectDepartment, record, &dbSectPlayerDepartment::SPD_ID);
+}
+
+void ServerData::UpdateSectCharacterPlus(const dbSectPlayerCharacterPlus& record) {
+    Put(SectCharacterPlus, record, &dbSectPlayerCharacterPlus::PCR_CharacterID);
+}
+
+void ServerData::UpdateSectEvent(const dbSectEvent& record) { Put(SectEvent, record, &dbSectEvent::STE_ID); }
+
+void ServerData::UpdateSectEventPlayer(const dbSectPlayerEvent& record) { Put(SectEventPlayer, record, &dbSectPlayerEvent::STE_ID); }
+
+void ServerData::UpdateSectCharacterChallenge(const dbSectPlayerCharacterChallenge& record) {
+    Put(SectPlayerCharacterChallenge, record, &dbSectPlayerCharacterChallenge::PCR_CharacterID);
+}
+
+void ServerData::UpdateSectPlayerStage(const dbSectPlayerStage& record) {
+    Put(SectPlayerStage, record, &dbSectPlayerStage::STE_ID, &dbSectPlayerStage::STE_StageIndex);
+}
+
+void ServerData::SetSectPlayerFriendRequestRecord_Sender(std::vector<dbSectPlayerFriendRequestRecord> list) {
+    SectPlayerFriendRequestRecord_Sender = std::move(list);
+}
+
+void ServerData::SetSectPlayerFriendRequestRecord_Receive(std::vector<dbSectPlayerFriendRequestRecord> list) {
+    SectPlayerFriendRequestRecord_Receive = std::move(list);
+}
+
+void ServerData::UpdateSectPlayerFriendRequestRecord(const dbSectPlayerFriendRequestRecord& record) {
+    for (auto* list : {&SectPlayerFriendRequestRecord_Sender, &SectPlayerFriendRequestRecord_Receive})
+        for (dbSectPlayerFriendRequestRecord& other : *list)
+            if (other.PLY_ID_Friend == record.PLY_ID_Friend && other.STE_ID == record.STE_ID &&
+                other.STE_StageIndex == record.STE_StageIndex) {
+                other = record;
+                return;
+            }
+    if (record.PLY_ID == playerInfo.PLY_ID) SectPlayerFriendRequestRecord_Sender.push_back(record);
+    if (record.PLY_ID_Friend == playerInfo.PLY_ID) SectPlayerFriendRequestRecord_Receive.push_back(record);
+}
+
+void ServerData::UpdateSectPlayerAssistance(const dbSectPlayerAssistance& record) {
+    Put(SectPlayerAssistance, record, &dbSectPlayerAssistance::PLY_ID_BossOwner, &dbSectPlayerAssistance::STE_ID,
+        &dbSectPlayerAssistance::STE_StageIndex);
+}
+
+void ServerData::UpdateSectExchangePlayerData(const dbSectExchangePlayerData& record) {
+    Put(SectExchangePlayerData, record, &dbSectExchangePlayerData::SED_ID);
+}
+
+void ServerData::UpdateJiangHuCharacter(const dbPlayerJiangHuCharacter& record) {
+    Put(JiangHuCharacters, record, &dbPlayerJiangHuCharacter::PCR_CharacterID);
+}
+
+// ---- rankings ----
+
+void ServerData::SetRankingSchedule(const std::vector<dbRankingSchedule>& list) {
+    RankingSchedule = MapBy(list, &dbRankingSchedule::RKS_ID);
+}
+
+void ServerData::UpdateRankingDetail_Player(int RKS_ID, const std::vector<dbRanking>& list) {
+    for (const dbRanking& record : list) SetRankingDetail_player(RKS_ID, record);
+}
+
+}  // namespace sorvane

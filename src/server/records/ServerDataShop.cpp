@@ -1,0 +1,106 @@
+#include <algorithm>
+
+#include "foundation/DateTimeExtension.h"
+#include "foundation/OrderedSet.h"
+#include "server/records/RecordLists.h"
+#include "server/records/ServerData.h"
+
+namespace sorvane {
+
+// ---- the store ----
+
+void ServerData::SetShopData(std::vector<dbShopData> shopDatas, OrderedMap<int, dbShopPlayerPurchasedCount> purchasedCounts) {
+    ShopDatas = std::move(shopDatas);
+    ShopDataPurchasedCount = std::move(purchasedCounts);
+}
+
+void ServerData::UpdateShopDataPurchasedCount(int SHP_ID, int Count) {
+    ShopDataPurchasedCount.try_emplace(SHP_ID, dbShopPlayerPurchasedCount{.SHP_ID = SHP_ID, .PLY_ID = PLY_ID()});
+    ShopDataPurchasedCount[SHP_ID].SHC_Count = Count;
+}
+
+void ServerData::AddShopDataPurchasedCount(int SHP_ID, int Count) {
+    const dbShopPlayerPurchasedCount* record = Find(ShopDataPurchasedCount, SHP_ID);
+    UpdateShopDataPurchasedCount(SHP_ID, (record ? record->SHC_Count : 0) + Count);
+}
+
+void ServerData::AddShopEvent(const dbShopEvent& event) { Put(ShopEvent, event, &dbShopEvent::SPE_GROUPID, &dbShopEvent::SPE_SubIndex); }
+
+void ServerData::SetShopEvent_Player(const std::vector<dbShopEvent_Player>& list) {
+    ShopEvent_Player = MapBy(list, &dbShopEvent_Player::SPE_GROUPID);
+}
+
+void ServerData::AddShopEvent_Player_EventPoint(int Point) {
+    const DateTime now = Now();
+    OrderedSet<int> groups;
+    for (const dbShopEvent& event : ShopEvent)
+        if (event.START_DATE <= now && now <= event.END_DATE) groups.insert(event.SPE_GROUPID);
+    for (int group : groups) {
+        dbShopEvent_Player& record = ShopEvent_Player.try_emplace(group, dbShopEvent_Player{group, PLY_ID()}).first.value();
+        record.SPE_TotalEventPoint += Point;
+    }
+}
+
+// ---- adverts ----
+
+void ServerData::SetAdssetting(const std::vector<dbAdsSetting>& list) {
+    adssetting.clear();
+    for (const dbAdsSetting& setting : list) adssetting[setting.GetDictionaryKey()] = setting;
+}
+
+const dbAdsSetting* ServerData::GetAdssetting(AdsUsage adsUsage, const std::string& customproperty) const {
+    const dbAdsSetting* setting = Find(adssetting, Name(adsUsage) + customproperty);
+    const DateTime now = Now();
+    return setting && setting->START_TIME <= now && now < setting->END_TIME ? setting : nullptr;
+}
+
+void ServerData::SetPlayerAds(const std::vector<dbPlayerAdsDaily>& list) { AdsPlayer = MapBy(list, &dbPlayerAdsDaily::ADS_ID); }
+
+dbPlayerAdsDaily& ServerData::GetPlayerAdsDaily(int ADS_ID) {
+    if (dbPlayerAdsDaily* record = Find(AdsPlayer, ADS_ID)) return *record;
+    return AdsPlayer[ADS_ID] = dbAdsSetting{.ADS_ID = ADS_ID}.GetNewPlayerAdsDaily(PLY_ID(), Now());
+}
+
+void ServerData::AddPlayerAdsCount(int AdsID, int Count) {
+    dbPlayerAdsDaily& record = GetPlayerAdsDaily(AdsID);
+    record.ADS_DailyCount += Count;
+    record.ADS_TotalCount += Count;
+    record.ADS_LastTime = Now();
+}
+
+void ServerData::UpdateAds(const GemeralAds_Replyobj& reply) {
+    if (reply.UsedGold()) {
+        SetGold(reply.AfterCostGold.value_or(playerInfo.PLY_Gold));
+        SetFreeGold(reply.AfterCostFreeGold.value_or(playerInfo.PLY_FreeGold));
+    }
+    if (reply.playerAdsDaily) UpdatePlayerAds(*reply.playerAdsDaily);
+}
+
+// ---- month cards ----
+
+void ServerData::SetMonthCard(const std::vector<dbMonthCard>& list) { Monthcards = MapBy(list, &dbMonthCard::MHC_ID); }
+
+void ServerData::SetPlayerMonthCard(const std::optional<dbPlayerMonthCard>& record) {
+    PlayerMonthCardLastActive = record;
+    if (!record) return;
+    const dbMonthCard* card = Find(Monthcards, record->MHC_ID);
+    MonthCardLastActive = card ? std::optional(*card) : std::nullopt;
+}
+
+const dbMonthCard* ServerData::GetActivingMonthCard() const {
+    const bool isActive = PlayerMonthCardLastActive && PlayerMonthCardLastActive->IsActive(Now());
+    return isActive && MonthCardLastActive ? &*MonthCardLastActive : nullptr;
+}
+
+void ServerData::EnableNewPlayerMonthCard(const dbMonthCard& card) {
+    const DateTime now = Now(), start = DateTimeExtension::Truncate(now, {60 * TimeSpan::kTicksPerSecond});
+    const bool extends = PlayerMonthCardLastActive && PlayerMonthCardLastActive->MHC_EndDate > now;
+    const DateTime base = extends ? PlayerMonthCardLastActive->MHC_EndDate : start;
+    const int addonBefore = MonthCardLastActive ? MonthCardLastActive->MHC_StaminaAddon : 0;
+    SetPlayerMonthCard(dbPlayerMonthCard{
+        .PLY_ID = PLY_ID(), .MHC_ID = card.MHC_ID, .MHC_ActiveDate = start, .MHC_EndDate = base + TimeSpan::FromDays(card.MHC_Days)});
+    if (MonthCardLastActive && MonthCardLastActive->MHC_StaminaAddon > addonBefore)
+        UpdateNaturalMaxStamina(MonthCardLastActive->MHC_StaminaAddon - addonBefore);
+}
+
+}  // namespace sorvane
