@@ -38,8 +38,7 @@ void LoginChain(benchmark::State& state) {
     std::vector<dbPlayerCharacter> characters(10, {.PCR_CharacterData = std::string(20'000, '{')});
     client.peer.Answer(F::GetCharacterList, ToJson(characters, {.ForWire = true}));
     for (auto _ : state)
-        for (const Operation* operation : chain)
-            Await(client, [&](auto listener) { operation->Call(client.manager, listener); });
+        for (const Operation* operation : chain) Await(client, [&](auto listener) { operation->Call(client.manager, listener); });
 }
 
 // One part of 4 MB: received, deciphered, parsed, and its rows in their table.
@@ -50,7 +49,8 @@ void TablePart(benchmark::State& state) {
         text += ToText(id) + ",101,1,2,開局金錢增加,2,開局金錢增加八百元整,賣過雪糕，派過傳單，扮過聖誕老人。七月。,1,1,800,,\n";
     std::string key, iv;
     const Rijndael256 aes = AES256::GenerateKey(key, iv);
-    const std::string frame = WriteReply(client.frame, F::GetCSVRaw_General, 7, "7#1#13#" + key + "#" + iv, AES256::Encrypt(aes, ToBase64(text)));
+    const std::string frame =
+        WriteReply(client.frame, F::GetCSVRaw_General, 7, "7#1#13#" + key + "#" + iv, AES256::Encrypt(aes, ToBase64(text)));
     for (auto _ : state) {
         client.manager.serverData.SetconfigDataVersion({.DataVersion = 7});
         client.peer.Expect([&](ScriptedPeer::Connection& c) { c.Read(), c.Write(frame); });

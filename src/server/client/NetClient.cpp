@@ -93,7 +93,8 @@ private:
                 if (!MustTryAgain() || !Wait(socket, POLLIN, timeout)) return NetClientStatus::SendError;
                 continue;
             }
-            std::replace_if(chunk, chunk + count, [](char c) { return static_cast<unsigned char>(c) > 0x7F; }, '?');
+            std::replace_if(
+                chunk, chunk + count, [](char c) { return static_cast<unsigned char>(c) > 0x7F; }, '?');
             // What follows the mark in the same chunk still belongs to the text.
             char* end = std::remove(chunk, chunk + count, APIString::EndSign);
             received.append(chunk, end);
