@@ -1,8 +1,7 @@
 #pragma once
 
-#include <cstdint>
+#include <memory>
 #include <string>
-#include <vector>
 
 #include "engine/Ref.h"
 
@@ -15,12 +14,15 @@ public:
     AudioClip(std::string name, std::string bytes);
 
     const std::string& Name() const { return name_; }
+    // In seconds.
     float Length() const { return length_; }
-    const std::string& Bytes() const { return bytes_; }
+    // Shared, because a sound on its way to the ear outlives its clip.
+    const std::shared_ptr<const std::string>& Bytes() const { return bytes_; }
 
 private:
-    std::string name_, bytes_;
-    float length_ = 0;
+    std::string name_;
+    std::shared_ptr<const std::string> bytes_;
+    float length_;
 };
 
 }  // namespace sorvane

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/Behaviour.h"
+#include "engine/Geometry.h"
 #include "engine/Sprite.h"
-#include "foundation/Vector.h"
 
 namespace sorvane {
 
@@ -32,15 +34,34 @@ public:
     Vector3 Forward() const { return forward_; }
     Vector3 Right() const;
 
+    // Screen points are page points, as if the target lay over the page, centred and as high; z is the distance.
     Vector3 WorldToScreenPoint(Vector3 point) const;
     // The point of the ground plane, or of the page, that lies under a screen point.
     Vector3 ScreenToWorldPoint(Vector2 point) const;
 
+    // For painter and taps: the cameras that look into worlds of their own,
+    static std::vector<Camera*> WithWorlds();
+    // the one whose picture a sprite is, or none,
+    static Camera* ThatDraws(const Sprite* texture);
+    // the objects in its sight, the farthest first, and how the plane that one stands in appears.
+    std::vector<SceneObject*> Objects() const;
+    Transform PlaneOf(const SceneObject& object) const;
+    // An event at a point of the target, given 0..1 from its lower left. True when an object takes it.
+    bool PassOn(const PointerEvent& event, Vector2 part);
+
+    void OnCreated() override;
+    std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<Camera>(*this); }
+    void Relink(const CopiedObjects& copied) override;
+
 private:
+    void Changed() const;
+    SceneObject* ObjectAt(Vector2 point) const;
+
     Ref<SceneObject> world_;
     Ref<RenderTexture> target_;
     Vector3 position_, forward_{0, 0, 1};
     bool enabled_ = true;
+    Ref<Behaviour> touched_;  // took the finger that is down
 };
 
 }  // namespace sorvane

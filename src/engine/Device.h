@@ -16,12 +16,13 @@ struct Device {
     std::string Model = "Unkown", Manufacturer = "Unkown";
 
     // Of the system, as "zh-CN" or "en".
-    std::string Language = "en";
+    std::string Language = SystemLanguage();
 
     // Opens an address in the browser or in the application it belongs to; false when nothing can.
     // Tests put their own in its place.
     std::function<bool(const std::string& address)> OpenAddress = OpenOutside;
 
+    static std::string SystemLanguage();
     static bool OpenOutside(const std::string& address);
 };
 

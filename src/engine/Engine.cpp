@@ -113,7 +113,7 @@ void Engine::SetDisplay(Display* display) {
 void Engine::PageChanged() { parts_->IsPageChanged = true; }
 
 Engine::Parts::Parts(const Setup& setup)
-    : Settings(setup.Data.empty() ? setup.Data : setup.Data / "settings.json"), Resources(setup.Content), Mixer(setup.Sound) {
+    : Settings(setup.Data.empty() ? setup.Data : setup.Data / "settings.json"), Layouts(setup.Content), Resources(setup.Content), Mixer(setup.Sound) {
     for (int i = 0; i < setup.Workers; ++i) Workers.emplace_back([this] { Work(); });
 }
 

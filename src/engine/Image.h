@@ -38,6 +38,11 @@ public:
     std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<Image>(*this); }
 
 private:
+    // Where the sprite stands in the rectangle.
+    Rect Area() const;
+    void PaintFrame(Painter& painter, const Rect& area) const;
+    void PaintClock(Painter& painter, const Rect& area) const;
+
     Ref<sorvane::Sprite> sprite_;
     float left_ = 0, top_ = 0, right_ = 0, bottom_ = 0;
     float fill_ = 1, blur_ = 0;
@@ -45,7 +50,8 @@ private:
     bool keepsAspect_ = false;
 };
 
-// Shows a picture that is made while the game runs: what a camera sees, or one from the web.
+// Shows a picture that is made while the game runs: what a camera sees, or one from the web. Taps on
+// what a camera sees go to the objects there.
 class RawImage : public Widget {
 public:
     RawImage() : Widget(true) {}
@@ -53,6 +59,7 @@ public:
     const Ref<Sprite>& Texture() const { return texture_; }
     void SetTexture(Ref<Sprite> texture);
 
+    bool OnPointer(const PointerEvent& event) override;
     void Paint(Painter& painter) const override;
     std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<RawImage>(*this); }
 

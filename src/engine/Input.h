@@ -1,8 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
+#include <unordered_set>
 #include <vector>
 
 #include "engine/Geometry.h"
@@ -11,6 +13,8 @@
 union SDL_Event;
 
 namespace sorvane {
+
+class Behaviour;
 
 // Back is the phone's back key, and escape on a keyboard.
 SORVANE_ENUM(Key, Back, Return, Backspace, Delete, Left, Right, Home, End, Up, Down, Tab)
@@ -26,7 +30,7 @@ struct Touch {
 struct TypedText {
     std::string Text;         // finished letters
     std::string Composition;  // still being composed, as Chinese is
-    std::vector<Key> Keys;
+    std::vector<Key> Keys;    // pressed after them
 };
 
 // What the player's hands did, as it stands for the whole of a frame. At the start of a frame taps
@@ -34,21 +38,27 @@ struct TypedText {
 // does not tap until the first is up.
 class Input {
 public:
+    // Fingers in the order in which they came down. The left mouse button is a finger too.
     const std::vector<Touch>& Touches() const { return touches_; }
     // The mouse, or the first finger.
     Vector2 PointerPosition() const { return pointer_; }
-    // Mouse buttons: 0 left, 1 right.
+    // Mouse buttons: 0 left, or the first finger; 1 right.
     bool ButtonHeld(int button) const;
     bool ButtonPressed(int button) const;
     bool ButtonReleased(int button) const;
+    // It went down in this frame, and no field took it as typing.
     bool KeyPressed(Key key) const;
-    // "Horizontal" and "Vertical" from the arrow keys, "PanX" and "PanY", "Mouse ScrollWheel"; -1..1.
+    // "Horizontal" and "Vertical" from the arrow keys, "PanX" and "PanY" from A, D, S and W, and "Mouse
+    // ScrollWheel", a tenth for each notch; -1..1.
     float Axis(std::string_view name) const;
 
     // The topmost object that takes touches at this point, or none.
     SceneObject* ObjectAt(Vector2 point) const;
+    // Off: no object hears of fingers, as while a dialog of the phone lies over the game.
+    void SetEnabled(bool enabled) { enabled_ = enabled; }
 
-    // Opens the keyboard for a field at this place on the page. One field types at a time.
+    // Opens the keyboard for a field at this place on the page. One field types at a time; it gets the
+    // keys too, until it stops.
     void StartTyping(const Rect& area, std::function<void(const TypedText&)> receiver);
     void StopTyping();
 
@@ -60,10 +70,50 @@ public:
 
 private:
     friend class Engine;
-    void Step();
 
+    struct Contact {
+        int Finger;
+        TouchPhase Phase;
+        Vector2 Position;
+    };
+    // The finger that is on the interface.
+    struct Press {
+        int Finger;
+        Vector2 Start, Last;
+        Ref<SceneObject> Hit;
+        bool IsDrag = false;
+        Ref<Behaviour> Taker, Dragger;
+    };
+
+    void Step();
+    void ReadContacts();
+    void SendTyped();
+    void Begin(const Touch& touch);
+    void Follow(Press& press, const Touch& touch);
+    void End(const Press& press, const Touch& touch);
+    const Touch* FirstFinger() const;
+    TypedText& Typing();
+    void TakeComposition(const std::string& text);
+    void TakeKeyDown(int code, int modifiers, bool isRepeated);
+
+    // What came in since the last frame.
+    struct Change {
+        std::vector<Contact> Contacts;
+        Vector2 Wheel;
+        std::vector<Key> Keys;
+        bool RightPressed = false, RightReleased = false;
+    };
+    Change next_, now_;
     std::vector<Touch> touches_;
-    Vector2 pointer_;
+    std::optional<int> firstFinger_;
+    Vector2 mouse_, pointer_;
+    bool rightHeld_ = false, enabled_ = true;
+    std::unordered_set<int> heldKeys_;
+    std::optional<Press> press_;
+
+    std::function<void(const TypedText&)> typist_;
+    std::vector<TypedText> typed_;
+    std::string composition_;
 };
 
 }  // namespace sorvane

@@ -7,6 +7,7 @@
 
 namespace sorvane {
 
+class Label;
 struct TypedText;
 
 // One line of text that the player types, in any language the system can type. The text shows in its
@@ -29,12 +30,19 @@ public:
 
     void OnCreated() override;
     void OnStep(float seconds) override;
-    void OnHidden() override;
+    void OnHidden() override { Leave(); }
+    void OnDestroyed() override { Leave(); }
     bool OnPointer(const PointerEvent& event) override;
+    // The copy has no actions set by code.
     std::unique_ptr<Behaviour> Copy() const override;
 
 private:
+    void Enter();
+    void Leave();
+    void End();
     void OnTyped(const TypedText& typed);
+    void Insert(std::string_view letters);
+    Label* TextLabel() const;
     void Show();
 
     std::string text_, composition_;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "engine/Widget.h"
@@ -7,7 +8,9 @@
 
 namespace sorvane {
 
-// Where a text stands in its rectangle, across and up.
+struct TextLayout;
+
+// Where a text stands in its rectangle: across from the left, up and down from the top.
 SORVANE_ENUM(TextAlign, Start, Middle, End)
 
 // A text in Chinese or Latin letters, wrapped to its rectangle. It understands the tags <b>,
@@ -22,20 +25,35 @@ public:
     void SetFontSize(float size);
     bool Bold() const { return bold_; }
     void SetBold(bool bold);
+    TextAlign Across() const { return across_; }
+    TextAlign Up() const { return up_; }
     void SetAlign(TextAlign across, TextAlign up);
     // Off: one line for each line of the text, however long.
     void SetWrapping(bool wrapping);
+    // A text too long for its rectangle is set smaller, down to half.
+    void SetShrinks(bool shrinks);
+    // Off: tags are letters like any others, as in what a player typed.
+    void SetTags(bool tags);
 
     float PreferredWidth() const override;
     float PreferredHeight(float width) const override;
     void Paint(Painter& painter) const override;
     std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<Label>(*this); }
 
+    // The text as it stands in the rectangle now.
+    const TextLayout& Lines() const;
+
 private:
+    const TextLayout& LayOut(Vector2 room) const;
+    void TextChanged();
+
     std::string text_;
     float fontSize_ = 40;
-    bool bold_ = false, wrapping_ = true;
+    bool bold_ = false, wrapping_ = true, shrinks_ = false, tags_ = true;
     TextAlign across_ = TextAlign::Middle, up_ = TextAlign::Middle;
+    // What was laid out last, and for how much room.
+    mutable std::shared_ptr<const TextLayout> lines_;
+    mutable Vector2 linesRoom_;
 };
 
 // Draws a rim around the letters of the label on the same object.

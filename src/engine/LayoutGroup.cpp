@@ -1,8 +1,282 @@
 #include "engine/LayoutGroup.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "engine/SceneObject.h"
+#include "engine/Widget.h"
+#include "foundation/Log.h"
+
 namespace sorvane {
 
-void NoteLayoutChange(SceneObject&) {}
-void SettleLayouts() {}
+namespace {
+
+int DepthOf(const Behaviour& behaviour) {
+    int depth = 0;
+    for (const SceneObject* above = behaviour.Object().Parent(); above; above = above->Parent()) ++depth;
+    return depth;
+}
+
+float WantedWidth(const SceneObject& object) {
+    if (const auto* group = object.Get<LayoutGroup>()) return group->PreferredWidth();
+    if (const auto* widget = object.Get<Widget>()) return widget->PreferredWidth();
+    return object.Size().x;
+}
+
+float WantedHeight(const SceneObject& object, float width) {
+    if (const auto* group = object.Get<LayoutGroup>()) return group->PreferredHeight(width);
+    if (const auto* widget = object.Get<Widget>()) return widget->PreferredHeight(width);
+    return object.Size().y;
+}
+
+int ColumnsIn(const LayoutSettings& settings, float width) {
+    if (settings.Columns > 0) return settings.Columns;
+    const float room = width - settings.Left - settings.Right + settings.Spacing.x + 0.01f;
+    return std::max(1, static_cast<int>(room / std::max(settings.Cell.x + settings.Spacing.x, 1.0f)));
+}
+
+std::vector<SceneObject*> ShownChildren(const SceneObject& object) {
+    std::vector<SceneObject*> children = object.Children();
+    std::erase_if(children, [](const SceneObject* child) { return !child->Shown(); });
+    return children;
+}
+
+// At so much from the left and the top of its parent.
+void PutAt(SceneObject& child, Vector2 corner, Vector2 size) {
+    constexpr Vector2 upperLeft{0, 1};
+    if (child.AnchorMin() != upperLeft || child.AnchorMax() != upperLeft) child.SetAnchors(upperLeft, upperLeft);
+    if (child.Size() != size) child.SetSize(size);
+    const Vector2 pivot = child.Pivot();
+    child.SetAnchoredPosition({corner.x + size.x * pivot.x, -corner.y - size.y * (1 - pivot.y)});
+}
+
+}  // namespace
+
+// What has changed since layouts were last settled.
+class LayoutChanges {
+public:
+    static LayoutChanges& All() {
+        static LayoutChanges changes;
+        return changes;
+    }
+
+    void Note(const SceneObject& object) {
+        changed_ = true;
+        NoteOne(object);
+        for (const SceneObject* above = object.Parent(); above && NoteOne(*above);) above = above->Parent();
+    }
+
+    void Note(LayoutGroup& group) { Note(group, groups_); }
+    void Note(ContentFitter& fitter) { Note(fitter, fitters_); }
+    void Add(AspectFitter& fitter) {
+        aspects_.emplace_back(fitter);
+        changed_ = true;
+    }
+
+    // Sizes come from within and places from outside; a text that got another width needs another round.
+    void Settle() {
+        // Groups whose stepping was off wait until it is on again.
+        changed_ |= std::any_of(groups_.begin(), groups_.end(), [](const auto& group) { return group && group->Stepping(); });
+        for (int round = 0; std::exchange(changed_, false); ++round) {
+            if (round == 20) return LogWarning("layouts do not come to rest");
+            for (ContentFitter* fitter : Take(fitters_, true)) {
+                fitter->Fit();
+                fitter->noted_ = false;
+            }
+            for (LayoutGroup* group : Take(groups_, false)) {
+                if (group->Stepping())
+                    group->Place();
+                else
+                    groups_.emplace_back(group);
+            }
+            std::erase_if(aspects_, [](const auto& fitter) { return !fitter; });
+            for (const auto& fitter : aspects_) fitter->Fit();
+        }
+    }
+
+private:
+    // False when nothing about the object depends on what is in it.
+    bool NoteOne(const SceneObject& object) {
+        bool found = false;
+        for (const auto& behaviour : object.Behaviours()) {
+            if (behaviour->AsWidget()) continue;
+            if (auto* group = dynamic_cast<LayoutGroup*>(behaviour.get()))
+                Note(*group), found = true;
+            else if (auto* fitter = dynamic_cast<ContentFitter*>(behaviour.get()))
+                Note(*fitter), found = true;
+        }
+        return found;
+    }
+
+    template <class T>
+    void Note(T& behaviour, std::vector<Ref<T>>& noted) {
+        changed_ = true;
+        if (!std::exchange(behaviour.noted_, true)) noted.emplace_back(behaviour);
+    }
+
+    template <class T>
+    static std::vector<T*> Take(std::vector<Ref<T>>& noted, bool deepestFirst) {
+        std::vector<std::pair<int, T*>> byDepth;
+        for (const Ref<T>& behaviour : std::exchange(noted, {}))
+            if (behaviour) byDepth.emplace_back(DepthOf(*behaviour) * (deepestFirst ? -1 : 1), behaviour);
+        std::stable_sort(byDepth.begin(), byDepth.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
+        std::vector<T*> taken;
+        for (const auto& [depth, behaviour] : byDepth) taken.push_back(behaviour);
+        return taken;
+    }
+
+    std::vector<Ref<LayoutGroup>> groups_;
+    std::vector<Ref<ContentFitter>> fitters_;
+    std::vector<Ref<AspectFitter>> aspects_;
+    bool changed_ = false;
+};
+
+void NoteLayoutChange(SceneObject& object) { LayoutChanges::All().Note(object); }
+void SettleLayouts() { LayoutChanges::All().Settle(); }
+
+void LayoutGroup::SetSettings(const LayoutSettings& settings) {
+    settings_ = settings;
+    LayoutChanges::All().Note(Object());
+}
+
+void LayoutGroup::OnCreated() { LayoutChanges::All().Note(*this); }
+
+std::unique_ptr<Behaviour> LayoutGroup::Copy() const { return std::make_unique<LayoutGroup>(settings_); }
+
+void LayoutGroup::Arrange() {
+    SettleLayouts();
+    Place();
+    SettleLayouts();
+}
+
+void LayoutGroup::Place() {
+    const std::vector<SceneObject*> children = ShownChildren(Object());
+    const Vector2 size = Object().Size();
+    const Vector2 inner{size.x - settings_.Left - settings_.Right, size.y - settings_.Top - settings_.Bottom};
+    const Vector2 corner{settings_.Left, settings_.Top};
+    rows_.clear();
+    rows_.reserve(children.size());
+
+    if (settings_.Kind == LayoutKind::Grid) {
+        const Vector2 step = settings_.Cell + settings_.Spacing;
+        const int columns = ColumnsIn(settings_, size.x), count = static_cast<int>(children.size());
+        const int used = settings_.Columns > 0 ? columns : std::min(columns, count), lines = (count + columns - 1) / columns;
+        const Vector2 all{static_cast<float>(used) * step.x - settings_.Spacing.x,
+                          static_cast<float>(lines) * step.y - settings_.Spacing.y};
+        const Vector2 start{corner.x + std::max(0.0f, inner.x - all.x) * settings_.Align.x,
+                            corner.y + std::max(0.0f, inner.y - all.y) * settings_.Align.y};
+        for (int i = 0; i < count; ++i) {
+            const Vector2 place{start.x + static_cast<float>(i % columns) * step.x, start.y + static_cast<float>(i / columns) * step.y};
+            PutAt(*children[static_cast<size_t>(i)], place, settings_.Cell);
+            rows_.push_back({children[static_cast<size_t>(i)], place.y, place.y + settings_.Cell.y});
+        }
+        noted_ = false;
+        return;
+    }
+
+    // Along the group and across it, whichever way it runs.
+    const bool isRow = settings_.Kind == LayoutKind::Row;
+    float Vector2::*const along = isRow ? &Vector2::x : &Vector2::y;
+    float Vector2::*const across = isRow ? &Vector2::y : &Vector2::x;
+    std::vector<Vector2> sizes;
+    float taken = 0 - settings_.Spacing.*along, shares = 0;
+    for (const SceneObject* child : children) {
+        Vector2 wanted = child->Size();
+        if (settings_.FillsBreadth) wanted.*across = inner.*across;
+        if (settings_.SizesChildren) {
+            if (isRow || !settings_.FillsBreadth) wanted.x = WantedWidth(*child);
+            if (!isRow || !settings_.FillsBreadth) wanted.y = WantedHeight(*child, wanted.x);
+        }
+        if (const auto* growing = child->Get<Growing>()) {
+            shares += growing->Share();
+            wanted.*along = 0;
+        }
+        taken += wanted.*along + settings_.Spacing.*along;
+        sizes.push_back(wanted);
+    }
+    const float room = std::max(0.0f, inner.*along - taken);
+    float at = corner.*along + (shares > 0 ? 0 : room * settings_.Align.*along);
+    for (size_t i = 0; i < children.size(); ++i) {
+        if (const auto* growing = children[i]->Get<Growing>()) sizes[i].*along = room * growing->Share() / shares;
+        Vector2 place;
+        place.*along = at;
+        place.*across = corner.*across + (inner.*across - sizes[i].*across) * settings_.Align.*across;
+        PutAt(*children[i], place, sizes[i]);
+        rows_.push_back({children[i], at, at + sizes[i].*along});
+        at += sizes[i].*along + settings_.Spacing.*along;
+    }
+    noted_ = false;
+}
+
+std::span<const LayoutGroup::Row> LayoutGroup::RowsIn(const Rect& area) const {
+    constexpr float margin = 120;  // what rows may draw beyond their rectangles
+    const Rect own = Object().LocalRect();
+    const bool isRow = settings_.Kind == LayoutKind::Row;
+    const float from = (isRow ? area.x - own.x : own.y + own.height - area.y - area.height) - margin;
+    const float to = (isRow ? area.x + area.width - own.x : own.y + own.height - area.y) + margin;
+    const auto first = std::partition_point(rows_.begin(), rows_.end(), [from](const Row& row) { return row.To < from; });
+    const auto last = std::partition_point(first, rows_.end(), [to](const Row& row) { return row.From <= to; });
+    return {first, last};
+}
+
+float LayoutGroup::PreferredWidth() const {
+    const std::vector<SceneObject*> children = ShownChildren(Object());
+    const float padding = settings_.Left + settings_.Right;
+    if (children.empty()) return padding;
+    if (settings_.Kind == LayoutKind::Grid) {
+        const float columns = settings_.Columns > 0 ? static_cast<float>(settings_.Columns) : static_cast<float>(children.size());
+        return padding + columns * (settings_.Cell.x + settings_.Spacing.x) - settings_.Spacing.x;
+    }
+    const bool isRow = settings_.Kind == LayoutKind::Row;
+    float sum = -settings_.Spacing.x, widest = 0;
+    for (const SceneObject* child : children) {
+        const bool isFree = settings_.SizesChildren || (settings_.FillsBreadth && !isRow) || (isRow && child->Get<Growing>());
+        const float width = isFree ? WantedWidth(*child) : child->Size().x;
+        sum += width + settings_.Spacing.x;
+        widest = std::max(widest, width);
+    }
+    return padding + (isRow ? sum : widest);
+}
+
+float LayoutGroup::PreferredHeight(float width) const {
+    const std::vector<SceneObject*> children = ShownChildren(Object());
+    const float padding = settings_.Top + settings_.Bottom;
+    if (children.empty()) return padding;
+    if (settings_.Kind == LayoutKind::Grid) {
+        const int columns = ColumnsIn(settings_, width), lines = (static_cast<int>(children.size()) + columns - 1) / columns;
+        return padding + static_cast<float>(lines) * (settings_.Cell.y + settings_.Spacing.y) - settings_.Spacing.y;
+    }
+    const bool isRow = settings_.Kind == LayoutKind::Row;
+    float sum = -settings_.Spacing.y, highest = 0;
+    for (const SceneObject* child : children) {
+        const bool isFree = settings_.SizesChildren || (settings_.FillsBreadth && isRow) || (!isRow && child->Get<Growing>());
+        const float breadth = settings_.FillsBreadth && !isRow ? width - settings_.Left - settings_.Right : child->Size().x;
+        const float height = isFree ? WantedHeight(*child, breadth) : child->Size().y;
+        sum += height + settings_.Spacing.y;
+        highest = std::max(highest, height);
+    }
+    return padding + (isRow ? highest : sum);
+}
+
+void ContentFitter::OnCreated() { LayoutChanges::All().Note(*this); }
+std::unique_ptr<Behaviour> ContentFitter::Copy() const { return std::make_unique<ContentFitter>(width_, height_); }
+
+void ContentFitter::Fit() {
+    Vector2 size = Object().Size();
+    if (width_) size.x = WantedWidth(Object());
+    if (height_) size.y = WantedHeight(Object(), size.x);
+    if (size != Object().Size()) Object().SetSize(size);
+}
+
+void AspectFitter::OnCreated() { LayoutChanges::All().Add(*this); }
+
+void AspectFitter::Fit() {
+    const SceneObject* parent = Object().Parent();
+    if (!parent || ratio_ <= 0) return;
+    const Vector2 room = parent->Size();
+    const bool byWidth = (room.x / ratio_ <= room.y) != covers_;
+    const Vector2 size = byWidth ? Vector2{room.x, room.x / ratio_} : Vector2{room.y * ratio_, room.y};
+    if (std::abs(size.x - Object().Size().x) > 0.01f || std::abs(size.y - Object().Size().y) > 0.01f) Object().SetSize(size);
+}
 
 }  // namespace sorvane

@@ -1,8 +1,11 @@
 #pragma once
 
+#include <span>
+#include <vector>
+
 #include "engine/Behaviour.h"
+#include "engine/Geometry.h"
 #include "foundation/Enumeration.h"
-#include "foundation/Vector.h"
 
 namespace sorvane {
 
@@ -36,10 +39,27 @@ public:
     float PreferredWidth() const;
     float PreferredHeight(float width) const;
 
-    std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<LayoutGroup>(*this); }
+    void OnCreated() override;
+    std::unique_ptr<Behaviour> Copy() const override;
+
+    // For painter and taps, which pass over the rows of a long list that are out of sight: a child and
+    // the stretch of the group, from its left or its top, that it takes up.
+    struct Row {
+        SceneObject* Object;
+        float From, To;
+    };
+    // Whether the children stand where it has placed them.
+    bool IsSettled() const { return !noted_; }
+    // Those that may reach into an area, given as seen from the group's pivot.
+    std::span<const Row> RowsIn(const Rect& area) const;
 
 private:
+    friend class LayoutChanges;
+    void Place();
+
     LayoutSettings settings_;
+    std::vector<Row> rows_;
+    bool noted_ = false;
 };
 
 // Gives its object the size that its text, picture or layout group prefers.
@@ -50,10 +70,27 @@ public:
     bool FitsWidth() const { return width_; }
     bool FitsHeight() const { return height_; }
 
-    std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<ContentFitter>(*this); }
+    void OnCreated() override;
+    std::unique_ptr<Behaviour> Copy() const override;
 
 private:
-    bool width_, height_;
+    friend class LayoutChanges;
+    void Fit();
+
+    bool width_, height_, noted_ = false;
+};
+
+// Lets its object take what room is left in the row or column around it, shared with others that grow.
+class Growing : public Behaviour {
+public:
+    explicit Growing(float share = 1) : share_(share) {}
+
+    float Share() const { return share_; }
+
+    std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<Growing>(*this); }
+
+private:
+    float share_;
 };
 
 // Keeps the proportions of its object: the largest that fits into the parent, or the smallest that
@@ -65,9 +102,13 @@ public:
     float WidthToHeight() const { return ratio_; }
     bool Covers() const { return covers_; }
 
+    void OnCreated() override;
     std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<AspectFitter>(*this); }
 
 private:
+    friend class LayoutChanges;
+    void Fit();
+
     float ratio_;
     bool covers_;
 };

@@ -1,11 +1,14 @@
 #pragma once
 
+#include <filesystem>
 #include <functional>
 #include <memory>
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <vector>
 
+#include "engine/Clip.h"
 #include "engine/SceneObject.h"
 #include "engine/StateMachine.h"
 #include "foundation/OrderedMap.h"
@@ -30,26 +33,29 @@ public:
 
 private:
     friend class Layouts;
-    struct Document;
+    friend class LayoutReader;
 
     std::string path_;
-    std::unique_ptr<Document> document_;
+    std::unique_ptr<struct LayoutPart> root_;
 };
 
 // Reads what authors write: content/layouts/, one XML file a layout. A tag is an object with a widget
-// of that name; attributes place it, set it, and name the slots it fills in its element.
+// of that name; attributes place it, set it, and name the slots it fills in its element. Order and
+// size are enough: what has no size takes what its text, picture or children need.
 //
 //     <element name="ItemRow" size="1000 160" clips="Rows">
 //       <image image="0" stretch="all" sprite="UISprites/TabBlock" frame="24"/>
 //       <row stretch="all" padding="16" spacing="12">
 //         <image image="1" size="128 128"/>
-//         <label label="0" size="600 128" font="40" align="left">Name</label>
-//         <include layout="RoundButton" button="0" action="1"/>
+//         <label label="0" grow="1" font="40" align="left">Name</label>
+//         <include layout="RoundButton" button="0" action="1">Take</include>
 //       </row>
 //     </element>
+//
+// content/layouts/README.md lists every tag and attribute.
 class Layouts {
 public:
-    Layouts();
+    explicit Layouts(std::filesystem::path content);
     ~Layouts();
 
     // By path below content/layouts/, without ending and in any letter case: "UIPrefabs/ItemEntryBlock".
@@ -57,6 +63,8 @@ public:
     Ref<Template> Load(std::string_view path);
     // The same for a file that holds a state machine.
     std::shared_ptr<const StateMachine> LoadMachine(std::string_view path);
+    // And for one that holds clips; none of them when there is no such file.
+    std::vector<std::shared_ptr<const Clip>> LoadClips(std::string_view path);
 
     // Lets layouts name a behaviour: <object behaviour="UIOfficeScene">, <element class="UIElementTimer">.
     // The one registered as "element" is what a plain <element> becomes.
@@ -64,11 +72,15 @@ public:
     void Register(std::string name) {
         makers_[std::move(name)] = [](SceneObject& object) -> Behaviour& { return object.Add<T>(); };
     }
+    bool Knows(const std::string& name) const { return makers_.contains(name); }
     // None for a name that was not registered.
     Behaviour* Make(const std::string& name, SceneObject& object) const;
 
-    // Files that changed are read again when they are next loaded.
-    void Reload();
+    // Files that changed are read again when they are next loaded. False when none did.
+    bool Reload();
+
+    // Something that code asked for or a layout names is not there; one log line however often.
+    void LogOnce(const std::string& line);
 
 private:
     struct Files;

@@ -1,7 +1,12 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/Ref.h"
 
 namespace sorvane {
 
@@ -14,20 +19,30 @@ public:
     explicit Mixer(bool device);
     ~Mixer();
 
-    // In decibels; -80 and below is silence.
-    void SetVolume(const std::string& group, float decibels);
+    // In decibels, 0 at first; -80 and below is silence.
+    void SetVolume(const std::string& group, float decibels) { volumes_[group] = decibels; }
     float Volume(const std::string& group) const;
-    // While the application is away, or an advert speaks.
+    // Sounds stand still, as while the application is away.
     void SetPaused(bool paused);
 
 private:
     friend class AudioSource;
     friend class Engine;
+    class Device;
 
+    // Seconds in which sounds went on.
+    double Time() const;
+    // Gives the number of the voice that plays the source.
+    int Start(AudioSource& source);
+    void Stop(int voice);
     void Step(float seconds);
 
-    struct Device;
-    std::unique_ptr<Device> device_;
+    std::unordered_map<std::string, float> volumes_;
+    std::vector<Ref<AudioSource>> playing_;
+    int lastVoice_ = 0;
+    double away_ = 0;
+    std::optional<double> pausedAt_;
+    std::unique_ptr<Device> device_;  // none: silence
 };
 
 }  // namespace sorvane

@@ -2,7 +2,6 @@
 
 #include <memory>
 #include <span>
-#include <string_view>
 
 #include "engine/Display.h"
 #include "engine/Geometry.h"
@@ -13,6 +12,8 @@ struct SDL_Renderer;
 
 namespace sorvane {
 
+class Label;
+class Outline;
 class Sprite;
 
 // Draws the page in few large batches through SDL's renderer: into a window, or into a picture.
@@ -24,12 +25,12 @@ public:
     ~Painter() override;
 
     void Draw(SceneObject& page) override;
-    // What was drawn last.
-    Picture Capture() const;
+    // The page as it was drawn last.
+    Picture Capture();
 
     // --- for widgets, in units as seen from their object's pivot ---
     // A part of the sprite, given 0..1 from its upper left, over a rectangle.
-    void DrawSprite(const Sprite& sprite, const Rect& part, const Rect& area, const Color& color);
+    void DrawSprite(Sprite& sprite, const Rect& part, const Rect& area, const Color& color);
     void DrawArea(const Rect& area, const Color& color);
     // Three corners a triangle.
     struct Corner {
@@ -37,13 +38,16 @@ public:
         Vector2 Texture;
         sorvane::Color Color;
     };
-    void DrawTriangles(const Sprite* sprite, std::span<const Corner> corners);
+    void DrawTriangles(Sprite* sprite, std::span<const Corner> corners);
+    // What is drawn from here on adds its light to what lies beneath, or covers it again.
+    void SetGlows(bool glows);
+    // What was drawn so far, softened: a blur from 0 to 3.
     void DrawBackdrop(const Rect& area, float blur, const Color& color);
-    void DrawLabel(const class Label& label, const Rect& area, const class Outline* outline);
+    void DrawLabel(const Label& label, const Rect& area, const Outline* outline);
 
 private:
-    struct Batches;
-    std::unique_ptr<Batches> batches_;
+    struct Parts;
+    std::unique_ptr<Parts> parts_;
 };
 
 }  // namespace sorvane

@@ -23,7 +23,8 @@ struct ParticleSettings {
     bool Glows = false;  // adds its light to what lies beneath
 };
 
-// A burst or a stream of small sprites: sparks, smoke, rings, a rising glow. It ends by itself.
+// A burst or a stream of small sprites from somewhere in its rectangle: sparks, smoke, rings, a rising
+// glow. It ends by itself.
 class Particles : public Widget {
 public:
     explicit Particles(const ParticleSettings& settings = {}) : Widget(false), settings_(settings) {}
@@ -42,9 +43,11 @@ public:
     std::unique_ptr<Behaviour> Copy() const override;
 
 private:
+    void Add();
+
     struct Spark {
         Vector2 Position, Velocity;
-        float Age, Size, Angle;
+        float Age, Size, Angle;  // the size beyond that of the others
     };
 
     ParticleSettings settings_;

@@ -15,9 +15,47 @@ size_t Append(SDL_RWops* stream, const void* bytes, size_t size, size_t count) {
     return count;
 }
 
+// A number with its most significant byte first; 0 beyond the end.
+uint32_t ReadNumber(std::string_view bytes, size_t at, size_t length) {
+    uint32_t number = 0;
+    if (at + length > bytes.size()) return 0;
+    for (char byte : bytes.substr(at, length)) number = number << 8 | static_cast<uint8_t>(byte);
+    return number;
+}
+
+// SDL keeps what went wrong for each thread, even beyond the thread's end.
+struct ForgottenErrors {
+    ~ForgottenErrors() { SDL_TLSCleanup(); }
+};
+
 }  // namespace
 
+std::optional<Vector2> ReadPictureSize(std::string_view bytes) {
+    uint32_t width = 0, height = 0;
+    if (bytes.starts_with("\x89PNG")) {
+        width = ReadNumber(bytes, 16, 4);
+        height = ReadNumber(bytes, 20, 4);
+    } else if (bytes.starts_with("\xFF\xD8")) {
+        // Parts that each begin with their kind and length; that of a frame tells the size.
+        for (size_t at = 2; ReadNumber(bytes, at, 1) == 0xFF; at += 2 + ReadNumber(bytes, at + 2, 2)) {
+            const uint32_t kind = ReadNumber(bytes, at + 1, 1);
+            if (kind < 0xC0 || kind > 0xCF || kind == 0xC4 || kind == 0xC8 || kind == 0xCC) continue;
+            height = ReadNumber(bytes, at + 5, 2);
+            width = ReadNumber(bytes, at + 7, 2);
+            break;
+        }
+    }
+    if (width == 0 || height == 0) return std::nullopt;
+    return Vector2{static_cast<float>(width), static_cast<float>(height)};
+}
+
 std::optional<Picture> DecodePicture(std::string_view bytes) {
+    // Made ready once, because several threads may decode at the same time.
+    [[maybe_unused]] static const int ready = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
+    const ForgottenErrors forgotten;
+    constexpr float largest = 8192;
+    const std::optional<Vector2> size = ReadPictureSize(bytes);
+    if (!size || size->x > largest || size->y > largest) return std::nullopt;
     const auto file = [bytes] { return SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())); };
     Surface read(nullptr, SDL_FreeSurface);
     if (bytes.starts_with("\x89PNG"))

@@ -1,66 +1,82 @@
 #include "engine/Resources.h"
 
-#include <unordered_map>
+#include <algorithm>
 
-#include "foundation/Files.h"
-#include "foundation/Log.h"
+#include "engine/AssetFolder.h"
+#include "engine/Engine.h"
 
 namespace sorvane {
 
 namespace fs = std::filesystem;
 
-namespace {
+AssetBundle::AssetBundle(std::string name, const fs::path& folder)
+    : name_(std::move(name)), assets_(std::make_unique<AssetFolder>(folder, AssetFolder::Names::AnyPart)) {}
+AssetBundle::~AssetBundle() = default;
 
-std::string LowerCase(std::string text) {
-    for (char& c : text)
-        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c + 32);
-    return text;
+const std::vector<std::string>& AssetBundle::AssetNames() const { return assets_->Paths(); }
+Ref<Sprite> AssetBundle::LoadSprite(std::string_view name) { return assets_->LoadSprite(name); }
+Ref<AudioClip> AssetBundle::LoadSound(std::string_view name) { return assets_->LoadSound(name); }
+
+std::vector<Ref<Sprite>> AssetBundle::LoadAllSprites() {
+    std::vector<Ref<Sprite>> sprites;
+    for (const std::string& path : AssetNames())
+        if (Ref<Sprite> sprite = LoadSprite(path)) sprites.push_back(sprite);
+    return sprites;
 }
-
-// The files below a folder by their path without ending, in lower case.
-std::unordered_map<std::string, fs::path> ListFiles(const fs::path& folder) {
-    std::unordered_map<std::string, fs::path> files;
-    if (!fs::is_directory(folder)) return files;
-    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder))
-        if (entry.is_regular_file())
-            files[LowerCase(entry.path().lexically_relative(folder).replace_extension().generic_string())] = entry.path();
-    return files;
-}
-
-}  // namespace
 
 struct Resources::Store {
-    std::unordered_map<std::string, fs::path> PictureFiles;
-    std::unordered_map<std::string, std::unique_ptr<Sprite>> Sprites;  // by path
+    fs::path Bundles;
+    AssetFolder Pictures, Sounds;
     std::vector<std::unique_ptr<Sprite>> Added;
+    std::vector<std::shared_ptr<AssetBundle>> Open;
+    std::vector<std::unique_ptr<AssetFolder>> Left;  // of bundles that went without their contents
 };
 
-Resources::Resources(fs::path content) : store_(std::make_unique<Store>()) {
-    if (!content.empty()) store_->PictureFiles = ListFiles(content / "pictures");
+void AssetBundle::Unload(bool withContents) {
+    Forget();
+    Resources::Store& store = *TheEngine().Resources.store_;
+    if (!withContents) store.Left.push_back(std::move(assets_));
+    assets_.reset();
+    std::erase_if(store.Open, [this](const auto& bundle) { return bundle.get() == this; });
 }
+
+Resources::Resources(const fs::path& content)
+    : store_(new Store{content / "bundles",
+                       {content / "pictures", AssetFolder::Names::Paths},
+                       {content / "sounds", AssetFolder::Names::Paths},
+                       {},
+                       {},
+                       {}}) {}
 
 Resources::~Resources() = default;
 
-Ref<Sprite> Resources::LoadSprite(std::string_view path) {
-    const std::string key = LowerCase(std::string(path));
-    if (auto loaded = store_->Sprites.find(key); loaded != store_->Sprites.end()) return *loaded->second;
-    const auto file = store_->PictureFiles.find(key);
-    if (file == store_->PictureFiles.end()) return nullptr;
-    std::optional<Picture> picture = DecodePicture(ReadFile(file->second).value_or(""));
-    if (!picture) {
-        LogError(file->second.string() + " is no picture");
-        return nullptr;
-    }
-    return *(store_->Sprites[key] = std::make_unique<Sprite>(std::string(path), std::move(*picture)));
-}
+Ref<Sprite> Resources::LoadSprite(std::string_view path) { return store_->Pictures.LoadSprite(path); }
+Ref<AudioClip> Resources::LoadSound(std::string_view path) { return store_->Sounds.LoadSound(path); }
 
 Ref<Sprite> Resources::Add(std::string name, Picture picture) {
     store_->Added.push_back(std::make_unique<Sprite>(std::move(name), std::move(picture)));
     return *store_->Added.back();
 }
 
+void Resources::LoadBundle(const std::string& name, std::function<void(Ref<AssetBundle>)> done) {
+    TheEngine().InBackground([this, name, done = std::move(done), folder = store_->Bundles]() -> std::function<void()> {
+        std::shared_ptr<AssetBundle> bundle;
+        if (fs::is_directory(folder))
+            for (const fs::directory_entry& entry : fs::directory_iterator(folder))
+                if (entry.is_directory() && LowerCase(entry.path().filename().string()) == LowerCase(name))
+                    bundle = std::make_shared<AssetBundle>(name, entry.path());
+        return [this, bundle, done] {
+            if (bundle) store_->Open.push_back(bundle);
+            if (done) done(bundle.get());
+        };
+    });
+}
+
 void Resources::FreeUnused() {
-    std::erase_if(store_->Sprites, [](const auto& entry) { return entry.second->HandleCount() == 0; });
+    store_->Pictures.FreeUnused();
+    store_->Sounds.FreeUnused();
+    for (const auto& bundle : store_->Open) bundle->assets_->FreeUnused();
+    std::erase_if(store_->Left, [](const auto& assets) { return assets->FreeUnused(); });
     std::erase_if(store_->Added, [](const auto& sprite) { return sprite->HandleCount() == 0; });
 }
 

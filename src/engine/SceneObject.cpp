@@ -179,6 +179,7 @@ void SceneObject::AddBehaviour(std::unique_ptr<Behaviour> behaviour) {
     behaviour->object_ = this;
     behaviours_.push_back(std::move(behaviour));
     TheEngine().parts_->Add(*behaviours_.back());
+    Moved();
 }
 
 void SceneObject::Call(std::string_view operation, int argument) {

@@ -14,7 +14,7 @@ public:
     ScrollView(bool horizontal, bool vertical) : horizontal_(horizontal), vertical_(vertical) {}
 
     SceneObject& Content() const;
-    // Where the content stands: (0, 0) at the top left, y growing as the list is scrolled down.
+    // How far the content was scrolled: (0, 0) at the top left, growing to the right and downwards.
     Vector2 Position() const;
     // At once, within the ends; any movement stops.
     void SetPosition(Vector2 position);
@@ -24,12 +24,27 @@ public:
     void SetOnScroll(std::function<void()> action) { onScroll_ = std::move(action); }
 
     void OnAnimate(float seconds) override;
+    void OnHidden() override;
     bool OnPointer(const PointerEvent& event) override;
+    // The copy has no action set by code.
     std::unique_ptr<Behaviour> Copy() const override;
 
 private:
+    // One direction of movement.
+    struct Axis {
+        float At = 0;        // where the content stands, to a part of a pixel
+        float Finger = 0;    // where it would stand if it did not give way
+        float Velocity = 0;  // units a second
+        float Wheel = 0;     // still to go
+    };
+    void Animate(Axis& axis, float end, float length, float seconds) const;
+    bool IsTouched() const;
+    Vector2 End() const;
+    void Place(Vector2 position);
+
     bool horizontal_, vertical_, dragging_ = false;
-    Vector2 velocity_, reported_;
+    Axis x_, y_;
+    Vector2 placed_, reported_;
     std::function<void()> onScroll_;
 };
 
@@ -38,8 +53,10 @@ class ScrollBar : public Behaviour {
 public:
     explicit ScrollBar(bool vertical) : vertical_(vertical) {}
 
+    // Without it, the view above it.
     void SetView(ScrollView* view) { view_ = view; }
 
+    void OnCreated() override;
     void OnLateStep(float seconds) override;
     std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<ScrollBar>(*this); }
     void Relink(const CopiedObjects& copied) override;

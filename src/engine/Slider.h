@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "engine/Behaviour.h"
+#include "foundation/Vector.h"
 
 namespace sorvane {
 
@@ -23,12 +24,14 @@ public:
     // The player moved it.
     void SetOnChange(std::function<void(float value)> action) { onChange_ = std::move(action); }
 
-    void OnCreated() override;
+    void OnCreated() override { Place(); }
     bool OnPointer(const PointerEvent& event) override;
+    // The copy has no action set by code.
     std::unique_ptr<Behaviour> Copy() const override;
 
 private:
     void Place();
+    void Follow(Vector2 finger);
 
     float min_ = 0, max_ = 1, value_ = 0;
     bool whole_ = false, interactable_ = true;

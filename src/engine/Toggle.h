@@ -17,8 +17,9 @@ public:
     // The player changed it.
     void SetOnChange(std::function<void(bool on)> action) { onChange_ = std::move(action); }
 
-    void OnCreated() override;
+    void OnCreated() override { SetOn(on_); }
     bool OnPointer(const PointerEvent& event) override;
+    // The copy has no action set by code.
     std::unique_ptr<Behaviour> Copy() const override;
 
 private:

@@ -241,7 +241,7 @@ TEST(Effects, TwoThatAnswerEachAttackComeToAnEnd) {
     Script script;
     script.Player.AttackCurrent = script.Opponent.AttackCurrent = 0;
     for (CombatantRuntime* fighter : {&script.Player, &script.Opponent})
-        StatusEffectHub::AddStatusEffect(*fighter, 212, {.Z = 40, .W = 9}, script.Fx);
+        StatusEffectHub::AddStatusEffect(*fighter, 212, {.Z = 20, .W = 9}, script.Fx);
     script.Run("hit 100, HP 900, STATUSES 0, foe STATUSES 0");
 }
 

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <chrono>
 #include <thread>
 
@@ -83,16 +84,18 @@ TEST(Background, AnswersBetweenFrames) {
     for (int workers : {0, 3}) {
         SCOPED_TRACE(workers);
         World world({.Workers = workers});
+        std::atomic<int> errors = 0;
+        const LogCapture capture([&errors](LogLevel, std::string_view) { ++errors; });
         int sum = 0;
         for (int i = 1; i <= 100; ++i) world.Engine.InBackground([&sum, i] { return [&sum, square = i * i] { sum += square; }; });
         world.Engine.InBackground([]() -> std::function<void()> { throw std::runtime_error("damaged"); });
         EXPECT_EQ(sum, 0);
-        for (int i = 0; i < 10000 && (sum < 338350 || world.Logged.empty()); ++i) {
+        for (int i = 0; i < 10000 && (sum < 338350 || errors == 0); ++i) {
             world.Engine.Advance(0.01f);
             if (workers) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         EXPECT_EQ(sum, 338350);
-        EXPECT_EQ(world.Logged.size(), 1u);
+        EXPECT_EQ(errors, 1);
     }
 }
 

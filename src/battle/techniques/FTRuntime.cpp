@@ -104,7 +104,8 @@ constexpr TechniqueRow kTechniques[] = {
     {"FT0021", 21, Chi, 1, "X", BeforeHit, Y, TakeStatusZ},
 };
 
-// The values of a row's level 0 and of the two levels to compare, which count one increment more than in battle.
+// The value of a level, and in brackets what it gains or loses against the original one. A level counts one
+// increment more here than in battle.
 std::string GetValueString(float Startvalue, float increment, int OriginalLevel, int DisplayLevel) {
     const float original = std::abs(static_cast<float>(OriginalLevel) * increment + Startvalue);
     if (DisplayLevel == -1) return ToFixedText(original, 0);

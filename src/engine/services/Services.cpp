@@ -40,8 +40,9 @@ void StoreBilling::Buy(const std::string&, std::function<void(std::optional<Stor
     Answer(done, std::optional<StorePurchase>(), billingUnavailable);
 }
 
+// The store's code for what is not owned, on which nobody tries again.
 void StoreBilling::Consume(const std::string&, std::function<void(bool, const std::string&)> done) {
-    Answer(done, false, std::string(kUnavailable));
+    Answer(done, false, "8: " + std::string(kUnavailable));
 }
 
 void StoreBilling::Acknowledge(const std::string&) {}

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "foundation/Log.h"
-#include "foundation/NumberText.h"
+#include "foundation/StringExtension.h"
 
 namespace sorvane {
 
@@ -122,16 +122,12 @@ PortClass ClassOf(APIRequestFunc func) {
 
 bool dbConfigServer::Init(int Sort) {
     std::vector<Range> ranges;
-    std::string_view rest = PortString;
-    for (size_t end = 0; end != std::string_view::npos; rest.remove_prefix(end == std::string_view::npos ? 0 : end + 1)) {
-        end = rest.find(';');
-        std::string_view entry = rest.substr(0, end);
+    for (std::string_view entry : StringExtension::SplitAt(PortString, ';')) {
         Range& range = ranges.emplace_back();
         if (entry.empty()) continue;
-        size_t dash = entry.find('-');
-        if (dash == std::string_view::npos) return false;
-        std::string_view high = entry.substr(dash + 1);
-        range = {ParseInt(entry.substr(0, dash)).value_or(0), ParseInt(high.substr(0, high.find('-'))).value_or(0)};
+        const std::vector<std::string_view> ends = StringExtension::SplitAt(entry, '-');
+        if (ends.size() < 2) return false;
+        range = {ParseInt(ends[0]).value_or(0), ParseInt(ends[1]).value_or(0)};
     }
     auto at = [&](size_t i) { return ranges[i < ranges.size() ? i : 0]; };
     Port = {at(0), at(1), at(2), at(3), at(4), Sort};

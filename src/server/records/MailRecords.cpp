@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "foundation/StringExtension.h"
+
 namespace sorvane {
 
 const RecordInfo& RecordOf(const dbMasterMail*) {
@@ -50,27 +52,16 @@ const RecordInfo& RecordOf(const dbplayermail*) {
 
 namespace {
 
-std::vector<std::string> Split(std::string_view text) {
-    std::vector<std::string> pieces;
-    for (;;) {
-        size_t end = text.find(dbplayermail::ParamSplit);
-        pieces.emplace_back(text.substr(0, end));
-        if (end == std::string_view::npos) return pieces;
-        text.remove_prefix(end + 1);
-    }
-}
-
 // A mail's own text, or the parameters for the text of its template.
 dbplayermail::Template TemplateOf(const dbplayermail& mail, const MultiLanguageString& own, MultiLanguageString dbmailtext::*shared,
                                   LanguageE language, const std::map<int, dbmailtext>& textdictionary) {
+    const std::string text = own.GetString(language);
+    const std::vector<std::string_view> pieces = StringExtension::SplitAt(text, dbplayermail::ParamSplit);
     dbplayermail::Template result;
     if (mail.MT_ID < 1) {
-        result.Parameters = Split(own.GetString(language));
-        result.Text = result.Parameters.front();
-        result.Parameters.erase(result.Parameters.begin());
-    } else if (auto text = textdictionary.find(mail.MT_ID); text != textdictionary.end()) {
-        result.Parameters = Split(own.GetString(language));
-        result.Text = (text->second.*shared).GetString(language);
+        result = {std::string(pieces[0]), {pieces.begin() + 1, pieces.end()}};
+    } else if (auto found = textdictionary.find(mail.MT_ID); found != textdictionary.end()) {
+        result = {(found->second.*shared).GetString(language), {pieces.begin(), pieces.end()}};
     }
     result.Parameters.resize(std::max(result.Parameters.size(), dbplayermail::SafeFormatParamSize));
     return result;

@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "foundation/Log.h"
-#include "foundation/NumberText.h"
+#include "foundation/StringExtension.h"
 
 namespace sorvane {
 
@@ -37,17 +37,12 @@ const RecordInfo& RecordOf(const dbRanking*) {
 }
 
 RankingReward::RankingReward(std::string_view text) {
-    if (text.find(';') == std::string_view::npos) {
-        LogWarning("[RankingReward] input string cant read " + std::string(text));
-        return;
-    }
-    for (size_t mark = text.find(';'); mark != std::string_view::npos; mark = text.find(';')) {
-        std::optional<int> rank = ParseInt(text.substr(0, mark));
+    const std::vector<std::string_view> pieces = StringExtension::SplitAt(text, ';');
+    if (pieces.size() < 2) LogWarning("[RankingReward] input string cant read " + std::string(text));
+    for (size_t i = 1; i < pieces.size(); i += 2) {
+        const std::optional<int> rank = ParseInt(pieces[i - 1]);
         if (!rank) throw std::invalid_argument("a table of ranking rewards names a rank that is no number");
-        text.remove_prefix(mark + 1);
-        const size_t end = text.find(';');
-        rewards_.emplace_back(*rank, NetworkItemFactory::ParseNetworkStringToArray(text.substr(0, end)));
-        text.remove_prefix(end == std::string_view::npos ? text.size() : end + 1);
+        rewards_.emplace_back(*rank, NetworkItemFactory::ParseNetworkStringToArray(pieces[i]));
     }
 }
 

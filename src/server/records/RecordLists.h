@@ -20,7 +20,10 @@ R* FindBy(std::vector<R>& list, Key R::*key, const std::type_identity_t<Key>& va
 template <class R, class... Keys>
 void Put(std::vector<R>& list, const R& record, Keys R::*... keys) {
     auto it = std::ranges::find_if(list, [&](const R& other) { return ((other.*keys == record.*keys) && ...); });
-    it == list.end() ? list.push_back(record) : void(*it = record);
+    if (it == list.end())
+        list.push_back(record);
+    else
+        *it = record;
 }
 
 // The records by one of their members; of several with the same value the last one.

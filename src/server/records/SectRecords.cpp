@@ -4,8 +4,8 @@
 
 #include "foundation/DateTimeExtension.h"
 #include "foundation/Json.h"
-#include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
+#include "foundation/StringExtension.h"
 #include "server/records/TextForms.h"
 
 namespace sorvane {
@@ -233,13 +233,10 @@ int dbSectPlayerDepartment::GetActionDifferentSecond(DateTime now) const {
 }
 
 dbSectPlayerDepartment::GuildStarActionData::GuildStarActionData(std::string_view text) {
-    while (!text.empty()) {
-        const size_t end = text.find('/');
-        const std::string_view star = text.substr(0, end);
-        text.remove_prefix(end == std::string_view::npos ? text.size() : end + 1);
-        const size_t mark = star.find('x');
-        const std::optional<int> id = ParseInt(star.substr(0, mark));
-        const std::optional<int> timestamp = mark == std::string_view::npos ? std::nullopt : ParseInt(star.substr(mark + 1));
+    for (std::string_view star : StringExtension::SplitAt(text, '/')) {
+        const std::vector<std::string_view> pair = StringExtension::SplitAt(star, 'x');
+        if (pair.size() < 2) continue;
+        const std::optional<int> id = ParseInt(pair[0]), timestamp = ParseInt(pair[1]);
         if (id && timestamp) Stars.push_back({*id, DateTimeExtension::FromTimeStamp(*timestamp)});
     }
 }

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <numeric>
 
 #include "foundation/RuleError.h"
 #include "model/BattleResult.h"
@@ -107,10 +106,8 @@ void ServerData::GetFieldGuideDetail(const dbFieldGuideReward& entry, int& count
     switch (entry.FGR_Type) {
         case GuideTypeEnum::CharacterGrade:
             require = entry.RequireCount;
-            count = counted(UnlockedCharacters, &dbPlayerUnlockCharacter::PUC_CharacterID);
-            if (isTotal)
-                count = std::accumulate(UnlockedCharacters.begin(), UnlockedCharacters.end(), 0,
-                                        [](int sum, const dbPlayerUnlockCharacter& unlock) { return sum + unlock.PUC_CharacterGrade; });
+            if (!isTotal) count = counted(UnlockedCharacters, &dbPlayerUnlockCharacter::PUC_CharacterID);
+            for (const dbPlayerUnlockCharacter& unlock : UnlockedCharacters) count += isTotal ? unlock.PUC_CharacterGrade : 0;
             return;
         case GuideTypeEnum::NPC:
             require = entry.RequireCount;

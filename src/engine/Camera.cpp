@@ -1,0 +1,165 @@
+#include "engine/Camera.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/CopiedObjects.h"
+#include "engine/Engine.h"
+#include "engine/FadeGroup.h"
+#include "engine/PointerEvent.h"
+#include "engine/SceneObject.h"
+#include "engine/Screen.h"
+#include "engine/Widget.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr float kNearest = 0.1f, kFarthest = 100000;
+constexpr float kReach = 0.8660254f;  // half the height of the picture over its distance: 60 degrees
+
+std::vector<Ref<Camera>> cameras;
+
+Vector3 Cross(Vector3 a, Vector3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
+
+Vector3 Normal(Vector3 v) {
+    const float length = Length(v);
+    return length < 1e-5f ? Vector3{} : v * (1 / length);
+}
+
+// Page units for a world unit at distance 1.
+float Magnification() { return TheEngine().Screen.Size().y * kReach; }
+
+// The point is as seen from the parent's pivot.
+SceneObject* FindTouched(SceneObject& object, Vector2 point) {
+    if (!object.Shown()) return nullptr;
+    point = object.ToParent().Inverse()(point);
+    for (int i = object.ChildCount(); i-- > 0;)
+        if (SceneObject* found = FindTouched(*object.Child(i), point)) return found;
+    const auto* widget = object.Get<Widget>();
+    return widget && widget->Drawn() && widget->TakesTouches() && object.LocalRect().Contains(point) ? &object : nullptr;
+}
+
+bool IsWithin(const SceneObject* object, const SceneObject& above) {
+    while (object && object != &above) object = object->Parent();
+    return object;
+}
+
+}  // namespace
+
+void Camera::OnCreated() { cameras.emplace_back(this); }
+
+void Camera::Changed() const { TheEngine().PageChanged(); }
+
+void Camera::SetWorld(SceneObject* world) {
+    world_ = world;
+    // Its objects are touched in the picture and not where they would stand on the page.
+    if (world && !world->Get<FadeGroup>()) world->Add<FadeGroup>().SetBlocksTouches(false);
+    Changed();
+}
+
+void Camera::SetTarget(Ref<RenderTexture> target) {
+    target_ = std::move(target);
+    Changed();
+}
+
+void Camera::SetEnabled(bool enabled) {
+    enabled_ = enabled;
+    Changed();
+}
+
+void Camera::SetPosition(Vector3 position) {
+    if (position == position_) return;
+    position_ = position;
+    Changed();
+}
+
+void Camera::LookAt(Vector3 point) {
+    const Vector3 forward = Normal(point - position_);
+    if (forward == Vector3{} || forward == forward_) return;
+    forward_ = forward;
+    Changed();
+}
+
+// Straight down or up, the right hand side stays that of the world.
+Vector3 Camera::Right() const {
+    const Vector3 right = Normal(Cross({0, 1, 0}, forward_));
+    return right == Vector3{} ? Vector3{1, 0, 0} : right;
+}
+
+Vector3 Camera::WorldToScreenPoint(Vector3 point) const {
+    if (!world_) return point;
+    const Vector3 way = point - position_, right = Right();
+    const float distance = Dot(way, forward_), scale = Magnification() / std::max(distance, kNearest);
+    const Vector2 size = TheEngine().Screen.Size();
+    return {size.x / 2 + Dot(way, right) * scale, size.y / 2 + Dot(way, Cross(forward_, right)) * scale, distance};
+}
+
+Vector3 Camera::ScreenToWorldPoint(Vector2 point) const {
+    if (!world_) return {point.x, point.y};
+    const Vector2 size = TheEngine().Screen.Size();
+    const Vector3 right = Right(), up = Cross(forward_, right);
+    const Vector3 way = forward_ + right * ((point.x - size.x / 2) / Magnification()) + up * ((point.y - size.y / 2) / Magnification());
+    const float distance = way.y == 0 ? kFarthest : -position_.y / way.y;
+    return position_ + way * (distance > 0 ? std::min(distance, kFarthest) : kFarthest);
+}
+
+std::vector<Camera*> Camera::WithWorlds() {
+    std::erase_if(cameras, [](const Ref<Camera>& camera) { return !camera; });
+    std::vector<Camera*> found;
+    for (const Ref<Camera>& camera : cameras)
+        if (camera->world_) found.push_back(camera);
+    return found;
+}
+
+Camera* Camera::ThatDraws(const Sprite* texture) {
+    for (const Ref<Camera>& camera : cameras)
+        if (camera && camera->world_ && camera->enabled_ && texture && camera->target_.Get() == texture) return camera;
+    return nullptr;
+}
+
+std::vector<SceneObject*> Camera::Objects() const {
+    std::vector<std::pair<float, SceneObject*>> found;
+    if (!world_) return {};
+    for (SceneObject* object : world_->Children()) {
+        const float distance = Dot(object->LocalPosition() - position_, forward_);
+        if (object->Shown() && object->Name() != "Ground" && distance > kNearest) found.emplace_back(-distance, object);
+    }
+    std::stable_sort(found.begin(), found.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
+    std::vector<SceneObject*> objects;
+    for (const auto& [distance, object] : found) objects.push_back(object);
+    return objects;
+}
+
+Transform Camera::PlaneOf(const SceneObject& object) const {
+    const Vector3 place = object.LocalPosition(), seen = WorldToScreenPoint(place);
+    const float scale = Magnification() / std::max(seen.z, kNearest);
+    return {scale, 0, 0, scale, seen.x - place.x * scale, seen.y - place.y * scale};
+}
+
+// Later children lie on top.
+SceneObject* Camera::ObjectAt(Vector2 point) const {
+    const std::vector<SceneObject*> objects = Objects();
+    for (size_t i = objects.size(); i-- > 0;)
+        if (SceneObject* found = FindTouched(*objects[i], PlaneOf(*objects[i]).Inverse()(point))) return found;
+    return nullptr;
+}
+
+bool Camera::PassOn(const PointerEvent& event, Vector2 part) {
+    const Vector2 size = TheEngine().Screen.Size(), target = target_->Size();
+    PointerEvent passed = event;
+    passed.Over = ObjectAt({size.x / 2 + (part.x - 0.5f) * target.x * size.y / target.y, part.y * size.y});
+    if (event.Action == PointerAction::Down) {
+        touched_ = nullptr;
+        for (SceneObject* object = passed.Over; object && object != world_ && !object->IsGone(); object = object->Parent())
+            for (size_t i = 0; i < object->Behaviours().size() && !touched_; ++i)
+                if (Behaviour& behaviour = *object->Behaviours()[i]; behaviour.OnPointer(passed)) touched_ = behaviour;
+        return touched_;
+    }
+    const bool hasLeft = event.Action == PointerAction::Click && touched_ && !IsWithin(passed.Over, touched_->Object());
+    return touched_ && !hasLeft && touched_->OnPointer(passed);
+}
+
+void Camera::Relink(const CopiedObjects& copied) { copied.Relink(world_); }
+
+}  // namespace sorvane

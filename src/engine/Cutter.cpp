@@ -1,0 +1,126 @@
+#include "engine/Cutter.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace sorvane {
+
+namespace {
+
+Rect Overlap(const Rect& a, const Rect& b) {
+    const float left = std::max(a.x, b.x), bottom = std::max(a.y, b.y);
+    return {left, bottom, std::max(0.0f, std::min(a.x + a.width, b.x + b.width) - left),
+            std::max(0.0f, std::min(a.y + a.height, b.y + b.height) - bottom)};
+}
+
+Rect BoxAround(std::span<const Vector2> points) {
+    Vector2 low = points[0], high = points[0];
+    for (const Vector2& point : points) {
+        low = {std::min(low.x, point.x), std::min(low.y, point.y)};
+        high = {std::max(high.x, point.x), std::max(high.y, point.y)};
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+Painter::Corner Between(const Painter::Corner& a, const Painter::Corner& b, float part) {
+    const auto mix = [part](float from, float to) { return from + (to - from) * part; };
+    return {a.Position + (b.Position - a.Position) * part,
+            a.Texture + (b.Texture - a.Texture) * part,
+            {mix(a.Color.r, b.Color.r), mix(a.Color.g, b.Color.g), mix(a.Color.b, b.Color.b), mix(a.Color.a, b.Color.a)}};
+}
+
+// The part of a shape where the distance is above zero.
+template <class Distance>
+Cutter::Shape Above(const Cutter::Shape& shape, Distance distance) {
+    Cutter::Shape part;
+    for (size_t i = 0; i < shape.size(); ++i) {
+        const Painter::Corner &here = shape[i], &next = shape[(i + 1) % shape.size()];
+        const float from = distance(here.Position), to = distance(next.Position);
+        if (from >= 0) part.push_back(here);
+        if ((from > 0 && to < 0) || (from < 0 && to > 0)) part.push_back(Between(here, next, from / (from - to)));
+    }
+    return part;
+}
+
+}  // namespace
+
+void Cutter::Start(const Rect& area) {
+    edges_.clear();
+    constexpr float far = 1e6f;
+    levels_.assign(1, {area, {-far, -far, 2 * far, 2 * far}, 0});
+}
+
+void Cutter::Add(const Transform& toPixels, const Rect& area, const MaskSoftness& softness) {
+    const Vector2 corners[] = {toPixels({area.x, area.y}), toPixels({area.x + area.width, area.y}),
+                               toPixels({area.x + area.width, area.y + area.height}), toPixels({area.x, area.y + area.height})};
+    const Rect box = BoxAround(corners);
+    Level level{Overlap(levels_.back().Seen, box), {}, edges_.size()};
+    const bool upright = toPixels.b == 0 && toPixels.c == 0;
+    if (upright && softness == MaskSoftness{}) level.Whole = Overlap(levels_.back().Whole, box);
+
+    const Vector2 center = (corners[0] + corners[2]) * 0.5f;
+    const float soft[] = {softness.Bottom, softness.Right, softness.Top, softness.Left};
+    for (size_t i = 0; i < 4; ++i) {
+        const Vector2 from = corners[i], along = corners[(i + 1) % 4] - from;
+        const float length = std::sqrt(along.x * along.x + along.y * along.y);
+        if (length == 0) continue;
+        Vector2 normal{-along.y / length, along.x / length};
+        float depth = normal.x * (center.x - from.x) + normal.y * (center.y - from.y);
+        if (depth < 0) normal = normal * -1, depth = -depth;
+        const float part = std::clamp(soft[i], 0.0f, 1.0f);
+        if (part > 0 && depth > 0) normal = normal * (1 / (depth * part));
+        edges_.push_back({normal, -(normal.x * from.x + normal.y * from.y), part > 0});
+    }
+    level.Edges = edges_.size();
+    levels_.push_back(level);
+}
+
+void Cutter::Remove() {
+    levels_.pop_back();
+    edges_.resize(levels_.back().Edges);
+}
+
+bool Cutter::Hides(const Rect& box) const {
+    const Rect& seen = Seen();
+    return box.x >= seen.x + seen.width || box.x + box.width <= seen.x || box.y >= seen.y + seen.height || box.y + box.height <= seen.y;
+}
+
+bool Cutter::Keeps(const Rect& box) const {
+    const Rect& whole = levels_.back().Whole;
+    return edges_.empty() || (box.x >= whole.x && box.x + box.width <= whole.x + whole.width && box.y >= whole.y &&
+                              box.y + box.height <= whole.y + whole.height);
+}
+
+const std::vector<Cutter::Shape>& Cutter::Cut(std::span<const Painter::Corner> corners) {
+    pieces_.assign(1, Shape(corners.begin(), corners.end()));
+    for (const Edge& edge : edges_) {
+        next_.clear();
+        const auto keep = [this](Shape shape) {
+            if (shape.size() >= 3) next_.push_back(std::move(shape));
+        };
+        for (const Shape& piece : pieces_) {
+            Shape inside = Above(piece, [&edge](Vector2 point) { return edge.Distance(point); });
+            if (!edge.IsSoft) {
+                keep(std::move(inside));
+                continue;
+            }
+            keep(Above(inside, [&edge](Vector2 point) { return edge.Distance(point) - 1; }));
+            // Triangles fade evenly along one line only. Where two soft edges meet, strips come close.
+            const float first = piece.front().Color.a;
+            const bool isFaded = std::any_of(piece.begin(), piece.end(), [first](const Painter::Corner& c) { return c.Color.a != first; });
+            const int strips = isFaded ? 8 : 1;
+            for (int i = 0; i < strips; ++i) {
+                const float from = static_cast<float>(i) / static_cast<float>(strips),
+                            to = static_cast<float>(i + 1) / static_cast<float>(strips);
+                Shape fading = Above(Above(inside, [&](Vector2 point) { return edge.Distance(point) - from; }),
+                                     [&](Vector2 point) { return to - edge.Distance(point); });
+                for (Painter::Corner& corner : fading) corner.Color.a *= std::clamp(edge.Distance(corner.Position), 0.0f, 1.0f);
+                keep(std::move(fading));
+            }
+        }
+        pieces_.swap(next_);
+    }
+    return pieces_;
+}
+
+}  // namespace sorvane

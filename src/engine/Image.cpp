@@ -1,0 +1,146 @@
+#include "engine/Image.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/Camera.h"
+#include "engine/Painter.h"
+#include "engine/PointerEvent.h"
+#include "engine/SceneObject.h"
+
+namespace sorvane {
+
+void Image::SetSprite(Ref<sorvane::Sprite> sprite) {
+    if (sprite.Get() == sprite_.Get()) return;
+    sprite_ = std::move(sprite);
+    SizeChanged();
+}
+
+void Image::SetNativeSize() {
+    if (sprite_) Object().SetSize(sprite_->Size());
+}
+
+void Image::SetFrame(float left, float top, float right, float bottom) {
+    left_ = left, top_ = top, right_ = right, bottom_ = bottom;
+    Changed();
+}
+
+void Image::SetKeepsAspect(bool keeps) {
+    keepsAspect_ = keeps;
+    Changed();
+}
+
+void Image::SetFill(float part) {
+    part = std::clamp(part, 0.0f, 1.0f);
+    if (part == fill_) return;
+    fill_ = part;
+    Changed();
+}
+
+void Image::SetFillDirection(FillDirection direction) {
+    direction_ = direction;
+    Changed();
+}
+
+void Image::SetBlur(float strength) {
+    if (strength == blur_) return;
+    blur_ = strength;
+    Changed();
+}
+
+float Image::PreferredWidth() const { return sprite_ ? sprite_->Size().x : Widget::PreferredWidth(); }
+
+float Image::PreferredHeight(float width) const {
+    if (!sprite_) return Widget::PreferredHeight(width);
+    return keepsAspect_ && sprite_->Size().x > 0 ? sprite_->Size().y * width / sprite_->Size().x : sprite_->Size().y;
+}
+
+Rect Image::Area() const {
+    const Rect area = Object().LocalRect();
+    if (!keepsAspect_ || !sprite_ || sprite_->Size().x <= 0 || sprite_->Size().y <= 0) return area;
+    const Vector2 size = sprite_->Size();
+    const Vector2 fitted = size * std::min(area.width / size.x, area.height / size.y);
+    return {area.x + (area.width - fitted.x) / 2, area.y + (area.height - fitted.y) / 2, fitted.x, fitted.y};
+}
+
+void Image::Paint(Painter& painter) const {
+    if (blur_ > 0) return painter.DrawBackdrop(Object().LocalRect(), blur_, Color());
+    Rect area = Area();
+    if (fill_ <= 0 || area.width <= 0 || area.height <= 0) return;
+    if (fill_ < 1 && direction_ == FillDirection::Clockwise) return PaintClock(painter, area);
+    if (left_ + top_ + right_ + bottom_ > 0 && sprite_) return PaintFrame(painter, area);
+
+    Rect part{0, 0, 1, 1};
+    switch (direction_) {
+        case FillDirection::FromRight: part.x = 1 - fill_; [[fallthrough]];
+        case FillDirection::FromLeft: part.width = fill_; break;
+        case FillDirection::FromBottom: part.y = 1 - fill_; [[fallthrough]];
+        case FillDirection::FromTop: part.height = fill_; break;
+        default: break;
+    }
+    area = {area.x + part.x * area.width, area.y + (1 - part.y - part.height) * area.height, area.width * part.width,
+            area.height * part.height};
+    if (sprite_)
+        painter.DrawSprite(*sprite_, part, area, Color());
+    else
+        painter.DrawArea(area, Color());
+}
+
+// Nine parts. A frame that is only partly filled is as long as that part, with its corners whole.
+void Image::PaintFrame(Painter& painter, const Rect& whole) const {
+    Rect area = whole;
+    if (direction_ == FillDirection::FromLeft || direction_ == FillDirection::FromRight) area.width *= fill_;
+    if (direction_ == FillDirection::FromTop || direction_ == FillDirection::FromBottom) area.height *= fill_;
+    if (direction_ == FillDirection::FromRight) area.x += whole.width - area.width;
+    if (direction_ == FillDirection::FromTop) area.y += whole.height - area.height;
+
+    const Vector2 size = sprite_->Size();
+    const float narrow = std::min({1.0f, area.width / std::max(left_ + right_, 1.0f), area.height / std::max(top_ + bottom_, 1.0f)});
+    const float x[] = {0, left_ * narrow, area.width - right_ * narrow, area.width};
+    const float y[] = {0, top_ * narrow, area.height - bottom_ * narrow, area.height};  // downwards
+    const float u[] = {0, left_ / size.x, 1 - right_ / size.x, 1}, v[] = {0, top_ / size.y, 1 - bottom_ / size.y, 1};
+    for (int row = 0; row < 3; ++row)
+        for (int column = 0; column < 3; ++column) {
+            const float width = x[column + 1] - x[column], height = y[row + 1] - y[row];
+            if (width <= 0 || height <= 0) continue;
+            painter.DrawSprite(*sprite_, {u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]},
+                               {area.x + x[column], area.y + area.height - y[row + 1], width, height}, Color());
+        }
+}
+
+// Triangles around the middle, clockwise from the top, up to the point where the fill ends.
+void Image::PaintClock(Painter& painter, const Rect& area) const {
+    const float end = fill_ * 2 * std::numbers::pi_v<float>;
+    const auto corner = [&](float angle) {
+        const float x = std::sin(angle), y = std::cos(angle), reach = 0.5f / std::max(std::abs(x), std::abs(y));
+        return Painter::Corner{{area.Center().x + x * reach * area.width, area.Center().y + y * reach * area.height},
+                               {0.5f + x * reach, 0.5f - y * reach},
+                               Color()};
+    };
+    const Painter::Corner middle{area.Center(), {0.5f, 0.5f}, Color()};
+    std::vector<Painter::Corner> corners;
+    constexpr float eighth = std::numbers::pi_v<float> / 4;
+    for (float angle = 0; angle < end; angle += eighth)
+        corners.insert(corners.end(), {middle, corner(angle), corner(std::min(angle + eighth, end))});
+    painter.DrawTriangles(sprite_, corners);
+}
+
+void RawImage::SetTexture(Ref<Sprite> texture) {
+    texture_ = std::move(texture);
+    Changed();
+}
+
+bool RawImage::OnPointer(const PointerEvent& event) {
+    Camera* camera = Camera::ThatDraws(texture_);
+    const Rect area = Object().LocalRect();
+    if (!camera || area.width <= 0 || area.height <= 0) return false;
+    const Vector2 point = Object().ToPage().Inverse()(event.Position);
+    return camera->PassOn(event, {(point.x - area.x) / area.width, (point.y - area.y) / area.height});
+}
+
+void RawImage::Paint(Painter& painter) const {
+    if (texture_) painter.DrawSprite(*texture_, {0, 0, 1, 1}, Object().LocalRect(), Color());
+}
+
+}  // namespace sorvane

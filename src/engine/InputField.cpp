@@ -1,0 +1,202 @@
+#include "engine/InputField.h"
+
+#include <algorithm>
+
+#include "engine/Engine.h"
+#include "engine/FadeGroup.h"
+#include "engine/Image.h"
+#include "engine/Input.h"
+#include "engine/Label.h"
+#include "engine/RunStep.h"
+#include "engine/SceneObject.h"
+#include "engine/TextLayout.h"
+
+namespace sorvane {
+
+namespace {
+
+// The one that has the keyboard.
+Ref<InputField> typingField;
+
+bool IsInsideCharacter(char byte) { return (byte & 0xC0) == 0x80; }
+
+size_t NextCharacter(std::string_view text, size_t at) {
+    if (at < text.size()) ++at;
+    while (at < text.size() && IsInsideCharacter(text[at])) ++at;
+    return at;
+}
+
+size_t CharacterBefore(std::string_view text, size_t at) {
+    if (at > 0) --at;
+    while (at > 0 && IsInsideCharacter(text[at])) --at;
+    return at;
+}
+
+int CountCharacters(std::string_view text) {
+    return static_cast<int>(std::count_if(text.begin(), text.end(), [](char byte) { return !IsInsideCharacter(byte); }));
+}
+
+std::string Dots(std::string_view text) {
+    std::string dots;
+    for (int i = CountCharacters(text); i > 0; --i) dots += "●";
+    return dots;
+}
+
+// To the pen behind the last letter, blanks included.
+float WidthOf(const std::string& text, const Label& label) {
+    return LayOutText(text + "|", {.Size = label.FontSize(), .Bold = label.Bold(), .Tags = false}).Letters.back().X;
+}
+
+Rect OnPage(const SceneObject& object) {
+    const Rect area = object.LocalRect();
+    const Transform toPage = object.ToPage();
+    const Vector2 low = toPage({area.x, area.y}), high = toPage({area.x + area.width, area.y + area.height});
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+}  // namespace
+
+void InputField::OnCreated() {
+    if (Label* label = TextLabel()) {
+        label->SetTags(false);
+        label->SetWrapping(false);
+    }
+    Show();
+}
+
+void InputField::SetText(std::string text) {
+    std::erase_if(text, [](char byte) { return static_cast<uint8_t>(byte) < ' '; });
+    text_ = std::move(text);
+    composition_.clear();
+    cursor_ = text_.size();
+    Show();
+}
+
+void InputField::SetSecret(bool secret) {
+    secret_ = secret;
+    Show();
+}
+
+bool InputField::OnPointer(const PointerEvent& event) {
+    if (event.Action == PointerAction::Click && interactable_ && FadeGroup::LetAnswer(Object())) Enter();
+    return event.Action == PointerAction::Down || event.Action == PointerAction::Click;
+}
+
+void InputField::Enter() {
+    if (typing_) return;
+    if (typingField) typingField->End();
+    typingField = this;
+    typing_ = true;
+    cursor_ = text_.size();
+    blink_ = 0;
+    TheEngine().Input.StartTyping(OnPage(Object()), [field = Ref(this)](const TypedText& typed) {
+        if (field) field->OnTyped(typed);
+    });
+    Show();
+}
+
+void InputField::Leave() {
+    if (!typing_) return;
+    typing_ = false;
+    composition_.clear();
+    typingField = nullptr;
+    TheEngine().Input.StopTyping();
+    if (!IsGone()) Show();
+}
+
+void InputField::End() {
+    Leave();
+    if (const auto action = onEnd_) RunStep("the end of typing", &Object(), [&] { action(text_); });
+}
+
+void InputField::OnStep(float seconds) {
+    if (!typing_) return;
+    const Input& input = TheEngine().Input;
+    const Rect area = OnPage(Object());
+    bool elsewhere = input.ButtonPressed(0) && !area.Contains(input.PointerPosition());
+    for (const Touch& touch : input.Touches()) elsewhere |= touch.Phase == TouchPhase::Began && !area.Contains(touch.Position);
+    if (elsewhere) return End();
+
+    constexpr float period = 1;
+    const bool before = blink_ < period / 2;
+    blink_ = blink_ + seconds < period ? blink_ + seconds : 0;
+    if (before != (blink_ < period / 2)) Show();
+}
+
+void InputField::OnTyped(const TypedText& typed) {
+    const std::string before = text_;
+    composition_ = typed.Composition;
+    Insert(typed.Text);
+    bool done = false;
+    for (const Key key : typed.Keys) switch (key) {
+            case Key::Backspace:
+                if (const size_t from = CharacterBefore(text_, cursor_); from < cursor_)
+                    text_.erase(from, std::exchange(cursor_, from) - from);
+                break;
+            case Key::Delete: text_.erase(cursor_, NextCharacter(text_, cursor_) - cursor_); break;
+            case Key::Left: cursor_ = CharacterBefore(text_, cursor_); break;
+            case Key::Right: cursor_ = NextCharacter(text_, cursor_); break;
+            case Key::Home: cursor_ = 0; break;
+            case Key::End: cursor_ = text_.size(); break;
+            case Key::Return:
+            case Key::Back: done = true; break;
+            default: break;
+        }
+    blink_ = 0;
+    Show();
+    const Ref<InputField> self = this;
+    if (text_ != before)
+        if (const auto action = onChange_) RunStep("a field's change", &Object(), [&] { action(text_); });
+    if (done && self) End();
+}
+
+void InputField::Insert(std::string_view letters) {
+    for (size_t at = 0, next = 0; at < letters.size(); at = next) {
+        next = NextCharacter(letters, at);
+        if (static_cast<uint8_t>(letters[at]) < ' ' || (limit_ > 0 && CountCharacters(text_) >= limit_)) continue;
+        text_.insert(cursor_, letters.substr(at, next - at));
+        cursor_ += next - at;
+    }
+}
+
+Label* InputField::TextLabel() const {
+    const SceneObject* child = Object().Child("Text");
+    return child ? child->Get<Label>() : nullptr;
+}
+
+// A text too long for its label is shown around the cursor.
+void InputField::Show() {
+    if (SceneObject* placeholder = Object().Child("Placeholder")) placeholder->SetShown(text_.empty() && composition_.empty());
+    Label* label = TextLabel();
+    if (!label) return;
+    std::string before = text_.substr(0, cursor_) + composition_, after = text_.substr(cursor_);
+    if (secret_) before = Dots(before), after = Dots(after);
+    const float room = label->Object().Size().x;
+    while (!before.empty() && WidthOf(before, *label) > room) before.erase(0, NextCharacter(before, 0));
+    while (!after.empty() && WidthOf(before + after, *label) > room) after.resize(CharacterBefore(after, after.size()));
+    label->SetText(before + after);
+
+    SceneObject* cursor = label->Object().Child("Cursor");
+    if (!cursor && typing_) {
+        cursor = &SceneObject::Create("Cursor", &label->Object());
+        cursor->SetSize({4, label->FontSize() * 1.2f});
+        cursor->Add<Image>().SetTakesTouches(false);
+    }
+    if (!cursor) return;
+    const float width = WidthOf(before + after, *label);
+    const float left = label->Across() == TextAlign::Start ? 0 : label->Across() == TextAlign::Middle ? (room - width) / 2 : room - width;
+    cursor->SetAnchors({0, 0.5f}, {0, 0.5f});
+    cursor->SetAnchoredPosition({left + WidthOf(before, *label) + 2, 0});
+    cursor->SetShown(typing_ && blink_ < 0.5f);
+    cursor->Get<Image>()->SetColor(label->Color());
+}
+
+std::unique_ptr<Behaviour> InputField::Copy() const {
+    auto copy = std::make_unique<InputField>(*this);
+    copy->onChange_ = copy->onEnd_ = nullptr;
+    copy->typing_ = false;
+    copy->composition_.clear();
+    return copy;
+}
+
+}  // namespace sorvane

@@ -1,0 +1,88 @@
+#include "engine/Label.h"
+
+#include "engine/Engine.h"
+#include "engine/Painter.h"
+#include "engine/SceneObject.h"
+#include "engine/TextLayout.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr float kUnlimited = std::numeric_limits<float>::infinity();
+
+template <class T>
+bool Change(T& value, const T& to) {
+    if (value == to) return false;
+    value = to;
+    return true;
+}
+
+}  // namespace
+
+void Label::SetText(std::string text) {
+    if (Change(text_, text)) TextChanged();
+}
+void Label::SetFontSize(float size) {
+    if (Change(fontSize_, size)) TextChanged();
+}
+void Label::SetBold(bool bold) {
+    if (Change(bold_, bold)) TextChanged();
+}
+void Label::SetWrapping(bool wrapping) {
+    if (Change(wrapping_, wrapping)) TextChanged();
+}
+void Label::SetShrinks(bool shrinks) {
+    if (Change(shrinks_, shrinks)) TextChanged();
+}
+void Label::SetTags(bool tags) {
+    if (Change(tags_, tags)) TextChanged();
+}
+
+void Label::SetAlign(TextAlign across, TextAlign up) {
+    across_ = across;
+    up_ = up;
+    Changed();
+}
+
+void Label::TextChanged() {
+    lines_.reset();
+    SizeChanged();
+}
+
+// A little more than the text measures, so that it still fits when it gets exactly this width.
+float Label::PreferredWidth() const { return text_.empty() ? 0 : LayOut({kUnlimited, kUnlimited}).Size.x + 0.1f; }
+float Label::PreferredHeight(float width) const { return text_.empty() ? 0 : LayOut({width, kUnlimited}).Size.y; }
+
+const TextLayout& Label::Lines() const { return LayOut(Object().Size()); }
+
+const TextLayout& Label::LayOut(Vector2 room) const {
+    if (!wrapping_ && !shrinks_) room = {kUnlimited, kUnlimited};
+    if (!shrinks_) room.y = kUnlimited;
+    if (lines_ && linesRoom_ == room) return *lines_;
+    TextStyle style{fontSize_, bold_, tags_, wrapping_ ? room.x : kUnlimited};
+    TextLayout lines = LayOutText(text_, style);
+    while ((lines.Size.x > room.x || lines.Size.y > room.y) && style.Size > fontSize_ / 2) {
+        style.Size *= 0.94f;
+        lines = LayOutText(text_, style);
+    }
+    lines_ = std::make_shared<TextLayout>(std::move(lines));
+    linesRoom_ = room;
+    return *lines_;
+}
+
+void Label::Paint(Painter& painter) const {
+    if (!text_.empty() && Color().a > 0) painter.DrawLabel(*this, Object().LocalRect(), Object().Get<Outline>());
+}
+
+void Outline::SetEnabled(bool enabled) {
+    enabled_ = enabled;
+    if (Object().ShownInTree()) TheEngine().PageChanged();
+}
+
+void Outline::SetColor(const sorvane::Color& color) {
+    color_ = color;
+    if (Object().ShownInTree()) TheEngine().PageChanged();
+}
+
+}  // namespace sorvane

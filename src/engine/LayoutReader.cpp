@@ -1,0 +1,468 @@
+#include "engine/LayoutReader.h"
+
+#include <algorithm>
+
+#include "engine/Animator.h"
+#include "engine/Button.h"
+#include "engine/Canvas.h"
+#include "engine/ClipPlayer.h"
+#include "engine/Element.h"
+#include "engine/Engine.h"
+#include "engine/FadeGroup.h"
+#include "engine/Image.h"
+#include "engine/InputField.h"
+#include "engine/Label.h"
+#include "engine/LayoutGroup.h"
+#include "engine/Mask.h"
+#include "engine/Particles.h"
+#include "engine/Resources.h"
+#include "engine/ScrollView.h"
+#include "engine/Slider.h"
+#include "engine/Toggle.h"
+
+namespace sorvane {
+
+namespace {
+
+SORVANE_ENUM(Axes, None, Width, Height, All)
+
+bool HasWidth(Axes axes) { return axes == Axes::Width || axes == Axes::All; }
+bool HasHeight(Axes axes) { return axes == Axes::Height || axes == Axes::All; }
+Axes AxesOf(bool width, bool height) { return static_cast<Axes>((width ? 1 : 0) + (height ? 2 : 0)); }
+
+// "left", "top right": a point from 0 at the left or top to 1; what is not named stays.
+Vector2 ReadPoint(LayoutTag& tag, const char* attribute, Vector2 point) {
+    static const std::map<std::string_view, std::pair<float Vector2::*, float>> words{
+        {"left", {&Vector2::x, 0}}, {"right", {&Vector2::x, 1}}, {"top", {&Vector2::y, 0}}, {"bottom", {&Vector2::y, 1}}};
+    const std::optional<std::string> text = tag.Text(attribute);
+    if (!text) return point;
+    for (const std::string_view word : SplitWords(*text)) {
+        if (word == "center") {
+            point = {0.5f, 0.5f};
+            continue;
+        }
+        const auto found = words.find(word);
+        if (found == words.end())
+            tag.Fail(std::string(attribute) + "=\"" + *text + "\" should be made of left, right, top, bottom, center");
+        point.*found->second.first = found->second.second;
+    }
+    return point;
+}
+
+TextAlign ToAlign(float part) { return part == 0 ? TextAlign::Start : part == 1 ? TextAlign::End : TextAlign::Middle; }
+
+Ref<Sprite> LoadSprite(const std::string& path, const std::string& where) {
+    Ref<Sprite> sprite = TheEngine().Resources.LoadSprite(path);
+    if (!sprite) TheEngine().Layouts.LogOnce(where + ": there is no picture " + path);
+    return sprite;
+}
+
+// The slots of elements: the attribute that names one, and how an object fills it. An included layout
+// may hold what is asked for anywhere.
+struct SlotKind {
+    const char* Attribute;
+    void (*Fill)(Element& element, int index, SceneObject& object);
+};
+
+template <class T, Slots<T> Element::*slots>
+void Fill(Element& element, int index, SceneObject& object) {
+    if (T* item = object.Find<T>()) (element.*slots).Set(index, *item);
+}
+template <Slots<SceneObject> Element::*slots>
+void FillObject(Element& element, int index, SceneObject& object) {
+    (element.*slots).Set(index, object);
+}
+
+constexpr SlotKind kSlots[] = {
+    {"label", Fill<Label, &Element::Labels>},
+    {"outline", Fill<Outline, &Element::Outlines>},
+    {"image", Fill<Image, &Element::Images>},
+    {"raw", Fill<RawImage, &Element::RawImages>},
+    {"animation", Fill<ClipPlayer, &Element::Animations>},
+    {"input", Fill<InputField, &Element::InputFields>},
+    {"slider", Fill<Slider, &Element::Sliders>},
+    {"button", Fill<Button, &Element::Buttons>},
+    {"rect", FillObject<&Element::RectTrans>},
+    {"object", FillObject<&Element::GameObjects>},
+    {"particles", Fill<Particles, &Element::Particles>},
+    {"layoutgroup", Fill<LayoutGroup, &Element::LayoutGroups>},
+    {"fadegroup", Fill<FadeGroup, &Element::CanvasGroups>},
+};
+
+void CollectKinds(const LayoutPart& part, std::set<std::string>& kinds) {
+    kinds.insert(part.Has.begin(), part.Has.end());
+    for (const auto& below : part.Parts) CollectKinds(*below, kinds);
+}
+
+}  // namespace
+
+SceneObject& LayoutPart::Make(SceneObject* parent, Element* element) const {
+    SceneObject& object = Included ? Included->Build(parent) : SceneObject::Create(Name, parent);
+    if (Included && !Name.empty()) object.SetName(Name);
+    if (!Shown) object.SetShown(false);
+    for (const Step& step : Steps) step(object, element);
+    if (IsElement) element = object.Get<Element>();
+    for (const auto& part : Parts) part->Make(&object, element);
+    return object;
+}
+
+LayoutReader::LayoutReader(Layouts& layouts, const LayoutSource& source, std::string path)
+    : layouts_(layouts), source_(source), path_(std::make_shared<const std::string>(std::move(path))) {}
+
+std::unique_ptr<LayoutPart> LayoutReader::Read() { return Read(LayoutTag(source_, source_.Root()), {}); }
+
+std::unique_ptr<LayoutPart> LayoutReader::Read(LayoutTag tag, const Surroundings& around) {
+    auto part = std::make_unique<LayoutPart>();
+    const bool isContent = around.IsScroll && tag.Name() != "scrollbar";
+    part->Name = tag.Text("name").value_or(isContent ? "Content" : tag.Name() == "include" ? "" : std::string(tag.Name()));
+    part->Shown = tag.Flag("shown").value_or(true);
+    Surroundings inside;
+    inside.Slots = around.Slots;
+    std::map<std::pair<std::string, int>, std::string> slots;
+    if (tag.Name() == "element" || tag.Text("class")) {
+        part->IsElement = true;
+        inside.Slots = &slots;
+    }
+    ReadPlace(tag, around, *part);
+    ReadKind(tag, *part, inside);
+    ReadExtras(tag, *part);
+    ReadSlots(tag, *part, around, inside);
+    tag.Finish();
+    if (part->Included && !tag.Children().empty()) tag.Fail("an <include> has no tags inside");
+    for (const LayoutTag& child : tag.Children()) part->Parts.push_back(Read(child, inside));
+    return part;
+}
+
+// Along each axis an object is stretched with its parent, sized by the group around it, as large as
+// its size says, or else as large as its text or its children need.
+void LayoutReader::ReadPlace(LayoutTag& tag, const Surroundings& around, LayoutPart& part) {
+    const bool isContent = part.Name == "Content" && around.IsScroll, isLabel = tag.Name() == "label";
+    const bool isGroup = tag.Name() == "row" || tag.Name() == "column" || tag.Name() == "grid";
+    const std::optional<Vector2> pair = tag.Pair("size");
+    std::optional<float> width = tag.Number("width"), height = tag.Number("height");
+    if (pair) width = pair->x, height = pair->y;
+    const std::optional<float> grow = tag.Number("grow");
+    const auto given = tag.Choice<Axes>("stretch");
+    const Axes stretch = given.value_or(!isContent ? Axes::None : around.ScrollsAcross ? Axes::Height : Axes::Width);
+    const Vector2 at = ReadPoint(tag, "at", !isContent ? Vector2{0.5f, 0.5f} : around.ScrollsAcross ? Vector2{0, 0.5f} : Vector2{0.5f, 0});
+    const Vector2 pivot = tag.Pair("pivot").value_or(Vector2{at.x, 1 - at.y});
+    const auto margin = tag.Sides("margin").value_or(std::array<float, 4>{});
+    const Vector2 offset = tag.Pair("offset").value_or(Vector2{});
+    const std::optional<Vector2> scale = tag.Pair("scale");
+    const std::optional<float> rotation = tag.Number("rotation");
+
+    const auto& [left, top, right, bottom] = margin;
+    const bool wide = HasWidth(stretch), high = HasHeight(stretch);
+    const Vector2 min{wide ? 0 : at.x, high ? 0 : 1 - at.y}, max{wide ? 1 : at.x, high ? 1 : 1 - at.y};
+    Vector2 place = offset;
+    place.x += wide ? left - pivot.x * (left + right) : at.x == 0 ? left : at.x == 1 ? -right : 0;
+    place.y += high ? bottom - pivot.y * (bottom + top) : at.y == 0 ? -top : at.y == 1 ? bottom : 0;
+    const bool isIncluded = tag.Name() == "include",
+               isPlaced = given || pair || width || height || place != Vector2{} || at != Vector2{0.5f, 0.5f};
+    if (!isIncluded || isPlaced)
+        part.Steps.push_back([=](SceneObject& object, Element*) {
+            const Vector2 own = isIncluded ? object.Size() : Vector2{100, 100};
+            object.SetAnchors(min, max);
+            object.SetPivot(pivot);
+            object.SetSizeDelta({wide ? -left - right : width.value_or(own.x), high ? -top - bottom : height.value_or(own.y)});
+            object.SetAnchoredPosition(place);
+        });
+    if (scale) part.Steps.push_back([=](SceneObject& object, Element*) { object.SetScale(*scale); });
+    if (rotation) part.Steps.push_back([=](SceneObject& object, Element*) { object.SetRotation(*rotation); });
+    if (grow) part.Steps.push_back([=](SceneObject& object, Element*) { object.Add<Growing>(*grow); });
+
+    const bool fits = isLabel || isGroup;
+    const bool freeWidth = !wide && !width && !around.GivesWidth && !(grow && around.IsRow);
+    const bool freeHeight = !high && !height && !around.GivesHeight && !(grow && around.IsColumn);
+    const Axes fit = tag.Choice<Axes>("fit").value_or(AxesOf(fits && freeWidth, fits && freeHeight));
+    if (fit != Axes::None)
+        part.Steps.push_back([=](SceneObject& object, Element*) { object.Add<ContentFitter>(HasWidth(fit), HasHeight(fit)); });
+    if (const auto sprite = tag.Text("sprite"); sprite && tag.Name() != "particles" && !fits && (freeWidth || freeHeight))
+        part.Steps.push_back([=, path = *sprite, where = tag.Where()](SceneObject& object, Element*) {
+            const Ref<Sprite> picture = LoadSprite(path, where);
+            if (picture && freeWidth) object.SetWidth(picture->Size().x);
+            if (picture && freeHeight) object.SetHeight(picture->Size().y);
+        });
+    for (const char* attribute : {"aspect", "covers"})
+        if (const auto ratio = tag.Number(attribute))
+            part.Steps.push_back(
+                [ratio = *ratio, covers = attribute[0] == 'c'](SceneObject& object, Element*) { object.Add<AspectFitter>(ratio, covers); });
+}
+
+void LayoutReader::ReadKind(LayoutTag& tag, LayoutPart& part, Surroundings& inside) {
+    const std::string_view kind = tag.Name();
+    if (kind == "include") return ReadInclude(tag, part);
+    if (kind == "label") return ReadLabel(tag, part);
+    if (kind == "raw") return ReadRaw(part);
+    if (kind == "particles") return ReadParticles(tag, part);
+
+    // All others may show a picture behind what is in them.
+    if (kind == "image" || tag.Text("sprite") || tag.Text("color") || tag.Text("blur")) ReadImage(tag, part);
+    if (kind == "row" || kind == "column" || kind == "grid") return ReadGroup(tag, part, inside);
+    if (kind == "button") return ReadButton(tag, part);
+    if (kind == "slider") return ReadSlider(tag, part);
+    if (kind == "toggle") return ReadToggle(tag, part);
+    if (kind == "input") return ReadInput(tag, part);
+    if (kind == "scroll") return ReadScroll(tag, part, inside);
+    if (kind == "scrollbar") {
+        const bool across = tag.Flag("across").value_or(false);
+        part.Steps.push_back([across](SceneObject& object, Element*) { object.Add<ScrollBar>(!across); });
+    } else if (kind != "object" && kind != "element" && kind != "image") {
+        tag.Fail("there is no tag <" + std::string(kind) + ">");
+    }
+}
+
+// Its text becomes that of the first label inside.
+void LayoutReader::ReadInclude(LayoutTag& tag, LayoutPart& part) {
+    const std::string path = tag.Text("layout").value_or("");
+    part.Included = layouts_.Load(path);
+    if (!part.Included) tag.Fail("there is no layout " + path);
+    CollectKinds(*part.Included->root_, part.Has);
+    if (std::string text = tag.Content(); !text.empty()) {
+        if (!part.Has.contains("label")) tag.Fail(path + " has no label for the text");
+        part.Steps.push_back([text](SceneObject& object, Element*) { object.Find<Label>()->SetText(text); });
+    }
+}
+
+void LayoutReader::ReadImage(LayoutTag& tag, LayoutPart& part) {
+    part.Has.insert("image");
+    const std::string path = tag.Text("sprite").value_or(""), where = tag.Where();
+    const auto frame = tag.Sides("frame");
+    const auto color = tag.Color("color");
+    const auto keepsAspect = tag.Flag("keepsaspect");
+    const auto fill = tag.Number("fill");
+    const auto direction = tag.Choice<FillDirection>("filldirection");
+    const auto blur = tag.Number("blur");
+    part.Steps.push_back([=](SceneObject& object, Element*) {
+        auto& image = object.Add<Image>();
+        if (!path.empty()) image.SetSprite(LoadSprite(path, where));
+        if (frame) image.SetFrame((*frame)[0], (*frame)[1], (*frame)[2], (*frame)[3]);
+        if (color) image.SetColor(*color);
+        if (keepsAspect) image.SetKeepsAspect(*keepsAspect);
+        if (fill) image.SetFill(*fill);
+        if (direction) image.SetFillDirection(*direction);
+        if (blur) image.SetBlur(*blur);
+    });
+}
+
+void LayoutReader::ReadRaw(LayoutPart& part) {
+    part.Has.insert("raw");
+    part.Steps.push_back([](SceneObject& object, Element*) { object.Add<RawImage>(); });
+}
+
+void LayoutReader::ReadLabel(LayoutTag& tag, LayoutPart& part) {
+    part.Has.insert("label");
+    const std::string text = tag.Content();
+    const auto font = tag.Number("font");
+    const auto color = tag.Color("color"), rim = tag.Color("rim");
+    const bool bold = tag.Flag("bold").value_or(false), wraps = tag.Flag("wrap").value_or(true),
+               shrinks = tag.Flag("shrink").value_or(false);
+    const Vector2 align = ReadPoint(tag, "align", {0.5f, 0.5f});
+    part.Steps.push_back([=](SceneObject& object, Element*) {
+        auto& label = object.Add<Label>();
+        label.SetText(text);
+        if (font) label.SetFontSize(*font);
+        if (color) label.SetColor(*color);
+        label.SetBold(bold);
+        label.SetWrapping(wraps);
+        label.SetShrinks(shrinks);
+        label.SetAlign(ToAlign(align.x), ToAlign(align.y));
+    });
+    if (!rim && !tag.Text("outline")) return;
+    part.Has.insert("outline");
+    part.Steps.push_back([=](SceneObject& object, Element*) {
+        auto& outline = object.Add<Outline>();
+        if (rim) outline.SetColor(*rim);
+    });
+}
+
+void LayoutReader::ReadParticles(LayoutTag& tag, LayoutPart& part) {
+    part.Has.insert("particles");
+    ParticleSettings settings;
+    const std::string path = tag.Text("sprite").value_or(""), where = tag.Where();
+    settings.Burst = tag.Whole("burst").value_or(settings.Burst);
+    const std::pair<const char*, float*> numbers[] = {
+        {"persecond", &settings.PerSecond}, {"length", &settings.Length},           {"life", &settings.Life},
+        {"speed", &settings.Speed},         {"speedspread", &settings.SpeedSpread}, {"direction", &settings.Direction},
+        {"spread", &settings.Spread},       {"gravity", &settings.Gravity},         {"grainspread", &settings.SizeSpread},
+        {"spin", &settings.Spin},
+    };
+    for (const auto& [attribute, value] : numbers) *value = tag.Number(attribute).value_or(*value);
+    if (const auto grain = tag.Pair("grain")) settings.Size = grain->x, settings.EndSize = grain->y;
+    settings.Color = tag.Color("color").value_or(settings.Color);
+    settings.EndColor = tag.Color("endcolor").value_or(Color{settings.Color.r, settings.Color.g, settings.Color.b, 0});
+    settings.Glows = tag.Flag("glows").value_or(false);
+    const bool plays = tag.Flag("play").value_or(false);
+    part.Steps.push_back([=](SceneObject& object, Element*) mutable {
+        if (!path.empty()) settings.Sprite = LoadSprite(path, where);
+        auto& particles = object.Add<Particles>(settings);
+        if (plays) particles.Play();
+    });
+}
+
+void LayoutReader::ReadGroup(LayoutTag& tag, LayoutPart& part, Surroundings& inside) {
+    part.Has.insert("layoutgroup");
+    LayoutSettings settings;
+    settings.Kind = tag.Name() == "row" ? LayoutKind::Row : tag.Name() == "column" ? LayoutKind::Column : LayoutKind::Grid;
+    settings.Spacing = tag.Pair("spacing").value_or(Vector2{});
+    const auto padding = tag.Sides("padding").value_or(std::array<float, 4>{});
+    settings.Left = padding[0], settings.Top = padding[1], settings.Right = padding[2], settings.Bottom = padding[3];
+    settings.Align = ReadPoint(tag, "align", settings.Kind == LayoutKind::Row ? Vector2{0, 0.5f} : Vector2{0.5f, 0});
+    settings.SizesChildren = tag.Flag("sizes").value_or(false);
+    settings.FillsBreadth = tag.Flag("spread").value_or(false);
+    settings.Cell = tag.Pair("cell").value_or(settings.Cell);
+    settings.Columns = tag.Whole("columns").value_or(0);
+    part.Steps.push_back([settings](SceneObject& object, Element*) { object.Add<LayoutGroup>(settings); });
+
+    inside.IsRow = settings.Kind == LayoutKind::Row;
+    inside.IsColumn = settings.Kind == LayoutKind::Column;
+    const bool isGrid = settings.Kind == LayoutKind::Grid;
+    inside.GivesWidth = isGrid || settings.SizesChildren || (settings.FillsBreadth && inside.IsColumn);
+    inside.GivesHeight = isGrid || settings.SizesChildren || (settings.FillsBreadth && inside.IsRow);
+}
+
+void LayoutReader::ReadButton(LayoutTag& tag, LayoutPart& part) {
+    part.Has.insert("button");
+    const bool interactable = tag.Flag("interactable").value_or(true);
+    part.Steps.push_back([=](SceneObject& object, Element*) { object.Add<Button>().SetInteractable(interactable); });
+}
+
+void LayoutReader::ReadSlider(LayoutTag& tag, LayoutPart& part) {
+    part.Has.insert("slider");
+    const float min = tag.Number("min").value_or(0), max = tag.Number("max").value_or(1), value = tag.Number("value").value_or(min);
+    const bool whole = tag.Flag("whole").value_or(false), interactable = tag.Flag("interactable").value_or(true);
+    part.Steps.push_back([=](SceneObject& object, Element*) {
+        auto& slider = object.Add<Slider>();
+        slider.SetRange(min, max);
+        slider.SetWholeNumbers(whole);
+        slider.SetValue(value);
+        slider.SetInteractable(interactable);
+    });
+}
+
+void LayoutReader::ReadToggle(LayoutTag& tag, LayoutPart& part) {
+    const bool on = tag.Flag("on").value_or(false), interactable = tag.Flag("interactable").value_or(true);
+    part.Steps.push_back([=](SceneObject& object, Element*) {
+        auto& toggle = object.Add<Toggle>();
+        toggle.SetOn(on);
+        toggle.SetInteractable(interactable);
+    });
+}
+
+void LayoutReader::ReadInput(LayoutTag& tag, LayoutPart& part) {
+    part.Has.insert("input");
+    const int limit = tag.Whole("limit").value_or(0);
+    const bool secret = tag.Flag("secret").value_or(false);
+    part.Steps.push_back([=](SceneObject& object, Element*) {
+        auto& field = object.Add<InputField>();
+        field.SetLimit(limit);
+        field.SetSecret(secret);
+    });
+}
+
+void LayoutReader::ReadScroll(LayoutTag& tag, LayoutPart& part, Surroundings& inside) {
+    inside.IsScroll = true;
+    inside.ScrollsAcross = tag.Flag("across").value_or(false);
+    const bool across = inside.ScrollsAcross, isMasked = tag.Text("mask").has_value();
+    part.Steps.push_back([=](SceneObject& object, Element*) {
+        object.Add<ScrollView>(across, !across);
+        if (!isMasked) object.Add<Mask>();
+    });
+}
+
+void LayoutReader::ReadExtras(LayoutTag& tag, LayoutPart& part) {
+    const auto alpha = tag.Number("alpha");
+    const auto answers = tag.Flag("answers");
+    if (alpha || answers || tag.Text("fadegroup")) {
+        part.Has.insert("fadegroup");
+        part.Steps.push_back([=](SceneObject& object, Element*) {
+            auto& group = object.Add<FadeGroup>();
+            group.SetAlpha(alpha.value_or(1));
+            group.SetInteractable(answers.value_or(true));
+        });
+    }
+    if (const auto order = tag.Whole("canvas"))
+        part.Steps.push_back([order](SceneObject& object, Element*) { object.Add<Canvas>(*order); });
+    if (const auto soft = tag.Sides("mask"))
+        part.Steps.push_back([soft](SceneObject& object, Element*) {
+            object.Add<Mask>().SetSoftness({(*soft)[0], (*soft)[1], (*soft)[2], (*soft)[3]});
+        });
+    if (const auto paths = tag.Text("clips")) {
+        part.Has.insert("animation");
+        std::vector<std::shared_ptr<const Clip>> clips;
+        for (const std::string_view path : SplitWords(*paths)) {
+            const auto found = layouts_.LoadClips(path);
+            if (found.empty()) tag.Fail("there are no clips " + std::string(path));
+            clips.insert(clips.end(), found.begin(), found.end());
+        }
+        part.Steps.push_back([clips](SceneObject& object, Element*) {
+            auto& player = object.Add<ClipPlayer>();
+            for (const auto& clip : clips) player.AddClip(clip);
+        });
+    }
+    if (const auto path = tag.Text("machine")) {
+        const auto machine = layouts_.LoadMachine(*path);
+        if (!machine) tag.Fail("there is no state machine " + *path);
+        part.Steps.push_back([machine](SceneObject& object, Element*) { object.Add<Animator>().SetMachine(machine); });
+    }
+    const auto drawn = tag.Flag("drawn"), touches = tag.Flag("touches");
+    if (drawn || touches)
+        part.Steps.push_back([=, where = tag.Where()](SceneObject& object, Element*) {
+            auto* widget = object.Get<Widget>();
+            if (!widget) throw LayoutError(where + ": nothing is painted here that could be drawn or touched");
+            widget->SetDrawn(drawn.value_or(true));
+            widget->SetTakesTouches(touches.value_or(widget->TakesTouches()));
+        });
+    // A viewer of layouts does not have the game's own behaviours.
+    const std::string behaviours = tag.Text("behaviour").value_or("");
+    for (const std::string_view name : SplitWords(behaviours))
+        part.Steps.push_back([this_ = &layouts_, name = std::string(name), where = tag.Where()](SceneObject& object, Element*) {
+            if (!this_->Make(name, object)) this_->LogOnce(where + ": there is no behaviour " + name);
+        });
+}
+
+void LayoutReader::ReadSlots(LayoutTag& tag, LayoutPart& part, const Surroundings& around, Surroundings& inside) {
+    if (part.IsElement) {
+        const std::string name = tag.Text("class").value_or("element");
+        part.Steps.push_back([layouts = &layouts_, name, path = path_, where = tag.Where()](SceneObject& object, Element*) {
+            auto* element = dynamic_cast<Element*>(layouts->Make(name, object));
+            if (!element && name != "element") layouts->LogOnce(where + ": there is no element class " + name);
+            if (!element) element = &object.Add<Element>();
+            element->SetLayout(path);
+        });
+    }
+    // An element's own slots, or those of the one above.
+    const auto check = [&](const char* attribute, int index, auto* slots) {
+        const std::string slot = std::string(attribute) + "=\"" + std::to_string(index) + "\"";
+        if (!slots) tag.Fail(slot + " has no element above it");
+        const auto [earlier, isNew] = slots->emplace(std::pair(attribute, index), tag.Where());
+        if (!isNew) tag.Fail(slot + " is filled already, at " + earlier->second);
+    };
+    for (const SlotKind& kind : kSlots) {
+        const auto index = tag.Whole(kind.Attribute);
+        if (!index) continue;
+        const std::string_view name = kind.Attribute;
+        if (name != "rect" && name != "object" && !part.Has.contains(kind.Attribute))
+            tag.Fail("<" + std::string(tag.Name()) + "> has no " + kind.Attribute + " to fill a slot with");
+        if (*index < 0 || *index > 999) tag.Fail("slots are counted from 0");
+        check(kind.Attribute, *index, part.IsElement ? inside.Slots : around.Slots);
+        part.Steps.push_back([fill = kind.Fill, index = *index, own = part.IsElement](SceneObject& object, Element* element) {
+            if (own) element = object.Get<Element>();
+            if (element) fill(*element, index, object);
+        });
+    }
+    if (const auto action = tag.Whole("action")) {
+        if (!part.Has.contains("button")) tag.Fail("<" + std::string(tag.Name()) + "> has no button for the action");
+        part.Steps.push_back([action](SceneObject& object, Element*) { object.Find<Button>()->SetActionId(*action); });
+    }
+    if (const auto list = tag.Whole("list")) {
+        if (!around.Slots) tag.Fail("list=\"" + std::to_string(*list) + "\" has no element above it");
+        part.Steps.push_back([list, where = tag.Where()](SceneObject& object, Element* element) {
+            auto* item = object.Find<Element>();
+            if (!item) throw LayoutError(where + ": only elements stand in a list");
+            if (element) element->SubLists.Add(*list, *item);
+        });
+    }
+}
+
+}  // namespace sorvane

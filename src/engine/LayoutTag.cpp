@@ -1,0 +1,155 @@
+#include "engine/LayoutTag.h"
+
+#include <algorithm>
+
+#include "engine/Layouts.h"
+#include "foundation/NumberText.h"
+
+namespace sorvane {
+
+namespace {
+
+bool IsBlank(char c) { return c == ' ' || c == '\t' || c == '\n' || c == '\r'; }
+
+bool IsSameWord(std::string_view a, std::string_view b) {
+    return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](char x, char y) { return (x | 32) == (y | 32); });
+}
+
+}  // namespace
+
+std::vector<std::string_view> SplitWords(std::string_view text) {
+    std::vector<std::string_view> words;
+    for (size_t at = 0; at < text.size();) {
+        const size_t from = at;
+        while (at < text.size() && !IsBlank(text[at])) ++at;
+        if (at > from) words.push_back(text.substr(from, at - from));
+        if (at < text.size()) ++at;
+    }
+    return words;
+}
+
+LayoutSource::LayoutSource(std::string name, std::string text) : name_(std::move(name)), text_(std::move(text)) {
+    const pugi::xml_parse_result result = document_.load_buffer(text_.data(), text_.size());
+    if (!result) Fail(result.offset, result.description());
+    if (!Root()) Fail(0, "the file is empty");
+}
+
+std::string LayoutSource::Where(ptrdiff_t offset) const {
+    const ptrdiff_t end = std::clamp<ptrdiff_t>(offset, 0, static_cast<ptrdiff_t>(text_.size()));
+    return name_ + ":" + std::to_string(1 + std::count(text_.begin(), text_.begin() + end, '\n'));
+}
+
+void LayoutSource::Fail(ptrdiff_t offset, const std::string& fault) const { throw LayoutError(Where(offset) + ": " + fault); }
+
+std::string LayoutTag::Content() const {
+    std::string text;
+    for (const pugi::xml_node& part : node_) {
+        if (part.type() == pugi::node_cdata) text += part.value();
+        if (part.type() != pugi::node_pcdata) continue;
+        for (const char* c = part.value(); *c; ++c)
+            if (!IsBlank(*c))
+                text += *c;
+            else if (!text.empty() && text.back() != ' ')
+                text += ' ';
+    }
+    while (!text.empty() && IsBlank(text.back())) text.pop_back();
+    for (size_t at = 0; (at = text.find("\\n", at)) != std::string::npos;) text.replace(at, 2, "\n");
+    return text;
+}
+
+std::vector<LayoutTag> LayoutTag::Children() const {
+    std::vector<LayoutTag> children;
+    for (const pugi::xml_node& child : node_.children())
+        if (child.type() == pugi::node_element) children.emplace_back(*source_, child);
+    return children;
+}
+
+std::optional<std::string> LayoutTag::Text(const char* attribute) {
+    known_.emplace_back(attribute);
+    const pugi::xml_attribute found = node_.attribute(attribute);
+    return found ? std::optional<std::string>(found.value()) : std::nullopt;
+}
+
+std::optional<std::vector<float>> LayoutTag::Numbers(const char* attribute) {
+    const std::optional<std::string> text = Text(attribute);
+    if (!text) return std::nullopt;
+    std::vector<float> numbers;
+    for (const std::string_view word : SplitWords(*text)) {
+        const std::optional<float> number = ParseFloat(word);
+        if (!number) FailAt(attribute, "numbers");
+        numbers.push_back(*number);
+    }
+    return numbers;
+}
+
+std::optional<float> LayoutTag::Number(const char* attribute) {
+    const auto numbers = Numbers(attribute);
+    if (!numbers) return std::nullopt;
+    if (numbers->size() != 1) FailAt(attribute, "one number");
+    return numbers->front();
+}
+
+std::optional<int> LayoutTag::Whole(const char* attribute) {
+    const std::optional<std::string> text = Text(attribute);
+    if (!text) return std::nullopt;
+    const std::optional<int32_t> number = ParseInt(*text);
+    if (!number) FailAt(attribute, "a whole number");
+    return number;
+}
+
+std::optional<bool> LayoutTag::Flag(const char* attribute) {
+    const std::optional<std::string> text = Text(attribute);
+    if (!text) return std::nullopt;
+    if (*text != "true" && *text != "false") FailAt(attribute, "true or false");
+    return *text == "true";
+}
+
+std::optional<Color> LayoutTag::Color(const char* attribute) {
+    const std::optional<std::string> text = Text(attribute);
+    if (!text) return std::nullopt;
+    const std::optional<sorvane::Color> color = ParseColor(*text);
+    if (!color) FailAt(attribute, "a colour such as #FFD800 or white");
+    return color;
+}
+
+std::optional<Vector2> LayoutTag::Pair(const char* attribute) {
+    const auto numbers = Numbers(attribute);
+    if (!numbers) return std::nullopt;
+    if (numbers->empty() || numbers->size() > 2) FailAt(attribute, "one or two numbers");
+    return Vector2{numbers->front(), numbers->back()};
+}
+
+std::optional<std::array<float, 4>> LayoutTag::Sides(const char* attribute) {
+    const auto numbers = Numbers(attribute);
+    if (!numbers) return std::nullopt;
+    const std::vector<float>& n = *numbers;
+    switch (n.size()) {
+        case 1: return std::array{n[0], n[0], n[0], n[0]};
+        case 2: return std::array{n[0], n[1], n[0], n[1]};
+        case 4: return std::array{n[0], n[1], n[2], n[3]};
+        default: FailAt(attribute, "one, two or four numbers");
+    }
+}
+
+std::optional<int32_t> LayoutTag::Choice(const char* attribute, const EnumNames& names) {
+    const std::optional<std::string> text = Text(attribute);
+    if (!text) return std::nullopt;
+    std::string choices;
+    for (const EnumNames::Entry& entry : names.Entries()) {
+        if (IsSameWord(entry.Name, *text)) return entry.Value;
+        choices += (choices.empty() ? "" : ", ") + entry.Name;
+    }
+    FailAt(attribute, "one of " + choices);
+}
+
+void LayoutTag::Finish() const {
+    for (const pugi::xml_attribute& attribute : node_.attributes())
+        if (std::find(known_.begin(), known_.end(), attribute.name()) == known_.end())
+            Fail("<" + std::string(Name()) + "> knows no attribute " + attribute.name());
+}
+
+void LayoutTag::FailAt(const char* attribute, const std::string& wanted) const {
+    Fail(std::string(attribute) + "=\"" + node_.attribute(attribute).value() + "\" should be " + wanted);
+}
+
+}  // namespace sorvane

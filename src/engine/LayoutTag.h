@@ -1,0 +1,73 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <pugixml.hpp>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "foundation/Color.h"
+#include "foundation/Enumeration.h"
+#include "foundation/Vector.h"
+
+namespace sorvane {
+
+// A layout file as it was read. Faults in it are LayoutErrors that begin with its name and the line.
+class LayoutSource {
+public:
+    LayoutSource(std::string name, std::string text);
+
+    pugi::xml_node Root() const { return document_.document_element(); }
+    [[noreturn]] void Fail(ptrdiff_t offset, const std::string& fault) const;
+    std::string Where(ptrdiff_t offset) const;
+
+private:
+    std::string name_, text_;
+    pugi::xml_document document_;
+};
+
+// A tag being read. What it was never asked for, it does not know: Finish complains about that.
+class LayoutTag {
+public:
+    LayoutTag(const LayoutSource& source, pugi::xml_node node) : source_(&source), node_(node) {}
+
+    std::string_view Name() const { return node_.name(); }
+    // Without blanks around it; "\n" starts a new line.
+    std::string Content() const;
+    std::vector<LayoutTag> Children() const;
+
+    std::optional<std::string> Text(const char* attribute);
+    std::optional<float> Number(const char* attribute);
+    std::optional<int> Whole(const char* attribute);
+    std::optional<bool> Flag(const char* attribute);
+    std::optional<sorvane::Color> Color(const char* attribute);
+    // Two numbers, or one for both.
+    std::optional<Vector2> Pair(const char* attribute);
+    // Left, top, right and bottom; or one number for all, or two for across and up.
+    std::optional<std::array<float, 4>> Sides(const char* attribute);
+    template <NamedEnum E>
+    std::optional<E> Choice(const char* attribute) {
+        const std::optional<int32_t> value = Choice(attribute, NamesOf(E{}));
+        return value ? std::optional<E>(static_cast<E>(*value)) : std::nullopt;
+    }
+
+    void Finish() const;
+    [[noreturn]] void Fail(const std::string& fault) const { source_->Fail(node_.offset_debug(), fault); }
+    // "Office.xml:12"
+    std::string Where() const { return source_->Where(node_.offset_debug()); }
+
+private:
+    std::optional<std::vector<float>> Numbers(const char* attribute);
+    std::optional<int32_t> Choice(const char* attribute, const EnumNames& names);
+    [[noreturn]] void FailAt(const char* attribute, const std::string& wanted) const;
+
+    const LayoutSource* source_;
+    pugi::xml_node node_;
+    std::vector<std::string_view> known_;
+};
+
+// Words and numbers, parted by blanks.
+std::vector<std::string_view> SplitWords(std::string_view text);
+
+}  // namespace sorvane

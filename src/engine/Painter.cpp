@@ -1,0 +1,420 @@
+#include "engine/Painter.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+#include "engine/Button.h"
+#include "engine/Camera.h"
+#include "engine/Canvas.h"
+#include "engine/Engine.h"
+#include "engine/FadeGroup.h"
+#include "engine/Image.h"
+#include "engine/Label.h"
+#include "engine/LayoutGroup.h"
+#include "engine/Mask.h"
+#include "engine/PainterParts.h"
+#include "engine/SceneObject.h"
+#include "engine/Screen.h"
+#include "engine/TextLayout.h"
+
+namespace sorvane {
+
+namespace {
+
+uint8_t ToByte(float part) { return static_cast<uint8_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
+SDL_Color ToSdl(const Color& color) { return {ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a)}; }
+Color operator*(const Color& a, const Color& b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
+
+bool IsUpright(const Transform& transform) { return transform.b == 0 && transform.c == 0; }
+
+Rect BoxOf(Vector2 a, Vector2 b) { return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(a.x - b.x), std::abs(a.y - b.y)}; }
+
+}  // namespace
+
+Painter::Painter(SDL_Renderer* renderer) : parts_(std::make_unique<Parts>(*this, renderer)) {}
+Painter::~Painter() = default;
+
+Painter::Parts::Parts(Painter& painter, SDL_Renderer* renderer) : Self(painter), Renderer(renderer) {
+    if (renderer)
+        Store.emplace(renderer);
+    else
+        MakeMemory();
+}
+
+Painter::Parts::~Parts() {
+    Store.reset();
+    if (Page) SDL_DestroyTexture(Page);
+    for (SDL_Texture* texture : Small)
+        if (texture) SDL_DestroyTexture(texture);
+    if (!Memory) return;
+    SDL_DestroyRenderer(Renderer);
+    SDL_FreeSurface(Memory);
+}
+
+bool Painter::Parts::MemoryIsOutdated() const {
+    const Vector2 pixels = TheEngine().Screen.Pixels();
+    return Memory && (Memory->w != static_cast<int>(pixels.x) || Memory->h != static_cast<int>(pixels.y));
+}
+
+void Painter::Parts::MakeMemory() {
+    const Vector2 pixels = TheEngine().Screen.Pixels();
+    Memory = SDL_CreateRGBSurfaceWithFormat(0, static_cast<int>(pixels.x), static_cast<int>(pixels.y), 32, SDL_PIXELFORMAT_RGBA32);
+    Renderer = Memory ? SDL_CreateSoftwareRenderer(Memory) : nullptr;
+    if (!Renderer) throw std::runtime_error(std::string("cannot draw in memory: ") + SDL_GetError());
+    Store.emplace(Renderer);
+}
+
+void Painter::Draw(SceneObject&) {
+    if (parts_->MemoryIsOutdated()) parts_ = std::make_unique<Parts>(*this, nullptr);
+    Parts& parts = *parts_;
+    parts.Store->Tidy();
+    // A page turns out to need a texture of its own only while it is drawn; then it is begun anew.
+    parts.NeedsTexture = false;
+    parts.DrawPage();
+    if (parts.NeedsTexture && !parts.ByTexture) {
+        parts.ByTexture = true;
+        parts.DrawPage();
+    }
+    if (parts.ByTexture) {
+        SDL_SetRenderTarget(parts.Renderer, nullptr);
+        SDL_RenderCopy(parts.Renderer, parts.Page, nullptr, nullptr);
+    }
+    parts.ByTexture = parts.NeedsTexture;
+    SDL_RenderPresent(parts.Renderer);
+}
+
+Picture Painter::Capture() {
+    Parts& parts = *parts_;
+    const Vector2 pixels = TheEngine().Screen.Pixels();
+    Picture picture{static_cast<int>(pixels.x), static_cast<int>(pixels.y), {}};
+    picture.Pixels.resize(static_cast<size_t>(picture.Width) * static_cast<size_t>(picture.Height) * 4);
+    if (!parts.Memory) {  // what a window shows cannot be read back
+        parts.ByTexture = true;
+        parts.DrawPage();
+    }
+    SDL_RenderReadPixels(parts.Renderer, nullptr, SDL_PIXELFORMAT_RGBA32, picture.Pixels.data(), picture.Width * 4);
+    if (!parts.Memory) SDL_SetRenderTarget(parts.Renderer, nullptr);
+    return picture;
+}
+
+void Painter::Parts::DrawPage() {
+    const Screen& screen = TheEngine().Screen;
+    const Vector2 pixels = screen.Pixels(), corner = screen.Corner(), size = screen.Size();
+    PixelsPerUnit = screen.PixelsPerUnit();
+
+    const std::vector<Camera*> cameras = Camera::WithWorlds();
+    Worlds.clear();
+    for (const Camera* camera : cameras) Worlds.push_back(camera->World());
+    for (Camera* camera : cameras)
+        if (camera->Enabled() && camera->Target() && camera->Object().ShownInTree()) DrawWorld(*camera);
+
+    if (ByTexture && (!Page || PageSize != pixels)) {
+        if (Page) SDL_DestroyTexture(Page);
+        Page = Store->MakeTarget(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+        for (int i = 0; i < kHalvings; ++i) {
+            if (Small[i]) SDL_DestroyTexture(Small[i]);
+            Small[i] = Store->MakeTarget(static_cast<int>(pixels.x) >> (i + 1), static_cast<int>(pixels.y) >> (i + 1));
+        }
+        PageSize = pixels;
+    }
+    StartPicture(ByTexture ? Page : nullptr, pixels);
+
+    const float scale = PixelsPerUnit;
+    const SDL_Rect area{static_cast<int>(std::floor(corner.x)), static_cast<int>(std::floor(corner.y)),
+                        static_cast<int>(std::ceil(size.x * scale)), static_cast<int>(std::ceil(size.y * scale))};
+    SDL_RenderSetClipRect(Renderer, &area);
+    const Look page{{scale, 0, 0, -scale, corner.x, pixels.y - corner.y}, {1, 1, 1, 1}};
+    for (const SceneObject* layer : sorvane::Canvas::Layers()) {
+        std::vector<const SceneObject*> above;
+        for (const SceneObject* object = layer->Parent(); object; object = object->Parent()) above.push_back(object);
+        Look look = page;
+        size_t entered = 0;
+        bool seen = true;
+        while (seen && entered < above.size()) seen = Enter(*above[above.size() - ++entered], look);
+        if (seen) DrawTree(*layer, look, layer);
+        while (entered > 0) Leave(*above[above.size() - entered--]);
+    }
+    Flush();
+    SDL_RenderSetClipRect(Renderer, nullptr);
+}
+
+void Painter::Parts::DrawWorld(Camera& camera) {
+    const Vector2 size = camera.Target()->Size(), page = TheEngine().Screen.Size();
+    const float scale = size.y / page.y;
+    StartPicture(Store->Target(*camera.Target()), size);
+    const Transform toPixels{scale, 0, 0, -scale, (size.x - page.x * scale) / 2, size.y};
+    if (const SceneObject* ground = camera.World()->Child("Ground"); ground && ground->Shown()) DrawGround(*ground, camera, toPixels);
+    for (const SceneObject* object : camera.Objects()) DrawTree(*object, {toPixels * camera.PlaneOf(*object)}, object);
+    Flush();
+}
+
+// In small pieces: each one alone is too flat to show that textures know no distance.
+void Painter::Parts::DrawGround(const SceneObject& ground, const Camera& camera, const Transform& toPixels) {
+    const auto* image = ground.Get<Image>();
+    if (!image || !image->Drawn()) return;
+    constexpr int pieces = 24;
+    const Vector3 place = ground.LocalPosition();
+    const Rect area = ground.LocalRect();
+    Corner corners[pieces + 1][pieces + 1];
+    bool seen[pieces + 1][pieces + 1];
+    for (int row = 0; row <= pieces; ++row)
+        for (int column = 0; column <= pieces; ++column) {
+            const float across = static_cast<float>(column) / pieces, down = static_cast<float>(row) / pieces;
+            const Vector2 scale = ground.Scale();
+            const Vector3 point = camera.WorldToScreenPoint(
+                {place.x + (area.x + across * area.width) * scale.x, place.y, place.z + (area.y + (1 - down) * area.height) * scale.y});
+            corners[row][column] = {{point.x, point.y}, {across, down}, image->Color()};
+            seen[row][column] = point.z > 0.1f;
+        }
+    std::vector<Corner> triangles;
+    for (int row = 0; row < pieces; ++row)
+        for (int column = 0; column < pieces; ++column) {
+            if (!seen[row][column] || !seen[row][column + 1] || !seen[row + 1][column] || !seen[row + 1][column + 1]) continue;
+            const Corner &a = corners[row][column], &b = corners[row][column + 1], &c = corners[row + 1][column + 1],
+                         &d = corners[row + 1][column];
+            triangles.insert(triangles.end(), {a, b, c, a, c, d});
+        }
+    Now = {toPixels};
+    Self.DrawTriangles(image->Sprite(), triangles);
+}
+
+void Painter::Parts::StartPicture(SDL_Texture* target, Vector2 size) {
+    SDL_SetRenderTarget(Renderer, target);
+    SDL_SetRenderDrawColor(Renderer, 0, 0, 0, target && target != Page ? 0 : 255);
+    SDL_RenderClear(Renderer);
+    Cutter.Start({0, 0, size.x, size.y});
+}
+
+bool Painter::Parts::Enter(const SceneObject& object, Look& look) {
+    look.ToPixels = look.ToPixels * object.ToParent();
+    const Mask* mask = nullptr;
+    for (const auto& behaviour : object.Behaviours()) {
+        if (behaviour->AsWidget()) continue;
+        if (const auto* group = dynamic_cast<const FadeGroup*>(behaviour.get())) {
+            look.Tint.a *= group->Alpha();
+        } else if (const auto* button = dynamic_cast<const Button*>(behaviour.get())) {
+            look.Tint = look.Tint * button->Tint();
+            if (const float scale = button->PressScale(); scale != 1) {
+                const Vector2 middle = object.LocalRect().Center();
+                look.ToPixels = look.ToPixels * Transform{scale, 0, 0, scale, middle.x * (1 - scale), middle.y * (1 - scale)};
+            }
+        } else if (const auto* found = dynamic_cast<const Mask*>(behaviour.get())) {
+            mask = found;
+        }
+    }
+    if (mask) Cutter.Add(look.ToPixels, object.LocalRect(), mask->Softness());
+    return look.Tint.a > 0 && Cutter.Seen().width > 0 && Cutter.Seen().height > 0;
+}
+
+void Painter::Parts::Leave(const SceneObject& object) {
+    if (object.Get<Mask>()) Cutter.Remove();
+}
+
+void Painter::Parts::DrawTree(const SceneObject& object, const Look& above, const SceneObject* layer) {
+    if (!object.Shown() || std::find(Worlds.begin(), Worlds.end(), &object) != Worlds.end()) return;
+    if (&object != layer && object.Get<sorvane::Canvas>()) return;
+    Look look = above;
+    if (Enter(object, look)) {
+        for (const auto& behaviour : object.Behaviours()) {
+            const Widget* widget = behaviour->AsWidget();
+            if (!widget || !widget->Drawn()) continue;
+            Now = look;
+            widget->Paint(Self);
+        }
+        DrawChildren(object, look);
+    }
+    Leave(object);
+}
+
+// A long list knows which of its rows are in sight.
+void Painter::Parts::DrawChildren(const SceneObject& object, const Look& look) {
+    constexpr int longList = 24;
+    const int count = object.ChildCount();
+    if (const auto* group = count > longList && IsUpright(look.ToPixels) ? object.Get<LayoutGroup>() : nullptr;
+        group && group->IsSettled()) {
+        const Transform back = look.ToPixels.Inverse();
+        const Rect& seen = Cutter.Seen();
+        for (const LayoutGroup::Row& row : group->RowsIn(BoxOf(back({seen.x, seen.y}), back({seen.x + seen.width, seen.y + seen.height}))))
+            DrawTree(*row.Object, look, nullptr);
+        return;
+    }
+    for (int i = 0; i < count; ++i) DrawTree(*object.Child(i), look, nullptr);
+}
+
+void Painter::Parts::Use(SDL_Texture* texture) {
+    if (texture == Texture) return;
+    Flush();
+    Texture = texture;
+}
+
+void Painter::Parts::Flush() {
+    if (!Indices.empty()) {
+        SDL_SetTextureBlendMode(Texture, Glows ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
+        SDL_RenderGeometry(Renderer, Texture, Vertices.data(), static_cast<int>(Vertices.size()), Indices.data(),
+                           static_cast<int>(Indices.size()));
+    }
+    Vertices.clear();
+    Indices.clear();
+}
+
+// Upright areas begin and end on whole pixels: neighbours meet without a seam.
+void Painter::Parts::Quad(const TextureStore::Place& place, const Rect& area, const Color& color) {
+    if (!place.Texture) return;
+    const Transform& toPixels = Now.ToPixels;
+    Vector2 points[] = {toPixels({area.x, area.y + area.height}), toPixels({area.x + area.width, area.y + area.height}),
+                        toPixels({area.x + area.width, area.y}), toPixels({area.x, area.y})};
+    if (IsUpright(toPixels))
+        for (Vector2& point : points) point = {std::round(point.x), std::round(point.y)};
+    const Color tinted = color * Now.Tint;
+    const Rect& part = place.Part;
+    const Vector2 texture[] = {
+        {part.x, part.y}, {part.x + part.width, part.y}, {part.x + part.width, part.y + part.height}, {part.x, part.y + part.height}};
+
+    if (IsUpright(toPixels)) {
+        const Rect box = BoxOf(points[0], points[2]);
+        if (tinted.a <= 0 || Cutter.Hides(box)) return;
+        if (Cutter.Keeps(box)) {
+            Use(place.Texture);
+            const int first = static_cast<int>(Vertices.size());
+            const SDL_Color sdl = ToSdl(tinted);
+            for (int i = 0; i < 4; ++i) Vertices.push_back({{points[i].x, points[i].y}, sdl, {texture[i].x, texture[i].y}});
+            Indices.insert(Indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+            return;
+        }
+    }
+    Corner corners[4];
+    for (int i = 0; i < 4; ++i) corners[i] = {points[i], texture[i], tinted};
+    Shape(place.Texture, corners);
+}
+
+// Corners in pixels, coloured as they are drawn.
+void Painter::Parts::Shape(SDL_Texture* texture, std::span<const Corner> corners) {
+    Use(texture);
+    for (const Cutter::Shape& piece : Cutter.Cut(corners)) {
+        const int first = static_cast<int>(Vertices.size());
+        for (const Corner& corner : piece)
+            Vertices.push_back({{corner.Position.x, corner.Position.y}, ToSdl(corner.Color), {corner.Texture.x, corner.Texture.y}});
+        for (int i = 2; i < static_cast<int>(piece.size()); ++i) Indices.insert(Indices.end(), {first, first + i - 1, first + i});
+    }
+}
+
+void Painter::DrawSprite(Sprite& sprite, const Rect& part, const Rect& area, const Color& color) {
+    TextureStore::Place place = parts_->Store->Find(sprite);
+    const Rect& whole = place.Part;
+    place.Part = {whole.x + part.x * whole.width, whole.y + part.y * whole.height, part.width * whole.width, part.height * whole.height};
+    parts_->Quad(place, area, color);
+}
+
+void Painter::DrawArea(const Rect& area, const Color& color) { parts_->Quad(parts_->Store->White(parts_->Texture), area, color); }
+
+void Painter::DrawTriangles(Sprite* sprite, std::span<const Corner> corners) {
+    const TextureStore::Place place = sprite ? parts_->Store->Find(*sprite) : parts_->Store->White(parts_->Texture);
+    if (!place.Texture) return;
+    for (size_t i = 0; i + 2 < corners.size(); i += 3) {
+        Corner placed[3];
+        for (size_t j = 0; j < 3; ++j) {
+            const Corner& corner = corners[i + j];
+            placed[j] = {parts_->Now.ToPixels(corner.Position),
+                         {place.Part.x + corner.Texture.x * place.Part.width, place.Part.y + corner.Texture.y * place.Part.height},
+                         corner.Color * parts_->Now.Tint};
+        }
+        parts_->Shape(place.Texture, placed);
+    }
+}
+
+void Painter::SetGlows(bool glows) {
+    if (glows == parts_->Glows) return;
+    parts_->Flush();
+    parts_->Glows = glows;
+}
+
+void Painter::DrawBackdrop(const Rect& area, float blur, const Color& color) {
+    Parts& parts = *parts_;
+    parts.NeedsTexture = true;
+    if (!parts.ByTexture) return;
+    const Transform& toPixels = parts.Now.ToPixels;
+    SDL_Texture* softened = parts.Softened(blur);
+    // A light blur lets the sharp picture shine through.
+    Color tinted = color * parts.Now.Tint;
+    tinted.a *= std::min(blur, 1.0f);
+    Corner corners[4];
+    const Vector2 points[] = {
+        {area.x, area.y + area.height}, {area.x + area.width, area.y + area.height}, {area.x + area.width, area.y}, {area.x, area.y}};
+    for (int i = 0; i < 4; ++i) {
+        const Vector2 pixel = toPixels(points[i]);
+        corners[i] = {pixel, {pixel.x / parts.PageSize.x, pixel.y / parts.PageSize.y}, tinted};
+    }
+    parts.Shape(softened, corners);
+    parts.Flush();
+}
+
+// What was drawn so far, halved again and again and brought back to half its size. The smallest copy
+// counts in part, so that a blur can grow without steps.
+SDL_Texture* Painter::Parts::Softened(float blur) {
+    Flush();
+    SDL_Rect clip;
+    SDL_RenderGetClipRect(Renderer, &clip);
+    const auto copy = [this](SDL_Texture* from, SDL_Texture* to, float alpha) {
+        SDL_SetRenderTarget(Renderer, to);
+        SDL_SetTextureColorMod(from, 255, 255, 255);  // drawing triangles leaves its colour behind
+        SDL_SetTextureAlphaMod(from, ToByte(alpha));
+        SDL_SetTextureBlendMode(from, alpha < 1 ? SDL_BLENDMODE_BLEND : SDL_BLENDMODE_NONE);
+        SDL_RenderCopy(Renderer, from, nullptr, nullptr);
+    };
+    const float depth = std::clamp(blur, 0.1f, 3.0f) + 0.5f;
+    const int deepest = static_cast<int>(std::ceil(depth));
+    for (int i = 0; i <= deepest; ++i) copy(i == 0 ? Page : Small[i - 1], Small[i], 1);
+    for (int i = deepest; i > 0; --i) copy(Small[i], Small[i - 1], i == deepest ? depth - static_cast<float>(deepest - 1) : 1);
+    SDL_SetRenderTarget(Renderer, Page);
+    SDL_RenderSetClipRect(Renderer, &clip);
+    return Small[0];
+}
+
+void Painter::DrawLabel(const Label& label, const Rect& area, const Outline* outline) {
+    Parts& parts = *parts_;
+    const TextLayout& text = label.Lines();
+    const Transform& toPixels = parts.Now.ToPixels;
+    // Letters are drawn as large as they appear, in steps, so that growing ones do not fill the store.
+    const float scale = std::sqrt(std::abs(toPixels.a * toPixels.d - toPixels.b * toPixels.c)) / parts.PixelsPerUnit;
+    if (scale <= 0) return;
+    const float density = parts.PixelsPerUnit * std::exp2(std::clamp(std::round(std::log2(scale) * 2), -8.0f, 4.0f) / 2);
+    const bool exact = IsUpright(toPixels) && toPixels.a == density && toPixels.d == -density;
+
+    const auto align = [](TextAlign where, float room) {
+        return where == TextAlign::Start ? 0 : where == TextAlign::Middle ? room / 2 : room;
+    };
+    const float top = area.y + area.height - align(label.Up(), area.height - text.Size.y);
+    const auto draw = [&](const Color* rim) {
+        size_t first = 0;
+        for (const TextLayout::Line& line : text.Lines) {
+            const float left = area.x + align(label.Across(), area.width - line.Width), base = top - line.Baseline;
+            for (; first < line.End; ++first) {
+                const TextLayout::Letter& letter = text.Letters[first];
+                const int pixels = std::max(1, static_cast<int>(std::round(letter.Size * density)));
+                const int width = rim ? std::max(1, static_cast<int>(std::round(letter.Size * density * 0.07f))) : 0;
+                const TextureStore::Letter& drawn = parts.Store->FindLetter(letter.Code, pixels, letter.Bold, width);
+                if (!drawn.Where.Texture) continue;
+                Color color = rim ? *rim : label.Color();
+                if (!rim && letter.Color) color = {letter.Color->r, letter.Color->g, letter.Color->b, letter.Color->a * color.a};
+                if (rim) color.a *= label.Color().a;
+                Vector2 pen{left + letter.X, base};
+                if (exact) {  // on whole pixels, so that letters stay sharp
+                    const Vector2 pixel = toPixels(pen);
+                    pen = {(std::round(pixel.x) - toPixels.tx) / toPixels.a, (std::round(pixel.y) - toPixels.ty) / toPixels.d};
+                }
+                parts.Quad(drawn.Where,
+                           {pen.x + drawn.Corner.x / density, pen.y - (drawn.Corner.y + drawn.Size.y) / density, drawn.Size.x / density,
+                            drawn.Size.y / density},
+                           color);
+            }
+        }
+    };
+    if (outline && outline->Enabled()) {
+        const Color rim = outline->Color();
+        draw(&rim);
+    }
+    draw(nullptr);
+}
+
+}  // namespace sorvane

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <SDL.h>
+
+#include <optional>
+#include <vector>
+
+#include "engine/Cutter.h"
+#include "engine/Painter.h"
+#include "engine/TextureStore.h"
+
+namespace sorvane {
+
+class Camera;
+class SceneObject;
+
+// What a painter works with; for its own sources.
+struct Painter::Parts {
+    static constexpr int kHalvings = 5;
+
+    Parts(Painter& painter, SDL_Renderer* renderer);
+    ~Parts();
+
+    // How an object appears: what all above it have done to place and colour.
+    struct Look {
+        Transform ToPixels;
+        Color Tint{1, 1, 1, 1};
+    };
+
+    void DrawPage();
+    void DrawWorld(Camera& camera);
+    void DrawGround(const SceneObject& ground, const Camera& camera, const Transform& toPixels);
+    void DrawTree(const SceneObject& object, const Look& above, const SceneObject* layer);
+    void DrawChildren(const SceneObject& object, const Look& look);
+    // Takes on what an object does to all below it; false when nothing of that can be seen.
+    bool Enter(const SceneObject& object, Look& look);
+    void Leave(const SceneObject& object);
+
+    void Quad(const TextureStore::Place& place, const Rect& area, const Color& color);
+    void Shape(SDL_Texture* texture, std::span<const Corner> corners);
+    void Use(SDL_Texture* texture);
+    void Flush();
+
+    void StartPicture(SDL_Texture* target, Vector2 size);
+    bool MemoryIsOutdated() const;
+    void MakeMemory();
+    SDL_Texture* Softened(float blur);
+
+    Painter& Self;
+    SDL_Surface* Memory = nullptr;  // none: the renderer is another's
+    SDL_Renderer* Renderer;
+    std::optional<TextureStore> Store;
+
+    // What will be drawn next, in one go.
+    SDL_Texture* Texture = nullptr;
+    bool Glows = false;
+    std::vector<SDL_Vertex> Vertices;
+    std::vector<int> Indices;
+
+    sorvane::Cutter Cutter;
+    Look Now;
+    float PixelsPerUnit = 1;
+    std::vector<const SceneObject*> Worlds;  // of cameras; not part of the page
+
+    // The page is drawn by way of a texture while it has softened backdrops.
+    SDL_Texture *Page = nullptr, *Small[kHalvings] = {};
+    Vector2 PageSize;
+    bool ByTexture = false, NeedsTexture = false;
+};
+
+}  // namespace sorvane

@@ -1,0 +1,132 @@
+#include "engine/TextLayout.h"
+
+#include <algorithm>
+
+#include "engine/Font.h"
+#include "foundation/NumberText.h"
+#include "foundation/Utf8.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr std::u32string_view kNeverFirst = U"!),.:;?]}%、。，．：；？！）］｝」』】〉》”’…—～·", kNeverLast = U"([{（［｛「『【〈《“‘$";
+
+bool IsBlank(char32_t letter) { return letter == ' ' || letter == U'\u3000'; }
+bool BreaksAnywhere(char32_t letter) { return letter >= 0x2E80; }
+
+bool MayBreakBetween(char32_t before, char32_t after) {
+    if (IsBlank(after)) return false;  // blanks stay at the end of a line
+    if (IsBlank(before) || before == '-') return true;
+    if (kNeverFirst.find(after) != std::u32string_view::npos || kNeverLast.find(before) != std::u32string_view::npos) return false;
+    return BreaksAnywhere(before) || BreaksAnywhere(after);
+}
+
+char32_t TakeLetter(std::string_view& text) {
+    const size_t length = std::max<size_t>(FirstCharacterLength(text), 1);
+    const auto first = static_cast<uint8_t>(text[0]);
+    char32_t letter = length == 1 ? first : first & (0xFF >> (length + 1));
+    for (size_t i = 1; i < length; ++i) letter = letter << 6 | (static_cast<uint8_t>(text[i]) & 0x3F);
+    text.remove_prefix(length);
+    return length == 1 && first >= 0x80 ? 0xFFFD : letter;
+}
+
+// What the open tags say for the letters that follow.
+class Tags {
+public:
+    explicit Tags(const TextStyle& style) : sizes_{style.Size}, bold_(style.Bold ? 1 : 0) {}
+
+    float Size() const { return sizes_.back(); }
+    bool Bold() const { return bold_ > 0; }
+    const std::optional<Color>& TagColor() const { return colors_.back(); }
+
+    // Takes a tag off the front of the text; false when there is none that it knows.
+    bool Take(std::string_view& text) {
+        const size_t end = text.find('>');
+        if (end == std::string_view::npos || !Apply(text.substr(1, end - 1))) return false;
+        text.remove_prefix(end + 1);
+        return true;
+    }
+
+private:
+    bool Apply(std::string_view tag) {
+        if (tag == "b") return ++bold_, true;
+        if (tag == "/b") return bold_ > 0 && (--bold_, true);
+        if (tag == "/color") return colors_.size() > 1 && (colors_.pop_back(), true);
+        if (tag == "/size") return sizes_.size() > 1 && (sizes_.pop_back(), true);
+        if (tag.starts_with("color=")) {
+            const std::optional<Color> color = ParseColor(tag.substr(6));
+            return colors_.push_back(color ? color : TagColor()), true;
+        }
+        if (tag.starts_with("size=")) {
+            const std::optional<float> size = ParseFloat(tag.substr(5));
+            return sizes_.push_back(size && *size > 0 ? *size : Size()), true;
+        }
+        return false;
+    }
+
+    std::vector<float> sizes_;
+    std::vector<std::optional<Color>> colors_{std::nullopt};
+    int bold_;
+};
+
+// Builds the lines one after another.
+class Typesetter {
+public:
+    Typesetter(TextLayout& layout, const TextStyle& style) : layout_(layout), wrapWidth_(style.WrapWidth) {}
+
+    void Add(const TextLayout::Letter& letter) {
+        auto& letters = layout_.Letters;
+        if (letters.size() > lineStart_ && MayBreakBetween(letters.back().Code, letter.Code)) breakAt_ = letters.size();
+        const float advance = Font::Shared().Advance(letter.Code, letter.Bold) * letter.Size;
+        if (x_ + advance > wrapWidth_ && !IsBlank(letter.Code) && letters.size() > lineStart_)
+            EndLine(breakAt_ > lineStart_ ? breakAt_ : letters.size(), letter.Size);
+        letters.push_back(letter);
+        letters.back().X = x_;
+        x_ += advance;
+    }
+
+    // The letters behind the break move on to the next line. An empty line is as high as its size says.
+    void EndLine(size_t end, float size) {
+        auto& letters = layout_.Letters;
+        Font& font = Font::Shared();
+        float width = 0, tallest = end > lineStart_ ? 0 : size;
+        for (size_t i = lineStart_; i < end; ++i) {
+            tallest = std::max(tallest, letters[i].Size);
+            if (!IsBlank(letters[i].Code)) width = letters[i].X + font.Advance(letters[i].Code, letters[i].Bold) * letters[i].Size;
+        }
+        layout_.Lines.push_back({end, width, layout_.Size.y + font.Ascent() * tallest});
+        layout_.Size = {std::max(layout_.Size.x, width), layout_.Size.y + font.LineHeight() * tallest};
+
+        const float moved = end < letters.size() ? letters[end].X : x_;
+        for (size_t i = end; i < letters.size(); ++i) letters[i].X -= moved;
+        x_ -= moved;
+        lineStart_ = end;
+    }
+
+private:
+    TextLayout& layout_;
+    float wrapWidth_, x_ = 0;
+    size_t lineStart_ = 0, breakAt_ = 0;
+};
+
+}  // namespace
+
+TextLayout LayOutText(std::string_view text, const TextStyle& style) {
+    TextLayout layout;
+    layout.Letters.reserve(text.size());
+    Typesetter typesetter(layout, style);
+    Tags tags(style);
+    while (!text.empty()) {
+        if (style.Tags && text.front() == '<' && tags.Take(text)) continue;
+        const char32_t letter = TakeLetter(text);
+        if (letter == '\n')
+            typesetter.EndLine(layout.Letters.size(), tags.Size());
+        else if (letter >= ' ')
+            typesetter.Add({letter, 0, tags.Size(), tags.Bold(), tags.TagColor()});
+    }
+    typesetter.EndLine(layout.Letters.size(), tags.Size());
+    return layout;
+}
+
+}  // namespace sorvane

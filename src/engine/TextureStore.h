@@ -1,0 +1,66 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/Geometry.h"
+#include "engine/Picture.h"
+
+struct SDL_Renderer;
+struct SDL_Texture;
+
+namespace sorvane {
+
+class Sprite;
+
+// The painter's pictures on the graphics device. Letters and small sprites share large sheets, so that
+// most of a page is drawn at once.
+class TextureStore {
+public:
+    // A part of a texture, given 0..1 from its upper left.
+    struct Place {
+        SDL_Texture* Texture = nullptr;
+        Rect Part;
+    };
+
+    explicit TextureStore(SDL_Renderer* renderer);
+    ~TextureStore();
+
+    // Makes room when the sheets have filled up; places found before are void.
+    void Tidy();
+
+    // No texture while the sprite has no pixels.
+    Place Find(Sprite& sprite);
+    // A white spot, in the given texture if that has one.
+    Place White(SDL_Texture* preferred);
+
+    struct Letter {
+        Place Where;
+        Vector2 Corner, Size;  // as seen from the pen, in pixels, y down
+    };
+    const Letter& FindLetter(char32_t code, int pixels, bool bold, int rim);
+
+    // One that can be drawn into; it keeps the sprite's size in pixels.
+    SDL_Texture* Target(Sprite& sprite);
+    SDL_Texture* MakeTarget(int width, int height);
+
+private:
+    struct Sheet {
+        SDL_Texture* Texture;
+        int X = 0, Y = 0, RowHeight = 0;  // the next free place
+    };
+    struct Kept;
+
+    Place Add(const Picture& picture);
+    Sheet& AddSheet();
+
+    SDL_Renderer* renderer_;
+    // Ends with the renderer. Sprites live longer and must not touch their textures then.
+    std::shared_ptr<int> generation_;
+    std::vector<Sheet> sheets_;
+    std::unordered_map<uint64_t, Letter> letters_;
+};
+
+}  // namespace sorvane

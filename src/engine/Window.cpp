@@ -1,0 +1,101 @@
+#include "engine/Window.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <chrono>
+#include <stdexcept>
+
+#include "engine/Engine.h"
+#include "engine/Input.h"
+#include "engine/Painter.h"
+#include "engine/Screen.h"
+
+namespace sorvane {
+
+namespace {
+
+using SteadyClock = std::chrono::steady_clock;
+
+// After the player was away, or the machine was busy, the game goes on from where it was.
+constexpr float kLongestFrame = 0.1f;
+
+}  // namespace
+
+struct Window::Device {
+    SDL_Window* Window = nullptr;
+    SDL_Renderer* Renderer = nullptr;
+    std::unique_ptr<sorvane::Painter> Painter;
+    SteadyClock::time_point LastFrame = SteadyClock::now();
+
+    ~Device() {
+        TheEngine().SetDisplay(nullptr);
+        Painter.reset();
+        if (Renderer) SDL_DestroyRenderer(Renderer);
+        if (Window) SDL_DestroyWindow(Window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+
+    void NewPainter() {
+        Painter = std::make_unique<sorvane::Painter>(Renderer);
+        TheEngine().SetDisplay(Painter.get());
+    }
+
+    void Resized() {
+        int width = 0, height = 0;
+        SDL_GetRendererOutputSize(Renderer, &width, &height);
+        TheEngine().Screen.SetPixels({static_cast<float>(width), static_cast<float>(height)});
+        TheEngine().PageChanged();
+    }
+
+    void Take(const SDL_Event& event) {
+        switch (event.type) {
+            case SDL_QUIT: TheEngine().Quit(); break;
+            case SDL_APP_WILLENTERBACKGROUND: TheEngine().SetPaused(true); break;
+            case SDL_APP_DIDENTERFOREGROUND: TheEngine().SetPaused(false); break;
+            case SDL_RENDER_TARGETS_RESET:
+            case SDL_RENDER_DEVICE_RESET: NewPainter(); break;  // the device has lost its textures
+            case SDL_WINDOWEVENT:
+                if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Resized();
+                if (event.window.event == SDL_WINDOWEVENT_EXPOSED) TheEngine().PageChanged();
+                break;
+            default: TheEngine().Input.Take(event); break;
+        }
+    }
+};
+
+Window::Window(const std::string& title, Vector2 pixels) {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("no screen: ") + SDL_GetError());
+    device_ = std::make_unique<Device>();
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    device_->Window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(pixels.x),
+                                       static_cast<int>(pixels.y), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (device_->Window)
+        device_->Renderer = SDL_CreateRenderer(device_->Window, -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE);
+    if (!device_->Renderer) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
+    device_->NewPainter();
+    device_->Resized();
+}
+
+Window::~Window() = default;
+
+void Window::Run() {
+    while (Frame()) {
+        // Drawing waits for the screen. While there is nothing to draw, input is what to wait for.
+        constexpr auto frame = std::chrono::milliseconds(16);
+        const auto left = std::chrono::duration_cast<std::chrono::milliseconds>(device_->LastFrame + frame - SteadyClock::now()).count();
+        if (left > 0) SDL_WaitEventTimeout(nullptr, static_cast<int>(left));
+    }
+}
+
+bool Window::Frame() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) device_->Take(event);
+    const SteadyClock::time_point now = SteadyClock::now();
+    const float seconds = std::chrono::duration<float>(now - device_->LastFrame).count();
+    device_->LastFrame = now;
+    TheEngine().Advance(std::min(seconds, kLongestFrame), seconds);
+    return !TheEngine().IsQuitting();
+}
+
+}  // namespace sorvane

@@ -1,0 +1,201 @@
+// Layout files: what they become, and what is said about faulty ones.
+
+#include <gtest/gtest.h>
+
+#include "Folder.h"
+#include "World.h"
+#include "engine/Animator.h"
+#include "engine/Button.h"
+#include "engine/ClipPlayer.h"
+#include "engine/Element.h"
+#include "engine/FadeGroup.h"
+#include "engine/Image.h"
+#include "engine/InputField.h"
+#include "engine/Label.h"
+#include "engine/LayoutGroup.h"
+#include "engine/Layouts.h"
+#include "engine/Slider.h"
+
+namespace sorvane {
+namespace {
+
+struct LayoutFiles : testing::Test {
+    Folder Content;
+    std::optional<World> Game;
+
+    LayoutFiles() { Game.emplace(Engine::Setup{.Content = Content.Path}); }
+
+    void Write(const std::string& name, const std::string& text) {
+        Content.Write("layouts/" + name, text);
+        Game->Engine.Layouts.Reload();
+    }
+    SceneObject& Build(std::string_view name) { return Game->Engine.Layouts.Load(name)->Build(); }
+    std::string FaultOf(std::string_view name) {
+        try {
+            Build(name);
+        } catch (const LayoutError& fault) {
+            return fault.what();
+        }
+        return "";
+    }
+};
+
+class Counter : public Element {
+public:
+    int Last = -1;
+    void OnClick(int actionId) override { Last = actionId; }
+    std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<Counter>(*this); }
+};
+
+TEST_F(LayoutFiles, BecomeObjectsWithWidgetsInTheirSlots) {
+    Game->Engine.Layouts.Register<Counter>("element");
+    Write("Kit/Round.xml", R"(<button size="200 80"><label font="30">OK</label></button>)");
+    Write("Rows/Item.xml", R"(
+<element name="Item" size="600 200" rect="0">
+  <!-- a note -->
+  <row stretch="all" margin="10 20 30 40" spacing="5" layoutgroup="0">
+    <image image="1" size="50 60" color="#FF0000"/>
+    <column grow="1" spread="true">
+      <label label="0" outline="0" font="40">Name\nand
+         more</label>
+    </column>
+    <include layout="kit/round" button="0" label="1" action="7">Take</include>
+  </row>
+  <slider slider="0" min="2" max="9" value="5" stretch="width" at="bottom" height="10" fadegroup="0" alpha="0.5"/>
+  <element name="Star" list="0"><label label="0"/></element>
+  <element name="Star" list="0"/>
+</element>)");
+    SceneObject& item = Build("rows/ITEM");
+    EXPECT_EQ(item.Size(), (Vector2{600, 200}));
+    const Element& element = *item.Get<Element>();
+    EXPECT_EQ(&element.RectTrans[0], &item);
+    EXPECT_EQ(element.Images[1].Color(), (Color{1, 0, 0, 1}));
+    EXPECT_EQ(element.Images.Count(), 2);
+    EXPECT_EQ(element.Labels[0].Text(), "Name\nand more");
+    EXPECT_EQ(element.Labels[1].Text(), "Take");
+    EXPECT_EQ(element.Sliders[0].Value(), 5);
+    EXPECT_EQ(element.Sliders[0].Object().Size(), (Vector2{600, 10}));
+    EXPECT_EQ(element.CanvasGroups[0].Alpha(), 0.5f);
+    EXPECT_EQ(element.SubLists[0].Count(), 2);
+    EXPECT_EQ(element.SubLists[0][1].Object().Name(), "Star");
+    Game->Tenths(1);
+    EXPECT_EQ(element.LayoutGroups[0].Object().Size(), (Vector2{560, 140}));
+    EXPECT_EQ(element.Labels[0].Object().Size().x, 560 - 50 - 200 - 10);
+    element.Buttons[0].Click();
+    EXPECT_EQ(item.Get<Counter>()->Last, 7);
+    EXPECT_TRUE(Game->Logged.empty());
+
+    // A copy's slots lead into the copy.
+    SceneObject& copy = item.Copy();
+    EXPECT_EQ(&copy.Get<Element>()->Labels[0], copy.Find<Label>());
+    copy.Get<Element>()->Buttons[0].Click();
+    EXPECT_EQ(copy.Get<Counter>()->Last, 7);
+}
+
+TEST_F(LayoutFiles, StandInForWhatTheyLack) {
+    Write("Tab.xml", "<element><label label=\"1\"/></element>");
+    for (int i = 0; i < 3; ++i) {
+        const Element& tab = *Build("Tab").Get<Element>();
+        tab.Labels[0].SetText("nowhere");
+        tab.Images[4].SetFill(0.5f);
+        tab.SubLists[1][0].Labels[3].SetText("nowhere");
+        tab.GameObjects[0].SetShown(true);
+        tab.InputFields[0].SetText("nowhere");
+        tab.Labels[1].SetText("here");
+        EXPECT_EQ(tab.Labels[1].Object().Parent(), &tab.Object());
+        tab.Labels[1].Object().Destroy();
+        tab.Labels[1].SetText("gone");
+    }
+    EXPECT_EQ(Game->Logged, (std::vector<std::string>{"Tab has no Labels[0]", "Tab has no Images[4]", "Tab has no SubLists[0]",
+                                                      "Tab has no GameObjects[0]", "Tab has no InputFields[0]", "Tab has no Labels[1]"}));
+}
+
+TEST_F(LayoutFiles, SayWhereTheFaultIs) {
+    const struct {
+        const char *Text, *Fault;
+    } cases[] = {
+        {"<element>\n <label labl=\"0\"/>\n</element>", "Bad.xml:2: <label> knows no attribute labl"},
+        {"<element>\n <lable/>\n</element>", "Bad.xml:2: there is no tag <lable>"},
+        {"<element>\n\n <label></element>", "Bad.xml:3: Start-end tags mismatch"},
+        {"<object size=\"10 x\"/>", "Bad.xml:1: size=\"10 x\" should be numbers"},
+        {"<object at=\"upper\"/>", "Bad.xml:1: at=\"upper\" should be made of left, right, top, bottom, center"},
+        {"<object stretch=\"both\"/>", "Bad.xml:1: stretch=\"both\" should be one of None, Width, Height, All"},
+        {"<label color=\"reddish\"/>", "Bad.xml:1: color=\"reddish\" should be a colour such as #FFD800 or white"},
+        {"<element>\n<label label=\"0\"/>\n<label label=\"0\"/></element>", "Bad.xml:3: label=\"0\" is filled already, at Bad.xml:2"},
+        {"<element><image label=\"0\"/></element>", "Bad.xml:1: <image> has no label to fill a slot with"},
+        {"<row><label label=\"0\"/></row>", "Bad.xml:1: label=\"0\" has no element above it"},
+        {"<row>\n<include layout=\"None\"/></row>", "Bad.xml:2: there is no layout None"},
+        {"<row>\n<include layout=\"Bad\"/></row>", "Bad.xml:1: it includes itself"},
+        {"<object clips=\"None\"/>", "Bad.xml:1: there are no clips None"},
+        {"", "Bad.xml:1: No document element found"},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.Text);
+        Write("Bad.xml", test.Text);
+        EXPECT_EQ(FaultOf("Bad"), test.Fault);
+    }
+    EXPECT_FALSE(Game->Engine.Layouts.Load("Missing"));
+    Write("Plain.xml", "<image sprite=\"None\" behaviour=\"Unknown\"/>");
+    Build("Plain"), Build("Plain");
+    EXPECT_EQ(Game->Logged,
+              (std::vector<std::string>{"Plain.xml:1: there is no picture None", "Plain.xml:1: there is no behaviour Unknown"}));
+}
+
+TEST_F(LayoutFiles, AreReadAgainWhenTheyChange) {
+    Write("Part.xml", "<label>one</label>");
+    Write("Whole.xml", "<row><include layout=\"Part\"/></row>");
+    const Ref<Template> whole = Game->Engine.Layouts.Load("Whole");
+    EXPECT_EQ(whole->Build().Find<Label>()->Text(), "one");
+    EXPECT_FALSE(Game->Engine.Layouts.Reload());
+    Content.Write("layouts/Part.xml", "<label>two</label>");
+    EXPECT_TRUE(Game->Engine.Layouts.Reload());
+    EXPECT_EQ(Game->Engine.Layouts.Load("Whole"), whole);
+    EXPECT_EQ(whole->Build().Find<Label>()->Text(), "two");
+}
+
+TEST_F(LayoutFiles, BringClipsAndStateMachines) {
+    Game->Engine.Layouts.Register<Counter>("element");
+    Write("Moves.xml", R"(
+<clips>
+  <clip name="Expand160_320"><height easing="Linear">0:160 0.4:320</height><alpha child="Body">0:0 0.2:1</alpha><call argument="3"/></clip>
+  <clip name="Blink" loop="true" length="1"><scale>0:1 0.5:2</scale></clip>
+</clips>)");
+    Write("Cover.xml", R"(
+<machine>
+  <state name="Idle" length="0"/>
+  <state name="In"><alpha>0:0 0.2:1</alpha><go state="Idle"/></state>
+  <go trigger="FadeIn" state="In"/>
+</machine>)");
+    Write("Tab.xml", R"(<element height="160" clips="Moves" animation="0" machine="Cover"><label name="Body"/></element>)");
+    SceneObject& tab = Build("Tab");
+    tab.Get<Element>()->Animations[0].Play("Expand160_320");
+    Game->Tenths(3);
+    EXPECT_NEAR(tab.Size().y, 280, 1);
+    Game->Tenths(2);
+    EXPECT_EQ(tab.Size().y, 320);
+    EXPECT_EQ(tab.Get<Counter>()->Last, 3);
+    EXPECT_EQ(tab.Child("Body")->Get<Label>()->Color().a, 1);
+    tab.Get<Animator>()->Trigger("FadeIn");
+    Game->Tenths(1);
+    EXPECT_EQ(tab.Get<Animator>()->StateName(), "In");
+    Game->Tenths(3);
+    EXPECT_EQ(tab.Get<Animator>()->StateName(), "Idle");
+
+    const std::pair<const char*, const char*> faults[] = {
+        {"<clips><clip/></clips>", "Moves.xml:1: <clip> needs a name"},
+        {"<clips><clip name=\"a\"><alpha>0:0 0:1</alpha></clip></clips>",
+         "Moves.xml:1: \"0:1\" should come later than what stands before it"},
+        {"<clips>\n<clip name=\"a\"><alpha>soon</alpha></clip></clips>",
+         "Moves.xml:2: \"soon\" should be a time and a value, such as 0.5:100"},
+        {"<clips><clip name=\"a\"><blur>0:0</blur></clip></clips>", "Moves.xml:1: a clip cannot change <blur>"},
+    };
+    for (const auto& [text, fault] : faults) {
+        Write("Moves.xml", text);
+        EXPECT_EQ(FaultOf("Tab"), fault);
+    }
+    Write("Cover.xml", "<machine>\n<state name=\"a\"><go state=\"b\"/></state></machine>");
+    EXPECT_THROW(Game->Engine.Layouts.LoadMachine("Cover"), LayoutError);
+}
+
+}  // namespace
+}  // namespace sorvane

@@ -1,0 +1,318 @@
+// Widgets under a finger and a keyboard, as a player uses them.
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "World.h"
+#include "engine/Button.h"
+#include "engine/Camera.h"
+#include "engine/Driver.h"
+#include "engine/Element.h"
+#include "engine/FadeGroup.h"
+#include "engine/Image.h"
+#include "engine/Input.h"
+#include "engine/InputField.h"
+#include "engine/Label.h"
+#include "engine/LayoutGroup.h"
+#include "engine/Particles.h"
+#include "engine/ScrollView.h"
+#include "engine/Slider.h"
+#include "engine/Toggle.h"
+
+namespace sorvane {
+namespace {
+
+struct Widgets : testing::Test, World {
+    sorvane::Driver Driver;
+    SceneObject& Panel = Make("Panel", Engine.Page(), {540, 960}, {1000, 1000});
+
+    static SceneObject& Make(const std::string& name, SceneObject& parent, Vector2 place, Vector2 size) {
+        SceneObject& object = SceneObject::Create(name, &parent);
+        object.SetSize(size);
+        object.SetWorldPosition({place.x, place.y});
+        return object;
+    }
+    // Something to touch.
+    SceneObject& Picture(const std::string& name, Vector2 place, Vector2 size, SceneObject* parent = nullptr) {
+        SceneObject& object = Make(name, parent ? *parent : Panel, place, size);
+        object.Add<Image>();
+        return object;
+    }
+};
+
+class Listener : public Element {
+public:
+    std::string Heard;
+    void OnClick(int actionId) override { Heard += std::to_string(actionId); }
+};
+
+TEST_F(Widgets, ButtonsCallTheirElement) {
+    auto& listener = Panel.Add<Listener>();
+    SceneObject& object = Picture("Button", {300, 300}, {200, 100});
+    auto& button = object.Add<Button>(3);
+    Driver.Tap(object);
+    EXPECT_EQ(listener.Heard, "3");
+    button.SetInteractable(false);
+    Driver.Tap(object);
+    EXPECT_EQ(listener.Heard, "3");
+    button.Click();
+    EXPECT_EQ(listener.Heard, "33");
+    button.SetInteractable(true);
+    auto& group = Panel.Add<FadeGroup>();
+    group.SetInteractable(false);
+    Driver.Tap(object);
+    EXPECT_EQ(listener.Heard, "33");
+    group.SetInteractable(true);
+
+    // A tap may destroy its own button; what code has set does not go into copies.
+    button.SetOnClick([&] {
+        object.Destroy();
+        listener.Heard += "!";
+    });
+    SceneObject& copy = object.Copy(&Panel);
+    copy.SetWorldPosition({700, 300});
+    Driver.Tap(object);
+    Driver.Tap(copy);
+    EXPECT_EQ(listener.Heard, "33!3");
+    EXPECT_TRUE(Logged.empty());
+}
+
+TEST_F(Widgets, TogglesAndSlidersTellOnlyWhatThePlayerDid) {
+    SceneObject& box = Picture("Toggle", {300, 300}, {100, 100});
+    SceneObject& mark = Picture("Mark", {300, 300}, {80, 80}, &box);
+    auto& toggle = box.Add<Toggle>();
+    EXPECT_FALSE(mark.Shown());
+    std::string heard;
+    toggle.SetOnChange([&](bool on) { heard += on ? "on " : "off "; });
+    toggle.SetOn(true);
+    Driver.Tap(box);
+    Driver.Tap(box);
+    EXPECT_EQ(heard, "off on ");
+    EXPECT_TRUE(mark.Shown());
+
+    SceneObject& bar = Picture("Slider", {500, 500}, {400, 40});
+    auto& fill = Picture("Fill", {500, 500}, {400, 40}, &bar).Add<Button>().Object();
+    fill.Destroy();
+    SceneObject& handle = Picture("Handle", {500, 500}, {60, 60}, &bar);
+    auto& slider = bar.Add<Slider>();
+    slider.SetRange(0, 10);
+    slider.SetWholeNumbers(true);
+    std::vector<float> values;
+    slider.SetOnChange([&](float value) { values.push_back(value); });
+    slider.SetValue(12);
+    EXPECT_EQ(slider.Value(), 10);
+    Driver.Tap(Vector2{500, 500});
+    EXPECT_EQ(values, (std::vector<float>{5}));
+    EXPECT_EQ(handle.WorldPosition().x, 500);
+    Driver.Drag({500, 500}, {620, 505});
+    EXPECT_EQ(slider.Value(), 8);
+    Driver.Drag({620, 500}, {400, 900});  // for a list around it
+    EXPECT_EQ(slider.Value(), 8);
+    slider.SetInteractable(false);
+    Driver.Tap(Vector2{320, 500});
+    EXPECT_EQ(slider.Value(), 8);
+}
+
+TEST_F(Widgets, FieldsAreTypedInto) {
+    SceneObject& box = Picture("Field", {400, 400}, {300, 80});
+    auto& text = Make("Text", box, {400, 400}, {280, 80}).Add<Label>();
+    SceneObject& placeholder = Make("Placeholder", box, {400, 400}, {280, 80});
+    auto& field = box.Add<InputField>();
+    std::string changes, ended;
+    field.SetOnChange([&](const std::string& now) { changes += now + " "; });
+    field.SetOnEnd([&](const std::string& now) { ended += now + ";"; });
+    Driver.Type("lost");
+    EXPECT_TRUE(placeholder.Shown() && text.Text().empty());
+
+    Driver.Tap(box);
+    Driver.Type("劍客");
+    Driver.Type("<b>");
+    EXPECT_EQ(field.Text(), "劍客<b>");
+    EXPECT_EQ(text.Text(), "劍客<b>");
+    EXPECT_FALSE(placeholder.Shown());
+    const auto press = [&](std::initializer_list<Key> keys) {
+        for (const Key key : keys) Engine.Input.TakeKey(key);
+        Driver.Frames();
+    };
+    press({Key::Backspace, Key::Backspace, Key::Home, Key::Delete, Key::Right, Key::Left, Key::Left});
+    EXPECT_EQ(field.Text(), "客<");
+    field.SetLimit(3);
+    Driver.Type("abc");
+    EXPECT_EQ(field.Text(), "a客<");
+    press({Key::Return});
+    EXPECT_EQ(ended, "a客<;");
+    Driver.Type("lost");
+    EXPECT_EQ(field.Text(), "a客<");
+
+    field.SetText("secret");
+    field.SetSecret(true);
+    EXPECT_EQ(text.Text(), "●●●●●●");
+    field.SetLimit(0);
+    Driver.Tap(box);
+    Driver.Type("一二三四五六七八九十一二三四五六七八九十");
+    EXPECT_LE(text.PreferredWidth(), 281);
+    Driver.Tap(Vector2{800, 800});  // elsewhere
+    EXPECT_EQ(ended, "a客<;secret一二三四五六七八九十一二三四五六七八九十;");
+    EXPECT_EQ(changes.substr(0, 13), "劍客 劍客");
+    Driver.Tap(box);
+    box.Destroy();
+    Driver.Type("gone");
+    EXPECT_TRUE(Logged.empty());
+}
+
+struct Lists : Widgets {
+    SceneObject& Window = Picture("List", {500, 500}, {600, 800});
+    SceneObject& Content = Make("Content", Window, {500, 500}, {600, 100});
+    ScrollView& View = Window.Add<ScrollView>(false, true);
+
+    Lists() {
+        Content.SetAnchors({0, 1}, {1, 1});
+        Content.SetPivot({0.5f, 1});
+        Content.SetSizeDelta({0, 0});
+        Content.SetAnchoredPosition({0, 0});
+        Content.Add<LayoutGroup>(LayoutSettings{});
+        Content.Add<ContentFitter>(false, true);
+        for (int i = 0; i < 40; ++i) Picture("Row", {0, 0}, {600, 100}, &Content);
+        Driver.Frames();
+    }
+};
+
+TEST_F(Lists, FollowTheFingerRunOnAndComeToRest) {
+    int scrolls = 0;
+    View.SetOnScroll([&] { ++scrolls; });
+    Driver.Frames(5);
+    EXPECT_EQ(scrolls, 0);
+
+    Input& input = Engine.Input;
+    input.TakeTouch(0, TouchPhase::Began, {500, 300});
+    Driver.Frames();
+    for (const float y : {350, 420, 500}) {
+        input.TakeTouch(0, TouchPhase::Moved, {500, y});
+        Driver.Frames();
+    }
+    EXPECT_EQ(View.Position().y, 200) << "the row stays under the finger";
+    EXPECT_EQ(scrolls, 3);
+    input.TakeTouch(0, TouchPhase::Ended, {500, 500});
+    Driver.Frames(10);
+    const float after = View.Position().y;
+    EXPECT_GT(after, 250) << "it runs on";
+    Driver.Wait(4);
+    const float rest = View.Position().y;
+    EXPECT_GT(rest, after);
+    scrolls = 0;
+    Driver.Frames(10);
+    EXPECT_EQ(scrolls, 0);
+
+    // A finger that rests before it lets go throws nothing, and one that comes down stops the list.
+    Driver.Drag({500, 500}, {500, 300});
+    input.TakeTouch(0, TouchPhase::Began, {500, 500});
+    Driver.Frames(2);
+    const float stopped = View.Position().y;
+    Driver.Frames(5);
+    EXPECT_EQ(View.Position().y, stopped);
+}
+
+TEST_F(Lists, GiveWayBeyondTheirEnds) {
+    Engine.Input.TakeTouch(0, TouchPhase::Began, {500, 800});
+    Driver.Frames();
+    Engine.Input.TakeTouch(0, TouchPhase::Moved, {500, 400});
+    Driver.Frames();
+    EXPECT_LT(View.Position().y, -80);
+    EXPECT_GT(View.Position().y, -250);
+    Engine.Input.TakeTouch(0, TouchPhase::Ended, {500, 400});
+    Driver.Wait(1);
+    EXPECT_EQ(View.Position().y, 0);
+
+    View.SetPosition({0, 99999});
+    EXPECT_EQ(View.Position().y, 4000 - 800);
+    Content.SetAnchoredPosition({0, 0});  // by code
+    Driver.Frames(3);
+    EXPECT_EQ(View.Position().y, 0);
+    // Rows added in this frame count already.
+    for (int i = 0; i < 10; ++i) Picture("Row", {0, 0}, {600, 100}, &Content);
+    View.SetPosition({0, 99999});
+    EXPECT_EQ(View.Position().y, 5000 - 800);
+}
+
+TEST_F(Lists, LetTapsThroughAndKeepDrags) {
+    int taps = 0;
+    SceneObject& row = *Content.Child(2);
+    row.Add<Button>().SetOnClick([&] { ++taps; });
+    Driver.Tap(row);
+    EXPECT_EQ(taps, 1);
+    Driver.Drag({500, 650}, {500, 700});
+    EXPECT_EQ(taps, 1);
+    EXPECT_GT(View.Position().y, 0);
+    auto& bar = Make("Bar", Window, {780, 500}, {20, 800}).Add<ScrollBar>(true);
+    SceneObject& handle = Make("Handle", bar.Object(), {780, 500}, {0, 0});
+    View.SetPosition({0, 1600});
+    Driver.Frames();
+    EXPECT_NEAR(handle.AnchorMax().y, 0.6f, 0.001f);
+    EXPECT_NEAR(handle.AnchorMin().y, 0.4f, 0.001f);
+}
+
+TEST_F(Widgets, ParticlesEndByThemselves) {
+    SceneObject& object = Make("Sparks", Panel, {500, 500}, {0, 0});
+    auto& below = Make("More", Make("Group", object, {500, 500}, {0, 0}), {500, 500}, {0, 0}).Add<Particles>();
+    auto& sparks = object.Add<Particles>(ParticleSettings{.Burst = 5, .PerSecond = 20, .Length = 0.5f, .Life = 1});
+    EXPECT_FALSE(sparks.IsPlaying());
+    sparks.Play();
+    Driver.Wait(1.3f);
+    EXPECT_TRUE(sparks.IsPlaying());
+    Driver.Wait(0.4f);
+    EXPECT_FALSE(sparks.IsPlaying() || below.IsPlaying());
+    sparks.Play();
+    Driver.Frames();
+    EXPECT_TRUE(below.IsPlaying());
+    object.SetShown(false);
+    object.SetShown(true);
+    EXPECT_FALSE(sparks.IsPlaying() || below.IsPlaying());
+}
+
+TEST_F(Widgets, CamerasSeeAndTouchTheirWorld) {
+    SceneObject& world = Make("World", Panel, {0, 0}, {0, 0});
+    auto& camera = Panel.Add<Camera>();
+    EXPECT_EQ(camera.WorldToScreenPoint({3, 4}), (Vector3{3, 4}));
+    RenderTexture picture("Map", Vector2{1080, 1920});
+    camera.SetWorld(&world);
+    camera.SetTarget(picture);
+    camera.SetPosition({0, 10, -10});
+    camera.LookAt({0, 0, 0});
+    const Vector3 middle = camera.WorldToScreenPoint({0, 0, 0});
+    EXPECT_NEAR(middle.x, 540, 0.1f);
+    EXPECT_NEAR(middle.y, 960, 0.1f);
+    EXPECT_NEAR(middle.z, std::sqrt(200.0f), 0.01f);
+    EXPECT_GT(camera.WorldToScreenPoint({1, 0, 0}).x, 600);
+    EXPECT_GT(camera.WorldToScreenPoint({0, 1, 0}).y, 1000);
+    const Vector3 seen = camera.WorldToScreenPoint({2, 0, 3}), back = camera.ScreenToWorldPoint({seen.x, seen.y});
+    EXPECT_NEAR(back.x, 2, 0.01f);
+    EXPECT_NEAR(back.y, 0, 0.01f);
+    EXPECT_NEAR(back.z, 3, 0.01f);
+
+    int near = 0, far = 0;
+    const auto place = [&](Vector3 position, int& count) {
+        SceneObject& object = SceneObject::Create("House", &world);
+        object.SetSize({2, 2});
+        object.SetLocalPosition(position);
+        object.Add<Image>();
+        object.Add<Button>().SetOnClick([&count] { ++count; });
+    };
+    place({0, 0, -1}, near);
+    place({0, 0, 2}, far);
+    // The picture at half its size.
+    SceneObject& view = Make("View", Panel, {540, 960}, {540, 960});
+    view.Add<RawImage>().SetTexture(picture);
+    const auto tap = [&](Vector3 position) {
+        const Vector3 point = camera.WorldToScreenPoint(position);
+        Driver.Tap(Vector2{270 + point.x / 2, 480 + point.y / 2});
+    };
+    tap({0, 0, -1});
+    tap({0, 0.8f, 2});
+    tap({5, 0, 0});
+    EXPECT_EQ(near, 1);
+    EXPECT_EQ(far, 1);
+}
+
+}  // namespace
+}  // namespace sorvane
