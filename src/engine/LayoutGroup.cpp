@@ -75,20 +75,16 @@ public:
 
     // Sizes come from within and places from outside; a text that got another width needs another round.
     void Settle() {
-        // Groups whose stepping was off wait until it is on again.
-        changed_ |= std::any_of(groups_.begin(), groups_.end(), [](const auto& group) { return group && group->Stepping(); });
+        // Those whose stepping was off have waited until it is on again.
+        const auto steps = [](const auto& behaviour) { return behaviour && behaviour->Stepping(); };
+        changed_ |= std::any_of(groups_.begin(), groups_.end(), steps) || std::any_of(fitters_.begin(), fitters_.end(), steps);
         for (int round = 0; std::exchange(changed_, false); ++round) {
             if (round == 20) return LogWarning("layouts do not come to rest");
             for (ContentFitter* fitter : Take(fitters_, true)) {
                 fitter->Fit();
                 fitter->noted_ = false;
             }
-            for (LayoutGroup* group : Take(groups_, false)) {
-                if (group->Stepping())
-                    group->Place();
-                else
-                    groups_.emplace_back(group);
-            }
+            for (LayoutGroup* group : Take(groups_, false)) group->Place();
             std::erase_if(aspects_, [](const auto& fitter) { return !fitter; });
             for (const auto& fitter : aspects_) fitter->Fit();
         }
@@ -114,11 +110,13 @@ private:
         if (!std::exchange(behaviour.noted_, true)) noted.emplace_back(behaviour);
     }
 
+    // Leaves those whose stepping is off.
     template <class T>
     static std::vector<T*> Take(std::vector<Ref<T>>& noted, bool deepestFirst) {
         std::vector<std::pair<int, T*>> byDepth;
-        for (const Ref<T>& behaviour : std::exchange(noted, {}))
-            if (behaviour) byDepth.emplace_back(DepthOf(*behaviour) * (deepestFirst ? -1 : 1), behaviour);
+        for (const Ref<T>& behaviour : noted)
+            if (behaviour && behaviour->Stepping()) byDepth.emplace_back(DepthOf(*behaviour) * (deepestFirst ? -1 : 1), behaviour);
+        std::erase_if(noted, [](const Ref<T>& behaviour) { return !behaviour || behaviour->Stepping(); });
         std::stable_sort(byDepth.begin(), byDepth.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
         std::vector<T*> taken;
         for (const auto& [depth, behaviour] : byDepth) taken.push_back(behaviour);
@@ -278,6 +276,11 @@ void ContentFitter::Fit() {
     if (width_ && !(around && around->GivesWidth(Object()))) size.x = WantedWidth(Object());
     if (height_ && !(around && around->GivesHeight(Object()))) size.y = WantedHeight(Object(), size.x);
     if (size != Object().Size()) Object().SetSize(size);
+}
+
+void AspectFitter::SetWidthToHeight(float ratio) {
+    ratio_ = ratio;
+    LayoutChanges::All().Note(Object());
 }
 
 void AspectFitter::OnCreated() { LayoutChanges::All().Add(*this); }
