@@ -59,6 +59,9 @@ public:
 private:
     friend class LayoutChanges;
     void Place();
+    void PlaceInGrid();
+    void PlaceInLine();
+    Vector2 Inner() const;
 
     LayoutSettings settings_;
     std::vector<Row> rows_;
