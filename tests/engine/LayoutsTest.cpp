@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "Folder.h"
+#include "Samples.h"
 #include "World.h"
 #include "engine/Animator.h"
 #include "engine/Button.h"
@@ -20,14 +20,17 @@ namespace sorvane {
 namespace {
 
 struct LayoutFiles : testing::Test {
-    Folder Content;
+    SampleFolder Content;
     std::optional<World> Game;
+    std::filesystem::file_time_type Now = std::filesystem::file_time_type::clock::now();
 
-    LayoutFiles() { Game.emplace(Engine::Setup{.Content = Content.Path}); }
+    LayoutFiles() { Game.emplace(Engine::Setup{.Content = Content.Root}); }
 
-    void Write(const std::string& name, const std::string& text) {
+    // Files written one after another differ in their times, however fast that goes.
+    bool Write(const std::string& name, const std::string& text) {
         Content.Write("layouts/" + name, text);
-        Game->Engine.Layouts.Reload();
+        std::filesystem::last_write_time(Content.Root / "layouts" / name, Now += std::chrono::seconds(1));
+        return Game->Engine.Layouts.Reload();
     }
     SceneObject& Build(std::string_view name) { return Game->Engine.Layouts.Load(name)->Build(); }
     std::string FaultOf(std::string_view name) {
@@ -93,12 +96,14 @@ TEST_F(LayoutFiles, BecomeObjectsWithWidgetsInTheirSlots) {
 }
 
 TEST_F(LayoutFiles, StandInForWhatTheyLack) {
+    Game->Engine.Layouts.Register<Counter>("element");
     Write("Tab.xml", "<element><label label=\"1\"/></element>");
     for (int i = 0; i < 3; ++i) {
         const Element& tab = *Build("Tab").Get<Element>();
         tab.Labels[0].SetText("nowhere");
         tab.Images[4].SetFill(0.5f);
         tab.SubLists[1][0].Labels[3].SetText("nowhere");
+        EXPECT_TRUE(dynamic_cast<Counter*>(&tab.SubLists[1][0]));
         tab.GameObjects[0].SetShown(true);
         tab.InputFields[0].SetText("nowhere");
         tab.Labels[1].SetText("here");
@@ -147,8 +152,7 @@ TEST_F(LayoutFiles, AreReadAgainWhenTheyChange) {
     const Ref<Template> whole = Game->Engine.Layouts.Load("Whole");
     EXPECT_EQ(whole->Build().Find<Label>()->Text(), "one");
     EXPECT_FALSE(Game->Engine.Layouts.Reload());
-    Content.Write("layouts/Part.xml", "<label>two</label>");
-    EXPECT_TRUE(Game->Engine.Layouts.Reload());
+    EXPECT_TRUE(Write("Part.xml", "<label>two</label>"));
     EXPECT_EQ(Game->Engine.Layouts.Load("Whole"), whole);
     EXPECT_EQ(whole->Build().Find<Label>()->Text(), "two");
 }
