@@ -163,7 +163,7 @@ std::vector<SystemAction> GetUseItemCharRewardActions(const ItemData& itemData) 
     return actions;
 }
 
-bool IsOneTimeCharacterItem(int ItemID) { return ItemID >= OneTimeCharTicketIDMin && ItemID <= OneTimeCharTicketIDMax; }
+bool IsOneTimeCharacterItem(int ItemID) { return ItemID > OneTimeCharTicketIDMin && ItemID <= OneTimeCharTicketIDMax; }
 
 bool GetTicketCharData(int ItemID, int& TemplateID, int& StarGrade) {
     TemplateID = StarGrade = -1;
