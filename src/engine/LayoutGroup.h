@@ -35,6 +35,9 @@ public:
     // Now, for code that reads sizes or positions in this same frame.
     void Arrange();
 
+    // Whether the group decides about the width or the height of its child.
+    bool GivesWidth(const SceneObject& child) const;
+    bool GivesHeight(const SceneObject& child) const;
     // What the children need, with spacing and padding.
     float PreferredWidth() const;
     float PreferredHeight(float width) const;
@@ -56,13 +59,17 @@ public:
 private:
     friend class LayoutChanges;
     void Place();
+    void PlaceInGrid();
+    void PlaceInLine();
+    Vector2 Inner() const;
 
     LayoutSettings settings_;
     std::vector<Row> rows_;
     bool noted_ = false;
 };
 
-// Gives its object the size that its text, picture or layout group prefers.
+// Gives its object the size that its text, picture or layout group prefers, where no group around it
+// decides. Not while its stepping is off.
 class ContentFitter : public Behaviour {
 public:
     ContentFitter(bool width, bool height) : width_(width), height_(height) {}
@@ -100,6 +107,7 @@ public:
     AspectFitter(float widthToHeight, bool covers) : ratio_(widthToHeight), covers_(covers) {}
 
     float WidthToHeight() const { return ratio_; }
+    void SetWidthToHeight(float ratio);
     bool Covers() const { return covers_; }
 
     void OnCreated() override;

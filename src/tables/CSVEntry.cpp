@@ -4,8 +4,9 @@ namespace sorvane {
 
 const RecordInfo& RecordOf(const CSVEntry*) {
     using R = CSVEntry;
-    static const RecordInfo info =
-        Record<R>("CSVEntry", {{"mType", &R::mType}, {"Part", &R::Part}, {"DataVersion", &R::DataVersion}, {"CheckSum", &R::CheckSum}});
+    static const RecordInfo info = Record<R>(
+        "CSVEntry",
+        {Member("Type", &R::mType).Or("mType"), {"Part", &R::Part}, {"DataVersion", &R::DataVersion}, {"CheckSum", &R::CheckSum}});
     return info;
 }
 
