@@ -5,7 +5,7 @@ namespace sorvane {
 const RecordInfo& RecordOf(const CSVEntry*) {
     using R = CSVEntry;
     static const RecordInfo info = Record<R>(
-        "CSVEntry", {{"mType", &R::mType}, {"Part", &R::Part}, {"DataVersion", &R::DataVersion}, {"CheckSum", &R::CheckSum}});
+        "CSVEntry", {Member("Type", &R::mType).Or("mType"), {"Part", &R::Part}, {"DataVersion", &R::DataVersion}, {"CheckSum", &R::CheckSum}});
     return info;
 }
 

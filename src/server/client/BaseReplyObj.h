@@ -1,0 +1,137 @@
+#pragma once
+
+#include <exception>
+#include <functional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "foundation/Json.h"
+#include "model/APIError.h"
+#include "model/NetworkItem.h"
+#include "server/client/NetClient.h"
+
+namespace sorvane {
+
+class NetworkManager;
+struct GemeralAds_Replyobj;
+class ServerData;
+
+SORVANE_ENUM(ResultEnum, None = 0, Success = 1, Fail = 2)
+
+// The fields of a reply's payload, read one after the other. Reading throws when the next one is missing or is not
+// what it should be.
+class ReplyFields {
+public:
+    // An empty payload has no fields.
+    explicit ReplyFields(std::string_view payload);
+
+    template <class... T>
+    void Read(T&... values) {
+        (ReadNext(values), ...);
+    }
+    // A number, or 0 for a field that is none.
+    int IntOrZero();
+
+    size_t Count() const { return fields_.size(); }
+    // Throws when there are fewer fields in all.
+    void Need(size_t count) const;
+    // The fields not read yet.
+    std::span<const std::string_view> Rest() const { return std::span(fields_).subspan(next_); }
+    bool HasMore() const { return next_ < fields_.size(); }
+
+private:
+    std::string_view Next();
+    void ReadNext(int& value);
+    void ReadNext(int64_t& value);
+    void ReadNext(bool& value) { value = Next() == "1"; }
+    void ReadNext(std::string& value) { value = Next(); }
+    void ReadNext(std::string_view& value) { value = Next(); }
+    void ReadNext(NetworkItem& value);
+    void ReadNext(std::vector<NetworkItem>& value);
+    static int32_t EnumValue(std::string_view field, const EnumNames& names);
+
+    template <NamedEnum E>
+    void ReadNext(E& value) {
+        value = static_cast<E>(EnumValue(Next(), NamesOf(E{})));
+    }
+
+    // Everything else is JSON. Where the server sent nothing, a list is empty; a record must be there.
+    template <class T>
+    void ReadNext(T& value) {
+        std::optional<std::optional<T>> read = FromJson<std::optional<T>>(Next());
+        if (read && *read) {
+            value = std::move(**read);
+        } else if constexpr (requires { value.clear(); } || requires { value.reset(); }) {
+            value = T();
+        } else {
+            throw JsonError("a record is missing");
+        }
+    }
+
+    std::vector<std::string_view> fields_;
+    size_t next_ = 0;
+};
+
+// What came of a request. A reply is read on a worker and touches nothing but itself there; what it changes in the
+// cache it only writes down, and the main thread does that just before the listener is called.
+class BaseReplyObj {
+public:
+    BaseReplyObj() = default;
+    BaseReplyObj(const BaseReplyObj&) = delete;
+    virtual ~BaseReplyObj() = default;
+
+    // Anything but Success is a failure. Without an answer from the server, Error stays NoError.
+    ResultEnum Result = ResultEnum::None;
+    sorvane::NetClientStatus NetClientStatus = sorvane::NetClientStatus::None;
+    std::string Msg;  // the whole text; never logged
+    APIError Error = APIError::NoError;
+    int dataVersion = 0;
+    int func = 0;
+    std::string_view json;  // the payload, inside Msg
+
+    // Reads the text of a reply. Never throws: what cannot be read becomes a failure.
+    void Parse(std::string text);
+    // Carries out what the reply changes, in order. A step that fails makes the reply a failure and is the last.
+    void ApplyTo(NetworkManager& server);
+
+    using ServerStep = std::function<void(NetworkManager&)>;
+    using CacheStep = std::function<void(ServerData&)>;
+    // Writes a step down. Steps stay when a later field cannot be read.
+    void Then(ServerStep step) { steps_.push_back(std::move(step)); }
+    void Then(CacheStep step);
+
+protected:
+    // Reads the payload of a success; throws when it cannot.
+    virtual void ParseJson(std::string_view payload);
+    virtual void ParseStringArray(ReplyFields&) {}
+
+    // The advert part, which is the rest of a reply, and what it changes.
+    void ReadAdverts(ReplyFields& fields, GemeralAds_Replyobj& adverts);
+
+private:
+    void FailToRead(const std::exception& error);
+
+    std::vector<ServerStep> steps_;
+};
+
+// The fields as they are.
+struct StringsReplyObj : BaseReplyObj {
+    std::vector<std::string> values;
+
+protected:
+    void ParseStringArray(ReplyFields& fields) override { values.assign(fields.Rest().begin(), fields.Rest().end()); }
+};
+
+// Every field a number.
+struct IntsReplyObj : BaseReplyObj {
+    // From the first field on that is no number, all are the smallest one.
+    std::vector<int> values;
+
+protected:
+    void ParseStringArray(ReplyFields& fields) override;
+    virtual void ApplyField() {}
+};
+
+}  // namespace sorvane

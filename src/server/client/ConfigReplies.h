@@ -1,0 +1,36 @@
+#pragma once
+
+#include "server/client/BaseReplyObj.h"
+#include "server/records/ConfigRecords.h"
+
+// Replies to the requests of start-up and to the clock sync.
+
+namespace sorvane {
+
+// From here on, requests go where the server says.
+struct GetConfigServerReplyobj : BaseReplyObj {
+    sorvane::dbConfigServer dbConfigServer;
+    int Sort = 0;
+
+    void ParseStringArray(ReplyFields& fields) override;
+};
+
+struct GetConfigReplyobj : BaseReplyObj {
+    sorvane::dbConfigGame dbConfigGame;
+
+    void ParseStringArray(ReplyFields& fields) override;
+};
+
+struct GetServerBusyNoticeReplyObj : BaseReplyObj {
+    std::optional<dbServerBusyNotice> BusyNotice;
+
+    void ParseStringArray(ReplyFields& fields) override { fields.Read(BusyNotice); }
+};
+
+struct SyncClockReplyObj : BaseReplyObj {
+    DateTime server_t;
+
+    void ParseStringArray(ReplyFields& fields) override;
+};
+
+}  // namespace sorvane

@@ -1,0 +1,151 @@
+#include "foundation/StringExtension.h"
+#include "server/client/AccountReplies.h"
+#include "server/client/NetworkManager.h"
+
+// Requests that concern the account.
+
+namespace sorvane {
+
+using namespace StringExtension;
+using F = APIRequestFunc;
+
+void NetworkManager::RegisterActionMono(Listener<RegisterReplyObj> listener, const std::string& name, LanguageE lang_id) {
+    // A name that looks encoded is encoded once more, so that it reads back as it was typed.
+    const bool looksEncoded = !TryUTF8Decode(name, "").empty();
+    const DeviceTexts& device = environment_.device;
+    RegisterAction(std::move(listener), looksEncoded ? UTF8Encode(name) : name, device.OperatingSystem, device.Model,
+                   device.UniqueIdentifier, lang_id);
+}
+void NetworkManager::RegisterAction(Listener<RegisterReplyObj> listener, const std::string& name, const std::string& os,
+                                    const std::string& model, const std::string& deviceId, LanguageE lang_id) {
+    Send(std::move(listener), F::CreatePlayer, {UTF8Encode(name), os, model, deviceId, lang_id});
+}
+void NetworkManager::LoginAction(Listener<LoginActionReplyObj> listener) {
+    const DeviceTexts& device = environment_.device;
+    Send(std::move(listener), F::Login, {device.OperatingSystem, device.Model, device.UniqueIdentifier});
+}
+void NetworkManager::GetLoginFromSocialPlatform(Listener<GetLoginInfoReplyObj> listener, SocialPlatformEnum platform,
+                                                const std::string& socialid, bool login, const std::vector<std::string>& otherdata) {
+    const DeviceTexts& device = environment_.device;
+    Send(std::move(listener), F::GetLoginFromPlatform,
+         {platform, socialid, device.OperatingSystem, device.Model, device.UniqueIdentifier, login, JsonArgument(ToJson(otherdata))});
+}
+void NetworkManager::BindSocialPlatform(Listener<BindSocialReplyObj> listener, SocialPlatformEnum platform, const std::string& socialid,
+                                        const std::vector<std::string>& otherdata) {
+    Send(std::move(listener), F::BindPlatform, {platform, socialid, JsonArgument(ToJson(otherdata))});
+}
+void NetworkManager::UnBindSocialPlatform(Listener<BaseReplyObj> listener, SocialPlatformEnum platform) {
+    Send(std::move(listener), F::UnBindPlatform, {platform}, [=, this](const auto&) { serverData.RemoveloginPlatformInfo(platform); });
+}
+void NetworkManager::SetUserPassword(Listener<BaseReplyObj> listener, const std::string& password) {
+    Send(std::move(listener), F::SetUserPassword, {password},
+         [=, this](const auto&) { serverData.loginInfo.PLY_UserPassword = password; });
+}
+void NetworkManager::GetTransferCode(Listener<GetTransferCodeReplyObj> listener) { Send(std::move(listener), F::GetTransferCode); }
+void NetworkManager::NewTransferCode(Listener<GetTransferCodeReplyObj> listener) { Send(std::move(listener), F::NewTransferCode); }
+void NetworkManager::UseTransferCodeGetLogin(Listener<GetLoginInfoReplyObj> listener, const std::string& code) {
+    // This device takes the account over.
+    const DeviceTexts& device = environment_.device;
+    Send(std::move(listener), F::UseTransferCodeGetLogin, {code, device.OperatingSystem, device.Model, device.UniqueIdentifier},
+         [this](const GetLoginInfoReplyObj& reply) {
+             const dbLoginInfo& login = reply.logininfo;
+             setUserData(login.PLY_ID, login.PLY_Password, login.PLY_Name, true);
+         });
+}
+void NetworkManager::ChangeName(Listener<ChangeNameReplyObj> listener, const std::string& playername) {
+    Send(std::move(listener), F::ChangeName, {UTF8Encode(playername)});
+}
+void NetworkManager::GetLoginGiftDictionary(Listener<GetLoginGiftDictionary_ReplyObj> listener, int Step) {
+    Send(std::move(listener), F::GetLoginGiftDictionary, {Step});
+}
+void NetworkManager::LogoutOtherDevices(Listener<LogoutOtherDevicesReplyObj> listener) {
+    Send(std::move(listener), F::LogoutOtherDevices);
+}
+void NetworkManager::Complete_Tutorial_Step(Listener<Complete_Tutorial_Step_ReplyObj> listener, int Step) {
+    Send(std::move(listener), F::Complete_Tutorial_Step, {Step});
+}
+void NetworkManager::GetOtherData_Daily(Listener<GetOtherData_DailyReplyObj> listener) { Send(std::move(listener), F::GetOtherData_Daily); }
+void NetworkManager::RedeemPromoCode(Listener<RedeemPromoCodeReplyObj> listener, const std::string& PromoCode) {
+    Send(std::move(listener), F::RedeemPromoCode, {Base64Encode(PromoCode)});
+}
+
+// ---- what the replies hold and change ----
+
+void RegisterReplyObj::ParseStringArray(ReplyFields& fields) {
+    fields.Read(dbLoginInfo);
+    Then([this](NetworkManager& server) {
+        server.setUserData(dbLoginInfo.PLY_ID, dbLoginInfo.PLY_Password, dbLoginInfo.PLY_Name, true);
+    });
+    fields.Read(dbplayerInfo);
+}
+
+void LoginActionReplyObj::ParseStringArray(ReplyFields& fields) {
+    fields.Need(7);
+    fields.Read(logininfo, platforms, playerInfo);
+    Then([this](NetworkManager& server) {
+        server.serverData.SetloginInfo(logininfo);
+        server.setUserData(logininfo.PLY_ID, logininfo.PLY_Password, logininfo.PLY_Name, true);
+        server.serverData.SetloginPlatformInfos(platforms);
+        server.serverData.SetplayerInfo(playerInfo);
+        server.setSession(logininfo.PLY_Session);
+    });
+    std::vector<NetworkItem> notApplied;
+    fields.Read(LoginGiftSchedule, player_currentlogingift, notApplied, ShopRandomItem);
+    Then([this](ServerData& data) { data.SetShopRandomItemData(ShopRandomItem.value_or(dbShopRandomItem_Player())); });
+}
+
+void BindSocialReplyObj::ParseStringArray(ReplyFields& fields) {
+    fields.Read(loginPlatformInfo);
+    Then([this](ServerData& data) { data.AddloginPlatformInfo(loginPlatformInfo); });
+}
+
+void GetTransferCodeReplyObj::ParseStringArray(ReplyFields& fields) {
+    fields.Read(transfercode);
+    Then([this](ServerData& data) { data.SettransferCode(transfercode); });
+}
+
+void ChangeNameReplyObj::ParseJson(std::string_view payload) {
+    name = TryUTF8Decode(payload, "");
+    Then([this](ServerData& data) { data.SetPlayerName(name); });
+}
+
+void GetOtherData_DailyReplyObj::ParseStringArray(ReplyFields& fields) {
+    fields.Read(itemDatas, AdsSetting, PlayerAdsDaily, MonthCard, LastActivePlayerMonthCard);
+    Then([this](ServerData& data) {
+        data.SetMonthCard(MonthCard);
+        data.SetPlayerMonthCard(LastActivePlayerMonthCard);
+        data.SetAdssetting(AdsSetting);
+        data.SetPlayerAds(PlayerAdsDaily);
+        data.SetItemData(itemDatas);
+    });
+}
+
+void LogoutOtherDevicesReplyObj::ParseStringArray(ReplyFields& fields) {
+    if (fields.Count() != 1) return GetOtherData_DailyReplyObj::ParseStringArray(fields);
+    std::string password;
+    fields.Read(password);
+    Then([password](NetworkManager& server) {
+        server.serverData.SetLoginInfoPassword(password);
+        const dbLoginInfo& login = server.serverData.loginInfo;
+        server.setUserData(login.PLY_ID, login.PLY_Password, login.PLY_Name, true);
+    });
+}
+
+void Complete_Tutorial_Step_ReplyObj::ParseStringArray(ReplyFields& fields) {
+    fields.Need(3);
+    int action = 0;
+    fields.Read(CurrentTuto_Step, action);
+    Action = static_cast<TutorialAction>(action);
+    if (Action == TutorialAction::AddTutorialItem || Action == TutorialAction::TutorialGacha) {
+        fields.Read(ExtraObj.emplace());
+        Then([this](ServerData& data) { data.ProcessNetworkItem({*ExtraObj}); });
+    }
+}
+
+void RedeemPromoCodeReplyObj::ParseStringArray(ReplyFields& fields) {
+    dbplayermail mail;
+    fields.Read(mail);
+    Then([mail](ServerData& data) { data.AddPlayerMail(mail); });
+}
+
+}  // namespace sorvane

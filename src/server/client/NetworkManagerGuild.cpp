@@ -1,0 +1,187 @@
+#include "foundation/StringExtension.h"
+#include "server/client/GuildReplies.h"
+#include "server/client/NetworkManager.h"
+
+// Requests of the guild mode.
+
+namespace sorvane {
+
+using F = APIRequestFunc;
+
+void NetworkManager::GenericNetworkConnection_GetSectData(Listener<GetSectDataReplyObj> listener) {
+    Send(std::move(listener), F::GetSectData);
+}
+void NetworkManager::GenericNetworkConnection_InitSectName(const std::string& Name_UTF8, Listener<InitSectNameReplyObj> listener) {
+    Send(std::move(listener), F::InitSectName, {Name_UTF8});
+}
+void NetworkManager::GenericNetworkConnection_UpgradeSectDepartment(GuildDepartmentID SPD_ID, int targetLevel,
+                                                                    Listener<UpgradeSectDepartmentReplyObj> listener) {
+    Send(std::move(listener), F::UpgradeSectDepartment, {SPD_ID, targetLevel});
+}
+void NetworkManager::GenericNetworkConnection_UpgradeSectDepartment_Finish(Listener<UpgradeSectDepartment_FinishReplyObj> listener) {
+    Send(std::move(listener), F::UpgradeSectDepartment_Finish);
+}
+void NetworkManager::GenericNetworkConnection_RedeemSectDepartment(Listener<RedeemSectDepartment_DailyReplyObj> listener) {
+    Send(std::move(listener), F::RedeemSectDepartment_Daily);
+}
+// The server knows which event is on, and takes no argument.
+void NetworkManager::GenericNetworkConnection_GetSectEvent(int /*STE_ID*/, Listener<GetSectEventReplyObj> listener) {
+    Send(std::move(listener), F::GetSectEvent);
+}
+void NetworkManager::GenericNetworkConnection_SectEventStartBattle(int STE_ID, int stageIndex, int Character,
+                                                                   Listener<SectEventStartBattleReplyObj> listener) {
+    Send(std::move(listener), F::SectEventStartBattle, {STE_ID, stageIndex, Character});
+}
+void NetworkManager::GenericNetworkConnection_SectEventBattleFinish(int STE_ID, int stageIndex, int characterID,
+                                                                    const std::string& battlereport,
+                                                                    Listener<SectEventBattleFinishReplyObj> listener) {
+    Send(std::move(listener), F::SectEventBattleFinish, {STE_ID, stageIndex, characterID, JsonArgument(battlereport)});
+}
+void NetworkManager::GenericNetworkConnection_GetSectFriendRequestList(Listener<GetSectFriendRequestListReplyObj> listener) {
+    Send(std::move(listener), F::GetSectFriendRequestList);
+}
+void NetworkManager::GenericNetworkConnection_RequestSectFriendAessistance(int STE_ID, int stageIndex, int ply_id_friend,
+                                                                           Listener<RequestSectFriendAessistanceReplyObj> listener) {
+    Send(std::move(listener), F::RequestSectFriendAessistance, {STE_ID, stageIndex, ply_id_friend});
+}
+void NetworkManager::GenericNetworkConnection_AttackSectFriendBoss(int BossOwner, int characterID,
+                                                                   Listener<AttackSectFriendBossReplyObj> listener) {
+    Send(std::move(listener), F::AttackSectFriendBoss, {BossOwner, characterID});
+}
+void NetworkManager::GenericNetworkConnection_AttackSectFriendBossFinish(int BossOwner, int characterID, const std::string& battleReport,
+                                                                         Listener<AttackSectFriendBossFinishReplyObj> listener) {
+    Send(std::move(listener), F::AttackSectFriendBossFinish, {BossOwner, characterID, JsonArgument(battleReport)});
+}
+// The offers are the same for everybody: there is no argument.
+void NetworkManager::GenericNetworkConnection_GetSectExChangeList(int /*STE_ID*/, int /*stageIndex*/, int /*ply_id_friend*/,
+                                                                  Listener<GetSectExChangeListReplyObj> listener) {
+    Send(std::move(listener), F::GetSectExChangeList);
+}
+void NetworkManager::GenericNetworkConnection_ExchangeSectExchangeItem(int SED_ID, int Amount,
+                                                                       Listener<ExchangeSectExchangeItemReplyObj> listener) {
+    Send(std::move(listener), F::ExchangeSectExchangeItem, {SED_ID, Amount});
+}
+
+// ---- what the replies hold and change ----
+
+void GetSectDataReplyObj::ParseStringArray(ReplyFields& fields) {
+    fields.Read(sectPlayer, sectPlayerDepartment, sectPlayerCharacterChallenge, sectEvent, sectEventPlayer, sectPlayerCharacterPlus);
+    Then([this](ServerData& data) {
+        data.SetSect(sectPlayer);
+        data.SetSectPlayerDepartment(sectPlayerDepartment);
+        data.SetSectCharacterChallenge(sectPlayerCharacterChallenge);
+        data.SetSectEvent(sectEvent);
+        data.SetSectEventPlayer(sectEventPlayer);
+        data.SetSectCharacterPlus(sectPlayerCharacterPlus);
+    });
+}
+
+void InitSectNameReplyObj::ParseStringArray(ReplyFields& fields) {
+    std::string_view name;
+    fields.Read(name);
+    Name = StringExtension::TryUTF8Decode(name, name);
+    Then([this](ServerData& data) { data.SetSectName(Name); });
+}
+
+void UpgradeSectDepartmentReplyObj::ParseStringArray(ReplyFields& fields) {
+    fields.Read(department, sectPlayer);
+    Then([this](ServerData& data) {
+        data.UpdateSectDepartment(department);
+        data.SetSect(sectPlayer);
+    });
+}
+
+void UpgradeSectDepartment_FinishReplyObj::ParseStringArray(ReplyFields& fields) {
+    fields.Read(department);
+    Then([this](ServerData& data) { data.UpdateSectDepartment(department); });
+}
+
+void RedeemSectDepartment_DailyReplyObj::ParseStringArray(ReplyFields& fields) {
+    int id = 0;
+    DateTime lastActionTime;
+    fields.Read(id, lastActionTime, redeemReward);
+    Then([=, this](ServerData& data) {
+        const dbSectPlayerDepartment* department = data.GetSectDepartment(static_cast<GuildDepartmentID>(id));
+        if (!department) throw JsonError("the guild has no such department");
+        sectPlayerDepartment = *department;
+        sectPlayerDepartment.SPD_LastActionTime = lastActionTime;
+        data.ProcessNetworkItem(redeemReward.GetProcessedItem(false));
+        data.UpdateSectDepartment(sectPlayerDepartment);
+    });
+}
+
+void GetSectEventReplyObj::ParseStringArray(ReplyFields& fields) {
+    fields.Read(sectEvent);
+    Then([this](ServerData& data) { data.UpdateSectEvent(sectEvent); });
+}
+
+void SectEventStartBattleReplyObj::ParseStringArray(ReplyFields& fields) {
+    fields.Read(sectStage, sectPlayerCharacterChallenge);
+    Then([this](ServerData& data) {
+        data.UpdateSectPlayerStage(sectStage);
+        data.UpdateSectCharacterChallenge(sectPlayerCharacterChallenge);
+    });
+}
+
+void SectEventBattleFinishReplyObj::ParseStringArray(ReplyFields& fields) {
+    fields.Read(sectStage, sectEventPlayer, rewardResult);
+    Then([this](ServerData& data) {
+        data.UpdateSectPlayerStage(sectStage);
+        data.UpdateSectEventPlayer(sectEventPlayer);
+        data.ProcessNetworkItem(rewardResult.GetProcessedItem(false));
+    });
+}
+
+void GetSectFriendRequestListReplyObj::ParseStringArray(ReplyFields& fields) {
+    fields.Read(sectFriendRequest, sectFriendRequestRecord_sender, sectFriendRequestRecord_receive);
+    Then([this](ServerData& data) {
+        data.SetSectPlayerFriendRequest(sectFriendRequest.value_or(dbSectPlayerFriendRequest()));
+        data.SetSectPlayerFriendRequestRecord_Sender(sectFriendRequestRecord_sender);
+        data.SetSectPlayerFriendRequestRecord_Receive(sectFriendRequestRecord_receive);
+    });
+}
+
+void RequestSectFriendAessistanceReplyObj::ParseStringArray(ReplyFields& fields) {
+    fields.Read(isNewRequest, sectFriendRequest, sectFriendRequestRecord);
+    Then([this](ServerData& data) {
+        data.SetSectPlayerFriendRequest(sectFriendRequest);
+        data.UpdateSectPlayerFriendRequestRecord(sectFriendRequestRecord);
+    });
+}
+
+void AttackSectFriendBossReplyObj::ParseStringArray(ReplyFields& fields) {
+    fields.Read(isBattleAlreadyFinished, sectPlayerFriendRequestRecord, sectPlayerCharacterChallenge, sectFriendStage);
+    Then([this](ServerData& data) {
+        data.UpdateSectPlayerFriendRequestRecord(sectPlayerFriendRequestRecord);
+        data.UpdateSectCharacterChallenge(sectPlayerCharacterChallenge);
+    });
+}
+
+void AttackSectFriendBossFinishReplyObj::ParseStringArray(ReplyFields& fields) {
+    fields.Read(sectPlayerFriendRequestRecord, sectEventPlayer);
+    if (fields.HasMore()) fields.Read(rewardResult);
+    Then([this](ServerData& data) {
+        data.UpdateSectPlayerFriendRequestRecord(sectPlayerFriendRequestRecord);
+        data.UpdateSectEventPlayer(sectEventPlayer);
+        if (rewardResult) data.ProcessNetworkItem(rewardResult->GetProcessedItem(false));
+    });
+}
+
+void GetSectExChangeListReplyObj::ParseStringArray(ReplyFields& fields) {
+    fields.Read(sectExchangeData, sectExchangePlayerData);
+    Then([this](ServerData& data) {
+        data.SetSectExchangeData(sectExchangeData);
+        data.SetSectExchangePlayerData(sectExchangePlayerData);
+    });
+}
+
+void ExchangeSectExchangeItemReplyObj::ParseStringArray(ReplyFields& fields) {
+    fields.Read(afterCost, rewardResult, sectExchangePlayerData);
+    Then([this](ServerData& data) {
+        data.SyncNetworkItemAmount(afterCost);
+        data.ProcessNetworkItem(rewardResult.GetProcessedItem(false));
+        data.UpdateSectExchangePlayerData(sectExchangePlayerData);
+    });
+}
+
+}  // namespace sorvane

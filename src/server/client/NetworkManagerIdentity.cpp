@@ -1,0 +1,77 @@
+#include "foundation/DataPathCenter.h"
+#include "foundation/DateTimeExtension.h"
+#include "foundation/Files.h"
+#include "foundation/Log.h"
+#include "foundation/Serialization.h"
+#include "foundation/StringCipher.h"
+#include "foundation/StringExtension.h"
+#include "server/client/ConfigReplies.h"
+#include "server/client/NetworkManager.h"
+
+// The player identity file and the clock.
+
+namespace sorvane {
+
+namespace {
+
+constexpr int kPassPhraseLength = 15;
+
+}  // namespace
+
+void NetworkManager::setUserData(int user_id, std::string password, std::string user_name, bool savefile) {
+    user_id_ = user_id > 0 ? ToText(user_id) : "";
+    password_ = std::move(password);
+    user_name_ = std::move(user_name);
+    if (savefile) Save_PlayerInfo();
+}
+
+void NetworkManager::Save_PlayerInfo() const {
+    const std::string passPhrase = StringExtension::RandomString(kPassPhraseLength);
+    const DataFile_en_PlayerInfo file{
+        .en_nameVal = StringCipher::Encrypt(user_name_, passPhrase),
+        .en_PLY_ID = StringCipher::Encrypt(user_id_, passPhrase),
+        .en_PLY_Password = StringCipher::Encrypt(password_, passPhrase),
+        .en_Pass = StringCipher::Encrypt(passPhrase, environment_.deployment.PassPhrase),
+    };
+    const std::filesystem::path path = DataPathCenter::GetPath_PlayerFile(environment_.paths);
+    WriteFile(path, Serialization::Serialize(file), true);
+    std::filesystem::create_directories(path.parent_path() / user_id_);
+}
+
+void NetworkManager::Load_PlayerInfo() {
+    // A file that is missing or damaged leaves the start values, so that the game starts all the same.
+    try {
+        const std::optional<std::string> bytes = ReadFile(DataPathCenter::GetPath_PlayerFile(environment_.paths));
+        if (!bytes) return;
+        const auto file = Serialization::Deserialize<DataFile_en_PlayerInfo>(*bytes);
+        if (!file) return LogWarning("The player identity file is damaged");
+        const std::string passPhrase = StringCipher::Decrypt(file->en_Pass, environment_.deployment.PassPhrase);
+        const std::string id = StringCipher::Decrypt(file->en_PLY_ID, passPhrase);
+        std::string name = StringCipher::Decrypt(file->en_nameVal, passPhrase);
+        setUserData(ParseInt(id).value_or(0), StringCipher::Decrypt(file->en_PLY_Password, passPhrase), std::move(name), false);
+    } catch (const std::exception& error) {
+        LogWarning(std::string("The player identity file cannot be read: ") + error.what());
+    }
+}
+
+DateTime NetworkManager::GetServerTimeAction() const { return serverData.Now(); }
+
+void NetworkManager::SyncClockAction(Listener<SyncClockReplyObj> listener) { Send(std::move(listener), APIRequestFunc::SyncClock); }
+
+void NetworkManager::SetServerTime_FormServer(DateTime servertime) {
+    serverData.SetServerTime(servertime, environment_.clock.Seconds());
+}
+
+void SyncClockReplyObj::ParseStringArray(ReplyFields& fields) {
+    int seconds = 0;
+    fields.Read(seconds);
+    server_t = DateTime::FromCivil(2021, 1, 1) + TimeSpan{seconds * TimeSpan::kTicksPerSecond};
+    Then([this](NetworkManager& server) { server.SetServerTime_FormServer(server_t); });
+}
+
+void NetworkManager::SetBackGroundTime(bool pause, DateTime value) {
+    if (!pause && mBackGroundStartTime_) serverData.SetBackGroundTime(*mBackGroundStartTime_, value);
+    mBackGroundStartTime_ = pause ? std::optional(value) : std::nullopt;
+}
+
+}  // namespace sorvane

@@ -1,0 +1,96 @@
+#include <algorithm>
+
+#include "server/client/MailReplies.h"
+#include "server/client/NetworkManager.h"
+
+// Requests that concern the mailbox.
+
+namespace sorvane {
+
+using F = APIRequestFunc;
+
+namespace {
+
+constexpr int kMostMails = 100;  // that the client asks for, deleted ones aside
+
+// A template inside a reply: a JSON text of its own under its id.
+struct MailTextEntry {
+    int Key = 0;
+    std::string Value;
+};
+const RecordInfo& RecordOf(const MailTextEntry*) {
+    using R = MailTextEntry;
+    static const RecordInfo info = Record<R>("MailTextEntry", {{"Key", &R::Key}, {"Value", &R::Value}});
+    return info;
+}
+
+std::optional<dbplayermail> Copy(const dbplayermail* mail) { return mail ? std::optional(*mail) : std::nullopt; }
+
+}  // namespace
+
+void NetworkManager::SetMailsRead(Listener<BaseReplyObj> listener, const std::vector<int>& PMA_PLYMAIL_IDs) {
+    Send(std::move(listener), F::SetMailsRead, {PMA_PLYMAIL_IDs}, [=, this](const auto&) {
+        for (int id : PMA_PLYMAIL_IDs) serverData.SetPlayerMailStatus(id, MailStatus::Read);
+    });
+}
+void NetworkManager::SetMailsDelete(Listener<BaseReplyObj> listener, const std::vector<int>& PMA_PLYMAIL_IDs) {
+    Send(std::move(listener), F::SetMailsDelete, {PMA_PLYMAIL_IDs}, [=, this](const auto&) {
+        for (int id : PMA_PLYMAIL_IDs) serverData.SetPlayerMailStatus(id, MailStatus::Delete);
+    });
+}
+void NetworkManager::RedeemMailsAttachment(Listener<RedeemMailItemReplyObj> listener, const std::vector<int>& PMA_PLYMAIL_IDs) {
+    Send(std::move(listener), F::RedeemMailsAttachment, {PMA_PLYMAIL_IDs});
+}
+void NetworkManager::GetMailText(Listener<MailTextReplyObj> listener, int maxid) { Send(std::move(listener), F::GetMailText, {maxid}); }
+void NetworkManager::GetUnreadMailCountTag(Listener<CurrentUnreadMailCountReplyObj> listener) {
+    Send(std::move(listener), F::GetUnreadMailCountTag);
+}
+void NetworkManager::GetAvailableMail_New(Listener<PlayerMailReplyObj> listener) {
+    const auto live = std::count_if(serverData.playermails.begin(), serverData.playermails.end(),
+                                    [](const dbplayermail& mail) { return mail.PMA_MailStatus < MailStatus::Delete; });
+    Send(std::move(listener), F::GetAvailableMail_New,
+         {serverData.GetDbplayermailmaxid(), std::max(0, kMostMails - static_cast<int>(live))},
+         [this](const auto& reply) { serverData.AddPlayerMails(reply.dbplayermails); });
+}
+void NetworkManager::GetAvailableMail_All(Listener<PlayerMailReplyObj> listener) {
+    Send(std::move(listener), F::GetAvailableMail_All, {}, [this](const auto& reply) { serverData.SetPlayerMails(reply.dbplayermails); });
+}
+void NetworkManager::SetMailImportant(Listener<SetMailImportantReplyObj> listener, int PMA_PLYMAIL_ID, bool Important) {
+    Send(std::move(listener), F::SetMailImportant, {PMA_PLYMAIL_ID, Important});
+}
+
+// ---- what the replies hold and change ----
+
+void CurrentUnreadMailCountReplyObj::ApplyField() {
+    CurrentUnreadMailCount = values.at(0);
+    Then([this](ServerData& data) { data.SetCurrentUnreadMailCount(CurrentUnreadMailCount); });
+}
+
+void PlayerMailReplyObj::ParseStringArray(ReplyFields& fields) {
+    if (fields.HasMore()) fields.Read(dbplayermails);
+}
+
+void MailTextReplyObj::ParseStringArray(ReplyFields& fields) {
+    std::vector<MailTextEntry> entries;
+    fields.Read(entries);
+    MailTextMaxID = fields.IntOrZero();
+    for (const MailTextEntry& entry : entries) ReplyFields(entry.Value).Read(dbmailtexts.emplace_back());
+    Then([this](ServerData& data) { data.AddMailText(dbmailtexts); });
+}
+
+void RedeemMailItemReplyObj::ParseStringArray(ReplyFields& fields) {
+    std::vector<int> redeemed, failed;
+    fields.Read(redeemed, RedeemedItems, failed);
+    Then([this, redeemed, failed](ServerData& data) {
+        for (int id : redeemed) successmail.push_back(Copy(data.SetPlayerMailStatus(id, MailStatus::Redeemed)));
+        for (int id : failed) failedmail.push_back(Copy(data.SetPlayerMailStatus(id, MailStatus::RedeemError)));
+        for (const RedeemRewardResult& result : RedeemedItems) data.ProcessNetworkItem(result.GetProcessedItem(false));
+    });
+}
+
+void SetMailImportantReplyObj::ParseStringArray(ReplyFields& fields) {
+    fields.Read(mailid, importantstatus, newexpiretime);
+    Then([this](ServerData& data) { UpdatedMail = Copy(data.SetPlayerMailImportant(mailid, importantstatus, newexpiretime)); });
+}
+
+}  // namespace sorvane

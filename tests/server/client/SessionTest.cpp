@@ -1,0 +1,266 @@
+#include <gtest/gtest.h>
+
+#include "Operations.h"
+#include "TestClient.h"
+#include "foundation/AES256.h"
+#include "foundation/Base64.h"
+#include "foundation/DataPathCenter.h"
+#include "foundation/Files.h"
+#include "model/GameEventData.h"
+#include "model/VersionData.h"
+
+// What replies do to the identity, the ports, the clock and the cache.
+
+namespace sorvane {
+
+using F = APIRequestFunc;
+
+namespace {
+
+// Hands each request to a function of the test's, without a network.
+struct DirectClient : NetClient {
+    using Peer = std::function<NetClientStatus(const std::string& address, int port, std::string_view frame, std::string& received)>;
+
+    explicit DirectClient(Peer peer) : peer_(std::move(peer)) {}
+    NetClientStatus Send(const std::string& address, int port, std::string_view frame, int, std::string& received) override {
+        return peer_(address, port, frame, received);
+    }
+    void Reset() override {}
+
+private:
+    Peer peer_;
+};
+
+}  // namespace
+
+// ---- identity ----
+
+TEST(Identity, SurvivesARestart) {
+    TestClient client;
+    const std::filesystem::path file = DataPathCenter::GetPath_PlayerFile(client.paths);
+    client.manager.setUserData(42, "p#w", "林", true);
+    const std::string first = ReadFile(file).value();
+    client.manager.setUserData(42, "p#w", "林", true);
+    EXPECT_NE(ReadFile(file), first);
+    EXPECT_EQ(first.find("p#w"), std::string::npos);
+    EXPECT_EQ(std::filesystem::status(file).permissions() & std::filesystem::perms::others_read, std::filesystem::perms::none);
+    EXPECT_TRUE(std::filesystem::is_directory(file.parent_path() / "42"));
+    for (const std::string& stored : {first, ReadFile(file).value()}) {
+        WriteFile(file, stored);
+        TestClient other;
+        NetworkManager manager({client.clock, client.random, client.settings, client.deployment, client.paths, client.device});
+        EXPECT_EQ(manager.user_id(), "42");
+        EXPECT_EQ(manager.password(), "p#w");
+        EXPECT_EQ(manager.user_name(), "林");
+    }
+    client.manager.setUserData(-1, "", "", true);
+    NetworkManager cleared({client.clock, client.random, client.settings, client.deployment, client.paths, client.device});
+    EXPECT_EQ(cleared.user_id(), "");
+    EXPECT_EQ(cleared.password(), "");
+}
+
+TEST(Identity, ADamagedFileLeavesTheStartValues) {
+    TestClient client;
+    LogCapture silence([](LogLevel, std::string_view) {});
+    const std::filesystem::path file = DataPathCenter::GetPath_PlayerFile(client.paths);
+    client.manager.setUserData(42, "pw", "Tom", true);
+    const std::string whole = ReadFile(file).value();
+    std::string changed = whole;
+    changed[changed.find("en_PLY_ID") + 20] ^= 1;
+    for (const std::string& stored : {std::string(), std::string("junk"), whole.substr(0, whole.size() / 2), changed}) {
+        WriteFile(file, stored);
+        NetworkManager manager({client.clock, client.random, client.settings, client.deployment, client.paths, client.device});
+        EXPECT_EQ(manager.user_id() + manager.password() + manager.user_name(), "0User");
+    }
+}
+
+TEST(Identity, ComesWithTheLogIn) {
+    TestClient client;
+    for (const Operation& operation : AllOperations())
+        if (operation.Code == 701) client.peer.Answer(F::Login, operation.Payload);
+    client.peer.Answer(F::GetCharacterList, "[]");
+    ASSERT_TRUE(client.Ask([&](auto listener) { client.manager.LoginAction(listener); }));
+    ASSERT_TRUE(client.Ask([&](auto listener) { client.manager.GetCharacterList(listener); }));
+    const ServerRequest next = client.peer.Requests().back();
+    EXPECT_EQ(next.PLY_ID, 42);
+    EXPECT_EQ(next.PLY_Password, "pw");
+    EXPECT_EQ(next.PLY_Session, "key");
+    EXPECT_EQ(client.manager.user_name(), "Tom");
+    EXPECT_EQ(client.manager.serverData.playerInfo.PLY_Name, "Tom");
+}
+
+TEST(Identity, IsKeptWhenTheRestOfARegistrationCannotBeRead) {
+    TestClient client;
+    LogCapture silence([](LogLevel, std::string_view) {});
+    client.peer.Answer(F::CreatePlayer, R"({"PLY_ID":42,"PLY_Name":"41","PLY_Password":"pw"})");
+    APIError error{};
+    ASSERT_TRUE(client.Ask([&](auto listener) {
+        client.manager.RegisterActionMono([&, listener](const BaseReplyObj& reply) { error = reply.Error, listener(reply); }, "A", LanguageE::ZH);
+    }));
+    EXPECT_EQ(error, APIError::ServerReplyCantRead);
+    NetworkManager restarted({client.clock, client.random, client.settings, client.deployment, client.paths, client.device});
+    EXPECT_EQ(restarted.user_id(), "42");
+    EXPECT_EQ(restarted.user_name(), "A");  // decoded exactly once
+}
+
+TEST(Identity, TakesANewPasswordWhenOtherDevicesAreLoggedOut) {
+    TestClient client;
+    client.manager.serverData.SetloginInfo(dbLoginInfo{.PLY_ID = 42, .PLY_Name = "Tom", .PLY_Password = "old"});
+    client.peer.Answer(F::LogoutOtherDevices, "new");
+    ASSERT_TRUE(client.Ask([&](auto listener) { client.manager.LogoutOtherDevices(listener); }));
+    EXPECT_EQ(client.manager.serverData.loginInfo.PLY_Password, "new");
+    EXPECT_EQ(client.manager.password(), "new");
+}
+
+// ---- ports and clock ----
+
+TEST(ServerConfiguration, DecidesWhereRequestsGo) {
+    std::vector<std::string> asked;
+    std::mutex mutex;
+    const WireFrame* frame = nullptr;
+    TestClient client([&] {
+        return std::make_unique<DirectClient>([&](const std::string& address, int port, std::string_view sent, std::string& received) {
+            const ServerRequest request = ReadRequest(*frame, sent.substr(0, sent.size() - 1)).value();
+            std::lock_guard lock(mutex);
+            asked.push_back(ToText(static_cast<int>(request.Func)) + " " + address + ":" + ToText(port));
+            if (request.Func != F::Get_Config_Server) return NetClientStatus::ConnectionError;
+            received = WriteReply(*frame, request.Func, 0, R"({"ServerRedirect":"game.test","PortString":"5100-5105;5200-5202"}#2)");
+            received.pop_back();
+            return NetClientStatus::Complete;
+        });
+    });
+    frame = &client.frame;
+    client.settings.Set("ServerPort", 5051);
+    NetworkManager& manager = client.manager;
+    ASSERT_TRUE(client.Ask([&](auto listener) { manager.GetConfigServerAction(listener); }));
+    // Each of these fails for good after two attempts and two pauses.
+    auto fail = [&](auto call) {
+        bool isDone = false;
+        call([&](const BaseReplyObj&) { isDone = true; });
+        return client.StepUntil([&] { return client.clock.Advance(0.5), isDone; });
+    };
+    ASSERT_TRUE(fail([&](auto listener) { manager.GetCharacterList(listener); }));
+    ASSERT_TRUE(fail([&](auto listener) { manager.GetCharacterList(listener); }));
+    ASSERT_TRUE(fail([&](auto listener) { manager.GetInAppProductBuyStatus_X(listener, 1); }));
+    EXPECT_EQ(asked[0].substr(0, 14), "600 127.0.0.1:");
+    EXPECT_EQ(std::vector<std::string>(asked.begin() + 1, asked.end()),
+              (std::vector<std::string>{"1203 game.test:5102", "1203 game.test:5102", "1203 game.test:5103", "1203 game.test:5103",
+                                        "10004 game.test:5200", "10004 game.test:5200"}));
+}
+
+TEST(ServerConfiguration, AnswersEvenWithoutAServer) {
+    TestClient client([] {
+        return std::make_unique<DirectClient>([](auto&&...) { return NetClientStatus::ConnectionError; });
+    });
+    APIError error{};
+    client.manager.GetConfigServerAction([&](const GetConfigServerReplyobj& reply) { error = reply.Error; });
+    client.manager.GetConfigServerAction({});
+    ASSERT_TRUE(client.StepUntil([&] { return client.clock.Advance(0.5), error != APIError{}; }));
+    EXPECT_EQ(error, APIError::E_801);
+}
+
+TEST(ServerClock, CountsFrom2021) {
+    TestClient client;
+    client.peer.Answer(F::SyncClock, "90");
+    DateTime time;
+    client.manager.SyncClockAction([&](const SyncClockReplyObj& reply) { time = reply.server_t; });
+    ASSERT_TRUE(client.StepUntil([&] { return time != DateTime(); }));
+    EXPECT_EQ(time, DateTime::FromCivil(2021, 1, 1, 0, 1, 30));
+    EXPECT_EQ(client.manager.GetServerTimeAction(), DateTime::FromCivil(2026, 1, 5, 8));  // the device's clock all the same
+}
+
+// ---- the cache ----
+
+TEST(Replies, WritesBeforeABadFieldStay) {
+    LogCapture silence([](LogLevel, std::string_view) {});
+    const struct {
+        const char* name;
+        F func;
+        std::string payload;
+        std::function<void(NetworkManager&, Listener<BaseReplyObj>)> call;
+        std::function<bool(const ServerData&)> holds;
+    } cases[] = {
+        {"balances of a continued run", F::CharacterBreedFail_Continue, "7#0#gld77",
+         [](auto& m, auto l) { m.CharacterBreedFail_Continue(l, 7, 10000, false); }, [](auto& data) { return data.playerInfo.PLY_Gold == 77; }},
+        {"a completed entry of the field guide", F::RedeemFieldGuideReward, "1#broken", [](auto& m, auto l) { m.RedeemFieldGuideReward(l, 1); },
+         [](auto& data) { return data.PlayerFieldGuideCompletes.size() == 1; }},
+        {"a log-in that lacks a field changes nothing", F::Login, R"({"PLY_ID":43}#[]#{"I":43}#{}#{}#)",
+         [](auto& m, auto l) { m.LoginAction(l); }, [](auto& data) { return data.playerInfo.PLY_ID == 42; }},
+        {"an unreadable balance grants nothing", F::BuyShopItem, R"(5#{"RW":"gld5"}#1#err0~1)", [](auto& m, auto l) { m.BuyShopItem(l, 5); },
+         [](auto& data) { return data.playerInfo.PLY_Gold == 100; }},
+        {"two counts of one entry of the store", F::GetShopItemList, R"([{"SHP_ID":5}]#[{"SHP_ID":5},{"SHP_ID":5}]#[]#[])",
+         [](auto& m, auto l) { m.GetShopItemList(l); }, [](auto& data) { return data.ShopDatas.empty(); }},
+        {"a department that is not there grants nothing", F::RedeemSectDepartment_Daily, R"(101#"2026-01-05T08:00:00"#{"RW":"gld5"})",
+         [](auto& m, auto l) { m.GenericNetworkConnection_RedeemSectDepartment(l); }, [](auto& data) { return data.playerInfo.PLY_Gold == 100; }},
+        {"gifts to friends before the missing count", F::SendFriendshipReward_All, "[43,44]#[2]",
+         [](auto& m, auto l) { m.SendFriendshipReward_All(l, {43, 44}); },
+         [](auto& data) { return data.Friendships.at(0).friendshipInfo.FSI_DailyRewardSendCount == 2; }},
+    };
+    for (const auto& c : cases) {
+        TestClient client;
+        ServerData& data = client.manager.serverData;
+        data.SetplayerInfo(dbPlayerInfo{.PLY_ID = 42, .PLY_Gold = 100});
+        data.SetPlayerFriendshipInfos({{.FSI_FRDPLY_ID = 43}}, {{.PLY_ID = 43}});
+        client.peer.Answer(c.func, c.payload);
+        APIError error{};
+        c.call(client.manager, [&](const BaseReplyObj& reply) { error = reply.Error; });
+        ASSERT_TRUE(client.StepUntil([&] { return error != APIError{}; }));
+        EXPECT_EQ(error, APIError::ServerReplyCantRead) << c.name;
+        EXPECT_TRUE(c.holds(data)) << c.name;
+    }
+}
+
+TEST(Replies, AFailureChangesNothing) {
+    TestClient client;  // whose peer refuses what it has no answer for
+    client.manager.serverData.SetCharacterList({{.PCR_ID = 7, .PCR_CharacterSkill = "5~1"}});
+    client.manager.serverData.SetPlayerMails({{.PMA_PLYMAIL_ID = 9}});
+    ASSERT_TRUE(client.Ask([&](auto listener) { client.manager.DeleteCharacter(listener, 7); }));
+    ASSERT_TRUE(client.Ask([&](auto listener) { client.manager.SetCharacterSkill(listener, 7, "6~1"); }));
+    ASSERT_TRUE(client.Ask([&](auto listener) { client.manager.SetMailsRead(listener, {9}); }));
+    EXPECT_EQ(client.manager.serverData.PlayerCharacters.at(0).PCR_CharacterSkill, "5~1");
+    EXPECT_EQ(client.manager.serverData.playermails.at(0).PMA_MailStatus, MailStatus::None);
+}
+
+TEST(Replies, AnOfferThatCannotBeBoughtAnswersAtOnce) {
+    TestClient client;
+    APIError error{};
+    client.manager.BuyShopRandomItem([&](const BuyShopRandomItemReplyObj& reply) { error = reply.Error; },
+                                     {.ShopItemList = {{.Item = NetworkItemFactory::ErrorItem}}}, 0);
+    EXPECT_EQ(error, APIError::ItemNotOpenToBuy);
+}
+
+// ---- game tables ----
+
+namespace {
+
+// The payload of a table part, but for its cipher text.
+std::string PartHead(const std::string& kind, int part, const std::string& text, std::string& cipher) {
+    std::string key, iv;
+    const Rijndael256 aes = AES256::GenerateKey(key, iv);
+    cipher = AES256::Encrypt(aes, ToBase64(text));
+    return "7#" + ToText(part) + "#" + kind + "#" + key + "#" + iv;
+}
+
+const std::string kTalents[] = {"101,101,1,2,one,2,,,1,1,800,,\n", "102,102,1,2,two,2,,,1,1,800,,\n"};
+
+}  // namespace
+
+TEST(TableParts, JoinTheirTable) {
+    TestClient client;
+    client.manager.serverData.SetconfigDataVersion({.DataVersion = 7});
+    const auto& tables = *client.manager.serverData.VersionData;
+    for (int part : {1, 2}) {
+        client.peer.Expect([&, part](ScriptedPeer::Connection& c) {
+            c.Read();
+            std::string cipher;
+            const std::string head = PartHead(part == 1 ? "13" : "Talent", part, kTalents[part - 1], cipher);
+            c.Write(WriteReply(client.frame, F::GetCSVRaw_General, 7, head, cipher));
+        });
+        ASSERT_TRUE(client.Ask([&](auto listener) { client.manager.GetCSVRaw_General(listener, DATAPART_CSV::Talent, part, ""); }));
+    }
+    EXPECT_EQ(tables.Talent.Raws.size(), 2u);
+    EXPECT_EQ(tables.Talent.Raws.at(2), ToBase64(kTalents[1]));
+    EXPECT_EQ(client.manager.serverData.VersionData->Talent.Datas->size(), 2u);
+}
+
+}  // namespace sorvane

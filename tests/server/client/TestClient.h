@@ -1,0 +1,60 @@
+#pragma once
+
+#include <chrono>
+#include <filesystem>
+#include <thread>
+
+#include "ScriptedPeer.h"
+#include "foundation/Log.h"
+#include "server/client/NetworkManager.h"
+
+namespace sorvane {
+
+// A client with a clock that the test sets, and its peer.
+struct TestClient {
+    explicit TestClient(NetClientFactory newClient = NewSocketClient) : manager({clock, random, settings, deployment, paths, device, newClient}) {}
+    ~TestClient() { std::filesystem::remove_all(folder); }
+
+    // Steps until the condition holds. Gives the threads time to work; the client's clock stands still.
+    template <class Condition>
+    bool StepUntil(Condition holds) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!holds()) {
+            if (std::chrono::steady_clock::now() > end) return false;
+            manager.Step();
+            std::this_thread::sleep_for(std::chrono::microseconds(100));
+        }
+        return true;
+    }
+    // Calls an operation with a listener, and returns once that was called.
+    template <class Call>
+    bool Ask(Call call) {
+        bool isDone = false;
+        call([&](const auto&) { isDone = true; });
+        return StepUntil([&] { return isDone; });
+    }
+
+    static std::filesystem::path NewFolder() {
+        std::string name = (std::filesystem::temp_directory_path() / "sorvane-client-XXXXXX").string();
+        return mkdtemp(name.data());
+    }
+    Settings PeerSettings() const {
+        Settings result;
+        result.Set("ServerHost", "127.0.0.1");
+        result.Set("ServerPort", peer.Port());
+        return result;
+    }
+
+    std::filesystem::path folder = NewFolder();
+    ManualClock clock{DateTime::FromCivil(2026, 1, 5, 0, 0, 0, DateTimeKind::Utc)};
+    UnseededRandom random{1};
+    Deployment deployment = ReadDeployment(std::filesystem::path(SORVANE_ROOT) / "content/deployment/development.json");
+    DataPathManager paths{{.PersistentDataFolder = folder}};
+    DeviceTexts device{"1.0.5", "model", "device", "system"};
+    WireFrame frame{deployment.KeyStrings};
+    ScriptedPeer peer{frame};
+    Settings settings = PeerSettings();
+    NetworkManager manager;
+};
+
+}  // namespace sorvane
