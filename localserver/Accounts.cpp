@@ -15,18 +15,17 @@ using F = APIRequestFunc;
 
 namespace {
 
-constexpr int kPasswordLength = 24, kTransferCodeLength = 12;
 constexpr int kMostDevices = 5;
 
 std::string NewPassword(Player& player) {
-    std::string password = RandomString(kPasswordLength);
+    std::string password = NewSecret();
     player.Passwords.push_back(SecretProof::Of(password));
     if (player.Passwords.size() > kMostDevices) player.Passwords.erase(player.Passwords.begin());
     return password;
 }
 
 std::string NewSession(Player& player) {
-    std::string session = RandomString(kPasswordLength);
+    std::string session = NewSecret();
     player.Session = ToBase64(Sha256(session));
     return session;
 }
@@ -191,12 +190,20 @@ Reply SetUserPassword(Request& request) {
     return {};
 }
 
+// Easy to type: no letter or digit that looks like another.
+std::string NewCode() {
+    constexpr std::string_view characters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+    constexpr size_t length = 12;
+    std::string code;
+    for (char byte : RandomBytes(length)) code += characters[static_cast<unsigned char>(byte) % characters.size()];
+    return code;
+}
+
 Reply NewTransferCode(Request& request) {
     constexpr int daysValid = 30;
     Player& player = request.Own();
-    player.TransferCode = dbTransferCode{.TransferCode = RandomString(kTransferCodeLength),
-                                         .PLY_ID = player.ID(),
-                                         .ExpireDate = request.Now + TimeSpan::FromDays(daysValid)};
+    player.TransferCode =
+        dbTransferCode{.TransferCode = NewCode(), .PLY_ID = player.ID(), .ExpireDate = request.Now + TimeSpan::FromDays(daysValid)};
     return Fields(*player.TransferCode);
 }
 

@@ -14,6 +14,11 @@ std::string HashOf(std::string_view secret, std::string_view salt) { return ToBa
 
 }  // namespace
 
+std::string NewSecret() {
+    constexpr size_t length = 18;  // no "=" at the end
+    return ToBase64(RandomBytes(length));
+}
+
 SecretProof SecretProof::Of(std::string_view secret) {
     const std::string salt = RandomBytes(kSaltLength);
     return {ToBase64(salt), HashOf(secret, salt)};

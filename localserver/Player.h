@@ -16,6 +16,9 @@
 
 namespace sorvane {
 
+// A text that nobody can guess, of characters that may stand in every field of a message.
+std::string NewSecret();
+
 // What can prove that somebody knows a secret, without telling it.
 struct SecretProof {
     std::string Salt, Hash;  // Base64

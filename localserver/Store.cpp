@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "foundation/StringExtension.h"
 #include "localserver/Rewards.h"
 #include "server/client/StoreReplies.h"
 #include "server/records/RecordLists.h"
@@ -227,7 +226,6 @@ Purchase* FindPurchase(Player& player, auto matches) {
 }
 
 Reply OpenPurchase(Request& request) {
-    constexpr int sessionLength = 20;
     Player& player = request.Own();
     const dbShopData& entry = EntryOf(request, request.Int(0));
     Require(entry.IS_IAPITEM(), APIError::ShopNotExist);
@@ -238,7 +236,7 @@ Reply OpenPurchase(Request& request) {
                                  .CreateTime = request.Now,
                                  .Status = IAPSTATUS::NONE,
                                  .Platform = static_cast<IAPPlatformEnum>(request.Int(1))},
-                                StringExtension::RandomString(sessionLength)});
+                                NewSecret()});
     return Fields(player.Purchases.back().Session);
 }
 
