@@ -1,9 +1,18 @@
 #include "engine/Driver.h"
 
+#include <algorithm>
 #include <stdexcept>
 
+#include "engine/Button.h"
+#include "engine/Camera.h"
+#include "engine/Canvas.h"
+#include "engine/Element.h"
 #include "engine/Engine.h"
+#include "engine/FadeGroup.h"
 #include "engine/Input.h"
+#include "engine/Label.h"
+#include "engine/Mask.h"
+#include "engine/Painter.h"
 #include "engine/SceneObjectExtensions.h"
 #include "engine/Screen.h"
 #include "engine/TaskList.h"
@@ -14,6 +23,49 @@ namespace {
 
 constexpr float kFrame = 1.0f / 60;
 constexpr int kFinger = 0;
+
+Rect OnPage(const SceneObject& object) {
+    const Rect area = object.LocalRect();
+    const Transform toPage = object.ToPage();
+    Vector2 low = toPage({area.x, area.y}), high = low;
+    for (Vector2 corner :
+         {Vector2{area.x + area.width, area.y}, {area.x, area.y + area.height}, {area.x + area.width, area.y + area.height}}) {
+        corner = toPage(corner);
+        low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
+        high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+Rect Overlap(const Rect& a, const Rect& b) {
+    const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+    return {x, y, std::max(0.0f, std::min(a.x + a.width, b.x + b.width) - x), std::max(0.0f, std::min(a.y + a.height, b.y + b.height) - y)};
+}
+
+bool IsEmpty(const Rect& area) { return area.width <= 0 || area.height <= 0; }
+
+// Reads the page as it is drawn.
+struct Reader {
+    std::vector<std::string> Texts;
+    std::vector<Camera*> Cameras = Camera::WithWorlds();  // whose worlds are no part of the page
+
+    // Takes on what an object does to all below it; false when nothing of that can be seen.
+    static bool Enter(const SceneObject& object, Rect& seen) {
+        if (const auto* group = object.Get<FadeGroup>(); group && group->Alpha() <= 0) return false;
+        if (object.Get<Mask>()) seen = Overlap(seen, OnPage(object));
+        return !IsEmpty(seen);
+    }
+
+    void Read(const SceneObject& object, Rect seen, bool isLayer = false) {
+        if (!object.Shown() || (!isLayer && object.Get<Canvas>()) || !Enter(object, seen)) return;
+        for (const Camera* camera : Cameras)
+            if (camera->World() == &object) return;
+        const auto* label = object.Get<Label>();
+        if (label && label->Drawn() && label->Color().a > 0 && !label->Text().empty() && !IsEmpty(Overlap(seen, OnPage(object))))
+            Texts.push_back(label->Text());
+        for (const SceneObject* child : object.Children()) Read(*child, seen);
+    }
+};
 
 }  // namespace
 
@@ -47,6 +99,8 @@ void Driver::Tap(const SceneObject& object) {
         throw std::runtime_error(object.FullName() + " is out of the finger's reach");
     Tap(place);
 }
+
+void Driver::TapButton(const Element& element, int button) { Tap(element.Buttons[button].Object()); }
 
 void Driver::Drag(Vector2 from, Vector2 to, float seconds) {
     Input& input = TheEngine().Input;
@@ -86,6 +140,28 @@ SceneObject& Driver::Find(std::string_view path) const {
     });
     if (!found) throw std::runtime_error("there is no " + std::string(path) + " in the tree");
     return *found;
+}
+
+std::vector<std::string> Driver::Texts() const {
+    Reader reader;
+    for (const SceneObject* layer : Canvas::Layers()) {
+        Rect seen = TheEngine().Page().LocalRect();
+        bool isSeen = true;
+        for (const SceneObject* above = layer->Parent(); above && isSeen; above = above->Parent()) isSeen = Reader::Enter(*above, seen);
+        if (isSeen) reader.Read(*layer, seen, true);
+    }
+    return reader.Texts;
+}
+
+bool Driver::Sees(std::string_view text) const {
+    const std::vector<std::string> texts = Texts();
+    return std::any_of(texts.begin(), texts.end(), [text](const std::string& seen) { return seen.find(text) != std::string::npos; });
+}
+
+Picture Driver::TakePicture() const {
+    Painter painter;
+    painter.Draw(TheEngine().Page());
+    return painter.Capture();
 }
 
 }  // namespace sorvane

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/Picture.h"
 #include "foundation/Vector.h"
 
 namespace sorvane {
@@ -21,7 +22,8 @@ public:
     // Frames until the condition holds; false when it does not within the time.
     bool WaitUntil(const std::function<bool()>& condition, float seconds = 10);
 
-    // A finger on the page, as the player's: what covers an object takes the tap instead.
+    // A finger on the page, as the player's: what covers an object takes the tap instead. Throws for an
+    // object that is hidden or beyond the page.
     void Tap(Vector2 point);
     void Tap(const SceneObject& object);
     void TapButton(const Element& element, int button = 0);
@@ -31,9 +33,11 @@ public:
 
     // By a path of names from anywhere in the tree: "UIOfficeScene/Office". Throws when there is none.
     SceneObject& Find(std::string_view path) const;
-    // Texts of the labels in sight, in drawing order.
+    // Texts of the labels in sight, in drawing order, and whether one of them contains this.
     std::vector<std::string> Texts() const;
     bool Sees(std::string_view text) const;
+    // The page as it looks now.
+    Picture TakePicture() const;
 };
 
 }  // namespace sorvane

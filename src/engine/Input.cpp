@@ -6,9 +6,12 @@
 #include <cstring>
 #include <memory>
 
+#include "engine/Camera.h"
 #include "engine/Canvas.h"
 #include "engine/Engine.h"
 #include "engine/FadeGroup.h"
+#include "engine/Image.h"
+#include "engine/LayoutGroup.h"
 #include "engine/Mask.h"
 #include "engine/RunStep.h"
 #include "engine/SceneObject.h"
@@ -49,17 +52,51 @@ bool LetsThrough(const SceneObject& object, Vector2 point) {
     return true;
 }
 
+SceneObject* FindTopmost(SceneObject& object, Vector2 point, bool isLayer = false);
+
+SceneObject* FindInChildren(const SceneObject& object, Vector2 point) {
+    constexpr int longList = 24;
+    const int count = object.ChildCount();
+    if (const auto* group = count > longList ? object.Get<LayoutGroup>() : nullptr; group && group->IsSettled()) {
+        const std::span<const LayoutGroup::Row> rows = group->RowsIn({point.x, point.y, 0, 0});
+        for (size_t i = rows.size(); i-- > 0;)
+            if (SceneObject* found = FindTopmost(*rows[i].Object, point)) return found;
+        return nullptr;
+    }
+    for (int i = count; i-- > 0;)
+        if (SceneObject* found = FindTopmost(*object.Child(i), point)) return found;
+    return nullptr;
+}
+
+// A picture of a small world shows the objects there.
+SceneObject* FindInWorld(const RawImage& picture, Vector2 point) {
+    const Camera* camera = Camera::ThatDraws(picture.Texture());
+    if (!camera) return nullptr;
+    const Rect area = picture.Object().LocalRect();
+    const Vector2 target = camera->Target()->Size(), page = TheEngine().Screen.Size();
+    const float scale = page.y / target.y;  // a camera sees a page that is as high as its picture
+    const Vector2 seen{page.x / 2 + ((point.x - area.x) / area.width - 0.5f) * target.x * scale, (point.y - area.y) / area.height * page.y};
+    const std::vector<SceneObject*> objects = camera->Objects();
+    for (size_t i = objects.size(); i-- > 0;)
+        if (SceneObject* found = FindTopmost(*objects[i], camera->PlaneOf(*objects[i]).Inverse()(seen), true)) return found;
+    return nullptr;
+}
+
 // Children lie on top. The point is as seen from the parent's pivot.
 SceneObject* FindTopmost(SceneObject& object, Vector2 point, bool isLayer) {
     if (!object.Shown() || object.Scale().x == 0 || object.Scale().y == 0) return nullptr;
     if (!isLayer && object.Get<Canvas>()) return nullptr;
     point = object.ToParent().Inverse()(point);
     if (!LetsThrough(object, point)) return nullptr;
-    for (int i = object.ChildCount(); i-- > 0;)
-        if (SceneObject* found = FindTopmost(*object.Child(i), point, false)) return found;
+    if (SceneObject* found = FindInChildren(object, point)) return found;
     if (!object.LocalRect().Contains(point)) return nullptr;
-    for (const auto& behaviour : object.Behaviours())
-        if (const Widget* widget = behaviour->AsWidget(); widget && widget->Drawn() && widget->TakesTouches()) return &object;
+    for (const auto& behaviour : object.Behaviours()) {
+        Widget* widget = behaviour->AsWidget();
+        if (!widget || !widget->Drawn()) continue;
+        if (const auto* picture = dynamic_cast<const RawImage*>(widget))
+            if (SceneObject* found = FindInWorld(*picture, point)) return found;
+        if (widget->TakesTouches()) return &object;
+    }
     return nullptr;
 }
 

@@ -414,7 +414,8 @@ void LayoutReader::ReadExtras(LayoutTag& tag, LayoutPart& part) {
             widget->SetTakesTouches(touches.value_or(widget->TakesTouches()));
         });
     // A viewer of layouts does not have the game's own behaviours.
-    for (const std::string_view name : SplitWords(tag.Text("behaviour").value_or("")))
+    const std::string behaviours = tag.Text("behaviour").value_or("");
+    for (const std::string_view name : SplitWords(behaviours))
         part.Steps.push_back([this_ = &layouts_, name = std::string(name), where = tag.Where()](SceneObject& object, Element*) {
             if (!this_->Make(name, object)) this_->LogOnce(where + ": there is no behaviour " + name);
         });

@@ -16,8 +16,6 @@ namespace sorvane {
 
 namespace {
 
-constexpr int kOpponentStrikeSlots = 3;
-
 const std::pair<CombatStat, float CombatCharData::*> kStats[] = {
     {CombatStat::Health, &CombatCharData::HealthMax},
     {CombatStat::Mana, &CombatCharData::ManaMax},
@@ -120,7 +118,7 @@ OrderedMap<CombatStat, int> GuildCharData::GetBaseCharStats(const CombatCharData
     return stats;
 }
 
-int GuildCharData::GetSStrikeSlot() const { return IsNPC ? kOpponentStrikeSlots : GameSystem::GetSpecialStrikeSlotCount(GetFTSelection()); }
+int GuildCharData::GetSStrikeSlot() const { return IsNPC ? NPCSStrikeSlot : GameSystem::GetSpecialStrikeSlotCount(GetFTSelection()); }
 
 std::vector<int> GuildCharData::KnownIDs(const OrderedMap<int, int>& learned, const OrderedMap<int, int>& added) {
     std::vector<int> ids;

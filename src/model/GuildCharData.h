@@ -16,6 +16,7 @@ namespace sorvane {
 // training on top. Only the training is its JSON; the base travels on its own.
 struct GuildCharData : GuildSkillLevels {
     enum class StatType { Current, Base, AddOn };
+    static constexpr int NPCSStrikeSlot = 3;
 
     bool IsNPC = false;
     int BaseCharTemplateID = 0;  // of the raised character, or the opponent's id
@@ -65,7 +66,6 @@ struct GuildCharData : GuildSkillLevels {
     int SS1Real() const { return GetSSComboLevel(BaseCharData.SpecialStrike1_ID); }
     int SS2Real() const { return GetSSComboLevel(BaseCharData.SpecialStrike2_ID); }
     int SS3Real() const { return GetSSComboLevel(BaseCharData.SpecialStrike3_ID); }
-    // Three for an opponent.
     int GetSStrikeSlot() const;
 
 private:

@@ -28,7 +28,7 @@ SavedStream PlaceOf(const GameRandom& random) { return {random.GetSeed(), random
 
 ActionReplay::ActionReplay(const GameData& data, UnseededRandom* shuffler, const CharDataRaw& saved, int CharStarGrade,
                            const SimStamina& simStamina, const DayRandomers* gameRandoms)
-    : SimSession(gameRandoms ? *gameRandoms : DayRandomers::Of(saved)), Data(data), shuffler_(shuffler) {
+    : SimSession(gameRandoms ? *gameRandoms : DayRandomers::Of(saved)), data_(data), shuffler_(shuffler) {
     charData = RunStep(
         [&] {
             const CharTemplate* charTemplate = data.GetCharTemplate(saved.CharTemplateID);
@@ -42,14 +42,14 @@ ActionReplay::ActionReplay(const GameData& data, UnseededRandom* shuffler, const
 }
 
 void ActionReplay::KeepResult() {
-    fighter_ = GenerateCombatCharData(charData, Data, true);
+    fighter_ = GenerateCombatCharData(charData, data_, true);
     SimSession.ResultCharDataRaw =
         ConvertCharDataToRaw(charData, PlaceOf(SimSession.ActionResultRandomer), PlaceOf(SimSession.ActionSelectionRandomer),
                              PlaceOf(SimSession.EventSelectionRandomer), PlaceOf(SimSession.BattleRandomer));
 }
 
 SimulateSession ActionReplay::TakeResult() {
-    if (charData.Veterancy >= GameSessionSimulation::Part2Veterancy) SimSession.AddDataPart(DATAPART_CSV::Event, 2);
+    CheckVeterancyDatapart();
     SimSession.InBattle = charData.OngoingBattle != BattleType::None;
     const CharDataRaw& result = SimSession.ResultCharDataRaw;
     SimSession.ResultCharData = ToJson(result);
@@ -57,7 +57,12 @@ SimulateSession ActionReplay::TakeResult() {
     SimSession.ResultGameDayElapsed = result.DayElapsed;
     const ValuePair ultimate = UltimateOf(result);
     if (ultimate != ultimateBefore_) SimSession.RepresentativeSkill = ToText(ultimate.SubjectID) + "~" + ToText(ultimate.Value);
+    SimSession.Stamina = {};
     return std::move(SimSession);
+}
+
+void ActionReplay::CheckVeterancyDatapart() {
+    if (charData.Veterancy >= GameSessionSimulation::Part2Veterancy) SimSession.AddDataPart(DATAPART_CSV::Event, 2);
 }
 
 void ActionReplay::SimulateGameAction(const GameAction& gameAction) {
@@ -80,7 +85,7 @@ void ActionReplay::CountRefresh(const GameAction& gameAction, int& count, std::v
 }
 
 void ActionReplay::Execute(const std::vector<SystemAction>& actions, ClientAction* clientAction) {
-    Append(SimSession.FieldGuideEntries, ExecuteSystemActions(Data, charData, actions, SimSession.CharStatusAutoID,
+    Append(SimSession.FieldGuideEntries, ExecuteSystemActions(data_, charData, actions, SimSession.CharStatusAutoID,
                                                               SimSession.ActionSelectionRandomer, {}, {}, clientAction));
 }
 

@@ -34,8 +34,6 @@ public:
 
     // An action of an unknown kind does nothing and counts as done.
     void SimulateGameAction(const GameAction& gameAction);
-    // Adds the part of the event table that veterans need.
-    void CheckVeterancyDatapart();
 
     // ---- MainActions.cpp: the choice that ends a day ----
 
@@ -111,6 +109,8 @@ public:
     void ProcessSystemItemUse(const ItemData& itemData, const GameAction& gameAction);
 
 private:
+    // Veterans need a further part of the event table.
+    void CheckVeterancyDatapart();
     // Throws when the server refuses the change.
     void ApplyStaminaChange(const GameAction& gameAction, int StaminaDelta);
     // The first refresh of a day is free, the next costs 1 stamina, then 2, and so on.
@@ -131,7 +131,7 @@ private:
     void RestartEvent(int eventID);
     void ExecuteBattleRewards(const BattleResult& battleResult, ClientAction& clientAction);
 
-    const GameData& Data;
+    const GameData& data_;
     UnseededRandom* shuffler_;  // may be none
     ValuePair ultimateBefore_;  // id and level of the ultimate strike
     CombatCharData fighter_;    // the result's combat form

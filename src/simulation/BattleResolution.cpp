@@ -69,19 +69,17 @@ void ActionReplay::EventBattleResolution(const BattleResult& battleResult) {
     event.IntValues = {id, choice, charData.OngoingEventValue1};
     Append(event.IntValues, charData.OngoingEventOptions);
 
-    const EventOption* option = nullptr;
-    bool isOutcomeWanted = false;
-    RunStep(
+    const bool isOutcomeWanted = RunStep(
         [&] {
-            option = FindOption(Data, id, choice);
+            const EventOption* option = FindOption(data_, id, choice);
             if (!option) Fail("The event has no such option");
-            isOutcomeWanted = option->BattleRequirement == EventBattleRequirement::None || option->BattleRequirement == outcome;
             ExecuteBattleRewards(battleResult, battle);
-            // Failed quests are shown with the event, when the event is shown.
-            if (isOutcomeWanted) event.ValueUpdates = ExtractFailQuestActions(battle.ValueUpdates);
+            return option->BattleRequirement == EventBattleRequirement::None || option->BattleRequirement == outcome;
         },
         " Get Event Battle [ID {0}, Option {1}] Opponents Failed. {2}", id, choice);
-    const auto actions = RunStep([&] { return GetEventCombatResolution(*Data.GetEventData(id), choice, outcome); },
+    // Failed quests are shown with the event, when the event is shown.
+    if (isOutcomeWanted) event.ValueUpdates = ExtractFailQuestActions(battle.ValueUpdates);
+    const auto actions = RunStep([&] { return GetEventCombatResolution(*data_.GetEventData(id), choice, outcome); },
                                  " Get Event Battle [ID {0}, Option {1}] Resolution Failed. {2}", id, choice);
     RunStep([&] { Execute(actions, &event); }, " Get Event Battle [ID {0}, Option {1}] Execute Resolution Actions Failed. {2}", id, choice);
 
@@ -95,22 +93,22 @@ void ActionReplay::EventBattleResolution(const BattleResult& battleResult) {
 
 void ActionReplay::TournamentBattleResolution(const BattleResult& battleResult) {
     const int id = battleResult.BattleID;
-    if (!Data.GetTournament(id)) Fail("Invalid tournament ID: {0}", id);
+    if (!data_.GetTournament(id)) Fail("Invalid tournament ID: {0}", id);
     ClientAction battle = OutcomeOf(battleResult);
     ExecuteBattleRewards(battleResult, battle);
 
     ClientAction tournament;
     tournament.Type = ClientActionType::TournamentResolution;
     tournament.ValueUpdates = ExtractFailQuestActions(battle.ValueUpdates);
-    Execute(GetTournamentWinningResolution(Data, id, battleResult.Resolution == BattleResolution::Win), &tournament);
+    Execute(GetTournamentWinningResolution(data_, id, battleResult.Resolution == BattleResolution::Win), &tournament);
     Add(std::move(battle));
     Add(std::move(tournament));
 }
 
 void ActionReplay::ExecuteBattleRewards(const BattleResult& battleResult, ClientAction& clientAction) {
-    BattleResolutionQuestUpdate(Data, charData, battleResult.KillRecords);
+    BattleResolutionQuestUpdate(data_, charData, battleResult.KillRecords);
     // Opponents that fell count as in a won battle, even when the battle was lost.
-    const auto rewards = GetSinglePlayerBattleRewards(Data, charData, battleResult.KillRecords, true, battleResult);
+    const auto rewards = GetSinglePlayerBattleRewards(data_, charData, battleResult.KillRecords, true, battleResult);
     if (battleResult.Resolution == BattleResolution::Win) Append(SimSession.KillRecords, battleResult.KillRecords);
     AddNPCStatistics(battleResult);
     Execute(rewards, &clientAction);
@@ -127,7 +125,7 @@ void ActionReplay::AddNPCStatistics(const BattleResult& battleResult) {
     std::ranges::copy(theFive, record.PlayerTheFive);
     record.Round = battleResult.RoundElapsed;
     record.WinBattle = battleResult.Resolution == BattleResolution::Win;
-    record.NPCStats = FixNPCStatisticsID(battleResult.NPCStatistics, Data, record.BattleType, record.BattleID, record.EventSelection);
+    record.NPCStats = FixNPCStatisticsID(battleResult.NPCStatistics, data_, record.BattleType, record.BattleID, record.EventSelection);
 }
 
 std::vector<NPCStatistics> ActionReplay::FixNPCStatisticsID(const std::vector<NPCStatistics>& input, const GameData& gameData,

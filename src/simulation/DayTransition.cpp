@@ -31,7 +31,7 @@ void ActionReplay::DayConclusion() {
     RunStep(
         [&] {
             Append(SimSession.FieldGuideEntries,
-                   GameSystem::DayConclusion(Data, charData, SimSession.CharStatusAutoID, SimSession.ActionSelectionRandomer, {}, {},
+                   GameSystem::DayConclusion(data_, charData, SimSession.CharStatusAutoID, SimSession.ActionSelectionRandomer, {}, {},
                                              &SimSession.ClientActions));
         },
         "[Day Conclusion Failed (Day {0})] {1}", charData.DayElapsed);
@@ -40,7 +40,7 @@ void ActionReplay::DayConclusion() {
 void ActionReplay::StartNewDay() {
     std::vector<ValuePair> entries;
     std::vector<int> endings;
-    SimSession.ResultPCRStatus = EndingCheck(Data, charData, entries, endings);
+    SimSession.ResultPCRStatus = EndingCheck(data_, charData, entries, endings);
     switch (SimSession.ResultPCRStatus) {
         case PCRStatusEnum::FinishEnding: {
             charData.CurrentDayPhase = GameDayPhase::GameEndReached;
@@ -70,7 +70,7 @@ void ActionReplay::SetupNewGameDay() {
         [&] {
             std::set<int> eventParts;
             Append(SimSession.FieldGuideEntries,
-                   SetupNewDay(Data, charData, SimSession.CharStatusAutoID, SimSession.ActionSelectionRandomer,
+                   SetupNewDay(data_, charData, SimSession.CharStatusAutoID, SimSession.ActionSelectionRandomer,
                                SimSession.EventSelectionRandomer, eventParts, newDayEvent, {}, {}, &SimSession.ClientActions));
             if (!eventParts.empty()) SimSession.AddDataPart(DATAPART_CSV::Event, eventParts);
         },
@@ -95,7 +95,7 @@ PCRStatusEnum ActionReplay::AutoPayBill(std::vector<ValuePair>& FGEntries, std::
     for (const ValuePair& expense : charData.Expenses) total += expense.Value;
     if (charData.Cash() < total) return PCRStatusEnum::Fail;
     ExecutePayBill();
-    return EndingCheck(Data, charData, FGEntries, Endings);
+    return EndingCheck(data_, charData, FGEntries, Endings);
 }
 
 void ActionReplay::PaymentBailOutAction() {

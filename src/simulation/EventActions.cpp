@@ -45,13 +45,13 @@ int ValueOr(const OrderedMap<int, int>& map, int key, int absent) {
 }  // namespace
 
 void ActionReplay::SetEventStartClientAction(int eventID, int RefreshableEventCount, bool IsWorkingDayEvent, int EventExtraValue) {
-    const GameEventData* event = Data.GetEventData(eventID);
+    const GameEventData* event = data_.GetEventData(eventID);
     if (!event) Fail("[Start Event Failed] Invalid event ID {0}", eventID);
     charData.OngoingEventValue1 = EventExtraValue;
     charData.OngoingEventID = event->EventID;
     charData.RefreshableEventCount = RefreshableEventCount;
     charData.OngoingEvent = event->Type;
-    GetEventOption(Data, charData, *event, true, shuffler_);
+    GetEventOption(data_, charData, *event, true, shuffler_);
     SimSession.AddDataPart(DATAPART_CSV::Event, event->DataPart);
 
     const GameDayPhase phase = GetDayPhaseFromEventType(event->Type, IsWorkingDayEvent);
@@ -63,7 +63,7 @@ void ActionReplay::SetEventStartClientAction(int eventID, int RefreshableEventCo
 
 void ActionReplay::InitEventAction(const GameAction& gameAction) {
     const int id = gameAction.Value1, extraValue = gameAction.Value2;
-    const GameEventData* event = Data.GetEventData(id);
+    const GameEventData* event = data_.GetEventData(id);
     if (!event) Fail("Invalid EventID {0}", id);
     // The start counts an adventure once more, by the type of its row.
     switch (gameAction.ActionType) {
@@ -72,11 +72,11 @@ void ActionReplay::InitEventAction(const GameAction& gameAction) {
         case ActionType::DayEventOffice:
         case ActionType::FixedEventOffice: SetEventStartClientAction(id, 0, true, -1); break;
         case ActionType::OfficeEvent:
-            SetEventStartClientAction(id, HasRefreshEventOptions(Data, charData, GameEventType::Office, extraValue), true, -1);
+            SetEventStartClientAction(id, HasRefreshEventOptions(data_, charData, GameEventType::Office, extraValue), true, -1);
             break;
         case ActionType::ExplorationEvent:
             charData.CurrentDayPhase = GameDayPhase::AdventureEvent;
-            SetEventStartClientAction(id, HasRefreshEventOptions(Data, charData, event->Type, extraValue), false, extraValue);
+            SetEventStartClientAction(id, HasRefreshEventOptions(data_, charData, event->Type, extraValue), false, extraValue);
             ++charData.AdventureEventCount;
             break;
         case ActionType::GuildChallengeEvent:
@@ -85,14 +85,14 @@ void ActionReplay::InitEventAction(const GameAction& gameAction) {
             ++charData.AdventureEventCount;
             break;
         case ActionType::MainCampaignEvent:
-            if (!PassGeneralEventRequirements(Data, charData, event->Requirements))
+            if (!PassGeneralEventRequirements(data_, charData, event->Requirements))
                 return Add({ClientActionType::ForceReturnToStartMenu, {}, {}, {}, {-1}});
             SetEventStartClientAction(id, 0, false, extraValue);
             ++charData.AdventureEventCount;
             break;
         case ActionType::RomanceEvent:
             charData.CurrentDayPhase = GameDayPhase::RomanceEvent;
-            SetEventStartClientAction(id, HasRefreshEventOptions(Data, charData, event->Type, extraValue), false, extraValue);
+            SetEventStartClientAction(id, HasRefreshEventOptions(data_, charData, event->Type, extraValue), false, extraValue);
             break;
         default:
             Fail("Undefined Init Event case. [Action Type: {0}] [Action Values: {1}, {2}, {3}]", gameAction.ActionType, id, extraValue,
@@ -102,7 +102,7 @@ void ActionReplay::InitEventAction(const GameAction& gameAction) {
 
 bool ActionReplay::ExecuteGameEvent(const GameAction& gameAction) {
     const int id = gameAction.Value1, choice = gameAction.Value2;
-    const GameEventData* event = Data.GetEventData(id);
+    const GameEventData* event = data_.GetEventData(id);
     if (!event) Fail("Invalid Event ID {0}", id);
     if (event->Options.empty()) Fail("Event {0} Options is null", id);
     if (charData.OngoingEventID != id && charData.FixedEvent != id)
@@ -134,7 +134,7 @@ bool ActionReplay::ExecuteGameEvent(const GameAction& gameAction) {
 }
 
 void ActionReplay::FinishDayStartEvent(bool canFixedEventFollow) {
-    const bool isWorkingDay = IsWorkingDay(charData, Data);
+    const bool isWorkingDay = IsWorkingDay(charData, data_);
     if (canFixedEventFollow && charData.FixedEvent > 0) return SetEventStartClientAction(charData.FixedEvent, 0, isWorkingDay, -1);
     charData.FixedEvent = -1;
     charData.CurrentDayPhase = isWorkingDay ? GameDayPhase::OfficeStart : GameDayPhase::HomeStart;
@@ -157,9 +157,9 @@ GameAction ActionReplay::ConvertInitEventBattleToGameEventAction(const GameActio
 void ActionReplay::RefreshOfficeEventAction(const GameAction& gameAction) {
     CountRefresh(gameAction, charData.EventRefreshCount, SimSession.EventRefreshUses);
     AddSkippedEventRecord(charData.OngoingEventID, true);
-    const auto officeEvents = Data.GetOfficeEvents();
+    const auto officeEvents = data_.GetOfficeEvents();
     int choiceCount = 0;
-    const int id = GetEventID(charData, officeEvents, Data, SimSession.EventSelectionRandomer, choiceCount, charData.OngoingEventID);
+    const int id = GetEventID(charData, officeEvents, data_, SimSession.EventSelectionRandomer, choiceCount, charData.OngoingEventID);
     if (id <= 0)
         Fail("[Refresh Office Event return {0} <Office Events {1}> <Refreshable Count {2}>] ", id, static_cast<int>(officeEvents.size()),
              charData.RefreshableEventCount);
@@ -171,7 +171,7 @@ void ActionReplay::RefreshRomanceEventAction(const GameAction& gameAction) {
     CountRefresh(gameAction, charData.EventRefreshCount, SimSession.EventRefreshUses);
     if (!charData.RomanceProgress.contains(target)) Fail("Invalid romance target id: {0}", target);
     const int previous = ValueOr(charData.RomanceEvents, target, -1);
-    const int id = RunStep([&] { return GetRomanceEventForTarget(charData, target, SimSession.EventSelectionRandomer, Data, previous); },
+    const int id = RunStep([&] { return GetRomanceEventForTarget(charData, target, SimSession.EventSelectionRandomer, data_, previous); },
                            "Get Romance Event for Target failed  {0}");
     if (id <= 0) Fail("[Refresh Romance Event return {0}  <Refreshable Count {1}>] ", id, charData.RefreshableEventCount);
     charData.RomanceEvents[target] = id;
@@ -181,13 +181,13 @@ void ActionReplay::RefreshRomanceEventAction(const GameAction& gameAction) {
 void ActionReplay::RefreshExplorationEventAction(const GameAction& gameAction) {
     const int regionID = gameAction.Value1;
     CountRefresh(gameAction, charData.EventRefreshCount, SimSession.EventRefreshUses);
-    const RegionData* region = Data.GetRegionData(regionID);
+    const RegionData* region = data_.GetRegionData(regionID);
     if (!region) Fail("Region not found. ID: {0}", regionID);
     const int previous = ValueOr(charData.RegionExplorationEvents, regionID, -1);
     const int id = RunStep(
         [&] {
-            return SelectEventFromPool(Data, charData, SimSession.EventSelectionRandomer, region->ExplorationEventPoolID,
-                                       Data.GetEventsByType(GameEventType::Exploration), {}, previous);
+            return SelectEventFromPool(data_, charData, SimSession.EventSelectionRandomer, region->ExplorationEventPoolID,
+                                       data_.GetEventsByType(GameEventType::Exploration), {}, previous);
         },
         "Refresh Exploration Events failed  {0}");
     if (id <= 0)
@@ -199,7 +199,7 @@ void ActionReplay::RefreshExplorationEventAction(const GameAction& gameAction) {
 void ActionReplay::RestartEvent(int eventID) {
     AddSkippedEventRecord(charData.OngoingEventID);
     const int extraValue = charData.OngoingEventValue1;
-    SetEventStartClientAction(eventID, HasRefreshEventOptions(Data, charData, charData.OngoingEvent, extraValue), false, extraValue);
+    SetEventStartClientAction(eventID, HasRefreshEventOptions(data_, charData, charData.OngoingEvent, extraValue), false, extraValue);
 }
 
 void ActionReplay::AddSkippedEventRecord(int eventID, bool AllowNegactiveOne) {

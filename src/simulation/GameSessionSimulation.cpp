@@ -82,8 +82,8 @@ SimulateSession GameSessionSimulation::ExecuteGameSession(int CharStarGrade, con
              PCR_ActionCount);
     if (InputSession.AwaitSyncActions.empty()) Fail("No Actions from Input Session");
 
-    ActionReplay replay(Data, shuffler_, charDataRaw, CharStarGrade, simStamina, gameRandoms);
-    replay.SimSession.ActionOptionDict = GameSystem::GetNewTurnActionOptions(replay.charData, Data);
+    ActionReplay replay(data_, shuffler_, charDataRaw, CharStarGrade, simStamina, gameRandoms);
+    replay.SimSession.ActionOptionDict = GameSystem::GetNewTurnActionOptions(replay.charData, data_);
     ReplayActions(replay, InputSession.AwaitSyncActions);
     return TakeResult(replay, gameRandoms);
 }
@@ -144,12 +144,12 @@ SimulateSession GameSessionSimulation::ExecuteStandAloneAction(StandAloneActionT
     gameAction.GameDayPhase = charDataRaw.CurrentGameDayPhase;
     gameAction.ElapseDay = charDataRaw.DayElapsed;
     CharGameSession record;
-    record.VersionID = ToText(Data.Version);
+    record.VersionID = ToText(data_.Version);
     record.AwaitSyncActions = {gameAction};
     record.ActionCompleted = PCR_ActionCount;
     GameSessionJson = ToJson(record);
 
-    ActionReplay replay(Data, shuffler_, charDataRaw, CharStarGrade, {}, gameRandoms);
+    ActionReplay replay(data_, shuffler_, charDataRaw, CharStarGrade, {}, gameRandoms);
     RunStep([&] { apply(replay); }, "[StandAlone Action Failed {0}] {1}", type);
     replay.SimSession.ProcessedActions.push_back(gameAction);
     replay.SimSession.ActionProcessed = 1;

@@ -29,7 +29,7 @@ public:
 
     // The registry must outlive the engine. Some events shuffle their options by a chance that is never replayed; tests
     // hand in theirs.
-    explicit GameSessionSimulation(const GameData& data, UnseededRandom* shuffler = nullptr) : Data(data), shuffler_(shuffler) {}
+    explicit GameSessionSimulation(const GameData& data, UnseededRandom* shuffler = nullptr) : data_(data), shuffler_(shuffler) {}
 
     // ---- an uploaded session: its actions up to the first one that fails ----
 
@@ -60,7 +60,7 @@ private:
                                             int CharStarGrade, int PCR_ActionCount, std::string& GameSessionJson, DayRandomers* gameRandoms,
                                             const std::function<void(ActionReplay&)>& apply) const;
 
-    const GameData& Data;
+    const GameData& data_;
     UnseededRandom* shuffler_;
 };
 

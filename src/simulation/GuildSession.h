@@ -37,8 +37,9 @@ inline void GuildMode_CombatStatUpdate(GuildCharData& /*guildChar*/, CombatStat 
 void ExecuteGuildModeGameSession(CharDataRaw& charDataRaw, const CharGameSession& charGameSession);
 bool ProcessGuildGameAction(CharDataRaw& charDataRaw, const GameAction& gameAction);
 
-// The health with which the opponents of a stage begin; 0 for an unknown one. What a battle leaves of it is in the
-// records of the guild mode.
+// The health with which the opponents of a stage begin; 0 for an unknown one.
 std::vector<int> GetStageEnemiesFullHealth(const GameData& Data, const std::vector<int>& EnemyID);
+// Changes nothing: what a battle leaves of that health is for the guild mode to record.
+inline void GuildMode_BattleResolution(const BattleResult& /*battleResult*/) {}
 
 }  // namespace sorvane::GuildSession

@@ -77,28 +77,29 @@ void ActionReplay::ExecuteGameTurn(const GameAction& gameAction) {
             Fail("Undefined Game Turn Action [{0}][Action Values {1}{2},{3}]", type, gameAction.Value1, gameAction.Value2,
                  gameAction.Value3);
     }
-    if (OnActionPhaseEndEvent(type) > 0) isDayOver = false;
+    // The first one of a kind is remembered for the day. The event that follows may ask for it.
     if (type >= ActionType::WorkHard && type <= ActionType::Mediation)
-        charData.ActionTaken.insert({static_cast<int>(type), gameAction.Value1});  // the first one of the day stays
-    if (isDayOver) GameTurnEndSequence();
+        charData.ActionTaken.insert({static_cast<int>(type), gameAction.Value1});
+    const bool hasEvent = OnActionPhaseEndEvent(type) > 0;
+    if (isDayOver && !hasEvent) GameTurnEndSequence();
 }
 
 void ActionReplay::WorkHardAction(const GameAction& gameAction) {
     ApplyStaminaChange(gameAction, -GeneralAPCost);
-    const auto* work = Data.GetWorkHardAction(gameAction.Value1);
+    const auto* work = data_.GetWorkHardAction(gameAction.Value1);
     if (!work) Fail("[Invalid Workhard Action ID: {0}]", gameAction.Value1);
 
     std::vector<SystemAction> actions;
     const float talentMod = GetWorkHardTalentSuccessMod(work->ActionType, charData);
     const bool isGreat = RunStep(
         [&] {
-            return IsGeneralActionGreatSuccess(ActionType::WorkHard, work->GreatSuccessRate, Data, charData,
+            return IsGeneralActionGreatSuccess(ActionType::WorkHard, work->GreatSuccessRate, data_, charData,
                                                SimSession.ActionResultRandomer, actions, talentMod);
         },
         "[Workhard Action G.Success Check Failed][Action ID: {0}] {1}", work->ActionID);
-    RunStep([&] { Append(actions, GetWorkHardActionResolution(Data, *work, charData, isGreat)); },
+    RunStep([&] { Append(actions, GetWorkHardActionResolution(data_, *work, charData, isGreat)); },
             "[Workhard Action Get Resolution Failed][Action ID: {0}][G.Success {1}] {2}", work->ActionID, isGreat);
-    RunStep([&] { Append(actions, ActionTakenQuestUpdate(Data, charData, ActionType::WorkHard)); },
+    RunStep([&] { Append(actions, ActionTakenQuestUpdate(data_, charData, ActionType::WorkHard)); },
             "[Workhard Action Quest Update Failed][Action ID: {0}][G.Success {1}] {2}", work->ActionID, isGreat);
 
     ClientAction result = ResultOf(gameAction, isGreat ? ActionAnimClip::WorkHardGS : ActionAnimClip::WorkHard);
@@ -118,13 +119,13 @@ void ActionReplay::GeneralAction(const GameAction& gameAction) {
     const float talentMod = GetGeneraActionTalentSuccuessMod(type, charData);
     const bool isGreat = RunStep(
         [&] {
-            return IsGeneralActionGreatSuccess(type, row.GreatSuccessRate, Data, charData, SimSession.ActionResultRandomer, actions,
+            return IsGeneralActionGreatSuccess(type, row.GreatSuccessRate, data_, charData, SimSession.ActionResultRandomer, actions,
                                                talentMod);
         },
         "[General Action Great Success Check Failed][Action ID: {0}] {1}", id);
-    RunStep([&] { Append(actions, GetGeneralActionResolution(Data, row, charData, isGreat)); },
+    RunStep([&] { Append(actions, GetGeneralActionResolution(data_, row, charData, isGreat)); },
             "[General Action Resolution Failed][Action ID: {0}][G.Success {1}] {2}", id, isGreat);
-    RunStep([&] { Append(actions, ActionTakenQuestUpdate(Data, charData, type)); },
+    RunStep([&] { Append(actions, ActionTakenQuestUpdate(data_, charData, type)); },
             "[General Action Quest Update Failed][Action ID: {0}] {1}", id);
 
     const GeneralActionClips& clips = *FindClips(type);
@@ -136,7 +137,7 @@ void ActionReplay::GeneralAction(const GameAction& gameAction) {
         if (isGreat) {
             result.SceneChange = SceneChangeAction::Home;
             charData.CurrentDayPhase = GameDayPhase::HomeStart;
-            RunStep([&] { TakeLeaveSuccessQuestUpdate(Data, charData); },
+            RunStep([&] { TakeLeaveSuccessQuestUpdate(data_, charData); },
                     "[General Action Take Leave Success Quest Update Failed][Action ID: {0}] {1}", id);
         }
     }
@@ -147,14 +148,14 @@ const GeneralActionData& ActionReplay::GetGeneralActionData(const GameAction& ga
     if (!FindClips(gameAction.ActionType))
         Fail("[Action Type {0}] [Mid-Turn Action Type: {1}] [Action ID: {2}] not found.", gameAction.ActionType,
              gameAction.MidTurnActionType, gameAction.Value1);
-    const GeneralActionData* row = Data.GetGeneralActionByTypeID(gameAction.ActionType, gameAction.Value1);
+    const GeneralActionData* row = data_.GetGeneralActionByTypeID(gameAction.ActionType, gameAction.Value1);
     if (!row) Fail("Invalid General Action ID: {0}", gameAction.Value1);
     return *row;
 }
 
 void ActionReplay::GetQuestAction(const GameAction& gameAction) {
     ApplyStaminaChange(gameAction, -GeneralAPCost);
-    const QuestData* quest = Data.GetQuestData(gameAction.Value1);
+    const QuestData* quest = data_.GetQuestData(gameAction.Value1);
     if (!quest) Fail("[Invalid Quest ID: {0}]", gameAction.Value1);
     const auto actions = RunStep([&] { return GetPartakeQuestActions(charData, *quest); }, "[Get Partake Quest Action Failed] {0}");
     ClientAction result = ResultOf(gameAction, ActionAnimClip::GetQuest, false);
@@ -165,11 +166,11 @@ void ActionReplay::GetQuestAction(const GameAction& gameAction) {
 void ActionReplay::JobChangeAction(const GameAction& gameAction) {
     ApplyStaminaChange(gameAction, -GeneralAPCost);
     const int jobRank = gameAction.Value2;
-    const CompanyData* company = Data.GetCompanyData(gameAction.Value1);
+    const CompanyData* company = data_.GetCompanyData(gameAction.Value1);
     if (!company) Fail("Invalid Company ID: {0}", gameAction.Value1);
     std::vector<SystemAction> actions;
     const bool isAccepted =
-        RunStep([&] { return IsJobChangeSuccess(Data, charData, *company, jobRank, SimSession.ActionResultRandomer, actions); },
+        RunStep([&] { return IsJobChangeSuccess(data_, charData, *company, jobRank, SimSession.ActionResultRandomer, actions); },
                 "[Job Change Succes Check Failed][Action Values {0}, {1}] {2}", gameAction.Value1, jobRank);
 
     ClientAction result = ResultOf(gameAction, isAccepted ? ActionAnimClip::JobChangeGS : ActionAnimClip::JobChange);
@@ -183,7 +184,7 @@ void ActionReplay::JobChangeAction(const GameAction& gameAction) {
 
 void ActionReplay::BookReadingAction(const GameAction& gameAction) {
     ApplyStaminaChange(gameAction, -GeneralAPCost);
-    const BookData* book = Data.GetBookData(gameAction.Value1);
+    const BookData* book = data_.GetBookData(gameAction.Value1);
     if (!book) Fail("Invalid Book ID: {0}", gameAction.Value1);
     const auto actions = RunStep([&] { return GetUpgradeBookReadingActions(charData, *book); },
                                  "Book Get Upgrade Actions failed [Book ID: {0}] {1}", book->BookID);
@@ -194,7 +195,7 @@ void ActionReplay::BookReadingAction(const GameAction& gameAction) {
 
 void ActionReplay::FoundationTechUpgradeAction(const GameAction& gameAction) {
     ApplyStaminaChange(gameAction, -GeneralAPCost);
-    const FoundationTechData* technique = Data.GetFoundationTech(gameAction.Value1);
+    const FoundationTechData* technique = data_.GetFoundationTech(gameAction.Value1);
     if (!technique) Fail("Invalid Foundation Tech ID: {0}", gameAction.Value1);
     const int id = technique->FoundationTechID;
     const auto actions = RunStep([&] { return GetUpgradeFoundationTechActions(charData, *technique); },
@@ -203,7 +204,7 @@ void ActionReplay::FoundationTechUpgradeAction(const GameAction& gameAction) {
 }
 
 void ActionReplay::InnerStrengthUpgradeAction(const GameAction& gameAction) {
-    const InnerStrengthData* innerStrength = Data.GetInnerStrength(gameAction.Value1, true);
+    const InnerStrengthData* innerStrength = data_.GetInnerStrength(gameAction.Value1, true);
     if (!innerStrength) Fail("Invalid InnerStrength ID: {0}", gameAction.Value1);
     const int id = innerStrength->InnerStrengthID;
     const auto actions = RunStep([&] { return GetUpgradeInnerStrengthActions(charData, *innerStrength); },
@@ -213,7 +214,7 @@ void ActionReplay::InnerStrengthUpgradeAction(const GameAction& gameAction) {
 
 void ActionReplay::SpecialStrikeUpgradeAction(const GameAction& gameAction) {
     ApplyStaminaChange(gameAction, -GeneralAPCost);
-    const SpecialStrikeData* strike = Data.GetSpecialStrike(gameAction.Value1, true);
+    const SpecialStrikeData* strike = data_.GetSpecialStrike(gameAction.Value1, true);
     if (!strike) Fail("Invalid SStrike ID {0}", gameAction.Value1);
     const int id = strike->SpecialStrikeID;
     RunStep([&] { UpgradeSkill(2, id, GetUpgradeSpecialStrikeActions(charData, *strike), true); },
@@ -230,7 +231,7 @@ void ActionReplay::UpgradeSkill(int kind, int skillID, const std::vector<SystemA
 }
 
 void ActionReplay::HomeItemPurchase(const GameAction& gameAction) {
-    const HomeItemData* item = Data.GetHomeItemByID(gameAction.Value1);
+    const HomeItemData* item = data_.GetHomeItemByID(gameAction.Value1);
     if (!item) Fail("Invalid Home Item {0}", gameAction.Value1);
     const auto actions = RunStep([&] { return GetHomeItemPurchaseActions(*item, gameAction.Value2); },
                                  "Home Item Get Purchase Actions failed [HomeItem ID: {0}] {1}", item->HomeItemID);
@@ -253,9 +254,9 @@ int ActionReplay::OnActionPhaseEndEvent(ActionType CurrentAction) {
     if (!isCertain && !HasOfficeEvent()) return -1;
 
     int choiceCount = 0;
-    const int id = GetEventID(charData, Data.GetOfficeEvents(), Data, SimSession.EventSelectionRandomer, choiceCount);
+    const int id = GetEventID(charData, data_.GetOfficeEvents(), data_, SimSession.EventSelectionRandomer, choiceCount);
     if (id <= 0) return -1;
-    if (!Data.GetEventData(id)) Fail("[Invalid Office Event ID: {0}]", id);
+    if (!data_.GetEventData(id)) Fail("[Invalid Office Event ID: {0}]", id);
     SetEventStartClientAction(id, choiceCount, false, -1);
     return id;
 }
@@ -264,7 +265,7 @@ bool ActionReplay::HasOfficeEvent() {
     float chance = GameValues::EventEncounterRateEncounterMod(charData.CurrentEncounter(), charData.EncounterIndexCap);
     for (const CharStatusEntry& entry : charData.CharStatus) {
         const CharStatus* status =
-            entry.Operation == CharStatus::Operation::EventEncounterRate ? Data.GetCharStatus(entry.StatusID) : nullptr;
+            entry.Operation == CharStatus::Operation::EventEncounterRate ? data_.GetCharStatus(entry.StatusID) : nullptr;
         if (!status || status->EffectValues.size() != 1) continue;
         const auto [eventType, bonus] = status->EffectValues[0];
         if (eventType == static_cast<int>(GameEventType::Office) || eventType == static_cast<int>(GameEventType::All))

@@ -29,7 +29,7 @@ void ActionReplay::ExecuteMidturnActions(const GameAction& gameAction) {
         case MidTurnActionType::TakeLeave: GeneralAction(gameAction); break;
         case MidTurnActionType::InitEvent: InitEventAction(gameAction); break;
         case MidTurnActionType::InitTournamentBattle: InitTournamentBattleAction(gameAction); break;
-        case MidTurnActionType::InitEventBattle: ExecuteGameEvent(ConvertInitEventBattleToGameEventAction(gameAction, Data)); break;
+        case MidTurnActionType::InitEventBattle: ExecuteGameEvent(ConvertInitEventBattleToGameEventAction(gameAction, data_)); break;
         case MidTurnActionType::SetCombatSkill: SetCombatSkillAction(charData, gameAction); break;
         case MidTurnActionType::BookMarkCombatSkill: BookMarkCombatSkillAction(charData, gameAction); break;
         case MidTurnActionType::SetCombatSkillLevel: SetCombatSkillLevel(charData, gameAction); break;
@@ -59,9 +59,9 @@ void ActionReplay::RefreshWorkHardAction(const GameAction& gameAction) {
         [&] {
             CountRefresh(gameAction, charData.ActionChoiceRefreshCount, SimSession.ActionChoiceRefreshUses);
             std::vector<int>& options = SimSession.ActionOptionDict[ActionType::WorkHard];
-            options = GetActionOption(Data, charData, gameAction.ActionType);
+            options = GetActionOption(data_, charData, gameAction.ActionType);
             std::vector<int>& selection = charData.ActionSelection[ActionType::WorkHard];
-            selection = GetWorkHardSelection(Data, options, charData, SimSession.ActionSelectionRandomer, &selection);
+            selection = GetWorkHardSelection(data_, options, charData, SimSession.ActionSelectionRandomer, &selection);
         },
         "[Refresh WorkHard Actions Failed] [Action Values: {0}, {1}, {2}] {3}", gameAction.Value1, gameAction.Value2, gameAction.Value3);
     Add({ClientActionType::RefreshActionChoice, {}, {}, {}, {static_cast<int>(ActionType::WorkHard)}});
@@ -74,7 +74,7 @@ void ActionReplay::RefreshGeneralAction(const GameAction& gameAction) {
             CountRefresh(gameAction, charData.ActionChoiceRefreshCount, SimSession.ActionChoiceRefreshUses);
             std::vector<int>* selection = Find(charData.ActionSelection, type);
             if (!selection) Fail("No selection of {0}", type);
-            *selection = RandomSelection(GetActionOption(Data, charData, type), GetSelectableActionCount(type, charData),
+            *selection = RandomSelection(GetActionOption(data_, charData, type), GetSelectableActionCount(type, charData),
                                          SimSession.ActionSelectionRandomer, *selection);
         },
         "[Refresh General Action Failed] [Action Values: {0}, {1}, {2}] {3}", gameAction.Value1, gameAction.Value2, gameAction.Value3);
@@ -85,7 +85,7 @@ void ActionReplay::RefreshJobSelectionAction(const GameAction& gameAction) {
     RunStep(
         [&] {
             ApplyStaminaChange(gameAction, -GameValues::RefreshActionAPCost);
-            charData.JobChangeSelections = GetJobChangeOptions(Data.GetCompanyFullList(), charData, SimSession.ActionSelectionRandomer);
+            charData.JobChangeSelections = GetJobChangeOptions(data_.GetCompanyFullList(), charData, SimSession.ActionSelectionRandomer);
         },
         "[Refresh Job Selection Failed] [Action Values: {0}, {1}, {2}] {3}", gameAction.Value1, gameAction.Value2, gameAction.Value3);
 }
@@ -94,7 +94,7 @@ void ActionReplay::RefreshBookSelectionAction(const GameAction& gameAction) {
     RunStep(
         [&] {
             ApplyStaminaChange(gameAction, -GameValues::RefreshActionAPCost);
-            charData.BookSelections = GetBookOptions(*Data.BookDict, charData, SimSession.ActionSelectionRandomer);
+            charData.BookSelections = GetBookOptions(*data_.BookDict, charData, SimSession.ActionSelectionRandomer);
         },
         "[Refresh Book Selection Failed] [Action Values: {0}, {1}, {2}] {3}", gameAction.Value1, gameAction.Value2, gameAction.Value3);
 }
@@ -103,7 +103,7 @@ void ActionReplay::RefreshGetQuestAction(const GameAction& gameAction) {
     RunStep(
         [&] {
             ApplyStaminaChange(gameAction, -GameValues::RefreshActionAPCost);
-            charData.QuestSelection = GetQuestSelections(charData, SimSession.ActionSelectionRandomer, Data);
+            charData.QuestSelection = GetQuestSelections(charData, SimSession.ActionSelectionRandomer, data_);
         },
         "[Refresh Get Quest Failed] [Action Values: {0}, {1}, {2}] {3}", gameAction.Value1, gameAction.Value2, gameAction.Value3);
 }
@@ -119,7 +119,7 @@ void ActionReplay::UnvielExplorationEventAction(const GameAction& gameAction) {
 void ActionReplay::InitTournamentBattleAction(const GameAction& gameAction) {
     const int id = gameAction.Value1;
     const auto actions =
-        RunStep([&] { return GetTournamentStartActions(Data, id); }, "Tournament Start Action failed  [Tournament ID: {0}] {1}", id);
+        RunStep([&] { return GetTournamentStartActions(data_, id); }, "Tournament Start Action failed  [Tournament ID: {0}] {1}", id);
     ClientAction start;
     start.Type = ClientActionType::BattleStart;
     start.SceneChange = SceneChangeAction::BattleScene;
@@ -140,9 +140,9 @@ void ActionReplay::RemoveQuest(const GameAction& gameAction) {
 }
 
 void ActionReplay::SetNewTalents(const GameAction& gameAction) {
-    ApplyTalentBonus(charData, gameAction.Value1, Data, true);
+    ApplyTalentBonus(charData, gameAction.Value1, data_, true);
     charData.Talents.push_back(gameAction.Value1);
-    charData.TalentMods = GetCharTalentMods(Data, GetTalentList(charData));
+    charData.TalentMods = GetCharTalentMods(data_, GetTalentList(charData));
 }
 
 }  // namespace sorvane

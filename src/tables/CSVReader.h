@@ -90,7 +90,7 @@ StrikePatterns ParseStrikePatternCSV(std::string_view input, const DroppedRowSin
 PlayerNameDB ParseCharacterNameCSV(std::string_view input, bool skipFirstLine);
 std::vector<SlideShowSequence> ReadSlideSequences(std::string_view input, const DroppedRowSink& dropped = {});
 // The same, with a summary for the log.
-std::vector<SlideShowSequence> ParseTutorialSlideCSV(std::string_view input);
+std::vector<SlideShowSequence> ParseTutorialSlideCSV(std::string_view input, bool skipFirstLine);
 
 }  // namespace CSVReader
 

@@ -91,12 +91,18 @@ PlayerNameDB CSVReader::ParseCharacterNameCSV(std::string_view input, bool skipF
 std::vector<CharStatus> CSVReader::ParseCharStatusCSV(std::string_view input, const DroppedRowSink& dropped) {
     using R = CharStatus;
     static constexpr Column<R> CharStatusColumn[] = {
-        {0, "StatusID", Int<&R::StatusID>},          {1, "SpriteID", Int<&R::SpriteID>},
-        {2, "NatureEnum", Int<&R::Nature>},          {3, "Name", Text<&R::StatusName>},
-        {4, "Description", Text<&R::Description>},   {5, "OperationType", Int<&R::OperationType>},
-        {6, "TriggerDays", Int<&R::TriggerDay>},     {7, "TriggerCount", OptionalInt<&R::TriggerCount>},
-        {8, "Duration", Int<&R::Duration>},          {9, "StackType", FilteredInt<&R::Stack>},
-        {10, "EffectType1", Pair<&R::EffectValues>}, {12, "EffectType2", Pair<&R::EffectValues>},
+        {0, "StatusID", Int<&R::StatusID>},  // key
+        {1, "SpriteID", Int<&R::SpriteID>},
+        {2, "NatureEnum", Int<&R::Nature>},
+        {3, "Name", Text<&R::StatusName>},
+        {4, "Description", Text<&R::Description>},
+        {5, "OperationType", Int<&R::OperationType>},
+        {6, "TriggerDays", Int<&R::TriggerDay>},
+        {7, "TriggerCount", OptionalInt<&R::TriggerCount>},
+        {8, "Duration", Int<&R::Duration>},
+        {9, "StackType", FilteredInt<&R::Stack>},
+        {10, "EffectType1", Pair<&R::EffectValues>},
+        {12, "EffectType2", Pair<&R::EffectValues>},
         {14, "EffectType3", Pair<&R::EffectValues>},
     };
     return ReadRows(input, CharStatusColumn, {"Error [{0}:{1}] {2} : "}, dropped);

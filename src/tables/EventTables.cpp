@@ -87,11 +87,10 @@ void ReadOption(TableReader& in, int eventID, EventDict& events) {
     GameEventData* event = Find(events, eventID);
     if (!event) return in.Fail("Event Option missing Main Data. [Event ID {0}]", {ToText(eventID)});
     in.At(2, "OptionID");
+    std::optional<int> id = in.TryInt(2);
+    if (!id) return in.Fail("Event Option incomplete Data.[{0}:{1}] [Event ID {2}]", {ToText(in.Row()), "2", ToText(eventID)});
     EventOption option;
-    if (std::optional<int> id = in.TryInt(2))
-        option.OptionID = *id;
-    else
-        return in.Fail("Event Option incomplete Data.[{0}:{1}] [Event ID {2}]", {ToText(in.Row()), "2", ToText(eventID)});
+    option.OptionID = *id;
     if (ReadColumns(in, EventOptionColumn, option)) event->Options.push_back(std::move(option));
 }
 

@@ -34,8 +34,12 @@ std::vector<RomanceTargetData> CSVReader::ParseRomanceTargetsCSV(std::string_vie
 std::vector<EndingData> CSVReader::ParseEndingCSV(std::string_view input, const DroppedRowSink& dropped) {
     using R = EndingData;
     static constexpr Column<R> EndingColumn[] = {
-        {0, "EndingID", Int<&R::EndingID>},  {1, "ImageID", Int<&R::EndingImageID>},  {2, "SortOrder", Int<&R::SortOrder>},
-        {3, "EndingType", Int<&R::Type>},    {4, "TitleText", Text<&R::EndingTitle>}, {5, "Requirement", Requirement<&R::Requirements>},
+        {0, "EndingID", Int<&R::EndingID>},  // key
+        {1, "ImageID", Int<&R::EndingImageID>},
+        {2, "SortOrder", Int<&R::SortOrder>},
+        {3, "EndingType", Int<&R::Type>},
+        {4, "TitleText", Text<&R::EndingTitle>},
+        {5, "Requirement", Requirement<&R::Requirements>},
         {9, "Content", Text<&R::StoryInfo>},
     };
     OrderedMap<int, R> endings;

@@ -98,16 +98,26 @@ std::vector<InnerStrengthData> CSVReader::ParseInnerStrengthCSV(std::string_view
 std::vector<FoundationTechData> CSVReader::ParseFoundationTechCSV(std::string_view input, const DroppedRowSink& dropped) {
     using R = FoundationTechData;
     static constexpr Column<R> FTColumn[] = {
-        {0, "FoundationTechID", Int<&R::FoundationTechID>}, {1, "SpriteID", Int<&R::SpriteID>},
-        {2, "IsSpeciality", Int<&R::IsSpeciality>},         {3, "ArchtypeID", Int<&R::LibraryID>},
-        {4, "CombatStyle", Int<&R::CombatStyle>},           {6, "StarGrade", Int<&R::StarGrade>},
-        {7, "TechniqueName", Text<&R::TechniqueName>},      {8, "EffectInfo", Text<&R::EffectInfo>},
-        {9, "Description", Text<&R::Description>},          {10, "MaxLevel", Int<&R::MaxLevel>},
-        {11, "SkillUpReward", Reward<&R::SkillUpReward>},   {13, "ExpBase", Int<&R::ExpBase>},
-        {14, "ExpIncrement", Int<&R::ExpIncrement>},        {15, "X", OptionalFloat<&R::X>},
-        {16, "IncrementX", OptionalFloat<&R::IncrementX>},  {17, "Y", OptionalFloat<&R::Y>},
-        {18, "IncrementY", OptionalFloat<&R::IncrementY>},  {19, "Z", OptionalFloat<&R::Z>},
-        {20, "IncrementZ", OptionalFloat<&R::IncrementZ>},  {21, "SortOrder", Int<&R::SortOrder>},
+        {0, "FoundationTechID", Int<&R::FoundationTechID>},  // key
+        {1, "SpriteID", Int<&R::SpriteID>},
+        {2, "IsSpeciality", Int<&R::IsSpeciality>},
+        {3, "ArchtypeID", Int<&R::LibraryID>},
+        {4, "CombatStyle", Int<&R::CombatStyle>},
+        {6, "StarGrade", Int<&R::StarGrade>},
+        {7, "TechniqueName", Text<&R::TechniqueName>},
+        {8, "EffectInfo", Text<&R::EffectInfo>},
+        {9, "Description", Text<&R::Description>},
+        {10, "MaxLevel", Int<&R::MaxLevel>},
+        {11, "SkillUpReward", Reward<&R::SkillUpReward>},
+        {13, "ExpBase", Int<&R::ExpBase>},
+        {14, "ExpIncrement", Int<&R::ExpIncrement>},
+        {15, "X", OptionalFloat<&R::X>},
+        {16, "IncrementX", OptionalFloat<&R::IncrementX>},
+        {17, "Y", OptionalFloat<&R::Y>},
+        {18, "IncrementY", OptionalFloat<&R::IncrementY>},
+        {19, "Z", OptionalFloat<&R::Z>},
+        {20, "IncrementZ", OptionalFloat<&R::IncrementZ>},
+        {21, "SortOrder", Int<&R::SortOrder>},
     };
     return ReadRows(input, FTColumn, {"Error [{0}:{1}] {2} : "}, dropped);
 }

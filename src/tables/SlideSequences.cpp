@@ -7,8 +7,10 @@ namespace sorvane {
 
 using namespace cell;
 
+namespace {
+
 // One record a slide. A sequence gathers the slides of its id, wherever they stand.
-std::vector<SlideShowSequence> CSVReader::ReadSlideSequences(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<SlideShowSequence> ReadSequences(TableReader& in) {
     using Slide = SlideShowSequence::SlideEntry;
     static constexpr Column<Slide> SlideSequenceColumn[] = {
         {5, "Content",
@@ -23,7 +25,6 @@ std::vector<SlideShowSequence> CSVReader::ReadSlideSequences(std::string_view in
          }},
     };
     OrderedMap<int, SlideShowSequence> sequences;
-    TableReader in(input, {}, dropped);
     while (in.Next()) {
         in.At(0, "SlideID");
         int id = in.Int(0);
@@ -40,8 +41,18 @@ std::vector<SlideShowSequence> CSVReader::ReadSlideSequences(std::string_view in
     return filled;
 }
 
-std::vector<SlideShowSequence> CSVReader::ParseTutorialSlideCSV(std::string_view input) {
-    std::vector<SlideShowSequence> sequences = ReadSlideSequences(input);
+}  // namespace
+
+std::vector<SlideShowSequence> CSVReader::ReadSlideSequences(std::string_view input, const DroppedRowSink& dropped) {
+    TableReader in(input, {}, dropped);
+    return ReadSequences(in);
+}
+
+std::vector<SlideShowSequence> CSVReader::ParseTutorialSlideCSV(std::string_view input, bool skipFirstLine) {
+    const DroppedRowSink nobody;
+    TableReader in(input, {}, nobody);
+    if (skipFirstLine) in.Next();
+    std::vector<SlideShowSequence> sequences = ReadSequences(in);
     std::string summary = std::to_string(sequences.size()) + " Slide Sequence parsed";
     for (const SlideShowSequence& sequence : sequences) {
         summary += "[ID " + ToText(sequence.SequenceID) + "] " + sequence.Notes + "\n";

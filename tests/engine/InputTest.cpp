@@ -6,10 +6,16 @@
 #include <cstring>
 
 #include "World.h"
+#include "engine/Button.h"
+#include "engine/Camera.h"
 #include "engine/Canvas.h"
 #include "engine/Driver.h"
+#include "engine/Element.h"
 #include "engine/FadeGroup.h"
+#include "engine/Image.h"
 #include "engine/Input.h"
+#include "engine/Label.h"
+#include "engine/LayoutGroup.h"
 #include "engine/Mask.h"
 #include "engine/Screen.h"
 #include "engine/Widget.h"
@@ -407,6 +413,130 @@ TEST(Drivers, ReachOnlyWhatAPlayerCan) {
     EXPECT_EQ(page.Engine.Frame() - frame, 30);
     EXPECT_TRUE(page.WaitUntil([&] { return page.Engine.Frame() == frame + 40; }));
     EXPECT_FALSE(page.WaitUntil([] { return false; }, 0.1f));
+}
+
+TEST(Drivers, ReadOnlyWhatAPlayerSees) {
+    using Act = void (*)(Label&);
+    const struct {
+        const char* Name;
+        Act Change;
+        bool IsSeen;
+    } cases[] = {
+        {"as it is", [](Label&) {}, true},
+        {"hidden", [](Label& label) { label.Object().Parent()->SetShown(false); }, false},
+        {"not drawn", [](Label& label) { label.SetDrawn(false); }, false},
+        {"transparent", [](Label& label) { label.SetAlpha(0); }, false},
+        {"in a faded panel", [](Label& label) { label.Object().Parent()->Add<FadeGroup>().SetAlpha(0); }, false},
+        {"beyond the page",
+         [](Label& label) {
+             label.Object().SetWorldPosition({1200, 100});
+         },
+         false},
+        {"half on the page",
+         [](Label& label) {
+             label.Object().SetWorldPosition({1080, 100});
+         },
+         true},
+        {"scrolled out of its list",
+         [](Label& label) {
+             label.Object().Parent()->Add<Mask>();
+             label.Object().SetLocalPosition({0, 250});
+         },
+         false},
+        {"lifted out of the order, but not out of its list",
+         [](Label& label) {
+             label.Object().Parent()->Add<Mask>();
+             label.Object().Add<Canvas>(9);
+             label.Object().SetLocalPosition({0, 250});
+         },
+         false},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.Name);
+        World world;
+        Driver driver;
+        SceneObject& panel = SceneObject::Create("panel");
+        panel.SetSize({400, 400});
+        Label& label = SceneObject::Create("title", &panel).Add<Label>();
+        label.SetText("Office");
+        test.Change(label);
+        driver.Frames();
+        EXPECT_EQ(driver.Sees("ffic"), test.IsSeen);
+    }
+}
+
+TEST(Drivers, PlayByElementsAndTakePictures) {
+    World world;
+    world.Engine.Screen.SetPixels({108, 192});
+    Driver driver;
+    SceneObject& panel = SceneObject::Create("panel");
+    Element& element = panel.Add<Element>();
+    std::string clicked;
+    for (int i = 0; i < 2; ++i) {
+        SceneObject& object = SceneObject::Create("button", &panel);
+        object.SetLocalPosition({0, static_cast<float>(i * 200)});
+        object.Add<Image>().SetColor({1, 0, 0, 1});
+        object.Add<Label>().SetText("Day " + std::to_string(i));
+        Button& button = object.Add<Button>();
+        button.SetOnClick([&clicked, i] { clicked += std::to_string(i); });
+        element.Buttons.Set(i, button);
+    }
+    driver.TapButton(element, 1);
+    driver.TapButton(element);
+    EXPECT_EQ(clicked, "10");
+    EXPECT_THROW(driver.TapButton(element, 2), std::runtime_error);
+    panel.Child(0)->Add<Canvas>(3);
+    driver.Wait(0.5f);
+    EXPECT_EQ(driver.Texts(), (std::vector<std::string>{"Day 1", "Day 0"}));
+    const Picture picture = driver.TakePicture();
+    const auto red = [&picture](int x, int y) {
+        return static_cast<int>(picture.Pixels[static_cast<size_t>((y * picture.Width + x) * 4)]);
+    };
+    EXPECT_EQ(red(50, 92), 255);
+    EXPECT_EQ(red(50, 84), 0);
+}
+
+TEST(Touches, ReachTheWorldThatACameraShows) {
+    Page page;
+    SceneObject& land = SceneObject::Create("land");
+    land.SetAnchors({0, 0}, {0, 0});
+    Camera& camera = SceneObject::Create("eye").Add<Camera>();
+    RenderTexture texture("map", Vector2{540, 960});
+    camera.SetWorld(&land);
+    camera.SetTarget(texture);
+    camera.SetPosition({0, 0, -10});
+    Area& town = page.Make("town", &land, {0, 0}, {3, 3}, kTap);
+    SceneObject& map = SceneObject::Create("map");
+    map.SetSize({1080, 1920});
+    RawImage& view = map.Add<RawImage>();
+    view.SetTexture(texture);
+    page.Frames();
+    const Vector3 seen = camera.WorldToScreenPoint(town.Object().LocalPosition());
+    for (bool takesTouches : {true, false}) {
+        view.SetTakesTouches(takesTouches);
+        EXPECT_EQ(page.Engine.Input.ObjectAt({seen.x, seen.y}), &town.Object());
+        // Between the towns a finger is free to move the map.
+        EXPECT_EQ(page.Engine.Input.ObjectAt({900, 1800}), takesTouches ? &map : nullptr);
+    }
+    page.Tap({seen.x, seen.y});
+    EXPECT_EQ(page.Journal, "town:Down town:Up town:Click ");
+}
+
+TEST(Touches, FindTheRowsOfALongList) {
+    Page page;
+    SceneObject& rows = SceneObject::Create("rows", &page.List.Object());
+    rows.Add<LayoutGroup>(LayoutSettings{.Spacing = {0, 10}});
+    rows.SetSize({500, 100000});
+    rows.SetPivot({0.5f, 1});
+    rows.SetAnchoredPosition({0, 400});
+    for (int i = 0; i < 500; ++i) page.Make(("row " + std::to_string(i)).c_str(), &rows, {}, {500, 90}, kTap);
+    page.Frames();
+    page.Tap({300, 750});
+    rows.SetAnchoredPosition({0, 400 + 40000});
+    page.Tap({300, 750});
+    rows.Child(400)->SetSiblingIndex(0);  // not placed anew yet
+    EXPECT_EQ(page.Engine.Input.ObjectAt({300, 750})->Name(), "row 400");
+    EXPECT_EQ(page.Journal, "row 0:Down row 0:Up row 0:Click row 400:Down row 400:Up row 400:Click ");
 }
 
 }  // namespace

@@ -173,7 +173,9 @@ TEST_F(SessionReplay, AnAcceptedApplicationBeginsTheNextDay) {
 }
 
 TEST_F(SessionReplay, AnOfficeEventHoldsUpTheEndOfTheDay) {
-    AddEvent(MakeEvent(101, GameEventType::Office));
+    GameEventData afterWork = MakeEvent(101, GameEventType::Office);
+    afterWork.Requirements = {{RequirementType::ActionTaken_WorkHard, BoolOperator::ContainKey, 0, 0}};
+    AddEvent(afterWork);
     const struct {
         const char* name;
         int tutorialStep, day, encounter;

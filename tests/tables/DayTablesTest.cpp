@@ -180,7 +180,7 @@ TEST(SlideTable, GathersSequences) {
         EXPECT_EQ(level, LogLevel::Warning);
         log += line;
     });
-    CSVReader::ParseTutorialSlideCSV(text);
+    CSVReader::ParseTutorialSlideCSV(text, true);
     EXPECT_EQ(log, "2 Slide Sequence parsed[ID 3] H\n[]-Text\n[H]-More\n[ID 1] Header\n[Header]-One\n");
 }
 

@@ -60,6 +60,20 @@ TEST(TableParts, ParsesOnManyThreads) {
     EXPECT_EQ(tables.Book.Raws.size(), 16u);
 }
 
+TEST(TableFolder, TheGamesOwnTablesLoseNoRow) {
+    std::string problems;
+    LogCapture capture([&](LogLevel, std::string_view line) { problems += std::string(line) + "\n"; });
+    auto tables = LoadLocalTables(SORVANE_ROOT "/content/tables", [&](const std::string& file, const DroppedRow& row) {
+        // The event table has a line of titles for each of its three kinds of records.
+        const bool isTitle = row.Row >= 1 && row.Row <= (file == "Event.csv" ? 3 : 1);
+        if (!isTitle) problems += file + ", line " + std::to_string(row.RawRow) + ": " + row.Reason + "\n";
+    });
+    GameData data;
+    tables.LoadLocalDatabase(data, true);  // logs ids that stand twice
+    EXPECT_EQ(problems, "");
+    EXPECT_FALSE(data.EventDict->empty());
+}
+
 TEST(TableFolder, GivesARegistry) {
     const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "sorvane_tables";
     std::filesystem::remove_all(folder);

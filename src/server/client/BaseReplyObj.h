@@ -63,10 +63,9 @@ private:
         std::optional<std::optional<T>> read = FromJson<std::optional<T>>(Next());
         if (read && *read) {
             value = std::move(**read);
-        } else if constexpr (requires { value.clear(); } || requires { value.reset(); }) {
-            value = T();
         } else {
-            throw JsonError("a record is missing");
+            if (IsRecord<T> || std::is_same_v<T, DateTime>) throw JsonError("a record is missing");
+            value = T();
         }
     }
 

@@ -173,12 +173,4 @@ struct UseItem_RreedReplyObj : BaseReplyObj {
     void ParseStringArray(ReplyFields& fields) override;
 };
 
-// Nothing asks for these two yet.
-struct BuyCharacterReplyObj : BaseReplyObj {
-    void ParseStringArray(ReplyFields& fields) override;
-};
-struct BuyUnlockTalentsReplyObj : BaseReplyObj {
-    void ParseStringArray(ReplyFields& fields) override;
-};
-
 }  // namespace sorvane

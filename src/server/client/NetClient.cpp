@@ -46,11 +46,10 @@ public:
         Descriptor socket = Connect(address, port, timeout);
         if (socket.Number < 0) return NetClientStatus::ConnectionError;
         while (!frame.empty()) {
-            if (!Wait(socket, POLLOUT, timeout)) return NetClientStatus::SendError;
             ssize_t sent = send(socket.Number, frame.data(), frame.size(), MSG_NOSIGNAL);
             if (sent >= 0)
                 frame.remove_prefix(sent);
-            else if (!MustTryAgain())
+            else if (!MustTryAgain() || !Wait(socket, POLLOUT, timeout))
                 return NetClientStatus::SendError;
         }
         return Receive(socket, timeout, received);
@@ -88,12 +87,14 @@ private:
     NetClientStatus Receive(const Descriptor& socket, int timeout, std::string& received) {
         char chunk[kBufferLength];
         while (received.size() < kLargestReply) {
-            if (!Wait(socket, POLLIN, timeout)) return NetClientStatus::SendError;
             ssize_t count = recv(socket.Number, chunk, sizeof chunk, 0);
-            if (count < 0 && MustTryAgain()) continue;
-            if (count < 0) return NetClientStatus::SendError;
             if (count == 0) return NetClientStatus::ReceiveError;
-            std::replace_if(chunk, chunk + count, [](char c) { return static_cast<unsigned char>(c) > 0x7F; }, '?');
+            if (count < 0) {
+                if (!MustTryAgain() || !Wait(socket, POLLIN, timeout)) return NetClientStatus::SendError;
+                continue;
+            }
+            std::replace_if(
+                chunk, chunk + count, [](char c) { return static_cast<unsigned char>(c) > 0x7F; }, '?');
             // What follows the mark in the same chunk still belongs to the text.
             char* end = std::remove(chunk, chunk + count, APIString::EndSign);
             received.append(chunk, end);

@@ -173,12 +173,12 @@ int NetworkManager::ServerPortLookUp(APIRequestFunc code) const {
     return serverData.configServer ? serverData.configServer->GetPortByFunc(code) : port_;
 }
 
-bool NetworkManager::IsOldLogicVersion() const {
-    return serverData.configGame.LogicVersion > GetClientLogicVersion();
-}
+bool NetworkManager::IsOldLogicVersion() const { return serverData.configGame.LogicVersion > GetClientLogicVersion(); }
 
 void NetworkManager::Temp(Listener<BaseReplyObj> listener) { Send(std::move(listener), APIRequestFunc::Unknown); }
-void NetworkManager::GenericNetworkConnection_Sample(Listener<StringsReplyObj> listener) { Send(std::move(listener), APIRequestFunc::Unknown); }
+void NetworkManager::GenericNetworkConnection_Sample(Listener<StringsReplyObj> listener) {
+    Send(std::move(listener), APIRequestFunc::Unknown);
+}
 
 // ---- server configuration ----
 

@@ -96,11 +96,11 @@ public:
     // ---- account ----
 
     void RegisterActionMono(Listener<struct RegisterReplyObj> listener, const std::string& name, LanguageE lang_id);
-    void RegisterAction(Listener<struct RegisterReplyObj> listener, const std::string& name, const std::string& os, const std::string& model,
-                        const std::string& deviceId, LanguageE lang_id);
+    void RegisterAction(Listener<struct RegisterReplyObj> listener, const std::string& name, const std::string& os,
+                        const std::string& model, const std::string& deviceId, LanguageE lang_id);
     void LoginAction(Listener<struct LoginActionReplyObj> listener);
-    void GetLoginFromSocialPlatform(Listener<struct GetLoginInfoReplyObj> listener, SocialPlatformEnum platform, const std::string& socialid,
-                                    bool login, const std::vector<std::string>& otherdata = {});
+    void GetLoginFromSocialPlatform(Listener<struct GetLoginInfoReplyObj> listener, SocialPlatformEnum platform,
+                                    const std::string& socialid, bool login, const std::vector<std::string>& otherdata = {});
     void BindSocialPlatform(Listener<struct BindSocialReplyObj> listener, SocialPlatformEnum platform, const std::string& socialid,
                             const std::vector<std::string>& otherdata = {});
     void UnBindSocialPlatform(Listener<BaseReplyObj> listener, SocialPlatformEnum platform);
@@ -119,7 +119,8 @@ public:
 
     void GetCSVRaw_Login(Listener<struct CSVLogin_ReplyObj> listener, int dataVersion, const std::vector<CSVEntry>& CSVEntries);
     void GetCSVRaw_General(Listener<struct BaseCSVReplyObj> listener, DATAPART_CSV CSV, int part, const std::string& checksum);
-    void GetCSVRaw_Check_Character(Listener<CSVLogin_ReplyObj> listener, int dataVersion, const std::vector<CSVEntry>& Character_CSVEntries);
+    void GetCSVRaw_Check_Character(Listener<CSVLogin_ReplyObj> listener, int dataVersion,
+                                   const std::vector<CSVEntry>& Character_CSVEntries);
     void GetCSVRaw_Character(Listener<struct CharacterCSVReplyObj> listener, int character_ID, const std::vector<DATAPART_CSV>& parts);
 
     // ---- raising characters. Sessions and battle results travel as their JSON ----
@@ -192,7 +193,8 @@ public:
     void BuyShopItem(Listener<struct BuyShopItemReplyObj> listener, int SHP_ID);
     void RedeemShopEventPointReward(Listener<struct RedeemShopEventPointRewardReplyObj> listener, int SPE_GROUPID, int SPE_SubIndex);
     // An offer that cannot be bought answers at once.
-    void BuyShopRandomItem(Listener<struct BuyShopRandomItemReplyObj> listener, const dbShopRandomItem_Player& playerRI, int ShopItem_Index);
+    void BuyShopRandomItem(Listener<struct BuyShopRandomItemReplyObj> listener, const dbShopRandomItem_Player& playerRI,
+                           int ShopItem_Index);
     void GetGaChaSchedule(Listener<struct GetGaChaScheduleReplyObj> listener);
     void GaCha(Listener<struct GaChaReplyObj> listener, int GaChaID, bool Multi);
     void GaCha_Ads(Listener<struct GaChaAdsReplyObj> listener, int GaChaID, bool Multi, bool UseGold);
@@ -222,7 +224,8 @@ public:
     void GetPlayerItemList(Listener<struct GetPlayerItemListReplyObj> listener);
     void UseItemCharacterUnlock(Listener<struct UseItemCharacterUnlockReplyObj> listener, int item_id, const std::string& name,
                                 const std::string& setting, const std::string& Skill_ID, bool ShowGuide);
-    void UseItemCharacterUnlockExchangeChip(Listener<struct UseItemCharacterUnlockExchangeChipReplyObj> listener, int item_id, int useamount);
+    void UseItemCharacterUnlockExchangeChip(Listener<struct UseItemCharacterUnlockExchangeChipReplyObj> listener, int item_id,
+                                            int useamount);
     void GetFieldGuideRewardList(Listener<struct GetFieldGuideRewardListReplyObj> listener, bool GetNPC, bool GetMartialArt, bool GetEvent,
                                  bool GetEnding);
     void RedeemFieldGuideReward(Listener<struct RedeemFieldGuideReplyObj> listener, int FGR_ID);
@@ -277,14 +280,15 @@ private:
         if (!listener) return;
         std::function<void(const BaseReplyObj&)> onSuccess;
         if (then) onSuccess = [then = std::move(then)](const BaseReplyObj& reply) { then(static_cast<const Reply&>(reply)); };
-        Start(func, argsToString(arguments), [] { return std::unique_ptr<BaseReplyObj>(new Reply); }, std::move(onSuccess),
-              [listener = std::move(listener)](const SNotification& note) {
-                  if (auto* reply = dynamic_cast<const Reply*>(&note.data)) return listener(*reply);
-                  // It shares a slot and heard another request's reply: to this one there is no answer.
-                  Reply none;
-                  none.Result = ResultEnum::Fail;
-                  listener(none);
-              });
+        Start(
+            func, argsToString(arguments), [] { return std::unique_ptr<BaseReplyObj>(new Reply); }, std::move(onSuccess),
+            [listener = std::move(listener)](const SNotification& note) {
+                if (auto* reply = dynamic_cast<const Reply*>(&note.data)) return listener(*reply);
+                // It shares a slot and heard another request's reply: to this one there is no answer.
+                Reply none;
+                none.Result = ResultEnum::Fail;
+                listener(none);
+            });
     }
     void Start(APIRequestFunc func, std::optional<std::string> arguments, std::unique_ptr<BaseReplyObj> (*newReply)(),
                std::function<void(const BaseReplyObj&)> onSuccess, OnSNotificationDelegate listener);
@@ -308,7 +312,7 @@ private:
     ListenerSlots listeners_;
     std::vector<std::unique_ptr<Request>> requests_;
     std::deque<std::unique_ptr<Request>> finished_;  // their listeners are next
-    std::vector<std::unique_ptr<Attempt>> ending_;  // given up; their threads are about to end
+    std::vector<std::unique_ptr<Attempt>> ending_;   // given up; their threads are about to end
 };
 
 }  // namespace sorvane

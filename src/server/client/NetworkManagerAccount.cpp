@@ -38,8 +38,7 @@ void NetworkManager::UnBindSocialPlatform(Listener<BaseReplyObj> listener, Socia
     Send(std::move(listener), F::UnBindPlatform, {platform}, [=, this](const auto&) { serverData.RemoveloginPlatformInfo(platform); });
 }
 void NetworkManager::SetUserPassword(Listener<BaseReplyObj> listener, const std::string& password) {
-    Send(std::move(listener), F::SetUserPassword, {password},
-         [=, this](const auto&) { serverData.loginInfo.PLY_UserPassword = password; });
+    Send(std::move(listener), F::SetUserPassword, {password}, [=, this](const auto&) { serverData.loginInfo.PLY_UserPassword = password; });
 }
 void NetworkManager::GetTransferCode(Listener<GetTransferCodeReplyObj> listener) { Send(std::move(listener), F::GetTransferCode); }
 void NetworkManager::NewTransferCode(Listener<GetTransferCodeReplyObj> listener) { Send(std::move(listener), F::NewTransferCode); }
@@ -58,9 +57,7 @@ void NetworkManager::ChangeName(Listener<ChangeNameReplyObj> listener, const std
 void NetworkManager::GetLoginGiftDictionary(Listener<GetLoginGiftDictionary_ReplyObj> listener, int Step) {
     Send(std::move(listener), F::GetLoginGiftDictionary, {Step});
 }
-void NetworkManager::LogoutOtherDevices(Listener<LogoutOtherDevicesReplyObj> listener) {
-    Send(std::move(listener), F::LogoutOtherDevices);
-}
+void NetworkManager::LogoutOtherDevices(Listener<LogoutOtherDevicesReplyObj> listener) { Send(std::move(listener), F::LogoutOtherDevices); }
 void NetworkManager::Complete_Tutorial_Step(Listener<Complete_Tutorial_Step_ReplyObj> listener, int Step) {
     Send(std::move(listener), F::Complete_Tutorial_Step, {Step});
 }
@@ -73,9 +70,7 @@ void NetworkManager::RedeemPromoCode(Listener<RedeemPromoCodeReplyObj> listener,
 
 void RegisterReplyObj::ParseStringArray(ReplyFields& fields) {
     fields.Read(dbLoginInfo);
-    Then([this](NetworkManager& server) {
-        server.setUserData(dbLoginInfo.PLY_ID, dbLoginInfo.PLY_Password, dbLoginInfo.PLY_Name, true);
-    });
+    Then([this](NetworkManager& server) { server.setUserData(dbLoginInfo.PLY_ID, dbLoginInfo.PLY_Password, dbLoginInfo.PLY_Name, true); });
     fields.Read(dbplayerInfo);
 }
 

@@ -20,8 +20,7 @@ F WithLogic(F func, bool OldLogicVersion) { return static_cast<F>(static_cast<in
 
 void NetworkManager::CreateNewCharacter(Listener<CreateNewCharacterReplyobj> listener, int characterid, const std::string& name,
                                         const std::string& setting, int Skill, bool ShowGuide) {
-    Send(std::move(listener), F::CreateNewCharacter,
-         {characterid, UTF8Encode(name), JsonArgument(setting), Skill, ShowGuide ? "1" : ""});
+    Send(std::move(listener), F::CreateNewCharacter, {characterid, UTF8Encode(name), JsonArgument(setting), Skill, ShowGuide ? "1" : ""});
 }
 void NetworkManager::GetCharacterList(Listener<GetCharacterListReplyObj> listener) { Send(std::move(listener), F::GetCharacterList); }
 void NetworkManager::UpdateCharacterAction(Listener<UpdateCharacter_Breed_ActionReplyobj> listener, int PCR_ID, const std::string& action,
@@ -249,18 +248,6 @@ void UseItem_RreedReplyObj::ParseStringArray(ReplyFields& fields) {
         breedData.UpdateToServerData(data);
         data.SyncPlayerItemAmount(Item_ID, Item_RemainAmount);
     });
-}
-
-void BuyCharacterReplyObj::ParseStringArray(ReplyFields& fields) {
-    dbPlayerUnlockCharacter character;
-    fields.Read(character);
-    Then([character](ServerData& data) { data.AddUnlockCharacter(character); });
-}
-
-void BuyUnlockTalentsReplyObj::ParseStringArray(ReplyFields& fields) {
-    dbPlayerUnlockTalent talent;
-    fields.Read(talent);
-    Then([talent](ServerData& data) { data.AddUnlockTalent(talent); });
 }
 
 }  // namespace sorvane

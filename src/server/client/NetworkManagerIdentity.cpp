@@ -58,9 +58,7 @@ DateTime NetworkManager::GetServerTimeAction() const { return serverData.Now(); 
 
 void NetworkManager::SyncClockAction(Listener<SyncClockReplyObj> listener) { Send(std::move(listener), APIRequestFunc::SyncClock); }
 
-void NetworkManager::SetServerTime_FormServer(DateTime servertime) {
-    serverData.SetServerTime(servertime, environment_.clock.Seconds());
-}
+void NetworkManager::SetServerTime_FormServer(DateTime servertime) { serverData.SetServerTime(servertime, environment_.clock.Seconds()); }
 
 void SyncClockReplyObj::ParseStringArray(ReplyFields& fields) {
     int seconds = 0;

@@ -45,7 +45,8 @@ void NetworkManager::GetCSVRaw_Check_Character(Listener<CSVLogin_ReplyObj> liste
     Send(std::move(listener), APIRequestFunc::GetCSVRaw_CheckVersion_Character,
          {dataVersion, Grouped(Character_CSVEntries, &CSVEntry::Part)});
 }
-void NetworkManager::GetCSVRaw_Character(Listener<CharacterCSVReplyObj> listener, int character_ID, const std::vector<DATAPART_CSV>& parts) {
+void NetworkManager::GetCSVRaw_Character(Listener<CharacterCSVReplyObj> listener, int character_ID,
+                                         const std::vector<DATAPART_CSV>& parts) {
     Send(std::move(listener), APIRequestFunc::GetCSVRaw_Character, {character_ID, ToJson(parts)});
 }
 

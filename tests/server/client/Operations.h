@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "foundation/AES256.h"
+#include "foundation/Base64.h"
 #include "server/client/AccountReplies.h"
 #include "server/client/CharacterReplies.h"
 #include "server/client/CollectionReplies.h"
@@ -27,6 +29,13 @@ struct Operation {
     std::string Payload;
 };
 
+// A table part as it travels: fresh keys and the cipher text.
+struct EncipheredPart {
+    explicit EncipheredPart(const std::string& text) : cipher(AES256::Encrypt(AES256::GenerateKey(key, iv), ToBase64(text))) {}
+
+    std::string key, iv, cipher;
+};
+
 inline const std::vector<Operation>& AllOperations() {
     using M = NetworkManager;
     using L = Listener<BaseReplyObj>;
@@ -40,8 +49,9 @@ inline const std::vector<Operation>& AllOperations() {
     static const std::string kFriend = R"({"PLY_ID":42,"FSI_FRDPLY_ID":43,"FSI_STATUS":3})";
     static const std::string kDaily = R"([{"ItemName":"pill","ItemID":104}]#[{"ID":3,"UG":8}]#[{"A":3}]#[{"MHC_ID":1,"MHC_Days":30}]#null)";
     static const PurchaseProductReceipt kReceipt{"pack.1", "order-1", "ZGF0YQ==", "c2ln"};
-    static const dbShopRandomItem_Player kOffers{
-        .SRS_ID_Array = {11, 12}, .ShopItemList = {{.SRP_ID = 3, .Item = {NetworkItemEnum::Item, 104, 1}}}};
+    static const dbShopRandomItem_Player kOffers{.SRS_ID_Array = {11, 12},
+                                                 .ShopItemList = {{.SRP_ID = 3, .Item = {NetworkItemEnum::Item, 104, 1}}}};
+    static const EncipheredPart kPart("101,101,1,2,one,2,,,1,1,800,,\n");
     static const std::vector<Operation> operations = {
         {[](M& m, L l) { m.GetConfig(l); }, 500, "", R"({"a":"1.0","c":7,"d":10000,"x":100,"w":200,"z":300,"1":300})"},
         {[](M& m, L l) { m.GetServerBusyNotice(l); }, 501, "", R"({"Title":{"0":["busy"]}})"},
@@ -51,11 +61,14 @@ inline const std::vector<Operation>& AllOperations() {
         {[](M& m, L l) { m.RegisterActionMono(l, "AB", LanguageE::ZH); }, 700, "34-31-2D-34-32#system#model#device#0",
          kLogin + "#" + kPlayer},
         {[](M& m, L l) { m.LoginAction(l); }, 701, "system#model#device",
-         kLogin + R"(#[{"PLY_ID":42,"PLY_SocialPlatform":2}]#)" + kPlayer + R"(#{"1":{"2":{"LGF_Group":1,"LGF_Day":2}}}#{"1":{"LGF_Group":1}}##{"SI":1,"IA":[11]})"},
+         kLogin + R"(#[{"PLY_ID":42,"PLY_SocialPlatform":2}]#)" + kPlayer +
+             R"(#{"1":{"2":{"LGF_Group":1,"LGF_Day":2}}}#{"1":{"LGF_Group":1}}##{"SI":1,"IA":[11]})"},
         {[](M& m, L l) { m.GetLoginFromSocialPlatform(l, SocialPlatformEnum::GOOGLEPLAY, "id9", true); }, 702,
          "2#id9#system#model#device#1#[]", kLogin},
-        {[](M& m, L l) { m.BindSocialPlatform(l, SocialPlatformEnum::APPLEID, "id9", {"a#b", "c"}); }, 704,
-         R"(3#id9#["a\u0023b","c"])", R"({"PLY_ID":42,"PLY_SocialPlatform":3})"},
+        {[](M& m, L l) {
+             m.BindSocialPlatform(l, SocialPlatformEnum::APPLEID, "id9", {"a#b", "c"});
+         },
+         704, R"(3#id9#["a\u0023b","c"])", R"({"PLY_ID":42,"PLY_SocialPlatform":3})"},
         {[](M& m, L l) { m.BindSocialPlatform(l, SocialPlatformEnum::FACEBOOK, "id9"); }, 704, "1#id9#[]", R"({"PLY_SocialPlatform":1})"},
         {[](M& m, L l) { m.UnBindSocialPlatform(l, SocialPlatformEnum::FACEBOOK); }, 705, "1", ""},
         {[](M& m, L l) { m.SetUserPassword(l, "secret"); }, 708, "secret", ""},
@@ -77,10 +90,20 @@ inline const std::vector<Operation>& AllOperations() {
          R"({"Type":3,"Part":2,"DataVersion":7,"CheckSum":"b"}]})",
          R"({"DataVersion":7,"Book":2}#{"3":[1,2],"Talent":[1]})"},
         {[](M& m, L l) { m.GetCSVRaw_Login(l, 7, {}); }, 1400, "7#{}", R"({"DataVersion":7}#{})"},
-        {[](M& m, L l) { m.GetCSVRaw_Check_Character(l, 7, {{DATAPART_CSV::Character_Event, 12, 7, "a"}}); }, 1410,
-         R"(7#{"12":[{"Type":102,"Part":12,"DataVersion":7,"CheckSum":"a"}]})", R"({"DataVersion":7}#{})"},
+        {[](M& m, L l) { m.GetCSVRaw_General(l, DATAPART_CSV::Talent, 1, "AB-CD"); }, 1401, "13#1#AB-CD",
+         "7#1#Talent#" + kPart.key + "#" + kPart.iv + "#" + kPart.cipher},
+        {[](M& m, L l) {
+             m.GetCSVRaw_Character(l, 12, {DATAPART_CSV::Character_Event, DATAPART_CSV::Character_End});
+         },
+         1411, "12#[102,103]",
+         R"(12#[{"r":102,"v":7,"k":{"k":")" + kPart.key + R"(","i":")" + kPart.iv + R"("}}]#[")" + kPart.cipher + R"("])"},
+        {[](M& m, L l) {
+             m.GetCSVRaw_Check_Character(l, 7, {{DATAPART_CSV::Character_Event, 12, 7, "a"}});
+         },
+         1410, R"(7#{"12":[{"Type":102,"Part":12,"DataVersion":7,"CheckSum":"a"}]})", R"({"DataVersion":7}#{})"},
 
-        {[](M& m, L l) { m.CreateNewCharacter(l, 12, "Tom", "[1,2]", 5, true); }, 1200, "12#54-6F-6D#[1,2]#5#1", "7#" + kCharacter + "#[301]"},
+        {[](M& m, L l) { m.CreateNewCharacter(l, 12, "Tom", "[1,2]", 5, true); }, 1200, "12#54-6F-6D#[1,2]#5#1",
+         "7#" + kCharacter + "#[301]"},
         {[](M& m, L l) { m.CreateNewCharacter(l, 12, "Tom", "[]", 5, false); }, 1200, "12#54-6F-6D#[]#5#", "7#" + kCharacter + "#[301]"},
         {[](M& m, L l) { m.GetCharacterList(l); }, 1203, "", "[" + kCharacter + "]"},
         {[](M& m, L l) { m.UpdateCharacterAction(l, 7, R"({"s":"#$"})", 10000, false); }, 1201, R"(7#{"s":"\u0023\u0024"}#10000)",
@@ -118,9 +141,15 @@ inline const std::vector<Operation>& AllOperations() {
         {[](M& m, L l) { m.InviteFriendship(l, 44); }, 1001, "44", R"({"FSI_FRDPLY_ID":44,"FSI_STATUS":2}#{"I":44})"},
         {[](M& m, L l) { m.AcceptFriendship(l, 43); }, 1002, "43", "43#3"},
         {[](M& m, L l) { m.RedeemFriendshipDailyReward(l, 42); }, 1005, "42", "42#5#5#2026/1/5 08:30:00#0"},
-        {[](M& m, L l) { m.RedeemFriendshipDailyReward_All(l, {42, 43}); }, 1005, "[42,43]", "[42]#[43]#5#5#2026-01-05T08:30:00#0"},
+        {[](M& m, L l) {
+             m.RedeemFriendshipDailyReward_All(l, {42, 43});
+         },
+         1005, "[42,43]", "[42]#[43]#5#5#2026-01-05T08:30:00#0"},
         {[](M& m, L l) { m.SendFriendshipReward(l, 43); }, 1006, "43", "43#1"},
-        {[](M& m, L l) { m.SendFriendshipReward_All(l, {43, 44}); }, 1007, "[43,44]", "[43,44]#[1,1]"},
+        {[](M& m, L l) {
+             m.SendFriendshipReward_All(l, {43, 44});
+         },
+         1007, "[43,44]", "[43,44]#[1,1]"},
         {[](M& m, L l) { m.FindPlayer(l, 44); }, 1008, "44", kPlayer},
         {[](M& m, L l) { m.FriendShipCombat(l, 43, 8, 7); }, 1009, "43#8#7", ""},
         {[](M& m, L l) { m.FriendShipCombatReport(l, 43, 8, false, "{}"); }, 1010, "43#8#0#{}", "any#thing"},
@@ -132,7 +161,10 @@ inline const std::vector<Operation>& AllOperations() {
         {[](M& m, L l) { m.GetAvailableMail_New(l); }, 905, "9#99", R"([{"PMI":11}])"},
         {[](M& m, L l) { m.SetMailsRead(l, {11}); }, 900, "[11]", ""},
         {[](M& m, L l) { m.SetMailsDelete(l, {}); }, 901, "[]", ""},
-        {[](M& m, L l) { m.RedeemMailsAttachment(l, {9, 99}); }, 902, "[9,99]", "[9]#[" + kReward + "]#[99]"},
+        {[](M& m, L l) {
+             m.RedeemMailsAttachment(l, {9, 99});
+         },
+         902, "[9,99]", "[9]#[" + kReward + "]#[99]"},
         {[](M& m, L l) { m.GetMailText(l, 2); }, 903, "2", R"([{"Key":3,"Value":"{\"0\":3,\"1\":{\"0\":[\"Gift\"]}}"}]#3)"},
         {[](M& m, L l) { m.SetMailImportant(l, 9, false); }, 907, "9#0", R"(9#0#"2026-02-01T00:00:00")"},
 
@@ -166,7 +198,8 @@ inline const std::vector<Operation>& AllOperations() {
         {[](M& m, L l) { m.UseItemCharacterUnlockExchangeChip(l, 8020012, 1); }, 1704, "8020012#1", R"(8020012#0#{"II":20012,"IA":6})"},
         {[](M& m, L l) { m.GetFieldGuideRewardList(l, true, false, true, true); }, 1300, "1##1#1",
          R"([{"FGR_ID":1,"FGR_Type":3,"FGR_Condition_Type":1,"IDList":[9],"FGR_Reward":{"raw":"gld5"}}]#[{"FGR_ID":2}]#[{"CI":8}]##[{"PEN_ID":9}]#)"},
-        {[](M& m, L l) { m.RedeemFieldGuideReward(l, 1); }, 1301, "1", "1#" + kReward + R"(#{"FGR_ID":4,"FGR_Type":3,"FGR_Condition_Type":1})"},
+        {[](M& m, L l) { m.RedeemFieldGuideReward(l, 1); }, 1301, "1",
+         "1#" + kReward + R"(#{"FGR_ID":4,"FGR_Type":3,"FGR_Condition_Type":1})"},
         {[](M& m, L l) { m.GetUnlockedMartialArts(l); }, 1302, "", R"([{"PMA_MAT_ID":301}])"},
         {[](M& m, L l) { m.GetUnlockedNPC(l); }, 1303, "", R"([{"CI":8,"W":1}])"},
         {[](M& m, L l) { m.GetUnlockedEventRecord(l); }, 1304, "", R"([{"PEN_ID":9}])"},

@@ -122,22 +122,38 @@ TEST(Request, FailsAfterTwoTimeOuts) {
     EXPECT_EQ(attempts, 2);
 }
 
-TEST(Request, TablePartsMayTakeLonger) {
-    TestClient client;
-    Heard heard;
-    std::atomic<bool> hasAsked = false;
-    client.peer.Expect([&](Connection& c) { c.Read(), hasAsked = true, c.AwaitClose(); });
-    client.manager.GetCSVRaw_General(heard.Listener(), DATAPART_CSV::Event, 1, "");
-    ASSERT_TRUE(client.StepUntil([&] { return hasAsked.load(); }));
-    client.clock.Advance(59);
-    client.manager.Step();
-    client.peer.Expect([&](Connection& c) { c.AwaitClose(); });
-    client.clock.Advance(2);
-    client.manager.Step();
-    client.clock.Advance(6.1);
-    client.manager.Step();
-    client.manager.Dispose();
-    EXPECT_EQ(heard.times, 0);
+TEST(Request, WaitsLongerForTableParts) {
+    // Never answers; says what time-out it was given, and when it was told to give up.
+    struct Client : NetClient {
+        explicit Client(std::atomic<int>& given, std::atomic<bool>& isGivenUp) : given_(given), isGivenUp_(isGivenUp) {}
+        NetClientStatus Send(const std::string&, int, std::string_view, int timeout, std::string&) override {
+            given_ = timeout;
+            isGivenUp_.wait(false);
+            return NetClientStatus::SendError;
+        }
+        void Reset() override { isGivenUp_ = true, isGivenUp_.notify_all(); }
+
+        std::atomic<int>& given_;
+        std::atomic<bool>& isGivenUp_;
+    };
+    for (auto [isPart, timeout, wait] : {std::tuple(false, 30000, 30), std::tuple(true, 90000, 60)}) {
+        std::atomic<int> given = 0;
+        std::atomic<bool> isGivenUp = false;
+        TestClient client([&] { return std::make_unique<Client>(given, isGivenUp); });
+        Heard heard;
+        if (isPart)
+            client.manager.GetCSVRaw_General(heard.Listener(), DATAPART_CSV::Event, 1, "");
+        else
+            client.manager.GetCharacterList(heard.Listener());
+        ASSERT_TRUE(client.StepUntil([&] { return given > 0; }));
+        EXPECT_EQ(given, timeout);
+        client.clock.Advance(wait - 0.1);
+        client.manager.Step();
+        EXPECT_FALSE(isGivenUp);
+        client.clock.Advance(0.2);
+        client.manager.Step();
+        EXPECT_TRUE(isGivenUp);
+    }
 }
 
 TEST(Request, ReadsAReplyInSingleBytes) {
@@ -252,7 +268,8 @@ TEST(Request, EveryOperationSendsItsCodeAndArgumentsAndReadsItsReply) {
         Heard heard;
         operation.Call(client.manager, heard.Listener());
         ASSERT_TRUE(client.StepUntil([&] { return heard.times > 0; }));
-        EXPECT_EQ(heard.result, ResultEnum::Success) << operation.Code << " " << operation.Arguments << ": " << static_cast<int>(heard.error);
+        EXPECT_EQ(heard.result, ResultEnum::Success)
+            << operation.Code << " " << operation.Arguments << ": " << static_cast<int>(heard.error);
         const ServerRequest request = client.peer.Requests().back();
         EXPECT_EQ(request.Func, func);
         EXPECT_EQ(ListExtension::ToCSV(request.Arguments, "#"), operation.Arguments) << operation.Code;

@@ -2,11 +2,9 @@
 
 #include "Operations.h"
 #include "TestClient.h"
-#include "foundation/AES256.h"
 #include "foundation/Base64.h"
 #include "foundation/DataPathCenter.h"
 #include "foundation/Files.h"
-#include "model/GameEventData.h"
 #include "model/VersionData.h"
 
 // What replies do to the identity, the ports, the clock and the cache.
@@ -47,7 +45,6 @@ TEST(Identity, SurvivesARestart) {
     EXPECT_TRUE(std::filesystem::is_directory(file.parent_path() / "42"));
     for (const std::string& stored : {first, ReadFile(file).value()}) {
         WriteFile(file, stored);
-        TestClient other;
         NetworkManager manager({client.clock, client.random, client.settings, client.deployment, client.paths, client.device});
         EXPECT_EQ(manager.user_id(), "42");
         EXPECT_EQ(manager.password(), "p#w");
@@ -95,7 +92,8 @@ TEST(Identity, IsKeptWhenTheRestOfARegistrationCannotBeRead) {
     client.peer.Answer(F::CreatePlayer, R"({"PLY_ID":42,"PLY_Name":"41","PLY_Password":"pw"})");
     APIError error{};
     ASSERT_TRUE(client.Ask([&](auto listener) {
-        client.manager.RegisterActionMono([&, listener](const BaseReplyObj& reply) { error = reply.Error, listener(reply); }, "A", LanguageE::ZH);
+        client.manager.RegisterActionMono([&, listener](const BaseReplyObj& reply) { error = reply.Error, listener(reply); }, "A",
+                                          LanguageE::ZH);
     }));
     EXPECT_EQ(error, APIError::ServerReplyCantRead);
     NetworkManager restarted({client.clock, client.random, client.settings, client.deployment, client.paths, client.device});
@@ -149,9 +147,7 @@ TEST(ServerConfiguration, DecidesWhereRequestsGo) {
 }
 
 TEST(ServerConfiguration, AnswersEvenWithoutAServer) {
-    TestClient client([] {
-        return std::make_unique<DirectClient>([](auto&&...) { return NetClientStatus::ConnectionError; });
-    });
+    TestClient client([] { return std::make_unique<DirectClient>([](auto&&...) { return NetClientStatus::ConnectionError; }); });
     APIError error{};
     client.manager.GetConfigServerAction([&](const GetConfigServerReplyobj& reply) { error = reply.Error; });
     client.manager.GetConfigServerAction({});
@@ -181,19 +177,23 @@ TEST(Replies, WritesBeforeABadFieldStay) {
         std::function<bool(const ServerData&)> holds;
     } cases[] = {
         {"balances of a continued run", F::CharacterBreedFail_Continue, "7#0#gld77",
-         [](auto& m, auto l) { m.CharacterBreedFail_Continue(l, 7, 10000, false); }, [](auto& data) { return data.playerInfo.PLY_Gold == 77; }},
-        {"a completed entry of the field guide", F::RedeemFieldGuideReward, "1#broken", [](auto& m, auto l) { m.RedeemFieldGuideReward(l, 1); },
-         [](auto& data) { return data.PlayerFieldGuideCompletes.size() == 1; }},
+         [](auto& m, auto l) { m.CharacterBreedFail_Continue(l, 7, 10000, false); },
+         [](auto& data) { return data.playerInfo.PLY_Gold == 77; }},
+        {"a completed entry of the field guide", F::RedeemFieldGuideReward, "1#broken",
+         [](auto& m, auto l) { m.RedeemFieldGuideReward(l, 1); }, [](auto& data) { return data.PlayerFieldGuideCompletes.size() == 1; }},
         {"a log-in that lacks a field changes nothing", F::Login, R"({"PLY_ID":43}#[]#{"I":43}#{}#{}#)",
          [](auto& m, auto l) { m.LoginAction(l); }, [](auto& data) { return data.playerInfo.PLY_ID == 42; }},
-        {"an unreadable balance grants nothing", F::BuyShopItem, R"(5#{"RW":"gld5"}#1#err0~1)", [](auto& m, auto l) { m.BuyShopItem(l, 5); },
-         [](auto& data) { return data.playerInfo.PLY_Gold == 100; }},
+        {"an unreadable balance grants nothing", F::BuyShopItem, R"(5#{"RW":"gld5"}#1#err0~1)",
+         [](auto& m, auto l) { m.BuyShopItem(l, 5); }, [](auto& data) { return data.playerInfo.PLY_Gold == 100; }},
         {"two counts of one entry of the store", F::GetShopItemList, R"([{"SHP_ID":5}]#[{"SHP_ID":5},{"SHP_ID":5}]#[]#[])",
          [](auto& m, auto l) { m.GetShopItemList(l); }, [](auto& data) { return data.ShopDatas.empty(); }},
         {"a department that is not there grants nothing", F::RedeemSectDepartment_Daily, R"(101#"2026-01-05T08:00:00"#{"RW":"gld5"})",
-         [](auto& m, auto l) { m.GenericNetworkConnection_RedeemSectDepartment(l); }, [](auto& data) { return data.playerInfo.PLY_Gold == 100; }},
+         [](auto& m, auto l) { m.GenericNetworkConnection_RedeemSectDepartment(l); },
+         [](auto& data) { return data.playerInfo.PLY_Gold == 100; }},
         {"gifts to friends before the missing count", F::SendFriendshipReward_All, "[43,44]#[2]",
-         [](auto& m, auto l) { m.SendFriendshipReward_All(l, {43, 44}); },
+         [](auto& m, auto l) {
+             m.SendFriendshipReward_All(l, {43, 44});
+         },
          [](auto& data) { return data.Friendships.at(0).friendshipInfo.FSI_DailyRewardSendCount == 2; }},
     };
     for (const auto& c : cases) {
@@ -207,6 +207,65 @@ TEST(Replies, WritesBeforeABadFieldStay) {
         ASSERT_TRUE(client.StepUntil([&] { return error != APIError{}; }));
         EXPECT_EQ(error, APIError::ServerReplyCantRead) << c.name;
         EXPECT_TRUE(c.holds(data)) << c.name;
+    }
+}
+
+TEST(Replies, TheNastiestOnesChangeNothing) {
+    LogCapture silence([](LogLevel, std::string_view) {});
+    const std::string key = ToBase64(std::string(32, 'k'));
+    const struct {
+        const char* name;
+        int code;
+        std::string payload;
+    } cases[] = {
+        {"brackets without end", 1203, std::string(100'000, '[')},
+        {"an object for a list", 1203, "{}"},
+        {"a list of nulls and numbers", 1203, "[null,7]"},
+        {"a number beyond 32 bits", 1203, R"([{"RI":2147483648}])"},
+        {"a number beyond all bits", 1203, R"([{"RI":1e999}])"},
+        {"half a surrogate", 1203, R"([{"CN":"\ud800"}])"},
+        {"bytes that are no text", 1203, "[{\"CN\":\"\xff\xfe\"}"},
+        {"a date that never was", 1203, R"([{"CDT":"2026-02-30T25:00:00"}])"},
+        {"an item that is no text", 1500, R"([{"PRICE_OTHER":7}]#[]#[]#[])"},
+        {"a month card nobody knows", 1602, R"({"RW":"mth99~1|gld5"}#{})"},
+        {"an advert part cut short", 1104, R"(5#0##{"A":3}#1#5)"},
+        {"a port range without an end", 600, R"({"ServerRedirect":"x","PortString":"5100"}#0)"},
+        {"key of the wrong length", 1401, "7#1#13#a2V5#" + key + "#" + key},
+        {"cipher text that is no row of blocks", 1401, "7#1#13#" + key + "#" + key + "#AAAA"},
+        {"cipher text under another key", 1401, "7#1#13#" + key + "#" + key + "#" + key},
+        {"a table that has no name", 1401, "7#1#Nothing#" + key + "#" + key + "#" + key},
+        {"fewer parts than listed", 1411, R"(12#[{"r":102},{"r":102}]#["AAAA"])"},
+        {"a template that is no JSON", 903, R"([{"Key":1,"Value":"{"}]#1)"},
+        {"a clock that is none", 601, "now"},
+    };
+    TestClient client;
+    ServerData& data = client.manager.serverData;
+    data.SetconfigDataVersion({.DataVersion = 7});
+    data.SetCharacterList({{.PCR_ID = 7}});
+    data.playerInfo.PLY_Gold = 100;
+    for (const auto& c : cases) {
+        client.peer.Answer(static_cast<F>(c.code), c.payload);
+        const auto& all = AllOperations();
+        auto operation = std::find_if(all.begin(), all.end(), [&](const Operation& one) { return one.Code == c.code; });
+        APIError error{};
+        operation->Call(client.manager, [&](const BaseReplyObj& reply) { error = reply.Error; });
+        ASSERT_TRUE(client.StepUntil([&] { return error != APIError{}; }));
+        EXPECT_EQ(error, APIError::ServerReplyCantRead) << c.name;
+        EXPECT_EQ(data.PlayerCharacters.size(), 1u) << c.name;
+        EXPECT_EQ(data.playerInfo.PLY_Gold, 100) << c.name;
+        EXPECT_TRUE(data.ShopDatas.empty() && data.mailtexts.empty() && !data.configServer) << c.name;
+    }
+}
+
+TEST(Replies, PortsOutOfRangeFailLikeAnyOther) {
+    TestClient client;
+    client.peer.Answer(F::Get_Config_Server, R"({"ServerRedirect":"127.0.0.1","PortString":"-1-70000;1-0"}#-2147483648)");
+    ASSERT_TRUE(client.Ask([&](auto listener) { client.manager.GetConfigServerAction(listener); }));
+    for (int code : {1203, 10004}) {
+        bool isDone = false;
+        auto listener = [&](const BaseReplyObj& reply) { isDone = reply.Result == ResultEnum::Fail; };
+        code == 1203 ? client.manager.GetCharacterList(listener) : client.manager.GetInAppProductBuyStatus_X(listener, 1);
+        EXPECT_TRUE(client.StepUntil([&] { return client.clock.Advance(0.5), isDone; }));
     }
 }
 
@@ -231,36 +290,26 @@ TEST(Replies, AnOfferThatCannotBeBoughtAnswersAtOnce) {
 
 // ---- game tables ----
 
-namespace {
-
-// The payload of a table part, but for its cipher text.
-std::string PartHead(const std::string& kind, int part, const std::string& text, std::string& cipher) {
-    std::string key, iv;
-    const Rijndael256 aes = AES256::GenerateKey(key, iv);
-    cipher = AES256::Encrypt(aes, ToBase64(text));
-    return "7#" + ToText(part) + "#" + kind + "#" + key + "#" + iv;
-}
-
-const std::string kTalents[] = {"101,101,1,2,one,2,,,1,1,800,,\n", "102,102,1,2,two,2,,,1,1,800,,\n"};
-
-}  // namespace
-
 TEST(TableParts, JoinTheirTable) {
     TestClient client;
     client.manager.serverData.SetconfigDataVersion({.DataVersion = 7});
-    const auto& tables = *client.manager.serverData.VersionData;
-    for (int part : {1, 2}) {
-        client.peer.Expect([&, part](ScriptedPeer::Connection& c) {
+    auto ask = [&](const std::string& kind, int part, const std::string& text) {
+        client.peer.Expect([=, &client](ScriptedPeer::Connection& c) {
             c.Read();
-            std::string cipher;
-            const std::string head = PartHead(part == 1 ? "13" : "Talent", part, kTalents[part - 1], cipher);
-            c.Write(WriteReply(client.frame, F::GetCSVRaw_General, 7, head, cipher));
+            const EncipheredPart sent(text);
+            const std::string head = "7#" + ToText(part) + "#" + kind + "#" + sent.key + "#" + sent.iv;
+            c.Write(WriteReply(client.frame, F::GetCSVRaw_General, 7, head, sent.cipher));
         });
-        ASSERT_TRUE(client.Ask([&](auto listener) { client.manager.GetCSVRaw_General(listener, DATAPART_CSV::Talent, part, ""); }));
-    }
-    EXPECT_EQ(tables.Talent.Raws.size(), 2u);
-    EXPECT_EQ(tables.Talent.Raws.at(2), ToBase64(kTalents[1]));
-    EXPECT_EQ(client.manager.serverData.VersionData->Talent.Datas->size(), 2u);
+        return client.Ask([&](auto listener) { client.manager.GetCSVRaw_General(listener, DATAPART_CSV::Talent, part, ""); });
+    };
+    const std::string one = "101,101,1,2,one,2,,,1,1,800,,\n", two = "102,102,1,2,two,2,,,1,1,800,,\n";
+    ASSERT_TRUE(ask("13", 1, one));
+    ASSERT_TRUE(ask("Talent", 2, two));
+    ASSERT_TRUE(ask("100", 1, one));  // no table
+    const auto& talents = client.manager.serverData.VersionData->Talent;
+    EXPECT_EQ(talents.Datas->size(), 2u);
+    EXPECT_EQ(talents.Raws.at(1), ToBase64(one));
+    EXPECT_EQ(talents.Raws.at(2), ToBase64(two));
 }
 
 }  // namespace sorvane

@@ -12,7 +12,8 @@ namespace sorvane {
 
 // A client with a clock that the test sets, and its peer.
 struct TestClient {
-    explicit TestClient(NetClientFactory newClient = NewSocketClient) : manager({clock, random, settings, deployment, paths, device, newClient}) {}
+    explicit TestClient(NetClientFactory newClient = NewSocketClient)
+        : manager({clock, random, settings, deployment, paths, device, newClient}) {}
     ~TestClient() { std::filesystem::remove_all(folder); }
 
     // Steps until the condition holds. Gives the threads time to work; the client's clock stands still.

@@ -28,7 +28,11 @@ TEST(WireFrame, ReadsWhatItCanAndNothingElse) {
         {"an empty tail is a field too", "\x03" + head + "\x03", "1$1401$7$a#"},
         {"nothing after a third mark", "\x03" + head + "\x03" + "AB\x03zz", "1$1401$7$a#AB"},
         {"no second mark", "\x03" + head, ""},
-        {"unreadable head before a tail", "\x03" "M junk\x03" "1$1$1$1", ""},
+        {"unreadable head before a tail",
+         "\x03"
+         "M junk\x03"
+         "1$1$1$1",
+         ""},
         {"not scrambled", "1$1203$7$", ""},
         {"not Base64", scrambler.EncodeStr("1$1203$7$"), ""},
         {"one character changed", "M " + std::string(1, head[2] == 'a' ? 'b' : 'a') + head.substr(3), ""},
@@ -49,7 +53,13 @@ TEST(SocketClient, ReadsUpToTheEndMark) {
         NetClientStatus status;
         std::string received;
     } cases[] = {
-        {"text after the mark in one piece stays", [](Connection& c) { c.Read(), c.Write("ab\x04" "cd"); }, NetClientStatus::Complete, "abcd"},
+        {"text after the mark in one piece stays",
+         [](Connection& c) {
+             c.Read(), c.Write(
+                           "ab\x04"
+                           "cd");
+         },
+         NetClientStatus::Complete, "abcd"},
         {"many pieces", [&](Connection& c) { c.Read(), c.Write(large), c.Write("\x04"); }, NetClientStatus::Complete, large},
         {"bytes beyond ASCII", [](Connection& c) { c.Read(), c.Write("a\xe6\x04"); }, NetClientStatus::Complete, "a?"},
         {"closed before the mark", [](Connection& c) { c.Read(), c.Write("ab"); }, NetClientStatus::ReceiveError, "ab"},
@@ -75,7 +85,8 @@ TEST(SocketClient, GivesUp) {
         peer.Expect([](ScriptedPeer::Connection& c) { c.AwaitClose(); });
         auto client = NewSocketClient();
         std::thread other([&] { client->Reset(); });
-        EXPECT_EQ(client->Send("127.0.0.1", peer.Port(), "x\x04", 20000, received), NetClientStatus::SendError) << "reset by another thread";
+        EXPECT_EQ(client->Send("127.0.0.1", peer.Port(), "x\x04", 20000, received), NetClientStatus::SendError)
+            << "reset by another thread";
         other.join();
 
         peer.Expect([](ScriptedPeer::Connection& c) {

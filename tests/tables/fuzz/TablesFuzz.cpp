@@ -58,7 +58,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     switch (data[0] - kinds.size()) {
         case 0: CheckQuoting(text); break;
         case 1: CSVReader::ParseItemCSV(text, sink); break;
-        case 2: CSVReader::ParseTutorialSlideCSV(text); break;
+        case 2: CSVReader::ParseTutorialSlideCSV(text, false); break;
         case 3: CSVReader::ParseCharacterNameCSV(text, false); break;
         case 4: CSVReader::ParseAbilityCSV(text, sink); break;
         case 5: CSVReader::ParseStrikePatternCSV(text, sink); break;

@@ -1,0 +1,42 @@
+#include "server/records/SavedCharacters.h"
+
+#include <exception>
+#include <string>
+
+#include "foundation/Json.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "model/CharacterSave.h"
+#include "model/CombatStats.h"
+
+namespace sorvane::GameSystem {
+
+std::optional<CharDataRaw> dbPlayerCharacterToCharDataRaw(const dbPlayerCharacter& playerCharInfo) {
+    return FromJson<CharDataRaw>(playerCharInfo.PCR_CharacterData);
+}
+
+std::optional<CharData> dbPlayerCharacterToCharData(const dbPlayerCharacter& playerChar, const GameData& gameData) {
+    return AssembleCharDataFromRecord(playerChar.PCR_CharacterData, playerChar.PCR_CurrentGrade, playerChar.PCR_ID,
+                                      playerChar.PCR_CharacterName, playerChar.PCR_LastUpdate, gameData);
+}
+
+std::vector<CharData> dbPlayerCharListToCharDatas(const std::vector<dbPlayerCharacter>& charList, const GameData& gameData) {
+    std::vector<CharData> characters;
+    for (const dbPlayerCharacter& record : charList) {
+        if (IsCharacterNPC(record.PCR_CharacterID, gameData)) continue;
+        try {
+            if (std::optional<CharData> character = dbPlayerCharacterToCharData(record, gameData))
+                characters.push_back(std::move(*character));
+        } catch (const std::exception& error) {
+            LogError("character " + ToText(record.PCR_ID) + " cannot be loaded: " + error.what());
+        }
+    }
+    return characters;
+}
+
+CombatCharData GetFriendRepCombatChar(const dbPlayerCharacter& playerCharInfo) {
+    return GetFriendRepCombatChar(playerCharInfo.PCR_CharacterBattleData, playerCharInfo.PCR_CurrentGrade,
+                                  playerCharInfo.PCR_CharacterName);
+}
+
+}  // namespace sorvane::GameSystem

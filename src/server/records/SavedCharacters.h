@@ -1,0 +1,34 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "model/CharData.h"
+#include "model/CharDataRaw.h"
+#include "model/CombatCharData.h"
+#include "server/records/CharacterRecords.h"
+
+namespace sorvane {
+
+class GameData;
+
+// The characters that lie inside the server's records of them.
+namespace GameSystem {
+
+// The saved character; none without a text. Throws JsonError for a malformed one.
+std::optional<CharDataRaw> dbPlayerCharacterToCharDataRaw(const dbPlayerCharacter& playerCharInfo);
+
+// The character loaded, with the name and time of its record; none without a text. Throws RuleError for a star
+// grade, template or company that does not exist.
+std::optional<CharData> dbPlayerCharacterToCharData(const dbPlayerCharacter& playerChar, const GameData& gameData);
+
+// All characters that can be loaded, in their order. Opponents are left out, and so is a record that is damaged,
+// with an error line.
+std::vector<CharData> dbPlayerCharListToCharDatas(const std::vector<dbPlayerCharacter>& charList, const GameData& gameData);
+
+// The fighter that a friend's representative character is.
+CombatCharData GetFriendRepCombatChar(const dbPlayerCharacter& playerCharInfo);
+
+}  // namespace GameSystem
+
+}  // namespace sorvane
