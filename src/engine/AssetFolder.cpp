@@ -7,16 +7,11 @@
 #include "engine/Engine.h"
 #include "foundation/Files.h"
 #include "foundation/Log.h"
+#include "foundation/Utf8.h"
 
 namespace sorvane {
 
 namespace fs = std::filesystem;
-
-std::string LowerCase(std::string text) {
-    for (char& c : text)
-        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c + 32);
-    return text;
-}
 
 namespace {
 
@@ -77,7 +72,7 @@ AssetFolder::AssetFolder(const fs::path& folder, Names names) : names_(names) {
 }
 
 AssetFolder::Asset* AssetFolder::Find(std::string_view name) {
-    const std::string path = LowerCase(std::string(name));
+    const std::string path = LowerCase(name);
     auto found = byName_.find(path);
     if (names_ == Names::AnyPart) {
         if (found == byName_.end()) found = byName_.find(FileName(path));

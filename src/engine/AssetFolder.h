@@ -12,9 +12,6 @@
 
 namespace sorvane {
 
-// For comparing names without regard to letter case.
-std::string LowerCase(std::string text);
-
 // The pictures and sounds below a folder, and what was loaded of them. Names are looked up in the list
 // of its files, in any letter case, so that none leads out of it. Made on any thread, used on the main one.
 class AssetFolder {

@@ -4,6 +4,7 @@
 
 #include "engine/AssetFolder.h"
 #include "engine/Engine.h"
+#include "foundation/Utf8.h"
 
 namespace sorvane {
 

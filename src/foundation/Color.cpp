@@ -6,6 +6,8 @@
 #include <cstdint>
 #include <string>
 
+#include "foundation/Utf8.h"
+
 namespace sorvane {
 
 namespace {
@@ -34,9 +36,7 @@ std::optional<Color> ParseColor(std::string_view text) {
         auto part = [bits](int shift) { return static_cast<float>(bits >> shift & 0xFF) / 255; };
         return Color{part(24), part(16), part(8), part(0)};
     }
-    std::string name(text);
-    for (char& c : name)
-        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c + 32);
+    const std::string name = LowerCase(text);
     for (const auto& entry : kNames)
         if (entry.Name == name) return entry.Value;
     return std::nullopt;

@@ -1,19 +1,9 @@
 #include "foundation/EnumExtension.h"
 
 #include "foundation/NumberText.h"
+#include "foundation/Utf8.h"
 
 namespace sorvane {
-
-namespace {
-
-std::string LowerCase(std::string_view text) {
-    std::string lower(text);
-    for (char& c : lower)
-        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
-    return lower;
-}
-
-}  // namespace
 
 EnumCells::EnumCells(const EnumNames& names) {
     for (const EnumNames::Entry& entry : names.Entries())

@@ -66,8 +66,7 @@ Number Narrow(std::string_view text, Number fallback) {
 }  // namespace
 
 bool ToBool(std::string_view str, bool defVal) {
-    std::string word;
-    for (char c : Trim(str)) word += static_cast<char>(c >= 'A' && c <= 'Z' ? c + 32 : c);
+    const std::string word = LowerCase(Trim(str));
     return word == "true" || (word != "false" && defVal);
 }
 

@@ -65,4 +65,11 @@ std::string ReadUtf8(std::string bytes) {
     return text;
 }
 
+std::string LowerCase(std::string_view text) {
+    std::string lower(text);
+    for (char& c : lower)
+        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c + 32);
+    return lower;
+}
+
 }  // namespace sorvane

@@ -13,4 +13,7 @@ size_t FirstCharacterLength(std::string_view text);
 // Bytes from outside as text: every malformed sequence becomes U+FFFD.
 std::string ReadUtf8(std::string bytes);
 
+// The letters A to Z become small, all else stays: for names compared without regard to letter case.
+std::string LowerCase(std::string_view text);
+
 }  // namespace sorvane

@@ -396,6 +396,17 @@ TEST(Keys, TypingGoesToOneField) {
     EXPECT_EQ(first, "a()BackspaceBackspace b()Back ");
 }
 
+TEST(Keys, TheSystemsKeyboardIsOpenWhileSomeoneTypes) {
+    World world;
+    setenv("SDL_VIDEODRIVER", "dummy", true);
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0) << SDL_GetError();
+    world.Engine.Input.StartTyping({100, 100, 400, 80}, [](const TypedText&) {});
+    EXPECT_TRUE(SDL_IsTextInputActive());
+    world.Engine.Input.StopTyping();
+    EXPECT_FALSE(SDL_IsTextInputActive());
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
 TEST(Drivers, ReachOnlyWhatAPlayerCan) {
     Page page;
     EXPECT_EQ(&page.Find("row1"), &page.Row1.Object());
