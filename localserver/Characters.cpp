@@ -168,19 +168,19 @@ Reply Rename(Request& request) {
 }
 
 constexpr Operation kOperations[] = {
-    {F::CreateNewCharacter, Touches::Own, CreateCharacter},
-    {F::GetCharacterList, Touches::Nothing, [](Request& r) { return Fields(r.Own().Characters); }},
-    {F::GetOtherPlayerCharacter, Touches::Others, GetOthersCharacter},
-    {F::SetRepresentativeCharacter, Touches::Own, ChooseRepresentative},
-    {F::SetCharacterSkill, Touches::Own, SetSkill},
-    {F::DeleteCharacter, Touches::Own, Delete},
-    {F::GetUnlockedCharacters, Touches::Nothing, [](Request& r) { return Fields(r.Own().UnlockedCharacters); }},
-    {F::UpgradeCharacter, Touches::Own, Upgrade},
-    {F::GetUnlockedTalents, Touches::Nothing, [](Request& r) { return Fields(r.Own().UnlockedTalents); }},
-    {F::ExpandPlayerCharacterSlot_ByItem, Touches::Own, ExpandSlots},
-    {F::ChangePlayerCharacterName_ByItem, Touches::Own, Rename},
-    {F::UseItemCharacterUnlock, Touches::Own, CreateByTicket},
-    {F::UseItemCharacterUnlockExchangeChip, Touches::Own, ExchangeTicket},
+    {F::CreateNewCharacter, Scope::ChangesOwn, CreateCharacter},
+    {F::GetCharacterList, Scope::ReadsOwn, [](Request& r) { return Fields(r.Own().Characters); }},
+    {F::GetOtherPlayerCharacter, Scope::ReadsAll, GetOthersCharacter},
+    {F::SetRepresentativeCharacter, Scope::ChangesOwn, ChooseRepresentative},
+    {F::SetCharacterSkill, Scope::ChangesOwn, SetSkill},
+    {F::DeleteCharacter, Scope::ChangesOwn, Delete},
+    {F::GetUnlockedCharacters, Scope::ReadsOwn, [](Request& r) { return Fields(r.Own().UnlockedCharacters); }},
+    {F::UpgradeCharacter, Scope::ChangesOwn, Upgrade},
+    {F::GetUnlockedTalents, Scope::ReadsOwn, [](Request& r) { return Fields(r.Own().UnlockedTalents); }},
+    {F::ExpandPlayerCharacterSlot_ByItem, Scope::ChangesOwn, ExpandSlots},
+    {F::ChangePlayerCharacterName_ByItem, Scope::ChangesOwn, Rename},
+    {F::UseItemCharacterUnlock, Scope::ChangesOwn, CreateByTicket},
+    {F::UseItemCharacterUnlockExchangeChip, Scope::ChangesOwn, ExchangeTicket},
 };
 
 }  // namespace

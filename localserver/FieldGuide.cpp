@@ -94,12 +94,12 @@ Reply TakeReward(Request& request) {
 }
 
 constexpr Operation kOperations[] = {
-    {F::GetFieldGuideList, Touches::Nothing, ListGuide},
-    {F::RedeemFieldGuideReward, Touches::Own, TakeReward},
-    {F::GetUnlockedMartialArtList, Touches::Nothing, [](Request& r) { return Fields(r.Own().MartialArts); }},
-    {F::GetUnlockedNPCList, Touches::Nothing, [](Request& r) { return Fields(r.Own().NPCs); }},
-    {F::GetUnlockedEventList, Touches::Nothing, [](Request& r) { return Fields(r.Own().Events); }},
-    {F::GetUnlockedEndingList, Touches::Nothing, [](Request& r) { return Fields(r.Own().Endings); }},
+    {F::GetFieldGuideList, Scope::ReadsOwn, ListGuide},
+    {F::RedeemFieldGuideReward, Scope::ChangesOwn, TakeReward},
+    {F::GetUnlockedMartialArtList, Scope::ReadsOwn, [](Request& r) { return Fields(r.Own().MartialArts); }},
+    {F::GetUnlockedNPCList, Scope::ReadsOwn, [](Request& r) { return Fields(r.Own().NPCs); }},
+    {F::GetUnlockedEventList, Scope::ReadsOwn, [](Request& r) { return Fields(r.Own().Events); }},
+    {F::GetUnlockedEndingList, Scope::ReadsOwn, [](Request& r) { return Fields(r.Own().Endings); }},
 };
 
 }  // namespace

@@ -146,17 +146,17 @@ Reply ReportBout(Request& request) {
 }
 
 constexpr Operation kOperations[] = {
-    {F::GetFriendshipInfoList, Touches::Others, ListFriends},
-    {F::InviteFriendship, Touches::Others, Invite},
-    {F::AcceptFriendship, Touches::Others, Accept},
-    {F::DeleteFriendship, Touches::Others, Remove},
-    {F::RedeemFriendshipDailyReward_All, Touches::Own, TakeGifts},
-    {F::SendFriendshipReward, Touches::Others, SendOneGift},
-    {F::SendFriendshipReward_All, Touches::Others, SendGifts},
-    {F::FindPlayer, Touches::Others, [](Request& r) { return Fields(r.Other(r.Int(0)).Info); }},
-    {F::FriendShipCombat, Touches::Others, BeginBout},
-    {F::FriendShipCombatReport, Touches::Nothing, ReportBout},
-    {F::GetFriendshipInfoList_Random, Touches::Others, ListStrangers},
+    {F::GetFriendshipInfoList, Scope::ReadsAll, ListFriends},
+    {F::InviteFriendship, Scope::ChangesAll, Invite},
+    {F::AcceptFriendship, Scope::ChangesAll, Accept},
+    {F::DeleteFriendship, Scope::ChangesAll, Remove},
+    {F::RedeemFriendshipDailyReward_All, Scope::ChangesOwn, TakeGifts},
+    {F::SendFriendshipReward, Scope::ChangesAll, SendOneGift},
+    {F::SendFriendshipReward_All, Scope::ChangesAll, SendGifts},
+    {F::FindPlayer, Scope::ReadsAll, [](Request& r) { return Fields(r.Other(r.Int(0)).Info); }},
+    {F::FriendShipCombat, Scope::ReadsAll, BeginBout},
+    {F::FriendShipCombatReport, Scope::ReadsOwn, ReportBout},
+    {F::GetFriendshipInfoList_Random, Scope::ReadsAll, ListStrangers},
 };
 
 }  // namespace

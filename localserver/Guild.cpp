@@ -227,21 +227,21 @@ Reply Exchange(Request& request) {
 }
 
 constexpr Operation kOperations[] = {
-    {F::GetSectData, Touches::Own, GetGuild},
-    {F::InitSectName, Touches::Own, NameGuild},
-    {F::UpgradeSectDepartment, Touches::Own, BuildDepartment},
-    {F::UpgradeSectDepartment_Finish, Touches::Own, FinishBuilding},
-    {F::RedeemSectDepartment_Daily, Touches::Own, TakeDailyYield},
-    {F::GetSectEvent, Touches::Nothing, [](Request& r) { return Fields(r.Content.SectEvents.at(0)); }},
-    {F::SectEventStartBattle, Touches::Own, BeginStage},
-    {F::SectEventBattleFinish, Touches::Own, EndStage},
-    {F::GetSectFriendRequestList, Touches::Nothing,
+    {F::GetSectData, Scope::ChangesOwn, GetGuild},
+    {F::InitSectName, Scope::ChangesOwn, NameGuild},
+    {F::UpgradeSectDepartment, Scope::ChangesOwn, BuildDepartment},
+    {F::UpgradeSectDepartment_Finish, Scope::ChangesOwn, FinishBuilding},
+    {F::RedeemSectDepartment_Daily, Scope::ChangesOwn, TakeDailyYield},
+    {F::GetSectEvent, Scope::ReadsOwn, [](Request& r) { return Fields(r.Content.SectEvents.at(0)); }},
+    {F::SectEventStartBattle, Scope::ChangesOwn, BeginStage},
+    {F::SectEventBattleFinish, Scope::ChangesOwn, EndStage},
+    {F::GetSectFriendRequestList, Scope::ReadsOwn,
      [](Request& r) { return Fields(r.Own().SectRequest, r.Own().SectRequestsSent, r.Own().SectRequestsReceived); }},
-    {F::RequestSectFriendAessistance, Touches::Others, AskFriend},
-    {F::AttackSectFriendBoss, Touches::Others, BeginHelp},
-    {F::AttackSectFriendBossFinish, Touches::Others, EndHelp},
-    {F::GetSectExChangeList, Touches::Nothing, [](Request& r) { return Fields(r.Content.SectExchange, r.Own().SectExchanges); }},
-    {F::ExchangeSectExchangeItem, Touches::Own, Exchange},
+    {F::RequestSectFriendAessistance, Scope::ChangesAll, AskFriend},
+    {F::AttackSectFriendBoss, Scope::ChangesAll, BeginHelp},
+    {F::AttackSectFriendBossFinish, Scope::ChangesAll, EndHelp},
+    {F::GetSectExChangeList, Scope::ReadsOwn, [](Request& r) { return Fields(r.Content.SectExchange, r.Own().SectExchanges); }},
+    {F::ExchangeSectExchangeItem, Scope::ChangesOwn, Exchange},
 };
 
 }  // namespace

@@ -88,10 +88,14 @@ Reply SetImportant(Request& request) {
 }
 
 constexpr Operation kOperations[] = {
-    {F::SetMailsRead, Touches::Own, SetStatus<MailStatus::Read>}, {F::SetMailsDelete, Touches::Own, SetStatus<MailStatus::Delete>},
-    {F::RedeemMailsAttachment, Touches::Own, RedeemAttachments},  {F::GetMailText, Touches::Nothing, GetTexts},
-    {F::GetUnreadMailCountTag, Touches::Nothing, CountUnread},    {F::GetAvailableMail_New, Touches::Nothing, GetNewMails},
-    {F::GetAvailableMail_All, Touches::Nothing, GetAllMails},     {F::SetMailImportant, Touches::Own, SetImportant},
+    {F::SetMailsRead, Scope::ChangesOwn, SetStatus<MailStatus::Read>},
+    {F::SetMailsDelete, Scope::ChangesOwn, SetStatus<MailStatus::Delete>},
+    {F::RedeemMailsAttachment, Scope::ChangesOwn, RedeemAttachments},
+    {F::GetMailText, Scope::ReadsOwn, GetTexts},
+    {F::GetUnreadMailCountTag, Scope::ReadsOwn, CountUnread},
+    {F::GetAvailableMail_New, Scope::ReadsOwn, GetNewMails},
+    {F::GetAvailableMail_All, Scope::ReadsOwn, GetAllMails},
+    {F::SetMailImportant, Scope::ChangesOwn, SetImportant},
 };
 
 }  // namespace

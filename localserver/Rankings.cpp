@@ -62,9 +62,9 @@ Reply GetPage(Request& request) {
 }
 
 constexpr Operation kOperations[] = {
-    {F::GetCurrentRankingSchedule, Touches::Nothing, [](Request& r) { return Fields(r.Content.Rankings); }},
-    {F::GetRankingSchedule, Touches::Nothing, GetSchedule},
-    {F::GetRankingDetail, Touches::Others, GetPage},
+    {F::GetCurrentRankingSchedule, Scope::ReadsOwn, [](Request& r) { return Fields(r.Content.Rankings); }},
+    {F::GetRankingSchedule, Scope::ReadsOwn, GetSchedule},
+    {F::GetRankingDetail, Scope::ReadsAll, GetPage},
 };
 
 }  // namespace

@@ -109,11 +109,12 @@ Reply Fields(const T&... values) {
 // ---- the operations ----
 
 enum class Access { Session, Password, Anyone };
-enum class Touches { Nothing, Own, Others };
+// What an operation looks at and changes: the player who asks, or others too.
+enum class Scope { ReadsOwn, ChangesOwn, ReadsAll, ChangesAll };
 
 struct Operation {
     APIRequestFunc Func;
-    sorvane::Touches Touches;
+    sorvane::Scope Scope;
     Reply (*Answer)(Request&);
     sorvane::Access Access = sorvane::Access::Session;
     // The arguments hold the number of actions so far, so the same ones never come twice but by mistake.

@@ -113,7 +113,7 @@ Reply Server::Answer(const ServerRequest& message) {
     std::map<int, Player> copies;
     Request request(message, content_, DateTimeWithZoneHK::Now(clock_), copies, seats_);
     if (operation->Access == Access::Anyone) {
-        if (operation->Touches == Touches::Nothing) return operation->Answer(request);
+        if (operation->Scope == Scope::ReadsOwn) return operation->Answer(request);
         std::lock_guard alone(mutex_);
         const ReplyCipher cipher(message, *operation);
         for (const auto& [id, seat] : seats_)
@@ -124,7 +124,7 @@ Reply Server::Answer(const ServerRequest& message) {
     std::shared_lock shared(mutex_, std::defer_lock);
     std::unique_lock alone(mutex_, std::defer_lock);
     std::unique_lock<std::mutex> own;
-    operation->Touches == Touches::Others ? alone.lock() : shared.lock();
+    operation->Scope >= Scope::ReadsAll ? alone.lock() : shared.lock();
     const auto seat = seats_.find(message.PLY_ID);
     Require(seat != seats_.end(), APIError::WrongPlayerId);
     if (shared) own = std::unique_lock(seat->second.Mutex);
@@ -138,7 +138,7 @@ Reply Server::Answer(const ServerRequest& message) {
 
 Reply Server::AnswerFor(Request& request, const Operation& operation, std::map<int, Player>& copies) {
     Reply reply = operation.Answer(request);
-    if (operation.Touches == Touches::Nothing) return reply;
+    if (operation.Scope == Scope::ReadsOwn || operation.Scope == Scope::ReadsAll) return reply;
     Player& own = request.Own();
     own.Info.PLY_LastConnectionDateTime = request.Now;
     const ReplyCipher cipher(request.Message, operation);

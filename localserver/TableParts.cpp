@@ -34,10 +34,10 @@ Reply SendPart(Request& request) {
 
 // Characters have no tables of their own here.
 constexpr Operation kOperations[] = {
-    {F::GetCSVRaw_LoginCheckVersion, Touches::Nothing, CheckVersions},
-    {F::GetCSVRaw_General, Touches::Nothing, SendPart},
-    {F::GetCSVRaw_CheckVersion_Character, Touches::Nothing, [](Request& r) { return Fields(r.Content.DataVersion, "{}"); }},
-    {F::GetCSVRaw_Character, Touches::Nothing, [](Request& r) { return Fields(r.Int(0), "[]", "[]"); }},
+    {F::GetCSVRaw_LoginCheckVersion, Scope::ReadsOwn, CheckVersions},
+    {F::GetCSVRaw_General, Scope::ReadsOwn, SendPart},
+    {F::GetCSVRaw_CheckVersion_Character, Scope::ReadsOwn, [](Request& r) { return Fields(r.Content.DataVersion, "{}"); }},
+    {F::GetCSVRaw_Character, Scope::ReadsOwn, [](Request& r) { return Fields(r.Int(0), "[]", "[]"); }},
 };
 
 }  // namespace

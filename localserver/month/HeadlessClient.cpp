@@ -1,5 +1,6 @@
 #include "localserver/month/HeadlessClient.h"
 
+#include <algorithm>
 #include <chrono>
 #include <thread>
 
@@ -54,10 +55,11 @@ HeadlessClient::HeadlessClient(const std::filesystem::path& contentFolder, const
 void HeadlessClient::StepUntil(const bool& isDone) {
     constexpr double longestPause = 6, step = 0.1;  // seconds
     double toSkip = 0;
-    while (true) {
+    // Most answers come at once; whoever waits longer looks less often.
+    for (std::chrono::microseconds pause(50);; pause = std::min(2 * pause, std::chrono::microseconds(2000))) {
         manager_->Step();
         if (isDone) return;
-        std::this_thread::sleep_for(std::chrono::microseconds(50));
+        std::this_thread::sleep_for(pause);
         if (hasLost_.exchange(false)) toSkip = longestPause;
         if (toSkip > 0) clock_.Skip(step), toSkip -= step;
     }
