@@ -37,8 +37,8 @@ constexpr Text kReminders = {"每日提醒", "每日提醒", "Daily reminder"};
 constexpr Text kTrain = {"開始修煉", "开始修炼", "Train"};
 constexpr Text kUse = {"使用", "使用", "Use"};
 constexpr Text kAskTitle = {"暫別江湖？", "暂别江湖？", "Leave for now?"};
-constexpr Text kAsk = {"進度已經保存。明天的早會九點開始，請勿遲到。", "进度已经保存。明天的早会九点开始，请勿迟到。",
-                       "Your progress is saved. The morning meeting starts at nine, so do not be late."};
+constexpr Text kAsk = {"進度已經保存。明早九點開會，請勿遲到。", "进度已经保存。明早九点开会，请勿迟到。",
+                       "Your progress is saved. The morning meeting starts at nine."};
 constexpr Text kStay = {"再練一會", "再练一会", "Stay"}, kLeave = {"回去睡覺", "回去睡觉", "Go home"};
 
 struct Item {

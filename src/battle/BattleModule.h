@@ -118,7 +118,7 @@ public:
     void OnBattleConcluded();
     BattleResult GetBattleResult(int RandomUseCount) const;
 
-    // ---- Fighters: BattleModuleCombatants.cpp
+    // ---- Fighters: BattleModule.cpp finds them, BattleModuleCombatants.cpp builds them
     CombatantRuntime& CurrentCombatant(bool isPlayer) const;
     // The fighter across from a side.
     CombatantRuntime& GetCurrentOpponent(bool IsPlayer) const { return CurrentCombatant(!IsPlayer); }

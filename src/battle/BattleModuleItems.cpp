@@ -69,7 +69,7 @@ void BattleModule::ApplyRevivalEvents(int restorationValue) {
     const float health = player.HealthMax * restorationValue / 100, mana = player.ManaMax * restorationValue / 100;
     fx.Add(Battlef::ApplyHealthManaChange(&player, player, health, mana, DamageType::StatusEffect));
     CurrentGameState = GameState::Ongoing;
-    Presentation().UpdatePlayerHPMPDelta(health, mana);
+    Presentation().UpdatePlayerHPMPDelta(player.HealthCurrent, player.ManaCurrent);
     QueueFx(fx);
 
     // The opponent may have fallen in the same move.

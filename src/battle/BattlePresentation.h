@@ -108,6 +108,7 @@ public:
     virtual void OnPlayerActionPhaseStart(int /*round*/) {}
     virtual void UpdateSkillPatternState(CombatantRuntime&) {}
     virtual void SetPlayerHPCap(float /*healthMax*/, float /*health*/) {}
+    // The bars move to these values.
     virtual void UpdatePlayerHPMPDelta(float /*health*/, float /*mana*/) {}
     virtual void RefreshReinforcementButton() {}
 

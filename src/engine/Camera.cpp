@@ -6,17 +6,15 @@
 #include "engine/CopiedObjects.h"
 #include "engine/Engine.h"
 #include "engine/FadeGroup.h"
-#include "engine/PointerEvent.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
-#include "engine/Widget.h"
 
 namespace sorvane {
 
 namespace {
 
 constexpr float kNearest = 0.1f, kFarthest = 100000;
-constexpr float kReach = 0.8660254f;  // half the height of the picture over its distance: 60 degrees
+constexpr float kReach = 0.8660254f;  // of the picture's height, for a view 60 degrees high
 
 std::vector<Ref<Camera>> cameras;
 
@@ -30,26 +28,13 @@ Vector3 Normal(Vector3 v) {
 // Page units for a world unit at distance 1.
 float Magnification() { return TheEngine().Screen.Size().y * kReach; }
 
-// The point is as seen from the parent's pivot.
-SceneObject* FindTouched(SceneObject& object, Vector2 point) {
-    if (!object.Shown()) return nullptr;
-    point = object.ToParent().Inverse()(point);
-    for (int i = object.ChildCount(); i-- > 0;)
-        if (SceneObject* found = FindTouched(*object.Child(i), point)) return found;
-    const auto* widget = object.Get<Widget>();
-    return widget && widget->Drawn() && widget->TakesTouches() && object.LocalRect().Contains(point) ? &object : nullptr;
-}
-
-bool IsWithin(const SceneObject* object, const SceneObject& above) {
-    while (object && object != &above) object = object->Parent();
-    return object;
-}
-
 }  // namespace
 
 void Camera::OnCreated() { cameras.emplace_back(this); }
 
-void Camera::Changed() const { TheEngine().PageChanged(); }
+void Camera::Changed() const {
+    if (Object().ShownInTree()) TheEngine().PageChanged();
+}
 
 void Camera::SetWorld(SceneObject* world) {
     world_ = world;
@@ -71,14 +56,14 @@ void Camera::SetEnabled(bool enabled) {
 void Camera::SetPosition(Vector3 position) {
     if (position == position_) return;
     position_ = position;
-    Changed();
+    if (enabled_) Changed();
 }
 
 void Camera::LookAt(Vector3 point) {
     const Vector3 forward = Normal(point - position_);
     if (forward == Vector3{} || forward == forward_) return;
     forward_ = forward;
-    Changed();
+    if (enabled_) Changed();
 }
 
 // Straight down or up, the right hand side stays that of the world.
@@ -135,29 +120,6 @@ Transform Camera::PlaneOf(const SceneObject& object) const {
     const Vector3 place = object.LocalPosition(), seen = WorldToScreenPoint(place);
     const float scale = Magnification() / std::max(seen.z, kNearest);
     return {scale, 0, 0, scale, seen.x - place.x * scale, seen.y - place.y * scale};
-}
-
-// Later children lie on top.
-SceneObject* Camera::ObjectAt(Vector2 point) const {
-    const std::vector<SceneObject*> objects = Objects();
-    for (size_t i = objects.size(); i-- > 0;)
-        if (SceneObject* found = FindTouched(*objects[i], PlaneOf(*objects[i]).Inverse()(point))) return found;
-    return nullptr;
-}
-
-bool Camera::PassOn(const PointerEvent& event, Vector2 part) {
-    const Vector2 size = TheEngine().Screen.Size(), target = target_->Size();
-    PointerEvent passed = event;
-    passed.Over = ObjectAt({size.x / 2 + (part.x - 0.5f) * target.x * size.y / target.y, part.y * size.y});
-    if (event.Action == PointerAction::Down) {
-        touched_ = nullptr;
-        for (SceneObject* object = passed.Over; object && object != world_ && !object->IsGone(); object = object->Parent())
-            for (size_t i = 0; i < object->Behaviours().size() && !touched_; ++i)
-                if (Behaviour& behaviour = *object->Behaviours()[i]; behaviour.OnPointer(passed)) touched_ = behaviour;
-        return touched_;
-    }
-    const bool hasLeft = event.Action == PointerAction::Click && touched_ && !IsWithin(passed.Over, touched_->Object());
-    return touched_ && !hasLeft && touched_->OnPointer(passed);
 }
 
 void Camera::Relink(const CopiedObjects& copied) { copied.Relink(world_); }

@@ -46,8 +46,6 @@ public:
     // the objects in its sight, the farthest first, and how the plane that one stands in appears.
     std::vector<SceneObject*> Objects() const;
     Transform PlaneOf(const SceneObject& object) const;
-    // An event at a point of the target, given 0..1 from its lower left. True when an object takes it.
-    bool PassOn(const PointerEvent& event, Vector2 part);
 
     void OnCreated() override;
     std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<Camera>(*this); }
@@ -55,13 +53,11 @@ public:
 
 private:
     void Changed() const;
-    SceneObject* ObjectAt(Vector2 point) const;
 
     Ref<SceneObject> world_;
     Ref<RenderTexture> target_;
     Vector3 position_, forward_{0, 0, 1};
     bool enabled_ = true;
-    Ref<Behaviour> touched_;  // took the finger that is down
 };
 
 }  // namespace sorvane

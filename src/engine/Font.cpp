@@ -21,8 +21,6 @@ TTF_Font* Open() {
     return font;
 }
 
-int Style(bool bold) { return bold ? TTF_STYLE_BOLD : TTF_STYLE_NORMAL; }
-
 // The part that is not empty, moved there by the corner.
 Picture Trim(const SDL_Surface& surface, Vector2& corner) {
     const auto pixel = [&surface](int x, int y) {
@@ -70,14 +68,14 @@ float Font::Advance(char32_t letter, bool bold) {
     const uint32_t key = static_cast<uint32_t>(letter) << 1 | bold;
     if (const auto known = advances_.find(key); known != advances_.end()) return known->second;
     int advance = 0;
-    TTF_SetFontStyle(measured_, Style(bold));
     TTF_GlyphMetrics32(measured_, letter, nullptr, nullptr, nullptr, nullptr, &advance);
-    return advances_[key] = static_cast<float>(advance) / kMeasuredSize;
+    // The library's own bold letters stand twice as far apart.
+    return advances_[key] = static_cast<float>(advance) / kMeasuredSize + (bold ? 0.05f : 0);
 }
 
 Font::Drawn Font::Draw(char32_t letter, int pixels, bool bold, int rim) {
     TTF_SetFontSize(drawn_, pixels);
-    TTF_SetFontStyle(drawn_, Style(bold));
+    TTF_SetFontStyle(drawn_, bold ? TTF_STYLE_BOLD : TTF_STYLE_NORMAL);
     TTF_SetFontOutline(drawn_, 0);
     int left = 0, top = 0;
     TTF_GlyphMetrics32(drawn_, letter, &left, nullptr, nullptr, &top, nullptr);

@@ -4,9 +4,7 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/Camera.h"
 #include "engine/Painter.h"
-#include "engine/PointerEvent.h"
 #include "engine/SceneObject.h"
 
 namespace sorvane {
@@ -129,14 +127,6 @@ void Image::PaintClock(Painter& painter, const Rect& area) const {
 void RawImage::SetTexture(Ref<Sprite> texture) {
     texture_ = std::move(texture);
     Changed();
-}
-
-bool RawImage::OnPointer(const PointerEvent& event) {
-    Camera* camera = Camera::ThatDraws(texture_);
-    const Rect area = Object().LocalRect();
-    if (!camera || area.width <= 0 || area.height <= 0) return false;
-    const Vector2 point = Object().ToPage().Inverse()(event.Position);
-    return camera->PassOn(event, {(point.x - area.x) / area.width, (point.y - area.y) / area.height});
 }
 
 void RawImage::Paint(Painter& painter) const {

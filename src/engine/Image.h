@@ -59,7 +59,6 @@ public:
     const Ref<Sprite>& Texture() const { return texture_; }
     void SetTexture(Ref<Sprite> texture);
 
-    bool OnPointer(const PointerEvent& event) override;
     void Paint(Painter& painter) const override;
     std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<RawImage>(*this); }
 

@@ -4,6 +4,7 @@
 
 #include "engine/LayoutReader.h"
 #include "foundation/NumberText.h"
+#include "foundation/Utf8.h"
 
 namespace sorvane {
 
@@ -32,7 +33,7 @@ Clip::Track ReadTrack(LayoutTag& tag, ClipValue value) {
 // The value that a tag like <alpha> or <scalex> changes.
 std::optional<ClipValue> ValueOf(std::string_view tag) {
     for (const EnumNames::Entry& entry : NamesOf(ClipValue{}).Entries())
-        if (std::equal(entry.Name.begin(), entry.Name.end(), tag.begin(), tag.end(), [](char a, char b) { return (a | 32) == b; }))
+        if (LowerCase(entry.Name) == tag)
             return static_cast<ClipValue>(entry.Value);
     return std::nullopt;
 }

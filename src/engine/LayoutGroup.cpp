@@ -219,6 +219,18 @@ std::span<const LayoutGroup::Row> LayoutGroup::RowsIn(const Rect& area) const {
     return {first, last};
 }
 
+bool LayoutGroup::GivesWidth(const SceneObject& child) const {
+    const bool isBreadth = settings_.Kind == LayoutKind::Column, isRow = settings_.Kind == LayoutKind::Row;
+    return settings_.Kind == LayoutKind::Grid || settings_.SizesChildren || (isBreadth && settings_.FillsBreadth) ||
+           (isRow && child.Get<Growing>());
+}
+
+bool LayoutGroup::GivesHeight(const SceneObject& child) const {
+    const bool isBreadth = settings_.Kind == LayoutKind::Row, isColumn = settings_.Kind == LayoutKind::Column;
+    return settings_.Kind == LayoutKind::Grid || settings_.SizesChildren || (isBreadth && settings_.FillsBreadth) ||
+           (isColumn && child.Get<Growing>());
+}
+
 float LayoutGroup::PreferredWidth() const {
     const std::vector<SceneObject*> children = ShownChildren(Object());
     const float padding = settings_.Left + settings_.Right;
@@ -230,8 +242,7 @@ float LayoutGroup::PreferredWidth() const {
     const bool isRow = settings_.Kind == LayoutKind::Row;
     float sum = -settings_.Spacing.x, widest = 0;
     for (const SceneObject* child : children) {
-        const bool isFree = settings_.SizesChildren || (settings_.FillsBreadth && !isRow) || (isRow && child->Get<Growing>());
-        const float width = isFree ? WantedWidth(*child) : child->Size().x;
+        const float width = GivesWidth(*child) ? WantedWidth(*child) : child->Size().x;
         sum += width + settings_.Spacing.x;
         widest = std::max(widest, width);
     }
@@ -249,9 +260,8 @@ float LayoutGroup::PreferredHeight(float width) const {
     const bool isRow = settings_.Kind == LayoutKind::Row;
     float sum = -settings_.Spacing.y, highest = 0;
     for (const SceneObject* child : children) {
-        const bool isFree = settings_.SizesChildren || (settings_.FillsBreadth && isRow) || (!isRow && child->Get<Growing>());
         const float breadth = settings_.FillsBreadth && !isRow ? width - settings_.Left - settings_.Right : child->Size().x;
-        const float height = isFree ? WantedHeight(*child, breadth) : child->Size().y;
+        const float height = GivesHeight(*child) ? WantedHeight(*child, breadth) : child->Size().y;
         sum += height + settings_.Spacing.y;
         highest = std::max(highest, height);
     }
@@ -262,9 +272,11 @@ void ContentFitter::OnCreated() { LayoutChanges::All().Note(*this); }
 std::unique_ptr<Behaviour> ContentFitter::Copy() const { return std::make_unique<ContentFitter>(width_, height_); }
 
 void ContentFitter::Fit() {
+    const SceneObject* parent = Object().Parent();
+    const auto* around = parent ? parent->Get<LayoutGroup>() : nullptr;
     Vector2 size = Object().Size();
-    if (width_) size.x = WantedWidth(Object());
-    if (height_) size.y = WantedHeight(Object(), size.x);
+    if (width_ && !(around && around->GivesWidth(Object()))) size.x = WantedWidth(Object());
+    if (height_ && !(around && around->GivesHeight(Object()))) size.y = WantedHeight(Object(), size.x);
     if (size != Object().Size()) Object().SetSize(size);
 }
 

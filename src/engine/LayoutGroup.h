@@ -35,6 +35,9 @@ public:
     // Now, for code that reads sizes or positions in this same frame.
     void Arrange();
 
+    // Whether the group decides about the width or the height of its child.
+    bool GivesWidth(const SceneObject& child) const;
+    bool GivesHeight(const SceneObject& child) const;
     // What the children need, with spacing and padding.
     float PreferredWidth() const;
     float PreferredHeight(float width) const;
@@ -62,7 +65,8 @@ private:
     bool noted_ = false;
 };
 
-// Gives its object the size that its text, picture or layout group prefers.
+// Gives its object the size that its text, picture or layout group prefers, where no group around it
+// decides.
 class ContentFitter : public Behaviour {
 public:
     ContentFitter(bool width, bool height) : width_(width), height_(height) {}

@@ -89,6 +89,8 @@ constexpr SlotKind kSlots[] = {
     {"fadegroup", Fill<FadeGroup, &Element::CanvasGroups>},
 };
 
+constexpr const char* kPainted[] = {"label", "image", "raw", "particles"};
+
 void CollectKinds(const LayoutPart& part, std::set<std::string>& kinds) {
     kinds.insert(part.Has.begin(), part.Has.end());
     for (const auto& below : part.Parts) CollectKinds(*below, kinds);
@@ -121,6 +123,7 @@ std::unique_ptr<LayoutPart> LayoutReader::Read(LayoutTag tag, const Surroundings
     std::map<std::pair<std::string, int>, std::string> slots;
     if (tag.Name() == "element" || tag.Text("class")) {
         part->IsElement = true;
+        part->Has.insert("element");
         inside.Slots = &slots;
     }
     ReadPlace(tag, around, *part);
@@ -133,60 +136,60 @@ std::unique_ptr<LayoutPart> LayoutReader::Read(LayoutTag tag, const Surroundings
     return part;
 }
 
-// Along each axis an object is stretched with its parent, sized by the group around it, as large as
-// its size says, or else as large as its text or its children need.
+// Along each axis an object is stretched with its parent, or it stands at a point of it. The content of
+// a scroll view stands at its beginning and is as broad as the view.
 void LayoutReader::ReadPlace(LayoutTag& tag, const Surroundings& around, LayoutPart& part) {
-    const bool isContent = part.Name == "Content" && around.IsScroll, isLabel = tag.Name() == "label";
-    const bool isGroup = tag.Name() == "row" || tag.Name() == "column" || tag.Name() == "grid";
-    const std::optional<Vector2> pair = tag.Pair("size");
-    std::optional<float> width = tag.Number("width"), height = tag.Number("height");
-    if (pair) width = pair->x, height = pair->y;
-    const std::optional<float> grow = tag.Number("grow");
+    const bool isContent = around.IsScroll && part.Name == "Content";
+    const Axes contentStretch = around.ScrollsAcross ? Axes::Height : Axes::Width;
+    const Vector2 contentAt = around.ScrollsAcross ? Vector2{0, 0.5f} : Vector2{0.5f, 0};
     const auto given = tag.Choice<Axes>("stretch");
-    const Axes stretch = given.value_or(!isContent ? Axes::None : around.ScrollsAcross ? Axes::Height : Axes::Width);
-    const Vector2 at = ReadPoint(tag, "at", !isContent ? Vector2{0.5f, 0.5f} : around.ScrollsAcross ? Vector2{0, 0.5f} : Vector2{0.5f, 0});
+    const Axes stretch = given.value_or(isContent ? contentStretch : Axes::None);
+    const Vector2 at = ReadPoint(tag, "at", isContent ? contentAt : Vector2{0.5f, 0.5f});
     const Vector2 pivot = tag.Pair("pivot").value_or(Vector2{at.x, 1 - at.y});
-    const auto margin = tag.Sides("margin").value_or(std::array<float, 4>{});
-    const Vector2 offset = tag.Pair("offset").value_or(Vector2{});
-    const std::optional<Vector2> scale = tag.Pair("scale");
-    const std::optional<float> rotation = tag.Number("rotation");
+    const auto size = tag.Pair("size");
+    const auto width = size ? std::optional(size->x) : tag.Number("width"), height = size ? std::optional(size->y) : tag.Number("height");
 
-    const auto& [left, top, right, bottom] = margin;
-    const bool wide = HasWidth(stretch), high = HasHeight(stretch);
-    const Vector2 min{wide ? 0 : at.x, high ? 0 : 1 - at.y}, max{wide ? 1 : at.x, high ? 1 : 1 - at.y};
-    Vector2 place = offset;
-    place.x += wide ? left - pivot.x * (left + right) : at.x == 0 ? left : at.x == 1 ? -right : 0;
-    place.y += high ? bottom - pivot.y * (bottom + top) : at.y == 0 ? -top : at.y == 1 ? bottom : 0;
-    const bool isIncluded = tag.Name() == "include",
-               isPlaced = given || pair || width || height || place != Vector2{} || at != Vector2{0.5f, 0.5f};
+    const auto [left, top, right, bottom] = tag.Sides("margin").value_or(std::array<float, 4>{});
+    const bool isWide = HasWidth(stretch), isHigh = HasHeight(stretch);
+    Vector2 place = tag.Pair("offset").value_or(Vector2{});
+    place.x += isWide ? left - pivot.x * (left + right) : at.x == 0 ? left : at.x == 1 ? -right : 0;
+    place.y += isHigh ? bottom - pivot.y * (bottom + top) : at.y == 0 ? -top : at.y == 1 ? bottom : 0;
+
+    const Vector2 min{isWide ? 0 : at.x, isHigh ? 0 : 1 - at.y}, max{isWide ? 1 : at.x, isHigh ? 1 : 1 - at.y};
+    const Vector2 less{left + right, top + bottom};
+    const bool isIncluded = tag.Name() == "include", isPlaced = given || width || height || place != Vector2{} || at != Vector2{0.5f, 0.5f};
     if (!isIncluded || isPlaced)
         part.Steps.push_back([=](SceneObject& object, Element*) {
-            const Vector2 own = isIncluded ? object.Size() : Vector2{100, 100};
+            const Vector2 own = object.Size();
             object.SetAnchors(min, max);
             object.SetPivot(pivot);
-            object.SetSizeDelta({wide ? -left - right : width.value_or(own.x), high ? -top - bottom : height.value_or(own.y)});
+            object.SetSizeDelta({isWide ? -less.x : width.value_or(own.x), isHigh ? -less.y : height.value_or(own.y)});
             object.SetAnchoredPosition(place);
         });
-    if (scale) part.Steps.push_back([=](SceneObject& object, Element*) { object.SetScale(*scale); });
-    if (rotation) part.Steps.push_back([=](SceneObject& object, Element*) { object.SetRotation(*rotation); });
-    if (grow) part.Steps.push_back([=](SceneObject& object, Element*) { object.Add<Growing>(*grow); });
+    if (const auto scale = tag.Pair("scale")) part.Steps.push_back([=](SceneObject& object, Element*) { object.SetScale(*scale); });
+    if (const auto rotation = tag.Number("rotation"))
+        part.Steps.push_back([=](SceneObject& object, Element*) { object.SetRotation(*rotation); });
+    ReadSize(tag, part, !isWide && !width, !isHigh && !height);
+}
 
-    const bool fits = isLabel || isGroup;
-    const bool freeWidth = !wide && !width && !around.GivesWidth && !(grow && around.IsRow);
-    const bool freeHeight = !high && !height && !around.GivesHeight && !(grow && around.IsColumn);
-    const Axes fit = tag.Choice<Axes>("fit").value_or(AxesOf(fits && freeWidth, fits && freeHeight));
+// What has no size is as large as its text, its picture or its children need. A row or column around it
+// may know better.
+void LayoutReader::ReadSize(LayoutTag& tag, LayoutPart& part, bool isWidthFree, bool isHeightFree) {
+    const std::string_view kind = tag.Name();
+    const bool fits = kind == "label" || kind == "row" || kind == "column" || kind == "grid";
+    const Axes fit = tag.Choice<Axes>("fit").value_or(AxesOf(fits && isWidthFree, fits && isHeightFree));
     if (fit != Axes::None)
         part.Steps.push_back([=](SceneObject& object, Element*) { object.Add<ContentFitter>(HasWidth(fit), HasHeight(fit)); });
-    if (const auto sprite = tag.Text("sprite"); sprite && tag.Name() != "particles" && !fits && (freeWidth || freeHeight))
+    if (const auto sprite = tag.Text("sprite"); sprite && kind != "particles" && !fits && (isWidthFree || isHeightFree))
         part.Steps.push_back([=, path = *sprite, where = tag.Where()](SceneObject& object, Element*) {
             const Ref<Sprite> picture = LoadSprite(path, where);
-            if (picture && freeWidth) object.SetWidth(picture->Size().x);
-            if (picture && freeHeight) object.SetHeight(picture->Size().y);
+            if (picture && isWidthFree) object.SetWidth(picture->Size().x);
+            if (picture && isHeightFree) object.SetHeight(picture->Size().y);
         });
-    for (const char* attribute : {"aspect", "covers"})
+    if (const auto share = tag.Number("grow")) part.Steps.push_back([=](SceneObject& object, Element*) { object.Add<Growing>(*share); });
+    for (const auto& [attribute, covers] : {std::pair{"aspect", false}, {"covers", true}})
         if (const auto ratio = tag.Number(attribute))
-            part.Steps.push_back(
-                [ratio = *ratio, covers = attribute[0] == 'c'](SceneObject& object, Element*) { object.Add<AspectFitter>(ratio, covers); });
+            part.Steps.push_back([=, covers = covers](SceneObject& object, Element*) { object.Add<AspectFitter>(*ratio, covers); });
 }
 
 void LayoutReader::ReadKind(LayoutTag& tag, LayoutPart& part, Surroundings& inside) {
@@ -198,7 +201,7 @@ void LayoutReader::ReadKind(LayoutTag& tag, LayoutPart& part, Surroundings& insi
 
     // All others may show a picture behind what is in them.
     if (kind == "image" || tag.Text("sprite") || tag.Text("color") || tag.Text("blur")) ReadImage(tag, part);
-    if (kind == "row" || kind == "column" || kind == "grid") return ReadGroup(tag, part, inside);
+    if (kind == "row" || kind == "column" || kind == "grid") return ReadGroup(tag, part);
     if (kind == "button") return ReadButton(tag, part);
     if (kind == "slider") return ReadSlider(tag, part);
     if (kind == "toggle") return ReadToggle(tag, part);
@@ -300,7 +303,7 @@ void LayoutReader::ReadParticles(LayoutTag& tag, LayoutPart& part) {
     });
 }
 
-void LayoutReader::ReadGroup(LayoutTag& tag, LayoutPart& part, Surroundings& inside) {
+void LayoutReader::ReadGroup(LayoutTag& tag, LayoutPart& part) {
     part.Has.insert("layoutgroup");
     LayoutSettings settings;
     settings.Kind = tag.Name() == "row" ? LayoutKind::Row : tag.Name() == "column" ? LayoutKind::Column : LayoutKind::Grid;
@@ -313,12 +316,6 @@ void LayoutReader::ReadGroup(LayoutTag& tag, LayoutPart& part, Surroundings& ins
     settings.Cell = tag.Pair("cell").value_or(settings.Cell);
     settings.Columns = tag.Whole("columns").value_or(0);
     part.Steps.push_back([settings](SceneObject& object, Element*) { object.Add<LayoutGroup>(settings); });
-
-    inside.IsRow = settings.Kind == LayoutKind::Row;
-    inside.IsColumn = settings.Kind == LayoutKind::Column;
-    const bool isGrid = settings.Kind == LayoutKind::Grid;
-    inside.GivesWidth = isGrid || settings.SizesChildren || (settings.FillsBreadth && inside.IsColumn);
-    inside.GivesHeight = isGrid || settings.SizesChildren || (settings.FillsBreadth && inside.IsRow);
 }
 
 void LayoutReader::ReadButton(LayoutTag& tag, LayoutPart& part) {
@@ -406,18 +403,21 @@ void LayoutReader::ReadExtras(LayoutTag& tag, LayoutPart& part) {
         part.Steps.push_back([machine](SceneObject& object, Element*) { object.Add<Animator>().SetMachine(machine); });
     }
     const auto drawn = tag.Flag("drawn"), touches = tag.Flag("touches");
-    if (drawn || touches)
-        part.Steps.push_back([=, where = tag.Where()](SceneObject& object, Element*) {
-            auto* widget = object.Get<Widget>();
-            if (!widget) throw LayoutError(where + ": nothing is painted here that could be drawn or touched");
-            widget->SetDrawn(drawn.value_or(true));
-            widget->SetTakesTouches(touches.value_or(widget->TakesTouches()));
+    if (drawn || touches) {
+        const auto isPainted = [&part](const char* kind) { return part.Has.contains(kind); };
+        if (part.Included || std::none_of(std::begin(kPainted), std::end(kPainted), isPainted))
+            tag.Fail("nothing is painted here that could be drawn or touched");
+        part.Steps.push_back([=](SceneObject& object, Element*) {
+            auto& widget = *object.Get<Widget>();
+            widget.SetDrawn(drawn.value_or(true));
+            widget.SetTakesTouches(touches.value_or(widget.TakesTouches()));
         });
+    }
     // A viewer of layouts does not have the game's own behaviours.
     const std::string behaviours = tag.Text("behaviour").value_or("");
     for (const std::string_view name : SplitWords(behaviours))
-        part.Steps.push_back([this_ = &layouts_, name = std::string(name), where = tag.Where()](SceneObject& object, Element*) {
-            if (!this_->Make(name, object)) this_->LogOnce(where + ": there is no behaviour " + name);
+        part.Steps.push_back([layouts = &layouts_, name = std::string(name), where = tag.Where()](SceneObject& object, Element*) {
+            if (!layouts->Make(name, object)) layouts->LogOnce(where + ": there is no behaviour " + name);
         });
 }
 
@@ -447,8 +447,7 @@ void LayoutReader::ReadSlots(LayoutTag& tag, LayoutPart& part, const Surrounding
         if (*index < 0 || *index > 999) tag.Fail("slots are counted from 0");
         check(kind.Attribute, *index, part.IsElement ? inside.Slots : around.Slots);
         part.Steps.push_back([fill = kind.Fill, index = *index, own = part.IsElement](SceneObject& object, Element* element) {
-            if (own) element = object.Get<Element>();
-            if (element) fill(*element, index, object);
+            fill(own ? *object.Get<Element>() : *element, index, object);
         });
     }
     if (const auto action = tag.Whole("action")) {
@@ -457,11 +456,8 @@ void LayoutReader::ReadSlots(LayoutTag& tag, LayoutPart& part, const Surrounding
     }
     if (const auto list = tag.Whole("list")) {
         if (!around.Slots) tag.Fail("list=\"" + std::to_string(*list) + "\" has no element above it");
-        part.Steps.push_back([list, where = tag.Where()](SceneObject& object, Element* element) {
-            auto* item = object.Find<Element>();
-            if (!item) throw LayoutError(where + ": only elements stand in a list");
-            if (element) element->SubLists.Add(*list, *item);
-        });
+        if (!part.Has.contains("element")) tag.Fail("only elements stand in a list");
+        part.Steps.push_back([list](SceneObject& object, Element* element) { element->SubLists.Add(*list, *object.Find<Element>()); });
     }
 }
 

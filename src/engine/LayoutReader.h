@@ -40,20 +40,19 @@ private:
     // What stands around a tag.
     struct Surroundings {
         std::map<std::pair<std::string, int>, std::string>* Slots = nullptr;  // filled in the element above, and where
-        bool GivesWidth = false, GivesHeight = false;                         // a group sizes its children
-        bool IsRow = false, IsColumn = false;
         bool IsScroll = false, ScrollsAcross = false;
     };
 
     std::unique_ptr<LayoutPart> Read(LayoutTag tag, const Surroundings& around);
     void ReadPlace(LayoutTag& tag, const Surroundings& around, LayoutPart& part);
+    void ReadSize(LayoutTag& tag, LayoutPart& part, bool isWidthFree, bool isHeightFree);
     void ReadKind(LayoutTag& tag, LayoutPart& part, Surroundings& inside);
     void ReadInclude(LayoutTag& tag, LayoutPart& part);
     void ReadImage(LayoutTag& tag, LayoutPart& part);
     void ReadRaw(LayoutPart& part);
     void ReadLabel(LayoutTag& tag, LayoutPart& part);
     void ReadParticles(LayoutTag& tag, LayoutPart& part);
-    void ReadGroup(LayoutTag& tag, LayoutPart& part, Surroundings& inside);
+    void ReadGroup(LayoutTag& tag, LayoutPart& part);
     void ReadButton(LayoutTag& tag, LayoutPart& part);
     void ReadSlider(LayoutTag& tag, LayoutPart& part);
     void ReadToggle(LayoutTag& tag, LayoutPart& part);

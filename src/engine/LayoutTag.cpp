@@ -4,16 +4,13 @@
 
 #include "engine/Layouts.h"
 #include "foundation/NumberText.h"
+#include "foundation/Utf8.h"
 
 namespace sorvane {
 
 namespace {
 
 bool IsBlank(char c) { return c == ' ' || c == '\t' || c == '\n' || c == '\r'; }
-
-bool IsSameWord(std::string_view a, std::string_view b) {
-    return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](char x, char y) { return (x | 32) == (y | 32); });
-}
 
 }  // namespace
 
@@ -136,7 +133,7 @@ std::optional<int32_t> LayoutTag::Choice(const char* attribute, const EnumNames&
     if (!text) return std::nullopt;
     std::string choices;
     for (const EnumNames::Entry& entry : names.Entries()) {
-        if (IsSameWord(entry.Name, *text)) return entry.Value;
+        if (LowerCase(entry.Name) == LowerCase(*text)) return entry.Value;
         choices += (choices.empty() ? "" : ", ") + entry.Name;
     }
     FailAt(attribute, "one of " + choices);

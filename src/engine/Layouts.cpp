@@ -7,19 +7,13 @@
 #include "engine/LayoutReader.h"
 #include "foundation/Files.h"
 #include "foundation/Log.h"
+#include "foundation/Utf8.h"
 
 namespace sorvane {
 
 namespace fs = std::filesystem;
 
 namespace {
-
-std::string LowerCase(std::string_view text) {
-    std::string lower(text);
-    for (char& c : lower)
-        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c + 32);
-    return lower;
-}
 
 // What was made from a file, and whether it is as the file stands now.
 template <class T>

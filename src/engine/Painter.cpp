@@ -14,6 +14,7 @@
 #include "engine/LayoutGroup.h"
 #include "engine/Mask.h"
 #include "engine/PainterParts.h"
+#include "engine/RunStep.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
 #include "engine/TextLayout.h"
@@ -130,7 +131,7 @@ void Painter::Parts::DrawPage() {
         for (const SceneObject* object = layer->Parent(); object; object = object->Parent()) above.push_back(object);
         Look look = page;
         size_t entered = 0;
-        bool seen = true;
+        bool seen = std::none_of(above.begin(), above.end(), [this](const SceneObject* object) { return IsWorld(*object); });
         while (seen && entered < above.size()) seen = Enter(*above[above.size() - ++entered], look);
         if (seen) DrawTree(*layer, look, layer);
         while (entered > 0) Leave(*above[above.size() - entered--]);
@@ -184,6 +185,11 @@ void Painter::Parts::StartPicture(SDL_Texture* target, Vector2 size) {
     SDL_SetRenderDrawColor(Renderer, 0, 0, 0, target && target != Page ? 0 : 255);
     SDL_RenderClear(Renderer);
     Cutter.Start({0, 0, size.x, size.y});
+    Texture = nullptr;  // one of the last picture may be gone
+}
+
+bool Painter::Parts::IsWorld(const SceneObject& object) const {
+    return std::find(Worlds.begin(), Worlds.end(), &object) != Worlds.end();
 }
 
 bool Painter::Parts::Enter(const SceneObject& object, Look& look) {
@@ -212,7 +218,7 @@ void Painter::Parts::Leave(const SceneObject& object) {
 }
 
 void Painter::Parts::DrawTree(const SceneObject& object, const Look& above, const SceneObject* layer) {
-    if (!object.Shown() || std::find(Worlds.begin(), Worlds.end(), &object) != Worlds.end()) return;
+    if (!object.Shown() || IsWorld(object)) return;
     if (&object != layer && object.Get<sorvane::Canvas>()) return;
     Look look = above;
     if (Enter(object, look)) {
@@ -220,7 +226,7 @@ void Painter::Parts::DrawTree(const SceneObject& object, const Look& above, cons
             const Widget* widget = behaviour->AsWidget();
             if (!widget || !widget->Drawn()) continue;
             Now = look;
-            widget->Paint(Self);
+            RunStep("the painting", &object, [&] { widget->Paint(Self); });
         }
         DrawChildren(object, look);
     }

@@ -32,6 +32,7 @@ struct Painter::Parts {
     void DrawGround(const SceneObject& ground, const Camera& camera, const Transform& toPixels);
     void DrawTree(const SceneObject& object, const Look& above, const SceneObject* layer);
     void DrawChildren(const SceneObject& object, const Look& look);
+    bool IsWorld(const SceneObject& object) const;
     // Takes on what an object does to all below it; false when nothing of that can be seen.
     bool Enter(const SceneObject& object, Look& look);
     void Leave(const SceneObject& object);

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "Folder.h"
+#include "Samples.h"
 #include "World.h"
 #include "engine/Animator.h"
 #include "engine/Button.h"
@@ -20,14 +20,17 @@ namespace sorvane {
 namespace {
 
 struct LayoutFiles : testing::Test {
-    Folder Content;
+    SampleFolder Content;
     std::optional<World> Game;
+    std::filesystem::file_time_type Now = std::filesystem::file_time_type::clock::now();
 
-    LayoutFiles() { Game.emplace(Engine::Setup{.Content = Content.Path}); }
+    LayoutFiles() { Game.emplace(Engine::Setup{.Content = Content.Root}); }
 
-    void Write(const std::string& name, const std::string& text) {
+    // Files written one after another differ in their times, however fast that goes.
+    bool Write(const std::string& name, const std::string& text) {
         Content.Write("layouts/" + name, text);
-        Game->Engine.Layouts.Reload();
+        std::filesystem::last_write_time(Content.Root / "layouts" / name, Now += std::chrono::seconds(1));
+        return Game->Engine.Layouts.Reload();
     }
     SceneObject& Build(std::string_view name) { return Game->Engine.Layouts.Load(name)->Build(); }
     std::string FaultOf(std::string_view name) {
@@ -147,8 +150,7 @@ TEST_F(LayoutFiles, AreReadAgainWhenTheyChange) {
     const Ref<Template> whole = Game->Engine.Layouts.Load("Whole");
     EXPECT_EQ(whole->Build().Find<Label>()->Text(), "one");
     EXPECT_FALSE(Game->Engine.Layouts.Reload());
-    Content.Write("layouts/Part.xml", "<label>two</label>");
-    EXPECT_TRUE(Game->Engine.Layouts.Reload());
+    EXPECT_TRUE(Write("Part.xml", "<label>two</label>"));
     EXPECT_EQ(Game->Engine.Layouts.Load("Whole"), whole);
     EXPECT_EQ(whole->Build().Find<Label>()->Text(), "two");
 }
