@@ -14,6 +14,7 @@
 #include "model/GeneralActionData.h"
 #include "model/QuestData.h"
 #include "model/SpecialStrikeData.h"
+#include "model/TournamentData.h"
 #include "model/WorkHardAction.h"
 #include "server/records/CharacterRecords.h"
 
@@ -92,6 +93,10 @@ DailyLife::Choice DailyLife::AtOffice(const CharDataRaw& c) {
 }
 
 DailyLife::Choice DailyLife::AtHome(const CharDataRaw& c) {
+    constexpr int firstTournament = 1, enoughCash = 1000;
+    const TournamentData* tournament = data_->GetTournament(firstTournament);
+    if (tournament && !c.TournamentData.contains(firstTournament) && c.Cash > enoughCash)
+        return {MidTurn(c, MidTurnActionType::InitTournamentBattle, firstTournament), "entered the " + tournament->TournamentName};
     switch (chance_.Next(0, 6)) {
         case 0:
             if (!c.BookSelections.empty() && c.Cash > 3000) {

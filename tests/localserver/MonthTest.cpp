@@ -13,6 +13,7 @@ TEST(FirstMonth, IsLived) {
     Month month(kContent, game.Device("device"), game.Port(), "Ah Ming", 7, [&](const std::string& line) { told.push_back(line); });
     month.Live();
     EXPECT_EQ(month.Bills, 1);
+    EXPECT_GE(month.Battles, 1);
     EXPECT_GE(month.Uploads, 32);
     EXPECT_GE(told.size(), 32u);
 }
