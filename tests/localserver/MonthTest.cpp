@@ -20,8 +20,13 @@ TEST(FirstMonth, IsLived) {
 
 // Each with a character of its own, all against one server.
 TEST(FirstMonth, IsLivedByFiftyPlayersAtOnce) {
+#ifdef __SANITIZE_ADDRESS__
+    constexpr size_t count = 10;  // takes ten times as long there
+#else
+    constexpr size_t count = 50;
+#endif
     RunningServer game;
-    std::vector<std::string> failures(50);
+    std::vector<std::string> failures(count);
     std::vector<std::thread> players;
     for (size_t i = 0; i < failures.size(); ++i)
         players.emplace_back([&, i] {
