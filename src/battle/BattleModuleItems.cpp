@@ -70,12 +70,12 @@ void BattleModule::ApplyRevivalEvents(int restorationValue) {
     fx.Add(Battlef::ApplyHealthManaChange(&player, player, health, mana, DamageType::StatusEffect));
     CurrentGameState = GameState::Ongoing;
     Presentation().UpdatePlayerHPMPDelta(player.HealthCurrent, player.ManaCurrent);
+    Presentation().TogglePlayerDimPanel(false);
     QueueFx(fx);
 
     // The opponent may have fallen in the same move.
     bool hasNewBoard = false;
     if (IsEndofGame(hasNewBoard)) return;
-    Presentation().TogglePlayerDimPanel(false);
     if (!hasNewBoard) {
         isPlayerTurn = true;
         hasPlayerMoved = false;
