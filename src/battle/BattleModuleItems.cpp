@@ -119,13 +119,7 @@ void BattleModule::CommenceReinforcementStrike(int SkillID, int SkillLevel, int 
         RecordInput(GameActionType::BattleReinForcement, SkillID, SkillLevel);
     }
     QueueFx(fx);
-
-    bool hasNewBoard = false;
-    if (IsEndofGame(hasNewBoard)) return;
-    if (hasNewBoard)
-        PassTurn();
-    else
-        Presentation().ExecuteNextBattleEvent();
+    GoOnWithTurn();
 }
 
 }  // namespace sorvane
