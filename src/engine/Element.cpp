@@ -31,17 +31,26 @@ SceneObject& StandIns() {
 }
 
 template <class T>
-T& StandIn() {
-    static Ref<SceneObject> object;
-    static Ref<T> standIn;
-    if (standIn) return *standIn;
-    object = SceneObject::Create("StandIn", &StandIns());
+T& AddTo(SceneObject& object) {
     if constexpr (std::is_same_v<T, SceneObject>)
-        standIn = *object;
+        return object;
     else if constexpr (std::is_same_v<T, LayoutGroup>)
-        standIn = object->template Add<T>(LayoutSettings{});
+        return object.Add<LayoutGroup>(LayoutSettings{});
     else
-        standIn = object->template Add<T>();
+        return object.Add<T>();
+}
+
+// Of the class that all elements of layouts have.
+template <>
+Element& AddTo<Element>(SceneObject& object) {
+    auto* element = dynamic_cast<Element*>(TheEngine().Layouts.Make("element", object));
+    return element ? *element : object.Add<Element>();
+}
+
+template <class T>
+T& StandIn() {
+    static Ref<T> standIn;
+    if (!standIn) standIn = AddTo<T>(SceneObject::Create("StandIn", &StandIns()));
     return *standIn;
 }
 

@@ -15,6 +15,8 @@ namespace sorvane {
 
 namespace {
 
+constexpr float kBlink = 0.5f;  // seconds that the cursor shows, and hides
+
 // The one that has the keyboard.
 Ref<InputField> typingField;
 
@@ -110,44 +112,42 @@ void InputField::End() {
 }
 
 void InputField::OnStep(float seconds) {
+    if (const Label* label = TextLabel(); label && label->Object().Size().x != room_) Show();
     if (!typing_) return;
-    const Input& input = TheEngine().Input;
     const Rect area = OnPage(Object());
-    bool elsewhere = input.ButtonPressed(0) && !area.Contains(input.PointerPosition());
-    for (const Touch& touch : input.Touches()) elsewhere |= touch.Phase == TouchPhase::Began && !area.Contains(touch.Position);
-    if (elsewhere) return End();
+    for (const Touch& touch : TheEngine().Input.Touches())
+        if (touch.Phase == TouchPhase::Began && !area.Contains(touch.Position)) return End();
 
-    constexpr float period = 1;
-    const bool before = blink_ < period / 2;
-    blink_ = blink_ + seconds < period ? blink_ + seconds : 0;
-    if (before != (blink_ < period / 2)) Show();
+    const bool wasShown = blink_ < kBlink;
+    blink_ = blink_ + seconds < 2 * kBlink ? blink_ + seconds : 0;
+    if (wasShown != (blink_ < kBlink)) Show();
 }
 
 void InputField::OnTyped(const TypedText& typed) {
     const std::string before = text_;
     composition_ = typed.Composition;
     Insert(typed.Text);
-    bool done = false;
-    for (const Key key : typed.Keys) switch (key) {
-            case Key::Backspace:
-                if (const size_t from = CharacterBefore(text_, cursor_); from < cursor_)
-                    text_.erase(from, std::exchange(cursor_, from) - from);
-                break;
-            case Key::Delete: text_.erase(cursor_, NextCharacter(text_, cursor_) - cursor_); break;
-            case Key::Left: cursor_ = CharacterBefore(text_, cursor_); break;
-            case Key::Right: cursor_ = NextCharacter(text_, cursor_); break;
-            case Key::Home: cursor_ = 0; break;
-            case Key::End: cursor_ = text_.size(); break;
-            case Key::Return:
-            case Key::Back: done = true; break;
-            default: break;
-        }
+    for (const Key key : typed.Keys) Press(key);
     blink_ = 0;
     Show();
     const Ref<InputField> self = this;
     if (text_ != before)
         if (const auto action = onChange_) RunStep("a field's change", &Object(), [&] { action(text_); });
-    if (done && self) End();
+    const auto ends = [](Key key) { return key == Key::Return || key == Key::Back; };
+    if (self && std::any_of(typed.Keys.begin(), typed.Keys.end(), ends)) End();
+}
+
+void InputField::Press(Key key) {
+    const size_t before = CharacterBefore(text_, cursor_), next = NextCharacter(text_, cursor_);
+    switch (key) {
+        case Key::Backspace: text_.erase(before, std::exchange(cursor_, before) - before); break;
+        case Key::Delete: text_.erase(cursor_, next - cursor_); break;
+        case Key::Left: cursor_ = before; break;
+        case Key::Right: cursor_ = next; break;
+        case Key::Home: cursor_ = 0; break;
+        case Key::End: cursor_ = text_.size(); break;
+        default: break;
+    }
 }
 
 void InputField::Insert(std::string_view letters) {
@@ -171,7 +171,7 @@ void InputField::Show() {
     if (!label) return;
     std::string before = text_.substr(0, cursor_) + composition_, after = text_.substr(cursor_);
     if (secret_) before = Dots(before), after = Dots(after);
-    const float room = label->Object().Size().x;
+    const float room = room_ = label->Object().Size().x;
     while (!before.empty() && WidthOf(before, *label) > room) before.erase(0, NextCharacter(before, 0));
     while (!after.empty() && WidthOf(before + after, *label) > room) after.resize(CharacterBefore(after, after.size()));
     label->SetText(before + after);
@@ -187,7 +187,7 @@ void InputField::Show() {
     const float left = label->Across() == TextAlign::Start ? 0 : label->Across() == TextAlign::Middle ? (room - width) / 2 : room - width;
     cursor->SetAnchors({0, 0.5f}, {0, 0.5f});
     cursor->SetAnchoredPosition({left + WidthOf(before, *label) + 2, 0});
-    cursor->SetShown(typing_ && blink_ < 0.5f);
+    cursor->SetShown(typing_ && blink_ < kBlink);
     cursor->Get<Image>()->SetColor(label->Color());
 }
 

@@ -8,6 +8,7 @@
 namespace sorvane {
 
 class Label;
+enum class Key : int32_t;
 struct TypedText;
 
 // One line of text that the player types, in any language the system can type. The text shows in its
@@ -42,6 +43,7 @@ private:
     void End();
     void OnTyped(const TypedText& typed);
     void Insert(std::string_view letters);
+    void Press(Key key);
     Label* TextLabel() const;
     void Show();
 
@@ -49,7 +51,7 @@ private:
     size_t cursor_ = 0;  // in bytes
     int limit_ = 0;
     bool secret_ = false, interactable_ = true, typing_ = false;
-    float blink_ = 0;
+    float blink_ = 0, room_ = 0;
     std::function<void(const std::string&)> onChange_, onEnd_;
 };
 

@@ -102,11 +102,10 @@ bool ScrollView::OnPointer(const PointerEvent& event) {
 }
 
 bool ScrollView::IsTouched() const {
-    const Input& input = TheEngine().Input;
-    const auto isHere = [this](Vector2 point) { return Object().LocalRect().Contains(Object().ToPage().Inverse()(point)); };
-    if (input.ButtonPressed(0) && isHere(input.PointerPosition())) return true;
-    return std::any_of(input.Touches().begin(), input.Touches().end(),
-                       [&](const Touch& touch) { return touch.Phase == TouchPhase::Began && isHere(touch.Position); });
+    const std::vector<Touch>& touches = TheEngine().Input.Touches();
+    return std::any_of(touches.begin(), touches.end(), [this](const Touch& touch) {
+        return touch.Phase == TouchPhase::Began && Object().LocalRect().Contains(Object().ToPage().Inverse()(touch.Position));
+    });
 }
 
 void ScrollView::OnAnimate(float seconds) {

@@ -96,12 +96,14 @@ TEST_F(LayoutFiles, BecomeObjectsWithWidgetsInTheirSlots) {
 }
 
 TEST_F(LayoutFiles, StandInForWhatTheyLack) {
+    Game->Engine.Layouts.Register<Counter>("element");
     Write("Tab.xml", "<element><label label=\"1\"/></element>");
     for (int i = 0; i < 3; ++i) {
         const Element& tab = *Build("Tab").Get<Element>();
         tab.Labels[0].SetText("nowhere");
         tab.Images[4].SetFill(0.5f);
         tab.SubLists[1][0].Labels[3].SetText("nowhere");
+        EXPECT_TRUE(dynamic_cast<Counter*>(&tab.SubLists[1][0]));
         tab.GameObjects[0].SetShown(true);
         tab.InputFields[0].SetText("nowhere");
         tab.Labels[1].SetText("here");
