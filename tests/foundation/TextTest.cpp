@@ -92,6 +92,8 @@ TEST(StringExtension, ReadsDatesInTheirUsualForms) {
 }
 
 TEST(StringExtension, ChangesPiecesOfText) {
+    EXPECT_EQ(SplitAt("a##b#", '#'), (std::vector<std::string_view>{"a", "", "b", ""}));
+    EXPECT_EQ(SplitAt("", '#').size(), 1u);
     EXPECT_EQ(Interpolate("{0}+{1}={2}{0}", {"{1}", "b"}), "b+b={2}b");
     EXPECT_EQ(Interpolate("{0}", {"{0}"}), "{0}");
     EXPECT_EQ(ReplaceAny("abcabc", {"ab", "cc"}, "c"), "cc");

@@ -165,7 +165,81 @@ TEST(ServerClock, CountsFrom2021) {
     EXPECT_EQ(client.manager.GetServerTimeAction(), DateTime::FromCivil(2026, 1, 5, 8));  // the device's clock all the same
 }
 
+TEST(ServerClock, HearsOfTimeInTheBackground) {
+    TestClient client;
+    const DateTime start = DateTime::FromCivil(2026, 1, 5);
+    client.manager.SetBackGroundTime(false, start);  // never paused
+    client.manager.SetBackGroundTime(true, start);
+    client.manager.SetBackGroundTime(false, start + TimeSpan::FromSeconds(90));
+    client.manager.SetBackGroundTime(false, start + TimeSpan::FromSeconds(500));
+    EXPECT_EQ(client.manager.serverData.ClientBackGroundCorrectionTime, 90);
+}
+
 // ---- the cache ----
+
+TEST(Replies, ChangeTheCacheInTheirOrder) {
+    const std::string reward = R"({"RW":"gld5|itm104~2","FI":{"1":{"R":"itm104~2","S":1000000}},"AT":true})";
+    const std::string breed = R"({"PI":7,"AC":2,"SE":1,"EK":[{"ID":8}]})";
+    const std::string adverts = R"({"playerAdsDaily":{"A":3},"ConsumeGold":5,"AfterCostGold":90,"AfterCostFreeGold":8})";
+    const struct {
+        const char* name;
+        int code;
+        std::string payload;
+        std::function<bool(ServerData&)> holds;
+    } cases[] = {
+        {"store: balances, then the goods", 1501, "5#" + reward + "#2#gld90",
+         [](auto& data) {
+             return data.playerInfo.PLY_Gold == 95 && data.PlayerItems.empty() && data.ShopDataPurchasedCount.at(5).SHC_Count == 2;
+         }},
+        {"gacha: the goods, then balances", 1601, "gld90#" + reward, [](auto& data) { return data.playerInfo.PLY_Gold == 90; }},
+        {"guild exchange: balances, then the goods", 2061, "gld90#" + reward + "#{}",
+         [](auto& data) { return data.playerInfo.PLY_Gold == 95; }},
+        {"an advert paid with gold", 1602, reward + "#" + adverts,
+         [](auto& data) { return data.playerInfo.PLY_Gold == 90 && data.playerInfo.PLY_FreeGold == 8 && data.AdsPlayer.contains(3); }},
+        {"an upgrade without gold leaves it", 1209, "12#3#10#0#itm20012~4#1#1",
+         [](auto& data) { return data.playerInfo.PLY_Gold == 100 && data.PlayerItems.at(0).ITM_ItemAmount == 4; }},
+        {"a lost battle: only 1 is a victory", 1218, "7#" + breed + "#true#43",
+         [](auto& data) {
+             return data.UnlockedNPC.at(0).PUN_Lose == 1 && data.PlayerCharacters.at(0).PCR_ActionCount == 2 &&
+                    data.PlayerCharacters.at(0).Fail() && data.GetFriendshipInfo(43)->FSI_DailyBattleHelperCount == 1;
+         }},
+        {"the reward of an unknown character", 1215, "99#8#" + reward,
+         [](auto& data) { return data.playerInfo.PLY_Gold == 105 && data.PlayerCharacters.at(0).PCR_Status == PCRStatusEnum::None; }},
+        {"a purchase that went to the mailbox", 10004, "5#5#",
+         [](auto& data) { return data.playerInfo.PLY_Gold == 100 && data.ShopDataPurchasedCount.at(5).SHC_Count == 1; }},
+        {"a purchase still under way", 10004, "-1", [](auto& data) { return data.ShopDataPurchasedCount.empty(); }},
+        {"a tutorial step that grants nothing", 716, "3#2#itm104~1", [](auto& data) { return data.PlayerItems.empty(); }},
+        {"a name that is not encoded", 713, "Tom", [](auto& data) { return data.playerInfo.PLY_Name.empty(); }},
+        {"an empty mailbox", 906, "", [](auto& data) { return data.playermails.empty(); }},
+        {"a field guide without records", 1300, "[]#[]####",
+         [](auto& data) { return data.UnlockedNPC.empty() && data.FieldGuideCollection.size() == ValuesOf<GuideTypeEnum>().size(); }},
+        {"stamina from friends", 1005, "43#20#5#2026-01-05T08:30:00#3",
+         [](auto& data) {
+             return data.playerInfo.PLY_FullStaminaTime == DateTime::FromCivil(2026, 1, 5, 8, 30) &&
+                    data.playerInfo.PLY_StaminaValueAddon == 3 && data.playerInfo.PLY_DailyFSIRedeemStamina == 20 &&
+                    data.GetFriendshipInfo(43)->FSI_DailyRewardCount == 1;
+         }},
+        {"a friend accepted", 1002, "43#2",
+         [](auto& data) { return data.GetFriendshipInfo(43)->FSI_STATUS == FriendshipInfoStatusEnum::Agree; }},
+    };
+    for (const auto& c : cases) {
+        TestClient client;
+        ServerData& data = client.manager.serverData;
+        data.SetplayerInfo({.PLY_ID = 42, .PLY_Name = "Ann", .PLY_Gold = 100});
+        data.SetCharacterList({{.PCR_ID = 7}});
+        data.SetPlayerFriendshipInfos({{.FSI_FRDPLY_ID = 43}}, {{.PLY_ID = 43}});
+        data.SetPlayerMails({{.PMA_PLYMAIL_ID = 9}});
+        data.SetShopData({{.SHP_ID = 5, .ATTACHMENT = {{NetworkItemEnum::Gold, 0, 10}}}}, {});
+        client.peer.Answer(static_cast<F>(c.code), c.payload);
+        const auto& all = AllOperations();
+        auto operation = std::find_if(all.begin(), all.end(), [&](const Operation& one) { return one.Code == c.code; });
+        ResultEnum result{};
+        operation->Call(client.manager, [&](const BaseReplyObj& reply) { result = reply.Result; });
+        ASSERT_TRUE(client.StepUntil([&] { return result != ResultEnum::None; }));
+        EXPECT_EQ(result, ResultEnum::Success) << c.name;
+        EXPECT_TRUE(c.holds(data)) << c.name;
+    }
+}
 
 TEST(Replies, WritesBeforeABadFieldStay) {
     LogCapture silence([](LogLevel, std::string_view) {});
