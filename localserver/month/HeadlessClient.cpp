@@ -106,7 +106,7 @@ void HeadlessClient::DownloadTables() {
     auto tables = std::make_shared<GameData>(GameData::Build(*data.VersionData));
     LoadLocalTables(contentFolder_ / "tables").LoadLocalDatabase(*tables, false);
     auto items = std::make_shared<GameTable<ItemData>>();
-    for (const auto& [id, item] : data.ItemDatas) (*items)[id] = std::make_shared<const ItemData>(item);
+    for (const auto& [id, item] : data.ItemDatas) items->Set(id, std::make_shared<const ItemData>(item));
     tables->ItemDict = items;
     tables_ = std::move(tables);
 }

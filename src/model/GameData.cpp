@@ -16,16 +16,15 @@ std::shared_ptr<GameData> currentInstance;
 // The row under an id, or under the backup id where that has none.
 template <class Row>
 const Row* GetDataEntry(const GameData::Table<Row>& table, int ID, std::optional<int> BackupID = {}) {
-    const auto* row = Find(*table, ID);
-    if (!row && BackupID) row = Find(*table, *BackupID);
-    return row ? row->get() : nullptr;
+    const Row* row = table->Find(ID);
+    return row || !BackupID ? row : table->Find(*BackupID);
 }
 
 template <class Row, class Condition>
 GameData::Rows<Row> RowsWhere(const GameData::Table<Row>& table, Condition holds) {
     GameData::Rows<Row> rows;
     for (const auto& [id, row] : *table) {
-        if (holds(*row)) rows.push_back(row.get());
+        if (holds(*row)) rows.push_back(row);
     }
     return rows;
 }
@@ -89,13 +88,9 @@ GameData& GameData::MakeInstance(GameData registry) {
 }
 
 void GameData::SetGeneralActions(const GameTable<GeneralActionData>& generalActions) {
-    for (const auto& [type, actions] : GeneralActionKinds) {
-        auto table = std::make_shared<GameTable<GeneralActionData>>();
-        for (const auto& [id, row] : generalActions) {
-            if (row->ActionType == type) table->emplace(id, row);
-        }
-        this->*actions = std::move(table);
-    }
+    for (const auto& [type, actions] : GeneralActionKinds)
+        this->*actions = std::make_shared<GameTable<GeneralActionData>>(
+            generalActions.Where([type = type](const GeneralActionData& action) { return action.ActionType == type; }));
 }
 
 void GameData::SetEventDicts(Table<GameEventData> eventList) {
@@ -103,8 +98,8 @@ void GameData::SetEventDicts(Table<GameEventData> eventList) {
     EventPoolDict.clear();
     EventTypeDict.clear();
     for (const auto& [id, event] : *EventDict) {
-        EventPoolDict[event->PoolID].push_back(event.get());
-        EventTypeDict[event->Type].push_back(event.get());
+        EventPoolDict[event->PoolID].push_back(event);
+        EventTypeDict[event->Type].push_back(event);
     }
 }
 
@@ -185,7 +180,7 @@ const GeneralActionData* GameData::GetGeneralActionByTypeID(ActionType actionTyp
 GameData::Rows<GeneralActionData> GameData::GetGeneralActionFullList() const {
     Rows<GeneralActionData> rows;
     for (const auto& [type, actions] : GeneralActionKinds) {
-        for (const auto& [id, row] : *(this->*actions)) rows.push_back(row.get());
+        for (const auto& [id, row] : *(this->*actions)) rows.push_back(row);
     }
     return rows;
 }

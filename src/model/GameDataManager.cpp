@@ -6,13 +6,17 @@
 namespace sorvane {
 namespace {
 
-// The rows by id; "{0}" in the message becomes a repeated id.
+// Logs the message for every id it hears of; "{0}" becomes the id.
+std::function<void(int)> LogRepeated(std::string_view message) {
+    return [message](int id) {
+        std::string line(message);
+        LogError(line.replace(line.find("{0}"), 3, std::to_string(id)));
+    };
+}
+
 template <class Row>
 GameData::Table<Row> TableOf(const std::vector<Row>& rows, int Row::*id, std::string_view message) {
-    return std::make_shared<GameTable<Row>>(ListToDict(rows, id, [message](int repeated) {
-        std::string line(message);
-        LogError(line.replace(line.find("{0}"), 3, std::to_string(repeated)));
-    }));
+    return std::make_shared<GameTable<Row>>(ListToDict(rows, id, LogRepeated(message)));
 }
 
 GameData::Table<GeneralActionData> ActionsOf(const std::vector<GeneralActionData>& actions) {

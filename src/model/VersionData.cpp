@@ -29,20 +29,13 @@
 namespace sorvane {
 
 template <class Row>
-struct CSVData<Row>::Held {
-    GameTable<Row> Rows;
-    // Rows that were replaced live on beside the table, so that pointers to them stay good.
-    std::vector<std::shared_ptr<const Row>> Replaced;
-};
-
-template <class Row>
-CSVData<Row>::CSVData() : held_(std::make_shared<Held>()), Datas(held_, &held_->Rows) {}
+CSVData<Row>::CSVData() : rows_(std::make_shared<GameTable<Row>>()), Datas(rows_) {}
 
 template <class Row>
 CSVData<Row>::CSVData(std::vector<Row> rows, int Row::*id, int part, std::string raw, int version) : CSVData() {
     Version = version;
     Raws[part] = std::move(raw);
-    held_->Rows = ListToDict(std::move(rows), id);
+    *rows_ = ListToDict(std::move(rows), id);
 }
 
 template <class Row>
@@ -52,11 +45,7 @@ template <class Row>
 void CSVData<Row>::Union(const CSVData& data) {
     if (Raws.empty()) Version = data.Version;
     for (const auto& [part, raw] : data.Raws) Raws[part] = raw;
-    for (const auto& [id, row] : *data.Datas) {
-        std::shared_ptr<const Row>& place = held_->Rows[id];
-        if (place && place != row) held_->Replaced.push_back(std::move(place));
-        place = row;
-    }
+    rows_->Union(*data.rows_);
 }
 
 template class CSVData<AIPreset>;

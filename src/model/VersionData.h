@@ -17,8 +17,7 @@ struct CSVData_Base {
 // anywhere and joined on the main thread.
 template <class Row>
 class CSVData : public CSVData_Base {
-    struct Held;
-    std::shared_ptr<Held> held_;
+    const std::shared_ptr<GameTable<Row>> rows_;
 
 public:
     CSVData();

@@ -49,7 +49,7 @@ std::vector<int> GetGameEndingList(const GameData& gameData, const CharData& cha
         if (!IsUniqueEndingCheck(id))
             earned.push_back({id, ending->SortOrder});
         else if (!unique || unique->EndingID < id)
-            unique = ending.get();
+            unique = ending;
     }
     if (unique) earned.push_back({unique->EndingID, unique->SortOrder});
     return SortValuePairByValue(std::move(earned));

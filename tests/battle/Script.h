@@ -74,7 +74,7 @@ struct Script : Duel {
 
     explicit Script(BattlePresentation* display = nullptr) : Duel(display) {
         auto statuses = std::make_shared<GameTable<BattleStatusData>>();
-        auto put = [&](BattleStatusData row) { (*statuses)[row.StatusID] = std::make_shared<const BattleStatusData>(row); };
+        auto put = [&](BattleStatusData row) { statuses->Set(row.StatusID, std::make_shared<const BattleStatusData>(row)); };
         put({.StatusID = kBuff, .ArchTypeID = 8002, .Nature = StatusEffectNature::Benefitial, .X = 10, .Y = 9});
         put({.StatusID = kCurse, .ArchTypeID = 8002, .Nature = StatusEffectNature::Detrimental, .X = -5, .Y = 9});
         put({.StatusID = kToggle, .ArchTypeID = 8001});

@@ -28,7 +28,7 @@ struct World {
     template <class Row>
     void Put(std::shared_ptr<const GameTable<Row>>& table, int id, const Row& row) {
         auto changed = std::make_shared<GameTable<Row>>(*table);
-        (*changed)[id] = std::make_shared<const Row>(row);
+        changed->Set(id, std::make_shared<const Row>(row));
         table = changed;
     }
     // Makes these the opponents of the event's battle.

@@ -121,7 +121,7 @@ TEST(GameData, SeesPartsThatArriveLater) {
     EXPECT_EQ(tables->Event.Raws, (OrderedMap<int, std::string>{{1, "one"}, {2, "two"}}));
     EXPECT_EQ(data.GetEventData(1)->EventName, "new");
     EXPECT_NE(data.GetEventData(2), nullptr);
-    EXPECT_EQ(data.EventDict->begin()->first, 1);
+    EXPECT_EQ((*data.EventDict->begin()).first, 1);
 
     // The indexes keep the rows they had, and those stay good even without the downloaded tables.
     tables.reset();

@@ -36,7 +36,7 @@ namespace {
 template <class Row>
 GameData::Table<Row> TableOf(int id, Row row) {
     GameTable<Row> table;
-    table[id] = std::make_shared<const Row>(std::move(row));
+    table.Set(id, std::make_shared<const Row>(std::move(row)));
     return std::make_shared<const GameTable<Row>>(std::move(table));
 }
 

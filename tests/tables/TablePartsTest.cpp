@@ -24,7 +24,7 @@ TEST(TableParts, JoinsPartsInTheTableOfTheirKind) {
     const auto shared = tables.Expense.Datas;
     ReadTablePart(DATAPART_CSV::Expense, second, 2, 8)(tables);
     ASSERT_EQ(shared->size(), 3u);
-    EXPECT_EQ(shared->at(2)->ExpenseName, "Newer");
+    EXPECT_EQ(shared->Find(2)->ExpenseName, "Newer");
     EXPECT_EQ(tables.Expense.Raws.at(1), first);
     EXPECT_EQ(tables.Expense.Raws.at(2), second);
 }

@@ -132,8 +132,8 @@ std::string ServerData::NetworkItemToText_Full(const NetworkItem& item) const {
 
 std::string ServerData::NetworkItemToText_Name(const NetworkItem& item) const {
     auto nameIn = [&](const auto& table, auto name) {
-        const auto* row = Find(*table.Datas, item.ID);
-        return row ? (**row).*name : std::string();
+        const auto* row = table.Datas->Find(item.ID);
+        return row ? row->*name : std::string();
     };
     switch (item.Type) {
         case NetworkItemEnum::Coin: return Localization::Get("CoinSign");
