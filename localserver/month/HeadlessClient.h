@@ -6,6 +6,9 @@
 #include <stdexcept>
 #include <string>
 
+#include "foundation/Clock.h"
+#include "foundation/DataPathManager.h"
+#include "foundation/Deployment.h"
 #include "foundation/Settings.h"
 #include "foundation/UnseededRandom.h"
 #include "server/client/BaseReplyObj.h"

@@ -2,6 +2,10 @@
 
 #include <algorithm>
 
+#include "foundation/Clock.h"
+#include "foundation/Deployment.h"
+#include "foundation/Settings.h"
+#include "foundation/UnseededRandom.h"
 #include "model/VersionData.h"
 #include "server/client/Attempt.h"
 #include "server/client/ConfigReplies.h"

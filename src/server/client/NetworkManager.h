@@ -8,11 +8,6 @@
 #include <string_view>
 #include <vector>
 
-#include "foundation/Clock.h"
-#include "foundation/DataPathManager.h"
-#include "foundation/Deployment.h"
-#include "foundation/Settings.h"
-#include "foundation/UnseededRandom.h"
 #include "model/APIRequestFunc.h"
 #include "model/DATAPART_CSV.h"
 #include "model/LanguageE.h"
@@ -25,8 +20,13 @@
 namespace sorvane {
 
 class Attempt;
+class Clock;
 struct CSVEntry;
+class DataPathManager;
+struct Deployment;
 struct PurchaseProductReceipt;
+class Settings;
+class UnseededRandom;
 
 // What every request tells the server about the device.
 struct DeviceTexts {

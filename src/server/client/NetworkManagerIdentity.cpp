@@ -1,5 +1,6 @@
 #include "foundation/DataPathCenter.h"
 #include "foundation/DateTimeExtension.h"
+#include "foundation/Deployment.h"
 #include "foundation/Files.h"
 #include "foundation/Log.h"
 #include "foundation/Serialization.h"

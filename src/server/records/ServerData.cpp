@@ -11,6 +11,15 @@ namespace sorvane {
 ServerData::ServerData(const Clock& clock, const DataPathManager& paths) : clock_(clock), paths_(paths) { LoadMailTextFromFile(); }
 ServerData::~ServerData() = default;
 
+void ServerData::SetconfigGame(dbConfigGame config) { configGame = std::move(config); }
+void ServerData::SetconfigServer(dbConfigServer config) { configServer = std::move(config); }
+void ServerData::SetplayerInfo(dbPlayerInfo player) { playerInfo = std::move(player); }
+void ServerData::SetloginPlatformInfos(std::vector<dbLoginPlatformInfo> list) { loginPlatformInfos = std::move(list); }
+void ServerData::AddloginPlatformInfo(const dbLoginPlatformInfo& record) { loginPlatformInfos.push_back(record); }
+void ServerData::SettransferCode(dbTransferCode code) { dbtransfercode = std::move(code); }
+void ServerData::SetiAPLists(std::vector<dbIAPList> list) { iAPLists = std::move(list); }
+void ServerData::SetiAPRecords(std::vector<dbInappBuy> list) { iAPRecords = std::move(list); }
+
 void ServerData::SetconfigDataVersion(const dbConfigDataVersion& version) {
     VersionData = std::make_unique<sorvane::VersionData>();
     VersionData->Version = version.DataVersion;

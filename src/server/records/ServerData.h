@@ -56,23 +56,23 @@ public:
     std::vector<dbInappBuy> iAPRecords;
 
     int PLY_ID() const { return loginInfo.PLY_ID; }
-    void SetconfigGame(dbConfigGame config) { configGame = std::move(config); }
-    void SetconfigServer(dbConfigServer config) { configServer = std::move(config); }
+    void SetconfigGame(dbConfigGame config);
+    void SetconfigServer(dbConfigServer config);
     // Begins a new set of tables; those of the old set are dropped.
     void SetconfigDataVersion(const dbConfigDataVersion& version);
     // Also reads the stored mails of this player.
     void SetloginInfo(dbLoginInfo login);
     void SetLoginInfoPassword(std::string password) { loginInfo.PLY_Password = std::move(password); }
-    void SetplayerInfo(dbPlayerInfo player) { playerInfo = std::move(player); }
+    void SetplayerInfo(dbPlayerInfo player);
     void SetPlayerName(const std::string& name) { playerInfo.PLY_Name = loginInfo.PLY_Name = name; }
     void SetPLY_Icon(int icon) { playerInfo.PLY_Icon = icon; }
     void SetBattleFlag(int PCR_ID, dbPlayerInfo::BattleFlag flag);
-    void SetloginPlatformInfos(std::vector<dbLoginPlatformInfo> list) { loginPlatformInfos = std::move(list); }
-    void AddloginPlatformInfo(const dbLoginPlatformInfo& record) { loginPlatformInfos.push_back(record); }
+    void SetloginPlatformInfos(std::vector<dbLoginPlatformInfo> list);
+    void AddloginPlatformInfo(const dbLoginPlatformInfo& record);
     void RemoveloginPlatformInfo(SocialPlatformEnum platform);
-    void SettransferCode(dbTransferCode code) { dbtransfercode = std::move(code); }
-    void SetiAPLists(std::vector<dbIAPList> list) { iAPLists = std::move(list); }
-    void SetiAPRecords(std::vector<dbInappBuy> list) { iAPRecords = std::move(list); }
+    void SettransferCode(dbTransferCode code);
+    void SetiAPLists(std::vector<dbIAPList> list);
+    void SetiAPRecords(std::vector<dbInappBuy> list);
 
     void SetGold(int v) { playerInfo.PLY_Gold = v; }
     void AddGold(int v);
@@ -116,9 +116,9 @@ public:
     std::map<int, dbmailtext> mailtexts;    // the templates, by id
     int CurrentUnreadMailCount = 0;
 
-    void SetPlayerMails(std::vector<dbplayermail> list) { playermails = std::move(list); }
+    void SetPlayerMails(std::vector<dbplayermail> list);
     void AddPlayerMails(const std::vector<dbplayermail>& list);
-    void AddPlayerMail(const dbplayermail& mail) { AddPlayerMails({mail}); }
+    void AddPlayerMail(const dbplayermail& mail);
     dbplayermail* GetDbplayermail(int id);
     int GetDbplayermailmaxid() const;
     dbplayermail* SetPlayerMailStatus(int id, MailStatus status);
@@ -151,7 +151,7 @@ public:
     std::vector<dbPlayerUnlockTalent> UnlockedTalents;
     std::vector<FriendshipInfoCollection> Friendships;
 
-    void SetCharacterList(std::vector<dbPlayerCharacter> list) { PlayerCharacters = std::move(list); }
+    void SetCharacterList(std::vector<dbPlayerCharacter> list);
     dbPlayerCharacter* FindCharacter(int PCR_ID);
     // One that is there already stays as it is.
     void AddCharacter(const dbPlayerCharacter& record);
@@ -166,8 +166,8 @@ public:
     bool SetRepresentative(int PCR_ID);
     void DeleteCharacter(int PCR_ID);
 
-    void SetUnlockCharacterList(std::vector<dbPlayerUnlockCharacter> list) { UnlockedCharacters = std::move(list); }
-    void SetUnlockTalentsList(std::vector<dbPlayerUnlockTalent> list) { UnlockedTalents = std::move(list); }
+    void SetUnlockCharacterList(std::vector<dbPlayerUnlockCharacter> list);
+    void SetUnlockTalentsList(std::vector<dbPlayerUnlockTalent> list);
     void AddUnlockCharacter(const dbPlayerUnlockCharacter& record);
     void UpdateUnlockCharacter(int CharacterID, int Grade);
     // A new star grade of a template, which its characters take over while they are in play.
@@ -199,12 +199,12 @@ public:
     std::vector<dbPlayerFieldGuideComplete> PlayerFieldGuideCompletes;
     OrderedMap<GuideTypeEnum, dbFieldGuideRewardCollection> FieldGuideCollection;
 
-    void SetUnlockedNPCList(std::vector<dbPlayerUnlockNPC> list) { UnlockedNPC = std::move(list); }
-    void SetMartialArts(std::vector<dbPlayerMartialArts> list) { MartialArts = std::move(list); }
-    void SetEventList(std::vector<dbPlayerEvent> list) { UnlockedEvents = std::move(list); }
-    void SetEndingList(std::vector<dbPlayerEnding> list) { UnlockedEndings = std::move(list); }
-    void SetCompleteFieldGuideList(std::vector<dbPlayerFieldGuideComplete> list) { PlayerFieldGuideCompletes = std::move(list); }
-    void SetFieldGuideList(OrderedMap<GuideTypeEnum, dbFieldGuideRewardCollection> map) { FieldGuideCollection = std::move(map); }
+    void SetUnlockedNPCList(std::vector<dbPlayerUnlockNPC> list);
+    void SetMartialArts(std::vector<dbPlayerMartialArts> list);
+    void SetEventList(std::vector<dbPlayerEvent> list);
+    void SetEndingList(std::vector<dbPlayerEnding> list);
+    void SetCompleteFieldGuideList(std::vector<dbPlayerFieldGuideComplete> list);
+    void SetFieldGuideList(OrderedMap<GuideTypeEnum, dbFieldGuideRewardCollection> map);
 
     // What a session added: pairs of a GuideTypeEnum and an id.
     void ProcessBreedFieldGuide(const std::vector<ValuePair>& pairs);
@@ -228,7 +228,7 @@ public:
     std::vector<dbPlayerItem> PlayerItems;
     OrderedMap<int, ItemData> ItemDatas;
 
-    void SetPlayerItems(std::vector<dbPlayerItem> list) { PlayerItems = std::move(list); }
+    void SetPlayerItems(std::vector<dbPlayerItem> list);
     void SetItemData(const std::vector<ItemData>& list);
     void SyncPlayerItemAmount(const dbPlayerItem& record);
     void SyncPlayerItemAmount(int Item_ID, int Item_Amount, std::optional<int> ItemUsedAmount = {});
@@ -247,16 +247,16 @@ public:
     std::vector<dbShopEvent> ShopEvent;
     OrderedMap<int, dbShopEvent_Player> ShopEvent_Player;  // by SPE_GROUPID
 
-    void SetGachaSchedule(std::vector<dbDrawSchedule> list) { GachaSchedule = std::move(list); }
+    void SetGachaSchedule(std::vector<dbDrawSchedule> list);
     void SetShopData(std::vector<dbShopData> shopDatas, OrderedMap<int, dbShopPlayerPurchasedCount> purchasedCounts);
     void UpdateShopDataPurchasedCount(int SHP_ID, int Count);
     void AddShopDataPurchasedCount(int SHP_ID, int Count);
-    void SetShopRandomItemData(dbShopRandomItem_Player record) { ShopRandomItem_Player = std::move(record); }
-    void SetShopEvent(std::vector<dbShopEvent> list) { ShopEvent = std::move(list); }
+    void SetShopRandomItemData(dbShopRandomItem_Player record);
+    void SetShopEvent(std::vector<dbShopEvent> list);
     void AddShopEvent(const dbShopEvent& event);
     void SetShopEvent_Player(const std::vector<dbShopEvent_Player>& list);
-    void UpdateShopEvent_Player(const dbShopEvent_Player& record) { ShopEvent_Player[record.SPE_GROUPID] = record; }
-    const dbShopEvent_Player* GetShopEvent_Player(int SPE_GROUPID) const { return Find(ShopEvent_Player, SPE_GROUPID); }
+    void UpdateShopEvent_Player(const dbShopEvent_Player& record);
+    const dbShopEvent_Player* GetShopEvent_Player(int SPE_GROUPID) const;
     // The points of a purchase, once for every event under way.
     void AddShopEvent_Player_EventPoint(int Point);
 
@@ -273,7 +273,7 @@ public:
     // None outside its time.
     const dbAdsSetting* GetAdssetting(AdsUsage adsUsage, const std::string& customproperty) const;
     void SetPlayerAds(const std::vector<dbPlayerAdsDaily>& list);
-    void UpdatePlayerAds(const dbPlayerAdsDaily& record) { AdsPlayer[record.ADS_ID] = record; }
+    void UpdatePlayerAds(const dbPlayerAdsDaily& record);
     // Makes the record when there is none.
     dbPlayerAdsDaily& GetPlayerAdsDaily(int ADS_ID);
     void AddPlayerAdsCount(int AdsID, int Count);
@@ -303,32 +303,32 @@ public:
     std::vector<dbSectExchangePlayerData> SectExchangePlayerData;
     std::vector<dbPlayerJiangHuCharacter> JiangHuCharacters;
 
-    void SetSect(dbSectPlayer record) { Sect = std::move(record); }
+    void SetSect(dbSectPlayer record);
     void SetSectName(const std::string& name);
     void SetSectPlayerDepartment(std::vector<dbSectPlayerDepartment> list);
     dbSectPlayerDepartment* GetSectDepartment(GuildDepartmentID SPD_ID);
     void UpdateSectDepartment(const dbSectPlayerDepartment& record);
-    void SetSectCharacterPlus(std::vector<dbSectPlayerCharacterPlus> list) { SectCharacterPlus = std::move(list); }
+    void SetSectCharacterPlus(std::vector<dbSectPlayerCharacterPlus> list);
     void UpdateSectCharacterPlus(const dbSectPlayerCharacterPlus& record);
-    void SetSectEvent(std::vector<dbSectEvent> list) { SectEvent = std::move(list); }
+    void SetSectEvent(std::vector<dbSectEvent> list);
     void UpdateSectEvent(const dbSectEvent& record);
-    void SetSectEventPlayer(std::vector<dbSectPlayerEvent> list) { SectEventPlayer = std::move(list); }
+    void SetSectEventPlayer(std::vector<dbSectPlayerEvent> list);
     void UpdateSectEventPlayer(const dbSectPlayerEvent& record);
-    void SetSectCharacterChallenge(std::vector<dbSectPlayerCharacterChallenge> list) { SectPlayerCharacterChallenge = std::move(list); }
+    void SetSectCharacterChallenge(std::vector<dbSectPlayerCharacterChallenge> list);
     void UpdateSectCharacterChallenge(const dbSectPlayerCharacterChallenge& record);
-    void SetSectPlayerStage(std::vector<dbSectPlayerStage> list) { SectPlayerStage = std::move(list); }
+    void SetSectPlayerStage(std::vector<dbSectPlayerStage> list);
     void UpdateSectPlayerStage(const dbSectPlayerStage& record);
     void SetSectPlayerFriendRequest(const dbSectPlayerFriendRequest& record) { SectPlayerFriendRequest = record; }
     void SetSectPlayerFriendRequestRecord_Sender(std::vector<dbSectPlayerFriendRequestRecord> list);
     void SetSectPlayerFriendRequestRecord_Receive(std::vector<dbSectPlayerFriendRequestRecord> list);
     // A new one goes to the list of the side on which the player stands.
     void UpdateSectPlayerFriendRequestRecord(const dbSectPlayerFriendRequestRecord& record);
-    void SetSectPlayerAssistance(std::vector<dbSectPlayerAssistance> list) { SectPlayerAssistance = std::move(list); }
+    void SetSectPlayerAssistance(std::vector<dbSectPlayerAssistance> list);
     void UpdateSectPlayerAssistance(const dbSectPlayerAssistance& record);
-    void SetSectExchangeData(std::vector<dbSectExchangeData> list) { SectExchangeData = std::move(list); }
-    void SetSectExchangePlayerData(std::vector<dbSectExchangePlayerData> list) { SectExchangePlayerData = std::move(list); }
+    void SetSectExchangeData(std::vector<dbSectExchangeData> list);
+    void SetSectExchangePlayerData(std::vector<dbSectExchangePlayerData> list);
     void UpdateSectExchangePlayerData(const dbSectExchangePlayerData& record);
-    void SetJiangHuCharacter(std::vector<dbPlayerJiangHuCharacter> list) { JiangHuCharacters = std::move(list); }
+    void SetJiangHuCharacter(std::vector<dbPlayerJiangHuCharacter> list);
     void UpdateJiangHuCharacter(const dbPlayerJiangHuCharacter& record);
 
     // ---- rankings ----
@@ -337,9 +337,9 @@ public:
     OrderedMap<int, OrderedMap<int, dbRanking>> RankingData;  // by RKS_ID and rank
 
     void SetRankingSchedule(const std::vector<dbRankingSchedule>& list);
-    void AddRankingSchedule(const dbRankingSchedule& record) { RankingSchedule[record.RKS_ID] = record; }
+    void AddRankingSchedule(const dbRankingSchedule& record);
     void UpdateRankingDetail_Player(int RKS_ID, const std::vector<dbRanking>& list);
-    void SetRankingDetail_player(int RKS_ID, const dbRanking& record) { RankingData[RKS_ID][record.Rank] = record; }
+    void SetRankingDetail_player(int RKS_ID, const dbRanking& record);
 
     // ---- whom to tell of changes, with the new value of gold and stamina ----
 

@@ -15,6 +15,10 @@ bool IsBlank(const std::string& text) { return text.find_first_not_of(" \t\r\n\v
 
 dbPlayerCharacter* ServerData::FindCharacter(int PCR_ID) { return FindBy(PlayerCharacters, &dbPlayerCharacter::PCR_ID, PCR_ID); }
 
+void ServerData::SetCharacterList(std::vector<dbPlayerCharacter> list) { PlayerCharacters = std::move(list); }
+void ServerData::SetUnlockCharacterList(std::vector<dbPlayerUnlockCharacter> list) { UnlockedCharacters = std::move(list); }
+void ServerData::SetUnlockTalentsList(std::vector<dbPlayerUnlockTalent> list) { UnlockedTalents = std::move(list); }
+
 void ServerData::AddCharacter(const dbPlayerCharacter& record) {
     if (!FindCharacter(record.PCR_ID)) PlayerCharacters.push_back(record);
 }

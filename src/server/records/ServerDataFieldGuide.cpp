@@ -21,6 +21,13 @@ void ServerData::ProcessBreedFieldGuide(const std::vector<ValuePair>& pairs) {
     }
 }
 
+void ServerData::SetUnlockedNPCList(std::vector<dbPlayerUnlockNPC> list) { UnlockedNPC = std::move(list); }
+void ServerData::SetMartialArts(std::vector<dbPlayerMartialArts> list) { MartialArts = std::move(list); }
+void ServerData::SetEventList(std::vector<dbPlayerEvent> list) { UnlockedEvents = std::move(list); }
+void ServerData::SetEndingList(std::vector<dbPlayerEnding> list) { UnlockedEndings = std::move(list); }
+void ServerData::SetCompleteFieldGuideList(std::vector<dbPlayerFieldGuideComplete> list) { PlayerFieldGuideCompletes = std::move(list); }
+void ServerData::SetFieldGuideList(OrderedMap<GuideTypeEnum, dbFieldGuideRewardCollection> map) { FieldGuideCollection = std::move(map); }
+
 void ServerData::AddEventCount(int ID, int addcount) {
     if (dbPlayerEvent* record = FindBy(UnlockedEvents, &dbPlayerEvent::PEN_ID, ID))
         record->PEN_COUNT += addcount;

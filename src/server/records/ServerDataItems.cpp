@@ -8,6 +8,8 @@
 
 namespace sorvane {
 
+void ServerData::SetPlayerItems(std::vector<dbPlayerItem> list) { PlayerItems = std::move(list); }
+
 void ServerData::SetItemData(const std::vector<ItemData>& list) { ItemDatas = MapBy(list, &ItemData::ItemID); }
 
 void ServerData::SyncPlayerItemAmount(const dbPlayerItem& record) {

@@ -16,6 +16,9 @@
 
 namespace sorvane {
 
+void ServerData::SetPlayerMails(std::vector<dbplayermail> list) { playermails = std::move(list); }
+void ServerData::AddPlayerMail(const dbplayermail& mail) { AddPlayerMails({mail}); }
+
 void ServerData::AddPlayerMails(const std::vector<dbplayermail>& list) {
     playermails.insert(playermails.end(), list.begin(), list.end());
     std::ranges::stable_sort(playermails, std::greater(), &dbplayermail::PMA_PLYMAIL_ID);

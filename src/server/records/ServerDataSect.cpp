@@ -7,6 +7,19 @@ namespace sorvane {
 
 // ---- the guild ----
 
+void ServerData::SetSect(dbSectPlayer record) { Sect = std::move(record); }
+void ServerData::SetSectCharacterPlus(std::vector<dbSectPlayerCharacterPlus> list) { SectCharacterPlus = std::move(list); }
+void ServerData::SetSectEvent(std::vector<dbSectEvent> list) { SectEvent = std::move(list); }
+void ServerData::SetSectEventPlayer(std::vector<dbSectPlayerEvent> list) { SectEventPlayer = std::move(list); }
+void ServerData::SetSectCharacterChallenge(std::vector<dbSectPlayerCharacterChallenge> list) {
+    SectPlayerCharacterChallenge = std::move(list);
+}
+void ServerData::SetSectPlayerStage(std::vector<dbSectPlayerStage> list) { SectPlayerStage = std::move(list); }
+void ServerData::SetSectPlayerAssistance(std::vector<dbSectPlayerAssistance> list) { SectPlayerAssistance = std::move(list); }
+void ServerData::SetSectExchangeData(std::vector<dbSectExchangeData> list) { SectExchangeData = std::move(list); }
+void ServerData::SetSectExchangePlayerData(std::vector<dbSectExchangePlayerData> list) { SectExchangePlayerData = std::move(list); }
+void ServerData::SetJiangHuCharacter(std::vector<dbPlayerJiangHuCharacter> list) { JiangHuCharacters = std::move(list); }
+
 void ServerData::SetSectName(const std::string& name) {
     if (Sect) Sect->SEC_Name = name;
 }
@@ -74,6 +87,9 @@ void ServerData::UpdateJiangHuCharacter(const dbPlayerJiangHuCharacter& record) 
 }
 
 // ---- rankings ----
+
+void ServerData::AddRankingSchedule(const dbRankingSchedule& record) { RankingSchedule[record.RKS_ID] = record; }
+void ServerData::SetRankingDetail_player(int RKS_ID, const dbRanking& record) { RankingData[RKS_ID][record.Rank] = record; }
 
 void ServerData::SetRankingSchedule(const std::vector<dbRankingSchedule>& list) {
     RankingSchedule = MapBy(list, &dbRankingSchedule::RKS_ID);

@@ -26,6 +26,12 @@ void ServerData::AddShopDataPurchasedCount(int SHP_ID, int Count) {
 
 void ServerData::AddShopEvent(const dbShopEvent& event) { Put(ShopEvent, event, &dbShopEvent::SPE_GROUPID, &dbShopEvent::SPE_SubIndex); }
 
+void ServerData::SetGachaSchedule(std::vector<dbDrawSchedule> list) { GachaSchedule = std::move(list); }
+void ServerData::SetShopRandomItemData(dbShopRandomItem_Player record) { ShopRandomItem_Player = std::move(record); }
+void ServerData::SetShopEvent(std::vector<dbShopEvent> list) { ShopEvent = std::move(list); }
+void ServerData::UpdateShopEvent_Player(const dbShopEvent_Player& record) { ShopEvent_Player[record.SPE_GROUPID] = record; }
+const dbShopEvent_Player* ServerData::GetShopEvent_Player(int SPE_GROUPID) const { return Find(ShopEvent_Player, SPE_GROUPID); }
+
 void ServerData::SetShopEvent_Player(const std::vector<dbShopEvent_Player>& list) {
     ShopEvent_Player = MapBy(list, &dbShopEvent_Player::SPE_GROUPID);
 }
@@ -42,6 +48,8 @@ void ServerData::AddShopEvent_Player_EventPoint(int Point) {
 }
 
 // ---- adverts ----
+
+void ServerData::UpdatePlayerAds(const dbPlayerAdsDaily& record) { AdsPlayer[record.ADS_ID] = record; }
 
 void ServerData::SetAdssetting(const std::vector<dbAdsSetting>& list) {
     adssetting.clear();

@@ -5,7 +5,12 @@
 #include <thread>
 
 #include "ScriptedPeer.h"
+#include "foundation/Clock.h"
+#include "foundation/DataPathManager.h"
+#include "foundation/Deployment.h"
 #include "foundation/Log.h"
+#include "foundation/Settings.h"
+#include "foundation/UnseededRandom.h"
 #include "server/client/NetworkManager.h"
 
 namespace sorvane {

@@ -2,6 +2,7 @@
 
 #include "TestClient.h"
 #include "foundation/Base64.h"
+#include "foundation/Deployment.h"
 
 // Frames, sockets and ports: everything below the requests.
 
