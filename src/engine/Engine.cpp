@@ -43,7 +43,7 @@ Engine::Engine(const Setup& setup)
       Clock(setup.Clock ? *setup.Clock : parts_->RealClock) {
     if (running) throw std::logic_error("an engine is running already");
     running = this;
-    Font::LookIn(setup.Content / "fonts");
+    Font::LookIn(setup.Content + "/fonts");
     parts_->Page.reset(new SceneObject("Page"));
     parts_->Page->SetPivot({0, 0});
     parts_->Page->SetSizeDelta(Screen.Size());
@@ -117,7 +117,7 @@ void Engine::SetDisplay(Display* display) {
 void Engine::PageChanged() { parts_->IsPageChanged = true; }
 
 Engine::Parts::Parts(const Setup& setup)
-    : Settings(setup.Data.empty() ? setup.Data : setup.Data / "settings.json"),
+    : Settings(setup.Data.empty() ? "" : setup.Data + "/settings.json"),
       Layouts(setup.Content),
       Resources(setup.Content),
       Mixer(setup.Sound) {

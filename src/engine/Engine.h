@@ -1,9 +1,9 @@
 #pragma once
 
 #include <cstdint>
-#include <filesystem>
 #include <functional>
 #include <memory>
+#include <string>
 
 #include "foundation/Clock.h"
 #include "foundation/Settings.h"
@@ -42,8 +42,8 @@ struct Services;
 class Engine {
 public:
     struct Setup {
-        std::filesystem::path Content;  // pictures, sounds and layouts
-        std::filesystem::path Data;     // what this installation keeps; none: only in memory
+        std::string Content;  // the folder of pictures, sounds and layouts
+        std::string Data;     // the folder of what this installation keeps; none: only in memory
         bool Sound = false;
         // Threads that read and decode. None: that work is done between frames, so tests never wait.
         int Workers = 0;

@@ -10,7 +10,7 @@
 
 namespace sorvane {
 
-Settings::Settings(std::filesystem::path file) : file_(std::move(file)) {
+Settings::Settings(std::string file) : file_(std::move(file)) {
     if (file_.empty()) return;
     try {
         if (auto stored = FromJson<OrderedMap<std::string, std::string>>(ReadFile(file_).value_or(""))) values_ = *stored;

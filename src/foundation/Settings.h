@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <string>
 #include <string_view>
 
@@ -12,7 +11,7 @@ namespace sorvane {
 // every change. Without a path they live in memory only. Used from the main thread.
 class Settings {
 public:
-    explicit Settings(std::filesystem::path file = {});
+    explicit Settings(std::string file = {});
 
     bool Has(const std::string& key) const { return values_.contains(key); }
     std::string GetString(const std::string& key, std::string_view fallback = {}) const;
@@ -27,7 +26,7 @@ public:
 private:
     void Store() const;
 
-    std::filesystem::path file_;
+    std::string file_;
     OrderedMap<std::string, std::string> values_;
 };
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <random>
 
 namespace sorvane {
 
@@ -10,16 +9,17 @@ namespace sorvane {
 // One thread at a time.
 class UnseededRandom {
 public:
-    UnseededRandom() : generator_(std::random_device{}()) {}
-    explicit UnseededRandom(uint32_t seed) : generator_(seed) {}
+    UnseededRandom();
+    explicit UnseededRandom(uint32_t seed) : state_(seed) {}
 
     // From min up to, but not including, max; min when the range is empty.
-    int Next(int min, int max) { return max <= min ? min : std::uniform_int_distribution<int>(min, max - 1)(generator_); }
-    // From min to max.
-    float Next(float min, float max) { return std::uniform_real_distribution<float>(min, max)(generator_); }
+    int Next(int min, int max);
+    float Next(float min, float max);
 
 private:
-    std::mt19937 generator_;
+    uint32_t Draw();
+
+    uint64_t state_;
 };
 
 }  // namespace sorvane

@@ -5,6 +5,7 @@
 #include "foundation/Files.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "foundation/Settings.h"
 #include "model/LanguageE.h"
 #include "tables/ByteReader.h"
 
@@ -23,10 +24,10 @@ const struct {
 
 Localization* Localization::current_ = nullptr;
 
-Localization::Loader Localization::ResourcesIn(std::filesystem::path folder) {
+Localization::Loader Localization::ResourcesIn(std::string folder) {
     return [folder = std::move(folder)](const std::string& name) -> std::optional<std::string> {
         for (const auto& resource : kResources)
-            if (resource.name == name) return ReadFile(folder / resource.file);
+            if (resource.name == name) return ReadFile(std::filesystem::path(folder) / resource.file);
         return std::nullopt;
     };
 }

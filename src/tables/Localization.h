@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <functional>
 #include <optional>
 #include <string>
@@ -9,11 +8,12 @@
 #include <vector>
 
 #include "foundation/OrderedMap.h"
-#include "foundation/Settings.h"
 #include "tables/LocalizationKeys.h"
 #include "tables/SystemText.h"
 
 namespace sorvane {
+
+class Settings;
 
 // The texts of the game by key, one for each language. They are read from the shipped text resource
 // "Localization" at the first look-up. The client makes one object current; all code that shows text
@@ -27,7 +27,7 @@ public:
     using Table = OrderedMap<std::string, std::vector<std::string>>;
 
     // The resources that ship in a folder. Any other name gives none, whatever lies there.
-    static Loader ResourcesIn(std::filesystem::path folder);
+    static Loader ResourcesIn(std::string folder);
 
     // The language that was chosen last is kept in the settings under "Language".
     Localization(Loader loadFunction, Settings& settings) : loadFunction_(std::move(loadFunction)), settings_(settings) {}

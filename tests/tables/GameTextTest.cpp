@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "foundation/Log.h"
+#include "foundation/Settings.h"
 #include "model/APIError.h"
 #include "model/APIRequestFunc.h"
 #include "model/BattleStatusData.h"

@@ -8,6 +8,7 @@
 
 #include "foundation/Files.h"
 #include "foundation/Log.h"
+#include "foundation/Settings.h"
 #include "model/AbilityType.h"
 #include "model/BattlegroundData.h"
 #include "model/BookData.h"

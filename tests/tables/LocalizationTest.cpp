@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "foundation/Log.h"
+#include "foundation/Settings.h"
 #include "tables/ByteReader.h"
 
 namespace sorvane {
