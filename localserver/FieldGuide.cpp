@@ -11,7 +11,7 @@
 
 // The field guide: what a player has collected, and the rewards for it.
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 using F = APIRequestFunc;
 
@@ -106,4 +106,4 @@ constexpr Operation kOperations[] = {
 
 std::span<const Operation> FieldGuideOperations() { return kOperations; }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

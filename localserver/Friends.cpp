@@ -6,7 +6,7 @@
 
 // Friends: links between two players, and what they send each other.
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 using F = APIRequestFunc;
 
@@ -163,4 +163,4 @@ constexpr Operation kOperations[] = {
 
 std::span<const Operation> FriendOperations() { return kOperations; }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

@@ -7,7 +7,7 @@
 
 // The guild: departments, events and their battles, help among friends, and the exchange of guild points.
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 using namespace StringExtension;
 using F = APIRequestFunc;
@@ -248,4 +248,4 @@ constexpr Operation kOperations[] = {
 
 std::span<const Operation> GuildOperations() { return kOperations; }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

@@ -12,7 +12,7 @@
 
 // The days of a character. What they bring is worked out by the rules that the client has too.
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 using F = APIRequestFunc;
 
@@ -193,4 +193,4 @@ constexpr Operation kOperations[] = {
 
 std::span<const Operation> RaisingOperations() { return kOperations; }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

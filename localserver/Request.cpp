@@ -2,7 +2,7 @@
 
 #include "foundation/StringExtension.h"
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 Player& Request::Other(int id, APIError error) {
     if (auto copy = players_.find(id); copy != players_.end()) return copy->second;
@@ -34,4 +34,4 @@ int Request::Int(size_t index) const {
 
 std::string Request::Name(size_t index) const { return StringExtension::TryUTF8Decode(Text(index), Text(index)); }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

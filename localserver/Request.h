@@ -15,7 +15,7 @@
 #include "localserver/ServerContent.h"
 #include "server/client/ServerFrame.h"
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 // Ends a request with a failure; what it has changed so far is dropped.
 struct Refusal {
@@ -29,7 +29,7 @@ inline void Require(bool holds, APIError error) {
 // Where a player's state lies between requests.
 struct Seat {
     std::mutex Mutex;  // for requests that touch nobody else
-    sorvane::Player Player;
+    localserver::Player Player;
     std::string KnownPassword;  // digest of one that was found to fit, which takes a while
 };
 using Seats = std::map<int, Seat>;
@@ -114,9 +114,9 @@ enum class Scope { ReadsOwn, ChangesOwn, ReadsAll, ChangesAll };
 
 struct Operation {
     APIRequestFunc Func;
-    sorvane::Scope Scope;
+    localserver::Scope Scope;
     Reply (*Answer)(Request&);
-    sorvane::Access Access = sorvane::Access::Session;
+    localserver::Access Access = localserver::Access::Session;
     // The arguments hold the number of actions so far, so the same ones never come twice but by mistake.
     bool CountsActions = false;
 };
@@ -132,4 +132,4 @@ std::span<const Operation> FieldGuideOperations();
 std::span<const Operation> GuildOperations();
 std::span<const Operation> RankingOperations();
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

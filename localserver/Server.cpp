@@ -10,7 +10,7 @@
 #include "foundation/StringExtension.h"
 #include "localserver/Rewards.h"
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 namespace {
 
@@ -180,4 +180,4 @@ Reply Server::WhereToGo() const {
     return Fields(dbConfigServer{.ServerRedirect = "127.0.0.1", .PortString = port + "-" + port}, 0);
 }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

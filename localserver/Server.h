@@ -10,7 +10,7 @@
 #include "localserver/Request.h"
 #include "localserver/ServerContent.h"
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 // A game server for one machine: the peer of tests, and what the game plays against without a network. It keeps each
 // player in a file of the data folder. An answer leaves only when what it changed is on disk, and a request that comes
@@ -45,4 +45,4 @@ private:
     Seats seats_;
 };
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

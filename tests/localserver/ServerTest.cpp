@@ -35,7 +35,7 @@ protected:
     std::string log;
     LogCapture capture{[this](LogLevel, std::string_view line) { log += line; }};
     ManualClock clock{DateTime::FromCivil(2026, 1, 5, 0, 0, 0, DateTimeKind::Utc)};
-    std::optional<Server> server{std::in_place, kContent, folder.Path, clock};
+    std::optional<localserver::Server> server{std::in_place, kContent, folder.Path, clock};
 };
 
 TEST_F(ServerMessages, OnlyThePlayerIsServed) {
