@@ -70,7 +70,7 @@ bool SendGift(Request& request, int id) {
     if (link.FSI_DailyRewardSendCount > 0) return false;
     ++link.FSI_DailyRewardSendCount;
     link.FSI_LastSendDateTime = request.Now;
-    ++back.FSI_DailyRewardReceiveCount;
+    back.FSI_DailyRewardReceiveCount = 1;
     return true;
 }
 

@@ -38,8 +38,8 @@ using Seats = std::map<int, Seat>;
 // and only when the request succeeds.
 class Request {
 public:
-    Request(const ServerRequest& message, const ServerContent& content, DateTime now, std::map<int, Player>& players, const Seats& seats)
-        : Message(message), Content(content), Now(now), players_(players), seats_(seats) {}
+    Request(const ServerRequest& message, const ServerContent& content, DateTime now, const Seats& seats)
+        : Message(message), Content(content), Now(now), seats_(seats) {}
 
     const ServerRequest& Message;
     const ServerContent& Content;
@@ -47,13 +47,15 @@ public:
     UnseededRandom Random;
 
     // The player who asks.
-    Player& Own() { return players_.at(own_ ? own_ : Message.PLY_ID); }
+    Player& Own() { return copies_.at(own_); }
     // The rest is for operations that touch others.
     const Seats& Everybody() const { return seats_; }
     Player& Other(int id, APIError error = APIError::WrongPlayerId);
     Player& NewPlayer();
-    // For who comes without an account: from here on this player is the one who asks.
+    // From here on this player is the one who asks.
     Player& BecomeOwn(int id);
+
+    std::map<int, Player>& Copies() { return copies_; }
 
     // ---- arguments; what cannot be read refuses the request ----
 
@@ -71,7 +73,7 @@ public:
     }
 
 private:
-    std::map<int, Player>& players_;
+    std::map<int, Player> copies_;
     const Seats& seats_;
     int own_ = 0;
 };

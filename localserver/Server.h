@@ -28,9 +28,9 @@ public:
 
 private:
     Reply Answer(const ServerRequest& message);
-    Reply AnswerFor(Request& request, const Operation& operation, std::map<int, Player>& copies);
+    Reply Run(const Operation& operation, Request& request);
     void CheckAccess(const ServerRequest& message, Access access, Seat& seat) const;
-    void Keep(std::map<int, Player>& copies, int own);
+    void Keep(Player& player);
     std::filesystem::path FileOf(int id) const;
     Reply WhereToGo() const;
 
