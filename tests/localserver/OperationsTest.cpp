@@ -6,7 +6,7 @@
 #include "../server/client/Operations.h"
 #include "Game.h"
 #include "foundation/StringExtension.h"
-#include "localserver/month/DailyLife.h"
+#include "localserver/month/Fight.h"
 #include "localserver/month/HeadlessClient.h"
 #include "model/CharGameSession.h"
 #include "simulation/GameSessionSimulation.h"
@@ -57,7 +57,7 @@ protected:
         start.Value1 = 1;
         own.Ask([&](auto l) { m().UpdateCharacterAction(l, PCR(), Session(start), kLogic, isOldLogic); });
         const CharDataRaw saved = GameSessionSimulation::GetCharDataRaw(Character(own).PCR_CharacterData);
-        const BattleResult result = DailyLife(own.Tables(), 1).FightBattle(Character(own), saved).Result;
+        const BattleResult result = FightBattle(own.Tables(), Character(own), saved).Result;
         own.Ask([&](auto l) { m().UpdateCharacterBattleEnd_Breed(l, PCR(), ToJson(result), Actions(), kLogic, isOldLogic); });
     }
     std::string WonBattle() { return ToJson(BattleResult{.Resolution = BattleResolution::Win}); }
