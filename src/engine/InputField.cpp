@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/Engine.h"
-#include "engine/FadeGroup.h"
 #include "engine/Image.h"
 #include "engine/Input.h"
 #include "engine/Label.h"
@@ -49,13 +48,6 @@ float WidthOf(const std::string& text, const Label& label) {
     return LayOutText(text + "|", {.Size = label.FontSize(), .Bold = label.Bold(), .Tags = false}).Letters.back().X;
 }
 
-Rect OnPage(const SceneObject& object) {
-    const Rect area = object.LocalRect();
-    const Transform toPage = object.ToPage();
-    const Vector2 low = toPage({area.x, area.y}), high = toPage({area.x + area.width, area.y + area.height});
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
-
 }  // namespace
 
 void InputField::OnCreated() {
@@ -80,7 +72,7 @@ void InputField::SetSecret(bool secret) {
 }
 
 bool InputField::OnPointer(const PointerEvent& event) {
-    if (event.Action == PointerAction::Click && interactable_ && FadeGroup::LetAnswer(Object())) Enter();
+    if (event.Action == PointerAction::Click && Answers()) Enter();
     return event.Action == PointerAction::Down || event.Action == PointerAction::Click;
 }
 
@@ -91,7 +83,7 @@ void InputField::Enter() {
     typing_ = true;
     cursor_ = text_.size();
     blink_ = 0;
-    TheEngine().Input.StartTyping(OnPage(Object()), [field = Ref(this)](const TypedText& typed) {
+    TheEngine().Input.StartTyping(Object().PageRect(), [field = Ref(this)](const TypedText& typed) {
         if (field) field->OnTyped(typed);
     });
     Show();
@@ -114,7 +106,7 @@ void InputField::End() {
 void InputField::OnStep(float seconds) {
     if (const Label* label = TextLabel(); label && label->Object().Size().x != room_) Show();
     if (!typing_) return;
-    const Rect area = OnPage(Object());
+    const Rect area = Object().PageRect();
     for (const Touch& touch : TheEngine().Input.Touches())
         if (touch.Phase == TouchPhase::Began && !area.Contains(touch.Position)) return End();
 
@@ -131,8 +123,7 @@ void InputField::OnTyped(const TypedText& typed) {
     blink_ = 0;
     Show();
     const Ref<InputField> self = this;
-    if (text_ != before)
-        if (const auto action = onChange_) RunStep("a field's change", &Object(), [&] { action(text_); });
+    if (text_ != before) Report("a field's change", onChange_, text_);
     const auto ends = [](Key key) { return key == Key::Return || key == Key::Back; };
     if (self && std::any_of(typed.Keys.begin(), typed.Keys.end(), ends)) End();
 }
@@ -178,7 +169,7 @@ void InputField::Show() {
 
     SceneObject* cursor = label->Object().Child("Cursor");
     if (!cursor && typing_) {
-        cursor = &SceneObject::Create("Cursor", &label->Object());
+        cursor = &SceneObject::Create("Cursor", label->Object());
         cursor->SetSize({4, label->FontSize() * 1.2f});
         cursor->Add<Image>().SetTakesTouches(false);
     }

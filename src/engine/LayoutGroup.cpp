@@ -41,13 +41,16 @@ std::vector<SceneObject*> ShownChildren(const SceneObject& object) {
     return children;
 }
 
-// At so much from the left and the top of its parent.
+// At so much from the left and the top of its parent. A clip goes on from there.
 void PutAt(SceneObject& child, Vector2 corner, Vector2 size) {
     constexpr Vector2 upperLeft{0, 1};
     if (child.AnchorMin() != upperLeft || child.AnchorMax() != upperLeft) child.SetAnchors(upperLeft, upperLeft);
     if (child.Size() != size) child.SetSize(size);
     const Vector2 pivot = child.Pivot();
-    child.SetAnchoredPosition({corner.x + size.x * pivot.x, -corner.y - size.y * (1 - pivot.y)});
+    const Vector2 place{corner.x + size.x * pivot.x, -corner.y - size.y * (1 - pivot.y)}, offset = child.Offset();
+    if (child.AnchoredPosition() == place + offset) return;
+    child.SetAnchoredPosition(place);
+    child.SetOffset(offset);
 }
 
 }  // namespace

@@ -15,7 +15,7 @@ struct LayoutGroups : testing::Test, World {
     LayoutGroups() { Panel.SetSize({400, 300}); }
 
     SceneObject& Make(Vector2 size, SceneObject* parent = nullptr) {
-        SceneObject& object = SceneObject::Create("Box", parent ? parent : &Panel);
+        SceneObject& object = SceneObject::Create("Box", parent ? *parent : Panel);
         object.SetSize(size);
         return object;
     }

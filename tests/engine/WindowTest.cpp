@@ -15,10 +15,11 @@ namespace {
 TEST(Window, BringsPageAndPlayerTogether) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
     World world;
-    SceneObject::Create("Area", &world.Engine.Page()).Add<Image>();
+    SceneObject::Create("Area", world.Engine.Page()).Add<Image>();
     {
         Window window("Sorvane", {300, 600});
         EXPECT_EQ(world.Engine.Screen.Pixels(), (Vector2{300, 600}));
+        EXPECT_FALSE(SDL_IsTextInputActive());
         EXPECT_TRUE(window.Frame());
         SDL_Event event{};
         event.type = SDL_MOUSEBUTTONDOWN;
