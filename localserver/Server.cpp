@@ -65,8 +65,12 @@ Server::Server(const std::filesystem::path& contentFolder, std::filesystem::path
         if (entry.path().extension() == ".new") std::filesystem::remove(entry.path());
         if (entry.path().extension() != ".player") continue;
         auto player = Serialization::Deserialize<Player>(ReadFile(entry.path()).value_or(""));
-        if (!player) throw std::runtime_error("the file of a player is damaged: " + entry.path().filename().string());
-        seats_[player->ID()].Player = *std::move(player);
+        if (player) {
+            seats_[player->ID()].Player = *std::move(player);
+        } else {
+            LogError("The file of a player is damaged and was set aside: " + entry.path().string());
+            std::filesystem::rename(entry.path(), entry.path().string() + ".damaged");
+        }
     }
 }
 

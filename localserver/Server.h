@@ -17,7 +17,7 @@ namespace sorvane::localserver {
 // again because its answer was lost gets the same answer and changes nothing more.
 class Server {
 public:
-    // Throws when the content or a player's file cannot be read.
+    // Throws when the content cannot be read.
     Server(const std::filesystem::path& contentFolder, std::filesystem::path dataFolder, const Clock& clock);
 
     // Where clients are told to send their requests.

@@ -107,6 +107,21 @@ TEST_F(ServerMessages, SecretsAreNeitherStoredNorLogged) {
     EXPECT_EQ(other.Ask(1203).Error(), 810);
 }
 
+TEST_F(ServerMessages, ADamagedFileCostsItsPlayerAlone) {
+    Messenger first = NewMessenger(), second = NewMessenger();
+    first.Join();
+    second.time += 1000;  // or it would be the same message
+    second.Join();
+    const std::filesystem::path file = folder.Path / (ToText(first.id) + ".player");
+    WriteFile(file, ReadFile(file)->substr(0, 1000));
+    WriteFile(folder.Path / "100009.player.1-1.new", "left behind by a stop");
+    Restart();
+    EXPECT_EQ(first.Ask(1203).Error(), 808);
+    EXPECT_EQ(second.Ask(1203).Error(), 800);
+    EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged"));
+    EXPECT_FALSE(std::filesystem::exists(folder.Path / "100009.player.1-1.new"));
+}
+
 TEST_F(ServerMessages, AFailureChangesNothing) {
     Messenger player = NewMessenger();
     player.Join();
