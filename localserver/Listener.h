@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <thread>
 #include <vector>
 
@@ -24,7 +25,8 @@ private:
 
     Server& server_;
     int listening_ = -1, port_ = 0;
-    int stopped_[2] = {-1, -1};  // a pipe that is written to at the end, and so wakes everybody
+    std::atomic<bool> isStopped_ = false;
+    int stopped_[2] = {-1, -1};  // a pipe that is written to at the end, and so wakes who waits for a client
     std::vector<std::thread> threads_;
 };
 

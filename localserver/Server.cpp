@@ -2,13 +2,12 @@
 
 #include <algorithm>
 
+#include "foundation/Base64.h"
 #include "foundation/Crypto.h"
 #include "foundation/DateTimeExtension.h"
 #include "foundation/Files.h"
 #include "foundation/Log.h"
 #include "foundation/Serialization.h"
-#include "foundation/StringExtension.h"
-#include "localserver/Rewards.h"
 
 namespace sorvane::localserver {
 
