@@ -168,7 +168,7 @@ public:
     int CurrentDailyHelpUsed() const;
     void CommenceReinforcementStrike(int SkillID, int SkillLevel, int HelperPLayerID, int HelperCharID);
 
-    // ---- Commands for developers: BattleModuleTest.cpp
+    // ---- Commands for developers: BattleModuleCommands.cpp
     void TestDamageCombatant(CombatantRuntime& combatant, DamageType type, float HP, float MP);
     void TestDamageExecution();
     void TestHealCombatant(CombatantRuntime& combatant);
@@ -234,6 +234,8 @@ private:
     void OnMatrixSlotSelect(bool IsPlayer, int SlotID);
     void StartNextRoundCheck(bool IsPlayerTurnPreviously, bool ForceMatrixReset);
     void PassTurn();
+    // After something that takes no turn: only a fall can change whose turn it is.
+    void GoOnWithTurn();
     bool ShallPlayerStartFirst();
     // Buries who fell and brings the next fighter on, with a new board. True when the battle is over.
     bool IsEndofGame(bool& OnDeathMatrixReset);

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/BattleModule.h"
+#include "battle/Battlef.h"
 #include "battle/effects/StatusEffectHub.h"
 #include "battle/strikes/SpecialStrikeRuntime.h"
 #include "battle/techniques/FTRuntime.h"
@@ -16,8 +17,8 @@ namespace {
 
 // A battleground's bonus names one style, or 99 or 100 for all unarmed or armed ones.
 bool IsStyleMet(int requirement, CombatStyle style) {
-    if (requirement == static_cast<int>(CombatStyle::MeleeTypes)) return style >= CombatStyle::HandToHand && style <= CombatStyle::KickBox;
-    if (requirement == static_cast<int>(CombatStyle::WeaponTypes)) return style >= CombatStyle::Blade && style <= CombatStyle::Shuriken;
+    if (requirement == static_cast<int>(CombatStyle::MeleeTypes)) return Battlef::IsMelee(style);
+    if (requirement == static_cast<int>(CombatStyle::WeaponTypes)) return Battlef::IsWeapon(style);
     return requirement != 0 && requirement == static_cast<int>(style);
 }
 
@@ -129,20 +130,17 @@ std::unique_ptr<SpecialStrikeRuntime> BattleModule::SetupSpecialStrikeRuntime(Co
 }
 
 void BattleModule::SetStrikePatterns(CombatantRuntime& combatant, std::optional<int> TutorialOverride) {
-    const std::vector<StrikePattern>& patterns = Data->AddOnCombos;
-    std::vector<bool> isTaken;
+    if (combatant.SpecialStrikes.empty()) return;
+    std::vector<const StrikePattern*> left;
+    left.reserve(Data->AddOnCombos.size());
+    for (const StrikePattern& pattern : Data->AddOnCombos) left.push_back(&pattern);
     for (const auto& strike : combatant.SpecialStrikes) {
-        if (isTaken.empty()) isTaken.resize(patterns.size());
-        const int left = static_cast<int>(std::count(isTaken.begin(), isTaken.end(), false));
         // Drawn also where the tutorial decides, so that the draws that follow stay the same.
-        int pick = BattleRandom.Next(0, left);
+        size_t pick = BattleRandom.Next(0, static_cast<int>(left.size()));
         if (TutorialOverride) pick = *std::exchange(TutorialOverride, std::nullopt);
-        for (size_t i = 0; i < patterns.size(); ++i) {
-            if (isTaken[i] || pick-- > 0) continue;
-            strike->CurrentStrikePattern = &patterns[i];
-            isTaken[i] = true;
-            break;
-        }
+        if (pick >= left.size()) continue;
+        strike->CurrentStrikePattern = left[pick];
+        left.erase(left.begin() + pick);
     }
 }
 

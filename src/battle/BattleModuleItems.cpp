@@ -70,12 +70,12 @@ void BattleModule::ApplyRevivalEvents(int restorationValue) {
     fx.Add(Battlef::ApplyHealthManaChange(&player, player, health, mana, DamageType::StatusEffect));
     CurrentGameState = GameState::Ongoing;
     Presentation().UpdatePlayerHPMPDelta(player.HealthCurrent, player.ManaCurrent);
+    Presentation().TogglePlayerDimPanel(false);
     QueueFx(fx);
 
     // The opponent may have fallen in the same move.
     bool hasNewBoard = false;
     if (IsEndofGame(hasNewBoard)) return;
-    Presentation().TogglePlayerDimPanel(false);
     if (!hasNewBoard) {
         isPlayerTurn = true;
         hasPlayerMoved = false;
@@ -119,13 +119,7 @@ void BattleModule::CommenceReinforcementStrike(int SkillID, int SkillLevel, int 
         RecordInput(GameActionType::BattleReinForcement, SkillID, SkillLevel);
     }
     QueueFx(fx);
-
-    bool hasNewBoard = false;
-    if (IsEndofGame(hasNewBoard)) return;
-    if (hasNewBoard)
-        PassTurn();
-    else
-        Presentation().ExecuteNextBattleEvent();
+    GoOnWithTurn();
 }
 
 }  // namespace sorvane

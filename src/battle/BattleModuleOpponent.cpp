@@ -48,8 +48,11 @@ int BattleModule::GetEnemyChoice(const Slots& avaliableSlots) {
 void BattleModule::GetSStrikeScore(const CombatantRuntime& combatant, const SpecialStrikeRuntime& strike,
                                    std::span<const StrikePattern> patterns, float ScoreMultiplier, Scores& FinalScore) {
     if (combatant.ManaCurrent < strike.ManaCost) return;
-    Matrixf::SpecialStrikeMatrixScore(MatrixStateDict, combatant.IsPlayerFaction ? MatrixState::Player : MatrixState::Enemy, FinalScore,
+    // Summed by itself first: a different order of sums could break a tie.
+    Scores progress{};
+    Matrixf::SpecialStrikeMatrixScore(MatrixStateDict, combatant.IsPlayerFaction ? MatrixState::Player : MatrixState::Enemy, progress,
                                       patterns, ScoreMultiplier, MatrixTrace(), strike.SStrikeName.c_str());
+    for (size_t slot = 0; slot < progress.size(); ++slot) FinalScore[slot] += progress[slot];
 }
 
 void BattleModule::ApplyPatterMod(const CombatantRuntime& combatant, const StrikePattern& pattern, float PatternMod,

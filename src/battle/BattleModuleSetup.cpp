@@ -128,7 +128,7 @@ bool BattleModule::BattleDataSetup(const GameRandom& battleRandom, int Battlegro
     BattleRandom = battleRandom.Clone();
     RoundNumber = 1;
     MatrixResetCount = 0;
-    hasPlayerMoved = hasOpponentMoved = false;
+    isPlayerTurn = hasPlayerMoved = hasOpponentMoved = false;
     DefeatedOpponents.clear();
     formerCombatants_ = std::exchange(CombatantDict, {});
     PlayerIDList.clear();

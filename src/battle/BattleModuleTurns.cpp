@@ -87,6 +87,15 @@ void BattleModule::PassTurn() {
     }
 }
 
+void BattleModule::GoOnWithTurn() {
+    bool hasNewBoard = false;
+    if (IsEndofGame(hasNewBoard)) return;
+    if (hasNewBoard)
+        PassTurn();
+    else
+        Presentation().ExecuteNextBattleEvent();
+}
+
 bool BattleModule::ShallPlayerStartFirst() {
     CombatantRuntime& player = CurrentCombatant(true);
     CombatantRuntime& opponent = CurrentCombatant(false);

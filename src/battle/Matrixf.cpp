@@ -27,26 +27,22 @@ bool SpecialStrikeMatrixScore(const std::array<MatrixState, 9>& board, MatrixSta
         auto log = [&](const auto&... rest) {
             if (trace) trace(LogText("[", source, "] <圖案 ", pattern.ComboID, rest...));
         };
-        // The first slot held is worth 1, each further one 3, and every slot of the pattern gets the sum as often
-        // as the pattern names it.
-        size_t own = 0;
-        float worth = 0;
-        auto blocked = std::find_if(slots.begin(), slots.end(), [&](int slot) {
-            const MatrixState state = board.at(slot);
-            if (state == selfState) worth += own++ == 0 ? 1 : 3;
-            return state != selfState && state != MatrixState::Neutral;
-        });
-        if (blocked != slots.end()) {
+        auto isBlocked = [&](int slot) { return board.at(slot) != selfState && board.at(slot) != MatrixState::Neutral; };
+        if (const auto blocked = std::find_if(slots.begin(), slots.end(), isBlocked); blocked != slots.end()) {
             log("> slot ", *blocked, " occupied by opponent");
             continue;
         }
-        const int length = static_cast<int>(slots.size()), held = static_cast<int>(own);
-        if (own >= slots.size()) {
-            log("> ", held, "/", length, " completed");
+        const int length = static_cast<int>(slots.size());
+        const int own = static_cast<int>(std::count_if(slots.begin(), slots.end(), [&](int slot) { return board[slot] == selfState; }));
+        if (own == length) {
+            log("> ", own, "/", length, " completed");
             continue;
         }
-        isOneShort |= own + 1 == slots.size();
-        log(" ", held, "/", length, "> ", isOneShort ? "可出招" : "");
+        isOneShort |= own + 1 == length;
+        log(" ", own, "/", length, "> ", isOneShort ? "可出招" : "");
+        // The first slot held is worth 1, each further one 3, and every slot of the pattern gets the sum as often
+        // as the pattern names it.
+        const float worth = own == 0 ? 0 : static_cast<float>(3 * own - 2);
         for (int slot : slots) Score.at(slot) += worth * std::count(slots.begin(), slots.end(), slot) * scoreMultiplier;
     }
     return isOneShort;
@@ -107,7 +103,8 @@ int AIFinalChoice(const Matrixf::Scores& FinalScore, const ShortList<int, 9>& Av
     SlotScores candidates;
     for (int slot = 0; slot < 9; ++slot)
         if (AvaliableSlots.contains(slot)) candidates.push_back({slot, FinalScore[slot]});
-    log("Avaliable Slots (0~8, 左至右,下至上): ", static_cast<int>(candidates.size()));
+    log("Avaliable Slots (0~8, 左至右,下至上)");
+    for (const SlotScore& slot : candidates) log(slot.Slot);
     log("Sort Result:");
     SortByScore(candidates, trace);
 

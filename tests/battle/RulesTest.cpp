@@ -2,6 +2,7 @@
 
 #include "Duel.h"
 #include "battle/Matrixf.h"
+#include "battle/strikes/SpecialStrikeRuntime.h"
 
 namespace sorvane {
 namespace {
@@ -123,6 +124,19 @@ TEST(OpponentChoice, PatternProgress) {
         EXPECT_EQ(Matrixf::SpecialStrikeMatrixScore(board, MatrixState::Enemy, scores, {&row, 1}, 2), c.isOneShort);
         for (int slot = 0; slot < 9; ++slot) EXPECT_EQ(scores[slot], slot / 3 == 1 ? c.score : 0) << slot;
     }
+}
+
+// Corners so heavy that what one pattern adds is lost on them, and only the sum of two counts.
+TEST(OpponentChoice, PatternsAreSummedBeforeTheyJoinOtherScores) {
+    Duel duel;
+    duel.Data->BasicCombos = {{"row", 1, {0, 1, 2}}, {"column", 2, {0, 3, 6}}};
+    const AIPreset ai{.UltimateStrike = 4, .ExecuteProbability = 100, .CornerMod = 1e8f};
+    duel.Opponent.EnemyAISetting = &ai;
+    duel.Opponent.UltimateStrike = SpecialStrikeLibrary::GetSpecialStrikeRuntime(1);
+    duel.Opponent.UltimateStrike->InitSpecialStrike(duel.Opponent, {});
+    duel.Battle.MatrixStateDict[1] = duel.Battle.MatrixStateDict[3] = MatrixState::Enemy;
+    EXPECT_EQ(duel.Battle.EnemyTurn(), 0);
+    EXPECT_EQ(duel.Battle.BattleRandom.UsedCount(), 1) << "no tie to draw for";
 }
 
 TEST(OpponentChoice, FinalPick) {

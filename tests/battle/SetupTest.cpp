@@ -223,5 +223,20 @@ TEST(BattleMoves, TapsAfterTheEndAreIgnored) {
     EXPECT_TRUE(game.screen.Faults.empty());
 }
 
+// A few effects act by chance that no replay repeats, so a battle that is played again may end earlier.
+TEST(BattleResume, RecordedMovesAfterTheEndAreIgnored) {
+    World world;
+    world.SetOpponents({Fighter("A", 600, 50)});
+    Game game(world, {Fighter("Hero", 1000, 100)});
+    ASSERT_TRUE(game.SetUp());
+    game.Start();
+    game.Do("k");
+    BattleSession session = *game.Battle.CurrentSession;
+    session.GameActions.push_back({.Type = GameActionType::BattleMatrixMove, .Value1 = 4});
+    game.Battle.ResumeSinglePlayerBattleSession(session, game.host.Team, game.host.Stream, true);
+    EXPECT_EQ(game.Battle.CurrentGameState, GameState::Wingame);
+    EXPECT_EQ(game.Battle.DefeatedOpponents.size(), 1u);
+}
+
 }  // namespace
 }  // namespace sorvane

@@ -73,6 +73,7 @@ struct Screen : BattlePresentation {
     std::vector<std::string> Messages;
     std::function<void()> Transition, OnClose;
     bool HasEnded = false;
+    bool IsPlayerDim = false;  // as a fallen fighter's picture is
     int Icons = 0;
 
     void Add(std::string event) { Queue.push_back(std::move(event)); }
@@ -87,6 +88,10 @@ struct Screen : BattlePresentation {
     void AddWinGameEvent() override { Add("win"); }
     void AddLoseGameEvent() override { Add("lose"); }
     void AddPlayerDeathAnimEvent(int ID) override { Add("player falls " + std::to_string(ID)); }
+    void AddPlayerSpritePanelOnEvent() override { IsPlayerDim = true; }
+    void AddPlayerStageEntryEvent(CombatantRuntime&) override { IsPlayerDim = false; }
+    void TogglePlayerDimPanel(bool isOn) override { IsPlayerDim = isOn; }
+    void StartBattleUI() override { IsPlayerDim = false; }
     void AddOpponentDeathAnimEvent(int ID) override { Add("opponent falls " + std::to_string(ID)); }
     void AddBattleTutorialBattleChat(int, BattleChatterData::BattleChatterType) override { Add("rescue"); }
     int AddStatusEffectIcon(bool, std::string_view, StatusEffectNature, int, int, bool) override { return ++Icons; }
@@ -106,6 +111,7 @@ struct Screen : BattlePresentation {
                 Battle->EnemyTurn();
         } else if (event == "win" || event == "lose") {
             HasEnded = true;
+            if (event == "win" && IsPlayerDim) Faults.push_back("the winner's picture is dim");
         } else {
             ExecuteNextBattleEvent();
         }

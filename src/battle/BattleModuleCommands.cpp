@@ -15,14 +15,7 @@ void BattleModule::TestDamageCombatant(CombatantRuntime& combatant, DamageType t
     TestDamageExecution();
 }
 
-void BattleModule::TestDamageExecution() {
-    bool hasNewBoard = false;
-    if (IsEndofGame(hasNewBoard)) return;
-    if (hasNewBoard)
-        PassTurn();
-    else
-        Presentation().ExecuteNextBattleEvent();
-}
+void BattleModule::TestDamageExecution() { GoOnWithTurn(); }
 
 void BattleModule::TestHealCombatant(CombatantRuntime& combatant) {
     TestChange(combatant, DamageType::None, 100, 0);
@@ -76,6 +69,7 @@ void BattleModule::TestPerformSStrike(CombatantRuntime& combatant, int Type) {
                                     std::array{strike->SpecialStrikeID, combatant.CharacterSpriteID});
     BattleFxEntries fx = NewFxEntries();
     strike->PerformSStrike(GetCurrentOpponent(combatant.IsPlayerFaction), fx, false);
+    if (fx.IsEmpty()) LogWarning("Null BFX Entries");
     QueueFx(fx);
     TestDamageExecution();
 }
