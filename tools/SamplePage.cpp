@@ -57,7 +57,7 @@ constexpr Item kItems[] = {
 }  // namespace
 
 void SamplePage::OnCreated() {
-    const Slots<Element>& amounts = SubLists[0];
+    const Slots<UIElement>& amounts = SubLists[0];
     amounts[0].Labels[0].SetText("12,800");
     amounts[1].Labels[0].SetText("365");
     amounts[1].Images[0].SetSprite(TheEngine().Resources.LoadSprite("Sample/Gem"));
@@ -67,6 +67,13 @@ void SamplePage::OnCreated() {
     InputFields[0].SetOnEnd([this](const std::string& name) {
         if (!name.empty()) SubLists[1][0].Labels[0].SetText(name);
     });
+    SetOnClickAction({
+        [this](UIElement&) { SetLanguage((language_ + 1) % kLanguages); },
+        [this](UIElement&) { SubLists[1][0].Animations[0].Play("Hop"); },
+        [this](UIElement&) { FillBag(), SetLanguage(language_); },
+        [this](UIElement&) { Train(); },
+        [this](UIElement&) { Ask(); },
+    });
     FillBag();
     OpenMap();
     SetLanguage(0);
@@ -75,7 +82,7 @@ void SamplePage::OnCreated() {
 void SamplePage::SetLanguage(int language) {
     language_ = language;
     const auto set = [language](const Label& label, const Text& text) { const_cast<Label&>(label).SetText(text[language]); };
-    Element &hero = SubLists[1][0], &dialog = SubLists[1][1];
+    UIElement &hero = SubLists[1][0], &dialog = SubLists[1][1];
     set(Labels[0], kDay);
     set(Labels[1], kLanguageNames);
     set(Labels[2], kMap);
@@ -88,7 +95,7 @@ void SamplePage::SetLanguage(int language) {
     set(hero.Labels[2], kWords);
     const int values[] = {mood_, 84, 47};
     for (int i = 0; i < 3; ++i) {
-        Element& stat = hero.SubLists[0][i];
+        UIElement& stat = hero.SubLists[0][i];
         set(stat.Labels[0], kStats[i]);
         stat.Labels[1].SetText(std::to_string(values[i]));
         stat.Sliders[0].SetValue(static_cast<float>(values[i]));
@@ -96,7 +103,7 @@ void SamplePage::SetLanguage(int language) {
     int row = 0;
     for (const SceneObject* child : GameObjects[0].Children()) {
         const Item& item = kItems[static_cast<size_t>(row++) % std::size(kItems)];
-        Element& entry = *child->Get<Element>();
+        UIElement& entry = *child->Get<UIElement>();
         set(entry.Labels[0], item.Name);
         set(entry.Labels[1], item.Effect);
         set(entry.Labels[3], kUse);
@@ -111,7 +118,7 @@ void SamplePage::FillBag() {
     const Ref<Template> row = TheEngine().Layouts.Load("Sample/ItemRow");
     for (int i = 0; i < 15; ++i) {
         const Item& item = kItems[static_cast<size_t>(i) % std::size(kItems)];
-        Element& entry = *row->Build(&GameObjects[0]).Get<Element>();
+        UIElement& entry = *row->Build(GameObjects[0]).Get<UIElement>();
         entry.Images[0].SetSprite(TheEngine().Resources.LoadSprite(std::string("Sample/") + item.Picture));
         entry.Labels[2].SetText("×" + std::to_string(item.Count));
         entry.Buttons[0].SetOnClick([entry = Ref(entry)] { entry->Object().Destroy(); });
@@ -120,18 +127,18 @@ void SamplePage::FillBag() {
 
 // A small world that a camera draws into the raw image.
 void SamplePage::OpenMap() {
-    SceneObject& world = SceneObject::Create("World", &Object());
+    SceneObject& world = SceneObject::Create("World", Object());
     const struct {
         const char* Picture;
         float X, Z, Height;
     } things[] = {{"Pagoda", 0.6f, 3.5f, 3.4f}, {"Office", -2.6f, 2.8f, 3.2f}, {"Tree", -1.2f, 0.4f, 1.6f}, {"Tree", 2.6f, 1.6f, 1.7f},
                   {"Tree", -3.6f, -0.4f, 1.5f}, {"Tree", 3.4f, 4.2f, 1.8f},    {"Flag", 0.9f, -0.6f, 1.3f}};
-    SceneObject& ground = SceneObject::Create("Ground", &world);
+    SceneObject& ground = SceneObject::Create("Ground", world);
     ground.SetSize({14, 14});
     ground.SetLocalPosition({0, 0, 2});
     ground.Add<Image>().SetSprite(TheEngine().Resources.LoadSprite("Sample/Meadow"));
     for (const auto& thing : things) {
-        SceneObject& object = SceneObject::Create(thing.Picture, &world);
+        SceneObject& object = SceneObject::Create(thing.Picture, world);
         const Ref<Sprite> sprite = TheEngine().Resources.LoadSprite(std::string("Sample/") + thing.Picture);
         object.Add<Image>().SetSprite(sprite);
         object.SetPivot({0.5f, 0.05f});
@@ -153,25 +160,14 @@ void SamplePage::OnStep(float seconds) {
     camera_->LookAt({0, 1.1f, 2});
 }
 
-void SamplePage::OnClick(int actionId) {
-    Element& hero = SubLists[1][0];
-    switch (actionId) {
-        case 0: SetLanguage((language_ + 1) % kLanguages); break;
-        case 2: FillBag(), SetLanguage(language_); break;
-        case 3: Train(); break;
-        case 4: Ask(); break;
-        default: hero.Animations[0].Play("Hop"); break;
-    }
-}
-
 void SamplePage::Train() {
-    Element& hero = SubLists[1][0];
+    UIElement& hero = SubLists[1][0];
     Animations[0].Play("Pop");
     hero.Animations[0].Play("Hop");
     hero.Particles[0].Play();
     const int from = mood_;
     mood_ = from >= 95 ? 20 : from + 9;
-    Element& stat = hero.SubLists[0][0];
+    UIElement& stat = hero.SubLists[0][0];
     StartTween(Tween(stat, 0.6f, [&stat, from, to = mood_] {
         return [&stat, from, to](float progress) {
             const float value = static_cast<float>(from) + static_cast<float>(to - from) * progress;
@@ -182,7 +178,7 @@ void SamplePage::Train() {
 }
 
 void SamplePage::Ask() {
-    Element& dialog = SubLists[1][1];
+    UIElement& dialog = SubLists[1][1];
     dialog.Object().SetShown(true);
     dialog.Animations[0].Play("Pop");
     for (int i = 0; i < 2; ++i) dialog.Buttons[i].SetOnClick([&dialog] { dialog.Object().SetShown(false); });

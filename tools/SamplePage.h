@@ -3,13 +3,13 @@
 #include <memory>
 
 #include "engine/Camera.h"
-#include "engine/Element.h"
+#include "engine/UIElement.h"
 
 namespace sorvane {
 
 // The page that shows every widget, in three languages: how a screen is written with the engine. Its
 // layout is content/layouts/Sample/Page.xml. The viewer of layouts opens it, and a test looks at it.
-class SamplePage : public Element {
+class SamplePage : public UIElement {
 public:
     static constexpr int kLanguages = 3;
 
@@ -17,7 +17,6 @@ public:
 
     void OnCreated() override;
     void OnStep(float seconds) override;
-    void OnClick(int actionId) override;
 
 private:
     void FillBag();

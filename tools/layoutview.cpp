@@ -12,7 +12,7 @@
 #include "engine/Engine.h"
 #include "engine/Layouts.h"
 #include "engine/Painter.h"
-#include "engine/SceneObject.h"
+#include "engine/SceneObjectExtensions.h"
 #include "engine/Screen.h"
 #include "engine/Window.h"
 #include "foundation/Files.h"
@@ -23,17 +23,10 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Tells which action a button has.
-class ViewedElement : public Element {
-public:
-    void OnClick(int actionId) override { LogInfo(Object().FullName() + ": OnClick " + std::to_string(actionId)); }
-};
-
 class Viewer {
 public:
     explicit Viewer(const fs::path& file) : engine_({.Content = ContentOf(file)}) {
         name_ = fs::absolute(file).lexically_normal().lexically_relative(ContentOf(file) / "layouts").replace_extension().generic_string();
-        engine_.Layouts.Register<ViewedElement>("element");
         engine_.Layouts.Register<SamplePage>("SamplePage");
     }
 
@@ -43,6 +36,10 @@ public:
         if (!layout) throw std::runtime_error("there is no layout " + name_);
         if (shown_) shown_->Destroy();
         shown_ = layout->Build();
+        // With a table of actions, a tap logs the id that the table lacks.
+        CustomExtension::DepthFirstSearch(shown_, [](SceneObject& object, int, int) {
+            if (auto* element = object.Get<UIElement>(); element && !element->OnClickActions) element->ResetActions();
+        });
     }
 
     void WritePicture(const fs::path& picture) {
@@ -61,9 +58,8 @@ public:
         while (window.Frame()) {
             if (Clock::now() < next) continue;
             next = Clock::now() + std::chrono::milliseconds(300);
-            if (shown_ && !engine_.Layouts.Reload()) continue;
             try {
-                Build();
+                if (!shown_ || engine_.Layouts.Reload()) Build();
             } catch (const std::exception& fault) {
                 LogError(fault.what());
             }

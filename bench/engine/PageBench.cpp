@@ -179,10 +179,10 @@ void MakeList(Stage& stage, int rows, bool moves, benchmark::State& state) {
     content.Add<ContentFitter>(false, true);
     SceneObject::BuildTogether([&] {
         for (int i = 0; i < rows; ++i) {
-            SceneObject& row = SceneObject::Create("Row", &content);
+            SceneObject& row = SceneObject::Create("Row", content);
             row.SetSize({900, 90});
             row.Add<Image>().SetColor({0.9f, 0.8f, 0.6f, 1});
-            SceneObject& name = SceneObject::Create("Name", &row);
+            SceneObject& name = SceneObject::Create("Name", row);
             name.SetSize({800, 80});
             auto& label = name.Add<Label>();
             label.SetColor({0.2f, 0.1f, 0, 1});

@@ -56,7 +56,10 @@ void ReadPart(benchmark::State& state, DATAPART_CSV kind) {
     const std::string text = PartText(kind), raw = ToBase64(text);
     for (auto _ : state) {
         VersionData tables;
-        ReadTablePart(kind, raw, 1, 1)(tables);
+        state.PauseTiming();
+        std::string reply = raw;
+        state.ResumeTiming();
+        ReadTablePart(kind, std::move(reply), 1, 1)(tables);
     }
     state.SetBytesProcessed(state.iterations() * text.size());
 }

@@ -1,27 +1,50 @@
 #include "battle/BattleModule.h"
 
-#include "battle/AttackLooks.h"
+#include <algorithm>
+
 #include "battle/BattleHost.h"
 #include "battle/BattlePresentation.h"
-#include "battle/Battlef.h"
-#include "battle/EffectWalk.h"
 #include "battle/effects/StatusEffectRuntime.h"
 
 namespace sorvane {
 
+namespace {
+
+// Stand-ins for a battle without anybody around.
+BattlePresentation nobodyWatches;
+BattleHost nobodyAround;
+
+}  // namespace
+
 BattleModule::BattleModule(std::shared_ptr<const GameData> data, UnseededRandom& unseeded, BattlePresentation* presentation,
                            BattleHost* host)
-    : Unseeded(unseeded), Data(std::move(data)), presentation_(presentation), host_(host) {}
+    : Unseeded(unseeded), Data(std::move(data)), presentation_(presentation), host_(host ? *host : nobodyAround) {}
 
 BattleModule::~BattleModule() = default;
 
-BattlePresentation& BattleModule::Presentation() const {
-    static BattlePresentation nobody;
-    return IsWatched() ? *presentation_ : nobody;
-}
+BattlePresentation& BattleModule::Display() const { return presentation_ ? *presentation_ : nobodyWatches; }
+BattlePresentation& BattleModule::Presentation() const { return IsWatched() ? *presentation_ : nobodyWatches; }
 
 void BattleModule::QueueFx(BattleFxEntries& fx) {
     if (!fx.IsEmpty()) Presentation().AddBattleFxEvent(fx.Take());
+}
+
+std::function<void()> BattleModule::WhileAlive(std::function<void()> action) const {
+    return [alive = std::weak_ptr(alive_), action = std::move(action)] {
+        if (!alive.expired()) action();
+    };
+}
+
+int BattleModule::RemainingSlot() const {
+    return static_cast<int>(std::count(MatrixStateDict.begin(), MatrixStateDict.end(), MatrixState::Neutral));
+}
+
+CombatantRuntime* BattleModule::GetCombatant(int ID) const {
+    return ID >= 0 && ID < static_cast<int>(CombatantDict.size()) ? CombatantDict[ID].get() : nullptr;
+}
+
+const CombatCharData* BattleModule::GetCombatCharData(int ID) const {
+    return ID >= 0 && ID < static_cast<int>(CombatCharDict.size()) ? &CombatCharDict[ID] : nullptr;
 }
 
 CombatantRuntime& BattleModule::CurrentCombatant(bool isPlayer) const {
@@ -30,8 +53,8 @@ CombatantRuntime& BattleModule::CurrentCombatant(bool isPlayer) const {
     return *combatant;
 }
 
-CombatantRuntime* BattleModule::GetCombatant(int ID) const {
-    return ID >= 0 && ID < static_cast<int>(CombatantDict.size()) ? CombatantDict[ID].get() : nullptr;
+bool BattleModule::IsOnStage(const CombatantRuntime& combatant) const {
+    return combatant.CombatantID == (combatant.IsPlayerFaction ? CurrentPlayerCombatantID : CurrentOpponentCombatantID);
 }
 
 std::vector<CombatantRuntime*> BattleModule::GetCombatantRuntime(bool isPlayer, TargetType targetType, bool IncludeDeadPeople) const {
@@ -49,18 +72,6 @@ std::vector<CombatantRuntime*> BattleModule::GetCombatantRuntime(bool isPlayer, 
         case TargetType::Allies: return group(isPlayer);
         default: return {};
     }
-}
-
-bool BattleModule::IsOnStage(const CombatantRuntime& combatant) const {
-    return combatant.CombatantID == (combatant.IsPlayerFaction ? CurrentPlayerCombatantID : CurrentOpponentCombatantID);
-}
-
-void BattleModule::OnHPMPChangeStatusEvent() {
-    BattleFxEntries fx = NewFxEntries();
-    for (int ID : {CurrentPlayerCombatantID, CurrentOpponentCombatantID})
-        if (CombatantRuntime* combatant = GetCombatant(ID))
-            TellOldestFirst(combatant->BattleStatus, [&](auto& effect) { effect.OnHealthManaChange(fx); });
-    QueueFx(fx);
 }
 
 }  // namespace sorvane

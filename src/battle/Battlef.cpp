@@ -11,13 +11,6 @@
 
 namespace sorvane::Battlef {
 
-namespace {
-
-bool IsMelee(CombatStyle style) { return style >= CombatStyle::HandToHand && style <= CombatStyle::KickBox; }
-bool IsWeapon(CombatStyle style) { return style >= CombatStyle::Blade && style <= CombatStyle::Shuriken; }
-
-}  // namespace
-
 HitEvadeType IsAttackEvaded(DamageType damageType, CombatantRuntime& attacker, CombatantRuntime& hitTarget, bool& CritHit,
                             const InstanceAttackModifiers& instanceAttackMod) {
     BattleModule& battle = *attacker.Battle;

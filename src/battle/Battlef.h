@@ -10,6 +10,10 @@
 
 namespace sorvane::Battlef {
 
+// Unarmed and armed styles; each group meets a defence of its own, and chi none.
+inline bool IsMelee(CombatStyle style) { return style >= CombatStyle::HandToHand && style <= CombatStyle::KickBox; }
+inline bool IsWeapon(CombatStyle style) { return style >= CombatStyle::Blade && style <= CombatStyle::Shuriken; }
+
 // Whether an attack misses, and whether it is a critical one. Takes no draw for a Fixed attack, else 3 to 5.
 HitEvadeType IsAttackEvaded(DamageType damageType, CombatantRuntime& attacker, CombatantRuntime& hitTarget, bool& CritHit,
                             const InstanceAttackModifiers& instanceAttackMod);

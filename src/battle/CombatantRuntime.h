@@ -55,7 +55,7 @@ public:
     float WeaponDefenceBase = 0, WeaponDefenceCurrent = 0;
     float MeleeDefenceBase = 0, MeleeDefenceCurrent = 0;
     float InitiativeBase = 0, InitiativeCurrent = 0;
-    int LastMoverCount = 0;                                        // boards in a row on which the other side moved first
+    int LastMoverCount = 0;                                        // boards on which the other side was ahead
     float LuckyAccuracy = 0, LuckyEvasion = 0, LuckyCritRate = 0;  // percentage points
     float Strength = 0, StrengthCurrent = 0;
     float Constitution = 0, ConstitutionCurrent = 0;
@@ -75,7 +75,7 @@ public:
     StatusEffectRuntime* InnerStrength = nullptr;  // also in BattleStatus
 
     bool InvincibleState = false;  // no loss takes its health below 1
-    bool IsRetreating = false;
+    bool IsRetreating = false;     // from the wish to leave the stage to the next entry
     bool FirstTimeOnStage = true;
 
     // The effects that it carries, in the order they came, and those among them that forbid something.

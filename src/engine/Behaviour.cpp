@@ -6,6 +6,15 @@
 
 namespace sorvane {
 
+namespace {
+
+Task Later(float seconds, std::function<void()> step) {
+    co_await Seconds(seconds);
+    step();
+}
+
+}  // namespace
+
 TaskHandle Behaviour::StartTask(Task task) {
     if (IsGone()) {
         LogWarning("a timed task was given to " + object_->Name() + ", which is gone; it does not start");
@@ -14,6 +23,8 @@ TaskHandle Behaviour::StartTask(Task task) {
     hasTasks_ = true;
     return TheEngine().parts_->Tasks.Start(*this, std::move(task));
 }
+
+TaskHandle Behaviour::RunLater(float seconds, std::function<void()> step) { return StartTask(Later(seconds, std::move(step))); }
 
 void Behaviour::StopTasks() {
     if (hasTasks_) TheEngine().parts_->Tasks.StopAll(*this);

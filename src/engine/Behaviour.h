@@ -33,6 +33,8 @@ public:
     // Runs the task up to its first wait, and from there once a frame. Hiding never stops a task;
     // destroying this behaviour does.
     TaskHandle StartTask(Task task);
+    // A task of one step, after so many seconds of game time.
+    TaskHandle RunLater(float seconds, std::function<void()> step);
     void StopTasks();
     // Both begin in this frame's tween step, and end without a word when this behaviour is destroyed.
     Sequence& StartTween(Tween tween);

@@ -15,16 +15,6 @@ namespace sorvane {
 
 namespace {
 
-SceneObject* FindTarget(SceneObject& object, std::string_view path) {
-    SceneObject* target = &object;
-    while (target && !path.empty()) {
-        const size_t end = std::min(path.find('/'), path.size());
-        target = target->Child(path.substr(0, end));
-        path.remove_prefix(std::min(end + 1, path.size()));
-    }
-    return target;
-}
-
 float ValueAt(const std::vector<Clip::Key>& keys, float time) {
     auto next = std::find_if(keys.begin(), keys.end(), [time](const Clip::Key& key) { return key.Time > time; });
     if (next == keys.begin()) return next->Value;
@@ -56,7 +46,7 @@ void ClipRun::Play(SceneObject& object, std::shared_ptr<const Clip> clip) {
     clip_ = std::move(clip);
     targets_.clear();
     for (const Clip::Track& track : clip_->Tracks) {
-        targets_.emplace_back(FindTarget(object, track.Child));
+        targets_.emplace_back(track.Child.empty() ? &object : object.Child(track.Child));
         if (!targets_.back()) LogWarning("clip " + clip_->Name + " finds no " + track.Child + " in " + object.FullName());
     }
     time_ = 0;
@@ -113,8 +103,8 @@ void ClipRun::Apply(float time) {
         if (!target || track.Keys.empty()) continue;
         const float value = ValueAt(track.Keys, time);
         switch (track.Value) {
-            case ClipValue::X: MoveBy(*target, &Vector2::x, value); break;
-            case ClipValue::Y: MoveBy(*target, &Vector2::y, value); break;
+            case ClipValue::X: target->SetOffset({value, target->Offset().y}); break;
+            case ClipValue::Y: target->SetOffset({target->Offset().x, value}); break;
             case ClipValue::Scale: target->SetScale(value); break;
             case ClipValue::ScaleX: target->SetScale({value, target->Scale().y}); break;
             case ClipValue::ScaleY: target->SetScale({target->Scale().x, value}); break;
@@ -132,16 +122,6 @@ void ClipRun::Apply(float time) {
             default: break;
         }
     }
-}
-
-// Others may move the object meanwhile: only this run's own part changes.
-void ClipRun::MoveBy(SceneObject& target, float Vector2::*axis, float value) {
-    auto offset = std::find_if(offsets_.begin(), offsets_.end(), [&](const Offset& o) { return o.Object == &target; });
-    if (offset == offsets_.end()) offset = offsets_.insert(offset, {target, {}});
-    Vector2 position = target.AnchoredPosition();
-    position.*axis += value - offset->By.*axis;
-    offset->By.*axis = value;
-    target.SetAnchoredPosition(position);
 }
 
 }  // namespace sorvane

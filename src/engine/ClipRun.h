@@ -6,7 +6,6 @@
 
 #include "engine/Clip.h"
 #include "engine/Ref.h"
-#include "foundation/Vector.h"
 
 namespace sorvane {
 
@@ -25,21 +24,13 @@ public:
     void Advance(float seconds);
 
 private:
-    // How far this run has moved an object from its place.
-    struct Offset {
-        Ref<SceneObject> Object;
-        Vector2 By;
-    };
-
     void Apply(float time);
-    void MoveBy(SceneObject& target, float Vector2::*axis, float value);
     // Calls the operations up to this moment; false when one of them ended this run.
     bool CallEvents(float until);
 
     Ref<SceneObject> object_;
     std::shared_ptr<const Clip> clip_;
     std::vector<Ref<SceneObject>> targets_;  // one a track
-    std::vector<Offset> offsets_;
     float time_ = 0;
     size_t nextEvent_ = 0;
     int64_t playedInFrame_ = -1;

@@ -7,21 +7,6 @@ namespace sorvane {
 
 namespace {
 
-Rect Overlap(const Rect& a, const Rect& b) {
-    const float left = std::max(a.x, b.x), bottom = std::max(a.y, b.y);
-    return {left, bottom, std::max(0.0f, std::min(a.x + a.width, b.x + b.width) - left),
-            std::max(0.0f, std::min(a.y + a.height, b.y + b.height) - bottom)};
-}
-
-Rect BoxAround(std::span<const Vector2> points) {
-    Vector2 low = points[0], high = points[0];
-    for (const Vector2& point : points) {
-        low = {std::min(low.x, point.x), std::min(low.y, point.y)};
-        high = {std::max(high.x, point.x), std::max(high.y, point.y)};
-    }
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
-
 Painter::Corner Between(const Painter::Corner& a, const Painter::Corner& b, float part) {
     const auto mix = [part](float from, float to) { return from + (to - from) * part; };
     return {a.Position + (b.Position - a.Position) * part,
@@ -53,7 +38,7 @@ void Cutter::Start(const Rect& area) {
 void Cutter::Add(const Transform& toPixels, const Rect& area, const MaskSoftness& softness) {
     const Vector2 corners[] = {toPixels({area.x, area.y}), toPixels({area.x + area.width, area.y}),
                                toPixels({area.x + area.width, area.y + area.height}), toPixels({area.x, area.y + area.height})};
-    const Rect box = BoxAround(corners);
+    const Rect box = BoxAround({corners[0], corners[1], corners[2], corners[3]});
     Level level{Overlap(levels_.back().Seen, box), {}, edges_.size()};
     const bool upright = toPixels.b == 0 && toPixels.c == 0;
     if (upright && softness == MaskSoftness{}) level.Whole = Overlap(levels_.back().Whole, box);

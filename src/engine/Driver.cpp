@@ -6,7 +6,6 @@
 #include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/Canvas.h"
-#include "engine/Element.h"
 #include "engine/Engine.h"
 #include "engine/FadeGroup.h"
 #include "engine/Input.h"
@@ -16,6 +15,7 @@
 #include "engine/SceneObjectExtensions.h"
 #include "engine/Screen.h"
 #include "engine/TaskList.h"
+#include "engine/UIElement.h"
 
 namespace sorvane {
 
@@ -23,26 +23,6 @@ namespace {
 
 constexpr float kFrame = 1.0f / 60;
 constexpr int kFinger = 0;
-
-Rect OnPage(const SceneObject& object) {
-    const Rect area = object.LocalRect();
-    const Transform toPage = object.ToPage();
-    Vector2 low = toPage({area.x, area.y}), high = low;
-    for (Vector2 corner :
-         {Vector2{area.x + area.width, area.y}, {area.x, area.y + area.height}, {area.x + area.width, area.y + area.height}}) {
-        corner = toPage(corner);
-        low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
-        high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
-    }
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
-
-Rect Overlap(const Rect& a, const Rect& b) {
-    const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
-    return {x, y, std::max(0.0f, std::min(a.x + a.width, b.x + b.width) - x), std::max(0.0f, std::min(a.y + a.height, b.y + b.height) - y)};
-}
-
-bool IsEmpty(const Rect& area) { return area.width <= 0 || area.height <= 0; }
 
 // Reads the page as it is drawn.
 struct Reader {
@@ -52,8 +32,8 @@ struct Reader {
     // Takes on what an object does to all below it; false when nothing of that can be seen.
     static bool Enter(const SceneObject& object, Rect& seen) {
         if (const auto* group = object.Get<FadeGroup>(); group && group->Alpha() <= 0) return false;
-        if (object.Get<Mask>()) seen = Overlap(seen, OnPage(object));
-        return !IsEmpty(seen);
+        if (object.Get<Mask>()) seen = Overlap(seen, object.PageRect());
+        return !seen.IsEmpty();
     }
 
     void Read(const SceneObject& object, Rect seen, bool isLayer = false) {
@@ -61,7 +41,7 @@ struct Reader {
         for (const Camera* camera : Cameras)
             if (camera->World() == &object) return;
         const auto* label = object.Get<Label>();
-        if (label && label->Drawn() && label->Color().a > 0 && !label->Text().empty() && !IsEmpty(Overlap(seen, OnPage(object))))
+        if (label && label->Drawn() && label->Color().a > 0 && !label->Text().empty() && !Overlap(seen, object.PageRect()).IsEmpty())
             Texts.push_back(label->Text());
         for (const SceneObject* child : object.Children()) Read(*child, seen);
     }
@@ -100,7 +80,7 @@ void Driver::Tap(const SceneObject& object) {
     Tap(place);
 }
 
-void Driver::TapButton(const Element& element, int button) { Tap(element.Buttons[button].Object()); }
+void Driver::TapButton(const UIElement& element, int button) { Tap(element.Buttons[button].Object()); }
 
 void Driver::Drag(Vector2 from, Vector2 to, float seconds) {
     Input& input = TheEngine().Input;
@@ -126,17 +106,9 @@ void Driver::Back() {
 }
 
 SceneObject& Driver::Find(std::string_view path) const {
-    const size_t end = path.find('/');
-    std::vector<std::string_view> below;
-    for (size_t cut = end; cut != path.npos;) {
-        const size_t next = path.find('/', cut + 1);
-        below.push_back(path.substr(cut + 1, next == path.npos ? next : next - cut - 1));
-        cut = next;
-    }
-    SceneObject* found = nullptr;
+    SceneObject* found = TheEngine().Page().Child(path);
     CustomExtension::BreathFirstSearch(TheEngine().Page(), [&](SceneObject& object, int, int) {
-        if (!found && object.Name() == path.substr(0, end))
-            found = below.empty() ? &object : CustomExtension::FindDescendant(&object, below);
+        if (!found) found = object.Child(path);
     });
     if (!found) throw std::runtime_error("there is no " + std::string(path) + " in the tree");
     return *found;

@@ -10,8 +10,8 @@
 
 namespace sorvane {
 
-class Element;
 class SceneObject;
+class UIElement;
 
 // Plays the game for a test: a finger, a keyboard and a pair of eyes.
 class Driver {
@@ -26,7 +26,7 @@ public:
     // object that is hidden or beyond the page.
     void Tap(Vector2 point);
     void Tap(const SceneObject& object);
-    void TapButton(const Element& element, int button = 0);
+    void TapButton(const UIElement& element, int button = 0);
     void Drag(Vector2 from, Vector2 to, float seconds = 0.2f);
     void Type(const std::string& text);
     void Back();

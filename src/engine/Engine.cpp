@@ -4,6 +4,7 @@
 
 #include "engine/Display.h"
 #include "engine/EngineParts.h"
+#include "engine/Font.h"
 #include "engine/LayoutGroup.h"
 #include "engine/RunStep.h"
 #include "foundation/Log.h"
@@ -42,6 +43,7 @@ Engine::Engine(const Setup& setup)
       Clock(setup.Clock ? *setup.Clock : parts_->RealClock) {
     if (running) throw std::logic_error("an engine is running already");
     running = this;
+    Font::LookIn(setup.Content / "fonts");
     parts_->Page.reset(new SceneObject("Page"));
     parts_->Page->SetPivot({0, 0});
     parts_->Page->SetSizeDelta(Screen.Size());
@@ -71,7 +73,7 @@ void Engine::Advance(float gameSeconds, float realSeconds) {
     parts.Tweens.Step();
     parts.RunHook(parts.Animated, &Behaviour::OnAnimate, "an animation", gameSeconds);
     parts.RunHook(parts.LateSteppers, &Behaviour::OnLateStep, "a late step", gameSeconds);
-    Mixer.Step(realSeconds);
+    Mixer.Step();
     SettleLayouts();
     if (parts.Display && std::exchange(parts.IsPageChanged, false)) parts.Display->Draw(Page());
     parts.FreeDestroyed();
@@ -96,7 +98,9 @@ void Engine::InBackground(std::function<std::function<void()>()> work) {
 void Engine::SetPaused(bool paused) {
     std::vector<SceneObject*> objects{&Page()};
     for (size_t i = 0; i < objects.size(); ++i) {
-        for (const auto& behaviour : objects[i]->Behaviours()) RunStep("a pause", objects[i], [&] { behaviour->OnPaused(paused); });
+        const auto& behaviours = objects[i]->Behaviours();
+        for (size_t j = 0; j < behaviours.size() && !objects[i]->IsGone(); ++j)
+            RunStep("a pause", objects[i], [&] { behaviours[j]->OnPaused(paused); });
         for (SceneObject* child : objects[i]->Children()) objects.push_back(child);
     }
     Mixer.SetPaused(paused);
@@ -113,7 +117,10 @@ void Engine::SetDisplay(Display* display) {
 void Engine::PageChanged() { parts_->IsPageChanged = true; }
 
 Engine::Parts::Parts(const Setup& setup)
-    : Settings(setup.Data.empty() ? setup.Data : setup.Data / "settings.json"), Layouts(setup.Content), Resources(setup.Content), Mixer(setup.Sound) {
+    : Settings(setup.Data.empty() ? setup.Data : setup.Data / "settings.json"),
+      Layouts(setup.Content),
+      Resources(setup.Content),
+      Mixer(setup.Sound) {
     for (int i = 0; i < setup.Workers; ++i) Workers.emplace_back([this] { Work(); });
 }
 
@@ -208,11 +215,11 @@ void Engine::Parts::RunHook(std::vector<Behaviour*>& behaviours, void (Behaviour
 
 // What is destroyed on the way, by the destructors of others, goes with the next frame.
 void Engine::Parts::FreeDestroyed() {
-    if (Destroyed.empty()) return;
+    if (Destroyed.empty() && Removed.empty()) return;
     const auto gone = [](const Behaviour* behaviour) { return behaviour->IsGone(); };
     for (std::vector<Behaviour*>* list : {&NotStarted, &Steppers, &Animated, &LateSteppers}) std::erase_if(*list, gone);
-    auto destroyed = std::move(Destroyed);
-    Destroyed.clear();
+    const auto destroyed = std::exchange(Destroyed, {});
+    const auto removed = std::exchange(Removed, {});
 }
 
 }  // namespace sorvane

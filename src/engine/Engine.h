@@ -31,9 +31,9 @@ struct Services;
 //   Task          work over several frames                   Tween         changes over time; Sequence
 //   ClipPlayer    animations by name                         Animator      animations by trigger
 //   Label, Image, RawImage, Particles                        what is drawn; Widget
-//   Button, Slider, Toggle, InputField, ScrollView           what is touched; PointerEvent
+//   Button, Slider, Toggle, InputField, ScrollView           what is touched; Control, PointerEvent
 //   LayoutGroup, Canvas, FadeGroup, Mask                     what orders and covers
-//   Element       widgets by slot                            Layouts       XML that authors write
+//   UIElement     a panel's widgets and actions              Layouts       XML that authors write
 //   AudioSource   sounds                                     Camera        a picture of a small world
 //   Driver        plays the game in tests                    Painter, Window
 //

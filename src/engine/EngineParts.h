@@ -51,6 +51,7 @@ struct Engine::Parts {
 
     std::unique_ptr<SceneObject> Page;
     std::vector<std::unique_ptr<SceneObject>> Destroyed;
+    std::vector<std::unique_ptr<Behaviour>> Removed;
     TaskList Tasks;
     TweenList Tweens;
 

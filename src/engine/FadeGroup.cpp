@@ -11,10 +11,4 @@ void FadeGroup::SetAlpha(float alpha) {
     if (Object().ShownInTree()) TheEngine().PageChanged();
 }
 
-bool FadeGroup::LetAnswer(const SceneObject& object) {
-    for (const SceneObject* above = &object; above; above = above->Parent())
-        if (const auto* group = above->Get<FadeGroup>(); group && !group->Interactable()) return false;
-    return true;
-}
-
 }  // namespace sorvane

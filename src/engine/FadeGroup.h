@@ -16,9 +16,6 @@ public:
     bool BlocksTouches() const { return blocksTouches_; }
     void SetBlocksTouches(bool blocks) { blocksTouches_ = blocks; }
 
-    // Whether every group around an object lets it answer to taps.
-    static bool LetAnswer(const SceneObject& object);
-
     std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<FadeGroup>(*this); }
 
 private:

@@ -6,17 +6,24 @@
 #include <memory>
 #include <stdexcept>
 
+#include "foundation/Utf8.h"
+
 namespace sorvane {
 
 namespace {
 
-constexpr const char* kFile = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
+constexpr const char* kSystemFile = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
 constexpr int kMeasuredSize = 200;
 
-TTF_Font* Open() {
-    TTF_Font* font = TTF_OpenFont(kFile, kMeasuredSize);
-    if (!font)
-        throw std::runtime_error(std::string("cannot open the font ") + kFile + " of the package fonts-wqy-microhei: " + TTF_GetError());
+std::string file = kSystemFile;
+std::unique_ptr<Font> shared;  // of that file; opened when it is first needed
+
+TTF_Font* Open(const std::string& path) {
+    TTF_Font* font = TTF_OpenFont(path.c_str(), kMeasuredSize);
+    if (!font) {
+        const char* hint = path == kSystemFile ? " (install fonts-wqy-microhei, or put a font into content/fonts/): " : ": ";
+        throw std::runtime_error("cannot open the font " + path + hint + TTF_GetError());
+    }
     TTF_SetFontHinting(font, TTF_HINTING_NONE);
     return font;
 }
@@ -45,15 +52,27 @@ Picture Trim(const SDL_Surface& surface, Vector2& corner) {
 
 }  // namespace
 
-Font& Font::Shared() {
-    static Font font;
-    return font;
+void Font::LookIn(const std::filesystem::path& folder) {
+    std::string found = kSystemFile;
+    if (std::filesystem::is_directory(folder))
+        for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+            const std::string ending = LowerCase(entry.path().extension().string());
+            if (ending == ".ttf" || ending == ".ttc" || ending == ".otf") found = entry.path().string();
+        }
+    if (found == file) return;
+    file = found;
+    shared.reset();
 }
 
-Font::Font() {
+Font& Font::Shared() {
+    if (!shared) shared.reset(new Font(file));
+    return *shared;
+}
+
+Font::Font(const std::string& path) {
     if (TTF_Init() != 0) throw std::runtime_error(std::string("no texts: ") + TTF_GetError());
-    measured_ = Open();
-    drawn_ = Open();
+    measured_ = Open(path);
+    drawn_ = Open(path);
     ascent_ = static_cast<float>(TTF_FontAscent(measured_)) / kMeasuredSize;
     lineHeight_ = static_cast<float>(TTF_FontLineSkip(measured_)) / kMeasuredSize;
 }

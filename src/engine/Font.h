@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <filesystem>
+#include <string>
 #include <unordered_map>
 
 #include "engine/Geometry.h"
@@ -14,6 +16,8 @@ namespace sorvane {
 // the same on every screen, and the painter gets its letters as pictures of the size in pixels.
 class Font {
 public:
+    // The font file in this folder is the game's. Without one, a package of the system brings it.
+    static void LookIn(const std::filesystem::path& folder);
     static Font& Shared();
     ~Font();
 
@@ -30,7 +34,7 @@ public:
     Drawn Draw(char32_t letter, int pixels, bool bold, int rim);
 
 private:
-    Font();
+    explicit Font(const std::string& file);
 
     _TTF_Font *measured_, *drawn_;
     float ascent_, lineHeight_;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <initializer_list>
+
 #include "foundation/Vector.h"
 
 namespace sorvane {
@@ -11,7 +13,13 @@ struct Rect {
     bool operator==(const Rect&) const = default;
     bool Contains(Vector2 point) const { return point.x >= x && point.x < x + width && point.y >= y && point.y < y + height; }
     Vector2 Center() const { return {x + width / 2, y + height / 2}; }
+    bool IsEmpty() const { return width <= 0 || height <= 0; }
 };
+
+// What lies in both; of no width or height when that is nothing.
+Rect Overlap(const Rect& a, const Rect& b);
+// The smallest that holds all of the points.
+Rect BoxAround(std::initializer_list<Vector2> points);
 
 // Moves, turns and scales points: x' = a x + c y + tx, y' = b x + d y + ty.
 struct Transform {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/Engine.h"
-#include "engine/FadeGroup.h"
 #include "engine/Image.h"
 #include "engine/Input.h"
 #include "engine/Label.h"
@@ -14,6 +13,8 @@
 namespace sorvane {
 
 namespace {
+
+constexpr float kBlink = 0.5f;  // seconds that the cursor shows, and hides
 
 // The one that has the keyboard.
 Ref<InputField> typingField;
@@ -47,13 +48,6 @@ float WidthOf(const std::string& text, const Label& label) {
     return LayOutText(text + "|", {.Size = label.FontSize(), .Bold = label.Bold(), .Tags = false}).Letters.back().X;
 }
 
-Rect OnPage(const SceneObject& object) {
-    const Rect area = object.LocalRect();
-    const Transform toPage = object.ToPage();
-    const Vector2 low = toPage({area.x, area.y}), high = toPage({area.x + area.width, area.y + area.height});
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
-
 }  // namespace
 
 void InputField::OnCreated() {
@@ -78,7 +72,7 @@ void InputField::SetSecret(bool secret) {
 }
 
 bool InputField::OnPointer(const PointerEvent& event) {
-    if (event.Action == PointerAction::Click && interactable_ && FadeGroup::LetAnswer(Object())) Enter();
+    if (event.Action == PointerAction::Click && Answers()) Enter();
     return event.Action == PointerAction::Down || event.Action == PointerAction::Click;
 }
 
@@ -89,7 +83,7 @@ void InputField::Enter() {
     typing_ = true;
     cursor_ = text_.size();
     blink_ = 0;
-    TheEngine().Input.StartTyping(OnPage(Object()), [field = Ref(this)](const TypedText& typed) {
+    TheEngine().Input.StartTyping(Object().PageRect(), [field = Ref(this)](const TypedText& typed) {
         if (field) field->OnTyped(typed);
     });
     Show();
@@ -110,44 +104,41 @@ void InputField::End() {
 }
 
 void InputField::OnStep(float seconds) {
+    if (const Label* label = TextLabel(); label && label->Object().Size().x != room_) Show();
     if (!typing_) return;
-    const Input& input = TheEngine().Input;
-    const Rect area = OnPage(Object());
-    bool elsewhere = input.ButtonPressed(0) && !area.Contains(input.PointerPosition());
-    for (const Touch& touch : input.Touches()) elsewhere |= touch.Phase == TouchPhase::Began && !area.Contains(touch.Position);
-    if (elsewhere) return End();
+    const Rect area = Object().PageRect();
+    for (const Touch& touch : TheEngine().Input.Touches())
+        if (touch.Phase == TouchPhase::Began && !area.Contains(touch.Position)) return End();
 
-    constexpr float period = 1;
-    const bool before = blink_ < period / 2;
-    blink_ = blink_ + seconds < period ? blink_ + seconds : 0;
-    if (before != (blink_ < period / 2)) Show();
+    const bool wasShown = blink_ < kBlink;
+    blink_ = blink_ + seconds < 2 * kBlink ? blink_ + seconds : 0;
+    if (wasShown != (blink_ < kBlink)) Show();
 }
 
 void InputField::OnTyped(const TypedText& typed) {
     const std::string before = text_;
     composition_ = typed.Composition;
     Insert(typed.Text);
-    bool done = false;
-    for (const Key key : typed.Keys) switch (key) {
-            case Key::Backspace:
-                if (const size_t from = CharacterBefore(text_, cursor_); from < cursor_)
-                    text_.erase(from, std::exchange(cursor_, from) - from);
-                break;
-            case Key::Delete: text_.erase(cursor_, NextCharacter(text_, cursor_) - cursor_); break;
-            case Key::Left: cursor_ = CharacterBefore(text_, cursor_); break;
-            case Key::Right: cursor_ = NextCharacter(text_, cursor_); break;
-            case Key::Home: cursor_ = 0; break;
-            case Key::End: cursor_ = text_.size(); break;
-            case Key::Return:
-            case Key::Back: done = true; break;
-            default: break;
-        }
+    for (const Key key : typed.Keys) Press(key);
     blink_ = 0;
     Show();
     const Ref<InputField> self = this;
-    if (text_ != before)
-        if (const auto action = onChange_) RunStep("a field's change", &Object(), [&] { action(text_); });
-    if (done && self) End();
+    if (text_ != before) Report("a field's change", onChange_, text_);
+    const auto ends = [](Key key) { return key == Key::Return || key == Key::Back; };
+    if (self && std::any_of(typed.Keys.begin(), typed.Keys.end(), ends)) End();
+}
+
+void InputField::Press(Key key) {
+    const size_t before = CharacterBefore(text_, cursor_), next = NextCharacter(text_, cursor_);
+    switch (key) {
+        case Key::Backspace: text_.erase(before, std::exchange(cursor_, before) - before); break;
+        case Key::Delete: text_.erase(cursor_, next - cursor_); break;
+        case Key::Left: cursor_ = before; break;
+        case Key::Right: cursor_ = next; break;
+        case Key::Home: cursor_ = 0; break;
+        case Key::End: cursor_ = text_.size(); break;
+        default: break;
+    }
 }
 
 void InputField::Insert(std::string_view letters) {
@@ -171,14 +162,14 @@ void InputField::Show() {
     if (!label) return;
     std::string before = text_.substr(0, cursor_) + composition_, after = text_.substr(cursor_);
     if (secret_) before = Dots(before), after = Dots(after);
-    const float room = label->Object().Size().x;
+    const float room = room_ = label->Object().Size().x;
     while (!before.empty() && WidthOf(before, *label) > room) before.erase(0, NextCharacter(before, 0));
     while (!after.empty() && WidthOf(before + after, *label) > room) after.resize(CharacterBefore(after, after.size()));
     label->SetText(before + after);
 
     SceneObject* cursor = label->Object().Child("Cursor");
     if (!cursor && typing_) {
-        cursor = &SceneObject::Create("Cursor", &label->Object());
+        cursor = &SceneObject::Create("Cursor", label->Object());
         cursor->SetSize({4, label->FontSize() * 1.2f});
         cursor->Add<Image>().SetTakesTouches(false);
     }
@@ -187,7 +178,7 @@ void InputField::Show() {
     const float left = label->Across() == TextAlign::Start ? 0 : label->Across() == TextAlign::Middle ? (room - width) / 2 : room - width;
     cursor->SetAnchors({0, 0.5f}, {0, 0.5f});
     cursor->SetAnchoredPosition({left + WidthOf(before, *label) + 2, 0});
-    cursor->SetShown(typing_ && blink_ < 0.5f);
+    cursor->SetShown(typing_ && blink_ < kBlink);
     cursor->Get<Image>()->SetColor(label->Color());
 }
 

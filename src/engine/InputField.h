@@ -3,16 +3,17 @@
 #include <functional>
 #include <string>
 
-#include "engine/Behaviour.h"
+#include "engine/Control.h"
 
 namespace sorvane {
 
 class Label;
+enum class Key : int32_t;
 struct TypedText;
 
 // One line of text that the player types, in any language the system can type. The text shows in its
 // child label "Text"; the child "Placeholder" shows while it is empty.
-class InputField : public Behaviour {
+class InputField : public Control {
 public:
     const std::string& Text() const { return text_; }
     // Does not count as a change by the player.
@@ -21,7 +22,6 @@ public:
     void SetLimit(int characters) { limit_ = characters; }
     // Shows dots in place of the letters.
     void SetSecret(bool secret);
-    void SetInteractable(bool interactable) { interactable_ = interactable; }
 
     // The player changed the text.
     void SetOnChange(std::function<void(const std::string& text)> action) { onChange_ = std::move(action); }
@@ -33,7 +33,7 @@ public:
     void OnHidden() override { Leave(); }
     void OnDestroyed() override { Leave(); }
     bool OnPointer(const PointerEvent& event) override;
-    // The copy has no actions set by code.
+    // The copy has the layout's action, not those of code.
     std::unique_ptr<Behaviour> Copy() const override;
 
 private:
@@ -42,14 +42,15 @@ private:
     void End();
     void OnTyped(const TypedText& typed);
     void Insert(std::string_view letters);
+    void Press(Key key);
     Label* TextLabel() const;
     void Show();
 
     std::string text_, composition_;
     size_t cursor_ = 0;  // in bytes
     int limit_ = 0;
-    bool secret_ = false, interactable_ = true, typing_ = false;
-    float blink_ = 0;
+    bool secret_ = false, typing_ = false;
+    float blink_ = 0, room_ = 0;
     std::function<void(const std::string&)> onChange_, onEnd_;
 };
 

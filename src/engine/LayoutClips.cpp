@@ -33,8 +33,7 @@ Clip::Track ReadTrack(LayoutTag& tag, ClipValue value) {
 // The value that a tag like <alpha> or <scalex> changes.
 std::optional<ClipValue> ValueOf(std::string_view tag) {
     for (const EnumNames::Entry& entry : NamesOf(ClipValue{}).Entries())
-        if (LowerCase(entry.Name) == tag)
-            return static_cast<ClipValue>(entry.Value);
+        if (LowerCase(entry.Name) == tag) return static_cast<ClipValue>(entry.Value);
     return std::nullopt;
 }
 

@@ -41,13 +41,16 @@ std::vector<SceneObject*> ShownChildren(const SceneObject& object) {
     return children;
 }
 
-// At so much from the left and the top of its parent.
+// At so much from the left and the top of its parent. A clip goes on from there.
 void PutAt(SceneObject& child, Vector2 corner, Vector2 size) {
     constexpr Vector2 upperLeft{0, 1};
     if (child.AnchorMin() != upperLeft || child.AnchorMax() != upperLeft) child.SetAnchors(upperLeft, upperLeft);
     if (child.Size() != size) child.SetSize(size);
     const Vector2 pivot = child.Pivot();
-    child.SetAnchoredPosition({corner.x + size.x * pivot.x, -corner.y - size.y * (1 - pivot.y)});
+    const Vector2 place{corner.x + size.x * pivot.x, -corner.y - size.y * (1 - pivot.y)}, offset = child.Offset();
+    if (child.AnchoredPosition() == place + offset) return;
+    child.SetAnchoredPosition(place);
+    child.SetOffset(offset);
 }
 
 }  // namespace
@@ -75,20 +78,16 @@ public:
 
     // Sizes come from within and places from outside; a text that got another width needs another round.
     void Settle() {
-        // Groups whose stepping was off wait until it is on again.
-        changed_ |= std::any_of(groups_.begin(), groups_.end(), [](const auto& group) { return group && group->Stepping(); });
+        // Those whose stepping was off have waited until it is on again.
+        const auto steps = [](const auto& behaviour) { return behaviour && behaviour->Stepping(); };
+        changed_ |= std::any_of(groups_.begin(), groups_.end(), steps) || std::any_of(fitters_.begin(), fitters_.end(), steps);
         for (int round = 0; std::exchange(changed_, false); ++round) {
             if (round == 20) return LogWarning("layouts do not come to rest");
             for (ContentFitter* fitter : Take(fitters_, true)) {
                 fitter->Fit();
                 fitter->noted_ = false;
             }
-            for (LayoutGroup* group : Take(groups_, false)) {
-                if (group->Stepping())
-                    group->Place();
-                else
-                    groups_.emplace_back(group);
-            }
+            for (LayoutGroup* group : Take(groups_, false)) group->Place();
             std::erase_if(aspects_, [](const auto& fitter) { return !fitter; });
             for (const auto& fitter : aspects_) fitter->Fit();
         }
@@ -114,11 +113,13 @@ private:
         if (!std::exchange(behaviour.noted_, true)) noted.emplace_back(behaviour);
     }
 
+    // Leaves those whose stepping is off.
     template <class T>
     static std::vector<T*> Take(std::vector<Ref<T>>& noted, bool deepestFirst) {
         std::vector<std::pair<int, T*>> byDepth;
-        for (const Ref<T>& behaviour : std::exchange(noted, {}))
-            if (behaviour) byDepth.emplace_back(DepthOf(*behaviour) * (deepestFirst ? -1 : 1), behaviour);
+        for (const Ref<T>& behaviour : noted)
+            if (behaviour && behaviour->Stepping()) byDepth.emplace_back(DepthOf(*behaviour) * (deepestFirst ? -1 : 1), behaviour);
+        std::erase_if(noted, [](const Ref<T>& behaviour) { return !behaviour || behaviour->Stepping(); });
         std::stable_sort(byDepth.begin(), byDepth.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
         std::vector<T*> taken;
         for (const auto& [depth, behaviour] : byDepth) taken.push_back(behaviour);
@@ -150,30 +151,38 @@ void LayoutGroup::Arrange() {
 }
 
 void LayoutGroup::Place() {
-    const std::vector<SceneObject*> children = ShownChildren(Object());
-    const Vector2 size = Object().Size();
-    const Vector2 inner{size.x - settings_.Left - settings_.Right, size.y - settings_.Top - settings_.Bottom};
-    const Vector2 corner{settings_.Left, settings_.Top};
     rows_.clear();
-    rows_.reserve(children.size());
+    if (settings_.Kind == LayoutKind::Grid)
+        PlaceInGrid();
+    else
+        PlaceInLine();
+    noted_ = false;
+}
 
-    if (settings_.Kind == LayoutKind::Grid) {
-        const Vector2 step = settings_.Cell + settings_.Spacing;
-        const int columns = ColumnsIn(settings_, size.x), count = static_cast<int>(children.size());
-        const int used = settings_.Columns > 0 ? columns : std::min(columns, count), lines = (count + columns - 1) / columns;
-        const Vector2 all{static_cast<float>(used) * step.x - settings_.Spacing.x,
-                          static_cast<float>(lines) * step.y - settings_.Spacing.y};
-        const Vector2 start{corner.x + std::max(0.0f, inner.x - all.x) * settings_.Align.x,
-                            corner.y + std::max(0.0f, inner.y - all.y) * settings_.Align.y};
-        for (int i = 0; i < count; ++i) {
-            const Vector2 place{start.x + static_cast<float>(i % columns) * step.x, start.y + static_cast<float>(i / columns) * step.y};
-            PutAt(*children[static_cast<size_t>(i)], place, settings_.Cell);
-            rows_.push_back({children[static_cast<size_t>(i)], place.y, place.y + settings_.Cell.y});
-        }
-        noted_ = false;
-        return;
+Vector2 LayoutGroup::Inner() const {
+    const Vector2 size = Object().Size();
+    return {size.x - settings_.Left - settings_.Right, size.y - settings_.Top - settings_.Bottom};
+}
+
+void LayoutGroup::PlaceInGrid() {
+    const std::vector<SceneObject*> children = ShownChildren(Object());
+    const Vector2 inner = Inner(), step = settings_.Cell + settings_.Spacing;
+    const int columns = ColumnsIn(settings_, Object().Size().x), count = static_cast<int>(children.size());
+    const int used = settings_.Columns > 0 ? columns : std::min(columns, count), lines = (count + columns - 1) / columns;
+    const Vector2 all = Vector2{static_cast<float>(used) * step.x, static_cast<float>(lines) * step.y} - settings_.Spacing;
+    const Vector2 start{settings_.Left + std::max(0.0f, inner.x - all.x) * settings_.Align.x,
+                        settings_.Top + std::max(0.0f, inner.y - all.y) * settings_.Align.y};
+    for (int i = 0; i < count; ++i) {
+        SceneObject& child = *children[static_cast<size_t>(i)];
+        const Vector2 place = start + Vector2{static_cast<float>(i % columns) * step.x, static_cast<float>(i / columns) * step.y};
+        PutAt(child, place, settings_.Cell);
+        rows_.push_back({&child, place.y, place.y + settings_.Cell.y});
     }
+}
 
+void LayoutGroup::PlaceInLine() {
+    const std::vector<SceneObject*> children = ShownChildren(Object());
+    const Vector2 inner = Inner(), corner{settings_.Left, settings_.Top};
     // Along the group and across it, whichever way it runs.
     const bool isRow = settings_.Kind == LayoutKind::Row;
     float Vector2::*const along = isRow ? &Vector2::x : &Vector2::y;
@@ -197,7 +206,7 @@ void LayoutGroup::Place() {
     const float room = std::max(0.0f, inner.*along - taken);
     float at = corner.*along + (shares > 0 ? 0 : room * settings_.Align.*along);
     for (size_t i = 0; i < children.size(); ++i) {
-        if (const auto* growing = children[i]->Get<Growing>()) sizes[i].*along = room * growing->Share() / shares;
+        if (const auto* growing = children[i]->Get<Growing>()) sizes[i].*along = shares > 0 ? room * growing->Share() / shares : 0;
         Vector2 place;
         place.*along = at;
         place.*across = corner.*across + (inner.*across - sizes[i].*across) * settings_.Align.*across;
@@ -205,7 +214,6 @@ void LayoutGroup::Place() {
         rows_.push_back({children[i], at, at + sizes[i].*along});
         at += sizes[i].*along + settings_.Spacing.*along;
     }
-    noted_ = false;
 }
 
 std::span<const LayoutGroup::Row> LayoutGroup::RowsIn(const Rect& area) const {
@@ -278,6 +286,11 @@ void ContentFitter::Fit() {
     if (width_ && !(around && around->GivesWidth(Object()))) size.x = WantedWidth(Object());
     if (height_ && !(around && around->GivesHeight(Object()))) size.y = WantedHeight(Object(), size.x);
     if (size != Object().Size()) Object().SetSize(size);
+}
+
+void AspectFitter::SetWidthToHeight(float ratio) {
+    ratio_ = ratio;
+    LayoutChanges::All().Note(Object());
 }
 
 void AspectFitter::OnCreated() { LayoutChanges::All().Add(*this); }

@@ -59,6 +59,9 @@ public:
 private:
     friend class LayoutChanges;
     void Place();
+    void PlaceInGrid();
+    void PlaceInLine();
+    Vector2 Inner() const;
 
     LayoutSettings settings_;
     std::vector<Row> rows_;
@@ -66,7 +69,7 @@ private:
 };
 
 // Gives its object the size that its text, picture or layout group prefers, where no group around it
-// decides.
+// decides. Not while its stepping is off.
 class ContentFitter : public Behaviour {
 public:
     ContentFitter(bool width, bool height) : width_(width), height_(height) {}
@@ -104,6 +107,7 @@ public:
     AspectFitter(float widthToHeight, bool covers) : ratio_(widthToHeight), covers_(covers) {}
 
     float WidthToHeight() const { return ratio_; }
+    void SetWidthToHeight(float ratio);
     bool Covers() const { return covers_; }
 
     void OnCreated() override;

@@ -6,7 +6,6 @@
 #include "engine/Button.h"
 #include "engine/Canvas.h"
 #include "engine/ClipPlayer.h"
-#include "engine/Element.h"
 #include "engine/Engine.h"
 #include "engine/FadeGroup.h"
 #include "engine/Image.h"
@@ -19,6 +18,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Slider.h"
 #include "engine/Toggle.h"
+#include "engine/UIElement.h"
 
 namespace sorvane {
 
@@ -61,32 +61,32 @@ Ref<Sprite> LoadSprite(const std::string& path, const std::string& where) {
 // may hold what is asked for anywhere.
 struct SlotKind {
     const char* Attribute;
-    void (*Fill)(Element& element, int index, SceneObject& object);
+    void (*Fill)(UIElement& element, int index, SceneObject& object);
 };
 
-template <class T, Slots<T> Element::*slots>
-void Fill(Element& element, int index, SceneObject& object) {
+template <class T, Slots<T> UIElement::*slots>
+void Fill(UIElement& element, int index, SceneObject& object) {
     if (T* item = object.Find<T>()) (element.*slots).Set(index, *item);
 }
-template <Slots<SceneObject> Element::*slots>
-void FillObject(Element& element, int index, SceneObject& object) {
+template <Slots<SceneObject> UIElement::*slots>
+void FillObject(UIElement& element, int index, SceneObject& object) {
     (element.*slots).Set(index, object);
 }
 
 constexpr SlotKind kSlots[] = {
-    {"label", Fill<Label, &Element::Labels>},
-    {"outline", Fill<Outline, &Element::Outlines>},
-    {"image", Fill<Image, &Element::Images>},
-    {"raw", Fill<RawImage, &Element::RawImages>},
-    {"animation", Fill<ClipPlayer, &Element::Animations>},
-    {"input", Fill<InputField, &Element::InputFields>},
-    {"slider", Fill<Slider, &Element::Sliders>},
-    {"button", Fill<Button, &Element::Buttons>},
-    {"rect", FillObject<&Element::RectTrans>},
-    {"object", FillObject<&Element::GameObjects>},
-    {"particles", Fill<Particles, &Element::Particles>},
-    {"layoutgroup", Fill<LayoutGroup, &Element::LayoutGroups>},
-    {"fadegroup", Fill<FadeGroup, &Element::CanvasGroups>},
+    {"label", Fill<Label, &UIElement::Labels>},
+    {"outline", Fill<Outline, &UIElement::Outlines>},
+    {"image", Fill<Image, &UIElement::Images>},
+    {"raw", Fill<RawImage, &UIElement::RawImages>},
+    {"animation", Fill<ClipPlayer, &UIElement::Animations>},
+    {"input", Fill<InputField, &UIElement::InputFields>},
+    {"slider", Fill<Slider, &UIElement::Sliders>},
+    {"button", Fill<Button, &UIElement::Buttons>},
+    {"rect", FillObject<&UIElement::RectTrans>},
+    {"object", FillObject<&UIElement::GameObjects>},
+    {"particles", Fill<Particles, &UIElement::Particles>},
+    {"layoutgroup", Fill<LayoutGroup, &UIElement::LayoutGroups>},
+    {"fadegroup", Fill<FadeGroup, &UIElement::CanvasGroups>},
 };
 
 constexpr const char* kPainted[] = {"label", "image", "raw", "particles"};
@@ -98,13 +98,13 @@ void CollectKinds(const LayoutPart& part, std::set<std::string>& kinds) {
 
 }  // namespace
 
-SceneObject& LayoutPart::Make(SceneObject* parent, Element* element) const {
+SceneObject& LayoutPart::Make(SceneObject& parent, UIElement* element) const {
     SceneObject& object = Included ? Included->Build(parent) : SceneObject::Create(Name, parent);
     if (Included && !Name.empty()) object.SetName(Name);
     if (!Shown) object.SetShown(false);
     for (const Step& step : Steps) step(object, element);
-    if (IsElement) element = object.Get<Element>();
-    for (const auto& part : Parts) part->Make(&object, element);
+    if (IsElement) element = object.Get<UIElement>();
+    for (const auto& part : Parts) part->Make(object, element);
     return object;
 }
 
@@ -115,8 +115,7 @@ std::unique_ptr<LayoutPart> LayoutReader::Read() { return Read(LayoutTag(source_
 
 std::unique_ptr<LayoutPart> LayoutReader::Read(LayoutTag tag, const Surroundings& around) {
     auto part = std::make_unique<LayoutPart>();
-    const bool isContent = around.IsScroll && tag.Name() != "scrollbar";
-    part->Name = tag.Text("name").value_or(isContent ? "Content" : tag.Name() == "include" ? "" : std::string(tag.Name()));
+    part->Name = tag.Text("name").value_or(tag.Name() == "include" ? "" : std::string(tag.Name()));
     part->Shown = tag.Flag("shown").value_or(true);
     Surroundings inside;
     inside.Slots = around.Slots;
@@ -128,23 +127,26 @@ std::unique_ptr<LayoutPart> LayoutReader::Read(LayoutTag tag, const Surroundings
     }
     ReadPlace(tag, around, *part);
     ReadKind(tag, *part, inside);
+    ReadControl(tag, *part);
     ReadExtras(tag, *part);
     ReadSlots(tag, *part, around, inside);
     tag.Finish();
     if (part->Included && !tag.Children().empty()) tag.Fail("an <include> has no tags inside");
-    for (const LayoutTag& child : tag.Children()) part->Parts.push_back(Read(child, inside));
+    for (const LayoutTag& child : tag.Children()) {
+        part->Parts.push_back(Read(child, inside));
+        inside.IsContent = false;
+    }
     return part;
 }
 
 // Along each axis an object is stretched with its parent, or it stands at a point of it. The content of
 // a scroll view stands at its beginning and is as broad as the view.
 void LayoutReader::ReadPlace(LayoutTag& tag, const Surroundings& around, LayoutPart& part) {
-    const bool isContent = around.IsScroll && part.Name == "Content";
     const Axes contentStretch = around.ScrollsAcross ? Axes::Height : Axes::Width;
     const Vector2 contentAt = around.ScrollsAcross ? Vector2{0, 0.5f} : Vector2{0.5f, 0};
     const auto given = tag.Choice<Axes>("stretch");
-    const Axes stretch = given.value_or(isContent ? contentStretch : Axes::None);
-    const Vector2 at = ReadPoint(tag, "at", isContent ? contentAt : Vector2{0.5f, 0.5f});
+    const Axes stretch = given.value_or(around.IsContent ? contentStretch : Axes::None);
+    const Vector2 at = ReadPoint(tag, "at", around.IsContent ? contentAt : Vector2{0.5f, 0.5f});
     const Vector2 pivot = tag.Pair("pivot").value_or(Vector2{at.x, 1 - at.y});
     const auto size = tag.Pair("size");
     const auto width = size ? std::optional(size->x) : tag.Number("width"), height = size ? std::optional(size->y) : tag.Number("height");
@@ -159,16 +161,16 @@ void LayoutReader::ReadPlace(LayoutTag& tag, const Surroundings& around, LayoutP
     const Vector2 less{left + right, top + bottom};
     const bool isIncluded = tag.Name() == "include", isPlaced = given || width || height || place != Vector2{} || at != Vector2{0.5f, 0.5f};
     if (!isIncluded || isPlaced)
-        part.Steps.push_back([=](SceneObject& object, Element*) {
+        part.Steps.push_back([=](SceneObject& object, UIElement*) {
             const Vector2 own = object.Size();
             object.SetAnchors(min, max);
             object.SetPivot(pivot);
             object.SetSizeDelta({isWide ? -less.x : width.value_or(own.x), isHigh ? -less.y : height.value_or(own.y)});
             object.SetAnchoredPosition(place);
         });
-    if (const auto scale = tag.Pair("scale")) part.Steps.push_back([=](SceneObject& object, Element*) { object.SetScale(*scale); });
+    if (const auto scale = tag.Pair("scale")) part.Steps.push_back([=](SceneObject& object, UIElement*) { object.SetScale(*scale); });
     if (const auto rotation = tag.Number("rotation"))
-        part.Steps.push_back([=](SceneObject& object, Element*) { object.SetRotation(*rotation); });
+        part.Steps.push_back([=](SceneObject& object, UIElement*) { object.SetRotation(*rotation); });
     ReadSize(tag, part, !isWide && !width, !isHigh && !height);
 }
 
@@ -179,17 +181,18 @@ void LayoutReader::ReadSize(LayoutTag& tag, LayoutPart& part, bool isWidthFree, 
     const bool fits = kind == "label" || kind == "row" || kind == "column" || kind == "grid";
     const Axes fit = tag.Choice<Axes>("fit").value_or(AxesOf(fits && isWidthFree, fits && isHeightFree));
     if (fit != Axes::None)
-        part.Steps.push_back([=](SceneObject& object, Element*) { object.Add<ContentFitter>(HasWidth(fit), HasHeight(fit)); });
-    if (const auto sprite = tag.Text("sprite"); sprite && kind != "particles" && !fits && (isWidthFree || isHeightFree))
-        part.Steps.push_back([=, path = *sprite, where = tag.Where()](SceneObject& object, Element*) {
+        part.Steps.push_back([=](SceneObject& object, UIElement*) { object.Add<ContentFitter>(HasWidth(fit), HasHeight(fit)); });
+    const bool shows = !fits && kind != "particles" && kind != "include" && kind != "raw";
+    if (const auto sprite = shows ? tag.Text("sprite") : std::nullopt; sprite && (isWidthFree || isHeightFree))
+        part.Steps.push_back([=, path = *sprite, where = tag.Where()](SceneObject& object, UIElement*) {
             const Ref<Sprite> picture = LoadSprite(path, where);
             if (picture && isWidthFree) object.SetWidth(picture->Size().x);
             if (picture && isHeightFree) object.SetHeight(picture->Size().y);
         });
-    if (const auto share = tag.Number("grow")) part.Steps.push_back([=](SceneObject& object, Element*) { object.Add<Growing>(*share); });
+    if (const auto share = tag.Number("grow")) part.Steps.push_back([=](SceneObject& object, UIElement*) { object.Add<Growing>(*share); });
     for (const auto& [attribute, covers] : {std::pair{"aspect", false}, {"covers", true}})
         if (const auto ratio = tag.Number(attribute))
-            part.Steps.push_back([=, covers = covers](SceneObject& object, Element*) { object.Add<AspectFitter>(*ratio, covers); });
+            part.Steps.push_back([=, covers = covers](SceneObject& object, UIElement*) { object.Add<AspectFitter>(*ratio, covers); });
 }
 
 void LayoutReader::ReadKind(LayoutTag& tag, LayoutPart& part, Surroundings& inside) {
@@ -201,18 +204,17 @@ void LayoutReader::ReadKind(LayoutTag& tag, LayoutPart& part, Surroundings& insi
 
     // All others may show a picture behind what is in them.
     if (kind == "image" || tag.Text("sprite") || tag.Text("color") || tag.Text("blur")) ReadImage(tag, part);
+    if (kind == "object" || kind == "element" || kind == "image") return;
     if (kind == "row" || kind == "column" || kind == "grid") return ReadGroup(tag, part);
-    if (kind == "button") return ReadButton(tag, part);
+    if (kind == "scrollbar") return ReadScrollBar(tag, part);
+
+    part.Has.insert("control");
+    if (kind == "button") return ReadButton(part);
     if (kind == "slider") return ReadSlider(tag, part);
     if (kind == "toggle") return ReadToggle(tag, part);
     if (kind == "input") return ReadInput(tag, part);
     if (kind == "scroll") return ReadScroll(tag, part, inside);
-    if (kind == "scrollbar") {
-        const bool across = tag.Flag("across").value_or(false);
-        part.Steps.push_back([across](SceneObject& object, Element*) { object.Add<ScrollBar>(!across); });
-    } else if (kind != "object" && kind != "element" && kind != "image") {
-        tag.Fail("there is no tag <" + std::string(kind) + ">");
-    }
+    tag.Fail("there is no tag <" + std::string(kind) + ">");
 }
 
 // Its text becomes that of the first label inside.
@@ -223,7 +225,7 @@ void LayoutReader::ReadInclude(LayoutTag& tag, LayoutPart& part) {
     CollectKinds(*part.Included->root_, part.Has);
     if (std::string text = tag.Content(); !text.empty()) {
         if (!part.Has.contains("label")) tag.Fail(path + " has no label for the text");
-        part.Steps.push_back([text](SceneObject& object, Element*) { object.Find<Label>()->SetText(text); });
+        part.Steps.push_back([text](SceneObject& object, UIElement*) { object.Find<Label>()->SetText(text); });
     }
 }
 
@@ -236,7 +238,7 @@ void LayoutReader::ReadImage(LayoutTag& tag, LayoutPart& part) {
     const auto fill = tag.Number("fill");
     const auto direction = tag.Choice<FillDirection>("filldirection");
     const auto blur = tag.Number("blur");
-    part.Steps.push_back([=](SceneObject& object, Element*) {
+    part.Steps.push_back([=](SceneObject& object, UIElement*) {
         auto& image = object.Add<Image>();
         if (!path.empty()) image.SetSprite(LoadSprite(path, where));
         if (frame) image.SetFrame((*frame)[0], (*frame)[1], (*frame)[2], (*frame)[3]);
@@ -250,7 +252,7 @@ void LayoutReader::ReadImage(LayoutTag& tag, LayoutPart& part) {
 
 void LayoutReader::ReadRaw(LayoutPart& part) {
     part.Has.insert("raw");
-    part.Steps.push_back([](SceneObject& object, Element*) { object.Add<RawImage>(); });
+    part.Steps.push_back([](SceneObject& object, UIElement*) { object.Add<RawImage>(); });
 }
 
 void LayoutReader::ReadLabel(LayoutTag& tag, LayoutPart& part) {
@@ -261,7 +263,7 @@ void LayoutReader::ReadLabel(LayoutTag& tag, LayoutPart& part) {
     const bool bold = tag.Flag("bold").value_or(false), wraps = tag.Flag("wrap").value_or(true),
                shrinks = tag.Flag("shrink").value_or(false);
     const Vector2 align = ReadPoint(tag, "align", {0.5f, 0.5f});
-    part.Steps.push_back([=](SceneObject& object, Element*) {
+    part.Steps.push_back([=](SceneObject& object, UIElement*) {
         auto& label = object.Add<Label>();
         label.SetText(text);
         if (font) label.SetFontSize(*font);
@@ -273,7 +275,7 @@ void LayoutReader::ReadLabel(LayoutTag& tag, LayoutPart& part) {
     });
     if (!rim && !tag.Text("outline")) return;
     part.Has.insert("outline");
-    part.Steps.push_back([=](SceneObject& object, Element*) {
+    part.Steps.push_back([=](SceneObject& object, UIElement*) {
         auto& outline = object.Add<Outline>();
         if (rim) outline.SetColor(*rim);
     });
@@ -296,7 +298,7 @@ void LayoutReader::ReadParticles(LayoutTag& tag, LayoutPart& part) {
     settings.EndColor = tag.Color("endcolor").value_or(Color{settings.Color.r, settings.Color.g, settings.Color.b, 0});
     settings.Glows = tag.Flag("glows").value_or(false);
     const bool plays = tag.Flag("play").value_or(false);
-    part.Steps.push_back([=](SceneObject& object, Element*) mutable {
+    part.Steps.push_back([=](SceneObject& object, UIElement*) mutable {
         if (!path.empty()) settings.Sprite = LoadSprite(path, where);
         auto& particles = object.Add<Particles>(settings);
         if (plays) particles.Play();
@@ -315,42 +317,52 @@ void LayoutReader::ReadGroup(LayoutTag& tag, LayoutPart& part) {
     settings.FillsBreadth = tag.Flag("spread").value_or(false);
     settings.Cell = tag.Pair("cell").value_or(settings.Cell);
     settings.Columns = tag.Whole("columns").value_or(0);
-    part.Steps.push_back([settings](SceneObject& object, Element*) { object.Add<LayoutGroup>(settings); });
+    part.Steps.push_back([settings](SceneObject& object, UIElement*) { object.Add<LayoutGroup>(settings); });
 }
 
-void LayoutReader::ReadButton(LayoutTag& tag, LayoutPart& part) {
+// What buttons, sliders, toggles, fields and scroll views have in common. An included layout may hold
+// one anywhere.
+void LayoutReader::ReadControl(LayoutTag& tag, LayoutPart& part) {
+    const auto interactable = tag.Flag("interactable");
+    const auto action = tag.Whole("action");
+    const std::string element = tag.Text("calls").value_or("");
+    if (!interactable && !action && element.empty()) return;
+    if (!part.Has.contains("control")) tag.Fail("<" + std::string(tag.Name()) + "> has nothing that a finger could work");
+    if (!action && !element.empty()) tag.Fail("calls=\"" + element + "\" needs an action");
+    part.Steps.push_back([=](SceneObject& object, UIElement*) {
+        auto& control = *object.Find<Control>();
+        if (interactable) control.SetInteractable(*interactable);
+        if (action) control.SetAction(*action, element);
+    });
+}
+
+void LayoutReader::ReadButton(LayoutPart& part) {
     part.Has.insert("button");
-    const bool interactable = tag.Flag("interactable").value_or(true);
-    part.Steps.push_back([=](SceneObject& object, Element*) { object.Add<Button>().SetInteractable(interactable); });
+    part.Steps.push_back([](SceneObject& object, UIElement*) { object.Add<Button>(); });
 }
 
 void LayoutReader::ReadSlider(LayoutTag& tag, LayoutPart& part) {
     part.Has.insert("slider");
     const float min = tag.Number("min").value_or(0), max = tag.Number("max").value_or(1), value = tag.Number("value").value_or(min);
-    const bool whole = tag.Flag("whole").value_or(false), interactable = tag.Flag("interactable").value_or(true);
-    part.Steps.push_back([=](SceneObject& object, Element*) {
+    const bool whole = tag.Flag("whole").value_or(false);
+    part.Steps.push_back([=](SceneObject& object, UIElement*) {
         auto& slider = object.Add<Slider>();
         slider.SetRange(min, max);
         slider.SetWholeNumbers(whole);
         slider.SetValue(value);
-        slider.SetInteractable(interactable);
     });
 }
 
 void LayoutReader::ReadToggle(LayoutTag& tag, LayoutPart& part) {
-    const bool on = tag.Flag("on").value_or(false), interactable = tag.Flag("interactable").value_or(true);
-    part.Steps.push_back([=](SceneObject& object, Element*) {
-        auto& toggle = object.Add<Toggle>();
-        toggle.SetOn(on);
-        toggle.SetInteractable(interactable);
-    });
+    const bool on = tag.Flag("on").value_or(false);
+    part.Steps.push_back([=](SceneObject& object, UIElement*) { object.Add<Toggle>().SetOn(on); });
 }
 
 void LayoutReader::ReadInput(LayoutTag& tag, LayoutPart& part) {
     part.Has.insert("input");
     const int limit = tag.Whole("limit").value_or(0);
     const bool secret = tag.Flag("secret").value_or(false);
-    part.Steps.push_back([=](SceneObject& object, Element*) {
+    part.Steps.push_back([=](SceneObject& object, UIElement*) {
         auto& field = object.Add<InputField>();
         field.SetLimit(limit);
         field.SetSecret(secret);
@@ -358,13 +370,18 @@ void LayoutReader::ReadInput(LayoutTag& tag, LayoutPart& part) {
 }
 
 void LayoutReader::ReadScroll(LayoutTag& tag, LayoutPart& part, Surroundings& inside) {
-    inside.IsScroll = true;
+    inside.IsContent = true;
     inside.ScrollsAcross = tag.Flag("across").value_or(false);
     const bool across = inside.ScrollsAcross, isMasked = tag.Text("mask").has_value();
-    part.Steps.push_back([=](SceneObject& object, Element*) {
+    part.Steps.push_back([=](SceneObject& object, UIElement*) {
         object.Add<ScrollView>(across, !across);
         if (!isMasked) object.Add<Mask>();
     });
+}
+
+void LayoutReader::ReadScrollBar(LayoutTag& tag, LayoutPart& part) {
+    const bool across = tag.Flag("across").value_or(false);
+    part.Steps.push_back([across](SceneObject& object, UIElement*) { object.Add<ScrollBar>(!across); });
 }
 
 void LayoutReader::ReadExtras(LayoutTag& tag, LayoutPart& part) {
@@ -372,16 +389,16 @@ void LayoutReader::ReadExtras(LayoutTag& tag, LayoutPart& part) {
     const auto answers = tag.Flag("answers");
     if (alpha || answers || tag.Text("fadegroup")) {
         part.Has.insert("fadegroup");
-        part.Steps.push_back([=](SceneObject& object, Element*) {
+        part.Steps.push_back([=](SceneObject& object, UIElement*) {
             auto& group = object.Add<FadeGroup>();
             group.SetAlpha(alpha.value_or(1));
             group.SetInteractable(answers.value_or(true));
         });
     }
     if (const auto order = tag.Whole("canvas"))
-        part.Steps.push_back([order](SceneObject& object, Element*) { object.Add<Canvas>(*order); });
+        part.Steps.push_back([order](SceneObject& object, UIElement*) { object.Add<Canvas>(*order); });
     if (const auto soft = tag.Sides("mask"))
-        part.Steps.push_back([soft](SceneObject& object, Element*) {
+        part.Steps.push_back([soft](SceneObject& object, UIElement*) {
             object.Add<Mask>().SetSoftness({(*soft)[0], (*soft)[1], (*soft)[2], (*soft)[3]});
         });
     if (const auto paths = tag.Text("clips")) {
@@ -392,7 +409,7 @@ void LayoutReader::ReadExtras(LayoutTag& tag, LayoutPart& part) {
             if (found.empty()) tag.Fail("there are no clips " + std::string(path));
             clips.insert(clips.end(), found.begin(), found.end());
         }
-        part.Steps.push_back([clips](SceneObject& object, Element*) {
+        part.Steps.push_back([clips](SceneObject& object, UIElement*) {
             auto& player = object.Add<ClipPlayer>();
             for (const auto& clip : clips) player.AddClip(clip);
         });
@@ -400,14 +417,14 @@ void LayoutReader::ReadExtras(LayoutTag& tag, LayoutPart& part) {
     if (const auto path = tag.Text("machine")) {
         const auto machine = layouts_.LoadMachine(*path);
         if (!machine) tag.Fail("there is no state machine " + *path);
-        part.Steps.push_back([machine](SceneObject& object, Element*) { object.Add<Animator>().SetMachine(machine); });
+        part.Steps.push_back([machine](SceneObject& object, UIElement*) { object.Add<Animator>().SetMachine(machine); });
     }
     const auto drawn = tag.Flag("drawn"), touches = tag.Flag("touches");
     if (drawn || touches) {
         const auto isPainted = [&part](const char* kind) { return part.Has.contains(kind); };
         if (part.Included || std::none_of(std::begin(kPainted), std::end(kPainted), isPainted))
             tag.Fail("nothing is painted here that could be drawn or touched");
-        part.Steps.push_back([=](SceneObject& object, Element*) {
+        part.Steps.push_back([=](SceneObject& object, UIElement*) {
             auto& widget = *object.Get<Widget>();
             widget.SetDrawn(drawn.value_or(true));
             widget.SetTakesTouches(touches.value_or(widget.TakesTouches()));
@@ -416,19 +433,18 @@ void LayoutReader::ReadExtras(LayoutTag& tag, LayoutPart& part) {
     // A viewer of layouts does not have the game's own behaviours.
     const std::string behaviours = tag.Text("behaviour").value_or("");
     for (const std::string_view name : SplitWords(behaviours))
-        part.Steps.push_back([layouts = &layouts_, name = std::string(name), where = tag.Where()](SceneObject& object, Element*) {
+        part.Steps.push_back([layouts = &layouts_, name = std::string(name), where = tag.Where()](SceneObject& object, UIElement*) {
             if (!layouts->Make(name, object)) layouts->LogOnce(where + ": there is no behaviour " + name);
         });
 }
 
 void LayoutReader::ReadSlots(LayoutTag& tag, LayoutPart& part, const Surroundings& around, Surroundings& inside) {
     if (part.IsElement) {
-        const std::string name = tag.Text("class").value_or("element");
-        part.Steps.push_back([layouts = &layouts_, name, path = path_, where = tag.Where()](SceneObject& object, Element*) {
-            auto* element = dynamic_cast<Element*>(layouts->Make(name, object));
-            if (!element && name != "element") layouts->LogOnce(where + ": there is no element class " + name);
-            if (!element) element = &object.Add<Element>();
-            element->SetLayout(path);
+        const std::string name = tag.Text("class").value_or("UIElement");
+        part.Steps.push_back([layouts = &layouts_, name, path = path_, where = tag.Where()](SceneObject& object, UIElement*) {
+            auto* element = dynamic_cast<UIElement*>(layouts->Make(name, object));
+            if (!element) layouts->LogOnce(where + ": there is no element class " + name);
+            (element ? *element : object.Add<UIElement>()).SetLayout(path);
         });
     }
     // An element's own slots, or those of the one above.
@@ -446,18 +462,14 @@ void LayoutReader::ReadSlots(LayoutTag& tag, LayoutPart& part, const Surrounding
             tag.Fail("<" + std::string(tag.Name()) + "> has no " + kind.Attribute + " to fill a slot with");
         if (*index < 0 || *index > 999) tag.Fail("slots are counted from 0");
         check(kind.Attribute, *index, part.IsElement ? inside.Slots : around.Slots);
-        part.Steps.push_back([fill = kind.Fill, index = *index, own = part.IsElement](SceneObject& object, Element* element) {
-            fill(own ? *object.Get<Element>() : *element, index, object);
+        part.Steps.push_back([fill = kind.Fill, index = *index, own = part.IsElement](SceneObject& object, UIElement* element) {
+            fill(own ? *object.Get<UIElement>() : *element, index, object);
         });
-    }
-    if (const auto action = tag.Whole("action")) {
-        if (!part.Has.contains("button")) tag.Fail("<" + std::string(tag.Name()) + "> has no button for the action");
-        part.Steps.push_back([action](SceneObject& object, Element*) { object.Find<Button>()->SetActionId(*action); });
     }
     if (const auto list = tag.Whole("list")) {
         if (!around.Slots) tag.Fail("list=\"" + std::to_string(*list) + "\" has no element above it");
         if (!part.Has.contains("element")) tag.Fail("only elements stand in a list");
-        part.Steps.push_back([list](SceneObject& object, Element* element) { element->SubLists.Add(*list, *object.Find<Element>()); });
+        part.Steps.push_back([list](SceneObject& object, UIElement* element) { element->SubLists.Add(*list, *object.Find<UIElement>()); });
     }
 }
 

@@ -12,11 +12,11 @@
 
 namespace sorvane {
 
-class Element;
+class UIElement;
 
 // One object of a layout, checked and ready to be made: the steps set it up in their order.
 struct LayoutPart {
-    using Step = std::function<void(SceneObject& object, Element* element)>;
+    using Step = std::function<void(SceneObject& object, UIElement* element)>;
 
     std::string Name;
     bool Shown = true, IsElement = false;
@@ -26,7 +26,7 @@ struct LayoutPart {
     std::set<std::string> Has;  // the kinds of slots that the object can fill
 
     // `element` is the nearest one above.
-    SceneObject& Make(SceneObject* parent, Element* element) const;
+    SceneObject& Make(SceneObject& parent, UIElement* element) const;
 };
 
 // Turns the tags of a layout file into parts.
@@ -40,7 +40,7 @@ private:
     // What stands around a tag.
     struct Surroundings {
         std::map<std::pair<std::string, int>, std::string>* Slots = nullptr;  // filled in the element above, and where
-        bool IsScroll = false, ScrollsAcross = false;
+        bool IsContent = false, ScrollsAcross = false;                        // of a scroll view
     };
 
     std::unique_ptr<LayoutPart> Read(LayoutTag tag, const Surroundings& around);
@@ -53,11 +53,13 @@ private:
     void ReadLabel(LayoutTag& tag, LayoutPart& part);
     void ReadParticles(LayoutTag& tag, LayoutPart& part);
     void ReadGroup(LayoutTag& tag, LayoutPart& part);
-    void ReadButton(LayoutTag& tag, LayoutPart& part);
+    void ReadControl(LayoutTag& tag, LayoutPart& part);
+    void ReadButton(LayoutPart& part);
     void ReadSlider(LayoutTag& tag, LayoutPart& part);
     void ReadToggle(LayoutTag& tag, LayoutPart& part);
     void ReadInput(LayoutTag& tag, LayoutPart& part);
     void ReadScroll(LayoutTag& tag, LayoutPart& part, Surroundings& inside);
+    void ReadScrollBar(LayoutTag& tag, LayoutPart& part);
     void ReadExtras(LayoutTag& tag, LayoutPart& part);
     void ReadSlots(LayoutTag& tag, LayoutPart& part, const Surroundings& around, Surroundings& inside);
 

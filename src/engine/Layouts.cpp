@@ -4,7 +4,11 @@
 #include <set>
 #include <unordered_map>
 
+#include "engine/Engine.h"
 #include "engine/LayoutReader.h"
+#include "engine/Scenes.h"
+#include "engine/UIElementTimer.h"
+#include "engine/UIElementTouch.h"
 #include "foundation/Files.h"
 #include "foundation/Log.h"
 #include "foundation/Utf8.h"
@@ -65,15 +69,20 @@ struct Layouts::Files {
 Template::Template(std::string path) : path_(std::move(path)) {}
 Template::~Template() = default;
 
-SceneObject& Template::Build(SceneObject* parent) const {
+SceneObject& Template::Build(SceneObject& parent) const {
     SceneObject* built = nullptr;
     SceneObject::BuildTogether([&] { built = &root_->Make(parent, nullptr); });
     return *built;
 }
 
+SceneObject& Template::Build() const { return Build(TheEngine().Scenes.Active()); }
+
 Layouts::Layouts(fs::path content) : files_(std::make_unique<Files>()) {
     if (!content.empty()) files_->Folder = content / "layouts";
     files_->List();
+    Register<UIElement>("UIElement");
+    Register<UIElementTimer>("UIElementTimer");
+    Register<UIElementTouch>("UIElementTouch");
 }
 
 Layouts::~Layouts() = default;

@@ -28,8 +28,9 @@ public:
     ~Template();
 
     const std::string& Path() const { return path_; }
-    // As the last child of the parent; without one, in the active scene.
-    SceneObject& Build(SceneObject* parent = nullptr) const;
+    // As the last child of the parent, or in the active scene.
+    SceneObject& Build(SceneObject& parent) const;
+    SceneObject& Build() const;
 
 private:
     friend class Layouts;
@@ -67,12 +68,11 @@ public:
     std::vector<std::shared_ptr<const Clip>> LoadClips(std::string_view path);
 
     // Lets layouts name a behaviour: <object behaviour="UIOfficeScene">, <element class="UIElementTimer">.
-    // The one registered as "element" is what a plain <element> becomes.
+    // The elements of the engine itself are known.
     template <std::derived_from<Behaviour> T>
     void Register(std::string name) {
         makers_[std::move(name)] = [](SceneObject& object) -> Behaviour& { return object.Add<T>(); };
     }
-    bool Knows(const std::string& name) const { return makers_.contains(name); }
     // None for a name that was not registered.
     Behaviour* Make(const std::string& name, SceneObject& object) const;
 

@@ -163,7 +163,7 @@ void Mixer::Stop(int voice) {
     if (device_) device_->Stop(voice);
 }
 
-void Mixer::Step(float) {
+void Mixer::Step() {
     std::erase_if(playing_, [this](const Ref<AudioSource>& source) {
         if (source && source->voice_ && !source->clip_) source->Stop();  // unloaded while it played
         if (!source || !source->IsPlaying()) return true;

@@ -35,7 +35,7 @@ private:
     // Gives the number of the voice that plays the source.
     int Start(AudioSource& source);
     void Stop(int voice);
-    void Step(float seconds);
+    void Step();
 
     std::unordered_map<std::string, float> volumes_;
     std::vector<Ref<AudioSource>> playing_;

@@ -29,8 +29,6 @@ Color operator*(const Color& a, const Color& b) { return {a.r * b.r, a.g * b.g, 
 
 bool IsUpright(const Transform& transform) { return transform.b == 0 && transform.c == 0; }
 
-Rect BoxOf(Vector2 a, Vector2 b) { return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(a.x - b.x), std::abs(a.y - b.y)}; }
-
 }  // namespace
 
 Painter::Painter(SDL_Renderer* renderer) : parts_(std::make_unique<Parts>(*this, renderer)) {}
@@ -188,9 +186,7 @@ void Painter::Parts::StartPicture(SDL_Texture* target, Vector2 size) {
     Texture = nullptr;  // one of the last picture may be gone
 }
 
-bool Painter::Parts::IsWorld(const SceneObject& object) const {
-    return std::find(Worlds.begin(), Worlds.end(), &object) != Worlds.end();
-}
+bool Painter::Parts::IsWorld(const SceneObject& object) const { return std::find(Worlds.begin(), Worlds.end(), &object) != Worlds.end(); }
 
 bool Painter::Parts::Enter(const SceneObject& object, Look& look) {
     look.ToPixels = look.ToPixels * object.ToParent();
@@ -210,7 +206,7 @@ bool Painter::Parts::Enter(const SceneObject& object, Look& look) {
         }
     }
     if (mask) Cutter.Add(look.ToPixels, object.LocalRect(), mask->Softness());
-    return look.Tint.a > 0 && Cutter.Seen().width > 0 && Cutter.Seen().height > 0;
+    return look.Tint.a > 0 && !Cutter.Seen().IsEmpty();
 }
 
 void Painter::Parts::Leave(const SceneObject& object) {
@@ -241,7 +237,8 @@ void Painter::Parts::DrawChildren(const SceneObject& object, const Look& look) {
         group && group->IsSettled()) {
         const Transform back = look.ToPixels.Inverse();
         const Rect& seen = Cutter.Seen();
-        for (const LayoutGroup::Row& row : group->RowsIn(BoxOf(back({seen.x, seen.y}), back({seen.x + seen.width, seen.y + seen.height}))))
+        for (const LayoutGroup::Row& row :
+             group->RowsIn(BoxAround({back({seen.x, seen.y}), back({seen.x + seen.width, seen.y + seen.height})})))
             DrawTree(*row.Object, look, nullptr);
         return;
     }
@@ -278,7 +275,7 @@ void Painter::Parts::Quad(const TextureStore::Place& place, const Rect& area, co
         {part.x, part.y}, {part.x + part.width, part.y}, {part.x + part.width, part.y + part.height}, {part.x, part.y + part.height}};
 
     if (IsUpright(toPixels)) {
-        const Rect box = BoxOf(points[0], points[2]);
+        const Rect box = BoxAround({points[0], points[2]});
         if (tinted.a <= 0 || Cutter.Hides(box)) return;
         if (Cutter.Keeps(box)) {
             Use(place.Texture);

@@ -18,14 +18,16 @@ SceneObject::SceneObject(std::string name) : name_(std::move(name)) {
     instanceId_ = ++lastId;
 }
 
-SceneObject& SceneObject::Create(std::string name, SceneObject* parent) {
+SceneObject& SceneObject::Create(std::string name, SceneObject& parent) {
     std::unique_ptr<SceneObject> object(new SceneObject(std::move(name)));
     SceneObject& created = *object;
-    (parent ? *parent : TheEngine().Scenes.Active()).Attach(std::move(object));
+    parent.Attach(std::move(object));
     return created;
 }
 
-SceneObject& SceneObject::Copy(SceneObject* parent) const {
+SceneObject& SceneObject::Create(std::string name) { return Create(std::move(name), TheEngine().Scenes.Active()); }
+
+SceneObject& SceneObject::Copy(SceneObject& parent) const {
     // Listed first, because the copy may go below this very object.
     std::vector<const SceneObject*> originals{this};
     for (size_t i = 0; i < originals.size(); ++i)
@@ -38,7 +40,7 @@ SceneObject& SceneObject::Copy(SceneObject* parent) const {
         for (size_t i = 1; i < originals.size(); ++i) {
             Ref<SceneObject> above = originals[i]->parent_;
             copied.Relink(above);
-            originals[i]->CopyAlone(above, copied);
+            originals[i]->CopyAlone(*above, copied);
         }
         for (Behaviour* behaviour : copied.Behaviours()) behaviour->Relink(copied);
     });
@@ -46,11 +48,11 @@ SceneObject& SceneObject::Copy(SceneObject* parent) const {
 }
 
 // Without what is below.
-SceneObject& SceneObject::CopyAlone(SceneObject* parent, CopiedObjects& copied) const {
+SceneObject& SceneObject::CopyAlone(SceneObject& parent, CopiedObjects& copied) const {
     SceneObject& copy = Create(name_, parent);
     copied.Add(*this, copy);
     copy.anchorMin_ = anchorMin_, copy.anchorMax_ = anchorMax_, copy.pivot_ = pivot_;
-    copy.anchoredPosition_ = anchoredPosition_, copy.depth_ = depth_;
+    copy.anchoredPosition_ = anchoredPosition_, copy.offset_ = offset_, copy.depth_ = depth_;
     copy.scale_ = scale_, copy.rotation_ = rotation_;
     copy.SetSizeDelta(sizeDelta_);
     copy.SetShown(shown_);
@@ -87,13 +89,12 @@ void SceneObject::ForgetAll(std::vector<Behaviour*>& behaviours) {
 
 std::string SceneObject::FullName() const { return parent_ && parent_->parent_ ? parent_->FullName() + "/" + name_ : name_; }
 
-void SceneObject::SetParent(SceneObject* parent, bool keepPlaceOnPage) {
-    if (!parent) parent = &TheEngine().Scenes.Active();
-    for (const SceneObject* above = parent; above; above = above->parent_)
+void SceneObject::SetParent(SceneObject& parent, bool keepPlaceOnPage) {
+    for (const SceneObject* above = &parent; above; above = above->parent_)
         if (above == this) throw std::logic_error(FullName() + " cannot be moved below itself");
-    if (IsGone()) throw GoneError(name_ + " is gone and cannot be moved");
+    if (IsGone() || parent.IsGone()) throw GoneError(name_ + " cannot be moved, because it or its new parent is gone");
     const Vector3 place = WorldPosition();
-    parent->Attach(Detach());
+    parent.Attach(Detach());
     if (keepPlaceOnPage) SetWorldPosition(place);
 }
 
@@ -101,9 +102,10 @@ SceneObject* SceneObject::Child(int index) const {
     return index >= 0 && index < ChildCount() ? children_[static_cast<size_t>(index)].get() : nullptr;
 }
 
-SceneObject* SceneObject::Child(std::string_view name) const {
+SceneObject* SceneObject::Child(std::string_view path) const {
+    const size_t end = path.find('/');
     for (const auto& child : children_)
-        if (child->name_ == name) return child.get();
+        if (child->name_ == path.substr(0, end)) return end == path.npos ? child.get() : child->Child(path.substr(end + 1));
     return nullptr;
 }
 
@@ -166,6 +168,7 @@ void SceneObject::SetShown(bool shown) {
 }
 
 void SceneObject::UpdateShown() {
+    if (IsGone()) return;  // by the hook of another
     const bool shown = shown_ && (!parent_ || parent_->shownInTree_);
     if (shown == shownInTree_) return;
     shownInTree_ = shown;
@@ -179,6 +182,18 @@ void SceneObject::AddBehaviour(std::unique_ptr<Behaviour> behaviour) {
     behaviour->object_ = this;
     behaviours_.push_back(std::move(behaviour));
     TheEngine().parts_->Add(*behaviours_.back());
+    Moved();
+}
+
+void SceneObject::Remove(Behaviour& behaviour) {
+    const auto place = std::find_if(behaviours_.begin(), behaviours_.end(), [&](const auto& b) { return b.get() == &behaviour; });
+    if (place == behaviours_.end()) return;
+    TheEngine().parts_->Removed.push_back(std::move(*place));
+    behaviours_.erase(place);
+    behaviour.Forget();
+    behaviour.StopTasks();
+    if (behaviour.created_) RunStep("the destruction", this, [&] { behaviour.OnDestroyed(); });
+    NoteLayoutChange(*this);
     Moved();
 }
 
@@ -204,8 +219,15 @@ void SceneObject::SetPivot(Vector2 pivot) {
 }
 
 void SceneObject::SetAnchoredPosition(Vector2 position) {
-    if (position == anchoredPosition_) return;
+    const bool moves = position != AnchoredPosition();
     anchoredPosition_ = position;
+    offset_ = {};
+    if (moves) Moved();
+}
+
+void SceneObject::SetOffset(Vector2 offset) {
+    if (offset == offset_) return;
+    offset_ = offset;
     Moved();
 }
 
@@ -220,7 +242,7 @@ Vector2 SceneObject::AnchorPoint() const {
 }
 
 Vector3 SceneObject::LocalPosition() const {
-    const Vector2 place = AnchorPoint() + anchoredPosition_;
+    const Vector2 place = AnchorPoint() + AnchoredPosition();
     return {place.x, place.y, depth_};
 }
 
@@ -280,10 +302,17 @@ void SceneObject::Moved() const {
 }
 
 Transform SceneObject::ToParent() const {
-    const Vector2 place = AnchorPoint() + anchoredPosition_;
+    const Vector2 place = AnchorPoint() + AnchoredPosition();
     if (rotation_ == 0) return {scale_.x, 0, 0, scale_.y, place.x, place.y};
     const float angle = rotation_ * std::numbers::pi_v<float> / 180, sine = std::sin(angle), cosine = std::cos(angle);
     return {cosine * scale_.x, sine * scale_.x, -sine * scale_.y, cosine * scale_.y, place.x, place.y};
+}
+
+Rect SceneObject::PageRect() const {
+    const Rect own = LocalRect();
+    const Transform toPage = ToPage();
+    const float right = own.x + own.width, top = own.y + own.height;
+    return BoxAround({toPage({own.x, own.y}), toPage({right, own.y}), toPage({right, top}), toPage({own.x, top})});
 }
 
 Transform SceneObject::ToPage() const { return parent_ ? parent_->ToPage() * ToParent() : ToParent(); }

@@ -23,12 +23,12 @@ namespace sorvane {
 // the object itself that is placed, turned and scaled.
 class SceneObject final : public Tracked {
 public:
-    // Made as the last child of the parent; without one, in the active scene.
-    static SceneObject& Create(std::string name, SceneObject* parent = nullptr);
-    // A copy of this object and all below it as they stand now. References among them lead into the
-    // copy, references to others stay. Tasks, tweens and actions set by code are not copied. Without a
-    // parent the copy stands in the active scene.
-    SceneObject& Copy(SceneObject* parent = nullptr) const;
+    // Made as the last child of the parent, or in the active scene.
+    static SceneObject& Create(std::string name, SceneObject& parent);
+    static SceneObject& Create(std::string name);
+    // A copy of this object and all below it as they stand now, under the parent. References among them
+    // lead into the copy, references to others stay. Tasks, tweens and actions set by code are not copied.
+    SceneObject& Copy(SceneObject& parent) const;
     // Objects made by the function get their created hooks when all of them stand.
     static void BuildTogether(const std::function<void()>& build);
     // Takes this object and all below it away: every handle to them is empty at once. An object may
@@ -45,11 +45,11 @@ public:
     // --- tree ---
     SceneObject* Parent() const { return parent_; }
     // Becomes the last child of the new parent, keeping its anchored position, or its place on the page.
-    void SetParent(SceneObject* parent, bool keepPlaceOnPage = false);
+    void SetParent(SceneObject& parent, bool keepPlaceOnPage = false);
     int ChildCount() const { return static_cast<int>(children_.size()); }
-    // None when there is no such child.
+    // None when there is no such child. A path of names leads further down: "Body/Icon".
     SceneObject* Child(int index) const;
-    SceneObject* Child(std::string_view name) const;
+    SceneObject* Child(std::string_view path) const;
     // For walks that move or destroy children on their way.
     std::vector<SceneObject*> Children() const;
     int SiblingIndex() const;
@@ -65,6 +65,8 @@ public:
     // --- behaviours ---
     template <std::derived_from<Behaviour> T, class... Arguments>
     T& Add(Arguments&&... arguments);
+    // Destroys a behaviour of this object, as Destroy does with the whole.
+    void Remove(Behaviour& behaviour);
     // The first behaviour of this kind on this object, or none.
     template <class T>
     T* Get() const;
@@ -85,8 +87,11 @@ public:
     Vector2 Pivot() const { return pivot_; }
     void SetPivot(Vector2 pivot);
     // From the anchors to the pivot.
-    Vector2 AnchoredPosition() const { return anchoredPosition_; }
+    Vector2 AnchoredPosition() const { return anchoredPosition_ + offset_; }
     void SetAnchoredPosition(Vector2 position);
+    // The part of it that clips add to where the object belongs. Setting any position ends it.
+    Vector2 Offset() const { return offset_; }
+    void SetOffset(Vector2 offset);
     // From the parent's pivot to this one.
     Vector3 LocalPosition() const;
     void SetLocalPosition(Vector3 position);
@@ -109,6 +114,8 @@ public:
 
     // The rectangle as seen from the pivot.
     Rect LocalRect() const { return {-pivot_.x * size_.x, -pivot_.y * size_.y, size_.x, size_.y}; }
+    // The upright one around it on the page.
+    Rect PageRect() const;
     // From points as seen from the pivot to points seen from the parent's pivot, or to the page.
     Transform ToParent() const;
     Transform ToPage() const;
@@ -118,7 +125,7 @@ private:
 
     explicit SceneObject(std::string name);
     void AddBehaviour(std::unique_ptr<Behaviour> behaviour);
-    SceneObject& CopyAlone(SceneObject* parent, CopiedObjects& copied) const;
+    SceneObject& CopyAlone(SceneObject& parent, CopiedObjects& copied) const;
     std::unique_ptr<SceneObject> Detach();
     void Attach(std::unique_ptr<SceneObject> child);
     void ForgetAll(std::vector<Behaviour*>& behaviours);
@@ -135,7 +142,7 @@ private:
     std::vector<std::unique_ptr<Behaviour>> behaviours_;
     bool shown_ = true, shownInTree_ = false;
     Vector2 anchorMin_{0.5f, 0.5f}, anchorMax_{0.5f, 0.5f}, pivot_{0.5f, 0.5f};
-    Vector2 anchoredPosition_, sizeDelta_{100, 100}, size_{100, 100}, scale_{1, 1};
+    Vector2 anchoredPosition_, offset_, sizeDelta_{100, 100}, size_{100, 100}, scale_{1, 1};
     float depth_ = 0, rotation_ = 0;
 };
 

@@ -11,7 +11,7 @@ namespace sorvane {
 namespace {
 
 SceneObject& MakeScene(std::string name) {
-    SceneObject& scene = SceneObject::Create(std::move(name), &TheEngine().Page());
+    SceneObject& scene = SceneObject::Create(std::move(name), TheEngine().Page());
     scene.SetAnchors({0, 0}, {1, 1});
     scene.SetSizeDelta({0, 0});
     return scene;
@@ -39,15 +39,16 @@ std::shared_ptr<SceneLoad> Scenes::Unload(const std::string& name) {
 SceneObject* Scenes::Find(std::string_view name) const { return TheEngine().Page().Child(name); }
 
 SceneObject& Scenes::Active() {
-    if (active_) return *active_;
+    while (!loaded_.empty() && !loaded_.back()) loaded_.pop_back();
+    return loaded_.empty() ? Kept() : *loaded_.back();
+}
+
+SceneObject& Scenes::Kept() {
     if (!kept_) kept_ = MakeScene("Kept");
     return *kept_;
 }
 
-void Scenes::Keep(SceneObject& object) {
-    if (!kept_) kept_ = MakeScene("Kept");
-    object.SetParent(kept_);
-}
+void Scenes::Keep(SceneObject& object) { object.SetParent(Kept()); }
 
 // Each load is on its own: one that is held back does not hold back others.
 void Scenes::Step() {
@@ -73,7 +74,7 @@ void Scenes::Activate(const Change& change) {
             if (scene != kept_) scene->Destroy();
     SceneObject::BuildTogether([&] {
         SceneObject& scene = MakeScene(change.Name);
-        active_ = scene;
+        loaded_.emplace_back(scene);
         RunStep("the building", &scene, [&] { builders_[change.Name](scene); });
     });
 }

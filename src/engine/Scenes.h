@@ -38,7 +38,7 @@ public:
     // The scene's own object, or none.
     SceneObject* Find(std::string_view name) const;
 
-    // Where objects without a parent go: the scene being built, or else the one loaded last.
+    // Where objects without a parent go: the scene being built, or else the one loaded last that stands.
     SceneObject& Active();
     // The object outlives every change of scene.
     void Keep(SceneObject& object);
@@ -55,10 +55,12 @@ private:
 
     void Step();
     void Activate(const Change& change);
+    SceneObject& Kept();
 
     OrderedMap<std::string, std::function<void(SceneObject&)>> builders_;
     std::vector<Change> changes_;
-    Ref<SceneObject> active_, kept_;
+    std::vector<Ref<SceneObject>> loaded_;
+    Ref<SceneObject> kept_;
 };
 
 }  // namespace sorvane

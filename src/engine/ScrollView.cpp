@@ -7,7 +7,6 @@
 #include "engine/Engine.h"
 #include "engine/Input.h"
 #include "engine/LayoutGroup.h"
-#include "engine/RunStep.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
 
@@ -40,8 +39,8 @@ float PulledBeyond(float position, float end, float length) {
 }  // namespace
 
 SceneObject& ScrollView::Content() const {
-    if (SceneObject* content = Object().Child("Content")) return *content;
-    return SceneObject::Create("Content", &Object());
+    SceneObject* content = Object().Child(0);
+    return content ? *content : SceneObject::Create("Content", Object());
 }
 
 Vector2 ScrollView::Position() const {
@@ -76,6 +75,7 @@ void ScrollView::SetPosition(Vector2 position) {
 }
 
 bool ScrollView::OnPointer(const PointerEvent& event) {
+    if (!Interactable() && !dragging_) return false;
     const Vector2 end = End(), size = Object().Size();
     switch (event.Action) {
         case PointerAction::BeginDrag: {
@@ -102,11 +102,10 @@ bool ScrollView::OnPointer(const PointerEvent& event) {
 }
 
 bool ScrollView::IsTouched() const {
-    const Input& input = TheEngine().Input;
-    const auto isHere = [this](Vector2 point) { return Object().LocalRect().Contains(Object().ToPage().Inverse()(point)); };
-    if (input.ButtonPressed(0) && isHere(input.PointerPosition())) return true;
-    return std::any_of(input.Touches().begin(), input.Touches().end(),
-                       [&](const Touch& touch) { return touch.Phase == TouchPhase::Began && isHere(touch.Position); });
+    const std::vector<Touch>& touches = TheEngine().Input.Touches();
+    return std::any_of(touches.begin(), touches.end(), [this](const Touch& touch) {
+        return touch.Phase == TouchPhase::Began && Object().LocalRect().Contains(Object().ToPage().Inverse()(touch.Position));
+    });
 }
 
 void ScrollView::OnAnimate(float seconds) {
@@ -122,7 +121,7 @@ void ScrollView::OnAnimate(float seconds) {
 
     if (placed_ == reported_) return;
     reported_ = placed_;
-    if (const auto action = onScroll_) RunStep("a scroll view's movement", &Object(), action);
+    Report("a scroll view's movement", onScroll_);
 }
 
 void ScrollView::Animate(Axis& axis, float end, float length, float seconds) const {
@@ -159,9 +158,10 @@ void ScrollView::OnHidden() {
 }
 
 std::unique_ptr<Behaviour> ScrollView::Copy() const {
-    auto copy = std::make_unique<ScrollView>(horizontal_, vertical_);
-    copy->x_.At = x_.At, copy->y_.At = y_.At;
-    copy->placed_ = placed_, copy->reported_ = reported_;
+    auto copy = std::make_unique<ScrollView>(*this);
+    copy->x_ = {x_.At}, copy->y_ = {y_.At};
+    copy->dragging_ = false;
+    copy->onScroll_ = nullptr;
     return copy;
 }
 

@@ -2,14 +2,14 @@
 
 #include <functional>
 
-#include "engine/Behaviour.h"
+#include "engine/Control.h"
 #include "foundation/Vector.h"
 
 namespace sorvane {
 
-// A window onto its child "Content", which is moved by a finger, a wheel or code. Let go, it runs on
-// and slows down; beyond its ends it gives way and springs back. Rows out of sight cost nothing.
-class ScrollView : public Behaviour {
+// A window onto its first child, the content, which is moved by a finger, a wheel or code. Let go, it
+// runs on and slows down; beyond its ends it gives way and springs back. Rows out of sight cost nothing.
+class ScrollView : public Control {
 public:
     ScrollView(bool horizontal, bool vertical) : horizontal_(horizontal), vertical_(vertical) {}
 
@@ -26,7 +26,7 @@ public:
     void OnAnimate(float seconds) override;
     void OnHidden() override;
     bool OnPointer(const PointerEvent& event) override;
-    // The copy has no action set by code.
+    // The copy has the layout's action, not that of code.
     std::unique_ptr<Behaviour> Copy() const override;
 
 private:

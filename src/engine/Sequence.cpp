@@ -56,16 +56,16 @@ void Sequence::Step(double now) {
     if (at >= 0 && RunItems(at, true) && IsReached(at, length_)) Report();
 }
 
-// Everything up to this moment of the time line; false when a call on the way ended the sequence.
+// Everything up to this moment of the time line; false when a step on the way ended the sequence.
 bool Sequence::RunItems(double at, bool withCalls) {
     for (size_t i = 0; i < items_.size(); ++i) {
         if (items_[i].IsDone || !IsReached(at, items_[i].Start)) continue;
         if (items_[i].Tween) {
             RunStep("a tween", &owner_->Object(), [&] { RunTween(items_[i], at); });
-            continue;
+        } else {
+            items_[i].IsDone = true;
+            if (withCalls) RunStep("a call of a sequence", &owner_->Object(), std::exchange(items_[i].Call, nullptr));
         }
-        items_[i].IsDone = true;
-        if (withCalls) RunStep("a call of a sequence", &owner_->Object(), std::exchange(items_[i].Call, nullptr));
         if (IsGone() || !owner_) return false;
     }
     return true;

@@ -4,11 +4,9 @@
 #include <cmath>
 
 #include "engine/Engine.h"
-#include "engine/FadeGroup.h"
 #include "engine/Image.h"
 #include "engine/Input.h"
 #include "engine/PointerEvent.h"
-#include "engine/RunStep.h"
 #include "engine/SceneObject.h"
 
 namespace sorvane {
@@ -41,7 +39,7 @@ void Slider::Place() {
 
 // A finger that moves up or down is not for it but for the list that it may stand in.
 bool Slider::OnPointer(const PointerEvent& event) {
-    if (!interactable_) return false;
+    if (!Interactable()) return false;
     switch (event.Action) {
         case PointerAction::BeginDrag: {
             const Vector2 moved = TheEngine().Input.PointerPosition() - event.Position;
@@ -57,11 +55,10 @@ bool Slider::OnPointer(const PointerEvent& event) {
 
 void Slider::Follow(Vector2 finger) {
     const Rect area = Object().LocalRect();
-    if (!FadeGroup::LetAnswer(Object()) || area.width <= 0) return;
+    if (!Answers() || area.width <= 0) return;
     const float before = value_, part = (Object().ToPage().Inverse()(finger).x - area.x) / area.width;
     SetValue(min_ + (max_ - min_) * std::clamp(part, 0.0f, 1.0f));
-    if (value_ == before) return;
-    if (const auto action = onChange_) RunStep("a slider's change", &Object(), [&] { action(value_); });
+    if (value_ != before) Report("a slider's change", onChange_, value_);
 }
 
 std::unique_ptr<Behaviour> Slider::Copy() const {

@@ -17,7 +17,7 @@ bool BreaksAnywhere(char32_t letter) { return letter >= 0x2E80; }
 
 bool MayBreakBetween(char32_t before, char32_t after) {
     if (IsBlank(after)) return false;  // blanks stay at the end of a line
-    if (IsBlank(before) || before == '-') return true;
+    if (IsBlank(before)) return true;
     if (kNeverFirst.find(after) != std::u32string_view::npos || kNeverLast.find(before) != std::u32string_view::npos) return false;
     return BreaksAnywhere(before) || BreaksAnywhere(after);
 }

@@ -22,18 +22,16 @@ void Upload(SDL_Texture* texture, const SDL_Rect& area, const Picture& picture) 
 // Pixels that cannot be seen take the colour of their neighbours: a sprite that is drawn larger or
 // smaller mixes them into its edges.
 void SpreadColors(Picture& picture) {
-    const auto pixel = [&picture](int x, int y) { return &picture.Pixels[static_cast<size_t>(y * picture.Width + x) * 4]; };
-    for (int y = 0; y < picture.Height; ++y)
-        for (int x = 0; x < picture.Width; ++x) {
-            uint8_t* empty = pixel(x, y);
-            if (empty[3]) continue;
-            for (const auto& [dx, dy] : {std::pair{-1, 0}, {1, 0}, {0, -1}, {0, 1}, {-1, -1}, {1, -1}, {-1, 1}, {1, 1}}) {
-                const int nx = x + dx, ny = y + dy;
-                if (nx < 0 || ny < 0 || nx >= picture.Width || ny >= picture.Height || !pixel(nx, ny)[3]) continue;
-                std::copy_n(pixel(nx, ny), 3, empty);
-                break;
-            }
-        }
+    const size_t row = static_cast<size_t>(picture.Width) * 4, height = static_cast<size_t>(picture.Height);
+    const auto share = [&picture](size_t at, size_t neighbour) {
+        uint8_t *here = &picture.Pixels[at], *there = &picture.Pixels[neighbour];
+        if (!here[3] == !there[3]) return;
+        if (!here[3]) std::swap(here, there);
+        std::copy_n(here, 3, there);
+    };
+    for (size_t y = 0; y < height; ++y)
+        for (size_t at = y * row + 4; at < (y + 1) * row; at += 4) share(at, at - 4);
+    for (size_t at = row; at < height * row; at += 4) share(at, at - row);
 }
 
 // The same with a border of one pixel that repeats its edge.

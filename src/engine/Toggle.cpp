@@ -1,8 +1,6 @@
 #include "engine/Toggle.h"
 
-#include "engine/FadeGroup.h"
 #include "engine/PointerEvent.h"
-#include "engine/RunStep.h"
 #include "engine/SceneObject.h"
 
 namespace sorvane {
@@ -14,9 +12,9 @@ void Toggle::SetOn(bool on) {
 
 bool Toggle::OnPointer(const PointerEvent& event) {
     if (event.Action != PointerAction::Down && event.Action != PointerAction::Click) return false;
-    if (event.Action == PointerAction::Click && interactable_ && FadeGroup::LetAnswer(Object())) {
+    if (event.Action == PointerAction::Click && Answers()) {
         SetOn(!on_);
-        if (const auto action = onChange_) RunStep("a toggle's change", &Object(), [&] { action(on_); });
+        Report("a toggle's change", onChange_, on_);
     }
     return true;
 }

@@ -75,6 +75,7 @@ Window::Window(const std::string& title, Vector2 pixels) {
     if (!device_->Renderer) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
     device_->NewPainter();
     device_->Resized();
+    TheEngine().Input.StopTyping();  // a window begins with its keyboard open
 }
 
 Window::~Window() = default;

@@ -15,18 +15,6 @@ namespace sorvane::GameSystem {
 
 using namespace GameValues;
 
-namespace {
-
-// The level at which an equipped skill fights, and whether the player chose a lower one than is learned.
-// A choice below `lowestChoice` stands for the learned level.
-void SetSkillLevel(int learned, int chosen, int lowestChoice, int& level, bool& isCustom) {
-    const bool isChosen = chosen >= lowestChoice;
-    level = isChosen ? std::min(chosen, learned) : learned;
-    isCustom = isChosen && chosen != learned;
-}
-
-}  // namespace
-
 CombatCharData GenerateCombatCharData(const CharData& charData, const GameData& gameData, bool IsGuildMode) {
     const CharTemplate* charTemplate = gameData.GetCharTemplate(charData.CharTemplateID);
     if (!charTemplate) throw RuleError("Invalid char template id " + std::to_string(charData.CharTemplateID));
@@ -93,6 +81,12 @@ CombatCharData GetFriendRepCombatChar(std::string_view battleDataJson, int starG
     fighter.StarGrade = static_cast<float>(starGrade);
     fighter.DisplayName = std::move(name);
     return fighter;
+}
+
+void SetSkillLevel(int learned, int chosen, int lowestChoice, int& level, bool& isCustom) {
+    const bool isChosen = chosen >= lowestChoice;
+    level = isChosen ? std::min(chosen, learned) : learned;
+    isCustom = isChosen && chosen != learned;
 }
 
 // Most bases take the attributes with their temporary changes in guild battles too.

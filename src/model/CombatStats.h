@@ -22,6 +22,10 @@ std::string GetCharCombatantJson(const GameData& gameData, int StarGrade, std::s
 // A friend's fighter from the combat form, the star grade and the name that the server's record holds.
 CombatCharData GetFriendRepCombatChar(std::string_view battleDataJson, int starGrade, std::string name);
 
+// The level at which an equipped skill fights: the chosen one as far as it is learned, or the learned one when the
+// choice is below lowestChoice. It is custom when the choice is another than the learned level.
+void SetSkillLevel(int learned, int chosen, int lowestChoice, int& level, bool& isCustom);
+
 // The single combat values. Each is a base and, outside guild battles, an addition by the character's condition.
 // Client and server must reach the same numbers: the order of every float operation counts.
 float GetCombatHPMax(const CharData& charData, bool ForceHealthCap, bool IsGuildMode);

@@ -34,17 +34,13 @@ GameData::Rows<Row> FullList(const GameData::Table<Row>& table) {
     return RowsWhere(table, [](const Row&) { return true; });
 }
 
-// The general actions by type, in the order of the full list.
-constexpr struct {
-    ActionType type;
-    GameData::Table<GeneralActionData> GameData::*actions;
-} kGeneralActions[] = {
+}  // namespace
+
+const GameData::GeneralActionKind GameData::GeneralActionKinds[] = {
     {ActionType::Slackoff, &GameData::SlackOffActions},    {ActionType::Socialize, &GameData::SocializeActions},
     {ActionType::Mediation, &GameData::MeditationActions}, {ActionType::TakeLeave, &GameData::TakeLeaveActions},
     {ActionType::Leisure, &GameData::LeisureActions},
 };
-
-}  // namespace
 
 GameData::GameData() : GameData(VersionData{}) {}
 
@@ -89,7 +85,7 @@ GameData& GameData::MakeInstance(GameData registry) {
 }
 
 void GameData::SetGeneralActions(const GameTable<GeneralActionData>& generalActions) {
-    for (const auto& [type, actions] : kGeneralActions) {
+    for (const auto& [type, actions] : GeneralActionKinds) {
         auto table = std::make_shared<GameTable<GeneralActionData>>();
         for (const auto& [id, row] : generalActions) {
             if (row->ActionType == type) table->emplace(id, row);
@@ -176,7 +172,7 @@ const GeneralActionData* GameData::GetTakeLeaveAction(int ID) const { return Get
 const GeneralActionData* GameData::GetLeisureAction(int ID) const { return GetDataEntry(LeisureActions, ID); }
 
 const GeneralActionData* GameData::GetGeneralActionByTypeID(ActionType actionType, int ActionID) const {
-    for (const auto& [type, actions] : kGeneralActions) {
+    for (const auto& [type, actions] : GeneralActionKinds) {
         if (type == actionType) return GetDataEntry(this->*actions, ActionID);
     }
     return nullptr;
@@ -184,7 +180,7 @@ const GeneralActionData* GameData::GetGeneralActionByTypeID(ActionType actionTyp
 
 GameData::Rows<GeneralActionData> GameData::GetGeneralActionFullList() const {
     Rows<GeneralActionData> rows;
-    for (const auto& [type, actions] : kGeneralActions) {
+    for (const auto& [type, actions] : GeneralActionKinds) {
         for (const auto& [id, row] : *(this->*actions)) rows.push_back(row.get());
     }
     return rows;

@@ -69,6 +69,12 @@ public:
     Table<GeneralActionData> TakeLeaveActions;
     Table<GeneralActionData> LeisureActions;
     void SetGeneralActions(const GameTable<GeneralActionData>& generalActions);
+    // These tables by type, in the order in which full lists and draws go through them.
+    struct GeneralActionKind {
+        ActionType Type;
+        Table<GeneralActionData> GameData::*Actions;
+    };
+    static const GeneralActionKind GeneralActionKinds[5];
 
     // The events, and their indexes by pool and by type, in the order of the table.
     Table<GameEventData> EventDict;

@@ -32,7 +32,18 @@ GameRandom::Generator::Generator(int seed, int discarded) {
             state_[i] = Minus(state_[i], state_[1 + (i + 30) % 55]);
             if (state_[i] < 0) state_[i] += kLargest;
         }
+    for (; discarded >= 55; discarded -= 55) Turn();
     for (int i = 0; i < discarded; ++i) Sample();
+}
+
+void GameRandom::Generator::Turn() {
+    auto sample = [&](int first, int second) {
+        int32_t sample = Minus(state_[first], state_[second]);
+        sample -= sample == kLargest;
+        state_[first] = sample + (sample < 0 ? kLargest : 0);
+    };
+    for (int i = 1; i < 35; ++i) sample(i, i + 21);
+    for (int i = 35; i < 56; ++i) sample(i, i - 34);
 }
 
 int GameRandom::Generator::Sample() {

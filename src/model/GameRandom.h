@@ -33,6 +33,9 @@ private:
         int Range(int min, int max);
 
     private:
+        // Takes 55 samples at once. Streams of old characters are rebuilt behind tens of thousands of draws.
+        void Turn();
+
         int32_t state_[56] = {};
         int first_ = 0, second_ = 21;
     };

@@ -18,10 +18,11 @@ template <class Row>
 GameTable<Row> ListToDict(std::vector<Row> rows, int Row::*id, const std::function<void(int)>& repeated = {}) {
     GameTable<Row> table;
     table.reserve(rows.size());
-    for (Row& row : rows) {
+    const auto list = std::make_shared<const std::vector<Row>>(std::move(rows));  // lives as long as any of its rows
+    for (const Row& row : *list) {
         const int key = row.*id;
         if (!table.contains(key)) {
-            table.emplace(key, std::make_shared<const Row>(std::move(row)));
+            table.emplace(key, std::shared_ptr<const Row>(list, &row));
         } else if (repeated) {
             repeated(key);
         }

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "foundation/ListExtension.h"
+#include "model/CombatStats.h"
 #include "model/FoundationTechData.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
@@ -12,15 +14,9 @@ namespace sorvane::GameSystem {
 
 namespace {
 
-int LevelOf(const OrderedMap<int, int>& levels, int id) {
-    const int* level = Find(levels, id);
-    return level ? *level : 0;
-}
-
-// The level at which an equipped skill fights: all of it, or the lower one that the player chose.
-void SetSkillLevel(int comboLevel, int chosen, int& level, bool& isCustom) {
-    level = chosen > 0 ? std::min(chosen, comboLevel) : comboLevel;
-    isCustom = chosen > 0 && chosen != comboLevel;
+// What a character has learned of a skill and what the guild's training adds.
+int ComboLevel(const OrderedMap<int, int>& learned, const OrderedMap<int, int>& added, int id) {
+    return ListExtension::GetValue(learned, id) + ListExtension::GetValue(added, id);
 }
 
 // The combat value that a foundation technique raises, by its upgrade reward.
@@ -91,11 +87,11 @@ bool CanGuildCharUseItem(const ICharCombatSkills& base, const GuildSkillLevels& 
         const int id = reward.Value;
         switch (reward.Type) {
             case GameRewardType::FoundationTechLevel:
-                return canRaise(gameData.GetFoundationTech(id), LevelOf(base.FoundationTechs, id) + LevelOf(training.FTLevels, id));
+                return canRaise(gameData.GetFoundationTech(id), ComboLevel(base.FoundationTechs, training.FTLevels, id));
             case GameRewardType::InnerStrengthLevel:
-                return canRaise(gameData.GetInnerStrength(id), LevelOf(base.InnerStrengths, id) + LevelOf(training.ISLevels, id));
+                return canRaise(gameData.GetInnerStrength(id), ComboLevel(base.InnerStrengths, training.ISLevels, id));
             case GameRewardType::SpecialStrikeLevel:
-                return canRaise(gameData.GetSpecialStrike(id), LevelOf(base.SpecialStrikes, id) + LevelOf(training.SSLevels, id));
+                return canRaise(gameData.GetSpecialStrike(id), ComboLevel(base.SpecialStrikes, training.SSLevels, id));
             default: return false;
         }
     });
@@ -118,16 +114,16 @@ CombatCharData ApplyGuildCharData(const CombatCharData& combatCharData, const IC
                                   const std::function<int(CombatStat)>& statCurrent, const GameData& gameData) {
     CombatCharData fighter = combatCharData;
     fighter.IsPlayerChar = false;
-    auto strikeLevel = [&](int id) { return LevelOf(base.SpecialStrikes, id) + LevelOf(training.SSLevels, id); };
+    auto strikeLevel = [&](int id) { return ComboLevel(base.SpecialStrikes, training.SSLevels, id); };
 
     fighter.InnerStrengthID = base.InnerStrengthID;
-    SetSkillLevel(base.ISReal() + LevelOf(training.ISLevels, base.InnerStrengthID), base.ISLevel, fighter.InnerStrengthLevel,
+    SetSkillLevel(ComboLevel(base.InnerStrengths, training.ISLevels, base.InnerStrengthID), base.ISLevel, 1, fighter.InnerStrengthLevel,
                   fighter.ISCustom);
     fighter.UltimateStrikeID = base.UltimateStrikeID;
-    SetSkillLevel(strikeLevel(base.UltimateStrikeID), base.USLevel, fighter.UltimateStrikeLevel, fighter.USCustom);
+    SetSkillLevel(strikeLevel(base.UltimateStrikeID), base.USLevel, 1, fighter.UltimateStrikeLevel, fighter.USCustom);
     auto setStrike = [&](int id, int chosen, int& fighterID, int& level, bool& isCustom) {
         fighterID = id;
-        if (id > 0) SetSkillLevel(strikeLevel(id), chosen, level, isCustom);
+        if (id > 0) SetSkillLevel(strikeLevel(id), chosen, 1, level, isCustom);
     };
     setStrike(base.SpecialStrike1_ID, base.SS1Level, fighter.SpecialStrike1_ID, fighter.SpecialStrike1_Level, fighter.SS1Custom);
     setStrike(base.SpecialStrike2_ID, base.SS2Level, fighter.SpecialStrike2_ID, fighter.SpecialStrike2_Level, fighter.SS2Custom);

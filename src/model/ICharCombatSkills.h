@@ -27,7 +27,8 @@ struct ICharCombatSkills {
     int SS2Real() const { return LevelIn(SpecialStrikes, SpecialStrike2_ID); }
     int SS3Real() const { return LevelIn(SpecialStrikes, SpecialStrike3_ID); }
     // The level of the foundation technique that opens strike slots, or -1 without it.
-    int SStrikeSlotCount() const { return LevelIn(FoundationTechs, 30001, -1); }
+    int SStrikeSlotCount() const { return SStrikeSlotCount(FoundationTechs); }
+    static int SStrikeSlotCount(const OrderedMap<int, int>& foundationTechs) { return LevelIn(foundationTechs, 30001, -1); }
 
 private:
     static int LevelIn(const OrderedMap<int, int>& learned, int id, int absent = 0) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "foundation/ListExtension.h"
 #include "foundation/NumberText.h"
 #include "foundation/RuleError.h"
 #include "foundation/UnseededRandom.h"
@@ -20,11 +21,6 @@ const EventOption& FindOption(const GameEventData& gameEvent, int optionID) {
     return *option;
 }
 
-void Shuffle(std::vector<int>& list, UnseededRandom& random) {
-    const int count = static_cast<int>(list.size());
-    for (int i = 0; i < count; ++i) std::swap(list[static_cast<size_t>(i)], list[static_cast<size_t>(random.Next(i, count))]);
-}
-
 }  // namespace
 
 std::vector<int> GetEventOption(const GameData& gameData, CharData& charData, const GameEventData& eventData, bool saveToCharData,
@@ -37,7 +33,7 @@ std::vector<int> GetEventOption(const GameData& gameData, CharData& charData, co
     }
     if (eventData.RandomOptionOrder) {
         std::optional<UnseededRandom> fresh;
-        Shuffle(options, shuffler ? *shuffler : fresh.emplace());
+        ListExtension::Shuffle(options, shuffler ? *shuffler : fresh.emplace());
     }
     if (saveToCharData) charData.OngoingEventOptions = options;
     return options;

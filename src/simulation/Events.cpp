@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "foundation/ListExtension.h"
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
 #include "foundation/RuleError.h"
@@ -101,10 +102,7 @@ int GetValidEventCount(const CharData& charData, const std::vector<const GameEve
         std::ranges::count_if(EventList, [&](const GameEventData* event) { return IsEligible(gameData, charData, *event); }));
 }
 
-int GetEventExecuteCount(const CharData& charData, int EventID) {
-    const int* count = Find(charData.EventRecord, EventID);
-    return count ? *count : 0;
-}
+int GetEventExecuteCount(const CharData& charData, int EventID) { return ListExtension::GetValue(charData.EventRecord, EventID); }
 
 std::vector<const GameEventData*> FilterEventsByPoolIDs(const std::vector<int>& poolIDs,
                                                         const std::vector<const GameEventData*>& eventList) {
@@ -136,7 +134,7 @@ int SelectEventFromPool(const GameData& gameData, const CharData& charData, Game
 int HasRefreshEventOptions(const GameData& gameData, const CharData& charData, GameEventType type, int ExtraValue) {
     const std::vector<int>* pools = nullptr;
     switch (type) {
-        case GameEventType::Office: return GetValidEventCount(charData, gameData.GetEventsByType(type), gameData);
+        case GameEventType::Office: return GetValidEventCount(charData, gameData.GetOfficeEvents(), gameData);
         case GameEventType::Romance:
             if (const RomanceTargetData* target = gameData.GetRomanceTargetData(ExtraValue)) pools = &target->EventIDPool;
             break;

@@ -94,14 +94,14 @@ std::vector<SystemAction> GetDayConclusionActions(const CharData& charData, int 
     const int evaluation = charData.CurrentEvaluation(), encounter = charData.CurrentEncounter(), mood = charData.CurrentMood(),
               spirit = charData.CurrentSpirit(), health = charData.CurrentHealth();
     const float performanceMod = DailyPerformanceEvaluationMod(evaluation, charData.EvaluationIndexCap);
-    const bool isWeekOver = charData.DayElapsed > 0 && charData.DayElapsed % 7 == 0 && !charData.TalentMods.WeeklyEncounterPenaltyWaive;
+    const bool hasWeeklyLoss = charData.DayElapsed > 0 && charData.DayElapsed % 7 == 0 && !charData.TalentMods.WeeklyEncounterPenaltyWaive;
     const int hardiness = FloorToInt(GetDailyMoodSpiritHardinessMod(charData.HardinessCurrent()));
 
     change(CharValues::SalaryToDate, DaySalary);
     change(CharValues::Performance, FloorToInt(performanceMod * static_cast<float>(charData.Performance()) * 0.01f));
     change(CharValues::Evaluation, FloorToInt(DailyEvaluationEncounterMod(encounter, charData.EncounterIndexCap)));
     change(CharValues::Encounter,
-           FloorToInt(DailyEncounterMoodMod(mood, charData.MoodIndexCap)) + (isWeekOver ? WeeklyEncounterAdjustment : 0));
+           FloorToInt(DailyEncounterMoodMod(mood, charData.MoodIndexCap)) + (hasWeeklyLoss ? WeeklyEncounterAdjustment : 0));
     change(CharValues::Mood, FloorToInt(DailyMoodSpiritMod(spirit, charData.SpiritIndexCap)) + hardiness);
     change(CharValues::Spirit, FloorToInt(DailySpiritHealthMod(health, charData.HealthIndexCap)) + hardiness);
     change(CharValues::Health, FloorToInt(GetDailyHealthCareRecovery(charData.HealthCareCurrent())));

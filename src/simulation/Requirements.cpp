@@ -188,8 +188,7 @@ int GetCampaignProgressPercentage(const CharData& charData, const GameData& game
                                   int SpecificTemplateID, bool IsCampaignEventRequirement) {
     TotalCount = CompleteCount = 0;
     if (IsCampaignEventRequirement || (SpecificTemplateID > 0 && SpecificTemplateID != charData.CharTemplateID)) return -1;
-    for (const GameEventData* event : gameData.GetEventsByType(GameEventType::MainCampaign)) {
-        if (event->PoolID != charData.CharTemplateID) continue;
+    for (const GameEventData* event : gameData.GetMainCampaignEvents(charData.CharTemplateID)) {
         ++TotalCount;
         // A step that ran stays open until what it asks for is no longer the case.
         if (charData.EventRecord.contains(event->EventID) && !PassGeneralEventRequirements(gameData, charData, event->Requirements, true))

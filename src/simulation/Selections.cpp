@@ -21,16 +21,6 @@ namespace sorvane::GameSystem {
 
 namespace {
 
-// The kinds of action that a day offers, in the order in which they are drawn.
-const struct {
-    ActionType Type;
-    GameData::Table<GeneralActionData> GameData::*Actions;
-} kGeneralActions[] = {
-    {ActionType::Slackoff, &GameData::SlackOffActions},    {ActionType::Socialize, &GameData::SocializeActions},
-    {ActionType::Mediation, &GameData::MeditationActions}, {ActionType::TakeLeave, &GameData::TakeLeaveActions},
-    {ActionType::Leisure, &GameData::LeisureActions},
-};
-
 template <class Action>
 std::vector<int> EligibleActions(const GameData& gameData, const GameTable<Action>& actions, const CharData& charData) {
     std::vector<int> ids;
@@ -103,13 +93,14 @@ int DrawOfferedRank(const CompanyData& company, int jobRank, GameRandom& random)
 OrderedMap<ActionType, std::vector<int>> GetNewTurnActionOptions(const CharData& charData, const GameData& gameData) {
     OrderedMap<ActionType, std::vector<int>> options;
     options[ActionType::WorkHard] = GetWorkHardOptions(gameData, *gameData.WorkHardActions, charData);
-    for (const auto& [type, actions] : kGeneralActions) options[type] = GetGeneralActionOptions(gameData, *(gameData.*actions), charData);
+    for (const auto& [type, actions] : GameData::GeneralActionKinds)
+        options[type] = GetGeneralActionOptions(gameData, *(gameData.*actions), charData);
     return options;
 }
 
 std::vector<int> GetActionOption(const GameData& gameData, const CharData& charData, ActionType actionType) {
     if (actionType == ActionType::WorkHard) return GetWorkHardOptions(gameData, *gameData.WorkHardActions, charData);
-    for (const auto& [type, actions] : kGeneralActions)
+    for (const auto& [type, actions] : GameData::GeneralActionKinds)
         if (type == actionType) return GetGeneralActionOptions(gameData, *(gameData.*actions), charData);
     return {};
 }
@@ -129,7 +120,7 @@ OrderedMap<ActionType, std::vector<int>> GetNewTurnActionSelection(const Ordered
     OrderedMap<ActionType, std::vector<int>> selection;
     selection[ActionType::WorkHard] =
         GetWorkHardSelection(gameData, actionOptionDict.at(ActionType::WorkHard), charData, ActionSelectionRandomer);
-    for (const auto& [type, actions] : kGeneralActions)
+    for (const auto& [type, actions] : GameData::GeneralActionKinds)
         selection[type] = RandomSelection(actionOptionDict.at(type), GetSelectableActionCount(type, charData), ActionSelectionRandomer);
     return selection;
 }

@@ -163,7 +163,7 @@ std::vector<SystemAction> GetUseItemCharRewardActions(const ItemData& itemData) 
     return actions;
 }
 
-bool IsOneTimeCharacterItem(int ItemID) { return ItemID >= OneTimeCharTicketIDMin && ItemID <= OneTimeCharTicketIDMax; }
+bool IsOneTimeCharacterItem(int ItemID) { return ItemID > OneTimeCharTicketIDMin && ItemID <= OneTimeCharTicketIDMax; }
 
 bool GetTicketCharData(int ItemID, int& TemplateID, int& StarGrade) {
     TemplateID = StarGrade = -1;
@@ -217,11 +217,12 @@ std::vector<SystemAction> GetUpgradeSpecialStrikeActions(CharData& charData, con
     const int id = SSData.SpecialStrikeID;
     std::vector<SystemAction> actions = UpgradeSkill(CharValues::SpecialStrike, id, SSData, charData.SpecialStrikes);
     if (!actions.empty()) {
-        const int level = charData.SpecialStrikes.at(id);
-        ForgetChosenLevel(id, charData.UltimateStrikeID, charData.USLevel, level) ||
-            ForgetChosenLevel(id, charData.SpecialStrike1_ID, charData.SS1Level, level) ||
-            ForgetChosenLevel(id, charData.SpecialStrike2_ID, charData.SS2Level, level) ||
-            ForgetChosenLevel(id, charData.SpecialStrike3_ID, charData.SS3Level, level);
+        const std::pair<int, int*> slots[] = {{charData.UltimateStrikeID, &charData.USLevel},
+                                              {charData.SpecialStrike1_ID, &charData.SS1Level},
+                                              {charData.SpecialStrike2_ID, &charData.SS2Level},
+                                              {charData.SpecialStrike3_ID, &charData.SS3Level}};
+        for (const auto& [equippedID, chosenLevel] : slots)
+            if (ForgetChosenLevel(id, equippedID, *chosenLevel, charData.SpecialStrikes.at(id))) break;
     }
     return actions;
 }

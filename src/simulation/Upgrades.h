@@ -31,7 +31,7 @@ ItemUseValidityStatus CanItemBeUsed(int amountHeld, const GameData& gameData, co
                                     ItemUsagePoint UsagePoint, bool IsRumourPanelActive = false);
 std::vector<SystemAction> GetUseItemCharRewardActions(const ItemData& itemData);
 
-// Tickets are items that bring a character; the id names its template and star grade.
+// Tickets are items that bring a character; the id names its template and star grade, and so is never the bare 8000000.
 bool IsOneTimeCharacterItem(int ItemID);
 // False, with -1 for both, when the id is no ticket's.
 bool GetTicketCharData(int ItemID, int& TemplateID, int& StarGrade);

@@ -6,7 +6,7 @@ namespace sorvane {
 
 using namespace cell;
 
-std::vector<GeneralActionData> CSVReader::ParseGeneralActionsCSV(std::string_view input, ActionType type, const DroppedRowSink& dropped) {
+std::vector<GeneralActionData> CSVReader::ParseGeneralActionsCSV(std::string input, ActionType type, const DroppedRowSink& dropped) {
     using R = GeneralActionData;
     static constexpr Column<R> GeneralActionColumn[] = {
         {0, "ActionID", Int<&R::ActionID>},
@@ -28,7 +28,7 @@ std::vector<GeneralActionData> CSVReader::ParseGeneralActionsCSV(std::string_vie
         {26, "GreatReward3", Reward<&R::GreatReward>},
     };
     std::vector<R> actions;
-    TableReader in(input, {"Error [{0}:{1}] {2} ", "[{0}]: "}, dropped);
+    TableReader in(std::move(input), {"Error [{0}:{1}] {2} ", "[{0}]: "}, dropped);
     while (in.Next()) {
         R action;
         in.At(2, "ActionType");
@@ -39,7 +39,7 @@ std::vector<GeneralActionData> CSVReader::ParseGeneralActionsCSV(std::string_vie
     return actions;
 }
 
-std::vector<WorkHardAction> CSVReader::ParseWorkHardActionsCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<WorkHardAction> CSVReader::ParseWorkHardActionsCSV(std::string input, const DroppedRowSink& dropped) {
     using R = WorkHardAction;
     static constexpr Column<R> WorkHardColumn[] = {
         {0, "ActionID", Int<&R::ActionID>},
@@ -62,7 +62,7 @@ std::vector<WorkHardAction> CSVReader::ParseWorkHardActionsCSV(std::string_view 
         {25, "GreatReward2", Reward<&R::GreatRewards>},
         {27, "GreatReward3", Reward<&R::GreatRewards>},
     };
-    return ReadRows(input, WorkHardColumn, {"Error [{0} : {1}] {2} ", "[{0}] "}, dropped);
+    return ReadRows(std::move(input), WorkHardColumn, {"Error [{0} : {1}] {2} ", "[{0}] "}, dropped);
 }
 
 }  // namespace sorvane

@@ -7,7 +7,7 @@ namespace sorvane {
 
 using namespace cell;
 
-std::vector<QuestData> CSVReader::ParseQuestsCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<QuestData> CSVReader::ParseQuestsCSV(std::string input, const DroppedRowSink& dropped) {
     using R = QuestData;
     static constexpr Column<R> QuestColumn[] = {
         {0, "QuestID", Int<&R::QuestID>},
@@ -31,10 +31,10 @@ std::vector<QuestData> CSVReader::ParseQuestsCSV(std::string_view input, const D
         {20, "Rewards", Reward<&R::Rewards>},
         {22, "QuestTimeLimit", Int<&R::QuestTimeLimit>},
     };
-    return ReadRows(input, QuestColumn, {"Error [{0}:{1}] {2} : "}, dropped);
+    return ReadRows(std::move(input), QuestColumn, {"Error [{0}:{1}] {2} : "}, dropped);
 }
 
-std::vector<RegionData> CSVReader::ParseRegionCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<RegionData> CSVReader::ParseRegionCSV(std::string input, const DroppedRowSink& dropped) {
     using R = RegionData;
     static constexpr Column<R> RegionColumn[] = {
         {0, "RegionID", Int<&R::RegionID>},
@@ -55,10 +55,10 @@ std::vector<RegionData> CSVReader::ParseRegionCSV(std::string_view input, const 
         {11, "StarGrade", Int<&R::StarGrade>},
         {12, "Description", Text<&R::Description>},
     };
-    return ReadRows(input, RegionColumn, {"Error [{0}:{1}] {2}  : "}, dropped);
+    return ReadRows(std::move(input), RegionColumn, {"Error [{0}:{1}] {2}  : "}, dropped);
 }
 
-std::vector<TournamentData> CSVReader::ParseTournamentsCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<TournamentData> CSVReader::ParseTournamentsCSV(std::string input, const DroppedRowSink& dropped) {
     using R = TournamentData;
     static constexpr Column<R> TournamentColumn[] = {
         {0, "TournamentID", Int<&R::TournamentID>},
@@ -80,7 +80,7 @@ std::vector<TournamentData> CSVReader::ParseTournamentsCSV(std::string_view inpu
         {17, "Description", Text<&R::Description>},
         {18, "OnCompleteMessage", Text<&R::OnCompleteMessage>},
     };
-    return ReadRows(input, TournamentColumn, {"Error [{0}:{1}]: {2}: ", "[{0}]: "}, dropped);
+    return ReadRows(std::move(input), TournamentColumn, {"Error [{0}:{1}]: {2}: ", "[{0}]: "}, dropped);
 }
 
 }  // namespace sorvane

@@ -9,7 +9,7 @@ namespace sorvane {
 
 using namespace cell;
 
-std::vector<AIPreset> CSVReader::ParseAIPresetCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<AIPreset> CSVReader::ParseAIPresetCSV(std::string input, const DroppedRowSink& dropped) {
     using R = AIPreset;
     static constexpr Column<R> AIPresetColumn[] = {
         {0, "AIPresetID", Int<&R::AIPresetID>},
@@ -31,10 +31,10 @@ std::vector<AIPreset> CSVReader::ParseAIPresetCSV(std::string_view input, const 
         {16, "PatternMod", Float<&R::PatternMod>},
         {17, "ExecuteProbability", Float<&R::ExecuteProbability>},
     };
-    return ReadRows(input, AIPresetColumn, {"Error [{0}:{1}] {2} : "}, dropped);
+    return ReadRows(std::move(input), AIPresetColumn, {"Error [{0}:{1}] {2} : "}, dropped);
 }
 
-std::vector<BattleStatusData> CSVReader::ParseBattleStatusCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<BattleStatusData> CSVReader::ParseBattleStatusCSV(std::string input, const DroppedRowSink& dropped) {
     using R = BattleStatusData;
     static constexpr Column<R> BSColumn[] = {
         {0, "StatusID", Int<&R::StatusID>},
@@ -56,7 +56,7 @@ std::vector<BattleStatusData> CSVReader::ParseBattleStatusCSV(std::string_view i
         {16, "S4", FilteredInt<&R::S4>},
         {17, "StackType", FilteredInt<&R::StackType>},
     };
-    return ReadRows(input, BSColumn, {"Error [{0}:{1}] {2} : "}, dropped);
+    return ReadRows(std::move(input), BSColumn, {"Error [{0}:{1}] {2} : "}, dropped);
 }
 
 namespace {
@@ -75,7 +75,7 @@ void ParseArenaEffect(TableReader& in, int column, BattlegroundData& battlegroun
 
 }  // namespace
 
-std::vector<BattlegroundData> CSVReader::ParseBattlegroundCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<BattlegroundData> CSVReader::ParseBattlegroundCSV(std::string input, const DroppedRowSink& dropped) {
     using R = BattlegroundData;
     static constexpr Column<R> BattlegroundColumn[] = {
         {0, "BattlegroundID", Int<&R::BattleGroundID>},
@@ -87,10 +87,10 @@ std::vector<BattlegroundData> CSVReader::ParseBattlegroundCSV(std::string_view i
         {6, "EffectType1", ParseArenaEffect},
         {10, "EffectType2", ParseArenaEffect},
     };
-    return ReadRows(input, BattlegroundColumn, {}, dropped);
+    return ReadRows(std::move(input), BattlegroundColumn, {}, dropped);
 }
 
-std::vector<CombatCharData> CSVReader::ParseNPCCombatantCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<CombatCharData> CSVReader::ParseNPCCombatantCSV(std::string input, const DroppedRowSink& dropped) {
     using R = CombatCharData;
     static constexpr Column<R> NPCColumn[] = {
         {0, "CharID", Int<&R::CombatantID>},
@@ -138,7 +138,7 @@ std::vector<CombatCharData> CSVReader::ParseNPCCombatantCSV(std::string_view inp
         {37, "SpriteY", FilteredInt<&R::SpriteOffsetY, -100>},
         {38, "SpriteSize", FilteredInt<&R::SpriteSize, 1024>},
     };
-    return ReadRows(input, NPCColumn, {"Error [{0}:{1}] {2} : "}, dropped);
+    return ReadRows(std::move(input), NPCColumn, {"Error [{0}:{1}] {2} : "}, dropped);
 }
 
 namespace {
@@ -166,9 +166,9 @@ bool ParseSpeechData(TableReader& in, SpeechData& speech) {
 }  // namespace
 
 // One record an occasion; a speaker's id gathers them.
-std::vector<BattleChatterData> CSVReader::ParseBattleChatterCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<BattleChatterData> CSVReader::ParseBattleChatterCSV(std::string input, const DroppedRowSink& dropped) {
     OrderedMap<int, BattleChatterData> speakers;
-    TableReader in(input, {"Error [{0}:{1}] {2}: ", "[{0}]: "}, dropped);
+    TableReader in(std::move(input), {"Error [{0}:{1}] {2}: ", "[{0}]: "}, dropped);
     while (in.Next()) {
         in.At(0, "BattleChatID");
         int id = in.Int(0);

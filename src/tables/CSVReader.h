@@ -55,42 +55,42 @@ using DroppedRowSink = std::function<void(const DroppedRow&)>;
 // several at once.
 namespace CSVReader {
 
-std::vector<AIPreset> ParseAIPresetCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<BattleChatterData> ParseBattleChatterCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<BattlegroundData> ParseBattlegroundCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<BattleStatusData> ParseBattleStatusCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<BookData> ParseBookCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<CharStatus> ParseCharStatusCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<CharTemplate> ParseCharTemplateCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<CompanyData> ParseCompanyCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<EndingData> ParseEndingCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<ExpenseData> ParseExpenseCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<FoundationTechData> ParseFoundationTechCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<GameDateEvent> ParseGameCalendarCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<GameEventData> ParseGameEventCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<AIPreset> ParseAIPresetCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<BattleChatterData> ParseBattleChatterCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<BattlegroundData> ParseBattlegroundCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<BattleStatusData> ParseBattleStatusCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<BookData> ParseBookCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<CharStatus> ParseCharStatusCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<CharTemplate> ParseCharTemplateCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<CompanyData> ParseCompanyCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<EndingData> ParseEndingCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<ExpenseData> ParseExpenseCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<FoundationTechData> ParseFoundationTechCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<GameDateEvent> ParseGameCalendarCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<GameEventData> ParseGameEventCSV(std::string input, const DroppedRowSink& dropped = {});
 // Only the actions of one type, or all of them with None.
-std::vector<GeneralActionData> ParseGeneralActionsCSV(std::string_view input, ActionType type, const DroppedRowSink& dropped = {});
-std::vector<HomeItemData> ParseHomeItemsCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<InnerStrengthData> ParseInnerStrengthCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<ItemData> ParseItemCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<JobRankData> ParseJobRanksCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<CombatCharData> ParseNPCCombatantCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<QuestData> ParseQuestsCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<RegionData> ParseRegionCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<RomanceTargetData> ParseRomanceTargetsCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<SpecialStrikeData> ParseSpecialStrikeCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<Talent> ParseTalentCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<TournamentData> ParseTournamentsCSV(std::string_view input, const DroppedRowSink& dropped = {});
-std::vector<WorkHardAction> ParseWorkHardActionsCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<GeneralActionData> ParseGeneralActionsCSV(std::string input, ActionType type, const DroppedRowSink& dropped = {});
+std::vector<HomeItemData> ParseHomeItemsCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<InnerStrengthData> ParseInnerStrengthCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<ItemData> ParseItemCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<JobRankData> ParseJobRanksCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<CombatCharData> ParseNPCCombatantCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<QuestData> ParseQuestsCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<RegionData> ParseRegionCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<RomanceTargetData> ParseRomanceTargetsCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<SpecialStrikeData> ParseSpecialStrikeCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<Talent> ParseTalentCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<TournamentData> ParseTournamentsCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<WorkHardAction> ParseWorkHardActionsCSV(std::string input, const DroppedRowSink& dropped = {});
 
 // Tables that are never downloaded.
-std::vector<AbilityData> ParseAbilityCSV(std::string_view input, const DroppedRowSink& dropped = {});
-StrikePatterns ParseStrikePatternCSV(std::string_view input, const DroppedRowSink& dropped = {});
+std::vector<AbilityData> ParseAbilityCSV(std::string input, const DroppedRowSink& dropped = {});
+StrikePatterns ParseStrikePatternCSV(std::string input, const DroppedRowSink& dropped = {});
 // The parts of random names, longest first.
-PlayerNameDB ParseCharacterNameCSV(std::string_view input, bool skipFirstLine);
-std::vector<SlideShowSequence> ReadSlideSequences(std::string_view input, const DroppedRowSink& dropped = {});
+PlayerNameDB ParseCharacterNameCSV(std::string input, bool skipFirstLine);
+std::vector<SlideShowSequence> ReadSlideSequences(std::string input, const DroppedRowSink& dropped = {});
 // The same, with a summary for the log.
-std::vector<SlideShowSequence> ParseTutorialSlideCSV(std::string_view input, bool skipFirstLine);
+std::vector<SlideShowSequence> ParseTutorialSlideCSV(std::string input, bool skipFirstLine);
 
 }  // namespace CSVReader
 

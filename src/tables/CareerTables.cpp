@@ -8,7 +8,7 @@ namespace sorvane {
 
 using namespace cell;
 
-std::vector<CompanyData> CSVReader::ParseCompanyCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<CompanyData> CSVReader::ParseCompanyCSV(std::string input, const DroppedRowSink& dropped) {
     using R = CompanyData;
     static constexpr Column<R> CompanyColumn[] = {
         {0, "CompanyID", Int<&R::CompanyID>},
@@ -37,7 +37,7 @@ std::vector<CompanyData> CSVReader::ParseCompanyCSV(std::string_view input, cons
         {15, "Holidays", IntList<&R::Holidays>},
         {16, "SalaryMod", FilteredInt<&R::SalaryMod>},
     };
-    return ReadRows(input, CompanyColumn, {"Error [{0}:{1}] {2} :  ", "[{0}]: "}, dropped);
+    return ReadRows(std::move(input), CompanyColumn, {"Error [{0}:{1}] {2} :  ", "[{0}]: "}, dropped);
 }
 
 namespace {
@@ -50,7 +50,7 @@ void JobTitle(TableReader& in, int column, JobRankData& rank) {
 
 }  // namespace
 
-std::vector<JobRankData> CSVReader::ParseJobRanksCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<JobRankData> CSVReader::ParseJobRanksCSV(std::string input, const DroppedRowSink& dropped) {
     using R = JobRankData;
     static constexpr Column<R> JobRankColumn[] = {
         {0, "JobRank", Int<&R::JobRank>},
@@ -66,10 +66,10 @@ std::vector<JobRankData> CSVReader::ParseJobRanksCSV(std::string_view input, con
          [](TableReader& in, int column, R& rank) { rank.MonthlySalary = in.TryInt(column).value_or(rank.DailySalary * 30); }},
         {10, "IncomeTax", Int<&R::IncomeTax>},
     };
-    return ReadRows(input, JobRankColumn, {"Error [{0}:{1}]: ", "[{0}]: "}, dropped);
+    return ReadRows(std::move(input), JobRankColumn, {"Error [{0}:{1}]: ", "[{0}]: "}, dropped);
 }
 
-std::vector<ExpenseData> CSVReader::ParseExpenseCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<ExpenseData> CSVReader::ParseExpenseCSV(std::string input, const DroppedRowSink& dropped) {
     using R = ExpenseData;
     static constexpr Column<R> ExpenseColumn[] = {
         {0, "ExpenseID", Int<&R::ExpenseID>},
@@ -77,7 +77,7 @@ std::vector<ExpenseData> CSVReader::ParseExpenseCSV(std::string_view input, cons
         {2, "PayCount", Int<&R::PayCount>},
         {3, "PayAmount", Int<&R::PaymentAmount>},
     };
-    return ReadRows(input, ExpenseColumn, {}, dropped);
+    return ReadRows(std::move(input), ExpenseColumn, {}, dropped);
 }
 
 }  // namespace sorvane

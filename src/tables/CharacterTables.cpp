@@ -43,7 +43,7 @@ void Preset(TableReader& in, int column, CharTemplate& character) {
 
 }  // namespace
 
-std::vector<CharTemplate> CSVReader::ParseCharTemplateCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<CharTemplate> CSVReader::ParseCharTemplateCSV(std::string input, const DroppedRowSink& dropped) {
     using R = CharTemplate;
     static constexpr Column<R> CharTempColumn[] = {
         {0, "ID", Int<&R::CharID>},
@@ -71,15 +71,15 @@ std::vector<CharTemplate> CSVReader::ParseCharTemplateCSV(std::string_view input
         {25, "PortraitSize", FilteredInt<&R::PortraitSize, 1024>},
         {26, "ShopID", FilteredInt<&R::ShopID>},
     };
-    return ReadRows(input, CharTempColumn, {"Error [{0}:{1}] {2} : "}, dropped);
+    return ReadRows(std::move(input), CharTempColumn, {"Error [{0}:{1}] {2} : "}, dropped);
 }
 
 // Every column is a list of its own, as long as it likes.
-PlayerNameDB CSVReader::ParseCharacterNameCSV(std::string_view input, bool skipFirstLine) {
+PlayerNameDB CSVReader::ParseCharacterNameCSV(std::string input, bool skipFirstLine) {
     PlayerNameDB names;
     std::vector<std::string>* const CharNameColumn[] = {&names.Surnames,    &names.MaleNames,    &names.FemaleNames,
                                                         &names.Surnames_CN, &names.MaleNames_CN, &names.FemaleNames_CN};
-    CsvRecords records{std::string(input)};
+    CsvRecords records(std::move(input));
     if (skipFirstLine) records.Next();
     while (records.Next())
         for (size_t column = 0; column < std::min(records.Cells().size(), std::size(CharNameColumn)); ++column)
@@ -88,7 +88,7 @@ PlayerNameDB CSVReader::ParseCharacterNameCSV(std::string_view input, bool skipF
     return names;
 }
 
-std::vector<CharStatus> CSVReader::ParseCharStatusCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<CharStatus> CSVReader::ParseCharStatusCSV(std::string input, const DroppedRowSink& dropped) {
     using R = CharStatus;
     static constexpr Column<R> CharStatusColumn[] = {
         {0, "StatusID", Int<&R::StatusID>},  // key
@@ -105,10 +105,10 @@ std::vector<CharStatus> CSVReader::ParseCharStatusCSV(std::string_view input, co
         {12, "EffectType2", Pair<&R::EffectValues>},
         {14, "EffectType3", Pair<&R::EffectValues>},
     };
-    return ReadRows(input, CharStatusColumn, {"Error [{0}:{1}] {2} : "}, dropped);
+    return ReadRows(std::move(input), CharStatusColumn, {"Error [{0}:{1}] {2} : "}, dropped);
 }
 
-std::vector<Talent> CSVReader::ParseTalentCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<Talent> CSVReader::ParseTalentCSV(std::string input, const DroppedRowSink& dropped) {
     using R = Talent;
     // A type, and a value that counts only beside a type.
     constexpr auto effect = [](TableReader& in, int column, R& talent) {
@@ -128,7 +128,7 @@ std::vector<Talent> CSVReader::ParseTalentCSV(std::string_view input, const Drop
         {9, "EffectType1", effect},
         {11, "EffectType2", effect},
     };
-    return ReadRows(input, TalentColumn, {"Error [{0}:{1}] {2}: "}, dropped);
+    return ReadRows(std::move(input), TalentColumn, {"Error [{0}:{1}] {2}: "}, dropped);
 }
 
 std::vector<Talent> CSVReader::ParseTalentGrid(const TextGrid& grid) {

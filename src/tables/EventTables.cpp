@@ -110,10 +110,10 @@ std::vector<GameEventData> VerifyEvents(EventDict& events, const DroppedRowSink&
 
 }  // namespace
 
-std::vector<GameEventData> CSVReader::ParseGameEventCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<GameEventData> CSVReader::ParseGameEventCSV(std::string input, const DroppedRowSink& dropped) {
     EventDict events;
     int dataType = kNoDataType;
-    TableReader in(input, {"Error [{0}:{1}] {2} : "}, dropped);
+    TableReader in(std::move(input), {"Error [{0}:{1}] {2} : "}, dropped);
     in.NameColumnsBy([&dataType](std::string_view name) {
         switch (dataType) {
             case kMainData: return "Event Main <" + std::string(name) + ">";
@@ -143,7 +143,7 @@ std::vector<GameEventData> CSVReader::ParseGameEventCSV(std::string_view input, 
     return VerifyEvents(events, dropped);
 }
 
-std::vector<GameDateEvent> CSVReader::ParseGameCalendarCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<GameDateEvent> CSVReader::ParseGameCalendarCSV(std::string input, const DroppedRowSink& dropped) {
     using R = GameDateEvent;
     static constexpr Column<R> GameDateColumn[] = {
         {0, "ElapsedDay", Int<&R::ElapsedDay>},
@@ -155,7 +155,7 @@ std::vector<GameDateEvent> CSVReader::ParseGameCalendarCSV(std::string_view inpu
         {2, "Notification", Text<&R::Notification>},
         {3, "EventID", OptionalInt<&R::EventID>},
     };
-    return ReadRows(input, GameDateColumn, {"Error [{0}:{1}] {2} : "}, dropped);
+    return ReadRows(std::move(input), GameDateColumn, {"Error [{0}:{1}] {2} : "}, dropped);
 }
 
 }  // namespace sorvane

@@ -6,7 +6,7 @@ namespace sorvane {
 
 using namespace cell;
 
-std::vector<RomanceTargetData> CSVReader::ParseRomanceTargetsCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<RomanceTargetData> CSVReader::ParseRomanceTargetsCSV(std::string input, const DroppedRowSink& dropped) {
     using R = RomanceTargetData;
     static constexpr Column<R> RomanceColumn[] = {
         {0, "CharID", Int<&R::CharID>},
@@ -27,11 +27,11 @@ std::vector<RomanceTargetData> CSVReader::ParseRomanceTargetsCSV(std::string_vie
         {10, "StoryInfo", Text<&R::StoryInfo>},
         {11, "UnlockCondition", Text<&R::UnlockCondition>},
     };
-    return ReadRows(input, RomanceColumn, {"Error [{0}:{1}]: {2} ", "[{0}]: "}, dropped);
+    return ReadRows(std::move(input), RomanceColumn, {"Error [{0}:{1}]: {2} ", "[{0}]: "}, dropped);
 }
 
 // The first record of an id defines the ending; each further one adds a requirement.
-std::vector<EndingData> CSVReader::ParseEndingCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<EndingData> CSVReader::ParseEndingCSV(std::string input, const DroppedRowSink& dropped) {
     using R = EndingData;
     static constexpr Column<R> EndingColumn[] = {
         {0, "EndingID", Int<&R::EndingID>},  // key
@@ -43,7 +43,7 @@ std::vector<EndingData> CSVReader::ParseEndingCSV(std::string_view input, const 
         {9, "Content", Text<&R::StoryInfo>},
     };
     OrderedMap<int, R> endings;
-    TableReader in(input, {"Error [{0}:{1}] {2} : "}, dropped);
+    TableReader in(std::move(input), {"Error [{0}:{1}] {2} : "}, dropped);
     while (in.Next()) {
         R ending;
         std::optional<int> id = in.TryInt(0);

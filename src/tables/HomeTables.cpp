@@ -6,7 +6,7 @@ namespace sorvane {
 
 using namespace cell;
 
-std::vector<BookData> CSVReader::ParseBookCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<BookData> CSVReader::ParseBookCSV(std::string input, const DroppedRowSink& dropped) {
     using R = BookData;
     static constexpr Column<R> BookColumn[] = {
         {0, "BookID", Int<&R::BookID>},
@@ -23,11 +23,11 @@ std::vector<BookData> CSVReader::ParseBookCSV(std::string_view input, const Drop
         {11, "Reward1", Reward<&R::Rewards>},
         {13, "Reward2", Reward<&R::Rewards>},
     };
-    return ReadRows(input, BookColumn, {}, dropped);
+    return ReadRows(std::move(input), BookColumn, {}, dropped);
 }
 
 // The first record of an id defines the item and its level 1; each further one adds a level.
-std::vector<HomeItemData> CSVReader::ParseHomeItemsCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<HomeItemData> CSVReader::ParseHomeItemsCSV(std::string input, const DroppedRowSink& dropped) {
     static constexpr Column<HomeItemData> itemColumns[] = {
         {0, "", Int<&HomeItemData::HomeItemID>},
         {1, "", Int<&HomeItemData::SpriteID>},
@@ -46,7 +46,7 @@ std::vector<HomeItemData> CSVReader::ParseHomeItemsCSV(std::string_view input, c
         {10, "", Text<&L::StoryInfo>},
     };
     OrderedMap<int, HomeItemData> items;
-    TableReader in(input, {"Error [{0}:{1}]: ", "[{0}]: "}, dropped);
+    TableReader in(std::move(input), {"Error [{0}:{1}]: ", "[{0}]: "}, dropped);
     while (in.Next()) {
         HomeItemData item;
         HomeItemLevel level;

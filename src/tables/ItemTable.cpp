@@ -41,7 +41,7 @@ void Expiration(TableReader& in, int column, ItemData& item) {
 
 }  // namespace
 
-std::vector<ItemData> CSVReader::ParseItemCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<ItemData> CSVReader::ParseItemCSV(std::string input, const DroppedRowSink& dropped) {
     using R = ItemData;
     static constexpr Column<R> ItemColumn[] = {
         {0, "ItemID", Int<&R::ItemID>},
@@ -58,7 +58,7 @@ std::vector<ItemData> CSVReader::ParseItemCSV(std::string_view input, const Drop
         {12, "EffectType2", Effect},
         {14, "ExpirationDate", Expiration},
     };
-    return ReadRows(input, ItemColumn, {"Error[{0}:{1}] {2}: "}, dropped);
+    return ReadRows(std::move(input), ItemColumn, {"Error[{0}:{1}] {2}: "}, dropped);
 }
 
 namespace {

@@ -8,7 +8,7 @@ namespace sorvane {
 
 using namespace cell;
 
-std::vector<AbilityData> CSVReader::ParseAbilityCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<AbilityData> CSVReader::ParseAbilityCSV(std::string input, const DroppedRowSink& dropped) {
     using R = AbilityData;
     static constexpr Column<R> AbilityColumn[] = {
         {0, "AbilityID", Int<&R::AbilityID>},
@@ -16,10 +16,10 @@ std::vector<AbilityData> CSVReader::ParseAbilityCSV(std::string_view input, cons
         {2, "AbilityMaxLevel", OptionalInt<&R::AbilityMaxLevel, 100>},
         {3, "Description", Text<&R::Description>},
     };
-    return ReadRows(input, AbilityColumn, {"Error [{0}:{1}] {2} : "}, dropped);
+    return ReadRows(std::move(input), AbilityColumn, {"Error [{0}:{1}] {2} : "}, dropped);
 }
 
-StrikePatterns CSVReader::ParseStrikePatternCSV(std::string_view input, const DroppedRowSink& dropped) {
+StrikePatterns CSVReader::ParseStrikePatternCSV(std::string input, const DroppedRowSink& dropped) {
     struct Row : StrikePattern {
         int IsAddOn = 0;
     };
@@ -35,7 +35,7 @@ StrikePatterns CSVReader::ParseStrikePatternCSV(std::string_view input, const Dr
          }},
     };
     StrikePatterns patterns;
-    for (Row& row : ReadRows(input, StrikePatternColumn, {"Error [{0}:{1}] {2} : "}, dropped))
+    for (Row& row : ReadRows(std::move(input), StrikePatternColumn, {"Error [{0}:{1}] {2} : "}, dropped))
         (row.IsAddOn ? patterns.AddOnCombos : patterns.BasicCombos).push_back(std::move(row));
     return patterns;
 }

@@ -20,7 +20,7 @@ void Parameter(TableReader& in, int column, SpecialStrikeData& strike) {
 
 }  // namespace
 
-std::vector<SpecialStrikeData> CSVReader::ParseSpecialStrikeCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<SpecialStrikeData> CSVReader::ParseSpecialStrikeCSV(std::string input, const DroppedRowSink& dropped) {
     using R = SpecialStrikeData;
     static constexpr Column<R> SSColumn[] = {
         {0, "SStrikeID", Int<&R::SpecialStrikeID>},
@@ -55,10 +55,10 @@ std::vector<SpecialStrikeData> CSVReader::ParseSpecialStrikeCSV(std::string_view
         {34, "SortOrder", FilteredInt<&R::SortOrder>},
         {35, "BattleFx", FilteredInt<&R::BattleFx>},
     };
-    return ReadRows(input, SSColumn, {"Error [{0}:{1}] {2} : "}, dropped);
+    return ReadRows(std::move(input), SSColumn, {"Error [{0}:{1}] {2} : "}, dropped);
 }
 
-std::vector<InnerStrengthData> CSVReader::ParseInnerStrengthCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<InnerStrengthData> CSVReader::ParseInnerStrengthCSV(std::string input, const DroppedRowSink& dropped) {
     using R = InnerStrengthData;
     static constexpr Column<R> ISColumn[] = {
         {0, "SkillID", Int<&R::InnerStrengthID>},
@@ -92,10 +92,10 @@ std::vector<InnerStrengthData> CSVReader::ParseInnerStrengthCSV(std::string_view
         {29, "SE2", FilteredInt<&R::SE2>},
         {30, "SortOrder", Int<&R::SortOrder>},
     };
-    return ReadRows(input, ISColumn, {"Error [{0}:{1}] {2} : "}, dropped);
+    return ReadRows(std::move(input), ISColumn, {"Error [{0}:{1}] {2} : "}, dropped);
 }
 
-std::vector<FoundationTechData> CSVReader::ParseFoundationTechCSV(std::string_view input, const DroppedRowSink& dropped) {
+std::vector<FoundationTechData> CSVReader::ParseFoundationTechCSV(std::string input, const DroppedRowSink& dropped) {
     using R = FoundationTechData;
     static constexpr Column<R> FTColumn[] = {
         {0, "FoundationTechID", Int<&R::FoundationTechID>},  // key
@@ -119,7 +119,7 @@ std::vector<FoundationTechData> CSVReader::ParseFoundationTechCSV(std::string_vi
         {20, "IncrementZ", OptionalFloat<&R::IncrementZ>},
         {21, "SortOrder", Int<&R::SortOrder>},
     };
-    return ReadRows(input, FTColumn, {"Error [{0}:{1}] {2} : "}, dropped);
+    return ReadRows(std::move(input), FTColumn, {"Error [{0}:{1}] {2} : "}, dropped);
 }
 
 }  // namespace sorvane

@@ -43,14 +43,14 @@ std::vector<SlideShowSequence> ReadSequences(TableReader& in) {
 
 }  // namespace
 
-std::vector<SlideShowSequence> CSVReader::ReadSlideSequences(std::string_view input, const DroppedRowSink& dropped) {
-    TableReader in(input, {}, dropped);
+std::vector<SlideShowSequence> CSVReader::ReadSlideSequences(std::string input, const DroppedRowSink& dropped) {
+    TableReader in(std::move(input), {}, dropped);
     return ReadSequences(in);
 }
 
-std::vector<SlideShowSequence> CSVReader::ParseTutorialSlideCSV(std::string_view input, bool skipFirstLine) {
+std::vector<SlideShowSequence> CSVReader::ParseTutorialSlideCSV(std::string input, bool skipFirstLine) {
     const DroppedRowSink nobody;
-    TableReader in(input, {}, nobody);
+    TableReader in(std::move(input), {}, nobody);
     if (skipFirstLine) in.Next();
     std::vector<SlideShowSequence> sequences = ReadSequences(in);
     std::string summary = std::to_string(sequences.size()) + " Slide Sequence parsed";

@@ -32,8 +32,8 @@ namespace sorvane {
 
 namespace {
 
-std::vector<GeneralActionData> ParseAllGeneralActions(std::string_view input, const DroppedRowSink& dropped) {
-    return CSVReader::ParseGeneralActionsCSV(input, ActionType::None, dropped);
+std::vector<GeneralActionData> ParseAllGeneralActions(std::string input, const DroppedRowSink& dropped) {
+    return CSVReader::ParseGeneralActionsCSV(std::move(input), ActionType::None, dropped);
 }
 
 template <auto parse, auto id, auto table>

@@ -11,8 +11,8 @@ namespace sorvane {
 
 using StringExtension::Interpolate;
 
-TableReader::TableReader(std::string_view text, ErrorFormat format, const DroppedRowSink& dropped)
-    : records_(std::string(text)), format_(format), dropped_(dropped) {}
+TableReader::TableReader(std::string text, ErrorFormat format, const DroppedRowSink& dropped)
+    : records_(std::move(text)), format_(format), dropped_(dropped) {}
 
 bool TableReader::Next() {
     if (!IsSound()) ReportFailure();

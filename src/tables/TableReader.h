@@ -32,7 +32,7 @@ struct ErrorFormat {
 // read fails its record: from there on the record gives nothing but empty values, and no row.
 class TableReader {
 public:
-    TableReader(std::string_view text, ErrorFormat format, const DroppedRowSink& dropped);
+    TableReader(std::string text, ErrorFormat format, const DroppedRowSink& dropped);
 
     // Goes to the next record, which is sound until one of its cells fails.
     bool Next();
@@ -120,11 +120,11 @@ bool ReadColumns(TableReader& in, const Column<Row> (&columns)[N], Row& row) {
 
 // The rows of a table in which every record is a row of its own.
 template <class Row, size_t N>
-std::vector<Row> ReadRows(std::string_view text, const Column<Row> (&columns)[N], ErrorFormat format, const DroppedRowSink& dropped) {
+std::vector<Row> ReadRows(std::string text, const Column<Row> (&columns)[N], ErrorFormat format, const DroppedRowSink& dropped) {
     std::vector<Row> rows;
     // Rows are large: moving them as the list grows would take longer than reading them.
     rows.reserve(std::min<size_t>(std::count(text.begin(), text.end(), '\n') + 1, text.size() / N + 1));
-    TableReader in(text, format, dropped);
+    TableReader in(std::move(text), format, dropped);
     while (in.Next())
         if (!ReadColumns(in, columns, rows.emplace_back())) rows.pop_back();
     return rows;

@@ -4,6 +4,7 @@
 #include "engine/Animator.h"
 #include "engine/ClipPlayer.h"
 #include "engine/FadeGroup.h"
+#include "engine/LayoutGroup.h"
 #include "engine/Widget.h"
 
 namespace sorvane {
@@ -24,7 +25,7 @@ struct Tab : World {
     };
 
     SceneObject& Object = SceneObject::Create("Tab");
-    SceneObject& Body = SceneObject::Create("Body", &Object);
+    SceneObject& Body = SceneObject::Create("Body", Object);
     Element& Above = Object.Add<Element>();
     ClipPlayer& Player = Body.Add<ClipPlayer>();
 
@@ -35,6 +36,7 @@ struct Tab : World {
              {{"", ClipValue::Height, {{0, 160}, {0.4f, 320, Easing::Linear}}}},
              {{0, "Start", 0}, {0.4f, "OnClick", 1}, {0.4f, "OnClick", 2}}});
         Add({"Slide", 0.2f, false, {{"", ClipValue::X, {{0, 500}, {0.2f, 0}}}}, {}});
+        Add({"SlideAway", 0.2f, false, {{"", ClipValue::X, {{0, 0}, {0.2f, 500}}}}, {}});
         Add({"Pulse", 0.2f, true, {{"", ClipValue::Scale, {{0, 1}, {0.1f, 2}, {0.2f, 1}}}}, {{0.1f, "Beat", 0}}});
         Add({"Odd", 0.1f, false, {{"Missing/Icon", ClipValue::Alpha, {{0, 1}}}}, {{0.1f, "Unknown", 0}}});
     }
@@ -86,13 +88,34 @@ TEST(Clip, IsInterrupted) {
 
 TEST(Clip, OffsetsLeaveTheObjectWhereOthersPutIt) {
     Tab tab;
+    const auto place = [&tab] { return tab.Body.AnchoredPosition().x; };
     tab.Body.SetAnchoredPosition({20, 0});
     tab.Player.Play("Slide");
-    EXPECT_EQ(tab.Body.AnchoredPosition().x, 520);
+    EXPECT_EQ(place(), 520);
     tab.Tenths(1);
-    tab.Body.SetAnchoredPosition(tab.Body.AnchoredPosition() + Vector2{7, 0});
+    tab.Body.SetAnchoredPosition({27, 0});
     tab.Tenths(1);
-    EXPECT_FLOAT_EQ(tab.Body.AnchoredPosition().x, 27);
+    EXPECT_EQ(place(), 27);
+
+    // A row that has slid away is put back and used again.
+    tab.Player.Play("SlideAway");
+    tab.Tenths(3);
+    EXPECT_EQ(place(), 527);
+    tab.Body.SetLocalPosition({0, 0});
+    EXPECT_EQ(place(), 0);
+    tab.Player.Play("Slide");
+    tab.Tenths(3);
+    EXPECT_EQ(place(), 0);
+
+    // A list may place its rows anew while one of them moves.
+    tab.Object.Add<LayoutGroup>(LayoutSettings{.Left = 30, .Align = {0, 0}});
+    tab.Tenths(1);
+    const float rest = place();
+    tab.Player.Play("Slide");
+    tab.Tenths(1);
+    SceneObject::Create("Row", tab.Object).SetSiblingIndex(0);
+    tab.Tenths(2);
+    EXPECT_EQ(place(), rest);
 }
 
 TEST(Clip, LoopsAndCallsOncePerRound) {

@@ -113,7 +113,7 @@ TEST_F(Frame, DrawsOnlyWhatChanged) {
     EXPECT_EQ(std::exchange(display.Times, 0), 1);
     const std::pair<const char*, std::function<void()>> changes[] = {
         {"moved", [&] { page.SetLocalPosition({5, 5}); }}, {"hidden", [&] { page.SetShown(false); }},
-        {"shown", [&] { page.SetShown(true); }},           {"new", [&] { SceneObject::Create("row", &page); }},
+        {"shown", [&] { page.SetShown(true); }},           {"new", [&] { SceneObject::Create("row", page); }},
         {"reordered", [&] { page.SetSiblingIndex(1); }},   {"destroyed", [&] { page.Destroy(); }},
     };
     for (const auto& [name, change] : changes) {
@@ -167,7 +167,7 @@ TEST_F(SceneChange, AHeldLoadWaitsAloneAndStopsAtNineTenths) {
 }
 
 TEST_F(SceneChange, SingleLoadsLeaveOnlyWhatIsKept) {
-    Ref<SceneObject> kept = SceneObject::Create("Camera", &SceneObject::Create("First", &Engine.Page()));
+    Ref<SceneObject> kept = SceneObject::Create("Camera", SceneObject::Create("First", Engine.Page()));
     Ref<SceneObject> first = kept->Parent();
     Engine.Scenes.Keep(*kept);
     FramesUntilDone(*Engine.Scenes.Load("Title", LoadMode::Single));
@@ -180,6 +180,7 @@ TEST_F(SceneChange, SingleLoadsLeaveOnlyWhatIsKept) {
     EXPECT_TRUE(panel && !unload->IsDone());
     FramesUntilDone(*unload);
     EXPECT_FALSE(panel || Engine.Scenes.IsLoaded("Home"));
+    EXPECT_EQ(SceneObject::Create("toast").FullName(), "Title/toast");
     EXPECT_TRUE(Engine.Scenes.Unload("Home")->IsDone());
     EXPECT_THROW(Engine.Scenes.Load("Hom", LoadMode::Additive), std::invalid_argument);
     SceneObject::Create("popup");

@@ -10,7 +10,6 @@
 #include "engine/Camera.h"
 #include "engine/Canvas.h"
 #include "engine/Driver.h"
-#include "engine/Element.h"
 #include "engine/FadeGroup.h"
 #include "engine/Image.h"
 #include "engine/Input.h"
@@ -18,6 +17,7 @@
 #include "engine/LayoutGroup.h"
 #include "engine/Mask.h"
 #include "engine/Screen.h"
+#include "engine/UIElement.h"
 #include "engine/Widget.h"
 
 namespace sorvane {
@@ -58,7 +58,7 @@ struct Page : World, Driver {
     Area& Row2 = Make("row2", &List.Object(), {0, 100}, {400, 100}, std::string(kTap) + " Drop");
 
     Area& Make(const char* name, SceneObject* parent, Vector2 place, Vector2 size, std::string takes) {
-        SceneObject& object = SceneObject::Create(name, parent);
+        SceneObject& object = parent ? SceneObject::Create(name, *parent) : SceneObject::Create(name);
         if (!parent) object.SetAnchors({0, 0}, {0, 0});
         object.SetSize(size);
         object.SetAnchoredPosition(place);
@@ -468,7 +468,7 @@ TEST(Drivers, ReadOnlyWhatAPlayerSees) {
         Driver driver;
         SceneObject& panel = SceneObject::Create("panel");
         panel.SetSize({400, 400});
-        Label& label = SceneObject::Create("title", &panel).Add<Label>();
+        Label& label = SceneObject::Create("title", panel).Add<Label>();
         label.SetText("Office");
         test.Change(label);
         driver.Frames();
@@ -481,10 +481,10 @@ TEST(Drivers, PlayByElementsAndTakePictures) {
     world.Engine.Screen.SetPixels({108, 192});
     Driver driver;
     SceneObject& panel = SceneObject::Create("panel");
-    Element& element = panel.Add<Element>();
+    UIElement& element = panel.Add<UIElement>();
     std::string clicked;
     for (int i = 0; i < 2; ++i) {
-        SceneObject& object = SceneObject::Create("button", &panel);
+        SceneObject& object = SceneObject::Create("button", panel);
         object.SetLocalPosition({0, static_cast<float>(i * 200)});
         object.Add<Image>().SetColor({1, 0, 0, 1});
         object.Add<Label>().SetText("Day " + std::to_string(i));
@@ -535,7 +535,7 @@ TEST(Touches, ReachTheWorldThatACameraShows) {
 
 TEST(Touches, FindTheRowsOfALongList) {
     Page page;
-    SceneObject& rows = SceneObject::Create("rows", &page.List.Object());
+    SceneObject& rows = SceneObject::Create("rows", page.List.Object());
     rows.Add<LayoutGroup>(LayoutSettings{.Spacing = {0, 10}});
     rows.SetSize({500, 100000});
     rows.SetPivot({0.5f, 1});

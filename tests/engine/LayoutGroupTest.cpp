@@ -15,7 +15,7 @@ struct LayoutGroups : testing::Test, World {
     LayoutGroups() { Panel.SetSize({400, 300}); }
 
     SceneObject& Make(Vector2 size, SceneObject* parent = nullptr) {
-        SceneObject& object = SceneObject::Create("Box", parent ? parent : &Panel);
+        SceneObject& object = SceneObject::Create("Box", parent ? *parent : Panel);
         object.SetSize(size);
         return object;
     }
@@ -116,6 +116,14 @@ TEST_F(LayoutGroups, WaitWhileTheirSteppingIsOff) {
     first.SetHeight(70);
     group.Arrange();
     EXPECT_EQ(Corner(second).y, 70);
+
+    auto& fitter = Panel.Add<ContentFitter>(false, true);
+    fitter.SetStepping(false);
+    Tenths(1);
+    EXPECT_EQ(Panel.Size().y, 300);
+    fitter.SetStepping(true);
+    Tenths(1);
+    EXPECT_EQ(Panel.Size().y, 80);
 }
 
 TEST_F(LayoutGroups, KnowWhichRowsAreInSight) {
@@ -135,7 +143,7 @@ TEST_F(LayoutGroups, KnowWhichRowsAreInSight) {
 
 TEST_F(LayoutGroups, KeepProportions) {
     SceneObject &fits = Make({1, 1}), &covers = Make({1, 1});
-    fits.Add<AspectFitter>(1.0f, false);
+    fits.Add<AspectFitter>(2.0f, false).SetWidthToHeight(1);
     covers.Add<AspectFitter>(1.0f, true);
     Tenths(1);
     EXPECT_EQ(fits.Size(), (Vector2{300, 300}));

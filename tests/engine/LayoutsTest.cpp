@@ -7,14 +7,16 @@
 #include "engine/Animator.h"
 #include "engine/Button.h"
 #include "engine/ClipPlayer.h"
-#include "engine/Element.h"
+#include "engine/Driver.h"
 #include "engine/FadeGroup.h"
 #include "engine/Image.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/LayoutGroup.h"
 #include "engine/Layouts.h"
+#include "engine/ScrollView.h"
 #include "engine/Slider.h"
+#include "engine/UIElement.h"
 
 namespace sorvane {
 namespace {
@@ -43,15 +45,7 @@ struct LayoutFiles : testing::Test {
     }
 };
 
-class Counter : public Element {
-public:
-    int Last = -1;
-    void OnClick(int actionId) override { Last = actionId; }
-    std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<Counter>(*this); }
-};
-
 TEST_F(LayoutFiles, BecomeObjectsWithWidgetsInTheirSlots) {
-    Game->Engine.Layouts.Register<Counter>("element");
     Write("Kit/Round.xml", R"(<button size="200 80"><label font="30">OK</label></button>)");
     Write("Rows/Item.xml", R"(
 <element name="Item" size="600 200" rect="0">
@@ -70,7 +64,7 @@ TEST_F(LayoutFiles, BecomeObjectsWithWidgetsInTheirSlots) {
 </element>)");
     SceneObject& item = Build("rows/ITEM");
     EXPECT_EQ(item.Size(), (Vector2{600, 200}));
-    const Element& element = *item.Get<Element>();
+    UIElement& element = *item.Get<UIElement>();
     EXPECT_EQ(&element.RectTrans[0], &item);
     EXPECT_EQ(element.Images[1].Color(), (Color{1, 0, 0, 1}));
     EXPECT_EQ(element.Images.Count(), 2);
@@ -84,21 +78,58 @@ TEST_F(LayoutFiles, BecomeObjectsWithWidgetsInTheirSlots) {
     Game->Tenths(1);
     EXPECT_EQ(element.LayoutGroups[0].Object().Size(), (Vector2{560, 140}));
     EXPECT_EQ(element.Labels[0].Object().Size().x, 560 - 50 - 200 - 10);
+    const UIElement* clicked = nullptr;
+    const auto note = [&clicked](UIElement& which) { clicked = &which; };
+    element.AddAction(7, note);
     element.Buttons[0].Click();
-    EXPECT_EQ(item.Get<Counter>()->Last, 7);
+    EXPECT_EQ(clicked, &element);
     EXPECT_TRUE(Game->Logged.empty());
 
     // A copy's slots lead into the copy.
-    SceneObject& copy = item.Copy();
-    EXPECT_EQ(&copy.Get<Element>()->Labels[0], copy.Find<Label>());
-    copy.Get<Element>()->Buttons[0].Click();
-    EXPECT_EQ(copy.Get<Counter>()->Last, 7);
+    UIElement& copy = *item.Copy(*item.Parent()).Get<UIElement>();
+    EXPECT_EQ(&copy.Labels[0], copy.Object().Find<Label>());
+    copy.AddAction(7, note);
+    copy.Buttons[0].Click();
+    EXPECT_EQ(clicked, &copy);
+}
+
+TEST_F(LayoutFiles, TellElementsWhatTheirControlsDo) {
+    Write("Office.xml", R"(
+<element name="Office" size="1000 1000">
+  <element name="Work" list="0">
+    <button name="Start" sprite="None" size="200 100" offset="0 400" color="white" action="1" calls="Office"/>
+    <button name="Lock" size="200 100" offset="0 200" color="white" action="2"/>
+    <button name="Lost" size="200 100" offset="0 -400" color="white" action="9" calls="Home"/>
+  </element>
+  <toggle name="Quiet" size="200 100" color="white" action="3"/>
+  <scroll name="List" size="400 200" offset="0 -200" color="white" action="4">
+    <column name="Rows" height="900"/>
+    <image name="Cover" stretch="all"/>
+  </scroll>
+  <input name="Off" size="200 100" offset="300 0" color="white" action="5" interactable="false"/>
+</element>)");
+    UIElement& office = *Build("Office").Get<UIElement>();
+    std::string heard;
+    for (int i = 0; i < 6; ++i)
+        for (UIElement* element : {&office, &office.SubLists[0][0]})
+            element->AddAction(i, [&heard, i](UIElement& which) { heard += which.Object().Name() + std::to_string(i) + " "; });
+    Driver driver;
+    for (const char* name : {"Start", "Lock", "Quiet", "Off"}) driver.Tap(driver.Find(name));
+    EXPECT_EQ(heard, "Office1 Work2 Office3 ");
+    auto& list = *driver.Find("List").Get<ScrollView>();
+    EXPECT_EQ(list.Content().Name(), "Rows");
+    EXPECT_EQ(driver.Find("Cover").Size(), (Vector2{400, 200}));
+    list.SetPosition({0, 100});
+    driver.Frames(3);
+    EXPECT_EQ(heard, "Office1 Work2 Office3 Office4 ");
+    driver.Tap(driver.Find("Lost"));
+    EXPECT_EQ(Game->Logged.back(), "no Home is above Kept/Office/Work/Lost");
 }
 
 TEST_F(LayoutFiles, StandInForWhatTheyLack) {
     Write("Tab.xml", "<element><label label=\"1\"/></element>");
     for (int i = 0; i < 3; ++i) {
-        const Element& tab = *Build("Tab").Get<Element>();
+        const UIElement& tab = *Build("Tab").Get<UIElement>();
         tab.Labels[0].SetText("nowhere");
         tab.Images[4].SetFill(0.5f);
         tab.SubLists[1][0].Labels[3].SetText("nowhere");
@@ -129,6 +160,9 @@ TEST_F(LayoutFiles, SayWhereTheFaultIs) {
         {"<row><label label=\"0\"/></row>", "Bad.xml:1: label=\"0\" has no element above it"},
         {"<row>\n<include layout=\"None\"/></row>", "Bad.xml:2: there is no layout None"},
         {"<row>\n<include layout=\"Bad\"/></row>", "Bad.xml:1: it includes itself"},
+        {"<label sprite=\"Star\">OK</label>", "Bad.xml:1: <label> knows no attribute sprite"},
+        {"<element><image action=\"1\"/></element>", "Bad.xml:1: <image> has nothing that a finger could work"},
+        {"<element><button calls=\"Office\"/></element>", "Bad.xml:1: calls=\"Office\" needs an action"},
         {"<object clips=\"None\"/>", "Bad.xml:1: there are no clips None"},
         {"", "Bad.xml:1: No document element found"},
     };
@@ -156,7 +190,6 @@ TEST_F(LayoutFiles, AreReadAgainWhenTheyChange) {
 }
 
 TEST_F(LayoutFiles, BringClipsAndStateMachines) {
-    Game->Engine.Layouts.Register<Counter>("element");
     Write("Moves.xml", R"(
 <clips>
   <clip name="Expand160_320"><height easing="Linear">0:160 0.4:320</height><alpha child="Body">0:0 0.2:1</alpha><call argument="3"/></clip>
@@ -170,12 +203,14 @@ TEST_F(LayoutFiles, BringClipsAndStateMachines) {
 </machine>)");
     Write("Tab.xml", R"(<element height="160" clips="Moves" animation="0" machine="Cover"><label name="Body"/></element>)");
     SceneObject& tab = Build("Tab");
-    tab.Get<Element>()->Animations[0].Play("Expand160_320");
+    int calls = 0;
+    tab.Get<UIElement>()->AddAction(3, [&calls](UIElement&) { ++calls; });
+    tab.Get<UIElement>()->Animations[0].Play("Expand160_320");
     Game->Tenths(3);
     EXPECT_NEAR(tab.Size().y, 280, 1);
     Game->Tenths(2);
     EXPECT_EQ(tab.Size().y, 320);
-    EXPECT_EQ(tab.Get<Counter>()->Last, 3);
+    EXPECT_EQ(calls, 1);
     EXPECT_EQ(tab.Child("Body")->Get<Label>()->Color().a, 1);
     tab.Get<Animator>()->Trigger("FadeIn");
     Game->Tenths(1);

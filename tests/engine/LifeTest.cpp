@@ -17,7 +17,7 @@ struct Stage : World {
     };
 
     SceneObject& Screen = SceneObject::Create("Screen");
-    SceneObject& Panel = SceneObject::Create("Panel", &Screen);
+    SceneObject& Panel = SceneObject::Create("Panel", Screen);
     Owner& Work = Screen.Add<Owner>();
     std::string Journal;
 
@@ -44,6 +44,9 @@ void HideOwner(Stage& stage) { stage.Screen.SetShown(false); }
 void DestroyTarget(Stage& stage) { stage.Panel.Destroy(); }
 void DestroyOwner(Stage& stage) { stage.Screen.Destroy(); }
 
+void RunStepLater(Stage& stage) {
+    stage.Work.RunLater(0.5f, [&stage] { stage.Note("done"); });
+}
 void RunTask(Stage& stage) { stage.Work.StartTask(Waits(&stage)); }
 void RunLateAnswer(Stage& stage) { stage.Work.StartTask(AsksForPicture(&stage, stage.Panel)); }
 void RunTween(Stage& stage) {
@@ -68,6 +71,8 @@ TEST(Life, WorkAndTheObjectsAroundIt) {
         {"hiding does not stop a task", RunTask, HideOwner, "done 5, left 5"},
         {"a task outlives others", RunTask, DestroyTarget, "done 5, left 5"},
         {"a task ends with its owner, and cleans up", RunTask, DestroyOwner, "left 2"},
+        {"a step for later", RunStepLater, HideOwner, "done 5"},
+        {"a step for later goes with its owner", RunStepLater, DestroyOwner, ""},
         {"a late answer finds its target", RunLateAnswer, Nothing, "shown 5"},
         {"a late answer to a hidden screen counts", RunLateAnswer, HideOwner, "shown 5"},
         {"a late answer for a destroyed target is told so", RunLateAnswer, DestroyTarget, "dropped 5"},
@@ -131,7 +136,7 @@ TEST(Life, DestroyedInItsOwnTap) {
     for (const auto& test : cases) {
         SCOPED_TRACE(test.Name);
         Stage stage;
-        Row& row = SceneObject::Create("Row", &stage.Panel).Add<Row>();
+        Row& row = SceneObject::Create("Row", stage.Panel).Add<Row>();
         row.Around = &stage;
         row.Tap = test.Tap;
         row.StartTask(TapsItself(&stage, row));
@@ -158,7 +163,7 @@ TEST(Life, NothingStartsOnWhatIsGone) {
     stage.Screen.Destroy();
     stage.Work.StartTask(Waits(&stage));
     stage.Work.StartTween(ScaleTo(stage.Panel, 2, 0.1f)).OnComplete([&stage] { stage.Note("done"); });
-    EXPECT_THROW(SceneObject::Create("Row", &stage.Panel), GoneError);
+    EXPECT_THROW(SceneObject::Create("Row", stage.Panel), GoneError);
     stage.Tenths(8);
     EXPECT_EQ(stage.Journal, "");
     EXPECT_EQ(stage.Logged.size(), 1u);

@@ -37,7 +37,7 @@ struct Painted : testing::Test, World {
     ~Painted() override { Engine.SetDisplay(nullptr); }
 
     SceneObject& Make(Rect area, SceneObject* parent = nullptr) {
-        SceneObject& object = SceneObject::Create("Object", parent ? parent : &Engine.Page());
+        SceneObject& object = SceneObject::Create("Object", parent ? *parent : Engine.Page());
         object.SetSize({area.width, area.height});
         object.SetWorldPosition({area.Center().x, area.Center().y});
         return object;

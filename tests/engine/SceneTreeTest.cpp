@@ -3,6 +3,7 @@
 #include "World.h"
 #include "engine/Canvas.h"
 #include "engine/CopiedObjects.h"
+#include "engine/Image.h"
 #include "engine/SceneObjectExtensions.h"
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
@@ -14,9 +15,9 @@ using namespace CustomExtension;
 namespace {
 
 struct SceneTree : testing::Test, World {
-    SceneObject& Scene = SceneObject::Create("Scene", &Engine.Page());
+    SceneObject& Scene = SceneObject::Create("Scene", Engine.Page());
 
-    SceneObject& Make(std::string name, SceneObject& parent) { return SceneObject::Create(std::move(name), &parent); }
+    SceneObject& Make(std::string name, SceneObject& parent) { return SceneObject::Create(std::move(name), parent); }
     std::string Names(const SceneObject& parent) {
         std::string names;
         for (SceneObject* child : parent.Children()) names += child->Name();
@@ -68,9 +69,9 @@ TEST_F(SceneTree, PagePointsThroughTurnedAndScaledParents) {
     EXPECT_NEAR(finger.WorldPosition().y, 120, 1e-3);
     EXPECT_EQ(finger.WorldPosition().z, 5);
 
-    finger.SetParent(&Scene, true);
+    finger.SetParent(Scene, true);
     EXPECT_NEAR(finger.WorldPosition().y, 120, 1e-3);
-    finger.SetParent(&hand);
+    finger.SetParent(hand);
     finger.SetWorldPosition({300, 120});
     EXPECT_NEAR(finger.LocalPosition().x, 10, 1e-3);
     hand.SetScale(0);
@@ -86,10 +87,13 @@ TEST_F(SceneTree, OrderAndPlaceInTheTree) {
     EXPECT_EQ(Names(Scene), "bca");
     a.SetSiblingIndex(0);
     EXPECT_EQ(Names(Scene), "abc");
-    b.SetParent(&c);
+    b.SetParent(c);
     EXPECT_EQ(b.FullName(), "Scene/c/b");
-    EXPECT_THROW(c.SetParent(&b), std::logic_error);
+    EXPECT_THROW(c.SetParent(b), std::logic_error);
     EXPECT_EQ(Names(Scene), "ac");
+    b.Destroy();
+    EXPECT_THROW(a.SetParent(b), GoneError);
+    EXPECT_EQ(Names(Scene), "ac") << "it stays where it was";
     a.Destroy();
     EXPECT_EQ(Names(Scene), "c") << "a destroyed child leaves at once";
     EXPECT_GT(Make("d", Scene).InstanceId(), c.InstanceId());
@@ -97,8 +101,13 @@ TEST_F(SceneTree, OrderAndPlaceInTheTree) {
 
 struct Eye : Behaviour {
     std::string Seen;
-    void OnShown() override { Seen += "+"; }
+    std::function<void()> Then;
+    void OnShown() override {
+        Seen += "+";
+        if (Then) Then();
+    }
     void OnHidden() override { Seen += "-"; }
+    void OnDestroyed() override { Seen += "x"; }
 };
 
 TEST_F(SceneTree, ShownIsInherited) {
@@ -111,10 +120,33 @@ TEST_F(SceneTree, ShownIsInherited) {
     row.SetShown(true);
     SceneObject& hidden = Make("hidden", Scene);
     hidden.SetShown(false);
-    row.SetParent(&hidden);
+    row.SetParent(hidden);
     EXPECT_TRUE(row.Shown() && !row.ShownInTree());
     EXPECT_EQ(eye.Seen, "+-+-");
     EXPECT_EQ(Make("new", hidden).Add<Eye>().Seen, "");
+
+    SceneObject& next = Make("next", hidden);
+    Eye& last = next.Add<Eye>();
+    eye.Then = [&next] { next.Destroy(); };
+    hidden.SetShown(true);
+    EXPECT_EQ(last.Seen, "x") << "what a neighbour has destroyed is not shown";
+}
+
+TEST_F(SceneTree, BehavioursGoOneByOne) {
+    SceneObject& page = Make("page", Scene);
+    Eye &first = EnsureCompo<Eye>(page), &second = page.Add<Eye>();
+    const Ref<Eye> handle = first;
+    EXPECT_EQ(&EnsureCompo<Eye>(page), &first);
+    EXPECT_EQ(GetInterfaceComponents<Eye>(page), (std::vector{&first, &second}));
+    EXPECT_EQ(GetInterfaceComponent<Eye>(page), &second);
+    EXPECT_TRUE(KillCompo<Eye>(page));
+    EXPECT_EQ(first.Seen, "+x");
+    EXPECT_FALSE(handle);
+    Tenths(1);
+    page.SetShown(false);
+    EXPECT_EQ(second.Seen, "+-");
+    EXPECT_TRUE(KillCompo<Eye>(page));
+    EXPECT_FALSE(KillCompo<Eye>(page));
 }
 
 struct Link : Behaviour {
@@ -137,7 +169,7 @@ TEST_F(SceneTree, CopiesAsItStands) {
     button.SetRotation(15);
 
     // Below itself, too.
-    SceneObject& copy = button.Copy(&icon);
+    SceneObject& copy = button.Copy(icon);
     ASSERT_EQ(copy.ChildCount(), 1);
     SceneObject& copiedIcon = *copy.Child(0);
     EXPECT_EQ(copiedIcon.Size(), (Vector2{30, 40}));
@@ -200,9 +232,9 @@ TEST_F(SceneTree, WalksAndPaths) {
     DepthFirstSearch(&Scene, write(deep));
     EXPECT_EQ(deep, "Scene00 A10 A120 A121 B11 ");
 
-    EXPECT_EQ(FindDescendant(&Scene, {"A", "A1"}), &a1);
-    EXPECT_EQ(FindDescendant(&Scene, {"A", "x", "A1"}), nullptr);
-    EXPECT_EQ(FindDescendant(&Scene, {}), nullptr);
+    EXPECT_EQ(FindDescendant(&Scene, "A/A1"), &a1);
+    EXPECT_EQ(FindDescendant(&Scene, "A/x/A1"), nullptr);
+    EXPECT_EQ(FindDescendant(&Scene, ""), nullptr);
     EXPECT_EQ(FindSceneObject_FullPath("Scene/A/A1"), &a1);
     EXPECT_EQ(FindSceneObject_FullPath("A/A1"), nullptr) << "A is hidden";
     EXPECT_EQ(FindSceneObject_FullPath("Scene"), nullptr);
@@ -213,10 +245,41 @@ TEST_F(SceneTree, WalksAndPaths) {
     EXPECT_EQ(FindAncestor(&a1, "A1"), nullptr);
     EXPECT_EQ(&GetAncestor(a1, 1), &a);
     EXPECT_EQ(&GetAncestor(a1, 99), &Engine.Page());
-    TransformExtensions::SetActive(&Scene, false, {"A", "x"});
+    EXPECT_EQ(GetAncestors(a1), (std::vector{&a, &Scene, &Engine.Page()}));
+    TransformExtensions::SetActive(&Scene, false, "A/x");
     EXPECT_TRUE(Scene.Shown());
-    TransformExtensions::SetActive(&Scene, true, {"A"});
+    TransformExtensions::SetActive(&Scene, true, "A");
     EXPECT_TRUE(a.Shown());
+}
+
+TEST_F(SceneTree, GroupsBelowAnObject) {
+    SceneObject &near = Make("near", Scene), &far = Make("far", Scene), &deep = Make("deep", far);
+    for (SceneObject* object : {&near, &far, &deep}) object->Add<Image>();
+    SetLocal_Z(near, 5);
+    SetLocal_Z(far, 5);
+    EXPECT_EQ(GetFrontMostCollider(Scene), near.Get<Image>()) << "of equals the first";
+    ShiftLocal_Z(deep, -1);
+    EXPECT_EQ(GetFrontMostCollider(Scene), deep.Get<Image>());
+    SetDescendantCollider(far, false);
+    SetDescendantRenderer(far, false);
+    EXPECT_EQ(GetFrontMostCollider(Scene), near.Get<Image>());
+    EXPECT_TRUE(far.Get<Image>()->Drawn() && !deep.Get<Image>()->Drawn());
+    EXPECT_EQ(GetComponentFromTree<Image>(Scene), deep.Get<Image>());
+
+    far.SetScale(2);
+    EXPECT_TRUE(SetLossyScale(deep, {1, 1}));
+    EXPECT_EQ(deep.Scale(), (Vector2{0.5f, 0.5f}));
+    far.SetScale(0);
+    EXPECT_FALSE(SetLossyScale(deep, {0, 0}));
+    far.SetScale(1);
+    far.SetRotation(30);
+    Set_X(far, 100);
+    Shift_Y(far, 20);
+    const Vector3 place = far.WorldPosition();
+    EXPECT_EQ(place.x, 100);
+    SceneObject& copy = Instantiate(far);
+    EXPECT_TRUE(copy.Name() == "far" && copy.Rotation() == 0 && copy.ChildCount() == 1);
+    EXPECT_EQ(copy.WorldPosition(), place);
 }
 
 TEST_F(SceneTree, DestroysItselfInTime) {

@@ -96,7 +96,7 @@ TEST(Sound, CopiesAreSilent) {
     band.Source.SetLoop(true);
     band.Source.SetGroup("Effects");
     band.Source.Play();
-    AudioSource& copy = *band.Object.Copy().Get<AudioSource>();
+    AudioSource& copy = *band.Object.Copy(*band.Object.Parent()).Get<AudioSource>();
     EXPECT_FALSE(copy.IsPlaying());
     EXPECT_EQ(copy.Clip(), band.Clip.get());
     EXPECT_EQ(copy.Group(), "Effects");
@@ -125,7 +125,8 @@ std::vector<float> Record(AudioClip& clip, const std::function<void(AudioSource&
         AudioSource& source = SceneObject::Create("Source").Add<AudioSource>();
         source.SetClip(&clip);
         play(source);
-        const uintmax_t enough = std::filesystem::file_size(file) + 44100 * 8;
+        constexpr uintmax_t second = 44100 * 8, buffer = 1024 * 8;  // the first ones may still be silent
+        const uintmax_t enough = std::filesystem::file_size(file) + second + 4 * buffer;
         for (int i = 0; i < 5000 && std::filesystem::file_size(file) < enough; ++i)
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "Samples.h"
+#include "engine/Engine.h"
 #include "engine/Font.h"
 #include "engine/TextLayout.h"
 
@@ -64,6 +66,22 @@ TEST(TextLayout, TagsSetColourSizeAndWeight) {
     EXPECT_FLOAT_EQ(layout.Size.y, 80 * Font::Shared().LineHeight());
     EXPECT_EQ(Lines(LayOutText("<b>a</b> < b", {.Tags = false})), "<b>a</b> < b");
     EXPECT_EQ(Lines(LayOutText("1 < 2 <color=nonsense>x</color>", {})), "1 < 2 x");
+}
+
+TEST(Font, IsThatOfTheGameIfItHasOne) {
+    const SampleFolder content;
+    content.Write("fonts/README.txt", "none yet");
+    {
+        const Engine engine({.Content = content.Root});
+        EXPECT_GT(Font::Shared().Advance('x', false), 0);
+    }
+    content.Write("fonts/Game.TTF", "no font");
+    {
+        const Engine engine({.Content = content.Root});
+        EXPECT_THROW(Font::Shared(), std::runtime_error);
+    }
+    const Engine engine;
+    EXPECT_GT(Font::Shared().Advance('x', false), 0);
 }
 
 TEST(TextLayout, SurvivesBrokenLetters) {

@@ -150,6 +150,17 @@ TEST(Sequence, KeepsItsTimeLine) {
     }
 }
 
+TEST(Sequence, AStepMayDestroyWhatItBelongsTo) {
+    World world;
+    SceneObject &object = SceneObject::Create("Object"), &owner = SceneObject::Create("Owner");
+    bool isOver = false;
+    const auto ends = [&] { return [&](float) { owner.Destroy(); }; };
+    const auto goesOn = [&] { return [&](float) { isOver = true; }; };
+    owner.Add<Owner>().StartSequence().Append(Tween(object, 1, ends)).Join(Tween(object, 1, goesOn)).OnComplete([&] { isOver = true; });
+    world.Tenths(20);
+    EXPECT_FALSE(isOver);
+}
+
 TEST(Sequence, ALongFramePassesThroughEveryStep) {
     World world;
     SceneObject& object = SceneObject::Create("Object");

@@ -8,7 +8,6 @@
 #include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/Driver.h"
-#include "engine/Element.h"
 #include "engine/FadeGroup.h"
 #include "engine/Image.h"
 #include "engine/Input.h"
@@ -19,6 +18,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Slider.h"
 #include "engine/Toggle.h"
+#include "engine/UIElement.h"
 
 namespace sorvane {
 namespace {
@@ -28,7 +28,7 @@ struct Widgets : testing::Test, World {
     SceneObject& Panel = Make("Panel", Engine.Page(), {540, 960}, {1000, 1000});
 
     static SceneObject& Make(const std::string& name, SceneObject& parent, Vector2 place, Vector2 size) {
-        SceneObject& object = SceneObject::Create(name, &parent);
+        SceneObject& object = SceneObject::Create(name, parent);
         object.SetSize(size);
         object.SetWorldPosition({place.x, place.y});
         return object;
@@ -41,40 +41,36 @@ struct Widgets : testing::Test, World {
     }
 };
 
-class Listener : public Element {
-public:
-    std::string Heard;
-    void OnClick(int actionId) override { Heard += std::to_string(actionId); }
-};
-
 TEST_F(Widgets, ButtonsCallTheirElement) {
-    auto& listener = Panel.Add<Listener>();
+    auto& element = Panel.Add<UIElement>();
+    std::string heard;
+    element.AddAction(3, [&heard](UIElement&) { heard += "3"; });
     SceneObject& object = Picture("Button", {300, 300}, {200, 100});
     auto& button = object.Add<Button>(3);
     Driver.Tap(object);
-    EXPECT_EQ(listener.Heard, "3");
+    EXPECT_EQ(heard, "3");
     button.SetInteractable(false);
     Driver.Tap(object);
-    EXPECT_EQ(listener.Heard, "3");
+    EXPECT_EQ(heard, "3");
     button.Click();
-    EXPECT_EQ(listener.Heard, "33");
+    EXPECT_EQ(heard, "33");
     button.SetInteractable(true);
     auto& group = Panel.Add<FadeGroup>();
     group.SetInteractable(false);
     Driver.Tap(object);
-    EXPECT_EQ(listener.Heard, "33");
+    EXPECT_EQ(heard, "33");
     group.SetInteractable(true);
 
     // A tap may destroy its own button; what code has set does not go into copies.
     button.SetOnClick([&] {
         object.Destroy();
-        listener.Heard += "!";
+        heard += "!";
     });
-    SceneObject& copy = object.Copy(&Panel);
+    SceneObject& copy = object.Copy(Panel);
     copy.SetWorldPosition({700, 300});
     Driver.Tap(object);
     Driver.Tap(copy);
-    EXPECT_EQ(listener.Heard, "33!3");
+    EXPECT_EQ(heard, "33!3");
     EXPECT_TRUE(Logged.empty());
 }
 
@@ -292,7 +288,7 @@ TEST_F(Widgets, CamerasSeeAndTouchTheirWorld) {
 
     int near = 0, far = 0;
     const auto place = [&](Vector3 position, int& count) {
-        SceneObject& object = SceneObject::Create("House", &world);
+        SceneObject& object = SceneObject::Create("House", world);
         object.SetSize({2, 2});
         object.SetLocalPosition(position);
         object.Add<Image>();

@@ -140,6 +140,8 @@ TEST_F(Upgrades, BooksItemsAndTickets) {
     EXPECT_EQ(KindsOf(GetUseItemCharRewardActions(item)),
               (std::vector{SystemActionType::RemoveInventoryItem, SystemActionType::ValueUpdate, SystemActionType::AddStatusEffect}));
 
+    for (auto [id, isTicket] : {std::pair{8000000, false}, {8000001, true}, {8999999, true}, {9000000, false}})
+        EXPECT_EQ(IsOneTimeCharacterItem(id), isTicket) << id;
     int templateID = 0, starGrade = 0;
     EXPECT_TRUE(GetTicketCharData(8051001, templateID, starGrade));
     EXPECT_EQ(templateID, 1001);

@@ -42,12 +42,8 @@ struct CountedRow {
 // Lasts for W rounds and Z hits, whichever end first.
 class CountedStatus : public TimedStatus {
 public:
-    explicit CountedStatus(const CountedRow& row) : row_(row) {}
+    explicit CountedStatus(const CountedRow& row) : row_(row) { actsAtOnce_ = row.Lasts == Rounds::LessOne; }
 
-    void InitStatusEffect(CombatantRuntime& effectHost, const BattleParam& values, BattleFxEntries& fx) override {
-        TimedStatus::InitStatusEffect(effectHost, values, fx);
-        if (row_.Lasts == Rounds::LessOne) CountDown(fx);
-    }
     std::string LogStatus() const override { return TimedStatus::LogStatus() + LogText("<Use Count", useCount_, ">"); }
 
     void OnAttackPreHit(InstanceAttackModifiers& modifiers, BattleFxEntries& fx) override {
@@ -116,8 +112,8 @@ public:
     }
 
 protected:
-    void Begin(BattleFxEntries&) override {
-        SetRoundRemaining(RoundHalfToEven(SEValues.W));
+    void Begin(BattleFxEntries& fx) override {
+        TimedStatus::Begin(fx);
         useCount_ = RoundHalfToEven(SEValues.Z);
     }
 

@@ -30,19 +30,13 @@ private:
     float total_ = 0;
 };
 
-// Changes stats of a fighter by a percentage of base, for good.
-void ChangeStats(CombatantRuntime& fighter, float percentage, const CombatStats& stats) {
-    if (percentage == 0) return;
-    for (CombatStat stat : stats) fighter.StatDelta(stat, fighter.GetStatBase(stat) * percentage * 0.01f);
-}
-
 // ---- Growth
 
 // S1 to S3 grow by Z percent a round up to X percent; S4 is held down by Y percent.
 class IS1008 : public HoldingInnerStrength {
 public:
     void OnRoundEnd(BattleFxEntries&) override {
-        if (IsActive) ChangeStats(*EffectHost, growth_.Step(SEValues.Z, SEValues.X), StatsOf(SEValues, S1 | S2 | S3));
+        if (IsActive) ChangeHostStats(growth_.Step(SEValues.Z, SEValues.X), StatsOf(SEValues, S1 | S2 | S3));
     }
 
 private:
@@ -60,7 +54,7 @@ class IS1009 : public InnerStrengthEffect {
 public:
     void OnRoundEnd(BattleFxEntries& fx) override {
         if (!IsActive) return;
-        ChangeStats(*EffectHost, growth_.Step(SEValues.Z, SEValues.X), StatsOf(SEValues, S1 | S2));
+        ChangeHostStats(growth_.Step(SEValues.Z, SEValues.X), StatsOf(SEValues, S1 | S2));
         ChangeHealthMana(*EffectHost, 0, -(EffectHost->ManaMax * SEValues.Y * 0.01f), fx);
     }
 
@@ -75,7 +69,7 @@ class IS1010 : public InnerStrengthEffect {
 public:
     void StartOfTurn(BattleFxEntries& fx) override {
         if (!IsActive) return;
-        ChangeStats(*EffectHost, growth_.Step(SEValues.X, SEValues.Y), StatsOf(SEValues, S1));
+        ChangeHostStats(growth_.Step(SEValues.X, SEValues.Y), StatsOf(SEValues, S1));
         ChangeHealthMana(*EffectHost, EffectHost->HealthMax * SEValues.Z * 0.01f, 0, fx);
     }
 
@@ -91,7 +85,7 @@ private:
 class IS1011 : public HoldingInnerStrength {
 public:
     void OnRoundEnd(BattleFxEntries&) override {
-        if (IsActive) ChangeStats(*EffectHost, -decay_.Step(SEValues.Z, SEValues.X), StatsOf(SEValues, S1));
+        if (IsActive) ChangeHostStats(-decay_.Step(SEValues.Z, SEValues.X), StatsOf(SEValues, S1));
     }
     void OnEffectHostDeath(BattleFxEntries&) override { SwitchOff(); }
     void NewCombatantStageEntry(CombatantRuntime& newCombatant, BattleFxEntries&) override {
@@ -102,7 +96,7 @@ public:
 
 private:
     void Begin(BattleFxEntries&) override {
-        ChangeStats(*EffectHost, SEValues.X, StatsOf(SEValues, S1));
+        ChangeHostStats(SEValues.X, StatsOf(SEValues, S1));
         Apply();
     }
     void Apply() override { Hold(FacingFighter(), -SEValues.Y, StatsOf(SEValues, S2 | S3)); }
@@ -127,11 +121,11 @@ public:
     explicit BurstInnerStrength(const BurstRow& row) : row_(row) {}
 
     void OnRoundEnd(BattleFxEntries&) override {
-        if (IsActive) ChangeStats(*EffectHost, -decay_.Step(SEValues.Y, SEValues.X), StatsOf(SEValues, row_.Stats));
+        if (IsActive) ChangeHostStats(-decay_.Step(SEValues.Y, SEValues.X), StatsOf(SEValues, row_.Stats));
     }
 
 private:
-    void Begin(BattleFxEntries&) override { ChangeStats(*EffectHost, SEValues.X, StatsOf(SEValues, row_.Stats)); }
+    void Begin(BattleFxEntries&) override { ChangeHostStats(SEValues.X, StatsOf(SEValues, row_.Stats)); }
 
     const BurstRow& row_;
     RunningTotal decay_;

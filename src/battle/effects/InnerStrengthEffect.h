@@ -19,6 +19,11 @@ protected:
     virtual void Begin(BattleFxEntries& fx) = 0;
 
     CombatantRuntime& FacingFighter() const { return GetCombatantTarget(1); }
+    // By a percentage of their bases, for good.
+    void ChangeHostStats(float percentage, const CombatStats& stats) {
+        if (percentage == 0) return;
+        for (CombatStat stat : stats) EffectHostStatDelta(stat, percentage, 0.01f);
+    }
     // A cycle of 0 comes round only at the very start.
     static bool IsOnCycle(int count, int cycle) { return cycle == 0 ? count == 0 : count % cycle == 0; }
 };

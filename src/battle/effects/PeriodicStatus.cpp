@@ -44,12 +44,8 @@ constexpr PeriodicRow kPeriodic[] = {
 
 class PeriodicStatus : public TimedStatus {
 public:
-    explicit PeriodicStatus(const PeriodicRow& row) : row_(row) {}
+    explicit PeriodicStatus(const PeriodicRow& row) : row_(row) { actsAtOnce_ = true; }
 
-    void InitStatusEffect(CombatantRuntime& effectHost, const BattleParam& values, BattleFxEntries& fx) override {
-        TimedStatus::InitStatusEffect(effectHost, values, fx);
-        CountDown(fx);
-    }
     void StartOfTurn(BattleFxEntries& fx) override {
         if (row_.Acts == Every::Turn) CountDown(fx);
     }
@@ -106,12 +102,8 @@ constexpr CleanseRow kCleanses[] = {
 // Removes up to Y effects of its host each round, chosen by chance that no replay repeats.
 class CleanseStatus : public TimedStatus {
 public:
-    explicit CleanseStatus(const CleanseRow& row) : row_(row) {}
+    explicit CleanseStatus(const CleanseRow& row) : row_(row) { actsAtOnce_ = true; }
 
-    void InitStatusEffect(CombatantRuntime& effectHost, const BattleParam& values, BattleFxEntries& fx) override {
-        TimedStatus::InitStatusEffect(effectHost, values, fx);
-        CountDown(fx);
-    }
     std::string LogStatus() const override {
         if (row_.ArchTypeID != 101) return TimedStatus::LogStatus();
         return LogText("<", StatusEffectName, " (", AutoID, ")>[Arch ", SEValues.ArchTypeID, "][ID ", BattleStatusID,
@@ -121,8 +113,6 @@ public:
     }
 
 private:
-    void Begin(BattleFxEntries&) override { SetRoundRemaining(RoundHalfToEven(SEValues.W)); }
-
     void EachRound(BattleFxEntries& fx) override {
         std::vector<StatusEffectRuntime*> candidates;
         for (StatusEffectRuntime* effect : EffectHost->BattleStatus)

@@ -16,8 +16,8 @@ namespace {
 
 // No special strikes.
 class SS0014 : public TimedStatus {
-    void Begin(BattleFxEntries&) override {
-        SetRoundRemaining(RoundHalfToEven(SEValues.W));
+    void Begin(BattleFxEntries& fx) override {
+        TimedStatus::Begin(fx);
         EffectHost->SStrikeBan.push_back(this);
     }
     void Undo(BattleFxEntries&) override { std::erase(EffectHost->SStrikeBan, this); }
@@ -26,7 +26,7 @@ class SS0014 : public TimedStatus {
 // No inner strength.
 class SS0015 : public TimedStatus {
     void Begin(BattleFxEntries& fx) override {
-        SetRoundRemaining(RoundHalfToEven(SEValues.W));
+        TimedStatus::Begin(fx);
         EffectHost->InnerStrengthBan.push_back(this);
         if (EffectHost->InnerStrengthBan.size() == 1) EffectHost->RefreshInnerStrengthBan(fx);
     }
@@ -40,10 +40,8 @@ class SS0015 : public TimedStatus {
 // Saves its host from one deadly blow, if health was at least at Y percent. The first loss of health spends it.
 class SS0216 : public TimedStatus {
 public:
-    void InitStatusEffect(CombatantRuntime& effectHost, const BattleParam& values, BattleFxEntries& fx) override {
-        TimedStatus::InitStatusEffect(effectHost, values, fx);
-        CountDown(fx);
-    }
+    SS0216() { actsAtOnce_ = true; }
+
     void OnLethalDamage(float startHealth, float incomingDamage) override {
         if (EffectHost->InvincibleState) return;
         if (-incomingDamage >= startHealth && startHealth >= EffectHost->HealthMax * SEValues.Y * 0.01f) {
@@ -53,24 +51,16 @@ public:
         BattleFxEntries nothing = Battle().NewFxEntries();
         RemoveEffect(nothing);
     }
-
-private:
-    void Begin(BattleFxEntries&) override { SetRoundRemaining(RoundHalfToEven(SEValues.W)); }
 };
 
 // Keeps harmful statuses off.
 class SS0217 : public TimedStatus {
 public:
-    void InitStatusEffect(CombatantRuntime& effectHost, const BattleParam& values, BattleFxEntries& fx) override {
-        TimedStatus::InitStatusEffect(effectHost, values, fx);
-        CountDown(fx);
-    }
+    SS0217() { actsAtOnce_ = true; }
+
     bool IsNewStatusBlocked(sorvane::StatusEffectNature nature, BattleFxEntries&) override {
         return nature == sorvane::StatusEffectNature::Detrimental;
     }
-
-private:
-    void Begin(BattleFxEntries&) override { SetRoundRemaining(RoundHalfToEven(SEValues.W)); }
 };
 
 // ---- Toggled stats

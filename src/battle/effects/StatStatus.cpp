@@ -28,7 +28,7 @@ float ByYForEachXOfS1(const CombatantRuntime& host, const BattleParam& v) {
 }
 
 enum class Lasts { RoundsW, UntilRemoved, AllBattle };
-enum class Unit { Percent, Points };  // of health and mana
+enum class Unit { Percent, Points };  // of health and mana; ordinary stats always change by percent
 
 struct DurationRow {
     const char* Name;
@@ -79,17 +79,22 @@ public:
 protected:
     void EachRound(BattleFxEntries& fx) override {
         for (int i = 0; i < 2; ++i) {
-            const CombatStats stats = StatsOf(SEValues, row_.Groups[i].Stats);
-            if (row_.EachRoundBy == Unit::Percent)
-                OnRoundEndDurationStatsUpdate(*EffectHost, changes_[i], fx, stats);
-            else
-                OnRoundEndDurationStatsUpdateFixed(*EffectHost, changes_[i], fx, stats);
+            float delay = 0;
+            for (CombatStat stat : StatsOf(SEValues, row_.Groups[i].Stats)) {
+                if (!IsHPMPStat(stat)) continue;
+                if (row_.EachRoundBy == Unit::Percent)
+                    PermaStatChangePercentage(*EffectHost, stat, changes_[i], fx, delay);
+                else
+                    PermaStatChange(*EffectHost, stat, changes_[i], fx, delay);
+                // Mana is shown after health.
+                if (stat == CombatStat::Health || stat == CombatStat::HealthCurrent) delay = 0.6f;
+            }
         }
     }
 
 private:
-    void Begin(BattleFxEntries&) override {
-        if (row_.Ends == Lasts::RoundsW) SetRoundRemaining(RoundHalfToEven(SEValues.W));
+    void Begin(BattleFxEntries& fx) override {
+        if (row_.Ends == Lasts::RoundsW) TimedStatus::Begin(fx);
         Apply();
     }
     // The size of the change is found once and holds for every round.
@@ -99,15 +104,10 @@ private:
             if (!group.Change) continue;
             changes_[i] = group.Change(*EffectHost, SEValues);
             if (i > 0) EffectActive = false;  // so that the toggle takes in the second group too
-            if (row_.EachRoundBy == Unit::Percent)
-                ApplyDurationStats(*EffectHost, changes_[i], StatsOf(SEValues, group.Stats));
-            else
-                ApplyDurationStatsFixValue(*EffectHost, changes_[i], StatsOf(SEValues, group.Stats));
+            ToggleStatOn(*EffectHost, changes_[i], StatsOf(SEValues, group.Stats));
         }
     }
-    void Undo(BattleFxEntries&) override {
-        RemoveDurationStat(*EffectHost, StatsOf(SEValues, row_.Groups[0].Stats | row_.Groups[1].Stats));
-    }
+    void Undo(BattleFxEntries&) override { ToggleStatOff(); }
 
     const DurationRow& row_;
     float changes_[2] = {};
@@ -144,20 +144,17 @@ struct StoredChangeRow {
     const char* Name;
     int ArchTypeID;
     Value Rounds;
-    CombatStats (*Stats)(const BattleParam&);
+    unsigned Stats;        // those that the status names
+    CombatStat FixedStat;  // or the one that it always changes
     Amount Change;
 };
 
 constexpr StoredChangeRow kStoredChanges[] = {
-    {"SS0008", 8, X, [](const BattleParam& v) { return CombatStats{v.S1}; }, LessY},
-    {"SS0017", 17, X,
-     [](const BattleParam& v) {
-         return CombatStats{v.S1, v.S2};
-     },
-     LessY},
-    {"SS0105", 105, Z, [](const BattleParam&) { return CombatStats{CombatStat::LuckyCritRate}; }, YForEachXFortune},
-    {"SS0106", 106, Z, [](const BattleParam&) { return CombatStats{CombatStat::AttackCurrent}; }, YForEachXStrength},
-    {"SS0107", 107, Z, [](const BattleParam&) { return CombatStats{CombatStat::DamageReductionCurrent}; }, YForEachXConstitution},
+    {"SS0008", 8, X, S1, CombatStat::None, LessY},
+    {"SS0017", 17, X, S1 | S2, CombatStat::None, LessY},
+    {"SS0105", 105, Z, 0, CombatStat::LuckyCritRate, YForEachXFortune},
+    {"SS0106", 106, Z, 0, CombatStat::AttackCurrent, YForEachXStrength},
+    {"SS0107", 107, Z, 0, CombatStat::DamageReductionCurrent, YForEachXConstitution},
 };
 
 class StoredChangeStatus : public TimedStatus {
@@ -171,9 +168,12 @@ public:
 private:
     void Begin(BattleFxEntries&) override {
         SetRoundRemaining(RoundHalfToEven(SEValues.*row_.Rounds));
-        for (CombatStat stat : row_.Stats(SEValues)) {
-            changes_.push_back({stat, row_.Change(*EffectHost, SEValues, stat)});
-            EffectHost->StatDelta(stat, changes_[changes_.size() - 1].second);
+        CombatStats stats = StatsOf(SEValues, row_.Stats);
+        if (row_.FixedStat != CombatStat::None) stats.push_back(row_.FixedStat);
+        for (CombatStat stat : stats) {
+            const float change = row_.Change(*EffectHost, SEValues, stat);
+            changes_.push_back({stat, change});
+            EffectHost->StatDelta(stat, change);
         }
     }
     void Undo(BattleFxEntries&) override {

@@ -233,42 +233,6 @@ void StatusEffectRuntime::PermaToggleSwitch(int targetType, float increment, Bat
     StatusEffectHub::AddBattleStatus(*EffectHost, GetCombatantTarget(targetType), ToggleStatBattleStatusID, &values, fx);
 }
 
-// ---- Duration stats
-
-void StatusEffectRuntime::ApplyDurationStats(CombatantRuntime& target, float increment, const CombatStats& combatStats) {
-    ToggleStatOn(target, increment, combatStats);
-}
-
-void StatusEffectRuntime::ApplyDurationStatsFixValue(CombatantRuntime& target, float fixValue, const CombatStats& combatStats) {
-    // Ordinary stats change by percent here too; only health and mana are fixed amounts, at the round ends.
-    ToggleStatOn(target, fixValue, combatStats);
-}
-
-void StatusEffectRuntime::RemoveDurationStat(CombatantRuntime& target, const CombatStats& combatStats) {
-    if (std::any_of(combatStats.begin(), combatStats.end(), [](CombatStat stat) { return stat > CombatStat::ManaCurrent; }))
-        ToggleStatOff(&target, combatStats);
-}
-
-void StatusEffectRuntime::OnRoundEndDurationStatsUpdate(CombatantRuntime& target, float increment, BattleFxEntries& fx,
-                                                        const CombatStats& combatStats) {
-    bool afterHealth = false;
-    for (CombatStat stat : combatStats) {
-        if (!IsHPMPStat(stat)) continue;
-        if (Battle().IsOnStage(target)) PermaStatChangePercentage(target, stat, increment, fx, afterHealth ? 0.6f : 0);
-        afterHealth |= stat == CombatStat::Health || stat == CombatStat::HealthCurrent;
-    }
-}
-
-void StatusEffectRuntime::OnRoundEndDurationStatsUpdateFixed(CombatantRuntime& target, float fixedValue, BattleFxEntries& fx,
-                                                             const CombatStats& combatStats) {
-    bool afterHealth = false;
-    for (CombatStat stat : combatStats) {
-        if (!IsHPMPStat(stat)) continue;
-        if (Battle().IsOnStage(target)) PermaStatChange(target, stat, fixedValue, fx, afterHealth ? 0.6f : 0);
-        afterHealth |= stat == CombatStat::Health || stat == CombatStat::HealthCurrent;
-    }
-}
-
 // ---- Icon and rounds
 
 void StatusEffectRuntime::ShowStatusIcon(bool queueEvent) {

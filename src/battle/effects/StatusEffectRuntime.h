@@ -143,17 +143,8 @@ protected:
     // Of the fighter on whom they were applied unless another is named; only the stats named, or all.
     void ToggleStatOff(CombatantRuntime* target = nullptr, const CombatStats& combatStats = {});
     void ToggleStatRoundEndUpdate(BattleFxEntries& fx);
-    bool HasToggleChanges() const { return !toggleChanges_.empty(); }
     // Puts a one-round toggle, an effect of its own, on a fighter.
     void PermaToggleSwitch(int targetType, float increment, BattleFxEntries& fx, const CombatStats& combatStats);
-
-    // A toggle for ordinary stats together with a change of health and mana at every round end.
-    void ApplyDurationStats(CombatantRuntime& target, float increment, const CombatStats& combatStats);
-    void ApplyDurationStatsFixValue(CombatantRuntime& target, float fixValue, const CombatStats& combatStats);
-    void RemoveDurationStat(CombatantRuntime& target, const CombatStats& combatStats);
-    void OnRoundEndDurationStatsUpdate(CombatantRuntime& target, float increment, BattleFxEntries& fx, const CombatStats& combatStats);
-    void OnRoundEndDurationStatsUpdateFixed(CombatantRuntime& target, float fixedValue, BattleFxEntries& fx,
-                                            const CombatStats& combatStats);
 
     // The icon. Removing it shows a notice of the loss when asked to and the effect lasted for some rounds.
     void ShowStatusIcon(bool queueEvent = true);

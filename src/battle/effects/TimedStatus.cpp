@@ -1,5 +1,7 @@
 #include "battle/effects/TimedStatus.h"
 
+#include "foundation/Rounding.h"
+
 namespace sorvane {
 
 void TimedStatus::InitStatusEffect(CombatantRuntime& effectHost, const BattleParam& values, BattleFxEntries& fx) {
@@ -7,7 +9,10 @@ void TimedStatus::InitStatusEffect(CombatantRuntime& effectHost, const BattlePar
     JoinHost();
     Begin(fx);
     ShowStatusIcon();
+    if (actsAtOnce_) CountDown(fx);
 }
+
+void TimedStatus::Begin(BattleFxEntries&) { SetRoundRemaining(RoundHalfToEven(SEValues.W)); }
 
 void TimedStatus::OnEffectHostRetreat(BattleFxEntries&) {
     IsActive = false;

@@ -16,8 +16,8 @@ public:
     void LoadStatusIconInstant() override { InstaIcon(); }
 
 protected:
-    // Sets the rounds and makes the status's change; the icon comes next.
-    virtual void Begin(BattleFxEntries& fx) = 0;
+    // Sets the rounds, W unless a status says otherwise, and makes the status's change; the icon comes next.
+    virtual void Begin(BattleFxEntries& fx);
     // What it does at the end of every round but the last.
     virtual void EachRound(BattleFxEntries&) {}
     virtual void Undo(BattleFxEntries&) {}
@@ -27,6 +27,8 @@ protected:
     void RemoveEffect(BattleFxEntries& fx);
     void NoteTriggered() const;
 
+    // Some statuses act as soon as they are given, which counts as their first round.
+    bool actsAtOnce_ = false;
     // When the icon goes, the player can also be told that the status is lost.
     bool tellsOfRemoval_ = true, tellsOfRetreat_ = false;
 };

@@ -6,7 +6,7 @@
 #include "model/ValuePair.h"
 #include "server/records/RecordLists.h"
 #include "server/records/ServerData.h"
-#include "simulation/Regions.h"
+#include "simulation/FieldGuideProgress.h"
 
 namespace sorvane {
 
@@ -82,10 +82,8 @@ std::vector<int> Collected(const dbFieldGuideReward& entry, const std::vector<R>
 
 int RegionStars(const std::vector<dbPlayerEvent>& events, int region) {
     const std::shared_ptr<GameData>& data = GameData::Instance();
-    if (events.empty() || !data) return 0;
-    OrderedMap<int, int> counts;
-    for (const dbPlayerEvent& event : events) counts[event.PEN_ID] = event.PEN_COUNT;
-    return static_cast<int>(std::ranges::count(GameSystem::GetRegionTripleStar(counts, region, *data), true));
+    using namespace FieldGuideProgress;
+    return data ? GetFieldGuideRegionStarCount(*data, PlayerEventsToRecords(events), region) : 0;
 }
 
 bool CountsIds(const dbFieldGuideReward& entry) {

@@ -1,6 +1,10 @@
 #pragma once
 
+#include <any>
+#include <functional>
+#include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -10,7 +14,6 @@ namespace sorvane {
 
 class Button;
 class ClipPlayer;
-class Element;
 class FadeGroup;
 class Image;
 class InputField;
@@ -21,13 +24,14 @@ class Particles;
 class RawImage;
 class SceneObject;
 class Slider;
+class UIElement;
 
 // Numbered places of an element. One that the layout lacks gives a harmless stand-in, and one log
 // line that names the layout and the slot.
 template <class T>
 class Slots {
 public:
-    Slots(const Element& element, const char* name) : element_(&element), name_(name) {}
+    Slots(const UIElement& element, const char* name) : element_(&element), name_(name) {}
 
     T& operator[](int index) const;
     int Count() const { return static_cast<int>(items_.size()); }
@@ -38,32 +42,43 @@ public:
     void Relink(const CopiedObjects& copied);
 
 private:
-    friend class Element;
+    friend class UIElement;
 
-    const Element* element_;
+    const UIElement* element_;
     const char* name_;
     std::vector<Ref<T>> items_;
 };
 
-// Gives code the widgets of a layout by kind and number: panel->Labels[2].SetText("..."). A widget
-// names the slot that it fills, label="2", in the nearest element above it.
-class Element : public Behaviour {
+// A panel, row, tab or dialog as code sees it: its widgets by kind and number, panel->Labels[2], and
+// what its buttons do by action id. A widget of a layout names the slot that it fills, label="2", in
+// the nearest element above it.
+class UIElement : public Behaviour {
 public:
+    using Action = std::function<void(UIElement& element)>;
+
+    // For the screen that uses the element, as it likes.
+    int EntryID = 0, IntValue = 0;
+    float FloatValue = 0;
+    bool ToggleValue = false;
+    std::string StringValue;
+    std::any ObjectValue;
+    bool IsInUse = false;  // for a pool, which hands out only those where it is false
+
     // Named groups of elements, such as the stars of a star panel. One that the layout lacks is empty.
     class Lists {
     public:
-        explicit Lists(const Element& element) : none_(element, "SubLists") {}
+        explicit Lists(const UIElement& element) : none_(element, "SubLists") {}
 
-        const Slots<Element>& operator[](int index) const;
+        const Slots<UIElement>& operator[](int index) const;
         int Count() const { return static_cast<int>(lists_.size()); }
         // At the end of the list.
-        void Add(int list, Element& item);
+        void Add(int list, UIElement& item);
 
     private:
-        friend class Element;
+        friend class UIElement;
 
-        std::vector<Slots<Element>> lists_;
-        Slots<Element> none_;
+        std::vector<Slots<UIElement>> lists_;
+        Slots<UIElement> none_;
     };
 
     Slots<Label> Labels{*this, "Labels"};
@@ -81,12 +96,22 @@ public:
     Slots<LayoutGroup> LayoutGroups{*this, "LayoutGroups"};
     Slots<FadeGroup> CanvasGroups{*this, "CanvasGroups"};
 
-    // A button, a clip or code acts on this element. What it does is up to the class derived from it.
-    virtual void OnClick(int /*actionId*/) {}
+    // By action id; none until the first is set.
+    std::optional<std::map<int, Action>> OnClickActions;
+
+    // Those of ids 0, 1, 2, ... in their order; other ids keep theirs. An empty action does nothing.
+    void SetOnClickAction(const std::vector<Action>& actions);
+    // That of id 0.
+    void SetOnClickAction(Action action);
+    void AddAction(int actionId, Action action);
+    void ResetActions() { OnClickActions.emplace(); }
+    // What the element's buttons and clips call. An id without an action gives a log line.
+    void OnClick(int actionId);
 
     // "OnClick" with the action id.
     bool OnCall(std::string_view operation, int argument) override;
-    std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<Element>(*this); }
+    std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<UIElement>(*this); }
+    // The copy loses its actions.
     void Relink(const CopiedObjects& copied) override;
 
     // The layout that it comes from, for log lines.

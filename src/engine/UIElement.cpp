@@ -1,4 +1,4 @@
-#include "engine/Element.h"
+#include "engine/UIElement.h"
 
 #include "engine/Button.h"
 #include "engine/ClipPlayer.h"
@@ -14,6 +14,7 @@
 #include "engine/SceneObject.h"
 #include "engine/Scenes.h"
 #include "engine/Slider.h"
+#include "foundation/Log.h"
 
 namespace sorvane {
 
@@ -23,7 +24,7 @@ namespace {
 SceneObject& StandIns() {
     static Ref<SceneObject> holder;
     if (!holder) {
-        holder = SceneObject::Create("StandIns", &TheEngine().Page());
+        holder = SceneObject::Create("StandIns", TheEngine().Page());
         holder->SetShown(false);
         TheEngine().Scenes.Keep(*holder);
     }
@@ -31,17 +32,19 @@ SceneObject& StandIns() {
 }
 
 template <class T>
-T& StandIn() {
-    static Ref<SceneObject> object;
-    static Ref<T> standIn;
-    if (standIn) return *standIn;
-    object = SceneObject::Create("StandIn", &StandIns());
+T& AddTo(SceneObject& object) {
     if constexpr (std::is_same_v<T, SceneObject>)
-        standIn = *object;
+        return object;
     else if constexpr (std::is_same_v<T, LayoutGroup>)
-        standIn = object->template Add<T>(LayoutSettings{});
+        return object.Add<LayoutGroup>(LayoutSettings{});
     else
-        standIn = object->template Add<T>();
+        return object.Add<T>();
+}
+
+template <class T>
+T& StandIn() {
+    static Ref<T> standIn;
+    if (!standIn) standIn = AddTo<T>(SceneObject::Create("StandIn", StandIns()));
     return *standIn;
 }
 
@@ -76,38 +79,61 @@ template class Slots<Slider>;
 template class Slots<Button>;
 template class Slots<SceneObject>;
 template class Slots<Particles>;
-template class Slots<Element>;
+template class Slots<UIElement>;
 template class Slots<LayoutGroup>;
 template class Slots<FadeGroup>;
 
-const Slots<Element>& Element::Lists::operator[](int index) const {
+const Slots<UIElement>& UIElement::Lists::operator[](int index) const {
     return index >= 0 && index < Count() ? lists_[static_cast<size_t>(index)] : none_;
 }
 
-void Element::Lists::Add(int list, Element& item) {
+void UIElement::Lists::Add(int list, UIElement& item) {
     if (list >= Count()) lists_.resize(static_cast<size_t>(list) + 1, none_);
-    Slots<Element>& items = lists_[static_cast<size_t>(list)];
+    Slots<UIElement>& items = lists_[static_cast<size_t>(list)];
     items.Set(items.Count(), item);
 }
 
 // Once for each slot of a layout, however many elements are made from it.
-void Element::LogMissing(const char* slots, int index) const {
+void UIElement::LogMissing(const char* slots, int index) const {
     if (Object().Parent() == &StandIns()) return;
     TheEngine().Layouts.LogOnce((layout_ ? *layout_ : Object().FullName()) + " has no " + slots + "[" + std::to_string(index) + "]");
 }
 
-bool Element::OnCall(std::string_view operation, int argument) {
+void UIElement::SetOnClickAction(const std::vector<Action>& actions) {
+    if (!OnClickActions) ResetActions();
+    for (size_t i = 0; i < actions.size(); ++i) (*OnClickActions)[static_cast<int>(i)] = actions[i];
+}
+
+void UIElement::SetOnClickAction(Action action) { SetOnClickAction(std::vector{std::move(action)}); }
+
+void UIElement::AddAction(int actionId, Action action) {
+    if (!OnClickActions) ResetActions();
+    if (OnClickActions->contains(actionId))
+        LogInfo("Overriding existing Action on [" + Object().Name() + "] Action ID: " + std::to_string(actionId));
+    (*OnClickActions)[actionId] = std::move(action);
+}
+
+void UIElement::OnClick(int actionId) {
+    if (!OnClickActions) return LogWarning(Object().Name() + ": OnClickAction is null");
+    const auto found = OnClickActions->find(actionId);
+    if (found == OnClickActions->end()) return LogWarning(Object().Name() + ": invalid Action ID " + std::to_string(actionId));
+    // A copy runs, because it may replace itself or destroy the element.
+    if (const Action action = found->second) action(*this);
+}
+
+bool UIElement::OnCall(std::string_view operation, int argument) {
     if (operation != "OnClick") return false;
     OnClick(argument);
     return true;
 }
 
 // The copy's slots also have to know whose they are.
-void Element::Relink(const CopiedObjects& copied) {
+void UIElement::Relink(const CopiedObjects& copied) {
+    OnClickActions.reset();
     const auto relink = [&](auto&... slots) { ((slots.element_ = this, slots.Relink(copied)), ...); };
     relink(Labels, Outlines, Images, RawImages, Animations, InputFields, Sliders, Buttons, RectTrans, GameObjects, Particles, LayoutGroups,
            CanvasGroups, SubLists.none_);
-    for (Slots<Element>& list : SubLists.lists_) relink(list);
+    for (Slots<UIElement>& list : SubLists.lists_) relink(list);
 }
 
 }  // namespace sorvane

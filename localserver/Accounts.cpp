@@ -1,0 +1,311 @@
+#include <algorithm>
+
+#include "foundation/Crypto.h"
+#include "foundation/StringExtension.h"
+#include "localserver/Rewards.h"
+#include "server/client/AccountReplies.h"
+#include "server/records/RecordLists.h"
+
+// Start-up, accounts and log-in.
+
+namespace sorvane {
+
+using namespace StringExtension;
+using F = APIRequestFunc;
+
+namespace {
+
+constexpr int kMostDevices = 5;
+
+std::string NewPassword(Player& player) {
+    std::string password = NewSecret();
+    player.Passwords.push_back(SecretProof::Of(password));
+    if (player.Passwords.size() > kMostDevices) player.Passwords.erase(player.Passwords.begin());
+    return password;
+}
+
+std::string NewSession(Player& player) {
+    std::string session = NewSecret();
+    player.Session = ToBase64(Sha256(session));
+    return session;
+}
+
+// The player's log-in record with the secrets that this device is to keep.
+dbLoginInfo LoginFor(const Player& player, std::string password, std::string session = "") {
+    dbLoginInfo login = player.Login;
+    login.PLY_Name = player.Info.PLY_Name;
+    login.PLY_Password = std::move(password);
+    login.PLY_Session = std::move(session);
+    return login;
+}
+
+void NoteDevice(Player& player, const Request& request, size_t firstArgument) {
+    player.Login.PLY_OS_Detail = request.Text(firstArgument);
+    player.Login.PLY_DeviceModel = request.Text(firstArgument + 1);
+    player.Login.PLY_DeviceID = request.Text(firstArgument + 2);
+}
+
+// ---- what every day brings ----
+
+LoginGifts GiftSchedules(const Request& request) {
+    LoginGifts schedules;
+    for (const dbLoginGift& gift : request.Content.LoginGifts)
+        if (gift.LGF_StartTime <= request.Now && request.Now < gift.LGF_EndTime) schedules[gift.LGF_Group][gift.LGF_Day] = gift;
+    return schedules;
+}
+
+void GiveLoginGifts(Request& request, Player& player) {
+    for (const auto& [group, days] : GiftSchedules(request)) {
+        dbLoginGift_Player* progress = FindBy(player.LoginGifts, &dbLoginGift_Player::LGF_Group, group);
+        if (!progress) progress = &player.LoginGifts.emplace_back(dbLoginGift_Player{.PLY_ID = player.ID(), .LGF_Group = group});
+        if (progress->ISToday(request.Now)) continue;
+        const dbLoginGift* gift = Find(days, progress->LGP_Day + 1);
+        if (!gift && days.begin()->second.Loop()) gift = &days.begin()->second;
+        if (!gift) continue;
+        progress->LGP_Day = gift->LGF_Day;
+        progress->LGP_LastUpdate = request.Now;
+        const dbMonthCard* card = ActiveMonthCard(request.Content, player, request.Now);
+        const int scale = gift->MonthCardScale() && card ? std::max(card->MHC_LoginBonusScale, 1) : 1;
+        std::vector<NetworkItem> items = gift->LGF_Attactment;
+        for (NetworkItem& item : items) item.Amount *= scale;
+        Grant(request, player, items);
+    }
+}
+
+// Three offers of each group, new every day.
+void DrawRandomShop(Request& request, Player& player) {
+    constexpr int offersOfAGroup = 3;
+    dbShopRandomItem_Player& shop = player.RandomShop;
+    if (shop.PLY_SRY_ID > 0 && shop.SRY_DateTime.Date() == request.Now.Date()) return;
+    shop = {.PLY_SRY_ID = ++player.LastID, .PLY_ID = player.ID(), .SRS_ID_Array = {1, 2}, .SRY_DateTime = request.Now};
+    for (int group : shop.SRS_ID_Array) {
+        std::vector<dbShopRandomItemProportion> offers;
+        for (const dbShopRandomItemProportion& offer : request.Content.RandomShop)
+            if (offer.SRP_GroupID == group) offers.push_back(offer);
+        for (int i = 0; i < offersOfAGroup && !offers.empty(); ++i) {
+            const auto drawn = offers.begin() + request.Random.Next(0, static_cast<int>(offers.size()));
+            shop.ShopItemList.push_back(*drawn);
+            offers.erase(drawn);
+        }
+    }
+}
+
+void DeliverMails(Request& request, Player& player) {
+    for (const dbMasterMail& mail : request.Content.Mails) {
+        if (mail.MMA_MAIL_ID <= player.Info.PLY_LastFetchMasterMailId) continue;
+        if (request.Now < mail.MMA_MailStartDate || request.Now >= mail.MMA_MailExpireDate) continue;
+        AddMail(player, dbplayermail::FromMasterMail(player.ID(), mail, request.Now));
+        player.Info.PLY_LastFetchMasterMailId = mail.MMA_MAIL_ID;
+    }
+    std::erase_if(player.Mails, [&](const dbplayermail& mail) { return mail.PMA_MailExpireDate < request.Now; });
+}
+
+void BeginVisit(Request& request, Player& player) {
+    dbLoginInfo& login = player.Login;
+    const int64_t days = request.Now.Ticks / TimeSpan::kTicksPerDay - login.PLY_LastLoginDate.Ticks / TimeSpan::kTicksPerDay;
+    if (days != 0) {
+        ++login.PLY_TotalLoginDay;
+        login.PLY_TodayLoginCount = 0;
+        login.PLY_ConsecutiveLogin = days == 1 ? login.PLY_ConsecutiveLogin + 1 : 1;
+    }
+    ++login.PLY_TodayLoginCount;
+    login.PLY_LastLoginDate = request.Now;
+    player.LastClockSync = request.Now;
+    GiveLoginGifts(request, player);
+    DrawRandomShop(request, player);
+    DeliverMails(request, player);
+}
+
+// ---- the operations ----
+
+Reply Register(Request& request) {
+    Player& player = request.NewPlayer();
+    std::string name = request.Name(0);
+    // A name that looks like its own form on the wire comes encoded twice.
+    name = TryUTF8Decode(name, name);
+    player.Info.PLY_Name = name;
+    player.Info.PLY_FullStaminaTime = player.Login.PLY_RegisterDate = player.Today = request.Now;
+    NoteDevice(player, request, 1);
+    Grant(request, player, request.Content.Rules.NewPlayerItems);
+    return Fields(LoginFor(player, NewPassword(player)), player.Info);
+}
+
+std::vector<dbLoginPlatformInfo> PlatformsOf(const Player& player) {
+    std::vector<dbLoginPlatformInfo> platforms;
+    for (const SocialBinding& binding : player.Socials) platforms.push_back(binding.Platform);
+    return platforms;
+}
+
+Reply LogIn(Request& request) {
+    Player& player = request.Own();
+    NoteDevice(player, request, 0);
+    BeginVisit(request, player);
+    return Fields(LoginFor(player, request.Message.PLY_Password, NewSession(player)), PlatformsOf(player), player.Info,
+                  GiftSchedules(request), MapBy(player.LoginGifts, &dbLoginGift_Player::LGF_Group), "", player.RandomShop);
+}
+
+Reply SyncClock(Request& request) {
+    request.Own().LastClockSync = request.Now;
+    return Fields((request.Now - DateTime::FromCivil(2021, 1, 1)).Ticks / TimeSpan::kTicksPerSecond);
+}
+
+// Only a platform's account that was bound here leads to a player.
+Player* FindSocial(Request& request, int platform, std::string_view socialID) {
+    for (const auto& [id, seat] : request.Everybody())
+        for (const SocialBinding& binding : seat.Player.Socials)
+            if (static_cast<int>(binding.Platform.PLY_SocialPlatform) == platform && binding.SocialID == socialID)
+                return &request.Other(id);
+    return nullptr;
+}
+
+Reply LogInFromPlatform(Request& request) {
+    Player* found = FindSocial(request, request.Int(0), request.Text(1));
+    Require(found, APIError::SocialIdNotExist);
+    Player& player = request.BecomeOwn(found->ID());
+    NoteDevice(player, request, 2);
+    return Fields(LoginFor(player, NewPassword(player)));
+}
+
+Reply BindPlatform(Request& request) {
+    Player& player = request.Own();
+    const auto platform = static_cast<SocialPlatformEnum>(request.Int(0));
+    Require(!request.Text(1).empty(), APIError::IncorrectData);
+    Require(!FindSocial(request, request.Int(0), request.Text(1)), APIError::SocialIdAlreadyBind);
+    for (const SocialBinding& binding : player.Socials)
+        Require(binding.Platform.PLY_SocialPlatform != platform, APIError::SocialAlreadyBindOtherID);
+    player.Socials.push_back({{.PLY_ID = player.ID(), .PLY_SocialPlatform = platform}, std::string(request.Text(1))});
+    return Fields(player.Socials.back().Platform);
+}
+
+Reply UnbindPlatform(Request& request) {
+    const int platform = request.Int(0);
+    std::erase_if(request.Own().Socials,
+                  [&](const SocialBinding& binding) { return static_cast<int>(binding.Platform.PLY_SocialPlatform) == platform; });
+    return {};
+}
+
+Reply SetUserPassword(Request& request) {
+    Require(!request.Text(0).empty(), APIError::IncorrectUserPassword);
+    request.Own().UserPassword = SecretProof::Of(request.Text(0));
+    return {};
+}
+
+// Easy to type: no letter or digit that looks like another.
+std::string NewCode() {
+    constexpr std::string_view characters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+    constexpr size_t length = 12;
+    std::string code;
+    for (char byte : RandomBytes(length)) code += characters[static_cast<unsigned char>(byte) % characters.size()];
+    return code;
+}
+
+Reply NewTransferCode(Request& request) {
+    constexpr int daysValid = 30;
+    Player& player = request.Own();
+    player.TransferCode =
+        dbTransferCode{.TransferCode = NewCode(), .PLY_ID = player.ID(), .ExpireDate = request.Now + TimeSpan::FromDays(daysValid)};
+    return Fields(*player.TransferCode);
+}
+
+Reply GetTransferCode(Request& request) {
+    const std::optional<dbTransferCode>& code = request.Own().TransferCode;
+    return code && code->Used == 0 && code->ExpireDate > request.Now ? Fields(*code) : NewTransferCode(request);
+}
+
+// The account moves: the devices that had it lose it.
+Reply UseTransferCode(Request& request) {
+    for (const auto& [id, seat] : request.Everybody()) {
+        const std::optional<dbTransferCode>& code = seat.Player.TransferCode;
+        if (!code || code->TransferCode != request.Text(0) || code->Used != 0 || code->ExpireDate <= request.Now) continue;
+        Player& player = request.BecomeOwn(id);
+        player.TransferCode->Used = 1;
+        player.TransferCode->UseTime = request.Now;
+        player.Passwords.clear();
+        player.Session.clear();
+        NoteDevice(player, request, 1);
+        return Fields(LoginFor(player, NewPassword(player)));
+    }
+    Refuse(APIError::TransferCodeNotExist);
+}
+
+Reply ChangeName(Request& request) {
+    const std::string name = request.Name(0);
+    Require(!name.empty(), APIError::InvalidUserName);
+    request.Own().Info.PLY_Name = name;
+    return Fields(UTF8Encode(name));
+}
+
+Reply LogOutOtherDevices(Request& request) {
+    Player& player = request.Own();
+    player.Passwords.clear();
+    return Fields(NewPassword(player));
+}
+
+// The single-play step stands in the last three digits, the guild's above them; a step only ever rises.
+Reply CompleteTutorialStep(Request& request) {
+    constexpr int singlePlay = 1000;
+    const struct {
+        int step;
+        TutorialAction action;
+        NetworkItem item;
+    } gifts[] = {
+        {2, TutorialAction::AddTutorialItem, {NetworkItemEnum::Item, 19997, 1}},
+        {4, TutorialAction::TutorialGacha, {NetworkItemEnum::Item, 19998, 1}},
+    };
+    Player& player = request.Own();
+    int& value = player.Info.PLY_TUTO_STEP;
+    const int step = request.Int(0), current = value % singlePlay;
+    if (step >= singlePlay || step <= current) return Fields(value, 0, "");
+    value += step - current;
+    for (const auto& gift : gifts) {
+        if (gift.step != step) continue;
+        Grant(request, player, {gift.item});
+        return Fields(value, static_cast<int>(gift.action), gift.item);
+    }
+    return Fields(value, 0, "");
+}
+
+Reply GetDailyData(Request& request) {
+    const ServerContent& content = request.Content;
+    const Player& player = request.Own();
+    return Fields(content.Items, content.Adverts, player.Adverts, content.MonthCards, player.MonthCard);
+}
+
+Reply RedeemPromoCode(Request& request) {
+    Player& player = request.Own();
+    const std::string code = FromBase64(request.Text(0)).value_or("");
+    const auto found = std::ranges::find(request.Content.PromoCodes, code, &PromoCode::Code);
+    Require(found != request.Content.PromoCodes.end(), APIError::PromoCodeCampaignNotExistORExpiry);
+    Require(std::ranges::find(player.PromoCodes, code) == player.PromoCodes.end(), APIError::PromoCodeUsedByUser);
+    player.PromoCodes.push_back(code);
+    AddGiftMail(player, GiftText::Gift, found->Items, request.Now);
+    return Fields(player.Mails.back());
+}
+
+constexpr Operation kOperations[] = {
+    {F::Get_Config, Scope::ReadsOwn, [](Request& r) { return Fields(r.Content.Configuration); }, Access::Anyone},
+    {F::GetServerBusyNotice, Scope::ReadsOwn, [](Request& r) { return Fields(r.Content.BusyNotice); }, Access::Anyone},
+    {F::SyncClock, Scope::ChangesOwn, SyncClock},
+    {F::CreatePlayer, Scope::ChangesAll, Register, Access::Anyone},
+    {F::Login, Scope::ChangesOwn, LogIn, Access::Password},
+    {F::GetLoginFromPlatform, Scope::ChangesAll, LogInFromPlatform, Access::Anyone},
+    {F::BindPlatform, Scope::ChangesAll, BindPlatform},
+    {F::UnBindPlatform, Scope::ChangesOwn, UnbindPlatform},
+    {F::SetUserPassword, Scope::ChangesOwn, SetUserPassword},
+    {F::GetTransferCode, Scope::ChangesOwn, GetTransferCode},
+    {F::NewTransferCode, Scope::ChangesOwn, NewTransferCode},
+    {F::UseTransferCodeGetLogin, Scope::ChangesAll, UseTransferCode, Access::Anyone},
+    {F::ChangeName, Scope::ChangesOwn, ChangeName},
+    {F::GetLoginGiftDictionary, Scope::ReadsOwn,
+     [](Request& r) { return Fields(GiftSchedules(r), MapBy(r.Own().LoginGifts, &dbLoginGift_Player::LGF_Group)); }},
+    {F::LogoutOtherDevices, Scope::ChangesOwn, LogOutOtherDevices},
+    {F::Complete_Tutorial_Step, Scope::ChangesOwn, CompleteTutorialStep},
+    {F::GetOtherData_Daily, Scope::ReadsOwn, GetDailyData},
+    {F::RedeemPromoCode, Scope::ChangesOwn, RedeemPromoCode},
+};
+
+}  // namespace
+
+std::span<const Operation> AccountOperations() { return kOperations; }
+
+}  // namespace sorvane

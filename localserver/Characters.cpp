@@ -1,0 +1,201 @@
+#include "localserver/Characters.h"
+
+#include <algorithm>
+
+#include "foundation/RuleError.h"
+#include "foundation/StringExtension.h"
+#include "localserver/Collection.h"
+#include "localserver/Rewards.h"
+#include "model/CharTemplate.h"
+#include "server/records/RecordLists.h"
+#include "simulation/NewCharacter.h"
+
+// Characters outside their days: from creation to their deletion.
+
+namespace sorvane {
+
+using namespace StringExtension;
+using F = APIRequestFunc;
+
+namespace {
+
+constexpr int kFirstGrade = 1;
+
+void SetRepresentative(Player& player, const dbPlayerCharacter& character) {
+    dbPlayerInfo& info = player.Info;
+    info.PLY_RepresentativeID = character.PCR_ID;
+    info.PLY_RepresentativeSkill = character.PCR_CharacterSkill;
+    info.PLY_Icon = info.PLY_RepresentativeCharacterID = character.PCR_CharacterID;
+    info.PLY_RepresentativeCharacterName = character.PCR_CharacterName;
+    info.PLY_RepresentativeCharacterCurrentGrade = character.PCR_CurrentGrade;
+}
+
+// Makes a character and returns the martial arts that it brings.
+std::vector<int> Create(Request& request, int templateID, int grade, bool isGradeFixed, std::string_view talents, bool hasGuide) {
+    Player& player = request.Own();
+    Require(std::ssize(player.Characters) < player.Info.PLY_CharacterSlotLimit, APIError::CharacterSlotRereachLimit);
+    auto seed = [&] { return request.Random.Next(1, INT32_MAX); };
+    const int result = seed(), selection = seed(), events = seed(), battle = seed();
+    std::vector<int> martialArts;
+    const auto texts = GameSystem::GetNewCharacterJson(*request.Content.Tables, templateID, grade, talents,
+                                                       {result, selection, events, battle}, martialArts, hasGuide);
+    Require(texts.has_value(), APIError::CharacterNotExist);
+    const int version = request.Content.DataVersion.DataVersion;
+    player.Characters.push_back({.PLY_ID = player.ID(),
+                                 .PCR_ID = ++player.LastID,
+                                 .PCR_CharacterID = templateID,
+                                 .PCR_CharacterName = request.Name(1),
+                                 .PCR_CharacterSkill = texts->RepresentativeSkill,
+                                 .PCR_CharacterData = texts->SavedCharacter,
+                                 .PCR_CharacterBattleData = texts->CombatForm,
+                                 .PCR_CreateDate = request.Now,
+                                 .PCR_LastUpdate = request.Now,
+                                 .PCR_CurrentGrade = grade,
+                                 .PCR_FixGrade = isGradeFixed,
+                                 .PCR_CreateDataver = version,
+                                 .PCR_LastUpdateDataver = version});
+    if (player.Info.PLY_RepresentativeID == 0) SetRepresentative(player, player.Characters.back());
+    CollectMartialArts(player, martialArts);
+    return martialArts;
+}
+
+// ---- the operations ----
+
+Reply CreateCharacter(Request& request) {
+    Player& player = request.Own();
+    const dbPlayerUnlockCharacter* unlock = FindBy(player.UnlockedCharacters, &dbPlayerUnlockCharacter::PUC_CharacterID, request.Int(0));
+    Require(unlock, APIError::CharacterNotUnlockYet);
+    const std::vector<int> martialArts = Create(request, unlock->PUC_CharacterID, std::max(unlock->PUC_CharacterGrade, kFirstGrade), false,
+                                                request.Text(2), request.Flag(4));
+    return Fields(player.Info.PLY_RepresentativeID, player.Characters.back(), martialArts);
+}
+
+// A ticket makes one character of its grade, whatever is unlocked.
+Reply CreateByTicket(Request& request) {
+    Player& player = request.Own();
+    const int ticket = request.Int(0);
+    int character = 0, grade = 0;
+    Require(NetworkItemFactory::GetCharacterUnlockItemDetail(ticket, character, grade), APIError::WrongItem);
+    Charge(player, {NetworkItemEnum::Item, ticket, 1});
+    const std::vector<int> martialArts = Create(request, character, grade, true, request.Text(2), request.Flag(4));
+    return Fields(ticket, ItemAmount(player, ticket), player.Info.PLY_RepresentativeID, player.Characters.back(), martialArts);
+}
+
+Reply ExchangeTicket(Request& request) {
+    Player& player = request.Own();
+    const int ticket = request.Int(0), amount = request.Int(1);
+    int character = 0, grade = 0;
+    Require(amount > 0 && NetworkItemFactory::GetCharacterUnlockItemDetail(ticket, character, grade), APIError::WrongItem);
+    Charge(player, {NetworkItemEnum::Item, ticket, amount});
+    const int chip = NetworkItemFactory::GetCharacterChipID(character);
+    ItemAmount(player, chip) += amount * NetworkItemFactory::GetCharacterUnlockItemExchangeToChipCount(grade);
+    return Fields(ticket, ItemAmount(player, ticket), *FindBy(player.Items, &dbPlayerItem::ITM_ItemID, chip));
+}
+
+// A higher grade costs chips; gold makes up for those that are missing.
+Reply Upgrade(Request& request) {
+    Player& player = request.Own();
+    const int id = request.Int(0);
+    dbPlayerUnlockCharacter* unlock = FindBy(player.UnlockedCharacters, &dbPlayerUnlockCharacter::PUC_CharacterID, id);
+    const CharTemplate* charTemplate = request.Content.Tables->GetCharTemplate(id);
+    Require(unlock && charTemplate, APIError::CharacterNotUnlockYet);
+    const int grade = unlock->PUC_CharacterGrade;
+    Require(grade < std::ssize(charTemplate->LevelDatas), APIError::CharacterGradeAlreadyMax);
+    const int cost = charTemplate->LevelDatas[grade].Cost, chip = NetworkItemFactory::GetCharacterChipID(id);
+    const int chips = std::min(cost, ItemAmount(player, chip));
+    const int gold = (cost - chips) * request.Content.Configuration.GoldPerCharacterChip;
+    Require(player.Info.CheckGold_WithFree(gold), APIError::CharacterUpdateNotEnoughChipAndGold);
+    Charge(player, {NetworkItemEnum::Item, chip, chips});
+    Charge(player, {NetworkItemEnum::FreeGold, 0, gold});
+    ++unlock->PUC_CharacterGrade;
+    ++player.Info.PLY_UnlockCharacterTotalGrade;
+    for (dbPlayerCharacter& character : player.Characters) {
+        if (character.PCR_CharacterID != id || character.PCR_FixGrade || character.FinishEndAndRedeemed() || character.FailEnd()) continue;
+        character.PCR_CurrentGrade = grade + 1;
+        if (character.PCR_ID == player.Info.PLY_RepresentativeID) player.Info.PLY_RepresentativeCharacterCurrentGrade = grade + 1;
+    }
+    return Fields(id, grade + 1, cost, gold, NetworkItem{NetworkItemEnum::Item, chip, ItemAmount(player, chip)}, player.Info.PLY_Gold,
+                  player.Info.PLY_FreeGold);
+}
+
+Reply GetOthersCharacter(Request& request) {
+    Player& other = request.Other(request.Int(0));
+    const dbPlayerCharacter* character = FindBy(other.Characters, &dbPlayerCharacter::PCR_ID, request.Int(1));
+    Require(character, APIError::OtherPlayerCharacterNotExist);
+    return Fields(*character);
+}
+
+Reply ChooseRepresentative(Request& request) {
+    dbPlayerCharacter& character = OwnCharacter(request, 0);
+    if (!request.Text(1).empty()) character.PCR_CharacterSkill = request.Text(1);
+    SetRepresentative(request.Own(), character);
+    return Fields(character.PCR_ID);
+}
+
+Reply SetSkill(Request& request) {
+    ChangeSkill(request.Own(), OwnCharacter(request, 0), std::string(request.Text(1)));
+    return {};
+}
+
+Reply Delete(Request& request) {
+    Player& player = request.Own();
+    const int id = OwnCharacter(request, 0).PCR_ID;
+    std::erase_if(player.Characters, [&](const dbPlayerCharacter& character) { return character.PCR_ID == id; });
+    if (player.Info.PLY_RepresentativeID == id) {
+        player.Info.PLY_RepresentativeID = player.Info.PLY_Icon = 0;
+        player.Info.PLY_RepresentativeSkill.clear();
+    }
+    return {};
+}
+
+Reply ExpandSlots(Request& request) {
+    const dbConfigGame& configuration = request.Content.Configuration;
+    Player& player = request.Own();
+    int& limit = player.Info.PLY_CharacterSlotLimit;
+    Require(limit < configuration.PlayerCharacterSlotLimit_Max, APIError::CharacterSlotRereachLimit);
+    const int item = configuration.ExpandPlayerCharacterSlotItemId;
+    Charge(player, {NetworkItemEnum::Item, item, 1});
+    limit = std::min(limit + configuration.ExpandPlayerCharacterSlotCount, configuration.PlayerCharacterSlotLimit_Max);
+    return Fields(*FindBy(player.Items, &dbPlayerItem::ITM_ItemID, item), limit);
+}
+
+Reply Rename(Request& request) {
+    dbPlayerCharacter& character = OwnCharacter(request, 0);
+    character.PCR_CharacterName = request.Name(1);
+    dbPlayerInfo& info = request.Own().Info;
+    if (info.PLY_RepresentativeID == character.PCR_ID) info.PLY_RepresentativeCharacterName = character.PCR_CharacterName;
+    return Fields(character.PCR_ID, UTF8Encode(character.PCR_CharacterName));
+}
+
+constexpr Operation kOperations[] = {
+    {F::CreateNewCharacter, Scope::ChangesOwn, CreateCharacter},
+    {F::GetCharacterList, Scope::ReadsOwn, [](Request& r) { return Fields(r.Own().Characters); }},
+    {F::GetOtherPlayerCharacter, Scope::ReadsAll, GetOthersCharacter},
+    {F::SetRepresentativeCharacter, Scope::ChangesOwn, ChooseRepresentative},
+    {F::SetCharacterSkill, Scope::ChangesOwn, SetSkill},
+    {F::DeleteCharacter, Scope::ChangesOwn, Delete},
+    {F::GetUnlockedCharacters, Scope::ReadsOwn, [](Request& r) { return Fields(r.Own().UnlockedCharacters); }},
+    {F::UpgradeCharacter, Scope::ChangesOwn, Upgrade},
+    {F::GetUnlockedTalents, Scope::ReadsOwn, [](Request& r) { return Fields(r.Own().UnlockedTalents); }},
+    {F::ExpandPlayerCharacterSlot_ByItem, Scope::ChangesOwn, ExpandSlots},
+    {F::ChangePlayerCharacterName_ByItem, Scope::ChangesOwn, Rename},
+    {F::UseItemCharacterUnlock, Scope::ChangesOwn, CreateByTicket},
+    {F::UseItemCharacterUnlockExchangeChip, Scope::ChangesOwn, ExchangeTicket},
+};
+
+}  // namespace
+
+dbPlayerCharacter& OwnCharacter(Request& request, size_t argument) {
+    dbPlayerCharacter* character = FindBy(request.Own().Characters, &dbPlayerCharacter::PCR_ID, request.Int(argument));
+    Require(character, APIError::CharacterNotExist);
+    return *character;
+}
+
+void ChangeSkill(Player& player, dbPlayerCharacter& character, const std::string& skill) {
+    character.PCR_CharacterSkill = skill;
+    if (player.Info.PLY_RepresentativeID == character.PCR_ID) player.Info.PLY_RepresentativeSkill = skill;
+}
+
+std::span<const Operation> CharacterOperations() { return kOperations; }
+
+}  // namespace sorvane

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "localserver/Request.h"
+
+namespace sorvane {
+
+// The player's character that an argument names.
+dbPlayerCharacter& OwnCharacter(Request& request, size_t argument);
+
+void ChangeSkill(Player& player, dbPlayerCharacter& character, const std::string& skill);
+
+}  // namespace sorvane

@@ -1,0 +1,166 @@
+#include <algorithm>
+
+#include "localserver/Rewards.h"
+#include "model/BattleResult.h"
+#include "server/records/RecordLists.h"
+
+// Friends: links between two players, and what they send each other.
+
+namespace sorvane {
+
+using F = APIRequestFunc;
+
+namespace {
+
+using Status = FriendshipInfoStatusEnum;
+
+dbFriendshipInfo* LinkTo(Player& player, int other) { return FindBy(player.Friendships, &dbFriendshipInfo::FSI_FRDPLY_ID, other); }
+
+dbFriendshipInfo& FriendOf(Player& player, int other) {
+    dbFriendshipInfo* link = LinkTo(player, other);
+    Require(link, APIError::FriendShipNotExist);
+    Require(link->FSI_STATUS == Status::Agree, APIError::FriendShipNotAgree);
+    return *link;
+}
+
+Reply ListFriends(Request& request) {
+    std::vector<dbPlayerInfo> players;
+    for (const dbFriendshipInfo& link : request.Own().Friendships) players.push_back(request.Other(link.FSI_FRDPLY_ID).Info);
+    return Fields(request.Own().Friendships, players);
+}
+
+Reply Invite(Request& request) {
+    const int id = request.Int(0);
+    Player &own = request.Own(), &other = request.Other(id);
+    Require(id != own.ID(), APIError::IncorrectData);
+    Require(std::ssize(own.Friendships) < request.Content.Configuration.FriendShipList_InitCount, APIError::FriendRedeemLimit);
+    // Two invitations that cross are an agreement.
+    if (dbFriendshipInfo* link = LinkTo(own, id)) {
+        if (link->FSI_STATUS == Status::Invited) link->FSI_STATUS = LinkTo(other, own.ID())->FSI_STATUS = Status::Agree;
+    } else {
+        own.Friendships.push_back({.PLY_ID = own.ID(), .FSI_FRDPLY_ID = id, .FSI_STATUS = Status::WaitAgree});
+        Put(other.Friendships, {.PLY_ID = id, .FSI_FRDPLY_ID = own.ID(), .FSI_STATUS = Status::Invited}, &dbFriendshipInfo::FSI_FRDPLY_ID);
+    }
+    return Fields(*LinkTo(own, id), other.Info);
+}
+
+Reply Accept(Request& request) {
+    const int id = request.Int(0);
+    Player &own = request.Own(), &other = request.Other(id);
+    dbFriendshipInfo *link = LinkTo(own, id), *back = LinkTo(other, own.ID());
+    Require(link && back && link->FSI_STATUS != Status::WaitAgree, APIError::FriendShipNotExist);
+    link->FSI_STATUS = back->FSI_STATUS = Status::Agree;
+    return Fields(id, static_cast<int>(Status::Agree));
+}
+
+Reply Remove(Request& request) {
+    const int id = request.Int(0);
+    Player &own = request.Own(), &other = request.Other(id);
+    Require(LinkTo(own, id), APIError::FriendShipNotExist);
+    std::erase_if(own.Friendships, [&](const auto& link) { return link.FSI_FRDPLY_ID == id; });
+    std::erase_if(other.Friendships, [&](const auto& link) { return link.FSI_FRDPLY_ID == own.ID(); });
+    return Fields(id, static_cast<int>(Status::Delete));
+}
+
+// ---- gifts: one a day to each friend; taking them gives stamina, up to a limit a day ----
+
+bool SendGift(Request& request, int id) {
+    Player &own = request.Own(), &other = request.Other(id);
+    dbFriendshipInfo &link = FriendOf(own, id), &back = FriendOf(other, own.ID());
+    if (link.FSI_DailyRewardSendCount > 0) return false;
+    ++link.FSI_DailyRewardSendCount;
+    link.FSI_LastSendDateTime = request.Now;
+    ++back.FSI_DailyRewardReceiveCount;
+    return true;
+}
+
+Reply SendOneGift(Request& request) {
+    const int id = request.Int(0);
+    Require(SendGift(request, id), APIError::FriendShipSendCoolDown);
+    return Fields(id, FriendOf(request.Own(), id).FSI_DailyRewardSendCount);
+}
+
+Reply SendGifts(Request& request) {
+    std::vector<int> sent, counts;
+    for (int id : request.Json<std::vector<int>>(0))
+        if (SendGift(request, id)) sent.push_back(id), counts.push_back(1);
+    return Fields(sent, counts);
+}
+
+Reply TakeGifts(Request& request) {
+    const dbConfigGame& configuration = request.Content.Configuration;
+    Player& player = request.Own();
+    const bool isOne = ParseInt(request.Text(0)).has_value();
+    const std::vector<int> ids = isOne ? std::vector{request.Int(0)} : request.Json<std::vector<int>>(0);
+    std::vector<int> gifts, helps;
+    int& today = player.Info.PLY_DailyFSIRedeemStamina;
+    int added = 0;
+    auto take = [&](int& taken, int received, int stamina) {
+        if (taken >= received || today + stamina > configuration.MaxReceiveFSI_DailyRewardStamina) return false;
+        ++taken;
+        today += stamina;
+        added += stamina;
+        return true;
+    };
+    for (int id : ids) {
+        dbFriendshipInfo& link = FriendOf(player, id);
+        if (take(link.FSI_DailyRewardCount, link.FSI_DailyRewardReceiveCount, configuration.FSI_DailyRewardStamina)) gifts.push_back(id);
+        if (!isOne && take(link.FSI_DailyBattleHelperRedeemCount, link.FSI_DailyBattleHelperReceiveCount,
+                           configuration.FSI_DailyRewardStamina_Battle))
+            helps.push_back(id);
+    }
+    Require(added > 0, today + configuration.FSI_DailyRewardStamina > configuration.MaxReceiveFSI_DailyRewardStamina
+                           ? APIError::FriendDailyRedeemLimit
+                           : APIError::FriendRedeemed);
+    ChangeStamina(request.Content, player, added, request.Now);
+    const std::string fullTime = player.Info.PLY_FullStaminaTime.ToText();
+    const int over = player.Info.PLY_StaminaValueAddon;
+    return isOne ? Fields(ids[0], today, added, fullTime, over) : Fields(gifts, helps, today, added, fullTime, over);
+}
+
+// ---- others ----
+
+Reply ListStrangers(Request& request) {
+    constexpr size_t most = 10;
+    Player& own = request.Own();
+    std::vector<dbPlayerInfo> strangers;
+    for (const auto& [id, seat] : request.Everybody())
+        if (id != own.ID() && !LinkTo(own, id)) strangers.push_back(seat.Player.Info);
+    for (size_t i = 0; i < std::min(most, strangers.size()); ++i)
+        std::swap(strangers[i], strangers[request.Random.Next(static_cast<int>(i), static_cast<int>(strangers.size()))]);
+    strangers.resize(std::min(most, strangers.size()));
+    return Fields(strangers);
+}
+
+// A friendly bout changes nothing; both characters must exist.
+Reply BeginBout(Request& request) {
+    Require(FindBy(request.Other(request.Int(0)).Characters, &dbPlayerCharacter::PCR_ID, request.Int(1)),
+            APIError::OtherPlayerCharacterNotExist);
+    Require(FindBy(request.Own().Characters, &dbPlayerCharacter::PCR_ID, request.Int(2)), APIError::CharacterNotExist);
+    return {};
+}
+
+Reply ReportBout(Request& request) {
+    request.Json<BattleResult>(3);
+    return {};
+}
+
+constexpr Operation kOperations[] = {
+    {F::GetFriendshipInfoList, Scope::ReadsAll, ListFriends},
+    {F::InviteFriendship, Scope::ChangesAll, Invite},
+    {F::AcceptFriendship, Scope::ChangesAll, Accept},
+    {F::DeleteFriendship, Scope::ChangesAll, Remove},
+    {F::RedeemFriendshipDailyReward_All, Scope::ChangesOwn, TakeGifts},
+    {F::SendFriendshipReward, Scope::ChangesAll, SendOneGift},
+    {F::SendFriendshipReward_All, Scope::ChangesAll, SendGifts},
+    {F::FindPlayer, Scope::ReadsAll, [](Request& r) { return Fields(r.Other(r.Int(0)).Info); }},
+    {F::FriendShipCombat, Scope::ReadsAll, BeginBout},
+    {F::FriendShipCombatReport, Scope::ReadsOwn, ReportBout},
+    {F::GetFriendshipInfoList_Random, Scope::ReadsAll, ListStrangers},
+};
+
+}  // namespace
+
+std::span<const Operation> FriendOperations() { return kOperations; }
+
+}  // namespace sorvane

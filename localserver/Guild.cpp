@@ -1,0 +1,251 @@
+#include <algorithm>
+
+#include "foundation/StringExtension.h"
+#include "localserver/Rewards.h"
+#include "model/BattleResult.h"
+#include "server/records/RecordLists.h"
+
+// The guild: departments, events and their battles, help among friends, and the exchange of guild points.
+
+namespace sorvane {
+
+using namespace StringExtension;
+using F = APIRequestFunc;
+
+namespace {
+
+// A guild is founded at the first look at it.
+dbSectPlayer& GuildOf(Player& player) {
+    constexpr int startCoin = 500, coinLimit = 10000;
+    if (!player.Sect)
+        player.Sect = dbSectPlayer{.PLY_ID = player.ID(),
+                                   .SEC_Name = player.Info.PLY_Name,
+                                   .SEC_Coin = startCoin,
+                                   .SEC_CoinLimit = coinLimit,
+                                   .SEC_BuildSlotCount = 1};
+    return *player.Sect;
+}
+
+Reply GetGuild(Request& request) {
+    Player& player = request.Own();
+    return Fields(GuildOf(player), player.SectDepartments, player.SectChallenges, request.Content.SectEvents, player.SectEvents, "[]");
+}
+
+Reply NameGuild(Request& request) {
+    const std::string name = request.Name(0);
+    Require(!name.empty(), APIError::InvalidUserName);
+    GuildOf(request.Own()).SEC_Name = name;
+    return Fields(UTF8Encode(name));
+}
+
+// ---- departments: each level costs coins and time ----
+
+const DateTime kNotBuilding = DateTime::FromCivil(2000, 1, 1);
+
+Reply BuildDepartment(Request& request) {
+    constexpr int coinsPerLevel = 100, secondsPerLevel = 60, highestLevel = 10;
+    Player& player = request.Own();
+    dbSectPlayer& guild = GuildOf(player);
+    const auto id = static_cast<GuildDepartmentID>(request.Int(0));
+    Require(id != GuildDepartmentID::None && IsDefined(id), APIError::SectDepartmentNoActionData);
+    for (const dbSectPlayerDepartment& each : player.SectDepartments)
+        Require(each.IS_BuildingFree(),
+                each.CanBuildingFinish(request.Now) ? APIError::SectDepartmentUpgradeWaitFinish : APIError::SectDepartmentIsUpgrading);
+    dbSectPlayerDepartment* department = FindBy(player.SectDepartments, &dbSectPlayerDepartment::SPD_ID, id);
+    if (!department)
+        department = &player.SectDepartments.emplace_back(dbSectPlayerDepartment{
+            .PLY_ID = player.ID(), .SPD_ID = id, .SPD_Type = DepartmentType::Company, .SPD_LastActionTime = request.Now});
+    const int level = department->SPD_Level + 1;
+    Require(level <= highestLevel, APIError::SectDepartmentMaxLevelRearch);
+    Require(guild.ConsumeCoin(level * coinsPerLevel), APIError::CurrencyNotEnough);
+    department->SPD_BuildingFreeTime = request.Now + TimeSpan::FromSeconds(level * secondsPerLevel);
+    return Fields(*department, guild);
+}
+
+Reply FinishBuilding(Request& request) {
+    for (dbSectPlayerDepartment& department : request.Own().SectDepartments) {
+        if (department.IS_BuildingFree()) continue;
+        Require(department.CanBuildingFinish(request.Now), APIError::SectDepartmentStillBuilding);
+        ++department.SPD_Level;
+        department.SPD_BuildingFreeTime = kNotBuilding;
+        return Fields(department);
+    }
+    Refuse(APIError::SectDepartmentNoActionData);
+}
+
+Reply TakeDailyYield(Request& request) {
+    Player& player = request.Own();
+    for (dbSectPlayerDepartment& department : player.SectDepartments) {
+        if (department.SPD_Level < 1 || department.SPD_LastActionTime.Date() == request.Now.Date()) continue;
+        department.SPD_LastActionTime = request.Now;
+        return Fields(static_cast<int>(department.SPD_ID), request.Now, Grant(request, player, request.Content.Rules.SectDailyReward));
+    }
+    Refuse(APIError::SectDepartmentActionTimeNotEnough);
+}
+
+// ---- events ----
+
+const dbSectEvent& EventOf(const Request& request, int id) {
+    const auto event = std::ranges::find(request.Content.SectEvents, id, &dbSectEvent::STE_ID);
+    Require(event != request.Content.SectEvents.end() && event->STE_StartTime <= request.Now && request.Now < event->STE_EndTime,
+            APIError::SectEventNotExist);
+    return *event;
+}
+
+const StageDetail& StageOf(const dbSectEvent& event, int index) {
+    const auto stage = std::ranges::find(event.STE_StageDetailObj, index, &StageDetail::StageIndex);
+    Require(stage != event.STE_StageDetailObj.end(), APIError::SectStageNoExist);
+    return *stage;
+}
+
+dbSectPlayerStage& StageOf(Player& player, int event, int index) {
+    for (dbSectPlayerStage& stage : player.SectStages)
+        if (stage.STE_ID == event && stage.STE_StageIndex == index) return stage;
+    return player.SectStages.emplace_back(dbSectPlayerStage{.PLY_ID = player.ID(), .STE_ID = event, .STE_StageIndex = index});
+}
+
+dbSectPlayerEvent& ProgressOf(Player& player, int event) {
+    if (dbSectPlayerEvent* progress = FindBy(player.SectEvents, &dbSectPlayerEvent::STE_ID, event)) return *progress;
+    return player.SectEvents.emplace_back(dbSectPlayerEvent{.PLY_ID = player.ID(), .STE_ID = event});
+}
+
+// Each character fights once a day.
+const dbSectPlayerCharacterChallenge& BeginChallenge(Request& request, int character) {
+    Player& player = request.Own();
+    Require(FindBy(player.Characters, &dbPlayerCharacter::PCR_ID, character), APIError::CharacterNotExist);
+    dbSectPlayerCharacterChallenge* challenge = FindBy(player.SectChallenges, &dbSectPlayerCharacterChallenge::PCR_CharacterID, character);
+    if (!challenge)
+        challenge =
+            &player.SectChallenges.emplace_back(dbSectPlayerCharacterChallenge{.PLY_ID = player.ID(), .PCR_CharacterID = character});
+    Require(challenge->PCC_ChallengeCount == 0, APIError::SectCharacterDailyChallangeLimit);
+    ++challenge->PCC_ChallengeCount, ++challenge->PCC_TotalChallengeCount;
+    challenge->PCC_LastUpdateTime = request.Now;
+    return *challenge;
+}
+
+// A won battle ends a stage and brings its points and rewards.
+RedeemRewardResult FinishStage(Request& request, Player& owner, const dbSectEvent& event, dbSectPlayerStage& stage, SectStageStatus status,
+                               const BattleResult& battle) {
+    stage.STE_LastUpdate = request.Now;
+    if (battle.Resolution != BattleResolution::Win || stage.STE_Finished != SectStageStatus::None) return {};
+    const StageDetail& detail = StageOf(event, stage.STE_StageIndex);
+    stage.STE_Finished = status;
+    dbSectPlayerEvent& progress = ProgressOf(owner, event.STE_ID);
+    progress.STE_StageIndex = std::max(progress.STE_StageIndex, stage.STE_StageIndex + 1);
+    ProgressOf(request.Own(), event.STE_ID).STE_Point += detail.Point;
+    return Grant(request, request.Own(), detail.rewards);
+}
+
+Reply BeginStage(Request& request) {
+    Player& player = request.Own();
+    const dbSectEvent& event = EventOf(request, request.Int(0));
+    const int index = StageOf(event, request.Int(1)).StageIndex;
+    Require(index <= ProgressOf(player, event.STE_ID).STE_StageIndex, APIError::SectStageIndexCantSkip);
+    dbSectPlayerStage& stage = StageOf(player, event.STE_ID, index);
+    Require(stage.STE_Finished == SectStageStatus::None, APIError::SectStageIndexIsFinish);
+    const dbSectPlayerCharacterChallenge& challenge = BeginChallenge(request, request.Int(2));
+    ++stage.STE_PLYChallengeCount;
+    return Fields(stage, challenge);
+}
+
+Reply EndStage(Request& request) {
+    Player& player = request.Own();
+    const dbSectEvent& event = EventOf(request, request.Int(0));
+    dbSectPlayerStage& stage = StageOf(player, event.STE_ID, request.Int(1));
+    const RedeemRewardResult rewards = FinishStage(request, player, event, stage, SectStageStatus::Finish, request.Json<BattleResult>(3));
+    return Fields(stage, ProgressOf(player, event.STE_ID), rewards);
+}
+
+// ---- help among friends ----
+
+Reply AskFriend(Request& request) {
+    Player& player = request.Own();
+    const dbSectEvent& event = EventOf(request, request.Int(0));
+    const int index = StageOf(event, request.Int(1)).StageIndex, friendID = request.Int(2);
+    Player& other = request.Other(friendID);
+    const dbFriendshipInfo* link = FindBy(player.Friendships, &dbFriendshipInfo::FSI_FRDPLY_ID, friendID);
+    Require(link && link->FSI_STATUS == FriendshipInfoStatusEnum::Agree, APIError::FriendShipNotAgree);
+    for (const dbSectPlayerFriendRequestRecord& sent : player.SectRequestsSent)
+        if (sent.PLY_ID_Friend == friendID && sent.STE_ID == event.STE_ID && sent.STE_StageIndex == index)
+            return Fields(false, player.SectRequest, sent);
+    Require(player.SectRequest.PSR_Count < event.STE_FriendAssistanceDailyCount, APIError::SectFriendAsisstanceDailyRequestLimit);
+    player.SectRequest.PLY_ID = player.ID();
+    ++player.SectRequest.PSR_Count, ++player.SectRequest.PSR_TotalCount;
+    player.SectRequest.PSR_LastUpdate = request.Now;
+    const dbSectPlayerFriendRequestRecord record{
+        .PLY_ID = player.ID(), .PLY_ID_Friend = friendID, .STE_ID = event.STE_ID, .STE_StageIndex = index, .PSR_DateTime = request.Now};
+    player.SectRequestsSent.push_back(record);
+    other.SectRequestsReceived.push_back(record);
+    return Fields(true, player.SectRequest, record);
+}
+
+dbSectPlayerFriendRequestRecord& RequestOf(Player& player, int owner) {
+    dbSectPlayerFriendRequestRecord* record = FindBy(player.SectRequestsReceived, &dbSectPlayerFriendRequestRecord::PLY_ID, owner);
+    Require(record, APIError::SectFriendRequestNotExistOROutDate);
+    return *record;
+}
+
+Reply BeginHelp(Request& request) {
+    Player& owner = request.Other(request.Int(0));
+    const dbSectPlayerFriendRequestRecord& record = RequestOf(request.Own(), owner.ID());
+    dbSectPlayerStage& stage = StageOf(owner, record.STE_ID, record.STE_StageIndex);
+    const dbSectPlayerCharacterChallenge& challenge = BeginChallenge(request, request.Int(1));
+    ++stage.STE_OthersChallengeCount;
+    return Fields(stage.STE_Finished != SectStageStatus::None, record, challenge, stage);
+}
+
+Reply EndHelp(Request& request) {
+    Player& owner = request.Other(request.Int(0));
+    dbSectPlayerFriendRequestRecord& record = RequestOf(request.Own(), owner.ID());
+    record.PSR_ResponeDateTime = request.Now;
+    const dbSectEvent& event = EventOf(request, record.STE_ID);
+    const RedeemRewardResult rewards = FinishStage(request, owner, event, StageOf(owner, record.STE_ID, record.STE_StageIndex),
+                                                   SectStageStatus::FinishedByFriend, request.Json<BattleResult>(2));
+    return Fields(record, ProgressOf(request.Own(), record.STE_ID), rewards);
+}
+
+// ---- the exchange ----
+
+Reply Exchange(Request& request) {
+    Player& player = request.Own();
+    GuildOf(player);
+    const int id = request.Int(0), amount = request.Int(1);
+    const auto offer = std::ranges::find(request.Content.SectExchange, id, &dbSectExchangeData::SED_ID);
+    Require(offer != request.Content.SectExchange.end(), APIError::ShopNotExist);
+    Require(amount > 0 && amount <= offer->LIMIT_VAL, APIError::ShopWillOverLimit);
+    dbSectExchangePlayerData* count = FindBy(player.SectExchanges, &dbSectExchangePlayerData::SED_ID, id);
+    if (!count) count = &player.SectExchanges.emplace_back(dbSectExchangePlayerData{.PLY_ID = player.ID(), .SED_ID = id});
+    Require(count->SED_Count + amount <= offer->LIMIT_VAL, APIError::ShopWillOverLimit);
+    count->SED_Count += amount, count->SED_TotalCount += amount;
+    count->SED_LastUpdateTime = request.Now;
+    const NetworkItem price{offer->SED_Price.Type, offer->SED_Price.ID, offer->SED_Price.Amount * amount};
+    Charge(player, price);
+    const NetworkItem left = Balances(player, price).at(0);
+    std::vector<NetworkItem> items = offer->SED_Attachment;
+    for (NetworkItem& item : items) item.Amount *= amount;
+    return Fields(left, Grant(request, player, items), *count);
+}
+
+constexpr Operation kOperations[] = {
+    {F::GetSectData, Scope::ChangesOwn, GetGuild},
+    {F::InitSectName, Scope::ChangesOwn, NameGuild},
+    {F::UpgradeSectDepartment, Scope::ChangesOwn, BuildDepartment},
+    {F::UpgradeSectDepartment_Finish, Scope::ChangesOwn, FinishBuilding},
+    {F::RedeemSectDepartment_Daily, Scope::ChangesOwn, TakeDailyYield},
+    {F::GetSectEvent, Scope::ReadsOwn, [](Request& r) { return Fields(r.Content.SectEvents.at(0)); }},
+    {F::SectEventStartBattle, Scope::ChangesOwn, BeginStage},
+    {F::SectEventBattleFinish, Scope::ChangesOwn, EndStage},
+    {F::GetSectFriendRequestList, Scope::ReadsOwn,
+     [](Request& r) { return Fields(r.Own().SectRequest, r.Own().SectRequestsSent, r.Own().SectRequestsReceived); }},
+    {F::RequestSectFriendAessistance, Scope::ChangesAll, AskFriend},
+    {F::AttackSectFriendBoss, Scope::ChangesAll, BeginHelp},
+    {F::AttackSectFriendBossFinish, Scope::ChangesAll, EndHelp},
+    {F::GetSectExChangeList, Scope::ReadsOwn, [](Request& r) { return Fields(r.Content.SectExchange, r.Own().SectExchanges); }},
+    {F::ExchangeSectExchangeItem, Scope::ChangesOwn, Exchange},
+};
+
+}  // namespace
+
+std::span<const Operation> GuildOperations() { return kOperations; }
+
+}  // namespace sorvane

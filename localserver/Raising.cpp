@@ -1,0 +1,196 @@
+#include <algorithm>
+
+#include "foundation/Log.h"
+#include "foundation/RuleError.h"
+#include "localserver/Characters.h"
+#include "localserver/Collection.h"
+#include "localserver/Rewards.h"
+#include "model/CharGameSession.h"
+#include "server/client/CharacterReplies.h"
+#include "server/records/RecordLists.h"
+#include "simulation/GameSessionSimulation.h"
+
+// The days of a character. What they bring is worked out by the rules that the client has too.
+
+namespace sorvane {
+
+using F = APIRequestFunc;
+
+namespace {
+
+// A call of the rules. What doesn't fit the character is refused.
+template <class Call>
+SimulateSession Replay(Call call) {
+    try {
+        return call();
+    } catch (const RuleError& error) {
+        LogWarning(std::string("A session does not fit its character: ") + error.what());
+        Refuse(APIError::DataError);
+    }
+}
+
+// Stores what a replay made of the character and tells the client.
+Reply_CharacterBreedData Finish(Request& request, dbPlayerCharacter& character, const SimulateSession& session) {
+    Player& player = request.Own();
+    character.PCR_CharacterData = session.ResultCharData;
+    character.PCR_CharacterBattleData = session.ResultBattleData;
+    character.PCR_ActionCount += session.ActionProcessed;
+    character.PCR_LastUpdate = request.Now;
+    character.PCR_LastUpdateDataver = request.Content.DataVersion.DataVersion;
+    if (session.ResultPCRStatus != PCRStatusEnum::NotExist) character.PCR_Status = session.ResultPCRStatus;
+    if (session.RepresentativeSkill) ChangeSkill(player, character, *session.RepresentativeSkill);
+    if (session.GameEndString) character.PCR_Ending = *session.GameEndString;
+
+    Reply_CharacterBreedData reply{.PCR_ID = character.PCR_ID,
+                                   .PCR_CharacterData = session.ResultCharData,
+                                   .PCR_CharacterBattleData = session.ResultBattleData,
+                                   .success_actioncount = session.ActionProcessed,
+                                   .StatusEnum = character.PCR_Status,
+                                   .PCR_Skill = session.RepresentativeSkill,
+                                   .clientActionsJson = session.GetClienActionJson(),
+                                   .Stamina_ticks = player.Info.PLY_FullStaminaTime.Ticks,
+                                   .Stamina_addon = player.Info.PLY_StaminaValueAddon,
+                                   .EnemyKillRecords = session.KillRecords};
+    // The client counts every entry, and the rules name some twice.
+    for (const ValuePair& entry : session.FieldGuideEntries)
+        if (std::ranges::find(reply.UpdatedFieldGuide, entry) == reply.UpdatedFieldGuide.end()) reply.UpdatedFieldGuide.push_back(entry);
+    Collect(player, reply.UpdatedFieldGuide);
+    return reply;
+}
+
+// The actions that the client has recorded since its last upload.
+Reply_CharacterBreedData Upload(Request& request) {
+    dbPlayerCharacter& character = OwnCharacter(request, 0);
+    const auto session = request.Json<CharGameSession>(1);
+    Require(session.ActionCompleted == character.PCR_ActionCount, APIError::CharacterActionCountNotSync);
+    Player& player = request.Own();
+    const SimStamina stamina = [&](int change, float seconds) {
+        return ChangeStamina(request.Content, player, change, player.LastClockSync + TimeSpan::FromSeconds(seconds));
+    };
+    const GameSessionSimulation rules(*request.Content.Tables, &request.Random);
+    const SimulateSession result = Replay([&] {
+        return rules.ExecuteGameSession(character.PCR_CurrentGrade, GameSessionSimulation::GetCharDataRaw(character.PCR_CharacterData),
+                                        session, character.PCR_ActionCount, stamina);
+    });
+    if (result.ErrorLog) LogWarning("An action of a session failed: " + *result.ErrorLog);
+    Require(result.ActionProcessed > 0, APIError::CharacterNoActionPass);
+    return Finish(request, character, result);
+}
+
+Reply UploadSession(Request& request) {
+    const Reply_CharacterBreedData reply = Upload(request);
+    return Fields(reply.PCR_ID, reply);
+}
+
+template <AdsUsage usage>
+Reply UploadRefresh(Request& request) {
+    const Reply_CharacterBreedData reply = Upload(request);
+    return Fields(reply.PCR_ID, reply, UseAdvert(request, usage, request.Flag(3)));
+}
+
+Reply ReportBattle(Request& request) {
+    dbPlayerCharacter& character = OwnCharacter(request, 0);
+    Require(request.Int(2) == character.PCR_ActionCount, APIError::CharacterActionCountNotSync);
+    std::string record;
+    const GameSessionSimulation rules(*request.Content.Tables, &request.Random);
+    const SimulateSession result = Replay([&] {
+        return rules.BattleResolution(GameSessionSimulation::GetCharDataRaw(character.PCR_CharacterData), character.PCR_CurrentGrade,
+                                      std::string(request.Text(1)), character.PCR_ActionCount, record);
+    });
+    const Reply_CharacterBreedData reply = Finish(request, character, result);
+    const bool isWon = result.BattleResult && result.BattleResult->Resolution == BattleResolution::Win;
+    Player& player = request.Own();
+    CollectOpponents(player, reply.EnemyKillRecords, isWon);
+    if (dbFriendshipInfo* helper = FindBy(player.Friendships, &dbFriendshipInfo::FSI_FRDPLY_ID, result.BattleHelperID)) {
+        ++helper->FSI_DailyBattleHelperCount;
+        ++player.Info.PLY_DailyBattleHelperCount;
+    }
+    return Fields(reply.PCR_ID, reply, isWon, result.BattleHelperID);
+}
+
+Reply RestartBattle(Request& request) {
+    const int id = OwnCharacter(request, 0).PCR_ID;
+    return Fields(id, UseAdvert(request, AdsUsage::RestartBattle, request.Flag(3)));
+}
+
+Reply UseItem(Request& request) {
+    Player& player = request.Own();
+    const int id = request.Int(0);
+    dbPlayerCharacter& character = OwnCharacter(request, 2);
+    Require(request.Int(1) == 1, APIError::IncorrectData);  // one use is one action
+    Require(request.Int(3) == character.PCR_ActionCount, APIError::CharacterActionCountNotSync);
+    const ItemData* item = request.Content.Tables->GetAccountItem(id);
+    Require(item, APIError::ItemNotExist);
+    Require(item->Usage == ItemUsagePoint::CharRaising || item->Usage == ItemUsagePoint::Combat, APIError::ItemCantUse);
+    const CharDataRaw saved = GameSessionSimulation::GetCharDataRaw(character.PCR_CharacterData);
+    const int* used = Find(saved.ItemUsed, id);
+    Require(item->MaxUsePerChar <= 0 || !used || *used < item->MaxUsePerChar, APIError::ItemUsedAmountLimit);
+    Charge(player, {NetworkItemEnum::Item, id, 1});
+    ++FindBy(player.Items, &dbPlayerItem::ITM_ItemID, id)->ITM_ItemUsedAmount;
+    std::string record;
+    const GameSessionSimulation rules(*request.Content.Tables, &request.Random);
+    const SimulateSession result =
+        Replay([&] { return rules.UseItem(saved, character.PCR_CurrentGrade, item, 1, character.PCR_ActionCount, record); });
+    return Fields(id, ItemAmount(player, id), character.PCR_ID, Finish(request, character, result));
+}
+
+// ---- how a life ends ----
+
+Reply WaiveDebt(Request& request) {
+    dbPlayerCharacter& character = OwnCharacter(request, 0);
+    Require(character.PCR_Status == PCRStatusEnum::Fail, APIError::CharacterNotFail);
+    Player& player = request.Own();
+    const NetworkItem& price = request.Content.Rules.ContinuePrice;
+    Charge(player, price);
+    std::string record;
+    const GameSessionSimulation rules(*request.Content.Tables, &request.Random);
+    const SimulateSession result = Replay([&] {
+        return rules.PaymentOverdueBailOut(GameSessionSimulation::GetCharDataRaw(character.PCR_CharacterData), character.PCR_CurrentGrade,
+                                           character.PCR_ActionCount, record);
+    });
+    ++character.PCR_FailCount;
+    const auto kind = price.Type == NetworkItemEnum::Item ? PCRContinueCost::Item : PCRContinueCost::Gold;
+    return Fields(character.PCR_ID, static_cast<int>(kind), Balances(player, price), Finish(request, character, result));
+}
+
+Reply GiveUp(Request& request) {
+    dbPlayerCharacter& character = OwnCharacter(request, 0);
+    Require(!character.FinishEnding() && !character.FinishEndAndRedeemed(), APIError::CharacterNotFail);
+    character.PCR_Status = PCRStatusEnum::FailEnd;
+    return Fields(character.PCR_ID);
+}
+
+Reply TakeEndingReward(Request& request) {
+    dbPlayerCharacter& character = OwnCharacter(request, 0);
+    Require(!character.FinishEndAndRedeemed(), APIError::CharacterEndingRewardrAlreadyRedeemed);
+    Require(character.FinishEnding() && !character.FailEnd(), APIError::CharacterNotEnding);
+    character.PCR_Status = PCRStatusEnum::FinishEndAndRedeemed;
+    return Fields(character.PCR_ID, static_cast<int>(character.PCR_Status),
+                  Grant(request, request.Own(), request.Content.Rules.EndingReward));
+}
+
+constexpr Operation kOperations[] = {
+    {F::UpdateCharacterAction_Breed, Scope::ChangesOwn, UploadSession, Access::Session, true},
+    {F::UpdateCharacterAction_Breed_OldLogic, Scope::ChangesOwn, UploadSession, Access::Session, true},
+    {F::UpdateCharacterBattleEnd_Breed, Scope::ChangesOwn, ReportBattle, Access::Session, true},
+    {F::UpdateCharacterBattleEnd_Breed_OldLogic, Scope::ChangesOwn, ReportBattle, Access::Session, true},
+    {F::UpdateCharacterAction_Breed_RefreshEvent, Scope::ChangesOwn, UploadRefresh<AdsUsage::RefreshEvent>, Access::Session, true},
+    {F::UpdateCharacterAction_Breed_RefreshEvent_OldLogic, Scope::ChangesOwn, UploadRefresh<AdsUsage::RefreshEvent>, Access::Session, true},
+    {F::UpdateCharacterAction_Breed_RefreshEventSelection, Scope::ChangesOwn, UploadRefresh<AdsUsage::RefreshEventSelection>,
+     Access::Session, true},
+    {F::UpdateCharacterAction_Breed_RefreshEventSelection_OldLogic, Scope::ChangesOwn, UploadRefresh<AdsUsage::RefreshEventSelection>,
+     Access::Session, true},
+    {F::UpdateCharacterAction_Breed_RestartBattle, Scope::ChangesOwn, RestartBattle},
+    {F::UpdateCharacterAction_Breed_RestartBattle_OldLogic, Scope::ChangesOwn, RestartBattle},
+    {F::UseItem_Breed, Scope::ChangesOwn, UseItem, Access::Session, true},
+    {F::UseItem_Breed_OldLogic, Scope::ChangesOwn, UseItem, Access::Session, true},
+    {F::CharacterBreedFail_Continue, Scope::ChangesOwn, WaiveDebt},
+    {F::CharacterBreedFail, Scope::ChangesOwn, GiveUp},
+    {F::CharacterBreedEnd, Scope::ChangesOwn, TakeEndingReward},
+};
+
+}  // namespace
+
+std::span<const Operation> RaisingOperations() { return kOperations; }
+
+}  // namespace sorvane

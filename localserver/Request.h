@@ -1,0 +1,135 @@
+#pragma once
+
+#include <map>
+#include <mutex>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "foundation/Json.h"
+#include "foundation/NumberText.h"
+#include "foundation/UnseededRandom.h"
+#include "localserver/Player.h"
+#include "localserver/ServerContent.h"
+#include "server/client/ServerFrame.h"
+
+namespace sorvane {
+
+// Ends a request with a failure; what it has changed so far is dropped.
+struct Refusal {
+    APIError Error;
+};
+[[noreturn]] inline void Refuse(APIError error) { throw Refusal{error}; }
+inline void Require(bool holds, APIError error) {
+    if (!holds) Refuse(error);
+}
+
+// Where a player's state lies between requests.
+struct Seat {
+    std::mutex Mutex;  // for requests that touch nobody else
+    sorvane::Player Player;
+    std::string KnownPassword;  // digest of one that was found to fit, which takes a while
+};
+using Seats = std::map<int, Seat>;
+
+// A request while it is being answered. All it sees and changes are copies of the players, which are kept together,
+// and only when the request succeeds.
+class Request {
+public:
+    Request(const ServerRequest& message, const ServerContent& content, DateTime now, std::map<int, Player>& players, const Seats& seats)
+        : Message(message), Content(content), Now(now), players_(players), seats_(seats) {}
+
+    const ServerRequest& Message;
+    const ServerContent& Content;
+    const DateTime Now;  // UTC+8
+    UnseededRandom Random;
+
+    // The player who asks.
+    Player& Own() { return players_.at(own_ ? own_ : Message.PLY_ID); }
+    // The rest is for operations that touch others.
+    const Seats& Everybody() const { return seats_; }
+    Player& Other(int id, APIError error = APIError::WrongPlayerId);
+    Player& NewPlayer();
+    // For who comes without an account: from here on this player is the one who asks.
+    Player& BecomeOwn(int id);
+
+    // ---- arguments; what cannot be read refuses the request ----
+
+    std::string_view Text(size_t index) const { return index < Message.Arguments.size() ? Message.Arguments[index] : std::string_view(); }
+    int Int(size_t index) const;
+    bool Flag(size_t index) const { return Text(index) == "1"; }
+    std::string Name(size_t index) const;
+    template <class T>
+    T Json(size_t index) const {
+        try {
+            if (std::optional<T> value = FromJson<T>(Text(index))) return *std::move(value);
+        } catch (const JsonError&) {
+        }
+        Refuse(APIError::IncorrectData);
+    }
+
+private:
+    std::map<int, Player>& players_;
+    const Seats& seats_;
+    int own_ = 0;
+};
+
+struct Reply {
+    std::string Payload;
+    std::string Tail;  // a last field that is large and plain ASCII
+};
+
+namespace detail {
+
+inline std::string FieldText(const std::string& text) { return text; }
+inline std::string FieldText(const char* text) { return text; }
+inline std::string FieldText(int number) { return ToText(number); }
+inline std::string FieldText(int64_t number) { return ToText(number); }
+inline std::string FieldText(bool flag) { return flag ? "1" : "0"; }
+inline std::string FieldText(const NetworkItem& item) { return item.ToString(); }
+inline std::string FieldText(const std::vector<NetworkItem>& items) { return NetworkItemFactory::ParseItemsToString(items); }
+template <class T>
+std::string FieldText(const T& record) {
+    return ToJson(record, {.ForWire = true});
+}
+
+}  // namespace detail
+
+// The fields of a payload: texts and numbers as they are, items as item text, all else as JSON.
+template <class... T>
+Reply Fields(const T&... values) {
+    std::string payload;
+    ((payload += detail::FieldText(values), payload += APIString::D2), ...);
+    if (!payload.empty()) payload.pop_back();
+    return {std::move(payload), ""};
+}
+
+// ---- the operations ----
+
+enum class Access { Session, Password, Anyone };
+// What an operation looks at and changes: the player who asks, or others too.
+enum class Scope { ReadsOwn, ChangesOwn, ReadsAll, ChangesAll };
+
+struct Operation {
+    APIRequestFunc Func;
+    sorvane::Scope Scope;
+    Reply (*Answer)(Request&);
+    sorvane::Access Access = sorvane::Access::Session;
+    // The arguments hold the number of actions so far, so the same ones never come twice but by mistake.
+    bool CountsActions = false;
+};
+
+std::span<const Operation> AccountOperations();
+std::span<const Operation> TableOperations();
+std::span<const Operation> CharacterOperations();
+std::span<const Operation> RaisingOperations();
+std::span<const Operation> FriendOperations();
+std::span<const Operation> MailOperations();
+std::span<const Operation> StoreOperations();
+std::span<const Operation> FieldGuideOperations();
+std::span<const Operation> GuildOperations();
+std::span<const Operation> RankingOperations();
+
+}  // namespace sorvane

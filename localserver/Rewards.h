@@ -1,0 +1,33 @@
+#pragma once
+
+#include <vector>
+
+#include "localserver/Request.h"
+#include "server/records/RedeemRewardResult.h"
+
+// What players own: giving it, charging it, and what adverts and month cards allow.
+namespace sorvane {
+
+int& ItemAmount(Player& player, int itemID);
+
+// Gives what can be held. The rest goes to the mailbox, and what is owned already is exchanged.
+RedeemRewardResult Grant(Request& request, Player& player, const std::vector<NetworkItem>& items);
+
+// Refuses when the player has too little. A price in free gold may be paid with both kinds of gold.
+void Charge(Player& player, const NetworkItem& price);
+// What the player has left of the currency of a price.
+std::vector<NetworkItem> Balances(Player& player, const NetworkItem& price);
+
+void AddMail(Player& player, dbplayermail mail);
+// One of the shared texts with items attached, which the text names.
+enum class GiftText { Gift = 2, BagIsFull = 3 };
+void AddGiftMail(Player& player, GiftText text, const std::vector<NetworkItem>& items, DateTime now);
+
+// Uses up one allowance of this usage: an advert watched, waived by a month card, or paid with gold.
+GemeralAds_Replyobj UseAdvert(Request& request, AdsUsage usage, bool paysGold, const std::string& property = "");
+
+const dbMonthCard* ActiveMonthCard(const ServerContent& content, const Player& player, DateTime now);
+// False when there is too little stamina.
+bool ChangeStamina(const ServerContent& content, Player& player, int change, DateTime when);
+
+}  // namespace sorvane

@@ -1,0 +1,85 @@
+#include "localserver/ServerContent.h"
+
+#include <stdexcept>
+
+#include "foundation/Crypto.h"
+#include "foundation/Files.h"
+#include "foundation/Json.h"
+#include "foundation/StringExtension.h"
+#include "server/records/TextForms.h"
+#include "tables/TableFolder.h"
+
+namespace sorvane {
+
+const RecordInfo& RecordOf(const DrawLot*) {
+    using R = DrawLot;
+    static const RecordInfo info =
+        Record<R>("DrawLot", {{"DDS_ID", &R::DDS_ID}, {"Weight", &R::Weight}, Member("Items", &R::Items).As<ItemListForm>()});
+    return info;
+}
+
+const RecordInfo& RecordOf(const PromoCode*) {
+    using R = PromoCode;
+    static const RecordInfo info = Record<R>("PromoCode", {{"Code", &R::Code}, Member("Items", &R::Items).As<ItemListForm>()});
+    return info;
+}
+
+const RecordInfo& RecordOf(const ServerRules*) {
+    using R = ServerRules;
+    static const RecordInfo info = Record<R>("ServerRules", {{"NewPlayer", &R::NewPlayer},
+                                                             Member("NewPlayerItems", &R::NewPlayerItems).As<ItemListForm>(),
+                                                             Member("EndingReward", &R::EndingReward).As<ItemListForm>(),
+                                                             {"ContinuePrice", &R::ContinuePrice},
+                                                             Member("RandomAdvertReward", &R::RandomAdvertReward).As<ItemListForm>(),
+                                                             {"AdvertStamina", &R::AdvertStamina},
+                                                             Member("SectDailyReward", &R::SectDailyReward).As<ItemListForm>()});
+    return info;
+}
+
+ServerContent::ServerContent(const std::filesystem::path& contentFolder)
+    : Deployment(ReadDeployment(contentFolder / "deployment/development.json")) {
+    auto read = [&](const char* name, auto& value) {
+        const std::string file = std::string(name) + ".json";
+        const std::optional<std::string> text = ReadFile(contentFolder / "server" / file);
+        if (!text || text->empty()) throw std::runtime_error("content/server lacks " + file);
+        try {
+            ReadJson(*text, &value, TypeOf<std::remove_reference_t<decltype(value)>>());
+        } catch (const JsonError& error) {
+            throw std::runtime_error("content/server/" + file + ": " + error.what());
+        }
+    };
+    read("Configuration", Configuration);
+    read("DataVersion", DataVersion);
+    read("BusyNotice", BusyNotice);
+    read("Rules", Rules);
+    read("Shop", Shop);
+    read("ShopEvents", ShopEvents);
+    read("RandomShop", RandomShop);
+    read("Draws", Draws);
+    read("DrawLots", DrawLots);
+    read("LoginGifts", LoginGifts);
+    read("Adverts", Adverts);
+    read("MonthCards", MonthCards);
+    read("FieldGuide", FieldGuide);
+    read("Mails", Mails);
+    read("MailTexts", MailTexts);
+    read("PromoCodes", PromoCodes);
+    read("SectEvents", SectEvents);
+    read("SectExchange", SectExchange);
+    read("Rankings", Rankings);
+    Configuration.DataVersion = DataVersion.DataVersion;
+
+    auto tables = std::make_shared<GameData>(LoadGameData(contentFolder / "tables"));
+    tables->Version = DataVersion.DataVersion;
+    for (const auto& [id, item] : *tables->ItemDict) Items.push_back(*item);
+    Tables = std::move(tables);
+    for (DATAPART_CSV kind : ValuesOf<DATAPART_CSV>()) {
+        const std::optional<std::string> csv = ReadFile(contentFolder / "tables" / (Name(kind) + ".csv"));
+        if (!csv) continue;
+        TablePart part{ToBase64(*csv), ""};
+        part.CheckSum = StringExtension::UTF8Encode(Md5(part.Text));
+        TableParts[kind] = std::move(part);
+    }
+}
+
+}  // namespace sorvane

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "foundation/Deployment.h"
+#include "model/DATAPART_CSV.h"
+#include "model/GameData.h"
+#include "model/ItemData.h"
+#include "server/records/AdvertRecords.h"
+#include "server/records/ConfigRecords.h"
+#include "server/records/DataVersionRecords.h"
+#include "server/records/FieldGuideRecords.h"
+#include "server/records/MailRecords.h"
+#include "server/records/PlayerRecords.h"
+#include "server/records/RankingRecords.h"
+#include "server/records/SectRecords.h"
+#include "server/records/ShopRecords.h"
+
+namespace sorvane {
+
+// An item that a draw may give, and how many of all lots are its own.
+struct DrawLot {
+    int DDS_ID = 0;
+    int Weight = 0;
+    std::vector<NetworkItem> Items;
+};
+const RecordInfo& RecordOf(const DrawLot*);
+
+struct PromoCode {
+    std::string Code;
+    std::vector<NetworkItem> Items;
+};
+const RecordInfo& RecordOf(const PromoCode*);
+
+// What a new player begins with, and the server's own rewards and prices.
+struct ServerRules {
+    dbPlayerInfo NewPlayer;
+    std::vector<NetworkItem> NewPlayerItems;
+    std::vector<NetworkItem> EndingReward;
+    NetworkItem ContinuePrice;                    // for a waived debt
+    std::vector<NetworkItem> RandomAdvertReward;  // one of these
+    int AdvertStamina = 0;
+    std::vector<NetworkItem> SectDailyReward;
+};
+const RecordInfo& RecordOf(const ServerRules*);
+
+// Everything that the server knows before a player comes: the folder content/server, and the game tables.
+class ServerContent {
+public:
+    // Throws when a file is missing or malformed.
+    explicit ServerContent(const std::filesystem::path& contentFolder);
+
+    sorvane::Deployment Deployment;
+    dbConfigGame Configuration;
+    dbConfigDataVersion DataVersion;
+    dbServerBusyNotice BusyNotice;
+    ServerRules Rules;
+    std::vector<dbShopData> Shop;
+    std::vector<dbShopEvent> ShopEvents;
+    std::vector<dbShopRandomItemProportion> RandomShop;
+    std::vector<dbDrawSchedule> Draws;
+    std::vector<DrawLot> DrawLots;
+    std::vector<dbLoginGift> LoginGifts;
+    std::vector<dbAdsSetting> Adverts;
+    std::vector<dbMonthCard> MonthCards;
+    std::vector<dbFieldGuideReward> FieldGuide;
+    std::vector<dbMasterMail> Mails;
+    std::vector<dbmailtext> MailTexts;
+    std::vector<PromoCode> PromoCodes;
+    std::vector<dbSectEvent> SectEvents;
+    std::vector<dbSectExchangeData> SectExchange;
+    std::vector<dbRankingSchedule> Rankings;
+
+    // The server's own registry; never published.
+    std::shared_ptr<const GameData> Tables;
+    std::vector<ItemData> Items;
+
+    // The one part of each table that clients download: its text as it travels, before the cipher.
+    struct TablePart {
+        std::string Text, CheckSum;
+    };
+    std::map<DATAPART_CSV, TablePart> TableParts;
+};
+
+}  // namespace sorvane

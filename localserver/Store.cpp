@@ -1,0 +1,316 @@
+#include <algorithm>
+
+#include "localserver/Rewards.h"
+#include "server/client/StoreReplies.h"
+#include "server/records/RecordLists.h"
+
+// The store, the gacha, adverts, stamina and purchases for real money.
+
+namespace sorvane {
+
+using F = APIRequestFunc;
+
+namespace {
+
+template <class Row>
+const Row& RowBy(const std::vector<Row>& rows, int Row::*key, int value, APIError error) {
+    const auto row = std::ranges::find(rows, value, key);
+    Require(row != rows.end(), error);
+    return *row;
+}
+
+// ---- entries of the store ----
+
+// Whether a purchase still counts against the limit of a period.
+bool IsSamePeriod(ShopLimitPeriod period, DateTime a, DateTime b) {
+    constexpr int64_t week = 7 * TimeSpan::kTicksPerDay;  // both begin on a Monday, as the year 1 did
+    switch (period) {
+        case ShopLimitPeriod::YEARLY: return a.Year() == b.Year();
+        case ShopLimitPeriod::MONTHLY: return a.Year() == b.Year() && a.Month() == b.Month();
+        case ShopLimitPeriod::WEEKLY: return a.Ticks / week == b.Ticks / week;
+        case ShopLimitPeriod::DAILY: return a.Date() == b.Date();
+        default: return true;
+    }
+}
+
+// The number bought in the period under way, ready to be raised.
+PurchaseCount& CountOf(Request& request, const dbShopData& entry) {
+    std::vector<PurchaseCount>& counts = request.Own().PurchaseCounts;
+    PurchaseCount* count = FindBy(counts, &PurchaseCount::SHP_ID, entry.SHP_ID);
+    if (!count) count = &counts.emplace_back(PurchaseCount{.SHP_ID = entry.SHP_ID});
+    if (!IsSamePeriod(entry.LIMIT_PERIOD, count->Last, request.Now)) count->Count = 0;
+    return *count;
+}
+
+int CountPurchase(Request& request, const dbShopData& entry) {
+    PurchaseCount& count = CountOf(request, entry);
+    Require(!entry.HaveLimit() || count.Count < entry.LIMIT_VAL, APIError::ShopLimit);
+    count.Last = request.Now;
+    Player& player = request.Own();
+    OrderedSet<int> groups;
+    for (const dbShopEvent& event : request.Content.ShopEvents)
+        if (event.START_DATE <= request.Now && request.Now <= event.END_DATE) groups.insert(event.SPE_GROUPID);
+    for (int group : groups) {
+        dbShopEvent_Player* progress = FindBy(player.ShopEvents, &dbShopEvent_Player::SPE_GROUPID, group);
+        if (!progress) progress = &player.ShopEvents.emplace_back(dbShopEvent_Player{.SPE_GROUPID = group, .PLY_ID = player.ID()});
+        progress->SPE_TotalEventPoint += entry.SHP_EventPoint;
+        progress->LastUpdateDate = request.Now;
+    }
+    return ++count.Count;
+}
+
+const dbShopData& EntryOf(Request& request, int id) {
+    const dbShopData& entry = RowBy(request.Content.Shop, &dbShopData::SHP_ID, id, APIError::ShopNotExist);
+    Require(entry.START_DATE <= request.Now && request.Now < entry.END_DATE, APIError::ItemNotOpenToBuy);
+    return entry;
+}
+
+Reply ListShop(Request& request) {
+    std::vector<dbShopPlayerPurchasedCount> counts;
+    for (const dbShopData& entry : request.Content.Shop)
+        if (const int count = CountOf(request, entry).Count)
+            counts.push_back({.SHP_ID = entry.SHP_ID, .PLY_ID = request.Own().ID(), .SHC_Count = count});
+    return Fields(request.Content.Shop, counts, request.Content.ShopEvents, request.Own().ShopEvents);
+}
+
+Reply Buy(Request& request) {
+    Player& player = request.Own();
+    const dbShopData& entry = EntryOf(request, request.Int(0));
+    Require(!entry.IS_IAPITEM(), APIError::ItemNotOpenToBuy);
+    Charge(player, entry.PRICE_OTHER);
+    Charge(player, entry.PRICE_OTHER_2);
+    std::vector<NetworkItem> left = Balances(player, entry.PRICE_OTHER);
+    for (const NetworkItem& balance : Balances(player, entry.PRICE_OTHER_2)) left.push_back(balance);
+    const int count = CountPurchase(request, entry);
+    return Fields(entry.SHP_ID, Grant(request, player, entry.ATTACHMENT), count, left);
+}
+
+// The steps of an event are taken one after the other.
+Reply TakeEventReward(Request& request) {
+    Player& player = request.Own();
+    const int group = request.Int(0), step = request.Int(1);
+    const auto event = std::ranges::find_if(
+        request.Content.ShopEvents, [&](const dbShopEvent& each) { return each.SPE_GROUPID == group && each.SPE_SubIndex == step; });
+    Require(event != request.Content.ShopEvents.end(), APIError::ShopEventNotExist);
+    dbShopEvent_Player* progress = FindBy(player.ShopEvents, &dbShopEvent_Player::SPE_GROUPID, group);
+    Require(progress && progress->SPE_TotalEventPoint >= event->SPE_EVENTPOINTREQUIREMENT, APIError::ShopEventPointNotEnough);
+    Require(progress->SPE_Last_Redeem_SubIndex < step, APIError::ShopEventPointRewardRedeemed);
+    Require(progress->SPE_Last_Redeem_SubIndex + 1 == step, APIError::ShopEventPointSkippingGroupSubIndex);
+    progress->SPE_Last_Redeem_SubIndex = step;
+    return Fields(*progress, Grant(request, player, event->ATTACHMENT));
+}
+
+Reply BuyRandomOffer(Request& request) {
+    Player& player = request.Own();
+    dbShopRandomItem_Player& shop = player.RandomShop;
+    const int index = request.Int(3);
+    Require(index >= 0 && index < std::ssize(shop.ShopItemList) && shop.ShopItemList[index].SRP_ID == request.Int(1),
+            APIError::ItemNotOpenToBuy);
+    Require(!shop.isPurchased(index), APIError::ShopLimit);
+    const dbShopRandomItemProportion& offer = shop.ShopItemList[index];
+    Charge(player, {NetworkItemEnum::FreeGold, 0, offer.Price});
+    shop.SetPurchased(index);
+    const RedeemRewardResult result = Grant(request, player, {offer.Item});
+    return Fields(result, player.Info.PLY_Gold, player.Info.PLY_FreeGold, index);
+}
+
+Reply BuyItems(Request& request) {
+    Player& player = request.Own();
+    const int id = request.Int(0), amount = request.Int(1);
+    const ItemData* item = request.Content.Tables->GetAccountItem(id);
+    Require(item && item->DiamondPrice > 0, APIError::ItemNotOpenToBuy);
+    Require(amount > 0 && amount <= item->MaxCount - ItemAmount(player, id), APIError::WillReachItemLimit);
+    Charge(player, {NetworkItemEnum::FreeGold, 0, item->DiamondPrice * amount});
+    ItemAmount(player, id) += amount;
+    return Fields(id, ItemAmount(player, id), player.Info.PLY_FreeGold, player.Info.PLY_Gold);
+}
+
+// ---- gacha ----
+
+RedeemRewardResult Draw(Request& request, const dbDrawSchedule& schedule, bool isMulti) {
+    constexpr int multi = 10;
+    std::vector<const DrawLot*> lots;
+    int total = 0;
+    for (const DrawLot& lot : request.Content.DrawLots)
+        if (lot.DDS_ID == schedule.DDS_ID) lots.push_back(&lot), total += lot.Weight;
+    Require(total > 0, APIError::DrawSchedule_DrawNumberZero);
+    std::vector<NetworkItem> drawn;
+    for (int i = (schedule.NUMofDRAW + schedule.NUMofDRAWBonus) * (isMulti ? multi : 1); i > 0; --i) {
+        int roll = request.Random.Next(0, total);
+        const auto lot = std::ranges::find_if(lots, [&](const DrawLot* each) { return (roll -= each->Weight) < 0; });
+        drawn.insert(drawn.end(), (*lot)->Items.begin(), (*lot)->Items.end());
+    }
+    return Grant(request, request.Own(), drawn);
+}
+
+const dbDrawSchedule& ScheduleOf(const Request& request) {
+    const dbDrawSchedule& schedule = RowBy(request.Content.Draws, &dbDrawSchedule::DDS_ID, request.Int(0), APIError::DrawScheduleNotExist);
+    Require(schedule.START_TIME <= request.Now && request.Now < schedule.END_TIME, APIError::DrawScheduleTimeOut);
+    return schedule;
+}
+
+Reply DrawGacha(Request& request) {
+    constexpr int multi = 10;
+    Player& player = request.Own();
+    const dbDrawSchedule& schedule = ScheduleOf(request);
+    NetworkItem price = schedule.PRICE;
+    if (request.Flag(1)) price.Amount *= multi;
+    Charge(player, price);
+    const RedeemRewardResult result = Draw(request, schedule, request.Flag(1));
+    return Fields(Balances(player, price), result);  // the client grants first and then takes these
+}
+
+Reply DrawGachaForAdvert(Request& request) {
+    const dbDrawSchedule& schedule = ScheduleOf(request);
+    const AdsUsage usage = request.Flag(1) ? AdsUsage::GachaCost_Multi : AdsUsage::GachaCost_Once;
+    const GemeralAds_Replyobj advert = UseAdvert(request, usage, request.Flag(2), ToText(schedule.DDS_ID));
+    return Fields(Draw(request, schedule, request.Flag(1)), advert);
+}
+
+Reply TakeAdvertItem(Request& request) {
+    const GemeralAds_Replyobj advert = UseAdvert(request, AdsUsage::RecoverStamina_Random_Item, request.Flag(1));
+    const std::vector<NetworkItem>& rewards = request.Content.Rules.RandomAdvertReward;
+    const NetworkItem& reward = rewards.at(request.Random.Next(0, static_cast<int>(rewards.size())));
+    return Fields(Grant(request, request.Own(), {reward}), advert);
+}
+
+// ---- stamina ----
+
+void Refill(Request& request, int stamina) {
+    Require(stamina > 0, APIError::IncorrectData);
+    Player& player = request.Own();
+    const dbPlayerInfo before = player.Info;
+    ChangeStamina(request.Content, player, stamina, request.Now);
+    const bool hasRisen =
+        player.Info.PLY_FullStaminaTime != before.PLY_FullStaminaTime || player.Info.PLY_StaminaValueAddon != before.PLY_StaminaValueAddon;
+    Require(hasRisen, APIError::StaminaIsFull);
+}
+
+Reply RefillByItem(Request& request) {
+    Player& player = request.Own();
+    const int id = request.Int(0), amount = request.Int(1);
+    const ItemData* item = request.Content.Tables->GetAccountItem(id);
+    Require(item, APIError::ItemNotExist);
+    Require(amount > 0, APIError::IncorrectData);
+    const auto effect = std::ranges::find(item->AccountRewards, AccountRewardType::Stamina, &AccountReward::Type);
+    Require(effect != item->AccountRewards.end(), APIError::ItemCantUse);
+    Charge(player, {NetworkItemEnum::Item, id, amount});
+    Refill(request, effect->Value * amount);
+    return Fields(id, ItemAmount(player, id), player.Info.PLY_FullStaminaTime.Ticks, player.Info.PLY_StaminaValueAddon);
+}
+
+Reply RefillByGold(Request& request) {
+    dbPlayerInfo& info = request.Own().Info;
+    const int stamina = request.Int(0);
+    Require(stamina > 0 && stamina <= request.Content.Configuration.MaxStaminaValue, APIError::IncorrectData);
+    Charge(request.Own(), {NetworkItemEnum::FreeGold, 0, stamina * request.Content.Configuration.GoldPerStamina});
+    Refill(request, stamina);
+    return Fields(info.PLY_Gold, info.PLY_FreeGold, info.PLY_FullStaminaTime.Ticks, info.PLY_StaminaValueAddon);
+}
+
+Reply RefillForAdvert(Request& request) {
+    const dbPlayerInfo& info = request.Own().Info;
+    const GemeralAds_Replyobj advert = UseAdvert(request, AdsUsage::RecoverStamina_UserActive, request.Flag(0));
+    Refill(request, request.Content.Rules.AdvertStamina);
+    return Fields(info.PLY_FullStaminaTime.Ticks, info.PLY_StaminaValueAddon, advert);
+}
+
+// ---- purchases for real money: a sandbox in which no money moves ----
+
+// The mark of a receipt that this sandbox takes. One receipt completes one session.
+constexpr std::string_view kSandboxSignature = "sandbox";
+
+Purchase* FindPurchase(Player& player, auto matches) {
+    const auto found = std::ranges::find_if(player.Purchases, matches);
+    return found == player.Purchases.end() ? nullptr : &*found;
+}
+
+Reply OpenPurchase(Request& request) {
+    Player& player = request.Own();
+    const dbShopData& entry = EntryOf(request, request.Int(0));
+    Require(entry.IS_IAPITEM(), APIError::ShopNotExist);
+    Require(!entry.HaveLimit() || CountOf(request, entry).Count < entry.LIMIT_VAL, APIError::ShopLimit);
+    player.Purchases.push_back({{.AutoID = ++player.LastID,
+                                 .PLY_ID = player.ID(),
+                                 .Shop_ID = entry.SHP_ID,
+                                 .CreateTime = request.Now,
+                                 .Status = IAPSTATUS::NONE,
+                                 .Platform = static_cast<IAPPlatformEnum>(request.Int(1))},
+                                NewSecret()});
+    return Fields(player.Purchases.back().Session);
+}
+
+Reply CompletePurchase(Request& request) {
+    Player& player = request.Own();
+    const dbShopData& entry = EntryOf(request, request.Int(0));
+    const std::string_view orderID = request.Text(3), session = request.Text(6);
+    Purchase* purchase = FindPurchase(player, [&](const Purchase& each) { return each.Session == session; });
+    Require(purchase && purchase->Buy.Shop_ID == entry.SHP_ID && purchase->Buy.Status == IAPSTATUS::NONE, APIError::NoRecordFound);
+    Require(request.Text(1) == entry.GOOGLE_PID && request.Text(4) == kSandboxSignature, APIError::VerifyFailed);
+    Require(!FindPurchase(player, [&](const Purchase& each) { return each.Buy.Order_id == orderID; }), APIError::VerifyFailed);
+    dbInappBuy& buy = purchase->Buy;
+    buy.Product_id = request.Text(1);
+    buy.Order_id = orderID;
+    buy.CustomParameter = request.Text(5);
+    CountPurchase(request, entry);
+    buy.Status = Grant(request, player, entry.ATTACHMENT).AnySendToMail ? IAPSTATUS::REDEEMED_SendToMail : IAPSTATUS::REDEEMED;
+    return Fields(buy.AutoID);
+}
+
+Reply GetPurchase(Request& request) {
+    const int id = request.Int(0);
+    const Purchase* purchase = FindPurchase(request.Own(), [&](const Purchase& each) { return each.Buy.AutoID == id; });
+    Require(purchase, APIError::NoRecordFound);
+    const dbInappBuy& buy = purchase->Buy;
+    return Fields(static_cast<int>(buy.Status), buy.Shop_ID, buy.CustomParameter);
+}
+
+Reply Reclaim(Request& request) {
+    using Status = IAPRECLAIMSTATUS;
+    const Purchase* purchase = FindPurchase(request.Own(), [&](const Purchase& each) { return each.Buy.Order_id == request.Text(2); });
+    if (!purchase) return Fields(static_cast<int>(Status::NoRecordFound), 0, "");
+    const Status status = purchase->Buy.Status == IAPSTATUS::REDEEMED ? Status::Redeemed : Status::Redeemed_SendToMail;
+    return Fields(static_cast<int>(status), purchase->Buy.AutoID, purchase->Session);
+}
+
+Reply ListProducts(Request& request) {
+    std::vector<dbIAPList> products;
+    for (const dbShopData& entry : request.Content.Shop)
+        if (entry.IS_IAPITEM()) products.push_back({.PackageID = entry.GOOGLE_PID, .Enabled = 1});
+    return Fields(products);
+}
+
+Reply ListPurchases(Request& request) {
+    std::vector<dbInappBuy> records;
+    for (const Purchase& purchase : request.Own().Purchases) records.push_back(purchase.Buy);
+    return Fields(records);
+}
+
+constexpr Operation kOperations[] = {
+    {F::GetShopItemList, Scope::ReadsOwn, ListShop},
+    {F::BuyShopItem, Scope::ChangesOwn, Buy},
+    {F::RedeemShopEventPointReward, Scope::ChangesOwn, TakeEventReward},
+    {F::BuyShopRandomItem, Scope::ChangesOwn, BuyRandomOffer},
+    {F::BuyItem_ItemBox, Scope::ChangesOwn, BuyItems},
+    {F::GetPlayerItemList, Scope::ReadsOwn, [](Request& r) { return Fields(r.Own().Items); }},
+    {F::GetGaChaSchedule, Scope::ReadsOwn, [](Request& r) { return Fields(r.Content.Draws); }},
+    {F::GaCha, Scope::ChangesOwn, DrawGacha},
+    {F::GaCha_Ads, Scope::ChangesOwn, DrawGachaForAdvert},
+    {F::RandomAds_RandomItem, Scope::ChangesOwn, TakeAdvertItem},
+    {F::RecoverStamina_byItem, Scope::ChangesOwn, RefillByItem},
+    {F::RecoverStamina_byGold, Scope::ChangesOwn, RefillByGold},
+    {F::RecoverStamina_Ads, Scope::ChangesOwn, RefillForAdvert},
+    {F::GetIAPList, Scope::ReadsOwn, ListProducts},
+    {F::GetIAPRecords, Scope::ReadsOwn, ListPurchases},
+    {F::RequestInAppProductPurchase, Scope::ChangesOwn, OpenPurchase},
+    {F::RedeemInAppProduct_Apple, Scope::ChangesOwn, CompletePurchase},
+    {F::RedeemInAppProduct_Google, Scope::ChangesOwn, CompletePurchase},
+    {F::GetInAppProductBuyStatus, Scope::ReadsOwn, GetPurchase},
+    {F::ReClaimInAppProduct, Scope::ReadsOwn, Reclaim},
+};
+
+}  // namespace
+
+std::span<const Operation> StoreOperations() { return kOperations; }
+
+}  // namespace sorvane

@@ -1,0 +1,47 @@
+#include "foundation/AES256.h"
+#include "localserver/Request.h"
+#include "tables/CSVEntry.h"
+
+// The game tables, part by part.
+
+namespace sorvane {
+
+using F = APIRequestFunc;
+
+namespace {
+
+// Lists every table of which the client lacks the part or holds another one.
+Reply CheckVersions(Request& request) {
+    const auto held = request.Json<OrderedMap<DATAPART_CSV, std::vector<CSVEntry>>>(1);
+    OrderedMap<DATAPART_CSV, std::vector<int>> updates;
+    for (const auto& [kind, part] : request.Content.TableParts) {
+        const std::vector<CSVEntry>* entries = Find(held, kind);
+        const bool isHeld = entries && !entries->empty() && entries->front().Part == 1 && entries->front().CheckSum == part.CheckSum;
+        if (!isHeld) updates[kind] = {1};
+    }
+    return Fields(request.Content.DataVersion, updates);
+}
+
+Reply SendPart(Request& request) {
+    const auto found = request.Content.TableParts.find(static_cast<DATAPART_CSV>(request.Int(0)));
+    Require(found != request.Content.TableParts.end() && request.Int(1) == 1, APIError::CSV_DataNotExist);
+    std::string key, iv;
+    const Rijndael256 cipher = AES256::GenerateKey(key, iv);
+    Reply reply = Fields(request.Content.DataVersion.DataVersion, 1, static_cast<int>(found->first), key, iv);
+    reply.Tail = AES256::Encrypt(cipher, found->second.Text);
+    return reply;
+}
+
+// Characters have no tables of their own here.
+constexpr Operation kOperations[] = {
+    {F::GetCSVRaw_LoginCheckVersion, Scope::ReadsOwn, CheckVersions},
+    {F::GetCSVRaw_General, Scope::ReadsOwn, SendPart},
+    {F::GetCSVRaw_CheckVersion_Character, Scope::ReadsOwn, [](Request& r) { return Fields(r.Content.DataVersion, "{}"); }},
+    {F::GetCSVRaw_Character, Scope::ReadsOwn, [](Request& r) { return Fields(r.Int(0), "[]", "[]"); }},
+};
+
+}  // namespace
+
+std::span<const Operation> TableOperations() { return kOperations; }
+
+}  // namespace sorvane

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <atomic>
+#include <filesystem>
+#include <memory>
+#include <stdexcept>
+#include <string>
+
+#include "foundation/Settings.h"
+#include "foundation/UnseededRandom.h"
+#include "server/client/BaseReplyObj.h"
+#include "server/client/NetworkManager.h"
+
+namespace sorvane {
+
+class GameData;
+
+// The game's client without screens: each call waits for its answer, and a failure throws.
+class HeadlessClient {
+public:
+    // The folder keeps the player's identity.
+    HeadlessClient(const std::filesystem::path& contentFolder, const std::filesystem::path& dataFolder, int port);
+
+    // Starts a request with the listener handed to it, and returns once that was called.
+    template <class Call>
+    void Ask(Call call) {
+        bool isDone = false;
+        std::string failure;
+        call([&](const auto& reply) {
+            isDone = true;
+            if (reply.Result != ResultEnum::Success) failure = Name(reply.Error);
+        });
+        StepUntil(isDone);
+        if (!failure.empty()) throw std::runtime_error("the server answers " + failure);
+    }
+
+    // The requests of the game's start, and a new account.
+    void Start();
+    void Register(const std::string& name);
+    // The requests of a log-in, one after the other, with all tables that the device lacks.
+    void LogIn();
+    // The tables of the last log-in.
+    std::shared_ptr<const GameData> Tables() const { return tables_; }
+
+    // The next request or its answer is lost on the way. The client tries again by itself.
+    enum class Loss { Nothing, Request, Reply };
+    void LoseNext(Loss loss) { loss_ = loss; }
+
+    NetworkManager& Manager() { return *manager_; }
+    ServerData& Data() { return manager_->serverData; }
+
+private:
+    // Waiting for a second attempt takes seconds that nobody needs to spend.
+    class HurryingClock : public Clock {
+    public:
+        double Seconds() const override { return Clock::Seconds() + skipped_; }
+        void Skip(double seconds) { skipped_ = skipped_ + seconds; }
+
+    private:
+        std::atomic<double> skipped_ = 0;
+    };
+    class LossyClient;
+
+    void StepUntil(const bool& isDone);
+    void DownloadTables();
+
+    std::filesystem::path contentFolder_;
+    HurryingClock clock_;
+    UnseededRandom random_;
+    Settings settings_;
+    Deployment deployment_;
+    DataPathManager paths_;
+    std::atomic<Loss> loss_ = Loss::Nothing;
+    std::atomic<bool> hasLost_ = false;
+    std::unique_ptr<NetworkManager> manager_;
+    std::shared_ptr<const GameData> tables_;
+};
+
+}  // namespace sorvane

@@ -1,0 +1,327 @@
+#include <algorithm>
+
+#include "battle/BattleHost.h"
+#include "battle/BattleModule.h"
+#include "battle/BattlePresentation.h"
+#include "battle/effects/StatusEffectRuntime.h"
+#include "foundation/Json.h"
+#include "foundation/Rounding.h"
+#include "foundation/UnseededRandom.h"
+#include "model/GameData.h"
+#include "model/GameEventData.h"
+#include "model/TournamentData.h"
+#include "tables/Localization.h"
+
+// Setting a battle up, starting it, and its end.
+
+namespace sorvane {
+
+namespace {
+
+constexpr int kTestCharID = 999;  // battles that are not the raised character's own
+
+}  // namespace
+
+// ---- Who fights
+
+bool BattleModule::SinglePlayBattleSetup(const GameRandom& battleRandom, std::vector<CombatCharData> PlayerList,
+                                         const BattleRequest& request) {
+    RandomUseStart = battleRandom.UsedCount();
+    SetupBattleSession(host_.Player().CharID, request);
+    BattleOpponents opponents =
+        GetSinglePlayBattleSetupData(request.Type, request.BattleID, request.EventSelection).value_or(BattleOpponents{});
+    return BattleDataSetup(battleRandom, opponents.BattlegroundID, std::move(PlayerList), std::move(opponents.OpponentList), false);
+}
+
+std::optional<BattleModule::BattleOpponents> BattleModule::GetSinglePlayBattleSetupData(BattleType battleType, int BattleID,
+                                                                                        int EventSelection) const {
+    switch (battleType) {
+        case BattleType::MainCampaign:
+        case BattleType::GuildChallenge:
+        case BattleType::ExplorationEncounter:
+        case BattleType::OfficeEvent:
+        case BattleType::RomanceEvent:
+        case BattleType::DayEvent:
+        case BattleType::FixedEvent: {
+            const GameEventData* event = Data->GetEventData(BattleID);
+            if (!event) return std::nullopt;
+            auto option = std::find_if(event->Options.begin(), event->Options.end(),
+                                       [&](const EventOption& candidate) { return candidate.OptionID == EventSelection; });
+            if (option == event->Options.end() || !option->OpponentList) return std::nullopt;
+            return BattleOpponents{GetOpponents(*option->OpponentList), option->BattlegroundID};
+        }
+        case BattleType::Tournament: {
+            const TournamentData* tournament = Data->GetTournament(BattleID);
+            if (!tournament) return std::nullopt;
+            return BattleOpponents{GetOpponents(tournament->OpponentIDList), 1};
+        }
+        default: return std::nullopt;
+    }
+}
+
+std::vector<CombatCharData> BattleModule::GetOpponents(std::span<const int> IDs) const {
+    std::vector<CombatCharData> opponents;
+    for (int ID : IDs)
+        if (const CombatCharData* npc = Data->GetNPCCombatant(ID)) opponents.push_back(*npc);
+    return opponents;
+}
+
+bool BattleModule::GuildModeBattleSetup_NPC(const GameRandom& battleRandom, std::vector<CombatCharData> PlayerList,
+                                            const BattleRequest& request, const GuildStage& stage) {
+    RandomUseStart = battleRandom.UsedCount();
+    SetupBattleSession(kTestCharID, request);
+
+    // The opponents go on with the health that earlier battles left them.
+    std::vector<int> health;
+    if (stage.STE_RemainHP) {
+        try {
+            health = FromJson<std::vector<int>>(*stage.STE_RemainHP).value_or(std::vector<int>{});
+        } catch (const JsonError&) {
+        }
+    }
+    const bool hasHPOverride = !stage.EnemyID.empty() && health.size() == stage.EnemyID.size();
+    std::vector<CombatCharData> opponents;
+    for (size_t i = 0; i < stage.EnemyID.size(); ++i) {
+        const CombatCharData* npc = Data->GetNPCCombatant(stage.EnemyID[i]);
+        if (!npc) continue;
+        opponents.push_back(*npc);
+        if (hasHPOverride) opponents.back().HealthCurrent = static_cast<float>(health[i]);
+    }
+    return BattleDataSetup(battleRandom, stage.bg, std::move(PlayerList), std::move(opponents), hasHPOverride);
+}
+
+bool BattleModule::GuildModeBattleSetup_PVP(const GameRandom& battleRandom, std::vector<CombatCharData> PlayerList,
+                                            std::vector<CombatCharData> OpponentList, const BattleRequest& request) {
+    RandomUseStart = battleRandom.UsedCount();
+    BattleRequest own = request;
+    own.EventSelection = -1;
+    SetupBattleSession(host_.Player().CharID, own);
+    return BattleDataSetup(battleRandom, -1, std::move(PlayerList), std::move(OpponentList), false);
+}
+
+bool BattleModule::TestBattleSetup(const GameRandom& battleRandom, int BattlegroundID, std::vector<CombatCharData> PlayerList,
+                                   std::vector<CombatCharData> OpponentList) {
+    RandomUseStart = battleRandom.UsedCount();
+    BattleHost::Helpers helpers = host_.GetHelperStrikeFriendIDList();
+    SetupBattleSession(
+        kTestCharID,
+        {.Type = BattleType::DevTest, .HelperAvaliable = std::move(helpers.FriendIDs), .DailyHelperUsed = helpers.StrikesUsedToday});
+    return BattleDataSetup(battleRandom, BattlegroundID, std::move(PlayerList), std::move(OpponentList), false);
+}
+
+// ---- The battle's data
+
+bool BattleModule::BattleDataSetup(const GameRandom& battleRandom, int BattlegroundID, std::vector<CombatCharData> PlayerList,
+                                   std::vector<CombatCharData> OpponentList, bool HasHPOverride) {
+    isSetUp_ = false;
+    if (PlayerList.empty() || OpponentList.empty()) {
+        ShowMissingData("");
+        return false;
+    }
+
+    IsTutorialMode = host_.IsTutorialBattle();
+    ResetTutorialCounters();
+    CurrentBattleGround = Data->GetBattleground(BattlegroundID);
+    MatrixEffectDict.fill(MatrixEffect::None);
+    MatrixStateDict.fill(MatrixState::Neutral);
+    // The battle draws from a copy. The caller's stream moves on by the draws of the result.
+    BattleRandom = battleRandom.Clone();
+    RoundNumber = 1;
+    MatrixResetCount = 0;
+    isPlayerTurn = hasPlayerMoved = hasOpponentMoved = false;
+    DefeatedOpponents.clear();
+    formerCombatants_ = std::exchange(CombatantDict, {});
+    PlayerIDList.clear();
+    OpponentIDList.clear();
+    CurrentPlayerCombatantID = CurrentOpponentCombatantID = -1;
+    PlayerTeamOrders.clear();
+    OpponentTeamOrders.clear();
+
+    PlayerTeamCount = static_cast<int>(PlayerList.size());
+    OpponentTeamCount = static_cast<int>(OpponentList.size());
+    CombatCharDict = std::move(PlayerList);
+    CombatCharDict.insert(CombatCharDict.end(), std::make_move_iterator(OpponentList.begin()), std::make_move_iterator(OpponentList.end()));
+    if (IsTutorialMode) {
+        // The lesson needs a special strike, which new characters lack.
+        CombatCharData& player = CombatCharDict.front();
+        if (player.SpecialStrike1_ID <= 0) player.SpecialStrike1_ID = 20011, player.SpecialStrike1_Level = 1;
+    }
+    auto setUp = [&](bool isPlayer, int first, int count) {
+        for (int i = 0; i < count; ++i) CombatantsSetup(isPlayer, CombatCharDict[first + i], count < 2 ? -1 : i + 1, HasHPOverride);
+    };
+    setUp(true, 0, PlayerTeamCount);
+    setUp(false, PlayerTeamCount, OpponentTeamCount);
+    CurrentPlayerCombatantID = PlayerIDList.front();
+    CurrentOpponentCombatantID = OpponentIDList.front();
+    isSetUp_ = true;
+    return true;
+}
+
+void BattleModule::ShowMissingData(const std::string& title) {
+    Display().PopupMessage(title, Localization::Get(LocalizationKeys::MissingData), WhileAlive([this] {
+                               IsSimulationMode = false;
+                               host_.DeleteBattleSession();
+                               host_.ForceReturnLoginScreen();
+                           }));
+}
+
+// ---- The scene
+
+void BattleModule::LoadNewBattleScene(const std::function<void()>& OnNewBattleSceneLoaded) {
+    BattlePresentation& show = Presentation();
+    if (!isSetUp_) {
+        // The message that says why has to be seen.
+        show.UncoverScreen({});
+        return;
+    }
+    show.ToggleBattleScene(true);
+    show.ClearOpponentSprite();
+    show.HideAllSlots();
+    show.ToggleCommandBlock(true, 130);
+    show.UncoverScreen(WhileAlive([this] { StartBattle(); }));
+    show.SetupBattleGround(CurrentBattleGround);
+    SetBattleBGM();
+    show.ShowComboHints({}, {}, {});
+    show.ToggleMatrixSlotAlpha(false);
+    CurrentGameState = GameState::Ongoing;
+    if (OnNewBattleSceneLoaded) OnNewBattleSceneLoaded();
+}
+
+void BattleModule::SetBattleBGM() {
+    if (!IsWatched()) return;
+    if (CurrentBattleGround && !CurrentBattleGround->BGMList.empty()) {
+        const std::vector<int>& tracks = CurrentBattleGround->BGMList;
+        const BGMTrack track{tracks[Unseeded.Next(0, static_cast<int>(tracks.size()))]};
+        if (IsDefined(track)) {
+            Presentation().PlayBGMTrack(track, false);
+            return;
+        }
+    }
+    Presentation().PlayBGMTrack(BGMTrack{Unseeded.Next(201, 204)}, true);
+}
+
+void BattleModule::StartBattle() {
+    BattlePresentation& show = Presentation();
+    InitBattleLog();
+    host_.PreloadRestartAd();
+    show.ShowComboHints({}, {}, {});
+    show.CloseEndgamePanel();
+    show.SetPlayerSprite(CombatCharDict.at(CurrentPlayerCombatantID).SpriteID);
+    show.StartBattleUI();
+    EnterFirstBoard();
+    PassTurn();
+}
+
+void BattleModule::EnterFirstBoard() {
+    CurrentGameState = GameState::Ongoing;
+    CombatantEntrySetup(CurrentCombatant(true));
+    CombatantEntrySetup(CurrentCombatant(false));
+    BattlePresentation& show = Presentation();
+    show.AddOpponentStageEntryEvent(CurrentCombatant(false), true);
+    show.AddStartBattleEvent();
+    show.UpdateCombatTurn(RoundNumber, true);
+    show.UpdateTeamOrder(true, false);
+    show.UpdateTeamOrder(false, false);
+    MatrixReset(true, true);
+    CurrentCombatant(false).SetEntryMatrixCount(MatrixResetCount);
+}
+
+void BattleModule::RestartBattle() {
+    Display().TogglePlayerDimPanel(false);
+    if (BattleRestartDataReset()) Display().CoverScreen(WhileAlive([this] { LoadNewBattleScene(); }));
+}
+
+bool BattleModule::BattleRestartDataReset() {
+    if (host_.Player().OngoingBattleID > 0 && CurrentSession) {
+        const BattleRequest again{.Type = CurrentSession->Type,
+                                  .BattleID = CurrentSession->BattleID,
+                                  .EventSelection = CurrentSession->CombatEventSelection,
+                                  .HasRestartBattle = true,
+                                  .HelperAvaliable = CurrentSession->HelperIDs,
+                                  .DailyHelperUsed = CurrentSession->DailyHelperUsed};
+        // The character's stream has not moved, so the battle begins as it did before.
+        return SinglePlayBattleSetup(host_.BattleRandomer(), {host_.PlayerCombatChar()}, again);
+    }
+    host_.DeleteBattleSession();
+    Display().PopupMessage("戰鬥重啟", host_.IsInternalTest() ? "Current Battle Session." : "未能戰鬥重啟, 請重新登入",
+                           WhileAlive([this] { host_.ForceReturnLoginScreen(); }));
+    return false;
+}
+
+bool BattleModule::HasRestartedBattle() const { return !CurrentSession || CurrentSession->HasRestartBattle; }
+
+void BattleModule::ExitBattle() {
+    CurrentGameState = GameState::Inactive;
+    BattlePresentation& show = Display();
+    show.ClearEvents();
+    show.CloseBattleUI();
+    show.ToggleCommandBlock(false, 130);
+    show.ToggleBattleScene(false);
+    show.ClearOpponentSprite();
+}
+
+// ---- The end
+
+void BattleModule::OnBattleConcluded() {
+    Display().ShowComboHints({}, {}, {});
+    const BattleSession& session = CurrentSession.value();
+    if (session.Type == BattleType::DevTest) {
+        host_.ExitTestBattle();
+        return;
+    }
+    const BattleResult result = GetBattleResult(BattleRandom.UsedCount() - RandomUseStart);
+    switch (session.Type) {
+        case BattleType::MainCampaign:
+        case BattleType::GuildChallenge:
+        case BattleType::ExplorationEncounter:
+        case BattleType::OfficeEvent:
+        case BattleType::Tournament:
+        case BattleType::RomanceEvent:
+        case BattleType::DayEvent:
+        case BattleType::FixedEvent: host_.OnSinglePlayerBattleConcluded(result, session.ServerActions); break;
+        case BattleType::Guild_SelfBattle:
+        case BattleType::Guild_FriendRequest: host_.OnGuildModeBattleConcluded(result, session.CombatEventSelection, {}); break;
+        default: host_.ExitTestBattle(); break;
+    }
+}
+
+BattleResult BattleModule::GetBattleResult(int RandomUseCount) const {
+    const CombatantRuntime& player = CurrentCombatant(true);
+    BattleResult result{.BattleID = CurrentSession->BattleID,
+                        .RandomUsed = RandomUseCount,
+                        .HelperID = CurrentSession->HelperPlayerID,
+                        .KillRecords = DefeatedOpponents,
+                        .RoundElapsed = RoundNumber,
+                        .HPRemain = FloorToInt(player.HealthCurrent),
+                        .HPMax = FloorToInt(player.HealthMax)};
+    if (CurrentGameState == GameState::Wingame) result.Resolution = BattleResolution::Win;
+    if (CurrentGameState == GameState::LoseGame) result.Resolution = BattleResolution::Lose;
+    if (CurrentGameState == GameState::Ongoing) result.HPRemain = 0;
+    for (const auto& combatant : CombatantDict) {
+        if (combatant->IsPlayerFaction) continue;
+        result.NPCStatistics.push_back({.ID = combatant->CharacterID,
+                                        ._HasEntryStage = combatant->HasEnteredStage ? 1 : 0,
+                                        .RoundFought = combatant->RoundFought,
+                                        .EndHP = CeilToInt(combatant->HealthCurrent),
+                                        .DamageInflicted = FloorToInt(combatant->DamageInflicted),
+                                        .DamageReceived = FloorToInt(combatant->DamageReceived),
+                                        .DamageHealed = FloorToInt(combatant->DamageHealed)});
+    }
+    return result;
+}
+
+// ---- The log of internal tests
+
+void BattleModule::InitBattleLog() {
+    isBattleLogOn_ = host_.IsInternalTest();
+    BattleLog.clear();
+}
+
+void BattleModule::ShowBattleLog() {
+    if (!isBattleLogOn_ || BattleLog.empty()) return;
+    std::string text;
+    for (const std::string& line : BattleLog) text += line + "\n\n";
+    Presentation().ShowBattleLog(text);
+}
+
+}  // namespace sorvane

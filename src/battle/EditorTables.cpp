@@ -1,0 +1,28 @@
+#include "battle/EditorTables.h"
+
+#include <algorithm>
+
+#include "foundation/UnseededRandom.h"
+#include "model/GameDataManager.h"
+
+namespace sorvane {
+
+namespace {
+
+template <class Row>
+void ReplaceUnknown(int& ID, const std::vector<Row>& rows, int Row::*key, UnseededRandom& unseeded) {
+    if (rows.empty() || std::any_of(rows.begin(), rows.end(), [&](const Row& row) { return row.*key == ID; })) return;
+    ID = rows[unseeded.Next(0, static_cast<int>(rows.size()))].*key;
+}
+
+}  // namespace
+
+void AutoSetup(GameDataManager& tables, UnseededRandom& unseeded) {
+    for (CombatCharData& npc : tables.NPCCombatants) {
+        ReplaceUnknown(npc.InnerStrengthID, tables.InnerStrengths, &InnerStrengthData::InnerStrengthID, unseeded);
+        for (int* strike : {&npc.UltimateStrikeID, &npc.SpecialStrike1_ID, &npc.SpecialStrike2_ID, &npc.SpecialStrike3_ID})
+            ReplaceUnknown(*strike, tables.SpecialStrikes, &SpecialStrikeData::SpecialStrikeID, unseeded);
+    }
+}
+
+}  // namespace sorvane

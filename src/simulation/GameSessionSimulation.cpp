@@ -1,0 +1,174 @@
+#include "simulation/GameSessionSimulation.h"
+
+#include "foundation/Json.h"
+#include "foundation/NumberText.h"
+#include "model/GameData.h"
+#include "simulation/ActionFailure.h"
+#include "simulation/ActionReplay.h"
+#include "simulation/Selections.h"
+
+namespace sorvane {
+
+namespace {
+
+template <class T>
+T ReadText(std::string_view text, const char* message) {
+    return RunStep(
+        [&] {
+            std::optional<T> value = FromJson<T>(text);
+            if (!value) Fail("The text is empty");
+            return *std::move(value);
+        },
+        message);
+}
+
+// The result of a replay. The caller's streams go on where it ended.
+SimulateSession TakeResult(ActionReplay& replay, DayRandomers* gameRandoms) {
+    SimulateSession session = replay.TakeResult();
+    if (gameRandoms) *gameRandoms = session;
+    return session;
+}
+
+// Replays actions up to the first one that fails.
+void ReplayActions(ActionReplay& replay, const std::vector<GameAction>& actions) {
+    SimulateSession& session = replay.SimSession;
+    for (size_t i = 0; i < actions.size(); ++i) {
+        const size_t clientActions = session.ClientActions.size(), fieldGuideEntries = session.FieldGuideEntries.size(),
+                     actionRefreshes = session.ActionChoiceRefreshUses.size(), eventRefreshes = session.EventRefreshUses.size();
+        bool isActionDone = false;
+        try {
+            replay.SimulateGameAction(actions[i]);
+            isActionDone = true;
+            replay.KeepResult();
+        } catch (const std::exception& error) {
+            session.ErrorLog = ErrorText("[Action {0} Sim: {1}] {2}", static_cast<int>(i), isActionDone, std::string(error.what()));
+            session.UnfinishedActions.assign(actions.begin() + static_cast<std::ptrdiff_t>(i), actions.end());
+            // What the action had brought before it failed is void, like its changes of the character.
+            session.ClientActions.resize(clientActions);
+            session.FieldGuideEntries.resize(fieldGuideEntries);
+            session.ActionChoiceRefreshUses.resize(actionRefreshes);
+            session.EventRefreshUses.resize(eventRefreshes);
+            return;
+        }
+        session.ProcessedActions.push_back(actions[i]);
+        ++session.ActionProcessed;
+    }
+}
+
+}  // namespace
+
+CharDataRaw GameSessionSimulation::GetCharDataRaw(std::string_view CharDataRawJson) {
+    return ReadText<CharDataRaw>(CharDataRawJson, "Json Deserialize error: {0}");
+}
+
+SimulateSession GameSessionSimulation::GetSimulationResult(std::string_view GameSessionJson, std::string_view CharDataRawJson,
+                                                           int CharStarGrade, int PCR_ActionCount, const SimStamina& simStamina,
+                                                           DayRandomers* gameRandoms) const {
+    return ExecuteGameSession(CharStarGrade, GetCharDataRaw(CharDataRawJson),
+                              ReadText<CharGameSession>(GameSessionJson, "Json Deserialize error: {0}"), PCR_ActionCount, simStamina,
+                              gameRandoms);
+}
+
+SimulateSession GameSessionSimulation::ExecuteGameSession(int CharStarGrade, const CharDataRaw& charDataRaw,
+                                                          const CharGameSession& InputSession, int PCR_ActionCount,
+                                                          const SimStamina& simStamina, DayRandomers* gameRandoms) const {
+    // A client that missed one reply lags behind by one.
+    const int completed = InputSession.ActionCompleted;
+    if (int64_t{completed} + 1 < PCR_ActionCount)
+        Fail("Input Session's Total Action Completed Count is less than character record. [Input: {0}[Server: {1}]", completed,
+             PCR_ActionCount);
+    if (PCR_ActionCount < completed)
+        Fail("Input Session's Total Action Completed Count is exceed than character record. [Input: {0}][Server: {1}]", completed,
+             PCR_ActionCount);
+    if (InputSession.AwaitSyncActions.empty()) Fail("No Actions from Input Session");
+
+    ActionReplay replay(data_, shuffler_, charDataRaw, CharStarGrade, simStamina, gameRandoms);
+    replay.SimSession.ActionOptionDict = GameSystem::GetNewTurnActionOptions(replay.charData, data_);
+    ReplayActions(replay, InputSession.AwaitSyncActions);
+    return TakeResult(replay, gameRandoms);
+}
+
+// ---- stand-alone actions ----
+
+SimulateSession GameSessionSimulation::UseItem(const CharDataRaw& charDataRaw, int CharStarGrade, const ItemData* itemData, int Amount,
+                                               int PCR_ActionCount, std::string& GameSessionJson, DayRandomers* gameRandoms) const {
+    GameAction gameAction;
+    gameAction.Type = GameActionType::UseItem;
+    gameAction.Value1 = itemData ? itemData->ItemID : 0;
+    auto use = [&](ActionReplay& replay) {
+        if (!itemData) Fail("[Use Item failed] null item data");
+        if (itemData->Usage == ItemUsagePoint::Combat)
+            replay.SimSession.ClientActions.push_back({ClientActionType::UseBattleItem, {}, {}, {}, {itemData->ItemID}});
+        if (itemData->Usage == ItemUsagePoint::CharRaising) replay.ProcessCharRaisingItemUse(*itemData);
+        replay.SimSession.ProcessedActions.push_back(CreateUseItemAction(itemData->Usage, itemData->ItemID, Amount));
+    };
+    return ExecuteStandAloneAction(StandAloneActionType::UseItem, gameAction, charDataRaw, CharStarGrade, PCR_ActionCount, GameSessionJson,
+                                   gameRandoms, use);
+}
+
+SimulateSession GameSessionSimulation::BattleResolution(const CharDataRaw& charDataRaw, int CharStarGrade,
+                                                        const std::string& BattleResultJson, int PCR_ActionCount,
+                                                        std::string& GameSessionJson, DayRandomers* gameRandoms) const {
+    GameAction gameAction;
+    gameAction.Type = GameActionType::BattleResolution;
+    gameAction.BattleType = charDataRaw.OngoingBattle;
+    gameAction.Value1 = charDataRaw.OngoingBattleID;
+    gameAction.StringData = BattleResultJson;
+    auto resolve = [&](ActionReplay& replay) {
+        SimulateSession& session = replay.SimSession;
+        session.BattleResult = ReadText<BattleResult>(BattleResultJson, "[Battle Result Json Deserialization failed] {0}");
+        session.BattleHelperID = session.BattleResult->HelperID;
+        // The battle drew from a copy of the stream.
+        for (int i = 0; i < session.BattleResult->RandomUsed; ++i) session.BattleRandomer.Next(0, 1);
+        replay.ProcessBattleResult(*session.BattleResult);
+    };
+    return ExecuteStandAloneAction(StandAloneActionType::BattleResolution, gameAction, charDataRaw, CharStarGrade, PCR_ActionCount,
+                                   GameSessionJson, gameRandoms, resolve);
+}
+
+SimulateSession GameSessionSimulation::PaymentOverdueBailOut(const CharDataRaw& charDataRaw, int CharStarGrade, int PCR_ActionCount,
+                                                             std::string& GameSessionJson, DayRandomers* gameRandoms) const {
+    GameAction gameAction = CreatePaymentBailoutGameAction();
+    auto bailOut = [](ActionReplay& replay) {
+        replay.PaymentBailOutAction();
+        replay.SimSession.ProcessedActions.push_back(CreatePaymentBailoutGameAction());
+    };
+    return ExecuteStandAloneAction(StandAloneActionType::DebtBailOut, gameAction, charDataRaw, CharStarGrade, PCR_ActionCount,
+                                   GameSessionJson, gameRandoms, bailOut);
+}
+
+SimulateSession GameSessionSimulation::ExecuteStandAloneAction(StandAloneActionType type, GameAction gameAction,
+                                                               const CharDataRaw& charDataRaw, int CharStarGrade, int PCR_ActionCount,
+                                                               std::string& GameSessionJson, DayRandomers* gameRandoms,
+                                                               const std::function<void(ActionReplay&)>& apply) const {
+    gameAction.GameDayPhase = charDataRaw.CurrentGameDayPhase;
+    gameAction.ElapseDay = charDataRaw.DayElapsed;
+    CharGameSession record;
+    record.VersionID = ToText(data_.Version);
+    record.AwaitSyncActions = {gameAction};
+    record.ActionCompleted = PCR_ActionCount;
+    GameSessionJson = ToJson(record);
+
+    ActionReplay replay(data_, shuffler_, charDataRaw, CharStarGrade, {}, gameRandoms);
+    RunStep([&] { apply(replay); }, "[StandAlone Action Failed {0}] {1}", type);
+    replay.SimSession.ProcessedActions.push_back(gameAction);
+    replay.SimSession.ActionProcessed = 1;
+    replay.KeepResult();
+    return TakeResult(replay, gameRandoms);
+}
+
+GameAction GameSessionSimulation::CreateUseItemAction(ItemUsagePoint itemUsagePoint, int itemID, int itemAmount) {
+    GameAction gameAction;
+    gameAction.Type = itemUsagePoint == ItemUsagePoint::Combat ? GameActionType::BattleItemUse : GameActionType::UseItem;
+    gameAction.Value1 = itemID;
+    gameAction.Value2 = itemAmount;
+    return gameAction;
+}
+
+GameAction GameSessionSimulation::CreatePaymentBailoutGameAction() {
+    GameAction gameAction;
+    gameAction.Type = GameActionType::PaymentOverdueBailOut;
+    return gameAction;
+}
+
+}  // namespace sorvane

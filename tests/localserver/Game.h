@@ -1,0 +1,65 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+
+#include "foundation/Files.h"
+#include "foundation/Log.h"
+#include "foundation/Serialization.h"
+#include "localserver/Listener.h"
+#include "localserver/Server.h"
+
+namespace sorvane {
+
+inline const std::filesystem::path kContent = SORVANE_ROOT "/content";
+
+// A folder that is gone with its owner. In memory where there is such a place: the server waits for the disk with every
+// change that it answers.
+struct Folder {
+    Folder() {
+        const std::filesystem::path memory = "/dev/shm";
+        const std::filesystem::path parent = std::filesystem::is_directory(memory) ? memory : std::filesystem::temp_directory_path();
+        std::string name = (parent / "sorvane-server-XXXXXX").string();
+        Path = mkdtemp(name.data());
+    }
+    ~Folder() { std::filesystem::remove_all(Path); }
+    Folder(const Folder&) = delete;
+
+    std::filesystem::path Path;
+};
+
+// A server that listens on loopback, with a clock that the test sets.
+struct RunningServer {
+    RunningServer() { Restart(); }
+
+    // Stops the server and starts it again on the same port. Between the two, a player's file may be changed.
+    void Restart(const std::function<void()>& change = {}) {
+        const int port = listener ? listener->Port() : 0;
+        listener.reset();
+        server.reset();
+        if (change) change();
+        server.emplace(kContent, Data(), clock);
+        listener.emplace(*server, port);
+    }
+    void ChangePlayer(int id, const std::function<void(Player&)>& change) {
+        Restart([&] {
+            const std::filesystem::path file = Data() / (ToText(id) + ".player");
+            auto player = Serialization::Deserialize<Player>(ReadFile(file).value()).value();
+            change(player);
+            WriteFile(file, Serialization::Serialize(player));
+        });
+    }
+
+    std::filesystem::path Data() const { return folder.Path / "server"; }
+    std::filesystem::path Device(const std::string& name) const { return folder.Path / name; }
+    int Port() const { return listener->Port(); }
+
+    Folder folder;
+    LogCapture quiet{[](LogLevel, std::string_view) {}};
+    ManualClock clock{Clock().UtcNow()};
+    std::optional<Server> server;
+    std::optional<LoopbackListener> listener;
+};
+
+}  // namespace sorvane

@@ -1,0 +1,123 @@
+#include <gtest/gtest.h>
+
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <csignal>
+#include <cstdlib>
+#include <random>
+#include <thread>
+
+#include "Game.h"
+#include "Messenger.h"
+#include "model/CharGameSession.h"
+#include "server/client/NetClient.h"
+#include "server/records/CharacterRecords.h"
+
+namespace sorvane {
+
+namespace {
+
+// The server's program as a process of its own.
+class ServerProcess {
+public:
+    explicit ServerProcess(const std::filesystem::path& data) {
+        int output[2];
+        if (pipe(output) != 0) throw std::runtime_error("no pipe");
+        posix_spawn_file_actions_t files;
+        posix_spawn_file_actions_init(&files);
+        posix_spawn_file_actions_adddup2(&files, output[1], STDOUT_FILENO);
+        posix_spawn_file_actions_addclose(&files, output[0]);
+        posix_spawn_file_actions_addopen(&files, STDERR_FILENO, "/dev/null", 1, 0);  // O_WRONLY
+        std::string program = SORVANE_SERVER, port = "0", folder = data.string(), content = kContent.string();
+        char* arguments[] = {program.data(), port.data(), folder.data(), content.data(), nullptr};
+        if (posix_spawn(&process_, program.c_str(), &files, nullptr, arguments, environ) != 0) throw std::runtime_error("no server");
+        posix_spawn_file_actions_destroy(&files);
+        close(output[1]);
+        std::string line;
+        for (char c; read(output[0], &c, 1) == 1 && c != '\n';) line += c;
+        close(output[0]);
+        Port = ParseInt(line.substr(line.find(':') + 1)).value_or(0);
+    }
+    ~ServerProcess() {
+        Kill();
+        waitpid(process_, nullptr, 0);
+    }
+    void Kill() const { kill(process_, SIGKILL); }
+
+    int Port = 0;
+
+private:
+    pid_t process_ = 0;
+};
+
+}  // namespace
+
+// SORVANE_KILLS sets the number of kills.
+TEST(KilledServer, LosesNoAnsweredRequest) {
+    const char* wanted = std::getenv("SORVANE_KILLS");
+    const int kills = wanted ? std::atoi(wanted) : 12;
+    const Folder folder;
+    int port = 0;
+    Messenger player(ReadDeployment(kContent / "deployment/development.json").KeyStrings,
+                     [&](const std::string& frame) -> std::optional<std::string> {
+                         std::string received;
+                         const auto status = NewSocketClient()->Send("127.0.0.1", port, frame + APIString::EndSign, 5000, received);
+                         return status == NetClientStatus::Complete ? std::optional(received) : std::nullopt;
+                     });
+
+    int character = 0, actions = 0, purchases = 0, start = 0;
+    std::string pending;  // sent and not yet answered
+    auto nextMessage = [&] {
+        if ((actions + purchases) % 4 == 3) return player.Say(1103, "201#1");
+        return player.Say(1201, ToText(character) + "#" + ToJson(CharGameSession{.AwaitSyncActions = {{}}, .ActionCompleted = actions}));
+    };
+    std::mt19937 chance(std::random_device{}());
+    for (int round = 0; round <= kills; ++round) {
+        ServerProcess server(folder.Path);
+        ASSERT_NE(port = server.Port, 0);
+        if (round == 0) {
+            player.Join();
+            character = FromJson<dbPlayerCharacter>(player.Ask(1200, "1001#54#[]#20103#").Fields.at(1))->PCR_ID;
+            player.Ask(1900, "R09PRE1PUk5JTkc=");  // money for the purchases
+            ASSERT_EQ(player.Ask(902, "[1,2,3,4,5]").Error(), 800);
+        }
+        const bool isLast = round == kills;
+        // Every fourth time already while the server takes its first message, else in the midst of work.
+        std::atomic<bool> isAtWork = round % 4 == 1;
+        std::thread killer([&, delay = std::chrono::microseconds(chance() % 20'000)] {
+            if (isLast) return;
+            isAtWork.wait(false);
+            std::this_thread::sleep_for(delay);
+            server.Kill();
+        });
+        while (true) {
+            if (pending.empty()) pending = nextMessage();
+            const auto answer = player.Send(pending);
+            if (!answer) break;
+            isAtWork = true;
+            isAtWork.notify_one();
+            const bool isPurchase = pending.find("$1103$") != std::string::npos;
+            EXPECT_EQ(answer->Error(), 800);
+            if (isPurchase) {
+                ++purchases;
+                if (start == 0) start = std::stoi(answer->Fields.at(1)) - 1;
+                EXPECT_EQ(answer->Fields.at(1), ToText(start + purchases));
+            } else {
+                ++actions;
+            }
+            pending.clear();
+            if (isLast) break;
+        }
+        isAtWork = true;
+        isAtWork.notify_one();
+        killer.join();
+        if (!isLast) continue;
+        EXPECT_EQ(FromJson<std::vector<dbPlayerCharacter>>(player.Ask(1203).Fields.at(0))->at(0).PCR_ActionCount, actions);
+        EXPECT_GE(actions + purchases, kills / 2);
+    }
+}
+
+}  // namespace sorvane

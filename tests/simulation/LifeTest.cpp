@@ -1,0 +1,75 @@
+#include "Life.h"
+
+#include <gtest/gtest.h>
+
+#include "foundation/Log.h"
+#include "tables/TableFolder.h"
+
+namespace sorvane {
+
+// A whole life on the game's own tables.
+class Life : public testing::Test {
+protected:
+    // Lives by the player's choices, one upload each. Keeps them and where the job changed.
+    std::string Live(int playerSeed) {
+        UnseededRandom shuffler(1);
+        const GameSessionSimulation engine(data, &shuffler);
+        ServerCharacter character = ServerCharacter::Create(data, 1001);
+        TestPlayer player(data, playerSeed);
+        choices.clear();
+        jobChanges.clear();
+        while (character.Saved.CurrentGameDayPhase != GameDayPhase::GameEndReached && choices.size() < 10000) {
+            const int company = character.Saved.CompanyID, jobRank = character.Saved.JobRank;
+            choices.push_back(player.Next(character.Saved));
+            last = character.Send(engine, choices.back());
+            EXPECT_EQ(last.ErrorLog, std::nullopt);
+            jobChanges.push_back(company != character.Saved.CompanyID || jobRank != character.Saved.JobRank);
+        }
+        return character.Text;
+    }
+
+    const GameData data = LoadGameData(SORVANE_ROOT "/content/tables");
+    std::vector<Choice> choices;
+    std::vector<bool> jobChanges;
+    SimulateSession last{{{0, 0}, {0, 0}, {0, 0}, {0, 0}}};
+    LogCapture quiet{[](LogLevel, std::string_view) {}};
+};
+
+TEST_F(Life, RunsToItsEndAndAgainTheSame) {
+    const std::string life = Live(5);
+    EXPECT_EQ(last.ResultPCRStatus, PCRStatusEnum::FinishEnding);
+    EXPECT_EQ(last.ResultGameDayElapsed, 1825);
+    EXPECT_GT(last.GameEndString.value_or(""), "");
+    EXPECT_GT(choices.size(), 4000u);
+    EXPECT_EQ(Live(5), life);
+    EXPECT_NE(Live(6), life);
+}
+
+// A new job sets caps that a running session learns of only when the character is loaded again, so an upload ends there.
+TEST_F(Life, UploadsCanBeCutAnywhere) {
+    const std::string life = Live(5);
+    UnseededRandom shuffler(2);
+    const GameSessionSimulation engine(data, &shuffler);
+    ServerCharacter character = ServerCharacter::Create(data, 1001);
+    std::vector<GameAction> upload;
+    size_t uploads = 0;
+    auto send = [&] {
+        if (upload.empty()) return;
+        ++uploads;
+        ASSERT_EQ(character.Upload(engine, std::exchange(upload, {})).ErrorLog, std::nullopt) << character.Saved.DayElapsed;
+    };
+    for (size_t i = 0; i < choices.size(); ++i) {
+        if (const auto* action = std::get_if<GameAction>(&choices[i])) {
+            upload.push_back(*action);
+        } else {
+            send();
+            character.Send(engine, choices[i]);
+        }
+        if (jobChanges[i]) send();
+    }
+    send();
+    EXPECT_EQ(character.Text, life);
+    EXPECT_LT(uploads, choices.size() / 20);
+}
+
+}  // namespace sorvane
