@@ -8,7 +8,7 @@
 
 // Start-up, accounts and log-in.
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 using namespace StringExtension;
 using F = APIRequestFunc;
@@ -308,4 +308,4 @@ constexpr Operation kOperations[] = {
 
 std::span<const Operation> AccountOperations() { return kOperations; }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

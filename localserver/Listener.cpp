@@ -13,7 +13,7 @@
 
 #include "localserver/Server.h"
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 namespace {
 
@@ -88,4 +88,4 @@ void LoopbackListener::Serve(int socket) const {
     }
 }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

@@ -3,7 +3,7 @@
 #include <thread>
 #include <vector>
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 class Server;
 
@@ -28,4 +28,4 @@ private:
     std::vector<std::thread> threads_;
 };
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

@@ -6,7 +6,7 @@
 
 // The store, the gacha, adverts, stamina and purchases for real money.
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 using F = APIRequestFunc;
 
@@ -313,4 +313,4 @@ constexpr Operation kOperations[] = {
 
 std::span<const Operation> StoreOperations() { return kOperations; }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver
