@@ -163,6 +163,7 @@ TEST_F(LayoutFiles, SayWhereTheFaultIs) {
         {"<row>\n<include layout=\"Bad\"/></row>", "Bad.xml:1: it includes itself"},
         {"<label sprite=\"Star\">OK</label>", "Bad.xml:1: <label> knows no attribute sprite"},
         {"<element><image action=\"1\"/></element>", "Bad.xml:1: <image> has nothing that a finger could work"},
+        {"<scroll>\n<scrollbar/></scroll>", "Bad.xml:2: the first tag in a <scroll> is what it scrolls"},
         {"<element><button calls=\"Office\"/></element>", "Bad.xml:1: calls=\"Office\" needs an action"},
         {"<object clips=\"None\"/>", "Bad.xml:1: there are no clips None"},
         {"", "Bad.xml:1: No document element found"},
