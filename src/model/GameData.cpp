@@ -6,6 +6,7 @@
 #include "model/GameEventData.h"
 #include "model/GeneralActionData.h"
 #include "model/JobRankData.h"
+#include "model/VersionData.h"
 
 namespace sorvane {
 namespace {
@@ -43,6 +44,9 @@ const GameData::GeneralActionKind GameData::GeneralActionKinds[] = {
 };
 
 GameData::GameData() : GameData(VersionData{}) {}
+GameData::GameData(GameData&&) noexcept = default;
+GameData& GameData::operator=(GameData&&) noexcept = default;
+GameData::~GameData() = default;
 
 GameData GameData::Build(const VersionData& versionData) { return GameData(versionData); }
 

@@ -7,13 +7,14 @@
 #include "model/AbilityType.h"
 #include "model/ActionType.h"
 #include "model/GameEventType.h"
+#include "model/GameTable.h"
 #include "model/StrikePattern.h"
-#include "model/VersionData.h"
 
 namespace sorvane {
 
 struct ItemData;
 struct SlideShowSequence;
+struct VersionData;
 
 // The registry of all game tables. Rules are handed one as an argument; the client also has one in use, its
 // Instance. Lookups give none for an id without a row, unless they name a row that stands in. Rows found here
@@ -27,6 +28,9 @@ public:
 
     // Without any row.
     GameData();
+    GameData(GameData&&) noexcept;
+    GameData& operator=(GameData&&) noexcept;
+    ~GameData();
 
     // A registry of the downloaded tables. It shares them, so rows of parts that arrive later are found at once,
     // while the event indexes and the general actions keep the rows they were built from. A registry for

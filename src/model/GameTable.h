@@ -8,6 +8,33 @@
 
 namespace sorvane {
 
+// The rows of the downloaded tables.
+struct AIPreset;
+struct BattleChatterData;
+struct BattleStatusData;
+struct BattlegroundData;
+struct BookData;
+struct CharStatus;
+struct CharTemplate;
+struct CombatCharData;
+struct CompanyData;
+struct EndingData;
+struct ExpenseData;
+struct FoundationTechData;
+struct GameDateEvent;
+struct GameEventData;
+struct GeneralActionData;
+struct HomeItemData;
+struct InnerStrengthData;
+struct JobRankData;
+struct QuestData;
+struct RegionData;
+struct RomanceTargetData;
+struct SpecialStrikeData;
+struct Talent;
+struct TournamentData;
+struct WorkHardAction;
+
 // The rows of one game table by id, in the order in which their ids first came. Rows never change:
 // a newly downloaded part puts new rows in the place of old ones, and whoever holds an old row keeps it.
 template <class Row>

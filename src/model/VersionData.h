@@ -7,32 +7,6 @@
 
 namespace sorvane {
 
-struct AIPreset;
-struct BattleChatterData;
-struct BattleStatusData;
-struct BattlegroundData;
-struct BookData;
-struct CharStatus;
-struct CharTemplate;
-struct CombatCharData;
-struct CompanyData;
-struct EndingData;
-struct ExpenseData;
-struct FoundationTechData;
-struct GameDateEvent;
-struct GameEventData;
-struct GeneralActionData;
-struct HomeItemData;
-struct InnerStrengthData;
-struct JobRankData;
-struct QuestData;
-struct RegionData;
-struct RomanceTargetData;
-struct SpecialStrikeData;
-struct Talent;
-struct TournamentData;
-struct WorkHardAction;
-
 // What every downloaded game table has, whatever its rows.
 struct CSVData_Base {
     int Version = 0;
@@ -43,42 +17,30 @@ struct CSVData_Base {
 // anywhere and joined on the main thread.
 template <class Row>
 class CSVData : public CSVData_Base {
-    // Rows that were replaced live on beside the table, so that pointers to them stay good.
-    struct Held {
-        GameTable<Row> Rows;
-        std::vector<std::shared_ptr<const Row>> Replaced;
-    };
-    std::shared_ptr<Held> held_ = std::make_shared<Held>();
+    struct Held;
+    std::shared_ptr<Held> held_;
 
 public:
-    CSVData() = default;
+    CSVData();
     // A table of one part. The first row with an id wins.
-    CSVData(std::vector<Row> rows, int Row::*id, int part = 1, std::string raw = {}, int version = 0) {
-        Version = version;
-        Raws[part] = std::move(raw);
-        held_->Rows = ListToDict(std::move(rows), id);
-    }
+    CSVData(std::vector<Row> rows, int Row::*id, int part = 1, std::string raw = {}, int version = 0);
     CSVData(const CSVData&) = delete;
     CSVData& operator=(const CSVData&) = delete;
+    ~CSVData();
 
     // Joins a newly parsed part: its rows take the place of those with the same id. The version stays that of
     // the first part.
-    void Union(const CSVData& data) {
-        if (Raws.empty()) Version = data.Version;
-        for (const auto& [part, raw] : data.Raws) Raws[part] = raw;
-        for (const auto& [id, row] : *data.Datas) {
-            std::shared_ptr<const Row>& place = held_->Rows[id];
-            if (place && place != row) held_->Replaced.push_back(std::move(place));
-            place = row;
-        }
-    }
+    void Union(const CSVData& data);
 
     // Whoever shares this table sees joined parts at once.
-    const std::shared_ptr<const GameTable<Row>> Datas{held_, &held_->Rows};
+    const std::shared_ptr<const GameTable<Row>> Datas;
 };
 
 // The downloaded game tables of one data version. Their parts arrive one by one.
 struct VersionData {
+    VersionData();
+    ~VersionData();
+
     int Version = 0;
     CSVData<sorvane::AIPreset> AIPreset;
     CSVData<BookData> Book;

@@ -4,6 +4,7 @@
 #include "foundation/Files.h"
 #include "model/GameDataManager.h"
 #include "model/PlayerNameDB.h"
+#include "model/VersionData.h"
 #include "tables/TableParts.h"
 
 namespace sorvane {

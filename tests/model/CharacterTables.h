@@ -14,6 +14,7 @@
 #include "model/SpecialStrikeData.h"
 #include "model/Talent.h"
 #include "model/ValueUpdate.h"
+#include "model/VersionData.h"
 
 namespace sorvane {
 

@@ -4,6 +4,7 @@
 
 #include "foundation/Log.h"
 #include "model/GameDataManager.h"
+#include "model/VersionData.h"
 
 namespace sorvane {
 namespace {
