@@ -8,7 +8,7 @@
 
 // Start-up, accounts and log-in.
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 using namespace StringExtension;
 using F = APIRequestFunc;
@@ -107,6 +107,7 @@ void BeginVisit(Request& request, Player& player) {
         ++login.PLY_TotalLoginDay;
         login.PLY_TodayLoginCount = 0;
         login.PLY_ConsecutiveLogin = days == 1 ? login.PLY_ConsecutiveLogin + 1 : 1;
+        if (const dbMonthCard* card = ActiveMonthCard(request.Content, player, request.Now)) Grant(request, player, card->MHC_DailyGifts);
     }
     ++login.PLY_TodayLoginCount;
     login.PLY_LastLoginDate = request.Now;
@@ -308,4 +309,4 @@ constexpr Operation kOperations[] = {
 
 std::span<const Operation> AccountOperations() { return kOperations; }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

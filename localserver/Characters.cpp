@@ -12,7 +12,7 @@
 
 // Characters outside their days: from creation to their deletion.
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 using namespace StringExtension;
 using F = APIRequestFunc;
@@ -198,4 +198,4 @@ void ChangeSkill(Player& player, dbPlayerCharacter& character, const std::string
 
 std::span<const Operation> CharacterOperations() { return kOperations; }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

@@ -2,11 +2,11 @@
 
 #include "localserver/Request.h"
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 // The player's character that an argument names.
 dbPlayerCharacter& OwnCharacter(Request& request, size_t argument);
 
 void ChangeSkill(Player& player, dbPlayerCharacter& character, const std::string& skill);
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

@@ -7,11 +7,11 @@
 #include "model/ValuePair.h"
 
 // What a player's field guide has seen.
-namespace sorvane {
+namespace sorvane::localserver {
 
 // Pairs of a GuideTypeEnum and an id.
 void Collect(Player& player, const std::vector<ValuePair>& entries);
 void CollectMartialArts(Player& player, const std::vector<int>& ids);
 void CollectOpponents(Player& player, const std::vector<EnemyKillRecord>& records, bool isWon);
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

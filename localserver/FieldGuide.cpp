@@ -11,28 +11,25 @@
 
 // The field guide: what a player has collected, and the rewards for it.
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 using F = APIRequestFunc;
 
 void Collect(Player& player, const std::vector<ValuePair>& entries) {
     const int id = player.ID();
-    for (const ValuePair& entry : entries) switch (static_cast<GuideTypeEnum>(entry.SubjectID)) {
-            case GuideTypeEnum::Endings:
-                if (dbPlayerEnding* ending = FindBy(player.Endings, &dbPlayerEnding::PED_ID, entry.Value))
-                    ++ending->PED_COUNT;
-                else
-                    player.Endings.push_back({.PLY_ID = id, .PED_ID = entry.Value, .PED_COUNT = 1});
-                break;
-            case GuideTypeEnum::Events:
-                if (dbPlayerEvent* event = FindBy(player.Events, &dbPlayerEvent::PEN_ID, entry.Value))
-                    ++event->PEN_COUNT;
-                else
-                    player.Events.push_back({.PLY_ID = id, .PEN_ID = entry.Value, .PEN_COUNT = 1});
-                break;
-            case GuideTypeEnum::MartialArts: CollectMartialArts(player, {entry.Value}); break;
-            default: break;
+    for (const auto& [type, subject] : entries) {
+        if (type == static_cast<int>(GuideTypeEnum::Endings)) {
+            dbPlayerEnding* ending = FindBy(player.Endings, &dbPlayerEnding::PED_ID, subject);
+            if (!ending) ending = &player.Endings.emplace_back(dbPlayerEnding{.PLY_ID = id, .PED_ID = subject});
+            ++ending->PED_COUNT;
+        } else if (type == static_cast<int>(GuideTypeEnum::Events)) {
+            dbPlayerEvent* event = FindBy(player.Events, &dbPlayerEvent::PEN_ID, subject);
+            if (!event) event = &player.Events.emplace_back(dbPlayerEvent{.PLY_ID = id, .PEN_ID = subject});
+            ++event->PEN_COUNT;
+        } else if (type == static_cast<int>(GuideTypeEnum::MartialArts)) {
+            CollectMartialArts(player, {subject});
         }
+    }
 }
 
 void CollectMartialArts(Player& player, const std::vector<int>& ids) {
@@ -106,4 +103,4 @@ constexpr Operation kOperations[] = {
 
 std::span<const Operation> FieldGuideOperations() { return kOperations; }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

@@ -6,7 +6,7 @@
 
 // Friends: links between two players, and what they send each other.
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 using F = APIRequestFunc;
 
@@ -70,7 +70,7 @@ bool SendGift(Request& request, int id) {
     if (link.FSI_DailyRewardSendCount > 0) return false;
     ++link.FSI_DailyRewardSendCount;
     link.FSI_LastSendDateTime = request.Now;
-    ++back.FSI_DailyRewardReceiveCount;
+    back.FSI_DailyRewardReceiveCount = 1;
     return true;
 }
 
@@ -163,4 +163,4 @@ constexpr Operation kOperations[] = {
 
 std::span<const Operation> FriendOperations() { return kOperations; }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

@@ -7,7 +7,7 @@
 
 // The guild: departments, events and their battles, help among friends, and the exchange of guild points.
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 using namespace StringExtension;
 using F = APIRequestFunc;
@@ -123,13 +123,12 @@ const dbSectPlayerCharacterChallenge& BeginChallenge(Request& request, int chara
     return *challenge;
 }
 
-// A won battle ends a stage and brings its points and rewards.
-RedeemRewardResult FinishStage(Request& request, Player& owner, const dbSectEvent& event, dbSectPlayerStage& stage, SectStageStatus status,
-                               const BattleResult& battle) {
-    stage.STE_LastUpdate = request.Now;
-    if (battle.Resolution != BattleResolution::Win || stage.STE_Finished != SectStageStatus::None) return {};
+// A won battle ends a stage of its owner and brings points and rewards to who fought.
+RedeemRewardResult FinishStage(Request& request, Player& owner, dbSectPlayerStage& stage, SectStageStatus status) {
+    const dbSectEvent& event = EventOf(request, stage.STE_ID);
     const StageDetail& detail = StageOf(event, stage.STE_StageIndex);
     stage.STE_Finished = status;
+    stage.STE_LastUpdate = request.Now;
     dbSectPlayerEvent& progress = ProgressOf(owner, event.STE_ID);
     progress.STE_StageIndex = std::max(progress.STE_StageIndex, stage.STE_StageIndex + 1);
     ProgressOf(request.Own(), event.STE_ID).STE_Point += detail.Point;
@@ -150,10 +149,12 @@ Reply BeginStage(Request& request) {
 
 Reply EndStage(Request& request) {
     Player& player = request.Own();
-    const dbSectEvent& event = EventOf(request, request.Int(0));
-    dbSectPlayerStage& stage = StageOf(player, event.STE_ID, request.Int(1));
-    const RedeemRewardResult rewards = FinishStage(request, player, event, stage, SectStageStatus::Finish, request.Json<BattleResult>(3));
-    return Fields(stage, ProgressOf(player, event.STE_ID), rewards);
+    const int event = EventOf(request, request.Int(0)).STE_ID;
+    dbSectPlayerStage& stage = StageOf(player, event, request.Int(1));
+    RedeemRewardResult rewards;
+    if (request.Json<BattleResult>(3).Resolution == BattleResolution::Win && stage.STE_Finished == SectStageStatus::None)
+        rewards = FinishStage(request, player, stage, SectStageStatus::Finish);
+    return Fields(stage, ProgressOf(player, event), rewards);
 }
 
 // ---- help among friends ----
@@ -175,7 +176,8 @@ Reply AskFriend(Request& request) {
     const dbSectPlayerFriendRequestRecord record{
         .PLY_ID = player.ID(), .PLY_ID_Friend = friendID, .STE_ID = event.STE_ID, .STE_StageIndex = index, .PSR_DateTime = request.Now};
     player.SectRequestsSent.push_back(record);
-    other.SectRequestsReceived.push_back(record);
+    using Record = dbSectPlayerFriendRequestRecord;
+    Put(other.SectRequestsReceived, record, &Record::PLY_ID, &Record::STE_ID, &Record::STE_StageIndex);
     return Fields(true, player.SectRequest, record);
 }
 
@@ -197,10 +199,10 @@ Reply BeginHelp(Request& request) {
 Reply EndHelp(Request& request) {
     Player& owner = request.Other(request.Int(0));
     dbSectPlayerFriendRequestRecord& record = RequestOf(request.Own(), owner.ID());
+    RedeemRewardResult rewards;
+    if (request.Json<BattleResult>(2).Resolution == BattleResolution::Win && !record.PSR_ResponeDateTime)
+        rewards = FinishStage(request, owner, StageOf(owner, record.STE_ID, record.STE_StageIndex), SectStageStatus::FinishedByFriend);
     record.PSR_ResponeDateTime = request.Now;
-    const dbSectEvent& event = EventOf(request, record.STE_ID);
-    const RedeemRewardResult rewards = FinishStage(request, owner, event, StageOf(owner, record.STE_ID, record.STE_StageIndex),
-                                                   SectStageStatus::FinishedByFriend, request.Json<BattleResult>(2));
     return Fields(record, ProgressOf(request.Own(), record.STE_ID), rewards);
 }
 
@@ -248,4 +250,4 @@ constexpr Operation kOperations[] = {
 
 std::span<const Operation> GuildOperations() { return kOperations; }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

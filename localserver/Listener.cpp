@@ -13,7 +13,7 @@
 
 #include "localserver/Server.h"
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 namespace {
 
@@ -23,7 +23,7 @@ constexpr size_t kLargestRequest = 8 << 20;
 }  // namespace
 
 LoopbackListener::LoopbackListener(Server& server, int port) : server_(server) {
-    listening_ = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
+    listening_ = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
     const int on = 1;
     setsockopt(listening_, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
     sockaddr_in address{
@@ -40,8 +40,8 @@ LoopbackListener::LoopbackListener(Server& server, int port) : server_(server) {
     server_.SetPort(port_);
     for (int i = 0; i < kThreads; ++i)
         threads_.emplace_back([this] {
-            while (Wait(listening_, POLLIN)) {
-                // Another thread may have been quicker.
+            // Each connection wakes one thread, and the end of the listening socket wakes them all.
+            while (!isStopped_) {
                 const int socket = accept4(listening_, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK);
                 if (socket < 0) continue;
                 Serve(socket);
@@ -51,6 +51,8 @@ LoopbackListener::LoopbackListener(Server& server, int port) : server_(server) {
 }
 
 LoopbackListener::~LoopbackListener() {
+    isStopped_ = true;
+    shutdown(listening_, SHUT_RDWR);
     [[maybe_unused]] const ssize_t written = write(stopped_[1], "", 1);
     for (std::thread& thread : threads_) thread.join();
     for (int number : {listening_, stopped_[0], stopped_[1]}) close(number);
@@ -59,7 +61,7 @@ LoopbackListener::~LoopbackListener() {
 bool LoopbackListener::Wait(int socket, short event) const {
     pollfd watched[] = {{socket, event, 0}, {stopped_[0], POLLIN, 0}};
     int ready;
-    do ready = poll(watched, 2, socket == listening_ ? -1 : kTimeout);
+    do ready = poll(watched, 2, kTimeout);
     while (ready < 0 && errno == EINTR);
     return ready > 0 && watched[1].revents == 0;
 }
@@ -88,4 +90,4 @@ void LoopbackListener::Serve(int socket) const {
     }
 }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

@@ -1,9 +1,10 @@
 #pragma once
 
+#include <atomic>
 #include <thread>
 #include <vector>
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 class Server;
 
@@ -24,8 +25,9 @@ private:
 
     Server& server_;
     int listening_ = -1, port_ = 0;
-    int stopped_[2] = {-1, -1};  // a pipe that is written to at the end, and so wakes everybody
+    std::atomic<bool> isStopped_ = false;
+    int stopped_[2] = {-1, -1};  // a pipe that is written to at the end, and so wakes who waits for a client
     std::vector<std::thread> threads_;
 };
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

@@ -5,7 +5,7 @@
 
 // The mailbox.
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 using F = APIRequestFunc;
 
@@ -102,4 +102,4 @@ constexpr Operation kOperations[] = {
 
 std::span<const Operation> MailOperations() { return kOperations; }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

@@ -3,7 +3,7 @@
 #include "foundation/Base64.h"
 #include "foundation/Crypto.h"
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 namespace {
 
@@ -102,4 +102,4 @@ const RecordInfo& RecordOf(const Player*) {
     return info;
 }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

@@ -14,7 +14,7 @@
 #include "server/records/SectRecords.h"
 #include "server/records/ShopRecords.h"
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 // A text that nobody can guess, of characters that may stand in every field of a message.
 std::string NewSecret();
@@ -108,4 +108,4 @@ struct Player {
 };
 const RecordInfo& RecordOf(const Player*);
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

@@ -12,7 +12,7 @@
 
 // The days of a character. What they bring is worked out by the rules that the client has too.
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 using F = APIRequestFunc;
 
@@ -27,6 +27,13 @@ SimulateSession Replay(Call call) {
         LogWarning(std::string("A session does not fit its character: ") + error.what());
         Refuse(APIError::DataError);
     }
+}
+
+// The character that an argument names, while its story goes on. A debt may still be paid.
+dbPlayerCharacter& LivingCharacter(Request& request, size_t argument) {
+    dbPlayerCharacter& character = OwnCharacter(request, argument);
+    Require(character.PCR_Status == PCRStatusEnum::None || character.PCR_Status == PCRStatusEnum::Fail, APIError::DataError);
+    return character;
 }
 
 // Stores what a replay made of the character and tells the client.
@@ -60,7 +67,7 @@ Reply_CharacterBreedData Finish(Request& request, dbPlayerCharacter& character, 
 
 // The actions that the client has recorded since its last upload.
 Reply_CharacterBreedData Upload(Request& request) {
-    dbPlayerCharacter& character = OwnCharacter(request, 0);
+    dbPlayerCharacter& character = LivingCharacter(request, 0);
     const auto session = request.Json<CharGameSession>(1);
     Require(session.ActionCompleted == character.PCR_ActionCount, APIError::CharacterActionCountNotSync);
     Player& player = request.Own();
@@ -89,7 +96,7 @@ Reply UploadRefresh(Request& request) {
 }
 
 Reply ReportBattle(Request& request) {
-    dbPlayerCharacter& character = OwnCharacter(request, 0);
+    dbPlayerCharacter& character = LivingCharacter(request, 0);
     Require(request.Int(2) == character.PCR_ActionCount, APIError::CharacterActionCountNotSync);
     std::string record;
     const GameSessionSimulation rules(*request.Content.Tables, &request.Random);
@@ -116,7 +123,7 @@ Reply RestartBattle(Request& request) {
 Reply UseItem(Request& request) {
     Player& player = request.Own();
     const int id = request.Int(0);
-    dbPlayerCharacter& character = OwnCharacter(request, 2);
+    dbPlayerCharacter& character = LivingCharacter(request, 2);
     Require(request.Int(1) == 1, APIError::IncorrectData);  // one use is one action
     Require(request.Int(3) == character.PCR_ActionCount, APIError::CharacterActionCountNotSync);
     const ItemData* item = request.Content.Tables->GetAccountItem(id);
@@ -154,8 +161,7 @@ Reply WaiveDebt(Request& request) {
 }
 
 Reply GiveUp(Request& request) {
-    dbPlayerCharacter& character = OwnCharacter(request, 0);
-    Require(!character.FinishEnding() && !character.FinishEndAndRedeemed(), APIError::CharacterNotFail);
+    dbPlayerCharacter& character = LivingCharacter(request, 0);
     character.PCR_Status = PCRStatusEnum::FailEnd;
     return Fields(character.PCR_ID);
 }
@@ -193,4 +199,4 @@ constexpr Operation kOperations[] = {
 
 std::span<const Operation> RaisingOperations() { return kOperations; }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

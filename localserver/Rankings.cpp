@@ -5,7 +5,7 @@
 
 // Rankings of all players, worked out when somebody looks.
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 using F = APIRequestFunc;
 
@@ -71,4 +71,4 @@ constexpr Operation kOperations[] = {
 
 std::span<const Operation> RankingOperations() { return kOperations; }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

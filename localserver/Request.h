@@ -15,7 +15,7 @@
 #include "localserver/ServerContent.h"
 #include "server/client/ServerFrame.h"
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 // Ends a request with a failure; what it has changed so far is dropped.
 struct Refusal {
@@ -29,7 +29,7 @@ inline void Require(bool holds, APIError error) {
 // Where a player's state lies between requests.
 struct Seat {
     std::mutex Mutex;  // for requests that touch nobody else
-    sorvane::Player Player;
+    localserver::Player Player;
     std::string KnownPassword;  // digest of one that was found to fit, which takes a while
 };
 using Seats = std::map<int, Seat>;
@@ -38,8 +38,8 @@ using Seats = std::map<int, Seat>;
 // and only when the request succeeds.
 class Request {
 public:
-    Request(const ServerRequest& message, const ServerContent& content, DateTime now, std::map<int, Player>& players, const Seats& seats)
-        : Message(message), Content(content), Now(now), players_(players), seats_(seats) {}
+    Request(const ServerRequest& message, const ServerContent& content, DateTime now, const Seats& seats)
+        : Message(message), Content(content), Now(now), seats_(seats) {}
 
     const ServerRequest& Message;
     const ServerContent& Content;
@@ -47,13 +47,15 @@ public:
     UnseededRandom Random;
 
     // The player who asks.
-    Player& Own() { return players_.at(own_ ? own_ : Message.PLY_ID); }
+    Player& Own() { return copies_.at(own_); }
     // The rest is for operations that touch others.
     const Seats& Everybody() const { return seats_; }
     Player& Other(int id, APIError error = APIError::WrongPlayerId);
     Player& NewPlayer();
-    // For who comes without an account: from here on this player is the one who asks.
+    // From here on this player is the one who asks.
     Player& BecomeOwn(int id);
+
+    std::map<int, Player>& Copies() { return copies_; }
 
     // ---- arguments; what cannot be read refuses the request ----
 
@@ -71,7 +73,7 @@ public:
     }
 
 private:
-    std::map<int, Player>& players_;
+    std::map<int, Player> copies_;
     const Seats& seats_;
     int own_ = 0;
 };
@@ -114,9 +116,9 @@ enum class Scope { ReadsOwn, ChangesOwn, ReadsAll, ChangesAll };
 
 struct Operation {
     APIRequestFunc Func;
-    sorvane::Scope Scope;
+    localserver::Scope Scope;
     Reply (*Answer)(Request&);
-    sorvane::Access Access = sorvane::Access::Session;
+    localserver::Access Access = localserver::Access::Session;
     // The arguments hold the number of actions so far, so the same ones never come twice but by mistake.
     bool CountsActions = false;
 };
@@ -132,4 +134,4 @@ std::span<const Operation> FieldGuideOperations();
 std::span<const Operation> GuildOperations();
 std::span<const Operation> RankingOperations();
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

@@ -5,7 +5,7 @@
 #include "model/CharTemplate.h"
 #include "server/records/RecordLists.h"
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 namespace {
 
@@ -215,4 +215,4 @@ GemeralAds_Replyobj UseAdvert(Request& request, AdsUsage usage, bool paysGold, c
     return reply;
 }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

@@ -6,7 +6,7 @@
 #include "server/records/RedeemRewardResult.h"
 
 // What players own: giving it, charging it, and what adverts and month cards allow.
-namespace sorvane {
+namespace sorvane::localserver {
 
 int& ItemAmount(Player& player, int itemID);
 
@@ -30,4 +30,4 @@ const dbMonthCard* ActiveMonthCard(const ServerContent& content, const Player& p
 // False when there is too little stamina.
 bool ChangeStamina(const ServerContent& content, Player& player, int change, DateTime when);
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

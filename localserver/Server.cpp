@@ -2,15 +2,14 @@
 
 #include <algorithm>
 
+#include "foundation/Base64.h"
 #include "foundation/Crypto.h"
 #include "foundation/DateTimeExtension.h"
 #include "foundation/Files.h"
 #include "foundation/Log.h"
 #include "foundation/Serialization.h"
-#include "foundation/StringExtension.h"
-#include "localserver/Rewards.h"
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 namespace {
 
@@ -55,20 +54,6 @@ const StoredReply* FindReply(const Player& player, const std::string& name) {
     return found == player.Replies.end() ? nullptr : &*found;
 }
 
-// Daily counters start again with each new day.
-void BeginDay(Player& player, DateTime now) {
-    if (player.Today.Date() == now.Date()) return;
-    player.Today = now;
-    player.Info.PLY_DailyFSIRedeemStamina = player.Info.PLY_DailyBattleHelperCount = 0;
-    for (dbPlayerAdsDaily& uses : player.Adverts) uses.ADS_DailyCount = uses.ADS_DailyMonthCardSkipCount = uses.ADS_DailyUseGoldCount = 0;
-    for (dbFriendshipInfo& link : player.Friendships) {
-        link.FSI_DailyRewardCount = link.FSI_DailyRewardSendCount = link.FSI_DailyRewardReceiveCount = 0;
-        link.FSI_DailyBattleHelperCount = link.FSI_DailyBattleHelperReceiveCount = link.FSI_DailyBattleHelperRedeemCount = 0;
-    }
-    for (dbSectPlayerCharacterChallenge& challenge : player.SectChallenges) challenge.PCC_ChallengeCount = 0;
-    player.SectRequest.PSR_Count = 0;
-}
-
 }  // namespace
 
 Server::Server(const std::filesystem::path& contentFolder, std::filesystem::path dataFolder, const Clock& clock)
@@ -79,8 +64,12 @@ Server::Server(const std::filesystem::path& contentFolder, std::filesystem::path
         if (entry.path().extension() == ".new") std::filesystem::remove(entry.path());
         if (entry.path().extension() != ".player") continue;
         auto player = Serialization::Deserialize<Player>(ReadFile(entry.path()).value_or(""));
-        if (!player) throw std::runtime_error("the file of a player is damaged: " + entry.path().filename().string());
-        seats_[player->ID()].Player = *std::move(player);
+        if (player) {
+            seats_[player->ID()].Player = *std::move(player);
+        } else {
+            LogError("The file of a player is damaged and was set aside: " + entry.path().string());
+            std::filesystem::rename(entry.path(), entry.path().string() + ".damaged");
+        }
     }
 }
 
@@ -108,17 +97,16 @@ Reply Server::Answer(const ServerRequest& message) {
     if (message.Func == APIRequestFunc::Get_Config_Server) return WhereToGo();
     const Operation* operation = FindOperation(message.Func);
     Require(operation, APIError::UnknownFuction);
+    Request request(message, content_, DateTimeWithZoneHK::Now(clock_), seats_);
+    const bool isOpen = operation->Access == Access::Anyone;
+    if (isOpen && operation->Scope == Scope::ReadsOwn) return operation->Answer(request);
     Require(!content_.Configuration.IsUpdateNeeded(message.ApplicationVersion), APIError::WrongApplicationVersion);
-
-    std::map<int, Player> copies;
-    Request request(message, content_, DateTimeWithZoneHK::Now(clock_), copies, seats_);
-    if (operation->Access == Access::Anyone) {
-        if (operation->Scope == Scope::ReadsOwn) return operation->Answer(request);
+    if (isOpen) {
         std::lock_guard alone(mutex_);
         const ReplyCipher cipher(message, *operation);
         for (const auto& [id, seat] : seats_)
             if (const StoredReply* stored = FindReply(seat.Player, cipher.Name)) return {cipher.Open(stored->Payload), ""};
-        return AnswerFor(request, *operation, copies);
+        return Run(*operation, request);
     }
 
     std::shared_lock shared(mutex_, std::defer_lock);
@@ -131,12 +119,11 @@ Reply Server::Answer(const ServerRequest& message) {
     CheckAccess(message, operation->Access, seat->second);
     const ReplyCipher cipher(message, *operation);
     if (const StoredReply* stored = FindReply(seat->second.Player, cipher.Name)) return {cipher.Open(stored->Payload), ""};
-    copies.emplace(message.PLY_ID, seat->second.Player);
-    BeginDay(request.Own(), request.Now);
-    return AnswerFor(request, *operation, copies);
+    request.BecomeOwn(message.PLY_ID);
+    return Run(*operation, request);
 }
 
-Reply Server::AnswerFor(Request& request, const Operation& operation, std::map<int, Player>& copies) {
+Reply Server::Run(const Operation& operation, Request& request) {
     Reply reply = operation.Answer(request);
     if (operation.Scope == Scope::ReadsOwn || operation.Scope == Scope::ReadsAll) return reply;
     Player& own = request.Own();
@@ -144,7 +131,11 @@ Reply Server::AnswerFor(Request& request, const Operation& operation, std::map<i
     const ReplyCipher cipher(request.Message, operation);
     own.Replies.push_back({cipher.Name, cipher.Close(reply.Payload)});
     if (own.Replies.size() > kStoredReplies) own.Replies.erase(own.Replies.begin());
-    Keep(copies, own.ID());
+    // The asking player's file comes last: as long as it is not written, the request counts as not answered and may run
+    // again. So what an operation changes for others, it may change twice without harm.
+    for (auto& [id, player] : request.Copies())
+        if (&player != &own) Keep(player);
+    Keep(own);
     return reply;
 }
 
@@ -159,20 +150,14 @@ void Server::CheckAccess(const ServerRequest& message, Access access, Seat& seat
     Require(access == Access::Password || ToBase64(Sha256(message.PLY_Session)) == seat.Player.Session, APIError::WrongSessionKey);
 }
 
-void Server::Keep(std::map<int, Player>& copies, int own) {
-    // The asking player's file comes last: as long as it is not written, the request counts as not answered.
-    auto keep = [&](Player& player) {
-        WriteFile(FileOf(player.ID()), Serialization::Serialize(player), true);
-        // A new player comes only when nobody else is looking.
-        auto place = seats_.find(player.ID());
-        if (place == seats_.end()) place = seats_.try_emplace(player.ID()).first;
-        Seat& seat = place->second;
-        if (seat.Player.Passwords != player.Passwords) seat.KnownPassword.clear();
-        seat.Player = std::move(player);
-    };
-    for (auto& [id, player] : copies)
-        if (id != own) keep(player);
-    keep(copies.at(own));
+void Server::Keep(Player& player) {
+    WriteFile(FileOf(player.ID()), Serialization::Serialize(player), true);
+    // A new player comes only when nobody else is looking.
+    auto place = seats_.find(player.ID());
+    if (place == seats_.end()) place = seats_.try_emplace(player.ID()).first;
+    Seat& seat = place->second;
+    if (seat.Player.Passwords != player.Passwords) seat.KnownPassword.clear();
+    seat.Player = std::move(player);
 }
 
 Reply Server::WhereToGo() const {
@@ -180,4 +165,4 @@ Reply Server::WhereToGo() const {
     return Fields(dbConfigServer{.ServerRedirect = "127.0.0.1", .PortString = port + "-" + port}, 0);
 }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

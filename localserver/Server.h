@@ -10,14 +10,14 @@
 #include "localserver/Request.h"
 #include "localserver/ServerContent.h"
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 // A game server for one machine: the peer of tests, and what the game plays against without a network. It keeps each
 // player in a file of the data folder. An answer leaves only when what it changed is on disk, and a request that comes
 // again because its answer was lost gets the same answer and changes nothing more.
 class Server {
 public:
-    // Throws when the content or a player's file cannot be read.
+    // Throws when the content cannot be read.
     Server(const std::filesystem::path& contentFolder, std::filesystem::path dataFolder, const Clock& clock);
 
     // Where clients are told to send their requests.
@@ -28,9 +28,9 @@ public:
 
 private:
     Reply Answer(const ServerRequest& message);
-    Reply AnswerFor(Request& request, const Operation& operation, std::map<int, Player>& copies);
+    Reply Run(const Operation& operation, Request& request);
     void CheckAccess(const ServerRequest& message, Access access, Seat& seat) const;
-    void Keep(std::map<int, Player>& copies, int own);
+    void Keep(Player& player);
     std::filesystem::path FileOf(int id) const;
     Reply WhereToGo() const;
 
@@ -45,4 +45,4 @@ private:
     Seats seats_;
 };
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

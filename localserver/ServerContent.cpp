@@ -9,7 +9,7 @@
 #include "server/records/TextForms.h"
 #include "tables/TableFolder.h"
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 const RecordInfo& RecordOf(const DrawLot*) {
     using R = DrawLot;
@@ -82,4 +82,4 @@ ServerContent::ServerContent(const std::filesystem::path& contentFolder)
     }
 }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

@@ -20,7 +20,7 @@
 #include "server/records/SectRecords.h"
 #include "server/records/ShopRecords.h"
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 // An item that a draw may give, and how many of all lots are its own.
 struct DrawLot {
@@ -86,4 +86,4 @@ public:
     std::map<DATAPART_CSV, TablePart> TableParts;
 };
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

@@ -6,7 +6,7 @@
 
 // The store, the gacha, adverts, stamina and purchases for real money.
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 using F = APIRequestFunc;
 
@@ -23,7 +23,7 @@ const Row& RowBy(const std::vector<Row>& rows, int Row::*key, int value, APIErro
 
 // Whether a purchase still counts against the limit of a period.
 bool IsSamePeriod(ShopLimitPeriod period, DateTime a, DateTime b) {
-    constexpr int64_t week = 7 * TimeSpan::kTicksPerDay;  // both begin on a Monday, as the year 1 did
+    constexpr int64_t week = 7 * TimeSpan::kTicksPerDay;  // from Monday on, as the year 1 began
     switch (period) {
         case ShopLimitPeriod::YEARLY: return a.Year() == b.Year();
         case ShopLimitPeriod::MONTHLY: return a.Year() == b.Year() && a.Month() == b.Month();
@@ -127,15 +127,16 @@ Reply BuyItems(Request& request) {
 
 // ---- gacha ----
 
+constexpr int kMulti = 10;  // draws in one
+
 RedeemRewardResult Draw(Request& request, const dbDrawSchedule& schedule, bool isMulti) {
-    constexpr int multi = 10;
     std::vector<const DrawLot*> lots;
     int total = 0;
     for (const DrawLot& lot : request.Content.DrawLots)
         if (lot.DDS_ID == schedule.DDS_ID) lots.push_back(&lot), total += lot.Weight;
     Require(total > 0, APIError::DrawSchedule_DrawNumberZero);
     std::vector<NetworkItem> drawn;
-    for (int i = (schedule.NUMofDRAW + schedule.NUMofDRAWBonus) * (isMulti ? multi : 1); i > 0; --i) {
+    for (int i = (schedule.NUMofDRAW + schedule.NUMofDRAWBonus) * (isMulti ? kMulti : 1); i > 0; --i) {
         int roll = request.Random.Next(0, total);
         const auto lot = std::ranges::find_if(lots, [&](const DrawLot* each) { return (roll -= each->Weight) < 0; });
         drawn.insert(drawn.end(), (*lot)->Items.begin(), (*lot)->Items.end());
@@ -150,11 +151,10 @@ const dbDrawSchedule& ScheduleOf(const Request& request) {
 }
 
 Reply DrawGacha(Request& request) {
-    constexpr int multi = 10;
     Player& player = request.Own();
     const dbDrawSchedule& schedule = ScheduleOf(request);
     NetworkItem price = schedule.PRICE;
-    if (request.Flag(1)) price.Amount *= multi;
+    if (request.Flag(1)) price.Amount *= kMulti;
     Charge(player, price);
     const RedeemRewardResult result = Draw(request, schedule, request.Flag(1));
     return Fields(Balances(player, price), result);  // the client grants first and then takes these
@@ -313,4 +313,4 @@ constexpr Operation kOperations[] = {
 
 std::span<const Operation> StoreOperations() { return kOperations; }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

@@ -4,7 +4,7 @@
 
 // The game tables, part by part.
 
-namespace sorvane {
+namespace sorvane::localserver {
 
 using F = APIRequestFunc;
 
@@ -44,4 +44,4 @@ constexpr Operation kOperations[] = {
 
 std::span<const Operation> TableOperations() { return kOperations; }
 
-}  // namespace sorvane
+}  // namespace sorvane::localserver

@@ -1,6 +1,5 @@
 // Shows a layout in a window, anew whenever one of its files changes, or writes it as a picture.
 
-#include <chrono>
 #include <cstdio>
 #include <exception>
 #include <filesystem>
@@ -53,20 +52,24 @@ public:
 
     void Run() {
         Window window(name_);
-        using Clock = std::chrono::steady_clock;
-        Clock::time_point next;
-        while (window.Frame()) {
-            if (Clock::now() < next) continue;
-            next = Clock::now() + std::chrono::milliseconds(300);
-            try {
-                if (!shown_ || engine_.Layouts.Reload()) Build();
-            } catch (const std::exception& fault) {
-                LogError(fault.what());
-            }
-        }
+        SceneObject::Create("Viewer", engine_.Page()).Add<Behaviour>().StartTask(Watch());
+        window.Run();
     }
 
 private:
+    Task Watch() {
+        for (std::string fault, lastFault;; lastFault = fault) {
+            fault.clear();
+            try {
+                if (!shown_ || engine_.Layouts.Reload()) Build();
+            } catch (const std::exception& error) {
+                fault = error.what();
+            }
+            if (!fault.empty() && fault != lastFault) LogError(fault);
+            co_await RealSeconds(0.3f);
+        }
+    }
+
     // The folder that has the layout in its folder "layouts".
     static fs::path ContentOf(const fs::path& file) {
         for (fs::path folder = fs::absolute(file).lexically_normal().parent_path(); folder.has_relative_path();

@@ -22,8 +22,8 @@ int main() {
         const auto start = std::chrono::steady_clock::now();
         const std::filesystem::path content = SORVANE_ROOT "/content";
         const Clock clock;
-        Server server(content, std::filesystem::path(folder) / "server", clock);
-        const LoopbackListener listener(server);
+        localserver::Server server(content, std::filesystem::path(folder) / "server", clock);
+        const localserver::LoopbackListener listener(server);
         const int seed = std::random_device()() % 100'000;
         Month month(content, std::filesystem::path(folder) / "device", listener.Port(), "Ah Ming", seed, [](const std::string& line) {
             std::puts(line.c_str());

@@ -20,8 +20,8 @@ int main(int count, char** arguments) {
         pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
         const Clock clock;
-        Server server(count > 3 ? arguments[3] : SORVANE_ROOT "/content", count > 2 ? arguments[2] : "server-data", clock);
-        const LoopbackListener listener(server, port);
+        localserver::Server server(count > 3 ? arguments[3] : SORVANE_ROOT "/content", count > 2 ? arguments[2] : "server-data", clock);
+        const localserver::LoopbackListener listener(server, port);
         std::printf("Listening on 127.0.0.1:%d\n", listener.Port());
         std::fflush(stdout);
         int signal = 0;

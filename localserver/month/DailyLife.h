@@ -1,11 +1,8 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <vector>
 
-#include "foundation/UnseededRandom.h"
-#include "model/BattleResult.h"
 #include "model/CharDataRaw.h"
 #include "model/GameAction.h"
 #include "model/GameRandom.h"
@@ -13,13 +10,12 @@
 namespace sorvane {
 
 class GameData;
-struct dbPlayerCharacter;
 
-// A player without eyes and hands: takes one of the choices that the rules offer a character, by a chance of its own,
-// and fights the battles that come. The same seed lives the same days.
+// A player without eyes and hands: takes one of the choices that the rules offer a character, by a chance of its own.
+// The same seed makes the same choices.
 class DailyLife {
 public:
-    DailyLife(std::shared_ptr<const GameData> data, int seed) : data_(std::move(data)), chance_(seed, 0), unseeded_(seed) {}
+    DailyLife(const GameData& data, int seed) : data_(data), chance_(seed, 0) {}
 
     // A choice, and what a diary would say of it.
     struct Choice {
@@ -29,17 +25,16 @@ public:
     // What a character that is not in a battle does next.
     Choice Next(const CharDataRaw& c);
 
-    struct Fight {
-        BattleResult Result;
-        std::string Note;
-    };
-    // Fights the battle that the character is in. Throws std::runtime_error when it cannot begin or never ends.
-    Fight FightBattle(const dbPlayerCharacter& character, const CharDataRaw& c);
+    // Whether an event waits for an answer.
+    static bool IsInEvent(const CharDataRaw& c);
+    // A choice that leaves the day as it is.
+    static GameAction MidTurn(const CharDataRaw& c, MidTurnActionType type, int value1, int value2 = 0, ActionType actionType = {});
 
 private:
     Choice Answer(const CharDataRaw& c, ActionType type);
     Choice AtOffice(const CharDataRaw& c);
     Choice AtHome(const CharDataRaw& c);
+    Choice Train(const CharDataRaw& c);
     Choice Rest(const CharDataRaw& c, ActionType type);
     Choice Visit(const CharDataRaw& c, const OrderedMap<int, int>& events, ActionType type);
 
@@ -47,10 +42,10 @@ private:
     const T& OneOf(const std::vector<T>& list) {
         return list.at(chance_.Next(0, static_cast<int>(list.size())));
     }
+    const std::pair<int, int>& OneOf(const OrderedMap<int, int>& map) { return map.data()[chance_.Next(0, static_cast<int>(map.size()))]; }
 
-    std::shared_ptr<const GameData> data_;
+    const GameData& data_;
     GameRandom chance_;
-    UnseededRandom unseeded_;
 };
 
 }  // namespace sorvane

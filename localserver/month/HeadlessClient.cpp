@@ -4,6 +4,8 @@
 #include <chrono>
 #include <thread>
 
+#include "foundation/Crypto.h"
+#include "foundation/StringExtension.h"
 #include "model/GameData.h"
 #include "model/GameDataManager.h"
 #include "model/VersionData.h"
@@ -16,6 +18,7 @@
 #include "server/client/TableReplies.h"
 #include "tables/CSVEntry.h"
 #include "tables/TableFolder.h"
+#include "tables/TableParts.h"
 
 namespace sorvane {
 
@@ -79,7 +82,7 @@ void HeadlessClient::LogIn() {
     Ask([&](auto listener) { m.LoginAction(listener); });
     Ask([&](auto listener) { m.SyncClockAction(listener); });
     Ask([&](auto listener) { m.GetOtherData_Daily(listener); });
-    DownloadTables();
+    UpdateTables();
     Ask([&](auto listener) { m.GetUnlockedCharacters(listener); });
     Ask([&](auto listener) { m.GetCharacterList(listener); });
     Ask([&](auto listener) { m.GetUnlockedTalents(listener); });
@@ -89,8 +92,10 @@ void HeadlessClient::LogIn() {
     Ask([&](auto listener) { m.GetPlayerItemList(listener); });
 }
 
-void HeadlessClient::DownloadTables() {
+void HeadlessClient::UpdateTables() {
     ServerData& data = Data();
+    std::vector<CSVEntry> held;
+    for (const auto& [kind, text] : parts_) held.push_back({kind, 1, data.configGame.DataVersion, StringExtension::UTF8Encode(Md5(text))});
     OrderedMap<DATAPART_CSV, std::vector<int>> updates;
     Ask([&](auto listener) {
         manager_->GetCSVRaw_Login(
@@ -98,10 +103,15 @@ void HeadlessClient::DownloadTables() {
                 updates = reply.UpdateList;
                 listener(reply);
             },
-            data.configGame.DataVersion, {});
+            data.configGame.DataVersion, held);
     });
-    for (const auto& [kind, parts] : updates)
-        for (int part : parts) Ask([&](auto listener) { manager_->GetCSVRaw_General(listener, kind, part, ""); });
+    for (const auto& [kind, text] : parts_)
+        if (!updates.contains(kind)) ReadTablePart(kind, text, 1, data.VersionData->Version)(*data.VersionData);
+    for (const auto& [kind, parts] : updates) {
+        Ask([&](auto listener) { manager_->GetCSVRaw_General(listener, kind, 1, ""); });
+        if (const CSVData_Base* table = GetBaseData(*data.VersionData, kind)) parts_[kind] = table->Raws.at(1);
+    }
+    if (tables_ && updates.empty()) return;
 
     auto tables = std::make_shared<GameData>(GameData::Build(*data.VersionData));
     LoadLocalTables(contentFolder_ / "tables").LoadLocalDatabase(*tables, false);

@@ -40,7 +40,7 @@ public:
     // The requests of the game's start, and a new account.
     void Start();
     void Register(const std::string& name);
-    // The requests of a log-in, one after the other, with all tables that the device lacks.
+    // The requests of a log-in, one after the other, with all tables that changed since the last one.
     void LogIn();
     // The tables of the last log-in.
     std::shared_ptr<const GameData> Tables() const { return tables_; }
@@ -65,7 +65,7 @@ private:
     class LossyClient;
 
     void StepUntil(const bool& isDone);
-    void DownloadTables();
+    void UpdateTables();
 
     std::filesystem::path contentFolder_;
     HurryingClock clock_;
@@ -76,6 +76,7 @@ private:
     std::atomic<Loss> loss_ = Loss::Nothing;
     std::atomic<bool> hasLost_ = false;
     std::unique_ptr<NetworkManager> manager_;
+    OrderedMap<DATAPART_CSV, std::string> parts_;  // each table as it came
     std::shared_ptr<const GameData> tables_;
 };
 

@@ -5,6 +5,7 @@
 
 #include "foundation/Json.h"
 #include "foundation/NumberText.h"
+#include "localserver/month/Fight.h"
 #include "model/CharGameSession.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
@@ -39,10 +40,9 @@ std::string NamesOf(ServerData& data, const std::vector<NetworkItem>& items) {
     std::vector<std::string> names;
     for (const NetworkItem& item : items) {
         const ItemData* row = item.Type == NetworkItemEnum::Item ? Find(data.ItemDatas, item.ID) : nullptr;
-        names.push_back((row                                      ? row->ItemName
-                         : item.Type == NetworkItemEnum::FreeGold ? "gold"
-                                                                  : Name(item.Type)) +
-                        (item.Amount > 1 ? " x" + ToText(item.Amount) : ""));
+        std::string name = row ? row->ItemName : Name(item.Type);
+        if (item.Amount > 1) name += " x" + ToText(item.Amount);
+        names.push_back(std::move(name));
     }
     return Join(names);
 }
@@ -64,9 +64,9 @@ void Month::Live(int days) {
     VisitStore();
     CreateCharacter();
     for (int day = 0; day < days; ++day) {
-        // The line goes dead twice, with an upload on its way there and on its way back.
-        if (day == days / 3) client_.LoseNext(HeadlessClient::Loss::Reply);
-        if (day == days * 2 / 3) client_.LoseNext(HeadlessClient::Loss::Request);
+        // The line goes dead in the middle of an upload, once on the way there and once on the way back.
+        if (day == days / 3) CutLine(HeadlessClient::Loss::Reply);
+        if (day == days * 2 / 3) CutLine(HeadlessClient::Loss::Request);
         if (day == days / 2) UseItem();
         LiveDay();
     }
@@ -92,7 +92,8 @@ void Month::CreateCharacter() {
             },
             kTemplate, charTemplate->CharName, "[101,201]", charTemplate->UltimatePreset.SubjectID, false);
     });
-    life_ = std::make_unique<DailyLife>(client_.Tables(), seed_);
+    tables_ = client_.Tables();
+    life_ = std::make_unique<DailyLife>(*tables_, seed_);
     Say(charTemplate->CharName + " comes to town.\n");
 }
 
@@ -119,6 +120,11 @@ void Month::LiveDay() {
     Say(head + Join(std::exchange(notes_, {})));
 }
 
+void Month::CutLine(HeadlessClient::Loss loss) {
+    client_.LoseNext(loss);
+    notes_.push_back("(the line went dead, the upload went on)");
+}
+
 void Month::Upload(const GameAction& action) {
     CharGameSession session;
     session.CharID = characterID_;
@@ -133,7 +139,7 @@ void Month::Upload(const GameAction& action) {
 }
 
 void Month::Fight() {
-    const DailyLife::Fight fight = life_->FightBattle(Character(), Saved());
+    const sorvane::Fight fight = FightBattle(tables_, Character(), Saved());
     client_.Ask([&](auto listener) {
         client_.Manager().UpdateCharacterBattleEnd_Breed(listener, characterID_, ToJson(fight.Result), Character().PCR_ActionCount,
                                                          NetworkManager::GetClientLogicVersion(), false);

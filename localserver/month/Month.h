@@ -29,6 +29,7 @@ public:
 private:
     void CreateCharacter();
     void LiveDay();
+    void CutLine(HeadlessClient::Loss loss);
     void Upload(const GameAction& action);
     void Fight();
     void VisitStore();
@@ -44,6 +45,7 @@ private:
     std::string playerName_;
     int seed_;
     Teller tell_;
+    std::shared_ptr<const GameData> tables_;
     std::unique_ptr<DailyLife> life_;
     std::vector<std::string> notes_;  // of the day
     int characterID_ = 0;

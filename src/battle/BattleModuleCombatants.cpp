@@ -5,8 +5,10 @@
 #include "battle/effects/StatusEffectHub.h"
 #include "battle/strikes/SpecialStrikeRuntime.h"
 #include "battle/techniques/FTRuntime.h"
+#include "model/Capacities.h"
 #include "model/GameData.h"
 #include "model/Talent.h"
+#include "tables/GameText.h"
 #include "tables/SkillValues.h"
 
 // Building fighters: everything about them that holds for the whole battle.
@@ -57,7 +59,10 @@ std::unique_ptr<CombatantRuntime> BattleModule::CreateCombatantRuntime(const Com
     CombatantRuntime& c = *created;
     c.Battle = this;
     c.DisplayName = inputData.DisplayName;
-    c.Title = inputData.Title;
+    // A raised character's record leaves its title to the language of whoever shows it.
+    c.Title = inputData.IsPlayerChar && inputData.Title.empty()
+                  ? GameText::GetAdventureTitle(GameSystem::GetAdventureRank(inputData.Veterancy))
+                  : inputData.Title;
     c.IsPlayerFaction = IsPlayerFaction;
     c.CharacterID = inputData.CombatantID;
     c.CharacterSpriteID = inputData.SpriteID;

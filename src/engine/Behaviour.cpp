@@ -33,6 +33,10 @@ void Behaviour::StopTasks() {
 Sequence& Behaviour::StartTween(Tween tween) { return StartSequence().Append(std::move(tween)); }
 Sequence& Behaviour::StartSequence() { return TheEngine().parts_->Tweens.Start(*this); }
 
+void Behaviour::Changed() const {
+    if (object_->ShownInTree()) TheEngine().PageChanged();
+}
+
 void Behaviour::TellShown(bool shown) {
     if (!created_ || shown == toldShown_) return;
     toldShown_ = shown;

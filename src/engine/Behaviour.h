@@ -69,6 +69,10 @@ public:
 
     virtual Widget* AsWidget() { return nullptr; }
 
+protected:
+    // Something about the look of its object changed: the page is drawn again, if that is in sight.
+    void Changed() const;
+
 private:
     friend class Engine;
     friend class SceneObject;

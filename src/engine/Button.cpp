@@ -2,14 +2,13 @@
 
 #include "engine/Engine.h"
 #include "engine/PointerEvent.h"
-#include "engine/SceneObject.h"
 #include "engine/Sequence.h"
 
 namespace sorvane {
 
 void Button::SetDisabledTint(const Color& tint) {
     disabledTint_ = tint;
-    if (Object().ShownInTree()) TheEngine().PageChanged();
+    Changed();
 }
 
 void Button::Click() { Report("a click", onClick_); }

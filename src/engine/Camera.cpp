@@ -32,10 +32,6 @@ float Magnification() { return TheEngine().Screen.Size().y * kReach; }
 
 void Camera::OnCreated() { cameras.emplace_back(this); }
 
-void Camera::Changed() const {
-    if (Object().ShownInTree()) TheEngine().PageChanged();
-}
-
 void Camera::SetWorld(SceneObject* world) {
     world_ = world;
     // Its objects are touched in the picture and not where they would stand on the page.

@@ -52,8 +52,6 @@ public:
     void Relink(const CopiedObjects& copied) override;
 
 private:
-    void Changed() const;
-
     Ref<SceneObject> world_;
     Ref<RenderTexture> target_;
     Vector3 position_, forward_{0, 0, 1};

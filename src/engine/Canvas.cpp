@@ -26,7 +26,7 @@ std::vector<int> PlaceInTree(const SceneObject* object) {
 void Canvas::SetOrder(int order) {
     if (order == order_) return;
     order_ = order;
-    if (Object().ShownInTree()) TheEngine().PageChanged();
+    Changed();
 }
 
 void Canvas::OnShown() {

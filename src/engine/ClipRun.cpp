@@ -20,7 +20,7 @@ float ValueAt(const std::vector<Clip::Key>& keys, float time) {
     if (next == keys.begin()) return next->Value;
     const Clip::Key& before = *(next - 1);
     if (next == keys.end()) return before.Value;
-    return before.Value + (next->Value - before.Value) * Eased(next->Easing, (time - before.Time) / (next->Time - before.Time));
+    return Between(before.Value, next->Value, Eased(next->Easing, (time - before.Time) / (next->Time - before.Time)));
 }
 
 void SetAlpha(SceneObject& object, float alpha) {

@@ -1,6 +1,5 @@
 #include "engine/Control.h"
 
-#include "engine/Engine.h"
 #include "engine/FadeGroup.h"
 #include "engine/SceneObject.h"
 #include "foundation/Log.h"
@@ -10,7 +9,7 @@ namespace sorvane {
 void Control::SetInteractable(bool interactable) {
     if (interactable == interactable_) return;
     interactable_ = interactable;
-    if (Object().ShownInTree()) TheEngine().PageChanged();
+    Changed();
 }
 
 void Control::SetAction(int actionId, std::string element) {

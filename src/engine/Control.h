@@ -10,7 +10,8 @@ namespace sorvane {
 
 // What a player works with a finger: a button, slider, toggle, field or scroll view. Whatever is done
 // to it calls the action that code has set, or else OnClick of the element that holds it, with the
-// action id of the layout: action="3".
+// action id of the layout: action="3". A finger finds it by its picture, or anywhere in its rectangle
+// when it has none, as on a button of mere text or between the rows of a list.
 class Control : public Behaviour {
 public:
     // Off: it does nothing, and a button looks so.

@@ -3,15 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/Easing.h"
+
 namespace sorvane {
 
 namespace {
 
 Painter::Corner Between(const Painter::Corner& a, const Painter::Corner& b, float part) {
-    const auto mix = [part](float from, float to) { return from + (to - from) * part; };
-    return {a.Position + (b.Position - a.Position) * part,
-            a.Texture + (b.Texture - a.Texture) * part,
-            {mix(a.Color.r, b.Color.r), mix(a.Color.g, b.Color.g), mix(a.Color.b, b.Color.b), mix(a.Color.a, b.Color.a)}};
+    return {Between(a.Position, b.Position, part), Between(a.Texture, b.Texture, part), Between(a.Color, b.Color, part)};
 }
 
 // The part of a shape where the distance is above zero.

@@ -14,6 +14,7 @@ struct Device {
     DevicePlatform Platform = DevicePlatform::Other;
     std::string AppVersion = "1.0.0";
     std::string Model = "Unkown", Manufacturer = "Unkown";
+    bool IsTv = false;
 
     // Of the system, as "zh-CN" or "en".
     std::string Language = SystemLanguage();

@@ -43,7 +43,7 @@ Engine::Engine(const Setup& setup)
       Clock(setup.Clock ? *setup.Clock : parts_->RealClock) {
     if (running) throw std::logic_error("an engine is running already");
     running = this;
-    Font::LookIn(setup.Content + "/fonts");
+    Font::LookIn(setup.Content.empty() ? "" : setup.Content + "/fonts");
     parts_->Page.reset(new SceneObject("Page"));
     parts_->Page->SetPivot({0, 0});
     parts_->Page->SetSizeDelta(Screen.Size());

@@ -56,8 +56,9 @@ void Font::LookIn(const std::filesystem::path& folder) {
     std::string found = kSystemFile;
     if (std::filesystem::is_directory(folder))
         for (const auto& entry : std::filesystem::directory_iterator(folder)) {
-            const std::string ending = LowerCase(entry.path().extension().string());
-            if (ending == ".ttf" || ending == ".ttc" || ending == ".otf") found = entry.path().string();
+            const std::string path = entry.path().string(), ending = LowerCase(entry.path().extension().string());
+            const bool isFont = ending == ".ttf" || ending == ".ttc" || ending == ".otf";
+            if (isFont && (found == kSystemFile || path < found)) found = path;
         }
     if (found == file) return;
     file = found;

@@ -16,7 +16,7 @@ namespace sorvane {
 // the same on every screen, and the painter gets its letters as pictures of the size in pixels.
 class Font {
 public:
-    // The font file in this folder is the game's. Without one, a package of the system brings it.
+    // The first font file in this folder is the game's. Without one, a package of the system brings it.
     static void LookIn(const std::filesystem::path& folder);
     static Font& Shared();
     ~Font();
@@ -34,7 +34,7 @@ public:
     Drawn Draw(char32_t letter, int pixels, bool bold, int rim);
 
 private:
-    explicit Font(const std::string& file);
+    explicit Font(const std::string& path);
 
     _TTF_Font *measured_, *drawn_;
     float ascent_, lineHeight_;

@@ -8,6 +8,7 @@
 
 #include "engine/Camera.h"
 #include "engine/Canvas.h"
+#include "engine/Control.h"
 #include "engine/Engine.h"
 #include "engine/FadeGroup.h"
 #include "engine/Image.h"
@@ -90,14 +91,17 @@ SceneObject* FindTopmost(SceneObject& object, Vector2 point, bool isLayer) {
     if (!LetsThrough(object, point)) return nullptr;
     if (SceneObject* found = FindInChildren(object, point)) return found;
     if (!object.LocalRect().Contains(point)) return nullptr;
+    bool isPainted = false, isControl = false;
     for (const auto& behaviour : object.Behaviours()) {
         Widget* widget = behaviour->AsWidget();
+        isPainted |= widget != nullptr;
+        isControl |= !widget && dynamic_cast<Control*>(behaviour.get());
         if (!widget || !widget->Drawn()) continue;
         if (const auto* picture = dynamic_cast<const RawImage*>(widget))
             if (SceneObject* found = FindInWorld(*picture, point)) return found;
         if (widget->TakesTouches()) return &object;
     }
-    return nullptr;
+    return isControl && !isPainted ? &object : nullptr;
 }
 
 bool IsWithin(const SceneObject* object, const SceneObject& above) {

@@ -1,6 +1,5 @@
 #include "engine/Label.h"
 
-#include "engine/Engine.h"
 #include "engine/Painter.h"
 #include "engine/SceneObject.h"
 #include "engine/TextLayout.h"
@@ -77,12 +76,12 @@ void Label::Paint(Painter& painter) const {
 
 void Outline::SetEnabled(bool enabled) {
     enabled_ = enabled;
-    if (Object().ShownInTree()) TheEngine().PageChanged();
+    Changed();
 }
 
 void Outline::SetColor(const sorvane::Color& color) {
     color_ = color;
-    if (Object().ShownInTree()) TheEngine().PageChanged();
+    Changed();
 }
 
 }  // namespace sorvane

@@ -120,11 +120,12 @@ std::unique_ptr<LayoutPart> LayoutReader::Read(LayoutTag tag, const Surroundings
     Surroundings inside;
     inside.Slots = around.Slots;
     std::map<std::pair<std::string, int>, std::string> slots;
-    if (tag.Name() == "element" || tag.Text("class")) {
+    if (tag.Name() == "element" || (tag.Name() != "include" && tag.Text("class"))) {
         part->IsElement = true;
         part->Has.insert("element");
         inside.Slots = &slots;
     }
+    if (around.IsContent && tag.Name() == "scrollbar") tag.Fail("the first tag in a <scroll> is what it scrolls");
     ReadPlace(tag, around, *part);
     ReadKind(tag, *part, inside);
     ReadControl(tag, *part);

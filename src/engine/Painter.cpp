@@ -25,7 +25,6 @@ namespace {
 
 uint8_t ToByte(float part) { return static_cast<uint8_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
 SDL_Color ToSdl(const Color& color) { return {ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a)}; }
-Color operator*(const Color& a, const Color& b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
 
 bool IsUpright(const Transform& transform) { return transform.b == 0 && transform.c == 0; }
 

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/Easing.h"
 #include "engine/Engine.h"
 #include "engine/Painter.h"
 #include "engine/SceneObject.h"
@@ -14,8 +15,6 @@ namespace sorvane {
 namespace {
 
 constexpr float kDegree = std::numbers::pi_v<float> / 180;
-
-float Between(float a, float b, float part) { return a + (b - a) * part; }
 
 void PlayBelow(const SceneObject& object) {
     for (SceneObject* child : object.Children())
@@ -83,9 +82,7 @@ void Particles::Paint(Painter& painter) const {
     const sorvane::Color tint = Color();
     for (const Spark& spark : sparks_) {
         const float part = spark.Age / settings_.Life;
-        const sorvane::Color &from = settings_.Color, &to = settings_.EndColor;
-        const sorvane::Color color{Between(from.r, to.r, part) * tint.r, Between(from.g, to.g, part) * tint.g,
-                                   Between(from.b, to.b, part) * tint.b, Between(from.a, to.a, part) * tint.a};
+        const sorvane::Color color = Between(settings_.Color, settings_.EndColor, part) * tint;
         const float reach = std::max(0.0f, Between(settings_.Size, settings_.EndSize, part) + spark.Size) * 0.70711f;
         std::array<Painter::Corner, 4> square;
         for (int i = 0; i < 4; ++i) {

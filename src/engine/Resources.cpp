@@ -41,10 +41,17 @@ void AssetBundle::Unload(bool withContents) {
     std::erase_if(store.Open, [this](const auto& bundle) { return bundle.get() == this; });
 }
 
+namespace {
+
+// Without content there is no folder, not even one that happens to be where the game was started.
+fs::path FolderOf(const fs::path& content, const char* name) { return content.empty() ? content : content / name; }
+
+}  // namespace
+
 Resources::Resources(const fs::path& content)
-    : store_(new Store{content / "bundles",
-                       {content / "pictures", AssetFolder::Names::Paths},
-                       {content / "sounds", AssetFolder::Names::Paths},
+    : store_(new Store{FolderOf(content, "bundles"),
+                       {FolderOf(content, "pictures"), AssetFolder::Names::Paths},
+                       {FolderOf(content, "sounds"), AssetFolder::Names::Paths},
                        {},
                        {},
                        {}}) {}

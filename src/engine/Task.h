@@ -3,6 +3,7 @@
 #include <coroutine>
 #include <exception>
 #include <functional>
+#include <type_traits>
 #include <utility>
 
 #include "engine/Ref.h"
@@ -18,9 +19,9 @@ namespace sorvane {
 //         }
 //     }
 //
-// A behaviour runs it: StartTask(ShowButtons(0.1f)). Such a function takes its arguments by value,
-// is never a lambda that captures, and keeps other objects as Ref across a wait. To undo something
-// when it ends or is cut off, let a local object's destructor do it: AtExit.
+// A behaviour runs it: StartTask(ShowButtons(0.1f)). Such a function takes its arguments by value, is
+// never a lambda, and keeps other objects as Ref across a wait. To undo something when it ends or is
+// cut off, let a local object's destructor do it: AtExit.
 class Task {
 public:
     struct promise_type;
@@ -98,3 +99,13 @@ struct Task::promise_type {
 };
 
 }  // namespace sorvane
+
+// Refuses tasks whose arguments would be gone after their first wait. The first of them may be the
+// object that the task is a member of.
+template <class First, class... Others>
+struct std::coroutine_traits<sorvane::Task, First, Others...> {
+    static_assert(!std::is_reference_v<First> || !std::is_const_v<std::remove_reference_t<First>>,
+                  "a task takes its arguments by value, and is no lambda");
+    static_assert((!std::is_reference_v<Others> && ...), "a task takes its arguments by value, and other objects as Ref");
+    using promise_type = sorvane::Task::promise_type;
+};

@@ -15,16 +15,6 @@ namespace {
 
 constexpr float kPi = std::numbers::pi_v<float>;
 
-template <class Value>
-Value Between(const Value& from, const Value& to, float progress) {
-    return from + (to - from) * progress;
-}
-
-Color Between(const Color& from, const Color& to, float progress) {
-    return {Between(from.r, to.r, progress), Between(from.g, to.g, progress), Between(from.b, to.b, progress),
-            Between(from.a, to.a, progress)};
-}
-
 // From the value the target has when its turn comes to a new one.
 template <class Target, class Get, class Set, class Value>
 Tween To(Target& target, Get get, Set set, Value to, float seconds) {

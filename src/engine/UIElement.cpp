@@ -100,7 +100,8 @@ void UIElement::LogMissing(const char* slots, int index) const {
 }
 
 void UIElement::SetOnClickAction(const std::vector<Action>& actions) {
-    if (!OnClickActions) ResetActions();
+    if (actions.empty()) LogInfo(Object().Name() + " loses all its actions");
+    if (actions.empty() || !OnClickActions) ResetActions();
     for (size_t i = 0; i < actions.size(); ++i) (*OnClickActions)[static_cast<int>(i)] = actions[i];
 }
 

@@ -99,7 +99,8 @@ public:
     // By action id; none until the first is set.
     std::optional<std::map<int, Action>> OnClickActions;
 
-    // Those of ids 0, 1, 2, ... in their order; other ids keep theirs. An empty action does nothing.
+    // Those of ids 0, 1, 2, ... in their order; other ids keep theirs. An empty action does nothing, and an
+    // empty list takes all actions away.
     void SetOnClickAction(const std::vector<Action>& actions);
     // That of id 0.
     void SetOnClickAction(Action action);

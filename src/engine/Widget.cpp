@@ -1,6 +1,5 @@
 #include "engine/Widget.h"
 
-#include "engine/Engine.h"
 #include "engine/LayoutGroup.h"
 #include "engine/SceneObject.h"
 
@@ -23,10 +22,6 @@ void Widget::SetAlpha(float alpha) { SetColor({color_.r, color_.g, color_.b, alp
 float Widget::PreferredWidth() const { return Object().Size().x; }
 float Widget::PreferredHeight(float) const { return Object().Size().y; }
 void Widget::Paint(Painter&) const {}
-
-void Widget::Changed() const {
-    if (Object().ShownInTree()) TheEngine().PageChanged();
-}
 
 void Widget::SizeChanged() const {
     NoteLayoutChange(Object());

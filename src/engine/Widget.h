@@ -32,9 +32,7 @@ public:
 
 protected:
     explicit Widget(bool takesTouches) : takesTouches_(takesTouches) {}
-    // Something about its look changed: the page is drawn again.
-    void Changed() const;
-    // Its preferred size changed too.
+    // Its preferred size changed, and its look.
     void SizeChanged() const;
 
 private:

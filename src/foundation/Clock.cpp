@@ -1,6 +1,7 @@
 #include "foundation/Clock.h"
 
 #include <chrono>
+#include <ctime>
 
 namespace sorvane {
 
@@ -9,6 +10,14 @@ DateTime Clock::UtcNow() const {
     static const int64_t epoch = DateTime::FromCivil(1970, 1, 1).Ticks;
     auto now = std::chrono::system_clock::now().time_since_epoch();
     return {epoch + std::chrono::duration_cast<Ticks>(now).count(), DateTimeKind::Utc};
+}
+
+DateTime Clock::LocalNow() const {
+    const DateTime now = UtcNow();
+    const std::time_t seconds = (now - DateTime::FromCivil(1970, 1, 1)).Ticks / TimeSpan::kTicksPerSecond;
+    std::tm local{};
+    localtime_r(&seconds, &local);
+    return {now.Ticks + local.tm_gmtoff * TimeSpan::kTicksPerSecond, DateTimeKind::Local};
 }
 
 double Clock::Seconds() const { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }

@@ -10,6 +10,8 @@ public:
     virtual ~Clock() = default;
 
     virtual DateTime UtcNow() const;
+    // The same moment in the device's time zone.
+    DateTime LocalNow() const;
     // Seconds since some start; never goes back and is not moved by setting the device's time.
     virtual double Seconds() const;
 };

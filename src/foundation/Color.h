@@ -10,6 +10,11 @@ struct Color {
     float r = 0, g = 0, b = 0, a = 1;
 
     bool operator==(const Color&) const = default;
+    friend Color operator+(const Color& a, const Color& b) { return {a.r + b.r, a.g + b.g, a.b + b.b, a.a + b.a}; }
+    friend Color operator-(const Color& a, const Color& b) { return {a.r - b.r, a.g - b.g, a.b - b.b, a.a - b.a}; }
+    friend Color operator*(const Color& a, float scale) { return {a.r * scale, a.g * scale, a.b * scale, a.a * scale}; }
+    // As light through tinted glass.
+    friend Color operator*(const Color& a, const Color& b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
 };
 
 // "#RRGGBB", "#RRGGBBAA" or a name such as "yellow", in either letter case.

@@ -13,7 +13,7 @@ class GameData;
 namespace GameSystem {
 
 // The combat form of a character. Guild battles leave out the character's condition and most temporary changes.
-// Its title stays empty: it is the text of GetAdventureRank(Veterancy), and whoever shows the fighter fills it in.
+// Its title stays empty: it is the text of GetAdventureRank(Veterancy) in the language of whoever shows the fighter.
 // Throws RuleError when the character's template does not exist.
 CombatCharData GenerateCombatCharData(const CharData& charData, const GameData& gameData, bool IsGuildMode);
 

@@ -6,6 +6,7 @@
 #include "model/GameDataManager.h"
 #include "model/InnerStrengthData.h"
 #include "model/TournamentData.h"
+#include "tables/Localization.h"
 
 namespace sorvane {
 namespace {
@@ -77,6 +78,21 @@ TEST(BattleSetup, GuildOpponentsGoOnWithTheirOwnHealth) {
         ASSERT_TRUE(game.Battle.GuildModeBattleSetup_NPC(game.host.Stream, game.host.Team, {}, other));
         EXPECT_EQ(game.Battle.GetCombatant(1)->HealthCurrent, 600) << unreadable;
     }
+}
+
+TEST(BattleSetup, RaisedFightersCarryTheTitleOfTheirVeterancy) {
+    Settings settings;
+    Localization texts([](const std::string&) { return "key,EN\nAdventureRank_3,Night Watch\n"; }, settings);
+    texts.MakeCurrent();
+    World world;
+    UnseededRandom unseeded(1);
+    BattleModule battle(world.Data, unseeded);
+    CombatCharData fighter = Fighter("Ah Fai", 700, 50);
+    fighter.IsPlayerChar = true;
+    fighter.Veterancy = 60;
+    EXPECT_EQ(battle.CreateCombatantRuntime(fighter, true, false)->Title, "Night Watch");
+    fighter.Title = "Champion";
+    EXPECT_EQ(battle.CreateCombatantRuntime(fighter, true, false)->Title, "Champion");
 }
 
 TEST(BattleSetup, BattlegroundAndTalents) {

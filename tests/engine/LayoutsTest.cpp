@@ -98,13 +98,13 @@ TEST_F(LayoutFiles, TellElementsWhatTheirControlsDo) {
 <element name="Office" size="1000 1000">
   <element name="Work" list="0">
     <button name="Start" sprite="None" size="200 100" offset="0 400" color="white" action="1" calls="Office"/>
-    <button name="Lock" size="200 100" offset="0 200" color="white" action="2"/>
+    <button name="Lock" size="200 100" offset="0 200" action="2"><label>Closed</label></button>
     <button name="Lost" size="200 100" offset="0 -400" color="white" action="9" calls="Home"/>
   </element>
   <toggle name="Quiet" size="200 100" color="white" action="3"/>
-  <scroll name="List" size="400 200" offset="0 -200" color="white" action="4">
+  <scroll name="List" size="400 200" offset="0 -200" action="4">
     <column name="Rows" height="900"/>
-    <image name="Cover" stretch="all"/>
+    <object name="Cover" stretch="all"/>
   </scroll>
   <input name="Off" size="200 100" offset="300 0" color="white" action="5" interactable="false"/>
 </element>)");
@@ -119,9 +119,10 @@ TEST_F(LayoutFiles, TellElementsWhatTheirControlsDo) {
     auto& list = *driver.Find("List").Get<ScrollView>();
     EXPECT_EQ(list.Content().Name(), "Rows");
     EXPECT_EQ(driver.Find("Cover").Size(), (Vector2{400, 200}));
-    list.SetPosition({0, 100});
-    driver.Frames(3);
-    EXPECT_EQ(heard, "Office1 Work2 Office3 Office4 ");
+    const Vector2 middle = driver.Find("List").PageRect().Center();
+    driver.Drag(middle, middle + Vector2{0, 100}, 0.02f);
+    EXPECT_GE(list.Position().y, 100);
+    EXPECT_TRUE(heard.starts_with("Office1 Work2 Office3 Office4 ")) << heard;
     driver.Tap(driver.Find("Lost"));
     EXPECT_EQ(Game->Logged.back(), "no Home is above Kept/Office/Work/Lost");
 }
@@ -162,6 +163,7 @@ TEST_F(LayoutFiles, SayWhereTheFaultIs) {
         {"<row>\n<include layout=\"Bad\"/></row>", "Bad.xml:1: it includes itself"},
         {"<label sprite=\"Star\">OK</label>", "Bad.xml:1: <label> knows no attribute sprite"},
         {"<element><image action=\"1\"/></element>", "Bad.xml:1: <image> has nothing that a finger could work"},
+        {"<scroll>\n<scrollbar/></scroll>", "Bad.xml:2: the first tag in a <scroll> is what it scrolls"},
         {"<element><button calls=\"Office\"/></element>", "Bad.xml:1: calls=\"Office\" needs an action"},
         {"<object clips=\"None\"/>", "Bad.xml:1: there are no clips None"},
         {"", "Bad.xml:1: No document element found"},

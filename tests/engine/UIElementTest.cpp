@@ -44,7 +44,7 @@ TEST_F(Elements, RunTheActionOfTheId) {
     tab.AddAction(4, Says("E"));
     tab.SetOnClickAction(Says("1"));
     EXPECT_EQ(click({0, 1, 4}), "tab1 tabB tabE ");
-    tab.ResetActions();
+    tab.SetOnClickAction(std::vector<UIElement::Action>());
     EXPECT_EQ(click({0}), "");
     // An action may replace the table or destroy the element.
     tab.SetOnClickAction([&](UIElement& element) {
@@ -54,7 +54,7 @@ TEST_F(Elements, RunTheActionOfTheId) {
     });
     EXPECT_EQ(click({0}), "tabgone ");
     EXPECT_EQ(Logged, (std::vector<std::string>{"tab: OnClickAction is null", "Overriding existing Action on [tab] Action ID: 4",
-                                                "tab: invalid Action ID 0"}));
+                                                "tab loses all its actions", "tab: invalid Action ID 0"}));
 }
 
 TEST_F(Elements, TellWhatAFingerDoes) {

@@ -133,6 +133,19 @@ TEST_F(StoredFiles, SettingsOutliveTheirObject) {
     EXPECT_EQ(warnings, 1);
 }
 
+TEST(Clock, KnowsTheDeviceTimeZone) {
+    const ManualClock clock(DateTime::FromCivil(2026, 5, 6, 16, 30, 0, DateTimeKind::Utc));
+    const std::string before = getenv("TZ") ? getenv("TZ") : "";
+    for (const auto& [zone, local] : {std::pair{"HKT-8", "2026-05-07T00:30:00"}, {"NST3:30", "2026-05-06T13:00:00"}}) {
+        setenv("TZ", zone, true);
+        tzset();
+        EXPECT_EQ(clock.LocalNow().ToText().substr(0, 19), local);
+        EXPECT_EQ(clock.LocalNow().Kind, DateTimeKind::Local);
+    }
+    before.empty() ? unsetenv("TZ") : setenv("TZ", before.c_str(), true);
+    tzset();
+}
+
 TEST(Files, NamesFromOutsideMustBeBare) {
     EXPECT_TRUE(IsBareFileName("banner_1.png"));
     for (std::string_view name : {"", ".", "..", "a/b", "..\\b", "/etc/passwd"}) EXPECT_FALSE(IsBareFileName(name)) << name;

@@ -42,10 +42,10 @@ struct RunningServer {
         server.emplace(kContent, Data(), clock);
         listener.emplace(*server, port);
     }
-    void ChangePlayer(int id, const std::function<void(Player&)>& change) {
+    void ChangePlayer(int id, const std::function<void(localserver::Player&)>& change) {
         Restart([&] {
             const std::filesystem::path file = Data() / (ToText(id) + ".player");
-            auto player = Serialization::Deserialize<Player>(ReadFile(file).value()).value();
+            auto player = Serialization::Deserialize<localserver::Player>(ReadFile(file).value()).value();
             change(player);
             WriteFile(file, Serialization::Serialize(player));
         });
@@ -57,9 +57,9 @@ struct RunningServer {
 
     Folder folder;
     LogCapture quiet{[](LogLevel, std::string_view) {}};
-    ManualClock clock{Clock().UtcNow()};
-    std::optional<Server> server;
-    std::optional<LoopbackListener> listener;
+    ManualClock clock{DateTime::FromCivil(2026, 1, 5, 4, 0, 0, DateTimeKind::Utc)};  // noon where the server is
+    std::optional<localserver::Server> server;
+    std::optional<localserver::LoopbackListener> listener;
 };
 
 }  // namespace sorvane

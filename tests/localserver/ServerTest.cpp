@@ -35,7 +35,7 @@ protected:
     std::string log;
     LogCapture capture{[this](LogLevel, std::string_view line) { log += line; }};
     ManualClock clock{DateTime::FromCivil(2026, 1, 5, 0, 0, 0, DateTimeKind::Utc)};
-    std::optional<Server> server{std::in_place, kContent, folder.Path, clock};
+    std::optional<localserver::Server> server{std::in_place, kContent, folder.Path, clock};
 };
 
 TEST_F(ServerMessages, OnlyThePlayerIsServed) {
@@ -105,6 +105,21 @@ TEST_F(ServerMessages, SecretsAreNeitherStoredNorLogged) {
     player.password = player.Ask(715, "").Fields[0];
     EXPECT_EQ(player.Ask(1203).Error(), 800);
     EXPECT_EQ(other.Ask(1203).Error(), 810);
+}
+
+TEST_F(ServerMessages, ADamagedFileCostsItsPlayerAlone) {
+    Messenger first = NewMessenger(), second = NewMessenger();
+    first.Join();
+    second.time += 1000;  // or it would be the same message
+    second.Join();
+    const std::filesystem::path file = folder.Path / (ToText(first.id) + ".player");
+    WriteFile(file, ReadFile(file)->substr(0, 1000));
+    WriteFile(folder.Path / "100009.player.1-1.new", "left behind by a stop");
+    Restart();
+    EXPECT_EQ(first.Ask(1203).Error(), 808);
+    EXPECT_EQ(second.Ask(1203).Error(), 800);
+    EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged"));
+    EXPECT_FALSE(std::filesystem::exists(folder.Path / "100009.player.1-1.new"));
 }
 
 TEST_F(ServerMessages, AFailureChangesNothing) {

@@ -8,11 +8,10 @@
 
 #include "foundation/Json.h"
 #include "foundation/UnseededRandom.h"
-#include "model/BookData.h"
+#include "localserver/month/DailyLife.h"
 #include "model/CombatCharData.h"
 #include "model/GameData.h"
 #include "model/GameEventData.h"
-#include "model/HomeItemData.h"
 #include "model/TournamentData.h"
 #include "simulation/GameSessionSimulation.h"
 #include "simulation/NewCharacter.h"
@@ -63,71 +62,23 @@ private:
     }
 };
 
-// Chooses among what the rules offer a character, by a chance of its own.
+// Chooses among what the rules offer a character, by a chance of its own. Battles end as they like.
 class TestPlayer {
 public:
-    TestPlayer(const GameData& data, int seed) : data_(data), chance_(seed, 0) {}
+    TestPlayer(const GameData& data, int seed) : data_(data), chance_(seed, 0), life_(data, seed) {}
 
     Choice Next(const CharDataRaw& c) {
         if (c.OngoingBattle != BattleType::None) return Fight(c);
-        using Phase = GameDayPhase;
-        switch (c.CurrentGameDayPhase) {
-            case Phase::DebtCrisis: return BailOut{};
-            case Phase::DayEventHome: return Answer(c, ActionType::DayEventHome);
-            case Phase::DayEventOffice: return Answer(c, ActionType::DayEventOffice);
-            case Phase::OfficeEvent: return Answer(c, ActionType::OfficeEvent);
-            case Phase::AdventureEvent:
-                return Answer(
-                    c, c.OngoingEvent == GameEventType::GuildChallenge ? ActionType::GuildChallengeEvent : ActionType::ExplorationEvent);
-            case Phase::RomanceEvent: return Answer(c, ActionType::RomanceEvent);
-            case Phase::FixedEventHome: return Answer(c, ActionType::FixedEventHome);
-            case Phase::FixedEventOffice: return Answer(c, ActionType::FixedEventOffice);
-            default: break;
-        }
+        if (c.CurrentGameDayPhase == GameDayPhase::DebtCrisis) return BailOut{};
+        if (DailyLife::IsInEvent(c)) return life_.Next(c).Action;
         if (dayOfExtras_ != c.DayElapsed) {
             dayOfExtras_ = c.DayElapsed;
             extras_ = chance_.Next(0, 4);
         }
-        if (extras_ > 0) {
-            --extras_;
-            return Extra(c);
-        }
-        return c.CurrentGameDayPhase == Phase::HomeStart ? AtHome(c) : AtOffice(c);
+        return extras_-- > 0 ? Extra(c) : life_.Next(c).Action;
     }
 
 private:
-    static GameAction Make(const CharDataRaw& c, GameActionType type, ActionType actionType, MidTurnActionType midTurn, int value1,
-                           int value2 = -1, int value3 = -1) {
-        GameAction action;
-        action.Type = type;
-        action.GameDayPhase = c.CurrentGameDayPhase;
-        action.ActionType = actionType;
-        action.MidTurnActionType = midTurn;
-        action.ElapseDay = c.DayElapsed;
-        action.Value1 = value1;
-        action.Value2 = value2;
-        action.Value3 = value3;
-        return action;
-    }
-    static GameAction Main(const CharDataRaw& c, ActionType type, int value1, int value2 = -1, int value3 = -1) {
-        return Make(c, GameActionType::GameTurnActon, type, MidTurnActionType::None, value1, value2, value3);
-    }
-    static GameAction MidTurn(const CharDataRaw& c, MidTurnActionType type, int value1, int value2 = 0, ActionType actionType = {}) {
-        return Make(c, GameActionType::MidTurnActions, actionType, type, value1, value2, 0);
-    }
-
-    template <class T>
-    const T& OneOf(const std::vector<T>& list) {
-        return list[static_cast<size_t>(chance_.Next(0, static_cast<int>(list.size())))];
-    }
-    const std::pair<int, int>& OneOf(const OrderedMap<int, int>& map) { return map.data()[chance_.Next(0, static_cast<int>(map.size()))]; }
-
-    GameAction Answer(const CharDataRaw& c, ActionType type) {
-        std::vector<int> options = c.OngoingEventOptions;
-        std::ranges::sort(options);  // some events shuffle them
-        return Main(c, type, c.OngoingEventID, OneOf(options), c.OngoingEventValue1);
-    }
-
     BattleResult Fight(const CharDataRaw& c) {
         std::vector<int> opponents;
         if (const TournamentData* tournament = c.OngoingBattle == BattleType::Tournament ? data_.GetTournament(c.OngoingBattleID) : nullptr)
@@ -153,78 +104,24 @@ private:
 
     // Something that leaves the day as it is.
     GameAction Extra(const CharDataRaw& c) {
-        int bill = 0;
-        for (const ValuePair& expense : c.Expenses) bill += expense.Value;
-        if (bill > 0 && c.Cash >= bill) return MidTurn(c, MidTurnActionType::PayBill, 0);
         using Type = MidTurnActionType;
+        const int strike = c.SpecialStrikes.data()[chance_.Next(0, static_cast<int>(c.SpecialStrikes.size()))].first;
         switch (chance_.Next(0, 8)) {
-            case 0: return MidTurn(c, Type::RefreshActionSelection, 1, 0, ActionType::WorkHard);
-            case 1: return MidTurn(c, Type::RefreshActionSelection, 3, 0, ActionType::Socialize);
-            case 2: return MidTurn(c, Type::RefreshActionSelection, 104, 0, ActionType::BookPurchase);
+            case 0: return DailyLife::MidTurn(c, Type::RefreshActionSelection, 1, 0, ActionType::WorkHard);
+            case 1: return DailyLife::MidTurn(c, Type::RefreshActionSelection, 3, 0, ActionType::Socialize);
+            case 2: return DailyLife::MidTurn(c, Type::RefreshActionSelection, 104, 0, ActionType::BookPurchase);
             case 3:
-                if (c.Cash > 2000) return MidTurn(c, Type::UnveilSingleExplorationEvent, chance_.Next(1, 17));
+                if (c.Cash > 2000) return DailyLife::MidTurn(c, Type::UnveilSingleExplorationEvent, chance_.Next(1, 17));
                 [[fallthrough]];
-            case 4: return MidTurn(c, Type::SetCombatSkill, 0, OneOf(c.SpecialStrikes).first);
-            case 5: return MidTurn(c, Type::SetCombatSkillLevel, 0, 1);
-            default: return MidTurn(c, Type::BookMarkCombatSkill, OneOf(c.SpecialStrikes).first, chance_.Next(0, 2));
+            case 4: return DailyLife::MidTurn(c, Type::SetCombatSkill, 0, strike);
+            case 5: return DailyLife::MidTurn(c, Type::SetCombatSkillLevel, 0, 1);
+            default: return DailyLife::MidTurn(c, Type::BookMarkCombatSkill, strike, chance_.Next(0, 2));
         }
-    }
-
-    GameAction AtOffice(const CharDataRaw& c) {
-        const int draw = chance_.Next(0, 100);
-        if (draw < 4 && !c.QuestSelection.empty() && c.OngoingQuests.size() < 3 && c.Exp > 500)
-            return Main(c, ActionType::GetQuest, OneOf(c.QuestSelection));
-        if (draw < 6 && !c.JobChangeSelections.empty() && c.JobRank >= 3 && c.JobChangeCoolDown == 0) {
-            const ValuePair& offer = OneOf(c.JobChangeSelections);
-            return Main(c, ActionType::JobChange, offer.SubjectID, offer.Value);
-        }
-        const ActionType rest[] = {ActionType::Slackoff, ActionType::Socialize, ActionType::Mediation, ActionType::TakeLeave};
-        const ActionType type = draw < 70 ? ActionType::WorkHard : rest[draw % 4];
-        return Main(c, type, OneOf(c.ActionSelection.at(type)));
-    }
-
-    GameAction AtHome(const CharDataRaw& c) {
-        switch (chance_.Next(0, 10)) {
-            case 0:
-                if (!c.BookSelections.empty() && c.Cash > 4000) return Main(c, ActionType::BookPurchase, OneOf(c.BookSelections));
-                break;
-            case 1:
-                if (c.Exp > 3000) return Main(c, ActionType::SpecialStrikeSkillUp, OneOf(c.SpecialStrikes).first);
-                break;
-            case 2:
-                if (c.Exp > 3000) return Main(c, ActionType::FoundationSkillUp, OneOf(c.FoundationTechs).first);
-                break;
-            case 3:
-                if (c.Exp > 3000) return Main(c, ActionType::InnerStrengthSkillUp, OneOf(c.InnerStrengths).first);
-                break;
-            case 4:
-                if (c.Cash > 20000) {
-                    const auto& [id, level] = OneOf(c.HomeItems);
-                    if (level < static_cast<int>(data_.GetHomeItemByID(id)->LevelData.size()))
-                        return Main(c, ActionType::HomeImprovement, id, level);
-                }
-                break;
-            case 5:
-                if (c.Cash > 5000) return MidTurn(c, MidTurnActionType::InitTournamentBattle, 1);
-                break;
-            case 6: return Visit(c, c.RegionGuildEvent, ActionType::GuildChallengeEvent);
-            case 7: return Visit(c, c.RomanceEvents, ActionType::RomanceEvent);
-            default: return Visit(c, c.RegionExplorationEvents, ActionType::ExplorationEvent);
-        }
-        return Main(c, ActionType::Leisure, OneOf(c.ActionSelection.at(ActionType::Leisure)));
-    }
-
-    // Goes where an event waits, or rests.
-    GameAction Visit(const CharDataRaw& c, const OrderedMap<int, int>& events, ActionType type) {
-        if (!events.empty()) {
-            const auto& [place, event] = OneOf(events);
-            if (event > 0) return MidTurn(c, MidTurnActionType::InitEvent, event, place, type);
-        }
-        return Main(c, ActionType::Leisure, OneOf(c.ActionSelection.at(ActionType::Leisure)));
     }
 
     const GameData& data_;
     GameRandom chance_;
+    DailyLife life_;
     int dayOfExtras_ = -1, extras_ = 0;
 };
 

@@ -52,7 +52,9 @@ void TablePart(benchmark::State& state) {
     const std::string frame =
         WriteReply(client.frame, F::GetCSVRaw_General, 7, "7#1#13#" + key + "#" + iv, AES256::Encrypt(aes, ToBase64(text)));
     for (auto _ : state) {
-        client.manager.serverData.SetconfigDataVersion({.DataVersion = 7});
+        state.PauseTiming();
+        client.manager.serverData.SetconfigDataVersion({.DataVersion = 7});  // drops the rows of the time before
+        state.ResumeTiming();
         client.peer.Expect([&](ScriptedPeer::Connection& c) { c.Read(), c.Write(frame); });
         Await(client, [&](auto listener) { client.manager.GetCSVRaw_General(listener, DATAPART_CSV::Talent, 1, ""); });
     }

@@ -12,7 +12,7 @@ void Attempt::Run(const WireFrame& frame, const Destination& to, const std::stri
     std::string received;
     NetClientStatus status = client_->Send(to.address, to.port, frame.Encrypt(message), to.timeout, received);
     status_ = status;
-    if (status == NetClientStatus::Complete) reply_->Parse(frame.Decrypt(received));
+    if (status == NetClientStatus::Complete) reply_->Parse(frame.Decrypt(std::move(received)));
     isDone_ = true;
 }
 

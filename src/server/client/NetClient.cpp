@@ -18,7 +18,7 @@ namespace sorvane {
 
 namespace {
 
-constexpr size_t kBufferLength = 2000;
+constexpr size_t kBufferLength = 65536;
 // Far above any real reply: a peer that never ends one must not fill the memory.
 constexpr size_t kLargestReply = 64 << 20;
 

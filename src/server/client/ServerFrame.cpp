@@ -19,7 +19,7 @@ std::string Message(ResultEnum result, APIRequestFunc func, int dataVersion, std
 }  // namespace
 
 std::optional<ServerRequest> ReadRequest(const WireFrame& frame, std::string_view received) {
-    const std::string message = frame.Decrypt(received);
+    const std::string message = frame.Decrypt(std::string(received));
     const std::vector<std::string_view> parts = SplitAt(message, D1);
     const std::vector<std::string_view> header = SplitAt(parts[0], D2);
     if (parts.size() != 3 || header.size() != 12) return std::nullopt;

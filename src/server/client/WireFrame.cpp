@@ -1,5 +1,7 @@
 #include "server/client/WireFrame.h"
 
+#include <algorithm>
+
 #include "foundation/Base64.h"
 #include "foundation/Utf8.h"
 
@@ -15,24 +17,17 @@ std::string WireFrame::EncryptWithTail(std::string_view message, std::string_vie
     return frame.append(tail) += EndSign;
 }
 
-std::string WireFrame::Decrypt(std::string_view text) const {
-    std::string_view tail;
-    const bool hasTail = text.starts_with(LargeDataSplit);
-    if (hasTail) {
-        text.remove_prefix(1);
-        size_t middle = text.find(LargeDataSplit);
-        if (middle == std::string_view::npos) return "";
-        tail = text.substr(middle + 1);
-        tail = tail.substr(0, tail.find(LargeDataSplit));
-        text = text.substr(0, middle);
-    }
-    std::string message = ReadUtf8(FromBase64(scrambler_.DecodeStr(text)).value_or(""));
-    if (message.empty()) return "";
-    if (hasTail) {
-        message.reserve(message.size() + 1 + tail.size());
-        (message += D2) += tail;
-    }
-    return message;
+std::string WireFrame::Decrypt(std::string text) const {
+    auto read = [&](std::string_view scrambled) { return ReadUtf8(FromBase64(scrambler_.DecodeStr(scrambled)).value_or("")); };
+    if (!text.starts_with(LargeDataSplit)) return read(text);
+    const size_t middle = text.find(LargeDataSplit, 1);
+    if (middle == std::string::npos) return "";
+    const std::string head = read(std::string_view(text).substr(1, middle - 1));
+    if (head.empty()) return "";
+    // The tail is large: it stays where it is, and the head takes the place of its scrambled form.
+    text.resize(std::min(text.size(), text.find(LargeDataSplit, middle + 1)));
+    text.replace(0, middle + 1, head + D2);
+    return text;
 }
 
 }  // namespace sorvane

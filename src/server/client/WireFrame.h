@@ -30,7 +30,7 @@ public:
     std::string EncryptWithTail(std::string_view message, std::string_view tail) const;
 
     // What was received, without the end mark. The empty text when it cannot be read.
-    std::string Decrypt(std::string_view text) const;
+    std::string Decrypt(std::string text) const;
 
 private:
     PubF scrambler_;

@@ -122,7 +122,7 @@ int ServerData::GetPlayingSaveCharacterMSlotCountLimit() const {
 void ServerData::SetPlayerFriendshipInfos(const std::vector<dbFriendshipInfo>& friendships, const std::vector<dbPlayerInfo>& playerInfos) {
     Friendships.clear();
     for (const dbFriendshipInfo& friendship : friendships) {
-        FriendshipInfoCollection& collection = Friendships.emplace_back(friendship);
+        FriendshipInfoCollection& collection = Friendships.emplace_back(FriendshipInfoCollection{friendship, {}});
         auto player = std::ranges::find(playerInfos, friendship.FSI_FRDPLY_ID, &dbPlayerInfo::PLY_ID);
         if (player != playerInfos.end()) collection.playerInfo = *player;
     }

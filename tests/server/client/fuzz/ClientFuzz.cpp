@@ -7,7 +7,7 @@
 #include "../Operations.h"
 #include "../TestClient.h"
 
-// Gives arbitrary answers to every request. The first byte chooses the request; with its highest bit set the rest is
+// Reads arbitrary answers to every request. The first byte chooses the request; with its highest bit set the rest is
 // what comes over the wire, else it is the text of the reply. Run it from the root folder of the project.
 
 using namespace sorvane;
@@ -22,23 +22,13 @@ void Check(bool holds) {
     if (!holds) std::abort();
 }
 
-// What the next request receives.
-std::string nextAnswer;
-
-struct Answering : NetClient {
-    NetClientStatus Send(const std::string&, int, std::string_view, int, std::string& received) override {
-        received = nextAnswer;
-        return NetClientStatus::Complete;
-    }
-    void Reset() override {}
-};
-
 TestClient& Client() {
     // A new one from time to time, for the cache grows.
     static std::unique_ptr<TestClient> client;
     static int uses = 0;
     if (uses++ % 1000 == 0) {
-        client = std::make_unique<TestClient>([] { return std::make_unique<Answering>(); });
+        client.reset();
+        client = std::make_unique<TestClient>();
         client->manager.serverData.SetconfigDataVersion({});
     }
     return *client;
@@ -74,26 +64,22 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     const size_t index = size > 0 ? data[0] & ~kOnTheWire : AllOperations().size();
     if (index >= AllOperations().size()) return -1;
     TestClient& client = Client();
-    nextAnswer.assign(reinterpret_cast<const char*>(data) + 1, size - 1);
-    if (!(data[0] & kOnTheWire)) {
-        nextAnswer = client.frame.Encrypt(nextAnswer);
-        nextAnswer.pop_back();
+    NetworkManager& manager = client.manager;
+    std::string text(reinterpret_cast<const char*>(data) + 1, size - 1);
+    if (data[0] & kOnTheWire) {
+        ReadRequest(client.frame, text);  // the server must bear it too
+        text = client.frame.Decrypt(text);
     }
-    ReadRequest(client.frame, nextAnswer);  // the server must bear it too
+    NewReply newReply = nullptr;
+    AllOperations()[index].Probe(manager, {newReply});
 
-    const std::string before = Look(client.manager.serverData);
-    int heard = 0;
-    ResultEnum result{};
-    APIError error{};
-    AllOperations()[index].Call(client.manager, [&](const BaseReplyObj& reply) { ++heard, result = reply.Result, error = reply.Error; });
-    while (heard == 0) {
-        client.manager.Step();
-        std::this_thread::yield();
-    }
-    client.manager.Step();
-    Check(heard == 1);
-    const std::string after = Look(client.manager.serverData);
-    // A reply that says nothing, or that the server failed, changes nothing.
-    if (result != ResultEnum::Success && error != APIError::ServerReplyCantRead) Check(after == before);
+    const std::string before = Look(manager.serverData);
+    const std::unique_ptr<BaseReplyObj> reply = newReply();
+    reply->Parse(text);
+    Check(Look(manager.serverData) == before);
+    reply->ApplyTo(manager);
+    const std::string after = Look(manager.serverData);
+    // What the server failed, or didn't say, changes nothing.
+    if (reply->Result != ResultEnum::Success && reply->Error != APIError::ServerReplyCantRead) Check(after == before);
     return 0;
 }

@@ -1,0 +1,240 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "Game.h"
+#include "foundation/NumberText.h"
+#include "model/BookData.h"
+#include "model/CharTemplate.h"
+#include "model/CharacterSave.h"
+#include "model/CombatCharData.h"
+#include "model/CompanyData.h"
+#include "model/EndingData.h"
+#include "model/FoundationTechData.h"
+#include "model/GameDateEvent.h"
+#include "model/GameEventData.h"
+#include "model/GeneralActionData.h"
+#include "model/HomeItemData.h"
+#include "model/InnerStrengthData.h"
+#include "model/QuestData.h"
+#include "model/RegionData.h"
+#include "model/RomanceTargetData.h"
+#include "model/SpecialStrikeData.h"
+#include "model/TournamentData.h"
+#include "model/WorkHardAction.h"
+#include "server/records/CharacterRecords.h"
+#include "simulation/Events.h"
+#include "simulation/NewCharacter.h"
+#include "simulation/Selections.h"
+
+// The game's own tables and the server's rows: whatever a row names exists, and whatever is drawn has enough to draw from.
+
+namespace sorvane {
+
+class Content : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        const LogCapture quiet([](LogLevel, std::string_view) {});
+        content = new localserver::ServerContent(kContent);
+    }
+    static void TearDownTestSuite() { delete content; }
+
+    const GameData& tables = *content->Tables;
+
+    template <class Row>
+    void Check(const GameData::Table<Row>& table, const char* kind, int id, const std::string& row) {
+        EXPECT_TRUE(table->contains(id)) << row << " names " << kind << " " << id;
+    }
+    // Many rows have 0 or less where they name nothing.
+    template <class Row>
+    void CheckIfAny(const GameData::Table<Row>& table, const char* kind, int id, const std::string& row) {
+        if (id > 0) Check(table, kind, id, row);
+    }
+
+    void Check(const std::vector<CharReward>& rewards, const std::string& row) {
+        for (const CharReward& reward : rewards) switch (reward.Type) {
+                case GameRewardType::FoundationTechLevel: Check(tables.FoundationTechDict, "technique", reward.Value, row); break;
+                case GameRewardType::InnerStrengthLevel: Check(tables.InnerStrengthDict, "inner strength", reward.Value, row); break;
+                case GameRewardType::SpecialStrikeLevel: Check(tables.SpecialStrikeDict, "strike", reward.Value, row); break;
+                case GameRewardType::Homeequipiement: Check(tables.HomeItemDict, "home item", reward.Value, row); break;
+                case GameRewardType::Expense: Check(tables.ExpenseDatas, "expense", reward.Value, row); break;
+                case GameRewardType::StatusEffect: Check(tables.CharStatusList, "status", reward.Value, row); break;
+                case GameRewardType::Affection: Check(tables.RomanceTargetDict, "romance target", reward.Value, row); break;
+                case GameRewardType::UnlockKey:
+                case GameRewardType::UnlockKeySet: keysGiven.insert(reward.Value); break;
+                default: break;
+            }
+    }
+    void Check(const std::vector<EventRequirement>& requirements, const std::string& row) {
+        for (const EventRequirement& each : requirements) switch (each.RequirementType) {
+                case RequirementType::Event: Check(tables.EventDict, "event", each.RequirementValue, row); break;
+                case RequirementType::CompletedQuest: Check(tables.QuestDict, "quest", each.RequirementValue, row); break;
+                case RequirementType::Talent: Check(tables.TalentDict, "talent", each.RequirementValue, row); break;
+                case RequirementType::CompanyID: Check(tables.CompanyDict, "company", each.RequirementValue, row); break;
+                case RequirementType::HomeMisc: Check(tables.HomeItemDict, "home item", each.RequirementValue, row); break;
+                case RequirementType::Book: Check(tables.BookDict, "book", each.RequirementValue, row); break;
+                case RequirementType::RomanceAffection:
+                    Check(tables.RomanceTargetDict, "romance target", each.RequirementValue, row);
+                    break;
+                case RequirementType::MainCharacterID: Check(tables.CharTemplates, "character", each.RequirementValue, row); break;
+                case RequirementType::UnlockKey:
+                    if (each.BoolOperator == BoolOperator::ContainKey) keysAsked[each.RequirementValue] = row;
+                    break;
+                default: break;
+            }
+    }
+    void Check(const std::vector<NetworkItem>& items, const std::string& row) {
+        EXPECT_FALSE(items.empty()) << row;
+        for (const NetworkItem& item : items) {
+            EXPECT_GT(item.Amount, 0) << row;
+            switch (item.Type) {
+                case NetworkItemEnum::Item: Check(tables.ItemDict, "item", item.ID, row); break;
+                case NetworkItemEnum::Talent: Check(tables.TalentDict, "talent", item.ID, row); break;
+                case NetworkItemEnum::CharacterUnlock: Check(tables.CharTemplates, "character", item.ID, row); break;
+                case NetworkItemEnum::MonthCard:
+                    EXPECT_NE(std::ranges::find(content->MonthCards, item.ID, &dbMonthCard::MHC_ID), content->MonthCards.end()) << row;
+                    break;
+                default: EXPECT_GT(static_cast<int>(item.Type), 0) << row; break;
+            }
+        }
+    }
+    void CheckPool(int pool, const std::string& row) {
+        EXPECT_FALSE(tables.GetEventsByPoolID(pool).empty()) << row << " names pool " << pool;
+    }
+
+    static inline localserver::ServerContent* content = nullptr;
+    std::set<int> keysGiven;
+    std::map<int, std::string> keysAsked;
+};
+
+TEST_F(Content, RowsNameRowsThatExist) {
+    for (const auto& [id, row] : *tables.CharTemplates) {
+        const std::string name = "character " + ToText(id);
+        Check(tables.InnerStrengthDict, "inner strength", row->InnerStrengthPreset.SubjectID, name);
+        for (const ValuePair& preset : {row->UltimatePreset, row->SStrike1Preset, row->SStrike2Preset})
+            Check(tables.SpecialStrikeDict, "strike", preset.SubjectID, name);
+        for (const CharTemplate::LevelData& level : row->LevelDatas) CheckIfAny(tables.TalentDict, "talent", level.PropertyID, name);
+        EXPECT_NE(std::ranges::find(content->Shop, row->ShopID, &dbShopData::SHP_ID), content->Shop.end()) << name;
+    }
+    for (const auto& [id, row] : *tables.NPCDict) {
+        const std::string name = "opponent " + ToText(id);
+        Check(tables.InnerStrengthDict, "inner strength", row->InnerStrengthID, name);
+        for (int strike : {row->UltimateStrikeID, row->SpecialStrike1_ID, row->SpecialStrike2_ID, row->SpecialStrike3_ID})
+            CheckIfAny(tables.SpecialStrikeDict, "strike", strike, name);
+        for (const auto& [technique, level] : row->FoundationTechs) Check(tables.FoundationTechDict, "technique", technique, name);
+        for (int talent : row->Talents) Check(tables.TalentDict, "talent", talent, name);
+        CheckIfAny(tables.AIPresetDict, "preset", row->AIPreset, name);
+        CheckIfAny(tables.BattleChatterDict, "chatter", row->BattleChatID, name);
+    }
+    for (const auto& [id, row] : *tables.EventDict) {
+        const std::string name = "event " + ToText(id);
+        Check(row->Requirements, name);
+        EXPECT_FALSE(row->Options.empty()) << name;
+        for (const EventOption& option : row->Options) {
+            Check(option.OptionRequirements, name);
+            Check(option.Rewards, name);
+            if (!option.OpponentList) continue;
+            for (int opponent : *option.OpponentList) Check(tables.NPCDict, "opponent", opponent, name);
+            CheckIfAny(tables.BattlegroundDict, "battleground", option.BattlegroundID, name);
+        }
+    }
+    for (const auto& [id, row] : *tables.TournamentDict) {
+        for (int opponent : row->OpponentIDList) Check(tables.NPCDict, "opponent", opponent, "tournament " + ToText(id));
+        Check(row->TournamentPrizeItems, "tournament " + ToText(id));
+    }
+    for (const auto& [id, row] : *tables.QuestDict) {
+        Check(row->Requirements, "quest " + ToText(id));
+        Check(row->Rewards, "quest " + ToText(id));
+        if (row->QuestType == QuestObjectiveType::DefeatOpponentID)
+            Check(tables.NPCDict, "opponent", row->QuestTargetID, "quest " + ToText(id));
+        if (row->QuestType == QuestObjectiveType::ExploreSpecificRegionCount)
+            Check(tables.RegionDataDict, "region", row->QuestTargetID, "quest " + ToText(id));
+    }
+    for (const auto& [id, row] : *tables.WorkHardActions) {
+        Check({row->Requirement}, "work " + ToText(id));
+        Check(row->Rewards, "work " + ToText(id));
+        Check(row->GreatRewards, "work " + ToText(id));
+    }
+    for (const GeneralActionData* row : tables.GetGeneralActionFullList()) {
+        Check({row->Requirement}, "action " + ToText(row->ActionID));
+        Check(row->Reward, "action " + ToText(row->ActionID));
+        Check(row->GreatReward, "action " + ToText(row->ActionID));
+    }
+    for (const auto& [id, row] : *tables.HomeItemDict)
+        for (const HomeItemLevel& level : row->LevelData) {
+            CheckIfAny(tables.ExpenseDatas, "expense", level.MonthlyPaymentID, "home item " + ToText(id));
+            Check({level.HomeItemEffect}, "home item " + ToText(id));
+        }
+    for (const auto& [id, row] : *tables.ItemDict) Check(row->CharRewards, "item " + ToText(id));
+    for (const auto& [id, row] : *tables.BookDict) Check(row->Rewards, "book " + ToText(id));
+    for (const auto& [id, row] : *tables.EndingDict) Check(row->Requirements, "ending " + ToText(id));
+    for (const auto& [id, row] : *tables.CompanyDict)
+        CheckIfAny(tables.CharStatusList, "status", row->CompanyCulture, "company " + ToText(id));
+    for (const auto& [id, row] : *tables.GameDateEvents) CheckIfAny(tables.EventDict, "event", row->EventID, "day " + ToText(id));
+    for (const auto& [id, row] : *tables.SpecialStrikeDict)
+        for (int status : {row->SE1, row->SE2}) CheckIfAny(tables.BattleStatusDict, "battle status", status, "strike " + ToText(id));
+    for (const auto& [id, row] : *tables.InnerStrengthDict)
+        for (int status : {row->SE1, row->SE2})
+            CheckIfAny(tables.BattleStatusDict, "battle status", status, "inner strength " + ToText(id));
+    for (const auto& [id, row] : *tables.RegionDataDict) {
+        for (int pool : row->ExplorationEventPoolID) CheckPool(pool, "region " + ToText(id));
+        CheckPool(row->GuildChallengePoolID, "region " + ToText(id));
+    }
+    for (const auto& [id, row] : *tables.RomanceTargetDict) {
+        Check({row->Requirement}, "romance target " + ToText(id));
+        for (int pool : row->EventIDPool) CheckPool(pool, "romance target " + ToText(id));
+    }
+    for (const auto& [key, row] : keysAsked)
+        EXPECT_TRUE(keysGiven.contains(key)) << row << " asks for the key " << key << ", which nothing gives";
+}
+
+TEST_F(Content, EveryDrawHasEnoughFromTheFirstDayOn) {
+    for (const auto& [id, charTemplate] : *tables.CharTemplates)
+        for (int grade = 1; grade <= std::ssize(charTemplate->LevelDatas); ++grade) {
+            SCOPED_TRACE("character " + ToText(id) + " of grade " + ToText(grade));
+            std::vector<int> fieldGuide;
+            const auto texts = GameSystem::GetNewCharacterJson(tables, id, grade, "[]", {1, 2, 3, 4}, fieldGuide, false);
+            ASSERT_TRUE(texts);
+            const CharData c = *GameSystem::AssembleCharDataFromRecord(texts->SavedCharacter, grade, 1, "Tom", {}, tables);
+            const auto options = GameSystem::GetNewTurnActionOptions(c, tables);
+            // One more than is offered, so that a refresh can bring something else.
+            for (const auto& [type, ids] : options) EXPECT_GT(std::ssize(ids), GameSystem::GetSelectableActionCount(type, c)) << Name(type);
+            EXPECT_EQ(options.size(), 6u);
+            EXPECT_EQ(c.BookSelections.size(), 4u);
+            EXPECT_EQ(c.QuestSelection.size(), 3u);
+            GameRandom random(1, 0);
+            int others = 0;
+            EXPECT_GT(GameSystem::GetEventID(c, tables.GetOfficeEvents(), tables, random, others), 0);
+            EXPECT_GT(others, 0);
+        }
+}
+
+TEST_F(Content, TheServerSellsAndGivesWhatExists) {
+    Check(content->Rules.NewPlayerItems, "a new player");
+    Check(content->Rules.EndingReward, "an ending");
+    Check(content->Rules.RandomAdvertReward, "an advert");
+    for (const dbShopData& row : content->Shop) Check(row.ATTACHMENT, "store entry " + ToText(row.SHP_ID));
+    for (const dbShopEvent& row : content->ShopEvents) Check(row.ATTACHMENT, "step " + ToText(row.SPE_SubIndex));
+    for (const dbShopRandomItemProportion& row : content->RandomShop) Check({row.Item}, "offer " + ToText(row.SRP_ID));
+    for (const dbLoginGift& row : content->LoginGifts) Check(row.LGF_Attactment, "log-in gift " + ToText(row.LGF_Day));
+    for (const localserver::DrawLot& row : content->DrawLots) Check(row.Items, "draw " + ToText(row.DDS_ID));
+    for (const dbDrawSchedule& row : content->Draws)
+        EXPECT_NE(std::ranges::find(content->DrawLots, row.DDS_ID, &localserver::DrawLot::DDS_ID), content->DrawLots.end()) << row.DDS_ID;
+    for (const localserver::PromoCode& row : content->PromoCodes) Check(row.Items, "code " + row.Code);
+    for (const dbSectExchangeData& row : content->SectExchange) Check(row.SED_Attachment, "exchange " + ToText(row.SED_ID));
+    for (const dbSectEvent& row : content->SectEvents)
+        for (const StageDetail& stage : row.STE_StageDetailObj) {
+            Check(stage.rewards, "guild event " + ToText(row.STE_ID));
+            for (int opponent : stage.EnemyID) Check(tables.NPCDict, "opponent", opponent, "guild event " + ToText(row.STE_ID));
+        }
+    for (const dbFieldGuideReward& row : content->FieldGuide) {
+        const std::string name = "field-guide entry " + ToText(row.FGR_ID);
+        Check(row.FGR_Reward.networkItems, name);
+        for (int id : row.IDList) {
+            if (row.FGR_Type == GuideTypeEnum::NPC) Check(tables.NPCDict, "opponent", id, name);
+            if (row.FGR_Type == GuideTypeEnum::Region) Check(tables.RegionDataDict, "region", id, name);
+        }
+    }
+}
+
+}  // namespace sorvane

@@ -1,0 +1,295 @@
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <set>
+
+#include "../server/client/Operations.h"
+#include "Game.h"
+#include "foundation/StringExtension.h"
+#include "localserver/month/Fight.h"
+#include "localserver/month/HeadlessClient.h"
+#include "model/CharGameSession.h"
+#include "simulation/GameSessionSimulation.h"
+
+// Every request of the client, answered by the server.
+
+namespace sorvane {
+
+class Operations : public testing::Test {
+protected:
+    using M = NetworkManager;
+    static constexpr int kLogic = 10000, kItem = 111, kTicket = 8'011'002, kBigTicket = 8'031'003;
+
+    Operations() {
+        for (HeadlessClient* client : {&own, &other}) {
+            client->Start();
+            client->Register(client == &own ? "林" : "AB");
+            client->LogIn();
+        }
+    }
+
+    M& m() { return own.Manager(); }
+    ServerData& Data() { return own.Data(); }
+    int ID(HeadlessClient& client) { return client.Data().PLY_ID(); }
+    dbPlayerCharacter& Character(HeadlessClient& client) { return client.Data().PlayerCharacters.at(0); }
+    int PCR() { return Character(own).PCR_ID; }
+    int Actions() { return Character(own).PCR_ActionCount; }
+
+    // Asks for something and hands the reply to a function before the call returns.
+    template <class Reply>
+    void AskFor(HeadlessClient& client, std::function<void(M&, Listener<Reply>)> call, std::function<void(const Reply&)> take) {
+        client.Ask([&](auto listener) {
+            call(client.Manager(), [=](const Reply& reply) {
+                if (reply.Result == ResultEnum::Success) take(reply);
+                listener(reply);
+            });
+        });
+    }
+
+    std::string Session(GameAction action = {}) {
+        return ToJson(CharGameSession{.CharID = PCR(), .AwaitSyncActions = {action}, .ActionCompleted = Actions()});
+    }
+    // A battle, from its start to its report.
+    void Fight(bool isOldLogic) {
+        GameAction start;
+        start.Type = GameActionType::MidTurnActions;
+        start.MidTurnActionType = MidTurnActionType::InitTournamentBattle;
+        start.Value1 = 1;
+        own.Ask([&](auto l) { m().UpdateCharacterAction(l, PCR(), Session(start), kLogic, isOldLogic); });
+        const CharDataRaw saved = GameSessionSimulation::GetCharDataRaw(Character(own).PCR_CharacterData);
+        const BattleResult result = FightBattle(own.Tables(), Character(own), saved).Result;
+        own.Ask([&](auto l) { m().UpdateCharacterBattleEnd_Breed(l, PCR(), ToJson(result), Actions(), kLogic, isOldLogic); });
+    }
+    std::string WonBattle() { return ToJson(BattleResult{.Resolution = BattleResolution::Win}); }
+    // The player's character as some days would have made it.
+    void ChangeCharacter(PCRStatusEnum status) {
+        game.ChangePlayer(ID(own), [&](localserver::Player& player) { player.Characters.at(0).PCR_Status = status; });
+    }
+
+    RunningServer game;
+    HeadlessClient own{kContent, game.Device("own"), game.Port()}, other{kContent, game.Device("other"), game.Port()};
+    std::string purchaseSession;
+    int purchase = 0;
+};
+
+TEST_F(Operations, AreAllAnswered) {
+    const dbShopData coins{.SHP_ID = 103};
+    const PurchaseProductReceipt receipt{"sorvane.coins.980", "order-1", "e30=", "sandbox"},
+        second{"sorvane.coins.980", "order-2", "e30=", "sandbox"};
+    auto openPurchase = [&] {
+        AskFor<RequestInAppProductPurchaseReplyObj>(
+            own, [](M& c, auto l) { c.RequestInAppProductPurchase(l, 103); }, [&](const auto& reply) { purchaseSession = reply.Session; });
+    };
+    std::string code;
+    const struct {
+        std::vector<int> codes;
+        std::function<void()> ask;
+    } steps[] = {
+        {{501}, [&] { own.Ask([&](auto l) { m().GetServerBusyNotice(l); }); }},
+        {{713}, [&] { own.Ask([&](auto l) { m().ChangeName(l, "林#$"); }); }},
+        {{716}, [&] { own.Ask([&](auto l) { m().Complete_Tutorial_Step(l, 2); }); }},
+        {{714}, [&] { own.Ask([&](auto l) { m().GetLoginGiftDictionary(l, 1); }); }},
+        {{708}, [&] { own.Ask([&](auto l) { m().SetUserPassword(l, "secret"); }); }},
+        {{704}, [&] { own.Ask([&](auto l) { m().BindSocialPlatform(l, SocialPlatformEnum::GOOGLEPLAY, "id9"); }); }},
+        {{702},
+         [&] { other.Ask([&](auto l) { other.Manager().GetLoginFromSocialPlatform(l, SocialPlatformEnum::GOOGLEPLAY, "id9", true); }); }},
+        {{705}, [&] { own.Ask([&](auto l) { m().UnBindSocialPlatform(l, SocialPlatformEnum::GOOGLEPLAY); }); }},
+
+        {{1500}, [&] { own.Ask([&](auto l) { m().GetShopItemList(l); }); }},
+        {{10000}, [&] { own.Ask([&](auto l) { m().GetIAPList(l); }); }},
+        {{10002}, openPurchase},
+        {{10005},
+         [&] {
+             AskFor<RedeemInAppProductReplyObj>(
+                 own, [&](M& c, auto l) { c.RedeemInAppProduct_Google(l, coins, receipt, "", purchaseSession); },
+                 [&](const auto& reply) { purchase = reply.buy_id; });
+         }},
+        {{10004}, [&] { own.Ask([&](auto l) { m().GetInAppProductBuyStatus_X(l, purchase); }); }},
+        {{10003}, [&] { openPurchase(), own.Ask([&](auto l) { m().RedeemInAppProduct_Apple(l, coins, second, "", purchaseSession); }); }},
+        {{10006}, [&] { own.Ask([&](auto l) { m().ReclaimInAppProduct(l, "order-1", 103, "sorvane.coins.980"); }); }},
+        {{10001}, [&] { own.Ask([&](auto l) { m().GetIAPRecords(l); }); }},
+        {{701}, [&] { own.LogIn(); }},  // brings the coins of the second purchase too
+        {{1501}, [&] { own.Ask([&](auto l) { m().BuyShopItem(l, 2001); }); }},
+        {{1502}, [&] { own.Ask([&](auto l) { m().RedeemShopEventPointReward(l, 1, 1); }); }},
+        {{1503}, [&] { own.Ask([&](auto l) { m().BuyShopRandomItem(l, Data().ShopRandomItem_Player, 1); }); }},
+        {{1103}, [&] { own.Ask([&](auto l) { m().BuyItem_ItemBox(l, 19997, 2); }); }},
+        {{1900}, [&] { own.Ask([&](auto l) { m().RedeemPromoCode(l, "OLDFRIEND"); }); }},
+
+        {{903}, [&] { own.Ask([&](auto l) { m().GetMailText(l, 0); }); }},
+        {{906}, [&] { own.Ask([&](auto l) { m().GetAvailableMail_All(l); }); }},
+        {{905}, [&] { own.Ask([&](auto l) { m().GetAvailableMail_New(l); }); }},
+        {{907}, [&] { own.Ask([&](auto l) { m().SetMailImportant(l, Data().playermails.at(0).PMA_PLYMAIL_ID, true); }); }},
+        {{900, 902},
+         [&] {
+             std::vector<int> ids;
+             for (const dbplayermail& mail : Data().playermails) ids.push_back(mail.PMA_PLYMAIL_ID);
+             own.Ask([&](auto l) { m().SetMailsRead(l, ids); });
+             own.Ask([&](auto l) { m().RedeemMailsAttachment(l, ids); });
+         }},
+        {{901}, [&] { own.Ask([&](auto l) { m().SetMailsDelete(l, {Data().playermails.at(0).PMA_PLYMAIL_ID}); }); }},
+
+        {{1600}, [&] { own.Ask([&](auto l) { m().GetGaChaSchedule(l); }); }},
+        {{1601}, [&] { own.Ask([&](auto l) { m().GaCha(l, 100000, true); }); }},
+        {{1602}, [&] { own.Ask([&](auto l) { m().GaCha_Ads(l, 100000, false, true); }); }},
+        {{1801}, [&] { own.Ask([&](auto l) { m().RandomAds_RandomItem(l, 0, false); }); }},
+        {{1101}, [&] { own.Ask([&](auto l) { m().RecoverStamina_byItem(l, 19997, 1); }); }},
+        {{1102}, [&] { own.Ask([&](auto l) { m().RecoverStamina_byGold(l, 5); }); }},
+        {{1104}, [&] { own.Ask([&](auto l) { m().RecoverStamina_Ads(l, false); }); }},
+
+        {{1200}, [&] { own.Ask([&](auto l) { m().CreateNewCharacter(l, 1001, "Tom", "[101]", 20103, false); }); }},
+        {{1703}, [&] { own.Ask([&](auto l) { m().UseItemCharacterUnlock(l, kTicket, "Tam", "[]", "20402~1", true); }); }},
+        {{1704}, [&] { own.Ask([&](auto l) { m().UseItemCharacterUnlockExchangeChip(l, kBigTicket, 1); }); }},
+        {{1209}, [&] { own.Ask([&](auto l) { m().UpgradeCharacter(l, 1001); }); }},
+        {{1205}, [&] { own.Ask([&](auto l) { m().SetRepresentativeCharacter(l, Data().PlayerCharacters.at(1).PCR_ID, "20402~1"); }); }},
+        {{1206}, [&] { own.Ask([&](auto l) { m().SetCharacterSkill(l, PCR(), "20103~1"); }); }},
+        {{1217}, [&] { own.Ask([&](auto l) { m().ChangePlayerCharacterName_ByItem(l, PCR(), "湯姆"); }); }},
+        {{1213},
+         [&] {
+             own.Ask([&](auto l) { m().BuyItem_ItemBox(l, 19999, 1); });
+             own.Ask([&](auto l) { m().ExpandPlayerCharacterSlot_ByItem(l); });
+         }},
+        {{1410}, [&] { own.Ask([&](auto l) {
+                           m().GetCSVRaw_Check_Character(l, 1, {{DATAPART_CSV::Character_Event, 1001, 1, ""}});
+                       }); }},
+        {{1411}, [&] { own.Ask([&](auto l) { m().GetCSVRaw_Character(l, 1001, {DATAPART_CSV::Character_Event}); }); }},
+
+        {{1201, 1218}, [&] { Fight(false); }},
+        {{1202, 1219}, [&] { Fight(true); }},
+        {{1220}, [&] { own.Ask([&](auto l) { m().UpdateCharacterAction_Breed_RefreshEvent(l, PCR(), Session(), true, kLogic, false); }); }},
+        {{1221}, [&] { own.Ask([&](auto l) { m().UpdateCharacterAction_Breed_RefreshEvent(l, PCR(), Session(), false, kLogic, true); }); }},
+        {{1222},
+         [&] {
+             own.Ask([&](auto l) { m().UpdateCharacterAction_Breed_RefreshEventSelection(l, PCR(), Session(), true, kLogic, false); });
+         }},
+        {{1223},
+         [&] {
+             own.Ask([&](auto l) { m().UpdateCharacterAction_Breed_RefreshEventSelection(l, PCR(), Session(), false, kLogic, true); });
+         }},
+        {{1224}, [&] { own.Ask([&](auto l) { m().UpdateCharacterAction_Breed_RestartBattle(l, PCR(), "", false, kLogic, false); }); }},
+        {{1225}, [&] { own.Ask([&](auto l) { m().UpdateCharacterAction_Breed_RestartBattle(l, PCR(), "", true, kLogic, true); }); }},
+        {{1700}, [&] { own.Ask([&](auto l) { m().UseItem_Breed(l, kItem, 1, PCR(), Actions(), kLogic, false); }); }},
+        {{1701}, [&] { own.Ask([&](auto l) { m().UseItem_Breed(l, kItem, 1, PCR(), Actions(), kLogic, true); }); }},
+
+        {{1301}, [&] { own.Ask([&](auto l) { m().RedeemFieldGuideReward(l, 101); }); }},
+        {{1302}, [&] { own.Ask([&](auto l) { m().GetUnlockedMartialArts(l); }); }},
+        {{1303}, [&] { own.Ask([&](auto l) { m().GetUnlockedNPC(l); }); }},
+        {{1304}, [&] { own.Ask([&](auto l) { m().GetUnlockedEventRecord(l); }); }},
+        {{1305}, [&] { own.Ask([&](auto l) { m().GetUnlockedEndingRecord(l); }); }},
+        {{2080}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_GetCurrentRankingSchedule(l); }); }},
+        {{2081}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_GetRankingSchedule("Power", 1, l); }); }},
+        {{2082}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_GetRankingDetail(1, 0, l); }); }},
+
+        {{1011}, [&] { own.Ask([&](auto l) { m().GetFriendshipInfoList_Random(l); }); }},
+        {{1008}, [&] { own.Ask([&](auto l) { m().FindPlayer(l, ID(other)); }); }},
+        {{1001}, [&] { own.Ask([&](auto l) { m().InviteFriendship(l, ID(other)); }); }},
+        {{1002},
+         [&] {
+             other.Ask([&](auto l) { other.Manager().CreateNewCharacter(l, 1005, "Ann", "[]", 20702, false); });
+             other.Ask([&](auto l) { other.Manager().GetFriendshipInfoList(l); });
+             other.Ask([&](auto l) { other.Manager().AcceptFriendship(l, ID(own)); });
+         }},
+        {{1006}, [&] { other.Ask([&](auto l) { other.Manager().SendFriendshipReward(l, ID(own)); }); }},
+        {{1007}, [&] { own.Ask([&](auto l) { m().SendFriendshipReward_All(l, {ID(other)}); }); }},
+        {{1005},
+         [&] {
+             own.Ask([&](auto l) { m().GetFriendshipInfoList(l); });
+             own.Ask([&](auto l) { m().RedeemFriendshipDailyReward(l, ID(other)); });
+             other.Ask([&](auto l) { other.Manager().RedeemFriendshipDailyReward_All(l, {ID(own)}); });
+         }},
+        {{1204}, [&] { own.Ask([&](auto l) { m().GetOtherPlayerCharacter(l, ID(other), Character(other).PCR_ID); }); }},
+        {{1009}, [&] { own.Ask([&](auto l) { m().FriendShipCombat(l, ID(other), Character(other).PCR_ID, PCR()); }); }},
+        {{1010}, [&] { own.Ask([&](auto l) { m().FriendShipCombatReport(l, ID(other), Character(other).PCR_ID, true, WonBattle()); }); }},
+
+        {{2000}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_GetSectData(l); }); }},
+        {{2001}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_InitSectName(StringExtension::UTF8Encode("茶水派"), l); }); }},
+        {{2002}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_UpgradeSectDepartment(GuildDepartmentID::Retail, 1, l); }); }},
+        {{2003},
+         [&] {
+             game.clock.Advance(60);
+             own.Ask([&](auto l) { m().GenericNetworkConnection_UpgradeSectDepartment_Finish(l); });
+         }},
+        {{2020}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_GetSectEvent(1, l); }); }},
+        {{2021}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_SectEventStartBattle(1, 0, PCR(), l); }); }},
+        {{2022}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_SectEventBattleFinish(1, 0, PCR(), WonBattle(), l); }); }},
+        {{2041}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_RequestSectFriendAessistance(1, 1, ID(other), l); }); }},
+        {{2040}, [&] { other.Ask([&](auto l) { other.Manager().GenericNetworkConnection_GetSectFriendRequestList(l); }); }},
+        {{2042},
+         [&] {
+             other.Ask([&](auto l) { other.Manager().GenericNetworkConnection_AttackSectFriendBoss(ID(own), Character(other).PCR_ID, l); });
+         }},
+        {{2043},
+         [&] {
+             other.Ask([&](auto l) {
+                 other.Manager().GenericNetworkConnection_AttackSectFriendBossFinish(ID(own), Character(other).PCR_ID, WonBattle(), l);
+             });
+         }},
+        {{2060}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_GetSectExChangeList(1, 0, 0, l); }); }},
+        {{2061}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_ExchangeSectExchangeItem(1, 2, l); }); }},
+        {{1003}, [&] { own.Ask([&](auto l) { m().DeleteFriendship(l, ID(other)); }); }},
+
+        {{1214},
+         [&] { ChangeCharacter(PCRStatusEnum::Fail), own.Ask([&](auto l) { m().CharacterBreedFail_Continue(l, PCR(), kLogic, false); }); }},
+        {{1215}, [&] { ChangeCharacter(PCRStatusEnum::FinishEnding), own.Ask([&](auto l) { m().CharacterBreedEnd(l, PCR()); }); }},
+        {{1216}, [&] { own.Ask([&](auto l) { m().CharacterBreedFail(l, Data().PlayerCharacters.at(1).PCR_ID); }); }},
+        {{1207}, [&] { own.Ask([&](auto l) { m().DeleteCharacter(l, Data().PlayerCharacters.at(1).PCR_ID); }); }},
+        {{715}, [&] { own.Ask([&](auto l) { m().LogoutOtherDevices(l); }); }},
+    };
+    std::set<int> asked = {500, 600, 601, 700, 904, 1000, 1203, 1208, 1210, 1300, 1400, 1401, 1705, 1800};  // at the start
+    for (const auto& step : steps) {
+        try {
+            step.ask();
+        } catch (const std::exception& error) {
+            ADD_FAILURE() << step.codes[0] << ": " << error.what();
+        }
+        asked.insert(step.codes.begin(), step.codes.end());
+    }
+
+    // What the client made of all these replies is what the server has stored.
+    auto cache = [&] {
+        ServerData& data = Data();
+        const dbPlayerInfo& player = data.playerInfo;
+        std::vector<std::string> lines = {player.PLY_Name,
+                                          "gold " + ToText(player.PLY_Gold) + "+" + ToText(player.PLY_FreeGold),
+                                          "slots " + ToText(player.PLY_CharacterSlotLimit),
+                                          "grades " + ToText(player.PLY_UnlockCharacterTotalGrade),
+                                          "talent points " + ToText(player.PLY_TalentExchangePoint),
+                                          "stamina " + ToText(player.PLY_StaminaValueAddon),
+                                          "friends " + ToText(static_cast<int>(data.Friendships.size())),
+                                          ToJson(data.UnlockedCharacters),
+                                          ToJson(data.MartialArts),
+                                          ToJson(data.UnlockedNPC),
+                                          ToJson(data.UnlockedEvents),
+                                          ToJson(data.UnlockedEndings)};
+        for (const dbPlayerUnlockTalent& talent : data.UnlockedTalents) lines.push_back("talent " + ToText(talent.PUT_TalentID));
+        for (const dbPlayerItem& item : data.PlayerItems)
+            if (item.ITM_ItemAmount > 0) lines.push_back("item " + ToText(item.ITM_ItemID) + ": " + ToText(item.ITM_ItemAmount));
+        for (const dbPlayerCharacter& c : data.PlayerCharacters)
+            lines.push_back(c.PCR_CharacterName + " " + c.PCR_CharacterSkill + " " + ToText(c.PCR_CurrentGrade) + " " + Name(c.PCR_Status) +
+                            " " + ToText(c.PCR_ActionCount) + " " + StringExtension::MD5(c.PCR_CharacterData + c.PCR_CharacterBattleData));
+        std::ranges::sort(lines);
+        return lines;
+    };
+    const std::vector<std::string> before = cache();
+    own.LogIn();
+    EXPECT_EQ(cache(), before);
+
+    // The next day.
+    game.clock.Advance(86'400);
+    own.Ask([&](auto l) { m().GenericNetworkConnection_RedeemSectDepartment(l); });
+    AskFor<GetTransferCodeReplyObj>(
+        own, [](M& c, auto l) { c.GetTransferCode(l); }, [&](const auto& reply) { code = reply.transfercode.TransferCode; });
+    AskFor<GetTransferCodeReplyObj>(
+        own, [](M& c, auto l) { c.NewTransferCode(l); }, [&](const auto& reply) { code = reply.transfercode.TransferCode; });
+    const std::string player = m().user_id();
+    other.Ask([&](auto l) { other.Manager().UseTransferCodeGetLogin(l, code); });
+    other.LogIn();
+    EXPECT_EQ(other.Manager().user_id(), player);
+    EXPECT_THROW(own.Ask([&](auto l) { m().GetCharacterList(l); }), std::runtime_error);
+    asked.insert({709, 710, 711, 2004});
+
+    constexpr int sample = 400;
+    for (const Operation& operation : AllOperations())
+        EXPECT_TRUE(operation.Code == sample || asked.contains(operation.Code)) << operation.Code;
+}
+
+}  // namespace sorvane
