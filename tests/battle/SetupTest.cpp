@@ -3,6 +3,7 @@
 #include "Game.h"
 #include "battle/EditorTables.h"
 #include "battle/strikes/SpecialStrikeRuntime.h"
+#include "foundation/Settings.h"
 #include "model/GameDataManager.h"
 #include "model/InnerStrengthData.h"
 #include "model/TournamentData.h"
