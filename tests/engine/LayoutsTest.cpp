@@ -96,7 +96,7 @@ TEST_F(LayoutFiles, BecomeObjectsWithWidgetsInTheirSlots) {
 TEST_F(LayoutFiles, TellElementsWhatTheirControlsDo) {
     Write("Office.xml", R"(
 <element name="Office" size="1000 1000">
-  <element name="Work" list="0">
+  <element name="Desk" list="0">
     <button name="Start" sprite="None" size="200 100" offset="0 400" color="white" action="1" calls="Office"/>
     <button name="Lock" size="200 100" offset="0 200" action="2"><label>Closed</label></button>
     <button name="Lost" size="200 100" offset="0 -400" color="white" action="9" calls="Home"/>
@@ -115,16 +115,16 @@ TEST_F(LayoutFiles, TellElementsWhatTheirControlsDo) {
             element->AddAction(i, [&heard, i](UIElement& which) { heard += which.Object().Name() + std::to_string(i) + " "; });
     Driver driver;
     for (const char* name : {"Start", "Lock", "Quiet", "Off"}) driver.Tap(driver.Find(name));
-    EXPECT_EQ(heard, "Office1 Work2 Office3 ");
+    EXPECT_EQ(heard, "Office1 Desk2 Office3 ");
     auto& list = *driver.Find("List").Get<ScrollView>();
     EXPECT_EQ(list.Content().Name(), "Rows");
     EXPECT_EQ(driver.Find("Cover").Size(), (Vector2{400, 200}));
     const Vector2 middle = driver.Find("List").PageRect().Center();
     driver.Drag(middle, middle + Vector2{0, 100}, 0.02f);
     EXPECT_GE(list.Position().y, 100);
-    EXPECT_TRUE(heard.starts_with("Office1 Work2 Office3 Office4 ")) << heard;
+    EXPECT_TRUE(heard.starts_with("Office1 Desk2 Office3 Office4 ")) << heard;
     driver.Tap(driver.Find("Lost"));
-    EXPECT_EQ(Game->Logged.back(), "no Home is above Kept/Office/Work/Lost");
+    EXPECT_EQ(Game->Logged.back(), "no Home is above Kept/Office/Desk/Lost");
 }
 
 TEST_F(LayoutFiles, StandInForWhatTheyLack) {

@@ -1,0 +1,73 @@
+#include "ui/UILocalization.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/Label.h"
+#include "engine/SceneObject.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "tables/Localization.h"
+
+namespace sorvane {
+
+namespace {
+
+// The labels in sight, in the order in which they came there.
+std::vector<UILocalization*> list;
+
+void TellTree(SceneObject& object, std::string_view operation) {
+    for (const auto& behaviour : object.Behaviours()) behaviour->OnCall(operation, 0);
+    for (SceneObject* child : object.Children()) TellTree(*child, operation);
+}
+
+}  // namespace
+
+void UILocalization::Follow(Localization& texts) {
+    texts.AddListener([] { Broadcast("OnLocalize"); });
+}
+
+void UILocalization::Broadcast(std::string_view operation) {
+    // A label may go while others are told.
+    std::vector<Ref<UILocalization>> labels(list.begin(), list.end());
+    for (const Ref<UILocalization>& label : labels)
+        if (label) TellTree(label->Object(), operation);
+}
+
+void UILocalization::Search(std::string_view target, const SceneObject* exception) {
+    if (target.empty()) return;
+    int matches = 0;
+    for (const UILocalization* label : list) {
+        if (label->key != target || &label->Object() == exception) continue;
+        LogWarning(label->Object().FullName());
+        ++matches;
+    }
+    LogInfo("[" + std::string(target) + "] " + ToText(matches) + " matches");
+}
+
+void UILocalization::OnLocalize() {
+    Label* label = Object().Get<Label>();
+    if (key.empty() && label) key = label->Text();
+    if (key.empty() || !label) return;
+    if (std::string text = Localization::Get(key); !text.empty()) label->SetText(std::move(text));
+}
+
+void UILocalization::OnFirstFrame() {
+    started_ = true;
+    OnLocalize();
+}
+
+void UILocalization::OnShown() {
+    list.push_back(this);
+    if (started_) OnLocalize();
+}
+
+void UILocalization::OnHidden() { std::erase(list, this); }
+
+bool UILocalization::OnCall(std::string_view operation, int) {
+    if (operation != "OnLocalize") return false;
+    OnLocalize();
+    return true;
+}
+
+}  // namespace sorvane
