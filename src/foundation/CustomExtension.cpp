@@ -3,6 +3,8 @@
 #include <charconv>
 #include <type_traits>
 
+#include "foundation/Utf8.h"
+
 namespace sorvane::CustomExtension {
 
 namespace {
@@ -22,11 +24,10 @@ template <class Number>
 std::optional<Number> ReadHex(std::string_view text) {
     bool negative = text.starts_with('-');
     if (negative) text.remove_prefix(1);
-    size_t first = text.find_first_not_of(" \t\r\n"), last = text.find_last_not_of(" \t\r\n");
-    if (first == std::string_view::npos) return std::nullopt;
-    const char *begin = text.data() + first, *end = text.data() + last + 1;
+    text = Trim(text);
+    const char* end = text.data() + text.size();
     std::make_unsigned_t<Number> digits;
-    auto [stop, error] = std::from_chars(begin, end, digits, 16);
+    auto [stop, error] = std::from_chars(text.data(), end, digits, 16);
     if (error != std::errc() || stop != end) return std::nullopt;
     return static_cast<Number>(negative ? 0 - digits : digits);
 }

@@ -4,18 +4,9 @@
 #include <charconv>
 #include <numeric>
 
+#include "foundation/Utf8.h"
+
 namespace sorvane {
-
-namespace {
-
-std::string_view Trim(std::string_view text) {
-    constexpr std::string_view kBlanks = " \t\r\n";
-    size_t first = text.find_first_not_of(kBlanks);
-    if (first == std::string_view::npos) return {};
-    return text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
-}
-
-}  // namespace
 
 EnumNames::EnumNames(std::string_view type, std::string_view members) : type_(type) {
     int32_t next = 0;

@@ -3,6 +3,8 @@
 #include <charconv>
 #include <cmath>
 
+#include "foundation/Utf8.h"
+
 namespace sorvane {
 
 namespace {
@@ -17,45 +19,35 @@ std::string Shortest(T value) {
     return {buffer, end};
 }
 
-// Removes blanks around the text and a leading plus sign. None when nothing sound is left.
-std::optional<std::string_view> Digits(std::string_view text) {
-    constexpr std::string_view kBlanks = " \t\r\n\v\f";
-    size_t first = text.find_first_not_of(kBlanks);
-    if (first == std::string_view::npos) return std::nullopt;
-    text = text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
-    if (text.front() == '+') {
-        text.remove_prefix(1);
-        if (text.empty() || text.front() == '-') return std::nullopt;
-    }
-    return text;
+// Removes blanks around the text and a leading plus sign; empty when another sign follows.
+std::string_view Digits(std::string_view text) {
+    text = Trim(text);
+    if (!text.starts_with('+')) return text;
+    text.remove_prefix(1);
+    return text.starts_with('-') ? std::string_view() : text;
 }
 
+// Reads a number that takes up the whole text.
 template <class T>
-std::optional<T> Whole(std::string_view text) {
-    std::optional<std::string_view> digits = Digits(text);
-    if (!digits) return std::nullopt;
+std::optional<T> Read(std::string_view digits) {
     T value{};
-    auto [end, error] = std::from_chars(digits->data(), digits->data() + digits->size(), value);
-    if (error != std::errc() || end != digits->data() + digits->size()) return std::nullopt;
-    return value;
+    auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
+    return error == std::errc() && end == digits.data() + digits.size() ? std::optional(value) : std::nullopt;
 }
 
 template <class T>
 std::optional<T> Fraction(std::string_view text) {
-    std::optional<std::string_view> digits = Digits(text);
-    if (!digits) return std::nullopt;
+    std::string_view digits = Digits(text);
     std::string joined;
-    if (digits->find(',') != std::string_view::npos) {
-        size_t wholePart = digits->find_first_of(".eE");
-        if (digits->front() == ',' || digits->find(',', wholePart) != std::string_view::npos) return std::nullopt;
-        for (char c : *digits)
-            if (c != ',') joined += c;
+    if (digits.find(',') != std::string_view::npos) {
+        size_t wholePart = digits.find_first_of(".eE");
+        if (digits.starts_with(',') || digits.find(',', wholePart) != std::string_view::npos) return std::nullopt;
+        joined = digits;
+        std::erase(joined, ',');
         digits = joined;
     }
-    T value{};
-    auto [end, error] = std::from_chars(digits->data(), digits->data() + digits->size(), value);
-    if (error != std::errc() || end != digits->data() + digits->size() || !std::isfinite(value)) return std::nullopt;
-    return value;
+    std::optional<T> value = Read<T>(digits);
+    return value && std::isfinite(*value) ? value : std::nullopt;
 }
 
 }  // namespace
@@ -76,8 +68,8 @@ std::string ToFixedText(double value, int decimals) {
     return {buffer, end};
 }
 
-std::optional<int32_t> ParseInt(std::string_view text) { return Whole<int32_t>(text); }
-std::optional<int64_t> ParseLong(std::string_view text) { return Whole<int64_t>(text); }
+std::optional<int32_t> ParseInt(std::string_view text) { return Read<int32_t>(Digits(text)); }
+std::optional<int64_t> ParseLong(std::string_view text) { return Read<int64_t>(Digits(text)); }
 std::optional<float> ParseFloat(std::string_view text) { return Fraction<float>(text); }
 std::optional<double> ParseDouble(std::string_view text) { return Fraction<double>(text); }
 

@@ -18,13 +18,6 @@ constexpr std::string_view Password_Characters =
     "ABCDEFGHJKLMNPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz!#$%&()*+,-./::;<=>?@[\\]^_`{|}~0123456789";
 static_assert(Password_Characters.size() == 91);
 
-std::string_view Trim(std::string_view text) {
-    constexpr std::string_view kBlanks = " \t\r\n\v\f";
-    size_t first = text.find_first_not_of(kBlanks);
-    if (first == std::string_view::npos) return {};
-    return text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
-}
-
 std::vector<std::string_view> Split(std::string_view text, std::initializer_list<std::string_view> separators, bool keepsEmptyPieces) {
     std::vector<std::string_view> pieces;
     auto add = [&](std::string_view piece) {
@@ -94,7 +87,7 @@ std::optional<int32_t> ToEnum(std::string_view str, const EnumNames& names) {
     str = Trim(str);
     if (std::optional<int32_t> number = ParseInt(str)) return number;
     int32_t combined = 0;
-    for (std::string_view piece : Split(str, {","}, true)) {
+    for (std::string_view piece : SplitAt(str, ',')) {
         std::optional<int32_t> value = names.Find(Trim(piece));
         if (!value) return std::nullopt;
         combined |= *value;
@@ -123,7 +116,7 @@ std::vector<int> ToIntList(std::string_view str) {
 
 std::vector<int> ToIntArray(std::string_view str, char split) {
     std::vector<int> numbers;
-    for (std::string_view piece : Split(str, {std::string_view(&split, 1)}, true)) {
+    for (std::string_view piece : SplitAt(str, split)) {
         std::optional<int> number = ParseInt(piece);
         if (!number) throw std::invalid_argument("a piece of the list is no number");
         numbers.push_back(*number);
@@ -142,7 +135,7 @@ std::string UTF8Encode(std::string_view s) { return Hex(s, "0123456789ABCDEF", "
 std::string TryUTF8Decode(std::string_view s, std::string_view fallback, char split) {
     if (s.empty()) return "";
     std::string bytes;
-    for (std::string_view piece : Split(s, {std::string_view(&split, 1)}, true)) {
+    for (std::string_view piece : SplitAt(s, split)) {
         uint32_t value = 0;
         auto [end, error] = std::from_chars(piece.data(), piece.data() + piece.size(), value, 16);
         if (error != std::errc() || end != piece.data() + piece.size() || value > 0xFF) return std::string(fallback);

@@ -72,4 +72,10 @@ std::string LowerCase(std::string_view text) {
     return lower;
 }
 
+std::string_view Trim(std::string_view text, std::string_view blanks) {
+    size_t first = text.find_first_not_of(blanks);
+    if (first == std::string_view::npos) return {};
+    return text.substr(first, text.find_last_not_of(blanks) - first + 1);
+}
+
 }  // namespace sorvane

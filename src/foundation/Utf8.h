@@ -16,4 +16,7 @@ std::string ReadUtf8(std::string bytes);
 // The letters A to Z become small, all else stays: for names compared without regard to letter case.
 std::string LowerCase(std::string_view text);
 
+// The text without the blanks at its ends.
+std::string_view Trim(std::string_view text, std::string_view blanks = " \t\r\n\v\f");
+
 }  // namespace sorvane

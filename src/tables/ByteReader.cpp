@@ -5,19 +5,13 @@
 
 #include "foundation/Files.h"
 #include "foundation/StringExtension.h"
+#include "foundation/Utf8.h"
 
 namespace sorvane {
 
 namespace {
 
 std::string WithLineBreaks(std::string text) { return StringExtension::Replace(std::move(text), "\\n", "\n"); }
-
-std::string Trim(std::string_view text) {
-    constexpr std::string_view kBlanks = " \t\r\n\v\f";
-    size_t first = text.find_first_not_of(kBlanks);
-    if (first == std::string_view::npos) return {};
-    return std::string(text.substr(first, text.find_last_not_of(kBlanks) - first + 1));
-}
 
 }  // namespace
 
@@ -77,7 +71,8 @@ OrderedMap<std::string, std::string> ByteReader::ReadDictionary() {
     while (std::optional<std::string> line = ReadLine()) {
         size_t equals = line->find('=');
         if (line->starts_with("//") || equals == std::string::npos || equals == 0 || equals + 1 == line->size()) continue;
-        texts[Trim(std::string_view(*line).substr(0, equals))] = WithLineBreaks(Trim(std::string_view(*line).substr(equals + 1)));
+        std::string key(Trim(std::string_view(*line).substr(0, equals)));
+        texts[key] = WithLineBreaks(std::string(Trim(std::string_view(*line).substr(equals + 1))));
     }
     return texts;
 }

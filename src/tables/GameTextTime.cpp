@@ -41,13 +41,12 @@ std::string SecondsToTimeStringShort(int input) {
 }
 
 std::string GetTimeRemain(TimeSpan remainTime, bool& hasExpired, std::string_view expiredText) {
+    const int days = remainTime.Days(), hours = remainTime.Hours(), minutes = remainTime.Minutes(), seconds = remainTime.Seconds();
     hasExpired = false;
-    std::string minutes = ToText(remainTime.Minutes()), seconds = ToText(remainTime.Seconds());
-    if (remainTime.Days() > 0) return ToText(remainTime.Days()) + "天";
-    if (remainTime.Hours() > 0)
-        return ToText(remainTime.Hours()) + "h" + TwoDigits(remainTime.Minutes()) + "m" + TwoDigits(remainTime.Seconds()) + "s";
-    if (remainTime.Minutes() > 0) return minutes + "m" + seconds + "s";
-    if (remainTime.Seconds() > 0) return seconds + "s";
+    if (days > 0) return ToText(days) + "天";
+    if (hours > 0) return ToText(hours) + "h" + TwoDigits(minutes) + "m" + TwoDigits(seconds) + "s";
+    if (minutes > 0) return ToText(minutes) + "m" + ToText(seconds) + "s";
+    if (seconds > 0) return ToText(seconds) + "s";
     hasExpired = true;
     return std::string(expiredText);
 }

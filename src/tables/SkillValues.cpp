@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "foundation/Rounding.h"
+#include "model/CombatFormulas.h"
 
 namespace sorvane {
 
 SStrikeValues GetSSValues(const SpecialStrikeData& SSData, int level) {
-    float levels = static_cast<float>(Clamp(level, 1, SSData.MaxLevel) - 1);
+    level = Clamp(level, 1, SSData.MaxLevel);
+    float levels = static_cast<float>(level - 1);
     SStrikeValues values;
     values.SStrikeID = SSData.SpecialStrikeID;
     values.SStrikeName = SSData.SpecialStrikeName;
@@ -17,7 +19,7 @@ SStrikeValues GetSSValues(const SpecialStrikeData& SSData, int level) {
     values.X = SSData.X + SSData.IncrementX * levels;
     values.Y = SSData.Y + SSData.IncrementY * levels;
     values.Z = SSData.Z + SSData.IncrementZ * levels;
-    values.ManaCost = levels * SSData.ManaCostIncrement + static_cast<float>(SSData.ManaCost);
+    values.ManaCost = CombatFormulas::GetManaCost(SSData.ManaCost, SSData.ManaCostIncrement, level);
     values.S1 = SSData.Stat1;
     values.S2 = SSData.Stat2;
     values.S3 = SSData.Stat3;

@@ -9,6 +9,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/StringExtension.h"
+#include "foundation/Utf8.h"
 
 namespace sorvane {
 
@@ -16,24 +17,11 @@ namespace {
 
 using StringExtension::Replace;
 
-std::vector<std::string> Split(std::string_view text, char separator) {
-    std::vector<std::string> parts;
-    for (size_t end; (end = text.find(separator)) != std::string_view::npos; text.remove_prefix(end + 1))
-        parts.emplace_back(text.substr(0, end));
-    parts.emplace_back(text);
-    return parts;
-}
-
 // The translation as a literal of the source language. Its own quotes and backslashes must not end it.
 std::string Literal(std::string text) {
     text = Replace(Replace(std::move(text), "\\", "\\\\"), "\"", "\\\"");
     text = Replace(Replace(Replace(std::move(text), "[Quote]", "\\\""), "[Comma]", ","), "[NewLine]", "\\n");
     return "\"" + text + "\"";
-}
-
-std::string Trimmed(std::string_view text) {
-    size_t first = text.find_first_not_of("- ");
-    return first == std::string_view::npos ? std::string() : std::string(text.substr(first, text.find_last_not_of("- ") - first + 1));
 }
 
 // True when all characters lie from U+4E00 to U+9FFF, and there are some.
@@ -55,9 +43,9 @@ struct RegexTool::Form {
 };
 
 const RegexTool::Form RegexTool::kB64 = {"B64.txt", "StringExtension::Base64Decode(\"", "\")",
-                                         [](std::string_view text) { return FromBase64(Trimmed(text)).value_or(""); }};
+                                         [](std::string_view text) { return FromBase64(Trim(text, "- ")).value_or(""); }};
 const RegexTool::Form RegexTool::kUtf8 = {"Utf8.txt", "StringExtension::UTF8Decode(\"", "\")",
-                                          [](std::string_view text) { return StringExtension::UTF8Decode(Trimmed(text)); }};
+                                          [](std::string_view text) { return StringExtension::UTF8Decode(Trim(text, "- ")); }};
 const RegexTool::Form RegexTool::kChinese = {"TestChineseTextSearch.txt", "\"", "\"",
                                              [](std::string_view text) { return std::string(text); }, IsChinese};
 
@@ -69,10 +57,11 @@ std::string MatchInfo::ToCSV() const {
 }
 
 bool MatchInfo::SetFromString(std::string_view str) {
-    std::vector<std::string> parts = Split(str, ',');
+    std::vector<std::string_view> parts = StringExtension::SplitAt(str, ',');
     if (parts.size() < 7) return false;
     if (parts.size() > 8) LogWarning("Split = " + std::to_string(parts.size()) + " :: " + std::string(str));
-    *this = {parts[1], parts[2], ParseInt(parts[3]).value_or(0), parts[4], parts[5], parts[6]};
+    auto text = [&](size_t part) { return std::string(parts[part]); };
+    *this = {text(1), text(2), ParseInt(parts[3]).value_or(0), text(4), text(5), text(6)};
     return true;
 }
 
@@ -90,7 +79,8 @@ int RegexTool::GenOutputCSV(const Form& form) const {
     std::string list;
     int count = 0;
     for (const std::filesystem::path& file : files) {
-        std::vector<std::string> lines = Split(ReadFile(file).value_or(""), '\n');
+        const std::string source = ReadFile(file).value_or("");
+        std::vector<std::string_view> lines = StringExtension::SplitAt(source, '\n');
         for (size_t i = 0; i < lines.size(); ++i) {
             std::string_view line = lines[i];
             for (size_t at = 0; (at = line.find(form.before, at)) != std::string_view::npos;) {
@@ -115,11 +105,12 @@ int RegexTool::GenOutputCSV(const Form& form) const {
 
 void RegexTool::SetFromCSV(const Form& form) const {
     std::string path, text;
-    for (std::string& line : Split(ReadFile(ProjectRoot / form.listFile).value_or(""), '\n')) {
-        if (line.ends_with('\r')) line.pop_back();
+    const std::string list = ReadFile(ProjectRoot / form.listFile).value_or("");
+    for (std::string_view line : StringExtension::SplitAt(list, '\n')) {
+        if (line.ends_with('\r')) line.remove_suffix(1);
         if (line.empty()) continue;
         MatchInfo match;
-        if (!match.SetFromString(line)) throw std::runtime_error("not a line of the list: " + line);
+        if (!match.SetFromString(line)) throw std::runtime_error("not a line of the list: " + std::string(line));
         if (match.FileName == "NAME" || match.Replace.empty()) continue;
         if (match.FilePath != path) {
             GenNewFile(path, text);
