@@ -14,7 +14,7 @@ struct CSVData_Base {
 };
 
 // One downloaded game table: the rows of all parts received, and each part's raw text. Parts are parsed
-// anywhere and joined on the main thread.
+// anywhere and joined on the main thread. VersionData.cpp names all kinds of rows, so that each is compiled once.
 template <class Row>
 class CSVData : public CSVData_Base {
     const std::shared_ptr<GameTable<Row>> rows_;
