@@ -4,7 +4,7 @@
 #include <cstring>
 
 #define SORVANE_ROOT "."
-#include "../Operations.h"
+#include "../Operations.cpp"
 #include "../TestClient.h"
 
 // Reads arbitrary answers to every request. The first byte chooses the request; with its highest bit set the rest is
