@@ -41,8 +41,8 @@ struct Operation {
     Operation(F call, int code, std::string arguments, std::string payload)
         : Call(call), Probe(call), Code(code), Arguments(std::move(arguments)), Payload(std::move(payload)) {}
 
-    std::function<void(NetworkManager&, Listener<BaseReplyObj>)> Call;
-    std::function<void(NetworkManager&, ReplyProbe)> Probe;
+    void (*Call)(NetworkManager&, Listener<BaseReplyObj>);
+    void (*Probe)(NetworkManager&, ReplyProbe);
     int Code;
     std::string Arguments;
     std::string Payload;
