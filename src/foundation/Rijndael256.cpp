@@ -2,6 +2,8 @@
 
 #include <bit>
 #include <cstring>
+#include <future>
+#include <vector>
 
 #include "foundation/Crypto.h"
 
@@ -110,6 +112,8 @@ void Store(Block block, char* bytes) {
     std::memcpy(bytes, block.data(), sizeof block);
 }
 
+constexpr size_t kPieceSize = 1 << 20;
+
 uint32_t SubstituteWord(uint32_t word) {
     uint32_t result = 0;
     for (int row = 0; row < 4; ++row) result |= static_cast<uint32_t>(kSubstitute[Byte(word, row)]) << 8 * row;
@@ -156,13 +160,22 @@ std::string Rijndael256::Encrypt(std::string_view plain) const {
 
 std::string Rijndael256::Decrypt(std::string_view cipher) const {
     if (cipher.empty() || cipher.size() % kBlockSize != 0) throw CipherError("the cipher text has no whole blocks");
-    std::string plain(cipher);
-    Block chain = iv_;
-    for (size_t at = 0; at < plain.size(); at += kBlockSize) {
-        Block block = Load(&plain[at]);
-        Store(Run<kDecrypt, kRestore, kBackward>(block, decryptKeys_) ^ chain, &plain[at]);
-        chain = block;
-    }
+    std::string plain(cipher.size(), '\0');
+    auto decrypt = [&](size_t from, size_t to) {
+        Block chain = from == 0 ? iv_ : Load(&cipher[from - kBlockSize]);
+        for (size_t at = from; at < to; at += kBlockSize) {
+            Block block = Load(&cipher[at]);
+            Store(Run<kDecrypt, kRestore, kBackward>(block, decryptKeys_) ^ chain, &plain[at]);
+            chain = block;
+        }
+    };
+    // A block needs no more than the cipher text before it, so a long text is deciphered in pieces side by side.
+    std::vector<std::future<void>> pieces;
+    size_t from = 0;
+    for (; cipher.size() - from > 2 * kPieceSize; from += kPieceSize)
+        pieces.push_back(std::async(std::launch::async, decrypt, from, from + kPieceSize));
+    decrypt(from, cipher.size());
+    for (std::future<void>& piece : pieces) piece.get();
     size_t padding = static_cast<uint8_t>(plain.back());
     if (padding == 0 || padding > kBlockSize || plain.find_last_not_of(plain.back()) + 1 + padding > plain.size())
         throw CipherError("the cipher text does not fit the key");

@@ -29,9 +29,7 @@ struct BattleParam {
     StatusEffectNature SENature{};
 
     // S1 to S4 by number.
-    CombatStat S(int number) const {
-        return number == 1 ? S1 : number == 2 ? S2 : number == 3 ? S3 : number == 4 ? S4 : CombatStat::None;
-    }
+    CombatStat S(int number) const { return number == 1 ? S1 : number == 2 ? S2 : number == 3 ? S3 : number == 4 ? S4 : CombatStat::None; }
 };
 
 // What a caller lays over the values of a battle status that it puts on a fighter.

@@ -9,8 +9,8 @@ namespace sorvane::CombatFormulas {
 
 int GetExpRequirement(int expBase, int expIncrement, int expLevel) {
     int cost = (expLevel < 2 ? 0 : expBase) + expIncrement * std::max(0, expLevel - 2);
-    LogInfo("Exp required [Base " + ToText(expBase) + "][Increment " + ToText(expIncrement) + "][Level " + ToText(expLevel) + "][Cost: " +
-            ToText(cost) + "]");
+    LogInfo("Exp required [Base " + ToText(expBase) + "][Increment " + ToText(expIncrement) + "][Level " + ToText(expLevel) +
+            "][Cost: " + ToText(cost) + "]");
     return cost;
 }
 

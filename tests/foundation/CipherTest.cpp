@@ -53,6 +53,9 @@ TEST(Rijndael256, RestoresEveryLengthAndRefusesWhatDoesNotFit) {
         EXPECT_EQ(text.size(), (length / 32 + 1) * 32);
         ASSERT_EQ(cipher.Decrypt(text), plain) << length;
     }
+    // Long texts are deciphered in pieces.
+    std::string plain = RandomBytes(5'000'000);
+    EXPECT_TRUE(cipher.Decrypt(cipher.Encrypt(plain)) == plain);
     EXPECT_THROW(Rijndael256(kCounting.substr(1), kCounting), CipherError);
     EXPECT_THROW(Rijndael256(kCounting, kCounting + "x"), CipherError);
     for (std::string text : {std::string(), std::string(31, 'x'), std::string(33, 'x'), cipher.Encrypt("x").substr(1)})

@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <cstring>
 
 #include "foundation/NumberText.h"
 #include "server/client/WireFrame.h"
@@ -95,10 +96,13 @@ private:
             }
             std::replace_if(
                 chunk, chunk + count, [](char c) { return static_cast<unsigned char>(c) > 0x7F; }, '?');
+            if (!std::memchr(chunk, APIString::EndSign, count)) {
+                received.append(chunk, count);
+                continue;
+            }
             // What follows the mark in the same chunk still belongs to the text.
-            char* end = std::remove(chunk, chunk + count, APIString::EndSign);
-            received.append(chunk, end);
-            if (end != chunk + count) return NetClientStatus::Complete;
+            received.append(chunk, std::remove(chunk, chunk + count, APIString::EndSign));
+            return NetClientStatus::Complete;
         }
         return NetClientStatus::ReceiveError;
     }
