@@ -13,6 +13,11 @@ Task Later(float seconds, std::function<void()> step) {
     step();
 }
 
+Task When(std::function<bool()> condition, std::function<void()> step) {
+    co_await Until(std::move(condition));
+    step();
+}
+
 }  // namespace
 
 TaskHandle Behaviour::StartTask(Task task) {
@@ -25,6 +30,10 @@ TaskHandle Behaviour::StartTask(Task task) {
 }
 
 TaskHandle Behaviour::RunLater(float seconds, std::function<void()> step) { return StartTask(Later(seconds, std::move(step))); }
+
+TaskHandle Behaviour::RunWhen(std::function<bool()> condition, std::function<void()> step) {
+    return StartTask(When(std::move(condition), std::move(step)));
+}
 
 void Behaviour::StopTasks() {
     if (hasTasks_) TheEngine().parts_->Tasks.StopAll(*this);

@@ -35,6 +35,8 @@ public:
     TaskHandle StartTask(Task task);
     // A task of one step, after so many seconds of game time.
     TaskHandle RunLater(float seconds, std::function<void()> step);
+    // The same, as soon as the condition, tested once a frame, holds.
+    TaskHandle RunWhen(std::function<bool()> condition, std::function<void()> step);
     void StopTasks();
     // Both begin in this frame's tween step, and end without a word when this behaviour is destroyed.
     Sequence& StartTween(Tween tween);

@@ -50,7 +50,10 @@ struct Reader {
 }  // namespace
 
 void Driver::Frames(int count) {
-    for (int i = 0; i < count; ++i) TheEngine().Advance(kFrame);
+    for (int i = 0; i < count; ++i) {
+        if (BetweenFrames) BetweenFrames();
+        TheEngine().Advance(kFrame);
+    }
 }
 
 void Driver::Wait(float seconds) {
@@ -78,6 +81,23 @@ void Driver::Tap(const SceneObject& object) {
     if (!object.ShownInTree() || !Rect{0, 0, page.x, page.y}.Contains(place))
         throw std::runtime_error(object.FullName() + " is out of the finger's reach");
     Tap(place);
+}
+
+SceneObject* Driver::Reach(std::string_view text) const {
+    SceneObject* found = nullptr;
+    CustomExtension::BreathFirstSearch(TheEngine().Page(), [&](SceneObject& object, int, int) {
+        const auto* label = object.Get<Label>();
+        if (!label || !object.ShownInTree() || label->Text().find(text) == std::string::npos) return;
+        const SceneObject* top = TheEngine().Input.ObjectAt(object.ToPage()(object.LocalRect().Center()));
+        for (const SceneObject* around = &object; top && around; around = around->Parent())
+            if (around == top) found = &object;
+    });
+    return found;
+}
+
+void Driver::Tap(std::string_view text) {
+    if (!WaitUntil([&] { return Reach(text); }, 30)) throw std::runtime_error("no finger can reach " + std::string(text));
+    Tap(*Reach(text));
 }
 
 void Driver::TapButton(const UIElement& element, int button) { Tap(element.Buttons[button].Object()); }

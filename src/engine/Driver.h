@@ -22,10 +22,15 @@ public:
     // Frames until the condition holds; false when it does not within the time.
     bool WaitUntil(const std::function<bool()>& condition, float seconds = 10);
 
+    // Runs before every frame, as a wait for a server that works in real time.
+    std::function<void()> BetweenFrames;
+
     // A finger on the page, as the player's: what covers an object takes the tap instead. Throws for an
     // object that is hidden or beyond the page.
     void Tap(Vector2 point);
     void Tap(const SceneObject& object);
+    // What shows this text, as soon as a finger can reach it: while the screen fades or a dialog covers it, it waits.
+    void Tap(std::string_view text);
     void TapButton(const UIElement& element, int button = 0);
     void Drag(Vector2 from, Vector2 to, float seconds = 0.2f);
     void Type(const std::string& text);
@@ -36,6 +41,8 @@ public:
     // Texts of the labels in sight, in drawing order, and whether one of them contains this.
     std::vector<std::string> Texts() const;
     bool Sees(std::string_view text) const;
+    // The object in sight that shows this text and is not covered; none when there is none.
+    SceneObject* Reach(std::string_view text) const;
     // The page as it looks now.
     Picture TakePicture() const;
 };

@@ -14,6 +14,9 @@ namespace sorvane {
 // manager owns the client's one; screens and texts read it.
 class SinglePlayerData {
 public:
+    // The client's own one.
+    static inline SinglePlayerData* Instance = nullptr;
+
     using Log = std::vector<NotificationLog>;  // oldest first
 
     // Where the logs of characters are kept, by character id. Loading gives an empty log when there is none.

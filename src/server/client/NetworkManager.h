@@ -53,10 +53,15 @@ public:
         NetClientFactory newClient = NewSocketClient;
     };
 
+    // The client's own one; the local server and its tests have theirs.
+    static inline NetworkManager* Instance = nullptr;
+
     explicit NetworkManager(Environment environment);
     ~NetworkManager();
 
     void Step();
+    // Some request has no answer yet.
+    bool IsWaiting() const { return !requests_.empty(); }
     // Drops all requests and their listeners.
     void Dispose();
 

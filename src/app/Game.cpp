@@ -1,0 +1,65 @@
+#include "app/Game.h"
+
+#include "engine/Device.h"
+#include "engine/Scenes.h"
+#include "foundation/DataPathManager.h"
+#include "foundation/Deployment.h"
+#include "model/SinglePlayerData.h"
+#include "server/client/NetworkManager.h"
+#include "tables/Localization.h"
+#include "ui/SceneController.h"
+#include "ui/UILocalization.h"
+
+namespace sorvane {
+
+namespace {
+
+std::filesystem::path content;
+
+}  // namespace
+
+struct Game::Parts {
+    explicit Parts(const Setup& setup)
+        : Engine({setup.Content, setup.Data, setup.Sound, setup.Workers, setup.Clock}),
+          Deployment(ReadDeployment(setup.Content / "deployment/development.json")),
+          Paths({.PersistentDataFolder = setup.Data}),
+          Texts(Localization::ResourcesIn(setup.Content / "text"), Engine.Settings) {
+        Engine.Settings.Set("ServerHost", setup.Host);
+        Engine.Settings.Set("ServerPort", setup.Port);
+        Network =
+            std::make_unique<NetworkManager>(NetworkManager::Environment{Engine.Clock,
+                                                                         Engine.Random,
+                                                                         Engine.Settings,
+                                                                         Deployment,
+                                                                         Paths,
+                                                                         {Engine.Device.AppVersion, Engine.Device.Model, "none", "none"}});
+        NetworkManager::Instance = Network.get();
+        SinglePlayerData::Instance = &Player;
+        Texts.MakeCurrent();
+        UILocalization::Follow(Texts);
+    }
+    ~Parts() {
+        NetworkManager::Instance = nullptr;
+        SinglePlayerData::Instance = nullptr;
+    }
+
+    sorvane::Engine Engine;
+    sorvane::Deployment Deployment;
+    DataPathManager Paths;
+    Localization Texts;
+    std::unique_ptr<NetworkManager> Network;
+    SinglePlayerData Player{{[](int) { return SinglePlayerData::Log(); }, [](int, const SinglePlayerData::Log&) {}}};
+};
+
+Game::Game(const Setup& setup) {
+    content = setup.Content;
+    parts_ = std::make_unique<Parts>(setup);
+    DefineScenes();
+    parts_->Engine.Scenes.Load(Name(GameScene::LoginScene), LoadMode::Single);
+}
+
+Game::~Game() = default;
+
+const std::filesystem::path& Game::Content() { return content; }
+
+}  // namespace sorvane

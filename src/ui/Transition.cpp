@@ -1,0 +1,36 @@
+#include "ui/Transition.h"
+
+#include "engine/FadeGroup.h"
+#include "engine/SceneObject.h"
+#include "engine/Sequence.h"
+#include "engine/UIElement.h"
+
+namespace sorvane {
+
+void Transition::SetTransitionScreen(bool IsStart, Done transitionEndAction) {
+    if (!Instance) return Run(std::move(transitionEndAction));
+    Instance->transitionQueue_.push_back({IsStart, std::move(transitionEndAction)});
+    if (Instance->transitionQueue_.size() == 1) Instance->PlayNext();
+}
+
+void Transition::PlayNext() {
+    if (transitionQueue_.empty()) return;
+    FadeGroup& cover = Panel->CanvasGroups[0];
+    const bool isStart = transitionQueue_.front().IsStart;
+    if (!IsPanelShown()) cover.SetAlpha(isStart ? 0 : 1);
+    ShowPanel(true);
+    StartSequence().Append(FadeTo(cover, isStart ? 1 : 0, 0.25f)).OnComplete([this] { OnTransitionEnd(); });
+}
+
+void Transition::OnTransitionEnd() {
+    Request ended = std::move(transitionQueue_.front());
+    transitionQueue_.pop_front();
+    if (!ended.IsStart) ShowPanel(false);
+    // What comes next plays even if this action fails.
+    AtExit next([this, isLast = transitionQueue_.empty()] {
+        if (!isLast) PlayNext();
+    });
+    Run(std::move(ended.OnEnd));
+}
+
+}  // namespace sorvane

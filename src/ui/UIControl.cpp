@@ -1,0 +1,180 @@
+#include "ui/UIControl.h"
+
+#include <algorithm>
+
+#include "engine/Canvas.h"
+#include "engine/Engine.h"
+#include "engine/FadeGroup.h"
+#include "engine/Image.h"
+#include "engine/SceneObject.h"
+#include "engine/Sequence.h"
+#include "engine/UIElement.h"
+#include "ui/ApplicationManager.h"
+#include "ui/Confirmation.h"
+#include "ui/Popup.h"
+#include "ui/UINotification.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr float kFade = 0.2f;
+constexpr int kAllPages = 1'000'000'000;  // their orders stay below
+
+}  // namespace
+
+bool UIControl::IsPanelShown() const { return Panel && Panel->Object().ShownInTree(); }
+
+void UIControl::ShowPanel(bool shown) {
+    if (Panel) Panel->Object().SetShown(shown);
+}
+
+void UIControl::ToFront() {
+    static int front = 0;
+    Object().Get<Canvas>()->SetOrder(++front);
+}
+
+void UIControl::StayInFront() { Object().Get<Canvas>()->SetOrder(kAllPages); }
+
+void UIControl::UpdateBGScreenSize(Vector2 ScreenArea) {
+    if (!bgScreen_) return;
+    const Vector2 offset = ApplicationManager::GetLocalPositionOffset();
+    bgScreen_->SetSize(ScreenArea);
+    bgScreen_->SetLocalPosition({offset.x, offset.y, 0});
+}
+
+void UIControl::SetBGScreenArea(SceneObject& screen) {
+    bgScreen_ = screen;
+    UpdateBGScreenSize(ApplicationManager::GetScreenArea());
+}
+
+bool UIControl::ButtonActionTimeLimit(float IntervalSeconds, bool ShowNote) {
+    const double now = TheEngine().Clock.Seconds();
+    if (now - lastButtonHitTime_ < static_cast<double>(IntervalSeconds)) {
+        if (ShowNote) UINotification::AddNoficationRequest("請稍等");
+        return false;
+    }
+    lastButtonHitTime_ = now;
+    return true;
+}
+
+void UIControl::DelayAction(Done action, float time) {
+    if (time <= 0) return Run(std::move(action));
+    StartTask(Delay(std::move(action), time));
+}
+
+Task UIControl::Delay(Done action, float time) {
+    {
+        // Also when the screen goes away meanwhile; nobody else would let the player tap again.
+        Popup::UniversalBlock(true);
+        AtExit unblock([] { Popup::UniversalBlock(false); });
+        co_await Seconds(time);
+    }
+    Run(action);
+}
+
+void UIControl::CanvasGroupStart(FadeGroup& cg, Done OnStartComplete) {
+    cg.SetAlpha(0);
+    cg.SetInteractable(false);
+    StartSequence().Append(FadeTo(cg, 1, kFade)).OnComplete([cg = Ref(cg), OnStartComplete] {
+        if (cg) cg->SetInteractable(true);
+        Run(OnStartComplete);
+    });
+}
+
+void UIControl::CanvasGroupExit(FadeGroup& cg, SceneObject& panel) {
+    cg.SetInteractable(false);
+    StartSequence().Append(FadeTo(cg, 0, kFade)).OnComplete([panel = Ref(panel)] {
+        if (panel) panel->SetShown(false);
+    });
+}
+
+void UIControl::ActivateUIBlur(Image& CurrentBlur) {
+    uiBlur_ = CurrentBlur;
+    ApplicationManager::GlobalUIControlAction([&](UIControl& screen) {
+        if (screen.uiBlur_) screen.uiBlur_->SetDrawn(screen.uiBlur_ == &CurrentBlur);
+    });
+}
+
+void UIControl::UILayerControl::OpenPage(UIControl* OldPage, bool CloseOldPage, bool OldPageCache, UIControl& NewPage) {
+    if (&NewPage == Current()) return;
+    if (CloseOldPage) {
+        if (OldPage) OldPage->mClose();
+        if (ApplicationManager::Instance) ApplicationManager::Instance->CloseTitleScreen();
+    }
+    AddPageHistory(OldPage, OldPageCache, NewPage);
+    NewPage.ToFront();
+    NewPage.Open();
+}
+
+void UIControl::UILayerControl::AddPageHistory(UIControl* OldPage, bool OldPageCache, UIControl& NewPage) {
+    DropGonePages();
+    if (!CutAt(NewPage) && OldPage && OldPageCache && std::ranges::find(flowCache_, OldPage, &Ref<UIControl>::Get) == flowCache_.end())
+        flowCache_.emplace_back(OldPage);
+    current_ = NewPage;
+}
+
+bool UIControl::UILayerControl::ClosePage(UIControl* uiControl) {
+    DropGonePages();
+    if (!uiControl) return false;
+    const bool isDialog = uiControl->Layer == UILayer::UICommon;  // which may lie over nothing
+    if (flowCache_.empty() && !isDialog) {
+        if (SkipCloseAppConfirmation)
+            TheEngine().Quit();
+        else
+            Confirmation::StartConfirmationWindow("", "離開遊戲?", [] { TheEngine().Quit(); });
+        return false;
+    }
+    if (!uiControl->CanBeClosePage()) return false;
+    // Off the stack first: what runs at its end may open it again, or another page.
+    const bool wasOnTop = uiControl == Current();
+    if (!wasOnTop) CutAt(*uiControl);
+    uiControl->mClose();
+    if (wasOnTop && (!Current() || uiControl == Current())) ComeBack();
+    return true;
+}
+
+void UIControl::UILayerControl::OnBackButtonHit() {
+    if (Current())
+        ClosePage(Current());
+    else
+        ComeBack();  // its scene took the top page away
+}
+
+void UIControl::UILayerControl::ComeBack() {
+    DropGonePages();
+    current_ = nullptr;
+    if (flowCache_.empty()) return;
+    current_ = flowCache_.back();
+    flowCache_.pop_back();
+    current_->mShow();
+}
+
+bool UIControl::UILayerControl::IsPageOpen(const UIControl& uiControl) const {
+    return &uiControl == Current() || std::ranges::find(flowCache_, &uiControl, &Ref<UIControl>::Get) != flowCache_.end();
+}
+
+void UIControl::UILayerControl::ForceQuitFlowCache() {
+    if (current_) current_->ForceQuit();
+    for (const Ref<UIControl>& page : std::exchange(flowCache_, {}))
+        if (page) page->ForceQuit();
+}
+
+std::vector<UIControl*> UIControl::UILayerControl::GetFlowCache() const {
+    std::vector<UIControl*> pages;
+    for (const Ref<UIControl>& page : flowCache_)
+        if (page) pages.push_back(page);
+    return pages;
+}
+
+// Removes the page and all above it; false when it is not there.
+bool UIControl::UILayerControl::CutAt(const UIControl& page) {
+    const auto place = std::ranges::find(flowCache_, &page, &Ref<UIControl>::Get);
+    if (place == flowCache_.end()) return false;
+    flowCache_.erase(place, flowCache_.end());
+    return true;
+}
+
+void UIControl::UILayerControl::DropGonePages() { std::erase(flowCache_, nullptr); }
+
+}  // namespace sorvane

@@ -1,0 +1,103 @@
+#include "Play.h"
+
+#include "app/GameFlow.h"
+#include "engine/SceneObject.h"
+#include "screens/daily/UIOfficeScene.h"
+#include "ui/UINotification.h"
+
+namespace sorvane {
+namespace {
+
+struct Days : Play {
+    void CreateCharacter() {
+        driver.Tap("Campaign");
+        driver.Tap("New character");
+    }
+    void Work() {
+        driver.Tap("Work hard");
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }));
+        driver.Tap(driver.Find("ActionEntry"));
+    }
+    bool SeesMorningOf(const char* date) {
+        return driver.WaitUntil(
+            [&] {
+                if (const SceneObject* event = driver.Reach("OK")) driver.Tap(*event);
+                return driver.Reach(date) && driver.Reach("Work hard");
+            },
+            30);
+    }
+};
+
+TEST_F(Days, FromRegistrationToTheNextLogIn) {
+    Start();
+    Register();
+    CreateCharacter();
+    EXPECT_TRUE(SeesMorningOf("1月1日"));
+    Work();
+    EXPECT_TRUE(driver.WaitUntil([&] { return UINotification::IsNotificationBusy(); }));
+    driver.Wait(0.5f);
+    TakePicture("notes.png");
+    EXPECT_TRUE(SeesMorningOf("1月2日"));
+    TakePicture("next-day.png");
+    driver.Wait(5);
+    driver.Back();
+    driver.Tap("確定");
+    driver.Tap("Start");
+    driver.Tap("Campaign");
+    driver.Tap("第2日");
+    EXPECT_TRUE(SeesMorningOf("1月2日"));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Days, ADeadLineIsAskedAbout) {
+    CutLine();
+    Start();
+    driver.Tap("確定");
+    driver.Tap("確定");
+    MendLine();
+    Register();
+    CreateCharacter();
+    driver.Tap("Work hard");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }));
+    CutLine();
+    driver.Tap(driver.Find("ActionEntry"));
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("Retry Connection?"); }, 30));
+    MendLine();
+    driver.Tap("確定");
+    EXPECT_TRUE(SeesMorningOf("1月2日"));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Days, AnAnswerAfterTheLogOutIsDropped) {
+    Start();
+    Register();
+    CreateCharacter();
+    Work();
+    GameManager::Instance->ForceReturnLoginScreen();
+    driver.Wait(1);
+    driver.Tap("Start");
+    driver.Tap("Campaign");
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Days, TheOfficeGoesAndComesBack) {
+    Start();
+    Register();
+    CreateCharacter();
+    driver.Tap("Work hard");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }));
+    // The scene goes with the page on top and its rows from the pool.
+    bool isGone = false;
+    GameFlow::Get().HomeToBattleScene([&] { isGone = true; });
+    ASSERT_TRUE(driver.WaitUntil([&] { return isGone; }));
+    EXPECT_FALSE(UIOfficeScene::Instance);
+    driver.Back();
+    EXPECT_TRUE(driver.Reach("Campaign"));
+    GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+    driver.Tap("Work hard");
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+}  // namespace
+}  // namespace sorvane

@@ -1,0 +1,141 @@
+#include <gtest/gtest.h>
+
+#include <functional>
+
+#include "Stage.h"
+
+namespace sorvane {
+namespace {
+
+std::string told;
+
+// Says what it is told.
+template <char name>
+struct Page : UIControl {
+    static inline Ref<Page> Instance;
+    static inline bool refuses = false;
+
+    void OnSceneLoad() override { Layer = UILayer::GameAction; }
+    void Open() override { Tell("open"); }
+    void mShow() override { Tell("show"); }
+    void mClose() override { Tell("close"); }
+    void ForceQuit() override { Tell("quit"); }
+    bool CanBeClosePage() override { return !refuses; }
+    void Tell(const char* what) { told += std::string(1, name) + what + " "; }
+};
+
+struct Waiter : Page<'W'> {
+    using Page::DelayAction, Page::WhileHere;
+};
+
+struct PageStack : testing::Test, Stage {
+    PageStack()
+        : Stage([](SceneInitializer& scene) {
+              scene.AddScreen<Page<'A'>>("Dialogs/LoadPanel");
+              scene.AddScreen<Page<'B'>>("Dialogs/LoadPanel");
+              scene.AddScreen<Page<'C'>>("Dialogs/LoadPanel");
+              scene.AddScreen<Waiter>("Dialogs/LoadPanel");
+          }) {}
+
+    Page<'A'>& a = *Page<'A'>::Instance;
+    Page<'B'>& b = *Page<'B'>::Instance;
+    Page<'C'>& c = *Page<'C'>::Instance;
+    UIControl::UILayerControl pages;
+    void SetUp() override { UIControl::LayerControl = pages; }
+};
+
+TEST_F(PageStack, TellsEachPageWhatBecomesOfIt) {
+    const struct {
+        const char* name;
+        std::function<void()> step;
+        std::string told;
+    } steps[] = {
+        {"first", [&] { pages.OpenPopUpPage(a); }, "Aopen "},
+        {"the same", [&] { pages.OpenPopUpPage(a); }, ""},
+        {"over it", [&] { pages.OpenPopUpPage(b); }, "Bopen "},
+        {"in its place", [&] { pages.OpenFullPage(c); }, "Bclose Copen "},
+        {"back", [&] { driver.Back(); }, "Cclose Bshow "},
+        {"refused", [&] { Page<'B'>::refuses = true, driver.Back(), Page<'B'>::refuses = false; }, ""},
+        {"in its place again", [&] { pages.OpenFullPage(c); }, "Bclose Copen "},
+        {"down to the first", [&] { pages.OpenFullPage(a); }, "Cclose Aopen "},
+        {"a page over it, closed from below", [&] { pages.OpenPopUpPage(b), pages.ClosePage(&a); }, "Bopen Aclose "},
+        {"dropped", [&] { pages.ForceQuitFlowCache(); }, "Bquit "},
+    };
+    for (const auto& step : steps) {
+        told.clear();
+        step.step();
+        EXPECT_EQ(told, step.told) << step.name;
+    }
+}
+
+TEST_F(PageStack, ForgetsPagesWhoseSceneIsGone) {
+    pages.OpenPopUpPage(a);
+    pages.OpenPopUpPage(b);
+    pages.OpenPopUpPage(c);
+    told.clear();
+    b.Object().Destroy();
+    driver.Back();
+    EXPECT_EQ(told, "Cclose Ashow ");
+    // The top page itself: the one below it is on top again.
+    pages.OpenPopUpPage(c);
+    c.Object().Destroy();
+    told.clear();
+    driver.Back();
+    EXPECT_EQ(told, "Ashow ");
+    driver.Back();
+    EXPECT_EQ(told, "Ashow ") << "and being the last, it asks";
+    EXPECT_TRUE(driver.Sees("離開遊戲?")) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(PageStack, DialogsCloseWithNothingBelowThem) {
+    int answers = 0;
+    Popup::PopupMessage("", "no server", [&] { ++answers; });
+    driver.Frames();
+    driver.TapButton(*Popup::Instance->Panel);
+    EXPECT_EQ(answers, 1) << testing::PrintToString(driver.Texts());
+    EXPECT_FALSE(driver.Sees("no server"));
+    // A question that leads to the same question again.
+    std::function<void()> ask = [&] { Confirmation::StartConfirmationWindow("", "try again?", [&] { ++answers, ask(); }); };
+    ask();
+    driver.Frames();
+    for (int i = 0; i < 3; ++i) driver.TapButton(*Confirmation::Instance->Panel, 0);
+    EXPECT_EQ(answers, 4);
+    EXPECT_TRUE(driver.Sees("try again?"));
+}
+
+TEST_F(PageStack, WhatOpensLastLiesOnTop) {
+    const auto say = [](const char* text) { Popup::PopupMessage("", text); };
+    const auto ask = [](const char* text) { Confirmation::StartConfirmationWindow("", text, {}); };
+    ask("question");
+    say("message");
+    driver.Frames();
+    EXPECT_TRUE(driver.Reach("message"));
+    EXPECT_FALSE(driver.Reach("question"));
+    driver.Back();
+    ask("question");
+    driver.Back();
+    say("message");
+    ask("question");
+    driver.Frames();
+    EXPECT_TRUE(driver.Reach("question"));
+    EXPECT_FALSE(driver.Reach("message"));
+    LoadPanel::StartLoadingPanel("", "");
+    EXPECT_FALSE(driver.Reach("question"));
+}
+
+TEST_F(PageStack, ActionsOfAScreenGoWithIt) {
+    Waiter& waiter = static_cast<Waiter&>(*Waiter::Instance);
+    int runs = 0;
+    waiter.DelayAction([&] { ++runs; }, 0.3f);
+    const Then<int> answer = waiter.WhileHere([&](int value) { runs += value; });
+    answer(10);
+    waiter.Object().Destroy();
+    answer(100);
+    driver.Wait(1);
+    EXPECT_EQ(runs, 10);
+    EXPECT_FALSE(Popup::Instance->Panel->GameObjects[1].Shown()) << "the player can tap again";
+}
+
+}  // namespace
+}  // namespace sorvane
