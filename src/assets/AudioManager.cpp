@@ -1,0 +1,49 @@
+#include "assets/AudioManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "assets/BGMPlayer.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/Engine.h"
+#include "engine/Mixer.h"
+#include "engine/SceneObject.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr float silence = -80;
+
+// The level as it is heard: half of it sounds about half as loud. In decibels, up to the loudest.
+void SetVolume(const char* group, float soundLevel, float loudest) {
+    const float level = std::clamp(soundLevel, 0.0f, 1.0f);
+    TheEngine().Mixer.SetVolume(group, level > 0 ? std::max(loudest + 40 * std::log10(level), silence) : silence);
+}
+
+}  // namespace
+
+void AudioManager::OnCreated() {
+    if (Instance && Instance != this) return;
+    Instance = this;
+    SceneObject::Create("UI Sounds", Object()).Add<UISoundPlayer>();
+    SceneObject::Create("BGM Tracks", Object()).Add<BGMPlayer>();
+}
+
+void AudioManager::OnFirstFrame() {
+    const float sounds = TheEngine().Settings.GetFloat("Vol_SFX", 0.5f), music = TheEngine().Settings.GetFloat("Vol_BGM", 0.5f);
+    LogInfo("Start Volume [SFX]" + ToText(sounds) + " [BGM]" + ToText(music));
+    SetVolumeSFX(sounds);
+    SetVolumeBGM(music);
+}
+
+void AudioManager::SetVolumeSFX(float soundLevel) {
+    SetVolume(UISoundPlayer::BattleSFXMixerGroup, soundLevel, 10);
+    SetVolume(UISoundPlayer::UISoundMixerGroup, soundLevel, 5);
+}
+
+void AudioManager::SetVolumeBGM(float soundLevel) { SetVolume(BGMPlayer::BGMMixerGroup, soundLevel, 5); }
+
+}  // namespace sorvane

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Behaviour.h"
+
+namespace sorvane {
+
+// Makes the players of sounds and music, and sets how loud they are, from the player's settings "Vol_SFX" and "Vol_BGM".
+class AudioManager : public Behaviour {
+public:
+    static inline Ref<AudioManager> Instance;
+
+    // From 0, silent, to 1.
+    static void SetVolumeSFX(float soundLevel);
+    static void SetVolumeBGM(float soundLevel);
+
+    void OnCreated() override;
+    void OnFirstFrame() override;
+};
+
+}  // namespace sorvane

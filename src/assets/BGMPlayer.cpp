@@ -1,0 +1,113 @@
+#include "assets/BGMPlayer.h"
+
+#include <algorithm>
+
+#include "assets/AssetLoader_SV2.h"
+#include "engine/AudioSource.h"
+#include "engine/Engine.h"
+#include "engine/SceneObject.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "model/BGMTrack.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr float fadePerSecond = 0.5f;
+constexpr double homeTrackSeconds = 180;
+
+bool IsHomeTrack(BGMTrack track) { return track >= BGMTrack::HomeOffice_1 && track <= BGMTrack::HomeOffice_4; }
+
+// One of the tracks from the first to the last.
+BGMTrack Draw(BGMTrack first, BGMTrack last) {
+    return BGMTrack{TheEngine().Random.Next(static_cast<int>(first), static_cast<int>(last) + 1)};
+}
+
+}  // namespace
+
+void BGMPlayer::OnCreated() {
+    if (!Instance) Instance = this;
+    source_ = &Object().Add<AudioSource>();
+    source_->SetGroup(BGMMixerGroup);
+    SetStepping(false);
+}
+
+bool BGMPlayer::IsAnyTrackPlaying() { return Instance && Instance->source_->IsPlaying(); }
+
+std::vector<AudioSource*> BGMPlayer::GetActiveTracks() {
+    return IsAnyTrackPlaying() ? std::vector{Instance->source_} : std::vector<AudioSource*>();
+}
+
+void BGMPlayer::PlayBGMTrack(BGMTrack track, bool IsLoopTrack, bool FadeIn) {
+    if (!IsDefined(track)) LogError("Invalid BGM Track Request: " + Name(track));
+    if (Instance) Instance->Change({track, IsLoopTrack, 1, FadeIn ? 0.0f : 1.0f});
+}
+
+void BGMPlayer::Change(const BGMTransition& transition) {
+    if (!IsAnyTrackPlaying()) {
+        Start(transition);
+        return;
+    }
+    if (CurrentTransition)
+        LogInfo("[BGM]Transition <" + Name(CurrentTransition->NewTrackID) + "> to new track <" + Name(transition.NewTrackID));
+    CurrentTransition = transition;
+    SetStepping(true);
+}
+
+void BGMPlayer::Start(const BGMTransition& transition) {
+    CurrentRequest = transition.NewTrackID;
+    AssetLoader_SV2::LoadBGM(AssetBundleType::BGM, transition.NewTrackID, [transition](Ref<AudioClip> clip) {
+        if (!Instance) return;
+        const std::string name = Name(transition.NewTrackID);
+        if (Instance->CurrentRequest != transition.NewTrackID)
+            LogInfo("BGM requested <" + name + "> Obsolete Current:" + Name(*Instance->CurrentRequest));
+        else if (clip)
+            Instance->PlayNewTrackNow(transition, clip);
+        else
+            LogInfo("Load BGM <" + name + "> Success:False");
+    });
+}
+
+void BGMPlayer::PlayNewTrackNow(BGMTransition transition, const Ref<AudioClip>& clip) {
+    source_->SetClip(clip);
+    source_->SetLoop(transition.IsLoopTrack);
+    source_->SetVolume(transition.FadeInLevel);
+    source_->Play();
+
+    transition.FadeOutLevel = 0;
+    CurrentTransition = transition;
+    CurrentTrackID = transition.NewTrackID;
+    LastChangeTrackTime = TheEngine().RealTime();
+    SetStepping(true);
+}
+
+void BGMPlayer::OnStep(float seconds) {
+    if (!CurrentTransition) return;
+    BGMTransition& transition = *CurrentTransition;
+    const bool isFadingOut = transition.FadeOutLevel > 0;
+    float& level = isFadingOut ? transition.FadeOutLevel : transition.FadeInLevel;
+    level = std::clamp(level + seconds * (isFadingOut ? -fadePerSecond : fadePerSecond), 0.0f, 1.0f);
+    source_->SetVolume(level);
+
+    if (isFadingOut ? level > 0 : level < 1) return;
+    SetStepping(false);
+    const BGMTransition ended = transition;
+    CurrentTransition.reset();
+    if (!isFadingOut) return;
+    source_->Stop();
+    Start(ended);
+}
+
+void BGMPlayer::RandomHomeTrack() {
+    if (!Instance) return;
+    const double elapsed = TheEngine().RealTime() - Instance->LastChangeTrackTime;
+    if (Instance->CurrentTrackID && IsHomeTrack(*Instance->CurrentTrackID) && elapsed <= homeTrackSeconds)
+        LogInfo("Last Track Change Elapsed Seconds: " + ToText(elapsed));
+    else
+        PlayBGMTrack(Draw(BGMTrack::HomeOffice_1, BGMTrack::HomeOffice_4), true, true);
+}
+
+void BGMPlayer::RandomCombatTrack() { PlayBGMTrack(Draw(BGMTrack::Battle_1, BGMTrack::Battle_3), true, true); }
+
+}  // namespace sorvane

@@ -1,0 +1,104 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include "assets/SpriteIds.h"
+#include "engine/Behaviour.h"
+#include "engine/Sprite.h"
+#include "foundation/Callback.h"
+
+namespace sorvane {
+
+class Image;
+class RawImage;
+enum class ActionType : int32_t;
+enum class AssetBundleType : int32_t;
+enum class RegionType : int32_t;
+struct ValuePair;
+
+// Every picture by its id. Small ones come with the game and are there at once. Large ones come out of bundles and are
+// put into the image that asked, which always ends up with the one it asked for last.
+//
+// Without an Instance, as in the test of one screen, small pictures are served all the same, and images that ask for
+// a large one stay as they are.
+class SpriteMaster : public Behaviour {
+public:
+    static inline Ref<SpriteMaster> Instance;
+
+    // --- small pictures; none when there is neither this one nor one in its place ---
+    static Ref<Sprite> GetGeneralSprite(GeneralSprite IconType);
+    static Ref<Sprite> GetItemIconSprite(int SpriteID);
+    static Ref<Sprite> GetTalentIconSprite(int SpriteID);
+    static Ref<Sprite> GetBattleStatusIcon(int SpriteID);
+    static Ref<Sprite> GetCharStatusIcon(int SpriteID);
+    static Ref<Sprite> GetRegionIcon(RegionType RegionType);
+    // The level is 1 to 5; others count as the nearest of these.
+    static Ref<Sprite> GetIndexIcon(IndexType type, int level);
+    static Ref<Sprite> GetWorkActionIconSprite(int SpriteID);
+    static Ref<Sprite> GetGeneralActionIconSprite(ActionType ActionType, int SpriteID);
+    static Ref<Sprite> GetCombatSkillBanner(int SkillID);
+    static Ref<Sprite> GetBattleUIImage(BattleUIImage SpriteID);
+    static Ref<Sprite> GetBookSprite(int SpriteID);
+    static Ref<Sprite> GetHomeItemSprite(int SpriteID);
+    static Ref<Sprite> GetTutorialImages(int ImageID);
+    static Ref<Sprite> GetGameStoreItemSprite(int SpriteID);
+    static Ref<Sprite> GetGachaSprite(int SpriteID);
+    static Ref<Sprite> GetGuildDepartmentIcon(int ID);
+
+    // --- characters. The callback runs once the image shows the picture ---
+    static void GetCharacterSprite(Image& image, int CharSpriteID, CharSpriteType type, Done Callback = {});
+    // For whoever shows it otherwise: the last request of a caller counts.
+    static void GetCharacterSprite(int64_t CallerID, int CharSpriteID, CharSpriteType type, Then<Ref<Sprite>> Callback);
+
+    // --- large pictures. The image is clear until its picture is there ---
+    static void GetCombatSkillIcon(Image& image, int SpriteID);
+    static void GetBGHomeSprite(Image& image, int HomeLevel);
+    static void GetBGOfficeSprite(Image& image, int SpriteID);
+    static void GetBGBattleGroundSprite(Image& image, int SpriteID);
+    // The callback runs when the slide had to be loaded, not when it was kept from before.
+    static void GetComicSlide(Image& image, int ID, Done callback = {});
+    static void GetEventImage(Image& image, int ID);
+    static void GetShoreItemIcon(Image& image, int SpriteID);
+    // Leaves the image's colour alone.
+    static void GetEndingImage(Image& image, int ID);
+    static void GetTexture2DSprite(AssetBundleType type, RawImage& image, int ID, Done callback = {});
+    static void PreloadEndingImages(std::vector<int> IDs, Done action);
+
+    // The image's open request is void.
+    static void CancelOrder(int64_t InstanceID);
+
+    // --- memory: what was kept is dropped, unless something shows it ---
+    static void ClearComicSlideCache();
+    static void ClearEndingImageCache();
+    static void ClearEventImageCache();
+    static void ClearShoreItemCache();
+    static void ClearCharacterSpriteCache(const std::vector<int>& ExceptionID = {});
+    static void TestClearCharSprites() { ClearCharacterSpriteCache(); }
+    // Logs every image id (`Value`) of these events (`SubjectID`) that the bundle lacks.
+    static void CheckBundleSprite(AssetBundleType assetBundleType, std::vector<ValuePair> IDs);
+
+    void OnCreated() override;
+
+private:
+    using Kept = std::unordered_map<int, Ref<Sprite>>;
+
+    static Ref<Sprite> Find(Kept SpriteMaster::*kept, int id, Ref<Sprite> (*load)(int id));
+    static void Show(AssetBundleType type, Image& image, int ID, Done callBack = {}, bool setColor = true);
+    void GetBundleSprite(AssetBundleType type, Image& image, int ID, Done callBack, bool setColor);
+    // Whether the target still waits for this picture; if not, a log line says so.
+    bool IsLatest(int64_t target, const std::string& key, const std::string& kind) const;
+    Task PreloadTask(std::vector<int> IDs, Done action);
+    static void ClearCache(AssetBundleType type);
+
+    Kept StatusEffectIconDict, GeneralSpriteDict, ItemSpriteDict;
+    std::map<std::pair<int, CharSpriteType>, Ref<Sprite>> CharSpriteCache;
+    // Home, office and battle have backgrounds of the same ids.
+    std::map<std::pair<AssetBundleType, int>, Ref<Sprite>> BundleSpriteCache;
+    std::unordered_map<int64_t, std::string> AssetRequestOrder;  // by target, the picture it asked for last
+};
+
+}  // namespace sorvane
