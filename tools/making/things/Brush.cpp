@@ -155,7 +155,8 @@ private:
         else if (colour.IsFlat)
             Svg += shape + " fill=\"" + colour.Fill + '"' + colour.Opacity + "/>";
         else
-            Svg += shape + " fill=\"" + colour.Fill + "\" stroke=\"" + colour.Line + "\" stroke-width=\"2\" stroke-linejoin=\"round\"/>";
+            Svg += shape + " fill=\"" + colour.Fill + "\" stroke=\"" + colour.Line + "\" stroke-width=\"" + Number(look_.Line) +
+                   "\" stroke-linejoin=\"round\"/>";
     }
 
     // A gradient doesn't fit a straight line, which has no height; so lines take one tone.

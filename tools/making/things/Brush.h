@@ -23,8 +23,8 @@ struct Look {
     std::string_view B = "gold";
     // White and grey only, for icons that the game tints.
     bool IsWhite = false;
-    // How broad the dark line around the whole sign is.
-    double Rim = 4;
+    // How broad the dark line around the whole sign is, and that of each shape.
+    double Rim = 4, Line = 2;
 };
 
 // The gradients that signs refer to, and a round "glow"; they stand once in each SVG.
