@@ -114,7 +114,7 @@ public:
     void RestartBattle();
     bool HasRestartedBattle() const;
     void ExitBattle();
-    // Reports the result, after the end was shown.
+    // Reports the result, after the end was shown. Once for each battle.
     void OnBattleConcluded();
     BattleResult GetBattleResult(int RandomUseCount) const;
 
@@ -138,7 +138,7 @@ public:
     void PlayerTurnStart();
     // The player takes a slot. Taps that are not allowed are ignored.
     void MatrixSlotHit(int slot);
-    // The opponent chooses and takes a slot.
+    // The opponent chooses and takes a slot; -1 once the battle is over.
     int EnemyTurn();
     // The end of a round: raises the round number, then tells the effects.
     void NextRoundEvents();
@@ -234,7 +234,7 @@ private:
     void OnMatrixSlotSelect(bool IsPlayer, int SlotID);
     void StartNextRoundCheck(bool IsPlayerTurnPreviously, bool ForceMatrixReset);
     void PassTurn();
-    // After something that takes no turn: only a fall can change whose turn it is.
+    // After something that takes no turn. Only a fall can change whose turn it is.
     void GoOnWithTurn();
     bool ShallPlayerStartFirst();
     // Buries who fell and brings the next fighter on, with a new board. True when the battle is over.

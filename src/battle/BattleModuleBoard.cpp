@@ -149,7 +149,7 @@ void BattleModule::PerformMatrixAttack(CombatantRuntime& attacker, BattleFxEntri
     }
 
     const float base = attacker.GetStat(CombatStat::AttackCurrent) * (IsHeavyAttack ? 1.5f : 1.0f);
-    const float crit = damage.IsCritHit ? base * (attacker.CritDamageModCurrent / 100 - 1) : 0;
+    const float crit = damage.IsCritHit ? base * (attacker.GetStat(CombatStat::CritDamageModCurrent) / 100 - 1) : 0;
     damage.HealthDamage = base + crit;
     const float reduction = damage.HealthDamage * std::min(1.0f, target.GetStat(CombatStat::DamageReductionCurrent) / 100);
     damage.HealthDamage -= reduction;

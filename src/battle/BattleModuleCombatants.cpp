@@ -59,10 +59,7 @@ std::unique_ptr<CombatantRuntime> BattleModule::CreateCombatantRuntime(const Com
     CombatantRuntime& c = *created;
     c.Battle = this;
     c.DisplayName = inputData.DisplayName;
-    // A raised character's record leaves its title to the language of whoever shows it.
-    c.Title = inputData.IsPlayerChar && inputData.Title.empty()
-                  ? GameText::GetAdventureTitle(GameSystem::GetAdventureRank(inputData.Veterancy))
-                  : inputData.Title;
+    c.Title = GameText::GetFighterTitle(inputData);
     c.IsPlayerFaction = IsPlayerFaction;
     c.CharacterID = inputData.CombatantID;
     c.CharacterSpriteID = inputData.SpriteID;

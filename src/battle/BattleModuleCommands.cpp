@@ -19,17 +19,17 @@ void BattleModule::TestDamageExecution() { GoOnWithTurn(); }
 
 void BattleModule::TestHealCombatant(CombatantRuntime& combatant) {
     TestChange(combatant, DamageType::None, 100, 0);
-    Presentation().ExecuteNextBattleEvent();
+    Presentation().RunQueue();
 }
 
 void BattleModule::TestAddMana(CombatantRuntime& combatant) {
     TestChange(combatant, DamageType::ManaChange, 0, 100);
-    Presentation().ExecuteNextBattleEvent();
+    Presentation().RunQueue();
 }
 
 void BattleModule::TestReduceMana(CombatantRuntime& combatant) {
     TestChange(combatant, DamageType::None, 0, -100);
-    Presentation().ExecuteNextBattleEvent();
+    Presentation().RunQueue();
 }
 
 void BattleModule::TestChange(CombatantRuntime& combatant, DamageType type, float HP, float MP) {
@@ -46,12 +46,12 @@ void BattleModule::TestAddBattleStatus(CombatantRuntime& combatant, int InflictS
     StatusEffectHub::AddBattleStatus(combatant, combatant, isTrial ? trial.StatusID : InflictStatusID, nullptr, fx,
                                      isTrial ? &trial : nullptr);
     QueueFx(fx);
-    Presentation().ExecuteNextBattleEvent();
+    Presentation().RunQueue();
 }
 
 void BattleModule::TestAddBattleStatusIcon(bool IsPlayerFaction) {
     Presentation().AddStatusEffectIcon(IsPlayerFaction, "TestIcon", StatusEffectNature::Neutral, 1, 5, true);
-    Presentation().ExecuteNextBattleEvent();
+    Presentation().RunQueue();
 }
 
 void BattleModule::TestPerformSStrike(CombatantRuntime& combatant, int Type) {
@@ -76,7 +76,7 @@ void BattleModule::TestPerformSStrike(CombatantRuntime& combatant, int Type) {
 
 void BattleModule::TestPlayerDeathAnim() {
     TestPlayerDeathPlusNewMember();
-    Presentation().ExecuteNextBattleEvent();
+    Presentation().RunQueue();
 }
 
 void BattleModule::TestPlayerDeathPlusNewMember() {

@@ -69,7 +69,7 @@ void BattleModule::ApplyRevivalEvents(int restorationValue) {
     const float health = player.HealthMax * restorationValue / 100, mana = player.ManaMax * restorationValue / 100;
     fx.Add(Battlef::ApplyHealthManaChange(&player, player, health, mana, DamageType::StatusEffect));
     CurrentGameState = GameState::Ongoing;
-    Presentation().UpdatePlayerHPMPDelta(player.HealthCurrent, player.ManaCurrent);
+    Presentation().UpdatePlayerHPMPDelta(player.HealthCurrent, player.ManaCurrent, DamageType::StatusEffect);
     Presentation().TogglePlayerDimPanel(false);
     QueueFx(fx);
 
@@ -108,6 +108,7 @@ int BattleModule::CurrentDailyHelpUsed() const { return CurrentSession ? Current
 void BattleModule::CommenceReinforcementStrike(int SkillID, int SkillLevel, int HelperPLayerID, int HelperCharID) {
     // At any other moment the record would not tell when the strike came.
     if (CurrentGameState != GameState::Ongoing || !isPlayerTurn) return;
+    Presentation().ToggleCommandBlock(true, 100);
     CombatantRuntime& player = CurrentCombatant(true);
     player.HelperStrike = SetupSpecialStrikeRuntime(player, SkillID, SkillLevel);
     BattleFxEntries fx = NewFxEntries();

@@ -101,7 +101,7 @@ void BattleModule::ResumeBattleSession(const GameRandom& battleRandom, std::vect
         show.AddStartPlayerTurnEvent(true);
     }
     show.SetPlayerSprite(CombatCharDict.at(CurrentPlayerCombatantID).SpriteID);
-    show.ExecuteNextBattleEvent();
+    show.RunQueue();
 }
 
 void BattleModule::SimBattleMatrixMoveAction(int slot) {
@@ -127,6 +127,7 @@ void BattleModule::LoadResumeBattleScene() {
     BattlePresentation& show = Presentation();
     show.ToggleBattleScene(true);
     show.ShowBoard(MatrixEffectDict, MatrixStateDict);
+    show.UpdateCombatTurn(RoundNumber, false);
     show.PlaySound(BattlePresentation::Sound::BattleStart);
     if (CurrentBattleGround) show.SetupBattleGround(CurrentBattleGround);
     const bool hasMusic = CurrentBattleGround && !CurrentBattleGround->BGMList.empty();

@@ -263,13 +263,12 @@ void BattleModule::ExitBattle() {
 // ---- The end
 
 void BattleModule::OnBattleConcluded() {
+    if (CurrentGameState == GameState::Inactive) return;
     Display().ShowComboHints({}, {}, {});
     const BattleSession& session = CurrentSession.value();
-    if (session.Type == BattleType::DevTest) {
-        host_.ExitTestBattle();
-        return;
-    }
     const BattleResult result = GetBattleResult(BattleRandom.UsedCount() - RandomUseStart);
+    // Also a battle that was given up is over now.
+    CurrentGameState = GameState::Inactive;
     switch (session.Type) {
         case BattleType::MainCampaign:
         case BattleType::GuildChallenge:

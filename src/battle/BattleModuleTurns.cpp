@@ -22,7 +22,7 @@ void BattleModule::PlayerTurnStart() {
     show.ToggleMatrixSlotAlpha(true);
     ShowComboHints();
     show.PlaySound(BattlePresentation::Sound::PlayerTurnStart);
-    show.ExecuteNextBattleEvent();
+    show.RunQueue();
     show.OnPlayerActionPhaseStart(RoundNumber);
     ShowBattleLog();
 }
@@ -46,6 +46,7 @@ void BattleModule::MatrixSlotHit(int slot) {
 }
 
 int BattleModule::EnemyTurn() {
+    if (CurrentGameState != GameState::Ongoing) return -1;
     Slots available;
     for (int slot = 0; slot < 9; ++slot)
         if (MatrixStateDict[slot] == MatrixState::Neutral) available.push_back(slot);
@@ -81,7 +82,7 @@ void BattleModule::StartNextRoundCheck(bool IsPlayerTurnPreviously, bool ForceMa
 void BattleModule::PassTurn() {
     if (IsWatched()) {
         Presentation().AddStartPlayerTurnEvent(isPlayerTurn);
-        Presentation().ExecuteNextBattleEvent();
+        Presentation().RunQueue();
     } else if (!isPlayerTurn) {
         EnemyTurn();
     }
@@ -89,11 +90,7 @@ void BattleModule::PassTurn() {
 
 void BattleModule::GoOnWithTurn() {
     bool hasNewBoard = false;
-    if (IsEndofGame(hasNewBoard)) return;
-    if (hasNewBoard)
-        PassTurn();
-    else
-        Presentation().ExecuteNextBattleEvent();
+    if (!IsEndofGame(hasNewBoard)) PassTurn();
 }
 
 bool BattleModule::ShallPlayerStartFirst() {
@@ -187,7 +184,7 @@ bool BattleModule::IsEndofGame(bool& OnDeathMatrixReset) {
                 show.AddLoseGameEvent();
             else
                 show.AddWinGameEvent();
-            show.ExecuteNextBattleEvent();
+            show.RunQueue();
             return true;
         }
 

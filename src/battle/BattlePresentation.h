@@ -26,8 +26,8 @@ class BattlePresentation {
 public:
     virtual ~BattlePresentation() = default;
 
-    // ---- The queue. Nothing is played before ExecuteNextBattleEvent, and every played event leads to the next
-    // one. The last event of a move is StartPlayerTurn, WinGame or LoseGame.
+    // ---- The queue. RunQueue starts to play it and does nothing while it plays; every played event
+    // leads to the next one. The last event of a move is StartPlayerTurn, WinGame or LoseGame.
     virtual void AddMatrixSlotSelectEvent(bool /*isPlayerAction*/, int /*slot*/) {}
     virtual void AddMatrixFx(int /*slot*/, BattleFxEnum) {}
     virtual void AddMatrixComboFx(bool /*isPlayerAttacker*/, std::string_view /*skillName*/, std::span<const int> /*combination*/,
@@ -56,7 +56,7 @@ public:
     // The fighter may say a line; each fighter says a line of one type at most once.
     virtual void AddBattleChatEvent(CombatantRuntime&, BattleChatterData::BattleChatterType, bool /*isBattleStart*/) {}
     virtual void AddBattleTutorialBattleChat(int /*battleChatID*/, BattleChatterData::BattleChatterType) {}
-    virtual void ExecuteNextBattleEvent() {}
+    virtual void RunQueue() {}
     virtual void ClearEvents() {}
 
     // ---- Status icons are known by a number; 0 is none, and no operation minds it. With queueEvent and a name the
@@ -93,6 +93,7 @@ public:
 
     // The fighters' pictures.
     virtual void SetPlayerSprite(int /*spriteID*/) {}
+    // Not a step of the queue: the end of its fade must not continue it.
     virtual void TogglePlayerDimPanel(bool /*isOn*/) {}
     virtual void LoadOpponentSprite(int /*spriteID*/) {}
     virtual void ClearOpponentSprite() {}
@@ -108,8 +109,8 @@ public:
     virtual void OnPlayerActionPhaseStart(int /*round*/) {}
     virtual void UpdateSkillPatternState(CombatantRuntime&) {}
     virtual void SetPlayerHPCap(float /*healthMax*/, float /*health*/) {}
-    // The bars move to these values.
-    virtual void UpdatePlayerHPMPDelta(float /*health*/, float /*mana*/) {}
+    // The bars move to these values, with the feedback of this kind of change.
+    virtual void UpdatePlayerHPMPDelta(float /*health*/, float /*mana*/, DamageType) {}
     virtual void RefreshReinforcementButton() {}
 
     // ---- Messages

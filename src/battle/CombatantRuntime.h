@@ -33,8 +33,8 @@ public:
     BattleModule* Battle = nullptr;  // none for a fighter that is only shown
 
     bool IsPlayerFaction = false;
-    int CombatantID = 0;  // its number within the battle
-    int CharacterID = 0;  // the id of the record it was built from
+    int CombatantID = -1;  // its number within the battle; none for a fighter that is only shown
+    int CharacterID = 0;   // the id of the record it was built from
     bool IsNPCCharacter = false;
     int TeamMemberOrder = 0;  // from 1; -1 for a fighter alone on its side
     int StageEntryMatrixCount = 0;

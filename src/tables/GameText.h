@@ -43,6 +43,7 @@ struct ArenaEffectData;
 struct BattleParam;
 struct CharData;
 struct CharReward;
+struct CombatCharData;
 struct FTValues;
 struct GameAction;
 struct NetworkItem;
@@ -117,6 +118,8 @@ std::string BattleTarget(int type);
 // A word for a chance in percent.
 std::string GetEncounterRateText(int Rate);
 std::string GetAdventureTitle(int AdventureRank);
+// A fighter's own title, or that of its veterancy, as every raised character has it.
+std::string GetFighterTitle(const CombatCharData& fighter);
 std::string TournamentPrereqType(TournamentPrerequisiteType type);
 std::string TournamentPrereq(TournamentPrerequisiteType type, int LowerLimit, int HighLimit);
 std::string GetBattleGroundEffect(int BattleGroundID, const ArenaEffectData& effectData);

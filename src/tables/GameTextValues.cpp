@@ -2,8 +2,10 @@
 
 #include "foundation/NumberText.h"
 #include "model/BattlegroundData.h"
+#include "model/Capacities.h"
 #include "model/CharValueRT.h"
 #include "model/CharValues.h"
+#include "model/CombatCharData.h"
 #include "model/CombatStat.h"
 #include "model/CombatStyle.h"
 #include "model/DamageType.h"
@@ -284,6 +286,10 @@ std::string GetEncounterRateText(int Rate) {
 
 std::string GetAdventureTitle(int AdventureRank) {
     return Localization::Get("AdventureRank_" + (AdventureRank >= 1 && AdventureRank <= 21 ? ToText(AdventureRank) : "Default"));
+}
+
+std::string GetFighterTitle(const CombatCharData& fighter) {
+    return fighter.Title.empty() ? GetAdventureTitle(GameSystem::GetAdventureRank(fighter.Veterancy)) : fighter.Title;
 }
 
 std::string TournamentPrereqType(TournamentPrerequisiteType type) {

@@ -22,6 +22,7 @@ struct Duel {
 
     explicit Duel(BattlePresentation* display = nullptr, int seed = 1) : Battle(Data, Unseeded, display) {
         Battle.BattleRandom = GameRandom(seed, 0);
+        Battle.CurrentGameState = BattleModule::GameState::Ongoing;
         Battle.CurrentPlayerCombatantID = Player.CombatantID;
         Battle.CurrentOpponentCombatantID = Opponent.CombatantID;
         Battle.PlayerIDList = {Player.CombatantID};

@@ -69,11 +69,13 @@ const Case cases[] = {
     {"SS0209", {.Z = 1, .W = 5}, "add, hit 500, HP 700, MP 0, GONE"},
     {"SS0210", {.Y = -50, .Z = 1, .W = 5}, "add, hit 200, HP 900, MP 100, GONE"},
     {"SS0211", {.Y = 50, .Z = 1, .W = 5}, "add, hit 200, HP 800, foe HP 910, DRAWS 1, GONE"},
+    {"SS0211 of a host that falls", {.Y = 50, .Z = 1, .W = 5}, "add, hit 1000, HP 0, foe HP 1000"},
     {"SS0212", {.Z = 1, .W = 5}, "add, hit 100, HP 900, foe HP 910, GONE"},
     {"SS0213", {.Y = -5, .Z = 1, .W = 5}, "add, hit 100, foe HP 950, GONE"},
     {"SS0214", {.Y = 30, .Z = 1, .W = 5}, "add, EVA 0, hit 100, HP 930, EVA 50, GONE"},
     {"SS0215", {.Y = 30, .Z = 1, .W = 5}, "add, hit 100, HP 870, GONE"},
     {"SS0216", {.Y = 50, .W = 5}, "lose 400, add, hit 1200, HP 1, GONE"},
+    {"SS0216 only until the next turn", {.Y = 50, .W = 5}, "add, hit 1200, HP 1, turn, hit 1200, HP 0"},
     {"SS0216 spent by a scratch", {.Y = 50, .W = 5}, "add, hit 10, HP 990, GONE, hit 1200, HP 0"},
     {"SS0216 too weak", {.Y = 50, .W = 5}, "lose 600, add, hit 1200, HP 0, GONE"},
     {"SS0217", {.W = 3}, "add, curse, STR 30, buff, STR 40, round, round, GONE, curse, STR 35"},
@@ -103,6 +105,7 @@ const Case cases[] = {
     {"IS1004",
      {.X = 10, .Y = 5, .S1 = AttackBase, .S2 = EvasionBase},
      "spend 100, add, MP 110, ATK 110, EVA 55, turn, MP 120, ban, ATK 100, turn, MP 120, unban, ATK 110, die, ATK 110"},
+    {"IS1004 of a host that was revived", {.Y = 5}, "spend 100, add, MP 110, die, turn, MP 110, revive, turn, MP 120"},
     {"IS1005",
      {.X = 10, .Y = 5, .Z = 85, .S1 = AttackBase},
      "add, foe ATK 90, foe HP 950, ban, foe ATK 100, round, foe HP 900, unban, foe ATK 90, round, foe HP 850, foe ATK 100, round, foe HP "
@@ -131,6 +134,7 @@ const Case cases[] = {
     {"IS1014 that hurts itself", {.X = -10, .Y = 50, .S1 = HealthCurrent}, "add, lose 501, HP 399"},
     {"IS1014 that heals itself", {.X = 10, .Y = 50, .S1 = HealthCurrent}, "add, lose 501, HP 499"},
     {"IS1015", {.X = 10, .Y = 2, .S1 = AttackBase}, "add, ATK 120, round, ATK 100, round, ATK 120, ban, ATK 110, unban, ATK 130"},
+    {"IS1015 of a host that falls under a ban", {.X = 10, .Y = 2, .S1 = AttackBase}, "add, ban, ATK 110, lose 1000, die, ATK 100"},
     {"IS1016",
      {.X = -10, .Y = 2.9f, .S1 = AttackBase, .T1 = 1},
      "add, foe ATK 90, round, foe ATK 90, round, foe ATK 80, enter, foe ATK 100"},
@@ -179,6 +183,9 @@ const Case cases[] = {
      {.X = 10, .Y = 20, .W = 50, .S1 = AttackBase, .S4 = EvasionBase, .T1 = 1, .T2 = 1},
      "add, lose 1, foe ATK 110, foe EVA 60, enter, foe ATK 100, former ATK 110, lose 1, foe lose 600, former ATK 100, former EVA 50, foe "
      "ATK 100"},
+    {"IS3003 that drains whoever stands across",
+     {.X = -10, .Y = -20, .W = 50, .S1 = HealthCurrent, .S4 = ManaCurrent, .T1 = 2, .T2 = 1},
+     "add, lose 1, round, foe HP 900, foe MP 160, enter, round, former HP 900, foe HP 900, foe MP 160"},
     {"IS3004",
      {.X = 10, .Y = 20, .W = -50, .S1 = AttackBase, .S4 = EvasionBase},
      "add, spend 100, ATK 110, EVA 60, spend 1, ATK 110, EVA 60, die, EVA 50"},
@@ -234,6 +241,107 @@ TEST(Effects, DoWhatTheirValuesSay) {
         Script script;
         script.Events["add"] = [&](CombatantRuntime&, float) { AddEffect(script, ArchTypeID(c.Name), c.Values); };
         script.Run(c.Steps);
+    }
+}
+
+// Every effect that names stats or targets, with four different stats, T1 across and T2 its own side: X 10, Y 20,
+// Z 30 and W 1. The changes in percent of S1 to S4, those of the host before those of the fighter across: once it came,
+// once health and mana changed, and after a round.
+const struct {
+    const char* name;
+    const char* changes;
+} statChanges[] = {
+    {"SS0001", "20 20 0 0 / -, 20 20 0 0 / -, - / -"},
+    {"SS0004", "20 0 0 0 / -, 20 0 0 0 / -, - / -"},
+    {"SS0005", "20 0 0 0 / -, 20 0 0 0 / -, - / -"},
+    {"SS0006", "20 20 10 10 / -, 20 20 10 10 / -, - / -"},
+    {"SS0007", "20 20 10 10 / -, 20 20 10 10 / -, - / -"},
+    {"SS0008", "-20 0 0 0 / -, -20 0 0 0 / -, -20 0 0 0 / -"},
+    {"SS0017", "-20 -20 0 0 / -, -20 -20 0 0 / -, -20 -20 0 0 / -"},
+    {"SS0104", "0 2 0 0 / -, 0 2 0 0 / -, - / -"},
+    {"SS0106", "60 0 0 0 / -, 60 0 0 0 / -, 60 0 0 0 / -"},
+    {"SS0108", "0 100 0 0 / -, 0 100 0 0 / -, - / -"},
+    {"SS8001", "10 10 10 10 / -, 10 10 10 10 / -, 10 10 10 10 / -"},
+    {"SS9001", "20 20 20 20 / -, 20 20 20 20 / -, - / -"},
+    {"SS9002", "20 20 20 20 / -, 20 20 20 20 / -, 20 20 20 20 / -"},
+    {"SS9003", "20 20 20 20 / -, 20 20 20 20 / -, 20 20 20 20 / -"},
+    {"IT9901", "10 0 0 0 / -, 10 0 0 0 / -, 10 0 0 0 / -"},
+    {"IS1001", "- / -10 0 0 0, - / -10 0 0 0, - / -10 -20 0 0"},
+    {"IS1002", "- / -10 -10 -10 0, - / -10 -10 -10 0, - / -10 -10 -10 0"},
+    {"IS1003", "20 20 0 0 / -, 20 20 0 0 / -, 20 20 0 0 / -"},
+    {"IS1004", "10 10 0 0 / -, 10 10 0 0 / -, 10 10 0 0 / -"},
+    {"IS1005", "- / -10 -10 -10 0, - / -10 -10 -10 0, - / -10 -10 -10 0"},
+    {"IS1006", "10 10 0 0 / -, 10 10 0 0 / -, 10 10 0 0 / -"},
+    {"IS1007", "10 10 10 0 / -, 10 10 10 0 / -, 10 10 10 0 / -"},
+    {"IS1008", "10 10 10 -20 / -, 10 10 10 -20 / -, 10 10 10 -20 / -"},
+    {"IS1009", "10 10 0 0 / -, 10 10 0 0 / -, 10 10 0 0 / -"},
+    {"IS1010", "10 0 0 0 / -, 10 0 0 0 / -, 10 0 0 0 / -"},
+    {"IS1011", "10 0 0 0 / 0 -20 -20 0, 10 0 0 0 / 0 -20 -20 0, - / 0 -20 -20 0"},
+    {"IS1012", "10 10 0 0 / -, 10 10 0 0 / -, - / -"},
+    {"IS1013", "10 10 10 0 / -, 10 10 10 0 / -, - / -"},
+    {"IS1015", "- / 20 0 0 0, - / 20 0 0 0, - / -"},
+    {"IS1016", "- / 10 0 0 0, - / 10 0 0 0, - / 10 0 0 0"},
+    {"IS1018", "10 0 0 0 / -, 10 0 0 0 / -, 10 0 0 0 / -"},
+    {"IS1107", "20 20 20 20 / -, 20 20 20 20 / -, 30 30 30 30 / -"},
+    {"IS1108", "20 20 20 10 / -, 20 20 20 10 / -, 30 30 30 20 / -"},
+    {"IS1109", "20 20 10 10 / -, 20 20 10 10 / -, 30 30 20 20 / -"},
+    {"IS1110", "20 20 20 0 / 0 0 0 10, 20 20 20 0 / 0 0 0 10, 30 30 30 0 / 0 0 0 10"},
+    {"IS1111", "20 20 0 0 / 0 0 10 10, 20 20 0 0 / 0 0 10 10, 30 30 0 0 / 0 0 10 10"},
+    {"IS1112", "20 0 0 0 / 0 10 10 0, 20 0 0 0 / 0 10 10 0, 30 0 0 0 / 0 20 20 0"},
+    {"IS1113", "20 30 20 0 / -, 20 30 20 0 / -, 30 50 30 0 / -"},
+    {"IS1114", "10 10 10 10 / -, 10 10 10 10 / -, 0 0 10 10 / -"},
+    {"IS2001", "10 10 10 10 / -, 10 10 10 10 / -, - / -"},
+    {"IS2002", "10 10 0 0 / -, 10 10 0 0 / -, - / -"},
+    {"IS2003", "10 10 10 0 / -, 10 10 10 0 / -, - / -"},
+    {"IS2004", "10 10 10 0 / 0 0 0 10, 10 10 10 0 / 0 0 0 10, - / 0 0 0 10"},
+    {"IS2005", "10 10 0 0 / 0 0 10 10, 10 10 0 0 / 0 0 10 10, - / 0 0 10 10"},
+    {"IS3001", "- / -, 10 10 10 10 / -, 10 10 10 10 / -"},
+    {"IS3002", "- / -, 10 10 10 10 / -, 10 10 10 10 / -"},
+    {"IS3003", "- / -, 10 10 10 20 / -, 10 10 10 20 / -"},
+    {"IS3004", "- / -, 10 10 10 20 / -, 10 10 10 20 / -"},
+    {"IS3005", "- / -, 10 10 20 20 / -, 10 10 20 20 / -"},
+    {"IS3006", "- / -, 10 10 20 20 / -, 10 10 20 20 / -"},
+    {"IS3007", "- / -, 0 10 10 10 / -, 0 10 10 10 / -"},
+    {"IS3008", "- / -, 0 10 10 10 / -, 0 10 10 10 / -"},
+    {"IS3009", "- / -, 0 0 10 10 / -, 0 0 10 10 / -"},
+    {"IS3010", "- / -, 0 0 10 10 / -, 0 0 10 10 / -"},
+    {"IS4001", "- / -, - / -, - / 10 10 10 10"},
+    {"IS4002", "0 0 20 20 / 10 10 0 0, 0 0 20 20 / 10 10 0 0, - / 10 10 0 0"},
+    {"IS4003", "- / 10 10 10 0, - / 10 10 10 0, - / 10 10 10 0"},
+    {"IS5002", "- / 10 10 10 10, - / 10 10 10 10, - / 10 10 10 10"},
+};
+
+TEST(Effects, EachStatGoesWhereItsValuesSay) {
+    for (const auto& c : statChanges) {
+        Script script;
+        AddEffect(script, ArchTypeID(c.name),
+                  {.X = 10,
+                   .Y = 20,
+                   .Z = 30,
+                   .W = 1,
+                   .S1 = AttackBase,
+                   .S2 = EvasionBase,
+                   .S3 = AccuracyBase,
+                   .S4 = WeaponDefenceBase,
+                   .T1 = 1,
+                   .T2 = 2});
+        auto changes = [&] {
+            std::string text;
+            for (const CombatantRuntime* f : {&script.Player, &script.Opponent}) {
+                const float percents[] = {f->AttackCurrent - 100, f->EvasionCurrent * 2 - 100, f->AccuracyCurrent * 2 - 100,
+                                          f->WeaponDefenceCurrent * 5 - 100};
+                if (f == &script.Opponent) text += " / ";
+                const bool isChanged = std::any_of(std::begin(percents), std::end(percents), [](float p) { return std::abs(p) > 0.01f; });
+                if (!isChanged) text += "-";
+                for (size_t i = 0; isChanged && i < 4; ++i) text += (i ? " " : "") + ToFixedText(percents[i], 0);
+            }
+            return text;
+        };
+        std::string text = changes();
+        script.Run("lose 1, spend 1, foe lose 1, foe spend 1");
+        text += ", " + changes();
+        script.Run("round");
+        EXPECT_EQ(text + ", " + changes(), c.changes) << c.name;
     }
 }
 

@@ -158,20 +158,30 @@ struct WildWorld : World {
     }
 };
 
-// Plays one battle with legal inputs chosen by chance. The player gives up a battle that nobody wins.
+// Plays one battle with inputs chosen by chance, at any moment at which the display takes them. The player gives up
+// a battle that nobody wins.
 void Play(WildWorld& world, BattleModule& battle, Screen& screen) {
-    for (int inputs = 0; inputs < 300; ++inputs) {
+    for (int inputs = 0; inputs < 300;) {
         const int choice = world.Number(0, 99);
-        if (battle.CurrentGameState == GameState::LoseGame) {
+        const bool hasLost = battle.CurrentGameState == GameState::LoseGame;
+        if (screen.IsPlaying && (hasLost || screen.IsBlocked || choice < 50)) {
+            screen.Step();
+            continue;
+        }
+        ++inputs;
+        if (hasLost) {
             if (choice >= 30) break;
             screen.HasEnded = false;
             battle.UseItem(*world.Data->GetAccountItem(World::kRevival), 1);
         } else if (battle.CurrentGameState != GameState::Ongoing) {
             break;
-        } else if (choice < 3 && battle.CanUseHelper()) {
+        } else if (screen.IsBlocked) {
+            screen.Faults.push_back("the queue stopped before the player's turn");
+            break;
+        } else if (choice < 53 && battle.CanUseHelper()) {
             battle.CommenceReinforcementStrike(world.Pick(world.Strikes), world.Number(-1, 20), 17, 18);
-        } else if (choice < 6) {
-            battle.UseItem(*world.Data->GetAccountItem(500 + choice), 1);
+        } else if (choice < 56) {
+            battle.UseItem(*world.Data->GetAccountItem(500 + choice % 20), 1);
         } else {
             std::vector<int> free;
             for (int slot = 0; slot < 9; ++slot)
@@ -179,7 +189,7 @@ void Play(WildWorld& world, BattleModule& battle, Screen& screen) {
             battle.MatrixSlotHit(world.Pick(free));
         }
     }
-    battle.OnBattleConcluded();
+    while (screen.IsPlaying) screen.Step();
 }
 
 // SORVANE_BATTLES in the environment sets how many are played; before a release it is 100000, in the sanitizer build.
@@ -189,14 +199,16 @@ TEST(RandomBattles, EndAndResume) {
     LogCapture quiet([](LogLevel, std::string_view) {});
     int won = 0, lost = 0, givenUp = 0;
     for (int seed = 0; won + lost + givenUp < count; ++seed) {
-        // Every second world does without the chance that no replay repeats, every third is watched.
-        const bool withUnseeded = seed % 2 == 0, isWatched = seed % 3 == 0;
+        // Every second world does without the chance that no replay repeats; two of three are watched, one of them
+        // event by event.
+        const bool withUnseeded = seed % 2 == 0, isWatched = seed % 3 != 0;
         WildWorld world(seed, withUnseeded);
         UnseededRandom unseeded(seed);
         Host host, other;
         Screen screen;
         BattleModule battle(world.Data, unseeded, isWatched ? &screen : nullptr, &host), resumed(world.Data, unseeded, nullptr, &other);
         screen.Battle = &battle;
+        screen.IsStepwise = seed % 3 == 1;
         for (int i = 0; i < 100; ++i) {
             SCOPED_TRACE(testing::Message() << "world " << seed << " battle " << i);
             std::vector<CombatCharData> team = {world.Anybody()};
@@ -205,17 +217,23 @@ TEST(RandomBattles, EndAndResume) {
             ASSERT_TRUE(battle.SinglePlayBattleSetup(
                 host.Stream, team,
                 {.Type = BattleType::DayEvent, .BattleID = world.Number(1, WildWorld::kEvents), .EventSelection = World::kOption}));
-            screen.HasEnded = false;
             screen.Queue.clear();
-            battle.StartBattle();
+            if (isWatched) {
+                battle.LoadNewBattleScene();
+                screen.FinishTransitions();
+            } else {
+                battle.StartBattle();
+            }
             Play(world, battle, screen);
+            const std::string end = Snapshot(battle);
+            battle.OnBattleConcluded();
             ++(host.Reported->Resolution == BattleResolution::Win    ? won
                : host.Reported->Resolution == BattleResolution::Lose ? lost
                                                                      : givenUp);
             ASSERT_EQ(screen.Faults, std::vector<std::string>{});
             if (withUnseeded) continue;
             resumed.ResumeSinglePlayerBattleSession(*battle.CurrentSession, team, host.Stream, false);
-            ASSERT_EQ(Snapshot(resumed), Snapshot(battle));
+            ASSERT_EQ(Snapshot(resumed), end);
         }
     }
     std::cout << won << " won, " << lost << " lost, " << givenUp << " given up\n";

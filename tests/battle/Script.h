@@ -47,6 +47,7 @@ struct Script : Duel {
          }},
         {"remove", [this](Fighter&, float) { Effect->ForceEffectRemoval(Fx); }},
         {"die", [this](Fighter& f, float) { f.OnEffectHostDeath(Fx); }},
+        {"revive", [this](Fighter& f, float) { f.InnerStrength->OnEffectHostRevived(Fx); }},
         {"retreat", [this](Fighter& f, float) { TellOldestFirst(f.BattleStatus, [&](auto& e) { e.OnEffectHostRetreat(Fx); }); }},
         {"return", [this](Fighter& f, float) { TellOldestFirst(f.BattleStatus, [&](auto& e) { e.OnEffectHostStageReentry(Fx); }); }},
         {"enter", [this](Fighter&, float) { Enter(); }},

@@ -89,8 +89,9 @@ TEST(BattleSetup, RaisedFightersCarryTheTitleOfTheirVeterancy) {
     UnseededRandom unseeded(1);
     BattleModule battle(world.Data, unseeded);
     CombatCharData fighter = Fighter("Ah Fai", 700, 50);
-    fighter.IsPlayerChar = true;
     fighter.Veterancy = 60;
+    // A friend's fighter came over the wire and no longer says that a player raised it.
+    fighter.IsPlayerChar = false;
     EXPECT_EQ(battle.CreateCombatantRuntime(fighter, true, false)->Title, "Night Watch");
     fighter.Title = "Champion";
     EXPECT_EQ(battle.CreateCombatantRuntime(fighter, true, false)->Title, "Champion");

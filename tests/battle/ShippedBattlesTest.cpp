@@ -42,5 +42,10 @@ TEST(ShippedBattles, CanAllBeFought) {
     EXPECT_LE(unfinished, seed / 1000) << "a healer against its like may go on for ever";
 }
 
+TEST(ShippedBattles, CriticalHitsOfOpponentsDoMoreThanOthers) {
+    const GameData data = LoadGameData(SORVANE_ROOT "/content/tables");
+    for (const auto& [ID, npc] : *data.NPCDict) EXPECT_GT(npc->CritDamageMod, 120) << ID;
+}
+
 }  // namespace
 }  // namespace sorvane

@@ -22,6 +22,8 @@ const Case cases[] = {
     {"SStrike0001", {.X = 2.5f, .Y = 100, .ManaCost = 30}, "launch, foe HP 800, MP 170, DRAWS 0"},
     {"SStrike0001 without hits", {.X = 0.4f, .Y = 100, .ManaCost = 30}, "launch, foe HP 1000, MP 170"},
     {"SStrike0001 lent by a friend", {.X = 1, .Y = 100, .ManaCost = 30}, "lend, foe HP 900, MP 200"},
+    {"SStrike0001 that cannot miss", {.DMG = kFair, .X = 2, .Y = 100}, "status 203, foe evade, launch, foe HP 820"},
+    {"SStrike0001 on a ground that favours its style", {.Style = CombatStyle::Polearm, .X = 1, .Y = 100}, "ground 30, launch, foe HP 870"},
     {"SStrike0002", {.X = 10, .S1 = HealthCurrent}, "lose 500, launch, HP 600, foe HP 1000"},
     {"SStrike0003", {.X = 100, .Y = 1, .Z = -6.5f, .SE1 = kCurse}, "launch, foe HP 900, foe STR 23, round, foe STR 30"},
     {"SStrike0003 evaded", {.DMG = kFair, .X = 100, .Z = -6.5f, .SE1 = kCurse}, "foe dodge, launch, foe HP 1000, foe STR 30, DRAWS 5"},
@@ -37,6 +39,7 @@ const Case cases[] = {
     {"SStrike0101",
      {.W = 9, .X = 100, .Y = 1, .Z = 2, .SE1 = kCurse, .SE2 = kBuff, .T1 = 1, .T2 = 1},
      "launch, foe HP 800, foe STR 35, round, foe STR 30, DRAWS 0"},
+    {"SStrike0101 that heals by its first hit", {.X = 100, .Z = 2, .T1 = 1}, "lose 500, status 201, launch, foe HP 800, HP 510"},
     {"SStrike0101 at oneself", {.X = 100, .Z = 1, .SE1 = kCurse, .T1 = 2, .T2 = 2}, "launch, HP 900, STR 25, round, STR 25"},
     {"SStrike0101 evaded", {.DMG = kFair, .X = 100, .Z = 2, .SE1 = kCurse, .T1 = 1, .T2 = 1}, "foe dodge, launch, foe STR 30, DRAWS 10"},
     {"SStrike0102", {.W = 99, .X = 100, .Z = 1, .SE1 = kCurse, .SE2 = kBuff, .T1 = 1, .T2 = 2}, "launch, foe HP 900, STR 35, DRAWS 1"},
@@ -72,6 +75,16 @@ TEST(Strikes, DoWhatTheirValuesSay) {
         strike->InitSpecialStrike(script.Player, c.Values);
         script.Events["launch"] = [&](CombatantRuntime&, float) { strike->PerformSStrike(*script.Foe, script.Fx, false); };
         script.Events["lend"] = [&](CombatantRuntime&, float) { strike->PerformSStrike(*script.Foe, script.Fx, true); };
+        script.Events["status"] = [&](CombatantRuntime& f, float ID) {
+            StatusEffectHub::AddStatusEffect(f, static_cast<int>(ID), {.Y = 10, .Z = 1, .W = 5}, script.Fx);
+        };
+        BattlegroundData ground;
+        script.Events["ground"] = [&](CombatantRuntime&, float percent) {
+            ground.ArenaEffects = {{ArenaEffectType::CombatStyleDamageMod, ArenaEffectRequirementType::CombatStyle,
+                                    static_cast<int>(c.Values.Style), static_cast<int>(percent)}};
+            script.Battle.CurrentBattleGround = &ground;
+        };
+        script.Events["evade"] = [](CombatantRuntime& f, float) { f.EvasionCurrent = 1e6f; };
         script.Events["dodge"] = [](CombatantRuntime& f, float) { f.EvasionCurrent = f.LuckyEvasion = 1e6f; };
         script.Run(c.Steps);
     }

@@ -64,9 +64,12 @@ struct Host : BattleHost {
     int GetHelperCount(int used) const override { return 1 - used; }
 };
 
-// A display that plays the queue at once and notes what a player would see go wrong.
+// A display that plays the queue at once, or event by event, and notes what a player would see go wrong.
 struct Screen : BattlePresentation {
     BattleModule* Battle = nullptr;
+    bool IsStepwise = false;          // each event waits for a Step, as on a real display
+    bool IsPlaying = false;           // an event is being shown
+    bool IsBlocked = false;           // touches are swallowed
     std::vector<std::string> Queue;   // names of the events that wait
     std::vector<std::string> Played;  // all that were played
     std::vector<std::string> Faults;
@@ -80,16 +83,43 @@ struct Screen : BattlePresentation {
     void AddMatrixSlotSelectEvent(bool isPlayer, int slot) override {
         Add((isPlayer ? "player takes " : "opponent takes ") + std::to_string(slot));
     }
+    void AddMatrixComboFx(bool isPlayer, std::string_view strike, std::span<const int>, std::span<const int>) override {
+        Add((isPlayer ? "player launches " : "opponent launches ") + std::string(strike));
+    }
+    void AddCombantKOAnimEvent(int ID) override { Add("K.O. of " + std::to_string(ID)); }
+    void AddOpponentStageEntryEvent(CombatantRuntime& fighter, bool) override { Add(fighter.DisplayName + " enters"); }
+    void AddBattleChatEvent(CombatantRuntime& fighter, BattleChatterData::BattleChatterType type, bool) override {
+        Add(fighter.DisplayName + " says " + std::string(Name(type)));
+    }
     void AddMatrixResetAnimationEvent(bool) override { Add("board"); }
     void AddStartPlayerTurnEvent(bool) override { Add("turn"); }
     void AddRoundChangeEvent(int round) override { Add("round " + std::to_string(round)); }
     void AddForceDelay(float) override { Add("delay"); }
-    void AddBattleFxEvent(std::vector<BattleFxEntry> entries) override { Add("fx " + std::to_string(entries.size())); }
+    // The bars that move, and their new health and mana.
+    void AddBattleFxEvent(std::vector<BattleFxEntry> entries) override {
+        std::string text = "fx";
+        for (const BattleFxEntry& entry : entries) {
+            if (entry.PlayerHPMP) text += LogText(" player ", (*entry.PlayerHPMP)[0], "/", (*entry.PlayerHPMP)[1]);
+            if (entry.OpponentHPMP) text += LogText(" opponent ", (*entry.OpponentHPMP)[0], "/", (*entry.OpponentHPMP)[1]);
+        }
+        Add(text);
+    }
+    void ShowComboHints(std::span<const int> finishing, std::span<const int> others, std::span<const int>) override {
+        if (finishing.empty()) return;
+        std::string text = "hint";
+        for (int slot : finishing) text += LogText(" ", slot);
+        text += " with";
+        for (int slot : others) text += LogText(" ", slot);
+        Played.push_back(text);
+    }
     void AddWinGameEvent() override { Add("win"); }
     void AddLoseGameEvent() override { Add("lose"); }
     void AddPlayerDeathAnimEvent(int ID) override { Add("player falls " + std::to_string(ID)); }
     void AddPlayerSpritePanelOnEvent() override { IsPlayerDim = true; }
-    void AddPlayerStageEntryEvent(CombatantRuntime&) override { IsPlayerDim = false; }
+    void AddPlayerStageEntryEvent(CombatantRuntime& fighter) override {
+        IsPlayerDim = false;
+        Add(fighter.DisplayName + " enters");
+    }
     void TogglePlayerDimPanel(bool isOn) override { IsPlayerDim = isOn; }
     void StartBattleUI() override { IsPlayerDim = false; }
     void AddOpponentDeathAnimEvent(int ID) override { Add("opponent falls " + std::to_string(ID)); }
@@ -97,7 +127,15 @@ struct Screen : BattlePresentation {
     int AddStatusEffectIcon(bool, std::string_view, StatusEffectNature, int, int, bool) override { return ++Icons; }
     void ClearEvents() override { Queue.clear(); }
 
-    void ExecuteNextBattleEvent() override {
+    void ToggleCommandBlock(bool isShown, int) override { IsBlocked = isShown; }
+    void RunQueue() override {
+        if (!IsPlaying) Next();
+    }
+    // The event that is being shown comes to its end.
+    void Step() {
+        if (std::exchange(IsPlaying, false)) Next();
+    }
+    void Next() {
         if (HasEnded) Faults.push_back("playback goes on after the end");
         if (Queue.empty()) return;
         const std::string event = Queue.front();
@@ -113,7 +151,8 @@ struct Screen : BattlePresentation {
             HasEnded = true;
             if (event == "win" && IsPlayerDim) Faults.push_back("the winner's picture is dim");
         } else {
-            ExecuteNextBattleEvent();
+            IsPlaying = true;
+            if (!IsStepwise) Step();
         }
     }
 

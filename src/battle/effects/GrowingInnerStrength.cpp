@@ -168,7 +168,8 @@ private:
         if (IsDue()) ApplyBoost(fx);
     }
     void ApplyBoost(BattleFxEntries& fx) {
-        if (!IsActive) return;
+        // A host that dies under a ban loses the ban too, which would let it act once more.
+        if (!IsActive || EffectHost->IsDead()) return;
         PermaToggleSwitch(SEValues.T1, SEValues.X, fx, {SEValues.S1});
         if (std::exchange(EffectActive, true)) return;
         held_ = PermaStatChangePercentage(*CurrentTarget, SEValues.S1, SEValues.X, fx);

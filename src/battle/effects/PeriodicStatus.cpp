@@ -37,8 +37,9 @@ struct PeriodicRow {
 };
 
 constexpr PeriodicRow kPeriodic[] = {
-    {"SS0009", 9, Every::Round, LoseHealth},       {"SS0010", 10, Every::Round, LoseMana},
-    {"SS0011", 11, Every::Round, LoseShareOfBoth}, {"SS0012", 12, Every::Turn, GainShareOfHealth},
+    {"SS0010", 10, Every::Round, LoseMana},
+    {"SS0011", 11, Every::Round, LoseShareOfBoth},
+    {"SS0012", 12, Every::Turn, GainShareOfHealth},
     {"SS0013", 13, Every::Turn, GainShareOfBoth},
 };
 
@@ -53,17 +54,29 @@ public:
         if (row_.Acts == Every::Round) CountDown(fx);
     }
 
+protected:
+    void Begin(BattleFxEntries&) override { SetRoundRemaining(RoundHalfToEven(SEValues.Y)); }
+
 private:
-    void Begin(BattleFxEntries&) override {
-        SetRoundRemaining(RoundHalfToEven(SEValues.Y));
-        if (row_.ArchTypeID == 9) EffectHost->Note(LogLevel::Info, "SS0009 [", StatusEffectName, "] Sprite: ", SEValues.SpriteID);
-    }
     void EachRound(BattleFxEntries& fx) override {
         const HealthMana change = row_.Change(*EffectHost, SEValues.X);
         ChangeHealthMana(*EffectHost, change.Health, change.Mana, fx);
     }
 
     const PeriodicRow& row_;
+};
+
+class SS0009 : public PeriodicStatus {
+public:
+    SS0009() : PeriodicStatus(kRow) {}
+
+private:
+    static constexpr PeriodicRow kRow = {"SS0009", 9, Every::Round, LoseHealth};
+
+    void Begin(BattleFxEntries& fx) override {
+        PeriodicStatus::Begin(fx);
+        EffectHost->Note(LogLevel::Info, "SS0009 [", StatusEffectName, "] Sprite: ", SEValues.SpriteID);
+    }
 };
 
 // Tells of its loss when its host retreats and not when it ends.
@@ -94,23 +107,13 @@ struct CleanseRow {
 constexpr StatusEffectNature kAnyNature{-1};
 
 constexpr CleanseRow kCleanses[] = {
-    {"SS0101", 101, StatusEffectNature::Benefitial},
-    {"SS0102", 102, StatusEffectNature::Detrimental},
-    {"SS0103", 103, kAnyNature},  // itself not excepted
+    {"SS0102", 102, StatusEffectNature::Detrimental}, {"SS0103", 103, kAnyNature},  // itself not excepted
 };
 
 // Removes up to Y effects of its host each round, chosen by chance that no replay repeats.
 class CleanseStatus : public TimedStatus {
 public:
     explicit CleanseStatus(const CleanseRow& row) : row_(row) { actsAtOnce_ = true; }
-
-    std::string LogStatus() const override {
-        if (row_.ArchTypeID != 101) return TimedStatus::LogStatus();
-        return LogText("<", StatusEffectName, " (", AutoID, ")>[Arch ", SEValues.ArchTypeID, "][ID ", BattleStatusID,
-                       "][R:", LastUpdateRound ? ToText(*LastUpdateRound) : "", "] 每回合清除[", RoundHalfToEven(SEValues.Y),
-                       "]個增益狀態效果，持續[", ToFixedText(SEValues.W, 0), "]回合 Remain: ", RoundRemaining(), "[Active ", IsActive,
-                       "][IS ", IsInnerStrength, " Ban ", EffectHost->HasInnerStrengthBan(), "]");
-    }
 
 private:
     void EachRound(BattleFxEntries& fx) override {
@@ -128,10 +131,28 @@ private:
     const CleanseRow& row_;
 };
 
+// Has its own line for diagnosis.
+class SS0101 : public CleanseStatus {
+public:
+    SS0101() : CleanseStatus(kRow) {}
+
+    std::string LogStatus() const override {
+        return LogText("<", StatusEffectName, " (", AutoID, ")>[Arch ", SEValues.ArchTypeID, "][ID ", BattleStatusID,
+                       "][R:", LastUpdateRound ? ToText(*LastUpdateRound) : "", "] 每回合清除[", RoundHalfToEven(SEValues.Y),
+                       "]個增益狀態效果，持續[", ToFixedText(SEValues.W, 0), "]回合 Remain: ", RoundRemaining(), "[Active ", IsActive,
+                       "][IS ", IsInnerStrength, " Ban ", EffectHost->HasInnerStrengthBan(), "]");
+    }
+
+private:
+    static constexpr CleanseRow kRow = {"SS0101", 101, StatusEffectNature::Benefitial};
+};
+
 }  // namespace
 
 std::unique_ptr<StatusEffectRuntime> MakePeriodicStatus(int archTypeID) {
+    if (archTypeID == 9) return std::make_unique<SS0009>();
     if (archTypeID == 16) return std::make_unique<SS0016>();
+    if (archTypeID == 101) return std::make_unique<SS0101>();
     if (auto effect = MakeFromRow<PeriodicStatus>(kPeriodic, archTypeID)) return effect;
     return MakeFromRow<CleanseStatus>(kCleanses, archTypeID);
 }

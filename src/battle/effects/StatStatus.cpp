@@ -152,7 +152,6 @@ struct StoredChangeRow {
 constexpr StoredChangeRow kStoredChanges[] = {
     {"SS0008", 8, X, S1, CombatStat::None, LessY},
     {"SS0017", 17, X, S1 | S2, CombatStat::None, LessY},
-    {"SS0105", 105, Z, 0, CombatStat::LuckyCritRate, YForEachXFortune},
     {"SS0106", 106, Z, 0, CombatStat::AttackCurrent, YForEachXStrength},
     {"SS0107", 107, Z, 0, CombatStat::DamageReductionCurrent, YForEachXConstitution},
 };
@@ -160,10 +159,6 @@ constexpr StoredChangeRow kStoredChanges[] = {
 class StoredChangeStatus : public TimedStatus {
 public:
     explicit StoredChangeStatus(const StoredChangeRow& row) : row_(row) {}
-
-    void LoadStatusIconInstant() override {
-        if (row_.ArchTypeID != 105) InstaIcon();  // SS0105 has no icon after its battle was resumed
-    }
 
 private:
     void Begin(BattleFxEntries&) override {
@@ -184,10 +179,22 @@ private:
     ShortList<std::pair<CombatStat, float>, 2> changes_;
 };
 
+// Has no icon after its battle was resumed.
+class SS0105 : public StoredChangeStatus {
+public:
+    SS0105() : StoredChangeStatus(kRow) {}
+
+    void LoadStatusIconInstant() override {}
+
+private:
+    static constexpr StoredChangeRow kRow = {"SS0105", 105, Z, 0, CombatStat::LuckyCritRate, YForEachXFortune};
+};
+
 }  // namespace
 
 std::unique_ptr<StatusEffectRuntime> MakeStatStatus(int archTypeID) {
     if (archTypeID == 1) return std::make_unique<SS0001>();
+    if (archTypeID == 105) return std::make_unique<SS0105>();
     if (auto effect = MakeFromRow<DurationStatus>(kDurations, archTypeID)) return effect;
     return MakeFromRow<StoredChangeStatus>(kStoredChanges, archTypeID);
 }

@@ -207,12 +207,12 @@ void StatusEffectRuntime::ToggleStatOff(CombatantRuntime* target, const CombatSt
         if (!IsHPMPStat(stat)) target->StatDelta(stat, -amount);
 }
 
-void StatusEffectRuntime::ToggleStatRoundEndUpdate(BattleFxEntries& fx) {
+void StatusEffectRuntime::ToggleStatRoundEndUpdate(CombatantRuntime& target, BattleFxEntries& fx) {
     for (CombatStat stat : {CombatStat::HealthCurrent, CombatStat::ManaCurrent}) {
         float amount = 0;
         for (const ToggleChange& change : toggleChanges_)
             if (change.first == stat) amount = change.second;
-        if (CurrentTarget) Update_HPMPChange(*CurrentTarget, stat, amount, fx, 0);
+        Update_HPMPChange(target, stat, amount, fx, 0);
     }
 }
 

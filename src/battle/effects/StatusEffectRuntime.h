@@ -142,7 +142,11 @@ protected:
     void ToggleStatOnFixed(CombatantRuntime& target, float fixedValue, const CombatStats& combatStats);
     // Of the fighter on whom they were applied unless another is named; only the stats named, or all.
     void ToggleStatOff(CombatantRuntime* target = nullptr, const CombatStats& combatStats = {});
-    void ToggleStatRoundEndUpdate(BattleFxEntries& fx);
+    // On the fighter of the toggle unless another is named.
+    void ToggleStatRoundEndUpdate(BattleFxEntries& fx) {
+        if (CurrentTarget) ToggleStatRoundEndUpdate(*CurrentTarget, fx);
+    }
+    void ToggleStatRoundEndUpdate(CombatantRuntime& target, BattleFxEntries& fx);
     // Puts a one-round toggle, an effect of its own, on a fighter.
     void PermaToggleSwitch(int targetType, float increment, BattleFxEntries& fx, const CombatStats& combatStats);
 

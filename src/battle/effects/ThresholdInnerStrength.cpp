@@ -30,7 +30,7 @@ constexpr ThresholdRow kThresholds[] = {
     {"IS3003", 3003, T1, Measure::Health, S1 | S2 | S3, S4},        {"IS3004", 3004, T1, Measure::Mana, S1 | S2 | S3, S4},
     {"IS3005", 3005, T1, Measure::Health, S1 | S2, S3 | S4},        {"IS3006", 3006, T1, Measure::Mana, S1 | S2, S3 | S4},
     {"IS3007", 3007, T2, Measure::Health, S2 | S3 | S4, 0, S1, T1}, {"IS3008", 3008, T2, Measure::Mana, S2 | S3 | S4, 0, S1, T1},
-    {"IS3009", 3009, T1, Measure::Health, S3 | S4, 0, S1 | S2, T2}, {"IS3010", 3010, T1, Measure::Mana, S3 | S4, 0, S1 | S2, T2},
+    {"IS3010", 3010, T1, Measure::Mana, S3 | S4, 0, S1 | S2, T2},
 };
 
 class ThresholdInnerStrength : public InnerStrengthEffect {
@@ -44,7 +44,12 @@ public:
             if (IsActive && IsOnCycle(roundCurrent_, FloorToInt(SEValues.Z)))
                 PermaToggleSwitch(SEValues.*row_.PeriodicTarget, SEValues.Y, fx, StatsOf(SEValues, row_.Periodic));
         }
-        if (IsActive) ToggleStatRoundEndUpdate(fx);
+        if (!IsActive) return;
+        // With two groups the drains and heals follow whoever stands there now.
+        if (row_.ByY)
+            ToggleStatRoundEndUpdate(GetCombatantTarget(SEValues.T2), fx);
+        else
+            ToggleStatRoundEndUpdate(fx);
     }
     void OnHealthManaChange(BattleFxEntries&) override { ToggleStatOnCheck(); }
     void NewCombatantStageEntry(CombatantRuntime&, BattleFxEntries&) override { ToggleStatOnCheck(); }
@@ -56,6 +61,8 @@ public:
     void OnInnerStrengthResume(BattleFxEntries&) override { SwitchOn(true); }
 
 private:
+    virtual void NoteCheck(float /*percentage*/, bool /*isMet*/) const {}
+
     void Begin(BattleFxEntries& fx) override {
         if (row_.Periodic) OnRoundEnd(fx);
     }
@@ -73,13 +80,7 @@ private:
         const CombatantRuntime& watched = GetCombatantTarget(SEValues.*row_.Watched);
         const float percentage = row_.Of == Measure::Health ? watched.GetHealthPercentage() : watched.GetManaPercentage();
         const bool isMet = ComparisonCheck(percentage, SEValues.W);
-        if (row_.ArchTypeID == 3009) {
-            if (isMet)
-                EffectHost->Note(LogLevel::Warning, "[IS3009] Health% ", percentage, " ", SEValues.W, " true. ", SEValues.S3, " ",
-                                 SEValues.S4);
-            else
-                EffectHost->Note(LogLevel::Warning, "[IS3009] Health% ", percentage, " ", SEValues.W, " false");
-        }
+        NoteCheck(percentage, isMet);
         if (!isMet) return ToggleStatOff();
 
         // Whoever has the changes keeps them, also when a new fighter came.
@@ -94,9 +95,26 @@ private:
     int roundCurrent_ = 0;
 };
 
+// Notes every check.
+class IS3009 : public ThresholdInnerStrength {
+public:
+    IS3009() : ThresholdInnerStrength(kRow) {}
+
+private:
+    static constexpr ThresholdRow kRow = {"IS3009", 3009, T1, Measure::Health, S3 | S4, 0, S1 | S2, T2};
+
+    void NoteCheck(float percentage, bool isMet) const override {
+        if (isMet)
+            EffectHost->Note(LogLevel::Warning, "[IS3009] Health% ", percentage, " ", SEValues.W, " true. ", SEValues.S3, " ", SEValues.S4);
+        else
+            EffectHost->Note(LogLevel::Warning, "[IS3009] Health% ", percentage, " ", SEValues.W, " false");
+    }
+};
+
 }  // namespace
 
 std::unique_ptr<StatusEffectRuntime> MakeThresholdInnerStrength(int archTypeID) {
+    if (archTypeID == 3009) return std::make_unique<IS3009>();
     return MakeFromRow<ThresholdInnerStrength>(kThresholds, archTypeID);
 }
 
