@@ -41,7 +41,7 @@ void WritePng(const Pixels& pixels, std::FILE* file) {
     png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
     png_infop info = png_create_info_struct(png);
     png_init_io(png, file);
-    png_set_compression_level(png, 3);
+    png_set_compression_level(png, 6);
     png_set_filter(png, 0, PNG_FILTER_SUB);
     png_set_IHDR(png, info, pixels.Width, pixels.Height, 8, PNG_COLOR_TYPE_RGBA, PNG_INTERLACE_NONE, PNG_COMPRESSION_TYPE_DEFAULT,
                  PNG_FILTER_TYPE_DEFAULT);

@@ -1,0 +1,49 @@
+// Draws all people of the game: whole figures and faces. "make_people --missing CONTENT" lists pictures that lack.
+#include <cstdio>
+#include <iostream>
+#include <string_view>
+#include <vector>
+
+#include "../common/Making.h"
+#include "Cast.h"
+#include "Figure.h"
+
+namespace {
+
+constexpr int kWidth = 828, kHeight = 1288, kFaceSize = 256;
+
+std::string Svg(int width, int height, const people::Square& from, float tall, const std::string& shapes) {
+    char head[200];
+    std::snprintf(head, sizeof head, "<svg xmlns='http://www.w3.org/2000/svg' width='%d' height='%d' viewBox='%.1f %.1f %.1f %.1f'>", width,
+                  height, static_cast<double>(from.X), static_cast<double>(from.Y), static_cast<double>(from.Size),
+                  static_cast<double>(from.Size * tall));
+    return head + shapes + "</svg>";
+}
+
+}  // namespace
+
+int main(int count, char** arguments) try {
+    const bool isCheck = count == 3 && std::string_view(arguments[1]) == "--missing";
+    const std::filesystem::path content = arguments[count - 1], bundles = content / "bundles";
+    const people::Cast cast(content);
+    const std::vector<int> ids(cast.Ids().begin(), cast.Ids().end());
+    const auto file = [&](const std::string& bundle, int id) {
+        return bundles / bundle / "assets" / "resourcetemp" / bundle / (std::to_string(id) + ".png");
+    };
+    if (isCheck) {
+        int missing = 0;
+        for (const int id : ids)
+            for (const char* bundle : {"charsprite_full", "charsprite_thumbnail"})
+                if (!std::filesystem::exists(file(bundle, id))) ++missing, std::cout << bundle << ' ' << id << '\n';
+        return missing != 0;
+    }
+    making::InParallel(static_cast<int>(ids.size()), [&](int i) {
+        const std::string words = cast.Words(ids[i]), shapes = people::Figure(words);
+        making::DrawSvg(Svg(kWidth, kHeight, {0, 0, 900}, 1400.0f / 900, shapes), file("charsprite_full", ids[i]));
+        const std::string face = words + " pose:stand prop:none";  // no hands or things at its edges
+        making::DrawSvg(Svg(kFaceSize, kFaceSize, people::FaceIn(face), 1, people::Figure(face)), file("charsprite_thumbnail", ids[i]));
+    });
+} catch (const std::exception& error) {
+    std::cerr << error.what() << '\n';
+    return 1;
+}
