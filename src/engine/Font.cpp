@@ -1,10 +1,14 @@
 #include "engine/Font.h"
 
 #include <SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <memory>
 #include <stdexcept>
+#include <utility>
 
 #include "foundation/Utf8.h"
 
@@ -12,21 +16,16 @@ namespace sorvane {
 
 namespace {
 
-constexpr const char* kSystemFile = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
+constexpr const char *kSystemRegular = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc",
+                     *kSystemBold = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
+// Of the faces in these two files.
+constexpr int kSimplified = 2, kTraditional = 3;
 constexpr int kMeasuredSize = 200;
+constexpr float kLineHeight = 1.25f;
 
-std::string file = kSystemFile;
-std::unique_ptr<Font> shared;  // of that file; opened when it is first needed
-
-TTF_Font* Open(const std::string& path) {
-    TTF_Font* font = TTF_OpenFont(path.c_str(), kMeasuredSize);
-    if (!font) {
-        const char* hint = path == kSystemFile ? " (install fonts-wqy-microhei, or put a font into content/fonts/): " : ": ";
-        throw std::runtime_error("cannot open the font " + path + hint + TTF_GetError());
-    }
-    TTF_SetFontHinting(font, TTF_HINTING_NONE);
-    return font;
-}
+std::string regularFile = kSystemRegular, boldFile = kSystemBold;
+bool isSimplified = false;
+std::unique_ptr<Font> shared;  // of those; opened when it is first needed
 
 // The part that is not empty, moved there by the corner.
 Picture Trim(const SDL_Surface& surface, Vector2& corner) {
@@ -53,34 +52,65 @@ Picture Trim(const SDL_Surface& surface, Vector2& corner) {
 }  // namespace
 
 void Font::LookIn(const std::filesystem::path& folder) {
-    std::string found = kSystemFile;
+    std::string regular, bold;
     if (std::filesystem::is_directory(folder))
         for (const auto& entry : std::filesystem::directory_iterator(folder)) {
             const std::string path = entry.path().string(), ending = LowerCase(entry.path().extension().string());
-            const bool isFont = ending == ".ttf" || ending == ".ttc" || ending == ".otf";
-            if (isFont && (found == kSystemFile || path < found)) found = path;
+            if (ending != ".ttf" && ending != ".ttc" && ending != ".otf") continue;
+            std::string& found = LowerCase(entry.path().stem().string()).find("bold") == std::string::npos ? regular : bold;
+            if (found.empty() || path < found) found = path;
         }
-    if (found == file) return;
-    file = found;
+    if (regular.empty()) regular = kSystemRegular, bold = kSystemBold;
+    if (regular == regularFile && bold == boldFile) return;
+    regularFile = regular;
+    boldFile = bold;
     shared.reset();
 }
 
+void Font::SetSimplified(bool simplified) {
+    if (std::exchange(isSimplified, simplified) != simplified) shared.reset();
+}
+
 Font& Font::Shared() {
-    if (!shared) shared.reset(new Font(file));
+    if (!shared) shared.reset(new Font(regularFile, boldFile));
     return *shared;
 }
 
-Font::Font(const std::string& path) {
+Font::Weight::Weight(const std::string& path) {
+    const int file = open(path.c_str(), O_RDONLY);
+    Length = file < 0 ? 0 : static_cast<size_t>(std::max<off_t>(lseek(file, 0, SEEK_END), 0));
+    Bytes = Length == 0 ? MAP_FAILED : mmap(nullptr, Length, PROT_READ, MAP_PRIVATE, file, 0);
+    if (file >= 0) close(file);
+    for (TTF_Font** font : {&Measured, &Drawn}) {
+        const int face = path != kSystemRegular && path != kSystemBold ? 0 : isSimplified ? kSimplified : kTraditional;
+        if (Bytes != MAP_FAILED) *font = TTF_OpenFontIndexRW(SDL_RWFromConstMem(Bytes, static_cast<int>(Length)), 1, kMeasuredSize, face);
+        if (!*font)
+            throw std::runtime_error("cannot open the font " + path + " (install fonts-noto-cjk, or put a font into content/fonts/)");
+        TTF_SetFontHinting(*font, TTF_HINTING_NONE);
+    }
+}
+
+Font::Weight::~Weight() {
+    for (TTF_Font* font : {Measured, Drawn})
+        if (font) TTF_CloseFont(font);
+    if (Bytes != MAP_FAILED) munmap(Bytes, Length);
+}
+
+Font::Font(const std::string& regular, const std::string& bold) {
+    static int generations = 0;
+    generation_ = ++generations;
     if (TTF_Init() != 0) throw std::runtime_error(std::string("no texts: ") + TTF_GetError());
-    measured_ = Open(path);
-    drawn_ = Open(path);
-    ascent_ = static_cast<float>(TTF_FontAscent(measured_)) / kMeasuredSize;
-    lineHeight_ = static_cast<float>(TTF_FontLineSkip(measured_)) / kMeasuredSize;
+    regular_ = std::make_unique<Weight>(regular);
+    if (!bold.empty()) bold_ = std::make_unique<Weight>(bold);
+    // Chinese letters stand in the middle of their line.
+    int bottom = 0, top = 0;
+    TTF_GlyphMetrics32(regular_->Measured, U'國', nullptr, nullptr, &bottom, &top, nullptr);
+    lineHeight_ = kLineHeight;
+    ascent_ = (lineHeight_ + static_cast<float>(bottom + top) / kMeasuredSize) / 2;
 }
 
 Font::~Font() {
-    TTF_CloseFont(measured_);
-    TTF_CloseFont(drawn_);
+    regular_.reset(), bold_.reset();
     TTF_Quit();
 }
 
@@ -88,20 +118,21 @@ float Font::Advance(char32_t letter, bool bold) {
     const uint32_t key = static_cast<uint32_t>(letter) << 1 | bold;
     if (const auto known = advances_.find(key); known != advances_.end()) return known->second;
     int advance = 0;
-    TTF_GlyphMetrics32(measured_, letter, nullptr, nullptr, nullptr, nullptr, &advance);
-    // The library's own bold letters stand twice as far apart.
-    return advances_[key] = static_cast<float>(advance) / kMeasuredSize + (bold ? 0.05f : 0);
+    TTF_GlyphMetrics32(In(bold).Measured, letter, nullptr, nullptr, nullptr, nullptr, &advance);
+    // Thickened letters need more room.
+    return advances_[key] = static_cast<float>(advance) / kMeasuredSize + (bold && !bold_ ? 0.05f : 0);
 }
 
 Font::Drawn Font::Draw(char32_t letter, int pixels, bool bold, int rim) {
-    TTF_SetFontSize(drawn_, pixels);
-    TTF_SetFontStyle(drawn_, bold ? TTF_STYLE_BOLD : TTF_STYLE_NORMAL);
-    TTF_SetFontOutline(drawn_, 0);
+    TTF_Font* font = In(bold).Drawn;
+    TTF_SetFontSize(font, pixels);
+    TTF_SetFontStyle(font, bold && !bold_ ? TTF_STYLE_BOLD : TTF_STYLE_NORMAL);
+    TTF_SetFontOutline(font, 0);
     int left = 0, top = 0;
-    TTF_GlyphMetrics32(drawn_, letter, &left, nullptr, nullptr, &top, nullptr);
-    top = std::max(top, TTF_FontAscent(drawn_));
-    TTF_SetFontOutline(drawn_, rim);
-    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(TTF_RenderGlyph32_Blended(drawn_, letter, {255, 255, 255, 255}),
+    TTF_GlyphMetrics32(font, letter, &left, nullptr, nullptr, &top, nullptr);
+    top = std::max(top, TTF_FontAscent(font));
+    TTF_SetFontOutline(font, rim);
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(TTF_RenderGlyph32_Blended(font, letter, {255, 255, 255, 255}),
                                                                            SDL_FreeSurface);
     if (!surface) return {};
     Drawn drawn;

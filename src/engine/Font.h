@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <memory>
 #include <string>
 #include <unordered_map>
 
@@ -16,10 +17,16 @@ namespace sorvane {
 // the same on every screen, and the painter gets its letters as pictures of the size in pixels.
 class Font {
 public:
-    // The first font file in this folder is the game's. Without one, a package of the system brings it.
+    // The first font file in this folder is the game's, and one with "bold" in its name draws bold letters. Without any, a
+    // package of the system brings both.
     static void LookIn(const std::filesystem::path& folder);
+    // Chinese letters in the forms that readers of simplified Chinese know, where the font has them.
+    static void SetSimplified(bool simplified);
     static Font& Shared();
     ~Font();
+
+    // Changes whenever letters may look different from before.
+    int Generation() const { return generation_; }
 
     // For letters of size 1.
     float Advance(char32_t letter, bool bold);
@@ -34,10 +41,22 @@ public:
     Drawn Draw(char32_t letter, int pixels, bool bold, int rim);
 
 private:
-    explicit Font(const std::string& path);
+    // A file stays mapped into memory while its letters are in use.
+    struct Weight {
+        explicit Weight(const std::string& path);
+        ~Weight();
 
-    _TTF_Font *measured_, *drawn_;
+        void* Bytes;
+        size_t Length;
+        _TTF_Font *Measured = nullptr, *Drawn = nullptr;
+    };
+
+    Font(const std::string& regular, const std::string& bold);
+    Weight& In(bool bold) const { return bold && bold_ ? *bold_ : *regular_; }
+
+    std::unique_ptr<Weight> regular_, bold_;  // without the second, bold letters are thickened ones
     float ascent_, lineHeight_;
+    int generation_;
     std::unordered_map<uint32_t, float> advances_;
 };
 

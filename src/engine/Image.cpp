@@ -20,7 +20,7 @@ void Image::SetNativeSize() {
 }
 
 void Image::SetFrame(float left, float top, float right, float bottom) {
-    left_ = left, top_ = top, right_ = right, bottom_ = bottom;
+    frame_ = {left, top, right, bottom};
     Changed();
 }
 
@@ -67,7 +67,9 @@ void Image::Paint(Painter& painter) const {
     Rect area = Area();
     if (fill_ <= 0 || area.width <= 0 || area.height <= 0) return;
     if (fill_ < 1 && direction_ == FillDirection::Clockwise) return PaintClock(painter, area);
-    if (left_ + top_ + right_ + bottom_ > 0 && sprite_) return PaintFrame(painter, area);
+    if (sprite_)
+        if (const auto& border = frame_ ? *frame_ : sprite_->Border(); border != std::array<float, 4>{})
+            return PaintFrame(painter, area, border);
 
     Rect part{0, 0, 1, 1};
     switch (direction_) {
@@ -86,7 +88,8 @@ void Image::Paint(Painter& painter) const {
 }
 
 // Nine parts. A frame that is only partly filled is as long as that part, with its corners whole.
-void Image::PaintFrame(Painter& painter, const Rect& whole) const {
+void Image::PaintFrame(Painter& painter, const Rect& whole, const std::array<float, 4>& border) const {
+    const auto& [left, top, right, bottom] = border;
     Rect area = whole;
     if (direction_ == FillDirection::FromLeft || direction_ == FillDirection::FromRight) area.width *= fill_;
     if (direction_ == FillDirection::FromTop || direction_ == FillDirection::FromBottom) area.height *= fill_;
@@ -94,16 +97,24 @@ void Image::PaintFrame(Painter& painter, const Rect& whole) const {
     if (direction_ == FillDirection::FromTop) area.y += whole.height - area.height;
 
     const Vector2 size = sprite_->Size();
-    const float narrow = std::min({1.0f, area.width / std::max(left_ + right_, 1.0f), area.height / std::max(top_ + bottom_, 1.0f)});
-    const float x[] = {0, left_ * narrow, area.width - right_ * narrow, area.width};
-    const float y[] = {0, top_ * narrow, area.height - bottom_ * narrow, area.height};  // downwards
-    const float u[] = {0, left_ / size.x, 1 - right_ / size.x, 1}, v[] = {0, top_ / size.y, 1 - bottom_ / size.y, 1};
-    for (int row = 0; row < 3; ++row)
-        for (int column = 0; column < 3; ++column) {
-            const float width = x[column + 1] - x[column], height = y[row + 1] - y[row];
+    const float narrow = std::min({1.0f, area.width / std::max(left + right, 1.0f), area.height / std::max(top + bottom, 1.0f)});
+    // From and to, on the page and in the sprite. The middle is at least one pixel of it, also where the border takes all.
+    struct Strip {
+        float From, To, SpriteFrom, SpriteTo;
+    };
+    const auto strips = [narrow](float length, float first, float last, float pixels) {
+        const float middle = std::min(first, pixels - last - 1);
+        return std::array{Strip{0, first * narrow, 0, first / pixels},
+                          Strip{first * narrow, length - last * narrow, middle / pixels, std::max(middle + 1, pixels - last) / pixels},
+                          Strip{length - last * narrow, length, 1 - last / pixels, 1}};
+    };
+    for (const Strip& row : strips(area.height, top, bottom, size.y))  // downwards
+        for (const Strip& column : strips(area.width, left, right, size.x)) {
+            const float width = column.To - column.From, height = row.To - row.From;
             if (width <= 0 || height <= 0) continue;
-            painter.DrawSprite(*sprite_, {u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]},
-                               {area.x + x[column], area.y + area.height - y[row + 1], width, height}, Color());
+            painter.DrawSprite(*sprite_,
+                               {column.SpriteFrom, row.SpriteFrom, column.SpriteTo - column.SpriteFrom, row.SpriteTo - row.SpriteFrom},
+                               {area.x + column.From, area.y + area.height - row.To, width, height}, Color());
         }
 }
 

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <array>
+#include <optional>
+
 #include "engine/Sprite.h"
 #include "engine/Widget.h"
 #include "foundation/Enumeration.h"
@@ -18,7 +21,7 @@ public:
     void SetSprite(Ref<sorvane::Sprite> sprite);
     // Takes the sprite's own size.
     void SetNativeSize();
-    // The border of a frame, in the sprite's pixels: corners keep their size and the rest stretches.
+    // In place of the sprite's own border, in its pixels: corners keep their size and the rest stretches.
     void SetFrame(float left, float top, float right, float bottom);
     // Keeps the sprite's proportions inside the rectangle.
     void SetKeepsAspect(bool keeps);
@@ -40,11 +43,11 @@ public:
 private:
     // Where the sprite stands in the rectangle.
     Rect Area() const;
-    void PaintFrame(Painter& painter, const Rect& area) const;
+    void PaintFrame(Painter& painter, const Rect& area, const std::array<float, 4>& border) const;
     void PaintClock(Painter& painter, const Rect& area) const;
 
     Ref<sorvane::Sprite> sprite_;
-    float left_ = 0, top_ = 0, right_ = 0, bottom_ = 0;
+    std::optional<std::array<float, 4>> frame_;
     float fill_ = 1, blur_ = 0;
     FillDirection direction_ = FillDirection::FromLeft;
     bool keepsAspect_ = false;

@@ -174,10 +174,13 @@ void LayoutGroup::PlaceInGrid() {
                         settings_.Top + std::max(0.0f, inner.y - all.y) * settings_.Align.y};
     for (int i = 0; i < count; ++i) {
         SceneObject& child = *children[static_cast<size_t>(i)];
-        const Vector2 place = start + Vector2{static_cast<float>(i % columns) * step.x, static_cast<float>(i / columns) * step.y};
+        const int column = settings_.From.x == 1 ? used - 1 - i % columns : i % columns;
+        const int line = settings_.From.y == 1 ? lines - 1 - i / columns : i / columns;
+        const Vector2 place = start + Vector2{static_cast<float>(column) * step.x, static_cast<float>(line) * step.y};
         PutAt(child, place, settings_.Cell);
         rows_.push_back({&child, place.y, place.y + settings_.Cell.y});
     }
+    if (settings_.From.y == 1) std::ranges::stable_sort(rows_, {}, &Row::From);
 }
 
 void LayoutGroup::PlaceInLine() {

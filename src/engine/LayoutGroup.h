@@ -22,6 +22,7 @@ struct LayoutSettings {
     // Of a grid.
     Vector2 Cell{100, 100};
     int Columns = 0;  // 0: as many as fit
+    Vector2 From;     // the corner of the first cell, as in Align; from there it goes on across, then up or down
 };
 
 // Places the shown children of its object in a row, a column or a grid. It does so by itself at the

@@ -12,9 +12,11 @@
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/LayoutGroup.h"
+#include "engine/Look.h"
 #include "engine/Mask.h"
 #include "engine/Particles.h"
 #include "engine/Resources.h"
+#include "engine/SafeArea.h"
 #include "engine/ScrollView.h"
 #include "engine/Slider.h"
 #include "engine/Toggle.h"
@@ -24,10 +26,10 @@ namespace sorvane {
 
 namespace {
 
-SORVANE_ENUM(Axes, None, Width, Height, All)
+SORVANE_ENUM(Axes, None, Width, Height, All, Safe)
 
-bool HasWidth(Axes axes) { return axes == Axes::Width || axes == Axes::All; }
-bool HasHeight(Axes axes) { return axes == Axes::Height || axes == Axes::All; }
+bool HasWidth(Axes axes) { return axes == Axes::Width || axes >= Axes::All; }
+bool HasHeight(Axes axes) { return axes >= Axes::Height; }
 Axes AxesOf(bool width, bool height) { return static_cast<Axes>((width ? 1 : 0) + (height ? 2 : 0)); }
 
 // "left", "top right": a point from 0 at the left or top to 1; what is not named stays.
@@ -91,6 +93,19 @@ constexpr SlotKind kSlots[] = {
 
 constexpr const char* kPainted[] = {"label", "image", "raw", "particles"};
 
+// The first object of this name, from the outermost down.
+SceneObject* FindNamed(SceneObject& object, std::string_view name) {
+    if (object.Name() == name) return &object;
+    for (SceneObject* child : object.Children())
+        if (SceneObject* found = FindNamed(*child, name)) return found;
+    return nullptr;
+}
+
+bool HasPart(const LayoutPart& part, std::string_view name) {
+    if (part.Name == name || (part.Included && HasPart(part.Included->Root(), name))) return true;
+    return std::ranges::any_of(part.Parts, [name](const auto& below) { return HasPart(*below, name); });
+}
+
 void CollectKinds(const LayoutPart& part, std::set<std::string>& kinds) {
     kinds.insert(part.Has.begin(), part.Has.end());
     for (const auto& below : part.Parts) CollectKinds(*below, kinds);
@@ -104,7 +119,8 @@ SceneObject& LayoutPart::Make(SceneObject& parent, UIElement* element) const {
     if (!Shown) object.SetShown(false);
     for (const Step& step : Steps) step(object, element);
     if (IsElement) element = object.Get<UIElement>();
-    for (const auto& part : Parts) part->Make(object, element);
+    SceneObject& inside = Included && !Parts.empty() ? *FindNamed(object, "Contents") : object;
+    for (const auto& part : Parts) part->Make(inside, element);
     return object;
 }
 
@@ -128,13 +144,15 @@ std::unique_ptr<LayoutPart> LayoutReader::Read(LayoutTag tag, const Surroundings
     if (around.IsContent && tag.Name() == "scrollbar") tag.Fail("the first tag in a <scroll> is what it scrolls");
     ReadPlace(tag, around, *part);
     ReadKind(tag, *part, inside);
-    ReadControl(tag, *part);
+    ReadControl(tag, *part, around.Number);
     ReadExtras(tag, *part);
     ReadSlots(tag, *part, around, inside);
     tag.Finish();
-    if (part->Included && !tag.Children().empty()) tag.Fail("an <include> has no tags inside");
-    for (const LayoutTag& child : tag.Children()) {
-        part->Parts.push_back(Read(child, inside));
+    if (const std::string text = tag.Content(); !text.empty() && tag.Name() != "label" && !part->Included)
+        tag.Fail("<" + std::string(tag.Name()) + "> has no use for the text \"" + text + "\"");
+    for (LayoutTag& child : tag.Children()) {
+        const int count = child.Whole("count").value_or(1);
+        for (inside.Number = 0; inside.Number < count; ++inside.Number) part->Parts.push_back(Read(child, inside));
         inside.IsContent = false;
     }
     return part;
@@ -152,8 +170,10 @@ void LayoutReader::ReadPlace(LayoutTag& tag, const Surroundings& around, LayoutP
     const auto size = tag.Pair("size");
     const auto width = size ? std::optional(size->x) : tag.Number("width"), height = size ? std::optional(size->y) : tag.Number("height");
 
-    const auto [left, top, right, bottom] = tag.Sides("margin").value_or(std::array<float, 4>{});
     const bool isWide = HasWidth(stretch), isHigh = HasHeight(stretch);
+    const auto& frame = around.Inside;
+    const auto [left, top, right, bottom] = tag.Sides("margin").value_or(
+        std::array{isWide ? frame[0] : 0, isHigh ? frame[1] : 0, isWide ? frame[2] : 0, isHigh ? frame[3] : 0});
     Vector2 place = tag.Pair("offset").value_or(Vector2{});
     place.x += isWide ? left - pivot.x * (left + right) : at.x == 0 ? left : at.x == 1 ? -right : 0;
     place.y += isHigh ? bottom - pivot.y * (bottom + top) : at.y == 0 ? -top : at.y == 1 ? bottom : 0;
@@ -169,6 +189,7 @@ void LayoutReader::ReadPlace(LayoutTag& tag, const Surroundings& around, LayoutP
             object.SetSizeDelta({isWide ? -less.x : width.value_or(own.x), isHigh ? -less.y : height.value_or(own.y)});
             object.SetAnchoredPosition(place);
         });
+    if (stretch == Axes::Safe) part.Steps.push_back([](SceneObject& object, UIElement*) { object.Add<SafeArea>(); });
     if (const auto scale = tag.Pair("scale")) part.Steps.push_back([=](SceneObject& object, UIElement*) { object.SetScale(*scale); });
     if (const auto rotation = tag.Number("rotation"))
         part.Steps.push_back([=](SceneObject& object, UIElement*) { object.SetRotation(*rotation); });
@@ -198,15 +219,17 @@ void LayoutReader::ReadSize(LayoutTag& tag, LayoutPart& part, bool isWidthFree, 
 
 void LayoutReader::ReadKind(LayoutTag& tag, LayoutPart& part, Surroundings& inside) {
     const std::string_view kind = tag.Name();
-    if (kind == "include") return ReadInclude(tag, part);
+    if (kind == "include") return ReadInclude(tag, part, inside);
     if (kind == "label") return ReadLabel(tag, part);
     if (kind == "raw") return ReadRaw(part);
     if (kind == "particles") return ReadParticles(tag, part);
 
     // All others may show a picture behind what is in them.
-    if (kind == "image" || tag.Text("sprite") || tag.Text("color") || tag.Text("blur")) ReadImage(tag, part);
+    const auto sprite = tag.Text("sprite");
+    if (kind == "image" || sprite || tag.Text("color") || tag.Text("blur")) ReadImage(tag, part);
+    if (const Look::Frame* frame = sprite ? layouts_.Look().FrameOf(*sprite) : nullptr) inside.Inside = frame->Inside;
     if (kind == "object" || kind == "element" || kind == "image") return;
-    if (kind == "row" || kind == "column" || kind == "grid") return ReadGroup(tag, part);
+    if (kind == "row" || kind == "column" || kind == "grid") return ReadGroup(tag, part, inside);
     if (kind == "scrollbar") return ReadScrollBar(tag, part);
 
     part.Has.insert("control");
@@ -218,16 +241,43 @@ void LayoutReader::ReadKind(LayoutTag& tag, LayoutPart& part, Surroundings& insi
     tag.Fail("there is no tag <" + std::string(kind) + ">");
 }
 
-// Its text becomes that of the first label inside.
-void LayoutReader::ReadInclude(LayoutTag& tag, LayoutPart& part) {
+// Its text and pictures take the place of those inside.
+void LayoutReader::ReadInclude(LayoutTag& tag, LayoutPart& part, Surroundings& inside) {
     const std::string path = tag.Text("layout").value_or("");
     part.Included = layouts_.Load(path);
     if (!part.Included) tag.Fail("there is no layout " + path);
-    CollectKinds(*part.Included->root_, part.Has);
-    if (std::string text = tag.Content(); !text.empty()) {
-        if (!part.Has.contains("label")) tag.Fail(path + " has no label for the text");
-        part.Steps.push_back([text](SceneObject& object, UIElement*) { object.Find<Label>()->SetText(text); });
+    const LayoutPart& root = *part.Included->root_;
+    CollectKinds(root, part.Has);
+    ReadText(tag, part);
+    if (const auto sprite = tag.Text("sprite")) {
+        if (!part.Has.contains("image")) tag.Fail(path + " has no image for the sprite");
+        part.Steps.push_back([sprite = *sprite, where = tag.Where()](SceneObject& object, UIElement*) {
+            object.Find<Image>()->SetSprite(LoadSprite(sprite, where));
+        });
     }
+    if (const auto icon = tag.Text("icon")) {
+        if (!HasPart(root, "Icon")) tag.Fail(path + " has nothing named Icon");
+        part.Steps.push_back([icon = *icon, where = tag.Where()](SceneObject& object, UIElement*) {
+            if (auto* image = FindNamed(object, "Icon")->Get<Image>()) image->SetSprite(LoadSprite(icon, where));
+        });
+    }
+    if (tag.Children().empty()) return;
+    if (!HasPart(root, "Contents")) tag.Fail(path + " has nothing named Contents for the tags inside");
+    if (root.IsElement) tag.Fail(path + " is an element; what is inside would be its own");
+    inside.Inside = {};
+}
+
+// As it stands there, or by its key in the player's language.
+void LayoutReader::ReadText(LayoutTag& tag, LayoutPart& part) {
+    const std::string text = tag.Content();
+    const auto key = tag.Text("key");
+    if (text.empty() && !key) return;
+    if (!text.empty() && key) tag.Fail("it has a key and a text");
+    if (!part.Has.contains("label")) tag.Fail("there is no label for the text");
+    part.Steps.push_back([layouts = &layouts_, text, key](SceneObject& object, UIElement*) {
+        Label& label = *object.Find<Label>();
+        key ? layouts->ShowText(label, *key) : label.SetText(text);
+    });
 }
 
 void LayoutReader::ReadImage(LayoutTag& tag, LayoutPart& part) {
@@ -258,7 +308,6 @@ void LayoutReader::ReadRaw(LayoutPart& part) {
 
 void LayoutReader::ReadLabel(LayoutTag& tag, LayoutPart& part) {
     part.Has.insert("label");
-    const std::string text = tag.Content();
     const auto font = tag.Number("font");
     const auto color = tag.Color("color"), rim = tag.Color("rim");
     const bool bold = tag.Flag("bold").value_or(false), wraps = tag.Flag("wrap").value_or(true),
@@ -266,7 +315,6 @@ void LayoutReader::ReadLabel(LayoutTag& tag, LayoutPart& part) {
     const Vector2 align = ReadPoint(tag, "align", {0.5f, 0.5f});
     part.Steps.push_back([=](SceneObject& object, UIElement*) {
         auto& label = object.Add<Label>();
-        label.SetText(text);
         if (font) label.SetFontSize(*font);
         if (color) label.SetColor(*color);
         label.SetBold(bold);
@@ -274,6 +322,7 @@ void LayoutReader::ReadLabel(LayoutTag& tag, LayoutPart& part) {
         label.SetShrinks(shrinks);
         label.SetAlign(ToAlign(align.x), ToAlign(align.y));
     });
+    ReadText(tag, part);
     if (!rim && !tag.Text("outline")) return;
     part.Has.insert("outline");
     part.Steps.push_back([=](SceneObject& object, UIElement*) {
@@ -306,24 +355,25 @@ void LayoutReader::ReadParticles(LayoutTag& tag, LayoutPart& part) {
     });
 }
 
-void LayoutReader::ReadGroup(LayoutTag& tag, LayoutPart& part) {
+void LayoutReader::ReadGroup(LayoutTag& tag, LayoutPart& part, Surroundings& inside) {
     part.Has.insert("layoutgroup");
     LayoutSettings settings;
     settings.Kind = tag.Name() == "row" ? LayoutKind::Row : tag.Name() == "column" ? LayoutKind::Column : LayoutKind::Grid;
     settings.Spacing = tag.Pair("spacing").value_or(Vector2{});
-    const auto padding = tag.Sides("padding").value_or(std::array<float, 4>{});
+    const auto padding = tag.Sides("padding").value_or(std::exchange(inside.Inside, {}));
     settings.Left = padding[0], settings.Top = padding[1], settings.Right = padding[2], settings.Bottom = padding[3];
     settings.Align = ReadPoint(tag, "align", settings.Kind == LayoutKind::Row ? Vector2{0, 0.5f} : Vector2{0.5f, 0});
     settings.SizesChildren = tag.Flag("sizes").value_or(false);
     settings.FillsBreadth = tag.Flag("spread").value_or(false);
     settings.Cell = tag.Pair("cell").value_or(settings.Cell);
     settings.Columns = tag.Whole("columns").value_or(0);
+    settings.From = ReadPoint(tag, "from", settings.From);
     part.Steps.push_back([settings](SceneObject& object, UIElement*) { object.Add<LayoutGroup>(settings); });
 }
 
 // What buttons, sliders, toggles, fields and scroll views have in common. An included layout may hold
 // one anywhere.
-void LayoutReader::ReadControl(LayoutTag& tag, LayoutPart& part) {
+void LayoutReader::ReadControl(LayoutTag& tag, LayoutPart& part, int number) {
     const auto interactable = tag.Flag("interactable");
     const auto action = tag.Whole("action");
     const std::string element = tag.Text("calls").value_or("");
@@ -333,7 +383,7 @@ void LayoutReader::ReadControl(LayoutTag& tag, LayoutPart& part) {
     part.Steps.push_back([=](SceneObject& object, UIElement*) {
         auto& control = *object.Find<Control>();
         if (interactable) control.SetInteractable(*interactable);
-        if (action) control.SetAction(*action, element);
+        if (action) control.SetAction(*action + number, element);
     });
 }
 
@@ -456,8 +506,9 @@ void LayoutReader::ReadSlots(LayoutTag& tag, LayoutPart& part, const Surrounding
         if (!isNew) tag.Fail(slot + " is filled already, at " + earlier->second);
     };
     for (const SlotKind& kind : kSlots) {
-        const auto index = tag.Whole(kind.Attribute);
+        auto index = tag.Whole(kind.Attribute);
         if (!index) continue;
+        *index += around.Number;
         const std::string_view name = kind.Attribute;
         if (name != "rect" && name != "object" && !part.Has.contains(kind.Attribute))
             tag.Fail("<" + std::string(tag.Name()) + "> has no " + kind.Attribute + " to fill a slot with");

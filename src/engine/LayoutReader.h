@@ -22,7 +22,7 @@ struct LayoutPart {
     bool Shown = true, IsElement = false;
     std::vector<Step> Steps;
     std::vector<std::unique_ptr<LayoutPart>> Parts;
-    Ref<Template> Included;     // in place of parts: another layout, which makes the object
+    Ref<Template> Included;     // another layout, which makes the object; the parts go into what it names Contents
     std::set<std::string> Has;  // the kinds of slots that the object can fill
 
     // `element` is the nearest one above.
@@ -41,19 +41,22 @@ private:
     struct Surroundings {
         std::map<std::pair<std::string, int>, std::string>* Slots = nullptr;  // filled in the element above, and where
         bool IsContent = false, ScrollsAcross = false;                        // of a scroll view
+        std::array<float, 4> Inside{};                                        // the margin of the frame around it
+        int Number = 0;                                                       // of several made from one tag
     };
 
     std::unique_ptr<LayoutPart> Read(LayoutTag tag, const Surroundings& around);
     void ReadPlace(LayoutTag& tag, const Surroundings& around, LayoutPart& part);
     void ReadSize(LayoutTag& tag, LayoutPart& part, bool isWidthFree, bool isHeightFree);
     void ReadKind(LayoutTag& tag, LayoutPart& part, Surroundings& inside);
-    void ReadInclude(LayoutTag& tag, LayoutPart& part);
+    void ReadInclude(LayoutTag& tag, LayoutPart& part, Surroundings& inside);
+    void ReadText(LayoutTag& tag, LayoutPart& part);
     void ReadImage(LayoutTag& tag, LayoutPart& part);
     void ReadRaw(LayoutPart& part);
     void ReadLabel(LayoutTag& tag, LayoutPart& part);
     void ReadParticles(LayoutTag& tag, LayoutPart& part);
-    void ReadGroup(LayoutTag& tag, LayoutPart& part);
-    void ReadControl(LayoutTag& tag, LayoutPart& part);
+    void ReadGroup(LayoutTag& tag, LayoutPart& part, Surroundings& inside);
+    void ReadControl(LayoutTag& tag, LayoutPart& part, int number);
     void ReadButton(LayoutPart& part);
     void ReadSlider(LayoutTag& tag, LayoutPart& part);
     void ReadToggle(LayoutTag& tag, LayoutPart& part);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/Layouts.h"
+#include "engine/Look.h"
 #include "foundation/NumberText.h"
 #include "foundation/Utf8.h"
 
@@ -25,7 +26,8 @@ std::vector<std::string_view> SplitWords(std::string_view text) {
     return words;
 }
 
-LayoutSource::LayoutSource(std::string name, std::string text) : name_(std::move(name)), text_(std::move(text)) {
+LayoutSource::LayoutSource(std::string name, std::string text, const sorvane::Look* look)
+    : name_(std::move(name)), text_(std::move(text)), look_(look) {
     const pugi::xml_parse_result result = document_.load_buffer(text_.data(), text_.size());
     if (!result) Fail(result.offset, result.description());
     if (!Root()) Fail(0, "the file is empty");
@@ -37,6 +39,13 @@ std::string LayoutSource::Where(ptrdiff_t offset) const {
 }
 
 void LayoutSource::Fail(ptrdiff_t offset, const std::string& fault) const { throw LayoutError(Where(offset) + ": " + fault); }
+
+LayoutTag::LayoutTag(const LayoutSource& source, pugi::xml_node node) : source_(&source), node_(node) {
+    const std::optional<std::string> style = source.Look() ? Text("style") : std::nullopt;
+    if (!style) return;
+    style_ = source.Look()->StyleOf(*style);
+    if (!style_) Fail("there is no style \"" + *style + "\"");
+}
 
 std::string LayoutTag::Content() const {
     std::string text;
@@ -61,9 +70,14 @@ std::vector<LayoutTag> LayoutTag::Children() const {
     return children;
 }
 
+pugi::xml_attribute LayoutTag::Find(const char* attribute) const {
+    const pugi::xml_attribute found = node_.attribute(attribute);
+    return found ? found : style_.attribute(attribute);
+}
+
 std::optional<std::string> LayoutTag::Text(const char* attribute) {
     known_.emplace_back(attribute);
-    const pugi::xml_attribute found = node_.attribute(attribute);
+    const pugi::xml_attribute found = Find(attribute);
     return found ? std::optional<std::string>(found.value()) : std::nullopt;
 }
 
@@ -104,6 +118,7 @@ std::optional<bool> LayoutTag::Flag(const char* attribute) {
 std::optional<Color> LayoutTag::Color(const char* attribute) {
     const std::optional<std::string> text = Text(attribute);
     if (!text) return std::nullopt;
+    if (const auto* named = source_->Look() ? source_->Look()->ColorOf(*text) : nullptr) return *named;
     const std::optional<sorvane::Color> color = ParseColor(*text);
     if (!color) FailAt(attribute, "a colour such as #FFD800 or white");
     return color;
@@ -140,13 +155,17 @@ std::optional<int32_t> LayoutTag::Choice(const char* attribute, const EnumNames&
 }
 
 void LayoutTag::Finish() const {
-    for (const pugi::xml_attribute& attribute : node_.attributes())
-        if (std::find(known_.begin(), known_.end(), attribute.name()) == known_.end())
-            Fail("<" + std::string(Name()) + "> knows no attribute " + attribute.name());
+    const auto check = [this](pugi::xml_node node, std::string_view exception) {
+        for (const pugi::xml_attribute& attribute : node.attributes())
+            if (attribute.name() != exception && std::find(known_.begin(), known_.end(), attribute.name()) == known_.end())
+                Fail("<" + std::string(Name()) + "> knows no attribute " + attribute.name());
+    };
+    check(node_, "");
+    check(style_, "name");
 }
 
 void LayoutTag::FailAt(const char* attribute, const std::string& wanted) const {
-    Fail(std::string(attribute) + "=\"" + node_.attribute(attribute).value() + "\" should be " + wanted);
+    Fail(std::string(attribute) + "=\"" + Find(attribute).value() + "\" should be " + wanted);
 }
 
 }  // namespace sorvane

@@ -13,26 +13,33 @@
 
 namespace sorvane {
 
+class Look;
+
 // A layout file as it was read. Faults in it are LayoutErrors that begin with its name and the line.
 class LayoutSource {
 public:
-    LayoutSource(std::string name, std::string text);
+    LayoutSource(std::string name, std::string text, const sorvane::Look* look = nullptr);
 
     pugi::xml_node Root() const { return document_.document_element(); }
+    // Where its colours and styles are named, or none.
+    const sorvane::Look* Look() const { return look_; }
     [[noreturn]] void Fail(ptrdiff_t offset, const std::string& fault) const;
     std::string Where(ptrdiff_t offset) const;
 
 private:
     std::string name_, text_;
     pugi::xml_document document_;
+    const sorvane::Look* look_;
 };
 
-// A tag being read. What it was never asked for, it does not know: Finish complains about that.
+// A tag being read. Attributes that it lacks are those of its style. What it was never asked for, it does not know:
+// Finish complains about that.
 class LayoutTag {
 public:
-    LayoutTag(const LayoutSource& source, pugi::xml_node node) : source_(&source), node_(node) {}
+    LayoutTag(const LayoutSource& source, pugi::xml_node node);
 
     std::string_view Name() const { return node_.name(); }
+    pugi::xml_node Node() const { return node_; }
     // Without blanks around it; "\n" starts a new line.
     std::string Content() const;
     std::vector<LayoutTag> Children() const;
@@ -58,12 +65,13 @@ public:
     std::string Where() const { return source_->Where(node_.offset_debug()); }
 
 private:
+    pugi::xml_attribute Find(const char* attribute) const;
     std::optional<std::vector<float>> Numbers(const char* attribute);
     std::optional<int32_t> Choice(const char* attribute, const EnumNames& names);
     [[noreturn]] void FailAt(const char* attribute, const std::string& wanted) const;
 
     const LayoutSource* source_;
-    pugi::xml_node node_;
+    pugi::xml_node node_, style_;
     std::vector<std::string_view> known_;
 };
 

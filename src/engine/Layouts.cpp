@@ -5,7 +5,9 @@
 #include <unordered_map>
 
 #include "engine/Engine.h"
+#include "engine/Label.h"
 #include "engine/LayoutReader.h"
+#include "engine/Look.h"
 #include "engine/Scenes.h"
 #include "engine/UIElementTimer.h"
 #include "engine/UIElementTouch.h"
@@ -35,7 +37,8 @@ struct Layouts::Files {
     std::unordered_map<std::string, Loaded<std::unique_ptr<Template>>> Templates;
     std::unordered_map<std::string, Loaded<std::shared_ptr<const StateMachine>>> Machines;
     std::unordered_map<std::string, Loaded<std::vector<std::shared_ptr<const Clip>>>> Clips;
-    std::vector<std::string> Reading;  // layouts that include each other, from the outermost
+    std::unordered_map<std::string, Loaded<std::unique_ptr<sorvane::Look>>> Looks;  // one of them
+    std::vector<std::string> Reading;                                               // layouts that include each other, from the outermost
     std::set<std::string> Logged;
 
     void List() {
@@ -46,20 +49,27 @@ struct Layouts::Files {
                 Paths[LowerCase(entry.path().lexically_relative(Folder).replace_extension().generic_string())] = entry.path();
     }
 
-    LayoutSource Open(const fs::path& path) const {
-        return {path.lexically_relative(Folder).generic_string(), ReadFile(path).value_or("")};
+    LayoutSource Open(const fs::path& path, const sorvane::Look* look = nullptr) const {
+        return {path.lexically_relative(Folder).generic_string(), ReadFile(path).value_or(""), look};
+    }
+
+    const sorvane::Look& GetLook() {
+        static const sorvane::Look none;
+        const auto* made = Get(Looks, "look", nullptr,
+                               [](LayoutSource&& source, auto& look) { look = std::make_unique<sorvane::Look>(std::move(source)); });
+        return made ? **made : none;
     }
 
     // Reads the file unless that was done since it last changed. None when there is no such file.
     template <class T, class Read>
-    T* Get(std::unordered_map<std::string, Loaded<T>>& all, std::string_view path, Read&& read) {
+    T* Get(std::unordered_map<std::string, Loaded<T>>& all, std::string_view path, const sorvane::Look* look, Read&& read) {
         const std::string key = LowerCase(path);
         const auto file = Paths.find(key);
         if (file == Paths.end()) return nullptr;
         Loaded<T>& loaded = all[key];
         if (loaded.IsChecked) return &loaded.Made;
         const fs::file_time_type written = fs::last_write_time(file->second);
-        if (loaded.Written != written) read(Open(file->second), loaded.Made);
+        if (loaded.Written != written) read(Open(file->second, look), loaded.Made);
         loaded.Written = written;
         loaded.IsChecked = true;
         return &loaded.Made;
@@ -89,7 +99,7 @@ Layouts::~Layouts() = default;
 
 Ref<Template> Layouts::Load(std::string_view path) {
     std::vector<std::string>& reading = files_->Reading;
-    const auto* made = files_->Get(files_->Templates, path, [&](const LayoutSource& source, std::unique_ptr<Template>& layout) {
+    const auto* made = files_->Get(files_->Templates, path, &Look(), [&](const LayoutSource& source, std::unique_ptr<Template>& layout) {
         const std::string key = LowerCase(path);
         if (std::find(reading.begin(), reading.end(), key) != reading.end()) source.Fail(0, "it includes itself");
         reading.push_back(key);
@@ -103,14 +113,19 @@ Ref<Template> Layouts::Load(std::string_view path) {
 
 std::shared_ptr<const StateMachine> Layouts::LoadMachine(std::string_view path) {
     const auto* made =
-        files_->Get(files_->Machines, path, [](const LayoutSource& source, auto& machine) { machine = ReadMachine(source); });
+        files_->Get(files_->Machines, path, nullptr, [](const LayoutSource& source, auto& machine) { machine = ReadMachine(source); });
     return made ? *made : nullptr;
 }
 
 std::vector<std::shared_ptr<const Clip>> Layouts::LoadClips(std::string_view path) {
-    const auto* made = files_->Get(files_->Clips, path, [](const LayoutSource& source, auto& clips) { clips = ReadClips(source); });
+    const auto* made =
+        files_->Get(files_->Clips, path, nullptr, [](const LayoutSource& source, auto& clips) { clips = ReadClips(source); });
     return made ? *made : std::vector<std::shared_ptr<const Clip>>{};
 }
+
+const sorvane::Look& Layouts::Look() { return files_->GetLook(); }
+
+void Layouts::ShowText(Label& label, const std::string& key) const { showText_ ? showText_(label, key) : label.SetText(key); }
 
 Behaviour* Layouts::Make(const std::string& name, SceneObject& object) const {
     const auto* maker = sorvane::Find(makers_, name);
@@ -126,13 +141,15 @@ bool Layouts::Reload() {
             return file == files_->Paths.end() || fs::last_write_time(file->second) != entry.second.Written;
         });
     };
-    if (!hasChanged(files_->Templates) && !hasChanged(files_->Machines) && !hasChanged(files_->Clips)) return false;
+    if (!hasChanged(files_->Templates) && !hasChanged(files_->Machines) && !hasChanged(files_->Clips) && !hasChanged(files_->Looks))
+        return false;
     const auto forget = [](auto& all) {
         for (auto& [key, loaded] : all) loaded.IsChecked = false, loaded.Written = {};
     };
     forget(files_->Templates);
     forget(files_->Machines);
     forget(files_->Clips);
+    forget(files_->Looks);
     files_->Logged.clear();
     return true;
 }

@@ -15,6 +15,9 @@
 
 namespace sorvane {
 
+class Label;
+class Look;
+
 // A layout that cannot be built: "Office.xml:12: unknown attribute ...".
 class LayoutError : public std::runtime_error {
 public:
@@ -31,13 +34,15 @@ public:
     // As the last child of the parent, or in the active scene.
     SceneObject& Build(SceneObject& parent) const;
     SceneObject& Build() const;
+    // Its outermost tag.
+    const struct LayoutPart& Root() const { return *root_; }
 
 private:
     friend class Layouts;
     friend class LayoutReader;
 
     std::string path_;
-    std::unique_ptr<struct LayoutPart> root_;
+    std::unique_ptr<LayoutPart> root_;
 };
 
 // Reads what authors write: content/layouts/, one XML file a layout. A tag is an object with a widget
@@ -67,6 +72,12 @@ public:
     // And for one that holds clips; none of them when there is no such file.
     std::vector<std::shared_ptr<const Clip>> LoadClips(std::string_view path);
 
+    // Colours, styles and frames that all of them share. Throws LayoutError for a faulty file.
+    const sorvane::Look& Look();
+    // What <label key="..."> does: shows the text of a key. Without it, the label shows the key.
+    void SetTexts(std::function<void(Label& label, const std::string& key)> show) { showText_ = std::move(show); }
+    void ShowText(Label& label, const std::string& key) const;
+
     // Lets layouts name a behaviour: <object behaviour="UIOfficeScene">, <element class="UIElementTimer">.
     // The elements of the engine itself are known.
     template <std::derived_from<Behaviour> T>
@@ -86,6 +97,7 @@ private:
     struct Files;
 
     OrderedMap<std::string, std::function<Behaviour&(SceneObject&)>> makers_;
+    std::function<void(Label&, const std::string&)> showText_;
     std::unique_ptr<Files> files_;
 };
 

@@ -4,6 +4,8 @@
 
 #include "engine/AssetFolder.h"
 #include "engine/Engine.h"
+#include "engine/Layouts.h"
+#include "engine/Look.h"
 #include "foundation/Utf8.h"
 
 namespace sorvane {
@@ -58,7 +60,12 @@ Resources::Resources(const fs::path& content)
 
 Resources::~Resources() = default;
 
-Ref<Sprite> Resources::LoadSprite(std::string_view path) { return store_->Pictures.LoadSprite(path); }
+Ref<Sprite> Resources::LoadSprite(std::string_view path) {
+    Ref<Sprite> sprite = store_->Pictures.LoadSprite(path);
+    const Look::Frame* frame = sprite ? TheEngine().Layouts.Look().FrameOf(path) : nullptr;
+    if (frame) sprite->SetBorder(frame->Border);
+    return sprite;
+}
 Ref<AudioClip> Resources::LoadSound(std::string_view path) { return store_->Sounds.LoadSound(path); }
 
 Ref<Sprite> Resources::Add(std::string name, Picture picture) {

@@ -170,14 +170,16 @@ void ScrollBar::OnCreated() {
 }
 
 void ScrollBar::OnLateStep(float) {
+    constexpr float kLeastHandle = 64;
     SceneObject* handle = Object().Child("Handle");
     if (!handle || !view_) return;
     const Vector2 content = view_->Content().Size(), view = view_->Object().Size(), position = view_->Position();
     const float whole = vertical_ ? content.y : content.x, seen = vertical_ ? view.y : view.x;
     handle->SetShown(whole > seen + 0.5f);
     if (!handle->Shown()) return;
-    const float from = std::clamp((vertical_ ? position.y : position.x) / whole, 0.0f, 1.0f);
-    const float to = std::clamp(from + seen / whole, from, 1.0f);
+    const float bar = vertical_ ? Object().Size().y : Object().Size().x,
+                part = std::clamp(std::max(seen / whole, kLeastHandle / bar), 0.0f, 1.0f);
+    const float from = std::clamp((vertical_ ? position.y : position.x) / (whole - seen), 0.0f, 1.0f) * (1 - part), to = from + part;
     const Vector2 min = vertical_ ? Vector2{0, 1 - to} : Vector2{from, 0}, max = vertical_ ? Vector2{1, 1 - from} : Vector2{to, 1};
     if (min != handle->AnchorMin() || max != handle->AnchorMax()) handle->SetAnchors(min, max);
 }

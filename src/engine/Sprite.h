@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <memory>
 #include <string>
 
@@ -25,6 +26,10 @@ public:
     const sorvane::Picture& Picture() const { return picture_; }
     void SetPicture(sorvane::Picture picture);
 
+    // Left, top, right and bottom: where it is a frame, whose border keeps its size. In its pixels.
+    const std::array<float, 4>& Border() const { return border_; }
+    void SetBorder(const std::array<float, 4>& border) { border_ = border; }
+
     // What the painter keeps for this sprite.
     std::shared_ptr<void> DeviceTexture;
 
@@ -32,6 +37,7 @@ private:
     std::string name_;
     Vector2 size_;
     sorvane::Picture picture_;
+    std::array<float, 4> border_{};
 };
 
 }  // namespace sorvane

@@ -129,7 +129,9 @@ TextureStore::Place TextureStore::White(SDL_Texture* preferred) {
 }
 
 const TextureStore::Letter& TextureStore::FindLetter(char32_t code, int pixels, bool bold, int rim) {
-    const uint64_t key = static_cast<uint64_t>(code) << 32 | static_cast<uint64_t>(pixels) << 16 | static_cast<uint64_t>(rim) << 1 | bold;
+    const auto font = static_cast<uint64_t>(Font::Shared().Generation() & 1023) << 54;
+    const uint64_t key =
+        font | static_cast<uint64_t>(code) << 32 | static_cast<uint64_t>(pixels) << 16 | static_cast<uint64_t>(rim) << 1 | bold;
     if (const auto known = letters_.find(key); known != letters_.end()) return known->second;
     const Font::Drawn drawn = Font::Shared().Draw(code, pixels, bold, rim);
     Letter letter{{}, drawn.Corner, {static_cast<float>(drawn.Picture.Width), static_cast<float>(drawn.Picture.Height)}};

@@ -3,7 +3,10 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/Engine.h"
+#include "engine/Font.h"
 #include "engine/Label.h"
+#include "engine/Layouts.h"
 #include "engine/SceneObject.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
@@ -16,15 +19,33 @@ namespace {
 // The labels in sight, in the order in which they came there.
 std::vector<UILocalization*> list;
 
+int changes = 1;  // of texts or language
+
+// Behaviours may be added on the way.
 void TellTree(SceneObject& object, std::string_view operation) {
-    for (const auto& behaviour : object.Behaviours()) behaviour->OnCall(operation, 0);
+    const auto& behaviours = object.Behaviours();
+    for (size_t i = 0; i < behaviours.size() && !object.IsGone(); ++i) behaviours[i]->OnCall(operation, 0);
     for (SceneObject* child : object.Children()) TellTree(*child, operation);
 }
 
 }  // namespace
 
 void UILocalization::Follow(Localization& texts) {
-    texts.AddListener([] { Broadcast("OnLocalize"); });
+    const auto chooseLetters = [&texts] { Font::SetSimplified(texts.Language() == "CN"); };
+    chooseLetters();
+    texts.AddListener([chooseLetters] {
+        chooseLetters();
+        ++changes;
+        Broadcast("OnLocalize");
+    });
+    TheEngine().Layouts.SetTexts(Show);
+}
+
+void UILocalization::Show(Label& label, const std::string& key) {
+    auto* shown = label.Object().Get<UILocalization>();
+    if (!shown) shown = &label.Object().Add<UILocalization>();
+    shown->key = key;
+    shown->OnLocalize();
 }
 
 void UILocalization::Broadcast(std::string_view operation) {
@@ -46,6 +67,7 @@ void UILocalization::Search(std::string_view target, const SceneObject* exceptio
 }
 
 void UILocalization::OnLocalize() {
+    change_ = changes;
     Label* label = Object().Get<Label>();
     if (key.empty() && label) key = label->Text();
     if (key.empty() || !label) return;
@@ -53,13 +75,12 @@ void UILocalization::OnLocalize() {
 }
 
 void UILocalization::OnFirstFrame() {
-    started_ = true;
-    OnLocalize();
+    if (change_ != changes) OnLocalize();
 }
 
 void UILocalization::OnShown() {
     list.push_back(this);
-    if (started_) OnLocalize();
+    if (change_ > 0) OnFirstFrame();
 }
 
 void UILocalization::OnHidden() { std::erase(list, this); }

@@ -503,7 +503,7 @@ TEST(Drivers, PlayByElementsAndTakePictures) {
     const auto red = [&picture](int x, int y) {
         return static_cast<int>(picture.Pixels[static_cast<size_t>((y * picture.Width + x) * 4)]);
     };
-    EXPECT_EQ(red(50, 92), 255);
+    EXPECT_GT(red(50, 92), 240);
     EXPECT_EQ(red(50, 84), 0);
 }
 

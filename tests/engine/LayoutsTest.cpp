@@ -14,6 +14,9 @@
 #include "engine/Label.h"
 #include "engine/LayoutGroup.h"
 #include "engine/Layouts.h"
+#include "engine/Picture.h"
+#include "engine/Resources.h"
+#include "engine/Screen.h"
 #include "engine/ScrollView.h"
 #include "engine/Slider.h"
 #include "engine/UIElement.h"
@@ -154,7 +157,7 @@ TEST_F(LayoutFiles, SayWhereTheFaultIs) {
         {"<element>\n\n <label></element>", "Bad.xml:3: Start-end tags mismatch"},
         {"<object size=\"10 x\"/>", "Bad.xml:1: size=\"10 x\" should be numbers"},
         {"<object at=\"upper\"/>", "Bad.xml:1: at=\"upper\" should be made of left, right, top, bottom, center"},
-        {"<object stretch=\"both\"/>", "Bad.xml:1: stretch=\"both\" should be one of None, Width, Height, All"},
+        {"<object stretch=\"both\"/>", "Bad.xml:1: stretch=\"both\" should be one of None, Width, Height, All, Safe"},
         {"<label color=\"reddish\"/>", "Bad.xml:1: color=\"reddish\" should be a colour such as #FFD800 or white"},
         {"<element>\n<label label=\"0\"/>\n<label label=\"0\"/></element>", "Bad.xml:3: label=\"0\" is filled already, at Bad.xml:2"},
         {"<element><image label=\"0\"/></element>", "Bad.xml:1: <image> has no label to fill a slot with"},
@@ -165,6 +168,7 @@ TEST_F(LayoutFiles, SayWhereTheFaultIs) {
         {"<element><image action=\"1\"/></element>", "Bad.xml:1: <image> has nothing that a finger could work"},
         {"<scroll>\n<scrollbar/></scroll>", "Bad.xml:2: the first tag in a <scroll> is what it scrolls"},
         {"<element><button calls=\"Office\"/></element>", "Bad.xml:1: calls=\"Office\" needs an action"},
+        {"<object>\n<button>OK</button></object>", "Bad.xml:2: <button> has no use for the text \"OK\""},
         {"<object clips=\"None\"/>", "Bad.xml:1: there are no clips None"},
         {"", "Bad.xml:1: No document element found"},
     };
@@ -189,6 +193,82 @@ TEST_F(LayoutFiles, AreReadAgainWhenTheyChange) {
     EXPECT_TRUE(Write("Part.xml", "<label>two</label>"));
     EXPECT_EQ(Game->Engine.Layouts.Load("Whole"), whole);
     EXPECT_EQ(whole->Build().Find<Label>()->Text(), "two");
+}
+
+TEST_F(LayoutFiles, ShareOneLook) {
+    Content.Write("pictures/Frames/Panel.png", EncodePng({40, 40, std::vector<uint8_t>(6400, 255)}));
+    Game.reset(), Game.emplace(Engine::Setup{.Content = Content.Root});
+    Write("Look.xml", R"(
+<look>
+  <color name="Ink">#0000FF</color>
+  <frame sprites="Frames/Panel Frames/Other" border="10 11 12 13" inside="20 30"/>
+  <style name="RowTitle" font="38" color="Ink" bold="true"/>
+</look>)");
+    Write("Page.xml", R"(
+<element size="1000 800">
+  <column size="600 400" sprite="Frames/Panel" spread="true"><object name="First" height="50"/></column>
+  <object size="600 400" sprite="frames/panel"><object name="Inner" stretch="all"/><object name="Edge" stretch="all" margin="0"/></object>
+  <label label="0" style="RowTitle" font="50">Name</label>
+</element>)");
+    SceneObject& page = Build("Page");
+    Game->Tenths(1);
+    Driver driver;
+    const Label& title = page.Get<UIElement>()->Labels[0];
+    EXPECT_EQ(title.FontSize(), 50);
+    EXPECT_EQ(title.Color(), (Color{0, 0, 1, 1}));
+    EXPECT_TRUE(title.Bold());
+    EXPECT_EQ(driver.Find("First").Size(), (Vector2{560, 50}));
+    EXPECT_EQ(driver.Find("Inner").Size(), (Vector2{560, 340}));
+    EXPECT_EQ(driver.Find("Edge").Size(), (Vector2{600, 400}));
+    EXPECT_EQ(Game->Engine.Resources.LoadSprite("Frames/Panel")->Border(), (std::array<float, 4>{10, 11, 12, 13}));
+
+    EXPECT_TRUE(Write("Look.xml", "<look><style name=\"RowTitle\" spacing=\"3\"/></look>"));
+    EXPECT_EQ(FaultOf("Page"), "Page.xml:5: <label> knows no attribute spacing");
+    Write("Look.xml", "<look/>");
+    EXPECT_EQ(FaultOf("Page"), "Page.xml:5: there is no style \"RowTitle\"");
+    Write("Look.xml", "<look><color name=\"Ink\">inky</color></look>");
+    EXPECT_EQ(FaultOf("Page"), "Look.xml:1: a colour is <color name=\"Ink\">#4B2F18</color>");
+}
+
+TEST_F(LayoutFiles, ChangeAndRepeatWhatTheyInclude) {
+    for (const char* name : {"Gold", "Red", "Bag"})
+        Content.Write("pictures/" + std::string(name) + ".png", EncodePng({1, 1, {9, 9, 9, 255}}));
+    Game.reset(), Game.emplace(Engine::Setup{.Content = Content.Root});
+    Game->Engine.Layouts.SetTexts([](Label& label, const std::string& key) { label.SetText("text of " + key); });
+    Write("Button.xml", R"(<button sprite="Gold" size="200 80"><image name="Icon"/><label>OK</label></button>)");
+    Write("Frame.xml", R"(<object stretch="all"><label/><column name="Contents" stretch="all" margin="50" spread="true"/></object>)");
+    Write("Page.xml", R"(
+<element size="1000 800">
+  <include layout="Frame" key="Title" label="0">
+    <include layout="Button" sprite="Red" icon="Bag" key="Cancel" count="3" button="1" label="1" action="4"/>
+    <label key="Note" label="7"/>
+  </include>
+</element>)");
+    UIElement& page = *Build("Page").Get<UIElement>();
+    Game->Tenths(1);
+    EXPECT_EQ(page.Labels[0].Text(), "text of Title");
+    EXPECT_EQ(page.Labels[7].Text(), "text of Note");
+    std::string heard;
+    for (int i = 4; i < 7; ++i) page.AddAction(i, [&heard, i](UIElement&) { heard += std::to_string(i); });
+    for (int i = 1; i < 4; ++i) {
+        page.Buttons[i].Click();
+        EXPECT_EQ(page.Labels[i].Text(), "text of Cancel");
+        EXPECT_EQ(page.Buttons[i].Object().Get<Image>()->Sprite()->Name(), "Red");
+        EXPECT_EQ(page.Buttons[i].Object().Child("Icon")->Get<Image>()->Sprite()->Name(), "Bag");
+        EXPECT_EQ(page.Buttons[i].Object().Size().x, 900);
+    }
+    EXPECT_EQ(heard, "456");
+}
+
+TEST_F(LayoutFiles, KeepClearOfNotches) {
+    Write("Page.xml", R"(<object stretch="all"><object name="Safe" stretch="safe" margin="10 20 30 40"/></object>)");
+    Game->Engine.Screen.SetPixels({1080, 2400}, {0, 60, 1080, 2200});
+    Game->Tenths(1);
+    const SceneObject& safe = *Build("Page").Child("Safe");
+    EXPECT_EQ(safe.PageRect(), (Rect{10, 100, 1040, 2140}));
+    Game->Engine.Screen.SetPixels({1080, 1920});
+    Game->Tenths(2);
+    EXPECT_EQ(safe.PageRect(), (Rect{10, 40, 1040, 1860}));
 }
 
 TEST_F(LayoutFiles, BringClipsAndStateMachines) {

@@ -40,7 +40,7 @@ TEST(TextLayout, BreaksWhereReadersExpectIt) {
         {"not behind an opening mark", "一二三四五六七八九「十」", "一二三四五六七八九|「十」"},
         {"between words, with the blank", "Sorvane goes to the office", "Sorvane goes to the |office"},
         {"a word beside Chinese stays whole", "一二三四五六七八Office", "一二三四五六七八|Office"},
-        {"a word longer than the line", "abcdefghijklmnopqrstuvwxyzabcdefghijk", "abcdefghijklmnopqrst|uvwxyzabcdefghijk"},
+        {"a word longer than the line", "abcdefghijklmnopqrstuvwxyzabcdefghijk", "abcdefghijklmnopqr|stuvwxyzabcdefghijk"},
         {"line ends of the text", "一\n\n二\n", "一||二|"},
         {"nothing", "", ""},
     };
