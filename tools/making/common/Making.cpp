@@ -62,7 +62,7 @@ void WriteJpeg(const Pixels& pixels, std::FILE* file) {
     jpeg.input_components = 3;
     jpeg.in_color_space = JCS_RGB;
     jpeg_set_defaults(&jpeg);
-    jpeg_set_quality(&jpeg, 90, TRUE);
+    jpeg_set_quality(&jpeg, 85, TRUE);
     jpeg_start_compress(&jpeg, TRUE);
     for (int y = 0; y < pixels.Height; y++) {
         std::vector<unsigned char> row = Row(pixels, y, false);

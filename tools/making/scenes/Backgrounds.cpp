@@ -22,12 +22,20 @@ struct Page {
     Scene What;
 };
 const Page kPages[] = {
-    {"Title", {900, "title", Night}},  {"StartMenu", {901, "rooftop", Night, "Lantern 330 860 1.3; Lantern 700 860 1; !gold 500 800 420"}},
-    {"Street", {902, "street", Dusk}}, {"Store", {903, "stall", Dusk}},
-    {"Dream", {904, "dream", Dusk}},   {"Office", {905, "office", Day}},
-    {"Home", {906, "home3", Dusk}},    {"Battle", {907, "yard", Night}},
-    {"Guild", {908, "boss", Dusk}},    {"Library", {909, "library", Dusk}},
-    {"Hall", {910, "hall", Night}},    {"Peak", {911, "peak", Night}},
+    {"Title",
+     {900, "title", Night,
+      "@1003 330 370 800; @1006 665 380 800; @1001 500 400 815; @1004:hips 400 350 900; @1005 600 350 900; @1002 500 360 960"}},
+    {"StartMenu", {901, "rooftop", Night, "Lantern 330 860 1.3; Lantern 700 860 1; !gold 500 800 420"}},
+    {"Street", {902, "street", Dusk}},
+    {"Store", {903, "stall", Dusk}},
+    {"Dream", {904, "dream", Dusk}},
+    {"Office", {905, "office", Day}},
+    {"Home", {906, "home3", Dusk}},
+    {"Battle", {907, "yard", Night}},
+    {"Guild", {908, "boss", Dusk}},
+    {"Library", {909, "library", Dusk}},
+    {"Hall", {910, "hall", Night}},
+    {"Peak", {911, "peak", Night}},
 };
 
 }  // namespace

@@ -1,8 +1,13 @@
 #include "Composition.h"
 
+#include <algorithm>
+#include <cctype>
 #include <sstream>
 #include <stdexcept>
 
+#include "../people/Cast.h"
+#include "../people/Figure.h"
+#include "Passers.h"
 #include "Places.h"
 
 namespace making {
@@ -23,7 +28,22 @@ std::string ReadWord(std::istream& words, const char* otherwise) {
     return words >> word ? word : otherwise;
 }
 
-void AddPart(Scenery& scenery, const std::string& part, int index) {
+// Somebody by number or name, as "2011:guard" with a pose, so high and with the feet on the floor.
+std::string Person(const std::string& who, const people::Cast& cast, double x, double height, double floor, int index) {
+    const size_t colon = who.find(':');
+    const std::string name = who.substr(0, colon);
+    std::string words(WordsOfPasser(name));
+    if (words.empty() && !name.empty() && std::isdigit(name[0])) words = cast.Words(std::stoi(name));
+    if (words.empty()) throw std::runtime_error("Nobody is called " + name);
+    if (colon != std::string::npos) words += " pose:" + who.substr(colon + 1);
+    const double scale = height / 1300;
+    return "<ellipse cx=\"" + Number(x) + "\" cy=\"" + Number(floor - 4) + "\" rx=\"" + Number(height * .2) + "\" ry=\"" +
+           Number(height * .026) + "\" fill=\"#1a0f2c\" opacity=\".34\"/>" + "<g transform=\"translate(" + Number(x - 450 * scale) + ' ' +
+           Number(floor - 1372 * scale) + ") scale(" + std::to_string(scale) + ")\">" + people::Figure(words, "p" + std::to_string(index)) +
+           "</g>";
+}
+
+void AddPart(Scenery& scenery, const people::Cast& cast, const std::string& part, int index) {
     std::istringstream words(part);
     std::string name;
     if (!(words >> name)) return;
@@ -32,9 +52,9 @@ void AddPart(Scenery& scenery, const std::string& part, int index) {
     const double x = ReadNumber(words, 500), y = ReadNumber(words, kind == '@' ? 560 : 880),
                  size = ReadNumber(words, kind == '@' ? 890 : 1);
     if (kind == '@') {
-        (void)index;
+        scenery.Add(Person(name, cast, x, y, size, index));
     } else if (kind == '!') {
-        scenery.Glow(x, y, size, Tone(name, '1'), .6);
+        scenery.Add(scenery.Light(x, y, size, Tone(name, '1'), .75));
     } else if (kind == '=') {
         scenery.Add("<text x=\"" + Number(x) + "\" y=\"" + Number(y) + "\" font-size=\"" + Number(size) +
                     "\" text-anchor=\"middle\" font-weight=\"bold\" font-family=\"Noto Serif CJK TC, serif\" fill=\"#fffbe6\" "
@@ -52,12 +72,15 @@ void AddPart(Scenery& scenery, const std::string& part, int index) {
 
 }  // namespace
 
-std::string Compose(const Scene& scene, Cut cut, int pixels) {
+std::string Compose(const Scene& scene, const people::Cast& cast, Cut cut, int pixels) {
     Scenery scenery(scene.At, scene.Id);
     BuildPlace(scenery, scene.Place);
-    std::istringstream parts(scene.Words);
-    int index = 0;
-    for (std::string part; std::getline(parts, part, ';');) AddPart(scenery, part, index++);
+    std::vector<std::string> parts;
+    std::istringstream words(scene.Words);
+    for (std::string part; std::getline(words, part, ';');) parts.push_back(part);
+    // Lights stand behind everybody.
+    std::stable_partition(parts.begin(), parts.end(), [](const std::string& part) { return part.find('!') != std::string::npos; });
+    for (size_t i = 0; i < parts.size(); i++) AddPart(scenery, cast, parts[i], static_cast<int>(i));
     const char* view = cut == Cut::Square ? "0 0 1000 1000" : cut == Cut::Wide ? "0 250 1000 660" : "219 0 562 1000";
     const double ratio = cut == Cut::Square ? 1 : cut == Cut::Wide ? .66 : 1000. / 562;
     return "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + std::to_string(pixels) + "\" height=\"" +

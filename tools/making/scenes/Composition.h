@@ -7,6 +7,10 @@
 
 #include "Scenery.h"
 
+namespace people {
+class Cast;
+}
+
 namespace making {
 
 // A picture of a place with people and things, told in words. Its parts are separated by semicolons and stand in front of each other in
@@ -27,7 +31,7 @@ struct Scene {
 enum class Cut { Square, Wide, Tall };
 
 // The scene as SVG, `pixels` wide.
-std::string Compose(const Scene& scene, Cut cut, int pixels);
+std::string Compose(const Scene& scene, const people::Cast& cast, Cut cut, int pixels);
 
 // A picture still to be drawn.
 struct Order {

@@ -55,15 +55,15 @@ void CompanyRoom(Scenery& s, const Company& company) {
         "x=\"500\" y=\"116\" font-size=\"44\" text-anchor=\"middle\" "
         "font-weight=\"bold\" font-family=\"Noto Serif CJK TC, serif\" fill=\"#ffe7a8\">" +
         std::string(company.Sign) + "</text>");
-    s.HangingLamp(250, 90);
-    s.HangingLamp(750, 90);
-    s.Thing("PunchClock", 770, 616, .9);
-    s.Thing(company.Things[0], 240, 616, 1.1, {"red"});
+    s.HangingLamp(285, 90);
+    s.HangingLamp(715, 90);
+    s.Thing("PunchClock", 715, 616, .9);
+    s.Thing(company.Things[0], 285, 616, 1.1, {"red"});
     s.Thing(company.Things[1], 110, 630, 1.2, {"jade"});
     s.Thing(company.Things[2], 900, 630, 1.2, {"blue"});
     OfficeDesk(s, 500, 720, 1.05, company.Things[3], company.Things[4]);
-    OfficeDesk(s, 250, 850, 1.35, company.Things[5], company.Things[4]);
-    OfficeDesk(s, 770, 850, 1.35, company.Things[3], company.Things[6]);
+    OfficeDesk(s, 295, 850, 1.2, company.Things[5], company.Things[4]);
+    OfficeDesk(s, 705, 850, 1.2, company.Things[3], company.Things[6]);
     s.Thing(company.Things[7], 500, 960, 1.2, {"orange"});
 }
 void Trading(Scenery& s) {
@@ -209,44 +209,53 @@ void Home(Scenery& s, int level) {
                            panels[] = {"#8a6a4e", "#9a7a54", "#7f9a80", "#8f5d38", "#2f7d6c"},
                            floors[] = {"#7d6048", "#8c6a4a", "#a5846a", "#a8703f", "#9c5c34"};
     s.Room(walls[level - 1], panels[level - 1], floors[level - 1], 630);
-    if (level == 1) {
-        for (int plank = 0; plank < 9; plank++)
-            s.Add("<path d=\"M" + Number(plank * 124) + "-400V510\" stroke=\"#6a4c38\" stroke-width=\"5\" opacity=\".55\"/>");
-        s.Window(420, 190, 160, 150, "#6d4a30");
-    } else if (level < 4) {
-        s.Window(350, 140, 300, 270, level == 3 ? "#5f8a7c" : "#7a5232");
+    const bool isSmall = level == 1;
+    if (isSmall)
+        for (int plank = 0; plank < 9; plank++) s.Line("M" + Number(plank * 124) + " -400V510", "#7d5f48", 5);
+    const double width = isSmall ? 170 : level < 4 ? 260 : 390, height = isSmall ? 150 : level < 4 ? 250 : 300;
+    s.Window(500 - width / 2, 150, width, height, level == 3 ? "#5f8a7c" : level > 3 ? "#8f5d38" : "#7a5232");
+    s.HangingLamp(500, isSmall ? 50 : 20, level > 3 ? "#d9a441" : "#2f8f78");
+    const auto hang = [&](std::string_view sign, double x, double y, double scale, std::string_view colour) {
+        s.Add(Sign(sign, x, y, scale, {colour, "gold", false, 3.6 / scale, 2.2 / scale}));
+    };
+
+    // What a phone shows lies between 220 and 780; wider screens see the rest of the room.
+    s.Round(500, 850, 250, 74, level > 3 ? "#b3342a" : "#a8764c");
+    s.Round(500, 848, 226, 62, level > 3 ? "#e2a84a" : "#c9995f");
+    s.Round(500, 847, 204, 54, level > 3 ? "#c9483a" : "#b5834c");
+    s.Thing("Bed", 335, 715, 1.65, {level > 3 ? "jade" : level > 1 ? "blue" : "brown"});
+    s.Thing("Desk", 668, 705, 1.5);
+    s.Thing(level > 3 ? "Piano" : "Crates", 60, 720, 1.6);
+    s.Thing(level > 2 ? "Books" : "Box", 930, 720, 1.5, {"red"});
+    if (isSmall) {
+        hang("Washline", 320, 250, 1.25, "red");
+        hang("Calendar", 690, 250, .85, "red");
+        s.Thing("Noodles", 430, 870, .8);
+        s.Thing("Cushion", 590, 890, 1.1, {"red"});
+    } else if (level == 2) {
+        hang("Calendar", 290, 250, .85, "red");
+        hang("Umbrella", 712, 270, 1, "ink");
+        s.Thing("Flowers", 500, 640, .8);
+        s.Thing("Cushion", 500, 880, 1.5, {"red"});
+    } else if (level == 3) {
+        hang("Scroll", 290, 270, 1.1, "red");
+        hang("Washline", 712, 250, 1.1, "blue");
+        s.Thing("Radio", 500, 640, .8, {"red"});
+        s.Thing("Teapot", 420, 870, .8, {"jade"});
+        s.Thing("Cushion", 590, 885, 1.3, {"blue"});
+        s.Thing("Dummy", 850, 800, 1.8);
     } else {
-        s.Window(260, 110, 480, 330, "#8f5d38");
-    }
-    s.Thing("Bed", 250, 700, 1.9 + level * .08, {level > 3 ? "jade" : level > 1 ? "blue" : "brown"});
-    s.Thing("Desk", 740, 690, 1.5 + level * .05);
-    s.Add(Sign("Calendar", 735, 250, .7, {"red", "gold", false, 4}));
-    s.HangingLamp(500, level == 1 ? 60 : 30, level > 3 ? "#d9a441" : "#2f8f78");
-    if (level == 1) {
-        s.Thing("Washline", 210, 330, 1.6, {"red", "gold"});
-        s.Thing("Chopsticks", 500, 800, .9);
-        s.Thing("Box", 880, 830, 1.1, {"red"});
-    }
-    if (level >= 2) s.Thing("Flowers", 410, 640, .8);
-    if (level == 3) {
-        s.Thing("Washline", 190, 330, 1.7, {"red", "gold"});
-        s.Thing("Dummy", 890, 760, 1.5);
-    }
-    if (level >= 2 && level < 4) s.Thing("Radio", 590, 640, .7, {"red"});
-    if (level >= 4) {
-        s.Thing("Television", 480, 640, .95);
-        s.Thing("Sofa", 330, 890, 1.9, {level == 5 ? "red" : "orange"});
-        s.Thing("Dummy", 900, 800, 1.6);
-        s.Thing("Teapot", 620, 890, .9, {"jade"});
-        s.Add(Sign("Scroll", 130, 270, 1.3, {"red", "gold", false, 3}));
+        s.Thing("Television", 500, 645, 1);
+        s.Thing("Sofa", 385, 900, 1.75, {level == 5 ? "red" : "orange"});
+        s.Thing("Teapot", 610, 870, .8, {"jade"});
+        s.Thing("Dummy", 860, 820, 1.9);
+        s.Thing("Flowers", 570, 645, .7);
     }
     if (level == 5) {
-        s.Thing("Piano", 905, 620, 1.2);
-        s.Add(Sign("CrossedSwords", 870, 200, 1.2, {"red", "gold", false, 3}));
-        s.Thing("LuckyCat", 610, 640, .7);
-        s.Thing("Cat", 740, 900, .8);
-    } else if (level < 4) {
-        s.Thing("Cushion", 500, 900, 1.2, {"red"});
+        hang("CrossedSwords", 160, 250, 1.2, "red");
+        hang("Scroll", 840, 260, 1.2, "red");
+        s.Thing("LuckyCat", 425, 645, .7);
+        s.Thing("Cat", 690, 900, .8);
     }
 }
 void Home1(Scenery& s) { Home(s, 1); }
@@ -471,7 +480,11 @@ std::span<const Place> PlacesInside() {
 void BuildPlace(Scenery& scenery, std::string_view name) {
     for (const std::span<const Place> places : {PlacesOutside(), PlacesInside()})
         for (const Place& place : places)
-            if (place.Name == name) return place.Build(scenery);
+            if (place.Name == name) {
+                place.Build(scenery);
+                scenery.EndPlace();
+                return;
+            }
     throw std::runtime_error("No place " + std::string(name));
 }
 

@@ -588,13 +588,16 @@ void Title(Scenery& s) {
         s.Add("<rect x=\"" + Number(s.Any(0, 1000)) + "\" y=\"" + Number(s.Any(696, 730)) + "\" width=\"" + Number(s.Any(4, 12)) +
               "\" height=\"" + Number(s.Any(40, 190)) + "\" rx=\"4\" fill=\"" + colours[i % 4] + "\" opacity=\".22\"/>");
     }
-    s.Neon(320, 470, "霓虹", "#ff5f9a", 36);
-    s.Neon(690, 450, "武館", "#43e0c0", 38);
-    s.Neon(590, 560, "茶樓", "#ffbe3c", 30);
-    s.Thing("Ship", 640, 800, 1.1, {"red"});
-    s.Thing("Dragonboat", 340, 850, 1.3, {"red"});
+    s.Neon(270, 330, "霓虹", "#ff5f9a", 36);
+    s.Neon(738, 350, "武館", "#43e0c0", 36);
+    s.Thing("Ship", 830, 780, 1.1, {"red"});
+    s.Thing("Dragonboat", 160, 790, 1.2, {"red"});
+    s.Shape("M-20 800Q500 740 1020 800V1020H-20Z", "#8a7590");
+    s.Line("M-20 800Q500 740 1020 800", "#c9b0b4", 10);
+    for (int i = -6; i <= 6; i++) s.Line("M" + Number(500 + i * 80) + " 780L" + Number(500 + i * 170) + " 1000", "#75627e", 3);
+    s.Line("M-20 880Q500 830 1020 880", "#75627e", 3);
     s.Lanterns({180, 60}, {820, 60}, 6, 92);
-    s.Veil(-20, 820, 1040, 200, "#0b0d28", 0, .75);
+    s.Glow(500, 900, 420, "#ffcf8a", .4);
 }
 
 }  // namespace

@@ -94,13 +94,16 @@ void Scenery::Thing(std::string_view sign, double x, double floor, double scale,
             Number(7 * scale) + "\" fill=\"#1a0f2c\" opacity=\".28\"/>" + Sign(sign, x, floor - 58 * scale, scale, thin, angle);
 }
 
-void Scenery::Glow(double x, double y, double radius, std::string_view colour, double opacity) {
+std::string Scenery::Light(double x, double y, double radius, std::string_view colour, double opacity) {
     const std::string id = Id();
-    lights_ += "<radialGradient id=\"" + id + "\"><stop offset=\"0\" stop-color=\"" + std::string(colour) + "\" stop-opacity=\"" +
-               Number(opacity) + "\"/><stop offset=\".4\" stop-color=\"" + std::string(colour) + "\" stop-opacity=\"" +
-               Number(opacity * .42) + "\"/><stop offset=\"1\" stop-color=\"" + std::string(colour) +
-               "\" stop-opacity=\"0\"/></radialGradient><circle cx=\"" + Number(x) + "\" cy=\"" + Number(y) + "\" r=\"" + Number(radius) +
-               "\" fill=\"url(#" + id + ")\"/>";
+    return "<radialGradient id=\"" + id + "\"><stop offset=\"0\" stop-color=\"" + std::string(colour) + "\" stop-opacity=\"" +
+           Number(opacity) + "\"/><stop offset=\".4\" stop-color=\"" + std::string(colour) + "\" stop-opacity=\"" + Number(opacity * .42) +
+           "\"/><stop offset=\"1\" stop-color=\"" + std::string(colour) + "\" stop-opacity=\"0\"/></radialGradient><circle cx=\"" +
+           Number(x) + "\" cy=\"" + Number(y) + "\" r=\"" + Number(radius) + "\" fill=\"url(#" + id + ")\"/>";
+}
+
+void Scenery::Glow(double x, double y, double radius, std::string_view colour, double opacity) {
+    lights_ += Light(x, y, radius, colour, opacity);
 }
 
 void Scenery::Sky() {
@@ -244,7 +247,8 @@ void Scenery::House(double x, double ground, double width, double height, std::s
         for (double at = x + 22; at < x + width - 34; at += Any(15, 25)) {
             const std::string_view goods[] = {"#d9534a", "#3c9a80", "#f0b03c", "#4f7fd0", "#f4efe2", "#b573c9"};
             const double tall = Any(12, 26);
-            Box(at, shelf - tall, 13, tall, goods[int(Any(0, 6))], 3);
+            svg_ += "<rect x=\"" + Number(at) + "\" y=\"" + Number(shelf - tall) + "\" width=\"13\" height=\"" + Number(tall) +
+                    "\" rx=\"3\" fill=\"" + std::string(goods[int(Any(0, 6))]) + "\"/>";
         }
     }
     Box(x - 4, shopTop, width + 8, 44, boards[int(Any(0, 4))], 4);
@@ -286,12 +290,8 @@ void Scenery::Neon(double x, double y, std::string_view text, std::string_view c
         sign += "<text x=\"" + Number(isUpright ? x : x - width / 2 + along) + "\" y=\"" +
                 Number(isUpright ? y + along + size * .37 : y + size * 1.15) + "\">" + std::string(letters[i]) + "</text>";
     }
-    if (isLit) {
-        AddLight(sign + "</g>");
-        Glow(x, y + height / 2, std::max(width, height) * .95, colour, .4);
-    } else {
-        svg_ += sign + "</g>";
-    }
+    svg_ += sign + "</g>";
+    if (isLit) Glow(x, y + height / 2, std::max(width, height) * .95, colour, .4);
 }
 
 void Scenery::Street(double top, std::string_view colour) {
@@ -322,7 +322,7 @@ void Scenery::Lanterns(Spot from, Spot to, int count, double size) {
     for (int i = 0; i < count; i++) {
         const double t = (i + .5) / count, u = 1 - t;
         const double x = u * u * from.X + 2 * u * t * middle.X + t * t * to.X, y = u * u * from.Y + 2 * u * t * middle.Y + t * t * to.Y;
-        lights_ += Sign("Lantern", x, y + size * .5, size / 128, {"red", "gold", false, 2, 1.5});
+        svg_ += Sign("Lantern", x, y + size * .5, size / 128, {"red", "gold", false, 2, 1.5});
         if (IsDark()) Glow(x, y + size * .5, size * 1.6, "#ff9a4a", .45);
     }
 }

@@ -36,7 +36,14 @@ public:
 
     // What shines: a light without edge, and anything else above all.
     void Glow(double x, double y, double radius, std::string_view colour, double opacity);
+    // The same as SVG, for a light that stands behind others.
+    std::string Light(double x, double y, double radius, std::string_view colour, double opacity);
     void AddLight(std::string_view svg) { lights_ += svg; }
+    // What is added from here on stands before the lights.
+    void EndPlace() {
+        svg_ += lights_;
+        lights_.clear();
+    }
 
     // Parts of a place.
     void Sky();

@@ -26,9 +26,9 @@ const Scene kEndings[] = {
     {204, "vault", Day, "Safe 500 880 2.6; Coins 240 890 2; Coins 770 890 2.1; ^Shield 500 430 1.2 0 gold red; Ledger 660 890 1"},
     {205, "stall", Dusk,
      "Teapot 480 800 1.9 jade; TeaBowl 310 800 1 jade; TeaBowl 650 800 1 jade; ^Wind 760 470 1.2 0 white; ^Leaf 230 420 .8 0 jade"},
-    {301, "studio", Night, "@r1:chest 500 590; ^Heart 720 420 1 10 pink; ^Record 270 440 1.1 0 pink; ^MoonSleep 830 560 .7"},
-    {302, "river", Dusk, "@r2:offer 430 590; @clerk:pocket 640 590; ^Camera 230 440 1.2 -10 iron; ^Heart 540 320 .7 0 red"},
-    {303, "clinic", Dusk, "@r3:hip 470 590; TonicBottle 740 880 1.4 brown; ^Note 740 430 1.6 6; ^Heart 250 440 1 0 red"},
+    {301, "studio", Night, "@1:chest 500 590; ^Heart 720 420 1 10 pink; ^Record 270 440 1.1 0 pink; ^MoonSleep 830 560 .7"},
+    {302, "river", Dusk, "@2:offer 430 590; @clerk:pocket 640 590; ^Camera 230 440 1.2 -10 iron; ^Heart 540 320 .7 0 red"},
+    {303, "clinic", Dusk, "@3:hip 470 590; TonicBottle 740 880 1.4 brown; ^Note 740 430 1.6 6; ^Heart 250 440 1 0 red"},
     {401, "village", Night, "@1001:offer 330 570; @2401 640 600; Ox 150 880 1.4 brown; Lantern 500 880 1.2; !gold 500 800 340"},
     {402, "tailor", Dusk, "@1002:hold 470 600; ^Shirt 760 470 1.8 0 red; ^Needle 250 440 1 0 gold; ^Sparkles 640 380 .7 0 sun"},
     {403, "estuary", Dusk, "@1003:raised 400 610; Drum 660 880 2.4 red; ^Shockwave 660 640 1.4 0 gold; Dragonboat 880 850 1.3 red"},
@@ -42,14 +42,14 @@ const Scene kEndings[] = {
 
 // The comic that begins a life: three pages for each character, five for one without a story.
 const Scene kSlides[] = {
-    {10001, "title", Night, ""},
+    {10001, "title", Night, "Briefcase 600 900 1.1 brown; @clerk:behind 470 560"},
     {10002, "street", Dawn, "@clerk:think 500 600; Briefcase 690 890 1 brown"},
     {10003, "office", Day, "@boss:point 400 560; @clerk:salute 640 560; ^Clock 500 330 .9 0 red"},
     {10004, "rooftop", Night, "@clerk:palms 500 610; ^Qi 640 420 .9 0 jade"},
     {10005, "peak", Dusk, "@clerk:hips 500 600; ^Sparkles 640 400 .9 0 sun"},
     {10011, "village", Day, "@1001:fists 560 620; Ox 360 900 1.7 brown"},
     {10012, "bridge", Dawn, "@1001:stride 500 620; Bus 640 740 1.4 red; ^Bird 380 330 .7 0 white"},
-    {10013, "office", Day, "@1001:fists 420 620; @fen:oh 660 560; ^Paper 620 360 .9 14"},
+    {10013, "office", Day, "@1001:fists 420 620; @fen 660 560; ^Paper 620 360 .9 14"},
     {10021, "tailor", Day, "@1002:hold 480 610; ^Needle 660 400 .9 0 pink"},
     {10022, "neon", Night, "@1002:ready 500 620; ^Slash 620 420 1.4 0 white"},
     {10023, "trading", Day, "@1002:offer 450 610; ^Scissors 640 420 1 14 red; @chief:think 680 540"},
@@ -61,10 +61,10 @@ const Scene kSlides[] = {
     {10043, "office", Dawn, "@1004:stride 480 620; PunchClock 680 890 1.3; ^Clock 360 380 .8 0 red"},
     {10051, "library", Day, "@1005:hold 500 610; ^Whisper 640 390 .8 0 jade"},
     {10052, "library", Night, "@1005:palms 500 610; ^OpenBook 360 420 .8 -16 jade; ^OpenBook 640 380 .9 14 purple; ^Qi 500 800 0.9 0 jade"},
-    {10053, "accounts", Day, "@1005:carry 470 610; @boss:oh 680 550; ^Whisper 560 340 .7 0 red"},
+    {10053, "accounts", Day, "@1005:carry 470 610; @boss 680 550; ^Whisper 560 340 .7 0 red"},
     {10061, "accounts", Night, "@1006:hold 480 620; Abacus 660 890 1.2 purple; Candle 340 890 .9; !gold 340 820 260"},
     {10062, "yard", Night,
-     "@1006:point 430 620; ^Bead 600 460 .4 0 purple; ^Bead 660 430 .4 0 purple; ^Bead 720 410 .4 0 purple; @2201:oh 680 560"},
+     "@1006:point 430 620; ^Bead 600 460 .4 0 purple; ^Bead 660 430 .4 0 purple; ^Bead 720 410 .4 0 purple; @2201 680 560"},
     {10063, "trading", Day, "@1006:crossed 480 620; Ledger 660 890 1.2; ^Coin 640 410 .7"},
 };
 
@@ -87,7 +87,7 @@ void AddStories(Orders& orders) {
         orders.push_back({"bundles/endingimages/" + std::to_string(scene.Id) + ".jpg", scene, Cut::Square, 900});
     for (const Scene& scene : kSlides)
         orders.push_back(
-            {"bundles/comicslides/" + std::to_string(scene.Id) + (scene.Id <= 10005 ? ".png" : ".jpg"), scene, Cut::Tall, 720});
+            {"bundles/comicslides/" + std::to_string(scene.Id) + (scene.Id <= 10005 ? ".png" : ".jpg"), scene, Cut::Tall, 640});
     for (const Scene& scene : kLessons)
         orders.push_back({"pictures/Placeholder/TutorialImages/" + std::to_string(scene.Id) + ".jpg", scene, Cut::Wide, 760});
 }
