@@ -17,10 +17,10 @@ namespace {
 
 constexpr float silence = -80;
 
-// The level as it is heard: half of it sounds about half as loud. In decibels, up to the loudest.
+// In decibels, up to the loudest. Half the level sounds half as loud: ten decibels less.
 void SetVolume(const char* group, float soundLevel, float loudest) {
     const float level = std::clamp(soundLevel, 0.0f, 1.0f);
-    TheEngine().Mixer.SetVolume(group, level > 0 ? std::max(loudest + 40 * std::log10(level), silence) : silence);
+    TheEngine().Mixer.SetVolume(group, level > 0 ? std::max(loudest + 33.2f * std::log10(level), silence) : silence);
 }
 
 }  // namespace

@@ -80,7 +80,7 @@ TEST(Sounds, VolumesFollowTheLevels) {
     Concert concert;
     const struct {
         float Level, Sfx, UI, Bgm;
-    } cases[] = {{0, -80, -80, -80}, {-3, -80, -80, -80}, {0.5f, -2, -7, -7}, {1, 10, 5, 5}, {7, 10, 5, 5}};
+    } cases[] = {{0, -80, -80, -80}, {-3, -80, -80, -80}, {0.5f, 0, -5, -5}, {1, 10, 5, 5}, {7, 10, 5, 5}};
     for (const auto& test : cases) {
         AudioManager::SetVolumeSFX(test.Level);
         AudioManager::SetVolumeBGM(test.Level);
@@ -130,6 +130,26 @@ TEST(Music, HomeKeepsItsTrackForThreeMinutes) {
     BGMPlayer::RandomHomeTrack();
     concert.Tenths(5);
     EXPECT_NE(concert.Music(), first);
+}
+
+// Lists the ids that have no sound. A weapon's own value, and `Skill`, stand for their variants.
+TEST(Sounds, EveryIdHasOne) {
+    World world({.Content = SORVANE_ROOT "/content"});
+    std::string missing;
+    const auto look = [&missing](const std::string& name, const Ref<AudioClip>& clip) {
+        if (!clip) missing += name + " ";
+    };
+    for (const UISound sound : ValuesOf<UISound>())
+        if (sound != UISound::None) look(Name(sound), world.Engine.Resources.LoadSound("Audio/UISound/" + Name(sound)));
+    for (const BattleSFX sound : ValuesOf<BattleSFX>())
+        if (static_cast<int>(sound) % 100 != 0 || sound == BattleSFX::HitCrit)
+            look(Name(sound), world.Engine.Resources.LoadSound("Audio/BattleSFX/" + Name(sound)));
+    world.Engine.Resources.LoadBundle("bgm", [&](Ref<AssetBundle> bundle) {
+        for (const BGMTrack track : ValuesOf<BGMTrack>()) look(Name(track), bundle ? bundle->LoadSound(Name(track)) : nullptr);
+        missing += "end";
+    });
+    world.Tenths(2);
+    EXPECT_EQ(missing, "end");
 }
 
 TEST(Sounds, WithoutPlayersAllIsSilent) {
