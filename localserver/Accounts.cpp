@@ -1,7 +1,11 @@
+#include "localserver/Accounts.h"
+
 #include <algorithm>
 
 #include "foundation/Crypto.h"
 #include "foundation/StringExtension.h"
+#include "localserver/PreparedPlayers.h"
+#include "localserver/Residents.h"
 #include "localserver/Rewards.h"
 #include "server/client/AccountReplies.h"
 #include "server/records/RecordLists.h"
@@ -83,7 +87,7 @@ void DrawRandomShop(Request& request, Player& player) {
         for (const dbShopRandomItemProportion& offer : request.Content.RandomShop)
             if (offer.SRP_GroupID == group) offers.push_back(offer);
         for (int i = 0; i < offersOfAGroup && !offers.empty(); ++i) {
-            const auto drawn = offers.begin() + request.Random.Next(0, static_cast<int>(offers.size()));
+            const auto drawn = offers.begin() + request.Random().Next(0, static_cast<int>(offers.size()));
             shop.ShopItemList.push_back(*drawn);
             offers.erase(drawn);
         }
@@ -120,14 +124,10 @@ void BeginVisit(Request& request, Player& player) {
 // ---- the operations ----
 
 Reply Register(Request& request) {
-    Player& player = request.NewPlayer();
-    std::string name = request.Name(0);
     // A name that looks like its own form on the wire comes encoded twice.
-    name = TryUTF8Decode(name, name);
-    player.Info.PLY_Name = name;
-    player.Info.PLY_FullStaminaTime = player.Login.PLY_RegisterDate = player.Today = request.Now;
+    const std::string name = TryUTF8Decode(request.Text(0), request.Text(0));
+    Player& player = Enrol(request, CheckName(TryUTF8Decode(name, name)));
     NoteDevice(player, request, 1);
-    Grant(request, player, request.Content.Rules.NewPlayerItems);
     return Fields(LoginFor(player, NewPassword(player)), player.Info);
 }
 
@@ -163,6 +163,8 @@ Reply LogInFromPlatform(Request& request) {
     Player* found = FindSocial(request, request.Int(0), request.Text(1));
     Require(found, APIError::SocialIdNotExist);
     Player& player = request.BecomeOwn(found->ID());
+    const bool onlyLooksUp = !request.Flag(5);
+    if (onlyLooksUp) return Fields(LoginFor(player, ""));
     NoteDevice(player, request, 2);
     return Fields(LoginFor(player, NewPassword(player)));
 }
@@ -213,7 +215,7 @@ Reply GetTransferCode(Request& request) {
     return code && code->Used == 0 && code->ExpireDate > request.Now ? Fields(*code) : NewTransferCode(request);
 }
 
-// The account moves: the devices that had it lose it.
+// The account moves: the devices that had it lose it. Some codes are for prepared players.
 Reply UseTransferCode(Request& request) {
     for (const auto& [id, seat] : request.Everybody()) {
         const std::optional<dbTransferCode>& code = seat.Player.TransferCode;
@@ -226,12 +228,13 @@ Reply UseTransferCode(Request& request) {
         NoteDevice(player, request, 1);
         return Fields(LoginFor(player, NewPassword(player)));
     }
-    Refuse(APIError::TransferCodeNotExist);
+    Require(PreparePlayer(request, request.Text(0)), APIError::TransferCodeNotExist);
+    NoteDevice(request.Own(), request, 1);
+    return Fields(LoginFor(request.Own(), NewPassword(request.Own())));
 }
 
 Reply ChangeName(Request& request) {
     const std::string name = request.Name(0);
-    Require(!name.empty(), APIError::InvalidUserName);
     request.Own().Info.PLY_Name = name;
     return Fields(UTF8Encode(name));
 }
@@ -277,7 +280,7 @@ Reply RedeemPromoCode(Request& request) {
     const std::string code = FromBase64(request.Text(0)).value_or("");
     const auto found = std::ranges::find(request.Content.PromoCodes, code, &PromoCode::Code);
     Require(found != request.Content.PromoCodes.end(), APIError::PromoCodeCampaignNotExistORExpiry);
-    Require(std::ranges::find(player.PromoCodes, code) == player.PromoCodes.end(), APIError::PromoCodeUsedByUser);
+    Require(std::ranges::find(player.PromoCodes, code) == player.PromoCodes.end(), APIError::PromoCodeSameGroupUsed);
     player.PromoCodes.push_back(code);
     AddGiftMail(player, GiftText::Gift, found->Items, request.Now);
     return Fields(player.Mails.back());
@@ -306,6 +309,15 @@ constexpr Operation kOperations[] = {
 };
 
 }  // namespace
+
+Player& Enrol(Request& request, std::string name) {
+    Player& player = request.NewPlayer();
+    player.Info.PLY_Name = std::move(name);
+    player.Info.PLY_FullStaminaTime = player.Login.PLY_RegisterDate = player.Today = request.Now;
+    Grant(request, player, request.Content.Rules.NewPlayerItems);
+    InviteNewcomer(request);
+    return player;
+}
 
 std::span<const Operation> AccountOperations() { return kOperations; }
 

@@ -30,43 +30,14 @@ void SetRepresentative(Player& player, const dbPlayerCharacter& character) {
     info.PLY_RepresentativeCharacterCurrentGrade = character.PCR_CurrentGrade;
 }
 
-// Makes a character and returns the martial arts that it brings.
-std::vector<int> Create(Request& request, int templateID, int grade, bool isGradeFixed, std::string_view talents, bool hasGuide) {
-    Player& player = request.Own();
-    Require(std::ssize(player.Characters) < player.Info.PLY_CharacterSlotLimit, APIError::CharacterSlotRereachLimit);
-    auto seed = [&] { return request.Random.Next(1, INT32_MAX); };
-    const int result = seed(), selection = seed(), events = seed(), battle = seed();
-    std::vector<int> martialArts;
-    const auto texts = GameSystem::GetNewCharacterJson(*request.Content.Tables, templateID, grade, talents,
-                                                       {result, selection, events, battle}, martialArts, hasGuide);
-    Require(texts.has_value(), APIError::CharacterNotExist);
-    const int version = request.Content.DataVersion.DataVersion;
-    player.Characters.push_back({.PLY_ID = player.ID(),
-                                 .PCR_ID = ++player.LastID,
-                                 .PCR_CharacterID = templateID,
-                                 .PCR_CharacterName = request.Name(1),
-                                 .PCR_CharacterSkill = texts->RepresentativeSkill,
-                                 .PCR_CharacterData = texts->SavedCharacter,
-                                 .PCR_CharacterBattleData = texts->CombatForm,
-                                 .PCR_CreateDate = request.Now,
-                                 .PCR_LastUpdate = request.Now,
-                                 .PCR_CurrentGrade = grade,
-                                 .PCR_FixGrade = isGradeFixed,
-                                 .PCR_CreateDataver = version,
-                                 .PCR_LastUpdateDataver = version});
-    if (player.Info.PLY_RepresentativeID == 0) SetRepresentative(player, player.Characters.back());
-    CollectMartialArts(player, martialArts);
-    return martialArts;
-}
-
 // ---- the operations ----
 
 Reply CreateCharacter(Request& request) {
     Player& player = request.Own();
     const dbPlayerUnlockCharacter* unlock = FindBy(player.UnlockedCharacters, &dbPlayerUnlockCharacter::PUC_CharacterID, request.Int(0));
     Require(unlock, APIError::CharacterNotUnlockYet);
-    const std::vector<int> martialArts = Create(request, unlock->PUC_CharacterID, std::max(unlock->PUC_CharacterGrade, kFirstGrade), false,
-                                                request.Text(2), request.Flag(4));
+    const std::vector<int> martialArts = MakeCharacter(request, unlock->PUC_CharacterID, std::max(unlock->PUC_CharacterGrade, kFirstGrade),
+                                                       false, request.Name(1), request.Text(2), request.Flag(4));
     return Fields(player.Info.PLY_RepresentativeID, player.Characters.back(), martialArts);
 }
 
@@ -77,7 +48,9 @@ Reply CreateByTicket(Request& request) {
     int character = 0, grade = 0;
     Require(NetworkItemFactory::GetCharacterUnlockItemDetail(ticket, character, grade), APIError::WrongItem);
     Charge(player, {NetworkItemEnum::Item, ticket, 1});
-    const std::vector<int> martialArts = Create(request, character, grade, true, request.Text(2), request.Flag(4));
+    const std::vector<int> martialArts =
+        MakeCharacter(request, character, grade, true, CheckName(std::string(request.Text(1))), request.Text(2),
+                      request.Flag(4));  // a name as it is
     return Fields(ticket, ItemAmount(player, ticket), player.Info.PLY_RepresentativeID, player.Characters.back(), martialArts);
 }
 
@@ -145,6 +118,7 @@ Reply Delete(Request& request) {
         player.Info.PLY_RepresentativeID = player.Info.PLY_Icon = 0;
         player.Info.PLY_RepresentativeSkill.clear();
     }
+    if (player.Info.PLY_BattlePCR_ID == id) player.Info.PLY_BattleFlag = dbPlayerInfo::BattleFlag::Empty;
     return {};
 }
 
@@ -155,6 +129,7 @@ Reply ExpandSlots(Request& request) {
     Require(limit < configuration.PlayerCharacterSlotLimit_Max, APIError::CharacterSlotRereachLimit);
     const int item = configuration.ExpandPlayerCharacterSlotItemId;
     Charge(player, {NetworkItemEnum::Item, item, 1});
+    ++FindBy(player.Items, &dbPlayerItem::ITM_ItemID, item)->ITM_ItemUsedAmount;
     limit = std::min(limit + configuration.ExpandPlayerCharacterSlotCount, configuration.PlayerCharacterSlotLimit_Max);
     return Fields(*FindBy(player.Items, &dbPlayerItem::ITM_ItemID, item), limit);
 }
@@ -189,6 +164,37 @@ dbPlayerCharacter& OwnCharacter(Request& request, size_t argument) {
     dbPlayerCharacter* character = FindBy(request.Own().Characters, &dbPlayerCharacter::PCR_ID, request.Int(argument));
     Require(character, APIError::CharacterNotExist);
     return *character;
+}
+
+std::vector<int> MakeCharacter(Request& request, int templateID, int grade, bool isGradeFixed, std::string name, std::string_view talents,
+                               bool hasGuide) {
+    Player& player = request.Own();
+    // Those of the guild need no slot.
+    const auto inSlots = std::ranges::count_if(player.Characters, [](const dbPlayerCharacter& c) { return !c.JiangHuCharacter(); });
+    Require(inSlots < player.Info.PLY_CharacterSlotLimit, APIError::CharacterSlotRereachLimit);
+    auto seed = [&] { return request.Random().Next(1, INT32_MAX); };
+    const int result = seed(), selection = seed(), events = seed(), battle = seed();
+    std::vector<int> martialArts;
+    const auto texts = GameSystem::GetNewCharacterJson(*request.Content.Tables, templateID, grade, talents,
+                                                       {result, selection, events, battle}, martialArts, hasGuide);
+    Require(texts.has_value(), APIError::CharacterNotExist);
+    const int version = request.Content.DataVersion.DataVersion;
+    player.Characters.push_back({.PLY_ID = player.ID(),
+                                 .PCR_ID = ++player.LastID,
+                                 .PCR_CharacterID = templateID,
+                                 .PCR_CharacterName = std::move(name),
+                                 .PCR_CharacterSkill = texts->RepresentativeSkill,
+                                 .PCR_CharacterData = texts->SavedCharacter,
+                                 .PCR_CharacterBattleData = texts->CombatForm,
+                                 .PCR_CreateDate = request.Now,
+                                 .PCR_LastUpdate = request.Now,
+                                 .PCR_CurrentGrade = grade,
+                                 .PCR_FixGrade = isGradeFixed,
+                                 .PCR_CreateDataver = version,
+                                 .PCR_LastUpdateDataver = version});
+    if (player.Info.PLY_RepresentativeID == 0) SetRepresentative(player, player.Characters.back());
+    CollectMartialArts(player, martialArts);
+    return martialArts;
 }
 
 void ChangeSkill(Player& player, dbPlayerCharacter& character, const std::string& skill) {

@@ -1,11 +1,23 @@
 #pragma once
 
 #include "localserver/Request.h"
+#include "server/client/CharacterReplies.h"
+
+namespace sorvane {
+struct SimulateSession;
+}
 
 namespace sorvane::localserver {
 
 // The player's character that an argument names.
 dbPlayerCharacter& OwnCharacter(Request& request, size_t argument);
+
+// Makes a character for the player who asks, and returns the martial arts that it brings.
+std::vector<int> MakeCharacter(Request& request, int templateID, int grade, bool isGradeFixed, std::string name, std::string_view talents,
+                               bool hasGuide);
+
+// Stores what a replay made of a character and of its player.
+Reply_CharacterBreedData StoreDays(Request& request, dbPlayerCharacter& character, const SimulateSession& session);
 
 void ChangeSkill(Player& player, dbPlayerCharacter& character, const std::string& skill);
 

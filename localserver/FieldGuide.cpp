@@ -1,12 +1,10 @@
 #include <algorithm>
 
-#include "foundation/Clock.h"
-#include "foundation/DataPathManager.h"
 #include "localserver/Collection.h"
 #include "localserver/Rewards.h"
 #include "model/GuideTypeEnum.h"
+#include "server/records/FieldGuideCount.h"
 #include "server/records/RecordLists.h"
-#include "server/records/ServerData.h"
 #include "simulation/FieldGuideProgress.h"
 
 // The field guide: what a player has collected, and the rewards for it.
@@ -16,61 +14,40 @@ namespace sorvane::localserver {
 using F = APIRequestFunc;
 
 void Collect(Player& player, const std::vector<ValuePair>& entries) {
-    const int id = player.ID();
-    for (const auto& [type, subject] : entries) {
-        if (type == static_cast<int>(GuideTypeEnum::Endings)) {
-            dbPlayerEnding* ending = FindBy(player.Endings, &dbPlayerEnding::PED_ID, subject);
-            if (!ending) ending = &player.Endings.emplace_back(dbPlayerEnding{.PLY_ID = id, .PED_ID = subject});
-            ++ending->PED_COUNT;
-        } else if (type == static_cast<int>(GuideTypeEnum::Events)) {
-            dbPlayerEvent* event = FindBy(player.Events, &dbPlayerEvent::PEN_ID, subject);
-            if (!event) event = &player.Events.emplace_back(dbPlayerEvent{.PLY_ID = id, .PEN_ID = subject});
-            ++event->PEN_COUNT;
-        } else if (type == static_cast<int>(GuideTypeEnum::MartialArts)) {
-            CollectMartialArts(player, {subject});
+    for (const auto& [type, subject] : entries) switch (static_cast<GuideTypeEnum>(type)) {
+            case GuideTypeEnum::Endings: AddEndingCount(player.Endings, player.ID(), subject, 1); break;
+            case GuideTypeEnum::Events: AddEventCount(player.Events, player.ID(), subject, 1); break;
+            case GuideTypeEnum::MartialArts: CollectMartialArts(player, {subject}); break;
+            default: break;
         }
-    }
 }
 
 void CollectMartialArts(Player& player, const std::vector<int>& ids) {
-    for (int id : ids)
-        if (dbPlayerMartialArts* known = FindBy(player.MartialArts, &dbPlayerMartialArts::PMA_MAT_ID, id))
-            known->PMA_LEARN = 1;
-        else
-            player.MartialArts.push_back({.PLY_ID = player.ID(), .PMA_MAT_ID = id, .PMA_LEARN = 1, .PMA_LEVEL = 1, .PMA_Grade = 1});
+    for (int id : ids) AddNewMartialArt(player.MartialArts, player.ID(), id, true);
 }
 
 void CollectOpponents(Player& player, const std::vector<EnemyKillRecord>& records, bool isWon) {
-    for (const EnemyKillRecord& record : records) {
-        dbPlayerUnlockNPC* npc = FindBy(player.NPCs, &dbPlayerUnlockNPC::PUN_CharacterID, record.ID);
-        if (!npc) npc = &player.NPCs.emplace_back(dbPlayerUnlockNPC{.PLY_ID = player.ID(), .PUN_CharacterID = record.ID});
-        ++(isWon ? npc->PUN_Win : npc->PUN_Lose);
-        npc->PUN_KO += record.IsKOKill();
-    }
+    for (const EnemyKillRecord& record : records)
+        AddUnlockedNPCCount(player.NPCs, player.ID(), record.ID, isWon, !isWon, record.IsKOKill());
 }
 
 namespace {
 
 bool IsReached(const Request& request, const Player& player, const dbFieldGuideReward& entry) {
+    const GameData& tables = *request.Content.Tables;
     if (entry.FGR_Type == GuideTypeEnum::Region) {
         const OrderedMap<int, int> records = FieldGuideProgress::PlayerEventsToRecords(player.Events);
-        const GameData& tables = *request.Content.Tables;
         const int stars = entry.FGR_Condition_Type == GuideConditionTypeEnum::TotalGuide
                               ? FieldGuideProgress::GetTotalFieldGuideRegionProgress(tables, records)
                               : FieldGuideProgress::GetFieldGuideRegionStarCount(tables, records, entry.IDList.at(0));
         return stars >= entry.RequireCount;
     }
-    // Everything else is counted by the cache that the client counts with.
-    const Clock clock;
-    const DataPathManager nowhere({});
-    ServerData cache(clock, nowhere);
-    cache.SetUnlockCharacterList(player.UnlockedCharacters);
-    cache.SetUnlockedNPCList(player.NPCs);
-    cache.SetMartialArts(player.MartialArts);
-    cache.SetEventList(player.Events);
-    cache.SetEndingList(player.Endings);
+    // The milestones of the talent store.
+    if (entry.FGR_Type == GuideTypeEnum::TalentExchangePoint && entry.FGR_Condition_Type == GuideConditionTypeEnum::TotalGuide)
+        return player.Info.PLY_TalentExchangePoint >= entry.RequireCount;
     int count = 0, needed = 0;
-    cache.GetFieldGuideDetail(entry, count, needed);
+    CollectedRecords{player.UnlockedCharacters, player.NPCs, player.MartialArts, player.Events, player.Endings, &tables}
+        .GetFieldGuideDetail(entry, count, needed);
     return needed > 0 && count >= needed;
 }
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "localserver/Residents.h"
 #include "localserver/Rewards.h"
 #include "model/BattleResult.h"
 #include "server/records/RecordLists.h"
@@ -25,8 +26,13 @@ dbFriendshipInfo& FriendOf(Player& player, int other) {
 
 Reply ListFriends(Request& request) {
     std::vector<dbPlayerInfo> players;
-    for (const dbFriendshipInfo& link : request.Own().Friendships) players.push_back(request.Other(link.FSI_FRDPLY_ID).Info);
-    return Fields(request.Own().Friendships, players);
+    std::vector<dbFriendshipInfo> links;
+    for (const dbFriendshipInfo& link : request.Own().Friendships)
+        if (const auto other = request.Everybody().find(link.FSI_FRDPLY_ID); other != request.Everybody().end()) {
+            links.push_back(link);
+            players.push_back(Introduce(request, other->second.Player));
+        }
+    return Fields(links, players);
 }
 
 Reply Invite(Request& request) {
@@ -35,13 +41,15 @@ Reply Invite(Request& request) {
     Require(id != own.ID(), APIError::IncorrectData);
     Require(std::ssize(own.Friendships) < request.Content.Configuration.FriendShipList_InitCount, APIError::FriendRedeemLimit);
     // Two invitations that cross are an agreement.
-    if (dbFriendshipInfo* link = LinkTo(own, id)) {
-        if (link->FSI_STATUS == Status::Invited) link->FSI_STATUS = LinkTo(other, own.ID())->FSI_STATUS = Status::Agree;
+    dbFriendshipInfo *link = LinkTo(own, id), *back = LinkTo(other, own.ID());
+    if (link && back) {
+        if (link->FSI_STATUS == Status::Invited) link->FSI_STATUS = back->FSI_STATUS = Status::Agree;
     } else {
-        own.Friendships.push_back({.PLY_ID = own.ID(), .FSI_FRDPLY_ID = id, .FSI_STATUS = Status::WaitAgree});
+        Put(own.Friendships, {.PLY_ID = own.ID(), .FSI_FRDPLY_ID = id, .FSI_STATUS = Status::WaitAgree}, &dbFriendshipInfo::FSI_FRDPLY_ID);
         Put(other.Friendships, {.PLY_ID = id, .FSI_FRDPLY_ID = own.ID(), .FSI_STATUS = Status::Invited}, &dbFriendshipInfo::FSI_FRDPLY_ID);
     }
-    return Fields(*LinkTo(own, id), other.Info);
+    if (other.Resident != 0) Befriend(request, id);
+    return Fields(*LinkTo(own, id), Introduce(request, other));
 }
 
 Reply Accept(Request& request) {
@@ -50,15 +58,17 @@ Reply Accept(Request& request) {
     dbFriendshipInfo *link = LinkTo(own, id), *back = LinkTo(other, own.ID());
     Require(link && back && link->FSI_STATUS != Status::WaitAgree, APIError::FriendShipNotExist);
     link->FSI_STATUS = back->FSI_STATUS = Status::Agree;
+    BeFriendly(request, own);
     return Fields(id, static_cast<int>(Status::Agree));
 }
 
 Reply Remove(Request& request) {
     const int id = request.Int(0);
-    Player &own = request.Own(), &other = request.Other(id);
+    Player& own = request.Own();
     Require(LinkTo(own, id), APIError::FriendShipNotExist);
     std::erase_if(own.Friendships, [&](const auto& link) { return link.FSI_FRDPLY_ID == id; });
-    std::erase_if(other.Friendships, [&](const auto& link) { return link.FSI_FRDPLY_ID == own.ID(); });
+    if (Player* other = request.Find(id))
+        std::erase_if(other->Friendships, [&](const auto& link) { return link.FSI_FRDPLY_ID == own.ID(); });
     return Fields(id, static_cast<int>(Status::Delete));
 }
 
@@ -125,9 +135,9 @@ Reply ListStrangers(Request& request) {
     Player& own = request.Own();
     std::vector<dbPlayerInfo> strangers;
     for (const auto& [id, seat] : request.Everybody())
-        if (id != own.ID() && !LinkTo(own, id)) strangers.push_back(seat.Player.Info);
+        if (id != own.ID() && !LinkTo(own, id)) strangers.push_back(Introduce(request, seat.Player));
     for (size_t i = 0; i < std::min(most, strangers.size()); ++i)
-        std::swap(strangers[i], strangers[request.Random.Next(static_cast<int>(i), static_cast<int>(strangers.size()))]);
+        std::swap(strangers[i], strangers[request.Random().Next(static_cast<int>(i), static_cast<int>(strangers.size()))]);
     strangers.resize(std::min(most, strangers.size()));
     return Fields(strangers);
 }
@@ -153,7 +163,7 @@ constexpr Operation kOperations[] = {
     {F::RedeemFriendshipDailyReward_All, Scope::ChangesOwn, TakeGifts},
     {F::SendFriendshipReward, Scope::ChangesAll, SendOneGift},
     {F::SendFriendshipReward_All, Scope::ChangesAll, SendGifts},
-    {F::FindPlayer, Scope::ReadsAll, [](Request& r) { return Fields(r.Other(r.Int(0)).Info); }},
+    {F::FindPlayer, Scope::ReadsAll, [](Request& r) { return Fields(Introduce(r, r.Other(r.Int(0)))); }},
     {F::FriendShipCombat, Scope::ReadsAll, BeginBout},
     {F::FriendShipCombatReport, Scope::ReadsOwn, ReportBout},
     {F::GetFriendshipInfoList_Random, Scope::ReadsAll, ListStrangers},

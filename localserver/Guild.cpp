@@ -33,7 +33,6 @@ Reply GetGuild(Request& request) {
 
 Reply NameGuild(Request& request) {
     const std::string name = request.Name(0);
-    Require(!name.empty(), APIError::InvalidUserName);
     GuildOf(request.Own()).SEC_Name = name;
     return Fields(UTF8Encode(name));
 }
@@ -123,6 +122,12 @@ const dbSectPlayerCharacterChallenge& BeginChallenge(Request& request, int chara
     return *challenge;
 }
 
+// Only a battle that was begun can be reported, and once.
+void EndBattle(Player& player, const GuildBattle& battle) {
+    Require(player.SectBattle == battle, APIError::IncorrectData);
+    player.SectBattle.reset();
+}
+
 // A won battle ends a stage of its owner and brings points and rewards to who fought.
 RedeemRewardResult FinishStage(Request& request, Player& owner, dbSectPlayerStage& stage, SectStageStatus status) {
     const dbSectEvent& event = EventOf(request, stage.STE_ID);
@@ -144,12 +149,14 @@ Reply BeginStage(Request& request) {
     Require(stage.STE_Finished == SectStageStatus::None, APIError::SectStageIndexIsFinish);
     const dbSectPlayerCharacterChallenge& challenge = BeginChallenge(request, request.Int(2));
     ++stage.STE_PLYChallengeCount;
+    player.SectBattle = {player.ID(), event.STE_ID, index};
     return Fields(stage, challenge);
 }
 
 Reply EndStage(Request& request) {
     Player& player = request.Own();
     const int event = EventOf(request, request.Int(0)).STE_ID;
+    EndBattle(player, {player.ID(), event, request.Int(1)});
     dbSectPlayerStage& stage = StageOf(player, event, request.Int(1));
     RedeemRewardResult rewards;
     if (request.Json<BattleResult>(3).Resolution == BattleResolution::Win && stage.STE_Finished == SectStageStatus::None)
@@ -193,12 +200,14 @@ Reply BeginHelp(Request& request) {
     dbSectPlayerStage& stage = StageOf(owner, record.STE_ID, record.STE_StageIndex);
     const dbSectPlayerCharacterChallenge& challenge = BeginChallenge(request, request.Int(1));
     ++stage.STE_OthersChallengeCount;
+    request.Own().SectBattle = {owner.ID(), record.STE_ID, record.STE_StageIndex};
     return Fields(stage.STE_Finished != SectStageStatus::None, record, challenge, stage);
 }
 
 Reply EndHelp(Request& request) {
     Player& owner = request.Other(request.Int(0));
     dbSectPlayerFriendRequestRecord& record = RequestOf(request.Own(), owner.ID());
+    EndBattle(request.Own(), {owner.ID(), record.STE_ID, record.STE_StageIndex});
     RedeemRewardResult rewards;
     if (request.Json<BattleResult>(2).Resolution == BattleResolution::Win && !record.PSR_ResponeDateTime)
         rewards = FinishStage(request, owner, StageOf(owner, record.STE_ID, record.STE_StageIndex), SectStageStatus::FinishedByFriend);
@@ -207,6 +216,15 @@ Reply EndHelp(Request& request) {
 }
 
 // ---- the exchange ----
+
+Reply ListExchange(Request& request) {
+    std::vector<dbSectExchangePlayerData> counts = request.Own().SectExchanges;
+    for (dbSectExchangePlayerData& count : counts)
+        for (const dbSectExchangeData& offer : request.Content.SectExchange)
+            if (offer.SED_ID == count.SED_ID && !IsSamePeriod(offer.LIMIT_PERIOD, count.SED_LastUpdateTime, request.Now))
+                count.SED_Count = 0;
+    return Fields(request.Content.SectExchange, counts);
+}
 
 Reply Exchange(Request& request) {
     Player& player = request.Own();
@@ -217,6 +235,7 @@ Reply Exchange(Request& request) {
     Require(amount > 0 && amount <= offer->LIMIT_VAL, APIError::ShopWillOverLimit);
     dbSectExchangePlayerData* count = FindBy(player.SectExchanges, &dbSectExchangePlayerData::SED_ID, id);
     if (!count) count = &player.SectExchanges.emplace_back(dbSectExchangePlayerData{.PLY_ID = player.ID(), .SED_ID = id});
+    if (!IsSamePeriod(offer->LIMIT_PERIOD, count->SED_LastUpdateTime, request.Now)) count->SED_Count = 0;
     Require(count->SED_Count + amount <= offer->LIMIT_VAL, APIError::ShopWillOverLimit);
     count->SED_Count += amount, count->SED_TotalCount += amount;
     count->SED_LastUpdateTime = request.Now;
@@ -242,7 +261,7 @@ constexpr Operation kOperations[] = {
     {F::RequestSectFriendAessistance, Scope::ChangesAll, AskFriend},
     {F::AttackSectFriendBoss, Scope::ChangesAll, BeginHelp},
     {F::AttackSectFriendBossFinish, Scope::ChangesAll, EndHelp},
-    {F::GetSectExChangeList, Scope::ReadsOwn, [](Request& r) { return Fields(r.Content.SectExchange, r.Own().SectExchanges); }},
+    {F::GetSectExChangeList, Scope::ReadsOwn, ListExchange},
     {F::ExchangeSectExchangeItem, Scope::ChangesOwn, Exchange},
 };
 

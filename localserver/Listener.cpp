@@ -7,6 +7,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <string>
 #include <system_error>
@@ -17,7 +18,10 @@ namespace sorvane::localserver {
 
 namespace {
 
-constexpr int kThreads = 32, kTimeout = 30'000;  // milliseconds that a client may keep silent
+constexpr int kThreads = 32;
+// How long a client may take: to begin, and from there on for its request and then for the answer.
+using Milliseconds = std::chrono::milliseconds;
+constexpr Milliseconds kPatienceAtFirst(2000), kPatience(30'000);
 constexpr size_t kLargestRequest = 8 << 20;
 
 }  // namespace
@@ -58,11 +62,13 @@ LoopbackListener::~LoopbackListener() {
     for (int number : {listening_, stopped_[0], stopped_[1]}) close(number);
 }
 
-bool LoopbackListener::Wait(int socket, short event) const {
+bool LoopbackListener::Wait(int socket, short event, Moment deadline) const {
     pollfd watched[] = {{socket, event, 0}, {stopped_[0], POLLIN, 0}};
     int ready;
-    do ready = poll(watched, 2, kTimeout);
-    while (ready < 0 && errno == EINTR);
+    do {
+        const auto left = std::chrono::duration_cast<Milliseconds>(deadline - std::chrono::steady_clock::now()).count();
+        ready = poll(watched, 2, static_cast<int>(std::max<int64_t>(left, 0)));
+    } while (ready < 0 && errno == EINTR);
     return ready > 0 && watched[1].revents == 0;
 }
 
@@ -72,18 +78,25 @@ void LoopbackListener::Serve(int socket) const {
     std::string received;
     char chunk[16 * 1024];
     size_t end;
+    const auto in = [](Milliseconds patience) { return std::chrono::steady_clock::now() + patience; };
+    Moment deadline = in(kPatience);
+    if (!Wait(socket, POLLIN, in(kPatienceAtFirst))) return;
     do {
-        if (!Wait(socket, POLLIN) || received.size() > kLargestRequest) return;
+        if (!Wait(socket, POLLIN, deadline) || received.size() > kLargestRequest) return;
         const ssize_t count = recv(socket, chunk, sizeof chunk, 0);
         if (count <= 0) return;
         const size_t before = received.size();
         received.append(chunk, count);
-        end = received.find(APIString::EndSign, before);
+        // The game's own frames never begin like this.
+        const bool isBrowser = received.starts_with("GET /");
+        end = isBrowser ? received.find("\r\n\r\n") : received.find(APIString::EndSign, before);
     } while (end == std::string::npos);
 
-    const std::string reply = server_.Handle(std::string_view(received).substr(0, end));
+    const std::string_view request = std::string_view(received).substr(0, end);
+    const std::string reply = request.starts_with("GET /") ? server_.Browse(request) : server_.Handle(request);
     std::string_view rest = reply;
-    while (!rest.empty() && Wait(socket, POLLOUT)) {
+    deadline = in(kPatience);
+    while (!rest.empty() && Wait(socket, POLLOUT, deadline)) {
         const ssize_t count = send(socket, rest.data(), rest.size(), MSG_NOSIGNAL);
         if (count < 0 && errno != EAGAIN) return;
         if (count > 0) rest.remove_prefix(count);

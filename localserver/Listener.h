@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <chrono>
 #include <thread>
 #include <vector>
 
@@ -20,8 +21,11 @@ public:
     int Port() const { return port_; }
 
 private:
+    using Moment = std::chrono::steady_clock::time_point;
+
     void Serve(int socket) const;
-    bool Wait(int socket, short event) const;
+    // False when the client takes too long, or the listener ends.
+    bool Wait(int socket, short event, Moment deadline) const;
 
     Server& server_;
     int listening_ = -1, port_ = 0;

@@ -11,17 +11,6 @@ using F = APIRequestFunc;
 
 namespace {
 
-// A template inside a reply: a JSON text of its own under its id.
-struct MailTextEntry {
-    int Key = 0;
-    std::string Value;
-};
-const RecordInfo& RecordOf(const MailTextEntry*) {
-    using R = MailTextEntry;
-    static const RecordInfo info = Record<R>("MailTextEntry", {{"Key", &R::Key}, {"Value", &R::Value}});
-    return info;
-}
-
 bool IsLive(const dbplayermail& mail) { return mail.PMA_MailStatus != MailStatus::Delete; }
 
 template <MailStatus status>

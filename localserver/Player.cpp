@@ -38,12 +38,6 @@ const RecordInfo& RecordOf(const SocialBinding*) {
     return info;
 }
 
-const RecordInfo& RecordOf(const StoredReply*) {
-    using R = StoredReply;
-    static const RecordInfo info = Record<R>("StoredReply", {{"Request", &R::Request}, {"Payload", &R::Payload}});
-    return info;
-}
-
 const RecordInfo& RecordOf(const PurchaseCount*) {
     using R = PurchaseCount;
     static const RecordInfo info = Record<R>("PurchaseCount", {{"SHP_ID", &R::SHP_ID}, {"Count", &R::Count}, {"Last", &R::Last}});
@@ -56,9 +50,17 @@ const RecordInfo& RecordOf(const Purchase*) {
     return info;
 }
 
+const RecordInfo& RecordOf(const GuildBattle*) {
+    using R = GuildBattle;
+    static const RecordInfo info =
+        Record<R>("GuildBattle", {{"Owner", &R::Owner}, {"STE_ID", &R::STE_ID}, {"STE_StageIndex", &R::STE_StageIndex}});
+    return info;
+}
+
 const RecordInfo& RecordOf(const Player*) {
     using R = Player;
     static const RecordInfo info = Record<R>("Player", {
+                                                           {"Resident", &R::Resident},
                                                            {"Info", &R::Info},
                                                            {"Login", &R::Login},
                                                            {"Passwords", &R::Passwords},
@@ -69,7 +71,6 @@ const RecordInfo& RecordOf(const Player*) {
                                                            {"Today", &R::Today},
                                                            {"LastClockSync", &R::LastClockSync},
                                                            {"LastID", &R::LastID},
-                                                           {"Replies", &R::Replies},
                                                            {"Characters", &R::Characters},
                                                            {"UnlockedCharacters", &R::UnlockedCharacters},
                                                            {"UnlockedTalents", &R::UnlockedTalents},
@@ -94,6 +95,7 @@ const RecordInfo& RecordOf(const Player*) {
                                                            {"SectChallenges", &R::SectChallenges},
                                                            {"SectEvents", &R::SectEvents},
                                                            {"SectStages", &R::SectStages},
+                                                           {"SectBattle", &R::SectBattle},
                                                            {"SectRequest", &R::SectRequest},
                                                            {"SectRequestsSent", &R::SectRequestsSent},
                                                            {"SectRequestsReceived", &R::SectRequestsReceived},

@@ -37,13 +37,6 @@ struct SocialBinding {
 };
 const RecordInfo& RecordOf(const SocialBinding*);
 
-// A reply that changed something. The request may come again, because its client never saw the reply.
-struct StoredReply {
-    std::string Request;  // tells the request by a digest
-    std::string Payload;  // enciphered with what only the request holds
-};
-const RecordInfo& RecordOf(const StoredReply*);
-
 // An entry of the store as far as the player bought it.
 struct PurchaseCount {
     int SHP_ID = 0;
@@ -59,8 +52,18 @@ struct Purchase {
 };
 const RecordInfo& RecordOf(const Purchase*);
 
-// Everything that the server keeps of one player; one file each.
+// A guild battle that a player has begun and not reported yet.
+struct GuildBattle {
+    int Owner = 0;  // of the stage
+    int STE_ID = 0, STE_StageIndex = 0;
+
+    bool operator==(const GuildBattle&) const = default;
+};
+const RecordInfo& RecordOf(const GuildBattle*);
+
+// Everything that the server keeps of one player.
 struct Player {
+    int Resident = 0;  // who of those living on the server this is; 0 for a real player
     dbPlayerInfo Info;
     dbLoginInfo Login;                   // without its secrets
     std::vector<SecretProof> Passwords;  // one a device
@@ -71,7 +74,6 @@ struct Player {
     DateTime Today;          // the day that the daily counters belong to
     DateTime LastClockSync;  // actions of a session tell their time from here
     int LastID = 0;          // of characters, mails and purchases alike
-    std::vector<StoredReply> Replies;
 
     std::vector<dbPlayerCharacter> Characters;
     std::vector<dbPlayerUnlockCharacter> UnlockedCharacters;
@@ -100,6 +102,7 @@ struct Player {
     std::vector<dbSectPlayerCharacterChallenge> SectChallenges;
     std::vector<dbSectPlayerEvent> SectEvents;
     std::vector<dbSectPlayerStage> SectStages;
+    std::optional<GuildBattle> SectBattle;
     dbSectPlayerFriendRequest SectRequest;
     std::vector<dbSectPlayerFriendRequestRecord> SectRequestsSent, SectRequestsReceived;
     std::vector<dbSectExchangePlayerData> SectExchanges;

@@ -36,33 +36,12 @@ dbPlayerCharacter& LivingCharacter(Request& request, size_t argument) {
     return character;
 }
 
-// Stores what a replay made of the character and tells the client.
-Reply_CharacterBreedData Finish(Request& request, dbPlayerCharacter& character, const SimulateSession& session) {
-    Player& player = request.Own();
-    character.PCR_CharacterData = session.ResultCharData;
-    character.PCR_CharacterBattleData = session.ResultBattleData;
-    character.PCR_ActionCount += session.ActionProcessed;
-    character.PCR_LastUpdate = request.Now;
-    character.PCR_LastUpdateDataver = request.Content.DataVersion.DataVersion;
-    if (session.ResultPCRStatus != PCRStatusEnum::NotExist) character.PCR_Status = session.ResultPCRStatus;
-    if (session.RepresentativeSkill) ChangeSkill(player, character, *session.RepresentativeSkill);
-    if (session.GameEndString) character.PCR_Ending = *session.GameEndString;
-
-    Reply_CharacterBreedData reply{.PCR_ID = character.PCR_ID,
-                                   .PCR_CharacterData = session.ResultCharData,
-                                   .PCR_CharacterBattleData = session.ResultBattleData,
-                                   .success_actioncount = session.ActionProcessed,
-                                   .StatusEnum = character.PCR_Status,
-                                   .PCR_Skill = session.RepresentativeSkill,
-                                   .clientActionsJson = session.GetClienActionJson(),
-                                   .Stamina_ticks = player.Info.PLY_FullStaminaTime.Ticks,
-                                   .Stamina_addon = player.Info.PLY_StaminaValueAddon,
-                                   .EnemyKillRecords = session.KillRecords};
-    // The client counts every entry, and the rules name some twice.
-    for (const ValuePair& entry : session.FieldGuideEntries)
-        if (std::ranges::find(reply.UpdatedFieldGuide, entry) == reply.UpdatedFieldGuide.end()) reply.UpdatedFieldGuide.push_back(entry);
-    Collect(player, reply.UpdatedFieldGuide);
-    return reply;
+// From a battle's start to its report the player is held to it, also after another log-in.
+void NoteBattle(Player& player, int character, bool isInBattle) {
+    dbPlayerInfo& info = player.Info;
+    if (!isInBattle && info.PLY_BattlePCR_ID != character) return;
+    info.PLY_BattleFlag = isInBattle ? dbPlayerInfo::BattleFlag::Breed : dbPlayerInfo::BattleFlag::Empty;
+    info.PLY_BattlePCR_ID = character;
 }
 
 // The actions that the client has recorded since its last upload.
@@ -71,17 +50,20 @@ Reply_CharacterBreedData Upload(Request& request) {
     const auto session = request.Json<CharGameSession>(1);
     Require(session.ActionCompleted == character.PCR_ActionCount, APIError::CharacterActionCountNotSync);
     Player& player = request.Own();
+    // A client tells how long after its last clock sync it acted. That was not before the sync and is not later than now.
+    const double longest = (request.Now - player.LastClockSync).TotalSeconds();
     const SimStamina stamina = [&](int change, float seconds) {
-        return ChangeStamina(request.Content, player, change, player.LastClockSync + TimeSpan::FromSeconds(seconds));
+        const double elapsed = std::max(0.0, std::min<double>(seconds, longest));
+        return ChangeStamina(request.Content, player, change, player.LastClockSync + TimeSpan::FromSeconds(elapsed));
     };
-    const GameSessionSimulation rules(*request.Content.Tables, &request.Random);
+    const GameSessionSimulation rules(*request.Content.Tables, &request.Random());
     const SimulateSession result = Replay([&] {
         return rules.ExecuteGameSession(character.PCR_CurrentGrade, GameSessionSimulation::GetCharDataRaw(character.PCR_CharacterData),
                                         session, character.PCR_ActionCount, stamina);
     });
     if (result.ErrorLog) LogWarning("An action of a session failed: " + *result.ErrorLog);
     Require(result.ActionProcessed > 0, APIError::CharacterNoActionPass);
-    return Finish(request, character, result);
+    return StoreDays(request, character, result);
 }
 
 Reply UploadSession(Request& request) {
@@ -97,20 +79,25 @@ Reply UploadRefresh(Request& request) {
 
 Reply ReportBattle(Request& request) {
     dbPlayerCharacter& character = LivingCharacter(request, 0);
-    Require(request.Int(2) == character.PCR_ActionCount, APIError::CharacterActionCountNotSync);
+    // A battle given up at log-in has no count.
+    constexpr int noCount = -1;
+    Require(request.Int(2) == character.PCR_ActionCount || request.Int(2) == noCount, APIError::CharacterActionCountNotSync);
     std::string record;
-    const GameSessionSimulation rules(*request.Content.Tables, &request.Random);
+    const GameSessionSimulation rules(*request.Content.Tables, &request.Random());
     const SimulateSession result = Replay([&] {
         return rules.BattleResolution(GameSessionSimulation::GetCharDataRaw(character.PCR_CharacterData), character.PCR_CurrentGrade,
                                       std::string(request.Text(1)), character.PCR_ActionCount, record);
     });
-    const Reply_CharacterBreedData reply = Finish(request, character, result);
+    const Reply_CharacterBreedData reply = StoreDays(request, character, result);
     const bool isWon = result.BattleResult && result.BattleResult->Resolution == BattleResolution::Win;
     Player& player = request.Own();
     CollectOpponents(player, reply.EnemyKillRecords, isWon);
     if (dbFriendshipInfo* helper = FindBy(player.Friendships, &dbFriendshipInfo::FSI_FRDPLY_ID, result.BattleHelperID)) {
         ++helper->FSI_DailyBattleHelperCount;
         ++player.Info.PLY_DailyBattleHelperCount;
+        if (Player* friendly = request.Find(helper->FSI_FRDPLY_ID))
+            if (dbFriendshipInfo* back = FindBy(friendly->Friendships, &dbFriendshipInfo::FSI_FRDPLY_ID, player.ID()))
+                ++back->FSI_DailyBattleHelperReceiveCount;
     }
     return Fields(reply.PCR_ID, reply, isWon, result.BattleHelperID);
 }
@@ -135,10 +122,10 @@ Reply UseItem(Request& request) {
     Charge(player, {NetworkItemEnum::Item, id, 1});
     ++FindBy(player.Items, &dbPlayerItem::ITM_ItemID, id)->ITM_ItemUsedAmount;
     std::string record;
-    const GameSessionSimulation rules(*request.Content.Tables, &request.Random);
+    const GameSessionSimulation rules(*request.Content.Tables, &request.Random());
     const SimulateSession result =
         Replay([&] { return rules.UseItem(saved, character.PCR_CurrentGrade, item, 1, character.PCR_ActionCount, record); });
-    return Fields(id, ItemAmount(player, id), character.PCR_ID, Finish(request, character, result));
+    return Fields(id, ItemAmount(player, id), character.PCR_ID, StoreDays(request, character, result));
 }
 
 // ---- how a life ends ----
@@ -150,19 +137,20 @@ Reply WaiveDebt(Request& request) {
     const NetworkItem& price = request.Content.Rules.ContinuePrice;
     Charge(player, price);
     std::string record;
-    const GameSessionSimulation rules(*request.Content.Tables, &request.Random);
+    const GameSessionSimulation rules(*request.Content.Tables, &request.Random());
     const SimulateSession result = Replay([&] {
         return rules.PaymentOverdueBailOut(GameSessionSimulation::GetCharDataRaw(character.PCR_CharacterData), character.PCR_CurrentGrade,
                                            character.PCR_ActionCount, record);
     });
     ++character.PCR_FailCount;
     const auto kind = price.Type == NetworkItemEnum::Item ? PCRContinueCost::Item : PCRContinueCost::Gold;
-    return Fields(character.PCR_ID, static_cast<int>(kind), Balances(player, price), Finish(request, character, result));
+    return Fields(character.PCR_ID, static_cast<int>(kind), Balances(player, price), StoreDays(request, character, result));
 }
 
 Reply GiveUp(Request& request) {
     dbPlayerCharacter& character = LivingCharacter(request, 0);
     character.PCR_Status = PCRStatusEnum::FailEnd;
+    NoteBattle(request.Own(), character.PCR_ID, false);
     return Fields(character.PCR_ID);
 }
 
@@ -178,8 +166,8 @@ Reply TakeEndingReward(Request& request) {
 constexpr Operation kOperations[] = {
     {F::UpdateCharacterAction_Breed, Scope::ChangesOwn, UploadSession, Access::Session, true},
     {F::UpdateCharacterAction_Breed_OldLogic, Scope::ChangesOwn, UploadSession, Access::Session, true},
-    {F::UpdateCharacterBattleEnd_Breed, Scope::ChangesOwn, ReportBattle, Access::Session, true},
-    {F::UpdateCharacterBattleEnd_Breed_OldLogic, Scope::ChangesOwn, ReportBattle, Access::Session, true},
+    {F::UpdateCharacterBattleEnd_Breed, Scope::ChangesAll, ReportBattle, Access::Session, true},  // rewards a friend who helped
+    {F::UpdateCharacterBattleEnd_Breed_OldLogic, Scope::ChangesAll, ReportBattle, Access::Session, true},
     {F::UpdateCharacterAction_Breed_RefreshEvent, Scope::ChangesOwn, UploadRefresh<AdsUsage::RefreshEvent>, Access::Session, true},
     {F::UpdateCharacterAction_Breed_RefreshEvent_OldLogic, Scope::ChangesOwn, UploadRefresh<AdsUsage::RefreshEvent>, Access::Session, true},
     {F::UpdateCharacterAction_Breed_RefreshEventSelection, Scope::ChangesOwn, UploadRefresh<AdsUsage::RefreshEventSelection>,
@@ -196,6 +184,35 @@ constexpr Operation kOperations[] = {
 };
 
 }  // namespace
+
+Reply_CharacterBreedData StoreDays(Request& request, dbPlayerCharacter& character, const SimulateSession& session) {
+    Player& player = request.Own();
+    character.PCR_CharacterData = session.ResultCharData;
+    character.PCR_CharacterBattleData = session.ResultBattleData;
+    character.PCR_ActionCount += session.ActionProcessed;
+    character.PCR_LastUpdate = request.Now;
+    character.PCR_LastUpdateDataver = request.Content.DataVersion.DataVersion;
+    if (session.ResultPCRStatus != PCRStatusEnum::NotExist) character.PCR_Status = session.ResultPCRStatus;
+    if (session.RepresentativeSkill) ChangeSkill(player, character, *session.RepresentativeSkill);
+    if (session.GameEndString) character.PCR_Ending = *session.GameEndString;
+    NoteBattle(player, character.PCR_ID, session.ResultCharDataRaw.OngoingBattle != BattleType::None);
+
+    Reply_CharacterBreedData reply{.PCR_ID = character.PCR_ID,
+                                   .PCR_CharacterData = session.ResultCharData,
+                                   .PCR_CharacterBattleData = session.ResultBattleData,
+                                   .success_actioncount = session.ActionProcessed,
+                                   .StatusEnum = character.PCR_Status,
+                                   .PCR_Skill = session.RepresentativeSkill,
+                                   .clientActionsJson = session.GetClienActionJson(),
+                                   .Stamina_ticks = player.Info.PLY_FullStaminaTime.Ticks,
+                                   .Stamina_addon = player.Info.PLY_StaminaValueAddon,
+                                   .EnemyKillRecords = session.KillRecords};
+    // The client counts every entry, and the rules name some twice.
+    for (const ValuePair& entry : session.FieldGuideEntries)
+        if (std::ranges::find(reply.UpdatedFieldGuide, entry) == reply.UpdatedFieldGuide.end()) reply.UpdatedFieldGuide.push_back(entry);
+    Collect(player, reply.UpdatedFieldGuide);
+    return reply;
+}
 
 std::span<const Operation> RaisingOperations() { return kOperations; }
 

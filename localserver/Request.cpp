@@ -1,14 +1,16 @@
 #include "localserver/Request.h"
 
+#include <algorithm>
+
 #include "foundation/StringExtension.h"
+#include "localserver/Residents.h"
 
 namespace sorvane::localserver {
 
 namespace {
 
-// Daily counters start again with each new day.
+// Daily counters start again with each new day, and so do the guild's events.
 void BeginDay(Player& player, DateTime now) {
-    if (player.Today.Date() == now.Date()) return;
     player.Today = now;
     player.Info.PLY_DailyFSIRedeemStamina = player.Info.PLY_DailyBattleHelperCount = 0;
     for (dbPlayerAdsDaily& uses : player.Adverts) uses.ADS_DailyCount = uses.ADS_DailyMonthCardSkipCount = uses.ADS_DailyUseGoldCount = 0;
@@ -18,22 +20,34 @@ void BeginDay(Player& player, DateTime now) {
     }
     for (dbSectPlayerCharacterChallenge& challenge : player.SectChallenges) challenge.PCC_ChallengeCount = 0;
     player.SectRequest.PSR_Count = 0;
+    player.SectStages.clear();
+    for (dbSectPlayerEvent& event : player.SectEvents) event.STE_StageIndex = 0;
+    player.SectRequestsSent.clear();
+    player.SectRequestsReceived.clear();
 }
 
 }  // namespace
 
-Player& Request::Other(int id, APIError error) {
-    if (auto copy = copies_.find(id); copy != copies_.end()) return copy->second;
-    const auto seat = seats_.find(id);
-    Require(seat != seats_.end(), error);
+Player* Request::Find(int id) {
+    if (auto copy = copies_.find(id); copy != copies_.end()) return &copy->second;
+    const auto seat = seats_.ByID.find(id);
+    if (seat == seats_.ByID.end()) return nullptr;
     Player& player = copies_.emplace(id, seat->second.Player).first->second;
-    BeginDay(player, Now);
-    return player;
+    if (player.Today.Date() != Now.Date()) {
+        BeginDay(player, Now);
+        BeFriendly(*this, player);
+    }
+    return &player;
+}
+
+Player& Request::Other(int id, APIError error) {
+    Player* player = Find(id);
+    Require(player, error);
+    return *player;
 }
 
 Player& Request::NewPlayer() {
-    constexpr int firstID = 100'001;
-    own_ = seats_.empty() ? firstID : seats_.rbegin()->first + 1;
+    own_ = seats_.LastID + 1;
     Player& player = copies_[own_];
     player.Info = Content.Rules.NewPlayer;
     player.Info.PLY_ID = player.Login.PLY_ID = own_;
@@ -52,6 +66,13 @@ int Request::Int(size_t index) const {
     return *value;
 }
 
-std::string Request::Name(size_t index) const { return StringExtension::TryUTF8Decode(Text(index), Text(index)); }
+std::string Request::Name(size_t index) const { return CheckName(StringExtension::TryUTF8Decode(Text(index), Text(index))); }
+
+std::string CheckName(std::string name) {
+    constexpr auto longest = 32;
+    const auto letters = std::ranges::count_if(name, [](char byte) { return (byte & 0xC0) != 0x80; });
+    Require(letters > 0 && letters <= longest, APIError::InvalidUserName);
+    return name;
+}
 
 }  // namespace sorvane::localserver

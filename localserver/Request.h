@@ -32,25 +32,49 @@ struct Seat {
     localserver::Player Player;
     std::string KnownPassword;  // digest of one that was found to fit, which takes a while
 };
-using Seats = std::map<int, Seat>;
+struct Seats {
+    std::map<int, Seat> ByID;
+    int LastID = 100'000'000;                  // the highest number given so far; players type each other's numbers, which have nine digits
+    std::map<int, const Resident*> Residents;  // the same as long as the server runs
+};
+
+// Hands a stream to each request that needs chance. From the same seed come the same streams, in the order of the requests.
+class Chance {
+public:
+    explicit Chance(std::optional<uint32_t> seed) : source_(seed ? UnseededRandom(*seed) : UnseededRandom()) {}
+
+    UnseededRandom NewStream() {
+        std::lock_guard lock(mutex_);
+        return UnseededRandom(static_cast<uint32_t>(source_.Next(INT32_MIN, INT32_MAX)));
+    }
+
+private:
+    std::mutex mutex_;
+    UnseededRandom source_;
+};
 
 // A request while it is being answered. All it sees and changes are copies of the players, which are kept together,
 // and only when the request succeeds.
 class Request {
 public:
-    Request(const ServerRequest& message, const ServerContent& content, DateTime now, const Seats& seats)
-        : Message(message), Content(content), Now(now), seats_(seats) {}
+    Request(const ServerRequest& message, const ServerContent& content, DateTime now, const Seats& seats, Chance& chance)
+        : Message(message), Content(content), Now(now), seats_(seats), chance_(chance) {}
 
     const ServerRequest& Message;
     const ServerContent& Content;
     const DateTime Now;  // UTC+8
-    UnseededRandom Random;
+
+    void SetChance(uint32_t seed) { random_.emplace(seed); }
+    UnseededRandom& Random() { return random_ ? *random_ : random_.emplace(chance_.NewStream()); }
 
     // The player who asks.
     Player& Own() { return copies_.at(own_); }
     // The rest is for operations that touch others.
-    const Seats& Everybody() const { return seats_; }
+    const std::map<int, Seat>& Everybody() const { return seats_.ByID; }
+    const std::map<int, const Resident*>& Residents() const { return seats_.Residents; }
     Player& Other(int id, APIError error = APIError::WrongPlayerId);
+    // None for one who cannot be read any more.
+    Player* Find(int id);
     Player& NewPlayer();
     // From here on this player is the one who asks.
     Player& BecomeOwn(int id);
@@ -62,6 +86,7 @@ public:
     std::string_view Text(size_t index) const { return index < Message.Arguments.size() ? Message.Arguments[index] : std::string_view(); }
     int Int(size_t index) const;
     bool Flag(size_t index) const { return Text(index) == "1"; }
+    // A name that comes in its form for the wire.
     std::string Name(size_t index) const;
     template <class T>
     T Json(size_t index) const {
@@ -75,8 +100,13 @@ public:
 private:
     std::map<int, Player> copies_;
     const Seats& seats_;
+    Chance& chance_;
+    std::optional<UnseededRandom> random_;
     int own_ = 0;
 };
+
+// Refuses names that are empty or longer than any screen can show.
+std::string CheckName(std::string name);
 
 struct Reply {
     std::string Payload;

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "model/CharTemplate.h"
+#include "model/CombatCharData.h"
+#include "server/records/FieldGuideCount.h"
 #include "server/records/RecordLists.h"
 
 namespace sorvane::localserver {
@@ -24,6 +26,18 @@ int* Currency(Player& player, const NetworkItem& item) {
     }
 }
 
+// The kind of the month card that the player holds or held last.
+const dbMonthCard* LastMonthCard(const ServerContent& content, const Player& player) {
+    if (!player.MonthCard) return nullptr;
+    const auto card = std::ranges::find(content.MonthCards, player.MonthCard->MHC_ID, &dbMonthCard::MHC_ID);
+    return card == content.MonthCards.end() ? nullptr : &*card;
+}
+
+StaminaRules StaminaRulesFor(const ServerContent& content, const Player& player) {
+    const dbMonthCard* card = LastMonthCard(content, player);
+    return {content.Configuration, card ? &*player.MonthCard : nullptr, card};
+}
+
 class Grants {
 public:
     Grants(Request& request, Player& player) : request_(request), player_(player) {}
@@ -38,6 +52,7 @@ public:
                     return Exchange({NetworkItemEnum::TalentExchangePoint, 0, 1}, ProcessFailEnum::TalentAlreadyUnlock);
                 player_.UnlockedTalents.push_back({.PLY_ID = player_.ID(), .PUT_TalentID = item.ID, .PUT_Count = 1});
                 return {};
+            case NetworkItemEnum::Gacha_NPC: return Hire(item);
             case NetworkItemEnum::CharacterSlot: info.PLY_CharacterSlotLimit += item.Amount; return {};
             case NetworkItemEnum::CharacterSaveSlot: info.PLY_CharacterSaveSlotLimit += item.Amount; return {};
             case NetworkItemEnum::Stamina: ChangeStamina(request_.Content, player_, item.Amount, request_.Now); return {};
@@ -74,6 +89,24 @@ private:
         return {};
     }
 
+    // An opponent who fights for the player's guild from now on. They have no days to live.
+    std::optional<NetworkItem_ProcessFail> Hire(const NetworkItem& item) {
+        const CombatCharData* opponent = request_.Content.Tables->GetNPCCombatant(item.ID, false);
+        if (!opponent) return NetworkItem_ProcessFail{{}, ProcessFailEnum::ItemNotExist, ProcessHandleEnum::Normal};
+        if (FindBy(player_.Characters, &dbPlayerCharacter::PCR_CharacterID, item.ID))
+            return Exchange({NetworkItemEnum::FreeGold, 0, 10 * item.Amount}, ProcessFailEnum::CharacterAlreadyUnlock);
+        AddUnlockedNPCCount(player_.NPCs, player_.ID(), item.ID, 0, 0, 0);
+        player_.Characters.push_back({.PLY_ID = player_.ID(),
+                                      .PCR_ID = ++player_.LastID,
+                                      .PCR_CharacterID = item.ID,
+                                      .PCR_CharacterName = opponent->DisplayName,
+                                      .PCR_Status = PCRStatusEnum::JiangHuCharacter,
+                                      .PCR_CreateDate = request_.Now,
+                                      .PCR_LastUpdate = request_.Now,
+                                      .PCR_CurrentGrade = item.Amount});
+        return {};
+    }
+
     std::optional<NetworkItem_ProcessFail> GiveItem(const NetworkItem& item) {
         const ItemData* data = request_.Content.Tables->GetAccountItem(item.ID);
         if (!data) return NetworkItem_ProcessFail{{}, ProcessFailEnum::ItemNotExist, ProcessHandleEnum::Normal};
@@ -89,10 +122,12 @@ private:
     std::optional<NetworkItem_ProcessFail> GiveMonthCard(const NetworkItem& item) {
         const auto card = std::ranges::find(request_.Content.MonthCards, item.ID, &dbMonthCard::MHC_ID);
         Require(card != request_.Content.MonthCards.end(), APIError::ItemNotExist);
-        const DateTime now = request_.Now;
-        const DateTime base = player_.MonthCard && player_.MonthCard->IsActive(now) ? player_.MonthCard->MHC_EndDate : now;
-        player_.MonthCard = dbPlayerMonthCard{
-            .PLY_ID = player_.ID(), .MHC_ID = item.ID, .MHC_ActiveDate = now, .MHC_EndDate = base + TimeSpan::FromDays(card->MHC_Days)};
+        const dbMonthCard* last = LastMonthCard(request_.Content, player_);
+        const int addonBefore = last ? last->MHC_StaminaAddon : 0;
+        player_.MonthCard = dbPlayerMonthCard::Purchase(player_.MonthCard, player_.ID(), *card, request_.Now);
+        if (card->MHC_StaminaAddon > addonBefore)
+            player_.Info.UpdatePlayerMaxNaturalStamina(card->MHC_StaminaAddon - addonBefore, request_.Now,
+                                                       StaminaRulesFor(request_.Content, player_));
         return {};
     }
 
@@ -143,6 +178,17 @@ std::vector<NetworkItem> Balances(Player& player, const NetworkItem& price) {
     return {{price.Type, price.ID, held ? *held : 0}};
 }
 
+bool IsSamePeriod(ShopLimitPeriod period, DateTime a, DateTime b) {
+    constexpr int64_t week = 7 * TimeSpan::kTicksPerDay;  // from Monday on, as the year 1 began
+    switch (period) {
+        case ShopLimitPeriod::YEARLY: return a.Year() == b.Year();
+        case ShopLimitPeriod::MONTHLY: return a.Year() == b.Year() && a.Month() == b.Month();
+        case ShopLimitPeriod::WEEKLY: return a.Ticks / week == b.Ticks / week;
+        case ShopLimitPeriod::DAILY: return a.Date() == b.Date();
+        default: return true;
+    }
+}
+
 void AddMail(Player& player, dbplayermail mail) {
     mail.PMA_PLYMAIL_ID = ++player.LastID;
     player.Mails.push_back(std::move(mail));
@@ -157,17 +203,11 @@ void AddGiftMail(Player& player, GiftText text, const std::vector<NetworkItem>& 
 }
 
 const dbMonthCard* ActiveMonthCard(const ServerContent& content, const Player& player, DateTime now) {
-    if (!player.MonthCard || !player.MonthCard->IsActive(now)) return nullptr;
-    const auto card = std::ranges::find(content.MonthCards, player.MonthCard->MHC_ID, &dbMonthCard::MHC_ID);
-    return card == content.MonthCards.end() ? nullptr : &*card;
+    return player.MonthCard && player.MonthCard->IsActive(now) ? LastMonthCard(content, player) : nullptr;
 }
 
 bool ChangeStamina(const ServerContent& content, Player& player, int change, DateTime when) {
-    const dbMonthCard* card = nullptr;
-    if (player.MonthCard)
-        for (const dbMonthCard& each : content.MonthCards)
-            if (each.MHC_ID == player.MonthCard->MHC_ID) card = &each;
-    return player.Info.UpdatePlayerStamina(change, when, {content.Configuration, card ? &*player.MonthCard : nullptr, card});
+    return player.Info.UpdatePlayerStamina(change, when, StaminaRulesFor(content, player));
 }
 
 GemeralAds_Replyobj UseAdvert(Request& request, AdsUsage usage, bool paysGold, const std::string& property) {
@@ -211,8 +251,14 @@ GemeralAds_Replyobj UseAdvert(Request& request, AdsUsage usage, bool paysGold, c
     ++uses->ADS_TotalCount;
     uses->ADS_LastTime = request.Now;
     reply.playerAdsDaily = *uses;
-    if (paysGold) reply.AfterCostGold = player.Info.PLY_Gold, reply.AfterCostFreeGold = player.Info.PLY_FreeGold;
+    TellBalances(player, reply);
     return reply;
+}
+
+void TellBalances(const Player& player, GemeralAds_Replyobj& advert) {
+    if (!advert.UsedGold()) return;
+    advert.AfterCostGold = player.Info.PLY_Gold;
+    advert.AfterCostFreeGold = player.Info.PLY_FreeGold;
 }
 
 }  // namespace sorvane::localserver

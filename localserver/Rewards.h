@@ -18,6 +18,9 @@ void Charge(Player& player, const NetworkItem& price);
 // What the player has left of the currency of a price.
 std::vector<NetworkItem> Balances(Player& player, const NetworkItem& price);
 
+// Whether a purchase still counts against the limit of a period.
+bool IsSamePeriod(ShopLimitPeriod period, DateTime a, DateTime b);
+
 void AddMail(Player& player, dbplayermail mail);
 // One of the shared texts with items attached, which the text names.
 enum class GiftText { Gift = 2, BagIsFull = 3 };
@@ -25,6 +28,8 @@ void AddGiftMail(Player& player, GiftText text, const std::vector<NetworkItem>& 
 
 // Uses up one allowance of this usage: an advert watched, waived by a month card, or paid with gold.
 GemeralAds_Replyobj UseAdvert(Request& request, AdsUsage usage, bool paysGold, const std::string& property = "");
+// Once more after a grant: the client takes these balances last.
+void TellBalances(const Player& player, GemeralAds_Replyobj& advert);
 
 const dbMonthCard* ActiveMonthCard(const ServerContent& content, const Player& player, DateTime now);
 // False when there is too little stamina.

@@ -7,13 +7,11 @@
 #include "foundation/DateTimeExtension.h"
 #include "foundation/Files.h"
 #include "foundation/Log.h"
-#include "foundation/Serialization.h"
+#include "localserver/Residents.h"
 
 namespace sorvane::localserver {
 
 namespace {
-
-constexpr size_t kStoredReplies = 4;
 
 const Operation* FindOperation(APIRequestFunc func) {
     static const std::map<APIRequestFunc, Operation> operations = [] {
@@ -27,21 +25,34 @@ const Operation* FindOperation(APIRequestFunc func) {
     return found == operations.end() ? nullptr : &found->second;
 }
 
-// A reply as it is stored. Some hold a new password, so they open only with what the request itself brings along.
-class ReplyCipher {
+struct ClosedSwitch {
+    bool Closed = false;
+};
+const RecordInfo& RecordOf(const ClosedSwitch*) {
+    static const RecordInfo info = Record<ClosedSwitch>("ClosedSwitch", {{"Closed", &ClosedSwitch::Closed}});
+    return info;
+}
+
+bool Changes(const Operation& operation) { return operation.Scope == Scope::ChangesOwn || operation.Scope == Scope::ChangesAll; }
+
+// How an answer is stored. Its name and its key come from the request, which proves with it that the player is the same: some
+// answers hold a new password, and the request still names the old one.
+class AnswerCipher {
 public:
-    ReplyCipher(const ServerRequest& message, const Operation& operation) {
+    AnswerCipher(const ServerRequest& message, const Operation& operation) {
         std::string text = ToText(static_cast<int>(message.Func));
-        if (operation.CountsActions)
+        if (operation.CountsActions) {
+            text += APIString::D2 + ToText(message.PLY_ID) + APIString::D2 + message.PLY_Password;
             for (const std::string& argument : message.Arguments) (text += APIString::D2) += argument;
-        else
+        } else {
             text += message.Header;
+        }
         key_ = Sha256(text);
-        Name = ToBase64(Sha256(key_));
+        Name = Sha256(key_);
     }
 
-    std::string Close(const std::string& payload) const { return ToBase64(EncryptAes(payload, key_, Md5(key_))); }
-    std::string Open(const std::string& stored) const { return DecryptAes(FromBase64(stored).value_or(""), key_, Md5(key_)); }
+    std::string Close(const std::string& payload) const { return EncryptAes(payload, key_, Md5(key_)); }
+    std::string Open(const std::string& stored) const { return DecryptAes(stored, key_, Md5(key_)); }
 
     std::string Name;
 
@@ -49,31 +60,37 @@ private:
     std::string key_;
 };
 
-const StoredReply* FindReply(const Player& player, const std::string& name) {
-    const auto found = std::ranges::find(player.Replies, name, &StoredReply::Request);
-    return found == player.Replies.end() ? nullptr : &*found;
-}
-
 }  // namespace
 
-Server::Server(const std::filesystem::path& contentFolder, std::filesystem::path dataFolder, const Clock& clock)
-    : content_(contentFolder), frame_(content_.Deployment.KeyStrings), folder_(std::move(dataFolder)), clock_(clock) {
-    std::filesystem::create_directories(folder_);
-    for (const auto& entry : std::filesystem::directory_iterator(folder_)) {
-        // What a stop in the middle of writing left behind.
-        if (entry.path().extension() == ".new") std::filesystem::remove(entry.path());
-        if (entry.path().extension() != ".player") continue;
-        auto player = Serialization::Deserialize<Player>(ReadFile(entry.path()).value_or(""));
-        if (player) {
-            seats_[player->ID()].Player = *std::move(player);
-        } else {
-            LogError("The file of a player is damaged and was set aside: " + entry.path().string());
-            std::filesystem::rename(entry.path(), entry.path().string() + ".damaged");
-        }
-    }
+Server::Server(const std::filesystem::path& contentFolder, const std::filesystem::path& dataFolder, const Clock& clock,
+               std::optional<uint32_t> seed)
+    : content_(contentFolder),
+      frame_(content_.Deployment.KeyStrings),
+      pages_(contentFolder),
+      notice_(contentFolder / "server/BusyNotice.json"),
+      clock_(clock),
+      chance_(seed),
+      storage_(dataFolder) {
+    for (Player& player : storage_.ReadPlayers()) Take(player);
+    seats_.LastID = std::max(seats_.LastID, storage_.LastPlayerID());
+    SettleResidents();
 }
 
-std::filesystem::path Server::FileOf(int id) const { return folder_ / (ToText(id) + ".player"); }
+void Server::SettleResidents() {
+    for (const Resident& resident : content_.Residents) {
+        const auto known = std::ranges::find_if(seats_.ByID, [&](const auto& seat) { return seat.second.Player.Resident == resident.ID; });
+        int id = known == seats_.ByID.end() ? 0 : known->first;
+        if (id == 0) {
+            const ServerRequest nobody;
+            Request request(nobody, content_, DateTimeWithZoneHK::Now(clock_), seats_, chance_);
+            MoveIn(request, resident);
+            id = request.Own().ID();
+            storage_.Keep({&request.Own()});
+            Take(request.Own());
+        }
+        seats_.Residents[id] = &resident;
+    }
+}
 
 std::string Server::Handle(std::string_view received) {
     const std::optional<ServerRequest> message = ReadRequest(frame_, received);
@@ -94,48 +111,39 @@ std::string Server::Handle(std::string_view received) {
 }
 
 Reply Server::Answer(const ServerRequest& message) {
+    Require(message.Func == APIRequestFunc::GetServerBusyNotice || !IsClosed(), APIError::ServerBusy);
     if (message.Func == APIRequestFunc::Get_Config_Server) return WhereToGo();
     const Operation* operation = FindOperation(message.Func);
     Require(operation, APIError::UnknownFuction);
-    Request request(message, content_, DateTimeWithZoneHK::Now(clock_), seats_);
+    Request request(message, content_, DateTimeWithZoneHK::Now(clock_), seats_, chance_);
     const bool isOpen = operation->Access == Access::Anyone;
     if (isOpen && operation->Scope == Scope::ReadsOwn) return operation->Answer(request);
     Require(!content_.Configuration.IsUpdateNeeded(message.ApplicationVersion), APIError::WrongApplicationVersion);
-    if (isOpen) {
-        std::lock_guard alone(mutex_);
-        const ReplyCipher cipher(message, *operation);
-        for (const auto& [id, seat] : seats_)
-            if (const StoredReply* stored = FindReply(seat.Player, cipher.Name)) return {cipher.Open(stored->Payload), ""};
-        return Run(*operation, request);
-    }
 
     std::shared_lock shared(mutex_, std::defer_lock);
     std::unique_lock alone(mutex_, std::defer_lock);
     std::unique_lock<std::mutex> own;
     operation->Scope >= Scope::ReadsAll ? alone.lock() : shared.lock();
-    const auto seat = seats_.find(message.PLY_ID);
-    Require(seat != seats_.end(), APIError::WrongPlayerId);
+    const auto seat = seats_.ByID.find(message.PLY_ID);
+    Require(isOpen || seat != seats_.ByID.end(), APIError::WrongPlayerId);
     if (shared) own = std::unique_lock(seat->second.Mutex);
-    CheckAccess(message, operation->Access, seat->second);
-    const ReplyCipher cipher(message, *operation);
-    if (const StoredReply* stored = FindReply(seat->second.Player, cipher.Name)) return {cipher.Open(stored->Payload), ""};
-    request.BecomeOwn(message.PLY_ID);
-    return Run(*operation, request);
-}
 
-Reply Server::Run(const Operation& operation, Request& request) {
-    Reply reply = operation.Answer(request);
-    if (operation.Scope == Scope::ReadsOwn || operation.Scope == Scope::ReadsAll) return reply;
-    Player& own = request.Own();
-    own.Info.PLY_LastConnectionDateTime = request.Now;
-    const ReplyCipher cipher(request.Message, operation);
-    own.Replies.push_back({cipher.Name, cipher.Close(reply.Payload)});
-    if (own.Replies.size() > kStoredReplies) own.Replies.erase(own.Replies.begin());
-    // The asking player's file comes last: as long as it is not written, the request counts as not answered and may run
-    // again. So what an operation changes for others, it may change twice without harm.
-    for (auto& [id, player] : request.Copies())
-        if (&player != &own) Keep(player);
-    Keep(own);
+    const AnswerCipher cipher(message, *operation);
+    if (Changes(*operation))
+        if (const std::optional<std::string> stored = storage_.FindAnswer(cipher.Name)) return {cipher.Open(*stored), ""};
+    if (!isOpen) {
+        CheckAccess(message, operation->Access, seat->second);
+        request.BecomeOwn(message.PLY_ID);
+    }
+    Reply reply = operation->Answer(request);
+    if (!Changes(*operation)) return reply;
+
+    request.Own().Info.PLY_LastConnectionDateTime = request.Now;
+    std::vector<const Player*> players;
+    for (const auto& [id, player] : request.Copies()) players.push_back(&player);
+    storage_.Keep(players,
+                  StoredAnswer{cipher.Name, request.Own().ID(), cipher.Close(reply.Payload), request.Now, operation->CountsActions});
+    for (auto& [id, player] : request.Copies()) Take(player);
     return reply;
 }
 
@@ -150,14 +158,22 @@ void Server::CheckAccess(const ServerRequest& message, Access access, Seat& seat
     Require(access == Access::Password || ToBase64(Sha256(message.PLY_Session)) == seat.Player.Session, APIError::WrongSessionKey);
 }
 
-void Server::Keep(Player& player) {
-    WriteFile(FileOf(player.ID()), Serialization::Serialize(player), true);
+void Server::Take(Player& player) {
     // A new player comes only when nobody else is looking.
-    auto place = seats_.find(player.ID());
-    if (place == seats_.end()) place = seats_.try_emplace(player.ID()).first;
+    auto place = seats_.ByID.find(player.ID());
+    if (place == seats_.ByID.end()) {
+        place = seats_.ByID.try_emplace(player.ID()).first;
+        seats_.LastID = std::max(seats_.LastID, player.ID());
+    }
     Seat& seat = place->second;
     if (seat.Player.Passwords != player.Passwords) seat.KnownPassword.clear();
     seat.Player = std::move(player);
+}
+
+// The notice of a closed server says itself whether it holds, so that the server can be closed while it runs.
+bool Server::IsClosed() const {
+    const std::optional<std::string> notice = ReadFile(notice_);
+    return notice && FromJson<ClosedSwitch>(*notice).value_or(ClosedSwitch()).Closed;
 }
 
 Reply Server::WhereToGo() const {

@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <filesystem>
+#include <optional>
 #include <shared_mutex>
 #include <string>
 #include <string_view>
@@ -9,40 +10,49 @@
 #include "foundation/Clock.h"
 #include "localserver/Request.h"
 #include "localserver/ServerContent.h"
+#include "localserver/Storage.h"
+#include "localserver/WebPages.h"
 
 namespace sorvane::localserver {
 
-// A game server for one machine: the peer of tests, and what the game plays against without a network. It keeps each
-// player in a file of the data folder. An answer leaves only when what it changed is on disk, and a request that comes
-// again because its answer was lost gets the same answer and changes nothing more.
+// A game server for one machine: the peer of tests, and what the game plays against without a network. It keeps its players
+// in a database in the data folder. An answer leaves only when what it changed is on disk, and a request that comes again
+// because its answer was lost gets the same answer and changes nothing more.
 class Server {
 public:
-    // Throws when the content cannot be read.
-    Server(const std::filesystem::path& contentFolder, std::filesystem::path dataFolder, const Clock& clock);
+    // Throws when the content cannot be read. With a seed, all that the server leaves to chance is the same in each run as
+    // long as the requests are.
+    Server(const std::filesystem::path& contentFolder, const std::filesystem::path& dataFolder, const Clock& clock,
+           std::optional<uint32_t> seed = {});
 
     // Where clients are told to send their requests.
     void SetPort(int port) { port_ = port; }
 
     // A frame without its end mark; the answer has one. From any thread, many at once.
     std::string Handle(std::string_view received);
+    // A web page or picture; the request and the answer are those of a browser.
+    std::string Browse(std::string_view request) const { return pages_.Answer(request, port_); }
 
 private:
     Reply Answer(const ServerRequest& message);
-    Reply Run(const Operation& operation, Request& request);
     void CheckAccess(const ServerRequest& message, Access access, Seat& seat) const;
-    void Keep(Player& player);
-    std::filesystem::path FileOf(int id) const;
+    void Take(Player& player);
+    void SettleResidents();
     Reply WhereToGo() const;
+    bool IsClosed() const;
 
     const ServerContent content_;
     const WireFrame frame_;
-    const std::filesystem::path folder_;
+    const WebPages pages_;
+    const std::filesystem::path notice_;
     const Clock& clock_;
+    Chance chance_;
     std::atomic<int> port_ = 0;
 
     // Shared by requests that touch one player at most, who is locked by the seat; held alone by all others.
     std::shared_mutex mutex_;
     Seats seats_;
+    Storage storage_;
 };
 
 }  // namespace sorvane::localserver

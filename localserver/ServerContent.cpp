@@ -24,6 +24,19 @@ const RecordInfo& RecordOf(const PromoCode*) {
     return info;
 }
 
+const RecordInfo& RecordOf(const Resident*) {
+    using R = Resident;
+    static const RecordInfo info = Record<R>("Resident", {{"ID", &R::ID},
+                                                          {"Name", &R::Name},
+                                                          {"Character", &R::Character},
+                                                          {"Grade", &R::Grade},
+                                                          {"CharacterName", &R::CharacterName},
+                                                          {"Strike", &R::Strike},
+                                                          {"InvitesNewcomers", &R::InvitesNewcomers},
+                                                          {"AsksForHelp", &R::AsksForHelp}});
+    return info;
+}
+
 const RecordInfo& RecordOf(const ServerRules*) {
     using R = ServerRules;
     static const RecordInfo info = Record<R>("ServerRules", {{"NewPlayer", &R::NewPlayer},
@@ -32,6 +45,8 @@ const RecordInfo& RecordOf(const ServerRules*) {
                                                              {"ContinuePrice", &R::ContinuePrice},
                                                              Member("RandomAdvertReward", &R::RandomAdvertReward).As<ItemListForm>(),
                                                              {"AdvertStamina", &R::AdvertStamina},
+                                                             {"OffersOfTheWeek", &R::OffersOfTheWeek},
+                                                             {"OffersOfNextMonth", &R::OffersOfNextMonth},
                                                              Member("SectDailyReward", &R::SectDailyReward).As<ItemListForm>()});
     return info;
 }
@@ -67,6 +82,7 @@ ServerContent::ServerContent(const std::filesystem::path& contentFolder)
     read("SectEvents", SectEvents);
     read("SectExchange", SectExchange);
     read("Rankings", Rankings);
+    read("Residents", Residents);
     Configuration.DataVersion = DataVersion.DataVersion;
 
     auto tables = std::make_shared<GameData>(LoadGameData(contentFolder / "tables"));

@@ -36,6 +36,17 @@ struct PromoCode {
 };
 const RecordInfo& RecordOf(const PromoCode*);
 
+// Somebody who lives on the server.
+struct Resident {
+    int ID = 0;
+    std::string Name;
+    int Character = 0, Grade = 0;  // a template and its stars
+    std::string CharacterName;
+    std::string Strike;  // that they lend to friends: id "~" level
+    bool InvitesNewcomers = false, AsksForHelp = false;
+};
+const RecordInfo& RecordOf(const Resident*);
+
 // What a new player begins with, and the server's own rewards and prices.
 struct ServerRules {
     dbPlayerInfo NewPlayer;
@@ -44,6 +55,7 @@ struct ServerRules {
     NetworkItem ContinuePrice;                    // for a waived debt
     std::vector<NetworkItem> RandomAdvertReward;  // one of these
     int AdvertStamina = 0;
+    std::vector<int> OffersOfTheWeek, OffersOfNextMonth;  // entries of the store whose dates move along
     std::vector<NetworkItem> SectDailyReward;
 };
 const RecordInfo& RecordOf(const ServerRules*);
@@ -74,6 +86,7 @@ public:
     std::vector<dbSectEvent> SectEvents;
     std::vector<dbSectExchangeData> SectExchange;
     std::vector<dbRankingSchedule> Rankings;
+    std::vector<Resident> Residents;
 
     // The server's own registry; never published.
     std::shared_ptr<const GameData> Tables;

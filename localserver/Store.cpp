@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "foundation/DateTimeExtension.h"
 #include "localserver/Rewards.h"
 #include "server/client/StoreReplies.h"
 #include "server/records/RecordLists.h"
@@ -20,18 +21,6 @@ const Row& RowBy(const std::vector<Row>& rows, int Row::*key, int value, APIErro
 }
 
 // ---- entries of the store ----
-
-// Whether a purchase still counts against the limit of a period.
-bool IsSamePeriod(ShopLimitPeriod period, DateTime a, DateTime b) {
-    constexpr int64_t week = 7 * TimeSpan::kTicksPerDay;  // from Monday on, as the year 1 began
-    switch (period) {
-        case ShopLimitPeriod::YEARLY: return a.Year() == b.Year();
-        case ShopLimitPeriod::MONTHLY: return a.Year() == b.Year() && a.Month() == b.Month();
-        case ShopLimitPeriod::WEEKLY: return a.Ticks / week == b.Ticks / week;
-        case ShopLimitPeriod::DAILY: return a.Date() == b.Date();
-        default: return true;
-    }
-}
 
 // The number bought in the period under way, ready to be raised.
 PurchaseCount& CountOf(Request& request, const dbShopData& entry) {
@@ -59,23 +48,43 @@ int CountPurchase(Request& request, const dbShopData& entry) {
     return ++count.Count;
 }
 
-const dbShopData& EntryOf(Request& request, int id) {
-    const dbShopData& entry = RowBy(request.Content.Shop, &dbShopData::SHP_ID, id, APIError::ShopNotExist);
+// Some offers are always about to end, or about to begin.
+dbShopData WithDates(const Request& request, dbShopData entry) {
+    const DateTime today = DateTimeExtension::Truncate(request.Now, TimeSpan::FromDays(1));
+    const ServerRules& rules = request.Content.Rules;
+    if (std::ranges::count(rules.OffersOfTheWeek, entry.SHP_ID)) {
+        const int sinceMonday = (today.Weekday() + 6) % 7;
+        entry.START_DATE = today - TimeSpan::FromDays(sinceMonday);
+        entry.END_DATE = entry.START_DATE + TimeSpan::FromDays(7);
+    }
+    if (std::ranges::count(rules.OffersOfNextMonth, entry.SHP_ID)) {
+        const bool isLastMonth = today.Month() == 12;
+        entry.START_DATE = DateTime::FromCivil(today.Year() + isLastMonth, isLastMonth ? 1 : today.Month() + 1, 1);
+        entry.END_DATE = entry.START_DATE + TimeSpan::FromDays(14);
+    }
+    return entry;
+}
+
+dbShopData EntryOf(Request& request, int id) {
+    const dbShopData entry = WithDates(request, RowBy(request.Content.Shop, &dbShopData::SHP_ID, id, APIError::ShopNotExist));
     Require(entry.START_DATE <= request.Now && request.Now < entry.END_DATE, APIError::ItemNotOpenToBuy);
     return entry;
 }
 
 Reply ListShop(Request& request) {
     std::vector<dbShopPlayerPurchasedCount> counts;
-    for (const dbShopData& entry : request.Content.Shop)
+    std::vector<dbShopData> entries;
+    for (const dbShopData& entry : request.Content.Shop) {
+        entries.push_back(WithDates(request, entry));
         if (const int count = CountOf(request, entry).Count)
             counts.push_back({.SHP_ID = entry.SHP_ID, .PLY_ID = request.Own().ID(), .SHC_Count = count});
-    return Fields(request.Content.Shop, counts, request.Content.ShopEvents, request.Own().ShopEvents);
+    }
+    return Fields(entries, counts, request.Content.ShopEvents, request.Own().ShopEvents);
 }
 
 Reply Buy(Request& request) {
     Player& player = request.Own();
-    const dbShopData& entry = EntryOf(request, request.Int(0));
+    const dbShopData entry = EntryOf(request, request.Int(0));
     Require(!entry.IS_IAPITEM(), APIError::ItemNotOpenToBuy);
     Charge(player, entry.PRICE_OTHER);
     Charge(player, entry.PRICE_OTHER_2);
@@ -137,17 +146,33 @@ RedeemRewardResult Draw(Request& request, const dbDrawSchedule& schedule, bool i
     Require(total > 0, APIError::DrawSchedule_DrawNumberZero);
     std::vector<NetworkItem> drawn;
     for (int i = (schedule.NUMofDRAW + schedule.NUMofDRAWBonus) * (isMulti ? kMulti : 1); i > 0; --i) {
-        int roll = request.Random.Next(0, total);
+        int roll = request.Random().Next(0, total);
         const auto lot = std::ranges::find_if(lots, [&](const DrawLot* each) { return (roll -= each->Weight) < 0; });
         drawn.insert(drawn.end(), (*lot)->Items.begin(), (*lot)->Items.end());
     }
+    // The client reveals somebody new only when something else follows.
+    std::ranges::stable_partition(drawn, [](const NetworkItem& item) { return item.Type == NetworkItemEnum::Gacha_NPC; });
     return Grant(request, request.Own(), drawn);
 }
 
-const dbDrawSchedule& ScheduleOf(const Request& request) {
+// The tutorial has a draw of its own, which is open for that step alone.
+bool IsOpenTo(const Player& player, const dbDrawSchedule& schedule) {
+    constexpr int tutorialDraw = 2000001, drawStep = 4, singlePlay = 1000;
+    return schedule.DDS_ID != tutorialDraw || player.Info.PLY_TUTO_STEP % singlePlay == drawStep;
+}
+
+const dbDrawSchedule& ScheduleOf(Request& request) {
     const dbDrawSchedule& schedule = RowBy(request.Content.Draws, &dbDrawSchedule::DDS_ID, request.Int(0), APIError::DrawScheduleNotExist);
-    Require(schedule.START_TIME <= request.Now && request.Now < schedule.END_TIME, APIError::DrawScheduleTimeOut);
+    Require(schedule.START_TIME <= request.Now && request.Now < schedule.END_TIME && IsOpenTo(request.Own(), schedule),
+            APIError::DrawScheduleTimeOut);
     return schedule;
+}
+
+Reply ListDraws(Request& request) {
+    std::vector<dbDrawSchedule> open;
+    for (const dbDrawSchedule& schedule : request.Content.Draws)
+        if (IsOpenTo(request.Own(), schedule)) open.push_back(schedule);
+    return Fields(open);
 }
 
 Reply DrawGacha(Request& request) {
@@ -163,15 +188,19 @@ Reply DrawGacha(Request& request) {
 Reply DrawGachaForAdvert(Request& request) {
     const dbDrawSchedule& schedule = ScheduleOf(request);
     const AdsUsage usage = request.Flag(1) ? AdsUsage::GachaCost_Multi : AdsUsage::GachaCost_Once;
-    const GemeralAds_Replyobj advert = UseAdvert(request, usage, request.Flag(2), ToText(schedule.DDS_ID));
-    return Fields(Draw(request, schedule, request.Flag(1)), advert);
+    GemeralAds_Replyobj advert = UseAdvert(request, usage, request.Flag(2), ToText(schedule.DDS_ID));
+    const RedeemRewardResult result = Draw(request, schedule, request.Flag(1));
+    TellBalances(request.Own(), advert);
+    return Fields(result, advert);
 }
 
 Reply TakeAdvertItem(Request& request) {
-    const GemeralAds_Replyobj advert = UseAdvert(request, AdsUsage::RecoverStamina_Random_Item, request.Flag(1));
+    GemeralAds_Replyobj advert = UseAdvert(request, AdsUsage::RecoverStamina_Random_Item, request.Flag(1));
     const std::vector<NetworkItem>& rewards = request.Content.Rules.RandomAdvertReward;
-    const NetworkItem& reward = rewards.at(request.Random.Next(0, static_cast<int>(rewards.size())));
-    return Fields(Grant(request, request.Own(), {reward}), advert);
+    const NetworkItem& reward = rewards.at(request.Random().Next(0, static_cast<int>(rewards.size())));
+    const RedeemRewardResult result = Grant(request, request.Own(), {reward});
+    TellBalances(request.Own(), advert);
+    return Fields(result, advert);
 }
 
 // ---- stamina ----
@@ -227,7 +256,7 @@ Purchase* FindPurchase(Player& player, auto matches) {
 
 Reply OpenPurchase(Request& request) {
     Player& player = request.Own();
-    const dbShopData& entry = EntryOf(request, request.Int(0));
+    const dbShopData entry = EntryOf(request, request.Int(0));
     Require(entry.IS_IAPITEM(), APIError::ShopNotExist);
     Require(!entry.HaveLimit() || CountOf(request, entry).Count < entry.LIMIT_VAL, APIError::ShopLimit);
     player.Purchases.push_back({{.AutoID = ++player.LastID,
@@ -242,12 +271,13 @@ Reply OpenPurchase(Request& request) {
 
 Reply CompletePurchase(Request& request) {
     Player& player = request.Own();
-    const dbShopData& entry = EntryOf(request, request.Int(0));
+    const dbShopData entry = EntryOf(request, request.Int(0));
     const std::string_view orderID = request.Text(3), session = request.Text(6);
     Purchase* purchase = FindPurchase(player, [&](const Purchase& each) { return each.Session == session; });
     Require(purchase && purchase->Buy.Shop_ID == entry.SHP_ID && purchase->Buy.Status == IAPSTATUS::NONE, APIError::NoRecordFound);
-    Require(request.Text(1) == entry.GOOGLE_PID && request.Text(4) == kSandboxSignature, APIError::VerifyFailed);
-    Require(!FindPurchase(player, [&](const Purchase& each) { return each.Buy.Order_id == orderID; }), APIError::VerifyFailed);
+    Require(request.Text(1) == entry.GOOGLE_PID && request.Text(4) == kSandboxSignature && !orderID.empty(), APIError::VerifyFailed);
+    for (const auto& [id, seat] : request.Everybody())
+        for (const Purchase& each : seat.Player.Purchases) Require(each.Buy.Order_id != orderID, APIError::VerifyFailed);
     dbInappBuy& buy = purchase->Buy;
     buy.Product_id = request.Text(1);
     buy.Order_id = orderID;
@@ -268,7 +298,14 @@ Reply GetPurchase(Request& request) {
 Reply Reclaim(Request& request) {
     using Status = IAPRECLAIMSTATUS;
     const Purchase* purchase = FindPurchase(request.Own(), [&](const Purchase& each) { return each.Buy.Order_id == request.Text(2); });
-    if (!purchase) return Fields(static_cast<int>(Status::NoRecordFound), 0, "");
+    if (!purchase) {
+        // The receipt never came. With the session of the purchase that was begun, it can come now.
+        const int entry = request.Int(0);
+        const Purchase* begun = FindPurchase(
+            request.Own(), [&](const Purchase& each) { return each.Buy.Shop_ID == entry && each.Buy.Status == IAPSTATUS::NONE; });
+        if (!begun) return Fields(static_cast<int>(Status::NoRecordFound), 0, "");
+        return Fields(static_cast<int>(Status::NoBuyRecordFoundButFoundBuyStart), begun->Buy.AutoID, begun->Session);
+    }
     const Status status = purchase->Buy.Status == IAPSTATUS::REDEEMED ? Status::Redeemed : Status::Redeemed_SendToMail;
     return Fields(static_cast<int>(status), purchase->Buy.AutoID, purchase->Session);
 }
@@ -293,7 +330,7 @@ constexpr Operation kOperations[] = {
     {F::BuyShopRandomItem, Scope::ChangesOwn, BuyRandomOffer},
     {F::BuyItem_ItemBox, Scope::ChangesOwn, BuyItems},
     {F::GetPlayerItemList, Scope::ReadsOwn, [](Request& r) { return Fields(r.Own().Items); }},
-    {F::GetGaChaSchedule, Scope::ReadsOwn, [](Request& r) { return Fields(r.Content.Draws); }},
+    {F::GetGaChaSchedule, Scope::ReadsOwn, ListDraws},
     {F::GaCha, Scope::ChangesOwn, DrawGacha},
     {F::GaCha_Ads, Scope::ChangesOwn, DrawGachaForAdvert},
     {F::RandomAds_RandomItem, Scope::ChangesOwn, TakeAdvertItem},
@@ -303,8 +340,8 @@ constexpr Operation kOperations[] = {
     {F::GetIAPList, Scope::ReadsOwn, ListProducts},
     {F::GetIAPRecords, Scope::ReadsOwn, ListPurchases},
     {F::RequestInAppProductPurchase, Scope::ChangesOwn, OpenPurchase},
-    {F::RedeemInAppProduct_Apple, Scope::ChangesOwn, CompletePurchase},
-    {F::RedeemInAppProduct_Google, Scope::ChangesOwn, CompletePurchase},
+    {F::RedeemInAppProduct_Apple, Scope::ChangesAll, CompletePurchase},  // looks at everybody's orders
+    {F::RedeemInAppProduct_Google, Scope::ChangesAll, CompletePurchase},
     {F::GetInAppProductBuyStatus, Scope::ReadsOwn, GetPurchase},
     {F::ReClaimInAppProduct, Scope::ReadsOwn, Reclaim},
 };

@@ -34,10 +34,6 @@ GameAction Make(const CharDataRaw& c, GameActionType type, ActionType actionType
     action.Value3 = value3;
     return action;
 }
-// The choice that ends a day, or answers an event.
-GameAction Main(const CharDataRaw& c, ActionType type, int value1, int value2 = -1, int value3 = -1) {
-    return Make(c, GameActionType::GameTurnActon, type, MidTurnActionType::None, value1, value2, value3);
-}
 
 // The actions that answer the event of a phase.
 ActionType AnswerIn(const CharDataRaw& c) {
@@ -56,6 +52,10 @@ ActionType AnswerIn(const CharDataRaw& c) {
 
 }  // namespace
 
+GameAction DailyLife::Main(const CharDataRaw& c, ActionType type, int value1, int value2, int value3) {
+    return Make(c, GameActionType::GameTurnActon, type, MidTurnActionType::None, value1, value2, value3);
+}
+
 GameAction DailyLife::MidTurn(const CharDataRaw& c, MidTurnActionType type, int value1, int value2, ActionType actionType) {
     return Make(c, GameActionType::MidTurnActions, actionType, type, value1, value2, 0);
 }
@@ -65,7 +65,7 @@ bool DailyLife::IsInEvent(const CharDataRaw& c) { return AnswerIn(c) != ActionTy
 DailyLife::Choice DailyLife::Next(const CharDataRaw& c) {
     if (const ActionType answer = AnswerIn(c); answer != ActionType::None) return Answer(c, answer);
     const int bill = std::accumulate(c.Expenses.begin(), c.Expenses.end(), 0, [](int sum, const ValuePair& e) { return sum + e.Value; });
-    if (bill > 0 && c.Cash >= bill) return {MidTurn(c, MidTurnActionType::PayBill, 0), "paid the bills, $" + ToText(bill)};
+    if (PaysBills && bill > 0 && c.Cash >= bill) return {MidTurn(c, MidTurnActionType::PayBill, 0), "paid the bills, $" + ToText(bill)};
     return c.CurrentGameDayPhase == GameDayPhase::HomeStart ? AtHome(c) : AtOffice(c);
 }
 

@@ -22,11 +22,15 @@ public:
         GameAction Action;
         std::string Note;
     };
+    bool PaysBills = true;
+
     // What a character that is not in a battle does next.
     Choice Next(const CharDataRaw& c);
 
     // Whether an event waits for an answer.
     static bool IsInEvent(const CharDataRaw& c);
+    // The choice that ends a day, or answers an event.
+    static GameAction Main(const CharDataRaw& c, ActionType type, int value1, int value2 = -1, int value3 = -1);
     // A choice that leaves the day as it is.
     static GameAction MidTurn(const CharDataRaw& c, MidTurnActionType type, int value1, int value2 = 0, ActionType actionType = {});
 

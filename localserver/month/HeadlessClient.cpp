@@ -43,8 +43,10 @@ private:
     std::unique_ptr<NetClient> client_;
 };
 
-HeadlessClient::HeadlessClient(const std::filesystem::path& contentFolder, const std::filesystem::path& dataFolder, int port)
+HeadlessClient::HeadlessClient(const std::filesystem::path& contentFolder, const std::filesystem::path& dataFolder, int port,
+                               const Clock& calendar)
     : contentFolder_(contentFolder),
+      clock_(calendar),
       deployment_(ReadDeployment(contentFolder / "deployment/development.json")),
       paths_({.PersistentDataFolder = dataFolder}) {
     settings_.Set("ServerHost", "127.0.0.1");

@@ -21,8 +21,9 @@ class GameData;
 // The game's client without screens: each call waits for its answer, and a failure throws.
 class HeadlessClient {
 public:
-    // The folder keeps the player's identity.
-    HeadlessClient(const std::filesystem::path& contentFolder, const std::filesystem::path& dataFolder, int port);
+    // The folder keeps the player's identity. The calendar must outlive the client.
+    HeadlessClient(const std::filesystem::path& contentFolder, const std::filesystem::path& dataFolder, int port,
+                   const Clock& calendar = kDeviceClock);
 
     // Starts a request with the listener handed to it, and returns once that was called.
     template <class Call>
@@ -53,13 +54,19 @@ public:
     ServerData& Data() { return manager_->serverData; }
 
 private:
+    static inline const Clock kDeviceClock;
+
     // Waiting for a second attempt takes seconds that nobody needs to spend.
     class HurryingClock : public Clock {
     public:
+        explicit HurryingClock(const Clock& calendar) : calendar_(calendar) {}
+
+        DateTime UtcNow() const override { return calendar_.UtcNow(); }
         double Seconds() const override { return Clock::Seconds() + skipped_; }
         void Skip(double seconds) { skipped_ = skipped_ + seconds; }
 
     private:
+        const Clock& calendar_;
         std::atomic<double> skipped_ = 0;
     };
     class LossyClient;

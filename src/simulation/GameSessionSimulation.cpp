@@ -118,9 +118,12 @@ SimulateSession GameSessionSimulation::BattleResolution(const CharDataRaw& charD
         SimulateSession& session = replay.SimSession;
         session.BattleResult = ReadText<BattleResult>(BattleResultJson, "[Battle Result Json Deserialization failed] {0}");
         session.BattleHelperID = session.BattleResult->HelperID;
-        // The battle drew from a copy of the stream.
-        for (int i = 0; i < session.BattleResult->RandomUsed; ++i) session.BattleRandomer.Next(0, 1);
         replay.ProcessBattleResult(*session.BattleResult);
+        // The battle drew from a copy of the stream.
+        constexpr int most = 1'000'000;  // far more than any battle needs
+        const int drawn = session.BattleResult->RandomUsed;
+        if (drawn > most) Fail("No battle draws {0} times", drawn);
+        for (int i = 0; i < drawn; ++i) session.BattleRandomer.Next(0, 1);
     };
     return ExecuteStandAloneAction(StandAloneActionType::BattleResolution, gameAction, charDataRaw, CharStarGrade, PCR_ActionCount,
                                    GameSessionJson, gameRandoms, resolve);

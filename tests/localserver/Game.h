@@ -1,12 +1,12 @@
 #pragma once
 
+#include <algorithm>
 #include <filesystem>
+#include <functional>
 #include <optional>
 #include <string>
 
-#include "foundation/Files.h"
 #include "foundation/Log.h"
-#include "foundation/Serialization.h"
 #include "localserver/Listener.h"
 #include "localserver/Server.h"
 
@@ -33,7 +33,7 @@ struct Folder {
 struct RunningServer {
     RunningServer() { Restart(); }
 
-    // Stops the server and starts it again on the same port. Between the two, a player's file may be changed.
+    // Stops the server and starts it again on the same port. Between the two, its database may be changed.
     void Restart(const std::function<void()>& change = {}) {
         const int port = listener ? listener->Port() : 0;
         listener.reset();
@@ -44,10 +44,11 @@ struct RunningServer {
     }
     void ChangePlayer(int id, const std::function<void(localserver::Player&)>& change) {
         Restart([&] {
-            const std::filesystem::path file = Data() / (ToText(id) + ".player");
-            auto player = Serialization::Deserialize<localserver::Player>(ReadFile(file).value()).value();
+            localserver::Storage storage(Data());
+            std::vector<localserver::Player> players = storage.ReadPlayers();
+            localserver::Player& player = *std::ranges::find(players, id, &localserver::Player::ID);
             change(player);
-            WriteFile(file, Serialization::Serialize(player));
+            storage.Keep({&player});
         });
     }
 

@@ -68,10 +68,15 @@ TEST(KilledServer, LosesNoAnsweredRequest) {
                          return status == NetClientStatus::Complete ? std::optional(received) : std::nullopt;
                      });
 
-    int character = 0, actions = 0, purchases = 0, start = 0;
+    Messenger friendly = player;
+    friendly.time += 1'000'000;
+
+    int character = 0, actions = 0, purchases = 0, start = 0, links = 0;
     std::string pending;  // sent and not yet answered
     auto nextMessage = [&] {
         if ((actions + purchases) % 4 == 3) return player.Say(1103, "201#1");
+        // Invitations and their end change two players at once.
+        if ((actions + purchases + links) % 4 == 1) return player.Say(links % 2 == 0 ? 1001 : 1003, ToText(friendly.id));
         return player.Say(1201, ToText(character) + "#" + ToJson(CharGameSession{.AwaitSyncActions = {{}}, .ActionCompleted = actions}));
     };
     std::mt19937 chance(std::random_device{}());
@@ -80,10 +85,14 @@ TEST(KilledServer, LosesNoAnsweredRequest) {
         ASSERT_NE(port = server.Port, 0);
         if (round == 0) {
             player.Join();
+            friendly.Join();
             character = FromJson<dbPlayerCharacter>(player.Ask(1200, "1001#54#[]#20103#").Fields.at(1))->PCR_ID;
             player.Ask(1900, "R09PRE1PUk5JTkc=");  // money for the purchases
             ASSERT_EQ(player.Ask(902, "[1,2,3,4,5]").Error(), 800);
         }
+        // A link has two ends or none.
+        const auto own = player.Ask(1000).Fields.at(0), others = friendly.Ask(1000).Fields.at(0);
+        EXPECT_EQ(own.find(ToText(friendly.id)) == std::string::npos, others.find(ToText(player.id)) == std::string::npos);
         const bool isLast = round == kills;
         // Every fourth time already while the server takes its first message, else in the midst of work.
         std::atomic<bool> isAtWork = round % 4 == 1;
@@ -99,9 +108,11 @@ TEST(KilledServer, LosesNoAnsweredRequest) {
             if (!answer) break;
             isAtWork = true;
             isAtWork.notify_one();
-            const bool isPurchase = pending.find("$1103$") != std::string::npos;
+            auto isA = [&](const char* code) { return pending.find(code) != std::string::npos; };
             EXPECT_EQ(answer->Error(), 800);
-            if (isPurchase) {
+            if (isA("$1001$") || isA("$1003$")) {
+                ++links;
+            } else if (isA("$1103$")) {
                 ++purchases;
                 if (start == 0) start = std::stoi(answer->Fields.at(1)) - 1;
                 EXPECT_EQ(answer->Fields.at(1), ToText(start + purchases));

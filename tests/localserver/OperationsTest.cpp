@@ -5,6 +5,7 @@
 
 #include "../server/client/Operations.h"
 #include "Game.h"
+#include "foundation/DateTimeExtension.h"
 #include "foundation/StringExtension.h"
 #include "localserver/month/Fight.h"
 #include "localserver/month/HeadlessClient.h"
@@ -56,9 +57,31 @@ protected:
         start.MidTurnActionType = MidTurnActionType::InitTournamentBattle;
         start.Value1 = 1;
         own.Ask([&](auto l) { m().UpdateCharacterAction(l, PCR(), Session(start), kLogic, isOldLogic); });
+        // Whoever is cut off here is held to the battle at the next log-in.
+        own.LogIn();
+        EXPECT_EQ(Data().playerInfo.PLY_BattleFlag, dbPlayerInfo::BattleFlag::Breed);
+        EXPECT_EQ(Data().playerInfo.PLY_BattlePCR_ID, PCR());
         const CharDataRaw saved = GameSessionSimulation::GetCharDataRaw(Character(own).PCR_CharacterData);
         const BattleResult result = FightBattle(own.Tables(), Character(own), saved).Result;
         own.Ask([&](auto l) { m().UpdateCharacterBattleEnd_Breed(l, PCR(), ToJson(result), Actions(), kLogic, isOldLogic); });
+        own.LogIn();
+        EXPECT_EQ(Data().playerInfo.PLY_BattleFlag, dbPlayerInfo::BattleFlag::Empty);
+    }
+    void OpenPurchase(HeadlessClient& client, int entry) {
+        AskFor<RequestInAppProductPurchaseReplyObj>(
+            client, [&](M& c, auto l) { c.RequestInAppProductPurchase(l, entry); },
+            [&](const auto& reply) { purchaseSession = reply.Session; });
+    }
+    void Buy(int entry, const std::string& product, const std::string& order) {
+        OpenPurchase(own, entry);
+        AskFor<RedeemInAppProductReplyObj>(
+            own,
+            [&](M& c, auto l) {
+                c.RedeemInAppProduct_Google(l, {.SHP_ID = entry}, PurchaseProductReceipt{product, order, "e30=", "sandbox"}, "",
+                                            purchaseSession);
+            },
+            [&](const auto& reply) { purchase = reply.buy_id; });
+        own.Ask([&](auto l) { m().GetInAppProductBuyStatus_X(l, purchase); });
     }
     std::string WonBattle() { return ToJson(BattleResult{.Resolution = BattleResolution::Win}); }
     // The player's character as some days would have made it.
@@ -66,8 +89,42 @@ protected:
         game.ChangePlayer(ID(own), [&](localserver::Player& player) { player.Characters.at(0).PCR_Status = status; });
     }
 
+    // What the client made of all replies so far is what the server has stored.
+    void CompareWithFreshLogIn(const std::string& after) {
+        const std::vector<std::string> before = Cache();
+        own.LogIn();
+        EXPECT_EQ(Cache(), before) << after;
+    }
+    std::vector<std::string> Cache() {
+        ServerData& data = Data();
+        const dbPlayerInfo& player = data.playerInfo;
+        std::vector<std::string> lines = {player.PLY_Name,
+                                          "coins " + ToText(player.PLY_Coin),
+                                          "gold " + ToText(player.PLY_Gold) + "+" + ToText(player.PLY_FreeGold),
+                                          "slots " + ToText(player.PLY_CharacterSlotLimit),
+                                          "grades " + ToText(player.PLY_UnlockCharacterTotalGrade),
+                                          "talent points " + ToText(player.PLY_TalentExchangePoint),
+                                          "stamina " + ToText(data.GetStamina(data.Now())) + "+" + ToText(player.PLY_StaminaValueAddon),
+                                          "friends " + ToText(static_cast<int>(data.Friendships.size())),
+                                          ToJson(data.PlayerMonthCardLastActive),
+                                          ToJson(data.UnlockedCharacters),
+                                          ToJson(data.MartialArts),
+                                          ToJson(data.UnlockedNPC),
+                                          ToJson(data.UnlockedEvents),
+                                          ToJson(data.UnlockedEndings)};
+        for (const dbPlayerUnlockTalent& talent : data.UnlockedTalents) lines.push_back("talent " + ToText(talent.PUT_TalentID));
+        for (const dbPlayerItem& item : data.PlayerItems)
+            if (item.ITM_ItemAmount > 0) lines.push_back("item " + ToText(item.ITM_ItemID) + ": " + ToText(item.ITM_ItemAmount));
+        for (const dbPlayerCharacter& c : data.PlayerCharacters)
+            lines.push_back(c.PCR_CharacterName + " " + c.PCR_CharacterSkill + " " + ToText(c.PCR_CurrentGrade) + " " + Name(c.PCR_Status) +
+                            " " + ToText(c.PCR_ActionCount) + " " + StringExtension::MD5(c.PCR_CharacterData + c.PCR_CharacterBattleData));
+        std::ranges::sort(lines);
+        return lines;
+    }
+
     RunningServer game;
-    HeadlessClient own{kContent, game.Device("own"), game.Port()}, other{kContent, game.Device("other"), game.Port()};
+    HeadlessClient own{kContent, game.Device("own"), game.Port(), game.clock},
+        other{kContent, game.Device("other"), game.Port(), game.clock};
     std::string purchaseSession;
     int purchase = 0;
 };
@@ -76,10 +133,7 @@ TEST_F(Operations, AreAllAnswered) {
     const dbShopData coins{.SHP_ID = 103};
     const PurchaseProductReceipt receipt{"sorvane.coins.980", "order-1", "e30=", "sandbox"},
         second{"sorvane.coins.980", "order-2", "e30=", "sandbox"};
-    auto openPurchase = [&] {
-        AskFor<RequestInAppProductPurchaseReplyObj>(
-            own, [](M& c, auto l) { c.RequestInAppProductPurchase(l, 103); }, [&](const auto& reply) { purchaseSession = reply.Session; });
-    };
+    auto openPurchase = [&] { OpenPurchase(own, 103); };
     std::string code;
     const struct {
         std::vector<int> codes;
@@ -94,6 +148,7 @@ TEST_F(Operations, AreAllAnswered) {
         {{702},
          [&] { other.Ask([&](auto l) { other.Manager().GetLoginFromSocialPlatform(l, SocialPlatformEnum::GOOGLEPLAY, "id9", true); }); }},
         {{705}, [&] { own.Ask([&](auto l) { m().UnBindSocialPlatform(l, SocialPlatformEnum::GOOGLEPLAY); }); }},
+        {{}, [&] { CompareWithFreshLogIn("accounts"); }},
 
         {{1500}, [&] { own.Ask([&](auto l) { m().GetShopItemList(l); }); }},
         {{10000}, [&] { own.Ask([&](auto l) { m().GetIAPList(l); }); }},
@@ -114,6 +169,7 @@ TEST_F(Operations, AreAllAnswered) {
         {{1503}, [&] { own.Ask([&](auto l) { m().BuyShopRandomItem(l, Data().ShopRandomItem_Player, 1); }); }},
         {{1103}, [&] { own.Ask([&](auto l) { m().BuyItem_ItemBox(l, 19997, 2); }); }},
         {{1900}, [&] { own.Ask([&](auto l) { m().RedeemPromoCode(l, "OLDFRIEND"); }); }},
+        {{}, [&] { CompareWithFreshLogIn("purchases"); }},
 
         {{903}, [&] { own.Ask([&](auto l) { m().GetMailText(l, 0); }); }},
         {{906}, [&] { own.Ask([&](auto l) { m().GetAvailableMail_All(l); }); }},
@@ -127,6 +183,7 @@ TEST_F(Operations, AreAllAnswered) {
              own.Ask([&](auto l) { m().RedeemMailsAttachment(l, ids); });
          }},
         {{901}, [&] { own.Ask([&](auto l) { m().SetMailsDelete(l, {Data().playermails.at(0).PMA_PLYMAIL_ID}); }); }},
+        {{}, [&] { CompareWithFreshLogIn("mails"); }},
 
         {{1600}, [&] { own.Ask([&](auto l) { m().GetGaChaSchedule(l); }); }},
         {{1601}, [&] { own.Ask([&](auto l) { m().GaCha(l, 100000, true); }); }},
@@ -135,6 +192,7 @@ TEST_F(Operations, AreAllAnswered) {
         {{1101}, [&] { own.Ask([&](auto l) { m().RecoverStamina_byItem(l, 19997, 1); }); }},
         {{1102}, [&] { own.Ask([&](auto l) { m().RecoverStamina_byGold(l, 5); }); }},
         {{1104}, [&] { own.Ask([&](auto l) { m().RecoverStamina_Ads(l, false); }); }},
+        {{}, [&] { CompareWithFreshLogIn("the gacha and stamina"); }},
 
         {{1200}, [&] { own.Ask([&](auto l) { m().CreateNewCharacter(l, 1001, "Tom", "[101]", 20103, false); }); }},
         {{1703}, [&] { own.Ask([&](auto l) { m().UseItemCharacterUnlock(l, kTicket, "Tam", "[]", "20402~1", true); }); }},
@@ -152,6 +210,7 @@ TEST_F(Operations, AreAllAnswered) {
                            m().GetCSVRaw_Check_Character(l, 1, {{DATAPART_CSV::Character_Event, 1001, 1, ""}});
                        }); }},
         {{1411}, [&] { own.Ask([&](auto l) { m().GetCSVRaw_Character(l, 1001, {DATAPART_CSV::Character_Event}); }); }},
+        {{}, [&] { CompareWithFreshLogIn("characters"); }},
 
         {{1201, 1218}, [&] { Fight(false); }},
         {{1202, 1219}, [&] { Fight(true); }},
@@ -169,6 +228,7 @@ TEST_F(Operations, AreAllAnswered) {
         {{1225}, [&] { own.Ask([&](auto l) { m().UpdateCharacterAction_Breed_RestartBattle(l, PCR(), "", true, kLogic, true); }); }},
         {{1700}, [&] { own.Ask([&](auto l) { m().UseItem_Breed(l, kItem, 1, PCR(), Actions(), kLogic, false); }); }},
         {{1701}, [&] { own.Ask([&](auto l) { m().UseItem_Breed(l, kItem, 1, PCR(), Actions(), kLogic, true); }); }},
+        {{}, [&] { CompareWithFreshLogIn("days"); }},
 
         {{1301}, [&] { own.Ask([&](auto l) { m().RedeemFieldGuideReward(l, 101); }); }},
         {{1302}, [&] { own.Ask([&](auto l) { m().GetUnlockedMartialArts(l); }); }},
@@ -178,6 +238,7 @@ TEST_F(Operations, AreAllAnswered) {
         {{2080}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_GetCurrentRankingSchedule(l); }); }},
         {{2081}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_GetRankingSchedule("Power", 1, l); }); }},
         {{2082}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_GetRankingDetail(1, 0, l); }); }},
+        {{}, [&] { CompareWithFreshLogIn("the field guide"); }},
 
         {{1011}, [&] { own.Ask([&](auto l) { m().GetFriendshipInfoList_Random(l); }); }},
         {{1008}, [&] { own.Ask([&](auto l) { m().FindPlayer(l, ID(other)); }); }},
@@ -199,6 +260,7 @@ TEST_F(Operations, AreAllAnswered) {
         {{1204}, [&] { own.Ask([&](auto l) { m().GetOtherPlayerCharacter(l, ID(other), Character(other).PCR_ID); }); }},
         {{1009}, [&] { own.Ask([&](auto l) { m().FriendShipCombat(l, ID(other), Character(other).PCR_ID, PCR()); }); }},
         {{1010}, [&] { own.Ask([&](auto l) { m().FriendShipCombatReport(l, ID(other), Character(other).PCR_ID, true, WonBattle()); }); }},
+        {{}, [&] { CompareWithFreshLogIn("friends"); }},
 
         {{2000}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_GetSectData(l); }); }},
         {{2001}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_InitSectName(StringExtension::UTF8Encode("茶水派"), l); }); }},
@@ -226,52 +288,29 @@ TEST_F(Operations, AreAllAnswered) {
         {{2060}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_GetSectExChangeList(1, 0, 0, l); }); }},
         {{2061}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_ExchangeSectExchangeItem(1, 2, l); }); }},
         {{1003}, [&] { own.Ask([&](auto l) { m().DeleteFriendship(l, ID(other)); }); }},
+        {{}, [&] { CompareWithFreshLogIn("the guild"); }},
 
         {{1214},
-         [&] { ChangeCharacter(PCRStatusEnum::Fail), own.Ask([&](auto l) { m().CharacterBreedFail_Continue(l, PCR(), kLogic, false); }); }},
+         [&] {
+             ChangeCharacter(PCRStatusEnum::Fail);
+             own.Ask([&](auto l) { m().BuyItem_ItemBox(l, 231, 1); });
+             own.Ask([&](auto l) { m().CharacterBreedFail_Continue(l, PCR(), kLogic, false); });
+         }},
         {{1215}, [&] { ChangeCharacter(PCRStatusEnum::FinishEnding), own.Ask([&](auto l) { m().CharacterBreedEnd(l, PCR()); }); }},
         {{1216}, [&] { own.Ask([&](auto l) { m().CharacterBreedFail(l, Data().PlayerCharacters.at(1).PCR_ID); }); }},
         {{1207}, [&] { own.Ask([&](auto l) { m().DeleteCharacter(l, Data().PlayerCharacters.at(1).PCR_ID); }); }},
         {{715}, [&] { own.Ask([&](auto l) { m().LogoutOtherDevices(l); }); }},
+        {{}, [&] { CompareWithFreshLogIn("endings"); }},
     };
     std::set<int> asked = {500, 600, 601, 700, 904, 1000, 1203, 1208, 1210, 1300, 1400, 1401, 1705, 1800};  // at the start
     for (const auto& step : steps) {
         try {
             step.ask();
         } catch (const std::exception& error) {
-            ADD_FAILURE() << step.codes[0] << ": " << error.what();
+            ADD_FAILURE() << (step.codes.empty() ? 0 : step.codes[0]) << ": " << error.what();
         }
         asked.insert(step.codes.begin(), step.codes.end());
     }
-
-    // What the client made of all these replies is what the server has stored.
-    auto cache = [&] {
-        ServerData& data = Data();
-        const dbPlayerInfo& player = data.playerInfo;
-        std::vector<std::string> lines = {player.PLY_Name,
-                                          "gold " + ToText(player.PLY_Gold) + "+" + ToText(player.PLY_FreeGold),
-                                          "slots " + ToText(player.PLY_CharacterSlotLimit),
-                                          "grades " + ToText(player.PLY_UnlockCharacterTotalGrade),
-                                          "talent points " + ToText(player.PLY_TalentExchangePoint),
-                                          "stamina " + ToText(player.PLY_StaminaValueAddon),
-                                          "friends " + ToText(static_cast<int>(data.Friendships.size())),
-                                          ToJson(data.UnlockedCharacters),
-                                          ToJson(data.MartialArts),
-                                          ToJson(data.UnlockedNPC),
-                                          ToJson(data.UnlockedEvents),
-                                          ToJson(data.UnlockedEndings)};
-        for (const dbPlayerUnlockTalent& talent : data.UnlockedTalents) lines.push_back("talent " + ToText(talent.PUT_TalentID));
-        for (const dbPlayerItem& item : data.PlayerItems)
-            if (item.ITM_ItemAmount > 0) lines.push_back("item " + ToText(item.ITM_ItemID) + ": " + ToText(item.ITM_ItemAmount));
-        for (const dbPlayerCharacter& c : data.PlayerCharacters)
-            lines.push_back(c.PCR_CharacterName + " " + c.PCR_CharacterSkill + " " + ToText(c.PCR_CurrentGrade) + " " + Name(c.PCR_Status) +
-                            " " + ToText(c.PCR_ActionCount) + " " + StringExtension::MD5(c.PCR_CharacterData + c.PCR_CharacterBattleData));
-        std::ranges::sort(lines);
-        return lines;
-    };
-    const std::vector<std::string> before = cache();
-    own.LogIn();
-    EXPECT_EQ(cache(), before);
 
     // The next day.
     game.clock.Advance(86'400);
@@ -290,6 +329,37 @@ TEST_F(Operations, AreAllAnswered) {
     constexpr int sample = 400;
     for (const Operation& operation : AllOperations())
         EXPECT_TRUE(operation.Code == sample || asked.contains(operation.Code)) << operation.Code;
+}
+
+// Bought while stamina is below its maximum, which the card raises.
+TEST_F(Operations, AMonthCardRaisesStaminaOnBothSides) {
+    own.Ask([&](auto l) { m().CreateNewCharacter(l, 1001, "Tom", "[]", 20103, false); });
+    game.ChangePlayer(ID(own), [&](localserver::Player& player) {
+        player.Info.PLY_FullStaminaTime = DateTimeWithZoneHK::Now(game.clock) + TimeSpan::FromDays(1);
+    });
+    own.LogIn();
+    own.Ask([&](auto l) { m().GetShopItemList(l); });
+    const int before = Data().GetStamina(Data().Now());
+    Buy(1002, "sorvane.pass.month", "order-1");
+    EXPECT_GT(Data().GetStamina(Data().Now()), before);
+    CompareWithFreshLogIn("a month card");
+}
+
+// A purchase that was paid and then cut off. Its receipt serves once on the whole server.
+TEST_F(Operations, APaidPurchaseIsReclaimed) {
+    const PurchaseProductReceipt receipt{"sorvane.coins.60", "order-1", "e30=", "sandbox"};
+    OpenPurchase(own, 101);
+    std::string session;
+    AskFor<IAPRECLAIMSTATUSReplyObj>(
+        own, [](M& c, auto l) { c.ReclaimInAppProduct(l, "order-1", 101, "sorvane.coins.60"); },
+        [&](const auto& reply) {
+            EXPECT_EQ(reply.value, IAPRECLAIMSTATUS::NoBuyRecordFoundButFoundBuyStart);
+            session = reply.SeverSession;
+        });
+    own.Ask([&](auto l) { m().RedeemInAppProduct_Google(l, {.SHP_ID = 101}, receipt, "", session); });
+    OpenPurchase(other, 101);
+    EXPECT_THROW(other.Ask([&](auto l) { other.Manager().RedeemInAppProduct_Google(l, {.SHP_ID = 101}, receipt, "", purchaseSession); }),
+                 std::runtime_error);
 }
 
 }  // namespace sorvane

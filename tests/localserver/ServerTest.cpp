@@ -1,9 +1,20 @@
 #include <gtest/gtest.h>
 
+#include <netinet/in.h>
+#include <sqlite3.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <chrono>
+
 #include "Game.h"
 #include "Messenger.h"
+#include "foundation/Files.h"
+#include "model/BattleResult.h"
 #include "model/CharGameSession.h"
+#include "server/client/NetClient.h"
 #include "server/records/CharacterRecords.h"
+#include "server/records/FriendshipRecords.h"
 #include "server/records/ShopRecords.h"
 
 // What the server does with a single message, without a network.
@@ -79,8 +90,17 @@ TEST_F(ServerMessages, ARepeatedMessageActsOnce) {
     ASSERT_EQ(bought->Error(), 800);
     EXPECT_EQ(player.Send(purchase)->Fields, bought->Fields);
     Restart();
+    for (int i = 0; i < 10; ++i) player.Ask(600);  // a second attempt may come after many other requests
     EXPECT_EQ(player.Send(purchase)->Fields, bought->Fields);
     EXPECT_EQ(player.Ask(1103, "201#2").Fields[1], ToText(std::stoi(bought->Fields[1]) + 2));
+
+    // The first attempt replaces the password that the second one still brings.
+    const std::string logOut = player.Say(715);
+    const auto loggedOut = player.Send(logOut);
+    ASSERT_EQ(loggedOut->Error(), 800);
+    EXPECT_EQ(player.Send(logOut)->Fields, loggedOut->Fields);
+    player.password = loggedOut->Fields[0];
+    EXPECT_EQ(player.Ask(1203).Error(), 800);
 
     // An upload is known by the actions it holds, also when the player sends it anew.
     const auto character = FromJson<dbPlayerCharacter>(player.Ask(1200, "1001#54#[]#20103#").Fields[1]).value();
@@ -107,19 +127,32 @@ TEST_F(ServerMessages, SecretsAreNeitherStoredNorLogged) {
     EXPECT_EQ(other.Ask(1203).Error(), 810);
 }
 
-TEST_F(ServerMessages, ADamagedFileCostsItsPlayerAlone) {
-    Messenger first = NewMessenger(), second = NewMessenger();
-    first.Join();
+TEST_F(ServerMessages, ADamagedPlayerLocksNobodyElseOut) {
+    Messenger first = NewMessenger(), second = NewMessenger(), third = NewMessenger();
     second.time += 1000;  // or it would be the same message
+    third.time += 2000;
+    first.Join();
     second.Join();
-    const std::filesystem::path file = folder.Path / (ToText(first.id) + ".player");
-    WriteFile(file, ReadFile(file)->substr(0, 1000));
-    WriteFile(folder.Path / "100009.player.1-1.new", "left behind by a stop");
+    ASSERT_EQ(first.Ask(1001, ToText(second.id)).Error(), 800);
+    ASSERT_EQ(second.Ask(1002, ToText(first.id)).Error(), 800);
+    const int damaged = std::max(first.id, second.id);
+    Messenger &gone = first.id == damaged ? first : second, &other = first.id == damaged ? second : first;
+
+    server.reset();
+    sqlite3* database = nullptr;
+    ASSERT_EQ(sqlite3_open((folder.Path / "players.db").c_str(), &database), SQLITE_OK);
+    const std::string cut = "UPDATE Players SET Record = substr(Record, 1, 1000) WHERE ID = " + ToText(damaged);
+    EXPECT_EQ(sqlite3_exec(database, cut.c_str(), nullptr, nullptr, nullptr), SQLITE_OK);
+    sqlite3_close(database);
     Restart();
-    EXPECT_EQ(first.Ask(1203).Error(), 808);
-    EXPECT_EQ(second.Ask(1203).Error(), 800);
-    EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged"));
-    EXPECT_FALSE(std::filesystem::exists(folder.Path / "100009.player.1-1.new"));
+
+    EXPECT_EQ(gone.Ask(1203).Error(), 808);
+    EXPECT_EQ(other.Ask(701, "system#model#device").Error(), 800);
+    other.Take(other.Ask(701, "system#model#device"));
+    for (const std::string& field : other.Ask(1000).Fields) EXPECT_EQ(field.find(ToText(damaged)), std::string::npos);
+    EXPECT_EQ(other.Ask(1003, ToText(damaged)).Error(), 800);
+    third.Join();
+    EXPECT_EQ(third.id, damaged + 1);
 }
 
 TEST_F(ServerMessages, AFailureChangesNothing) {
@@ -132,7 +165,61 @@ TEST_F(ServerMessages, AFailureChangesNothing) {
     EXPECT_EQ(player.Ask(1601, "100001#1").Error(), 1301);
     EXPECT_EQ(player.Ask(1101, "201#1").Error(), 1310);
     EXPECT_EQ(player.Ask(1209, "1001x").Error(), 823);
+    EXPECT_EQ(player.Ask(713, StringExtension::UTF8Encode(std::string(33, 'A'))).Error(), 1001);
+    EXPECT_EQ(player.Ask(2022, "1#0#1#" + ToJson(BattleResult{.Resolution = BattleResolution::Win})).Error(), 823);  // never begun
     EXPECT_EQ(player.Ask(1705).Fields[0], before);
+}
+
+TEST_F(ServerMessages, LookingUpASocialAccountChangesNothing) {
+    Messenger player = NewMessenger();
+    player.Join();
+    ASSERT_EQ(player.Ask(704, "2#id9#[]").Error(), 800);
+    Messenger other = NewMessenger();
+    for (int i = 0; i < 6; ++i)
+        EXPECT_EQ(FromJson<dbLoginInfo>(other.Ask(702, "2#id9#system#model#device#0#[]").Fields[0])->PLY_ID, player.id);
+    EXPECT_EQ(player.Ask(1203).Error(), 800);
+    EXPECT_NE(FromJson<dbLoginInfo>(other.Ask(702, "2#id9#system#model#device#1#[]").Fields[0])->PLY_Password, "");
+}
+
+// A battle that is not under way, an action from the future, a friend's help.
+TEST_F(ServerMessages, DaysAreCheckedBeforeTheyCount) {
+    Messenger player = NewMessenger(), helper = NewMessenger();
+    helper.time += 1000;
+    player.Join();
+    helper.Join();
+    const std::string id = ToText(FromJson<dbPlayerCharacter>(player.Ask(1200, "1001#54#[]#20103#").Fields[1])->PCR_ID);
+    auto report = [&](const BattleResult& result) { return player.Ask(1218, id + "#" + ToJson(result) + "#-1#10000").Error(); };
+    const auto start = std::chrono::steady_clock::now();
+    EXPECT_EQ(report({.BattleID = 77, .Resolution = BattleResolution::Win, .RandomUsed = INT32_MAX}), 804);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1));
+
+    GameAction action;
+    auto upload = [&](int completed) {
+        return player.Ask(1201, id + "#" + ToJson(CharGameSession{.AwaitSyncActions = {action}, .ActionCompleted = completed}));
+    };
+    action.Type = GameActionType::MidTurnActions;
+    action.MidTurnActionType = MidTurnActionType::InitTournamentBattle;
+    action.Value1 = 1;
+    ASSERT_EQ(upload(0).Error(), 800);
+    player.Ask(1001, ToText(helper.id));
+    helper.Ask(1002, ToText(player.id));
+    ASSERT_EQ(report({.BattleID = 1, .Resolution = BattleResolution::Lose, .HelperID = helper.id}), 800);
+    const auto links = FromJson<std::vector<dbFriendshipInfo>>(helper.Ask(1000).Fields[0]).value();
+    EXPECT_EQ(std::ranges::find(links, player.id, &dbFriendshipInfo::FSI_FRDPLY_ID)->FSI_DailyBattleHelperReceiveCount, 1);
+}
+
+TEST(Listener, SilentClientsCostNobodyMuch) {
+    RunningServer game;
+    std::vector<int> silent;
+    const sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(game.Port()), .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+    for (int i = 0; i < 40; ++i) {
+        silent.push_back(socket(AF_INET, SOCK_STREAM, 0));
+        ASSERT_EQ(connect(silent.back(), reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    }
+    std::string received;
+    EXPECT_EQ(NewSocketClient()->Send("127.0.0.1", game.Port(), std::string("junk") + APIString::EndSign, 10'000, received),
+              NetClientStatus::Complete);
+    for (int socket : silent) close(socket);
 }
 
 TEST_F(ServerMessages, GiftsComeOnceADay) {

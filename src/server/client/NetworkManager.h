@@ -311,6 +311,7 @@ private:
     std::string ip_addr_;
     int port_;
     std::string user_id_, password_ = "0", session_ = "nologin", os_name_ = "google", user_name_ = "User";
+    bool isIdentityStored_ = false;  // the file holds what the members hold
     LanguageE language_ = LanguageE::ZH;
     std::optional<DateTime> mBackGroundStartTime_;
 

@@ -1,3 +1,5 @@
+#include <tuple>
+
 #include "foundation/DataPathCenter.h"
 #include "foundation/DateTimeExtension.h"
 #include "foundation/Deployment.h"
@@ -20,10 +22,19 @@ constexpr int kPassPhraseLength = 15;
 }  // namespace
 
 void NetworkManager::setUserData(int user_id, std::string password, std::string user_name, bool savefile) {
-    user_id_ = user_id > 0 ? ToText(user_id) : "";
+    const std::string id = user_id > 0 ? ToText(user_id) : "";
+    if (std::tie(id, password, user_name) != std::tie(user_id_, password_, user_name_)) isIdentityStored_ = false;
+    user_id_ = id;
     password_ = std::move(password);
     user_name_ = std::move(user_name);
-    if (savefile) Save_PlayerInfo();
+    if (!savefile || isIdentityStored_) return;
+    // A full device must not keep the player out.
+    try {
+        Save_PlayerInfo();
+        isIdentityStored_ = true;
+    } catch (const std::exception& error) {
+        LogError(std::string("The player identity file cannot be written: ") + error.what());
+    }
 }
 
 void NetworkManager::Save_PlayerInfo() const {
@@ -50,6 +61,7 @@ void NetworkManager::Load_PlayerInfo() {
         const std::string id = StringCipher::Decrypt(file->en_PLY_ID, passPhrase);
         std::string name = StringCipher::Decrypt(file->en_nameVal, passPhrase);
         setUserData(ParseInt(id).value_or(0), StringCipher::Decrypt(file->en_PLY_Password, passPhrase), std::move(name), false);
+        isIdentityStored_ = true;
     } catch (const std::exception& error) {
         LogWarning(std::string("The player identity file cannot be read: ") + error.what());
     }

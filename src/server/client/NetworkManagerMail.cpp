@@ -13,17 +13,6 @@ namespace {
 
 constexpr int kMostMails = 100;  // that the client asks for, deleted ones aside
 
-// A template inside a reply: a JSON text of its own under its id.
-struct MailTextEntry {
-    int Key = 0;
-    std::string Value;
-};
-const RecordInfo& RecordOf(const MailTextEntry*) {
-    using R = MailTextEntry;
-    static const RecordInfo info = Record<R>("MailTextEntry", {{"Key", &R::Key}, {"Value", &R::Value}});
-    return info;
-}
-
 std::optional<dbplayermail> Copy(const dbplayermail* mail) { return mail ? std::optional(*mail) : std::nullopt; }
 
 }  // namespace
@@ -74,7 +63,7 @@ void MailTextReplyObj::ParseStringArray(ReplyFields& fields) {
     std::vector<MailTextEntry> entries;
     fields.Read(entries);
     MailTextMaxID = fields.IntOrZero();
-    for (const MailTextEntry& entry : entries) ReplyFields(entry.Value).Read(dbmailtexts.emplace_back());
+    for (const MailTextEntry& entry : entries) dbmailtexts.push_back(FromJson<dbmailtext>(entry.Value).value());
     Then([this](ServerData& data) { data.AddMailText(dbmailtexts); });
 }
 

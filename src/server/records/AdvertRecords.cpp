@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "foundation/DateTimeExtension.h"
 #include "foundation/Json.h"
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
@@ -28,6 +29,13 @@ const RecordInfo& RecordOf(const dbMonthCard*) {
                                   {"MHC_SkipAds_RecoverStamina_Random_Item", &R::MHC_SkipAds_RecoverStamina_Random_Item},
                                   {"MHC_SkipAds_RestartBattle", &R::MHC_SkipAds_RestartBattle}});
     return info;
+}
+
+dbPlayerMonthCard dbPlayerMonthCard::Purchase(const std::optional<dbPlayerMonthCard>& last, int PLY_ID, const dbMonthCard& card,
+                                              DateTime now) {
+    const DateTime start = DateTimeExtension::Truncate(now, {60 * TimeSpan::kTicksPerSecond});
+    const DateTime base = last && last->MHC_EndDate > now ? last->MHC_EndDate : start;
+    return {.PLY_ID = PLY_ID, .MHC_ID = card.MHC_ID, .MHC_ActiveDate = start, .MHC_EndDate = base + TimeSpan::FromDays(card.MHC_Days)};
 }
 
 const RecordInfo& RecordOf(const dbPlayerMonthCard*) {

@@ -41,6 +41,8 @@ struct dbPlayerMonthCard {
     DateTime MHC_ActiveDate, MHC_EndDate;  // still active at its end
 
     bool IsActive(DateTime now) const { return MHC_EndDate >= now; }
+    // What a purchase makes of the card held last. It extends one that is still active.
+    static dbPlayerMonthCard Purchase(const std::optional<dbPlayerMonthCard>& last, int PLY_ID, const dbMonthCard& card, DateTime now);
 };
 const RecordInfo& RecordOf(const dbPlayerMonthCard*);
 

@@ -23,6 +23,12 @@ const RecordInfo& RecordOf(const dbMasterMail*) {
     return info;
 }
 
+const RecordInfo& RecordOf(const MailTextEntry*) {
+    using R = MailTextEntry;
+    static const RecordInfo info = Record<R>("MailTextEntry", {{"Key", &R::Key}, {"Value", &R::Value}});
+    return info;
+}
+
 const RecordInfo& RecordOf(const dbmailtext*) {
     using R = dbmailtext;
     static const RecordInfo info = Record<R>(

@@ -37,6 +37,13 @@ struct dbmailtext {
 };
 const RecordInfo& RecordOf(const dbmailtext*);
 
+// The same on its way: a JSON text of its own under its id.
+struct MailTextEntry {
+    int Key = 0;
+    std::string Value;
+};
+const RecordInfo& RecordOf(const MailTextEntry*);
+
 // A mail in a player's mailbox. It has its own title and body, or refers to a template and has only the
 // parameters for it, joined by "_".
 struct dbplayermail {

@@ -11,7 +11,10 @@ namespace sorvane {
 ServerData::ServerData(const Clock& clock, const DataPathManager& paths) : clock_(clock), paths_(paths) { LoadMailTextFromFile(); }
 ServerData::~ServerData() = default;
 
-void ServerData::SetconfigGame(dbConfigGame config) { configGame = std::move(config); }
+void ServerData::SetconfigGame(dbConfigGame config) {
+    configGame = std::move(config);
+    IsConfigGameKnown = true;
+}
 void ServerData::SetconfigServer(dbConfigServer config) { configServer = std::move(config); }
 void ServerData::SetplayerInfo(dbPlayerInfo player) { playerInfo = std::move(player); }
 void ServerData::SetloginPlatformInfos(std::vector<dbLoginPlatformInfo> list) { loginPlatformInfos = std::move(list); }

@@ -27,6 +27,7 @@ namespace sorvane {
 
 class Clock;
 class DataPathManager;
+struct CollectedRecords;
 struct EnemyKillRecord;
 struct ValuePair;
 struct VersionData;
@@ -46,6 +47,7 @@ public:
     // ---- configuration and account ----
 
     dbConfigGame configGame;
+    bool IsConfigGameKnown = false;                     // false until the server has sent the configuration
     std::optional<dbConfigServer> configServer;         // none until the server has told where it listens
     std::unique_ptr<sorvane::VersionData> VersionData;  // the downloaded tables; none until their versions are known
     dbPlayerInfo playerInfo;
@@ -348,6 +350,7 @@ public:
 
 private:
     StaminaRules Rules() const;
+    CollectedRecords Collected() const;
     void GrantItem(const NetworkItem& item);
 
     const Clock& clock_;

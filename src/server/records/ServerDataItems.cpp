@@ -58,7 +58,7 @@ void ServerData::GrantItem(const NetworkItem& item) {
         case NetworkItemEnum::Gold: AddGold(item.Amount); return;
         case NetworkItemEnum::FreeGold: AddFreeGold(item.Amount); return;
         case NetworkItemEnum::CharacterUnlock:
-            AddUnlockCharacter({.PUC_CharacterID = item.ID, .PUC_CharacterGrade = std::max(item.Amount, 1)});
+            AddUnlockCharacter({.PLY_ID = PLY_ID(), .PUC_CharacterID = item.ID, .PUC_CharacterGrade = std::max(item.Amount, 1)});
             return;
         case NetworkItemEnum::CharacterSlot:
             playerInfo.PLY_CharacterSlotLimit += item.Amount;
@@ -82,7 +82,7 @@ void ServerData::GrantItem(const NetworkItem& item) {
             EnableNewPlayerMonthCard(*card);
             return;
         }
-        case NetworkItemEnum::Talent: AddUnlockTalent({.PUT_TalentID = item.ID, .PUT_Count = item.Amount}); return;
+        case NetworkItemEnum::Talent: AddUnlockTalent({.PLY_ID = PLY_ID(), .PUT_TalentID = item.ID, .PUT_Count = item.Amount}); return;
         case NetworkItemEnum::Stamina: UpdateStamina(item.Amount); return;
         // The guild mode brings its amounts along when it loads.
         case NetworkItemEnum::SectPoint:

@@ -101,12 +101,8 @@ const dbMonthCard* ServerData::GetActivingMonthCard() const {
 }
 
 void ServerData::EnableNewPlayerMonthCard(const dbMonthCard& card) {
-    const DateTime now = Now(), start = DateTimeExtension::Truncate(now, {60 * TimeSpan::kTicksPerSecond});
-    const bool extends = PlayerMonthCardLastActive && PlayerMonthCardLastActive->MHC_EndDate > now;
-    const DateTime base = extends ? PlayerMonthCardLastActive->MHC_EndDate : start;
     const int addonBefore = MonthCardLastActive ? MonthCardLastActive->MHC_StaminaAddon : 0;
-    SetPlayerMonthCard(dbPlayerMonthCard{
-        .PLY_ID = PLY_ID(), .MHC_ID = card.MHC_ID, .MHC_ActiveDate = start, .MHC_EndDate = base + TimeSpan::FromDays(card.MHC_Days)});
+    SetPlayerMonthCard(dbPlayerMonthCard::Purchase(PlayerMonthCardLastActive, PLY_ID(), card, Now()));
     if (MonthCardLastActive && MonthCardLastActive->MHC_StaminaAddon > addonBefore)
         UpdateNaturalMaxStamina(MonthCardLastActive->MHC_StaminaAddon - addonBefore);
 }

@@ -39,6 +39,9 @@ TEST(Identity, SurvivesARestart) {
     client.manager.setUserData(42, "p#w", "林", true);
     const std::string first = ReadFile(file).value();
     client.manager.setUserData(42, "p#w", "林", true);
+    EXPECT_EQ(ReadFile(file), first);  // nothing new to store
+    client.manager.setUserData(42, "p#w", "Tom", true);
+    client.manager.setUserData(42, "p#w", "林", true);
     EXPECT_NE(ReadFile(file), first);
     EXPECT_EQ(first.find("p#w"), std::string::npos);
     EXPECT_EQ(std::filesystem::status(file).permissions() & std::filesystem::perms::others_read, std::filesystem::perms::none);
@@ -54,6 +57,17 @@ TEST(Identity, SurvivesARestart) {
     NetworkManager cleared({client.clock, client.random, client.settings, client.deployment, client.paths, client.device});
     EXPECT_EQ(cleared.user_id(), "");
     EXPECT_EQ(cleared.password(), "");
+}
+
+TEST(Identity, IsKnownWhereNothingCanBeStored) {
+    TestClient client;
+    std::string log;
+    LogCapture capture([&](LogLevel, std::string_view line) { log += line; });
+    std::filesystem::create_directories(DataPathCenter::GetPath_PlayerFile(client.paths) / "in the way");
+    client.manager.setUserData(42, "secret", "Tom", true);
+    EXPECT_EQ(client.manager.user_id(), "42");
+    EXPECT_NE(log.find("cannot be written"), std::string::npos);
+    EXPECT_EQ(log.find("secret"), std::string::npos);
 }
 
 TEST(Identity, ADamagedFileLeavesTheStartValues) {
