@@ -39,7 +39,7 @@ struct RunningServer {
         listener.reset();
         server.reset();
         if (change) change();
-        server.emplace(kContent, Data(), clock);
+        server.emplace(kContent, Data(), clock, seed);
         listener.emplace(*server, port);
     }
     void ChangePlayer(int id, const std::function<void(localserver::Player&)>& change) {
@@ -51,6 +51,8 @@ struct RunningServer {
             storage.Keep({&player});
         });
     }
+
+    static constexpr uint32_t seed = 1;  // so that days, draws and offers are the same in each run
 
     std::filesystem::path Data() const { return folder.Path / "server"; }
     std::filesystem::path Device(const std::string& name) const { return folder.Path / name; }
