@@ -37,16 +37,25 @@ std::optional<Vector2> ReadSize(const fs::path& file) {
     return size ? size : ReadPictureSize(ReadFile(file).value_or(""));
 }
 
-void DecodeInBackground(const Ref<Sprite>& sprite, const fs::path& file) {
-    TheEngine().InBackground([sprite, file]() -> std::function<void()> {
-        std::optional<Picture> picture = DecodePicture(ReadFile(file).value_or(""));
-        if (!picture) throw std::runtime_error(file.string() + " is damaged");
-        return [sprite, picture = std::move(*picture)]() mutable {
+Picture ReadPicture(const fs::path& file) {
+    std::optional<Picture> picture = DecodePicture(ReadFile(file).value_or(""));
+    if (!picture) throw std::runtime_error(file.string() + " is damaged");
+    return std::move(*picture);
+}
+
+// By the workers, ahead of time. Without them, only when someone looks: most tests never do.
+std::unique_ptr<Sprite> Load(const fs::path& file, Vector2 size) {
+    const std::string name = file.stem().string();
+    if (!TheEngine().HasWorkers()) return std::make_unique<Sprite>(name, size, [file] { return ReadPicture(file); });
+    auto loaded = std::make_unique<Sprite>(name, size);
+    TheEngine().InBackground([sprite = Ref<Sprite>(*loaded), file]() -> std::function<void()> {
+        return [sprite, picture = ReadPicture(file)]() mutable {
             if (!sprite) return;
             sprite->SetPicture(std::move(picture));
             TheEngine().PageChanged();
         };
     });
+    return loaded;
 }
 
 }  // namespace
@@ -90,8 +99,7 @@ Ref<Sprite> AssetFolder::LoadSprite(std::string_view name) {
             LogError(asset->File.string() + " is no picture");
             return nullptr;
         }
-        asset->Sprite = std::make_unique<Sprite>(asset->File.stem().string(), *size);
-        DecodeInBackground(*asset->Sprite, asset->File);
+        asset->Sprite = Load(asset->File, *size);
     }
     return *asset->Sprite;
 }

@@ -42,6 +42,15 @@ public:
     Sequence& StartTween(Tween tween);
     Sequence& StartSequence();
 
+    // Wraps what others call back later, the web, a server, a service or a worker, so that it falls silent
+    // once this behaviour is destroyed: Web.Get(address, WhileHere([this](const WebAnswer& answer) {...})).
+    template <class Callback>
+    auto WhileHere(Callback callback) {
+        return [self = Ref<Behaviour>(this), callback = std::move(callback)](auto&&... values) mutable {
+            if (self) callback(std::forward<decltype(values)>(values)...);
+        };
+    }
+
     // --- hooks ---
     // Once, as soon as the object and everything made together with it stands.
     virtual void OnCreated() {}
@@ -64,7 +73,8 @@ public:
     // A finger or the mouse. True when this behaviour takes it; otherwise the object above is asked.
     virtual bool OnPointer(const PointerEvent&) { return false; }
 
-    // A copy for a copied object. Behaviours that leave it at none stay behind.
+    // A copy for a copied object. Behaviours that leave it at none stay behind. A class derived from one that
+    // has it, such as UIElement, needs its own too.
     virtual std::unique_ptr<Behaviour> Copy() const { return nullptr; }
     // After copying: references into the original become references into the copy.
     virtual void Relink(const CopiedObjects&) {}

@@ -15,7 +15,7 @@ void Button::Click() { Report("a click", onClick_); }
 
 Color Button::Tint() const {
     if (!Interactable()) return disabledTint_;
-    const float light = 1 - 0.15f * press_;
+    const float light = 1 - 0.15f * press_.Depth;
     return {light, light, light, 1};
 }
 
@@ -32,10 +32,16 @@ bool Button::OnPointer(const PointerEvent& event) {
     }
 }
 
-void Button::PressTo(float press, float seconds) {
-    StartTween(Tween(*this, seconds, [this, press] {
-        return [this, from = press_, press](float progress) {
-            press_ = from + (press - from) * progress;
+void Button::OnHidden() {
+    if (pressing_) pressing_->Stop();
+    press_.Depth = 0;
+}
+
+void Button::PressTo(float depth, float seconds) {
+    if (pressing_) pressing_->Stop();
+    pressing_ = StartTween(Tween(press_, seconds, [this, depth] {
+        return [this, from = press_.Depth, depth](float progress) {
+            press_.Depth = from + (depth - from) * progress;
             TheEngine().PageChanged();
         };
     }));
@@ -44,7 +50,8 @@ void Button::PressTo(float press, float seconds) {
 std::unique_ptr<Behaviour> Button::Copy() const {
     auto copy = std::make_unique<Button>(*this);
     copy->onClick_ = nullptr;
-    copy->press_ = 0;
+    copy->press_.Depth = 0;
+    copy->pressing_ = nullptr;
     return copy;
 }
 

@@ -21,19 +21,24 @@ public:
 
     // How it shows its state, for the painter: everything on it is tinted, and gives way to the finger.
     Color Tint() const;
-    float PressScale() const { return 1 - 0.05f * press_; }
+    float PressScale() const { return 1 - 0.05f * press_.Depth; }
 
     bool OnPointer(const PointerEvent& event) override;
-    void OnHidden() override { press_ = 0; }
+    void OnHidden() override;
     // The copy has the layout's action, not that of code.
     std::unique_ptr<Behaviour> Copy() const override;
 
 private:
-    void PressTo(float press, float seconds);
+    // A target of its own, so that tweens of the button can be stopped without it.
+    struct Press : Tracked {
+        float Depth = 0;  // 1 while a finger holds it down
+    };
+    void PressTo(float depth, float seconds);
 
     std::function<void()> onClick_;
     Color disabledTint_{0.6f, 0.6f, 0.6f, 0.8f};
-    float press_ = 0;  // 1 while a finger holds it down
+    Press press_;
+    Ref<Sequence> pressing_;
 };
 
 }  // namespace sorvane

@@ -7,6 +7,7 @@
 #include "engine/Engine.h"
 #include "engine/FadeGroup.h"
 #include "engine/SceneObject.h"
+#include "engine/SceneObjectExtensions.h"
 #include "engine/Screen.h"
 
 namespace sorvane {
@@ -25,6 +26,17 @@ Vector3 Normal(Vector3 v) {
     return length < 1e-5f ? Vector3{} : v * (1 / length);
 }
 
+// What stands in a world by itself, in the order of the tree.
+void Collect(const SceneObject& group, std::vector<SceneObject*>& found) {
+    for (SceneObject* object : group.Children()) {
+        if (!object->Shown() || object->Name() == "Ground") continue;
+        if (object->Behaviours().empty() && object->ChildCount() > 0)
+            Collect(*object, found);
+        else
+            found.push_back(object);
+    }
+}
+
 // Page units for a world unit at distance 1.
 float Magnification() { return TheEngine().Screen.Size().y * kReach; }
 
@@ -35,7 +47,7 @@ void Camera::OnCreated() { cameras.emplace_back(this); }
 void Camera::SetWorld(SceneObject* world) {
     world_ = world;
     // Its objects are touched in the picture and not where they would stand on the page.
-    if (world && !world->Get<FadeGroup>()) world->Add<FadeGroup>().SetBlocksTouches(false);
+    if (world) CustomExtension::EnsureCompo<FadeGroup>(*world).SetBlocksTouches(false);
     Changed();
 }
 
@@ -101,10 +113,11 @@ Camera* Camera::ThatDraws(const Sprite* texture) {
 
 std::vector<SceneObject*> Camera::Objects() const {
     std::vector<std::pair<float, SceneObject*>> found;
-    if (!world_) return {};
-    for (SceneObject* object : world_->Children()) {
-        const float distance = Dot(object->LocalPosition() - position_, forward_);
-        if (object->Shown() && object->Name() != "Ground" && distance > kNearest) found.emplace_back(-distance, object);
+    std::vector<SceneObject*> all;
+    if (world_) Collect(*world_, all);
+    for (SceneObject* object : all) {
+        const float distance = Dot(PlaceOf(*object) - position_, forward_);
+        if (distance > kNearest) found.emplace_back(-distance, object);
     }
     std::stable_sort(found.begin(), found.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
     std::vector<SceneObject*> objects;
@@ -112,10 +125,45 @@ std::vector<SceneObject*> Camera::Objects() const {
     return objects;
 }
 
+// From points of the object to those below the world's root, across and up.
+Transform Camera::ToWorld(const SceneObject& object) const {
+    Transform way = object.ToParent();
+    for (const SceneObject* above = object.Parent(); above && above != world_; above = above->Parent()) way = above->ToParent() * way;
+    return way;
+}
+
+Vector3 Camera::PlaceOf(const SceneObject& object) const {
+    const Vector2 place = ToWorld(object)({0, 0});
+    return {place.x, place.y, object.WorldPosition().z - world_->WorldPosition().z};
+}
+
 Transform Camera::PlaneOf(const SceneObject& object) const {
-    const Vector3 place = object.LocalPosition(), seen = WorldToScreenPoint(place);
+    const Vector3 place = PlaceOf(object), seen = WorldToScreenPoint(place);
     const float scale = Magnification() / std::max(seen.z, kNearest);
-    return {scale, 0, 0, scale, seen.x - place.x * scale, seen.y - place.y * scale};
+    const Transform plane{scale, 0, 0, scale, seen.x - place.x * scale, seen.y - place.y * scale};
+    return object.Parent() == world_ ? plane : plane * ToWorld(*object.Parent());
+}
+
+Transform Camera::ToScreen(const SceneObject& object) const {
+    if (!world_) return object.ToPage();
+    // The highest with a behaviour is the one that stands in the world.
+    const SceneObject* standing = &object;
+    for (const SceneObject* above = object.Parent(); above && above != world_; above = above->Parent())
+        if (!above->Behaviours().empty()) standing = above;
+    Transform way = object.ToParent();
+    for (const SceneObject* inner = &object; inner != standing; inner = inner->Parent()) way = inner->Parent()->ToParent() * way;
+    return PlaneOf(*standing) * way;
+}
+
+Vector3 Camera::WorldToScreenPoint(const SceneObject& object) const {
+    const Vector2 seen = ToScreen(object)({0, 0});
+    return {seen.x, seen.y, world_ ? Dot(PlaceOf(object) - position_, forward_) : object.WorldPosition().z};
+}
+
+Transform Camera::ToPicture(const Rect& area) const {
+    const Vector2 target = target_->Size(), page = TheEngine().Screen.Size();
+    const float across = area.width * target.y / (target.x * page.y);  // a camera sees a page that is as high as its picture
+    return {across, 0, 0, area.height / page.y, area.x + area.width / 2 - page.x / 2 * across, area.y};
 }
 
 void Camera::Relink(const CopiedObjects& copied) { copied.Relink(world_); }

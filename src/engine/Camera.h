@@ -16,8 +16,9 @@ public:
 
 // Looks at the page, or into a small world of its own. In a world the objects below its root stand
 // at their 3D positions (x right, y up, z forward) and face the viewer, smaller with distance; an
-// image named "Ground" lies flat. It is drawn into the target, and taps on the raw image that shows
-// the target reach the world's objects.
+// image named "Ground" lies flat. An object without behaviours only holds others together: what is in it
+// stands by itself. The world is drawn into the target, and taps on the raw image that shows the target
+// reach the world's objects.
 class Camera : public Behaviour {
 public:
     // None: the camera looks at the page, where screen points and world points are the same.
@@ -35,7 +36,9 @@ public:
     Vector3 Right() const;
 
     // Screen points are page points, as if the target lay over the page, centred and as high; z is the distance.
+    // World points are those below the world's root; for where an object appears, hand over the object.
     Vector3 WorldToScreenPoint(Vector3 point) const;
+    Vector3 WorldToScreenPoint(const SceneObject& object) const;
     // The point of the ground plane, or of the page, that lies under a screen point.
     Vector3 ScreenToWorldPoint(Vector2 point) const;
 
@@ -43,15 +46,22 @@ public:
     static std::vector<Camera*> WithWorlds();
     // the one whose picture a sprite is, or none,
     static Camera* ThatDraws(const Sprite* texture);
-    // the objects in its sight, the farthest first, and how the plane that one stands in appears.
+    // the objects in its sight, the farthest first, and how the plane that one stands in appears,
     std::vector<SceneObject*> Objects() const;
     Transform PlaneOf(const SceneObject& object) const;
+    // from points of any object in the world to screen points,
+    Transform ToScreen(const SceneObject& object) const;
+    // and from there to points of a rectangle that shows the picture.
+    Transform ToPicture(const Rect& area) const;
 
     void OnCreated() override;
     std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<Camera>(*this); }
     void Relink(const CopiedObjects& copied) override;
 
 private:
+    Transform ToWorld(const SceneObject& object) const;
+    Vector3 PlaceOf(const SceneObject& object) const;
+
     Ref<SceneObject> world_;
     Ref<RenderTexture> target_;
     Vector3 position_, forward_{0, 0, 1};

@@ -9,8 +9,8 @@
 
 namespace sorvane {
 
-// Plays the clips of an object by name. Hiding the object stops the clip without its events, and
-// nothing plays on a hidden object: an object's rest pose must be the one to be seen.
+// Plays the clips of an object by name. Hiding the object puts a clip at once into its last pose, without
+// its events, and one that loops stops. Nothing plays on a hidden object.
 class ClipPlayer : public Behaviour {
 public:
     void AddClip(std::shared_ptr<const Clip> clip) { clips_.push_back(std::move(clip)); }
@@ -24,7 +24,7 @@ public:
     void Rewind() { run_.Rewind(); }
     bool IsPlaying() const { return run_.IsPlaying(); }
 
-    void OnHidden() override { Stop(); }
+    void OnHidden() override { run_.Finish(); }
     void OnAnimate(float seconds) override { run_.Advance(seconds); }
     std::unique_ptr<Behaviour> Copy() const override;
 

@@ -66,6 +66,12 @@ void ClipRun::Rewind() {
     if (clip_) Apply(0);
 }
 
+void ClipRun::Finish() {
+    if (!playing_) return;
+    Stop();
+    if (!clip_->Loop) Apply(clip_->Length, false);
+}
+
 void ClipRun::Advance(float seconds) {
     if (!playing_) return;
     if (TheEngine().Frame() != playedInFrame_) time_ += seconds;
@@ -95,7 +101,7 @@ bool ClipRun::CallEvents(float until) {
     return true;
 }
 
-void ClipRun::Apply(float time) {
+void ClipRun::Apply(float time, bool showsItself) {
     const std::shared_ptr<const Clip> clip = clip_;
     for (size_t i = 0; i < clip->Tracks.size() && i < targets_.size(); ++i) {
         const Clip::Track& track = clip->Tracks[i];
@@ -115,7 +121,9 @@ void ClipRun::Apply(float time) {
             case ClipValue::Red: SetColorPart(*target, &Color::r, value); break;
             case ClipValue::Green: SetColorPart(*target, &Color::g, value); break;
             case ClipValue::Blue: SetColorPart(*target, &Color::b, value); break;
-            case ClipValue::Shown: target->SetShown(value >= 0.5f); break;
+            case ClipValue::Shown:
+                if (showsItself || target != object_.Get()) target->SetShown(value >= 0.5f);
+                break;
             case ClipValue::Interactable:
                 if (auto* group = target->Get<FadeGroup>()) group->SetInteractable(value >= 0.5f);
                 break;

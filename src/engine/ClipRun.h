@@ -17,6 +17,8 @@ public:
     void Play(SceneObject& object, std::shared_ptr<const Clip> clip);
     void Stop();
     void Rewind();
+    // Stops in the last pose, but for whether the playing object itself is shown.
+    void Finish();
     bool IsPlaying() const { return playing_; }
 
     // Applies the values, then calls the operations whose time has come. One of them may stop the
@@ -24,7 +26,7 @@ public:
     void Advance(float seconds);
 
 private:
-    void Apply(float time);
+    void Apply(float time, bool showsItself = true);
     // Calls the operations up to this moment; false when one of them ended this run.
     bool CallEvents(float until);
 

@@ -8,14 +8,16 @@
 #include "engine/Canvas.h"
 #include "engine/Engine.h"
 #include "engine/FadeGroup.h"
+#include "engine/Image.h"
 #include "engine/Input.h"
 #include "engine/Label.h"
 #include "engine/Mask.h"
 #include "engine/Painter.h"
 #include "engine/SceneObjectExtensions.h"
 #include "engine/Screen.h"
+#include "engine/ScrollView.h"
 #include "engine/TaskList.h"
-#include "engine/UIElement.h"
+#include "engine/UIElementTouch.h"
 
 namespace sorvane {
 
@@ -23,6 +25,55 @@ namespace {
 
 constexpr float kFrame = 1.0f / 60;
 constexpr int kFinger = 0;
+
+bool IsWithin(const SceneObject* object, const SceneObject* above) {
+    while (object && object != above) object = object->Parent();
+    return object;
+}
+
+// What a tap on the object is for, but for a list around it.
+const Behaviour* TakerOf(const SceneObject* object) {
+    for (; object; object = object->Parent())
+        for (const auto& behaviour : object->Behaviours())
+            if (dynamic_cast<const UIElementTouch*>(behaviour.get()) ||
+                (dynamic_cast<const Control*>(behaviour.get()) && !dynamic_cast<const ScrollView*>(behaviour.get())))
+                return behaviour.get();
+    return nullptr;
+}
+
+// From points of an object to the page, also from within the world that a camera shows there.
+Transform WayToPage(const SceneObject& object) {
+    for (const Camera* camera : Camera::WithWorlds()) {
+        if (!IsWithin(&object, camera->World())) continue;
+        for (const RawImage* picture : CustomExtension::GetComponentsFromTree<RawImage>(TheEngine().Page()))
+            if (picture->Object().ShownInTree() && Camera::ThatDraws(picture->Texture()) == camera)
+                return picture->Object().ToPage() * camera->ToPicture(picture->Object().LocalRect()) * camera->ToScreen(object);
+        throw std::runtime_error("no picture shows the world of " + object.FullName());
+    }
+    return object.ToPage();
+}
+
+Rect RectOnPage(const SceneObject& object) {
+    const Transform toPage = WayToPage(object);
+    const Rect own = object.LocalRect();
+    const float right = own.x + own.width, top = own.y + own.height;
+    return BoxAround({toPage({own.x, own.y}), toPage({right, own.y}), toPage({right, top}), toPage({own.x, top})});
+}
+
+// As a player does who looks for a row. False when it was in view.
+bool BringIntoView(const SceneObject& object) {
+    bool moved = false;
+    for (const SceneObject* above = object.Parent(); above; above = above->Parent()) {
+        auto* list = above->Get<ScrollView>();
+        if (!list || !list->Interactable()) continue;
+        const Vector2 place = above->ToPage().Inverse()(object.ToPage()(object.LocalRect().Center()));
+        if (above->LocalRect().Contains(place)) continue;
+        const Vector2 way = place - above->LocalRect().Center(), now = list->Position();
+        list->SetPosition({now.x + way.x, now.y - way.y});
+        moved = true;
+    }
+    return moved;
+}
 
 // Reads the page as it is drawn.
 struct Reader {
@@ -32,7 +83,7 @@ struct Reader {
     // Takes on what an object does to all below it; false when nothing of that can be seen.
     static bool Enter(const SceneObject& object, Rect& seen) {
         if (const auto* group = object.Get<FadeGroup>(); group && group->Alpha() <= 0) return false;
-        if (object.Get<Mask>()) seen = Overlap(seen, object.PageRect());
+        if (object.Get<Mask>()) seen = Overlap(seen, RectOnPage(object));
         return !seen.IsEmpty();
     }
 
@@ -41,8 +92,11 @@ struct Reader {
         for (const Camera* camera : Cameras)
             if (camera->World() == &object) return;
         const auto* label = object.Get<Label>();
-        if (label && label->Drawn() && label->Color().a > 0 && !label->Text().empty() && !Overlap(seen, object.PageRect()).IsEmpty())
+        if (label && label->Drawn() && label->Color().a > 0 && !label->Text().empty() && !Overlap(seen, RectOnPage(object)).IsEmpty())
             Texts.push_back(label->Text());
+        if (const auto* picture = object.Get<RawImage>(); picture && picture->Drawn())
+            if (const Camera* camera = Camera::ThatDraws(picture->Texture()))
+                for (const SceneObject* standing : camera->Objects()) Read(*standing, Overlap(seen, RectOnPage(object)), true);
         for (const SceneObject* child : object.Children()) Read(*child, seen);
     }
 };
@@ -77,9 +131,14 @@ void Driver::Tap(Vector2 point) {
 }
 
 void Driver::Tap(const SceneObject& object) {
-    const Vector2 place = object.ToPage()(object.LocalRect().Center()), page = TheEngine().Screen.Size();
-    if (!object.ShownInTree() || !Rect{0, 0, page.x, page.y}.Contains(place))
-        throw std::runtime_error(object.FullName() + " is out of the finger's reach");
+    const Vector2 page = TheEngine().Screen.Size();
+    if (object.ShownInTree() && BringIntoView(object)) Frames();
+    const Vector2 place = object.ShownInTree() ? WayToPage(object)(object.LocalRect().Center()) : Vector2{-1, -1};
+    if (!Rect{0, 0, page.x, page.y}.Contains(place)) throw std::runtime_error(object.FullName() + " is out of the finger's reach");
+    const SceneObject* found = TheEngine().Input.ObjectAt(place);
+    const bool isFree =
+        !found || IsWithin(found, &object) || IsWithin(&object, found) || (TakerOf(found) && TakerOf(found) == TakerOf(&object));
+    if (!isFree) throw std::runtime_error(found->FullName() + " covers " + object.FullName());
     Tap(place);
 }
 

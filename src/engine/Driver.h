@@ -25,9 +25,11 @@ public:
     // Runs before every frame, as a wait for a server that works in real time.
     std::function<void()> BetweenFrames;
 
-    // A finger on the page, as the player's: what covers an object takes the tap instead. Throws for an
-    // object that is hidden or beyond the page.
+    // A finger on the page.
     void Tap(Vector2 point);
+    // In the middle of an object, of the page or of the world that a camera shows. A row that is scrolled out
+    // of its list is brought into view first. Throws when a player could not tap it: it is hidden, beyond
+    // the page, or something else covers it.
     void Tap(const SceneObject& object);
     // What shows this text, as soon as a finger can reach it: while the screen fades or a dialog covers it, it waits.
     void Tap(std::string_view text);

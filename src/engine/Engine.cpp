@@ -95,7 +95,11 @@ void Engine::InBackground(std::function<std::function<void()>()> work) {
     parts_->HasWork.notify_one();
 }
 
-void Engine::SetPaused(bool paused) {
+bool Engine::HasWorkers() const { return !parts_->Workers.empty(); }
+
+void Engine::SetPaused(bool paused, float secondsAway) {
+    parts_->RealTime += secondsAway;
+    if (paused) Input.CancelTouches();
     std::vector<SceneObject*> objects{&Page()};
     for (size_t i = 0; i < objects.size(); ++i) {
         const auto& behaviours = objects[i]->Behaviours();

@@ -37,8 +37,9 @@ struct Services;
 //   AudioSource   sounds                                     Camera        a picture of a small world
 //   Driver        plays the game in tests                    Painter, Window
 //
-// Where a function wants an object, pass it plainly; what you keep, keep as Ref. All of it is used
-// from the main thread, but for Post and InBackground.
+// Where a function wants an object, pass it plainly; what you keep, keep as Ref. Tasks and tweens end with
+// the behaviour that started them; whatever else calls you back later gets WhileHere(...) around the call.
+// All of it is used from the main thread, but for Post and InBackground.
 class Engine {
 public:
     struct Setup {
@@ -69,9 +70,10 @@ public:
     void Post(std::function<void()> step);
     // Runs the work on another thread, and what it returns at the start of a later frame.
     void InBackground(std::function<std::function<void()>()> work);
+    bool HasWorkers() const;
 
-    // The player left the application, or came back.
-    void SetPaused(bool paused);
+    // The player left the application, or came back after so many seconds.
+    void SetPaused(bool paused, float secondsAway = 0);
     void Quit();
     bool IsQuitting() const;
 

@@ -62,8 +62,19 @@ Rect Image::Area() const {
     return {area.x + (area.width - fitted.x) / 2, area.y + (area.height - fitted.y) / 2, fitted.x, fitted.y};
 }
 
+void Image::SetGlows(bool glows) {
+    glows_ = glows;
+    Changed();
+}
+
 void Image::Paint(Painter& painter) const {
     if (blur_ > 0) return painter.DrawBackdrop(Object().LocalRect(), blur_, Color());
+    painter.SetGlows(glows_);
+    PaintPart(painter);
+    painter.SetGlows(false);
+}
+
+void Image::PaintPart(Painter& painter) const {
     Rect area = Area();
     if (fill_ <= 0 || area.width <= 0 || area.height <= 0) return;
     if (fill_ < 1 && direction_ == FillDirection::Clockwise) return PaintClock(painter, area);

@@ -34,6 +34,8 @@ public:
     // From 0 to 3: instead of the sprite, a softened copy of what lies beneath, in this colour.
     float Blur() const { return blur_; }
     void SetBlur(float strength);
+    // Adds its light to what lies beneath.
+    void SetGlows(bool glows);
 
     float PreferredWidth() const override;
     float PreferredHeight(float width) const override;
@@ -43,6 +45,7 @@ public:
 private:
     // Where the sprite stands in the rectangle.
     Rect Area() const;
+    void PaintPart(Painter& painter) const;
     void PaintFrame(Painter& painter, const Rect& area, const std::array<float, 4>& border) const;
     void PaintClock(Painter& painter, const Rect& area) const;
 
@@ -50,7 +53,7 @@ private:
     std::optional<std::array<float, 4>> frame_;
     float fill_ = 1, blur_ = 0;
     FillDirection direction_ = FillDirection::FromLeft;
-    bool keepsAspect_ = false;
+    bool keepsAspect_ = false, glows_ = false;
 };
 
 // Shows a picture that is made while the game runs: what a camera sees, or one from the web. Taps on

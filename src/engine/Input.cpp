@@ -17,6 +17,7 @@
 #include "engine/RunStep.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
+#include "engine/ScrollView.h"
 #include "engine/Widget.h"
 
 namespace sorvane {
@@ -73,10 +74,7 @@ SceneObject* FindInChildren(const SceneObject& object, Vector2 point) {
 SceneObject* FindInWorld(const RawImage& picture, Vector2 point) {
     const Camera* camera = Camera::ThatDraws(picture.Texture());
     if (!camera) return nullptr;
-    const Rect area = picture.Object().LocalRect();
-    const Vector2 target = camera->Target()->Size(), page = TheEngine().Screen.Size();
-    const float scale = page.y / target.y;  // a camera sees a page that is as high as its picture
-    const Vector2 seen{page.x / 2 + ((point.x - area.x) / area.width - 0.5f) * target.x * scale, (point.y - area.y) / area.height * page.y};
+    const Vector2 seen = camera->ToPicture(picture.Object().LocalRect()).Inverse()(point);
     const std::vector<SceneObject*> objects = camera->Objects();
     for (size_t i = objects.size(); i-- > 0;)
         if (SceneObject* found = FindTopmost(*objects[i], camera->PlaneOf(*objects[i]).Inverse()(seen), true)) return found;
@@ -118,6 +116,14 @@ bool Tell(Behaviour& behaviour, const PointerEvent& event) {
 
 void Send(const Ref<Behaviour>& behaviour, const PointerEvent& event) {
     if (behaviour) Tell(*behaviour, event);
+}
+
+// A finger that comes down on a running list only stops it.
+bool StopLists(SceneObject* object) {
+    bool stopped = false;
+    for (; object; object = object->Parent())
+        if (auto* list = object->Get<ScrollView>()) stopped |= list->StopRun();
+    return stopped;
 }
 
 // Gives the event to the nearest behaviour that takes it, from the object upwards.
@@ -207,13 +213,15 @@ void Input::Begin(const Touch& touch) {
     SceneObject* hit = press_ || !enabled_ ? nullptr : ObjectAt(touch.Position);
     if (!hit) return;
     press_ = Press{touch.Id, touch.Position, touch.Position, hit};
+    if (StopLists(hit)) return;
     press_->Taker = Offer(hit, {PointerAction::Down, touch.Position, {}, hit, {}});
 }
 
 void Input::Follow(Press& press, const Touch& touch) {
     if (!press.IsDrag && VectorExtension::SquareDistance(touch.Position, press.Start) > kDragStart * kDragStart && enabled_) {
         press.IsDrag = true;
-        press.Dragger = Offer(press.Hit, {PointerAction::BeginDrag, press.Start, {}, press.Hit, {}});
+        SceneObject* start = press.Hit ? press.Hit.Get() : ObjectAt(press.Start);
+        press.Dragger = Offer(start, {PointerAction::BeginDrag, press.Start, {}, start, {}});
         if (press.Dragger && press.Dragger != press.Taker)
             Send(std::exchange(press.Taker, nullptr), {PointerAction::Up, touch.Position, {}, ObjectAt(touch.Position), {}});
     }
@@ -228,7 +236,7 @@ void Input::Follow(Press& press, const Touch& touch) {
 }
 
 void Input::End(const Press& press, const Touch& touch) {
-    const bool counts = touch.Phase == TouchPhase::Ended && enabled_;
+    const bool counts = touch.Phase == TouchPhase::Ended && enabled_ && !press.IsLost;
     PointerEvent event{PointerAction::EndDrag, touch.Position, {}, ObjectAt(touch.Position), {}};
     if (press.Dragger) {
         event.Dragged = press.Dragger->Object();
@@ -240,6 +248,23 @@ void Input::End(const Press& press, const Touch& touch) {
     Send(press.Taker, event);
     event.Action = PointerAction::Click;
     if (counts && press.Taker && !press.Dragger && IsWithin(event.Over, press.Taker->Object())) Send(press.Taker, event);
+}
+
+void Input::CancelTouches() {
+    for (const Contact& contact : std::vector(next_.Contacts))
+        if (contact.Phase == TouchPhase::Began) TakeTouch(contact.Finger, TouchPhase::Canceled, contact.Position);
+    for (const Touch& touch : touches_) TakeTouch(touch.Id, TouchPhase::Canceled, touch.Position);
+    heldKeys_.clear();
+    rightHeld_ = false;
+}
+
+void Input::Lose(const SceneObject& object) {
+    if (!press_) return;
+    if (press_->Dragger)
+        press_->IsLost |= !object.ShownInTree() && IsWithin(&press_->Dragger->Object(), object);
+    else
+        press_->IsLost |= IsWithin(press_->Taker ? &press_->Taker->Object() : press_->Hit.Get(), object);
+    if (IsWithin(press_->Hit, object)) press_->Hit = nullptr;
 }
 
 const Touch* Input::FirstFinger() const {
@@ -366,6 +391,7 @@ void Input::Take(const SDL_Event& event) {
 }
 
 void Input::TakeKeyDown(int code, int modifiers, bool isRepeated) {
+    if (!composition_.empty()) return;  // the system's, though some report them besides
     heldKeys_.insert(code);
     if (code == SDLK_v && (modifiers & (KMOD_CTRL | KMOD_GUI)) && typist_) {
         const std::unique_ptr<char, decltype(&SDL_free)> copied(SDL_GetClipboardText(), SDL_free);

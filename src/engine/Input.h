@@ -15,6 +15,7 @@ union SDL_Event;
 namespace sorvane {
 
 class Behaviour;
+class SceneObject;
 
 // Back is the phone's back key, and escape on a keyboard.
 SORVANE_ENUM(Key, Back, Return, Backspace, Delete, Left, Right, Home, End, Up, Down, Tab)
@@ -68,6 +69,12 @@ public:
     void TakeKey(Key key);
     void TakeText(const std::string& text);
 
+    // The player has left: fingers and keys that are down now will never be told to have gone up.
+    void CancelTouches();
+    // From the tree: the object was hidden, or moved to another parent. What comes back may mean something
+    // else, so a finger that is down on it is no tap any more. Who is dragged may be lifted elsewhere.
+    void Lose(const SceneObject& object);
+
 private:
     friend class Engine;
 
@@ -81,7 +88,7 @@ private:
         int Finger;
         Vector2 Start, Last;
         Ref<SceneObject> Hit;
-        bool IsDrag = false;
+        bool IsDrag = false, IsLost = false;
         Ref<Behaviour> Taker, Dragger;
     };
 

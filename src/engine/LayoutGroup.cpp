@@ -3,9 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/Engine.h"
+#include "engine/Layouts.h"
 #include "engine/SceneObject.h"
 #include "engine/Widget.h"
-#include "foundation/Log.h"
 
 namespace sorvane {
 
@@ -41,16 +42,18 @@ std::vector<SceneObject*> ShownChildren(const SceneObject& object) {
     return children;
 }
 
-// At so much from the left and the top of its parent. A clip goes on from there.
-void PutAt(SceneObject& child, Vector2 corner, Vector2 size) {
+// At so much from the left and the top of its parent. A clip goes on from there. Gives its anchored position.
+Vector2 PutAt(SceneObject& child, Vector2 corner, Vector2 size) {
     constexpr Vector2 upperLeft{0, 1};
     if (child.AnchorMin() != upperLeft || child.AnchorMax() != upperLeft) child.SetAnchors(upperLeft, upperLeft);
     if (child.Size() != size) child.SetSize(size);
     const Vector2 pivot = child.Pivot();
     const Vector2 place{corner.x + size.x * pivot.x, -corner.y - size.y * (1 - pivot.y)}, offset = child.Offset();
-    if (child.AnchoredPosition() == place + offset) return;
-    child.SetAnchoredPosition(place);
-    child.SetOffset(offset);
+    if (child.AnchoredPosition() != place + offset) {
+        child.SetAnchoredPosition(place);
+        child.SetOffset(offset);
+    }
+    return place;
 }
 
 }  // namespace
@@ -82,7 +85,7 @@ public:
         const auto steps = [](const auto& behaviour) { return behaviour && behaviour->Stepping(); };
         changed_ |= std::any_of(groups_.begin(), groups_.end(), steps) || std::any_of(fitters_.begin(), fitters_.end(), steps);
         for (int round = 0; std::exchange(changed_, false); ++round) {
-            if (round == 20) return LogWarning("layouts do not come to rest");
+            if (round == 20) return LogRestless();
             for (ContentFitter* fitter : Take(fitters_, true)) {
                 fitter->Fit();
                 fitter->noted_ = false;
@@ -94,6 +97,15 @@ public:
     }
 
 private:
+    void LogRestless() const {
+        const SceneObject* restless = nullptr;
+        for (const Ref<LayoutGroup>& group : groups_)
+            if (group) restless = &group->Object();
+        for (const Ref<ContentFitter>& fitter : fitters_)
+            if (fitter) restless = &fitter->Object();
+        TheEngine().Layouts.LogOnce("the layout does not come to rest" + (restless ? " at " + restless->FullName() : ""));
+    }
+
     // False when nothing about the object depends on what is in it.
     bool NoteOne(const SceneObject& object) {
         bool found = false;
@@ -177,8 +189,7 @@ void LayoutGroup::PlaceInGrid() {
         const int column = settings_.From.x == 1 ? used - 1 - i % columns : i % columns;
         const int line = settings_.From.y == 1 ? lines - 1 - i / columns : i / columns;
         const Vector2 place = start + Vector2{static_cast<float>(column) * step.x, static_cast<float>(line) * step.y};
-        PutAt(child, place, settings_.Cell);
-        rows_.push_back({&child, place.y, place.y + settings_.Cell.y});
+        rows_.push_back({&child, place.y, place.y + settings_.Cell.y, PutAt(child, place, settings_.Cell)});
     }
     if (settings_.From.y == 1) std::ranges::stable_sort(rows_, {}, &Row::From);
 }
@@ -213,10 +224,13 @@ void LayoutGroup::PlaceInLine() {
         Vector2 place;
         place.*along = at;
         place.*across = corner.*across + (inner.*across - sizes[i].*across) * settings_.Align.*across;
-        PutAt(*children[i], place, sizes[i]);
-        rows_.push_back({children[i], at, at + sizes[i].*along});
+        rows_.push_back({children[i], at, at + sizes[i].*along, PutAt(*children[i], place, sizes[i])});
         at += sizes[i].*along + settings_.Spacing.*along;
     }
+}
+
+bool LayoutGroup::IsSettled() const {
+    return !noted_ && std::all_of(rows_.begin(), rows_.end(), [](const Row& row) { return row.Object->AnchoredPosition() == row.Place; });
 }
 
 std::span<const LayoutGroup::Row> LayoutGroup::RowsIn(const Rect& area) const {
@@ -301,8 +315,13 @@ void AspectFitter::OnCreated() { LayoutChanges::All().Add(*this); }
 void AspectFitter::Fit() {
     const SceneObject* parent = Object().Parent();
     if (!parent || ratio_ <= 0) return;
-    const Vector2 room = parent->Size();
-    const bool byWidth = (room.x / ratio_ <= room.y) != covers_;
+    const auto* around = parent->Get<LayoutGroup>();
+    const bool hasWidth = around && around->GivesWidth(Object()), hasHeight = around && around->GivesHeight(Object());
+    if (hasWidth && hasHeight) return;
+    Vector2 room = parent->Size();
+    if (hasWidth) room.x = Object().Size().x;
+    if (hasHeight) room.y = Object().Size().y;
+    const bool byWidth = hasWidth || (!hasHeight && (room.x / ratio_ <= room.y) != covers_);
     const Vector2 size = byWidth ? Vector2{room.x, room.x / ratio_} : Vector2{room.y * ratio_, room.y};
     if (std::abs(size.x - Object().Size().x) > 0.01f || std::abs(size.y - Object().Size().y) > 0.01f) Object().SetSize(size);
 }

@@ -51,9 +51,10 @@ public:
     struct Row {
         SceneObject* Object;
         float From, To;
+        Vector2 Place;
     };
-    // Whether the children stand where it has placed them.
-    bool IsSettled() const { return !noted_; }
+    // Whether the children stand where it has placed them. Code, tweens and clips may have moved one.
+    bool IsSettled() const;
     // Those that may reach into an area, given as seen from the group's pivot.
     std::span<const Row> RowsIn(const Rect& area) const;
 
@@ -102,7 +103,7 @@ private:
 };
 
 // Keeps the proportions of its object: the largest that fits into the parent, or the smallest that
-// covers it.
+// covers it. Where a group around it gives the width or the height, the other follows.
 class AspectFitter : public Behaviour {
 public:
     AspectFitter(float widthToHeight, bool covers) : ratio_(widthToHeight), covers_(covers) {}

@@ -289,6 +289,7 @@ void LayoutReader::ReadImage(LayoutTag& tag, LayoutPart& part) {
     const auto fill = tag.Number("fill");
     const auto direction = tag.Choice<FillDirection>("filldirection");
     const auto blur = tag.Number("blur");
+    const bool glows = tag.Flag("glows").value_or(false);
     part.Steps.push_back([=](SceneObject& object, UIElement*) {
         auto& image = object.Add<Image>();
         if (!path.empty()) image.SetSprite(LoadSprite(path, where));
@@ -298,6 +299,7 @@ void LayoutReader::ReadImage(LayoutTag& tag, LayoutPart& part) {
         if (fill) image.SetFill(*fill);
         if (direction) image.SetFillDirection(*direction);
         if (blur) image.SetBlur(*blur);
+        if (glows) image.SetGlows(true);
     });
 }
 
@@ -347,11 +349,11 @@ void LayoutReader::ReadParticles(LayoutTag& tag, LayoutPart& part) {
     settings.Color = tag.Color("color").value_or(settings.Color);
     settings.EndColor = tag.Color("endcolor").value_or(Color{settings.Color.r, settings.Color.g, settings.Color.b, 0});
     settings.Glows = tag.Flag("glows").value_or(false);
-    const bool plays = tag.Flag("play").value_or(false);
+    settings.Trails = tag.Flag("trails").value_or(false);
+    settings.Plays = tag.Flag("play").value_or(false);
     part.Steps.push_back([=](SceneObject& object, UIElement*) mutable {
         if (!path.empty()) settings.Sprite = LoadSprite(path, where);
-        auto& particles = object.Add<Particles>(settings);
-        if (plays) particles.Play();
+        object.Add<Particles>(settings);
     });
 }
 

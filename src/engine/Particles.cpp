@@ -30,12 +30,17 @@ void Particles::Play() {
     age_ = 0;
     owed_ = static_cast<float>(settings_.Burst);
     playing_ = true;
+    lastPlace_ = Object().ToPage();
     PlayBelow(Object());
 }
 
 void Particles::Stop() { playing_ = false; }
 
 bool Particles::IsPlaying() const { return playing_ || !sparks_.empty(); }
+
+void Particles::OnShown() {
+    if (settings_.Plays) Play();
+}
 
 void Particles::OnHidden() {
     playing_ = false;
@@ -44,6 +49,7 @@ void Particles::OnHidden() {
 
 void Particles::OnAnimate(float seconds) {
     if (!IsPlaying()) return;
+    if (settings_.Trails) StayBehind();
     for (Spark& spark : sparks_) {
         spark.Age += seconds;
         spark.Velocity.y -= settings_.Gravity * seconds;
@@ -60,6 +66,13 @@ void Particles::OnAnimate(float seconds) {
         if (settings_.Length >= 0 && age_ >= settings_.Length) playing_ = false;
     }
     Changed();
+}
+
+void Particles::StayBehind() {
+    const Transform place = Object().ToPage();
+    if (place == lastPlace_) return;
+    const Transform back = place.Inverse() * std::exchange(lastPlace_, place);
+    for (Spark& spark : sparks_) spark.Position = back(spark.Position);
 }
 
 // Somewhere in the rectangle of its object.

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/Geometry.h"
 #include "engine/Sprite.h"
 #include "engine/Widget.h"
 
@@ -20,7 +21,9 @@ struct ParticleSettings {
     float Size = 40, EndSize = 0, SizeSpread = 0;
     float Spin = 0;
     sorvane::Color Color{1, 1, 1, 1}, EndColor{1, 1, 1, 0};
-    bool Glows = false;  // adds its light to what lies beneath
+    bool Glows = false;   // adds its light to what lies beneath
+    bool Trails = false;  // sprites stay behind when the object moves
+    bool Plays = false;   // whenever it is shown, without being told
 };
 
 // A burst or a stream of small sprites from somewhere in its rectangle: sparks, smoke, rings, a rising
@@ -38,12 +41,14 @@ public:
     bool IsPlaying() const;
 
     void OnAnimate(float seconds) override;
+    void OnShown() override;
     void OnHidden() override;
     void Paint(Painter& painter) const override;
     std::unique_ptr<Behaviour> Copy() const override;
 
 private:
     void Add();
+    void StayBehind();
 
     struct Spark {
         Vector2 Position, Velocity;
@@ -54,6 +59,7 @@ private:
     std::vector<Spark> sparks_;
     float age_ = 0, owed_ = 0;
     bool playing_ = false;
+    Transform lastPlace_;
 };
 
 }  // namespace sorvane

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 #include <stdexcept>
+#include <typeinfo>
 
 #include "engine/CopiedObjects.h"
 #include "engine/EngineParts.h"
@@ -59,6 +60,9 @@ SceneObject& SceneObject::CopyAlone(SceneObject& parent, CopiedObjects& copied) 
     for (const auto& behaviour : behaviours_) {
         std::unique_ptr<Behaviour> twin = behaviour->Copy();
         if (!twin) continue;
+        if (const Behaviour& was = *behaviour, &is = *twin; typeid(was) != typeid(is))
+            LogError(FullName() + " is copied as a plainer " + (behaviour->AsWidget() ? "widget" : "behaviour") +
+                     ", because its class has no Copy of its own");
         copied.Add(*behaviour, *twin);
         copy.AddBehaviour(std::move(twin));
     }
@@ -93,9 +97,36 @@ void SceneObject::SetParent(SceneObject& parent, bool keepPlaceOnPage) {
     for (const SceneObject* above = &parent; above; above = above->parent_)
         if (above == this) throw std::logic_error(FullName() + " cannot be moved below itself");
     if (IsGone() || parent.IsGone()) throw GoneError(name_ + " cannot be moved, because it or its new parent is gone");
-    const Vector3 place = WorldPosition();
+    const Look look = LookOnPage();
     parent.Attach(Detach());
-    if (keepPlaceOnPage) SetWorldPosition(place);
+    TheEngine().Input.Lose(*this);
+    if (keepPlaceOnPage) SetLookOnPage(look);
+}
+
+SceneObject& SceneObject::CopyOnto(SceneObject& parent) const {
+    const Look look = LookOnPage();
+    SceneObject& copy = Copy(parent);
+    copy.SetLookOnPage(look);
+    return copy;
+}
+
+SceneObject::Look SceneObject::LookOnPage() const {
+    const Transform own = Placed({}, scale_);
+    return {parent_ ? parent_->ToPage() * own : own, size_, WorldPosition().z};
+}
+
+// A parent of no size cannot show it as it was; then it keeps its scale.
+void SceneObject::SetLookOnPage(const Look& look) {
+    SetSize(look.Size);
+    const Transform own = parent_->ToPage().Inverse() * look.ToPage;
+    const float across = std::hypot(own.a, own.b);
+    if (across > 0) {
+        // Exact again where it was: letters are sharp only at their own size.
+        const auto tidy = [](float scale) { return std::round(scale * 65536) / 65536; };
+        SetScale({tidy(across), tidy((own.a * own.d - own.b * own.c) / across)});
+        SetRotation(std::atan2(own.b, own.a) * 180 / std::numbers::pi_v<float>);
+    }
+    SetLocalPosition({own.tx, own.ty, look.Depth - parent_->WorldPosition().z});
 }
 
 SceneObject* SceneObject::Child(int index) const {
@@ -163,6 +194,7 @@ void SceneObject::SetShown(bool shown) {
     Moved();
     shown_ = shown;
     UpdateShown();
+    if (!shown) TheEngine().Input.Lose(*this);
     NoteLayoutChange(*this);
     Moved();
 }
@@ -297,15 +329,29 @@ void SceneObject::SetRotation(float degrees) {
     Moved();
 }
 
+void SceneObject::SetJolt(Vector2 offset) {
+    if (offset == jolt_) return;
+    jolt_ = offset;
+    Moved();
+}
+
+void SceneObject::SetSwell(float scale) {
+    if (scale == swell_) return;
+    swell_ = scale;
+    Moved();
+}
+
 void SceneObject::Moved() const {
     if (shownInTree_) TheEngine().PageChanged();
 }
 
-Transform SceneObject::ToParent() const {
-    const Vector2 place = AnchorPoint() + AnchoredPosition();
-    if (rotation_ == 0) return {scale_.x, 0, 0, scale_.y, place.x, place.y};
+Transform SceneObject::ToParent() const { return Placed(jolt_, scale_ + Vector2{swell_, swell_}); }
+
+Transform SceneObject::Placed(Vector2 offset, Vector2 scale) const {
+    const Vector2 place = AnchorPoint() + AnchoredPosition() + offset;
+    if (rotation_ == 0) return {scale.x, 0, 0, scale.y, place.x, place.y};
     const float angle = rotation_ * std::numbers::pi_v<float> / 180, sine = std::sin(angle), cosine = std::cos(angle);
-    return {cosine * scale_.x, sine * scale_.x, -sine * scale_.y, cosine * scale_.y, place.x, place.y};
+    return {cosine * scale.x, sine * scale.x, -sine * scale.y, cosine * scale.y, place.x, place.y};
 }
 
 Rect SceneObject::PageRect() const {

@@ -29,6 +29,8 @@ public:
     // A copy of this object and all below it as they stand now, under the parent. References among them
     // lead into the copy, references to others stay. Tasks, tweens and actions set by code are not copied.
     SceneObject& Copy(SceneObject& parent) const;
+    // A copy that lies over this object, as large as it is seen, whatever its parent is: to show it above a shade.
+    SceneObject& CopyOnto(SceneObject& parent) const;
     // Objects made by the function get their created hooks when all of them stand.
     static void BuildTogether(const std::function<void()>& build);
     // Takes this object and all below it away: every handle to them is empty at once. An object may
@@ -44,7 +46,8 @@ public:
 
     // --- tree ---
     SceneObject* Parent() const { return parent_; }
-    // Becomes the last child of the new parent, keeping its anchored position, or its place on the page.
+    // Becomes the last child of the new parent, keeping its anchored position, or else looking as before
+    // on the page: place, size, scale and rotation.
     void SetParent(SceneObject& parent, bool keepPlaceOnPage = false);
     int ChildCount() const { return static_cast<int>(children_.size()); }
     // None when there is no such child. A path of names leads further down: "Body/Icon".
@@ -112,6 +115,10 @@ public:
     float Rotation() const { return rotation_; }
     void SetRotation(float degrees);
 
+    // What shakes and punches add to the place and to the scale. It is only seen: neither of them changes.
+    void SetJolt(Vector2 offset);
+    void SetSwell(float scale);
+
     // The rectangle as seen from the pivot.
     Rect LocalRect() const { return {-pivot_.x * size_.x, -pivot_.y * size_.y, size_.x, size_.y}; }
     // The upright one around it on the page.
@@ -134,6 +141,16 @@ private:
     Vector2 ParentSize() const { return parent_ ? parent_->size_ : Vector2{}; }
     Vector2 AnchorPoint() const;
     void Moved() const;
+    Transform Placed(Vector2 offset, Vector2 scale) const;
+
+    // How an object appears, whatever is above it.
+    struct Look {
+        Transform ToPage;
+        Vector2 Size;
+        float Depth;
+    };
+    Look LookOnPage() const;
+    void SetLookOnPage(const Look& look);
 
     std::string name_;
     int64_t instanceId_;
@@ -143,7 +160,8 @@ private:
     bool shown_ = true, shownInTree_ = false;
     Vector2 anchorMin_{0.5f, 0.5f}, anchorMax_{0.5f, 0.5f}, pivot_{0.5f, 0.5f};
     Vector2 anchoredPosition_, offset_, sizeDelta_{100, 100}, size_{100, 100}, scale_{1, 1};
-    float depth_ = 0, rotation_ = 0;
+    Vector2 jolt_;
+    float depth_ = 0, rotation_ = 0, swell_ = 0;
 };
 
 // Whether T has its own version of a hook. One that is private or overloaded counts as such.

@@ -1,5 +1,6 @@
 #include "engine/Scenes.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/Engine.h"
@@ -29,18 +30,26 @@ std::shared_ptr<SceneLoad> Scenes::Load(const std::string& name, LoadMode mode) 
 
 std::shared_ptr<SceneLoad> Scenes::Unload(const std::string& name) {
     auto load = std::make_shared<SceneLoad>();
-    if (IsLoaded(name))
+    if (IsLoaded(name)) {
         changes_.push_back({name, LoadMode::Additive, load, true});
-    else
-        load->Progress = 1;
+        return load;
+    }
+    load->Progress = 1;
+    std::erase_if(changes_, [&name](const Change& change) {
+        if (change.Name != name) return false;
+        change.Load->Failed = true;
+        change.Load->Progress = 1;
+        return true;
+    });
     return load;
 }
 
 SceneObject* Scenes::Find(std::string_view name) const { return TheEngine().Page().Child(name); }
 
 SceneObject& Scenes::Active() {
-    while (!loaded_.empty() && !loaded_.back()) loaded_.pop_back();
-    return loaded_.empty() ? Kept() : *loaded_.back();
+    if (built_) return *built_;
+    std::erase_if(loaded_, [](const Ref<SceneObject>& scene) { return !scene; });
+    return loaded_.empty() ? Kept() : *loaded_.front();
 }
 
 SceneObject& Scenes::Kept() {
@@ -59,7 +68,7 @@ void Scenes::Step() {
             if (SceneObject* scene = Find(change.Name)) scene->Destroy();
             change.Load->Progress = 1;
         } else if (change.Load->Progress >= 0.9f && change.Load->AllowActivation) {
-            Activate(change);
+            change.Load->Failed = !Activate(change);
             change.Load->Progress = 1;
         } else {
             change.Load->Progress = 0.9f;
@@ -68,15 +77,26 @@ void Scenes::Step() {
     }
 }
 
-void Scenes::Activate(const Change& change) {
-    if (change.Mode == LoadMode::Single)
+bool Scenes::Activate(const Change& change) {
+    if (change.Mode == LoadMode::Single) {
         for (SceneObject* scene : TheEngine().Page().Children())
             if (scene != kept_) scene->Destroy();
+    } else if (IsLoaded(change.Name)) {
+        return true;
+    }
+    bool stands = false;
     SceneObject::BuildTogether([&] {
         SceneObject& scene = MakeScene(change.Name);
         loaded_.emplace_back(scene);
-        RunStep("the building", &scene, [&] { builders_[change.Name](scene); });
+        built_ = scene;
+        RunStep("the building", &scene, [&] {
+            builders_[change.Name](scene);
+            stands = true;
+        });
+        if (!stands) scene.Destroy();
     });
+    built_ = nullptr;
+    return stands;
 }
 
 }  // namespace sorvane

@@ -18,6 +18,7 @@ constexpr float kSlowing = 2;      // how fast a list that was let go loses spee
 constexpr float kSpring = 14;      // how fast it comes back from beyond its end
 constexpr float kWheelStep = 160;  // units a notch
 constexpr float kStill = 8;        // units a second that nobody sees
+constexpr float kSlow = 60;        // units a second at which a row can be aimed at
 
 // How far it gives way beyond an end when pulled so far: less and less, never as far as it is long.
 float Yield(float pulled, float length) { return length * (1 - 1 / (pulled * 0.55f / length + 1)); }
@@ -84,8 +85,8 @@ bool ScrollView::OnPointer(const PointerEvent& event) {
             const bool across = std::abs(moved.x) > std::abs(moved.y);
             if (across ? !horizontal_ || end.x == 0 : !vertical_ || end.y == 0) return false;
             dragging_ = true;
-            x_ = {Position().x, PulledBeyond(Position().x, end.x, size.x)};
-            y_ = {Position().y, PulledBeyond(Position().y, end.y, size.y)};
+            x_ = {Position().x, PulledBeyond(Position().x, end.x, size.x), 0, 0, end.x};
+            y_ = {Position().y, PulledBeyond(Position().y, end.y, size.y), 0, 0, end.y};
             return true;
         }
         case PointerAction::Drag:
@@ -101,11 +102,9 @@ bool ScrollView::OnPointer(const PointerEvent& event) {
     }
 }
 
-bool ScrollView::IsTouched() const {
-    const std::vector<Touch>& touches = TheEngine().Input.Touches();
-    return std::any_of(touches.begin(), touches.end(), [this](const Touch& touch) {
-        return touch.Phase == TouchPhase::Began && Object().LocalRect().Contains(Object().ToPage().Inverse()(touch.Position));
-    });
+bool ScrollView::StopRun() {
+    const float speed = std::max(std::abs(std::exchange(x_.Velocity, 0.0f)), std::abs(std::exchange(y_.Velocity, 0.0f)));
+    return speed > kSlow;
 }
 
 void ScrollView::OnAnimate(float seconds) {
@@ -114,7 +113,6 @@ void ScrollView::OnAnimate(float seconds) {
         x_ = {now.x}, y_ = {now.y};
         placed_ = now;
     }
-    if ((x_.Velocity != 0 || y_.Velocity != 0) && !dragging_ && IsTouched()) x_.Velocity = y_.Velocity = 0;
     if (horizontal_) Animate(x_, end.x, size.x, seconds);
     if (vertical_) Animate(y_, end.y, size.y, seconds);
     Place({x_.At, y_.At});
@@ -128,9 +126,12 @@ void ScrollView::Animate(Axis& axis, float end, float length, float seconds) con
     if (seconds <= 0 || length <= 0) return;
     if (dragging_) {
         const float to = YieldBeyond(axis.Finger, end, length);
-        // The speed of the last few frames: a finger that rests before it lets go throws nothing.
-        axis.Velocity += ((to - axis.At) / seconds - axis.Velocity) * std::min(1.0f, seconds * 25);
+        // The speed of the last few frames: a finger that rests before it lets go throws nothing, and
+        // neither does a list that changed its length.
+        const float speed = end == axis.End ? (to - axis.At) / seconds : 0;
+        axis.Velocity += (speed - axis.Velocity) * std::min(1.0f, seconds * 25);
         axis.At = to;
+        axis.End = end;
         return;
     }
     if (axis.Wheel != 0) {

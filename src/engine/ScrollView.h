@@ -19,6 +19,8 @@ public:
     // At once, within the ends; any movement stops.
     void SetPosition(Vector2 position);
     void ScrollToTop() { SetPosition({}); }
+    // False when it was not running, or so slowly that a player means the row below the finger.
+    bool StopRun();
 
     // Whenever the content moved, whoever moved it.
     void SetOnScroll(std::function<void()> action) { onScroll_ = std::move(action); }
@@ -36,9 +38,9 @@ private:
         float Finger = 0;    // where it would stand if it did not give way
         float Velocity = 0;  // units a second
         float Wheel = 0;     // still to go
+        float End = 0;       // of the content, when it was last moved
     };
     void Animate(Axis& axis, float end, float length, float seconds) const;
-    bool IsTouched() const;
     Vector2 End() const;
     void Place(Vector2 position);
 

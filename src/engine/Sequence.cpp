@@ -10,7 +10,7 @@
 
 namespace sorvane {
 
-Sequence::Sequence(Behaviour& owner, double now) : owner_(owner), begin_(now) {}
+Sequence::Sequence(TweenList& list, Behaviour& owner, double now) : list_(list), owner_(owner), begin_(now) {}
 
 Sequence& Sequence::Append(Tween tween) {
     joinAt_ = length_;
@@ -46,6 +46,18 @@ Sequence& Sequence::OnComplete(std::function<void()> call) {
     return *this;
 }
 
+void Sequence::Stop() {
+    if (IsGone()) return;
+    Forget();
+    for (Item& item : items_) item.Drop();
+}
+
+void Sequence::Item::Drop() {
+    const bool isRunning = Step && !IsDone && Tween->target_;
+    IsDone = IsDropped = true;
+    if (isRunning && Tween->alwaysEnds_) Step(1);
+}
+
 void Sequence::Complete() {
     if (!IsGone() && owner_ && RunItems(length_, false)) Report();
 }
@@ -77,9 +89,13 @@ void Sequence::RunTween(Item& item, double at) {
     // What fails is not tried again.
     item.IsDone = true;
     if (!tween.target_) return;
-    if (!item.Step) item.Step = tween.begin_();
+    if (!item.Step) {
+        list_.Settle(item);
+        if (item.IsDropped) return;
+        item.Step = tween.begin_();
+    }
     item.Step(ends ? 1 : Eased(tween.easing_, static_cast<float>(at - item.Start) / tween.seconds_));
-    item.IsDone = ends;
+    item.IsDone = ends || item.IsDropped;
 }
 
 void Sequence::Report() {
@@ -93,7 +109,7 @@ bool Sequence::Drop(const SceneObject& object) {
         const Tracked* target = item.Tween ? item.Tween->target_.Get() : nullptr;
         const auto* behaviour = dynamic_cast<const Behaviour*>(target);
         if (target == &object || (behaviour && &behaviour->Object() == &object))
-            item.IsDone = true;
+            item.Drop();
         else
             others = true;
     }
@@ -101,7 +117,7 @@ bool Sequence::Drop(const SceneObject& object) {
 }
 
 Sequence& TweenList::Start(Behaviour& owner) {
-    sequences_.emplace_back(new Sequence(owner, TheEngine().Time()));
+    sequences_.emplace_back(new Sequence(*this, owner, TheEngine().Time()));
     return *sequences_.back();
 }
 
@@ -114,6 +130,20 @@ void TweenList::Step() {
 void TweenList::Stop(const SceneObject& object) {
     for (const auto& sequence : sequences_)
         if (!sequence->IsGone() && !sequence->items_.empty() && !sequence->Drop(object)) sequence->Stop();
+}
+
+void TweenList::Settle(Sequence::Item& beginning) {
+    const Tween& tween = *beginning.Tween;
+    if (tween.value_ == Tween::None) return;
+    bool isLater = false;
+    for (const auto& sequence : sequences_)
+        for (Sequence::Item& item : sequence->items_) {
+            if (&item == &beginning) isLater = true;
+            if (&item == &beginning || !item.Step || item.IsDropped || item.Tween->target_.Get() != tween.target_.Get()) continue;
+            if (isLater && item.IsDone) continue;
+            Sequence::Item &first = isLater ? beginning : item, &last = isLater ? item : beginning;
+            if (first.Tween->value_ != Tween::None && (first.Tween->value_ & ~last.Tween->value_) == 0) first.Drop();
+        }
 }
 
 }  // namespace sorvane

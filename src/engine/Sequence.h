@@ -10,6 +10,7 @@
 namespace sorvane {
 
 class Behaviour;
+class TweenList;
 
 // Tweens, pauses and calls on one time line: StartSequence().Append(...).Join(...).OnComplete(...).
 // It belongs to the behaviour that started it. Destroyed targets drop out and it still ends on time
@@ -28,7 +29,7 @@ public:
     Sequence& OnComplete(std::function<void()> call);
 
     // Ends here and now, without a word.
-    void Stop() { Forget(); }
+    void Stop();
     // Jumps to the end of every tween, passes over the calls between them, and reports.
     void Complete();
 
@@ -40,10 +41,12 @@ private:
         std::optional<sorvane::Tween> Tween;
         std::function<void()> Call = {};  // in place of a tween
         sorvane::Tween::Step Step = {};
-        bool IsDone = false;
+        bool IsDone = false, IsDropped = false;
+
+        void Drop();
     };
 
-    Sequence(Behaviour& owner, double now);
+    Sequence(TweenList& list, Behaviour& owner, double now);
     void Step(double now);
     bool RunItems(double at, bool withCalls);
     void RunTween(Item& item, double at);
@@ -51,6 +54,7 @@ private:
     // False when it has no other targets.
     bool Drop(const SceneObject& object);
 
+    TweenList& list_;
     Ref<Behaviour> owner_;
     std::deque<Item> items_;
     double begin_;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -13,8 +14,9 @@ namespace sorvane {
 // A picture that widgets show. Widgets and caches hold it as Ref; the resources own it.
 class Sprite : public Tracked {
 public:
-    // The size is known from the start; the pixels may come later.
-    Sprite(std::string name, Vector2 size) : name_(std::move(name)), size_(size) {}
+    // The size is known from the start; the pixels may come later, or be read when someone first asks.
+    Sprite(std::string name, Vector2 size, std::function<sorvane::Picture()> read = {})
+        : name_(std::move(name)), size_(size), read_(std::move(read)) {}
     Sprite(std::string name, sorvane::Picture picture);
 
     const std::string& Name() const { return name_; }
@@ -23,7 +25,10 @@ public:
     Vector2 Size() const { return size_; }
 
     // Empty until they are there, and always for what is drawn at run time.
-    const sorvane::Picture& Picture() const { return picture_; }
+    const sorvane::Picture& Picture() const {
+        if (read_) Read();
+        return picture_;
+    }
     void SetPicture(sorvane::Picture picture);
 
     // Left, top, right and bottom: where it is a frame, whose border keeps its size. In its pixels.
@@ -34,9 +39,12 @@ public:
     std::shared_ptr<void> DeviceTexture;
 
 private:
+    void Read() const;
+
     std::string name_;
     Vector2 size_;
-    sorvane::Picture picture_;
+    mutable std::function<sorvane::Picture()> read_;
+    mutable sorvane::Picture picture_;
     std::array<float, 4> border_{};
 };
 

@@ -3,6 +3,7 @@
 #include <coroutine>
 #include <exception>
 #include <functional>
+#include <optional>
 #include <type_traits>
 #include <utility>
 
@@ -20,8 +21,9 @@ namespace sorvane {
 //     }
 //
 // A behaviour runs it: StartTask(ShowButtons(0.1f)). Such a function takes its arguments by value, is
-// never a lambda, and keeps other objects as Ref across a wait. To undo something when it ends or is
-// cut off, let a local object's destructor do it: AtExit.
+// never a lambda, and keeps other objects as Ref across a wait. It may wait for another task, which is then
+// a part of it: co_await ShowButtons(0.1f). To undo something when it ends or is cut off, let a local object's
+// destructor do it: AtExit.
 class Task {
 public:
     struct promise_type;
@@ -87,6 +89,13 @@ struct Task::promise_type {
         void await_suspend(Handle) { Promise.Next = std::move(Next); }
         void await_resume() const noexcept {}
     };
+    struct WaitingForTask {
+        promise_type& Promise;
+        Task Inner;
+        bool await_ready() const noexcept { return false; }
+        void await_suspend(Handle) { Promise.Inner.emplace(std::move(Inner)); }
+        void await_resume() const noexcept {}
+    };
 
     Task get_return_object() { return Task(Handle::from_promise(*this)); }
     std::suspend_always initial_suspend() noexcept { return {}; }
@@ -94,8 +103,10 @@ struct Task::promise_type {
     void return_void() {}
     void unhandled_exception() { throw; }
     Waiting await_transform(Wait wait) { return {*this, std::move(wait)}; }
+    WaitingForTask await_transform(Task task) { return {*this, std::move(task)}; }
 
     Wait Next;
+    std::optional<Task> Inner;  // goes on in its place until it ends
 };
 
 }  // namespace sorvane

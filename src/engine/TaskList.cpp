@@ -13,19 +13,31 @@ void TaskHandle::Stop() {
 AtExit::~AtExit() { RunStep("the end of a timed task", nullptr, step_); }
 
 void TaskRun::Step() {
-    bool waits = false, failed = true;
+    bool waits = false;
+    Wait* next = nullptr;
     running_ = true;
     RunStep("a timed task", &owner_.Object(), [&] {
         waits = !IsWaitOver();
-        if (!waits) task_.handle_.resume();
-        failed = false;
+        if (!waits) next = Resume(task_);
     });
     running_ = false;
-    if (failed || IsGone() || task_.handle_.done()) return End();
+    if (IsGone() || (!waits && !next)) return End();
     if (waits) return;
-    wait_ = std::move(task_.handle_.promise().Next);
+    wait_ = std::move(*next);
     waitsSince_ = TheEngine().Frame();
     due_ = wait_.Length + (wait_.What == Wait::Kind::RealSeconds ? TheEngine().RealTime() : TheEngine().Time());
+}
+
+Wait* TaskRun::Resume(Task& task) {
+    Task::promise_type& promise = task.handle_.promise();
+    do {
+        if (promise.Inner)
+            if (Wait* next = Resume(*promise.Inner)) return next;
+        promise.Inner.reset();
+        task.handle_.resume();
+        if (task.handle_.done()) return nullptr;
+    } while (promise.Inner);
+    return &promise.Next;
 }
 
 void TaskRun::Stop() {

@@ -26,6 +26,8 @@ public:
 
 private:
     bool IsWaitOver() const;
+    // Up to the next wait, which it gives; none when the task has ended.
+    static Wait* Resume(Task& task);
     void End();
 
     Behaviour& owner_;

@@ -15,7 +15,8 @@ class SceneObject;
 class Widget;
 
 // One change over time, from what is there when its turn comes to a new value. It runs in a
-// sequence, or alone: StartTween(FadeTo(panel, 1, 0.2f)).
+// sequence, or alone: StartTween(FadeTo(panel, 1, 0.2f)). Of two that change the same value of the same
+// target, the one started later decides; the other only keeps its time and reports.
 class Tween {
 public:
     // Called every frame with the eased progress, the last time with exactly 1.
@@ -28,12 +29,21 @@ public:
     // Without it: QuadOut.
     Tween& Ease(Easing easing);
 
+    // What it changes, by bits. Without it others may change the same.
+    enum Value { None = 0, Alpha = 1, Color = 2 | Alpha, Place = 4, Scale = 8, Rotation = 16, Jolt = 32, Swell = 64 };
+    Tween& Changes(Value value);
+    // Stopped or taken over on its way, it jumps to its end.
+    Tween& AlwaysEnds();
+
 private:
     friend class Sequence;
+    friend class TweenList;
 
     Ref<Tracked> target_;
     float seconds_, delay_ = 0;
     Easing easing_ = Easing::QuadOut;
+    Value value_ = None;
+    bool alwaysEnds_ = false;
     std::function<Step()> begin_;
 };
 
@@ -58,10 +68,10 @@ struct Gradient {
 };
 Tween ColorAlong(Widget& widget, Gradient gradient, float seconds);
 
-// These end where they began. Vibrations are counted per second.
+// These add to where the object belongs and how large it is, and leave that as it is. Vibrations are counted per second.
 // The scale jumps by `amount` and swings back; elasticity 0..1 says how far beyond.
 Tween PunchScale(SceneObject& object, float amount, float seconds, int vibrations = 10, float elasticity = 1);
-// The anchored position trembles by up to `strength` units, fading away.
+// The object trembles by up to `strength` units, fading away.
 Tween Shake(SceneObject& object, float strength, float seconds, int vibrations = 10);
 // Out to the radius and back, on so many turns.
 Tween Spiral(SceneObject& object, float radius, float turns, float seconds);

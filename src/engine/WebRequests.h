@@ -15,7 +15,8 @@ struct WebAnswer {
     std::string Body;
 };
 
-// Requests to the web, by http and https only. They start at once and answer between frames.
+// Requests to the web, by http and https only. They start at once and answer between frames, whether or not
+// who asked is still there: see Behaviour::WhileHere.
 class WebRequests {
 public:
     using Form = std::vector<std::pair<std::string, std::string>>;

@@ -3,7 +3,6 @@
 #include <SDL.h>
 
 #include <algorithm>
-#include <chrono>
 #include <stdexcept>
 
 #include "engine/Engine.h"
@@ -15,10 +14,9 @@ namespace sorvane {
 
 namespace {
 
-using SteadyClock = std::chrono::steady_clock;
-
 // After the player was away, or the machine was busy, the game goes on from where it was.
 constexpr float kLongestFrame = 0.1f;
+constexpr double kFrame = 0.016;
 
 }  // namespace
 
@@ -26,7 +24,8 @@ struct Window::Device {
     SDL_Window* Window = nullptr;
     SDL_Renderer* Renderer = nullptr;
     std::unique_ptr<sorvane::Painter> Painter;
-    SteadyClock::time_point LastFrame = SteadyClock::now();
+    const sorvane::Clock Clock;
+    double LastFrame = Clock.Seconds();
 
     ~Device() {
         TheEngine().SetDisplay(nullptr);
@@ -34,6 +33,12 @@ struct Window::Device {
         if (Renderer) SDL_DestroyRenderer(Renderer);
         if (Window) SDL_DestroyWindow(Window);
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+
+    // Since the last frame, or since this was last asked.
+    float SecondsPassed() {
+        const double now = Clock.Seconds();
+        return static_cast<float>(now - std::exchange(LastFrame, now));
     }
 
     void NewPainter() {
@@ -52,7 +57,7 @@ struct Window::Device {
         switch (event.type) {
             case SDL_QUIT: TheEngine().Quit(); break;
             case SDL_APP_WILLENTERBACKGROUND: TheEngine().SetPaused(true); break;
-            case SDL_APP_DIDENTERFOREGROUND: TheEngine().SetPaused(false); break;
+            case SDL_APP_DIDENTERFOREGROUND: TheEngine().SetPaused(false, SecondsPassed()); break;
             case SDL_RENDER_TARGETS_RESET:
             case SDL_RENDER_DEVICE_RESET: NewPainter(); break;  // the device has lost its textures
             case SDL_WINDOWEVENT:
@@ -83,18 +88,15 @@ Window::~Window() = default;
 void Window::Run() {
     while (Frame()) {
         // Drawing waits for the screen. While there is nothing to draw, input is what to wait for.
-        constexpr auto frame = std::chrono::milliseconds(16);
-        const auto left = std::chrono::duration_cast<std::chrono::milliseconds>(device_->LastFrame + frame - SteadyClock::now()).count();
-        if (left > 0) SDL_WaitEventTimeout(nullptr, static_cast<int>(left));
+        const double left = device_->LastFrame + kFrame - device_->Clock.Seconds();
+        if (left >= 0.001) SDL_WaitEventTimeout(nullptr, static_cast<int>(left * 1000));
     }
 }
 
 bool Window::Frame() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) device_->Take(event);
-    const SteadyClock::time_point now = SteadyClock::now();
-    const float seconds = std::chrono::duration<float>(now - device_->LastFrame).count();
-    device_->LastFrame = now;
+    const float seconds = device_->SecondsPassed();
     TheEngine().Advance(std::min(seconds, kLongestFrame), seconds);
     return !TheEngine().IsQuitting();
 }

@@ -20,6 +20,15 @@ DateTime Clock::LocalNow() const {
     return {now.Ticks + local.tm_gmtoff * TimeSpan::kTicksPerSecond, DateTimeKind::Local};
 }
 
-double Clock::Seconds() const { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+double Clock::Seconds() const {
+#ifdef CLOCK_BOOTTIME
+    // Runs on while the device sleeps.
+    timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
+#else
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+#endif
+}
 
 }  // namespace sorvane

@@ -64,8 +64,8 @@ TEST(Clip, IsInterrupted) {
     } cases[] = {
         {"stopped", [](Tab& tab) { tab.Player.Stop(); }, 240, "Start0@1 "},
         {"rewound", [](Tab& tab) { tab.Player.Rewind(); }, 160, "Start0@1 "},
-        {"hidden for a moment", [](Tab& tab) { tab.Object.SetShown(false), tab.Object.SetShown(true); }, 240, "Start0@1 "},
-        {"played while hidden", [](Tab& tab) { tab.Object.SetShown(false), tab.Player.Play(); }, 240, "Start0@1 "},
+        {"hidden for a moment", [](Tab& tab) { tab.Object.SetShown(false), tab.Object.SetShown(true); }, 320, "Start0@1 "},
+        {"played while hidden", [](Tab& tab) { tab.Object.SetShown(false), tab.Player.Play(); }, 320, "Start0@1 "},
         {"held", [](Tab& tab) { tab.Player.SetStepping(false); }, 240, "Start0@1 "},
         {"played anew", [](Tab& tab) { tab.Player.Play("Expand"); }, 320, "Start0@1 Start0@3 OnClick1@6 OnClick2@6 "},
         {"another is asked for that does not exist", [](Tab& tab) { tab.Player.Play("x"); }, 320, "Start0@1 OnClick1@4 OnClick2@4 "},
@@ -116,6 +116,18 @@ TEST(Clip, OffsetsLeaveTheObjectWhereOthersPutIt) {
     SceneObject::Create("Row", tab.Object).SetSiblingIndex(0);
     tab.Tenths(2);
     EXPECT_EQ(place(), rest);
+}
+
+TEST(Clip, HidingItsObjectIsNotUndoneByTheLastPose) {
+    Tab tab;
+    SceneObject& icon = SceneObject::Create("Icon", tab.Body);
+    icon.SetShown(false);
+    tab.Add({"Enter", 0.4f, false, {{"", ClipValue::Shown, {{0, 1}}}, {"Icon", ClipValue::Shown, {{0, 0}, {0.4f, 1}}}}, {}});
+    tab.Player.Play("Enter");
+    tab.Tenths(1);
+    tab.Body.SetShown(false);
+    EXPECT_FALSE(tab.Body.Shown());
+    EXPECT_TRUE(icon.Shown());
 }
 
 TEST(Clip, LoopsAndCallsOncePerRound) {

@@ -187,5 +187,27 @@ TEST_F(SceneChange, SingleLoadsLeaveOnlyWhatIsKept) {
     EXPECT_FALSE(Engine.Page().Child("popup"));
 }
 
+TEST_F(SceneChange, ScenesStandOnceOrNotAtAll) {
+    FramesUntilDone(*Engine.Scenes.Load("Title", LoadMode::Single));
+    FramesUntilDone(*Engine.Scenes.Load("Home", LoadMode::Additive));
+    FramesUntilDone(*Engine.Scenes.Load("Home", LoadMode::Additive));
+    EXPECT_EQ(Engine.Page().ChildCount(), 2);
+    EXPECT_EQ(SceneObject::Create("pooled").FullName(), "Title/pooled") << "it outlives the scene beside the main one";
+    FramesUntilDone(*Engine.Scenes.Unload("Home"));
+
+    const auto early = Engine.Scenes.Load("Home", LoadMode::Additive);
+    EXPECT_TRUE(Engine.Scenes.Unload("Home")->IsDone());
+    Tenths(5);
+    EXPECT_TRUE(early->IsDone() && early->Failed && !Engine.Scenes.IsLoaded("Home"));
+
+    Engine.Scenes.Define("Faulty", [](SceneObject& scene) {
+        SceneObject::Create("Half", scene);
+        throw std::runtime_error("unknown tag");
+    });
+    const auto faulty = Engine.Scenes.Load("Faulty", LoadMode::Additive);
+    EXPECT_LT(FramesUntilDone(*faulty), 5);
+    EXPECT_TRUE(faulty->Failed && !Engine.Scenes.IsLoaded("Faulty"));
+}
+
 }  // namespace
 }  // namespace sorvane

@@ -214,6 +214,47 @@ TEST(Touches, GoToTheNearestThatTakesThem) {
              page.Drag({300, 300}, {300, 500});
          },
          "row1:Down list:BeginDrag "},
+        {"a row from a pool that comes back with other contents",
+         {},
+         [](Page& page) {
+             page.Engine.Input.TakeTouch(1, TouchPhase::Began, {300, 300});
+             page.Frames();
+             page.Row1.Object().SetShown(false), page.Row1.Object().SetShown(true);
+             page.Engine.Input.TakeTouch(1, TouchPhase::Ended, {300, 300});
+             page.Frames();
+             TapRow1(page);
+         },
+         "row1:Down row1:Up row1:Down row1:Up row1:Click "},
+        {"a row that moves to another list",
+         {},
+         [](Page& page) {
+             page.Engine.Input.TakeTouch(1, TouchPhase::Began, {300, 300});
+             page.Frames();
+             page.Row1.Object().SetParent(*page.List.Object().Parent(), true);
+             page.Engine.Input.TakeTouch(1, TouchPhase::Ended, {300, 300});
+             page.Frames();
+         },
+         "row1:Down row1:Up "},
+        {"a card that is lifted out of its list while it is dragged",
+         [](Page& page) {
+             page.Make("card", &page.Row1.Object(), {0, 0}, {50, 50}, kDrag).OnTaken = [&page] {
+                 if (SceneObject* card = page.Row1.Object().Child("card")) card->SetParent(*page.List.Object().Parent(), true);
+             };
+         },
+         [](Page& page) {
+             page.Drag({300, 300}, {300, 500}, 0.01f);
+         },
+         "row1:Down card:BeginDrag row1:Up card:Drag0,200 card:EndDrag row2:Dropcard "},
+        {"a list whose rows are made anew under a finger can still be dragged",
+         {},
+         [](Page& page) {
+             page.Engine.Input.TakeTouch(1, TouchPhase::Began, {300, 300});
+             page.Frames();
+             page.Row1.Object().Destroy();
+             page.Engine.Input.TakeTouch(1, TouchPhase::Ended, {300, 380});
+             page.Frames();
+         },
+         "row1:Down list:BeginDrag list:Drag0,80 list:EndDrag "},
         {"a broken button keeps its tap",
          [](Page& page) {
              page.Make("broken", &page.Row1.Object(), {0, 0}, {50, 50}, kTap).OnTaken = [] { throw std::runtime_error("oops"); };
@@ -396,6 +437,35 @@ TEST(Keys, TypingGoesToOneField) {
     EXPECT_EQ(first, "a()BackspaceBackspace b()Back ");
 }
 
+TEST(Keys, BelongToTheSystemWhileSomethingIsComposed) {
+    World world;
+    Input& input = world.Engine.Input;
+    std::string heard;
+    input.StartTyping({}, [&heard](const TypedText& typed) { heard += typed.Text + std::to_string(typed.Keys.size()) + " "; });
+    Write(input, SDL_TEXTEDITING, "ni");
+    Press(input, SDLK_BACKSPACE);
+    Press(input, SDLK_RETURN);
+    world.Tenths(1);
+    Write(input, SDL_TEXTEDITING, "");
+    Press(input, SDLK_BACKSPACE);
+    world.Tenths(1);
+    EXPECT_EQ(heard, "0 1 ");
+}
+
+// The system tells no end of what the fingers did when the player left.
+TEST(Touches, EndWhenThePlayerLeaves) {
+    Page page;
+    page.Engine.Input.TakeTouch(1, TouchPhase::Began, {300, 300});
+    page.Frames();
+    page.Engine.SetPaused(true);
+    const double before = page.Engine.RealTime();
+    page.Engine.SetPaused(false, 3600);
+    EXPECT_EQ(page.Engine.RealTime(), before + 3600);
+    page.Frames(2);
+    TapRow1(page);
+    EXPECT_EQ(page.Journal, "row1:Down row1:Up row1:Down row1:Up row1:Click ");
+}
+
 TEST(Keys, TheSystemsKeyboardIsOpenWhileSomeoneTypes) {
     World world;
     setenv("SDL_VIDEODRIVER", "dummy", true);
@@ -414,6 +484,9 @@ TEST(Drivers, ReachOnlyWhatAPlayerCan) {
     EXPECT_THROW(page.Find("list/row3"), std::runtime_error);
     page.Tap(page.Find("row2"));
     EXPECT_EQ(page.Journal, "row2:Down row2:Up row2:Click ");
+    Area& cover = page.Make("cover", &page.List.Object(), {0, 100}, {50, 50}, "");
+    EXPECT_THROW(page.Tap(page.Row2.Object()), std::runtime_error);
+    cover.Object().Destroy();
     page.Row2.Object().SetLocalPosition({0, 5000});
     EXPECT_THROW(page.Tap(page.Row2.Object()), std::runtime_error);
     page.List.Object().SetShown(false);

@@ -140,6 +140,12 @@ TEST_F(LayoutGroups, KnowWhichRowsAreInSight) {
     EXPECT_LE(rows.size(), 9u);
     EXPECT_LE(rows.front().From, 50000);
     EXPECT_GE(rows.back().To, 50500);
+    SceneObject& moved = *Panel.Child(900);
+    const Vector2 place = moved.AnchoredPosition();
+    moved.SetAnchoredPosition({200, -50});
+    EXPECT_FALSE(group.IsSettled()) << "it must be seen and touched where it is now";
+    moved.SetAnchoredPosition(place);
+    EXPECT_TRUE(group.IsSettled());
     Panel.Child(3)->Destroy();
     EXPECT_FALSE(group.IsSettled());
 }
@@ -155,6 +161,30 @@ TEST_F(LayoutGroups, KeepProportions) {
     Tenths(1);
     EXPECT_EQ(fits.Size(), (Vector2{100, 100}));
     EXPECT_EQ(covers.Size(), (Vector2{500, 500}));
+}
+
+TEST_F(LayoutGroups, LeaveProportionsWhatTheyDoNotGive) {
+    const struct {
+        const char* Name;
+        LayoutSettings Settings;
+        bool Grows;
+        Vector2 Size;
+    } cases[] = {
+        {"grows in a row", {.Kind = LayoutKind::Row}, true, {400, 200}},
+        {"as broad as its column", {.FillsBreadth = true}, false, {400, 200}},
+        {"in a cell", {.Kind = LayoutKind::Grid, .Cell = {70, 90}}, false, {70, 90}},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.Name);
+        SceneObject& panel = Make({400, 300});
+        SceneObject& picture = Make({1, 1}, &panel);
+        picture.Add<AspectFitter>(2.0f, false);
+        if (test.Grows) picture.Add<Growing>();
+        panel.Add<LayoutGroup>(test.Settings);
+        Tenths(2);
+        EXPECT_EQ(picture.Size(), test.Size);
+    }
+    EXPECT_EQ(Logged, std::vector<std::string>{});
 }
 
 }  // namespace

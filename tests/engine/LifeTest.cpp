@@ -158,6 +158,15 @@ TEST(Life, AHandleThatIsEmptyEndsOnlyItsStep) {
     EXPECT_EQ(stage.Logged, std::vector<std::string>{"a posted step failed: a handle was used whose object is gone"});
 }
 
+TEST(Life, LateCallsFallSilentWithWhoAsked) {
+    Stage stage;
+    std::function<void(int)> answer = stage.Work.WhileHere([&stage](int value) { stage.Note(std::to_string(value)); });
+    answer(7);
+    stage.Screen.Destroy();
+    answer(8);
+    EXPECT_EQ(stage.Journal, "7 0");
+}
+
 TEST(Life, NothingStartsOnWhatIsGone) {
     Stage stage;
     stage.Screen.Destroy();

@@ -119,13 +119,14 @@ TEST_F(Shelf, UnloadsWithOrWithoutContents) {
 TEST_F(Shelf, FreesWhatNobodyHolds) {
     Ref<Sprite> kept = Engine.Resources.LoadSprite("UISprites/Star"), added = Engine.Resources.Add("banner", MakePicture(2, 2, 0));
     Tenths(1);
-    const Sprite* dropped = Engine.Resources.LoadSprite("ItemIcons/405");
+    Sprite* dropped = Engine.Resources.LoadSprite("ItemIcons/405");
+    dropped->DeviceTexture = std::make_shared<int>();
     EXPECT_EQ(Engine.Resources.LoadSprite("itemicons/405"), dropped);
     Tenths(1);
     Engine.Resources.FreeUnused();
     EXPECT_TRUE(kept && added);
     EXPECT_EQ(Engine.Resources.LoadSprite("UISprites/Star"), kept);
-    EXPECT_TRUE(Engine.Resources.LoadSprite("ItemIcons/405")->Picture().Pixels.empty());  // read again
+    EXPECT_FALSE(Engine.Resources.LoadSprite("ItemIcons/405")->DeviceTexture) << "it is another";
 }
 
 TEST(Pictures, KeepTheirPixels) {

@@ -79,6 +79,28 @@ TEST_F(SceneTree, PagePointsThroughTurnedAndScaledParents) {
     EXPECT_EQ(finger.LocalPosition().x, 0) << "a parent of no size has no way back";
 }
 
+// As the guide does, who lifts a button above the shade.
+TEST_F(SceneTree, KeepTheirLookAboveTheShade) {
+    SceneObject &panel = Make("Panel", Scene), &overlay = Make("Overlay", Scene);
+    panel.SetSize({380, 180});
+    panel.SetScale(0.5f);
+    overlay.SetSize({1060, 1900});
+    SceneObject& button = Make("Button", panel);
+    button.SetAnchors({0, 0}, {1, 1});
+    button.SetSizeDelta({-20, 0});
+    button.SetSwell(0.3f);
+    const Rect seen{button.PageRect()};
+    SceneObject& copy = button.CopyOnto(overlay);
+    EXPECT_EQ(copy.Size(), (Vector2{360, 180}));
+    EXPECT_EQ(copy.Scale(), (Vector2{0.5f, 0.5f})) << "a punch on its way is no part of it";
+    EXPECT_NEAR(copy.PageRect().Center().x, seen.Center().x, 0.01f);
+    button.SetRotation(30);
+    button.SetParent(overlay, true);
+    EXPECT_EQ(button.Size(), (Vector2{360, 180}));
+    EXPECT_NEAR(button.Scale().x, 0.5f, 1e-4f);
+    EXPECT_NEAR(button.Rotation(), 30, 1e-3f);
+}
+
 TEST_F(SceneTree, OrderAndPlaceInTheTree) {
     SceneObject &a = Make("a", Scene), &b = Make("b", Scene), &c = Make("c", Scene);
     a.SetSiblingIndex(1);

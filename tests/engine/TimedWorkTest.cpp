@@ -6,6 +6,7 @@
 
 #include "World.h"
 #include "engine/FadeGroup.h"
+#include "engine/Image.h"
 #include "engine/Sequence.h"
 
 namespace sorvane {
@@ -85,6 +86,32 @@ TEST(Task, FailureEndsTheTaskWithALogLine) {
     world.Tenths(3);
     EXPECT_EQ(endedIn, 2);
     EXPECT_EQ(world.Logged, std::vector<std::string>(3, "a timed task of Kept/Owner failed: no such page"));
+}
+
+Task Inner(std::string* journal, float seconds) {
+    *journal += "in ";
+    if (seconds > 0) co_await Seconds(seconds);
+    if (seconds > 1) throw std::runtime_error("no such page");
+    *journal += std::to_string(TheEngine().Frame()) + " ";
+}
+
+Task Outer(std::string* journal) {
+    co_await Inner(journal, 0.2f);
+    co_await Inner(journal, 0);
+    co_await NextFrame();
+    *journal += "out" + std::to_string(TheEngine().Frame()) + " ";
+    co_await Inner(journal, 1.1f);
+    *journal += "never";
+}
+
+TEST(Task, WaitsForAnotherAsAPartOfItself) {
+    World world;
+    std::string journal;
+    const TaskHandle task = SceneObject::Create("Owner").Add<Owner>().StartTask(Outer(&journal));
+    world.Tenths(20);
+    EXPECT_EQ(journal, "in 2 in 2 out3 in ");
+    EXPECT_FALSE(task.Running());
+    EXPECT_EQ(world.Logged, std::vector<std::string>{"a timed task of Kept/Owner failed: no such page"});
 }
 
 // A sequence whose every value is written down frame by frame.
@@ -177,20 +204,31 @@ TEST(Sequence, ALongFramePassesThroughEveryStep) {
     EXPECT_EQ(heights, (std::vector<float>{100, 100}));
 }
 
-TEST(Tween, EndsExactlyAndLaterOnesDecide) {
+// A page that is closed while it still comes up, and others like it.
+TEST(Tween, EndsExactlyAndTheLaterOneDecides) {
     World world;
     SceneObject& object = SceneObject::Create("Object");
     FadeGroup& group = object.Add<FadeGroup>();
+    Image& image = object.Add<Image>();
     Owner& owner = object.Add<Owner>();
-    int ended = 0;
-    owner.StartTween(FadeTo(group, 1.0f / 3, 0.4f)).OnComplete([&] { ++ended; });
+    std::string ended;
+    const auto start = [&](const char* name, Tween tween) {
+        owner.StartTween(std::move(tween)).OnComplete([&ended, name] { ended += name; });
+    };
+    start("in ", FadeTo(group, 1.0f / 3, 0.5f));
+    start("red ", ColorTo(image, {1, 0, 0, 1}, 0.5f));
+    start("up ", MoveTo(object, {0, 70}, 0.5f));
+    owner.StartSequence().StartDelay(0.2f).Append(ScaleTo(object, 5, 0.1f));
     world.Tenths(1);
-    owner.StartTween(FadeTo(group, 0.7f, 0.1f)).OnComplete([&] { ++ended; });
-    world.Tenths(1);
+    start("out ", FadeTo(group, 0.7f, 0.2f));
+    start("away ", FadeTo(image, 0, 0.2f));
+    start("small ", ScaleTo(object, 0.5f, 0.2f));
+    world.Tenths(10);
     EXPECT_EQ(group.Alpha(), 0.7f);
-    world.Tenths(3);
-    EXPECT_EQ(group.Alpha(), 1.0f / 3);
-    EXPECT_EQ(ended, 2);
+    EXPECT_EQ(image.Color(), (Color{1, 0, 0, 0}));
+    EXPECT_EQ(object.LocalPosition().y, 70);
+    EXPECT_EQ(object.Scale().x, 0.5f);
+    EXPECT_EQ(ended, "out away small in red up ");
 }
 
 TEST(Tween, SpecialCurvesMoveAndEndWhereTheyBegan) {
@@ -201,6 +239,7 @@ TEST(Tween, SpecialCurvesMoveAndEndWhereTheyBegan) {
         {"punch", [](SceneObject& o) { return PunchScale(o, 0.7f, 1, 6, 0.3f); }},
         {"short punch", [](SceneObject& o) { return PunchScale(o, 0.5f, 0.2f); }},
         {"shake", [](SceneObject& o) { return Shake(o, 5, 1, 20); }},
+        {"shorter than one jolt", [](SceneObject& o) { return Shake(o, 5, 0.08f); }},
         {"spiral", [](SceneObject& o) { return Spiral(o, 50, 3, 0.3f); }},
         {"full turn", [](SceneObject& o) { return Turn(o, 360, 0.5f); }},
     };
@@ -211,16 +250,23 @@ TEST(Tween, SpecialCurvesMoveAndEndWhereTheyBegan) {
         object.SetAnchoredPosition({3.5f, -7});
         object.SetScale({1.5f, 0.5f});
         const Transform before = object.ToPage();
-        Ref<Sequence> tween = object.Add<Owner>().StartTween(test.Make(object));
-        bool moved = false;
-        for (int i = 0; i < 100 && tween; ++i) {
-            world.Engine.Advance(0.03f);
-            moved |= object.ToPage() != before;
+        Owner& owner = object.Add<Owner>();
+        for (const char* how : {"once", "again before the end", "stopped and begun anew", "stopped"}) {
+            SCOPED_TRACE(how);
+            Ref<Sequence> tween = owner.StartTween(test.Make(object));
+            bool moved = false;
+            for (int i = 0; i < 100 && tween; ++i) {
+                world.Engine.Advance(0.03f);
+                moved |= object.ToPage() != before;
+                if (i != 1 || how == std::string_view("once")) continue;
+                if (how != std::string_view("again before the end")) object.StopTweens();
+                if (how != std::string_view("stopped")) tween = owner.StartTween(test.Make(object));
+            }
+            EXPECT_TRUE(moved);
+            EXPECT_FALSE(tween);
+            object.SetRotation(std::fmod(object.Rotation(), 360.0f));
+            EXPECT_EQ(object.ToPage(), before);
         }
-        EXPECT_TRUE(moved);
-        EXPECT_FALSE(tween);
-        object.SetRotation(std::fmod(object.Rotation(), 360.0f));
-        EXPECT_EQ(object.ToPage(), before);
     }
 }
 

@@ -16,6 +16,7 @@
 #include "engine/LayoutGroup.h"
 #include "engine/Particles.h"
 #include "engine/ScrollView.h"
+#include "engine/Sequence.h"
 #include "engine/Slider.h"
 #include "engine/Toggle.h"
 #include "engine/UIElement.h"
@@ -248,6 +249,49 @@ TEST_F(Lists, LetTapsThroughAndKeepDrags) {
     EXPECT_NEAR(handle.AnchorMin().y, 0.4f, 0.001f);
 }
 
+// In a store the second tap would be a purchase.
+TEST_F(Lists, AFingerThatStopsThemTapsNoRow) {
+    int taps = 0;
+    for (SceneObject* row : Content.Children()) row->Add<Button>().SetOnClick([&] { ++taps; });
+    Driver.Drag({500, 300}, {500, 700}, 0.1f);
+    Driver.Frames(3);
+    Driver.Tap(Vector2{500, 500});
+    EXPECT_EQ(taps, 0);
+    const float stopped = View.Position().y;
+    Driver.Wait(1);
+    EXPECT_EQ(View.Position().y, stopped);
+    Driver.Tap(Vector2{500, 500});
+    EXPECT_EQ(taps, 1);
+}
+
+TEST_F(Lists, RestAtTheirNewEndWhenTheyGetShorter) {
+    View.SetPosition({0, 3000});
+    Engine.Input.TakeTouch(0, TouchPhase::Began, {500, 300});
+    Driver.Frames();
+    Engine.Input.TakeTouch(0, TouchPhase::Moved, {500, 340});
+    Driver.Frames(20);
+    for (int i = 0; i < 20; ++i) Content.Child(0)->Destroy();
+    Driver.Frames(2);
+    Engine.Input.TakeTouch(0, TouchPhase::Ended, {500, 340});
+    float least = 2000;
+    for (int i = 0; i < 120; ++i) Driver.Frames(), least = std::min(least, View.Position().y);
+    EXPECT_EQ(View.Position().y, 2000 - 800);
+    EXPECT_GT(least, 1100);
+}
+
+TEST_F(Widgets, AButtonComesUpThoughItsTweensAreStopped) {
+    SceneObject& object = Picture("Button", {300, 300}, {200, 100});
+    auto& button = object.Add<Button>();
+    button.SetOnClick([&] {
+        object.StopTweens();
+        button.StartTween(PunchScale(object, 0.2f, 0.3f));
+    });
+    Driver.Tap(object);
+    Driver.Wait(0.5f);
+    EXPECT_EQ(button.PressScale(), 1);
+    EXPECT_EQ(button.Tint(), (Color{1, 1, 1, 1}));
+}
+
 TEST_F(Widgets, ParticlesEndByThemselves) {
     SceneObject& object = Make("Sparks", Panel, {500, 500}, {0, 0});
     auto& below = Make("More", Make("Group", object, {500, 500}, {0, 0}), {500, 500}, {0, 0}).Add<Particles>();
@@ -264,6 +308,19 @@ TEST_F(Widgets, ParticlesEndByThemselves) {
     object.SetShown(false);
     object.SetShown(true);
     EXPECT_FALSE(sparks.IsPlaying() || below.IsPlaying());
+}
+
+TEST_F(Widgets, ParticlesOfALayoutPlayWheneverTheyAreShown) {
+    Panel.SetShown(false);
+    auto& glow = Make("Glow", Panel, {500, 500}, {0, 0}).Add<Particles>(ParticleSettings{.Length = -1, .Plays = true});
+    Driver.Frames(2);
+    EXPECT_FALSE(glow.IsPlaying());
+    for (int i = 0; i < 2; ++i) {
+        Panel.SetShown(true);
+        Driver.Wait(2);
+        EXPECT_TRUE(glow.IsPlaying());
+        Panel.SetShown(false);
+    }
 }
 
 TEST_F(Widgets, CamerasSeeAndTouchTheirWorld) {
@@ -308,6 +365,32 @@ TEST_F(Widgets, CamerasSeeAndTouchTheirWorld) {
     tap({5, 0, 0});
     EXPECT_EQ(near, 1);
     EXPECT_EQ(far, 1);
+
+    // Places of a map stand below a parent of their own, and each has its name on it.
+    SceneObject& group = SceneObject::Create("LandMarkParent", world);
+    group.SetLocalPosition({-3, 1, 0});
+    SceneObject& town = SceneObject::Create("Town", group);
+    town.SetLocalPosition({0.5f, -0.5f, 1});
+    town.SetSize({1, 1});
+    town.Add<Image>();
+    int taps = 0;
+    town.Add<Button>().SetOnClick([&taps] { ++taps; });
+    SceneObject& name = SceneObject::Create("Name", town);
+    name.SetLocalPosition({0, 0.3f});
+    name.SetSize({1, 1});
+    name.Add<Label>().SetText("Luoyang");
+    const Vector3 stands = camera.WorldToScreenPoint(town), expected = camera.WorldToScreenPoint({-2.5f, 0.5f, 1});
+    EXPECT_NEAR(stands.x, expected.x, 0.1f);
+    EXPECT_NEAR(stands.y, expected.y, 0.1f);
+    EXPECT_GT(camera.WorldToScreenPoint(name).y, stands.y + 1);
+    Driver.Tap(town);
+    Driver.Tap(name);
+    EXPECT_EQ(taps, 2);
+    EXPECT_TRUE(Driver.Sees("Luoyang"));
+    group.SetLocalPosition({-300, 1, 0});
+    Driver.Frames();
+    EXPECT_FALSE(Driver.Sees("Luoyang"));
+    EXPECT_THROW(Driver.Tap(town), std::runtime_error);
 }
 
 }  // namespace
