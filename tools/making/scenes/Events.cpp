@@ -23,7 +23,8 @@ const Scene kEvents[] = {
     {100009, "warehouse", Night, "Telephone 500 880 2.4 red; !gold 500 700 260; ^MoonSleep 820 350 .8"},
     {100010, "office", Day, "@youth:salute 420 520; Typewriter 720 880 1.7 jade; ^Sparkles 560 430 .8 0 sun"},
     {100011, "office", Day, "@2301:guard 500 620; ^Paper 220 440 1 -24; ^Paper 790 420 1 20; ^Paper 850 620 .9 40"},
-    {100012, "office", Dusk, "@uncle:offer 420 560; ^Abacus 640 560 1.5 -8 gold; PunchClock 840 880 1.8; Corsage 200 880 .8 pink"},
+    {100012, "office", Dusk,
+     "@uncle:offer 420 560; ^Abacus 570 660 1.1 -8 gold; PunchClock 840 880 1.8; Corsage 200 880 .8 pink; ^Heart 640 420 .6 0 red"},
     {100013, "office", Day, "@boss:wave 500 600; @guest 180 530; @chief 800 540; Typewriter 330 890 1 jade; Typewriter 670 890 1 blue"},
     {100014, "stairwell", Day, "@2302:offer 470 600; ^NameCard 730 480 1.3 12; MilkTea 800 880 1"},
     {100015, "office", Night, "@chief:hold 500 580; Candle 680 880 1.3; !orange 650 640 380; ^Star 250 360 .2 0 sun"},
@@ -127,7 +128,7 @@ const Scene kEvents[] = {
     {200201, "bridge", Day,
      "@clerk 480 570; ^Paper 240 390 1 -24; ^Paper 620 350 1 14; ^Paper 760 470 .9 40; ^Paper 860 360 .8 -12; ^Wind 330 520 1.2 0 "
      "white"},
-    {200202, "bridge", Day, "@worker:wave 620 500 780; ^Ladder 620 600 1.6 0 gold; Noodles 250 880 1.7; Mop 840 880 1.2"},
+    {200202, "bridge", Day, "Ladder 620 800 3.2 gold; @worker:wave 620 470 730; Noodles 250 880 1.7; Mop 840 880 1.2"},
     {300021, "bridge", Day, "@2021:stride 500 590; ^Paper 280 430 1 -18; ^Paper 740 400 .9 16; ^Clock 840 500 .9 0 red"},
     {300022, "bridge", Dusk, "Tram 260 880 3.1; @2022:kick 640 590; ^Wind 430 430 1 0 white"},
     {300023, "bridge", Dusk, "@2023:hold 500 620; ^PocketWatch 730 450 1.6; ^StepPrints 250 600 1.1 0 blue"},
@@ -248,7 +249,7 @@ const Scene kEvents[] = {
 
 void AddEvents(Orders& orders) {
     for (const Scene& scene : kEvents)
-        orders.push_back({"bundles/eventimages/" + std::to_string(scene.Id) + ".jpg", scene, Cut::Wide, 760});
+        orders.push_back({"bundles/eventimages/" + std::to_string(scene.Id) + ".jpg", scene, Cut::Wide, 690});
 }
 
 }  // namespace making

@@ -13,31 +13,32 @@ const Scene kEndings[] = {
      "^Invoices 560 350 1 -14"},
     {801, "office", Dusk,
      "PunchClock 260 880 2.2; Boss 560 880 2.4 brown; RunShoes 780 890 .8 brown; RunShoes 880 890 .8 blue; !gold 500 560 400"},
-    {802, "office", Day, "@clerk:hold 500 600; @youth:salute 240 520; @girl:salute 770 520; ^MilkTea 680 440 .8; ^Certificate 330 390 1"},
-    {803, "boss", Dawn, "@clerk:pocket 330 590; Boss 720 880 2.4 blue; ^Tie 560 420 .9 -10; Flowers 900 880 .9"},
-    {804, "rooftop", Night, "@clerk:palms 500 600; Briefcase 230 890 1.2 brown; ^Tie 760 520 1 20 red; !gold 500 620 380"},
+    {802, "office", Day, "@1004:hips 500 600; @youth:salute 240 520; @girl:salute 770 520; ^MilkTea 660 420 .8; ^Certificate 330 390 1"},
+    {803, "lift", Day, "@1006:point 640 610; @youth:stride 350 520; ^Tie 350 340 .7 -14"},
+    {804, "rooftop", Night, "@1001:palms 500 610; Briefcase 230 890 1.2 brown; ^Tie 760 520 1 20 red; !gold 500 620 380"},
     {805, "boss", Night, "Boss 500 880 3 red; Crown 500 520 .9 gold; Crack 230 890 .8 red; Paper 790 880 1.3; !gold 500 520 320"},
     {806, "boss", Dusk, "Newspaper 430 880 2.6; ^Fist 400 700 .5 0; Scissors 680 890 1.1 red; Letter 820 880 1.4; SoupPot 180 890 1"},
     {201, "market", Day,
-     "@vendor:offer 270 560; @granny:offer 740 540; Leaf 510 880 1.6 green; CarryPole 510 890 1; ^Heart 510 420 1.1 0 red; ^Sparkles 640 "
-     "380 .6 0 sun"},
+     "@vendor:offer 270 560; @granny:offer 740 540; CarryPole 510 890 1.7 jade; ^Leaf 510 600 .8 0 green; ^Heart 510 420 1 0 red; "
+     "^Sparkles 640 380 .6 0 sun"},
     {202, "bridge", Night, "Tram 520 880 3.4; ^Punch 280 500 1.6; @uncle:think 870 530; !gold 300 500 300"},
-    {203, "peak", Night, "Mountain 500 880 4 steel gold; ^Fist 500 700 1.2; !gold 500 700 420; @girl:wave 190 450; @youth:wave 830 450"},
+    {203, "peak", Night, "Boulder 500 890 3 steel; !gold 500 700 420; @girl:wave 190 450; @youth:wave 830 450"},
     {204, "vault", Day, "Safe 500 880 2.6; Coins 240 890 2; Coins 770 890 2.1; ^Shield 500 430 1.2 0 gold red; Ledger 660 890 1"},
     {205, "stall", Dusk,
      "Teapot 480 800 1.9 jade; TeaBowl 310 800 1 jade; TeaBowl 650 800 1 jade; ^Wind 760 470 1.2 0 white; ^Leaf 230 420 .8 0 jade"},
     {301, "studio", Night, "@1:chest 500 590; ^Heart 720 420 1 10 pink; ^Record 270 440 1.1 0 pink; ^MoonSleep 830 560 .7"},
-    {302, "river", Dusk, "@2:offer 430 590; @clerk:pocket 640 590; ^Camera 230 440 1.2 -10 iron; ^Heart 540 320 .7 0 red"},
+    {302, "river", Dusk, "@2:offer 420 590; @1002:hip 650 590; ^Camera 230 440 1.2 -10 iron; ^Heart 540 290 .7 0 red"},
     {303, "clinic", Dusk, "@3:hip 470 590; TonicBottle 740 880 1.4 brown; ^Note 740 430 1.6 6; ^Heart 250 440 1 0 red"},
     {401, "village", Night, "@1001:offer 330 570; @2401 640 600; Ox 150 880 1.4 brown; Lantern 500 880 1.2; !gold 500 800 340"},
     {402, "tailor", Dusk, "@1002:hold 470 600; ^Shirt 760 470 1.8 0 red; ^Needle 250 440 1 0 gold; ^Sparkles 640 380 .7 0 sun"},
     {403, "estuary", Dusk, "@1003:raised 400 610; Drum 660 880 2.4 red; ^Shockwave 660 640 1.4 0 gold; Dragonboat 880 850 1.3 red"},
-    {404, "peak", Dusk, "@1004:offer 400 590; @uncle:salute 640 540; ^Letter 520 440 1.1 -8; !gold 520 440 260; TeaBowl 820 880 .9"},
+    {404, "peak", Dusk, "@1004:offer 370 590; @uncle:salute 650 540; ^Letter 515 560 .9 -8; !gold 515 560 220; TeaBowl 820 880 .9"},
     {405, "library", Dusk, "@1005:offer 470 590; OpenBook 740 880 1.9 jade; ^Paper 640 420 1 -10; !gold 640 420 260"},
     {406, "vault", Dusk,
      "@1006:hold 450 610; Ledger 710 880 1.4; Ledger 840 890 1.2; ^Bead 650 440 .5 0 purple; ^Bead 730 420 .5 0 purple; ^Bead 810 440 .5 0 "
      "purple"},
-    {999, "street", Dawn, "Newspaper 300 880 1.7; @clerk:pocket 500 590; ^Punch 800 560 1 0; Noodles 700 890 .9; ^Sunrise 230 380 .9"},
+    {999, "street", Dawn,
+     "@2201:fists 760 450 770; @2205:guard 900 450 770; Newspaper 240 880 1.5; @1003:pocket 470 600; Noodles 640 890 .9"},
 };
 
 // The comic that begins a life: three pages for each character, five for one without a story.
@@ -86,10 +87,10 @@ void AddStories(Orders& orders) {
     for (const Scene& scene : kEndings)
         orders.push_back({"bundles/endingimages/" + std::to_string(scene.Id) + ".jpg", scene, Cut::Square, 900});
     for (const Scene& scene : kSlides)
-        orders.push_back(
-            {"bundles/comicslides/" + std::to_string(scene.Id) + (scene.Id <= 10005 ? ".png" : ".jpg"), scene, Cut::Tall, 640});
+        orders.push_back({"bundles/comicslides/" + std::to_string(scene.Id) + (scene.Id <= 10005 ? ".png" : ".jpg"), scene, Cut::Tall,
+                          scene.Id <= 10005 ? 500 : 640});
     for (const Scene& scene : kLessons)
-        orders.push_back({"pictures/Placeholder/TutorialImages/" + std::to_string(scene.Id) + ".jpg", scene, Cut::Wide, 760});
+        orders.push_back({"pictures/Placeholder/TutorialImages/" + std::to_string(scene.Id) + ".jpg", scene, Cut::Wide, 690});
 }
 
 }  // namespace making

@@ -95,7 +95,7 @@ void DrawStatuses(Drawings& drawings) {
 
 void DrawActions(Drawings& drawings) {
     for (const Icon& icon : kActions)
-        drawings.push_back({"pictures/ActionIcon/" + std::to_string(icon.Id) + ".png", Svg(192, Plate(icon))});
+        drawings.push_back({"pictures/ActionIcon/" + std::to_string(icon.Id) + ".png", Svg(168, Plate(icon))});
 }
 
 }  // namespace making

@@ -107,7 +107,7 @@ std::string Ticket(const Icon& character, int stars) {
 
 void DrawItems(Drawings& drawings) {
     const auto add = [&](int id, const std::string& shapes) {
-        drawings.push_back({"pictures/ItemIcons/" + std::to_string(id) + ".png", Svg(192, kShadow + shapes)});
+        drawings.push_back({"pictures/ItemIcons/" + std::to_string(id) + ".png", Svg(168, kShadow + shapes)});
     };
     for (const Icon& item : kItems) add(item.Id, Figure(item, .92, 64, 62));
     for (const Icon& keepsake : kKeepsakes) add(20000 + keepsake.Id, Chip(keepsake));

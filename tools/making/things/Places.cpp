@@ -149,7 +149,7 @@ void DrawMarks(Drawings& drawings) {
 
 void DrawGuild(Drawings& drawings) {
     for (const Icon& icon : kDepartments)
-        drawings.push_back({"pictures/GuildMode/Departments/" + std::to_string(icon.Id) + ".png", Svg(192, Room(icon))});
+        drawings.push_back({"pictures/GuildMode/Departments/" + std::to_string(icon.Id) + ".png", Svg(160, Room(icon))});
 }
 
 }  // namespace making

@@ -169,7 +169,7 @@ cream b 34 76 26 20 4; gold o 47 86 8; a- b 70 78 26 28 5; gold o 83 96 9; gold-
                     {"Hanger",
                      R"(steel l 6 M54 22C54 6 76 6 74 20 72 30 64 28 64 40; steel l 6 M64 40L12 78H116Z; a M30 70H98L106 116H22Z; a+ l 3 M50 74L46 112; a+ l 3 M78 74L82 112)"},
                     {"Ladder",
-                     R"(wood l 9 M36 8L20 120; wood l 9 M92 8L108 120; wood l 7 M34 28H94; wood l 7 M31 50H97; wood l 7 M28 72H100; wood l 7 M25 94H103; a M64 0l7 15 16 2-12 11 3 16-14-8-14 8 3-16-12-11 16-2Z)"},
+                     R"(wood l 9 M36 8L20 120; wood l 9 M92 8L108 120; wood l 7 M34 28H94; wood l 7 M31 50H97; wood l 7 M28 72H100; wood l 7 M25 94H103)"},
                     {"Building",
                      R"(a b 22 20 64 98 4; a- b 86 48 26 70 3; b b 30 8 48 14 3; sun b 32 32 12 12 2; sun b 50 32 12 12 2; white b 68 32 12 12 2; sun b 32 52 12 12 2; white b 50 52 12 12 2; sun b 68 52 12 12 2; white b 32 72 12 12 2; sun b 50 72 12 12 2; sun b 68 72 12 12 2; ink b 46 96 20 22 3; sun b 92 58 14 8 2; white b 92 74 14 8 2; sun b 92 90 14 8 2)"},
                     {"RoundTable",

@@ -130,7 +130,7 @@ void DrawSkills(Drawings& drawings, const std::filesystem::path& content) {
 
     for (const std::vector<std::string>& row : ReadTable(content, "SpecialStrike", {"SStrikeID", "SStrikeName", "CombatStyle"}))
         drawings.push_back(
-            {"pictures/SkillName/" + row[0] + ".png", Svg(600, 173, "0 0 900 260", Banner(row[1], kStyles[std::stoi(row[2]) % 8]))});
+            {"pictures/SkillName/" + row[0] + ".png", Svg(540, 156, "0 0 900 260", Banner(row[1], kStyles[std::stoi(row[2]) % 8]))});
 }
 
 }  // namespace making

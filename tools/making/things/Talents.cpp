@@ -80,7 +80,7 @@ void DrawTalents(Drawings& drawings, const std::filesystem::path& content) {
     for (const Icon& icon : kTalents) {
         const auto [kind, cost] = kinds[icon.Id];
         const int rank = icon.Id > 9000 ? icon.Id % 10 : cost - 1;
-        drawings.push_back({"pictures/TalentIcons/" + std::to_string(icon.Id) + ".png", Svg(176, Medallion(icon, kKinds[kind % 6], rank))});
+        drawings.push_back({"pictures/TalentIcons/" + std::to_string(icon.Id) + ".png", Svg(144, Medallion(icon, kKinds[kind % 6], rank))});
     }
 }
 
