@@ -249,7 +249,7 @@ const Scene kEvents[] = {
 
 void AddEvents(Orders& orders) {
     for (const Scene& scene : kEvents)
-        orders.push_back({"bundles/eventimages/" + std::to_string(scene.Id) + ".jpg", scene, Cut::Wide, 690});
+        orders.push_back({"bundles/eventimages/" + std::to_string(scene.Id) + ".jpg", scene, Cut::Wide, 660});
 }
 
 }  // namespace making

@@ -29,9 +29,7 @@ void Office(Scenery& s) {
     s.Window(690, 150, 220, 290);
     s.Box(390, 150, 220, 150, "#f5ead2", 4);
     s.Add(Sign("Clock", 500, 130, .74, {"iron", "gold", false, 4}));
-    s.Add(
-        "<text x=\"500\" y=\"250\" font-size=\"40\" text-anchor=\"middle\" font-weight=\"bold\" font-family=\"Noto Serif CJK TC, serif\" "
-        "fill=\"#a8322a\">和氣生財</text>");
+    s.Write(500, 250, 40, "和氣生財", "#a8322a");
     s.HangingLamp(260, 60);
     s.HangingLamp(740, 60);
     s.Thing("PunchClock", 500, 646, 1.05);
@@ -156,9 +154,7 @@ void Lift(Scenery& s) {
 void Hall(Scenery& s) {
     s.Room("#8f2f2c", "#6a1f22", "#7a3a34", 640);
     s.Box(150, 80, 700, 90, "#c9342a", 6);
-    s.Add(
-        "<text x=\"500\" y=\"144\" font-size=\"56\" text-anchor=\"middle\" font-weight=\"bold\" letter-spacing=\"14\" font-family=\"Noto "
-        "Serif CJK TC, serif\" fill=\"#ffe08a\">全年成績表揚大會</text>");
+    s.Write(500, 144, 56, "全年成績表揚大會", "#ffe08a");
     s.Add(
         "<path d=\"M-20 170Q130 300 90 640H-20ZM1020 170Q870 300 910 640H1020Z\" fill=\"#c93a34\"/><path d=\"M-20 170H1020V200Q870 260 750 "
         "200 630 260 500 200 370 260 250 200 130 260-20 200Z\" fill=\"#d9483c\"/>");
@@ -342,9 +338,7 @@ void Clinic(Scenery& s) {
                   "\" width=\"26\" height=\"13\" fill=\"#fff3da\"/>");
         }
     s.Box(700, 150, 230, 90, "#7a1f1a", 6);
-    s.Add(
-        "<text x=\"815\" y=\"214\" font-size=\"52\" text-anchor=\"middle\" font-weight=\"bold\" font-family=\"Noto Serif CJK TC, serif\" "
-        "fill=\"#ffe7a8\">妙手</text>");
+    s.Write(815, 214, 52, "妙手");
     s.Window(720, 290, 190, 180);
     s.Box(60, 690, 620, 28, "#c48a56", 6);
     s.Box(80, 716, 580, 130, "#8a5230", 4);

@@ -165,9 +165,7 @@ void Factory(Scenery& s) {
     s.Box(370, 520, 250, 180, "#4a4650", 3);
     for (double y = 532; y < 690; y += 16) s.Box(376, y, 238, 9, "#7d8794");
     s.Box(360, 488, 270, 36, "#c0392b", 4);
-    s.Add(
-        "<text x=\"495\" y=\"515\" font-size=\"26\" text-anchor=\"middle\" font-weight=\"bold\" font-family=\"Noto Serif CJK TC, serif\" "
-        "fill=\"#ffe7a8\">夜更工業大廈</text>");
+    s.Write(495, 515, 26, "夜更工業大廈");
     s.Thing("Crates", 160, 850, 1.4);
     s.Thing("Gear", 840, 850, 1, {"blue"});
     s.Lamp(690, 760, 340);
@@ -243,9 +241,7 @@ void Temple(Scenery& s) {
     for (int tile = 0; tile < 17; tile++)
         s.Line("M" + Number(288 + tile * 26.5) + " 336L" + Number(222 + tile * 34.8) + " 446", "#b0741c", 4);
     s.Box(420, 342, 160, 52, "#7a1f1a", 4);
-    s.Add(
-        "<text x=\"500\" y=\"380\" font-size=\"36\" text-anchor=\"middle\" font-weight=\"bold\" font-family=\"Noto Serif CJK TC, serif\" "
-        "fill=\"#ffe7a8\">晚鐘寺</text>");
+    s.Write(500, 380, 36, "晚鐘寺");
     s.Thing("Bell", 850, 740, 1.5, {"wood", "gold"});
     s.Thing("Incense", 500, 720, .9);
     s.Trees(690, -30, 210, 280, 2);
@@ -286,9 +282,7 @@ void NightMarket(Scenery& s) {
     s.Box(280, 380, 440, 240, "#b3261e");
     s.Add("<path d=\"M290 380Q380 500 300 620ZM710 380Q620 500 700 620Z\" fill=\"#f0b03c\"/>");
     s.Box(260, 318, 480, 58, "#7a1714", 4);
-    s.Add(
-        "<text x=\"500\" y=\"362\" font-size=\"44\" text-anchor=\"middle\" font-weight=\"bold\" font-family=\"Noto Serif CJK TC, serif\" "
-        "fill=\"#ffe08a\">鳳舞九天</text>");
+    s.Write(500, 362, 44, "鳳舞九天", "#ffe08a");
     s.Thing("OperaMask", 500, 590, 1.3, {"red"});
     s.Street(680);
     for (int i = 0; i < 4; i++) {
@@ -347,9 +341,7 @@ void Department(Scenery& s) {
     s.House(880, 690, 210, 600, "#b8a89a", "餅店");
     s.Box(120, 120, 770, 570, "#f1e4ca", 6);
     s.Box(120, 280, 770, 64, "#b3261e", 3);
-    s.Add(
-        "<text x=\"505\" y=\"330\" font-size=\"50\" text-anchor=\"middle\" font-weight=\"bold\" letter-spacing=\"12\" font-family=\"Noto "
-        "Serif CJK TC, serif\" fill=\"#ffe7a8\">百貨公司</text>");
+    s.Write(505, 330, 50, "百貨公司");
     for (int i = 0; i < 7; i++) {
         s.Add("<rect x=\"" + Number(146 + i * 104) + "\" y=\"150\" width=\"82\" height=\"104\" rx=\"40\" fill=\"" +
               (s.IsDark() ? "#ffdc92" : s.Lit("#8fbad0")) + "\"/>");

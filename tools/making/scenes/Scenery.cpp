@@ -94,6 +94,12 @@ void Scenery::Thing(std::string_view sign, double x, double floor, double scale,
             Number(7 * scale) + "\" fill=\"#1a0f2c\" opacity=\".28\"/>" + Sign(sign, x, floor - 58 * scale, scale, thin, angle);
 }
 
+void Scenery::Write(double x, double y, double size, std::string_view words, std::string_view colour) {
+    svg_ += "<text x=\"" + Number(x) + "\" y=\"" + Number(y) + "\" font-size=\"" + Number(size) +
+            "\" text-anchor=\"middle\" font-weight=\"bold\" font-family=\"Noto Serif CJK TC, serif\" fill=\"" + std::string(colour) +
+            "\">" + std::string(words) + "</text>";
+}
+
 std::string Scenery::Light(double x, double y, double radius, std::string_view colour, double opacity) {
     const std::string id = Id();
     return "<radialGradient id=\"" + id + "\"><stop offset=\"0\" stop-color=\"" + std::string(colour) + "\" stop-opacity=\"" +

@@ -32,6 +32,8 @@ public:
     void Veil(double x, double y, double width, double height, std::string_view colour, double above, double below);
     // A sign as a thing of the scene, standing on its lower edge.
     void Thing(std::string_view sign, double x, double floor, double scale, const Look& look = {}, double angle = 0);
+    // Words on a board, around x.
+    void Write(double x, double y, double size, std::string_view words, std::string_view colour = "#ffe7a8");
     void Add(std::string_view svg) { svg_ += svg; }
 
     // What shines: a light without edge, and anything else above all.

@@ -37,8 +37,7 @@ const Scene kEndings[] = {
     {406, "vault", Dusk,
      "@1006:hold 450 610; Ledger 710 880 1.4; Ledger 840 890 1.2; ^Bead 650 440 .5 0 purple; ^Bead 730 420 .5 0 purple; ^Bead 810 440 .5 0 "
      "purple"},
-    {999, "street", Dawn,
-     "@2201:fists 760 450 770; @2205:guard 900 450 770; Newspaper 240 880 1.5; @1003:pocket 470 600; Noodles 640 890 .9"},
+    {999, "street", Dawn, "@2201:fists 110 440 780; @2205:guard 250 440 780; @1003:pocket 500 600; Newspaper 680 890 1.3"},
 };
 
 // The comic that begins a life: three pages for each character, five for one without a story.
@@ -58,11 +57,11 @@ const Scene kSlides[] = {
     {10032, "stall", Day, "@1003:carry 500 620; Steamer 660 800 1; Steamer 330 800 1"},
     {10033, "office", Day, "@1003:hold 450 620; Mop 660 890 1.4; ^Dizzy 640 420 .7"},
     {10041, "rooftop", Dusk, "@1004:kick 480 600; ^Letter 640 400 1 12; ^Bird 360 330 .7 0 white"},
-    {10042, "lift", Day, "@1004:palms 500 620; ^Wind 600 380 1 0 white"},
-    {10043, "office", Dawn, "@1004:stride 480 620; PunchClock 680 890 1.3; ^Clock 360 380 .8 0 red"},
-    {10051, "library", Day, "@1005:hold 500 610; ^Whisper 640 390 .8 0 jade"},
+    {10042, "lift", Day, "@1004:palms 500 620; ^Wind 640 260 1 0 white"},
+    {10043, "office", Dawn, "@1004:stride 480 620; PunchClock 680 890 1.3; ^Clock 340 230 .8 0 red"},
+    {10051, "library", Day, "@1005:hold 500 610; ^Whisper 640 250 .8 0 jade"},
     {10052, "library", Night, "@1005:palms 500 610; ^OpenBook 360 420 .8 -16 jade; ^OpenBook 640 380 .9 14 purple; ^Qi 500 800 0.9 0 jade"},
-    {10053, "accounts", Day, "@1005:carry 470 610; @boss 680 550; ^Whisper 560 340 .7 0 red"},
+    {10053, "accounts", Day, "@1005:carry 470 610; @boss 680 550; ^Whisper 560 270 .7 0 red"},
     {10061, "accounts", Night, "@1006:hold 480 620; Abacus 660 890 1.2 purple; Candle 340 890 .9; !gold 340 820 260"},
     {10062, "yard", Night,
      "@1006:point 430 620; ^Bead 600 460 .4 0 purple; ^Bead 660 430 .4 0 purple; ^Bead 720 410 .4 0 purple; @2201 680 560"},
@@ -90,7 +89,7 @@ void AddStories(Orders& orders) {
         orders.push_back({"bundles/comicslides/" + std::to_string(scene.Id) + (scene.Id <= 10005 ? ".png" : ".jpg"), scene, Cut::Tall,
                           scene.Id <= 10005 ? 500 : 640});
     for (const Scene& scene : kLessons)
-        orders.push_back({"pictures/Placeholder/TutorialImages/" + std::to_string(scene.Id) + ".jpg", scene, Cut::Wide, 690});
+        orders.push_back({"pictures/Placeholder/TutorialImages/" + std::to_string(scene.Id) + ".jpg", scene, Cut::Wide, 660});
 }
 
 }  // namespace making

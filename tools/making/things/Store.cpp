@@ -102,8 +102,8 @@ void DrawStore(Drawings& drawings) {
         drawings.push_back({"pictures/GachaIcons/" + std::to_string(draw.Id) + ".png",
                             Svg(320, "<circle cx=\"64\" cy=\"64\" r=\"64\" fill=\"url(#glow)\"/>" + Figure(draw, .9, 64, 64) +
                                          Sign("Sparkles", 112, 20, .2, {"sun"}))});
-    drawings.push_back({"pictures/BattleUI/BattleWin_BG.png", Svg(900, 900, "0 0 900 900", WinGround())});
-    drawings.push_back({"pictures/BattleUI/BattleLose_BG.png", Svg(900, 900, "0 0 900 900", LoseGround())});
+    drawings.push_back({"pictures/BattleUI/BattleWin_BG.png", Svg(720, 720, "0 0 900 900", WinGround())});
+    drawings.push_back({"pictures/BattleUI/BattleLose_BG.png", Svg(720, 720, "0 0 900 900", LoseGround())});
     drawings.push_back(
         {"pictures/BattleUI/BattleWin_Text.png", Svg(720, 350, "0 0 720 350", Title("勝利", "VICTORY", "#fff2a0", "#f08a1c", "#7a1a14"))});
     drawings.push_back(
