@@ -20,6 +20,7 @@ const Goods kGoods[] = {
     {2001, "#ffc48a", "#8e2a1c", {{0, "PineappleBun"}, {0, "Gourd", "purple"}, {0, "MilkTea"}}},
     {2002, "#a9e58a", "#235c34", {{0, "TeaBowl", "jade"}, {0, "Pill", "orange", "red"}, {0, "Scripture", "wood", "gold", "Boot", "wood"}}},
     {2003, "#ff9f9f", "#86192b", {{0, "Gourd", "orange"}, {0, "Gems", "blue"}, {0, "FlowerBasket"}, {0, "Token"}}},
+    {2004, "#a9c8ff", "#2a3f8c", {{0, "Clock", "red"}, {0, "Scripture", "green", "gold", "Barbell", "red"}, {0, "Token"}}},
     {6001, "#ff9a7c", "#7e1a1c", {{0, "Ox", "brown"}, {0, "Fist", "red"}}},
     {6002, "#ffabc8", "#80224e", {{0, "Needle", "pink"}, {0, "Scissors", "pink"}}},
     {6003, "#ffcb7a", "#8f430f", {{0, "Steamer"}, {0, "Drum", "red"}}},
