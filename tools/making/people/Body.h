@@ -24,6 +24,7 @@ struct Arm {
 struct Leg {
     Point Hip, Knee, Ankle;
     float Foot = 1;  // where it points: -1 left, 0 at the viewer, 1 right
+    bool IsRaised() const { return Ankle.Y < 1050; }
 };
 // Everything that stands where a pose puts it. Index 0 is left in the picture.
 struct Body {
@@ -50,7 +51,7 @@ void DrawHand(Canvas&, std::string_view kind, Tint skin);
 
 // Parts that are simply shapes, one after the other.
 struct Piece {
-    char How;  // 's' solid, 'f' fill, 'l' line, 'b' brush; a capital also draws its mirror image
+    char How;  // 's' solid, 'f' fill, 'l' line, 'r' rod with a line around it, 'b' brush; a capital also draws its mirror image
     const char* Shape;
     const char* Colour;  // '1' or '2' of the part, then '-' darker or '+' lighter; or a name
     float Size = 1;      // shade, opacity or width

@@ -17,8 +17,6 @@ struct TopKind {
     std::initializer_list<Piece> Pieces;  // around the middle of the body
 };
 
-const Piece kNone{'f', "0 0 0 1 1 1", "1"};
-
 const TopKind kTops[] = {
     {"suit",
      "long",
@@ -288,6 +286,12 @@ float LegAt(const Leg& leg, float y) {
     return from.X + (to.X - from.X) * share;
 }
 
+// How far a leg reaches out of the middle at a height. A raised one leaves the clothes through their slit.
+float Reach(const Body& body, int leg, float y, float width) {
+    const float aside = body.Legs[leg].IsRaised() ? body.Build.Hip * 0.6f : (LegAt(body.Legs[leg], y) - kMiddle) * (leg ? 1.0f : -1.0f);
+    return aside + body.Build.Leg * width;
+}
+
 // Chest to hem. Long ones hang over the legs as they stand.
 Path Trunk(const Body& body, float hem, float flare) {
     const Build& b = body.Build;
@@ -302,8 +306,9 @@ Path Trunk(const Body& body, float hem, float flare) {
                                                       {{b.Waist, 632}, false}};
         if (hem > 860) {
             points.push_back({{hip, 730}, false});
-            const float lowest = std::max({(LegAt(body.Legs[leg], hem) - kMiddle) * sign + b.Leg + flare, hip + flare * 0.4f});
-            points.push_back({{lowest, hem}, true});
+            for (const float y : {820.0f, 910.0f})
+                points.push_back({{std::max(Reach(body, leg, y, 1.4f), hip) + flare * (y - 730) / 420, y}, false});
+            points.push_back({{std::max(Reach(body, leg, hem, 1.2f), hip) + flare, hem}, true});
         } else {
             points.push_back({{hip + flare + (hem - 750) * 0.06f, hem}, true});
         }
@@ -324,7 +329,8 @@ void DrawShoe(Canvas& c, const Look& look, const Leg& leg, const Build& build) {
     const Tint tint = shoes ? shoes.First : Tint{58, 44, 62}, second = shoes ? shoes.Second : Tint{240, 232, 220};
     const float size = look["sex"].Is("f") ? 0.98f : 1.1f + (build.Leg - 46) * 0.008f;
     const float length = (0.62f + 0.38f * std::abs(leg.Foot)) * size;
-    c.Through(Move(leg.Ankle.X, leg.Ankle.Y + 2) * Scale(leg.Foot < 0 ? -length : length, size), [&] {
+    const float turn = leg.IsRaised() ? Direction(leg.Ankle - leg.Knee) - 90 : 0;
+    c.Through(Move(leg.Ankle.X, leg.Ankle.Y + 2) * Turn(turn) * Scale(leg.Foot < 0 ? -length : length, size), [&] {
         if (shoes.Is("heels")) {
             c.Solid(Path("-26 22!  -14 16  -18 62!  -26 62!"), tint, 0.4f);
             c.Solid(Path("-26 -4  14 -8  34 22  76 44  84 58!  40 60  8 34!  -22 34"), tint, 0.6f);
@@ -354,6 +360,45 @@ void DrawShoe(Canvas& c, const Look& look, const Leg& leg, const Build& build) {
     });
 }
 
+// Joins two trouser legs.
+void DrawSeat(Canvas& c, Tint tint, float hip) {
+    Path seat;
+    for (const Point p : {Point{-hip + 5, 700}, Point{hip - 5, 700}, Point{hip - 4, 790}, Point{6, 800}, Point{0, 828}, Point{-6, 800},
+                          Point{-hip + 4, 790}})
+        seat.Add({kMiddle + p.X, p.Y}, true);
+    seat.Close();
+    c.Fill(seat, tint);
+    c.Stroke(Path::Line("450 740 452 790 450 836"), 7, Ink(tint));
+    c.Stroke(Path::Line("418 782 436 796 450 796"), 6, Crease(tint));
+}
+
+void DrawSkirt(Canvas& c, const Look::Part& legs, const Body& body) {
+    const Build& build = body.Build;
+    const Tint tint = legs.First;
+    const float hem = legs.Is("skirt") ? 960.0f : 930.0f, flare = legs.Is("skirt") ? 4.0f : 40.0f;
+    Path skirt;
+    const auto side = [&](int leg, float y) {
+        return std::max(Reach(body, leg, y, y < 850 ? 1.1f : 0.95f), build.Hip) + flare * (y - 690) / 270;
+    };
+    const float right = kMiddle + side(1, hem), left = kMiddle - side(0, hem);
+    skirt.Add({kMiddle + build.Waist, 690}, true);
+    for (const float y : {770.0f, 850.0f}) skirt.Add({kMiddle + side(1, y), y});
+    skirt.Add({right, hem}, true);
+    skirt.Add({(left + right) / 2, hem + 10});
+    skirt.Add({left, hem}, true);
+    for (const float y : {850.0f, 770.0f}) skirt.Add({kMiddle - side(0, y), y});
+    skirt.Add({kMiddle - build.Waist, 690}, true);
+    skirt.Close();
+    c.Solid(skirt, tint, 1.2f);
+    for (const float x : {-0.5f, 0.0f, 0.45f}) {
+        Path pleat;
+        pleat.Add({kMiddle + x * build.Hip, legs.Is("skirt") ? 840.0f : 720.0f});
+        pleat.Add({kMiddle + x * (build.Hip + flare * 0.5f), 860});
+        pleat.Add({kMiddle + x * (right - left) / 2 * 1.1f, hem - 4});
+        if (x == 0 || legs.Is("pleats")) c.Stroke(pleat, 7, Crease(tint));
+    }
+}
+
 }  // namespace
 
 void DrawPieces(Canvas& c, std::span<const Piece> pieces, const Look::Part& part) {
@@ -362,13 +407,14 @@ void DrawPieces(Canvas& c, std::span<const Piece> pieces, const Look::Part& part
         const char change = name.back();
         if (change == '-' || change == '+') name.remove_suffix(1);
         Tint tint = name == "1" ? part.First : name == "2" ? part.Second : ToTint(name);
-        if (change == '-') tint = Mix(Shadow(tint), Ink(tint), 0.45f);
+        if (change == '-') tint = Crease(tint);
         if (change == '+') tint = Light(tint);
         const char how = static_cast<char>(std::tolower(piece.How));
         const auto draw = [&] {
             if (how == 's') c.Solid(Path(piece.Shape), tint, piece.Size);
             if (how == 'f') c.Fill(Path(piece.Shape), tint, piece.Size);
-            if (how == 'l') c.Line(Path::Line(piece.Shape), piece.Size, tint);
+            if (how == 'r') c.Line(Path::Line(piece.Shape), piece.Size + 11, {42, 26, 58});
+            if (how == 'l' || how == 'r') c.Line(Path::Line(piece.Shape), piece.Size, tint);
             if (how == 'b') c.Stroke(Path::Line(piece.Shape), piece.Size, tint);
         };
         draw();
@@ -386,11 +432,11 @@ void DrawLegs(Canvas& c, const Look& look, const Body& body) {
         c.Stroke(Path::Line("-20 -14 0 -4 18 -8").Changed([&](Point p) {
             return Point{leg.Knee.X + p.X * side, leg.Knee.Y + p.Y};
         }),
-                 7, Mix(Shadow(tint), Ink(tint), 0.4f));
+                 7, Crease(tint));
         c.Stroke(Path::Line("-16 0 0 8 12 6").Changed([&](Point p) {
             return Point{leg.Ankle.X + p.X * side, leg.Ankle.Y - 34 + p.Y};
         }),
-                 6, Mix(Shadow(tint), Ink(tint), 0.4f));
+                 6, Crease(tint));
     };
     for (int i = 0; i < 2; ++i) {
         const Leg& leg = body.Legs[i];
@@ -407,7 +453,8 @@ void DrawLegs(Canvas& c, const Look& look, const Body& body) {
             }
             continue;
         }
-        DrawShoe(c, look, leg, build);
+        const bool isOver = look["shoes"].Is("boots");
+        if (!isOver) DrawShoe(c, look, leg, build);
         if (isWide) {
             DrawLimb(c, Limb(leg.Hip, leg.Knee, leg.Ankle + Point{0, -20}, build.Leg * 1.2f, build.Leg * 1.3f, build.Leg * 0.95f), tint,
                      1.2f);
@@ -419,41 +466,10 @@ void DrawLegs(Canvas& c, const Look& look, const Body& body) {
             DrawLimb(c, Limb(leg.Hip, leg.Knee, leg.Ankle + Point{0, 10}, build.Leg * 1.1f, build.Leg * 0.86f, build.Leg * 0.68f), tint);
         }
         fold(leg, side);
+        if (isOver) DrawShoe(c, look, leg, build);
     }
-    // The seat joins the legs.
-    if (!isBare || legs.Is("shorts")) {
-        const float hip = build.Hip;
-        Path seat;
-        for (const Point p : {Point{-hip + 5, 700}, Point{hip - 5, 700}, Point{hip - 4, 790}, Point{6, 800}, Point{0, 828}, Point{-6, 800},
-                              Point{-hip + 4, 790}})
-            seat.Add({kMiddle + p.X, p.Y}, true);
-        seat.Close();
-        c.Fill(seat, tint);
-        c.Stroke(Path::Line("450 740 452 790 450 836"), 7, Ink(tint));
-        c.Stroke(Path::Line("418 782 436 796 450 796"), 6, Mix(Shadow(tint), Ink(tint), 0.4f));
-    }
-    if (legs.Is("skirt") || legs.Is("pleats")) {
-        const float hem = legs.Is("skirt") ? 960.0f : 930.0f, flare = legs.Is("skirt") ? 4.0f : 40.0f;
-        Path skirt;
-        const float right = std::max(LegAt(body.Legs[1], hem) + build.Leg * 0.8f + flare, kMiddle + build.Hip * 0.8f),
-                    left = std::min(LegAt(body.Legs[0], hem) - build.Leg * 0.8f - flare, kMiddle - build.Hip * 0.8f);
-        skirt.Add({kMiddle + build.Waist, 690}, true);
-        skirt.Add({kMiddle + build.Hip + 4, 770});
-        skirt.Add({right, hem}, true);
-        skirt.Add({(left + right) / 2, hem + 10});
-        skirt.Add({left, hem}, true);
-        skirt.Add({kMiddle - build.Hip - 4, 770});
-        skirt.Add({kMiddle - build.Waist, 690}, true);
-        skirt.Close();
-        c.Solid(skirt, tint, 1.2f);
-        for (const float x : {-0.5f, 0.0f, 0.45f}) {
-            Path pleat;
-            pleat.Add({kMiddle + x * build.Hip, legs.Is("skirt") ? 840.0f : 720.0f});
-            pleat.Add({kMiddle + x * (build.Hip + flare * 0.5f), 860});
-            pleat.Add({kMiddle + x * (right - left) / 2 * 1.1f, hem - 4});
-            if (x == 0 || legs.Is("pleats")) c.Stroke(pleat, 7, Mix(Shadow(tint), Ink(tint), 0.4f));
-        }
-    }
+    if (!isBare || legs.Is("shorts")) DrawSeat(c, tint, build.Hip);
+    if (legs.Is("skirt") || legs.Is("pleats")) DrawSkirt(c, legs, body);
 }
 
 void DrawTorso(Canvas& c, const Look& look, const Body& body) {
@@ -485,7 +501,7 @@ void DrawTorso(Canvas& c, const Look& look, const Body& body) {
         });
         c.Fill(Path("330 360  570 360  580 420  500 448  430 440  360 410"), {70, 30, 110}, 0.24f);  // thrown by the head
         // Folds where the arms begin and where the waist bends.
-        const Tint line = Mix(Shadow(part.First), Ink(part.First), 0.4f);
+        const Tint line = Crease(part.First);
         for (const float side : {-1.0f, 1.0f}) {
             const auto at = [&](const char* shape, float x) {
                 return Path::Line(shape).Changed([&, x](Point p) { return Point{kMiddle + side * (x + p.X), p.Y}; });
@@ -525,31 +541,11 @@ void DrawUpper(Canvas& c, const Limb& limb, Tint tint, float shade) {
     c.Solid(limb.Whole, edges, tint, shade);
 }
 
-}  // namespace
-
-void DrawArm(Canvas& c, const Look& look, const Body& body, int side) {
-    const Arm& arm = body.Arms[side];
-    const TopKind& top = TopOf(look);
-    const Build& build = body.Build;
+void DrawSleeve(Canvas& c, const Look& look, const Arm& arm, std::string_view sleeve, float width) {
     const Look::Part& part = look["top"];
-    const std::string_view sleeve = top.Sleeve;
-    const Tint skin = SkinOf(look), tint = part.Is("vest") ? Tint{250, 246, 238} : part.Is("overall") ? part.Second : part.First;
-    const float width = build.Arm;
-    const bool isCovered = sleeve == "long" || sleeve == "wide";
+    const Tint tint = part.Is("vest") ? Tint{250, 246, 238} : part.Is("overall") ? part.Second : part.First;
     const Point way = arm.Wrist - arm.Elbow;
-    const float angle = std::atan2(way.Y, way.X) * 57.29578f;
-    const float size = (look["sex"].Is("f") ? 1.1f : 1.28f) + (width - 32) * 0.014f;
-    if (!isCovered) DrawUpper(c, Limb(arm.Shoulder, arm.Elbow, arm.Wrist, width * 0.92f, width * 0.84f, width * 0.58f), skin, 0.9f);
-    if (side == 1 && look["prop"] && !look["pose"].Is("carry")) {
-        const Point fist = arm.Wrist + way * (24 * size / std::max(Length(way), 1.0f));
-        c.Through(Move(fist.X, fist.Y) * Turn(body.PropTurn), [&] { DrawProp(c, look["prop"]); });
-    }
-    if (!arm.Hand.empty())
-        c.Through(Move(arm.Wrist.X, arm.Wrist.Y) * Turn(angle + (side ? -arm.HandTurn : arm.HandTurn)) * Scale(size, side ? -size : size),
-                  [&] { DrawHand(c, arm.Hand, skin); });
-    if (!isCovered) c.Fill(Path::Ellipse(arm.Wrist - way * (8 / std::max(Length(way), 1.0f)), width * 0.46f, width * 0.46f), skin);
-
-    const Tint line = Mix(Shadow(tint), Ink(tint), 0.4f);
+    const Tint line = Crease(tint);
     const auto elbow = [&] {
         const Point middle = (arm.Shoulder + arm.Wrist) * 0.5f, inner = middle - arm.Elbow;
         const float length = std::max(Length(inner), 1.0f);
@@ -563,7 +559,7 @@ void DrawArm(Canvas& c, const Look& look, const Body& body, int side) {
             c.Stroke(fold, 7, line);
         }
     };
-    if (isCovered) {
+    if (sleeve == "long" || sleeve == "wide") {
         const float cuff = sleeve == "wide" ? width * 1.75f : width * 0.74f;
         const Point end = arm.Wrist - way * ((sleeve == "wide" ? 26.0f : 4.0f) / std::max(Length(way), 1.0f));
         const bool hasCuff = part.Is("suit") || part.Is("kungfu") || part.Is("gown") || part.Is("coat");
@@ -589,6 +585,32 @@ void DrawArm(Canvas& c, const Look& look, const Body& body, int side) {
         const Point down = arm.Elbow - arm.Shoulder, end = arm.Shoulder + down * share;
         DrawUpper(c, Limb(arm.Shoulder, arm.Shoulder + down * (share / 2), end, width * 0.98f, width * 1.12f, width * 1.2f), tint, 1);
     }
+}
+
+}  // namespace
+
+void DrawArm(Canvas& c, const Look& look, const Body& body, int side) {
+    const Arm& arm = body.Arms[side];
+    const TopKind& top = TopOf(look);
+    const Build& build = body.Build;
+    const std::string_view sleeve = top.Sleeve;
+    const Tint skin = SkinOf(look);
+    const float width = build.Arm;
+    const bool isCovered = sleeve == "long" || sleeve == "wide";
+    const Point way = arm.Wrist - arm.Elbow;
+    const float angle = Direction(way);
+    const float size = (look["sex"].Is("f") ? 1.1f : 1.28f) + (width - 32) * 0.014f;
+    if (!isCovered) DrawUpper(c, Limb(arm.Shoulder, arm.Elbow, arm.Wrist, width * 0.92f, width * 0.84f, width * 0.58f), skin, 0.9f);
+    if (side == 1 && look["prop"] && !look["pose"].Is("carry")) {
+        const Point fist = arm.Wrist + way * (24 * size / std::max(Length(way), 1.0f));
+        c.Through(Move(fist.X, fist.Y) * Turn(body.PropTurn), [&] { DrawProp(c, look["prop"]); });
+    }
+    if (!arm.Hand.empty())
+        c.Through(Move(arm.Wrist.X, arm.Wrist.Y) * Turn(angle + (side ? -arm.HandTurn : arm.HandTurn)) * Scale(size, side ? -size : size),
+                  [&] { DrawHand(c, arm.Hand, skin); });
+    if (!isCovered) c.Fill(Path::Ellipse(arm.Wrist - way * (8 / std::max(Length(way), 1.0f)), width * 0.46f, width * 0.46f), skin);
+
+    DrawSleeve(c, look, arm, sleeve, width);
 }
 
 }  // namespace people

@@ -40,6 +40,7 @@ const std::map<std::string_view, Tint> kPalette = {
 }  // namespace
 
 float Length(Point p) { return std::hypot(p.X, p.Y); }
+float Direction(Point way) { return std::atan2(way.Y, way.X) / kDegree; }
 
 Point Matrix::operator()(Point p) const { return {A * p.X + C * p.Y + X, B * p.X + D * p.Y + Y}; }
 Matrix Matrix::operator*(const Matrix& m) const {
@@ -81,6 +82,7 @@ Tint Mix(Tint a, Tint b, float share) {
 Tint Shadow(Tint c) { return Mix({c.R * 80 / 100, c.G * 72 / 100, c.B * 82 / 100}, {74, 44, 120}, 0.14f); }
 Tint Light(Tint c) { return Mix(c, {255, 250, 226}, 0.38f); }
 Tint Ink(Tint c) { return Mix({c.R * 45 / 100, c.G * 36 / 100, c.B * 42 / 100}, {40, 20, 56}, 0.55f); }
+Tint Crease(Tint c) { return Mix(Shadow(c), Ink(c), 0.4f); }
 
 Path::Path(std::string_view points, bool isClosed) : isClosed_(isClosed) {
     const std::string text(points);

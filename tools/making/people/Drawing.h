@@ -15,6 +15,8 @@ struct Point {
     Point operator*(float f) const { return {X * f, Y * f}; }
 };
 float Length(Point);
+// In degrees: 0 right, 90 down.
+float Direction(Point way);
 
 // Turns, scales and moves points. `a * b` does b first.
 struct Matrix {
@@ -37,6 +39,7 @@ Tint Mix(Tint, Tint, float share);
 Tint Shadow(Tint);
 Tint Light(Tint);
 Tint Ink(Tint);
+Tint Crease(Tint);
 
 // An outline through points. In "0 -10 20 5! 7 8", the line runs smoothly through all points but the one
 // marked with "!", which is a corner.

@@ -50,6 +50,10 @@ std::string Figure(std::string_view words, std::string_view name) {
                 DrawExtras(canvas, look, body, Layer::Front);
             });
             canvas.Through(places.Head, [&] { DrawHead(canvas, look); });
+            if (look["pose"].Is("carry")) {  // with both hands
+                const Point middle = (body.Arms[0].Wrist + body.Arms[1].Wrist) * 0.5f;
+                canvas.Through(Move(middle.X, middle.Y + 46), [&] { DrawProp(canvas, look["prop"]); });
+            }
             arms(false);
             shorten([&] { DrawExtras(canvas, look, body, Layer::Above); });
         });

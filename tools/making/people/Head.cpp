@@ -289,6 +289,20 @@ constexpr HairKind kHair[] = {
      "", "-72 -100 -38 -128 8 -138", "-30 -102 10 -112 60 -88"},
 };
 
+bool IsUnderHat(const Look& look) {
+    const Look::Part& hat = look["hat"];
+    for (const char* open : {"band", "flower", "pin", "visor", "phones", "ribbon", "goggles", "crown", "pillbox"})
+        if (!hat || hat.Is(open)) return false;
+    return true;
+}
+
+// The hair over the skull; a hat presses it down.
+Path CrownOf(const Look& look, const HairKind& hair) {
+    const Path crown(hair.Crown);
+    if (!IsUnderHat(look)) return crown;
+    return crown.Changed([](Point p) { return p.Y < -90 ? Point{p.X * 0.8f, -90 + (p.Y + 90) * 0.3f} : p; });
+}
+
 const HairKind* HairOf(const Look& look) {
     for (const HairKind& hair : kHair)
         if (look["hair"].Is(hair.Name)) return &hair;
@@ -347,10 +361,7 @@ void DrawFaceHair(Canvas& c, const Look& look, float chin) {
     const Tint tint = beard.First;
     const float y = chin - 110;
     const auto at = [y](const char* shape) { return Path(shape).Changed([y](Point p) { return Point{p.X, p.Y + (p.Y > 88 ? y : 0)}; }); };
-    if (beard.Is("stubble")) {
-        c.Fill(at("-82 40!  -56 60  -30 64  0 60  30 64  58 60  84 40!  74 62  46 92  16 109  0 111  -16 109  -46 92  -74 62"), tint,
-               0.22f);
-    } else if (beard.Is("moustache")) {
+    if (beard.Is("moustache")) {
         c.Fill(at("0 60!  14 56  34 64  44 78!  24 75  0 70  -24 75  -42 78!  -32 64  -14 56"), tint);
     } else if (beard.Is("pencil")) {
         c.Fill(at("2 63!  18 60  32 68!  16 66  2 67!  -14 66  -28 68!  -14 60"), tint);
@@ -525,11 +536,6 @@ void DrawHat(Canvas& c, const Look& look) {
         c.Solid(Path("-88 -72  -92 -124  -134 -148  -112 -204  -54 -206  0 -232  54 -206  112 -204  134 -148  92 -124  88 -72  0 -90"),
                 tint, 1.2f);
         c.Stroke(Path::Line("-86 -122 0 -138 86 -122"), 5, Shadow(tint));
-    } else if (hat.Is("hood")) {
-        c.Solid(
-            Path(
-                "-96 70!  -128 0  -120 -100  -66 -164  0 -184  66 -164  120 -100  128 0  96 70!  92 -10  72 -74  0 -100  -72 -74  -92 -10"),
-            tint);
     } else if (hat.Is("phones")) {
         c.Line(Path::Line("-106 10 -118 -70 -70 -150 0 -168 70 -150 118 -70 106 10"), 20, Ink(tint));
         c.Line(Path::Line("-106 10 -118 -70 -70 -150 0 -168 70 -150 118 -70 106 10"), 11, tint);
@@ -602,10 +608,12 @@ void DrawHead(Canvas& c, const Look& look) {
     const auto turn = [](float round) { return [round](Point p) { return TurnFace(p, round); }; };
     c.Within(contour, [&] {
         if (hair && *hair->Crown)  // what the fringe throws on the forehead
-            c.Bent(turn(140), [&] { c.Through(Move(-1, 13), [&] { c.Fill(Path(hair->Crown), Shadow(skin), 0.8f); }); });
+            c.Bent(turn(140), [&] { c.Through(Move(-1, 13), [&] { c.Fill(CrownOf(look, *hair), Shadow(skin), 0.8f); }); });
         c.Bent(turn(105), [&] {
             const float blush = isWoman ? 0.5f : 0.28f;
             for (const float x : {-58.0f, 58.0f}) c.Fill(Path::Ellipse({x, 46}, 19, 10), {255, 126, 108}, blush);
+            if (look["beard"].Is("stubble"))
+                c.Fill(Path("-110 34!  -56 58  -30 64  0 58  30 64  58 58  110 34!  110 140!  -110 140!"), look["beard"].First, 0.2f);
         });
     });
     c.Bent(turn(105), [&] {
@@ -617,8 +625,8 @@ void DrawHead(Canvas& c, const Look& look) {
     });
     if (hair && *hair->Crown)
         c.Bent(turn(140), [&] {
-            c.Solid(Path(hair->Crown), hairTint);
-            DrawShine(c, *hair, hairTint);
+            c.Solid(CrownOf(look, *hair), hairTint);
+            if (!IsUnderHat(look)) DrawShine(c, *hair, hairTint);
             DrawStrands(c, Path(hair->Crown), hairTint);
             if (*hair->Strands) c.Stroke(Path::Line(hair->Strands), 6, Ink(hairTint), 0.8f);
         });

@@ -39,7 +39,6 @@ constexpr Pose kPoses[] = {
     {"hip", {kRest, kHip}, {kStraight, kFree}, 4, {2, 0}, -1, 0},
     {"hips", {kHip, kHip}, {kFree, kFree}, 0, {}, 0, 0},
     {"pocket", {kRest, kPocket}, {kStraight, kFree}, -4, {-2, 0}, 2, 0},
-    {"pockets", {kPocket, kPocket}, {kStraight, kFree}, 4, {}, -2, 0},
     {"guard", {{{196, 6}, -0.8f, "palm", 24, false}, {{16, 150}, 1, "fist", -30, false}}, {kWide, kWide}, -4, {-5, 3}, -3, 0},
     {"fists", {{{112, -30}, -1, "fist", 0, false}, {{70, 6}, -1, "fist", 0, false}}, {kBroad, kBroad}, -3, {-5, 4}, -4, 0},
     {"salute", {{{-74, 128}, 1, "fist", 0, false}, {{-78, 128}, 1, "flat", 14, false}}, {kStraight, kStraight}, 0, {0, 3}, 0, 0},
@@ -49,9 +48,8 @@ constexpr Pose kPoses[] = {
     {"ready", {{{196, -30}, -0.9f, "sword", 10, false}, {{120, 96}, -1, "grip", 0, false}}, {kWide, kWide}, -4, {-4, 3}, -4, 28},
     {"shoulder", {kRest, {{52, 34}, -1, "grip", 0, false}}, {kStraight, kFree}, 5, {2, 0}, -2, 42},
     {"raised", {{{170, 60}, -0.9f, "palm", 10, false}, {{128, -120}, -0.9f, "grip", 0, false}}, {kWide, kBroad}, -4, {-2, 2}, -4, 30},
-    {"wave", {{{120, -120}, -0.9f, "palm", 10, false}, kHip}, {kStraight, kFree}, -5, {-3, 0}, 2, 0},
+    {"wave", {{{158, -112}, -0.9f, "palm", 10, false}, kHip}, {kStraight, kFree}, -5, {-3, 0}, 2, 0},
     {"point", {{{200, -50}, -0.6f, "point", 0, false}, kHip}, {kFree, kFree}, -4, {-4, 0}, -3, 0},
-    {"think", {{{-104, 134}, 1, "", 0, false}, {{-62, 12}, 1, "rest", 30, false}}, {kStraight, kFree}, 5, {2, 0}, 0, 0},
     {"offer", {kRest, {{106, 92}, -1, "grip", 0, false}}, {kStraight, kFree}, 4, {}, -2, 6},
     {"chest", {kHip, {{-24, 130}, 1, "grip", 0, false}}, {kStraight, kFree}, 3, {}, -1, -8},
     {"carry", {{{-46, 168}, 1, "grip", 20, false}, {{-46, 168}, 1, "grip", 20, false}}, {kStraight, kFree}, 2, {}, 0, 0},
@@ -65,7 +63,7 @@ constexpr Pose kPoses[] = {
      0},
     {"kick",
      {{{120, 30}, -1, "fist", 0, false}, {{60, 40}, -1, "fist", 0, false}},
-     {{{20, 500}, 0.1f, 0.6f}, {{380, 110}, 0.3f, 1}},
+     {{{20, 500}, 0.1f, 0.6f}, {{330, -262}, 0.25f, 1}},
      -4,
      {-6, 0},
      -9,
@@ -115,7 +113,7 @@ Body Posed(const Look& look) {
         const float side = i == 0 ? -1.0f : 1.0f;
         const ArmPose& armPose = pose->Arms[i];
         Arm& arm = body.Arms[i];
-        arm.Shoulder = {kMiddle + side * (body.Build.Shoulder - body.Build.Arm * 0.72f), 432};
+        arm.Shoulder = {kMiddle + side * (body.Build.Shoulder - body.Build.Arm * 0.78f), 446};
         // Thick bodies hold their arms further out.
         const float room = armPose.Wrist.Y > 190 && armPose.Wrist.X > 0 ? std::max(0.0f, body.Build.Waist - body.Build.Shoulder + 20) : 0;
         arm.Wrist = arm.Shoulder + Point{side * (armPose.Wrist.X + room), armPose.Wrist.Y};

@@ -40,7 +40,7 @@ int main(int count, char** arguments) try {
     making::InParallel(static_cast<int>(ids.size()), [&](int i) {
         const std::string words = cast.Words(ids[i]), shapes = people::Figure(words);
         making::DrawSvg(Svg(kWidth, kHeight, {0, 0, 900}, 1400.0f / 900, shapes), file("charsprite_full", ids[i]));
-        const std::string face = words + " pose:stand prop:none";  // no hands or things at its edges
+        const std::string face = words + " pose:stand prop:none aura:none";  // no hands or things at its edges
         making::DrawSvg(Svg(kFaceSize, kFaceSize, people::FaceIn(face), 1, people::Figure(face)), file("charsprite_thumbnail", ids[i]));
     });
 } catch (const std::exception& error) {
