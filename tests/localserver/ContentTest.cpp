@@ -13,6 +13,7 @@
 #include "model/FoundationTechData.h"
 #include "model/GameDateEvent.h"
 #include "model/GameEventData.h"
+#include "model/GameValues.h"
 #include "model/GeneralActionData.h"
 #include "model/HomeItemData.h"
 #include "model/InnerStrengthData.h"
@@ -54,8 +55,14 @@ protected:
     void Check(const std::vector<CharReward>& rewards, const std::string& row) {
         for (const CharReward& reward : rewards) switch (reward.Type) {
                 case GameRewardType::FoundationTechLevel: Check(tables.FoundationTechDict, "technique", reward.Value, row); break;
-                case GameRewardType::InnerStrengthLevel: Check(tables.InnerStrengthDict, "inner strength", reward.Value, row); break;
-                case GameRewardType::SpecialStrikeLevel: Check(tables.SpecialStrikeDict, "strike", reward.Value, row); break;
+                case GameRewardType::InnerStrengthLevel:
+                    Check(tables.InnerStrengthDict, "inner strength", reward.Value, row);
+                    taught.insert(reward.Value);
+                    break;
+                case GameRewardType::SpecialStrikeLevel:
+                    Check(tables.SpecialStrikeDict, "strike", reward.Value, row);
+                    taught.insert(reward.Value);
+                    break;
                 case GameRewardType::Homeequipiement: Check(tables.HomeItemDict, "home item", reward.Value, row); break;
                 case GameRewardType::Expense: Check(tables.ExpenseDatas, "expense", reward.Value, row); break;
                 case GameRewardType::StatusEffect: Check(tables.CharStatusList, "status", reward.Value, row); break;
@@ -90,6 +97,7 @@ protected:
             switch (item.Type) {
                 case NetworkItemEnum::Item: Check(tables.ItemDict, "item", item.ID, row); break;
                 case NetworkItemEnum::Talent: Check(tables.TalentDict, "talent", item.ID, row); break;
+                case NetworkItemEnum::Gacha_NPC: Check(tables.NPCDict, "opponent", item.ID, row); break;
                 case NetworkItemEnum::CharacterUnlock: Check(tables.CharTemplates, "character", item.ID, row); break;
                 case NetworkItemEnum::MonthCard:
                     EXPECT_NE(std::ranges::find(content->MonthCards, item.ID, &dbMonthCard::MHC_ID), content->MonthCards.end()) << row;
@@ -103,7 +111,7 @@ protected:
     }
 
     static inline localserver::ServerContent* content = nullptr;
-    std::set<int> keysGiven;
+    std::set<int> keysGiven, taught{GameValues::NewPlayerSStrikeID};
     std::map<int, std::string> keysAsked;
 };
 
@@ -111,8 +119,11 @@ TEST_F(Content, RowsNameRowsThatExist) {
     for (const auto& [id, row] : *tables.CharTemplates) {
         const std::string name = "character " + ToText(id);
         Check(tables.InnerStrengthDict, "inner strength", row->InnerStrengthPreset.SubjectID, name);
-        for (const ValuePair& preset : {row->UltimatePreset, row->SStrike1Preset, row->SStrike2Preset})
+        taught.insert(row->InnerStrengthPreset.SubjectID);
+        for (const ValuePair& preset : {row->UltimatePreset, row->SStrike1Preset, row->SStrike2Preset}) {
             Check(tables.SpecialStrikeDict, "strike", preset.SubjectID, name);
+            taught.insert(preset.SubjectID);
+        }
         for (const CharTemplate::LevelData& level : row->LevelDatas) CheckIfAny(tables.TalentDict, "talent", level.PropertyID, name);
         EXPECT_NE(std::ranges::find(content->Shop, row->ShopID, &dbShopData::SHP_ID), content->Shop.end()) << name;
     }
@@ -184,6 +195,8 @@ TEST_F(Content, RowsNameRowsThatExist) {
         Check({row->Requirement}, "romance target " + ToText(id));
         for (int pool : row->EventIDPool) CheckPool(pool, "romance target " + ToText(id));
     }
+    for (const auto& [id, row] : *tables.SpecialStrikeDict) EXPECT_TRUE(taught.contains(id)) << "nobody teaches strike " << id;
+    for (const auto& [id, row] : *tables.InnerStrengthDict) EXPECT_TRUE(taught.contains(id)) << "nobody teaches inner strength " << id;
     for (const auto& [key, row] : keysAsked)
         EXPECT_TRUE(keysGiven.contains(key)) << row << " asks for the key " << key << ", which nothing gives";
 }
@@ -232,6 +245,10 @@ TEST_F(Content, TheServerSellsAndGivesWhatExists) {
         Check(row.FGR_Reward.networkItems, name);
         for (int id : row.IDList) {
             if (row.FGR_Type == GuideTypeEnum::NPC) Check(tables.NPCDict, "opponent", id, name);
+            if (row.FGR_Type == GuideTypeEnum::Events) Check(tables.EventDict, "event", id, name);
+            if (row.FGR_Type == GuideTypeEnum::Endings) Check(tables.EndingDict, "ending", id, name);
+            if (row.FGR_Type == GuideTypeEnum::MartialArts && id < 20000) Check(tables.InnerStrengthDict, "inner strength", id, name);
+            if (row.FGR_Type == GuideTypeEnum::MartialArts && id >= 20000) Check(tables.SpecialStrikeDict, "strike", id, name);
             if (row.FGR_Type == GuideTypeEnum::Region) Check(tables.RegionDataDict, "region", id, name);
         }
     }

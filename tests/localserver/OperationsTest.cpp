@@ -7,6 +7,7 @@
 #include "Game.h"
 #include "foundation/DateTimeExtension.h"
 #include "foundation/StringExtension.h"
+#include "localserver/month/DailyLife.h"
 #include "localserver/month/Fight.h"
 #include "localserver/month/HeadlessClient.h"
 #include "model/CharGameSession.h"
@@ -171,7 +172,11 @@ TEST_F(Operations, AreAllAnswered) {
         {{1900}, [&] { own.Ask([&](auto l) { m().RedeemPromoCode(l, "OLDFRIEND"); }); }},
         {{}, [&] { CompareWithFreshLogIn("purchases"); }},
 
-        {{903}, [&] { own.Ask([&](auto l) { m().GetMailText(l, 0); }); }},
+        {{903},
+         [&] {
+             own.Ask([&](auto l) { m().GetMailText(l, 0); });
+             EXPECT_EQ(Data().mailtexts.size(), 3u);  // one of them has a "#" in it
+         }},
         {{906}, [&] { own.Ask([&](auto l) { m().GetAvailableMail_All(l); }); }},
         {{905}, [&] { own.Ask([&](auto l) { m().GetAvailableMail_New(l); }); }},
         {{907}, [&] { own.Ask([&](auto l) { m().SetMailImportant(l, Data().playermails.at(0).PMA_PLYMAIL_ID, true); }); }},
@@ -343,6 +348,27 @@ TEST_F(Operations, AMonthCardRaisesStaminaOnBothSides) {
     Buy(1002, "sorvane.pass.month", "order-1");
     EXPECT_GT(Data().GetStamina(Data().Now()), before);
     CompareWithFreshLogIn("a month card");
+}
+
+// An action may be older than its upload, and never newer.
+TEST_F(Operations, StaminaOfTheFutureBuysNothing) {
+    own.Ask([&](auto l) { m().CreateNewCharacter(l, 1001, "Tom", "[]", 20103, false); });
+    DailyLife life(*own.Tables(), 1);
+    auto next = [&] { return life.Next(GameSessionSimulation::GetCharDataRaw(Character(own).PCR_CharacterData)).Action; };
+    auto upload = [&](const GameAction& action) {
+        own.Ask([&](auto l) { m().UpdateCharacterAction(l, PCR(), Session(action), kLogic, false); });
+    };
+    upload(next());
+    game.ChangePlayer(ID(own), [&](localserver::Player& player) {
+        player.Info.PLY_FullStaminaTime = DateTimeWithZoneHK::Now(game.clock) + TimeSpan::FromDays(2);
+        player.Info.PLY_StaminaValueAddon = 0;
+    });
+    own.LogIn();
+    GameAction action = next();
+    for (float seconds : {0.f, 1e9f, 1e30f, -1e9f}) {
+        action.GameActionTime = seconds;
+        EXPECT_THROW(upload(action), std::runtime_error) << seconds;
+    }
 }
 
 // A purchase that was paid and then cut off. Its receipt serves once on the whole server.

@@ -1,0 +1,195 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <set>
+
+#include "ServerMessages.h"
+#include "model/BattleResult.h"
+#include "model/CharDataRaw.h"
+#include "server/records/CharacterRecords.h"
+#include "server/records/FieldGuideRecords.h"
+#include "server/records/FriendshipRecords.h"
+#include "server/records/SectRecords.h"
+#include "server/records/ShopRecords.h"
+#include "simulation/GameSessionSimulation.h"
+
+// What a player who is alone on one machine can walk through, message by message.
+
+namespace sorvane {
+
+class Flows : public ServerMessages {
+protected:
+    Flows() { player.Join(); }
+
+    template <class T>
+    T Read(const Messenger::Answer& answer, size_t field) {
+        return FromJson<T>(answer.Fields.at(field)).value();
+    }
+    int Held(int item) {
+        const auto items = Read<std::vector<dbPlayerItem>>(player.Ask(1705), 0);
+        const auto found = std::ranges::find(items, item, &dbPlayerItem::ITM_ItemID);
+        return found == items.end() ? 0 : found->ITM_ItemAmount;
+    }
+    void ComeAgain() { player.Take(player.Ask(701, "system#model#device")); }
+
+    Messenger player = NewMessenger();
+};
+
+TEST_F(Flows, ANewPlayerFindsFriends) {
+    EXPECT_EQ(ToText(player.id).size(), 9u);  // as long as the panel for invitations takes
+    auto friends = [&] { return Read<std::vector<dbFriendshipInfo>>(player.Ask(1000), 0); };
+    const auto invitations = friends();
+    ASSERT_EQ(invitations.size(), 2u);
+    for (const dbFriendshipInfo& link : invitations) {
+        EXPECT_EQ(link.FSI_STATUS, FriendshipInfoStatusEnum::Invited);
+        EXPECT_EQ(player.Ask(1002, ToText(link.FSI_FRDPLY_ID)).Error(), 800);
+    }
+    const auto strangers = Read<std::vector<dbPlayerInfo>>(player.Ask(1011), 0);
+    ASSERT_GE(strangers.size(), 5u);
+    for (const dbPlayerInfo& stranger : strangers) {
+        EXPECT_GT(stranger.PLY_RepresentativeID, 0);
+        EXPECT_NE(stranger.PLY_RepresentativeSkill.find('~'), std::string::npos);  // the strike they lend
+    }
+    const auto answer = player.Ask(1001, ToText(strangers[0].PLY_ID));
+    EXPECT_EQ(Read<dbFriendshipInfo>(answer, 0).FSI_STATUS, FriendshipInfoStatusEnum::Agree);
+
+    for (int day = 0; day < 2; ++day) {
+        EXPECT_EQ(friends().size(), 3u);
+        for (const dbFriendshipInfo& link : friends()) EXPECT_EQ(link.FSI_DailyRewardReceiveCount, 1);
+        EXPECT_EQ(player.Ask(1005, ToText(strangers[0].PLY_ID)).Error(), 800);
+        EXPECT_NE(player.Ask(1005, ToText(strangers[0].PLY_ID)).Error(), 800);
+        clock.Advance(86'400);
+    }
+
+    // One of them asks for help in the guild's event.
+    const auto requests = Read<std::vector<dbSectPlayerFriendRequestRecord>>(player.Ask(2040), 2);
+    ASSERT_EQ(requests.size(), 1u);
+    const std::string fighter = ToText(Read<dbPlayerCharacter>(player.Ask(1200, "1001#54#[]#20103#"), 1).PCR_ID);
+    const std::string friendID = ToText(requests[0].PLY_ID), won = ToJson(BattleResult{.Resolution = BattleResolution::Win});
+    EXPECT_EQ(player.Ask(2042, friendID + "#" + fighter).Error(), 800);
+    EXPECT_EQ(player.Ask(2043, friendID + "#" + fighter + "#" + won).Error(), 800);
+}
+
+TEST_F(Flows, AGuildEventBeginsAnewEachDay) {
+    const std::string fighter = ToText(Read<dbPlayerCharacter>(player.Ask(1200, "1001#54#[]#20103#"), 1).PCR_ID);
+    player.Ask(2000);
+    for (int day = 0; day < 2; ++day) {
+        EXPECT_EQ(player.Ask(2021, "1#0#" + fighter).Error(), 800);
+        EXPECT_EQ(player.Ask(2022, "1#0#" + fighter + "#" + ToJson(BattleResult{.Resolution = BattleResolution::Win})).Error(), 800);
+        EXPECT_EQ(player.Ask(2021, "1#0#" + fighter).Error(), 4104);
+        clock.Advance(86'400);
+    }
+}
+
+TEST_F(Flows, EveryTabOfTheFieldGuideHasEntriesAndMilestones) {
+    const auto entries = Read<std::vector<dbFieldGuideReward>>(player.Ask(1300), 0);
+    using Type = GuideTypeEnum;
+    for (Type type : {Type::NPC, Type::MartialArts, Type::Events, Type::Endings, Type::Region, Type::TalentExchangePoint}) {
+        int rows = 0, milestones = 0;
+        for (const dbFieldGuideReward& entry : entries)
+            if (entry.FGR_Type == type) ++(entry.FGR_Condition_Type == GuideConditionTypeEnum::TotalGuide ? milestones : rows);
+        EXPECT_GE(milestones, 3) << Name(type);
+        EXPECT_TRUE(rows >= 5 || type == Type::TalentExchangePoint) << Name(type);
+    }
+    for (const dbFieldGuideReward& entry : entries)
+        if (entry.FGR_Type == Type::Endings && entry.FGR_Condition_Type == GuideConditionTypeEnum::IDList) {
+            EXPECT_EQ(entry.IDList.size(), 1u) << entry.FGR_ID;  // others can't be replayed
+        }
+    EXPECT_EQ(player.Ask(1301, "801").Error(), 2001);  // no talent points yet
+}
+
+TEST_F(Flows, TheTutorialHasItsOwnDrawOnce) {
+    constexpr int ticket = 19998;
+    auto isOnShow = [&] { return player.Ask(1600).Fields[0].find("2000001") != std::string::npos; };
+    EXPECT_FALSE(isOnShow());
+    EXPECT_EQ(player.Ask(1601, "2000001#0").Error(), 2011);
+    for (int step = 1; step <= 4; ++step) player.Ask(716, ToText(step));
+    EXPECT_EQ(Held(ticket), 1);
+    EXPECT_TRUE(isOnShow());
+    EXPECT_EQ(player.Ask(1601, "2000001#0").Error(), 800);
+    EXPECT_EQ(player.Ask(1601, "2000001#0").Error(), 1301);
+}
+
+TEST_F(Flows, ADrawBringsFightersForTheGuild) {
+    player.Ask(1900, "SVJPTkZJU1Q=");
+    for (int i = 0; i < 40; ++i) player.Ask(1103, "19994#1");
+    player.Ask(902, player.Ask(906).Fields[0].empty() ? "[]" : "[1,2,3,4,5,6,7,8,9]");
+    std::vector<dbPlayerCharacter> fighters;
+    while (player.Ask(1601, "100001#0").Error() == 800) fighters = Read<std::vector<dbPlayerCharacter>>(player.Ask(1203), 0);
+    ASSERT_FALSE(fighters.empty());
+    EXPECT_TRUE(fighters[0].JiangHuCharacter());
+    EXPECT_NE(player.Ask(1303).Fields[0].find(ToText(fighters[0].PCR_CharacterID)), std::string::npos);
+}
+
+// Its notice says itself whether it holds.
+TEST_F(Flows, AServerCanBeClosedWhileItRuns) {
+    const std::filesystem::path content = folder.Path / "content";
+    std::filesystem::create_directories(content / "server");
+    for (const char* name : {"deployment", "tables"}) std::filesystem::create_directory_symlink(kContent / name, content / name);
+    for (const auto& file : std::filesystem::directory_iterator(kContent / "server"))
+        std::filesystem::copy(file.path(), content / "server" / file.path().filename());
+    server.reset();
+    server.emplace(content, folder.Path, clock);
+    EXPECT_EQ(player.Ask(1203).Error(), 800);
+    const std::string notice = ReadFile(content / "server/BusyNotice.json").value();
+    WriteFile(content / "server/BusyNotice.json", "{\"Closed\": true," + notice.substr(notice.find('{') + 1));
+    EXPECT_EQ(player.Ask(1203).Error(), 814);
+    EXPECT_EQ(player.Ask(701, "system#model#device").Error(), 814);
+    EXPECT_EQ(player.Ask(501).Error(), 800);
+}
+
+TEST_F(Flows, ABrowserSeesBannersAndNews) {
+    server->SetPort(5051);
+    auto get = [&](const std::string& target) { return server->Browse("GET " + target + " HTTP/1.1\r\nHost: 127.0.0.1"); };
+    const std::string list = get("/game/?Region=zh&mod=NVPGenBanner&Type=0");
+    EXPECT_NE(list.find("\"count\":3"), std::string::npos) << list;
+    EXPECT_NE(list.find("http://127.0.0.1:5051/Banners/mainL1Lv1Ls1002_20200101-000000_20991231-235959.png"), std::string::npos);
+    EXPECT_NE(get("/game/?Region=zh&mod=NVPGenBanner&Type=9").find("\"count\":0"), std::string::npos);
+    for (const char* page : {"/Sorvane2Web/News/index2.html", "/Sorvane2Web/News_cn/index2.html"})
+        EXPECT_NE(get(page).find("openurl"), std::string::npos) << page;
+    for (const char* outside : {"/", "/../server/Rules.json", "/Banners/../../server/Rules.json", "/Sorvane2Web", "nothing", ""})
+        EXPECT_TRUE(get(outside).starts_with("HTTP/1.1 404")) << outside;
+}
+
+// Each stands where its name says.
+TEST_F(Flows, PreparedPlayersWaitBehindTheirCodes) {
+    struct Saved {
+        dbPlayerCharacter Record;
+        CharDataRaw Character;
+    };
+    const struct {
+        const char* code;
+        std::function<bool(const std::vector<Saved>&)> isThere;
+    } cases[] = {
+        {"HUNDREDDAYS",
+         [](const auto& all) {
+             const CharDataRaw& c = all.at(0).Character;
+             return c.DayElapsed >= 100 && c.Veterancy == 60 && c.JobRank == 5 && c.OngoingQuests.size() == 2 && c.Cash > 50'000;
+         }},
+        {"DEBTCRISIS",
+         [](const auto& all) {
+             return all.at(0).Character.CurrentGameDayPhase == GameDayPhase::DebtCrisis && all[0].Record.PCR_Status == PCRStatusEnum::Fail;
+         }},
+        {"INBATTLE", [](const auto& all) { return all.at(0).Character.OngoingBattle != BattleType::None; }},
+        {"STORELESSON", [](const auto& all) { return all.at(0).Character.DayElapsed == 9; }},
+        {"LASTDAYS",
+         [](const auto& all) {
+             return all.size() == 3 && all[0].Record.PCR_Status == PCRStatusEnum::FailEnd &&
+                    all[1].Record.PCR_Status == PCRStatusEnum::FinishEnding && all[2].Character.DayElapsed == 1823;
+         }},
+    };
+    for (const auto& c : cases) {
+        Messenger other = NewMessenger();
+        other.time = player.time += 1000;  // or it would be the same message
+        const auto answer = other.Ask(711, std::string(c.code) + "#system#model#device");
+        ASSERT_EQ(answer.Error(), 800) << c.code;
+        other.Take(answer);
+        other.Take(other.Ask(701, "system#model#device"));
+        std::vector<Saved> all;
+        for (const dbPlayerCharacter& record : Read<std::vector<dbPlayerCharacter>>(other.Ask(1203), 0))
+            all.push_back({record, GameSessionSimulation::GetCharDataRaw(record.PCR_CharacterData)});
+        EXPECT_TRUE(c.isThere(all)) << c.code;
+    }
+}
+
+}  // namespace sorvane
