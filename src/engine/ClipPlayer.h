@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -23,13 +24,19 @@ public:
     // Stops in the pose of the first moment.
     void Rewind() { run_.Rewind(); }
     bool IsPlaying() const { return run_.IsPlaying(); }
+    // Plays this clip whenever its object comes into sight.
+    void SetOpening(std::string clip) { opening_ = std::move(clip); }
 
+    void OnShown() override {
+        if (!opening_.empty()) Play(opening_);
+    }
     void OnHidden() override { run_.Finish(); }
     void OnAnimate(float seconds) override { run_.Advance(seconds); }
     std::unique_ptr<Behaviour> Copy() const override;
 
 private:
     std::vector<std::shared_ptr<const Clip>> clips_;
+    std::string opening_;
     ClipRun run_;
 };
 

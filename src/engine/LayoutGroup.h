@@ -78,6 +78,7 @@ public:
 
     bool FitsWidth() const { return width_; }
     bool FitsHeight() const { return height_; }
+    void SetFits(bool width, bool height) { width_ = width, height_ = height; }
 
     void OnCreated() override;
     std::unique_ptr<Behaviour> Copy() const override;

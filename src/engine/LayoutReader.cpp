@@ -62,7 +62,7 @@ Ref<Sprite> LoadSprite(const std::string& path, const std::string& where) {
 // The slots of elements: the attribute that names one, and how an object fills it. An included layout
 // may hold what is asked for anywhere.
 struct SlotKind {
-    const char* Attribute;
+    const char *Attribute, *Name;
     void (*Fill)(UIElement& element, int index, SceneObject& object);
 };
 
@@ -76,19 +76,19 @@ void FillObject(UIElement& element, int index, SceneObject& object) {
 }
 
 constexpr SlotKind kSlots[] = {
-    {"label", Fill<Label, &UIElement::Labels>},
-    {"outline", Fill<Outline, &UIElement::Outlines>},
-    {"image", Fill<Image, &UIElement::Images>},
-    {"raw", Fill<RawImage, &UIElement::RawImages>},
-    {"animation", Fill<ClipPlayer, &UIElement::Animations>},
-    {"input", Fill<InputField, &UIElement::InputFields>},
-    {"slider", Fill<Slider, &UIElement::Sliders>},
-    {"button", Fill<Button, &UIElement::Buttons>},
-    {"rect", FillObject<&UIElement::RectTrans>},
-    {"object", FillObject<&UIElement::GameObjects>},
-    {"particles", Fill<Particles, &UIElement::Particles>},
-    {"layoutgroup", Fill<LayoutGroup, &UIElement::LayoutGroups>},
-    {"fadegroup", Fill<FadeGroup, &UIElement::CanvasGroups>},
+    {"label", "Label", Fill<Label, &UIElement::Labels>},
+    {"outline", "Outline", Fill<Outline, &UIElement::Outlines>},
+    {"image", "Image", Fill<Image, &UIElement::Images>},
+    {"raw", "Raw", Fill<RawImage, &UIElement::RawImages>},
+    {"animation", "Animation", Fill<ClipPlayer, &UIElement::Animations>},
+    {"input", "Input", Fill<InputField, &UIElement::InputFields>},
+    {"slider", "Slider", Fill<Slider, &UIElement::Sliders>},
+    {"button", "Button", Fill<Button, &UIElement::Buttons>},
+    {"rect", "Rect", FillObject<&UIElement::RectTrans>},
+    {"object", "Object", FillObject<&UIElement::GameObjects>},
+    {"particles", "Particles", Fill<Particles, &UIElement::Particles>},
+    {"layoutgroup", "LayoutGroup", Fill<LayoutGroup, &UIElement::LayoutGroups>},
+    {"fadegroup", "FadeGroup", Fill<FadeGroup, &UIElement::CanvasGroups>},
 };
 
 constexpr const char* kPainted[] = {"label", "image", "raw", "particles"};
@@ -99,6 +99,12 @@ SceneObject* FindNamed(SceneObject& object, std::string_view name) {
     for (SceneObject* child : object.Children())
         if (SceneObject* found = FindNamed(*child, name)) return found;
     return nullptr;
+}
+
+// What an include is about: the object that its layout names so, or else all of it.
+SceneObject& MeantFor(std::string_view name, SceneObject& object) {
+    SceneObject* named = FindNamed(object, name);
+    return named ? *named : object;
 }
 
 bool HasPart(const LayoutPart& part, std::string_view name) {
@@ -188,6 +194,9 @@ void LayoutReader::ReadPlace(LayoutTag& tag, const Surroundings& around, LayoutP
             object.SetPivot(pivot);
             object.SetSizeDelta({isWide ? -less.x : width.value_or(own.x), isHigh ? -less.y : height.value_or(own.y)});
             object.SetAnchoredPosition(place);
+            // An included layout keeps the size that it gets here.
+            if (auto* fitter = isIncluded ? object.Get<ContentFitter>() : nullptr)
+                fitter->SetFits(fitter->FitsWidth() && !isWide && !width, fitter->FitsHeight() && !isHigh && !height);
         });
     if (stretch == Axes::Safe) part.Steps.push_back([](SceneObject& object, UIElement*) { object.Add<SafeArea>(); });
     if (const auto scale = tag.Pair("scale")) part.Steps.push_back([=](SceneObject& object, UIElement*) { object.SetScale(*scale); });
@@ -252,7 +261,7 @@ void LayoutReader::ReadInclude(LayoutTag& tag, LayoutPart& part, Surroundings& i
     if (const auto sprite = tag.Text("sprite")) {
         if (!part.Has.contains("image")) tag.Fail(path + " has no image for the sprite");
         part.Steps.push_back([sprite = *sprite, where = tag.Where()](SceneObject& object, UIElement*) {
-            object.Find<Image>()->SetSprite(LoadSprite(sprite, where));
+            MeantFor("Image", object).Find<Image>()->SetSprite(LoadSprite(sprite, where));
         });
     }
     if (const auto icon = tag.Text("icon")) {
@@ -275,7 +284,7 @@ void LayoutReader::ReadText(LayoutTag& tag, LayoutPart& part) {
     if (!text.empty() && key) tag.Fail("it has a key and a text");
     if (!part.Has.contains("label")) tag.Fail("there is no label for the text");
     part.Steps.push_back([layouts = &layouts_, text, key](SceneObject& object, UIElement*) {
-        Label& label = *object.Find<Label>();
+        Label& label = *MeantFor("Label", object).Find<Label>();
         key ? layouts->ShowText(label, *key) : label.SetText(text);
     });
 }
@@ -462,9 +471,12 @@ void LayoutReader::ReadExtras(LayoutTag& tag, LayoutPart& part) {
             if (found.empty()) tag.Fail("there are no clips " + std::string(path));
             clips.insert(clips.end(), found.begin(), found.end());
         }
-        part.Steps.push_back([clips](SceneObject& object, UIElement*) {
+        const std::string opening = tag.Text("opening").value_or("");
+        if (!opening.empty() && std::ranges::find(clips, opening, &Clip::Name) == clips.end()) tag.Fail("there is no clip " + opening);
+        part.Steps.push_back([clips, opening](SceneObject& object, UIElement*) {
             auto& player = object.Add<ClipPlayer>();
             for (const auto& clip : clips) player.AddClip(clip);
+            player.SetOpening(opening);
         });
     }
     if (const auto path = tag.Text("machine")) {
@@ -516,9 +528,10 @@ void LayoutReader::ReadSlots(LayoutTag& tag, LayoutPart& part, const Surrounding
             tag.Fail("<" + std::string(tag.Name()) + "> has no " + kind.Attribute + " to fill a slot with");
         if (*index < 0 || *index > 999) tag.Fail("slots are counted from 0");
         check(kind.Attribute, *index, part.IsElement ? inside.Slots : around.Slots);
-        part.Steps.push_back([fill = kind.Fill, index = *index, own = part.IsElement](SceneObject& object, UIElement* element) {
-            fill(own ? *object.Get<UIElement>() : *element, index, object);
-        });
+        part.Steps.push_back(
+            [&kind, index = *index, own = part.IsElement, isIncluded = part.Included](SceneObject& object, UIElement* element) {
+                kind.Fill(own ? *object.Get<UIElement>() : *element, index, isIncluded ? MeantFor(kind.Name, object) : object);
+            });
     }
     if (const auto list = tag.Whole("list")) {
         if (!around.Slots) tag.Fail("list=\"" + std::to_string(*list) + "\" has no element above it");

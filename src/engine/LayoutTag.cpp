@@ -11,6 +11,8 @@ namespace sorvane {
 
 namespace {
 
+constexpr std::string_view kName = "name";
+
 bool IsBlank(char c) { return c == ' ' || c == '\t' || c == '\n' || c == '\r'; }
 
 }  // namespace
@@ -72,7 +74,7 @@ std::vector<LayoutTag> LayoutTag::Children() const {
 
 pugi::xml_attribute LayoutTag::Find(const char* attribute) const {
     const pugi::xml_attribute found = node_.attribute(attribute);
-    return found ? found : style_.attribute(attribute);
+    return found || attribute == kName ? found : style_.attribute(attribute);  // that name is the style's own
 }
 
 std::optional<std::string> LayoutTag::Text(const char* attribute) {
@@ -161,7 +163,7 @@ void LayoutTag::Finish() const {
                 Fail("<" + std::string(Name()) + "> knows no attribute " + attribute.name());
     };
     check(node_, "");
-    check(style_, "name");
+    check(style_, kName);
 }
 
 void LayoutTag::FailAt(const char* attribute, const std::string& wanted) const {

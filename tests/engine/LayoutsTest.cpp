@@ -217,6 +217,7 @@ TEST_F(LayoutFiles, ShareOneLook) {
     EXPECT_EQ(title.FontSize(), 50);
     EXPECT_EQ(title.Color(), (Color{0, 0, 1, 1}));
     EXPECT_TRUE(title.Bold());
+    EXPECT_EQ(title.Object().Name(), "label");
     EXPECT_EQ(driver.Find("First").Size(), (Vector2{560, 50}));
     EXPECT_EQ(driver.Find("Inner").Size(), (Vector2{560, 340}));
     EXPECT_EQ(driver.Find("Edge").Size(), (Vector2{600, 400}));
