@@ -42,12 +42,18 @@ Painter::Parts::Parts(Painter& painter, SDL_Renderer* renderer) : Self(painter),
 
 Painter::Parts::~Parts() {
     Store.reset();
-    if (Page) SDL_DestroyTexture(Page);
-    for (SDL_Texture* texture : Small)
-        if (texture) SDL_DestroyTexture(texture);
+    FreePage();
     if (!Memory) return;
     SDL_DestroyRenderer(Renderer);
     SDL_FreeSurface(Memory);
+}
+
+void Painter::Parts::FreePage() {
+    if (!Page) return;
+    SDL_DestroyTexture(std::exchange(Page, nullptr));
+    for (SDL_Texture* texture : Small) SDL_DestroyTexture(texture);
+    for (const Backdrop& backdrop : Backdrops) SDL_DestroyTexture(backdrop.Texture);
+    Backdrops.clear();
 }
 
 bool Painter::Parts::MemoryIsOutdated() const {
@@ -100,6 +106,8 @@ void Painter::Parts::DrawPage() {
     const Screen& screen = TheEngine().Screen;
     const Vector2 pixels = screen.Pixels(), corner = screen.Corner(), size = screen.Size();
     PixelsPerUnit = screen.PixelsPerUnit();
+    Drawn = Store->Uploads();
+    NextBackdrop = 0;
 
     const std::vector<Camera*> cameras = Camera::WithWorlds();
     Worlds.clear();
@@ -108,12 +116,10 @@ void Painter::Parts::DrawPage() {
         if (camera->Enabled() && camera->Target() && camera->Object().ShownInTree()) DrawWorld(*camera);
 
     if (ByTexture && (!Page || PageSize != pixels)) {
-        if (Page) SDL_DestroyTexture(Page);
+        FreePage();
         Page = Store->MakeTarget(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
-        for (int i = 0; i < kHalvings; ++i) {
-            if (Small[i]) SDL_DestroyTexture(Small[i]);
+        for (int i = 0; i < kHalvings; ++i)
             Small[i] = Store->MakeTarget(static_cast<int>(pixels.x) >> (i + 1), static_cast<int>(pixels.y) >> (i + 1));
-        }
         PageSize = pixels;
     }
     StartPicture(ByTexture ? Page : nullptr, pixels);
@@ -255,6 +261,9 @@ void Painter::Parts::Flush() {
         SDL_SetTextureBlendMode(Texture, Glows ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
         SDL_RenderGeometry(Renderer, Texture, Vertices.data(), static_cast<int>(Vertices.size()), Indices.data(),
                            static_cast<int>(Indices.size()));
+        const std::string_view drawn(reinterpret_cast<const char*>(Vertices.data()), Vertices.size() * sizeof(SDL_Vertex));
+        if (ByTexture)
+            Drawn = (Drawn + Indices.size() + Glows) * 31 + std::hash<SDL_Texture*>{}(Texture) + std::hash<std::string_view>{}(drawn);
     }
     Vertices.clear();
     Indices.clear();
@@ -351,10 +360,21 @@ void Painter::DrawBackdrop(const Rect& area, float blur, const Color& color) {
     parts.Flush();
 }
 
-// What was drawn so far, halved again and again and brought back to half its size. The smallest copy
-// counts in part, so that a blur can grow without steps.
+// What was drawn so far. While a dialog comes up over a page at rest, that is done once.
 SDL_Texture* Painter::Parts::Softened(float blur) {
     Flush();
+    const float depth = std::clamp(blur, 0.1f, 3.0f) + 0.5f;
+    const size_t beneath = (Drawn + Store->Uploads()) * 31 + std::hash<float>{}(depth);
+    if (NextBackdrop == Backdrops.size())
+        Backdrops.push_back({Store->MakeTarget(static_cast<int>(PageSize.x) / 2, static_cast<int>(PageSize.y) / 2), ~beneath});
+    Backdrop& backdrop = Backdrops[NextBackdrop++];
+    if (std::exchange(backdrop.Beneath, beneath) != beneath) Soften(depth, backdrop.Texture);
+    return backdrop.Texture;
+}
+
+// The page halved again and again and brought back to half its size. The smallest copy counts in part, so
+// that a blur can grow without steps.
+void Painter::Parts::Soften(float depth, SDL_Texture* result) {
     SDL_Rect clip;
     SDL_RenderGetClipRect(Renderer, &clip);
     const auto copy = [this](SDL_Texture* from, SDL_Texture* to, float alpha) {
@@ -364,13 +384,12 @@ SDL_Texture* Painter::Parts::Softened(float blur) {
         SDL_SetTextureBlendMode(from, alpha < 1 ? SDL_BLENDMODE_BLEND : SDL_BLENDMODE_NONE);
         SDL_RenderCopy(Renderer, from, nullptr, nullptr);
     };
-    const float depth = std::clamp(blur, 0.1f, 3.0f) + 0.5f;
     const int deepest = static_cast<int>(std::ceil(depth));
     for (int i = 0; i <= deepest; ++i) copy(i == 0 ? Page : Small[i - 1], Small[i], 1);
     for (int i = deepest; i > 0; --i) copy(Small[i], Small[i - 1], i == deepest ? depth - static_cast<float>(deepest - 1) : 1);
+    copy(Small[0], result, 1);
     SDL_SetRenderTarget(Renderer, Page);
     SDL_RenderSetClipRect(Renderer, &clip);
-    return Small[0];
 }
 
 void Painter::DrawLabel(const Label& label, const Rect& area, const Outline* outline) {

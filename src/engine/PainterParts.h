@@ -46,6 +46,8 @@ struct Painter::Parts {
     bool MemoryIsOutdated() const;
     void MakeMemory();
     SDL_Texture* Softened(float blur);
+    void Soften(float depth, SDL_Texture* result);
+    void FreePage();
 
     Painter& Self;
     SDL_Surface* Memory = nullptr;  // none: the renderer is another's
@@ -66,6 +68,15 @@ struct Painter::Parts {
     // The page is drawn by way of a texture while it has softened backdrops.
     SDL_Texture *Page = nullptr, *Small[kHalvings] = {};
     Vector2 PageSize;
+
+    // Each backdrop of the page in turn, kept for as long as the same is drawn beneath it.
+    struct Backdrop {
+        SDL_Texture* Texture;
+        size_t Beneath;
+    };
+    std::vector<Backdrop> Backdrops;
+    size_t NextBackdrop = 0;
+    size_t Drawn = 0;  // a hash of all that was drawn since the page was begun
     bool ByTexture = false, NeedsTexture = false;
 };
 

@@ -15,10 +15,6 @@ namespace {
 constexpr int kSheetSize = 2048, kLargestInSheet = 320, kMostSheets = 4;
 constexpr int kWhiteSize = 4;
 
-void Upload(SDL_Texture* texture, const SDL_Rect& area, const Picture& picture) {
-    SDL_UpdateTexture(texture, &area, picture.Pixels.data(), picture.Width * 4);
-}
-
 // Pixels that cannot be seen take the colour of their neighbours: a sprite that is drawn larger or
 // smaller mixes them into its edges.
 void SpreadColors(Picture& picture) {
@@ -74,13 +70,19 @@ void TextureStore::Tidy() {
     AddSheet();
 }
 
+void TextureStore::Upload(SDL_Texture* texture, int x, int y, const Picture& picture) {
+    const SDL_Rect area{x, y, picture.Width, picture.Height};
+    SDL_UpdateTexture(texture, &area, picture.Pixels.data(), picture.Width * 4);
+    ++uploads_;
+}
+
 TextureStore::Sheet& TextureStore::AddSheet() {
     SDL_Texture* texture = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, kSheetSize, kSheetSize);
     if (!texture) throw std::runtime_error(std::string("no texture: ") + SDL_GetError());
     SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
     SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
     const std::vector<uint8_t> white(kWhiteSize * kWhiteSize * 4, 255);
-    Upload(texture, {0, 0, kWhiteSize, kWhiteSize}, {kWhiteSize, kWhiteSize, white});
+    Upload(texture, 0, 0, {kWhiteSize, kWhiteSize, white});
     sheets_.push_back({texture, kWhiteSize + 1, 0, kWhiteSize + 1});
     return sheets_.back();
 }
@@ -90,7 +92,7 @@ TextureStore::Place TextureStore::Add(const Picture& picture) {
     Sheet* sheet = &sheets_.back();
     if (sheet->X + wide.Width > kSheetSize) sheet->X = 0, sheet->Y += sheet->RowHeight, sheet->RowHeight = 0;
     if (sheet->Y + wide.Height > kSheetSize) sheet = &AddSheet();
-    Upload(sheet->Texture, {sheet->X, sheet->Y, wide.Width, wide.Height}, wide);
+    Upload(sheet->Texture, sheet->X, sheet->Y, wide);
     const auto part = [](int pixels) { return static_cast<float>(pixels) / kSheetSize; };
     const Place place{sheet->Texture, {part(sheet->X + 1), part(sheet->Y + 1), part(picture.Width), part(picture.Height)}};
     sheet->X += wide.Width;
@@ -116,7 +118,7 @@ TextureStore::Place TextureStore::Find(Sprite& sprite) {
                        {0, 0, 1, 1}};
         SDL_SetTextureBlendMode(kept->Where.Texture, SDL_BLENDMODE_BLEND);
         SDL_SetTextureScaleMode(kept->Where.Texture, SDL_ScaleModeLinear);
-        Upload(kept->Where.Texture, {0, 0, picture.Width, picture.Height}, picture);
+        Upload(kept->Where.Texture, 0, 0, picture);
     }
     sprite.DeviceTexture = kept;
     return kept->Where;

@@ -46,6 +46,9 @@ public:
     SDL_Texture* Target(Sprite& sprite);
     SDL_Texture* MakeTarget(int width, int height);
 
+    // Grows whenever a texture gets a new picture.
+    uint64_t Uploads() const { return uploads_; }
+
 private:
     struct Sheet {
         SDL_Texture* Texture;
@@ -53,10 +56,12 @@ private:
     };
     struct Kept;
 
+    void Upload(SDL_Texture* texture, int x, int y, const Picture& picture);
     Place Add(const Picture& picture);
     Sheet& AddSheet();
 
     SDL_Renderer* renderer_;
+    uint64_t uploads_ = 0;
     // Ends with the renderer. Sprites live longer and must not touch their textures then.
     std::shared_ptr<int> generation_;
     std::vector<Sheet> sheets_;

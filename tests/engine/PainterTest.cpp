@@ -205,7 +205,8 @@ TEST_F(Painted, TextsStandInTheirRectangles) {
 }
 
 TEST_F(Painted, BackdropsSoftenWhatLiesBeneath) {
-    for (int i = 0; i < 10; ++i) Area({static_cast<float>(i) * 100, 0, 50, 1920}, kWhite);
+    std::vector<Image*> bars;
+    for (int i = 0; i < 10; ++i) bars.push_back(&Area({static_cast<float>(i) * 100, 0, 50, 1920}, kWhite));
     Look();
     const float sharp = In({200, 500, 600, 600}).Contrast;
     Image& blur = Area({0, 0, 1080, 960}, {1, 0.5f, 0.5f, 1});
@@ -219,6 +220,9 @@ TEST_F(Painted, BackdropsSoftenWhatLiesBeneath) {
     const Color first = In({200, 600, 600, 300}).Mean;
     for (int i = 0; i < 5; ++i) blur.SetColor({1, 0.5f, 0.5f, 1 - static_cast<float>(i % 2) * 0.01f}), Look();
     ExpectLike(In({200, 600, 600, 300}).Mean, first, 0.01f);  // frame after frame the same
+    for (Image* bar : bars) bar->SetColor(kBlue);
+    Look();
+    ExpectLike(In({200, 600, 600, 300}).Mean, {0, 0, 0.25f, 1}, 0.06f);
 }
 
 TEST_F(Painted, ParticlesAddTheirLight) {
