@@ -1,11 +1,14 @@
 #pragma once
 
 #include <any>
+#include <cstddef>
 #include <functional>
+#include <initializer_list>
 #include <map>
 #include <memory>
 #include <optional>
 #include <string>
+#include <type_traits>
 #include <vector>
 
 #include "engine/Behaviour.h"
@@ -47,6 +50,25 @@ private:
     const UIElement* element_;
     const char* name_;
     std::vector<Ref<T>> items_;
+};
+
+// An operation of a screen that answers to a tap, with or without the element; none does nothing.
+template <class T>
+class ActionOf {
+public:
+    ActionOf(std::nullptr_t) {}
+    ActionOf(void (T::*operation)()) : plain_(operation) {}
+    ActionOf(void (T::*operation)(UIElement&)) : withElement_(operation) {}
+
+    std::function<void(UIElement&)> On(T& screen) const {
+        if (plain_) return [&screen, operation = plain_](UIElement&) { (screen.*operation)(); };
+        if (withElement_) return [&screen, operation = withElement_](UIElement& element) { (screen.*operation)(element); };
+        return {};
+    }
+
+private:
+    void (T::*plain_)() = nullptr;
+    void (T::*withElement_)(UIElement&) = nullptr;
 };
 
 // A panel, row, tab or dialog as code sees it: its widgets by kind and number, panel->Labels[2], and
@@ -104,6 +126,13 @@ public:
     void SetOnClickAction(const std::vector<Action>& actions);
     // That of id 0.
     void SetOnClickAction(Action action);
+    // Those of a screen, by name: panel->SetOnClickAction(this, {&X::Help, &X::Exit, &X::OnRow}).
+    template <class T>
+    void SetOnClickAction(T* screen, std::initializer_list<ActionOf<std::type_identity_t<T>>> actions) {
+        std::vector<Action> all;
+        for (const auto& action : actions) all.push_back(action.On(*screen));
+        SetOnClickAction(all);
+    }
     void AddAction(int actionId, Action action);
     void ResetActions() { OnClickActions.emplace(); }
     // What the element's buttons and clips call. An id without an action gives a log line.

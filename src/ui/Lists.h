@@ -1,0 +1,25 @@
+#pragma once
+
+#include <functional>
+#include <utility>
+#include <vector>
+
+#include "ui/UIObjectPool.h"
+
+namespace sorvane {
+
+class SceneObject;
+
+// Rows of a list, from the pool: those that the player sees first at once, the others a few in each frame. What stood in
+// the list goes back to the pool. Without rows, the "Empty" of Common/List shows.
+void FillList(SceneObject& list, UIPrefabType type, int count, std::function<void(UIElement& row, int index)> fill);
+
+//     FillList(Panel->GameObjects[0], UIPrefabType::MailEntry, mails, [](UIElement& row, const Mail& mail) { ... });
+template <class Row, class Fill>
+void FillList(SceneObject& list, UIPrefabType type, std::vector<Row> rows, Fill fill) {
+    const int count = static_cast<int>(rows.size());
+    FillList(list, type, count,
+             [rows = std::move(rows), fill = std::move(fill)](UIElement& row, int index) { fill(row, rows[static_cast<size_t>(index)]); });
+}
+
+}  // namespace sorvane

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <functional>
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "engine/UIElement.h"
+
+namespace sorvane {
+
+class UIElementTimer;
+
+// How screens drive their elements: tabs, marks that count up, lists. The slots that each of them needs are those of the
+// templates in content/layouts/Common/.
+namespace UIFunction {
+
+// --- tabs: a label and an outline for each, and one image, or two where the second is named "inactive" ---
+void OnTabSelect(UIElement& tabControl, int selection);
+// Shows the panel of that number alone, too.
+void OnTabPanelSelect(UIElement& tabControl, const std::vector<Ref<UIElement>>& tabPanels, int selection);
+// Tabs whose actions are firstAction, firstAction + 1, ...: a tap selects one, with its sound, and runs what stands for it.
+// The first is selected at once, and nothing runs for it.
+void SetTabs(UIElement& tabControl, int firstAction, std::vector<std::function<void()>> onSelect);
+// A tab of a list that opens and closes; another one that is open closes.
+void OnExpandibleTabHit(UIElement& tab, Ref<UIElement>& CurrentExpandedTab, std::string_view ExpandAnim, std::string_view MinimizeAnim);
+
+// --- marks from left to right ---
+void SetStarPanel(UIElement& starPanel, int starCount, int maxStarCount);
+void SetDecimalStarPanel(UIElement& starPanel, float starCount, int maxStarCount);
+void SetRegionTripleStarPanel(UIElement& StarPanel, const std::vector<bool>& starToggle);
+void SetDifficultyPanel(UIElement& DifficultyPanel, int DifficultyLevel, int LevelMax);
+void SetTalentDotPanel(UIElement& DotPanel, int dotCount, int maxDotCount);
+// Which page is shown. With the page that was shown before, only these two dots change; -1 when there was none.
+void SetBookMarkDot(const Slots<Image>& Dots, int target, int current);
+
+// --- lists ---
+// Destroys what is in the list, but for its first children, or for some.
+void ClearList(SceneObject& listParent, int exemption = 0);
+void ClearList(SceneObject& listParent, std::span<SceneObject* const> exemptions);
+// Gives elements back to the pool.
+void RecycleElements(std::vector<Ref<UIElement>>& targets);
+void RecycleElements(SceneObject& listParent);
+template <class Map>
+void RecycleElements(Map& targetDict) {
+    std::vector<Ref<UIElement>> elements;
+    for (const auto& [key, element] : targetDict) elements.emplace_back(element);
+    RecycleElements(elements);
+    targetDict.clear();
+}
+
+}  // namespace UIFunction
+
+}  // namespace sorvane
