@@ -54,7 +54,12 @@ public:
         if (shown_->Size().x <= 100 && shown_->Size().y > 0) shown_->SetWidth(engine_.Screen.Size().x - 100);
         // With a table of actions, a tap logs the id that the table lacks.
         CustomExtension::DepthFirstSearch(shown_, [](SceneObject& object, int, int) {
-            if (auto* element = object.Get<UIElement>(); element && !element->OnClickActions) element->ResetActions();
+            auto* element = object.Get<UIElement>();
+            if (!element) return;
+            if (!element->OnClickActions) element->ResetActions();
+            // What code will write stands for its slot.
+            for (int i = 0; i < element->Labels.Count(); ++i)
+                if (element->Labels.All()[i] && element->Labels[i].Text().empty()) element->Labels[i].SetText("label " + ToText(i));
         });
     }
 
