@@ -21,7 +21,7 @@ namespace sorvane::localserver {
 
 namespace {
 
-constexpr int kSeed = 20;
+constexpr int kSeed = 20, kMonthPass = 1000;
 
 // The days of one character, lived by the rules and without a client.
 class Life {
@@ -110,6 +110,7 @@ void MakeHundredDays(Request& request) {
     Player& player = request.Own();
     for (int character = 1001; character <= 1006; ++character)
         Grant(request, player, {{NetworkItemEnum::Item, NetworkItemFactory::GetCharacterChipID(character), 60}});
+    Grant(request, player, {{NetworkItemEnum::MonthCard, kMonthPass, 1}});
     int friends = 4;
     for (const auto& [id, resident] : request.Residents())
         if (friends-- > 0) Befriend(request, id);
@@ -138,6 +139,9 @@ void MakeDebtCrisis(Request& request) {
     life.LeaveBillsUnpaid();
     life.LiveUntil([](const CharDataRaw& c) { return c.CurrentGameDayPhase == GameDayPhase::DebtCrisis; });
     life.SetBack();
+    const DateTime yesterday = request.Now - TimeSpan::FromDays(1);
+    request.Own().MonthCard = dbPlayerMonthCard{
+        .PLY_ID = request.Own().ID(), .MHC_ID = kMonthPass, .MHC_ActiveDate = yesterday - TimeSpan::FromDays(30), .MHC_EndDate = yesterday};
 }
 
 void MakeInBattle(Request& request) {
