@@ -47,6 +47,7 @@ const RecordInfo& RecordOf(const ServerRules*) {
                                                              {"AdvertStamina", &R::AdvertStamina},
                                                              {"OffersOfTheWeek", &R::OffersOfTheWeek},
                                                              {"OffersOfNextMonth", &R::OffersOfNextMonth},
+                                                             {"DrawsOfTheWeek", &R::DrawsOfTheWeek},
                                                              Member("SectDailyReward", &R::SectDailyReward).As<ItemListForm>()});
     return info;
 }

@@ -55,7 +55,7 @@ struct ServerRules {
     NetworkItem ContinuePrice;                    // for a waived debt
     std::vector<NetworkItem> RandomAdvertReward;  // one of these
     int AdvertStamina = 0;
-    std::vector<int> OffersOfTheWeek, OffersOfNextMonth;  // entries of the store whose dates move along
+    std::vector<int> OffersOfTheWeek, OffersOfNextMonth, DrawsOfTheWeek;  // of the store; their dates move along
     std::vector<NetworkItem> SectDailyReward;
 };
 const RecordInfo& RecordOf(const ServerRules*);

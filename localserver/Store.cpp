@@ -48,21 +48,28 @@ int CountPurchase(Request& request, const dbShopData& entry) {
     return ++count.Count;
 }
 
+// The week under way, from Monday on.
+void SetToThisWeek(DateTime now, DateTime& start, DateTime& end) {
+    const int sinceMonday = (now.Weekday() + 6) % 7;
+    start = DateTimeExtension::Truncate(now, TimeSpan::FromDays(1)) - TimeSpan::FromDays(sinceMonday);
+    end = start + TimeSpan::FromDays(7);
+}
+
 // Some offers are always about to end, or about to begin.
 dbShopData WithDates(const Request& request, dbShopData entry) {
-    const DateTime today = DateTimeExtension::Truncate(request.Now, TimeSpan::FromDays(1));
     const ServerRules& rules = request.Content.Rules;
-    if (std::ranges::count(rules.OffersOfTheWeek, entry.SHP_ID)) {
-        const int sinceMonday = (today.Weekday() + 6) % 7;
-        entry.START_DATE = today - TimeSpan::FromDays(sinceMonday);
-        entry.END_DATE = entry.START_DATE + TimeSpan::FromDays(7);
-    }
+    if (std::ranges::count(rules.OffersOfTheWeek, entry.SHP_ID)) SetToThisWeek(request.Now, entry.START_DATE, entry.END_DATE);
     if (std::ranges::count(rules.OffersOfNextMonth, entry.SHP_ID)) {
-        const bool isLastMonth = today.Month() == 12;
-        entry.START_DATE = DateTime::FromCivil(today.Year() + isLastMonth, isLastMonth ? 1 : today.Month() + 1, 1);
+        const bool isDecember = request.Now.Month() == 12;
+        entry.START_DATE = DateTime::FromCivil(request.Now.Year() + isDecember, isDecember ? 1 : request.Now.Month() + 1, 1);
         entry.END_DATE = entry.START_DATE + TimeSpan::FromDays(14);
     }
     return entry;
+}
+dbDrawSchedule WithDates(const Request& request, dbDrawSchedule schedule) {
+    if (std::ranges::count(request.Content.Rules.DrawsOfTheWeek, schedule.DDS_ID))
+        SetToThisWeek(request.Now, schedule.START_TIME, schedule.END_TIME);
+    return schedule;
 }
 
 dbShopData EntryOf(Request& request, int id) {
@@ -171,7 +178,7 @@ const dbDrawSchedule& ScheduleOf(Request& request) {
 Reply ListDraws(Request& request) {
     std::vector<dbDrawSchedule> open;
     for (const dbDrawSchedule& schedule : request.Content.Draws)
-        if (IsOpenTo(request.Own(), schedule)) open.push_back(schedule);
+        if (IsOpenTo(request.Own(), schedule)) open.push_back(WithDates(request, schedule));
     return Fields(open);
 }
 

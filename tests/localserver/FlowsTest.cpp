@@ -4,6 +4,7 @@
 #include <set>
 
 #include "ServerMessages.h"
+#include "foundation/DateTimeExtension.h"
 #include "model/BattleResult.h"
 #include "model/CharDataRaw.h"
 #include "server/records/CharacterRecords.h"
@@ -119,6 +120,20 @@ TEST_F(Flows, ADrawBringsFightersForTheGuild) {
     ASSERT_FALSE(fighters.empty());
     EXPECT_TRUE(fighters[0].JiangHuCharacter());
     EXPECT_NE(player.Ask(1303).Fields[0].find(ToText(fighters[0].PCR_CharacterID)), std::string::npos);
+}
+
+TEST_F(Flows, SomeOffersAlwaysEndSoonAndOthersBeginNextMonth) {
+    for (int week = 0; week < 3; ++week) {
+        const auto entries = Read<std::vector<dbShopData>>(player.Ask(1500), 0);
+        const DateTime now = DateTimeWithZoneHK::Now(clock);
+        const dbShopData &ending = *std::ranges::find(entries, 2003, &dbShopData::SHP_ID),
+                         &coming = *std::ranges::find(entries, 2004, &dbShopData::SHP_ID);
+        EXPECT_TRUE(ending.START_DATE <= now && now < ending.END_DATE && ending.END_DATE <= now + TimeSpan::FromDays(7));
+        EXPECT_TRUE(now < coming.START_DATE && coming.START_DATE <= now + TimeSpan::FromDays(31));
+        EXPECT_EQ(player.Ask(1501, "2004").Error(), 1311);
+        clock.Advance(7 * 86'400);
+    }
+    EXPECT_EQ(player.Ask(1501, "2003").Error(), 800);
 }
 
 // Its notice says itself whether it holds.

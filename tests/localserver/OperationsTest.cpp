@@ -175,7 +175,7 @@ TEST_F(Operations, AreAllAnswered) {
         {{903},
          [&] {
              own.Ask([&](auto l) { m().GetMailText(l, 0); });
-             EXPECT_EQ(Data().mailtexts.size(), 3u);  // one of them has a "#" in it
+             EXPECT_EQ(Data().mailtexts.size(), 4u);  // one of them has a "#" in it
          }},
         {{906}, [&] { own.Ask([&](auto l) { m().GetAvailableMail_All(l); }); }},
         {{905}, [&] { own.Ask([&](auto l) { m().GetAvailableMail_New(l); }); }},
