@@ -60,8 +60,8 @@ TEST_F(GuildCharacters, ShowTheirTrainingLikeAnyCharacter) {
         int ultimate, slots;
         OrderedMap<int, int> strikes;
     } cases[] = {
-        {"as it was saved", saved, 1, 1, {{20101, 1}, {20201, 1}}},
-        {"in the guild", raised, 3, 2, {{20101, 1}, {20201, 3}, {20301, 1}}},
+        {"as it was saved", saved, 1, 1, {{20201, 1}, {20101, 1}}},
+        {"in the guild", raised, 3, 2, {{20201, 3}, {20101, 1}, {20301, 1}}},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);

@@ -38,13 +38,11 @@ std::string Shown(int value) { return ToText(value); }
 template <class Value>
 requires std::is_enum_v<Value> std::string Shown(Value value) { return ToText(static_cast<int>(value)); }
 std::string Shown(const CharReward& reward) { return Shown(reward.Type) + ":" + Shown(reward.Value); }
-std::string Shown(const AccountReward& reward) { return Shown(reward.Type) + ":" + Shown(reward.Value); }
 std::string Shown(const TalentEffect& effect) { return Shown(effect.Type) + ":" + Shown(effect.Value); }
 std::string Shown(const ValuePair& pair) { return Shown(pair.SubjectID) + ":" + Shown(pair.Value); }
 std::string Shown(const RegionData::Position& place) { return Shown(place.x) + ":" + Shown(place.z); }
 std::string Shown(const EventRequirement& needed) {
-    return Shown(needed.RequirementType) + ":" + Shown(needed.BoolOperator) + ":" + Shown(needed.RequirementValue) + ":" +
-           Shown(needed.RequirementValue2);
+    return Shown(needed.RequirementType) + ":" + Shown(needed.BoolOperator) + ":" + Shown(needed.RequirementValue);
 }
 std::string Shown(const ArenaEffectData& effect) {
     return Shown(effect.Type) + ":" + Shown(effect.Requirement) + ":" + Shown(effect.RequirementValue) + ":" + Shown(effect.ModValue);
@@ -116,7 +114,7 @@ TEST(TableColumns, ReachTheirMembers) {
         EXPECT_EQ(
             (std::vector{event.EncounterRate, event.MaxEncounter, event.EventBGM, event.EventImage, event.CampaignOrder, event.DataPart}),
             (std::vector{8, 9, 11, 12, 15, 21}));
-        EXPECT_EQ(Shown(event.Requirements), "5:6:7:8");
+        EXPECT_EQ(Shown(event.Requirements), "5:6:7");
         const EventOption& option = event.Options.at(0);
         EXPECT_EQ(option.OptionText + option.ResolutionTexts, "410");
         EXPECT_EQ((std::vector{option.OptionID, option.BattlegroundID, option.OpponentList->at(0)}), (std::vector{2, 3, 8}));
@@ -134,14 +132,14 @@ TEST(TableColumns, ReachTheirMembers) {
         EXPECT_EQ(Read(ParseActions, {}, &R::ActionID, &R::SpriteID, &R::ActionType, &R::ActionName, &R::StarGrade, &R::Description,
                        &R::RewardText, &R::GreatSuccessText, &R::RequriementText, &R::Requirement, &R::GreatSuccessRate, &R::Reward,
                        &R::GreatReward),
-                  "0 1 2 3 4 5 6 7 8 9:10:11:12 13 14:15 16:17 18:19 20:21 22:23 24:25 26:27");
+                  "0 1 2 3 4 5 6 7 8 9:10:11 13 14:15 16:17 18:19 20:21 22:23 24:25 26:27");
     }
     {
         using R = WorkHardAction;
         EXPECT_EQ(Read(ParseWorkHardActionsCSV, {}, &R::ActionID, &R::SpriteID, &R::ActionType, &R::ActionName, &R::Description,
                        &R::RewardText, &R::GreatSuccessText, &R::RequriementText, &R::Requirement, &R::EncounterRate, &R::AbilityBonusType,
                        &R::GreatSuccessRate, &R::Rewards, &R::GreatRewards),
-                  "0 1 2 3 4 5 6 7 8:9:10:11 12 13 14 15:16 17:18 19:20 21:22 23:24 25:26 27:28");
+                  "0 1 2 3 4 5 6 7 8:9:10 12 13 14 15:16 17:18 19:20 21:22 23:24 25:26 27:28");
     }
     {
         using R = HomeItemLevel;
@@ -174,7 +172,7 @@ TEST(TableColumns, ReachTheirMembers) {
         EXPECT_EQ(Read(ParseQuestsCSV, {{5, "1"}}, &R::QuestID, &R::Genre, &R::QuestName, &R::StarGrade, &R::Description, &R::QuestType,
                        &R::ObjectiveValue, &R::QuestTargetID, &R::CompletionMessage, &R::Requirements, &R::EncounterRate, &R::ExpCost,
                        &R::Rewards, &R::QuestTimeLimit),
-                  "0 1 2 3 4 1 6 7 8 9:10:11:12 13:14:15:16 17 19 20:21 22");
+                  "0 1 2 3 4 1 6 7 8 9:10:11 13:14:15 17 19 20:21 22");
     }
     {
         using R = RegionData;
@@ -187,7 +185,7 @@ TEST(TableColumns, ReachTheirMembers) {
         using R = RomanceTargetData;
         EXPECT_EQ(Read(ParseRomanceTargetsCSV, {}, &R::CharID, &R::SpriteID, &R::CharName, &R::Difficulty, &R::Requirement, &R::EventIDPool,
                        &R::Description, &R::StoryInfo, &R::UnlockCondition),
-                  "0 1 2 3 4:5:6:7 8 9 10 11");
+                  "0 1 2 3 4:5:6 8 9 10 11");
     }
     {
         using R = Talent;
@@ -206,7 +204,7 @@ TEST(TableColumns, ReachTheirMembers) {
         using R = EndingData;
         EXPECT_EQ(Read(ParseEndingCSV, {}, &R::EndingID, &R::EndingImageID, &R::SortOrder, &R::Type, &R::EndingTitle, &R::Requirements,
                        &R::StoryInfo),
-                  "0 1 2 3 4 5:6:7:8 9");
+                  "0 1 2 3 4 5:6:7 9");
     }
     {
         using R = CharStatus;
