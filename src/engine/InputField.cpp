@@ -63,7 +63,13 @@ void InputField::SetText(std::string text) {
     text_ = std::move(text);
     composition_.clear();
     cursor_ = text_.size();
+    proposed_ = false;
     Show();
+}
+
+void InputField::SetProposal(std::string text) {
+    SetText(std::move(text));
+    proposed_ = true;
 }
 
 void InputField::SetSecret(bool secret) {
@@ -117,6 +123,10 @@ void InputField::OnStep(float seconds) {
 
 void InputField::OnTyped(const TypedText& typed) {
     const std::string before = text_;
+    if (std::exchange(proposed_, false)) {
+        const auto erases = [](Key key) { return key == Key::Backspace || key == Key::Delete; };
+        if (!typed.Text.empty() || !typed.Composition.empty() || std::ranges::any_of(typed.Keys, erases)) text_.clear(), cursor_ = 0;
+    }
     composition_ = typed.Composition;
     Insert(typed.Text);
     for (const Key key : typed.Keys) Press(key);

@@ -18,6 +18,8 @@ public:
     const std::string& Text() const { return text_; }
     // Does not count as a change by the player.
     void SetText(std::string text);
+    // The same, for a text that makes way as soon as the player types another.
+    void SetProposal(std::string text);
     // In characters; 0 means any length.
     void SetLimit(int characters) { limit_ = characters; }
     // Shows dots in place of the letters.
@@ -49,7 +51,7 @@ private:
     std::string text_, composition_;
     size_t cursor_ = 0;  // in bytes
     int limit_ = 0;
-    bool secret_ = false, typing_ = false;
+    bool secret_ = false, typing_ = false, proposed_ = false;
     float blink_ = 0, room_ = 0;
     std::function<void(const std::string&)> onChange_, onEnd_;
 };

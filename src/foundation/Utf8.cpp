@@ -44,6 +44,15 @@ size_t FirstCharacterLength(std::string_view text) {
     return sequence.isWhole ? sequence.length : 0;
 }
 
+size_t Utf16Length(std::string_view text) {
+    size_t units = 0;
+    for (char c : text) {
+        const auto byte = static_cast<uint8_t>(c);
+        units += (byte & 0xC0) == 0x80 ? 0 : byte >= 0xF0 ? 2 : 1;
+    }
+    return units;
+}
+
 std::string ReadUtf8(std::string bytes) {
     std::string text;
     size_t copied = 0;

@@ -13,6 +13,9 @@ size_t FirstCharacterLength(std::string_view text);
 // Bytes from outside as text: every malformed sequence becomes U+FFFD.
 std::string ReadUtf8(std::string bytes);
 
+// How many 16-bit units a well-formed text takes in UTF-16, which the game's limits of length count.
+size_t Utf16Length(std::string_view text);
+
 // The letters A to Z become small, all else stays: for names compared without regard to letter case.
 std::string LowerCase(std::string_view text);
 

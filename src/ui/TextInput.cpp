@@ -1,40 +1,58 @@
 #include "ui/TextInput.h"
 
+#include "assets/UISoundPlayer.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/UIElement.h"
+#include "foundation/NumberText.h"
+#include "foundation/Utf8.h"
+#include "tables/Localization.h"
+#include "ui/Popup.h"
 
 namespace sorvane {
 
 void TextInput::OnSceneLoad() {
     Layer = UILayer::UICommon;
     Panel->SetOnClickAction({
-        [this](UIElement& panel) {
-            const std::string text = panel.InputFields[0].Text();
-            if (text.empty()) return;
-            auto onConfirm = std::move(onConfirm_);
+        [this](UIElement&) { OnConfirmTextInputClick(); },
+        [this](UIElement&) {
+            UISoundPlayer::Play(UISound::GeneralButton);
             LayerControl->ClosePage(this);
-            Run(std::move(onConfirm), text);
         },
-        [this](UIElement&) { LayerControl->ClosePage(this); },
     });
 }
 
-void TextInput::StartTextInputPanel(const std::string& Header, const std::string& Instructions, const std::string& Placeholder,
-                                    Then<const std::string&> OnConfirm) {
+void TextInput::StartTextInputPanel(const std::string& Header, const std::string& content, const std::string& Placeholder,
+                                    Then<const std::string&> OnInputConfirmAction, bool checkLength) {
     if (!Instance) return;
     UIElement& panel = *Instance->Panel;
     panel.Labels[0].SetText(Header);
-    panel.Labels[1].SetText(Instructions);
-    panel.Labels[2].SetText(Placeholder);
-    panel.InputFields[0].SetText("");
-    Instance->onConfirm_ = std::move(OnConfirm);
+    panel.Labels[1].SetText(Placeholder);
+    panel.Labels[3].SetText(content);
+    panel.InputFields[0].SetProposal(Placeholder);
+    Instance->checkLength_ = checkLength;
+    Instance->onTextInputConfirm_ = std::move(OnInputConfirmAction);
     LayerControl->OpenPopUpPage(*Instance);
+}
+
+bool TextInput::VerifyNameLength(std::string_view input) {
+    const size_t length = Utf16Length(input);
+    return length >= kNameLengthMin && length <= kNameLengthMax;
+}
+
+void TextInput::OnConfirmTextInputClick() {
+    const std::string text = Panel->InputFields[0].Text();
+    if (checkLength_ && !VerifyNameLength(text))
+        return Popup::PopupMessage(Localization::Get("名字長度不合規定"),
+                                   Localization::Format("請輸入{0}至{1}字", {ToText(kNameLengthMin), ToText(kNameLengthMax)}));
+    auto onConfirm = std::move(onTextInputConfirm_);
+    LayerControl->ClosePage(this);
+    Run(std::move(onConfirm), text);
 }
 
 void TextInput::mClose() {
     UIControl::mClose();
-    onConfirm_ = nullptr;
+    onTextInputConfirm_ = nullptr;
 }
 
 }  // namespace sorvane

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+#include "ui/UIControl.h"
+
+namespace sorvane {
+
+class Sprite;
+
+// Asks how many, from 1 to a maximum, with a slider and a field that follow each other.
+class SliderValueInput : public UIControl {
+public:
+    static inline Ref<SliderValueInput> Instance;
+
+    // OnCountInputValueChange hears every count, the first one too, and may answer with ChangeInputPanelCostLabel. A
+    // maximum below 1 opens nothing.
+    static void StartCountInputPanel(const std::string& itemName, Ref<Sprite> iconSprite, int MaxCount, Then<int> OnConfirm,
+                                     Then<int> OnCountInputValueChange = {});
+    static void ChangeInputPanelCostLabel(const std::string& Message);
+
+    void OnSceneLoad() override;
+    void ForceQuit() override;
+    void mClose() override;
+    bool CanBeClosePage() override { return true; }
+
+private:
+    int Count() const;
+    void SetCount(int count);
+    void OnSliderValueChange();
+    void OnCountInputValueChange();
+    void OnConfirm();
+
+    int countInputMax_ = 1;
+    Then<int> onConfirm_, onCountInputValueChange_;
+};
+
+}  // namespace sorvane
