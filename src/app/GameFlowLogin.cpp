@@ -2,13 +2,18 @@
 
 #include "app/Game.h"
 #include "app/GameFlow.h"
+#include "assets/AssetLoader_SV2.h"
+#include "engine/Device.h"
 #include "engine/Engine.h"
+#include "foundation/Log.h"
 #include "model/GameData.h"
 #include "model/GameDataManager.h"
 #include "model/SinglePlayerData.h"
 #include "model/VersionData.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/menu/UILoginOptions.h"
 #include "screens/menu/UILoginScreen.h"
+#include "screens/menu/UISettings.h"
 #include "screens/menu/UIStartMenu.h"
 #include "server/client/NetworkManager.h"
 #include "simulation/GameSessionSimulation.h"
@@ -20,6 +25,7 @@
 #include "ui/Popup.h"
 #include "ui/SceneController.h"
 #include "ui/Transition.h"
+#include "ui/TutorialManager.h"
 
 namespace sorvane {
 
@@ -27,88 +33,177 @@ using F = APIRequestFunc;
 
 namespace {
 
-// What each request of a chain calls.
+// What each request of a chain calls. What their answers hold lies in the cache by then.
 const std::map<F, void (*)(GameManager&, Done, Fail)> kRequests = {
-    {F::Get_Config_Server, [](GameManager& game, Done done, Fail fail) { game.GetServerConfig(done, fail); }},
     {F::Get_Config, [](GameManager& game, Done done, Fail fail) { game.GetGameConfig(done, fail); }},
-    {F::Login, [](GameManager& game, Done done, Fail fail) { game.GetLoginAccountInfo(done, fail); }},
+    {F::Get_Config_Server, [](GameManager& game, Done done, Fail fail) { game.GetServerConfig(done, fail); }},
     {F::SyncClock, [](GameManager& game, Done done, Fail fail) { game.SyncServerClock(done, fail); }},
-    {F::GetOtherData_Daily, [](GameManager& game, Done done, Fail fail) { game.GetOtherData(done, fail); }},
-    {F::GetCSVRaw_LoginCheckVersion, [](GameManager& game, Done done, Fail fail) { game.DataBaseInit2(done, fail); }},
-    {F::GetUnlockedCharacters, [](GameManager& game, Done done, Fail fail) { game.GetUnlockedCharacter(done, fail); }},
+    {F::Login, [](GameManager& game, Done done, Fail fail) { game.GetLoginAccountInfo(done, fail); }},
+    {F::GetUnreadMailCountTag, [](GameManager& game, Done done, Fail fail) { game.GetUnreadMailCount([done](int) { done(); }, fail); }},
+    {F::GetFriendshipInfoList, [](GameManager& game, Done done, Fail fail) { game.GetFriendList([done](const auto&) { done(); }, fail); }},
     {F::GetCharacterList, [](GameManager& game, Done done, Fail fail) { game.GetCharList([done](const auto&) { done(); }, fail); }},
+    {F::GetUnlockedCharacters, [](GameManager& game, Done done, Fail fail) { game.GetUnlockedCharacter(done, fail); }},
     {F::GetUnlockedTalents, [](GameManager& game, Done done, Fail fail) { game.GetUnlockTalents(done, fail); }},
+    {F::GetFieldGuideList, [](GameManager& game, Done done, Fail fail) { game.GetFieldGuideCollection(done, fail); }},
+    {F::GetCSVRaw_LoginCheckVersion, [](GameManager& game, Done done, Fail fail) { game.DataBaseInit2(done, fail); }},
+    {F::GetPlayerItemList, [](GameManager& game, Done done, Fail fail) { game.GetItemInventory([done](const auto&) { done(); }, fail); }},
+    {F::GetOtherData_Daily, [](GameManager& game, Done done, Fail fail) { game.GetOtherData(done, fail); }},
 };
+
+void OpenTitleScreen() {
+    const NetworkManager& network = *NetworkManager::Instance;
+    UILoginScreen::Instance->StartLoginScreen(network.user_name(), network.user_id(), false);
+}
 
 }  // namespace
 
+// ---- start ----
+
 void GameFlow::OnApplicationStart() {
+    ApplyLanguage(LoadLanguageSetting());
     LoadPanel::StartLoadingPanel("遊戲啟動中", "資料傳送中");
     GameStartUp();
 }
 
 void GameFlow::GameStartUp() {
     StartMultiRequests(
-        [] {
-            const NetworkManager& network = *NetworkManager::Instance;
-            UILoginScreen::Instance->StartLoginScreen(network.user_name(), network.user_id(), false);
+        [this] {
+            OpenTitleScreen();
+            ServerDay = GetElapseDay();
         },
-        [this](F func, APIError error) {
-            Confirmation::StartConfirmationWindow("", GameText::APIFuncError(func, error), [this] { GameStartUp(); });
-        },
-        {F::Get_Config_Server, F::Get_Config});
+        FailMessage("GameStartUpFail", [this] { GameStartUp(); }), {F::Get_Config_Server, F::Get_Config});
 }
 
 void GameFlow::StartMultiRequests(Done OnSuccess, Fail OnFail, std::vector<F> Requests) {
-    if (Requests.empty()) return Run(std::move(OnSuccess));
+    if (Requests.empty()) return Run(std::move(OnFail), F::Unknown, APIError::E_801);
     const F first = Requests.front();
     std::erase(Requests, first);
     const auto call = kRequests.find(first);
-    if (call == kRequests.end()) return Run(std::move(OnFail), first, APIError::E_801);
+    if (call == kRequests.end()) {
+        LogError("Multi Request Error. Undefined API Request Func: " + Name(first));
+        return Run(std::move(OnFail), first, APIError::E_801);
+    }
     call->second(
-        *this, [=, this] { StartMultiRequests(OnSuccess, OnFail, Requests); }, OnFail);
+        *this, [=, this] { Requests.empty() ? Run(OnSuccess) : StartMultiRequests(OnSuccess, OnFail, Requests); }, OnFail);
 }
 
+int GameFlow::GetElapseDay() {
+    // A server day begins at four in the morning.
+    const DateTime start = DateTime::FromCivil(1, 1, 1, 4);
+    return (NetworkManager::Instance->GetServerTimeAction() - start).Days();
+}
+
+// ---- log-in ----
+
 void GameFlow::StartGameLogin() {
+    if (!PassVersionCheck()) return;
     LoadPanel::OverridePanelClose = true;
     StartMultiRequests(
-        [this] { OnStartGameLoginSuccess(); },
-        [this](F func, APIError error) {
-            LoadPanel::OnLoadingEnd(true);
-            Confirmation::StartConfirmationWindow(Localization::Get("AlertTitle_Relogin"),
-                                                  Localization::Get("LoginFailRetry") + "\n" + GameText::APIFuncError(func, error),
-                                                  [this] { StartGameLogin(); });
-        },
+        [this] { OnStartGameLoginSuccess(); }, [this](F func, APIError error) { OnStartGameLoginFail(func, error); },
         {F::Login, F::SyncClock, F::GetOtherData_Daily, F::GetCSVRaw_LoginCheckVersion, F::GetUnlockedCharacters, F::GetCharacterList,
-         F::GetUnlockedTalents});
+         F::GetUnlockedTalents, F::GetFriendshipInfoList, F::GetFieldGuideList, F::GetUnreadMailCountTag, F::GetPlayerItemList});
+}
+
+void GameFlow::OnStartGameLoginFail(F func, APIError error) {
+    LoadPanel::OnLoadingEnd(true);
+    const std::string reason = GameText::APIFuncError(func, error);
+    if (error == APIError::ServerBusy) return ForceReturnLoginScreen({}, error);
+    if (error == APIError::WrongApplicationVersion) {
+        // The server may know better than the version texts.
+        if (NetworkManager::Instance->serverData.configGame.IsUpdateNeeded(TheEngine().Device.AppVersion))
+            PassVersionCheck();
+        else
+            Popup::PopupMessage("", reason);
+        return;
+    }
+    Confirmation::StartConfirmationWindow(
+        Localization::Get("AlertTitle_Relogin"), Localization::Get("LoginFailRetry") + "\n" + reason, [this] { StartGameLogin(); },
+        [] { UILoginOptions::Instance->StartLoginOptions(""); });
+}
+
+bool GameFlow::PassVersionCheck() {
+    const dbConfigGame& config = NetworkManager::Instance->serverData.configGame;
+    if (config.DataVersion == 0) return Popup::PopupMessage("", Localization::Get("MissingData")), false;
+    if (!config.IsUpdateNeeded(TheEngine().Device.AppVersion)) return true;
+    // The log-in goes on, and the server refuses it.
+    UIControl::LayerControl->SkipCloseAppConfirmation = true;
+    Popup::PopupMessage(
+        "", GameText::InsertValues(Localization::Get("PassVersionCheck_Fail"), {config.MinAndroidVersion}),
+        [] { TheEngine().Device.OpenAddress(Localization::Get("Link_Store")); }, true, true);
+    return true;
 }
 
 void GameFlow::OnStartGameLoginSuccess() {
+    LoadPanel::StartLoadingPanel("Loading AssetBundles", "資料傳送中");
+    AssetLoader_SV2::LoadBundle(AssetBundleType::CharSprite_Full, [this](Ref<AssetBundle>) {
+        AssetLoader_SV2::LoadBundle(AssetBundleType::CharSprite_Thumbnail, [this](Ref<AssetBundle>) { OnStartGameLoginSuccess2(); });
+    });
+}
+
+void GameFlow::OnStartGameLoginSuccess2() {
+    if (OnStartLoginSuccessAction) return RunOnce(OnStartLoginSuccessAction, [this] { OnStartGameLoginSuccess(); });
+    UpdateBySecRoutine.Stop();
     const ServerData& data = NetworkManager::Instance->serverData;
     GameData& tables = GameData::MakeInstance(GameData::Build(*data.VersionData));
     LoadLocalTables(Game::Content() / "tables").LoadLocalDatabase(tables, false);
+    UpdateBySecRoutine = StartTask(UpdateBySecond());
+
     const dbPlayerInfo& player = data.playerInfo;
     UITopPanel& top = *UITopPanel::Instance;
-    top.SetStaminaDiamondInstant(data.GetCurrentStamina(), data.GetMaxStamina(), 0, player.PLY_Gold + player.PLY_FreeGold);
+    top.SetStaminaDiamondInstant(data.GetCurrentStamina(), data.GetMaxStamina(), data.GetRecoverStaminaPeriod(),
+                                 player.PLY_Gold + player.PLY_FreeGold);
     top.SetUserName(player.PLY_Name);
-    if (UIStartMenu::Instance) return LaunchStartMenuSequence();
-    SceneController::Instance->LoadScene(GameScene::StartMenuScene, [this] { LaunchStartMenuSequence(); });
+    if (UIStartMenu::Instance)
+        LaunchStartMenuSequence();
+    else
+        SceneController::Instance->LoadScene(GameScene::StartMenuScene, [this] { LaunchStartMenuSequence(); });
+    AssetLoader_SV2::TestLoadAllBundle();
 }
 
 void GameFlow::LaunchStartMenuSequence() {
-    UIStartMenu::Instance->LaunchStartMenu();
-    LoadPanel::OnLoadingEnd(true);
-    UILoginScreen::Instance->ForceQuit();
+    InitLocalNotification();
+    // Each step runs the next one when it is done.
+    ActionQueue = {
+        [this] {
+            UIStartMenu::Instance->LaunchStartMenu();
+            LoadPanel::OnLoadingEnd(true);
+            RunActionQueue();
+        },
+        [this] {
+            TutorialManager* tutorial = TutorialManager::Instance;
+            if (!tutorial || !tutorial->StartMenuTutorialCheck()) return RunActionQueue();
+            if (!TutorialManager::IsCharRaisingTutorialOngoing()) UILoginScreen::Instance->ForceQuit();
+        },
+        [this] {
+            UILoginScreen::Instance->ForceQuit();
+            RunActionQueue();
+        },
+    };
+    RunActionQueue();
 }
 
-void GameFlow::ForceReturnLoginScreen(Done OnTransitionEndAction, APIError) {
+void GameFlow::RunActionQueue() {
+    if (ActionQueue.empty()) return;
+    const Done next = std::move(ActionQueue.front());
+    ActionQueue.pop_front();
+    Run(next);
+}
+
+// ---- back to the title ----
+
+void GameFlow::ForceReturnLoginScreen(Done OnTransitionEndAction, APIError apiError) {
     DropRequests();
     Transition::SetTransitionScreen(true, [] {
         CloseUI_Logout();
-        const NetworkManager& network = *NetworkManager::Instance;
-        UILoginScreen::Instance->StartLoginScreen(network.user_name(), network.user_id(), false);
+        OpenTitleScreen();
     });
-    Transition::SetTransitionScreen(false, std::move(OnTransitionEndAction));
+    Transition::SetTransitionScreen(false, [=, this] {
+        ToggleUniversalBlock(false);
+        if (apiError == APIError::ServerBusy)
+            GetServerBusyNote(OnTransitionEndAction);
+        else
+            Run(OnTransitionEndAction);
+    });
 }
 
 void GameFlow::ForceReturnStartMenu(Done NextAction) {
@@ -117,8 +212,41 @@ void GameFlow::ForceReturnStartMenu(Done NextAction) {
 
 void GameFlow::CloseUI_Logout() {
     UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Hide);
+    if (UISettings::Instance) UISettings::Instance->ForceQuit();
     UIControl::LayerControl->ForceQuitFlowCache();
     SinglePlayerData::Instance->ClearData();
+    if (TutorialManager::Instance) TutorialManager::Instance->ForceClose();
+}
+
+// ---- as time goes by ----
+
+bool GameFlow::CanReloginNow() { return !TutorialManager::Instance || !TutorialManager::Instance->IsTutorialOngoing(); }
+
+Task GameFlow::UpdateBySecond() {
+    constexpr int playTimeStep = 5;
+    Settings& settings = TheEngine().Settings;
+    for (;; co_await Seconds(1)) {
+        if (const int day = GetElapseDay(); day > ServerDay && CanReloginNow()) {
+            ServerDay = day;
+            ActionPhaseStartAction = [this](GameDayPhase) {
+                Popup::PopupMessage(Localization::Get("AlertTitle_Relogin"), Localization::Get("OnServerDayChange"),
+                                    [this] { ForceReturnStartMenu({}); });
+            };
+        }
+        UITopPanel::Instance->UpdateMonthCard();
+        UpdateGachaMarker();
+        const int minutes = playTimeStep * static_cast<int>(TheEngine().Time() / (playTimeStep * 60));
+        if (settings.GetInt("TotalPlayTime") < minutes) settings.Set("TotalPlayTime", minutes);
+    }
+}
+
+void GameFlow::OnStep(float seconds) {
+    GameManager::OnStep(seconds);
+    if (UITopPanel::Instance && UITopPanel::Instance->IsPanelShown()) UITopPanel::Instance->UpdateStaminaTargetValue(GetCurrentStamina());
+}
+
+void GameFlow::OnPaused(bool paused) {
+    if (paused && UpdateBySecRoutine.Running()) SetLocalNoteOnApplication();
 }
 
 }  // namespace sorvane

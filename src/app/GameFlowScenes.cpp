@@ -5,6 +5,7 @@
 #include "screens/daily/UIActionChoice.h"
 #include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
+#include "screens/menu/UILoginScreen.h"
 #include "server/client/NetworkManager.h"
 #include "ui/SceneController.h"
 
@@ -36,7 +37,7 @@ void GameFlow::HomeToBattleScene(Done NextAction) {
 }
 
 // Who shows what: one line for each.
-void GameFlow::Show(GameChange change, int) {
+void GameFlow::Show(GameChange change, int id) {
     const ServerData& data = NetworkManager::Instance->serverData;
     UITopPanel* top = UITopPanel::Instance;
     switch (change) {
@@ -46,7 +47,10 @@ void GameFlow::Show(GameChange change, int) {
             top->UpdateGameDate(GameSystem::FindGameDate(character.DayElapsed));
             return;
         }
-        case GameChange::PlayerName: return top->SetUserName(data.playerInfo.PLY_Name);
+        case GameChange::PlayerName:
+            top->SetUserName(data.playerInfo.PLY_Name);
+            return UILoginScreen::Instance->SetLoginPanelLabels(NetworkManager::Instance->user_name(), NetworkManager::Instance->user_id());
+        case GameChange::FreeGacha: return top->UpdateStoreFreeGacha(id != 0);
         case GameChange::Mails: return top->UpdateUnreadMailCount(data.CurrentUnreadMailCount);
         default: return;
     }

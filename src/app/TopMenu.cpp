@@ -2,6 +2,11 @@
 
 namespace sorvane {
 
-void TopMenu::OnClickReturnBtn(UIElement*) { LayerControl->OnBackButtonHit(); }
+void TopMenu::OnClickReturnBtn(UIElement* entry) {
+    if (entry)
+        LayerControl->OnBackButtonHit();
+    else
+        SetTopPanelMode(TopPanelMode::Default);
+}
 
 }  // namespace sorvane

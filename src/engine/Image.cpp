@@ -68,10 +68,7 @@ void Image::SetGlows(bool glows) {
 }
 
 void Image::Paint(Painter& painter) const {
-    if (blur_) {
-        if (*blur_ > 0) painter.DrawBackdrop(Object().LocalRect(), *blur_, Color());
-        return;
-    }
+    if (blur_ > 0) return painter.DrawBackdrop(Object().LocalRect(), blur_, Color());
     painter.SetGlows(glows_);
     PaintPart(painter);
     painter.SetGlows(false);

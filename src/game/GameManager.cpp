@@ -1,13 +1,28 @@
 #include "game/GameManager.h"
 
+#include "engine/Canvas.h"
 #include "engine/Engine.h"
+#include "engine/Image.h"
+#include "engine/SceneObject.h"
+#include "foundation/DataPathManager.h"
+#include "game/DeviceRecords.h"
+#include "model/GameValues.h"
+#include "server/client/AccountReplies.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
+#include "ui/Confirmation.h"
 #include "ui/LoadPanel.h"
 #include "ui/Popup.h"
 
 namespace sorvane {
+
+void GameManager::OnCreated() { CurrentGameDate = GameValues::GetGameDateStart(); }
+
+DeviceRecords& GameManager::Records() {
+    if (!records_) records_ = std::make_unique<DeviceRecords>(NetworkManager::Instance->Paths().persistentDataPath());
+    return *records_;
+}
 
 void GameManager::OnStep(float) {
     if (NetworkManager::Instance) NetworkManager::Instance->Step();
@@ -16,6 +31,7 @@ void GameManager::OnStep(float) {
 void GameManager::DropRequests() {
     if (NetworkManager::Instance) NetworkManager::Instance->Dispose();
     answers_.clear();
+    EndLoopProccess();
     OnSendSessionNextAction = nullptr;
     CurrentSessionSendStatus = SessionSendStatus::Idle;
     FailSyncCount = 0;
@@ -30,8 +46,91 @@ Fail GameManager::FailMessage(std::string key, Done ExitAction) {
     };
 }
 
+DateTime GameManager::ServerTimeRef() { return TheEngine().Clock.LocalNow() + TimeSpan::FromSeconds(ServerClientSecondOffset); }
+
+TimeSpan GameManager::GetTimeSpanDifference(DateTime targetServerTime) {
+    return TimeSpan::FromSeconds((targetServerTime - ServerTimeRef()).TotalSeconds() + TheEngine().RealTime());
+}
+
 int GameManager::GetCurrentStamina() { return NetworkManager::Instance->serverData.GetCurrentStamina(); }
 int GameManager::GetCurrentStaminaMax() { return NetworkManager::Instance->serverData.GetMaxStamina(); }
-bool GameManager::IsBlockPanelActive() { return !Instance; }
+std::array<int, 3> GameManager::RefreshStaminValues() {
+    return {GetCurrentStamina(), GetCurrentStaminaMax(), NetworkManager::Instance->serverData.GetRecoverStaminaPeriod()};
+}
+
+bool GameManager::IsBlockPanelActive() { return !Instance || (Instance->UniversalBlockScreen && Instance->UniversalBlockScreen->Shown()); }
+
+void GameManager::ToggleUniversalBlock(bool IsActive) {
+    if (!Instance) return;
+    Ref<SceneObject>& screen = Instance->UniversalBlockScreen;
+    if (!screen) {
+        constexpr int overAllPages = 999'999;  // and below the loading panel
+        screen = SceneObject::Create("UniversalBlockScreen", Instance->Object());
+        screen->SetAnchors({0, 0}, {1, 1});
+        screen->SetSizeDelta({0, 0});
+        screen->Add<Canvas>(overAllPages);
+        screen->Add<Image>().SetColor({0, 0, 0, 0});
+    }
+    screen->SetShown(IsActive);
+}
+
+bool GameManager::SkipAnnoucementToday() {
+    return TheEngine().Settings.GetString("AnnoucementSkip", "NoSkip") == TheEngine().Clock.LocalNow().ToText().substr(0, 10);
+}
+
+// ---- what is tried until it succeeds ----
+
+struct GameManager::LoopProccess {
+    int ID;
+    Then<Done, FailText> CallbackAction;
+    Done OnSuccess;
+    FailText OnFail;
+    Done OnTimeOutExit;
+    bool AutoRetryOnFail;
+};
+
+int GameManager::NewLoopProccess(Then<Done, FailText> CallbackAction, Done OnSuccess, FailText OnFail, Done OnTimeOutExit,
+                                 bool AutoRetryOnFail) {
+    TryCount = 0;
+    LoopProccessUntilSuccess(std::make_shared<LoopProccess>(LoopProccess{LoopProccessID, std::move(CallbackAction), std::move(OnSuccess),
+                                                                         std::move(OnFail), std::move(OnTimeOutExit), AutoRetryOnFail}));
+    return LoopProccessID;
+}
+
+void GameManager::LoopProccessUntilSuccess(std::shared_ptr<const LoopProccess> loop) {
+    constexpr int TryCountBeforeConfirmation = 3;
+    constexpr float RetryInterval = 6;
+    if (loop->ID != LoopProccessID) return;
+    DelayProccessCR.Stop();
+    if (loop->OnTimeOutExit && TryCount > TryCountBeforeConfirmation) {
+        EndLoopProccess();
+        return Run(loop->OnTimeOutExit);
+    }
+    ++TryCount;
+    DelayProccessCR = RunLater(RetryInterval, [=, this] { LoopProccessUntilSuccess(loop); });
+    LoadPanel::StartLoadingPanel("", "資料傳送中");
+    // An answer to an attempt of a loop that has ended comes too late.
+    Run(
+        loop->CallbackAction,
+        [=, this] {
+            if (loop->ID != LoopProccessID) return;
+            Confirmation::ForceClose();
+            EndLoopProccess();
+            Run(loop->OnSuccess);
+        },
+        [=, this](const std::string& message) {
+            if (loop->ID != LoopProccessID || loop->AutoRetryOnFail) return;
+            Confirmation::ForceClose();
+            EndLoopProccess();
+            Run(loop->OnFail, message);
+        });
+}
+
+void GameManager::EndLoopProccess() {
+    ++LoopProccessID;
+    TryCount = 0;
+    DelayProccessCR.Stop();
+    LoadPanel::OnLoadingEnd();
+}
 
 }  // namespace sorvane

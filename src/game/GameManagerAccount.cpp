@@ -1,50 +1,294 @@
+#include "engine/Device.h"
 #include "engine/Engine.h"
-#include "foundation/Clock.h"
+#include "engine/services/Services.h"
+#include "foundation/Log.h"
+#include "game/LoginGifts.h"
 #include "game/Requests.h"
+#include "model/GameValues.h"
 #include "server/client/AccountReplies.h"
+#include "server/client/CharacterReplies.h"
 #include "server/client/ConfigReplies.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Confirmation.h"
+#include "ui/Popup.h"
 
 namespace sorvane {
 
+namespace {
+
+// What travels beside a platform's user id: both proofs, or nothing.
+std::vector<std::string> Proofs(const std::string& IDToken, const std::string& AuthCode) {
+    return IDToken.empty() || AuthCode.empty() ? std::vector<std::string>() : std::vector{IDToken, AuthCode};
+}
+
+NetworkManager& Network() { return *NetworkManager::Instance; }
+
+}  // namespace
+
+// ---- start and log-in ----
+
 void GameManager::GetServerConfig(Done OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->GetConfigServerAction(Ask<GetConfigServerReplyobj>(
+    Network().GetConfigServerAction(Ask<GetConfigServerReplyobj>(
         F::Get_Config_Server, "伺服器設定", [=](const auto&) { Run(OnSuccess); }, OnFail));
 }
 
 void GameManager::GetGameConfig(Done OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->GetConfig(Ask<GetConfigReplyobj>(
-        F::Get_Config, "遊戲設定", [=](const auto&) { Run(OnSuccess); }, OnFail));
-}
-
-void GameManager::SyncServerClock(Done OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->SyncClockAction(Ask<SyncClockReplyObj>(
-        F::SyncClock, "時間同步",
-        [=, this](const auto&) {
-            LastSyncTime = TheEngine().Time();
+    Network().GetConfig(Ask<GetConfigReplyobj>(
+        F::Get_Config, "遊戲設定",
+        [=](const GetConfigReplyobj& reply) {
+            GameValues::SetElapseDayBlocker(reply.dbConfigGame.GameValues_ElapseDayBlocker);
             Run(OnSuccess);
         },
         OnFail));
 }
 
+void GameManager::SyncServerClock(Done OnSuccess, Fail OnFail) {
+    Network().SyncClockAction(Ask<SyncClockReplyObj>(
+        F::SyncClock, "時間核對",
+        [=, this](const SyncClockReplyObj& reply) {
+            LastSyncTime = TheEngine().Time();
+            ServerClientSecondOffset = (reply.server_t - TheEngine().Clock.LocalNow()).TotalSeconds();
+            Run(OnSuccess);
+        },
+        OnFail));
+}
+
+void GameManager::GetServerBusyNote(Done OnComplete) {
+    const auto show = [OnComplete](const std::optional<dbServerBusyNotice>& notice) {
+        if (notice)
+            Popup::PopupMessage(notice->Title.GetString(), notice->Body.GetString(), OnComplete);
+        else
+            Popup::PopupMessage("", Localization::Get("ServerBusyDefaultMsg"), OnComplete);
+    };
+    Network().GetServerBusyNotice(Ask<GetServerBusyNoticeReplyObj>(
+        F::GetServerBusyNotice, "Get Busy Note", [=](const auto& reply) { show(reply.BusyNotice); },
+        [=](APIRequestFunc, APIError) { show(std::nullopt); }));
+}
+
 void GameManager::GetLoginAccountInfo(Done OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->LoginAction(Ask<LoginActionReplyObj>(
-        F::Login, "登入", [=](const auto&) { Run(OnSuccess); }, OnFail));
+    LoginGiftRecords = nullptr;
+    Network().LoginAction(Ask<LoginActionReplyObj>(
+        F::Login, Network().user_name(),
+        [=, this](const LoginActionReplyObj& reply) {
+            LoginGiftRecords = std::make_shared<struct LoginGiftRecords>(reply.LoginGiftSchedule, reply.player_currentlogingift);
+            Run(OnSuccess);
+        },
+        OnFail));
+}
+
+void GameManager::GetLoginGiftData(
+    Then<const OrderedMap<int, OrderedMap<int, dbLoginGift>>&, const OrderedMap<int, dbLoginGift_Player>&> OnSuccess, Fail OnFail) {
+    Network().GetLoginGiftDictionary(
+        Ask<GetLoginGiftDictionary_ReplyObj>(
+            F::GetLoginGiftDictionary, Network().user_name(),
+            [=](const auto& reply) { Run(OnSuccess, reply.LoginGiftSchedule, reply.player_currentlogingift); }, OnFail),
+        1);
 }
 
 void GameManager::GetOtherData(Done OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->GetOtherData_Daily(Ask<GetOtherData_DailyReplyObj>(
-        F::GetOtherData_Daily, "每日資料", [=](const auto&) { Run(OnSuccess); }, OnFail));
+    Network().GetOtherData_Daily(Ask<GetOtherData_DailyReplyObj>(
+        F::GetOtherData_Daily, "其他系統資料", [=](const auto&) { Run(OnSuccess); }, OnFail));
+}
+
+void GameManager::LogOutFromDevice(Done OnSuccess, Fail OnFail) {
+    Network().LogoutOtherDevices(Ask<LogoutOtherDevicesReplyObj>(
+        F::LogoutOtherDevices, "Logging out", [=](const auto&) { Run(OnSuccess); }, OnFail));
+}
+
+// ---- a new account ----
+
+void GameManager::Register(const std::string& NewAccountName, Done OnSuccess, Fail OnFail) {
+    Network().RegisterActionMono(Ask<RegisterReplyObj>(
+                                     F::CreatePlayer, "登記新帳戶",
+                                     [=, this](const auto&) {
+                                         Show(GameChange::PlayerName);
+                                         Run(OnSuccess);
+                                     },
+                                     [=](APIRequestFunc, APIError error) { Run(OnFail, F::Unknown, error); }),
+                                 NewAccountName, LanguageE::ZH);
 }
 
 void GameManager::StartNewAccountRegistration(const std::string& NewAccountName) {
-    NetworkManager::Instance->RegisterActionMono(Ask<RegisterReplyObj>(
-                                                     F::CreatePlayer, "註冊",
-                                                     [this](const auto&) {
-                                                         Show(GameChange::PlayerName);
-                                                         StartGameLogin();
-                                                     },
-                                                     FailMessage("")),
-                                                 NewAccountName, NetworkManager::Instance->GetLanguage());
+    Register(
+        NewAccountName, [this] { StartGameLogin(); },
+        [=, this](APIRequestFunc func, APIError error) {
+            Confirmation::StartConfirmationWindow(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
+                                                  Localization::Get("RegisterNewAccount_Fail") + "\n" + GameText::APIFuncError(func, error),
+                                                  [=, this] { StartNewAccountRegistration(NewAccountName); });
+        });
+}
+
+void GameManager::RegisterAndBindSocialPlatform(const std::string& NewAccountName, SocialPlatformEnum platform, const std::string& SocialID,
+                                                Done OnSuccess, FailText OnFail, const std::string& IDToken, const std::string& AuthCode) {
+    // The binding comes in the middle of the log-in, which then goes on, whatever came of it.
+    const Then<Done> bind = [=, this](Done goOn) {
+        BindSocialPlatform(
+            platform, SocialID, goOn,
+            [=](const std::string& failure) {
+                Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
+                                    Localization::Get("RegisterBind_SocialPlatfrom_Fail") + "\n" + failure, goOn);
+            },
+            IDToken, AuthCode);
+    };
+    Register(
+        NewAccountName,
+        [=, this] {
+            OnStartLoginSuccessAction = bind;
+            Run(OnSuccess);
+        },
+        [=](APIRequestFunc func, APIError error) {
+            Run(OnFail, Localization::Get("RegisterNewAccount_Fail") + ":\n" + GameText::APIFuncError(func, error));
+        });
+}
+
+// ---- other platforms' accounts ----
+
+void GameManager::SignIn(SocialPlatformEnum platform, const std::string& join, Then<std::string, std::string, std::string> OnSuccess,
+                         FailText OnFail) {
+    LoadPanel::StartLoadingPanel(Localization::Get(LocalizationKeys::Searching_SocialPlatform), "資料傳送中");
+    const auto succeed = [OnSuccess](const std::string& id, const std::string& token, const std::string& code) {
+        LoadPanel::OnLoadingEnd();
+        Run(OnSuccess, id, token, code);
+    };
+    const auto fail = [OnFail, join](LocalizationKeys key, const std::string& why) {
+        LoadPanel::OnLoadingEnd();
+        Run(OnFail, Localization::Get(key) + (why.empty() ? "" : join + why));
+    };
+    Services& services = TheEngine().Services;
+    switch (platform) {
+        case SocialPlatformEnum::FACEBOOK: {
+            const Done logIn = [=, &services] {
+                SocialNetwork& social = *services.Social;
+                if (!social.IsInitialized()) return fail(LocalizationKeys::SignInFail_Facebook, "");
+                if (social.IsLoggedIn()) return succeed(social.UserId().value_or(""), "", "");
+                social.LogIn({"public_profile"}, false, [=, &services](const SocialReply& reply) {
+                    const std::optional<std::string> id = services.Social->UserId();
+                    if (id && reply.Error.empty())
+                        succeed(*id, "", "");
+                    else
+                        fail(LocalizationKeys::SignInFail_Facebook, "");
+                });
+            };
+            if (services.Social->IsInitialized())
+                logIn();
+            else
+                services.Social->Init(logIn);
+            return;
+        }
+        case SocialPlatformEnum::GOOGLEPLAY:
+            services.Games->Configure(false, false);
+            services.Games->Authenticate([=](bool ok, const std::string& idOrError) {
+                if (ok)
+                    succeed(idOrError, "", "");
+                else
+                    fail(LocalizationKeys::SignInFail_GooglePlay, idOrError);
+            });
+            return;
+        case SocialPlatformEnum::APPLEID:
+            services.Apple->SignIn([=](const AppleSignIn::Reply& reply) {
+                if (reply.Credential)
+                    succeed(reply.Credential->UserId, reply.Credential->IdentityToken, reply.Credential->AuthorizationCode);
+                else
+                    fail(LocalizationKeys::SignInFail_AppleID, reply.ErrorText);
+            });
+            return;
+        default: LoadPanel::OnLoadingEnd(); Run(OnFail, "Invalid Social Platfrom " + Name(platform));
+    }
+}
+
+void GameManager::GetSocialID(SocialPlatformEnum platform, Then<std::string, std::string, std::string> OnSuccess, FailText OnFail) {
+    SignIn(platform, " ", std::move(OnSuccess), std::move(OnFail));
+}
+
+void GameManager::BindAccount(SocialPlatformEnum platform, Done OnSuccess, FailText OnFail) {
+    if (platform == SocialPlatformEnum::NONE || !IsDefined(platform)) return Run(std::move(OnSuccess));
+    SignIn(
+        platform, "\n",
+        [=, this](const std::string& id, const std::string& token, const std::string& code) {
+            BindSocialPlatform(platform, id, OnSuccess, OnFail, token, code);
+        },
+        OnFail);
+}
+
+void GameManager::BindSocialPlatform(SocialPlatformEnum platform, const std::string& SocialID, Done OnSuccess, FailText OnFail,
+                                     const std::string& IDToken, const std::string& AuthCode) {
+    Network().BindSocialPlatform(Ask<BindSocialReplyObj>(
+                                     F::BindPlatform, "社交平台綁定", [=](const auto&) { Run(OnSuccess); },
+                                     [=](APIRequestFunc func, APIError error) { Run(OnFail, GameText::APIFuncError(func, error)); }),
+                                 platform, SocialID, Proofs(IDToken, AuthCode));
+}
+
+void GameManager::UnBindSocialPlatfrom(SocialPlatformEnum platform, Done OnSuccess, Fail OnFail) {
+    Network().UnBindSocialPlatform(Ask<BaseReplyObj>(
+                                       F::UnBindPlatform, "解除社交平台綁定", [=](const auto&) { Run(OnSuccess); }, OnFail),
+                                   platform);
+}
+
+void GameManager::GetLoginInfoViaSocialPlatfrom(SocialPlatformEnum platform, const std::string& id,
+                                                Then<dbLoginInfo, SocialPlatformEnum, std::string> OnSuccess, Fail OnFail, bool IsLogin,
+                                                const std::string& IDToken, const std::string& AuthCode) {
+    Network().GetLoginFromSocialPlatform(
+        Ask<GetLoginInfoReplyObj>(
+            F::GetLoginFromPlatform, "", [=](const auto& reply) { Run(OnSuccess, reply.logininfo, platform, id); }, OnFail),
+        platform, id, IsLogin, Proofs(IDToken, AuthCode));
+}
+
+bool GameManager::IsSocialPlatformBinded(SocialPlatformEnum socialPlatform) {
+    for (const dbLoginPlatformInfo& info : Network().serverData.loginPlatformInfos)
+        if (info.PLY_SocialPlatform == socialPlatform) return true;
+    return false;
+}
+
+// ---- the code that moves an account to another device ----
+
+void GameManager::GetExistingTranferCode(Done OnSuccess, Fail OnFail) {
+    Network().GetTransferCode(Ask<GetTransferCodeReplyObj>(
+        F::GetTransferCode, "搜尋現有轉移碼", [=](const auto&) { Run(OnSuccess); }, OnFail));
+}
+
+void GameManager::GetNewTransferCode(Then<std::string, DateTime> OnSuccess, Fail OnFail) {
+    Network().NewTransferCode(Ask<GetTransferCodeReplyObj>(
+        F::NewTransferCode, "申請轉移碼",
+        [=](const auto& reply) { Run(OnSuccess, reply.transfercode.TransferCode, reply.transfercode.ExpireDate); }, OnFail));
+}
+
+void GameManager::TransferCodeLogin(const std::string& code, Done OnSuccess, Fail OnFail) {
+    Network().UseTransferCodeGetLogin(Ask<GetLoginInfoReplyObj>(
+                                          F::UseTransferCodeGetLogin, "轉移碼登入",
+                                          [=, this](const auto&) {
+                                              DeleteBattleSession();
+                                              Run(OnSuccess);
+                                          },
+                                          OnFail),
+                                      code);
+}
+
+bool GameManager::IsTransferCodeOn() { return Network().serverData.configGame.IsTransferCodeOn(TheEngine().Device.AppVersion); }
+
+// ---- the player's own ----
+
+void GameManager::AccountNameChange(const std::string& NewName, Done OnSuccess, Done OnFail) {
+    Network().ChangeName(Ask<ChangeNameReplyObj>(
+                             F::ChangeName, "改名換姓中",
+                             [=, this](const auto&) {
+                                 Show(GameChange::PlayerName);
+                                 Run(OnSuccess);
+                             },
+                             [=](APIRequestFunc, APIError) { Run(OnFail); }),
+                         NewName);
+}
+
+void GameManager::SetRepresentativeCharacter(const dbPlayerCharacter& playerChar, Done OnSuccess, Fail OnFail) {
+    Network().SetRepresentativeCharacter(Ask<SetRepresentativeCharacterReplyobj>(
+                                             F::SetRepresentativeCharacter, "更改代表角色", [=](const auto&) { Run(OnSuccess); }, OnFail),
+                                         playerChar.PCR_ID, playerChar.PCR_CharacterSkill);
+}
+
+void GameManager::RedeemPromoCode(const std::string& PromoCode, Done OnSuccess, Fail OnFail) {
+    Network().RedeemPromoCode(Ask<RedeemPromoCodeReplyObj>(
+                                  F::RedeemPromoCode, "推廣碼獎勵", [=](const auto&) { Run(OnSuccess); }, OnFail),
+                              PromoCode);
 }
 
 }  // namespace sorvane

@@ -1,5 +1,6 @@
 #include "engine/Engine.h"
 #include "foundation/Log.h"
+#include "game/DeviceRecords.h"
 #include "game/Requests.h"
 #include "model/CharacterSave.h"
 #include "model/GameData.h"

@@ -16,7 +16,7 @@ using namespace GameSystem;
 
 namespace {
 
-ValuePair UltimateOf(const CharCombatSkills& skills) {
+ValuePair UltimateOf(const ICharCombatSkills& skills) {
     const int* level = Find(skills.SpecialStrikes, skills.UltimateStrikeID);
     if (!level) Fail("Invalid Ultimate Strike [ID {0}]. ", skills.UltimateStrikeID);
     return {skills.UltimateStrikeID, *level};
@@ -55,8 +55,6 @@ SimulateSession ActionReplay::TakeResult() {
     SimSession.ResultCharData = ToJson(result);
     SimSession.ResultBattleData = ToJson(fighter_);
     SimSession.ResultGameDayElapsed = result.DayElapsed;
-    // Also when the crisis began in an earlier upload.
-    if (result.CurrentGameDayPhase == GameDayPhase::DebtCrisis) SimSession.ResultPCRStatus = PCRStatusEnum::Fail;
     const ValuePair ultimate = UltimateOf(result);
     if (ultimate != ultimateBefore_) SimSession.RepresentativeSkill = ToText(ultimate.SubjectID) + "~" + ToText(ultimate.Value);
     SimSession.Stamina = {};
@@ -69,11 +67,10 @@ void ActionReplay::CheckVeterancyDatapart() {
 
 void ActionReplay::SimulateGameAction(const GameAction& gameAction) {
     switch (gameAction.Type) {
-        case GameActionType::MidTurnActions: ExecuteMidturnActions(gameAction); break;
-        case GameActionType::GameTurnActon: ExecuteGameTurn(gameAction); break;
-        default: break;
+        case GameActionType::MidTurnActions: return ExecuteMidturnActions(gameAction);
+        case GameActionType::GameTurnActon: return ExecuteGameTurn(gameAction);
+        default: return;
     }
-    LeaveDebtCrisis();
 }
 
 void ActionReplay::ApplyStaminaChange(const GameAction& gameAction, int StaminaDelta) {

@@ -103,8 +103,4 @@ void ActionReplay::PaymentBailOutAction() {
     StartNewDay();
 }
 
-void ActionReplay::LeaveDebtCrisis() {
-    if (charData.CurrentDayPhase == GameDayPhase::DebtCrisis && charData.Expenses.empty()) StartNewDay();
-}
-
 }  // namespace sorvane

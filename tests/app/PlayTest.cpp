@@ -3,6 +3,7 @@
 #include "app/GameFlow.h"
 #include "engine/SceneObject.h"
 #include "screens/daily/UIOfficeScene.h"
+#include "ui/Popup.h"
 #include "ui/UINotification.h"
 
 namespace sorvane {
@@ -10,7 +11,7 @@ namespace {
 
 struct Days : Play {
     void CreateCharacter() {
-        driver.Tap("Campaign");
+        driver.Tap("角色");
         driver.Tap("New character");
     }
     void Work() {
@@ -42,8 +43,8 @@ TEST_F(Days, FromRegistrationToTheNextLogIn) {
     driver.Wait(5);
     driver.Back();
     driver.Tap("確定");
-    driver.Tap("Start");
-    driver.Tap("Campaign");
+    driver.Tap("開始遊戲");
+    driver.Tap("角色");
     driver.Tap("第2日");
     EXPECT_TRUE(SeesMorningOf("1月2日"));
     EXPECT_EQ(errors, std::vector<std::string>());
@@ -52,9 +53,12 @@ TEST_F(Days, FromRegistrationToTheNextLogIn) {
 TEST_F(Days, ADeadLineIsAskedAbout) {
     CutLine();
     Start();
-    driver.Tap("確定");
-    driver.Tap("確定");
-    MendLine();
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(driver.WaitUntil([&] { return Popup::Instance && Popup::Instance->Panel->GameObjects[0].ShownInTree(); }, 30));
+        if (i == 1) MendLine();
+        driver.TapButton(*Popup::Instance->Panel);
+        driver.Frames(2);
+    }
     Register();
     CreateCharacter();
     driver.Tap("Work hard");
@@ -75,8 +79,8 @@ TEST_F(Days, AnAnswerAfterTheLogOutIsDropped) {
     Work();
     GameManager::Instance->ForceReturnLoginScreen();
     driver.Wait(1);
-    driver.Tap("Start");
-    driver.Tap("Campaign");
+    driver.Tap("開始遊戲");
+    driver.Tap("角色");
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
@@ -92,7 +96,7 @@ TEST_F(Days, TheOfficeGoesAndComesBack) {
     ASSERT_TRUE(driver.WaitUntil([&] { return isGone; }));
     EXPECT_FALSE(UIOfficeScene::Instance);
     driver.Back();
-    EXPECT_TRUE(driver.Reach("Campaign"));
+    EXPECT_TRUE(driver.Reach("角色"));
     GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
     driver.Tap("Work hard");
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }));

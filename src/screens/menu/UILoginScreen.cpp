@@ -1,12 +1,17 @@
 #include "screens/menu/UILoginScreen.h"
 
+#include "assets/BGMPlayer.h"
+#include "assets/UISoundPlayer.h"
 #include "engine/Device.h"
 #include "engine/Engine.h"
 #include "engine/Label.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "game/GameManager.h"
+#include "model/BGMTrack.h"
+#include "screens/common/UILanguageOption.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/menu/UILoginOptions.h"
 #include "screens/menu/UIStartMenu.h"
 #include "tables/Localization.h"
 #include "ui/LoadPanel.h"
@@ -16,26 +21,64 @@ namespace sorvane {
 
 void UILoginScreen::OnSceneLoad() {
     Layer = UILayer::Appicatlion;
+    const auto openOptions = [](const char* header) {
+        return [header](UIElement&) { UILoginOptions::Instance->StartLoginOptions(Localization::Get(header)); };
+    };
     Panel->SetOnClickAction({
-        [this](UIElement&) { StartAccountCreation(); },
-        [this](UIElement&) { StartWithAccount(); },
+        openOptions("AccountCreateLabel"),
+        [this](UIElement&) {
+            UISoundPlayer::Play(UISound::StartGame);
+            StartWithAccount();
+        },
+        [openOptions](UIElement& entry) {
+            UISoundPlayer::Play(UISound::PanelMidStart);
+            openOptions("Login_AccountSetting")(entry);
+        },
+        [this](UIElement&) { UILanguageOption::Instance->StartLanguageSettings(WhileHere([this] { OnLocalize(); }), false); },
     });
+    // A cover until the game has found its server.
+    ShowPanel(true);
 }
 
 void UILoginScreen::StartLoginScreen(const std::string& UserName, const std::string& AccountID, bool CallFromSystem) {
+    BGMPlayer::PlayBGMTrack(BGMTrack::StartMenu, true, false);
     LoadPanel::OnLoadingEnd();
-    const bool isKnown = !AccountID.empty() && AccountID != "-1";
+    Panel->GameObjects[2].SetShown(false);
     Panel->Labels[0].SetText("ver. " + TheEngine().Device.AppVersion);
-    Panel->Labels[1].SetText(isKnown ? Localization::Get("AccountNameLabel") + UserName : "");
-    Panel->Labels[2].SetText(isKnown ? "UID: " + AccountID : "");
+    const bool isKnown = !AccountID.empty() && AccountID != "-1";
+    SetLoginPanelLabels(isKnown ? UserName : "", isKnown ? AccountID : "");
     Panel->GameObjects[0].SetShown(!isKnown);
     Panel->GameObjects[1].SetShown(isKnown);
-    if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Hide);
-    ShowPanel(true);
+    mShow();
     if (!CallFromSystem) LayerControl->OpenPage(nullptr, false, false, *this);
 }
 
+void UILoginScreen::SetLoginPanelLabels(const std::string& UserName, const std::string& AccountID) {
+    _UserName = UserName;
+    accountID_ = AccountID;
+    ShowNames();
+}
+
+void UILoginScreen::ShowNames() {
+    Panel->Labels[1].SetText(accountID_.empty() ? "" : Localization::Get("AccountNameLabel") + _UserName);
+    Panel->Labels[2].SetText(accountID_.empty() ? "" : "UID: " + accountID_);
+}
+
+void UILoginScreen::OnLocalize() { ShowNames(); }
+
+void UILoginScreen::mShow() {
+    ShowPanel(true);
+    if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Hide);
+}
+
 void UILoginScreen::StartWithAccount() { GameManager::Instance->StartGameLogin(); }
+
+void UILoginScreen::StartNewAccount() {
+    if (GameManager::HasLanguageSettings())
+        StartAccountCreation();
+    else
+        UILanguageOption::Instance->StartLanguageSettingsNewAccount([this] { StartAccountCreation(); });
+}
 
 void UILoginScreen::StartAccountCreation() {
     TextInput::StartTextInputPanel(Localization::Get("AccountCreateLabel"), Localization::Get("AccountRegister_Instructions"), "Player ID",

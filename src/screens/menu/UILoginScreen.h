@@ -6,22 +6,31 @@
 
 namespace sorvane {
 
-// The title screen: a new player registers here, a known one begins.
+// The title screen. A device without an account begins here with a new one, or takes one over; all others start.
 class UILoginScreen : public UIControl {
 public:
     static inline Ref<UILoginScreen> Instance;
 
-    // An id of "-1", or none, is a device without an account.
+    // An id of "-1", or none, is a device without an account. A call from the system leaves the page stack alone.
     void StartLoginScreen(const std::string& UserName, const std::string& AccountID, bool CallFromSystem);
+    void SetLoginPanelLabels(const std::string& UserName, const std::string& AccountID);
+    // Asks for the language first, where none was ever chosen.
+    void StartNewAccount();
+    void StartAccountCreation();
     // Logs in again; the action runs when the start menu opens.
     void ReenterStartMenu(Done NextAction);
 
     void OnSceneLoad() override;
+    void OnLocalize() override;
+    void Open() override {}
+    void mShow() override;
     bool CanBeClosePage() override { return true; }
 
 private:
     void StartWithAccount();
-    void StartAccountCreation();
+    void ShowNames();
+
+    std::string _UserName, accountID_;
 };
 
 }  // namespace sorvane

@@ -1,40 +1,172 @@
 #include "screens/menu/UIStartMenu.h"
 
+#include <algorithm>
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/ClipPlayer.h"
+#include "engine/Device.h"
+#include "engine/Engine.h"
+#include "engine/FadeGroup.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "foundation/Utf8.h"
 #include "game/GameManager.h"
 #include "model/CharData.h"
+#include "model/CharTemplate.h"
+#include "model/GameData.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
+#include "server/client/NetworkManager.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Popup.h"
 
 namespace sorvane {
 
+namespace {
+
+enum { HomePanel = 0, InventoryAlert = 5, HomeSlide = 1 };
+
+// The first run of digits, with a minus sign before it.
+std::string_view FindNumber(std::string_view text) {
+    constexpr std::string_view digits = "0123456789";
+    const size_t digit = std::min(text.find_first_of(digits), text.size());
+    const size_t end = std::min(text.find_first_not_of(digits, digit), text.size());
+    const size_t start = digit > 0 && digit < text.size() && text[digit - 1] == '-' ? digit - 1 : digit;
+    return text.substr(start, end - start);
+}
+
+}  // namespace
+
 void UIStartMenu::OnSceneLoad() {
     Layer = UILayer::StartMenu;
-    Panel->AddAction(1, [this](UIElement&) { StartCharSelectionPanel(); });
+    Panel->AddAction(0, [this](UIElement&) { StartMainPage(true); });
+    Panel->AddAction(1, [this](UIElement&) {
+        UISoundPlayer::Play(UISound::TabControlHit);
+        StartSinglePlayerMode();
+    });
 }
 
 void UIStartMenu::LaunchStartMenu() {
+    SetCharSprite();
     ShowPanel(true);
-    GameManager::Instance->CloseUI_HomeScene();
-    LayerControl->OpenPage(LayerControl->Current(), false, true, *this);
-}
-
-void UIStartMenu::Open() {
-    mShow();
-    RunOnce(onStartMenuLoadAction_);
-}
-
-void UIStartMenu::mShow() {
-    UIControl::mShow();
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Default);
+    GameManager::Instance->CloseUI_HomeScene();
+    StartMainPage(false);
+}
+
+// ---- tabs ----
+
+void UIStartMenu::StartMainPage(bool isTap) {
+    if (isTap) {
+        UISoundPlayer::Play(UISound::TabControlHit);
+    } else {
+        ResetHomePanel();
+        LayerControl->OpenPage(LayerControl->Current(), false, true, *this);
+    }
+    if (CurrentTab == StartMenuTab::Main) return;
+    Panel->GameObjects[HomePanel].SetShown(true);
+    Panel->Animations[0].Play("CanvasSlideIn");
+    SetGlowFrame(StartMenuTab::Main);
+    // The page of the tab that was open closes.
+    if (isTap) LayerControl->OpenPage(LayerControl->Current(), true, true, *this);
+}
+
+void UIStartMenu::StartSinglePlayerMode() {
+    if (CurrentTab != StartMenuTab::Campaign) StartCharSelectionPanel();
 }
 
 void UIStartMenu::StartCharSelectionPanel() {
-    GameManager::Instance->GetSinglePlayCharDatas(WhileHere([](const std::vector<CharData>& characters, int slots) {
-                                                      UIStartMenuCharSelect::Instance->StartCharSelectPanel(characters, slots);
-                                                  }),
-                                                  GameManager::FailMessage(""));
+    GameManager::Instance->GetSinglePlayCharDatas(
+        WhileHere([](const std::vector<CharData>& characters, int slots) {
+            UIStartMenuCharSelect::Instance->StartCharSelectPanel(characters, slots);
+        }),
+        [](APIRequestFunc func, APIError error) { Popup::PopupMessage(GameText::APIRequestFunc(func), GameText::GetAPIError(error)); });
 }
+
+void UIStartMenu::SetGlowFrame(StartMenuTab currentTab) {
+    if (currentTab != StartMenuTab::None) SetHighlight(static_cast<int>(currentTab));
+    CurrentTab = currentTab;
+}
+
+void UIStartMenu::SetHighlight(int Tab) {
+    for (int i = 0; i < Panel->SubLists[0].Count(); ++i) Panel->SubLists[0][i].GameObjects[0].SetShown(i == Tab);
+}
+
+void UIStartMenu::SetInventoryAlert(bool IsActive) {
+    if (Instance) Instance->Panel->GameObjects[InventoryAlert].SetShown(IsActive);
+}
+
+// ---- as a page ----
+
+void UIStartMenu::Open() {
+    Panel->GameObjects[HomePanel].SetShown(true);
+    if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Default);
+    RunOnce(OnStartMenuLoadAction);
+}
+
+void UIStartMenu::mShow() {
+    ShowPanel(true);
+    SetGlowFrame(StartMenuTab::Main);
+    ResetHomePanel();
+    if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Default);
+}
+
+void UIStartMenu::mClose() {
+    if (!Panel->Animations[0].IsPlaying()) Panel->Animations[0].Play("CanvasSlideOut");
+}
+
+void UIStartMenu::ResetHomePanel() {
+    Panel->Animations[0].Stop();
+    Panel->GameObjects[HomePanel].SetShown(true);
+    Panel->CanvasGroups[0].SetAlpha(1);
+    Panel->RectTrans[HomeSlide].SetAnchoredPosition({0, 0});
+}
+
+void UIStartMenu::SetOnStartMenuLoadAction(Done action) {
+    if (OnStartMenuLoadAction) LogWarning("what waited for the start menu gives way to something else");
+    OnStartMenuLoadAction = std::move(action);
+}
+
+// One of the player's characters, or else the hero of the game.
+void UIStartMenu::SetCharSprite() {
+    constexpr int hero = 1106;
+    std::vector<int> sprites;
+    for (const dbPlayerCharacter& character : NetworkManager::Instance->serverData.PlayerCharacters)
+        if (const CharTemplate* row = GameData::Instance()->GetCharTemplate(character.PCR_CharacterID))
+            sprites.push_back(row->CharSpriteID);
+    const int sprite = sprites.empty() ? hero : sprites[TheEngine().Random.Next(0, static_cast<int>(sprites.size()))];
+    SpriteMaster::GetCharacterSprite(Panel->Images[0], sprite, CharSpriteType::Full);
+}
+
+// ---- banners ----
+
+void UIStartMenu::OnBannerClick(const std::string& ShortCutCode) {
+    if (!ButtonActionTimeLimit(1, false)) return;
+    const std::string command = LowerCase(CharFilter(ShortCutCode));
+    if (command == "u") GoURLLink(IntFilter(ShortCutCode, 0));
+    if (command == "s") GameManager::Instance->GameStoreShortCut(GameStorePage::Tribute);
+}
+
+void UIStartMenu::GoURLLink(int code) {
+    static const char* const links[] = {"Link_Feedback", "Link_Download", "Link_Partner"};
+    if (code < 1 || code > 3) return;
+    UISoundPlayer::Play(UISound::GeneralButton);
+    TheEngine().Device.OpenAddress(Localization::Get(links[code - 1]));
+}
+
+std::string UIStartMenu::CharFilter(std::string_view input) {
+    std::string rest;
+    for (std::string_view number = FindNumber(input); !number.empty(); number = FindNumber(input)) {
+        rest += input.substr(0, static_cast<size_t>(number.data() - input.data()));
+        input = {number.end(), input.end()};
+    }
+    return rest.append(input);
+}
+
+int UIStartMenu::IntFilter(std::string_view input, int DefaultValue) { return ParseInt(FindNumber(input)).value_or(DefaultValue); }
 
 }  // namespace sorvane

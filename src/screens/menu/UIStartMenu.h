@@ -1,28 +1,54 @@
 #pragma once
 
+#include <string>
+#include <string_view>
+
 #include "ui/UIControl.h"
 
 namespace sorvane {
 
-// The first page after the log-in, with a tab for each way on.
+// The hub between raising sessions: a home page with one of the player's characters, and a tab for each way on.
 class UIStartMenu : public UIControl {
 public:
     static inline Ref<UIStartMenu> Instance;
+    SORVANE_NESTED_ENUM(StartMenuTab, None = -1, Main = 0, Campaign = 1, GuildMode = 2, Items = 3)
 
     void LaunchStartMenu();
     void ExitStartMenu() { ShowPanel(false); }
+    static bool IsMainPageActive() { return Instance && Instance->IsPanelShown(); }
     // Runs once, when the menu next opens.
-    void SetOnStartMenuLoadAction(Done action) { onStartMenuLoadAction_ = std::move(action); }
+    void SetOnStartMenuLoadAction(Done action);
+
+    // The pages behind the tabs call it when they open or come back.
+    void SetGlowFrame(StartMenuTab currentTab);
+    // The glow alone; -1 hides it.
+    void SetHighlight(int Tab);
+    // Something new lies in the bag.
+    static void SetInventoryAlert(bool IsActive);
     // Fetches the roster and opens it.
     void StartCharSelectionPanel();
+
+    // What a banner leads to: "u2" opens a link, "s1002" an offer of the store.
+    void OnBannerClick(const std::string& ShortCutCode);
+    static void GoURLLink(int code);
+    // The text without its numbers, and the first number in it.
+    static std::string CharFilter(std::string_view input);
+    static int IntFilter(std::string_view input, int DefaultValue);
 
     void OnSceneLoad() override;
     void Open() override;
     void mShow() override;
+    void mClose() override;
     bool CanBeClosePage() override { return true; }
 
 private:
-    Done onStartMenuLoadAction_;
+    void StartMainPage(bool isTap);
+    void StartSinglePlayerMode();
+    void ResetHomePanel();
+    void SetCharSprite();
+
+    StartMenuTab CurrentTab = StartMenuTab::None;
+    Done OnStartMenuLoadAction;
 };
 
 }  // namespace sorvane

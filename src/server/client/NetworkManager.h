@@ -64,6 +64,8 @@ public:
     bool IsWaiting() const { return !requests_.empty(); }
     // Drops all requests and their listeners.
     void Dispose();
+    // Where the records of this installation lie.
+    const DataPathManager& Paths() const { return environment_.paths; }
 
     ServerData serverData;
 

@@ -1,0 +1,94 @@
+#include "foundation/Base64.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "game/DeviceRecords.h"
+#include "game/Requests.h"
+#include "server/client/AccountReplies.h"
+#include "server/records/SavedCharacters.h"
+#include "tables/GameText.h"
+#include "ui/Confirmation.h"
+#include "ui/Popup.h"
+#include "ui/TutorialManager.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr int tutorialGachaStep = 4;  // of the account; above it the new player's tutorial is over
+constexpr int tutorialGachaTicket = 19998;
+
+ServerData& Data() { return NetworkManager::Instance->serverData; }
+
+std::string GetProgressFileName(int CharID) { return ToBase64(ToText(Data().playerInfo.PLY_ID) + "_" + ToText(CharID) + "_TP") + ".dat"; }
+
+}  // namespace
+
+void GameManager::CompleteTutorialStep(int step, Then<const std::optional<NetworkItem>&> OnSuccess, Fail OnFail) {
+    NetworkManager::Instance->Complete_Tutorial_Step(Ask<Complete_Tutorial_Step_ReplyObj>(
+                                                         F::Complete_Tutorial_Step, "請稍等",
+                                                         [=](const Complete_Tutorial_Step_ReplyObj& reply) {
+                                                             int& reached = Data().playerInfo.PLY_TUTO_STEP;
+                                                             reached = std::max(reached, reply.CurrentTuto_Step);
+                                                             Run(OnSuccess, reply.ExtraObj);
+                                                         },
+                                                         OnFail),
+                                                     step);
+}
+
+bool GameManager::HasCompletedNewPlayerTutorialStep() const { return Data().playerInfo.PLY_TUTO_STEP > tutorialGachaStep; }
+
+void GameManager::ForceLoginTutorialCharacter(Done OnActionPhaseStart) {
+    ActionPhaseStartAction = [OnActionPhaseStart](GameDayPhase) { Run(OnActionPhaseStart); };
+    GetSinglePlayCharDatas(
+        [this](const std::vector<CharData>& characters, int) {
+            if (characters.size() == 1) return StartLoadGame(characters.front().CharID);
+            Popup::PopupMessage("", "資料不完整。請重新登入或留意公告。", [this] { ForceReturnLoginScreen(); });
+        },
+        [this](APIRequestFunc func, APIError error) {
+            Popup::PopupMessage(GameText::APIRequestFunc(func), GameText::GetAPIError(error),
+                                [=, this] { ForceReturnLoginScreen({}, error); });
+        });
+}
+
+void GameManager::SkipTutorialNoGift(Done OnFail) {
+    constexpr int tutorialCompleted = 5;
+    CompleteTutorialStep(
+        tutorialCompleted,
+        [](const auto&) {
+            if (TutorialManager::Instance) TutorialManager::Instance->ForceClose();
+        },
+        [=, this](APIRequestFunc func, APIError error) {
+            Confirmation::StartConfirmationWindow(
+                "", GameText::APIFuncError(func, error), [=, this] { SkipTutorialNoGift(OnFail); }, OnFail, "重試", "繼續");
+        });
+}
+
+bool GameManager::HasSkippedTutorial() const {
+    constexpr int daysOfTutorial = 8;
+    if (TutorialManager::CurrentSinglePlayerStep() < tutorialGachaStep) return false;
+    if (Data().PlayerCharacters.size() != 1) return true;
+    const auto saved = GameSystem::dbPlayerCharacterToCharDataRaw(Data().PlayerCharacters.front());
+    return !saved || saved->DayElapsed <= daysOfTutorial;
+}
+
+bool GameManager::HasPerformSkippedTutorialGacha(bool& NotClaimTicket) const {
+    for (const dbPlayerItem& item : Data().PlayerItems)
+        if (item.ITM_ItemID == tutorialGachaTicket) return NotClaimTicket = false, item.ITM_ItemAmount <= 0;
+    LogInfo("SP Tutorial Step Reached TutorialGacha but has no Gacha Ticket Item Record");
+    NotClaimTicket = true;
+    return false;
+}
+
+void GameManager::SaveTutorialProgress(const OrderedMap<int, int>& progress, int CharID) {
+    Records().Set(GetProgressFileName(CharID), progress);
+}
+
+std::optional<OrderedMap<int, int>> GameManager::LoadTutorialProgress(int CharID) {
+    return Records().Find<OrderedMap<int, int>>(GetProgressFileName(CharID));
+}
+
+void GameManager::DeleteTutorialProgress() {
+    for (const dbPlayerCharacter& character : Data().PlayerCharacters) Records().Delete(GetProgressFileName(character.PCR_ID));
+}
+
+}  // namespace sorvane

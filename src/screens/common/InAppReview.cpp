@@ -1,7 +1,0 @@
-#include "screens/common/InAppReview.h"
-
-namespace sorvane {
-
-void InAppReview::RequestReview() {}
-
-}  // namespace sorvane
