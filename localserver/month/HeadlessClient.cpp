@@ -116,7 +116,7 @@ void HeadlessClient::UpdateTables() {
     if (tables_ && updates.empty()) return;
 
     auto tables = std::make_shared<GameData>(GameData::Build(*data.VersionData));
-    LoadLocalTables(contentFolder_ / "tables").LoadLocalDatabase(*tables, false);
+    LoadOwnTables(contentFolder_ / "tables").LoadLocalDatabase(*tables, false);
     auto items = std::make_shared<GameTable<ItemData>>();
     for (const auto& [id, item] : data.ItemDatas) items->Set(id, std::make_shared<const ItemData>(item));
     tables->ItemDict = items;

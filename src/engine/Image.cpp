@@ -68,7 +68,10 @@ void Image::SetGlows(bool glows) {
 }
 
 void Image::Paint(Painter& painter) const {
-    if (blur_ > 0) return painter.DrawBackdrop(Object().LocalRect(), blur_, Color());
+    if (blur_) {
+        if (*blur_ > 0) painter.DrawBackdrop(Object().LocalRect(), *blur_, Color());
+        return;
+    }
     painter.SetGlows(glows_);
     PaintPart(painter);
     painter.SetGlows(false);

@@ -31,8 +31,8 @@ public:
     void SetFill(float part);
     void SetFillDirection(FillDirection direction);
 
-    // From 0 to 3: instead of the sprite, a softened copy of what lies beneath, in this colour.
-    float Blur() const { return blur_; }
+    // From 0 to 3: instead of the sprite, a softened copy of what lies beneath, in this colour; at 0, nothing.
+    float Blur() const { return blur_.value_or(0); }
     void SetBlur(float strength);
     // Adds its light to what lies beneath.
     void SetGlows(bool glows);
@@ -51,7 +51,8 @@ private:
 
     Ref<sorvane::Sprite> sprite_;
     std::optional<std::array<float, 4>> frame_;
-    float fill_ = 1, blur_ = 0;
+    float fill_ = 1;
+    std::optional<float> blur_;
     FillDirection direction_ = FillDirection::FromLeft;
     bool keepsAspect_ = false, glows_ = false;
 };

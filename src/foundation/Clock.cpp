@@ -17,7 +17,7 @@ DateTime Clock::LocalNow() const {
     const std::time_t seconds = (now - DateTime::FromCivil(1970, 1, 1)).Ticks / TimeSpan::kTicksPerSecond;
     std::tm local{};
     localtime_r(&seconds, &local);
-    return {now.Ticks + local.tm_gmtoff * TimeSpan::kTicksPerSecond, DateTimeKind::Local};
+    return {now.Ticks + local.tm_gmtoff * TimeSpan::kTicksPerSecond, DateTimeKind::Local, static_cast<int>(local.tm_gmtoff / 60)};
 }
 
 double Clock::Seconds() const {

@@ -14,6 +14,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
+constexpr char kGameFolder[] = "PROD";
+
 bool TryWrite(const fs::path& path, std::string_view data) {
     try {
         if (!fs::exists(path.parent_path())) LogInfo("creating directory: " + path.parent_path().string());
@@ -32,11 +34,12 @@ DataPathManager::DataPathManager(StorageDevice device) : device_(std::move(devic
     for (const fs::path& root : {persistentDataPathInternal(), persistentDataPathExternal(), device_.PersistentDataFolder})
         if (!root.empty() && std::find(persistentDataPaths_.begin(), persistentDataPaths_.end(), root) == persistentDataPaths_.end())
             persistentDataPaths_.push_back(root);
+    if (!persistentDataPaths_.empty()) RemoveUnfinishedFiles(persistentDataPaths_.front() / kGameFolder);
 }
 
 fs::path DataPathManager::persistentDataPath() const {
     if (persistentDataPaths_.empty()) return {};
-    fs::path folder = persistentDataPaths_.front() / "PROD";
+    fs::path folder = persistentDataPaths_.front() / kGameFolder;
     std::error_code error;
     fs::create_directories(folder, error);
     if (error) LogError("cannot create " + folder.string() + ": " + error.message());

@@ -3,6 +3,7 @@
 #include <charconv>
 #include <cmath>
 #include <cstdio>
+#include <cstdlib>
 
 namespace sorvane {
 
@@ -157,6 +158,11 @@ std::string DateTime::ToText() const {
     std::string text = head;
     AppendFraction(text, Ticks);
     if (Kind == DateTimeKind::Utc) text += 'Z';
+    if (Kind == DateTimeKind::Local) {
+        const int minutes = std::abs(OffsetMinutes);
+        std::snprintf(head, sizeof head, "%c%02d:%02d", OffsetMinutes < 0 ? '-' : '+', minutes / 60, minutes % 60);
+        text += head;
+    }
     return text;
 }
 
@@ -176,9 +182,13 @@ std::optional<DateTime> DateTime::Parse(std::string_view text) {
     value.Ticks += *clock;
     if (scanner.Skip('Z')) {
         value.Kind = DateTimeKind::Utc;
-    } else if (scanner.Skip('+') || scanner.Skip('-')) {
+    } else if (const bool isAhead = scanner.Skip('+'); isAhead || scanner.Skip('-')) {
+        const std::optional<int> hours = scanner.Number(2, 2);
+        scanner.Skip(':');
+        const std::optional<int> minutes = scanner.Number(2, 2);
+        if (!hours || !minutes) return std::nullopt;
         value.Kind = DateTimeKind::Local;
-        if (!scanner.Number(2, 2) || (scanner.Skip(':'), !scanner.Number(2, 2))) return std::nullopt;
+        value.OffsetMinutes = (isAhead ? 1 : -1) * (*hours * 60 + *minutes);
     }
     return scanner.AtEnd() ? std::optional(value) : std::nullopt;
 }

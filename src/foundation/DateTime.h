@@ -57,6 +57,7 @@ int DaysInMonth(int year, int month);
 struct DateTime {
     int64_t Ticks = 0;
     DateTimeKind Kind = DateTimeKind::Unspecified;
+    int OffsetMinutes = 0;  // of a local clock, ahead of UTC
 
     static DateTime FromCivil(int year, int month, int day, int hour = 0, int minute = 0, int second = 0,
                               DateTimeKind kind = DateTimeKind::Unspecified);
@@ -71,15 +72,15 @@ struct DateTime {
     int Second() const { return TimeOfDay().Seconds(); }
     int Weekday() const { return WeekdayFromDays(Ticks / TimeSpan::kTicksPerDay); }
 
-    // ISO 8601 with up to 7 fraction digits; UTC moments end in "Z".
+    // ISO 8601 with up to 7 fraction digits; UTC moments end in "Z", local ones in their offset.
     std::string ToText() const;
-    // The same form. An offset other than "Z" is dropped and the wall time kept, as local time.
+    // The same form. The ticks are those of the wall clock, whatever its offset.
     static std::optional<DateTime> Parse(std::string_view text);
 
     friend bool operator==(DateTime a, DateTime b) { return a.Ticks == b.Ticks; }
     friend auto operator<=>(DateTime a, DateTime b) { return a.Ticks <=> b.Ticks; }
-    friend DateTime operator+(DateTime a, TimeSpan b) { return {a.Ticks + b.Ticks, a.Kind}; }
-    friend DateTime operator-(DateTime a, TimeSpan b) { return {a.Ticks - b.Ticks, a.Kind}; }
+    friend DateTime operator+(DateTime a, TimeSpan b) { return {a.Ticks + b.Ticks, a.Kind, a.OffsetMinutes}; }
+    friend DateTime operator-(DateTime a, TimeSpan b) { return {a.Ticks - b.Ticks, a.Kind, a.OffsetMinutes}; }
     friend TimeSpan operator-(DateTime a, DateTime b) { return {a.Ticks - b.Ticks}; }
 };
 

@@ -6,10 +6,13 @@
 #include <atomic>
 #include <cerrno>
 #include <system_error>
+#include <vector>
 
 namespace sorvane {
 
 namespace {
+
+constexpr char kUnfinished[] = ".new";
 
 [[noreturn]] void Fail(const char* what, const std::filesystem::path& path, int error) {
     throw std::filesystem::filesystem_error(what, path, std::error_code(error, std::generic_category()));
@@ -52,14 +55,14 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
     return bytes;
 }
 
-void WriteFile(const std::filesystem::path& path, std::string_view bytes, bool isPrivate) {
+void WriteFile(const std::filesystem::path& path, std::string_view bytes, FileUse use) {
     static std::atomic<unsigned> counter;
     if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());
     std::filesystem::path beside = path;
-    beside += "." + std::to_string(::getpid()) + "-" + std::to_string(counter++) + ".new";
+    beside += "." + std::to_string(::getpid()) + "-" + std::to_string(counter++) + kUnfinished;
     int error = 0;
     {
-        Handle file(::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, isPrivate ? 0600 : 0644));
+        Handle file(::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, use == FileUse::Shared ? 0644 : 0600));
         if (file.Number() < 0) Fail("cannot create", beside, errno);
         while (!bytes.empty() && error == 0) {
             ssize_t count = ::write(file.Number(), bytes.data(), bytes.size());
@@ -68,13 +71,24 @@ void WriteFile(const std::filesystem::path& path, std::string_view bytes, bool i
             else if (errno != EINTR)
                 error = errno;
         }
-        if (error == 0 && ::fsync(file.Number()) != 0) error = errno;
+        if (error == 0 && use == FileUse::Irreplaceable && ::fsync(file.Number()) != 0) error = errno;
     }
     if (error == 0 && ::rename(beside.c_str(), path.c_str()) != 0) error = errno;
     if (error != 0) {
         ::unlink(beside.c_str());
         Fail("cannot write", path, error);
     }
+}
+
+bool IsUnfinishedFile(const std::filesystem::path& path) { return path.extension() == kUnfinished; }
+
+void RemoveUnfinishedFiles(const std::filesystem::path& folder) {
+    namespace fs = std::filesystem;
+    std::error_code ignored;
+    std::vector<fs::path> files;
+    for (fs::recursive_directory_iterator at(folder, ignored), end; at != end; at.increment(ignored))
+        if (IsUnfinishedFile(*at) && at->is_regular_file(ignored)) files.push_back(*at);
+    for (const fs::path& file : files) fs::remove(file, ignored);
 }
 
 bool IsBareFileName(std::string_view name) {

@@ -348,6 +348,7 @@ void ReadAnyValue(dom::element json, void* value, const ValueType& type, JsonSty
         case Kind::Double: {
             double number;
             if (json.get(number) != simdjson::SUCCESS) Fail("a number");
+            if (type.kind == Kind::Float && std::fabs(number) > std::numeric_limits<float>::max()) Fail("a 32-bit fraction");
             if (type.kind == Kind::Double)
                 *static_cast<double*>(value) = number;
             else

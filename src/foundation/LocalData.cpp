@@ -8,7 +8,7 @@ namespace fs = std::filesystem;
 
 void SaveFile(std::string_view bytes, const fs::path& filePath, std::string_view fileName) {
     CreateDirectory(filePath);
-    if (!fileName.empty()) WriteFile(filePath / fileName, bytes, true);
+    if (!fileName.empty()) WriteFile(filePath / fileName, bytes, FileUse::Private);
 }
 
 std::optional<std::string> LoadFile(const fs::path& filePath, std::string_view fileName) { return ReadFile(filePath / fileName); }
@@ -24,7 +24,7 @@ std::vector<std::string> ListDirectory(const fs::path& filePath) {
     std::vector<std::string> names;
     if (!DirectoryExistCheck(filePath)) return names;
     for (const auto& entry : fs::directory_iterator(filePath))
-        if (!entry.is_directory()) names.push_back(entry.path().filename().string());
+        if (!entry.is_directory() && !IsUnfinishedFile(entry)) names.push_back(entry.path().filename().string());
     return names;
 }
 

@@ -23,7 +23,7 @@ int GetCharInnerStrengthUsage(const CharData& charData);
 int GetCharHomeItemUsage(const CharData& charData);
 
 // The level of the technique that opens strike slots, or -1 without it.
-inline int GetSpecialStrikeSlotCount(const OrderedMap<int, int>& FTDict) { return ICharCombatSkills::SStrikeSlotCount(FTDict); }
+int GetSpecialStrikeSlotCount(const OrderedMap<int, int>& FTDict);
 
 // The rank in the world of adventure, 1 to 21, that a veterancy stands for.
 int GetAdventureRank(int VeterancyValue);

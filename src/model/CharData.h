@@ -10,7 +10,7 @@
 #include "model/CharStatusEntry.h"
 #include "model/GameDayPhase.h"
 #include "model/GameEventType.h"
-#include "model/ICharCombatSkills.h"
+#include "model/CharCombatSkills.h"
 #include "model/QuestRecord.h"
 #include "model/TalentMods.h"
 #include "model/ValuePair.h"
@@ -21,7 +21,7 @@ struct CharDataRaw;
 
 // The working form of a raised character: what was saved, and a layer of values that loading derives
 // from the tables. The rules change it through value updates, status effects and talents only.
-struct CharData : ICharCombatSkills {
+struct CharData : CharCombatSkills {
     // Who it is.
     std::string CharacterName;
     int CharID = 0;  // the server's record id

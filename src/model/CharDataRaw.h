@@ -8,7 +8,7 @@
 #include "model/BattleType.h"
 #include "model/GameDayPhase.h"
 #include "model/GameEventType.h"
-#include "model/ICharCombatSkills.h"
+#include "model/CharCombatSkills.h"
 #include "model/ValuePair.h"
 
 namespace sorvane {
@@ -17,7 +17,7 @@ struct CombatCharData;
 
 // The saved and transmitted form of a raised character: the JSON text that the game server keeps, with
 // the four random seeds and their draw counts. Loading turns it into a CharData. Its short keys are data.
-struct CharDataRaw : ICharCombatSkills {
+struct CharDataRaw : CharCombatSkills {
     std::optional<std::string> CharacterName;
     int CharTemplateID = 0, CharSpriteID = 0, ActionResultSeed = 0, ActionSelectionSeed = 0, EventSelectionSeed = 0, BattleSeed = 0;
     int ActionResultSeedUse = 0, ActionSelectionSeedUse = 0, EventSelectionSeedUse = 0, BattleSeedUse = 0;

@@ -26,7 +26,7 @@ namespace {
 // Members that both forms of a character hold alike. Loading and saving copy them by one list.
 template <class From, class To>
 void CopyCommonMembers(const From& from, To& to) {
-    static_cast<ICharCombatSkills&>(to) = from;
+    static_cast<CharCombatSkills&>(to) = from;
     to.CharTemplateID = from.CharTemplateID;
     to.TutorialStep = from.TutorialStep;
     to.OngoingBattle = from.OngoingBattle;

@@ -50,15 +50,17 @@ void LogSkills(const CharDataRaw& skills, bool hasTraining) {
 
 const RecordInfo& RecordOf(const GuildCharData*) {
     using R = GuildCharData;
-    static const RecordInfo info = Record<R>("GuildCharData", {
-                                                                  {"N", &R::IsNPC},
-                                                                  {"BC", &R::BaseCharTemplateID},
-                                                                  Member("CS", &R::StatLevels).KeysByName(),
-                                                                  {"SS", &R::SSLevels},
-                                                                  {"IS", &R::ISLevels},
-                                                                  {"FT", &R::FTLevels},
-                                                                  {"AP", &R::APbonusLevel},
-                                                              });
+    using Levels = OrderedMap<int, int> R::*;  // members of a base, told as the record's own
+    static const RecordInfo info = Record<R>(  //
+        "GuildCharData", {
+                             {"N", &R::IsNPC},
+                             {"BC", &R::BaseCharTemplateID},
+                             Member("CS", &R::StatLevels).KeysByName(),
+                             {"SS", Levels(&R::SSLevels)},
+                             {"IS", Levels(&R::ISLevels)},
+                             {"FT", Levels(&R::FTLevels)},
+                             {"AP", &R::APbonusLevel},
+                         });
     return info;
 }
 

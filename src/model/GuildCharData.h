@@ -14,7 +14,7 @@ namespace sorvane {
 
 // A character as the guild mode sees it: a raised character or an opponent from the tables, unchanged, and the guild's
 // training on top. Only the training is its JSON; the base travels on its own.
-struct GuildCharData : GuildSkillLevels {
+struct GuildCharData : ICharCombatSkills, GuildSkillLevels {
     enum class StatType { Current, Base, AddOn };
     static constexpr int NPCSStrikeSlot = 3;
 
@@ -48,25 +48,23 @@ struct GuildCharData : GuildSkillLevels {
     int GetSSLevel(int ID) const { return LevelIn(SSLevels, ID); }
     int GetISLevel(int ID) const { return LevelIn(ISLevels, ID); }
     int GetFTLevel(int ID) const { return LevelIn(FTLevels, ID); }
-    int GetSSComboLevel(int ID) const { return GetBaseSSLevel(ID) + GetSSLevel(ID); }
-    int GetISComboLevel(int ID) const { return GetBaseISLevel(ID) + GetISLevel(ID); }
+    int GetSSComboLevel(int ID) const override { return GetBaseSSLevel(ID) + GetSSLevel(ID); }
+    int GetISComboLevel(int ID) const override { return GetBaseISLevel(ID) + GetISLevel(ID); }
     int GetFTComboLevel(int ID) const { return GetBaseFTLevel(ID) + GetFTLevel(ID); }
 
     // All skills of a kind with both levels summed, and the ids of those above level 0.
-    OrderedMap<int, int> GetSSSelection() const { return GameSystem::CombineSkillLevels(BaseCharData.SpecialStrikes, SSLevels); }
-    OrderedMap<int, int> GetISSelection() const { return GameSystem::CombineSkillLevels(BaseCharData.InnerStrengths, ISLevels); }
+    OrderedMap<int, int> GetSSSelection() const override { return GameSystem::CombineSkillLevels(BaseCharData.SpecialStrikes, SSLevels); }
+    OrderedMap<int, int> GetISSelection() const override { return GameSystem::CombineSkillLevels(BaseCharData.InnerStrengths, ISLevels); }
     OrderedMap<int, int> GetFTSelection() const { return GameSystem::CombineSkillLevels(BaseCharData.FoundationTechs, FTLevels); }
     std::vector<int> GetIDList_SS() const { return KnownIDs(BaseCharData.SpecialStrikes, SSLevels); }
     std::vector<int> GetIDList_IS() const { return KnownIDs(BaseCharData.InnerStrengths, ISLevels); }
     std::vector<int> GetIDList_FT() const { return KnownIDs(BaseCharData.FoundationTechs, FTLevels); }
 
-    // What ICharCombatSkills tells of a character, with the training. The equipped skills are those of the base.
-    int ISReal() const { return GetISComboLevel(BaseCharData.InnerStrengthID); }
-    int USReal() const { return GetSSComboLevel(BaseCharData.UltimateStrikeID); }
-    int SS1Real() const { return GetSSComboLevel(BaseCharData.SpecialStrike1_ID); }
-    int SS2Real() const { return GetSSComboLevel(BaseCharData.SpecialStrike2_ID); }
-    int SS3Real() const { return GetSSComboLevel(BaseCharData.SpecialStrike3_ID); }
+    // The equipped skills are those of the base.
+    using ICharCombatSkills::Own;
+    CharCombatSkills& Own() override { return BaseCharData; }
     int GetSStrikeSlot() const;
+    int SStrikeSlotCount() const override { return GetSStrikeSlot(); }
 
 private:
     static int LevelIn(const OrderedMap<int, int>& levels, int id) {

@@ -79,7 +79,7 @@ OrderedMap<int, int> CombineSkillLevels(const OrderedMap<int, int>& learned, con
     return combined;
 }
 
-bool CanGuildCharUseItem(const ICharCombatSkills& base, const GuildSkillLevels& training, const ItemData& itemData,
+bool CanGuildCharUseItem(const CharCombatSkills& base, const GuildSkillLevels& training, const ItemData& itemData,
                          const GameData& gameData) {
     if (itemData.Type != ItemData::ItemType::SkillTome) return false;
     auto canRaise = [](const auto* row, int comboLevel) { return row && comboLevel < row->MaxLevel; };
@@ -110,7 +110,7 @@ void GuildMode_ApplyValueUpdate(GuildSkillLevels& training, const ValueUpdate& v
     }
 }
 
-CombatCharData ApplyGuildCharData(const CombatCharData& combatCharData, const ICharCombatSkills& base, const GuildSkillLevels& training,
+CombatCharData ApplyGuildCharData(const CombatCharData& combatCharData, const CharCombatSkills& base, const GuildSkillLevels& training,
                                   const std::function<int(CombatStat)>& statCurrent, const GameData& gameData) {
     CombatCharData fighter = combatCharData;
     fighter.IsPlayerChar = false;

@@ -31,7 +31,7 @@ CombatSkillType GetCombatSkillTypeByID(int ID);
 OrderedMap<int, int> CombineSkillLevels(const OrderedMap<int, int>& learned, const OrderedMap<int, int>& added);
 
 // Skill tomes are the items of guild characters: usable when every skill they raise has levels left.
-bool CanGuildCharUseItem(const ICharCombatSkills& base, const GuildSkillLevels& training, const ItemData& itemData,
+bool CanGuildCharUseItem(const CharCombatSkills& base, const GuildSkillLevels& training, const ItemData& itemData,
                          const GameData& gameData);
 // Adds a level for every skill that an update raises. The character itself keeps its own.
 void GuildMode_ApplyValueUpdate(GuildSkillLevels& training, const std::vector<ValueUpdate>& valueUpdates);
@@ -39,7 +39,7 @@ void GuildMode_ApplyValueUpdate(GuildSkillLevels& training, const ValueUpdate& v
 
 // The fighter that a character makes in guild battles: its combat form with the equipped skills, their levels
 // and the combat values of its training. statCurrent gives a trained value.
-CombatCharData ApplyGuildCharData(const CombatCharData& combatCharData, const ICharCombatSkills& base, const GuildSkillLevels& training,
+CombatCharData ApplyGuildCharData(const CombatCharData& combatCharData, const CharCombatSkills& base, const GuildSkillLevels& training,
                                   const std::function<int(CombatStat)>& statCurrent, const GameData& gameData);
 // What the added levels of foundation techniques bring a fighter.
 void ApplyGuildFTBonus(CombatCharData& GC, const OrderedMap<int, int>& AddOnLevels, const GameData& gameData);

@@ -1,40 +1,35 @@
 #pragma once
 
-#include <vector>
-
 #include "foundation/OrderedMap.h"
 
 namespace sorvane {
 
-// The combat skills of a character: what it has learned, what it has equipped, and the level chosen for
-// each equipped one. Shared by both forms of a character.
+struct CharCombatSkills;
+
+// The combat skills of any character, as the pages that show or equip them ask for them. A raised character and its saved
+// form answer from what they learned; a guild character adds the guild's training.
 struct ICharCombatSkills {
-    int InnerStrengthID = 0;
-    int UltimateStrikeID = 0;
-    int SpecialStrike1_ID = -1, SpecialStrike2_ID = -1, SpecialStrike3_ID = -1;
-    // Chosen levels; a negative one stands for the learned level.
-    int ISLevel = -1, USLevel = -1, SS1Level = -1, SS2Level = -1, SS3Level = -1;
-    std::vector<int> BookMarkedSkills;
-    // Skill id to learned level. SpecialStrikes holds the ultimate strikes too.
-    OrderedMap<int, int> FoundationTechs;
-    OrderedMap<int, int> SpecialStrikes;
-    OrderedMap<int, int> InnerStrengths;
+    virtual ~ICharCombatSkills() = default;
 
-    // The learned levels of the equipped skills; 0 for one that was never learned.
-    int ISReal() const { return LevelIn(InnerStrengths, InnerStrengthID); }
-    int USReal() const { return LevelIn(SpecialStrikes, UltimateStrikeID); }
-    int SS1Real() const { return LevelIn(SpecialStrikes, SpecialStrike1_ID); }
-    int SS2Real() const { return LevelIn(SpecialStrikes, SpecialStrike2_ID); }
-    int SS3Real() const { return LevelIn(SpecialStrikes, SpecialStrike3_ID); }
-    // The level of the foundation technique that opens strike slots, or -1 without it.
-    int SStrikeSlotCount() const { return SStrikeSlotCount(FoundationTechs); }
-    static int SStrikeSlotCount(const OrderedMap<int, int>& foundationTechs) { return LevelIn(foundationTechs, 30001, -1); }
+    // What is equipped, with chosen levels and bookmarks. Changes stay with the character; a guild character's are its base's.
+    virtual CharCombatSkills& Own() = 0;
+    const CharCombatSkills& Own() const { return const_cast<ICharCombatSkills*>(this)->Own(); }
 
-private:
-    static int LevelIn(const OrderedMap<int, int>& learned, int id, int absent = 0) {
-        const int* level = Find(learned, id);
-        return level ? *level : absent;
-    }
+    // The level of one strike (ultimate strikes too) or inner strength; 0 for one that was never learned.
+    virtual int GetSSComboLevel(int ID) const = 0;
+    virtual int GetISComboLevel(int ID) const = 0;
+    // Everything that can be equipped, with its level.
+    virtual OrderedMap<int, int> GetSSSelection() const = 0;
+    virtual OrderedMap<int, int> GetISSelection() const = 0;
+    // The open slots for special strikes, or -1 without the technique that opens them.
+    virtual int SStrikeSlotCount() const = 0;
+
+    // The learned levels of the equipped skills.
+    int ISReal() const;
+    int USReal() const;
+    int SS1Real() const;
+    int SS2Real() const;
+    int SS3Real() const;
 };
 
 }  // namespace sorvane

@@ -1,6 +1,6 @@
 #include "model/Rewards.h"
 
-#include <algorithm>
+#include "model/ItemData.h"
 
 namespace sorvane::GameSystem {
 
@@ -133,6 +133,13 @@ int ExtractTempValueRewards(const CharReward& reward, int multiplier, std::vecto
     for (const TemporaryReward& row : kTemporary)
         if (row.Type == reward.Type) tempValueUpdates.push_back({row.Value, multiplier * reward.Value});
     return static_cast<int>(tempValueUpdates.size());
+}
+
+bool IsCombatSkillTomb(const ItemData* item, int& SkillID) {
+    const CharReward reward = item && !item->CharRewards.empty() ? item->CharRewards[0] : CharReward{};
+    const bool isTomb = reward.Type == Reward::InnerStrengthLevel || reward.Type == Reward::SpecialStrikeLevel;
+    SkillID = isTomb ? reward.Value : -1;
+    return isTomb;
 }
 
 }  // namespace sorvane::GameSystem

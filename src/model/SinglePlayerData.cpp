@@ -50,7 +50,7 @@ std::vector<int> SinglePlayerData::GetEquipedSS(bool IncludeUltimate) const {
 
 int SinglePlayerData::GetSStrikeSlot() const { return CharData ? std::max(0, CharData->SStrikeSlotCount()) : 0; }
 
-int SinglePlayerData::LevelIn(OrderedMap<int, int> ICharCombatSkills::*skills, int id) const {
+int SinglePlayerData::LevelIn(OrderedMap<int, int> CharCombatSkills::*skills, int id) const {
     if (!CharData) return -1;
     const int* level = Find((*CharData).*skills, id);
     return level ? *level : 0;

@@ -49,7 +49,7 @@ public:
     int GetSStrikeSlot() const;
 
 private:
-    int LevelIn(OrderedMap<int, int> ICharCombatSkills::*skills, int id) const;
+    int LevelIn(OrderedMap<int, int> CharCombatSkills::*skills, int id) const;
 
     LogStorage logStorage_;
 };

@@ -75,6 +75,12 @@ const ModTarget kMods[] = {
     {Type::SuccessRateMeditation, &TalentMods::MediationSuccessMod, 1},
     {Type::SuccessRateTakeLeave, &TalentMods::TakeLeaveSuccessMod, 1},
     {Type::SuccessRateLeisure, &TalentMods::LeisureSuccessMod, 1},
+    {Type::SuccessRateHardLabour, &TalentMods::HardLabourSuccessMod, 1},
+    {Type::SuccessRateClerical, &TalentMods::ClericalSuccessMod, 1},
+    {Type::SuccessRateCreative, &TalentMods::CreativeSuccessMod, 1},
+    {Type::SuccessRatePlanning, &TalentMods::PlanningSuccessMod, 1},
+    {Type::SuccessRateMeetClient, &TalentMods::MeetClientSuccessMod, 1},
+    {Type::SuccessRateManagement, &TalentMods::ManagementSuccessMod, 1},
 };
 
 }  // namespace

@@ -16,7 +16,7 @@ using namespace GameSystem;
 
 namespace {
 
-ValuePair UltimateOf(const ICharCombatSkills& skills) {
+ValuePair UltimateOf(const CharCombatSkills& skills) {
     const int* level = Find(skills.SpecialStrikes, skills.UltimateStrikeID);
     if (!level) Fail("Invalid Ultimate Strike [ID {0}]. ", skills.UltimateStrikeID);
     return {skills.UltimateStrikeID, *level};
@@ -55,6 +55,8 @@ SimulateSession ActionReplay::TakeResult() {
     SimSession.ResultCharData = ToJson(result);
     SimSession.ResultBattleData = ToJson(fighter_);
     SimSession.ResultGameDayElapsed = result.DayElapsed;
+    // Also when the crisis began in an earlier upload.
+    if (result.CurrentGameDayPhase == GameDayPhase::DebtCrisis) SimSession.ResultPCRStatus = PCRStatusEnum::Fail;
     const ValuePair ultimate = UltimateOf(result);
     if (ultimate != ultimateBefore_) SimSession.RepresentativeSkill = ToText(ultimate.SubjectID) + "~" + ToText(ultimate.Value);
     SimSession.Stamina = {};
@@ -67,10 +69,11 @@ void ActionReplay::CheckVeterancyDatapart() {
 
 void ActionReplay::SimulateGameAction(const GameAction& gameAction) {
     switch (gameAction.Type) {
-        case GameActionType::MidTurnActions: return ExecuteMidturnActions(gameAction);
-        case GameActionType::GameTurnActon: return ExecuteGameTurn(gameAction);
-        default: return;
+        case GameActionType::MidTurnActions: ExecuteMidturnActions(gameAction); break;
+        case GameActionType::GameTurnActon: ExecuteGameTurn(gameAction); break;
+        default: break;
     }
+    LeaveDebtCrisis();
 }
 
 void ActionReplay::ApplyStaminaChange(const GameAction& gameAction, int StaminaDelta) {

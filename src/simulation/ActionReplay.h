@@ -90,6 +90,8 @@ public:
     PCRStatusEnum AutoPayBill(std::vector<ValuePair>& FGEntries, std::vector<int>& Endings);
     // Waives all expenses and lets the life go on.
     void PaymentBailOutAction();
+    // Once nothing is owed, whatever settled it, the next day begins.
+    void LeaveDebtCrisis();
 
     // ---- BattleResolution.cpp ----
 

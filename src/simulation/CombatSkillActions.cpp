@@ -10,14 +10,14 @@ namespace {
 
 const struct SlotMembers {
     CombatSkillSlot Slot;
-    int ICharCombatSkills::*ID;
-    int ICharCombatSkills::*Level;
+    int CharCombatSkills::*ID;
+    int CharCombatSkills::*Level;
 } kSlots[] = {
-    {CombatSkillSlot::Skill1, &ICharCombatSkills::SpecialStrike1_ID, &ICharCombatSkills::SS1Level},
-    {CombatSkillSlot::Skill2, &ICharCombatSkills::SpecialStrike2_ID, &ICharCombatSkills::SS2Level},
-    {CombatSkillSlot::Skill3, &ICharCombatSkills::SpecialStrike3_ID, &ICharCombatSkills::SS3Level},
-    {CombatSkillSlot::Ultimate, &ICharCombatSkills::UltimateStrikeID, &ICharCombatSkills::USLevel},
-    {CombatSkillSlot::InnerStrength, &ICharCombatSkills::InnerStrengthID, &ICharCombatSkills::ISLevel},
+    {CombatSkillSlot::Skill1, &CharCombatSkills::SpecialStrike1_ID, &CharCombatSkills::SS1Level},
+    {CombatSkillSlot::Skill2, &CharCombatSkills::SpecialStrike2_ID, &CharCombatSkills::SS2Level},
+    {CombatSkillSlot::Skill3, &CharCombatSkills::SpecialStrike3_ID, &CharCombatSkills::SS3Level},
+    {CombatSkillSlot::Ultimate, &CharCombatSkills::UltimateStrikeID, &CharCombatSkills::USLevel},
+    {CombatSkillSlot::InnerStrength, &CharCombatSkills::InnerStrengthID, &CharCombatSkills::ISLevel},
 };
 
 const SlotMembers* FindSlot(int slot) {
@@ -27,18 +27,18 @@ const SlotMembers* FindSlot(int slot) {
 
 }  // namespace
 
-void SetCombatSkillAction(ICharCombatSkills& charData, const GameAction& gameAction) {
+void SetCombatSkillAction(CharCombatSkills& charData, const GameAction& gameAction) {
     if (const SlotMembers* slot = FindSlot(gameAction.Value1)) {
         charData.*slot->ID = gameAction.Value2;
         charData.*slot->Level = -1;
     }
 }
 
-void SetCombatSkillLevel(ICharCombatSkills& charData, const GameAction& gameAction) {
+void SetCombatSkillLevel(CharCombatSkills& charData, const GameAction& gameAction) {
     if (const SlotMembers* slot = FindSlot(gameAction.Value1)) charData.*slot->Level = gameAction.Value2;
 }
 
-void BookMarkCombatSkillAction(ICharCombatSkills& charData, const GameAction& gameAction) {
+void BookMarkCombatSkillAction(CharCombatSkills& charData, const GameAction& gameAction) {
     std::vector<int>& marked = charData.BookMarkedSkills;
     const auto place = std::ranges::find(marked, gameAction.Value1);
     const bool isWanted = gameAction.Value2 > 0;

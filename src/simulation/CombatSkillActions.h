@@ -1,15 +1,15 @@
 #pragma once
 
+#include "model/CharCombatSkills.h"
 #include "model/GameAction.h"
-#include "model/ICharCombatSkills.h"
 
 // The player's choice of combat skills, replayed on either form of a character. An unknown slot changes nothing.
 
 namespace sorvane {
 
 // Equips a skill at its learned level.
-void SetCombatSkillAction(ICharCombatSkills& charData, const GameAction& gameAction);
-void SetCombatSkillLevel(ICharCombatSkills& charData, const GameAction& gameAction);
-void BookMarkCombatSkillAction(ICharCombatSkills& charData, const GameAction& gameAction);
+void SetCombatSkillAction(CharCombatSkills& charData, const GameAction& gameAction);
+void SetCombatSkillLevel(CharCombatSkills& charData, const GameAction& gameAction);
+void BookMarkCombatSkillAction(CharCombatSkills& charData, const GameAction& gameAction);
 
 }  // namespace sorvane

@@ -103,4 +103,8 @@ void ActionReplay::PaymentBailOutAction() {
     StartNewDay();
 }
 
+void ActionReplay::LeaveDebtCrisis() {
+    if (charData.CurrentDayPhase == GameDayPhase::DebtCrisis && charData.Expenses.empty()) StartNewDay();
+}
+
 }  // namespace sorvane

@@ -32,27 +32,24 @@ SimulateSession TakeResult(ActionReplay& replay, DayRandomers* gameRandoms) {
 // Replays actions up to the first one that fails.
 void ReplayActions(ActionReplay& replay, const std::vector<GameAction>& actions) {
     SimulateSession& session = replay.SimSession;
-    for (size_t i = 0; i < actions.size(); ++i) {
-        const size_t clientActions = session.ClientActions.size(), fieldGuideEntries = session.FieldGuideEntries.size(),
-                     actionRefreshes = session.ActionChoiceRefreshUses.size(), eventRefreshes = session.EventRefreshUses.size();
+    ActionGains& brought = session;
+    ActionGains gains;
+    for (size_t i = 0; i < actions.size() && !session.ErrorLog; ++i) {
         bool isActionDone = false;
         try {
             replay.SimulateGameAction(actions[i]);
             isActionDone = true;
             replay.KeepResult();
+            gains.Append(std::move(brought));
+            session.ProcessedActions.push_back(actions[i]);
+            ++session.ActionProcessed;
         } catch (const std::exception& error) {
             session.ErrorLog = ErrorText("[Action {0} Sim: {1}] {2}", static_cast<int>(i), isActionDone, std::string(error.what()));
             session.UnfinishedActions.assign(actions.begin() + static_cast<std::ptrdiff_t>(i), actions.end());
-            // What the action had brought before it failed is void, like its changes of the character.
-            session.ClientActions.resize(clientActions);
-            session.FieldGuideEntries.resize(fieldGuideEntries);
-            session.ActionChoiceRefreshUses.resize(actionRefreshes);
-            session.EventRefreshUses.resize(eventRefreshes);
-            return;
         }
-        session.ProcessedActions.push_back(actions[i]);
-        ++session.ActionProcessed;
+        brought = {};
     }
+    brought = std::move(gains);
 }
 
 }  // namespace
@@ -153,7 +150,11 @@ SimulateSession GameSessionSimulation::ExecuteStandAloneAction(StandAloneActionT
     GameSessionJson = ToJson(record);
 
     ActionReplay replay(data_, shuffler_, charDataRaw, CharStarGrade, {}, gameRandoms);
-    RunStep([&] { apply(replay); }, "[StandAlone Action Failed {0}] {1}", type);
+    auto act = [&] {
+        apply(replay);
+        replay.LeaveDebtCrisis();
+    };
+    RunStep(act, "[StandAlone Action Failed {0}] {1}", type);
     replay.SimSession.ProcessedActions.push_back(gameAction);
     replay.SimSession.ActionProcessed = 1;
     replay.KeepResult();

@@ -12,7 +12,8 @@ void ActionReplay::ProcessCharRaisingItemUse(const ItemData& itemData) {
     use.IntValues = {id};
     const auto actions = RunStep([&] { return GameSystem::GetUseItemCharRewardActions(itemData); }, "[Get Item Reward Actions Failed] {0}");
     RunStep([&] { Execute(actions, &use); }, "[Execute Item Reward Actions Failed. Item ID {0}] {1}", id);
-    if (charData.LabourLock == LabourStatus::NoPayLeave || charData.LabourLock == LabourStatus::PayLeave) {
+    const bool isOnLeave = charData.LabourLock == LabourStatus::NoPayLeave || charData.LabourLock == LabourStatus::PayLeave;
+    if (isOnLeave && charData.CurrentDayPhase != GameDayPhase::DebtCrisis) {
         charData.CurrentDayPhase = GameDayPhase::HomeStart;
         use.SceneChange = SceneChangeAction::Home;
     }

@@ -20,11 +20,7 @@ void ActionReplay::ExecuteMidturnActions(const GameAction& gameAction) {
         case MidTurnActionType::RefreshOfficeEvent: RefreshOfficeEventAction(gameAction); break;
         case MidTurnActionType::RefreshRomanceEvent: RefreshRomanceEventAction(gameAction); break;
         case MidTurnActionType::RefreshExplorationEvent: RefreshExplorationEventAction(gameAction); break;
-        case MidTurnActionType::PayBill:
-            ExecutePayBill();
-            // A paid debt lets the life go on, as a waived one does.
-            if (charData.CurrentDayPhase == GameDayPhase::DebtCrisis && charData.Expenses.empty()) StartNewDay();
-            break;
+        case MidTurnActionType::PayBill: ExecutePayBill(); break;
         case MidTurnActionType::UnveilSingleExplorationEvent: UnvielExplorationEventAction(gameAction); break;
         case MidTurnActionType::TakeLeave: GeneralAction(gameAction); break;
         case MidTurnActionType::InitEvent: InitEventAction(gameAction); break;

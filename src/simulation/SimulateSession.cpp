@@ -1,5 +1,7 @@
 #include "simulation/SimulateSession.h"
 
+#include <iterator>
+
 #include "foundation/Json.h"
 
 namespace sorvane {
@@ -9,6 +11,17 @@ DayRandomers DayRandomers::Of(const CharDataRaw& saved) {
             {saved.ActionSelectionSeed, saved.ActionSelectionSeedUse},
             {saved.EventSelectionSeed, saved.EventSelectionSeedUse},
             {saved.BattleSeed, saved.BattleSeedUse}};
+}
+
+void ActionGains::Append(ActionGains more) {
+    auto append = [&](auto ActionGains::*list) {
+        auto& items = more.*list;
+        (this->*list).insert((this->*list).end(), std::make_move_iterator(items.begin()), std::make_move_iterator(items.end()));
+    };
+    append(&ActionGains::ClientActions);
+    append(&ActionGains::FieldGuideEntries);
+    append(&ActionGains::ActionChoiceRefreshUses);
+    append(&ActionGains::EventRefreshUses);
 }
 
 std::string SimulateSession::GetClienActionJson() const {

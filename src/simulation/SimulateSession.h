@@ -28,8 +28,19 @@ struct DayRandomers {
     static DayRandomers Of(const CharDataRaw& saved);
 };
 
+// What actions bring. That of one that fails is void, like its changes of the character.
+struct ActionGains {
+    // What the client plays back, and the field-guide entries that were earned (GuideTypeEnum and id).
+    std::vector<ClientAction> ClientActions;
+    std::vector<ValuePair> FieldGuideEntries;
+    // The count of refreshes after each one, for the server's own records.
+    std::vector<int> ActionChoiceRefreshUses, EventRefreshUses;
+
+    void Append(ActionGains more);
+};
+
 // What a replay did: everything that the game server stores and answers. The streams stand behind its last draw.
-struct SimulateSession : DayRandomers {
+struct SimulateSession : DayRandomers, ActionGains {
     explicit SimulateSession(const DayRandomers& randomers) : DayRandomers(randomers) {}
 
     // The resulting character: as a record, as the text to store, and as a fighter for guild battles.
@@ -42,18 +53,12 @@ struct SimulateSession : DayRandomers {
     bool InBattle = false;                           // it waits for the result of a battle
     bool IsCharDataAltered = true;
 
-    // What the client plays back, and the field-guide entries that were earned (GuideTypeEnum and id).
-    std::vector<ClientAction> ClientActions;
-    std::vector<ValuePair> FieldGuideEntries;
-
     // The actions that count, and from the first one that failed on, those that don't.
     int ActionProcessed = 0;
     std::vector<GameAction> ProcessedActions, UnfinishedActions;
     std::optional<std::string> ErrorLog;
 
-    // For the server's own records: the count of refreshes after each one, battles, and the parts of game tables
-    // that the client needs to go on.
-    std::vector<int> ActionChoiceRefreshUses, EventRefreshUses;
+    // For the server's own records: battles, and the parts of game tables that the client needs to go on.
     std::optional<sorvane::BattleResult> BattleResult;
     std::optional<sorvane::BattleRecord> BattleRecord;
     std::vector<EnemyKillRecord> KillRecords;  // of battles won

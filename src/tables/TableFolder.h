@@ -22,10 +22,12 @@ using FileSink = std::function<void(const std::string& file, const DroppedRow&)>
 // The downloaded tables, each file as part 1 of its table, as if the server had sent them.
 void LoadDownloadedTables(const std::filesystem::path& folder, VersionData& tables, const FileSink& dropped = {});
 
+// Slides, abilities, strike patterns and items, which no server sends as tables.
+GameDataManager LoadOwnTables(const std::filesystem::path& folder, const FileSink& dropped = {});
 // All tables as lists.
 GameDataManager LoadLocalTables(const std::filesystem::path& folder, const FileSink& dropped = {});
 
-// A registry of all tables.
+// A registry of all tables, made as a client makes it from what the server sends.
 GameData LoadGameData(const std::filesystem::path& folder);
 
 PlayerNameDB LoadPlayerNames(const std::filesystem::path& folder);

@@ -105,8 +105,9 @@ int RegexTool::GenOutputCSV(const Form& form) const {
 
 void RegexTool::SetFromCSV(const Form& form) const {
     std::string path, text;
-    const std::string list = ReadFile(ProjectRoot / form.listFile).value_or("");
-    for (std::string_view line : StringExtension::SplitAt(list, '\n')) {
+    const std::optional<std::string> list = ReadFile(ProjectRoot / form.listFile);
+    if (!list) throw std::runtime_error("there is no list " + (ProjectRoot / form.listFile).string());
+    for (std::string_view line : StringExtension::SplitAt(*list, '\n')) {
         if (line.ends_with('\r')) line.remove_suffix(1);
         if (line.empty()) continue;
         MatchInfo match;

@@ -34,7 +34,7 @@ public:
     int GenOutputCSV_UTF8() const;
     int GenOutputCsv_Regular() const;
     // Each reads its list and writes the changed sources below "Translat"; the sources themselves stay.
-    // Throws std::runtime_error for a malformed line and for a path that leads out of the project.
+    // Throws std::runtime_error for a missing list, a malformed line and a path that leads out of the project.
     void SetFromCSV_B64() const;
     void SetFromCSV_utf8() const;
 

@@ -1,9 +1,11 @@
 #include "ui/UINotification.h"
 
+#include "assets/SpriteIds.h"
 #include "engine/Label.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "model/SinglePlayerData.h"
+#include "tables/GameText.h"
 #include "ui/UIObjectPool.h"
 
 namespace sorvane {
@@ -18,9 +20,7 @@ void UINotification::OnSceneLoad() {
     StayInFront();
     ShowPanel(true);
     Panel->GameObjects[0].SetShown(false);
-    Panel->SetOnClickAction([this](UIElement&) {
-        if (active_) active_->Pause = 0;
-    });
+    Panel->SetOnClickAction([](UIElement&) { SkipBlockScreenNotifications(); });
 }
 
 void UINotification::AddNoficationRequest(const std::string& message, NoteColor type, bool PlayNow, CharValues subject, bool SaveCharLog) {
@@ -51,6 +51,22 @@ void UINotification::PlayNextMessage(const std::string&) {
 bool UINotification::IsNotificationBusy() { return Instance && (Instance->shown_ > 0 || Instance->active_); }
 
 void UINotification::ClearDisplayNotificationQueue(bool) {}
+void UINotification::ForceQuit() {}
+void UINotification::SkipBlockScreenNotifications() {
+    if (Instance && Instance->active_) Instance->active_->Pause = 0;
+}
+void UINotification::AddNotificationStatChange(const std::string& message, float value, bool PlayNow, CharValues subject, bool) {
+    AddNoficationRequest(message + GameText::ValuePlus(value), value > 0 ? NoteColor::Beneficial : NoteColor::Detrimental, PlayNow, subject,
+                         true);
+}
+GeneralSprite UINotification::GetNotificationBGSprite(NoteColor type) {
+    switch (type) {
+        case NoteColor::Beneficial: return GeneralSprite::Note_green;
+        case NoteColor::Detrimental: return GeneralSprite::Note_red;
+        default: return GeneralSprite::Note_yellow;
+    }
+}
+bool UINotification::HasNumericValue(const std::string& input) { return input.find_first_of("0123456789") != std::string::npos; }
 
 void UINotification::OnStep(float seconds) {
     if (!active_ || (active_->Pause -= seconds) > 0) return;
@@ -68,7 +84,8 @@ void UINotification::OnStep(float seconds) {
 }
 
 bool UINotification::PlayMessage(const NotificationLog& note) {
-    if (!ShowSubject(note) || note.Message.empty()) return false;
+    const Subject subject = ShowSubject(note);
+    if (subject != Subject::Plain || note.Message.empty()) return subject == Subject::Shown;
     UIElement& toast = UIObjectPool::GetUIObject(
         note.Color == NoteColor::System ? UIPrefabType::NotificationFade : UIPrefabType::NotificationSlide, Panel->RectTrans[0]);
     toast.Labels[0].SetText(note.Message);

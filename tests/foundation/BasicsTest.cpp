@@ -6,8 +6,11 @@
 #include <limits>
 
 #include "foundation/Clock.h"
+#include "foundation/DataPathManager.h"
 #include "foundation/DateTime.h"
+#include "foundation/FileExtension.h"
 #include "foundation/Files.h"
+#include "foundation/LocalData.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
@@ -73,7 +76,8 @@ TEST(DateTime, CountsTheCalendarBothWays) {
 }
 
 TEST(DateTime, TravelsAsText) {
-    for (std::string_view text : {"0001-01-01T00:00:00", "2026-12-31T23:59:59.1234567", "2024-02-29T00:00:00Z"}) {
+    for (std::string_view text : {"0001-01-01T00:00:00", "2026-12-31T23:59:59.1234567", "2024-02-29T00:00:00Z", "2026-01-02T03:04:05+08:00",
+                                  "2026-01-02T03:04:05-03:30"}) {
         ASSERT_TRUE(DateTime::Parse(text)) << text;
         EXPECT_EQ(DateTime::Parse(text)->ToText(), text);
     }
@@ -116,6 +120,15 @@ TEST_F(StoredFiles, AFailedWriteReachesTheCallerAndKeepsTheOldFile) {
     size_t left = 0;
     for ([[maybe_unused]] const auto& entry : std::filesystem::directory_iterator(folder)) ++left;
     EXPECT_EQ(left, 1u);
+}
+
+TEST_F(StoredFiles, WhatAStoppedSaveLeftIsCleared) {
+    const std::filesystem::path game = folder / "PROD";
+    WriteFile(game / "1" / "marks", "whole");
+    for (const char* name : {"marks.12-0.new", "1/marks.7-31.new"}) WriteFile(game / name, "ha");
+    EXPECT_EQ(LocalData::ListDirectory(game / "1"), std::vector<std::string>{"marks"});
+    DataPathManager paths({.PersistentDataFolder = folder});
+    EXPECT_EQ(FileExtension::GetAllFiles(folder), std::vector{game / "1" / "marks"});
 }
 
 TEST_F(StoredFiles, SettingsOutliveTheirObject) {

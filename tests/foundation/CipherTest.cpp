@@ -37,11 +37,14 @@ TEST(Rijndael256, GivesTheKnownCipherTexts) {
          FromHex("1623303d4a5764717e8b98a5b2bfccd9e6f3000d1a2734414e5b6875828f9ca9"),
          FromHex("65686b6e7174777a7d808386898c8f9295989b9ea1a4a7aaadb0b3b6b9bcbfc2"),
          "33aebceb53e93e34080463a32a261db4d155d68338503ec0fcdafbfd8bf4783e"},
+        {"three blocks", kCounting, kCounting, kCounting + kCounting + "end",
+         "1be9f84767b4c5e66a08e3c9addecda80d6943519ee7370fb30138ff0aaf03e87295f69e4111d8e8404bcdcc05310abf"
+         "2c7cacba1e593105b01d56e158123753c0c65580235f03e0ee03be183aaaa2e5ef67ef30b706493ea9d60657d43e3aab"},
     };
     for (const auto& c : cases) {
         Rijndael256 cipher(c.key, c.iv);
         std::string text = cipher.Encrypt(c.plain);
-        EXPECT_EQ(text.substr(0, 32), FromHex(c.cipher)) << c.name;
+        EXPECT_EQ(text.substr(0, c.cipher.size() / 2), FromHex(c.cipher)) << c.name;
         EXPECT_EQ(cipher.Decrypt(text), c.plain) << c.name;
     }
 }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <set>
 #include <thread>
 
 #include "foundation/Base64.h"
@@ -28,17 +29,20 @@ TEST(PubF, RestoresWhatItScrambles) {
     PubF scrambler(ReadDeployment(kDevelopment).KeyStrings);
     EXPECT_EQ(scrambler.EncodeStr(""), "");
     std::string window;
+    std::set<std::string> keysInUse;
     for (char c = 28; c < 127; ++c) window += c;
     for (std::string text : {std::string("a"), window, ToBase64(RandomBytes(5000))})
         for (int i = 0; i < 200; ++i) {
             std::string frame = scrambler.EncodeStr(text);
             ASSERT_EQ(scrambler.DecodeStr(frame), text);
+            keysInUse.insert(frame.substr(2 + text.size(), 2));
             std::string body = frame.substr(2, text.size());
             EXPECT_TRUE(std::all_of(body.begin(), body.end(), [](char c) { return c >= 28 && c <= 126; }));
             body = frame;
             ++body[2 + i % text.size()];
             EXPECT_EQ(scrambler.DecodeStr(body), "");
         }
+    EXPECT_GT(keysInUse.size(), 40u);
 }
 
 TEST(PubF, SpeaksTheFormOfThePeer) {

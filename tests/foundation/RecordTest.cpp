@@ -169,7 +169,7 @@ TEST(Record, ReadsEveryFormThatTravels) {
 TEST(Record, RefusesMalformedText) {
     for (std::string_view text :
          {"{", "nope", R"({"O":"x"})", R"({"O":1.5})", R"({"O":3000000000})", R"({"Ids":5})", R"({"Inners":{"a":{}}})", R"({"Inners":[1]})",
-          R"({"C":"Purple"})", R"({"Made":"yesterday"})", "[]", "{\"Name\":\"\xff\"}"})
+          R"({"Inners":{"1":{"W":1e39}}})", R"({"C":"Purple"})", R"({"Made":"yesterday"})", "[]", "{\"Name\":\"\xff\"}"})
         EXPECT_THROW(FromJson<Outer>(text), JsonError) << text;
 }
 

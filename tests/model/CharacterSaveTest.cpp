@@ -89,6 +89,8 @@ TEST(CharacterSave, LoadedAndSavedIsTheSameText) {
 TEST(CharacterSave, RepairsWhatTheTablesNoLongerAllow) {
     CharacterTables tables;
     tables.AddStrike(20101, 3);
+    tables.AddInnerStrength(15001, 4);
+    tables.AddTechnique(30002, 5);
     tables.AddStatus(301, CharStatus::Operation::None, {});
     tables.AddExpense(501, 12);
     tables.AddExpense(502, 6);
@@ -97,6 +99,8 @@ TEST(CharacterSave, RepairsWhatTheTablesNoLongerAllow) {
     CharDataRaw raw = NewSave();
     raw.HealthCurrent = 150;
     raw.SpecialStrikes = {{20101, 9}, {20999, 0}, {20302, 4}};
+    raw.InnerStrengths = {{15001, 9}};
+    raw.FoundationTechs = {{30002, 9}};
     raw.CharStatus = {{301, 5, 2}, {302, 1}, {999, 1, 1}};
     raw.OngoingQuests = {{7001, 12, 3}, {7002, 13}};
     raw.NextDayCompanyID = 12;
@@ -104,6 +108,8 @@ TEST(CharacterSave, RepairsWhatTheTablesNoLongerAllow) {
     raw.Payables = {{502, 0}};
     const CharData charData = Load(tables, raw, 5);
     EXPECT_EQ(charData.SpecialStrikes, (OrderedMap<int, int>{{20101, 3}, {20999, 0}, {20302, 4}, {20301, 1}}));
+    EXPECT_EQ(charData.InnerStrengths, (OrderedMap<int, int>{{15001, 4}}));
+    EXPECT_EQ(charData.FoundationTechs, (OrderedMap<int, int>{{30002, 5}}));
     EXPECT_EQ(charData.CharStatus.size(), 1u);
     ASSERT_EQ(charData.OngoingQuest.size(), 1u);
     EXPECT_EQ(charData.OngoingQuest[0].QuestProgress, std::vector{3});

@@ -60,6 +60,14 @@ TEST_F(CharacterStatus, Stack) {
     }
 }
 
+// The streams of client and server agree on four outcomes; fortune is none of them.
+TEST_F(CharacterStatus, DrawsOneOfFourAttributes) {
+    using enum CharValueRT;
+    std::vector<CharValueRT> drawn;
+    for (int i = 0; i < 8; ++i) drawn.push_back(GameSystem::RandomTheFive(random));
+    EXPECT_EQ(drawn, (std::vector{Dexerity, Insight, Dexerity, Insight, Dexerity, Insight, Insight, Constitution}));
+}
+
 TEST_F(CharacterStatus, TemporaryChangesEndWithTheirStatus) {
     tables.AddStatus(1, Operation::TempValueChange, {{7, 4}, {21, 5}, {106, 9}, {999, 1}});
     tables.AddStatus(2, Operation::TempValueChange, {{201, 30}, {6, 1}});

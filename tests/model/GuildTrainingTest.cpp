@@ -11,7 +11,7 @@ TEST(GuildTraining, TomesRaiseSkillsThatHaveLevelsLeft) {
     tables.AddStrike(20101, 5);
     tables.AddInnerStrength(15001, 5);
     const GameData data = tables.Build();
-    ICharCombatSkills base;
+    CharCombatSkills base;
     base.SpecialStrikes = {{20101, 3}};
     GuildSkillLevels training;
     GameSystem::GuildMode_ApplyValueUpdate(
@@ -46,7 +46,7 @@ TEST(GuildTraining, MakesAFighter) {
     CombatCharData combatant;
     combatant.IsPlayerChar = true;
     combatant.SpecialStrike2_Level = 8;
-    ICharCombatSkills base;
+    CharCombatSkills base;
     base.InnerStrengthID = 15001;
     base.ISLevel = 3;
     base.InnerStrengths = {{15001, 4}};

@@ -36,6 +36,36 @@ TEST(Talents, BringWhatTheirEffectsSay) {
     EXPECT_EQ(charData.Cash(), 500);
 }
 
+// Every effect once, each with an amount of its own.
+TEST(Talents, EachEffectChangesItsOwnValue) {
+    CharacterTables tables;
+    std::vector<TalentEffect> effects;
+    for (TalentEffectType type : ValuesOf<TalentEffectType>()) effects.push_back({type, static_cast<int>(effects.size())});
+    tables.AddTalent(1, effects);
+    CharData c;
+    c.Talents = {1};
+    GameSystem::ApplyTalentBonus(c, 1, tables.Build(), true);
+    EXPECT_EQ((std::vector{c.Cash(), c.Exp(), c.JobRank, c.Veterancy}), (std::vector{1, 2, 3, 4}));
+    EXPECT_EQ((std::vector{c.AddOnStrength, c.AddOnConstitution, c.AddOnDexerity, c.AddOnInsight, c.AddOnFortune, c.AddOnHPMax,
+                           c.AddOnManaMax, c.AddOnStartMana, c.AddOnAttack, c.AddOnInitiative, c.AddOnEvasion, c.AddOnAccuracy,
+                           c.AddOnMeleeDefence, c.AddOnWeaponDefence, c.AddOnCritDamageMod, c.AddOnDamageReduction}),
+              (std::vector{17, 18, 19, 20, 21, 12, 13, 14, 22, 23, 24, 25, 27, 28, 26, 29}));
+    EXPECT_EQ((std::vector{c.TempSmartness, c.TempLogic, c.TempCreativity, c.TempSolving, c.TempCommunications, c.TempCharisma,
+                           c.TempFrugality, c.TempCombatLore, c.TempHardiness, c.TempHealthCare, c.TempJobHopper}),
+              (std::vector{30, 31, 32, 33, 34, 35, 36, 37, 38, 39, 40}));
+    EXPECT_EQ((std::vector{c.MoodIndexCap, c.SpiritIndexCap, c.EncounterIndexCap, c.HealthIndexCap, c.EvaluationIndexCap}),
+              (std::vector{16, 17, 99, 18, 99}));
+    const TalentMods& mods = c.TalentMods;
+    EXPECT_EQ((std::vector{mods.WorkHardPerformanceBonus, mods.FamilyExpenseMod, mods.LivingExpenseMod, mods.BattleExpRewardMod,
+                           mods.BattleHealthPenaltyMod, mods.BattleMoodRewardMod}),
+              (std::vector{21 * 0.01f, 74 * 0.01f, 75 * 0.01f, 67 * 0.01f, 72 * 0.01f, 68 * 0.01f}));
+    EXPECT_EQ((std::vector{mods.SocializeSuccessMod, mods.SlackOffSuccessMod, mods.MediationSuccessMod, mods.TakeLeaveSuccessMod,
+                           mods.LeisureSuccessMod, mods.HardLabourSuccessMod, mods.ClericalSuccessMod, mods.CreativeSuccessMod,
+                           mods.PlanningSuccessMod, mods.MeetClientSuccessMod, mods.ManagementSuccessMod}),
+              (std::vector{55.f, 56.f, 57.f, 58.f, 59.f, 60.f, 61.f, 62.f, 63.f, 64.f, 65.f}));
+    EXPECT_TRUE(mods.WeeklyEvalPenaltyWaive && mods.WeeklyEncounterPenaltyWaive);
+}
+
 TEST(Capacities, ComeFromTheHome) {
     CharacterTables tables;
     tables.AddHomeItem(13, {{GameRewardType::SpecialStrikeCapacity, 10}, {GameRewardType::SpecialStrikeCapacity, 25}});

@@ -112,6 +112,8 @@ TEST_F(EventReplay, EventsThatOpenADayLeaveItsMainAction) {
     EXPECT_EQ(both.ResultCharDataRaw.CurrentGameDayPhase, Phase::OfficeStart);
     EXPECT_EQ(both.ResultCharDataRaw.FixedEvent, -1);
     EXPECT_EQ(both.ResultGameDayElapsed, 8);
+    // It may be answered while it waits.
+    EXPECT_EQ(Replay({fixedEvent}).ErrorLog, std::nullopt);
 }
 
 TEST_F(EventReplay, AnotherEventCanBeAskedFor) {
@@ -189,6 +191,23 @@ TEST_F(EventReplay, UnpaidBillsStopALifeUntilTheyAreSettled) {
     const SimulateSession tooPoor = Replay({MidTurn(Within::PayBill)});
     EXPECT_EQ(KindsOf(tooPoor), std::vector{Type::BillPayment});
     EXPECT_EQ(tooPoor.ResultCharDataRaw.CurrentGameDayPhase, Phase::DebtCrisis);
+
+    // Other choices change nothing about the debt.
+    const SimulateSession later = Replay({MidTurn(Within::BookMarkCombatSkill, 20201, 1)});
+    EXPECT_EQ(later.ResultPCRStatus, PCRStatusEnum::Fail);
+    ItemData item;
+    item.ItemID = 5;
+    item.Usage = ItemUsagePoint::CharRaising;
+    item.CharRewards = {{GameRewardType::Cash, 1, 0}};
+    saved.CharStatus = {{6, 3, 0}};
+    AddStatus(6, CharStatus::Operation::LabourLock, {{0, static_cast<int>(LabourStatus::PayLeave)}});
+    EXPECT_EQ(Use(&item).ResultPCRStatus, PCRStatusEnum::Fail) << "nor does an item, even on leave";
+    item.CharRewards = {{GameRewardType::ClearExpense, 0, 0}};
+    const SimulateSession forgotten = Use(&item);
+    EXPECT_EQ(KindsOf(forgotten), (std::vector{Type::UseItem, Type::SetupNewGameDay}));
+    EXPECT_EQ(forgotten.ResultPCRStatus, PCRStatusEnum::None);
+    EXPECT_EQ(forgotten.ResultGameDayElapsed, 59);
+    saved.CharStatus.clear();
 
     const GameData data = Build();
     const SimulateSession waived = GameSessionSimulation(data).PaymentOverdueBailOut(saved, 1, 7, sessionText);
@@ -322,9 +341,19 @@ TEST_F(EventReplay, BattlesDecideEvents) {
             start.ClientActions,
             (std::vector<ClientAction>{{Type::BattleStart, {}, {}, SceneChangeAction::BattleScene, {static_cast<int>(c.battle), 101, 1}}}));
         EXPECT_EQ(start.ResultCharDataRaw.CurrentGameDayPhase, Phase::EventCombat);
+        // The same start, as a choice within the day. Only its kind of battle follows from the event's row.
+        EXPECT_EQ(Replay({MidTurn(Within::InitEventBattle, 101, 1)}).ClientActions,
+                  (std::vector<ClientAction>{
+                      {Type::BattleStart, {}, {}, SceneChangeAction::BattleScene, {static_cast<int>(BattleType::OfficeEvent), 101, 1}}}));
 
         saved = start.ResultCharDataRaw;
-        saved.OngoingQuests = {{9, 8, 0}};
+        saved.OngoingQuests = {{9, 8, 0}, {10, 8, 0}};
+        QuestData fights;  // counts it
+        fights.QuestID = 10;
+        fights.QuestType = QuestObjectiveType::BattleParticipationCount;
+        fights.ObjectiveValue = 5;
+        fights.QuestTimeLimit = 99;
+        Add(Tables.Quest, &QuestData::QuestID, fights);
         QuestData calm;  // fails with the battle's strain
         calm.QuestID = 9;
         calm.QuestType = QuestObjectiveType::MaintainHealth;
@@ -347,7 +376,7 @@ TEST_F(EventReplay, BattlesDecideEvents) {
         EXPECT_EQ(character.BattleSeedUse, 37);
         EXPECT_EQ(character.OngoingBattle, BattleType::None);
         EXPECT_EQ(character.Exp, 1104);  // for the one that fell, and 4 percent for insight
-        EXPECT_TRUE(character.OngoingQuests.empty());
+        EXPECT_EQ(character.OngoingQuests, (std::vector<std::vector<int>>{{10, 8, 1}}));
         EXPECT_EQ(result.BattleHelperID, 4);
         EXPECT_EQ(result.KillRecords.size(), c.isWon ? 1u : 0u);
         EXPECT_EQ(result.BattleRecord->NPCList(), (std::vector{2001, 2002}));

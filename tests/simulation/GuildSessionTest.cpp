@@ -51,6 +51,28 @@ TEST_F(GuildCharacters, KeepTheirTrainingAsText) {
               "Unable to create new guild char char from CharDataRawJson");
 }
 
+// Pages show every kind of character through one interface.
+TEST_F(GuildCharacters, ShowTheirTrainingLikeAnyCharacter) {
+    GuildCharData raised = *CreateGuildChar_PCR(Data(), ToJson(saved), 1, 9, R"({"SS":{"20201":2,"20301":1},"FT":{"30001":1}})");
+    const struct {
+        const char* name;
+        ICharCombatSkills& character;
+        int ultimate, slots;
+        OrderedMap<int, int> strikes;
+    } cases[] = {
+        {"as it was saved", saved, 1, 1, {{20201, 1}, {20101, 1}}},
+        {"in the guild", raised, 3, 2, {{20201, 3}, {20101, 1}, {20301, 1}}},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        EXPECT_EQ(c.character.USReal(), c.ultimate);
+        EXPECT_EQ(c.character.SStrikeSlotCount(), c.slots);
+        EXPECT_EQ(c.character.GetSSSelection(), c.strikes);
+        c.character.Own().UltimateStrikeID = 20101;
+        EXPECT_EQ(c.character.USReal(), 1);
+    }
+}
+
 TEST_F(GuildCharacters, CanBeOpponents) {
     const auto [training, character] = GetNewGuildCharDatJson_NPC(Data(), 2001);
     EXPECT_EQ(training, GetGuildDataJsonWithNPC_ID(Data(), 2001));

@@ -1,6 +1,9 @@
 #include "ReplayRules.h"
 #include "foundation/Files.h"
 #include "foundation/NumberText.h"
+#include "model/CompanyData.h"
+#include "model/RegionData.h"
+#include "model/RomanceTargetData.h"
 
 namespace sorvane {
 
@@ -15,6 +18,32 @@ std::string ReportOf(const SimulateSession& session) {
 }
 
 TEST_F(RecordedSession, GivesTheStoredResult) {
+    // Something to draw of every kind, so that the stored result also holds the order of the draws.
+    for (int place : {1, 2}) {
+        RegionData region;
+        region.RegionID = place;
+        region.GuildChallengePoolID = 10 + place;
+        region.ExplorationEventPoolID = {20 + place};
+        Add(Tables.Region, &RegionData::RegionID, region);
+        for (int id : {1, 2, 3}) {
+            for (auto [type, first, pool] : {std::tuple(GameEventType::GuildChallenge, 300, region.GuildChallengePoolID),
+                                             {GameEventType::Exploration, 200, region.ExplorationEventPoolID[0]},
+                                             {GameEventType::Romance, 500, 30}}) {
+                GameEventData event = MakeEvent(first + 10 * place + id, type);
+                event.PoolID = pool;
+                AddEvent(event);
+            }
+            CompanyData company;
+            company.CompanyID = 10 * place + id;
+            company.EntryJobRankMax = company.MaxJobRank = 20;
+            company.StartJobRank = 1;
+            Add(Tables.Company, &CompanyData::CompanyID, company);
+        }
+    }
+    RomanceTargetData target;
+    target.CharID = 6;
+    target.EventIDPool = {30};
+    Add(Tables.RomanceTarget, &RomanceTargetData::CharID, target);
     AddEvent(MakeEvent(101, GameEventType::Office));
     AddEvent(MakeEvent(102, GameEventType::Office));
     AddEvent(MakeEvent(200001, GameEventType::Exploration));

@@ -145,6 +145,41 @@ TEST_F(SessionReplay, AGreatSuccessBringsMore) {
     const SimulateSession rest = Replay({Turn(Main::Mediation, 40)});
     EXPECT_EQ(rest.ClientActions[0].ActionAnimationID, ActionAnimClip::MediationGS);
     EXPECT_EQ(rest.ResultCharDataRaw.NotWorkingCount, 1);
+
+    // A talent adds its points to its own kind of work: 30 and 10 beat the roll of 39.
+    saved.MoodIndex = 50;
+    AddTalent(202, {{TalentEffectType::SuccessRateClerical, 10}});
+    AddTalent(203, {{TalentEffectType::SuccessRateCreative, 10}});
+    for (int talent : {202, 203}) {
+        saved.Talents = {talent};
+        EXPECT_EQ(Replay({Turn(Main::WorkHard, 2)}).ClientActions[0].ActionAnimationID,
+                  talent == 202 ? ActionAnimClip::WorkHardGS : ActionAnimClip::WorkHard);
+    }
+}
+
+TEST_F(SessionReplay, QuestsHearOfWhatIsDone) {
+    const struct {
+        const char* name;
+        QuestObjectiveType objective;
+        int target;
+        GameAction action;
+    } cases[] = {
+        {"work", QuestObjectiveType::PerformActionTypeCount, static_cast<int>(Main::WorkHard), Turn(Main::WorkHard, 1)},
+        {"a general action", QuestObjectiveType::PerformActionTypeCount, static_cast<int>(Main::Socialize), Turn(Main::Socialize, 30)},
+        {"leave that was granted", QuestObjectiveType::SuccessfulTakeLeaveCount, 0, MidTurn(Within::TakeLeave, 50, 0, Main::TakeLeave)},
+    };
+    saved.MoodIndex = 99;
+    for (const auto& c : cases) {
+        QuestData quest;
+        quest.QuestID = 9;
+        quest.QuestType = c.objective;
+        quest.QuestTargetID = c.target;
+        quest.ObjectiveValue = 5;
+        quest.QuestTimeLimit = 9;
+        Add(Tables.Quest, &QuestData::QuestID, quest);
+        saved.OngoingQuests = {{9, 8, 0}};
+        EXPECT_EQ(Replay({c.action}).ResultCharDataRaw.OngoingQuests, (std::vector<std::vector<int>>{{9, 8, 1}})) << c.name;
+    }
 }
 
 TEST_F(SessionReplay, LeaveTakesTheCharacterHome) {
@@ -178,19 +213,20 @@ TEST_F(SessionReplay, AnOfficeEventHoldsUpTheEndOfTheDay) {
     AddEvent(afterWork);
     const struct {
         const char* name;
-        int tutorialStep, day, encounter;
+        int tutorialStep, day, bonus;
         bool hasEvent;
     } cases[] = {
-        {"the roll of 39 misses 25", 0, 8, 50, false},
-        {"tutorial, before its first event", 1, 5, 99, false},
-        {"tutorial, its first event", 1, 6, 50, true},
-        {"tutorial, later", 1, 7, 50, false},
+        {"the roll of 39 misses 25", 0, 8, 0, false},
+        {"tutorial, before its first event", 1, 5, 75, false},
+        {"tutorial, its first event", 1, 6, 0, true},
+        {"tutorial, later", 1, 7, 0, false},
     };
+    saved.CharStatus = {{5, 3, 0}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
+        AddStatus(5, CharStatus::Operation::EventEncounterRate, {{static_cast<int>(GameEventType::All), c.bonus}});
         saved.TutorialStep = c.tutorialStep;
         saved.DayElapsed = c.day;
-        saved.EncounterIndex = c.encounter;
         EXPECT_EQ(Replay({Turn(Main::WorkHard, 1)}).ResultCharDataRaw.OngoingEventID, c.hasEvent ? 101 : -1);
         if (!c.hasEvent) continue;
         const SimulateSession result = Replay({Turn(Main::WorkHard, 1), Turn(Main::WorkHard, 2)});
@@ -205,7 +241,6 @@ TEST_F(SessionReplay, AnOfficeEventHoldsUpTheEndOfTheDay) {
     // A status adds to the chance, up to the roll and no further.
     saved.TutorialStep = 0;
     saved.DayElapsed = 8;
-    saved.CharStatus = {{5, 3, 0}};
     for (int bonus : {13, 14}) {
         AddStatus(5, CharStatus::Operation::EventEncounterRate, {{static_cast<int>(GameEventType::All), bonus}});
         EXPECT_EQ(Replay({Turn(Main::WorkHard, 1)}).ResultCharDataRaw.OngoingEventID, bonus < 14 ? -1 : 101) << bonus;

@@ -47,6 +47,15 @@ TEST_F(TextTool, WritesTranslatedCopies) {
     EXPECT_TRUE(ReadFile(root / "src/game/Shop.cpp")->starts_with("a = StringExtension"));
 }
 
+TEST_F(TextTool, NamesTheListThatIsMissing) {
+    try {
+        tool.SetFromCSV_B64();
+        FAIL();
+    } catch (const std::runtime_error& error) {
+        EXPECT_EQ(error.what(), "there is no list " + (root / "B64.txt").string());
+    }
+}
+
 TEST_F(TextTool, LeavesUntranslatedTextsAlone) {
     tool.GenOutputCSV_B64();
     tool.SetFromCSV_B64();

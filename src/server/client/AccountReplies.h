@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/ItemData.h"
+#include "model/TutorialStepManager.h"
 #include "server/client/BaseReplyObj.h"
 #include "server/records/AdvertRecords.h"
 #include "server/records/MailRecords.h"
@@ -71,8 +72,6 @@ struct GetOtherData_DailyReplyObj : BaseReplyObj {
 struct LogoutOtherDevicesReplyObj : GetOtherData_DailyReplyObj {
     void ParseStringArray(ReplyFields& fields) override;
 };
-
-SORVANE_ENUM(TutorialAction, None = 0, AddTutorialItem = 1, UseTutorialItem = 2, TutorialGacha = 3)
 
 struct Complete_Tutorial_Step_ReplyObj : BaseReplyObj {
     int CurrentTuto_Step = 0;

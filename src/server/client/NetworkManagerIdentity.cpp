@@ -46,7 +46,7 @@ void NetworkManager::Save_PlayerInfo() const {
         .en_Pass = StringCipher::Encrypt(passPhrase, environment_.deployment.PassPhrase),
     };
     const std::filesystem::path path = DataPathCenter::GetPath_PlayerFile(environment_.paths);
-    WriteFile(path, Serialization::Serialize(file), true);
+    WriteFile(path, Serialization::Serialize(file), FileUse::Irreplaceable);
     std::filesystem::create_directories(path.parent_path() / user_id_);
 }
 

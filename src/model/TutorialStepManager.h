@@ -1,0 +1,31 @@
+#pragma once
+
+#include "foundation/Enumeration.h"
+
+namespace sorvane {
+
+// What a step of the tutorial asks of the game server.
+SORVANE_ENUM(TutorialAction, None = 0, AddTutorialItem = 1, UseTutorialItem = 2, TutorialGacha = 3)
+
+// The account's progress in the tutorial, PLY_TUTO_STEP: its last three digits count single play, the three before them the
+// guild mode. Client and game server move it by the same rules.
+namespace TutorialStepManager {
+
+SORVANE_ENUM(SinglePlayerSteps, Undefined = 0, CharacterCreate = 1, TutorialItemGet = 2, TutorialItemUse = 3, TutorialGacha = 4,
+             TutorialCompleted = 5)
+
+inline constexpr int SinglePlayStepMask = 1000, GuildModeStepMask = 1'000'000;
+inline constexpr int TutorialFreeItemID = 19997, TutorialGachaItemID = 19998;
+
+constexpr int GetSinglePlayerStepValue(int StepValue) { return StepValue % SinglePlayStepMask; }
+constexpr int GetGuildModeStepValue(int StepValue) { return StepValue % GuildModeStepMask / SinglePlayStepMask * SinglePlayStepMask; }
+
+// The new step of its mode. It never moves back, and the guild mode's doesn't move yet.
+int UpdateSingePlayStep(int CurrentStepValue, int UpdateStepValue, TutorialAction& ActionRequired);
+int UpdateGuildModeStep(int CurrentStepValue, int UpdateStepValue, TutorialAction& ActionRequired);
+// The new whole value.
+int UpdateTutorialAction(int CurrentStepValue, int UpdateStepValue, TutorialAction& ActionRequired);
+
+}  // namespace TutorialStepManager
+
+}  // namespace sorvane

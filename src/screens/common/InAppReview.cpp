@@ -1,0 +1,7 @@
+#include "screens/common/InAppReview.h"
+
+namespace sorvane {
+
+void InAppReview::RequestReview() {}
+
+}  // namespace sorvane

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "ui/UIControl.h"
+
+namespace sorvane {
+
+struct ValuePair;
+
+// The bills of the month: a small tab beside office and home while one is due, and the page with what it is made of.
+class UIBillPayment : public UIControl {
+public:
+    static inline Ref<UIBillPayment> Instance;
+
+    // Shows the tab with what is due, or hides it when nothing is.
+    static void UpdateMiniTab();
+    static void ClosePaymentMiniTab();
+    void StartBillPaymentPanel();
+    static void TryCloseBillPanel();
+
+    void OnSceneLoad() override;
+    void Open() override;
+    void ForceQuit() override;
+    bool CanBeClosePage() override { return true; }
+
+private:
+    int monthBackTrack_ = 0;
+};
+
+}  // namespace sorvane

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <vector>
+
+#include "foundation/DateTime.h"
+#include "foundation/OrderedMap.h"
+#include "ui/UIControl.h"
+
+namespace sorvane {
+
+class Image;
+class UIElement;
+struct CharData;
+
+// The small panel beside office, home and map, with one tab in sight: money, the month, quests and long-term goals. The
+// new day waits for its calendar, and the notes for its quests. Without it all operations only run their continuation.
+class UIMultiScenePanel : public UIControl {
+public:
+    static inline Ref<UIMultiScenePanel> Instance;
+
+    SORVANE_NESTED_ENUM(MultiPanelMode, Finance = 0, Calender = 1, Quest = 2, Progress = 3)
+
+    // Each opens the panel at that tab.
+    static void StartFinanceTab();
+    static void StartCalenderTab();
+    static void StartQuestTab();
+    static void StartProgressTab();
+    // At the tab that was open last.
+    static void StartMultiPanel();
+    static void CloseMultiPanel();
+    static void ToggleMultiScenePanel(bool Activate);
+    // All of it anew, from the character being raised.
+    static void RefreshMultiScenePanel();
+    static void UpdateQuestPanel(const CharData& charData);
+    static void UpdateFinanceTab();
+    static void UpdateProgressTab(const CharData& charData);
+    // Draws the month of the date; the holidays are those of the company.
+    static void UpdateCalender(int ElapsedDay, DateTime CurrentDate, const std::vector<int>& holidays);
+    static void ForceUpdateCalender();
+
+    // A new day is stamped on the calendar; then the action runs.
+    static void DaySwitchAnimation(int ElapsedDay, DateTime CurrentDate, const std::vector<int>& Holidays, Done NextAction);
+    // A quest that was completed, or has failed, leaves the list.
+    static void PlayQuestMultiPanelAnim(int QuestID, bool IsQuestFail, Done OnAnimEnd = {});
+
+    // For the guide's highlights.
+    UIElement& GetMultiPanel() const { return *Panel; }
+
+    void OnSceneLoad() override;
+    void ForceQuit() override { CloseMultiPanel(); }
+
+private:
+    MultiPanelMode currentMultiPanel_ = MultiPanelMode::Finance;
+    Done onDaySwitchAnimEnd_, onQuestAnimEndAction_;
+};
+
+}  // namespace sorvane

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <deque>
+#include <string>
+#include <vector>
+
+#include "foundation/OrderedMap.h"
+#include "ui/UIControl.h"
+
+namespace sorvane {
+
+class UIElement;
+struct NetworkItem;
+struct NetworkItem_ProcessFail;
+struct RedeemRewardResult;
+struct ValuePair;
+
+// Shows what the player has just received. Any tap closes it and runs the next action.
+class UIRewardPanel : public UIControl {
+public:
+    static inline Ref<UIRewardPanel> Instance;
+
+    // Without a header it says that these were received.
+    static void StartRewardPanel(const RedeemRewardResult& Reward, Done NextAction = {}, const std::string& Header = {});
+    // The second list says by position what was given in place of an item.
+    static void StartRewardPanel(const std::vector<NetworkItem>& Rewards, const OrderedMap<int, NetworkItem_ProcessFail>& FailItems,
+                                 Done NextAction = {}, const std::string& Header = {});
+    // Ids of items with their counts.
+    static void StartRewardPanel(const std::vector<ValuePair>& Rewards, Done NextAction = {});
+    // One panel after another; the action runs after the last.
+    static void StartMultiRewardPanel(const std::vector<RedeemRewardResult>& Rewards, Done NextAction = {}, const std::string& Header = {});
+
+    void OnSceneLoad() override;
+    void Open() override {}
+    void mShow() override {}
+    void mClose() override;
+    void ForceQuit() override;
+    bool CanBeClosePage() override { return true; }
+
+private:
+    Done onCloseAction_;
+};
+
+}  // namespace sorvane

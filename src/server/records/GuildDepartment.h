@@ -1,0 +1,67 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "server/records/SectRecords.h"
+
+namespace sorvane {
+
+struct CharDataRaw;
+class GameRandom;
+
+SORVANE_ENUM(GuildCapacityType, None = 0, DepartmentLevelMax = 1, UpgradeOrderMax = 2, StaminaMax = 3, CharacterSlotMax = 4, FriendMax = 5,
+             StaminaClaimCount = 6, GuildTrainingSlot_1Star = 7, GuildTrainingSlot_2Star = 8, GuildTrainingSlot_3Star = 9,
+             GuildTrainingSlot_4Star = 10, GuilTrainingSlot_CombatSkill = 11, CapitalStorageLimit = 12)
+
+// What there is to know of one department, whoever owns it.
+struct GuildDepartmentData {
+    GuildDepartmentID DepartmentID{};
+    DepartmentType Type{};  // the page that lists it
+    int SpriteID = 0;
+    std::string DepartmentName, Description, EffectInfo;
+    int UnlockRequirement = 0;  // the level of the headquarters
+    int MaxLevel = 0;
+    int DefaultValue = 0, ValuePerLevel = 0;  // of the effect, from level 1 on
+    int CostBase = 0, CostIncrement = 0;
+    int UpgradeTimeBase = 0, UpgradeTimeIncrement = 0;
+};
+
+// The effect of a department, worked out from its row and the player's level in it. Each department has one effect; asked
+// for another, it answers none.
+class GuildDepartment {
+public:
+    using PlayerData = dbSectPlayerDepartment;
+
+    // None, with a line in the log, for a department without an effect. The row must outlive the result.
+    static std::optional<GuildDepartment> GetDepartment(GuildDepartmentID type, const GuildDepartmentData& GDData);
+
+    static int LevelOffSet(int Level) { return Level > 1 ? Level - 1 : 0; }
+    int GetUpgradeCost(int Level) const;
+    int GetUpgradeTime(int Level) const;
+
+    GuildCapacityType CapacityBonusType() const;
+    // The star grade of the characters that a training slot takes; 0 for every other department.
+    int StarGradeRequirement() const;
+    std::optional<int> GetCapacityBonus(const PlayerData& playerData) const;
+    std::optional<NetworkItem> GetDailyRewardItem(const PlayerData& playerData) const;
+    std::optional<NetworkItem> OnTimerRewardItem(const PlayerData& playerData, int& WaitPeriodTotalMinutes) const;
+    // Percentages.
+    std::optional<int> GetSectPointBonusPercentage(const PlayerData& playerData, bool IsGreatSuccess) const;
+    std::optional<int> GetTrainTimeReductionPercentage(const PlayerData& playerData) const;
+    std::optional<int> GetGreatSuccessRatePercentage(const PlayerData& playerData) const;
+    // Changes a new character. Only some of the departments draw.
+    void ApplyCharCreationBonus(CharDataRaw& origin, const PlayerData& playerData, GameRandom& Randomer) const;
+
+private:
+    struct Kind;
+
+    GuildDepartment(const Kind& kind, const GuildDepartmentData& GDData) : kind_(&kind), GDData_(&GDData) {}
+    int Value(const PlayerData& playerData) const;
+
+    static const Kind kKinds[];
+    const Kind* kind_;
+    const GuildDepartmentData* GDData_;
+};
+
+}  // namespace sorvane

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "ui/UIControl.h"
+
+namespace sorvane {
+
+enum class ActionAnimClip : int32_t;
+enum class ActionType : int32_t;
+
+// The animation of a day's action over the whole screen. It goes on while the notes about the action play, and at least
+// for its least time.
+class ActionAnimation : public UIControl {
+public:
+    static inline Ref<ActionAnimation> Instance;
+
+    // The play-along action runs as soon as the animation has begun, and also when there is none.
+    static void PlayActionAnimLoop(ActionAnimClip ActionAnimClip, Done playAlongAction);
+    static void PlayActionAnimLoop(ActionType actionType, bool IsGreatSuccess, Done playAlongAction = {});
+    // The notes are through. True: the caller goes on, and the animation ends by itself. False: it hasn't played long
+    // enough; it keeps the action and runs it in time.
+    static bool IsActionAnimEndReady(Done EndAction);
+    static bool IsActionAnimBusy() { return Instance && Instance->IsPanelShown(); }
+    // At once, and without the action that it keeps.
+    void ForceAnimEnd();
+
+    void OnSceneLoad() override;
+    void ForceQuit() override { ForceAnimEnd(); }
+    bool OnCall(std::string_view operation, int argument) override;
+
+private:
+    void Play(int animID, bool IsGreatSuccess);
+    void CallActionAnimEnd(int AnimID);
+    void OnAnimEnd();
+    void Clear();
+    Task MinimumTime();
+
+    int actionAnimID_ = -1;
+    float minimumTime_ = 60;
+    double startTime_ = 0;
+    TaskHandle timer_;
+    Done onEndAction_;
+};
+
+}  // namespace sorvane

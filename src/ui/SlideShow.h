@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "ui/UIControl.h"
+
+namespace sorvane {
+
+class UIElement;
+struct SlideShowSequence;
+
+// The illustrated help that most screens have a button for: pages with a title, a picture and a text.
+class SlideShow : public UIControl {
+public:
+    static inline Ref<SlideShow> Instance;
+
+    // The action runs when the player closes it, or at once when there is no such help. With forced completion the way
+    // out shows on the last page.
+    static void StartSlideShowByID(int ID, Done NextAction = {}, bool playSound = true, bool forceCompletion = false);
+    void StartSlideShowPanel(const SlideShowSequence& SlideShow, Done NextAction, bool forceCompletion);
+
+    void OnSceneLoad() override;
+    void mClose() override;
+    void ForceQuit() override;
+    bool CanBeClosePage() override { return true; }
+
+private:
+    Done onSlideSequenceExit_;
+};
+
+}  // namespace sorvane

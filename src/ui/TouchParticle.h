@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/UIControl.h"
+
+namespace sorvane {
+
+// Sparks where the player touches the screen, and the large effects for moments to celebrate.
+class TouchParticle : public UIControl {
+public:
+    static inline Ref<TouchParticle> Instance;
+
+    // A point of the page.
+    static void OnScreenTouch(Vector2 touchPos);
+    static void PlayGreatSuccessPS();
+    static void PlayRefreshPS();
+    static void PlaySalaryPS();
+    static void PlayUseItemPS();
+
+    void OnSceneLoad() override;
+    void ForceQuit() override {}
+
+private:
+    static void Play(int effect);
+};
+
+}  // namespace sorvane

@@ -1,0 +1,225 @@
+#include "ui/UIFunctionSteps.h"
+
+#include <algorithm>
+
+#include "assets/UISoundPlayer.h"
+#include "engine/Engine.h"
+#include "engine/Sequence.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "foundation/StringExtension.h"
+#include "foundation/Utf8.h"
+#include "model/CharData.h"
+#include "model/QuestData.h"
+#include "model/QuestRecord.h"
+#include "tables/GameText.h"
+#include "ui/Widgets.h"
+
+namespace sorvane::UIFunction {
+
+namespace {
+
+bool IsWordLetter(char c) { return c > ' ' && c < 0x7F; }
+
+// Line ends, tabs, and two marks that old texts use.
+constexpr std::string_view kPageEnds[] = {"\n\r",
+                                          "\r\n",
+                                          "\t",
+                                          "\n",
+                                          "\r",
+                                          {"\0"
+                                           "25",
+                                           3},
+                                          {"\0"
+                                           "36",
+                                           3},
+                                          "~"};
+
+std::vector<std::string_view> SplitPages(std::string_view text) {
+    std::vector<std::string_view> pages;
+    for (size_t from = 0, at = 0;;) {
+        const auto* end =
+            std::ranges::find_if(kPageEnds, [rest = text.substr(at)](std::string_view mark) { return rest.starts_with(mark); });
+        if (at == text.size()) {
+            pages.push_back(text.substr(from));
+            return pages;
+        }
+        if (end == std::end(kPageEnds)) {
+            ++at;
+            continue;
+        }
+        pages.push_back(text.substr(from, at - from));
+        from = at += end->size();
+    }
+}
+
+// Chinese texts have no blanks; those between foreign words stay.
+std::string WithoutBlanks(std::string text) {
+    constexpr char kept = '\x01';
+    for (size_t i = 1; i + 1 < text.size(); ++i)
+        if (text[i] == ' ' && IsWordLetter(text[i - 1]) && IsWordLetter(text[i + 1])) text[i] = kept;
+    text = StringCustomExtension::RemoveLineEndings(std::move(text));
+    std::ranges::replace(text, kept, ' ');
+    return text;
+}
+
+}  // namespace
+
+void SetCanvasGroupInSlideAnim(Sequence& sequence, FadeGroup& CG, float OffsetX, float TabAnimTime, float Interval) {
+    SceneObject& row = CG.Object();
+    CG.SetAlpha(0);
+    row.SetOffset({OffsetX, 0});
+    sequence.Join(FadeTo(CG, 1, TabAnimTime).Delay(Interval).Ease(Easing::SineIn));
+    const auto slide = [&row, OffsetX](float progress) { row.SetOffset({OffsetX * (1 - progress), 0}); };
+    sequence.Join(Tween(row, TabAnimTime, [slide] { return slide; }).Ease(Easing::SineOut).AlwaysEnds());
+}
+
+void SetUpgradeStarPanelAnim(Sequence& sequence, UIElement& starPanel, int LastStar, float AnimTime, float Interval,
+                             std::optional<Tween> LastStarJoinTween, UISound StarFinal, UISound StarRegular) {
+    const Slots<UIElement>& stars = starPanel.SubLists[0];
+    LastStar = std::min(LastStar, stars.Count());
+    for (int i = 0; i < stars.Count(); ++i) {
+        if (!stars[i].Object().Shown()) continue;
+        Image &star = stars[i].Images[0], &flash = stars[i].Images[1];
+        star.SetDrawn(i < LastStar);
+        flash.SetDrawn(i < LastStar);
+        if (i >= LastStar || !star.Object().Shown()) continue;
+
+        const bool isLast = i == LastStar - 1;
+        star.SetAlpha(0);
+        star.Object().SetScale(3);
+        flash.Object().SetShown(isLast);
+        sequence.AppendCall([StarRegular] { UISoundPlayer::Play(StarRegular); });
+        sequence.Append(ScaleTo(star.Object(), 1, AnimTime)).Join(Turn(star.Object(), 360, AnimTime));
+        if (!isLast) {
+            sequence.Join(FadeTo(star, 1, AnimTime)).StartDelay(Interval);
+            continue;
+        }
+        flash.Object().SetScale(1);
+        flash.SetAlpha(0);
+        sequence.Join(Spiral(star.Object(), 20, 1, AnimTime)).Join(FadeTo(star, 1, AnimTime));
+        sequence.Append(Shake(star.Object(), 5, 1, 20)).Join(FadeTo(flash, 1, 1));
+        sequence.AppendCall([StarFinal] { UISoundPlayer::Play(StarFinal); });
+        sequence.Append(ScaleTo(flash.Object(), 2, 0.5f)).Join(FadeTo(flash, 0, 0.5f));
+        if (LastStarJoinTween) sequence.Join(*std::exchange(LastStarJoinTween, std::nullopt));
+    }
+}
+
+Task UIImageBlur(Ref<Image> image, bool toggleOn) {
+    constexpr float kStrongest = 3;
+    const double start = TheEngine().Time();
+    for (float passed = 0; image; co_await NextFrame()) {
+        passed = std::min(static_cast<float>(TheEngine().Time() - start), 1.0f);
+        image->SetBlur(kStrongest * (toggleOn ? passed : 1 - passed));
+        if (passed == 1) co_return;
+    }
+}
+
+std::vector<std::string> ComboSplitText(std::string_view input, int TextBlockCharMax) {
+    if (input.empty()) return LogInfo("empty input"), std::vector<std::string>();
+    const std::vector<std::string_view> segments = SplitPages(input);
+    LogInfo(ToText(static_cast<int>(segments.size())) + " segements splited");
+    std::vector<std::string> pages;
+    for (const std::string_view segment : segments)
+        for (const std::string& page : SplitStringWithTextBoxCapacity(segment, TextBlockCharMax)) pages.push_back(WithoutBlanks(page));
+    return pages;
+}
+
+// A word of Latin letters moves on to the next block whole, where a blank stands before it.
+std::vector<std::string> SplitStringWithTextBoxCapacity(std::string_view input, int TextBlockCharMax) {
+    std::vector<std::string> blocks;
+    size_t from = 0, blank = std::string_view::npos;
+    int length = 0, whole = 0;
+    const auto cut = [&](size_t at) {
+        blocks.emplace_back(input.substr(from, at - from));
+        from = at;
+        blank = std::string_view::npos;
+    };
+    for (size_t at = 0; at < input.size();) {
+        const size_t bytes = std::max<size_t>(FirstCharacterLength(input.substr(at)), 1);
+        const int units = bytes == 4 ? 2 : 1;
+        if (length + units > TextBlockCharMax && at > from) {
+            const bool isInWord = IsWordLetter(input[at]) && IsWordLetter(input[at - 1]) && blank != std::string_view::npos;
+            const size_t moved = isInWord ? at - blank - 1 : 0;
+            cut(at - moved);
+            length = static_cast<int>(moved);
+        }
+        if (input[at] == ' ') blank = at;
+        length += units;
+        whole += units;
+        at += bytes;
+    }
+    if (from < input.size()) cut(input.size());
+    if (blocks.size() > 1)
+        LogInfo("Text Split [" + ToText(TextBlockCharMax) + " char blocks] [input length " + ToText(whole) +
+                "] Result: " + ToText(static_cast<int>(blocks.size())));
+    return blocks;
+}
+
+std::string IntListToString(const std::vector<int>& intList) {
+    std::string text;
+    for (const int number : intList) text += (text.empty() ? "" : ", ") + ToText(number);
+    return text;
+}
+
+std::pair<int, int> GetRepresentiveSkillString(std::string_view input) {
+    const std::vector<std::string_view> parts = StringExtension::SplitAt(input, '~');
+    if (parts.size() != 2) return {-1, -1};
+    return {ParseInt(parts[0]).value_or(0), ParseInt(parts[1]).value_or(0)};
+}
+
+std::pair<int, int> GetQuestProgressValues(const QuestData& quest, const QuestRecord& questRecord, const CharData& charData) {
+    const auto progress = [&questRecord](size_t part) {
+        return part < questRecord.QuestProgress.size() ? questRecord.QuestProgress[part] : 0;
+    };
+    const int goal = quest.ObjectiveValue;
+    switch (quest.QuestType) {
+        using enum QuestObjectiveType;
+        case BattleParticipationCount:
+        case DefeatOpponent_TargetStarGrade:
+        case DefeatOpponentID:
+        case ExploreSpecificRegionCount:
+        case PerformActionTypeCount:
+        case SuccessfulTakeLeaveCount:
+        case GainPerformance:
+        case GainCash:
+        case GainVeterancy:
+        case GainExp:
+        case SpendCash:
+        case SpendExp:
+        case GainMood:
+        case GainSpirit:
+        case GainEncounter:
+        case GainEvaluation:
+        case GainHealth:
+        case AbilityCapacityUsage:
+        case CombatSkillCapacityUsage: return {progress(0), goal};
+        case AvoidActionTypeForDuration:
+        case MaintainMood:
+        case MaintainHealth:
+        case MaintainSpirit:
+        case MaintainEncounter: return {charData.DayElapsed - questRecord.DayAcquired, quest.QuestTimeLimit};
+        case GainMoodHealth:
+        case GainMoodSpirit:
+        case GainSpiritHealth: return {std::min(goal, progress(0)) + std::min(goal, progress(1)), 2 * goal};
+        default: LogInfo("Undefine Quest Objective Type"); return {0, 0};
+    }
+}
+
+Color GetDisableGrey() { return ParseColor("#AAAAAAFF").value_or(Color{0.5f, 0.5f, 0.5f, 1}); }
+
+void SetActionBlocker(UIElement& ActionButton, bool IsActive) {
+    IsActive = IsActive || GameText::IsInternalTest();
+    ActionButton.Buttons[1].Object().SetShown(!IsActive);
+    ActionButton.Buttons[0].SetInteractable(IsActive);
+    ActionButton.Images[0].SetColor(IsActive ? Color{1, 1, 1, 1} : GetDisableGrey());
+}
+
+void SetCharInfoPortraitImageOffset(SceneObject& PortraitRect, float OffsetX, float OffsetY, float Size) {
+    PortraitRect.SetAnchoredPosition({OffsetX, OffsetY});
+    PortraitRect.SetSize({Size, Size});
+}
+
+void SetImageNativeSize(Image& image) { image.SetNativeSize(); }
+
+}  // namespace sorvane::UIFunction
