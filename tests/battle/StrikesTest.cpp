@@ -116,7 +116,7 @@ const TechniqueCase techniques[] = {
     {"FT0003", CombatStyle::HandToHand, 10, 0, 0, "strike, foe MP 180, MP 90, spend -110, other, foe MP 160, MP 100"},
     {"FT0004", CombatStyle::FingerClaw, 10, 0, 0, "strike, HARDER 0.1"},
     {"FT0005", CombatStyle::FingerClaw, 100, 0, 0, "curse, buff, strike, STR 40, strike, STR 40, DRAWS 2"},
-    {"FT0006", CombatStyle::FingerClaw, 10, 0, 0, "strike, PENETRATION 0.1, MP 90"},
+    {"FT0006", CombatStyle::FingerClaw, 10, 0, 0, "strike, PENETRATION 10, MP 90"},
     {"FT0007", CombatStyle::KickBox, 10, 0, 0, "strike, HARDER 0.1"},
     {"FT0008", CombatStyle::KickBox, 100, 0, 0, "strike, foe HP 810"},
     {"FT0009", CombatStyle::KickBox, 10, 0, 0, "strike, INIT 11, MP 90, strike, INIT 12.1"},

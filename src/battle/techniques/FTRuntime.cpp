@@ -40,7 +40,7 @@ struct Occasion {
 
 void StrikeHarderByX(const Occasion& o) { o.Strike->FTDamageMod += o.X(); }
 void StrikeHarderByY(const Occasion& o) { o.Strike->FTDamageMod += o.Y(); }
-void Penetrate(const Occasion& o) { o.Strike->Penetration += o.X(); }
+void Penetrate(const Occasion& o) { o.Strike->Penetration += o.Values.X; }  // points, as damage reduction has them
 void StrikeSurer(const Occasion& o) { o.Strike->LuckyAccMod += o.Values.Y; }
 void CritMore(const Occasion& o) { o.Strike->LuckyCritMod += o.Y(); }
 // For good, and more with every strike.
