@@ -21,12 +21,14 @@ std::filesystem::path InGameFolder(const DataPathManager& paths, const std::stri
 
 const RecordInfo& RecordOf(const DataFile_en_PlayerInfo*) {
     using R = DataFile_en_PlayerInfo;
-    static const RecordInfo info = Record<R>("DataFile_en_PlayerInfo", {
-                                                                           {"en_nameVal", &R::en_nameVal},
-                                                                           {"en_PLY_ID", &R::en_PLY_ID},
-                                                                           {"en_PLY_Password", &R::en_PLY_Password},
-                                                                           {"en_Pass", &R::en_Pass},
-                                                                       });
+    static const RecordInfo info = Record<R>(  //
+        "DataFile_en_PlayerInfo",              //
+        {
+            {"en_nameVal", &R::en_nameVal},
+            {"en_PLY_ID", &R::en_PLY_ID},
+            {"en_PLY_Password", &R::en_PLY_Password},
+            {"en_Pass", &R::en_Pass},
+        });
     return info;
 }
 

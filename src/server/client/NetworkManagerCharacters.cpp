@@ -101,20 +101,22 @@ void NetworkManager::ChangePlayerCharacterName_ByItem(Listener<ChangePlayerChara
 
 const RecordInfo& RecordOf(const Reply_CharacterBreedData*) {
     using R = Reply_CharacterBreedData;
-    static const RecordInfo info = Record<R>("Reply_CharacterBreedData", {
-                                                                             {"PI", &R::PCR_ID},
-                                                                             Member("PCD", &R::PCR_CharacterData).SkipEmpty(),
-                                                                             Member("PCBD", &R::PCR_CharacterBattleData).SkipEmpty(),
-                                                                             {"AC", &R::success_actioncount},
-                                                                             Member("SE", &R::StatusEnum).SkipAbsent(),
-                                                                             Member("PSK", &R::PCR_Skill).SkipAbsent(),
-                                                                             {"PartUpdate", &R::PartUpdate},
-                                                                             Member("UFG", &R::UpdatedFieldGuide).SkipEmpty(),
-                                                                             {"cAJ", &R::clientActionsJson},
-                                                                             Member("ST", &R::Stamina_ticks).SkipAbsent(),
-                                                                             Member("SA", &R::Stamina_addon).SkipAbsent(),
-                                                                             Member("EK", &R::EnemyKillRecords).SkipEmpty(),
-                                                                         });
+    static const RecordInfo info = Record<R>(  //
+        "Reply_CharacterBreedData",            //
+        {
+            {"PI", &R::PCR_ID},
+            Member("PCD", &R::PCR_CharacterData).SkipEmpty(),
+            Member("PCBD", &R::PCR_CharacterBattleData).SkipEmpty(),
+            {"AC", &R::success_actioncount},
+            Member("SE", &R::StatusEnum).SkipAbsent(),
+            Member("PSK", &R::PCR_Skill).SkipAbsent(),
+            {"PartUpdate", &R::PartUpdate},
+            Member("UFG", &R::UpdatedFieldGuide).SkipEmpty(),
+            {"cAJ", &R::clientActionsJson},
+            Member("ST", &R::Stamina_ticks).SkipAbsent(),
+            Member("SA", &R::Stamina_addon).SkipAbsent(),
+            Member("EK", &R::EnemyKillRecords).SkipEmpty(),
+        });
     return info;
 }
 

@@ -11,23 +11,24 @@ namespace sorvane {
 
 const RecordInfo& RecordOf(const dbMonthCard*) {
     using R = dbMonthCard;
-    static const RecordInfo info =
-        Record<R>("dbMonthCard", {{"MHC_ID", &R::MHC_ID},
-                                  {"MHC_Days", &R::MHC_Days},
-                                  {"MHC_StaminaAddon", &R::MHC_StaminaAddon},
-                                  {"MHC_DailyGifts", &R::MHC_DailyGifts},
-                                  {"MHC_FreeGaChaPeriodCount", &R::MHC_FreeGaChaPeriodCount},
-                                  {"MHC_LoginBonusScale", &R::MHC_LoginBonusScale},
-                                  {"MHC_StamainaPeriod", &R::MHC_StamainaPeriod},
-                                  {"MHC_TempPlayingSaveCharacterSlotExpand", &R::MHC_TempPlayingSaveCharacterSlotExpand},
-                                  {"MHC_ResetEventSelectionTimes", &R::MHC_ResetEventSelectionTimes},
-                                  {"MHC_Title", &R::MHC_Title},
-                                  {"MHC_Description", &R::MHC_Description},
-                                  {"MHC_SkipAds_ResetEvent", &R::MHC_SkipAds_ResetEvent},
-                                  {"MHC_SkipAds_ResetEventSelection", &R::MHC_SkipAds_ResetEventSelection},
-                                  {"MHC_SkipAds_FreeGacha", &R::MHC_SkipAds_FreeGacha},
-                                  {"MHC_SkipAds_RecoverStamina_Random_Item", &R::MHC_SkipAds_RecoverStamina_Random_Item},
-                                  {"MHC_SkipAds_RestartBattle", &R::MHC_SkipAds_RestartBattle}});
+    static const RecordInfo info = Record<R>(  //
+        "dbMonthCard",                         //
+        {{"MHC_ID", &R::MHC_ID},
+         {"MHC_Days", &R::MHC_Days},
+         {"MHC_StaminaAddon", &R::MHC_StaminaAddon},
+         {"MHC_DailyGifts", &R::MHC_DailyGifts},
+         {"MHC_FreeGaChaPeriodCount", &R::MHC_FreeGaChaPeriodCount},
+         {"MHC_LoginBonusScale", &R::MHC_LoginBonusScale},
+         {"MHC_StamainaPeriod", &R::MHC_StamainaPeriod},
+         {"MHC_TempPlayingSaveCharacterSlotExpand", &R::MHC_TempPlayingSaveCharacterSlotExpand},
+         {"MHC_ResetEventSelectionTimes", &R::MHC_ResetEventSelectionTimes},
+         {"MHC_Title", &R::MHC_Title},
+         {"MHC_Description", &R::MHC_Description},
+         {"MHC_SkipAds_ResetEvent", &R::MHC_SkipAds_ResetEvent},
+         {"MHC_SkipAds_ResetEventSelection", &R::MHC_SkipAds_ResetEventSelection},
+         {"MHC_SkipAds_FreeGacha", &R::MHC_SkipAds_FreeGacha},
+         {"MHC_SkipAds_RecoverStamina_Random_Item", &R::MHC_SkipAds_RecoverStamina_Random_Item},
+         {"MHC_SkipAds_RestartBattle", &R::MHC_SkipAds_RestartBattle}});
     return info;
 }
 
@@ -40,28 +41,31 @@ dbPlayerMonthCard dbPlayerMonthCard::Purchase(const std::optional<dbPlayerMonthC
 
 const RecordInfo& RecordOf(const dbPlayerMonthCard*) {
     using R = dbPlayerMonthCard;
-    static const RecordInfo info = Record<R>("dbPlayerMonthCard", {Member("AutoID", &R::AutoID).NotInJson(),
-                                                                   {"PLY_ID", &R::PLY_ID},
-                                                                   {"MHC_ID", &R::MHC_ID},
-                                                                   {"MHC_ActiveDate", &R::MHC_ActiveDate},
-                                                                   {"MHC_EndDate", &R::MHC_EndDate}});
+    static const RecordInfo info = Record<R>(  //
+        "dbPlayerMonthCard",                   //
+        {Member("AutoID", &R::AutoID).NotInJson(),
+         {"PLY_ID", &R::PLY_ID},
+         {"MHC_ID", &R::MHC_ID},
+         {"MHC_ActiveDate", &R::MHC_ActiveDate},
+         {"MHC_EndDate", &R::MHC_EndDate}});
     return info;
 }
 
 const RecordInfo& RecordOf(const dbPlayerAdsDaily*) {
     using R = dbPlayerAdsDaily;
-    static const RecordInfo info =
-        Record<R>("dbPlayerAdsDaily", {Member("AutoID", &R::AutoID).NotInJson(),
-                                       Member("PLY_ID", &R::PLY_ID).NotInJson(),
-                                       {"A", &R::ADS_ID},
-                                       {"LT", &R::ADS_LastTime},
-                                       {"DC", &R::ADS_DailyCount},
-                                       {"DMC", &R::ADS_DailyMonthCardSkipCount},
-                                       {"DGC", &R::ADS_DailyUseGoldCount},
-                                       Member("ADS_TotalAdsCount", &R::ADS_TotalAdsCount).NotInJson(),
-                                       Member("ADS_TotalMonthCardSkipCount", &R::ADS_TotalMonthCardSkipCount).NotInJson(),
-                                       Member("ADS_TotalUseGoldCount", &R::ADS_TotalUseGoldCount).NotInJson(),
-                                       {"TC", &R::ADS_TotalCount}});
+    static const RecordInfo info = Record<R>(  //
+        "dbPlayerAdsDaily",                    //
+        {Member("AutoID", &R::AutoID).NotInJson(),
+         Member("PLY_ID", &R::PLY_ID).NotInJson(),
+         {"A", &R::ADS_ID},
+         {"LT", &R::ADS_LastTime},
+         {"DC", &R::ADS_DailyCount},
+         {"DMC", &R::ADS_DailyMonthCardSkipCount},
+         {"DGC", &R::ADS_DailyUseGoldCount},
+         Member("ADS_TotalAdsCount", &R::ADS_TotalAdsCount).NotInJson(),
+         Member("ADS_TotalMonthCardSkipCount", &R::ADS_TotalMonthCardSkipCount).NotInJson(),
+         Member("ADS_TotalUseGoldCount", &R::ADS_TotalUseGoldCount).NotInJson(),
+         {"TC", &R::ADS_TotalCount}});
     return info;
 }
 
@@ -75,21 +79,24 @@ const RecordInfo& RecordOf(const dbPlayerAdsRecord*) {
 
 const RecordInfo& RecordOf(const dbAdsSetting*) {
     using R = dbAdsSetting;
-    static const RecordInfo info =
-        Record<R>("dbAdsSetting", {Member("ID", &R::ADS_ID).Or("ADS_ID"), Member("DL", &R::ADS_dailyLimit).Or("ADS_dailyLimit"),
-                                   Member("PL", &R::ADS_PeroidLimit).Or("ADS_PeroidLimit"), Member("PD", &R::ADS_Period).Or("ADS_Period"),
-                                   Member("UG", &R::ADS_Usage).Or("ADS_Usage"), Member("PT", &R::ADS_Property).Or("ADS_Property"),
-                                   Member("ST", &R::START_TIME).Or("START_TIME"), Member("ET", &R::END_TIME).Or("END_TIME"),
-                                   Member("DRT", &R::ADS_DailyResetTime).Or("ADS_DailyResetTime")});
+    static const RecordInfo info = Record<R>(  //
+        "dbAdsSetting",                        //
+        {Member("ID", &R::ADS_ID).Or("ADS_ID"), Member("DL", &R::ADS_dailyLimit).Or("ADS_dailyLimit"),
+         Member("PL", &R::ADS_PeroidLimit).Or("ADS_PeroidLimit"), Member("PD", &R::ADS_Period).Or("ADS_Period"),
+         Member("UG", &R::ADS_Usage).Or("ADS_Usage"), Member("PT", &R::ADS_Property).Or("ADS_Property"),
+         Member("ST", &R::START_TIME).Or("START_TIME"), Member("ET", &R::END_TIME).Or("END_TIME"),
+         Member("DRT", &R::ADS_DailyResetTime).Or("ADS_DailyResetTime")});
     return info;
 }
 
 const RecordInfo& RecordOf(const GemeralAds_Replyobj*) {
     using R = GemeralAds_Replyobj;
-    static const RecordInfo info = Record<R>("GemeralAds_Replyobj", {{"playerAdsDaily", &R::playerAdsDaily},
-                                                                     Member("ConsumeGold", &R::ConsumeGold).SkipAbsent(),
-                                                                     Member("AfterCostGold", &R::AfterCostGold).SkipAbsent(),
-                                                                     Member("AfterCostFreeGold", &R::AfterCostFreeGold).SkipAbsent()});
+    static const RecordInfo info = Record<R>(  //
+        "GemeralAds_Replyobj",                 //
+        {{"playerAdsDaily", &R::playerAdsDaily},
+         Member("ConsumeGold", &R::ConsumeGold).SkipAbsent(),
+         Member("AfterCostGold", &R::AfterCostGold).SkipAbsent(),
+         Member("AfterCostFreeGold", &R::AfterCostFreeGold).SkipAbsent()});
     return info;
 }
 

@@ -38,27 +38,31 @@ const RecordInfo& RecordOf(const dbPlayerCharacter*) {
 
 const RecordInfo& RecordOf(const dbPlayerCharacterSimulationError*) {
     using R = dbPlayerCharacterSimulationError;
-    static const RecordInfo info = Record<R>("dbPlayerCharacterSimulationError", {{"AutoId", &R::AutoId},
-                                                                                  {"PLY_ID", &R::PLY_ID},
-                                                                                  {"PCR_ID", &R::PCR_ID},
-                                                                                  {"PCR_CharacterData", &R::PCR_CharacterData},
-                                                                                  {"Action", &R::Action},
-                                                                                  {"Error", &R::Error},
-                                                                                  {"DataVersion", &R::DataVersion},
-                                                                                  {"LogicVersion", &R::LogicVersion}});
+    static const RecordInfo info = Record<R>(  //
+        "dbPlayerCharacterSimulationError",    //
+        {{"AutoId", &R::AutoId},
+         {"PLY_ID", &R::PLY_ID},
+         {"PCR_ID", &R::PCR_ID},
+         {"PCR_CharacterData", &R::PCR_CharacterData},
+         {"Action", &R::Action},
+         {"Error", &R::Error},
+         {"DataVersion", &R::DataVersion},
+         {"LogicVersion", &R::LogicVersion}});
     return info;
 }
 
 const RecordInfo& RecordOf(const dbPlayerJiangHuCharacter*) {
     using R = dbPlayerJiangHuCharacter;
-    static const RecordInfo info = Record<R>("dbPlayerJiangHuCharacter", {{"AutoId", &R::AutoId},
-                                                                          {"PLY_ID", &R::PLY_ID},
-                                                                          {"PCR_CharacterID", &R::PCR_CharacterID},
-                                                                          {"PJC_PowerUpCount", &R::PJC_PowerUpCount},
-                                                                          {"PJC_OriginalGrade", &R::PJC_OriginalGrade},
-                                                                          {"PJC_UpdateGradeCount", &R::PJC_UpdateGradeCount},
-                                                                          {"PJC_TotalCost", &R::PJC_TotalCost},
-                                                                          {"PJC_LastUpdateTime", &R::PJC_LastUpdateTime}});
+    static const RecordInfo info = Record<R>(  //
+        "dbPlayerJiangHuCharacter",            //
+        {{"AutoId", &R::AutoId},
+         {"PLY_ID", &R::PLY_ID},
+         {"PCR_CharacterID", &R::PCR_CharacterID},
+         {"PJC_PowerUpCount", &R::PJC_PowerUpCount},
+         {"PJC_OriginalGrade", &R::PJC_OriginalGrade},
+         {"PJC_UpdateGradeCount", &R::PJC_UpdateGradeCount},
+         {"PJC_TotalCost", &R::PJC_TotalCost},
+         {"PJC_LastUpdateTime", &R::PJC_LastUpdateTime}});
     return info;
 }
 
@@ -73,10 +77,12 @@ const RecordInfo& RecordOf(const dbPlayerUnlockCharacter*) {
 
 const RecordInfo& RecordOf(const dbPlayerUnlockTalent*) {
     using R = dbPlayerUnlockTalent;
-    static const RecordInfo info = Record<R>("dbPlayerUnlockTalent", {Member("AutoID", &R::AutoID).NotInJson(),
-                                                                      {"P", &R::PLY_ID},
-                                                                      {"I", &R::PUT_TalentID},
-                                                                      Member("PUT_Count", &R::PUT_Count).NotInJson()});
+    static const RecordInfo info = Record<R>(  //
+        "dbPlayerUnlockTalent",                //
+        {Member("AutoID", &R::AutoID).NotInJson(),
+         {"P", &R::PLY_ID},
+         {"I", &R::PUT_TalentID},
+         Member("PUT_Count", &R::PUT_Count).NotInJson()});
     return info;
 }
 

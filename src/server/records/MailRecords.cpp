@@ -8,18 +8,20 @@ namespace sorvane {
 
 const RecordInfo& RecordOf(const dbMasterMail*) {
     using R = dbMasterMail;
-    static const RecordInfo info = Record<R>("dbMasterMail", {Member("AutoID", &R::AutoID).NotInJson(),
-                                                              {"MMA_MAIL_ID", &R::MMA_MAIL_ID},
-                                                              {"MT_ID", &R::MT_ID},
-                                                              {"MMA_SenderID", &R::MMA_SenderID},
-                                                              {"MMA_Type", &R::MMA_Type},
-                                                              {"MMA_Tag", &R::MMA_Tag},
-                                                              {"MMA_MailAttachment", &R::MMA_MailAttachment},
-                                                              {"MMA_MailStartDate", &R::MMA_MailStartDate},
-                                                              {"MMA_MailExpireDate", &R::MMA_MailExpireDate},
-                                                              {"MMA_CustomExpireDay", &R::MMA_CustomExpireDay},
-                                                              {"MMA_MailTitle", &R::MMA_MailTitle},
-                                                              {"MMA_MailBody", &R::MMA_MailBody}});
+    static const RecordInfo info = Record<R>(  //
+        "dbMasterMail",                        //
+        {Member("AutoID", &R::AutoID).NotInJson(),
+         {"MMA_MAIL_ID", &R::MMA_MAIL_ID},
+         {"MT_ID", &R::MT_ID},
+         {"MMA_SenderID", &R::MMA_SenderID},
+         {"MMA_Type", &R::MMA_Type},
+         {"MMA_Tag", &R::MMA_Tag},
+         {"MMA_MailAttachment", &R::MMA_MailAttachment},
+         {"MMA_MailStartDate", &R::MMA_MailStartDate},
+         {"MMA_MailExpireDate", &R::MMA_MailExpireDate},
+         {"MMA_CustomExpireDay", &R::MMA_CustomExpireDay},
+         {"MMA_MailTitle", &R::MMA_MailTitle},
+         {"MMA_MailBody", &R::MMA_MailBody}});
     return info;
 }
 
@@ -38,21 +40,23 @@ const RecordInfo& RecordOf(const dbmailtext*) {
 
 const RecordInfo& RecordOf(const dbplayermail*) {
     using R = dbplayermail;
-    static const RecordInfo info = Record<R>("dbplayermail", {Member("AutoID", &R::AutoID).NotInJson(),
-                                                              Member("PI", &R::PLY_ID).Or("PLY_ID"),
-                                                              Member("PMI", &R::PMA_PLYMAIL_ID).Or("PMA_PLYMAIL_ID"),
-                                                              Member("MI", &R::MMA_MAIL_ID).Or("MMA_MAIL_ID"),
-                                                              {"MT_ID", &R::MT_ID},
-                                                              Member("SI", &R::PMA_SenderID).Or("PMA_SenderID"),
-                                                              {"PMA_Type", &R::PMA_Type},
-                                                              {"PMA_Tag", &R::PMA_Tag},
-                                                              Member("MA", &R::PMA_MailAttachment).Or("PMA_MailAttachment"),
-                                                              Member("MCD", &R::PMA_MailCreateDate).Or("PMA_MailCreateDate"),
-                                                              Member("MED", &R::PMA_MailExpireDate).Or("PMA_MailExpireDate"),
-                                                              Member("MS", &R::PMA_MailStatus).Or("PMA_MailStatus"),
-                                                              Member("IM", &R::PMA_Important).Or("PMA_Important"),
-                                                              Member("MT", &R::PMA_MailTitle).Or("PMA_MailTitle"),
-                                                              Member("MB", &R::PMA_MailBody).Or("PMA_MailBody")});
+    static const RecordInfo info = Record<R>(  //
+        "dbplayermail",                        //
+        {Member("AutoID", &R::AutoID).NotInJson(),
+         Member("PI", &R::PLY_ID).Or("PLY_ID"),
+         Member("PMI", &R::PMA_PLYMAIL_ID).Or("PMA_PLYMAIL_ID"),
+         Member("MI", &R::MMA_MAIL_ID).Or("MMA_MAIL_ID"),
+         {"MT_ID", &R::MT_ID},
+         Member("SI", &R::PMA_SenderID).Or("PMA_SenderID"),
+         {"PMA_Type", &R::PMA_Type},
+         {"PMA_Tag", &R::PMA_Tag},
+         Member("MA", &R::PMA_MailAttachment).Or("PMA_MailAttachment"),
+         Member("MCD", &R::PMA_MailCreateDate).Or("PMA_MailCreateDate"),
+         Member("MED", &R::PMA_MailExpireDate).Or("PMA_MailExpireDate"),
+         Member("MS", &R::PMA_MailStatus).Or("PMA_MailStatus"),
+         Member("IM", &R::PMA_Important).Or("PMA_Important"),
+         Member("MT", &R::PMA_MailTitle).Or("PMA_MailTitle"),
+         Member("MB", &R::PMA_MailBody).Or("PMA_MailBody")});
     return info;
 }
 

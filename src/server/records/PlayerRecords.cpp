@@ -11,60 +11,64 @@ namespace sorvane {
 
 const RecordInfo& RecordOf(const dbPlayerInfo*) {
     using R = dbPlayerInfo;
-    static const RecordInfo info = Record<R>("dbPlayerInfo", {Member("AutoID", &R::AutoID).NotInJson(),
-                                                              {"I", &R::PLY_ID},
-                                                              Member("N", &R::PLY_Name).As<NameForm>(),
-                                                              {"S", &R::PLY_Sex},
-                                                              {"LFMMI", &R::PLY_LastFetchMasterMailId},
-                                                              {"C", &R::PLY_Coin},
-                                                              {"TG", &R::PLY_TotalGold},
-                                                              {"G", &R::PLY_Gold},
-                                                              {"FG", &R::PLY_FreeGold},
-                                                              {"FST", &R::PLY_FullStaminaTime},
-                                                              {"SVAO", &R::PLY_StaminaValueAddon},
-                                                              {"TTSP", &R::PLY_TUTO_STEP},
-                                                              {"NPET", &R::PLY_NewPlayerPackEndTime},
-                                                              {"NPPS", &R::PLY_NewPlayerPackStatus},
-                                                              {"TPD", &R::PLY_TotalPayDollars},
-                                                              {"SP", &R::PLY_SectPoint},
-                                                              {"RID", &R::PLY_RepresentativeID},
-                                                              {"RS", &R::PLY_RepresentativeSkill},
-                                                              {"In", &R::PLY_Icon},
-                                                              {"CSL", &R::PLY_CharacterSlotLimit},
-                                                              {"CSSL", &R::PLY_CharacterSaveSlotLimit},
-                                                              {"DFSIRC", &R::PLY_DailyFSIRedeemStamina},
-                                                              {"RCID", &R::PLY_RepresentativeCharacterID},
-                                                              Member("RCN", &R::PLY_RepresentativeCharacterName).As<NameForm>(),
-                                                              {"RCCG", &R::PLY_RepresentativeCharacterCurrentGrade},
-                                                              {"LCDT", &R::PLY_LastConnectionDateTime},
-                                                              {"DBHC", &R::PLY_DailyBattleHelperCount},
-                                                              {"BF", &R::PLY_BattleFlag},
-                                                              {"BPCR", &R::PLY_BattlePCR_ID},
-                                                              {"UCTG", &R::PLY_UnlockCharacterTotalGrade},
-                                                              {"TEP", &R::PLY_TalentExchangePoint}});
+    static const RecordInfo info = Record<R>(  //
+        "dbPlayerInfo",                        //
+        {Member("AutoID", &R::AutoID).NotInJson(),
+         {"I", &R::PLY_ID},
+         Member("N", &R::PLY_Name).As<NameForm>(),
+         {"S", &R::PLY_Sex},
+         {"LFMMI", &R::PLY_LastFetchMasterMailId},
+         {"C", &R::PLY_Coin},
+         {"TG", &R::PLY_TotalGold},
+         {"G", &R::PLY_Gold},
+         {"FG", &R::PLY_FreeGold},
+         {"FST", &R::PLY_FullStaminaTime},
+         {"SVAO", &R::PLY_StaminaValueAddon},
+         {"TTSP", &R::PLY_TUTO_STEP},
+         {"NPET", &R::PLY_NewPlayerPackEndTime},
+         {"NPPS", &R::PLY_NewPlayerPackStatus},
+         {"TPD", &R::PLY_TotalPayDollars},
+         {"SP", &R::PLY_SectPoint},
+         {"RID", &R::PLY_RepresentativeID},
+         {"RS", &R::PLY_RepresentativeSkill},
+         {"In", &R::PLY_Icon},
+         {"CSL", &R::PLY_CharacterSlotLimit},
+         {"CSSL", &R::PLY_CharacterSaveSlotLimit},
+         {"DFSIRC", &R::PLY_DailyFSIRedeemStamina},
+         {"RCID", &R::PLY_RepresentativeCharacterID},
+         Member("RCN", &R::PLY_RepresentativeCharacterName).As<NameForm>(),
+         {"RCCG", &R::PLY_RepresentativeCharacterCurrentGrade},
+         {"LCDT", &R::PLY_LastConnectionDateTime},
+         {"DBHC", &R::PLY_DailyBattleHelperCount},
+         {"BF", &R::PLY_BattleFlag},
+         {"BPCR", &R::PLY_BattlePCR_ID},
+         {"UCTG", &R::PLY_UnlockCharacterTotalGrade},
+         {"TEP", &R::PLY_TalentExchangePoint}});
     return info;
 }
 
 const RecordInfo& RecordOf(const dbLoginInfo*) {
     using R = dbLoginInfo;
-    static const RecordInfo info = Record<R>("dbLoginInfo", {Member("AutoID", &R::AutoID).NotInJson(),
-                                                             {"PLY_ID", &R::PLY_ID},
-                                                             Member("PLY_Name", &R::PLY_Name).As<NameForm>(),
-                                                             {"PLY_RegisterDate", &R::PLY_RegisterDate},
-                                                             {"PLY_LastLoginDate", &R::PLY_LastLoginDate},
-                                                             {"PLY_TotalLoginDay", &R::PLY_TotalLoginDay},
-                                                             {"PLY_TodayLoginCount", &R::PLY_TodayLoginCount},
-                                                             {"PLY_ConsecutiveLogin", &R::PLY_ConsecutiveLogin},
-                                                             {"PLY_Region", &R::PLY_Region},
-                                                             {"PLY_DeviceModel", &R::PLY_DeviceModel},
-                                                             {"PLY_DeviceID", &R::PLY_DeviceID},
-                                                             {"PLY_OS", &R::PLY_OS},
-                                                             {"PLY_OS_Detail", &R::PLY_OS_Detail},
-                                                             {"PLY_Sex", &R::PLY_Sex},
-                                                             {"PLY_Password", &R::PLY_Password},
-                                                             {"PLY_UserPassword", &R::PLY_UserPassword},
-                                                             {"PLY_Session", &R::PLY_Session},
-                                                             {"PLY_LastHashCode", &R::PLY_LastHashCode}});
+    static const RecordInfo info = Record<R>(  //
+        "dbLoginInfo",                         //
+        {Member("AutoID", &R::AutoID).NotInJson(),
+         {"PLY_ID", &R::PLY_ID},
+         Member("PLY_Name", &R::PLY_Name).As<NameForm>(),
+         {"PLY_RegisterDate", &R::PLY_RegisterDate},
+         {"PLY_LastLoginDate", &R::PLY_LastLoginDate},
+         {"PLY_TotalLoginDay", &R::PLY_TotalLoginDay},
+         {"PLY_TodayLoginCount", &R::PLY_TodayLoginCount},
+         {"PLY_ConsecutiveLogin", &R::PLY_ConsecutiveLogin},
+         {"PLY_Region", &R::PLY_Region},
+         {"PLY_DeviceModel", &R::PLY_DeviceModel},
+         {"PLY_DeviceID", &R::PLY_DeviceID},
+         {"PLY_OS", &R::PLY_OS},
+         {"PLY_OS_Detail", &R::PLY_OS_Detail},
+         {"PLY_Sex", &R::PLY_Sex},
+         {"PLY_Password", &R::PLY_Password},
+         {"PLY_UserPassword", &R::PLY_UserPassword},
+         {"PLY_Session", &R::PLY_Session},
+         {"PLY_LastHashCode", &R::PLY_LastHashCode}});
     return info;
 }
 
@@ -78,36 +82,42 @@ const RecordInfo& RecordOf(const dbLoginPlatformInfo*) {
 
 const RecordInfo& RecordOf(const dbTransferCode*) {
     using R = dbTransferCode;
-    static const RecordInfo info = Record<R>("dbTransferCode", {Member("AutoID", &R::AutoID).NotInJson(),
-                                                                {"TransferCode", &R::TransferCode},
-                                                                {"PLY_ID", &R::PLY_ID},
-                                                                {"ExpireDate", &R::ExpireDate},
-                                                                {"Used", &R::Used},
-                                                                {"UseTime", &R::UseTime}});
+    static const RecordInfo info = Record<R>(  //
+        "dbTransferCode",                      //
+        {Member("AutoID", &R::AutoID).NotInJson(),
+         {"TransferCode", &R::TransferCode},
+         {"PLY_ID", &R::PLY_ID},
+         {"ExpireDate", &R::ExpireDate},
+         {"Used", &R::Used},
+         {"UseTime", &R::UseTime}});
     return info;
 }
 
 const RecordInfo& RecordOf(const dbLoginGift*) {
     using R = dbLoginGift;
-    static const RecordInfo info = Record<R>("dbLoginGift", {Member("AutoID", &R::AutoID).NotInJson(),
-                                                             {"LGF_Group", &R::LGF_Group},
-                                                             {"LGF_Title", &R::LGF_Title},
-                                                             {"LGF_StartTime", &R::LGF_StartTime},
-                                                             {"LGF_EndTime", &R::LGF_EndTime},
-                                                             {"LGF_Loop", &R::LGF_Loop},
-                                                             {"LGF_Day", &R::LGF_Day},
-                                                             {"LGF_Attactment", &R::LGF_Attactment},
-                                                             {"LGF_MonthCardScale", &R::LGF_MonthCardScale}});
+    static const RecordInfo info = Record<R>(  //
+        "dbLoginGift",                         //
+        {Member("AutoID", &R::AutoID).NotInJson(),
+         {"LGF_Group", &R::LGF_Group},
+         {"LGF_Title", &R::LGF_Title},
+         {"LGF_StartTime", &R::LGF_StartTime},
+         {"LGF_EndTime", &R::LGF_EndTime},
+         {"LGF_Loop", &R::LGF_Loop},
+         {"LGF_Day", &R::LGF_Day},
+         {"LGF_Attactment", &R::LGF_Attactment},
+         {"LGF_MonthCardScale", &R::LGF_MonthCardScale}});
     return info;
 }
 
 const RecordInfo& RecordOf(const dbLoginGift_Player*) {
     using R = dbLoginGift_Player;
-    static const RecordInfo info = Record<R>("dbLoginGift_Player", {Member("AutoID", &R::AutoID).NotInJson(),
-                                                                    {"PLY_ID", &R::PLY_ID},
-                                                                    {"LGF_Group", &R::LGF_Group},
-                                                                    {"LGP_Day", &R::LGP_Day},
-                                                                    {"LGP_LastUpdate", &R::LGP_LastUpdate}});
+    static const RecordInfo info = Record<R>(  //
+        "dbLoginGift_Player",                  //
+        {Member("AutoID", &R::AutoID).NotInJson(),
+         {"PLY_ID", &R::PLY_ID},
+         {"LGF_Group", &R::LGF_Group},
+         {"LGP_Day", &R::LGP_Day},
+         {"LGP_LastUpdate", &R::LGP_LastUpdate}});
     return info;
 }
 

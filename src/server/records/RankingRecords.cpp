@@ -10,29 +10,33 @@ namespace sorvane {
 
 const RecordInfo& RecordOf(const dbRankingSchedule*) {
     using R = dbRankingSchedule;
-    static const RecordInfo info = Record<R>("dbRankingSchedule", {{"AutoId", &R::AutoId},
-                                                                   {"RKS_ID", &R::RKS_ID},
-                                                                   {"RKS_Name", &R::RKS_Name},
-                                                                   {"RKS_Descrpition", &R::RKS_Descrpition},
-                                                                   {"RKS_Type", &R::RKS_Type},
-                                                                   {"RKS_TypeDetail", &R::RKS_TypeDetail},
-                                                                   {"RKS_Reward", &R::RKS_Reward},
-                                                                   {"RKS_StartDate", &R::RKS_StartDate},
-                                                                   {"RKS_EndDate", &R::RKS_EndDate},
-                                                                   {"RKS_Ranking_LastUpdate", &R::RKS_Ranking_LastUpdate}});
+    static const RecordInfo info = Record<R>(  //
+        "dbRankingSchedule",                   //
+        {{"AutoId", &R::AutoId},
+         {"RKS_ID", &R::RKS_ID},
+         {"RKS_Name", &R::RKS_Name},
+         {"RKS_Descrpition", &R::RKS_Descrpition},
+         {"RKS_Type", &R::RKS_Type},
+         {"RKS_TypeDetail", &R::RKS_TypeDetail},
+         {"RKS_Reward", &R::RKS_Reward},
+         {"RKS_StartDate", &R::RKS_StartDate},
+         {"RKS_EndDate", &R::RKS_EndDate},
+         {"RKS_Ranking_LastUpdate", &R::RKS_Ranking_LastUpdate}});
     return info;
 }
 
 const RecordInfo& RecordOf(const dbRanking*) {
     using R = dbRanking;
-    static const RecordInfo info = Record<R>("dbRanking", {{"RKS_ID", &R::RKS_ID},
-                                                           {"Rank", &R::Rank},
-                                                           {"PLY_ID", &R::PLY_ID},
-                                                           {"PLY_Sub_ID", &R::PLY_Sub_ID},
-                                                           {"PLY_Name", &R::PLY_Name},
-                                                           {"Point", &R::Point},
-                                                           {"LastTime", &R::LastTime},
-                                                           Member("Rewarded", &R::Rewarded).NotInJson()});
+    static const RecordInfo info = Record<R>(  //
+        "dbRanking",                           //
+        {{"RKS_ID", &R::RKS_ID},
+         {"Rank", &R::Rank},
+         {"PLY_ID", &R::PLY_ID},
+         {"PLY_Sub_ID", &R::PLY_Sub_ID},
+         {"PLY_Name", &R::PLY_Name},
+         {"Point", &R::Point},
+         {"LastTime", &R::LastTime},
+         Member("Rewarded", &R::Rewarded).NotInJson()});
     return info;
 }
 

@@ -12,11 +12,13 @@ const RecordInfo& RecordOf(const NetworkItem_ProcessFail*) {
 
 const RecordInfo& RecordOf(const RedeemRewardResult*) {
     using R = RedeemRewardResult;
-    static const RecordInfo info = Record<R>("RedeemRewardResult", {
-                                                                       Member("RW", &R::OriginalRedeemItems).As<ItemListForm>(),
-                                                                       {"FI", &R::NormalProcessFailItems},
-                                                                       {"AT", &R::AnySendToMail},
-                                                                   });
+    static const RecordInfo info = Record<R>(  //
+        "RedeemRewardResult",                  //
+        {
+            Member("RW", &R::OriginalRedeemItems).As<ItemListForm>(),
+            {"FI", &R::NormalProcessFailItems},
+            {"AT", &R::AnySendToMail},
+        });
     return info;
 }
 
