@@ -18,6 +18,16 @@ TEST(FirstMonth, IsLived) {
     EXPECT_GE(told.size(), 32u);
 }
 
+// From the same seed of the server come the same days.
+TEST(FirstMonth, IsTheSameInEachRun) {
+    std::vector<std::string> told[2];
+    for (std::vector<std::string>& run : told) {
+        RunningServer game;
+        Month(kContent, game.Device("device"), game.Port(), "Ah Ming", 7, [&](const std::string& line) { run.push_back(line); }).Live(10);
+    }
+    EXPECT_EQ(told[0], told[1]);
+}
+
 // Each with a character of its own, all against one server.
 TEST(FirstMonth, IsLivedByFiftyPlayersAtOnce) {
 #ifdef __SANITIZE_ADDRESS__
