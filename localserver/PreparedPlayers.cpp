@@ -1,21 +1,10 @@
 #include "localserver/PreparedPlayers.h"
 
-#include <functional>
-#include <stdexcept>
-
-#include "foundation/Json.h"
 #include "localserver/Accounts.h"
-#include "localserver/Characters.h"
-#include "localserver/Collection.h"
+#include "localserver/Life.h"
 #include "localserver/Residents.h"
 #include "localserver/Rewards.h"
-#include "localserver/month/DailyLife.h"
-#include "localserver/month/Fight.h"
-#include "model/CharGameSession.h"
 #include "model/GameValues.h"
-#include "server/records/RecordLists.h"
-#include "simulation/FieldGuideProgress.h"
-#include "simulation/GameSessionSimulation.h"
 
 namespace sorvane::localserver {
 
@@ -23,79 +12,8 @@ namespace {
 
 constexpr int kSeed = 20, kMonthPass = 1000;
 
-// The days of one character, lived by the rules and without a client.
-class Life {
-public:
-    Life(Request& request, int templateID, const std::string& name, bool hasGuide = false)
-        : request_(request), rules_(*request.Content.Tables, &request.Random()), life_(*request.Content.Tables, kSeed) {
-        MakeCharacter(request, templateID, 1, false, name, "[]", hasGuide);
-        id_ = request.Own().Characters.back().PCR_ID;
-        saved_ = GameSessionSimulation::GetCharDataRaw(Character().PCR_CharacterData);
-    }
-
-    const CharDataRaw& Saved() const { return saved_; }
-    dbPlayerCharacter& Character() { return *FindBy(request_.Own().Characters, &dbPlayerCharacter::PCR_ID, id_); }
-    void LeaveBillsUnpaid() { life_.PaysBills = false; }
-
-    void LiveUntil(const std::function<bool(const CharDataRaw&)>& isThere) {
-        constexpr int most = 50'000;  // choices in the longest life
-        for (int choices = 0; !isThere(saved_); ++choices) {
-            if (choices == most) throw std::runtime_error("a life stands still on day " + ToText(saved_.DayElapsed));
-            if (saved_.OngoingBattle == BattleType::None)
-                Choose(life_.Next(saved_).Action);
-            else
-                Fight();
-        }
-    }
-    // At the office's door, with nothing going on.
-    void LiveUntilDay(int day) {
-        LiveUntil([=](const CharDataRaw& c) { return c.DayElapsed >= day && c.CurrentGameDayPhase == GameDayPhase::OfficeStart; });
-    }
-
-    void Choose(const GameAction& action) {
-        const int count = Character().PCR_ActionCount;
-        const CharGameSession session{.AwaitSyncActions = {action}, .ActionCompleted = count};
-        Keep(rules_.ExecuteGameSession(Character().PCR_CurrentGrade, saved_, session, count, [](int, float) { return true; }));
-    }
-
-    // What would take longer than the days that were lived.
-    void Change(const std::vector<ValueUpdate>& updates) {
-        FieldGuideProgress::TestCharDataRawValueUpdate(updates, saved_);
-        Character().PCR_CharacterData = ToJson(saved_);
-    }
-
-    // The character came to town when its first day was.
-    void SetBack() {
-        const TimeSpan lived = TimeSpan::FromDays(saved_.DayElapsed + 1);
-        Character().PCR_CreateDate = request_.Now - lived;
-        DateTime& registered = request_.Own().Login.PLY_RegisterDate;
-        registered = std::min(registered, Character().PCR_CreateDate);
-    }
-
-private:
-    void Fight() {
-        const BattleResult result = FightBattle(request_.Content.Tables, Character(), saved_).Result;
-        std::string record;
-        const SimulateSession session =
-            rules_.BattleResolution(saved_, Character().PCR_CurrentGrade, ToJson(result), Character().PCR_ActionCount, record);
-        CollectOpponents(request_.Own(), session.KillRecords, result.Resolution == BattleResolution::Win);
-        Keep(session);
-    }
-    void Keep(const SimulateSession& session) {
-        if (session.ActionProcessed == 0) throw std::runtime_error(session.ErrorLog.value_or("a choice was not taken"));
-        saved_ = session.ResultCharDataRaw;
-        StoreDays(request_, Character(), session);
-    }
-
-    Request& request_;
-    GameSessionSimulation rules_;
-    DailyLife life_;
-    CharDataRaw saved_;
-    int id_ = 0;
-};
-
 void MakeHundredDays(Request& request) {
-    Life life(request, 1001, "梁一拳");
+    Life life(request, 1001, 1, "梁一拳", kSeed);
     life.LiveUntilDay(98);
     while (life.Saved().OngoingQuests.size() < 2 && !life.Saved().QuestSelection.empty()) {
         life.Choose(DailyLife::Main(life.Saved(), ActionType::GetQuest, life.Saved().QuestSelection.front()));
@@ -118,13 +36,13 @@ void MakeHundredDays(Request& request) {
 
 void MakeLastDays(Request& request) {
     constexpr int twoDaysBefore = GameValues::MaxGameDays - 3;
-    Life failed(request, 1005, "沈氣清");
+    Life failed(request, 1005, 1, "沈氣清", kSeed);
     failed.LeaveBillsUnpaid();
     failed.LiveUntil([](const CharDataRaw& c) { return c.CurrentGameDayPhase == GameDayPhase::DebtCrisis; });
     failed.Character().PCR_Status = PCRStatusEnum::FailEnd;
     failed.SetBack();
 
-    Life life(request, 1001, "梁一拳");
+    Life life(request, 1001, 1, "梁一拳", kSeed);
     life.LiveUntilDay(twoDaysBefore);
     life.SetBack();
     dbPlayerCharacter almostThere = life.Character();
@@ -135,7 +53,7 @@ void MakeLastDays(Request& request) {
 }
 
 void MakeDebtCrisis(Request& request) {
-    Life life(request, 1001, "梁一拳");
+    Life life(request, 1001, 1, "梁一拳", kSeed);
     life.LeaveBillsUnpaid();
     life.LiveUntil([](const CharDataRaw& c) { return c.CurrentGameDayPhase == GameDayPhase::DebtCrisis; });
     life.SetBack();
@@ -145,7 +63,7 @@ void MakeDebtCrisis(Request& request) {
 }
 
 void MakeInBattle(Request& request) {
-    Life life(request, 1001, "梁一拳");
+    Life life(request, 1001, 1, "梁一拳", kSeed);
     life.LiveUntilDay(20);
     life.LiveUntil([](const CharDataRaw& c) { return c.OngoingBattle != BattleType::None; });
     life.SetBack();
@@ -153,7 +71,7 @@ void MakeInBattle(Request& request) {
 
 void MakeStoreLesson(Request& request) {
     constexpr int ninthDay = 9;
-    Life life(request, 1001, "梁一拳", true);
+    Life life(request, 1001, 1, "梁一拳", kSeed, true);
     life.LiveUntilDay(ninthDay);
     request.Own().Info.PLY_TUTO_STEP = 4;
     Grant(request, request.Own(), {{NetworkItemEnum::Item, 19998, 1}});

@@ -1,6 +1,7 @@
 #include "localserver/Residents.h"
 
 #include "localserver/Characters.h"
+#include "localserver/Life.h"
 #include "server/records/RecordLists.h"
 
 namespace sorvane::localserver {
@@ -31,7 +32,9 @@ void MoveIn(Request& request, const Resident& resident) {
     player.Info.PLY_FullStaminaTime = player.Login.PLY_RegisterDate = player.Today = request.Now;
     player.UnlockedCharacters = {{.PLY_ID = player.ID(), .PUC_CharacterID = resident.Character, .PUC_CharacterGrade = resident.Grade}};
     player.Info.PLY_UnlockCharacterTotalGrade = resident.Grade;
-    MakeCharacter(request, resident.Character, resident.Grade, false, resident.CharacterName, "[]", false);
+    Life life(request, resident.Character, resident.Grade, resident.CharacterName, resident.ID);
+    life.LiveUntilDay(resident.Days);
+    life.SetBack();
     ChangeSkill(player, player.Characters.back(), resident.Strike);
 }
 

@@ -77,19 +77,28 @@ Server::Server(const std::filesystem::path& contentFolder, const std::filesystem
 }
 
 void Server::SettleResidents() {
+    std::map<int, int> known;
+    for (const auto& [id, seat] : seats_.ByID)
+        if (seat.Player.Resident != 0) known[seat.Player.Resident] = id;
     for (const Resident& resident : content_.Residents) {
-        const auto known = std::ranges::find_if(seats_.ByID, [&](const auto& seat) { return seat.second.Player.Resident == resident.ID; });
-        int id = known == seats_.ByID.end() ? 0 : known->first;
-        if (id == 0) {
-            const ServerRequest nobody;
-            Request request(nobody, content_, DateTimeWithZoneHK::Now(clock_), seats_, chance_);
-            MoveIn(request, resident);
-            id = request.Own().ID();
-            storage_.Keep({&request.Own()});
-            Take(request.Own());
+        // Players can do without one of them.
+        try {
+            const auto found = known.find(resident.ID);
+            seats_.Residents[found == known.end() ? MakeResident(resident) : found->second] = &resident;
+        } catch (...) {
+            LogError(resident.Name + " could not move in");
         }
-        seats_.Residents[id] = &resident;
     }
+}
+
+int Server::MakeResident(const Resident& resident) {
+    const ServerRequest nobody;
+    Request request(nobody, content_, DateTimeWithZoneHK::Now(clock_), seats_, chance_);
+    MoveIn(request, resident);
+    const int id = request.Own().ID();
+    storage_.Keep({&request.Own()});
+    Take(request.Own());
+    return id;
 }
 
 std::string Server::Handle(std::string_view received) {

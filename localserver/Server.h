@@ -38,6 +38,7 @@ private:
     void CheckAccess(const ServerRequest& message, Access access, Seat& seat) const;
     void Take(Player& player);
     void SettleResidents();
+    int MakeResident(const Resident& resident);
     Reply WhereToGo() const;
     bool IsClosed() const;
 

@@ -32,6 +32,7 @@ const RecordInfo& RecordOf(const Resident*) {
                                                           {"Grade", &R::Grade},
                                                           {"CharacterName", &R::CharacterName},
                                                           {"Strike", &R::Strike},
+                                                          {"Days", &R::Days},
                                                           {"InvitesNewcomers", &R::InvitesNewcomers},
                                                           {"AsksForHelp", &R::AsksForHelp}});
     return info;

@@ -43,6 +43,7 @@ struct Resident {
     int Character = 0, Grade = 0;  // a template and its stars
     std::string CharacterName;
     std::string Strike;  // that they lend to friends: id "~" level
+    int Days = 0;        // that their character has lived
     bool InvitesNewcomers = false, AsksForHelp = false;
 };
 const RecordInfo& RecordOf(const Resident*);

@@ -46,7 +46,7 @@ TEST_F(Flows, ANewPlayerFindsFriends) {
         EXPECT_EQ(player.Ask(1002, ToText(link.FSI_FRDPLY_ID)).Error(), 800);
     }
     const auto strangers = Read<std::vector<dbPlayerInfo>>(player.Ask(1011), 0);
-    ASSERT_GE(strangers.size(), 5u);
+    EXPECT_EQ(strangers.size(), 10u);
     for (const dbPlayerInfo& stranger : strangers) {
         EXPECT_GT(stranger.PLY_RepresentativeID, 0);
         EXPECT_NE(stranger.PLY_RepresentativeSkill.find('~'), std::string::npos);  // the strike they lend

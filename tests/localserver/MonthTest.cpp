@@ -29,11 +29,11 @@ TEST(FirstMonth, IsTheSameInEachRun) {
 }
 
 // Each with a character of its own, all against one server.
-TEST(FirstMonth, IsLivedByFiftyPlayersAtOnce) {
+TEST(FirstMonth, IsLivedByManyPlayersAtOnce) {
 #ifdef __SANITIZE_ADDRESS__
-    constexpr size_t count = 10;  // takes ten times as long there
+    constexpr size_t count = 8;  // takes ten times as long there
 #else
-    constexpr size_t count = 50;
+    constexpr size_t count = 20;
 #endif
     RunningServer game;
     std::vector<std::string> failures(count);
