@@ -417,7 +417,7 @@ void Painter::DrawLabel(const Label& label, const Rect& area, const Outline* out
                 const TextureStore::Letter& drawn = parts.Store->FindLetter(letter.Code, pixels, letter.Bold, width);
                 if (!drawn.Where.Texture) continue;
                 Color color = rim ? *rim : label.Color();
-                if (!rim && letter.Color) color = {letter.Color->r, letter.Color->g, letter.Color->b, letter.Color->a * color.a};
+                if (!rim && letter.Color) color = TagColor(*letter.Color, color);
                 if (rim) color.a *= label.Color().a;
                 Vector2 pen{left + letter.X, base};
                 if (exact) {  // on whole pixels, so that letters stay sharp

@@ -110,7 +110,21 @@ private:
     size_t lineStart_ = 0, breakAt_ = 0;
 };
 
+float Brightness(const Color& color) { return 0.3f * color.r + 0.59f * color.g + 0.11f * color.b; }
+
 }  // namespace
+
+Color TagColor(const Color& tag, const Color& letters) {
+    Color color = tag;
+    if (Brightness(letters) < 0.4f && Brightness(tag) > 0.5f) {
+        const bool isPale = std::min({tag.r, tag.g, tag.b}) > 0.6f;
+        color = isPale ? letters : Color{tag.r * 0.75f, tag.g * 0.5f, tag.b * 0.5f};
+    } else if (Brightness(letters) > 0.6f && Brightness(tag) < 0.4f) {
+        color = tag + (Color{1, 1, 1} - tag) * 0.45f;
+    }
+    color.a = tag.a * letters.a;
+    return color;
+}
 
 TextLayout LayOutText(std::string_view text, const TextStyle& style) {
     TextLayout layout;

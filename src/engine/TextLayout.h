@@ -36,6 +36,10 @@ struct TextStyle {
     float WrapWidth = std::numeric_limits<float>::infinity();
 };
 
+// How a tag's colour looks among letters of this one. Dark letters stand on a bright ground, where yellow could not be read,
+// and bright ones on a dark ground, where green could not: it deepens, or brightens.
+Color TagColor(const Color& tag, const Color& letters);
+
 // Lines break at blanks, and between Chinese letters but not before a mark that ends something.
 TextLayout LayOutText(std::string_view text, const TextStyle& style);
 

@@ -201,7 +201,7 @@ TEST_F(Painted, TextsStandInTheirRectangles) {
     const Color mean = In({700, 1005, 200, 110}).Mean;
     EXPECT_GT(mean.r, 0.1f);
     EXPECT_GT(mean.b, 0.1f);
-    EXPECT_LT(mean.g, 0.02f);
+    EXPECT_LT(mean.g, 0.15f);
 }
 
 TEST_F(Painted, BackdropsSoftenWhatLiesBeneath) {

@@ -68,6 +68,17 @@ TEST(TextLayout, TagsSetColourSizeAndWeight) {
     EXPECT_EQ(Lines(LayOutText("1 < 2 <color=nonsense>x</color>", {})), "1 < 2 x");
 }
 
+TEST(TextLayout, TagsCanBeReadOnAnyGround) {
+    constexpr Color ink{0.3f, 0.2f, 0.1f, 1}, cream{1, 0.95f, 0.8f, 0.5f};
+    const Color yellow = *ParseColor("yellow"), green = *ParseColor("green"), red = *ParseColor("red");
+    const auto brightness = [](const Color& color) { return 0.3f * color.r + 0.59f * color.g + 0.11f * color.b; };
+    EXPECT_LT(brightness(TagColor(yellow, ink)), 0.55f);
+    EXPECT_EQ(TagColor(red, ink), red);
+    EXPECT_GT(brightness(TagColor(green, cream)), 0.5f);
+    EXPECT_EQ(TagColor(yellow, cream).g, yellow.g);
+    EXPECT_EQ(TagColor(yellow, cream).a, 0.5f);
+}
+
 TEST(Font, IsThatOfTheGameIfItHasOne) {
     const SampleFolder content;
     content.Write("fonts/README.txt", "none yet");

@@ -70,6 +70,7 @@ TEST_F(Lists, FillFromThePoolAndSayWhenTheyAreEmpty) {
     FillList(list, UIPrefabType::ActionEntry, std::vector<std::string>{}, fill);
     driver.Frames(2);
     EXPECT_TRUE(driver.Sees(texts.Text("UI_Empty")) && !driver.Sees("row 0"));
+    TakePictures("KitEmptyList");
 }
 
 TEST_F(Lists, HaveTabsAndButtonsThatCallTheScreen) {
