@@ -15,6 +15,11 @@ void Image::SetSprite(Ref<sorvane::Sprite> sprite) {
     SizeChanged();
 }
 
+void Image::SetNeedsSprite(bool needs) {
+    needsSprite_ = needs;
+    Changed();
+}
+
 void Image::SetNativeSize() {
     if (sprite_) Object().SetSize(sprite_->Size());
 }
@@ -78,6 +83,7 @@ void Image::Paint(Painter& painter) const {
 }
 
 void Image::PaintPart(Painter& painter) const {
+    if (!sprite_ && needsSprite_) return;
     Rect area = Area();
     if (fill_ <= 0 || area.width <= 0 || area.height <= 0) return;
     if (fill_ < 1 && direction_ == FillDirection::Clockwise) return PaintClock(painter, area);

@@ -19,6 +19,8 @@ public:
 
     const Ref<sorvane::Sprite>& Sprite() const { return sprite_; }
     void SetSprite(Ref<sorvane::Sprite> sprite);
+    // Without a sprite it shows nothing, in place of a plain area.
+    void SetNeedsSprite(bool needs);
     // Takes the sprite's own size.
     void SetNativeSize();
     // In place of the sprite's own border, in its pixels: corners keep their size and the rest stretches.
@@ -54,7 +56,7 @@ private:
     float fill_ = 1;
     std::optional<float> blur_;
     FillDirection direction_ = FillDirection::FromLeft;
-    bool keepsAspect_ = false, glows_ = false;
+    bool keepsAspect_ = false, needsSprite_ = false, glows_ = false;
 };
 
 // Shows a picture that is made while the game runs: what a camera sees, or one from the web. Taps on

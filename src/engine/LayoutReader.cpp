@@ -304,6 +304,7 @@ void LayoutReader::ReadImage(LayoutTag& tag, LayoutPart& part) {
         if (!path.empty()) image.SetSprite(LoadSprite(path, where));
         if (frame) image.SetFrame((*frame)[0], (*frame)[1], (*frame)[2], (*frame)[3]);
         if (color) image.SetColor(*color);
+        image.SetNeedsSprite(!color);
         if (keepsAspect) image.SetKeepsAspect(*keepsAspect);
         if (fill) image.SetFill(*fill);
         if (direction) image.SetFillDirection(*direction);
