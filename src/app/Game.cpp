@@ -1,5 +1,6 @@
 #include "app/Game.h"
 
+#include "assets/ScreenEffects.h"
 #include "engine/Device.h"
 #include "engine/Scenes.h"
 #include "foundation/DataPathManager.h"
@@ -37,6 +38,7 @@ struct Game::Parts {
         SinglePlayerData::Instance = &Player;
         Texts.MakeCurrent();
         UILocalization::Follow(Texts);
+        RegisterScreenEffects(Engine.Layouts);
     }
     ~Parts() {
         NetworkManager::Instance = nullptr;

@@ -36,4 +36,7 @@ struct Clip {
     std::vector<Event> Events;  // in order of time
 };
 
+// What a line through these keys, in order of time, has at a moment.
+float ValueAt(const std::vector<Clip::Key>& keys, float time);
+
 }  // namespace sorvane

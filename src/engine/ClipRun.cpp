@@ -15,14 +15,6 @@ namespace sorvane {
 
 namespace {
 
-float ValueAt(const std::vector<Clip::Key>& keys, float time) {
-    auto next = std::find_if(keys.begin(), keys.end(), [time](const Clip::Key& key) { return key.Time > time; });
-    if (next == keys.begin()) return next->Value;
-    const Clip::Key& before = *(next - 1);
-    if (next == keys.end()) return before.Value;
-    return Between(before.Value, next->Value, Eased(next->Easing, (time - before.Time) / (next->Time - before.Time)));
-}
-
 void SetAlpha(SceneObject& object, float alpha) {
     if (auto* group = object.Get<FadeGroup>())
         group->SetAlpha(alpha);
@@ -39,6 +31,14 @@ void SetColorPart(SceneObject& object, float Color::*part, float value) {
 }
 
 }  // namespace
+
+float ValueAt(const std::vector<Clip::Key>& keys, float time) {
+    auto next = std::find_if(keys.begin(), keys.end(), [time](const Clip::Key& key) { return key.Time > time; });
+    if (next == keys.begin()) return next->Value;
+    const Clip::Key& before = *(next - 1);
+    if (next == keys.end()) return before.Value;
+    return Between(before.Value, next->Value, Eased(next->Easing, (time - before.Time) / (next->Time - before.Time)));
+}
 
 void ClipRun::Play(SceneObject& object, std::shared_ptr<const Clip> clip) {
     Stop();
