@@ -21,6 +21,9 @@ const Goods kGoods[] = {
     {2002, "#a9e58a", "#235c34", {{0, "TeaBowl", "jade"}, {0, "Pill", "orange", "red"}, {0, "Scripture", "wood", "gold", "Boot", "wood"}}},
     {2003, "#ff9f9f", "#86192b", {{0, "Gourd", "orange"}, {0, "Gems", "blue"}, {0, "FlowerBasket"}, {0, "Token"}}},
     {2004, "#a9c8ff", "#2a3f8c", {{0, "Clock", "red"}, {0, "Scripture", "green", "gold", "Barbell", "red"}, {0, "Token"}}},
+    {2005, "#ffd0a0", "#7a3f1c", {{0, "Sofa", "brown"}, {0, "Lantern"}, {0, "House", "cream"}}},
+    {2006, "#ffb08a", "#7e1a1c", {{0, "Lantern"}, {0, "BoxingGlove", "red"}, {0, "Trophy", "gold"}}},
+    {2007, "#ff9f9f", "#86192b", {{0, "Coins"}, {0, "MoneyBag"}, {0, "Lantern"}}},
     {6001, "#ff9a7c", "#7e1a1c", {{0, "Ox", "brown"}, {0, "Fist", "red"}}},
     {6002, "#ffabc8", "#80224e", {{0, "Needle", "pink"}, {0, "Scissors", "pink"}}},
     {6003, "#ffcb7a", "#8f430f", {{0, "Steamer"}, {0, "Drum", "red"}}},
@@ -54,7 +57,8 @@ std::string Offer(const Goods& goods) {
 }
 
 // Each draw has its own machine.
-const Icon kDraws[] = {{100000, "GachaMachine", "jade"}, {100001, "GachaMachine", "red"}, {2000001, "GachaMachine", "purple"}};
+const Icon kDraws[] = {{100000, "GachaMachine", "jade"},   {100001, "GachaMachine", "red"},  {100002, "GachaMachine", "blue"},
+                       {100003, "GachaMachine", "orange"}, {100004, "GachaMachine", "gold"}, {2000001, "GachaMachine", "purple"}};
 
 constexpr char kRays[] = "M450 450L400 -60H500Z";
 
