@@ -1,0 +1,39 @@
+#pragma once
+
+#include "ui/UIControl.h"
+
+namespace sorvane {
+
+class Sequence;
+
+// Shows a character whose stars fall into place one by one: a new one, or one that has risen. The first tap skips the
+// animation, the next one closes the panel.
+class UICharSpritePanel : public UIControl {
+public:
+    static inline Ref<UICharSpritePanel> Instance;
+
+    // One action for when the stars stand, one for when the panel closes. Without EnableExitOnComplete the player can leave
+    // as soon as EnableExit was called.
+    void StartCharSpritePanel(int SpriteID, int StarCount, Done ExitAction, Done AnimCompleteAction, bool EnableExitOnComplete);
+    void StartCharSpritePanel_GachaNew(const std::string& CharName, int SpriteID, int StarCount, Done ExitAction, Done AnimCompleteAction,
+                                       bool EnableExitOnComplete);
+    void EnableExit();
+
+    void OnSceneLoad() override;
+    void mShow() override;
+    void mClose() override;
+    void ForceQuit() override;
+    bool CanBeClosePage() override { return !starAnimation_; }
+
+private:
+    Task DelayShowSkip();
+    void OnAnimationEnd();
+    void OnHit();
+
+    Done onExitAction_, onAnimCompleteAction_;
+    bool enableExitOnAnimComplete_ = false;
+    Ref<Sequence> starAnimation_;
+    TaskHandle delayShowSkip_;
+};
+
+}  // namespace sorvane

@@ -1,0 +1,80 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "assets/SpriteIds.h"
+#include "foundation/Enumeration.h"
+#include "model/IndexLock.h"
+#include "ui/UIControl.h"
+
+namespace sorvane {
+
+struct CharData;
+struct CharStatusEntry;
+
+// The character being raised, at the side of office, home and map: portrait, performance, health, the five indices with
+// their grades, and what it goes through. It is no page: those screens show and hide it.
+class UICharStatusPanel : public UIControl {
+public:
+    static inline Ref<UICharStatusPanel> Instance;
+
+    SORVANE_NESTED_ENUM(CharStatusUpdateType, UpdateInfo = 0, AddNew = 1, Remove = 2)
+    // The next time it is shown, the indices count as never seen, and so as unchanged.
+    static inline bool NeedInitIndexValues = false;
+
+    void StartCharStatusPanel(bool IsAdventureMap);
+    void ClosePanel() { ShowPanel(false); }
+    // All of it anew, without animations.
+    void RefreshCharStatusPanel();
+    void UpdateCharPerformance();
+    void UpdateCharCombatHP();
+    // One index with its animations. False when the note that brought the change has nothing to tell: it names no number,
+    // and the grade is the same.
+    bool UpdateIndexPanel(IndexType indexType, bool IsNumericUINote, float ValueDelta = 0);
+    static void RefreshAllIndexValues();
+    // What the rules report while they change statuses; ActionEnum is a CharStatusUpdateType.
+    void UpdateCharStatusIcons(int ActionEnum, int AutoID);
+    void UpdateCharStatusIcons(const std::vector<CharStatusEntry>& statusEntry, SceneObject& statusListParent);
+    void AddStatusIcon(const CharStatusEntry& statusEntry, bool playAnimation = false);
+    void RemoveStatusicon(int StatusAutoID, bool playAnimation = false);
+
+    // --- for the guide's highlights ---
+    SceneObject& GetPerformanceBar() const;
+    SceneObject& GetCharInfoButtonObj() const;
+    SceneObject& GetEvaluationIndexButton() const { return GetIndexButton(IndexType::Evaluation); }
+    SceneObject& GetEncounterIndexButton() const { return GetIndexButton(IndexType::Encounter); }
+    SceneObject& GetMoodIndexButton() const { return GetIndexButton(IndexType::Mood); }
+    SceneObject& GetSpiritIndexButton() const { return GetIndexButton(IndexType::Spirit); }
+    SceneObject& GetHealthIndexButton() const { return GetIndexButton(IndexType::Health); }
+
+    // From 1 to 5: by fifths of the cap.
+    static int GetIndexGrade(float value, float valueCap);
+
+    void OnSceneLoad() override;
+
+private:
+    // What a gauge shows now.
+    struct Gauge {
+        int Grade = 0;
+        int Value = 0;
+        IndexLock Lock = IndexLock::Undefine;
+    };
+
+    UIElement& IndexPanel() const;
+    SceneObject& GetIndexButton(IndexType type) const;
+    void SetIndexPanelIcons(const CharData& charData);
+    void SetIndexGlow(IndexType type, int Grade, IndexLock LockType);
+    void PlayBlinkAuraAnim(IndexType type, bool IsValueIncrease);
+    void RefreshGauges();
+    void OnClickIndex(IndexType type);
+    void OnClickPerformanceBar();
+    void ShowLater(const std::string& note);
+
+    std::array<Gauge, 5> gauges_;
+    std::vector<Ref<UIElement>> statusIcons_;
+    Ref<SceneObject> statusListParent_;
+};
+
+}  // namespace sorvane

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <optional>
+
+#include "model/GuildCharData.h"
+#include "ui/UIControl.h"
+
+namespace sorvane {
+
+// Which martial art a character of the guild trains.
+class UICharacterTrainingSelector : public UIControl {
+public:
+    static inline Ref<UICharacterTrainingSelector> Instance;
+
+    // The action gets the id of the skill, once.
+    void StartCombatSkillSelection(int PCR_ID, Then<int> OnSelectionConfirm);
+
+    void OnSceneLoad() override;
+    void OnSceneUnload() override {}
+    bool CanBeClosePage() override { return true; }
+
+private:
+    void ShowSelection_SpecialStrike();
+    void OnSkillTabSelected(UIElement& entry);
+
+    std::optional<GuildCharData> guildChar_;
+    Then<int> onSelectionConfirmAction_;
+};
+
+}  // namespace sorvane

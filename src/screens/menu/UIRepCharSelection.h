@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "engine/UIElement.h"
+#include "foundation/OrderedMap.h"
+#include "ui/UIControl.h"
+
+namespace sorvane {
+
+// Which of the player's characters stands for the account: friends can call its ultimate strike in their battles.
+class UIRepCharSelection : public UIControl {
+public:
+    static inline Ref<UIRepCharSelection> Instance;
+
+    void StartRepCharSelection();
+    static void SetupReinForcementTab(UIElement& tab, const std::string& Name, int StarGrade, int CharTemplateID,
+                                      const std::string& SkillString, UIElement::Action OnSelection);
+
+    void OnSceneLoad() override;
+    bool CanBeClosePage() override { return true; }
+
+private:
+    void RefreshRepCharacterSelection();
+    void SetRepCharacter(UIElement& entry);
+
+    OrderedMap<int, Ref<UIElement>> repCharDict_;
+};
+
+}  // namespace sorvane

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <optional>
+
+#include "server/records/ShopRecords.h"
+#include "ui/UIControl.h"
+
+namespace sorvane {
+
+struct CharTemplate;
+
+// A recruitable character at its star grade, and the next step: to unlock it, or to raise it by a star with its chips.
+// Diamonds pay for the chips that lack.
+class UICharUpgrade : public UIControl {
+public:
+    static inline Ref<UICharUpgrade> Instance;
+
+    // A grade below 1 is a character that is not unlocked. Without its store record, which can be loaded, nobody can buy it.
+    void StartCharUpgradePanel(const CharTemplate& charTemplate, int CurrentStarGrade, Done onExitAction = {},
+                               const dbShopData* shopData = nullptr, bool LoadShopData = false);
+
+    void OnSceneLoad() override;
+    void mClose() override;
+    void ForceQuit() override;
+    bool CanBeClosePage() override;
+
+private:
+    void RefreshCharInfoPanel(const CharTemplate& charTemplate, int CurrentStarGrade, const dbShopData* shopData);
+    void ShowNextGrade(const CharTemplate& charTemplate, int grade);
+    void OnCharacterPurchase();
+    void OnCharacterUpgrade();
+    void StartPopup(const std::string& text, const std::string& diamonds, Done onConfirm);
+    void ClosePopup();
+    void UpgradeCharacter();
+    void PlayUpgradeStatChangeNotification(const CharTemplate& charTemplate, int newGrade, Done NextAction);
+    void OnUpgradeComplete(const CharTemplate& charTemplate, int newGrade);
+    void Exit(bool isTap);
+
+    int charTemplateID_ = -1;
+    std::optional<dbShopData> charShopData_;
+    Done onConfirmUpgradeAction_, onExitCharUpgrade_;
+};
+
+}  // namespace sorvane
