@@ -169,6 +169,16 @@ TEST_F(Painted, ImagesFillStretchAndTurn) {
     Look();
     ExpectLike(At({340, 550}), kRed);  // the middle stretches, evenly
     ExpectLike(At({460, 550}), kGreen);
+    // Between corners that take the whole sprite stands its middle, not a gap.
+    image.SetFrame(30, 30, 30, 30);
+    image.SetSprite(Engine.Resources.Add("Red", {60, 60, [] {
+                                                     std::vector<uint8_t> red;
+                                                     for (int i = 0; i < 3600; ++i) red.insert(red.end(), {255, 0, 0, 255});
+                                                     return red;
+                                                 }()}));
+    Look();
+    EXPECT_LT(In({60, 210, 680, 380}).Contrast, 0.02f);
+    image.SetSprite(Engine.Resources.Add("Colours", colors));
     image.SetFrame(0, 0, 0, 0);
     image.SetKeepsAspect(true);
     Look();

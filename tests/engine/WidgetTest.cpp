@@ -247,6 +247,13 @@ TEST_F(Lists, LetTapsThroughAndKeepDrags) {
     Driver.Frames();
     EXPECT_NEAR(handle.AnchorMax().y, 0.6f, 0.001f);
     EXPECT_NEAR(handle.AnchorMin().y, 0.4f, 0.001f);
+
+    // However long the list, its handle can be seen, and ends where the list ends.
+    for (int i = 0; i < 1000; ++i) Picture("Row", {0, 0}, {600, 100}, &Content);
+    View.SetPosition({0, 1e9f});
+    Driver.Frames();
+    EXPECT_GE(handle.Size().y, 60);
+    EXPECT_NEAR(handle.AnchorMin().y, 0, 0.001f);
 }
 
 // In a store the second tap would be a purchase.
