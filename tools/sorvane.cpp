@@ -1,0 +1,47 @@
+#include <SDL.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <exception>
+#include <filesystem>
+
+#include "app/Game.h"
+#include "engine/Window.h"
+#include "localserver/Listener.h"
+#include "localserver/Server.h"
+
+// The game in a window, with a game server of its own that ends with it. What the player has reached lies in the user's
+// data folder, or in the one that is named: sorvane [data folder]
+
+namespace {
+
+std::filesystem::path UserData() {
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return std::filesystem::path(data) / "sorvane";
+    const char* home = std::getenv("HOME");
+    return std::filesystem::path(home && *home ? home : ".") / ".local/share/sorvane";
+}
+
+constexpr int kNoScreen = 3;  // `run` then tells the month in text
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    using namespace sorvane;
+    if (SDL_Init(SDL_INIT_VIDEO) != 0) {
+        std::fprintf(stderr, "There is no screen to play on: %s\n", SDL_GetError());
+        return kNoScreen;
+    }
+    try {
+        const std::filesystem::path content = SORVANE_ROOT "/content", data = count > 1 ? arguments[1] : UserData();
+        std::filesystem::create_directories(data);
+        const Clock clock;
+        localserver::Server server(content, data / "server", clock);
+        const localserver::LoopbackListener listener(server);
+        Game game({.Content = content, .Data = data / "device", .Port = listener.Port(), .Workers = 2, .Sound = true});
+        Window("Sorvane").Run();
+        return 0;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "Sorvane: %s\n", error.what());
+        return 1;
+    }
+}
