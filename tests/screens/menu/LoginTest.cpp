@@ -1,0 +1,88 @@
+#include "Menu.h"
+
+namespace sorvane {
+namespace {
+
+TEST_F(Menu, TheTitleKnowsWhoComesBack) {
+    OpenTitle();
+    EXPECT_TRUE(Sees("踏入江湖"));
+    EXPECT_FALSE(driver.Sees("開始遊戲"));
+    TakePictures("Title-new");
+
+    HaveAccount();
+    OpenTitle();
+    EXPECT_TRUE(Sees("開始遊戲"));
+    EXPECT_TRUE(driver.Sees("玩家：Ah Ming"));
+    EXPECT_TRUE(driver.Sees("UID: 100234"));
+    EXPECT_FALSE(driver.Sees("踏入江湖"));
+    TakePictures("Title");
+    texts.SetLanguage("CN");
+    UILoginScreen::Instance->OnLocalize();
+    EXPECT_TRUE(driver.Sees("玩家：Ah Ming"));
+}
+
+TEST_F(Menu, SignInOptionsFitTheDevice) {
+    network.serverData.configGame.AccTransferOnOff = 20000;
+    for (const bool hasAccount : {false, true}) {
+        if (hasAccount) HaveAccount();
+        OpenTitle();
+        UILoginOptions::Instance->StartLoginOptions("報上名來！");
+        EXPECT_EQ(Sees("建立新帳戶"), !hasAccount);
+        EXPECT_EQ(driver.Sees("清除登入資料"), hasAccount);
+        EXPECT_TRUE(driver.Sees("以轉移碼登入"));
+        EXPECT_FALSE(driver.Sees("Apple"));
+        TakePictures(hasAccount ? "LoginOptions" : "LoginOptions-new");
+        driver.Back();
+        EXPECT_FALSE(Sees("以轉移碼登入"));
+    }
+    network.serverData.configGame.AccTransferOnOff = 10000;
+    UILoginOptions::Instance->StartLoginOptions("");
+    EXPECT_FALSE(Sees("以轉移碼登入"));
+}
+
+TEST_F(Menu, ForgettingTheAccountChangesTheOptionsAtOnce) {
+    HaveAccount();
+    OpenTitle();
+    UILoginOptions::Instance->StartLoginOptions("");
+    driver.Frames(20);
+    driver.Tap("清除登入資料");
+    driver.Frames(30);
+    driver.TapButton(*Confirmation::Instance->Panel, 0);
+    EXPECT_TRUE(Sees("建立新帳戶"));
+    EXPECT_EQ(network.user_id(), "");
+    errors.clear();  // the stage has no place to store that
+    driver.Back();
+    EXPECT_TRUE(Sees("踏入江湖"));
+}
+
+TEST_F(Menu, TheLanguageOfANewAccountIsChosenFirst) {
+    OpenTitle();
+    UILoginScreen::Instance->StartNewAccount();
+    EXPECT_TRUE(Sees("選擇語言"));
+    TakePictures("LanguageOption-new");
+    driver.Tap("简体中文");
+    EXPECT_TRUE(Sees("选择语言"));
+    EXPECT_EQ(GameManager::GetCurrentLauguage(), LanguageE::CN);
+    driver.Tap("继续");
+    EXPECT_TRUE(Sees("报上名来！"));
+}
+
+TEST_F(Menu, AnotherLanguageIsAskedAbout) {
+    OpenTitle();
+    driver.Tap("語言");
+    EXPECT_TRUE(Sees("選擇語言"));
+    TakePictures("LanguageOption");
+    driver.Tap("简体中文");
+    driver.Frames(30);
+    driver.TapButton(*Confirmation::Instance->Panel, 1);
+    EXPECT_EQ(GameManager::GetCurrentLauguage(), LanguageE::ZH);
+    driver.Tap("简体中文");
+    driver.Frames(30);
+    driver.TapButton(*Confirmation::Instance->Panel, 0);
+    EXPECT_EQ(GameManager::GetCurrentLauguage(), LanguageE::CN);
+    EXPECT_FALSE(Sees("选择语言"));
+    EXPECT_TRUE(driver.Sees("踏入江湖"));
+}
+
+}  // namespace
+}  // namespace sorvane
