@@ -1,25 +1,195 @@
 #include "app/ValueNotes.h"
 
+#include <optional>
+
+#include "assets/UISoundPlayer.h"
+#include "foundation/NumberText.h"
+#include "model/ActionType.h"
 #include "model/CharacterValues.h"
+#include "model/CompanyData.h"
+#include "model/FoundationTechData.h"
 #include "model/GameData.h"
+#include "model/InnerStrengthData.h"
+#include "model/QuestData.h"
 #include "model/SinglePlayerData.h"
+#include "model/SpecialStrikeData.h"
+#include "screens/common/UIBillPayment.h"
+#include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/daily/UIOfficeScene.h"
+#include "server/records/FieldGuideRecords.h"
 #include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/ActionAnimation.h"
 
 namespace sorvane {
 
-void ValueNotes::CharValueUpdateNotifications(const std::vector<ValueUpdate>& StatChanges, bool PlayNow, bool HideIndexValues) {
-    for (const ValueUpdate& update : StatChanges)
-        if (update.Value != 0)
-            AddNotificationStatChange(GameText::GetCharValue(update.Type), update.Value, PlayNow, update.Type, HideIndexValues);
+namespace {
+
+// What stands before the changed value.
+std::optional<std::string> LabelOf(CharValues type) {
+    using enum CharValues;
+    using T = SystemText;
+    static const OrderedMap<CharValues, T> labels = {
+        {HPMax, T::Stat_HealthMax},
+        {ManaMax, T::Stat_ManaMax},
+        {ManaStart, T::Stat_StarMana},
+        {Attack, T::Stat_Attack},
+        {Initiative, T::Stat_Initiative},
+        {Evasion, T::Stat_Evasion},
+        {Accuracy, T::Stat_Accuracy},
+        {MeleeDefence, T::Stat_MeleeDefence},
+        {WeaponDefence, T::Stat_WeaponDefence},
+        {CritMod, T::Stat_CritMod},
+        {Strength, T::Stat_Strength},
+        {Constitution, T::Stat_Constitution},
+        {Dexerity, T::Stat_Dexerity},
+        {Insight, T::Stat_Insight},
+        {Fortune, T::Stat_Fortune},
+        {Cash, T::Stat_Money},
+        {Exp, T::Stat_Exp},
+        {Veterancy, T::Stat_Veterancy},
+        {Performance, T::Stat_Performance},
+        {Smartness, T::Ability_Smartness},
+        {Logic, T::Ability_Logic},
+        {Creativity, T::Ability_Creativity},
+        {Solving, T::Ability_Solving},
+        {Communications, T::Ability_Communication},
+    };
+    if (const auto label = labels.find(type); label != labels.end()) return Localization::Get(label->second);
+    switch (type) {
+        case DamageReduction: return Localization::Get("GameStat_DamageReduction");
+        case ClearExpenses: return Localization::Get("ClearExpense");
+        case Mood:
+        case Encounter:
+        case Evaluation:
+        case Spirit:
+        case Health:
+        case Charisma:
+        case Frugality:
+        case CombatLore:
+        case Hardiness:
+        case HealthCare:
+        case JobHopper: return GameText::GetCharValue(type);
+        case EncounterIndexSnap:
+        case EvaluationIndexSnap:
+        case HealthIndexSnap:
+        case MoodIndexSnap:
+        case SpiritIndexSnap: return "";
+        default: return std::nullopt;
+    }
 }
+
+bool IsSnap(CharValues type) { return type >= CharValues::EncounterIndexSnap && type <= CharValues::SpiritIndexSnap; }
+
+// A martial art that is new, or one level higher.
+void AddSkillNote(CharValues type, int id) {
+    const GameData& tables = *GameData::Instance();
+    const SinglePlayerData& player = *SinglePlayerData::Instance;
+    std::string name;
+    int level = 0;
+    if (type == CharValues::FoundationTech) {
+        const auto* skill = tables.GetFoundationTech(id);
+        if (!skill) return;
+        name = skill->TechniqueName, level = player.GetFTLevel(id);
+    } else if (type == CharValues::InnerStrength) {
+        const auto* skill = tables.GetInnerStrength(id);
+        if (!skill) return;
+        name = skill->InnerStrengthName, level = player.GetISLevel(id);
+    } else {
+        const auto* skill = tables.GetSpecialStrike(id);
+        if (!skill) return;
+        name = skill->SpecialStrikeName, level = player.GetSSLevel(id);
+    }
+    const SystemText text = level == 1 ? SystemText::NewSkillAcquisition : SystemText::Home_MultiPurposeSkillUp;
+    UINotification::AddNoficationRequest(GameText::InsertValues(Localization::Get(text), {name}), NoteColor::System, false, type);
+}
+
+void AddJobNotes(int change, bool PlayNow) {
+    const auto say = [=](SystemText text) {
+        UINotification::AddNoficationRequest(Localization::Get(text), NoteColor::System, PlayNow, CharValues::JobRank);
+    };
+    say(change > 0 ? SystemText::Job_Promotion : SystemText::Job_Demotion);
+    const CharData& character = *SinglePlayerData::Instance->CharData;
+    const CompanyData* company = GameData::Instance()->GetCompanyData(character.CompanyID);
+    if (company && character.JobRank == company->MaxJobRank) say(SystemText::Job_RankCompanyMax);
+    if (change > 0) UISoundPlayer::Play(UISound::CombatSkillUpgrade);
+}
+
+void AddQuestNotes(int id, bool PlayNow) {
+    const QuestData* quest = GameData::Instance()->GetQuestData(id);
+    const std::string name = quest ? quest->QuestName : Localization::Get("目標");
+    const auto say = [=](const std::string& text, CharValues subject) {
+        UINotification::AddNoficationRequest(text, NoteColor::System, PlayNow, subject);
+    };
+    say(ToText(id), CharValues::QuestCompleteMultiPanelAnim);
+    say(name, CharValues::QuestCompleted);
+    say(name + Localization::Get(SystemText::ActionSuccess_CompleteQuest), CharValues::None);
+}
+
+void AddNote(const ValueUpdate& update, bool PlayNow, bool HideIndexValues) {
+    const auto say = [=](const std::string& text, CharValues subject = CharValues::None, NoteColor color = NoteColor::System) {
+        UINotification::AddNoficationRequest(text, color, PlayNow, subject);
+    };
+    const auto sayStatus = [=](SystemText text) {
+        say(GameText::InsertValues(Localization::Get(text), {GameText::GetCharStatusName(update.Value)}));
+    };
+    switch (update.Type) {
+        case CharValues::JobRank: return AddJobNotes(update.Value, PlayNow);
+        case CharValues::FoundationTech:
+        case CharValues::InnerStrength:
+        case CharValues::SpecialStrike: return AddSkillNote(update.Type, update.Value);
+        case CharValues::QuestExpired:
+            say(ToText(update.Value), CharValues::QuestExpired);
+            return say(Localization::Get(SystemText::ActionSuccess_FailQuest));
+        case CharValues::QuestCompleted: return AddQuestNotes(update.Value, PlayNow);
+        case CharValues::SalaryCash:
+            return UINotification::AddNoficationRequest(Localization::Get(SystemText::PayDay), NoteColor::System, false, update.Type);
+        case CharValues::CharStatusRemovalNote: return sayStatus(SystemText::StatusEffect_Loss);
+        case CharValues::CharStatusAddNote: return sayStatus(SystemText::StatusEffect_Gain);
+        case CharValues::GreatSucessRewards:
+            return say(Localization::Get(SystemText::GreatSuccessNote), CharValues::None, NoteColor::Beneficial);
+        case CharValues::Performance:
+            if (HideIndexValues) return say("", update.Type);
+            break;
+        default: break;
+    }
+    if (const auto label = LabelOf(update.Type)) {
+        const std::string text = *label;
+        if (IsSnap(update.Type)) return say("", update.Type, update.Value > 0 ? NoteColor::Beneficial : NoteColor::Detrimental);
+        UINotification::AddNotificationStatChange(text, static_cast<float>(update.Value), PlayNow, update.Type, HideIndexValues);
+    }
+}
+
+}  // namespace
+
+void ValueNotes::CharValueUpdateNotifications(const std::vector<ValueUpdate>& StatChanges, bool PlayNow, bool HideIndexValues) {
+    if (!SinglePlayerData::Instance->CharData) return;
+    for (const ValueUpdate& update : StatChanges)
+        if (update.Value != 0 || update.Type == CharValues::UnvielAllRegionEvents || update.ObjectValue.index() != 0)
+            AddNote(update, PlayNow, HideIndexValues);
+}
+
 void ValueNotes::ClientActionValueUpdateHideIndex(const std::vector<ValueUpdate>& StatChanges, bool PlayNow) {
     GameSystem::UpdateCharPermaValues(*GameData::Instance(), *SinglePlayerData::Instance->CharData, StatChanges);
     CharValueUpdateNotifications(StatChanges, PlayNow, true);
 }
+
 void ValueNotes::ClientActionValueUpdateWithIndexValues(const std::vector<ValueUpdate>& StatChanges, bool PlayNow) {
     GameSystem::UpdateCharPermaValues(*GameData::Instance(), *SinglePlayerData::Instance->CharData, StatChanges);
     CharValueUpdateNotifications(StatChanges, PlayNow, false);
+}
+
+void ValueNotes::AddFieldGuideNote(const dbFieldGuideReward& reward) {
+    AddNoficationRequest(GameText::InsertValues(Localization::Get(SystemText::NewFieldGuildUnlock), {reward.FGR_Title.GetString()}),
+                         NoteColor::System, false);
+}
+
+UINotification::Subject ValueNotes::ShowQuest(const NotificationLog& note, bool IsQuestFail) {
+    const std::optional<int> id = ParseInt(note.Message);
+    if (!UIMultiScenePanel::Instance || !id) return Subject::Refused;
+    UIMultiScenePanel::PlayQuestMultiPanelAnim(*id, IsQuestFail);
+    return Subject::Shown;
 }
 
 UINotification::Subject ValueNotes::ShowSubject(const NotificationLog& note) {
@@ -27,10 +197,27 @@ UINotification::Subject ValueNotes::ShowSubject(const NotificationLog& note) {
     UITopPanel* top = UITopPanel::Instance;
     if (!character || !top) return Subject::Plain;
     switch (note.Subject) {
-        case CharValues::Cash: top->UpdateMoneyTargetValue(character->Cash()); return Subject::Plain;
-        case CharValues::Exp: top->UpdateExpTargetValue(character->Exp()); return Subject::Plain;
-        default: return Subject::Plain;
+        case CharValues::Cash: top->UpdateMoneyTargetValue(character->Cash()); break;
+        case CharValues::Exp: top->UpdateExpTargetValue(character->Exp()); break;
+        case CharValues::JobRank:
+            if (note.Message == Localization::Get(SystemText::Job_Promotion)) PlayJobRankUpAnim();
+            if (UIOfficeScene::Instance) UIOfficeScene::Instance->RefreshOfficeJob(*character);
+            break;
+        case CharValues::QuestExpired: return ShowQuest(note, true);
+        case CharValues::QuestCompleteMultiPanelAnim: return ShowQuest(note, false);
+        case CharValues::QuestCompleted: ActionAnimation::PlayActionAnimLoop(ActionType::GetQuest, true); return Subject::Shown;
+        case CharValues::ExpenseEntries:
+            UIMultiScenePanel::UpdateFinanceTab();
+            UIBillPayment::UpdateMiniTab();
+            break;
+        case CharValues::ClearExpenses:
+            UISoundPlayer::Play(UISound::CashPayment);
+            UIMultiScenePanel::UpdateFinanceTab();
+            UIBillPayment::ClosePaymentMiniTab();
+            break;
+        default: break;
     }
+    return Subject::Plain;
 }
 
 }  // namespace sorvane

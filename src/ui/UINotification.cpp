@@ -1,27 +1,84 @@
 #include "ui/UINotification.h"
 
-#include "assets/SpriteIds.h"
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/ClipPlayer.h"
+#include "engine/Engine.h"
+#include "engine/Image.h"
 #include "engine/Label.h"
 #include "engine/SceneObject.h"
+#include "engine/Sequence.h"
 #include "engine/UIElement.h"
+#include "foundation/NumberText.h"
 #include "model/SinglePlayerData.h"
 #include "tables/GameText.h"
+#include "ui/ActionAnimation.h"
+#include "ui/TouchParticle.h"
 #include "ui/UIObjectPool.h"
 
 namespace sorvane {
 
 namespace {
 
-constexpr float kNoteTime = 1.5f;
+constexpr float kUnplayedPause = 0.1f;
+constexpr size_t kToastsInSight = 6;
+constexpr float kJobRankUpAnimTime = 0.5f;
+
+float NoteTime() { return TheEngine().Settings.GetFloat("Notification", 1.5f); }
+
+// Until the next note may play.
+float PauseAfter(CharValues subject) {
+    switch (subject) {
+        case CharValues::QuestExpired:
+        case CharValues::QuestCompleteMultiPanelAnim: return 1.7f;
+        case CharValues::QuestCompleted: return 1;
+        case CharValues::SalaryCash:
+        case CharValues::JobRank: return 2.5f;
+        default: return NoteTime();
+    }
+}
+
+UISound SoundOf(CharValues subject) {
+    switch (subject) {
+        case CharValues::HomeItems:
+        case CharValues::Smartness:
+        case CharValues::Logic:
+        case CharValues::Creativity:
+        case CharValues::Solving:
+        case CharValues::Communications:
+        case CharValues::Charisma:
+        case CharValues::Frugality:
+        case CharValues::CombatLore:
+        case CharValues::Hardiness:
+        case CharValues::HealthCare:
+        case CharValues::JobHopper:
+        case CharValues::FoundationTech:
+        case CharValues::InnerStrength:
+        case CharValues::SpecialStrike: return UISound::CombatSkillUpgrade;
+        case CharValues::ClearExpenses: return UISound::CashPayment;
+        default: return UISound::Notification;
+    }
+}
+
+bool IsIndexValue(CharValues subject) {
+    return subject == CharValues::Mood || subject == CharValues::Encounter || subject == CharValues::Evaluation ||
+           subject == CharValues::Spirit || subject == CharValues::Health;
+}
 
 }  // namespace
 
 void UINotification::OnSceneLoad() {
     StayInFront();
     ShowPanel(true);
-    Panel->GameObjects[0].SetShown(false);
     Panel->SetOnClickAction([](UIElement&) { SkipBlockScreenNotifications(); });
+    SetStepping(false);
 }
+
+// ---- notes, at once or in a queue ----
 
 void UINotification::AddNoficationRequest(const std::string& message, NoteColor type, bool PlayNow, CharValues subject, bool SaveCharLog) {
     const NotificationLog note{0, message, type, subject};
@@ -37,28 +94,113 @@ void UINotification::AddNoficationRequest(const std::string& message, NoteColor 
     Instance->draft_->Notes.push_back(note);
 }
 
+void UINotification::AddNotificationStatChange(const std::string& message, float value, bool PlayNow, CharValues subject,
+                                               bool HideIndexValues) {
+    const std::string text = IsIndexValue(subject) && HideIndexValues ? "" : message + GameText::ValuePlusSign(value) + ToText(std::lround(value));
+    AddNoficationRequest(text, value > 0 ? NoteColor::Beneficial : NoteColor::Detrimental, PlayNow, subject, true);
+}
+
 void UINotification::StartBlockScreenNotifications(Done OnEndAction) {
     if (!Instance) return Run(std::move(OnEndAction));
-    if (!Instance->draft_) Instance->draft_.emplace();
-    Instance->draft_->OnEndAction = std::move(OnEndAction);
-    Instance->Panel->GameObjects[0].SetShown(true);
+    auto& draft = Instance->draft_;
+    if (!draft) draft.emplace();
+    if (OnEndAction) draft->OnEndAction = std::move(OnEndAction);
+    draft->BlocksScreen = true;
+    Instance->UpdateBlockScreen();
 }
 
 void UINotification::PlayNextMessage(const std::string&) {
-    if (Instance && Instance->draft_) Instance->active_ = std::exchange(Instance->draft_, std::nullopt);
+    if (!Instance || !Instance->draft_) return;
+    Instance->active_ = std::exchange(Instance->draft_, std::nullopt);
+    Instance->SetStepping(true);
 }
 
-bool UINotification::IsNotificationBusy() { return Instance && (Instance->shown_ > 0 || Instance->active_); }
-
-void UINotification::ClearDisplayNotificationQueue(bool) {}
-void UINotification::ForceQuit() {}
 void UINotification::SkipBlockScreenNotifications() {
     if (Instance && Instance->active_) Instance->active_->Pause = 0;
 }
-void UINotification::AddNotificationStatChange(const std::string& message, float value, bool PlayNow, CharValues subject, bool) {
-    AddNoficationRequest(message + GameText::ValuePlus(value), value > 0 ? NoteColor::Beneficial : NoteColor::Detrimental, PlayNow, subject,
-                         true);
+
+void UINotification::ClearDisplayNotificationQueue(bool) {
+    if (!Instance) return;
+    for (const Ref<UIElement>& toast : std::exchange(Instance->updateList_, {}))
+        if (toast) Instance->Remove(*toast);
 }
+
+bool UINotification::IsNotificationBusy() { return Instance && (!Instance->updateList_.empty() || Instance->active_); }
+
+void UINotification::ForceQuit() {
+    draft_.reset();
+    active_.reset();
+    UpdateBlockScreen();
+    ClearDisplayNotificationQueue();
+}
+
+void UINotification::UpdateBlockScreen() {
+    Panel->GameObjects[0].SetShown((draft_ && draft_->BlocksScreen) || (active_ && active_->BlocksScreen));
+}
+
+// ---- the queue that plays ----
+
+void UINotification::OnStep(float seconds) {
+    if (!active_) return SetStepping(false);
+    if ((active_->Pause -= seconds) > 0) return;
+    if (active_->Notes.empty()) return EndQueue();
+    const NotificationLog note = std::move(active_->Notes.front());
+    active_->Notes.pop_front();
+    if (note.Subject == CharValues::SalaryCash) TouchParticle::PlaySalaryPS();
+    const bool isPlayed = PlayMessage(note);
+    if (active_) active_->Pause = isPlayed ? PauseAfter(note.Subject) : kUnplayedPause;
+}
+
+// The day's animation may want to go on for a little. It takes the taps by then.
+void UINotification::EndQueue() {
+    Done onEnd = std::move(active_->OnEndAction);
+    active_.reset();
+    UpdateBlockScreen();
+    if (ActionAnimation::IsActionAnimEndReady(onEnd)) Run(std::move(onEnd));
+}
+
+bool UINotification::PlayMessage(const NotificationLog& note) {
+    const Subject subject = ShowSubject(note);
+    if (subject != Subject::Plain) return subject == Subject::Shown;
+    const UISound sound = SoundOf(note.Subject);
+    if (!note.Message.empty() || sound != UISound::Notification) UISoundPlayer::Play(sound);
+    if (note.Message.empty()) return false;
+    AddToast(note);
+    return true;
+}
+
+// ---- the life of one note: its clips call its actions when they end ----
+
+void UINotification::AddToast(const NotificationLog& note) {
+    if (updateList_.size() >= kToastsInSight && updateList_.front()) Remove(*updateList_.front());
+    const bool isFade = note.Color == NoteColor::System;
+    UIElement& toast =
+        UIObjectPool::GetUIObject(isFade ? UIPrefabType::NotificationFade : UIPrefabType::NotificationSlide, Panel->RectTrans[0]);
+    toast.StopTasks();
+    toast.EntryID = isFade ? 0 : 1;
+    toast.Images[0].SetSprite(SpriteMaster::GetGeneralSprite(GetNotificationBGSprite(note.Color)));
+    toast.Labels[0].SetText(note.Message);
+    if (!isFade) {
+        toast.GameObjects[0].SetShown(note.Color == NoteColor::Beneficial);
+        toast.GameObjects[1].SetShown(note.Color == NoteColor::Detrimental);
+    }
+    toast.SetOnClickAction({[](UIElement& entry) { entry.RunLater(NoteTime(), [entry = Ref(entry)] { LetGo(*entry); }); },
+                            [this](UIElement& entry) { Remove(entry); }});
+    toast.Animations[0].Play(isFade ? "NotificationPopUp" : "NotificationSlideIn");
+    updateList_.emplace_back(toast);
+}
+
+void UINotification::LetGo(UIElement& toast) { toast.Animations[0].Play(toast.EntryID == 1 ? "NotificationSlideOut" : "NotificationFadeOut"); }
+
+void UINotification::Remove(UIElement& toast) {
+    std::erase(updateList_, &toast);
+    toast.StopTasks();
+    toast.ResetActions();
+    UIObjectPool::Recycle(toast);
+}
+
+// ---- looks ----
+
 GeneralSprite UINotification::GetNotificationBGSprite(NoteColor type) {
     switch (type) {
         case NoteColor::Beneficial: return GeneralSprite::Note_green;
@@ -66,38 +208,36 @@ GeneralSprite UINotification::GetNotificationBGSprite(NoteColor type) {
         default: return GeneralSprite::Note_yellow;
     }
 }
-bool UINotification::HasNumericValue(const std::string& input) { return input.find_first_of("0123456789") != std::string::npos; }
 
-void UINotification::OnStep(float seconds) {
-    if (!active_ || (active_->Pause -= seconds) > 0) return;
-    if (!active_->Notes.empty()) {
-        const NotificationLog note = std::move(active_->Notes.front());
-        active_->Notes.pop_front();
-        active_->Pause = 0.1f;
-        if (PlayMessage(note) && active_) active_->Pause = kNoteTime;
-        return;
-    }
-    Done onEnd = std::move(active_->OnEndAction);
-    active_.reset();
-    Panel->GameObjects[0].SetShown(draft_ && draft_->OnEndAction);
-    Run(std::move(onEnd));
+bool UINotification::HasNumericValue(const std::string& input) {
+    const size_t digit = input.find_first_of("0123456789");
+    if (digit == std::string::npos) return false;
+    const char* begin = input.data() + digit - (digit > 0 && input[digit - 1] == '-' ? 1 : 0);
+    int32_t value = 0;
+    return std::from_chars(begin, input.data() + input.size(), value).ec == std::errc();
 }
 
-bool UINotification::PlayMessage(const NotificationLog& note) {
-    const Subject subject = ShowSubject(note);
-    if (subject != Subject::Plain || note.Message.empty()) return subject == Subject::Shown;
-    UIElement& toast = UIObjectPool::GetUIObject(
-        note.Color == NoteColor::System ? UIPrefabType::NotificationFade : UIPrefabType::NotificationSlide, Panel->RectTrans[0]);
-    toast.Labels[0].SetText(note.Message);
-    ++shown_;
-    StartTask(Leave(toast));
-    return true;
-}
-
-Task UINotification::Leave(Ref<UIElement> toast) {
-    co_await Seconds(kNoteTime);
-    --shown_;
-    if (toast) UIObjectPool::Recycle(*toast);
+void UINotification::PlayJobRankUpAnim() {
+    UISoundPlayer::Play(UISound::JobRankUp);
+    UIElement& panel = Panel->SubLists[0][0];
+    Image& ink = panel.Images[0];
+    Label& text = panel.Labels[0];
+    ink.SetAlpha(0);
+    text.SetAlpha(0);
+    ink.Object().SetScale(0.5f);
+    text.Object().SetScale(3);
+    panel.Object().SetShown(true);
+    StartSequence()
+        .Append(FadeTo(ink, 1, kJobRankUpAnimTime))
+        .Join(ScaleTo(ink.Object(), 1, kJobRankUpAnimTime))
+        .Join(FadeTo(text, 1, kJobRankUpAnimTime))
+        .Join(ScaleTo(text.Object(), 1, kJobRankUpAnimTime))
+        .AppendPause(2)
+        .Append(FadeTo(ink, 0, kJobRankUpAnimTime))
+        .Join(FadeTo(text, 0, kJobRankUpAnimTime))
+        .OnComplete([panel = Ref(panel)] {
+            if (panel) panel->Object().SetShown(false);
+        });
 }
 
 }  // namespace sorvane

@@ -6,6 +6,11 @@
 
 namespace sorvane {
 
+double EaseTowards(double current, double target, float& secondsLeft, float seconds) {
+    secondsLeft -= seconds;
+    return secondsLeft > 0 ? Between(current, target, static_cast<double>(std::max(1 - secondsLeft, 0.0f))) : target;
+}
+
 float ValueSlider::SlideNewValue(float newValue, float slideTime) {
     const float change = newValue - Target;
     if (change == 0) return 0;
@@ -29,8 +34,7 @@ void ValueSlideUpdater::OnStep(float seconds) {
     // Over a copy: a report may start other slides.
     for (const Ref<ValueSlider>& slider : std::vector(requests_)) {
         if (!slider || slider->t <= 0) continue;
-        slider->t -= seconds;
-        slider->Current = slider->t > 0 ? Between(slider->Current, slider->Target, std::clamp(1 - slider->t, 0.0f, 1.0f)) : slider->Target;
+        slider->Current = static_cast<float>(EaseTowards(slider->Current, slider->Target, slider->t, seconds));
         Run(slider->ResultUpdate, slider->Current);
     }
     std::erase_if(requests_, [](const Ref<ValueSlider>& slider) { return !slider || slider->t <= 0; });

@@ -7,6 +7,9 @@
 
 namespace sorvane {
 
+// One frame of a slide: closes a growing part of the gap, and lands exactly when its time is over.
+double EaseTowards(double current, double target, float& secondsLeft, float seconds);
+
 // A number that slides towards a new target and reports every value on its way. It belongs to whoever shows it; one
 // that goes while it slides drops out.
 class ValueSlider : public Tracked {

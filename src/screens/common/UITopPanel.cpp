@@ -1,64 +1,315 @@
 #include "screens/common/UITopPanel.h"
 
+#include <algorithm>
+#include <cmath>
+#include <initializer_list>
+#include <optional>
+
+#include "assets/UISoundPlayer.h"
+#include "engine/Animator.h"
 #include "engine/Button.h"
+#include "engine/Engine.h"
+#include "engine/Image.h"
 #include "engine/Label.h"
 #include "engine/SceneObject.h"
+#include "engine/Sequence.h"
 #include "engine/UIElement.h"
+#include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/GameValues.h"
 #include "server/client/NetworkManager.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/UINotification.h"
+#include "ui/ValueSlider.h"
 
 namespace sorvane {
 
+namespace {
+
+constexpr float kStaminaPoll = 2;
+constexpr float kCombatRoundSize = 1.8f, kCombatInkSize = 1.4f, kRoundChangeAnimTime = 0.3f;
+constexpr int kCoins = 6;
+
+// The entries of the menu that have a marker.
+enum Entry { Mail, Friends, Ranking, FieldGuide, Store };
+
+// Which parts of the bar a mode shows; none leaves a part as it is.
+struct ModeRow {
+    std::optional<bool> Name, Date;
+    bool MoneyAndExp;
+    bool Round;
+    std::optional<bool> CapitalAndSoul;
+    bool ExPoints;
+    const char* Trigger;
+};
+
+ModeRow RowOf(TopPanelMode mode) {
+    switch (mode) {
+        case TopPanelMode::CharGeneral: return {false, true, true, false, false, false, "DefaultMode"};
+        case TopPanelMode::CharCombat: return {false, true, false, true, false, false, "CombatMode"};
+        case TopPanelMode::SystemPanels: return {{}, {}, false, false, {}, false, "ReturnMode"};
+        case TopPanelMode::GuildMode: return {true, false, false, false, true, true, "DefaultMode"};
+        default: return {true, false, false, false, false, false, "DefaultMode"};
+    }
+}
+
+}  // namespace
+
 void UITopPanel::OnSceneLoad() {
     Layer = UILayer::TopPanelDropDown;
-    Panel->SetOnClickAction([this](UIElement& panel) { OnClickReturnBtn(&panel); });
+    Panel->SubLists[0][2].SetOnClickAction([this](UIElement&) { ShowMonthCardStatus(); });
+    SetTopPanelMode(TopPanelMode::Hide);
 }
+
+// ---- modes and menu ----
 
 void UITopPanel::SetTopPanelMode(TopPanelMode mode, SystemPanelType systemPanelType, Done ReturnAction) {
+    if (ReturnAction) systemPanelReturnAction_ = std::move(ReturnAction);
     CurrentMode = mode;
-    ActiveSystemPanel = systemPanelType;
-    systemPanelReturnAction_ = std::move(ReturnAction);
+    if (mode == TopPanelMode::SystemPanels) ActiveSystemPanel = systemPanelType;
     ShowPanel(mode != TopPanelMode::Hide);
+    if (mode == TopPanelMode::Hide) return;
     ToFront();  // over the page that asks for it, and under the dialogs that open later
-    Panel->GameObjects[0].SetShown(mode == TopPanelMode::CharGeneral);
+    ShowMode();
 }
 
-void UITopPanel::SetStaminaDiamondInstant(int stamina, int staminaCap, int, int diamonds) {
-    Panel->Labels[0].SetText(ToText(stamina) + "/" + ToText(staminaCap));
-    Panel->Labels[1].SetText(ToText(diamonds));
+void UITopPanel::ShowMode() {
+    const ModeRow row = RowOf(CurrentMode);
+    const auto show = [this](std::initializer_list<int> objects, std::optional<bool> shown) {
+        for (int object : objects)
+            if (shown) Panel->GameObjects[object].SetShown(*shown);
+    };
+    show({0}, row.Name);
+    if (row.Date) Panel->SubLists[0][0].Object().SetShown(*row.Date);
+    show({2, 3}, row.MoneyAndExp);
+    show({1}, row.Round);
+    show({12, 13}, row.CapitalAndSoul);
+    show({14}, row.ExPoints);
+    Trigger(row.Trigger);
+    UpdateMonthCard();
 }
+
+UIElement& UITopPanel::Dropdown() const { return Panel->SubLists[0][1]; }
+
+void UITopPanel::Trigger(const char* trigger) {
+    if (auto* animator = Dropdown().Object().Get<Animator>()) animator->Trigger(trigger);
+}
+
+void UITopPanel::ForceSetReturnButton(SystemPanelType CurrentPanel) {
+    ActiveSystemPanel = CurrentPanel;
+    Trigger("ReturnMode");
+}
+
+void UITopPanel::ForceCloseDropDownMenu() { Trigger("DefaultMode"); }
+
+bool UITopPanel::OnCall(std::string_view operation, int argument) {
+    if (operation != "OnExpandAnimEnd") return UIControl::OnCall(operation, argument);
+    RunOnce(onDropDownMenuExpand_);
+    return true;
+}
+
+// ---- counters ----
+
+void UITopPanel::Set(Counter counter, int value) {
+    valueDisplays_[counter] = {static_cast<double>(value), value, 0};
+    ShowCounter(counter);
+}
+
+void UITopPanel::SlideTo(Counter counter, int value) {
+    ValueDisplayEntry& entry = valueDisplays_[counter];
+    if (entry.Target == value) return;
+    const bool isGain = value > entry.Target;
+    entry.Target = value;
+    entry.t = 1;
+    SetStepping(true);
+    if (!isGain) return;
+    if (counter == Diamonds) FlyTo(Panel->GameObjects[8]);
+    if (counter == Money) FlyTo(Panel->GameObjects[2]);
+    if (counter == Exp) FlyTo(Panel->GameObjects[3]);
+}
+
+void UITopPanel::ShowCounter(Counter counter) {
+    static constexpr int labels[] = {0, 1, 2, 3, 6, 7, 8};
+    const double value = valueDisplays_[counter].Current;
+    std::string text = ToText(static_cast<int64_t>(std::llround(value)));
+    if (counter == Stamina) {
+        text += "/" + ToText(staminaCap_);
+        Panel->Images[0].SetFill(static_cast<float>(std::clamp(value / staminaCap_, 0.0, 1.0)));
+    }
+    Panel->Labels[labels[counter]].SetText(std::move(text));
+}
+
+void UITopPanel::OnStep(float seconds) {
+    for (int i = 0; i < static_cast<int>(valueDisplays_.size()); ++i) {
+        ValueDisplayEntry& entry = valueDisplays_[i];
+        if (entry.t <= 0) continue;
+        entry.Current = EaseTowards(entry.Current, entry.Target, entry.t, seconds);
+        ShowCounter(static_cast<Counter>(i));
+    }
+    if (IsPanelShown() && (tRefresh_ -= seconds) <= 0) RefreshStamina();
+}
+
+void UITopPanel::FlyTo(SceneObject& tab) {
+    SceneObject* icon = tab.Child("Icon");
+    if (!icon || !tab.ShownInTree()) return;
+    for (int i = 0; i < kCoins; ++i) {
+        SceneObject& coin = icon->CopyOnto(Panel->Object());
+        const Vector3 end = coin.LocalPosition();
+        const float angle = 6.2832f * static_cast<float>(i) / kCoins;
+        const Vector3 start{130 * std::cos(angle), 130 * std::sin(angle), 0};
+        coin.SetLocalPosition({0, 0, 0});
+        coin.SetScale(0.4f);
+        StartSequence()
+            .Append(MoveTo(coin, start, 0.22f))
+            .Join(ScaleTo(coin, 1, 0.22f))
+            .Append(MoveTo(coin, end, 0.4f).Delay(0.05f * static_cast<float>(i)).Ease(Easing::SineIn))
+            .OnComplete([coin = Ref(coin)] {
+                if (coin) coin->Destroy();
+            });
+    }
+    StartSequence().AppendPause(0.65f).Append(PunchScale(*icon, 0.35f, 0.5f));
+}
+
+void UITopPanel::SetStaminaDiamondInstant(int stamina, int staminaCap, int staminaInterval, int diamonds) {
+    if (staminaCap == 0) LogError("Stamina Cap input is 0");
+    staminaCap_ = std::max(staminaCap, 1);
+    tRefresh_ = static_cast<float>(staminaInterval) * 60;
+    Set(Stamina, stamina);
+    Set(Diamonds, diamonds);
+}
+
 void UITopPanel::SetMoneyExpInstant(int money, int exp) {
-    UpdateMoneyTargetValue(money);
-    UpdateExpTargetValue(exp);
+    Set(Money, money);
+    Set(Exp, exp);
 }
-void UITopPanel::UpdateMoneyTargetValue(int newValue) { Panel->Labels[2].SetText("$" + ToText(newValue)); }
-void UITopPanel::UpdateExpTargetValue(int newValue) { Panel->Labels[3].SetText("EXP " + ToText(newValue)); }
-void UITopPanel::SetUserName(const std::string& userName) { Panel->Labels[4].SetText(userName); }
+
+void UITopPanel::SetCapitalSoulExPointInstant(int capital, int soul, int exPoints) {
+    Set(Capital, capital);
+    Set(Soul, soul);
+    Set(ExPoints, exPoints);
+}
+
+void UITopPanel::UpdateStaminaTargetValue(int newValue) { SlideTo(Stamina, newValue); }
+void UITopPanel::UpdateDiamondTargetValue(int newValue) { SlideTo(Diamonds, newValue); }
+void UITopPanel::UpdateMoneyTargetValue(int newValue) { SlideTo(Money, newValue); }
+void UITopPanel::UpdateExpTargetValue(int newValue) { SlideTo(Exp, newValue); }
+void UITopPanel::UpdateCapitalTargetValue(int newValue) { SlideTo(Capital, newValue); }
+void UITopPanel::UpdateSoulTargetValue(int newValue) { SlideTo(Soul, newValue); }
+void UITopPanel::UpdateExPointsTargetValue(int newValue) { SlideTo(ExPoints, newValue); }
+
+void UITopPanel::UpdateDiamondTargetValue() {
+    const dbPlayerInfo& player = NetworkManager::Instance->serverData.playerInfo;
+    UpdateDiamondTargetValue(player.PLY_FreeGold + player.PLY_Gold);
+}
+
+void UITopPanel::UpdateStaminaCap(int newCap) {
+    if (newCap == 0) return;
+    staminaCap_ = newCap;
+    ShowCounter(Stamina);
+}
+
+void UITopPanel::RefreshStamina() {
+    tRefresh_ = kStaminaPoll;
+    if (!NetworkManager::Instance) return;
+    UpdateStaminaTargetValue(GameManager::GetCurrentStamina());
+    const int cap = GameManager::GetCurrentStaminaMax();
+    if (cap == 0) LogError("Stamina Cap input is 0");
+    UpdateStaminaCap(std::max(cap, 1));
+}
+
+// ---- who and when ----
+
+void UITopPanel::SetUserName(const std::string& userName) {
+    Panel->Labels[5].SetTags(false);
+    Panel->Labels[5].SetText(userName);
+}
+
 void UITopPanel::UpdateGameDate(DateTime GameTime) {
-    Panel->Labels[5].SetText(ToText(GameTime.Month()) + "月" + ToText(GameTime.Day()) + "日");
+    const UIElement& date = Panel->SubLists[0][0];
+    const int year = GameTime.Year() - GameValues::GetGameDateStart().Year() + 1;
+    date.Labels[0].SetText(Localization::Format("第{0}年", {ToText(year)}));
+    date.Labels[1].SetText(Localization::Get("Month_" + ToText(GameTime.Month())));
+    date.Labels[2].SetText(Localization::Format("{0}日", {ToText(GameTime.Day())}));
 }
-void UITopPanel::UpdateCombatTurn(int, bool, Done onEnd) { Run(std::move(onEnd)); }
-void UITopPanel::ForceSetReturnButton(SystemPanelType CurrentPanel) { ActiveSystemPanel = CurrentPanel; }
-void UITopPanel::ForceCloseDropDownMenu() {}
-void UITopPanel::SetCapitalSoulExPointInstant(int, int, int) {}
-void UITopPanel::UpdateStaminaTargetValue(int) {}
-void UITopPanel::UpdateStaminaCap(int) {}
-void UITopPanel::RefreshStamina() {}
-void UITopPanel::UpdateDiamondTargetValue() {}
-void UITopPanel::UpdateDiamondTargetValue(int) {}
-void UITopPanel::UpdateCapitalTargetValue(int) {}
-void UITopPanel::UpdateSoulTargetValue(int) {}
-void UITopPanel::UpdateExPointsTargetValue(int) {}
-void UITopPanel::UpdateMonthCard() {}
-void UITopPanel::UpdateUnreadMailCount(int) {}
-void UITopPanel::UpdateFieldGuideCount(int) {}
-void UITopPanel::UpdateFriendRequestCount(int) {}
-void UITopPanel::UpdateRankCount(int) {}
-void UITopPanel::UpdateStoreFreeGacha(bool) {}
+
+void UITopPanel::UpdateCombatTurn(int Turn, bool PlayAnim, Done onEnd) {
+    Label& round = Panel->Labels[4];
+    round.SetText(Localization::Format("第{0}回", {ToText(Turn)}));
+    if (!PlayAnim) return Run(std::move(onEnd));
+    SceneObject &text = round.Object(), &ink = Panel->Images[1].Object();
+    StartSequence()
+        .Append(ScaleTo(text, kCombatRoundSize, kRoundChangeAnimTime))
+        .Join(ScaleTo(ink, kCombatInkSize, kRoundChangeAnimTime))
+        .Append(ScaleTo(text, 1, kRoundChangeAnimTime))
+        .Join(ScaleTo(ink, 1, kRoundChangeAnimTime))
+        .AppendPause(0.2f)
+        .OnComplete(std::move(onEnd));
+}
+
+void UITopPanel::UpdateMonthCard() {
+    UIElement& tab = Panel->SubLists[0][2];
+    const bool isHere = CurrentMode == TopPanelMode::Default || CurrentMode == TopPanelMode::SystemPanels;
+    const double seconds = isHere && NetworkManager::Instance ? GameManager::MonthCardRemainTime() : 0;
+    if (seconds > 0)
+        tab.Labels[0].SetText(Localization::Get("TopPanel_MonthCard") + ":" + GameText::SecondsToTimeStringShort(static_cast<int>(seconds)));
+    tab.Object().SetShown(seconds > 0);
+}
+
+void UITopPanel::ShowMonthCardStatus() {
+    const double seconds = GameManager::MonthCardRemainTime();
+    if (seconds <= 0) return Panel->SubLists[0][2].Object().SetShown(false);
+    UISoundPlayer::Play(UISound::GeneralButton);
+    UINotification::AddNoficationRequest(Localization::Get("TopPanel_MonthCardRemainTime") + "：" +
+                                         GameText::SecondsToTimeString(static_cast<int>(seconds)));
+}
+
+// ---- what is new behind the menu ----
+
+void UITopPanel::SetMarker(int entry, int count) {
+    UIElement& tab = Dropdown().SubLists[0][entry];
+    if (count > 0) tab.Labels[0].SetText(count < 100 ? ToText(count) : "99+");
+    tab.GameObjects[0].SetShown(count > 0);
+}
+
+void UITopPanel::UpdateUnreadMailCount(int count) {
+    SetMarker(Mail, count);
+    hasMailAlert_ = count > 0;
+    RefreshMasterRedDot();
+}
+
+void UITopPanel::UpdateFieldGuideCount(int count) {
+    SetMarker(FieldGuide, count);
+    hasFieldGuideAlert_ = count > 0;
+    RefreshMasterRedDot();
+}
+
+void UITopPanel::UpdateFriendRequestCount(int count) {
+    SetMarker(Friends, count);
+    hasFriendAlert_ = count > 0;
+    RefreshMasterRedDot();
+}
+
+void UITopPanel::UpdateRankCount(int count) { SetMarker(Ranking, count); }
+
+void UITopPanel::UpdateStoreFreeGacha(bool GachaReady) {
+    UIElement& store = Dropdown().SubLists[0][Store];
+    store.Labels[0].SetText("!");
+    store.GameObjects[0].SetShown(GachaReady);
+    isFreeGachaReady_ = GachaReady;
+    RefreshMasterRedDot();
+}
+
+void UITopPanel::RefreshMasterRedDot() {
+    Dropdown().GameObjects[0].SetShown(hasFieldGuideAlert_ || hasMailAlert_ || hasFriendAlert_ || isFreeGachaReady_);
+}
+
+// ---- for the guide ----
 
 SceneObject& UITopPanel::GetStaminaBar() const { return Panel->GameObjects[7]; }
 SceneObject& UITopPanel::GetDiamondBar() const { return Panel->GameObjects[8]; }
-SceneObject& UITopPanel::GetSystemButton() const { return Panel->Buttons[0].Object(); }
-SceneObject& UITopPanel::GetGameStoreButton() const { return Panel->Buttons[1].Object(); }
+SceneObject& UITopPanel::GetSystemButton() const { return Dropdown().Buttons[0].Object(); }
+SceneObject& UITopPanel::GetGameStoreButton() const { return Dropdown().SubLists[0][Store].Object(); }
 
 }  // namespace sorvane
