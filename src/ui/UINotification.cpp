@@ -96,7 +96,8 @@ void UINotification::AddNoficationRequest(const std::string& message, NoteColor 
 
 void UINotification::AddNotificationStatChange(const std::string& message, float value, bool PlayNow, CharValues subject,
                                                bool HideIndexValues) {
-    const std::string text = IsIndexValue(subject) && HideIndexValues ? "" : message + GameText::ValuePlusSign(value) + ToText(std::lround(value));
+    const std::string text =
+        IsIndexValue(subject) && HideIndexValues ? "" : message + GameText::ValuePlusSign(value) + ToText(std::lround(value));
     AddNoficationRequest(text, value > 0 ? NoteColor::Beneficial : NoteColor::Detrimental, PlayNow, subject, true);
 }
 
@@ -190,7 +191,9 @@ void UINotification::AddToast(const NotificationLog& note) {
     updateList_.emplace_back(toast);
 }
 
-void UINotification::LetGo(UIElement& toast) { toast.Animations[0].Play(toast.EntryID == 1 ? "NotificationSlideOut" : "NotificationFadeOut"); }
+void UINotification::LetGo(UIElement& toast) {
+    toast.Animations[0].Play(toast.EntryID == 1 ? "NotificationSlideOut" : "NotificationFadeOut");
+}
 
 void UINotification::Remove(UIElement& toast) {
     std::erase(updateList_, &toast);

@@ -33,12 +33,12 @@ TEST_F(Days, FromRegistrationToTheNextLogIn) {
     Start();
     Register();
     CreateCharacter();
-    EXPECT_TRUE(SeesMorningOf("1月1日"));
+    EXPECT_TRUE(SeesMorningOf("1日"));
     Work();
     EXPECT_TRUE(driver.WaitUntil([&] { return UINotification::IsNotificationBusy(); }));
     driver.Wait(0.5f);
     TakePicture("notes.png");
-    EXPECT_TRUE(SeesMorningOf("1月2日"));
+    EXPECT_TRUE(SeesMorningOf("2日"));
     TakePicture("next-day.png");
     driver.Wait(5);
     driver.Back();
@@ -46,7 +46,7 @@ TEST_F(Days, FromRegistrationToTheNextLogIn) {
     driver.Tap("開始遊戲");
     driver.Tap("角色");
     driver.Tap("第2日");
-    EXPECT_TRUE(SeesMorningOf("1月2日"));
+    EXPECT_TRUE(SeesMorningOf("2日"));
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
@@ -68,7 +68,7 @@ TEST_F(Days, ADeadLineIsAskedAbout) {
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("Retry Connection?"); }, 30));
     MendLine();
     driver.Tap("確定");
-    EXPECT_TRUE(SeesMorningOf("1月2日"));
+    EXPECT_TRUE(SeesMorningOf("2日"));
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <functional>
 #include <string>
 
 #include "engine/Driver.h"
@@ -15,7 +16,8 @@ namespace sorvane {
 
 // How the page looks now, for people to look at: with SORVANE_PICTURES=FOLDER it writes NAME-ZH.png, NAME-CN.png and
 // NAME-EN.png there, each with a common, a tall and a broad screen side by side. Without it, it does nothing.
-inline void TakePictures(const std::string& name) {
+// What code writes on the page is written anew by `show` in each language.
+inline void TakePictures(const std::string& name, const std::function<void()>& show = {}) {
     const char* folder = std::getenv("SORVANE_PICTURES");
     if (!folder) return;
     Engine& engine = TheEngine();
@@ -25,6 +27,7 @@ inline void TakePictures(const std::string& name) {
     Driver driver;
     for (const char* shown : {"ZH", "CN", "EN"}) {
         texts.SetLanguage(shown);
+        if (show) show();
         Picture all{0, 1200, {}};
         std::vector<Picture> pictures;
         for (const Vector2 size : {Vector2{540, 960}, {540, 1200}, {720, 960}}) {

@@ -59,6 +59,14 @@ ModeRow RowOf(TopPanelMode mode) {
 
 void UITopPanel::OnSceneLoad() {
     Layer = UILayer::TopPanelDropDown;
+    Dropdown().AddAction(0, [this](UIElement&) {
+        UISoundPlayer::Play(UISound::TopPanelDropdownExpand);
+        Trigger("Expand");
+    });
+    Dropdown().AddAction(7, [this](UIElement&) {
+        UISoundPlayer::Play(UISound::TopPanelDropdownMinimize);
+        Trigger("Minimize");
+    });
     Panel->SubLists[0][2].SetOnClickAction([this](UIElement&) { ShowMonthCardStatus(); });
     SetTopPanelMode(TopPanelMode::Hide);
 }
@@ -253,7 +261,8 @@ void UITopPanel::UpdateMonthCard() {
     const bool isHere = CurrentMode == TopPanelMode::Default || CurrentMode == TopPanelMode::SystemPanels;
     const double seconds = isHere && NetworkManager::Instance ? GameManager::MonthCardRemainTime() : 0;
     if (seconds > 0)
-        tab.Labels[0].SetText(Localization::Get("TopPanel_MonthCard") + ":" + GameText::SecondsToTimeStringShort(static_cast<int>(seconds)));
+        tab.Labels[0].SetText(Localization::Get("TopPanel_MonthCard") + ":" +
+                              GameText::SecondsToTimeStringShort(static_cast<int>(seconds)));
     tab.Object().SetShown(seconds > 0);
 }
 

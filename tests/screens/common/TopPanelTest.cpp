@@ -1,16 +1,15 @@
 #include <gtest/gtest.h>
 
+#include "../../ui/Pictures.h"
 #include "../Stage.h"
 #include "screens/common/UITopPanel.h"
+#include "ui/Widgets.h"
 
 namespace sorvane {
 namespace {
 
 struct TopPanel : testing::Test, GameStage {
-    TopPanel()
-        : GameStage([](SceneInitializer& scene) {
-              scene.AddScreen<UITopPanel>("Common/TopPanel");
-          }) {}
+    TopPanel() : GameStage([](SceneInitializer& scene) { scene.AddScreen<UITopPanel>("Common/TopPanel"); }) {}
 
     UITopPanel& top = *UITopPanel::Instance;
     UIElement& menu = top.Panel->SubLists[0][1];
@@ -80,7 +79,7 @@ TEST_F(TopPanel, Looks) {
             top.SetMoneyExpInstant(987654321, 123456789);
             top.SetCapitalSoulExPointInstant(1234567, 345678, 99999);
             top.SetUserName("Wong Ah Ming");
-            top.UpdateGameDate({1984, 11, 28});
+            top.UpdateGameDate(DateTime::FromCivil(1984, 11, 28));
             top.UpdateCombatTurn(12, false);
             top.UpdateUnreadMailCount(12);
             top.UpdateStoreFreeGacha(true);
