@@ -36,7 +36,7 @@ private:
     void PressTo(float depth, float seconds);
 
     std::function<void()> onClick_;
-    Color disabledTint_{0.6f, 0.6f, 0.6f, 0.8f};
+    Color disabledTint_{0.72f, 0.72f, 0.72f, 1};
     Press press_;
     Ref<Sequence> pressing_;
 };
