@@ -1,24 +1,37 @@
+#include <algorithm>
+
 #include "engine/Engine.h"
-#include "foundation/Base64.h"
-#include "foundation/DataPathManager.h"
-#include "foundation/NumberText.h"
+#include "engine/Label.h"
+#include "engine/UIElement.h"
+#include "foundation/Log.h"
+#include "foundation/StringExtension.h"
 #include "game/DeviceRecords.h"
-#include "game/GameManager.h"
+#include "game/Requests.h"
+#include "model/BattleResult.h"
 #include "model/BattleSession.h"
-#include "model/BattleType.h"
-#include "server/client/NetworkManager.h"
+#include "model/CombatCharData.h"
+#include "model/GameData.h"
+#include "server/client/CharacterReplies.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Popup.h"
+#include "ui/UINotification.h"
+
+// Battles as the server and the device know them, and the friends who may help in them.
 
 namespace sorvane {
 
-// ---- the battle in progress, which each player keeps on the device ----
-
 namespace {
 
-std::string GetBattleSessionFileName() {
-    return ToBase64(ToText(NetworkManager::Instance->serverData.playerInfo.PLY_ID) + "_Batt") + ".dat";
-}
+constexpr const char* ResumeBattleKey = "ResumeBattleAttemptCount";
+
+ServerData& Server() { return NetworkManager::Instance->serverData; }
+
+std::string GetBattleSessionFileName() { return StringExtension::Base64Encode(ToText(Server().playerInfo.PLY_ID) + "_Batt") + ".dat"; }
 
 }  // namespace
+
+// ---- The battle under way, on the device
 
 void GameManager::SaveBattleSession(const BattleSession& battlesession) {
     if (battlesession.Type != BattleType::DevTest) Records().Set(GetBattleSessionFileName(), battlesession);
@@ -28,6 +41,181 @@ std::optional<BattleSession> GameManager::LoadBattleSession() { return Records()
 
 void GameManager::DeleteBattleSession() { Records().Delete(GetBattleSessionFileName()); }
 
-void GameManager::ResetResumeBattleAttempCount() { TheEngine().Settings.Set("ResumeBattleAttemptCount", 0); }
+void GameManager::ResetBattleSession(const CharData& charData) {
+    int helperStrikesUsed = 0;
+    std::vector<int> helpers = GetHelperStrikeFriendIDList(helperStrikesUsed);
+    SaveBattleSession({.DataVersion = Server().configGame.DataVersion,
+                       .PlayerAccountID = Server().playerInfo.PLY_ID,
+                       .PlayerCharID = charData.CharID,
+                       .Type = charData.OngoingBattle,
+                       .BattleID = charData.OngoingBattleID,
+                       .CombatEventSelection = charData.EventCombatSelection,
+                       .HelperIDs = std::move(helpers),
+                       .DailyHelperUsed = helperStrikesUsed});
+}
+
+int GameManager::ResumeBattleAttemptCount() const { return TheEngine().Settings.GetInt(ResumeBattleKey); }
+void GameManager::SetResumeBattleAttemptCount(int count) { TheEngine().Settings.Set(ResumeBattleKey, count); }
+void GameManager::ResetResumeBattleAttempCount() { SetResumeBattleAttemptCount(0); }
+
+// ---- Requests
+
+void GameManager::StartTournamentBattle(int tournamentID) {
+    SendBattleStart(MidTurnActionType::InitTournamentBattle, BattleType::None, tournamentID, 0, [this] { ClientActionExecuteSwitch(); });
+}
+
+void GameManager::UpdateEventBattleStart(int EventID, BattleType battleType, int eventSelection, Done NextAction) {
+    SendBattleStart(MidTurnActionType::InitEventBattle, battleType, EventID, eventSelection, std::move(NextAction));
+}
+
+void GameManager::SendBattleStart(MidTurnActionType start, BattleType battleType, int value1, int value2, Done NextAction) {
+    SinglePlayerData& player = *SinglePlayerData::Instance;
+    const CharData& character = *player.CharData;
+    GameAction action;
+    action.Type = GameActionType::MidTurnActions;
+    action.GameDayPhase = character.CurrentDayPhase;
+    action.ElapseDay = character.DayElapsed;
+    action.GameActionTime = static_cast<float>(TheEngine().Time() - LastSyncTime);
+    action.MidTurnActionType = start;
+    action.BattleType = battleType;
+    action.Value1 = value1;
+    action.Value2 = value2;
+    player.GameSession->GameActions.push_back(action);
+    SendCurrentSession([NextAction, id = character.CharID] {
+        Server().SetBattleFlag(id, dbPlayerInfo::BattleFlag::Breed);
+        Run(NextAction);
+    });
+}
+
+void GameManager::BattleReport_SinglePlayer(int CharID, const BattleResult& battleResult, int ActionComplete, Done OnSuccess, Fail OnFail,
+                                            bool IsForfietBattle) {
+    clientActionQueue = {};
+    SinglePlayerData& player = *SinglePlayerData::Instance;
+    if (player.GameSession) player.GameSession->ActionCompleted += ActionComplete;
+    if (!Server().FindCharacter(CharID)) {
+        LogInfo("Battle Report failed PRC_ID " + ToText(CharID));
+        return Run(std::move(OnFail), F::UpdateCharacterBattleEnd_Breed, APIError::CharacterNotExist);
+    }
+    const dbPlayerCharacter* current = player.CharData ? Server().FindCharacter(player.CharData->CharID) : nullptr;
+    NetworkManager::Instance->UpdateCharacterBattleEnd_Breed(
+        Ask<UpdateCharacterBattleEnd_BreedActionReply>(
+            F::UpdateCharacterBattleEnd_Breed, "戰鬥報告",
+            [=, this](const auto& reply) { OnBattleReportSPSuccess(reply, OnSuccess, IsForfietBattle); },
+            [=, this](APIRequestFunc func, APIError error) {
+                if (error != APIError::CharacterActionCountNotSync) return Run(OnFail, func, error);
+                // The server has gone on without this battle.
+                DeleteBattleSession();
+                Server().SetBattleFlag(CharID, dbPlayerInfo::BattleFlag::Empty);
+                Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
+                                    Localization::Get("BattleReport_ActionNotSync") + "\n" + GameText::APIFuncError(func, error),
+                                    [this] { ForceReturnLoginScreen(); });
+            }),
+        CharID, ToJson(battleResult), current ? current->PCR_ActionCount : -1, NetworkManager::GetClientLogicVersion(),
+        NetworkManager::Instance->IsOldLogicVersion());
+}
+
+void GameManager::OnBattleReportSPSuccess(const UpdateCharacterBattleEnd_BreedActionReply& reply, Done OnSuccess, bool IsForfietBattle) {
+    if (IsForfietBattle) UINotification::AddNoficationRequest(Localization::Get(LocalizationKeys::UnfinishedBattle_ForfietSuccess));
+    DeleteBattleSession();
+    if (SinglePlayerData::Instance->GameSession) ++SinglePlayerData::Instance->GameSession->ActionCompleted;
+    Server().SetBattleFlag(reply.PCR_ID, dbPlayerInfo::BattleFlag::Empty);
+    Show(GameChange::FieldGuide);
+    UpdateCSVPart(reply.breedData.PartUpdate, [this, actions = reply.breedData.clientActionsJson, OnSuccess] {
+        ParseClientActionJson(actions);
+        Run(OnSuccess);
+    });
+}
+
+void GameManager::AdRewardBattleRestart(bool PayGold, Done OnSuccess, Fail OnFail) {
+    const int id = SinglePlayerData::Instance->CharData ? SinglePlayerData::Instance->CharData->CharID : 0;
+    NetworkManager::Instance->UpdateCharacterAction_Breed_RestartBattle(
+        Ask<UpdateCharacterAction_Breed_RestartBattle_Replyobj>(
+            F::UpdateCharacterAction_Breed_RestartBattle, "Battle Restart", [=](const auto&) { Run(OnSuccess); }, OnFail),
+        id, "", PayGold, NetworkManager::GetClientLogicVersion(), NetworkManager::Instance->IsOldLogicVersion());
+}
+
+void GameManager::ConfirmExitBattleScene() { RunOnce(OnBattleNotificationEnd); }
+
+// ---- Friends who lend a strike
+
+int GameManager::GetHelperCount(int PerBattleHelpUsed) const {
+    const dbConfigGame& config = Server().configGame;
+    const int left = config.MaxBattleHelperCountInSameGame - PerBattleHelpUsed;
+    if (left <= 0) return 0;
+    return std::clamp(config.PlayerMaxDailyBattleHelperCount - Server().playerInfo.PLY_DailyBattleHelperCount, 0, left);
+}
+
+std::vector<const FriendshipInfoCollection*> GameManager::GetHelperStrikeFriendList(int& HelperStrikesUsed) const {
+    HelperStrikesUsed = 0;
+    std::vector<const FriendshipInfoCollection*> helpers;
+    for (const FriendshipInfoCollection& friendship : Server().Friendships) {
+        const int used = friendship.friendshipInfo.FSI_DailyBattleHelperCount;
+        HelperStrikesUsed += used;
+        if (friendship.playerInfo && friendship.friendshipInfo.FSI_STATUS == FriendshipInfoStatusEnum::Agree &&
+            used < Server().configGame.FriendShipDailyBattleHelperCount &&
+            GetRepresentiveSkillString(friendship.RepresentativeSkill()) != std::pair(-1, -1))
+            helpers.push_back(&friendship);
+    }
+    return helpers;
+}
+
+std::vector<int> GameManager::GetHelperStrikeFriendIDList(int& HelperStrikesUsed) const {
+    std::vector<int> ids;
+    for (const FriendshipInfoCollection* helper : GetHelperStrikeFriendList(HelperStrikesUsed)) ids.push_back(helper->FRD_PLY_ID());
+    return ids;
+}
+
+// ---- The developers' battle of groups
+
+namespace {
+
+std::vector<int> RandomSelection(std::vector<int> Input, int Count) {
+    std::vector<int> picked;
+    for (; Count > 0 && !Input.empty(); --Count) {
+        const auto pick = Input.begin() + TheEngine().Random.Next(0, static_cast<int>(Input.size()));
+        picked.push_back(*pick);
+        Input.erase(pick);
+    }
+    return picked;
+}
+
+}  // namespace
+
+void GameManager::SetRandomTeams(UIElement& entry) {
+    PCR_List.clear();
+    const std::vector<int> all = GameData::Instance()->GetNPCFullListID();
+    NPC_List = RandomSelection(all, 6);
+    OpponentIDList = RandomSelection(all, 6);
+    RefreshTeamBattlePanel(entry);
+}
+
+void GameManager::SetDefaultTeams(UIElement& entry) {
+    PCR_List.clear();
+    NPC_List = {13010, 16020, 23020, 25030};
+    OpponentIDList = {11010, 12040, 16050, 19060};
+    RefreshTeamBattlePanel(entry);
+}
+
+void GameManager::ClearTeams(UIElement& entry) {
+    for (std::vector<int>* list : {&PCR_List, &NPC_List, &OpponentIDList}) list->clear();
+    RefreshTeamBattlePanel(entry);
+}
+
+void GameManager::RefreshTeamBattlePanel(UIElement& entry) {
+    auto names = [](const std::vector<int>& ids, const char* kind) {
+        std::string text;
+        for (int id : ids)
+            if (const CombatCharData* npc = GameData::Instance()->GetNPCCombatant(id)) text += kind + npc->DisplayName + " ";
+        return text;
+    };
+    std::string players;
+    for (int id : PCR_List)
+        if (const dbPlayerCharacter* character = Server().FindCharacter(id)) players += "[PC]" + character->PCR_CharacterName + " ";
+    players += names(NPC_List, "[NPC]");
+    const std::string opponents = names(OpponentIDList, "");
+    const std::string none = "點擊以選擇隊伍";
+    entry.Labels[0].SetText(players.empty() ? none : players);
+    entry.Labels[1].SetText(opponents.empty() ? none : opponents);
+}
 
 }  // namespace sorvane

@@ -1,5 +1,8 @@
 #include "server/records/FriendshipRecords.h"
 
+#include "foundation/NumberText.h"
+#include "foundation/StringExtension.h"
+
 namespace sorvane {
 
 const RecordInfo& RecordOf(const dbFriendshipInfo*) {
@@ -18,6 +21,12 @@ const RecordInfo& RecordOf(const dbFriendshipInfo*) {
          {"FSI_DailyBattleHelperReceiveCount", &R::FSI_DailyBattleHelperReceiveCount},
          {"FSI_DailyBattleHelperRedeemCount", &R::FSI_DailyBattleHelperRedeemCount}});
     return info;
+}
+
+std::pair<int, int> GetRepresentiveSkillString(std::string_view RepresentativeSkill) {
+    const std::vector<std::string_view> parts = StringExtension::SplitAt(RepresentativeSkill, '~');
+    if (parts.size() != 2) return {-1, -1};
+    return {ParseInt(parts[0]).value_or(0), ParseInt(parts[1]).value_or(0)};
 }
 
 const dbPlayerInfo& FriendshipInfoCollection::Player() const {

@@ -2,6 +2,8 @@
 
 #include <optional>
 #include <string>
+#include <string_view>
+#include <utility>
 
 #include "foundation/Record.h"
 #include "server/records/PlayerRecords.h"
@@ -23,6 +25,9 @@ struct dbFriendshipInfo {
     int FSI_DailyBattleHelperCount = 0, FSI_DailyBattleHelperReceiveCount = 0, FSI_DailyBattleHelperRedeemCount = 0;
 };
 const RecordInfo& RecordOf(const dbFriendshipInfo*);
+
+// The strike that a representative character lends, "id~level", in its two parts; -1 and -1 for any other text.
+std::pair<int, int> GetRepresentiveSkillString(std::string_view RepresentativeSkill);
 
 // A friend as the client lists it; never sent. Without a player record all of it is 0 or empty.
 struct FriendshipInfoCollection {

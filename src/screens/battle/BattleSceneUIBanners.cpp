@@ -1,0 +1,150 @@
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/Engine.h"
+#include "engine/FadeGroup.h"
+#include "engine/Image.h"
+#include "engine/Label.h"
+#include "engine/Particles.h"
+#include "engine/SceneObject.h"
+#include "engine/Screen.h"
+#include "engine/Sequence.h"
+#include "engine/UIElement.h"
+#include "model/BattleSFX.h"
+#include "screens/battle/BattleParts.h"
+#include "screens/battle/BattleSceneUI.h"
+
+// The three banners that interrupt a battle: its start, a special strike, a K.O.
+
+namespace sorvane {
+
+using namespace battle_parts;
+
+namespace {
+
+constexpr float StartBattleFadeInTime = 0.5f, StartBattlePanelHoldTime = 1, StartBattleFadeOutTime = 0.5f, CSA_Time = 0.5f,
+                KOAnimTime = 0.25f, ShadowAlpha = 0.3f;
+
+enum StrikePicture { Dim, Splash, Fighter, StrikeName, FirstShadow, SecondShadow };
+enum KOPicture { Plate, LetterK, LetterO };
+
+void Hide(Widget& widget) { widget.SetAlpha(0); }
+
+}  // namespace
+
+void BattleSceneUI::StartBattlePanel(Done OnEnd) {
+    UISoundPlayer::Play(UISound::BattleStart);
+    UIElement& panel = Panel->SubLists[0][StartBanner];
+    Image& ground = panel.Images[0];
+    Label& text = panel.Labels[0];
+    ground.Object().SetScale(0.5f);
+    text.Object().SetScale(3);
+    Hide(ground);
+    Hide(text);
+    panel.CanvasGroups[0].SetAlpha(1);
+    panel.Object().SetShown(true);
+    StartSequence()
+        .Append(FadeTo(ground, 1, StartBattleFadeInTime))
+        .Join(ScaleTo(ground.Object(), 1, StartBattleFadeInTime))
+        .Join(ScaleTo(text.Object(), 1, StartBattleFadeInTime))
+        .Join(FadeTo(text, 1, StartBattleFadeInTime))
+        .AppendPause(StartBattlePanelHoldTime)
+        .Append(FadeTo(panel.CanvasGroups[0], 0, StartBattleFadeOutTime))
+        .OnComplete([panel = Ref(panel), OnEnd] {
+            if (panel) panel->Object().SetShown(false);
+            Run(OnEnd);
+        });
+}
+
+void BattleSceneUI::StartFadeIn(Done OnEnd) {
+    UIElement& panel = Panel->SubLists[0][StrikeBanner];
+    for (int picture : {Splash, Fighter, StrikeName, FirstShadow, SecondShadow}) panel.Images[picture].Object().SetShown(false);
+    Hide(panel.Images[Dim]);
+    panel.Object().SetShown(true);
+    StartTween(FadeTo(panel.Images[Dim], 0.6f, CSA_Time)).OnComplete(std::move(OnEnd));
+}
+
+void BattleSceneUI::SetAnchor(SceneObject& part, SceneObject& Anchor, float StartScale) {
+    part.SetParent(Anchor);
+    part.SetRotation(0);
+    part.SetAnchoredPosition({});
+    if (StartScale > 0) part.SetScale(StartScale);
+    part.SetShown(true);
+}
+
+void BattleSceneUI::StartCombatSkillAnim(bool IsGroup1, int SkillID, int SpriteID, Done OnEnd) {
+    UIElement& panel = Panel->SubLists[0][StrikeBanner];
+    Image &splash = panel.Images[Splash], &fighter = panel.Images[Fighter], &name = panel.Images[StrikeName],
+          &shadow1 = panel.Images[FirstShadow], &shadow2 = panel.Images[SecondShadow];
+    name.SetSprite(SpriteMaster::GetCombatSkillBanner(SkillID));
+    for (Image* picture : {&fighter, &shadow1, &shadow2}) SpriteMaster::GetCharacterSprite(*picture, SpriteID, CharSpriteType::Full);
+
+    // Splash, figure and name have a place for each side.
+    const int anchors = IsGroup1 ? 3 : 0;
+    SetAnchor(splash.Object(), panel.RectTrans[anchors], -1);
+    for (Image* picture : {&shadow1, &shadow2, &fighter}) SetAnchor(picture->Object(), panel.RectTrans[anchors + 1], 0.9f);
+    SetAnchor(name.Object(), panel.RectTrans[anchors + 2], 6);
+    for (Image* picture : {&splash, &fighter, &name, &shadow1, &shadow2}) Hide(*picture);
+    const float aside = 0.2f * TheEngine().Screen.Size().x;
+    shadow1.Object().SetAnchoredPosition({aside, 0});
+    shadow2.Object().SetAnchoredPosition({-aside, 0});
+
+    Sequence& sequence = StartSequence();
+    sequence.Append(FadeTo(fighter, 1, CSA_Time)).Join(ScaleTo(fighter.Object(), 1, CSA_Time));
+    for (Image* shadow : {&shadow1, &shadow2})
+        sequence.Join(FadeTo(*shadow, ShadowAlpha, CSA_Time))
+            .Join(ScaleTo(shadow->Object(), 1, CSA_Time))
+            .Join(MoveAnchoredTo(shadow->Object(), {}, CSA_Time));
+    sequence.Join(FadeTo(splash, 1, CSA_Time))
+        .Join(FadeTo(name, 1, CSA_Time))
+        .Join(ScaleTo(name.Object(), 1, CSA_Time))
+        .Append(Shake(name.Object(), 18, 0.2f, 30))
+        .AppendPause(CSA_Time)
+        .Append(FadeTo(fighter, 0, CSA_Time))
+        .Join(FadeTo(splash, 0, CSA_Time))
+        .Join(FadeTo(name, 0, 0.45f))
+        .Join(FadeTo(panel.Images[Dim], 0, CSA_Time))
+        .Join(ScaleTo(shadow2.Object(), 3, 0.25f))
+        .Join(FadeTo(shadow2, 0, CSA_Time))
+        .Join(ScaleTo(shadow1.Object(), 3, 0.4f))
+        .Join(FadeTo(shadow1, 0, CSA_Time))
+        .Join(ScaleTo(fighter.Object(), 2.6f, CSA_Time))
+        .OnComplete([panel = Ref(panel), OnEnd] {
+            if (panel) panel->Object().SetShown(false);
+            Run(OnEnd);
+        });
+    panel.Object().SetShown(true);
+    UISoundPlayer::PlayBattleSFX(BattleSFX::Skill);
+}
+
+void BattleSceneUI::StartCombatantKOAnim(Done OnEnd) {
+    UIElement& panel = Panel->SubLists[0][KOBanner];
+    Image &plate = panel.Images[Plate], &letterK = panel.Images[LetterK], &letterO = panel.Images[LetterO];
+    for (Image* picture : {&plate, &letterK, &letterO}) Hide(*picture);
+    plate.Object().SetScale(0.05f);
+    letterK.Object().SetScale(3);
+    letterO.Object().SetScale(3);
+    panel.Object().SetShown(true);
+    panel.Particles[0].Play();
+    auto shake = [this, anchor = Ref<SceneObject>(panel.RectTrans[3])] {
+        if (!anchor) return;
+        anchor->SetAnchoredPosition({});
+        StartTween(Shake(*anchor, 22, 0.15f, 40));
+    };
+    StartSequence()
+        .AppendPause(0.5f)
+        .Append(FadeTo(plate, 1, KOAnimTime))
+        .Join(ScaleTo(plate.Object(), 1, KOAnimTime))
+        .Append(FadeTo(letterK, 1, KOAnimTime))
+        .Join(ScaleTo(letterK.Object(), 1, KOAnimTime))
+        .AppendCall(shake)
+        .Append(FadeTo(letterO, 1, KOAnimTime))
+        .Join(ScaleTo(letterO.Object(), 1, KOAnimTime))
+        .AppendCall(shake)
+        .AppendPause(1)
+        .Append(FadeTo(plate, 0, KOAnimTime))
+        .Join(FadeTo(letterK, 0, KOAnimTime))
+        .Join(FadeTo(letterO, 0, KOAnimTime))
+        .OnComplete(std::move(OnEnd));
+}
+
+}  // namespace sorvane

@@ -1,0 +1,207 @@
+#include <algorithm>
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "battle/BattleModule.h"
+#include "engine/Button.h"
+#include "engine/Engine.h"
+#include "engine/FadeGroup.h"
+#include "engine/Image.h"
+#include "engine/Label.h"
+#include "engine/SceneObject.h"
+#include "engine/Sequence.h"
+#include "engine/UIElement.h"
+#include "foundation/NumberText.h"
+#include "foundation/StringExtension.h"
+#include "game/GameManager.h"
+#include "model/CharTemplate.h"
+#include "model/GameData.h"
+#include "model/SpecialStrikeData.h"
+#include "screens/battle/BattleParts.h"
+#include "screens/battle/BattleSceneUI.h"
+#include "server/client/CharacterReplies.h"
+#include "server/client/NetworkManager.h"
+#include "server/records/SavedCharacters.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "tables/SkillValues.h"
+#include "ui/Popup.h"
+#include "ui/SlideShow.h"
+#include "ui/UICombatantInfo.h"
+#include "ui/UIFunction.h"
+#include "ui/UIObjectPool.h"
+
+// Friends who may lend a strike, once in a battle.
+
+namespace sorvane {
+
+using namespace battle_parts;
+
+namespace {
+
+constexpr int HelperDisplayCount = 2, kStars = 5;
+constexpr float offsetX = 500, TabAnimTime = 0.4f, Interval = 0.1f;
+
+enum HelperRect { List, RefreshGroup };
+
+int RemainingToday() {
+    const ServerData& data = NetworkManager::Instance->serverData;
+    return data.configGame.PlayerMaxDailyBattleHelperCount - data.playerInfo.PLY_DailyBattleHelperCount;
+}
+
+std::vector<int> FriendHelperListToIDList(const std::vector<const dbPlayerInfo*>& friends) {
+    std::vector<int> ids;
+    for (const dbPlayerInfo* player : friends) ids.push_back(player->PLY_ID);
+    return ids;
+}
+
+}  // namespace
+
+void BattleSceneUI::InitReinforcementPanel() {
+    UIElement& panel = Panel->SubLists[0][Helpers];
+    panel.SetOnClickAction({[](UIElement&) { SlideShow::StartSlideShowByID(401); }, [this](UIElement&) { ExitReinforcement(); },
+                            [this](UIElement&) { OnRefreshHit(); }});
+    panel.Object().SetShown(false);
+}
+
+void BattleSceneUI::RefreshReinforcementButton() {
+    const bool isOpen = !Battle().IsHelperStrikeUsed() && RemainingToday() > 0;
+    PanelOf(true).Element->SubLists[1][Commands].Images[0].SetColor(isOpen ? Color{1, 1, 1, 1} : Color{0.5f, 0.5f, 0.5f, 1});
+}
+
+void BattleSceneUI::StartReinforcementPanel() {
+    const int remaining = RemainingToday();
+    if (remaining <= 0 || Battle().IsHelperStrikeUsed()) {
+        Note(remaining <= 0 ? "Battle_Reinforcement_DailyCountDepleted" : "Battle_Reinforcement_PerBattleCountDepleted");
+        return UISoundPlayer::Play(UISound::GeneralFailure);
+    }
+    int lentToday = 0;
+    const auto eligible = GameManager::Instance->GetHelperStrikeFriendList(lentToday);
+    const std::vector<int> offered = Battle().CurrentHelpers();
+    const auto chosen = GetHelperListFromCollection(eligible, &offered);
+    RefreshFriendList(chosen, false);
+    Battle().BattleSession_SetHelperList(FriendHelperListToIDList(chosen), lentToday);
+    if (chosen.empty()) Note(lentToday > 0 ? "Battle_Reinforcement_HelpersDepleted" : "Battle_Reinforcement_Nofriends");
+
+    UIElement& panel = Panel->SubLists[0][Helpers];
+    const int allowance = NetworkManager::Instance->serverData.configGame.PlayerMaxDailyBattleHelperCount;
+    panel.Buttons[0].SetInteractable(true);
+    panel.RectTrans[RefreshGroup].SetShown(static_cast<int>(eligible.size()) > HelperDisplayCount);
+    panel.GameObjects[0].SetShown(chosen.empty());
+    panel.Images[1].SetFill(static_cast<float>(remaining) / static_cast<float>(std::max(1, allowance)));
+    panel.Labels[1].SetText(ToText(remaining) + "/" + ToText(allowance));
+    UISoundPlayer::Play(UISound::PanelFullStart);
+    panel.Object().SetShown(true);
+}
+
+void BattleSceneUI::ExitReinforcement() {
+    UISoundPlayer::Play(UISound::PanelFullExit);
+    Panel->SubLists[0][Helpers].Object().SetShown(false);
+}
+
+std::vector<const dbPlayerInfo*> BattleSceneUI::GetHelperListFromCollection(std::vector<const FriendshipInfoCollection*> HelperList,
+                                                                            const std::vector<int>* ExistingIDs) {
+    std::vector<const dbPlayerInfo*> chosen;
+    if (ExistingIDs && ExistingIDs->size() <= std::min<size_t>(HelperList.size(), HelperDisplayCount)) {
+        for (int id : *ExistingIDs) {
+            const auto found = std::ranges::find(HelperList, id, [](const auto* helper) { return helper->FRD_PLY_ID(); });
+            if (found != HelperList.end()) chosen.push_back(&*(*found)->playerInfo);
+        }
+        if (chosen.size() == ExistingIDs->size()) return chosen;
+        chosen.clear();
+    }
+    while (!HelperList.empty() && chosen.size() < HelperDisplayCount) {
+        const auto pick = HelperList.begin() + TheEngine().Random.Next(0, static_cast<int>(HelperList.size()));
+        chosen.push_back(&*(*pick)->playerInfo);
+        HelperList.erase(pick);
+    }
+    return chosen;
+}
+
+void BattleSceneUI::OnRefreshHit() {
+    if (!ButtonActionTimeLimit(0.5f, false)) return;
+    int lentToday = 0;
+    const auto chosen = GetHelperListFromCollection(GameManager::Instance->GetHelperStrikeFriendList(lentToday), nullptr);
+    RefreshFriendList(chosen, true);
+    Battle().BattleSession_SetHelperList(FriendHelperListToIDList(chosen), lentToday);
+}
+
+void BattleSceneUI::RefreshFriendList(const std::vector<const dbPlayerInfo*>& FriendList, bool PlayerAnim) {
+    for (const Ref<UIElement>& tab : std::exchange(ReinforcementTabs, {}))
+        if (tab) UIObjectPool::Recycle(*tab);
+    PlayerInfoDict.clear();
+    RepresentativeCharDict.clear();
+    UIElement& panel = Panel->SubLists[0][Helpers];
+    for (const dbPlayerInfo* player : FriendList) {
+        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::ReinforcementEntry, panel.RectTrans[List]);
+        tab.EntryID = player->PLY_ID;
+        SetupReinForcementTab(tab, *player);
+        PlayerInfoDict[player->PLY_ID] = *player;
+        ReinforcementTabs.emplace_back(tab);
+    }
+    if (!PlayerAnim || ReinforcementTabs.empty()) return;
+    panel.Buttons[0].SetInteractable(false);
+    Sequence& sequence = StartSequence();
+    for (const Ref<UIElement>& tab : ReinforcementTabs) {
+        SceneObject& moving = tab->RectTrans[0];
+        tab->CanvasGroups[0].SetAlpha(0);
+        moving.SetAnchoredPosition({offsetX, 0});
+        sequence.Join(FadeTo(tab->CanvasGroups[0], 1, TabAnimTime).Delay(Interval).Ease(Easing::SineIn));
+        sequence.Join(MoveAnchoredTo(moving, {}, TabAnimTime).Ease(Easing::SineOut));
+    }
+    sequence.OnComplete([button = Ref<Button>(panel.Buttons[0])] {
+        if (button) button->SetInteractable(true);
+    });
+}
+
+void BattleSceneUI::SetupReinForcementTab(UIElement& tab, const dbPlayerInfo& playerInfo) {
+    const GameData& tables = *GameData::Instance();
+    tab.CanvasGroups[0].SetAlpha(1);
+    tab.RectTrans[0].SetAnchoredPosition({});
+    tab.GameObjects[0].SetShown(false);
+    tab.Labels[0].SetText(playerInfo.PLY_Name);
+    UIFunction::SetStarPanel(tab.SubLists[0][0], std::clamp(playerInfo.PLY_RepresentativeCharacterCurrentGrade, 0, kStars), kStars);
+    if (const CharTemplate* who = tables.GetCharTemplate(playerInfo.PLY_RepresentativeCharacterID))
+        SpriteMaster::GetCharacterSprite(tab.Images[0], who->CharSpriteID, CharSpriteType::MainCharThumbnail);
+
+    const auto [skill, level] = GetRepresentiveSkillString(playerInfo.PLY_RepresentativeSkill);
+    const SpecialStrikeData* strike = tables.GetSpecialStrike(skill, true);
+    if (!strike) {
+        tab.Labels[1].SetText("Invalid Skill: " + ToText(skill) + "-" + ToText(level));
+        return;
+    }
+    tab.Labels[1].SetText(Localization::Get("Splitter_Ultimate") + ": Lv." + ToText(level) + " " + strike->SpecialStrikeName);
+    tab.Labels[2].SetText(GameText::InsertBattleSkillValues(strike->EffectInfo, GetSSValues(*strike, level)));
+    tab.SetOnClickAction({[this](UIElement& tapped) { SelectReinforcement(tapped.EntryID); },
+                          [this](UIElement& tapped) { ViewFriendHelpCharInfo(tapped.EntryID); }});
+}
+
+void BattleSceneUI::SelectReinforcement(int PLY_ID) {
+    const dbPlayerInfo helper = PlayerInfoDict.at(PLY_ID);
+    UISoundPlayer::Play(UISound::Confirm);
+    Panel->SubLists[0][Helpers].Object().SetShown(false);
+    const auto [skill, level] = GetRepresentiveSkillString(helper.PLY_RepresentativeSkill);
+    // The allowance is the player's own.
+    ++NetworkManager::Instance->serverData.playerInfo.PLY_DailyBattleHelperCount;
+    Battle().CommenceReinforcementStrike(skill, level, helper.PLY_ID, helper.PLY_RepresentativeID);
+    RefreshReinforcementButton();
+}
+
+void BattleSceneUI::ViewFriendHelpCharInfo(int PLY_ID) {
+    if (const dbPlayerCharacter* known = Find(RepresentativeCharDict, PLY_ID)) return ShowHelper(*known);
+    NetworkManager::Instance->GetOtherPlayerCharacter(WhileHere([this, PLY_ID](const GetOtherPlayerCharacterReplyobj& reply) {
+                                                          if (reply.Result != ResultEnum::Success)
+                                                              return Popup::PopupMessage("未能讀取好友角色資料",
+                                                                                         GameText::GetAPIError(reply.Error));
+                                                          RepresentativeCharDict[PLY_ID] = reply.OtherPlayer_CharacterData;
+                                                          ShowHelper(reply.OtherPlayer_CharacterData);
+                                                      }),
+                                                      PLY_ID, PlayerInfoDict.at(PLY_ID).PLY_RepresentativeID);
+}
+
+void BattleSceneUI::ShowHelper(const dbPlayerCharacter& record) {
+    const CombatCharData data = GameSystem::GetFriendRepCombatChar(record);
+    UICombatantInfo::StartCombatantInfo(*Battle().CreateCombatantRuntime(data, true, false), data);
+}
+
+}  // namespace sorvane

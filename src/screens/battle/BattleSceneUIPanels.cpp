@@ -1,0 +1,215 @@
+#include <algorithm>
+
+#include "assets/SpriteMaster.h"
+#include "battle/BattleModule.h"
+#include "battle/strikes/SpecialStrikeRuntime.h"
+#include "engine/ClipPlayer.h"
+#include "engine/FadeGroup.h"
+#include "engine/Image.h"
+#include "engine/Label.h"
+#include "engine/SceneObject.h"
+#include "engine/Sequence.h"
+#include "engine/UIElement.h"
+#include "foundation/NumberText.h"
+#include "foundation/Rounding.h"
+#include "screens/battle/BattleFxModule.h"
+#include "screens/battle/BattleParts.h"
+#include "screens/battle/BattleSceneUI.h"
+#include "screens/battle/DamageDisplay.h"
+#include "screens/battle/OpponentSpriteController.h"
+#include "ui/UIFunction.h"
+
+// The panels of the fighters on stage: bars, numbers, and the patterns of their special strikes.
+
+namespace sorvane {
+
+using namespace battle_parts;
+
+namespace {
+
+constexpr float kSlide = 1, MPUpdateDelay = 0.6f, kNumberDelay = 0.5f;
+constexpr int kStars = 5;
+
+constexpr Color StrikeComboFill{1, 0.82f, 0.3f, 1}, StrikeBlocked{0.62f, 0.24f, 0.22f, 1}, StrikeComboEmpty{1, 1, 1, 0.22f};
+const Gradient RedBlink{{{0, {1, 1, 1, 1}}, {0.4f, {1, 0.25f, 0.2f, 1}}, {1, {1, 1, 1, 1}}}};
+
+enum Bar { Health, Mana };
+enum PatternPart { Flash, Pattern };
+
+bool IsManaKind(DamageType type) { return type == DamageType::ManaChange || type == DamageType::ManaRecovery; }
+
+const Slots<UIElement>& Icons(const UIElement& panel) { return panel.SubLists[0]; }
+
+}  // namespace
+
+// ---- Bars
+
+void BattleSceneUI::BindBars(FighterPanel& panel, int firstID) {
+    panel.HP.ValueID = firstID;
+    panel.MP.ValueID = firstID + 1;
+    panel.HP.ResultUpdate = [&panel](float value) { ShowBar(*panel.Element, Health, value, panel.HPCap); };
+    panel.MP.ResultUpdate = [&panel](float value) { ShowBar(*panel.Element, Mana, value, panel.MPCap); };
+}
+
+void BattleSceneUI::ShowBar(UIElement& panel, int bar, float value, int cap) {
+    panel.Labels[HealthNumber + bar].SetText(ToText(FloorToInt(value)));
+    panel.Images[1 + bar].SetFill(cap > 0 ? value / static_cast<float>(cap) : 0);
+}
+
+void BattleSceneUI::SetHPMP(FighterPanel& panel, const Stats& stats) {
+    panel.HPCap = FloorToInt(stats[0]);
+    panel.MPCap = FloorToInt(stats[2]);
+    panel.HP.Current = panel.HP.Target = stats[1];
+    panel.MP.Current = panel.MP.Target = stats[3];
+    ShowBar(*panel.Element, Health, stats[1], panel.HPCap);
+    ShowBar(*panel.Element, Mana, stats[3], panel.MPCap);
+}
+
+void BattleSceneUI::SetPlayerHPCap(float NewHPCap, float HPCurrent) {
+    FighterPanel& panel = PanelOf(true);
+    panel.HPCap = FloorToInt(NewHPCap);
+    panel.HP.Current = panel.HP.Target = HPCurrent;
+    ShowBar(*panel.Element, Health, HPCurrent, panel.HPCap);
+}
+
+void BattleSceneUI::InitPlayerInfo(const CombatantRuntime& combatant, const Stats& stats) {
+    FighterPanel& panel = PanelOf(true);
+    panel.Element->Labels[PanelLabel::Name].SetText(combatant.DisplayName);
+    SpriteMaster::GetCharacterSprite(panel.Element->Images[0], combatant.CharacterSpriteID, CharSpriteType::MainCharThumbnail);
+    SetHPMP(panel, stats);
+}
+
+void BattleSceneUI::InitOpponentInfo(const CombatantRuntime& combatant, const Stats& stats) {
+    FighterPanel& panel = PanelOf(false);
+    panel.Element->Labels[PanelLabel::Name].SetText(combatant.DisplayName);
+    panel.Element->Labels[Title].SetText(combatant.Title);
+    UIFunction::SetStarPanel(panel.Element->SubLists[1][Stars], std::clamp(FloorToInt(combatant.StarGrade), 0, kStars), kStars);
+    panel.Element->CanvasGroups[0].SetAlpha(1);
+    panel.Element->Animations[0].Play("Panel");
+    SetHPMP(panel, stats);
+}
+
+void BattleSceneUI::OpponentInfoPanelExit() { StartTween(FadeTo(PanelOf(false).Element->CanvasGroups[0], 0, 0.4f)); }
+
+void BattleSceneUI::UpdatePlayerHPMPDelta(float HPValue, float MPValue, DamageType damageType) {
+    FighterPanel& panel = PanelOf(true);
+    const float HPDelta = panel.HP.SlideNewValue(HPValue, kSlide), MPDelta = panel.MP.SlideNewValue(MPValue, kSlide);
+    BattleFxModule& fx = *BattleFxModule::Instance;
+    if (HPDelta < 0) fx.PlayerDamageFx();
+    float delay = 0;
+    if (HPDelta > 0 || damageType == DamageType::HPRecovery) {
+        fx.PlayerHPRecoveryFx();
+        delay = MPUpdateDelay;
+    }
+    if (MPDelta > 0 || damageType == DamageType::ManaRecovery) RunLater(delay, [] { BattleFxModule::Instance->PlayerMPRecoveryFx(); });
+
+    const bool changesMana = MPDelta != 0 || IsManaKind(damageType);
+    if (HPDelta != 0 || !changesMana) {
+        PlayerDamageText(HPDelta, damageType);
+        if (HPDelta < 0 && damageType != DamageType::None) {
+            Image& portrait = panel.Element->Images[0];
+            portrait.Object().StopTweens();
+            portrait.SetColor({1, 1, 1, 1});
+            StartTween(ColorAlong(portrait, RedBlink, 0.2f));
+        }
+    }
+    if (changesMana && damageType != DamageType::HideNumberPopup)
+        RunLater(kNumberDelay, [=, this] { PlayerDamageText(MPDelta, damageType); });
+}
+
+void BattleSceneUI::PlayerDamageText(float Damage, DamageType damageType) {
+    BattleFxModule::Instance->GetDisplayDisplay(false).SetDamageDisplay(Damage, damageType, 0.5f);
+}
+
+void BattleSceneUI::UpdateOpponentHPMPDelta(float HPValue, float MPValue, DamageType damageType) {
+    FighterPanel& panel = PanelOf(false);
+    const float HPDelta = panel.HP.SlideNewValue(HPValue, kSlide), MPDelta = panel.MP.SlideNewValue(MPValue, kSlide);
+    const bool changesMana = MPDelta != 0 || IsManaKind(damageType);
+    auto show = [=](float change) { OpponentSpriteController::Instance->PlayHPMPChange(change, damageType, false); };
+    bool shown = false;
+    if (HPDelta != 0 || !changesMana) {
+        show(HPDelta);
+        shown = true;
+    }
+    if (changesMana) RunLater(shown ? MPUpdateDelay : 0, [=] { show(MPDelta); });
+    if (HPDelta > 0 || damageType == DamageType::HPRecovery) {
+        BattleFxModule::Instance->OpponentHPRecoveryFx();
+        shown = true;
+    }
+    if (MPDelta > 0 || damageType == DamageType::ManaRecovery)
+        RunLater(shown ? MPUpdateDelay : 0, [] { BattleFxModule::Instance->OpponentMPRecoveryFx(); });
+}
+
+void BattleSceneUI::PlayerEvadeBlink() {
+    const UIElement& panel = *PanelOf(true).Element;
+    panel.Animations[0].Stop();
+    panel.CanvasGroups[0].SetAlpha(1);
+    panel.Animations[0].Play("Panel");
+}
+
+// ---- Patterns
+
+void BattleSceneUI::LoadExistingSStrikePatterns(CombatantRuntime& combatant) {
+    const Slots<UIElement>& icons = Icons(*PanelOf(combatant.IsPlayerFaction).Element);
+    for (int i = 0; i < icons.Count(); ++i) {
+        const bool hasStrike = i < static_cast<int>(combatant.SpecialStrikes.size()) && combatant.SpecialStrikes[i]->CurrentStrikePattern;
+        icons[i].Object().SetShown(hasStrike);
+        if (!hasStrike) continue;
+        const SpecialStrikeRuntime& strike = *combatant.SpecialStrikes[i];
+        SetActiveSkillPatternDisplay(icons[i], strike.SpecialStrikeID, strike.CurrentStrikePattern->Combination);
+        icons[i].SetOnClickAction([this, ID = combatant.CombatantID](UIElement&) {
+            if (CombatantRuntime* fighter = Battle().GetCombatant(ID)) ShowFighter(*fighter);
+        });
+    }
+}
+
+void BattleSceneUI::SetActiveSkillPatternDisplay(UIElement& icon, int ActiveSkillID, const std::vector<int>& MatrixCombination) {
+    icon.EntryID = ActiveSkillID;
+    SetSkillPatternColors(icon, MatrixCombination, true, true);
+    icon.GameObjects[Flash].SetShown(false);
+    icon.GameObjects[Pattern].SetShown(true);
+}
+
+void BattleSceneUI::UpdateSkillPatternState(const CombatantRuntime& combatant) {
+    const Slots<UIElement>& icons = Icons(*PanelOf(combatant.IsPlayerFaction).Element);
+    const MatrixState side = combatant.IsPlayerFaction ? MatrixState::Player : MatrixState::Enemy;
+    for (size_t i = 0; i < combatant.SpecialStrikes.size() && i < static_cast<size_t>(icons.Count()); ++i) {
+        const SpecialStrikeRuntime& strike = *combatant.SpecialStrikes[i];
+        UIElement& icon = icons[static_cast<int>(i)];
+        // While the next fighter enters, the icons are still those of the one before.
+        if (icon.EntryID != strike.SpecialStrikeID || !strike.CurrentStrikePattern) return;
+        const std::vector<int>& combo = strike.CurrentStrikePattern->Combination;
+        SetSkillPatternColors(icon, combo, combatant.ManaCurrent >= strike.ManaCost,
+                              !combatant.HasStrikeBan() && Battle().IsSStrikeAvaliable(combo, side));
+    }
+}
+
+void BattleSceneUI::SetSkillPatternColors(UIElement& icon, std::span<const int> Combo, bool HasMana, bool IsOpen) {
+    for (int i = 0; i < 9; ++i) {
+        const bool isPart = std::ranges::find(Combo, i) != Combo.end();
+        Color color = !isPart ? StrikeComboEmpty : IsOpen ? StrikeComboFill : StrikeBlocked;
+        if (!HasMana) color.a /= 2;
+        icon.Images[i].SetColor(color);
+    }
+}
+
+void BattleSceneUI::ToggleSkillPatternFlash(int SlotID, bool status) {
+    const Slots<UIElement>& icons = Icons(*PanelOf(true).Element);
+    if (SlotID < icons.Count()) icons[SlotID].GameObjects[Flash].SetShown(status);
+}
+
+void BattleSceneUI::ToggleAllSkillPatternFlash(bool ToggleOn) {
+    for (const FighterPanel& panel : panels_)
+        for (const Ref<UIElement>& icon : Icons(*panel.Element).All()) icon->GameObjects[Flash].SetShown(ToggleOn);
+}
+
+void BattleSceneUI::ToggleHPBarTutorialBlinkLoop(bool ToggleOn) {
+    for (const FighterPanel& panel : panels_) panel.Element->GameObjects[Health].SetShown(ToggleOn);
+}
+void BattleSceneUI::ToggleMPBarTutorialBlinkLoop(bool ToggleOn) {
+    for (const FighterPanel& panel : panels_) panel.Element->GameObjects[Mana].SetShown(ToggleOn);
+}
+SceneObject& BattleSceneUI::GetPlayerHPBarTransform() const { return panels_[1].Element->GameObjects[Health]; }
+SceneObject& BattleSceneUI::GetPlayerMPBarTransform() const { return panels_[1].Element->GameObjects[Mana]; }
+
+}  // namespace sorvane

@@ -1,0 +1,193 @@
+#include <algorithm>
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "battle/BattleModule.h"
+#include "engine/FadeGroup.h"
+#include "engine/Image.h"
+#include "engine/Label.h"
+#include "engine/SceneObject.h"
+#include "engine/Sequence.h"
+#include "engine/UIElement.h"
+#include "foundation/NumberText.h"
+#include "model/BattleSFX.h"
+#include "screens/battle/BattleFxModule.h"
+#include "screens/battle/BattleParts.h"
+#include "screens/battle/BattleSceneUI.h"
+#include "screens/battle/DamageDisplay.h"
+#include "ui/UIObjectPool.h"
+
+// What fighters carry, and who waits behind them.
+
+namespace sorvane {
+
+using namespace battle_parts;
+
+namespace {
+
+constexpr int kIconsInRow = 7, kTeammates = 3;
+constexpr float TeamOrderAnimTime = 0.5f;
+constexpr Vector2 PlayerTeamOffset{0, 126}, OpponentTeamOffset{0, -126};
+
+}  // namespace
+
+// ---- Status icons
+
+Color BattleSceneUI::GetStatusNatureColor(StatusEffectNature nature) {
+    switch (nature) {
+        case StatusEffectNature::Benefitial: return {0.45f, 1, 0.5f, 1};
+        case StatusEffectNature::Detrimental: return {1, 0.42f, 0.36f, 1};
+        default: return {1, 0.87f, 0.36f, 1};
+    }
+}
+
+int BattleSceneUI::AddStatusEffectIcon(bool IsPlayerFaction, StatusEffectNature StatusNature, int SpriteID, int TurnRemain) {
+    FighterPanel& panel = PanelOf(IsPlayerFaction);
+    SceneObject& row = panel.Element->RectTrans[StatusRow];
+    UIElement& icon = UIObjectPool::GetUIObject(IsPlayerFaction ? UIPrefabType::StatusIcon : UIPrefabType::StatusIconOp, row);
+    icon.Object().SetSiblingIndex(0);
+    icon.Object().SetShown(false);
+    icon.EntryID = ++StatusIconAutoID;
+    icon.Images[0].SetSprite(SpriteMaster::GetBattleStatusIcon(SpriteID));
+    icon.Images[0].SetColor(GetStatusNatureColor(StatusNature));
+    panel.StatusIcons.emplace_back(icon);
+    SetStatusIconCount(icon.EntryID, TurnRemain);
+    return icon.EntryID;
+}
+
+UIElement* BattleSceneUI::FindIcon(int icon, bool& isPlayer) {
+    for (bool side : {false, true})
+        for (const Ref<UIElement>& element : PanelOf(side).StatusIcons)
+            if (element && element->EntryID == icon) {
+                isPlayer = side;
+                return element;
+            }
+    return nullptr;
+}
+
+void BattleSceneUI::SetStatusIconCount(int icon, int count) {
+    bool isPlayer = false;
+    UIElement* element = FindIcon(icon, isPlayer);
+    if (!element) return;
+    element->Labels[0].SetDrawn(count > 0);
+    element->Labels[0].SetText(ToText(count));
+}
+
+void BattleSceneUI::ActivateIcon(int icon) {
+    bool isPlayer = false;
+    UIElement* element = FindIcon(icon, isPlayer);
+    if (!element) return;
+    element->ToggleValue = true;  // its time on the display has come
+    RearrangeIcons(isPlayer);
+    element->Object().SetScale(1);
+    if (element->Object().Shown()) StartTween(PunchScale(element->Object(), 0.4f, 0.35f, 4));
+}
+
+void BattleSceneUI::TerminateStatusIconEnd(int icon) {
+    bool isPlayer = false;
+    UIElement* element = FindIcon(icon, isPlayer);
+    if (!element) return;
+    element->ToggleValue = false;
+    std::erase(PanelOf(isPlayer).StatusIcons, element);
+    UIObjectPool::Recycle(*element);
+    RearrangeIcons(isPlayer);
+}
+
+void BattleSceneUI::RearrangeIcons(bool IsPlayerFaction) {
+    FighterPanel& panel = PanelOf(IsPlayerFaction);
+    std::vector<UIElement*> icons;
+    for (const Ref<UIElement>& icon : panel.StatusIcons)
+        if (icon && icon->ToggleValue) icons.push_back(icon);
+    const int count = static_cast<int>(icons.size());
+    const int shown = count > kIconsInRow ? kIconsInRow - 1 : count;
+    for (int i = 0; i < count; ++i) icons[i]->Object().SetShown(i < shown);
+    UIElement& overflow = panel.Element->SubLists[1][IsPlayerFaction ? int{PlayerOverflow} : int{OpponentOverflow}];
+    overflow.Labels[0].SetText("+" + ToText(count - shown));
+    overflow.Object().SetShown(count > shown);
+    overflow.Object().SetSiblingIndex(overflow.Object().Parent()->ChildCount());
+}
+
+// ---- Notices
+
+void BattleSceneUI::ShowStatusGainNotice(bool IsPlayerFaction, const std::string& statusName, StatusEffectNature nature, Done OnEnd) {
+    UISoundPlayer::PlayBattleSFX(nature == StatusEffectNature::Benefitial    ? BattleSFX::StatusGood
+                                 : nature == StatusEffectNature::Detrimental ? BattleSFX::StatusBad
+                                                                             : BattleSFX::StatusNeutral);
+    ShowNotice(IsPlayerFaction, statusName, nature, true, std::move(OnEnd));
+}
+
+void BattleSceneUI::ShowStatusLossNotice(bool IsPlayerFaction, const std::string& statusName, StatusEffectNature nature, Done OnEnd) {
+    UISoundPlayer::PlayBattleSFX(BattleSFX::StatusLoss);
+    ShowNotice(IsPlayerFaction, statusName, nature, false, std::move(OnEnd));
+}
+
+void BattleSceneUI::ShowNotice(bool IsPlayerFaction, const std::string& statusName, StatusEffectNature nature, bool isGain, Done OnEnd) {
+    constexpr float line = 80;  // above the numbers
+    DamageDisplay& notice = BattleFxModule::Instance->GetDisplayDisplay(!IsPlayerFaction);
+    const Vector2 place = notice.Object().AnchoredPosition();
+    notice.Object().SetAnchoredPosition({place.x, place.y + line});
+    notice.SetStatusNotice(statusName, GetStatusNatureColor(nature), isGain);
+    RunLater(0.5f, std::move(OnEnd));
+}
+
+// ---- Teammates
+
+void BattleSceneUI::ClearTeammateTabList(FighterPanel& panel) {
+    for (const Ref<UIElement>& tab : std::exchange(panel.TeamTabs, {}))
+        if (tab) UIObjectPool::Recycle(*tab);
+    panel.Element->Labels[Next].SetDrawn(false);
+    panel.Element->SubLists[1][&panel == &PanelOf(true) ? int{PlayerTruncated} : int{OpponentTruncated}].Object().SetShown(false);
+}
+
+void BattleSceneUI::UpdateTeamOrder(const std::vector<TeamOrder>& teamOrders, bool IsPlayer, bool PlayerAnimation) {
+    FighterPanel& panel = PanelOf(IsPlayer);
+    const Vector2 offset = IsPlayer ? PlayerTeamOffset : OpponentTeamOffset;
+    ClearTeammateTabList(panel);
+    std::vector<TeamOrder> orders = teamOrders;
+    std::ranges::stable_sort(orders, {}, &TeamOrder::Current);
+    int alive = 0, hidden = 0;
+    for (const TeamOrder& order : orders) {
+        if (order.Current < 0) continue;
+        if (order.Current >= kTeammates) {
+            ++hidden;
+            continue;
+        }
+        alive += !order.IsDead;
+        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::TeammateTab, panel.Element->RectTrans[TeamRow]);
+        SetupTeammateTab(tab, order.CombatantID, order.IsDead);
+        panel.TeamTabs.emplace_back(tab);
+        SceneObject& moving = tab.RectTrans[0];
+        const Vector2 place{offset.x * static_cast<float>(order.Current), offset.y * static_cast<float>(order.Current)};
+        moving.SetAnchoredPosition(place);
+        tab.CanvasGroups[0].SetAlpha(1);
+        if (!PlayerAnimation) continue;
+        if (order.Previous == order.Current + 1 && order.Previous < kTeammates) {
+            moving.SetAnchoredPosition({place.x + offset.x, place.y + offset.y});
+            StartTween(MoveAnchoredTo(moving, place, TeamOrderAnimTime));
+        } else {
+            tab.CanvasGroups[0].SetAlpha(0);
+            StartTween(FadeTo(tab.CanvasGroups[0], 1, TeamOrderAnimTime));
+        }
+    }
+    // After the tabs have moved.
+    RunLater(PlayerAnimation ? TeamOrderAnimTime : 0, [=, this] {
+        const FighterPanel& shown = PanelOf(IsPlayer);
+        if (shown.TeamTabs.empty()) return;
+        shown.Element->Labels[Next].SetDrawn(alive > 0);
+        UIElement& truncated = shown.Element->SubLists[1][IsPlayer ? int{PlayerTruncated} : int{OpponentTruncated}];
+        truncated.Labels[0].SetText("..." + ToText(hidden));
+        truncated.Object().SetShown(hidden > 0);
+    });
+}
+
+void BattleSceneUI::SetupTeammateTab(UIElement& tab, int CombatantID, bool isDead) {
+    const CombatantRuntime& fighter = *Battle().GetCombatant(CombatantID);
+    tab.EntryID = CombatantID;
+    SpriteMaster::GetCharacterSprite(tab.Images[0], fighter.CharacterSpriteID, CharSpriteType::Thumbnail);
+    tab.Images[0].SetColor(isDead ? Color{0.5f, 0.5f, 0.5f, 1} : Color{1, 1, 1, 1});
+    tab.SetOnClickAction([this](UIElement& tapped) {
+        if (CombatantRuntime* teammate = Battle().GetCombatant(tapped.EntryID)) ShowFighter(*teammate);
+    });
+}
+
+}  // namespace sorvane

@@ -1,0 +1,89 @@
+#include "screens/battle/CombatSpeechModule.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/SceneObject.h"
+#include "engine/UIElement.h"
+#include "model/GameData.h"
+#include "screens/battle/UISpeechBubble.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr float OnCompleteWaitTime = 1;
+// Bubbles in the order in which they speak.
+constexpr std::array PlayOrderDefault{0, 1, 2, 3}, PlayOrderTwoLines{0, 3, 1, 2};
+
+}  // namespace
+
+void CombatSpeechModule::OnCreated() {
+    Instance = *this;
+    const Slots<UIElement>& bubbles = Object().Get<UIElement>()->SubLists[0];
+    for (int i = 0; i < bubbles.Count(); ++i) SpeechBubbleList.emplace_back(bubbles[i].Object().Add<UISpeechBubble>());
+}
+
+void CombatSpeechModule::PlayOpponentDialogue(int BattleChatID, int SpeechType, bool EventCallBackOnComplete, Done OnEnd) {
+    const BattleChatterData* chatter = GameData::Instance()->GetCombatDialogue(BattleChatID);
+    const auto* speech = chatter ? Find(chatter->BattleChatters, BattleChatterData::BattleChatterType{SpeechType}) : nullptr;
+    if (!speech || speech->DialogueLines.empty()) return Run(std::move(OnEnd));
+    PlayDialogues(speech->DialogueLines, speech->SpeechBubbleStyle, EventCallBackOnComplete, std::move(OnEnd));
+}
+
+void CombatSpeechModule::PlayDialogues(const std::vector<std::string>& DialogueLines, SpeechBubbleStyle style, bool EventCallBackOnComplete,
+                                       Done OnEnd) {
+    end_.Stop();
+    ResetBubbles();
+    CallBack = EventCallBackOnComplete ? OnEnd : Done();
+    BubbleCounter = 0;
+    MaxCount = std::min(static_cast<int>(DialogueLines.size()), static_cast<int>(PlayOrderDefault.size()));
+    CurrentPlayOrder = MaxCount == 2 ? PlayOrderTwoLines : PlayOrderDefault;
+    for (int i = 0; i < MaxCount; ++i) SpeechBubbleList.at(CurrentPlayOrder[i])->InitSpeechBubble(DialogueLines[i], style);
+    State = PlayState::Playing;
+    PlayNextBubbleDialogue();
+    if (!EventCallBackOnComplete) Run(std::move(OnEnd));
+}
+
+void CombatSpeechModule::PlayNextBubbleDialogue() {
+    if (State != PlayState::Playing) return;
+    if (BubbleCounter < MaxCount) return SpeechBubbleList[CurrentPlayOrder[BubbleCounter++]]->PlayBubbleDialogue();
+    State = PlayState::PlayComplete;
+    EndSoon();
+}
+
+void CombatSpeechModule::EndSoon() {
+    end_ = RunLater(OnCompleteWaitTime, [this] {
+        ResetBubbles();
+        NextEvent();
+    });
+}
+
+void CombatSpeechModule::OnSpeechBubbleClick() {
+    if (State != PlayState::Idle) SkipAllDialogues();
+}
+
+void CombatSpeechModule::ResetBubbles() {
+    for (const Ref<UISpeechBubble>& bubble : SpeechBubbleList) bubble->Object().SetShown(false);
+    State = PlayState::Idle;
+}
+
+void CombatSpeechModule::NextEvent() {
+    State = PlayState::Idle;
+    RunOnce(CallBack);
+}
+
+void CombatSpeechModule::InstantCompleteAllDialgoue() {
+    end_.Stop();
+    for (const Ref<UISpeechBubble>& bubble : SpeechBubbleList) bubble->ForceComplete();
+    State = PlayState::PlayComplete;
+    EndSoon();
+}
+
+void CombatSpeechModule::SkipAllDialogues() {
+    end_.Stop();
+    ResetBubbles();
+    NextEvent();
+}
+
+}  // namespace sorvane

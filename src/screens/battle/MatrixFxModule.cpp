@@ -1,0 +1,130 @@
+#include "screens/battle/MatrixFxModule.h"
+
+#include <algorithm>
+
+#include "assets/UISoundPlayer.h"
+#include "engine/Engine.h"
+#include "engine/Layouts.h"
+#include "engine/SceneObject.h"
+#include "engine/UIElement.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "model/BattleSFX.h"
+#include "screens/battle/BattleFx.h"
+#include "screens/battle/BattleMatrixSlot.h"
+#include "screens/battle/ObjectPool.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr float MatrixFxInterval = 0.5f;
+
+}  // namespace
+
+void MatrixFxModule::OnCreated() {
+    Instance = *this;
+    const Ref<Template> slot = TheEngine().Layouts.Load("Battle/Slot");
+    if (!slot) throw LayoutError("there is no layout Battle/Slot");
+    SceneObject& place = Object().Get<UIElement>()->RectTrans[0];
+    const float pitch = place.Size().x / 3;
+    for (int i = 0; i < 9; ++i) {
+        SceneObject& object = slot->Build(place);
+        object.SetAnchoredPosition({static_cast<float>(i % 3 - 1) * pitch, static_cast<float>(i / 3 - 1) * pitch});
+        object.SetShown(false);
+        Slots[i] = object.Add<BattleMatrixSlot>();
+        Slots[i]->SlotID = i;
+        Slots[i]->InitMatrixSlot();
+        object.Get<UIElement>()->SetOnClickAction([this, i](UIElement&) { Run(onTap_, i); });
+    }
+    ToggleFullMatrixPS(false);
+}
+
+void MatrixFxModule::PlayMatrixComboFx(bool IsPlayer, std::vector<int> Combo, Done OnEnd) {
+    if (!Combo.empty())
+        StartTask(MatrixFx(std::move(Combo), IsPlayer ? BattleFxEnum::MatrixCircleFx : BattleFxEnum::MatrixCrossFx, std::move(OnEnd)));
+}
+
+Task MatrixFxModule::MatrixFx(std::vector<int> Combo, BattleFxEnum effect, Done OnEnd) {
+    for (int slot : Combo) {
+        if (BattleFx* fx = battle::ObjectPool::GetBattleFx(effect)) fx->PlayBattleFx(Slots.at(slot)->FXSpawnPoint(), false);
+        Slots.at(slot)->Blink();
+        UISoundPlayer::Play(UISound::MatrixSelect);
+        co_await Seconds(MatrixFxInterval);
+    }
+    co_await Seconds(2 * MatrixFxInterval);
+    Run(OnEnd);
+}
+
+void MatrixFxModule::MatrixReset(bool GameStartMode, const std::array<MatrixEffect, 9>& effects, Done OnEnd) {
+    ToggleFullMatrixPS(false);
+    assembly_.Stop();
+    if (GameStartMode) {
+        InstantStart(true, effects);
+        return Run(std::move(OnEnd));
+    }
+    UISoundPlayer::PlayBattleSFX(BattleSFX::MatrixReset);
+    for (const Ref<BattleMatrixSlot>& slot : Slots) slot->Scatter();
+    assembly_ = StartTask(MatrixAssemble(effects, std::move(OnEnd)));
+}
+
+Task MatrixFxModule::MatrixAssemble(std::array<MatrixEffect, 9> effects, Done OnEnd) {
+    constexpr float startDelay = 0.6f, interval = 0.1f, rest = 1.2f;
+    co_await Seconds(startDelay);
+    for (int i = 0; i < 9; ++i) {
+        Slots[i]->Object().SetShown(false);
+        Slots[i]->SetMatrixEffectType(effects[i]);
+        Slots[i]->SetMatrixState(MatrixState::Neutral, false);
+        Slots[i]->SetRandomStartPos();
+    }
+    co_await NextFrame();
+    for (const Ref<BattleMatrixSlot>& slot : Slots) {
+        slot->MatrixSlotReset(0);
+        co_await Seconds(interval);
+    }
+    co_await Seconds(rest);
+    for (const Ref<BattleMatrixSlot>& slot : Slots) slot->Blink();
+    if (OnMatrixResetAction)
+        RunOnce(OnMatrixResetAction, OnEnd);
+    else
+        Run(OnEnd);
+}
+
+void MatrixFxModule::InstantStart(bool ResetState, std::span<const MatrixEffect> effects) {
+    assembly_.Stop();
+    for (int i = 0; i < 9; ++i) {
+        Slots[i]->SetMatrixEffectType(effects[i]);
+        if (ResetState) Slots[i]->SetMatrixState(MatrixState::Neutral, false);
+        Slots[i]->SetRandomStartPos();
+        Slots[i]->MatrixSlotReset(0.5f);
+    }
+}
+
+void MatrixFxModule::HideAllSlots() {
+    assembly_.Stop();
+    for (const Ref<BattleMatrixSlot>& slot : Slots) slot->Object().SetShown(false);
+}
+
+void MatrixFxModule::ToggleFullMatrixPS(bool isOn) { Object().Get<UIElement>()->GameObjects[0].SetShown(isOn); }
+
+void MatrixFxModule::ForceHighlightSlot(int SlotID) {
+    for (int i = 0; i < 9; ++i) Slots[i]->ShowHint(0, i == SlotID);
+}
+
+void MatrixFxModule::SetAlpha(float alpha) {
+    for (const Ref<BattleMatrixSlot>& slot : Slots) slot->SetAlpha(alpha);
+}
+
+void MatrixFxModule::ShowHints(std::span<const int> finishingSlots, std::span<const int> otherSlots) {
+    for (int i = 0; i < 9; ++i) {
+        Slots[i]->ShowHint(0, std::ranges::find(finishingSlots, i) != finishingSlots.end());
+        Slots[i]->ShowHint(1, std::ranges::find(otherSlots, i) != otherSlots.end());
+    }
+}
+
+void MatrixFxModule::TestSetMatrixState(int SlotID, MatrixState state) {
+    if (SlotID < 0 || SlotID > 8) return LogInfo("Slot ID invalid " + ToText(SlotID));
+    Slots[SlotID]->SetMatrixState(state, false);
+}
+
+}  // namespace sorvane

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/Behaviour.h"
+#include "foundation/Callback.h"
+#include "model/DamageType.h"
+
+namespace sorvane {
+
+class SpriteGhost;
+class UIElement;
+
+// The opponent's figure on the stage.
+class OpponentSpriteController : public Behaviour {
+public:
+    static inline Ref<OpponentSpriteController> Instance;
+
+    bool DodgeLeft = true;  // where to next
+
+    void LoadOpponentCharacterSprite(int SpriteID);
+    void OpponentStageEntry(Done OnEnd);
+    // After a defeat and at a retreat.
+    void OpponentDeathVanishAnim(Done OnEnd);
+    void ForceDamageAnim();
+    void PlayDodge();
+    // The figure answers, and the number flies.
+    void PlayHPMPChange(float valueChange, DamageType damageType, bool forceDamage);
+    void ClearSpriteGhost();
+    void ClearSprite();
+
+    void OnCreated() override;
+
+private:
+    UIElement& Parts() const;
+
+    Ref<SpriteGhost> Ghost;
+};
+
+// A teammate of the opponent comes to its side.
+class OpponentTeammate : public Behaviour {
+public:
+    void Deploy();
+    void Emerge() {}
+};
+
+}  // namespace sorvane

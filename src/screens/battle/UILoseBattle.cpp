@@ -1,0 +1,196 @@
+#include "screens/battle/UILoseBattle.h"
+
+#include "assets/BGMPlayer.h"
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "battle/BattleModule.h"
+#include "engine/Button.h"
+#include "engine/Engine.h"
+#include "engine/FadeGroup.h"
+#include "engine/Image.h"
+#include "engine/Label.h"
+#include "engine/SceneObject.h"
+#include "engine/Sequence.h"
+#include "engine/UIElement.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/BGMTrack.h"
+#include "model/GameData.h"
+#include "model/ItemData.h"
+#include "screens/battle/BattleEventManager.h"
+#include "screens/battle/BattleSceneUI.h"
+#include "screens/common/AdWatchOption.h"
+#include "screens/common/UITopPanel.h"
+#include "server/client/NetworkManager.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Popup.h"
+#include "ui/UINotification.h"
+
+namespace sorvane {
+
+namespace {
+
+enum Part { DefeatLayer, ExitLayer, RestartOption, Flare };
+enum Picture { Splash, Title };
+enum Item { Greater, Lesser, Detail };
+
+constexpr int kGreaterRevival = 403, kLesserRevival = 462;
+constexpr float EndgameAnimTime = 0.5f;
+
+BattleModule& Battle() { return BattleEventManager::Instance->Battle(); }
+
+int OwnedAmount(int ItemID) {
+    for (const dbPlayerItem& item : NetworkManager::Instance->serverData.PlayerItems)
+        if (item.ITM_ItemID == ItemID) return item.ITM_ItemAmount;
+    return 0;
+}
+
+}  // namespace
+
+void UILoseBattle::OnSceneLoad() {
+    Panel->SetOnClickAction(
+        {[this](UIElement&) { ConfimEndGame(); }, [this](UIElement&) { RestartBattle(); }, [this](UIElement&) { OnClickScreenExit(); }});
+    const Slots<UIElement>& items = Panel->SubLists[0];
+    items[Greater].SetOnClickAction([this](UIElement&) { OnRevivalItemClick(kGreaterRevival); });
+    items[Lesser].SetOnClickAction([this](UIElement&) { OnRevivalItemClick(kLesserRevival); });
+    items[Detail].SetOnClickAction({{}, [this](UIElement&) { UseItem(); }, {}, [this](UIElement&) { CloseItemDetail(); }});
+    items[Detail].Object().SetShown(false);
+    Panel->GameObjects[Flare].SetShown(false);
+}
+
+void UILoseBattle::StartWinGamePanel() {
+    BGMPlayer::PlayBGMTrack(BGMTrack::battle_victory, false, false);
+    Panel->Images[Splash].SetSprite(SpriteMaster::GetBattleUIImage(BattleUIImage::BattleWin_BG));
+    Panel->Images[Title].SetSprite(SpriteMaster::GetBattleUIImage(BattleUIImage::BattleWin_Text));
+    PlayEndGameAnim(false, true);
+}
+
+void UILoseBattle::StartLoseBattlePanel(bool IsRetreat) {
+    BGMPlayer::PlayBGMTrack(BGMTrack::battle_fail, false, false);
+    Panel->Images[Splash].SetSprite(SpriteMaster::GetBattleUIImage(BattleUIImage::BattleLose_BG));
+    Panel->Images[Title].SetSprite(SpriteMaster::GetBattleUIImage(BattleUIImage::BattleLose_Text));
+    Panel->GameObjects[RestartOption].SetShown(!Battle().HasRestartedBattle());
+    ShowRevivalItem(Greater, kGreaterRevival);
+    ShowRevivalItem(Lesser, kLesserRevival);
+    PlayEndGameAnim(!IsRetreat, false);
+}
+
+void UILoseBattle::PlayEndGameAnim(bool ShowOption, bool IsWinGame) {
+    for (int part : {ExitLayer, Flare}) Panel->GameObjects[part].SetShown(false);
+    Panel->GameObjects[DefeatLayer].SetShown(ShowOption);
+    Panel->SubLists[0][Detail].Object().SetShown(false);
+    FadeGroup& options = Panel->CanvasGroups[0];
+    options.Object().SetShown(ShowOption);
+    options.SetAlpha(0);
+    options.SetInteractable(false);
+
+    Image &splash = Panel->Images[Splash], &title = Panel->Images[Title];
+    splash.SetAlpha(0);
+    title.SetAlpha(0);
+    splash.Object().SetScale(0.5f);
+    title.Object().SetScale(3);
+    ToFront();
+    ShowPanel(true);
+    Sequence& sequence = StartSequence();
+    sequence.Append(FadeTo(splash, 1, EndgameAnimTime))
+        .Join(ScaleTo(splash.Object(), 1, EndgameAnimTime))
+        .Join(FadeTo(title, 1, EndgameAnimTime))
+        .Join(ScaleTo(title.Object(), 1, EndgameAnimTime))
+        .AppendCall([this, IsWinGame] { Panel->GameObjects[Flare].SetShown(IsWinGame); })
+        .AppendPause(EndgameAnimTime);
+    if (ShowOption)
+        sequence.Append(FadeTo(options, 1, EndgameAnimTime)).OnComplete([options = Ref(options)] {
+            if (options) options->SetInteractable(true);
+        });
+    else
+        sequence.OnComplete([] { Battle().OnBattleConcluded(); });
+}
+
+void UILoseBattle::PromptBattleSceneExit() { Panel->GameObjects[ExitLayer].SetShown(true); }
+
+void UILoseBattle::OnClickScreenExit() {
+    UISoundPlayer::Play(UISound::GeneralButton);
+    ClosePanel();
+    GameManager::Instance->ConfirmExitBattleScene();
+}
+
+void UILoseBattle::ClosePanel() {
+    Panel->SubLists[0][Detail].Object().SetShown(false);
+    ShowPanel(false);
+    for (int picture : {Splash, Title}) Panel->Images[picture].SetSprite(nullptr);
+}
+
+// ---- Revival
+
+void UILoseBattle::ShowRevivalItem(int entry, int ItemID) {
+    const ItemData* item = GameData::Instance()->GetAccountItem(ItemID);
+    UIElement& shown = Panel->SubLists[0][entry];
+    shown.Object().SetShown(item);
+    if (!item) return;
+    const int owned = OwnedAmount(ItemID);
+    shown.Labels[0].SetText(item->ItemName);
+    shown.Labels[1].SetText(owned > 0 ? ToText(owned) : "");
+    shown.Images[0].SetSprite(SpriteMaster::GetItemIconSprite(item->SpriteID));
+}
+
+void UILoseBattle::OnRevivalItemClick(int ItemID) {
+    UISoundPlayer::Play(UISound::PanelMidStart);
+    CurrentSelectedItem = ItemID;
+    ShowItemDetail();
+}
+
+void UILoseBattle::ShowItemDetail() {
+    const ItemData* item = GameData::Instance()->GetAccountItem(CurrentSelectedItem);
+    if (!item) return;
+    UIElement& detail = Panel->SubLists[0][Detail];
+    detail.Images[1].SetSprite(SpriteMaster::GetItemIconSprite(item->SpriteID));
+    detail.Labels[0].SetText(item->ItemName);
+    detail.Labels[1].SetText(item->ItemDescription);
+    detail.Labels[2].SetText(item->EffectDescription);
+    detail.Labels[3].SetText(item->DiamondPrice > 0 ? ToText(item->DiamondPrice) : Localization::Get("Inventory_NotForSaleItem"));
+    detail.Labels[4].SetText(ToText(OwnedAmount(CurrentSelectedItem)));
+    detail.Buttons[0].SetInteractable(item->DiamondPrice > 0);
+    detail.Object().SetShown(true);
+}
+
+void UILoseBattle::RefreshPanel() {
+    ShowRevivalItem(Greater, kGreaterRevival);
+    ShowRevivalItem(Lesser, kLesserRevival);
+    if (Panel->SubLists[0][Detail].Object().Shown()) ShowItemDetail();
+}
+
+void UILoseBattle::CloseItemDetail() {
+    Panel->SubLists[0][Detail].Object().SetShown(false);
+    ButtonActionTimeLimit(0, false);  // this tap counts for the next one
+}
+
+void UILoseBattle::UseItem() {
+    if (OwnedAmount(CurrentSelectedItem) > 0)
+        return Battle().UseItem(*GameData::Instance()->GetAccountItem(CurrentSelectedItem), 1, WhileHere([this] { ClosePanel(); }));
+    UISoundPlayer::Play(UISound::GeneralFailure);
+    UINotification::AddNoficationRequest(Localization::Get("NoItemInInventory"));
+}
+
+// ---- Again, or never mind
+
+void UILoseBattle::RestartBattle() {
+    AdWatchOption::StartAdWatchPanel(AdRewardType::RestartBattle, -1, WhileHere([this](bool PayGold) {
+                                         GameManager::Instance->AdRewardBattleRestart(PayGold, WhileHere([this] {
+                                                                                          UITopPanel::Instance->UpdateDiamondTargetValue();
+                                                                                          ClosePanel();
+                                                                                          Battle().RestartBattle();
+                                                                                      }),
+                                                                                      GameManager::FailMessage("EndBattle_RestartFail"));
+                                     }));
+}
+
+void UILoseBattle::ConfimEndGame() {
+    if (!ButtonActionTimeLimit(0.75f, false)) return UISoundPlayer::Play(UISound::GeneralFailure);
+    UISoundPlayer::Play(UISound::GeneralButton);
+    FadeGroup& options = Panel->CanvasGroups[0];
+    options.SetInteractable(false);
+    StartTween(FadeTo(options, 0, EndgameAnimTime)).OnComplete([] { BattleSceneUI::Instance->ConfirmLoseGame(); });
+}
+
+}  // namespace sorvane

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "ui/UIControl.h"
+
+namespace sorvane {
+
+// The end of a battle, over its page: victory; defeat with what the player can still do; or a retreat. A later tap
+// leaves the scene.
+class UILoseBattle : public UIControl {
+public:
+    static inline Ref<UILoseBattle> Instance;
+
+    static bool IsShown() { return Instance && Instance->IsPanelShown(); }
+
+    void StartWinGamePanel();
+    void StartLoseBattlePanel(bool IsRetreat);
+    // The result was reported: a tap leaves.
+    void PromptBattleSceneExit();
+    void ClosePanel();
+    void RefreshPanel();
+
+    void OnSceneLoad() override;
+
+private:
+    void PlayEndGameAnim(bool ShowOption, bool IsWinGame);
+    void ShowRevivalItem(int entry, int ItemID);
+    void OnRevivalItemClick(int ItemID);
+    void ShowItemDetail();
+    void UseItem();
+    void CloseItemDetail();
+    void RestartBattle();
+    void ConfimEndGame();
+    void OnClickScreenExit();
+
+    int CurrentSelectedItem = -1;
+};
+
+}  // namespace sorvane

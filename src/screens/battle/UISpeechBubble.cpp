@@ -1,0 +1,225 @@
+#include "screens/battle/UISpeechBubble.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "assets/UISoundPlayer.h"
+#include "engine/ClipPlayer.h"
+#include "engine/Engine.h"
+#include "engine/Image.h"
+#include "engine/Label.h"
+#include "engine/Resources.h"
+#include "engine/SceneObject.h"
+#include "engine/UIElement.h"
+#include "foundation/NumberText.h"
+#include "foundation/Utf8.h"
+#include "screens/battle/CombatSpeechModule.h"
+#include "screens/battle/ObjectPool.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr Vector2 kOffset{24, 16};  // how far it may stand from its place
+
+UIElement& PartsOf(const Behaviour& behaviour) { return *behaviour.Object().Get<UIElement>(); }
+
+std::vector<std::string> Letters(std::string_view text) {
+    std::vector<std::string> letters;
+    while (!text.empty()) {
+        const size_t length = std::max<size_t>(1, FirstCharacterLength(text));
+        letters.emplace_back(text.substr(0, length));
+        text.remove_prefix(length);
+    }
+    return letters;
+}
+
+}  // namespace
+
+// ---- Letters
+
+void CharBlock::CharBlockSetup(SceneObject& CharParent, const std::string& Char) {
+    Object().SetParent(CharParent);
+    Object().SetScale(1);
+    Object().SetShown(true);
+    Label& text = PartsOf(*this).Labels[0];
+    text.SetText(Char);
+    text.SetAlpha(0);
+    text.SetDrawn(false);
+}
+
+void CharBlock::PlayCharBlock() {
+    PartsOf(*this).Labels[0].SetDrawn(true);
+    PartsOf(*this).Animations[0].Play("Letter");
+}
+
+void CharBlock::AnimationEnd() {
+    if (ParentBubble) ParentBubble->PlayNextChar();
+}
+
+void CharBlock::ForceComplete() {
+    PartsOf(*this).Animations[0].Stop();
+    PartsOf(*this).Labels[0].SetAlpha(1);
+    PartsOf(*this).Labels[0].SetDrawn(true);
+}
+
+void CharBlock::ReleaseBlock() {
+    PartsOf(*this).Labels[0].SetText("");
+    Object().SetShown(false);
+    if (battle::ObjectPool::Instance) Object().SetParent(battle::ObjectPool::Instance->Object());
+    IsInUse = false;
+}
+
+bool CharBlock::OnCall(std::string_view operation, int) {
+    if (operation != "AnimationEnd") return false;
+    AnimationEnd();
+    return true;
+}
+
+// ---- The bubble
+
+void UISpeechBubble::OnCreated() {
+    home_ = Object().AnchoredPosition();
+    PartsOf(*this).SetOnClickAction([this](UIElement&) { OnSpeechBubbleClick(); });
+    Object().SetShown(false);
+}
+
+Vector2 UISpeechBubble::SpeechBubbleSetup(int wordCount) {
+    constexpr float c = CharSize;
+    if (wordCount >= 1 && wordCount <= 5) return {c, static_cast<float>(wordCount) * c};
+    if (wordCount >= 6 && wordCount <= 7) return {2 * c, 4 * c};
+    if (wordCount >= 8 && wordCount <= 10) return {2 * c, 5 * c};
+    if (wordCount >= 11 && wordCount <= 12) return {2 * c, 6 * c};
+    return {3 * c, 5 * c};
+}
+
+void UISpeechBubble::InitSpeechBubble(const std::string& Message, SpeechBubbleStyle speechBubbleStyle) {
+    ReleaseBlocks();
+    UIElement& parts = PartsOf(*this);
+    const std::string frame = std::string(Name(speechBubbleStyle)) + ToText(TheEngine().Random.Next(1, 3));
+    parts.Images[0].SetSprite(TheEngine().Resources.LoadSprite("PlaceHolder/SpeechBubble/" + frame));
+
+    CharCounter = 0;
+    const std::vector<std::string> letters = Letters(Message);
+    for (const std::string& letter : letters) {
+        CharBlock& block = battle::ObjectPool::GetCharBlock();
+        block.ParentBubble = *this;
+        block.CharBlockSetup(parts.RectTrans[0], letter);
+        CharBlockList.emplace_back(block);
+    }
+    const bool isLatin =
+        std::ranges::count_if(letters, [](const std::string& letter) { return letter.size() == 1; }) * 2 > static_cast<int>(letters.size());
+    if (isLatin)
+        PlaceInRows();
+    else
+        PlaceInColumns(SpeechBubbleSetup(static_cast<int>(letters.size())));
+
+    UnseededRandom& random = TheEngine().Random;
+    const float x = random.Next(-kOffset.x, kOffset.x);
+    Object().SetAnchoredPosition({home_.x + x, home_.y + random.Next(-kOffset.y, kOffset.y)});
+    Object().SetShown(false);
+}
+
+void UISpeechBubble::PlaceInColumns(Vector2 area) {
+    // A line too long for its area is written smaller.
+    const int count = static_cast<int>(CharBlockList.size());
+    float size = CharSize;
+    int columns = std::max(1, static_cast<int>(std::lround(area.x / size))), rows = static_cast<int>(std::lround(area.y / size));
+    while (columns * rows < count) {
+        ++rows;
+        size = area.y / static_cast<float>(rows);
+    }
+    for (int i = 0; i < count; ++i) {
+        const int column = i / rows, row = i % rows;
+        SceneObject& letter = CharBlockList[i]->Object();
+        letter.SetScale(size / CharSize);
+        letter.SetAnchoredPosition({(static_cast<float>(columns - 1) / 2 - static_cast<float>(column)) * CharSize,
+                                    (static_cast<float>(rows - 1) / 2 - static_cast<float>(row)) * size});
+    }
+    SetTextArea(area);
+}
+
+void UISpeechBubble::PlaceInRows() {
+    constexpr float size = 0.72f, widest = 430, height = CharSize * 0.85f;
+    std::vector<float> widths;
+    for (const Ref<CharBlock>& block : CharBlockList) {
+        const Label& text = PartsOf(*block).Labels[0];
+        widths.push_back(text.Text() == " " ? CharSize * 0.22f : text.PreferredWidth() * size);
+    }
+    // Whole words: where each row begins.
+    std::vector<size_t> rows{0};
+    float x = 0, sinceBlank = 0, broadest = 0;
+    size_t blank = 0;
+    for (size_t i = 0; i < widths.size(); ++i) {
+        x += widths[i];
+        sinceBlank += widths[i];
+        if (PartsOf(*CharBlockList[i]).Labels[0].Text() == " ") blank = i + 1, sinceBlank = 0;
+        if (x > widest && blank > rows.back()) {
+            rows.push_back(blank);
+            broadest = std::max(broadest, x - sinceBlank);
+            x = sinceBlank;
+        }
+    }
+    broadest = std::max(broadest, x);
+    for (size_t row = 0; row < rows.size(); ++row) {
+        const size_t end = row + 1 < rows.size() ? rows[row + 1] : widths.size();
+        float left = -broadest / 2;
+        for (size_t i = rows[row]; i < end; ++i) {
+            SceneObject& letter = CharBlockList[i]->Object();
+            letter.SetScale(size);
+            letter.SetAnchoredPosition(
+                {left + widths[i] / 2, (static_cast<float>(rows.size() - 1) / 2 - static_cast<float>(row)) * height});
+            left += widths[i];
+        }
+    }
+    SetTextArea({broadest, static_cast<float>(rows.size()) * height});
+}
+
+void UISpeechBubble::SetTextArea(Vector2 area) {
+    constexpr Vector2 rim{76, 84};
+    PartsOf(*this).RectTrans[0].SetSize(area);
+    Object().SetSize({area.x + rim.x, area.y + rim.y});
+}
+
+void UISpeechBubble::PlayBubbleDialogue() {
+    Object().SetShown(true);
+    UISoundPlayer::Play(UISound::TypeWrite);
+    PartsOf(*this).Animations[0].Play("Bubble");
+}
+
+void UISpeechBubble::PlayNextChar() {
+    if (CharCounter < static_cast<int>(CharBlockList.size()))
+        CharBlockList[CharCounter++]->PlayCharBlock();
+    else if (CombatSpeechModule::Instance)
+        CombatSpeechModule::Instance->PlayNextBubbleDialogue();
+}
+
+void UISpeechBubble::ForceComplete() {
+    PartsOf(*this).Animations[0].Stop();
+    Object().SetScale(1);
+    CharCounter = static_cast<int>(CharBlockList.size());
+    for (const Ref<CharBlock>& block : CharBlockList)
+        if (block) block->ForceComplete();
+}
+
+void UISpeechBubble::CloseDialogue() {
+    ReleaseBlocks();
+    PartsOf(*this).Images[0].SetSprite(nullptr);
+}
+
+void UISpeechBubble::ReleaseBlocks() {
+    for (const Ref<CharBlock>& block : std::exchange(CharBlockList, {}))
+        if (block) block->ReleaseBlock();
+}
+
+void UISpeechBubble::OnSpeechBubbleClick() {
+    if (CombatSpeechModule::Instance) CombatSpeechModule::Instance->OnSpeechBubbleClick();
+}
+
+bool UISpeechBubble::OnCall(std::string_view operation, int) {
+    if (operation != "PlayNextChar") return false;
+    PlayNextChar();
+    return true;
+}
+
+}  // namespace sorvane
