@@ -199,6 +199,11 @@ void LayoutReader::ReadPlace(LayoutTag& tag, const Surroundings& around, LayoutP
                 fitter->SetFits(fitter->FitsWidth() && !isWide && !width, fitter->FitsHeight() && !isHigh && !height);
         });
     if (stretch == Axes::Safe) part.Steps.push_back([](SceneObject& object, UIElement*) { object.Add<SafeArea>(); });
+    if (const auto depth = tag.Number("depth"))
+        part.Steps.push_back([=](SceneObject& object, UIElement*) {
+            const Vector3 where = object.LocalPosition();
+            object.SetLocalPosition({where.x, where.y, *depth});
+        });
     if (const auto scale = tag.Pair("scale")) part.Steps.push_back([=](SceneObject& object, UIElement*) { object.SetScale(*scale); });
     if (const auto rotation = tag.Number("rotation"))
         part.Steps.push_back([=](SceneObject& object, UIElement*) { object.SetRotation(*rotation); });

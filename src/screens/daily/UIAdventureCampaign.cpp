@@ -1,0 +1,99 @@
+#include "screens/daily/UIAdventureCampaign.h"
+
+#include "assets/UISoundPlayer.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/CharTemplate.h"
+#include "model/GameData.h"
+#include "model/GameEventData.h"
+#include "model/GameValues.h"
+#include "model/SinglePlayerData.h"
+#include "simulation/Events.h"
+#include "simulation/Regions.h"
+#include "tables/Localization.h"
+#include "ui/SlideShow.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionJobs.h"
+#include "ui/UINotification.h"
+#include "ui/UIObjectPool.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+void UIAdventureCampaign::OnSceneLoad() {
+    Layer = UILayer::GameAction;
+    Panel->SetOnClickAction({
+        [this](UIElement& panel) { ExitCampaignPanel(&panel); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(301); },
+    });
+}
+
+void UIAdventureCampaign::ExitCampaignPanel(UIElement* button) {
+    if (button) UISoundPlayer::Play(UISound::PanelFullExit);
+    LayerControl->ClosePage(this);
+}
+
+void UIAdventureCampaign::ForceQuit() {
+    ShowPanel(false);
+    ClearList();
+}
+
+// The divider stays.
+void UIAdventureCampaign::ClearList() {
+    CurrentExpandedTab = nullptr;
+    for (SceneObject* row : Panel->GameObjects[0].Children())
+        if (row != &Panel->GameObjects[1]) UIObjectPool::Recycle(*row->Get<UIElement>());
+}
+
+void UIAdventureCampaign::StartCampaignPanel() {
+    UISoundPlayer::Play(UISound::PanelFullStart);
+    ClearList();
+    const GameData& data = *GameData::Instance();
+    const CharData& character = *SinglePlayerData::Instance->CharData;
+    SceneObject& list = Panel->GameObjects[0];
+    if (!character.UnlockKeys.contains(GameValues::FirstExplorationEventID))
+        UINotification::AddNoficationRequest(Localization::Get("NoGuildChallengeEvent"));
+
+    int count = 0, completed = 0;
+    const CharTemplate* own = data.GetCharTemplate(character.CharTemplateID);
+    for (const GameEventData* event : data.GetMainCampaignEvents(-1)) {
+        if (!own || event->PoolID != own->CharID) continue;
+        ++count;
+        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::EventTab, list);
+        const int* times = Find(character.EventRecord, event->EventID);
+        const CampaignEventStatus status = GetCampaignEventStatus(data, *event, character);
+        const bool isOngoing = status == CampaignEventStatus::Ongoing;
+        UIFunction::SetCampaignEventTab(tab, *event, status, {}, times ? *times : 0,
+                                        isOngoing ? [this, event](UIElement&) { EnterEvent(*event); } : UIElement::Action());
+        // Completed ones stand before the divider, and the latest that is open right after it.
+        if (isOngoing) {
+            tab.Object().SetSiblingIndex(completed + 1);
+            tab.Animations[0].Play("TabExpand90_220_WithButton");
+        } else if (status == CampaignEventStatus::Completed) {
+            tab.Object().SetSiblingIndex(completed++);
+        }
+    }
+    Panel->GameObjects[2].SetShown(count == 0);
+    Panel->Labels[3].SetText(ToText(completed) + "/" + ToText(count));
+    Panel->Images[0].SetFill(count > 0 ? static_cast<float>(completed) / static_cast<float>(count) : 0);
+    LayerControl->OpenPopUpPage(*this);
+}
+
+CampaignEventStatus UIAdventureCampaign::GetCampaignEventStatus(const GameData& gameData, const GameEventData& event,
+                                                                const CharData& charData) {
+    if (GameManager::Instance->PassGeneralEventRequirements(gameData, charData, event.Requirements)) return CampaignEventStatus::Ongoing;
+    return charData.EventRecord.contains(event.EventID) ? CampaignEventStatus::Completed : CampaignEventStatus::Locked;
+}
+
+void UIAdventureCampaign::EnterEvent(const GameEventData& event) {
+    if (!GameManager::HasStamina(1)) return;
+    const int cost = GameSystem::GetCampaignEventExpCost(event.CampaignOrder);
+    LayerControl->ClosePage(this);
+    GameManager::Instance->StartMainCampaignEvent(event.EventID, cost);
+}
+
+void UIAdventureCampaign::OnCampaignEntrySelected(UIElement& tab) {
+    UIFunction::OnExpandibleTabHit(tab, CurrentExpandedTab, "TabExpand90_220_WithButton", "TabMinimize220_90_WithButton");
+}
+
+}  // namespace sorvane

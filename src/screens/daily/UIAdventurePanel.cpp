@@ -1,0 +1,107 @@
+#include "screens/daily/UIAdventurePanel.h"
+
+#include "assets/BGMPlayer.h"
+#include "assets/UISoundPlayer.h"
+#include "foundation/NumberText.h"
+#include "model/BGMTrack.h"
+#include "model/GameValues.h"
+#include "model/SinglePlayerData.h"
+#include "screens/common/UIBillPayment.h"
+#include "screens/common/UIMultiScenePanel.h"
+#include "screens/common/UITopPanel.h"
+#include "screens/daily/AdventureLandmarkModule.h"
+#include "screens/daily/AdventureModule.h"
+#include "screens/daily/UIAdventureCampaign.h"
+#include "screens/daily/UIAdventureRumor.h"
+#include "screens/daily/UIHomeScene.h"
+#include "screens/menu/UIStartMenu.h"
+#include "tables/Localization.h"
+#include "ui/Confirmation.h"
+#include "ui/SlideShow.h"
+#include "ui/Transition.h"
+#include "ui/TutorialManager.h"
+#include "ui/UIFunctionSteps.h"
+#include "ui/UINotification.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+void UIAdventurePanel::OnSceneLoad() {
+    Layer = UILayer::SinglePlayerGame;
+    Panel->SetOnClickAction({
+        [this](UIElement&) { OnReturnHome(); },
+        [](UIElement&) { UIAdventureRumor::Instance->StartRumorPanel(); },
+        [](UIElement&) {},
+        [](UIElement&) {},
+        [](UIElement&) { UIAdventureCampaign::Instance->StartCampaignPanel(); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(300); },
+    });
+    const Slots<UIElement>& buttons = Panel->SubLists[1];
+    Campagin = buttons[0], ReturnHome = buttons[1], Rumor = buttons[2], ItemInventory = buttons[3];
+    const std::pair<Ref<UIElement>, int> actions[] = {{Campagin, 4}, {ReturnHome, 0}, {Rumor, 1}, {ItemInventory, 2}};
+    for (const auto& [button, action] : actions) button->AddAction(0, [this, action = action](UIElement&) { Panel->OnClick(action); });
+    Rumor->AddAction(1, [](UIElement&) {
+        UISoundPlayer::Play(UISound::GeneralFailure);
+        UINotification::AddNoficationRequest(
+            Localization::Format("Adventure_VeterancyRequirement", {ToText(GameValues::RumorUnlock_Veterancy)}));
+    });
+    AdventureModule = Panel->GameObjects[0].Add<sorvane::AdventureModule>();
+    AdventureModule->Initialize(Panel->RawImages[0]);
+}
+
+void UIAdventurePanel::StartAdventurePanel() { LayerControl->OpenPage(UIStartMenu::Instance, true, true, *this); }
+
+void UIAdventurePanel::mShow() {
+    AdventureLandmarkModule& landmarks = *AdventureLandmarkModule::Instance;
+    landmarks.SetupAdventureLandmarks();
+    BGMPlayer::PlayBGMTrack(BGMTrack::Adventure, true, true);
+    for (const Ref<UIElement>& button : {Campagin, ReturnHome, ItemInventory}) UIFunction::SetActionBlocker(*button, true);
+    UIFunction::SetActionBlocker(*Rumor, SinglePlayerData::Instance->CharData->Veterancy >= GameValues::RumorUnlock_Veterancy);
+    ExitConfirmed = false;
+    landmarks.UpdateLandMarkTripleStar();
+    landmarks.SetupAdventureLandmarkStatus();
+    if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::CharGeneral);
+    AdventureModule->StartAdventureMapGroup();
+    UIControl::mShow();
+    UIMultiScenePanel::StartCalenderTab();
+    UIBillPayment::ClosePaymentMiniTab();
+    RunOnce(OnAdventurePanelStart);
+}
+
+void UIAdventurePanel::mClose() {
+    UIControl::mClose();
+    AdventureModule->CloseAdventureMap();
+}
+
+void UIAdventurePanel::ForceQuit() {
+    ExitConfirmed = true;
+    mClose();
+}
+
+bool UIAdventurePanel::CanBeClosePage() {
+    if (ExitConfirmed) return true;
+    Confirmation::StartConfirmationWindow(Localization::Get("General_ExitRaising"), Localization::Get("General_ReturnStartMenu"),
+                                          WhileHere([this] {
+                                              ExitConfirmed = true;
+                                              LayerControl->ClosePage(this);
+                                          }));
+    return false;
+}
+
+bool UIAdventurePanel::AllowAdventureMapMovement() {
+    return Instance && LayerControl && LayerControl->Current() == Instance.Get() &&
+           !(TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing());
+}
+
+void UIAdventurePanel::OnReturnHome() {
+    if (!ButtonActionTimeLimit(2, false)) return UISoundPlayer::Play(UISound::GeneralFailure);
+    UISoundPlayer::Play(UISound::GeneralButton);
+    Transition::SetTransitionScreen(true, WhileHere([this] {
+                                        BGMPlayer::RandomHomeTrack();
+                                        ForceQuit();
+                                        UIHomeScene::Instance->StartHomeScene();
+                                        Transition::SetTransitionScreen(false);
+                                    }));
+}
+
+}  // namespace sorvane
