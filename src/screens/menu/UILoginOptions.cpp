@@ -116,9 +116,9 @@ void UILoginOptions::TakeOver(const dbLoginInfo& loginInfo) {
 
 void UILoginOptions::OnNoLoginInfo(const SocialUser& user, APIRequestFunc func, APIError error) {
     IsBusy = false;
-    // Up to this version the server had no code of its own for a user without an account.
+    // For old versions the server has no code of its own for a user without an account.
     const bool isOld = TheEngine().Device.AppVersion <= "1.0006";
-    if (error == (isOld ? APIError::DataError : APIError::SocialIdNotExist))
+    if (error == APIError::SocialIdNotExist || (isOld && error == APIError::DataError))
         Confirmation::StartConfirmationWindow("", GameText::InsertValues(Localization::Get("LoginOption_NewAccountQuickBind"), {"\n"}),
                                               [=, this] { RegisterAccountAndBind(user); });
     else

@@ -1,0 +1,125 @@
+// An account from its first device to the next one.
+
+#include "Play.h"
+#include "engine/services/Services.h"
+#include "foundation/DataPathManager.h"
+#include "game/GameManager.h"
+#include "model/GameData.h"
+#include "screens/menu/UIAccountSetting.h"
+#include "screens/menu/UIStartMenu.h"
+#include "ui/Confirmation.h"
+#include "ui/Popup.h"
+
+namespace sorvane {
+namespace {
+
+// A social network with one user, who is signed in.
+struct OneUser : SocialNetwork {
+    bool IsInitialized() const override { return true; }
+    bool IsLoggedIn() const override { return true; }
+    std::optional<std::string> UserId() const override { return "user-1"; }
+};
+
+struct Accounts : Play {
+    bool IsInStartMenu() {
+        return driver.WaitUntil([&] { return UIStartMenu::IsMainPageActive() && driver.Reach("主頁"); });
+    }
+    void Confirm(UIControl& dialog) {
+        ASSERT_TRUE(driver.WaitUntil([&] { return UIControl::LayerControl->Current() == &dialog; }))
+            << testing::PrintToString(driver.Texts());
+        driver.Frames(20);
+        driver.TapButton(*dialog.Panel);
+    }
+    void TypeIn(const std::string& text) {
+        driver.Frames(20);
+        driver.Tap(TextInput::Instance->Panel->InputFields[0].Object());
+        driver.Type(text);
+        driver.TapButton(*TextInput::Instance->Panel);
+    }
+    void TearDown() override { EXPECT_EQ(errors, std::vector<std::string>()); }
+};
+
+TEST_F(Accounts, ACodeMovesAnAccountToAnotherDevice) {
+    Start();
+    Register();
+    ASSERT_TRUE(IsInStartMenu());
+    UIAccountSetting::Instance->StartAccountSettingPanel();
+    driver.Tap("取得轉移碼");
+    Confirm(*Confirmation::Instance);
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("你的轉移碼"); }));
+    const std::string code = NetworkManager::Instance->serverData.dbtransfercode->TransferCode;
+    EXPECT_TRUE(driver.Sees(code));
+    TakePicture("transfer-code.png");
+
+    Start("tablet");
+    driver.Tap("踏入江湖");
+    driver.Tap("以轉移碼登入");
+    TypeIn("no such code");
+    Confirm(*Popup::Instance);
+    driver.Tap("以轉移碼登入");
+    TypeIn(code);
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲"); }));
+    EXPECT_TRUE(driver.Sees("玩家：Ah Ming"));
+    driver.Tap("開始遊戲");
+    EXPECT_TRUE(IsInStartMenu());
+}
+
+TEST_F(Accounts, APlatformOpensTheAccountThatIsBoundToIt) {
+    Start();
+    TheEngine().Services.Social = std::make_unique<OneUser>();
+    driver.Tap("踏入江湖");
+    driver.Tap("Facebook 登入");
+    Confirm(*Confirmation::Instance);  // try it?
+    driver.Frames(5);
+    Confirm(*Confirmation::Instance);  // there is no account yet: make one?
+    TypeIn("Ah Ming");
+    ASSERT_TRUE(IsInStartMenu());
+    EXPECT_TRUE(GameManager::IsSocialPlatformBinded(SocialPlatformEnum::FACEBOOK));
+    const std::string player = NetworkManager::Instance->user_id();
+
+    Start("tablet");
+    TheEngine().Services.Social = std::make_unique<OneUser>();
+    driver.Tap("踏入江湖");
+    driver.Tap("Facebook 登入");
+    Confirm(*Confirmation::Instance);
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("UID: " + player); }));
+    Confirm(*Confirmation::Instance);
+    ASSERT_TRUE(IsInStartMenu());
+    EXPECT_EQ(NetworkManager::Instance->user_id(), player);
+}
+
+TEST_F(Accounts, TablesAreDownloadedOnce) {
+    Start();
+    Register();
+    ASSERT_TRUE(IsInStartMenu());
+    const std::filesystem::path folder = NetworkManager::Instance->Paths().persistentDataPath();
+    // "Event_1" and "Talent_1".
+    const std::filesystem::path event = folder / "RXZlbnRfMQ==.dat", talent = folder / "VGFsZW50XzE=.dat";
+    const size_t size = std::filesystem::file_size(event);
+    const auto written = std::filesystem::last_write_time(talent);
+    game.reset();
+    WriteFile(event, "damaged");
+    Start();
+    driver.Tap("開始遊戲");
+    ASSERT_TRUE(IsInStartMenu());
+    EXPECT_EQ(std::filesystem::file_size(event), size);
+    EXPECT_EQ(std::filesystem::last_write_time(talent), written);
+    EXPECT_GT(GameData::Instance()->TalentDict->size(), 10u);
+}
+
+TEST_F(Accounts, ALostRequestIsAskedAboutAndTheNextLogInIsWhole) {
+    Start();
+    Register();
+    ASSERT_TRUE(IsInStartMenu());
+    GameManager::Instance->ForceReturnLoginScreen();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲"); }));
+    CutLine();
+    driver.Tap("開始遊戲");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("登入失敗"); }, 60));
+    MendLine();
+    Confirm(*Confirmation::Instance);
+    EXPECT_TRUE(IsInStartMenu());
+}
+
+}  // namespace
+}  // namespace sorvane

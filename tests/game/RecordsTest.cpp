@@ -1,0 +1,105 @@
+// What the game manager keeps on the device, and what it tries until it succeeds.
+
+#include <gtest/gtest.h>
+
+#include "../localserver/Game.h"
+#include "../screens/Stage.h"
+#include "engine/Device.h"
+#include "model/ActionType.h"
+#include "model/BattleSession.h"
+
+namespace sorvane {
+namespace {
+
+struct Records : testing::Test, GameStage {
+    Records() : GameStage([](SceneInitializer&) {}) {}
+};
+
+TEST_F(Records, MarksBelongToThePlayerOrTheCharacter) {
+    GameManager& game = manager();
+    EXPECT_TRUE(game.MarkInspectedTalent(5));
+    EXPECT_FALSE(game.MarkInspectedTalent(5));
+    EXPECT_TRUE(game.MarkInspectedRegion(5));
+    game.MarkInspectedItem(5, true);
+    EXPECT_TRUE(game.HasItemBeenInspected(5));
+    game.SetNewItemAlert({{NetworkItemEnum::Item, 5, 1}, {NetworkItemEnum::Gold, 6, 1}});
+    EXPECT_FALSE(game.HasItemBeenInspected(5));
+
+    player.CharData->CharID = 8;
+    EXPECT_TRUE(game.HasTalentBeenInspected(5));
+    EXPECT_FALSE(game.HasRegionBeenInspected(5));
+    network.serverData.playerInfo.PLY_ID = 77;
+    EXPECT_FALSE(game.HasTalentBeenInspected(5));
+}
+
+TEST_F(Records, NothingToChooseFromIsNothingNew) {
+    CharData& character = *player.CharData;
+    character.QuestSelection.clear();
+    EXPECT_TRUE(manager().HasActionBeenInspected(character, ActionType::GetQuest));
+    character.QuestSelection = {1};
+    EXPECT_FALSE(manager().HasActionBeenInspected(character, ActionType::GetQuest));
+    manager().MarkInspectedAction(ActionType::GetQuest, true);
+    EXPECT_TRUE(manager().HasActionBeenInspected(character, ActionType::GetQuest));
+    manager().SetNewActionAlert({ActionType::GetQuest});
+    EXPECT_FALSE(manager().HasActionBeenInspected(character, ActionType::GetQuest));
+}
+
+TEST_F(Records, ABattleIsKeptUntilItIsOver) {
+    EXPECT_FALSE(manager().LoadBattleSession());
+    manager().SaveBattleSession({.BattleID = 31});
+    ASSERT_TRUE(manager().LoadBattleSession());
+    EXPECT_EQ(manager().LoadBattleSession()->BattleID, 31);
+    manager().DeleteBattleSession();
+    EXPECT_FALSE(manager().LoadBattleSession());
+}
+
+TEST_F(Records, AnAttemptIsRepeatedEverySixSeconds) {
+    const struct {
+        const char* Name;
+        float AnswerAfter;  // seconds; 0 for none
+        bool Succeeds, RetriesOnFail;
+        const char* Outcome;
+    } cases[] = {
+        {"at once", 1, true, false, "1 success"},    {"after the second attempt began", 7, true, false, "2 success"},
+        {"refused", 1, false, false, "1 no"},        {"refused, but never mind", 1, false, true, "4 time out"},
+        {"no answer", 0, true, false, "4 time out"},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.Name);
+        int attempts = 0;
+        std::string outcome;
+        manager().NewLoopProccess(
+            [&](Done succeed, FailText fail) {
+                ++attempts;
+                if (test.AnswerAfter > 0) manager().RunLater(test.AnswerAfter, [=, &test] { test.Succeeds ? succeed() : fail("no"); });
+            },
+            [&] { outcome += " success"; }, [&](const std::string& message) { outcome += " " + message; }, [&] { outcome += " time out"; },
+            test.RetriesOnFail);
+        EXPECT_TRUE(LoadPanel::IsPanelActive());
+        driver.Wait(40);
+        EXPECT_EQ(std::to_string(attempts) + outcome, test.Outcome);
+        EXPECT_FALSE(LoadPanel::IsPanelActive());
+    }
+}
+
+// Where the game keeps what outlives it.
+TEST(Language, FollowsTheDeviceUntilThePlayerChooses) {
+    const Folder folder;
+    GameStage stage([](SceneInitializer&) {});
+    DataPathManager paths{{.PersistentDataFolder = folder.Path}};
+    NetworkManager network{
+        {stage.engine.Clock, stage.engine.Random, stage.engine.Settings, stage.deployment, paths, {"1.0", "test", "", ""}}};
+    NetworkManager::Instance = &network;
+    for (const auto& [device, language] : {std::pair("zh-CN", LanguageE::CN), {"zh-TW", LanguageE::ZH}, {"en", LanguageE::ZH}}) {
+        stage.engine.Device.Language = device;
+        EXPECT_EQ(GameManager::LoadLanguageSetting(), language) << device;
+    }
+    EXPECT_FALSE(GameManager::HasLanguageSettings());
+    stage.manager().SetLanguage(LanguageE::CN, false);
+    EXPECT_TRUE(GameManager::HasLanguageSettings());
+    EXPECT_EQ(GameManager::LoadLanguageSetting(), LanguageE::CN);
+    EXPECT_EQ(GameManager::GetCurrentLauguage(), LanguageE::CN);
+}
+
+}  // namespace
+}  // namespace sorvane
