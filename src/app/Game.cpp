@@ -5,6 +5,7 @@
 #include "engine/Scenes.h"
 #include "foundation/DataPathManager.h"
 #include "foundation/Deployment.h"
+#include "foundation/NumberText.h"
 #include "model/SinglePlayerData.h"
 #include "server/client/NetworkManager.h"
 #include "tables/Localization.h"
@@ -27,6 +28,7 @@ struct Game::Parts {
           Texts(Localization::ResourcesIn(setup.Content / "text"), Engine.Settings) {
         Engine.Settings.Set("ServerHost", setup.Host);
         Engine.Settings.Set("ServerPort", setup.Port);
+        Engine.Settings.Set("WebAddress", "http://" + setup.Host + ":" + ToText(setup.Port));
         Network =
             std::make_unique<NetworkManager>(NetworkManager::Environment{Engine.Clock,
                                                                          Engine.Random,

@@ -1,16 +1,17 @@
 #include "app/GameShell.h"
 
 #include "app/GameFlow.h"
+#include "foundation/Log.h"
 #include "screens/menu/UILoginScreen.h"
-#include "ui/TutorialManager.h"
 
 namespace sorvane {
 
 void GameShell::OnStartInit() { GameFlow::Get().OnApplicationStart(); }
 
 bool GameShell::IsGameUIBusy() const {
-    return GameManager::IsBlockPanelActive() || (TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing()) ||
-           ApplicationManager::IsGameUIBusy();
+    if (!GameManager::IsBlockPanelActive()) return ApplicationManager::IsGameUIBusy();
+    LogWarning("[Back Button Block] Universal Block Panel");
+    return true;
 }
 
 void GameShell::CloseTitleScreen() {

@@ -7,8 +7,13 @@
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
 #include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "ui/ActionAnimation.h"
 #include "ui/LoadPanel.h"
+#include "ui/TouchParticle.h"
 #include "ui/Transition.h"
+#include "ui/TutorialManager.h"
+#include "ui/UIEventClicker.h"
 #include "ui/UINotification.h"
 
 namespace sorvane {
@@ -49,11 +54,44 @@ Task ApplicationManager::Start() {
 }
 
 bool ApplicationManager::IsGameUIBusy() const {
-    return Transition::IsTransitionBusy() || UINotification::IsNotificationBusy() || LoadPanel::IsPanelActive();
+    const struct {
+        bool (*IsBusy)();
+        const char* Name;
+    } panels[] = {
+        {[] { return Transition::IsTransitionBusy(); }, "Transition"},
+        {[] { return UINotification::IsNotificationBusy(); }, "Notification"},
+        {[] { return ActionAnimation::IsActionAnimBusy(); }, "Action Anim"},
+        {[] { return TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing(); }, "Tutorial Manager"},
+        {[] { return UIEventClicker::IsPanelActive(); }, "UIEventClicker"},
+        {[] { return LoadPanel::IsPanelActive(); }, "Load Panel"},
+    };
+    for (const auto& panel : panels) {
+        if (!panel.IsBusy()) continue;
+        LogWarning(std::string("[Back Button Block] ") + panel.Name);
+        return true;
+    }
+    return false;
 }
 
 void ApplicationManager::OnStep(float) {
-    if (TheEngine().Input.KeyPressed(Key::Back) && UIControl::LayerControl && !IsGameUIBusy()) UIControl::LayerControl->OnBackButtonHit();
+    Engine& engine = TheEngine();
+    if (engine.Input.KeyPressed(Key::Back) && UIControl::LayerControl && !IsGameUIBusy()) {
+        LogInfo("Back Button hit execute");
+        UIControl::LayerControl->OnBackButtonHit();
+    }
+    const std::vector<Touch>& touches = engine.Input.Touches();
+    if (touches.size() == 1 && touches[0].Phase == TouchPhase::Began) TouchParticle::OnScreenTouch(touches[0].Position);
+    if (screenArea_ != GetScreenArea()) SetBGScreenSize();
+}
+
+void ApplicationManager::SetBGScreenSize() {
+    screenArea_ = GetScreenArea();
+    GlobalUIControlAction([this](UIControl& screen) { screen.UpdateBGScreenSize(screenArea_); });
+}
+
+void ApplicationManager::LogMainCanvasSize() {
+    const Vector2 size = GetScreenArea();
+    LogWarning("[size " + ToText(size.x) + " x " + ToText(size.y) + "]");
 }
 
 }  // namespace sorvane

@@ -6,12 +6,6 @@
 
 namespace sorvane {
 
-enum class CombatSkillType : int32_t;
-struct CharReward;
-struct FoundationTechData;
-struct InnerStrengthData;
-struct SpecialStrikeData;
-
 // The details of a combat skill, whose levels the player can leaf through.
 class CombatSkillViewer : public UIControl {
 public:
@@ -22,25 +16,15 @@ public:
     static void StartCombatSkillViewer(int SkillID, const std::string& NameOverride = {}, int defaultLevel = 1);
 
     void OnSceneLoad() override;
-    void Open() override {}
-    void mShow() override {}
     bool CanBeClosePage() override { return true; }
 
 private:
-    void StartInnerStrengthDetailPanel();
-    void StartSpecialStrikeDetailPanel(const std::string& NameOverride);
-    void StartFoundationDetailPanel(const std::string& NameOverride);
-    // What changes with the level; false when the viewer had to close.
-    bool SetEffectInfo(int level);
-    void SetEffectInfo(const InnerStrengthData& data, int level);
-    void SetEffectInfo(const SpecialStrikeData& data, int level);
-    bool SetEffectInfo(const FoundationTechData& data, int level);
-    void SetLevel(int level, int maxLevel, const CharReward& SkillUpReward);
+    // What changes with the level.
+    void ViewLevel(int level);
     void ViewLevelDetail(int step);
-    void ExitWithNote(const std::string& note);
+    void ExitSkillDetailPanel();
 
     int defaultLevel_ = 1, currentViewLevel_ = 1, currentSkillID_ = 0;
-    CombatSkillType currentSkillListType_{};
 };
 
 }  // namespace sorvane

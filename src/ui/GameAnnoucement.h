@@ -10,6 +10,7 @@
 
 namespace sorvane {
 
+class Toggle;
 class WebView;
 
 // The maker's news page over the game, which the player may put off until tomorrow.
@@ -32,6 +33,7 @@ public:
 private:
     using Arguments = std::vector<std::pair<std::string, std::string>>;
 
+    Toggle& SkipToday() const;
     void CreateWebView(const std::string& WebViewURL);
     void DestroyWebView();
     void OnMessageReceived(const std::string& path, const Arguments& arguments);

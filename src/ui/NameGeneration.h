@@ -12,6 +12,8 @@ class NameGeneration : public UIControl {
 public:
     static inline Ref<NameGeneration> Instance;
 
+    PlayerNameDB NameDatabase;
+
     static void StartNameGenerationPanel(bool IsMaleName, Then<const std::string&> OnConfirm);
 
     // --- for the tutorial ---
@@ -32,7 +34,6 @@ private:
     void GenerateName(UIElement& entry);
     void ConfirmName();
 
-    PlayerNameDB nameDatabase_;
     Then<const std::string&> confirmAction_;
     Done onLoadComplete_;
     std::string name_;

@@ -1,41 +1,58 @@
 #include "ui/Popup.h"
 
-#include "engine/Label.h"
-#include "engine/SceneObject.h"
-#include "engine/UIElement.h"
+#include "assets/UISoundPlayer.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Widgets.h"
 
 namespace sorvane {
 
+namespace {
+
+// The dialog, the screen that takes all taps, and the dialog's place for long texts.
+enum Part { Dialog, Block, DetailPanel };
+
+}  // namespace
+
 void Popup::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction([this](UIElement&) { LayerControl->ClosePage(this); });
-    Panel->Object().SetShown(true);  // with the block screen, which belongs to it
-    Panel->GameObjects[0].SetShown(false);
-    Panel->GameObjects[1].SetShown(false);
+    Panel->SetOnClickAction(this, {&Popup::ExitPopupMessagePanel});
+    ShowPanel(true);  // for the block screen, which belongs to it
+    Panel->GameObjects[Dialog].SetShown(false);
+    Panel->GameObjects[Block].SetShown(false);
 }
 
-void Popup::PopupMessage(const std::string& Header, const std::string& Content, Done ExitAction, bool, bool) {
+void Popup::PopupMessage(const std::string& Header, const std::string& Content, Done ExitAction, bool playSound, bool UseDetailPanel) {
     if (!Instance) return Run(std::move(ExitAction));
+    if (playSound) UISoundPlayer::Play(UISound::PopupMessage);
     UIElement& panel = *Instance->Panel;
-    panel.Labels[0].SetText(Header.empty() ? "注意" : Header);
-    panel.Labels[1].SetText(Content);
-    panel.GameObjects[0].SetShown(true);
+    panel.Labels[0].SetText(Header.empty() ? Localization::Get("注意") : Header);
+    panel.Labels[UseDetailPanel ? 1 : 2].SetText(GameText::InsertFontColorSizeProperties(Content));
+    panel.GameObjects[DetailPanel].SetShown(UseDetailPanel);
+    panel.Labels[2].Object().SetShown(!UseDetailPanel);
     Instance->confirmAction_ = std::move(ExitAction);
     LayerControl->OpenPopUpPage(*Instance);
 }
 
+void Popup::ExitPopupMessagePanel() {
+    UISoundPlayer::Play(UISound::Confirm);
+    LayerControl->ClosePage(this);
+}
+
+void Popup::mShow() { Panel->GameObjects[Dialog].SetShown(true); }
+
 void Popup::mClose() {
-    Panel->GameObjects[0].SetShown(false);
+    Panel->GameObjects[Dialog].SetShown(false);
     RunOnce(confirmAction_);
 }
 
 void Popup::ForceQuit() {
-    Panel->GameObjects[0].SetShown(false);
+    Panel->GameObjects[Dialog].SetShown(false);
     confirmAction_ = nullptr;
 }
 
 void Popup::UniversalBlock(bool IsActive) {
-    if (Instance && Instance->Panel) Instance->Panel->GameObjects[1].SetShown(IsActive);
+    if (Instance && Instance->Panel) Instance->Panel->GameObjects[Block].SetShown(IsActive);
 }
 
 }  // namespace sorvane

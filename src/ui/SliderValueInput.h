@@ -17,15 +17,15 @@ public:
     // maximum below 1 opens nothing.
     static void StartCountInputPanel(const std::string& itemName, Ref<Sprite> iconSprite, int MaxCount, Then<int> OnConfirm,
                                      Then<int> OnCountInputValueChange = {});
+    // The line below, such as what that many cost.
     static void ChangeInputPanelCostLabel(const std::string& Message);
 
     void OnSceneLoad() override;
-    void ForceQuit() override;
     void mClose() override;
     bool CanBeClosePage() override { return true; }
 
 private:
-    int Count() const;
+    int Count() const;  // as the slider stands
     void SetCount(int count);
     void OnSliderValueChange();
     void OnCountInputValueChange();

@@ -13,6 +13,13 @@ void Transition::SetTransitionScreen(bool IsStart, Done transitionEndAction) {
     if (Instance->transitionQueue_.size() == 1) Instance->PlayNext();
 }
 
+void Transition::SetTransitionSequence(Then<Done> MidTransition, Done OnSequenceComplete) {
+    SetTransitionScreen(true, [MidTransition, OnSequenceComplete] {
+        const Done goOn = [OnSequenceComplete] { SetTransitionScreen(false, OnSequenceComplete); };
+        MidTransition ? MidTransition(goOn) : goOn();
+    });
+}
+
 void Transition::PlayNext() {
     if (transitionQueue_.empty()) return;
     FadeGroup& cover = Panel->CanvasGroups[0];

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/UISoundPlayer.h"
 #include "engine/Canvas.h"
 #include "engine/Engine.h"
 #include "engine/FadeGroup.h"
@@ -9,6 +10,7 @@
 #include "engine/SceneObject.h"
 #include "engine/Sequence.h"
 #include "engine/UIElement.h"
+#include "tables/Localization.h"
 #include "ui/ApplicationManager.h"
 #include "ui/Confirmation.h"
 #include "ui/Popup.h"
@@ -20,6 +22,7 @@ namespace {
 
 constexpr float kFade = 0.2f;
 constexpr int kAllPages = 1'000'000'000;  // their orders stay below
+int timesDropped = 0;                     // how often all pages were dropped
 
 }  // namespace
 
@@ -51,7 +54,8 @@ void UIControl::SetBGScreenArea(SceneObject& screen) {
 bool UIControl::ButtonActionTimeLimit(float IntervalSeconds, bool ShowNote) {
     const double now = TheEngine().Clock.Seconds();
     if (now - lastButtonHitTime_ < static_cast<double>(IntervalSeconds)) {
-        if (ShowNote) UINotification::AddNoficationRequest("請稍等");
+        if (ShowNote) UINotification::AddNoficationRequest(Localization::Get("請稍等"));
+        UISoundPlayer::Play(UISound::GeneralFailure);
         return false;
     }
     lastButtonHitTime_ = now;
@@ -117,37 +121,49 @@ void UIControl::UILayerControl::AddPageHistory(UIControl* OldPage, bool OldPageC
 bool UIControl::UILayerControl::ClosePage(UIControl* uiControl) {
     DropGonePages();
     if (!uiControl) return false;
+    const bool isOnTop = uiControl == Current();
     const bool isDialog = uiControl->Layer == UILayer::UICommon;  // which may lie over nothing
-    if (flowCache_.empty() && !isDialog) {
+    if (isOnTop && flowCache_.empty() && !isDialog) {
         if (SkipCloseAppConfirmation)
             TheEngine().Quit();
         else
-            Confirmation::StartConfirmationWindow("", "離開遊戲?", [] { TheEngine().Quit(); });
+            Confirmation::StartConfirmationWindow("", Localization::Get("離開遊戲?"), [] { TheEngine().Quit(); });
         return false;
     }
     if (!uiControl->CanBeClosePage()) return false;
-    // Off the stack first: what runs at its end may open it again, or another page.
-    const bool wasOnTop = uiControl == Current();
-    if (!wasOnTop) CutAt(*uiControl);
+    // Off the stack first: what runs at its end may open it again, or another page, or close the one below.
+    if (!isOnTop) {
+        CutAt(*uiControl);
+        uiControl->mClose();
+        return true;
+    }
+    const Ref<UIControl> below = TakeTop();
+    const int dropped = timesDropped;
     uiControl->mClose();
-    if (wasOnTop && (!Current() || uiControl == Current())) ComeBack();
+    if (below && below == Current() && dropped == timesDropped) below->mShow();
     return true;
 }
 
 void UIControl::UILayerControl::OnBackButtonHit() {
     if (Current())
         ClosePage(Current());
-    else
-        ComeBack();  // its scene took the top page away
+    else if (UIControl* const below = TakeTop())  // its scene took the top page away
+        below->mShow();
 }
 
-void UIControl::UILayerControl::ComeBack() {
+// The page below the top one takes its place, without being told yet.
+UIControl* UIControl::UILayerControl::TakeTop() {
     DropGonePages();
     current_ = nullptr;
-    if (flowCache_.empty()) return;
-    current_ = flowCache_.back();
-    flowCache_.pop_back();
-    current_->mShow();
+    if (!flowCache_.empty()) {
+        current_ = flowCache_.back();
+        flowCache_.pop_back();
+    }
+    return Current();
+}
+
+void UIControl::UILayerControl::ForceClosePage(UIControl* uiControl) {
+    if (uiControl) uiControl->mClose();
 }
 
 bool UIControl::UILayerControl::IsPageOpen(const UIControl& uiControl) const {
@@ -155,6 +171,7 @@ bool UIControl::UILayerControl::IsPageOpen(const UIControl& uiControl) const {
 }
 
 void UIControl::UILayerControl::ForceQuitFlowCache() {
+    ++timesDropped;
     if (current_) current_->ForceQuit();
     for (const Ref<UIControl>& page : std::exchange(flowCache_, {}))
         if (page) page->ForceQuit();

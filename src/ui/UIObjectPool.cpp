@@ -1,11 +1,35 @@
 #include "ui/UIObjectPool.h"
 
+#include "assets/SpriteMaster.h"
+#include "engine/Button.h"
 #include "engine/Engine.h"
+#include "engine/Image.h"
 #include "engine/Layouts.h"
+#include "engine/Resources.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 
 namespace sorvane {
+
+namespace {
+
+// Other kinds come back as their last user left them.
+void ResetUIObject(UIPrefabType type, UIElement& element) {
+    if (type != UIPrefabType::ItemEntryBlock) return;
+    element.GameObjects[0].SetShown(true);
+    element.GameObjects[1].SetShown(false);
+    element.GameObjects[2].SetShown(false);
+    element.Buttons[0].SetInteractable(true);
+    element.Images[3].SetSprite(SpriteMaster::GetGeneralSprite(GeneralSprite::TabBlock));
+}
+
+void DestroyAll(std::vector<Ref<UIElement>>& elements, bool alsoThoseInUse) {
+    for (const Ref<UIElement>& element : elements)
+        if (element && (alsoThoseInUse || !element->IsInUse)) element->Object().Destroy();
+    std::erase(elements, nullptr);
+}
+
+}  // namespace
 
 UIElement& UIObjectPool::GetUIObject(UIPrefabType type, SceneObject& parent) {
     Spawns& spawns = Instance->spawns_[type];
@@ -17,7 +41,9 @@ UIElement& UIObjectPool::GetUIObject(UIPrefabType type, SceneObject& parent) {
         element.IsInUse = true;
         element.Object().SetParent(parent);
         element.Object().SetScale(1);
+        element.Object().SetAnchoredPosition({0, 0});
         element.Object().SetShown(true);
+        ResetUIObject(type, element);
         return element;
     }
     if (!spawns.Template) spawns.Template = TheEngine().Layouts.Load("UIPrefabs/" + Name(type));
@@ -36,10 +62,13 @@ void UIObjectPool::Recycle(UIElement& element) {
 }
 
 void UIObjectPool::ClearSpawnsByType(UIPrefabType type, bool ForceClear) {
-    auto& elements = spawns_[type].Elements;
-    for (const Ref<UIElement>& element : elements)
-        if (element && (ForceClear || !element->IsInUse)) element->Object().Destroy();
-    std::erase(elements, nullptr);
+    if (!Instance) return;
+    DestroyAll(Instance->spawns_[type].Elements, ForceClear);
+    TheEngine().Resources.FreeUnused();
+}
+
+void UIObjectPool::DestoryPool(UIPrefabType type) {
+    if (Instance) DestroyAll(Instance->spawns_[type].Elements, false);
 }
 
 }  // namespace sorvane

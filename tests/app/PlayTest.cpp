@@ -22,7 +22,7 @@ struct Days : Play {
     bool SeesMorningOf(const char* date) {
         return driver.WaitUntil(
             [&] {
-                if (const SceneObject* event = driver.Reach("OK")) driver.Tap(*event);
+                if (const SceneObject* event = driver.Reach("確定")) driver.Tap(*event);
                 return driver.Reach(date) && driver.Reach("Work hard");
             },
             30);

@@ -104,6 +104,33 @@ TEST_F(PageStack, DialogsCloseWithNothingBelowThem) {
     EXPECT_TRUE(driver.Sees("try again?"));
 }
 
+TEST_F(PageStack, StaysWholeWhateverAPageDoesAtItsEnd) {
+    Ref<UIControl::UILayerControl> stack;
+    const struct {
+        const char* name;
+        std::function<void()> atItsEnd;
+        UIControl* top;
+        std::string told;
+    } cases[] = {
+        {"nothing", [] {}, &b, "Bshow "},
+        {"opens another", [&] { stack->OpenPopUpPage(c); }, &c, "Copen "},
+        {"takes the place of the one below", [&] { stack->OpenFullPage(c); }, &c, "Bclose Copen "},
+        {"closes the one below", [&] { stack->ClosePage(&b); }, &a, "Bclose Ashow "},
+        {"drops them all", [&] { stack->ForceQuitFlowCache(); }, &b, "Bquit Aquit "},
+    };
+    for (const auto& step : cases) {
+        UIControl::UILayerControl fresh;
+        UIControl::LayerControl = stack = fresh;
+        stack->OpenPopUpPage(a);
+        stack->OpenPopUpPage(b);
+        Popup::PopupMessage("", "text", step.atItsEnd);
+        told.clear();
+        stack->ClosePage(Popup::Instance);
+        EXPECT_EQ(told, step.told) << step.name;
+        EXPECT_EQ(stack->Current(), step.top) << step.name;
+    }
+}
+
 TEST_F(PageStack, WhatOpensLastLiesOnTop) {
     const auto say = [](const char* text) { Popup::PopupMessage("", text); };
     const auto ask = [](const char* text) { Confirmation::StartConfirmationWindow("", text, {}); };

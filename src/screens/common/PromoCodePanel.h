@@ -15,7 +15,6 @@ public:
     static void StartPromoCodePanel();
 
     void OnSceneLoad() override;
-    void Open() override;
     void mShow() override;
     bool CanBeClosePage() override { return true; }
 

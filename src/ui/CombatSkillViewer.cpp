@@ -1,0 +1,187 @@
+#include "ui/CombatSkillViewer.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "battle/techniques/FTRuntime.h"
+#include "foundation/NumberText.h"
+#include "foundation/Rounding.h"
+#include "model/CombatFormulas.h"
+#include "model/CombatSkillType.h"
+#include "model/GameData.h"
+#include "model/ReferenceValues.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "tables/SkillValues.h"
+#include "ui/TutorialManager.h"
+#include "ui/UIFunction.h"
+#include "ui/UINotification.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+using Type = CombatSkillType;
+
+Type TypeOf(int SkillID) {
+    if (SkillID >= 10000 && SkillID <= 19999) return Type::InnerStrength;
+    if (SkillID >= 20000 && SkillID <= 29999) return Type::SpecialStrike;
+    if (SkillID >= 30000 && SkillID <= 49999) return Type::FoundationTech;
+    return Type::Invalid;
+}
+
+// What the three families have in common.
+struct Skill {
+    std::string Name, Kind, Description;
+    int SpriteID = 0, StarGrade = 0, MaxLevel = 1;
+    int ExpBase = 0, ExpIncrement = 0;
+    CharReward SkillUpReward;
+};
+
+std::optional<Skill> FindSkill(int SkillID) {
+    const GameData& data = *GameData::Instance();
+    switch (TypeOf(SkillID)) {
+        case Type::InnerStrength:
+            if (const InnerStrengthData* is = data.GetInnerStrength(SkillID, true))
+                return Skill{is->InnerStrengthName, GameText::GetInnerStrengthType1(is->InnerStrengthType1),
+                             is->Description,       is->SpriteID,
+                             is->StarGrade,         is->MaxLevel,
+                             is->ExpBase,           is->ExpIncrement,
+                             is->SkillUpReward};
+            break;
+        case Type::SpecialStrike:
+            if (const SpecialStrikeData* ss = data.GetSpecialStrike(SkillID, true))
+                return Skill{ss->SpecialStrikeName, GameText::GetCombatStyle(ss->CombatStyle),
+                             ss->Description,       ss->SpriteID,
+                             ss->StarGrade,         ss->MaxLevel,
+                             ss->ExpBase,           ss->ExpIncrement,
+                             ss->SkillUpReward};
+            break;
+        case Type::FoundationTech:
+            if (const FoundationTechData* ft = data.GetFoundationTech(SkillID))
+                return Skill{.Name = ft->TechniqueName,
+                             .Kind = Localization::Get(ft->IsSpeciality > 0 ? "專精" : "根基"),
+                             .Description = ft->Description,
+                             .SpriteID = ft->SpriteID,
+                             .MaxLevel = ft->MaxLevel,
+                             .SkillUpReward = ft->SkillUpReward};
+            break;
+        default: break;
+    }
+    return std::nullopt;
+}
+
+std::string StrikeEffect(const SpecialStrikeData& strike, int level, int originalLevel) {
+    const SStrikeValues original = GetSSValues(strike, originalLevel);
+    const ReferenceValues reference{original.X, original.Y, original.Z, original.W};
+    return GameText::InsertBattleSkillValues(strike.EffectInfo, GetSSValues(strike, level), &reference);
+}
+
+// None for a technique that nobody wrote.
+std::optional<std::string> TechniqueEffect(const FoundationTechData& technique, int level, int originalLevel) {
+    const auto runtime = FoundationTechLibrary::GetFoundationTechRuntime(technique.LibraryID);
+    if (!runtime) return std::nullopt;
+    return GameText::InsertValues(technique.EffectInfo, runtime->GetDescriptionValues(technique, originalLevel, level));
+}
+
+int ManaCost(const SpecialStrikeData& strike, int level) {
+    return FloorToInt(CombatFormulas::GetManaCost(static_cast<float>(strike.ManaCost), strike.ManaCostIncrement, level));
+}
+
+std::string InvalidNote(int SkillID) {
+    const std::string id = ToText(SkillID);
+    switch (TypeOf(SkillID)) {
+        case Type::InnerStrength: return "Invalid I.S. SkillID " + id;
+        case Type::SpecialStrike: return "Invalid SStrike SkillID " + id;
+        case Type::FoundationTech: return "Invalid F.T. SkillID " + id;
+        default: return "Invalid SkillID " + id + ". Neither I.S. or SStrike";
+    }
+}
+
+}  // namespace
+
+void CombatSkillViewer::OnSceneLoad() {
+    Layer = UILayer::UICommon;
+    Panel->SetOnClickAction({
+        [this](UIElement&) { ExitSkillDetailPanel(); },
+        [this](UIElement&) { ViewLevelDetail(-1); },
+        [this](UIElement&) { ViewLevelDetail(1); },
+    });
+}
+
+void CombatSkillViewer::StartCombatSkillViewer(int SkillID, const std::string& NameOverride, int defaultLevel) {
+    if (!Instance) return;
+    UISoundPlayer::Play(UISound::ItemSelection);
+    const std::optional<Skill> skill = FindSkill(SkillID);
+    if (!skill) {
+        UINotification::AddNoficationRequest(InvalidNote(SkillID));
+        if (Instance->IsPanelShown()) Instance->ExitSkillDetailPanel();
+        return;
+    }
+    const Type type = TypeOf(SkillID);
+    UIElement& panel = *Instance->Panel;
+    SpriteMaster::GetCombatSkillIcon(panel.Images[1], skill->SpriteID);
+    UIFunction::SetStarPanel(panel.SubLists[0][0], skill->StarGrade, 5);
+    panel.SubLists[0][0].Object().SetShown(type != Type::FoundationTech);  // they have no stars
+    panel.Labels[0].SetText(NameOverride.empty() || type == Type::InnerStrength ? skill->Name : NameOverride);
+    panel.Labels[1].SetText(skill->Kind);
+    panel.Labels[6].SetText(skill->Description);
+    panel.GameObjects[3].SetShown(type == Type::SpecialStrike);
+    const int level = std::clamp(defaultLevel, 1, std::max(1, skill->MaxLevel));
+    const int exp = CombatFormulas::GetExpRequirement(skill->ExpBase, skill->ExpIncrement, level);
+    panel.Labels[7].SetText(ToText(exp));
+    panel.GameObjects[4].SetShown(exp > 0);
+    Instance->currentSkillID_ = SkillID;
+    Instance->defaultLevel_ = level;
+    LayerControl->OpenPopUpPage(*Instance);
+    Instance->ViewLevel(level);
+    if (type == Type::FoundationTech && TutorialManager::Instance) TutorialManager::Instance->Home_Day5_OnSkillClicked(SkillID);
+}
+
+void CombatSkillViewer::ViewLevel(int level) {
+    const std::optional<Skill> skill = FindSkill(currentSkillID_);
+    if (!skill) return ExitSkillDetailPanel();
+    currentViewLevel_ = level;
+    const GameData& data = *GameData::Instance();
+    switch (TypeOf(currentSkillID_)) {
+        case Type::InnerStrength: Panel->Labels[2].SetText(GameText::GetInnerStrengthEffectString(currentSkillID_, level, false)); break;
+        case Type::SpecialStrike: {
+            const SpecialStrikeData& strike = *data.GetSpecialStrike(currentSkillID_, true);
+            Panel->Labels[2].SetText(StrikeEffect(strike, level, defaultLevel_));
+            Panel->Labels[5].SetText(GameText::GetManaDiffInBracket(ManaCost(strike, level), true, ManaCost(strike, defaultLevel_)));
+            break;
+        }
+        default: {
+            const FoundationTechData& technique = *data.GetFoundationTech(currentSkillID_);
+            const std::optional<std::string> effect = TechniqueEffect(technique, level, defaultLevel_);
+            if (!effect) {
+                UINotification::AddNoficationRequest("Invalid F.T. Archtype " + ToText(technique.LibraryID));
+                return ExitSkillDetailPanel();
+            }
+            Panel->Labels[2].SetText(*effect);
+        }
+    }
+    const int maxLevel = std::max(1, skill->MaxLevel);
+    Panel->Labels[3].SetText("LV. " + ToText(level) + GameText::GetLevelDiffInBracket(level, defaultLevel_) + " / " + ToText(maxLevel));
+    Panel->Labels[4].SetText(GameText::GetRewardDescription(skill->SkillUpReward));
+    Panel->Images[5].SetFill(static_cast<float>(level) / static_cast<float>(maxLevel));
+    Panel->Buttons[0].Object().SetShown(level != 1);
+    Panel->Buttons[1].Object().SetShown(level != maxLevel);
+}
+
+void CombatSkillViewer::ViewLevelDetail(int step) {
+    UISoundPlayer::Play(UISound::GeneralButton);
+    const std::optional<Skill> skill = FindSkill(currentSkillID_);
+    const int level = currentViewLevel_ + step;
+    if (skill && level >= 1 && level <= skill->MaxLevel) ViewLevel(level);
+}
+
+void CombatSkillViewer::ExitSkillDetailPanel() {
+    UISoundPlayer::Play(UISound::PanelMidExit);
+    LayerControl->ClosePage(this);
+}
+
+}  // namespace sorvane

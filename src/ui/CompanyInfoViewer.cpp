@@ -1,0 +1,30 @@
+#include "ui/CompanyInfoViewer.h"
+
+#include "assets/UISoundPlayer.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "model/CharData.h"
+#include "model/CompanyData.h"
+#include "model/GameData.h"
+#include "ui/UIFunctionJobs.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+void CompanyInfoViewer::OnSceneLoad() {
+    Panel->SetOnClickAction([this](UIElement&) {
+        UISoundPlayer::Play(UISound::PanelFullExit);
+        LayerControl->ClosePage(this);
+    });
+}
+
+void CompanyInfoViewer::ViewCompanyInfo(const CharData& charData) {
+    if (!Instance) return;
+    const CompanyData* company = GameData::Instance()->GetCompanyData(charData.CompanyID);
+    if (!company) return LogError("there is no company " + ToText(charData.CompanyID));
+    UISoundPlayer::Play(UISound::PanelFullStart);
+    UIFunction::SetupJobCurrentInfoTab(Instance->Panel->SubLists[0][0], *company, charData);
+    LayerControl->OpenPopUpPage(*Instance);
+}
+
+}  // namespace sorvane

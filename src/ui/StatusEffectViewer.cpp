@@ -1,0 +1,52 @@
+#include "ui/StatusEffectViewer.h"
+
+#include "assets/UISoundPlayer.h"
+#include "battle/effects/StatusEffectRuntime.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "model/BattleStatusData.h"
+#include "model/CharStatusEntry.h"
+#include "model/GameData.h"
+#include "ui/UIFunctionJobs.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+// Fills the card with a row that may be missing.
+template <class Row, class Fill>
+void View(const Row* row, Fill&& fill) {
+    StatusEffectViewer* viewer = StatusEffectViewer::Instance;
+    if (!viewer) return;
+    if (!row) return LogError("there is no such status to view");
+    UISoundPlayer::Play(UISound::GeneralButton);
+    fill(viewer->Panel->SubLists[0][0], *row);
+    UIControl::LayerControl->OpenPopUpPage(*viewer);
+}
+
+}  // namespace
+
+void StatusEffectViewer::OnSceneLoad() {
+    Panel->SetOnClickAction([this](UIElement&) {
+        UISoundPlayer::Play(UISound::PanelFullExit);
+        LayerControl->ClosePage(this);
+    });
+}
+
+void StatusEffectViewer::ViewCompanyCulture(int StatusID) {
+    LogWarning("Attempt to view company culture ID: " + ToText(StatusID));
+    View(GameData::Instance()->GetCharStatus(StatusID), UIFunction::SetupCompanyCultureTab);
+}
+
+void StatusEffectViewer::ViewCharStatusEffect(const CharStatusEntry& status) {
+    View(GameData::Instance()->GetCharStatus(status.StatusID),
+         [&](UIElement& card, const CharStatus& row) { UIFunction::SetupCharStatusEntry(card, status, row); });
+}
+
+void StatusEffectViewer::ViewBattleStatus(const StatusEffectRuntime& status) {
+    View(GameData::Instance()->GetBattleStatus(status.BattleStatusID),
+         [&](UIElement& card, const BattleStatusData& row) { UIFunction::SetupBattleStatusEntry(card, status, row); });
+}
+
+}  // namespace sorvane

@@ -1,0 +1,314 @@
+#include "ui/UIFunctionItems.h"
+
+#include "assets/SpriteMaster.h"
+#include "engine/Engine.h"
+#include "engine/Resources.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "foundation/Utf8.h"
+#include "model/CharTemplate.h"
+#include "model/CombatCharData.h"
+#include "model/GameData.h"
+#include "model/InnerStrengthData.h"
+#include "model/ItemData.h"
+#include "model/Rewards.h"
+#include "model/SpecialStrikeData.h"
+#include "model/Talent.h"
+#include "server/records/RedeemRewardResult.h"
+#include "server/records/SectRecords.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/UIElementHelper.h"
+#include "ui/UIFunction.h"
+#include "ui/UIItemInfo.h"
+#include "ui/UIObjectPool.h"
+#include "ui/Widgets.h"
+
+namespace sorvane::UIFunction {
+
+namespace {
+
+using namespace UIElementHelper;
+using Item = NetworkItemEnum;
+
+const GameData& Data() { return *GameData::Instance(); }
+constexpr Color kWhite{1, 1, 1, 1}, kGrey{0.5f, 0.5f, 0.5f, 1};
+
+// The item's name, kind and id for the log.
+std::string Describe(const NetworkItem& item) { return Name(item.Type) + " ID: " + ToText(item.ID) + " Amount: " + ToText(item.Amount); }
+
+// Slots that some templates lack.
+void ShowIfThere(UIElement& tab, int object, bool shown) {
+    if (tab.GameObjects.Count() > object) tab.GameObjects[object].SetShown(shown);
+}
+
+// Kinds that are a picture, a name and an amount.
+const struct PlainKind {
+    Item Type;
+    const char* Name;
+    const char* Picture;
+    bool HasAmount = true;
+} kPlainKinds[] = {
+    {Item::Coin, "Cash", "UISprites/Item_GameCash"},
+    {Item::Gold, "PaidDiamond", "UISprites/Item_Diamond"},
+    {Item::FreeGold, "Diamond", "UISprites/Item_Diamond"},
+    {Item::CharacterSlot, "CharacterSlot", "UISprites/Item_CharacterSlot"},
+    {Item::TalentExchangePoint, "ShopEventPoints", "UISprites/Item_Stamina"},
+    {Item::Stamina, "Stamina", "UISprites/Item_Stamina"},
+    {Item::SectPoint, "Guild_ExchangePoints", "UISprites/StarBig", false},
+    {Item::Soul, "Guild_Soul", "UISprites/StarBig", false},
+    {Item::SectCoin, "Guild_Capital", "UISprites/StarBig", false},
+};
+
+const PlainKind* FindPlainKind(Item type) {
+    for (const PlainKind& kind : kPlainKinds)
+        if (kind.Type == type) return &kind;
+    return nullptr;
+}
+
+void SetupUnknown(UIElement& tab, const NetworkItem& item) {
+    ItemTab_SetName(tab, Localization::Get("UnknownItem"));
+    ItemTab_SetMainIcon(tab, GeneralSprite::QuestionMark);
+    ItemTab_SetAmount(tab, item.Amount);
+}
+
+void SetupItem(UIElement& tab, const NetworkItem& item, const UIElement::Action& OnClickAction) {
+    int character = 0, star = 0;
+    if (NetworkItemFactory::GetCharacterUnlockItemDetail(item.ID, character, star))
+        return SetupTicketCharItemTab(tab, star, character, item.Amount);
+    if (NetworkItemFactory::ISCharacterChip(item.ID))
+        return SetCharacterChipItemTab(tab, item.ID - NetworkItemFactory::GetCharacterChipID(0), item.Amount);
+    if (const ItemData* data = Data().GetAccountItem(item.ID)) return SetupItemEntry(tab, *data, item.Amount, OnClickAction);
+    LogError("Invalid Item ID: " + ToText(item.ID));
+    SetupUnknown(tab, item);
+}
+
+bool CanStandInList(Item type) {
+    return FindPlainKind(type) || type == Item::CharacterUnlock || type == Item::Gacha_NPC || type == Item::Item || type == Item::Talent;
+}
+
+}  // namespace
+
+// ---- item entries ----
+
+void ResetItemEntryBlock(UIElement& tab) {
+    if (tab.Images.Count() > 3) tab.Images[3].SetSprite(SpriteMaster::GetGeneralSprite(GeneralSprite::TabBlock));
+    if (tab.Labels.Count() > 2) tab.Labels[2].Object().SetScale(1);
+    for (const int object : {1, 2, 3, 4, 5}) ShowIfThere(tab, object, false);
+}
+
+void SetItemEntry_NewItem(UIElement& tab) {
+    tab.Labels[2].SetText(Localization::Get("Inventory_NewItemAlert"));
+    tab.GameObjects[4].SetShown(true);  // which moves by itself
+}
+
+void ToggleItemEntrySelection(UIElement& tab, bool IsSelected) {
+    ItemTab_TabGlow(tab, IsSelected);
+    ShowIfThere(tab, 5, IsSelected);
+}
+
+void SetupItemEntry(UIElement& tab, const ItemData& itemData, int Count, UIElement::Action OnClickAction, bool DimPanelOn) {
+    ResetItemEntryBlock(tab);
+    tab.EntryID = itemData.ItemID;
+    ItemTab_SetName(tab, itemData.ItemName);
+    ItemTab_SetMainIcon(tab, SpriteMaster::GetItemIconSprite(itemData.SpriteID));
+    ItemTab_DimPanel(tab, DimPanelOn);
+    ItemTab_SetAmount(tab, Count);
+    tab.Buttons[0].SetInteractable(OnClickAction != nullptr);
+    if (OnClickAction) tab.SetOnClickAction(std::move(OnClickAction));
+}
+
+void SetupTicketCharItemTab(UIElement& tab, int StarGrade, int TemplateID, int) {
+    ResetItemEntryBlock(tab);
+    ItemTab_SetName(tab, ToText(StarGrade) + Localization::Get("CharacterTicket"));
+    ItemTab_SetAmount(tab, {});
+    ItemTab_SetStars(tab, StarGrade);
+    if (const CharTemplate* person = Data().GetCharTemplate(TemplateID))
+        return SpriteMaster::GetCharacterSprite(ItemTab_MainIcon(tab), person->CharSpriteID, CharSpriteType::Thumbnail);
+    LogError("Invalid Template ID " + ToText(TemplateID) + " for Item Tab");
+    ItemTab_SetMainIcon(tab, GeneralSprite::QuestionMark);
+}
+
+void SetCharacterChipItemTab(UIElement& tab, int TemplateID, int Count) {
+    ResetItemEntryBlock(tab);
+    ItemTab_SetName(tab, Localization::Get("CharacterChip"));
+    ItemTab_SetAmount(tab, Count);
+    if (const CharTemplate* person = Data().GetCharTemplate(TemplateID))
+        return SpriteMaster::GetCharacterSprite(ItemTab_MainIcon(tab), person->CharSpriteID, CharSpriteType::Thumbnail);
+    LogError("Invalid Template ID " + ToText(TemplateID) + " for Item Tab");
+    ItemTab_SetMainIcon(tab, GeneralSprite::QuestionMark);
+}
+
+void SetupNetworkItemTab(UIElement& tab, const NetworkItem& item, bool IsClaimed, const NetworkItem_ProcessFail* FailItem,
+                         UIElement::Action OnClickAction) {
+    ResetItemEntryBlock(tab);
+    SpriteMaster::CancelOrder(ItemTab_MainIcon(tab).Object().InstanceId());  // a portrait that its last user still waited for
+    tab.EntryID = item.ID;
+    tab.StringValue = item.ToString();
+    tab.Buttons[0].SetInteractable(true);
+    ItemTab_SetAmount(tab, {});
+    switch (item.Type) {
+        case Item::CharacterUnlock:
+            ItemTab_SetStars(tab, item.Amount);
+            ItemTab_SetName(tab, GameText::GetCharacterName(item.ID));
+            if (const CharTemplate* person = Data().GetCharTemplate(item.ID))
+                SpriteMaster::GetCharacterSprite(ItemTab_MainIcon(tab), person->CharSpriteID, CharSpriteType::Thumbnail);
+            else
+                ItemTab_SetMainIcon(tab, GeneralSprite::QuestionMark);
+            break;
+        case Item::Gacha_NPC:
+            ItemTab_SetStars(tab, item.Amount);
+            ItemTab_SetName(tab, GameText::GetNPCName(item.ID));
+            if (const CombatCharData* npc = Data().GetNPCCombatant(item.ID))
+                SpriteMaster::GetCharacterSprite(ItemTab_MainIcon(tab), npc->SpriteID, CharSpriteType::Thumbnail);
+            else
+                ItemTab_SetMainIcon(tab, GeneralSprite::QuestionMark);
+            break;
+        case Item::Item: SetupItem(tab, item, OnClickAction); break;
+        case Item::Talent: {
+            const Talent* talent = Data().GetTalent(item.ID);
+            if (!talent) {
+                LogError("Invalid talent ID: " + ToText(item.ID));
+                return ItemTab_SetName(tab, Localization::Get("UnknownTalent") + ToText(item.ID));
+            }
+            ItemTab_SetName(tab, talent->TalentName);
+            ItemTab_SetMainIcon(tab, SpriteMaster::GetTalentIconSprite(talent->TalentSpriteID));
+            break;
+        }
+        default:
+            if (const PlainKind* kind = FindPlainKind(item.Type)) {
+                ItemTab_SetName(tab, std::string(Trim(Localization::Get(kind->Name))));
+                ItemTab_SetMainIcon(tab, TheEngine().Resources.LoadSprite(kind->Picture));
+                if (kind->HasAmount) ItemTab_SetAmount(tab, item.Amount);
+                // A talent that the player had already became these points.
+                if (item.Type != Item::TalentExchangePoint || !FailItem) break;
+                LogInfo("Talent Alt: " + Name(FailItem->Error) + " " + Name(FailItem->Handle));
+                if (const Talent* talent = Data().GetTalent(FailItem->ReplaceItem.ID))
+                    ItemTab_SetMainIcon(tab, SpriteMaster::GetTalentIconSprite(talent->TalentSpriteID));
+                break;
+            }
+            LogError("Undefined Item Type: " + Describe(item));
+            SetupUnknown(tab, item);
+    }
+    ItemTab_IsClaimed(tab, IsClaimed);
+    tab.SetOnClickAction(std::move(OnClickAction));
+}
+
+void SetupNetworkItemList(const std::vector<NetworkItem>& Rewards, const OrderedMap<int, NetworkItem_ProcessFail>& FailItems,
+                          SceneObject& ListParent, std::vector<Ref<UIElement>>& ItemTabs, bool IsClaimed) {
+    for (size_t k = 0; k < Rewards.size(); ++k) {
+        const NetworkItem& reward = Rewards[k];
+        LogInfo("Reward item:[Type " + Name(reward.Type) + "] [ID " + ToText(reward.ID) + "][Amount " + ToText(reward.Amount) + "]");
+        if (!CanStandInList(reward.Type)) {
+            LogInfo("Invalid Item Type: " + Describe(reward));
+            continue;
+        }
+        const auto fail = FailItems.find(static_cast<int>(k));
+        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::ItemEntryBlock, ListParent);
+        SetupNetworkItemTab(tab, reward, IsClaimed, fail != FailItems.end() ? &fail->second : nullptr, UIItemInfo::ShowItemTabInfo);
+        ItemTabs.emplace_back(tab);
+    }
+}
+
+// ---- the reward of a collection ----
+
+void SetupRewardClaimButton(UIElement& tab, const NetworkItem& Reward, RewardClaimStatus ClaimStatus) {
+    const bool isReady = ClaimStatus == RewardClaimStatus::AwaitClaim;
+    tab.Buttons[0].SetInteractable(isReady);
+    if (Reward.Type == Item::Gold || Reward.Type == Item::FreeGold) {
+        tab.GameObjects[0].SetShown(true);
+        tab.GameObjects[1].SetShown(false);
+        tab.Labels[0].SetText(ToText(Reward.Amount));
+        tab.Images[0].SetSprite(SpriteMaster::GetGeneralSprite(isReady ? GeneralSprite::RewardDiamond_Ready
+                                                               : ClaimStatus == RewardClaimStatus::Claimed
+                                                                   ? GeneralSprite::RewardDiamond_Claimed
+                                                                   : GeneralSprite::RewardDiamond_NotReach));
+        tab.Images[0].SetNativeSize();
+    } else if (Reward.Type == Item::Talent) {
+        tab.GameObjects[0].SetShown(false);
+        tab.GameObjects[1].SetShown(true);
+        const Talent* talent = Data().GetTalent(Reward.ID);
+        if (!talent) return LogError("FG Reward " + Describe(Reward));
+        tab.Images[1].SetSprite(SpriteMaster::GetTalentIconSprite(talent->TalentSpriteID));
+        tab.Images[1].SetColor(isReady ? kWhite : kGrey);
+        tab.GameObjects[2].SetShown(isReady);
+    }
+}
+
+// ---- point exchange ----
+
+bool GetNetworkItemViewInfo(UIElement& tab, const NetworkItem& item, ItemInfoType& Type) {
+    Type = ItemInfoType::None;
+    Image& icon = tab.Images[1];
+    const auto show = [&](Ref<Sprite> sprite) {
+        icon.SetSprite(std::move(sprite));
+        return true;
+    };
+    const auto showPerson = [&](int spriteID, CharSpriteType type) {
+        SpriteMaster::GetCharacterSprite(icon, spriteID, type);
+        return true;
+    };
+    switch (item.Type) {
+        case Item::CharacterUnlock:
+            if (const CharTemplate* person = Data().GetCharTemplate(item.ID)) {
+                Type = ItemInfoType::PCR;
+                return showPerson(person->CharSpriteID, CharSpriteType::MainCharThumbnail);
+            }
+            break;
+        case Item::Gacha_NPC:
+            if (const CombatCharData* npc = Data().GetNPCCombatant(item.ID)) {
+                Type = ItemInfoType::NPC;
+                return showPerson(npc->SpriteID, CharSpriteType::MainCharThumbnail);
+            }
+            break;
+        case Item::Item: {
+            const ItemData* data = Data().GetAccountItem(item.ID);
+            int skill = -1, character = 0, star = 0;
+            if (GameSystem::IsCombatSkillTomb(data, skill)) {
+                Type = ItemInfoType::CombatSkill;
+                const InnerStrengthData* is = skill < 20000 ? Data().GetInnerStrength(skill) : nullptr;
+                const SpecialStrikeData* ss = skill < 20000 ? nullptr : Data().GetSpecialStrike(skill);
+                if (!is && !ss) break;
+                SpriteMaster::GetCombatSkillIcon(icon, is ? is->SpriteID : ss->SpriteID);
+                return true;
+            }
+            if (NetworkItemFactory::ISCharacterChip(item.ID)) character = item.ID - NetworkItemFactory::GetCharacterChipID(0);
+            if (character > 0 || NetworkItemFactory::GetCharacterUnlockItemDetail(item.ID, character, star)) {
+                if (const CharTemplate* person = Data().GetCharTemplate(character))
+                    return showPerson(person->CharSpriteID, CharSpriteType::Thumbnail);
+            } else if (data) {
+                return show(SpriteMaster::GetItemIconSprite(data->SpriteID));
+            }
+            break;
+        }
+        case Item::Talent:
+            if (const Talent* talent = Data().GetTalent(item.ID)) return show(SpriteMaster::GetTalentIconSprite(talent->TalentSpriteID));
+            break;
+        default:
+            if (!FindPlainKind(item.Type) && item.Type != Item::CharacterSaveSlot)
+                LogInfo("Item Info: Undefined Item info type: " + Name(item.Type));
+    }
+    SetPointExItemData(tab, GameText::GetNetworkItemNameOnly(item), -1, -1, "", "");
+    return false;
+}
+
+void SetPointExItemData(UIElement& tab, const std::string& Name, int Star, int Quantity, const std::string& TextShort,
+                        const std::string& TextLong) {
+    tab.Labels[0].SetText(Quantity > 0 ? Name + " x" + ToText(Quantity) : Name);
+    tab.Labels[1].SetText(TextShort);
+    tab.Labels[3].SetText(TextLong);
+    UIElement& stars = tab.SubLists[0][0];
+    if (Star > 0) SetStarPanel(stars, Star, 5);
+    stars.Object().SetShown(Star > 0);
+}
+
+void SetupPointExData(UIElement& tab, const dbSectExchangeData& data, int Exchanged) {
+    tab.EntryID = data.SED_ID;
+    for (const int label : {4, 5}) tab.Labels[label].SetText(ToText(data.SED_Price.Amount));
+    const bool isLimited = data.LIMIT_PERIOD != ShopLimitPeriod::FOREVER;
+    tab.GameObjects[1].SetShown(isLimited);
+    if (isLimited)
+        tab.Labels[1].SetText(GameText::GetShopLimitPeriod(data.LIMIT_PERIOD) + " " + ToText(Exchanged) + "/" + ToText(data.LIMIT_VAL));
+}
+
+}  // namespace sorvane::UIFunction

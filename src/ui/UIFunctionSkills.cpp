@@ -1,0 +1,188 @@
+#include "ui/UIFunctionSkills.h"
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "foundation/Rounding.h"
+#include "model/CombatFormulas.h"
+#include "model/CombatSkillType.h"
+#include "model/FoundationTechData.h"
+#include "model/GameData.h"
+#include "model/InnerStrengthData.h"
+#include "model/SpecialStrikeData.h"
+#include "model/ValuePair.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/CombatSkillViewer.h"
+#include "ui/UIFunction.h"
+#include "ui/Widgets.h"
+
+namespace sorvane::UIFunction {
+
+namespace {
+
+constexpr const char *kRed = "#F80202FF", *kYellow = "#FFD800FF";
+
+// What a tab shows of any skill.
+struct Skill {
+    int ID;
+    const std::string& Name;
+    int SpriteID, StarGrade;
+
+    Skill(const InnerStrengthData& data)
+        : ID(data.InnerStrengthID), Name(data.InnerStrengthName), SpriteID(data.SpriteID), StarGrade(data.StarGrade) {}
+    Skill(const SpecialStrikeData& data)
+        : ID(data.SpecialStrikeID), Name(data.SpecialStrikeName), SpriteID(data.SpriteID), StarGrade(data.StarGrade) {}
+    // Without stars.
+    Skill(const FoundationTechData& data) : ID(data.FoundationTechID), Name(data.TechniqueName), SpriteID(data.SpriteID), StarGrade(0) {}
+};
+
+std::string InColor(const std::string& color, const std::string& text) { return "<color=" + color + ">" + text + "</color>"; }
+
+// Label 1 is the level, or what unlocks the skill; label 3 the "new" mark.
+void ShowText(UIElement& tab, int label, const std::string& text) {
+    tab.Labels[label].SetText(text);
+    tab.Labels[label].Object().SetShown(!text.empty());
+}
+
+// The name, the picture and the stars, without any mark.
+void ShowSkill(UIElement& tab, const Skill& skill) {
+    tab.EntryID = skill.ID;
+    tab.Labels[0].SetText(skill.Name);
+    for (const int label : {1, 3}) ShowText(tab, label, "");
+    tab.Images[3].SetSprite(SpriteMaster::GetGeneralSprite(GeneralSprite::TabBlock));
+    SpriteMaster::GetCombatSkillIcon(tab.Images[1], skill.SpriteID);
+    SetStarPanel(tab.SubLists[0][0], skill.StarGrade, 5);
+    tab.SubLists[0][0].Object().SetShown(skill.StarGrade > 0);
+    for (const int object : {1, 2, 3, 4}) tab.GameObjects[object].SetShown(false);
+    tab.CanvasGroups[0].SetAlpha(1);
+    tab.Buttons[0].SetInteractable(true);
+}
+
+void SetupFieldGuideTab(UIElement& tab, const Skill& skill, bool Bookmarked, bool IsSkillLearnt, UIElement::Action OnClickAction) {
+    ShowSkill(tab, skill);
+    tab.GameObjects[1].SetShown(Bookmarked);
+    tab.GameObjects[3].SetShown(!IsSkillLearnt);
+    tab.Buttons[0].SetInteractable(IsSkillLearnt);
+    if (IsSkillLearnt)
+        tab.SetOnClickAction(std::move(OnClickAction));
+    else
+        tab.Labels[0].SetText("???");
+}
+
+void SetupSelectionTab(UIElement& tab, const Skill& skill, int Level, bool Bookmarked, bool Equipped, UIElement::Action OnClickAction,
+                       int OverrideLevel) {
+    ShowSkill(tab, skill);
+    const bool isOverridden = OverrideLevel != -1 && OverrideLevel != Level;
+    ShowText(tab, 1, isOverridden ? InColor(kYellow, "LV." + ToText(OverrideLevel)) : "LV." + ToText(Level));
+    tab.GameObjects[1].SetShown(Bookmarked);
+    tab.GameObjects[2].SetShown(Equipped);
+    tab.SetOnClickAction(std::move(OnClickAction));
+}
+
+void SetupTemplateTab(UIElement& tab, const Skill& skill) {
+    ShowSkill(tab, skill);
+    tab.SetOnClickAction([](UIElement& element) { CombatSkillViewer::StartCombatSkillViewer(element.EntryID); });
+}
+
+// A strike that a character has from a star grade on.
+void SetupLockedStrike(UIElement& tab, const ValuePair& strike, int unlockGrade, const char* unlockText, int CurrentStarGrade,
+                       bool IsPreview) {
+    const bool isLocked = CurrentStarGrade < unlockGrade;
+    SetTemplateCombatSkillTab(tab, CombatSkillType::SpecialStrike, strike.SubjectID);
+    tab.GameObjects[3].SetShown(isLocked);
+    tab.GameObjects[4].SetShown(isLocked);
+    if (isLocked)
+        ShowText(tab, 1, InColor(kRed, Localization::Get(unlockText)));
+    else if (IsPreview && CurrentStarGrade == unlockGrade)
+        ShowText(tab, 1, InColor(kYellow, Localization::Get("UI_WillUnlock")));
+}
+
+int WholeManaCost(const SpecialStrikeData& data, int level) {
+    return TruncateToInt(CombatFormulas::GetManaCost(static_cast<float>(data.ManaCost), data.ManaCostIncrement, level));
+}
+
+}  // namespace
+
+void SetupFGInnerStrengthTab(UIElement& tab, const InnerStrengthData& ISData, bool Bookmarked, bool IsSkillLearnt,
+                             UIElement::Action OnClickAction) {
+    SetupFieldGuideTab(tab, ISData, Bookmarked, IsSkillLearnt, std::move(OnClickAction));
+}
+
+void SetupFGSpecialStrikeTab(UIElement& tab, const SpecialStrikeData& SSData, bool Bookmarked, bool IsSkillLearnt,
+                             UIElement::Action OnClickAction) {
+    SetupFieldGuideTab(tab, SSData, Bookmarked, IsSkillLearnt, std::move(OnClickAction));
+    tab.ToggleValue = false;
+}
+
+void SetupSelectionInnerStrengthTab(UIElement& tab, const InnerStrengthData& ISData, int Level, bool Bookmarked, bool Equipped,
+                                    UIElement::Action OnClickAction, int OverrideLevel) {
+    SetupSelectionTab(tab, ISData, Level, Bookmarked, Equipped, std::move(OnClickAction), OverrideLevel);
+}
+
+void SetupSelectionSpecialStrikeTab(UIElement& tab, const SpecialStrikeData& SSData, int Level, bool Bookmarked, bool Equipped,
+                                    UIElement::Action OnClickAction, bool IsLocked, int OverrideLevel) {
+    SetupSelectionTab(tab, SSData, Level, Bookmarked, Equipped, std::move(OnClickAction), OverrideLevel);
+    tab.CanvasGroups[0].SetAlpha(IsLocked ? 0.5f : 1);
+    tab.ToggleValue = Equipped;
+}
+
+void SetupSelectionFoundationTechTab(UIElement& tab, const FoundationTechData& FTData, int Level, bool Bookmarked,
+                                     UIElement::Action OnClickAction) {
+    SetupSelectionTab(tab, FTData, Level, Bookmarked, false, std::move(OnClickAction), -1);
+}
+
+void ToggleCombatSkillSelection(UIElement& tab, bool IsEquipped, bool IsLocked) {
+    UISoundPlayer::Play(IsEquipped ? UISound::GeneralToggleOn : UISound::GeneralToggleOff);
+    tab.GameObjects[2].SetShown(IsEquipped);
+    tab.CanvasGroups[0].SetAlpha(IsLocked ? 0.5f : 1);
+}
+
+void SetCombatSkillTabAlert(UIElement& tab, bool IsToggleOn) {
+    ShowText(tab, 3, IsToggleOn ? InColor(kYellow, "<b>" + Localization::Get("Inventory_NewItemAlert") + "</b>") : "");
+}
+
+void SetCharTemplateCombatSkills(const Slots<UIElement>& combatSkillTabs, const ValuePair& InnerStrength, const ValuePair& Ultimate,
+                                 const ValuePair& SStrike1, const ValuePair& SStrike2, int CurrentStarGrade, bool IsPreview) {
+    const ValuePair* skills[] = {&InnerStrength, &Ultimate, &SStrike1, &SStrike2};
+    for (int i = 0; i < 4; ++i) combatSkillTabs[i].Object().SetShown(skills[i]->SubjectID > 0);
+    if (InnerStrength.SubjectID > 0) SetTemplateCombatSkillTab(combatSkillTabs[0], CombatSkillType::InnerStrength, InnerStrength.SubjectID);
+    if (Ultimate.SubjectID > 0) SetTemplateCombatSkillTab(combatSkillTabs[1], CombatSkillType::SpecialStrike, Ultimate.SubjectID);
+    if (SStrike1.SubjectID > 0) SetupLockedStrike(combatSkillTabs[2], SStrike1, 3, "UI_Star3Unlock", CurrentStarGrade, IsPreview);
+    if (SStrike2.SubjectID > 0) SetupLockedStrike(combatSkillTabs[3], SStrike2, 5, "UI_5StarUnlock", CurrentStarGrade, IsPreview);
+}
+
+void SetTemplateCombatSkillTab(UIElement& tab, CombatSkillType skillType, int SkillID) {
+    switch (skillType) {
+        case CombatSkillType::SpecialStrike: return SetupTemplateSpecialStrikeTab(tab, GameData::Instance()->GetSpecialStrike(SkillID));
+        case CombatSkillType::InnerStrength: return SetupTemplateInnerStrengthTab(tab, GameData::Instance()->GetInnerStrength(SkillID));
+        default: LogInfo("Undefine Skill Type " + Name(skillType));
+    }
+}
+
+void SetupTemplateInnerStrengthTab(UIElement& tab, const InnerStrengthData* data) {
+    data ? SetupTemplateTab(tab, *data) : tab.Labels[0].SetText("null");
+}
+
+void SetupTemplateSpecialStrikeTab(UIElement& tab, const SpecialStrikeData* data) {
+    data ? SetupTemplateTab(tab, *data) : tab.Labels[0].SetText("null");
+}
+
+void SetSStrikeEffectInfo(UIElement& SkillDetail, const SpecialStrikeData& SSData, int level, int originalLevel) {
+    SkillDetail.Labels[2].SetText(GameText::GetSStrikeEffectString(SSData.SpecialStrikeID, level));
+    SkillDetail.Labels[3].SetText("LV. " + ToText(level) + GameText::GetLevelDiffInBracket(level, originalLevel) + " / " +
+                                  ToText(SSData.MaxLevel));
+    SkillDetail.Images[4].SetFill(SSData.MaxLevel > 0 ? static_cast<float>(level) / static_cast<float>(SSData.MaxLevel) : 1);
+    SkillDetail.GameObjects[3].SetShown(true);
+    const bool hasOriginal = originalLevel != -1;
+    SkillDetail.Labels[5].SetText(
+        GameText::GetManaDiffInBracket(WholeManaCost(SSData, level), hasOriginal, hasOriginal ? WholeManaCost(SSData, originalLevel) : 0));
+}
+
+void SetSkillTab(UIElement& skillTab, const std::string& skillName, int starCount, int starCountMax) {
+    skillTab.Labels[0].SetText(skillName);
+    SetStarPanel(skillTab.SubLists[0][0], starCount, starCountMax);
+}
+
+}  // namespace sorvane::UIFunction

@@ -1,0 +1,248 @@
+#include "Pictures.h"
+#include "Stage.h"
+#include "Tables.h"
+#include "assets/AssetLoader_SV2.h"
+#include "assets/SpriteMaster.h"
+#include "engine/Device.h"
+#include "engine/Resources.h"
+#include "engine/WebRequests.h"
+#include "model/CharData.h"
+#include "model/NetworkItem.h"
+#include "ui/CombatSkillViewer.h"
+#include "ui/CompanyInfoViewer.h"
+#include "ui/GameAnnoucement.h"
+#include "ui/IconPopup.h"
+#include "ui/NameGeneration.h"
+#include "ui/SliderValueInput.h"
+#include "ui/StatusEffectViewer.h"
+#include "ui/TextInput.h"
+#include "ui/UIItemInfo.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+namespace {
+
+// What the dialogs lie over.
+struct Backdrop : UIControl {
+    static inline Ref<Backdrop> Instance;
+};
+
+struct Dialogs : testing::Test, Stage {
+    Dialogs()
+        : Stage([](SceneInitializer& scene) {
+              scene.AddManager<AssetLoader_SV2>();
+              scene.AddManager<SpriteMaster>();
+              scene.AddScreen<Backdrop>("Sample/KitList");
+              scene.AddScreen<TextInput>("Dialogs/TextInput");
+              scene.AddScreen<SliderValueInput>("Dialogs/SliderValueInput");
+              scene.AddScreen<NameGeneration>("Dialogs/NameGeneration").NameDatabase = LoadPlayerNames(SORVANE_ROOT "/content/tables");
+              scene.AddScreen<IconPopup>("Dialogs/IconPopup");
+              scene.AddScreen<GameAnnoucement>("Dialogs/GameAnnoucement");
+              scene.AddScreen<UIItemInfo>("Dialogs/UIItemInfo");
+              scene.AddScreen<CombatSkillViewer>("Dialogs/CombatSkillViewer");
+              scene.AddScreen<StatusEffectViewer>("Dialogs/StatusEffectViewer");
+              scene.AddScreen<CompanyInfoViewer>("Dialogs/CompanyInfoViewer");
+          }) {
+        UseTables();
+    }
+    void Close() {
+        while (UIControl::LayerControl->Current() != Ground::Instance.Get()) driver.Back();
+    }
+
+    std::string heard;
+    Done Hear(const char* what) {
+        return [this, what] { heard += std::string(what) + " "; };
+    }
+};
+
+TEST_F(Dialogs, RunTheirEndActionsOnce) {
+    const struct {
+        const char* name;
+        std::function<void()> open, close;
+        std::string heard;
+    } cases[] = {
+        {"message, its button", [&] { Popup::PopupMessage("", "text", Hear("end")); }, [&] { driver.TapButton(*Popup::Instance->Panel); },
+         "end "},
+        {"message, the back key", [&] { Popup::PopupMessage("", "text", Hear("end")); }, [&] { driver.Back(); }, "end "},
+        {"message, dropped", [&] { Popup::PopupMessage("", "text", Hear("end")); }, [&] { Popup::Instance->ForceQuit(); }, ""},
+        {"message in the place of another",
+         [&] { Popup::PopupMessage("", "1", Hear("first")), Popup::PopupMessage("", "2", Hear("second")); },
+         [&] { driver.Back(), driver.Back(); }, "second "},
+        {"question, yes", [&] { Confirmation::StartConfirmationWindow("", "?", Hear("yes"), Hear("no")); },
+         [&] { driver.TapButton(*Confirmation::Instance->Panel, 0); }, "yes "},
+        {"question, no", [&] { Confirmation::StartConfirmationWindow("", "?", Hear("yes"), Hear("no")); },
+         [&] { driver.TapButton(*Confirmation::Instance->Panel, 1); }, "no "},
+        {"question, the back key", [&] { Confirmation::StartConfirmationWindow("", "?", Hear("yes"), Hear("no")); }, [&] { driver.Back(); },
+         "no "},
+        {"question, taken back", [&] { Confirmation::StartConfirmationWindow("", "?", Hear("yes"), Hear("no")); },
+         [&] { Confirmation::ForceClose(), Confirmation::ForceClose(); }, ""},
+        {"news", [&] { GameAnnoucement::StartAnnoucment(Hear("end")); }, [&] { driver.Back(); }, "end "},
+        {"item",
+         [&] {
+             UIItemInfo::StartItemInfo({NetworkItemEnum::Talent, 101, 1}, Hear("end"));
+         },
+         [&] { driver.Back(); }, "end "},
+        {"item, the draw skipped",
+         [&] {
+             UIItemInfo::StartItemInfo({NetworkItemEnum::Talent, 101, 1}, Hear("end"));
+         },
+         [&] { UIItemInfo::CloseByGachaSkip(); }, ""},
+        {"money, which only gets a note",
+         [&] {
+             UIItemInfo::StartItemInfo({NetworkItemEnum::Gold, 0, 100}, Hear("end"));
+         },
+         [] {}, "end "},
+    };
+    for (const auto& step : cases) {
+        heard.clear();
+        step.open();
+        driver.Frames(20);
+        step.close();
+        driver.Frames(2);
+        Close();
+        EXPECT_EQ(heard, step.heard) << step.name;
+    }
+}
+
+TEST_F(Dialogs, MessagesFollowEachOtherFromTheirEndActions) {
+    Popup::PopupMessage("", "first", [&] { Popup::PopupMessage("", "second", Hear("end")); });
+    driver.Back();
+    EXPECT_TRUE(driver.Sees("second"));
+    EXPECT_EQ(UIControl::LayerControl->Current(), Popup::Instance.Get());
+    driver.Back();
+    EXPECT_EQ(heard, "end ");
+    EXPECT_EQ(UIControl::LayerControl->Current(), Ground::Instance.Get());
+}
+
+TEST_F(Dialogs, NewsLeadToTheWebAndNowhereElse) {
+    std::string opened;
+    engine.Device.OpenAddress = [&](const std::string& address) { return opened += address + " ", true; };
+    engine.Web.SetServer([](const std::string& address, const WebRequests::Form*, const WebRequests::Listener& answer) {
+        EXPECT_TRUE(address.ends_with("/Sorvane2Web/News/index2.html")) << address;
+        answer({200,
+                {},
+                "<head><title>x</title></head><body><h1>Big  &amp;\n<b>new</b></h1><p>Text</p>"
+                "<a href=\"message://openurl?key=https%3A%2F%2Fwww.example.com%2Fnews\">Read</a>"
+                "<a href=\"message://openurl?key=file%3A%2F%2F%2Fetc\">Trap</a><a "
+                "href=\"message://openfb?fullurl=https%3A%2F%2Fa.example\">Friends</a>"});
+    });
+    for (const char* link : {"Read", "Trap", "Friends"}) {
+        GameAnnoucement::StartAnnoucment(Hear("end"));
+        driver.Frames(20);
+        EXPECT_TRUE(driver.Sees("Big & new"));
+        driver.Tap(link);
+        driver.Frames(3);
+    }
+    EXPECT_EQ(opened, "https://www.example.com/news https://a.example ");
+    EXPECT_EQ(heard, "end end end ");
+}
+
+TEST_F(Dialogs, TakeNamesOfTheRightLength) {
+    const struct {
+        const char* name;
+        std::string typed;
+        bool taken;
+    } cases[] = {{"5 letters", "Mings", false},
+                 {"12 letters", "MingMingMing", true},
+                 {"13 letters", "MingMingMingM", false},
+                 {"6 in Chinese", "九龍城的阿明", true},
+                 {"5 rare letters count twice", "𠮷𠮷𠮷𠮷𠮷", true}};
+    for (const auto& step : cases) {
+        std::string got;
+        TextInput::StartTextInputPanel(
+            "", "", "Player ID", [&](const std::string& text) { got = text; }, true);
+        driver.Frames(20);
+        driver.Tap(TextInput::Instance->Panel->InputFields[0].Object());
+        driver.Type(step.typed);
+        driver.TapButton(*TextInput::Instance->Panel);
+        EXPECT_EQ(got, step.taken ? step.typed : "") << step.name;
+        EXPECT_EQ(driver.Sees("請輸入6至12字"), !step.taken) << step.name;
+        Close();
+    }
+}
+
+TEST_F(Dialogs, CountsStayInTheirRange) {
+    int count = 0;
+    std::string costs;
+    SliderValueInput::StartCountInputPanel(
+        "Tea", nullptr, 7, [&](int value) { count = value; }, [&](int value) { costs += std::to_string(value) + " "; });
+    driver.Frames(20);
+    UIElement& panel = *SliderValueInput::Instance->Panel;
+    driver.Tap(panel.InputFields[0].Object());
+    driver.Type("10");
+    EXPECT_EQ(panel.InputFields[0].Text(), "7");
+    EXPECT_EQ(panel.Sliders[0].Value(), 7);
+    driver.TapButton(panel);
+    EXPECT_EQ(count, 7);
+    EXPECT_EQ(costs, "1 7 ");
+    SliderValueInput::StartCountInputPanel("Tea", nullptr, 0, {});
+    EXPECT_FALSE(SliderValueInput::Instance->IsPanelShown());
+}
+
+TEST_F(Dialogs, SkillsOpenAtALevelInTheirRange) {
+    UIElement& panel = *CombatSkillViewer::Instance->Panel;
+    CombatSkillViewer::StartCombatSkillViewer(20101, "", 99);
+    EXPECT_TRUE(panel.Buttons[0].Object().Shown());
+    EXPECT_FALSE(panel.Buttons[1].Object().Shown()) << "the highest level";
+    Close();
+    CombatSkillViewer::StartCombatSkillViewer(20101, "", 0);
+    EXPECT_FALSE(panel.Buttons[0].Object().Shown()) << "the first level";
+    EXPECT_TRUE(panel.Labels[3].Text().starts_with("LV. 1 / ")) << panel.Labels[3].Text();
+    driver.Frames(20);
+    driver.TapButton(panel, 1);
+    EXPECT_TRUE(panel.Labels[3].Text().starts_with("LV. 2")) << panel.Labels[3].Text();
+    Close();
+    CombatSkillViewer::StartCombatSkillViewer(50000);
+    EXPECT_FALSE(CombatSkillViewer::Instance->IsPanelShown());
+}
+
+TEST_F(Dialogs, LookRight) {
+    const std::string longText =
+        "九龍城天台有人練輕功，曬衫請留意上方。The capsule machine in the pantry gives one free turn a day. "
+        "Last week somebody drew the manager's glasses, and he would like them back before the quarterly review.";
+    Backdrop::Instance->Panel->Object().SetShown(true);
+    texts.SetLanguage("EN");  // whose texts are the longest
+    const auto show = [&](const char* name, const std::function<void()>& open) {
+        open();
+        TakePictures(name);
+        Close();
+    };
+    show("Popup", [&] { Popup::PopupMessage("Something went wrong", longText); });
+    show("PopupDetail", [&] { Popup::PopupMessage("街坊通告", longText + longText + longText + longText + longText, {}, true, true); });
+    show("Confirmation", [&] { Confirmation::StartConfirmationWindow("", Localization::Get("離開遊戲?"), {}); });
+    show("ConfirmationCharacter",
+         [&] { Confirmation::StartConfirmationWindow("News", longText, {}, {}, "Take the new job", "Stay where you are", 1001); });
+    show("IconPopup", [&] { IconPopup::IconPopupMessage("Header", longText, TheEngine().Resources.LoadSprite("UISprites/Item_Diamond")); });
+    show("TextInput", [&] {
+        TextInput::StartTextInputPanel(Localization::Get("AccountCreateLabel"), Localization::Get("AccountRegister_Instructions"),
+                                       "Player ID", {});
+    });
+    show("SliderValueInput", [&] {
+        SliderValueInput::StartCountInputPanel(
+            "Pill of the Nine Dragons of Kowloon City", TheEngine().Resources.LoadSprite("ItemIcons/101"), 999, {},
+            [](int count) { SliderValueInput::ChangeInputPanelCostLabel(std::to_string(count * 99999)); });
+    });
+    show("NameGeneration", [&] { NameGeneration::StartNameGenerationPanel(true, {}); });
+    engine.Web.SetServer([](const std::string&, const WebRequests::Form*, const WebRequests::Listener& answer) {
+        answer({200, {}, *ReadFile(SORVANE_ROOT "/content/web/Sorvane2Web/News/index2.html")});
+    });
+    show("GameAnnoucement", [&] { GameAnnoucement::StartAnnoucment({}); });
+    show("ItemInfo", [&] { UIItemInfo::StartItemInfo({NetworkItemEnum::Item, 101, 5}); });
+    show("ItemInfoTalent", [&] { UIItemInfo::StartItemInfo({NetworkItemEnum::Talent, 101, 1}); });
+    show("ItemInfoCharacter", [&] { UIItemInfo::StartItemInfo({NetworkItemEnum::CharacterUnlock, 1001, 3}); });
+    show("Skill", [&] { CombatSkillViewer::StartCombatSkillViewer(20101, "", 3); });
+    show("SkillInner", [&] { CombatSkillViewer::StartCombatSkillViewer(15001, "", 1); });
+    show("SkillFoundation", [&] { CombatSkillViewer::StartCombatSkillViewer(30001, "", 1); });
+    show("Status", [&] { StatusEffectViewer::ViewCompanyCulture(101); });
+    show("Company", [&] {
+        CharData person;
+        person.CompanyID = 10;
+        person.JobRank = 3;
+        CompanyInfoViewer::ViewCompanyInfo(person);
+    });
+    show("LoadPanel", [&] { LoadPanel::StartLoadingPanel("Loading . . .", Localization::Get("資料傳送中"), true, true); });
+    LoadPanel::OnLoadingEnd(true);
+}
+
+}  // namespace
+}  // namespace sorvane

@@ -1,0 +1,330 @@
+#include "Pictures.h"
+#include "Stage.h"
+#include "Tables.h"
+#include "assets/AssetLoader_SV2.h"
+#include "assets/SpriteMaster.h"
+#include "engine/Layouts.h"
+#include "engine/Resources.h"
+#include "engine/services/StoreBilling.h"
+#include "foundation/NumberText.h"
+#include "model/CharData.h"
+#include "model/CharStatusEntry.h"
+#include "model/CompanyData.h"
+#include "model/GameEventData.h"
+#include "model/InnerStrengthData.h"
+#include "model/ItemData.h"
+#include "model/PCRStatusEnum.h"
+#include "model/SpecialStrikeData.h"
+#include "model/Talent.h"
+#include "server/records/RedeemRewardResult.h"
+#include "server/records/SectRecords.h"
+#include "server/records/ShopRecords.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionCharacters.h"
+#include "ui/UIFunctionItems.h"
+#include "ui/UIFunctionJobs.h"
+#include "ui/UIFunctionSkills.h"
+#include "ui/UIFunctionStore.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+namespace {
+
+using namespace UIFunction;
+using Item = NetworkItemEnum;
+
+struct RowsPage : UIControl {
+    static inline Ref<RowsPage> Instance;
+};
+
+struct Fillers : testing::Test, Stage {
+    Fillers()
+        : Stage([](SceneInitializer& scene) {
+              scene.AddManager<AssetLoader_SV2>();
+              scene.AddManager<SpriteMaster>();
+              scene.AddScreen<RowsPage>("Sample/KitList");
+          }) {
+        UIControl::LayerControl->OpenPopUpPage(*RowsPage::Instance);
+    }
+    const GameData& data = UseTables();
+    SceneObject& list = RowsPage::Instance->Panel->GameObjects[0];
+
+    UIElement& Row(UIPrefabType type) { return UIObjectPool::GetUIObject(type, list); }
+    // A grid in the list, for cells.
+    SceneObject& Grid(Vector2 cell) {
+        SceneObject& grid = SceneObject::Create("Grid", list);
+        grid.Add<LayoutGroup>(LayoutSettings{.Kind = LayoutKind::Grid, .Spacing = {12, 12}, .Align = {0.5f, 1}, .Cell = cell});
+        grid.Add<ContentFitter>(false, true);
+        return grid;
+    }
+    UIElement& Cell(SceneObject& grid, UIPrefabType type) { return UIObjectPool::GetUIObject(type, grid); }
+    static bool Shows(const UIElement& tab, int object) { return tab.GameObjects[object].Shown(); }
+};
+
+TEST_F(Fillers, RewardsTakeOneEntryEach) {
+    std::vector<Ref<UIElement>> tabs;
+    const std::vector<NetworkItem> rewards{{Item::Coin, 0, 500},     {Item::MonthCard, 0, 1}, {Item::TalentExchangePoint, 0, 10},
+                                           {Item::Item, 8031001, 1}, {Item::Item, 21001, 7},  {Item::Coin, 0, 0}};
+    SetupNetworkItemList(rewards, {{2, {.ReplaceItem = {Item::Talent, 101, 1}}}}, list, tabs, false);
+    ASSERT_EQ(tabs.size(), 5u) << "a month card has none";
+    EXPECT_EQ(tabs[0]->Labels[1].Text(), "500");
+    EXPECT_EQ(tabs[1]->Images[1].Sprite()->Name(), ToText(data.GetTalent(101)->TalentSpriteID)) << "the talent that was there already";
+    EXPECT_TRUE(Shows(*tabs[2], 2)) << "a ticket with its stars";
+    EXPECT_EQ(tabs[2]->Labels[0].Text(), "3星角色卷");
+    EXPECT_EQ(tabs[3]->Labels[1].Text(), "7") << "chips";
+    EXPECT_FALSE(Shows(*tabs[4], 0)) << "an amount of 0";
+}
+
+TEST_F(Fillers, EntriesCarryNoMarksOfTheirLastUse) {
+    UIElement& tab = Row(UIPrefabType::ItemEntryBlock);
+    SetupItemEntry(tab, *data.GetAccountItem(101), 3, {}, true);
+    SetItemEntry_NewItem(tab);
+    ToggleItemEntrySelection(tab, true);
+    UIObjectPool::Recycle(tab);
+    ASSERT_EQ(&Row(UIPrefabType::ItemEntryBlock), &tab);
+    int taps = 0;
+    SetupNetworkItemTab(tab, {Item::Item, 102, 4}, false, nullptr, [&](UIElement&) { ++taps; });
+    for (const int mark : {1, 2, 3, 4, 5}) EXPECT_FALSE(Shows(tab, mark)) << mark;
+    driver.Frames(2);
+    driver.TapButton(tab);
+    EXPECT_EQ(taps, 1);
+}
+
+TEST_F(Fillers, ProductsSellOut) {
+    dbShopData product{.SHP_ID = 5, .PRICE_OTHER = {Item::Gold, 0, 30}, .LIMIT_PERIOD = ShopLimitPeriod::DAILY, .LIMIT_VAL = 3};
+    UIElement& tab = Row(UIPrefabType::ShopItem_Rect220);
+    for (const int bought : {2, 3}) {
+        SetupShopItem_Rect220(tab, product, bought, {}, nullptr, nullptr);
+        EXPECT_EQ(Shows(tab, 4), bought == 3);
+        EXPECT_TRUE(tab.Labels[6].Text().ends_with(ToText(bought) + "/3")) << tab.Labels[6].Text();
+    }
+    product.LIMIT_VAL = 0;
+    SetupShopItem_Rect220(tab, product, 99, {}, nullptr, nullptr);
+    EXPECT_FALSE(Shows(tab, 4) || Shows(tab, 2)) << "without a limit";
+    // For real money, but the platform's store does not know it.
+    product.GOOGLE_PID = "diamonds";
+    int bought = 0;
+    UIElement& diamonds = Row(UIPrefabType::StoreEntryBlock);
+    SetupStoreEntryBlock_Diamond(
+        diamonds, product, [&](UIElement&) { ++bought; }, nullptr, nullptr);
+    EXPECT_EQ(diamonds.Labels[1].Text(), "Unknown IAP");
+    diamonds.OnClick(0);
+    EXPECT_EQ(bought, 0);
+    const StoreProduct known{.Price = "HKD 38.00"};
+    SetupStoreEntryBlock_Diamond(
+        diamonds, product, [&](UIElement&) { ++bought; }, &known, nullptr);
+    EXPECT_EQ(diamonds.Labels[1].Text(), " 38.00");
+    diamonds.OnClick(0);
+    EXPECT_EQ(bought, 1);
+}
+
+TEST_F(Fillers, SkillsShowTheirLevelAndWhatUnlocksThem) {
+    const SpecialStrikeData& strike = *data.GetSpecialStrike(20101);
+    UIElement& tab = Row(UIPrefabType::CombatSkillBlock);
+    const struct {
+        int level, overrideLevel;
+        const char* text;
+    } levels[] = {{4, -1, "LV.4"}, {4, 4, "LV.4"}, {4, 6, "<color=#FFD800FF>LV.6</color>"}};
+    for (const auto& step : levels) {
+        SetupSelectionSpecialStrikeTab(tab, strike, step.level, false, true, {}, true, step.overrideLevel);
+        EXPECT_EQ(tab.Labels[1].Text(), step.text);
+    }
+    EXPECT_EQ(tab.CanvasGroups[0].Alpha(), 0.5f);
+    SetupSelectionInnerStrengthTab(tab, *data.GetInnerStrength(15001), 1, false, false, {});
+    EXPECT_EQ(tab.CanvasGroups[0].Alpha(), 1) << "the lock of its last use";
+    SetupFGSpecialStrikeTab(tab, strike, false, false, {});
+    EXPECT_EQ(tab.Labels[0].Text(), "???");
+    EXPECT_FALSE(tab.Buttons[0].Interactable());
+
+    Slots<UIElement> tabs(tab, "Skills");
+    for (int i = 0; i < 4; ++i) tabs.Set(i, Row(UIPrefabType::CombatSkillBlock));
+    const auto note = [&](int i) { return tabs[i].Labels[1].Object().Shown() ? tabs[i].Labels[1].Text() : ""; };
+    SetCharTemplateCombatSkills(tabs, {15001, 1}, {0, 0}, {20101, 1}, {20101, 1}, 3, true);
+    EXPECT_FALSE(tabs[1].Object().Shown()) << "no such skill";
+    EXPECT_EQ(note(2), "<color=#FFD800FF>即將解鎖</color>");
+    EXPECT_EQ(note(3), "<color=#F80202FF>5星解鎖</color>");
+    SetCharTemplateCombatSkills(tabs, {15001, 1}, {0, 0}, {20101, 1}, {20101, 1}, 4, false);
+    EXPECT_EQ(note(2), "");
+}
+
+TEST_F(Fillers, CharactersShowTheirChips) {
+    const CharTemplate& person = *data.GetCharTemplate(1001);
+    const int top = static_cast<int>(person.LevelDatas.size());
+    UIElement& tab = Row(UIPrefabType::CharacterTabAlt);
+    const struct {
+        int grade;
+        bool notOwned, chips, topGrade;
+    } cases[] = {{0, true, false, false}, {2, false, true, false}, {top, false, false, true}};
+    for (const auto& step : cases) {
+        SetupGameStoreCharEntryTab(tab, person, step.grade, {}, 12, 40);
+        EXPECT_EQ(Shows(tab, 2), step.notOwned) << step.grade;
+        EXPECT_EQ(Shows(tab, 3), step.chips) << step.grade;
+        EXPECT_EQ(Shows(tab, 4), step.topGrade) << step.grade;
+    }
+    EXPECT_EQ(tab.Labels[3].Text(), "12/40");
+    EXPECT_FLOAT_EQ(tab.Images[2].Fill(), 0.3f);
+}
+
+TEST_F(Fillers, JobsShowTheirRankAndPay) {
+    CompanyData company{.CompanyName = "Wong & Sons", .CompanyID = 1, .EntryJobRankMin = 2, .MaxJobRank = 8};
+    UIElement& tab = *TheEngine().Layouts.Load("UIPrefabs/CompanyTab")->Build(list).Get<UIElement>();
+    CharData person;
+    const struct {
+        int entry, rank;
+        float fill;
+        const char* text;
+    } cases[] = {{2, 5, 0.5f, "5/8"}, {2, 8, 1, "8Max"}, {99, 4, 0.5f, "4/8"}};
+    for (const auto& step : cases) {
+        company.EntryJobRankMin = step.entry;
+        person.JobRank = step.rank;
+        SetupJobCurrentInfoTab(tab, company, person);
+        EXPECT_FLOAT_EQ(tab.Images[0].Fill(), step.fill) << step.text;
+        EXPECT_EQ(tab.Labels[10].Text(), step.text);
+    }
+    const int base = data.GetBaseDaySalary(5);
+    for (const int percent : {15, -15, 100}) {
+        company.SalaryMod = percent;
+        EXPECT_EQ(GetDaySalary(company, 5), base + static_cast<int>(std::floor(base * percent / 100.0))) << percent;
+    }
+    EXPECT_EQ(tab.Labels[12].Text(), "無文化");
+    tab.OnClick(1);  // and nothing to read about it
+}
+
+TEST_F(Fillers, EventsShowAsFarAsTheyAreKnown) {
+    const GameEventData event{.EventName = "Rooftop", .EventID = 3, .MaxEncounter = 4, .EventSummary = "It rains."};
+    UIElement& tab = Row(UIPrefabType::EventTab);
+    SetupRegionEventTab(tab, event, false, "Kowloon", {}, 0);
+    EXPECT_EQ(tab.Labels[0].Text(), "???");
+    EXPECT_FALSE(Shows(tab, 2) || tab.Buttons[0].Interactable());
+    SetupRegionEventTab(tab, event, true, "Kowloon", {}, 1);
+    EXPECT_EQ(tab.Labels[6].Text(), "1/4");
+    int entered = 0;
+    SetCampaignEventTab(tab, event, CampaignEventStatus::Ongoing, {}, 1, [&](UIElement&) { ++entered; });
+    tab.OnClick(1);
+    EXPECT_EQ(entered, 1);
+    SetCampaignEventTab(tab, event, CampaignEventStatus::Locked, {}, 0, {});
+    EXPECT_FALSE(tab.Buttons[0].Interactable());
+}
+
+// The longest names and the largest numbers that the rules allow.
+TEST_F(Fillers, LookRight) {
+    if (!std::getenv("SORVANE_PICTURES")) GTEST_SKIP() << "writes pictures only";
+    const std::string longName = "Pill of the Nine Dragons of Kowloon City",
+                      longText =
+                          "街邊賣藝人的招牌貨，賣藝人自己也食。Every hawker on the street swears by it, and so do their grandmothers.";
+    MultiLanguageString name, text, discount, tag;
+    name.SetStringToAllLanguage(longName), text.SetStringToAllLanguage(longText), discount.SetStringToAllLanguage("80% off"),
+        tag.SetStringToAllLanguage("Limited");
+    const auto picture = [&](const char* file) {
+        driver.Frames(30);
+        TakePictures(file);
+        ClearList(list);
+        driver.Frames(2);
+    };
+    texts.SetLanguage("EN");
+    const auto sprite = [&](const char* path) { return engine.Resources.LoadSprite(path); };
+
+    std::vector<Ref<UIElement>> tabs;
+    SetupNetworkItemList({{Item::Coin, 0, 99999999},
+                          {Item::Gold, 0, 99999},
+                          {Item::FreeGold, 0, 50},
+                          {Item::CharacterUnlock, 1001, 5},
+                          {Item::Gacha_NPC, 2010, 4},
+                          {Item::CharacterSlot, 0, 1},
+                          {Item::TalentExchangePoint, 0, 999},
+                          {Item::Item, 101, 99},
+                          {Item::Item, 8051001, 1},
+                          {Item::Item, 21001, 40},
+                          {Item::Talent, 101, 1},
+                          {Item::Stamina, 0, 120},
+                          {Item::SectPoint, 0, 5},
+                          {Item::Item, 999, 5}},
+                         {}, Grid({228, 290}), tabs, false);
+    SetItemEntry_NewItem(*tabs[7]);
+    ToggleItemEntrySelection(*tabs[8], true);
+    tabs[1]->GameObjects[1].SetShown(true);
+    picture("RowsItems");
+
+    SceneObject& skills = Grid({228, 320});
+    const SpecialStrikeData& strike = *data.GetSpecialStrike(20101);
+    SetupSelectionSpecialStrikeTab(Cell(skills, UIPrefabType::CombatSkillBlock), strike, 4, true, true, {}, false, 6);
+    SetupSelectionSpecialStrikeTab(Cell(skills, UIPrefabType::CombatSkillBlock), strike, 10, false, false, {}, true);
+    SetupFGSpecialStrikeTab(Cell(skills, UIPrefabType::CombatSkillBlock), strike, false, false, {});
+    SetupSelectionInnerStrengthTab(Cell(skills, UIPrefabType::CombatSkillBlock), *data.GetInnerStrength(15001), 10, false, true, {});
+    Slots<UIElement> four(*RowsPage::Instance->Panel, "Skills");
+    for (int i = 0; i < 4; ++i) four.Set(i, Cell(skills, UIPrefabType::CombatSkillBlock));
+    SetCharTemplateCombatSkills(four, {15001, 1}, {20101, 0}, {20101, 1}, {20101, 1}, 3, true);
+    picture("RowsSkills");
+
+    SetupCharEntryTab(Row(UIPrefabType::CharacterTab), 1001, 5, longName, {});
+    CharData person;
+    person.CharSpriteID = 1002, person.StarGrade = 2, person.CharacterName = "Ah Ming";
+    SetupCharEntryTab(Row(UIPrefabType::CharacterTab), person, {}, PCRStatusEnum::FinishEnding);
+    for (const int grade : {0, 2, 5})
+        SetupGameStoreCharEntryTab(Row(UIPrefabType::CharacterTabAlt), *data.GetCharTemplate(1003), grade, {}, 1200, 4000);
+    for (const auto state : {TalentTabState::Default, TalentTabState::Equiped, TalentTabState::NotOwned})
+        SetupTalentTab(Row(UIPrefabType::TalentTab), *data.GetTalent(102), false, {}, state);
+    picture("RowsPeople");
+
+    dbShopData product{.SHP_ID = 5,
+                       .SHP_NAME = name,
+                       .SHP_DESC = text,
+                       .SHP_DISCOUNT = discount,
+                       .SHP_TAG = tag,
+                       .PRICE_OTHER = {Item::Gold, 0, 99999},
+                       .ATTACHMENT = {{Item::Gold, 0, 99999}},
+                       .LIMIT_PERIOD = ShopLimitPeriod::MONTHLY,
+                       .LIMIT_VAL = 99};
+    auto& timed = static_cast<UIElementTimer&>(Row(UIPrefabType::ShopItem_Rect220));
+    SetupShopItem_Rect220(timed, product, 1, {}, nullptr, sprite("ItemIcons/101"));
+    SetupShopItem_Rect220_Timer(timed, TimeSpan::FromDays(1), [](UIElementTimer& tab, TimeSpan) { tab.Labels[4].SetText("23:59:59"); });
+    SetupShopItem_Rect220(Row(UIPrefabType::ShopItem_Rect220), product, 99, {}, nullptr, sprite("ItemIcons/102"));
+    SceneObject& diamonds = Grid({320, 400});
+    for (int i = 0; i < 2; ++i)
+        SetupStoreEntryBlock_Diamond(Cell(diamonds, UIPrefabType::StoreEntryBlock), product, {}, nullptr, sprite("UISprites/Item_Diamond"));
+    SceneObject& cards = Grid({480, 500});
+    SetupShopItem_430x450(Cell(cards, UIPrefabType::ShopItem_430x450), product, {}, nullptr, sprite("UISprites/Item_Diamond"));
+    picture("RowsStore");
+
+    SceneObject& draws = Grid({480, 320});
+    const dbDrawSchedule draw{.DDS_ID = 100000, .PRICE = {Item::Gold, 0, 99999}, .TITLE = name, .DESCRIPTION = text};
+    for (int i = 0; i < 2; ++i) SetupGachaTab(Cell(draws, UIPrefabType::ShopItem_430x250_Gacha), draw, 100000, false, {});
+    const dbSectExchangeData offer{
+        .SED_ID = 1, .SED_Price = {Item::SectPoint, 0, 99999}, .LIMIT_PERIOD = ShopLimitPeriod::WEEKLY, .LIMIT_VAL = 10};
+    for (int i = 0; i < 2; ++i) {
+        UIElement& tab = Row(UIPrefabType::PointExchangeTab);
+        ItemInfoType type;
+        GetNetworkItemViewInfo(tab, {Item::Item, 101, 1}, type);
+        SetPointExItemData(tab, longName, 4, 99, "", longText);
+        SetupPointExData(tab, offer, 3);
+        if (i == 1) tab.Animations[0].Play("BookTabExpand220_500");
+    }
+    picture("RowsExchange");
+
+    GameEventData event{.EventName = longName,
+                        .EventID = 3,
+                        .Type = GameEventType::GuildChallenge,
+                        .EncounterRate = 5,
+                        .MaxEncounter = 10,
+                        .RequirementInfo = "Fame 9999, Strength 60, three nights without sleep",
+                        .EventSummary = longText};
+    SetupRegionEventTab(Row(UIPrefabType::EventTab), event, false, "Kowloon City", {}, 0);
+    UIElement& open = Row(UIPrefabType::EventTab);
+    SetupRegionEventTab(open, event, true, "Kowloon City", {}, 3);
+    open.Animations[0].Play("TabExpand90_220");
+    for (const auto status : {CampaignEventStatus::Locked, CampaignEventStatus::Ongoing, CampaignEventStatus::Completed}) {
+        UIElement& tab = Row(UIPrefabType::EventTab);
+        SetCampaignEventTab(tab, event, status, {}, 3, {});
+        if (status == CampaignEventStatus::Ongoing) tab.Animations[0].Play("TabExpand90_220_WithButton");
+    }
+    picture("RowsEvents");
+
+    UIElement& job = *TheEngine().Layouts.Load("UIPrefabs/CompanyTab")->Build(list).Get<UIElement>();
+    SetupJobApplicationTab(job, *data.GetCompanyData(20), 9, 2, 100, {});
+    SetupCharStatusEntry(Row(UIPrefabType::BattleStatusEntry), {.TurnRemain = 30}, *data.GetCharStatus(101));
+    SetupCompanyCultureTab(Row(UIPrefabType::BattleStatusEntry), *data.GetCharStatus(102));
+    picture("RowsJobs");
+}
+
+}  // namespace
+}  // namespace sorvane
