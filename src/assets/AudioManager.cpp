@@ -17,6 +17,8 @@ namespace {
 
 constexpr float silence = -80;
 
+float StoredVolume(const char* key) { return TheEngine().Settings.GetFloat(key, 0.5f); }
+
 // In decibels, up to the loudest. Half the level sounds half as loud: ten decibels less.
 void SetVolume(const char* group, float soundLevel, float loudest) {
     const float level = std::clamp(soundLevel, 0.0f, 1.0f);
@@ -33,10 +35,8 @@ void AudioManager::OnCreated() {
 }
 
 void AudioManager::OnFirstFrame() {
-    const float sounds = TheEngine().Settings.GetFloat("Vol_SFX", 0.5f), music = TheEngine().Settings.GetFloat("Vol_BGM", 0.5f);
-    LogInfo("Start Volume [SFX]" + ToText(sounds) + " [BGM]" + ToText(music));
-    SetVolumeSFX(sounds);
-    SetVolumeBGM(music);
+    LogInfo("Start Volume [SFX]" + ToText(StoredVolume("Vol_SFX")) + " [BGM]" + ToText(StoredVolume("Vol_BGM")));
+    ResumeGameAudio();
 }
 
 void AudioManager::SetVolumeSFX(float soundLevel) {
@@ -45,5 +45,15 @@ void AudioManager::SetVolumeSFX(float soundLevel) {
 }
 
 void AudioManager::SetVolumeBGM(float soundLevel) { SetVolume(BGMPlayer::BGMMixerGroup, soundLevel, 5); }
+
+void AudioManager::PauseGameAudio() {
+    SetVolumeBGM(0);
+    SetVolumeSFX(0);
+}
+
+void AudioManager::ResumeGameAudio() {
+    SetVolumeBGM(StoredVolume("Vol_BGM"));
+    SetVolumeSFX(StoredVolume("Vol_SFX"));
+}
 
 }  // namespace sorvane

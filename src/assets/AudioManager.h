@@ -12,6 +12,9 @@ public:
     // From 0, silent, to 1.
     static void SetVolumeSFX(float soundLevel);
     static void SetVolumeBGM(float soundLevel);
+    // Silent while something else sounds, as an advert; then as the player has set it.
+    static void PauseGameAudio();
+    static void ResumeGameAudio();
 
     void OnCreated() override;
     void OnFirstFrame() override;

@@ -138,14 +138,7 @@ void UISettings::StartLanguageOption() {
     UILanguageOption::Instance->StartLanguageSettings(WhileHere([this] { ExitSettingPanel(); }), true);
 }
 
-void UISettings::PauseGameAudio() {
-    AudioManager::SetVolumeBGM(0);
-    AudioManager::SetVolumeSFX(0);
-}
-
-void UISettings::ResumeGameAudio() {
-    AudioManager::SetVolumeBGM(StoredVolume("Vol_BGM"));
-    AudioManager::SetVolumeSFX(StoredVolume("Vol_SFX"));
-}
+void UISettings::PauseGameAudio() { AudioManager::PauseGameAudio(); }
+void UISettings::ResumeGameAudio() { AudioManager::ResumeGameAudio(); }
 
 }  // namespace sorvane

@@ -1,0 +1,119 @@
+#include "services/AdManager.h"
+
+#include "assets/AudioManager.h"
+#include "engine/Engine.h"
+#include "engine/services/Services.h"
+#include "foundation/NumberText.h"
+#include "ui/Confirmation.h"
+#include "ui/LoadPanel.h"
+#include "ui/Popup.h"
+
+namespace sorvane {
+
+AdManager::AdManager() { Instance = *this; }
+
+std::string AdManager::GetAdUnitID(RewardAdType type) {
+    // Of the application's account with the advert network.
+    const char* key = "ads.unit.default";
+    switch (type) {
+        case RewardAdType::RestartBattle: key = "ads.unit.1"; break;
+        case RewardAdType::RandomReward: key = "ads.unit.2"; break;
+        case RewardAdType::StaminaRestore: key = "ads.unit.3"; break;
+        default: break;
+    }
+    return TheEngine().Settings.GetString(key);
+}
+
+void AdManager::PreloadAd(RewardAdType type) {
+    if (!rewardedAds_[type].Ad) LoadRewardAd2(type);
+}
+
+void AdManager::LoadRewardAd2(RewardAdType type) {
+    RewardAdGroup& group = rewardedAds_[type];
+    group.AdLoadFailCounts = 0;
+    group.Ad = TheEngine().Services.Ads->Create(GetAdUnitID(type));
+    group.Ad->OnLoaded = WhileHere([this, type] {
+        rewardedAds_[type].AdLoadFailCounts = 0;
+        if (rewardedAds_[type].OnAdRewardClaimAction) Play(type);
+    });
+    group.Ad->OnFailedToLoad = WhileHere([this, type] { OnLoadFailed(type); });
+    const std::shared_ptr<RewardedAd> ad = group.Ad;  // it may fail at once
+    ad->Load();
+}
+
+void AdManager::ShowRewardAd2(Done OnSuccess, Done OnFail, RewardAdType type) {
+    AllowLocalNotification = false;
+    LoadPanel::StartLoadingPanel("Loading Ad", "資料傳送中");
+    AudioManager::PauseGameAudio();
+    RewardAdGroup& group = rewardedAds_[type];
+    ++group.Show;
+    group.OnAdRewardClaimAction = OnSuccess ? std::move(OnSuccess) : [] {};
+    group.OnAdWatchFailAction = std::move(OnFail);
+    if (!group.Ad)
+        LoadRewardAd2(type);
+    else if (group.Ad->IsLoaded())
+        Play(type);
+}
+
+void AdManager::Play(RewardAdType type) {
+    RewardAdGroup& group = rewardedAds_[type];
+    group.Ad->OnClosed = WhileHere([this, type, show = group.Show] { StartTask(OnClosed(type, show)); });
+    group.Ad->OnRewardEarned = WhileHere([this, type] { OnRewardEarned(type); });
+    const std::shared_ptr<RewardedAd> ad = group.Ad;
+    ad->Show();
+}
+
+void AdManager::OnLoadFailed(RewardAdType type) {
+    RewardAdGroup& group = rewardedAds_[type];
+    group.Ad = nullptr;
+    const std::string count = ToText(++group.AdLoadFailCounts);
+    if (!group.OnAdRewardClaimAction) return;
+    LoadPanel::OnLoadingEnd();
+    Confirmation::StartConfirmationWindow("", "廣告商未能派予廣告[" + count + "次]\n繼續嘗試?", WhileHere([this, type, count] {
+                                              LoadPanel::StartLoadingPanel("Loading Ad Retry[" + count + "]", "資料傳送中");
+                                              LoadRewardAd2(type);
+                                          }),
+                                          WhileHere([this, type] {
+                                              AllowLocalNotification = true;
+                                              AudioManager::ResumeGameAudio();
+                                              RewardAdGroup& group = rewardedAds_[type];
+                                              group.OnAdRewardClaimAction = nullptr;
+                                              group.AdLoadFailCounts = 0;
+                                              RunOnce(group.OnAdWatchFailAction);
+                                          }));
+}
+
+void AdManager::OnRewardEarned(RewardAdType type) {
+    LoadPanel::OnLoadingEnd();
+    AudioManager::ResumeGameAudio();
+    rewardedAds_[type].OnAdWatchFailAction = nullptr;
+    RunOnce(rewardedAds_[type].OnAdRewardClaimAction);
+    LoadRewardAd2(type);
+}
+
+Task AdManager::OnClosed(RewardAdType type, int show) {
+    // The network may tell of the reward after the advert has closed.
+    co_await NextFrame();
+    co_await Seconds(1);
+    if (rewardedAds_[type].Show != show) co_return;
+    LoadPanel::OnLoadingEnd();
+    if (rewardedAds_[type].OnAdRewardClaimAction) {
+        rewardedAds_[type].OnAdRewardClaimAction = nullptr;
+        AudioManager::ResumeGameAudio();
+        RunOnce(rewardedAds_[type].OnAdWatchFailAction);
+        co_await NextFrame();
+        LoadRewardAd2(type);
+    }
+    AllowLocalNotification = true;
+}
+
+void AdManager::GetLoadStatus() {
+    std::string lines;
+    for (const RewardAdType type : {RewardAdType::Gacha, RewardAdType::RandomReward, RewardAdType::RestartBattle}) {
+        const auto& ad = rewardedAds_[type].Ad;
+        lines += Name(type) + (!ad ? " Status  [Null Ad]" : ad->IsLoaded() ? " Status [Is Loaded]" : " Status [Loading]") + "\n";
+    }
+    Popup::PopupMessage("Load Ad Status", lines);
+}
+
+}  // namespace sorvane

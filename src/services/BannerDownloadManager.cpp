@@ -1,0 +1,278 @@
+#include "services/BannerDownloadManager.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/Engine.h"
+#include "engine/Resources.h"
+#include "engine/SceneObject.h"
+#include "engine/WebRequests.h"
+#include "foundation/DataPathManager.h"
+#include "foundation/Files.h"
+#include "foundation/Json.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "foundation/StringExtension.h"
+#include "model/LanguageE.h"
+#include "server/client/NetworkManager.h"
+
+namespace sorvane {
+
+namespace {
+
+struct BannerCount {
+    int count = 0;
+};
+const RecordInfo& RecordOf(const BannerCount*) {
+    static const RecordInfo info = Record<BannerCount>("BannerCount", {{"count", &BannerCount::count}});
+    return info;
+}
+
+struct BannerPaths {
+    std::vector<std::string> Path;
+};
+const RecordInfo& RecordOf(const BannerPaths*) {
+    static const RecordInfo info = Record<BannerPaths>("BannerPaths", {{"Path", &BannerPaths::Path}});
+    return info;
+}
+
+template <class T>
+T Read(const std::string& json) {
+    try {
+        return FromJson<T>(json).value_or(T());
+    } catch (const JsonError&) {
+        return {};
+    }
+}
+
+std::string Lower(std::string text) {
+    for (char& c : text)
+        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
+    return text;
+}
+
+std::string Without(std::string text, std::string_view part) {
+    for (size_t at; (at = text.find(part)) != text.npos;) text.erase(at, part.size());
+    return text;
+}
+
+bool IsWebAddress(const std::string& address) { return address.starts_with("http://") || address.starts_with("https://"); }
+
+}  // namespace
+
+BannerDownloadManager& BannerDownloadManager::Share() {
+    static Ref<BannerDownloadManager> mShare;
+    if (!mShare) mShare = SceneObject::Create("BannerDownloadManager", TheEngine().Page()).Add<BannerDownloadManager>();
+    return *mShare;
+}
+
+// ---- the list ----
+
+void BannerDownloadManager::GetLink(BannerFolder usageType, LanguageE language, Then<const Links&> GetLinkedCompeteAction,
+                                    Then<const BannerInfo&, Sprite&> AddBannerAction, bool AutoDownload) {
+    for (const int request : requests_) TheEngine().Web.Stop(request);
+    requests_.clear();
+    _Usage = std::max(usageType, BannerFolder::Unkown);
+    this->GetLinkedCompeteAction = std::move(GetLinkedCompeteAction);
+    this->AddBannerAction = std::move(AddBannerAction);
+    const std::string address = TheEngine().Settings.GetString("WebAddress") + "/?Region=" + Lower(Name(language)) +
+                                "&mod=NVPGenBanner&Type=" + ToText(static_cast<int>(_Usage));
+    requests_.push_back(
+        TheEngine().Web.Get(address, WhileHere([this, AutoDownload](const WebAnswer& answer) { OnList(answer, AutoDownload); })));
+}
+
+void BannerDownloadManager::OnList(const WebAnswer& answer, bool AutoDownload) {
+    Links links;
+    if (answer.Error.empty()) {
+        links.emplace();
+        if (Read<BannerCount>(answer.Body).count != 0) {
+            const BannerPaths list = Read<BannerPaths>(answer.Body);
+            if (list.Path.empty()) return LogWarning("Banner list without banners dropped");
+            try {
+                for (const std::string& url : list.Path) links->push_back(GetBannerURLInfo(url));
+            } catch (const std::invalid_argument& error) {
+                return LogWarning(std::string("Banner list dropped: ") + error.what());
+            }
+        }
+    }
+    mSetLink(std::move(links));
+    AutoDownload ? LoadPictures() : LoadDefaultPictures();
+}
+
+void BannerDownloadManager::mSetLink(Links links) {
+    _Links = std::move(links);
+    Run(GetLinkedCompeteAction, _Links);
+}
+
+void BannerDownloadManager::SetLinkAndDownload(Links links) {
+    _Links = std::move(links);
+    LoadPictures();
+}
+
+// ---- the pictures ----
+
+void BannerDownloadManager::LoadPictures() {
+    LoadDefaultPictures();
+    LoadEventPictures();
+}
+
+void BannerDownloadManager::LoadDefaultPictures() {
+    if (!_LoadingTexture) _LoadingTexture = TheEngine().Resources.LoadSprite("PNG/Event/loading_banner");
+    if (!_DefaultTexture) _DefaultTexture = TheEngine().Resources.LoadSprite("PNG/Event/Evt_Default");
+}
+
+void BannerDownloadManager::LoadEventPictures() {
+    HouseKeep();
+    UnloadEventPictures();
+    _EventTextures.resize(_Links ? _Links->size() : 0);
+    for (int i = 0; i < TextureCount(); ++i)
+        if (!RetrivePicture(i)) DownloadPictureAsync(i);
+}
+
+Sprite* BannerDownloadManager::GetTexture(int index) {
+    if (index < 0 || index >= TextureCount()) return _DefaultTexture.Get();
+    return _EventTextures[index] ? _EventTextures[index].Get() : _LoadingTexture.Get();
+}
+
+void BannerDownloadManager::UnloadEventPictures() { std::ranges::fill(_EventTextures, nullptr); }
+
+void BannerDownloadManager::UnloadAllPictures() {
+    _LoadingTexture = _DefaultTexture = nullptr;
+    UnloadEventPictures();
+}
+
+void BannerDownloadManager::HandOut(const BannerInfo& info, Sprite& picture) {
+    if (StatusMatchToCurTime(info) == Status::Live && info.Folder == _Usage) Run(AddBannerAction, info, picture);
+}
+
+bool BannerDownloadManager::RetrivePicture(int index) {
+    const BannerInfo info = (*_Links)[index].bannerInfo;
+    if (!isLatestVersion(info, _Links)) return true;
+    const std::filesystem::path file = CacheFile(info);
+    if (file.empty()) return false;
+    std::optional<Picture> picture;
+    try {
+        if (const std::optional<std::string> bytes = ReadFile(file)) picture = DecodePicture(*bytes);
+    } catch (const std::exception& error) {
+        LogWarning(error.what());
+    }
+    if (!picture) return false;
+    _EventTextures[index] = TheEngine().Resources.Add(info.FileName, std::move(*picture));
+    HandOut(info, *_EventTextures[index]);
+    return true;
+}
+
+void BannerDownloadManager::DownloadPictureAsync(int index) {
+    const std::string address = (*_Links)[index].URL;
+    if (!IsWebAddress(address)) return;
+    requests_.push_back(TheEngine().Web.Get(address, WhileHere([this, index](const WebAnswer& answer) {
+                                                std::optional<Picture> picture =
+                                                    answer.Error.empty() ? DecodePicture(answer.Body) : std::nullopt;
+                                                if (!picture || !_Links || index >= TextureCount()) return;
+                                                const BannerInfo info = (*_Links)[index].bannerInfo;
+                                                const Ref<Sprite> sprite = TheEngine().Resources.Add(info.FileName, std::move(*picture));
+                                                _EventTextures[index] = sprite;
+                                                CachePicture(info, *sprite);
+                                            })));
+}
+
+void BannerDownloadManager::CachePicture(const BannerInfo& info, Sprite& picture) {
+    const std::filesystem::path file = CacheFile(info);
+    const std::string png = file.empty() ? "" : EncodePng(picture.Picture());
+    if (isLatestVersion(info, _Links)) HandOut(info, picture);
+    if (file.empty()) return;
+    try {
+        WriteFile(file, png);
+    } catch (const std::exception& error) {
+        LogWarning(error.what());  // it is shown all the same
+    }
+}
+
+void BannerDownloadManager::HouseKeep() {
+    if (!_Links || Folder().empty()) return;
+    std::error_code error;
+    std::filesystem::create_directories(Folder(), error);
+    std::vector<std::filesystem::path> old;
+    for (const auto& file : std::filesystem::directory_iterator(Folder(), error)) {
+        const auto isListed = [&](const BannerURLInfo& link) { return link.bannerInfo.FileName == file.path().filename(); };
+        if (file.is_regular_file() && std::ranges::none_of(*_Links, isListed)) old.push_back(file.path());
+    }
+    for (const auto& file : old) std::filesystem::remove(file, error);
+}
+
+void BannerDownloadManager::DeleteAllPicKeys() {
+    if (!_Links) return;
+    for (const BannerURLInfo& link : *_Links) {
+        const std::filesystem::path file = CacheFile(link.bannerInfo);
+        if (file.empty()) continue;
+        std::error_code error;
+        if (!std::filesystem::remove(file, error) && !error) std::filesystem::remove(Folder() / link.bannerInfo.FileName, error);
+        if (error) return;
+    }
+}
+
+std::filesystem::path BannerDownloadManager::Folder() {
+    const NetworkManager* network = NetworkManager::Instance;
+    const std::filesystem::path data = network ? network->Paths().persistentDataPath() : "";
+    return data.empty() ? data : data / "EventPicures";
+}
+
+// None for a name from the web that is more than a name.
+std::filesystem::path BannerDownloadManager::CacheFile(const BannerInfo& info) {
+    if (Folder().empty() || !IsBareFileName(info.FileName)) return {};
+    return IsDefined(info.Folder) && info.Folder != BannerFolder::Unkown ? Folder() / Name(info.Folder) / info.FileName
+                                                                         : Folder() / info.FileName;
+}
+
+// ---- what a name says ----
+
+BannerDownloadManager::BannerInfo BannerDownloadManager::GetBannerInfo(const std::string& BannerFileName) {
+    const std::vector<std::string_view> parts = StringExtension::SplitAt(BannerFileName, 'L');
+    const std::vector<std::string_view> times = StringExtension::SplitAt(parts.back(), '_');
+    const std::optional<BannerFolder> folder = Parse<BannerFolder>(parts[0]);
+    if (!folder || parts[0].find_first_of("0123456789") != parts[0].npos || times.size() < 3)
+        throw std::invalid_argument("no banner: " + BannerFileName);
+    BannerInfo info;
+    info.Folder = *folder;
+    if (parts.size() > 1) info.ID = parts[1];
+    if (parts.size() > 2) info.Version = ParseInt(Without(Lower(std::string(parts[2])), "v")).value_or(0);
+    if (parts.size() > 3) info.ShortCutCode = parts[3].substr(0, parts[3].find('_'));
+    info.StartTime = GetTimeFromString(times[1]);
+    info.EndTime = GetTimeFromString(times[2]);
+    info.FileName = BannerFileName;
+    return info;
+}
+
+BannerDownloadManager::BannerURLInfo BannerDownloadManager::GetBannerURLInfo(const std::string& URL) {
+    return {URL, GetBannerInfo(URL.substr(URL.rfind('/') + 1))};
+}
+
+// "20210901-040000"; the earliest moment for anything else.
+DateTime BannerDownloadManager::GetTimeFromString(std::string_view _timeStr) {
+    const std::string text = Without(Without(std::string(_timeStr), ".jpg"), ".png");
+    if (text.size() != 15) return {};
+    int numbers[6];
+    constexpr int begins[] = {0, 4, 6, 9, 11, 13, 15};
+    for (int i = 0; i < 6; ++i) {
+        const std::string digits = text.substr(begins[i], i == 0 ? 4 : 2);
+        if (digits.find_first_not_of("0123456789") != digits.npos) return {};
+        numbers[i] = ParseInt(digits).value_or(0);
+    }
+    const auto [year, month, day, hour, minute, second] = numbers;
+    if (year < 1 || month < 1 || month > 12 || day < 1 || day > DaysInMonth(year, month) || hour > 23 || minute > 59 || second > 59)
+        return {};
+    return DateTime::FromCivil(year, month, day, hour, minute, second);
+}
+
+BannerDownloadManager::Status BannerDownloadManager::StatusMatchToCurTime(const BannerInfo& info) {
+    const DateTime now = NetworkManager::Instance->GetServerTimeAction();
+    return info.StartTime > now ? Status::NotYet : info.EndTime < now ? Status::Over : Status::Live;
+}
+
+bool BannerDownloadManager::isLatestVersion(const BannerInfo& info, const Links& links) {
+    return !links || std::ranges::none_of(*links, [&](const BannerURLInfo& link) {
+        return link.bannerInfo.Folder == info.Folder && link.bannerInfo.ID == info.ID && link.bannerInfo.Version > info.Version;
+    });
+}
+
+}  // namespace sorvane

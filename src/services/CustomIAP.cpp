@@ -1,0 +1,89 @@
+#include "services/CustomIAP.h"
+
+#include <algorithm>
+
+#include "engine/Engine.h"
+#include "engine/services/Services.h"
+#include "foundation/Base64.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+
+namespace sorvane {
+
+namespace {
+
+StoreBilling& Store() { return *TheEngine().Services.Store; }
+
+void LogUnlessReady() {
+    if (!CustomIAP::init) LogInfo("IAP not Init yet");
+}
+
+}  // namespace
+
+void CustomIAP::Init(Done OnSuccess, Then<const std::string&> OnFail) {
+    // The key that the store gave to this application.
+    Store().Init(TheEngine().Settings.GetString("store.publicKey"), [=](bool ok, const std::string& error) {
+        init = ok;
+        if (ok) return Run(OnSuccess);
+        initfail = true;
+        Run(OnFail, error);
+    });
+}
+
+void CustomIAP::RequestProductData(const std::vector<std::string>& androidProductID, const std::vector<std::string>& iosProductID,
+                                   Then<const std::optional<std::vector<StoreProduct>>&> postAction) {
+    LogUnlessReady();
+    Store().RequestProducts(iosProductID, androidProductID, [postAction](std::optional<std::vector<StoreProduct>> list) {
+        if (list) {
+            requested = true;
+            productList = std::move(list);
+        }
+        Run(postAction, productList);
+    });
+}
+
+const StoreProduct* CustomIAP::GetIAPProductInfo(const std::string& productID) {
+    if (!productList) return nullptr;
+    const auto found = std::ranges::find(*productList, productID, &StoreProduct::ProductId);
+    return found == productList->end() ? nullptr : &*found;
+}
+
+void CustomIAP::PurchaseConsumableProduct(const std::string& productId) {
+    LogUnlessReady();
+    productid = productId;
+    Store().Buy(productId, [](std::optional<StorePurchase> bought, int code) {
+        if (!bought) return Run(UICallBack, false, ToText(code));
+        purchase = std::move(bought);
+        Run(VerifyAction, ReceiptOf(*purchase));
+        Run(UICallBack, true, std::string());
+    });
+}
+
+void CustomIAP::ConsumeProduct(const std::string& productid, Then<bool, const std::string&> ConsumeCallback) {
+    LogUnlessReady();
+    if (productid.empty()) return LogInfo("ConsumeProduct  error:: purchase object is null");
+    Store().Consume(
+        productid, ConsumeCallback ? std::move(ConsumeCallback) : [productid](bool didSucceed, const std::string& error) {
+            ConsumeProductCallBack(productid, 0, didSucceed, error);
+        });
+}
+
+void CustomIAP::ConsumeProductCallBack(const std::string& productid, int tryconsume, bool didSucceed, const std::string& error) {
+    if (didSucceed) {
+        Store().Acknowledge(productid);
+        return LogInfo("ConsumeProduct  Completed");
+    }
+    LogInfo("ConsumeProduct " + ToText(tryconsume) + " " + error);
+    if (error.find('8') != std::string::npos) return;  // the store will never consume it
+    if (tryconsume > 2) return LogInfo("ConsumeProduct Failed");
+    Store().Consume(productid,
+                    [=](bool ok, const std::string& message) { ConsumeProductCallBack(productid, tryconsume + 1, ok, message); });
+}
+
+std::vector<StorePurchase> CustomIAP::androidPurchasedItems() { return Store().Owned(); }
+
+CustomIAP::PurchaseProductReceipt CustomIAP::ReceiptOf(const StorePurchase& purchase) {
+    return {purchase.ProductId, ToBase64(purchase.Json), purchase.OrderId, purchase.Signature, std::nullopt};
+}
+
+}  // namespace sorvane

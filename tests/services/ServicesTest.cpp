@@ -1,0 +1,140 @@
+#include <gtest/gtest.h>
+
+#include "../ui/Stage.h"
+#include "engine/WebRequests.h"
+#include "engine/services/Services.h"
+#include "foundation/Files.h"
+#include "services/AdManager.h"
+#include "services/BannerDownloadManager.h"
+#include "services/CustomIAP.h"
+#include "services/FBcalling.h"
+
+namespace sorvane {
+namespace {
+
+struct Services_ : testing::Test, Stage {
+    Services_() : Stage([](SceneInitializer& scene) { scene.AddManager<AdManager>(); }) {}
+};
+
+// An advert network that does as the test says.
+struct ScriptedAds : RewardedAds {
+    struct Ad : RewardedAd {
+        void Load() override { ++loads; }
+        bool IsLoaded() const override { return loaded; }
+        void Show() override { ++shows; }
+        int loads = 0, shows = 0;
+        bool loaded = false;
+    };
+    std::shared_ptr<RewardedAd> Create(const std::string&) override { return ads.emplace_back(std::make_shared<Ad>()); }
+    std::vector<std::shared_ptr<Ad>> ads;
+};
+
+TEST_F(Services_, EachAdvertHasOneOutcome) {
+    struct Case {
+        const char* name;
+        std::function<void(ScriptedAds::Ad&, Driver&)> play;
+        std::string outcome;
+    };
+    const auto load = [](ScriptedAds::Ad& ad) { ad.loaded = true, ad.OnLoaded(); };
+    const Case cases[] = {
+        {"watched", [&](auto& ad, auto&) { load(ad), ad.OnRewardEarned(), ad.OnClosed(); }, "reward "},
+        {"the reward comes late", [&](auto& ad, Driver& driver) { load(ad), ad.OnClosed(), driver.Wait(0.5f), ad.OnRewardEarned(); },
+         "reward "},
+        {"closed early", [&](auto& ad, auto&) { load(ad), ad.OnClosed(); }, "none "},
+        {"no advert, given up",
+         [&](auto& ad, Driver& driver) {
+             ad.OnFailedToLoad();
+             driver.Frames();
+             EXPECT_TRUE(driver.Sees("廣告商未能派予廣告[1次]"));
+             driver.Back();
+         },
+         "none "},
+    };
+    for (const Case& row : cases) {
+        auto network = std::make_unique<ScriptedAds>();
+        ScriptedAds& ads = *network;
+        engine.Services.Ads = std::move(network);
+        const auto type = static_cast<AdManager::RewardAdType>(&row - cases);
+        std::string outcome;
+        AdManager::Instance->PreloadAd(type);
+        AdManager::Instance->ShowRewardAd2([&] { outcome += "reward "; }, [&] { outcome += "none "; }, type);
+        ASSERT_EQ(ads.ads.size(), 1u) << row.name << ": the load in flight goes on";
+        EXPECT_FALSE(AdManager::AllowLocalNotification);
+        row.play(*ads.ads.front(), driver);
+        driver.Wait(2);
+        EXPECT_EQ(outcome, row.outcome) << row.name;
+        EXPECT_TRUE(AdManager::AllowLocalNotification) << row.name;
+        EXPECT_FALSE(LoadPanel::IsPanelActive()) << row.name;
+    }
+}
+
+TEST_F(Services_, AFailedAdvertIsLoadedAgainForItsOwnPlace) {
+    auto network = std::make_unique<ScriptedAds>();
+    ScriptedAds& ads = *network;
+    engine.Services.Ads = std::move(network);
+    int rewards = 0;
+    AdManager::Instance->ShowRewardAd2([&] { ++rewards; }, {}, AdManager::RewardAdType::Gacha);
+    AdManager::Instance->PreloadAd(AdManager::RewardAdType::RandomReward);
+    ads.ads[0]->OnFailedToLoad();
+    driver.Frames();
+    driver.TapButton(*Confirmation::Instance->Panel, 0);
+    ASSERT_EQ(ads.ads.size(), 3u);
+    ads.ads[2]->loaded = true;
+    ads.ads[2]->OnLoaded();
+    EXPECT_EQ(ads.ads[2]->shows, 1);
+    ads.ads[2]->OnRewardEarned();
+    EXPECT_EQ(rewards, 1);
+}
+
+TEST(Banners, NamesSayWhatABannerIs) {
+    using Banners = BannerDownloadManager;
+    const auto info = Banners::GetBannerInfo("mainL12Lv3Ls5_20210901-040000_20210930-235959.jpg");
+    EXPECT_EQ(info.Folder, Banners::BannerFolder::main);
+    EXPECT_EQ(info.ID + " " + info.ShortCutCode, "12 s5");
+    EXPECT_EQ(info.Version, 3);
+    EXPECT_EQ(info.StartTime, DateTime::FromCivil(2021, 9, 1, 4));
+    EXPECT_EQ(info.EndTime, DateTime::FromCivil(2021, 9, 30, 23, 59, 59));
+    EXPECT_EQ(Banners::GetBannerInfo("shopL1Lx3Lu_1_2.png").Version, 0);
+    for (const char* text : {"20210901040000", "20210231-040000", "2021o901-040000"})
+        EXPECT_EQ(Banners::GetTimeFromString(text), DateTime()) << text;
+    for (const char* name : {"mallL1Lv1Ls1_20210901-040000_20210930-235959.jpg", "0L1Lv1Ls1_1_2.jpg", "mainL1Lv1Ls1_1.jpg", ""})
+        EXPECT_THROW(Banners::GetBannerInfo(name), std::invalid_argument) << name;
+
+    const Banners::Links links{
+        {Banners::GetBannerURLInfo("http://x/shopL1Lv2Ls_1_2.png"), Banners::GetBannerURLInfo("http://x/shopL1Lv3Ls_1_2.png")}};
+    EXPECT_FALSE(Banners::isLatestVersion((*links)[0].bannerInfo, links));
+    EXPECT_TRUE(Banners::isLatestVersion((*links)[1].bannerInfo, links));
+}
+
+// Anyone can write the link that opens the game.
+TEST_F(Services_, OnlyIdsOfALinkReachTheNetwork) {
+    struct Network : SocialNetwork {
+        std::optional<std::string> UserId() const override { return "77"; }
+        void GetAppLink(std::function<void(const std::string&, const std::string&)> done) override { done("", link); }
+        void Ask(const std::string& method, const std::string& path, const WebRequests::Form&, Listener done) override {
+            asked += method + path + " ";
+            if (done) done({.Json = R"({"id":"12_77"})"});
+        }
+        std::string link, asked;
+    };
+    auto owned = std::make_unique<Network>();
+    Network& network = *owned;
+    engine.Services.Social = std::move(owned);
+    const struct {
+        const char *link, *asked;
+    } cases[] = {
+        {"https://x/?request_ids=12&a=b", "GET/12_77 DELETE/12_77 "},
+        {"https://x/?request_ids=../me/friends&a=b", ""},
+        {"https://x/?request_ids=12", ""},
+        {"https://x/", ""},
+    };
+    for (const auto& row : cases) {
+        network.link = row.link;
+        network.asked.clear();
+        FBcalling::StartGetAppLink();
+        EXPECT_EQ(network.asked, row.asked) << row.link;
+    }
+}
+
+}  // namespace
+}  // namespace sorvane
