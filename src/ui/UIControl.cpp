@@ -108,6 +108,7 @@ void UIControl::UILayerControl::OpenPage(UIControl* OldPage, bool CloseOldPage, 
     }
     AddPageHistory(OldPage, OldPageCache, NewPage);
     NewPage.ToFront();
+    if (CloseOldPage && TopBar) TopBar->ToFront();
     NewPage.Open();
 }
 

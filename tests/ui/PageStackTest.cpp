@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "Stage.h"
+#include "engine/Canvas.h"
 
 namespace sorvane {
 namespace {
@@ -129,6 +130,15 @@ TEST_F(PageStack, StaysWholeWhateverAPageDoesAtItsEnd) {
         EXPECT_EQ(told, step.told) << step.name;
         EXPECT_EQ(stack->Current(), step.top) << step.name;
     }
+}
+
+TEST_F(PageStack, FullPagesLeaveTheTopBarInSight) {
+    UIControl::TopBar = c;
+    const auto order = [](const UIControl& screen) { return screen.Object().Get<Canvas>()->Order(); };
+    pages.OpenFullPage(a);
+    EXPECT_GT(order(c), order(a));
+    pages.OpenPopUpPage(b);
+    EXPECT_LT(order(c), order(b));
 }
 
 TEST_F(PageStack, WhatOpensLastLiesOnTop) {

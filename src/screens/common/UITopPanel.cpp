@@ -59,6 +59,7 @@ ModeRow RowOf(TopPanelMode mode) {
 
 void UITopPanel::OnSceneLoad() {
     Layer = UILayer::TopPanelDropDown;
+    TopBar = *this;
     Dropdown().AddAction(0, [this](UIElement&) {
         UISoundPlayer::Play(UISound::TopPanelDropdownExpand);
         Trigger("Expand");
