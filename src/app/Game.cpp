@@ -59,7 +59,7 @@ Game::Game(const Setup& setup) {
     content = setup.Content;
     parts_ = std::make_unique<Parts>(setup);
     DefineScenes();
-    parts_->Engine.Scenes.Load(Name(GameScene::LoginScene), LoadMode::Single);
+    parts_->Engine.Scenes.Load(Name(GameScene::StartUpScene), LoadMode::Single);
 }
 
 Game::~Game() = default;

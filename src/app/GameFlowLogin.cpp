@@ -60,7 +60,6 @@ void OpenTitleScreen() {
 // ---- start ----
 
 void GameFlow::OnApplicationStart() {
-    ApplyLanguage(LoadLanguageSetting());
     LoadPanel::StartLoadingPanel("遊戲啟動中", "資料傳送中");
     GameStartUp();
 }

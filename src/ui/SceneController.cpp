@@ -36,6 +36,14 @@ void SceneController::UnloadScene(GameScene scene, Done nextAction) {
     RunWhen([unload = TheEngine().Scenes.Unload(Name(scene))] { return unload->IsDone(); }, [nextAction] { Run(nextAction); });
 }
 
+void SceneController::UnloadScenes(Done NextAction, std::vector<GameScene> scenes) {
+    std::erase_if(scenes, [this](GameScene scene) { return !activeScenes_[scene]; });
+    if (scenes.empty()) return Run(std::move(NextAction));
+    const GameScene first = scenes.front();
+    scenes.erase(scenes.begin());
+    UnloadScene(first, [=, this] { UnloadScenes(NextAction, scenes); });
+}
+
 void SceneController::LoadBlankScene(Done nextAction) {
     TheEngine().Resources.FreeUnused();
     Run(std::move(nextAction));

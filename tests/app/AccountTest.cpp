@@ -88,6 +88,11 @@ TEST_F(Accounts, APlatformOpensTheAccountThatIsBoundToIt) {
     EXPECT_EQ(NetworkManager::Instance->user_id(), player);
 }
 
+TEST_F(Accounts, TheTitleIsThereWithinASecond) {
+    Start();
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }, 1));
+}
+
 TEST_F(Accounts, TablesAreDownloadedOnce) {
     Start();
     Register();
