@@ -21,6 +21,7 @@
 #include "tables/Localization.h"
 #include "tables/TableFolder.h"
 #include "ui/Confirmation.h"
+#include "ui/GameAnnoucement.h"
 #include "ui/LoadPanel.h"
 #include "ui/Popup.h"
 #include "ui/SceneController.h"
@@ -68,6 +69,7 @@ void GameFlow::GameStartUp() {
     StartMultiRequests(
         [this] {
             OpenTitleScreen();
+            if (!SkipAnnoucementToday()) GameAnnoucement::StartAnnoucment({});
             ServerDay = GetElapseDay();
         },
         FailMessage("GameStartUpFail", [this] { GameStartUp(); }), {F::Get_Config_Server, F::Get_Config});

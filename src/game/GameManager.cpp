@@ -12,6 +12,7 @@
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
+#include "ui/GameAnnoucement.h"
 #include "ui/LoadPanel.h"
 #include "ui/Popup.h"
 
@@ -74,9 +75,7 @@ void GameManager::ToggleUniversalBlock(bool IsActive) {
     screen->SetShown(IsActive);
 }
 
-bool GameManager::SkipAnnoucementToday() {
-    return TheEngine().Settings.GetString("AnnoucementSkip", "NoSkip") == TheEngine().Clock.LocalNow().ToText().substr(0, 10);
-}
+bool GameManager::SkipAnnoucementToday() { return GameAnnoucement::IsSkippedToday(); }
 
 // ---- what is tried until it succeeds ----
 

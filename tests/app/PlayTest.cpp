@@ -3,6 +3,7 @@
 #include "app/GameFlow.h"
 #include "engine/SceneObject.h"
 #include "screens/daily/UIOfficeScene.h"
+#include "ui/GameAnnoucement.h"
 #include "ui/Popup.h"
 #include "ui/UINotification.h"
 
@@ -48,6 +49,23 @@ TEST_F(Days, FromRegistrationToTheNextLogIn) {
     driver.Tap("第2日");
     EXPECT_TRUE(SeesMorningOf("2日"));
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Days, BeginWithTheNewsUntilThePlayerHasHadEnough) {
+    wantsNews = true;
+    Start();
+    const auto sees = [&](const char* text) {
+        return driver.WaitUntil([&] { return std::this_thread::sleep_for(std::chrono::milliseconds(5)), driver.Sees(text); });
+    };
+    ASSERT_TRUE(sees("茶水間扭蛋機到貨")) << "the page comes from the web";
+    driver.Wait(0.5f);  // it stands still
+    TakePicture("news.png");
+    driver.Tap(GameAnnoucement::Instance->Panel->GameObjects[0]);
+    driver.Back();
+    EXPECT_TRUE(driver.Reach("踏入江湖"));
+    Start();
+    ASSERT_TRUE(sees("踏入江湖"));
+    EXPECT_FALSE(GameAnnoucement::Instance->IsPanelShown());
 }
 
 TEST_F(Days, ADeadLineIsAskedAbout) {

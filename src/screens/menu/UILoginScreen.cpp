@@ -14,6 +14,7 @@
 #include "screens/menu/UILoginOptions.h"
 #include "screens/menu/UIStartMenu.h"
 #include "tables/Localization.h"
+#include "ui/GameAnnoucement.h"
 #include "ui/LoadPanel.h"
 #include "ui/TextInput.h"
 
@@ -35,6 +36,10 @@ void UILoginScreen::OnSceneLoad() {
             openOptions("Login_AccountSetting")(entry);
         },
         [this](UIElement&) { UILanguageOption::Instance->StartLanguageSettings(WhileHere([this] { OnLocalize(); }), false); },
+        [](UIElement&) {
+            UISoundPlayer::Play(UISound::GeneralButton);
+            GameAnnoucement::StartAnnoucment({}, GameManager::SkipAnnoucementToday());
+        },
     });
     // A cover until the game has found its server.
     ShowPanel(true);

@@ -17,6 +17,7 @@
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
+#include "ui/GameAnnoucement.h"
 #include "ui/Popup.h"
 #include "ui/UINotification.h"
 
@@ -61,6 +62,10 @@ void UISettings::OnSceneLoad() {
     on(7, OpenLink("Link_Feedback"));
     on(8, OpenLink("Link_UserAgreement"));
     on(9, [this](UIElement&) { ReturnToLoginScreen(); });
+    on(10, [](UIElement&) {
+        UISoundPlayer::Play(UISound::GeneralButton);
+        GameAnnoucement::StartAnnoucment({}, GameManager::SkipAnnoucementToday());
+    });
     on(11, [this](UIElement&) { ShowLoginRewards(); });
     on(12, [this](UIElement&) { StartLanguageOption(); });
     on(13, [this](UIElement&) { StartLanguageOption(); });
