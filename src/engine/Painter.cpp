@@ -294,6 +294,17 @@ void Painter::Parts::Quad(const TextureStore::Place& place, const Rect& area, co
             return;
         }
     }
+    // The renderer in memory miscounts in large triangles that are turned: it gets them in quarters.
+    const Vector2 across = points[1] - points[0], down = points[3] - points[0];
+    constexpr float kLargest = 300'000;
+    if (Memory && std::abs(across.x * down.y - across.y * down.x) > kLargest) {
+        for (const Vector2 corner : {Vector2{0, 0}, {1, 0}, {0, 1}, {1, 1}}) {  // from the upper left
+            const Vector2 half{area.width / 2, area.height / 2}, halfPart{part.width / 2, part.height / 2};
+            Quad({place.Texture, {part.x + corner.x * halfPart.x, part.y + corner.y * halfPart.y, halfPart.x, halfPart.y}},
+                 {area.x + corner.x * half.x, area.y + (1 - corner.y) * half.y, half.x, half.y}, color);
+        }
+        return;
+    }
     Corner corners[4];
     for (int i = 0; i < 4; ++i) corners[i] = {points[i], texture[i], tinted};
     Shape(place.Texture, corners);

@@ -188,6 +188,20 @@ TEST_F(Painted, ImagesFillStretchAndTurn) {
     EXPECT_EQ(image.Object().Size(), (Vector2{60, 60}));
 }
 
+TEST_F(Painted, LargePicturesCanBeTurned) {
+    Engine.Screen.SetPixels({1080, 1920});
+    Painter.emplace();
+    Engine.SetDisplay(&*Painter);
+    Picture halves{400, 400, {}};
+    for (int i = 0; i < 160000; ++i) halves.Pixels.insert(halves.Pixels.end(), {255, static_cast<uint8_t>(i < 80000 ? 255 : 0), 0, 255});
+    Image& image = Area({-210, 210, 1500, 1500}, kWhite);
+    image.SetSprite(Engine.Resources.Add("Halves", halves));
+    image.Object().SetRotation(45);
+    Look();
+    ExpectLike(In({20, 900, 300, 300}).Mean, {1, 1, 0, 1});  // the upper half lies to the left
+    ExpectLike(In({760, 700, 300, 300}).Mean, kRed);
+}
+
 TEST_F(Painted, TextsStandInTheirRectangles) {
     const Rect area{100, 1000, 800, 300};
     auto& label = Make(area).Add<Label>();
