@@ -82,8 +82,8 @@ void CustomIAP::ConsumeProductCallBack(const std::string& productid, int trycons
 
 std::vector<StorePurchase> CustomIAP::androidPurchasedItems() { return Store().Owned(); }
 
-CustomIAP::PurchaseProductReceipt CustomIAP::ReceiptOf(const StorePurchase& purchase) {
-    return {purchase.ProductId, ToBase64(purchase.Json), purchase.OrderId, purchase.Signature, std::nullopt};
+PurchaseProductReceipt CustomIAP::ReceiptOf(const StorePurchase& purchase) {
+    return {purchase.ProductId, purchase.OrderId, ToBase64(purchase.Json), purchase.Signature};
 }
 
 }  // namespace sorvane

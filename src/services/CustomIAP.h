@@ -7,6 +7,7 @@
 
 #include "engine/services/StoreBilling.h"
 #include "foundation/Callback.h"
+#include "server/client/PurchaseProductReceipt.h"
 
 namespace sorvane {
 
@@ -14,13 +15,6 @@ namespace sorvane {
 // purchase reports. IAPManager is its client.
 class CustomIAP {
 public:
-    // The proof of a purchase that the game server wants.
-    struct PurchaseProductReceipt {
-        std::string productID;
-        std::string dataBase64;  // the store's own record of the purchase, byte by byte
-        std::string orderID, signature;
-        std::optional<int> PurchaseState;  // set for a purchase that was found again
-    };
     static constexpr int kPurchased = 1;     // such a state
     static constexpr int kAlreadyOwned = 7;  // the store's code for a purchase that was never consumed
 
