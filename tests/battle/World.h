@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Snapshot.h"
 #include "battle/BattleHost.h"
 #include "battle/BattleModule.h"
 #include "battle/BattlePresentation.h"
@@ -169,8 +170,5 @@ struct Screen : BattlePresentation {
         OnClose = std::move(onClose);
     }
 };
-
-// Everything that the rules of a battle can see of its state, as text.
-std::string Snapshot(const BattleModule& battle);
 
 }  // namespace sorvane

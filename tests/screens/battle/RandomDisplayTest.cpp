@@ -1,0 +1,132 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <random>
+
+#include "../../battle/Snapshot.h"
+#include "BattleStage.h"
+#include "engine/Image.h"
+#include "engine/Label.h"
+#include "foundation/NumberText.h"
+#include "foundation/Rounding.h"
+#include "model/ItemData.h"
+#include "screens/battle/BattleParts.h"
+
+// The display against the rules: battles by chance, watched on the stage and played again without it.
+
+namespace sorvane {
+namespace {
+
+using GameState = BattleModule::GameState;
+
+std::string Shown(bool isPlayer) {
+    using namespace battle_parts;
+    const UIElement& hud = BattleSceneUI::Instance->Panel->SubLists[0][Hud];
+    const UIElement& panel = hud.SubLists[0][isPlayer ? PlayerPanel : OpponentPanel];
+    int icons = 0;
+    for (const auto& icon : panel.RectTrans[StatusRow].Children()) icons += icon->Get<UIElement>() && icon->Get<UIElement>()->ToggleValue;
+    return panel.Labels[PanelLabel::Name].Text() + " HP " + panel.Labels[HealthNumber].Text() + " MP " + panel.Labels[ManaNumber].Text() +
+           " icons " + ToText(icons);
+}
+
+std::string Expected(BattleModule& battle, bool isPlayer) {
+    const CombatantRuntime& fighter = battle.CurrentCombatant(isPlayer);
+    int icons = 0;
+    for (const StatusEffectRuntime* effect : fighter.BattleStatus) icons += effect->StatusIcon != 0;
+    return fighter.DisplayName + " HP " + ToText(FloorToInt(fighter.HealthCurrent)) + " MP " + ToText(FloorToInt(fighter.ManaCurrent)) +
+           " icons " + ToText(icons);
+}
+
+std::string ShownBoard() {
+    std::string board;
+    for (const auto& slot : MatrixFxModule::Instance->Slots) {
+        const auto& images = slot->Object().Get<UIElement>()->Images;
+        board += images[2].Drawn() ? "O" : images[3].Drawn() ? "X" : ToText(static_cast<int>(slot->MatrixEffectType()));
+    }
+    return board;
+}
+
+std::string ExpectedBoard(const BattleModule& battle) {
+    std::string board;
+    for (int slot = 0; slot < 9; ++slot)
+        board += battle.MatrixStateDict[slot] == MatrixState::Player  ? "O"
+                 : battle.MatrixStateDict[slot] == MatrixState::Enemy ? "X"
+                                                                      : ToText(static_cast<int>(battle.MatrixEffectDict[slot]));
+    return board;
+}
+
+// SORVANE_BATTLES in the environment sets how many are played.
+TEST(RandomDisplay, ShowsWhatTheRulesDecide) {
+    const char* asked = std::getenv("SORVANE_BATTLES");
+    const int count = asked ? std::atoi(asked) : 12;
+    int won = 0, lost = 0, inputs = 0;
+    for (int seed = 1; seed <= count; ++seed) {
+        SCOPED_TRACE(testing::Message() << "battle " << seed);
+        std::mt19937 chance(seed);
+        auto number = [&chance](int below) { return static_cast<int>(chance() % below); };
+        BattleStage stage(seed);
+        stage.engine.Random = UnseededRandom(seed);
+        const GameData& tables = *GameData::Instance();
+        std::vector<BattleRequest> requests;
+        for (const auto& [ID, event] : *tables.EventDict)
+            for (const EventOption& option : event->Options)
+                if (option.OpponentList && !option.OpponentList->empty())
+                    requests.push_back({.Type = BattleType::DayEvent, .BattleID = ID, .EventSelection = option.OptionID});
+        std::vector<int> strikes;
+        for (const auto& [ID, strike] : *tables.SpecialStrikeDict) strikes.push_back(ID);
+        const std::vector<int> fighters = tables.GetNPCFullListID();
+        auto pick = [&number](const auto& from) { return from[number(static_cast<int>(from.size()))]; };
+        for (int members = 1 + number(3); members > 0; --members) stage.team.push_back(*tables.GetNPCCombatant(pick(fighters)));
+        stage.Start(pick(requests));
+        BattleModule& battle = stage.Battle();
+        // Meanwhile an impatient finger taps on the board, and on whatever covers it.
+        auto reachesInput = [&] {
+            return stage.driver.WaitUntil(
+                [&] {
+                    const SceneObject& board = MatrixFxModule::Instance->Object();
+                    const Vector2 place = Vector2{number(3) - 1.0f, number(3) - 1.0f} * 208;
+                    if (number(40) == 0) stage.driver.Tap(board.ToPage()(place));
+                    return stage.IsOpen() || stage.reported || UILoseBattle::IsShown();
+                },
+                90);
+        };
+        ASSERT_TRUE(reachesInput()) << "the battle doesn't open";
+        while (battle.CurrentGameState == GameState::Ongoing) {
+            stage.driver.Wait(1.2f);  // the numbers run to their ends
+            for (bool isPlayer : {true, false}) ASSERT_EQ(Shown(isPlayer), Expected(battle, isPlayer)) << "round " << battle.RoundNumber;
+            ASSERT_EQ(ShownBoard(), ExpectedBoard(battle)) << "round " << battle.RoundNumber;
+            ++inputs;
+            const int choice = number(20);
+            if (choice == 1 && stage.saved) {
+                // The game was closed, and opens again.
+                battle.ExitBattle();
+                battle.ResumeSinglePlayerBattleSession(*stage.saved, stage.team, stage.stream, true);
+                ASSERT_TRUE(reachesInput()) << "resumed in round " << battle.RoundNumber;
+                continue;
+            }
+            if (choice == 0 && battle.CanUseHelper()) {
+                battle.CommenceReinforcementStrike(pick(strikes), 1 + number(10), 17, 18);
+            } else {
+                std::vector<int> free;
+                for (int slot = 0; slot < 9; ++slot)
+                    if (battle.MatrixStateDict[slot] == MatrixState::Neutral) free.push_back(slot);
+                stage.TapSlot(pick(free));
+            }
+            ASSERT_TRUE(reachesInput()) << "the queue stopped in round " << battle.RoundNumber;
+        }
+        const std::string end = Snapshot(battle);
+        (battle.CurrentGameState == GameState::Wingame ? won : lost)++;
+
+        UnseededRandom unseeded(0);
+        BattleHost nobody;
+        BattleModule again(GameData::Instance(), unseeded, nullptr, &nobody);
+        again.ResumeSinglePlayerBattleSession(*battle.CurrentSession, stage.team, stage.stream, false);
+        ASSERT_EQ(Snapshot(again), end);
+        ASSERT_EQ(stage.errors, std::vector<std::string>());
+    }
+    std::cout << won << " won, " << lost << " lost, " << inputs << " inputs\n";
+    EXPECT_GT(won, count / 10);
+}
+
+}  // namespace
+}  // namespace sorvane
