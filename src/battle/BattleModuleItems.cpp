@@ -69,7 +69,6 @@ void BattleModule::ApplyRevivalEvents(int restorationValue) {
     const float health = player.HealthMax * restorationValue / 100, mana = player.ManaMax * restorationValue / 100;
     fx.Add(Battlef::ApplyHealthManaChange(&player, player, health, mana, DamageType::StatusEffect));
     CurrentGameState = GameState::Ongoing;
-    Presentation().UpdatePlayerHPMPDelta(player.HealthCurrent, player.ManaCurrent, DamageType::StatusEffect);
     Presentation().TogglePlayerDimPanel(false);
     QueueFx(fx);
 

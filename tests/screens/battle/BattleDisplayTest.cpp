@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "BattleStage.h"
+#include "battle/AttackLooks.h"
+#include "screens/battle/BattleFxLook.h"
 
 namespace sorvane {
 namespace {
@@ -25,6 +27,99 @@ TEST(BattleDisplay, AWholeBattleByTaps) {
     EXPECT_FALSE(UILoseBattle::IsShown());
     EXPECT_EQ(stage.reports, 1);
     EXPECT_EQ(stage.errors, std::vector<std::string>());
+}
+
+TEST(BattleDisplay, ADefeatARevivalAndARetreat) {
+    BattleStage stage;
+    stage.team = {stage.Hero()};
+    stage.team[0].HealthMax = 40;
+    stage.team[0].Attack = 1;
+    stage.network.serverData.PlayerItems = {{.ITM_ItemID = 403, .ITM_ItemAmount = 2}};
+    stage.Start(stage.Request(2));
+    Driver& driver = stage.driver;
+    BattleModule& battle = stage.Battle();
+    ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
+    while (battle.CurrentGameState == BattleModule::GameState::Ongoing) {
+        driver.Wait(0.3f);
+        stage.TapSlot(stage.FreeSlot());
+        ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen() || UILoseBattle::IsShown(); }, 60));
+    }
+    driver.Wait(2);
+    stage.TakePicture("battle-lost");
+    const std::string pill = GameData::Instance()->GetAccountItem(403)->ItemName;
+    driver.Tap(pill);
+    driver.Wait(0.5f);
+    stage.TakePicture("battle-revival");
+    driver.Tap(Localization::Get("UI_Use"));
+    ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen(); }, 60));
+    EXPECT_FALSE(UILoseBattle::IsShown());
+    EXPECT_GT(battle.CurrentCombatant(true).HealthCurrent, 0);
+    driver.Wait(0.5f);
+    stage.TakePicture("battle-revived");
+    driver.Wait(3);
+
+    driver.Tap(Localization::Get("BattleScene_Leave"));
+    driver.Wait(0.5f);
+    stage.TakePicture("battle-retreat");
+    driver.TapButton(*Confirmation::Instance->Panel, 0);
+    ASSERT_TRUE(driver.WaitUntil([&] { return stage.reported.has_value(); }, 60));
+    EXPECT_EQ(stage.reported->Resolution, BattleResolution::None);
+    driver.Tap(Localization::Get("BattleScene_TapToLeave"));
+    EXPECT_FALSE(UILoseBattle::IsShown());
+    EXPECT_EQ(stage.reports, 1);
+}
+
+TEST(BattleDisplay, AFriendLendsAStrike) {
+    BattleStage stage;
+    stage.team = {stage.Hero()};
+    ServerData& data = stage.network.serverData;
+    data.configGame.PlayerMaxDailyBattleHelperCount = 3;
+    data.configGame.FriendShipDailyBattleHelperCount = 1;
+    for (int friendID : {21, 22, 23})
+        data.Friendships.push_back({.friendshipInfo = {.FSI_STATUS = FriendshipInfoStatusEnum::Agree},
+                                    .playerInfo = dbPlayerInfo{.PLY_ID = friendID,
+                                                               .PLY_Name = "Friend " + ToText(friendID),
+                                                               .PLY_RepresentativeID = 70,
+                                                               .PLY_RepresentativeSkill = ToText(stage.team[0].UltimateStrikeID) + "~3",
+                                                               .PLY_RepresentativeCharacterID = 1001,
+                                                               .PLY_RepresentativeCharacterCurrentGrade = 4}});
+    BattleRequest request = stage.Request(1);
+    request.HelperAvaliable = {21, 22, 23};
+    stage.Start(request);
+    Driver& driver = stage.driver;
+    BattleModule& battle = stage.Battle();
+    ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
+    driver.Tap(Localization::Get("BattleScene_Help"));
+    driver.Wait(0.5f);
+    stage.TakePicture("battle-helpers");
+    ASSERT_TRUE(driver.Sees("Friend 2"));
+    driver.Tap(Localization::Get("BattleScene_HelpOthers"));
+    driver.Wait(1);
+    for (int friendID : {21, 22, 23})
+        if (driver.Reach("Friend " + ToText(friendID))) {
+            driver.Tap("Friend " + ToText(friendID));
+            break;
+        }
+    driver.Wait(0.9f);
+    stage.TakePicture("battle-helped");
+    EXPECT_TRUE(battle.IsHelperStrikeUsed());
+    EXPECT_EQ(data.playerInfo.PLY_DailyBattleHelperCount, 1);
+    ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen() || UILoseBattle::IsShown(); }, 60));
+    EXPECT_EQ(stage.errors, std::vector<std::string>());
+}
+
+TEST(BattleFxLook, EveryHitIsSeen) {
+    UnseededRandom chance(1);
+    for (AvatarAnimationID attack : ValuesOf<AvatarAnimationID>())
+        for (int i = 0; i < 8; ++i) {
+            const BattleFxEnum hit = GetHitFx(attack, chance);
+            EXPECT_TRUE(FindBattleFxLook(hit)) << Name(hit);
+        }
+    // A projectile lands as something that shows.
+    for (BattleFxEnum kind : ValuesOf<BattleFxEnum>())
+        if (const BattleFxLook* look = FindBattleFxLook(kind); look && look->Speed > 0) {
+            EXPECT_TRUE(FindBattleFxLook(look->Hit)) << Name(kind);
+        }
 }
 
 }  // namespace
