@@ -54,40 +54,40 @@ bool LetsThrough(const SceneObject& object, Vector2 point) {
     return true;
 }
 
-SceneObject* FindTopmost(SceneObject& object, Vector2 point, bool isLayer = false);
+SceneObject* FindTopmost(SceneObject& object, Vector2 point, const SceneObject* except, bool isLayer = false);
 
-SceneObject* FindInChildren(const SceneObject& object, Vector2 point) {
+SceneObject* FindInChildren(const SceneObject& object, Vector2 point, const SceneObject* except) {
     constexpr int longList = 24;
     const int count = object.ChildCount();
     if (const auto* group = count > longList ? object.Get<LayoutGroup>() : nullptr; group && group->IsSettled()) {
         const std::span<const LayoutGroup::Row> rows = group->RowsIn({point.x, point.y, 0, 0});
         for (size_t i = rows.size(); i-- > 0;)
-            if (SceneObject* found = FindTopmost(*rows[i].Object, point)) return found;
+            if (SceneObject* found = FindTopmost(*rows[i].Object, point, except)) return found;
         return nullptr;
     }
     for (int i = count; i-- > 0;)
-        if (SceneObject* found = FindTopmost(*object.Child(i), point)) return found;
+        if (SceneObject* found = FindTopmost(*object.Child(i), point, except)) return found;
     return nullptr;
 }
 
 // A picture of a small world shows the objects there.
-SceneObject* FindInWorld(const RawImage& picture, Vector2 point) {
+SceneObject* FindInWorld(const RawImage& picture, Vector2 point, const SceneObject* except) {
     const Camera* camera = Camera::ThatDraws(picture.Texture());
     if (!camera) return nullptr;
     const Vector2 seen = camera->ToPicture(picture.Object().LocalRect()).Inverse()(point);
     const std::vector<SceneObject*> objects = camera->Objects();
     for (size_t i = objects.size(); i-- > 0;)
-        if (SceneObject* found = FindTopmost(*objects[i], camera->PlaneOf(*objects[i]).Inverse()(seen), true)) return found;
+        if (SceneObject* found = FindTopmost(*objects[i], camera->PlaneOf(*objects[i]).Inverse()(seen), except, true)) return found;
     return nullptr;
 }
 
 // Children lie on top. The point is as seen from the parent's pivot.
-SceneObject* FindTopmost(SceneObject& object, Vector2 point, bool isLayer) {
-    if (!object.Shown() || object.Scale().x == 0 || object.Scale().y == 0) return nullptr;
+SceneObject* FindTopmost(SceneObject& object, Vector2 point, const SceneObject* except, bool isLayer) {
+    if (&object == except || !object.Shown() || object.Scale().x == 0 || object.Scale().y == 0) return nullptr;
     if (!isLayer && object.Get<Canvas>()) return nullptr;
     point = object.ToParent().Inverse()(point);
     if (!LetsThrough(object, point)) return nullptr;
-    if (SceneObject* found = FindInChildren(object, point)) return found;
+    if (SceneObject* found = FindInChildren(object, point, except)) return found;
     if (!object.LocalRect().Contains(point)) return nullptr;
     bool isPainted = false, isControl = false;
     for (const auto& behaviour : object.Behaviours()) {
@@ -96,7 +96,7 @@ SceneObject* FindTopmost(SceneObject& object, Vector2 point, bool isLayer) {
         isControl |= !widget && dynamic_cast<Control*>(behaviour.get());
         if (!widget || !widget->Drawn()) continue;
         if (const auto* picture = dynamic_cast<const RawImage*>(widget))
-            if (SceneObject* found = FindInWorld(*picture, point)) return found;
+            if (SceneObject* found = FindInWorld(*picture, point, except)) return found;
         if (widget->TakesTouches()) return &object;
     }
     return isControl && !isPainted ? &object : nullptr;
@@ -152,7 +152,7 @@ Vector2 ToPage(Uint32 window, int x, int y) {
 
 }  // namespace
 
-SceneObject* Input::ObjectAt(Vector2 point) const {
+SceneObject* Input::ObjectAt(Vector2 point, const SceneObject* except) const {
     std::vector<SceneObject*> layers = Canvas::Layers();
     for (; !layers.empty(); layers.pop_back()) {
         SceneObject& layer = *layers.back();
@@ -162,7 +162,7 @@ SceneObject* Input::ObjectAt(Vector2 point) const {
             isReached = LetsThrough(*above, above->ToPage().Inverse()(point));
         if (!isReached) continue;
         if (layer.Parent()) seen = layer.Parent()->ToPage().Inverse()(point);
-        if (SceneObject* found = FindTopmost(layer, seen, true)) return found;
+        if (SceneObject* found = FindTopmost(layer, seen, except, true)) return found;
     }
     return nullptr;
 }
@@ -227,7 +227,8 @@ void Input::Follow(Press& press, const Touch& touch) {
     }
     if (press.Dragger && touch.Position != press.Last) {
         const Vector2 delta = touch.Position - std::exchange(press.Last, touch.Position);
-        Send(press.Dragger, {PointerAction::Drag, touch.Position, delta, ObjectAt(touch.Position), press.Dragger->Object()});
+        SceneObject& dragged = press.Dragger->Object();
+        Send(press.Dragger, {PointerAction::Drag, touch.Position, delta, ObjectAt(touch.Position, &dragged), dragged});
     }
     if (touch.Phase == TouchPhase::Ended || touch.Phase == TouchPhase::Canceled || !enabled_) {
         End(press, touch);
@@ -237,9 +238,9 @@ void Input::Follow(Press& press, const Touch& touch) {
 
 void Input::End(const Press& press, const Touch& touch) {
     const bool counts = touch.Phase == TouchPhase::Ended && enabled_ && !press.IsLost;
-    PointerEvent event{PointerAction::EndDrag, touch.Position, {}, ObjectAt(touch.Position), {}};
+    SceneObject* dragged = press.Dragger ? &press.Dragger->Object() : nullptr;
+    PointerEvent event{PointerAction::EndDrag, touch.Position, {}, ObjectAt(touch.Position, dragged), dragged};
     if (press.Dragger) {
-        event.Dragged = press.Dragger->Object();
         Send(press.Dragger, event);
         event.Action = PointerAction::Drop;
         if (counts) Offer(event.Over, event);

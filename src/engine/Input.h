@@ -53,8 +53,8 @@ public:
     // ScrollWheel", a tenth for each notch; -1..1.
     float Axis(std::string_view name) const;
 
-    // The topmost object that takes touches at this point, or none.
-    SceneObject* ObjectAt(Vector2 point) const;
+    // The topmost object that takes touches at this point, or none. One of them may be passed over.
+    SceneObject* ObjectAt(Vector2 point, const SceneObject* except = nullptr) const;
     // Off: no object hears of fingers, as while a dialog of the phone lies over the game.
     void SetEnabled(bool enabled) { enabled_ = enabled; }
 

@@ -21,7 +21,7 @@ struct PointerEvent {
     PointerAction Action = PointerAction::Down;
     Vector2 Position;       // on the page
     Vector2 Delta;          // since the last event; of the wheel, in notches
-    Ref<SceneObject> Over;  // the topmost object now under the pointer
+    Ref<SceneObject> Over;  // the topmost object now under the pointer, but for what is dragged
     Ref<SceneObject> Dragged;
 };
 

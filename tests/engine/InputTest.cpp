@@ -152,7 +152,7 @@ TEST(Touches, GoToTheNearestThatTakesThem) {
          [](Page& page) {
              page.Drag({300, 300}, {300, 500}, 0.03f);
          },
-         "row1:Down list:BeginDrag row1:Up list:Drag0,100 list:Drag0,100 list:EndDrag row2:Droplist "},
+         "row1:Down list:BeginDrag row1:Up list:Drag0,100 list:Drag0,100 list:EndDrag "},
         {"a slip on a button that nothing drags",
          [](Page& page) {
              page.List.Object().SetShown(false), page.Make("ok", nullptr, {300, 300}, {400, 100}, kTap);
