@@ -35,11 +35,14 @@ void Cutter::Start(const Rect& area) {
 }
 
 void Cutter::Add(const Transform& toPixels, const Rect& area, const MaskSoftness& softness) {
-    const Vector2 corners[] = {toPixels({area.x, area.y}), toPixels({area.x + area.width, area.y}),
-                               toPixels({area.x + area.width, area.y + area.height}), toPixels({area.x, area.y + area.height})};
+    Vector2 corners[] = {toPixels({area.x, area.y}), toPixels({area.x + area.width, area.y}),
+                         toPixels({area.x + area.width, area.y + area.height}), toPixels({area.x, area.y + area.height})};
+    // Cut between whole pixels, a letter keeps its shape.
+    const bool upright = toPixels.b == 0 && toPixels.c == 0;
+    if (upright)
+        for (Vector2& corner : corners) corner = {std::round(corner.x), std::round(corner.y)};
     const Rect box = BoxAround({corners[0], corners[1], corners[2], corners[3]});
     Level level{Overlap(levels_.back().Seen, box), {}, edges_.size()};
-    const bool upright = toPixels.b == 0 && toPixels.c == 0;
     if (upright && softness == MaskSoftness{}) level.Whole = Overlap(levels_.back().Whole, box);
 
     const Vector2 center = (corners[0] + corners[2]) * 0.5f;
@@ -51,9 +54,10 @@ void Cutter::Add(const Transform& toPixels, const Rect& area, const MaskSoftness
         Vector2 normal{-along.y / length, along.x / length};
         float depth = normal.x * (center.x - from.x) + normal.y * (center.y - from.y);
         if (depth < 0) normal = normal * -1, depth = -depth;
-        const float part = std::clamp(soft[i], 0.0f, 1.0f);
-        if (part > 0 && depth > 0) normal = normal * (1 / (depth * part));
-        edges_.push_back({normal, -(normal.x * from.x + normal.y * from.y), part > 0});
+        float fade = depth * std::clamp(soft[i], 0.0f, 1.0f);
+        if (upright) fade = std::round(fade);
+        if (fade > 0) normal = normal * (1 / fade);
+        edges_.push_back({normal, -(normal.x * from.x + normal.y * from.y), fade > 0});
     }
     level.Edges = edges_.size();
     levels_.push_back(level);
@@ -92,13 +96,16 @@ const std::vector<Cutter::Shape>& Cutter::Cut(std::span<const Painter::Corner> c
             // Triangles fade evenly along one line only. Where two soft edges meet, strips come close.
             const float first = piece.front().Color.a;
             const bool isFaded = std::any_of(piece.begin(), piece.end(), [first](const Painter::Corner& c) { return c.Color.a != first; });
-            const int strips = isFaded ? 8 : 1;
+            const bool isStepped = inSteps_ && (edge.Normal.x == 0 || edge.Normal.y == 0);
+            const int pixels = static_cast<int>(std::lround(1 / std::max(std::abs(edge.Normal.x + edge.Normal.y), 1e-3f)));
+            const int strips = isStepped ? pixels : isFaded ? 8 : 1;
             for (int i = 0; i < strips; ++i) {
                 const float from = static_cast<float>(i) / static_cast<float>(strips),
                             to = static_cast<float>(i + 1) / static_cast<float>(strips);
                 Shape fading = Above(Above(inside, [&](Vector2 point) { return edge.Distance(point) - from; }),
                                      [&](Vector2 point) { return to - edge.Distance(point); });
-                for (Painter::Corner& corner : fading) corner.Color.a *= std::clamp(edge.Distance(corner.Position), 0.0f, 1.0f);
+                for (Painter::Corner& corner : fading)
+                    corner.Color.a *= isStepped ? (from + to) / 2 : std::clamp(edge.Distance(corner.Position), 0.0f, 1.0f);
                 keep(std::move(fading));
             }
         }

@@ -12,6 +12,8 @@ namespace sorvane {
 // here is in pixels of the picture that is drawn into.
 class Cutter {
 public:
+    // Fades pixel by pixel: SDL draws triangles of changing colour in memory only roughly, but rectangles exactly.
+    void SetInSteps(bool inSteps) { inSteps_ = inSteps; }
     // Only what lies in this rectangle is seen at all.
     void Start(const Rect& area);
     // Counts until it is removed again, in reverse order.
@@ -44,6 +46,7 @@ private:
     std::vector<Level> levels_;
     std::vector<Edge> edges_;
     std::vector<Shape> pieces_, next_;
+    bool inSteps_ = false;
 };
 
 }  // namespace sorvane

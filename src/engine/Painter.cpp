@@ -187,6 +187,9 @@ void Painter::Parts::StartPicture(SDL_Texture* target, Vector2 size) {
     SDL_SetRenderTarget(Renderer, target);
     SDL_SetRenderDrawColor(Renderer, 0, 0, 0, target && target != Page ? 0 : 255);
     SDL_RenderClear(Renderer);
+    SDL_RendererInfo info{};
+    SDL_GetRendererInfo(Renderer, &info);
+    Cutter.SetInSteps(info.flags & SDL_RENDERER_SOFTWARE);
     Cutter.Start({0, 0, size.x, size.y});
     Texture = nullptr;  // one of the last picture may be gone
 }
@@ -313,10 +316,23 @@ void Painter::Parts::Quad(const TextureStore::Place& place, const Rect& area, co
 // Corners in pixels, coloured as they are drawn.
 void Painter::Parts::Shape(SDL_Texture* texture, std::span<const Corner> corners) {
     Use(texture);
+    int width = 1, height = 1;
+    SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
+    // Cuts meet whole pixels but for the last digit, and drawing in memory drops what follows the point.
+    const auto whole = [](float pixels) { return std::abs(pixels - std::round(pixels)) < 0.02f ? std::round(pixels) : pixels; };
+    const auto part = [&whole](float part, int pixels) {
+        return std::min((whole(part * static_cast<float>(pixels)) + 0.001f) / static_cast<float>(pixels), 1.0f);
+    };
     for (const Cutter::Shape& piece : Cutter.Cut(corners)) {
         const int first = static_cast<int>(Vertices.size());
-        for (const Corner& corner : piece)
-            Vertices.push_back({{corner.Position.x, corner.Position.y}, ToSdl(corner.Color), {corner.Texture.x, corner.Texture.y}});
+        // From the upper left, SDL knows a rectangle when it sees one.
+        const auto start = std::ranges::min_element(piece, {}, [](const Corner& corner) { return corner.Position.x + corner.Position.y; });
+        for (size_t i = 0; i < piece.size(); ++i) {
+            const Corner& corner = piece[(static_cast<size_t>(start - piece.begin()) + i) % piece.size()];
+            Vertices.push_back({{whole(corner.Position.x), whole(corner.Position.y)},
+                                ToSdl(corner.Color),
+                                {part(corner.Texture.x, width), part(corner.Texture.y, height)}});
+        }
         for (int i = 2; i < static_cast<int>(piece.size()); ++i) Indices.insert(Indices.end(), {first, first + i - 1, first + i});
     }
 }

@@ -249,6 +249,24 @@ TEST_F(Painted, BackdropsSoftenWhatLiesBeneath) {
     ExpectLike(In({200, 600, 600, 300}).Mean, {0, 0, 0.25f, 1}, 0.06f);
 }
 
+// The upper half of each letter lies where the mask fades.
+TEST_F(Painted, LettersKeepTheirShapeInAFadingList) {
+    SceneObject &list = Make({100, 400, 800, 200}), &plain = Make({100, 1000, 800, 200});
+    list.Add<Mask>().SetSoftness({0, 0.3f, 0, 0.3f});
+    for (SceneObject* box : {&list, &plain}) {
+        Label& label = Make({100, box->PageRect().y + 150, 800, 44}, box).Add<Label>();
+        label.SetText("Still to come");
+        label.SetBold(true);
+    }
+    Look();
+    const auto rows = [this](float below, float above) {
+        const int top = Seen.Height - static_cast<int>(above / 4), bottom = Seen.Height - static_cast<int>(below / 4);
+        return std::vector(Seen.Pixels.begin() + top * Seen.Width * 4, Seen.Pixels.begin() + bottom * Seen.Width * 4);
+    };
+    EXPECT_EQ(rows(540, 568), rows(1140, 1168));
+    EXPECT_NE(rows(580, 600), rows(1180, 1200));
+}
+
 TEST_F(Painted, ParticlesAddTheirLight) {
     Area({0, 0, 1080, 1920}, {0.4f, 0, 0, 1});
     auto& sparks = Make({500, 500, 0, 0})

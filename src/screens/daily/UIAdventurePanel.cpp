@@ -42,8 +42,8 @@ void UIAdventurePanel::OnSceneLoad() {
     for (const auto& [button, action] : actions) button->AddAction(0, [this, action = action](UIElement&) { Panel->OnClick(action); });
     Rumor->AddAction(1, [](UIElement&) {
         UISoundPlayer::Play(UISound::GeneralFailure);
-        UINotification::AddNoficationRequest(
-            Localization::Format("Adventure_VeterancyRequirement", {ToText(GameValues::RumorUnlock_Veterancy)}));
+        UINotification::AddNoficationRequest(Localization::Get("Home_VeterancyRequirement") + "：" +
+                                             ToText(GameValues::RumorUnlock_Veterancy));
     });
     AdventureModule = Panel->GameObjects[0].Add<sorvane::AdventureModule>();
     AdventureModule->Initialize(Panel->RawImages[0]);
