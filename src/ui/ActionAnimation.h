@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "ui/UIControl.h"
 
 namespace sorvane {
@@ -8,7 +10,7 @@ enum class ActionAnimClip : int32_t;
 enum class ActionType : int32_t;
 
 // The animation of a day's action over the whole screen. It goes on while the notes about the action play, and at least
-// for its least time.
+// for its least time; a tap doesn't wait for that. Its scenes are content/layouts/ActionAnimation/.
 class ActionAnimation : public UIControl {
 public:
     static inline Ref<ActionAnimation> Instance;
@@ -25,17 +27,21 @@ public:
 
     void OnSceneLoad() override;
     void ForceQuit() override { ForceAnimEnd(); }
+    // "OnAnimEnd", from the state machine of the scene.
     bool OnCall(std::string_view operation, int argument) override;
 
 private:
-    void Play(int animID, bool IsGreatSuccess);
-    void CallActionAnimEnd(int AnimID);
+    // False when there is no scene of this id.
+    bool Play(int animID, bool IsGreatSuccess);
+    void ShowGreatSuccess(bool shown);
+    void ShowCharacter();
+    Task MinimumTime(float seconds);
+    // The least time is over, or the player has seen enough.
+    void EndNow();
     void OnAnimEnd();
-    void Clear();
-    Task MinimumTime();
 
     int actionAnimID_ = -1;
-    float minimumTime_ = 60;
+    float minimumTime_ = 0;
     double startTime_ = 0;
     TaskHandle timer_;
     Done onEndAction_;

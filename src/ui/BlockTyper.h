@@ -8,27 +8,26 @@
 
 namespace sorvane {
 
-class UIElement;
+class Label;
 
-// Spells a message out in a grid, one element a letter, each fading in after the last.
+// Spells a message out: each letter fades in a moment after the one before. The words stand in their places from the
+// beginning, so that no line breaks anew.
 class BlockTyper : public Behaviour {
 public:
     static inline Ref<BlockTyper> Instance;
 
     // Takes the place of the message before. The action runs once, when all of it shows.
-    void TypeString(SceneObject& charGrid, const std::string& input, float typeInterval, Done OnCompleteAction);
+    void TypeString(Label& text, const std::string& input, float typeInterval, Done OnCompleteAction);
     // Shows the whole message now.
     void SkipToEnd();
-    // Takes the letters away.
-    void DisposeText();
 
-    void OnCreated() override;
+    void OnCreated() override { SetStepping(false); }
     void OnStep(float seconds) override;
 
 private:
-    void Complete();
-
-    std::vector<Ref<UIElement>> charBlocks_;
+    Ref<Label> text_;
+    std::vector<std::string> letters_;
+    float typeInterval_ = 0, time_ = 0;
     Done onComplete_;
 };
 

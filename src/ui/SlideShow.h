@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string>
+#include <vector>
 
 #include "ui/UIControl.h"
 
@@ -9,7 +9,8 @@ namespace sorvane {
 class UIElement;
 struct SlideShowSequence;
 
-// The illustrated help that most screens have a button for: pages with a title, a picture and a text.
+// The illustrated help that most screens have a button for: pages with a title, a picture and a text. A tap turns the
+// page, and after the last the first comes again.
 class SlideShow : public UIControl {
 public:
     static inline Ref<SlideShow> Instance;
@@ -25,6 +26,14 @@ public:
     bool CanBeClosePage() override { return true; }
 
 private:
+    void TurnPage();
+    void ShowPage(int page, float speed);
+    void LoadSlideImage(int imageID);
+
+    const SlideShowSequence* sequence_ = nullptr;  // of the tables
+    std::vector<Ref<UIElement>> slideTextBlocks_;
+    int currentPage_ = 0;
+    bool isTurning_ = false;
     Done onSlideSequenceExit_;
 };
 

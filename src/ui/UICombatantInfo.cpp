@@ -1,16 +1,296 @@
 #include "ui/UICombatantInfo.h"
 
-#include "engine/SceneObject.h"
-#include "engine/UIElement.h"
+#include <algorithm>
+#include <cmath>
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "battle/BattleModule.h"
+#include "battle/effects/StatusEffectRuntime.h"
+#include "battle/strikes/SpecialStrikeRuntime.h"
+#include "engine/ScrollView.h"
+#include "engine/Sequence.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "model/CombatFormulas.h"
+#include "model/CombatStyles.h"
+#include "model/GameData.h"
+#include "model/InnerStrengthData.h"
+#include "tables/GameText.h"
+#include "tables/SkillValues.h"
+#include "ui/SlideShow.h"
+#include "ui/TutorialManager.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionJobs.h"
+#include "ui/UIObjectPool.h"
+#include "ui/Widgets.h"
 
 namespace sorvane {
 
-void UICombatantInfo::StartCombatantInfo(const CombatantRuntime&, const CombatCharData&) {}
-void UICombatantInfo::StartCombatantInfo(const CombatCharData&) {}
-void UICombatantInfo::StartCombatantInfo_NPC(int, int) {}
-void UICombatantInfo::OnSceneLoad() { Layer = UILayer::Battle; }
-void UICombatantInfo::mShow() { ShowPanel(true); }
-void UICombatantInfo::mClose() { ShowPanel(false); }
-void UICombatantInfo::ForceQuit() { ShowPanel(false); }
+namespace {
+
+enum List { Parts, Skills };
+enum Part { NamePanel, Summary, Combat };
+constexpr int kFirstTab = 4, kStatusTab = 2;
+
+std::string Whole(float value) { return ToText(static_cast<int>(std::lround(value))); }
+std::string Floor(float value) { return ToText(static_cast<int>(std::floor(value))); }
+
+// The base value, and in colour what the battle added to it.
+std::string CombatStatText(float baseValue, float current, bool IsPercentage) {
+    const char* suffix = IsPercentage ? "%" : "";
+    const int change = static_cast<int>(std::floor(current - baseValue));
+    std::string text = Whole(baseValue) + suffix;
+    if (change > 0) text += "<color=green>+" + ToText(change) + suffix + "</color>";
+    if (change < 0) text += "<color=red>" + ToText(change) + suffix + "</color>";
+    return text;
+}
+
+void ShowLevel(UIElement& slot, int level, bool isCustom) {
+    const std::string text = "Lv." + ToText(level);
+    slot.Labels[4].SetText(isCustom ? "<color=yellow>" + text + "</color>" : text);
+}
+
+}  // namespace
+
+void UICombatantInfo::OnSceneLoad() {
+    Layer = UILayer::Battle;
+    Panel->SetOnClickAction({[this](UIElement&) { LayerControl->ClosePage(this); }, [](UIElement&) { SlideShow::StartSlideShowByID(32); },
+                             [this](UIElement&) { ShowTeammate(false); }, [this](UIElement&) { ShowTeammate(true); }});
+    parts_[0] = Panel->SubLists[Parts][Summary].Object();
+    parts_[1] = Panel->SubLists[Parts][Combat].Object();
+    parts_[2] = Panel->RectTrans[1];
+    UIFunction::SetTabs(*Panel, kFirstTab, {[this] { SnapTo(0); }, [this] { SnapTo(1); }, [this] { SnapTo(2); }});
+}
+
+void UICombatantInfo::OnSceneUnload() {
+    UIFunction::RecycleElements(battleStatusTabs_);
+    if (UIObjectPool::Instance) UIObjectPool::Instance->ClearSpawnsByType(UIPrefabType::BattleStatusEntry, true);
+    ForceQuit();
+}
+
+void UICombatantInfo::StartCombatantInfo(const CombatantRuntime& combatant, const CombatCharData& charData) {
+    if (!Instance) return;
+    if (TutorialManager::Instance && !TutorialManager::Instance->IsButtonClearToClick())
+        return LogInfo("Disable Combatant Info during Tutorial");
+    Instance->Open(charData, &combatant);
+}
+
+void UICombatantInfo::StartCombatantInfo(const CombatCharData& CombatChar) {
+    if (Instance) Instance->Open(CombatChar, nullptr);
+}
+
+void UICombatantInfo::StartCombatantInfo_NPC(int NPC_ID, int) {
+    const CombatCharData* npc = GameData::Instance()->GetNPCCombatant(NPC_ID);
+    if (!npc) return LogError("Invalid NPC: " + ToText(NPC_ID));
+    StartCombatantInfo(*npc);
+}
+
+void UICombatantInfo::Open(const CombatCharData& data, const CombatantRuntime* combatant) {
+    UISoundPlayer::Play(UISound::PanelFullStart);
+    const bool hasTeam = combatant && combatant->Battle && combatant->Battle->TeamOrder(combatant->IsPlayerFaction).size() > 1;
+    Panel->GameObjects[0].SetShown(hasTeam);
+    Panel->GameObjects[1].SetShown(hasTeam);
+    Panel->GameObjects[3].SetShown(combatant);
+    LayerControl->OpenPopUpPage(*this);
+    if (combatant) return ViewCombatantInfo(*combatant, data);
+    combatant_ = nullptr;
+    Panel->GameObjects[2].SetShown(false);
+    UpdateNamePanel(data, -1);
+    UpdateSummary(data);
+    UpdateCombatStat(data);
+    UpdateCombatSkills(data, nullptr);
+    UpdateBattleStatus(nullptr);
+    UIFunction::OnTabSelect(*Panel, 0);
+    SnapTo(0);
+}
+
+void UICombatantInfo::ViewCombatantInfo(const CombatantRuntime& combatant, const CombatCharData& charData) {
+    combatant_ = &combatant;
+    Panel->GameObjects[2].SetShown(combatant.HealthCurrent <= 0);
+    UpdateNamePanel(charData, combatant.TeamMemberOrder);
+    UpdateSummary(charData);
+    UpdateCombatStat(combatant);
+    UpdateCombatSkills(charData, &combatant);
+    UpdateBattleStatus(&combatant);
+    UIFunction::OnTabSelect(*Panel, 0);
+    SnapTo(0);
+}
+
+// ---- who it is ----
+
+void UICombatantInfo::UpdateNamePanel(const CombatCharData& data, int TeamMemberID) {
+    UIElement& panel = Panel->SubLists[Parts][NamePanel];
+    SpriteMaster::GetCharacterSprite(panel.Images[1], data.SpriteID, CharSpriteType::Thumbnail);
+    panel.Labels[0].SetText(data.DisplayName);
+    panel.Labels[1].SetText(data.Title);
+    panel.GameObjects[0].SetShown(TeamMemberID != -1);
+    panel.Labels[2].SetText(ToText(TeamMemberID));
+    UIFunction::SetStarPanel(panel.SubLists[0][0], static_cast<int>(std::ceil(data.StarGrade)), 5);
+}
+
+void UICombatantInfo::UpdateSummary(const CombatCharData& data) {
+    UIElement& summary = Panel->SubLists[Parts][Summary];
+    summary.Labels[0].SetText(GameText::GetFactionName(data.GuildFaction));
+    summary.Labels[1].SetText(GameText::GetCombatStyles(GameSystem::GetCombatStyleList(data.CombatStyles)));
+    summary.Labels[2].SetText(data.Description);
+}
+
+// ---- its figures ----
+
+void UICombatantInfo::UpdateCombatStat(const CombatantRuntime& c) {
+    const std::string values[] = {
+        Floor(c.HealthMax),
+        Floor(c.ManaMax),
+        Floor(c.StartMana),
+        Whole(c.InitiativeBase),
+        CombatStatText(c.AttackBase, c.AttackCurrent, false),
+        CombatStatText(c.EvasionBase, c.EvasionCurrent, false),
+        CombatStatText(c.AccuracyBase, c.AccuracyCurrent, false),
+        CombatStatText(c.CritDamageModBase, c.CritDamageModCurrent, false),
+        CombatStatText(c.MeleeDefenceBase, c.MeleeDefenceCurrent, false),
+        CombatStatText(c.WeaponDefenceBase, c.WeaponDefenceCurrent, false),
+        CombatStatText(c.DamageReductionBase, c.DamageReductionCurrent, true),
+        Whole((c.LuckyAccuracy + c.LuckyCritRate + c.LuckyEvasion) / 3) + "%",
+    };
+    for (int i = 0; i < 12; ++i) Panel->SubLists[Parts][Combat].Labels[i].SetText(values[i]);
+}
+
+void UICombatantInfo::UpdateCombatStat(const CombatCharData& d) {
+    const std::string values[] = {
+        Floor(d.HealthMax),
+        Floor(d.ManaMax),
+        Floor(d.ManaCurrent),
+        Whole(d.Initiative),
+        Whole(d.Attack),
+        Whole(d.Evasion),
+        Whole(d.Accuracy),
+        Whole(d.CritDamageMod),
+        Whole(d.MeleeDefence),
+        Whole(d.WeaponDefence),
+        Whole(d.DamageReduction) + "%",
+        Whole((d.LuckyAcc + d.LuckyCrit + d.LuckyEva) / 3) + "%",
+    };
+    for (int i = 0; i < 12; ++i) Panel->SubLists[Parts][Combat].Labels[i].SetText(values[i]);
+}
+
+// ---- its skills ----
+
+void UICombatantInfo::UpdateCombatSkills(const CombatCharData& data, const CombatantRuntime* combatant) {
+    const Slots<UIElement>& slots = Panel->SubLists[Skills];
+    ShowInnerStrength(slots[0], {data.InnerStrengthID, data.InnerStrengthLevel, data.ISCustom, combatant});
+    ShowStrike(slots[1], {data.UltimateStrikeID, data.UltimateStrikeLevel, data.USCustom, combatant}, true);
+    ShowStrike(slots[2], {data.SpecialStrike1_ID, data.SpecialStrike1_Level, data.SS1Custom, combatant}, false);
+    ShowStrike(slots[3], {data.SpecialStrike2_ID, data.SpecialStrike2_Level, data.SS2Custom, combatant}, false);
+    ShowStrike(slots[4], {data.SpecialStrike3_ID, data.SpecialStrike3_Level, data.SS3Custom, combatant}, false);
+}
+
+void UICombatantInfo::ShowInnerStrength(UIElement& slot, const Skill& skill) {
+    const InnerStrengthData* data = skill.ID > 0 ? GameData::Instance()->GetInnerStrength(skill.ID, true) : nullptr;
+    const bool isShown = data && (skill.Combatant || skill.Level > 0);
+    slot.Object().SetShown(isShown);
+    if (skill.ID > 0 && !data) LogError("Invalid IS ID: " + ToText(skill.ID));
+    if (!isShown) return;
+    slot.Labels[0].SetText(data->InnerStrengthName);
+    slot.Labels[1].SetText(GameText::GetInnerStrengthType1(data->InnerStrengthType1));
+    if (!skill.Combatant)
+        slot.Labels[2].SetText(GameText::GetInnerStrengthEffectString(skill.ID, skill.Level, false));
+    else if (skill.Combatant->ISValues)
+        slot.Labels[2].SetText(GameText::InsertBattleSkillValues(data->EffectInfo, *skill.Combatant->ISValues));
+    else
+        slot.Labels[2].SetText("Setup Error ID: " + ToText(skill.ID));
+    ShowLevel(slot, skill.Level, skill.IsCustom);
+    slot.GameObjects[3].SetShown(false);
+    slot.SubLists[0][1].Object().SetShown(false);
+    SpriteMaster::GetCombatSkillIcon(slot.Images[1], data->SpriteID);
+    UIFunction::SetStarPanel(slot.SubLists[0][0], data->StarGrade, 5);
+}
+
+void UICombatantInfo::ShowStrike(UIElement& slot, const Skill& skill, bool IsUltimate) {
+    slot.Object().SetShown(skill.ID > 0);
+    if (skill.ID <= 0) return;
+    const SpecialStrikeData* data = GameData::Instance()->GetSpecialStrike(skill.ID, true);
+    const SpecialStrikeRuntime* strike = nullptr;
+    if (skill.Combatant) {
+        if (IsUltimate) strike = skill.Combatant->UltimateStrike.get();
+        for (const auto& special : skill.Combatant->SpecialStrikes)
+            if (!IsUltimate && special->SpecialStrikeID == skill.ID) strike = special.get();
+    }
+    if (!data || (skill.Combatant && !strike)) {
+        slot.Object().SetShown(false);
+        return LogError("Invalid SStrike ID: " + ToText(skill.ID));
+    }
+    slot.Labels[0].SetText(data->SpecialStrikeName);
+    slot.Labels[1].SetText(GameText::GetCombatStyle(data->CombatStyle));
+    slot.Labels[2].SetText(GameText::InsertBattleSkillValues(data->EffectInfo, GetSSValues(*data, skill.Level)));
+    const float mana = strike ? strike->ManaCost : CombatFormulas::GetManaCost(static_cast<float>(data->ManaCost), data->ManaCostIncrement, skill.Level);
+    slot.Labels[3].SetText(strike ? Whole(mana) : Floor(mana));
+    ShowLevel(slot, skill.Level, skill.IsCustom);
+    slot.GameObjects[3].SetShown(true);
+    const StrikePattern* pattern = strike && !IsUltimate ? strike->CurrentStrikePattern : nullptr;
+    UIElement& places = slot.SubLists[0][1];
+    places.Object().SetShown(pattern);
+    for (int i = 0; pattern && i < 9; ++i) {
+        const bool isPart = std::ranges::find(pattern->Combination, i) != pattern->Combination.end();
+        places.Images[i].SetColor(isPart ? Color{1, 0.62f, 0.16f, 1} : Color{1, 1, 1, 1});
+    }
+    SpriteMaster::GetCombatSkillIcon(slot.Images[1], data->SpriteID);
+    UIFunction::SetStarPanel(slot.SubLists[0][0], data->StarGrade, 5);
+}
+
+// ---- what the battle did to it ----
+
+void UICombatantInfo::UpdateBattleStatus(const CombatantRuntime* combatant) {
+    UIFunction::RecycleElements(battleStatusTabs_);
+    parts_[kStatusTab]->SetShown(combatant && !combatant->BattleStatus.empty());
+    if (!combatant) return;
+    for (const StatusEffectRuntime* status : combatant->BattleStatus) {
+        if (status->IsInnerStrength) continue;
+        const BattleStatusData* data = GameData::Instance()->GetBattleStatus(status->BattleStatusID);
+        if (!data) {
+            LogError("Invalid Battle Status ID: " + ToText(status->BattleStatusID));
+            continue;
+        }
+        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::BattleStatusEntry, Panel->RectTrans[0]);
+        UIFunction::SetupBattleStatusEntry(tab, *status, *data);
+        battleStatusTabs_.emplace_back(tab);
+    }
+}
+
+// ---- its team ----
+
+void UICombatantInfo::ShowTeammate(bool IsNext) {
+    const CombatantRuntime* mate = GetTeammateByOrder(IsNext);
+    const CombatCharData* data = mate ? mate->Battle->GetCombatCharData(mate->CombatantID) : nullptr;
+    if (!data) return UISoundPlayer::Play(UISound::GeneralFailure);
+    UISoundPlayer::Play(UISound::GeneralButton);
+    ViewCombatantInfo(*mate, *data);
+    StartTween(PunchScale(Panel->SubLists[Parts][NamePanel].Object(), 0.1f, 0.4f, 2));
+}
+
+const CombatantRuntime* UICombatantInfo::GetTeammateByOrder(bool IsNext) const {
+    if (!combatant_ || !combatant_->Battle) return nullptr;
+    std::vector<TeamOrder> team = combatant_->Battle->TeamOrder(combatant_->IsPlayerFaction);
+    std::ranges::stable_sort(team, {}, &TeamOrder::Current);
+    const auto place = std::ranges::find(team, combatant_->CombatantID, &TeamOrder::CombatantID);
+    if (place == team.end()) return nullptr;
+    const size_t next = static_cast<size_t>(place - team.begin()) + (IsNext ? 1 : team.size() - 1);
+    return combatant_->Battle->GetCombatant(team[next % team.size()].CombatantID);
+}
+
+// ---- the page ----
+
+void UICombatantInfo::SnapTo(int part) {
+    const SceneObject& content = Panel->RectTrans[0];
+    ScrollView& view = *content.Parent()->Get<ScrollView>();
+    const SceneObject& target = *parts_[part];
+    const auto topOf = [](const SceneObject& object) { return object.PageRect().y + object.PageRect().height; };
+    view.SetPosition({0, part == 0 ? 0 : topOf(content) - topOf(target)});
+}
+
+void UICombatantInfo::mClose() {
+    UISoundPlayer::Play(UISound::PanelFullExit);
+    ShowPanel(false);
+}
 
 }  // namespace sorvane

@@ -10,6 +10,8 @@ namespace sorvane {
 class CombatantRuntime;
 class UIElement;
 struct CombatCharData;
+struct InnerStrengthData;
+struct SpecialStrikeData;
 
 // All about one fighter: who it is, its figures, its skills, and in a running battle its statuses and teammates.
 class UICombatantInfo : public UIControl {
@@ -23,13 +25,35 @@ public:
     static void StartCombatantInfo_NPC(int NPC_ID, int StarGrade = 0);
 
     void OnSceneLoad() override;
-    void mShow() override;
+    void OnSceneUnload() override;
     void mClose() override;
-    void ForceQuit() override;
+    void ForceQuit() override { ShowPanel(false); }
     bool CanBeClosePage() override { return true; }
 
 private:
-    int currentCombatantID_ = -1;
+    // In one of the page's five places for skills.
+    struct Skill {
+        int ID, Level;
+        bool IsCustom;
+        const CombatantRuntime* Combatant;  // none outside of a battle
+    };
+    void Open(const CombatCharData& data, const CombatantRuntime* combatant);
+    void ViewCombatantInfo(const CombatantRuntime& combatant, const CombatCharData& charData);
+    void UpdateNamePanel(const CombatCharData& data, int TeamMemberID);
+    void UpdateSummary(const CombatCharData& data);
+    void UpdateCombatStat(const CombatantRuntime& combatant);
+    void UpdateCombatStat(const CombatCharData& data);
+    void UpdateCombatSkills(const CombatCharData& data, const CombatantRuntime* combatant);
+    static void ShowInnerStrength(UIElement& slot, const Skill& skill);
+    static void ShowStrike(UIElement& slot, const Skill& skill, bool IsUltimate);
+    void UpdateBattleStatus(const CombatantRuntime* combatant);
+    void ShowTeammate(bool IsNext);
+    const CombatantRuntime* GetTeammateByOrder(bool IsNext) const;
+    // Brings a part of the page to the top: 0 who it is, 1 its figures, 2 its statuses.
+    void SnapTo(int part);
+
+    Ref<SceneObject> parts_[3];
+    const CombatantRuntime* combatant_ = nullptr;  // used while its battle runs
     std::vector<Ref<UIElement>> battleStatusTabs_;
 };
 

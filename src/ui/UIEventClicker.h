@@ -17,17 +17,18 @@ public:
 
     void OnSceneLoad() override;
     // The action stays and doesn't run.
-    void ForceQuit() override;
+    void ForceQuit() override { ShowPanel(false); }
     void OnStep(float seconds) override;
 
 private:
     void OnClick();
+    void Exit();
 
     Done nextAction_;
     EventNature eventnature_{};
     Color blinkColor_;
-    float a_ = 0, t_ = 0;
-    int lerpDir_ = -1;
+    float a_ = 0, t_ = 1;  // of the fade, and of the blink: 0 white, 1 the colour
+    float lerpDir_ = -1;
     bool hasClicked_ = false;
 };
 

@@ -1,25 +1,68 @@
 #include "ui/UIMessageBox.h"
 
-#include "engine/SceneObject.h"
-#include "engine/UIElement.h"
+#include "assets/UISoundPlayer.h"
+#include "foundation/Log.h"
+#include "ui/BlockTyper.h"
+#include "ui/Widgets.h"
 
 namespace sorvane {
 
 void UIMessageBox::OnSceneLoad() {
+    StayInFront();
+    SetStepping(false);
     Panel->SetOnClickAction([this](UIElement&) { OnClick(); });
 }
 
-void UIMessageBox::DisplayText(const std::string& message, Done onClick, const std::string&, float PositionY, Done OnTextEnd) {
+void UIMessageBox::DisplayText(const std::string& message, Done onClick, const std::string& miniTextMessage, float PositionY,
+                               Done OnTextEnd) {
+    State = PlayState::Playing;
     messageLog_ = message;
-    onMessageBoxClickAction_ = std::move(onClick);
     SetMessageBoxPositionY(PositionY);
+    miniTextSkipFlag_.Stop();
+    hasMiniText_ = !miniTextMessage.empty();
+    Panel->GameObjects[1].SetShown(false);
+    Panel->GameObjects[2].SetShown(false);
+    onMessageBoxClickAction_ = std::move(onClick);
     ShowPanel(true);
-    Run(std::move(OnTextEnd));
+    t_ = MinSkipTime;
+    SetStepping(true);
+    Done onComplete = [=, this] { OnTextComplete(miniTextMessage, OnTextEnd); };
+    if (message.empty() || !BlockTyper::Instance) return onComplete();
+    BlockTyper::Instance->TypeString(Panel->Labels[1], message, TypeInterval, std::move(onComplete));
 }
 
-void UIMessageBox::CloseMessageBox() { ShowPanel(false); }
+void UIMessageBox::OnTextComplete(const std::string& miniTextMessage, const Done& OnTextEnd) {
+    Panel->GameObjects[1].SetShown(true);
+    if (!miniTextMessage.empty()) ShowMiniText(miniTextMessage);
+    State = PlayState::Completed;
+    Run(OnTextEnd);
+}
+
+void UIMessageBox::ShowMiniText(const std::string& Message) {
+    Panel->Labels[0].SetText(Message);
+    Panel->GameObjects[2].SetShown(true);
+    miniTextSkipFlag_.Stop();
+    miniTextSkipFlag_ = RunLater(MiniTextMinSkipTime, [this] { hasMiniText_ = false; });
+}
+
+void UIMessageBox::OnStep(float seconds) {
+    if ((t_ -= seconds) <= 0) SetStepping(false);
+}
+
+void UIMessageBox::OnClick() {
+    if (t_ > 0) return UISoundPlayer::Play(UISound::GeneralButton);
+    if (State == PlayState::Playing) return BlockTyper::Instance->SkipToEnd();
+    if (hasMiniText_) return UISoundPlayer::Play(UISound::GeneralButton);
+    if (!ButtonActionTimeLimit(1, false)) return;
+    if (!onMessageBoxClickAction_) return LogError("No End Action for Message Box. Last Message [" + messageLog_ + "]");
+    RunOnce(onMessageBoxClickAction_);
+}
+
+void UIMessageBox::CloseMessageBox() {
+    Panel->GameObjects[2].SetShown(false);
+    ShowPanel(false);
+}
+
 void UIMessageBox::SetMessageBoxPositionY(float positionY) { Panel->RectTrans[1].SetAnchoredPosition({0, positionY}); }
-void UIMessageBox::OnClick() { RunOnce(onMessageBoxClickAction_); }
-void UIMessageBox::OnStep(float) {}
 
 }  // namespace sorvane

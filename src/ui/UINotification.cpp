@@ -96,9 +96,11 @@ void UINotification::AddNoficationRequest(const std::string& message, NoteColor 
 
 void UINotification::AddNotificationStatChange(const std::string& message, float value, bool PlayNow, CharValues subject,
                                                bool HideIndexValues) {
-    const std::string text =
-        IsIndexValue(subject) && HideIndexValues ? "" : message + GameText::ValuePlusSign(value) + ToText(std::lround(value));
-    AddNoficationRequest(text, value > 0 ? NoteColor::Beneficial : NoteColor::Detrimental, PlayNow, subject, true);
+    // A Latin word stands apart from its figure.
+    const char* gap = !message.empty() && message.back() > 0 && message.back() != ' ' ? " " : "";
+    const std::string text = message + gap + GameText::ValuePlusSign(value) + ToText(std::lround(value));
+    const bool isHidden = HideIndexValues && IsIndexValue(subject);
+    AddNoficationRequest(isHidden ? "" : text, value > 0 ? NoteColor::Beneficial : NoteColor::Detrimental, PlayNow, subject, true);
 }
 
 void UINotification::StartBlockScreenNotifications(Done OnEndAction) {
