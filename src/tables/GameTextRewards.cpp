@@ -179,7 +179,7 @@ std::string GetNetworkItemType(NetworkItemEnum itemEnum, bool Localize) {
     switch (itemEnum) {
         case NetworkItemEnum::None: return "null";
         case NetworkItemEnum::Error: return "Err";
-        case NetworkItemEnum::Item: return "物品";
+        case NetworkItemEnum::Item: return Localize ? Localization::Get("物品") : "物品";
         case NetworkItemEnum::Dollar: return GetRMTCurrencyLabel();
         default: break;
     }

@@ -12,6 +12,7 @@
 namespace sorvane {
 
 void CompanyInfoViewer::OnSceneLoad() {
+    Layer = UILayer::UICommon;
     Panel->SetOnClickAction([this](UIElement&) {
         UISoundPlayer::Play(UISound::PanelFullExit);
         LayerControl->ClosePage(this);

@@ -38,6 +38,7 @@ void Confirmation::StartConfirmationWindow(const std::string& header, const std:
     panel.Labels[3].SetText(cancelText.empty() ? Localization::Get("UI_Cancel") : cancelText);
     Instance->confirmAction_ = std::move(confirmAction);
     Instance->cancelAction_ = std::move(cancelAction);
+    Instance->mShow();  // also when it is on top already
     LayerControl->OpenPopUpPage(*Instance);
 }
 

@@ -41,6 +41,7 @@ GameAnnoucement::GameAnnoucement() = default;
 GameAnnoucement::~GameAnnoucement() = default;
 
 void GameAnnoucement::OnSceneLoad() {
+    Layer = UILayer::UICommon;
     Panel->SetOnClickAction([this](UIElement&) {
         UISoundPlayer::Play(UISound::PanelFullExit);
         OnExitAnnoucement();

@@ -2,7 +2,6 @@
 
 #include "assets/UISoundPlayer.h"
 #include "tables/GameText.h"
-#include "tables/Localization.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
@@ -26,11 +25,13 @@ void Popup::PopupMessage(const std::string& Header, const std::string& Content, 
     if (!Instance) return Run(std::move(ExitAction));
     if (playSound) UISoundPlayer::Play(UISound::PopupMessage);
     UIElement& panel = *Instance->Panel;
-    panel.Labels[0].SetText(Header.empty() ? Localization::Get("注意") : Header);
+    panel.Labels[0].SetText(Header);
+    panel.Labels[0].Object().SetShown(!Header.empty());
     panel.Labels[UseDetailPanel ? 1 : 2].SetText(GameText::InsertFontColorSizeProperties(Content));
     panel.GameObjects[DetailPanel].SetShown(UseDetailPanel);
     panel.Labels[2].Object().SetShown(!UseDetailPanel);
     Instance->confirmAction_ = std::move(ExitAction);
+    Instance->mShow();  // also when it is on top already
     LayerControl->OpenPopUpPage(*Instance);
 }
 

@@ -28,6 +28,7 @@ void View(const Row* row, Fill&& fill) {
 }  // namespace
 
 void StatusEffectViewer::OnSceneLoad() {
+    Layer = UILayer::UICommon;
     Panel->SetOnClickAction([this](UIElement&) {
         UISoundPlayer::Play(UISound::PanelFullExit);
         LayerControl->ClosePage(this);

@@ -32,6 +32,7 @@ void TextInput::StartTextInputPanel(const std::string& Header, const std::string
     panel.InputFields[0].SetProposal(Placeholder);
     Instance->checkLength_ = checkLength;
     Instance->onTextInputConfirm_ = std::move(OnInputConfirmAction);
+    Instance->mShow();  // also when it is on top already
     LayerControl->OpenPopUpPage(*Instance);
 }
 

@@ -20,6 +20,7 @@
 namespace sorvane {
 
 void UIItemInfo::OnSceneLoad() {
+    Layer = UILayer::UICommon;
     Panel->SetOnClickAction([this](UIElement&) { LayerControl->ClosePage(this); });
     Panel->SubLists[0][0].Buttons[0].SetDisabledTint({1, 1, 1, 1});  // the thing can't be tapped, but is no less there
 }

@@ -104,6 +104,15 @@ TEST_F(Dialogs, RunTheirEndActionsOnce) {
     }
 }
 
+TEST_F(Dialogs, ShowAgainAfterAllPagesWereDropped) {
+    Popup::PopupMessage("", "first", Hear("first"));
+    UIControl::LayerControl->ForceQuitFlowCache();
+    Popup::PopupMessage("", "second", Hear("second"));
+    driver.Frames(20);
+    driver.TapButton(*Popup::Instance->Panel);
+    EXPECT_EQ(heard, "second ");
+}
+
 TEST_F(Dialogs, MessagesFollowEachOtherFromTheirEndActions) {
     Popup::PopupMessage("", "first", [&] { Popup::PopupMessage("", "second", Hear("end")); });
     driver.Back();
@@ -201,10 +210,8 @@ TEST_F(Dialogs, LookRight) {
         "九龍城天台有人練輕功，曬衫請留意上方。The capsule machine in the pantry gives one free turn a day. "
         "Last week somebody drew the manager's glasses, and he would like them back before the quarterly review.";
     Backdrop::Instance->Panel->Object().SetShown(true);
-    texts.SetLanguage("EN");  // whose texts are the longest
     const auto show = [&](const char* name, const std::function<void()>& open) {
-        open();
-        TakePictures(name);
+        TakePictures(name, [&] { Close(), open(); });
         Close();
     };
     show("Popup", [&] { Popup::PopupMessage("Something went wrong", longText); });
