@@ -171,13 +171,13 @@ void SetupCompanyCultureTab(UIElement& tab, const CharStatus& charStatus) {
 }
 
 void SetupCharStatusEntry(UIElement& tab, const CharStatusEntry& statusEntry, const CharStatus& charStatus) {
-    SetupStatus(tab, charStatus.StatusName, charStatus.Description, SpriteMaster::GetCharStatusIcon(charStatus.SpriteID), "{0}日",
+    SetupStatus(tab, charStatus.StatusName, charStatus.Description, SpriteMaster::GetCharStatusIcon(charStatus.SpriteID), "Status_Days",
                 statusEntry.TurnRemain);
 }
 
 void SetupBattleStatusEntry(UIElement& tab, const StatusEffectRuntime& battleStatus, const BattleStatusData& BSData) {
     SetupStatus(tab, battleStatus.StatusEffectName, GameText::InsertBattleSkillValues(BSData.Description, battleStatus.SEValues),
-                SpriteMaster::GetBattleStatusIcon(BSData.SpriteID), "{0}回合", battleStatus.RoundRemaining());
+                SpriteMaster::GetBattleStatusIcon(BSData.SpriteID), "Status_Rounds", battleStatus.RoundRemaining());
     tab.Images[0].SetColor(GetStatusNatureColor(battleStatus.StatusEffectNature));
 }
 

@@ -34,10 +34,7 @@ void UIItemInfo::StartItemInfo(const NetworkItem& item, Done NextAction, const N
         case NetworkItemEnum::CharacterSlot:
         case NetworkItemEnum::CharacterSaveSlot:
         case NetworkItemEnum::TalentExchangePoint:
-        case NetworkItemEnum::Stamina:
-            UINotification::AddNoficationRequest(Localization::Format(
-                "獲得{0}{1}{2}", {GameText::GetNetworkItemType(item.Type), item.Amount > 0 ? "+" : "", ToText(item.Amount)}));
-            return Run(std::move(NextAction));
+        case NetworkItemEnum::Stamina: Instance->NoteAmount(item); return Run(std::move(NextAction));
         case NetworkItemEnum::Gacha_NPC: return UICombatantInfo::StartCombatantInfo_NPC(item.ID, item.Amount);
         case NetworkItemEnum::Item:
             if (int skill = -1; GameSystem::IsCombatSkillTomb(GameData::Instance()->GetAccountItem(item.ID), skill))
@@ -56,6 +53,11 @@ void UIItemInfo::StartItemInfo(const NetworkItem& item, Done NextAction, const N
     tab.Buttons[0].SetInteractable(false);
     Instance->onConfirmAction_ = std::move(NextAction);
     LayerControl->OpenPopUpPage(*Instance);
+}
+
+void UIItemInfo::NoteAmount(const NetworkItem& item) {
+    const std::string sign = item.Amount > 0 ? "+" : "", kind = GameText::GetNetworkItemType(item.Type);
+    UINotification::AddNoficationRequest(Localization::Format("獲得{0}{1}{2}", {kind, sign, ToText(item.Amount)}));
 }
 
 void UIItemInfo::ShowItemTabInfo(UIElement& entry) {

@@ -28,6 +28,7 @@ public:
     bool CanBeClosePage() override { return true; }
 
 private:
+    void NoteAmount(const NetworkItem& item);
     void ShowGameItemInfo(const NetworkItem& item);
     void ShowTalentInfo(const NetworkItem& item);
     void ShowCharacterInfo(const NetworkItem& item);
