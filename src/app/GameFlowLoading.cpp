@@ -1,11 +1,12 @@
 #include "app/GameFlow.h"
-#include "engine/Engine.h"
 #include "model/CharTemplate.h"
-#include "model/CompanyData.h"
+#include "model/CombatCharData.h"
+#include "model/CombatStats.h"
 #include "model/GameData.h"
 #include "model/GameDays.h"
 #include "model/SinglePlayerData.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/daily/UIDebtCrisis.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
 #include "server/client/CharacterReplies.h"
@@ -17,27 +18,75 @@
 
 namespace sorvane {
 
+namespace {
+
+// An ongoing event of the day comes first.
+GameDayPhase FirstPhaseOf(const CharData& character, bool isWorkingDay) {
+    if (character.OngoingEvent == GameEventType::DayEvent)
+        return isWorkingDay ? GameDayPhase::DayEventOffice : GameDayPhase::DayEventHome;
+    return isWorkingDay ? GameDayPhase::OfficeStart : GameDayPhase::HomeStart;
+}
+
+}  // namespace
+
 void GameFlow::StartLoadGame(int CharID, const BattleSession* battleSession) {
-    if (!LoadCharacter(CharID)) return;
-    StartGame(*SinglePlayerData::Instance->CharData, battleSession, [] {
-        UIStartMenuCharSelect::Instance->ExitCharSelect();
-        UIStartMenu::Instance->ExitStartMenu();
+    if (!LoadCharacter(CharID)) return ForceReturnStartMenu({});
+    StartGame(battleSession, [] {
+        if (UIStartMenuCharSelect::Instance) UIStartMenuCharSelect::Instance->ExitCharSelect();
+        if (UIStartMenu::Instance) UIStartMenu::Instance->ExitStartMenu();
     });
 }
 
-void GameFlow::StartGame(const CharData& charData, const BattleSession*, Done OnTransitionEnd) {
+void GameFlow::StartGame(const BattleSession* battleSession, Done OnTransitionEnd) {
     CharData& character = *SinglePlayerData::Instance->CharData;
-    const bool isWorkingDay = GameSystem::IsWorkingDay(charData, *GameData::Instance());
-    if (character.CurrentDayPhase == GameDayPhase::NewGameStart)
-        character.CurrentDayPhase = isWorkingDay ? GameDayPhase::OfficeStart : GameDayPhase::HomeStart;
-    const bool isHome = character.CurrentDayPhase == GameDayPhase::HomeStart;
-    LoadHomeOfficeScene([=, this] {
-        Transition::SetTransitionScreen(true, [=, this] {
-            Run(OnTransitionEnd);
-            OpenScene(isHome ? SceneChangeAction::Home : SceneChangeAction::Office);
+    const GameData& tables = *GameData::Instance();
+    CurrentGameDate = GameSystem::FindGameDate(character.DayElapsed);
+    UITopPanel::Instance->UpdateGameDate(CurrentGameDate);
+    UITopPanel::Instance->SetMoneyExpInstant(character.Cash(), character.Exp());
+    if (character.ActionSelection.empty()) DrawMissingSelections(character);
+
+    const bool isWorkingDay = GameSystem::IsWorkingDay(character, tables);
+    if (character.CurrentDayPhase == GameDayPhase::NewGameStart) character.CurrentDayPhase = FirstPhaseOf(character, isWorkingDay);
+
+    const auto open = [=, this](SceneChangeAction scene, Done whenUncovered) {
+        LoadHomeOfficeScene([=, this] {
+            Transition::SetTransitionScreen(true, [=, this] {
+                Run(OnTransitionEnd);
+                OpenScene(scene);
+            });
+            Transition::SetTransitionScreen(false, whenUncovered);
         });
-        Transition::SetTransitionScreen(false, [this] { OnActionPhaseStart(); });
-    });
+    };
+    const auto fight = [&](int battleID, int selection) {
+        std::vector<CombatCharData> team = {GameSystem::GenerateCombatCharData(character, tables, false)};
+        if (battleSession) return ResumeExistingBattle(*battleSession, std::move(team), OnTransitionEnd);
+        StartNewBattle(character.OngoingBattle, battleID, selection, std::move(team), OnTransitionEnd);
+    };
+    const Done startPhase = [this] { OnActionPhaseStart(); };
+    const Done startDayEvent = [this, id = character.OngoingEventID] { StartGameEvent(id, -1); };
+    const Done startEvent = [this, id = character.OngoingEventID, value = character.OngoingEventValue1] { StartGameEvent(id, value); };
+    using enum SceneChangeAction;
+    switch (character.CurrentDayPhase) {
+        case GameDayPhase::OfficeStart: return open(Office, startPhase);
+        case GameDayPhase::HomeStart: return open(Home, startPhase);
+        case GameDayPhase::DayEventHome: return open(Home, startDayEvent);
+        case GameDayPhase::DayEventOffice: return open(Office, startDayEvent);
+        case GameDayPhase::RomanceEvent:
+        case GameDayPhase::AdventureEvent:
+        case GameDayPhase::FixedEventHome: return open(Home, startEvent);
+        case GameDayPhase::OfficeEvent:
+        case GameDayPhase::FixedEventOffice: return open(Office, startEvent);
+        case GameDayPhase::DebtCrisis:
+            return open(isWorkingDay ? Office : Home, [] {
+                Popup::UniversalBlock(false);
+                UIDebtCrisis::Instance->StartLatePaymentPanel();
+            });
+        case GameDayPhase::TournamentCombat: return fight(character.OngoingBattleID, -1);
+        case GameDayPhase::EventCombat: return fight(character.OngoingEventID, character.EventCombatSelection);
+        default:
+            Popup::PopupMessage("Undefine Day Phased ", Name(character.CurrentDayPhase));
+            return open(Office, startPhase);
+    }
 }
 
 void GameFlow::RegularCharacterCreation(const CharTemplate& charTemplate, int, std::vector<int> Talents, std::string CharName,

@@ -1,93 +1,313 @@
+#include <stdexcept>
+
 #include "app/GameFlow.h"
+#include "app/ValueNotes.h"
 #include "foundation/Log.h"
-#include "model/CharacterValues.h"
+#include "foundation/NumberText.h"
+#include "model/APIError.h"
+#include "model/CombatCharData.h"
+#include "model/CombatStats.h"
+#include "model/CompanyData.h"
+#include "model/FoundationTechData.h"
 #include "model/GameData.h"
+#include "model/GameDateEvent.h"
 #include "model/GameDays.h"
-#include "model/GameEventData.h"
 #include "model/GeneralActionData.h"
+#include "model/HomeItemData.h"
+#include "model/InnerStrengthData.h"
 #include "model/SinglePlayerData.h"
+#include "model/SpecialStrikeData.h"
 #include "model/WorkHardAction.h"
+#include "screens/common/UIBillPayment.h"
+#include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/daily/UIActionChoice.h"
+#include "screens/daily/UIDebtCrisis.h"
+#include "screens/daily/UIEventPanel.h"
+#include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
+#include "ui/ActionAnimation.h"
 #include "ui/Popup.h"
+#include "ui/TouchParticle.h"
 #include "ui/Transition.h"
 #include "ui/TutorialManager.h"
-#include "ui/UINotification.h"
 
 namespace sorvane {
 
 namespace {
 
-void Queue(const std::string& message) { UINotification::AddNoficationRequest(message, NoteColor::System, false, CharValues::None, true); }
+constexpr int houseID = 11;
 
-std::string TextOf(const ClientAction& action) {
-    const int id = action.IntValues.empty() ? -1 : action.IntValues.front();
+void Queue(const std::string& message) { UINotification::AddNoficationRequest(message, NoteColor::System, false, CharValues::None, true); }
+void Queue(SystemText text) { Queue(Localization::Get(text)); }
+
+int FirstOf(const ClientAction& action) { return action.IntValues.empty() ? -1 : action.IntValues.front(); }
+
+// A martial art that has gone up a level: kind and id.
+void TellSkillUp(int kind, int id) {
     const GameData& tables = *GameData::Instance();
-    const WorkHardAction* work = tables.GetWorkHardAction(id);
+    const auto tell = [](const std::string& name, const CharReward& reward) {
+        UINotification::AddNoficationRequest(GameText::InsertValues(Localization::Get(SystemText::Home_MultiPurposeSkillUp), {name}),
+                                             NoteColor::System, true, CharValues::FoundationTech);
+        UINotification::AddNoficationRequest(GameText::GetRewardDescription(reward));
+    };
+    if (kind == 0) {
+        if (const auto* skill = tables.GetFoundationTech(id)) tell(skill->TechniqueName, skill->SkillUpReward);
+    } else if (kind == 1) {
+        if (const auto* skill = tables.GetInnerStrength(id, true)) tell(skill->InnerStrengthName, skill->SkillUpReward);
+    } else if (kind == 2) {
+        if (const auto* skill = tables.GetSpecialStrike(id, true)) tell(skill->SpecialStrikeName, skill->SkillUpReward);
+    }
+}
+
+void TellHomeImprovement(int id, int level) {
+    const HomeItemData* item = GameData::Instance()->GetHomeItemByID(id);
+    if (item) Queue(GameText::InsertValues(Localization::Get(SystemText::Home_MultiPurposeSkillUp), {item->HomeItemCategoryName}));
+    if (id != houseID) return;
+    SinglePlayerData::Instance->CharData->HomeItems[houseID] = level;
+    if (UIHomeScene::Instance) UIHomeScene::Instance->UpdateHomeSprite();
+}
+
+// What is told about the action that an entry shows.
+void TellAction(const ClientAction& action) {
+    using Clip = ActionAnimClip;
+    const GameData& tables = *GameData::Instance();
+    const int id = FirstOf(action);
+    const auto tellGeneral = [&](ActionType type, std::string GeneralActionData::*text) {
+        const GeneralActionData* general = tables.GetGeneralActionByTypeID(type, id);
+        if (general) Queue(general->*text);
+        return general != nullptr;
+    };
+    constexpr auto usual = &GeneralActionData::RewardText, great = &GeneralActionData::GreatSuccessText;
     switch (action.ActionAnimationID) {
-        case ActionAnimClip::WorkHard: return work ? work->RewardText : "";
-        case ActionAnimClip::WorkHardGS: return work ? work->GreatSuccessText : "";
-        default: return "";
+        case Clip::WorkHard:
+        case Clip::WorkHardGS: {
+            const WorkHardAction* work = tables.GetWorkHardAction(id);
+            if (!work) return LogWarning("Invalid Worhard ID");
+            return Queue(action.ActionAnimationID == Clip::WorkHard ? work->RewardText : work->GreatSuccessText);
+        }
+        case Clip::SlackOff: tellGeneral(ActionType::Slackoff, usual); return;
+        case Clip::Mediation: tellGeneral(ActionType::Mediation, usual); return;
+        case Clip::Leisure: tellGeneral(ActionType::Leisure, usual); return;
+        case Clip::SlackOffGS: tellGeneral(ActionType::Slackoff, great); return;
+        case Clip::MediationGS: tellGeneral(ActionType::Mediation, great); return;
+        case Clip::TakeLeaveGS: tellGeneral(ActionType::TakeLeave, great); return;
+        case Clip::LeisureGS: tellGeneral(ActionType::Leisure, great); return;
+        case Clip::TakeLeave:
+            if (tellGeneral(ActionType::TakeLeave, usual) && UIOfficeScene::Instance)
+                UIOfficeScene::Instance->ToggleTakeLeaveButton(false, 1);
+            return;
+        case Clip::GetQuest: return Queue(SystemText::ActionResult_PartakeNewQuest);
+        case Clip::GetQuestGS: return Queue(SystemText::ActionSuccess_CompleteQuest);
+        case Clip::JobChange: return Queue(SystemText::ActionResult_JobChange);
+        case Clip::JobChangeGS: return Queue(SystemText::ActionSuccess_JobChange);
+        case Clip::SkillUp: return TellSkillUp(action.IntValues.at(0), action.IntValues.at(1));
+        case Clip::HomeImprovement: return TellHomeImprovement(action.IntValues.at(0), action.IntValues.at(1));
+        default: return;
     }
 }
 
 }  // namespace
 
+// ---- the queue ----
+
 void GameFlow::ClientActionExecuteSwitch() {
     if (!clientActionQueue.empty()) return ExecuteNextClientAction();
-    if (!SinglePlayerData::Instance->CharData) return ForceReturnLoginScreen({}, {});
-    const int id = SinglePlayerData::Instance->CharData->CharID;
-    GetCharList([=, this](const auto&) { StartLoadGame(id, nullptr); },
-                [this](APIRequestFunc, APIError) { ForceReturnLoginScreen({}, {}); });
+    const auto& character = SinglePlayerData::Instance->CharData;
+    if (!character) return ForceReturnLoginScreen({}, APIError::NoError);
+    InstantReloadGameSession(character->CharID, [this] { ForceReturnLoginScreen({}, APIError::NoError); });
 }
 
-void GameFlow::PlayNotes(Done NextAction) {
-    UINotification::StartBlockScreenNotifications(std::move(NextAction));
-    UINotification::PlayNextMessage("ClientAction");
+void GameFlow::ExecuteClientAction(const std::vector<ClientAction>& clientActions) {
+    clientActionQueue.insert(clientActionQueue.end(), clientActions.begin(), clientActions.end());
+    ExecuteNextClientAction();
 }
 
 void GameFlow::ExecuteNextClientAction() {
     if (clientActionQueue.empty()) return OnCompleteClientActionQueue();
+    if (!SinglePlayerData::Instance->CharData) return;  // the player left meanwhile
     const ClientAction action = std::move(clientActionQueue.front());
-    clientActionQueue.pop();
-    if (const std::string text = TextOf(action); !text.empty()) Queue(text);
-    if (action.Type == ClientActionType::DayConclusion) Queue(Localization::Get(SystemText::DayConclusion));
-    CharData& character = *SinglePlayerData::Instance->CharData;
-    GameSystem::UpdateCharPermaValues(*GameData::Instance(), character, action.ValueUpdates);
-    for (const ValueUpdate& update : action.ValueUpdates)
-        if (update.Value != 0)
-            UINotification::AddNoficationRequest(GameText::GetCharValue(update.Type) + GameText::ValuePlus(update.Value),
-                                                 update.Value > 0 ? NoteColor::Beneficial : NoteColor::Detrimental, false, update.Type,
-                                                 true);
-    const Done next = [this] { ExecuteNextClientAction(); };
-    switch (action.Type) {
-        case ClientActionType::WorkHardResult:
-        case ClientActionType::GeneralActionResult:
-        case ClientActionType::TakeLeaveResult: return PlayNotes([=, this] { ClientActionSceneChange(action.SceneChange, next, {}); });
-        case ClientActionType::SetupNewGameDay:
-            character.DayElapsed = action.IntValues.at(0);
-            character.CompanyID = action.IntValues.at(1);
-            character.JobRank = action.IntValues.at(2);
-            CurrentGameDate = GameSystem::FindGameDate(character.DayElapsed);
-            return ClientActionSceneChange(
-                action.SceneChange, [=, this] { PlayNotes(next); }, [this] { UITopPanel::Instance->UpdateGameDate(CurrentGameDate); });
-        case ClientActionType::EventStart:
-            return PlayNotes([=, this] { StartGameEvent(action.IntValues.at(0), ApplyCharDataCache(false).OngoingEventValue1); });
-        case ClientActionType::SceneChange: return ClientActionSceneChange(action.SceneChange, next, {});
-        default: return PlayNotes(next);
+    clientActionQueue.pop_front();
+    try {
+        AddNotes(action);
+        PlayClientAction(action);
+    } catch (const std::out_of_range&) {
+        LogError("A client action of type " + Name(action.Type) + " has only " + ToText(static_cast<int>(action.IntValues.size())) +
+                 " values");
     }
 }
 
-// Until the event panel stands, the first answer is taken.
-void GameFlow::StartGameEvent(int EventID, int ExtraValue) {
-    const CharData& character = *SinglePlayerData::Instance->CharData;
-    const GameEventData* event = GameData::Instance()->GetEventData(EventID);
-    const int option = character.OngoingEventOptions.empty() ? 0 : character.OngoingEventOptions.front();
-    Popup::PopupMessage(event ? event->EventName : "", "...", [=, this] {
-        UpdateGameTurnAction([this] { ClientActionExecuteSwitch(); }, ActionType::OfficeEvent, EventID, option, ExtraValue);
+void GameFlow::AddNotes(const ClientAction& action) {
+    TellAction(action);
+    if (action.Type != ClientActionType::DayConclusion)
+        return ValueNotes::ClientActionValueUpdateWithIndexValues(action.ValueUpdates, false);
+    Queue(SystemText::DayConclusion);
+    ValueNotes::ClientActionValueUpdateHideIndex(action.ValueUpdates, false);
+}
+
+void GameFlow::PlayNotes(const char* source, Done NextAction) {
+    UINotification::StartBlockScreenNotifications(std::move(NextAction));
+    UINotification::PlayNextMessage(source);
+}
+
+void GameFlow::PlayClientAction(const ClientAction& action) {
+    const Done next = [this] { ExecuteNextClientAction(); };
+    const auto playNotes = [&] { PlayNotes("ClientAction - Defaults", next); };
+    switch (action.Type) {
+        case ClientActionType::WorkHardResult:
+        case ClientActionType::GeneralActionResult:
+        case ClientActionType::TakeLeaveResult:
+            UINotification::StartBlockScreenNotifications(
+                [=, this, scene = action.SceneChange] { ClientActionSceneChange(scene, next); });
+            return ActionAnimation::PlayActionAnimLoop(action.ActionAnimationID,
+                                                       [] { UINotification::PlayNextMessage("ClientAction - General/Workhard"); });
+        case ClientActionType::DebtCrisisStart:
+            UIDebtCrisis::Instance->StartLatePaymentPanel();
+            return ExecuteNextClientAction();
+        case ClientActionType::EndingStart: {
+            const int character = SinglePlayerData::Instance->CharData->CharID;
+            return PlayGameEndingSetup(action.IntValues, [=, this] {
+                Transition::SetTransitionScreen(false);
+                OnCharRaisingEndingComplete(character);
+            });
+        }
+        case ClientActionType::ContentBlocker:
+            ApplyCharDataCache(false);
+            return Popup::PopupMessage("", ContentBlockMessage(), [this] { ForceReturnStartMenu({}); });
+        case ClientActionType::SetupNewGameDay: return StartNewDay(action);
+        case ClientActionType::EventStart:
+            static_cast<void>(action.IntValues.at(1));  // an entry without it is damaged
+            return PlayNotes("ClientAction - EventStart", [this, event = action.IntValues.at(0)] {
+                // The queue goes on when the options of the event are there.
+                UIEventPanel::Instance->SetOnEventChoiceLoaded([this] { ExecuteNextClientAction(); }, false);
+                StartGameEvent(event, ApplyCharDataCache(false).OngoingEventValue1);
+            });
+        case ClientActionType::BattleStart: return StartBattle(action);
+        case ClientActionType::GenericBattleResolution: return LeaveBattle(action);
+        case ClientActionType::EventBattleResolution: {
+            const GameEventData* event = GameData::Instance()->GetEventData(action.IntValues.at(0));
+            if (!event || !UIEventPanel::Instance) return playNotes();
+            constexpr int optionsFrom = 3;
+            const auto& values = action.IntValues;
+            return UIEventPanel::Instance->SetupBattleEventResolution(
+                *event, values.at(1), values.size() > optionsFrom ? std::vector(values.begin() + optionsFrom, values.end()) : std::vector<int>());
+        }
+        case ClientActionType::UseItem:
+            UINotification::StartBlockScreenNotifications(next);
+            TouchParticle::PlayUseItemPS();
+            return UINotification::PlayNextMessage("ClientAction- UseItem");
+        case ClientActionType::BillPayment:
+            GetCacheCharData();
+            UIBillPayment::UpdateMiniTab();
+            return playNotes();
+        case ClientActionType::UnvielExplorationEvent:
+            if (const CharData* character = GetCacheCharData()) UIMultiScenePanel::UpdateQuestPanel(*character);
+            return playNotes();
+        case ClientActionType::RefreshActionChoice: return RefreshActionChoice(action);
+        case ClientActionType::GameDateEvent:
+            if (const auto* date = GameData::Instance()->GetGameDateEvent(action.IntValues.at(0))) Queue(date->Notification);
+            return playNotes();
+        case ClientActionType::AddNewTalents:
+            if (const CharData* character = GetCacheCharData()) {
+                UITopPanel::Instance->UpdateMoneyTargetValue(character->Cash());
+                UITopPanel::Instance->UpdateExpTargetValue(character->Exp());
+            }
+            return playNotes();
+        case ClientActionType::SceneChange: return ClientActionSceneChange(action.SceneChange, next);
+        case ClientActionType::ForceReturnToLoginScreen:
+        case ClientActionType::ForceReturnToStartMenu: return ReturnByForce(action);
+        case ClientActionType::DayConclusion:
+        case ClientActionType::QuestCompletion:
+        case ClientActionType::EventResolution:
+        case ClientActionType::TournamentResolution:
+        case ClientActionType::RefreshEvent:
+        case ClientActionType::DefaultRoute: return playNotes();
+        default: LogError("Undefined Client Action Entry " + Name(action.Type));
+    }
+}
+
+// ---- single entries ----
+
+void GameFlow::StartNewDay(const ClientAction& action) {
+    CharData& character = *SinglePlayerData::Instance->CharData;
+    character.DayElapsed = action.IntValues.at(0);
+    character.CompanyID = action.IntValues.at(1);
+    character.JobRank = action.IntValues.at(2);
+    CurrentGameDate = GameSystem::FindGameDate(character.DayElapsed);
+    if (CurrentGameDate.Date().Day == 1) SetNewActionAlert({ActionType::BookPurchase, ActionType::GetQuest, ActionType::JobChange});
+    ClientActionSceneChange(
+        action.SceneChange,
+        [this] {
+            const CharData& today = *SinglePlayerData::Instance->CharData;
+            const CompanyData* company = GameData::Instance()->GetCompanyData(today.CompanyID);
+            UIMultiScenePanel::UpdateQuestPanel(today);
+            UINotification::StartBlockScreenNotifications([this] { ExecuteNextClientAction(); });
+            if (UIOfficeScene::Instance) UIOfficeScene::Instance->RefreshOfficeJob(today);
+            UIMultiScenePanel::DaySwitchAnimation(today.DayElapsed, CurrentGameDate, company ? company->Holidays : std::vector<int>(),
+                                                  [] { UINotification::PlayNextMessage("ClientAction - SetupNewGameDay"); });
+        },
+        [this] { UITopPanel::Instance->UpdateGameDate(CurrentGameDate); });
+}
+
+void GameFlow::StartBattle(const ClientAction& action) {
+    PlayNotes("ClientAction - BattleStart", [this, type = static_cast<BattleType>(action.IntValues.at(0))] {
+        const CharData* character = GetCharDataCache(false);
+        if (!character) return ForceReturnStartMenu({});
+        ResetResumeBattleAttempCount();
+        const Done next = [this] { ExecuteNextClientAction(); };
+        if (type == BattleType::Tournament)
+            StartNewBattle(type, character->OngoingBattleID, -1, {GameSystem::GenerateCombatCharData(*character, *GameData::Instance(), false)},
+                           next);
+        else
+            SetupEventBattle(character->OngoingBattle, character->OngoingBattleID, character->EventCombatSelection, next);
     });
+}
+
+void GameFlow::LeaveBattle(const ClientAction& action) {
+    const bool hasWon = action.IntValues.at(0) == 1;
+    Queue(hasWon ? SystemText::Combat_Win_MoodReward : SystemText::Combat_Loss_MoodReward);
+    if (!hasWon) Queue(SystemText::Combat_Loss_Unconsious);
+    PlayNotes("[Generic BattResolution]", [=, this, scene = action.SceneChange] {
+        OnBattleNotificationEnd = [=, this] {
+            ReturnFromGenericBattleResolution(scene, [=, this] {
+                if (hasWon) return ExecuteNextClientAction();
+                Queue(SystemText::Combat_Loss_DayChangeMemoryLoss);
+                Queue(SystemText::Combat_Loss_DayChangeCarryOn);
+                PlayNotes("[BattResolution Returned Home]", [this] { ExecuteNextClientAction(); });
+            });
+        };
+        ToggleUniversalBlock(false);
+        RunOnce(OnBattleNotificationEnd);
+    });
+}
+
+void GameFlow::RefreshActionChoice(const ClientAction& action) {
+    const Done next = [this] { PlayNotes("ClientAction - RefreshActionChoice", [this] { ExecuteNextClientAction(); }); };
+    const auto kind = static_cast<ActionType>(action.IntValues.at(0));
+    const CharData* character = GetCacheCharData();
+    const std::vector<int>* selection = character ? Find(character->ActionSelection, kind) : nullptr;
+    UIActionChoice* choice = UIActionChoice::Instance;
+    if (!selection || !choice) return next();
+    if (kind == ActionType::WorkHard) return choice->RefreshWorkHardTabs(*selection, next);
+    if ((kind >= ActionType::Slackoff && kind <= ActionType::TakeLeave) || kind == ActionType::Leisure)
+        return choice->RefreshGeneralActionTabs(*selection, next);
+    LogWarning("Undefined Refresh Action Choice type");
+    next();
+}
+
+void GameFlow::ReturnByForce(const ClientAction& action) {
+    const auto error = static_cast<APIError>(action.IntValues.at(0));
+    std::string text = Localization::Get("系統須重新登入");
+    if (action.IntValues[0] > 0) text += "\n" + (IsDefined(error) ? GameText::GetAPIError(error) + "\n" : "") + Localization::Get("請留意官方網頁及公告發佈");
+    UINotification::StartBlockScreenNotifications([this, type = action.Type] {
+        if (type == ClientActionType::ForceReturnToLoginScreen)
+            ForceReturnLoginScreen({}, APIError::NoError);
+        else
+            ForceReturnStartMenu({});
+    });
+    Popup::PopupMessage("", text, [] { UINotification::PlayNextMessage("ClientAction - Force Login/StartMenu"); });
 }
 
 void GameFlow::ClientActionSceneChange(SceneChangeAction SceneChange, Done NextAction, Done MidTransitionAction) {
@@ -101,16 +321,23 @@ void GameFlow::ClientActionSceneChange(SceneChangeAction SceneChange, Done NextA
     });
 }
 
+// ---- its end ----
+
 void GameFlow::OnCompleteClientActionQueue() {
+    if (!SinglePlayerData::Instance->CharData) return;
+    if (PlayFieldGuideObtainMessage([this] { OnCompleteClientActionQueue(); })) return;
     ApplyCharDataCache(false);
     OnActionPhaseStart();
 }
 
 void GameFlow::OnActionPhaseStart() {
-    if (!SinglePlayerData::Instance->CharData) return;
-    const CharData& character = *SinglePlayerData::Instance->CharData;
-    if (TutorialManager::Instance) TutorialManager::Instance->StartSinglePlayTutorialSwitch(character);
-    RunOnce(ActionPhaseStartAction, character.CurrentDayPhase);
+    if (!ActionPhaseStartAction) RunOnce(PromptReviewAction);
+    ToggleUniversalBlock(false);
+    const auto action = std::exchange(ActionPhaseStartAction, nullptr);
+    const auto& character = SinglePlayerData::Instance->CharData;
+    if (!character) return LogWarning("Action Phase Start Action failed: charData not present");
+    if (TutorialManager::Instance) TutorialManager::Instance->StartSinglePlayTutorialSwitch(*character);
+    Run(action, character->CurrentDayPhase);
 }
 
 }  // namespace sorvane

@@ -1,52 +1,147 @@
 #include "app/GameFlow.h"
+#include "assets/BGMPlayer.h"
+#include "model/CompanyData.h"
+#include "model/GameData.h"
 #include "model/GameDays.h"
 #include "model/SinglePlayerData.h"
+#include "screens/common/UIBillPayment.h"
+#include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
-#include "screens/daily/UIActionChoice.h"
+#include "screens/daily/UIEventPanel.h"
 #include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
 #include "screens/menu/UILoginScreen.h"
+#include "screens/menu/UIStartMenu.h"
 #include "server/client/NetworkManager.h"
 #include "ui/SceneController.h"
+#include "ui/Transition.h"
+#include "ui/UIEventClicker.h"
+#include "ui/UIObjectPool.h"
 
 namespace sorvane {
 
+namespace {
+
+void Load(GameScene scene, Done NextAction) {
+    if (SceneController::IsSceneLoaded(scene)) return Run(std::move(NextAction));
+    SceneController::Instance->LoadScene(scene, std::move(NextAction));
+}
+
+// Never are two large scenes there at a time.
+void Unload(GameScene scene, Done NextAction) {
+    if (!SceneController::IsSceneLoaded(scene)) return Run(std::move(NextAction));
+    SceneController::Instance->UnloadScene(scene, [NextAction] { SceneController::Instance->LoadBlankScene(NextAction); });
+}
+
+}  // namespace
+
+// ---- office and home ----
+
 void GameFlow::LoadHomeOfficeScene(Done NextAction) {
-    if (UIHomeScene::Instance) return Run(std::move(NextAction));
-    SceneController::Instance->LoadScene(GameScene::HomeOfficeScene, std::move(NextAction));
+    BGMPlayer::RandomHomeTrack();
+    Load(GameScene::HomeOfficeScene, [NextAction] {
+        const CharData& character = *SinglePlayerData::Instance->CharData;
+        const CompanyData* company = GameData::Instance()->GetCompanyData(character.CompanyID);
+        UIMultiScenePanel::UpdateQuestPanel(character);
+        UIMultiScenePanel::UpdateCalender(character.DayElapsed, GameSystem::FindGameDate(character.DayElapsed),
+                                          company ? company->Holidays : std::vector<int>());
+        Run(NextAction);
+    });
+}
+
+void GameFlow::UnloadHomeScene(Done NextAction) {
+    if (SceneController::IsSceneLoaded(GameScene::HomeOfficeScene)) {
+        CloseUI_HomeScene();
+        UIObjectPool::Instance->ClearSpawnsByType(UIPrefabType::EventTextBlock, true);
+        UIObjectPool::Instance->ClearSpawnsByType(UIPrefabType::RumorEntry, true);
+    }
+    Unload(GameScene::HomeOfficeScene, std::move(NextAction));
 }
 
 void GameFlow::CloseUI_HomeScene() {
-    if (UIOfficeScene::Instance) UIOfficeScene::Instance->ForceQuit();
-    if (UIHomeScene::Instance) UIHomeScene::Instance->ForceQuit();
+    const auto quit = [](UIControl* screen) {
+        if (screen) screen->ForceQuit();
+    };
+    quit(UIOfficeScene::Instance);
+    quit(UIHomeScene::Instance);
+    quit(UIEventClicker::Instance);
+    quit(UIEventPanel::Instance);
+    UIBillPayment::ClosePaymentMiniTab();
+    UIMultiScenePanel::CloseMultiPanel();
 }
 
 void GameFlow::OpenScene(SceneChangeAction SceneChange) {
     if (SceneChange == SceneChangeAction::Home) {
         UIOfficeScene::Instance->ForceQuit();
-        UIHomeScene::Instance->StartHomeScene();
-    } else {
-        UIHomeScene::Instance->ForceQuit();
-        UIOfficeScene::Instance->StartOfficeScene();
+        return UIHomeScene::Instance->StartHomeScene();
     }
+    UIHomeScene::Instance->ForceQuit();
+    UIOfficeScene::Instance->StartOfficeScene();
+    UIOfficeScene::UpdateTakeLeaveLock(NewestCharData());
 }
+
+void GameFlow::TakeLeaveHomeTransitionEntry(Done OnTransitionEnd) {
+    Transition::SetTransitionScreen(true, [this] { OpenScene(SceneChangeAction::Home); });
+    Transition::SetTransitionScreen(false, std::move(OnTransitionEnd));
+}
+
+// ---- battles and guild ----
+
+void GameFlow::LoadBattleScene(Done NextAction) { Load(GameScene::BattleScene, std::move(NextAction)); }
+void GameFlow::UnloadBattleScene(Done NextAction) { Unload(GameScene::BattleScene, std::move(NextAction)); }
+void GameFlow::LoadGuildModeScene(Done NextAction) { Load(GameScene::GuildModeScene, std::move(NextAction)); }
+void GameFlow::UnloadGuildModeScene(Done NextAction) { Unload(GameScene::GuildModeScene, std::move(NextAction)); }
 
 void GameFlow::HomeToBattleScene(Done NextAction) {
-    CloseUI_HomeScene();
-    SceneController::Instance->UnloadScene(GameScene::HomeOfficeScene, std::move(NextAction));
+    Transition::SetTransitionScreen(true, [=, this] { UnloadHomeScene([=, this] { LoadBattleScene(NextAction); }); });
 }
 
-// Who shows what: one line for each.
+void GameFlow::BattleToHomeScene(Done NextAction) {
+    Transition::SetTransitionScreen(true, [=, this] { UnloadBattleScene([=, this] { LoadHomeOfficeScene(NextAction); }); });
+}
+
+void GameFlow::StartMenuToGuildModeHomePage(Done NextAction) {
+    Transition::SetTransitionScreen(true, [=, this] { UnloadHomeScene([=, this] { LoadGuildModeScene(NextAction); }); });
+}
+
+void GameFlow::GuildToBattleScene(Done NextAction) {
+    Transition::SetTransitionScreen(true, [=, this] {
+        if (UIStartMenu::IsMainPageActive()) UIStartMenu::Instance->ExitStartMenu();
+        UnloadGuildModeScene([=, this] { LoadBattleScene(NextAction); });
+    });
+}
+
+void GameFlow::BattleToGuildScene(Done NextAction) {
+    Transition::SetTransitionScreen(true, [=, this] { UnloadBattleScene([=, this] { LoadGuildModeScene(NextAction); }); });
+}
+
+void GameFlow::ReturnFromGenericBattleResolution(SceneChangeAction sceneChangeAction, Done NextAction) {
+    BattleToHomeScene([=, this] {
+        OpenScene(sceneChangeAction);
+        Transition::SetTransitionScreen(false, NextAction);
+    });
+}
+
+// ---- who shows what: one line for each ----
+
 void GameFlow::Show(GameChange change, int id) {
     const ServerData& data = NetworkManager::Instance->serverData;
     UITopPanel* top = UITopPanel::Instance;
     switch (change) {
         case GameChange::Character: {
             const CharData& character = *SinglePlayerData::Instance->CharData;
-            top->SetMoneyExpInstant(character.Cash(), character.Exp());
+            top->UpdateMoneyTargetValue(character.Cash());
+            top->UpdateExpTargetValue(character.Exp());
             top->UpdateGameDate(GameSystem::FindGameDate(character.DayElapsed));
-            return;
+            UIMultiScenePanel::RefreshMultiScenePanel();
+            return UIBillPayment::UpdateMiniTab();
         }
+        case GameChange::Stamina: return top->RefreshStamina();
+        case GameChange::Diamonds: return top->UpdateDiamondTargetValue();
+        case GameChange::FieldGuide: return top->UpdateFieldGuideCount(id);
+        case GameChange::InventoryAlert:
+            UIOfficeScene::SetInventoryAlert(id != 0);
+            return UIHomeScene::SetInventoryAlert(id != 0);
         case GameChange::PlayerName:
             top->SetUserName(data.playerInfo.PLY_Name);
             return UILoginScreen::Instance->SetLoginPanelLabels(NetworkManager::Instance->user_name(), NetworkManager::Instance->user_id());

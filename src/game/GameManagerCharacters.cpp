@@ -1,11 +1,17 @@
 #include "engine/Engine.h"
 #include "foundation/Log.h"
+#include "game/CharDataCache.h"
 #include "game/DeviceRecords.h"
 #include "game/Requests.h"
+#include "model/CharTemplate.h"
 #include "model/CharacterSave.h"
 #include "model/GameData.h"
 #include "server/client/CharacterReplies.h"
 #include "server/records/SavedCharacters.h"
+#include "simulation/Events.h"
+#include "simulation/Selections.h"
+#include "tables/Localization.h"
+#include "ui/Popup.h"
 
 namespace sorvane {
 
@@ -34,32 +40,36 @@ void GameManager::GetUnlockTalents(Done OnSuccess, Fail OnFail) {
         F::GetUnlockedTalents, "天賦資料", [=](const auto&) { Run(OnSuccess); }, OnFail));
 }
 
-struct GameManager::CharDataCache {
-    int ActionCount;
-    CharData Character;
-    GameRandom ActionResult, ActionSelection, EventSelection, Battle;
-};
+// ---- the character being raised ----
 
 GameManager::GameManager() = default;
 GameManager::~GameManager() = default;
 
 std::unique_ptr<GameManager::CharDataCache> GameManager::MakeCache(int PCR_ID) const {
     const dbPlayerCharacter* record = NetworkManager::Instance->serverData.FindCharacter(PCR_ID);
-    const std::optional<CharDataRaw> raw = record ? GameSystem::dbPlayerCharacterToCharDataRaw(*record) : std::nullopt;
-    if (!raw) return nullptr;
-    int statusID = 0;
-    const GameData& tables = *GameData::Instance();
-    auto cache = std::make_unique<CharDataCache>(
-        CharDataCache{record->PCR_ActionCount,
-                      GameSystem::AssembleCharDataFromSave(*raw, tables.GetCharTemplate(raw->CharTemplateID), record->PCR_CurrentGrade,
-                                                           tables, statusID, PCR_ID),
-                      {raw->ActionResultSeed, raw->ActionResultSeedUse},
-                      {raw->ActionSelectionSeed, raw->ActionSelectionSeedUse},
-                      {raw->EventSelectionSeed, raw->EventSelectionSeedUse},
-                      {raw->BattleSeed, raw->BattleSeedUse}});
-    cache->Character.CharacterName = record->PCR_CharacterName;
-    return cache;
+    if (!record) return nullptr;
+    try {
+        const std::optional<CharDataRaw> raw = GameSystem::dbPlayerCharacterToCharDataRaw(*record);
+        if (!raw) return nullptr;
+        const GameData& tables = *GameData::Instance();
+        const CharTemplate* charTemplate = tables.GetCharTemplate(raw->CharTemplateID);
+        int CharStatusAutoID = 0;
+        auto cache = std::make_unique<CharDataCache>(CharDataCache{
+            record->PCR_ActionCount,
+            GameSystem::AssembleCharDataFromSave(*raw, charTemplate, record->PCR_CurrentGrade, tables, CharStatusAutoID, PCR_ID),
+            {raw->ActionResultSeed, raw->ActionResultSeedUse},
+            {raw->ActionSelectionSeed, raw->ActionSelectionSeedUse},
+            {raw->EventSelectionSeed, raw->EventSelectionSeedUse},
+            {raw->BattleSeed, raw->BattleSeedUse}});
+        cache->Character.CharacterName = LocalizePlayerName(record->PCR_CharacterName, charTemplate && charTemplate->IsMale);
+        return cache;
+    } catch (const std::exception& error) {
+        LogError("Character " + ToText(PCR_ID) + " cannot be loaded: " + error.what());
+        return nullptr;
+    }
 }
+
+const CharData* GameManager::CharacterOf(const CharDataCache* cache) { return cache ? &cache->Character : nullptr; }
 
 void GameManager::SetCurrentChar(std::unique_ptr<CharDataCache> cache) {
     ActionResultRandomer = cache->ActionResult;
@@ -68,7 +78,7 @@ void GameManager::SetCurrentChar(std::unique_ptr<CharDataCache> cache) {
     BattleRandomer = cache->Battle;
     CharGameSession session = CreateGameSession(cache->Character, cache->ActionCount);
     SinglePlayerData::Instance->SetCurrentChar(std::move(cache->Character), std::move(session));
-    Show(GameChange::Character);
+    charDataCache = nullptr;
 }
 
 bool GameManager::LoadCharacter(int CharID) {
@@ -78,18 +88,42 @@ bool GameManager::LoadCharacter(int CharID) {
     return true;
 }
 
-const CharData* GameManager::GetCharDataCache(bool SaveCache) {
-    const SinglePlayerData* player = SinglePlayerData::Instance;
-    if (!player || !player->CharData) return nullptr;
-    if (!charDataCache || !SaveCache) charDataCache = MakeCache(player->CharData->CharID);
-    return charDataCache ? &charDataCache->Character : nullptr;
+void GameManager::DrawMissingSelections(CharData& charData) {
+    const GameData& tables = *GameData::Instance();
+    // In the server's order: each draw moves the streams on.
+    charData.ActionSelection = GameSystem::GetNewTurnActionSelection(GameSystem::GetNewTurnActionOptions(charData, tables), charData,
+                                                                     ActionSelectionRandomer, tables);
+    GameSystem::CheckForNewRomanceTarget(charData, tables);
+    charData.QuestSelection = GameSystem::GetQuestSelections(charData, ActionSelectionRandomer, tables);
+    charData.RomanceEvents = GameSystem::GetRomanceEventSelections(charData, ActionSelectionRandomer, tables);
+    charData.RegionGuildEvents = GameSystem::GetNewTurnRegionGuildEvent(charData, EventSelectionRandomer, tables);
+    charData.RegionExplorationEvents = GameSystem::GetNewTurnExplorationEvent(charData, EventSelectionRandomer, tables);
+    charData.RegionExplorationForecast = GameSystem::GetNewTurnAdventureEventForcast();
+    GameRandom bookRandomer = ActionSelectionRandomer.Clone();
+    charData.BookSelections = GameSystem::GetBookOptions(*tables.BookDict, charData, bookRandomer);
+    charData.JobChangeSelections = GameSystem::GetJobChangeOptions(tables.GetCompanyFullList(), charData, ActionSelectionRandomer);
 }
 
-const CharData& GameManager::ApplyCharDataCache(bool ForceLoad) {
-    CharData& current = SinglePlayerData::Instance->CharData.value();
-    if (!charDataCache || ForceLoad) charDataCache = MakeCache(current.CharID);
-    if (charDataCache) SetCurrentChar(std::move(charDataCache));
-    return current;
+void GameManager::InstantReloadGameSession(int pcr_id, Done OnFail) {
+    const auto isThere = [pcr_id] { return NetworkManager::Instance->serverData.FindCharacter(pcr_id) != nullptr; };
+    if (!isThere()) return Run(std::move(OnFail));
+    GetCharList([=, this](const auto&) { isThere() ? StartLoadGame(pcr_id) : Run(OnFail); }, [=](APIRequestFunc, APIError) { Run(OnFail); });
+}
+
+bool GameManager::SessionReload() {
+    if (const auto& character = SinglePlayerData::Instance->CharData)
+        InstantReloadGameSession(character->CharID, [this] { ForceReturnStartMenu(); });
+    else
+        Popup::PopupMessage("", Localization::Get("網絡延誤，請重新登入"), [this] { ForceReturnStartMenu(); });
+    return true;
+}
+
+std::optional<CharDataRaw> GameManager::ConvertCurrentCharToRaw() const {
+    const auto& character = SinglePlayerData::Instance->CharData;
+    if (!character) return {};
+    const auto saved = [](const GameRandom& stream) { return GameSystem::SavedStream{stream.GetSeed(), stream.UsedCount()}; };
+    return GameSystem::ConvertCharDataToRaw(*character, saved(ActionResultRandomer), saved(ActionSelectionRandomer),
+                                            saved(EventSelectionRandomer), saved(BattleRandomer));
 }
 
 }  // namespace sorvane

@@ -1,25 +1,238 @@
+#include <algorithm>
+
+#include "assets/UISoundPlayer.h"
+#include "engine/Engine.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "model/CharCombatSkills.h"
+#include "model/CombatSkillSlot.h"
+#include "model/GameData.h"
+#include "model/GameValues.h"
 #include "model/GeneralActionData.h"
+#include "model/HomeItemData.h"
+#include "model/RegionData.h"
+#include "model/SinglePlayerData.h"
 #include "model/WorkHardAction.h"
+#include "server/client/NetworkManager.h"
+#include "simulation/Regions.h"
+#include "simulation/Selections.h"
 #include "tables/Localization.h"
+#include "ui/Popup.h"
+#include "ui/TouchParticle.h"
 #include "ui/UINotification.h"
 
 namespace sorvane {
 
+namespace {
+
+CharData& Character() { return *SinglePlayerData::Instance->CharData; }
+
+// Tells the player what is too little.
+bool IsEnough(int has, int needed, SystemText tooLittle) {
+    if (has >= needed) return true;
+    UISoundPlayer::Play(UISound::GeneralFailure);
+    UINotification::AddNoficationRequest(Localization::Get(tooLittle));
+    return false;
+}
+
+bool IsWorkOrGeneralAction(ActionType type) { return (type >= ActionType::WorkHard && type <= ActionType::TakeLeave) || type == ActionType::Leisure; }
+
+}  // namespace
+
+// ---- the day's main choices ----
+
+void GameManager::TakeAction(const std::string& note, ActionType actionType, int value1, int value2) {
+    if (!note.empty()) UINotification::AddNoficationRequest(note);
+    UpdateGameTurnAction([this] { ClientActionExecuteSwitch(); }, actionType, value1, value2);
+}
+
 void GameManager::ConfirmWorkHardActionChoice(const WorkHardAction& ActionTaken) {
-    UINotification::AddNoficationRequest(ActionTaken.ActionName);
-    UpdateGameTurnAction([this] { ClientActionExecuteSwitch(); }, ActionType::WorkHard, ActionTaken.ActionID, -1, -1);
+    TakeAction(ActionTaken.ActionName, ActionType::WorkHard, ActionTaken.ActionID);
 }
 
 void GameManager::ConfirmGeneralActionChoice(ActionType ActionType, const GeneralActionData& ActionTaken) {
+    if (ActionType != sorvane::ActionType::TakeLeave) return TakeAction(ActionTaken.ActionName, ActionType, ActionTaken.ActionID);
+    // Asking for leave ends no day: the player may be refused and stay at work.
     UINotification::AddNoficationRequest(ActionTaken.ActionName);
-    UpdateGameTurnAction([this] { ClientActionExecuteSwitch(); }, ActionType, ActionTaken.ActionID, -1, -1);
+    Character().AttemptedTakeLeave = true;
+    AddMidTurnAction(MidTurnActionType::TakeLeave, ActionTaken.ActionID, 0, ActionType);
+    SendCurrentSession([this] { ClientActionExecuteSwitch(); });
 }
 
-bool GameManager::HasStamina(int valueNeeded) {
-    if (GetCurrentStamina() >= valueNeeded) return true;
-    UINotification::AddNoficationRequest(Localization::Get(SystemText::System_NotEnoughStamina));
-    return false;
+void GameManager::OnConfirmJobChangeActionChoice(int CompanyID, int targetJobRank) {
+    TakeAction(Localization::Get("求職條槽"), ActionType::JobChange, CompanyID, targetJobRank);
+}
+
+void GameManager::OnPartakeQuest(int QuestID) { TakeAction("", ActionType::GetQuest, QuestID); }
+
+void GameManager::FoundationTechUpgrade(int SkillID) {
+    TakeAction(Localization::Get("CombatSkillUpgrade"), ActionType::FoundationSkillUp, SkillID);
+}
+void GameManager::SpecialStrikeUpgrade(int SkillID) {
+    TakeAction(Localization::Get("CombatSkillUpgrade"), ActionType::SpecialStrikeSkillUp, SkillID);
+}
+void GameManager::InnerStrengthUpgrade(int SkillID) {
+    TakeAction(Localization::Get("CombatSkillUpgrade"), ActionType::InnerStrengthSkillUp, SkillID);
+}
+
+void GameManager::OnBookPurchase(int BookID) { TakeAction(Localization::Get("BookReading"), ActionType::BookPurchase, BookID); }
+
+void GameManager::OnHomeItemPurchase(const HomeItemData& homeItemData, int purchaseLevel) {
+    TakeAction(Localization::Get("UpgradeAction_HomeItemPurchase"), ActionType::HomeImprovement, homeItemData.HomeItemID, purchaseLevel);
+}
+
+// ---- other choices to choose from ----
+
+void GameManager::UpdateRefreshMidTurnAction(ActionType ActionRefreshed, Done RefreshAction, bool PayGold) {
+    const bool isMonthly =
+        ActionRefreshed == ActionType::GetQuest || ActionRefreshed == ActionType::JobChange || ActionRefreshed == ActionType::BookPurchase;
+    if (!isMonthly && !IsWorkOrGeneralAction(ActionRefreshed)) return LogError("Invalid Action type");
+    AddMidTurnAction(MidTurnActionType::RefreshActionSelection, static_cast<int>(ActionRefreshed), -1, ActionRefreshed);
+    if (isMonthly) return SendCurrentSession(std::move(RefreshAction));
+    // The day's first one is paid by advert or gold, the others with stamina.
+    const bool isFirst = Character().ActionChoiceRefreshCount++ <= 0;
+    SendCurrentSession(std::move(RefreshAction), true, isFirst ? AdGoldSessionSync::ActionChoice : AdGoldSessionSync::None, PayGold);
+}
+
+void GameManager::RefreshWorkHardSelection(Then<const std::vector<int>&> RefreshAction, bool PayGold) {
+    RefreshGeneralActionSelection(ActionType::WorkHard, std::move(RefreshAction), PayGold);
+}
+
+void GameManager::RefreshGeneralActionSelection(ActionType ActionType, Then<const std::vector<int>&> RefreshAction, bool PayGold) {
+    UpdateRefreshMidTurnAction(
+        ActionType,
+        [=, this] {
+            TouchParticle::PlayRefreshPS();
+            ApplyCharDataCache(false);
+            const std::vector<int> selection = Character().ActionSelection[ActionType];
+            Run(RefreshAction, selection);
+            ExecuteNextClientAction();
+        },
+        PayGold);
+}
+
+void GameManager::RefreshQuestSelection(Then<const std::vector<int>&> RefreshAction) {
+    UpdateRefreshMidTurnAction(
+        ActionType::GetQuest,
+        [=, this] {
+            CharData& character = Character();
+            character.QuestSelection = GameSystem::GetQuestSelections(character, ActionSelectionRandomer, *GameData::Instance());
+            Run(RefreshAction, character.QuestSelection);
+        },
+        false);
+}
+
+void GameManager::RefreshBookSelection(Then<const std::vector<int>&> RefreshAction) {
+    UpdateRefreshMidTurnAction(
+        ActionType::BookPurchase,
+        [=, this] {
+            CharData& character = Character();
+            character.BookSelections = GameSystem::GetBookOptions(*GameData::Instance()->BookDict, character, ActionSelectionRandomer);
+            Run(RefreshAction, character.BookSelections);
+        },
+        false);
+}
+
+void GameManager::RefreshJobSelection(Then<const std::vector<ValuePair>&> RefreshAction) {
+    CharData& character = Character();
+    character.JobChangeSelections =
+        GameSystem::GetJobChangeOptions(GameData::Instance()->GetCompanyFullList(), character, ActionSelectionRandomer);
+    UpdateRefreshMidTurnAction(ActionType::JobChange, [=] { Run(RefreshAction, Character().JobChangeSelections); }, false);
+}
+
+// ---- within the day ----
+
+void GameManager::SetCombatSkillsAction(ICharCombatSkills& charData, int InnerStrength, int Ultimate, std::array<int, 3> SS, int ISLevel,
+                                        int USLevel, std::array<int, 3> SSLevels, Done NextAction) {
+    CharCombatSkills& own = charData.Own();
+    bool isChanged = false;
+    const auto set = [&](MidTurnActionType type, CombatSkillSlot slot, int& current, int wanted) {
+        if (current == wanted) return;
+        current = wanted;
+        isChanged = true;
+        AddMidTurnAction(type, static_cast<int>(slot), wanted);
+    };
+    using Slot = CombatSkillSlot;
+    constexpr auto skill = MidTurnActionType::SetCombatSkill, level = MidTurnActionType::SetCombatSkillLevel;
+    set(skill, Slot::InnerStrength, own.InnerStrengthID, InnerStrength);
+    set(skill, Slot::Ultimate, own.UltimateStrikeID, Ultimate);
+    set(skill, Slot::Skill1, own.SpecialStrike1_ID, SS[0]);
+    set(skill, Slot::Skill2, own.SpecialStrike2_ID, SS[1]);
+    set(skill, Slot::Skill3, own.SpecialStrike3_ID, SS[2]);
+    set(level, Slot::InnerStrength, own.ISLevel, ISLevel);
+    set(level, Slot::Ultimate, own.USLevel, USLevel);
+    set(level, Slot::Skill1, own.SS1Level, SSLevels[0]);
+    set(level, Slot::Skill2, own.SS2Level, SSLevels[1]);
+    set(level, Slot::Skill3, own.SS3Level, SSLevels[2]);
+    if (!isChanged) return Run(std::move(NextAction));
+    UINotification::AddNoficationRequest(Localization::Get("設定武藝"));
+    SendCurrentSession(std::move(NextAction));
+}
+
+void GameManager::UpdateSetCombatSkillAction(int SkillSlot, int SkillID, Done NextAction) {
+    AddMidTurnAction(MidTurnActionType::SetCombatSkill, SkillSlot, SkillID);
+    SendCurrentSession(std::move(NextAction));
+}
+
+void GameManager::UpdateSetCombatSkillsLevelAction(const std::vector<CombatSkillSlot>& SkillSlots, const std::vector<int>& Levels,
+                                                   Done NextAction) {
+    for (size_t i = 0; i < std::min(SkillSlots.size(), Levels.size()); ++i)
+        AddMidTurnAction(MidTurnActionType::SetCombatSkillLevel, static_cast<int>(SkillSlots[i]), Levels[i]);
+    SendCurrentSession(std::move(NextAction));
+}
+
+void GameManager::SetBookMarkCombatSkill(int SkillID, Then<bool> NextAction) {
+    std::vector<int>& marked = Character().BookMarkedSkills;
+    const bool isAdded = std::erase(marked, SkillID) == 0;
+    if (isAdded) marked.push_back(SkillID);
+    AddMidTurnAction(MidTurnActionType::BookMarkCombatSkill, SkillID, isAdded ? 1 : 0);
+    SendCurrentSession([=] { Run(NextAction, isAdded); });
+}
+
+void GameManager::SetNewTalents(const std::vector<int>& newTalents, Done NextAction) {
+    for (const int talent : newTalents) AddMidTurnAction(MidTurnActionType::SetNewTalents, talent);
+    SendCurrentSession(
+        [=, this] {
+            ApplyCharDataCache(true);
+            Run(NextAction);
+        },
+        true);
+}
+
+void GameManager::AbortOngoingQuest(int QuestID, Done NextAction) {
+    AddMidTurnAction(MidTurnActionType::RemoveQuest, QuestID);
+    SendCurrentSession([=, this] {
+        ApplyCharDataCache(true);
+        Run(NextAction);
+    });
+}
+
+// ---- what a choice asks for ----
+
+bool GameManager::HasStamina(int valueNeeded) { return IsEnough(GetCurrentStamina(), valueNeeded, SystemText::System_NotEnoughStamina); }
+bool GameManager::HasEnoughCashForAction(int CashNeeded) {
+    return IsEnough(Character().Cash(), CashNeeded, SystemText::System_NotEnoughMoney);
+}
+bool GameManager::HasEnoughExpForAction(int ExpNeeded) { return IsEnough(Character().Exp(), ExpNeeded, SystemText::System_NotEnoughExp); }
+bool GameManager::HasVeterancy(int valueNeeded) {
+    return IsEnough(Character().Veterancy, valueNeeded, SystemText::System_NotEnoughVeterancy);
+}
+
+bool GameManager::HasElapseDayContentBlock(int ElapsedDay, Done OnBlockAction) {
+    if (!GameValues::HasElapsedDayContentBlock(ElapsedDay)) return false;
+    Popup::PopupMessage("", ContentBlockMessage(), std::move(OnBlockAction));
+    return true;
+}
+
+int GameManager::GetRefreshActionCost() { return NetworkManager::Instance->serverData.configGame.ActionEventRefershStamina; }
+std::vector<int> GameManager::GetQuestOptions() { return GameSystem::GetQuestOption(*GameData::Instance(), Character()); }
+
+std::optional<std::array<bool, 3>> GameManager::GetRegionTripleStar(const CharData& charData, int RegionID) {
+    const GameData& tables = *GameData::Instance();
+    const RegionData* region = tables.GetRegionData(RegionID);
+    if (!region || charData.Veterancy < region->VeterancyRequirement) return {};
+    return GameSystem::GetRegionTripleStar(charData.EventRecord, RegionID, tables);
 }
 
 }  // namespace sorvane

@@ -5,10 +5,30 @@
 #include "model/VersionData.h"
 #include "server/client/CharacterReplies.h"
 #include "tables/GameText.h"
+#include "tables/Localization.h"
 #include "ui/Confirmation.h"
 #include "ui/Popup.h"
 
 namespace sorvane {
+
+namespace {
+
+constexpr int SyncQueueLimit = 10;  // choices that may wait
+
+// What waits goes behind what was sent and not yet answered.
+void MoveToAwaitSync(CharGameSession& session) {
+    session.AwaitSyncActions.insert(session.AwaitSyncActions.end(), session.GameActions.begin(), session.GameActions.end());
+    session.GameActions.clear();
+}
+
+CharGameSession* CurrentSession() {
+    auto& session = SinglePlayerData::Instance->GameSession;
+    return session ? &*session : nullptr;
+}
+
+}  // namespace
+
+// ---- recording ----
 
 CharGameSession GameManager::CreateGameSession(const CharData& charData, int ActionCount) const {
     CharGameSession session;
@@ -19,62 +39,118 @@ CharGameSession GameManager::CreateGameSession(const CharData& charData, int Act
     return session;
 }
 
-void GameManager::UpdateGameTurnAction(Done NextAction, ActionType actionType, int value1, int value2, int value3) {
+GameAction& GameManager::AddAction(GameActionType type, ActionType actionType, int value1, int value2, int value3) {
     SinglePlayerData& player = *SinglePlayerData::Instance;
-    CharData& character = *player.CharData;
+    GameAction& action = player.GameSession->GameActions.emplace_back();
+    action.Type = type;
+    action.GameDayPhase = player.CharData->CurrentDayPhase;
+    action.ActionType = actionType;
+    action.ElapseDay = player.CharData->DayElapsed;
+    action.Value1 = value1, action.Value2 = value2, action.Value3 = value3;
+    action.GameActionTime = static_cast<float>(TheEngine().Time()) - static_cast<float>(LastSyncTime);
+    return action;
+}
+
+GameAction& GameManager::AddMidTurnAction(MidTurnActionType type, int value1, int value2, ActionType actionType) {
+    GameAction& action = AddAction(GameActionType::MidTurnActions, actionType, value1, value2);
+    action.MidTurnActionType = type;
+    return action;
+}
+
+void GameManager::UpdateGameTurnAction(Done NextAction, ActionType actionType, int value1, int value2, int value3) {
+    CharData& character = *SinglePlayerData::Instance->CharData;
     if (!character.ActionTaken.contains(static_cast<int>(actionType)) && actionType >= ActionType::WorkHard &&
         actionType <= ActionType::Mediation) {
         character.ActionTaken[static_cast<int>(actionType)] = value1;
         if (actionType != ActionType::WorkHard) ++character.NotWorkingCount;
     }
-    GameAction action;
-    action.Type = GameActionType::GameTurnActon;
-    action.GameDayPhase = character.CurrentDayPhase;
-    action.ActionType = actionType;
-    action.ElapseDay = character.DayElapsed;
-    action.Value1 = value1, action.Value2 = value2, action.Value3 = value3;
-    action.GameActionTime = static_cast<float>(TheEngine().Time() - LastSyncTime);
-    player.GameSession->GameActions.push_back(action);
+    AddAction(GameActionType::GameTurnActon, actionType, value1, value2, value3);
     SendCurrentSession(std::move(NextAction));
 }
 
-void GameManager::SendCurrentSession(Done NextAction, bool, AdGoldSessionSync, bool) {
-    CharGameSession& session = *SinglePlayerData::Instance->GameSession;
-    if (CurrentSessionSendStatus == SessionSendStatus::Idle) {
-        session.AwaitSyncActions.insert(session.AwaitSyncActions.end(), session.GameActions.begin(), session.GameActions.end());
-        session.GameActions.clear();
+// ---- sending ----
+
+bool GameManager::HasReachSyncQueueLimit(const CharGameSession& currentSession) {
+    return currentSession.AwaitSyncActions.size() + currentSession.GameActions.size() > SyncQueueLimit;
+}
+
+int GameManager::GetCurrentCharActionCount() {
+    const auto& character = SinglePlayerData::Instance->CharData;
+    const dbPlayerCharacter* record = character ? NetworkManager::Instance->serverData.FindCharacter(character->CharID) : nullptr;
+    return record ? record->PCR_ActionCount : -1;
+}
+
+void GameManager::SendCurrentSession(Done NextAction, bool KnownToBeUrgent, AdGoldSessionSync type, bool PayGold) {
+    CharGameSession& session = *CurrentSession();
+    IsForceSessionSync = IsForceSyncMode || KnownToBeUrgent || HasReachSyncQueueLimit(session);
+    if (IsSessionSyncIdle()) {
+        MoveToAwaitSync(session);
         if (session.AwaitSyncActions.empty()) return OnSendSessionSuccess(0);
-        SendGameSessionSync(session);
-        CurrentSessionSendStatus = SessionSendStatus::Sending;
+        clientActionQueue.clear();
+        SendGameSessionSync(session, type, PayGold);
     }
     if (NextAction) OnSendSessionNextAction = std::move(NextAction);
     LoadPanel::SessionSyncLoadingPanel("請稍候", "資料傳送中");
 }
 
-void GameManager::SendGameSessionSync(CharGameSession& session) {
+void GameManager::SendGameSessionSync(CharGameSession& session, AdGoldSessionSync type, bool PayGold) {
     NetworkManager& network = *NetworkManager::Instance;
-    if (const dbPlayerCharacter* record = network.serverData.FindCharacter(session.CharID))
-        session.ActionCompleted = record->PCR_ActionCount;
-    clientActionQueue = {};
-    network.UpdateCharacterAction(
-        [this](const UpdateCharacter_Breed_ActionReplyobj& reply) {
-            if (reply.Result != ResultEnum::Success) return OnSendSessionFail(reply.Error);
-            UpdateCSVPart(reply.breedData.PartUpdate, [this, breed = reply.breedData] {
-                ParseClientActionJson(breed.clientActionsJson);
-                OnSendSessionSuccess(breed.success_actioncount);
-            });
-        },
-        session.CharID, ToJson(session), NetworkManager::GetClientLogicVersion(), network.IsOldLogicVersion());
+    session.ActionCompleted = GetCurrentCharActionCount();
+    const std::string json = ToJson(session);
+    const int version = NetworkManager::GetClientLogicVersion();
+    const bool isOld = network.IsOldLogicVersion();
+    CurrentSessionSendStatus = SessionSendStatus::Sending;
+    const auto onRefresh = [this](const auto& reply) {
+        LoadPanel::OnLoadingEnd();
+        if (reply.Result == ResultEnum::Success) Show(GameChange::Diamonds);
+        OnSessionSyncReply(reply, reply.breedData);
+    };
+    switch (type) {
+        case AdGoldSessionSync::EventRefresh:
+            LoadPanel::StartLoadingPanel("Refresh Event", "資料傳送中");
+            return network.UpdateCharacterAction_Breed_RefreshEvent(onRefresh, session.CharID, json, PayGold, version, isOld);
+        case AdGoldSessionSync::ActionChoice:
+            LoadPanel::StartLoadingPanel("Refresh Action Choice", "資料傳送中");
+            return network.UpdateCharacterAction_Breed_RefreshEventSelection(onRefresh, session.CharID, json, PayGold, version, isOld);
+        default:
+            network.UpdateCharacterAction(
+                [this](const UpdateCharacter_Breed_ActionReplyobj& reply) { OnSessionSyncReply(reply, reply.breedData); }, session.CharID,
+                json, version, isOld);
+    }
+}
+
+// ---- the answer ----
+
+void GameManager::OnSessionSyncReply(const BaseReplyObj& reply, const Reply_CharacterBreedData& breedData) {
+    if (reply.Result != ResultEnum::Success) return OnSendSessionFail(reply.Error);
+    TakeBreedData(breedData, [this, count = breedData.success_actioncount] { OnSendSessionSuccess(count); });
+}
+
+void GameManager::TakeBreedData(const Reply_CharacterBreedData& breedData, Done NextAction) {
+    if (!breedData.UpdatedFieldGuide.empty()) {
+        SetFieldGuideObtainMessage(breedData.UpdatedFieldGuide);
+        GetFieldGuideClaimable();
+    }
+    UpdateCSVPart(breedData.PartUpdate, [=, this, clientActions = breedData.clientActionsJson] {
+        ParseClientActionJson(clientActions);
+        Run(NextAction);
+    });
 }
 
 void GameManager::OnSendSessionSuccess(int replyActionCount) {
     FailSyncCount = 0;
     CurrentSessionSendStatus = SessionSendStatus::Idle;
     LoadPanel::OnBGSyncEnd();
-    CharGameSession& session = *SinglePlayerData::Instance->GameSession;
-    session.ActionCompleted += replyActionCount;
-    session.AwaitSyncActions.clear();
-    if (!session.GameActions.empty()) return;
+    CharGameSession* session = CurrentSession();
+    if (!session) return LoadPanel::OnLoadingEnd();
+    session->ActionCompleted += replyActionCount;
+    session->AwaitSyncActions.clear();
+    if (!session->GameActions.empty()) {
+        // Chosen while the upload was on its way. What its answer brought plays before theirs.
+        MoveToAwaitSync(*session);
+        return SendGameSessionSync(*session, AdGoldSessionSync::None, false);
+    }
+    IsForceSessionSync = false;
     LoadPanel::OnLoadingEnd();
     RunOnce(OnSendSessionNextAction);
 }
@@ -84,12 +160,13 @@ void GameManager::OnSendSessionFail(APIError error) {
     LoadPanel::OnBGSyncEnd();
     if (error != APIError::NoError) {
         CurrentSessionSendStatus = SessionSendStatus::Idle;
-        return Popup::PopupMessage("角色行動同步失敗", GameText::GetAPIError(error) + "\n請重新登入",
+        return Popup::PopupMessage(Localization::Get("角色行動同步失敗"), GameText::GetAPIError(error) + "\n" + Localization::Get("請重新登入"),
                                    [this, error] { ForceReturnLoginScreen({}, error); });
     }
     CurrentSessionSendStatus = SessionSendStatus::AwaitFailResponse;
     Confirmation::StartConfirmationWindow(
-        "資料上傳失敗 [" + ToText(++FailSyncCount) + "次]", GameText::GetAPIError(error) + "\nRetry Connection?",
+        Localization::Format("資料上傳失敗 [{0}次]", {ToText(++FailSyncCount)}),
+        GameText::GetAPIError(error) + "\n" + Localization::Get("Retry Connection?"),
         [this] {
             CurrentSessionSendStatus = SessionSendStatus::Idle;
             SendCurrentSession({}, true);
@@ -97,17 +174,40 @@ void GameManager::OnSendSessionFail(APIError error) {
         [this, error] { ForceReturnLoginScreen({}, error); });
 }
 
-void GameManager::ParseClientActionJson(const std::string& input) {
-    const auto texts = FromJson<std::vector<std::string>>(input);
-    if (!texts) return;
-    for (const std::string& text : *texts) {
-        try {
-            if (auto action = ClientAction::ParseDataString(text)) clientActionQueue.push(std::move(*action));
-        } catch (const JsonError& error) {
-            LogError(std::string("A client action cannot be read: ") + error.what());
-        }
+// ---- before other pages open ----
+
+void GameManager::ForceSyncGameSession(Done OnSuccess) {
+    const CharGameSession* session = CurrentSession();
+    if (!session) return Run(std::move(OnSuccess));
+    if (IsSessionSyncIdle()) {
+        if (session->GameActions.empty() && session->AwaitSyncActions.empty()) return Run(std::move(OnSuccess));
+        return SendCurrentSession(std::move(OnSuccess), true);
     }
-    GetCharDataCache(false);
+    if (CurrentSessionSendStatus != SessionSendStatus::Sending || IsForceSessionSync) return;
+    LoadPanel::StartLoadingPanel("Force Sync Session", "資料傳送中");
+    IsForceSessionSync = true;
+    OnSendSessionNextAction = std::move(OnSuccess);
+}
+
+void GameManager::DeferedLoadScreenAction(const std::string& LoadMessage, Done NextAction) {
+    if (IsSessionSyncIdle()) return Run(std::move(NextAction));
+    if (CurrentSessionSendStatus == SessionSendStatus::Sending) LoadPanel::StartLoadingPanel(LoadMessage, "資料傳送中");
+    OnSendSessionNextAction = std::move(NextAction);
+}
+
+void GameManager::SendLeftOverSession(CharGameSession& session, Done OnSuccess, Fail OnFail) {
+    MoveToAwaitSync(session);
+    if (session.AwaitSyncActions.empty()) return Run(std::move(OnSuccess));
+    NetworkManager& network = *NetworkManager::Instance;
+    network.UpdateCharacterAction(
+        Ask<UpdateCharacter_Breed_ActionReplyobj>(F::UpdateCharacterAction_Breed, "角色行動資料", [=](const auto&) { Run(OnSuccess); },
+                                                  [=](F func, APIError error) {
+                                                      if (error == APIError::NoError) return Run(OnFail, func, error);
+                                                      Popup::PopupMessage("角色行動同步出現異常記錄。",
+                                                                          GameText::GetAPIError(error) + "\n清除異常資料並繼續遊戲",
+                                                                          OnSuccess);
+                                                  }),
+        session.CharID, ToJson(session), NetworkManager::GetClientLogicVersion(), network.IsOldLogicVersion());
 }
 
 }  // namespace sorvane

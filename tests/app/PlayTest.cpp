@@ -1,7 +1,10 @@
 #include "Play.h"
 
 #include "app/GameFlow.h"
+#include "engine/FadeGroup.h"
 #include "engine/SceneObject.h"
+#include "screens/daily/UIActionChoice.h"
+#include "screens/daily/UIEventPanel.h"
 #include "screens/daily/UIOfficeScene.h"
 #include "ui/GameAnnoucement.h"
 #include "ui/Popup.h"
@@ -16,17 +19,28 @@ struct Days : Play {
         driver.Tap("New character");
     }
     void Work() {
-        driver.Tap("Work hard");
-        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }));
-        driver.Tap(driver.Find("ActionEntry"));
+        driver.Tap("認真工作");
+        ASSERT_TRUE(driver.WaitUntil([&] { return UIActionChoice::Instance->IsPanelShown(); }));
+        driver.Wait(0.3f);
+        driver.Tap(UIActionChoice::Instance->GetActiveChoice().front()->Object());
+    }
+    // Whatever happens before, the player takes the first way out of it.
+    void GoOn() {
+        UIEventPanel* event = UIEventPanel::Instance;
+        if (!event || !event->IsPanelShown()) return;
+        for (const char* text : {"繼續", "確定"})
+            if (const SceneObject* button = driver.Reach(text)) return driver.Tap(*button);
+        const UIElement& option = event->GetEventChoice()[0];
+        if (option.IsInUse && option.CanvasGroups[0].Alpha() == 1 && event->Panel->CanvasGroups[1].Interactable())
+            driver.Tap(option.Object());
     }
     bool SeesMorningOf(const char* date) {
         return driver.WaitUntil(
             [&] {
-                if (const SceneObject* event = driver.Reach("確定")) driver.Tap(*event);
-                return driver.Reach(date) && driver.Reach("Work hard");
+                GoOn();
+                return driver.Reach(date) && driver.Reach("認真工作");
             },
-            30);
+            60);
     }
 };
 
@@ -44,7 +58,6 @@ TEST_F(Days, FromRegistrationToTheNextLogIn) {
     driver.Wait(5);
     driver.Back();
     driver.Tap("確定");
-    driver.Tap("開始遊戲");
     driver.Tap("角色");
     driver.Tap("第2日");
     EXPECT_TRUE(SeesMorningOf("2日"));
@@ -79,10 +92,10 @@ TEST_F(Days, ADeadLineIsAskedAbout) {
     }
     Register();
     CreateCharacter();
-    driver.Tap("Work hard");
-    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }));
+    driver.Tap("認真工作");
+    driver.Wait(0.8f);
     CutLine();
-    driver.Tap(driver.Find("ActionEntry"));
+    driver.Tap(UIActionChoice::Instance->GetActiveChoice().front()->Object());
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("Retry Connection?"); }, 30));
     MendLine();
     driver.Tap("確定");
@@ -106,18 +119,18 @@ TEST_F(Days, TheOfficeGoesAndComesBack) {
     Start();
     Register();
     CreateCharacter();
-    driver.Tap("Work hard");
-    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }));
+    driver.Tap("認真工作");
+    driver.Wait(0.8f);
     // The scene goes with the page on top and its rows from the pool.
     bool isGone = false;
-    GameFlow::Get().HomeToBattleScene([&] { isGone = true; });
+    GameFlow::Get().UnloadHomeScene([&] { isGone = true; });
     ASSERT_TRUE(driver.WaitUntil([&] { return isGone; }));
     EXPECT_FALSE(UIOfficeScene::Instance);
     driver.Back();
     EXPECT_TRUE(driver.Reach("角色"));
     GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
-    driver.Tap("Work hard");
-    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }));
+    Work();
+    EXPECT_TRUE(SeesMorningOf("1月2日"));
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -1,75 +1,308 @@
 #include "screens/daily/UIActionChoice.h"
 
-#include "engine/Label.h"
-#include "engine/SceneObject.h"
-#include "engine/UIElement.h"
+#include <algorithm>
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/Engine.h"
+#include "engine/Layouts.h"
+#include "engine/Resources.h"
+#include "engine/ScrollView.h"
+#include "engine/Sequence.h"
+#include "foundation/NumberText.h"
 #include "game/GameManager.h"
 #include "model/GameData.h"
 #include "model/GeneralActionData.h"
 #include "model/SinglePlayerData.h"
 #include "model/WorkHardAction.h"
-#include "ui/UIObjectPool.h"
+#include "screens/common/AdWatchOption.h"
+#include "simulation/Resolution.h"
+#include "simulation/Selections.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/SlideShow.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionSteps.h"
+#include "ui/UINotification.h"
+#include "ui/Widgets.h"
 
 namespace sorvane {
 
+namespace {
+
+constexpr int workHardSlots = 4;
+constexpr int MaxActionChoiceRefreshCount = 6;  // paid with stamina, one more each time
+
+struct ActionKind {
+    ActionType Type;
+    const char* Title;
+    int Help;  // a slide show
+};
+constexpr ActionKind kKinds[] = {
+    {ActionType::WorkHard, "認真工作", 101},  {ActionType::Slackoff, "休閒娛樂", 102},  {ActionType::Socialize, "同事聯誼", 103},
+    {ActionType::Mediation, "冥想練武", 104}, {ActionType::TakeLeave, "請假離開", 106}, {ActionType::Leisure, "Leisure", 207},
+};
+
+CharData& Character() { return *SinglePlayerData::Instance->CharData; }
+bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
+
+const GameTable<GeneralActionData>& TableOf(ActionType type) {
+    const auto kind = std::ranges::find(GameData::GeneralActionKinds, type, &GameData::GeneralActionKind::Type);
+    return *((*GameData::Instance()).*(kind->Actions));
+}
+
+std::string RateText(int rate) { return GameText::GetSuccessRateText(rate, ToText(rate) + "%"); }
+
+}  // namespace
+
+// ---- as a page ----
+
 void UIActionChoice::OnSceneLoad() {
     Layer = UILayer::GameAction;
-    Panel->AddAction(1, [this](UIElement&) { LayerControl->ClosePage(this); });
+    for (SceneObject* splitter : {&RefreshSpliter(), &UnlockedSplitter(), &LockedSplitter()}) splitter->SetParent(ListParent());
 }
 
-void UIActionChoice::StartWorkActionPanel() {
-    ClearList();
-    for (int id : SinglePlayerData::Instance->CharData->ActionSelection[ActionType::WorkHard]) {
-        const WorkHardAction* action = GameData::Instance()->GetWorkHardAction(id);
-        if (!action) continue;
-        AddEntry(id, action->ActionName, action->Description).SetOnClickAction([this](UIElement& entry) {
-            if (!GameManager::HasStamina(1)) return;
-            const int chosen = entry.EntryID;
-            LayerControl->ClosePage(this);
-            GameManager::Instance->ConfirmWorkHardActionChoice(*GameData::Instance()->GetWorkHardAction(chosen));
-        });
-    }
-    StartPanel("認真工作");
-}
-
-void UIActionChoice::StartSlackOffActionPanel() { ListGeneralActionChoice(ActionType::Slackoff, "休閒娛樂"); }
-void UIActionChoice::StartLeisureActionPanel() { ListGeneralActionChoice(ActionType::Leisure, "Leisure"); }
-
-void UIActionChoice::ListGeneralActionChoice(ActionType type, const std::string& title) {
-    ClearList();
-    for (int id : SinglePlayerData::Instance->CharData->ActionSelection[type]) {
-        const GeneralActionData* action = GameData::Instance()->GetGeneralActionByTypeID(type, id);
-        if (!action) continue;
-        AddEntry(id, action->ActionName, action->Description).SetOnClickAction([this, type](UIElement& entry) {
-            if (!GameManager::HasStamina(1)) return;
-            const int chosen = entry.EntryID;
-            LayerControl->ClosePage(this);
-            GameManager::Instance->ConfirmGeneralActionChoice(type, *GameData::Instance()->GetGeneralActionByTypeID(type, chosen));
-        });
-    }
-    StartPanel(title);
-}
-
-UIElement& UIActionChoice::AddEntry(int id, const std::string& name, const std::string& description) {
-    UIElement& entry = UIObjectPool::GetUIObject(UIPrefabType::ActionEntry, Panel->RectTrans[0]);
-    entry.EntryID = id;
-    entry.Labels[0].SetText(name);
-    entry.Labels[1].SetText(description);
-    return entry;
-}
-
-void UIActionChoice::ClearList() {
-    for (SceneObject* row : Panel->RectTrans[0].Children()) UIObjectPool::Recycle(*row->Get<UIElement>());
-}
-
-void UIActionChoice::StartPanel(const std::string& title) {
-    Panel->Labels[0].SetText(title);
+void UIActionChoice::StartPanel(const std::string& title, int help, Done refresh) {
+    Panel->Labels[0].SetText(Localization::Get(title));
+    Panel->SetOnClickAction({
+        [this](UIElement&) { ExitActionChoicePanel(); },
+        [help](UIElement&) { SlideShow::StartSlideShowByID(help); },
+        [refresh](UIElement&) { Run(refresh); },
+    });
     LayerControl->OpenPopUpPage(*this);
 }
 
-void UIActionChoice::ForceQuit() {
-    UIControl::ForceQuit();
+void UIActionChoice::Open() {
+    UINotification::ClearDisplayNotificationQueue();
+    ShowPanel(true);
+    CanvasGroupStart(Panel->CanvasGroups[0]);
+    if (ScrollView* view = ListParent().Parent()->Get<ScrollView>()) view->ScrollToTop();
+}
+
+void UIActionChoice::mShow() {
+    ShowPanel(true);
+    Panel->CanvasGroups[0].SetAlpha(1);
+}
+
+void UIActionChoice::mClose() {
+    CanvasGroupExit(Panel->CanvasGroups[0], Panel->Object());
     ClearList();
+    TheEngine().Resources.FreeUnused();
+}
+
+void UIActionChoice::ForceQuit() {
+    ShowPanel(false);
+    ClearList();
+    TheEngine().Resources.FreeUnused();
+}
+
+void UIActionChoice::ExitActionChoicePanel() {
+    UISoundPlayer::Play(UISound::PanelFullExit);
+    LayerControl->ClosePage(this);
+}
+
+// ---- the list ----
+
+void UIActionChoice::ClearList() {
+    SceneObject* const splitters[] = {&RefreshSpliter(), &UnlockedSplitter(), &LockedSplitter()};
+    UIFunction::ClearList(ListParent(), splitters);
+    refreshableTabs_.clear();
+    lockedTabs_.clear();
+    Arrange({});
+}
+
+UIElement& UIActionChoice::AddEntry(const char* layout) {
+    return *TheEngine().Layouts.Load(layout)->Build(ListParent()).Get<UIElement>();
+}
+
+void UIActionChoice::Arrange(const std::vector<SceneObject*>& order) {
+    for (SceneObject* splitter : {&RefreshSpliter(), &UnlockedSplitter(), &LockedSplitter()})
+        splitter->SetShown(std::ranges::find(order, splitter) != order.end());
+    for (size_t i = 0; i < order.size(); ++i) order[i]->SetSiblingIndex(static_cast<int>(i));
+}
+
+void UIActionChoice::SlideAnimTabs(Done action) {
+    if (refreshableTabs_.empty() && lockedTabs_.empty()) return Run(std::move(action));
+    onSlideAnimEnd_ = std::move(action);
+    Sequence& sequence = StartSequence();
+    for (const auto* tabs : {&refreshableTabs_, &lockedTabs_})
+        for (const Ref<UIElement>& tab : *tabs) UIFunction::SetCanvasGroupInSlideAnim(sequence, tab->CanvasGroups[0], 500, 0.5f, 0.1f);
+    sequence.OnComplete([this] { RunOnce(onSlideAnimEnd_); });
+}
+
+std::vector<UIElement*> UIActionChoice::GetActiveChoice() const {
+    std::vector<UIElement*> active;
+    for (const Ref<UIElement>& tab : refreshableTabs_)
+        if (tab && tab->Buttons[0].Interactable()) active.push_back(tab);
+    return active;
+}
+
+// ---- work and general actions ----
+
+void UIActionChoice::StartWorkActionPanel() { StartActionPanel(ActionType::WorkHard); }
+void UIActionChoice::StartSlackOffActionPanel() { StartActionPanel(ActionType::Slackoff); }
+void UIActionChoice::StartSocializeActionPanel() { StartActionPanel(ActionType::Socialize); }
+void UIActionChoice::StartOfficeMeditationPanel() { StartActionPanel(ActionType::Mediation); }
+void UIActionChoice::StartOfficeTakeLeavePanel() { StartActionPanel(ActionType::TakeLeave); }
+void UIActionChoice::StartLeisureActionPanel() { StartActionPanel(ActionType::Leisure); }
+
+void UIActionChoice::StartActionPanel(ActionType type) {
+    actionType_ = type;
+    const ActionKind& kind = *std::ranges::find(kKinds, type, &ActionKind::Type);
+    ListActions(Character().ActionSelection[type]);
+    Panel->GameObjects[0].SetShown(false);
+    StartPanel(kind.Title, kind.Help, [this] { AdGoldActionRefresh(); });
+    SetRefreshSplitter();
+}
+
+void UIActionChoice::ListActions(const std::vector<int>& selection) {
+    const std::vector<int> ids = selection;
+    Character().ActionSelection[actionType_] = ids;
+    ClearList();
+    if (actionType_ == ActionType::WorkHard)
+        ListWorkHardActionChoice(ids);
+    else
+        ListGeneralActionChoice(ids);
+}
+
+void UIActionChoice::ListWorkHardActionChoice(const std::vector<int>& selection) {
+    const GameData& tables = *GameData::Instance();
+    const CharData& character = Character();
+    for (const int id : selection) {
+        const WorkHardAction* work = tables.GetWorkHardAction(id);
+        if (!work) continue;
+        const float talentMod = GameSystem::GetWorkHardTalentSuccessMod(work->ActionType, character);
+        UIElement& tab = AddEntry("UIPrefabs/ActionEntry");
+        refreshableTabs_.emplace_back(tab);
+        SetupWorkHardActionTab(tab, *work, work->GreatSuccessRate + GameSystem::GetWorkHardGreatSuccessRateMod(tables, character, talentMod));
+    }
+    SetSelectableTab(selection);
+}
+
+void UIActionChoice::SetupWorkHardActionTab(UIElement& tab, const WorkHardAction& data, int rate) {
+    tab.EntryID = data.ActionID;
+    tab.SetOnClickAction(this, {&UIActionChoice::OnActionSelect});
+    tab.Labels[0].SetText(data.ActionName);
+    tab.Labels[1].SetText(GameText::GetWorkActionType(data.ActionType));
+    tab.Labels[2].SetText(GameText::GetRewardDescription(data.Rewards));
+    tab.Labels[3].SetText(data.Description);
+    tab.Labels[4].SetText(RateText(rate));
+    tab.Labels[5].Object().SetShown(false);
+    tab.Images[1].SetSprite(SpriteMaster::GetWorkActionIconSprite(data.SpriteID));
+    tab.Images[4].Object().SetShown(false);
+    tab.GameObjects[3].SetShown(false);
+}
+
+void UIActionChoice::ListGeneralActionChoice(const std::vector<int>& selection) {
+    GameManager& game = *GameManager::Instance;
+    const std::vector<int> valid = GameSystem::GetActionOption(*GameData::Instance(), Character(), actionType_);
+    for (const auto& [id, action] : TableOf(actionType_)) {
+        const bool canBeTaken = Contains(valid, id);
+        UIElement& tab = AddEntry("UIPrefabs/ActionEntry");
+        (canBeTaken ? refreshableTabs_ : lockedTabs_).emplace_back(tab);
+        SetupGeneralActionTab(tab, *action, canBeTaken);
+        tab.GameObjects[3].SetShown(canBeTaken && !game.HasGeneralActionBeenInspected(id));
+    }
+    SetSelectableTab(selection);
+}
+
+void UIActionChoice::SetupGeneralActionTab(UIElement& tab, const GeneralActionData& data, bool canBeTaken) {
+    tab.EntryID = data.ActionID;
+    if (canBeTaken) tab.SetOnClickAction(this, {&UIActionChoice::OnActionSelect});
+    tab.Labels[0].SetText(data.ActionName);
+    tab.Labels[2].SetText(canBeTaken ? GameText::GetRewardDescription(data.Reward) : "");
+    tab.Labels[2].Object().SetShown(canBeTaken);
+    tab.Labels[3].SetText(data.Description);
+    tab.Labels[3].Object().SetShown(canBeTaken);
+    tab.Labels[4].SetText(
+        RateText(GameSystem::GetGeneralActionSuccessRate(data.ActionType, data.GreatSuccessRate, *GameData::Instance(), Character())));
+    tab.Labels[5].SetText(data.RequriementText);
+    tab.Labels[5].Object().SetShown(!canBeTaken);
+    tab.Images[1].SetSprite(SpriteMaster::GetGeneralActionIconSprite(data.ActionType, data.SpriteID));
+    tab.Images[4].Object().SetShown(!canBeTaken);
+    tab.GameObjects[0].SetShown(!canBeTaken);
+    tab.GameObjects[1].SetShown(false);
+    tab.GameObjects[2].SetShown(canBeTaken);
+    tab.Buttons[0].SetInteractable(canBeTaken);
+    // Under its cover one that another day may bring keeps its colours.
+    tab.Buttons[0].SetDisabledTint({1, 1, 1, 1});
+}
+
+void UIActionChoice::SetSelectableTab(const std::vector<int>& selectables) {
+    std::vector<SceneObject*> today, others;
+    for (const Ref<UIElement>& tab : refreshableTabs_) {
+        const bool isToday = Contains(selectables, tab->EntryID);
+        tab->GameObjects[0].SetShown(!isToday);
+        tab->Buttons[0].SetInteractable(isToday);
+        (isToday ? today : others).push_back(&tab->Object());
+    }
+    std::ranges::reverse(today);
+    std::ranges::reverse(others);
+    const std::vector<int> valid = GameSystem::GetActionOption(*GameData::Instance(), Character(), actionType_);
+    const int slots = actionType_ == ActionType::WorkHard ? workHardSlots : GameSystem::GetSelectableActionCount(actionType_, Character());
+
+    std::vector<SceneObject*> order = std::move(today);
+    if (GameSystem::IsRefreshAvaliable(valid, slots, 1)) order.push_back(&RefreshSpliter());
+    if (!others.empty()) {
+        Panel->Labels[4].SetText(Localization::Get("Splitter_PossibleEncounter"));
+        order.push_back(&UnlockedSplitter());
+        order.insert(order.end(), others.begin(), others.end());
+    }
+    if (!lockedTabs_.empty()) order.push_back(&LockedSplitter());
+    for (const Ref<UIElement>& tab : lockedTabs_) order.push_back(&tab->Object());
+    Arrange(order);
+}
+
+void UIActionChoice::OnActionSelect(UIElement& entry) {
+    if (!GameManager::HasStamina(1)) return;
+    GameManager& game = *GameManager::Instance;
+    const GameData& tables = *GameData::Instance();
+    const int id = entry.EntryID;
+    UISoundPlayer::Play(UISound::ActionChoice);
+    ExitActionChoicePanel();
+    if (actionType_ == ActionType::WorkHard) return game.ConfirmWorkHardActionChoice(*tables.GetWorkHardAction(id));
+    game.MarkInspectedGeneralAction(id);
+    game.ConfirmGeneralActionChoice(actionType_, *tables.GetGeneralActionByTypeID(actionType_, id));
+}
+
+// ---- others for today ----
+
+void UIActionChoice::AdGoldActionRefresh() {
+    const int count = Character().ActionChoiceRefreshCount;
+    if (count <= 0) {
+        UISoundPlayer::Play(UISound::GeneralButton);
+        return AdWatchOption::StartAdWatchPanel(AdRewardType::RefreshActionChoice, -1,
+                                                WhileHere([this](bool PayGold) { RefreshActions(PayGold); }));
+    }
+    if (count > MaxActionChoiceRefreshCount) {
+        UISoundPlayer::Play(UISound::GeneralFailure);
+        return UINotification::AddNoficationRequest(Localization::Get("ActionChoice_RefreshMaxCountReach"));
+    }
+    if (GameManager::HasStaminaForRefreshAction(count)) RefreshActions(false);
+}
+
+void UIActionChoice::RefreshActions(bool PayGold) {
+    UISoundPlayer::Play(UISound::ActionRefresh);
+    GameManager::Instance->RefreshGeneralActionSelection(
+        actionType_, WhileHere([this](const std::vector<int>& selection) { ListActions(selection); }), PayGold);
+    SetRefreshSplitter();
+}
+
+void UIActionChoice::SetRefreshSplitter() {
+    const int count = Character().ActionChoiceRefreshCount;
+    Panel->Labels[2].SetText(count > 0 && count <= MaxActionChoiceRefreshCount ? ToText(count) : "");
+    Panel->GameObjects[2].SetShown(count <= 0);
+    Panel->GameObjects[3].SetShown(count > 0);
+}
+
+void UIActionChoice::RefreshWorkHardTabs(const std::vector<int>& newSelection, Done OnRefreshComplete) {
+    RefreshGeneralActionTabs(newSelection, std::move(OnRefreshComplete));
+}
+
+void UIActionChoice::RefreshGeneralActionTabs(const std::vector<int>& selectables, Done OnRefreshComplete) {
+    if (!IsPanelShown()) return Run(std::move(OnRefreshComplete));
+    ListActions(selectables);
+    SlideAnimTabs(std::move(OnRefreshComplete));
 }
 
 }  // namespace sorvane

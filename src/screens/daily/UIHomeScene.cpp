@@ -1,13 +1,167 @@
 #include "screens/daily/UIHomeScene.h"
 
-#include "engine/UIElement.h"
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/Engine.h"
+#include "engine/Resources.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/Capacities.h"
+#include "model/GameData.h"
+#include "model/HomeItemData.h"
+#include "model/SinglePlayerData.h"
+#include "screens/common/UIBillPayment.h"
+#include "screens/common/UIMultiScenePanel.h"
+#include "screens/common/UITopPanel.h"
+#include "screens/daily/ActionButtons.h"
 #include "screens/daily/UIActionChoice.h"
+#include "screens/daily/UIHomeImprovement.h"
+#include "screens/daily/UIRomance.h"
+#include "screens/menu/UIStartMenu.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Confirmation.h"
+#include "ui/SlideShow.h"
+#include "ui/UIFunctionSteps.h"
+#include "ui/Widgets.h"
 
 namespace sorvane {
 
+namespace {
+
+constexpr int houseID = 11;
+constexpr int tournamentVeterancy = 30, homeImprovementDay = 30;
+constexpr int romanceVeterancy = -999;  // nobody gets there: romance is yet to come
+
+const CharData& Working() { return *SinglePlayerData::Instance->CharData; }
+
+}  // namespace
+
+UIElement& UIHomeScene::Button(ActionButton button) const { return Panel->SubLists[1][button]; }
+
 void UIHomeScene::OnSceneLoad() {
     Layer = UILayer::SinglePlayerGame;
-    Panel->SetOnClickAction([this](UIElement&) { DelayAction([] { UIActionChoice::Instance->StartLeisureActionPanel(); }, 0.3f); });
+    const auto opens = [this](Done start) {
+        return [this, start](UIElement&) {
+            UISoundPlayer::Play(UISound::ActionButton);
+            DelayAction(start, 0.3f);
+        };
+    };
+    Panel->AddAction(4, opens([] { UIHomeImprovement::Instance->StartHomeImprovementPanel(); }));
+    Panel->AddAction(5, opens([] { UIRomance::Instance->StartRomancePanel(); }));
+    Panel->AddAction(6, opens([] { UIActionChoice::Instance->StartLeisureActionPanel(); }));
+    Panel->AddAction(9, [](UIElement&) { SlideShow::StartSlideShowByID(200); });
+    ActionButtons::SetRequirement(Button(Tournament), "Home_VeterancyRequirement", tournamentVeterancy);
+    ActionButtons::SetRequirement(Button(Shopping), "Home_DayRequirement", homeImprovementDay);
+    ActionButtons::SetRequirement(Button(Romance), "Home_NotReleasedYet");
+}
+
+void UIHomeScene::StartHomeScene() { LayerControl->OpenPage(UIStartMenu::Instance, true, true, *this); }
+
+void UIHomeScene::ApplyUnlockRules() {
+    const CharData& character = Working();
+    for (const ActionButton button : {Adventure, Training, Reading, Leisure, ItemInventory})
+        UIFunction::SetActionBlocker(Button(button), true);
+    UIFunction::SetActionBlocker(Button(Tournament), character.Veterancy >= tournamentVeterancy);
+    UIFunction::SetActionBlocker(Button(Shopping), character.DayElapsed >= homeImprovementDay);
+    UIFunction::SetActionBlocker(Button(Romance), character.Veterancy <= romanceVeterancy);
+}
+
+// ---- the home and who lives there ----
+
+void UIHomeScene::SetHomeName(const CharData& charData) {
+    const int* level = Find(charData.HomeItems, houseID);
+    const HomeItemData* house = GameData::Instance()->GetHomeItemByID(houseID);
+    const HomeItemLevel* home = level && house ? house->GetLevel(*level) : nullptr;
+    if (!home) return LogInfo("Home Level not found (HomeItem ID: " + ToText(houseID) + ")");
+    Panel->SubLists[0][0].Labels[0].SetText(home->LevelName);
+}
+
+void UIHomeScene::RefreshHomeName() {
+    if (IsPanelShown()) SetHomeName(Working());
+    UpdateHomeSprite();
+}
+
+void UIHomeScene::UpdateHomeSprite() {
+    const int* level = Find(Working().HomeItems, houseID);
+    if (!level || *level == homeBGImage_) return;
+    LogInfo("Player home level: " + ToText(*level));
+    SpriteMaster::GetBGHomeSprite(Panel->Images[0], *level);
+    homeBGImage_ = *level;
+}
+
+void UIHomeScene::UpdateAdventureTitle(int Veterancy) {
+    if (IsPanelShown()) Panel->SubLists[0][0].Labels[1].SetText(GameText::GetAdventureTitle(GameSystem::GetAdventureRank(Veterancy)));
+}
+
+void UIHomeScene::SetInventoryAlert(bool IsActive) {
+    if (Instance) ActionButtons::SetNewMark(Instance->Button(ItemInventory), IsActive);
+}
+
+void UIHomeScene::RefreshCombatSkillAlert() {
+    if (Instance) ActionButtons::SetNewMark(Instance->Button(Training), GameManager::Instance->HasNewCombatSkillAlert(Working()));
+}
+
+// ---- as a page ----
+
+void UIHomeScene::Refresh() {
+    UIBillPayment::UpdateMiniTab();
+    GameManager& game = *GameManager::Instance;
+    const CharData& character = Working();
+    // As the server has it: the working one may be behind.
+    const CharData* cached = game.GetCharDataCache(false);
+    const CharData& charData = cached ? *cached : character;
+    SetHomeName(charData);
+    UpdateAdventureTitle(charData.Veterancy);
+    const auto mark = [this](ActionButton button, bool isNew) { ActionButtons::SetNewMark(Button(button), isNew); };
+    mark(Tournament, character.Veterancy >= tournamentVeterancy && game.HasNewTournamentAlert(character));
+    RefreshCombatSkillAlert();
+    mark(Romance, character.Veterancy <= romanceVeterancy && game.HasNewRomanceAlert(character));
+    mark(Reading, !game.HasActionBeenInspected(character, ActionType::BookPurchase));
+    mark(Leisure, game.HasNewGeneralActionAlert(charData, ActionType::Leisure));
+    mark(Adventure, game.HasRegionAlert(charData));
+}
+
+void UIHomeScene::Open() {
+    exitConfirmed_ = false;
+    ShowPanel(true);
+    ApplyUnlockRules();
+    UpdateHomeSprite();
+    Refresh();
+    if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::CharGeneral);
+    UIMultiScenePanel::StartCalenderTab();
+    buttonAnim_.Stop();
+    buttonAnim_ = StartTask(ActionButtons::Emerge(Panel->SubLists[1].All()));
+}
+
+void UIHomeScene::mShow() {
+    ShowPanel(true);
+    UpdateHomeSprite();
+    UIMultiScenePanel::StartMultiPanel();
+    Refresh();
+}
+
+void UIHomeScene::mClose() {
+    ShowPanel(false);
+    Panel->Images[0].SetSprite({});
+    homeBGImage_ = -1;
+    TheEngine().Resources.FreeUnused();
+}
+
+void UIHomeScene::ForceQuit() {
+    exitConfirmed_ = true;
+    ShowPanel(false);
+}
+
+bool UIHomeScene::CanBeClosePage() {
+    if (exitConfirmed_) return true;
+    Confirmation::StartConfirmationWindow(Localization::Get("General_ExitRaising"), Localization::Get("General_ReturnStartMenu"),
+                                          WhileHere([this] {
+                                              exitConfirmed_ = true;
+                                              GameManager::Instance->ForceReturnStartMenu();
+                                          }));
+    return false;
 }
 
 }  // namespace sorvane

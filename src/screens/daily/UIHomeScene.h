@@ -4,14 +4,46 @@
 
 namespace sorvane {
 
-// The hours at home.
+class UIElement;
+struct CharData;
+
+// The hours at home: the ways to spend them, in front of the house that the character has by now.
 class UIHomeScene : public UIControl {
 public:
     static inline Ref<UIHomeScene> Instance;
 
-    void StartHomeScene() { LayerControl->OpenFullPage(*this); }
+    void StartHomeScene();
+    static bool IsHomeSceneActive() { return Instance && Instance->IsPanelShown(); }
+
+    void RefreshHomeName();
+    void UpdateHomeSprite();
+    void UpdateAdventureTitle(int Veterancy);
+    static void SetInventoryAlert(bool IsActive);
+    static void RefreshCombatSkillAlert();
+
+    // --- for the guide's highlights ---
+    UIElement& GetAdventure() const { return Button(Adventure); }
+    UIElement& GetTraining() const { return Button(Training); }
+    UIElement& GetReading() const { return Button(Reading); }
+    UIElement& GetLeisure() const { return Button(Leisure); }
 
     void OnSceneLoad() override;
+    void Open() override;
+    void mShow() override;
+    void mClose() override;
+    void ForceQuit() override;
+    bool CanBeClosePage() override;
+
+private:
+    enum ActionButton { Adventure, Tournament, Training, Reading, Shopping, Romance, Leisure, ItemInventory };
+    UIElement& Button(ActionButton button) const;
+    void ApplyUnlockRules();
+    void Refresh();
+    void SetHomeName(const CharData& charData);
+
+    TaskHandle buttonAnim_;
+    int homeBGImage_ = -1;  // the level of the house in the picture
+    bool exitConfirmed_ = false;
 };
 
 }  // namespace sorvane

@@ -1,56 +1,184 @@
 #include "screens/daily/UIOfficeScene.h"
 
-#include "engine/Button.h"
-#include "engine/Label.h"
-#include "engine/SceneObject.h"
-#include "engine/UIElement.h"
+#include <algorithm>
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
 #include "game/GameManager.h"
-#include "model/CharData.h"
+#include "model/APIError.h"
 #include "model/CompanyData.h"
 #include "model/GameData.h"
+#include "model/SinglePlayerData.h"
+#include "screens/common/UIBillPayment.h"
+#include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/daily/ActionButtons.h"
 #include "screens/daily/UIActionChoice.h"
 #include "screens/menu/UIStartMenu.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
+#include "ui/CompanyInfoViewer.h"
 #include "ui/Confirmation.h"
+#include "ui/SlideShow.h"
+#include "ui/UIFunctionSteps.h"
+#include "ui/Widgets.h"
 
 namespace sorvane {
 
+namespace {
+
+constexpr int meditationVeterancy = 5, questJobRank = 2, jobChangeJobRank = 3, takeLeaveDay = 15;
+
+const CharData& Working() { return *SinglePlayerData::Instance->CharData; }
+
+}  // namespace
+
+UIElement& UIOfficeScene::Button(ActionButton button) const { return Panel->SubLists[1][button]; }
+UIElement& UIOfficeScene::GetWorkHard() const { return Button(WorkHard); }
+UIElement& UIOfficeScene::GetSlackOff() const { return Button(SlackOff); }
+UIElement& UIOfficeScene::GetSocialize() const { return Button(Socialize); }
+UIElement& UIOfficeScene::GetItemInventory() const { return Button(ItemInventory); }
+SceneObject& UIOfficeScene::GetJobRankLabel() const { return Panel->SubLists[0][0].Labels[1].Object(); }
+SceneObject& UIOfficeScene::GetHelpButton() const { return Panel->GameObjects[8]; }
+
 void UIOfficeScene::OnSceneLoad() {
     Layer = UILayer::SinglePlayerGame;
+    const auto opens = [this](void (UIActionChoice::*start)()) {
+        return [this, start](UIElement&) {
+            UISoundPlayer::Play(UISound::ActionButton);
+            DelayAction([start] { (UIActionChoice::Instance->*start)(); }, 0.3f);
+        };
+    };
+    // What the month offers counts as seen from now on.
+    const auto opensOffers = [this, opens](ActionButton button, ActionType type, void (UIActionChoice::*start)()) {
+        return [this, button, type, open = opens(start)](UIElement& entry) {
+            ActionButtons::SetNewMark(Button(button), false);
+            GameManager::Instance->MarkInspectedAction(type, true);
+            open(entry);
+        };
+    };
     Panel->SetOnClickAction({
-        [this](UIElement&) { DelayAction([] { UIActionChoice::Instance->StartWorkActionPanel(); }, 0.3f); },
-        [this](UIElement&) { DelayAction([] { UIActionChoice::Instance->StartSlackOffActionPanel(); }, 0.3f); },
+        opens(&UIActionChoice::StartWorkActionPanel),
+        opens(&UIActionChoice::StartSlackOffActionPanel),
+        opens(&UIActionChoice::StartSocializeActionPanel),
+        opens(&UIActionChoice::StartOfficeMeditationPanel),
+        opensOffers(GetQuest, ActionType::GetQuest, &UIActionChoice::StartOfficeChallenge),
+        opensOffers(JobChange, ActionType::JobChange, &UIActionChoice::StartCareerSwitchPanel),
+        opens(&UIActionChoice::StartOfficeTakeLeavePanel),
     });
+    Panel->AddAction(9, [](UIElement&) { SlideShow::StartSlideShowByID(100); });
+    Panel->SubLists[0][0].SetOnClickAction([](UIElement&) { CompanyInfoViewer::ViewCompanyInfo(Working()); });
+    ActionButtons::SetRequirement(Button(Meditation), "OfficeScene_VeterancyRequirement", meditationVeterancy);
+    ActionButtons::SetRequirement(Button(GetQuest), "OfficeScene_JobRankRequirement", questJobRank);
+    ActionButtons::SetRequirement(Button(TakeLeave), "Home_DayRequirement", takeLeaveDay);
+    ActionButtons::SetRequirement(Button(JobChange), "OfficeScene_JobRankRequirement", jobChangeJobRank);
 }
 
 void UIOfficeScene::StartOfficeScene() { LayerControl->OpenPage(UIStartMenu::Instance, true, true, *this); }
 
-void UIOfficeScene::Open() {
-    exitConfirmed_ = false;
-    mShow();
+// ---- what can be chosen ----
+
+void UIOfficeScene::ApplyUnlockRules() {
+    const CharData& character = Working();
+    for (const ActionButton button : {WorkHard, SlackOff, Socialize, ItemInventory}) UIFunction::SetActionBlocker(Button(button), true);
+    UIFunction::SetActionBlocker(Button(Meditation), character.Veterancy >= meditationVeterancy);
+    UIFunction::SetActionBlocker(Button(GetQuest), character.JobRank >= questJobRank);
+    UIFunction::SetActionBlocker(Button(TakeLeave), character.DayElapsed >= takeLeaveDay);
+    UIFunction::SetActionBlocker(Button(JobChange), character.JobRank >= jobChangeJobRank);
 }
 
-void UIOfficeScene::mShow() {
-    UIControl::mShow();
-    if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::CharGeneral);
-    if (const CharData* character = GameManager::Instance->GetCharDataCache(false)) {
-        RefreshOfficeJob(*character);
-        Panel->Buttons[1].SetInteractable(character->JobRank > 0);
-    }
+void UIOfficeScene::UpdateTakeLeaveLock(const CharData& charData) {
+    if (!Instance) return;
+    if (charData.LabourLock != LabourStatus::ForceWork) return Instance->ToggleTakeLeaveButton(!charData.AttemptedTakeLeave, 1);
+    const auto status = std::ranges::find(charData.CharStatus, LabourStatus::ForceWork, &CharStatusEntry::LabourLock);
+    Instance->ToggleTakeLeaveButton(false, status == charData.CharStatus.end() ? 1 : status->TurnRemain);
+}
+
+void UIOfficeScene::ToggleTakeLeaveButton(bool IsActive, int DaysLocked) {
+    if (Working().DayElapsed >= takeLeaveDay) ActionButtons::SetDaysToWait(Button(TakeLeave), IsActive ? 0 : DaysLocked);
+}
+
+void UIOfficeScene::UpdateJobChangeCooldown(int cooldownValue) {
+    if (Working().JobRank >= jobChangeJobRank) ActionButtons::SetDaysToWait(Button(JobChange), cooldownValue);
+}
+
+void UIOfficeScene::RefreshNewMarks(const CharData& charData) {
+    GameManager& game = *GameManager::Instance;
+    const CharData& character = Working();
+    const auto mark = [this](ActionButton button, bool isNew) { ActionButtons::SetNewMark(Button(button), isNew); };
+    mark(SlackOff, game.HasNewGeneralActionAlert(charData, ActionType::Slackoff));
+    mark(Socialize, game.HasNewGeneralActionAlert(charData, ActionType::Socialize));
+    mark(Meditation, charData.Veterancy >= meditationVeterancy && game.HasNewGeneralActionAlert(charData, ActionType::Mediation));
+    mark(TakeLeave, charData.DayElapsed >= takeLeaveDay && game.HasNewGeneralActionAlert(charData, ActionType::TakeLeave));
+    mark(GetQuest, character.JobRank >= questJobRank && !game.HasActionBeenInspected(character, ActionType::GetQuest));
+    mark(JobChange, character.JobRank >= jobChangeJobRank && character.JobChangeCoolDown <= 0 &&
+                        !game.HasActionBeenInspected(character, ActionType::JobChange));
+}
+
+void UIOfficeScene::SetInventoryAlert(bool IsActive) {
+    if (Instance) ActionButtons::SetNewMark(Instance->Button(ItemInventory), IsActive);
+}
+
+// ---- the job ----
+
+void UIOfficeScene::SetupJobInfoTag(int CompanyID, int jobRank) {
+    LogInfo("Job Rank Update [Company " + ToText(CompanyID) + "][JobRank " + ToText(jobRank) + "]");
+    const CompanyData* company = GameData::Instance()->GetCompanyData(CompanyID);
+    if (!company) return LogInfo("Invalid Company ID: " + ToText(CompanyID));
+    UIElement& sceneTag = Panel->SubLists[0][0];
+    sceneTag.Labels[0].SetText(company->CompanyName);
+    sceneTag.Labels[1].SetText(GameText::GetJobTitle(company->Industry, jobRank, true));
 }
 
 void UIOfficeScene::RefreshOfficeJob(const CharData& charData) {
+    SetupJobInfoTag(charData.CompanyID, charData.JobRank);
     const CompanyData* company = GameData::Instance()->GetCompanyData(charData.CompanyID);
-    if (!company) return;
-    Panel->Labels[0].SetText(company->CompanyName);
-    Panel->Labels[1].SetText(GameText::GetJobTitle(company->Industry, charData.JobRank, true));
+    if (!company || lastCompanyID_ == charData.CompanyID) return;
+    SpriteMaster::GetBGOfficeSprite(Panel->Images[0], company->BGImageID);
+    lastCompanyID_ = charData.CompanyID;
+}
+
+// ---- as a page ----
+
+void UIOfficeScene::Refresh(const CharData& charData) {
+    RefreshOfficeJob(charData);
+    UpdateTakeLeaveLock(charData);
+    UpdateJobChangeCooldown(charData.JobChangeCoolDown);
+    RefreshNewMarks(charData);
+}
+
+void UIOfficeScene::Open() {
+    exitConfirmed_ = false;
+    mShow();
+    if (UITopPanel::Instance) {
+        UITopPanel::Instance->SetTopPanelMode(TopPanelMode::CharGeneral);
+        UITopPanel::Instance->ForceCloseDropDownMenu();
+    }
+    buttonAnim_.Stop();
+    buttonAnim_ = StartTask(ActionButtons::Emerge(Panel->SubLists[1].All()));
+    UIMultiScenePanel::StartCalenderTab();
+}
+
+void UIOfficeScene::mShow() {
+    ApplyUnlockRules();
+    ShowPanel(true);
+    UIBillPayment::UpdateMiniTab();
+    const CharData* charData = GameManager::Instance->GetCharDataCache(false);
+    Refresh(charData ? *charData : Working());
+    UIMultiScenePanel::StartMultiPanel();
+}
+
+void UIOfficeScene::mClose() {
+    ShowPanel(false);
+    UIMultiScenePanel::CloseMultiPanel();
+    UIBillPayment::ClosePaymentMiniTab();
 }
 
 void UIOfficeScene::ForceQuit() {
     exitConfirmed_ = true;
-    UIControl::ForceQuit();
+    ShowPanel(false);
 }
 
 bool UIOfficeScene::CanBeClosePage() {
@@ -58,7 +186,7 @@ bool UIOfficeScene::CanBeClosePage() {
     Confirmation::StartConfirmationWindow(Localization::Get("General_ExitRaising"), Localization::Get("General_ReturnStartMenu"),
                                           WhileHere([this] {
                                               exitConfirmed_ = true;
-                                              GameManager::Instance->ForceReturnLoginScreen();
+                                              GameManager::Instance->ForceReturnStartMenu();
                                           }));
     return false;
 }

@@ -4,6 +4,7 @@
 
 namespace sorvane {
 
+class UIElement;
 struct CharData;
 
 // The office hours of a day: each button leads to the choices of one kind of action.
@@ -13,15 +14,41 @@ public:
 
     void StartOfficeScene();
     static bool IsOfficeSceneActive() { return Instance && Instance->IsPanelShown(); }
+
+    // Locked while the character is forced to work, or has asked for leave today.
+    static void UpdateTakeLeaveLock(const CharData& charData);
+    void ToggleTakeLeaveButton(bool IsActive, int DaysLocked);
+    void UpdateJobChangeCooldown(int cooldownValue);
+    // The job on its sign, and the company's office behind it.
     void RefreshOfficeJob(const CharData& charData);
+    void SetupJobInfoTag(int CompanyID, int jobRank);
+    static void SetInventoryAlert(bool IsActive);
+
+    // --- for the guide's highlights ---
+    UIElement& GetWorkHard() const;
+    UIElement& GetSlackOff() const;
+    UIElement& GetSocialize() const;
+    UIElement& GetItemInventory() const;
+    SceneObject& GetJobRankLabel() const;
+    SceneObject& GetHelpButton() const;
 
     void OnSceneLoad() override;
     void Open() override;
     void mShow() override;
+    void mClose() override;
     void ForceQuit() override;
     bool CanBeClosePage() override;
 
 private:
+    enum ActionButton { WorkHard, SlackOff, Socialize, Meditation, GetQuest, JobChange, TakeLeave, ItemInventory };
+    UIElement& Button(ActionButton button) const;
+    void ApplyUnlockRules();
+    // From the character as the server has it: unlike the working one it knows how the day turned out.
+    void Refresh(const CharData& charData);
+    void RefreshNewMarks(const CharData& charData);
+
+    TaskHandle buttonAnim_;
+    int lastCompanyID_ = -1;
     bool exitConfirmed_ = false;
 };
 

@@ -1,43 +1,211 @@
 #include <gtest/gtest.h>
 
+#include "../../ui/Pictures.h"
 #include "../Stage.h"
+#include "engine/Button.h"
+#include "engine/Image.h"
+#include "engine/Label.h"
+#include "model/HomeItemData.h"
+#include "model/QuestData.h"
+#include "model/RomanceTargetData.h"
 #include "screens/daily/UIActionChoice.h"
+#include "screens/daily/UIHomeImprovement.h"
+#include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
+#include "screens/daily/UIRomance.h"
 #include "screens/menu/UIStartMenu.h"
 
 namespace sorvane {
 namespace {
 
-struct Office : testing::Test, GameStage {
-    Office()
+struct Daily : testing::Test, GameStage {
+    Daily()
         : GameStage([](SceneInitializer& scene) {
               scene.AddScreen<UIStartMenu>("Menu/StartMenu");
               scene.AddScreen<UIOfficeScene>("Daily/Office");
+              scene.AddScreen<UIHomeScene>("Daily/Home");
               scene.AddScreen<UIActionChoice>("Daily/ActionChoice");
+              scene.AddScreen<UIHomeImprovement>("Daily/HomeImprovement");
+              scene.AddScreen<UIRomance>("Daily/Romance");
           }) {}
+    CharData& character() { return *player.CharData; }
+    // Those that can be tapped, by the number of their place.
+    std::string Usable(const UIControl& scene) {
+        std::string usable;
+        for (int i = 0; i < 8; ++i)
+            if (scene.Panel->SubLists[1][i].Buttons[0].Interactable()) usable += std::to_string(i);
+        return usable;
+    }
+    std::vector<GameAction>& Sent() { return player.GameSession->AwaitSyncActions; }
 };
 
-TEST_F(Office, AnActionIsChosenAndSent) {
+TEST_F(Daily, AnActionIsChosenAndSent) {
     UIOfficeScene::Instance->StartOfficeScene();
-    driver.Frames();
+    driver.Wait(2);
     EXPECT_TRUE(driver.Sees("旺記貿易行"));
-    driver.TapButton(*UIOfficeScene::Instance->Panel, 0);
-    driver.TapButton(*UIOfficeScene::Instance->Panel, 0);  // in haste
-    driver.Wait(0.5f);
-    ASSERT_TRUE(driver.Sees("認真工作")) << testing::PrintToString(errors);
-    driver.TapButton(*driver.Find("ActionEntry").Get<UIElement>());
-    ASSERT_EQ(player.GameSession->AwaitSyncActions.size(), 1u);
-    EXPECT_EQ(player.GameSession->AwaitSyncActions[0].ActionType, ActionType::WorkHard);
+    TakePictures("Office");
+    driver.TapButton(UIOfficeScene::Instance->GetWorkHard());
+    driver.TapButton(UIOfficeScene::Instance->GetWorkHard());  // in haste
+    driver.Wait(0.8f);
+    TakePictures("WorkHard");
+    ASSERT_FALSE(UIActionChoice::Instance->GetActiveChoice().empty()) << testing::PrintToString(errors);
+    driver.TapButton(*UIActionChoice::Instance->GetActiveChoice().front());
+    ASSERT_EQ(Sent().size(), 1u);
+    EXPECT_EQ(Sent()[0].ActionType, ActionType::WorkHard);
     EXPECT_TRUE(UIOfficeScene::IsOfficeSceneActive());
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
-TEST_F(Office, TheBackKeyAsksBeforeItLeaves) {
+TEST_F(Daily, TheBackKeyAsksBeforeItLeaves) {
     UIOfficeScene::Instance->StartOfficeScene();
     driver.Frames();
     driver.Back();
     driver.TapButton(*Confirmation::Instance->Panel, 0);
-    EXPECT_EQ(manager().calls, std::vector<std::string>{"ForceReturnLoginScreen"});
+    EXPECT_EQ(manager().calls, std::vector<std::string>{"ForceReturnStartMenu"});
+}
+
+TEST_F(Daily, WhatIsLockedOpensAtItsTime) {
+    const struct {
+        int Day, Veterancy, JobRank;
+        const char *Office, *Home;
+    } cases[] = {
+        {14, 4, 1, "0127", "02367"}, {15, 5, 2, "0123467", "02367"}, {29, 29, 3, "01234567", "02367"}, {30, 30, 3, "01234567", "0123467"}};
+    for (const auto& test : cases) {
+        character().DayElapsed = test.Day;
+        character().Veterancy = test.Veterancy;
+        character().JobRank = test.JobRank;
+        UIOfficeScene::Instance->StartOfficeScene();
+        EXPECT_EQ(Usable(*UIOfficeScene::Instance), test.Office) << test.Day;
+        UIOfficeScene::Instance->ForceQuit();
+        UIHomeScene::Instance->StartHomeScene();
+        EXPECT_EQ(Usable(*UIHomeScene::Instance), test.Home) << test.Day;
+        UIHomeScene::Instance->ForceQuit();
+    }
+}
+
+TEST_F(Daily, ForcedLabourAndAnEarlierTryLockTheLeave) {
+    character().DayElapsed = 20;
+    UIOfficeScene::Instance->StartOfficeScene();
+    const UIElement& leave = UIOfficeScene::Instance->Panel->SubLists[1][6];
+    CharData worker = character();
+    const auto days = [&] {
+        UIOfficeScene::UpdateTakeLeaveLock(worker);
+        return leave.Buttons[0].Interactable() ? "" : leave.Labels[0].Text();
+    };
+    EXPECT_EQ(days(), "");
+    worker.AttemptedTakeLeave = true;
+    EXPECT_EQ(days(), "1日");
+    worker.LabourLock = LabourStatus::ForceWork;
+    EXPECT_EQ(days(), "1日");
+    CharStatusEntry status;
+    status.TurnRemain = 3;
+    status.LabourLock = LabourStatus::ForceWork;
+    worker.CharStatus = {{}, status};
+    EXPECT_EQ(days(), "3日");
+}
+
+TEST_F(Daily, TodaysChoicesComeFirstThenOthersThenWhatIsLocked) {
+    character().ActionSelection[ActionType::Slackoff] = {character().ActionSelection[ActionType::Slackoff].front()};
+    UIActionChoice::Instance->StartSlackOffActionPanel();
+    driver.Wait(0.5f);
+    TakePictures("SlackOff");
+    std::string order;
+    for (const SceneObject* row : UIActionChoice::Instance->Panel->GameObjects[1].Children()) {
+        if (!row->Shown()) continue;
+        const UIElement* tab = row->Get<UIElement>();
+        order += !tab ? '-' : tab->Buttons[0].Interactable() ? 't' : tab->Images[4].Object().Shown() ? 'l' : 'o';
+    }
+    EXPECT_TRUE(order.starts_with("t-")) << order;
+    const size_t locked = order.find('l');
+    EXPECT_LT(order.rfind('o') + 1, locked + 1) << order;
+}
+
+TEST_F(Daily, OtherChoicesCostMoreEachTimeUpToALimit) {
+    const struct {
+        int Count;
+        const char* Price;
+        size_t Sent;
+    } cases[] = {{0, "", 0}, {1, "1", 1}, {6, "6", 1}, {7, "", 0}};
+    for (const auto& test : cases) {
+        character().ActionChoiceRefreshCount = test.Count;
+        UIActionChoice::Instance->StartSlackOffActionPanel();
+        driver.Wait(0.5f);
+        EXPECT_EQ(UIActionChoice::Instance->Panel->Labels[2].Text(), test.Price);
+        Sent().clear();
+        manager().DropRequests();
+        UIActionChoice::Instance->Panel->OnClick(2);
+        EXPECT_EQ(Sent().size(), test.Sent) << test.Count;
+        UIActionChoice::Instance->ForceQuit();
+    }
+}
+
+TEST_F(Daily, TwoQuestsAreTheMost) {
+    const auto& quests = *GameData::Instance()->QuestDict;
+    const int first = (*quests.begin()).first;
+    character().QuestSelection = {first, 999999};
+    character().OngoingQuest = {{first, 0, {}}, {first, 0, {}}};
+    character().SetExp(100000);
+    UIActionChoice::Instance->StartOfficeChallenge();
+    driver.Wait(0.5f);
+    TakePictures("Quests");
+    const auto offered = UIActionChoice::Instance->GetActiveChoice();
+    ASSERT_EQ(offered.size(), 1u);
+    driver.TapButton(*offered[0]);
+    EXPECT_TRUE(Sent().empty());
+    character().OngoingQuest.pop_back();
+    driver.TapButton(*offered[0]);
+    ASSERT_EQ(Sent().size(), 1u);
+    EXPECT_EQ(Sent()[0].Value1, first);
+}
+
+TEST_F(Daily, AHomeItemNeedsMoneyAndRoom) {
+    constexpr int house = 11;
+    character().HomeItems = {{house, 1}};
+    character().HomeItemCap = character().HomeItemUsage = 5;
+    UIHomeImprovement::Instance->StartHomeImprovementPanel();
+    driver.Wait(0.5f);
+    TakePictures("HomeImprovement");
+    const auto buy = [&](int id, int cash) {
+        character().SetCash(cash);
+        Sent().clear();
+        manager().DropRequests();
+        for (const int list : {2, 3})
+            for (const SceneObject* row : UIHomeImprovement::Instance->Panel->GameObjects[list].Children())
+                if (row->Get<UIElement>()->EntryID == id) return row->Get<UIElement>()->OnClick(1), Sent().size();
+        return size_t{9};
+    };
+    int other = 0;
+    for (const auto& [id, item] : *GameData::Instance()->HomeItemDict)
+        if (id != house) other = id;
+    EXPECT_EQ(buy(other, 0), 0u);
+    EXPECT_EQ(buy(other, 10'000'000), 0u);
+    EXPECT_EQ(buy(house, 0), 0u);
+    EXPECT_EQ(buy(house, 10'000'000), 1u);
+    EXPECT_EQ(Sent()[0].Value2, 1);
+}
+
+TEST_F(Daily, ThoseWhomTheCharacterHasMetComeFirst) {
+    const auto targets = GameData::Instance()->GetRomanceTargetFullList();
+    ASSERT_GE(targets.size(), 2u);
+    character().RomanceProgress = {{targets.back()->CharID, 45}};
+    UIRomance::Instance->StartRomancePanel();
+    driver.Wait(0.5f);
+    TakePictures("Romance");
+    const SceneObject& list = UIRomance::Instance->Panel->GameObjects[0];
+    const UIElement& met = *list.Child(0)->Get<UIElement>();
+    EXPECT_EQ(met.EntryID, targets.back()->CharID);
+    EXPECT_EQ(met.Labels[2].Text(), "好感度: 45%");
+    EXPECT_EQ(list.Child(1), &UIRomance::Instance->Panel->RectTrans[1]);
+    met.Buttons[0].Click();
+    EXPECT_TRUE(driver.Sees("食檸檬"));
+}
+
+TEST_F(Daily, TheHomeShowsWhoLivesThere) {
+    character().HomeItems = {{11, 1}};
+    UIHomeScene::Instance->StartHomeScene();
+    driver.Wait(2);
+    TakePictures("Home");
+    EXPECT_FALSE(UIHomeScene::Instance->Panel->SubLists[0][0].Labels[1].Text().empty());
 }
 
 }  // namespace

@@ -1,0 +1,120 @@
+#include "app/GameFlow.h"
+#include "assets/UISoundPlayer.h"
+#include "foundation/Log.h"
+#include "model/APIError.h"
+#include "model/GameData.h"
+#include "model/GameDateEvent.h"
+#include "model/GameDays.h"
+#include "model/GameEventData.h"
+#include "model/SinglePlayerData.h"
+#include "screens/common/InAppReview.h"
+#include "screens/common/UIMultiScenePanel.h"
+#include "screens/common/UIRewardPanel.h"
+#include "screens/common/UITopPanel.h"
+#include "screens/daily/UIEventPanel.h"
+#include "screens/menu/UIEndingPanel.h"
+#include "screens/menu/UILoginScreen.h"
+#include "screens/menu/UIStartMenu.h"
+#include "simulation/EventOptions.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Confirmation.h"
+#include "ui/Popup.h"
+#include "ui/Transition.h"
+#include "ui/UIEventClicker.h"
+#include "ui/UINotification.h"
+
+namespace sorvane {
+
+// ---- events ----
+
+void GameFlow::StartGameEvent(int EventID, int ExtraValue) {
+    const GameData& tables = *GameData::Instance();
+    const GameEventData* event = tables.GetEventData(EventID);
+    if (!event)
+        return Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
+                                   Localization::Get(LocalizationKeys::MissingData),
+                                   [this] { ForceReturnLoginScreen({}, APIError::NoError); });
+    CharData& character = *SinglePlayerData::Instance->CharData;
+    character.OngoingEvent = event->Type;
+    character.OngoingEventID = EventID;
+    character.OngoingEventValue1 = ExtraValue;
+    character.CurrentDayPhase = GameSystem::GetDayPhaseFromEventType(event->Type, GameSystem::IsWorkingDay(character, tables));
+    std::vector<int> options = character.OngoingEventOptions;
+    if (options.empty()) {
+        LogWarning("Event Selection not assigned in charData");
+        options = GameSystem::GetEventOption(tables, character, *event, true);
+    }
+    if (event->Type == GameEventType::Office || event->Type == GameEventType::Romance) UISoundPlayer::Play(UISound::OfficeEvent);
+    if (event->Type == GameEventType::Exploration || event->Type == GameEventType::GuildChallenge)
+        UISoundPlayer::Play(UISound::AdventureEvent);
+    UIEventClicker::StartEventClicker(event->Nature,
+                                      [=] { UIEventPanel::Instance->NewStartEventPanel(*event, options, ExtraValue); });
+}
+
+bool GameFlow::StartFixedEventProbe(int FixedEventID) {
+    if (FixedEventID > 0 && GameData::Instance()->GetEventData(FixedEventID)) return StartGameEvent(FixedEventID, -1), true;
+    OnActionPhaseStart();
+    return false;
+}
+
+void GameFlow::StartGameDateEvent(const GameDateEvent& gameDateEvent, int FixedEvent) {
+    if (!gameDateEvent.Notification.empty()) UINotification::AddNoficationRequest(gameDateEvent.Notification);
+    if (gameDateEvent.EventID > 0) return StartGameEvent(gameDateEvent.EventID, -1);
+    StartFixedEventProbe(FixedEvent);
+}
+
+void GameFlow::PromptReviewOnNextActionPhaseStart() {
+    PromptReviewAction = [] { InAppReview::RequestReview(); };
+}
+
+// ---- endings ----
+
+void GameFlow::PlayGameEndingSetup(std::vector<int> EndingRequest, Done OnEndingComplete) {
+    // What is told after an ending, a reward to come, is not for a character that was given up.
+    const bool isGameOver = EndingRequest == std::vector{GameoverEndingID};
+    UIEndingPanel::Instance->SetEndingList(std::move(EndingRequest), std::move(OnEndingComplete), isGameOver);
+    Transition::SetTransitionScreen(true, [] {
+        UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Hide);
+        UIMultiScenePanel::CloseMultiPanel();
+        UIEndingPanel::Instance->LoadEndings(true);
+    });
+}
+
+void GameFlow::OnCharRaisingEndingComplete(int CharID) {
+    OnCharRaisingComplete(
+        CharID,
+        [this](const RedeemRewardResult& result) {
+            ToggleUniversalBlock(false);
+            UIRewardPanel::StartRewardPanel(result, [this] { OnCompleteGameEndingViewing(); });
+        },
+        [=, this](APIRequestFunc func, APIError error) {
+            Confirmation::StartConfirmationWindow(
+                Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
+                Localization::Get("OnCharRaisingEndingFailRetry") + "\n" + GameText::APIFuncError(func, error),
+                [=, this] { OnCharRaisingEndingComplete(CharID); }, [=, this] { ForceReturnLoginScreen({}, error); });
+        });
+}
+
+void GameFlow::OnCompleteGameEndingViewing() { ForceReturnStartMenu({}); }
+
+void GameFlow::OnConfirmPaymentOverdueGameOver() {
+    PlayNotes("ClientAction - PayDebtCrisis", [this] {
+        OnCharRaisingGameOver(
+            SinglePlayerData::Instance->CharData->CharID,
+            [this] { PlayGameEndingSetup({GameoverEndingID}, [this] { OnGameoverEndingComplete(); }); },
+            [this](APIRequestFunc func, APIError error) {
+                Confirmation::StartConfirmationWindow(
+                    Localization::Get("OnCharRaisingEndingFailHeader"),
+                    GameText::APIFuncError(func, error) + "\n" + Localization::Get("OnCharRaisingEndingFailRetry"),
+                    [this] { OnConfirmPaymentOverdueGameOver(); }, [=, this] { ForceReturnLoginScreen({}, error); });
+            });
+    });
+}
+
+void GameFlow::OnGameoverEndingComplete() {
+    UIStartMenu::Instance->LaunchStartMenu();
+    Transition::SetTransitionScreen(false, [] { ToggleUniversalBlock(false); });
+}
+
+}  // namespace sorvane

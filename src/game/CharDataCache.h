@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/GameManager.h"
+#include "model/CharData.h"
+
+namespace sorvane {
+
+// A character as the server has it, with its random streams and the number of choices that the server has accepted.
+struct GameManager::CharDataCache {
+    int ActionCount;
+    CharData Character;
+    GameRandom ActionResult, ActionSelection, EventSelection, Battle;
+};
+
+}  // namespace sorvane

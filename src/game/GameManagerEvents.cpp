@@ -1,0 +1,173 @@
+#include "foundation/Log.h"
+#include "game/Requests.h"
+#include "model/CharValues.h"
+#include "model/GameData.h"
+#include "model/GameDays.h"
+#include "model/GameEventData.h"
+#include "server/client/CharacterReplies.h"
+#include "simulation/Economy.h"
+#include "simulation/Events.h"
+#include "simulation/Requirements.h"
+#include "tables/Localization.h"
+#include "ui/Popup.h"
+#include "ui/TouchParticle.h"
+#include "ui/UINotification.h"
+
+namespace sorvane {
+
+namespace {
+
+CharData& Character() { return *SinglePlayerData::Instance->CharData; }
+
+void TellMissingData() { Popup::PopupMessage("", Localization::Get("資料不完整。請重新登入或留意公告。")); }
+
+// What choosing an option of an event is recorded as.
+ActionType ActionTypeOf(GameEventType type) {
+    const bool isWorkingDay = GameSystem::IsWorkingDay(Character(), *GameData::Instance());
+    switch (type) {
+        case GameEventType::Office: return ActionType::OfficeEvent;
+        case GameEventType::Exploration:
+        case GameEventType::MainCampaign: return ActionType::ExplorationEvent;
+        case GameEventType::GuildChallenge: return ActionType::GuildChallengeEvent;
+        case GameEventType::Romance: return ActionType::RomanceEvent;
+        case GameEventType::DayEvent: return isWorkingDay ? ActionType::DayEventOffice : ActionType::DayEventHome;
+        case GameEventType::Fixed: return isWorkingDay ? ActionType::FixedEventOffice : ActionType::FixedEventHome;
+        default: return {};
+    }
+}
+
+}  // namespace
+
+// ---- events begin ----
+
+void GameManager::UpdateInitEventAction(ActionType actionType, int EventID, int ExtraValue) {
+    AddMidTurnAction(MidTurnActionType::InitEvent, EventID, ExtraValue, actionType);
+    SendCurrentSession([this] { ClientActionExecuteSwitch(); });
+}
+
+void GameManager::StartMainCampaignEvent(int EventID, int) { UpdateInitEventAction(ActionType::MainCampaignEvent, EventID, -1); }
+
+bool GameManager::StartRegionGuildChallengeEvent(int regionID) {
+    const int* event = Find(Character().RegionGuildEvents, regionID);
+    if (!event) return TellMissingData(), false;
+    if (*event <= 0 || !GameData::Instance()->GetEventData(*event)) {
+        Popup::PopupMessage("", Localization::Get("NoGuildChallengeEvent"));
+        return false;
+    }
+    UpdateInitEventAction(ActionType::GuildChallengeEvent, *event, regionID);
+    return true;
+}
+
+void GameManager::StartRegionExplorationEvent(int regionID) {
+    const int* event = Find(Character().RegionExplorationEvents, regionID);
+    if (!event) return TellMissingData();
+    if (*event <= 0) return UINotification::AddNoficationRequest(Localization::Get("NoExplorationEvent"));
+    UpdateInitEventAction(ActionType::ExplorationEvent, *event, regionID);
+}
+
+void GameManager::UnveilExplorationEvent(int regionID) {
+    AddMidTurnAction(MidTurnActionType::UnveilSingleExplorationEvent, regionID);
+    SendCurrentSession([this] { ClientActionExecuteSwitch(); });
+}
+
+void GameManager::StartRomanceEvent(int RomanceTarget, int RomanceEventID) {
+    UpdateInitEventAction(ActionType::RomanceEvent, RomanceEventID, RomanceTarget);
+}
+
+// ---- and go on ----
+
+void GameManager::OnEventChoiceSelect(const GameEventData& gameEventData, int optionID, int ExtraValue, Done NonCombatResolution) {
+    UINotification::ClearDisplayNotificationQueue(false);
+    UINotification::StartBlockScreenNotifications({});
+    UpdateGameTurnAction(
+        [=, name = gameEventData.EventName] {
+            SinglePlayerData::Instance->AddNotifcationToPlayerLog(
+                {.Message = "觸發事件「" + name + "」", .Subject = CharValues::EventRecord});
+            Run(NonCombatResolution);
+        },
+        ActionTypeOf(gameEventData.Type), gameEventData.EventID, optionID, ExtraValue);
+}
+
+void GameManager::OnEventCombatStart(const GameEventData& gameEventData, int Selection) {
+    CharData& character = Character();
+    character.OngoingBattleID = gameEventData.EventID;
+    character.EventCombatSelection = Selection;
+    if (gameEventData.Type < GameEventType::Office || gameEventData.Type > GameEventType::Fixed)
+        return LogError("Invalid Game Event Type for Event Battle " + Name(gameEventData.Type) + " [Event ID: " +
+                        ToText(gameEventData.EventID) + "]");
+    OnEventChoiceSelect(gameEventData, Selection, -1, [this] { ClientActionExecuteSwitch(); });
+}
+
+void GameManager::RefreshEvent(const GameEventData& eventData, int ExtraValue, bool PayGold) {
+    MidTurnActionType kind{};
+    switch (eventData.Type) {
+        case GameEventType::Office: kind = MidTurnActionType::RefreshOfficeEvent; break;
+        case GameEventType::Exploration: kind = MidTurnActionType::RefreshExplorationEvent; break;
+        case GameEventType::Romance: kind = MidTurnActionType::RefreshRomanceEvent; break;
+        default: return LogWarning("not valid event type for refresh");
+    }
+    AddMidTurnAction(kind, ExtraValue, 0, ActionTypeOf(eventData.Type));
+    // The day's first one is paid by advert or gold, the others with stamina.
+    const bool isFirst = Character().EventRefreshCount++ <= 0;
+    SendCurrentSession(
+        [this] {
+            TouchParticle::PlayRefreshPS();
+            ClientActionExecuteSwitch();
+        },
+        true, isFirst ? AdGoldSessionSync::EventRefresh : AdGoldSessionSync::None, PayGold);
+}
+
+bool GameManager::HasEventsForRefresh(GameEventType type, int ValueID) {
+    return GameSystem::HasRefreshEventOptions(*GameData::Instance(), Character(), type, ValueID) > 1;
+}
+
+bool GameManager::PassGeneralEventRequirements(const GameData& gameData, const CharData& charData,
+                                               const std::vector<EventRequirement>& requirements) {
+    return GameSystem::PassGeneralEventRequirements(gameData, charData, requirements, false);
+}
+
+// ---- bills ----
+
+int GameManager::GetCurrentBillAmount() {
+    int amount = 0;
+    for (const ValuePair& expense : Character().Expenses) amount += expense.Value;
+    return amount;
+}
+
+bool GameManager::CanPlayerPaybill() { return Character().Cash() >= GetCurrentBillAmount(); }
+int GameManager::GetNextMonthExpense() { return GameSystem::GetNextMonthExpense(*GameData::Instance(), Character()); }
+int GameManager::GetNextMonthlyPayments() { return GameSystem::GetMonthlyPaymentTotal(*GameData::Instance(), Character()); }
+
+void GameManager::PayBill() {
+    AddMidTurnAction(MidTurnActionType::PayBill, 0);
+    SendCurrentSession([this] { ClientActionExecuteSwitch(); });
+}
+
+// ---- how a life ends ----
+
+void GameManager::OnCharRaisingComplete(int CharID, Then<const RedeemRewardResult&> OnSuccess, Fail OnFail) {
+    NetworkManager::Instance->CharacterBreedEnd(
+        Ask<CharacterBreedEndReplyobj>(
+            F::CharacterBreedEnd, "Character End", [=](const CharacterBreedEndReplyobj& reply) { Run(OnSuccess, reply.Reward); }, OnFail),
+        CharID);
+}
+
+void GameManager::OnCharRaisingGameOver(int CharID, Done OnSuccess, Fail OnFail) {
+    NetworkManager::Instance->CharacterBreedFail(
+        Ask<CharacterBreedFail_Replyobj>(F::CharacterBreedFail, "Character End", [=](const auto&) { Run(OnSuccess); }, OnFail), CharID);
+}
+
+void GameManager::PaymentOverdueBailOut(int CharID, Done OnSuccess, Fail OnFail) {
+    NetworkManager& network = *NetworkManager::Instance;
+    network.CharacterBreedFail_Continue(
+        Ask<CharacterBreedFail_ContinueReplyobj>(
+            F::CharacterBreedFail_Continue, "清除債務",
+            [=, this](const CharacterBreedFail_ContinueReplyobj& reply) {
+                if (auto& session = SinglePlayerData::Instance->GameSession) ++session->ActionCompleted;
+                TakeBreedData(reply.breedData, OnSuccess);
+            },
+            OnFail),
+        CharID, NetworkManager::GetClientLogicVersion(), network.IsOldLogicVersion());
+}
+
+}  // namespace sorvane

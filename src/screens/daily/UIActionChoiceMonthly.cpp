@@ -1,0 +1,172 @@
+#include <algorithm>
+
+#include "assets/UISoundPlayer.h"
+#include "engine/Sequence.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/CompanyData.h"
+#include "model/GameData.h"
+#include "model/QuestData.h"
+#include "model/SinglePlayerData.h"
+#include "screens/daily/UIActionChoice.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Confirmation.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionJobs.h"
+#include "ui/UIFunctionSteps.h"
+#include "ui/UINotification.h"
+#include "ui/Widgets.h"
+
+// Quests and jobs: other offers come each month, or for some stamina.
+
+namespace sorvane {
+
+namespace {
+
+constexpr int refreshCost = 5, maxOngoingQuests = 2;
+
+CharData& Character() { return *SinglePlayerData::Instance->CharData; }
+std::string Days(int days) { return Localization::Format("{0}天", {ToText(days)}); }
+
+}  // namespace
+
+// ---- quests ----
+
+void UIActionChoice::StartOfficeChallenge() {
+    LoadQuestList(Character().QuestSelection);
+    Panel->GameObjects[0].SetShown(true);
+    StartPanel("QuestChallenge", 105, [this] {
+        if (!GameManager::HasStaminaForRefreshAction(refreshCost)) return;
+        UISoundPlayer::Play(UISound::ActionChoice);
+        GameManager::Instance->RefreshQuestSelection(WhileHere([this](const std::vector<int>& quests) { LoadQuestList(quests); }));
+    });
+}
+
+void UIActionChoice::LoadQuestList(const std::vector<int>& QuestSelections) {
+    ClearList();
+    std::vector<SceneObject*> order;
+    const auto add = [&](int id, const QuestRecord* record) {
+        const QuestData* quest = GameData::Instance()->GetQuestData(id);
+        if (!quest) return LogInfo("Quest Data not found. ID: " + ToText(id));
+        UIElement& tab = AddEntry("Daily/QuestEntry");
+        SetupQuestTab(tab, *quest, record);
+        order.push_back(&tab.Object());
+        if (!record) refreshableTabs_.emplace_back(tab);
+    };
+    for (const QuestRecord& record : Character().OngoingQuest) add(record.QuestID, &record);
+    Panel->Labels[4].SetText(Localization::Get("Splitter_CanSelect"));
+    order.push_back(&UnlockedSplitter());
+    for (const int id : QuestSelections) add(id, nullptr);
+    Arrange(order);
+}
+
+void UIActionChoice::SetupQuestTab(UIElement& tab, const QuestData& data, const QuestRecord* questRecord) {
+    const bool isOngoing = questRecord != nullptr;
+    tab.EntryID = data.QuestID;
+    tab.SetOnClickAction(this, {isOngoing ? &UIActionChoice::OnQuestAbort : &UIActionChoice::OnQuestSelected});
+    tab.Labels[0].SetText(data.QuestName);
+    UIFunction::SetStarPanel(tab.SubLists[0][0], data.StarGrade, 5);
+    tab.Labels[1].SetText(data.Description);
+    tab.Labels[2].SetText(GameText::GetRewardDescription(data.Rewards));
+    tab.Labels[4].SetText(ToText(data.ExpCost));
+    tab.GameObjects[0].SetShown(false);
+    tab.GameObjects[1].SetShown(isOngoing);
+    tab.GameObjects[2].SetShown(!isOngoing);
+    tab.Buttons[0].Object().SetShown(!isOngoing);
+    tab.Buttons[1].Object().SetShown(isOngoing);
+    if (!isOngoing) return tab.Labels[3].SetText(Days(data.QuestTimeLimit));
+    tab.Labels[3].SetText(Days(data.QuestTimeLimit + questRecord->DayAcquired - Character().DayElapsed));
+    const auto [value, target] = UIFunction::GetQuestProgressValues(data, *questRecord, Character());
+    tab.Images[0].SetFill(static_cast<float>(value) / static_cast<float>(std::max(1, target)));
+    tab.Labels[5].SetText(ToText(value) + "/" + ToText(target));
+}
+
+void UIActionChoice::OnQuestSelected(UIElement& entry) {
+    const QuestData& quest = *GameData::Instance()->GetQuestData(entry.EntryID);
+    if (Character().OngoingQuest.size() >= maxOngoingQuests) {
+        UISoundPlayer::Play(UISound::GeneralFailure);
+        return UINotification::AddNoficationRequest(Localization::Get("QuestLimitReached"));
+    }
+    if (!GameManager::HasStaminaForGeneralAction() || !GameManager::HasEnoughExpForAction(quest.ExpCost)) return;
+    UINotification::AddNoficationRequest(quest.QuestName);
+    ExitActionChoicePanel();
+    GameManager::Instance->OnPartakeQuest(quest.QuestID);
+}
+
+void UIActionChoice::OnQuestAbort(UIElement& entry) {
+    const int id = entry.EntryID;
+    const QuestData& quest = *GameData::Instance()->GetQuestData(id);
+    Confirmation::StartConfirmationWindow(
+        "", GameText::InsertValues(Localization::Get("Quest_AbortConfirmation"), {quest.QuestName}), WhileHere([this, id] {
+            GameManager::Instance->AbortOngoingQuest(id, WhileHere([this] {
+                                                         LoadQuestList(Character().QuestSelection);
+                                                         UINotification::AddNoficationRequest(Localization::Get("Quest_AbortSuccess"),
+                                                                                              NoteColor::System, true, CharValues::None, true);
+                                                     }));
+        }));
+}
+
+// ---- jobs ----
+
+void UIActionChoice::StartCareerSwitchPanel() {
+    ListCareerSwitchActionChoice(Character().JobChangeSelections);
+    Panel->GameObjects[0].SetShown(true);
+    StartPanel("JobChange", 107, [this] {
+        if (!GameManager::HasStaminaForRefreshAction(refreshCost)) return;
+        UISoundPlayer::Play(UISound::ActionChoice);
+        GameManager::Instance->RefreshJobSelection(
+            WhileHere([this](const std::vector<ValuePair>& jobs) { ListCareerSwitchActionChoice(jobs); }));
+    });
+}
+
+void UIActionChoice::ListCareerSwitchActionChoice(const std::vector<ValuePair>& jobselection) {
+    const std::vector<ValuePair> jobs = jobselection;
+    const GameData& tables = *GameData::Instance();
+    const CharData& character = Character();
+    currentJobSelection_ = jobs;
+    ClearList();
+    std::vector<SceneObject*> order;
+    int currentSalary = 0;
+    if (const CompanyData* company = tables.GetCompanyData(character.CompanyID)) {
+        UIElement& tab = AddEntry("UIPrefabs/CompanyTab");
+        UIFunction::SetupJobCurrentInfoTab(tab, *company, character);
+        order.push_back(&tab.Object());
+        currentSalary = UIFunction::GetDaySalary(*company, character.JobRank);
+    }
+    Panel->Labels[4].SetText(Localization::Get("Splitter_CanSelect"));
+    order.push_back(&UnlockedSplitter());
+    for (const ValuePair& job : jobs) {
+        const CompanyData* company = tables.GetCompanyData(job.SubjectID);
+        if (!company || company->CompanyID == character.CompanyID || company->EntryJobRankMax < character.JobRank ||
+            character.JobRank < company->EntryJobRankMin)
+            continue;
+        UIElement& tab = AddEntry("UIPrefabs/CompanyTab");
+        UIFunction::SetupJobApplicationTab(tab, *company, job.Value, character.JobRank, currentSalary,
+                                           [this](UIElement& entry) { OnJobChangeSelection(entry); });
+        order.push_back(&tab.Object());
+    }
+    Arrange(order);
+}
+
+void UIActionChoice::OnJobChangeSelection(UIElement& entry) {
+    if (!GameManager::HasStamina(1)) return;
+    if (entry.FloatValue <= 0) {
+        UISoundPlayer::Play(UISound::GeneralFailure);
+        UINotification::AddNoficationRequest(Localization::Get("JobChange_SuccessRateTooLow"));
+        SceneObject& rate = entry.Labels[8].Object();
+        rate.StopTweens();
+        StartTween(PunchScale(rate, 0.5f, 0.2f));
+        return;
+    }
+    const auto job = std::ranges::find(currentJobSelection_, entry.EntryID, &ValuePair::SubjectID);
+    if (job == currentJobSelection_.end()) return;
+    const ValuePair chosen = *job;
+    UISoundPlayer::Play(UISound::ActionChoice);
+    UINotification::AddNoficationRequest(Localization::Get("JobChange"));
+    ExitActionChoicePanel();
+    GameManager::Instance->OnConfirmJobChangeActionChoice(chosen.SubjectID, chosen.Value);
+}
+
+}  // namespace sorvane

@@ -1,0 +1,84 @@
+#include "screens/daily/UIDebtCrisis.h"
+
+#include <algorithm>
+
+#include "assets/UISoundPlayer.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/GameData.h"
+#include "model/SinglePlayerData.h"
+#include "screens/common/UIBillPayment.h"
+#include "server/client/NetworkManager.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Confirmation.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr int bailOutItem = 231;
+
+int ItemCount() {
+    const auto& items = NetworkManager::Instance->serverData.PlayerItems;
+    const auto item = std::ranges::find(items, bailOutItem, &dbPlayerItem::ITM_ItemID);
+    return item == items.end() ? 0 : std::max(0, item->ITM_ItemAmount);
+}
+
+}  // namespace
+
+void UIDebtCrisis::OnSceneLoad() {
+    Layer = UILayer::GameAction;
+    Panel->SetOnClickAction(this, {&UIDebtCrisis::BailOutByItem, &UIDebtCrisis::GameOver});
+}
+
+void UIDebtCrisis::StartLatePaymentPanel() {
+    LayerControl->OpenPopUpPage(*this);
+    RefreshDebCrisisOptions();
+    ShowPanel(true);
+    GameManager::Instance->OnActionPhaseStart();
+}
+
+void UIDebtCrisis::mShow() {
+    ShowPanel(true);
+    RefreshDebCrisisOptions();
+}
+
+void UIDebtCrisis::RefreshDebCrisisOptions() {
+    const ItemData* item = GameData::Instance()->GetAccountItem(bailOutItem);
+    Panel->Labels[0].SetText(
+        GameText::InsertValues(Localization::Get("BailOutItemCount"), {item ? item->ItemName : "", ToText(ItemCount())}));
+}
+
+void UIDebtCrisis::BailOutByItem() {
+    GameManager& game = *GameManager::Instance;
+    if (ItemCount() <= 0) return game.GameStoreShortCut(GameStorePage::Items);
+    game.PaymentOverdueBailOut(
+        SinglePlayerData::Instance->CharData->CharID, WhileHere([this] {
+            UIBillPayment::ClosePaymentMiniTab();
+            UISoundPlayer::Play(UISound::CashPayment);
+            ShowPanel(false);
+            LayerControl->ClosePage(this);
+            GameManager::Instance->ClientActionExecuteSwitch();
+        }),
+        WhileHere([this](APIRequestFunc func, APIError error) {
+            Confirmation::StartConfirmationWindow(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
+                                                  Localization::Get("BailOutFail") + "\n" + GameText::APIFuncError(func, error) + "\n" +
+                                                      Localization::Get("Office_Day10FT_RequestTutorialItem_OnFailContent"),
+                                                  WhileHere([this] { BailOutByItem(); }), WhileHere([this, error] {
+                                                      ShowPanel(false);
+                                                      GameManager::Instance->ForceReturnLoginScreen({}, error);
+                                                  }));
+        }));
+}
+
+void UIDebtCrisis::GameOver() {
+    UISoundPlayer::Play(UISound::GeneralButton);
+    UIBillPayment::TryCloseBillPanel();
+    ShowPanel(false);
+    LayerControl->ClosePage(this);
+    GameManager::Instance->OnConfirmPaymentOverdueGameOver();
+}
+
+}  // namespace sorvane

@@ -1,0 +1,130 @@
+#include <algorithm>
+
+#include "assets/UISoundPlayer.h"
+#include "engine/Sequence.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/APIError.h"
+#include "model/GameEventData.h"
+#include "screens/daily/UIEventPanel.h"
+#include "tables/Localization.h"
+#include "ui/Popup.h"
+#include "ui/Widgets.h"
+
+// The second half of an event: what the choice, or the battle that it led to, has brought.
+
+namespace sorvane {
+
+namespace {
+
+constexpr Color SelectedChoice{1, 0.86f, 0.42f, 1}, NotSelectedChoice{0.62f, 0.6f, 0.58f, 1};
+
+}  // namespace
+
+void UIEventPanel::InAppReviewCheck(const EventOption& optionSelected) {
+    if (std::ranges::find(optionSelected.Rewards, GameRewardType::PromptInAppReview, &CharReward::Type) != optionSelected.Rewards.end())
+        GameManager::Instance->PromptReviewOnNextActionPhaseStart();
+}
+
+// ---- without a battle ----
+
+void UIEventPanel::ShowNonCombatResolution(int OptionID) {
+    const EventOption* option = FindOption(OptionID);
+    if (!option) return;
+    Story().GameObjects[0].SetShown(false);
+    InAppReviewCheck(*option);
+    Panel->GameObjects[1].SetShown(false);
+    SetEventChoiceSelected(OptionID);
+    resolutionPages_ = AddPages(option->ResolutionTexts);
+    currentPage_ = eventStoryPages_;
+    FadeGroup &story = Panel->CanvasGroups[0], &options = Panel->CanvasGroups[1];
+    story.SetInteractable(false);
+    StartSequence().Append(FadeTo(story, 0, 1)).Join(FadeTo(options, 0, 1)).OnComplete([this] { ReenterWithResolution(); });
+}
+
+void UIEventPanel::SetEventChoiceSelected(int OptionID) {
+    LogInfo("Set Event Choice Selected: " + ToText(OptionID));
+    Panel->CanvasGroups[1].SetInteractable(false);
+    for (const Ref<UIElement>& slot : GetEventChoice().All())
+        if (slot->IsInUse) StartTween(ColorTo(slot->Images[0], slot->EntryID == OptionID ? SelectedChoice : NotSelectedChoice, 0.5f));
+    onPageTurn_ = [this](int page) { OnResolutionEnd(page); };
+}
+
+void UIEventPanel::ReenterWithResolution() {
+    JumpToPage(eventStoryPages_);
+    ResetOptions(true);
+    StartSequence().Append(FadeTo(Panel->CanvasGroups[0], 1, 1)).OnComplete([this] {
+        StartOptions(
+            currentSelectionCount_, false,
+            [this] {
+                if (resolutionPages_ <= 1) DelayAction([this] { Panel->GameObjects[2].SetShown(true); }, 0.5f);
+                Panel->CanvasGroups[0].SetInteractable(true);
+                GameManager::Instance->OnActionPhaseStart();
+            },
+            true);
+    });
+}
+
+void UIEventPanel::OnResolutionEnd(int page) {
+    if (resolutionPages_ <= 0 || page + 1 != PageCount()) return;
+    Panel->GameObjects[2].SetShown(true);
+    onPageTurn_ = nullptr;
+}
+
+// ---- after a battle ----
+
+void UIEventPanel::SetupBattleEventResolution(const GameEventData& gameEvent, int OptionID, const std::vector<int>& EventOptions) {
+    const auto option = std::ranges::find(gameEvent.Options, OptionID, &EventOption::OptionID);
+    if (option == gameEvent.Options.end()) {
+        LogError("Invalid option ID: " + ToText(OptionID));
+        return Popup::PopupMessage("", Localization::Get("資料不完整。請重新登入或留意公告。"),
+                                   [] { GameManager::Instance->ForceReturnLoginScreen({}, APIError::NoError); });
+    }
+    if (LayerControl->Current() != this) OpenOnStartMenu();
+    ResetOptions(false);
+    SetStory(gameEvent);
+    resolutionPages_ = AddPages(option->ResolutionTexts);
+    onPageTurn_ = [this](int page) { OnResolutionEnd(page); };
+    Panel->CanvasGroups[0].SetAlpha(1);
+    Panel->CanvasGroups[0].SetInteractable(true);
+    ShowPanel(true);
+    Panel->GameObjects[0].SetShown(true);
+    if (SetBattleResolutionEventOptions(OptionID, EventOptions)) SetBattleEventChoiceSelected(*option);
+    Panel->GameObjects[2].SetShown(resolutionPages_ <= 1);
+    JumpToPage(eventStoryPages_);
+    InAppReviewCheck(*option);
+    GameManager::Instance->OnActionPhaseStart();
+}
+
+bool UIEventPanel::SetBattleResolutionEventOptions(int OptionID, const std::vector<int>& EventOptions) {
+    if (std::ranges::find(EventOptions, OptionID) == EventOptions.end()) return false;
+    if (!std::ranges::all_of(EventOptions, [this](int id) { return FindOption(id); })) return false;
+    SetupEventOptions(EventOptions);
+    for (const Ref<UIElement>& slot : GetEventChoice().All()) slot->Object().SetShown(slot->IsInUse);
+    return true;
+}
+
+// The choice comes first, wherever it stood.
+void UIEventPanel::SetBattleEventChoiceSelected(const EventOption& option) {
+    Panel->CanvasGroups[1].SetAlpha(1);
+    Panel->CanvasGroups[1].SetInteractable(false);
+    UIElement& first = GetEventChoice()[0];
+    first.Labels[0].SetText(option.OptionText);
+    first.Images[0].SetColor(SelectedChoice);
+    StartTween(FadeTo(first.CanvasGroups[0], 1, 0.5f));
+}
+
+void UIEventPanel::OnBattleResolutionAnimEnd() {
+    JumpToPage(eventStoryPages_);
+    StartOptions(static_cast<int>(currentEvent_->Options.size()), false, {}, false);
+    Run(onPageTurn_, currentPage_);
+}
+
+void UIEventPanel::OnConfirmEventResolution() {
+    UISoundPlayer::Play(UISound::GeneralButton);
+    ForceQuit();
+    GameManager::Instance->ClientActionExecuteSwitch();
+}
+
+}  // namespace sorvane

@@ -1,0 +1,159 @@
+#include "screens/menu/UIComicSlideShow.h"
+
+#include "assets/SpriteMaster.h"
+#include "engine/Engine.h"
+#include "engine/Sequence.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "tables/Localization.h"
+#include "ui/Transition.h"
+#include "ui/UINotification.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr float ComicSlideWaitTime = 20;
+constexpr float AnimTime = 2, WaitTime = 1, InkSlashAlpha = 0.8f;  // of the closing lines
+
+constexpr const char* kFinalLines[] = {
+    "你最近找到自己的人生目標，<color=red>決意踏足江湖</color>，立志為夢想奮鬥。",
+    "遊戲中的<color=red>未來五年</color>，是你的轉折點，或能成為事業有成的上班族，或許成為名震江湖的大俠。",
+    "這視乎你<color=red>每一個行動的選擇</color>...",
+    "你能一步一步邁向職場及江湖的巔峰嗎？",
+};
+
+std::vector<int> SlidesOf(int CharSpriteID) {
+    std::vector<int> slides;
+    for (int i = 1; i <= (CharSpriteID == 1000 ? 5 : 3); ++i) slides.push_back(CharSpriteID * 10 + i);
+    return slides;
+}
+
+}  // namespace
+
+void UIComicSlideShow::OnSceneLoad() {
+    Panel->SetOnClickAction(this, {&UIComicSlideShow::OnSlideSkip});
+    ResetFinalSlide();
+}
+
+void UIComicSlideShow::PlaySlideSetup(int CharSpriteID, Done OnSlideShowEnd, Done TransitionStartAction) {
+    autoTurnTimer_.Stop();
+    ResetFinalSlide();
+    SpriteMaster::GetCharacterSprite(Panel->Images[2], CharSpriteID, CharSpriteType::Full);
+    slideList_ = SlidesOf(CharSpriteID);
+    slideEndAction_ = std::move(OnSlideShowEnd);
+    currentSlide_ = 0;
+    Panel->CanvasGroups[0].SetAlpha(0);
+    const auto show = [this] {
+        ToFront();
+        ShowPanel(true);
+    };
+    if (!TransitionStartAction) {
+        show();
+        return StartSlide(true);
+    }
+    Transition::SetTransitionScreen(true, WhileHere([=, this] {
+                                        Run(TransitionStartAction);
+                                        show();
+                                        Transition::SetTransitionScreen(false, WhileHere([this] { StartSlide(true); }));
+                                    }));
+}
+
+// ---- the slides ----
+
+void UIComicSlideShow::StartSlide(bool IsFirstSlide) {
+    autoTurnTimer_.Stop();
+    slideAnim_.Stop();
+    slideAnim_ = StartTask(NextSlide(IsFirstSlide));
+}
+
+Task UIComicSlideShow::NextSlide(bool IsFirstSlide) {
+    isSlideBusy_ = true;
+    FadeGroup& slide = Panel->CanvasGroups[0];
+    const auto fade = [this, &slide](float alpha) { StartTween(FadeTo(slide, alpha, 1).Ease(Easing::Linear)); };
+    if (!IsFirstSlide) {
+        fade(0);
+        co_await Seconds(1);
+        ++currentSlide_;
+    }
+    if (currentSlide_ >= slideList_.size()) {
+        FinalSlideSequence();
+        co_return;  // it stays busy: taps do nothing any more
+    }
+    Image& picture = Panel->Images[0];
+    SpriteMaster::GetComicSlide(picture, slideList_[currentSlide_]);
+    fade(1);
+    co_await Seconds(1);
+    isSlideBusy_ = false;
+    autoTurnTimer_ = StartTask(AutoTurn());
+}
+
+Task UIComicSlideShow::AutoTurn() {
+    co_await RealSeconds(ComicSlideWaitTime);
+    LogInfo("Timed action call back");
+    autoTurnTimer_ = {};
+    slideAnim_ = StartTask(NextSlide(false));
+}
+
+void UIComicSlideShow::OnSlideSkip() {
+    if (isSlideBusy_) return LogInfo("SlideShow is busy");
+    StartSlide(false);
+}
+
+void UIComicSlideShow::EndSlides() {
+    LogWarning("End Slides called");
+    autoTurnTimer_.Stop();
+    slideAnim_.Stop();
+    isSlideBusy_ = true;
+    FinalSlideSequence();
+}
+
+// ---- the closing lines ----
+
+void UIComicSlideShow::FinalSlideSequence() {
+    if (isFinalSequencePlaying_) return;
+    isFinalSequencePlaying_ = true;
+    const auto group = [this](int i) { return FadeTo(Panel->CanvasGroups[i], 1, AnimTime); };
+    const auto image = [this](int i, float alpha) { return FadeTo(Panel->Images[i], alpha, AnimTime); };
+    StartSequence()
+        .Append(image(1, 1))
+        .Append(group(1))
+        .AppendPause(WaitTime)
+        .Append(group(2))
+        .Join(image(2, 1))
+        .AppendPause(WaitTime)
+        .Append(group(3))
+        .AppendPause(WaitTime)
+        .Append(FadeTo(Panel->Labels[3], 1, AnimTime))
+        .Join(image(3, InkSlashAlpha))
+        .AppendPause(5)
+        .OnComplete([this] { ExitSlides(); });
+}
+
+void UIComicSlideShow::ExitSlides() {
+    LogInfo("End of slide show reached");
+    RunOnce(slideEndAction_);
+    isSlideBusy_ = false;
+    Panel->Images[0].SetSprite({});
+    Panel->Images[2].SetSprite({});
+    ResetFinalSlide();
+    SpriteMaster::ClearComicSlideCache();
+}
+
+void UIComicSlideShow::ResetFinalSlide() {
+    isFinalSequencePlaying_ = false;
+    for (const int image : {1, 2, 3}) Panel->Images[image].SetAlpha(0);
+    for (const int group : {1, 2, 3}) Panel->CanvasGroups[group].SetAlpha(0);
+    for (int i = 0; i < 4; ++i) Panel->Labels[i].SetText(Localization::Get(kFinalLines[i]));
+    Panel->Labels[3].SetAlpha(0);
+}
+
+void UIComicSlideShow::TestPlaySlides() {
+    ShowPanel(true);
+    const int sprite = TheEngine().Random.Next(1001, 1006);
+    LogWarning("Test Slide " + ToText(sprite));
+    PlaySlideSetup(sprite, [] { UINotification::AddNoficationRequest("Test Ended"); });
+}
+
+}  // namespace sorvane

@@ -1,0 +1,216 @@
+#include "screens/menu/UIEndingPanel.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "assets/BGMPlayer.h"
+#include "assets/SpriteMaster.h"
+#include "engine/Engine.h"
+#include "engine/Layouts.h"
+#include "engine/Sequence.h"
+#include "game/GameManager.h"
+#include "model/BGMTrack.h"
+#include "model/EndingData.h"
+#include "model/GameData.h"
+#include "tables/Localization.h"
+#include "ui/Popup.h"
+#include "ui/Transition.h"
+#include "ui/UIFunction.h"
+#include "ui/UINotification.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr float DefaultSpeed = 33, EnhancedSpeed = 500;  // units a second
+constexpr float BGBrightness = 0.5f;
+constexpr float pictureLead = 200;  // a paragraph's picture changes when it is so far above its window
+
+float Blend(float from, float to, float part) { return from + (to - from) * std::clamp(part, 0.0f, 1.0f); }
+
+}  // namespace
+
+void UIEndingPanel::OnSceneLoad() {
+    SetStepping(false);
+    auto& touch = *Panel->Object().Get<UIElementTouch>();
+    touch.SetOnPointerDownAction([this](UIElement&, const PointerEvent&) { isPointerDown_ = true; });
+    touch.SetOnPointerUpAction([this](UIElement&, const PointerEvent&) { isPointerDown_ = false; });
+    Panel->AddAction(99, [this](UIElement&) { ShowClosingMessage(); });
+}
+
+void UIEndingPanel::SetEndingList(std::vector<int> endingList, Done OnComplete, bool isReplay) {
+    endingList_ = std::move(endingList);
+    onPlayEndingComplete_ = std::move(OnComplete);
+    isReplay_ = isReplay;
+}
+
+// ---- the start ----
+
+void UIEndingPanel::UpdateLayout() {
+    const Vector2 page = Panel->RectTrans[6].Size();
+    const float textHeight = page.y - page.x - 40, areaHeight = std::clamp(textHeight, 600.0f, 840.0f);
+    Panel->RectTrans[3].SetHeight(std::max(textHeight + 200, 740.0f));
+    Panel->RectTrans[1].SetHeight(textHeight);
+    Panel->RectTrans[7].SetHeight(areaHeight);
+    const float side = std::max(page.x, page.y - (textHeight + areaHeight) / 2);
+    Panel->RectTrans[8].SetSize({side, side});
+}
+
+void UIEndingPanel::LoadEndings(bool HideTopPanel) {
+    BGMPlayer::PlayBGMTrack(BGMTrack::EndingBGM, true, true);
+    t_ = 0;
+    isPointerDown_ = canClosePageNow_ = false;
+    SetStepping(false);
+    SetBrightness(0);
+    Panel->GameObjects[0].SetShown(!HideTopPanel);
+    LayerControl->OpenPopUpPage(*this);
+    UpdateLayout();
+    GameManager::ToggleUniversalBlock(false);
+    Transition::SetTransitionScreen(false);
+    if (endingList_.empty()) return TransitionOut();
+    FillScroll();
+    StartTask(PlaceFirst());
+}
+
+void UIEndingPanel::FillScroll() {
+    SceneObject& scroll = Panel->RectTrans[0];
+    UIFunction::ClearList(scroll);
+    endingLastPara_.clear();
+    Layouts& layouts = TheEngine().Layouts;
+    std::vector<int> pictures;
+    for (size_t i = 0; i < endingList_.size(); ++i) {
+        const EndingData* ending = GameData::Instance()->GetEndingData(endingList_[i]);
+        if (!ending || ending->StoryInfo.empty()) continue;
+        UIElement& text = *layouts.Load("Menu/EndingTextBlock")->Build(scroll).Get<UIElement>();
+        text.Labels[0].SetText(ending->StoryInfo);
+        text.EntryID = ending->EndingImageID;
+        text.StringValue = ending->EndingTitle;
+        endingLastPara_.emplace_back(text);
+        pictures.push_back(ending->EndingImageID);
+        if (i + 1 < endingList_.size()) layouts.Load("Common/Divider")->Build(scroll);
+    }
+    bigEnd_ = layouts.Load("Menu/BigEnd")->Build(scroll).Get<UIElement>();
+    bigEnd_->Object().SetHeight(Panel->RectTrans[5].Size().y);
+    if (const EndingData* first = GameData::Instance()->GetEndingData(endingList_.front())) {
+        SpriteMaster::GetEndingImage(Panel->Images[0], first->EndingImageID);
+        Panel->Labels[0].SetText(first->EndingTitle);
+    }
+    currentImageTransition_ = EndingTransition{.Outro = 0};
+    SpriteMaster::PreloadEndingImages(pictures, {});
+}
+
+// The text begins just below its window, once all of it has its height.
+Task UIEndingPanel::PlaceFirst() {
+    SceneObject& scroll = Panel->RectTrans[0];
+    nextTransitionY_ = -std::numeric_limits<float>::infinity();
+    co_await NextFrame();
+    co_await NextFrame();
+    scroll.SetAnchoredPosition({0, -Panel->RectTrans[5].Size().y});
+    if (!endingLastPara_.empty()) nextTransitionY_ = endingLastPara_.front()->Object().LocalPosition().y + pictureLead;
+    SetStepping(true);
+}
+
+// ---- each frame ----
+
+void UIEndingPanel::OnStep(float seconds) {
+    if (!IsPanelShown()) return;
+    if (isPointerDown_ ? t_ < 1 : t_ > 0) t_ += isPointerDown_ ? seconds : -seconds;
+    StepTransition(seconds);
+    CheckPictureChange();
+    SceneObject& scroll = Panel->RectTrans[0];
+    const Vector2 at = scroll.AnchoredPosition();
+    if (at.y < scroll.Size().y - Panel->RectTrans[5].Size().y)
+        return scroll.SetAnchoredPosition({at.x, at.y + Blend(DefaultSpeed, EnhancedSpeed, t_) * seconds});
+    SetStepping(false);
+    OnEndOfScroll();
+}
+
+void UIEndingPanel::SetBrightness(float part) {
+    const float light = BGBrightness * std::clamp(part, 0.0f, 1.0f);
+    Panel->Images[1].SetColor({light, light, light, 1});
+    Panel->Images[0].SetAlpha(std::clamp(part, 0.0f, 1.0f));
+    Panel->CanvasGroups[0].SetAlpha(std::clamp(part, 0.0f, 1.0f));
+}
+
+void UIEndingPanel::StepTransition(float seconds) {
+    if (!currentImageTransition_) return;
+    EndingTransition& change = *currentImageTransition_;
+    const float step = Blend(0.5f, 2.5f, t_) * seconds;
+    if (change.Outro > 0) {
+        change.Outro -= step;
+        SetBrightness(change.Outro);
+        if (change.Outro > 0) return;
+        if (change.NewImage) SpriteMaster::GetEndingImage(Panel->Images[0], *change.NewImage);
+        Panel->Labels[0].SetText(change.Title);
+    } else if (change.Intro < 1) {
+        change.Intro += step;
+        SetBrightness(change.Intro);
+    } else {
+        currentImageTransition_.reset();
+    }
+}
+
+void UIEndingPanel::CheckPictureChange() {
+    if (endingLastPara_.empty() || Panel->RectTrans[0].AnchoredPosition().y + nextTransitionY_ <= 0) return;
+    endingLastPara_.pop_front();
+    if (endingLastPara_.empty()) {
+        currentImageTransition_ = EndingTransition{.Intro = 1};  // into the dark
+        return;
+    }
+    const UIElement& next = *endingLastPara_.front();
+    nextTransitionY_ = next.Object().LocalPosition().y + pictureLead;
+    currentImageTransition_ = EndingTransition{.NewImage = next.EntryID, .Title = next.StringValue};
+}
+
+// ---- the end ----
+
+void UIEndingPanel::OnEndOfScroll() {
+    StartSequence().Append(FadeTo(bigEnd_->Labels[0], 0, 1)).OnComplete([this] { ShowClosingMessage(); });
+}
+
+void UIEndingPanel::ShowClosingMessage() {
+    SetStepping(false);
+    UIFunction::ClearList(Panel->RectTrans[0], 1);
+    endingLastPara_.clear();
+    if (isReplay_) return TransitionOut();
+    std::string text;
+    for (const char* line : {"你的角色已完成5年的育成模式。", "多育成幾個角色有利於日後門派模式的活動(敬請期待)",
+                             "送你一次必中稀有履歷或秘笈的抽獎！"})
+        text += Localization::Get(line) + "\n";
+    Popup::PopupMessage("", text, WhileHere([this] { TransitionOut(); }));
+}
+
+void UIEndingPanel::TransitionOut() {
+    canClosePageNow_ = true;
+    Transition::SetTransitionScreen(true, WhileHere([this] {
+                                        LayerControl->ClosePage(this);
+                                        SpriteMaster::ClearEndingImageCache();
+                                    }));
+}
+
+void UIEndingPanel::mClose() {
+    SetStepping(false);
+    ShowPanel(false);
+    RunOnce(onPlayEndingComplete_);
+}
+
+void UIEndingPanel::ForceQuit() {
+    SetStepping(false);
+    ShowPanel(false);
+    onPlayEndingComplete_ = nullptr;
+}
+
+void UIEndingPanel::TestEndings(std::vector<int> Endings) {
+    if (!Endings.empty()) endingList_ = std::move(Endings);
+    SetEndingList(endingList_,
+                  [] {
+                      Transition::SetTransitionScreen(false);
+                      UINotification::AddNoficationRequest("結局預覽測試完畢");
+                      BGMPlayer::PlayBGMTrack(BGMTrack::StartMenu, true, true);
+                  },
+                  false);
+    LoadEndings(true);
+}
+
+}  // namespace sorvane

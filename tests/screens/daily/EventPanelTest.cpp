@@ -1,0 +1,128 @@
+#include <gtest/gtest.h>
+
+#include "../../ui/Pictures.h"
+#include "../Stage.h"
+#include "engine/FadeGroup.h"
+#include "engine/Label.h"
+#include "model/GameEventData.h"
+#include "screens/daily/UIDebtCrisis.h"
+#include "screens/daily/UIEventPanel.h"
+#include "screens/menu/UIStartMenu.h"
+#include "ui/UISlidePanel.h"
+
+namespace sorvane {
+namespace {
+
+struct EventPanel : testing::Test, GameStage {
+    EventPanel()
+        : GameStage([](SceneInitializer& scene) {
+              scene.AddManager<UISlidePanel>();
+              scene.AddScreen<UIStartMenu>("Menu/StartMenu");
+              scene.AddScreen<UIEventPanel>("Daily/EventPanel");
+              scene.AddScreen<UIDebtCrisis>("Daily/DebtCrisis");
+          }) {
+        event.EventID = 7;
+        event.EventName = "茶水間的決鬥";
+        event.Type = GameEventType::DayEvent;
+        event.EventContents = "最後一包即溶咖啡。~兩隻手。一個陰影籠罩了茶水間。";
+        event.Options = {{.OptionID = 1, .OptionText = "讓給他", .ResolutionTexts = "他記住了你。~你睡着了。~醒來時桌上有杯奶茶。"},
+                         {.OptionID = 2, .OptionText = "先喝為敬", .ResolutionTexts = "燙。"},
+                         {.OptionID = 3, .OptionText = "出招！", .OpponentList = std::vector{1}}};
+    }
+    UIEventPanel& panel() { return *UIEventPanel::Instance; }
+    bool Shows(int object) { return panel().Panel->GameObjects[object].Shown(); }
+    int Options() {
+        int shown = 0;
+        for (const auto& slot : panel().GetEventChoice().All()) shown += slot->CanvasGroups[0].Alpha() > 0 && slot->Object().ShownInTree();
+        return shown;
+    }
+    void TurnPage() {
+        panel().Panel->SubLists[1][0].OnClick(1);
+        driver.Wait(0.5f);
+    }
+    GameEventData event;
+};
+
+TEST_F(EventPanel, OptionsComeWithTheLastPageOfTheStory) {
+    int loaded = 0;
+    panel().SetOnEventChoiceLoaded([&] { ++loaded; }, false);
+    panel().NewStartEventPanel(event, {1, 99, 2}, -1);
+    driver.Wait(1);
+    EXPECT_EQ(Options(), 0);
+    TurnPage();
+    driver.Wait(1.5f);
+    EXPECT_EQ(Options(), 2) << "the event has no option 99";
+    EXPECT_EQ(loaded, 1);
+    TakePictures("Event");
+    EXPECT_FALSE(UIEventPanel::IsEventPanelActive());
+    driver.Back();
+    EXPECT_TRUE(panel().IsPanelShown());
+}
+
+TEST_F(EventPanel, APageTurnedInHasteIsReachedAllTheSame) {
+    event.EventContents = "一~二~三";
+    panel().NewStartEventPanel(event, {1}, -1);
+    driver.Wait(1);
+    panel().Panel->SubLists[1][0].OnClick(1);
+    panel().Panel->SubLists[1][0].OnClick(1);
+    driver.Wait(1.5f);
+    EXPECT_EQ(panel().Panel->SubLists[1][0].RectTrans[0].AnchoredPosition().x, -1800);
+}
+
+TEST_F(EventPanel, AChoiceIsSentWithItsEvent) {
+    event.EventContents = "一";
+    for (const auto& [option, last] : {std::pair{0, 1}, {2, 3}}) {
+        panel().NewStartEventPanel(event, {1, 2, 3}, -1);
+        driver.Wait(2);
+        player.GameSession->AwaitSyncActions.clear();
+        manager().DropRequests();
+        driver.Tap(panel().GetEventChoice()[option].Object());
+        ASSERT_EQ(player.GameSession->AwaitSyncActions.size(), 1u);
+        const GameAction& action = player.GameSession->AwaitSyncActions[0];
+        EXPECT_EQ(action.ActionType, ActionType::DayEventOffice);
+        EXPECT_EQ(action.Value1, 7);
+        EXPECT_EQ(action.Value2, last);
+        UINotification::StartBlockScreenNotifications({});
+        UINotification::PlayNextMessage("");
+        driver.Frames(5);
+    }
+    EXPECT_EQ(player.CharData->EventCombatSelection, 3);
+}
+
+TEST_F(EventPanel, AfterABattleTheEndCanBeReadAndLeft) {
+    const struct {
+        int Option;
+        std::vector<int> Offered;
+        bool CanLeave;
+        int Shown;
+    } cases[] = {{2, {1, 2, 3}, true, 1}, {1, {1, 2}, false, 1}, {2, {1}, true, 0}, {2, {2, 99}, true, 0}, {3, {3}, true, 1}};
+    for (const auto& test : cases) {
+        panel().SetupBattleEventResolution(event, test.Option, test.Offered);
+        driver.Wait(1);
+        EXPECT_EQ(Shows(2), test.CanLeave) << test.Option;
+        EXPECT_EQ(Options(), test.Shown) << test.Option;
+    }
+    TakePictures("EventResolution");
+    panel().SetupBattleEventResolution(event, 1, {1});
+    driver.Wait(1);
+    TurnPage();
+    EXPECT_FALSE(Shows(2));
+    TurnPage();
+    EXPECT_TRUE(Shows(2));
+    driver.Tap("繼續");
+    EXPECT_EQ(manager().calls, std::vector<std::string>{"ClientActionExecuteSwitch"});
+}
+
+TEST_F(EventPanel, ADebtLeavesTwoWaysOut) {
+    network.serverData.SetPlayerItems({});
+    UIDebtCrisis::Instance->StartLatePaymentPanel();
+    driver.Wait(0.5f);
+    TakePictures("DebtCrisis");
+    driver.Back();
+    EXPECT_TRUE(UIDebtCrisis::Instance->IsPanelShown());
+    driver.Tap("放棄人生");
+    EXPECT_FALSE(UIDebtCrisis::Instance->IsPanelShown());
+}
+
+}  // namespace
+}  // namespace sorvane
