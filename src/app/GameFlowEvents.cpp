@@ -48,8 +48,7 @@ void GameFlow::StartGameEvent(int EventID, int ExtraValue) {
     if (event->Type == GameEventType::Office || event->Type == GameEventType::Romance) UISoundPlayer::Play(UISound::OfficeEvent);
     if (event->Type == GameEventType::Exploration || event->Type == GameEventType::GuildChallenge)
         UISoundPlayer::Play(UISound::AdventureEvent);
-    UIEventClicker::StartEventClicker(event->Nature,
-                                      [=] { UIEventPanel::Instance->NewStartEventPanel(*event, options, ExtraValue); });
+    UIEventClicker::StartEventClicker(event->Nature, [=] { UIEventPanel::Instance->NewStartEventPanel(*event, options, ExtraValue); });
 }
 
 bool GameFlow::StartFixedEventProbe(int FixedEventID) {

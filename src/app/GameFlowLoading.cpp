@@ -22,8 +22,7 @@ namespace {
 
 // An ongoing event of the day comes first.
 GameDayPhase FirstPhaseOf(const CharData& character, bool isWorkingDay) {
-    if (character.OngoingEvent == GameEventType::DayEvent)
-        return isWorkingDay ? GameDayPhase::DayEventOffice : GameDayPhase::DayEventHome;
+    if (character.OngoingEvent == GameEventType::DayEvent) return isWorkingDay ? GameDayPhase::DayEventOffice : GameDayPhase::DayEventHome;
     return isWorkingDay ? GameDayPhase::OfficeStart : GameDayPhase::HomeStart;
 }
 
@@ -83,9 +82,7 @@ void GameFlow::StartGame(const BattleSession* battleSession, Done OnTransitionEn
             });
         case GameDayPhase::TournamentCombat: return fight(character.OngoingBattleID, -1);
         case GameDayPhase::EventCombat: return fight(character.OngoingEventID, character.EventCombatSelection);
-        default:
-            Popup::PopupMessage("Undefine Day Phased ", Name(character.CurrentDayPhase));
-            return open(Office, startPhase);
+        default: Popup::PopupMessage("Undefine Day Phased ", Name(character.CurrentDayPhase)); return open(Office, startPhase);
     }
 }
 

@@ -159,13 +159,10 @@ void GameFlow::PlayClientAction(const ClientAction& action) {
         case ClientActionType::WorkHardResult:
         case ClientActionType::GeneralActionResult:
         case ClientActionType::TakeLeaveResult:
-            UINotification::StartBlockScreenNotifications(
-                [=, this, scene = action.SceneChange] { ClientActionSceneChange(scene, next); });
+            UINotification::StartBlockScreenNotifications([=, this, scene = action.SceneChange] { ClientActionSceneChange(scene, next); });
             return ActionAnimation::PlayActionAnimLoop(action.ActionAnimationID,
                                                        [] { UINotification::PlayNextMessage("ClientAction - General/Workhard"); });
-        case ClientActionType::DebtCrisisStart:
-            UIDebtCrisis::Instance->StartLatePaymentPanel();
-            return ExecuteNextClientAction();
+        case ClientActionType::DebtCrisisStart: UIDebtCrisis::Instance->StartLatePaymentPanel(); return ExecuteNextClientAction();
         case ClientActionType::EndingStart: {
             const int character = SinglePlayerData::Instance->CharData->CharID;
             return PlayGameEndingSetup(action.IntValues, [=, this] {
@@ -192,7 +189,8 @@ void GameFlow::PlayClientAction(const ClientAction& action) {
             constexpr int optionsFrom = 3;
             const auto& values = action.IntValues;
             return UIEventPanel::Instance->SetupBattleEventResolution(
-                *event, values.at(1), values.size() > optionsFrom ? std::vector(values.begin() + optionsFrom, values.end()) : std::vector<int>());
+                *event, values.at(1),
+                values.size() > optionsFrom ? std::vector(values.begin() + optionsFrom, values.end()) : std::vector<int>());
         }
         case ClientActionType::UseItem:
             UINotification::StartBlockScreenNotifications(next);
@@ -258,8 +256,8 @@ void GameFlow::StartBattle(const ClientAction& action) {
         ResetResumeBattleAttempCount();
         const Done next = [this] { ExecuteNextClientAction(); };
         if (type == BattleType::Tournament)
-            StartNewBattle(type, character->OngoingBattleID, -1, {GameSystem::GenerateCombatCharData(*character, *GameData::Instance(), false)},
-                           next);
+            StartNewBattle(type, character->OngoingBattleID, -1,
+                           {GameSystem::GenerateCombatCharData(*character, *GameData::Instance(), false)}, next);
         else
             SetupEventBattle(character->OngoingBattle, character->OngoingBattleID, character->EventCombatSelection, next);
     });
@@ -300,7 +298,8 @@ void GameFlow::RefreshActionChoice(const ClientAction& action) {
 void GameFlow::ReturnByForce(const ClientAction& action) {
     const auto error = static_cast<APIError>(action.IntValues.at(0));
     std::string text = Localization::Get("系統須重新登入");
-    if (action.IntValues[0] > 0) text += "\n" + (IsDefined(error) ? GameText::GetAPIError(error) + "\n" : "") + Localization::Get("請留意官方網頁及公告發佈");
+    if (action.IntValues[0] > 0)
+        text += "\n" + (IsDefined(error) ? GameText::GetAPIError(error) + "\n" : "") + Localization::Get("請留意官方網頁及公告發佈");
     UINotification::StartBlockScreenNotifications([this, type = action.Type] {
         if (type == ClientActionType::ForceReturnToLoginScreen)
             ForceReturnLoginScreen({}, APIError::NoError);

@@ -139,9 +139,7 @@ void GameFlow::Show(GameChange change, int id) {
         case GameChange::Stamina: return top->RefreshStamina();
         case GameChange::Diamonds: return top->UpdateDiamondTargetValue();
         case GameChange::FieldGuide: return top->UpdateFieldGuideCount(id);
-        case GameChange::InventoryAlert:
-            UIOfficeScene::SetInventoryAlert(id != 0);
-            return UIHomeScene::SetInventoryAlert(id != 0);
+        case GameChange::InventoryAlert: UIOfficeScene::SetInventoryAlert(id != 0); return UIHomeScene::SetInventoryAlert(id != 0);
         case GameChange::PlayerName:
             top->SetUserName(data.playerInfo.PLY_Name);
             return UILoginScreen::Instance->SetLoginPanelLabels(NetworkManager::Instance->user_name(), NetworkManager::Instance->user_id());

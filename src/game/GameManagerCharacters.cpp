@@ -107,7 +107,8 @@ void GameManager::DrawMissingSelections(CharData& charData) {
 void GameManager::InstantReloadGameSession(int pcr_id, Done OnFail) {
     const auto isThere = [pcr_id] { return NetworkManager::Instance->serverData.FindCharacter(pcr_id) != nullptr; };
     if (!isThere()) return Run(std::move(OnFail));
-    GetCharList([=, this](const auto&) { isThere() ? StartLoadGame(pcr_id) : Run(OnFail); }, [=](APIRequestFunc, APIError) { Run(OnFail); });
+    GetCharList([=, this](const auto&) { isThere() ? StartLoadGame(pcr_id) : Run(OnFail); },
+                [=](APIRequestFunc, APIError) { Run(OnFail); });
 }
 
 bool GameManager::SessionReload() {

@@ -36,7 +36,9 @@ bool IsEnough(int has, int needed, SystemText tooLittle) {
     return false;
 }
 
-bool IsWorkOrGeneralAction(ActionType type) { return (type >= ActionType::WorkHard && type <= ActionType::TakeLeave) || type == ActionType::Leisure; }
+bool IsWorkOrGeneralAction(ActionType type) {
+    return (type >= ActionType::WorkHard && type <= ActionType::TakeLeave) || type == ActionType::Leisure;
+}
 
 }  // namespace
 
@@ -138,7 +140,8 @@ void GameManager::RefreshJobSelection(Then<const std::vector<ValuePair>&> Refres
     CharData& character = Character();
     character.JobChangeSelections =
         GameSystem::GetJobChangeOptions(GameData::Instance()->GetCompanyFullList(), character, ActionSelectionRandomer);
-    UpdateRefreshMidTurnAction(ActionType::JobChange, [=] { Run(RefreshAction, Character().JobChangeSelections); }, false);
+    UpdateRefreshMidTurnAction(
+        ActionType::JobChange, [=] { Run(RefreshAction, Character().JobChangeSelections); }, false);
 }
 
 // ---- within the day ----

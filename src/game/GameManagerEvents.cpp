@@ -93,8 +93,8 @@ void GameManager::OnEventCombatStart(const GameEventData& gameEventData, int Sel
     character.OngoingBattleID = gameEventData.EventID;
     character.EventCombatSelection = Selection;
     if (gameEventData.Type < GameEventType::Office || gameEventData.Type > GameEventType::Fixed)
-        return LogError("Invalid Game Event Type for Event Battle " + Name(gameEventData.Type) + " [Event ID: " +
-                        ToText(gameEventData.EventID) + "]");
+        return LogError("Invalid Game Event Type for Event Battle " + Name(gameEventData.Type) +
+                        " [Event ID: " + ToText(gameEventData.EventID) + "]");
     OnEventChoiceSelect(gameEventData, Selection, -1, [this] { ClientActionExecuteSwitch(); });
 }
 
@@ -153,21 +153,21 @@ void GameManager::OnCharRaisingComplete(int CharID, Then<const RedeemRewardResul
 }
 
 void GameManager::OnCharRaisingGameOver(int CharID, Done OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->CharacterBreedFail(
-        Ask<CharacterBreedFail_Replyobj>(F::CharacterBreedFail, "Character End", [=](const auto&) { Run(OnSuccess); }, OnFail), CharID);
+    NetworkManager::Instance->CharacterBreedFail(Ask<CharacterBreedFail_Replyobj>(
+                                                     F::CharacterBreedFail, "Character End", [=](const auto&) { Run(OnSuccess); }, OnFail),
+                                                 CharID);
 }
 
 void GameManager::PaymentOverdueBailOut(int CharID, Done OnSuccess, Fail OnFail) {
     NetworkManager& network = *NetworkManager::Instance;
-    network.CharacterBreedFail_Continue(
-        Ask<CharacterBreedFail_ContinueReplyobj>(
-            F::CharacterBreedFail_Continue, "清除債務",
-            [=, this](const CharacterBreedFail_ContinueReplyobj& reply) {
-                if (auto& session = SinglePlayerData::Instance->GameSession) ++session->ActionCompleted;
-                TakeBreedData(reply.breedData, OnSuccess);
-            },
-            OnFail),
-        CharID, NetworkManager::GetClientLogicVersion(), network.IsOldLogicVersion());
+    network.CharacterBreedFail_Continue(Ask<CharacterBreedFail_ContinueReplyobj>(
+                                            F::CharacterBreedFail_Continue, "清除債務",
+                                            [=, this](const CharacterBreedFail_ContinueReplyobj& reply) {
+                                                if (auto& session = SinglePlayerData::Instance->GameSession) ++session->ActionCompleted;
+                                                TakeBreedData(reply.breedData, OnSuccess);
+                                            },
+                                            OnFail),
+                                        CharID, NetworkManager::GetClientLogicVersion(), network.IsOldLogicVersion());
 }
 
 }  // namespace sorvane

@@ -89,7 +89,7 @@ void GameManager::QueueFieldGuideMessage(const ValuePair& FGEntry) {
             for (const dbFieldGuideReward& fgr : *rewards)
                 if (std::ranges::find(fgr.IDList, member) != fgr.IDList.end() && IsFGRReadyForClaim(fgr))
                     FieldGuildMessageCache.push_back(GameText::InsertValues(Localization::Get(SystemText::NewFieldGuildUnlock),
-                                                                           {GameText::GetFieldGuideType(fgr.FGR_Type)}));
+                                                                            {GameText::GetFieldGuideType(fgr.FGR_Type)}));
     };
     const auto type = static_cast<GuideTypeEnum>(FGEntry.SubjectID);
     addMessages(type, FGEntry.Value);

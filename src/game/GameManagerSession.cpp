@@ -160,7 +160,8 @@ void GameManager::OnSendSessionFail(APIError error) {
     LoadPanel::OnBGSyncEnd();
     if (error != APIError::NoError) {
         CurrentSessionSendStatus = SessionSendStatus::Idle;
-        return Popup::PopupMessage(Localization::Get("角色行動同步失敗"), GameText::GetAPIError(error) + "\n" + Localization::Get("請重新登入"),
+        return Popup::PopupMessage(Localization::Get("角色行動同步失敗"),
+                                   GameText::GetAPIError(error) + "\n" + Localization::Get("請重新登入"),
                                    [this, error] { ForceReturnLoginScreen({}, error); });
     }
     CurrentSessionSendStatus = SessionSendStatus::AwaitFailResponse;
@@ -199,15 +200,14 @@ void GameManager::SendLeftOverSession(CharGameSession& session, Done OnSuccess, 
     MoveToAwaitSync(session);
     if (session.AwaitSyncActions.empty()) return Run(std::move(OnSuccess));
     NetworkManager& network = *NetworkManager::Instance;
-    network.UpdateCharacterAction(
-        Ask<UpdateCharacter_Breed_ActionReplyobj>(F::UpdateCharacterAction_Breed, "角色行動資料", [=](const auto&) { Run(OnSuccess); },
-                                                  [=](F func, APIError error) {
-                                                      if (error == APIError::NoError) return Run(OnFail, func, error);
-                                                      Popup::PopupMessage("角色行動同步出現異常記錄。",
-                                                                          GameText::GetAPIError(error) + "\n清除異常資料並繼續遊戲",
-                                                                          OnSuccess);
-                                                  }),
-        session.CharID, ToJson(session), NetworkManager::GetClientLogicVersion(), network.IsOldLogicVersion());
+    network.UpdateCharacterAction(Ask<UpdateCharacter_Breed_ActionReplyobj>(
+                                      F::UpdateCharacterAction_Breed, "角色行動資料", [=](const auto&) { Run(OnSuccess); },
+                                      [=](F func, APIError error) {
+                                          if (error == APIError::NoError) return Run(OnFail, func, error);
+                                          Popup::PopupMessage("角色行動同步出現異常記錄。",
+                                                              GameText::GetAPIError(error) + "\n清除異常資料並繼續遊戲", OnSuccess);
+                                      }),
+                                  session.CharID, ToJson(session), NetworkManager::GetClientLogicVersion(), network.IsOldLogicVersion());
 }
 
 }  // namespace sorvane

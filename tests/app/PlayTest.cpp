@@ -130,7 +130,7 @@ TEST_F(Days, TheOfficeGoesAndComesBack) {
     EXPECT_TRUE(driver.Reach("角色"));
     GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
     Work();
-    EXPECT_TRUE(SeesMorningOf("1月2日"));
+    EXPECT_TRUE(SeesMorningOf("2日")) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -111,9 +111,7 @@ void UIActionChoice::ClearList() {
     Arrange({});
 }
 
-UIElement& UIActionChoice::AddEntry(const char* layout) {
-    return *TheEngine().Layouts.Load(layout)->Build(ListParent()).Get<UIElement>();
-}
+UIElement& UIActionChoice::AddEntry(const char* layout) { return *TheEngine().Layouts.Load(layout)->Build(ListParent()).Get<UIElement>(); }
 
 void UIActionChoice::Arrange(const std::vector<SceneObject*>& order) {
     for (SceneObject* splitter : {&RefreshSpliter(), &UnlockedSplitter(), &LockedSplitter()})
@@ -174,7 +172,8 @@ void UIActionChoice::ListWorkHardActionChoice(const std::vector<int>& selection)
         const float talentMod = GameSystem::GetWorkHardTalentSuccessMod(work->ActionType, character);
         UIElement& tab = AddEntry("UIPrefabs/ActionEntry");
         refreshableTabs_.emplace_back(tab);
-        SetupWorkHardActionTab(tab, *work, work->GreatSuccessRate + GameSystem::GetWorkHardGreatSuccessRateMod(tables, character, talentMod));
+        SetupWorkHardActionTab(tab, *work,
+                               work->GreatSuccessRate + GameSystem::GetWorkHardGreatSuccessRateMod(tables, character, talentMod));
     }
     SetSelectableTab(selection);
 }

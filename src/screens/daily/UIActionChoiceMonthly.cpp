@@ -103,7 +103,8 @@ void UIActionChoice::OnQuestAbort(UIElement& entry) {
             GameManager::Instance->AbortOngoingQuest(id, WhileHere([this] {
                                                          LoadQuestList(Character().QuestSelection);
                                                          UINotification::AddNoficationRequest(Localization::Get("Quest_AbortSuccess"),
-                                                                                              NoteColor::System, true, CharValues::None, true);
+                                                                                              NoteColor::System, true, CharValues::None,
+                                                                                              true);
                                                      }));
         }));
 }

@@ -54,23 +54,23 @@ void UIDebtCrisis::RefreshDebCrisisOptions() {
 void UIDebtCrisis::BailOutByItem() {
     GameManager& game = *GameManager::Instance;
     if (ItemCount() <= 0) return game.GameStoreShortCut(GameStorePage::Items);
-    game.PaymentOverdueBailOut(
-        SinglePlayerData::Instance->CharData->CharID, WhileHere([this] {
-            UIBillPayment::ClosePaymentMiniTab();
-            UISoundPlayer::Play(UISound::CashPayment);
-            ShowPanel(false);
-            LayerControl->ClosePage(this);
-            GameManager::Instance->ClientActionExecuteSwitch();
-        }),
-        WhileHere([this](APIRequestFunc func, APIError error) {
-            Confirmation::StartConfirmationWindow(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
-                                                  Localization::Get("BailOutFail") + "\n" + GameText::APIFuncError(func, error) + "\n" +
-                                                      Localization::Get("Office_Day10FT_RequestTutorialItem_OnFailContent"),
-                                                  WhileHere([this] { BailOutByItem(); }), WhileHere([this, error] {
-                                                      ShowPanel(false);
-                                                      GameManager::Instance->ForceReturnLoginScreen({}, error);
-                                                  }));
-        }));
+    game.PaymentOverdueBailOut(SinglePlayerData::Instance->CharData->CharID, WhileHere([this] {
+                                   UIBillPayment::ClosePaymentMiniTab();
+                                   UISoundPlayer::Play(UISound::CashPayment);
+                                   ShowPanel(false);
+                                   LayerControl->ClosePage(this);
+                                   GameManager::Instance->ClientActionExecuteSwitch();
+                               }),
+                               WhileHere([this](APIRequestFunc func, APIError error) {
+                                   Confirmation::StartConfirmationWindow(
+                                       Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
+                                       Localization::Get("BailOutFail") + "\n" + GameText::APIFuncError(func, error) + "\n" +
+                                           Localization::Get("Office_Day10FT_RequestTutorialItem_OnFailContent"),
+                                       WhileHere([this] { BailOutByItem(); }), WhileHere([this, error] {
+                                           ShowPanel(false);
+                                           GameManager::Instance->ForceReturnLoginScreen({}, error);
+                                       }));
+                               }));
 }
 
 void UIDebtCrisis::GameOver() {

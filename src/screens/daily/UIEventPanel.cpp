@@ -84,8 +84,8 @@ void UIEventPanel::NewStartEventPanel(const GameEventData& gameEvent, const std:
     Panel->CanvasGroups[0].SetInteractable(true);
     ShowPanel(true);
 
-    const bool canChange = gameEvent.Type == GameEventType::Office || gameEvent.Type == GameEventType::Exploration ||
-                           gameEvent.Type == GameEventType::Romance;
+    const bool canChange =
+        gameEvent.Type == GameEventType::Office || gameEvent.Type == GameEventType::Exploration || gameEvent.Type == GameEventType::Romance;
     Panel->GameObjects[1].SetShown(canChange && GameManager::HasEventsForRefresh(gameEvent.Type, ExtraValue));
     SetRefreshTag();
     ToggleArrows();
@@ -243,7 +243,8 @@ void UIEventPanel::OnEventChoiceSelect(UIElement& slot) {
     Panel->GameObjects[2].SetShown(false);
     const int id = option->OptionID;
     if (option->OpponentList && !option->OpponentList->empty()) return GameManager::Instance->OnEventCombatStart(*currentEvent_, id);
-    GameManager::Instance->OnEventChoiceSelect(*currentEvent_, id, extraEventValue_, WhileHere([this, id] { ShowNonCombatResolution(id); }));
+    GameManager::Instance->OnEventChoiceSelect(*currentEvent_, id, extraEventValue_,
+                                               WhileHere([this, id] { ShowNonCombatResolution(id); }));
 }
 
 // ---- another event instead ----

@@ -175,8 +175,8 @@ void UIEndingPanel::ShowClosingMessage() {
     endingLastPara_.clear();
     if (isReplay_) return TransitionOut();
     std::string text;
-    for (const char* line : {"你的角色已完成5年的育成模式。", "多育成幾個角色有利於日後門派模式的活動(敬請期待)",
-                             "送你一次必中稀有履歷或秘笈的抽獎！"})
+    for (const char* line :
+         {"你的角色已完成5年的育成模式。", "多育成幾個角色有利於日後門派模式的活動(敬請期待)", "送你一次必中稀有履歷或秘笈的抽獎！"})
         text += Localization::Get(line) + "\n";
     Popup::PopupMessage("", text, WhileHere([this] { TransitionOut(); }));
 }
@@ -203,13 +203,14 @@ void UIEndingPanel::ForceQuit() {
 
 void UIEndingPanel::TestEndings(std::vector<int> Endings) {
     if (!Endings.empty()) endingList_ = std::move(Endings);
-    SetEndingList(endingList_,
-                  [] {
-                      Transition::SetTransitionScreen(false);
-                      UINotification::AddNoficationRequest("結局預覽測試完畢");
-                      BGMPlayer::PlayBGMTrack(BGMTrack::StartMenu, true, true);
-                  },
-                  false);
+    SetEndingList(
+        endingList_,
+        [] {
+            Transition::SetTransitionScreen(false);
+            UINotification::AddNoficationRequest("結局預覽測試完畢");
+            BGMPlayer::PlayBGMTrack(BGMTrack::StartMenu, true, true);
+        },
+        false);
     LoadEndings(true);
 }
 

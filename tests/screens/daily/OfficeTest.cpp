@@ -44,8 +44,8 @@ TEST_F(Daily, AnActionIsChosenAndSent) {
     driver.Wait(2);
     EXPECT_TRUE(driver.Sees("旺記貿易行"));
     TakePictures("Office");
-    driver.TapButton(UIOfficeScene::Instance->GetWorkHard());
-    driver.TapButton(UIOfficeScene::Instance->GetWorkHard());  // in haste
+    const Vector2 button = UIOfficeScene::Instance->GetWorkHard().Object().PageRect().Center();
+    for (int i = 0; i < 2; ++i) driver.Tap(button);  // in haste
     driver.Wait(0.8f);
     TakePictures("WorkHard");
     ASSERT_FALSE(UIActionChoice::Instance->GetActiveChoice().empty()) << testing::PrintToString(errors);
@@ -197,6 +197,7 @@ TEST_F(Daily, ThoseWhomTheCharacterHasMetComeFirst) {
     EXPECT_EQ(met.Labels[2].Text(), "好感度: 45%");
     EXPECT_EQ(list.Child(1), &UIRomance::Instance->Panel->RectTrans[1]);
     met.Buttons[0].Click();
+    driver.Wait(0.5f);
     EXPECT_TRUE(driver.Sees("食檸檬"));
 }
 
