@@ -211,6 +211,8 @@ TEST_F(Dialogs, LookRight) {
         "Last week somebody drew the manager's glasses, and he would like them back before the quarterly review.";
     Backdrop::Instance->Panel->Object().SetShown(true);
     const auto show = [&](const char* name, const std::function<void()>& open) {
+        open();  // the stage complains of slots and pictures that are not there
+        driver.Frames(2);
         TakePictures(name, [&] { Close(), open(); });
         Close();
     };

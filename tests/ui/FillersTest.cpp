@@ -206,9 +206,9 @@ TEST_F(Fillers, EventsShowAsFarAsTheyAreKnown) {
     EXPECT_FALSE(tab.Buttons[0].Interactable());
 }
 
-// The longest names and the largest numbers that the rules allow.
+// The longest names and the largest numbers that the rules allow. The stage complains of slots and pictures that are not
+// there.
 TEST_F(Fillers, LookRight) {
-    if (!std::getenv("SORVANE_PICTURES")) GTEST_SKIP() << "writes pictures only";
     const std::string longName = "Pill of the Nine Dragons of Kowloon City",
                       longText =
                           "街邊賣藝人的招牌貨，賣藝人自己也食。Every hawker on the street swears by it, and so do their grandmothers.";
