@@ -121,11 +121,11 @@ void CollectKinds(const LayoutPart& part, std::set<std::string>& kinds) {
 
 SceneObject& LayoutPart::Make(SceneObject& parent, UIElement* element) const {
     SceneObject& object = Included ? Included->Build(parent) : SceneObject::Create(Name, parent);
-    if (Included && !Name.empty()) object.SetName(Name);
     if (!Shown) object.SetShown(false);
     for (const Step& step : Steps) step(object, element);
     if (IsElement) element = object.Get<UIElement>();
     SceneObject& inside = Included && !Parts.empty() ? *FindNamed(object, "Contents") : object;
+    if (Included && !Name.empty()) object.SetName(Name);  // in place of one by which its layout was asked for parts
     for (const auto& part : Parts) part->Make(inside, element);
     return object;
 }

@@ -71,6 +71,14 @@ void OnTabPanelSelect(UIElement& tabControl, const std::vector<Ref<UIElement>>& 
     OnTabSelect(tabControl, selection);
 }
 
+void TabSelectColorChange(int Selected, const Slots<Image>& TabImages, const Color& SelectedColor, const Color& IdleColor) {
+    for (int i = 0; i < TabImages.Count(); ++i) TabImages[i].SetColor(i == Selected ? SelectedColor : IdleColor);
+}
+
+void TabSelectActiveToggle(int Selected, const Slots<SceneObject>& TabObjects) {
+    for (int i = 0; i < TabObjects.Count(); ++i) TabObjects[i].SetShown(i == Selected);
+}
+
 void SetTabs(UIElement& tabControl, int firstAction, std::vector<std::function<void()>> onSelect) {
     if (!tabControl.OnClickActions) tabControl.ResetActions();
     for (int i = 0; i < static_cast<int>(onSelect.size()); ++i)
@@ -140,6 +148,8 @@ void SetBookMarkDot(const Slots<Image>& Dots, int target, int current) {
     for (int i = 0; i < count; ++i)
         if (!hasBoth || i == current || i == target) Show(Dots[i], i == target ? GeneralSprite::Dot_Active : GeneralSprite::Dot_Idle);
 }
+
+UIElement& CreateUIElement(const UIElement& prefab, SceneObject& parent) { return *prefab.Object().Copy(parent).Get<UIElement>(); }
 
 void ClearList(SceneObject& listParent, int exemption) {
     const std::vector<SceneObject*> children = listParent.Children();

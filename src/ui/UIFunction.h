@@ -6,10 +6,9 @@
 #include <vector>
 
 #include "engine/UIElement.h"
+#include "foundation/Color.h"
 
 namespace sorvane {
-
-class UIElementTimer;
 
 // How screens drive their elements: tabs, marks that count up, lists. The slots that each of them needs are those of the
 // templates in content/layouts/Common/.
@@ -19,6 +18,8 @@ namespace UIFunction {
 void OnTabSelect(UIElement& tabControl, int selection);
 // Shows the panel of that number alone, too.
 void OnTabPanelSelect(UIElement& tabControl, const std::vector<Ref<UIElement>>& tabPanels, int selection);
+void TabSelectColorChange(int Selected, const Slots<Image>& TabImages, const Color& SelectedColor, const Color& IdleColor);
+void TabSelectActiveToggle(int Selected, const Slots<SceneObject>& TabObjects);
 // Tabs whose actions are firstAction, firstAction + 1, ...: a tap selects one, with its sound, and runs what stands for it.
 // The first is selected at once, and nothing runs for it.
 void SetTabs(UIElement& tabControl, int firstAction, std::vector<std::function<void()>> onSelect);
@@ -35,6 +36,8 @@ void SetTalentDotPanel(UIElement& DotPanel, int dotCount, int maxDotCount);
 void SetBookMarkDot(const Slots<Image>& Dots, int target, int current);
 
 // --- lists ---
+// A copy that is not the pool's.
+UIElement& CreateUIElement(const UIElement& prefab, SceneObject& parent);
 // Destroys what is in the list, but for its first children, or for some.
 void ClearList(SceneObject& listParent, int exemption = 0);
 void ClearList(SceneObject& listParent, std::span<SceneObject* const> exemptions);

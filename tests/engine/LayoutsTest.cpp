@@ -238,17 +238,21 @@ TEST_F(LayoutFiles, ChangeAndRepeatWhatTheyInclude) {
     Game->Engine.Layouts.SetTexts([](Label& label, const std::string& key) { label.SetText("text of " + key); });
     Write("Button.xml", R"(<button sprite="Gold" size="200 80"><image name="Icon"/><label>OK</label></button>)");
     Write("Frame.xml", R"(<object stretch="all"><label/><column name="Contents" stretch="all" margin="50" spread="true"/></object>)");
+    Write("Row.xml", R"(<row name="Contents"/>)");
     Write("Page.xml", R"(
 <element size="1000 800">
   <include layout="Frame" key="Title" label="0">
     <include layout="Button" sprite="Red" icon="Bag" key="Cancel" count="3" button="1" label="1" action="4"/>
     <label key="Note" label="7"/>
   </include>
+  <include layout="Row" name="First"><label label="8">inside</label></include>
 </element>)");
+
     UIElement& page = *Build("Page").Get<UIElement>();
     Game->Tenths(1);
     EXPECT_EQ(page.Labels[0].Text(), "text of Title");
     EXPECT_EQ(page.Labels[7].Text(), "text of Note");
+    EXPECT_EQ(page.Labels[8].Object().Parent()->Name(), "First");
     std::string heard;
     for (int i = 4; i < 7; ++i) page.AddAction(i, [&heard, i](UIElement&) { heard += std::to_string(i); });
     for (int i = 1; i < 4; ++i) {

@@ -111,6 +111,9 @@ TEST_F(Lists, ShowMarksThatCountUp) {
         test.Set(marks);
         EXPECT_EQ(Look(marks), test.Look);
     }
+    UIElement& colours = CreateUIElement(Marks(2), panel.Object());
+    TabSelectColorChange(1, colours.Images, {1, 0, 0}, {0, 0, 1});
+    EXPECT_TRUE(colours.Images[0].Color().b == 1 && colours.Images[1].Color().r == 1);
     // Two images a tab, the second for when it is not selected.
     UIElement& pairs = Marks(6);
     for (int i = 1; i < 6; i += 2) pairs.Images[i].Object().SetName("TabInactive");
