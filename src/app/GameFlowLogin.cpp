@@ -6,6 +6,7 @@
 #include "engine/Device.h"
 #include "engine/Engine.h"
 #include "foundation/Log.h"
+#include "foundation/NumberText.h"
 #include "model/GameData.h"
 #include "model/GameDataManager.h"
 #include "model/SinglePlayerData.h"
@@ -16,6 +17,8 @@
 #include "screens/menu/UISettings.h"
 #include "screens/menu/UIStartMenu.h"
 #include "server/client/NetworkManager.h"
+#include "services/AdManager.h"
+#include "services/LogEventManager.h"
 #include "simulation/GameSessionSimulation.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -69,6 +72,7 @@ void GameFlow::GameStartUp() {
     StartMultiRequests(
         [this] {
             OpenTitleScreen();
+            if (AdManager::Instance) AdManager::Instance->PreloadAd(AdManager::RewardAdType::RandomReward);
             if (!SkipAnnoucementToday()) GameAnnoucement::StartAnnoucment({});
             ServerDay = GetElapseDay();
         },
@@ -237,7 +241,10 @@ Task GameFlow::UpdateBySecond() {
         UITopPanel::Instance->UpdateMonthCard();
         UpdateGachaMarker();
         const int minutes = playTimeStep * static_cast<int>(TheEngine().Time() / (playTimeStep * 60));
-        if (settings.GetInt("TotalPlayTime") < minutes) settings.Set("TotalPlayTime", minutes);
+        if (settings.GetInt("TotalPlayTime") < minutes) {
+            settings.Set("TotalPlayTime", minutes);
+            LogEventManager::LogEvent_PlayTimeFiveMinuteInterval(ToText(minutes));
+        }
     }
 }
 
@@ -247,7 +254,7 @@ void GameFlow::OnStep(float seconds) {
 }
 
 void GameFlow::OnPaused(bool paused) {
-    if (paused && UpdateBySecRoutine.Running()) SetLocalNoteOnApplication();
+    if (paused && AdManager::AllowLocalNotification && UpdateBySecRoutine.Running()) SetLocalNoteOnApplication();
 }
 
 }  // namespace sorvane

@@ -1,6 +1,5 @@
 #include "engine/Device.h"
 #include "engine/Engine.h"
-#include "engine/services/Services.h"
 #include "foundation/Log.h"
 #include "game/LoginGifts.h"
 #include "game/Requests.h"
@@ -8,6 +7,9 @@
 #include "server/client/AccountReplies.h"
 #include "server/client/CharacterReplies.h"
 #include "server/client/ConfigReplies.h"
+#include "services/AppleAuthHelper.h"
+#include "services/FBcalling.h"
+#include "services/SocialManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -155,44 +157,26 @@ void GameManager::SignIn(SocialPlatformEnum platform, const std::string& join, T
         LoadPanel::OnLoadingEnd();
         Run(OnFail, Localization::Get(key) + (why.empty() ? "" : join + why));
     };
-    Services& services = TheEngine().Services;
     switch (platform) {
         case SocialPlatformEnum::FACEBOOK: {
-            const Done logIn = [=, &services] {
-                SocialNetwork& social = *services.Social;
-                if (!social.IsInitialized()) return fail(LocalizationKeys::SignInFail_Facebook, "");
-                if (social.IsLoggedIn()) return succeed(social.UserId().value_or(""), "", "");
-                social.LogIn({"public_profile"}, false, [=, &services](const SocialReply& reply) {
-                    const std::optional<std::string> id = services.Social->UserId();
-                    if (id && reply.Error.empty())
-                        succeed(*id, "", "");
-                    else
-                        fail(LocalizationKeys::SignInFail_Facebook, "");
-                });
+            const auto logIn = [=] {
+                if (FBcalling::isLogin() && !FBcalling::mFBID.empty()) return succeed(FBcalling::mFBID, "", "");
+                FBcalling::LoginCallback = [=](bool ok, const std::string& id) {
+                    if (!ok && FBcalling::isLogin()) return;  // all the same; this is told next
+                    FBcalling::LoginCallback = nullptr;
+                    ok ? succeed(id, "", "") : fail(LocalizationKeys::SignInFail_Facebook, "");
+                };
+                FBcalling::LoginPress();
             };
-            if (services.Social->IsInitialized())
-                logIn();
-            else
-                services.Social->Init(logIn);
-            return;
+            return FBcalling::StartInit(logIn, [=](const std::string&) { fail(LocalizationKeys::SignInFail_Facebook, ""); });
         }
         case SocialPlatformEnum::GOOGLEPLAY:
-            services.Games->Configure(false, false);
-            services.Games->Authenticate([=](bool ok, const std::string& idOrError) {
-                if (ok)
-                    succeed(idOrError, "", "");
-                else
-                    fail(LocalizationKeys::SignInFail_GooglePlay, idOrError);
+            return SocialManager::Login([=](bool ok, const std::string& idOrError) {
+                ok ? succeed(idOrError, "", "") : fail(LocalizationKeys::SignInFail_GooglePlay, idOrError);
             });
-            return;
         case SocialPlatformEnum::APPLEID:
-            services.Apple->SignIn([=](const AppleSignIn::Reply& reply) {
-                if (reply.Credential)
-                    succeed(reply.Credential->UserId, reply.Credential->IdentityToken, reply.Credential->AuthorizationCode);
-                else
-                    fail(LocalizationKeys::SignInFail_AppleID, reply.ErrorText);
-            });
-            return;
+            return AppleAuthHelper::Instance->StartAppleSignInSequence(
+                succeed, [=](const std::string& why) { fail(LocalizationKeys::SignInFail_AppleID, why); });
         default: LoadPanel::OnLoadingEnd(); Run(OnFail, "Invalid Social Platfrom " + Name(platform));
     }
 }

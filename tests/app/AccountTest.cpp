@@ -5,6 +5,7 @@
 #include "foundation/DataPathManager.h"
 #include "game/GameManager.h"
 #include "model/GameData.h"
+#include "screens/common/UITopPanel.h"
 #include "screens/menu/UIAccountSetting.h"
 #include "screens/menu/UIStartMenu.h"
 #include "ui/Confirmation.h"
@@ -91,6 +92,25 @@ TEST_F(Accounts, APlatformOpensTheAccountThatIsBoundToIt) {
 TEST_F(Accounts, TheTitleIsThereWithinASecond) {
     Start();
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }, 1));
+}
+
+TEST_F(Accounts, TheMenuLeadsToTheSettingsAndBackToTheTitle) {
+    Start();
+    Register();
+    ASSERT_TRUE(IsInStartMenu());
+    for (int i = 0; i < 2; ++i) {
+        driver.Tap(UITopPanel::Instance->GetSystemButton());
+        driver.Frames(30);
+        driver.Tap("設定");
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("音效"); }));
+        TakePicture("settings.png");
+        if (i == 1) break;
+        driver.Back();
+        ASSERT_TRUE(IsInStartMenu());
+    }
+    driver.Tap("返回標題");
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲"); }));
+    TakePicture("title-again.png");
 }
 
 TEST_F(Accounts, TablesAreDownloadedOnce) {

@@ -19,6 +19,7 @@
 #include "tables/Localization.h"
 #include "ui/GameAnnoucement.h"
 #include "ui/Popup.h"
+#include "ui/SlideShow.h"
 #include "ui/UINotification.h"
 
 namespace sorvane {
@@ -47,6 +48,7 @@ void UISettings::OnSceneLoad() {
     Panel->Sliders[NotifySpeedSlider].SetRange(0, NoteMax);
     LastNoteSpeedValue = NoteMax - StoredNoteTime();
     const auto on = [this](int id, UIElement::Action action) { Panel->AddAction(id, std::move(action)); };
+    on(0, [](UIElement&) { SlideShow::StartSlideShowByID(514); });
     on(1, [this](UIElement&) {
         AudioManager::SetVolumeSFX(Panel->Sliders[SFXSlider].Value());
         UISoundPlayer::Play(UISound::GeneralButton);
@@ -69,13 +71,11 @@ void UISettings::OnSceneLoad() {
     on(11, [this](UIElement&) { ShowLoginRewards(); });
     on(12, [this](UIElement&) { StartLanguageOption(); });
     on(13, [this](UIElement&) { StartLanguageOption(); });
+    on(20, [this](UIElement&) { LayerControl->ClosePage(this); });
 }
 
 void UISettings::StartSettingPanel(bool IsCombatMode) {
     UISoundPlayer::Play(UISound::GeneralButton);
-    if (UITopPanel::Instance)
-        UITopPanel::Instance->SetTopPanelMode(TopPanelMode::SystemPanels,
-                                              IsCombatMode ? SystemPanelType::CombatSettings : SystemPanelType::Settings);
     const int player = NetworkManager::Instance->serverData.playerInfo.PLY_ID;
     Panel->Labels[0].SetText(player > 0 ? ToText(player) : Localization::Get("Settings_NoAccount"));
     Panel->Labels[1].SetText("ver. " + TheEngine().Device.AppVersion);
@@ -86,6 +86,9 @@ void UISettings::StartSettingPanel(bool IsCombatMode) {
     ResumeGameAudio();
     ShowPanel(true);
     LayerControl->OpenPopUpPage(*this);
+    if (UITopPanel::Instance)
+        UITopPanel::Instance->SetTopPanelMode(TopPanelMode::SystemPanels,
+                                              IsCombatMode ? SystemPanelType::CombatSettings : SystemPanelType::Settings);
 }
 
 // ---- how fast notes come and go ----
