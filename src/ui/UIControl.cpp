@@ -24,6 +24,12 @@ constexpr float kFade = 0.2f;
 constexpr int kAllPages = 1'000'000'000;  // their orders stay below
 int timesDropped = 0;                     // how often all pages were dropped
 
+// As Common/Page of the layouts does, also when it opens over another page.
+bool LeavesRoomForTopBar(const UIControl& page) {
+    const SceneObject* panel = page.Panel ? &page.Panel->Object() : nullptr;
+    return panel && (panel->Child("Page") || panel->Child("HelpPage"));
+}
+
 }  // namespace
 
 bool UIControl::IsPanelShown() const { return Panel && Panel->Object().ShownInTree(); }
@@ -108,7 +114,7 @@ void UIControl::UILayerControl::OpenPage(UIControl* OldPage, bool CloseOldPage, 
     }
     AddPageHistory(OldPage, OldPageCache, NewPage);
     NewPage.ToFront();
-    if (CloseOldPage && TopBar) TopBar->ToFront();
+    if (TopBar && (CloseOldPage || LeavesRoomForTopBar(NewPage))) TopBar->ToFront();
     NewPage.Open();
 }
 

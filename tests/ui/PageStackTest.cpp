@@ -29,6 +29,10 @@ struct Waiter : Page<'W'> {
     using Page::DelayAction, Page::WhileHere;
 };
 
+struct WholePage : Page<'L'> {
+    static inline Ref<WholePage> Instance;
+};
+
 struct PageStack : testing::Test, Stage {
     PageStack()
         : Stage([](SceneInitializer& scene) {
@@ -36,6 +40,7 @@ struct PageStack : testing::Test, Stage {
               scene.AddScreen<Page<'B'>>("Dialogs/LoadPanel");
               scene.AddScreen<Page<'C'>>("Dialogs/LoadPanel");
               scene.AddScreen<Waiter>("Dialogs/LoadPanel");
+              scene.AddScreen<WholePage>("Sample/KitList");
           }) {}
 
     Page<'A'>& a = *Page<'A'>::Instance;
@@ -139,6 +144,8 @@ TEST_F(PageStack, FullPagesLeaveTheTopBarInSight) {
     EXPECT_GT(order(c), order(a));
     pages.OpenPopUpPage(b);
     EXPECT_LT(order(c), order(b));
+    pages.OpenPopUpPage(*WholePage::Instance);
+    EXPECT_GT(order(c), order(*WholePage::Instance)) << "it is a whole page all the same";
 }
 
 TEST_F(PageStack, WhatOpensLastLiesOnTop) {
