@@ -6,6 +6,7 @@
 #include "foundation/DataPathManager.h"
 #include "foundation/Deployment.h"
 #include "foundation/NumberText.h"
+#include "game/GameManager.h"
 #include "model/SinglePlayerData.h"
 #include "server/client/NetworkManager.h"
 #include "tables/Localization.h"
@@ -52,7 +53,9 @@ struct Game::Parts {
     DataPathManager Paths;
     Localization Texts;
     std::unique_ptr<NetworkManager> Network;
-    SinglePlayerData Player{{[](int) { return SinglePlayerData::Log(); }, [](int, const SinglePlayerData::Log&) {}}};
+    SinglePlayerData Player{
+        {[](int CharID) { return GameManager::Instance->LoadNotifcationLog(CharID); },
+         [](int CharID, const SinglePlayerData::Log& logs) { GameManager::Instance->SaveNotificationLog(CharID, logs); }}};
 };
 
 Game::Game(const Setup& setup) {

@@ -158,6 +158,7 @@ void GameFlow::OnStartGameLoginSuccess2() {
     top.SetStaminaDiamondInstant(data.GetCurrentStamina(), data.GetMaxStamina(), data.GetRecoverStaminaPeriod(),
                                  player.PLY_Gold + player.PLY_FreeGold);
     top.SetUserName(player.PLY_Name);
+    GetFieldGuideClaimable();
     if (UIStartMenu::Instance)
         LaunchStartMenuSequence();
     else

@@ -55,6 +55,8 @@ TEST_F(Days, FromRegistrationToTheNextLogIn) {
     TakePicture("notes.png");
     EXPECT_TRUE(SeesMorningOf("2日"));
     TakePicture("next-day.png");
+    const int character = NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID;
+    EXPECT_FALSE(GameManager::Instance->LoadNotifcationLog(character).empty()) << "the log of the day is kept";
     driver.Wait(5);
     driver.Back();
     driver.Tap("確定");

@@ -96,6 +96,12 @@ void UIStartMenu::SetHighlight(int Tab) {
     for (int i = 0; i < Panel->SubLists[0].Count(); ++i) Panel->SubLists[0][i].GameObjects[0].SetShown(i == Tab);
 }
 
+std::vector<SceneObject*> UIStartMenu::BottomPanelButtons() const {
+    std::vector<SceneObject*> buttons;
+    for (const Ref<UIElement>& tab : Panel->SubLists[0].All()) buttons.push_back(&tab->Object());
+    return buttons;
+}
+
 void UIStartMenu::SetInventoryAlert(bool IsActive) {
     if (Instance) Instance->Panel->GameObjects[InventoryAlert].SetShown(IsActive);
 }

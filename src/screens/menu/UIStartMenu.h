@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "ui/UIControl.h"
 
@@ -23,6 +24,8 @@ public:
     void SetGlowFrame(StartMenuTab currentTab);
     // The glow alone; -1 hides it.
     void SetHighlight(int Tab);
+    // The tabs themselves, for the guide to point at.
+    std::vector<SceneObject*> BottomPanelButtons() const;
     // Something new lies in the bag.
     static void SetInventoryAlert(bool IsActive);
     // Fetches the roster and opens it.
