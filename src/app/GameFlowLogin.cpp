@@ -11,7 +11,10 @@
 #include "model/GameDataManager.h"
 #include "model/SinglePlayerData.h"
 #include "model/VersionData.h"
+#include "screens/common/AdWatchOptionRandom.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/daily/UIHomeScene.h"
+#include "screens/daily/UIOfficeScene.h"
 #include "screens/menu/UILoginOptions.h"
 #include "screens/menu/UILoginScreen.h"
 #include "screens/menu/UISettings.h"
@@ -228,6 +231,18 @@ void GameFlow::CloseUI_Logout() {
 
 bool GameFlow::CanReloginNow() { return !TutorialManager::Instance || !TutorialManager::Instance->IsTutorialOngoing(); }
 
+namespace {
+
+// The random reward shows beside home and office, once the guide has said all.
+bool MayOfferReward() {
+    constexpr int guided = 4;
+    if (NetworkManager::Instance->serverData.playerInfo.PLY_TUTO_STEP <= guided) return false;
+    if (TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing()) return false;
+    return UIHomeScene::IsHomeSceneActive() || UIOfficeScene::IsOfficeSceneActive();
+}
+
+}  // namespace
+
 Task GameFlow::UpdateBySecond() {
     constexpr int playTimeStep = 5;
     Settings& settings = TheEngine().Settings;
@@ -241,6 +256,7 @@ Task GameFlow::UpdateBySecond() {
         }
         UITopPanel::Instance->UpdateMonthCard();
         UpdateGachaMarker();
+        AdWatchOptionRandom::UpdateMiniTab(MayOfferReward());
         const int minutes = playTimeStep * static_cast<int>(TheEngine().Time() / (playTimeStep * 60));
         if (settings.GetInt("TotalPlayTime") < minutes) {
             settings.Set("TotalPlayTime", minutes);

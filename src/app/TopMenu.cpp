@@ -5,6 +5,8 @@
 #include "game/GameManager.h"
 #include "model/SinglePlayerData.h"
 #include "screens/battle/BattleSceneUI.h"
+#include "screens/common/UIStaminaRestoration.h"
+#include "screens/daily/UIEventPanel.h"
 #include "screens/menu/UISettings.h"
 #include "tables/Localization.h"
 #include "ui/TutorialManager.h"
@@ -15,12 +17,16 @@ namespace sorvane {
 namespace {
 
 // A tap that the player is told why not.
-void Refuse(const char* reason) {
+bool Refuse(const char* reason) {
     UISoundPlayer::Play(UISound::GeneralFailure);
     UINotification::AddNoficationRequest(Localization::Get(reason));
+    return true;
 }
 
 bool IsTutorialOngoing() { return TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing(); }
+// While the guide speaks, the settings open only beside an event, and the purse not even there.
+bool IsSettingsBlocked() { return IsTutorialOngoing() && UIEventPanel::IsEventPanelActive() && Refuse("TopPanel_PLS_CompleteTutorial"); }
+bool IsPurseBlocked() { return IsTutorialOngoing() && UIEventPanel::Instance && Refuse("請先完成教學"); }
 
 // The screen that the menu has opened; none while that is in a scene that is gone.
 UIControl* ScreenOf(SystemPanelType panel) {
@@ -35,17 +41,23 @@ UIControl* ScreenOf(SystemPanelType panel) {
 
 void TopMenu::OnSceneLoad() {
     UITopPanel::OnSceneLoad();
+    Panel->AddAction(1, [](UIElement&) {
+        if (!IsPurseBlocked()) UIStaminaRestoration::StartStaminaRestorationPanel();
+    });
     Panel->AddAction(2, [](UIElement&) {
-        if (IsTutorialOngoing()) return Refuse("TopPanel_PLS_CompleteTutorial");
-        if (UISettings::IsSettingsPanelActive()) return Refuse("TopPanel_PLS_LeaveSetting");
+        if (IsPurseBlocked() || (UISettings::IsSettingsPanelActive() && Refuse("TopPanel_PLS_LeaveSetting"))) return;
         UISoundPlayer::Play(UISound::GeneralButton);
         GameManager::Instance->GameStoreShortCut(GameStorePage::Tribute);
     });
     Panel->AddAction(3, [this](UIElement& entry) { OnClickReturnBtn(&entry); });
     Dropdown().AddAction(1, [this](UIElement&) {
-        if (IsTutorialOngoing()) return Refuse("TopPanel_PLS_CompleteTutorial");
-        UISettings::Instance->StartSettingPanel(CurrentMode == TopPanelMode::CharCombat);
+        if (!IsSettingsBlocked()) UISettings::Instance->StartSettingPanel(CurrentMode == TopPanelMode::CharCombat);
     });
+    // What the player did in the day goes to the server first.
+    const auto open = [this](int entry, Done start) {
+        Dropdown().AddAction(entry, [start](UIElement&) { GameManager::Instance->ForceSyncGameSession(start); });
+    };
+    open(6, [] { GameManager::Instance->GameStoreShortCut(GameStorePage::Tribute); });
 }
 
 void TopMenu::OnClickReturnBtn(UIElement* entry) {

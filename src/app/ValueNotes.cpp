@@ -4,6 +4,7 @@
 
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
+#include "game/GameManager.h"
 #include "model/ActionType.h"
 #include "model/CharacterValues.h"
 #include "model/CompanyData.h"
@@ -16,6 +17,7 @@
 #include "screens/common/UIBillPayment.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
 #include "server/records/FieldGuideRecords.h"
 #include "tables/GameText.h"
@@ -143,6 +145,9 @@ void AddNote(const ValueUpdate& update, bool PlayNow, bool HideIndexValues) {
             say(ToText(update.Value), CharValues::QuestExpired);
             return say(Localization::Get(SystemText::ActionSuccess_FailQuest));
         case CharValues::QuestCompleted: return AddQuestNotes(update.Value, PlayNow);
+        case CharValues::HomeItems:
+            if (update.Value == 11 && UIHomeScene::Instance) UIHomeScene::Instance->RefreshHomeName();
+            return;
         case CharValues::SalaryCash:
             return UINotification::AddNoficationRequest(Localization::Get(SystemText::PayDay), NoteColor::System, false, update.Type);
         case CharValues::CharStatusRemovalNote: return sayStatus(SystemText::StatusEffect_Loss);
@@ -158,6 +163,8 @@ void AddNote(const ValueUpdate& update, bool PlayNow, bool HideIndexValues) {
         const std::string text = *label;
         if (IsSnap(update.Type)) return say("", update.Type, update.Value > 0 ? NoteColor::Beneficial : NoteColor::Detrimental);
         UINotification::AddNotificationStatChange(text, static_cast<float>(update.Value), PlayNow, update.Type, HideIndexValues);
+        if (update.Type == CharValues::Veterancy && UIHomeScene::Instance)
+            UIHomeScene::Instance->UpdateAdventureTitle(SinglePlayerData::Instance->CharData->Veterancy);
     }
 }
 
@@ -201,7 +208,7 @@ UINotification::Subject ValueNotes::ShowSubject(const NotificationLog& note) {
         case CharValues::Exp: top->UpdateExpTargetValue(character->Exp()); break;
         case CharValues::JobRank:
             if (note.Message == Localization::Get(SystemText::Job_Promotion)) PlayJobRankUpAnim();
-            if (UIOfficeScene::Instance) UIOfficeScene::Instance->RefreshOfficeJob(*character);
+            if (UIOfficeScene::Instance) UIOfficeScene::Instance->SetupJobInfoTag(character->CompanyID, character->JobRank);
             break;
         case CharValues::QuestExpired: return ShowQuest(note, true);
         case CharValues::QuestCompleteMultiPanelAnim: return ShowQuest(note, false);

@@ -1,13 +1,105 @@
 #include "screens/common/AdWatchOption.h"
 
-#include "engine/SceneObject.h"
-#include "engine/UIElement.h"
+#include "assets/UISoundPlayer.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "server/client/NetworkManager.h"
+#include "services/AdManager.h"
+#include "tables/Localization.h"
+#include "ui/UINotification.h"
+#include "ui/Widgets.h"
 
 namespace sorvane {
 
-void AdWatchOption::StartAdWatchPanel(AdRewardType, int, Then<bool>) {}
-void AdWatchOption::ClosePanel() {}
-void AdWatchOption::OnSceneLoad() {}
-void AdWatchOption::mClose() { ShowPanel(false); }
+namespace {
+
+struct Subject {
+    AdRewardType Type;
+    AdsUsage Usage;
+    const char* Text;
+    AdManager::RewardAdType Placement;
+};
+constexpr Subject kSubjects[] = {
+    {AdRewardType::Gacha, AdsUsage::GachaCost_Once, "獲得免費抽", AdManager::RewardAdType::Gacha},
+    {AdRewardType::RestartBattle, AdsUsage::RestartBattle, "戰敗後重開對戰", AdManager::RewardAdType::RestartBattle},
+    {AdRewardType::RefreshEvent, AdsUsage::RefreshEvent, "重刷事件", AdManager::RewardAdType::Gacha},
+    {AdRewardType::RefreshActionChoice, AdsUsage::RefreshEventSelection, "重刷行動", AdManager::RewardAdType::Gacha},
+    {AdRewardType::RecoverStamina, AdsUsage::RecoverStamina_UserActive, "恢復行動點", AdManager::RewardAdType::StaminaRestore},
+};
+
+AdManager::RewardAdType PlacementOf(AdsUsage usage) {
+    for (const Subject& subject : kSubjects)
+        if (subject.Usage == usage) return subject.Placement;
+    return AdManager::RewardAdType::Gacha;
+}
+
+}  // namespace
+
+void AdWatchOption::OnSceneLoad() {
+    Layer = UILayer::UICommon;
+    Panel->SetOnClickAction({[this](UIElement&) {
+                                 UISoundPlayer::Play(UISound::PanelMidExit);
+                                 LayerControl->ClosePage(this);
+                             },
+                             [this](UIElement&) { OnConfirmAdOption(); }, [this](UIElement&) { OnConfirmPayOption(); }});
+}
+
+void AdWatchOption::StartAdWatchPanel(AdRewardType type, int AdsUsageID, Then<bool> OnOptionConfirm) {
+    if (!Instance) return;
+    if (GameManager::HasActiveMonthCard()) {
+        UINotification::AddNoficationRequest(Localization::Get("通行證生效，免除廣告"));
+        return Run(std::move(OnOptionConfirm), false);
+    }
+    for (const Subject& subject : kSubjects) {
+        if (subject.Type != type) continue;
+        UIElement& panel = *Instance->Panel;
+        Instance->currentAdsUsage_ = subject.Usage;
+        Instance->onOptionConfirmAction_ = std::move(OnOptionConfirm);
+        int seconds = 0;
+        const bool hasAdverts = GameManager::Instance->GetDailyAdsRemainCount(subject.Usage, AdsUsageID, seconds) > 0;
+        panel.Labels[0].SetText(Localization::Format("觀看廣告後可{0}", {Localization::Get(subject.Text)}));
+        panel.Labels[2].SetText(ToText(NetworkManager::Instance->serverData.configGame.VideoReward_Gold));
+        panel.Buttons[0].SetInteractable(hasAdverts);
+        panel.GameObjects[0].SetShown(!hasAdverts);
+        return LayerControl->OpenPopUpPage(*Instance);
+    }
+}
+
+void AdWatchOption::OnConfirmPayOption() {
+    const ServerData& data = NetworkManager::Instance->serverData;
+    const int price = data.configGame.VideoReward_Gold;
+    if (data.playerInfo.PLY_Gold + data.playerInfo.PLY_FreeGold < price)
+        return GameManager::Instance->NotEnoughDiamondAction(price, [] { ClosePanel(); });
+    UISoundPlayer::Play(UISound::GeneralButton);
+    Answer(true);
+}
+
+void AdWatchOption::OnConfirmAdOption() {
+    UISoundPlayer::Play(UISound::GeneralButton);
+    if (!AdManager::Instance) return;
+    AdManager::Instance->ShowRewardAd2(
+        WhileHere([this] { Answer(false); }), [] { UINotification::AddNoficationRequest(Localization::Get("未能完成廣告")); },
+        PlacementOf(currentAdsUsage_));
+}
+
+void AdWatchOption::Answer(bool hasPaid) {
+    Then<bool> answer = std::exchange(onOptionConfirmAction_, nullptr);
+    ClosePanel();
+    Run(std::move(answer), hasPaid);
+}
+
+void AdWatchOption::ClosePanel() {
+    if (IsPanelActive()) LayerControl->ClosePage(Instance);
+}
+
+void AdWatchOption::mClose() {
+    ShowPanel(false);
+    GameManager::Instance->Show(GameChange::PopUpClosed);
+}
+
+void AdWatchOption::ForceQuit() {
+    ShowPanel(false);
+    onOptionConfirmAction_ = nullptr;
+}
 
 }  // namespace sorvane

@@ -20,9 +20,14 @@ public:
 
     void OnSceneLoad() override;
     void mClose() override;
+    void ForceQuit() override;
     bool CanBeClosePage() override { return true; }
 
 private:
+    void OnConfirmAdOption();
+    void OnConfirmPayOption();
+    void Answer(bool hasPaid);
+
     AdsUsage currentAdsUsage_{};
     Then<bool> onOptionConfirmAction_;
 };

@@ -1,12 +1,167 @@
 #include "screens/common/AdWatchOptionRandom.h"
 
-#include "engine/SceneObject.h"
-#include "engine/UIElement.h"
+#include <algorithm>
+#include <iterator>
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/Engine.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "screens/common/UIRewardPanel.h"
+#include "server/client/NetworkManager.h"
+#include "services/AdManager.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/UIFunctionItems.h"
+#include "ui/UIItemInfo.h"
+#include "ui/UINotification.h"
+#include "ui/Widgets.h"
 
 namespace sorvane {
 
-void AdWatchOptionRandom::UpdateMiniTab(bool) {}
-void AdWatchOptionRandom::CloseMiniTab() {}
-void AdWatchOptionRandom::OnSceneLoad() {}
+namespace {
+
+constexpr const char* kRewardItemCodes[] = {"itm241~1", "itm261~1", "itm281~1", "itm301~1", "itm302~1", "itm303~1", "itm304~1", "itm461~1"};
+constexpr int kTabs = std::size(kRewardItemCodes);
+constexpr float kRandomAnimSpeedMin = 0.01f, kRandomAnimSpeedMax = 0.4f;
+
+}  // namespace
+
+// The panel has two parts, which show by themselves: the tab is element 0 of its list, and the page over it element 1.
+SceneObject& AdWatchOptionRandom::Page() const { return Panel->SubLists[0][1].Object(); }
+
+void AdWatchOptionRandom::OnSceneLoad() {
+    Layer = UILayer::UICommon;
+    ShowPanel(true);
+    Panel->SubLists[0][1].SetOnClickAction(
+        {[this](UIElement&) { Exit(); }, [this](UIElement&) { OnConfirmAdOption(); }, [this](UIElement&) { OnConfirmPayOption(); }});
+    Panel->SubLists[0][0].SetOnClickAction([this](UIElement&) { OnMiniTabHit(); });
+}
+
+// ---- the tab ----
+
+void AdWatchOptionRandom::UpdateMiniTab(bool IsValidScene) {
+    if (!Instance || !GameManager::Instance) return;
+    int seconds = -1;
+    const AdRewardType offer = IsValidScene ? GameManager::Instance->HasRandomReward(seconds) : AdRewardType::None;
+    if (offer == AdRewardType::None) return CloseMiniTab();
+    UIElement& tab = Instance->Panel->SubLists[0][0];
+    tab.Labels[0].SetText(Localization::Get(offer == AdRewardType::RecoverStamina ? "恢復行動點" : "隨機獎勵"));
+    tab.Labels[1].SetText(GameText::SecondsToTimeString(seconds));
+    if (tab.Object().Shown()) return;
+    tab.Object().SetShown(true);
+    Instance->ToFront();
+}
+
+void AdWatchOptionRandom::CloseMiniTab() {
+    if (Instance) Instance->Panel->SubLists[0][0].Object().SetShown(false);
+}
+
+void AdWatchOptionRandom::OnMiniTabHit() {
+    UISoundPlayer::Play(UISound::GeneralButton);
+    int seconds = 0;
+    if (GameManager::Instance->HasRandomReward(seconds) == AdRewardType::RandomItem) return StartAdWatchRandomPanel();
+    CloseMiniTab();
+}
+
+// ---- the page ----
+
+void AdWatchOptionRandom::StartAdWatchRandomPanel() {
+    UIElement& page = Panel->SubLists[0][1];
+    for (int i = 0; i < kTabs; ++i) {
+        UIElement& tab = page.SubLists[0][i];
+        UIFunction::SetupNetworkItemTab(tab, NetworkItemFactory::ParseItem(kRewardItemCodes[i]), false, nullptr,
+                                        &UIItemInfo::ShowItemTabInfo);
+        tab.StringValue = kRewardItemCodes[i];
+        tab.EntryID = i;
+    }
+    Highlight(-1);
+    int seconds = 0;
+    const bool hasAdverts = GameManager::Instance->GetDailyAdsRemainCount(AdsUsage::RecoverStamina_Random_Item, -1, seconds) > 0;
+    page.Buttons[0].Object().SetShown(hasAdverts);
+    page.GameObjects[0].SetShown(!hasAdverts);
+    page.Labels[2].SetText(ToText(NetworkManager::Instance->serverData.configGame.VideoReward_Gold));
+    page.CanvasGroups[0].SetInteractable(true);
+    LayerControl->OpenPopUpPage(*this);
+}
+
+void AdWatchOptionRandom::Exit() {
+    UISoundPlayer::Play(UISound::PanelMidExit);
+    Page().SetShown(false);
+    LayerControl->ClosePage(this);
+}
+
+bool AdWatchOptionRandom::IsPanelActive() { return Instance && Instance->Page().Shown(); }
+void AdWatchOptionRandom::mShow() { Page().SetShown(true); }
+void AdWatchOptionRandom::mClose() { Page().SetShown(false); }
+
+void AdWatchOptionRandom::ForceQuit() {
+    StopTasks();
+    Page().SetShown(false);
+    CloseMiniTab();
+}
+
+void AdWatchOptionRandom::OnConfirmPayOption() {
+    const ServerData& data = NetworkManager::Instance->serverData;
+    const int price = data.configGame.VideoReward_Gold;
+    if (data.playerInfo.PLY_Gold + data.playerInfo.PLY_FreeGold < price) return GameManager::Instance->NotEnoughDiamondAction(price, {});
+    Draw(true);
+}
+
+void AdWatchOptionRandom::OnConfirmAdOption() {
+    if (GameManager::HasActiveMonthCard()) {
+        UINotification::AddNoficationRequest(Localization::Get("通行證生效，免除廣告"));
+        return Draw(false);
+    }
+    if (AdManager::Instance)
+        AdManager::Instance->ShowRewardAd2(
+            WhileHere([this] { Draw(false); }), [] { UINotification::AddNoficationRequest(Localization::Get("未能完成廣告")); },
+            AdManager::RewardAdType::RandomReward);
+}
+
+void AdWatchOptionRandom::Draw(bool UseGold) {
+    GameManager::Instance->GetAdRewardRandomItem(UseGold, WhileHere([this](const RedeemRewardResult& result) { ShowReward(result); }),
+                                                 GameManager::FailMessage("未能獲得獎勵"));
+}
+
+void AdWatchOptionRandom::ShowReward(const RedeemRewardResult& result) {
+    GameManager::Instance->OnAcceptRandomReward();
+    FadeGroup& group = Panel->SubLists[0][1].CanvasGroups[0];
+    group.SetInteractable(false);
+    Done showReward = [this, result, &group] {
+        UIRewardPanel::StartRewardPanel(result, WhileHere([this, &group] {
+                                            group.SetInteractable(true);
+                                            Page().SetShown(false);
+                                            LayerControl->ClosePage(this);
+                                        }),
+                                        Localization::Get("隨機獎勵"));
+    };
+    const std::string code = result.OriginalRedeemItems.empty() ? "" : NetworkItemFactory::ParseItemToString(result.OriginalRedeemItems[0]);
+    const auto drawn = std::ranges::find(kRewardItemCodes, code);
+    if (drawn == std::end(kRewardItemCodes)) return showReward();
+    StartTask(Roulette(static_cast<int>(drawn - kRewardItemCodes), std::move(showReward)));
+}
+
+// One or two rounds over the eight items, slower and slower, to the one that was drawn.
+Task AdWatchOptionRandom::Roulette(int target, Done onEnd) {
+    UISoundPlayer::Play(UISound::Gacha);
+    const int steps = target + 1 + kTabs * TheEngine().Random.Next(1, 3);
+    for (int i = 0; i < steps; ++i) {
+        Highlight(i % kTabs);
+        const float part = static_cast<float>(i) / static_cast<float>(steps);
+        co_await Seconds(kRandomAnimSpeedMin + (kRandomAnimSpeedMax - kRandomAnimSpeedMin) * part);
+    }
+    Run(onEnd);
+}
+
+void AdWatchOptionRandom::Highlight(int tab) {
+    UIElement& page = Panel->SubLists[0][1];
+    for (int i = 0; i < kTabs; ++i)
+        page.SubLists[0][i].Images[3].SetSprite(
+            SpriteMaster::GetGeneralSprite(i == tab ? GeneralSprite::TabBlockGlow : GeneralSprite::TabBlock));
+    if (tab >= 0) UISoundPlayer::Play(UISound::ItemSelection);
+}
 
 }  // namespace sorvane

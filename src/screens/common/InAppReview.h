@@ -11,6 +11,16 @@ public:
 
     // When the last time is long enough ago.
     static void RequestReview();
+
+    // The store's dialog takes the focus: until it is back, nothing of the game hears of fingers.
+    void OnPaused(bool paused) override;
+
+private:
+    static bool IsTimeToRequestReview();
+    static void UpdateInAppReviewRecord();
+    void RequestStoreReview();
+
+    bool isRequested_ = false;
 };
 
 }  // namespace sorvane

@@ -1,12 +1,8 @@
 #pragma once
 
-#include <vector>
-
 #include "ui/UIControl.h"
 
 namespace sorvane {
-
-struct ValuePair;
 
 // The bills of the month: a small tab beside office and home while one is due, and the page with what it is made of.
 class UIBillPayment : public UIControl {
@@ -21,10 +17,18 @@ public:
 
     void OnSceneLoad() override;
     void Open() override;
+    void mShow() override;
+    void mClose() override;
     void ForceQuit() override;
     bool CanBeClosePage() override { return true; }
 
 private:
+    SceneObject& Page() const;
+    void LoadBillRecord(int monthBackTrack);
+    void ViewPreviousMonth();
+    void ViewNextMonth();
+    void PayBill();
+
     int monthBackTrack_ = 0;
 };
 

@@ -1,25 +1,252 @@
 #include "screens/common/UIMultiScenePanel.h"
 
-#include "engine/SceneObject.h"
-#include "engine/UIElement.h"
+#include <algorithm>
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/Engine.h"
+#include "engine/Layouts.h"
+#include "engine/Sequence.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "model/CompanyData.h"
+#include "model/GameData.h"
+#include "model/GameDays.h"
+#include "model/QuestData.h"
+#include "model/SinglePlayerData.h"
+#include "simulation/Economy.h"
+#include "simulation/Regions.h"
+#include "simulation/Requirements.h"
+#include "tables/Localization.h"
+#include "ui/Popup.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionSteps.h"
+#include "ui/Widgets.h"
 
 namespace sorvane {
 
-void UIMultiScenePanel::StartFinanceTab() {}
-void UIMultiScenePanel::StartCalenderTab() {}
-void UIMultiScenePanel::StartQuestTab() {}
-void UIMultiScenePanel::StartProgressTab() {}
-void UIMultiScenePanel::StartMultiPanel() {}
-void UIMultiScenePanel::CloseMultiPanel() {}
-void UIMultiScenePanel::ToggleMultiScenePanel(bool) {}
-void UIMultiScenePanel::RefreshMultiScenePanel() {}
-void UIMultiScenePanel::UpdateQuestPanel(const CharData&) {}
-void UIMultiScenePanel::UpdateFinanceTab() {}
-void UIMultiScenePanel::UpdateProgressTab(const CharData&) {}
-void UIMultiScenePanel::UpdateCalender(int, DateTime, const std::vector<int>&) {}
-void UIMultiScenePanel::ForceUpdateCalender() {}
-void UIMultiScenePanel::DaySwitchAnimation(int, DateTime, const std::vector<int>&, Done NextAction) { Run(std::move(NextAction)); }
-void UIMultiScenePanel::PlayQuestMultiPanelAnim(int, bool, Done OnAnimEnd) { Run(std::move(OnAnimEnd)); }
-void UIMultiScenePanel::OnSceneLoad() {}
+namespace {
+
+constexpr int kHighestJobRank = 24;
+constexpr int kDayCells = 42;  // the stamp is the image after them
+constexpr const char* kTitles[] = {"財政", "月曆", "挑戰", "進度"};
+
+const CharData* Character() {
+    const SinglePlayerData* player = SinglePlayerData::Instance;
+    return player && player->CharData ? &*player->CharData : nullptr;
+}
+
+std::vector<int> HolidaysOf(const CharData& character) {
+    const CompanyData* company = GameData::Instance()->GetCompanyData(character.CompanyID);
+    return company ? company->Holidays : std::vector<int>();
+}
+
+}  // namespace
+
+void UIMultiScenePanel::OnSceneLoad() {
+    Panel->SetOnClickAction([this](UIElement&) { SwitchMultiPanelTab(); });
+}
+
+void UIMultiScenePanel::ForceQuit() {
+    onDaySwitchAnimEnd_ = onQuestAnimEndAction_ = nullptr;
+    ShowPanel(false);
+}
+
+// ---- tabs ----
+
+void UIMultiScenePanel::SwitchMultiPanelTab() {
+    UISoundPlayer::Play(UISound::MultiPanelCycle);
+    StartTween(Turn(Panel->RectTrans[0], -180, 0.25f));
+    Start(static_cast<MultiPanelMode>((static_cast<int>(currentMultiPanel_) + 1) % 4));
+}
+
+void UIMultiScenePanel::Start(MultiPanelMode mode) {
+    if (!Instance) return;
+    Instance->ShowTab(mode);
+    const CharData* character = Character();
+    if (mode == MultiPanelMode::Finance) UpdateFinanceTab();
+    if (mode == MultiPanelMode::Progress) {
+        if (character)
+            UpdateProgressTab(*character);
+        else
+            LogError("Multi Panel update: CharData null");
+    }
+    StartMultiPanel();
+}
+
+void UIMultiScenePanel::ShowTab(MultiPanelMode mode) {
+    currentMultiPanel_ = mode;
+    Panel->Labels[0].SetText(Localization::Get(kTitles[static_cast<int>(mode)]));
+    for (const MultiPanelMode other : ValuesOf<MultiPanelMode>()) Tab(other).Object().SetShown(other == mode);
+}
+
+void UIMultiScenePanel::StartMultiPanel() {
+    if (!Instance || Instance->IsPanelShown()) return;
+    Instance->ToFront();
+    Instance->ShowPanel(true);  // it slides in by itself
+}
+
+void UIMultiScenePanel::CloseMultiPanel() {
+    if (Instance) Instance->ShowPanel(false);
+}
+
+void UIMultiScenePanel::ToggleMultiScenePanel(bool Activate) {
+    if (Instance) Instance->Object().SetShown(Activate);
+}
+
+void UIMultiScenePanel::RefreshMultiScenePanel() {
+    const CharData* character = Character();
+    if (!Instance || !character) return;
+    UpdateQuestPanel(*character);
+    if (!Instance->IsPanelShown()) return;
+    ForceUpdateCalender();
+    Start(Instance->currentMultiPanel_);
+}
+
+// ---- money and goals ----
+
+void UIMultiScenePanel::UpdateFinanceTab() {
+    const CharData* character = Character();
+    if (!Instance || !character) return;
+    const GameData& tables = *GameData::Instance();
+    const int expense = GameSystem::GetNextMonthExpense(tables, *character);
+    UIElement& tab = Instance->Tab(MultiPanelMode::Finance);
+    tab.Labels[0].SetText(ToText(character->SalaryToDate));
+    tab.Labels[1].SetText(ToText(expense));
+    tab.Labels[2].SetText(ToText(character->SalaryToDate - expense));
+    tab.Labels[3].SetText(ToText(GameSystem::GetMonthlyPaymentTotal(tables, *character)));
+}
+
+void UIMultiScenePanel::ShowBar(int bar, int value, int max) {
+    UIElement& tab = Tab(MultiPanelMode::Progress);
+    tab.Images[bar].SetFill(max > 0 ? static_cast<float>(value) / static_cast<float>(max) : 0);
+    tab.Labels[bar].SetText(ToText(value) + "/" + ToText(max));
+}
+
+void UIMultiScenePanel::UpdateProgressTab(const CharData& charData) {
+    if (!Instance) return;
+    const GameData& tables = *GameData::Instance();
+    int total = 0, done = 0;
+    Instance->ShowBar(0, charData.JobRank, kHighestJobRank);
+    GameSystem::GetCampaignProgressPercentage(charData, tables, total, done, -1, false);
+    Instance->ShowBar(1, done, total);
+    GameSystem::GetRegionGuildProgress(tables, charData.EventRecord, total, done);
+    Instance->ShowBar(2, done, total);
+    Instance->ShowBar(3, static_cast<int>(charData.TournamentData.size()), static_cast<int>(tables.TournamentDict->size()));
+}
+
+// ---- quests ----
+
+void UIMultiScenePanel::UpdateQuestPanel(const CharData& charData) {
+    if (!Instance) return;
+    UIElement& tab = Instance->Tab(MultiPanelMode::Quest);
+    Instance->questTabDict_.clear();
+    UIFunction::ClearList(tab.RectTrans[0]);
+    tab.Labels[0].Object().SetShown(charData.OngoingQuest.empty());
+    for (const QuestRecord& record : charData.OngoingQuest) Instance->AddQuest(record, charData);
+}
+
+void UIMultiScenePanel::AddQuest(const QuestRecord& record, const CharData& charData) {
+    const QuestData* quest = GameData::Instance()->GetQuestData(record.QuestID);
+    const Ref<Template> layout = TheEngine().Layouts.Load("Common/QuestEntry");
+    UIElement& entry = *layout->Build(Tab(MultiPanelMode::Quest).RectTrans[0]).Get<UIElement>();
+    entry.EntryID = record.QuestID;
+    if (quest) {
+        const auto [value, max] = UIFunction::GetQuestProgressValues(*quest, record, charData);
+        const int daysLeft = quest->QuestTimeLimit + record.DayAcquired - charData.DayElapsed;
+        entry.Labels[0].SetText(quest->QuestName);
+        entry.Labels[1].SetText(ToText(value) + "/" + ToText(max));
+        entry.Labels[2].SetText(Localization::Format("{0}天", {ToText(daysLeft)}));
+        entry.Images[2].SetFill(max > 0 ? static_cast<float>(value) / static_cast<float>(max) : 0);
+    }
+    entry.SetOnClickAction([](UIElement& hit) {
+        const QuestData* data = GameData::Instance()->GetQuestData(hit.EntryID);
+        Popup::PopupMessage(data ? data->QuestName : "",
+                            data ? data->Description : Localization::Get("資料不完整。請重新登入或留意公告。"));
+    });
+    if (questTabDict_.contains(record.QuestID)) return LogError("Duplicate ongoing Quest " + ToText(record.QuestID));
+    questTabDict_[record.QuestID] = entry;
+}
+
+void UIMultiScenePanel::PlayQuestMultiPanelAnim(int QuestID, bool IsQuestFail, Done OnAnimEnd) {
+    if (!Instance) return Run(std::move(OnAnimEnd));
+    Instance->onQuestAnimEndAction_ = std::move(OnAnimEnd);
+    StartQuestTab();
+    auto& tabs = Instance->questTabDict_;
+    const auto found = tabs.find(QuestID);
+    const Ref<UIElement> tab = found == tabs.end() ? nullptr : found->second;
+    tabs.erase(QuestID);
+    if (!tab) return RunOnce(Instance->onQuestAnimEndAction_);
+    Instance->PlayQuestTabAnim(*tab, IsQuestFail);
+}
+
+void UIMultiScenePanel::PlayQuestTabAnim(UIElement& tab, bool IsQuestFail) {
+    constexpr Color white{1, 1, 1, 1}, red{1, 0.45f, 0.38f, 1}, green{0.5f, 1, 0.62f, 1};
+    const Color blink = IsQuestFail ? red : green;
+    Sequence& sequence = StartSequence();
+    sequence.Append(ColorAlong(tab.Images[0], {{{0, white}, {0.25f, blink}, {0.5f, white}, {0.75f, blink}, {1, blink}}}, 0.8f));
+    if (!IsQuestFail) {
+        Image& mark = tab.Images[1];
+        mark.SetAlpha(0);
+        mark.Object().SetScale(3);
+        mark.Object().SetShown(true);
+        sequence.Join(FadeTo(mark, 1, 0.5f)).Join(ScaleTo(mark.Object(), 1, 0.5f));
+    }
+    sequence.Append(FadeTo(tab.CanvasGroups[0], 0, 0.5f)).OnComplete([this] { RunOnce(onQuestAnimEndAction_); });
+}
+
+// ---- the month ----
+
+void UIMultiScenePanel::UpdateCalender(int ElapsedDay, DateTime CurrentDate, const std::vector<int>& holidays) {
+    if (!Instance) return;
+    UIElement& tab = Instance->Tab(MultiPanelMode::Calender);
+    Instance->currentDay_ = nullptr;
+    const int today = CurrentDate.Day(), days = DaysInMonth(CurrentDate.Year(), CurrentDate.Month());
+    const int lead = DateTime::FromCivil(CurrentDate.Year(), CurrentDate.Month(), 1).Weekday();
+    for (int cell = 0; cell < kDayCells; ++cell) {
+        const int day = cell - lead + 1;
+        Image& image = tab.Images[cell];
+        const bool isDay = day > 0 && day <= days;
+        image.SetDrawn(isDay);
+        tab.Labels[cell].SetText(isDay ? ToText(day) : "");
+        if (!isDay) continue;
+        GeneralSprite sprite = GeneralSprite::Icon_DayPast;
+        if (day == today) sprite = GeneralSprite::Icon_DayCurrent;
+        if (day > today) {
+            const bool works = GameSystem::IsWorkingDay(*GameData::Instance(), ElapsedDay + day - today, holidays);
+            sprite = works ? GeneralSprite::Icon_DayFuture : GeneralSprite::Icon_DayOff;
+        }
+        image.SetSprite(SpriteMaster::GetGeneralSprite(sprite));
+        if (day == today) Instance->currentDay_ = image.Object();
+    }
+}
+
+void UIMultiScenePanel::ForceUpdateCalender() {
+    if (const CharData* character = Character())
+        UpdateCalender(character->DayElapsed, GameSystem::FindGameDate(character->DayElapsed), HolidaysOf(*character));
+}
+
+void UIMultiScenePanel::DaySwitchAnimation(int ElapsedDay, DateTime CurrentDate, const std::vector<int>& Holidays, Done NextAction) {
+    if (!Instance) return Run(std::move(NextAction));
+    UIMultiScenePanel& panel = *Instance;
+    panel.onDaySwitchAnimEnd_ = std::move(NextAction);
+    UpdateCalender(ElapsedDay, CurrentDate, Holidays);
+    StartCalenderTab();
+    if (!panel.currentDay_) return RunOnce(panel.onDaySwitchAnimEnd_);
+    Image& stamp = panel.Tab(MultiPanelMode::Calender).Images[kDayCells];
+    SceneObject& object = stamp.Object();
+    object.SetShown(true);
+    object.SetWorldPosition(panel.currentDay_->WorldPosition());
+    object.SetScale(5);
+    stamp.SetAlpha(0);
+    panel.StartSequence()
+        .AppendPause(0.25f)
+        .Append(ScaleTo(object, 1, 0.22f).Ease(Easing::SineIn))
+        .Join(FadeTo(stamp, 1, 0.12f))
+        .AppendCall([] { UISoundPlayer::Play(UISound::ActionChoice); })
+        .Append(Shake(panel.Panel->GameObjects[0], 9, 0.25f))
+        .AppendPause(0.2f)
+        .OnComplete([&panel] { RunOnce(panel.onDaySwitchAnimEnd_); });
+}
 
 }  // namespace sorvane

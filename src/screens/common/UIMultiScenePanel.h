@@ -2,15 +2,15 @@
 
 #include <vector>
 
+#include "engine/UIElement.h"
 #include "foundation/DateTime.h"
 #include "foundation/OrderedMap.h"
 #include "ui/UIControl.h"
 
 namespace sorvane {
 
-class Image;
-class UIElement;
 struct CharData;
+struct QuestRecord;
 
 // The small panel beside office, home and map, with one tab in sight: money, the month, quests and long-term goals. The
 // new day waits for its calendar, and the notes for its quests. Without it all operations only run their continuation.
@@ -21,10 +21,10 @@ public:
     SORVANE_NESTED_ENUM(MultiPanelMode, Finance = 0, Calender = 1, Quest = 2, Progress = 3)
 
     // Each opens the panel at that tab.
-    static void StartFinanceTab();
-    static void StartCalenderTab();
-    static void StartQuestTab();
-    static void StartProgressTab();
+    static void StartFinanceTab() { Start(MultiPanelMode::Finance); }
+    static void StartCalenderTab() { Start(MultiPanelMode::Calender); }
+    static void StartQuestTab() { Start(MultiPanelMode::Quest); }
+    static void StartProgressTab() { Start(MultiPanelMode::Progress); }
     // At the tab that was open last.
     static void StartMultiPanel();
     static void CloseMultiPanel();
@@ -47,10 +47,20 @@ public:
     UIElement& GetMultiPanel() const { return *Panel; }
 
     void OnSceneLoad() override;
-    void ForceQuit() override { CloseMultiPanel(); }
+    void ForceQuit() override;
 
 private:
-    MultiPanelMode currentMultiPanel_ = MultiPanelMode::Finance;
+    static void Start(MultiPanelMode mode);
+    UIElement& Tab(MultiPanelMode mode) const { return Panel->SubLists[0][static_cast<int>(mode)]; }
+    void SwitchMultiPanelTab();
+    void ShowTab(MultiPanelMode mode);
+    void ShowBar(int bar, int value, int max);
+    void AddQuest(const QuestRecord& record, const CharData& charData);
+    void PlayQuestTabAnim(UIElement& tab, bool IsQuestFail);
+
+    MultiPanelMode currentMultiPanel_ = MultiPanelMode::Calender;
+    OrderedMap<int, Ref<UIElement>> questTabDict_;
+    Ref<SceneObject> currentDay_;
     Done onDaySwitchAnimEnd_, onQuestAnimEndAction_;
 };
 

@@ -1,27 +1,147 @@
 #include "screens/common/UIRewardPanel.h"
 
-#include "engine/SceneObject.h"
-#include "engine/UIElement.h"
+#include <algorithm>
+
+#include "assets/UISoundPlayer.h"
+#include "engine/Sequence.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/GameData.h"
+#include "model/ValuePair.h"
+#include "screens/common/UITopPanel.h"
+#include "server/client/NetworkManager.h"
+#include "tables/Localization.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionItems.h"
+#include "ui/UIItemInfo.h"
+#include "ui/UIObjectPool.h"
+#include "ui/Widgets.h"
 
 namespace sorvane {
 
-void UIRewardPanel::StartRewardPanel(const RedeemRewardResult&, Done NextAction, const std::string&) { Run(std::move(NextAction)); }
-void UIRewardPanel::StartRewardPanel(const std::vector<NetworkItem>&, const OrderedMap<int, NetworkItem_ProcessFail>&, Done NextAction,
-                                     const std::string&) {
-    Run(std::move(NextAction));
+namespace {
+
+constexpr size_t kGridMost = 16;  // more of them scroll
+constexpr float kPopTime = 0.18f, kPopInterval = 0.04f;
+
+void RefreshTopPanel() {
+    if (!UITopPanel::Instance || !NetworkManager::Instance) return;
+    const ServerData& data = NetworkManager::Instance->serverData;
+    UITopPanel::Instance->UpdateDiamondTargetValue();
+    UITopPanel::Instance->UpdateStaminaCap(data.GetMaxStamina());
+    UITopPanel::Instance->UpdateStaminaTargetValue(data.GetCurrentStamina());
 }
-void UIRewardPanel::StartRewardPanel(const std::vector<ValuePair>&, Done NextAction) { Run(std::move(NextAction)); }
-void UIRewardPanel::StartMultiRewardPanel(const std::vector<RedeemRewardResult>&, Done NextAction, const std::string&) {
-    Run(std::move(NextAction));
+
+int TalentPointsIn(const OrderedMap<int, NetworkItem_ProcessFail>& failItems) {
+    int points = 0;
+    for (const auto& [place, fail] : failItems)
+        if (fail.ReplaceItem.Type == NetworkItemEnum::TalentExchangePoint) points += fail.ReplaceItem.Amount;
+    return points;
 }
-void UIRewardPanel::OnSceneLoad() { Layer = UILayer::RewardPanel; }
+
+}  // namespace
+
+void UIRewardPanel::OnSceneLoad() {
+    Layer = UILayer::RewardPanel;
+    Panel->SetOnClickAction([this](UIElement&) { LayerControl->ClosePage(this); });
+}
+
+void UIRewardPanel::StartRewardPanel(const RedeemRewardResult& Reward, Done NextAction, const std::string& Header) {
+    StartRewardPanel(Reward.OriginalRedeemItems, Reward.NormalProcessFailItems, std::move(NextAction), Header);
+}
+
+void UIRewardPanel::StartRewardPanel(const std::vector<NetworkItem>& Rewards, const OrderedMap<int, NetworkItem_ProcessFail>& FailItems,
+                                     Done NextAction, const std::string& Header) {
+    if (!Instance || Rewards.empty()) return Run(std::move(NextAction));
+    UIRewardPanel& panel = *Instance;
+    panel.Begin(Rewards.size(), std::move(NextAction), Header);
+    const int points = TalentPointsIn(FailItems);
+    panel.Panel->Labels[1].Object().SetShown(points > 0);
+    panel.Panel->Labels[1].SetText(Localization::Get("RewardPanel_TalentPoint") + " +" + ToText(points));
+    if (points > 0) GameManager::Instance->Show(GameChange::Talents);
+    UIFunction::SetupNetworkItemList(Rewards, FailItems, *panel.itemParent_, panel.itemTabs_, false);
+    GameManager::Instance->SetNewItemAlert(Rewards);
+    panel.ShowItems();
+}
+
+void UIRewardPanel::StartRewardPanel(const std::vector<ValuePair>& Rewards, Done NextAction) {
+    if (!Instance || Rewards.empty()) return Run(std::move(NextAction));
+    UIRewardPanel& panel = *Instance;
+    panel.Begin(Rewards.size(), std::move(NextAction), {});
+    panel.Panel->Labels[1].Object().SetShown(false);
+    for (const auto& [id, count] : Rewards) {
+        GameManager::Instance->MarkInspectedItem(id, false);
+        const ItemData* item = GameData::Instance()->GetAccountItem(id);
+        if (!item) continue;
+        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::ItemEntryBlock, *panel.itemParent_);
+        tab.StringValue = "itm" + ToText(id) + "~" + ToText(count);
+        UIFunction::SetupItemEntry(tab, *item, count, &UIItemInfo::ShowItemTabInfo);
+        panel.itemTabs_.emplace_back(tab);
+    }
+    panel.ShowItems();
+}
+
+void UIRewardPanel::Begin(size_t count, Done NextAction, const std::string& Header) {
+    RefreshTopPanel();
+    onCloseAction_ = std::move(NextAction);
+    Clear();
+    const bool isGrid = count <= kGridMost;
+    Panel->Labels[0].SetText(Header.empty() ? Localization::Get("已獲得") : Header);
+    Panel->GameObjects[0].SetShown(isGrid);
+    Panel->GameObjects[1].SetShown(!isGrid);
+    itemParent_ = Panel->RectTrans[isGrid ? 0 : 3];
+}
+
+// The items pop up one after another.
+void UIRewardPanel::ShowItems() {
+    ShowPanel(false);
+    ShowPanel(true);
+    ToFront();
+    UISoundPlayer::Play(UISound::PopupStart);
+    for (size_t i = 0; i < std::min(itemTabs_.size(), kGridMost); ++i) {
+        SceneObject& tab = itemTabs_[i]->Object();
+        tab.SetScale(0.01f);
+        StartTween(ScaleTo(tab, 1, kPopTime).Delay(0.12f + kPopInterval * static_cast<float>(i)).AlwaysEnds());
+    }
+    GameManager::Instance->Show(GameChange::NewItems);
+    LayerControl->AddPopUpPageHistory(*this);
+}
+
+void UIRewardPanel::StartMultiRewardPanel(const std::vector<RedeemRewardResult>& Rewards, Done NextAction, const std::string& Header) {
+    if (!Instance) return Run(std::move(NextAction));
+    Instance->multiRewardQueue_.assign(Rewards.begin(), Rewards.end());
+    Instance->multiRewardNextAction_ = std::move(NextAction);
+    Instance->multiRewardHeader_ = Header;
+    Instance->RunNextMultiRewardQueue();
+}
+
+void UIRewardPanel::RunNextMultiRewardQueue() {
+    if (multiRewardQueue_.empty()) return RunOnce(multiRewardNextAction_);
+    const RedeemRewardResult result = std::move(multiRewardQueue_.front());
+    multiRewardQueue_.pop_front();
+    StartRewardPanel(
+        result, [this] { RunNextMultiRewardQueue(); }, multiRewardHeader_);
+}
+
+void UIRewardPanel::Clear() {
+    for (const Ref<UIElement>& tab : itemTabs_)
+        if (tab) tab->Object().StopTweens();
+    UIFunction::RecycleElements(itemTabs_);
+}
+
 void UIRewardPanel::mClose() {
     ShowPanel(false);
+    Clear();
+    if (UIObjectPool::Instance) UIObjectPool::Instance->ClearSpawnsByType(UIPrefabType::ItemEntryBlock, false);
     RunOnce(onCloseAction_);
 }
+
 void UIRewardPanel::ForceQuit() {
     ShowPanel(false);
+    Clear();
     onCloseAction_ = nullptr;
+    multiRewardQueue_.clear();
+    multiRewardNextAction_ = nullptr;
 }
 
 }  // namespace sorvane

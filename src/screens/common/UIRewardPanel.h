@@ -5,14 +5,12 @@
 #include <vector>
 
 #include "foundation/OrderedMap.h"
+#include "server/records/RedeemRewardResult.h"
 #include "ui/UIControl.h"
 
 namespace sorvane {
 
 class UIElement;
-struct NetworkItem;
-struct NetworkItem_ProcessFail;
-struct RedeemRewardResult;
 struct ValuePair;
 
 // Shows what the player has just received. Any tap closes it and runs the next action.
@@ -38,7 +36,16 @@ public:
     bool CanBeClosePage() override { return true; }
 
 private:
-    Done onCloseAction_;
+    void Begin(size_t count, Done NextAction, const std::string& Header);
+    void ShowItems();
+    void RunNextMultiRewardQueue();
+    void Clear();
+
+    std::vector<Ref<UIElement>> itemTabs_;
+    Ref<SceneObject> itemParent_;
+    std::deque<RedeemRewardResult> multiRewardQueue_;
+    std::string multiRewardHeader_;
+    Done onCloseAction_, multiRewardNextAction_;
 };
 
 }  // namespace sorvane

@@ -1,13 +1,124 @@
 #include "screens/common/UIStaminaRestoration.h"
 
-#include "engine/SceneObject.h"
-#include "engine/UIElement.h"
+#include <algorithm>
+#include <cmath>
+
+#include "assets/UISoundPlayer.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "screens/common/AdWatchOption.h"
+#include "server/client/NetworkManager.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Confirmation.h"
+#include "ui/UINotification.h"
+#include "ui/Widgets.h"
 
 namespace sorvane {
 
-void UIStaminaRestoration::StartStaminaRestorationPanel() {}
-void UIStaminaRestoration::OnSceneLoad() {}
-void UIStaminaRestoration::mClose() { ShowPanel(false); }
-void UIStaminaRestoration::ForceQuit() { ShowPanel(false); }
+namespace {
+
+constexpr int kAdWatchRecoveryAmount = 10;
+
+int Missing() { return GameManager::GetCurrentStaminaMax() - GameManager::GetCurrentStamina(); }
+
+std::string Text(const char* key, const std::vector<std::string>& values) { return GameText::InsertValues(Localization::Get(key), values); }
+
+void SayRestored() { UINotification::AddNoficationRequest(Localization::Get("TopPanel_StaminaRestoreSuccess")); }
+
+}  // namespace
+
+void UIStaminaRestoration::OnSceneLoad() {
+    Layer = UILayer::UICommon;
+    Panel->SetOnClickAction({[this](UIElement&) {
+                                 UISoundPlayer::Play(UISound::PanelFullExit);
+                                 Exit();
+                             },
+                             [this](UIElement&) { OnSelectAdWatchOption(); }, [this](UIElement&) { OnSelectDiamondRefill(); }});
+}
+
+void UIStaminaRestoration::StartStaminaRestorationPanel() {
+    if (!Instance) return;
+    UISoundPlayer::Play(UISound::PanelFullStart);
+    LayerControl->OpenPopUpPage(*Instance);
+    Instance->refresh_.Stop();
+    Instance->refresh_ = Instance->StartTask(Instance->RefreshEverySecond());
+}
+
+Task UIStaminaRestoration::RefreshEverySecond() {
+    while (IsPanelShown()) {
+        RefreshPanel();
+        co_await Seconds(1);
+    }
+}
+
+void UIStaminaRestoration::RefreshPanel() {
+    NetworkManager& network = *NetworkManager::Instance;
+    ServerData& data = network.serverData;
+    const int missing = Missing(), price = data.configGame.GoldPerStamina;
+    const int cost = std::max(missing, 0) * price;
+    Panel->Labels[0].SetText(
+        Localization::Format("你可使用{0}作幣+{1}點", {ToText(missing > 0 ? cost : price), ToText(std::max(missing, 1))}));
+    Panel->Labels[1].SetText(Text("UI_StaminaRestore_AdOption", {ToText(kAdWatchRecoveryAmount)}));
+    Panel->Labels[2].SetText(Text("UI_StaminaRestore_RestoreInterval", {ToText(data.GetRecoverStaminaPeriod() / 60)}));
+    const auto setting = data.adssetting.find("RecoverStamina_UserActive");
+    if (setting == data.adssetting.end()) return Exit();
+    const int limit = setting->second.ADS_dailyLimit;
+    const int left = limit - data.GetPlayerAdsDaily(setting->second.ADS_ID).GetDailyCount_AllType();
+    Panel->Buttons[0].SetInteractable(left > 0);
+    Panel->Labels[3].SetText(left > 0 ? "(" + Localization::Get("UI_RemainCount") + " " + ToText(left) + "/" + ToText(limit) + ")"
+                                      : Localization::Get("Store_FreeGachaDepleted"));
+    const double seconds = (data.playerInfo.PLY_FullStaminaTime - network.GetServerTimeAction()).TotalSeconds();
+    Panel->Labels[4].SetText(GameText::SecondsToTimeString2(std::max(0, static_cast<int>(std::lround(seconds)))));
+    Panel->Labels[5].SetText(ToText(cost));
+    Panel->Labels[6].SetText(ToText(GameManager::GetCurrentStamina()) + "/" + ToText(GameManager::GetCurrentStaminaMax()));
+}
+
+bool UIStaminaRestoration::GetStaminaToBeRestored(int& RestoreValue) {
+    RestoreValue = Missing();
+    if (RestoreValue > 0) return true;
+    UISoundPlayer::Play(UISound::GeneralFailure);
+    UINotification::AddNoficationRequest(Localization::Get("TopPanel_StaminaFull"));
+    return false;
+}
+
+void UIStaminaRestoration::OnSelectAdWatchOption() {
+    int missing = 0;
+    if (!GetStaminaToBeRestored(missing)) return;
+    Exit();
+    AdWatchOption::StartAdWatchPanel(AdRewardType::RecoverStamina, -1, [](bool hasPaid) {
+        GameManager::Instance->GetAdRewardStamina(hasPaid, &SayRestored, GameManager::FailMessage("TopPanel_StaminaRestoreFail"));
+    });
+}
+
+void UIStaminaRestoration::OnSelectDiamondRefill() {
+    int missing = 0;
+    if (!GetStaminaToBeRestored(missing)) return;
+    bool isAffordable = false;
+    const int cost =
+        GameManager::Instance->GetItemDiamondCost(NetworkManager::Instance->serverData.configGame.GoldPerStamina, missing, isAffordable);
+    if (!isAffordable) {
+        UISoundPlayer::Play(UISound::GeneralFailure);
+        return GameManager::Instance->NotEnoughDiamondAction(cost, WhileHere([this] { Exit(); }));
+    }
+    UISoundPlayer::Play(UISound::GeneralButton);
+    Confirmation::StartConfirmationWindow(Localization::Get("TopPanel_RestoreStamina"),
+                                          Text("TopPanel_StaminaRestoreConfirmation", {ToText(cost), ToText(missing)}), WhileHere([this] {
+                                              Exit();
+                                              Refill();
+                                          }));
+}
+
+// Some may have come back while the player thought about it.
+void UIStaminaRestoration::Refill() {
+    int missing = 0;
+    if (GetStaminaToBeRestored(missing))
+        GameManager::Instance->DiamondStaminaRecovery(missing, &SayRestored, GameManager::FailMessage("TopPanel_StaminaRestoreFail"));
+}
+
+void UIStaminaRestoration::mClose() {
+    refresh_.Stop();
+    ShowPanel(false);
+}
 
 }  // namespace sorvane

@@ -10,13 +10,22 @@ public:
     static inline Ref<UIStaminaRestoration> Instance;
 
     static void StartStaminaRestorationPanel();
+    // What is missing. When nothing is, the player hears so, and the answer is false.
+    static bool GetStaminaToBeRestored(int& RestoreValue);
 
     void OnSceneLoad() override;
     void mClose() override;
-    void ForceQuit() override;
+    void ForceQuit() override { mClose(); }
     bool CanBeClosePage() override { return true; }
 
 private:
+    void RefreshPanel();
+    Task RefreshEverySecond();
+    void Exit() { LayerControl->ClosePage(this); }
+    void OnSelectAdWatchOption();
+    void OnSelectDiamondRefill();
+    static void Refill();
+
     TaskHandle refresh_;
 };
 

@@ -8,6 +8,7 @@
 #include "assets/UISoundPlayer.h"
 #include "engine/Animator.h"
 #include "engine/Button.h"
+#include "engine/Canvas.h"
 #include "engine/Engine.h"
 #include "engine/Image.h"
 #include "engine/Label.h"
@@ -62,6 +63,7 @@ void UITopPanel::OnSceneLoad() {
     TopBar = *this;
     Dropdown().AddAction(0, [this](UIElement&) {
         UISoundPlayer::Play(UISound::TopPanelDropdownExpand);
+        ToFront();
         Trigger("Expand");
     });
     Dropdown().AddAction(7, [this](UIElement&) {
@@ -110,6 +112,8 @@ void UITopPanel::ForceSetReturnButton(SystemPanelType CurrentPanel) {
     ActiveSystemPanel = CurrentPanel;
     Trigger("ReturnMode");
 }
+
+void UITopPanel::SetSortingLayer(int layer) { Object().Get<Canvas>()->SetOrder(layer); }
 
 void UITopPanel::ForceCloseDropDownMenu() { Trigger("DefaultMode"); }
 

@@ -1,0 +1,155 @@
+#include <gtest/gtest.h>
+
+#include "../../ui/Pictures.h"
+#include "../Stage.h"
+#include "model/ValuePair.h"
+#include "screens/common/AdWatchOption.h"
+#include "screens/common/AdWatchOptionRandom.h"
+#include "screens/common/UIBillPayment.h"
+#include "screens/common/UIMultiScenePanel.h"
+#include "screens/common/UIRewardPanel.h"
+#include "screens/common/UIStaminaRestoration.h"
+#include "ui/UICombatantInfo.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+namespace {
+
+struct PopUps : testing::Test, GameStage {
+    PopUps()
+        : GameStage([](SceneInitializer& scene) {
+              scene.AddScreen<UIMultiScenePanel>("Common/MultiScenePanel");
+              scene.AddScreen<UIBillPayment>("Common/BillPayment");
+              scene.AddScreen<AdWatchOptionRandom>("Common/AdWatchOptionRandom");
+              scene.AddScreen<UIStaminaRestoration>("Common/StaminaRestoration");
+              scene.AddScreen<AdWatchOption>("Common/AdWatchOption");
+              scene.AddScreen<UICombatantInfo>("Dialogs/CombatantInfo");
+              scene.AddScreen<UIRewardPanel>("Common/RewardPanel");
+          }) {}
+
+    CharData& character() { return *player.CharData; }
+    // Each of these things so many times.
+    static RedeemRewardResult Reward(int kinds) {
+        RedeemRewardResult result;
+        for (int i = 0; i < kinds; ++i) result.OriginalRedeemItems.push_back({NetworkItemEnum::Item, i % 2 ? 241 : 301, i + 1});
+        return result;
+    }
+};
+
+TEST_F(PopUps, EachRewardIsSeenBeforeTheNext) {
+    int ends = 0;
+    UIRewardPanel::StartMultiRewardPanel(
+        {Reward(3), Reward(16), Reward(17)}, [&] { ++ends; }, "Spoils");
+    SceneObject &grid = UIRewardPanel::Instance->Panel->GameObjects[0], &list = UIRewardPanel::Instance->Panel->GameObjects[1];
+    for (const bool isGrid : {true, true, false}) {
+        driver.Wait(0.5f);
+        EXPECT_TRUE(driver.Sees("Spoils"));
+        EXPECT_EQ(grid.Shown(), isGrid);
+        EXPECT_EQ(list.Shown(), !isGrid);
+        EXPECT_EQ(ends, 0);
+        driver.Tap({20, 900});
+    }
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(driver.Sees("Spoils"));
+    UIRewardPanel::StartRewardPanel(RedeemRewardResult(), [&] { ++ends; });
+    EXPECT_EQ(ends, 2) << "nothing to see";
+}
+
+TEST_F(PopUps, ANewDayIsStampedOnTheCalendar) {
+    int ends = 0;
+    // A month that begins on a Saturday; days off are Saturday and Sunday.
+    UIMultiScenePanel::DaySwitchAnimation(58, DateTime::FromCivil(1975, 3, 28), {6, 7}, [&] { ++ends; });
+    driver.Wait(0.3f);
+    EXPECT_EQ(ends, 0);
+    driver.Wait(1);
+    EXPECT_EQ(ends, 1);
+    UIElement& days = UIMultiScenePanel::Instance->Panel->SubLists[0][1];
+    EXPECT_FALSE(days.Images[5].Drawn());
+    EXPECT_EQ(days.Labels[6].Text(), "1");
+    EXPECT_EQ(days.Images[33].Sprite()->Name(), "Icon_DayCurrent");
+    EXPECT_EQ(days.Images[34].Sprite()->Name(), "Icon_DayOff");
+    EXPECT_EQ(days.Images[36].Sprite()->Name(), "Icon_DayFuture");
+    EXPECT_FALSE(days.Images[37].Drawn());
+}
+
+TEST_F(PopUps, AQuestLeavesItsList) {
+    const int id = (*GameData::Instance()->QuestDict->begin()).first;
+    character().OngoingQuest = {{id, 0, {1}}};
+    UIMultiScenePanel::UpdateQuestPanel(character());
+    int ends = 0;
+    UIMultiScenePanel::PlayQuestMultiPanelAnim(id, false, [&] { ++ends; });
+    driver.Wait(1.2f);
+    EXPECT_EQ(ends, 0);
+    driver.Wait(0.3f);
+    EXPECT_EQ(ends, 1);
+    UIMultiScenePanel::PlayQuestMultiPanelAnim(id, false, [&] { ++ends; });
+    EXPECT_EQ(ends, 2) << "it is gone already";
+}
+
+TEST_F(PopUps, ABillWaitsBesideTheOffice) {
+    UIBillPayment::UpdateMiniTab();
+    EXPECT_FALSE(driver.Sees("800"));
+    character().Expenses = {{3, 500}, {0, 0}, {1, 300}};
+    character().ExpenseRecords = {character().Expenses, {{3, 400}}};
+    character().DayElapsed = 86;  // 28 March
+    UIBillPayment::UpdateMiniTab();
+    driver.Wait(0.5f);
+    EXPECT_TRUE(driver.Sees("3天"));
+    driver.Tap("800");
+    driver.Wait(0.4f);
+    EXPECT_TRUE(driver.Sees("2. "));
+    EXPECT_FALSE(driver.Sees("3. "));
+    TakePictures("Bill");
+    UIElement& page = UIBillPayment::Instance->Panel->SubLists[0][1];
+    driver.Tap(page.GameObjects[1]);
+    EXPECT_TRUE(driver.Sees("經已繳付"));
+    driver.Tap(page.GameObjects[2]);
+    driver.Back();
+    EXPECT_FALSE(page.Object().Shown());
+}
+
+TEST_F(PopUps, AnAdvertOrDiamonds) {
+    int answers = 0;
+    network.serverData.configGame.VideoReward_Gold = 20;
+    network.serverData.playerInfo.PLY_Gold = 25;
+    AdWatchOption::StartAdWatchPanel(AdRewardType::Gacha, 7, [&](bool hasPaid) { answers += hasPaid ? 10 : 1; });
+    driver.Wait(0.4f);
+    UIElement& panel = *AdWatchOption::Instance->Panel;
+    EXPECT_FALSE(panel.Buttons[0].Interactable()) << "none left today";
+    TakePictures("AdWatch");
+    driver.Tap("20");
+    EXPECT_EQ(answers, 10);
+    EXPECT_FALSE(AdWatchOption::IsPanelActive());
+}
+
+TEST_F(PopUps, StaminaHasItsPrice) {
+    network.serverData.configGame.GoldPerStamina = 5;
+    network.serverData.adssetting["RecoverStamina_UserActive"].ADS_dailyLimit = 5;
+    network.serverData.playerInfo.PLY_FullStaminaTime = network.GetServerTimeAction() + TimeSpan::FromSeconds(69 * 60 + 30);
+    UIStaminaRestoration::StartStaminaRestorationPanel();
+    driver.Wait(0.4f);
+    EXPECT_TRUE(driver.Sees("350")) << testing::PrintToString(driver.Texts());
+    TakePictures("Stamina");
+}
+
+TEST_F(PopUps, Looks) {
+    TakePictures("Reward", [&] { UIRewardPanel::StartRewardPanel(Reward(7)); });
+    driver.Back();
+    TakePictures("RewardList", [&] { UIRewardPanel::StartRewardPanel(Reward(30)); });
+    driver.Back();
+    TakePictures("Fighter", [] { UICombatantInfo::StartCombatantInfo_NPC((*GameData::Instance()->NPCDict->begin()).first); });
+    driver.Back();
+    character().OngoingQuest = {{(*GameData::Instance()->QuestDict->begin()).first, 0, {1}}};
+    for (const auto start : {&UIMultiScenePanel::StartFinanceTab, &UIMultiScenePanel::StartCalenderTab, &UIMultiScenePanel::StartQuestTab,
+                             &UIMultiScenePanel::StartProgressTab}) {
+        static int number = 0;
+        TakePictures("Side" + std::to_string(number++), [&] {
+            UIMultiScenePanel::UpdateQuestPanel(character());
+            UIMultiScenePanel::ForceUpdateCalender();
+            start();
+        });
+    }
+}
+
+}  // namespace
+}  // namespace sorvane
