@@ -1,19 +1,202 @@
 #include "app/GameFlow.h"
-#include "model/CombatCharData.h"
+#include "battle/BattleHost.h"
+#include "battle/BattleModule.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "model/BattleResult.h"
+#include "model/CombatStats.h"
+#include "model/GameData.h"
+#include "model/SinglePlayerData.h"
+#include "screens/battle/BattleEventManager.h"
+#include "screens/menu/UIStartMenu.h"
+#include "server/client/NetworkManager.h"
+#include "server/records/SavedCharacters.h"
+#include "tables/GameText.h"
 #include "tables/Localization.h"
+#include "ui/Confirmation.h"
 #include "ui/Popup.h"
+#include "ui/TutorialManager.h"
+#include "ui/UINotification.h"
+
+// A battle from its start to its report, and again after the game was closed in it.
 
 namespace sorvane {
 
-// The stage of battles is not there yet: the character waits in the battle, and the player in the start menu.
-void GameFlow::StartNewBattle(BattleType, int, int, std::vector<CombatCharData>, Done) {
-    Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData), [this] { ForceReturnStartMenu({}); });
+namespace {
+
+constexpr int ResumeBattleBypassTryCount = 1;
+
+ServerData& Server() { return NetworkManager::Instance->serverData; }
+CharData& Character() { return *SinglePlayerData::Instance->CharData; }
+
+class GameBattleHost : public BattleHost {
+    bool IsInternalTest() const override { return GameManager::Instance->IsInternalTest; }
+    PlayerInfo Player() const override {
+        return {.PLY_ID = Server().playerInfo.PLY_ID,
+                .DataVersion = Server().configGame.DataVersion,
+                .CharID = Character().CharID,
+                .OngoingBattleID = Character().OngoingBattleID};
+    }
+    CombatCharData PlayerCombatChar() const override {
+        return GameSystem::GenerateCombatCharData(Character(), *GameData::Instance(), false);
+    }
+    GameRandom BattleRandomer() const override { return GameManager::Instance->BattleRandomer; }
+
+    bool IsTutorialBattle() const override { return TutorialManager::IsTutorialBattle(); }
+    bool IsTutorialPlayerMoveBlock(int slot, int round) override {
+        return TutorialManager::Instance && TutorialManager::Instance->IsTutorialPlayerMoveBlock(slot, round);
+    }
+
+    void SaveBattleSession(const BattleSession& session) override { GameManager::Instance->SaveBattleSession(session); }
+    void DeleteBattleSession() override { GameManager::Instance->DeleteBattleSession(); }
+    void ResetResumeBattleAttempCount() override { GameManager::Instance->ResetResumeBattleAttempCount(); }
+
+    void OnSinglePlayerBattleConcluded(const BattleResult& result, int actionCount) override {
+        GameFlow::Get().OnSinglePlayerBattleConcluded(result, actionCount);
+    }
+    void ExitTestBattle() override { GameFlow::Get().ForceReturnStartMenu({}); }
+    void ForceReturnLoginScreen() override { GameFlow::Get().ForceReturnLoginScreen({}, APIError::NoError); }
+
+    void UseItem(int itemID, int amount, int, std::function<void()> onSuccess,
+                 std::function<void(APIRequestFunc, APIError)> onFail) override {
+        GameManager::Instance->UseItem(itemID, amount, std::move(onSuccess), std::move(onFail));
+    }
+
+    Helpers GetHelperStrikeFriendIDList() const override {
+        Helpers helpers;
+        helpers.FriendIDs = GameManager::Instance->GetHelperStrikeFriendIDList(helpers.StrikesUsedToday);
+        return helpers;
+    }
+    int GetHelperCount(int usedInBattle) const override { return GameManager::Instance->GetHelperCount(usedInBattle); }
+};
+
+}  // namespace
+
+std::unique_ptr<BattleHost> GameFlow::MakeBattleHost() { return std::make_unique<GameBattleHost>(); }
+
+// ---- The start
+
+void GameFlow::StartNewBattle(BattleType battleType, int BattleID, int EventSelection, std::vector<CombatCharData> playerTeam,
+                              Done OnSceneLoad) {
+    HomeToBattleScene([=, this] {
+        CharData& character = Character();
+        character.OngoingBattle = battleType;
+        character.OngoingBattleID = BattleID;
+        character.EventCombatSelection = EventSelection;
+        BattleRequest request{.Type = battleType, .BattleID = BattleID, .EventSelection = EventSelection};
+        request.HelperAvaliable = GetHelperStrikeFriendIDList(request.DailyHelperUsed);
+        BattleModule& battle = BattleEventManager::Instance->Battle();
+        battle.SinglePlayBattleSetup(BattleRandomer, playerTeam, request);
+        battle.LoadNewBattleScene(OnSceneLoad);
+    });
 }
+
 void GameFlow::SetupEventBattle(BattleType battleType, int BattleID, int EventSelection, Done OnSceneLoad) {
-    StartNewBattle(battleType, BattleID, EventSelection, {}, std::move(OnSceneLoad));
+    StartNewBattle(battleType, BattleID, EventSelection, {GameSystem::GenerateCombatCharData(Character(), *GameData::Instance(), false)},
+                   std::move(OnSceneLoad));
 }
-void GameFlow::ResumeExistingBattle(const BattleSession&, std::vector<CombatCharData> playerTeam, Done OnSceneLoad) {
-    StartNewBattle({}, -1, -1, std::move(playerTeam), std::move(OnSceneLoad));
+
+void GameFlow::ResumeExistingBattle(const BattleSession& battleSession, std::vector<CombatCharData> playerTeam, Done OnSceneLoad) {
+    HomeToBattleScene([=, this] {
+        if (UIStartMenu::Instance) UIStartMenu::Instance->ExitStartMenu();
+        Run(OnSceneLoad);
+        BattleEventManager::Instance->Battle().ResumeSinglePlayerBattleSession(battleSession, playerTeam, BattleRandomer, true);
+    });
+}
+
+// ---- The report
+
+void GameFlow::OnSinglePlayerBattleConcluded(const BattleResult& battleResult, int ActionCount) {
+    const CharData& character = Character();
+    const Done again = [=, this] { OnSinglePlayerBattleConcluded(battleResult, ActionCount); };
+    BattleReport_SinglePlayer(
+        character.CharID, battleResult, ActionCount,
+        [this, draws = battleResult.RandomUsed] {
+            // The server's copy of the stream has moved on by as much.
+            for (int i = 0; i < draws; ++i) BattleRandomer.Next(0, 1);
+            ClientActionExecuteSwitch();
+        },
+        [=, this](APIRequestFunc func, APIError error) {
+            const std::string reason = GameText::APIFuncError(func, error);
+            if (error == APIError::NoError)
+                return Confirmation::StartConfirmationWindow("未能上傳戰果", reason + "\n重試上傳?", again,
+                                                             [this, error] { ForceReturnLoginScreen({}, error); });
+            Confirmation::StartConfirmationWindow(
+                "未能上傳戰果", reason + "\n如上傳戰果與到技術困難未能解決，可選擇重啟戰鬥或繼續重試上傳。", again,
+                [this] {
+                    ResetBattleSession(Character());
+                    ForceReturnStartMenu({});
+                },
+                "重試上傳", "重啟戰鬥");
+        },
+        false);
+}
+
+void GameFlow::ForfietOngoingBattle(int CharID, int BattleID, int ActionCount, Done NextAction) {
+    BattleReport_SinglePlayer(
+        CharID, {.BattleID = BattleID, .Resolution = BattleResolution::Lose}, ActionCount, NextAction,
+        [=, this](APIRequestFunc func, APIError error) {
+            Confirmation::StartConfirmationWindow(
+                "未能上傳戰果", GameText::APIFuncError(func, error) + "\n重試上傳?",
+                [=, this] { ForfietOngoingBattle(CharID, BattleID, ActionCount, NextAction); },
+                [this, error] { ForceReturnLoginScreen({}, error); });
+        },
+        true);
+}
+
+// ---- A battle that was cut off
+
+void GameFlow::UnfinishedBattleCheck(Done NextAction) {
+    const dbPlayerInfo& player = Server().playerInfo;
+    if (player.PLY_BattleFlag != dbPlayerInfo::BattleFlag::Breed) {
+        if (!IsDefined(player.PLY_BattleFlag) || player.PLY_BattleFlag == dbPlayerInfo::BattleFlag::World)
+            UINotification::AddNoficationRequest("Undefined Unfinished BattleFlag type [" + std::string(Name(player.PLY_BattleFlag)) + "]");
+        return Run(std::move(NextAction));
+    }
+    const int id = player.PLY_BattlePCR_ID;
+    const dbPlayerCharacter* record = Server().FindCharacter(id);
+    const std::optional<CharDataRaw> saved = record ? GameSystem::dbPlayerCharacterToCharDataRaw(*record) : std::nullopt;
+    std::optional<BattleSession> session = LoadBattleSession();
+    auto goOn = [&] {
+        DeleteBattleSession();
+        Run(std::move(NextAction));
+    };
+    if (!saved) return goOn();
+
+    const std::string title = Localization::Get("UnfinishedBattle_Title");
+    const Done forfeit = [=, this, battle = saved->OngoingBattleID, count = record->PCR_ActionCount] {
+        ForfietOngoingBattle(id, battle, count, NextAction);
+    };
+    if (!session || session->Type == BattleType::None)
+        return Confirmation::StartConfirmationWindow(title, Localization::Get("UnfinishedBattle_Forfiet"), forfeit,
+                                                     [this] { ForceReturnLoginScreen({}, APIError::NoError); });
+    if (session->PlayerCharID != id) return goOn();
+    if (session->DataVersion < Server().configGame.DataVersion) {
+        session->GameActions.clear();
+        session->DataVersion = Server().configGame.DataVersion;
+        return Popup::PopupMessage(title, Localization::Get("UnfinishedBattle_OldVersion"), [=, this, fresh = *session] {
+            SaveBattleSession(fresh);
+            UnfinishedBattleCheck(NextAction);
+        });
+    }
+    if (session->BattleID == saved->OngoingBattleID) {
+        const Done resume = [this, id, found = *session] { StartLoadGame(id, &found); };
+        if (ResumeBattleAttemptCount() <= ResumeBattleBypassTryCount) {
+            SetResumeBattleAttemptCount(ResumeBattleAttemptCount() + 1);
+            return resume();
+        }
+        return Confirmation::StartConfirmationWindow(title,
+                                                     record->PCR_CharacterName + Localization::Get("UnfinishedBattle_AutoRecovery") +
+                                                         "\n<color=yellow>" + Localization::Get("UnfinishedBattle_AutoRecovery2") +
+                                                         "</color>",
+                                                     resume, forfeit, Localization::Get(LocalizationKeys::UnfinishedBattle_Retry),
+                                                     Localization::Get(LocalizationKeys::UnfinishedBattle_Abort));
+    }
+    DeleteBattleSession();
+    const GameDayPhase phase = saved->CurrentGameDayPhase;
+    if (saved->OngoingBattleID > 0 && (phase == GameDayPhase::TournamentCombat || phase == GameDayPhase::EventCombat))
+        return StartLoadGame(id, nullptr);
+    Run(std::move(NextAction));
 }
 
 }  // namespace sorvane

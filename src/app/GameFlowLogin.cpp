@@ -154,6 +154,9 @@ void GameFlow::OnStartGameLoginSuccess2() {
     const ServerData& data = NetworkManager::Instance->serverData;
     GameData& tables = GameData::MakeInstance(GameData::Build(*data.VersionData));
     LoadLocalTables(Game::Content() / "tables").LoadLocalDatabase(tables, false);
+    std::vector<ItemData> items;
+    for (const auto& [id, item] : data.ItemDatas) items.push_back(item);
+    tables.ItemDict = std::make_shared<GameTable<ItemData>>(ListToDict(std::move(items), &ItemData::ItemID));
     UpdateBySecRoutine = StartTask(UpdateBySecond());
 
     const dbPlayerInfo& player = data.playerInfo;
@@ -180,7 +183,7 @@ void GameFlow::LaunchStartMenuSequence() {
         },
         [this] {
             TutorialManager* tutorial = TutorialManager::Instance;
-            if (!tutorial || !tutorial->StartMenuTutorialCheck()) return RunActionQueue();
+            if (!tutorial || !tutorial->StartMenuTutorialCheck()) return UnfinishedBattleCheck([this] { RunActionQueue(); });
             if (!TutorialManager::IsCharRaisingTutorialOngoing()) UILoginScreen::Instance->ForceQuit();
         },
         [this] {

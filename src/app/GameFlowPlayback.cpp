@@ -18,6 +18,7 @@
 #include "model/SinglePlayerData.h"
 #include "model/SpecialStrikeData.h"
 #include "model/WorkHardAction.h"
+#include "screens/battle/UILoseBattle.h"
 #include "screens/common/UIBillPayment.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
@@ -277,7 +278,8 @@ void GameFlow::LeaveBattle(const ClientAction& action) {
             });
         };
         ToggleUniversalBlock(false);
-        RunOnce(OnBattleNotificationEnd);
+        if (UILoseBattle::IsShown()) return UILoseBattle::Instance->PromptBattleSceneExit();
+        ConfirmExitBattleScene();  // a battle that was given up before its scene opened
     });
 }
 

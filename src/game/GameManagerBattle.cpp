@@ -119,7 +119,12 @@ void GameManager::OnBattleReportSPSuccess(const UpdateCharacterBattleEnd_BreedAc
     DeleteBattleSession();
     if (SinglePlayerData::Instance->GameSession) ++SinglePlayerData::Instance->GameSession->ActionCompleted;
     Server().SetBattleFlag(reply.PCR_ID, dbPlayerInfo::BattleFlag::Empty);
-    Show(GameChange::FieldGuide);
+    SetFieldGuideObtainMessage(reply.breedData.UpdatedFieldGuide);
+    std::vector<ValuePair> fallen;
+    for (const EnemyKillRecord& record : reply.breedData.EnemyKillRecords)
+        fallen.push_back({static_cast<int>(GuideTypeEnum::NPC), record.ID});
+    SetFieldGuideObtainMessage(fallen);
+    GetFieldGuideClaimable();
     UpdateCSVPart(reply.breedData.PartUpdate, [this, actions = reply.breedData.clientActionsJson, OnSuccess] {
         ParseClientActionJson(actions);
         Run(OnSuccess);

@@ -95,8 +95,8 @@ void BattleSceneUI::InitBattleUI() {
 void BattleSceneUI::UpdateBGScreenSize(Vector2 ScreenArea) { UIControl::UpdateBGScreenSize(ScreenArea); }
 
 void BattleSceneUI::ShowStage(bool isShown) {
+    if (isShown && !Panel->Object().Shown()) ToFront();
     ShowPanel(isShown);
-    if (isShown) ToFront();
 }
 
 void BattleSceneUI::ToggleCommandBlock(bool isShown) { Panel->GameObjects[CommandBlock].SetShown(isShown); }
@@ -107,8 +107,9 @@ void BattleSceneUI::StartBattleUI() {
     HUD().Object().SetShown(true);
     ResetBattleUI();
     // The opponent's panel waits for its entry, with the values from which its first changes count.
-    const CombatantRuntime& opponent = Battle().CurrentCombatant(false);
-    SetHPMP(PanelOf(false), {opponent.HealthMax, opponent.HealthCurrent, opponent.ManaMax, opponent.ManaCurrent});
+    // A battle that is resumed has nobody yet.
+    if (const CombatantRuntime* opponent = Battle().GetCombatant(Battle().CurrentOpponentCombatantID))
+        SetHPMP(PanelOf(false), {opponent->HealthMax, opponent->HealthCurrent, opponent->ManaMax, opponent->ManaCurrent});
     PanelOf(false).Element->CanvasGroups[0].SetAlpha(0);
     RefreshReinforcementButton();
     LayerControl->OpenPage(UIStartMenu::Instance, true, true, *this);

@@ -53,7 +53,8 @@ void BattleSceneUI::BindBars(FighterPanel& panel, int firstID) {
 
 void BattleSceneUI::ShowBar(UIElement& panel, int bar, float value, int cap) {
     panel.Labels[HealthNumber + bar].SetText(ToText(FloorToInt(value)));
-    panel.Images[1 + bar].SetFill(cap > 0 ? value / static_cast<float>(cap) : 0);
+    const float part = cap > 0 ? value / static_cast<float>(cap) : 0;
+    panel.Images[1 + bar].SetFill(part < 0.02f ? 0 : part);  // less would stick out of the round end
 }
 
 void BattleSceneUI::SetHPMP(FighterPanel& panel, const Stats& stats) {

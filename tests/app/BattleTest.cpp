@@ -1,0 +1,68 @@
+#include "Play.h"
+#include "battle/BattleModule.h"
+#include "game/GameManager.h"
+#include "screens/battle/BattleEventManager.h"
+#include "screens/battle/BattleMatrixSlot.h"
+#include "screens/battle/BattleSceneUI.h"
+#include "screens/battle/MatrixFxModule.h"
+#include "screens/battle/UILoseBattle.h"
+
+namespace sorvane {
+namespace {
+
+struct Battles : Play {
+    static BattleModule& Battle() { return BattleEventManager::Instance->Battle(); }
+    bool Opens() {
+        return driver.WaitUntil(
+            [] {
+                return BattleEventManager::Instance && BattleSceneUI::IsBattleUIActive() && !BattleEventManager::Instance->IsPlaying() &&
+                       Battle().isPlayerTurn && !BattleSceneUI::Instance->Panel->GameObjects[0].Shown();
+            },
+            90);
+    }
+    void Move() {
+        ASSERT_TRUE(Opens()) << testing::PrintToString(driver.Texts());
+        driver.Wait(0.5f);  // the slots come to rest
+        for (int slot = 0; slot < 9; ++slot)
+            if (Battle().MatrixStateDict[slot] == MatrixState::Neutral) return driver.Tap(MatrixFxModule::Instance->Slots[slot]->Object());
+    }
+};
+
+TEST_F(Battles, GoOnAfterTheGameWasClosed) {
+    Start();
+    Register();
+    driver.Tap("角色");
+    driver.Tap("New character");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60));
+    GameManager::Instance->StartTournamentBattle(1);
+    for (int i = 0; i < 3; ++i) Move();
+    ASSERT_TRUE(Opens());
+    const int round = Battle().RoundNumber;
+    const float health = Battle().CurrentCombatant(true).HealthCurrent;
+    TakePicture("tournament.png");
+
+    Start();
+    driver.Tap("開始遊戲");
+    ASSERT_TRUE(Opens()) << testing::PrintToString(errors);
+    EXPECT_EQ(Battle().RoundNumber, round);
+    EXPECT_EQ(Battle().CurrentCombatant(true).HealthCurrent, health);
+    driver.Wait(1);
+    TakePicture("tournament-resumed.png");
+
+    while (!UILoseBattle::IsShown()) {
+        Move();
+        driver.WaitUntil([&] { return UILoseBattle::IsShown() || (Battle().isPlayerTurn && !BattleEventManager::Instance->IsPlaying()); },
+                         90);
+    }
+    driver.Wait(2);
+    TakePicture("tournament-end.png");
+    if (driver.Reach("放棄")) driver.Tap("放棄");
+    driver.Wait(1);
+    TakePicture("tournament-report.png");
+    driver.Tap("輕觸離開");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60)) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+}  // namespace
+}  // namespace sorvane
