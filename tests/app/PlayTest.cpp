@@ -2,7 +2,11 @@
 
 #include "app/GameFlow.h"
 #include "engine/FadeGroup.h"
+#include "engine/Label.h"
 #include "engine/SceneObject.h"
+#include "engine/UIElement.h"
+#include "screens/common/UIStaminaRestoration.h"
+#include "screens/common/UITopPanel.h"
 #include "screens/daily/UIActionChoice.h"
 #include "screens/daily/UIEventPanel.h"
 #include "screens/daily/UIOfficeScene.h"
@@ -63,6 +67,25 @@ TEST_F(Days, FromRegistrationToTheNextLogIn) {
     driver.Tap("角色");
     driver.Tap("第2日");
     EXPECT_TRUE(SeesMorningOf("2日"));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Days, StaminaComesBackForDiamonds) {
+    Start();
+    Register();
+    CreateCharacter();
+    EXPECT_TRUE(SeesMorningOf("1日"));
+    NetworkManager& network = *NetworkManager::Instance;
+    ServerData& data = network.serverData;
+    data.SyncStamina(network.GetServerTimeAction() + TimeSpan::FromSeconds(600), 0);
+    const int diamonds = data.playerInfo.PLY_Gold + data.playerInfo.PLY_FreeGold;
+    ASSERT_LT(data.GetCurrentStamina(), data.GetMaxStamina());
+    driver.Tap(UITopPanel::Instance->GetStaminaBar());
+    driver.Wait(0.5f);
+    driver.Tap(UIStaminaRestoration::Instance->Panel->Labels[5].Object());
+    driver.Tap("確定");
+    EXPECT_TRUE(driver.WaitUntil([&] { return data.GetCurrentStamina() >= data.GetMaxStamina(); }));
+    EXPECT_LT(data.playerInfo.PLY_Gold + data.playerInfo.PLY_FreeGold, diamonds);
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -244,7 +244,7 @@ void UITopPanel::UpdateGameDate(DateTime GameTime) {
     const int year = GameTime.Year() - GameValues::GetGameDateStart().Year() + 1;
     date.Labels[0].SetText(Localization::Format("第{0}年", {ToText(year)}));
     date.Labels[1].SetText(Localization::Get("Month_" + ToText(GameTime.Month())));
-    date.Labels[2].SetText(Localization::Format("{0}日", {ToText(GameTime.Day())}));
+    date.Labels[2].SetText(Localization::Format("Date_Day", {ToText(GameTime.Day())}));
 }
 
 void UITopPanel::UpdateCombatTurn(int Turn, bool PlayAnim, Done onEnd) {
