@@ -4,12 +4,14 @@
 
 #include "engine/Engine.h"
 #include "engine/Input.h"
+#include "engine/Layouts.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "ui/ActionAnimation.h"
 #include "ui/LoadPanel.h"
+#include "ui/ScrollWindowFadeControl.h"
 #include "ui/TouchParticle.h"
 #include "ui/Transition.h"
 #include "ui/TutorialManager.h"
@@ -43,7 +45,10 @@ void ApplicationManager::GlobalUIControlAction(const std::function<void(UIContro
 Vector2 ApplicationManager::GetScreenArea() { return TheEngine().Screen.Size(); }
 Vector2 ApplicationManager::GetLocalPositionOffset() { return {}; }
 
-void ApplicationManager::OnCreated() { StartTask(Start()); }
+void ApplicationManager::OnCreated() {
+    TheEngine().Layouts.Register<ScrollWindowFadeControl>("ScrollWindowFadeControl");
+    StartTask(Start());
+}
 
 Task ApplicationManager::Start() {
     co_await Seconds(0.5f);

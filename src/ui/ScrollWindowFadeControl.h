@@ -7,7 +7,7 @@ namespace sorvane {
 // Softens the ends of a scroll window, each as far as there is more to see beyond it.
 class ScrollWindowFadeControl : public Behaviour {
 public:
-    float SoftnessMax = 0.06f;
+    float SoftnessMax = 0.03f;
     float FactorY = 0.01f;  // of that, for each unit out of sight
 
     // Now, without waiting for the end of the frame.
