@@ -122,6 +122,27 @@ TEST_F(PopUps, AnAdvertOrDiamonds) {
     EXPECT_FALSE(AdWatchOption::IsPanelActive());
 }
 
+TEST_F(PopUps, ARewardIsOnOfferForAWhile) {
+    dbAdsSetting& setting = network.serverData.adssetting["RecoverStamina_Random_Item"];
+    setting.ADS_dailyLimit = 3, setting.ADS_PeroidLimit = 3, setting.ADS_Period = 1;
+    const auto isOffered = [&](float seconds) {
+        engine.Advance(seconds);
+        AdWatchOptionRandom::UpdateMiniTab(true);
+        driver.Wait(0.5f);
+        return driver.Sees("隨機獎勵");
+    };
+    EXPECT_FALSE(isOffered(590));
+    ASSERT_TRUE(isOffered(20));
+    driver.Tap("隨機獎勵");
+    driver.Wait(0.5f);
+    EXPECT_TRUE(AdWatchOptionRandom::IsPanelActive());
+    TakePictures("RandomReward");
+    driver.Back();
+    EXPECT_TRUE(AdWatchOptionRandom::IsPanelActive()) << "only its own button closes it";
+    AdWatchOptionRandom::Instance->Panel->SubLists[0][1].OnClick(0);
+    EXPECT_FALSE(isOffered(1800));
+}
+
 TEST_F(PopUps, StaminaHasItsPrice) {
     network.serverData.configGame.GoldPerStamina = 5;
     network.serverData.adssetting["RecoverStamina_UserActive"].ADS_dailyLimit = 5;
