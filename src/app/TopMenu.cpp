@@ -7,6 +7,7 @@
 #include "screens/battle/BattleSceneUI.h"
 #include "screens/common/UIStaminaRestoration.h"
 #include "screens/daily/UIEventPanel.h"
+#include "screens/menu/UIFieldGuide.h"
 #include "screens/menu/UISettings.h"
 #include "tables/Localization.h"
 #include "ui/TutorialManager.h"
@@ -33,6 +34,7 @@ UIControl* ScreenOf(SystemPanelType panel) {
     switch (panel) {
         case SystemPanelType::Settings:
         case SystemPanelType::CombatSettings: return UISettings::Instance;
+        case SystemPanelType::Glossary: return UIFieldGuide::Instance;
         default: return nullptr;
     }
 }
@@ -57,6 +59,7 @@ void TopMenu::OnSceneLoad() {
     const auto open = [this](int entry, Done start) {
         Dropdown().AddAction(entry, [start](UIElement&) { GameManager::Instance->ForceSyncGameSession(start); });
     };
+    open(5, [] { UIFieldGuide::Instance->StartFieldGuidePanel(); });
     open(6, [] { GameManager::Instance->GameStoreShortCut(GameStorePage::Tribute); });
 }
 

@@ -7,6 +7,7 @@
 #include "model/GameData.h"
 #include "model/GameEventData.h"
 #include "server/client/NetworkManager.h"
+#include "server/records/FieldGuideClaims.h"
 #include "simulation/FieldGuideProgress.h"
 #include "simulation/Regions.h"
 #include "tables/GameText.h"
@@ -23,11 +24,6 @@ const ServerData& Data() { return NetworkManager::Instance->serverData; }
 
 OrderedMap<int, int> EventRecords() { return FieldGuideProgress::PlayerEventsToRecords(Data().UnlockedEvents); }
 
-bool IsClaimed(const dbFieldGuideReward& fgr) {
-    return std::ranges::find(Data().PlayerFieldGuideCompletes, fgr.FGR_ID, &dbPlayerFieldGuideComplete::FGR_ID) !=
-           Data().PlayerFieldGuideCompletes.end();
-}
-
 // Both are 0 for a region, whose stars are counted elsewhere.
 std::pair<int, int> ProgressOf(const dbFieldGuideReward& fgr) {
     int count = 0, require = 0;
@@ -43,36 +39,10 @@ std::optional<int> CompletedRegion(int EventID) {
     return event->PoolID;
 }
 
-bool IsReached(const dbFieldGuideReward& fgr) {
-    if (fgr.FGR_Type != GuideTypeEnum::Region) {
-        const auto [count, require] = ProgressOf(fgr);
-        return count >= require;
-    }
-    constexpr int starsOfRegion = 3;
-    const GameData& tables = *GameData::Instance();
-    if (fgr.FGR_Condition_Type == GuideConditionTypeEnum::TotalGuide)
-        return FieldGuideProgress::GetTotalFieldGuideRegionProgress(tables, EventRecords()) >= fgr.RequireCount;
-    return !fgr.IDList.empty() &&
-           FieldGuideProgress::GetFieldGuideRegionStarCount(tables, EventRecords(), fgr.IDList.front()) >= starsOfRegion;
-}
-
-int CountClaimable(GuideTypeEnum type) {
-    const dbFieldGuideRewardCollection* collection = Find(Data().FieldGuideCollection, type);
-    if (!collection) return 0;
-    const auto canBeClaimed = [](const dbFieldGuideReward& fgr) { return !IsClaimed(fgr) && IsReached(fgr); };
-    const auto& milestones = collection->TotalGuideList;
-    const auto next = std::ranges::find_if_not(milestones, IsClaimed);
-    return static_cast<int>(std::ranges::count_if(collection->ObjectTypeList, canBeClaimed) +
-                            std::ranges::count_if(collection->IDListList, canBeClaimed)) +
-           (next != milestones.end() && IsReached(*next) ? 1 : 0);
-}
-
 }  // namespace
 
 int GameManager::GetFieldGuideClaimable() {
-    int count = 0;
-    for (const GuideTypeEnum type : {GuideTypeEnum::Region, GuideTypeEnum::CharacterGrade, GuideTypeEnum::Endings})
-        count += CountClaimable(type);
+    const int count = FieldGuideClaims::GetUnclaimFGCount(Data());
     Show(GameChange::FieldGuide, count);
     return count;
 }
@@ -99,7 +69,7 @@ void GameManager::QueueFieldGuideMessage(const ValuePair& FGEntry) {
 
 bool GameManager::IsFGRReadyForClaim(const dbFieldGuideReward& fgr) {
     const auto [count, require] = ProgressOf(fgr);
-    if (count < require || IsClaimed(fgr)) return false;
+    if (count < require || FieldGuideClaims::IsClaimed(Data(), fgr.FGR_ID)) return false;
     if (count == require) return true;
     // More than enough: the player hears of it once.
     const std::string file = ToText(Data().playerInfo.PLY_ID) + "_NewFGFlag.log";

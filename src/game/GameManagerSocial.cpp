@@ -27,4 +27,15 @@ void GameManager::GetFieldGuideCollection(Done OnSuccess, Fail OnFail) {
                                                       true, true, true, true);
 }
 
+void GameManager::RedeemFieldGuideReward(int FieldGuideRewardID, Then<int, const RedeemRewardResult&> OnSuccess, Fail OnFail) {
+    NetworkManager::Instance->RedeemFieldGuideReward(Ask<RedeemFieldGuideReplyObj>(
+                                                         F::RedeemFieldGuideReward, "領取圖鑑獎勵",
+                                                         [=, this](const auto& reply) {
+                                                             GetFieldGuideClaimable();
+                                                             Run(OnSuccess, reply.FGR_id, reply.Reward_);
+                                                         },
+                                                         OnFail),
+                                                     FieldGuideRewardID);
+}
+
 }  // namespace sorvane

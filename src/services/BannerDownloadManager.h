@@ -56,6 +56,7 @@ public:
     int TextureCount() const { return static_cast<int>(_EventTextures.size()); }
     // The picture for loading while that of this place isn't there; the usual one past the end.
     Sprite* GetTexture(int index);
+    Sprite* LoadingTexture() const { return _LoadingTexture.Get(); }
     void UnloadEventPictures();
     void UnloadAllPictures();
     void DeleteAllPicKeys();

@@ -122,18 +122,9 @@ void CombatSkillViewer::StartCombatSkillViewer(int SkillID, const std::string& N
         return;
     }
     const Type type = TypeOf(SkillID);
-    UIElement& panel = *Instance->Panel;
-    SpriteMaster::GetCombatSkillIcon(panel.Images[1], skill->SpriteID);
-    UIFunction::SetStarPanel(panel.SubLists[0][0], skill->StarGrade, 5);
-    panel.SubLists[0][0].Object().SetShown(type != Type::FoundationTech);  // they have no stars
-    panel.Labels[0].SetText(NameOverride.empty() || type == Type::InnerStrength ? skill->Name : NameOverride);
-    panel.Labels[1].SetText(skill->Kind);
-    panel.Labels[6].SetText(skill->Description);
-    panel.GameObjects[3].SetShown(type == Type::SpecialStrike);
     const int level = std::clamp(defaultLevel, 1, std::max(1, skill->MaxLevel));
-    const int exp = CombatFormulas::GetExpRequirement(skill->ExpBase, skill->ExpIncrement, level);
-    panel.Labels[7].SetText(ToText(exp));
-    panel.GameObjects[4].SetShown(exp > 0);
+    ShowSkill(*Instance->Panel, SkillID, level);
+    if (!NameOverride.empty() && type != Type::InnerStrength) Instance->Panel->Labels[0].SetText(NameOverride);
     Instance->currentSkillID_ = SkillID;
     Instance->defaultLevel_ = level;
     LayerControl->OpenPopUpPage(*Instance);
@@ -141,35 +132,57 @@ void CombatSkillViewer::StartCombatSkillViewer(int SkillID, const std::string& N
     if (type == Type::FoundationTech && TutorialManager::Instance) TutorialManager::Instance->Home_Day5_OnSkillClicked(SkillID);
 }
 
-void CombatSkillViewer::ViewLevel(int level) {
-    const std::optional<Skill> skill = FindSkill(currentSkillID_);
-    if (!skill) return ExitSkillDetailPanel();
-    currentViewLevel_ = level;
+bool CombatSkillViewer::ShowSkill(UIElement& panel, int SkillID, int level) {
+    const std::optional<Skill> skill = FindSkill(SkillID);
+    if (!skill) return false;
+    const Type type = TypeOf(SkillID);
+    SpriteMaster::GetCombatSkillIcon(panel.Images[1], skill->SpriteID);
+    UIFunction::SetStarPanel(panel.SubLists[0][0], skill->StarGrade, 5);
+    panel.SubLists[0][0].Object().SetShown(type != Type::FoundationTech);  // they have no stars
+    panel.Labels[0].SetText(skill->Name);
+    panel.Labels[1].SetText(skill->Kind);
+    panel.Labels[6].SetText(skill->Description);
+    panel.GameObjects[3].SetShown(type == Type::SpecialStrike);
+    const int exp = CombatFormulas::GetExpRequirement(skill->ExpBase, skill->ExpIncrement, level);
+    panel.Labels[7].SetText(ToText(exp));
+    panel.GameObjects[4].SetShown(exp > 0);
+    return true;
+}
+
+bool CombatSkillViewer::ShowLevel(UIElement& panel, int SkillID, int level, int originalLevel) {
+    const std::optional<Skill> skill = FindSkill(SkillID);
+    const int maxLevel = skill ? std::max(1, skill->MaxLevel) : 0;
+    if (level < 1 || level > maxLevel) return false;
     const GameData& data = *GameData::Instance();
-    switch (TypeOf(currentSkillID_)) {
-        case Type::InnerStrength: Panel->Labels[2].SetText(GameText::GetInnerStrengthEffectString(currentSkillID_, level, false)); break;
+    switch (TypeOf(SkillID)) {
+        case Type::InnerStrength: panel.Labels[2].SetText(GameText::GetInnerStrengthEffectString(SkillID, level, false)); break;
         case Type::SpecialStrike: {
-            const SpecialStrikeData& strike = *data.GetSpecialStrike(currentSkillID_, true);
-            Panel->Labels[2].SetText(StrikeEffect(strike, level, defaultLevel_));
-            Panel->Labels[5].SetText(GameText::GetManaDiffInBracket(ManaCost(strike, level), true, ManaCost(strike, defaultLevel_)));
+            const SpecialStrikeData& strike = *data.GetSpecialStrike(SkillID, true);
+            panel.Labels[2].SetText(StrikeEffect(strike, level, originalLevel));
+            panel.Labels[5].SetText(GameText::GetManaDiffInBracket(ManaCost(strike, level), true, ManaCost(strike, originalLevel)));
             break;
         }
         default: {
-            const FoundationTechData& technique = *data.GetFoundationTech(currentSkillID_);
-            const std::optional<std::string> effect = TechniqueEffect(technique, level, defaultLevel_);
+            const FoundationTechData& technique = *data.GetFoundationTech(SkillID);
+            const std::optional<std::string> effect = TechniqueEffect(technique, level, originalLevel);
             if (!effect) {
                 UINotification::AddNoficationRequest("Invalid F.T. Archtype " + ToText(technique.LibraryID));
-                return ExitSkillDetailPanel();
+                return false;
             }
-            Panel->Labels[2].SetText(*effect);
+            panel.Labels[2].SetText(*effect);
         }
     }
-    const int maxLevel = std::max(1, skill->MaxLevel);
-    Panel->Labels[3].SetText("LV. " + ToText(level) + GameText::GetLevelDiffInBracket(level, defaultLevel_) + " / " + ToText(maxLevel));
-    Panel->Labels[4].SetText(GameText::GetRewardDescription(skill->SkillUpReward));
-    Panel->Images[5].SetFill(static_cast<float>(level) / static_cast<float>(maxLevel));
-    Panel->Buttons[0].Object().SetShown(level != 1);
-    Panel->Buttons[1].Object().SetShown(level != maxLevel);
+    panel.Labels[3].SetText("LV. " + ToText(level) + GameText::GetLevelDiffInBracket(level, originalLevel) + " / " + ToText(maxLevel));
+    panel.Labels[4].SetText(GameText::GetRewardDescription(skill->SkillUpReward));
+    panel.Images[5].SetFill(static_cast<float>(level) / static_cast<float>(maxLevel));
+    panel.Buttons[0].Object().SetShown(level != 1);
+    panel.Buttons[1].Object().SetShown(level != maxLevel);
+    return true;
+}
+
+void CombatSkillViewer::ViewLevel(int level) {
+    currentViewLevel_ = level;
+    if (!ShowLevel(*Panel, currentSkillID_, level, defaultLevel_)) ExitSkillDetailPanel();
 }
 
 void CombatSkillViewer::ViewLevelDetail(int step) {

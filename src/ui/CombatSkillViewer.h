@@ -15,11 +15,15 @@ public:
     // strike or a technique.
     static void StartCombatSkillViewer(int SkillID, const std::string& NameOverride = {}, int defaultLevel = 1);
 
+    // For panels with the slots of the viewer: what a skill is at a level, and its effect at a level beside that at
+    // another. False for a skill or a level that there isn't.
+    static bool ShowSkill(UIElement& panel, int SkillID, int level);
+    static bool ShowLevel(UIElement& panel, int SkillID, int level, int originalLevel);
+
     void OnSceneLoad() override;
     bool CanBeClosePage() override { return true; }
 
 private:
-    // What changes with the level.
     void ViewLevel(int level);
     void ViewLevelDetail(int step);
     void ExitSkillDetailPanel();

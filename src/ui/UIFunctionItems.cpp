@@ -232,6 +232,11 @@ void SetupRewardClaimButton(UIElement& tab, const NetworkItem& Reward, RewardCla
         tab.Images[1].SetSprite(SpriteMaster::GetTalentIconSprite(talent->TalentSpriteID));
         tab.Images[1].SetColor(isReady ? kWhite : kGrey);
         tab.GameObjects[2].SetShown(isReady);
+    } else if (const ItemData* item = Reward.Type == Item::Item ? Data().GetAccountItem(Reward.ID) : nullptr) {
+        tab.GameObjects[0].SetShown(true);
+        tab.GameObjects[1].SetShown(false);
+        tab.Labels[0].SetText(ToText(Reward.Amount));
+        tab.Images[0].SetSprite(SpriteMaster::GetItemIconSprite(item->SpriteID));
     }
 }
 

@@ -57,6 +57,7 @@ UIElement& UIObjectPool::GetUIObject(UIPrefabType type, SceneObject& parent) {
 
 void UIObjectPool::Recycle(UIElement& element) {
     element.IsInUse = false;
+    if (element.ToggleValue && element.Animations.Count() > 0) return element.Object().Destroy();  // it would come back unfolded
     element.Object().SetShown(false);
     if (Instance) element.Object().SetParent(Instance->Object());
 }

@@ -18,6 +18,7 @@
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/menu/UIBannerControlBase.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
@@ -28,7 +29,7 @@ namespace sorvane {
 
 namespace {
 
-enum { HomePanel = 0, InventoryAlert = 5, HomeSlide = 1 };
+enum { HomePanel = 0, InventoryAlert = 5, Banners = 6, HomeSlide = 1 };
 
 // The first run of digits, with a minus sign before it.
 std::string_view FindNumber(std::string_view text) {
@@ -43,6 +44,9 @@ std::string_view FindNumber(std::string_view text) {
 
 void UIStartMenu::OnSceneLoad() {
     Layer = UILayer::StartMenu;
+    Panel->GameObjects[Banners].Add<UIBannerControlBase>().OnClickBannerAction = [this](const BannerDownloadManager::BannerInfo& banner) {
+        OnBannerClick(banner.ShortCutCode);
+    };
     Panel->AddAction(0, [this](UIElement&) { StartMainPage(true); });
     Panel->AddAction(1, [this](UIElement&) {
         UISoundPlayer::Play(UISound::TabControlHit);

@@ -1,0 +1,116 @@
+#include "screens/menu/UIBannerControlBase.h"
+
+#include "engine/Sprite.h"
+#include "model/LanguageE.h"
+#include "screens/common/UITopPanel.h"
+#include "ui/UIFunction.h"
+#include "ui/UISlidePanel.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+enum { Strip, Dots };  // rectangles
+
+}  // namespace
+
+UIElement& UIBannerControlBase::Element() const { return *Object().Get<UIElement>(); }
+
+void UIBannerControlBase::Show() {
+    if (Object().ShownInTree())
+        mShow();
+    else
+        Object().SetShown(true);
+}
+
+void UIBannerControlBase::mShow() {
+    autoPageTurn_.Stop();
+    autoPageTurn_ = StartTask(AdPageTurn(AutoPageTurnTimeSec, 0));
+    ClearBanner();
+    BannerDownloadManager& manager = BannerDownloadManager::Share();
+    manager.UnloadEventPictures();
+    manager.LoadDefaultPictures();
+    manager.GetLink(BannerFolder, LanguageE::ZH, WhileHere([this](const BannerDownloadManager::Links& links) { GetLinkedCompete(links); }),
+                    WhileHere([this](const BannerInfo& info, Sprite& texture) { SwitchTexture(info, texture); }), true);
+}
+
+// ---- pages ----
+
+void UIBannerControlBase::ClearBanner() {
+    for (SceneObject* page : Element().RectTrans[Strip].Children()) page->SetShown(false);
+    for (SceneObject* dot : Element().RectTrans[Dots].Children()) dot->SetShown(false);
+    pages_.clear();
+    loaded_ = 0;
+}
+
+void UIBannerControlBase::GetLinkedCompete(const BannerDownloadManager::Links& links) {
+    ClearBanner();
+    BannerDownloadManager& manager = BannerDownloadManager::Share();
+    if (!links || links->empty())
+        AddTexture(manager.GetTexture(-1));
+    else
+        for (size_t i = 0; i < links->size(); ++i) AddTexture(manager.LoadingTexture());
+    if (currentBannerPage_ >= static_cast<int>(pages_.size())) ShowPage(0, 0);
+}
+
+void UIBannerControlBase::AddTexture(Sprite* texture) {
+    if (!texture) return;
+    UIElement& element = Element();
+    const int index = static_cast<int>(pages_.size());
+    pages_.emplace_back();
+    SceneObject &strip = element.RectTrans[Strip], &dots = element.RectTrans[Dots];
+    if (index == strip.ChildCount()) {
+        auto& page = *element.SubLists[0][0].Object().Copy(strip).Get<UIElementTouch>();
+        page.SetOnPointerDownAction([](UIElement&, const PointerEvent&) {
+            if (UITopPanel::Instance) UITopPanel::Instance->ForceCloseDropDownMenu();
+        });
+        page.SetOnPointerUpAction([this, index](UIElement&, const PointerEvent&) { OnPointerUp(index); });
+        element.Images.Set(index, *element.GameObjects[0].Copy(dots).Get<Image>());
+    }
+    strip.Child(index)->SetShown(true);
+    dots.Child(index)->SetShown(true);
+    strip.Child(index)->Find<Image>()->SetSprite(texture);
+    UIFunction::SetBookMarkDot(element.Images, currentBannerPage_, -1);
+}
+
+// Pictures fill the pages in the order in which they arrive.
+void UIBannerControlBase::SwitchTexture(const BannerInfo& info, Sprite& texture) {
+    const int index = loaded_++;
+    if (index == static_cast<int>(pages_.size())) AddTexture(&texture);
+    Element().RectTrans[Strip].Child(index)->Find<Image>()->SetSprite(texture);
+    pages_[static_cast<size_t>(index)] = info;
+}
+
+// ---- turning ----
+
+void UIBannerControlBase::AdBannerSwitch(bool NextPage) {
+    const int count = static_cast<int>(pages_.size());
+    if (count > 0) ShowPage((currentBannerPage_ + (NextPage ? 1 : count - 1)) % count, 3);
+}
+
+void UIBannerControlBase::ShowPage(int page, float speed) {
+    currentBannerPage_ = page;
+    UISlidePanel::HorizontalSlidePanelRequest(Element().RectTrans[Strip], page, {}, speed);
+    UIFunction::SetBookMarkDot(Element().Images, page, -1);
+}
+
+Task UIBannerControlBase::AdPageTurn(float WaitTime, float ExtraTime) {
+    if (ExtraTime > 0) co_await Seconds(ExtraTime);
+    while (true) {
+        co_await Seconds(WaitTime);
+        AdBannerSwitch(true);
+    }
+}
+
+// Whoever taps a banner gets some time before the next one comes.
+void UIBannerControlBase::OnPointerUp(int page) {
+    constexpr float pause = 6;
+    if (page >= static_cast<int>(pages_.size()) || !pages_[static_cast<size_t>(page)]) return;
+    autoPageTurn_.Stop();
+    autoPageTurn_ = StartTask(AdPageTurn(AutoPageTurnTimeSec, pause));
+    const BannerInfo info = *pages_[static_cast<size_t>(page)];
+    Run(OnClickBannerAction, info);
+}
+
+}  // namespace sorvane

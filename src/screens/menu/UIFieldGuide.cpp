@@ -1,0 +1,213 @@
+#include "screens/menu/UIFieldGuide.h"
+
+#include <algorithm>
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/GameData.h"
+#include "model/RegionType.h"
+#include "screens/common/UIRewardPanel.h"
+#include "screens/common/UITopPanel.h"
+#include "server/client/NetworkManager.h"
+#include "server/records/FieldGuideClaims.h"
+#include "simulation/Regions.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Lists.h"
+#include "ui/Popup.h"
+#include "ui/SlideShow.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionItems.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+enum Part { TabControls, Milestone };  // of list 0
+
+constexpr GuideTypeEnum kTabs[] = {GuideTypeEnum::Region, GuideTypeEnum::NPC, GuideTypeEnum::MartialArts, GuideTypeEnum::Events,
+                                   GuideTypeEnum::Endings};
+
+const ServerData& Data() { return NetworkManager::Instance->serverData; }
+
+void ShowReward(UIElement& button, const dbFieldGuideReward& data, FieldGuideClaims::Progress progress) {
+    if (data.FGR_Reward.networkItems.empty()) return LogError("Field guide entry " + ToText(data.FGR_ID) + " has no reward");
+    UIFunction::SetupRewardClaimButton(button, data.FGR_Reward.networkItems.front(),
+                                       FieldGuideClaims::IsClaimed(Data(), data.FGR_ID) ? RewardClaimStatus::Claimed
+                                       : progress.IsReached()                           ? RewardClaimStatus::AwaitClaim
+                                                                                        : RewardClaimStatus::NotReady);
+}
+
+std::vector<bool> StarsOf(int region) {
+    const auto stars = GameSystem::GetRegionTripleStar(FieldGuideClaims::CompletedEvents(Data()), region, *GameData::Instance());
+    return std::vector<bool>(stars.begin(), stars.end());
+}
+
+}  // namespace
+
+void UIFieldGuide::OnSceneLoad() {
+    Layer = UILayer::TopPanelSubPages;
+    Panel->AddAction(0, [this](UIElement&) { LayerControl->ClosePage(this); });
+    Panel->AddAction(1, [](UIElement&) {
+        UISoundPlayer::Play(UISound::GeneralButton);
+        SlideShow::StartSlideShowByID(501);
+    });
+    std::vector<std::function<void()>> onSelect;
+    for (const GuideTypeEnum mode : kTabs) onSelect.push_back([this, mode] { OnTabSelect(mode); });
+    UIFunction::SetTabs(Panel->SubLists[0][TabControls], 0, std::move(onSelect));
+    SetupPanels();
+}
+
+// ---- as a page ----
+
+void UIFieldGuide::StartFieldGuidePanel() {
+    if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::SystemPanels, SystemPanelType::Glossary);
+    UIFunction::OnTabSelect(Panel->SubLists[0][TabControls], 0);
+    OnTabSelect(GuideTypeEnum::Region);
+    RefreshFGTabControlAlerts();
+    ShowPanel(true);
+    LayerControl->OpenPopUpPage(*this);
+}
+
+bool UIFieldGuide::CanBeClosePage() {
+    for (UIElement* panel : DetailPanels())
+        if (panel->Object().Shown()) return ExitPanel(*panel), false;
+    return true;
+}
+
+void UIFieldGuide::mClose() {
+    CloseAllPanels();
+    ShowPanel(false);
+    if (UITopPanel::Instance) UITopPanel::Instance->OnClickReturnBtn(nullptr);
+}
+
+void UIFieldGuide::ForceQuit() {
+    CloseAllPanels();
+    ShowPanel(false);
+}
+
+void UIFieldGuide::CloseAllPanels() {
+    for (UIElement* panel : DetailPanels()) panel->Object().SetShown(false);
+}
+
+// ---- the groups of a tab ----
+
+void UIFieldGuide::OnTabSelect(GuideTypeEnum mode) {
+    CurrentViewMode = mode;
+    std::vector<dbFieldGuideReward> entries;
+    if (const dbFieldGuideRewardCollection* collection = Find(Data().FieldGuideCollection, mode)) {
+        entries = collection->ObjectTypeList;
+        entries.insert(entries.end(), collection->IDListList.begin(), collection->IDListList.end());
+    }
+    FillList(Panel->GameObjects[0], UIPrefabType::FieldGuideEntry, std::move(entries),
+             [this](UIElement& tab, const dbFieldGuideReward& data) { SetupFGEntryTab(tab, data); });
+    SetMileStonePanel();
+}
+
+void UIFieldGuide::SetupFGEntryTab(UIElement& tab, const dbFieldGuideReward& data) {
+    const FieldGuideClaims::Progress progress = FieldGuideClaims::GetProgress(Data(), data);
+    const bool isClaimed = FieldGuideClaims::IsClaimed(Data(), data.FGR_ID);
+    const bool isEnding = data.FGR_Type == GuideTypeEnum::Endings, isRegion = data.FGR_Type == GuideTypeEnum::Region;
+    tab.EntryID = data.FGR_ID;
+    tab.Labels[0].SetText(isEnding && !progress.IsReached() && !isClaimed ? "？？？" : data.FGR_Title.GetString());
+    tab.Labels[1].SetText(Localization::Get(data.FGR_Type == GuideTypeEnum::NPC ? "人數：" : "數量："));
+    tab.Labels[2].SetText(ToText(progress.Count) + "/" + ToText(progress.Required));
+    tab.Labels[4].SetText(data.FGR_Detail.GetString());
+    tab.Labels[4].Object().SetShown(isEnding);
+    tab.Images[0].SetFill(static_cast<float>(progress.Count) / static_cast<float>(std::max(1, progress.Required)));
+    tab.Images[0].SetDrawn(progress.Count > 0);
+    tab.Images[2].Object().SetShown(isClaimed);
+    tab.GameObjects[0].SetShown(data.FGR_Type == GuideTypeEnum::NPC);
+    tab.GameObjects[3].SetShown(!isRegion && !isEnding);
+
+    const int region = isRegion && !data.IDList.empty() ? data.IDList.front() : 0;
+    tab.GameObjects[4].SetShown(region > 0);
+    tab.SubLists[0][1].Object().SetShown(region > 0);
+    if (region > 0) {
+        tab.Images[3].SetSprite(SpriteMaster::GetRegionIcon(static_cast<RegionType>(region)));
+        UIFunction::SetRegionTripleStarPanel(tab.SubLists[0][1], StarsOf(region));
+    }
+
+    UIElement& reward = tab.SubLists[0][0];
+    ShowReward(reward, data, progress);
+    reward.SetOnClickAction([this, id = data.FGR_ID](UIElement&) { OnFGRewardClaim(id); });
+    tab.SetOnClickAction({
+        [this](UIElement& entry) {
+            if (const dbFieldGuideReward* entryData = FindEntry(entry.EntryID)) OpenEntry(*entryData);
+        },
+        {},
+        [title = data.FGR_Title, detail = data.FGR_Detail](UIElement&) {
+            Popup::PopupMessage(title.GetString(), detail.GetString(), {}, true, true);
+        },
+    });
+}
+
+const dbFieldGuideReward* UIFieldGuide::FindEntry(int FGR_ID) const {
+    if (const dbFieldGuideRewardCollection* collection = Find(Data().FieldGuideCollection, CurrentViewMode))
+        for (const auto* entries : {&collection->ObjectTypeList, &collection->IDListList})
+            for (const dbFieldGuideReward& entry : *entries)
+                if (entry.FGR_ID == FGR_ID) return &entry;
+    LogError("Field guide entry " + ToText(FGR_ID) + " not found");
+    return nullptr;
+}
+
+void UIFieldGuide::SetMileStonePanel() {
+    UIElement& panel = Panel->SubLists[0][Milestone];
+    const dbFieldGuideReward* milestone = FieldGuideClaims::GetMilestone(Data(), CurrentViewMode);
+    panel.Object().SetShown(milestone);
+    if (!milestone) return LogError("The field guide has no milestones of type " + Name(CurrentViewMode));
+    const FieldGuideClaims::Progress progress = FieldGuideClaims::GetProgress(Data(), *milestone);
+    panel.Labels[0].SetText(milestone->FGR_Title.GetString());
+    panel.Labels[1].SetText(ToText(progress.Count) + "/" + ToText(progress.Required));
+    panel.Images[0].SetFill(static_cast<float>(progress.Count) / static_cast<float>(std::max(1, progress.Required)));
+    UIElement& reward = panel.SubLists[0][0];
+    ShowReward(reward, *milestone, progress);
+    reward.SetOnClickAction([this, id = milestone->FGR_ID](UIElement&) { OnMilestoneRewardClaim(id); });
+}
+
+// ---- rewards ----
+
+void UIFieldGuide::OnFGRewardClaim(int FGR_ID) {
+    GameManager::Instance->RedeemFieldGuideReward(FGR_ID, WhileHere([this](int claimed, const RedeemRewardResult& reward) {
+                                                      for (SceneObject* row : Panel->GameObjects[0].Children())
+                                                          if (auto* tab = row->Get<UIElement>(); tab && tab->EntryID == claimed)
+                                                              if (const dbFieldGuideReward* data = FindEntry(claimed))
+                                                                  SetupFGEntryTab(*tab, *data);
+                                                      UIRewardPanel::StartRewardPanel(reward, {}, Localization::Get("圖鑑獎勵"));
+                                                      RefreshFGTabControlAlerts();
+                                                  }),
+                                                  [](APIRequestFunc func, APIError error) {
+                                                      Popup::PopupMessage(Localization::Get("圖鑑獎勵領取失敗"),
+                                                                          GameText::APIFuncError(func, error));
+                                                  });
+}
+
+void UIFieldGuide::OnMilestoneRewardClaim(int FGR_ID) {
+    GameManager::Instance->RedeemFieldGuideReward(
+        FGR_ID, WhileHere([this](int, const RedeemRewardResult& reward) {
+            SetMileStonePanel();
+            UIRewardPanel::StartRewardPanel(reward);
+        }),
+        [](APIRequestFunc func, APIError error) {
+            Popup::PopupMessage(Localization::Get("AlertTitle_GeneralError"),
+                                Localization::Get("FieldGuideRewardClaimFail") + "\n" + GameText::APIFuncError(func, error));
+        });
+}
+
+// Martial arts and events are claimed without being announced.
+void UIFieldGuide::RefreshFGTabControlAlerts() {
+    int total = 0;
+    for (int i = 0; i < static_cast<int>(std::size(kTabs)); ++i) {
+        const bool isCounted = kTabs[i] != GuideTypeEnum::MartialArts && kTabs[i] != GuideTypeEnum::Events;
+        const int count = isCounted ? FieldGuideClaims::GetUnclaimFGCountByType(Data(), kTabs[i]) : 0;
+        Panel->SubLists[0][TabControls].GameObjects[i].SetShown(count > 0);
+        total += count;
+    }
+    if (UITopPanel::Instance) UITopPanel::Instance->UpdateFieldGuideCount(total);
+}
+
+}  // namespace sorvane

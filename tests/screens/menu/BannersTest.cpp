@@ -1,0 +1,72 @@
+#include "Menu.h"
+#include "engine/WebRequests.h"
+#include "localserver/WebPages.h"
+#include "screens/menu/UIBannerControlBase.h"
+#include "ui/UISlidePanel.h"
+
+namespace sorvane {
+namespace {
+
+// The start menu, with the local server's banners: two that are on, and one that is over.
+struct Banners : testing::Test, GameStage {
+    Banners()
+        : GameStage([](SceneInitializer& scene) {
+              scene.AddScreen<UISlidePanel>("Dialogs/TouchParticle");
+              scene.AddScreen<UIStartMenu>("Menu/StartMenu");
+          }) {
+        engine.Settings.Set("WebAddress", "http://banners");
+        engine.Web.SetServer([this](const std::string& address, const WebRequests::Form*, WebRequests::Listener answer) {
+            if (!hasWeb) return answer({.Error = "no line"});
+            const std::string reply = pages.Answer("GET " + address.substr(address.find('/', 8)) + " HTTP/1.1\r\n", 80);
+            answer({.Status = 200, .Body = reply.substr(reply.find("\r\n\r\n") + 4)});
+        });
+    }
+    UIBannerControlBase& Open() {
+        UIStartMenu::Instance->LaunchStartMenu();
+        driver.Frames(5);
+        return *UIStartMenu::Instance->Panel->GameObjects[6].Get<UIBannerControlBase>();
+    }
+    SceneObject& Strip() { return UIStartMenu::Instance->Panel->GameObjects[6].Get<UIElement>()->RectTrans[0]; }
+    int Page() { return static_cast<int>(std::lround(-Strip().AnchoredPosition().x / Strip().Child(0)->Size().x)); }
+
+    bool hasWeb = true;
+    localserver::WebPages pages{SORVANE_ROOT "/content"};
+};
+
+TEST_F(Banners, TurnByThemselvesAndTellWhichOneIsTapped) {
+    UIBannerControlBase& banners = Open();
+    std::vector<std::string> taps;
+    banners.OnClickBannerAction = [&](const auto& info) { taps.push_back(info.ShortCutCode); };
+    EXPECT_EQ(Strip().ChildCount(), 3);
+    driver.Wait(4.5f);
+    EXPECT_EQ(Page(), 1);
+    driver.Tap(*Strip().Child(1));
+    EXPECT_EQ(taps, std::vector<std::string>{"s2003"});
+    driver.Wait(9.5f);
+    EXPECT_EQ(Page(), 1) << "a tap gives the player time";
+    driver.Wait(1);
+    EXPECT_EQ(Page(), 2);
+    driver.Tap(*Strip().Child(2));
+    EXPECT_EQ(taps.size(), 1u) << "the one that is over never gets its picture";
+    driver.Wait(4);
+    EXPECT_EQ(Page(), 0);
+    banners.AdBannerSwitch(false);
+    driver.Wait(0.5f);
+    EXPECT_EQ(Page(), 2);
+}
+
+TEST_F(Banners, WithoutAnAnswerThereIsOnePicture) {
+    hasWeb = false;
+    Open();
+    TakePictures("BannersNone");
+    EXPECT_EQ(Strip().ChildCount(), 1);
+    hasWeb = true;
+    UIStartMenu::Instance->Panel->GameObjects[0].SetShown(false);
+    UIStartMenu::Instance->Panel->GameObjects[0].SetShown(true);
+    driver.Frames(5);
+    EXPECT_EQ(Strip().ChildCount(), 3) << "asked anew whenever the menu comes back";
+    TakePictures("Banners");
+}
+
+}  // namespace
+}  // namespace sorvane

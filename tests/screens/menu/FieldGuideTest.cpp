@@ -1,0 +1,119 @@
+#include "Menu.h"
+#include "engine/SceneObject.h"
+#include "localserver/ServerContent.h"
+#include "model/GameEventData.h"
+#include "screens/menu/UIEndingPanel.h"
+#include "screens/menu/UIFieldGuide.h"
+#include "server/records/FieldGuideClaims.h"
+#include "ui/SlideShow.h"
+
+namespace sorvane {
+namespace {
+
+using Guide = GuideTypeEnum;
+
+// A player who has seen much, before the server's own entries.
+struct FieldGuide : testing::Test, GameStage {
+    enum Tab { Places, People, Arts, Events, Endings };
+
+    FieldGuide()
+        : GameStage([](SceneInitializer& scene) {
+              scene.AddScreen<UITopPanel>("Common/TopPanel");
+              scene.AddScreen<UIFieldGuide>("Menu/FieldGuide");
+              scene.AddScreen<UIEndingPanel>("Menu/EndingPanel");
+              scene.AddScreen<SlideShow>("Dialogs/SlideShow");
+          }) {
+        texts.SetLanguage("ZH");
+        const localserver::ServerContent content(SORVANE_ROOT "/content");
+        for (const Guide type : ValuesOf<Guide>())
+            data().FieldGuideCollection[type] = dbFieldGuideRewardCollection(type, content.FieldGuide);
+        for (const auto* event : GameData::Instance()->GetEventsByPoolIDs({1})) data().AddEventCount(event->EventID, 1);
+        data().AddEventCount(200201, 0);  // met, and failed
+        data().AddUnlockedNPCCount(2011, 3, 0, 0);
+        data().AddUnlockedNPCCount(2012, 1, 1, 0);
+        data().AddUnlockedNPCCount(2013, 0, 4, 0);  // never beaten
+        for (const int id : {11001, 12001, 20101, 20102, 20103}) data().AddNewMartialArt(id, true);
+        data().AddEndingCount(801, 1);
+    }
+    void TearDown() override { EXPECT_EQ(errors, std::vector<std::string>()); }
+
+    ServerData& data() { return network.serverData; }
+    UIElement& panel() { return *UIFieldGuide::Instance->Panel; }
+    // Opens the guide anew, then what stands in this row, and in that what stands in a row of its own.
+    void Open(Tab tab, int entry = -1, int row = -1) {
+        while (UIFieldGuide::Instance->IsPanelShown()) driver.Back();
+        MultiLanguageString::SetLanuage(Parse<LanguageE>(texts.Language()).value_or(LanguageE::ZH));
+        UIFieldGuide::Instance->StartFieldGuidePanel();
+        panel().SubLists[0][0].OnClick(tab);
+        driver.Frames(5);
+        if (entry < 0) return;
+        driver.Tap(*panel().GameObjects[0].Child(entry)->Child(0));
+        driver.Frames(5);
+        const UIElement& list = tab == People ? panel().SubLists[1][1] : tab == Arts ? panel().SubLists[2][0] : panel().SubLists[3][0];
+        if (row >= 0) driver.Tap(*list.GameObjects[0].Child(row));
+        driver.Wait(0.5f);
+    }
+};
+
+TEST_F(FieldGuide, ShowsWhatItsGroupsAreMadeOf) {
+    const struct {
+        const char* Name;
+        Tab Page;
+        int Entry, Row;
+        std::vector<const char*> Texts;
+    } cases[] = {
+        {"Places", Places, -1, -1, {"九龍城通", "全城3顆星", "3/3"}},
+        {"Region", Places, 0, -1, {"寨城拳社", "江湖奇遇", "1/1"}},
+        {"People", People, -1, -1, {"九龍城三傑", "2/3"}},
+        {"Roster", People, 0, -1, {"細雞", "???"}},
+        {"Member", People, 0, 0, {"已落敗", "打卡連環拳"}},
+        {"Arts", Arts, -1, -1, {"拳掌大全", "3/7"}},
+        {"Skills", Arts, 0, -1, {"直拳交差", "???"}},
+        {"Skill", Arts, 0, 1, {"LV. 1 / 10", "連續出招1次"}},
+        {"Events", Events, -1, -1, {"辦公室風雲"}},
+        {"EventList", Events, 3, 1, {"無次數上限", "無牌牙醫"}},
+        {"Endings", Endings, -1, -1, {"打工仔", "？？？"}},
+    };
+    for (const auto& test : cases) {
+        Open(test.Page, test.Entry, test.Row);
+        for (const char* text : test.Texts) EXPECT_TRUE(driver.Sees(text)) << test.Name << " " << text;
+        TakePictures(std::string("FieldGuide") + test.Name, [&] { Open(test.Page, test.Entry, test.Row); });
+    }
+}
+
+TEST_F(FieldGuide, TheWayBackClosesWhatIsOnTop) {
+    Open(Arts, 0, 1);
+    const SceneObject &list = panel().SubLists[2][0].Object(), &detail = panel().SubLists[2][0].SubLists[0][0].Object();
+    driver.Back();
+    EXPECT_TRUE(list.Shown() && !detail.Shown());
+    driver.Back();
+    EXPECT_TRUE(!list.Shown() && UIFieldGuide::Instance->IsPanelShown());
+    driver.Back();
+    EXPECT_FALSE(UIFieldGuide::Instance->IsPanelShown());
+}
+
+TEST_F(FieldGuide, AnEndingIsPlayedAgainOnceItWasReached) {
+    Open(Endings, 1);
+    EXPECT_TRUE(driver.Sees("這個結局還未達成"));
+    Open(Endings, 0);
+    EXPECT_TRUE(driver.WaitUntil([] { return UIEndingPanel::IsEndingActive(); }));
+    driver.Wait(1);
+    UIEndingPanel::Instance->Panel->OnClick(99);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("結局"); }));
+}
+
+TEST_F(FieldGuide, CountsWhatCanBeClaimed) {
+    const auto count = [this](Guide type) { return FieldGuideClaims::GetUnclaimFGCountByType(data(), type); };
+    EXPECT_EQ(count(Guide::Region), 2) << "all stars of one region, and the first milestone";
+    EXPECT_EQ(count(Guide::NPC), 0);
+    EXPECT_EQ(count(Guide::Endings), 2);
+    data().AddUnlockedNPCCount(2013, 1, 0, 0);
+    EXPECT_EQ(count(Guide::NPC), 1);
+    EXPECT_EQ(FieldGuideClaims::GetUnclaimFGCount(data()), 5);
+    for (const int id : {501, 701, 702, 703, 704}) data().AddCompleteFieldGuide(id);
+    EXPECT_EQ(count(Guide::Region), 0);
+    EXPECT_EQ(FieldGuideClaims::GetMilestone(data(), Guide::Region)->FGR_ID, 704) << "the last one stays in sight";
+}
+
+}  // namespace
+}  // namespace sorvane
