@@ -1,0 +1,53 @@
+#include "Play.h"
+#include "localserver/Player.h"
+#include "screens/common/UIRewardPanel.h"
+#include "screens/common/UITopPanel.h"
+#include "screens/menu/UIFieldGuide.h"
+#include "screens/menu/UIStartMenu.h"
+
+namespace sorvane {
+namespace {
+
+struct Guide : Play {
+    bool IsInStartMenu() {
+        return driver.WaitUntil([&] { return UIStartMenu::IsMainPageActive() && driver.Reach("主頁"); });
+    }
+};
+
+TEST_F(Guide, ARewardIsTakenWhereTheMenuCountsIt) {
+    Start();
+    Register();
+    ASSERT_TRUE(IsInStartMenu());
+    server.ChangePlayer(NetworkManager::Instance->serverData.playerInfo.PLY_ID, [](localserver::Player& player) {
+        for (const int id : {2011, 2012, 2013}) player.NPCs.push_back({.PUN_CharacterID = id, .PUN_Win = 1});
+    });
+    Start();
+    driver.Tap("開始遊戲");
+    ASSERT_TRUE(IsInStartMenu());
+    driver.Wait(1);
+    TakePicture("guide-start-menu.png");
+    driver.Tap(UITopPanel::Instance->GetSystemButton());
+    driver.Wait(0.6f);
+    TakePicture("guide-menu.png");
+    driver.Tap("圖鑑");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("人物"); }));
+    driver.Tap("人物");
+    driver.Frames(10);
+    const int diamonds = NetworkManager::Instance->serverData.playerInfo.PLY_FreeGold;
+    const UIElement& row = *UIFieldGuide::Instance->Panel->GameObjects[0].Child(0)->Get<UIElement>();
+    driver.Tap(row.SubLists[0][0].Object());
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("圖鑑獎勵"); }));
+    EXPECT_EQ(NetworkManager::Instance->serverData.playerInfo.PLY_FreeGold, diamonds + 30);
+    driver.Wait(0.5f);
+    TakePicture("guide-reward.png");
+    driver.Back();
+    driver.Wait(0.5f);
+    EXPECT_TRUE(driver.Sees("已領取"));
+    TakePicture("guide-claimed.png");
+    driver.Back();
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("主頁"); }));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+}  // namespace
+}  // namespace sorvane
