@@ -1,35 +1,245 @@
+#include <algorithm>
+
 #include "assets/UISoundPlayer.h"
+#include "foundation/Log.h"
 #include "game/Requests.h"
+#include "model/GameData.h"
 #include "server/client/CharacterReplies.h"
 #include "server/client/CollectionReplies.h"
 #include "server/client/StoreReplies.h"
+#include "simulation/Upgrades.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Confirmation.h"
+#include "ui/Popup.h"
+#include "ui/TouchParticle.h"
+#include "ui/UINotification.h"
 
 namespace sorvane {
+
+namespace {
+
+constexpr int kCharacterSlotItem = 19999, kMostCharacterSlots = 300;
+
+ServerData& Data() { return NetworkManager::Instance->serverData; }
+
+// Empty for what the player never had.
+dbPlayerItem RecordOfItem(int ItemID) {
+    const auto& items = Data().PlayerItems;
+    const auto item = std::ranges::find(items, ItemID, &dbPlayerItem::ITM_ItemID);
+    return item == items.end() ? dbPlayerItem{} : *item;
+}
+
+bool GivesStamina(const ItemData& item) {
+    return std::ranges::find(item.AccountRewards, AccountRewardType::Stamina, &AccountReward::Type) != item.AccountRewards.end();
+}
+
+ItemUseValidityStatus ItemUseValidClientCheck(const ItemData& item, ItemUsagePoint UsageMode, bool IsRumourPanelActive) {
+    if (GivesStamina(item) && GameManager::GetCurrentStamina() >= Data().configGame.MaxStaminaValue)
+        return ItemUseValidityStatus::ExceedStaminaCap;
+    const auto& character = SinglePlayerData::Instance->CharData;
+    return GameSystem::CanItemBeUsed(RecordOfItem(item.ItemID).ITM_ItemAmount, *GameData::Instance(), character ? &*character : nullptr,
+                                     item, UsageMode, IsRumourPanelActive);
+}
+
+std::string ReasonOf(ItemUseValidityStatus validity) {
+    using enum ItemUseValidityStatus;
+    switch (validity) {
+        case NoCharacterPresent:
+        case ExceedMaxCharSlotCapacity: return Localization::Get(Name(validity));
+        case NoInventory: return Localization::Get("NoItemInInventory");
+        default: return IsDefined(validity) ? Localization::Get("ItemUse_Invalid_" + Name(validity)) : Name(validity);
+    }
+}
+
+void OnUseItemFail(APIRequestFunc func, APIError error) {
+    Popup::PopupMessage(Localization::Get("OnUseItemFail"), GameText::APIFuncError(func, error));
+}
+
+void UseExpandCharacterSlotItem(GameManager& game) {
+    if (Data().playerInfo.PLY_CharacterSlotLimit >= kMostCharacterSlots)
+        return Popup::PopupMessage("", Localization::Get("ItemUse_Invalid_MaxCharCountReach"));
+    const dbPlayerItem record = RecordOfItem(kCharacterSlotItem);
+    const ItemData* item = GameData::Instance()->GetAccountItem(kCharacterSlotItem);
+    const std::string name = item ? item->ItemName : Localization::Get("ItemUse_Raise_CharPopItem");
+    if (record.ITM_ItemAmount <= 0) return Popup::PopupMessage("", Localization::Get("NoItemInInventory") + ":" + name);
+    const std::string question = GameText::InsertValues(Localization::Get("ItemUse_CharPopExpansionMessage"),
+                                                        {name, ToText(record.ITM_ItemUsedAmount), ToText(item ? item->MaxUsePerChar : 0)});
+    Confirmation::StartConfirmationWindow(Localization::Get("ItemUse_Raise_CharPop"), question, [&game] {
+        game.ExpandCharacterSlot(
+            [&game](int) {
+                UINotification::AddNoficationRequest(Localization::Get("ItemUse_CharPopExpansionSuccess"));
+                game.Show(GameChange::CharacterSlots);
+                game.Show(GameChange::Items);
+            },
+            [](APIRequestFunc func, APIError error) { Popup::PopupMessage("", GameText::APIFuncError(func, error)); });
+    });
+}
+
+void UseStaminaItem(GameManager& game, const ItemData& item, int UseCount) {
+    const Done tell = [&game, id = item.ItemID, name = item.ItemName] {
+        UINotification::AddNoficationRequest(Localization::Get("OnUseItemNote") + name);
+        TouchParticle::PlayUseItemPS();
+        game.Show(GameChange::Items, id);
+    };
+    game.OnUseStaminaRecoveryItem(item.ItemID, UseCount, tell, OnUseItemFail);
+}
+
+void ProcessAccountRewardItemUse(GameManager& game, const ItemData& item, int UseCount) {
+    switch (item.AccountRewards.front().Type) {
+        case AccountRewardType::Stamina: return UseStaminaItem(game, item, UseCount);
+        case AccountRewardType::CharSlotExpansion:
+            return game.ExpandCharacterSlot(
+                [&game](int) {
+                    TouchParticle::PlayUseItemPS();
+                    UINotification::AddNoficationRequest(Localization::Get("ItemUse_CharPopExpansionSuccess"));
+                    game.Show(GameChange::CharacterSlots);
+                },
+                OnUseItemFail);
+        default: LogInfo("Undefined reward type: " + Name(item.AccountRewards.front().Type));
+    }
+}
+
+// What the item does comes with the playback.
+void UseItemCharReward(GameManager& game, const ItemData& item, int UseCount) {
+    const Done play = [&game, id = item.ItemID, name = item.ItemName] {
+        UINotification::AddNoficationRequest(Localization::Get("OnUseItemNote") + name, NoteColor::System, false, CharValues::None, true);
+        game.Show(GameChange::Items, id);
+        if (auto& session = SinglePlayerData::Instance->GameSession) ++session->ActionCompleted;
+        game.ClientActionExecuteSwitch();
+    };
+    game.UseItem(item.ItemID, UseCount, play, OnUseItemFail);
+}
+
+}  // namespace
+
+// ---- use ----
+
+void GameManager::UseItemProbe(int ItemID, int UseCount, ItemUsagePoint UsageMode, Done OnItemUseSuccess) {
+    const ItemData* item = GameData::Instance()->GetAccountItem(ItemID);
+    if (!item) return Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData));
+    const ItemUseValidityStatus validity = ItemUseValidClientCheck(*item, UsageMode, IsRumourPanelActive());
+    if (validity != ItemUseValidityStatus::Valid) return UINotification::AddNoficationRequest(ReasonOf(validity));
+    LogInfo("Using Item " + ToText(ItemID) + "  mode: " + Name(UsageMode));
+    switch (item->Usage) {
+        case ItemUsagePoint::System:
+        case ItemUsagePoint::SystemCharRaise:
+            if (ItemID == kCharacterSlotItem) return UseExpandCharacterSlotItem(*this);
+            if (!item->AccountRewards.empty()) return ProcessAccountRewardItemUse(*this, *item, UseCount);
+            return LogInfo("No Account Reward present in Item Data ID: " + ToText(ItemID));
+        case ItemUsagePoint::CharRaising: {
+            const Done use = [this, item = *item, UseCount] { UseItemCharReward(*this, item, UseCount); };
+            if (item->Type != ItemData::ItemType::SkillTome) return use();
+            const std::string question = GameText::InsertValues(
+                Localization::Get("Inventory_UseSkillTomeConfirmation"),
+                {SinglePlayerData::Instance->CharData->CharacterName, GameText::GetRewardDescription(item->CharRewards)});
+            return Confirmation::StartConfirmationWindow("", question, use);
+        }
+        case ItemUsagePoint::Combat: return UseBattleItem(*item, UseCount, std::move(OnItemUseSuccess));
+        default: return;
+    }
+}
+
+void GameManager::UseItem(int ItemID, int UseAmount, Done OnSuccess, Fail OnFail) {
+    ClearClientActoinQueue();
+    MarkInspectedItem(ItemID, true);
+    Show(GameChange::NewItems);
+    const auto take = [=, this](const UseItem_RreedReplyObj& reply) {
+        UISoundPlayer::Play(UISound::UseItem);
+        if (!reply.breedData.PCR_ID)
+            return Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData), [this] { ForceReturnLoginScreen(); });
+        TakeBreedData(reply.breedData, OnSuccess);
+    };
+    NetworkManager& network = *NetworkManager::Instance;
+    const auto& character = SinglePlayerData::Instance->CharData;
+    network.UseItem_Breed(Ask<UseItem_RreedReplyObj>(F::UseItem_Breed, "使用物品", take, OnFail), ItemID, UseAmount,
+                          character ? character->CharID : -1, GetCurrentCharActionCount(), NetworkManager::GetClientLogicVersion(),
+                          network.IsOldLogicVersion());
+}
+
+void GameManager::OnUseStaminaRecoveryItem(int ItemID, int UseCount, Done OnSuccess, Fail OnFail) {
+    const auto take = [=, this](const RecoverStamina_byItemReplyObj&) {
+        UISoundPlayer::Play(UISound::UseItem);
+        Run(OnSuccess);
+        Show(GameChange::Items);
+        Show(GameChange::Stamina);
+    };
+    NetworkManager::Instance->RecoverStamina_byItem(
+        Ask<RecoverStamina_byItemReplyObj>(F::RecoverStamina_byItem, "恢復行動點", take, OnFail), ItemID, UseCount);
+}
+
+void GameManager::ExpandCharacterSlot(Then<int> OnSuccess, Fail OnFail) {
+    const auto take = [=](const ExpandPlayerCharacterSlot_ByItemReplyObj& reply) {
+        UISoundPlayer::Play(UISound::UseItem);
+        Run(OnSuccess, reply.NewCompleteCharacterSlotAmount);
+    };
+    NetworkManager::Instance->ExpandPlayerCharacterSlot_ByItem(
+        Ask<ExpandPlayerCharacterSlot_ByItemReplyObj>(F::ExpandPlayerCharacterSlot_ByItem, "Expand Char Slot", take, OnFail));
+}
+
+void GameManager::ChangeCharacterNameByItem(int CharID, const std::string& NewName, Done OnSuccess, Fail OnFail) {
+    NetworkManager::Instance->ChangePlayerCharacterName_ByItem(
+        Ask<ChangePlayerCharacterName_ByItemReplyobj>(
+            F::ChangePlayerCharacterName_ByItem, "改名換姓", [=](const auto&) { Run(OnSuccess); }, OnFail),
+        CharID, NewName);
+}
 
 void GameManager::GetItemInventory(Then<const std::vector<dbPlayerItem>&> OnSuccess, Fail OnFail) {
     NetworkManager::Instance->GetPlayerItemList(Ask<GetPlayerItemListReplyObj>(
         F::GetPlayerItemList, "物品存貨", [=](const auto& reply) { Run(OnSuccess, reply.dbPlayerItems); }, OnFail));
 }
 
-void GameManager::UseItem(int ItemID, int UseAmount, Done OnSuccess, Fail OnFail) {
-    clientActionQueue = {};
-    MarkInspectedItem(ItemID, true);
-    const CharData& character = *SinglePlayerData::Instance->CharData;
-    NetworkManager::Instance->UseItem_Breed(
-        Ask<UseItem_RreedReplyObj>(
-            F::UseItem_Breed, "使用物品",
-            [=, this](const UseItem_RreedReplyObj& reply) {
-                UISoundPlayer::Play(UISound::UseItem);
-                SetFieldGuideObtainMessage(reply.breedData.UpdatedFieldGuide);
-                GetFieldGuideClaimable();
-                UpdateCSVPart(reply.breedData.PartUpdate, [=, this, actions = reply.breedData.clientActionsJson] {
-                    ParseClientActionJson(actions);
-                    Run(OnSuccess);
-                });
-            },
-            OnFail),
-        ItemID, UseAmount, character.CharID, GetCurrentCharActionCount(), NetworkManager::GetClientLogicVersion(),
-        NetworkManager::Instance->IsOldLogicVersion());
+// ---- how much the player can hold ----
+
+namespace {
+
+struct Holding {
+    int64_t Has = 0, Cap = INT64_MAX;
+};
+
+Holding HoldingOf(const NetworkItem& item) {
+    const ServerData& data = Data();
+    switch (item.Type) {
+        case NetworkItemEnum::CharacterSlot: return {data.GetPlayingSaveCharacterMSlotCountLimit(), kMostCharacterSlots};
+        case NetworkItemEnum::Stamina: return {GameManager::GetCurrentStamina(), data.configGame.MaxStaminaValue};
+        case NetworkItemEnum::Item:
+            if (const ItemData* row = GameData::Instance()->GetAccountItem(item.ID))
+                return {RecordOfItem(item.ID).ITM_ItemAmount, row->MaxCount};
+            return {};
+        default: return {};
+    }
+}
+
+}  // namespace
+
+bool GameManager::HasItemsReachMaxCount(const std::vector<NetworkItem>& items, std::vector<NetworkItem>& exceedCapItems,
+                                        std::vector<NetworkItem>* ToAddAmounts) {
+    exceedCapItems.clear();
+    for (const NetworkItem& item : items) {
+        Holding held = HoldingOf(item);
+        if (ToAddAmounts)
+            for (const NetworkItem& pending : *ToAddAmounts)
+                if (pending.Type == item.Type && pending.ID == item.ID) held.Has += pending.Amount;
+        if (held.Has + item.Amount > held.Cap) exceedCapItems.push_back(item);
+    }
+    if (ToAddAmounts && exceedCapItems.empty()) ToAddAmounts->insert(ToAddAmounts->end(), items.begin(), items.end());
+    return !exceedCapItems.empty();
+}
+
+// ---- after a grant ----
+
+void GameManager::GenericItemToMailBoxReponse(const std::vector<NetworkItem>& mailItems, Done NextAction) {
+    if (mailItems.empty()) return Run(std::move(NextAction));
+    std::string list;
+    for (const NetworkItem& item : mailItems) list += (list.empty() ? "" : ", ") + GameText::GetNetworkItemNameAmount(item);
+    Popup::PopupMessage("", list, std::move(NextAction));
+}
+
+void GameManager::UISyncItemAmount(const std::vector<NetworkItem>& items) {
+    for (const NetworkItem& item : items) {
+        if (item.Type == NetworkItemEnum::Gold || item.Type == NetworkItemEnum::FreeGold) Show(GameChange::Diamonds);
+        if (item.Type == NetworkItemEnum::Stamina) Show(GameChange::Stamina);
+    }
 }
 
 }  // namespace sorvane
