@@ -7,6 +7,7 @@
 #include "screens/common/UIBillPayment.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/daily/UIAdventureRumor.h"
 #include "screens/daily/UIEventPanel.h"
 #include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
@@ -121,6 +122,8 @@ void GameFlow::ReturnFromGenericBattleResolution(SceneChangeAction sceneChangeAc
         Transition::SetTransitionScreen(false, NextAction);
     });
 }
+
+bool GameFlow::IsRumourPanelActive() const { return UIAdventureRumor::IsRumourPanelActive(); }
 
 // ---- who shows what: one line for each ----
 

@@ -14,9 +14,11 @@
 #include "model/QuestData.h"
 #include "model/SinglePlayerData.h"
 #include "model/SpecialStrikeData.h"
+#include "game/GameManager.h"
 #include "screens/common/UIBillPayment.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/daily/UIAdventureRumor.h"
 #include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
 #include "server/records/FieldGuideRecords.h"
@@ -152,6 +154,11 @@ void AddNote(const ValueUpdate& update, bool PlayNow, bool HideIndexValues) {
             return UINotification::AddNoficationRequest(Localization::Get(SystemText::PayDay), NoteColor::System, false, update.Type);
         case CharValues::CharStatusRemovalNote: return sayStatus(SystemText::StatusEffect_Loss);
         case CharValues::CharStatusAddNote: return sayStatus(SystemText::StatusEffect_Gain);
+        case CharValues::UnvielAllRegionEvents:
+            if (UIAdventureRumor::IsRumourPanelActive())
+                if (const CharData* character = GameManager::Instance->GetCharDataCache(true))
+                    UIAdventureRumor::Instance->LoadRumorList(*character);
+            return;
         case CharValues::GreatSucessRewards:
             return say(Localization::Get(SystemText::GreatSuccessNote), CharValues::None, NoteColor::Beneficial);
         case CharValues::Performance:

@@ -42,7 +42,6 @@ public:
     void mClose() override { ForceQuit(); }
     void ForceQuit() override;
     bool CanBeClosePage() override;
-    void OnLocalize() override { SetupAdventureLandmarkStatus(); }
 
 private:
     void OnRegionClicked(UIElement& landmark);

@@ -2,13 +2,13 @@
 
 #include "assets/BGMPlayer.h"
 #include "assets/UISoundPlayer.h"
-#include "foundation/NumberText.h"
 #include "model/BGMTrack.h"
 #include "model/GameValues.h"
 #include "model/SinglePlayerData.h"
 #include "screens/common/UIBillPayment.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/daily/ActionButtons.h"
 #include "screens/daily/AdventureLandmarkModule.h"
 #include "screens/daily/AdventureModule.h"
 #include "screens/daily/UIAdventureCampaign.h"
@@ -21,7 +21,6 @@
 #include "ui/Transition.h"
 #include "ui/TutorialManager.h"
 #include "ui/UIFunctionSteps.h"
-#include "ui/UINotification.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
@@ -38,13 +37,7 @@ void UIAdventurePanel::OnSceneLoad() {
     });
     const Slots<UIElement>& buttons = Panel->SubLists[1];
     Campagin = buttons[0], ReturnHome = buttons[1], Rumor = buttons[2], ItemInventory = buttons[3];
-    const std::pair<Ref<UIElement>, int> actions[] = {{Campagin, 4}, {ReturnHome, 0}, {Rumor, 1}, {ItemInventory, 2}};
-    for (const auto& [button, action] : actions) button->AddAction(0, [this, action = action](UIElement&) { Panel->OnClick(action); });
-    Rumor->AddAction(1, [](UIElement&) {
-        UISoundPlayer::Play(UISound::GeneralFailure);
-        UINotification::AddNoficationRequest(Localization::Get("Home_VeterancyRequirement") + "：" +
-                                             ToText(GameValues::RumorUnlock_Veterancy));
-    });
+    ActionButtons::SetRequirement(*Rumor, "Home_VeterancyRequirement", GameValues::RumorUnlock_Veterancy);
     AdventureModule = Panel->GameObjects[0].Add<sorvane::AdventureModule>();
     AdventureModule->Initialize(Panel->RawImages[0]);
 }

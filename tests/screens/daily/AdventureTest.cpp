@@ -1,0 +1,182 @@
+// The city as a map: its regions, what is said of them, and the character's own story.
+
+#include <gtest/gtest.h>
+
+#include "../../ui/Pictures.h"
+#include "../Stage.h"
+#include "assets/AssetLoader_SV2.h"
+#include "assets/CameraControl.h"
+#include "assets/SpriteMaster.h"
+#include "engine/Button.h"
+#include "model/CharTemplate.h"
+#include "model/GameEventData.h"
+#include "model/GameValues.h"
+#include "screens/daily/AdventureLandmarkModule.h"
+#include "screens/daily/AdventureModule.h"
+#include "screens/daily/UIAdventureCampaign.h"
+#include "screens/daily/UIAdventurePanel.h"
+#include "screens/daily/UIAdventureRumor.h"
+#include "screens/daily/UIHomeScene.h"
+#include "screens/menu/UIStartMenu.h"
+
+namespace sorvane {
+namespace {
+
+struct Adventure : testing::Test, GameStage {
+    Adventure()
+        : GameStage([](SceneInitializer& scene) {
+              scene.AddManager<AssetLoader_SV2>();
+              scene.AddManager<SpriteMaster>();
+              scene.AddScreen<UIStartMenu>("Menu/StartMenu");
+              scene.AddScreen<UIHomeScene>("Daily/Home");
+              scene.AddScreen<UIAdventurePanel>("Daily/Adventure");
+              scene.AddScreen<AdventureLandmarkModule>("Daily/Region");
+              scene.AddScreen<UIAdventureRumor>("Daily/Rumors");
+              scene.AddScreen<UIAdventureCampaign>("Daily/Campaign");
+          }) {}
+
+    void Open(int veterancy) {
+        Ground::Instance->ForceQuit();
+        player.CharData->Veterancy = veterancy;
+        UIAdventurePanel::Instance->StartAdventurePanel();
+        driver.Wait(0.5f);
+    }
+    AdventureLandmarkModule& Regions() { return *AdventureLandmarkModule::Instance; }
+    UIElement& Landmark(int region) { return *Regions().RegionLandmarkDict[region]; }
+    // What was asked of the server, in order.
+    std::vector<MidTurnActionType> Asked() const {
+        std::vector<MidTurnActionType> asked;
+        for (const GameAction& action : player.GameSession->AwaitSyncActions) asked.push_back(action.MidTurnActionType);
+        return asked;
+    }
+};
+
+TEST_F(Adventure, RegionsOpenWithTheCharactersRenown) {
+    Open(6);
+    EXPECT_EQ(Regions().RegionLandmarkDict.size(), GameData::Instance()->RegionDataDict->size());
+    const struct {
+        int Region;
+        bool IsLocked;
+    } cases[] = {{1, false}, {3, false}, {4, true}};  // the third asks for exactly 6
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.Region);
+        EXPECT_EQ(Landmark(test.Region).GameObjects[0].Shown(), test.IsLocked);
+        EXPECT_EQ(Landmark(test.Region).GameObjects[2].Shown(), !test.IsLocked) << "not looked at yet";
+        EXPECT_EQ(Landmark(test.Region).SubLists[0][1].Object().Shown(), !test.IsLocked);
+    }
+    const Ref<UIElement> landmark = Landmark(1);
+    TakePictures("Adventure", [&] { Regions().SetupAdventureLandmarkStatus(); });
+    driver.Tap(landmark->Object());
+    EXPECT_TRUE(driver.Sees("寨城拳社"));
+    EXPECT_FALSE(landmark->GameObjects[2].Shown());
+    TakePictures("AdventureRegion", [&] { Regions().StartRegionInfoPanel(1); });
+
+    // The way back leads through the list of events, and the landmarks stay.
+    driver.Tap("江湖事件");
+    driver.Wait(0.5f);
+    EXPECT_TRUE(driver.Sees("0/"));
+    TakePictures("AdventureEvents");
+    driver.Back();
+    EXPECT_TRUE(driver.Sees("寨城拳社"));
+    driver.Back();
+    EXPECT_EQ(UIControl::LayerControl->Current(), UIAdventurePanel::Instance.Get());
+    UIAdventurePanel::Instance->mShow();
+    EXPECT_TRUE(landmark);
+}
+
+TEST_F(Adventure, ExplorationIsAskedForOnce) {
+    Open(6);
+    player.CharData->RegionExplorationEvents[1] = 200001;
+    driver.Tap(Landmark(1).Object());
+    Button& explore = Regions().GetExplorationButton();
+    driver.Tap(explore.Object());
+    explore.Click();  // in haste
+    EXPECT_EQ(Asked(), std::vector{MidTurnActionType::InitEvent});
+    EXPECT_FALSE(Regions().IsPanelShown());
+}
+
+TEST_F(Adventure, TheMapFollowsTheFingerWhileNothingLiesOverIt) {
+    Open(60);
+    CameraControl& camera = *AdventureModule::Instance->CamCTRL;
+    camera.SnapToPosition({-30, 0, 10}, 6.5f, 80, 28);  // over the sea
+    const auto drag = [&] {
+        const Vector3 before = camera.CameraAnchor;
+        driver.Drag({900, 800}, {900, 500});
+        driver.Wait(0.5f);
+        return camera.CameraAnchor.z - before.z;
+    };
+    EXPECT_GT(drag(), 1);
+    for (int i = 0; i < 3; ++i) drag();
+    EXPECT_EQ(camera.CameraAnchor.z, 15) << "the map ends there";
+    EXPECT_EQ(camera.Tilt, 80);
+    Regions().StartRegionInfoPanel(1);
+    driver.Drag({900, 500}, {900, 800});
+    driver.Wait(0.5f);
+    EXPECT_EQ(camera.CameraAnchor.z, 15);
+    driver.Back();
+    AdventureModule::Instance->SnapToKowloonCity();
+    EXPECT_EQ(camera.CameraAnchor, (Vector3{8.5f, 0, -20}));
+}
+
+TEST_F(Adventure, TheBackKeyAsksBeforeItLeadsToTheStartMenu) {
+    Open(0);
+    driver.Back();
+    driver.TapButton(*Confirmation::Instance->Panel, 1);
+    EXPECT_TRUE(UIAdventurePanel::IsAdventureSceneActive());
+    driver.Back();
+    driver.TapButton(*Confirmation::Instance->Panel, 0);
+    driver.Frames(3);
+    EXPECT_FALSE(UIAdventurePanel::IsAdventureSceneActive());
+    EXPECT_EQ(UIControl::LayerControl->Current(), UIStartMenu::Instance.Get());
+}
+
+TEST_F(Adventure, GoingHomeAsksNothing) {
+    Open(0);
+    driver.TapButton(*UIAdventurePanel::Instance->ReturnHome);
+    EXPECT_TRUE(driver.WaitUntil([] { return UIControl::LayerControl->Current() == UIHomeScene::Instance.Get(); }));
+    EXPECT_FALSE(UIAdventurePanel::IsAdventureSceneActive());
+}
+
+TEST_F(Adventure, ARumourCostsCash) {
+    Open(GameValues::RumorUnlock_Veterancy - 1);
+    driver.TapButton(*UIAdventurePanel::Instance->Rumor, 1);
+    driver.Wait(0.5f);
+    EXPECT_TRUE(driver.Sees("50"));
+    EXPECT_FALSE(UIAdventureRumor::IsRumourPanelActive());
+
+    Open(GameValues::RumorUnlock_Veterancy);
+    const auto& events = GameData::Instance()->GetEventsByType(GameEventType::Exploration);
+    player.CharData->RegionExplorationEvents = {{1, events[0]->EventID}, {2, events[1]->EventID}, {3, 0}, {16, events[2]->EventID}};
+    player.CharData->RegionExplorationForecast = {{2, true}};
+    UIAdventurePanel::Instance->mShow();
+    driver.TapButton(*UIAdventurePanel::Instance->Rumor);
+    driver.Wait(0.6f);
+    const SceneObject& list = UIAdventureRumor::Instance->Panel->GameObjects[0];
+    ASSERT_EQ(list.ChildCount(), 2) << "nothing happens in the third region, and the last one is locked";
+    TakePictures("AdventureRumours", [&] { UIAdventureRumor::Instance->LoadRumorList(*player.CharData); });
+    EXPECT_TRUE(driver.Sees(events[1]->EventName));
+    for (const int cash : {GameValues::RumorUnveilCost - 1, GameValues::RumorUnveilCost}) {
+        player.CharData->SetCash(cash);
+        driver.Tap(*list.Child(0));
+        EXPECT_EQ(Asked().size(), cash == GameValues::RumorUnveilCost ? 1u : 0u);
+    }
+    EXPECT_EQ(Asked(), std::vector{MidTurnActionType::UnveilSingleExplorationEvent});
+}
+
+TEST_F(Adventure, TheStoryShowsWhatWasLivedThenWhatIsOpen) {
+    Open(60);
+    const int own = GameData::Instance()->GetCharTemplate(player.CharData->CharTemplateID)->CharID;
+    const auto events = GameData::Instance()->GetMainCampaignEvents(own);
+    UIAdventurePanel::Instance->Panel->OnClick(4);
+    driver.Wait(0.5f);
+    const SceneObject& list = UIAdventureCampaign::Instance->Panel->GameObjects[0];
+    EXPECT_EQ(list.ChildCount(), static_cast<int>(events.size()) + 1);
+    EXPECT_TRUE(driver.Sees("0/" + std::to_string(events.size())));
+    TakePictures("AdventureCampaign");
+    driver.Wait(5);  // a note holds the back key
+    driver.Back();
+    EXPECT_EQ(list.ChildCount(), 1) << "the divider stays";
+}
+
+}  // namespace
+}  // namespace sorvane
