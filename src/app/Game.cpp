@@ -36,7 +36,8 @@ struct Game::Parts {
                                                                          Engine.Settings,
                                                                          Deployment,
                                                                          Paths,
-                                                                         {Engine.Device.AppVersion, Engine.Device.Model, "none", "none"}});
+                                                                         {Engine.Device.AppVersion, Engine.Device.Model, "none", "none"},
+                                                                         setup.NewClient});
         NetworkManager::Instance = Network.get();
         SinglePlayerData::Instance = &Player;
         Texts.MakeCurrent();

@@ -6,6 +6,7 @@
 #include "model/GameDays.h"
 #include "model/SinglePlayerData.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/daily/UIAdventurePanel.h"
 #include "screens/daily/UIDebtCrisis.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
@@ -47,15 +48,16 @@ void GameFlow::StartGame(const BattleSession* battleSession, Done OnTransitionEn
     const bool isWorkingDay = GameSystem::IsWorkingDay(character, tables);
     if (character.CurrentDayPhase == GameDayPhase::NewGameStart) character.CurrentDayPhase = FirstPhaseOf(character, isWorkingDay);
 
-    const auto open = [=, this](SceneChangeAction scene, Done whenUncovered) {
-        LoadHomeOfficeScene([=, this] {
-            Transition::SetTransitionScreen(true, [=, this] {
+    const auto openPage = [=, this](Done page, Done whenUncovered) {
+        LoadHomeOfficeScene([=] {
+            Transition::SetTransitionScreen(true, [=] {
                 Run(OnTransitionEnd);
-                OpenScene(scene);
+                Run(page);
             });
             Transition::SetTransitionScreen(false, whenUncovered);
         });
     };
+    const auto open = [=, this](SceneChangeAction scene, Done whenUncovered) { openPage([=, this] { OpenScene(scene); }, whenUncovered); };
     const auto fight = [&](int battleID, int selection) {
         std::vector<CombatCharData> team = {GameSystem::GenerateCombatCharData(character, tables, false)};
         if (battleSession) return ResumeExistingBattle(*battleSession, std::move(team), OnTransitionEnd);
@@ -71,10 +73,10 @@ void GameFlow::StartGame(const BattleSession* battleSession, Done OnTransitionEn
         case GameDayPhase::DayEventHome: return open(Home, startDayEvent);
         case GameDayPhase::DayEventOffice: return open(Office, startDayEvent);
         case GameDayPhase::RomanceEvent:
-        case GameDayPhase::AdventureEvent:
         case GameDayPhase::FixedEventHome: return open(Home, startEvent);
         case GameDayPhase::OfficeEvent:
         case GameDayPhase::FixedEventOffice: return open(Office, startEvent);
+        case GameDayPhase::AdventureEvent: return openPage([] { UIAdventurePanel::Instance->StartAdventurePanel(); }, startEvent);
         case GameDayPhase::DebtCrisis:
             return open(isWorkingDay ? Office : Home, [] {
                 Popup::UniversalBlock(false);

@@ -23,6 +23,7 @@
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/daily/UIActionChoice.h"
+#include "screens/daily/UIAdventureRumor.h"
 #include "screens/daily/UIDebtCrisis.h"
 #include "screens/daily/UIEventPanel.h"
 #include "screens/daily/UIHomeScene.h"
@@ -202,7 +203,10 @@ void GameFlow::PlayClientAction(const ClientAction& action) {
             UIBillPayment::UpdateMiniTab();
             return playNotes();
         case ClientActionType::UnvielExplorationEvent:
-            if (const CharData* character = GetCacheCharData()) UIMultiScenePanel::UpdateQuestPanel(*character);
+            if (const CharData* character = GetCacheCharData()) {
+                UIMultiScenePanel::UpdateQuestPanel(*character);
+                if (UIAdventureRumor::IsRumourPanelActive()) UIAdventureRumor::Instance->LoadRumorList(*character);
+            }
             return playNotes();
         case ClientActionType::RefreshActionChoice: return RefreshActionChoice(action);
         case ClientActionType::GameDateEvent:

@@ -7,6 +7,7 @@
 #include "screens/common/UIBillPayment.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/daily/UIAdventurePanel.h"
 #include "screens/daily/UIAdventureRumor.h"
 #include "screens/daily/UIEventPanel.h"
 #include "screens/daily/UIHomeScene.h"
@@ -64,6 +65,7 @@ void GameFlow::CloseUI_HomeScene() {
         if (screen) screen->ForceQuit();
     };
     quit(UIOfficeScene::Instance);
+    quit(UIAdventurePanel::Instance);
     quit(UIHomeScene::Instance);
     quit(UIEventClicker::Instance);
     quit(UIEventPanel::Instance);
@@ -72,6 +74,7 @@ void GameFlow::CloseUI_HomeScene() {
 }
 
 void GameFlow::OpenScene(SceneChangeAction SceneChange) {
+    UIAdventurePanel::Instance->ForceQuit();
     if (SceneChange == SceneChangeAction::Home) {
         UIOfficeScene::Instance->ForceQuit();
         return UIHomeScene::Instance->StartHomeScene();

@@ -83,6 +83,7 @@ void GameManager::OnEventChoiceSelect(const GameEventData& gameEventData, int op
         [=, name = gameEventData.EventName] {
             SinglePlayerData::Instance->AddNotifcationToPlayerLog(
                 {.Message = "觸發事件「" + name + "」", .Subject = CharValues::EventRecord});
+            UINotification::PlayNextMessage("Event Choice");  // nothing blocks the screen any more
             Run(NonCombatResolution);
         },
         ActionTypeOf(gameEventData.Type), gameEventData.EventID, optionID, ExtraValue);

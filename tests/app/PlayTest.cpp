@@ -1,14 +1,10 @@
-#include "Play.h"
+#include "Days.h"
 
 #include "app/GameFlow.h"
-#include "engine/FadeGroup.h"
-#include "engine/Label.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "screens/common/UIStaminaRestoration.h"
 #include "screens/common/UITopPanel.h"
-#include "screens/daily/UIActionChoice.h"
-#include "screens/daily/UIEventPanel.h"
 #include "screens/daily/UIOfficeScene.h"
 #include "ui/GameAnnoucement.h"
 #include "ui/Popup.h"
@@ -17,36 +13,7 @@
 namespace sorvane {
 namespace {
 
-struct Days : Play {
-    void CreateCharacter() {
-        driver.Tap("角色");
-        driver.Tap("New character");
-    }
-    void Work() {
-        driver.Tap("認真工作");
-        ASSERT_TRUE(driver.WaitUntil([&] { return UIActionChoice::Instance->IsPanelShown(); }));
-        driver.Wait(0.3f);
-        driver.Tap(UIActionChoice::Instance->GetActiveChoice().front()->Object());
-    }
-    // Whatever happens before, the player takes the first way out of it.
-    void GoOn() {
-        UIEventPanel* event = UIEventPanel::Instance;
-        if (!event || !event->IsPanelShown()) return;
-        for (const char* text : {"繼續", "確定"})
-            if (const SceneObject* button = driver.Reach(text)) return driver.Tap(*button);
-        const UIElement& option = event->GetEventChoice()[0];
-        if (option.IsInUse && option.CanvasGroups[0].Alpha() == 1 && event->Panel->CanvasGroups[1].Interactable())
-            driver.Tap(option.Object());
-    }
-    bool SeesMorningOf(const char* date) {
-        return driver.WaitUntil(
-            [&] {
-                GoOn();
-                return driver.Reach(date) && driver.Reach("認真工作");
-            },
-            60);
-    }
-};
+using Days = DaysOfPlay;
 
 TEST_F(Days, FromRegistrationToTheNextLogIn) {
     Start();
@@ -137,6 +104,23 @@ TEST_F(Days, AnAnswerAfterTheLogOutIsDropped) {
     driver.Wait(1);
     driver.Tap("開始遊戲");
     driver.Tap("角色");
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// Every kind of choice, through the events that come in between.
+TEST_F(Days, AMonthIsLivedByTaps) {
+    Start();
+    Register();
+    CreateCharacter();
+    const char* office[] = {"認真工作", "休閒娛樂", "同事聯誼", "認真工作", "冥想練武"};
+    for (int i = 0; i < 32; ++i) {
+        ASSERT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 60)) << testing::PrintToString(driver.Texts());
+        const int day = Today().DayElapsed;
+        const char* kind = driver.Reach("休閒時光") ? "休閒時光" : office[i % 5];
+        Choose(Today().Veterancy < 5 && kind == office[4] ? office[0] : kind);
+        EXPECT_FALSE(UIEventPanel::Instance->IsPanelShown()) << "day " << day;
+        ASSERT_TRUE(driver.WaitUntil([&] { return GoOn(), Today().DayElapsed > day; }, 90)) << testing::PrintToString(driver.Texts());
+    }
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -10,7 +10,6 @@
 #include "model/GameEventData.h"
 #include "model/SinglePlayerData.h"
 #include "screens/common/AdWatchOption.h"
-#include "screens/menu/UIStartMenu.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/TutorialManager.h"
@@ -50,7 +49,7 @@ void UIEventPanel::mShow() {
     ActivateUIBlur(Panel->Images[3]);
 }
 
-void UIEventPanel::mClose() { ClearPages(); }
+void UIEventPanel::mClose() { ForceQuit(); }
 
 void UIEventPanel::ForceQuit() {
     ShowPanel(false);
@@ -60,11 +59,10 @@ void UIEventPanel::ForceQuit() {
 }
 
 bool UIEventPanel::CanBeClosePage() {
+    if (!IsPanelShown()) return true;
     UINotification::AddNoficationRequest(Localization::Get("General_CannotBackButton"));
     return false;
 }
-
-void UIEventPanel::OpenOnStartMenu() { LayerControl->OpenPage(UIStartMenu::Instance, true, true, *this); }
 
 const EventOption* UIEventPanel::FindOption(int OptionID) const {
     const auto option = std::ranges::find(currentEvent_->Options, OptionID, &EventOption::OptionID);
@@ -74,7 +72,7 @@ const EventOption* UIEventPanel::FindOption(int OptionID) const {
 // ---- an event begins ----
 
 void UIEventPanel::NewStartEventPanel(const GameEventData& gameEvent, const std::vector<int>& selection, int ExtraValue) {
-    OpenOnStartMenu();
+    LayerControl->OpenPopUpPage(*this);
     extraEventValue_ = ExtraValue;
     ResetOptions(false);
     SetStory(gameEvent);
@@ -157,8 +155,8 @@ void UIEventPanel::OnSlideEnd(int page) {
 }
 
 void UIEventPanel::ToggleArrows() {
-    Panel->GameObjects[3].SetShown(currentPage_ < PageCount() - 1);
-    Panel->GameObjects[4].SetShown(PageCount() > 1 && currentPage_ > 0);
+    Story().GameObjects[2].SetShown(currentPage_ < PageCount() - 1);
+    Story().GameObjects[3].SetShown(PageCount() > 1 && currentPage_ > 0);
     Story().GameObjects[1].SetShown(resolutionPages_ > 0 && currentPage_ >= eventStoryPages_);
     const Slots<Image>& dots = Panel->SubLists[2][0].Images;
     for (int i = 0; i < dots.Count(); ++i) dots[i].Object().SetShown(PageCount() > 1 && i < PageCount());
@@ -242,6 +240,9 @@ void UIEventPanel::OnEventChoiceSelect(UIElement& slot) {
     UISoundPlayer::Play(UISound::GeneralButton);
     Panel->GameObjects[2].SetShown(false);
     const int id = option->OptionID;
+    // Some options may still be on their way. What waits for them comes before the choice, not into its answer.
+    showOptionCR_.Stop();
+    RunOnce(onEventChoiceLoadAction_);
     if (option->OpponentList && !option->OpponentList->empty()) return GameManager::Instance->OnEventCombatStart(*currentEvent_, id);
     GameManager::Instance->OnEventChoiceSelect(*currentEvent_, id, extraEventValue_,
                                                WhileHere([this, id] { ShowNonCombatResolution(id); }));

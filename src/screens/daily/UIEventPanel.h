@@ -37,7 +37,6 @@ public:
 
 private:
     // --- UIEventPanel.cpp: the story and its options ---
-    void OpenOnStartMenu();
     void SetStory(const GameEventData& gameEvent);
     int AddPages(const std::string& text);
     void ClearPages();

@@ -81,7 +81,7 @@ void UIEventPanel::SetupBattleEventResolution(const GameEventData& gameEvent, in
         return Popup::PopupMessage("", Localization::Get("資料不完整。請重新登入或留意公告。"),
                                    [] { GameManager::Instance->ForceReturnLoginScreen({}, APIError::NoError); });
     }
-    if (LayerControl->Current() != this) OpenOnStartMenu();
+    LayerControl->OpenPopUpPage(*this);
     ResetOptions(false);
     SetStory(gameEvent);
     resolutionPages_ = AddPages(option->ResolutionTexts);
@@ -124,6 +124,7 @@ void UIEventPanel::OnBattleResolutionAnimEnd() {
 void UIEventPanel::OnConfirmEventResolution() {
     UISoundPlayer::Play(UISound::GeneralButton);
     ForceQuit();
+    LayerControl->ClosePage(this);  // the page below comes back: most events end without a change of scene
     GameManager::Instance->ClientActionExecuteSwitch();
 }
 

@@ -16,6 +16,7 @@
 #include "screens/common/UITopPanel.h"
 #include "screens/daily/ActionButtons.h"
 #include "screens/daily/UIActionChoice.h"
+#include "screens/daily/UIAdventurePanel.h"
 #include "screens/daily/UIHomeImprovement.h"
 #include "screens/daily/UIRomance.h"
 #include "screens/menu/UIStartMenu.h"
@@ -23,6 +24,7 @@
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
 #include "ui/SlideShow.h"
+#include "ui/Transition.h"
 #include "ui/UIFunctionSteps.h"
 #include "ui/Widgets.h"
 
@@ -48,6 +50,7 @@ void UIHomeScene::OnSceneLoad() {
             DelayAction(start, 0.3f);
         };
     };
+    Panel->AddAction(0, [this](UIElement&) { StartAdventure(); });
     Panel->AddAction(4, opens([] { UIHomeImprovement::Instance->StartHomeImprovementPanel(); }));
     Panel->AddAction(5, opens([] { UIRomance::Instance->StartRomancePanel(); }));
     Panel->AddAction(6, opens([] { UIActionChoice::Instance->StartLeisureActionPanel(); }));
@@ -58,6 +61,16 @@ void UIHomeScene::OnSceneLoad() {
 }
 
 void UIHomeScene::StartHomeScene() { LayerControl->OpenPage(UIStartMenu::Instance, true, true, *this); }
+
+void UIHomeScene::StartAdventure() {
+    if (!ButtonActionTimeLimit(2, false)) return UISoundPlayer::Play(UISound::GeneralFailure);
+    UISoundPlayer::Play(UISound::ActionButton);
+    Transition::SetTransitionScreen(true, WhileHere([this] {
+                                        ForceQuit();
+                                        UIAdventurePanel::Instance->StartAdventurePanel();
+                                        Transition::SetTransitionScreen(false);
+                                    }));
+}
 
 void UIHomeScene::ApplyUnlockRules() {
     const CharData& character = Working();

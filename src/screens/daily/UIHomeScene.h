@@ -37,6 +37,7 @@ public:
 private:
     enum ActionButton { Adventure, Tournament, Training, Reading, Shopping, Romance, Leisure, ItemInventory };
     UIElement& Button(ActionButton button) const;
+    void StartAdventure();
     void ApplyUnlockRules();
     void Refresh();
     void SetHomeName(const CharData& charData);

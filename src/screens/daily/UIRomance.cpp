@@ -72,6 +72,7 @@ void UIRomance::SetupRomanceTab(UIElement& tab, const RomanceTargetData& data, c
     tab.Images[2].Object().SetShown(isFull);
     tab.Images[3].Object().SetShown(isMet && !GameManager::Instance->HasRomanceBeenInspected(data.CharID));
     tab.Buttons[0].SetInteractable(isMet);
+    tab.Buttons[0].SetDisabledTint({1, 1, 1, 0.7f});
     for (const int object : {0, 1}) tab.GameObjects[object].SetShown(isMet);
     if (!isMet) return;
     tab.Images[1].SetFill(static_cast<float>(*affection) / fullAffection);

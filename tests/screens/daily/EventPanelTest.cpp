@@ -59,6 +59,16 @@ TEST_F(EventPanel, OptionsComeWithTheLastPageOfTheStory) {
     EXPECT_TRUE(panel().IsPanelShown());
 }
 
+TEST_F(EventPanel, AChoiceInHasteComesAfterWhatWaitsForTheOptions) {
+    event.EventContents = "一";
+    size_t sentBefore = 99;
+    panel().SetOnEventChoiceLoaded([&] { sentBefore = player.GameSession->AwaitSyncActions.size(); }, false);
+    panel().NewStartEventPanel(event, {1, 2, 3}, -1);
+    ASSERT_TRUE(driver.WaitUntil([&] { return panel().GetEventChoice()[0].CanvasGroups[0].Alpha() == 1; }));
+    driver.Tap(panel().GetEventChoice()[0].Object());
+    EXPECT_EQ(sentBefore, 0u);
+}
+
 TEST_F(EventPanel, APageTurnedInHasteIsReachedAllTheSame) {
     event.EventContents = "一~二~三";
     panel().NewStartEventPanel(event, {1}, -1);

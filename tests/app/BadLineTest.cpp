@@ -1,0 +1,108 @@
+#include <atomic>
+
+#include "Days.h"
+#include "game/GameManager.h"
+#include "localserver/Storage.h"
+
+namespace sorvane {
+namespace {
+
+// What goes wrong with the next requests.
+struct Trouble {
+    std::atomic<int> LostAnswers = 0, LostRequests = 0, SentTwice = 0;
+};
+
+// Takes frames to the server, and loses some on the way.
+class BadClient : public NetClient {
+public:
+    explicit BadClient(Trouble& trouble) : trouble_(trouble) {}
+
+    NetClientStatus Send(const std::string& address, int port, std::string_view frame, int timeout, std::string& received) override {
+        if (Happens(trouble_.LostRequests)) return NetClientStatus::SendError;
+        if (Happens(trouble_.SentTwice)) NewSocketClient()->Send(address, port, frame, timeout, received);
+        const bool isLost = Happens(trouble_.LostAnswers);
+        received.clear();
+        const NetClientStatus status = client_->Send(address, port, frame, timeout, received);
+        if (!isLost) return status;
+        received.clear();
+        return NetClientStatus::ReceiveError;
+    }
+    void Reset() override { client_->Reset(); }
+
+private:
+    static bool Happens(std::atomic<int>& count) { return count > 0 && count-- > 0; }
+
+    Trouble& trouble_;
+    std::unique_ptr<NetClient> client_ = NewSocketClient();
+};
+
+// Some days with one kind of trouble at each choice; gives what the server keeps of the character in the end.
+struct Life : DaysOfPlay {
+    struct Case {
+        const char* Name;
+        int LostAnswers = 0, LostRequests = 0, SentTwice = 0;
+        bool IsKilled = false;  // the game ends when the choice is on its way, and starts again
+    };
+    void TestBody() override {}
+
+    std::string Live(const Case& with) {
+        newClient = [this] { return std::make_unique<BadClient>(trouble); };
+        // A pause before the next attempt is many frames long.
+        driver.BetweenFrames = [] {
+            if (NetworkManager::Instance->IsWaiting()) std::this_thread::sleep_for(std::chrono::microseconds(100));
+        };
+        Start();
+        Register();
+        CreateCharacter();
+        for (int guard = 0; Today().DayElapsed < 6 && guard < 30; ++guard) {
+            if (!driver.WaitUntil([&] { return IsFree(); }, 60)) return "stuck: " + testing::PrintToString(driver.Texts());
+            const int day = Today().DayElapsed;
+            trouble.LostAnswers = with.LostAnswers, trouble.LostRequests = with.LostRequests, trouble.SentTwice = with.SentTwice;
+            Choose(driver.Reach("休閒時光") ? "休閒時光" : day % 2 ? "休閒娛樂" : "認真工作");
+            if (with.IsKilled && day % 2 == guard % 2) ComeBack();
+            driver.WaitUntil(
+                [&] {
+                    if (driver.Reach("Retry Connection?")) driver.Tap("確定");
+                    GoOn();
+                    return Today().DayElapsed > day;
+                },
+                90);
+        }
+        driver.WaitUntil([&] { return IsFree(); }, 60);
+        game.reset();
+        server.Restart([this] {
+            localserver::Storage storage(server.Data());
+            const dbPlayerCharacter character = storage.ReadPlayers().back().Characters.at(0);
+            kept = std::to_string(character.PCR_ActionCount) + " " + character.PCR_CharacterData;
+        });
+        return kept;
+    }
+    void ComeBack() {
+        trouble.LostAnswers = trouble.LostRequests = trouble.SentTwice = 0;
+        driver.Wait(0.1f);
+        Start();
+        driver.Tap("開始遊戲");
+        driver.WaitUntil([&] { return driver.Reach("角色"); });
+        GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+    }
+
+    Trouble trouble;
+    std::string kept;
+};
+
+TEST(BadLine, TheServerKeepsWhatItWouldHaveKept) {
+    const std::string kept = Life().Live({"a good line"});
+    ASSERT_FALSE(kept.starts_with("stuck")) << kept;
+    const Life::Case cases[] = {
+        {.Name = "each first answer is lost", .LostAnswers = 1},
+        {.Name = "both answers are lost, and the player tries again", .LostAnswers = 2},
+        {.Name = "requests are lost", .LostRequests = 2},
+        {.Name = "requests come twice", .SentTwice = 1},
+        {.Name = "the game is killed before it hears the answer", .LostAnswers = 1, .IsKilled = true},
+        {.Name = "the game is killed before the request is out", .LostRequests = 1, .IsKilled = true},
+    };
+    for (const Life::Case& test : cases) EXPECT_EQ(Life().Live(test), kept) << test.Name;
+}
+
+}  // namespace
+}  // namespace sorvane

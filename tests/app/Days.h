@@ -1,0 +1,78 @@
+#pragma once
+
+#include <algorithm>
+
+#include "Play.h"
+#include "engine/FadeGroup.h"
+#include "engine/Input.h"
+#include "engine/Label.h"
+#include "model/GameData.h"
+#include "model/GameEventData.h"
+#include "model/SinglePlayerData.h"
+#include "screens/daily/UIActionChoice.h"
+#include "screens/daily/UIEventPanel.h"
+#include "ui/Transition.h"
+#include "ui/UIEventClicker.h"
+
+namespace sorvane {
+
+// Lives the days of a character by taps.
+struct DaysOfPlay : Play {
+    void CreateCharacter() {
+        driver.Tap("角色");
+        driver.Tap("New character");
+    }
+    static CharData Today() { return SinglePlayerData::Instance->CharData.value_or(CharData()); }
+
+    void Work() { Choose("認真工作"); }
+    // The first of what the day offers of a kind.
+    void Choose(const char* kind) {
+        driver.Tap(kind);
+        ASSERT_TRUE(driver.WaitUntil([&] { return UIActionChoice::Instance->IsPanelShown(); }));
+        driver.Wait(0.3f);
+        driver.Tap(UIActionChoice::Instance->GetActiveChoice().front()->Object());
+    }
+    // A tap on what lies over the day: an event is read, answered without a fight, and left.
+    void GoOn() {
+        if (UIEventClicker::IsPanelActive()) return driver.Tap(UIEventClicker::Instance->Panel->Object().PageRect().Center());
+        const UIEventPanel* event = UIEventPanel::Instance;
+        if (!event || !event->IsPanelShown()) return;
+        for (const SceneObject* button : {&event->Panel->GameObjects[2], &event->Panel->SubLists[1][0].GameObjects[2]})  // leave, turn
+            if (Reaches(*button)) return driver.Tap(*button);
+        if (event->Panel->CanvasGroups[1].Interactable()) Answer(*event);
+    }
+    bool SeesMorningOf(const char* date) {
+        return driver.WaitUntil(
+            [&] {
+                GoOn();
+                return driver.Reach(date) && driver.Reach("認真工作");
+            },
+            60);
+    }
+    // In the office or at home, with a choice to make.
+    bool IsFree() {
+        GoOn();
+        return UIEventPanel::Instance && !UIEventPanel::Instance->IsPanelShown() && !Transition::IsTransitionBusy() &&
+               (driver.Reach("休閒時光") || driver.Reach("認真工作"));
+    }
+
+private:
+    static bool Reaches(const SceneObject& object) {
+        if (!object.ShownInTree()) return false;
+        const SceneObject* top = TheEngine().Input.ObjectAt(object.PageRect().Center());
+        while (top && top != &object) top = top->Parent();
+        return top;
+    }
+    void Answer(const UIEventPanel& event) {
+        const GameEventData& told = *GameData::Instance()->GetEventData(Today().OngoingEventID);
+        const UIElement* answer = nullptr;
+        for (const Ref<UIElement>& option : event.GetEventChoice().All()) {
+            if (!Reaches(option->Object()) || option->CanvasGroups[0].Alpha() < 1) continue;
+            if (std::ranges::find(told.Options, option->EntryID, &EventOption::OptionID)->OpponentList) continue;
+            if (!answer || option->EntryID < answer->EntryID) answer = option;
+        }
+        if (answer) driver.Tap(answer->Object());
+    }
+};
+
+}  // namespace sorvane
