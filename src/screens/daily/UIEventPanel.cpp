@@ -139,7 +139,9 @@ void UIEventPanel::ChangeTextPage(bool isNext) {
     Run(onPageTurn_, target);
 }
 
+// A choice without a text of its own leaves the story's last page.
 void UIEventPanel::JumpToPage(int page) {
+    page = std::max(std::min(page, PageCount() - 1), 0);
     currentPage_ = page;
     UISlidePanel::HorizontalSlidePanelRequest(Story().RectTrans[0], page, WhileHere([this](int at) { OnSlideEnd(at); }), 0);
     ToggleArrows();
