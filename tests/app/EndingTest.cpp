@@ -1,0 +1,93 @@
+#include "Days.h"
+#include "game/GameManager.h"
+#include "model/PCRStatusEnum.h"
+#include "screens/daily/UIDebtCrisis.h"
+#include "screens/menu/UIComicSlideShow.h"
+#include "screens/menu/UIEndingPanel.h"
+
+namespace sorvane {
+namespace {
+
+struct Endings : DaysOfPlay {
+    // A player who stands where the code says, with the character whose life isn't over.
+    void TakeOver(const char* code) {
+        Start();
+        driver.WaitUntil([&] { return driver.Reach("踏入江湖"); });
+        GameManager::Instance->TransferCodeLogin(code, [] { GameManager::Instance->StartGameLogin(); }, {});
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30)) << testing::PrintToString(driver.Texts());
+        for (const dbPlayerCharacter& character : NetworkManager::Instance->serverData.PlayerCharacters)
+            if (character.PCR_Status == PCRStatusEnum::None || character.PCR_Status == PCRStatusEnum::Fail)
+                return GameManager::Instance->StartLoadGame(character.PCR_ID);
+        FAIL() << "nobody lives";
+    }
+    bool SeesEnding() {
+        return driver.WaitUntil([&] { return GoOn(), UIEndingPanel::IsEndingActive() && !Transition::IsTransitionBusy(); }, 60);
+    }
+};
+
+TEST_F(Endings, ALifeEndsWithItsStoryAndAReward) {
+    TakeOver("LASTDAYS");
+    for (int day = 0; day < 5 && !UIEndingPanel::IsEndingActive(); ++day) {
+        ASSERT_TRUE(driver.WaitUntil([&] { return IsFree() || UIEndingPanel::IsEndingActive(); }, 60))
+            << testing::PrintToString(driver.Texts());
+        if (UIEndingPanel::IsEndingActive()) break;
+        const int before = Today().DayElapsed;
+        Choose(driver.Reach("休閒時光") ? "休閒時光" : "認真工作");
+        driver.WaitUntil([&] { return GoOn(), UIEndingPanel::IsEndingActive() || Today().DayElapsed > before; }, 60);
+    }
+    ASSERT_TRUE(SeesEnding()) << testing::PrintToString(driver.Texts());
+    driver.Wait(8);
+    TakePicture("ending-1.png");
+    driver.Back();
+    EXPECT_TRUE(UIEndingPanel::IsEndingActive());
+    driver.Wait(15);
+    TakePicture("ending-2.png");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("你的角色已完成5年"); }, 300));
+    TakePicture("ending-3.png");
+    driver.Tap("確定");
+    ASSERT_TRUE(driver.WaitUntil([&] { return !UIEndingPanel::IsEndingActive(); }, 20));
+    driver.Wait(3);
+    TakePicture("ending-4.png");
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Endings, WhoGivesUpInDebtIsBackAtTheMenu) {
+    TakeOver("DEBTCRISIS");
+    ASSERT_TRUE(driver.WaitUntil([&] { return UIDebtCrisis::Instance && UIDebtCrisis::Instance->IsPanelShown(); }, 30))
+        << testing::PrintToString(driver.Texts());
+    driver.Wait(1);
+    TakePicture("debt.png");
+    driver.Tap("放棄人生");
+    ASSERT_TRUE(SeesEnding()) << testing::PrintToString(driver.Texts());
+    ASSERT_TRUE(driver.WaitUntil([&] { return !UIEndingPanel::IsEndingActive(); }, 300));
+    EXPECT_FALSE(driver.Sees("抽獎")) << "nobody grants one";
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Endings, ALifeBeginsWithAComic) {
+    Start();
+    Register();
+    driver.WaitUntil([&] { return driver.Reach("角色"); });
+    int ended = 0;
+    UIComicSlideShow::Instance->PlaySlideSetup(1001, [&] { ++ended; });
+    const Vector2 middle = UIComicSlideShow::Instance->Panel->Object().PageRect().Center();
+    driver.Wait(1.5f);
+    TakePicture("comic-1.png");
+    driver.Tap(middle);
+    driver.Wait(2.5f);
+    TakePicture("comic-2.png");
+    driver.Wait(21);  // it turns by itself
+    driver.Tap(middle);
+    driver.Wait(13);
+    TakePicture("comic-3.png");
+    driver.Tap(middle);
+    driver.Wait(14);
+    TakePicture("comic-4.png");
+    driver.Wait(6);
+    EXPECT_EQ(ended, 1);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+}  // namespace
+}  // namespace sorvane
