@@ -215,6 +215,7 @@ void SetupNetworkItemList(const std::vector<NetworkItem>& Rewards, const Ordered
 void SetupRewardClaimButton(UIElement& tab, const NetworkItem& Reward, RewardClaimStatus ClaimStatus) {
     const bool isReady = ClaimStatus == RewardClaimStatus::AwaitClaim;
     tab.Buttons[0].SetInteractable(isReady);
+    tab.GameObjects[2].SetShown(isReady);
     if (Reward.Type == Item::Gold || Reward.Type == Item::FreeGold) {
         tab.GameObjects[0].SetShown(true);
         tab.GameObjects[1].SetShown(false);
@@ -231,7 +232,6 @@ void SetupRewardClaimButton(UIElement& tab, const NetworkItem& Reward, RewardCla
         if (!talent) return LogError("FG Reward " + Describe(Reward));
         tab.Images[1].SetSprite(SpriteMaster::GetTalentIconSprite(talent->TalentSpriteID));
         tab.Images[1].SetColor(isReady ? kWhite : kGrey);
-        tab.GameObjects[2].SetShown(isReady);
     } else if (const ItemData* item = Reward.Type == Item::Item ? Data().GetAccountItem(Reward.ID) : nullptr) {
         tab.GameObjects[0].SetShown(true);
         tab.GameObjects[1].SetShown(false);

@@ -24,7 +24,11 @@ TEST_F(Guide, ARewardIsTakenWhereTheMenuCountsIt) {
     Start();
     driver.Tap("開始遊戲");
     ASSERT_TRUE(IsInStartMenu());
-    driver.Wait(1);
+    const UIElement& banners = *UIStartMenu::Instance->Panel->GameObjects[6].Get<UIElement>();
+    EXPECT_TRUE(driver.WaitUntil([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));  // they come from the web
+        return banners.RectTrans[0].ChildCount() == 3;
+    }));
     TakePicture("guide-start-menu.png");
     driver.Tap(UITopPanel::Instance->GetSystemButton());
     driver.Wait(0.6f);
