@@ -9,6 +9,9 @@
 #include "engine/Window.h"
 #include "localserver/Listener.h"
 #include "localserver/Server.h"
+#ifdef SORVANE_DEBUG
+#include "DebugConsole.h"
+#endif
 
 // The game in a window, with a game server of its own that ends with it. What the player has reached lies in the user's
 // data folder, or in the one that is named: sorvane [data folder]
@@ -38,6 +41,9 @@ int main(int count, char** arguments) {
         localserver::Server server(content, data / "server", clock);
         const localserver::LoopbackListener listener(server);
         Game game({.Content = content, .Data = data / "device", .Port = listener.Port(), .Workers = 2, .Sound = true});
+#ifdef SORVANE_DEBUG
+        StartDebugConsole();
+#endif
         Window("Sorvane").Run();
         return 0;
     } catch (const std::exception& error) {

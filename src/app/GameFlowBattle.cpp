@@ -32,10 +32,11 @@ CharData& Character() { return *SinglePlayerData::Instance->CharData; }
 class GameBattleHost : public BattleHost {
     bool IsInternalTest() const override { return GameManager::Instance->IsInternalTest; }
     PlayerInfo Player() const override {
+        const auto& character = SinglePlayerData::Instance->CharData;  // none in a developer's battle
         return {.PLY_ID = Server().playerInfo.PLY_ID,
                 .DataVersion = Server().configGame.DataVersion,
-                .CharID = Character().CharID,
-                .OngoingBattleID = Character().OngoingBattleID};
+                .CharID = character ? character->CharID : 0,
+                .OngoingBattleID = character ? character->OngoingBattleID : 0};
     }
     CombatCharData PlayerCombatChar() const override {
         return GameSystem::GenerateCombatCharData(Character(), *GameData::Instance(), false);
@@ -54,7 +55,7 @@ class GameBattleHost : public BattleHost {
     void OnSinglePlayerBattleConcluded(const BattleResult& result, int actionCount) override {
         GameFlow::Get().OnSinglePlayerBattleConcluded(result, actionCount);
     }
-    void ExitTestBattle() override { GameFlow::Get().ForceReturnStartMenu({}); }
+    void ExitTestBattle() override { GameFlow::Get().ExitTestBattle(); }
     void ForceReturnLoginScreen() override { GameFlow::Get().ForceReturnLoginScreen({}, APIError::NoError); }
 
     void UseItem(int itemID, int amount, int, std::function<void()> onSuccess,

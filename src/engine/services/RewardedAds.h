@@ -13,6 +13,8 @@ public:
 
     std::function<void()> OnLoaded, OnFailedToLoad, OnOpening, OnClosed, OnRewardEarned;
 
+    // What the network tells the game's server when the reward is earned.
+    virtual void SetServerSideVerification(const std::string& /*userId*/, const std::string& /*customData*/) {}
     virtual void Load() = 0;
     virtual bool IsLoaded() const = 0;
     virtual void Show() = 0;

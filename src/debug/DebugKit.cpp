@@ -1,0 +1,186 @@
+#include "debug/DebugKit.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/Engine.h"
+#include "foundation/Json.h"
+#include "foundation/NumberText.h"
+#include "foundation/Utf8.h"
+#include "model/ItemData.h"
+#include "model/MultiLanguageString.h"
+#include "model/NetworkItem.h"
+
+namespace sorvane::DebugKit {
+
+namespace {
+
+constexpr const char* languageKey = "GUILanguageE";
+
+std::vector<std::string> events;  // of the log view
+
+}  // namespace
+
+// ---- pages ----
+
+void GUIBase::Prepare() { MultiLanguageString::SetLanuage(static_cast<LanguageE>(TheEngine().Settings.GetInt(languageKey))); }
+
+void GUIBase::Draw(GUIWindow& window, Gui& gui) {
+    gui.Label(Title);
+    gui.Label("User: " + User);
+    gui.Label("Status: " + Status);
+    if (ShowBackButton() && window.StackCount() > 0 && gui.Button("Back")) window.GoBack();
+    const int language = TheEngine().Settings.GetInt(languageKey);
+    const int chosen = gui.DropDown("Language", language, {"ZH", "CN", "EN"});
+    if (chosen != language) {
+        TheEngine().Settings.Set(languageKey, chosen);
+        MultiLanguageString::SetLanuage(static_cast<LanguageE>(chosen));
+    }
+    Draw_InsidePanel(window, gui);
+}
+
+void GUIWindow::Open(std::function<Page()> GetGUIBase) {
+    getFirst_ = std::move(GetGUIBase);
+    Reset();
+}
+
+void GUIWindow::Reset() {
+    queue_.clear();
+    next_ = nullptr;
+    page_ = getFirst_ ? getFirst_() : nullptr;
+    if (page_) page_->Prepare();
+}
+
+void GUIWindow::Switch(Page value, bool Enqueue) {
+    if (Enqueue) queue_.push_back(page_);
+    next_ = std::move(value);
+}
+
+void GUIWindow::GoBack() {
+    if (queue_.empty()) return Reset();
+    page_ = std::move(queue_.back());
+    queue_.pop_back();
+    page_->OnBack();
+}
+
+void GUIWindow::Tick() {
+    if (next_) {
+        if (page_ && std::ranges::find(queue_, page_) == queue_.end()) page_->OnClose();
+        page_ = std::exchange(next_, nullptr);
+        page_->Prepare();
+    }
+    if (page_) page_->Tick();
+}
+
+void GUIWindow::Draw() {
+    gui_.Begin();
+    if (const Page page = page_) page->Draw(*this, gui_);  // which may leave while it is drawn
+    gui_.End();
+}
+
+void NoticeBox::Show(std::string title, std::string content, std::string true_str, std::string false_str, Then<bool> Callback) {
+    Title = std::move(title);
+    content_ = std::move(content);
+    yes_ = std::move(true_str);
+    no_ = false_str.empty() ? "Close" : std::move(false_str);
+    callback_ = std::move(Callback);
+}
+
+void NoticeBox::Draw_InsidePanel(GUIWindow& window, Gui& gui) {
+    gui.Label(content_);
+    const bool isYes = !yes_.empty() && gui.Button(yes_);
+    if (!isYes && !gui.Button(no_)) return;
+    Run(callback_, isYes);
+    window.GoBack();
+}
+
+void LoadingBox::Draw_InsidePanel(GUIWindow&, Gui& gui) {
+    const std::string text = "Loading...";
+    gui.Label(text.substr(0, static_cast<size_t>(TheEngine().RealTime() * 5) % (text.size() + 1)));
+}
+
+void LogView::AddLog(const std::string& log) { events.insert(events.begin(), TheEngine().Clock.LocalNow().ToText() + "\n" + log + "\n"); }
+
+std::string LogView::Text() {
+    constexpr size_t most = 6000;
+    std::string text;
+    for (const std::string& event : events) text += (text.empty() ? "" : "\n") + event;
+    if (Utf16Length(text) <= most) return text;
+    size_t end = 0;
+    for (size_t length = 0; length < most; ++length) end += FirstCharacterLength(std::string_view(text).substr(end));
+    return text.substr(0, end) + "  .......";
+}
+
+void LogView::Draw_InsidePanel(GUIWindow& window, Gui& gui) {
+    gui.BeginRow();
+    if (gui.Button("Close")) window.Close();
+    if (gui.Button("Clear")) events.clear();
+    gui.EndRow();
+    gui.Label(Text());
+}
+
+// ---- editors ----
+
+DateTime DateTimeInput(Gui& gui, const std::string& Title, DateTime dateTime) {
+    gui.BeginRow();
+    gui.Label(Title);
+    const int year = std::clamp(gui.TextField(dateTime.Year(), 4, 4), 1, 9999);
+    const int month = std::clamp(gui.TextField(dateTime.Month(), 2, 2), 1, 12);
+    const int day = std::clamp(gui.TextField(dateTime.Day(), 2, 2), 1, DaysInMonth(year, month));
+    const int hour = gui.TextField(dateTime.Hour(), 2, 2);
+    const int minute = std::clamp(gui.TextField(dateTime.Minute(), 2, 2), 0, 59);
+    const int second = std::clamp(gui.TextField(dateTime.Second(), 2, 2), 0, 59);
+    gui.EndRow();
+    return hour < 0 || hour > 23 ? dateTime : DateTime::FromCivil(year, month, day, hour, minute, second);
+}
+
+void EditItems(Gui& gui, std::vector<NetworkItem>& items, const std::vector<ItemData>& ItemDataList) {
+    std::vector<std::string> kinds, names;
+    const std::vector<NetworkItemEnum> types = ValuesOf<NetworkItemEnum>();
+    for (const NetworkItemEnum type : types) kinds.push_back(Name(type));
+    for (const ItemData& item : ItemDataList) names.push_back(item.ItemName);
+    std::optional<size_t> removed;
+    for (size_t i = 0; i < items.size(); ++i) {
+        NetworkItem& item = items[i];
+        gui.BeginRow();
+        gui.Label("item " + ToText(static_cast<int>(i)));
+        if (gui.Button("-")) removed = i;
+        gui.EndRow();
+        const auto kind = static_cast<int>(std::ranges::find(types, item.Type) - types.begin());
+        item.Type = types[static_cast<size_t>(gui.DropDown("Type", kind, kinds))];
+        if (item.Type == NetworkItemEnum::Item && !names.empty()) {
+            const auto row = std::ranges::find(ItemDataList, item.ID, &ItemData::ItemID);
+            const int known = row == ItemDataList.end() ? -1 : static_cast<int>(row - ItemDataList.begin());
+            const int chosen = gui.DropDown("Name", known, names);
+            if (chosen >= 0) item.ID = ItemDataList[static_cast<size_t>(chosen)].ItemID;
+        }
+        gui.BeginRow();
+        gui.Label("ID, Amount");
+        item.ID = gui.TextField(item.ID);
+        item.Amount = gui.TextField(item.Amount);
+        gui.EndRow();
+    }
+    if (removed) items.erase(items.begin() + static_cast<ptrdiff_t>(*removed));
+    if (gui.Button("+")) items.emplace_back();
+}
+
+void Inspect(Gui& gui, const void* record, const RecordInfo& info) {
+    const auto isSecret = [](std::string_view key) {
+        return std::ranges::any_of(std::array{"assword", "Token", "Session", "Code", "Key"},
+                                   [key](std::string_view word) { return key.find(word) != key.npos; });
+    };
+    for (const Member& member : info.Members) {
+        if (isSecret(member.Key)) continue;
+        const auto show = [&](const void* value) {
+            std::string text;
+            WriteJson(text, value, *member.Type);
+            gui.Label(std::string(member.Key) + "  " + text);
+        };
+        if (member.Compute)
+            member.Compute(record, show);
+        else
+            show(static_cast<const char*>(record) + member.Offset);
+    }
+}
+
+}  // namespace sorvane::DebugKit

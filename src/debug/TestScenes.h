@@ -1,0 +1,92 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Behaviour.h"
+#include "foundation/Vector.h"
+
+namespace sorvane {
+
+class BattleModule;
+class GameData;
+class Gui;
+class Image;
+enum class ActionType : int32_t;
+struct CharData;
+struct CharDataRaw;
+
+// Small pieces that try out one thing each, in scenes that developers make for it.
+
+// The point of a line that is nearest to another point.
+struct TestVectorProject {
+    static Vector3 Project(Vector3 Start, Vector3 End, Vector3 Point, bool IsInfinite);
+};
+
+// Pictures that fill up and empty again while they turn, each at its own pace.
+class TestInkParamShift : public Behaviour {
+public:
+    std::vector<Ref<Image>> Sprites;
+    std::vector<float> factor;  // degrees a second
+    float t = 0, q = 0;
+    bool Increasing = true;
+
+    void StartTest();
+    void OnStep(float seconds) override;
+};
+
+// Moves the camera of its object over the map.
+class TestMapControl : public Behaviour {
+public:
+    void OnFirstFrame() override;
+    void OnStep(float seconds) override;
+};
+
+// Copies of what stands on one panel, over it and in the same places.
+struct TestTutorialPanel {
+    static void TestGetPosition(const SceneObject& TargetRect);
+    static void TestDuplicate(const SceneObject& TargetRect, SceneObject& TutorialPanel);
+};
+
+// What is read and written by the game's own text rules; each answers with its report.
+struct TestControl {
+    static std::string TestParseString(const std::string& Input);
+    static std::string TestBitValue(int Input);
+    static std::string StringeRepTest(const std::string& Input);
+    static std::string TestLocalization(const std::string& InputZH, const std::string& InputCN, const std::string& InputEN);
+    // Whether a saved character, or a fighter, can be read from this text.
+    static std::string TestJsonParse(const std::string& Input, bool IsCombatCharData);
+    // Milliseconds for so many times there and back.
+    static int TestConvertTime(const CharDataRaw& TestChar, int TestCount = 100);
+};
+
+struct TestRequirementCheck {
+    static bool LogRequirementCheck(const GameData& Data, const CharData& charData, ActionType type, int EntryID);
+};
+
+struct StatusEffectTest {
+    static void AddStatusEffect(BattleModule& battle, int StatusEffectID, bool CastByPlayer);
+};
+
+// A button for each animation of a day's action.
+struct SpriteAnimationTest {
+    static void Draw(Gui& gui);
+};
+
+struct NetworkTest {
+    static void Login();
+    static void TestRegister();
+    static void NetworkGetCharListTest();
+};
+
+struct LocalNotificationTest {
+    static void OneTime();
+    static void Stop();
+};
+
+// The game's tables from what this device keeps of them, without a server.
+struct SceneQuickStarter {
+    static GameData CreateGameData();
+};
+
+}  // namespace sorvane

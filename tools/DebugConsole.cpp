@@ -1,0 +1,98 @@
+#include "DebugConsole.h"
+
+#include "app/GameFlow.h"
+#include "debug/DebugKit.h"
+#include "debug/DebugManager.h"
+#include "debug/TestAds.h"
+#include "debug/TestScenes.h"
+#include "engine/Canvas.h"
+#include "engine/Engine.h"
+#include "engine/Input.h"
+#include "engine/Layouts.h"
+#include "engine/Scenes.h"
+#include "engine/UIElement.h"
+#include "model/CharData.h"
+#include "model/SinglePlayerData.h"
+#include "server/client/NetworkManager.h"
+
+namespace sorvane {
+
+namespace {
+
+using namespace DebugKit;
+
+struct Adverts : GUIBase {
+    explicit Adverts(SceneObject& host) : ads(host.Add<TestAds>()) { Title = "Adverts"; }
+    void Draw_InsidePanel(GUIWindow&, Gui& gui) override { ads->Draw(gui); }
+
+    Ref<TestAds> ads;
+};
+
+struct Animations : GUIBase {
+    void Draw_InsidePanel(GUIWindow&, Gui& gui) override { SpriteAnimationTest::Draw(gui); }
+};
+
+struct Player : GUIBase {
+    void Draw_InsidePanel(GUIWindow&, Gui& gui) override { Inspect(gui, NetworkManager::Instance->serverData.playerInfo); }
+};
+
+struct Commands : GUIBase {
+    explicit Commands(SceneObject& host) : host(host) { Title = "Commands"; }
+
+    void Draw_InsidePanel(GUIWindow& window, Gui& gui) override {
+        if (!GameManager::Instance) return;
+        GameFlow& game = GameFlow::Get();
+        if (gui.Button("Battle")) game.StartInstantBattleMode({2011, 2012}, {2013});
+        if (const auto& character = SinglePlayerData::Instance->CharData) {
+            if (gui.Button("Battle with...")) game.PromptTestBattle(*character);
+            gui.BeginRow();
+            status = gui.TextField(status);
+            if (gui.Button("Add status")) game.TestAddStatusEffect(status);
+            gui.EndRow();
+            if (gui.Button("Explorations")) game.TestRegionEventSelection();
+            if (gui.Button("Guild events")) game.TestRegionGuildEventSelection();
+            if (gui.Button("Reload")) game.TestInstantReload();
+        }
+        if (gui.Button("Player")) window.Switch(std::make_shared<Player>(), true);
+        if (gui.Button("Animations")) window.Switch(std::make_shared<Animations>(), true);
+        if (gui.Button("Adverts")) window.Switch(std::make_shared<Adverts>(*host), true);
+    }
+
+    Ref<SceneObject> host;
+    int status = 1;
+};
+
+class Console : public Behaviour {
+public:
+    void OnStep(float) override {
+        if (!GameManager::Instance) return;
+        GameManager::Instance->IsInternalTest = true;
+        if (!panel_) {
+            DebugManager::Start().ToggleOn = true;
+            panel_ = TheEngine().Layouts.Load("Debug/Console")->Build(Object());
+            window_ = std::make_unique<GUIWindow>(panel_->Get<UIElement>()->RectTrans[0]);
+            window_->Open([this] { return std::make_shared<Commands>(Object()); });
+        }
+        if (TheEngine().Input.KeyPressed(Key::Tab)) panel_->SetShown(!panel_->Shown());
+        if (!panel_->Shown()) return;
+        window_->Tick();
+        window_->Draw();
+    }
+
+private:
+    Ref<SceneObject> panel_;
+    std::unique_ptr<GUIWindow> window_;
+};
+
+}  // namespace
+
+void StartDebugConsole() {
+    SceneObject& object = SceneObject::Create("DebugConsole");
+    TheEngine().Scenes.Keep(object);
+    object.SetAnchors({0, 0}, {1, 1});
+    object.SetSizeDelta({0, 0});
+    object.Add<Canvas>(1'000'000'001);  // over all pages
+    object.Add<Console>();
+}
+
+}  // namespace sorvane
