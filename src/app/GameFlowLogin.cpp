@@ -7,6 +7,7 @@
 #include "engine/Engine.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "game/LoginGifts.h"
 #include "model/GameData.h"
 #include "model/GameDataManager.h"
 #include "model/SinglePlayerData.h"
@@ -15,6 +16,7 @@
 #include "screens/common/UITopPanel.h"
 #include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
+#include "screens/menu/UILoginGift.h"
 #include "screens/menu/UILoginOptions.h"
 #include "screens/menu/UILoginScreen.h"
 #include "screens/menu/UISettings.h"
@@ -180,6 +182,11 @@ void GameFlow::LaunchStartMenuSequence() {
             UIStartMenu::Instance->LaunchStartMenu();
             LoadPanel::OnLoadingEnd(true);
             RunActionQueue();
+        },
+        [this] {
+            if (!LoginGiftRecords) return RunActionQueue();
+            UILoginGift::Instance->StartLoginGiftPanel(LoginGiftRecords->LoginGiftSchedule, LoginGiftRecords->player_currentlogingift,
+                                                       [this] { RunActionQueue(); });
         },
         [this] {
             TutorialManager* tutorial = TutorialManager::Instance;

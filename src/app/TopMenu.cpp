@@ -8,8 +8,13 @@
 #include "screens/common/UIStaminaRestoration.h"
 #include "screens/daily/UIEventPanel.h"
 #include "screens/menu/UIFieldGuide.h"
+#include "screens/menu/UIFriends.h"
+#include "screens/menu/UIMailBox.h"
+#include "screens/menu/UIRanking.h"
 #include "screens/menu/UISettings.h"
+#include "tables/GameText.h"
 #include "tables/Localization.h"
+#include "ui/Popup.h"
 #include "ui/TutorialManager.h"
 #include "ui/UINotification.h"
 
@@ -34,9 +39,26 @@ UIControl* ScreenOf(SystemPanelType panel) {
     switch (panel) {
         case SystemPanelType::Settings:
         case SystemPanelType::CombatSettings: return UISettings::Instance;
+        case SystemPanelType::MailBox: return UIMailBox::Instance;
+        case SystemPanelType::Friends: return UIFriends::Instance;
+        case SystemPanelType::Ranking: return UIRanking::Instance;
         case SystemPanelType::Glossary: return UIFieldGuide::Instance;
         default: return nullptr;
     }
+}
+
+// As they are by now, if the player has looked at them since they were fetched.
+void OpenFriends() {
+    const Done open = [] {
+        UITopPanel::Instance->SetTopPanelMode(TopPanelMode::SystemPanels, SystemPanelType::Friends);
+        UIFriends::Instance->StartFriendsPanel();
+    };
+    if (!GameManager::FriendDataViewed) return open();
+    GameManager::Instance->GetFriendList([open](const auto&) { open(); },
+                                         [](APIRequestFunc func, APIError error) {
+                                             Popup::PopupMessage(Localization::Get("未能查閱好友資料"),
+                                                                 GameText::APIFuncError(func, error));
+                                         });
 }
 
 }  // namespace
@@ -59,6 +81,12 @@ void TopMenu::OnSceneLoad() {
     const auto open = [this](int entry, Done start) {
         Dropdown().AddAction(entry, [start](UIElement&) { GameManager::Instance->ForceSyncGameSession(start); });
     };
+    open(2, [] { UIMailBox::Instance->StartMailBoxPanel(); });
+    open(3, OpenFriends);
+    open(4, [] {
+        UITopPanel::Instance->SetTopPanelMode(TopPanelMode::SystemPanels, SystemPanelType::Ranking);
+        UIRanking::Instance->StartRankingPanel();
+    });
     open(5, [] { UIFieldGuide::Instance->StartFieldGuidePanel(); });
     open(6, [] { GameManager::Instance->GameStoreShortCut(GameStorePage::Tribute); });
 }

@@ -74,6 +74,7 @@ void GameManager::GetLoginAccountInfo(Done OnSuccess, Fail OnFail) {
         F::Login, Network().user_name(),
         [=, this](const LoginActionReplyObj& reply) {
             LoginGiftRecords = std::make_shared<struct LoginGiftRecords>(reply.LoginGiftSchedule, reply.player_currentlogingift);
+            HasGetAllMail = false;
             Run(OnSuccess);
         },
         OnFail));

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 #include "engine/Device.h"
 #include "engine/Engine.h"
@@ -13,6 +14,7 @@
 #include "model/ActionType.h"
 #include "model/GameData.h"
 #include "model/ItemData.h"
+#include "model/LanguageE.h"
 #include "model/RegionData.h"
 #include "model/SinglePlayerData.h"
 #include "model/TournamentData.h"
@@ -26,7 +28,7 @@ namespace sorvane {
 namespace {
 
 // Of the phone's system, as the game stores them.
-constexpr int simplifiedChinese = 40, traditionalChinese = 41;
+const std::map<int, LanguageE> storedLanguages = {{10, LanguageE::EN}, {40, LanguageE::CN}, {41, LanguageE::ZH}};
 constexpr const char* languageFile = "language.dat";
 
 using Marks = OrderedSet<int>;        // what was looked at
@@ -36,6 +38,7 @@ const std::string talents = "NewTalentFlag", items = "NewItemFlag", regions = "N
                   actionTypes = "NewActionTypeFlag";
 
 std::filesystem::path Folder() { return NetworkManager::Instance->Paths().persistentDataPath(); }
+int StoredLanguage() { return Folder().empty() ? 0 : LocalData::LoadData<int>(Folder(), languageFile).value_or(0); }
 
 // Talents and items are the player's, all else is the character's who is being raised.
 std::string FileOf(const std::string& record) {
@@ -68,20 +71,17 @@ LanguageE GameManager::GetCurrentLauguage() {
 }
 
 LanguageE GameManager::LoadLanguageSetting() {
-    const int stored = Folder().empty() ? 0 : LocalData::LoadData<int>(Folder(), languageFile).value_or(0);
-    if (stored == simplifiedChinese) return LanguageE::CN;
-    if (stored == traditionalChinese) return LanguageE::ZH;
+    if (const auto stored = storedLanguages.find(StoredLanguage()); stored != storedLanguages.end()) return stored->second;
     const std::string& device = TheEngine().Device.Language;
     return device.starts_with("zh-CN") || device.starts_with("zh-Hans") || device.starts_with("zh-SG") ? LanguageE::CN : LanguageE::ZH;
 }
 
-bool GameManager::HasLanguageSettings() {
-    const int stored = Folder().empty() ? 0 : LocalData::LoadData<int>(Folder(), languageFile).value_or(0);
-    return stored == simplifiedChinese || stored == traditionalChinese;
-}
+bool GameManager::HasLanguageSettings() { return storedLanguages.contains(StoredLanguage()); }
 
 void GameManager::SetLanguage(LanguageE language, bool ReturnLoginScreen) {
-    if (!Folder().empty()) LocalData::SaveData(language == LanguageE::CN ? simplifiedChinese : traditionalChinese, Folder(), languageFile);
+    if (!Folder().empty())
+        for (const auto& [number, stored] : storedLanguages)
+            if (stored == language) LocalData::SaveData(number, Folder(), languageFile);
     ApplyLanguage(language);
     if (ReturnLoginScreen) ForceReturnLoginScreen();
 }

@@ -4,6 +4,7 @@
 #include "foundation/Rounding.h"
 #include "model/GameValues.h"
 #include "tables/GameText.h"
+#include "tables/Localization.h"
 
 namespace sorvane::GameText {
 
@@ -12,7 +13,7 @@ namespace {
 constexpr int kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
 
 std::string TwoDigits(int value) { return (value < 10 ? "0" : "") + ToText(value); }
-std::string Days(int seconds) { return ToText(seconds / kDay) + "天"; }
+std::string Days(int seconds) { return ToText(seconds / kDay) + Localization::Get("天"); }
 
 }  // namespace
 
@@ -43,7 +44,7 @@ std::string SecondsToTimeStringShort(int input) {
 std::string GetTimeRemain(TimeSpan remainTime, bool& hasExpired, std::string_view expiredText) {
     const int days = remainTime.Days(), hours = remainTime.Hours(), minutes = remainTime.Minutes(), seconds = remainTime.Seconds();
     hasExpired = false;
-    if (days > 0) return ToText(days) + "天";
+    if (days > 0) return ToText(days) + Localization::Get("天");
     if (hours > 0) return ToText(hours) + "h" + TwoDigits(minutes) + "m" + TwoDigits(seconds) + "s";
     if (minutes > 0) return ToText(minutes) + "m" + ToText(seconds) + "s";
     if (seconds > 0) return ToText(seconds) + "s";

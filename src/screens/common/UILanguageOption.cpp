@@ -19,6 +19,7 @@ void UILanguageOption::OnSceneLoad() {
     });
     Panel->AddAction(1, [this](UIElement&) { OnLanguageHit(LanguageE::ZH); });
     Panel->AddAction(2, [this](UIElement&) { OnLanguageHit(LanguageE::CN); });
+    Panel->AddAction(3, [this](UIElement&) { OnLanguageHit(LanguageE::EN); });
     Panel->AddAction(4, [this](UIElement&) {
         UISoundPlayer::Play(UISound::GeneralButton);
         ShowPanel(false);
@@ -51,14 +52,16 @@ void UILanguageOption::StartLanguageSettings(Done OnSelect, bool ReturnLoginScre
 void UILanguageOption::SetLanguageButtons(LanguageE langE) {
     Panel->Buttons[0].SetInteractable(langE != LanguageE::ZH);
     Panel->Buttons[1].SetInteractable(langE != LanguageE::CN);
+    Panel->Buttons[2].SetInteractable(langE != LanguageE::EN);
 }
 
 void UILanguageOption::OnLanguageHit(LanguageE langE) {
     if (IsNewAccountLanguageSelect) return SetLanguage(langE);
     UISoundPlayer::Play(UISound::GeneralButton);
-    Confirmation::StartConfirmationWindow(
-        "", Localization::Get(langE == LanguageE::CN ? "Localiztion_ChangeToCNConfimration" : "Localiztion_ChangeToZHConfimration"),
-        [=, this] { SetLanguage(langE); });
+    const char* question = langE == LanguageE::EN   ? "Localiztion_ChangeToENConfimration"
+                           : langE == LanguageE::CN ? "Localiztion_ChangeToCNConfimration"
+                                                    : "Localiztion_ChangeToZHConfimration";
+    Confirmation::StartConfirmationWindow("", Localization::Get(question), [=, this] { SetLanguage(langE); });
 }
 
 void UILanguageOption::SetLanguage(LanguageE langE) {

@@ -14,6 +14,7 @@
 #include "screens/common/UILanguageOption.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UIAccountSetting.h"
+#include "screens/menu/UILoginGift.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -137,9 +138,11 @@ void UISettings::ReturnToLoginScreen() {
 
 void UISettings::ShowLoginRewards() {
     UISoundPlayer::Play(UISound::GeneralButton);
-    GameManager::Instance->GetLoginGiftData({}, [](APIRequestFunc func, APIError error) {
-        Popup::PopupMessage("", Localization::Get("MissingData") + "\n" + GameText::APIFuncError(func, error));
-    });
+    GameManager::Instance->GetLoginGiftData(
+        [](const auto& schedules, const auto& progress) { UILoginGift::Instance->StartLoginGiftPanel(schedules, progress, {}); },
+        [](APIRequestFunc func, APIError error) {
+            Popup::PopupMessage("", Localization::Get("MissingData") + "\n" + GameText::APIFuncError(func, error));
+        });
 }
 
 void UISettings::StartLanguageOption() {

@@ -1,0 +1,106 @@
+#include <algorithm>
+
+#include "assets/UISoundPlayer.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "screens/menu/UIFriends.h"
+#include "server/client/NetworkManager.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Popup.h"
+#include "ui/UINotification.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+ServerData& Data() { return NetworkManager::Instance->serverData; }
+void Note(const std::string& key) { UINotification::AddNoficationRequest(Localization::Get(key)); }
+void NoteCount(const std::string& key, int count) {
+    UINotification::AddNoficationRequest(GameText::InsertValues(Localization::Get(key), {ToText(count)}));
+}
+
+}  // namespace
+
+void UIFriends::UpdateGiftCount() {
+    const int taken = Data().playerInfo.PLY_DailyFSIRedeemStamina, most = Data().configGame.MaxReceiveFSI_DailyRewardStamina;
+    Panel->Labels[1].SetText(ToText(taken) + "/" + ToText(most));
+    Panel->Images[1].SetFill(static_cast<float>(taken) / static_cast<float>(std::max(1, most)));
+}
+
+// ---- taking gifts ----
+
+void UIFriends::RedeemFriendAll() {
+    if (GameManager::GetCurrentStamina() >= Data().configGame.MaxNaturalStaminaValueLimit) {
+        UISoundPlayer::Play(UISound::GeneralFailure);
+        return Note("TopPanel_StaminaFull");
+    }
+    const std::vector<int> friends = GameManager::Instance->GetRedeemableFriendIDs();
+    if (friends.empty()) return Note("NoGiftRedeem");
+    RedeemFriendReward(friends);
+}
+
+void UIFriends::RedeemFriendReward(const std::vector<int>& RedeemFriendIDs) {
+    if (Data().playerInfo.PLY_DailyFSIRedeemStamina >= Data().configGame.MaxReceiveFSI_DailyRewardStamina)
+        return Note("MaxGiftRedeemReach");
+    GameManager::Instance->RedeemAllFriendshipDailyReward(
+        RedeemFriendIDs, WhileHere([this](const std::vector<int>& gifts, const std::vector<int>& helps, int) {
+            const int count = static_cast<int>(gifts.size() + helps.size());
+            if (count == 0) return Note("NoGiftRedeem");
+            if (count == 1)
+                Note("RedeemFriendGiftSuccess");
+            else
+                NoteCount("RedeemAllFriendGiftSuccess", count);
+            GameManager::Instance->Show(GameChange::Stamina);
+            ShowActiveFriend();
+        }),
+        GameManager::FailMessage("RedeemFriendGiftFail"));
+}
+
+// ---- giving ----
+
+void UIFriends::SendFriendGift(UIElement& entry) {
+    UISoundPlayer::Play(UISound::GeneralButton);
+    GameManager::Instance->SendFriendGift(entry.EntryID, WhileHere([tab = Ref<UIElement>(entry)] {
+                                              if (tab) SetFriendGiftStatus(*tab, false, FriendshipInfoStatusEnum::Agree);
+                                              Note("成功贈送好友");
+                                          }),
+                                          [](APIRequestFunc func, APIError error) {
+                                              Popup::PopupMessage(Localization::Get("未能贈送好友"), GameText::APIFuncError(func, error));
+                                          });
+}
+
+void UIFriends::OnHitSendAllGifts() {
+    UISoundPlayer::Play(UISound::GeneralButton);
+    GameManager::Instance->SendAllFriendsGift(WhileHere([this](const std::vector<int>& friends) {
+                                                  UISoundPlayer::Play(UISound::GeneralButton);
+                                                  if (friends.empty()) return Note("Friend_NoGiftableFriend");
+                                                  ShowActiveFriend();
+                                                  NoteCount("Friend_SendGiftSuccess", static_cast<int>(friends.size()));
+                                              }),
+                                              GameManager::FailMessage("Friend_SendGiftFail"));
+}
+
+void UIFriends::SetFriendGiftStatus(UIElement& tab, bool CanSentGift, FriendshipInfoStatusEnum status) {
+    const bool isFriend = status == FriendshipInfoStatusEnum::Agree;
+    tab.GameObjects[4].SetShown(isFriend && CanSentGift);
+    tab.GameObjects[5].SetShown(isFriend && !CanSentGift);
+}
+
+// ---- a friendly bout ----
+
+void UIFriends::StartFriendSparBattle(UIElement& entry) {
+    UISoundPlayer::Play(UISound::GeneralButton);
+    const FriendshipInfoCollection* opponent = Data().GetFriendshipInfoCollection(entry.EntryID);
+    if (!opponent) return LogError("Friend data not found: " + ToText(entry.EntryID));
+    const int own = Data().playerInfo.PLY_RepresentativeID;
+    if (own <= 0) return Note("Friend_NoRepresentative");
+    GameManager::Instance->StartFriendBattle(
+        entry.EntryID, opponent->RepresentativePCR_ID(), own, {}, [](APIRequestFunc func, APIError error) {
+            Popup::PopupMessage(Localization::Get("好友切磋失敗"), GameText::APIFuncError(func, error));
+        });
+}
+
+}  // namespace sorvane

@@ -1,0 +1,160 @@
+#include "screens/menu/UILoginGift.h"
+
+#include <algorithm>
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/ScrollView.h"
+#include "engine/Sequence.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "screens/common/UITopPanel.h"
+#include "screens/menu/UISettings.h"
+#include "server/records/PlayerRecords.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionItems.h"
+#include "ui/UIItemInfo.h"
+#include "ui/UIObjectPool.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+// The days stand four in a row, and more than so many rows scroll.
+constexpr int kInARow = 4, kRowsSeen = 3;
+constexpr float kRowHeight = 302;
+
+}  // namespace
+
+void UILoginGift::OnSceneLoad() {
+    Layer = UILayer::StartMenu;
+    Panel->SetOnClickAction({
+        [this](UIElement&) {
+            UISoundPlayer::Play(UISound::GeneralButton);
+            RunNextLoginGift();
+        },
+        [this](UIElement&) { BuyMonthCardShortCut(); },
+    });
+}
+
+void UILoginGift::StartLoginGiftPanel(const OrderedMap<int, OrderedMap<int, dbLoginGift>>& LoginSchedules,
+                                      const OrderedMap<int, dbLoginGift_Player>& PlayerLogins, Done OnExit) {
+    ToggleMonthCardText();
+    PopUpQueue.clear();
+    if (UITopPanel::Instance) {
+        UITopPanel::Instance->UpdateDiamondTargetValue();
+        UITopPanel::Instance->UpdateStaminaTargetValue(GameManager::GetCurrentStamina());
+    }
+    for (const auto& [group, progress] : PlayerLogins)
+        if (const auto* schedule = Find(LoginSchedules, group))
+            PopUpQueue.push_back([=, this, days = *schedule, player = progress] { ShowLoginGiftScheduleAction(days, player); });
+    if (PopUpQueue.empty()) return Run(std::move(OnExit));
+    OnLoginGiftExit = std::move(OnExit);
+    RunNextLoginGift();
+}
+
+void UILoginGift::RunNextLoginGift() {
+    if (PopUpQueue.empty()) {
+        LayerControl->ClosePage(this);
+        return;
+    }
+    const Done next = std::move(PopUpQueue.front());
+    PopUpQueue.pop_front();
+    Run(next);
+}
+
+// ---- one calendar ----
+
+void UILoginGift::ShowLoginGiftScheduleAction(const OrderedMap<int, dbLoginGift>& LoginSchedule, const dbLoginGift_Player& PlayerLogin) {
+    UIFunction::RecycleElements(LoginGiftTabs);
+    LoginGiftTabs.clear();
+    Panel->GameObjects[0].SetShown(false);
+    ShowPanel(true);
+    if (!LoginSchedule.empty()) Panel->Labels[0].SetText(LoginSchedule.begin()->second.LGF_Title.GetString());
+
+    SceneObject& list = Panel->RectTrans[0];
+    int place = 0, today = 0;
+    for (const auto& [day, gift] : LoginSchedule) {
+        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::ItemEntryBlock, list);
+        SetupLoginInGiftItemTab(tab, gift.LGF_Attactment, Localization::Format("第{0}日", {ToText(gift.LGF_Day)}),
+                                PlayerLogin.LGP_Day - day);
+        LoginGiftTabs.emplace_back(tab);
+        if (day == PlayerLogin.LGP_Day) today = place;
+        ++place;
+    }
+    const int rows = (place + kInARow - 1) / kInARow;
+    Panel->RectTrans[1].SetHeight(static_cast<float>(std::min(rows, kRowsSeen)) * kRowHeight + 20);
+    StartTask(ScrollToRow(today / kInARow));
+
+    DelayAction(WhileHere([this] { Panel->GameObjects[0].SetShown(true); }), 1);
+    LayerControl->OpenPopUpPage(*this);
+}
+
+// Once the days have their places. The row above it stays in sight.
+Task UILoginGift::ScrollToRow(int row) {
+    auto* view = Panel->RectTrans[0].Parent()->Get<ScrollView>();
+    view->ScrollToTop();
+    co_await NextFrame();
+    view->SetPosition({0, static_cast<float>(std::max(0, row - 1)) * kRowHeight});
+}
+
+void UILoginGift::SetupLoginInGiftItemTab(UIElement& tab, const std::vector<NetworkItem>& Gifts, const std::string& GiftName,
+                                          int DayInterval) {
+    if (Gifts.empty()) return;
+    const NetworkItem& gift = Gifts.front();
+    UIFunction::SetupNetworkItemTab(tab, gift, false, nullptr, UIItemInfo::ShowItemTabInfo);
+    tab.StringValue = NetworkItemFactory::ParseItemsToString({gift});
+    tab.Labels[0].SetText(GameText::GetNetworkItemNameOnly(gift));
+    tab.Labels[2].SetText(GiftName);
+    tab.GameObjects[4].SetShown(true);
+    tab.Images[3].SetSprite(SpriteMaster::GetGeneralSprite(DayInterval == 0 ? GeneralSprite::TabBlockGlow : GeneralSprite::TabBlock));
+    tab.GameObjects[1].SetShown(DayInterval >= 0);
+    tab.GameObjects[3].SetShown(DayInterval < 0);
+    if (DayInterval == 0) StartSequence().Append(PunchScale(tab.GameObjects[1], 0.3f, 1));
+}
+
+// ---- the month card makes more of it ----
+
+void UILoginGift::ToggleMonthCardText() {
+    const bool isActive = GameManager::MonthCardRemainTime() > 0;
+    Panel->Labels[2].SetText(Localization::Get(isActive ? "LoginGift_MonthCardActive" : "LoginGift_MonthCardPromo"));
+    Panel->GameObjects[1].SetShown(!isActive && GameManager::Instance->HasCompletedNewPlayerTutorialStep());
+}
+
+void UILoginGift::BuyMonthCardShortCut() {
+    LayerControl->ClosePage(this);
+    if (UISettings::IsSettingsPanelActive()) LayerControl->ClosePage(UISettings::Instance);
+    GameManager::Instance->GameStoreShortCut(GameStorePage::Tribute);
+}
+
+// ---- as a page ----
+
+bool UILoginGift::CanBeClosePage() {
+    if (PopUpQueue.empty()) return true;
+    RunNextLoginGift();
+    return false;
+}
+
+void UILoginGift::mClose() {
+    Clear();
+    RunOnce(OnLoginGiftExit);
+}
+
+void UILoginGift::ForceQuit() {
+    OnLoginGiftExit = nullptr;
+    PopUpQueue.clear();
+    Clear();
+}
+
+void UILoginGift::Clear() {
+    ShowPanel(false);
+    UIFunction::RecycleElements(LoginGiftTabs);
+    LoginGiftTabs.clear();
+    // Their marks of the day are of no use to others.
+    UIObjectPool::ClearSpawnsByType(UIPrefabType::ItemEntryBlock, false);
+}
+
+}  // namespace sorvane

@@ -1,0 +1,286 @@
+#include "screens/menu/UIMailBox.h"
+
+#include <algorithm>
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "foundation/NumberText.h"
+#include "foundation/Utf8.h"
+#include "game/GameManager.h"
+#include "screens/common/UITopPanel.h"
+#include "server/client/NetworkManager.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Lists.h"
+#include "ui/SlideShow.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionItems.h"
+#include "ui/UINotification.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr int kMostUnread = 100, kCapacity = 99;
+constexpr int kPreviewLength = 20;
+constexpr Color UnreadColor{1, 1, 1, 1}, DefaultColor{0.89f, 0.85f, 0.77f, 1};
+
+ServerData& Data() { return NetworkManager::Instance->serverData; }
+
+std::string DateOf(const dbplayermail& mail) { return mail.PMA_MailExpireDate.ToText().substr(0, 10); }
+
+std::string Preview(const std::string& body) {
+    size_t end = 0;
+    for (int i = 0; i < kPreviewLength && end < body.size(); ++i)
+        end += std::max<size_t>(1, FirstCharacterLength(std::string_view(body).substr(end)));
+    return end < body.size() ? body.substr(0, end) + "..." : body;
+}
+
+void NoteNewMails(int count) {
+    if (count <= 0) return;
+    UINotification::AddNoficationRequest(GameText::InsertValues(Localization::Get("MailBox_NewMailCount"), {ToText(count)}));
+}
+
+// Whether there is time left; the label shows how much.
+bool ShowTimeLeft(UIElement& tab, TimeSpan remainTime) {
+    bool hasExpired = false;
+    tab.Labels[4].SetText(GameText::GetTimeRemain(remainTime, hasExpired, "0s"));
+    return !hasExpired;
+}
+
+}  // namespace
+
+void UIMailBox::OnSceneLoad() {
+    Layer = UILayer::TopPanelSubPages;
+    GameManager::HasGetAllMail = false;
+    Panel->SetOnClickAction({
+        [this](UIElement&) { LayerControl->ClosePage(this); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(513); },
+        [this](UIElement&) {
+            UISoundPlayer::Play(UISound::GeneralButton);
+            GetAllAttachments();
+        },
+        [this](UIElement&) { DeleteAllReadMail(); },
+    });
+    MailPanel().SetOnClickAction({
+        [this](UIElement&) { ExitMailPanel(); },
+        [this](UIElement&) { ToggleImportant(); },
+        [this](UIElement&) { AskToDelete(); },
+        [this](UIElement&) { OnClickClaimItems(); },
+    });
+}
+
+// ---- as a page ----
+
+void UIMailBox::StartMailBoxPanel(bool HasGetMailText) {
+    GameManager& game = *GameManager::Instance;
+    // What this run has fetched is newer than what the device keeps.
+    if (!GameManager::HasGetAllMail && !Data().LoadMailFromFile() && !HasGetMailText)
+        return game.GetMailText(0, WhileHere([this] { StartMailBoxPanel(true); }), GameManager::FailMessage("MailBox_GetMailFail"));
+    if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::SystemPanels, SystemPanelType::MailBox);
+    const Done refresh = WhileHere([this] { RefreshMails(); });
+    const Fail onFail = GameManager::FailMessage("MailBox_FindMailFail", refresh);
+    if (GameManager::HasGetAllMail)
+        game.GetNewMail(
+            [refresh](const std::vector<dbplayermail>& mails) {
+                NoteNewMails(static_cast<int>(mails.size()));
+                refresh();
+            },
+            onFail);
+    else
+        game.GetAllMail(
+            [refresh] {
+                NoteNewMails(Data().CurrentUnreadMailCount);
+                refresh();
+            },
+            onFail);
+}
+
+void UIMailBox::mShow() {
+    ShowPanel(true);
+    if (IsMailOpen() && UITopPanel::Instance) UITopPanel::Instance->ForceSetReturnButton(SystemPanelType::MailBox);
+}
+
+bool UIMailBox::CanBeClosePage() {
+    if (!IsMailOpen()) return true;
+    ExitMailPanel();
+    return false;
+}
+
+void UIMailBox::mClose() {
+    UISoundPlayer::Play(UISound::PanelFullExit);
+    ForceQuit();
+    if (UITopPanel::Instance) UITopPanel::Instance->OnClickReturnBtn(nullptr);
+}
+
+void UIMailBox::ForceQuit() {
+    MailPanel().Object().SetShown(false);
+    ShowPanel(false);
+}
+
+// ---- the list ----
+
+void UIMailBox::RefreshMails() {
+    std::vector<dbplayermail> unread, read;
+    int hidden = 0;
+    std::vector<dbplayermail> mails = Data().playermails;
+    std::ranges::stable_sort(mails, {}, &dbplayermail::PMA_MailCreateDate);
+    for (const dbplayermail& mail : mails) {
+        if (mail.PMA_MailStatus == MailStatus::Delete || mail.PMA_MailExpireDate < GameManager::ServerTimeRef()) continue;
+        if (mail.PMA_MailStatus != MailStatus::None)
+            read.push_back(mail);
+        else if (std::ssize(unread) < kMostUnread)
+            unread.push_back(mail);
+        else
+            ++hidden;
+    }
+    std::ranges::reverse(unread);  // newest first
+    std::ranges::reverse(read);
+    const int unreadCount = static_cast<int>(unread.size());
+    std::vector<dbplayermail> listed = std::move(unread);
+    listed.insert(listed.end(), read.begin(), read.end());
+
+    MailIDs.clear();
+    MailTabDict.clear();
+    for (const dbplayermail& mail : listed) MailIDs.push_back(mail.PMA_PLYMAIL_ID);
+    SceneObject &list = Panel->GameObjects[0], &splitter = Panel->RectTrans[1];
+    splitter.SetShown(!read.empty());
+    splitter.SetSiblingIndex(0);
+    FillList(list, UIPrefabType::MailEntry, std::move(listed), [this, &splitter](UIElement& tab, const dbplayermail& mail) {
+        MailTabDict[mail.PMA_PLYMAIL_ID] = tab;
+        SetupMailEntryTab(static_cast<UIElementTimer&>(tab), mail);
+        // It stays below the last unread one.
+        if (mail.PMA_MailStatus == MailStatus::None) splitter.SetSiblingIndex(tab.Object().SiblingIndex());
+    });
+    SetMailBoxCapacityBar(unreadCount, hidden);
+    ShowPanel(true);
+    LayerControl->OpenPopUpPage(*this);
+}
+
+void UIMailBox::SetupMailEntryTab(UIElementTimer& tab, const dbplayermail& data) {
+    const bool isUnread = data.PMA_MailStatus == MailStatus::None;
+    tab.EntryID = data.PMA_PLYMAIL_ID;
+    tab.Labels[0].SetText(Data().GetMailTitle(data, GameManager::CurrentLanguage()));
+    tab.Labels[1].SetText(GameText::GetMailTag(data.PMA_Tag));
+    tab.Labels[2].SetText(Preview(Data().GetMailBody(data, GameManager::CurrentLanguage())));
+    tab.Labels[3].SetText(DateOf(data));
+    tab.Images[0].SetColor(isUnread ? UnreadColor : DefaultColor);
+    tab.GameObjects[0].SetShown(!isUnread && data.Important());
+    tab.ToggleValue = !isUnread && !data.Important();  // it stays when its time is over
+    tab.Images[1].Object().SetShown(!data.AttachmentItem().empty());
+    tab.Images[1].SetColor(data.PMA_MailStatus == MailStatus::Redeemed ? Color{0.5f, 0.5f, 0.5f, 0.5f} : Color{1, 1, 1, 1});
+    tab.SetOnClickAction([this](UIElement& entry) { StartMailPanel(entry); });
+    tab.SetTimerUpdateAction(
+        [this](UIElementTimer& element, TimeSpan remaining) {
+            if (!ShowTimeLeft(element, remaining) && !element.ToggleValue) OnMailExpired(element);
+        },
+        GameManager::GetTimeSpanDifference(data.PMA_MailExpireDate));
+}
+
+void UIMailBox::OnMailExpired(UIElementTimer& tab) {
+    tab.SetStepping(false);
+    tab.Object().SetShown(false);
+    std::erase(MailIDs, tab.EntryID);
+}
+
+void UIMailBox::SetMailBoxCapacityBar(int TotalMailCount, int UnreadMail) {
+    const std::string unread = UnreadMail > 0 ? "<color=red>(" + ToText(UnreadMail) + ")</color>" : "";
+    Panel->Labels[1].SetText(ToText(TotalMailCount) + unread + "/" + ToText(kCapacity));
+    Panel->Images[0].SetFill(static_cast<float>(TotalMailCount) / kCapacity);
+}
+
+void UIMailBox::RecountMails() {
+    int count = 0, unread = 0;
+    for (const int id : MailIDs) {
+        const dbplayermail* mail = Data().GetDbplayermail(id);
+        if (!mail || mail->PMA_MailStatus == MailStatus::Delete) continue;
+        ++count;
+        if (mail->PMA_MailStatus == MailStatus::None) ++unread;
+    }
+    SetMailBoxCapacityBar(count, unread);
+    Data().SetCurrentUnreadMailCount(unread);
+    if (UITopPanel::Instance) UITopPanel::Instance->UpdateUnreadMailCount(unread);
+}
+
+void UIMailBox::SetMailTabRead(int mail) {
+    const Ref<UIElement>* tab = Find(MailTabDict, mail);
+    if (!tab || !*tab) return;
+    SceneObject& splitter = Panel->RectTrans[1];
+    splitter.SetShown(true);
+    (*tab)->Object().SetSiblingIndex(splitter.SiblingIndex());
+    (*tab)->Images[0].SetColor(DefaultColor);
+}
+
+// ---- one letter ----
+
+UIElementTimer& UIMailBox::MailPanel() const { return static_cast<UIElementTimer&>(Panel->SubLists[0][0]); }
+bool UIMailBox::IsMailOpen() const { return MailPanel().Object().Shown(); }
+
+void UIMailBox::StartMailPanel(UIElement& entry) {
+    const dbplayermail* mail = Data().GetDbplayermail(entry.EntryID);
+    if (!mail) return;
+    CurrentMailID = entry.EntryID;
+    entry.ToggleValue = true;
+    if (mail->PMA_MailStatus != MailStatus::None) return ShowMailContent(*mail);
+    GameManager::Instance->SetMailRead({CurrentMailID}, WhileHere([this] {
+                                           SetMailTabRead(CurrentMailID);
+                                           if (const dbplayermail* read = Data().GetDbplayermail(CurrentMailID)) ShowMailContent(*read);
+                                           RecountMails();
+                                       }),
+                                       GameManager::FailMessage("MailPanel_CannotReadMail"));
+}
+
+void UIMailBox::ShowMailContent(const dbplayermail& data) {
+    UIElementTimer& panel = MailPanel();
+    panel.Labels[0].SetText(Data().GetMailTitle(data, GameManager::CurrentLanguage()));
+    panel.Labels[1].SetText(GameText::GetMailTag(data.PMA_Tag));
+    panel.Labels[2].SetText(Data().GetMailBody(data, GameManager::CurrentLanguage()));
+    ShowImportance(data);
+    LoadAttactmentList(data);
+    UISoundPlayer::Play(UISound::PanelFullStart);
+    panel.Object().SetShown(true);
+}
+
+// An important letter stays for a year: no clock ticks on it.
+void UIMailBox::ShowImportance(const dbplayermail& data) {
+    UIElementTimer& panel = MailPanel();
+    panel.Labels[3].SetText(DateOf(data));
+    panel.Images[0].SetSprite(SpriteMaster::GetGeneralSprite(data.Important() ? GeneralSprite::Star : GeneralSprite::NoStar));
+    panel.Images[1].Object().SetShown(!data.Important());
+    panel.Labels[4].Object().SetShown(!data.Important());
+    panel.SetTimerUpdateAction(
+        [](UIElementTimer& element, TimeSpan remaining) {
+            if (!ShowTimeLeft(element, remaining)) element.SetStepping(false);
+        },
+        GameManager::GetTimeSpanDifference(data.PMA_MailExpireDate));
+}
+
+void UIMailBox::LoadAttactmentList(const dbplayermail& data) {
+    UIElement& panel = MailPanel();
+    UIFunction::RecycleElements(ItemAttachments);
+    ItemAttachments.clear();
+    const std::vector<NetworkItem> items = data.AttachmentItem();
+    const bool isClaimed = data.PMA_MailStatus == MailStatus::Redeemed;
+    panel.GameObjects[0].SetShown(!items.empty());
+    panel.GameObjects[1].SetShown(!items.empty() && !isClaimed);
+    UIFunction::SetupNetworkItemList(items, {}, panel.RectTrans[1], ItemAttachments, isClaimed);
+}
+
+void UIMailBox::ExitMailPanel() {
+    UISoundPlayer::Play(UISound::PanelFullExit);
+    MailPanel().Object().SetShown(false);
+    RefreshMails();
+}
+
+void UIMailBox::ToggleImportant() {
+    const dbplayermail* mail = Data().GetDbplayermail(CurrentMailID);
+    if (!mail) return;
+    GameManager::Instance->SetMailImportant(CurrentMailID, !mail->Important(), WhileHere([this](const dbplayermail& updated) {
+                                                UISoundPlayer::Play(UISound::GeneralToggleOn);
+                                                ShowImportance(updated);
+                                            }),
+                                            GameManager::FailMessage("ActionFailPleaseRetry"));
+}
+
+}  // namespace sorvane

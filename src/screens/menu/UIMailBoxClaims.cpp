@@ -1,0 +1,166 @@
+#include <algorithm>
+
+#include "assets/UISoundPlayer.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/APIError.h"
+#include "model/APIRequestFunc.h"
+#include "screens/common/UIRewardPanel.h"
+#include "screens/menu/UIMailBox.h"
+#include "server/client/NetworkManager.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Confirmation.h"
+#include "ui/Popup.h"
+#include "ui/UINotification.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+ServerData& Data() { return NetworkManager::Instance->serverData; }
+
+std::string Counted(const char* key, size_t count) {
+    return GameText::InsertValues(Localization::Get(key), {ToText(static_cast<int>(count))});
+}
+
+std::string Error() { return Localization::Get("AlertTitle_GeneralError"); }
+
+template <class Condition>
+std::vector<int> MailsWhere(Condition&& holds) {
+    std::vector<int> mails;
+    for (const dbplayermail& mail : Data().playermails)
+        if (holds(mail)) mails.push_back(mail.PMA_PLYMAIL_ID);
+    return mails;
+}
+
+std::vector<int> GetRedeemableMailIDs() {
+    return MailsWhere([](const dbplayermail& mail) {
+        const MailStatus status = mail.PMA_MailStatus;
+        return !mail.AttachmentItem().empty() &&
+               (status == MailStatus::None || status == MailStatus::Read || status == MailStatus::RedeemError);
+    });
+}
+
+std::vector<int> GetAllMailIDForDeletion() {
+    return MailsWhere([](const dbplayermail& mail) {
+        const bool isRead = mail.PMA_MailStatus == MailStatus::Read && mail.AttachmentItem().empty();
+        return !mail.Important() && (isRead || mail.PMA_MailStatus == MailStatus::Redeemed);
+    });
+}
+
+void ShowRewards(const std::vector<RedeemRewardResult>& rewards, Done next = {}) {
+    if (!rewards.empty()) UIRewardPanel::StartMultiRewardPanel(rewards, std::move(next), Localization::Get("MailBox_MailAttachment"));
+}
+
+}  // namespace
+
+// ---- all letters ----
+
+void UIMailBox::GetAllAttachments() {
+    std::vector<int> unread;
+    for (const int id : MailIDs)
+        if (const dbplayermail* mail = Data().GetDbplayermail(id); mail && mail->PMA_MailStatus == MailStatus::None) unread.push_back(id);
+    GameManager::Instance->SetMailRead(unread, WhileHere([this, unread] {
+                                           for (const int id : unread) SetMailTabRead(id);
+                                           RecountMails();
+                                           ClaimAllMails();
+                                       }),
+                                       {});
+}
+
+void UIMailBox::ClaimAllMails() {
+    const std::vector<int> mails = GetRedeemableMailIDs();
+    if (mails.empty()) return UINotification::AddNoficationRequest(Localization::Get("MailBox_NoMailForClaim"));
+    const Done claim = WhileHere([this, mails] { ClaimMailAttachments(mails); });
+    const size_t tooMuch = mails.size() - FilterExceedItemCapMails(mails).size();
+    if (tooMuch == 0) return claim();
+    Popup::PopupMessage("", Counted("MailBox_AttachmentExceedItemCapacity", tooMuch), claim);
+}
+
+std::vector<int> UIMailBox::FilterExceedItemCapMails(const std::vector<int>& source) const {
+    std::vector<int> mails;
+    std::vector<NetworkItem> pending, exceeding;
+    for (const int id : source) {
+        const dbplayermail* mail = std::ranges::find(MailIDs, id) != MailIDs.end() ? Data().GetDbplayermail(id) : nullptr;
+        if (mail && !GameManager::HasItemsReachMaxCount(mail->AttachmentItem(), exceeding, &pending)) mails.push_back(id);
+    }
+    return mails;
+}
+
+void UIMailBox::ClaimMailAttachments(const std::vector<int>& mails) {
+    const Done refresh = WhileHere([this] { RefreshMails(); });
+    GameManager::Instance->GetMailAttachments(
+        mails,
+        [refresh](int claimed, const std::vector<dbplayermail>& failed, const std::vector<RedeemRewardResult>& rewards) {
+            if (failed.empty()) return ShowRewards(rewards, refresh);
+            const std::string success = claimed > 0 ? Counted("MailBox_ClaimMailSuccessCount", static_cast<size_t>(claimed)) : "";
+            Popup::PopupMessage(Error(), success + Counted("MailBox_ClaimMailAttachmentFailCount", failed.size()), [refresh, rewards] {
+                if (rewards.empty()) return refresh();
+                ShowRewards(rewards, refresh);
+            });
+        },
+        GameManager::FailMessage("MailBox_ClaimMailAttachementFail"));
+}
+
+// ---- the open letter ----
+
+void UIMailBox::OnClickClaimItems() {
+    const dbplayermail* mail = Data().GetDbplayermail(CurrentMailID);
+    if (!mail) return;
+    std::vector<NetworkItem> exceeding;
+    if (GameManager::HasItemsReachMaxCount(mail->AttachmentItem(), exceeding, nullptr))
+        return Popup::PopupMessage(
+            Error(), Localization::Get("MailBox_ClaimMailAttachementFail") + "\n" + Localization::Get("Inventory_MaxItemCapacityReached"));
+    GameManager::Instance->GetMailAttachments(
+        {CurrentMailID}, WhileHere([this](int, const std::vector<dbplayermail>& failed, const std::vector<RedeemRewardResult>& rewards) {
+            ShowClaimed(failed.empty());
+            if (failed.empty()) return ShowRewards(rewards);
+            Popup::PopupMessage("", Localization::Format("未能領取{0}封信的附件", {ToText(static_cast<int>(failed.size()))}),
+                                [rewards] { ShowRewards(rewards); });
+        }),
+        GameManager::FailMessage("MailBox_ClaimMailAttachementFail"));
+}
+
+void UIMailBox::ShowClaimed(bool isClaimed) {
+    MailPanel().GameObjects[1].SetShown(!isClaimed);
+    for (const Ref<UIElement>& tab : ItemAttachments)
+        if (tab) tab->GameObjects[1].SetShown(isClaimed);
+}
+
+// ---- deleting ----
+
+void UIMailBox::AskToDelete() {
+    const dbplayermail* mail = Data().GetDbplayermail(CurrentMailID);
+    if (!mail) return;
+    const bool isUnclaimed = !mail->AttachmentItem().empty() && mail->PMA_MailStatus != MailStatus::Redeemed;
+    Confirmation::StartConfirmationWindow(
+        "", Localization::Get(isUnclaimed ? "MailPanel_DeleteMailWithUnclaimItem" : "MailPanel_DeleteMailGeneral"),
+        WhileHere([this] { DeleteMail(); }));
+}
+
+void UIMailBox::DeleteMail() {
+    GameManager::Instance->SetMailDelete({CurrentMailID}, WhileHere([this] {
+                                             UINotification::AddNoficationRequest(Localization::Get("MailBox_DeleteMailSuccess"));
+                                             UISoundPlayer::Play(UISound::GeneralDelete);
+                                             MailPanel().Object().SetShown(false);
+                                             RefreshMails();
+                                         }),
+                                         GameManager::FailMessage("MailPanel_DeleteMailFail"));
+}
+
+void UIMailBox::DeleteAllReadMail() {
+    UISoundPlayer::Play(UISound::GeneralButton);
+    GameManager::Instance->SetMailDelete(GetAllMailIDForDeletion(), WhileHere([this] {
+                                             UISoundPlayer::Play(UISound::GeneralDelete);
+                                             UINotification::AddNoficationRequest(Localization::Get("MailBox_DeleteMailSuccess"));
+                                             RefreshMails();
+                                         }),
+                                         [](APIRequestFunc, APIError) {
+                                             UISoundPlayer::Play(UISound::GeneralFailure);
+                                             Popup::PopupMessage(Error(), Localization::Get("MailPanel_DeleteMailFail"));
+                                         });
+}
+
+}  // namespace sorvane

@@ -1,0 +1,46 @@
+#include "screens/menu/UIRanking.h"
+
+#include "assets/UISoundPlayer.h"
+#include "screens/common/UITopPanel.h"
+#include "ui/Lists.h"
+#include "ui/SlideShow.h"
+#include "ui/UIFunction.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+void UIRanking::OnSceneLoad() {
+    Layer = UILayer::TopPanelSubPages;
+    Panel->SetOnClickAction({
+        [this](UIElement&) { LayerControl->ClosePage(this); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(601); },
+    });
+    std::vector<std::function<void()>> onSelect;
+    for (const RankType mode : ValuesOf<RankType>()) onSelect.push_back([this, mode] { OnTabSelect(mode); });
+    UIFunction::SetTabs(Panel->SubLists[0][0], 0, std::move(onSelect));
+}
+
+void UIRanking::StartRankingPanel() {
+    UIFunction::OnTabSelect(Panel->SubLists[0][0], 0);
+    OnTabSelect(RankType::Raising);
+    ShowPanel(true);
+    LayerControl->OpenPopUpPage(*this);
+}
+
+void UIRanking::OnTabSelect(RankType mode) {
+    CurrentMode = mode;
+    FillList(Panel->GameObjects[0], UIPrefabType::RankEntryTab, 0, {});
+}
+
+void UIRanking::mShow() {
+    ShowPanel(true);
+    if (UITopPanel::Instance) UITopPanel::Instance->ForceSetReturnButton(SystemPanelType::Ranking);
+}
+
+void UIRanking::mClose() {
+    UISoundPlayer::Play(UISound::PanelFullExit);
+    ShowPanel(false);
+    if (UITopPanel::Instance) UITopPanel::Instance->OnClickReturnBtn(nullptr);
+}
+
+}  // namespace sorvane

@@ -1,0 +1,155 @@
+#include <algorithm>
+
+#include "Play.h"
+#include "localserver/Player.h"
+#include "screens/common/UIRewardPanel.h"
+#include "screens/common/UITopPanel.h"
+#include "screens/menu/UIFriends.h"
+#include "screens/menu/UIMailBox.h"
+#include "screens/menu/UIStartMenu.h"
+#include "ui/Popup.h"
+#include "ui/UINotification.h"
+
+namespace sorvane {
+namespace {
+
+struct SocialLife : Play {
+    void ReachStartMenu() {
+        ASSERT_TRUE(driver.WaitUntil([&] { return UIStartMenu::IsMainPageActive() && driver.Reach("主頁"); }));
+        driver.Wait(1);
+    }
+    // A new player on this device, or the one who is there.
+    void Begin(const std::string& device) {
+        Start(device);
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲") || driver.Reach("踏入江湖"); }));
+        if (driver.Reach("開始遊戲"))
+            driver.Tap("開始遊戲");
+        else
+            Register();
+        ReachStartMenu();
+    }
+    void OpenFromMenu(const char* entry) {
+        driver.Tap(UITopPanel::Instance->GetSystemButton());
+        driver.Wait(0.6f);
+        driver.Tap(entry);
+        driver.Wait(0.6f);
+    }
+    // The back key waits for notes.
+    void GoBack() {
+        driver.WaitUntil([] { return !UINotification::IsNotificationBusy(); });
+        driver.Back();
+    }
+    ServerData& data() { return NetworkManager::Instance->serverData; }
+    int PlayerID() { return data().playerInfo.PLY_ID; }
+    UIElement& RowOf(int player) {
+        for (SceneObject* row : UIFriends::Instance->Panel->GameObjects[2].Children())
+            if (auto* tab = row->Get<UIElement>(); tab && tab->EntryID == player) return *tab;
+        throw std::runtime_error("this player isn't listed");
+    }
+    void TearDown() override { EXPECT_EQ(errors, std::vector<std::string>()); }
+};
+
+TEST_F(SocialLife, TheDaysGiftsAreShownBeforeTheStartMenu) {
+    wantsGifts = true;
+    Start();
+    Register();
+    for (const char* series : {"準時返工獎", "新丁七日", "月曆獎"}) {
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees(series) && driver.Reach("繼續"); })) << series;
+        driver.Wait(0.5f);
+        TakePicture((std::string("gifts-") + series + ".png").c_str());
+        driver.Tap("繼續");
+    }
+    ReachStartMenu();
+}
+
+TEST_F(SocialLife, TwoPlayersBecomeFriendsAndSendGifts) {
+    Begin("phone");
+    const int first = PlayerID();
+    Begin("tablet");
+    const int second = PlayerID();
+    OpenFromMenu("好友");
+    TakePicture("friends-new.png");
+    driver.Tap("結識好友");
+    driver.Wait(0.5f);
+    TakePicture("friends-find.png");
+    driver.Tap("以 UID 尋人");
+    driver.Wait(0.5f);
+    driver.Tap(TextInput::Instance->Panel->InputFields[0].Object());
+    driver.Type(std::to_string(first));
+    TakePicture("friends-id.png");
+    driver.TapButton(*TextInput::Instance->Panel);
+    driver.Wait(1);
+    EXPECT_EQ(RowOf(first).Object().SiblingIndex(), 1);
+    TakePicture("friends-found.png");
+    RowOf(first).OnClick(5);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("邀請已送出，靜候佳音！"); }));
+
+    Begin("phone");
+    OpenFromMenu("好友");
+    driver.Tap("結識好友");
+    driver.Wait(0.5f);
+    TakePicture("friends-invited.png");
+    RowOf(second).OnClick(2);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("已接受好友邀請"); }));
+    driver.Tap("好友名單");
+    driver.Frames(5);
+    RowOf(second).OnClick(1);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("今天已送"); }));
+
+    Begin("tablet");
+    data().SyncStamina(NetworkManager::Instance->GetServerTimeAction() + TimeSpan::FromSeconds(6000), 0);
+    OpenFromMenu("好友");
+    TakePicture("friends-gift.png");
+    driver.Tap("全部領取");
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("已領取好友的心意！"); }));
+    EXPECT_GT(data().playerInfo.PLY_DailyFSIRedeemStamina, 0);
+    driver.Wait(0.5f);
+    TakePicture("friends-claimed.png");
+    GoBack();
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("主頁"); }));
+}
+
+TEST_F(SocialLife, AllLettersAreClaimedWithAFullBagToo) {
+    Begin("phone");
+    server.ChangePlayer(PlayerID(), [](localserver::Player& player) {
+        for (const dbplayermail& mail : player.Mails)
+            for (const NetworkItem& item : mail.AttachmentItem())
+                if (item.Type == NetworkItemEnum::Item) {
+                    player.Items.push_back({.PLY_ID = player.ID(), .ITM_ItemID = item.ID, .ITM_ItemAmount = 999});
+                    return;
+                }
+    });
+    Begin("phone");
+    OpenFromMenu("信箱");
+    ASSERT_TRUE(driver.WaitUntil([&] { return UIMailBox::Instance->IsPanelShown(); }));
+    driver.Wait(0.6f);
+    TakePicture("mail.png");
+    const SceneObject& list = UIMailBox::Instance->Panel->GameObjects[0];
+    driver.Tap(*list.Child(0));
+    driver.Wait(0.6f);
+    TakePicture("mail-letter.png");
+    GoBack();
+    driver.Wait(0.3f);
+    driver.Tap("全部領取");
+    driver.Wait(0.6f);
+    TakePicture("mail-full.png");
+    EXPECT_TRUE(driver.Sees("封信的附件超出物品上限"));
+    driver.TapButton(*Popup::Instance->Panel);
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("信件附件"); }));
+    driver.Wait(0.6f);
+    TakePicture("mail-claimed.png");
+    for (int i = 0; i < 20 && UIRewardPanel::Instance->IsPanelShown(); ++i) {
+        GoBack();
+        driver.Wait(0.6f);
+    }
+    for (const dbplayermail& mail : data().playermails)
+        EXPECT_TRUE(mail.AttachmentItem().empty() || mail.PMA_MailStatus != MailStatus::Read) << mail.PMA_PLYMAIL_ID;
+    driver.Tap("刪除已讀");
+    driver.Wait(0.6f);
+    TakePicture("mail-after.png");
+    GoBack();
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("主頁"); }));
+}
+
+}  // namespace
+}  // namespace sorvane

@@ -1,0 +1,195 @@
+#include "Menu.h"
+#include "engine/InputField.h"
+#include "engine/SceneObject.h"
+#include "engine/UIElementTimer.h"
+#include "localserver/ServerContent.h"
+#include "screens/common/UIRewardPanel.h"
+#include "screens/menu/UIFriends.h"
+#include "screens/menu/UILoginGift.h"
+#include "screens/menu/UIMailBox.h"
+#include "screens/menu/UIRanking.h"
+#include "ui/SlideShow.h"
+
+namespace sorvane {
+namespace {
+
+using Status = FriendshipInfoStatusEnum;
+
+// Friends, letters and gifts as a server has sent them. None answers.
+struct Social : testing::Test, GameStage {
+    Social()
+        : GameStage([](SceneInitializer& scene) {
+              scene.AddScreen<UITopPanel>("Common/TopPanel");
+              scene.AddScreen<UISettings>("Menu/Settings");
+              scene.AddScreen<UIFriends>("Menu/Friends");
+              scene.AddScreen<UIMailBox>("Menu/MailBox");
+              scene.AddScreen<UIRanking>("Menu/Ranking");
+              scene.AddScreen<UILoginGift>("Menu/LoginGift");
+              scene.AddScreen<UIRewardPanel>("Common/RewardPanel");
+              scene.AddScreen<TextInput>("Dialogs/TextInput");
+              scene.AddScreen<SlideShow>("Dialogs/SlideShow");
+          }) {
+        texts.SetLanguage("ZH");
+        data().playerInfo.PLY_ID = 100000001;
+        data().configGame.MaxReceiveFSI_DailyRewardStamina = 50;
+    }
+    void TearDown() override { EXPECT_EQ(errors, std::vector<std::string>()); }
+
+    ServerData& data() { return network.serverData; }
+    void Know(int id, Status status, const char* name, int received = 0, int taken = 0, int sent = 0) {
+        data().AddFriendship({.PLY_ID = 100000001,
+                              .FSI_FRDPLY_ID = id,
+                              .FSI_STATUS = status,
+                              .FSI_DailyRewardCount = taken,
+                              .FSI_DailyRewardSendCount = sent,
+                              .FSI_DailyRewardReceiveCount = received},
+                             Player(id, name));
+    }
+    static dbPlayerInfo Player(int id, const char* name) {
+        dbPlayerInfo player;
+        player.PLY_ID = id;
+        player.PLY_Name = name;
+        player.PLY_RepresentativeCharacterID = 1001 + id % 6;
+        player.PLY_RepresentativeSkill = "20103~4";
+        return player;
+    }
+    void SetLanguage() { MultiLanguageString::SetLanuage(Parse<LanguageE>(texts.Language()).value_or(LanguageE::ZH)); }
+    bool Sees(const char* text) {
+        driver.Frames(20);
+        return driver.Sees(text);
+    }
+};
+
+TEST_F(Social, FriendsShowWhatCanBeDoneForThem) {
+    Know(900000011, Status::Agree, "Night Shift Ken", 1);
+    Know(900000012, Status::Agree, "茶餐廳常客", 1, 1, 1);
+    Know(900000013, Status::Invited, "MissChan2001");
+    Know(900000014, Status::WaitAgree, "天台釣魚王");
+    const auto open = [this] { UIFriends::Instance->StartFriendsPanel(); };
+    open();
+    EXPECT_TRUE(Sees("Night Shift Ken[900000011]"));
+    EXPECT_TRUE(driver.Sees("2/50"));
+    EXPECT_TRUE(driver.Sees("今天已送"));
+    EXPECT_FALSE(driver.Sees("MissChan2001[900000013]"));
+    EXPECT_EQ(manager().GetRedeemableFriendIDs(), std::vector{900000011});
+    TakePictures("Friends", open);
+    driver.Tap("刪除好友");
+    driver.Frames(10);
+    TakePictures("FriendsDelete", [&] {
+        open();
+        UIFriends::Instance->Panel->OnClick(4);
+    });
+}
+
+TEST_F(Social, AnIdIsCheckedBeforeAnybodyIsAsked) {
+    Know(900000011, Status::Agree, "Ken");
+    UIFriends::Instance->StartFriendsPanel();
+    const struct {
+        const char *Input, *Answer;
+    } cases[] = {
+        {"12345678", "UID 不正確，請核對後再試。"},  {"012345678", "UID 不正確，請核對後再試。"},
+        {"no number", "UID 不正確，請核對後再試。"}, {"100000001", "和自己做朋友是好事，但不用邀請。"},
+        {"900000011", "Ken已經是你的好友。"},
+    };
+    for (const auto& test : cases) {
+        UIFriends::Instance->Panel->OnClick(99);
+        driver.Wait(0.5f);
+        driver.Tap(TextInput::Instance->Panel->InputFields[0].Object());
+        driver.Type(test.Input);
+        driver.TapButton(*TextInput::Instance->Panel);
+        EXPECT_TRUE(Sees(test.Answer)) << test.Input;
+        if (Popup::Instance->IsPanelShown()) driver.Back();
+        driver.Wait(4);
+    }
+    for (int id = 900000100; id < 900000149; ++id) Know(id, Status::Agree, "Ken");
+    UIFriends::Instance->Panel->OnClick(99);
+    EXPECT_TRUE(Sees("好友名單已滿，先道個別再結識新知吧。"));
+}
+
+TEST_F(Social, LettersStandInOrderAndOpen) {
+    const localserver::ServerContent content(SORVANE_ROOT "/content");
+    for (const dbmailtext& text : content.MailTexts) data().mailtexts[text.MT_ID] = text;
+    const DateTime now = GameManager::ServerTimeRef();
+    int id = 0;
+    for (const dbMasterMail& mail : content.Mails) {
+        dbplayermail own = dbplayermail::FromMasterMail(100000001, mail, now + TimeSpan::FromSeconds(id));
+        own.PMA_PLYMAIL_ID = ++id;
+        own.PMA_MailStatus = id % 3 == 0 ? MailStatus::Read : id == 4 ? MailStatus::Redeemed : MailStatus::None;
+        own.PMA_Important = id == 3;
+        data().AddPlayerMail(own);
+    }
+    GameManager::HasGetAllMail = true;
+    // The way back from a letter shows the list anew.
+    const auto open = [this] {
+        SetLanguage();
+        UIMailBox::Instance->Panel->SubLists[0][0].OnClick(0);
+    };
+    open();
+    driver.Wait(1);
+    std::vector<int> order;
+    for (SceneObject* row : UIMailBox::Instance->Panel->GameObjects[0].Children()) {
+        const auto* tab = row->Get<UIElementTimer>();
+        order.push_back(tab ? tab->EntryID : 0);
+    }
+    EXPECT_EQ(order, (std::vector{8, 7, 5, 2, 1, 0, 9, 6, 4, 3}));
+    TakePictures("MailBox", open);
+    for (const int mail : {3, 4}) {
+        const auto openLetter = [&] {
+            open();
+            driver.Frames(3);
+            for (SceneObject* row : UIMailBox::Instance->Panel->GameObjects[0].Children())
+                if (auto* tab = row->Get<UIElement>(); tab && tab->EntryID == mail) return tab->OnClick(0);
+        };
+        openLetter();
+        driver.Wait(0.5f);
+        EXPECT_TRUE(UIMailBox::Instance->Panel->SubLists[0][0].Object().Shown());
+        TakePictures("Mail" + std::to_string(mail), openLetter);
+        driver.Back();
+        EXPECT_FALSE(UIMailBox::Instance->Panel->SubLists[0][0].Object().Shown());
+    }
+    driver.Back();
+    EXPECT_FALSE(UIMailBox::Instance->IsPanelShown());
+}
+
+TEST_F(Social, EachCalendarOfGiftsIsShownOnce) {
+    const localserver::ServerContent content(SORVANE_ROOT "/content");
+    OrderedMap<int, OrderedMap<int, dbLoginGift>> schedules;
+    for (const dbLoginGift& gift : content.LoginGifts) schedules[gift.LGF_Group][gift.LGF_Day] = gift;
+    int ends = 0;
+    const auto open = [&](OrderedMap<int, dbLoginGift_Player> progress) {
+        SetLanguage();
+        UILoginGift::Instance->StartLoginGiftPanel(schedules, progress, [&] { ++ends; });
+        driver.Wait(1.5f);
+    };
+    open({{9, {.LGP_Day = 1}}});
+    EXPECT_EQ(ends, 1) << "there is no such series";
+    open({{1, {.LGP_Day = 3}}, {9, {}}, {3, {.LGP_Day = 16}}});
+    EXPECT_TRUE(driver.Sees("準時返工獎"));
+    const UIElement& today = *UILoginGift::Instance->Panel->RectTrans[0].Child(2)->Get<UIElement>();
+    const UIElement& tomorrow = *UILoginGift::Instance->Panel->RectTrans[0].Child(3)->Get<UIElement>();
+    EXPECT_TRUE(today.GameObjects[1].Shown() && !today.GameObjects[3].Shown());
+    EXPECT_TRUE(!tomorrow.GameObjects[1].Shown() && tomorrow.GameObjects[3].Shown());
+    driver.Back();
+    EXPECT_TRUE(Sees("月曆獎"));
+    EXPECT_EQ(ends, 1);
+    driver.Wait(1.5f);
+    driver.Tap("繼續");
+    EXPECT_EQ(ends, 2);
+    EXPECT_FALSE(UILoginGift::Instance->IsPanelShown());
+    TakePictures("LoginGift", [&] { open({{1, {.LGP_Day = 3}}}); });
+    UILoginGift::Instance->ForceQuit();
+    TakePictures("LoginGiftMonth", [&] { open({{3, {.LGP_Day = 16}}}); });
+}
+
+TEST_F(Social, TheRankingSaysThatNoneHasBegun) {
+    const auto open = [] { UIRanking::Instance->StartRankingPanel(); };
+    open();
+    driver.Tap("公司");
+    EXPECT_TRUE(Sees("榜單未開，人人都是第一。"));
+    TakePictures("Ranking");
+    driver.Back();
+    EXPECT_FALSE(UIRanking::Instance->IsPanelShown());
+}
+
+}  // namespace
+}  // namespace sorvane
