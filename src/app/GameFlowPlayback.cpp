@@ -154,6 +154,10 @@ void GameFlow::PlayNotes(const char* source, Done NextAction) {
     UINotification::PlayNextMessage(source);
 }
 
+void GameFlow::ResumeClientActionEventResolution() {
+    PlayNotes("ClientAction - ResumeEventResolution", [this] { ExecuteNextClientAction(); });
+}
+
 void GameFlow::PlayClientAction(const ClientAction& action) {
     const Done next = [this] { ExecuteNextClientAction(); };
     const auto playNotes = [&] { PlayNotes("ClientAction - Defaults", next); };

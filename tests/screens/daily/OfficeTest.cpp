@@ -5,6 +5,7 @@
 #include "engine/Button.h"
 #include "engine/Image.h"
 #include "engine/Label.h"
+#include "model/CompanyData.h"
 #include "model/HomeItemData.h"
 #include "model/QuestData.h"
 #include "model/RomanceTargetData.h"
@@ -158,11 +159,45 @@ TEST_F(Daily, TwoQuestsAreTheMost) {
     EXPECT_EQ(Sent()[0].Value1, first);
 }
 
+TEST_F(Daily, OffersOfOtherCompaniesCompareWithTodaysJob) {
+    const GameData& tables = *GameData::Instance();
+    const CompanyData* other = nullptr;
+    for (const CompanyData* company : tables.GetCompanyFullList())
+        if (company->CompanyID != character().CompanyID && company->EntryJobRankMin > 0) other = company;
+    ASSERT_TRUE(other);
+    character().JobRank = other->EntryJobRankMin;
+    character().JobChangeSelections = {{character().CompanyID, 2}, {other->CompanyID, other->EntryJobRankMin}, {999999, 1}};
+    const auto open = [&] {
+        UIActionChoice::Instance->StartCareerSwitchPanel();
+        driver.Wait(0.5f);
+        std::vector<UIElement*> jobs;
+        for (const SceneObject* row : UIActionChoice::Instance->Panel->GameObjects[1].Children())
+            if (row->Shown() && row->Get<UIElement>()) jobs.push_back(row->Get<UIElement>());
+        return jobs;
+    };
+    const auto jobs = open();
+    TakePictures("Jobs");
+    ASSERT_EQ(jobs.size(), 2u);
+    EXPECT_EQ(jobs[1]->EntryID, other->CompanyID);
+    jobs[1]->FloatValue = 0;
+    jobs[1]->OnClick(0);
+    EXPECT_TRUE(Sent().empty());
+    jobs[1]->FloatValue = 20;
+    jobs[1]->OnClick(0);
+    ASSERT_EQ(Sent().size(), 1u);
+    EXPECT_EQ(Sent()[0].Value2, other->EntryJobRankMin);
+    manager().DropRequests();
+    character().JobRank = other->EntryJobRankMax + 1;
+    EXPECT_EQ(open().size(), 1u) << "no way back down";
+}
+
 TEST_F(Daily, AHomeItemNeedsMoneyAndRoom) {
     constexpr int house = 11;
     character().HomeItems = {{house, 1}};
     character().HomeItemCap = character().HomeItemUsage = 5;
     UIHomeImprovement::Instance->StartHomeImprovementPanel();
+    driver.Wait(0.5f);
+    driver.Tap(UIHomeImprovement::Instance->Panel->GameObjects[2].Child(0)->Get<UIElement>()->Labels[0].Object());
     driver.Wait(0.5f);
     TakePictures("HomeImprovement");
     const auto buy = [&](int id, int cash) {
