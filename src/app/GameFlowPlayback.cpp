@@ -199,7 +199,8 @@ void GameFlow::PlayClientAction(const ClientAction& action) {
                 values.size() > optionsFrom ? std::vector(values.begin() + optionsFrom, values.end()) : std::vector<int>());
         }
         case ClientActionType::UseItem:
-            UINotification::StartBlockScreenNotifications(next);
+            static_cast<void>(action.IntValues.at(0));
+            UINotification::StartBlockScreenNotifications([=, this] { OnUseSPItemAftermath(next); });
             TouchParticle::PlayUseItemPS();
             return UINotification::PlayNextMessage("ClientAction- UseItem");
         case ClientActionType::BillPayment:
@@ -303,6 +304,19 @@ void GameFlow::RefreshActionChoice(const ClientAction& action) {
         return choice->RefreshGeneralActionTabs(*selection, next);
     LogWarning("Undefined Refresh Action Choice type");
     next();
+}
+
+void GameFlow::OnUseSPItemAftermath(Done OnSuccess) {
+    const CharData& newest = NewestCharData();
+    CharData& character = *SinglePlayerData::Instance->CharData;
+    const bool isOnLeave = newest.LabourLock == LabourStatus::NoPayLeave || newest.LabourLock == LabourStatus::PayLeave;
+    Show(GameChange::Items, 0);
+    // The server's record may be at home already; what counts is where the player still stands.
+    if (!isOnLeave || character.CurrentDayPhase != GameDayPhase::OfficeStart) return Run(std::move(OnSuccess));
+    character.CurrentDayPhase = GameDayPhase::HomeStart;
+    UIMultiScenePanel::ForceUpdateCalender();
+    Queue(Localization::Get("OnUseHolidayItem"));
+    PlayNotes("OnUseHolidayItem", [=, this] { TakeLeaveHomeTransitionEntry(OnSuccess); });
 }
 
 void GameFlow::ReturnByForce(const ClientAction& action) {

@@ -36,6 +36,8 @@ void GameManager::DropRequests() {
     OnSendSessionNextAction = nullptr;
     CurrentSessionSendStatus = SessionSendStatus::Idle;
     FailSyncCount = 0;
+    ClearClientActoinQueue();
+    FieldGuildMessageCache.clear();
     LoadPanel::OnLoadingEnd(true);
 }
 
