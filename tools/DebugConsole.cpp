@@ -14,6 +14,7 @@
 #include "model/CharData.h"
 #include "model/SinglePlayerData.h"
 #include "server/client/NetworkManager.h"
+#include "ui/Popup.h"
 
 namespace sorvane {
 
@@ -53,6 +54,7 @@ struct Commands : GUIBase {
             if (gui.Button("Guild events")) game.TestRegionGuildEventSelection();
             if (gui.Button("Reload")) game.TestInstantReload();
         }
+        if (gui.Button("Session")) Popup::PopupMessage("", GameFlow::TestGameActionJson());
         if (gui.Button("Player")) window.Switch(std::make_shared<Player>(), true);
         if (gui.Button("Animations")) window.Switch(std::make_shared<Animations>(), true);
         if (gui.Button("Adverts")) window.Switch(std::make_shared<Adverts>(*host), true);

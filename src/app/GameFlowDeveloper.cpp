@@ -2,9 +2,11 @@
 
 #include "app/GameFlow.h"
 #include "battle/BattleModule.h"
+#include "foundation/Json.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "model/CharData.h"
+#include "model/CharGameSession.h"
 #include "model/CombatCharData.h"
 #include "model/CombatStats.h"
 #include "model/GameData.h"
@@ -13,6 +15,7 @@
 #include "screens/menu/UIStartMenu.h"
 #include "simulation/Events.h"
 #include "simulation/SystemActions.h"
+#include "ui/Confirmation.h"
 #include "ui/Popup.h"
 #include "ui/TextInput.h"
 #include "ui/Transition.h"
@@ -118,6 +121,16 @@ void GameFlow::TestRegionGuildEventSelection() {
 
 void GameFlow::TestInstantReload() {
     if (Character()) InstantReloadGameSession(Character()->CharID, [this] { ForceReturnStartMenu({}); });
+}
+
+void GameFlow::PromptSetRepresentiveChar() { Confirmation::StartConfirmationWindow("", "Must Set Representivate Char", {}); }
+
+std::string GameFlow::TestGameActionJson() {
+    const CharGameSession session{.CharID = 123, .VersionID = "12345", .AwaitSyncActions = {{}}, .ActionCompleted = 99};
+    const CharGameSession read = FromJson<CharGameSession>(ToJson(session)).value_or(CharGameSession());
+    return "Parse Result\n[Char ID] " + ToText(read.CharID) + "\n[Ver ID] " + read.VersionID + "\n[Action Complete] " +
+           ToText(read.ActionCompleted) + "\n[Await Sync] " + ToText(static_cast<int>(read.AwaitSyncActions.size())) + "\n[Game Action] " +
+           ToText(static_cast<int>(read.GameActions.size()));
 }
 
 }  // namespace sorvane

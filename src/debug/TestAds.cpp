@@ -88,4 +88,16 @@ void TestAds::Draw(Gui& gui) {
     gui.Label(LogText);
 }
 
+void RewardAdSample::Draw(Gui& gui) {
+    if (gui.Button("Show Test")) Show("ads.unit.test");
+    if (gui.Button("Show")) Show("ads.unit.default");
+}
+
+void RewardAdSample::Show(const char* unitKey) {
+    ad_ = TheEngine().Services.Ads->Create(TheEngine().Settings.GetString(unitKey));
+    ad_->OnLoaded = WhileHere([this] { ad_->Show(); });
+    const std::shared_ptr<RewardedAd> ad = ad_;  // it may fail at once
+    ad->Load();
+}
+
 }  // namespace sorvane

@@ -43,4 +43,14 @@ private:
     double startTime_ = 0;
 };
 
+// Loads an advert and shows it as soon as it is there.
+class RewardAdSample : public Behaviour {
+public:
+    void Draw(Gui& gui);
+
+private:
+    void Show(const char* unitKey);
+    std::shared_ptr<RewardedAd> ad_;
+};
+
 }  // namespace sorvane

@@ -84,7 +84,25 @@ void TestTutorialPanel::TestDuplicate(const SceneObject& TargetRect, SceneObject
     for (int i = 0; i < std::min(2, TargetRect.ChildCount()); ++i) TargetRect.Child(i)->CopyOnto(TutorialPanel);
 }
 
+void TestAreaControl::TestResize(const SceneObject& BaseCanvas, const SceneObject& SafeArea, SceneObject& MyPanel) {
+    MyPanel.SetSize(BaseCanvas.Size());
+    const auto size = [](const SceneObject& object) { return ToText(object.Size().x) + " x " + ToText(object.Size().y) + "]"; };
+    LogWarning("[Base " + size(BaseCanvas) + " [Safe " + size(SafeArea) + " [Panel " + size(MyPanel));
+}
+
 // ---- texts and rules ----
+
+std::string TestControl::TestFindIndex(const std::string& Input) {
+    const auto place = [](size_t at) { return ToText(at == std::string::npos ? -1 : static_cast<int>(at)); };
+    return "Index " + place(Input.find("[X]")) + ", LastIndex " + place(Input.rfind("[X]"));
+}
+
+// Letters, and the six signs between "Z" and "a".
+std::string TestControl::TestRemoveRegChar(const std::string& Input) {
+    std::string rest = Input;
+    std::erase_if(rest, [](char c) { return c >= 'A' && c <= 'z'; });
+    return Input + " >> " + rest;
+}
 
 std::string TestControl::TestParseString(const std::string& Input) {
     const size_t start = std::min(Input.find_first_of("0123456789"), Input.size());

@@ -48,8 +48,15 @@ struct TestTutorialPanel {
     static void TestDuplicate(const SceneObject& TargetRect, SceneObject& TutorialPanel);
 };
 
+// Makes one panel as large as another.
+struct TestAreaControl {
+    static void TestResize(const SceneObject& BaseCanvas, const SceneObject& SafeArea, SceneObject& MyPanel);
+};
+
 // What is read and written by the game's own text rules; each answers with its report.
 struct TestControl {
+    static std::string TestFindIndex(const std::string& Input);
+    static std::string TestRemoveRegChar(const std::string& Input);
     static std::string TestParseString(const std::string& Input);
     static std::string TestBitValue(int Input);
     static std::string StringeRepTest(const std::string& Input);

@@ -152,8 +152,13 @@ void UIFieldGuide::ViewRegionInfo(const dbFieldGuideReward& data) {
     const int id = data.IDList.front();
     UIElement& panel = *DetailPanels()[RegionPanel];
     const RegionData* region = Tables().GetRegionData(id);
-    if (!region) return LogError("Undefined Region ID " + ToText(id));
-    panel.Images[0].SetSprite(SpriteMaster::GetRegionIcon(region->RegionSpriteID));
+    static const RegionData unknown;
+    if (!region) {
+        LogError("Undefined Region ID " + ToText(id));
+        region = &unknown;
+    }
+    panel.Images[0].SetSprite(region->RegionSpriteID != RegionType::None ? SpriteMaster::GetRegionIcon(region->RegionSpriteID) : nullptr);
+    panel.Images[0].SetDrawn(panel.Images[0].Sprite());
     panel.Labels[0].SetText(data.FGR_Title.GetString());
     panel.Labels[5].SetText(region->FactionName);
     panel.Labels[6].SetText(GameText::GetCombatStyle(region->Style));
@@ -166,11 +171,11 @@ void UIFieldGuide::ViewRegionInfo(const dbFieldGuideReward& data) {
     // Done and needed: guild challenges, rare events, exploration.
     std::vector<int> progress;
     const auto stars = GameSystem::GetRegionTripleStar(FieldGuideClaims::CompletedEvents(Data()), id, Tables(), progress);
+    progress.resize(6);  // it is empty for an unknown region
     for (int i = 0; i < 3; ++i) {
         const int current = progress[2 * i], max = progress[2 * i + 1];
         ShowProgress(parts[i + 1].Images[0], parts[i + 1].Labels[0], current, max);
-        parts[i + 1].Images[1].SetSprite(
-            SpriteMaster::GetGeneralSprite(current >= max ? GeneralSprite::StarBig : GeneralSprite::NoStarBig));
+        parts[i + 1].Images[1].SetSprite(SpriteMaster::GetGeneralSprite(stars[i] ? GeneralSprite::StarBig : GeneralSprite::NoStarBig));
     }
     panel.Images[1].Object().SetShown(std::ranges::all_of(stars, std::identity()));
     UISoundPlayer::Play(UISound::RegionPanelStart);

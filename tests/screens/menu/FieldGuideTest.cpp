@@ -92,6 +92,16 @@ TEST_F(FieldGuide, TheWayBackClosesWhatIsOnTop) {
     EXPECT_FALSE(UIFieldGuide::Instance->IsPanelShown());
 }
 
+TEST_F(FieldGuide, AnUnknownRegionShowsNothingOfTheLastOne) {
+    data().FieldGuideCollection[Guide::Region].IDListList[1].IDList = {99};
+    Open(Places, 0);
+    EXPECT_TRUE(driver.Sees("寨城拳社"));
+    Open(Places, 1);
+    EXPECT_TRUE(driver.Sees("0/0"));
+    EXPECT_FALSE(driver.Sees("寨城拳社"));
+    EXPECT_EQ(std::exchange(errors, {}), std::vector<std::string>{"Undefined Region ID 99"});
+}
+
 TEST_F(FieldGuide, AnEndingIsPlayedAgainOnceItWasReached) {
     Open(Endings, 1);
     EXPECT_TRUE(driver.Sees("這個結局還未達成"));
