@@ -21,6 +21,7 @@
 #include "screens/menu/UILoginScreen.h"
 #include "screens/menu/UISettings.h"
 #include "screens/menu/UIStartMenu.h"
+#include "screens/store/UIGameStore.h"
 #include "server/client/NetworkManager.h"
 #include "services/AdManager.h"
 #include "services/LogEventManager.h"
@@ -266,6 +267,7 @@ Task GameFlow::UpdateBySecond() {
         }
         UITopPanel::Instance->UpdateMonthCard();
         UpdateGachaMarker();
+        if (UIGameStore::Instance) UIGameStore::Instance->UpdateMonthCardTimer();
         AdWatchOptionRandom::UpdateMiniTab(MayOfferReward());
         const int minutes = playTimeStep * static_cast<int>(TheEngine().Time() / (playTimeStep * 60));
         if (settings.GetInt("TotalPlayTime") < minutes) {

@@ -28,6 +28,7 @@
 #include "screens/daily/UIEventPanel.h"
 #include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
+#include "screens/store/UIItemInventory.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/ActionAnimation.h"
@@ -315,6 +316,7 @@ void GameFlow::OnUseSPItemAftermath(Done OnSuccess) {
     if (!isOnLeave || character.CurrentDayPhase != GameDayPhase::OfficeStart) return Run(std::move(OnSuccess));
     character.CurrentDayPhase = GameDayPhase::HomeStart;
     UIMultiScenePanel::ForceUpdateCalender();
+    if (UIItemInventory::Instance) UIItemInventory::Instance->ExitItemInventory();
     Queue(Localization::Get("OnUseHolidayItem"));
     PlayNotes("OnUseHolidayItem", [=, this] { TakeLeaveHomeTransitionEntry(OnSuccess); });
 }

@@ -14,6 +14,8 @@
 #include "screens/daily/UIOfficeScene.h"
 #include "screens/menu/UILoginScreen.h"
 #include "screens/menu/UIStartMenu.h"
+#include "screens/store/UIGameStore.h"
+#include "screens/store/UIItemInventory.h"
 #include "server/client/NetworkManager.h"
 #include "ui/SceneController.h"
 #include "ui/Transition.h"
@@ -145,11 +147,24 @@ void GameFlow::Show(GameChange change, int id) {
         case GameChange::Stamina: return top->RefreshStamina();
         case GameChange::Diamonds: return top->UpdateDiamondTargetValue();
         case GameChange::FieldGuide: return top->UpdateFieldGuideCount(id);
-        case GameChange::InventoryAlert: UIOfficeScene::SetInventoryAlert(id != 0); return UIHomeScene::SetInventoryAlert(id != 0);
+        case GameChange::Items:
+            if (!UIItemInventory::Instance) return;
+            if (!id) return UIItemInventory::Instance->RefreshInventoryPanel();
+            for (const dbPlayerItem& item : data.PlayerItems)
+                if (item.ITM_ItemID == id) return UIItemInventory::Instance->UpdateInventoryCount(id, item.ITM_ItemAmount);
+            return UIItemInventory::Instance->UpdateInventoryCount(id, 0);
+        case GameChange::NewItems: UIItemInventory::RefreshNewItemAlert(false); return;
+        case GameChange::Talents:
+            if (UIGameStore::Instance) UIGameStore::Instance->RefreshTabControlTalentAlert();
+            return;
+        case GameChange::InventoryAlert:
+            UIStartMenu::SetInventoryAlert(id != 0);
+            UIOfficeScene::SetInventoryAlert(id != 0);
+            return UIHomeScene::SetInventoryAlert(id != 0);
         case GameChange::PlayerName:
             top->SetUserName(data.playerInfo.PLY_Name);
             return UILoginScreen::Instance->SetLoginPanelLabels(NetworkManager::Instance->user_name(), NetworkManager::Instance->user_id());
-        case GameChange::FreeGacha: return top->UpdateStoreFreeGacha(id != 0);
+        case GameChange::FreeGacha: UIGameStore::UpdateGachaRedDot(id != 0); return top->UpdateStoreFreeGacha(id != 0);
         case GameChange::Mails: return top->UpdateUnreadMailCount(data.CurrentUnreadMailCount);
         default: return;
     }

@@ -12,6 +12,7 @@
 #include "screens/menu/UIMailBox.h"
 #include "screens/menu/UIRanking.h"
 #include "screens/menu/UISettings.h"
+#include "screens/store/UIGameStore.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
@@ -43,6 +44,7 @@ UIControl* ScreenOf(SystemPanelType panel) {
         case SystemPanelType::Friends: return UIFriends::Instance;
         case SystemPanelType::Ranking: return UIRanking::Instance;
         case SystemPanelType::Glossary: return UIFieldGuide::Instance;
+        case SystemPanelType::Store: return UIGameStore::Instance;
         default: return nullptr;
     }
 }

@@ -1,9 +1,13 @@
 #include "ui/UIFunctionStore.h"
 
 #include "assets/SpriteMaster.h"
+#include "engine/Engine.h"
+#include "engine/Resources.h"
 #include "engine/services/StoreBilling.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "model/GameData.h"
+#include "model/ItemData.h"
 #include "server/records/ShopRecords.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -14,9 +18,10 @@ namespace sorvane::UIFunction {
 
 namespace {
 
-std::string PriceText(const dbShopData& shopData, const StoreProduct* product) {
-    if (!shopData.IS_IAPITEM()) return GameText::GetGameStorePriceString(shopData.PRICE_OTHER);
-    return product ? GameText::RemoveLetters(product->Price) : "Unknown IAP";
+void SetProductPrice(UIElement& tab, int label, const dbShopData& shopData, const StoreProduct* product) {
+    if (!shopData.IS_IAPITEM()) return SetPrice(tab, label, shopData.PRICE_OTHER);
+    tab.Labels[label].SetText(product ? GameText::RemoveLetters(product->Price) : "Unknown IAP");
+    tab.Images[1].Object().SetShown(false);
 }
 
 // A label in a box that shows only with a text.
@@ -32,6 +37,17 @@ UIElement::Action Details(const MultiLanguageString& title, const MultiLanguageS
 
 }  // namespace
 
+void SetPrice(UIElement& tab, int label, const NetworkItem& price) {
+    Ref<Sprite> sign;
+    if (price.Type == NetworkItemEnum::Gold || price.Type == NetworkItemEnum::FreeGold)
+        sign = TheEngine().Resources.LoadSprite("UISprites/Item_Diamond");
+    else if (const ItemData* item = price.Type == NetworkItemEnum::Item ? GameData::Instance()->GetAccountItem(price.ID) : nullptr)
+        sign = SpriteMaster::GetItemIconSprite(item->SpriteID);
+    tab.Images[1].SetSprite(sign);
+    tab.Images[1].Object().SetShown(sign);
+    tab.Labels[label].SetText(sign ? ToText(price.Amount) : GameText::GetGameStorePriceString(price));
+}
+
 void SetupShopItem_Rect220(UIElement& tab, const dbShopData& shopData, int purchaseCount, UIElement::Action OnClick,
                            const StoreProduct* IAPCurrent, Ref<Sprite> spriteImage) {
     tab.EntryID = shopData.SHP_ID;
@@ -39,7 +55,7 @@ void SetupShopItem_Rect220(UIElement& tab, const dbShopData& shopData, int purch
     tab.Buttons[1].Object().SetShown(false);
     tab.Labels[0].SetText(shopData.SHP_NAME.GetString());
     tab.Labels[1].SetText(shopData.SHP_DESC.GetString());
-    tab.Labels[2].SetText(PriceText(shopData, IAPCurrent));
+    SetProductPrice(tab, 2, shopData, IAPCurrent);
     tab.Labels[3].SetText(shopData.SHP_DISCOUNT.GetString());
     SetTag(tab, 5, 1, shopData.SHP_TAG.GetString());
     const bool isLimited = shopData.HaveLimit();
@@ -66,7 +82,7 @@ void SetupStoreEntryBlock_Diamond(UIElement& tab, const dbShopData& shopData, UI
     tab.EntryID = shopData.SHP_ID;
     tab.Labels[2].SetText(shopData.ATTACHMENT.empty() ? shopData.SHP_NAME.GetString() : ToText(shopData.ATTACHMENT[0].Amount));
     SetTag(tab, 4, 0, shopData.SHP_TAG.GetString());
-    tab.Labels[1].SetText(PriceText(shopData, IAPCurrent));
+    SetProductPrice(tab, 1, shopData, IAPCurrent);
     if (IAPCurrent) LogInfo("Diamond Currency code:" + IAPCurrent->Currency);
     if (shopData.IS_IAPITEM() && !IAPCurrent)
         OnClick = [](UIElement&) { Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData)); };
@@ -78,7 +94,7 @@ void SetupShopItem_430x450(UIElement& tab, const dbShopData& shopData, UIElement
                            Ref<Sprite> spriteImage) {
     tab.EntryID = shopData.SHP_ID;
     tab.Labels[0].SetText(shopData.SHP_NAME.GetString());
-    tab.Labels[1].SetText(PriceText(shopData, IAPCurrent));
+    SetProductPrice(tab, 1, shopData, IAPCurrent);
     tab.Labels[2].SetText(shopData.SHP_DISCOUNT.GetString());
     tab.Images[0].SetSprite(spriteImage);
     tab.SetOnClickAction({std::move(OnClick), Details(shopData.SHP_NAME, shopData.SHP_DESC)});
@@ -88,7 +104,7 @@ void SetupGachaTab(UIElement& tab, const dbDrawSchedule& drawSchedule, int sprit
     tab.EntryID = drawSchedule.DDS_ID;
     tab.ToggleValue = IsMulti;
     tab.Labels[0].SetText(drawSchedule.TITLE.GetString());
-    tab.Labels[1].SetText(GameText::GetGameStorePriceString(drawSchedule.PRICE));
+    SetPrice(tab, 1, drawSchedule.PRICE);
     tab.Labels[3].Object().SetShown(false);
     tab.Images[0].SetSprite(SpriteMaster::GetGachaSprite(spriteID));
     tab.GameObjects[0].SetShown(false);

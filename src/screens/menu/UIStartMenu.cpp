@@ -20,6 +20,7 @@
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UIBannerControlBase.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
+#include "screens/menu/UIStartMenuInventory.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -52,6 +53,10 @@ void UIStartMenu::OnSceneLoad() {
         UISoundPlayer::Play(UISound::TabControlHit);
         StartSinglePlayerMode();
     });
+    Panel->AddAction(3, [this](UIElement&) {
+        UISoundPlayer::Play(UISound::TabControlHit);
+        StartItemInventory();
+    });
 }
 
 void UIStartMenu::LaunchStartMenu() {
@@ -81,6 +86,12 @@ void UIStartMenu::StartMainPage(bool isTap) {
 
 void UIStartMenu::StartSinglePlayerMode() {
     if (CurrentTab != StartMenuTab::Campaign) StartCharSelectionPanel();
+}
+
+void UIStartMenu::StartItemInventory() {
+    if (CurrentTab == StartMenuTab::Items) return;
+    if (UITopPanel::Instance) UITopPanel::Instance->ForceCloseDropDownMenu();
+    UIStartMenuInventory::Instance->StartInventoryPanel();
 }
 
 void UIStartMenu::StartCharSelectionPanel() {

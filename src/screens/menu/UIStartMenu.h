@@ -47,6 +47,7 @@ public:
 private:
     void StartMainPage(bool isTap);
     void StartSinglePlayerMode();
+    void StartItemInventory();
     void ResetHomePanel();
     void SetCharSprite();
 

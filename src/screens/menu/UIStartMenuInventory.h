@@ -21,6 +21,8 @@ public:
 
 private:
     void SlideIn();
+
+    TaskHandle hide_;
 };
 
 }  // namespace sorvane

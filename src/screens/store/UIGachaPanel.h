@@ -25,8 +25,6 @@ public:
     State CurrentState() const { return currentState_; }
 
     void OnSceneLoad() override;
-    void Open() override;
-    void mShow() override { Open(); }
     void mClose() override;
     void ForceQuit() override;
     bool CanBeClosePage() override { return readyToExit_; }

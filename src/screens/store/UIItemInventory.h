@@ -25,7 +25,7 @@ public:
     // Tickets that become characters, and nothing else.
     void ShowCharTicketInventory();
     void InitInventoryPanel(InventoryPage inventoryPage, bool IsStartingPage);
-    // The pages that hold a bag of their own lend it while they are there.
+    // Pages that hold a bag of their own lend it while they are there: Store/Bag.
     void SetMainPageInventory(UIElement& inventory);
     void SetGameStoreInventory(UIElement& inventory);
 
@@ -52,37 +52,44 @@ public:
     void Open() override {}
     void mShow() override;
     void mClose() override;
-    void ForceQuit() override;
+    void ForceQuit() override { ForceExitItemInventory(); }
     bool CanBeClosePage() override { return BackButtonReadyToClose(); }
 
 private:
-    UIElement& Inventory() const { return *inventory_; }
+    // One thing in a list.
+    struct Entry {
+        int ItemID;
+        int Count;  // 0 for what can be bought
+    };
     UIElement& TabControls() const;
     UIElement& ItemDetail() const;
     bool IsInventoryShown() const;
-    void SelectTab(int tab);
-    void ShowCategory(int tab);
+    bool IsDetailShown() const;
+    void OnTab(int tab, bool isTap);
     void RefreshInventoryList(ItemUsagePoint ViewCategory, int SelectedItem, bool CharTicketOnly = false);
-    Task ListItems(std::vector<std::function<void()>> entries);
-    Task LayOut();
-    UIElement& AddEntry(int ItemID, bool isOwned);
+    void Fill(SceneObject& list, std::vector<Entry> entries);
+    void SetupEntry(UIElement& tab, const Entry& entry);
     void RecycleItems();
-    void ItemSelected(UIElement* entry);
+    void Highlight(int ItemID, bool isOn);
+    void ItemSelected(int ItemID);
     void StartItemDetailPanel(int ItemID, int count);
+    void ShowDetail(const std::string& name, const std::string& description, const std::string& effect, const std::string& type, int count);
     void LoadTicketCharItemDetail(int ItemID, int count);
     void OnScroll();
 
     void BuyItem();
+    void BuyItems(const ItemData& item, int count);
     void UseItem();
     void InvalidUsagePoint();
     void TicketCharBreakDown();
 
     Ref<UIElement> mainPageInventory_, gameStoreInventory_, inventory_;
-    OrderedMap<int, Ref<UIElement>> itemTabs_;
+    OrderedMap<int, Ref<UIElement>> itemTabs_;  // as far as they stand already
+    std::vector<int> listedItems_;
     ItemUsagePoint itemMode_{}, currentCategory_{};
+    bool isTicketsOnly_ = false;
     int currentItemID_ = -1;
     float scrollRectLastPos_ = 0;
-    TaskHandle layout_;
     Done onInventoryLoad_;
 };
 

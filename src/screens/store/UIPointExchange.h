@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/OrderedMap.h"
 #include "ui/UIControl.h"
 
 namespace sorvane {
@@ -25,11 +24,10 @@ public:
     bool CanBeClosePage() override { return true; }
 
 private:
+    void SetupTab(UIElement& tab, const dbSectExchangeData& data);
     void OnPointExPurchase(const dbSectExchangeData& data);
-    void TabsCleanUp();
 
     Ref<UIElement> currentExpandedTab_;
-    OrderedMap<int, Ref<UIElement>> pointExTabs_;  // by SED_ID
 };
 
 }  // namespace sorvane

@@ -1,0 +1,104 @@
+#include "app/GameFlow.h"
+#include "battle/BattleModule.h"
+#include "model/APIError.h"
+#include "model/SinglePlayerData.h"
+#include "screens/battle/BattleEventManager.h"
+#include "screens/common/UIRewardPanel.h"
+#include "screens/menu/UIFieldGuide.h"
+#include "screens/menu/UIMailBox.h"
+#include "screens/store/UIGachaPanel.h"
+#include "screens/store/UIGameStore.h"
+#include "server/records/RedeemRewardResult.h"
+#include "services/LogEventManager.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Confirmation.h"
+#include "ui/SceneController.h"
+#include "ui/TutorialManager.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr int kGachaStep = 4;  // of the guide
+
+int CurrentCharID() {
+    const auto& character = SinglePlayerData::Instance->CharData;
+    return character ? character->CharID : -1;
+}
+
+void CloseGuide() {
+    if (TutorialManager::Instance) TutorialManager::Instance->ForceClose();
+}
+
+}  // namespace
+
+// ---- the store ----
+
+void GameFlow::GameStoreShortCut(GameStorePage page, bool ScrollToDiamonds) {
+    // Neither comes back under the store.
+    for (UIControl* screen : {static_cast<UIControl*>(UIMailBox::Instance), static_cast<UIControl*>(UIFieldGuide::Instance)})
+        if (screen && screen->IsPanelShown()) UIControl::LayerControl->ClosePage(screen);
+    UIGameStore::GameStoreShortCut(page, ScrollToDiamonds ? Done(UIGameStore::ScrollToDiamondSplitter) : Done());
+}
+
+// ---- things ----
+
+void GameFlow::UseBattleItem(const ItemData& itemData, int UseCount, Done OnSuccess) {
+    if (BattleEventManager::Instance) BattleEventManager::Instance->Battle().UseItem(itemData, UseCount, OnSuccess);
+}
+
+// ---- the guide's draw ----
+
+void GameFlow::StartTutorialGacha() {
+    // It may be asked for before anyone has opened the store.
+    if (!UIGachaPanel::Instance)
+        return SceneController::Instance->LoadScene(GameScene::GameStoreScene, [this] {
+            if (UIGachaPanel::Instance) StartTutorialGacha();
+        });
+    const auto show = [](const RedeemRewardResult& result, const std::vector<NetworkItem>&, const std::vector<NetworkItem>&) {
+        CloseGuide();
+        UIGachaPanel::Instance->StartGachaAnimSequence(UIGachaPanel::GachaAnimType::Default, result, [] {
+            if (TutorialManager::Instance) TutorialManager::Instance->GameStoreGacha_OnTutorialGachaClaimed();
+        });
+    };
+    GachaDraw(UIGameStore::TutorialGachaID, false, show, [this](APIRequestFunc func, APIError error) {
+        Confirmation::StartConfirmationWindow(
+            "", GameText::APIFuncError(func, error), [this] { StartTutorialGacha(); },
+            [=, this] {
+                CloseGuide();
+                ForceReturnLoginScreen({}, error);
+            });
+    });
+}
+
+void GameFlow::SkipTutorial(Done NextAction) {
+    CompleteTutorialStep(
+        kGachaStep,
+        [=, this](const auto&) {
+            LogEventManager::LogEvent_Tutorial("Skip_Tutorial_GetGachaTicketSuccess", CurrentCharID());
+            StartSkipTutorialGacha(NextAction);
+        },
+        [=, this](APIRequestFunc func, APIError error) {
+            LogEventManager::LogEvent_Tutorial("Skip_Tutorial_GetGachaTicketFail", CurrentCharID());
+            Confirmation::StartConfirmationWindow(
+                "", GameText::APIFuncError(func, error) + Localization::Get("重試?"), [=, this] { SkipTutorial(NextAction); },
+                [=, this] { ForceReturnLoginScreen({}, error); });
+        });
+}
+
+void GameFlow::StartSkipTutorialGacha(Done NextAction) {
+    const auto show = [=](const RedeemRewardResult& result, const std::vector<NetworkItem>&, const std::vector<NetworkItem>&) {
+        UIRewardPanel::StartRewardPanel(result, NextAction, Localization::Get("跳過教學獎"));
+    };
+    GachaDraw(UIGameStore::TutorialGachaID, false, show, [=, this](APIRequestFunc, APIError error) {
+        Confirmation::StartConfirmationWindow(
+            "", Localization::Get("Skip Tutorial Gacha Retry?"), [=, this] { StartSkipTutorialGacha(NextAction); },
+            [=, this] {
+                CloseGuide();
+                ForceReturnLoginScreen({}, error);
+            });
+    });
+}
+
+}  // namespace sorvane

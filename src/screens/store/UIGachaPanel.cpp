@@ -1,0 +1,172 @@
+#include "screens/store/UIGachaPanel.h"
+
+#include <algorithm>
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/Animator.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/CombatCharData.h"
+#include "model/GameData.h"
+#include "screens/common/UIRewardPanel.h"
+#include "server/records/RedeemRewardResult.h"
+#include "ui/Transition.h"
+#include "ui/UIFunctionItems.h"
+#include "ui/UIItemInfo.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+enum { StartButtonPanel = 0, SkipButton = 1, Stage = 2 };  // objects
+enum { Host = 0, Light = 1, Rays = 2 };                    // images
+
+constexpr int kHost = 1106;  // who hands it over
+
+// The light around a thing tells how rare its kind is.
+Color LightOf(const NetworkItem& item) {
+    switch (item.Type) {
+        case NetworkItemEnum::CharacterUnlock:
+        case NetworkItemEnum::Gacha_NPC: return {1, 0.84f, 0.35f, 1};
+        case NetworkItemEnum::Talent: return {0.86f, 0.52f, 1, 1};
+        default: return {0.42f, 0.86f, 1, 1};
+    }
+}
+
+}  // namespace
+
+void UIGachaPanel::OnSceneLoad() {
+    Layer = UILayer::GachaPanel;
+    Panel->AddAction(1, [this](UIElement&) { StartGachaDraw(); });
+    Panel->AddAction(2, [this](UIElement&) { SkipToGachaResults(); });
+}
+
+void UIGachaPanel::StartGachaAnimSequence(GachaAnimType, const RedeemRewardResult& GachaResults, Done OnGachaEnd) {
+    if (GachaResults.OriginalRedeemItems.empty()) {
+        LogError("GachaResult is null or empty");
+        return Run(std::move(OnGachaEnd));
+    }
+    onGachaEndAction_ = std::move(OnGachaEnd);
+    gachaResults_ = std::make_shared<const RedeemRewardResult>(GachaResults);
+    itemCounter_ = 0;
+    readyToExit_ = false;
+    currentState_ = State::AwaitGachaStart;
+    Transition::SetTransitionScreen(true, WhileHere([this] {
+                                        LayerControl->OpenPopUpPage(*this);
+                                        for (const int part : {StartButtonPanel, SkipButton}) Panel->GameObjects[part].SetShown(false);
+                                        SpriteMaster::GetCharacterSprite(Panel->Images[Host], kHost, CharSpriteType::Full);
+                                        SetItemInHandTab();
+                                        Trigger("FirstEntry");
+                                    }));
+    Transition::SetTransitionScreen(false);
+}
+
+bool UIGachaPanel::OnCall(std::string_view operation, int) {
+    if (operation == "OnGachaManReady") return OnGachaManReady(), true;
+    if (operation == "OnGachaAnimationEnd") return OnGachaAnimationEnd(), true;
+    return false;
+}
+
+void UIGachaPanel::Trigger(const char* trigger) { Panel->GameObjects[Stage].Get<Animator>()->Trigger(trigger); }
+
+// ---- one thing after the other ----
+
+void UIGachaPanel::OnGachaManReady() {
+    if (currentState_ == State::GachaAnimationEnd) return;
+    currentState_ = State::AwaitGachaStart;
+    SetItemInHandTab();
+    Panel->GameObjects[StartButtonPanel].SetShown(true);
+}
+
+void UIGachaPanel::StartGachaDraw() {
+    if (currentState_ != State::AwaitGachaStart) return;
+    ++itemCounter_;
+    Panel->GameObjects[SkipButton].SetShown(true);
+    Panel->GameObjects[StartButtonPanel].SetShown(false);
+    currentState_ = State::GachaAnimation;
+    UISoundPlayer::Play(UISound::Gacha);
+    Trigger("Start");
+}
+
+// The next one, still out of sight.
+void UIGachaPanel::SetItemInHandTab() {
+    const auto& items = gachaResults_->OriginalRedeemItems;
+    if (itemCounter_ >= std::ssize(items)) return;
+    const NetworkItem& item = items[static_cast<size_t>(itemCounter_)];
+    UIFunction::SetupNetworkItemTab(Panel->SubLists[0][0], item, false, Find(gachaResults_->NormalProcessFailItems, itemCounter_),
+                                    UIItemInfo::ShowItemTabInfo);
+    const Color light = LightOf(item);
+    Panel->Images[Light].SetColor(light);
+    Panel->Images[Rays].SetColor({light.r, light.g, light.b, 0.45f});
+    Panel->Labels[0].SetText(ToText(itemCounter_ + 1) + " / " + ToText(static_cast<int>(items.size())));
+}
+
+void UIGachaPanel::OnGachaAnimationEnd() {
+    if (currentState_ == State::GachaAnimationEnd) return;
+    const auto& items = gachaResults_->OriginalRedeemItems;
+    if (currentState_ == State::SkipAnimation || itemCounter_ >= std::ssize(items)) return ShowFinalRewardPanel();
+    const NetworkItem& item = items[static_cast<size_t>(std::max(itemCounter_ - 1, 0))];
+    if (IsItemCharAnimPlayable(item)) return PlayNewObtainCharacterAnimation(item, WhileHere([this] { NextItem(); }));
+    NextItem();
+}
+
+void UIGachaPanel::NextItem() {
+    if (currentState_ == State::GachaAnimationEnd) return;
+    currentState_ = State::NextItemTransition;
+    delay_ = RunLater(1, [this] { Trigger("Next"); });
+}
+
+bool UIGachaPanel::IsItemCharAnimPlayable(const NetworkItem& item) {
+    return item.Type == NetworkItemEnum::Gacha_NPC && GameManager::IsNewObtainNPC(item.ID);
+}
+
+void UIGachaPanel::PlayNewObtainCharacterAnimation(const NetworkItem& item, Done NextAction) {
+    LogInfo("new fighter " + ToText(item.ID));
+    Run(std::move(NextAction));
+}
+
+// ---- all of them ----
+
+void UIGachaPanel::SkipToGachaResults() {
+    if (currentState_ == State::SkipAnimation || currentState_ == State::GachaAnimationEnd)
+        return LogWarning("Undefined Skip state " + Name(currentState_));
+    currentState_ = State::SkipAnimation;
+    Panel->GameObjects[StartButtonPanel].SetShown(false);
+    Trigger("Skip");
+    ShowFinalRewardPanel();
+}
+
+void UIGachaPanel::ShowFinalRewardPanel() {
+    Panel->GameObjects[SkipButton].SetShown(false);
+    UIItemInfo::CloseByGachaSkip();
+    delay_.Stop();
+    currentState_ = State::GachaAnimationEnd;
+    UISoundPlayer::Play(UISound::CashPayment);
+    DelayAction(
+        [this] {
+            readyToExit_ = true;
+            UIRewardPanel::StartRewardPanel(*gachaResults_, WhileHere([this] { OnExitGachaScene(); }));
+        },
+        1);
+}
+
+void UIGachaPanel::OnExitGachaScene() {
+    UIItemInfo::CloseByGachaSkip();
+    LayerControl->ClosePage(this);
+}
+
+void UIGachaPanel::mClose() {
+    Transition::SetTransitionScreen(true, WhileHere([this] { ShowPanel(false); }));
+    Transition::SetTransitionScreen(false, WhileHere([this] { RunOnce(onGachaEndAction_); }));
+}
+
+void UIGachaPanel::ForceQuit() {
+    delay_.Stop();
+    onGachaEndAction_ = nullptr;
+    ShowPanel(false);
+}
+
+}  // namespace sorvane

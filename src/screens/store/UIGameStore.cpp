@@ -1,0 +1,232 @@
+#include "screens/store/UIGameStore.h"
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/Resources.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/ItemData.h"
+#include "model/LanguageE.h"
+#include "screens/common/AdWatchOption.h"
+#include "screens/common/UITopPanel.h"
+#include "screens/store/GameStoreParts.h"
+#include "screens/store/IAPManager.h"
+#include "screens/store/UIItemInventory.h"
+#include "server/client/NetworkManager.h"
+#include "services/AdManager.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Popup.h"
+#include "ui/SceneController.h"
+#include "ui/SlideShow.h"
+#include "ui/TutorialManager.h"
+#include "ui/UIFunction.h"
+#include "ui/UIObjectPool.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+using namespace GameStoreParts;
+
+namespace {
+
+constexpr int kHelpSlides = 512;
+
+// The phone's store is out of reach; nothing can be sold until it answers.
+void AskForRetry(Done retry) {
+    Popup::PopupMessage("",
+                        Localization::Get(LocalizationKeys::IAP_BadConnection) + "\n" + Localization::Get(LocalizationKeys::PleaseRetry),
+                        std::move(retry));
+}
+
+}  // namespace
+
+void UIGameStore::OnSceneLoad() {
+    Layer = UILayer::TopPanelSubPages;
+    Panel->SetOnClickAction({
+        [this](UIElement&) { LayerControl->ClosePage(this); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(kHelpSlides); },
+    });
+    std::vector<UIElement::Action> tabs;
+    for (int page = 0; page < kPages; ++page)
+        tabs.emplace_back([=, this](UIElement&) {
+            UISoundPlayer::Play(UISound::GeneralButton);
+            SelectPage(static_cast<Page>(page));
+        });
+    GetTabControl().SetOnClickAction(tabs);
+    InitTributePage();
+    InitRandomShop();
+    InitGacha();
+    InitTalentPage();
+}
+
+UIElement& UIGameStore::GetTabControl() const { return Panel->SubLists[0][BottomTabs]; }
+UIElement& UIGameStore::PanelOf(Page page) const { return Panel->SubLists[1][page]; }
+bool UIGameStore::IsPageShown(Page page) const { return PanelOf(page).Object().ShownInTree(); }
+
+// ---- opening: each step waits for the one before ----
+
+void UIGameStore::GameStoreShortCut(GameStorePage page, Done OnStorePageLoaded) {
+    const Done start = [=] {
+        if (!Instance) return LogError("the store's scene has no store");
+        if (OnStorePageLoaded) Instance->onGameStorePageLoad_ = OnStorePageLoaded;
+        Instance->StartGameStore_Init(page);
+    };
+    Instance ? start() : SceneController::Instance->LoadScene(GameScene::GameStoreScene, start);
+}
+
+void UIGameStore::GameStoreShortCutSelect(GameStorePage page, int ShopID) {
+    GameStoreShortCut(page, [ShopID] {
+        if (Instance) Instance->SystemSelectShopItemTab(ShopID, 1);
+    });
+}
+
+void UIGameStore::StartGameStore_Init(GameStorePage page) {
+    isGettingLink_ = false;
+    IAPManager::Instance->ForceInitStorePlugin(WhileHere([=, this] { LoadShopData(page); }),
+                                               WhileHere([=, this] { AskForRetry(WhileHere([=, this] { StartGameStore_Init(page); })); }));
+}
+
+void UIGameStore::LoadShopData(GameStorePage page) {
+    UITopPanel::Instance->SetTopPanelMode(TopPanelMode::SystemPanels, SystemPanelType::Store);
+    // The bar's way back leads nowhere while the store is closed.
+    const Fail refuse = WhileHere([this](APIRequestFunc func, APIError error) {
+        const bool isOpen = IsPanelShown();
+        Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
+                            Localization::Get("Store_GetShopDataFail") + "\n" + GameText::APIFuncError(func, error), [isOpen] {
+                                if (!isOpen && UITopPanel::Instance) UITopPanel::Instance->OnClickReturnBtn(nullptr);
+                            });
+    });
+    const auto open = WhileHere([=, this](const auto&...) {
+        LayerControl->OpenPopUpPage(*this);
+        ShowPanel(true);
+        LoadProducts(page);
+    });
+    GameManager::Instance->GetGachaSchedule(
+        WhileHere([=](const std::vector<dbDrawSchedule>&) { GameManager::Instance->GetShopItemList(open, refuse); }), refuse);
+}
+
+void UIGameStore::LoadProducts(GameStorePage page) {
+    IAPManager::Instance->ForceRequestProductData(NetworkManager::Instance->serverData.ShopDatas,
+                                                  WhileHere([=, this] { StartGameStore_Final(page); }),
+                                                  WhileHere([=, this] { AskForRetry(WhileHere([=, this] { LoadProducts(page); })); }));
+}
+
+void UIGameStore::StartGameStore_Final(GameStorePage page) {
+    const OrderedMap<GameStorePage, Page> pages = {{GameStorePage::Items, Items},
+                                                   {GameStorePage::Talents, Talents},
+                                                   {GameStorePage::Characters, Characters},
+                                                   {GameStorePage::Gacha, RandomShop}};
+    const Page* shown = Find(pages, page);
+    SelectPage(shown ? *shown : Tribute);
+    if (!TutorialManager::IsCharRaisingTutorialOngoing() && AdManager::Instance)
+        AdManager::Instance->PreloadAd(AdManager::RewardAdType::Gacha);
+    UIItemInventory::RefreshNewItemAlert(false);
+    RefreshTabControlTalentAlert();
+    RunOnce(onGameStorePageLoad_);
+}
+
+// ---- pages ----
+
+void UIGameStore::SelectPage(Page page) {
+    if (UIItemInventory::Instance) UIItemInventory::Instance->CloseItemDetailPanel();
+    RecycleTabs();
+    const Slots<UIElement>& tabs = GetTabControl().SubLists[0];
+    for (int i = 0; i < kPages; ++i) {
+        tabs[i].GameObjects[0].SetShown(i == page);
+        PanelOf(static_cast<Page>(i)).Object().SetShown(i == page);
+    }
+    Panel->SubLists[0][MileStone].Object().SetShown(page != RandomShop && page != Items);
+    TogglePromoCode(false);
+    switch (page) {
+        case Tribute: SetTributeMileStone(); return StartGameStoreTributePage();
+        case RandomShop: return StartRandomShop();
+        case Items:
+            if (!UIItemInventory::Instance) return;
+            UIItemInventory::Instance->SetGameStoreInventory(PanelOf(Items).SubLists[0][0]);
+            return UIItemInventory::Instance->StartInventoryPanel(ItemUsagePoint::System, 0, UIItemInventory::InventoryPage::GameStore);
+        case Talents: SetFieldGuideMileStone(Talents); return ListTalents({});
+        case Characters: SetFieldGuideMileStone(Characters); return RefreshCharacterList();
+    }
+}
+
+void UIGameStore::RecycleTabs() {
+    for (Tabs* tabs : {&shopItemTabs_, &gachaTabs_, &randomShopTabs_}) UIFunction::RecycleElements(*tabs);
+    currentExpandedTalent_ = currentExpandedRandomTalent_ = nullptr;
+}
+
+UIElement& UIGameStore::AddTab(Tabs& tabs, int id, UIPrefabType type, SceneObject& parent) {
+    UIElement& tab = UIObjectPool::GetUIObject(type, parent);
+    tabs[id] = tab;
+    return tab;
+}
+
+void UIGameStore::SetInventoryAlert(bool IsActive) {
+    if (Instance) Instance->Panel->GameObjects[ItemsDot].SetShown(IsActive);
+}
+
+void UIGameStore::RefreshTabControlTalentAlert() { Panel->GameObjects[TalentsDot].SetShown(GameManager::Instance->HasNewTalentAlert()); }
+
+void UIGameStore::SelectItem(int ItemID) {
+    DelayAction(
+        [ItemID] {
+            if (UIItemInventory::Instance) UIItemInventory::Instance->SelectItemBySystem(ItemID);
+        },
+        0.3f);
+}
+
+// ---- pictures of what is on: they take the place of those that come with the game ----
+
+void UIGameStore::LoadImages(BannerDownloadManager::BannerFolder imageFolder) {
+    using Banners = BannerDownloadManager;
+    if (std::exchange(isGettingLink_, true)) return;
+    Banners::Share().GetLink(imageFolder, LanguageE::ZH, WhileHere([this](const Banners::Links&) { isGettingLink_ = false; }),
+                             WhileHere([this](const Banners::BannerInfo& info, Sprite& picture) {
+                                 const std::optional<int> id = ParseInt(info.ID);
+                                 const Tabs& tabs = info.Folder == Banners::BannerFolder::shop ? shopItemTabs_ : gachaTabs_;
+                                 const Ref<UIElement>* tab = id ? Find(tabs, *id) : nullptr;
+                                 if (tab && *tab) (*tab)->Images[0].SetSprite(picture);
+                             }),
+                             true);
+}
+
+// ---- closing: what lies over a page first ----
+
+bool UIGameStore::CanBeClosePage() {
+    if (Panel->SubLists[0][PackageInfo].Object().Shown()) {
+        UISoundPlayer::Play(UISound::PanelMidExit);
+        ClosePackageInfoPanel();
+        return false;
+    }
+    if (SceneObject& detail = Panel->SubLists[0][RandomItemDetail].Object(); detail.Shown()) {
+        UISoundPlayer::Play(UISound::PanelMidExit);
+        detail.SetShown(false);
+        return false;
+    }
+    if (IsPageShown(Items) && UIItemInventory::Instance && !UIItemInventory::Instance->BackButtonReadyToClose()) return false;
+    if (!AdWatchOption::IsPanelActive()) return true;
+    AdWatchOption::ClosePanel();
+    return false;
+}
+
+void UIGameStore::mClose() {
+    UISoundPlayer::Play(UISound::PanelFullExit);
+    ForceQuit();
+    for (const UIPrefabType type : {UIPrefabType::TalentTab, UIPrefabType::ShopItem_430x450, UIPrefabType::ShopItem_Rect220})
+        UIObjectPool::ClearSpawnsByType(type, false);
+    SpriteMaster::ClearShoreItemCache();
+    GameManager::Instance->Show(GameChange::PopUpClosed);
+    UITopPanel::Instance->OnClickReturnBtn(nullptr);
+}
+
+void UIGameStore::ForceQuit() {
+    isGettingLink_ = false;
+    if (IsPageShown(Items) && UIItemInventory::Instance) UIItemInventory::Instance->ForceExitItemInventory();
+    ClosePackageInfoPanel();
+    Panel->SubLists[0][RandomItemDetail].Object().SetShown(false);
+    RecycleTabs();
+    ShowPanel(false);
+}
+
+}  // namespace sorvane

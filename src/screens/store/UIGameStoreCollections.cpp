@@ -1,0 +1,120 @@
+#include <algorithm>
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/ScrollView.h"
+#include "game/GameManager.h"
+#include "model/CharTemplate.h"
+#include "model/GameData.h"
+#include "model/Talent.h"
+#include "screens/store/UIGameStore.h"
+#include "server/client/NetworkManager.h"
+#include "ui/Lists.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionCharacters.h"
+#include "ui/UIItemInfo.h"
+#include "ui/Widgets.h"
+
+// All talents and characters there are: those that the player has, and those still to be won.
+
+namespace sorvane {
+
+namespace {
+
+enum { OwnedTalents = 0, OtherTalents = 1 };  // lists of the talents' page
+enum { OtherSplitter = 0 };                   // and its object
+
+const ServerData& Data() { return NetworkManager::Instance->serverData; }
+
+int GradeOf(int charTemplateID) {
+    const auto& owned = Data().UnlockedCharacters;
+    const auto record = std::ranges::find(owned, charTemplateID, &dbPlayerUnlockCharacter::PUC_CharacterID);
+    return record == owned.end() ? 0 : record->PUC_CharacterGrade;
+}
+
+int GetCharacterChip(int charTemplateID) {
+    const auto& items = Data().PlayerItems;
+    const auto item = std::ranges::find(items, NetworkItemFactory::GetCharacterChipID(charTemplateID), &dbPlayerItem::ITM_ItemID);
+    return item == items.end() ? 0 : item->ITM_ItemAmount;
+}
+
+}  // namespace
+
+// ---- talents ----
+
+void UIGameStore::InitTalentPage() {
+    const auto show = [this](TalentType2 type) { return [=, this] { ListTalents(type); }; };
+    using enum TalentType2;
+    UIFunction::SetTabs(PanelOf(Talents).SubLists[0][0], 0, {show(None), show(WorkExp), show(Education), show(Specialty), show(Hobby)});
+}
+
+void UIGameStore::ListTalents(TalentType2 viewType) {
+    currentExpandedTalent_ = nullptr;
+    if (viewType == TalentType2::None) UIFunction::OnTabSelect(PanelOf(Talents).SubLists[0][0], 0);
+    std::vector<const Talent*> owned, others;
+    for (const auto& [id, talent] : *GameData::Instance()->TalentDict) {
+        if (talent->TalentType1 == TalentType1::Property || talent->TalentType2 == TalentType2::Property) continue;
+        if (viewType != TalentType2::None && talent->TalentType2 != viewType) continue;
+        const auto& unlocked = Data().UnlockedTalents;
+        const bool isOwned = std::ranges::find(unlocked, id, &dbPlayerUnlockTalent::PUT_TalentID) != unlocked.end();
+        (isOwned ? owned : others).push_back(&*talent);
+    }
+    std::ranges::reverse(others);  // the latest first
+    const UIElement& page = PanelOf(Talents);
+    page.GameObjects[OtherSplitter].SetShown(!others.empty());
+    page.RectTrans[OwnedTalents].SetShown(!owned.empty());
+    page.RectTrans[OtherTalents].SetShown(!others.empty());
+    if (ScrollView* view = page.Object().Find<ScrollView>()) view->ScrollToTop();
+    const auto fill = [this](bool isOwned) {
+        return [=, this](UIElement& tab, const Talent* talent) {
+            UIFunction::SetupTalentTab(tab, *talent, false, {[this](UIElement& tapped) { OnTalentTabClicked(tapped); }},
+                                       isOwned ? UIFunction::TalentTabState::Default : UIFunction::TalentTabState::NotOwned);
+            tab.EntryID = talent->TalentID;
+            tab.GameObjects[2].SetShown(isOwned && !GameManager::Instance->HasTalentBeenInspected(talent->TalentID));
+        };
+    };
+    FillList(page.RectTrans[OwnedTalents], UIPrefabType::TalentTab, std::move(owned), fill(true));
+    FillList(page.RectTrans[OtherTalents], UIPrefabType::TalentTab, std::move(others), fill(false));
+}
+
+void UIGameStore::OnTalentTabClicked(UIElement& entry) {
+    if (!GameManager::Instance->HasTalentBeenInspected(entry.EntryID)) GameManager::Instance->MarkInspectedTalent(entry.EntryID, true);
+    entry.GameObjects[2].SetShown(false);
+    UIFunction::OnExpandibleTabHit(entry, currentExpandedTalent_, "TabExpand160_320", "TabMinimize320_160");
+    RefreshTabControlTalentAlert();
+}
+
+// ---- characters ----
+
+void UIGameStore::RefreshCharacterList() {
+    std::vector<const CharTemplate*> characters;
+    for (const auto& [id, character] : *GameData::Instance()->CharTemplates) characters.push_back(&*character);
+    FillList(PanelOf(Characters).GameObjects[0], UIPrefabType::CharacterTabAlt, std::move(characters),
+             [this](UIElement& tab, const CharTemplate* character) {
+                 const int grade = GradeOf(character->CharID);
+                 const bool canRise = grade > 0 && grade < std::ssize(character->LevelDatas);
+                 const int required = canRise ? character->LevelDatas[static_cast<size_t>(grade)].Cost : 0;
+                 UIFunction::SetupGameStoreCharEntryTab(
+                     tab, *character, grade, [this](UIElement& tapped) { OnCharTabClicked(tapped.EntryID); },
+                     GetCharacterChip(character->CharID), required);
+                 tab.EntryID = character->CharID;
+             });
+}
+
+void UIGameStore::OnCharTabClicked(int charTemplateID) {
+    const CharTemplate* character = GameData::Instance()->GetCharTemplate(charTemplateID);
+    // It finds the character's product by itself.
+    if (character) UIItemInfo::StartItemInfo({NetworkItemEnum::CharacterUnlock, charTemplateID, std::max(GradeOf(charTemplateID), 1)});
+}
+
+void UIGameStore::SelectCharTab(int charTemplateID) {
+    if (Instance && Instance->IsPageShown(Characters)) Instance->OnCharTabClicked(charTemplateID);
+}
+
+void UIGameStore::RefreshCharListCheck() {
+    if (!Instance || !Instance->IsPageShown(Characters)) return;
+    Instance->RefreshCharacterList();
+    Instance->SetFieldGuideMileStone(Characters);
+}
+
+}  // namespace sorvane

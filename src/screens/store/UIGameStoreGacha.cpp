@@ -1,0 +1,198 @@
+#include "assets/SpriteMaster.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "screens/common/AdWatchOption.h"
+#include "screens/store/GameStoreParts.h"
+#include "screens/store/UIGachaPanel.h"
+#include "screens/store/UIGameStore.h"
+#include "screens/store/UIItemInventory.h"
+#include "server/client/NetworkManager.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Confirmation.h"
+#include "ui/Popup.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionStore.h"
+#include "ui/UINotification.h"
+#include "ui/UIObjectPool.h"
+#include "ui/Widgets.h"
+
+// The draws that run now. One that has a free draw left turns from paid to free by itself.
+
+namespace sorvane {
+
+namespace {
+
+enum { GachaGrid = 0 };                    // of the page: list
+enum { TutorialTab = 0, TimerPanel = 1 };  // of the page: sub-list 0
+enum { FreeText = 3, PricePanel = 2 };     // of a draw's tab: label, object
+
+constexpr TimeSpan kAlways{INT64_MAX};  // as an end, for what only needs its turn in each frame
+
+ServerData& Data() { return NetworkManager::Instance->serverData; }
+
+const dbDrawSchedule* FindDraw(int GachaID) {
+    for (const dbDrawSchedule& draw : Data().GachaSchedule)
+        if (draw.DDS_ID == GachaID) return &draw;
+    return nullptr;
+}
+
+const dbAdsSetting* AllowanceOf(const UIElement& tab) { return Find(Data().adssetting, tab.StringValue); }
+
+// How many free draws are left, and the seconds that the wait for the next one has lasted.
+int FreeDraws(const dbAdsSetting& setting, int& seconds) {
+    return GameManager::Instance->GetDailyAdsRemainCount(AdsUsage::GachaCost_Once, ParseInt(setting.ADS_Property).value_or(-1), seconds);
+}
+
+// False, and the player has read why, when the draw costs more than there is.
+bool CanPay(const NetworkItem& price) {
+    GameManager& game = *GameManager::Instance;
+    switch (price.Type) {
+        case NetworkItemEnum::Gold: return game.PaidGoldPurchaseCheck(price.Amount, {});
+        case NetworkItemEnum::Item: return game.ItemCostPurchaseCheck(price.ID, price.Amount, {});
+        case NetworkItemEnum::FreeGold:
+            if (Data().playerInfo.CheckGold_WithFree(price.Amount)) return true;
+            game.NotEnoughDiamondAction(price.Amount, {});
+            return false;
+        default: LogInfo("Irregular cost: " + GameText::GetNetworkItemNameAmount(price)); return true;
+    }
+}
+
+}  // namespace
+
+void UIGameStore::InitGacha() {
+    UIElement& tab = GetTutorialGachaTab();
+    tab.Object().SetShown(false);
+    tab.SetOnClickAction([this](UIElement& entry) { RunTutorialGacha(entry); });
+}
+
+// ---- the tabs ----
+
+void UIGameStore::SetupGachaTabs() {
+    UIFunction::RecycleElements(gachaTabs_);
+    const UIElement& page = PanelOf(RandomShop);
+    page.SubLists[0][TimerPanel].Object().SetShown(false);
+    const DateTime now = GameManager::ServerTimeRef();
+    for (const dbDrawSchedule& draw : Data().GachaSchedule) {
+        if (draw.DDS_ID == TutorialGachaID || draw.START_TIME > now || draw.END_TIME <= now) continue;
+        auto& tab =
+            static_cast<UIElementTimer&>(AddTab(gachaTabs_, draw.DDS_ID, UIPrefabType::ShopItem_430x250_Gacha, page.RectTrans[GachaGrid]));
+        UIFunction::SetupGachaTab(tab, draw, draw.DDS_ID, false, [this](UIElement& entry) { OnRegularGachaTabClicked(entry.EntryID); });
+        tab.Labels[FreeText].SetText(Localization::Get("Store_FreeGachaAvaliable"));
+        SetGachaTabTimer(tab);
+    }
+    LoadImages(BannerDownloadManager::BannerFolder::draw);
+}
+
+void UIGameStore::SetGachaTabTimer(UIElementTimer& GachaTab) {
+    GachaTab.StringValue = Name(AdsUsage::GachaCost_Once) + ToText(GachaTab.EntryID);
+    const dbAdsSetting* setting = AllowanceOf(GachaTab);
+    if (!setting) return GachaTab.SetTimerUpdateAction({}, {});
+    GachaTab.SetTimerUpdateAction(
+        [this](UIElementTimer& tab, TimeSpan) {
+            int seconds = 0;
+            if (const dbAdsSetting* allowance = AllowanceOf(tab)) ToggleFreeTimerGachaTabLabel(tab, FreeDraws(*allowance, seconds), false);
+        },
+        kAlways);
+    int seconds = 0;
+    ToggleFreeTimerGachaTabLabel(GachaTab, FreeDraws(*setting, seconds), true);
+
+    auto& panel = static_cast<UIElementTimer&>(PanelOf(RandomShop).SubLists[0][TimerPanel]);
+    const int used = Data().GetPlayerAdsDaily(setting->ADS_ID).GetDailyCount_AllType();
+    panel.StringValue = GachaTab.StringValue;
+    panel.Labels[0].SetText(Localization::Get("Store_RefreshGacha") + "(" + ToText(used) + "/2):");
+    panel.Object().SetShown(true);
+    panel.SetTimerUpdateAction([this](UIElementTimer& timer, TimeSpan) { OnGachaTimerPanelUpdate(timer); }, kAlways);
+}
+
+// A tab that has turned free stays so until the page is built anew.
+void UIGameStore::ToggleFreeTimerGachaTabLabel(UIElementTimer& tab, int UsageCount, bool ForceSet) {
+    const bool isFree = UsageCount > 0, wasFree = tab.Labels[FreeText].Object().Shown();
+    if (isFree != wasFree || ForceSet) {
+        tab.Labels[FreeText].Object().SetShown(isFree);
+        tab.GameObjects[PricePanel].SetShown(!isFree);
+        tab.AddAction(0,
+                      [=, this](UIElement& entry) { isFree ? OnAdsGachaClicked(entry.EntryID) : OnRegularGachaTabClicked(entry.EntryID); });
+    }
+    tab.SetStepping(!isFree);
+}
+
+void UIGameStore::OnGachaTimerPanelUpdate(UIElementTimer& panel) {
+    const dbAdsSetting* setting = AllowanceOf(panel);
+    if (!setting) return panel.Object().SetShown(false);
+    int seconds = 0;
+    const bool isFree = FreeDraws(*setting, seconds) > 0;
+    const bool comesAgain =
+        setting->ADS_dailyLimit == -1 || Data().GetPlayerAdsDaily(setting->ADS_ID).GetDailyCount_AllType() < setting->ADS_dailyLimit;
+    panel.Labels[1].SetText(isFree       ? Localization::Get("Store_FreeGachaAvaliable")
+                            : comesAgain ? GameText::SecondsToTimeString(setting->ADS_Period - seconds)
+                                         : Localization::Get("Store_FreeGachaDepleted"));
+}
+
+// ---- drawing. The result is the player's before its show begins ----
+
+void UIGameStore::OnRegularGachaTabClicked(int GachaID) {
+    const dbDrawSchedule* draw = FindDraw(GachaID);
+    if (!draw) return LogInfo("Invalid Gacha ID " + ToText(GachaID));
+    if (draw->END_TIME < GameManager::ServerTimeRef()) return UINotification::AddNoficationRequest(Localization::Get("Store_DateExpired"));
+    if (!CanPay(draw->PRICE)) return;
+    const std::string title = draw->TITLE.GetString();
+    const auto show = [this](const RedeemRewardResult& result, const std::vector<NetworkItem>& mailed,
+                             const std::vector<NetworkItem>& left) {
+        ListRandomTalentSale();
+        GameManager::Instance->UISyncItemAmount(left);
+        UIGachaPanel::Instance->StartGachaAnimSequence(UIGachaPanel::GachaAnimType::Default, result, [mailed] {
+            if (UIItemInventory::Instance) UIItemInventory::Instance->RefreshInventoryPanel();
+            if (!mailed.empty()) GameManager::Instance->GenericItemToMailBoxReponse(mailed, {});
+        });
+    };
+    const Fail refuse = [title](APIRequestFunc func, APIError error) {
+        Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
+                            Localization::Get("Store_GachaFailed") + "[" + title + "]\n" + GameText::APIFuncError(func, error));
+    };
+    Confirmation::StartConfirmationWindow(
+        title, Localization::Get("Store_GachaCost") + ": " + GameText::GetNetworkItemNameAmount(draw->PRICE),
+        WhileHere([=, this] { GameManager::Instance->GachaDraw(GachaID, false, WhileHere(show), refuse); }));
+}
+
+void UIGameStore::OnAdsGachaClicked(int GachaID) {
+    const auto show = [this](const dbPlayerAdsDaily&, const RedeemRewardResult& result, const std::vector<NetworkItem>& mailed) {
+        ListRandomTalentSale();
+        UIGachaPanel::Instance->StartGachaAnimSequence(UIGachaPanel::GachaAnimType::Default, result, WhileHere([this, mailed] {
+                                                           if (IsPageShown(RandomShop)) StartRandomShop();
+                                                           if (!mailed.empty())
+                                                               GameManager::Instance->GenericItemToMailBoxReponse(mailed, {});
+                                                       }));
+    };
+    AdWatchOption::StartAdWatchPanel(AdRewardType::Gacha, GachaID, WhileHere([=, this](bool PayGold) {
+                                         GameManager::Instance->GachaAds(GachaID, false, PayGold, WhileHere(show),
+                                                                         GameManager::FailMessage("Store_AdGachaFailed"));
+                                     }));
+}
+
+void UIGameStore::UpdateGachaRedDot(bool IsFreeGachaReady) {
+    if (Instance) Instance->Panel->GameObjects[GameStoreParts::FreeGachaDot].SetShown(IsFreeGachaReady);
+}
+
+// ---- the guide's draw ----
+
+UIElement& UIGameStore::GetTutorialGachaTab() const { return PanelOf(RandomShop).SubLists[0][TutorialTab]; }
+
+void UIGameStore::ToggleTutorialGachaTab(bool ToggleOn) {
+    UIElement& tab = GetTutorialGachaTab();
+    tab.Object().SetShown(ToggleOn);
+    if (!ToggleOn) return;
+    const dbDrawSchedule* draw = FindDraw(TutorialGachaID);
+    tab.Labels[0].SetText(draw ? draw->TITLE.GetString() : Localization::Get("Store_TutorialGacha"));
+    tab.Images[0].SetSprite(SpriteMaster::GetGachaSprite(TutorialGachaID));
+    tab.Labels[FreeText].SetText(Localization::Get("Store_FreeGachaAvaliable"));
+    tab.GameObjects[PricePanel].SetShown(false);
+}
+
+void UIGameStore::RunTutorialGacha(UIElement& entry) {
+    entry.Object().SetShown(false);
+    GameManager::Instance->StartTutorialGacha();
+}
+
+}  // namespace sorvane

@@ -1,0 +1,244 @@
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/Device.h"
+#include "engine/Engine.h"
+#include "engine/ScrollView.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "screens/common/PromoCodePanel.h"
+#include "screens/common/UIRewardPanel.h"
+#include "screens/common/UITopPanel.h"
+#include "screens/store/GameStoreParts.h"
+#include "screens/store/IAPManager.h"
+#include "screens/store/UIGameStore.h"
+#include "server/client/NetworkManager.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Popup.h"
+#include "ui/UIFunctionItems.h"
+#include "ui/UIFunctionStore.h"
+#include "ui/UINotification.h"
+#include "ui/UIObjectPool.h"
+#include "ui/Widgets.h"
+
+// What is for sale: offers of a few days, packs, month cards and diamonds.
+
+namespace sorvane {
+
+namespace {
+
+// Of the page: lists and objects.
+enum { Offers = 0, Packs = 1, MonthCards = 2, Diamonds = 3, DiamondSplitter = 4 };
+enum { PackSplitter = 0, MonthCardTimer = 1, PromoCode = 2 };
+
+const ServerData& Data() { return NetworkManager::Instance->serverData; }
+
+int GetPurchasedCount(const dbShopData& shopData) {
+    const dbShopPlayerPurchasedCount* record = Find(Data().ShopDataPurchasedCount, shopData.SHP_ID);
+    return record ? record->SHC_Count : 0;
+}
+
+bool IsBoughtUp(const dbShopData& shopData) { return shopData.HaveLimit() && GetPurchasedCount(shopData) >= shopData.LIMIT_VAL; }
+
+const StoreProduct* ProductOf(const dbShopData& shopData) {
+    return IAPManager::Instance ? Find(IAPManager::Instance->androidProductDict, shopData.APPStore_PID()) : nullptr;
+}
+
+void ThankYou() { UINotification::AddNoficationRequest(Localization::Get("Store_PurchaseSuccess")); }
+
+}  // namespace
+
+void UIGameStore::InitTributePage() {
+    PanelOf(Tribute).SetOnClickAction([](UIElement&) {
+        UISoundPlayer::Play(UISound::PanelFullStart);
+        PromoCodePanel::Instance->StartPromoCodePanel();
+    });
+}
+
+// ---- the list ----
+
+void UIGameStore::StartGameStoreTributePage() {
+    for (auto& [id, tab] : shopItemTabs_)
+        if (tab) UIObjectPool::Recycle(*tab);
+    shopItemTabs_.clear();
+    for (const dbShopData& shopData : Data().ShopDatas) AddShopItem(shopData);
+    ShowPackSplitter();
+    UpdateMonthCardTimer();
+    TogglePromoCode(Data().configGame.IsPromoCodeEnable(TheEngine().Device.AppVersion, GameManager::Instance->IsInternalTest));
+    LoadImages(BannerDownloadManager::BannerFolder::shop);
+}
+
+void UIGameStore::AddShopItem(const dbShopData& shopData) {
+    const UIElement& page = PanelOf(Tribute);
+    const UIElement::Action buy = [this, shopData](UIElement&) { OnShopItemBuy(shopData); };
+    UIElement* tab = nullptr;
+    switch (shopData.SHP_TYPE) {
+        case ShopType::GOLD_STORE:
+        case ShopType::GOLD:
+            tab = &AddTab(shopItemTabs_, shopData.SHP_ID, UIPrefabType::StoreEntryBlock, page.RectTrans[Diamonds]);
+            UIFunction::SetupStoreEntryBlock_Diamond(*tab, shopData, buy, ProductOf(shopData), {});
+            break;
+        case ShopType::MONTHCARD_STORE:
+        case ShopType::MONTHCARD:
+            tab = &AddTab(shopItemTabs_, shopData.SHP_ID, UIPrefabType::ShopItem_430x450, page.RectTrans[MonthCards]);
+            UIFunction::SetupShopItem_430x450(*tab, shopData, buy, ProductOf(shopData), {});
+            break;
+        case ShopType::PACKAGE_STORE:
+        case ShopType::PACKAGE: return AddPackage(shopData, false);
+        case ShopType::OTHERS_STORE:
+        case ShopType::OTHERS: {
+            const DateTime now = GameManager::ServerTimeRef();
+            if (shopData.START_DATE <= now && now < shopData.END_DATE) AddPackage(shopData, true);
+            return;
+        }
+        default: return;  // on other pages
+    }
+    SpriteMaster::GetShoreItemIcon(tab->Images[0], shopData.SHP_ID);
+}
+
+void UIGameStore::AddPackage(const dbShopData& shopData, bool isTimeLimited) {
+    SceneObject& list = PanelOf(Tribute).RectTrans[isTimeLimited ? Offers : Packs];
+    UIElement& tab = AddTab(shopItemTabs_, shopData.SHP_ID, UIPrefabType::ShopItem_Rect220, list);
+    // A tap shows first what is in it.
+    UIFunction::SetupShopItem_Rect220(tab, shopData, GetPurchasedCount(shopData),
+                                      [this, shopData](UIElement& tapped) { StartPackInfoPanel(tapped, shopData); }, ProductOf(shopData),
+                                      {});
+    SpriteMaster::GetShoreItemIcon(tab.Images[0], shopData.SHP_ID);
+    if (!isTimeLimited) return tab.Object().SetSiblingIndex(0);  // the latest on top
+    UIFunction::SetupShopItem_Rect220_Timer(static_cast<UIElementTimer&>(tab), GameManager::GetTimeSpanDifference(shopData.END_DATE),
+                                            [this](UIElementTimer& timed, TimeSpan left) {
+                                                bool hasExpired = false;
+                                                timed.Labels[4].SetText(GameText::GetTimeRemain(left, hasExpired));
+                                                if (!hasExpired) return;
+                                                shopItemTabs_.erase(timed.EntryID);
+                                                UIObjectPool::Recycle(timed);
+                                                ShowPackSplitter();
+                                            });
+}
+
+void UIGameStore::ShowPackSplitter() {
+    const UIElement& page = PanelOf(Tribute);
+    bool hasPacks = false;
+    for (const int list : {Offers, Packs}) {
+        const bool hasAny = page.RectTrans[list].ChildCount() > 0;
+        page.RectTrans[list].SetShown(hasAny);
+        hasPacks = hasPacks || hasAny;
+    }
+    page.GameObjects[PackSplitter].SetShown(hasPacks);
+}
+
+void UIGameStore::UpdateMonthCardTimer() {
+    if (!IsPageShown(Tribute)) return;
+    const double left = GameManager::MonthCardRemainTime();
+    PanelOf(Tribute).GameObjects[MonthCardTimer].SetShown(left > 0);
+    if (left > 0) PanelOf(Tribute).Labels[0].SetText(GameText::SecondsToTimeStringShort(static_cast<int>(left)));
+}
+
+void UIGameStore::TogglePromoCode(bool isOn) { PanelOf(Tribute).GameObjects[PromoCode].SetShown(isOn); }
+
+// ---- for those who point at something ----
+
+void UIGameStore::RefreshGameStorePage() {
+    if (Instance && Instance->IsPageShown(Tribute)) Instance->StartGameStoreTributePage();
+}
+
+void UIGameStore::ScrollToDiamondSplitter() {
+    if (!Instance) return;
+    Instance->DelayAction(
+        [] {
+            const UIElement& page = Instance->PanelOf(Tribute);
+            ScrollView* view = page.Object().Find<ScrollView>();
+            if (!view || !Instance->IsPageShown(Tribute)) return;
+            const auto top = [](const SceneObject& object) { return object.PageRect().y + object.PageRect().height; };
+            view->SetPosition({0, top(view->Content()) - top(page.RectTrans[DiamondSplitter])});
+        },
+        0.5f);
+}
+
+void UIGameStore::SystemSelectShopItemTab(int ShopID, int ActionID) {
+    DelayAction(
+        [=, this] {
+            const Ref<UIElement>* tab = Find(shopItemTabs_, ShopID);
+            if (!tab || !*tab || !(*tab)->OnClickActions) return;
+            (*tab)->OnClick((*tab)->OnClickActions->contains(ActionID) ? ActionID : 0);
+        },
+        0.5f);
+}
+
+// ---- what is in a pack ----
+
+void UIGameStore::StartPackInfoPanel(UIElement& ShopItemTab, const dbShopData& shopData) {
+    if (shopData.ATTACHMENT.empty()) return Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData));
+    UISoundPlayer::Play(UISound::PanelFullStart);
+    UIElement& panel = Panel->SubLists[0][GameStoreParts::PackageInfo];
+    const bool isBoughtUp = IsBoughtUp(shopData);
+    panel.Labels[0].SetText(ShopItemTab.Labels[0].Text());
+    panel.Labels[2].SetText(ShopItemTab.Labels[1].Text());
+    panel.Labels[3].SetText(isBoughtUp ? Localization::Get("Store_PurchaseLimitReached") : ShopItemTab.Labels[2].Text());
+    panel.Images[0].SetSprite(ShopItemTab.Images[1].Sprite());
+    panel.Images[0].Object().SetShown(ShopItemTab.Images[1].Object().Shown() && !isBoughtUp);
+    panel.GameObjects[0].SetShown(shopData.HaveLimit());
+    if (shopData.HaveLimit()) panel.Labels[1].SetText(ShopItemTab.Labels[6].Text());
+    panel.Buttons[0].SetInteractable(!isBoughtUp);
+    panel.SetOnClickAction({
+        [this](UIElement&) {
+            UISoundPlayer::Play(UISound::PanelFullExit);
+            ClosePackageInfoPanel();
+        },
+        [this, shopData](UIElement&) {
+            ClosePackageInfoPanel();
+            OnShopItemBuy(shopData);
+        },
+    });
+    UIFunction::SetupNetworkItemList(shopData.ATTACHMENT, {}, panel.RectTrans[0], packageInfoItemTabs_, false);
+    panel.Object().SetShown(true);
+}
+
+void UIGameStore::ClosePackageInfoPanel() {
+    Panel->SubLists[0][GameStoreParts::PackageInfo].Object().SetShown(false);
+    for (const Ref<UIElement>& tab : std::exchange(packageInfoItemTabs_, {}))
+        if (tab) UIObjectPool::Recycle(*tab);
+}
+
+// ---- buying ----
+
+void UIGameStore::OnShopItemBuy(const dbShopData& shopData) {
+    if (IsBoughtUp(shopData))
+        return UINotification::AddNoficationRequest(
+            GameText::InsertValues(Localization::Get("Store_ExceedPurchaseLimit"), {GameText::GetShopLimitPeriod(shopData.LIMIT_PERIOD)}));
+    if (shopData.IS_IAPITEM()) return BuyForMoney(shopData);
+    const std::string name = shopData.SHP_NAME.GetString();
+    GameManager::Instance->OnBuyShopItem(
+        shopData.SHP_ID, WhileHere([=, this](const RedeemRewardResult& goods, int) {
+            OnBought();
+            UIRewardPanel::StartRewardPanel(goods, ThankYou, name);
+        }),
+        [=](APIRequestFunc func, APIError error) {
+            Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
+                                Localization::Get("Store_ItemPurchaseFailed") + "[" + name + "]\n" + GameText::APIFuncError(func, error));
+        });
+}
+
+// What goes wrong on the way the purchase itself tells.
+void UIGameStore::BuyForMoney(const dbShopData& shopData) {
+    IAPManager::Instance->PurchaseItemSequence(
+        shopData, WhileHere([=, this](bool isSentToMail) {
+            UITopPanel::Instance->UpdateDiamondTargetValue();
+            OnBought();
+            if (isSentToMail)
+                Popup::PopupMessage("", Localization::Get("Store_PurchaseItemSentToMailBox"), ThankYou);
+            else if (shopData.ATTACHMENT.empty())
+                Popup::PopupMessage("", Localization::Get("Store_PurchaseSuccess"));
+            else
+                UIRewardPanel::StartRewardPanel(shopData.ATTACHMENT, {}, ThankYou, shopData.SHP_NAME.GetString());
+        }));
+}
+
+// Counts, sold-out marks and the event's points have changed.
+void UIGameStore::OnBought() {
+    if (!IsPageShown(Tribute)) return;
+    SetTributeMileStone();
+    StartGameStoreTributePage();
+}
+
+}  // namespace sorvane

@@ -1,0 +1,506 @@
+#include "screens/store/UIItemInventory.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/ScrollView.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/CharTemplate.h"
+#include "model/GameData.h"
+#include "model/Rewards.h"
+#include "screens/common/UIRewardPanel.h"
+#include "screens/store/UIGameStore.h"
+#include "server/client/NetworkManager.h"
+#include "simulation/Upgrades.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/CombatSkillViewer.h"
+#include "ui/Confirmation.h"
+#include "ui/Lists.h"
+#include "ui/Popup.h"
+#include "ui/SlideShow.h"
+#include "ui/SliderValueInput.h"
+#include "ui/UIElementHelper.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionItems.h"
+#include "ui/UINotification.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+using enum ItemUsagePoint;
+
+// Of a bag's layout.
+enum { OwnedList = 0, PreviewList = 1 };
+enum { CanBuySplitter = 0, EmptyNote = 1 };
+enum { DetailPrice = 1, DetailBreakDown = 2, DetailHelp = 3, DetailNotForSale = 4 };
+
+constexpr int kHelpSlides = 10, kTutorialFreeItem = 19997;
+constexpr std::array kCategories = {All, CharRaising, Combat, ItemUsagePoint::System};  // from tab to tab
+
+const GameData& Tables() { return *GameData::Instance(); }
+
+const std::vector<dbPlayerItem>& PlayerItems() { return NetworkManager::Instance->serverData.PlayerItems; }
+
+const dbPlayerItem* FindOwned(int ItemID) {
+    const auto item = std::ranges::find(PlayerItems(), ItemID, &dbPlayerItem::ITM_ItemID);
+    return item == PlayerItems().end() ? nullptr : &*item;
+}
+
+int OwnedAmount(int ItemID) {
+    const dbPlayerItem* item = FindOwned(ItemID);
+    return item ? item->ITM_ItemAmount : 0;
+}
+
+int TabOf(ItemUsagePoint category) {
+    const auto tab = std::ranges::find(kCategories, category);
+    return tab == kCategories.end() ? 0 : static_cast<int>(tab - kCategories.begin());
+}
+
+void Refuse(const std::string& key) {
+    UISoundPlayer::Play(UISound::GeneralFailure);
+    UINotification::AddNoficationRequest(Localization::Get(key));
+}
+
+void MissingData() { Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData)); }
+
+}  // namespace
+
+UIElement& UIItemInventory::TabControls() const { return inventory_->SubLists[0][0]; }
+UIElement& UIItemInventory::ItemDetail() const { return inventory_->SubLists[0][1]; }
+bool UIItemInventory::IsInventoryShown() const { return inventory_ && inventory_->Object().ShownInTree(); }
+bool UIItemInventory::IsDetailShown() const { return inventory_ && ItemDetail().Object().Shown(); }
+
+void UIItemInventory::SetMainPageInventory(UIElement& inventory) { mainPageInventory_ = inventory; }
+void UIItemInventory::SetGameStoreInventory(UIElement& inventory) { gameStoreInventory_ = inventory; }
+
+void UIItemInventory::OnSceneLoad() {
+    Layer = UILayer::UICommon;
+    Panel->SetOnClickAction({
+        [this](UIElement&) { ExitItemInventory(true); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(kHelpSlides); },
+    });
+}
+
+// ---- opening ----
+
+void UIItemInventory::StartInventoryPanel(ItemUsagePoint itemMode, int InventoryType, InventoryPage inventoryPage) {
+    GameManager::Instance->ForceSyncGameSession(WhileHere([=, this] {
+        LogInfo("Start Inventory Panel " + Name(inventoryPage));
+        InitInventoryPanel(inventoryPage, true);
+        if (!inventory_) return;
+        itemMode_ = itemMode;
+        UISoundPlayer::Play(UISound::PanelFullStart);
+        TabControls().Object().SetShown(true);
+        OnTab(InventoryType >= 1 && InventoryType <= 3 ? InventoryType : 0, false);
+        RefreshNewItemAlert(true);
+    }));
+}
+
+void UIItemInventory::ShowCharTicketInventory() {
+    InitInventoryPanel(InventoryPage::CharacterMode, true);
+    TabControls().Object().SetShown(false);
+    UISoundPlayer::Play(UISound::PanelFullStart);
+    itemMode_ = ItemUsagePoint::System;
+    RefreshInventoryList(ItemUsagePoint::System, -1, true);
+}
+
+void UIItemInventory::InitInventoryPanel(InventoryPage inventoryPage, bool IsStartingPage) {
+    const Ref<UIElement> bag = inventoryPage == InventoryPage::CharacterMode ? Ref(Panel->SubLists[0][0])
+                               : inventoryPage == InventoryPage::GameStore   ? gameStoreInventory_
+                                                                             : mainPageInventory_;
+    if (!IsStartingPage && bag == inventory_ && IsInventoryShown()) return;  // back from a dialog over it
+    RecycleItems();
+    inventory_ = bag;
+    if (!inventory_) return LogWarning("no bag for the page " + Name(inventoryPage));
+    inventory_->Object().SetShown(true);
+    if (inventoryPage == InventoryPage::CharacterMode) {
+        if (IsStartingPage) LayerControl->OpenPopUpPage(*this);
+        ShowPanel(true);
+    }
+    inventory_->AddAction(2, [this](UIElement&) { OnScroll(); });
+    inventory_->AddAction(3, [this](UIElement&) {
+        UISoundPlayer::Play(UISound::PanelMidExit);
+        CloseItemDetailPanel();
+    });
+    std::vector<UIElement::Action> tabs;
+    for (int tab = 0; tab < static_cast<int>(kCategories.size()); ++tab) tabs.emplace_back([=, this](UIElement&) { OnTab(tab, true); });
+    TabControls().SetOnClickAction(tabs);
+    ItemDetail().Object().SetShown(false);
+}
+
+void UIItemInventory::OnTab(int tab, bool isTap) {
+    constexpr int tutorialItemUse = 3;
+    if (isTap) UISoundPlayer::Play(UISound::TabControlHit);
+    // The guide's first item is no food.
+    const int step = NetworkManager::Instance->serverData.playerInfo.PLY_TUTO_STEP;
+    if (kCategories[static_cast<size_t>(tab)] == CharRaising && step < tutorialItemUse) {
+        LogWarning("Tutorial Inventory Start Page override");
+        tab = 0;
+    }
+    UIFunction::OnTabSelect(TabControls(), tab);
+    ItemDetail().Object().SetShown(false);
+    RefreshInventoryList(kCategories[static_cast<size_t>(tab)], -1);
+}
+
+// ---- the lists ----
+
+bool UIItemInventory::IsItemValidInCurrentViewMode(ItemUsagePoint CurrentMode, const ItemData& itemData) {
+    if (CurrentMode == All) return true;
+    using Type = ItemData::ItemType;
+    ItemUsagePoint usage = itemData.Usage;
+    if (itemData.ItemID != kTutorialFreeItem) {
+        if (itemData.Type == Type::MagicPill || itemData.Type == Type::SkillTome) usage = Combat;
+        if (itemData.Type == Type::CharTicket) usage = ItemUsagePoint::System;
+    }
+    switch (CurrentMode) {
+        case CharRaising:
+        case Combat: return usage == CurrentMode;
+        case FactionWars: return usage == Combat || usage == FactionWars;
+        case ItemUsagePoint::System:
+        case SystemCharRaise: return usage == ItemUsagePoint::System || usage == SystemCharRaise;
+        default: return false;
+    }
+}
+
+void UIItemInventory::RefreshInventoryList(ItemUsagePoint ViewCategory, int SelectedItem, bool CharTicketOnly) {
+    currentCategory_ = ViewCategory;
+    isTicketsOnly_ = CharTicketOnly;
+    RecycleItems();
+    std::vector<Entry> owned, preview;
+    if (ViewCategory == All || ViewCategory == ItemUsagePoint::System)
+        for (const dbPlayerItem& item : PlayerItems())
+            if (item.ITM_ItemAmount != 0 && GameSystem::IsOneTimeCharacterItem(item.ITM_ItemID))
+                owned.push_back({item.ITM_ItemID, item.ITM_ItemAmount});
+    const size_t tickets = owned.size();
+    if (!CharTicketOnly) {
+        OrderedMap<int, int> amounts;
+        for (const dbPlayerItem& item : PlayerItems()) amounts[item.ITM_ItemID] = item.ITM_ItemAmount;
+        for (const auto& [id, item] : *Tables().ItemDict) {
+            if (!IsItemValidInCurrentViewMode(ViewCategory, *item)) continue;
+            if (std::ranges::find(owned.begin(), owned.begin() + static_cast<ptrdiff_t>(tickets), id, &Entry::ItemID) !=
+                owned.begin() + static_cast<ptrdiff_t>(tickets))
+                continue;
+            const int* amount = Find(amounts, id);
+            if (amount && *amount > 0)
+                owned.push_back({id, *amount});
+            else if (item->DiamondPrice > 0)
+                preview.push_back({id, 0});
+        }
+    }
+    for (const auto* list : {&owned, &preview})
+        for (const Entry& entry : *list) listedItems_.push_back(entry.ItemID);
+    inventory_->GameObjects[CanBuySplitter].SetShown(!preview.empty());
+    inventory_->GameObjects[EmptyNote].SetShown(listedItems_.empty());
+    currentItemID_ = std::ranges::find(listedItems_, SelectedItem) == listedItems_.end() ? -1 : SelectedItem;
+    const int selected = currentItemID_;
+    Fill(inventory_->RectTrans[OwnedList], std::move(owned));
+    Fill(inventory_->RectTrans[PreviewList], std::move(preview));
+    scrollRectLastPos_ = 0;
+    if (ScrollView* view = inventory_->Object().Find<ScrollView>()) view->ScrollToTop();
+    if (selected != -1)
+        ItemSelected(selected);
+    else
+        ItemDetail().Object().SetShown(false);
+    // When the first entries stand where they belong.
+    if (onInventoryLoad_) RunLater(0.05f, [this] { RunOnce(onInventoryLoad_); });
+}
+
+void UIItemInventory::Fill(SceneObject& list, std::vector<Entry> entries) {
+    list.SetShown(!entries.empty());
+    FillList(list, UIPrefabType::ItemEntryBlock, std::move(entries),
+             [this](UIElement& tab, const Entry& entry) { SetupEntry(tab, entry); });
+}
+
+void UIItemInventory::SetupEntry(UIElement& tab, const Entry& entry) {
+    const UIElement::Action select = [this](UIElement& tapped) { ItemSelected(tapped.EntryID); };
+    int character = 0, star = 0;
+    if (GameSystem::GetTicketCharData(entry.ItemID, character, star))
+        UIFunction::SetupTicketCharItemTab(tab, star, character, entry.Count);
+    else
+        UIFunction::SetupItemEntry(tab, *Tables().GetAccountItem(entry.ItemID), entry.Count, select, entry.Count <= 0);
+    tab.EntryID = entry.ItemID;
+    tab.Buttons[0].SetInteractable(true);
+    tab.SetOnClickAction(select);
+    if (entry.Count > 0 && !GameManager::Instance->HasItemBeenInspected(entry.ItemID)) UIFunction::SetItemEntry_NewItem(tab);
+    itemTabs_[entry.ItemID] = tab;
+    if (entry.ItemID == currentItemID_) UIFunction::ToggleItemEntrySelection(tab, true);
+}
+
+void UIItemInventory::RecycleItems() {
+    itemTabs_.clear();
+    listedItems_.clear();
+    if (!inventory_) return;
+    for (const int list : {OwnedList, PreviewList}) FillList(inventory_->RectTrans[list], UIPrefabType::ItemEntryBlock, 0, {});
+}
+
+void UIItemInventory::UpdateInventoryCount(int ItemID, int ItemCount) {
+    if (!IsInventoryShown()) return;
+    if (ItemID == currentItemID_) ItemDetail().Labels[5].SetText(ToText(ItemCount));
+    const Ref<UIElement>* tab = Find(itemTabs_, ItemID);
+    if (!tab || !*tab) return;
+    UIElementHelper::ItemTab_SetAmount(**tab, ItemCount);
+    if (ItemCount > 0) return;
+    const ItemData* item = Tables().GetAccountItem(ItemID);
+    if (!item || item->DiamondPrice <= 0) return (*tab)->Object().SetShown(false);
+    UIElementHelper::ItemTab_DimPanel(**tab, true);
+    inventory_->GameObjects[CanBuySplitter].SetShown(true);
+    inventory_->RectTrans[PreviewList].SetShown(true);
+    (*tab)->Object().SetParent(inventory_->RectTrans[PreviewList]);
+}
+
+void UIItemInventory::RefreshInventoryPanel() {
+    if (!IsInventoryShown()) return;
+    const bool hadDetail = IsDetailShown();
+    const int shown = currentItemID_;
+    UIFunction::OnTabSelect(TabControls(), TabOf(currentCategory_));
+    RefreshInventoryList(kCategories[static_cast<size_t>(TabOf(currentCategory_))], -1, isTicketsOnly_);
+    if (hadDetail && FindOwned(shown) && std::ranges::find(listedItems_, shown) != listedItems_.end()) ItemSelected(shown);
+}
+
+bool UIItemInventory::RefreshNewItemAlert(bool SetTabControl) {
+    std::array<int, kCategories.size()> counts{};
+    for (const dbPlayerItem& owned : PlayerItems()) {
+        const ItemData* item = owned.ITM_ItemAmount > 0 ? Tables().GetAccountItem(owned.ITM_ItemID) : nullptr;
+        if (!item || GameManager::Instance->HasItemBeenInspected(item->ItemID)) continue;
+        for (size_t i = 0; i < counts.size(); ++i) counts[i] += IsItemValidInCurrentViewMode(kCategories[i], *item);
+    }
+    if (SetTabControl && Instance && Instance->inventory_)
+        for (size_t i = 0; i < counts.size(); ++i) Instance->TabControls().GameObjects[static_cast<int>(i)].SetShown(counts[i] > 0);
+    const bool hasNew = counts[0] > 0;  // which holds all others
+    UIGameStore::SetInventoryAlert(hasNew);
+    GameManager::Instance->Show(GameChange::InventoryAlert, hasNew);
+    return hasNew;
+}
+
+// ---- one item ----
+
+void UIItemInventory::Highlight(int ItemID, bool isOn) {
+    if (const Ref<UIElement>* tab = Find(itemTabs_, ItemID); tab && *tab) UIFunction::ToggleItemEntrySelection(**tab, isOn);
+}
+
+void UIItemInventory::ItemSelected(int ItemID) {
+    Highlight(currentItemID_, false);
+    currentItemID_ = ItemID;
+    Highlight(ItemID, true);
+    const int count = OwnedAmount(ItemID);
+    if (count > 0) {
+        GameManager::Instance->MarkInspectedItem(ItemID, true);
+        if (const Ref<UIElement>* tab = Find(itemTabs_, ItemID); tab && *tab) (*tab)->GameObjects[4].SetShown(false);
+        RefreshNewItemAlert(true);
+    }
+    StartItemDetailPanel(ItemID, count);
+}
+
+void UIItemInventory::SelectItemBySystem(int ItemID) {
+    if (std::ranges::find(listedItems_, ItemID) != listedItems_.end()) return ItemSelected(ItemID);
+    LogError("Unable to select " + ToText(ItemID) + ". ItemTab not found");
+}
+
+void UIItemInventory::StartItemDetailPanel(int ItemID, int count) {
+    UISoundPlayer::Play(UISound::PanelMidStart);
+    if (GameSystem::IsOneTimeCharacterItem(ItemID)) return LoadTicketCharItemDetail(ItemID, count);
+    const ItemData* item = Tables().GetAccountItem(ItemID);
+    if (!item) return;
+    UIElement& detail = ItemDetail();
+    int skill = -1;
+    const bool isTome = item->Type == ItemData::ItemType::SkillTome && GameSystem::IsCombatSkillTomb(item, skill);
+    detail.GameObjects[DetailHelp].SetShown(isTome);
+    detail.AddAction(10, [skill](UIElement&) { CombatSkillViewer::StartCombatSkillViewer(skill); });
+
+    const bool isForSale = item->DiamondPrice > 0;
+    detail.Images[1].SetSprite(SpriteMaster::GetItemIconSprite(item->SpriteID));
+    detail.Labels[6].SetText(ToText(item->DiamondPrice));
+    detail.GameObjects[DetailPrice].SetShown(isForSale);
+    detail.GameObjects[DetailNotForSale].SetShown(!isForSale);
+    detail.GameObjects[DetailBreakDown].SetShown(false);
+    detail.Buttons[1].SetInteractable(count > 0);
+
+    const bool isSystem = item->Usage == ItemUsagePoint::System, isBoth = item->Usage == SystemCharRaise;
+    const bool isUsable = itemMode_ == ItemUsagePoint::System ? isSystem || isBoth
+                          : itemMode_ == Combat               ? item->Usage == Combat
+                          : itemMode_ == CharRaising          ? item->Usage == CharRaising || isBoth
+                                                              : true;
+    detail.AddAction(0, [this](UIElement&) { BuyItem(); });
+    detail.AddAction(1, [=, this](UIElement&) { isUsable ? UseItem() : InvalidUsagePoint(); });
+    ShowDetail(item->ItemName, item->ItemDescription, item->EffectDescription, GameText::ItemType(item->Type), count);
+}
+
+void UIItemInventory::ShowDetail(const std::string& name, const std::string& description, const std::string& effect,
+                                 const std::string& type, int count) {
+    UIElement& detail = ItemDetail();
+    detail.Labels[0].SetText(name);
+    detail.Labels[1].SetText(type);
+    detail.Labels[2].SetText(description);
+    detail.Labels[2].Object().SetShown(!description.empty());
+    detail.Labels[3].SetText(effect);
+    detail.Labels[3].Object().SetShown(!effect.empty());
+    detail.Labels[4].SetText(Localization::Get("Inventory_NotForSaleItem"));
+    detail.Labels[5].SetText(ToText(count));
+    if (const ScrollView* view = inventory_->Object().Find<ScrollView>()) scrollRectLastPos_ = view->Position().y;
+    detail.Object().SetShown(true);
+}
+
+void UIItemInventory::LoadTicketCharItemDetail(int ItemID, int count) {
+    int templateID = 0, star = 0;
+    GameSystem::GetTicketCharData(ItemID, templateID, star);
+    const CharTemplate* person = Tables().GetCharTemplate(templateID);
+    const std::string who = person ? person->CharName : "", stars = ToText(star);
+    UIElement& detail = ItemDetail();
+    if (person) SpriteMaster::GetCharacterSprite(detail.Images[1], person->CharSpriteID, CharSpriteType::Thumbnail);
+    for (const int part : {DetailHelp, DetailPrice, DetailNotForSale}) detail.GameObjects[part].SetShown(false);
+    detail.GameObjects[DetailBreakDown].SetShown(false);
+    detail.Buttons[1].SetInteractable(count > 0);
+    detail.AddAction(0, [this](UIElement&) { TicketCharBreakDown(); });
+    detail.AddAction(1, [=, this](UIElement&) {
+        if (itemMode_ != ItemUsagePoint::System) return InvalidUsagePoint();
+        CloseItemDetailPanel();
+        inventory_->Object().SetShown(false);
+        GameManager::Instance->StartTicketCharacterCreation(ItemID, templateID, star);
+    });
+    const std::string type = GameText::ItemUsageType(ItemUsagePoint::System);
+    if (const ItemData* item = Tables().GetAccountItem(ItemID))
+        return ShowDetail(item->ItemName, item->ItemDescription, item->EffectDescription, type, count);
+    ShowDetail(Localization::Format("Inventory_TicketName", {stars}), Localization::Format("Inventory_TicketDescription", {who}),
+               Localization::Format("Inventory_TicketEffect", {stars, who}), type, count);
+}
+
+void UIItemInventory::CloseItemDetailPanel() {
+    if (!inventory_) return;
+    Highlight(currentItemID_, false);
+    currentItemID_ = -1;
+    ItemDetail().Object().SetShown(false);
+}
+
+// Who scrolls on is done with this item, and wants to see more of the list.
+void UIItemInventory::OnScroll() {
+    constexpr float slip = 10;
+    const ScrollView* view = inventory_ ? inventory_->Object().Find<ScrollView>() : nullptr;
+    if (!view) return;
+    const float position = view->Position().y;
+    if (IsDetailShown() && std::abs(position - scrollRectLastPos_) > slip) CloseItemDetailPanel();
+    scrollRectLastPos_ = position;
+}
+
+// ---- buying and using ----
+
+void UIItemInventory::BuyItem() {
+    const ItemData* item = Tables().GetAccountItem(currentItemID_);
+    if (!item) return MissingData();
+    const int most = GameManager::Instance->GetItemPurchasableCount(*item);
+    if (most <= 0) return Refuse("Inventory_MaxItemCapacityReached");
+    if (most == 1) return BuyItems(*item, 1);
+    SliderValueInput::StartCountInputPanel(
+        item->ItemName, SpriteMaster::GetItemIconSprite(item->SpriteID), most,
+        WhileHere([this, item](int count) { BuyItems(*item, count); }), [price = item->DiamondPrice](int count) {
+            bool isAffordable = false;
+            const int cost = GameManager::Instance->GetItemDiamondCost(price, count, isAffordable);
+            const std::string text = Localization::Get("Diamond") + " " + ToText(cost);
+            SliderValueInput::ChangeInputPanelCostLabel(isAffordable ? text : "<color=Red>" + text + "</color>");
+        });
+}
+
+void UIItemInventory::BuyItems(const ItemData& item, int count) {
+    const Done tell = WhileHere([this, id = item.ItemID, count] {
+        UISoundPlayer::Play(UISound::ItemPurchase);
+        UIRewardPanel::StartRewardPanel(std::vector<ValuePair>{{id, count}}, WhileHere([this] { RefreshInventoryPanel(); }));
+    });
+    const Fail refuse = [](APIRequestFunc func, APIError error) {
+        UISoundPlayer::Play(UISound::GeneralFailure);
+        Popup::PopupMessage(Localization::Get("UnableToPurchaseItem"), GameText::APIFuncError(func, error));
+    };
+    GameManager::Instance->BuyItemShortCut(item.ItemID, count, tell, refuse, {});
+}
+
+void UIItemInventory::UseItem() {
+    if (OwnedAmount(currentItemID_) <= 0) return UINotification::AddNoficationRequest(Localization::Get("NoItemInInventory"));
+    GameManager::Instance->UseItemProbe(currentItemID_, 1, itemMode_, {});
+}
+
+void UIItemInventory::InvalidUsagePoint() {
+    switch (itemMode_) {
+        case CharRaising: return Refuse("Inventory_CannotUseInRaisingMode");
+        case Combat: return Refuse("Inventory_CannotUseInBattleMode");
+        case ItemUsagePoint::System: return Refuse("Inventory_CannotUseInSystemMode");
+        default: return;
+    }
+}
+
+void UIItemInventory::TicketCharBreakDown() {
+    const int ticket = currentItemID_;
+    if (OwnedAmount(ticket) < 1) return UINotification::AddNoficationRequest(Localization::Get("NoItemInInventory"));
+    int templateID = 0, star = 0;
+    if (!GameSystem::GetTicketCharData(ticket, templateID, star)) return MissingData();
+    const std::string who = GameText::GetCharacterName(templateID), stars = ToText(star);
+    const Then<int, int, const dbPlayerItem&> tell = WhileHere([=, this](int, int, const dbPlayerItem&) {
+        UISoundPlayer::Play(UISound::GeneralButton);
+        UINotification::AddNoficationRequest(
+            GameText::InsertValues(Localization::Get("Inventory_CharTicketBreakDownSuccess"), {stars, who}));
+        RefreshInventoryPanel();
+    });
+    Confirmation::StartConfirmationWindow(
+        Localization::Get("Inventory_CharTicketBreakDown"),
+        GameText::InsertValues(Localization::Get("Inventory_CharTicketBreakDownConfirmation"), {who, stars}), [tell] {});
+}
+
+// ---- closing ----
+
+void UIItemInventory::ExitItemInventory(bool isTap) {
+    if (isTap) UISoundPlayer::Play(UISound::PanelFullExit);
+    CloseItemDetailPanel();
+    itemMode_ = None;
+    if (LayerControl->IsPageOpen(*this))
+        LayerControl->ClosePage(this);
+    else
+        RecycleItems();
+}
+
+void UIItemInventory::ForceExitItemInventory() {
+    CloseItemDetailPanel();
+    itemMode_ = None;
+    RecycleItems();
+    ShowPanel(false);
+}
+
+bool UIItemInventory::BackButtonReadyToClose() {
+    if (!IsInventoryShown() || !IsDetailShown()) return true;
+    UISoundPlayer::Play(UISound::PanelMidExit);
+    CloseItemDetailPanel();
+    return false;
+}
+
+void UIItemInventory::mShow() {
+    InitInventoryPanel(InventoryPage::CharacterMode, false);
+    RefreshInventoryPanel();
+}
+
+void UIItemInventory::mClose() {
+    itemMode_ = None;
+    RecycleItems();
+    ShowPanel(false);
+    UIObjectPool::ClearSpawnsByType(UIPrefabType::ItemEntryBlock, false);
+}
+
+// ---- for the guide ----
+
+Ref<UIElement> UIItemInventory::GetTutorialItem() const {
+    if (const Ref<UIElement>* tab = Find(itemTabs_, kTutorialFreeItem)) return *tab;
+    LogError("Tutorial Item's item tab not found: " + ToText(kTutorialFreeItem));
+    return nullptr;
+}
+
+Button& UIItemInventory::GetUseItemButton() const { return ItemDetail().Buttons[1]; }
+
+void UIItemInventory::TutorialClosePanel() {
+    CloseItemDetailPanel();
+    LayerControl->ClosePage(this);
+}
+
+}  // namespace sorvane

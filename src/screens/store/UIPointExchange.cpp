@@ -1,0 +1,109 @@
+#include "screens/store/UIPointExchange.h"
+
+#include <algorithm>
+
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "screens/common/UIRewardPanel.h"
+#include "server/client/NetworkManager.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Confirmation.h"
+#include "ui/Lists.h"
+#include "ui/Popup.h"
+#include "ui/SlideShow.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionItems.h"
+#include "ui/UIItemInfo.h"
+#include "ui/UINotification.h"
+#include "ui/UIObjectPool.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr int kHelpSlides = 602;
+
+const ServerData& Data() { return NetworkManager::Instance->serverData; }
+
+int PlayerExchangeRecord(int sed_id) {
+    const auto& records = Data().SectExchangePlayerData;
+    const auto record = std::ranges::find(records, sed_id, &dbSectExchangePlayerData::SED_ID);
+    return record == records.end() ? 0 : record->SED_Count;
+}
+
+}  // namespace
+
+void UIPointExchange::OnSceneLoad() {
+    Layer = UILayer::UICommon;
+    Panel->SetOnClickAction({
+        [this](UIElement&) { LayerControl->ClosePage(this); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(kHelpSlides); },
+    });
+}
+
+void UIPointExchange::StartPointExchangePanel() {
+    ShowPanel(true);
+    LayerControl->OpenPopUpPage(*this);
+    RefreshPointExchangeList();
+}
+
+void UIPointExchange::RefreshPointExchangeList() {
+    currentExpandedTab_ = nullptr;
+    std::vector<dbSectExchangeData> offers = Data().SectExchangeData;
+    std::erase_if(offers, [](const dbSectExchangeData& data) { return data.SED_Attachment.empty(); });
+    FillList(Panel->GameObjects[0], UIPrefabType::PointExchangeTab, std::move(offers),
+             [this](UIElement& tab, const dbSectExchangeData& data) { SetupTab(tab, data); });
+    Panel->Labels[1].SetText(ToText(Data().Sect ? Data().Sect->SEC_PowerPoint : 0));
+}
+
+void UIPointExchange::SetupTab(UIElement& tab, const dbSectExchangeData& data) {
+    const NetworkItem& item = data.SED_Attachment.front();
+    auto kind = UIFunction::ItemInfoType::None;
+    if (UIFunction::GetNetworkItemViewInfo(tab, item, kind)) tab.Labels[0].SetText(GameText::GetNetworkItemNameAmount(item));
+    UIFunction::SetupPointExData(tab, data, PlayerExchangeRecord(data.SED_ID));
+    const bool hasInfo = kind != UIFunction::ItemInfoType::None;
+    tab.GameObjects[0].SetShown(hasInfo);
+    tab.Buttons[1].SetInteractable(hasInfo);
+    tab.StringValue = item.ToString();
+    tab.ToggleValue = false;
+    tab.SetOnClickAction({
+        [this](UIElement& entry) {
+            UIFunction::OnExpandibleTabHit(entry, currentExpandedTab_, "BookTabExpand220_500", "BookTabMinimize500_220");
+        },
+        [this, data](UIElement&) { OnPointExPurchase(data); },
+    });
+    tab.AddAction(10, UIItemInfo::ShowItemTabInfo);
+}
+
+void UIPointExchange::OnPointExPurchase(const dbSectExchangeData& data) {
+    if (data.LIMIT_PERIOD != ShopLimitPeriod::FOREVER && PlayerExchangeRecord(data.SED_ID) >= data.LIMIT_VAL)
+        return UINotification::AddNoficationRequest(Localization::Get(LocalizationKeys::Guild_PointEx_CountLimitReached));
+    const std::string question = GameText::InsertValues(
+        Localization::Get(LocalizationKeys::Guild_PointEx_Confirmation),
+        {GameText::GetGameStorePriceString(data.SED_Price), GameText::GetNetworkItemNameOnly(data.SED_Attachment.front())});
+    const auto tell = [this](const RedeemRewardResult& goods) {
+        UIRewardPanel::StartRewardPanel(goods, WhileHere([this] { RefreshPointExchangeList(); }), Localization::Get("兌換"));
+    };
+    const Fail refuse = [](APIRequestFunc func, APIError error) {
+        Popup::PopupMessage("", Localization::Get(LocalizationKeys::Guild_PointEx_Failure) + "\n" + GameText::APIFuncError(func, error));
+    };
+    Confirmation::StartConfirmationWindow("", question, WhileHere([=, this, id = data.SED_ID] {
+                                              GameManager::Instance->Guild_OnPointExchangePurchase(id, 1, WhileHere(tell), refuse);
+                                          }));
+}
+
+void UIPointExchange::mClose() {
+    ShowPanel(false);
+    currentExpandedTab_ = nullptr;
+    UIFunction::RecycleElements(Panel->GameObjects[0]);
+}
+
+void UIPointExchange::OnSceneUnload() {
+    mClose();
+    UIObjectPool::ClearSpawnsByType(UIPrefabType::PointExchangeTab, true);
+}
+
+}  // namespace sorvane

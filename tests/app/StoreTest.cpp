@@ -1,0 +1,203 @@
+#include "../ui/Pictures.h"
+#include "Play.h"
+#include "engine/Label.h"
+#include "engine/services/Services.h"
+#include "game/GameManager.h"
+#include "screens/store/IAPManager.h"
+#include "screens/store/UIGachaPanel.h"
+#include "screens/store/UIGameStore.h"
+#include "screens/store/UIItemInventory.h"
+#include "server/records/ServerData.h"
+#include "services/CustomIAP.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Confirmation.h"
+#include "ui/LoadPanel.h"
+
+namespace sorvane {
+namespace {
+
+// A phone's store that sells everything, at a price that names the product.
+struct Billing : StoreBilling {
+    void Init(const std::string&, std::function<void(bool, const std::string&)> done) override { done(true, ""); }
+    void RequestProducts(const std::vector<std::string>& apple, const std::vector<std::string>& android,
+                         std::function<void(std::optional<std::vector<StoreProduct>>)> done) override {
+        std::vector<StoreProduct> products;
+        for (const auto* ids : {&apple, &android})
+            for (const std::string& id : *ids) products.push_back({id, id, "HK$" + std::to_string(8 + id.size()), "", "HKD"});
+        done(products);
+    }
+    void Buy(const std::string& id, std::function<void(std::optional<StorePurchase>, int)> done) override {
+        owned.push_back({id, "order" + std::to_string(++orders), 1, "{}", "sandbox"});
+        done(owned.back(), 0);
+    }
+    void Consume(const std::string& id, std::function<void(bool, const std::string&)> done) override {
+        std::erase_if(owned, [&](const StorePurchase& each) { return each.ProductId == id; });
+        done(true, "");
+    }
+    std::vector<StorePurchase> Owned() override { return owned; }
+
+    std::vector<StorePurchase> owned;
+    int orders = 0;
+};
+
+struct Store : Play {
+    Store() {
+        Start();
+        Furnish();
+        Register();
+        driver.WaitUntil([&] { return driver.Reach("角色"); }, 20);
+    }
+    void Furnish() {
+        TheEngine().Services.Store = std::make_unique<Billing>();
+        CustomIAP::init = false;
+    }
+    void Open(GameStorePage page) {
+        bool isOpen = false;
+        UIGameStore::GameStoreShortCut(page, [&] { isOpen = true; });
+        ASSERT_TRUE(driver.WaitUntil([&] { return isOpen; }, 20)) << testing::PrintToString(errors);
+        driver.Wait(1);
+    }
+    static ServerData& Data() { return NetworkManager::Instance->serverData; }
+};
+
+TEST_F(Store, EveryPageOpens) {
+    const struct {
+        GameStorePage Page;
+        const char* Name;
+    } pages[] = {{GameStorePage::Tribute, "StorePacks"},
+                 {GameStorePage::Gacha, "StoreDraws"},
+                 {GameStorePage::Items, "StoreItems"},
+                 {GameStorePage::Talents, "StoreTalents"},
+                 {GameStorePage::Characters, "StoreCharacters"}};
+    for (const auto& page : pages) {
+        Open(page.Page);
+        EXPECT_TRUE(UIGameStore::IsStoreOpened());
+        TakePictures(page.Name, [&] { Open(page.Page); });
+    }
+    driver.Back();
+    driver.Wait(1);
+    EXPECT_FALSE(UIGameStore::IsStoreOpened());
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Store, WhatLiesOverThePagesClosesFirst) {
+    Open(GameStorePage::Tribute);
+    driver.Tap("武館開張套裝");
+    driver.Wait(0.5f);
+    TakePictures("StorePack");
+}
+
+// How many of each thing the cache holds, with what the player can pay.
+std::string Belongings() {
+    const ServerData& data = NetworkManager::Instance->serverData;
+    std::map<int, int> amounts{{-1, data.playerInfo.PLY_Gold}, {-2, data.playerInfo.PLY_FreeGold}, {-3, data.playerInfo.PLY_TalentExchangePoint}};
+    for (const dbPlayerItem& item : data.PlayerItems)
+        if (item.ITM_ItemAmount) amounts[item.ITM_ItemID] = item.ITM_ItemAmount;
+    for (const dbPlayerUnlockTalent& talent : data.UnlockedTalents) amounts[100000 + talent.PUT_TalentID] = 1;
+    for (const dbPlayerUnlockCharacter& each : data.UnlockedCharacters) amounts[200000 + each.PUC_CharacterID] = each.PUC_CharacterGrade;
+    return testing::PrintToString(amounts);
+}
+
+TEST_F(Store, ADrawIsShownOneByOneAndCanBeSkipped) {
+    Open(GameStorePage::Gacha);
+    const std::string before = Belongings();
+    driver.Tap("十全十美");
+    driver.Wait(0.5f);
+    TakePictures("DrawQuestion");
+    driver.TapButton(*Confirmation::Instance->Panel);
+    const UIGachaPanel& draw = *UIGachaPanel::Instance;
+    const std::string tapToOpen = Localization::Get("Gacha_TapToOpen");
+    for (const char* place : {"1 / 10", "2 / 10"}) {
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach(tapToOpen); }));
+        EXPECT_TRUE(driver.Sees(place));
+        TakePictures("DrawStandBy");
+        driver.Back();  // it stays until all have been told
+        driver.Tap(tapToOpen);
+        driver.Wait(1);
+        TakePicture("DrawReveal.png");
+    }
+    driver.Tap(Localization::Get("UI_Skip"));
+    EXPECT_EQ(draw.CurrentState(), UIGachaPanel::State::GachaAnimationEnd);
+    driver.Wait(2);
+    TakePictures("DrawRewards");
+    EXPECT_TRUE(draw.IsPanelShown());
+    driver.Back();
+    driver.Wait(2);
+    EXPECT_FALSE(draw.IsPanelShown());
+    EXPECT_TRUE(UIGameStore::IsStoreOpened());
+    EXPECT_NE(Belongings(), before);
+}
+
+// What the server granted is the player's before the show begins.
+TEST_F(Store, ADrawThatIsCutOffIsThereAtTheNextStart) {
+    Open(GameStorePage::Gacha);
+    driver.Tap("十全十美");
+    driver.TapButton(*Confirmation::Instance->Panel);
+    ASSERT_TRUE(driver.WaitUntil([&] { return UIGachaPanel::Instance->IsPanelShown(); }));
+    const std::string shown = Belongings();
+    Start();
+    driver.Tap("開始遊戲");
+    driver.WaitUntil([&] { return driver.Reach("角色"); }, 20);
+    EXPECT_EQ(Belongings(), shown);
+}
+
+// Everything that is for sale, once: the price that is shown is the price that is taken, and what the game keeps is what
+// the server has.
+TEST_F(Store, EachProductIsBoughtOnce) {
+    Open(GameStorePage::Tribute);
+    const UIElement& store = *UIGameStore::Instance->Panel;
+    const auto tabOf = [&](int id) -> UIElement* {
+        for (int list = 0; list < 4; ++list)
+            for (const SceneObject* tab : store.SubLists[1][0].RectTrans[list].Children())
+                if (tab->Get<UIElement>()->EntryID == id) return tab->Get<UIElement>();
+        return nullptr;
+    };
+    std::vector<dbShopData> products = Data().ShopDatas;
+    std::ranges::stable_partition(products, &dbShopData::IS_IAPITEM);  // which bring the diamonds for the others
+    int bought = 0;
+    for (const dbShopData& product : products) {
+        UIElement* tab = tabOf(product.SHP_ID);
+        if (!tab) continue;
+        SCOPED_TRACE(product.SHP_NAME.GetString());
+        const auto diamonds = [] { return Data().playerInfo.PLY_Gold + Data().playerInfo.PLY_FreeGold; };
+        const int price = product.IS_IAPITEM() ? 0 : product.PRICE_OTHER.Amount;
+        int expected = diamonds() - price;
+        for (const NetworkItem& item : product.ATTACHMENT)
+            if (item.Type == NetworkItemEnum::Gold || item.Type == NetworkItemEnum::FreeGold) expected += item.Amount;
+        driver.TapButton(*tab);
+        if (const UIElement& pack = store.SubLists[0][3]; pack.Object().Shown()) {
+            if (price) {
+                EXPECT_EQ(pack.Labels[3].Text(), std::to_string(price));
+            }
+            driver.Wait(0.3f);
+            driver.TapButton(pack);
+        }
+        driver.Wait(1.5f);
+        EXPECT_EQ(diamonds(), expected);
+        driver.Back();  // from what it brought
+        driver.Wait(0.5f);
+        ASSERT_TRUE(UIGameStore::IsStoreOpened());
+        ++bought;
+    }
+    EXPECT_GT(bought, 8);
+    const std::string kept = Belongings();
+    Start();
+    driver.Tap("開始遊戲");
+    driver.WaitUntil([&] { return driver.Reach("角色"); }, 20);
+    EXPECT_EQ(Belongings(), kept);
+}
+
+TEST_F(Store, Bag) {
+    driver.Tap("背包");
+    driver.Wait(1);
+    TakePictures("Bag");
+    driver.Tap("全部");
+    driver.Wait(0.2f);
+    driver.Tap("菠蘿包");
+    driver.Wait(1);
+    TakePictures("BagDetail");
+}
+
+}  // namespace
+}  // namespace sorvane
