@@ -1,5 +1,4 @@
 #include "app/GameFlow.h"
-#include "model/CharTemplate.h"
 #include "model/CombatCharData.h"
 #include "model/CombatStats.h"
 #include "model/GameData.h"
@@ -10,10 +9,6 @@
 #include "screens/daily/UIDebtCrisis.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
-#include "server/client/CharacterReplies.h"
-#include "server/client/NetworkManager.h"
-#include "tables/GameText.h"
-#include "ui/LoadPanel.h"
 #include "ui/Popup.h"
 #include "ui/Transition.h"
 
@@ -86,20 +81,6 @@ void GameFlow::StartGame(const BattleSession* battleSession, Done OnTransitionEn
         case GameDayPhase::EventCombat: return fight(character.OngoingEventID, character.EventCombatSelection);
         default: Popup::PopupMessage("Undefine Day Phased ", Name(character.CurrentDayPhase)); return open(Office, startPhase);
     }
-}
-
-void GameFlow::RegularCharacterCreation(const CharTemplate& charTemplate, int, std::vector<int> Talents, std::string CharName,
-                                        bool EnableTutorial) {
-    LoadPanel::StartLoadingPanel("資料傳送中", "角色資料");
-    NetworkManager::Instance->CreateNewCharacter(
-        [this](const CreateNewCharacterReplyobj& reply) {
-            LoadPanel::OnLoadingEnd();
-            if (reply.Result != ResultEnum::Success)
-                return Popup::PopupMessage(GameText::APIRequestFunc(APIRequestFunc::CreateNewCharacter),
-                                           GameText::GetAPIError(reply.Error));
-            StartLoadGame(reply.CharacterData.PCR_ID, nullptr);
-        },
-        charTemplate.CharID, CharName, ToJson(Talents), charTemplate.UltimatePreset.SubjectID, EnableTutorial);
 }
 
 }  // namespace sorvane

@@ -12,8 +12,10 @@
 #include "screens/daily/UIEventPanel.h"
 #include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
+#include "screens/menu/UICharCreation.h"
 #include "screens/menu/UILoginScreen.h"
 #include "screens/menu/UIStartMenu.h"
+#include "screens/menu/UIStartMenuCharSelect.h"
 #include "screens/store/UIGameStore.h"
 #include "screens/store/UIItemInventory.h"
 #include "server/client/NetworkManager.h"
@@ -165,6 +167,12 @@ void GameFlow::Show(GameChange change, int id) {
             top->SetUserName(data.playerInfo.PLY_Name);
             return UILoginScreen::Instance->SetLoginPanelLabels(NetworkManager::Instance->user_name(), NetworkManager::Instance->user_id());
         case GameChange::FreeGacha: UIGameStore::UpdateGachaRedDot(id != 0); return top->UpdateStoreFreeGacha(id != 0);
+        case GameChange::CharacterSlots: return UIStartMenuCharSelect::Instance->RefreshCharSlotCount();
+        case GameChange::UnlockedCharacters:
+            UICharCreation::RefreshCharTemplateList();
+            UIGameStore::RefreshCharListCheck();
+            UICharCreation::OnUpgradeRefreshCharTempInfo(*GameData::Instance()->GetCharTemplate(id), GetCharTemplateStarGrade(id));
+            return UIStartMenuCharSelect::RefreshCharPanel();
         case GameChange::Mails: return top->UpdateUnreadMailCount(data.CurrentUnreadMailCount);
         default: return;
     }

@@ -31,8 +31,7 @@ struct Battles : Play {
 TEST_F(Battles, GoOnAfterTheGameWasClosed) {
     Start();
     Register();
-    driver.Tap("角色");
-    driver.Tap("New character");
+    CreateCharacter();
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60));
     GameManager::Instance->StartTournamentBattle(1);
     for (int i = 0; i < 3; ++i) Move();

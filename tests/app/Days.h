@@ -18,10 +18,6 @@ namespace sorvane {
 
 // Lives the days of a character by taps.
 struct DaysOfPlay : Play {
-    void CreateCharacter() {
-        driver.Tap("角色");
-        driver.Tap("New character");
-    }
     static CharData Today() { return SinglePlayerData::Instance->CharData.value_or(CharData()); }
 
     void Work() { Choose("認真工作"); }

@@ -6,6 +6,7 @@
 #include "screens/common/UIStaminaRestoration.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/daily/UIOfficeScene.h"
+#include "screens/menu/UIStartMenuCharSelect.h"
 #include "ui/GameAnnoucement.h"
 #include "ui/Popup.h"
 #include "ui/UINotification.h"
@@ -32,7 +33,9 @@ TEST_F(Days, FromRegistrationToTheNextLogIn) {
     driver.Back();
     driver.Tap("確定");
     driver.Tap("角色");
-    driver.Tap("第2日");
+    driver.Wait(1);
+    driver.Tap(*UIStartMenuCharSelect::Instance->Panel->RectTrans[0].Child(0));
+    driver.Tap("繼續");
     EXPECT_TRUE(SeesMorningOf("2日"));
     EXPECT_EQ(errors, std::vector<std::string>());
 }

@@ -28,22 +28,33 @@ public:
     static std::vector<CombatCharData> GetPlayerCharCombatantFullList();
 
     void OnSceneLoad() override;
-    void ForceQuit() override;
+    void mClose() override;
+    void ForceQuit() override { mClose(); }
     bool CanBeClosePage() override { return true; }
 
 private:
-    void Start(int MaxCount, std::vector<int> picks, void (CharacterTeamSelect::*confirm)());
+    // What a row shows.
+    struct Member {
+        int ID;
+        bool IsPlayerChar;
+        std::string Name, Title;
+        int SpriteID, StarGrade;
+        bool IsAvaliable = true;
+    };
+
+    void Start(int MaxCount, const std::vector<int>& playerChars, const std::vector<int>& npcs, const std::string& subject);
     void AddGuildChar(const dbPlayerCharacter& record);
     void AddCombatant(const CombatCharData& data, bool isPlayerChar);
-    void SetPicked(UIElement& tab, bool isPicked);
+    void AddTab(const Member& member);
+    std::vector<int>& PicksOf(const UIElement& tab);
+    int PickCount() const { return static_cast<int>(PCR_List.size() + NPC_List.size()); }
     void OnTabHit(UIElement& tab);
     void UpdateCounter();
-    void ConfirmGuildChars();
-    void ConfirmTeam();
-    void Exit();
+    void Confirm();
 
-    int maxMemberCount_ = 0;
-    std::vector<int> PCR_List, NPC_List;  // the picks; those of the guild mode are in the first
+    int MaxMemberCount = 0;
+    bool isGuildMode_ = false;
+    std::vector<int> PCR_List, NPC_List;  // the picks
     Then<const std::vector<int>&> onConfirmGCSelectionAction_;
     Then<const std::vector<int>&, const std::vector<int>&> onConfirmSelectionAction_;
 };

@@ -1,41 +1,47 @@
 #pragma once
 
+#include <string>
+
 #include "foundation/OrderedMap.h"
 #include "ui/UIControl.h"
 
 namespace sorvane {
 
+class ScrollView;
+struct CharReward;
 struct FoundationTechData;
 struct InnerStrengthData;
 struct SpecialStrikeData;
 
-// What the pages for martial arts share: a grid of them in tabs, how much of a limit is used, and a panel with the details
-// of one, which a tap beside it or a scroll of the grid closes. Layout: Characters/SkillPage.
+// What the pages for martial arts share: a grid of them in three tabs, how much of a limit is used, and a panel with the
+// details of one, which a scroll of the grid closes.
 class CombatSkillPage : public UIControl {
 protected:
     void InitSkillPage();
-    // By a tap beside it, or a scroll.
-    virtual void OnDetailClosed() {}
+    UIElement& TabControls() const;
     UIElement& SkillDetail() const;
+    static constexpr int TrainingControls = 5;  // an object of it
     bool IsDetailShown() const;
+    void ShowDetail(int ID);
     void HideDetail();
+    // With its sound, by the player.
+    void CloseDetail();
+    virtual void OnDetailClosed() {}
 
     // ---- the grid ----
     void ClearSkillList();
-    // Takes the place of one that is there already.
-    UIElement& AddSkillTab(int ID);
+    // None when it is listed already, as two unknown skills for which the same one stands in.
+    UIElement* AddSkillTab(int ID);
     UIElement* FindSkillTab(int ID) const;
-    // After the last one: bookmarked skills come first.
-    void ShowSkillList();
     void SetUsageBar(const std::string& captionKey, int usage, int capacity);
     // -1 for none.
     void HighlightSelection(int ID);
+    void ToTop(UIElement& tab);
 
-    // ---- the details ----
+    // ---- the details: what stays, and what changes with the level. That is compared with another one, unless it is -1 ----
     void ShowSkill(const FoundationTechData& data);
     void ShowSkill(const InnerStrengthData& data);
     void ShowSkill(const SpecialStrikeData& data);
-    // What changes with the level; compared with another one, unless that is -1.
     void SetLevelInfo(const FoundationTechData& data, int level, int referenceLevel);
     void SetLevelInfo(const InnerStrengthData& data, int level, int referenceLevel);
     void SetLevelInfo(const SpecialStrikeData& data, int level, int referenceLevel);
@@ -46,9 +52,12 @@ protected:
     int CurrentSkillID = 0, CurrentViewLevel = 0;
 
 private:
-    void ShowSkill(int spriteID, int starGrade, const std::string& name, const std::string& kind, const std::string& description,
-                   const struct CharReward& reward);
-    void ShowLevel(int level, int referenceLevel, int maxLevel, const std::string& effect);
+    ScrollView& List() const;
+    void ShowTexts(const std::string& name, const std::string& kind, const std::string& description, const CharReward& reward, int spriteID,
+                   int starGrade);
+    void ShowLevel(const std::string& effect, int level, int referenceLevel, int maxLevel);
+    // The panel takes room from the grid: the chosen one stays in sight.
+    Task BringIntoView(Ref<UIElement> tab);
     void CloseDetailOnScroll();
 
     OrderedMap<int, Ref<UIElement>> skillTabs_;

@@ -1,10 +1,11 @@
 #pragma once
 
+#include <string>
+
+#include "engine/Sequence.h"
 #include "ui/UIControl.h"
 
 namespace sorvane {
-
-class Sequence;
 
 // Shows a character whose stars fall into place one by one: a new one, or one that has risen. The first tap skips the
 // animation, the next one closes the panel.
@@ -17,16 +18,16 @@ public:
     void StartCharSpritePanel(int SpriteID, int StarCount, Done ExitAction, Done AnimCompleteAction, bool EnableExitOnComplete);
     void StartCharSpritePanel_GachaNew(const std::string& CharName, int SpriteID, int StarCount, Done ExitAction, Done AnimCompleteAction,
                                        bool EnableExitOnComplete);
-    void EnableExit();
+    void EnableExit() { AllowHit(true); }
 
     void OnSceneLoad() override;
-    void mShow() override;
     void mClose() override;
     void ForceQuit() override;
     bool CanBeClosePage() override { return !starAnimation_; }
 
 private:
     Task DelayShowSkip();
+    void AllowHit(bool allowed);
     void OnAnimationEnd();
     void OnHit();
 

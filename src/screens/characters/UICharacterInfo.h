@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "foundation/Enumeration.h"
-#include "foundation/OrderedMap.h"
 #include "model/CharData.h"
 #include "model/CombatSkillSlot.h"
 #include "model/GuildCharData.h"
@@ -37,8 +36,6 @@ public:
     void UpdateCharTalentPanel(const CharData* charData = nullptr);
 
     void OnSceneLoad() override;
-    void Open() override { mShow(); }
-    void mShow() override;
     void mClose() override;
     bool CanBeClosePage() override { return true; }
 
@@ -47,19 +44,16 @@ private:
     const CharData& Character() const;
     ICharCombatSkills& CombatSkills();
     UIElement& Tab(ViewMode tab) const;
-    UIElement& Header() const;
-    void StartPage();
-    void SelectTab(ViewMode tab, bool isTap);
-    void MoveCharStatPanel(ViewMode tab);
-    void SetTheFive(const std::array<int, 5>& values);
+    void StartPage(GameMode mode);
+    void SelectTab(ViewMode tab);
+    void ShowWho(const std::string& name, int spriteID, Vector2 offset, float size, int stars, int maxStars);
+    void ShowTheFive(const std::array<int, 5>& values);
     void SetupCharStat_SinglePlay();
     void SetupCharStat_GuildMode();
     // ---- Basic: UICharacterInfoBasic.cpp ----
-    void StartBasicInfo(bool isTap);
-    void StartBasicInfo_GuildMode(bool isTap);
-    void ShowLivelihood(bool shown);
+    void StartBasicInfo();
     void UpdateCharBasicTab();
-    void UpdateCharBasicTab_GuildMode(const std::string& unknown);
+    void UpdateCharBasicTab_GuildMode();
     void ListCharStatus();
     // ---- the other tabs: UICharacterInfoTabs.cpp ----
     void InitTabs();
@@ -67,21 +61,15 @@ private:
     void StartTalentInfo();
     void StartAbilityInfo();
     void StartEventLog();
-    void UpdateInnerSkillTab(int InnerStrengthID, int SkillLevel, int OverrideLevel);
-    void UpdateSpecialStrikeSkillTab(UIElement& tab, bool IsUnlock, int SpecialStrikeID, int SkillLevel, int OverrideLevel);
     void OnSkillSlotSelected(CombatSkillSlot slot);
-    void OnCombatSkillSelected(UIElement& entry);
-    void StartTalentEditPanel();
-    void UpdateAbilityList();
-    void LoadNotificationLogList();
+    void OnAbilitySelected(UIElement& entry);
+    void OnTalentTabClicked(UIElement& entry);
 
     GameMode currentMode_ = GameMode::SinglePlay;
     std::optional<CharData> lockedCharacter_;  // one that is not being raised, and so can't be changed
-    dbPlayerCharacter pcrData_;
-    std::vector<Ref<UIElement>> charStatusTabs_;
-    OrderedMap<int, Ref<UIElement>> talentTabDict_;
+    dbPlayerCharacter pcrData_;                // of the guild's character
+    std::vector<Ref<UIElement>> charStatusTabs_, talentTabs_;
     Ref<UIElement> currentExpandedTab_, currentExpandedTalent_;
-    TaskHandle blur_;
 };
 
 }  // namespace sorvane

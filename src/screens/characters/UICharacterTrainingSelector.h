@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "model/GuildCharData.h"
 #include "ui/UIControl.h"
@@ -16,11 +17,10 @@ public:
     void StartCombatSkillSelection(int PCR_ID, Then<int> OnSelectionConfirm);
 
     void OnSceneLoad() override;
-    void OnSceneUnload() override {}
     bool CanBeClosePage() override { return true; }
 
 private:
-    void ShowSelection_SpecialStrike();
+    void ShowSelection(const std::vector<int>& strikes);
     void OnSkillTabSelected(UIElement& entry);
 
     std::optional<GuildCharData> guildChar_;

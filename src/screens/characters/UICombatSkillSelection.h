@@ -15,13 +15,12 @@ class UICombatSkillSelection : public CombatSkillPage {
 public:
     static inline Ref<UICombatSkillSelection> Instance;
 
-    // Otherwise the guild's character that the character sheet shows.
+    // Of the character being raised, or else of the guild's one that the character sheet shows.
     void StartCombatSkillSelection(CombatSkillSlot slot, bool IsSinglePlay);
 
     void OnSceneLoad() override;
-    void Open() override;
     void mClose() override;
-    void ForceQuit() override;
+    void ForceQuit() override { mClose(); }
     bool CanBeClosePage() override;
 
 private:
@@ -33,7 +32,8 @@ private:
     ICharCombatSkills& CombatSkills() const;
     bool IsSkillBookMarked(int id) const;
     Choice& At(CombatSkillSlot slot) { return loadout_[static_cast<size_t>(slot)]; }
-    Choice* Find(int id);
+    Choice* FindChoice(int id);
+    bool IsSStrikeEquipped(int id) const;
     int GetActiveSSCount() const;
 
     void LoadTab(CombatSkillSlot slot);
@@ -42,18 +42,21 @@ private:
     void UpdateCount();
     void OnInnerStrengthSelected(UIElement& entry);
     void OnSpecialStrikeSelected(UIElement& entry);
+    // The only place of its kind: what is there has to go first.
+    void ToggleSingleSlot(UIElement& entry, Choice& slot);
+    void ToggleSStrike(UIElement& entry);
     void Equip(UIElement& entry, Choice& slot, bool isEquipped);
-    void StartDetailPanel(int id);
-    void InitLevelSetter(int id);
+    void StartDetailPanel(UIElement& entry);
+    void SetUILevelInfo(int level, int referenceLevel);
+    void UpdateLevelSetter();
     void ChangeLevel(int step);
-    void UpdateUISkillTabLevel(int id, int overrideLevel);
+    void UpdateUISkillTabLevel(UIElement& entry, int chosenLevel);
     void BookMarkSkill();
     void ConfirmSkillSelection();
-    void ExitSkillSelection(bool isTap);
 
     bool isSinglePlay_ = true;
     std::array<Choice, 5> loadout_;  // by CombatSkillSlot
-    int sStrikeLimit_ = 0, actualLevel_ = 0;
+    int sStrikeLimit_ = 0;
     CombatSkillSlot currentSelectionType_ = CombatSkillSlot::InnerStrength;
 };
 

@@ -5,6 +5,8 @@
 
 namespace sorvane {
 
+struct CharData;
+
 // At home: experience raises one of the character's martial arts by a level, as far as the rooms for it go.
 class UICombatTraining : public CombatSkillPage {
 public:
@@ -15,9 +17,9 @@ public:
 
     // --- for the tutorial ---
     UIElement& GetTrainingPanel() const { return *Panel; }
-    UIElement& GetTabControl() const;
-    // The row of the technique that it trains; none when the list lacks it.
-    UIElement* GetTutorialUpgradeTarget() const;
+    UIElement& GetTabControl() const { return TabControls(); }
+    // The technique that it trains; none when the list lacks it.
+    UIElement* GetTutorialUpgradeTarget() const { return FindSkillTab(30004); }
     // Each runs once: after the next list of techniques, and with the next step of training.
     void SetOnFTListLoad(Done action) { onFTListLoaded_ = std::move(action); }
     void SetOnSkillUpgradeAction(Done action) { onSkillUpgrade_ = std::move(action); }
@@ -31,14 +33,12 @@ public:
 
 private:
     struct Kind;
-    struct SkillCost;
 
-    const Kind& CurrentKind() const;
+    static const Kind& KindOf(CombatSkillType type);
     void ShowSkills(CombatSkillType type);
     void RefreshTabControlAlerts();
     void OnSkillSelected(UIElement& entry);
     void StartDetailPanel(int SkillID);
-    SkillCost Cost(int SkillID) const;
     void ViewLevel(int level);
     void BrowseCombatSkillLevels();
     void ToggleBookMarkSkill();

@@ -36,8 +36,6 @@ private:
     void PromptTalentSelectionConfirmation();
     void OnTalentAdditionConfirmed();
     void ExitTalentSelect(bool isTap);
-    // Only rows in sight are worth drawing.
-    void RefreshTalentTabDisplayToggle();
 
     int talentPointMax_ = 0, existingUsage_ = 0;
     std::vector<int> existingSelection_, currentTalentSelection_;

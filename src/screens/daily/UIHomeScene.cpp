@@ -11,6 +11,9 @@
 #include "model/GameData.h"
 #include "model/HomeItemData.h"
 #include "model/SinglePlayerData.h"
+#include "screens/characters/UICharStatusPanel.h"
+#include "screens/characters/UICharacterInfo.h"
+#include "screens/characters/UICombatTraining.h"
 #include "screens/common/UIBillPayment.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
@@ -51,9 +54,11 @@ void UIHomeScene::OnSceneLoad() {
         };
     };
     Panel->AddAction(0, [this](UIElement&) { StartAdventure(); });
+    Panel->AddAction(2, opens([] { UICombatTraining::Instance->StartCombatTrainingPanel_SinglePlay(); }));
     Panel->AddAction(4, opens([] { UIHomeImprovement::Instance->StartHomeImprovementPanel(); }));
     Panel->AddAction(5, opens([] { UIRomance::Instance->StartRomancePanel(); }));
     Panel->AddAction(6, opens([] { UIActionChoice::Instance->StartLeisureActionPanel(); }));
+    Panel->AddAction(8, [](UIElement&) { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); });
     Panel->AddAction(9, [](UIElement&) { SlideShow::StartSlideShowByID(200); });
     ActionButtons::SetRequirement(Button(Tournament), "Home_VeterancyRequirement", tournamentVeterancy);
     ActionButtons::SetRequirement(Button(Shopping), "Home_DayRequirement", homeImprovementDay);
@@ -144,6 +149,7 @@ void UIHomeScene::Open() {
     Refresh();
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::CharGeneral);
     UIMultiScenePanel::StartCalenderTab();
+    if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->StartCharStatusPanel(false);
     buttonAnim_.Stop();
     buttonAnim_ = StartTask(ActionButtons::Emerge(Panel->SubLists[1].All()));
 }
@@ -152,11 +158,13 @@ void UIHomeScene::mShow() {
     ShowPanel(true);
     UpdateHomeSprite();
     UIMultiScenePanel::StartMultiPanel();
+    if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->StartCharStatusPanel(false);
     Refresh();
 }
 
 void UIHomeScene::mClose() {
     ShowPanel(false);
+    if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->ClosePanel();
     Panel->Images[0].SetSprite({});
     homeBGImage_ = -1;
     TheEngine().Resources.FreeUnused();

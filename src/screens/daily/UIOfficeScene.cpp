@@ -11,6 +11,8 @@
 #include "model/CompanyData.h"
 #include "model/GameData.h"
 #include "model/SinglePlayerData.h"
+#include "screens/characters/UICharStatusPanel.h"
+#include "screens/characters/UICharacterInfo.h"
 #include "screens/common/UIBillPayment.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
@@ -68,6 +70,7 @@ void UIOfficeScene::OnSceneLoad() {
         opensOffers(JobChange, ActionType::JobChange, &UIActionChoice::StartCareerSwitchPanel),
         opens(&UIActionChoice::StartOfficeTakeLeavePanel),
     });
+    Panel->AddAction(8, [](UIElement&) { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); });
     Panel->AddAction(9, [](UIElement&) { SlideShow::StartSlideShowByID(100); });
     Panel->SubLists[0][0].SetOnClickAction([](UIElement&) { CompanyInfoViewer::ViewCompanyInfo(Working()); });
     ActionButtons::SetRequirement(Button(Meditation), "OfficeScene_VeterancyRequirement", meditationVeterancy);
@@ -168,11 +171,13 @@ void UIOfficeScene::mShow() {
     const CharData* charData = GameManager::Instance->GetCharDataCache(false);
     Refresh(charData ? *charData : Working());
     UIMultiScenePanel::StartMultiPanel();
+    if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->StartCharStatusPanel(false);
 }
 
 void UIOfficeScene::mClose() {
     ShowPanel(false);
     UIMultiScenePanel::CloseMultiPanel();
+    if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->ClosePanel();
     UIBillPayment::ClosePaymentMiniTab();
 }
 

@@ -38,7 +38,7 @@ public:
     void SetOnCharFinalizeLoaded(Done action) { onCharFinalizeLoaded_ = std::move(action); }
     // The two characters that a new player can choose; empty when one is missing.
     std::vector<UIElement*> GetCharCreationTab();
-    UIElement& GetCharCreationInfoPanel() const { return Page(SubPage::CharInfo); }
+    UIElement& GetCharCreationInfoPanel() const;
     Vector3 GetTemplateInfoConfirmButtonPos() const;
     void SetTutorialCharTemplateInfo(UIElement& CharTemplateClone, Done OnConfirm, Done OnReturn);
     void CloseCharTempInfo();
@@ -59,20 +59,25 @@ public:
     bool CanBeClosePage() override;
 
 private:
+    struct TalentEntry {
+        const Talent* Row;
+        Ref<UIElement> Tab;
+    };
+
     UIElement& Page(SubPage page) const;
-    // Of the wizard: the selection is shown and hidden for itself.
+    UIElement& Card(SubPage page) const;
+    // One of the last three steps; the choice of the character is shown and hidden for itself.
     void ShowSubPage(SubPage page);
     void ShowSelection(bool shown);
+    // The panel holds both, and shows while one of them does.
     void ShowRoot(bool shown);
+    void UpdatePanel();
 
     // ---- the first two steps: UICharCreation.cpp ----
     void LoadCharTemplateList();
     void OnCharTemplateSelected(UIElement& entry);
     void CharTicketButtonCheck();
-    void ReturnToStartMenuCharSelect();
     void StartCharInfoPanel(const CharTemplate& charTemplate, int StarGrade, bool RefreshOnly);
-    void ShowWho(UIElement& page);
-    void ShowChipProgress(UIElement& charStat);
     void OnHitCharacterUpgrade();
     void OnConfirmCharSelection();
     void ReturnToCharSelect();
@@ -81,29 +86,25 @@ private:
     void InitCharSetting();
     void StartCharSetting();
     void LoadTalentList();
-    void RefreshTalentList();
     void TalentFilter(TalentType2 viewType);
     void ToggleTalent(int id);
-    void MarkTalent(int id, bool isSelected);
     int TalentUsage() const;
     void UpdatePotentialUsage();
     void ResetTalentSelection();
     void GenerateCharName();
     void SetCharacterName(const std::string& charName);
     void OnCompleteCharacterCreation();
-    void ReturnToCharInfo();
     UIElement* FindTalentTab(int id) const;
-    void SetTutorialTalentClone(UIElement& Clone, int id, Done OnSelectTalent);
 
     // ---- the last look: UICharCreationFinalize.cpp ----
     void InitCharFinalize();
     void StartCharFinalizePanel();
+    // What the chosen talents add to the five attributes.
     std::array<int, 5> GetBaseStatTalentBonus() const;
     void SetUIFinalCharStat();
     void LoadFinalTalentList();
     Task UpdateFinalLayout();
     void StartGame(bool EnableTutorial);
-    void ReturnToCharSetting();
 
     SubPage currentSubpage_ = SubPage::CharSelect;
     CreationMode currentCreationMode_ = CreationMode::Default;
@@ -113,10 +114,6 @@ private:
     CharTemplate::LevelData currentLevelData_;
     std::vector<int> currentTalentSelection_;  // in the order of choice, as the server gets them
     std::string characterName_;
-    struct TalentEntry {
-        const Talent* Row;
-        Ref<UIElement> Tab;
-    };
     OrderedMap<int, TalentEntry> talents_;
     Done onCharSelectionLoadComplete_, onCharCreationSettingLoaded_, onCharFinalizeLoaded_;
 };

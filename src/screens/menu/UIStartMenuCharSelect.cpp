@@ -1,41 +1,369 @@
 #include "screens/menu/UIStartMenuCharSelect.h"
 
-#include "engine/Label.h"
-#include "engine/SceneObject.h"
-#include "engine/UIElement.h"
+#include <algorithm>
+
+#include "assets/BGMPlayer.h"
+#include "assets/UISound.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/Sequence.h"
+#include "engine/Tween.h"
+#include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "foundation/StringExtension.h"
 #include "game/GameManager.h"
-#include "model/CharData.h"
+#include "model/BGMTrack.h"
+#include "model/Capacities.h"
 #include "model/CharTemplate.h"
+#include "model/CompanyData.h"
 #include "model/GameData.h"
+#include "model/GameValues.h"
+#include "model/PCRStatusEnum.h"
+#include "screens/characters/UICharacterInfo.h"
+#include "screens/common/UITopPanel.h"
+#include "screens/menu/UICharCreation.h"
+#include "screens/menu/UIEndingPanel.h"
+#include "screens/menu/UIStartMenu.h"
+#include "server/client/NetworkManager.h"
+#include "simulation/Economy.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/ApplicationManager.h"
+#include "ui/Confirmation.h"
+#include "ui/Popup.h"
+#include "ui/SlideShow.h"
+#include "ui/Transition.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionCharacters.h"
+#include "ui/UINotification.h"
 #include "ui/UIObjectPool.h"
+#include "ui/Widgets.h"
 
 namespace sorvane {
 
-void UIStartMenuCharSelect::OnSceneLoad() {
-    Layer = UILayer::StartMenuSubPages;
-    Panel->SetOnClickAction({
-        [this](UIElement&) { LayerControl->ClosePage(this); },
-        [this](UIElement&) { OnStartCharCreationHit(); },
-    });
+namespace {
+
+// Slots of the page.
+enum : int { OngoingList, CompletedList, CompletedSplitter, MonthCardTab, Page };  // rectangles
+enum : int { ExpandButton, CountBar };                                             // images
+enum : int { Count, CountCaption };                                                // labels
+
+// And actions of the details.
+enum : int { ExitDetail, Continue, StarUp, ShowSheet, Delete, Replay = 10 };
+
+constexpr float kAnimTime = 0.4f;
+
+const ServerData& Server() { return NetworkManager::Instance->serverData; }
+
+const dbPlayerCharacter* FindRecord(int charID) {
+    const auto& records = Server().PlayerCharacters;
+    const auto record = std::ranges::find(records, charID, &dbPlayerCharacter::PCR_ID);
+    return record == records.end() ? nullptr : &*record;
 }
 
-void UIStartMenuCharSelect::StartCharSelectPanel(const std::vector<CharData>& characters, int slots) {
-    for (SceneObject* row : Panel->RectTrans[0].Children()) UIObjectPool::Recycle(*row->Get<UIElement>());
-    for (const CharData& character : characters) {
-        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::CharacterTab, Panel->RectTrans[0]);
-        tab.EntryID = character.CharID;
-        tab.Labels[0].SetText(character.CharacterName);
-        tab.Labels[1].SetText("第" + ToText(character.DayElapsed + 1) + "日");
-        tab.SetOnClickAction([](UIElement& entry) { GameManager::Instance->StartLoadGame(entry.EntryID); });
-    }
-    Panel->Labels[0].SetText(ToText(static_cast<int>(characters.size())) + "/" + ToText(slots));
+PCRStatusEnum GetPCRStatus(int charID) {
+    if (const dbPlayerCharacter* record = FindRecord(charID)) return record->PCR_Status;
+    LogError("CharData [CharID " + ToText(charID) + "] not found in dbPlayerCharacters");
+    return PCRStatusEnum::NotExist;
+}
+
+std::vector<int> ParseIntList(std::string_view text) {
+    std::vector<int> numbers;
+    for (const std::string_view part : StringExtension::SplitAt(text, '~'))
+        if (const auto number = ParseInt(part)) numbers.push_back(*number);
+    return numbers;
+}
+
+std::string DateAndTime(DateTime date) {
+    std::string text = date.ToText();  // 2026-01-31T08:05:00
+    std::ranges::replace(text, 'T', ' ');
+    std::ranges::replace(text, '-', '/');
+    return text.substr(0, 16);
+}
+
+void Note(const char* key) { UINotification::AddNoficationRequest(Localization::Get(key)); }
+
+}  // namespace
+
+// ---- as a page ----
+
+void UIStartMenuCharSelect::OnSceneLoad() {
+    Layer = UILayer::StartMenu;
+    Panel->SetOnClickAction({[](UIElement&) { SlideShow::StartSlideShowByID(11); }, [this](UIElement&) { ExpandCharacterSlot(); },
+                             [this](UIElement&) { MonthCardPromotion(); }});
+    UIElement& detail = CharDetailPanel();
+    detail.Object().SetShown(false);
+    detail.AddAction(ExitDetail, [this](UIElement&) { CloseDetail(); });
+    detail.AddAction(Continue, [this](UIElement&) { CharStartGame(); });
+    detail.AddAction(StarUp, [this](UIElement&) { CharStarGradeUp(); });
+    detail.AddAction(ShowSheet, [this](UIElement&) { UICharacterInfo::Instance->StartCharInfo_SinglePlay(&CurrentCharacter()); });
+    detail.AddAction(Delete, [this](UIElement&) { CharDelete(); });
+    detail.AddAction(Replay, [this](UIElement&) { ReplayGameEnding(); });
+}
+
+void UIStartMenuCharSelect::StartCharSelectPanel(std::vector<CharData> CharList, int) {
+    RefreshCharSelectList(std::move(CharList));
     LayerControl->OpenFullPage(*this);
 }
 
+void UIStartMenuCharSelect::Open() {
+    CanvasAnimation(true, true);
+    CharDetailPanel().Object().SetShown(false);
+    UICharCreation::Instance->CloseCharCreationTemplateSelction();
+    UIStartMenu::Instance->SetGlowFrame(UIStartMenu::StartMenuTab::Campaign);
+    RunOnce(onLoadComplete_);
+}
+
+void UIStartMenuCharSelect::mShow() {
+    CanvasAnimation(true);
+    RefreshCharPanel();
+    UIStartMenu::Instance->SetGlowFrame(UIStartMenu::StartMenuTab::Campaign);
+    RunOnce(onLoadComplete_);
+}
+
+void UIStartMenuCharSelect::mClose() {
+    CharDetailPanel().Object().SetShown(false);
+    if (UICharCreation::Instance) UICharCreation::Instance->CloseCharCreationTemplateSelction();
+    if (IsPanelShown()) CanvasAnimation(false);
+}
+
+void UIStartMenuCharSelect::ExitCharSelect() {
+    CharDetailPanel().Object().SetShown(false);
+    if (UICharCreation::Instance) UICharCreation::Instance->CloseCharCreationTemplateSelction();
+    if (LayerControl->IsPageOpen(*this)) LayerControl->ClosePage(this);
+}
+
+// The back key closes what lies over the roster first.
+bool UIStartMenuCharSelect::CanBeClosePage() {
+    if (UICharCreation::Instance && UICharCreation::Instance->IsCharTempSelectActive()) {
+        UISoundPlayer::Play(UISound::PanelMidExit);
+        UICharCreation::Instance->CloseCharCreationTemplateSelction();
+        return false;
+    }
+    if (!CharDetailPanel().Object().Shown()) return true;
+    CloseDetail();
+    return false;
+}
+
+void UIStartMenuCharSelect::CanvasAnimation(bool IsSlideIn, bool IsForceStart) {
+    if (slide_) slide_->Stop();
+    SceneObject& page = Panel->RectTrans[Page];
+    FadeGroup& group = Panel->CanvasGroups[0];
+    const float width = ApplicationManager::GetScreenArea().x;
+    if (IsSlideIn) {
+        const bool isThere = IsPanelShown() && group.Alpha() == 1 && page.AnchoredPosition() == Vector2{};
+        if (isThere && !IsForceStart) return;
+        ShowPanel(true);
+        group.SetAlpha(0);
+        page.SetAnchoredPosition({width, 0});
+        slide_ = StartSequence().Join(MoveAnchoredTo(page, {0, 0}, kAnimTime)).Join(FadeTo(group, 1, kAnimTime));
+    } else if (group.Alpha() > 0) {
+        group.SetAlpha(1);
+        page.SetAnchoredPosition({0, 0});
+        slide_ = StartSequence().Join(MoveAnchoredTo(page, {-width, 0}, kAnimTime)).Join(FadeTo(group, 0, kAnimTime)).OnComplete([this] {
+            ShowPanel(false);
+        });
+    }
+}
+
+void UIStartMenuCharSelect::SetCharCreationInvitation() {
+    DelayAction([] { UIStartMenu::Instance->StartCharSelectionPanel(); }, 1);
+}
+
+// ---- the lists ----
+
+void UIStartMenuCharSelect::RefreshCharPanel() {
+    if (!Instance || !Instance->IsPanelShown()) return;
+    GameManager::Instance->GetSinglePlayCharDatas(
+        [](std::vector<CharData> characters, int) {
+            if (Instance) Instance->RefreshCharSelectList(std::move(characters));
+        },
+        [](APIRequestFunc func, APIError error) {
+            Popup::PopupMessage(Localization::Get("Refresh Panel Fail"), GameText::APIFuncError(func, error));
+        });
+}
+
+void UIStartMenuCharSelect::RefreshCharSelectList(std::vector<CharData> CharList) {
+    characters_ = std::move(CharList);
+    UIFunction::RecycleElements(tabs_);
+    UIFunction::RecycleElements(idleSlotTabs_);
+    int ongoing = 0, completed = 0;
+    for (const CharData& character : characters_) {
+        const PCRStatusEnum status = GetPCRStatus(character.CharID);
+        const bool isOngoing = status == PCRStatusEnum::None;
+        ongoing += isOngoing;
+        if (character.CharTemplateID == 0) continue;
+        completed += !isOngoing;
+        tabs_.emplace_back(
+            UIObjectPool::GetUIObject(UIPrefabType::CharacterTab, Panel->RectTrans[isOngoing ? OngoingList : CompletedList]));
+        tabs_.back()->EntryID = character.CharID;
+        UIFunction::SetupCharEntryTab(
+            *tabs_.back(), character, [this](UIElement& entry) { OnCharSelected(entry); }, status);
+    }
+    for (int i = ongoing; i < Server().GetPlayingSaveCharacterMSlotCountLimit(); ++i) {
+        idleSlotTabs_.emplace_back(UIObjectPool::GetUIObject(UIPrefabType::CharCreationTab, Panel->RectTrans[OngoingList]));
+        idleSlotTabs_.back()->SetOnClickAction([this](UIElement&) { OnStartCharCreationHit(); });
+    }
+    Panel->RectTrans[CompletedSplitter].SetShown(completed > 0);
+    Panel->RectTrans[MonthCardTab].SetShown(!GameManager::HasMonthCard90Day());
+    Panel->RectTrans[MonthCardTab].SetSiblingIndex(Panel->RectTrans[OngoingList].ChildCount());
+    RefreshCharSlotCount();
+}
+
+void UIStartMenuCharSelect::RefreshCharSlotCount() {
+    SetCharacterCountSlider(static_cast<int>(Server().PlayerCharacters.size()), Server().playerInfo.PLY_CharacterSlotLimit);
+}
+
+void UIStartMenuCharSelect::SetCharacterCountSlider(int Current, int Max) {
+    if (Max != 0)
+        Panel->Images[CountBar].SetFill(static_cast<float>(Current) / static_cast<float>(Max));
+    else
+        LogError("CharSelect: Max Char Slot Count is 0");
+    Panel->Labels[Count].SetText(ToText(Current) + "/" + ToText(Max));
+}
+
+UIElement* UIStartMenuCharSelect::GetIdleSlot() const {
+    if (!idleSlotTabs_.empty()) return idleSlotTabs_.front();
+    LogError("No idle character slot avaliable!");
+    return nullptr;
+}
+
+// ---- a new character, and room for more ----
+
 void UIStartMenuCharSelect::OnStartCharCreationHit() {
-    const CharTemplate& first = *GameData::Instance()->GetCharTemplate(1001);
-    GameManager::Instance->RegularCharacterCreation(first, 1, {101, 201}, first.CharName, false);
+    if (!GameManager::Instance->CharacterCreationSlotLimitCheck()) return ShowFullRoster();
+    UISoundPlayer::Play(UISound::GeneralButton);
+    if (UITopPanel::Instance) UITopPanel::Instance->ForceCloseDropDownMenu();
+    UICharCreation::Instance->StartCharCreationPanel();
+}
+
+void UIStartMenuCharSelect::ShowFullRoster() {
+    UINotification::AddNoficationRequest(Localization::Get(LocalizationKeys::Error_CharacterCountReachLimit));
+    constexpr Color yellow{1, 0.92f, 0.016f, 1}, white{1, 1, 1, 1};
+    Label &count = Panel->Labels[Count], &caption = Panel->Labels[CountCaption];
+    for (Label* label : {&count, &caption}) {
+        label->Object().StopTweens();
+        label->SetColor(white);
+    }
+    StartSequence()
+        .Append(ColorTo(count, yellow, 0.25f))
+        .Join(ColorTo(caption, yellow, 0.25f))
+        .Append(ColorTo(count, white, 0.25f))
+        .Join(ColorTo(caption, white, 0.25f));
+    if (GameManager::Instance->CharacterSlotExpansionLimitCheck()) return;
+    SceneObject& expand = Panel->Images[ExpandButton].Object();
+    expand.StopTweens();
+    StartTween(Shake(expand, 5, 0.5f, 10));
+}
+
+void UIStartMenuCharSelect::ExpandCharacterSlot() {
+    UISoundPlayer::Play(UISound::GeneralButton);
+    GameManager::Instance->GameStoreShortCut(GameStorePage::Items);
+}
+
+void UIStartMenuCharSelect::MonthCardPromotion() {
+    Confirmation::StartConfirmationWindow(
+        "", Localization::Get("StartMenuCharSelect_MonthcardPromo"),
+        [] { GameManager::Instance->GameStoreShortCut(GameStorePage::Tribute); }, {}, Localization::Get("Splitter_Purchase"));
+}
+
+// ---- one character ----
+
+UIElement& UIStartMenuCharSelect::CharDetailPanel() const { return Panel->SubLists[0][0]; }
+
+const CharData& UIStartMenuCharSelect::CurrentCharacter() const { return *std::ranges::find(characters_, currentChar_, &CharData::CharID); }
+
+const dbPlayerCharacter* UIStartMenuCharSelect::CurrentRecord() const { return FindRecord(currentChar_); }
+
+void UIStartMenuCharSelect::OnCharSelected(UIElement& entry) {
+    currentChar_ = entry.EntryID;
+    UISoundPlayer::Play(UISound::PanelMidStart);
+    const dbPlayerCharacter* record = CurrentRecord();
+    if (!record) return Popup::PopupMessage("", Localization::Get("MissingData"));
+
+    const CharData& character = CurrentCharacter();
+    const GameData& tables = *GameData::Instance();
+    const CompanyData* company = tables.GetCompanyData(character.CompanyID);
+    UIElement& detail = CharDetailPanel();
+    UIFunction::SetStarPanel(detail.SubLists[0][0], character.StarGrade, 5);
+    const std::string texts[] = {
+        character.CharacterName,
+        GameText::PCRStatus(record->PCR_Status),
+        ToText(character.Cash()),
+        ToText(character.Exp()),
+        company ? GameText::GetJobTitle(company->Industry, character.JobRank, true) : "",
+        company ? ToText(GameSystem::FindDaySalaryAmount(character, *company, tables.GetBaseDaySalary(character.JobRank))) : "",
+        GameText::GetAdventureTitle(GameSystem::GetAdventureRank(character.Veterancy)),
+        ToText(character.Veterancy),
+        GameText::DayElaseToYYMMDD(character.DayElapsed),
+        Localization::Format("{0}天", {ToText(GameValues::MaxGameDays - character.DayElapsed)}),
+        DateAndTime(character.LastPlayDate),
+    };
+    for (int i = 0; i < std::ssize(texts); ++i) detail.Labels[i].SetText(texts[i]);
+    using enum PCRStatusEnum;
+    const PCRStatusEnum status = record->PCR_Status;
+    detail.GameObjects[0].SetShown(status == None || status == Fail || status == FinishEnding);
+    detail.GameObjects[1].SetShown(status == FinishEndAndRedeemed || status == FailEnd);
+    detail.Object().SetShown(true);
+}
+
+void UIStartMenuCharSelect::CloseDetail() {
+    UISoundPlayer::Play(UISound::PanelMidExit);
+    CharDetailPanel().Object().SetShown(false);
+}
+
+void UIStartMenuCharSelect::CharStartGame() {
+    const dbPlayerCharacter* record = CurrentRecord();
+    if (record && record->PCR_Status == PCRStatusEnum::FinishEnding)
+        return GameManager::Instance->OnCharRaisingEndingComplete(currentChar_);  // its reward still waits
+    if (GameManager::HasElapseDayContentBlock(CurrentCharacter().DayElapsed, {})) return;
+    if (UITopPanel::Instance) UITopPanel::Instance->ForceCloseDropDownMenu();
+    UISoundPlayer::Play(UISound::StartGame);
+    GameManager::Instance->StartLoadGame(currentChar_);
+}
+
+void UIStartMenuCharSelect::CharStarGradeUp() {
+    const dbPlayerCharacter* record = CurrentRecord();
+    if (record && record->PCR_FixGrade) return Note("StartMenuCharSelect_TicketCharCannotUpgrade");
+    const CharData& character = CurrentCharacter();
+    const CharTemplate* row = GameData::Instance()->GetCharTemplate(character.CharTemplateID);
+    if (!row || character.StarGrade <= 0 || character.StarGrade >= std::ssize(row->LevelDatas)) return Note("MaxCharStarGradeReached");
+    GameManager::Instance->GameStoreShortCut(GameStorePage::Characters);
+}
+
+void UIStartMenuCharSelect::CharDelete() {
+    const auto remove = WhileHere([this, id = currentChar_] {
+        GameManager::Instance->DeleteCharacter(id, WhileHere([this] {
+                                                   CharDetailPanel().Object().SetShown(false);
+                                                   RefreshCharPanel();
+                                               }),
+                                               GameManager::FailMessage("StartMenuCharSelect_RemoveCharFail"));
+    });
+    Confirmation::StartConfirmationWindow(
+        Localization::Get("StartMenuCharSelect_RemoveChar"),
+        GameText::InsertValues(Localization::Get("StartMenuCharSelect_Remove"), {CurrentCharacter().CharacterName}), remove);
+}
+
+// ---- its ending once more ----
+
+void UIStartMenuCharSelect::ReplayGameEnding() {
+    const dbPlayerCharacter* record = CurrentRecord();
+    if (!record) return;
+    const std::vector<int> endings = record->PCR_Status == PCRStatusEnum::FailEnd ? std::vector{1} : ParseIntList(record->PCR_Ending);
+    if (endings.empty()) return;
+    CharDetailPanel().Object().SetShown(false);
+    UIEndingPanel::Instance->SetEndingList(
+        endings, [this] { Transition::SetTransitionScreen(false, WhileHere([this] { OnEndingReplayed(); })); }, true);
+    Transition::SetTransitionScreen(true, [] {
+        if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Hide);
+        UIEndingPanel::Instance->LoadEndings(true);
+    });
+}
+
+void UIStartMenuCharSelect::OnEndingReplayed() {
+    CharDetailPanel().Object().SetShown(true);
+    GameManager::ToggleUniversalBlock(false);
+    if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Default);
+    BGMPlayer::PlayBGMTrack(BGMTrack::StartMenu, true, true);
 }
 
 }  // namespace sorvane

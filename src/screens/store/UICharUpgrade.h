@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 
 #include "server/records/ShopRecords.h"
 #include "ui/UIControl.h"
@@ -15,7 +16,7 @@ class UICharUpgrade : public UIControl {
 public:
     static inline Ref<UICharUpgrade> Instance;
 
-    // A grade below 1 is a character that is not unlocked. Without its store record, which can be loaded, nobody can buy it.
+    // A grade below 1 is a character that is not unlocked. Nobody can buy it without its store record, which can be loaded.
     void StartCharUpgradePanel(const CharTemplate& charTemplate, int CurrentStarGrade, Done onExitAction = {},
                                const dbShopData* shopData = nullptr, bool LoadShopData = false);
 
@@ -29,12 +30,14 @@ private:
     void ShowNextGrade(const CharTemplate& charTemplate, int grade);
     void OnCharacterPurchase();
     void OnCharacterUpgrade();
+    // Without a diamond figure the chips suffice.
     void StartPopup(const std::string& text, const std::string& diamonds, Done onConfirm);
     void ClosePopup();
     void UpgradeCharacter();
-    void PlayUpgradeStatChangeNotification(const CharTemplate& charTemplate, int newGrade, Done NextAction);
-    void OnUpgradeComplete(const CharTemplate& charTemplate, int newGrade);
+    void PlayUpgradeStatChangeNotification(int newGrade, Done NextAction);
+    void OnUpgradeComplete(int newGrade);
     void Exit(bool isTap);
+    const CharTemplate& Shown() const;
 
     int charTemplateID_ = -1;
     std::optional<dbShopData> charShopData_;

@@ -1,0 +1,53 @@
+#include "app/GameFlow.h"
+#include "assets/UISound.h"
+#include "assets/UISoundPlayer.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "model/CharTemplate.h"
+#include "model/NetworkItem.h"
+#include "model/SinglePlayerData.h"
+#include "screens/menu/UICharCreation.h"
+#include "screens/menu/UIComicSlideShow.h"
+#include "screens/menu/UIStartMenu.h"
+#include "screens/menu/UIStartMenuCharSelect.h"
+#include "server/records/CharacterRecords.h"
+
+namespace sorvane {
+
+void GameFlow::RegularCharacterCreation(const CharTemplate& charTemplate, int, std::vector<int> Talents, std::string CharName,
+                                        bool EnableTutorial) {
+    UISoundPlayer::Play(UISound::Confirm);
+    CreateNewCharacter(
+        charTemplate.CharID, CharName, Talents, charTemplate.UltimatePreset.SubjectID, EnableTutorial,
+        [this](const dbPlayerCharacter& record) { StartNewLife(record.PCR_ID); }, FailMessage("OnCharacterCreationFail"));
+}
+
+void GameFlow::StartTicketCharacterCreation(int, int CharTemplateID, int StarGrade) {
+    UICharCreation::Instance->StartOneTimeTicketCharCreation(CharTemplateID, StarGrade);
+}
+
+void GameFlow::ConfirmTicketCharacterCreation(const CharTemplate& charTemplate, int StarLevel, std::vector<int> Talents,
+                                              std::string CharName, bool EnableTutorial) {
+    UISoundPlayer::Play(UISound::Confirm);
+    const int ticket = NetworkItemFactory::GetCharacterUnlockItemID(charTemplate.CharID, StarLevel);
+    LogInfo("Creating Char via Ticket ID [" + ToText(ticket) + "]");
+    UseItemCharTicket(
+        ticket, CharName, Talents, charTemplate.UltimatePreset.SubjectID, charTemplate.UltimatePreset.Value, EnableTutorial,
+        [this](const dbPlayerCharacter& record) { StartNewLife(record.PCR_ID); }, FailMessage("OnCharTicketCreationFail"));
+}
+
+void GameFlow::StartNewLife(int PCR_ID) {
+    if (!LoadCharacter(PCR_ID)) return ForceReturnStartMenu({});
+    const auto start = [this] {
+        StartGame(nullptr, [] {
+            UIComicSlideShow::Instance->CloseSlideShowPanel();
+            UICharCreation::Instance->ExitCharCreation();
+            UIStartMenuCharSelect::Instance->ExitCharSelect();
+            UIStartMenu::Instance->ExitStartMenu();
+        });
+    };
+    UIComicSlideShow::Instance->PlaySlideSetup(SinglePlayerData::Instance->CharData->CharSpriteID, start,
+                                               [] { UICharCreation::Instance->ForceQuit(); });
+}
+
+}  // namespace sorvane

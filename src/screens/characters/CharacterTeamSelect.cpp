@@ -1,0 +1,158 @@
+#include "screens/characters/CharacterTeamSelect.h"
+
+#include <algorithm>
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISound.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/Engine.h"
+#include "engine/Layouts.h"
+#include "foundation/Json.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "foundation/Rounding.h"
+#include "game/GameManager.h"
+#include "model/CharTemplate.h"
+#include "model/GameData.h"
+#include "server/client/NetworkManager.h"
+#include "server/records/SavedCharacters.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/SlideShow.h"
+#include "ui/UIFunction.h"
+#include "ui/UINotification.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+void CharacterTeamSelect::OnSceneLoad() {
+    Layer = UILayer::UICommon;
+    Panel->SetOnClickAction({
+        [this](UIElement&) {
+            UISoundPlayer::Play(UISound::PanelFullExit);
+            LayerControl->ClosePage(this);
+        },
+        [](UIElement&) { SlideShow::StartSlideShowByID(12); },
+        nullptr,
+        [this](UIElement&) { Confirm(); },
+    });
+}
+
+void CharacterTeamSelect::mClose() {
+    ShowPanel(false);
+    UIFunction::ClearList(Panel->RectTrans[0]);
+}
+
+std::vector<CombatCharData> CharacterTeamSelect::GetPlayerCharCombatantFullList() {
+    std::vector<CombatCharData> fighters;
+    for (const dbPlayerCharacter& record : NetworkManager::Instance->serverData.PlayerCharacters) {
+        try {
+            if (record.PCR_CharacterBattleData.empty()) throw JsonError("there is none");
+            CombatCharData fighter = GameSystem::GetFriendRepCombatChar(record);
+            fighter.CombatantID = record.PCR_ID;
+            fighters.push_back(std::move(fighter));
+        } catch (const JsonError& error) {
+            LogError("Unable to convert PCR combatant [PCR_ID " + ToText(record.PCR_ID) + "]: " + error.what());
+        }
+    }
+    return fighters;
+}
+
+// ---- opening ----
+
+void CharacterTeamSelect::StartGuildCharSelection(int MaxCount, const std::vector<int>& CurrentChars,
+                                                  Then<const std::vector<int>&> OnConfirmSelection, const std::string& Subject) {
+    isGuildMode_ = true;
+    onConfirmGCSelectionAction_ = std::move(OnConfirmSelection);
+    Start(MaxCount, CurrentChars, {}, Subject);
+    for (const dbPlayerCharacter& record : NetworkManager::Instance->serverData.PlayerCharacters) AddGuildChar(record);
+    LayerControl->OpenPopUpPage(*this);
+}
+
+void CharacterTeamSelect::StartCharacterTeamSelect_SinglePlayTest(int MaxCount, const std::vector<int>& CurrentPCR,
+                                                                  const std::vector<int>& CurrentNPC,
+                                                                  Then<const std::vector<int>&, const std::vector<int>&> OnConfirmSelection,
+                                                                  bool AllowplayerChar) {
+    isGuildMode_ = false;
+    onConfirmSelectionAction_ = std::move(OnConfirmSelection);
+    Start(MaxCount, CurrentPCR, CurrentNPC, "");
+    if (AllowplayerChar)
+        for (const CombatCharData& fighter : GetPlayerCharCombatantFullList()) AddCombatant(fighter, true);
+    for (const CombatCharData* npc : GameData::Instance()->GetNPCFullList()) AddCombatant(*npc, false);
+    LayerControl->OpenPopUpPage(*this);
+}
+
+void CharacterTeamSelect::Start(int MaxCount, const std::vector<int>& playerChars, const std::vector<int>& npcs,
+                                const std::string& subject) {
+    MaxMemberCount = MaxCount;
+    Panel->Labels[1].SetText(subject);
+    Panel->Labels[1].Object().SetShown(!subject.empty());
+    const auto first = [](const std::vector<int>& ids, int count) {
+        return std::vector(ids.begin(), ids.begin() + std::clamp(count, 0, static_cast<int>(ids.size())));
+    };
+    PCR_List = first(playerChars, MaxCount);
+    NPC_List = first(npcs, MaxCount - static_cast<int>(PCR_List.size()));
+    UIFunction::ClearList(Panel->RectTrans[0]);
+    UpdateCounter();
+}
+
+// ---- the rows ----
+
+void CharacterTeamSelect::AddGuildChar(const dbPlayerCharacter& record) {
+    const GameData& tables = *GameData::Instance();
+    const bool isAvaliable = GameManager::Instance->IsGuildCharAvaliable(record.PCR_ID);
+    if (const CharTemplate* row = tables.GetCharTemplate(record.PCR_CharacterID))
+        AddTab({record.PCR_ID, true, record.PCR_CharacterName, "", row->CharSpriteID, record.PCR_CurrentGrade, isAvaliable});
+    else if (const CombatCharData* npc = tables.GetNPCCombatant(record.PCR_CharacterID, true))
+        AddTab({record.PCR_ID, true, npc->DisplayName, npc->Title, npc->SpriteID, record.PCR_CurrentGrade, isAvaliable});
+}
+
+void CharacterTeamSelect::AddCombatant(const CombatCharData& data, bool isPlayerChar) {
+    AddTab({data.CombatantID, isPlayerChar, data.DisplayName, GameText::GetFighterTitle(data), data.SpriteID, FloorToInt(data.StarGrade)});
+}
+
+void CharacterTeamSelect::AddTab(const Member& member) {
+    UIElement& tab = *TheEngine().Layouts.Load("Characters/TeamTab")->Build(Panel->RectTrans[0]).Get<UIElement>();
+    tab.EntryID = member.ID;
+    tab.ToggleValue = member.IsPlayerChar;
+    tab.Labels[0].SetText(member.Name);
+    tab.Labels[1].SetText(member.Title);
+    SpriteMaster::GetCharacterSprite(tab.Images[0], member.SpriteID,
+                                     member.IsPlayerChar ? CharSpriteType::MainCharThumbnail : CharSpriteType::Thumbnail);
+    UIFunction::SetStarPanel(tab.SubLists[0][0], member.StarGrade, 5);
+    tab.GameObjects[0].SetShown(std::ranges::count(PicksOf(tab), member.ID) > 0);
+    tab.GameObjects[1].SetShown(!member.IsAvaliable);
+    tab.SetOnClickAction([this](UIElement& entry) { OnTabHit(entry); });
+}
+
+std::vector<int>& CharacterTeamSelect::PicksOf(const UIElement& tab) { return tab.ToggleValue ? PCR_List : NPC_List; }
+
+void CharacterTeamSelect::OnTabHit(UIElement& tab) {
+    std::vector<int>& picks = PicksOf(tab);
+    const bool isPicked = std::erase(picks, tab.EntryID) == 0;
+    if (isPicked && PickCount() >= MaxMemberCount)
+        return UINotification::AddNoficationRequest(Localization::Get(isGuildMode_ ? "Exceed Max Character Count" : "Exceed Team Max"));
+    UISoundPlayer::Play(isPicked ? UISound::GeneralToggleOn : UISound::GeneralToggleOff);
+    if (isPicked) picks.push_back(tab.EntryID);
+    tab.GameObjects[0].SetShown(isPicked);
+    UpdateCounter();
+}
+
+void CharacterTeamSelect::UpdateCounter() {
+    UIElement& counter = Panel->SubLists[0][0];
+    counter.Labels[0].SetText(ToText(PickCount()) + "/" + ToText(MaxMemberCount));
+    counter.Images[0].SetFill(static_cast<float>(PickCount()) / static_cast<float>(std::max(1, MaxMemberCount)));
+}
+
+void CharacterTeamSelect::Confirm() {
+    if (isGuildMode_ && PCR_List.empty()) return UINotification::AddNoficationRequest(Localization::Get("No Characters selected"));
+    LogWarning("Team Confirm [P " + GameText::IntList(PCR_List) + "] [N " + GameText::IntList(NPC_List) + "]");
+    // First, for what follows may open the next page.
+    LayerControl->ClosePage(this);
+    if (isGuildMode_)
+        RunOnce(onConfirmGCSelectionAction_, PCR_List);
+    else
+        RunOnce(onConfirmSelectionAction_, PCR_List, NPC_List);
+}
+
+}  // namespace sorvane

@@ -1,0 +1,303 @@
+#include "screens/characters/UICharStatusPanel.h"
+
+#include <algorithm>
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISound.h"
+#include "assets/UISoundPlayer.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "model/CharStatus.h"
+#include "model/CharTemplate.h"
+#include "model/CharValues.h"
+#include "model/CombatStats.h"
+#include "model/CompanyData.h"
+#include "model/GameData.h"
+#include "model/GameValues.h"
+#include "model/SinglePlayerData.h"
+#include "screens/characters/UICharacterInfo.h"
+#include "screens/common/UIMultiScenePanel.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/SlideShow.h"
+#include "ui/TutorialManager.h"
+#include "ui/UIFunction.h"
+#include "ui/UINotification.h"
+#include "ui/UIObjectPool.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr float kPanelYAdventure = 300, kPanelYHomeOffice = 680, kStatNoteDelay = 1;
+
+// Slots of the gauges: the index itself, and these further on.
+constexpr int kFill = 5, kBlink = 5, kAura = 10, kGlow = 10;
+
+// An index, by its type: what it reads of the character, and its texts. The first grade's note stands before the others.
+struct Index {
+    int (CharData::*Value)() const;
+    int CharData::*Cap;
+    IndexLock CharData::*Lock;
+    CharValues Name;
+    SystemText FirstGradeNote;
+};
+constexpr Index kIndices[] = {
+    {&CharData::CurrentEvaluation, &CharData::EvaluationIndexCap, &CharData::EvaluationIndexLock, CharValues::Evaluation,
+     SystemText::Index_Evaluation1},
+    {&CharData::CurrentEncounter, &CharData::EncounterIndexCap, &CharData::EncounterIndexLock, CharValues::Encounter,
+     SystemText::Index_Encounter1},
+    {&CharData::CurrentMood, &CharData::MoodIndexCap, &CharData::MoodIndexLock, CharValues::Mood, SystemText::Index_Mood1},
+    {&CharData::CurrentSpirit, &CharData::SpiritIndexCap, &CharData::SpiritIndexLock, CharValues::Spirit, SystemText::Index_Spirit1},
+    {&CharData::CurrentHealth, &CharData::HealthIndexCap, &CharData::HealthIndexLock, CharValues::Health, SystemText::Index_Health1},
+};
+
+const CharData* Character() {
+    const SinglePlayerData* player = SinglePlayerData::Instance;
+    return player && player->CharData ? &*player->CharData : nullptr;
+}
+
+float Share(float value, float whole) { return whole > 0 ? value / whole : 0; }
+float Share(int value, int whole) { return Share(static_cast<float>(value), static_cast<float>(whole)); }
+
+void ShowTurns(UIElement& icon, int turns) {
+    icon.Labels[0].SetText(ToText(turns));
+    icon.Labels[0].Object().SetShown(turns > 0);
+}
+
+Color ColorOf(StatusEffectNature nature) {
+    switch (nature) {
+        case StatusEffectNature::Detrimental: return {1, 0.5f, 0.45f, 1};
+        case StatusEffectNature::Benefitial: return {0.5f, 0.95f, 0.65f, 1};
+        default: return {1, 0.88f, 0.5f, 1};
+    }
+}
+
+}  // namespace
+
+// ---- the panel ----
+
+void UICharStatusPanel::OnSceneLoad() {
+    Panel->SetOnClickAction({[](UIElement&) { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); },
+                             [](UIElement&) { SlideShow::StartSlideShowByID(1); }, [this](UIElement&) { OnClickPerformanceBar(); }});
+    std::vector<UIElement::Action> taps;
+    for (int i = 0; i < 5; ++i) {
+        IndexPanel().Images[kAura + i].SetAlpha(0);
+        taps.emplace_back([this, i](UIElement&) { OnClickIndex(static_cast<IndexType>(i)); });
+    }
+    IndexPanel().SetOnClickAction(taps);
+}
+
+UIElement& UICharStatusPanel::IndexPanel() const { return Panel->SubLists[0][0]; }
+SceneObject& UICharStatusPanel::GetPerformanceBar() const { return Panel->GameObjects[0]; }
+SceneObject& UICharStatusPanel::GetCharInfoButtonObj() const { return Panel->GameObjects[1]; }
+SceneObject& UICharStatusPanel::GetIndexButton(IndexType type) const { return IndexPanel().Buttons[static_cast<int>(type)].Object(); }
+
+void UICharStatusPanel::StartCharStatusPanel(bool IsAdventureMap) {
+    Panel->RectTrans[1].SetAnchoredPosition({0, IsAdventureMap ? kPanelYAdventure : kPanelYHomeOffice});
+    RefreshCharStatusPanel();
+    ToFront();  // of the page that shows it
+    ShowPanel(true);
+    UIMultiScenePanel::ToggleMultiScenePanel(true);
+}
+
+void UICharStatusPanel::RefreshCharStatusPanel() {
+    const bool isTutorial = TutorialManager::IsCharRaisingTutorialOngoing();
+    for (const Ref<Label>& caption : IndexPanel().Labels.All()) caption->Object().SetShown(isTutorial);
+    const CharData* character = Character();
+    if (!character) return LogError("[CharStatusPanel] Cannot Refresh Panel: Null CharData");
+    if (const CharTemplate* row = GameData::Instance()->GetCharTemplate(character->CharTemplateID))
+        SpriteMaster::GetCharacterSprite(Panel->Images[0], row->CharSpriteID, CharSpriteType::MainCharThumbnail);
+    Panel->Labels[0].SetText(character->CharacterName);
+    UpdateCharCombatHP();
+    UpdateCharPerformance();
+    SetIndexPanelIcons(*character);
+    UpdateCharStatusIcons(character->CharStatus, Panel->RectTrans[0]);
+    NeedInitIndexValues = false;
+}
+
+void UICharStatusPanel::UpdateCharPerformance() {
+    const CharData* character = Character();
+    if (!character) return;
+    const float share = Share(character->Performance(), std::max(1, character->PerformanceCap));
+    Panel->Images[2].SetFill(share);
+    Panel->Labels[1].SetText(ToFixedText(static_cast<double>(share) * 100, 2) + "%");
+}
+
+void UICharStatusPanel::UpdateCharCombatHP() {
+    const CharData* character = Character();
+    if (!character) return;
+    const float full = GameSystem::GetCombatHPMax(*character, true, false);
+    const float current = GameSystem::GetCombatHPMax(*character, false, false);
+    Panel->Images[1].SetFill(Share(current, full));
+    Panel->Images[3].SetFill(Share(full - current, full));
+}
+
+// ---- the five indices ----
+
+int UICharStatusPanel::GetIndexGrade(float value, float valueCap) {
+    if (valueCap == 0) return 1;
+    const float percent = value / valueCap * 100;
+    return percent >= 80 ? 5 : percent >= 60 ? 4 : percent >= 40 ? 3 : percent >= 20 ? 2 : 1;
+}
+
+void UICharStatusPanel::SetIndexPanelIcons(const CharData& charData) {
+    for (int i = 0; i < 5; ++i) {
+        const Index& index = kIndices[i];
+        const auto type = static_cast<IndexType>(i);
+        const int value = (charData.*index.Value)(), cap = charData.*index.Cap;
+        const int grade = GetIndexGrade(static_cast<float>(value), static_cast<float>(cap));
+        gauges_[static_cast<size_t>(i)] = {grade, value, charData.*index.Lock};
+        IndexPanel().Images[i].SetSprite(SpriteMaster::GetIndexIcon(type, grade));
+        IndexPanel().Images[kFill + i].SetFill(Share(value, cap));
+        SetIndexGlow(type, grade, charData.*index.Lock);
+    }
+}
+
+bool UICharStatusPanel::UpdateIndexPanel(IndexType indexType, bool IsNumericUINote, float) {
+    const int i = static_cast<int>(indexType);
+    const CharData* character = Character();
+    if (i < 0 || i > 4 || !character) return false;
+    const Index& index = kIndices[i];
+    Gauge& gauge = gauges_[static_cast<size_t>(i)];
+    const int value = (character->*index.Value)(), cap = character->*index.Cap;
+    if (value != gauge.Value) {
+        const bool isIncrease = value > gauge.Value;
+        PlayBlinkAuraAnim(indexType, isIncrease);
+        IndexPanel().Images[kFill + i].SetFill(Share(value, cap));
+        UISoundPlayer::Play(isIncrease ? UISound::IndexUp : UISound::IndexDown);
+    }
+    const int grade = GetIndexGrade(static_cast<float>(value), static_cast<float>(cap)), oldGrade = gauge.Grade;
+    SetIndexGlow(indexType, grade, character->*index.Lock);
+    gauge = {grade, value, character->*index.Lock};
+    if (grade == oldGrade) return IsNumericUINote;
+    IndexPanel().Images[i].SetSprite(SpriteMaster::GetIndexIcon(indexType, grade));
+    IndexPanel().Animations[i].Play("Pulse");
+    UISoundPlayer::Play(UISound::IndexStatusHit);
+    return true;
+}
+
+void UICharStatusPanel::SetIndexGlow(IndexType type, int Grade, IndexLock LockType) {
+    const int i = static_cast<int>(type);
+    const bool isLocked = LockType != IndexLock::None;
+    IndexPanel().RectTrans[i].SetShown(isLocked);
+    IndexPanel().Images[kFill + i].SetSprite(
+        SpriteMaster::GetGeneralSprite(isLocked ? GeneralSprite::Button_Diamond_Lock : GeneralSprite::Button_Diamond_On));
+    ClipPlayer& glow = IndexPanel().Animations[kGlow + i];
+    const bool glows = !isLocked && Grade >= 4;
+    glow.Object().SetShown(glows);
+    if (!glows) return;
+    glow.Object().SetScale(Grade == 5 ? 0.9f : 0.8f);
+    glow.Play(Grade == 5 ? "IndexG5" : "IndexG4");
+}
+
+void UICharStatusPanel::PlayBlinkAuraAnim(IndexType type, bool IsValueIncrease) {
+    const int i = static_cast<int>(type);
+    IndexPanel().Images[kAura + i].SetSprite(
+        SpriteMaster::GetGeneralSprite(IsValueIncrease ? GeneralSprite::UFX_IndexGreen : GeneralSprite::UFX_IndexRed));
+    IndexPanel().Animations[kBlink + i].Play("Blink");
+}
+
+void UICharStatusPanel::RefreshAllIndexValues() {
+    if (Instance && Instance->IsPanelShown() && Character()) Instance->RefreshGauges();
+}
+
+void UICharStatusPanel::RefreshGauges() {
+    using enum IndexType;
+    for (const IndexType type : {Encounter, Evaluation, Mood, Spirit, Health}) UpdateIndexPanel(type, false);
+}
+
+// ---- taps: the panel explains itself ----
+
+void UICharStatusPanel::OnClickIndex(IndexType type) {
+    const CharData* character = Character();
+    if (!character) return;
+    const int i = static_cast<int>(type);
+    const Index& index = kIndices[i];
+    UpdateIndexPanel(type, false);
+    UISoundPlayer::Play(UISound::GeneralButton);
+    if (!IndexPanel().Animations[i].IsPlaying()) IndexPanel().Animations[i].Play("Pulse");
+    const int value = (character->*index.Value)(), cap = character->*index.Cap;
+    const int grade = GetIndexGrade(static_cast<float>(value), static_cast<float>(cap));
+    const std::string note = Localization::Get(static_cast<SystemText>(static_cast<int>(index.FirstGradeNote) + grade - 1));
+    if (!note.empty()) UINotification::AddNoficationRequest(note);
+    ShowLater(GameText::GetCharValue(index.Name) + ": " + ToText(value) + "/" + ToText(cap));
+}
+
+void UICharStatusPanel::OnClickPerformanceBar() {
+    const CharData* character = Character();
+    if (!character) return;
+    UISoundPlayer::Play(UISound::GeneralButton);
+    UINotification::AddNoficationRequest(
+        Localization::Format("業績 {0}/{1}", {ToText(character->Performance()), ToText(character->PerformanceCap)}));
+    const CompanyData* company = GameData::Instance()->GetCompanyData(character->CompanyID);
+    if (character->JobRank >= GameValues::JobRankMax)
+        ShowLater(Localization::Get("MaxJobRankReached"));
+    else if (company && character->JobRank >= company->MaxJobRank)
+        ShowLater(Localization::Get(SystemText::Job_RankCompanyMax));
+}
+
+void UICharStatusPanel::ShowLater(const std::string& note) {
+    DelayAction([note] { UINotification::AddNoficationRequest(note); }, kStatNoteDelay);
+}
+
+// ---- statuses ----
+
+void UICharStatusPanel::UpdateCharStatusIcons(const std::vector<CharStatusEntry>& statusEntry, SceneObject& statusListParent) {
+    statusListParent_ = statusListParent;
+    UIFunction::RecycleElements(statusIcons_);
+    for (const CharStatusEntry& entry : statusEntry) AddStatusIcon(entry);
+}
+
+void UICharStatusPanel::AddStatusIcon(const CharStatusEntry& statusEntry, bool) {
+    const CharStatus* status = GameData::Instance()->GetCharStatus(statusEntry.StatusID);
+    if (!status || !status->ShowStatusIcon || !statusListParent_) return;
+    UIElement& icon = UIObjectPool::GetUIObject(UIPrefabType::StatusIcon, *statusListParent_);
+    icon.EntryID = statusEntry.AutoID;
+    icon.Images[0].SetSprite(SpriteMaster::GetCharStatusIcon(status->SpriteID));
+    icon.Images[0].SetColor(ColorOf(status->Nature));
+    ShowTurns(icon, statusEntry.TurnRemain);
+    statusIcons_.emplace_back(icon);
+    RefreshGauges();  // which it may lock
+}
+
+void UICharStatusPanel::RemoveStatusicon(int StatusAutoID, bool) {
+    const auto icon = std::ranges::find_if(statusIcons_, [&](const auto& shown) { return shown && shown->EntryID == StatusAutoID; });
+    if (icon == statusIcons_.end()) return;
+    UIObjectPool::Recycle(**icon);
+    statusIcons_.erase(icon);
+}
+
+void UICharStatusPanel::UpdateCharStatusIcons(int ActionEnum, int AutoID) {
+    const CharData* character = Character();
+    if (!character) return;
+    const auto entry = std::ranges::find(character->CharStatus, AutoID, &CharStatusEntry::AutoID);
+    const bool isThere = entry != character->CharStatus.end();
+    const auto note = [&](SystemText text) {
+        UINotification::AddNoficationRequest(
+            GameText::InsertValues(Localization::Get(text), {GameText::GetCharStatusName(entry->StatusID)}), NoteColor::System, false,
+            CharValues::None, true);
+    };
+    switch (static_cast<CharStatusUpdateType>(ActionEnum)) {
+        case CharStatusUpdateType::Remove:
+            // The rules take it off the character first, and report its name themselves.
+            if (isThere) note(SystemText::StatusEffect_Loss);
+            RemoveStatusicon(AutoID);
+            break;
+        case CharStatusUpdateType::AddNew:
+            if (!isThere) return;
+            note(SystemText::StatusEffect_Gain);
+            AddStatusIcon(*entry);
+            break;
+        case CharStatusUpdateType::UpdateInfo:
+            if (!isThere) return;
+            for (const Ref<UIElement>& icon : statusIcons_)
+                if (icon && icon->EntryID == AutoID) ShowTurns(*icon, entry->TurnRemain);
+            break;
+        default: return;
+    }
+    RefreshGauges();
+}
+
+}  // namespace sorvane

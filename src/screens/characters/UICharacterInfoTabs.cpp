@@ -1,0 +1,252 @@
+#include <algorithm>
+
+#include "assets/SpriteMaster.h"
+#include "engine/Engine.h"
+#include "engine/Layouts.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "foundation/Rounding.h"
+#include "model/AbilityData.h"
+#include "model/CharTemplate.h"
+#include "model/CombatFormulas.h"
+#include "model/GameData.h"
+#include "model/InnerStrengthData.h"
+#include "model/SinglePlayerData.h"
+#include "model/SpecialStrikeData.h"
+#include "model/Talent.h"
+#include "screens/characters/SkillSlots.h"
+#include "screens/characters/UICharacterInfo.h"
+#include "screens/characters/UICombatSkillSelection.h"
+#include "screens/characters/UITalentSelector.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "tables/SkillValues.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionCharacters.h"
+#include "ui/UINotification.h"
+#include "ui/UIObjectPool.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr CombatSkillSlot kSlotOrder[] = {CombatSkillSlot::InnerStrength, CombatSkillSlot::Ultimate, CombatSkillSlot::Skill1,
+                                          CombatSkillSlot::Skill2, CombatSkillSlot::Skill3};
+
+// What the slot shows of its skill at a level.
+struct SkillText {
+    std::string Name, Kind, Effect, Mana;
+    int SpriteID = 0, StarGrade = 0;
+};
+
+std::optional<SkillText> DescribeInnerStrength(int id, int level) {
+    const InnerStrengthData* row = GameData::Instance()->GetInnerStrength(id, true);
+    if (!row) return {};
+    return SkillText{row->InnerStrengthName,
+                     GameText::GetInnerStrengthType1(row->InnerStrengthType1),
+                     GameText::GetInnerStrengthEffectString(row->InnerStrengthID, level, true),
+                     "",
+                     row->SpriteID,
+                     row->StarGrade};
+}
+
+std::optional<SkillText> DescribeStrike(int id, int level) {
+    const SpecialStrikeData* row = GameData::Instance()->GetSpecialStrike(id, true);
+    if (!row) return {};
+    const float mana = CombatFormulas::GetManaCost(static_cast<float>(row->ManaCost), row->ManaCostIncrement, level);
+    return SkillText{row->SpecialStrikeName,
+                     GameText::GetCombatStyle(row->CombatStyle),
+                     GameText::InsertBattleSkillValues(row->EffectInfo, GetSSValues(*row, level)),
+                     ToFixedText(static_cast<double>(mana), 0),
+                     row->SpriteID,
+                     row->StarGrade};
+}
+
+// The eleven abilities, in the order of their rows.
+struct Ability {
+    AbilityType Type;
+    int (CharData::*Value)() const;
+};
+constexpr Ability kAbilities[] = {
+    {AbilityType::Smartness, &CharData::SmartnessCurrent},
+    {AbilityType::Creativity, &CharData::CreativityCurrent},
+    {AbilityType::Logic, &CharData::LogicCurrent},
+    {AbilityType::Solving, &CharData::SolvingCurrent},
+    {AbilityType::Communications, &CharData::CommunicationsCurrent},
+    {AbilityType::Charisma, &CharData::CharismaCurrent},
+    {AbilityType::Frugality, &CharData::FrugalityCurrent},
+    {AbilityType::CombatLore, &CharData::CombatLoreCurrent},
+    {AbilityType::Hardiness, &CharData::HardinessCurrent},
+    {AbilityType::HealthAwareness, &CharData::HealthCareCurrent},
+    {AbilityType::JobHopper, &CharData::JobHopperCurrent},
+};
+constexpr int kAbilityMax = 100;
+
+void SetUsage(UIElement& bar, int used, int capacity) {
+    bar.Labels[0].SetText(ToText(used) + "/" + ToText(capacity));
+    bar.Images[0].SetFill(capacity > 0 ? static_cast<float>(used) / static_cast<float>(capacity) : 0);
+}
+
+}  // namespace
+
+void UICharacterInfo::InitTabs() {
+    const Slots<UIElement>& slots = Tab(ViewMode::Combat).SubLists[0];
+    for (int i = 0; i < 5; ++i) {
+        slots[i].Buttons[0].SetDisabledTint({1, 1, 1, 1});
+        slots[i].SetOnClickAction([this, i](UIElement&) { OnSkillSlotSelected(kSlotOrder[i]); });
+    }
+    const UIElement::Action edit = [this](UIElement&) { UITalentSelector::Instance->StartTalentSelection(Character()); };
+    Tab(ViewMode::Talent).SetOnClickAction(edit);
+    for (int i = 0; i < std::ssize(kAbilities); ++i)
+        Tab(ViewMode::Ability).SubLists[0][i].SetOnClickAction([this](UIElement& entry) { OnAbilitySelected(entry); });
+}
+
+// ---- martial arts ----
+
+void UICharacterInfo::StartCombatInfo() {
+    SelectTab(ViewMode::Combat);
+    RefreshCombatSkillSlotsInfo();
+}
+
+void UICharacterInfo::RefreshCombatSkillSlotsInfo() {
+    for (const CombatSkillSlot slot : kSlotOrder) RefreshCombatSkillSlotInfo(slot);
+}
+
+void UICharacterInfo::RefreshCombatSkillSlotInfo(CombatSkillSlot skillSlot) {
+    const int number = static_cast<int>(skillSlot);
+    const SkillSlot& slot = kSkillSlots[number];
+    const ICharCombatSkills& skills = CombatSkills();
+    const int id = skills.Own().*slot.ID, learned = (skills.*slot.Learned)(), chosen = skills.Own().*slot.Level;
+    const int level = chosen == -1 ? learned : chosen;
+    const bool isInnerStrength = skillSlot == CombatSkillSlot::InnerStrength;
+    const bool isOpen = isInnerStrength || skillSlot == CombatSkillSlot::Ultimate || skills.SStrikeSlotCount() > number;
+
+    UIElement& tab = Tab(ViewMode::Combat).SubLists[0][static_cast<int>(std::ranges::find(kSlotOrder, skillSlot) - kSlotOrder)];
+    tab.Buttons[0].SetInteractable(!lockedCharacter_);
+    std::optional<SkillText> skill;
+    if (isOpen && id > 0) skill = isInnerStrength ? DescribeInnerStrength(id, level) : DescribeStrike(id, level);
+    tab.GameObjects[0].SetShown(isOpen && !skill);
+    tab.GameObjects[1].SetShown(skill.has_value());
+    tab.GameObjects[2].SetShown(!isOpen);
+    tab.Labels[5].SetText(Localization::Get(skillSlot == CombatSkillSlot::Skill3 ? "UI_UnlockAtLevel3" : "UI_UnlockAtLevel2"));
+    if (!skill) return;
+    tab.Labels[0].SetText(skill->Name);
+    tab.Labels[1].SetText(skill->Kind);
+    tab.Labels[2].SetText(skill->Effect);
+    tab.Labels[3].SetText(skill->Mana);
+    tab.GameObjects[3].SetShown(!isInnerStrength);
+    tab.Labels[4].SetText(level == learned ? "Lv." + ToText(level) : "<color=yellow>Lv." + ToText(level) + "</color>");
+    SpriteMaster::GetCombatSkillIcon(tab.Images[1], skill->SpriteID);
+    UIFunction::SetStarPanel(tab.SubLists[0][0], skill->StarGrade, 5);
+}
+
+void UICharacterInfo::OnSkillSlotSelected(CombatSkillSlot slot) {
+    if (lockedCharacter_) return LogInfo("the martial arts of this character can't be changed here");
+    const bool isStrike = slot <= CombatSkillSlot::Skill3;
+    const int number = static_cast<int>(slot);
+    if (isStrike && number >= CombatSkills().SStrikeSlotCount())
+        return UINotification::AddNoficationRequest(
+            GameText::InsertValues(Localization::Get("LockedCombatSkillSlot"), {ToText(number + 1)}));
+    UICombatSkillSelection::Instance->StartCombatSkillSelection(isStrike ? CombatSkillSlot::SStrikes : slot,
+                                                                currentMode_ == GameMode::SinglePlay);
+}
+
+// ---- talents ----
+
+void UICharacterInfo::StartTalentInfo() {
+    SelectTab(ViewMode::Talent);
+    UpdateCharTalentPanel();
+}
+
+void UICharacterInfo::UpdateCharTalentPanel(const CharData* charData) {
+    UIElement& tab = Tab(ViewMode::Talent);
+    UIFunction::RecycleElements(talentTabs_);
+    currentExpandedTalent_ = nullptr;
+    const GameData& tables = *GameData::Instance();
+    // The guild knows of no more than what comes with the star grade.
+    const bool isGuildMode = currentMode_ == GameMode::GuildMode;
+    tab.SubLists[0][1].Object().SetShown(!isGuildMode);
+    if (isGuildMode) {
+        const CharTemplate* row = CurrentGuildChar->IsNPC ? nullptr : tables.GetCharTemplate(CurrentGuildChar->BaseCharTemplateID);
+        const size_t grade = static_cast<size_t>(std::max(1, std::abs(pcrData_.PCR_CurrentGrade)));
+        const bool hasProperty = row && grade <= row->LevelDatas.size();
+        tab.SubLists[0][0].Object().SetShown(hasProperty);
+        tab.RectTrans[1].SetShown(false);
+        if (hasProperty) UIFunction::SetCharInfoCharProperty(tab.SubLists[0][0], row->LevelDatas[grade - 1].PropertyID);
+        return;
+    }
+    if (charData && lockedCharacter_) lockedCharacter_ = *charData;
+    SetupCharStat_SinglePlay();
+    const CharData& character = Character();
+    tab.SubLists[0][0].Object().SetShown(true);
+    UIFunction::SetCharInfoCharProperty(tab.SubLists[0][0], character.CharProperty);
+    int used = 0;
+    for (const int id : character.Talents) {
+        const Talent* talent = tables.GetTalent(id);
+        if (!talent) continue;
+        used += talent->TalentCost;
+        talentTabs_.emplace_back(UIObjectPool::GetUIObject(UIPrefabType::TalentTab, tab.RectTrans[0]));
+        UIFunction::SetupTalentTab(*talentTabs_.back(), *talent, false, {[this](UIElement& entry) { OnTalentTabClicked(entry); }});
+    }
+    SetUsage(tab.SubLists[0][1], used, character.TalentCapacity);
+    tab.RectTrans[1].SetShown(!lockedCharacter_ && character.TalentCapacity - used >= 1);
+    tab.RectTrans[1].SetSiblingIndex(tab.RectTrans[0].ChildCount());
+}
+
+void UICharacterInfo::OnTalentTabClicked(UIElement& entry) {
+    UIFunction::OnExpandibleTabHit(entry, currentExpandedTalent_, "TabExpand160_320", "TabMinimize320_160");
+}
+
+// ---- abilities ----
+
+void UICharacterInfo::StartAbilityInfo() {
+    SelectTab(ViewMode::Ability);
+    currentExpandedTab_ = nullptr;
+    UIElement& tab = Tab(ViewMode::Ability);
+    const CharData& character = Character();
+    for (int i = 0; i < std::ssize(kAbilities); ++i) {
+        UIElement& row = tab.SubLists[0][i];
+        const AbilityData* ability = GameData::Instance()->GetAbilityData(kAbilities[i].Type);
+        row.Object().SetShown(ability);
+        if (!ability) continue;
+        const int value = (character.*kAbilities[i].Value)();
+        row.EntryID = ability->AbilityID;
+        row.ToggleValue = false;
+        row.Animations[0].Rewind();
+        row.Labels[0].SetText(GameText::GetCharValue(ability->AbilityName));
+        row.Labels[1].SetText(ToText(value) + "/" + ToText(kAbilityMax));
+        row.Labels[2].SetText(Localization::Get(ability->Description));
+        row.Images[0].SetFill(static_cast<float>(value) / kAbilityMax);
+    }
+    SetUsage(tab.SubLists[1][0], character.AbilityUsageCurrent(), character.AbilityCap);
+}
+
+void UICharacterInfo::OnAbilitySelected(UIElement& entry) {
+    UIFunction::OnExpandibleTabHit(entry, currentExpandedTab_, "TabExpand90_180", "TabMinimize180_90");
+}
+
+// ---- the log: the newest note first, below its day ----
+
+void UICharacterInfo::StartEventLog() {
+    SelectTab(ViewMode::Notification);
+    UIElement& tab = Tab(ViewMode::Notification);
+    SceneObject& list = tab.RectTrans[0];
+    UIFunction::ClearList(list);
+    const SinglePlayerData::Log& log = SinglePlayerData::Instance->Notifications;
+    tab.GameObjects[0].SetShown(log.empty());
+    const Ref<Template> line = TheEngine().Layouts.Load("Characters/LogLine");
+    const auto add = [&](const std::string& text, NoteColor color, bool isDay) {
+        UIElement& row = *line->Build(list).Get<UIElement>();
+        row.Labels[0].SetText(isDay ? "<b>" + text + "</b>" : text);
+        row.Images[0].SetSprite(SpriteMaster::GetGeneralSprite(UINotification::GetNotificationBGSprite(color)));
+    };
+    std::optional<int> day;
+    for (auto note = log.rbegin(); note != log.rend(); ++note) {
+        if (day != note->ElapseDay) add(GameText::DayElaseToYYMMDD(note->ElapseDay), NoteColor::System, true);
+        day = note->ElapseDay;
+        add(note->Message, note->Color, false);
+    }
+}
+
+}  // namespace sorvane

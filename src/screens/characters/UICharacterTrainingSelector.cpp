@@ -1,0 +1,66 @@
+#include "screens/characters/UICharacterTrainingSelector.h"
+
+#include <algorithm>
+
+#include "assets/UISound.h"
+#include "assets/UISoundPlayer.h"
+#include "game/GameManager.h"
+#include "model/GameData.h"
+#include "model/SpecialStrikeData.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Confirmation.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionSkills.h"
+#include "ui/UIObjectPool.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+void UICharacterTrainingSelector::OnSceneLoad() {
+    Layer = UILayer::UICommon;
+    Panel->SetOnClickAction([this](UIElement&) {
+        UISoundPlayer::Play(UISound::PanelFullExit);
+        LayerControl->ClosePage(this);
+    });
+    // Techniques and inner strengths can't be trained so far.
+    UIFunction::SetTabs(Panel->SubLists[0][0], 0,
+                        {[this] { ShowSelection({}); }, [this] { ShowSelection({}); },
+                         [this] { ShowSelection(guildChar_ ? guildChar_->GetIDList_SS() : std::vector<int>()); }});
+}
+
+void UICharacterTrainingSelector::StartCombatSkillSelection(int PCR_ID, Then<int> OnSelectionConfirm) {
+    std::optional<GuildCharData> guildChar = GameManager::GetGuildCharData(PCR_ID);
+    if (!guildChar) return;
+    guildChar_ = std::move(guildChar);
+    onSelectionConfirmAction_ = std::move(OnSelectionConfirm);
+    UIFunction::OnTabSelect(Panel->SubLists[0][0], 2);
+    ShowSelection(guildChar_->GetIDList_SS());
+    LayerControl->OpenPopUpPage(*this);
+}
+
+void UICharacterTrainingSelector::ShowSelection(const std::vector<int>& strikes) {
+    SceneObject& list = Panel->RectTrans[0];
+    UIFunction::RecycleElements(list);
+    for (const int id : strikes) {
+        const SpecialStrikeData* row = GameData::Instance()->GetSpecialStrike(id, true);
+        if (!row) continue;
+        const int level = guildChar_->GetSSComboLevel(id);
+        const bool isBookMarked = std::ranges::count(guildChar_->Own().BookMarkedSkills, id) > 0;
+        UIFunction::SetupSelectionSpecialStrikeTab(
+            UIObjectPool::GetUIObject(UIPrefabType::CombatSkillBlock, list), *row, level, isBookMarked, false,
+            [this](UIElement& entry) { OnSkillTabSelected(entry); }, level >= row->MaxLevel);
+    }
+    Panel->GameObjects[0].SetShown(strikes.empty());
+}
+
+void UICharacterTrainingSelector::OnSkillTabSelected(UIElement& entry) {
+    const std::string name = guildChar_->IsNPC ? GameText::GetNPCName(guildChar_->BaseCharTemplateID)
+                                               : GameText::GetCharacterName(guildChar_->BaseCharTemplateID);
+    Confirmation::StartConfirmationWindow(
+        Localization::Get("Training"),
+        Localization::Format("Begin {0}'s training in {1} ?", {name, GameText::GetSpecialStrikeName(entry.EntryID)}),
+        WhileHere([this, id = entry.EntryID] { RunOnce(onSelectionConfirmAction_, id); }));
+}
+
+}  // namespace sorvane

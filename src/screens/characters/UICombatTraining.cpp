@@ -1,0 +1,261 @@
+#include "screens/characters/UICombatTraining.h"
+
+#include <algorithm>
+
+#include "assets/UISound.h"
+#include "assets/UISoundPlayer.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/Capacities.h"
+#include "model/CombatFormulas.h"
+#include "model/FoundationTechData.h"
+#include "model/GameData.h"
+#include "model/InnerStrengthData.h"
+#include "model/SinglePlayerData.h"
+#include "model/SpecialStrikeData.h"
+#include "tables/Localization.h"
+#include "ui/CombatSkillViewer.h"
+#include "ui/SlideShow.h"
+#include "ui/TutorialManager.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionSkills.h"
+#include "ui/UINotification.h"
+#include "ui/UIObjectPool.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+const CharData& Character() { return SinglePlayerData::Instance->CharData.value(); }
+
+bool IsBookMarked(int id) { return SinglePlayerData::Instance->IsSkillBookMarked(id); }
+
+void Refuse(SystemText reason) {
+    UISoundPlayer::Play(UISound::GeneralFailure);
+    UINotification::AddNoficationRequest(Localization::Get(reason));
+}
+
+// Runs the action with the row of a skill, whatever its kind. False when there is none.
+template <class Action>
+bool WithRow(CombatSkillType type, int id, const Action& action) {
+    const GameData& tables = *GameData::Instance();
+    const auto run = [&action](const auto* row) {
+        if (row) action(*row);
+        return row != nullptr;
+    };
+    switch (type) {
+        case CombatSkillType::SpecialStrike: return run(tables.GetSpecialStrike(id, true));
+        case CombatSkillType::InnerStrength: return run(tables.GetInnerStrength(id, true));
+        default: return run(tables.GetFoundationTech(id));
+    }
+}
+
+int IdOf(const FoundationTechData& row) { return row.FoundationTechID; }
+int IdOf(const InnerStrengthData& row) { return row.InnerStrengthID; }
+int IdOf(const SpecialStrikeData& row) { return row.SpecialStrikeID; }
+
+void SetupTab(UIElement& tab, const FoundationTechData& row, int level, const UIElement::Action& action) {
+    UIFunction::SetupSelectionFoundationTechTab(tab, row, level, IsBookMarked(IdOf(row)), action);
+}
+void SetupTab(UIElement& tab, const InnerStrengthData& row, int level, const UIElement::Action& action) {
+    UIFunction::SetupSelectionInnerStrengthTab(tab, row, level, IsBookMarked(IdOf(row)), false, action);
+}
+void SetupTab(UIElement& tab, const SpecialStrikeData& row, int level, const UIElement::Action& action) {
+    UIFunction::SetupSelectionSpecialStrikeTab(tab, row, level, IsBookMarked(IdOf(row)), false, action);
+}
+
+}  // namespace
+
+// One of the three tabs.
+struct UICombatTraining::Kind {
+    CombatSkillType Type;
+    OrderedMap<int, int> CharData::*Skills;
+    int (*Capacity)(const CharData& charData, const GameData& gameData);
+    int (*Usage)(const CharData& charData, const GameData& gameData);
+    const char* UsageCaption;
+    SystemText FullNote;
+    bool (GameManager::*HasNew)(const CharData& charData);
+    void (GameManager::*Train)(int SkillID);
+};
+
+const UICombatTraining::Kind& UICombatTraining::KindOf(CombatSkillType type) {
+    using namespace GameSystem;
+    using G = GameManager;
+    static const Kind kinds[] = {
+        {CombatSkillType::FoundationTech, &CharData::FoundationTechs, GetCharFoundationCapacity, GetCharFoundationUsage, "FT_TotalLevel",
+         SystemText::Home_HomeCapacityBlock, &G::HasNewFoundationTechAlert, &G::FoundationTechUpgrade},
+        {CombatSkillType::SpecialStrike, &CharData::SpecialStrikes, GetCharSpecialStrikeCapacity,
+         [](const CharData& charData, const GameData&) { return GetCharSpecialStrikeUsage(charData); }, "SS_TotalLevel",
+         SystemText::Home_TrainingRoomCapacityBlock, &G::HasNewSpecialStrikeAlert, &G::SpecialStrikeUpgrade},
+        {CombatSkillType::InnerStrength, &CharData::InnerStrengths, GetCharInnerStrengthCapacity,
+         [](const CharData& charData, const GameData&) { return GetCharInnerStrengthUsage(charData); }, "IS_TotalLevel",
+         SystemText::Home_ChiRoomCapacityBlock, &G::HasNewInnerStrengthAlert, &G::InnerStrengthUpgrade},
+    };
+    return kinds[type == CombatSkillType::SpecialStrike ? 1 : type == CombatSkillType::InnerStrength ? 2 : 0];
+}
+
+// ---- as a page ----
+
+void UICombatTraining::OnSceneLoad() {
+    Layer = UILayer::GameAction;
+    InitSkillPage();
+    Panel->SetOnClickAction({[this](UIElement&) { ExitTrainingPanel(true); }, [](UIElement&) { SlideShow::StartSlideShowByID(203); }});
+    using enum CombatSkillType;
+    TabControls().SetOnClickAction({[this](UIElement&) { ShowSkills(FoundationTech); }, [this](UIElement&) { ShowSkills(SpecialStrike); },
+                                    [this](UIElement&) { ShowSkills(InnerStrength); }});
+    SkillDetail().AddAction(0, [this](UIElement&) { ConfirmTraining(); });
+    SkillDetail().AddAction(1, [this](UIElement&) { ViewLevel(CurrentViewLevel - 1); });
+    SkillDetail().AddAction(2, [this](UIElement&) { ViewLevel(CurrentViewLevel + 1); });
+    SkillDetail().AddAction(3, [this](UIElement&) { ToggleBookMarkSkill(); });
+    SkillDetail().AddAction(10, [this](UIElement&) { BrowseCombatSkillLevels(); });
+}
+
+void UICombatTraining::StartCombatTrainingPanel_SinglePlay() { LayerControl->OpenPopUpPage(*this); }
+
+void UICombatTraining::ExitTrainingPanel(bool isTap) {
+    if (isTap) UISoundPlayer::Play(UISound::PanelFullExit);
+    HideDetail();
+    LayerControl->ClosePage(this);
+}
+
+void UICombatTraining::Open() {
+    ShowPanel(true);
+    ShowSkills(CombatSkillType::SpecialStrike);
+    RefreshTabControlAlerts();
+}
+
+void UICombatTraining::mShow() {
+    ShowPanel(true);
+    SkillDetail().CanvasGroups[0].SetAlpha(1);
+    SkillDetail().CanvasGroups[0].SetInteractable(true);
+    RefreshTabControlAlerts();
+}
+
+void UICombatTraining::mClose() {
+    ShowPanel(false);
+    ClearSkillList();
+    if (UIObjectPool::Instance) UIObjectPool::Instance->ClearSpawnsByType(UIPrefabType::CombatSkillBlock, false);
+}
+
+void UICombatTraining::ForceQuit() {
+    HideDetail();
+    mClose();
+}
+
+// The back key closes the details first.
+bool UICombatTraining::CanBeClosePage() {
+    if (!IsDetailShown()) return true;
+    CloseDetail();
+    return false;
+}
+
+void UICombatTraining::OnDetailClosed() {
+    if (TutorialManager::Instance) TutorialManager::Instance->Home_Day5_OnFTListLoad();
+}
+
+// ---- the grid ----
+
+void UICombatTraining::RefreshTabControlAlerts() {
+    using enum CombatSkillType;
+    int tab = 0;
+    for (const CombatSkillType type : {FoundationTech, SpecialStrike, InnerStrength})
+        TabControls().GameObjects[tab++].SetShown((*GameManager::Instance.*KindOf(type).HasNew)(Character()));
+}
+
+void UICombatTraining::ShowSkills(CombatSkillType type) {
+    HideDetail();
+    currentSkillType_ = type;
+    UISoundPlayer::Play(UISound::TabControlHit);
+    UIFunction::OnTabSelect(TabControls(), type == CombatSkillType::FoundationTech ? 0 : type == CombatSkillType::SpecialStrike ? 1 : 2);
+    ClearSkillList();
+    const Kind& kind = KindOf(type);
+    for (const auto& [id, level] : Character().*kind.Skills) {
+        const bool isKnown = WithRow(type, id, [&, level = level](const auto& row) {
+            const int rowId = IdOf(row);  // another one may stand in
+            UIElement* tab = AddSkillTab(rowId);
+            if (!tab) return;
+            SetupTab(*tab, row, level, [this](UIElement& entry) { OnSkillSelected(entry); });
+            tab->IntValue = level;
+            if (IsBookMarked(rowId)) ToTop(*tab);
+            if (!GameManager::Instance->HasCombatSkillBeenInspected(rowId)) UIFunction::SetCombatSkillTabAlert(*tab, true);
+        });
+        if (!isKnown) LogInfo("there is no martial art " + ToText(id));
+    }
+    if (type == CombatSkillType::FoundationTech) RunOnce(onFTListLoaded_);
+    const GameData& tables = *GameData::Instance();
+    SetUsageBar(kind.UsageCaption, kind.Usage(Character(), tables), kind.Capacity(Character(), tables));
+}
+
+void UICombatTraining::OnSkillSelected(UIElement& entry) {
+    UISoundPlayer::Play(UISound::ItemSelection);
+    HighlightSelection(entry.EntryID);
+    StartDetailPanel(entry.EntryID);
+    UIFunction::SetCombatSkillTabAlert(entry, false);
+    if (GameManager::Instance->MarkInspectedCombatSkill(entry.EntryID)) RefreshTabControlAlerts();
+}
+
+// ---- the details ----
+
+void UICombatTraining::StartDetailPanel(int SkillID) {
+    CurrentSkillID = SkillID;
+    const int level = FindSkillTab(SkillID)->IntValue;
+    WithRow(currentSkillType_, SkillID, [&](const auto& row) {
+        ShowSkill(row);
+        ViewLevel(std::min(level + 1, row.MaxLevel));
+        SkillDetail().Labels[7].SetText(ToText(CombatFormulas::GetExpRequirement(row.ExpBase, row.ExpIncrement, level + 1)));
+        SkillDetail().GameObjects[4].SetShown(level < row.MaxLevel);
+        SkillDetail().Buttons[0].Object().SetShown(level < row.MaxLevel);
+    });
+    ToggleSkillBookMarkIcon(IsBookMarked(SkillID));
+    ShowDetail(SkillID);
+    if (TutorialManager::Instance) TutorialManager::Instance->Home_Day5_OnSkillClicked(SkillID);
+}
+
+void UICombatTraining::ViewLevel(int level) {
+    const int own = FindSkillTab(CurrentSkillID)->IntValue;
+    WithRow(currentSkillType_, CurrentSkillID, [&](const auto& row) {
+        if (level < 1 || level > row.MaxLevel) return;
+        if (IsDetailShown()) UISoundPlayer::Play(UISound::GeneralButton);
+        SetLevelInfo(row, level, own);
+        SkillDetail().Buttons[1].Object().SetShown(level != 1);
+        SkillDetail().Buttons[2].Object().SetShown(level != row.MaxLevel);
+    });
+}
+
+void UICombatTraining::BrowseCombatSkillLevels() {
+    SkillDetail().CanvasGroups[0].SetAlpha(0);
+    SkillDetail().CanvasGroups[0].SetInteractable(false);
+    CombatSkillViewer::StartCombatSkillViewer(CurrentSkillID, "", CurrentViewLevel - 1);
+}
+
+void UICombatTraining::ToggleBookMarkSkill() {
+    UISoundPlayer::Play(UISound::TabControlHit);
+    GameManager::Instance->SetBookMarkCombatSkill(
+        CurrentSkillID, WhileHere([this, id = CurrentSkillID](bool isBookMarked) { SetBookMarkImage(id, isBookMarked); }));
+}
+
+// ---- training ----
+
+void UICombatTraining::ConfirmTraining() {
+    if (!GameManager::HasStamina(1)) return;
+    const Kind& kind = KindOf(currentSkillType_);
+    const GameData& tables = *GameData::Instance();
+    const int level = FindSkillTab(CurrentSkillID)->IntValue;
+    int maxLevel = 0, cost = 0;
+    WithRow(currentSkillType_, CurrentSkillID, [&](const auto& row) {
+        maxLevel = row.MaxLevel;
+        cost = CombatFormulas::GetExpRequirement(row.ExpBase, row.ExpIncrement, level + 1);
+    });
+    if (level >= maxLevel) return LogInfo("Upgrade failed, exceed Max Level avaliably");
+    if (kind.Usage(Character(), tables) >= kind.Capacity(Character(), tables)) return Refuse(kind.FullNote);
+    if (Character().Exp() < cost) return Refuse(SystemText::System_NotEnoughExp);
+    RunOnce(onSkillUpgrade_);
+    const int id = CurrentSkillID;
+    ExitTrainingPanel();
+    LogInfo("[Skill ID " + ToText(id) + "] Upgrade Exp Cost: " + ToText(cost));
+    (*GameManager::Instance.*kind.Train)(id);
+}
+
+}  // namespace sorvane

@@ -1,0 +1,170 @@
+#include "screens/characters/UITalentSelector.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "assets/UISound.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/ScrollView.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/CharData.h"
+#include "model/CharTemplate.h"
+#include "model/GameData.h"
+#include "model/SinglePlayerData.h"
+#include "screens/characters/UICharacterInfo.h"
+#include "server/client/NetworkManager.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Confirmation.h"
+#include "ui/LoadPanel.h"
+#include "ui/SlideShow.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionCharacters.h"
+#include "ui/UINotification.h"
+#include "ui/UIObjectPool.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr int kTabsAFrame = 10;
+
+void Note(const std::string& text) { UINotification::AddNoficationRequest(text); }
+
+void MarkSelected(UIElement& tab, bool isSelected) {
+    tab.GameObjects[0].SetShown(isSelected);
+    tab.Images[5].Object().SetShown(isSelected);
+}
+
+}  // namespace
+
+void UITalentSelector::OnSceneLoad() {
+    Layer = UILayer::UICommon;
+    Panel->SetOnClickAction({[this](UIElement&) { ExitTalentSelect(true); }, [](UIElement&) { SlideShow::StartSlideShowByID(34); },
+                             [this](UIElement&) { PromptTalentSelectionConfirmation(); }});
+    using enum TalentType2;
+    std::vector<std::function<void()>> filters;
+    for (const TalentType2 type : {None, WorkExp, Education, Specialty, Hobby}) filters.emplace_back([this, type] { TalentFilter(type); });
+    UIFunction::SetTabs(Panel->SubLists[0][0], 0, std::move(filters));
+}
+
+void UITalentSelector::Open() {
+    UISoundPlayer::Play(UISound::PanelFullStart);
+    ShowPanel(true);
+}
+
+void UITalentSelector::StartTalentSelection(const CharData& charData) {
+    const CharTemplate& row = *GameData::Instance()->GetCharTemplate(charData.CharTemplateID);
+    const int grade = std::clamp(std::abs(charData.StarGrade), 1, static_cast<int>(row.LevelDatas.size()));
+    talentPointMax_ = row.LevelDatas[static_cast<size_t>(grade) - 1].TalentMax;
+    existingSelection_ = charData.Talents;
+    currentTalentSelection_.clear();
+    talentListLoad_.Stop();
+    talentListLoad_ = StartTask(LoadTalentList());
+    LayerControl->OpenPopUpPage(*this);
+}
+
+// ---- the list ----
+
+Task UITalentSelector::LoadTalentList() {
+    LoadPanel::StartLoadingPanel("", Localization::Get("資料傳送中"));
+    AtExit close([] { LoadPanel::OnLoadingEnd(); });
+    UIFunction::RecycleElements(Panel->RectTrans[0]);
+    talents_.clear();
+    existingUsage_ = 0;
+    const GameData& tables = *GameData::Instance();
+    // What the character has counts, whether the account still lists it or not.
+    for (const int id : existingSelection_)
+        if (const Talent* talent = tables.GetTalent(id)) existingUsage_ += talent->TalentCost;
+    UpdatePotentialUsage();
+    const std::vector<dbPlayerUnlockTalent> unlocked = NetworkManager::Instance->serverData.UnlockedTalents;
+    for (size_t i = 0; i < unlocked.size(); ++i) {
+        if (const Talent* talent = tables.GetTalent(unlocked[i].PUT_TalentID))
+            AddTab(*talent);
+        else
+            LogError("Invalid Talent ID " + ToText(unlocked[i].PUT_TalentID));
+        if (i > 0 && i % kTabsAFrame == 0) co_await NextFrame();
+    }
+    co_await NextFrame();
+}
+
+void UITalentSelector::AddTab(const Talent& talent) {
+    UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::TalentTab, Panel->RectTrans[0]);
+    const bool isOwned = std::ranges::count(existingSelection_, talent.TalentID) > 0;
+    const UIElement::Action toggle = [this](UIElement& entry) { OnTalentSelectionToggle(entry); };
+    UIFunction::SetupTalentTab(tab, talent, false, {toggle, toggle},
+                               isOwned ? UIFunction::TalentTabState::Equiped : UIFunction::TalentTabState::Default);
+    tab.GameObjects[2].SetShown(!isOwned && !GameManager::Instance->HasTalentBeenInspected(talent.TalentID));
+    talents_[talent.TalentID] = {&talent, tab};
+}
+
+void UITalentSelector::TalentFilter(TalentType2 viewType) {
+    for (const auto& [id, talent] : talents_)
+        talent.Tab->Object().SetShown(viewType == TalentType2::None || talent.Row->TalentType2 == viewType);
+    Panel->RectTrans[0].Parent()->Get<ScrollView>()->ScrollToTop();
+}
+
+// ---- choosing ----
+
+int UITalentSelector::Usage() const {
+    int usage = existingUsage_;
+    for (const int id : currentTalentSelection_) usage += talents_.at(id).Row->TalentCost;
+    return usage;
+}
+
+void UITalentSelector::UpdatePotentialUsage() {
+    UIElement& bar = Panel->SubLists[0][1];
+    const int usage = Usage();
+    bar.Labels[0].SetText(ToText(usage) + "/" + ToText(talentPointMax_));
+    bar.Images[0].SetFill(talentPointMax_ > 0 ? static_cast<float>(usage) / static_cast<float>(talentPointMax_) : 0);
+}
+
+void UITalentSelector::OnTalentSelectionToggle(UIElement& entry) {
+    const int id = entry.EntryID;
+    const Talent& talent = *talents_.at(id).Row;
+    GameManager::Instance->MarkInspectedTalent(id);
+    entry.GameObjects[2].SetShown(false);
+    if (std::ranges::count(existingSelection_, id)) return Note(Localization::Get("TalentSelect_CannotRemoveTalent2"));
+    if (std::ranges::count(talent.Effects, TalentEffectType::StartJobRank, &TalentEffect::Type))
+        return Note(Localization::Get("TalentSelect_CannotAppend2"));
+
+    const bool isSelected = std::erase(currentTalentSelection_, id) == 0;
+    if (const int excess = Usage() + talent.TalentCost - talentPointMax_; isSelected && excess > 0) {
+        UISoundPlayer::Play(UISound::GeneralFailure);
+        return Note(GameText::InsertValues(Localization::Get("TalentSelect_ExceedTalentCap"), {ToText(excess)}));
+    }
+    UISoundPlayer::Play(UISound::GeneralButton);
+    if (isSelected) currentTalentSelection_.push_back(id);
+    MarkSelected(entry, isSelected);
+    UpdatePotentialUsage();
+}
+
+void UITalentSelector::PromptTalentSelectionConfirmation() {
+    if (currentTalentSelection_.empty()) return ExitTalentSelect(false);
+    const std::string count = ToText(static_cast<int>(currentTalentSelection_.size()));
+    Confirmation::StartConfirmationWindow(Localization::Get("TalentSelect_AddTalentConfirmation"),
+                                          GameText::InsertValues(Localization::Get("TalentSelect_AddTalentCount"), {count}),
+                                          WhileHere([this] { OnTalentAdditionConfirmed(); }));
+}
+
+void UITalentSelector::OnTalentAdditionConfirmed() {
+    ExitTalentSelect(false);
+    GameManager::Instance->SetNewTalents(currentTalentSelection_, WhileHere([this] {
+                                             UIFunction::RecycleElements(Panel->RectTrans[0]);
+                                             talents_.clear();
+                                             currentTalentSelection_.clear();
+                                             UISoundPlayer::Play(UISound::Confirm);
+                                             UICharacterInfo::Instance->UpdateCharTalentPanel();
+                                             Note(Localization::Get("TalentSelect_AddTalentSuccessNote"));
+                                         }));
+}
+
+void UITalentSelector::ExitTalentSelect(bool isTap) {
+    if (isTap) UISoundPlayer::Play(UISound::PanelFullExit);
+    LayerControl->ClosePage(this);
+}
+
+}  // namespace sorvane

@@ -1,0 +1,128 @@
+#include <algorithm>
+
+#include "assets/UISound.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/Toggle.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/GameData.h"
+#include "screens/characters/CharCard.h"
+#include "screens/menu/UICharCreation.h"
+#include "screens/menu/UIStartMenuCharSelect.h"
+#include "tables/Localization.h"
+#include "ui/Confirmation.h"
+#include "ui/SlideShow.h"
+#include "ui/TutorialManager.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionCharacters.h"
+#include "ui/UINotification.h"
+#include "ui/UIObjectPool.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+// From then on the player may choose whether a new character begins with the tutorial.
+constexpr int kTutorialStepWithChoice = 4;
+constexpr float kFullBar = 60;
+
+bool MayChooseTutorial() { return TutorialManager::CurrentSinglePlayerStep() > kTutorialStepWithChoice; }
+
+}  // namespace
+
+void UICharCreation::InitCharFinalize() {
+    Page(SubPage::CharFinalize)
+        .SetOnClickAction({[this](UIElement&) { LayerControl->ClosePage(this); }, [](UIElement&) { SlideShow::StartSlideShowByID(23); },
+                           [this](UIElement&) { ConfirmStartGame(); }});
+}
+
+void UICharCreation::StartCharFinalizePanel() {
+    UIElement& page = Page(SubPage::CharFinalize);
+    page.Buttons[0].SetInteractable(true);
+    page.GameObjects[0].SetShown(MayChooseTutorial());
+    page.Object().Find<Toggle>()->SetOn(false);
+    page.Labels[0].SetText(characterName_);
+    ShowSubPage(SubPage::CharFinalize);
+    ShowCharCard(Card(SubPage::CharFinalize), currentCharSelected_, currentStarLevel_);
+    Card(SubPage::CharFinalize).GameObjects[CharCard::UpgradeButton].SetShown(false);
+    SetUIFinalCharStat();
+    LoadFinalTalentList();
+    StartTask(UpdateFinalLayout());
+}
+
+std::array<int, 5> UICharCreation::GetBaseStatTalentBonus() const {
+    std::array<int, 5> bonus{};
+    for (const int id : currentTalentSelection_) {
+        const Talent* talent = GameData::Instance()->GetTalent(id);
+        if (!talent) continue;
+        for (const TalentEffect& effect : talent->Effects) {
+            const int stat = static_cast<int>(effect.Type) - static_cast<int>(TalentEffectType::Strength);
+            for (int i = 0; i < 5; ++i)
+                if (i == stat || effect.Type == TalentEffectType::AllFive) bonus[static_cast<size_t>(i)] += effect.Value;
+        }
+    }
+    return bonus;
+}
+
+void UICharCreation::SetUIFinalCharStat() {
+    const std::array<int, 5> bonus = GetBaseStatTalentBonus();
+    const CharTemplate::LevelData& level = currentLevelData_;
+    std::array<int, 5> sums{level.Strength, level.Constitution, level.Dexerity, level.Insight, level.Fortune};
+    UIElement& stats = Card(SubPage::CharFinalize).SubLists[0][CharCard::Stats];
+    for (int i = 0; i < 5; ++i) {
+        const int base = sums[static_cast<size_t>(i)], added = bonus[static_cast<size_t>(i)];
+        sums[static_cast<size_t>(i)] += added;
+        const std::string suffix = added > 0   ? "(<color=#0FDD19FF>+" + ToText(added) + "</color>)"
+                                   : added < 0 ? "(<color=red>" + ToText(added) + "</color>)"
+                                               : "";
+        stats.Labels[i].SetText(ToText(base + added) + suffix);
+        stats.Images[i].SetFill(static_cast<float>(base) / kFullBar);
+    }
+    UIFunction::SetCharStatIncrement(stats, sums);
+}
+
+void UICharCreation::LoadFinalTalentList() {
+    SceneObject& list = Page(SubPage::CharFinalize).RectTrans[0];
+    UIFunction::RecycleElements(list);
+    for (const int id : currentTalentSelection_)
+        if (const Talent* talent = GameData::Instance()->GetTalent(id))
+            UIFunction::SetupTalentTab(UIObjectPool::GetUIObject(UIPrefabType::TalentTab, list), *talent, true, {});
+    UIElement& usage = Card(SubPage::CharFinalize).SubLists[0][CharCard::Talents];
+    const int used = TalentUsage(), capacity = currentLevelData_.TalentMax;
+    usage.Labels[0].SetText(ToText(used) + "/" + ToText(capacity));
+    usage.Images[0].SetFill(capacity > 0 ? static_cast<float>(used) / static_cast<float>(capacity) : 0);
+}
+
+// The page stands in the next frame; whoever waits for it may point at its parts then.
+Task UICharCreation::UpdateFinalLayout() {
+    co_await NextFrame();
+    co_await NextFrame();
+    RunOnce(onCharFinalizeLoaded_);
+}
+
+void UICharCreation::ConfirmStartGame() {
+    if (!GameManager::Instance->CharacterCreationSlotLimitCheck())
+        return UINotification::AddNoficationRequest(Localization::Get(LocalizationKeys::Error_CharacterCountReachLimit));
+    UIElement& page = Page(SubPage::CharFinalize);
+    page.Buttons[0].SetInteractable(false);
+    if (!MayChooseTutorial()) LogInfo("Force Create Character with in Tutorial Mode");
+    StartGame(!MayChooseTutorial() || page.Object().Find<Toggle>()->IsOn());
+}
+
+void UICharCreation::StartGame(bool EnableTutorial) {
+    if (UIStartMenuCharSelect::Instance) UIStartMenuCharSelect::Instance->ExitCharSelect();
+    UISoundPlayer::Play(UISound::StartGame);
+    const auto create = [this, EnableTutorial](auto operation) {
+        (*GameManager::Instance.*operation)(currentCharSelected_, currentStarLevel_, currentTalentSelection_, characterName_,
+                                            EnableTutorial);
+    };
+    if (currentCreationMode_ == CreationMode::Default) return create(&GameManager::RegularCharacterCreation);
+    Confirmation::StartConfirmationWindow(Localization::Get("ConfirmationTitle"), Localization::Get("ConfirmCharTicketUse"),
+                                          WhileHere([create] { create(&GameManager::ConfirmTicketCharacterCreation); }));
+}
+
+SceneObject& UICharCreation::GetStartGameButton() const { return Page(SubPage::CharFinalize).Buttons[0].Object(); }
+
+}  // namespace sorvane

@@ -1,0 +1,173 @@
+#include <algorithm>
+
+#include "assets/UISound.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/ScrollView.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/GameData.h"
+#include "screens/menu/UICharCreation.h"
+#include "server/client/NetworkManager.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/NameGeneration.h"
+#include "ui/SlideShow.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionCharacters.h"
+#include "ui/UINotification.h"
+#include "ui/UIObjectPool.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+void MarkSelected(UIElement& tab, bool isSelected) {
+    tab.GameObjects[0].SetShown(isSelected);
+    tab.Images[5].Object().SetShown(isSelected);
+}
+
+}  // namespace
+
+void UICharCreation::InitCharSetting() {
+    UIElement& page = Page(SubPage::CharSetting);
+    page.SetOnClickAction({
+        [this](UIElement&) { LayerControl->ClosePage(this); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(22); },
+        [this](UIElement&) { ResetTalentSelection(); },
+        [](UIElement&) { GameManager::Instance->GameStoreShortCut(GameStorePage::Gacha); },
+        [this](UIElement&) { OnCompleteCharacterCreation(); },
+        [this](UIElement&) { GenerateCharName(); },
+    });
+    using enum TalentType2;
+    std::vector<std::function<void()>> filters;
+    for (const TalentType2 type : {None, WorkExp, Education, Specialty, Hobby}) filters.emplace_back([this, type] { TalentFilter(type); });
+    UIFunction::SetTabs(page.SubLists[0][0], 0, std::move(filters));
+}
+
+void UICharCreation::StartCharSetting() {
+    UIFunction::OnTabSelect(Page(SubPage::CharSetting).SubLists[0][0], 0);
+    ShowSubPage(SubPage::CharSetting);
+    currentTalentSelection_.clear();
+    UpdatePotentialUsage();
+    LoadTalentList();
+    SetCharacterName("");
+    RunOnce(onCharCreationSettingLoaded_);
+}
+
+// ---- talents ----
+
+void UICharCreation::LoadTalentList() {
+    SceneObject& list = Page(SubPage::CharSetting).RectTrans[0];
+    UIFunction::RecycleElements(list);
+    talents_.clear();
+    const UIElement::Action toggle = [this](UIElement& entry) { ToggleTalent(entry.EntryID); };
+    for (const dbPlayerUnlockTalent& record : NetworkManager::Instance->serverData.UnlockedTalents) {
+        const Talent* talent = GameData::Instance()->GetTalent(record.PUT_TalentID);
+        if (!talent) {
+            LogError("Invalid Talent ID " + ToText(record.PUT_TalentID));
+            continue;
+        }
+        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::TalentTab, list);
+        UIFunction::SetupTalentTab(tab, *talent, false, {toggle, toggle});
+        tab.GameObjects[2].SetShown(!GameManager::Instance->HasTalentBeenInspected(talent->TalentID));
+        MarkSelected(tab, std::ranges::count(currentTalentSelection_, talent->TalentID) > 0);
+        talents_[talent->TalentID] = {talent, tab};
+    }
+    UIFunction::OnTabSelect(Page(SubPage::CharSetting).SubLists[0][0], 0);
+}
+
+void UICharCreation::TalentFilter(TalentType2 viewType) {
+    for (const auto& [id, talent] : talents_)
+        talent.Tab->Object().SetShown(viewType == TalentType2::None || talent.Row->TalentType2 == viewType);
+    Page(SubPage::CharSetting).RectTrans[0].Parent()->Get<ScrollView>()->ScrollToTop();
+}
+
+UIElement* UICharCreation::FindTalentTab(int id) const {
+    const auto talent = talents_.find(id);
+    return talent == talents_.end() ? nullptr : talent->second.Tab.Get();
+}
+
+int UICharCreation::TalentUsage() const {
+    int usage = 0;
+    for (const int id : currentTalentSelection_)
+        if (const Talent* talent = GameData::Instance()->GetTalent(id)) usage += talent->TalentCost;
+    return usage;
+}
+
+void UICharCreation::ToggleTalent(int id) {
+    const auto talent = talents_.find(id);
+    if (talent == talents_.end()) return;
+    UIElement& tab = *talent->second.Tab;
+    GameManager::Instance->MarkInspectedTalent(id);
+    tab.GameObjects[2].SetShown(false);
+    const bool isSelected = std::erase(currentTalentSelection_, id) == 0;
+    if (const int left = currentLevelData_.TalentMax - TalentUsage() - talent->second.Row->TalentCost; isSelected && left < 0) {
+        UISoundPlayer::Play(UISound::GeneralFailure);
+        return UINotification::AddNoficationRequest(GameText::InsertValues(Localization::Get("ExceedTalentCapacity"), {ToText(left)}));
+    }
+    UISoundPlayer::Play(isSelected ? UISound::GeneralButton : UISound::GeneralToggleOff);
+    if (isSelected) currentTalentSelection_.push_back(id);
+    MarkSelected(tab, isSelected);
+    UpdatePotentialUsage();
+}
+
+void UICharCreation::UpdatePotentialUsage() {
+    UIElement& bar = Page(SubPage::CharSetting).SubLists[0][1];
+    const int usage = TalentUsage(), capacity = currentLevelData_.TalentMax;
+    bar.Labels[0].SetText(ToText(usage) + "/" + ToText(capacity));
+    bar.Images[0].SetFill(capacity > 0 ? static_cast<float>(usage) / static_cast<float>(capacity) : 0);
+}
+
+void UICharCreation::ResetTalentSelection() {
+    UISoundPlayer::Play(UISound::GeneralButton);
+    for (const int id : currentTalentSelection_)
+        if (UIElement* tab = FindTalentTab(id)) MarkSelected(*tab, false);
+    currentTalentSelection_.clear();
+    UpdatePotentialUsage();
+}
+
+// ---- the name ----
+
+void UICharCreation::GenerateCharName() {
+    NameGeneration::StartNameGenerationPanel(currentCharSelected_.IsMale,
+                                             WhileHere([this](const std::string& name) { SetCharacterName(name); }));
+}
+
+void UICharCreation::SetCharacterName(const std::string& charName) {
+    characterName_ = charName;
+    Page(SubPage::CharSetting).Labels[0].SetText(charName.empty() ? Localization::Get("HitToChangeName") : charName);
+}
+
+void UICharCreation::OnCompleteCharacterCreation() {
+    if (characterName_.empty()) {
+        GenerateCharName();
+        return UINotification::AddNoficationRequest(Localization::Get("HitToChangeName"));
+    }
+    UISoundPlayer::Play(UISound::Confirm);
+    StartCharFinalizePanel();
+}
+
+// ---- for the tutorial ----
+
+SceneObject& UICharCreation::GetNameGenerationPanel() const { return Page(SubPage::CharSetting).Buttons[0].Object(); }
+SceneObject& UICharCreation::GetConfirmSettingButton() const { return Page(SubPage::CharSetting).Buttons[1].Object(); }
+
+void UICharCreation::SetTutorialTalentClone1(UIElement& Clone, Done, Done OnSelectTalent) {
+    const UIElement::Action toggle = [this, OnSelectTalent](UIElement&) {
+        ToggleTalent(101);
+        Run(OnSelectTalent);
+    };
+    Clone.SetOnClickAction({toggle, toggle});
+}
+
+void UICharCreation::SetTutorialTalentClone2(UIElement& Clone, Done OnSelectTalent) {
+    const UIElement::Action toggle = [this, OnSelectTalent](UIElement&) {
+        ToggleTalent(301);
+        Run(OnSelectTalent);
+    };
+    Clone.SetOnClickAction({toggle, toggle});
+}
+
+}  // namespace sorvane

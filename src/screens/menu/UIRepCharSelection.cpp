@@ -1,0 +1,90 @@
+#include "screens/menu/UIRepCharSelection.h"
+
+#include <algorithm>
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISound.h"
+#include "assets/UISoundPlayer.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/APIError.h"
+#include "model/CharTemplate.h"
+#include "model/GameData.h"
+#include "model/SpecialStrikeData.h"
+#include "server/client/NetworkManager.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "tables/SkillValues.h"
+#include "ui/Popup.h"
+#include "ui/SlideShow.h"
+#include "ui/UIFunction.h"
+#include "ui/UIFunctionSteps.h"
+#include "ui/UINotification.h"
+#include "ui/UIObjectPool.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+void UIRepCharSelection::OnSceneLoad() {
+    Layer = UILayer::UICommon;
+    Panel->SetOnClickAction({
+        [this](UIElement&) {
+            UISoundPlayer::Play(UISound::PanelFullExit);
+            LayerControl->ClosePage(this);
+        },
+        [](UIElement&) { SlideShow::StartSlideShowByID(123456); },
+    });
+}
+
+void UIRepCharSelection::StartRepCharSelection() {
+    UISoundPlayer::Play(UISound::PanelFullStart);
+    RefreshRepCharacterSelection();
+    LayerControl->OpenPopUpPage(*this);
+}
+
+void UIRepCharSelection::RefreshRepCharacterSelection() {
+    UIFunction::RecycleElements(repCharDict_);
+    const ServerData& data = NetworkManager::Instance->serverData;
+    for (const dbPlayerCharacter& character : data.PlayerCharacters) {
+        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::ReinforcementEntry, Panel->RectTrans[0]);
+        tab.EntryID = character.PCR_ID;
+        SetupReinForcementTab(tab, character.PCR_CharacterName, character.PCR_CurrentGrade, character.PCR_CharacterID,
+                              character.PCR_CharacterSkill, [this](UIElement& entry) { SetRepCharacter(entry); });
+        const bool isRepresentative = character.PCR_ID == data.playerInfo.PLY_RepresentativeID;
+        tab.GameObjects[0].SetShown(isRepresentative);
+        if (isRepresentative) tab.Object().SetSiblingIndex(0);
+        repCharDict_[character.PCR_ID] = tab;
+    }
+}
+
+void UIRepCharSelection::SetupReinForcementTab(UIElement& tab, const std::string& Name, int StarGrade, int CharTemplateID,
+                                               const std::string& SkillString, UIElement::Action OnSelection) {
+    const GameData& tables = *GameData::Instance();
+    tab.Labels[0].SetText(Name);
+    UIFunction::SetStarPanel(tab.SubLists[0][0], StarGrade, 5);
+    if (const CharTemplate* row = tables.GetCharTemplate(CharTemplateID))
+        SpriteMaster::GetCharacterSprite(tab.Images[0], row->CharSpriteID, CharSpriteType::MainCharThumbnail);
+    const auto [id, level] = UIFunction::GetRepresentiveSkillString(SkillString);
+    const SpecialStrikeData* strike = tables.GetSpecialStrike(id, true);
+    if (!strike) return tab.Labels[1].SetText("Invalid Skill: " + ToText(id) + "-" + ToText(level));
+    tab.Labels[1].SetText(Localization::Get("Splitter_Ultimate") + ": Lv." + ToText(level) + " " + strike->SpecialStrikeName);
+    tab.Labels[2].SetText(GameText::InsertBattleSkillValues(strike->EffectInfo, GetSSValues(*strike, level)));
+    tab.SetOnClickAction(std::move(OnSelection));
+}
+
+void UIRepCharSelection::SetRepCharacter(UIElement& entry) {
+    const ServerData& data = NetworkManager::Instance->serverData;
+    const auto record = std::ranges::find(data.PlayerCharacters, entry.EntryID, &dbPlayerCharacter::PCR_ID);
+    if (record == data.PlayerCharacters.end()) return Popup::PopupMessage("", Localization::Format("unable to set Rep Char {0}", {""}));
+    if (data.playerInfo.PLY_RepresentativeID == record->PCR_ID) return;
+    GameManager::Instance->SetRepresentativeCharacter(
+        *record, WhileHere([this, name = record->PCR_CharacterName] {
+            UINotification::AddNoficationRequest(Localization::Format("RepChar: {0}", {name}));
+            RefreshRepCharacterSelection();
+        }),
+        [](APIRequestFunc, APIError error) {
+            Popup::PopupMessage("", Localization::Format("unable to set Rep Char {0}", {sorvane::Name(error)}));
+        });
+}
+
+}  // namespace sorvane

@@ -1,0 +1,283 @@
+#include "screens/store/UICharUpgrade.h"
+
+#include <algorithm>
+
+#include "assets/UISound.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/ScrollView.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/CharTemplate.h"
+#include "model/CharValues.h"
+#include "model/CombatStat.h"
+#include "model/GameData.h"
+#include "model/NetworkItem.h"
+#include "model/SinglePlayerData.h"
+#include "screens/characters/CharCard.h"
+#include "screens/characters/UICharSpritePanel.h"
+#include "screens/common/UIRewardPanel.h"
+#include "server/client/NetworkManager.h"
+#include "server/records/RedeemRewardResult.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Popup.h"
+#include "ui/SceneController.h"
+#include "ui/SlideShow.h"
+#include "ui/UIFunctionCharacters.h"
+#include "ui/UINotification.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+// Slots of the page.
+enum : int { Card, ConfirmBox };                                      // elements
+enum : int { UpgradeControls, UnlockControls, PriceTag, BlinkStar, NotForSale };  // objects
+
+// The five attributes of a grade, in the order of their bars.
+std::array<int, 5> TheFive(const CharTemplate::LevelData& level) {
+    return {level.Strength, level.Constitution, level.Dexerity, level.Insight, level.Fortune};
+}
+
+std::string StatUpString(int Current, int Upgraded) {
+    return Current >= Upgraded ? "" : "<color=#0FDD19FF>+" + ToText(Upgraded - Current) + "</color>";
+}
+
+void Refuse(const char* key) {
+    UISoundPlayer::Play(UISound::GeneralFailure);
+    UINotification::AddNoficationRequest(Localization::Get(key));
+}
+
+const dbShopData* FindShopData(const std::vector<dbShopData>& list, int id) {
+    const auto record = std::ranges::find(list, id, &dbShopData::SHP_ID);
+    return record == list.end() ? nullptr : &*record;
+}
+
+bool HasDiamonds(int amount) { return NetworkManager::Instance->serverData.playerInfo.CheckGold_WithFree(amount); }
+
+}  // namespace
+
+// ---- as a page ----
+
+void UICharUpgrade::OnSceneLoad() {
+    Layer = UILayer::UICommon;
+    Panel->SetOnClickAction({[this](UIElement&) { Exit(true); }, [](UIElement&) { SlideShow::StartSlideShowByID(31); },
+                             [this](UIElement&) { OnCharacterUpgrade(); }, [this](UIElement&) { OnCharacterPurchase(); }});
+    Panel->SubLists[0][ConfirmBox].SetOnClickAction({
+        [this](UIElement&) {
+            UISoundPlayer::Play(UISound::PanelMidExit);
+            ClosePopup();
+        },
+        [this](UIElement&) {
+            UISoundPlayer::Play(UISound::PanelMidStart);
+            Done confirm = onConfirmUpgradeAction_;
+            ClosePopup();
+            Run(confirm);
+        },
+    });
+    ClosePopup();
+}
+
+void UICharUpgrade::StartCharUpgradePanel(const CharTemplate& charTemplate, int CurrentStarGrade, Done onExitAction,
+                                          const dbShopData* shopData, bool LoadShopData) {
+    if (!shopData) shopData = FindShopData(NetworkManager::Instance->serverData.ShopDatas, charTemplate.ShopID);
+    if (!shopData && LoadShopData)
+        GameManager::Instance->GetShopItemList(
+            WhileHere([=, this, id = charTemplate.CharID](const std::vector<dbShopData>& list, const auto&...) {
+                const CharTemplate& row = *GameData::Instance()->GetCharTemplate(id);
+                if (charTemplateID_ == id) RefreshCharInfoPanel(row, CurrentStarGrade, FindShopData(list, row.ShopID));
+            }),
+            GameManager::FailMessage("CharShopDataNotFound"));
+    UISoundPlayer::Play(UISound::PanelFullStart);
+    RefreshCharInfoPanel(charTemplate, CurrentStarGrade, shopData);
+    onExitCharUpgrade_ = std::move(onExitAction);
+    LayerControl->OpenPopUpPage(*this);
+}
+
+void UICharUpgrade::Exit(bool isTap) {
+    if (isTap) UISoundPlayer::Play(UISound::PanelFullExit);
+    LayerControl->ClosePage(this);
+}
+
+// The back key closes the question first.
+bool UICharUpgrade::CanBeClosePage() {
+    if (!Panel->SubLists[0][ConfirmBox].Object().Shown()) return true;
+    UISoundPlayer::Play(UISound::PanelMidExit);
+    ClosePopup();
+    return false;
+}
+
+void UICharUpgrade::mClose() {
+    charTemplateID_ = -1;
+    ShowPanel(false);
+    RunOnce(onExitCharUpgrade_);
+}
+
+void UICharUpgrade::ForceQuit() {
+    ClosePopup();
+    onExitCharUpgrade_ = nullptr;
+    mClose();
+}
+
+const CharTemplate& UICharUpgrade::Shown() const { return *GameData::Instance()->GetCharTemplate(charTemplateID_); }
+
+// ---- what it shows ----
+
+void UICharUpgrade::RefreshCharInfoPanel(const CharTemplate& charTemplate, int CurrentStarGrade, const dbShopData* shopData) {
+    charTemplateID_ = charTemplate.CharID;
+    charShopData_.reset();
+    if (shopData) charShopData_ = *shopData;
+    const int top = static_cast<int>(charTemplate.LevelDatas.size()), grade = CurrentStarGrade;
+    const bool isLocked = grade < 1, hasNext = !isLocked && grade < top;
+    Panel->Labels[0].SetText(charTemplate.CharName);
+    UIElement& card = Panel->SubLists[0][Card];
+    ShowCharCard(card, charTemplate, grade, grade < top);
+    card.GameObjects[CharCard::UpgradeButton].SetShown(false);
+
+    const CharTemplate::LevelData& level = charTemplate.LevelDatas[static_cast<size_t>(std::clamp(grade, 1, top)) - 1];
+    UIElement& talents = card.SubLists[0][CharCard::Talents];
+    talents.Labels[0].SetText(ToText(level.TalentMax));
+    talents.Images[0].SetFill(static_cast<float>(level.TalentMax) /
+                              static_cast<float>(std::max(1, charTemplate.LevelDatas.back().TalentMax)));
+    talents.Images[1].Object().SetShown(hasNext);
+    UIFunction::SetCharStatIncrement(card.SubLists[0][CharCard::Stats], {});
+
+    Panel->GameObjects[UpgradeControls].SetShown(hasNext);
+    Panel->GameObjects[UnlockControls].SetShown(isLocked);
+    Panel->GameObjects[BlinkStar].SetShown(hasNext);
+    if (hasNext) ShowNextGrade(charTemplate, grade);
+    Panel->GameObjects[PriceTag].SetShown(isLocked && shopData);
+    Panel->GameObjects[NotForSale].SetShown(isLocked && !shopData);
+    Panel->Buttons[0].SetInteractable(shopData);
+    if (shopData) Panel->Labels[1].SetText(GameText::GetGameStorePriceString(shopData->PRICE_OTHER));
+    ShowPanel(true);
+    Panel->Object().Find<ScrollView>()->ScrollToTop();
+}
+
+void UICharUpgrade::ShowNextGrade(const CharTemplate& charTemplate, int grade) {
+    UIElement& card = Panel->SubLists[0][Card];
+    Panel->GameObjects[BlinkStar].SetParent(card.SubLists[0][CharCard::Stars].Images[grade].Object());
+    const CharTemplate::LevelData &now = charTemplate.LevelDatas[static_cast<size_t>(grade) - 1],
+                                  &next = charTemplate.LevelDatas[static_cast<size_t>(grade)];
+    UIElement& stats = card.SubLists[0][CharCard::Stats];
+    for (size_t i = 0; i < 5; ++i) {
+        Label& figure = stats.Labels[static_cast<int>(i)];
+        figure.SetText(figure.Text() + StatUpString(TheFive(now)[i], TheFive(next)[i]));
+    }
+    UIFunction::SetCharStatIncrement(stats, TheFive(next));
+    UIElement& talents = card.SubLists[0][CharCard::Talents];
+    talents.Labels[0].SetText(talents.Labels[0].Text() + StatUpString(now.TalentMax, next.TalentMax));
+    talents.Images[1].SetFill(static_cast<float>(next.TalentMax) /
+                              std::max(static_cast<float>(charTemplate.LevelDatas.back().TalentMax), 0.00001f));
+}
+
+// ---- a character that is not unlocked ----
+
+void UICharUpgrade::OnCharacterPurchase() {
+    if (!charShopData_) return Refuse("CharShopDataNull");
+    const NetworkItem& price = charShopData_->PRICE_OTHER;
+    if (price.Type != NetworkItemEnum::Coin && price.Type != NetworkItemEnum::FreeGold)
+        return Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
+                                   Localization::Get("CharUnlockFail") + "\n" + Localization::Get("MissingData"));
+    if (!HasDiamonds(price.Amount)) return GameManager::Instance->NotEnoughDiamondAction(price.Amount, WhileHere([this] { Exit(false); }));
+    GameManager::Instance->OnBuyShopItem(charShopData_->SHP_ID,
+                                         WhileHere([this, shop = *charShopData_](const RedeemRewardResult& reward, int) {
+                                             GameManager::Instance->Show(GameChange::UnlockedCharacters, charTemplateID_);
+                                             RefreshCharInfoPanel(Shown(), 1, &shop);
+                                             UIRewardPanel::StartRewardPanel(reward);
+                                         }),
+                                         GameManager::FailMessage("CharUnlockFail"));
+}
+
+// ---- one star more ----
+
+void UICharUpgrade::OnCharacterUpgrade() {
+    const CharTemplate& row = Shown();
+    const int grade = GameManager::Instance->GetCharTemplateStarGrade(row.CharID);
+    if (grade < 1) return;
+    if (grade >= std::ssize(row.LevelDatas)) return Refuse("MaxCharStarGradeReached");
+    const int cost = row.LevelDatas[static_cast<size_t>(grade)].Cost;
+    const int missing = cost - GameManager::GetItemAmount(NetworkItemFactory::GetCharacterChipID(row.CharID));
+    UISoundPlayer::Play(UISound::PanelMidStart);
+    if (missing <= 0)
+        return StartPopup(GameText::InsertValues(Localization::Get("UseChipToUpgrade"), {ToText(cost), row.CharName}), "",
+                          [this] { UpgradeCharacter(); });
+    const int diamonds = missing * NetworkManager::Instance->serverData.configGame.GoldPerCharacterChip;
+    const bool isCovered = HasDiamonds(diamonds);
+    const auto openStore = WhileHere([this] {
+        Exit(false);
+        GameManager::Instance->GameStoreShortCut(GameStorePage::Tribute);
+    });
+    StartPopup(GameText::InsertValues(Localization::Get("UpgradeCharToStarGrade"), {ToText(grade + 1), row.CharName}),
+               isCovered ? ToText(diamonds) : "<color=red>" + ToText(diamonds) + "</color>",
+               [=, this] { isCovered ? UpgradeCharacter() : GameManager::Instance->NotEnoughDiamondAction(diamonds, openStore); });
+}
+
+void UICharUpgrade::StartPopup(const std::string& text, const std::string& diamonds, Done onConfirm) {
+    UIElement& box = Panel->SubLists[0][ConfirmBox];
+    box.Labels[0].SetText(text);
+    box.Labels[1].SetText(diamonds);
+    box.GameObjects[0].SetShown(!diamonds.empty());
+    box.Object().SetShown(true);
+    onConfirmUpgradeAction_ = std::move(onConfirm);
+}
+
+void UICharUpgrade::ClosePopup() {
+    Panel->SubLists[0][ConfirmBox].Object().SetShown(false);
+    onConfirmUpgradeAction_ = nullptr;
+}
+
+void UICharUpgrade::UpgradeCharacter() {
+    if (SceneController::Instance && SceneController::Instance->IsSceneLoaded(GameScene::BattleScene)) return Refuse("CompleteBattleFirst");
+    GameManager::Instance->UpgradeCharacterByChips(charTemplateID_, WhileHere([this](int grade) {
+                                                       UICharSpritePanel::Instance->StartCharSpritePanel(
+                                                           Shown().CharSpriteID, grade, WhileHere([=, this] { OnUpgradeComplete(grade); }),
+                                                           WhileHere([=, this] {
+                                                               PlayUpgradeStatChangeNotification(grade, [] {
+                                                                   GameManager::ToggleUniversalBlock(false);
+                                                                   UICharSpritePanel::Instance->EnableExit();
+                                                               });
+                                                           }),
+                                                           false);
+                                                   }),
+                                                   GameManager::FailMessage("CharUpgradeFail"));
+}
+
+void UICharUpgrade::PlayUpgradeStatChangeNotification(int newGrade, Done NextAction) {
+    const CharTemplate& row = Shown();
+    if (newGrade < 2 || newGrade > std::ssize(row.LevelDatas)) return Run(NextAction);
+    UINotification::StartBlockScreenNotifications(std::move(NextAction));
+    const auto note = [](const std::string& text, CharValues subject = CharValues::None) {
+        UINotification::AddNoficationRequest(text, NoteColor::System, false, subject);
+    };
+    const CharTemplate::LevelData &before = row.LevelDatas[static_cast<size_t>(newGrade) - 2],
+                                  &now = row.LevelDatas[static_cast<size_t>(newGrade) - 1];
+    for (size_t i = 0; i < 5; ++i)
+        if (const int gain = TheFive(now)[i] - TheFive(before)[i])
+            note(GameText::GetCombatStat(static_cast<CombatStat>(static_cast<int>(CombatStat::Strength) + static_cast<int>(i))) + " " +
+                 GameText::ValuePlus(gain));
+    if (const int gain = now.TalentMax - before.TalentMax)
+        note(Localization::Get(LocalizationKeys::GameStat_TalentMax) + " " + GameText::ValuePlus(gain));
+    if (newGrade == 3 || newGrade == 5) {
+        const int strike = (newGrade == 3 ? row.SStrike1Preset : row.SStrike2Preset).SubjectID;
+        note(GameText::InsertValues(Localization::Get(SystemText::NewSkillAcquisition), {GameText::GetSpecialStrikeName(strike)}),
+             CharValues::SpecialStrike);
+    }
+    UINotification::PlayNextMessage("Char Upgrade Stat Change");
+}
+
+void UICharUpgrade::OnUpgradeComplete(int newGrade) {
+    const CharTemplate& row = Shown();
+    RefreshCharInfoPanel(row, newGrade, nullptr);
+    GameManager::Instance->Show(GameChange::UnlockedCharacters, row.CharID);
+    const SinglePlayerData* player = SinglePlayerData::Instance;
+    const bool isBeingRaised = player && player->CharData && player->CharData->CharTemplateID == row.CharID;
+    // New martial arts come with the next log-in of the character.
+    if (isBeingRaised && (newGrade == 3 || newGrade == 5))
+        return Popup::PopupMessage("", GameText::InsertValues(Localization::Get("UpgradeNeedRelogin"), {ToText(newGrade), "\n"}),
+                                   [] { GameManager::Instance->ForceReturnStartMenu(); });
+    Popup::PopupMessage("", GameText::InsertValues(Localization::Get("UpgradeComplete"), {ToText(newGrade)}));
+}
+
+}  // namespace sorvane

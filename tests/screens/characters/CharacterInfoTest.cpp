@@ -1,0 +1,82 @@
+#include "Characters.h"
+
+namespace sorvane {
+namespace {
+
+struct CharacterInfo : Characters {
+    UICharacterInfo& sheet = *UICharacterInfo::Instance;
+    UIElement& Tab(UICharacterInfo::ViewMode tab) { return sheet.Panel->SubLists[1][static_cast<int>(tab)]; }
+    void Open(UICharacterInfo::ViewMode tab) {
+        sheet.Panel->SubLists[0][0].OnClick(static_cast<int>(tab));
+        driver.Frames(2);
+    }
+    // Of the log, from the top.
+    std::vector<std::string> Lines() {
+        std::vector<std::string> lines;
+        for (const SceneObject* line : Tab(UICharacterInfo::ViewMode::Notification).RectTrans[0].Children())
+            lines.push_back(line->Get<UIElement>()->Labels[0].Text());
+        return lines;
+    }
+};
+using enum UICharacterInfo::ViewMode;
+
+TEST_F(CharacterInfo, TellsEverythingInFiveTabs) {
+    character().Talents = {101, 201};
+    player.Notifications = {{1, "心情+3", NoteColor::Beneficial, CharValues::Mood}};
+    sheet.StartCharInfo_SinglePlay();
+    EXPECT_TRUE(Sees("Ah Ming"));
+    const char* names[] = {"SheetBasic", "SheetCombat", "SheetTalent", "SheetAbility", "SheetLog"};
+    const char* texts[] = {"後生", "蓋印鐵掌", "暑期工老手", "機靈取巧", "心情+3"};
+    for (int i = 0; i < 5; ++i) {
+        const auto open = [&, i] { sheet.Panel->SubLists[0][0].OnClick(i); };
+        open();
+        EXPECT_TRUE(Sees(texts[i])) << names[i];
+        TakePictures(names[i], open);
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(CharacterInfo, OnlyTheOneBeingRaisedCanBeChanged) {
+    const CharData other = character();
+    for (const bool isOther : {true, false}) {
+        sheet.StartCharInfo_SinglePlay(isOther ? &other : nullptr);
+        Open(Combat);
+        driver.Tap("蓋印鐵掌");
+        driver.Wait(0.3f);
+        EXPECT_EQ(UICombatSkillSelection::Instance->IsPanelShown(), !isOther);
+        UICombatSkillSelection::Instance->ForceQuit();
+        Open(Talent);
+        EXPECT_EQ(driver.Sees("加入履歷"), !isOther);
+    }
+}
+
+TEST_F(CharacterInfo, AClosedSlotSaysSo) {
+    sheet.StartCharInfo_SinglePlay();
+    Open(Combat);
+    driver.Tap(Tab(Combat).SubLists[0][3].Object());
+    EXPECT_TRUE(Sees("第2個外功欄位尚未解鎖。"));
+}
+
+TEST_F(CharacterInfo, AChosenLevelTakesThePlaceOfTheLearnedOne) {
+    character().SpecialStrikes[character().UltimateStrikeID] = 5;
+    sheet.StartCharInfo_SinglePlay();
+    const Label& level = Tab(Combat).SubLists[0][1].Labels[4];
+    Open(Combat);
+    EXPECT_EQ(level.Text(), "Lv.5");
+    character().USLevel = 2;
+    Open(Combat);
+    EXPECT_EQ(level.Text(), "<color=yellow>Lv.2</color>");
+}
+
+TEST_F(CharacterInfo, TheLogHasTheNewestDayFirst) {
+    sheet.StartCharInfo_SinglePlay();
+    Open(Notification);
+    EXPECT_EQ(Lines(), std::vector<std::string>());
+    EXPECT_TRUE(Sees("日子還未留下甚麼痕跡。"));
+    for (const auto& [day, text] : {std::pair{4, "a"}, {4, "b"}, {6, "c"}}) player.Notifications.push_back({day, text});
+    Open(Notification);
+    EXPECT_EQ(Lines(), (std::vector<std::string>{"<b>第1年1月7日</b>", "c", "<b>第1年1月5日</b>", "b", "a"}));
+}
+
+}  // namespace
+}  // namespace sorvane

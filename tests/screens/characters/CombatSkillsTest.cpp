@@ -1,0 +1,140 @@
+#include "Characters.h"
+#include "model/HomeItemData.h"
+
+namespace sorvane {
+namespace {
+
+using enum CombatSkillSlot;
+
+struct Loadout : Characters {
+    // An ultimate and four strikes, two of which may be equipped.
+    Loadout() {
+        for (const int id : {20101, 20102, 20401, 20402}) character().SpecialStrikes[id] = 4;
+        character().FoundationTechs[30001] = 2;
+        character().SpecialStrike1_ID = character().SpecialStrike2_ID = character().SpecialStrike3_ID = -1;
+    }
+    void Open(CombatSkillSlot slot) {
+        page.StartCombatSkillSelection(slot, true);
+        driver.Frames(2);
+    }
+    void Tap(int skill) {
+        for (SceneObject* row : page.Panel->RectTrans[0].Children())
+            if (row->Get<UIElement>()->EntryID == skill) return row->Get<UIElement>()->OnClick(0);
+        FAIL() << skill;
+    }
+    std::string Count() const { return page.Panel->SubLists[0][1].Labels[0].Text(); }
+    // Slots and skills, as they are told to the server.
+    std::vector<std::pair<int, int>> Confirm() {
+        driver.Tap("確定");
+        std::vector<std::pair<int, int>> sent;
+        for (const GameAction& action : Sent()) sent.emplace_back(action.Value1, action.Value2);
+        return sent;
+    }
+
+    UICombatSkillSelection& page = *UICombatSkillSelection::Instance;
+};
+
+TEST_F(Loadout, AFreeSlotIsFilledFirstAndTheLimitHolds) {
+    Open(SStrikes);
+    Tap(20101);
+    Tap(20102);
+    EXPECT_EQ(Count(), "2/2");
+    Tap(20401);
+    EXPECT_EQ(Count(), "2/2");
+    Tap(20101);
+    Tap(20401);
+    TakePictures("Loadout");
+    EXPECT_EQ(Confirm(), (std::vector<std::pair<int, int>>{{0, 20401}, {1, 20102}}));
+}
+
+TEST_F(Loadout, AStrikeIsUsedOnce) {
+    const int ultimate = character().UltimateStrikeID;
+    Open(SStrikes);
+    Tap(ultimate);
+    EXPECT_TRUE(Sees("這招已選為絕招。"));
+    Tap(20101);
+    driver.Tap("絕招");
+    Tap(20101);
+    EXPECT_TRUE(Sees("這招已選為外功。"));
+    Tap(20402);  // another one is set
+    Tap(ultimate);
+    driver.Tap("外功");
+    EXPECT_TRUE(Sees("請先選擇絕招。"));
+    Tap(20402);
+    EXPECT_EQ(Confirm(), (std::vector<std::pair<int, int>>{{3, 20402}, {0, 20101}}));
+}
+
+// Its own level is no choice.
+TEST_F(Loadout, ALowerLevelCanBeChosen) {
+    Open(SStrikes);
+    Tap(20101);
+    const UIElement& detail = page.Panel->SubLists[0][2];
+    EXPECT_FALSE(detail.Buttons[2].Object().Shown());
+    for (int i = 0; i < 5; ++i) page.Panel->SubLists[0][2].OnClick(1);
+    EXPECT_FALSE(detail.Buttons[1].Object().Shown());
+    EXPECT_TRUE(Sees("LV. 1"));
+    page.Panel->SubLists[0][2].OnClick(2);
+    EXPECT_EQ(Confirm(), (std::vector<std::pair<int, int>>{{0, 20101}, {0, 2}}));
+}
+
+TEST_F(Loadout, NothingIsSentForWhatStays) {
+    Open(Ultimate);
+    Tap(character().UltimateStrikeID);
+    Tap(character().UltimateStrikeID);
+    driver.Back();  // closes the details
+    EXPECT_TRUE(page.IsPanelShown());
+    EXPECT_TRUE(Confirm().empty());
+    EXPECT_FALSE(page.IsPanelShown());
+}
+
+struct Training : Characters {
+    Training() { character().SetExp(100000); }
+    void Choose(int tab, int row) {
+        page.StartCombatTrainingPanel_SinglePlay();
+        page.GetTabControl().OnClick(tab);
+        driver.Frames(2);
+        driver.Tap(Row(page, row).Object());
+        driver.Frames(2);
+    }
+    UICombatTraining& page = *UICombatTraining::Instance;
+};
+
+TEST_F(Training, CostsExperienceAndClosesThePage) {
+    Choose(1, 0);
+    TakePictures("Training");
+    const int skill = Row(page, 0).EntryID;
+    int hooks = 0;
+    page.SetOnSkillUpgradeAction([&] { ++hooks; });
+    driver.Tap("修練");
+    ASSERT_EQ(Sent().size(), 1u);
+    EXPECT_EQ(Sent()[0].ActionType, ActionType::SpecialStrikeSkillUp);
+    EXPECT_EQ(Sent()[0].Value1, skill);
+    EXPECT_EQ(hooks, 1);
+    EXPECT_FALSE(page.IsPanelShown());
+}
+
+TEST_F(Training, IsRefusedForAReason) {
+    Choose(1, 0);
+    character().SetExp(0);
+    driver.Tap("修練");
+    EXPECT_TRUE(Sees("經驗不足。"));
+    character().SetExp(100000);
+    character().HomeItems.clear();
+    driver.Tap("修練");
+    EXPECT_TRUE(Sees("練武室不夠用"));
+    EXPECT_TRUE(Sent().empty());
+}
+
+TEST_F(Training, LevelsAreLeafedThrough) {
+    Choose(1, 0);
+    EXPECT_TRUE(Sees("LV. 2"));
+    page.Panel->SubLists[0][2].OnClick(1);
+    page.Panel->SubLists[0][2].OnClick(1);
+    EXPECT_TRUE(Sees("LV. 1"));
+    driver.Back();
+    EXPECT_FALSE(driver.Sees("LV. 1"));
+    EXPECT_TRUE(page.IsPanelShown());
+}
+
+}  // namespace
+}  // namespace sorvane

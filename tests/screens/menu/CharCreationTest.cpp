@@ -1,0 +1,186 @@
+#include <gtest/gtest.h>
+
+#include "../../ui/Pictures.h"
+#include "../Stage.h"
+#include "engine/Button.h"
+#include "engine/Label.h"
+#include "model/NetworkItem.h"
+#include "screens/characters/UICharSpritePanel.h"
+#include "screens/characters/UICharacterInfo.h"
+#include "screens/menu/UICharCreation.h"
+#include "screens/menu/UIEndingPanel.h"
+#include "screens/menu/UIRepCharSelection.h"
+#include "screens/menu/UIStartMenu.h"
+#include "screens/menu/UIStartMenuCharSelect.h"
+#include "screens/store/UICharUpgrade.h"
+#include "tables/TableFolder.h"
+#include "ui/NameGeneration.h"
+
+namespace sorvane {
+namespace {
+
+// The roster of a player who has one character and two more to choose from, one of them with all its stars.
+struct Roster : testing::Test, GameStage {
+    Roster()
+        : GameStage([](SceneInitializer& scene) {
+              scene.AddScreen<UIStartMenu>("Menu/StartMenu");
+              scene.AddScreen<UIStartMenuCharSelect>("Menu/CharSelect");
+              scene.AddScreen<UICharCreation>("Menu/CharCreation");
+              scene.AddScreen<UIRepCharSelection>("Menu/RepCharSelection");
+              scene.AddScreen<UICharUpgrade>("Store/CharUpgrade");
+              scene.AddScreen<UICharacterInfo>("Characters/CharacterInfo");
+              scene.AddScreen<NameGeneration>("Dialogs/NameGeneration").NameDatabase = LoadPlayerNames(SORVANE_ROOT "/content/tables");
+          }) {
+        texts.SetLanguage("ZH");
+        data.playerInfo.PLY_CharacterSlotLimit = 2;
+        data.playerInfo.PLY_CharacterSaveSlotLimit = 3;
+        data.configGame.GoldPerCharacterChip = 10;
+        data.SetUnlockCharacterList(
+            {{.PUC_CharacterID = 1001, .PUC_CharacterGrade = 2}, {.PUC_CharacterID = 1005, .PUC_CharacterGrade = 5}});
+        std::vector<dbPlayerUnlockTalent> unlocked;
+        for (const int id : {101, 102, 103, 201, 202, 301, 302}) unlocked.push_back({.PUT_TalentID = id});
+        data.SetUnlockTalentsList(unlocked);
+        UIStartMenu::Instance->LaunchStartMenu();
+        UIStartMenu::Instance->StartCharSelectionPanel();
+        driver.Wait(1);
+    }
+    bool Sees(const std::string& text) {
+        driver.Frames(20);
+        return driver.Sees(text);
+    }
+    void Tap(const char* text) {
+        driver.Tap(text);
+        driver.Wait(0.6f);
+    }
+    void ChooseFirst() {
+        Tap("新角色");
+        Tap("梁一拳");
+    }
+    int IdleSlots() const {
+        int slots = 0;
+        for (const SceneObject* row : roster.Panel->RectTrans[0].Children()) slots += row->Name() == "CharCreationTab";
+        return slots;
+    }
+
+    ServerData& data = network.serverData;
+    UIStartMenuCharSelect& roster = *UIStartMenuCharSelect::Instance;
+    UICharCreation& creation = *UICharCreation::Instance;
+};
+
+TEST_F(Roster, ANewCharacterIsMadeInFourSteps) {
+    TakePictures("Roster", [] { UIStartMenuCharSelect::RefreshCharPanel(); });
+    Tap("新角色");
+    TakePictures("CreationWho");
+    Tap("梁一拳");
+    TakePictures("CreationInfo");
+    Tap("就是你了");
+    Tap("做過會計");  // 3
+    Tap("拳館出身");  // 4
+    Tap("倉庫舊人");  // 3
+    EXPECT_TRUE(Sees("履歷點超出上限（-1）") || Sees("10/10")) << testing::PrintToString(driver.Texts());
+    TakePictures("CreationResume");
+    Tap("下一步");  // it wants a name first
+    EXPECT_TRUE(NameGeneration::Instance->IsPanelShown());
+    Tap("確定");
+    EXPECT_FALSE(NameGeneration::Instance->IsPanelShown());
+    Tap("下一步");
+    TakePictures("CreationFinal");
+    driver.Wait(5);  // the note leaves
+    driver.Back();
+    Tap("下一步");
+    Tap("出道！");
+    ASSERT_EQ(manager().calls.size(), 1u);
+    EXPECT_TRUE(manager().calls[0].starts_with("RegularCharacterCreation 1001 2 [102,201")) << manager().calls[0];
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Roster, TheBackKeyLeadsBackStepByStep) {
+    ChooseFirst();
+    Tap("就是你了");
+    driver.Back();
+    EXPECT_TRUE(Sees("就是你了"));
+    driver.Back();
+    EXPECT_TRUE(Sees("誰要出道？"));
+    driver.Back();
+    EXPECT_FALSE(Sees("誰要出道？"));
+    EXPECT_TRUE(Sees("角色欄位"));
+}
+
+TEST_F(Roster, ATicketSettlesTheFirstStep) {
+    creation.StartOneTimeTicketCharCreation(1001, 3);
+    EXPECT_TRUE(Sees("就是你了"));
+    EXPECT_FALSE(driver.Sees("升星"));
+    driver.Back();
+    EXPECT_FALSE(Sees("誰要出道？"));
+    EXPECT_TRUE(driver.Sees("角色欄位"));
+}
+
+TEST_F(Roster, HasAPlaceForEachNewLifeUntilItIsFull) {
+    EXPECT_EQ(IdleSlots(), 2);
+    dbPlayerCharacter second = data.PlayerCharacters.front();
+    second.PCR_ID = 8;
+    second.PCR_Status = PCRStatusEnum::FinishEnding;
+    data.AddCharacter(second);
+    UIStartMenuCharSelect::RefreshCharPanel();
+    EXPECT_EQ(IdleSlots(), 2) << "a life that has ended takes no place";
+    EXPECT_TRUE(Sees("江湖往事"));
+    Tap("新角色");
+    EXPECT_TRUE(Sees("角色欄位已滿。"));
+    EXPECT_FALSE(creation.IsCharTempSelectActive());
+}
+
+TEST_F(Roster, ACharacterCanBeContinuedUntilItsEndingIsToldOnce) {
+    const struct {
+        PCRStatusEnum Status;
+        bool Continues, Replays;
+    } cases[] = {{PCRStatusEnum::None, true, false},
+                 {PCRStatusEnum::FinishEnding, true, false},
+                 {PCRStatusEnum::FinishEndAndRedeemed, false, true},
+                 {PCRStatusEnum::FailEnd, false, true}};
+    for (const auto& test : cases) {
+        data.PlayerCharacters.front().PCR_Status = test.Status;
+        UIStartMenuCharSelect::RefreshCharPanel();
+        driver.Frames(2);
+        driver.Tap(*roster.Panel->RectTrans[test.Status == PCRStatusEnum::None ? 0 : 1].Child(0));
+        driver.Frames(20);
+        if (test.Status == PCRStatusEnum::None) TakePictures("RosterDetail");
+        EXPECT_EQ(driver.Sees("繼續"), test.Continues) << Name(test.Status);
+        EXPECT_EQ(driver.Sees("重溫結局"), test.Replays) << Name(test.Status);
+        driver.Back();
+    }
+    data.PlayerCharacters.front().PCR_Status = PCRStatusEnum::None;
+    UIStartMenuCharSelect::RefreshCharPanel();
+    driver.Wait(1);
+    driver.Tap(*roster.Panel->RectTrans[0].Child(0));
+    Tap("繼續");
+    EXPECT_EQ(manager().calls, std::vector<std::string>{"StartLoadGame 7"});
+}
+
+TEST_F(Roster, DiamondsPayForMissingChips) {
+    const CharTemplate& row = *GameData::Instance()->GetCharTemplate(1001);  // 50 chips for its third star
+    data.SetPlayerItems({{.ITM_ItemID = NetworkItemFactory::GetCharacterChipID(1001), .ITM_ItemAmount = 20}});
+    UICharUpgrade::Instance->StartCharUpgradePanel(row, 2);
+    EXPECT_TRUE(Sees("20/50"));
+    TakePictures("Upgrade");
+    Tap("升星");
+    EXPECT_TRUE(Sees("300"));
+    TakePictures("UpgradeConfirm");
+    driver.Back();
+    data.SetPlayerItems({{.ITM_ItemID = NetworkItemFactory::GetCharacterChipID(1001), .ITM_ItemAmount = 50}});
+    Tap("升星");
+    EXPECT_TRUE(Sees("使用50枚角色碎片"));
+    UICharUpgrade::Instance->ForceQuit();
+    UICharUpgrade::Instance->StartCharUpgradePanel(row, -1);
+    EXPECT_TRUE(Sees("解鎖"));
+    TakePictures("Unlock");
+}
+
+TEST_F(Roster, OneCharacterStandsForTheAccount) {
+    data.PlayerCharacters.front().PCR_CharacterSkill = "20103~2";
+    UIRepCharSelection::Instance->StartRepCharSelection();
+    EXPECT_TRUE(Sees("Lv.2 蓋印鐵掌"));
+    TakePictures("RepChar");
+}
+
+}  // namespace
+}  // namespace sorvane
