@@ -55,6 +55,9 @@ class GameBattleHost : public BattleHost {
     void OnSinglePlayerBattleConcluded(const BattleResult& result, int actionCount) override {
         GameFlow::Get().OnSinglePlayerBattleConcluded(result, actionCount);
     }
+    void OnGuildModeBattleConcluded(const BattleResult& result, int stageIndex, const std::vector<int>&) override {
+        GameFlow::Get().OnGuildModeBattleConcluded(result, stageIndex);
+    }
     void ExitTestBattle() override { GameFlow::Get().ExitTestBattle(); }
     void ForceReturnLoginScreen() override { GameFlow::Get().ForceReturnLoginScreen({}, APIError::NoError); }
 

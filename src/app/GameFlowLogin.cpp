@@ -57,6 +57,9 @@ const std::map<F, void (*)(GameManager&, Done, Fail)> kRequests = {
     {F::GetFieldGuideList, [](GameManager& game, Done done, Fail fail) { game.GetFieldGuideCollection(done, fail); }},
     {F::GetCSVRaw_LoginCheckVersion, [](GameManager& game, Done done, Fail fail) { game.DataBaseInit2(done, fail); }},
     {F::GetPlayerItemList, [](GameManager& game, Done done, Fail fail) { game.GetItemInventory([done](const auto&) { done(); }, fail); }},
+    {F::GetSectData, [](GameManager& game, Done done, Fail fail) { game.GetGuildData(done, fail); }},
+    {F::GetSectFriendRequestList, [](GameManager& game, Done done, Fail fail) { game.GuildMode_Event_GetHelpRequestList(done, fail); }},
+    {F::GetSectExChangeList, [](GameManager& game, Done done, Fail fail) { game.GetGuildPointExchangeList(done, fail); }},
     {F::GetOtherData_Daily, [](GameManager& game, Done done, Fail fail) { game.GetOtherData(done, fail); }},
 };
 

@@ -14,7 +14,6 @@
 #include "model/QuestData.h"
 #include "model/SinglePlayerData.h"
 #include "model/SpecialStrikeData.h"
-#include "game/GameManager.h"
 #include "screens/common/UIBillPayment.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"

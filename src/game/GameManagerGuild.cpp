@@ -2,19 +2,172 @@
 
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "foundation/StringExtension.h"
+#include "game/Requests.h"
+#include "model/BattleResult.h"
 #include "model/GameData.h"
 #include "model/GuildCharData.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/CollectionReplies.h"
+#include "server/client/GuildReplies.h"
+#include "server/records/GuildDepartment.h"
+
+// The guild, which the server calls a sect: what is asked of it, and what the player's records say.
 
 namespace sorvane {
 
+namespace {
+
+ServerData& Data() { return NetworkManager::Instance->serverData; }
+
+template <class Record>
+const Record* FindByCharacter(const std::vector<Record>& records, int PCR_ID) {
+    const auto found = std::ranges::find(records, PCR_ID, &Record::PCR_CharacterID);
+    return found == records.end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+// ---- The guild and its departments
+
+void GameManager::GetGuildData(Done OnSuccess, Fail OnFail) {
+    NetworkManager::Instance->GenericNetworkConnection_GetSectData(Ask<GetSectDataReplyObj>(
+        F::GetSectData, "GetGuildData", [=](const auto&) { Run(OnSuccess); }, OnFail));
+}
+
+void GameManager::SetPlayerGuildName(const std::string& GuildName, Done OnSuccess, Fail OnFail) {
+    NetworkManager::Instance->GenericNetworkConnection_InitSectName(
+        StringExtension::UTF8Encode(GuildName), Ask<InitSectNameReplyObj>(
+                                                    F::InitSectName, "SetPlayerGuildName", [=](const auto&) { Run(OnSuccess); }, OnFail));
+}
+
+void GameManager::GuildDept_Upgrade(int ID, Done OnSuccess, Fail OnFail) {
+    NetworkManager::Instance->GenericNetworkConnection_UpgradeSectDepartment(
+        GuildDepartmentID{ID}, 1,
+        Ask<UpgradeSectDepartmentReplyObj>(
+            F::UpgradeSectDepartment, "GuildDept_Upgrade", [=](const auto&) { Run(OnSuccess); }, OnFail));
+}
+
+void GameManager::GuildDept_UpgradeComplete(Done OnSuccess, Fail OnFail) {
+    NetworkManager::Instance->GenericNetworkConnection_UpgradeSectDepartment_Finish(Ask<UpgradeSectDepartment_FinishReplyObj>(
+        F::UpgradeSectDepartment_Finish, "GuildDept_UpgradeComplete", [=](const auto&) { Run(OnSuccess); }, OnFail));
+}
+
+void GameManager::GuildDept_ClaimResource(int, Done, Fail) {}
+void GameManager::GuildDept_CapitalProcurement(const std::vector<int>&, Done, Fail) {}
+void GameManager::GuildDept_SetCombatSkillTrainee(int, int, int, Done, Fail) {}
+
+std::vector<GuildDepartmentData>& GameManager::TempGuildDeptData() {
+    static std::vector<GuildDepartmentData> rows;
+    return rows;
+}
+
+const GuildDepartmentData* GameManager::GetGuildDeptData(int ID) const {
+    const auto& rows = TempGuildDeptData();
+    const auto row = std::ranges::find(rows, GuildDepartmentID{ID}, &GuildDepartmentData::DepartmentID);
+    return row == rows.end() ? nullptr : &*row;
+}
+
+int GameManager::GetGuildHQLevel() const {
+    const dbSectPlayerDepartment* headquarters = Data().GetSectDepartment(dbSectPlayerDepartment::GetDepartmentEnum_TotalLevel());
+    return headquarters ? headquarters->SPD_Level : 0;
+}
+
+int GameManager::GetGuildCapitalCurrent() const { return Data().Sect ? Data().Sect->SEC_Coin : 0; }
+
+int GameManager::GetDeptUpgradeCost(int DeptID) const {
+    const GuildDepartmentData* row = GetGuildDeptData(DeptID);
+    const auto department = row ? GuildDepartment::GetDepartment(row->DepartmentID, *row) : std::nullopt;
+    const dbSectPlayerDepartment* built = Data().GetSectDepartment(GuildDepartmentID{DeptID});
+    return department ? department->GetUpgradeCost((built ? built->SPD_Level : 0) + 1) : 0;
+}
+
+bool GameManager::IsGuildBuildSlotAvaliable() const {
+    const auto underConstruction = std::ranges::count_if(Data().SectDepartment, [](const auto& built) { return !built.IS_BuildingFree(); });
+    return Data().Sect && underConstruction < Data().Sect->SEC_BuildSlotCount;
+}
+
+// ---- Events and their battles
+
+void GameManager::GuildMode_Event_StartBattle(int GuildEventID, int GuildEventStage, const std::vector<int>& GuildCharIDs,
+                                              Then<const dbSectPlayerStage&> OnSuccess, Fail OnFail) {
+    NetworkManager::Instance->GenericNetworkConnection_SectEventStartBattle(
+        GuildEventID, GuildEventStage, GuildCharIDs.at(0),
+        Ask<SectEventStartBattleReplyObj>(
+            F::SectEventStartBattle, "Start Guild Battle - Self", [=](const auto& reply) { Run(OnSuccess, reply.sectStage); }, OnFail));
+}
+
+void GameManager::GuildMode_Event_BattleReport(
+    const BattleResult& battleResult, int STE_ID, int StageIndex, const std::vector<int>& GuildCharIDs,
+    Then<const RedeemRewardResult&, const dbSectPlayerStage&, const dbSectPlayerEvent&> OnSuccess, Fail OnFail) {
+    NetworkManager::Instance->GenericNetworkConnection_SectEventBattleFinish(
+        STE_ID, StageIndex, GuildCharIDs.at(0), ToJson(battleResult),
+        Ask<SectEventBattleFinishReplyObj>(
+            F::SectEventBattleFinish, "Guild Self BattleReport",
+            [=](const auto& reply) { Run(OnSuccess, reply.rewardResult, reply.sectStage, reply.sectEventPlayer); }, OnFail));
+}
+
+void GameManager::GuildMode_Event_GetHelpRequestList(Done OnSuccess, Fail OnFail) {
+    NetworkManager::Instance->GenericNetworkConnection_GetSectFriendRequestList(Ask<GetSectFriendRequestListReplyObj>(
+        F::GetSectFriendRequestList, "Guild Get Help Request List", [=](const auto&) { Run(OnSuccess); }, OnFail));
+}
+
+void GameManager::GuildMode_Event_SendHelpRequest(int STE_ID, int stageIndex, int FRD_PLY_ID, Done OnSuccess, Fail OnFail) {
+    NetworkManager::Instance->GenericNetworkConnection_RequestSectFriendAessistance(
+        STE_ID, stageIndex, FRD_PLY_ID,
+        Ask<RequestSectFriendAessistanceReplyObj>(
+            F::RequestSectFriendAessistance, "Guild Send Help Request", [=](const auto&) { Run(OnSuccess); }, OnFail));
+}
+
+void GameManager::GuildMode_Event_StartBattleAssist(int AssistTargetPLY_ID, const std::vector<int>& GuildCharIDs, Done OnSuccess,
+                                                    Fail OnFail) {
+    NetworkManager::Instance->GenericNetworkConnection_AttackSectFriendBoss(
+        AssistTargetPLY_ID, GuildCharIDs.at(0),
+        Ask<AttackSectFriendBossReplyObj>(
+            F::AttackSectFriendBoss, "Start Guild Battle - Friend Request", [=](const auto&) { Run(OnSuccess); }, OnFail));
+}
+
+void GameManager::GuildMode_Event_BattleAssistReport(
+    int Assist_PLY_ID, const std::vector<int>& BattleRoster, const BattleResult& battleResult,
+    Then<const RedeemRewardResult&, const dbSectPlayerFriendRequestRecord&, const dbSectPlayerEvent&> OnSuccess, Fail OnFail) {
+    NetworkManager::Instance->GenericNetworkConnection_AttackSectFriendBossFinish(
+        Assist_PLY_ID, BattleRoster.at(0), ToJson(battleResult),
+        Ask<AttackSectFriendBossFinishReplyObj>(
+            F::AttackSectFriendBossFinish, "Report Battle - Friend Request",
+            [=](const auto& reply) {
+                Run(OnSuccess, reply.rewardResult.value_or(RedeemRewardResult()), reply.sectPlayerFriendRequestRecord,
+                    reply.sectEventPlayer);
+            },
+            OnFail));
+}
+
+// ---- Rankings
+
+void GameManager::GetRanking_CurrentSchedule(Done OnSuccess, Fail OnFail) {
+    NetworkManager::Instance->GenericNetworkConnection_GetCurrentRankingSchedule(Ask<GetCurrentRankingScheduleReplyObj>(
+        F::GetCurrentRankingSchedule, "Get Current Ranking Schedule", [=](const auto&) { Run(OnSuccess); }, OnFail));
+}
+
+void GameManager::GetRanking_PastSchedule(Done OnSuccess, Fail OnFail) {
+    NetworkManager::Instance->GenericNetworkConnection_GetRankingSchedule(
+        "Dunno", 1,
+        Ask<GetRankingScheduleReplyObj>(
+            F::GetRankingSchedule, "Get Past Ranking Schedule", [=](const auto&) { Run(OnSuccess); }, OnFail));
+}
+
+void GameManager::GetRankingDetails(int RankingID, int PageIndex, Done OnSuccess, Fail OnFail) {
+    NetworkManager::Instance->GenericNetworkConnection_GetRankingDetail(
+        RankingID, PageIndex,
+        Ask<StringsReplyObj>(
+            F::GetRankingDetail, "Get Ranking Details", [=](const auto&) { Run(OnSuccess); }, OnFail));
+}
+
+// ---- The player's characters in the guild
+
 std::optional<GuildCharData> GameManager::GetGuildCharData(int PCR_ID) {
-    ServerData& data = NetworkManager::Instance->serverData;
-    const dbPlayerCharacter* character = data.FindCharacter(PCR_ID);
+    const dbPlayerCharacter* character = Data().FindCharacter(PCR_ID);
     if (!character) return LogError("Invalid PCR_ID " + ToText(PCR_ID)), std::nullopt;
-    const auto plus = std::ranges::find(data.SectCharacterPlus, PCR_ID, &dbSectPlayerCharacterPlus::PCR_CharacterID);
-    const std::string training = plus == data.SectCharacterPlus.end() ? "" : plus->SPC_Detail;
+    const dbSectPlayerCharacterPlus* plus = FindByCharacter(Data().SectCharacterPlus, PCR_ID);
+    const std::string training = plus ? plus->SPC_Detail : "";
     const GameData& tables = *GameData::Instance();
     if (tables.GetCharTemplate(character->PCR_CharacterID))
         return GuildCharData::CreateWithCharDataRaw(character->PCR_CharacterData, tables, character->PCR_CurrentGrade, PCR_ID, training);
@@ -22,14 +175,26 @@ std::optional<GuildCharData> GameManager::GetGuildCharData(int PCR_ID) {
     return npc ? std::optional(GuildCharData::CreateWithNPCChar(*npc, training, "")) : std::nullopt;
 }
 
+std::vector<GuildCharData> GameManager::GetGuildCharDataFullList() {
+    std::vector<GuildCharData> list;
+    for (const dbPlayerCharacter& character : Data().PlayerCharacters)
+        if (std::optional<GuildCharData> data = GetGuildCharData(character.PCR_ID)) list.push_back(std::move(*data));
+    return list;
+}
+
 // A day after it was made, and once it has rested from its last challenge.
 bool GameManager::IsGuildCharAvaliable(int PCR_ID, int) const {
-    ServerData& data = NetworkManager::Instance->serverData;
-    const dbPlayerCharacter* character = data.FindCharacter(PCR_ID);
+    const dbPlayerCharacter* character = Data().FindCharacter(PCR_ID);
     if (!character || (ServerTimeRef() - character->PCR_CreateDate).TotalSeconds() < 24 * 60 * 60) return false;
-    const auto& challenges = data.SectPlayerCharacterChallenge;
-    const auto challenge = std::ranges::find(challenges, PCR_ID, &dbSectPlayerCharacterChallenge::PCR_CharacterID);
-    return challenge == challenges.end() || challenge->PCC_ChallengeCount <= 0;
+    const dbSectPlayerCharacterChallenge* challenge = FindByCharacter(Data().SectPlayerCharacterChallenge, PCR_ID);
+    return !challenge || challenge->PCC_ChallengeCount <= 0;
+}
+
+std::vector<int> GameManager::GetGuildCharActionSelectionPool(int) const {
+    std::vector<int> pool;
+    for (const dbPlayerCharacter& character : Data().PlayerCharacters)
+        if (IsGuildCharAvaliable(character.PCR_ID)) pool.push_back(character.PCR_ID);
+    return pool;
 }
 
 }  // namespace sorvane

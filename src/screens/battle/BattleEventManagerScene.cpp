@@ -12,6 +12,7 @@
 #include "screens/battle/OpponentSpriteController.h"
 #include "screens/battle/PlayerSpriteController.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/store/UIItemInventory.h"
 #include "ui/Popup.h"
 #include "ui/TouchParticle.h"
 #include "ui/Transition.h"
@@ -96,7 +97,9 @@ void BattleEventManager::PopupMessage(const std::string& title, const std::strin
     Popup::PopupMessage(title, content, std::move(onClose));
 }
 void BattleEventManager::OnItemUsed(int) { TouchParticle::PlayUseItemPS(); }
-void BattleEventManager::CloseItemInventory() {}
+void BattleEventManager::CloseItemInventory() {
+    if (UIItemInventory::Instance) UIItemInventory::Instance->ForceExitItemInventory();
+}
 void BattleEventManager::ShowBattleLog(const std::string& text) { LogInfo(text); }
 
 }  // namespace sorvane

@@ -24,6 +24,7 @@
 #include "screens/battle/SeedExplosion.h"
 #include "screens/battle/UILoseBattle.h"
 #include "screens/menu/UIStartMenu.h"
+#include "screens/store/UIItemInventory.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -190,7 +191,9 @@ void BattleSceneUI::StartRetreat() {
     });
 }
 
-void BattleSceneUI::StartInventory() {}
+void BattleSceneUI::StartInventory() {
+    UIItemInventory::Instance->StartInventoryPanel(ItemUsagePoint::Combat, 2, UIItemInventory::InventoryPage::CharacterMode);
+}
 
 void BattleSceneUI::ViewOpponentInfo() {
     if (Battle().CurrentGameState == BattleModule::GameState::Ongoing) ShowFighter(Battle().CurrentCombatant(false));

@@ -17,14 +17,17 @@
 #include "model/BGMTrack.h"
 #include "model/GameData.h"
 #include "model/ItemData.h"
+#include "model/SinglePlayerData.h"
 #include "screens/battle/BattleEventManager.h"
 #include "screens/battle/BattleSceneUI.h"
 #include "screens/common/AdWatchOption.h"
+#include "screens/common/UIRewardPanel.h"
 #include "screens/common/UITopPanel.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
+#include "ui/SliderValueInput.h"
 #include "ui/UINotification.h"
 
 namespace sorvane {
@@ -54,7 +57,8 @@ void UILoseBattle::OnSceneLoad() {
     const Slots<UIElement>& items = Panel->SubLists[0];
     items[Greater].SetOnClickAction([this](UIElement&) { OnRevivalItemClick(kGreaterRevival); });
     items[Lesser].SetOnClickAction([this](UIElement&) { OnRevivalItemClick(kLesserRevival); });
-    items[Detail].SetOnClickAction({{}, [this](UIElement&) { UseItem(); }, {}, [this](UIElement&) { CloseItemDetail(); }});
+    items[Detail].SetOnClickAction(
+        {[this](UIElement&) { BuyItem(); }, [this](UIElement&) { UseItem(); }, {}, [this](UIElement&) { CloseItemDetail(); }});
     items[Detail].Object().SetShown(false);
     Panel->GameObjects[Flare].SetShown(false);
 }
@@ -67,13 +71,15 @@ void UILoseBattle::StartWinGamePanel() {
 }
 
 void UILoseBattle::StartLoseBattlePanel(bool IsRetreat) {
+    // Only a character that is being raised has items, and a second chance.
+    const bool hasChoice = !IsRetreat && SinglePlayerData::Instance->CharData;
     BGMPlayer::PlayBGMTrack(BGMTrack::battle_fail, false, false);
     Panel->Images[Splash].SetSprite(SpriteMaster::GetBattleUIImage(BattleUIImage::BattleLose_BG));
     Panel->Images[Title].SetSprite(SpriteMaster::GetBattleUIImage(BattleUIImage::BattleLose_Text));
     Panel->GameObjects[RestartOption].SetShown(!Battle().HasRestartedBattle());
     ShowRevivalItem(Greater, kGreaterRevival);
     ShowRevivalItem(Lesser, kLesserRevival);
-    PlayEndGameAnim(!IsRetreat, false);
+    PlayEndGameAnim(hasChoice, false);
 }
 
 void UILoseBattle::PlayEndGameAnim(bool ShowOption, bool IsWinGame) {
@@ -170,6 +176,36 @@ void UILoseBattle::UseItem() {
         return Battle().UseItem(*GameData::Instance()->GetAccountItem(CurrentSelectedItem), 1, WhileHere([this] { ClosePanel(); }));
     UISoundPlayer::Play(UISound::GeneralFailure);
     UINotification::AddNoficationRequest(Localization::Get("NoItemInInventory"));
+}
+
+void UILoseBattle::BuyItem() {
+    const ItemData* item = GameData::Instance()->GetAccountItem(CurrentSelectedItem);
+    const std::string unable = Localization::Get("UnableToPurchaseItem") + "\n";
+    if (!item) return Popup::PopupMessage("", unable + Localization::Get(LocalizationKeys::MissingData));
+    GameManager& game = *GameManager::Instance;
+    const int most = game.GetItemPurchasableCount(*item);
+    const std::string alert = Localization::Get(LocalizationKeys::AlertTitle_GeneralError);
+    if (most <= 0) return Popup::PopupMessage(alert, unable + Localization::Get("Inventory_MaxItemCapacityReached"));
+
+    const Then<int> buy = WhileHere([=, this, &game, id = item->ItemID](int count) {
+        game.BuyItemShortCut(id, count, WhileHere([=, this] {
+                                 RefreshPanel();
+                                 UISoundPlayer::Play(UISound::ItemPurchase);
+                                 UIRewardPanel::StartRewardPanel({{id, count}});
+                             }),
+                             [=](APIRequestFunc func, APIError error) {
+                                 UISoundPlayer::Play(UISound::GeneralFailure);
+                                 Popup::PopupMessage(alert, unable + GameText::APIFuncError(func, error));
+                             },
+                             {});
+    });
+    if (most == 1) return buy(1);
+    SliderValueInput::StartCountInputPanel(
+        item->ItemName, SpriteMaster::GetItemIconSprite(item->SpriteID), most, buy, [&game, price = item->DiamondPrice](int count) {
+            bool isAffordable = false;
+            const int cost = game.GetItemDiamondCost(price, count, isAffordable);
+            SliderValueInput::ChangeInputPanelCostLabel((isAffordable ? "<color=white>" : "<color=Red>") + ToText(cost) + "</color>");
+        });
 }
 
 // ---- Again, or never mind

@@ -27,6 +27,7 @@ private:
     void OnRevivalItemClick(int ItemID);
     void ShowItemDetail();
     void UseItem();
+    void BuyItem();
     void CloseItemDetail();
     void RestartBattle();
     void ConfimEndGame();

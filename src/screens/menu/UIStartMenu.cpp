@@ -20,6 +20,7 @@
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UIBannerControlBase.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
+#include "screens/menu/UIStartMenuGuildMode.h"
 #include "screens/menu/UIStartMenuInventory.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
@@ -56,6 +57,10 @@ void UIStartMenu::OnSceneLoad() {
     Panel->AddAction(3, [this](UIElement&) {
         UISoundPlayer::Play(UISound::TabControlHit);
         StartItemInventory();
+    });
+    Panel->AddAction(2, [this](UIElement&) {
+        UISoundPlayer::Play(UISound::TabControlHit);
+        if (CurrentTab != StartMenuTab::GuildMode) UIStartMenuGuildMode::Instance->StartGuildMode();
     });
 }
 
@@ -136,9 +141,7 @@ void UIStartMenu::mShow() {
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Default);
 }
 
-void UIStartMenu::mClose() {
-    if (!Panel->Animations[0].IsPlaying()) Panel->Animations[0].Play("CanvasSlideOut");
-}
+void UIStartMenu::mClose() { Panel->Animations[0].Play("CanvasSlideOut"); }
 
 void UIStartMenu::ResetHomePanel() {
     Panel->Animations[0].Stop();

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "../../ui/Pictures.h"
 #include "BattleStage.h"
 #include "battle/AttackLooks.h"
 #include "screens/battle/BattleFxLook.h"
@@ -13,7 +14,7 @@ TEST(BattleDisplay, AWholeBattleByTaps) {
     stage.Start(stage.Request(2));
     Driver& driver = stage.driver;
     ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
-    stage.TakePicture("battle-open");
+    TakePictures("battle-open");
     for (int turn = 0; turn < 60 && stage.Battle().CurrentGameState == BattleModule::GameState::Ongoing; ++turn) {
         driver.Wait(0.3f);
         stage.TapSlot(stage.FreeSlot());
@@ -21,7 +22,7 @@ TEST(BattleDisplay, AWholeBattleByTaps) {
     }
     ASSERT_TRUE(driver.WaitUntil([&] { return stage.reported.has_value(); }, 60));
     EXPECT_EQ(stage.reported->Resolution, BattleResolution::Win);
-    stage.TakePicture("battle-won");
+    TakePictures("battle-won");
     driver.Wait(1);
     driver.Tap(Localization::Get("BattleScene_TapToLeave"));
     EXPECT_FALSE(UILoseBattle::IsShown());
@@ -45,11 +46,11 @@ TEST(BattleDisplay, ADefeatARevivalAndARetreat) {
         ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen() || UILoseBattle::IsShown(); }, 60));
     }
     driver.Wait(2);
-    stage.TakePicture("battle-lost");
+    TakePictures("battle-lost");
     const std::string pill = GameData::Instance()->GetAccountItem(403)->ItemName;
     driver.Tap(pill);
     driver.Wait(0.5f);
-    stage.TakePicture("battle-revival");
+    TakePictures("battle-revival");
     driver.Tap(Localization::Get("UI_Use"));
     ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen(); }, 60));
     EXPECT_FALSE(UILoseBattle::IsShown());
@@ -91,7 +92,7 @@ TEST(BattleDisplay, AFriendLendsAStrike) {
     ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
     driver.Tap(Localization::Get("BattleScene_Help"));
     driver.Wait(0.5f);
-    stage.TakePicture("battle-helpers");
+    TakePictures("battle-helpers");
     ASSERT_TRUE(driver.Sees("Friend 2"));
     driver.Tap(Localization::Get("BattleScene_HelpOthers"));
     driver.Wait(1);

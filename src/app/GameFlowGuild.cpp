@@ -1,0 +1,148 @@
+#include <algorithm>
+#include <limits>
+
+#include "app/GameFlow.h"
+#include "battle/BattleModule.h"
+#include "engine/Engine.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "model/BattleResult.h"
+#include "model/GameData.h"
+#include "model/GuildCharData.h"
+#include "screens/battle/BattleEventManager.h"
+#include "screens/battle/UILoseBattle.h"
+#include "screens/characters/CharacterTeamSelect.h"
+#include "screens/common/UIRewardPanel.h"
+#include "screens/guild/UIGuildMode_Event.h"
+#include "screens/menu/UIStartMenu.h"
+#include "screens/menu/UIStartMenuGuildMode.h"
+#include "server/client/NetworkManager.h"
+#include "tables/GameText.h"
+#include "ui/Popup.h"
+#include "ui/Transition.h"
+#include "ui/UINotification.h"
+
+// Battles of the guild, and those between any two teams for practice.
+
+namespace sorvane {
+
+namespace {
+
+const ServerData& Server() { return NetworkManager::Instance->serverData; }
+
+std::vector<CombatCharData> TeamOf(const std::vector<int>& GuildCharIDs) {
+    const GameData& tables = *GameData::Instance();
+    std::vector<CombatCharData> team;
+    for (int id : GuildCharIDs)
+        if (const std::optional<GuildCharData> data = GameManager::GetGuildCharData(id))
+            team.push_back(GameSystem::ApplyGuildCharData(
+                data->BaseCombatant, data->BaseCharData, *data,
+                [&](CombatStat stat) { return data->GetStatCurrent(stat, GuildCharData::StatType::Current); }, tables));
+    return team;
+}
+
+}  // namespace
+
+// ---- The guild's events
+
+void GameFlow::TestGetGuildEvent() {
+    GetGuildData([] { UIGuildMode_Event::Instance->TestStartGuildEventPanel(); }, FailMessage("AlertTitle_GeneralError"));
+}
+
+void GameFlow::StartGuildModeBattle(int STE_ID, int StageIndex, std::vector<int> GuildCharIDs, Done OnSuccess, Done OnFail) {
+    const auto event = std::ranges::find(Server().SectEvent, STE_ID, &dbSectEvent::STE_ID);
+    if (event == Server().SectEvent.end()) return Run(std::move(OnFail));
+    const DateTime now = ServerTimeRef();
+    const auto& stages = event->STE_StageDetailObj;
+    if (now > event->STE_EndTime || now < event->STE_StartTime || StageIndex < 0 || StageIndex >= static_cast<int>(stages.size()) ||
+        TeamOf(GuildCharIDs).empty())
+        return Run(std::move(OnFail));
+    GuildMode_Event_StartBattle(
+        STE_ID, StageIndex, GuildCharIDs,
+        [=, this, stage = stages[StageIndex]](const dbSectPlayerStage& playerStage) {
+            StartGuildModeBattle_NPC(STE_ID, stage, StageIndex, GuildCharIDs, playerStage.STE_RemainHP, OnSuccess);
+        },
+        [](APIRequestFunc func, APIError error) { Popup::PopupMessage("Start Guild Battle Failed", GameText::APIFuncError(func, error)); });
+}
+
+void GameFlow::StartGuildModeBattle_NPC(int STE_ID, const StageDetail& stage, int StageIndex, std::vector<int> PlayerTeamIDs,
+                                        const std::string& remainHP, Done OnSceneLoadCompleteAction) {
+    using Seed = std::numeric_limits<int>;
+    const GameRandom stream(TheEngine().Random.Next(Seed::min(), Seed::max()), 0);
+    GuildBattleRoster = PlayerTeamIDs;
+    GuildToBattleScene([=, this] {
+        BattleRequest request{.Type = BattleType::Guild_SelfBattle, .BattleID = STE_ID, .EventSelection = StageIndex};
+        request.HelperAvaliable = GetHelperStrikeFriendIDList(request.DailyHelperUsed);
+        BattleModule& battle = BattleEventManager::Instance->Battle();
+        if (battle.GuildModeBattleSetup_NPC(stream, TeamOf(PlayerTeamIDs), request,
+                                            {.EnemyID = stage.EnemyID, .bg = stage.bg, .STE_RemainHP = remainHP}))
+            battle.LoadNewBattleScene(OnSceneLoadCompleteAction);
+    });
+}
+
+void GameFlow::OnGuildModeBattleConcluded(const BattleResult& battleResult, int StageIndex) {
+    OnBattleNotificationEnd = [this] { LeaveBattleForGuild(); };
+    GuildMode_Event_BattleReport(
+        battleResult, battleResult.BattleID, StageIndex, GuildBattleRoster,
+        [](const RedeemRewardResult& rewards, const dbSectPlayerStage&, const dbSectPlayerEvent&) {
+            const Done leave = [] { UILoseBattle::Instance->PromptBattleSceneExit(); };
+            if (rewards.OriginalRedeemItems.empty()) return leave();
+            UIRewardPanel::StartRewardPanel(rewards, leave);
+        },
+        [](APIRequestFunc func, APIError error) {
+            Popup::PopupMessage("", GameText::APIFuncError(func, error), [] { UILoseBattle::Instance->PromptBattleSceneExit(); });
+        });
+}
+
+// Back to the start menu's page of the guild.
+void GameFlow::LeaveBattleForGuild() {
+    Transition::SetTransitionScreen(true, [this] {
+        UnloadBattleScene([this] {
+            UIStartMenu::Instance->LaunchStartMenu();
+            GuildModeToStartMenu({});
+            Transition::SetTransitionScreen(false, {});
+        });
+    });
+}
+
+void GameFlow::GuildModeToStartMenu(Done) {
+    UnloadGuildModeScene([] { UIStartMenuGuildMode::Instance->StartGuildMode(); });
+}
+
+// ---- Any two teams, for practice
+
+void GameFlow::SetPlayerTeam(Done OnComplete) {
+    CharacterTeamSelect::Instance->StartCharacterTeamSelect_SinglePlayTest(
+        6, PCR_List, NPC_List,
+        [=, this](const std::vector<int>& characters, const std::vector<int>& combatants) {
+            PCR_List = characters;
+            NPC_List = combatants;
+            Run(OnComplete);
+        },
+        true);
+}
+
+void GameFlow::SetOpponentTeam(Done OnComplete) {
+    CharacterTeamSelect::Instance->StartCharacterTeamSelect_SinglePlayTest(
+        6, {}, OpponentIDList,
+        [=, this](const std::vector<int>&, const std::vector<int>& combatants) {
+            OpponentIDList = combatants;
+            Run(OnComplete);
+        },
+        false);
+}
+
+void GameFlow::StartGroupBattle() {
+    const size_t count = PCR_List.size() + NPC_List.size();
+    if (count == 0 || count > 4) return UINotification::AddNoficationRequest("Not enough players");
+    if (OpponentIDList.empty()) return UINotification::AddNoficationRequest("Not enough opponents");
+
+    std::vector<CombatCharData> players;
+    for (const CombatCharData& character : CharacterTeamSelect::GetPlayerCharCombatantFullList())
+        if (std::ranges::find(PCR_List, character.CombatantID) != PCR_List.end()) players.push_back(character);
+    for (int id : NPC_List)
+        if (const CombatCharData* npc = GameData::Instance()->GetNPCCombatant(id)) players.push_back(*npc);
+    StartTestBattle(std::move(players), OpponentIDList, false);
+}
+
+}  // namespace sorvane

@@ -1,0 +1,90 @@
+#include "screens/guild/UIGuildMode_Event.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/Engine.h"
+#include "engine/Layouts.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "screens/characters/CharacterTeamSelect.h"
+#include "server/client/NetworkManager.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/Popup.h"
+#include "ui/UIFunction.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+enum Rectangle { List, BossSplitter, TeamSplitter };
+enum TabLabel { Title, Rewards, Points, Progress, Description };
+
+const ServerData& Server() { return NetworkManager::Instance->serverData; }
+
+}  // namespace
+
+void UIGuildMode_Event::OnSceneLoad() {
+    Layer = UILayer::StartMenuSubPages;
+    Panel->SetOnClickAction([this](UIElement&) { LayerControl->ClosePage(this); });
+}
+
+void UIGuildMode_Event::TestStartGuildEventPanel() {
+    RefreshEventList();
+    LayerControl->OpenFullPage(*this);
+}
+
+// Boss hunts stand below the first caption, all other events below the second.
+void UIGuildMode_Event::RefreshEventList() {
+    CurrentExpanded = nullptr;
+    SceneObject& list = Panel->RectTrans[List];
+    SceneObject &boss = Panel->RectTrans[BossSplitter], &team = Panel->RectTrans[TeamSplitter];
+    UIFunction::ClearList(list, std::array{&boss, &team});
+    const std::vector<dbSectEvent>& events = Server().SectEvent;
+    LogWarning(ToText(static_cast<int>(events.size())) + " Guild Events total");
+
+    const Ref<Template> layout = TheEngine().Layouts.Load("Guild/EventTab");
+    for (SceneObject* splitter : {&boss, &team}) {
+        splitter->SetSiblingIndex(static_cast<int>(list.Children().size()) - 1);
+        bool hasEvent = false;
+        for (const dbSectEvent& event : events) {
+            if ((event.STE_Type == "Boss") != (splitter == &boss)) continue;
+            hasEvent = true;
+            const auto played = std::ranges::find(Server().SectEventPlayer, event.STE_ID, &dbSectPlayerEvent::STE_ID);
+            SetupGuildEventTab(*layout->Build(list).Get<UIElement>(), event, played == Server().SectEventPlayer.end() ? nullptr : &*played);
+        }
+        splitter->SetShown(hasEvent);
+    }
+}
+
+void UIGuildMode_Event::SetupGuildEventTab(UIElement& tab, const dbSectEvent& eventData, const dbSectPlayerEvent* playerData) {
+    const std::vector<StageDetail>& stages = eventData.STE_StageDetailObj;
+    const int stage = std::clamp(playerData ? playerData->STE_StageIndex : 0, 0, std::max(0, static_cast<int>(stages.size()) - 1));
+    tab.EntryID = eventData.STE_ID;
+    tab.Labels[Title].SetText(eventData.STE_Title);
+    tab.Labels[Description].SetText(eventData.STE_Descrpition);
+    tab.Labels[Rewards].SetText(GameText::GetNetworkItemNames(eventData.STE_CompleteReward));
+    tab.Labels[Points].SetText(stages.empty() ? "" : ToText(stages[stage].Point));
+    tab.Labels[Progress].SetText(stages.empty() ? "" : ToText(stage + 1) + "/" + ToText(static_cast<int>(stages.size())));
+    tab.SetOnClickAction(
+        {[this](UIElement& hit) { UIFunction::OnExpandibleTabHit(hit, CurrentExpanded, "TabExpand220_500", "TabMinimize500_220"); },
+         {},
+         [this, stage](UIElement& hit) { OnGuildEventStartBattle(hit.EntryID, stage); }});
+}
+
+void UIGuildMode_Event::OnGuildEventStartBattle(int STE_ID, int StageIndex) {
+    const auto event = std::ranges::find(Server().SectEvent, STE_ID, &dbSectEvent::STE_ID);
+    CharacterTeamSelect::Instance->StartGuildCharSelection(
+        1, {}, WhileHere([=, this](const std::vector<int>& PCR_IDs) { OnConfirmGuildBattle(STE_ID, StageIndex, PCR_IDs); }),
+        event->STE_Title);
+}
+
+void UIGuildMode_Event::OnConfirmGuildBattle(int STE_ID, int StageIndex, const std::vector<int>& PCR_IDs) {
+    GameManager::Instance->StartGuildModeBattle(STE_ID, StageIndex, PCR_IDs, {},
+                                                [] { Popup::PopupMessage("", "Fail to start Guild Battle"); });
+}
+
+}  // namespace sorvane

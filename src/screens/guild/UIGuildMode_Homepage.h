@@ -1,0 +1,51 @@
+#pragma once
+
+#include <vector>
+
+#include "server/records/SectRecords.h"
+#include "ui/UIControl.h"
+#include "ui/UIFunctionJobs.h"
+
+namespace sorvane {
+
+struct GuildDepartmentData;
+
+// The guild seen as a company: its departments, on two pages, and what can be done in them.
+class UIGuildMode_Homepage : public UIControl {
+public:
+    static inline Ref<UIGuildMode_Homepage> Instance;
+
+    void StartCompanyPanel();
+    void StartCompanyPage() { LoadGuildDeptTabs(DepartmentType::Company); }
+    void StartGuildPage() { LoadGuildDeptTabs(DepartmentType::Guild); }
+    void RefreshDepartmentTabs() { LoadGuildDeptTabs(CurrentDeptType); }
+
+    // Without a record the department is not built yet.
+    static GuildDeptState GetGuildDeptState(const dbSectPlayerDepartment* SPData, const GuildDepartmentData& GDData);
+    void OnGuildDeptUpgrade(int DeptID);
+    void SetCapitalProcurementRoster();
+
+    void OnSceneLoad() override;
+    void Open() override;
+    void mShow() override;
+    bool CanBeClosePage() override { return true; }
+
+private:
+    void LoadGuildDeptTabs(DepartmentType type);
+    void UpdateGuildDeptUsageSlider(int Usage);
+    void OnConfirmCapitalProcurementRoster(const std::vector<int>& IDList);
+
+    DepartmentType CurrentDeptType = DepartmentType::Company;
+};
+
+// The departments' upgrades under way.
+class UIGuildMode_MultiPanel : public UIControl {
+public:
+    static inline Ref<UIGuildMode_MultiPanel> Instance;
+
+    void LoadBuildOrders();
+
+    bool CanBeClosePage() override { return true; }
+};
+
+}  // namespace sorvane

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "ui/UIControl.h"
+
+namespace sorvane {
+
+class UIElement;
+
+// The start menu's page "Guild": how many characters there are, the guild's events, and a ground where any two teams
+// fight for practice.
+class UIStartMenuGuildMode : public UIControl {
+public:
+    static inline Ref<UIStartMenuGuildMode> Instance;
+
+    void StartGuildMode();
+    void RefreshCharCountSlider();
+    // Runs once, when the page next opens.
+    void SetOnLoadComplete(Done action) { onLoadComplete_ = std::move(action); }
+
+    void OnSceneLoad() override;
+    void Open() override;
+    void mShow() override;
+    void mClose() override;
+    void ForceQuit() override { mClose(); }
+    bool CanBeClosePage() override { return true; }
+
+private:
+    UIElement& TestGroupBattle() const;
+    void SetCharacterCountSlider(int Current, int Max);
+    void RefreshGroupBattle();
+    void RandomTeams();
+
+    double lastRandomTime_ = -10;
+    Done onLoadComplete_;
+};
+
+}  // namespace sorvane

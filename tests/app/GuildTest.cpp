@@ -1,0 +1,71 @@
+#include "Play.h"
+#include "battle/BattleModule.h"
+#include "screens/battle/BattleEventManager.h"
+#include "screens/battle/BattleMatrixSlot.h"
+#include "screens/battle/BattleSceneUI.h"
+#include "screens/battle/MatrixFxModule.h"
+#include "screens/battle/UILoseBattle.h"
+
+namespace sorvane {
+namespace {
+
+struct Guild : Play {
+    static BattleModule& Battle() { return BattleEventManager::Instance->Battle(); }
+    static bool IsOpen() {
+        return BattleEventManager::Instance && BattleSceneUI::IsBattleUIActive() && !BattleEventManager::Instance->IsPlaying() &&
+               Battle().isPlayerTurn && !BattleSceneUI::Instance->Panel->GameObjects[0].Shown();
+    }
+    void Fight() {
+        while (!UILoseBattle::IsShown()) {
+            ASSERT_TRUE(driver.WaitUntil([] { return IsOpen() || UILoseBattle::IsShown(); }, 90)) << testing::PrintToString(driver.Texts());
+            driver.Wait(0.5f);
+            if (UILoseBattle::IsShown()) break;
+            for (int slot = 0; slot < 9; ++slot)
+                if (Battle().MatrixStateDict[slot] == MatrixState::Neutral) {
+                    driver.Tap(MatrixFxModule::Instance->Slots[slot]->Object());
+                    break;
+                }
+        }
+        driver.Wait(2);
+        if (driver.Reach("放棄")) driver.Tap("放棄");
+    }
+};
+
+TEST_F(Guild, AnEventAndAPracticeFight) {
+    Start();
+    Register();
+    CreateCharacter();
+    server.ChangePlayer(NetworkManager::Instance->serverData.playerInfo.PLY_ID, [](localserver::Player& player) {
+        for (dbPlayerCharacter& character : player.Characters) character.PCR_CreateDate = DateTime::FromCivil(2020, 1, 1);
+    });
+    Start();
+    driver.Tap("開始遊戲");
+    driver.Tap("門派");
+    driver.Wait(0.6f);
+    TakePicture("guild-page.png");
+
+    driver.Tap("門派擂台");
+    driver.Wait(0.6f);
+    driver.Tap("收購戰");
+    driver.Wait(0.6f);
+    TakePicture("guild-events.png");
+    driver.Tap(driver.Find("EventTab/button/column/Contents/Button"));
+    driver.Wait(0.6f);
+    TakePicture("guild-roster.png");
+    driver.Tap(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_CharacterName);
+    driver.Tap("確定");
+    Fight();
+    TakePicture("guild-fight.png");
+    driver.Tap("輕觸離開");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("練武場"); }, 60)) << testing::PrintToString(driver.Texts());
+    EXPECT_FALSE(NetworkManager::Instance->serverData.SectPlayerStage.empty());
+
+    driver.Wait(0.6f);
+    driver.Tap("開打");
+    Fight();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("主頁"); }, 60)) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+}  // namespace
+}  // namespace sorvane
