@@ -47,13 +47,13 @@ struct Life : DaysOfPlay {
 
     std::string Live(const Case& with) {
         newClient = [this] { return std::make_unique<BadClient>(trouble); };
+        Start();
+        Register();
+        CreateCharacter();
         // A pause before the next attempt is many frames long.
         driver.BetweenFrames = [] {
             if (NetworkManager::Instance->IsWaiting()) std::this_thread::sleep_for(std::chrono::microseconds(100));
         };
-        Start();
-        Register();
-        CreateCharacter();
         for (int guard = 0; Today().DayElapsed < 6 && guard < 30; ++guard) {
             if (!driver.WaitUntil([&] { return IsFree(); }, 60)) return "stuck: " + testing::PrintToString(driver.Texts());
             const int day = Today().DayElapsed;
