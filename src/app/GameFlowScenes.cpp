@@ -4,6 +4,7 @@
 #include "model/GameData.h"
 #include "model/GameDays.h"
 #include "model/SinglePlayerData.h"
+#include "screens/battle/BattleSceneUI.h"
 #include "screens/common/UIBillPayment.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
@@ -162,6 +163,7 @@ void GameFlow::Show(GameChange change, int id) {
         case GameChange::InventoryAlert:
             UIStartMenu::SetInventoryAlert(id != 0);
             UIOfficeScene::SetInventoryAlert(id != 0);
+            BattleSceneUI::SetInventoryAlert(id != 0);
             return UIHomeScene::SetInventoryAlert(id != 0);
         case GameChange::PlayerName:
             top->SetUserName(data.playerInfo.PLY_Name);

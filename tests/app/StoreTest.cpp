@@ -91,7 +91,8 @@ TEST_F(Store, WhatLiesOverThePagesClosesFirst) {
 // How many of each thing the cache holds, with what the player can pay.
 std::string Belongings() {
     const ServerData& data = NetworkManager::Instance->serverData;
-    std::map<int, int> amounts{{-1, data.playerInfo.PLY_Gold}, {-2, data.playerInfo.PLY_FreeGold}, {-3, data.playerInfo.PLY_TalentExchangePoint}};
+    std::map<int, int> amounts{
+        {-1, data.playerInfo.PLY_Gold}, {-2, data.playerInfo.PLY_FreeGold}, {-3, data.playerInfo.PLY_TalentExchangePoint}};
     for (const dbPlayerItem& item : data.PlayerItems)
         if (item.ITM_ItemAmount) amounts[item.ITM_ItemID] = item.ITM_ItemAmount;
     for (const dbPlayerUnlockTalent& talent : data.UnlockedTalents) amounts[100000 + talent.PUT_TalentID] = 1;

@@ -98,7 +98,7 @@ void BattleEventManager::PopupMessage(const std::string& title, const std::strin
 }
 void BattleEventManager::OnItemUsed(int) { TouchParticle::PlayUseItemPS(); }
 void BattleEventManager::CloseItemInventory() {
-    if (UIItemInventory::Instance) UIItemInventory::Instance->ForceExitItemInventory();
+    if (UIItemInventory::Instance) UIItemInventory::Instance->ExitItemInventory();
 }
 void BattleEventManager::ShowBattleLog(const std::string& text) { LogInfo(text); }
 

@@ -15,6 +15,7 @@
 #include "screens/daily/UIAdventureRumor.h"
 #include "screens/daily/UIHomeScene.h"
 #include "screens/menu/UIStartMenu.h"
+#include "screens/store/UIItemInventory.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
 #include "ui/SlideShow.h"
@@ -40,6 +41,7 @@ void UIAdventurePanel::OnSceneLoad() {
     ActionButtons::SetRequirement(*Rumor, "Home_VeterancyRequirement", GameValues::RumorUnlock_Veterancy);
     AdventureModule = Panel->GameObjects[0].Add<sorvane::AdventureModule>();
     AdventureModule->Initialize(Panel->RawImages[0]);
+    Panel->AddAction(2, [](UIElement&) { UIItemInventory::StartRaisingInventory(); });
 }
 
 void UIAdventurePanel::StartAdventurePanel() { LayerControl->OpenPage(UIStartMenu::Instance, true, true, *this); }

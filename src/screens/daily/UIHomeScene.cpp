@@ -23,6 +23,7 @@
 #include "screens/daily/UIHomeImprovement.h"
 #include "screens/daily/UIRomance.h"
 #include "screens/menu/UIStartMenu.h"
+#include "screens/store/UIItemInventory.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -63,6 +64,7 @@ void UIHomeScene::OnSceneLoad() {
     ActionButtons::SetRequirement(Button(Tournament), "Home_VeterancyRequirement", tournamentVeterancy);
     ActionButtons::SetRequirement(Button(Shopping), "Home_DayRequirement", homeImprovementDay);
     ActionButtons::SetRequirement(Button(Romance), "Home_NotReleasedYet");
+    Panel->AddAction(7, [](UIElement&) { UIItemInventory::StartRaisingInventory(); });
 }
 
 void UIHomeScene::StartHomeScene() { LayerControl->OpenPage(UIStartMenu::Instance, true, true, *this); }

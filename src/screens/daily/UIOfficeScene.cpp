@@ -19,6 +19,7 @@
 #include "screens/daily/ActionButtons.h"
 #include "screens/daily/UIActionChoice.h"
 #include "screens/menu/UIStartMenu.h"
+#include "screens/store/UIItemInventory.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/CompanyInfoViewer.h"
@@ -77,6 +78,7 @@ void UIOfficeScene::OnSceneLoad() {
     ActionButtons::SetRequirement(Button(GetQuest), "OfficeScene_JobRankRequirement", questJobRank);
     ActionButtons::SetRequirement(Button(TakeLeave), "Home_DayRequirement", takeLeaveDay);
     ActionButtons::SetRequirement(Button(JobChange), "OfficeScene_JobRankRequirement", jobChangeJobRank);
+    Panel->AddAction(7, [](UIElement&) { UIItemInventory::StartRaisingInventory(); });
 }
 
 void UIOfficeScene::StartOfficeScene() { LayerControl->OpenPage(UIStartMenu::Instance, true, true, *this); }

@@ -32,7 +32,7 @@ namespace sorvane {
 namespace {
 
 // Slots of the page.
-enum : int { Card, ConfirmBox };                                      // elements
+enum : int { Card, ConfirmBox };                                                  // elements
 enum : int { UpgradeControls, UnlockControls, PriceTag, BlinkStar, NotForSale };  // objects
 
 // The five attributes of a grade, in the order of their bars.

@@ -10,6 +10,7 @@
 #include "game/GameManager.h"
 #include "model/CombatCharData.h"
 #include "model/GameData.h"
+#include "screens/characters/UICharSpritePanel.h"
 #include "screens/common/UIRewardPanel.h"
 #include "server/records/RedeemRewardResult.h"
 #include "ui/Transition.h"
@@ -124,8 +125,10 @@ bool UIGachaPanel::IsItemCharAnimPlayable(const NetworkItem& item) {
 }
 
 void UIGachaPanel::PlayNewObtainCharacterAnimation(const NetworkItem& item, Done NextAction) {
-    LogInfo("new fighter " + ToText(item.ID));
-    Run(std::move(NextAction));
+    const CombatCharData* npc = GameData::Instance()->GetNPCCombatant(item.ID);
+    if (!npc || !UICharSpritePanel::Instance) return Run(std::move(NextAction));
+    UICharSpritePanel::Instance->StartCharSpritePanel_GachaNew(npc->DisplayName, npc->SpriteID, static_cast<int>(npc->StarGrade),
+                                                               std::move(NextAction), {}, true);
 }
 
 // ---- all of them ----

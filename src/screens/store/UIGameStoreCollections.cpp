@@ -7,12 +7,12 @@
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
 #include "model/Talent.h"
+#include "screens/store/UICharUpgrade.h"
 #include "screens/store/UIGameStore.h"
 #include "server/client/NetworkManager.h"
 #include "ui/Lists.h"
 #include "ui/UIFunction.h"
 #include "ui/UIFunctionCharacters.h"
-#include "ui/UIItemInfo.h"
 #include "ui/Widgets.h"
 
 // All talents and characters there are: those that the player has, and those still to be won.
@@ -104,7 +104,7 @@ void UIGameStore::RefreshCharacterList() {
 void UIGameStore::OnCharTabClicked(int charTemplateID) {
     const CharTemplate* character = GameData::Instance()->GetCharTemplate(charTemplateID);
     // It finds the character's product by itself.
-    if (character) UIItemInfo::StartItemInfo({NetworkItemEnum::CharacterUnlock, charTemplateID, std::max(GradeOf(charTemplateID), 1)});
+    if (character && UICharUpgrade::Instance) UICharUpgrade::Instance->StartCharUpgradePanel(*character, GradeOf(charTemplateID));
 }
 
 void UIGameStore::SelectCharTab(int charTemplateID) {

@@ -104,6 +104,11 @@ void UIItemInventory::StartInventoryPanel(ItemUsagePoint itemMode, int Inventory
     }));
 }
 
+void UIItemInventory::StartRaisingInventory() {
+    UISoundPlayer::Play(UISound::ActionButton);
+    if (Instance) Instance->StartInventoryPanel(CharRaising, 1, InventoryPage::CharacterMode);
+}
+
 void UIItemInventory::ShowCharTicketInventory() {
     InitInventoryPanel(InventoryPage::CharacterMode, true);
     TabControls().Object().SetShown(false);
@@ -356,7 +361,7 @@ void UIItemInventory::LoadTicketCharItemDetail(int ItemID, int count) {
     UIElement& detail = ItemDetail();
     if (person) SpriteMaster::GetCharacterSprite(detail.Images[1], person->CharSpriteID, CharSpriteType::Thumbnail);
     for (const int part : {DetailHelp, DetailPrice, DetailNotForSale}) detail.GameObjects[part].SetShown(false);
-    detail.GameObjects[DetailBreakDown].SetShown(false);
+    detail.GameObjects[DetailBreakDown].SetShown(true);
     detail.Buttons[1].SetInteractable(count > 0);
     detail.AddAction(0, [this](UIElement&) { TicketCharBreakDown(); });
     detail.AddAction(1, [=, this](UIElement&) {
@@ -447,7 +452,9 @@ void UIItemInventory::TicketCharBreakDown() {
     });
     Confirmation::StartConfirmationWindow(
         Localization::Get("Inventory_CharTicketBreakDown"),
-        GameText::InsertValues(Localization::Get("Inventory_CharTicketBreakDownConfirmation"), {who, stars}), [tell] {});
+        GameText::InsertValues(Localization::Get("Inventory_CharTicketBreakDownConfirmation"), {who, stars}), [=] {
+            GameManager::Instance->CharFragmentExchange(ticket, 1, tell, GameManager::FailMessage("Inventory_CharTicketBreakDownFail"));
+        });
 }
 
 // ---- closing ----

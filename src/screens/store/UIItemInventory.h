@@ -22,6 +22,8 @@ public:
 
     // InventoryType is the tab: 1 for raising, 2 for battles, 3 for the account, others for all.
     void StartInventoryPanel(ItemUsagePoint itemMode, int InventoryType, InventoryPage inventoryPage);
+    // Over the day's work, with what helps there.
+    static void StartRaisingInventory();
     // Tickets that become characters, and nothing else.
     void ShowCharTicketInventory();
     void InitInventoryPanel(InventoryPage inventoryPage, bool IsStartingPage);
