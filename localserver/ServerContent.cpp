@@ -91,13 +91,14 @@ ServerContent::ServerContent(const std::filesystem::path& contentFolder)
     tables->Version = DataVersion.DataVersion;
     for (const auto& [id, item] : *tables->ItemDict) Items.push_back(*item);
     Tables = std::move(tables);
-    for (DATAPART_CSV kind : ValuesOf<DATAPART_CSV>()) {
-        const std::optional<std::string> csv = ReadFile(contentFolder / "tables" / (Name(kind) + ".csv"));
-        if (!csv) continue;
-        TablePart part{ToBase64(*csv), ""};
-        part.CheckSum = StringExtension::UTF8Encode(Md5(part.Text));
-        TableParts[kind] = std::move(part);
-    }
+    for (LanguageE language : ValuesOf<LanguageE>())
+        for (DATAPART_CSV kind : ValuesOf<DATAPART_CSV>()) {
+            const std::string csv = ReadTable(contentFolder / "tables", Name(kind), language);
+            if (csv.empty()) continue;
+            TablePart part{ToBase64(csv), ""};
+            part.CheckSum = StringExtension::UTF8Encode(Md5(part.Text));
+            TableParts[language][kind] = std::move(part);
+        }
 }
 
 }  // namespace sorvane::localserver

@@ -10,6 +10,7 @@
 #include "model/DATAPART_CSV.h"
 #include "model/GameData.h"
 #include "model/ItemData.h"
+#include "model/LanguageE.h"
 #include "server/records/AdvertRecords.h"
 #include "server/records/ConfigRecords.h"
 #include "server/records/DataVersionRecords.h"
@@ -97,7 +98,8 @@ public:
     struct TablePart {
         std::string Text, CheckSum;
     };
-    std::map<DATAPART_CSV, TablePart> TableParts;
+    using PartsByKind = std::map<DATAPART_CSV, TablePart>;
+    std::map<LanguageE, PartsByKind> TableParts;
 };
 
 }  // namespace sorvane::localserver

@@ -1,11 +1,15 @@
 #include "tables/TableFolder.h"
 
+#include <unordered_map>
+
 #include "foundation/Base64.h"
 #include "foundation/Files.h"
 #include "model/GameDataManager.h"
 #include "model/PlayerNameDB.h"
 #include "model/VersionData.h"
+#include "tables/CsvRecords.h"
 #include "tables/TableParts.h"
+#include "tables/TextGrid.h"
 
 namespace sorvane {
 
@@ -13,7 +17,8 @@ namespace {
 
 class Folder {
 public:
-    Folder(const std::filesystem::path& path, const FileSink& dropped) : path_(path), dropped_(dropped) {
+    Folder(const std::filesystem::path& path, const FileSink& dropped, LanguageE language = LanguageE::ZH)
+        : path_(path), dropped_(dropped), language_(language) {
         std::filesystem::directory_iterator exists(path);  // or throws
     }
 
@@ -22,15 +27,37 @@ public:
         const std::string file = table + ".csv";
         DroppedRowSink sink;
         if (dropped_) sink = [&](const DroppedRow& row) { dropped_(file, row); };
-        return parse(ReadFile(path_ / file).value_or(""), sink);
+        return parse(ReadTable(path_, table, language_), sink);
     }
 
 private:
     const std::filesystem::path& path_;
     const FileSink& dropped_;
+    LanguageE language_;
 };
 
 }  // namespace
+
+std::string ReadTable(const std::filesystem::path& folder, const std::string& table, LanguageE language) {
+    const std::string file = table + ".csv";
+    std::string text = ReadFile(folder / file).value_or("");
+    if (language == LanguageE::ZH) return text;
+    std::unordered_map<std::string, std::string> words;
+    for (const GridRow& row : CSVReader::SplitCsvGrid(ReadFile(folder / "words" / file).value_or("")))
+        if (std::string word = row.Text(static_cast<size_t>(language)); !word.empty()) words[row.Text(0)] = std::move(word);
+    if (words.empty()) return text;
+
+    std::string translated;
+    CsvRecords records(std::move(text));
+    while (records.Next()) {
+        for (const std::string_view cell : records.Cells()) {
+            const auto found = words.find(std::string(cell));
+            translated += QuotedCell(found == words.end() ? cell : found->second) + ',';
+        }
+        translated.back() = '\n';
+    }
+    return translated;
+}
 
 void LoadDownloadedTables(const std::filesystem::path& path, VersionData& tables, const FileSink& dropped) {
     const Folder folder(path, dropped);
@@ -40,8 +67,8 @@ void LoadDownloadedTables(const std::filesystem::path& path, VersionData& tables
         });
 }
 
-GameDataManager LoadOwnTables(const std::filesystem::path& path, const FileSink& dropped) {
-    const Folder folder(path, dropped);
+GameDataManager LoadOwnTables(const std::filesystem::path& path, const FileSink& dropped, LanguageE language) {
+    const Folder folder(path, dropped, language);
     GameDataManager tables;
     tables.Slides = folder.Read("SlideSequence", CSVReader::ReadSlideSequences);
     tables.AbilityList = folder.Read("Ability", CSVReader::ParseAbilityCSV);
@@ -50,9 +77,9 @@ GameDataManager LoadOwnTables(const std::filesystem::path& path, const FileSink&
     return tables;
 }
 
-GameDataManager LoadLocalTables(const std::filesystem::path& path, const FileSink& dropped) {
-    const Folder folder(path, dropped);
-    GameDataManager tables = LoadOwnTables(path, dropped);
+GameDataManager LoadLocalTables(const std::filesystem::path& path, const FileSink& dropped, LanguageE language) {
+    const Folder folder(path, dropped, language);
+    GameDataManager tables = LoadOwnTables(path, dropped, language);
     for (DATAPART_CSV kind : ValuesOf<DATAPART_CSV>())
         folder.Read(Name(kind), [&](const std::string& text, const DroppedRowSink& sink) { ReadLocalTable(kind, text, tables, sink); });
     return tables;

@@ -21,7 +21,7 @@ struct Messenger {
     // A message never said before.
     std::string Say(int func, const std::string& arguments = "") {
         const std::string header = version + "#1#" + (id ? ToText(id) : "") + "#" + password + "#" + session + "#500#google#model#device#" +
-                                   ToText(++time) + "#system#2";
+                                   ToText(++time) + "#system#" + ToText(language);
         return header + "$" + ToText(func) + "$" + arguments;
     }
 
@@ -61,6 +61,7 @@ struct Messenger {
     std::string version = "1.0";
     int id = 0;
     std::string password = "0", session = "nologin";
+    int language = 2;
     int64_t time = 638'000'000'000'000'000;
 };
 

@@ -15,6 +15,7 @@
 #include "server/records/CharacterRecords.h"
 #include "server/records/FriendshipRecords.h"
 #include "server/records/ShopRecords.h"
+#include "tables/CSVEntry.h"
 
 // What the server does with a single message, without a network.
 
@@ -46,6 +47,22 @@ TEST_F(ServerMessages, OnlyThePlayerIsServed) {
         EXPECT_EQ(other.Ask(c.func, "1##system").Error(), c.error) << c.name;
     }
     for (const char* bytes : {"", "junk", "M ", "\x03\x03"}) EXPECT_FALSE(Handle(bytes).empty());
+}
+
+TEST_F(ServerMessages, TablesComeInThePlayersLanguage) {
+    Messenger player = NewMessenger();
+    player.Join();
+    const localserver::ServerContent content(kContent);
+    OrderedMap<DATAPART_CSV, std::vector<CSVEntry>> english;
+    for (const auto& [kind, part] : content.TableParts.at(LanguageE::EN)) english[kind] = {{kind, 1, 1, part.CheckSum}};
+    auto old = [&](int language) {
+        player.language = language;
+        return FromJson<OrderedMap<DATAPART_CSV, std::vector<int>>>(player.Ask(1400, "1#" + ToJson(english)).Fields.at(1)).value();
+    };
+    EXPECT_TRUE(old(2).empty());
+    EXPECT_TRUE(old(0).contains(DATAPART_CSV::WorkHard));
+    EXPECT_TRUE(old(1).contains(DATAPART_CSV::WorkHard));
+    EXPECT_EQ(old(7).size(), old(0).size());  // a language that there is not
 }
 
 TEST_F(ServerMessages, ARepeatedMessageActsOnce) {

@@ -1,0 +1,89 @@
+// The words of the game tables in the other languages.
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <map>
+#include <regex>
+#include <set>
+
+#include "foundation/Files.h"
+#include "tables/CsvRecords.h"
+#include "tables/TableFolder.h"
+#include "tables/TextGrid.h"
+
+namespace sorvane {
+
+namespace {
+
+const std::filesystem::path kTables = SORVANE_ROOT "/content/tables";
+
+// Still to be translated: their texts may be missing.
+const std::set<std::string> kUnfinished = {
+    "AIPreset",       "BattleChatter", "BattleGround",  "BattleStatus",  "Book",   "Ending",    "Event", "Expense",
+    "FoundationTech", "GameDateEvent", "HomeItem",      "InnerStrength", "Item",   "NPC",       "Quest", "Region",
+    "RomanceTarget",  "SlideSequence", "SpecialStrike", "StrikePattern", "Talent", "Tournament"};
+// Names to choose from, which are the same in every language.
+const std::set<std::string> kUntranslated = {"PlayerName"};
+
+// Chinese characters take three bytes that begin so.
+bool IsChinese(std::string_view text) {
+    return std::ranges::any_of(text, [](char c) { return static_cast<unsigned char>(c) >= 0xE4 && static_cast<unsigned char>(c) <= 0xE9; });
+}
+
+// What a translation keeps: places for values, and tags.
+std::multiset<std::string> Marks(const std::string& text) {
+    static const std::regex mark(R"(\[[^\]]*\]|\$\d\$|\{\d\}|<[^>]*>|~)");
+    std::multiset<std::string> marks;
+    for (std::sregex_iterator at(text.begin(), text.end(), mark), end; at != end; ++at) marks.insert(at->str());
+    return marks;
+}
+
+}  // namespace
+
+TEST(TableWords, EveryTextHasThem) {
+    for (const auto& file : std::filesystem::directory_iterator(kTables)) {
+        const std::string table = file.path().stem();
+        if (file.path().extension() != ".csv" || kUntranslated.contains(table)) continue;
+        std::map<std::string, GridRow> words;
+        for (GridRow& row : CSVReader::SplitCsvGrid(ReadFile(kTables / "words" / (table + ".csv")).value_or("")))
+            if (!row.Text(0).empty()) words[row.Text(0)] = row;
+        words.erase("ZH");
+
+        std::set<std::string> texts;
+        std::vector<std::string> titles;
+        CsvRecords records(*ReadFile(file.path()));
+        while (records.Next()) {
+            const auto& cells = records.Cells();
+            if (titles.empty()) titles.assign(cells.begin(), cells.end());
+            // Some tables have columns in simplified Chinese beside the others.
+            for (size_t i = 0; i < cells.size(); ++i)
+                if (IsChinese(cells[i]) && !(i < titles.size() && titles[i].ends_with("_CN"))) texts.emplace(cells[i]);
+        }
+        const bool hasSimplified = std::ranges::any_of(titles, [](const std::string& title) { return title.ends_with("_CN"); });
+        for (const std::string& text : texts) {
+            const auto found = words.find(text);
+            if (kUnfinished.contains(table) && found == words.end()) continue;
+            ASSERT_NE(found, words.end()) << table << " lacks a translation of " << text;
+            for (size_t language : {1, 2}) {
+                if (language == 1 && hasSimplified) continue;
+                EXPECT_FALSE(found->second.Text(language).empty()) << table << ": " << text;
+                EXPECT_EQ(Marks(found->second.Text(language)), Marks(text)) << table << ": " << text;
+            }
+        }
+        for (const auto& [text, row] : words) EXPECT_TRUE(texts.contains(text)) << table << " no longer has the text " << text;
+    }
+}
+
+TEST(TableWords, ChangeNothingButTexts) {
+    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "sorvane_words";
+    WriteFile(folder / "Book.csv", "BookID,Name\n1,書\n2,¡甲,乙¡\n3,舊\n");
+    WriteFile(folder / "words/Book.csv", "ZH,CN,EN\n書,书,\"Books, \"\"plural\"\"\"\n\"甲,乙\",,A\n");
+    EXPECT_EQ(ReadTable(folder, "Book", LanguageE::ZH), *ReadFile(folder / "Book.csv"));
+    EXPECT_EQ(ReadTable(folder, "Book", LanguageE::CN), "BookID,Name\n1,书\n2,¡甲,乙¡\n3,舊\n");
+    EXPECT_EQ(ReadTable(folder, "Book", LanguageE::EN), "BookID,Name\n1,¡Books, \"plural\"¡\n2,A\n3,舊\n");
+    std::filesystem::remove_all(folder);
+}
+
+}  // namespace sorvane
