@@ -121,8 +121,8 @@ void AddQuoted(std::set<std::string>& keys, std::string_view text, size_t at) {
         if (text[at] == '"') {
             size_t end = text.find('"', at + 1);
             std::string key(text.substr(at + 1, end - at - 1));
-            // The beginning and the end of a key that is put together belong to a family.
-            if (!key.ends_with('_') && !key.starts_with('_')) keys.insert(std::move(key));
+            // The beginning and the end of a key that is put together belong to a family. An empty text is a value.
+            if (!key.empty() && !key.ends_with('_') && !key.starts_with('_')) keys.insert(std::move(key));
             at = end;
         }
         depth += (text[at] == '(') - (text[at] == ')');
