@@ -5,6 +5,8 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "model/GameData.h"
+#include "model/ItemData.h"
 #include "screens/common/UIRewardPanel.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
@@ -62,7 +64,12 @@ void UIPointExchange::RefreshPointExchangeList() {
 void UIPointExchange::SetupTab(UIElement& tab, const dbSectExchangeData& data) {
     const NetworkItem& item = data.SED_Attachment.front();
     auto kind = UIFunction::ItemInfoType::None;
-    if (UIFunction::GetNetworkItemViewInfo(tab, item, kind)) tab.Labels[0].SetText(GameText::GetNetworkItemNameAmount(item));
+    if (UIFunction::GetNetworkItemViewInfo(tab, item, kind)) {
+        const bool hasStars = item.Type == NetworkItemEnum::CharacterUnlock || item.Type == NetworkItemEnum::Gacha_NPC;
+        const ItemData* row = item.Type == NetworkItemEnum::Item ? GameData::Instance()->GetAccountItem(item.ID) : nullptr;
+        UIFunction::SetPointExItemData(tab, GameText::GetNetworkItemNameAmount(item), hasStars ? item.Amount : -1, -1, "",
+                                       row ? row->ItemDescription + "\n" + row->EffectDescription : "");
+    }
     UIFunction::SetupPointExData(tab, data, PlayerExchangeRecord(data.SED_ID));
     const bool hasInfo = kind != UIFunction::ItemInfoType::None;
     tab.GameObjects[0].SetShown(hasInfo);
