@@ -20,10 +20,8 @@ namespace {
 const std::filesystem::path kTables = SORVANE_ROOT "/content/tables";
 
 // Still to be translated: their texts may be missing.
-const std::set<std::string> kUnfinished = {
-    "AIPreset",       "BattleChatter", "BattleGround",  "BattleStatus",  "Book",   "Ending",    "Event", "Expense",
-    "FoundationTech", "GameDateEvent", "HomeItem",      "InnerStrength", "Item",   "NPC",       "Quest", "Region",
-    "RomanceTarget",  "SlideSequence", "SpecialStrike", "StrikePattern", "Talent", "Tournament"};
+const std::set<std::string> kUnfinished = {"AIPreset", "BattleGround",  "Ending",        "Event",         "Expense",   "GameDateEvent",
+                                           "Quest",    "RomanceTarget", "SlideSequence", "StrikePattern", "Tournament"};
 // Names to choose from, which are the same in every language.
 const std::set<std::string> kUntranslated = {"PlayerName"};
 
