@@ -20,8 +20,7 @@ namespace {
 const std::filesystem::path kTables = SORVANE_ROOT "/content/tables";
 
 // Still to be translated: their texts may be missing.
-const std::set<std::string> kUnfinished = {"AIPreset", "BattleGround",  "Ending",        "Event",         "Expense",   "GameDateEvent",
-                                           "Quest",    "RomanceTarget", "SlideSequence", "StrikePattern", "Tournament"};
+const std::set<std::string> kUnfinished = {};
 // Names to choose from, which are the same in every language.
 const std::set<std::string> kUntranslated = {"PlayerName"};
 
