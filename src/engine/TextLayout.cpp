@@ -116,7 +116,7 @@ float Brightness(const Color& color) { return 0.3f * color.r + 0.59f * color.g +
 
 Color TagColor(const Color& tag, const Color& letters) {
     Color color = tag;
-    if (Brightness(letters) < 0.4f && Brightness(tag) > 0.5f) {
+    if (Brightness(letters) < 0.5f && Brightness(tag) > 0.5f) {
         const bool isPale = std::min({tag.r, tag.g, tag.b}) > 0.6f;
         color = isPale ? letters : Color{tag.r * 0.75f, tag.g * 0.5f, tag.b * 0.5f};
     } else if (Brightness(letters) > 0.6f && Brightness(tag) < 0.4f) {
