@@ -3,6 +3,7 @@
 #include "engine/Label.h"
 #include "engine/services/Services.h"
 #include "game/GameManager.h"
+#include "screens/menu/UIStartMenu.h"
 #include "screens/store/IAPManager.h"
 #include "screens/store/UIGachaPanel.h"
 #include "screens/store/UIGameStore.h"
@@ -187,6 +188,16 @@ TEST_F(Store, EachProductIsBoughtOnce) {
     driver.Tap("開始遊戲");
     driver.WaitUntil([&] { return driver.Reach("角色"); }, 20);
     EXPECT_EQ(Belongings(), kept);
+}
+
+TEST_F(Store, ABannerLeadsToItsProduct) {
+    UIStartMenu::Instance->OnBannerClick("s1002");
+    ASSERT_TRUE(driver.WaitUntil([] { return UIGameStore::IsStoreOpened(); }));
+    driver.Wait(1.5f);
+    for (const dbShopData& product : Data().ShopDatas)
+        if (product.SHP_ID == 1002) {
+            EXPECT_TRUE(driver.Sees(product.SHP_DESC.GetString()));
+        }
 }
 
 TEST_F(Store, Bag) {

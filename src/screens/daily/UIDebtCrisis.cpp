@@ -8,6 +8,7 @@
 #include "model/GameData.h"
 #include "model/SinglePlayerData.h"
 #include "screens/common/UIBillPayment.h"
+#include "screens/store/UIGameStore.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -53,7 +54,10 @@ void UIDebtCrisis::RefreshDebCrisisOptions() {
 
 void UIDebtCrisis::BailOutByItem() {
     GameManager& game = *GameManager::Instance;
-    if (ItemCount() <= 0) return game.GameStoreShortCut(GameStorePage::Items);
+    if (ItemCount() <= 0)
+        return UIGameStore::GameStoreShortCut(GameStorePage::Items, [] {
+            if (UIGameStore::Instance) UIGameStore::Instance->SelectItem(bailOutItem);
+        });
     game.PaymentOverdueBailOut(SinglePlayerData::Instance->CharData->CharID, WhileHere([this] {
                                    UIBillPayment::ClosePaymentMiniTab();
                                    UISoundPlayer::Play(UISound::CashPayment);

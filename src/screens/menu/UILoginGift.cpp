@@ -10,6 +10,7 @@
 #include "game/GameManager.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UISettings.h"
+#include "screens/store/UIGameStore.h"
 #include "server/records/PlayerRecords.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -127,7 +128,8 @@ void UILoginGift::ToggleMonthCardText() {
 void UILoginGift::BuyMonthCardShortCut() {
     LayerControl->ClosePage(this);
     if (UISettings::IsSettingsPanelActive()) LayerControl->ClosePage(UISettings::Instance);
-    GameManager::Instance->GameStoreShortCut(GameStorePage::Tribute);
+    constexpr int monthCard = 1002;
+    UIGameStore::GameStoreShortCutSelect(GameStorePage::Tribute, monthCard);
 }
 
 // ---- as a page ----

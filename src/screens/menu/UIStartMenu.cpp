@@ -22,6 +22,7 @@
 #include "screens/menu/UIStartMenuCharSelect.h"
 #include "screens/menu/UIStartMenuGuildMode.h"
 #include "screens/menu/UIStartMenuInventory.h"
+#include "screens/store/UIGameStore.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -172,7 +173,7 @@ void UIStartMenu::OnBannerClick(const std::string& ShortCutCode) {
     if (!ButtonActionTimeLimit(1, false)) return;
     const std::string command = LowerCase(CharFilter(ShortCutCode));
     if (command == "u") GoURLLink(IntFilter(ShortCutCode, 0));
-    if (command == "s") GameManager::Instance->GameStoreShortCut(GameStorePage::Tribute);
+    if (command == "s") UIGameStore::GameStoreShortCutSelect(GameStorePage::Tribute, IntFilter(ShortCutCode, 0));
 }
 
 void UIStartMenu::GoURLLink(int code) {

@@ -23,6 +23,7 @@
 #include "screens/menu/UICharCreation.h"
 #include "screens/menu/UIEndingPanel.h"
 #include "screens/menu/UIStartMenu.h"
+#include "screens/store/UIGameStore.h"
 #include "server/client/NetworkManager.h"
 #include "simulation/Economy.h"
 #include "tables/GameText.h"
@@ -327,7 +328,7 @@ void UIStartMenuCharSelect::CharStarGradeUp() {
     const CharData& character = CurrentCharacter();
     const CharTemplate* row = GameData::Instance()->GetCharTemplate(character.CharTemplateID);
     if (!row || character.StarGrade <= 0 || character.StarGrade >= std::ssize(row->LevelDatas)) return Note("MaxCharStarGradeReached");
-    GameManager::Instance->GameStoreShortCut(GameStorePage::Characters);
+    UIGameStore::GameStoreShortCut(GameStorePage::Characters, [id = character.CharTemplateID] { UIGameStore::SelectCharTab(id); });
 }
 
 void UIStartMenuCharSelect::CharDelete() {
