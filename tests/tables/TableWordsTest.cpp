@@ -19,8 +19,6 @@ namespace {
 
 const std::filesystem::path kTables = SORVANE_ROOT "/content/tables";
 
-// Still to be translated: their texts may be missing.
-const std::set<std::string> kUnfinished = {};
 // Names to choose from, which are the same in every language.
 const std::set<std::string> kUntranslated = {"PlayerName"};
 
@@ -61,8 +59,10 @@ TEST(TableWords, EveryTextHasThem) {
         const bool hasSimplified = std::ranges::any_of(titles, [](const std::string& title) { return title.ends_with("_CN"); });
         for (const std::string& text : texts) {
             const auto found = words.find(text);
-            if (kUnfinished.contains(table) && found == words.end()) continue;
-            ASSERT_NE(found, words.end()) << table << " lacks a translation of " << text;
+            if (found == words.end()) {
+                ADD_FAILURE() << table << " lacks a translation of " << text;
+                continue;
+            }
             for (size_t language : {1, 2}) {
                 if (language == 1 && hasSimplified) continue;
                 EXPECT_FALSE(found->second.Text(language).empty()) << table << ": " << text;
