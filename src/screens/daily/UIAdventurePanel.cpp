@@ -4,7 +4,10 @@
 #include "assets/UISoundPlayer.h"
 #include "model/BGMTrack.h"
 #include "model/GameValues.h"
+#include "model/ItemData.h"
 #include "model/SinglePlayerData.h"
+#include "screens/characters/UICharStatusPanel.h"
+#include "screens/characters/UICharacterInfo.h"
 #include "screens/common/UIBillPayment.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
@@ -31,8 +34,10 @@ void UIAdventurePanel::OnSceneLoad() {
     Panel->SetOnClickAction({
         [this](UIElement&) { OnReturnHome(); },
         [](UIElement&) { UIAdventureRumor::Instance->StartRumorPanel(); },
-        [](UIElement&) {},
-        [](UIElement&) {},
+        [](UIElement&) {
+            UIItemInventory::Instance->StartInventoryPanel(ItemUsagePoint::CharRaising, 1, UIItemInventory::InventoryPage::CharacterMode);
+        },
+        [](UIElement&) { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); },
         [](UIElement&) { UIAdventureCampaign::Instance->StartCampaignPanel(); },
         [](UIElement&) { SlideShow::StartSlideShowByID(300); },
     });
@@ -56,6 +61,7 @@ void UIAdventurePanel::mShow() {
     landmarks.UpdateLandMarkTripleStar();
     landmarks.SetupAdventureLandmarkStatus();
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::CharGeneral);
+    if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->StartCharStatusPanel(true);
     AdventureModule->StartAdventureMapGroup();
     UIControl::mShow();
     UIMultiScenePanel::StartCalenderTab();
@@ -65,6 +71,7 @@ void UIAdventurePanel::mShow() {
 
 void UIAdventurePanel::mClose() {
     UIControl::mClose();
+    if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->ClosePanel();
     AdventureModule->CloseAdventureMap();
 }
 
