@@ -61,7 +61,8 @@ void UIAdventurePanel::mShow() {
     landmarks.UpdateLandMarkTripleStar();
     landmarks.SetupAdventureLandmarkStatus();
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::CharGeneral);
-    if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->StartCharStatusPanel(true);
+    // Where it stands at home too: lower down it would cover the places around the middle.
+    if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->StartCharStatusPanel(false);
     AdventureModule->StartAdventureMapGroup();
     UIControl::mShow();
     UIMultiScenePanel::StartCalenderTab();
