@@ -11,6 +11,7 @@
 #include "model/NetworkItem.h"
 #include "screens/characters/CharCard.h"
 #include "screens/store/UICharUpgrade.h"
+#include "screens/store/UIItemInventory.h"
 #include "server/client/NetworkManager.h"
 #include "tables/Localization.h"
 #include "ui/CombatSkillViewer.h"
@@ -50,7 +51,7 @@ void UICharCreation::OnSceneLoad() {
                 ShowSelection(false);
             },
             Help(20),
-            [](UIElement&) { GameManager::Instance->Show(GameChange::Items); },
+            [](UIElement&) { UIItemInventory::Instance->ShowCharTicketInventory(); },
         });
     Page(SubPage::CharInfo)
         .SetOnClickAction({[this](UIElement&) { ReturnToCharSelect(); }, Help(21), [this](UIElement&) { OnConfirmCharSelection(); }});

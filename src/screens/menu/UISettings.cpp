@@ -15,6 +15,7 @@
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UIAccountSetting.h"
 #include "screens/menu/UILoginGift.h"
+#include "screens/menu/UIRepCharSelection.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -62,6 +63,7 @@ void UISettings::OnSceneLoad() {
     });
     on(5, [](UIElement&) { UISoundPlayer::Play(UISound::GeneralButton); });
     on(6, OpenLink("Link_SocialPage"));
+    on(14, [](UIElement&) { UIRepCharSelection::Instance->StartRepCharSelection(); });
     on(7, OpenLink("Link_Feedback"));
     on(8, OpenLink("Link_UserAgreement"));
     on(9, [this](UIElement&) { ReturnToLoginScreen(); });

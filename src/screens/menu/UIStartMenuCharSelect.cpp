@@ -23,7 +23,9 @@
 #include "screens/menu/UICharCreation.h"
 #include "screens/menu/UIEndingPanel.h"
 #include "screens/menu/UIStartMenu.h"
+#include "screens/menu/UIStartMenuInventory.h"
 #include "screens/store/UIGameStore.h"
+#include "screens/store/UIItemInventory.h"
 #include "server/client/NetworkManager.h"
 #include "simulation/Economy.h"
 #include "tables/GameText.h"
@@ -258,7 +260,9 @@ void UIStartMenuCharSelect::ShowFullRoster() {
 
 void UIStartMenuCharSelect::ExpandCharacterSlot() {
     UISoundPlayer::Play(UISound::GeneralButton);
-    GameManager::Instance->GameStoreShortCut(GameStorePage::Items);
+    constexpr int slotExpansion = 19999;
+    UIStartMenuInventory::Instance->StartInventoryPanel();
+    UIItemInventory::Instance->SelectItemBySystem(slotExpansion);
 }
 
 void UIStartMenuCharSelect::MonthCardPromotion() {
@@ -328,7 +332,7 @@ void UIStartMenuCharSelect::CharStarGradeUp() {
     const CharData& character = CurrentCharacter();
     const CharTemplate* row = GameData::Instance()->GetCharTemplate(character.CharTemplateID);
     if (!row || character.StarGrade <= 0 || character.StarGrade >= std::ssize(row->LevelDatas)) return Note("MaxCharStarGradeReached");
-    UIGameStore::GameStoreShortCut(GameStorePage::Characters, [id = character.CharTemplateID] { UIGameStore::SelectCharTab(id); });
+    UIGameStore::GameStoreShortCut(GameStorePage::Characters, [id = row->CharID] { UIGameStore::SelectCharTab(id); });
 }
 
 void UIStartMenuCharSelect::CharDelete() {
