@@ -272,7 +272,7 @@ Reply CompleteTutorialStep(Request& request) {
 Reply GetDailyData(Request& request) {
     const ServerContent& content = request.Content;
     const Player& player = request.Own();
-    return Fields(content.Items, content.Adverts, player.Adverts, content.MonthCards, player.MonthCard);
+    return Fields(content.In(request.Message.Language).Items, content.Adverts, player.Adverts, content.MonthCards, player.MonthCard);
 }
 
 Reply RedeemPromoCode(Request& request) {

@@ -6,6 +6,7 @@
 #include "foundation/Files.h"
 #include "foundation/Json.h"
 #include "foundation/StringExtension.h"
+#include "model/GameDataManager.h"
 #include "server/records/TextForms.h"
 #include "tables/TableFolder.h"
 
@@ -89,16 +90,23 @@ ServerContent::ServerContent(const std::filesystem::path& contentFolder)
 
     auto tables = std::make_shared<GameData>(LoadGameData(contentFolder / "tables"));
     tables->Version = DataVersion.DataVersion;
-    for (const auto& [id, item] : *tables->ItemDict) Items.push_back(*item);
     Tables = std::move(tables);
-    for (LanguageE language : ValuesOf<LanguageE>())
+    for (LanguageE language : ValuesOf<LanguageE>()) {
+        Published& published = published_[language];
+        published.Items = LoadOwnTables(contentFolder / "tables", {}, language).ItemList;
         for (DATAPART_CSV kind : ValuesOf<DATAPART_CSV>()) {
             const std::string csv = ReadTable(contentFolder / "tables", Name(kind), language);
             if (csv.empty()) continue;
             TablePart part{ToBase64(csv), ""};
             part.CheckSum = StringExtension::UTF8Encode(Md5(part.Text));
-            TableParts[language][kind] = std::move(part);
+            published.TableParts[kind] = std::move(part);
         }
+    }
+}
+
+const ServerContent::Published& ServerContent::In(LanguageE language) const {
+    const auto found = published_.find(language);
+    return found != published_.end() ? found->second : published_.at(LanguageE::ZH);
 }
 
 }  // namespace sorvane::localserver

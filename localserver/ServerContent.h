@@ -92,14 +92,21 @@ public:
 
     // The server's own registry; never published.
     std::shared_ptr<const GameData> Tables;
-    std::vector<ItemData> Items;
 
     // The one part of each table that clients download: its text as it travels, before the cipher.
     struct TablePart {
         std::string Text, CheckSum;
     };
-    using PartsByKind = std::map<DATAPART_CSV, TablePart>;
-    std::map<LanguageE, PartsByKind> TableParts;
+    // What clients get of the tables, in one language.
+    struct Published {
+        std::vector<ItemData> Items;
+        std::map<DATAPART_CSV, TablePart> TableParts;
+    };
+    // Traditional Chinese for a language that there is not.
+    const Published& In(LanguageE language) const;
+
+private:
+    std::map<LanguageE, Published> published_;
 };
 
 }  // namespace sorvane::localserver

@@ -10,17 +10,11 @@ using F = APIRequestFunc;
 
 namespace {
 
-// The tables in the language of whoever asks.
-const ServerContent::PartsByKind& Parts(const Request& request) {
-    const auto found = request.Content.TableParts.find(request.Message.Language);
-    return found != request.Content.TableParts.end() ? found->second : request.Content.TableParts.at(LanguageE::ZH);
-}
-
 // Lists every table of which the client lacks the part or holds another one.
 Reply CheckVersions(Request& request) {
     const auto held = request.Json<OrderedMap<DATAPART_CSV, std::vector<CSVEntry>>>(1);
     OrderedMap<DATAPART_CSV, std::vector<int>> updates;
-    for (const auto& [kind, part] : Parts(request)) {
+    for (const auto& [kind, part] : request.Content.In(request.Message.Language).TableParts) {
         const std::vector<CSVEntry>* entries = Find(held, kind);
         const bool isHeld = entries && !entries->empty() && entries->front().Part == 1 && entries->front().CheckSum == part.CheckSum;
         if (!isHeld) updates[kind] = {1};
@@ -29,8 +23,9 @@ Reply CheckVersions(Request& request) {
 }
 
 Reply SendPart(Request& request) {
-    const auto found = Parts(request).find(static_cast<DATAPART_CSV>(request.Int(0)));
-    Require(found != Parts(request).end() && request.Int(1) == 1, APIError::CSV_DataNotExist);
+    const auto& parts = request.Content.In(request.Message.Language).TableParts;
+    const auto found = parts.find(static_cast<DATAPART_CSV>(request.Int(0)));
+    Require(found != parts.end() && request.Int(1) == 1, APIError::CSV_DataNotExist);
     std::string key, iv;
     const Rijndael256 cipher = AES256::GenerateKey(key, iv);
     Reply reply = Fields(request.Content.DataVersion.DataVersion, 1, static_cast<int>(found->first), key, iv);

@@ -54,7 +54,7 @@ TEST_F(ServerMessages, TablesComeInThePlayersLanguage) {
     player.Join();
     const localserver::ServerContent content(kContent);
     OrderedMap<DATAPART_CSV, std::vector<CSVEntry>> english;
-    for (const auto& [kind, part] : content.TableParts.at(LanguageE::EN)) english[kind] = {{kind, 1, 1, part.CheckSum}};
+    for (const auto& [kind, part] : content.In(LanguageE::EN).TableParts) english[kind] = {{kind, 1, 1, part.CheckSum}};
     auto old = [&](int language) {
         player.language = language;
         return FromJson<OrderedMap<DATAPART_CSV, std::vector<int>>>(player.Ask(1400, "1#" + ToJson(english)).Fields.at(1)).value();
@@ -63,6 +63,11 @@ TEST_F(ServerMessages, TablesComeInThePlayersLanguage) {
     EXPECT_TRUE(old(0).contains(DATAPART_CSV::WorkHard));
     EXPECT_TRUE(old(1).contains(DATAPART_CSV::WorkHard));
     EXPECT_EQ(old(7).size(), old(0).size());  // a language that there is not
+
+    player.language = 2;
+    EXPECT_NE(player.Ask(1800).Fields.at(0).find("Strength Pills"), std::string::npos);
+    player.language = 1;
+    EXPECT_EQ(player.Ask(1800).Fields.at(0).find("Strength Pills"), std::string::npos);
 }
 
 TEST_F(ServerMessages, ARepeatedMessageActsOnce) {
