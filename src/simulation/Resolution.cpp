@@ -15,6 +15,23 @@
 
 namespace sorvane::GameSystem {
 
+int CurrentAbility(const CharData& charData, AbilityType type) {
+    switch (type) {
+        case AbilityType::Smartness: return charData.SmartnessCurrent();
+        case AbilityType::Logic: return charData.LogicCurrent();
+        case AbilityType::Creativity: return charData.CreativityCurrent();
+        case AbilityType::Solving: return charData.SolvingCurrent();
+        case AbilityType::Communications: return charData.CommunicationsCurrent();
+        case AbilityType::Charisma: return charData.CharismaCurrent();
+        case AbilityType::Frugality: return charData.FrugalityCurrent();
+        case AbilityType::CombatLore: return charData.CombatLoreCurrent();
+        case AbilityType::Hardiness: return charData.HardinessCurrent();
+        case AbilityType::HealthAwareness: return charData.HealthCareCurrent();
+        case AbilityType::JobHopper: return charData.JobHopperCurrent();
+        default: return 0;
+    }
+}
+
 namespace {
 
 // What mood, statuses, talents and charisma add to the rate of a great success. Single precision, in this order.
@@ -33,23 +50,6 @@ TalentEffectType SuccessRateEffect(ActionType type) {
         case ActionType::Mediation: return TalentEffectType::SuccessRateMeditation;
         case ActionType::TakeLeave: return TalentEffectType::SuccessRateTakeLeave;
         default: return TalentEffectType::None;
-    }
-}
-
-int CurrentAbility(const CharData& charData, AbilityType type) {
-    switch (type) {
-        case AbilityType::Smartness: return charData.SmartnessCurrent();
-        case AbilityType::Logic: return charData.LogicCurrent();
-        case AbilityType::Creativity: return charData.CreativityCurrent();
-        case AbilityType::Solving: return charData.SolvingCurrent();
-        case AbilityType::Communications: return charData.CommunicationsCurrent();
-        case AbilityType::Charisma: return charData.CharismaCurrent();
-        case AbilityType::Frugality: return charData.FrugalityCurrent();
-        case AbilityType::CombatLore: return charData.CombatLoreCurrent();
-        case AbilityType::Hardiness: return charData.HardinessCurrent();
-        case AbilityType::HealthAwareness: return charData.HealthCareCurrent();
-        case AbilityType::JobHopper: return charData.JobHopperCurrent();
-        default: return 0;
     }
 }
 

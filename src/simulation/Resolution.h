@@ -33,6 +33,8 @@ bool IsGeneralActionGreatSuccess(ActionType actionType, int GreatSuccessRate, co
 int GetGeneralActionSuccessRate(ActionType actionType, int GreatSuccessRate, const GameData& gameData, const CharData& charData);
 int GetWorkHardGreatSuccessRateMod(const GameData& gameData, const CharData& charData, float TalentMod);
 
+// The level of an ability as it is now; 0 for none.
+int CurrentAbility(const CharData& charData, AbilityType type);
 // The factor on the performance that work yields.
 float GetWorkHardPerformanceBonus(const CharData& charData, AbilityType RequiredAbility, bool IsGreatSuccess);
 std::vector<SystemAction> GetWorkHardActionResolution(const GameData& gameData, const WorkHardAction& actionTaken, const CharData& charData,

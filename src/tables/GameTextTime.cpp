@@ -64,7 +64,7 @@ std::array<int, 3> DayElapseToYearMonthDayValue(int DayElapse) {
 
 std::string DayElaseToYYMMDD(int DayElapsed) {
     auto [year, month, day] = DayElapseToYearMonthDayValue(DayElapsed);
-    return "第" + ToText(year) + "年" + ToText(month) + "月" + ToText(day) + "日";
+    return Localization::Format("第{0}年{1}月{2}日", {ToText(year), ToText(month), ToText(day)});
 }
 
 }  // namespace sorvane::GameText

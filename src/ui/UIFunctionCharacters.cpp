@@ -65,8 +65,6 @@ void SetupGameStoreCharEntryTab(UIElement& charEntry, const CharTemplate& charTe
 }
 
 void SetupTouramentOpponentCharTab(UIElement& tab, const CombatCharData& data, int number, bool IsDefeated) {
-    ShowObjects(tab, {0}, true);
-    ShowObjects(tab, {1, 2, 3, 4}, false);
     tab.Labels[0].SetText(data.DisplayName);
     tab.Labels[1].SetText(data.Title);
     tab.Labels[2].SetText(ToText(number));

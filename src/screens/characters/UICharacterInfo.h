@@ -62,7 +62,6 @@ private:
     void StartAbilityInfo();
     void StartEventLog();
     void OnSkillSlotSelected(CombatSkillSlot slot);
-    void OnAbilitySelected(UIElement& entry);
     void OnTalentTabClicked(UIElement& entry);
 
     GameMode currentMode_ = GameMode::SinglePlay;

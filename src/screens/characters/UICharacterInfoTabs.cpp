@@ -6,7 +6,6 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
-#include "model/AbilityData.h"
 #include "model/CharTemplate.h"
 #include "model/CombatFormulas.h"
 #include "model/GameData.h"
@@ -14,6 +13,7 @@
 #include "model/SinglePlayerData.h"
 #include "model/SpecialStrikeData.h"
 #include "model/Talent.h"
+#include "screens/characters/AbilityTab.h"
 #include "screens/characters/SkillSlots.h"
 #include "screens/characters/UICharacterInfo.h"
 #include "screens/characters/UICombatSkillSelection.h"
@@ -63,31 +63,6 @@ std::optional<SkillText> DescribeStrike(int id, int level) {
                      row->StarGrade};
 }
 
-// The eleven abilities, in the order of their rows.
-struct Ability {
-    AbilityType Type;
-    int (CharData::*Value)() const;
-};
-constexpr Ability kAbilities[] = {
-    {AbilityType::Smartness, &CharData::SmartnessCurrent},
-    {AbilityType::Creativity, &CharData::CreativityCurrent},
-    {AbilityType::Logic, &CharData::LogicCurrent},
-    {AbilityType::Solving, &CharData::SolvingCurrent},
-    {AbilityType::Communications, &CharData::CommunicationsCurrent},
-    {AbilityType::Charisma, &CharData::CharismaCurrent},
-    {AbilityType::Frugality, &CharData::FrugalityCurrent},
-    {AbilityType::CombatLore, &CharData::CombatLoreCurrent},
-    {AbilityType::Hardiness, &CharData::HardinessCurrent},
-    {AbilityType::HealthAwareness, &CharData::HealthCareCurrent},
-    {AbilityType::JobHopper, &CharData::JobHopperCurrent},
-};
-constexpr int kAbilityMax = 100;
-
-void SetUsage(UIElement& bar, int used, int capacity) {
-    bar.Labels[0].SetText(ToText(used) + "/" + ToText(capacity));
-    bar.Images[0].SetFill(capacity > 0 ? static_cast<float>(used) / static_cast<float>(capacity) : 0);
-}
-
 }  // namespace
 
 void UICharacterInfo::InitTabs() {
@@ -98,8 +73,6 @@ void UICharacterInfo::InitTabs() {
     }
     const UIElement::Action edit = [this](UIElement&) { UITalentSelector::Instance->StartTalentSelection(Character()); };
     Tab(ViewMode::Talent).SetOnClickAction(edit);
-    for (int i = 0; i < std::ssize(kAbilities); ++i)
-        Tab(ViewMode::Ability).SubLists[0][i].SetOnClickAction([this](UIElement& entry) { OnAbilitySelected(entry); });
 }
 
 // ---- martial arts ----
@@ -202,28 +175,7 @@ void UICharacterInfo::OnTalentTabClicked(UIElement& entry) {
 
 void UICharacterInfo::StartAbilityInfo() {
     SelectTab(ViewMode::Ability);
-    currentExpandedTab_ = nullptr;
-    UIElement& tab = Tab(ViewMode::Ability);
-    const CharData& character = Character();
-    for (int i = 0; i < std::ssize(kAbilities); ++i) {
-        UIElement& row = tab.SubLists[0][i];
-        const AbilityData* ability = GameData::Instance()->GetAbilityData(kAbilities[i].Type);
-        row.Object().SetShown(ability);
-        if (!ability) continue;
-        const int value = (character.*kAbilities[i].Value)();
-        row.EntryID = ability->AbilityID;
-        row.ToggleValue = false;
-        row.Animations[0].Rewind();
-        row.Labels[0].SetText(GameText::GetCharValue(ability->AbilityName));
-        row.Labels[1].SetText(ToText(value) + "/" + ToText(kAbilityMax));
-        row.Labels[2].SetText(Localization::Get(ability->Description));
-        row.Images[0].SetFill(static_cast<float>(value) / kAbilityMax);
-    }
-    SetUsage(tab.SubLists[1][0], character.AbilityUsageCurrent(), character.AbilityCap);
-}
-
-void UICharacterInfo::OnAbilitySelected(UIElement& entry) {
-    UIFunction::OnExpandibleTabHit(entry, currentExpandedTab_, "TabExpand90_180", "TabMinimize180_90");
+    ShowAbilities(Tab(ViewMode::Ability), Character(), currentExpandedTab_);
 }
 
 // ---- the log: the newest note first, below its day ----

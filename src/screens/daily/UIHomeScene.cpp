@@ -20,8 +20,10 @@
 #include "screens/daily/ActionButtons.h"
 #include "screens/daily/UIActionChoice.h"
 #include "screens/daily/UIAdventurePanel.h"
+#include "screens/daily/UIBookReading.h"
 #include "screens/daily/UIHomeImprovement.h"
 #include "screens/daily/UIRomance.h"
+#include "screens/daily/UITournament.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/store/UIItemInventory.h"
 #include "tables/GameText.h"
@@ -55,16 +57,22 @@ void UIHomeScene::OnSceneLoad() {
         };
     };
     Panel->AddAction(0, [this](UIElement&) { StartAdventure(); });
+    Panel->AddAction(1, opens([] { UITournament::Instance->StartTournamentPanel(); }));
     Panel->AddAction(2, opens([] { UICombatTraining::Instance->StartCombatTrainingPanel_SinglePlay(); }));
+    Panel->AddAction(3, [this, open = opens([] { UIBookReading::Instance->StartBookReadingPanel(); })](UIElement& entry) {
+        ActionButtons::SetNewMark(Button(Reading), false);
+        GameManager::Instance->MarkInspectedAction(ActionType::BookPurchase, true);
+        open(entry);
+    });
     Panel->AddAction(4, opens([] { UIHomeImprovement::Instance->StartHomeImprovementPanel(); }));
     Panel->AddAction(5, opens([] { UIRomance::Instance->StartRomancePanel(); }));
     Panel->AddAction(6, opens([] { UIActionChoice::Instance->StartLeisureActionPanel(); }));
+    Panel->AddAction(7, [](UIElement&) { UIItemInventory::StartRaisingInventory(); });
     Panel->AddAction(8, [](UIElement&) { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); });
     Panel->AddAction(9, [](UIElement&) { SlideShow::StartSlideShowByID(200); });
     ActionButtons::SetRequirement(Button(Tournament), "Home_VeterancyRequirement", tournamentVeterancy);
     ActionButtons::SetRequirement(Button(Shopping), "Home_DayRequirement", homeImprovementDay);
     ActionButtons::SetRequirement(Button(Romance), "Home_NotReleasedYet");
-    Panel->AddAction(7, [](UIElement&) { UIItemInventory::StartRaisingInventory(); });
 }
 
 void UIHomeScene::StartHomeScene() { LayerControl->OpenPage(UIStartMenu::Instance, true, true, *this); }
@@ -152,6 +160,7 @@ void UIHomeScene::Open() {
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::CharGeneral);
     UIMultiScenePanel::StartCalenderTab();
     if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->StartCharStatusPanel(false);
+    UIItemInventory::RefreshNewItemAlert(false);
     buttonAnim_.Stop();
     buttonAnim_ = StartTask(ActionButtons::Emerge(Panel->SubLists[1].All()));
 }

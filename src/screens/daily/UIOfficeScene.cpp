@@ -161,6 +161,7 @@ void UIOfficeScene::Open() {
         UITopPanel::Instance->SetTopPanelMode(TopPanelMode::CharGeneral);
         UITopPanel::Instance->ForceCloseDropDownMenu();
     }
+    UIItemInventory::RefreshNewItemAlert(false);
     buttonAnim_.Stop();
     buttonAnim_ = StartTask(ActionButtons::Emerge(Panel->SubLists[1].All()));
     UIMultiScenePanel::StartCalenderTab();

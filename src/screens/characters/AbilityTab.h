@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "engine/UIElement.h"
+
+namespace sorvane {
+
+struct CharData;
+
+// The eleven abilities in the rows of Characters/AbilityTab, all closed, and how much room there is for more. A tap opens
+// a row and closes the one that is open, which the page keeps. Prefix stands before each level.
+void ShowAbilities(UIElement& tab, const CharData& character, Ref<UIElement>& CurrentExpandedTab, const std::string& Prefix = {});
+
+// A bar with figures: how much of the room for something is used.
+void SetUsage(UIElement& bar, int used, int capacity);
+
+}  // namespace sorvane

@@ -1,0 +1,153 @@
+#include "screens/daily/UIBookReading.h"
+
+#include <algorithm>
+
+#include "assets/SpriteMaster.h"
+#include "assets/UISoundPlayer.h"
+#include "engine/Engine.h"
+#include "engine/Layouts.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/AbilityData.h"
+#include "model/BookData.h"
+#include "model/Capacities.h"
+#include "model/GameData.h"
+#include "model/SinglePlayerData.h"
+#include "screens/characters/AbilityTab.h"
+#include "simulation/Resolution.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/CombatSkillViewer.h"
+#include "ui/SlideShow.h"
+#include "ui/UIFunction.h"
+#include "ui/UINotification.h"
+#include "ui/Widgets.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr int refreshStamina = 5, maxStars = 5;
+
+const CharData& Character() { return *SinglePlayerData::Instance->CharData; }
+
+// The ability that a reward raises, or none.
+AbilityType AbilityOf(const CharReward& reward) {
+    if (reward.Type < GameRewardType::Smartness || reward.Type > GameRewardType::JobHopper) return AbilityType::None;
+    return static_cast<AbilityType>(static_cast<int>(reward.Type) - static_cast<int>(GameRewardType::Smartness) + 1);
+}
+
+bool IsSkill(const CharReward& reward) {
+    return reward.Type == GameRewardType::InnerStrengthLevel || reward.Type == GameRewardType::SpecialStrikeLevel;
+}
+
+}  // namespace
+
+void UIBookReading::OnSceneLoad() {
+    Layer = UILayer::GameAction;
+    Panel->SetOnClickAction({
+        [this](UIElement&) {
+            UISoundPlayer::Play(UISound::PanelFullExit);
+            LayerControl->ClosePage(this);
+        },
+        [](UIElement&) { SlideShow::StartSlideShowByID(204); },
+        [this](UIElement&) { RefreshBooks(); },
+    });
+    UIFunction::SetTabs(Panel->SubLists[0][0], 0, {[this] { ShowBookList(); }, [this] { ShowAbilityList(); }});
+}
+
+void UIBookReading::Open() {
+    ShowPanel(true);
+    abilityCapacity_ = GameSystem::GetCharAbilityCapacity(Character(), *GameData::Instance());
+    abilityUsage_ = Character().AbilityUsageCurrent();
+    Panel->Labels[1].SetText(ToText(GameManager::Instance->GetRefreshActionCost()));
+    UIFunction::OnTabSelect(Panel->SubLists[0][0], 0);
+    ShowBookList();
+}
+
+void UIBookReading::ShowAbilityList() {
+    Panel->GameObjects[0].SetShown(false);
+    UIElement& abilities = Panel->SubLists[0][1];
+    abilities.Object().SetShown(true);
+    ShowAbilities(abilities, Character(), currentExpandedTab_, "LV.");
+}
+
+// ---- books ----
+
+void UIBookReading::ShowBookList() {
+    Panel->SubLists[0][1].Object().SetShown(false);
+    Panel->GameObjects[0].SetShown(true);
+    UpdateBookList(Character().BookSelections);
+}
+
+void UIBookReading::UpdateBookList(const std::vector<int>& selectableBooks) {
+    currentExpandedTab_ = nullptr;
+    SceneObject& list = Panel->GameObjects[1];
+    UIFunction::ClearList(list);
+    const Ref<Template> entry = TheEngine().Layouts.Load("Daily/BookEntry");
+    bool isEmpty = true;
+    for (const int id : selectableBooks) {
+        const BookData* book = GameData::Instance()->GetBookData(id);
+        if (!book) {
+            LogError("There is no book " + ToText(id));
+            continue;
+        }
+        SetupBookEntry(*entry->Build(list).Get<UIElement>(), *book);
+        isEmpty = false;
+    }
+    Panel->GameObjects[2].SetShown(isEmpty);
+}
+
+void UIBookReading::SetupBookEntry(UIElement& entry, const BookData& book) {
+    entry.EntryID = book.BookID;
+    const std::string texts[] = {book.BookName,    book.Effect,       GameText::GetBookTypeName(book.BookType),
+                                 book.Description, ToText(book.Cost), ToText(book.Cost)};
+    for (int i = 0; i < std::ssize(texts); ++i) entry.Labels[i].SetText(texts[i]);
+    entry.Images[0].SetSprite(SpriteMaster::GetBookSprite(book.SpriteID));
+    UIFunction::SetStarPanel(entry.SubLists[0][0], book.StarGrade, maxStars);
+    entry.SetOnClickAction({
+        [this](UIElement& tab) {
+            UIFunction::OnExpandibleTabHit(tab, currentExpandedTab_, "BookTabExpand220_500", "BookTabMinimize500_220");
+        },
+        [this](UIElement& tab) { OnBookPurchase(tab); },
+    });
+    const auto skill = std::ranges::find_if(book.Rewards, IsSkill);
+    entry.GameObjects[0].SetShown(skill != book.Rewards.end());
+    if (skill != book.Rewards.end())
+        entry.AddAction(10, [id = skill->Value](UIElement&) { CombatSkillViewer::StartCombatSkillViewer(id); });
+}
+
+void UIBookReading::RefreshBooks() {
+    if (!GameManager::HasStamina(refreshStamina)) return;
+    UISoundPlayer::Play(UISound::ActionRefresh);
+    GameManager::Instance->RefreshBookSelection(WhileHere([this](const std::vector<int>& books) { UpdateBookList(books); }));
+}
+
+// Tells the player what is in the way. Each ability is looked at by itself.
+bool UIBookReading::HasRoomFor(const BookData& book) const {
+    for (const CharReward& reward : book.Rewards) {
+        const AbilityType type = AbilityOf(reward);
+        if (type == AbilityType::None) continue;
+        const AbilityData* ability = GameData::Instance()->GetAbilityData(type);
+        if (GameSystem::CurrentAbility(Character(), type) >= (ability ? ability->AbilityMaxLevel : AbilityData().AbilityMaxLevel)) {
+            UINotification::AddNoficationRequest(Localization::Get(SystemText::Ability_MaxBlock));
+            return false;
+        }
+        if (abilityUsage_ + reward.Value > abilityCapacity_) {
+            UISoundPlayer::Play(UISound::GeneralFailure);
+            UINotification::AddNoficationRequest(Localization::Get(SystemText::Home_ReadingRoomCapacityBlock));
+            return false;
+        }
+    }
+    return true;
+}
+
+void UIBookReading::OnBookPurchase(UIElement& entry) {
+    const BookData& book = *GameData::Instance()->GetBookData(entry.EntryID);
+    if (!GameManager::HasStamina(1) || !GameManager::HasEnoughCashForAction(book.Cost) || !HasRoomFor(book)) return;
+    LayerControl->ClosePage(this);
+    GameManager::Instance->OnBookPurchase(book.BookID);
+}
+
+}  // namespace sorvane

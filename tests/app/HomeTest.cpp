@@ -1,0 +1,64 @@
+#include "Days.h"
+#include "engine/SceneObject.h"
+#include "engine/UIElement.h"
+#include "model/BookData.h"
+#include "screens/characters/UICharacterInfo.h"
+#include "screens/characters/UICombatTraining.h"
+#include "screens/daily/UIBookReading.h"
+#include "screens/daily/UIHomeScene.h"
+#include "screens/store/UIItemInventory.h"
+
+namespace sorvane {
+namespace {
+
+TEST_F(DaysOfPlay, AFreeDayAtHomeGoesIntoABook) {
+    Start();
+    Register();
+    CreateCharacter();
+    for (int i = 0; i < 8; ++i) {
+        ASSERT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 60)) << testing::PrintToString(driver.Texts());
+        if (driver.Reach("休閒時光")) break;
+        const int day = Today().DayElapsed;
+        Work();
+        ASSERT_TRUE(driver.WaitUntil([&] { return GoOn(), Today().DayElapsed > day; }, 90));
+    }
+    ASSERT_TRUE(UIHomeScene::IsHomeSceneActive());
+    driver.Wait(3);
+    TakePicture("home.png");
+
+    // What else the house offers opens, and leads back.
+    const auto opens = [&](const UIElement& button, const UIControl& page) {
+        driver.TapButton(button);
+        EXPECT_TRUE(driver.WaitUntil([&] { return page.IsPanelShown(); }, 5));
+        driver.Wait(0.5f);
+        driver.Back();
+        EXPECT_TRUE(driver.WaitUntil([&] { return !page.IsPanelShown(); }, 5));
+    };
+    const Slots<UIElement>& buttons = UIHomeScene::Instance->Panel->SubLists[1];
+    opens(UIHomeScene::Instance->GetTraining(), *UICombatTraining::Instance);
+    opens(buttons[7], *UIItemInventory::Instance);
+    UIHomeScene::Instance->Panel->OnClick(8);
+    EXPECT_TRUE(UICharacterInfo::Instance->IsPanelShown());
+    driver.Back();
+
+    driver.TapButton(UIHomeScene::Instance->GetReading());
+    ASSERT_TRUE(driver.WaitUntil([] { return UIBookReading::Instance->IsPanelShown(); }, 5));
+    driver.Wait(0.5f);
+    TakePicture("books.png");
+    const int day = Today().DayElapsed;
+    int bought = 0;
+    for (const SceneObject* row : UIBookReading::Instance->Panel->GameObjects[1].Children()) {
+        row->Get<UIElement>()->OnClick(1);
+        if (UIBookReading::Instance->IsPanelShown()) continue;
+        bought = row->Get<UIElement>()->EntryID;
+        break;
+    }
+    ASSERT_NE(bought, 0) << "none that the character can pay and take in";
+    ASSERT_TRUE(driver.WaitUntil([&] { return GoOn(), Today().DayElapsed > day; }, 90)) << testing::PrintToString(driver.Texts());
+    ASSERT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 60));
+    EXPECT_FALSE(std::ranges::count(Today().BookSelections, bought));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+}  // namespace
+}  // namespace sorvane

@@ -1,0 +1,231 @@
+// What the days at home offer for reading and for fighting in public.
+
+#include <gtest/gtest.h>
+
+#include "../../ui/Pictures.h"
+#include "../Stage.h"
+#include "engine/Button.h"
+#include "engine/Image.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "model/BookData.h"
+#include "model/TournamentData.h"
+#include "screens/daily/UIBookReading.h"
+#include "screens/daily/UITournament.h"
+#include "ui/CombatSkillViewer.h"
+#include "ui/UICombatantInfo.h"
+
+namespace sorvane {
+namespace {
+
+struct AtHome : testing::Test, GameStage {
+    AtHome()
+        : GameStage([](SceneInitializer& scene) {
+              scene.AddScreen<UIBookReading>("Daily/BookReading");
+              scene.AddScreen<UITournament>("Daily/Tournament");
+              scene.AddScreen<CombatSkillViewer>("Dialogs/CombatSkillViewer");
+              scene.AddScreen<UICombatantInfo>("Dialogs/CombatantInfo");
+          }) {}
+    CharData& character() { return *player.CharData; }
+    std::vector<GameAction>& Sent() { return player.GameSession->AwaitSyncActions; }
+    void ForgetSent() {
+        Sent().clear();
+        manager().DropRequests();
+    }
+    static std::vector<UIElement*> RowsOf(SceneObject& list) {
+        std::vector<UIElement*> rows;
+        for (const SceneObject* row : list.Children())
+            if (row->Shown() && row->Get<UIElement>()) rows.push_back(row->Get<UIElement>());
+        return rows;
+    }
+};
+
+// ---- books ----
+
+struct Books : AtHome {
+    static constexpr int readingRoom = 15;  // its first level has room for 8 levels of abilities
+    UIBookReading& page = *UIBookReading::Instance;
+
+    Books() {
+        for (int CharData::*ability : {&CharData::Smartness, &CharData::Logic, &CharData::Creativity, &CharData::Solving,
+                                       &CharData::Communications, &CharData::Charisma, &CharData::Frugality, &CharData::CombatLore,
+                                       &CharData::Hardiness, &CharData::HealthCare, &CharData::JobHopper})
+            character().*ability = 0;
+        character().HomeItems = {{readingRoom, 1}};
+    }
+    std::vector<UIElement*> Open(std::vector<int> books) {
+        character().BookSelections = std::move(books);
+        page.StartBookReadingPanel();
+        driver.Wait(0.4f);
+        return RowsOf(page.Panel->GameObjects[1]);
+    }
+};
+
+TEST_F(Books, AreOnOfferWithWhatTheyTeach) {
+    character().Communications = 35;
+    ASSERT_EQ(Open({202, 403, 999999, 502, 101, 303}).size(), 5u) << "one that does not exist is left out";
+    driver.Tap("《細水長流訣》手抄本");
+    driver.Wait(0.5f);
+    TakePictures("Books", [&] {
+        page.UpdateBookList(character().BookSelections);
+        RowsOf(page.Panel->GameObjects[1])[1]->OnClick(0);
+    });
+    const auto books = RowsOf(page.Panel->GameObjects[1]);
+    driver.Tap("如何令客戶點頭");
+    driver.Wait(0.5f);
+    EXPECT_FALSE(books[1]->ToggleValue) << "one stands open at a time";
+    EXPECT_FALSE(books[0]->GameObjects[0].Shown());
+    EXPECT_TRUE(books[1]->GameObjects[0].Shown()) << "it teaches a martial art";
+    books[1]->OnClick(10);
+    driver.Wait(0.5f);
+    EXPECT_TRUE(CombatSkillViewer::Instance->IsPanelShown());
+    driver.Back();
+
+    driver.Tap("才能");
+    driver.Wait(0.3f);
+    EXPECT_TRUE(driver.Sees("LV.35/100"));
+    TakePictures("BookAbilities", [&] { page.Panel->SubLists[0][0].OnClick(1); });
+    EXPECT_EQ(errors.front(), "There is no book 999999");
+    EXPECT_EQ(errors.front(), errors.back());
+}
+
+TEST_F(Books, AreBoughtWhenMoneyAndHeadAllowIt) {
+    const struct {
+        const char* Name;
+        int Book, Cash, Room, Communications, Smartness;
+        const char* Refusal;
+    } cases[] = {
+        {"the money is just enough", 202, 180, 1, 6, 0, ""},
+        {"a dollar short", 202, 179, 1, 6, 0, "System_NotEnoughMoney"},
+        {"no room left", 202, 180, 1, 7, 0, "Home_ReadingRoomCapacityBlock"},
+        {"no reading room", 202, 180, 0, 0, 0, "Home_ReadingRoomCapacityBlock"},
+        {"nothing more to learn comes first", 202, 180, 0, 100, 0, "Ability_MaxBlock"},
+        {"two abilities, each with room alone", 201, 120, 1, 7, 0, ""},
+        {"the first of two can't rise", 201, 120, 1, 0, 100, "Ability_MaxBlock"},
+        {"no ability needs no room", 101, 30, 0, 0, 0, ""},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.Name);
+        character().SetCash(test.Cash);
+        character().Communications = test.Communications;
+        character().Smartness = test.Smartness;
+        character().HomeItems = {{readingRoom, test.Room}};
+        const auto books = Open({test.Book});
+        ASSERT_EQ(books.size(), 1u);
+        books[0]->OnClick(1);
+        const bool isBought = !*test.Refusal;
+        ASSERT_EQ(Sent().size(), isBought ? 1u : 0u);
+        EXPECT_EQ(page.IsPanelShown(), !isBought);
+        if (isBought) {
+            EXPECT_EQ(Sent()[0].ActionType, ActionType::BookPurchase);
+            EXPECT_EQ(Sent()[0].Value1, test.Book);
+        } else {
+            driver.Wait(0.3f);
+            EXPECT_TRUE(driver.Sees(Localization::Get(test.Refusal)));
+        }
+        driver.Wait(8);
+        ForgetSent();
+        if (!isBought) driver.Back();
+    }
+}
+
+TEST_F(Books, OthersComeForFiveStaminaWhateverTheLabelSays) {
+    network.serverData.configGame.ActionEventRefershStamina = 3;
+    Open({101});
+    EXPECT_EQ(page.Panel->Labels[1].Text(), "3");
+    for (const int stamina : {4, 5}) {
+        network.serverData.playerInfo.PLY_FullStaminaTime =
+            network.GetServerTimeAction() + TimeSpan::FromSeconds((100 - stamina) * 60 - 30);
+        ASSERT_EQ(manager().GetCurrentStamina(), stamina);
+        page.Panel->OnClick(2);
+        EXPECT_EQ(Sent().size(), stamina == 5 ? 1u : 0u);
+    }
+    EXPECT_EQ(Sent()[0].MidTurnActionType, MidTurnActionType::RefreshActionSelection);
+}
+
+// ---- tournaments ----
+
+struct Tournaments : AtHome {
+    UITournament& page = *UITournament::Instance;
+
+    std::vector<int> Listed(int tab) {
+        page.Panel->SubLists[1][0].OnClick(tab);
+        driver.Frames(2);
+        std::vector<int> ids;
+        for (const UIElement* row : RowsOf(page.Panel->GameObjects[0])) ids.push_back(row->EntryID);
+        return ids;
+    }
+    UIElement& Row(int id) {
+        for (UIElement* row : RowsOf(page.Panel->GameObjects[0]))
+            if (row->EntryID == id) return *row;
+        throw std::runtime_error("not in the list");
+    }
+};
+
+TEST_F(Tournaments, AreListedByWhatTheCharacterMayDo) {
+    // By day: the fourth from 20 to 90, the fifth from 100 to 200. By renown: the first always, the ninth from 60.
+    const struct {
+        const char* Name;
+        int Day, Veterancy;
+        OrderedMap<int, int> Won;
+        std::vector<int> Current, Past;
+    } cases[] = {
+        {"too early", 19, 0, {}, {1, 2, 3, 4, 5, 6, 7, 8, 9}, {}},
+        {"the last day is still in time", 90, 60, {}, {1, 4, 9, 2, 3, 5, 6, 7, 8}, {}},
+        {"a day late", 91, 0, {}, {1, 2, 3, 5, 6, 7, 8, 9}, {4}},
+        {"won, then closed", 201, 0, {{4, 1}}, {1, 2, 3, 6, 7, 8, 9}, {4, 5}},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.Name);
+        character().DayElapsed = test.Day;
+        character().Veterancy = test.Veterancy;
+        character().JobRank = 1;
+        character().TournamentData = test.Won;
+        EXPECT_EQ(Listed(0), test.Current);
+        EXPECT_EQ(Listed(1), test.Past);
+    }
+}
+
+TEST_F(Tournaments, AreLookedAtAndEntered) {
+    character().DayElapsed = 60;
+    character().Veterancy = 70;
+    character().JobRank = 4;
+    character().TournamentData = {{1, 1}};
+    page.StartTournamentPanel();
+    driver.Wait(0.4f);
+    EXPECT_TRUE(Row(9).GameObjects[5].Shown());
+    driver.Tap("六合擂台");
+    driver.Wait(0.5f);
+    EXPECT_FALSE(Row(9).GameObjects[5].Shown()) << "no longer new";
+    TakePictures("Tournaments", [&] {
+        page.LoadTournamentList(true);
+        Row(9).OnClick(0);
+    });
+    TakePictures("TournamentsPast", [&] { page.Panel->SubLists[1][0].OnClick(1); });
+
+    const auto defeated = [&](int id) {
+        page.StartOpponentPanel(id);
+        driver.Frames(2);
+        int count = 0;
+        for (const UIElement* row : RowsOf(page.Panel->SubLists[0][0].GameObjects[0])) count += row->Images[2].Drawn();
+        return count;
+    };
+    EXPECT_EQ(defeated(1), 2);
+    EXPECT_EQ(defeated(9), 0);
+    TakePictures("TournamentOpponents", [&] { page.StartOpponentPanel(9); });
+    driver.Back();
+    EXPECT_TRUE(page.IsPanelShown()) << "only the opponents close";
+
+    Listed(0);
+    for (const int cash : {1499, 1500}) {
+        character().SetCash(cash);
+        Row(9).OnClick(2);
+        ASSERT_EQ(Sent().size(), cash == 1500 ? 1u : 0u);
+    }
+    EXPECT_EQ(Sent()[0].MidTurnActionType, MidTurnActionType::InitTournamentBattle);
+    EXPECT_EQ(Sent()[0].Value1, 9);
+    EXPECT_FALSE(page.IsPanelShown());
+}
+
+}  // namespace
+}  // namespace sorvane
