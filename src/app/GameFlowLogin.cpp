@@ -3,6 +3,7 @@
 #include "app/Game.h"
 #include "app/GameFlow.h"
 #include "assets/AssetLoader_SV2.h"
+#include "battle/BattleModule.h"
 #include "engine/Device.h"
 #include "engine/Engine.h"
 #include "foundation/Log.h"
@@ -12,8 +13,16 @@
 #include "model/GameDataManager.h"
 #include "model/SinglePlayerData.h"
 #include "model/VersionData.h"
+#include "screens/battle/BattleEventManager.h"
+#include "screens/characters/UICharStatusPanel.h"
 #include "screens/common/AdWatchOptionRandom.h"
+#include "screens/common/UIBillPayment.h"
+#include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/daily/UIActionChoice.h"
+#include "screens/daily/UIAdventureCampaign.h"
+#include "screens/daily/UIAdventurePanel.h"
+#include "screens/daily/UIEventPanel.h"
 #include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
 #include "screens/menu/UILoginGift.h"
@@ -21,7 +30,9 @@
 #include "screens/menu/UILoginScreen.h"
 #include "screens/menu/UISettings.h"
 #include "screens/menu/UIStartMenu.h"
+#include "screens/store/UICharUpgrade.h"
 #include "screens/store/UIGameStore.h"
+#include "screens/store/UIItemInventory.h"
 #include "server/client/NetworkManager.h"
 #include "services/AdManager.h"
 #include "services/LogEventManager.h"
@@ -36,6 +47,7 @@
 #include "ui/SceneController.h"
 #include "ui/Transition.h"
 #include "ui/TutorialManager.h"
+#include "ui/UIEventClicker.h"
 
 namespace sorvane {
 
@@ -234,11 +246,17 @@ void GameFlow::ForceReturnStartMenu(Done NextAction) {
 }
 
 void GameFlow::CloseUI_Logout() {
+    const auto quit = [](auto... screens) { ((screens ? screens->ForceQuit() : void()), ...); };
+    UIMultiScenePanel::CloseMultiPanel();
+    quit(UICharStatusPanel::Instance);
     UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Hide);
-    if (UISettings::Instance) UISettings::Instance->ForceQuit();
+    quit(UISettings::Instance, UIBillPayment::Instance, UICharUpgrade::Instance, UIGameStore::Instance, UIActionChoice::Instance,
+         UIEventClicker::Instance);
     UIControl::LayerControl->ForceQuitFlowCache();
+    quit(UIItemInventory::Instance, UIAdventureCampaign::Instance, UIAdventurePanel::Instance, UIEventPanel::Instance);
     SinglePlayerData::Instance->ClearData();
     if (TutorialManager::Instance) TutorialManager::Instance->ForceClose();
+    if (BattleEventManager::Instance) BattleEventManager::Instance->Battle().ExitBattle();
 }
 
 // ---- as time goes by ----

@@ -1,40 +1,10 @@
-#include <atomic>
-
+#include "BadLine.h"
 #include "Days.h"
 #include "game/GameManager.h"
 #include "localserver/Storage.h"
 
 namespace sorvane {
 namespace {
-
-// What goes wrong with the next requests.
-struct Trouble {
-    std::atomic<int> LostAnswers = 0, LostRequests = 0, SentTwice = 0;
-};
-
-// Takes frames to the server, and loses some on the way.
-class BadClient : public NetClient {
-public:
-    explicit BadClient(Trouble& trouble) : trouble_(trouble) {}
-
-    NetClientStatus Send(const std::string& address, int port, std::string_view frame, int timeout, std::string& received) override {
-        if (Happens(trouble_.LostRequests)) return NetClientStatus::SendError;
-        if (Happens(trouble_.SentTwice)) NewSocketClient()->Send(address, port, frame, timeout, received);
-        const bool isLost = Happens(trouble_.LostAnswers);
-        received.clear();
-        const NetClientStatus status = client_->Send(address, port, frame, timeout, received);
-        if (!isLost) return status;
-        received.clear();
-        return NetClientStatus::ReceiveError;
-    }
-    void Reset() override { client_->Reset(); }
-
-private:
-    static bool Happens(std::atomic<int>& count) { return count > 0 && count-- > 0; }
-
-    Trouble& trouble_;
-    std::unique_ptr<NetClient> client_ = NewSocketClient();
-};
 
 // Some days with one kind of trouble at each choice; gives what the server keeps of the character in the end.
 struct Life : DaysOfPlay {

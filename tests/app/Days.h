@@ -6,8 +6,10 @@
 #include "engine/FadeGroup.h"
 #include "engine/Input.h"
 #include "engine/Label.h"
+#include "game/GameManager.h"
 #include "model/GameData.h"
 #include "model/GameEventData.h"
+#include "model/PCRStatusEnum.h"
 #include "model/SinglePlayerData.h"
 #include "screens/daily/UIActionChoice.h"
 #include "screens/daily/UIEventPanel.h"
@@ -20,6 +22,21 @@ namespace sorvane {
 struct DaysOfPlay : Play {
     static CharData Today() { return SinglePlayerData::Instance->CharData.value_or(CharData()); }
 
+    // A player who stands where the code says.
+    void LogInWith(const char* code) {
+        Start();
+        driver.WaitUntil([&] { return driver.Reach("踏入江湖"); });
+        GameManager::Instance->TransferCodeLogin(code, [] { GameManager::Instance->StartGameLogin(); }, {});
+    }
+    // The same, with the character whose life isn't over.
+    void TakeOver(const char* code) {
+        LogInWith(code);
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30)) << testing::PrintToString(driver.Texts());
+        for (const dbPlayerCharacter& character : NetworkManager::Instance->serverData.PlayerCharacters)
+            if (character.PCR_Status == PCRStatusEnum::None || character.PCR_Status == PCRStatusEnum::Fail)
+                return GameManager::Instance->StartLoadGame(character.PCR_ID);
+        FAIL() << "nobody lives";
+    }
     void Work() { Choose("認真工作"); }
     // The first of what the day offers of a kind.
     void Choose(const char* kind) {
@@ -52,13 +69,14 @@ struct DaysOfPlay : Play {
                (driver.Reach("休閒時光") || driver.Reach("認真工作"));
     }
 
-private:
     static bool Reaches(const SceneObject& object) {
         if (!object.ShownInTree()) return false;
         const SceneObject* top = TheEngine().Input.ObjectAt(object.PageRect().Center());
         while (top && top != &object) top = top->Parent();
         return top;
     }
+
+private:
     void Answer(const UIEventPanel& event) {
         const GameEventData& told = *GameData::Instance()->GetEventData(Today().OngoingEventID);
         const UIElement* answer = nullptr;

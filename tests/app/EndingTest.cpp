@@ -9,17 +9,6 @@ namespace sorvane {
 namespace {
 
 struct Endings : DaysOfPlay {
-    // A player who stands where the code says, with the character whose life isn't over.
-    void TakeOver(const char* code) {
-        Start();
-        driver.WaitUntil([&] { return driver.Reach("踏入江湖"); });
-        GameManager::Instance->TransferCodeLogin(code, [] { GameManager::Instance->StartGameLogin(); }, {});
-        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30)) << testing::PrintToString(driver.Texts());
-        for (const dbPlayerCharacter& character : NetworkManager::Instance->serverData.PlayerCharacters)
-            if (character.PCR_Status == PCRStatusEnum::None || character.PCR_Status == PCRStatusEnum::Fail)
-                return GameManager::Instance->StartLoadGame(character.PCR_ID);
-        FAIL() << "nobody lives";
-    }
     bool SeesEnding() {
         return driver.WaitUntil([&] { return GoOn(), UIEndingPanel::IsEndingActive() && !Transition::IsTransitionBusy(); }, 60);
     }

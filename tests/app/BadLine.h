@@ -1,0 +1,40 @@
+#pragma once
+
+#include <atomic>
+#include <memory>
+#include <string>
+
+#include "server/client/NetClient.h"
+
+namespace sorvane {
+
+// What goes wrong with the next requests.
+struct Trouble {
+    std::atomic<int> LostAnswers = 0, LostRequests = 0, SentTwice = 0;
+};
+
+// Takes frames to the server, and loses some on the way.
+class BadClient : public NetClient {
+public:
+    explicit BadClient(Trouble& trouble) : trouble_(trouble) {}
+
+    NetClientStatus Send(const std::string& address, int port, std::string_view frame, int timeout, std::string& received) override {
+        if (Happens(trouble_.LostRequests)) return NetClientStatus::SendError;
+        if (Happens(trouble_.SentTwice)) NewSocketClient()->Send(address, port, frame, timeout, received);
+        const bool isLost = Happens(trouble_.LostAnswers);
+        received.clear();
+        const NetClientStatus status = client_->Send(address, port, frame, timeout, received);
+        if (!isLost) return status;
+        received.clear();
+        return NetClientStatus::ReceiveError;
+    }
+    void Reset() override { client_->Reset(); }
+
+private:
+    static bool Happens(std::atomic<int>& count) { return count > 0 && count-- > 0; }
+
+    Trouble& trouble_;
+    std::unique_ptr<NetClient> client_ = NewSocketClient();
+};
+
+}  // namespace sorvane
