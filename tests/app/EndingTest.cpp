@@ -9,6 +9,12 @@ namespace sorvane {
 namespace {
 
 struct Endings : DaysOfPlay {
+    // Takes the rewards on the way.
+    bool GoBackToTheMenu() {
+        if (driver.Reach("角色")) return true;
+        driver.Tap(UIControl::LayerControl->Current()->Panel->Object().PageRect().Center());
+        return false;
+    }
     bool SeesEnding() {
         return driver.WaitUntil([&] { return GoOn(), UIEndingPanel::IsEndingActive() && !Transition::IsTransitionBusy(); }, 60);
     }
@@ -37,6 +43,11 @@ TEST_F(Endings, ALifeEndsWithItsStoryAndAReward) {
     ASSERT_TRUE(driver.WaitUntil([&] { return !UIEndingPanel::IsEndingActive(); }, 20));
     driver.Wait(3);
     TakePicture("ending-4.png");
+    ASSERT_TRUE(driver.WaitUntil([&] { return GoBackToTheMenu(); }, 60)) << testing::PrintToString(driver.Texts());
+    TakePicture("ending-5.png");
+    CreateCharacter();
+    EXPECT_TRUE(SeesMorningOf("1日")) << testing::PrintToString(driver.Texts());
+    TakePicture("ending-6.png");
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

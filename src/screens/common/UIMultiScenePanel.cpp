@@ -1,6 +1,7 @@
 #include "screens/common/UIMultiScenePanel.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "assets/SpriteMaster.h"
 #include "assets/UISoundPlayer.h"
@@ -200,7 +201,7 @@ void UIMultiScenePanel::PlayQuestTabAnim(UIElement& tab, bool IsQuestFail) {
 void UIMultiScenePanel::UpdateCalender(int ElapsedDay, DateTime CurrentDate, const std::vector<int>& holidays) {
     if (!Instance) return;
     UIElement& tab = Instance->Tab(MultiPanelMode::Calender);
-    Instance->currentDay_ = nullptr;
+    const Ref<SceneObject> stamped = std::exchange(Instance->currentDay_, nullptr);
     const int today = CurrentDate.Day(), days = DaysInMonth(CurrentDate.Year(), CurrentDate.Month());
     const int lead = DateTime::FromCivil(CurrentDate.Year(), CurrentDate.Month(), 1).Weekday();
     for (int cell = 0; cell < kDayCells; ++cell) {
@@ -219,6 +220,8 @@ void UIMultiScenePanel::UpdateCalender(int ElapsedDay, DateTime CurrentDate, con
         image.SetSprite(SpriteMaster::GetGeneralSprite(sprite));
         if (day == today) Instance->currentDay_ = image.Object();
     }
+    // As for another character.
+    if (Instance->currentDay_ != stamped) tab.Images[kDayCells].Object().SetShown(false);
 }
 
 void UIMultiScenePanel::ForceUpdateCalender() {
