@@ -58,6 +58,7 @@ class GameBattleHost : public BattleHost {
     void OnGuildModeBattleConcluded(const BattleResult& result, int stageIndex, const std::vector<int>&) override {
         GameFlow::Get().OnGuildModeBattleConcluded(result, stageIndex);
     }
+    void OnFriendBattleConcluded(const BattleResult& result) override { GameFlow::Get().OnFriendBattleConcluded(result); }
     void ExitTestBattle() override { GameFlow::Get().ExitTestBattle(); }
     void ForceReturnLoginScreen() override { GameFlow::Get().ForceReturnLoginScreen({}, APIError::NoError); }
 

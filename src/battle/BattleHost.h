@@ -44,6 +44,7 @@ public:
     // The end.
     virtual void OnSinglePlayerBattleConcluded(const BattleResult&, int /*actionCount*/) {}
     virtual void OnGuildModeBattleConcluded(const BattleResult&, int /*stageIndex*/, const std::vector<int>& /*guildCharIDs*/) {}
+    virtual void OnFriendBattleConcluded(const BattleResult&) {}
     virtual void ExitTestBattle() {}
     virtual void ForceReturnLoginScreen() {}
     virtual void PreloadRestartAd() {}

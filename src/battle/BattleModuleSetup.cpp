@@ -280,6 +280,7 @@ void BattleModule::OnBattleConcluded() {
         case BattleType::FixedEvent: host_.OnSinglePlayerBattleConcluded(result, session.ServerActions); break;
         case BattleType::Guild_SelfBattle:
         case BattleType::Guild_FriendRequest: host_.OnGuildModeBattleConcluded(result, session.CombatEventSelection, {}); break;
+        case BattleType::FriendPVP: host_.OnFriendBattleConcluded(result); break;
         default: host_.ExitTestBattle(); break;
     }
 }

@@ -34,7 +34,8 @@ std::string GetBattleSessionFileName() { return StringExtension::Base64Encode(To
 // ---- The battle under way, on the device
 
 void GameManager::SaveBattleSession(const BattleSession& battlesession) {
-    if (battlesession.Type != BattleType::DevTest) Records().Set(GetBattleSessionFileName(), battlesession);
+    const bool isKept = battlesession.Type != BattleType::DevTest && battlesession.Type != BattleType::FriendPVP;
+    if (isKept) Records().Set(GetBattleSessionFileName(), battlesession);
 }
 
 std::optional<BattleSession> GameManager::LoadBattleSession() { return Records().Find<BattleSession>(GetBattleSessionFileName()); }

@@ -2,6 +2,7 @@
 
 #include "foundation/Log.h"
 #include "game/Requests.h"
+#include "model/BattleResult.h"
 #include "server/client/CharacterReplies.h"
 #include "server/client/CollectionReplies.h"
 #include "server/client/FriendReplies.h"
@@ -78,6 +79,13 @@ void GameManager::RedeemAllFriendshipDailyReward(const std::vector<int>& Redeema
         RedeemableIDs);
 }
 
+void GameManager::RedeemFriendshipDailyReward(int FriendPlayerID, Then<int> OnSuccess, Fail OnFail) {
+    Network().RedeemFriendshipDailyReward(
+        Ask<RedeemFriendshipReplyobj>(
+            F::RedeemFriendshipDailyReward, "領取好友獎勵", [=](const auto& reply) { Run(OnSuccess, reply.additiveStamina); }, OnFail),
+        FriendPlayerID);
+}
+
 void GameManager::SendFriendGift(int FriendPlayerID, Done OnSuccess, Fail OnFail) {
     Network().SendFriendshipReward(Ask<SendFriendshipRewardReplyobj>(
                                        F::SendFriendshipReward, "好友贈送", [=](const auto&) { Run(OnSuccess); }, OnFail),
@@ -111,6 +119,18 @@ void GameManager::StartFriendBattle(int OpponentPlayerID, int OpponentCharID, in
                                        Run(OnFail, func, error);
                                    }),
                                OpponentPlayerID, OpponentCharID, PlayerCharID);
+}
+
+void GameManager::BattleReport_FriendPVP(int OpponentPlayerID, int OpponentCharID, const BattleResult& battleResult, Done OnSuccess,
+                                         Done OnFail) {
+    Network().FriendShipCombatReport(
+        Ask<StringsReplyObj>(
+            F::FriendShipCombatReport, "戰鬥結果", [=](const auto&) { Run(OnSuccess); }, [=](APIRequestFunc, APIError) { Run(OnFail); }),
+        OpponentPlayerID, OpponentCharID, battleResult.Resolution == BattleResolution::Win, ToJson(battleResult));
+}
+
+int GameManager::CheckFriendInviteCount(const std::vector<dbFriendshipInfo>& FriendList) {
+    return static_cast<int>(std::ranges::count(FriendList, FriendshipInfoStatusEnum::WaitAgree, &dbFriendshipInfo::FSI_STATUS));
 }
 
 std::vector<int> GameManager::GetRedeemableFriendIDs() const {

@@ -1,7 +1,14 @@
 #include <algorithm>
 
 #include "Play.h"
+#include "battle/BattleModule.h"
+#include "game/GameManager.h"
 #include "localserver/Player.h"
+#include "screens/battle/BattleEventManager.h"
+#include "screens/battle/BattleMatrixSlot.h"
+#include "screens/battle/BattleSceneUI.h"
+#include "screens/battle/MatrixFxModule.h"
+#include "screens/battle/UILoseBattle.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UIFriends.h"
@@ -107,6 +114,35 @@ TEST_F(SocialLife, TwoPlayersBecomeFriendsAndSendGifts) {
     TakePicture("friends-claimed.png");
     GoBack();
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("主頁"); }));
+}
+
+TEST_F(SocialLife, FriendsHaveABout) {
+    Start();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }));
+    GameManager::Instance->TransferCodeLogin("HUNDREDDAYS", [] { GameManager::Instance->StartGameLogin(); }, {});
+    ReachStartMenu();
+    OpenFromMenu("好友");
+    TakePicture("bout-friends.png");
+    driver.Tap("切磋");
+    const auto isMyTurn = [] {
+        return BattleEventManager::Instance && BattleSceneUI::IsBattleUIActive() && !BattleEventManager::Instance->IsPlaying() &&
+               BattleEventManager::Instance->Battle().isPlayerTurn && !BattleSceneUI::Instance->Panel->GameObjects[0].Shown();
+    };
+    ASSERT_TRUE(driver.WaitUntil(isMyTurn, 60)) << testing::PrintToString(driver.Texts());
+    driver.Wait(0.5f);
+    TakePicture("bout.png");
+    while (!UILoseBattle::IsShown()) {
+        const auto& slots = BattleEventManager::Instance->Battle().MatrixStateDict;
+        const auto free = std::ranges::find(slots, MatrixState::Neutral);
+        if (free != slots.end()) driver.Tap(MatrixFxModule::Instance->Slots[static_cast<size_t>(free - slots.begin())]->Object());
+        ASSERT_TRUE(driver.WaitUntil([&] { return UILoseBattle::IsShown() || isMyTurn(); }, 90));
+        driver.Wait(0.5f);
+    }
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("輕觸離開"); }));
+    TakePicture("bout-end.png");
+    driver.Tap("輕觸離開");
+    ReachStartMenu();
+    TakePicture("bout-after.png");
 }
 
 TEST_F(SocialLife, AllLettersAreClaimedWithAFullBagToo) {

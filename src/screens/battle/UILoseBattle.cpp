@@ -71,8 +71,9 @@ void UILoseBattle::StartWinGamePanel() {
 }
 
 void UILoseBattle::StartLoseBattlePanel(bool IsRetreat) {
-    // Only a character that is being raised has items, and a second chance.
-    const bool hasChoice = !IsRetreat && SinglePlayerData::Instance->CharData;
+    // Only a character that is being raised has items, and a second chance; neither counts in a friendly bout.
+    const bool isFriendly = Battle().CurrentSession && Battle().CurrentSession->Type == BattleType::FriendPVP;
+    const bool hasChoice = !IsRetreat && !isFriendly && SinglePlayerData::Instance->CharData;
     BGMPlayer::PlayBGMTrack(BGMTrack::battle_fail, false, false);
     Panel->Images[Splash].SetSprite(SpriteMaster::GetBattleUIImage(BattleUIImage::BattleLose_BG));
     Panel->Images[Title].SetSprite(SpriteMaster::GetBattleUIImage(BattleUIImage::BattleLose_Text));

@@ -97,8 +97,10 @@ void UIFriends::StartFriendSparBattle(UIElement& entry) {
     if (!opponent) return LogError("Friend data not found: " + ToText(entry.EntryID));
     const int own = Data().playerInfo.PLY_RepresentativeID;
     if (own <= 0) return Note("Friend_NoRepresentative");
+    const int player = entry.EntryID, theirs = opponent->RepresentativePCR_ID();
     GameManager::Instance->StartFriendBattle(
-        entry.EntryID, opponent->RepresentativePCR_ID(), own, {}, [](APIRequestFunc func, APIError error) {
+        player, theirs, own, [=] { GameManager::Instance->PlayFriendBattle(player, theirs, own); },
+        [](APIRequestFunc func, APIError error) {
             Popup::PopupMessage(Localization::Get("好友切磋失敗"), GameText::APIFuncError(func, error));
         });
 }
