@@ -145,6 +145,27 @@ TEST_F(SocialLife, FriendsHaveABout) {
     TakePicture("bout-after.png");
 }
 
+TEST_F(SocialLife, ABoutInTheMiddleOfADayLeadsBackIntoIt) {
+    Start();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }));
+    GameManager::Instance->TransferCodeLogin("HUNDREDDAYS", [] { GameManager::Instance->StartGameLogin(); }, {});
+    ReachStartMenu();
+    GameManager::Instance->StartLoadGame(data().PlayerCharacters.front().PCR_ID);
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60)) << testing::PrintToString(driver.Texts());
+    driver.Wait(1);
+    OpenFromMenu("好友");
+    driver.Tap("切磋");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("撤退"); }, 60)) << testing::PrintToString(driver.Texts());
+    driver.Wait(4);
+    driver.Tap("撤退");
+    driver.Tap("確定");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("輕觸離開"); }, 60)) << testing::PrintToString(driver.Texts());
+    driver.Tap("輕觸離開");
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60)) << testing::PrintToString(driver.Texts());
+    driver.Wait(1);
+    TakePicture("bout-back-at-work.png");
+}
+
 TEST_F(SocialLife, AllLettersAreClaimedWithAFullBagToo) {
     Begin("phone");
     server.ChangePlayer(PlayerID(), [](localserver::Player& player) {
