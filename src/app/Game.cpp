@@ -62,7 +62,7 @@ struct Game::Parts {
 Game::Game(const Setup& setup) {
     content = setup.Content;
     parts_ = std::make_unique<Parts>(setup);
-    DefineScenes();
+    DefineScenes(setup.Guide);
     parts_->Engine.Scenes.Load(Name(GameScene::StartUpScene), LoadMode::Single);
 }
 

@@ -185,7 +185,7 @@ void GameFlow::PlayClientAction(const ClientAction& action) {
             static_cast<void>(action.IntValues.at(1));  // an entry without it is damaged
             return PlayNotes("ClientAction - EventStart", [this, event = action.IntValues.at(0)] {
                 // The queue goes on when the options of the event are there.
-                UIEventPanel::Instance->SetOnEventChoiceLoaded([this] { ExecuteNextClientAction(); }, false);
+                UIEventPanel::Instance->SetOnEventChoiceLoaded([this] { ExecuteNextClientAction(); }, true);
                 StartGameEvent(event, ApplyCharDataCache(false).OngoingEventValue1);
             });
         case ClientActionType::BattleStart: return StartBattle(action);

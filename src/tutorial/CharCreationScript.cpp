@@ -1,0 +1,116 @@
+#include "engine/Button.h"
+#include "engine/SceneObject.h"
+#include "engine/UIElement.h"
+#include "foundation/Log.h"
+#include "screens/menu/UICharCreation.h"
+#include "tutorial/TutorialScripts.h"
+#include "ui/NameGeneration.h"
+#include "ui/UINotification.h"
+
+namespace sorvane {
+
+// Who, what they can do, a name, two talents, and off they go.
+Task TutorialScripts::BeginTutorial_CharCreation() {
+    UICharCreation& creation = *UICharCreation::Instance;
+    co_await Open(0.8f);
+    co_await Say("CharCreation_Msg1");
+    co_await Say("CharCreation_Msg2");
+    co_await AnyManExit();
+
+    // The player may look at one, go back and take the other.
+    const Signal settingOpen;
+    creation.SetOnCharSettingLoaded(settingOpen.Set());
+    for (bool isChosen = false; !isChosen;) {
+        const Signal tapped, infoOpen, answered;
+        creation.SetOnTemplateInfoLoadedAction(infoOpen.Set());
+        for (UIElement* tab : creation.GetCharCreationTab()) SetPointer(DuplicateUIElement(*tab, tapped.Set()).Object(), -90);
+        UINotification::ClearDisplayNotificationQueue();
+        SetHintKey("CharCreation_HighlightCharTemplates");
+        co_await tapped.Given();
+        ClearCopies();
+        ClearHint();
+        co_await infoOpen.Given();
+
+        UIElement& info = DuplicateUIElement(creation.GetCharCreationInfoPanel(), {});
+        const auto confirmed = std::make_shared<bool>(false);
+        creation.SetTutorialCharTemplateInfo(
+            info, [answered, confirmed] { *confirmed = true, answered.Set()(); }, answered.Set());
+        SetPointer(info.Buttons[0].Object(), -90);
+        creation.CloseCharTempInfo();
+        co_await answered.Given();
+        ClearCopies();
+        isChosen = *confirmed;
+    }
+    co_await TutorialPanelTransition(false, false, 0.2f);
+    co_await settingOpen.Given();
+
+    co_await Open(0.8f);
+    for (const char* step : {"CharCreation_Setting_Msg1", "CharCreation_Setting_Msg2", "CharCreation_Setting_Msg3",
+                             "CharCreation_Setting_Msg4", "CharCreation_Setting_Msg5"})
+        co_await Say(step);
+    co_await AnyManExit();
+    const Signal nameTapped;
+    SetPointer(DuplicateButton(creation.GetNameGenerationPanel(), nameTapped.Set()), -90);
+    SetHintKey("CharCreation_HighlightNameGeneration");
+    co_await nameTapped.Given();
+
+    ClearCopies();
+    const Signal drawn, named;
+    UIElement& names = DuplicateUIElement(NameGeneration::Instance->GetMainPanel(), {});
+    NameGeneration::Instance->SetTutorialClone(names, drawn.Set(), named.Set());
+    SetPointer(names.Buttons[0].Object(), -90);
+    SetHintKey("CharCreation_OnNameInputClicked");
+    co_await drawn.Given();
+    copies_.back()->Destroy();  // the pointer moves on
+    copies_.pop_back();
+    ClearHint();
+    SetPointer(names.Buttons[1].Object(), -90);
+    SetHintKey("CharCreation_OnNameGenerationDiceHit");
+    ClearHint();
+    co_await named.Given();
+    ClearCopies();
+    co_await AnyManEntry();
+    co_await Say("CharCreation_Setting_Msg6");
+    co_await AnyManExit();
+
+    for (const bool isFirst : {true, false}) {
+        UIElement* talent = isFirst ? creation.GetTutorialTalent1() : creation.GetTutorialTalent2();
+        if (!talent) continue;
+        const Signal selected;
+        UIElement& copy = DuplicateUIElement(*talent, {});
+        if (isFirst)
+            creation.SetTutorialTalentClone1(copy, selected.Set(), selected.Set());
+        else
+            creation.SetTutorialTalentClone2(copy, selected.Set());
+        SetPointer(copy.Object(), -90);
+        SetHintKey("CharCreation_TalentSelection");
+        co_await selected.Given();
+        ClearCopies();
+        ClearHint();
+    }
+
+    const Signal confirmed, lastPage;
+    creation.SetOnCharFinalizeLoaded(lastPage.Set());
+    SetPointer(DuplicateButton(creation.GetConfirmSettingButton(), confirmed.Set()), -90);
+    UINotification::ClearDisplayNotificationQueue();
+    SetHintKey("CharCreation_PromptConfirmSettings");
+    co_await confirmed.Given();
+    co_await Clicked();
+    co_await lastPage.Given();
+
+    co_await Open(0.8f);
+    co_await Say("CharCreation_Finalize_Msg1");
+    co_await Say("CharCreation_Finalize_Msg2");
+    co_await AnyManExit();
+    const Signal started;
+    SetPointer(DuplicateButton(creation.GetStartGameButton(), started.Set()), -90);
+    SetHintKey("CharCreation_Finalize_PromptConfirm");
+    co_await started.Given();
+    LogEvent_Tutorial("CharCreation_Final");
+    UINotification::ClearDisplayNotificationQueue();
+    co_await Clicked();
+    HidePanel();
+    LogInfo("End of Char Creation Tutorial");
+}
+
+}  // namespace sorvane

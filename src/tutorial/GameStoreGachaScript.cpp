@@ -1,0 +1,99 @@
+#include "engine/Button.h"
+#include "engine/SceneObject.h"
+#include "engine/UIElement.h"
+#include "game/GameManager.h"
+#include "model/APIError.h"
+#include "model/NetworkItem.h"
+#include "model/TutorialStepManager.h"
+#include "screens/common/UITopPanel.h"
+#include "screens/store/UIGameStore.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "tutorial/TutorialScripts.h"
+#include "ui/Confirmation.h"
+#include "ui/SceneController.h"
+#include "ui/UIMessageBox.h"
+
+namespace sorvane {
+
+// The store, and a first draw that costs nothing.
+Task TutorialScripts::BeginTutorialGameStoreGacha() {
+    LogEvent_Tutorial("Day10_GameStore_Start");
+    co_await Open(0.8f);
+    co_await Say("GameStoreGacha_Msg1");
+    co_await AnyManExit();
+    constexpr int ticketStep = static_cast<int>(TutorialStepManager::SinglePlayerSteps::TutorialGacha);
+    for (const auto isGranted = std::make_shared<bool>(false); !*isGranted;) {
+        const Signal answered;
+        GameManager::Instance->CompleteTutorialStep(
+            ticketStep, [=](const auto&) { *isGranted = true, answered.Set()(); },
+            [=, this](APIRequestFunc func, APIError error) {
+                Confirmation::StartConfirmationWindow("", GameText::APIFuncError(func, error) + "重試?", answered.Set(), [this, error] {
+                    ForceClose();
+                    GameManager::Instance->ForceReturnLoginScreen({}, error);
+                });
+            });
+        co_await answered.Given();
+    }
+    co_await GameStoreGacha_HighlightTopPanelSystemButton();
+}
+
+Task TutorialScripts::GameStoreGacha_HighlightTopPanelSystemButton() {
+    if (!UIGameStore::Instance) {
+        const Signal loaded;
+        SceneController::Instance->LoadScene(GameScene::GameStoreScene, loaded.Set());
+        co_await loaded.Given();
+    }
+    UITopPanel& top = *UITopPanel::Instance;
+    UIGameStore& store = *UIGameStore::Instance;
+    const Signal menuTapped, menuOpen, storeTapped, storeOpen, tabTapped, drawsOpen, drawTapped;
+    top.SetOnDropDownPanelExpanded(menuOpen.Set());
+    SetPointer(DuplicateButton(top.GetSystemButton(), menuTapped.Set()), -90);
+    SetHintKey("GameStoreGacha_HighlightTopPanelSystemButton");
+    co_await menuTapped.Given();
+    ClearCopies();
+    co_await TutorialPanelTransition(false, false, 0.2f);
+    co_await menuOpen.Given();
+
+    co_await TutorialPanelTransition(true, false, 0.5f);
+    store.SetOnGameStoreLoad(storeOpen.Set());
+    SetPointer(DuplicateButton(top.GetGameStoreButton(), storeTapped.Set()), -90);
+    co_await storeTapped.Given();
+    co_await Clicked();
+    co_await storeOpen.Given();
+
+    co_await TutorialPanelTransition(true, false, 0.8f);
+    store.ToggleTutorialGachaTab(true);
+    store.SetOnGachaPageLoad(drawsOpen.Set());
+    SetPointer(DuplicateButton(store.GetTabControl().SubLists[0][1].Object(), tabTapped.Set()), -90);
+    SetHintKey("GameStoreGacha_HighlightGachaPage");
+    co_await drawsOpen.Given();
+
+    ClearCopies();
+    ClearHint();
+    co_await DelayAction(0.5f);
+    SetPointer(DuplicateUIElement(store.GetTutorialGachaTab(), drawTapped.Set()).Object(), -90);
+    co_await drawTapped.Given();
+    co_await Clicked();
+}
+
+// The draw's animation has ended.
+void TutorialScripts::GameStoreGacha_OnTutorialGachaClaimed() { Play(GameStoreGacha_End()); }
+
+Task TutorialScripts::GameStoreGacha_End() {
+    co_await Open(0.8f);
+    co_await Say("GameStoreGacha_Msg5");
+    SceneObject& diamonds = DupObject(UITopPanel::Instance->GetDiamondBar());
+    if (Button* button = diamonds.Find<Button>()) button->SetOnClick([] {});
+    SetPointer(diamonds, 90, Pointer::White, 80);
+    co_await Say("GameStoreGacha_Msg7");
+    LogEvent_Tutorial("Day10_GameStore_Complete");
+    ClearCopies();
+    UITopPanel::Instance->OnClickReturnBtn(Panel);
+    co_await AnyManExit();
+    Notice(Localization::Get("FreeAction"));
+    co_await TutorialPanelTransition(false, false, 0.2f);
+    HidePanel();
+}
+
+}  // namespace sorvane

@@ -1,0 +1,143 @@
+#include "engine/Button.h"
+#include "engine/SceneObject.h"
+#include "engine/UIElement.h"
+#include "foundation/Log.h"
+#include "game/GameManager.h"
+#include "model/APIError.h"
+#include "model/GameData.h"
+#include "model/ItemData.h"
+#include "model/NetworkItem.h"
+#include "model/TutorialStepManager.h"
+#include "screens/common/UIRewardPanel.h"
+#include "screens/common/UITopPanel.h"
+#include "screens/daily/UIOfficeScene.h"
+#include "screens/store/UIItemInventory.h"
+#include "server/client/NetworkManager.h"
+#include "server/records/RedeemRewardResult.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "tutorial/TutorialScripts.h"
+#include "ui/Confirmation.h"
+#include "ui/UIMessageBox.h"
+
+namespace sorvane {
+
+namespace {
+
+using Steps = TutorialStepManager::SinglePlayerSteps;
+
+const dbPlayerItem* Owned(int ItemID) {
+    for (const dbPlayerItem& item : NetworkManager::Instance->serverData.PlayerItems)
+        if (item.ITM_ItemID == ItemID) return &item;
+    return nullptr;
+}
+
+std::string ItemText(const char* key) {
+    const ItemData* item = GameData::Instance()->GetAccountItem(TutorialStepManager::TutorialFreeItemID);
+    return GameText::InsertValues(Localization::Get(key), {item ? item->ItemName : "行動點法寶"});
+}
+
+}  // namespace
+
+// Day 10 goes on where an earlier run of the game left it: the account's step and the items say where.
+Task TutorialScripts::Office_Day10_StartSwitch() {
+    const Steps step{CurrentSinglePlayerStep()};
+    const dbPlayerItem *gift = Owned(TutorialStepManager::TutorialFreeItemID), *ticket = Owned(TutorialStepManager::TutorialGachaItemID);
+    if (step == Steps::TutorialGacha && ticket && ticket->ITM_ItemAmount > 0) {
+        co_await TutorialPanelTransition(true, true, 0.5f);
+        co_await GameStoreGacha_HighlightTopPanelSystemButton();
+    } else if (step == Steps::TutorialItemGet && gift) {
+        if (gift->ITM_ItemAmount > 0) {
+            co_await TutorialPanelTransition(true, true, 0.5f);
+            co_await Office_Day10FT_HighlightItemInventory();
+        } else {
+            co_await BeginTutorialGameStoreGacha();
+        }
+    } else {
+        co_await BeginTutorialOffice_Day10();
+    }
+}
+
+Task TutorialScripts::BeginTutorialOffice_Day10() {
+    co_await Open(0.5f);
+    SceneObject& bar = DupObject(UITopPanel::Instance->GetStaminaBar());
+    if (Button* button = bar.Find<Button>()) button->SetOnClick([] {});
+    SetPointer(bar, 90, Pointer::White);
+    co_await Say("Office_Day10_Msg1");
+    UIMessageBox::Instance->CloseMessageBox();
+    if (CurrentSinglePlayerStep() > static_cast<int>(Steps::TutorialItemGet)) {
+        co_await TutorialPanelFadeExit(true);
+        co_return;
+    }
+    LogEvent_Tutorial("Day10_Office_FirstTimer");
+    co_await Open(0.5f);
+    co_await Say("Office_Day10FT_Msg1");
+    co_await Say("Office_Day10FT_Msg2");
+    co_await Office_Day10FT_RequestTutorialItem();
+}
+
+Task TutorialScripts::Office_Day10FT_RequestTutorialItem() {
+    CloseSpeech();
+    const auto gift = std::make_shared<std::optional<NetworkItem>>();
+    for (bool isGranted = false; !isGranted;) {
+        const Signal answered;
+        const auto granted = std::make_shared<bool>(false);
+        GameManager::Instance->CompleteTutorialStep(
+            static_cast<int>(Steps::TutorialItemGet),
+            [=](const std::optional<NetworkItem>& item) { *gift = item, *granted = true, answered.Set()(); },
+            [=, this](APIRequestFunc func, APIError error) {
+                Confirmation::StartConfirmationWindow(
+                    Localization::Get("Office_Day10FT_RequestTutorialItem_OnFailHeader"),
+                    GameText::APIFuncError(func, error) + Localization::Get("Office_Day10FT_RequestTutorialItem_OnFailContent"),
+                    answered.Set(), [this, error] {
+                        ForceClose();
+                        GameManager::Instance->ForceReturnLoginScreen({}, error);
+                    });
+            });
+        co_await answered.Given();
+        isGranted = *granted;
+    }
+    if (*gift) {
+        const Signal seen;
+        RedeemRewardResult result;
+        result.OriginalRedeemItems = {**gift};
+        UIRewardPanel::StartRewardPanel(result, seen.Set());
+        co_await seen.Given();
+    }
+    co_await Office_Day10FT_HighlightItemInventory();
+}
+
+Task TutorialScripts::Office_Day10FT_HighlightItemInventory() {
+    const Signal tapped, bagOpen, itemTapped, used;
+    UIItemInventory& bag = *UIItemInventory::Instance;
+    bag.SetOnInventoryLoadAction(bagOpen.Set());
+    SetPointer(DuplicateButton(UIOfficeScene::Instance->GetItemInventory().Buttons[0].Object(), tapped.Set()), -90);
+    SetHintKey("Office_Day10FT_HighlightItemInventory");
+    co_await tapped.Given();
+    co_await Clicked();
+    co_await bagOpen.Given();
+
+    co_await Open(0.8f);
+    co_await Say("Office_Day10FT_Msg3", 600, ItemText("Office_Day10FT_Msg3"));
+    co_await Say("Office_Day10FT_Msg4");
+    co_await AnyManExit();
+    const Ref<UIElement> item = bag.GetTutorialItem();
+    if (item) {
+        SetPointer(DuplicateUIElement(*item, itemTapped.Set()).Object(), -90);
+        SetHint(ItemText("Office_Day10FT_HighlightItem"));
+        co_await itemTapped.Given();
+        co_await Clicked();
+        co_await TutorialPanelTransition(true, false, 0.5f);
+        SetPointer(DuplicateButton(bag.GetUseItemButton().Object(), used.Set()), -90);
+        SetHintKey("Office_Day10FT_OnItemClicked");
+        co_await used.Given();
+        ClearCopies();
+        ClearHint();
+        co_await DelayAction(1.5f);
+    }
+    LogEvent_Tutorial("Day10_Office_Completed");
+    bag.TutorialClosePanel();
+    co_await BeginTutorialGameStoreGacha();
+}
+
+}  // namespace sorvane

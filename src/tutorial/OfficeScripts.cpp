@@ -1,0 +1,156 @@
+#include "engine/Button.h"
+#include "engine/FadeGroup.h"
+#include "engine/SceneObject.h"
+#include "engine/UIElement.h"
+#include "foundation/StringExtension.h"
+#include "model/SinglePlayerData.h"
+#include "screens/characters/UICharStatusPanel.h"
+#include "screens/common/UIMultiScenePanel.h"
+#include "screens/daily/UIOfficeScene.h"
+#include "tables/Localization.h"
+#include "tutorial/TutorialScripts.h"
+#include "ui/UIMessageBox.h"
+
+namespace sorvane {
+
+// One of the three things to do at the office, for the first time: its button, what it means, one of its offers.
+Task TutorialScripts::FirstAction(UIElement* button, std::string highlight, std::string choiceText, std::string messages,
+                                  std::string event) {
+    co_await StaminaActionCheck(1);
+    co_await AnyManExit();
+    const Signal tapped, chosen;
+    SetPointer(DuplicateButton(button->Buttons[0].Object(), tapped.Set()), -90);
+    SetHintKey(highlight);
+    co_await tapped.Given();
+    ClearCopies();
+    ClearHint();
+    co_await AnyManEntry();
+    for (const std::string_view message : StringExtension::SplitAt(messages, ' ')) co_await Say(std::string(message));
+    co_await HighlightActionChoices(Localization::Get(choiceText), chosen);
+    LogEvent_Tutorial(event);
+    co_await Clicked();
+    HidePanel();
+}
+
+Task TutorialScripts::BeginTutorialOffice_Day1() {
+    co_await Open(0.8f);
+    co_await Say("Office_Day1_Msg1");
+    co_await Say("Office_Day1_Msg2");
+    co_await FirstAction(&UIOfficeScene::Instance->GetWorkHard(), "Office_Day1_HighlightWorkHard", "Office_Day1_HighlightWorkhardAction",
+                         "Office_Day1_Msg3 Office_Day1_Msg4", "Day1_Office_Completed");
+}
+
+Task TutorialScripts::BeginTutorialOffice_Day2() {
+    co_await Open(0.5f);
+    co_await Say("Office_Day2_Msg1");
+    co_await FirstAction(&UIOfficeScene::Instance->GetSlackOff(), "Office_Day2_HighlightSlackOff", "Office_Day2_HighlightSlackOffAction",
+                         "Office_Day2_Msg3 Office_Day2_Msg4", "Day2_Office_Completed");
+}
+
+Task TutorialScripts::BeginTutorialOffice_Day3() {
+    co_await Open(0.5f);
+    co_await Say("Office_Day3_Msg1");
+    co_await FirstAction(&UIOfficeScene::Instance->GetSocialize(), "Office_Day3_HighlightSocialize", "Office_Day3_HighlightSocializeAction",
+                         "Office_Day3_Msg4", "Day3_Office_Completed");
+}
+
+// Any of the three, and one of its offers.
+Task TutorialScripts::HighlightActionButtons(std::string key) {
+    const UIOfficeScene& office = *UIOfficeScene::Instance;
+    co_await AnyManExit();
+    ClearCopies();
+    const Signal tapped, chosen;
+    for (UIElement* button : {&office.GetWorkHard(), &office.GetSlackOff(), &office.GetSocialize()})
+        SetPointer(DuplicateButton(button->Buttons[0].Object(), tapped.Set()), -90);
+    SetHintKey(key);
+    co_await tapped.Given();
+    co_await Clicked();
+    co_await TutorialPanelTransition(true, false, 0.5f);
+    co_await HighlightActionChoices(Localization::Get(key), chosen);
+}
+
+Task TutorialScripts::BeginTutorialOffice_Day6() {
+    co_await Open(0.8f, false);
+    co_await Say("Office_Day6_Msg1");
+    SetPointer(DupObject(UIOfficeScene::Instance->GetJobRankLabel()), 180, Pointer::White);
+    co_await Say("Office_Day6_Msg2");
+    ClearCopies();
+    CloseSpeech();
+    SetPointer(DupObject(UICharStatusPanel::Instance->GetPerformanceBar()), -90, Pointer::White);
+    co_await DelayAction(3);
+    ClearCopies();
+    co_await AnyManEntry();
+    co_await Say("Office_Day6_Msg3", 300);
+    co_await StaminaActionCheck(1);
+    co_await HighlightActionButtons("Office_Day6_HighlightActionButtons");
+    LogEvent_Tutorial("Day6_Office_Completed");
+    co_await TutorialPanelFadeExit(true);
+}
+
+Task TutorialScripts::BeginTutorialOffice_Day7() {
+    co_await Open(0.5f, false);
+    co_await Say("Office_Day7_Msg1");
+    co_await Say("Office_Day7_Msg2");
+    co_await HighlightActionButtons("Office_Day7_HighlightActionButtons");
+    LogEvent_Tutorial("Day7_Office_Completed");
+    co_await TutorialPanelFadeExit(true);
+}
+
+Task TutorialScripts::BeginTutorialOffice_Day8() {
+    co_await Open(0.5f);
+    co_await Say("Office_Day8_Msg1");
+    co_await Say("Office_Day8_Msg2");
+    co_await AnyManExit();
+    const UICharStatusPanel& status = *UICharStatusPanel::Instance;
+    const struct {
+        SceneObject* Gauge;
+        const char* Text;
+    } guides[] = {
+        {&status.GetHealthIndexButton(), "Office_Day8_HealthIndexGuide"},
+        {&status.GetSpiritIndexButton(), "Office_Day8_SpiritIndexGuide"},
+        {&status.GetMoodIndexButton(), "「心情」影響際遇增減、行動的成功率、戰鬥時的攻擊值及先攻值。"},
+        {&status.GetEncounterIndexButton(), "Office_Day8_EncounterIndexGuide"},
+        {&status.GetEvaluationIndexButton(), "Office_Day8_EvaluationIndexGuide"},
+    };
+    for (const auto& guide : guides) {
+        SceneObject& copy = DupObject(*guide.Gauge);
+        if (Button* button = copy.Find<Button>()) button->SetOnClick([] {});
+        SetPointer(copy, -90, Pointer::White);
+        co_await Say(guide.Text, 300);
+        ClearCopies();
+    }
+    co_await Say("Office_Day8_Msg3", 300);
+    SceneObject& help = DupObject(UIOfficeScene::Instance->GetHelpButton());
+    if (Button* button = help.Find<Button>()) button->SetOnClick([] {});
+    SetPointer(help, -90, Pointer::White);
+    co_await Say("Office_Day8_Msg4", 300);
+    LogEvent_Tutorial("Day8_Office_Completed");
+    co_await FreeAction();
+}
+
+Task TutorialScripts::BeginTutorialOffice_Day9() {
+    co_await Open(0.5f);
+    co_await Say("Office_Day9_Msg1");
+    co_await Say("Office_Day9_Msg2");
+    co_await AnyManExit();
+    SetPointer(DuplicateUIElement(UIMultiScenePanel::Instance->GetMultiPanel(), {}).Object(), 180, Pointer::White);
+    co_await Say("Office_Day9_CalenderTip", 300);
+    ClearCopies();
+    SceneObject& info = DupObject(UICharStatusPanel::Instance->GetCharInfoButtonObj());
+    if (Button* button = info.Find<Button>()) button->SetOnClick([] {});
+    SetPointer(info, 180, Pointer::White);
+    co_await Say("Office_Day9_CharInfoTip", 300);
+    LogEvent_Tutorial("Day9_Office_Complete");
+    co_await FreeAction();
+}
+
+// From here on the player plays alone.
+Task TutorialScripts::FreeAction() {
+    CloseSpeech();
+    ClearCopies();
+    Notice(Localization::Get("FreeAction"));
+    co_await TutorialPanelTransition(false, false, 0.2f);
+    HidePanel();
+}
+
+}  // namespace sorvane

@@ -1,0 +1,251 @@
+#include "engine/Button.h"
+#include "engine/Camera.h"
+#include "engine/Canvas.h"
+#include "engine/Engine.h"
+#include "engine/Image.h"
+#include "engine/Layouts.h"
+#include "engine/SceneObject.h"
+#include "engine/Sequence.h"
+#include "engine/Tween.h"
+#include "engine/UIElement.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "game/GameManager.h"
+#include "model/APIError.h"
+#include "model/SinglePlayerData.h"
+#include "screens/daily/AdventureModule.h"
+#include "screens/daily/UIActionChoice.h"
+#include "services/LogEventManager.h"
+#include "tables/Localization.h"
+#include "tutorial/AnyManController.h"
+#include "tutorial/TutorialScripts.h"
+#include "ui/Confirmation.h"
+#include "ui/UIMessageBox.h"
+#include "ui/UINotification.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr Color kPanelShade{0.03f, 0.03f, 0.10f, 0.62f}, kClear{0.03f, 0.03f, 0.10f, 0};
+
+enum Layer { Shade = 0, Board = 1 };  // objects of the panel
+
+}  // namespace
+
+void TutorialScripts::OnSceneLoad() {
+    Instance = *this;
+    Panel->SetOnClickAction([this](UIElement&) { OnTutorialPanelClick(); });
+    Panel->GameObjects[2].Add<AnyManController>();
+}
+
+void TutorialScripts::Play(Task script) {
+    script_.Stop();
+    script_ = StartTask(std::move(script));
+}
+
+// ---- the shade ----
+
+void TutorialScripts::ShowLayer(bool isShade, bool isBoard) {
+    ShowPanel(true);
+    Panel->GameObjects[Shade].SetShown(isShade);
+    Panel->GameObjects[Board].SetShown(isBoard);
+}
+
+void TutorialScripts::HidePanel() { ShowPanel(false); }
+
+bool TutorialScripts::IsTutorialOngoing() const {
+    return Panel->GameObjects[Shade].ShownInTree() || Panel->GameObjects[Board].ShownInTree();
+}
+
+Task TutorialScripts::TutorialPanelTransition(bool PanelDim, bool ClearStart, float TransitionTime) {
+    Image& shade = Panel->Images[0];
+    if (ClearStart) shade.SetColor(kClear);
+    ShowLayer(true, false);
+    ToFront();
+    const Signal done;
+    StartSequence().Append(ColorTo(shade, PanelDim ? kPanelShade : kClear, TransitionTime)).OnComplete(done.Set());
+    co_await done.Given();
+}
+
+Task TutorialScripts::Open(float TransitionTime, bool ClearsNotes) {
+    if (ClearsNotes) UINotification::ClearDisplayNotificationQueue();
+    ClearHint();
+    ClearCopies();
+    co_await TutorialPanelTransition(true, true, TransitionTime);
+    co_await AnyManEntry();
+}
+
+Task TutorialScripts::TutorialPanelFadeExit(bool ClosePanel) {
+    CloseSpeech();
+    ClearCopies();
+    ClearHint();
+    co_await TutorialPanelTransition(false, false, 0.2f);
+    if (ClosePanel) HidePanel();
+}
+
+void TutorialScripts::ForceClose() {
+    script_.Stop();
+    SetTrainingLesson(false);
+    ClearCopies();
+    CloseSpeech();
+    HidePanel();
+}
+
+// ---- the guide ----
+
+Task TutorialScripts::AnyManEntry(bool IsJumpIn, float PosY) {
+    ToFront();
+    const Signal done;
+    AnyManController::Instance->AnyManEntry(done.Set(), IsJumpIn, PosY);
+    co_await done.Given();
+}
+
+Task TutorialScripts::AnyManExit() {
+    const Signal done;
+    UIMessageBox::Instance->CloseMessageBox();
+    AnyManController::Instance->AnyManExit(done.Set());
+    co_await done.Given();
+}
+
+void TutorialScripts::CloseSpeech() {
+    if (AnyManController::Instance) AnyManController::Instance->AnyManExit({});
+    if (UIMessageBox::Instance) UIMessageBox::Instance->CloseMessageBox();
+}
+
+Task TutorialScripts::Say(std::string key, float PositionY, std::string text) {
+    const std::string mini = Localization::Get(key + "_Mini");
+    const Signal tapped;
+    UIMessageBox::Instance->DisplayText(text.empty() ? Localization::Get(key) : text, tapped.Set(), mini == key + "_Mini" ? "" : mini,
+                                        PositionY);
+    co_await tapped.Given();
+}
+
+void TutorialScripts::Notice(const std::string& text) { UINotification::AddNoficationRequest(text); }
+
+void TutorialScripts::SetHint(const std::string& text) {
+    onClickMessage_ = text;
+    Notice(text);
+}
+
+void TutorialScripts::SetHintKey(const std::string& key) { SetHint(Localization::Get(key)); }
+
+void TutorialScripts::OnTutorialPanelClick() {
+    if (onClickMessage_.empty())
+        UINotification::SkipBlockScreenNotifications();
+    else
+        Notice(onClickMessage_);
+}
+
+bool TutorialScripts::IsButtonClearToClick() {
+    if (!IsTutorialOngoing()) return true;
+    if (!onClickMessage_.empty()) Notice(onClickMessage_);
+    return false;
+}
+
+// ---- copies ----
+
+SceneObject& TutorialScripts::DupObject(SceneObject& original) {
+    ToFront();  // over the page that the last tap has opened
+    SceneObject& copy = original.CopyOnto(Panel->RectTrans[0]);
+    copy.SetShown(true);
+    copies_.emplace_back(copy);
+    return copy;
+}
+
+SceneObject& TutorialScripts::DuplicateButton(SceneObject& part, Done InsertAction) {
+    // The button itself, when a picture on it was named.
+    SceneObject* origin = &part;
+    while (!origin->Find<Button>() && origin->Parent()) origin = origin->Parent();
+    SceneObject& copy = DupObject(*origin);
+    copy.Find<Button>()->SetOnClick([source = Ref(origin->Find<Button>()), InsertAction] {
+        if (source) source->Click();
+        Run(InsertAction);
+    });
+    return copy;
+}
+
+namespace {
+
+// A tap on the copy is the script's first, and then the screen's own, as if its element had been tapped.
+void RelayActions(UIElement& copy, UIElement& origin, const Done& insertAction) {
+    copy.EntryID = origin.EntryID;
+    copy.OnClickActions.reset();
+    if (!origin.OnClickActions) return;
+    for (const auto& [id, action] : *origin.OnClickActions)
+        copy.AddAction(id, [source = Ref(origin), id = id, insertAction](UIElement&) {
+            Run(insertAction);
+            if (source && source->OnClickActions && source->OnClickActions->contains(id)) source->OnClick(id);
+        });
+}
+
+}  // namespace
+
+UIElement& TutorialScripts::DuplicateUIElement(UIElement& origin, Done InsertAction) {
+    UIElement& copy = *DupObject(origin.Object()).Get<UIElement>();
+    RelayActions(copy, origin, InsertAction);
+    return copy;
+}
+
+UIElement& TutorialScripts::DuplicateMapUIElement(UIElement& origin, Done InsertAction) {
+    UIElement& copy = DuplicateUIElement(origin, std::move(InsertAction));
+    if (const AdventureModule* map = AdventureModule::Instance; map && map->AdventureCamera) {
+        const Vector3 place = map->AdventureCamera->WorldToScreenPoint(origin.Object());
+        copy.Object().SetWorldPosition({place.x, place.y, 0});
+        copy.Object().SetScale(1);
+    }
+    return copy;
+}
+
+void TutorialScripts::SetPointer(SceneObject& target, float RotationZ, Pointer kind, float RectSize) {
+    SceneObject& pointer =
+        TheEngine().Layouts.Load(kind == Pointer::Gold ? "Tutorial/PointerGold" : "Tutorial/PointerWhite")->Build(Panel->RectTrans[0]);
+    pointer.SetSize({RectSize, RectSize});
+    const Rect area = target.PageRect();
+    pointer.SetWorldPosition({area.x + area.width / 2, area.y + area.height / 2, 0});
+    pointer.SetRotation(RotationZ);
+    copies_.emplace_back(pointer);
+}
+
+void TutorialScripts::ClearCopies() {
+    for (const Ref<SceneObject>& copy : std::exchange(copies_, {}))
+        if (copy) copy->Destroy();
+}
+
+Task TutorialScripts::Clicked() {
+    ClearCopies();
+    ClearHint();
+    co_await TutorialPanelTransition(false, false, 0.2f);
+}
+
+Task TutorialScripts::HighlightActionChoices(std::string NoteMessage, Signal OnChoiceClicked) {
+    CloseSpeech();
+    if (!NoteMessage.empty()) SetHint(NoteMessage);
+    UIElement* last = nullptr;
+    for (UIElement* choice : UIActionChoice::Instance->GetActiveChoice()) last = &DuplicateUIElement(*choice, OnChoiceClicked.Set());
+    if (last)
+        SetPointer(last->Object(), -90);
+    else
+        LogError("No Actions avaliable");
+    co_await OnChoiceClicked.Given();
+}
+
+// ---- what a step needs, and who is told ----
+
+Task TutorialScripts::StaminaActionCheck(int StaminaNeeded) {
+    while (GameManager::GetCurrentStamina() < StaminaNeeded) {
+        const Signal again;
+        Confirmation::StartConfirmationWindow("行動點不足", "需要" + ToText(StaminaNeeded) + "點進行動點行下一步教學", again.Set(), [this] {
+            ForceClose();
+            GameManager::Instance->ForceReturnLoginScreen({}, APIError::NoError);
+        });
+        co_await again.Given();
+    }
+}
+
+void TutorialScripts::LogEvent_Tutorial(const std::string& StepName) {
+    const SinglePlayerData* player = SinglePlayerData::Instance;
+    if (player && player->CharData && player->CharData->CharID == 1) LogEventManager::LogEvent_Tutorial(StepName, 1);
+}
+
+}  // namespace sorvane

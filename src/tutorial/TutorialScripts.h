@@ -1,0 +1,140 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Task.h"
+#include "ui/TutorialManager.h"
+
+namespace sorvane {
+
+class Button;
+struct RedeemRewardResult;
+
+// The guided first days. A shade lies over all pages; the guide speaks, and where the player shall tap, a copy of the real
+// button lies above the shade and does what that button does.
+//
+// Each script is one task that reads as the lesson does. Its texts are keys of the text table, named like the steps. A step
+// after which the player may leave the game has a name of its own, for it is where the script is taken up again.
+class TutorialScripts final : public TutorialManager {
+public:
+    void OnSceneLoad() override;
+
+    // ---- the overlay: TutorialOverlay.cpp ----
+    bool IsTutorialOngoing() const override;
+    bool IsButtonClearToClick() override;
+    void ForceClose() override;
+
+    // ---- where scripts begin and go on: TutorialEntries.cpp ----
+    bool StartMenuTutorialCheck() override;
+    bool StartSinglePlayTutorialSwitch(const CharData& charData) override;
+    void StartBattleTutorialCheck(const CharData& charData, int RoundNumber) override;
+    bool IsTutorialPlayerMoveBlock(int SelectedSlot, int RoundNum) override;
+    void OnBattleEnd() override;
+    void Home_Day5_OnSkillClicked(int SkillID) override;
+    void Home_Day5_OnFTListLoad() override;
+    void Adventure_Day4_OnExplorationClicked() override;
+    void GameStoreGacha_OnTutorialGachaClaimed() override;
+
+private:
+    // ---- words of the scripts: TutorialOverlay.cpp ----
+    enum class Pointer { Gold, White };
+    // What a script waits for: somebody calls it.
+    class Signal {
+    public:
+        Done Set() const {
+            return [on = on_] { *on = true; };
+        }
+        Wait Given() const {
+            return Until([on = on_] { return *on; });
+        }
+
+    private:
+        std::shared_ptr<bool> on_ = std::make_shared<bool>(false);
+    };
+
+    // One script at a time; a new one ends the one before.
+    void Play(Task script);
+    Task TutorialPanelTransition(bool PanelDim, bool ClearStart, float TransitionTime);
+    // The shade comes, and then the guide.
+    Task Open(float TransitionTime, bool ClearsNotes = true);
+    Task AnyManEntry(bool IsJumpIn = false, float PosY = 0);
+    Task AnyManExit();
+    // Until the player taps on. With a hint below it where the text table has one of this name and "_Mini".
+    Task Say(std::string key, float PositionY = 600, std::string text = {});
+    void CloseSpeech();  // the guide and his message box
+    static void Notice(const std::string& text);
+    // A notice that comes again whenever the player taps elsewhere.
+    void SetHint(const std::string& text);
+    void SetHintKey(const std::string& key);
+    void ClearHint() { onClickMessage_.clear(); }
+    Task StaminaActionCheck(int StaminaNeeded);
+    Task DelayAction(float delaySeconds) { co_await Seconds(delaySeconds); }
+    static void LogEvent_Tutorial(const std::string& StepName);
+
+    // Copies above the shade. The insert action is the script's part of a tap.
+    SceneObject& DupObject(SceneObject& original);
+    SceneObject& DuplicateButton(SceneObject& part, Done InsertAction);
+    UIElement& DuplicateUIElement(UIElement& origin, Done InsertAction);
+    UIElement& DuplicateMapUIElement(UIElement& origin, Done InsertAction);
+    void SetPointer(SceneObject& target, float RotationZ, Pointer kind = Pointer::Gold, float RectSize = 100);
+    void ClearCopies();
+    // Copies gone, hint gone, and the shade too, though it still takes all taps.
+    Task Clicked();
+    Task HighlightActionChoices(std::string NoteMessage, Signal OnChoiceClicked);
+    Task TutorialPanelFadeExit(bool ClosePanel);
+    void HidePanel();
+    void OnTutorialPanelClick();
+    void ShowLayer(bool isShade, bool isBoard);
+
+    // ---- the scripts, one source a place ----
+    Task BeginTutorial_StartMenu();     // StartMenuScript.cpp
+    Task BeginTutorial_CharCreation();  // CharCreationScript.cpp
+
+    Task BeginTutorialOffice_Day1();  // OfficeScripts.cpp
+    Task BeginTutorialOffice_Day2();
+    Task BeginTutorialOffice_Day3();
+    Task BeginTutorialOffice_Day6();
+    Task BeginTutorialOffice_Day7();
+    Task BeginTutorialOffice_Day8();
+    Task BeginTutorialOffice_Day9();
+    Task FirstAction(UIElement* button, std::string highlight, std::string choiceText, std::string messages, std::string event);
+    Task HighlightActionButtons(std::string key);
+    Task FreeAction();
+
+    Task Office_Day10_StartSwitch();  // OfficeDay10Script.cpp
+    Task BeginTutorialOffice_Day10();
+    Task Office_Day10FT_RequestTutorialItem();
+    Task Office_Day10FT_HighlightItemInventory();
+
+    Task BeginTutorialGameStoreGacha();  // GameStoreGachaScript.cpp
+    Task GameStoreGacha_HighlightTopPanelSystemButton();
+    Task GameStoreGacha_End();
+
+    Task BeginTutorialHome_Day4();  // HomeScripts.cpp
+    Task BeginTutorialHome_Day5();
+    void Home_Day5_OnSkillUpgrade();
+    Task BeginTutorialHome_Day11();
+    Task TutorialEndStepUpdate();
+    // The lesson takes place on the training page itself, above the shade.
+    bool IsTrainingLesson() const { return IsTutorialOngoing() && !home_Day5_HasUpgradedSkill_ && isTraining_; }
+    void SetTrainingLesson(bool isOn);
+
+    Task AdventureDay4_OnTransitionFromHome();  // AdventureScript.cpp
+    Task Adventure_Day4_OnEventChoicePrompted();
+
+    Task BeginBattleTutorial_Day4();  // BattleScript.cpp
+    Task BattleRound(int RoundNumber);
+    Task ShowBoard(std::string picture, std::string key);
+    void BattleTutorial_ForceClickSlot(int SlotID, int RoundNumber);
+    Task Battle_Day4_OnMatrixReset(Done goOn);
+
+    TaskHandle script_;
+    std::string onClickMessage_;
+    std::vector<Ref<SceneObject>> copies_;
+    int tutorialMatrixSelection_ = 0;
+    bool home_Day5_HasUpgradedSkill_ = false, isTraining_ = false;
+};
+
+}  // namespace sorvane

@@ -1,0 +1,80 @@
+#include "Days.h"
+#include "battle/BattleModule.h"
+#include "engine/Button.h"
+#include "engine/SceneObject.h"
+#include "model/SinglePlayerData.h"
+#include "screens/battle/BattleEventManager.h"
+#include "screens/battle/BattleMatrixSlot.h"
+#include "screens/battle/BattleSceneUI.h"
+#include "screens/battle/MatrixFxModule.h"
+#include "screens/common/UIRewardPanel.h"
+#include "screens/store/UIGachaPanel.h"
+#include "tutorial/TutorialScripts.h"
+#include "ui/UIMessageBox.h"
+
+namespace sorvane {
+namespace {
+
+// Does what the guide says: reads on, and taps where the pointer points.
+struct Guided : DaysOfPlay {
+    Guided() { hasGuide = true; }
+
+    static const SceneObject* Pointer(const SceneObject& below = TheEngine().Page()) {
+        const SceneObject* last = below.Name() == "Pointer" && below.ShownInTree() ? &below : nullptr;
+        for (const SceneObject* child : below.Children())
+            if (const SceneObject* found = child->Shown() ? Pointer(*child) : nullptr) last = found;
+        return last;
+    }
+    int Day() const {
+        const SinglePlayerData* player = SinglePlayerData::Instance;
+        return player && player->CharData ? player->CharData->DayElapsed : -1;
+    }
+    // One thing that a player would do now, if there is one.
+    void Obey() {
+        if (UIMessageBox::Instance && UIMessageBox::Instance->IsPanelShown())
+            driver.Tap(Vector2{540, 960});
+        else if (const SceneObject* pointer = Pointer())
+            driver.Tap(pointer->PageRect().Center());
+        else if (BattleSceneUI::Instance && BattleSceneUI::IsBattleUIActive())
+            Fight();
+        else if ((UIRewardPanel::Instance && UIRewardPanel::Instance->IsPanelShown()) ||
+                 (UIGachaPanel::Instance && UIGachaPanel::Instance->IsPanelShown()))
+            driver.Tap(Vector2{540, 960});
+        else if (IsFree())  // the guide has gone for the day
+            Choose(driver.Reach("認真工作") ? "認真工作" : "休閒時光");
+    }
+    // The guide lets only one slot pass; whoever doesn't listen tries them all.
+    void Fight() {
+        for (const char* text : {"輕觸離開", "輕觸繼續"})
+            if (const SceneObject* button = driver.Reach(text)) return driver.Tap(*button);
+        const BattleModule& battle = BattleEventManager::Instance->Battle();
+        if (BattleEventManager::Instance->IsPlaying() || !battle.isPlayerTurn) return;
+        slot_ = (slot_ + 1) % 9;
+        if (battle.MatrixStateDict.at(slot_) == MatrixState::Neutral)
+            driver.Tap(MatrixFxModule::Instance->Slots[slot_]->Object().PageRect().Center());
+    }
+    bool FollowUntil(const std::function<bool()>& goal, float seconds) {
+        AtExit picture([this] { TakePicture("guided.png"); });
+        for (float t = 0; t < seconds; t += 0.5f) {
+            if (goal()) return true;
+            Obey();
+            driver.Wait(0.5f);
+        }
+        return false;
+    }
+    int slot_ = 0;
+};
+
+TEST_F(Guided, LeadsThroughTheFirstDays) {
+    Start();
+    Register();
+    EXPECT_TRUE(driver.WaitUntil([&] { return UIMessageBox::Instance && UIMessageBox::Instance->IsPanelShown(); }, 30));
+    TakePicture("guide.png");
+    for (int day = 0; day <= 11; ++day)
+        ASSERT_TRUE(FollowUntil([&] { return Day() >= day; }, 240))
+            << "day " << day << " " << testing::PrintToString(errors) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+}  // namespace
+}  // namespace sorvane
