@@ -40,6 +40,7 @@
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "tables/TableFolder.h"
+#include "ui/ActionAnimation.h"
 #include "ui/Confirmation.h"
 #include "ui/GameAnnoucement.h"
 #include "ui/LoadPanel.h"
@@ -48,6 +49,7 @@
 #include "ui/Transition.h"
 #include "ui/TutorialManager.h"
 #include "ui/UIEventClicker.h"
+#include "ui/UINotification.h"
 
 namespace sorvane {
 
@@ -254,6 +256,8 @@ void GameFlow::CloseUI_Logout() {
          UIEventClicker::Instance);
     UIControl::LayerControl->ForceQuitFlowCache();
     quit(UIItemInventory::Instance, UIAdventureCampaign::Instance, UIAdventurePanel::Instance, UIEventPanel::Instance);
+    // What plays over the whole screen and takes its taps.
+    quit(ActionAnimation::Instance, UINotification::Instance);
     SinglePlayerData::Instance->ClearData();
     if (TutorialManager::Instance) TutorialManager::Instance->ForceClose();
     if (BattleEventManager::Instance) BattleEventManager::Instance->Battle().ExitBattle();

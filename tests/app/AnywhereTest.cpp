@@ -11,7 +11,10 @@
 #include "engine/ScrollView.h"
 #include "engine/UIElementTouch.h"
 #include "foundation/NumberText.h"
-#include "tables/Localization.h"
+#include "model/LanguageE.h"
+#include "screens/battle/BattleSceneUI.h"
+#include "screens/daily/UIDebtCrisis.h"
+#include "screens/menu/UIEndingPanel.h"
 #include "ui/Confirmation.h"
 #include "ui/Popup.h"
 
@@ -60,6 +63,8 @@ struct Anywhere : DaysOfPlay {
         driver.Tap(object.PageRect().Center());
     }
     void DoAnything() {
+        if (UIControl::LayerControl && UIControl::LayerControl->Current())
+            std::cout << "@ " << UIControl::LayerControl->Current()->Object().FullName() << "\n";
         const int kind = Random(100);
         if (kind < 60) {
             TapSomething();
@@ -102,15 +107,15 @@ struct Anywhere : DaysOfPlay {
     // As somebody who reads what is told, agrees to what is asked, goes back, and tries what there is.
     bool FindsTheWay() {
         trouble.LostAnswers = trouble.LostRequests = trouble.SentTwice = 0;
-        Localization::Current()->SetLanguage("ZH");
         Note("--- looks for the way");
         for (int i = 0; i < 400; ++i) {
             if (TheEngine().IsQuitting()) return BeginAgain(), true;
+            if (GameManager::Instance) GameManager::Instance->SetLanguage(LanguageE::ZH, false);
             if (IsAtTitle() || IsFree()) return true;
             const UIControl* top = UIControl::LayerControl->Current();
-            if (top && (top == Popup::Instance || top == Confirmation::Instance) && Reaches(top->Panel->Buttons[0].Object()))
+            if (i % 4 && top && (top == Popup::Instance || top == Confirmation::Instance) && Reaches(top->Panel->Buttons[0].Object()))
                 driver.Tap(top->Panel->Buttons[0].Object());
-            else if (i % 3)
+            else if (i % 2 == 0)
                 driver.Back();
             else
                 TapSomething();
@@ -118,6 +123,32 @@ struct Anywhere : DaysOfPlay {
         }
         return false;
     }
+    // From the title, or the day, to the next day.
+    bool LivesADay() {
+        GameManager::Instance->SetLanguage(LanguageE::ZH, false);
+        if (driver.Reach("踏入江湖")) return true;
+        if (driver.Reach("開始遊戲")) {
+            Note("--- plays on");
+            driver.Tap("開始遊戲");
+            const auto& characters = NetworkManager::Instance->serverData.PlayerCharacters;
+            if (!driver.WaitUntil([&] { return GoOn(), IsInBattle() || driver.Reach("角色") || driver.Reach("取消"); }, 30)) return false;
+            if (!driver.Reach("角色")) return true;  // a battle that was cut off
+            const auto living = std::ranges::find_if(
+                characters, [](const dbPlayerCharacter& character) { return character.PCR_Status == PCRStatusEnum::None; });
+            if (living == characters.end()) return true;
+            GameManager::Instance->StartLoadGame(living->PCR_ID);
+        }
+        const auto isBusyElsewhere = [] {
+            return IsInBattle() || UIEndingPanel::IsEndingActive() || (UIDebtCrisis::Instance && UIDebtCrisis::Instance->IsPanelShown());
+        };
+        if (!driver.WaitUntil([&] { return IsFree() || isBusyElsewhere(); }, 90)) return false;
+        if (isBusyElsewhere() || Random(2)) return true;
+        const int day = Today().DayElapsed;
+        Note("--- lives a day");
+        Choose(driver.Reach("休閒時光") ? "休閒時光" : "認真工作");
+        return driver.WaitUntil([&] { return GoOn(), Today().DayElapsed > day || isBusyElsewhere() || driver.Reach("取消"); }, 90);
+    }
+    static bool IsInBattle() { return BattleSceneUI::Instance && BattleSceneUI::IsBattleUIActive(); }
     void Live(const char* code, unsigned seed, int steps) {
         random.seed(seed);
         SCOPED_TRACE(std::string(code) + " " + std::to_string(seed));
@@ -132,7 +163,7 @@ struct Anywhere : DaysOfPlay {
             bool found = true;
             try {
                 DoAnything();
-                if (i % 60 == 0) found = FindsTheWay();
+                if (i % 60 == 0) found = FindsTheWay() && LivesADay();
             } catch (const std::exception& error) {
                 errors.emplace_back(error.what());
             }

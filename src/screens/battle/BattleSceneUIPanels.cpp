@@ -47,8 +47,13 @@ const Slots<UIElement>& Icons(const UIElement& panel) { return panel.SubLists[0]
 void BattleSceneUI::BindBars(FighterPanel& panel, int firstID) {
     panel.HP.ValueID = firstID;
     panel.MP.ValueID = firstID + 1;
-    panel.HP.ResultUpdate = [&panel](float value) { ShowBar(*panel.Element, Health, value, panel.HPCap); };
-    panel.MP.ResultUpdate = [&panel](float value) { ShowBar(*panel.Element, Mana, value, panel.MPCap); };
+    // The scene may go while a bar slides.
+    panel.HP.ResultUpdate = [&panel](float value) {
+        if (panel.Element) ShowBar(*panel.Element, Health, value, panel.HPCap);
+    };
+    panel.MP.ResultUpdate = [&panel](float value) {
+        if (panel.Element) ShowBar(*panel.Element, Mana, value, panel.MPCap);
+    };
 }
 
 void BattleSceneUI::ShowBar(UIElement& panel, int bar, float value, int cap) {

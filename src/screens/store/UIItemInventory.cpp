@@ -305,7 +305,13 @@ void UIItemInventory::ItemSelected(int ItemID) {
 }
 
 void UIItemInventory::SelectItemBySystem(int ItemID) {
-    if (std::ranges::find(listedItems_, ItemID) != listedItems_.end()) return ItemSelected(ItemID);
+    if (!IsInventoryShown()) return;  // the player was faster
+    const auto isListed = [&] { return std::ranges::find(listedItems_, ItemID) != listedItems_.end(); };
+    if (!isListed()) {
+        UIFunction::OnTabSelect(TabControls(), TabOf(All));
+        RefreshInventoryList(All, -1, false);
+    }
+    if (isListed()) return ItemSelected(ItemID);
     LogError("Unable to select " + ToText(ItemID) + ". ItemTab not found");
 }
 
