@@ -63,8 +63,6 @@ struct Anywhere : DaysOfPlay {
         driver.Tap(object.PageRect().Center());
     }
     void DoAnything() {
-        if (UIControl::LayerControl && UIControl::LayerControl->Current())
-            std::cout << "@ " << UIControl::LayerControl->Current()->Object().FullName() << "\n";
         const int kind = Random(100);
         if (kind < 60) {
             TapSomething();
