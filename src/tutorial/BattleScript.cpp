@@ -21,7 +21,10 @@ constexpr int kRounds = 8;
 // The slot that each round asks for.
 constexpr int kSlots[kRounds + 1] = {-1, 2, 6, 8, 5, 1, 8, 5, 6};
 
-std::string MoveHint(int RoundNumber) { return Localization::Get("TutorialPlayerMoveBlock" + ToText(RoundNumber)); }
+std::string MoveHint(int RoundNumber) {
+    const std::string key = "TutorialPlayerMoveBlock" + ToText(RoundNumber);
+    return Localization::Get(key);
+}
 
 }  // namespace
 

@@ -152,7 +152,7 @@ void AdventureLandmarkModule::StartRegionInfoPanel(int RegionID) {
 }
 
 void AdventureLandmarkModule::SetRegionPanelTripleStar(const std::vector<bool>& starToggle) {
-    UIFunction::SetRegionTripleStarPanel(Panel->SubLists[0][1], starToggle);
+    ShowStars(Panel->SubLists[0][1], starToggle);
 }
 
 int AdventureLandmarkModule::GetCompletionProgress(const CharData& charData, const std::vector<const GameEventData*>& events) {
