@@ -15,6 +15,7 @@
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "tables/TableParts.h"
+#include "ui/LoadPanel.h"
 #include "ui/Popup.h"
 
 namespace sorvane {
@@ -98,6 +99,7 @@ void GameManager::DataBaseInit2(Done OnSuccess, Fail OnFail) {
                                     GetCSVParts(
                                         wanted, [=] { LoadParts(rest, OnSuccess); },
                                         [=](APIError error) {
+                                            LoadPanel::OnLoadingEnd(true);  // it would keep the taps from the message
                                             Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
                                                                 Localization::Get("CSVRequestFail1") + "\n" + GameText::GetAPIError(error),
                                                                 [=] { Run(OnFail, F::GetCSVRaw_General, error); });
