@@ -281,7 +281,10 @@ Reply CompletePurchase(Request& request) {
     const dbShopData entry = EntryOf(request, request.Int(0));
     const std::string_view orderID = request.Text(3), session = request.Text(6);
     Purchase* purchase = FindPurchase(player, [&](const Purchase& each) { return each.Session == session; });
-    Require(purchase && purchase->Buy.Shop_ID == entry.SHP_ID && purchase->Buy.Status == IAPSTATUS::NONE, APIError::NoRecordFound);
+    Require(purchase && purchase->Buy.Shop_ID == entry.SHP_ID, APIError::NoRecordFound);
+    // The client asks until it hears that this was done.
+    if (!orderID.empty() && purchase->Buy.Order_id == orderID) return Fields(purchase->Buy.AutoID);
+    Require(purchase->Buy.Status == IAPSTATUS::NONE, APIError::NoRecordFound);
     Require(request.Text(1) == entry.GOOGLE_PID && request.Text(4) == kSandboxSignature && !orderID.empty(), APIError::VerifyFailed);
     for (const auto& [id, seat] : request.Everybody())
         for (const Purchase& each : seat.Player.Purchases) Require(each.Buy.Order_id != orderID, APIError::VerifyFailed);

@@ -124,15 +124,17 @@ void GameFlow::OnSinglePlayerBattleConcluded(const BattleResult& battleResult, i
         [=, this](APIRequestFunc func, APIError error) {
             const std::string reason = GameText::APIFuncError(func, error);
             if (error == APIError::NoError)
-                return Confirmation::StartConfirmationWindow("未能上傳戰果", reason + "\n重試上傳?", again,
+                return Confirmation::StartConfirmationWindow(Localization::Get("未能上傳戰果"),
+                                                             reason + "\n" + Localization::Get("重試上傳?"), again,
                                                              [this, error] { ForceReturnLoginScreen({}, error); });
             Confirmation::StartConfirmationWindow(
-                "未能上傳戰果", reason + "\n如上傳戰果與到技術困難未能解決，可選擇重啟戰鬥或繼續重試上傳。", again,
+                Localization::Get("未能上傳戰果"),
+                reason + "\n" + Localization::Get("如上傳戰果與到技術困難未能解決，可選擇重啟戰鬥或繼續重試上傳。"), again,
                 [this] {
                     ResetBattleSession(Character());
                     ForceReturnStartMenu({});
                 },
-                "重試上傳", "重啟戰鬥");
+                Localization::Get("重試上傳"), Localization::Get("重啟戰鬥"));
         },
         false);
 }
@@ -142,7 +144,7 @@ void GameFlow::ForfietOngoingBattle(int CharID, int BattleID, int ActionCount, D
         CharID, {.BattleID = BattleID, .Resolution = BattleResolution::Lose}, ActionCount, NextAction,
         [=, this](APIRequestFunc func, APIError error) {
             Confirmation::StartConfirmationWindow(
-                "未能上傳戰果", GameText::APIFuncError(func, error) + "\n重試上傳?",
+                Localization::Get("未能上傳戰果"), GameText::APIFuncError(func, error) + "\n" + Localization::Get("重試上傳?"),
                 [=, this] { ForfietOngoingBattle(CharID, BattleID, ActionCount, NextAction); },
                 [this, error] { ForceReturnLoginScreen({}, error); });
         },

@@ -250,7 +250,7 @@ void GameFlow::ForceReturnStartMenu(Done NextAction) {
 void GameFlow::CloseUI_Logout() {
     const auto quit = [](auto... screens) { ((screens ? screens->ForceQuit() : void()), ...); };
     UIMultiScenePanel::CloseMultiPanel();
-    quit(UICharStatusPanel::Instance);
+    quit(UICharStatusPanel::Instance, UINotification::Instance);
     UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Hide);
     quit(UISettings::Instance, UIBillPayment::Instance, UICharUpgrade::Instance, UIGameStore::Instance, UIActionChoice::Instance,
          UIEventClicker::Instance);
@@ -260,6 +260,7 @@ void GameFlow::CloseUI_Logout() {
     quit(ActionAnimation::Instance, UINotification::Instance);
     SinglePlayerData::Instance->ClearData();
     if (TutorialManager::Instance) TutorialManager::Instance->ForceClose();
+    if (UIEventPanel::Instance) UIEventPanel::Instance->SetOnEventChoiceLoaded({}, false);
     if (BattleEventManager::Instance) BattleEventManager::Instance->Battle().ExitBattle();
 }
 

@@ -326,13 +326,13 @@ void GameFlow::ReturnByForce(const ClientAction& action) {
     std::string text = Localization::Get("系統須重新登入");
     if (action.IntValues[0] > 0)
         text += "\n" + (IsDefined(error) ? GameText::GetAPIError(error) + "\n" : "") + Localization::Get("請留意官方網頁及公告發佈");
-    UINotification::StartBlockScreenNotifications([this, type = action.Type] {
+    const Done leave = [this, type = action.Type] {
         if (type == ClientActionType::ForceReturnToLoginScreen)
             ForceReturnLoginScreen({}, APIError::NoError);
         else
             ForceReturnStartMenu({});
-    });
-    Popup::PopupMessage("", text, [] { UINotification::PlayNextMessage("ClientAction - Force Login/StartMenu"); });
+    };
+    Popup::PopupMessage("", text, [=, this] { PlayNotes("ClientAction - Force Login/StartMenu", leave); });
 }
 
 void GameFlow::ClientActionSceneChange(SceneChangeAction SceneChange, Done NextAction, Done MidTransitionAction) {

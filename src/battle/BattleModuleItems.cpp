@@ -47,7 +47,7 @@ void BattleModule::UseItem(const ItemData& itemData, int UseCount, const std::fu
         }
         Presentation().UpdateSkillPatternState(CurrentCombatant(true));
         Presentation().OnItemUsed(item.ItemID);
-        Presentation().Notify("使用" + item.ItemName);
+        Presentation().Notify(Localization::Get("OnUseItemNote") + item.ItemName);
         if (OnSuccuess) OnSuccuess();
     };
     auto onFail = [this](APIRequestFunc request, APIError error) {

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "foundation/LocalData.h"
+#include "foundation/Log.h"
 
 namespace sorvane {
 
@@ -29,7 +30,11 @@ public:
     }
     template <class Record>
     void Set(const std::string& file, Record record) {
-        if (!folder_.empty()) LocalData::SaveData(record, folder_, file);
+        try {
+            if (!folder_.empty()) LocalData::SaveData(record, folder_, file);
+        } catch (const std::exception& error) {  // as on a full device: it holds until the game ends
+            LogError(std::string("A record can't be stored: ") + error.what());
+        }
         records_[file] = std::optional(std::move(record));
     }
     void Delete(const std::string& file) {

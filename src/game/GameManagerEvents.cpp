@@ -78,7 +78,6 @@ void GameManager::StartRomanceEvent(int RomanceTarget, int RomanceEventID) {
 
 void GameManager::OnEventChoiceSelect(const GameEventData& gameEventData, int optionID, int ExtraValue, Done NonCombatResolution) {
     UINotification::ClearDisplayNotificationQueue(false);
-    UINotification::StartBlockScreenNotifications({});
     UpdateGameTurnAction(
         [=, name = gameEventData.EventName] {
             SinglePlayerData::Instance->AddNotifcationToPlayerLog(

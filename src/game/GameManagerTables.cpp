@@ -6,6 +6,7 @@
 #include "foundation/DataPathManager.h"
 #include "foundation/Json.h"
 #include "foundation/LocalData.h"
+#include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/StringExtension.h"
 #include "game/Requests.h"
@@ -59,8 +60,12 @@ void SaveDataBaseToLocal(DATAPART_CSV type, int Datapart) {
     const CSVData_Base* table = tables ? GetBaseData(*tables, type) : nullptr;
     const std::string* raw = table ? Find(table->Raws, Datapart) : nullptr;
     if (!raw || Folder().empty()) return;
-    LocalData::SaveData(*raw, Folder(), GameDataFileName(type, Datapart));
-    LocalData::SaveData("[" + ToText(Datapart) + "," + ToText(table->Version) + "]", Folder(), GameDataPartName(type, Datapart));
+    try {
+        LocalData::SaveData(*raw, Folder(), GameDataFileName(type, Datapart));
+        LocalData::SaveData("[" + ToText(Datapart) + "," + ToText(table->Version) + "]", Folder(), GameDataPartName(type, Datapart));
+    } catch (const std::exception& error) {  // as on a full device: it is fetched again next time
+        LogError(std::string("A table can't be stored: ") + error.what());
+    }
 }
 
 // Reads the parts of the device beside the game, and then joins them to what was downloaded.

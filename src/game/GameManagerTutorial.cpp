@@ -6,6 +6,7 @@
 #include "server/client/AccountReplies.h"
 #include "server/records/SavedCharacters.h"
 #include "tables/GameText.h"
+#include "tables/Localization.h"
 #include "ui/Confirmation.h"
 #include "ui/Popup.h"
 #include "ui/TutorialManager.h"
@@ -42,7 +43,7 @@ void GameManager::ForceLoginTutorialCharacter(Done OnActionPhaseStart) {
     GetSinglePlayCharDatas(
         [this](const std::vector<CharData>& characters, int) {
             if (characters.size() == 1) return StartLoadGame(characters.front().CharID);
-            Popup::PopupMessage("", "資料不完整。請重新登入或留意公告。", [this] { ForceReturnLoginScreen(); });
+            Popup::PopupMessage("", Localization::Get("資料不完整。請重新登入或留意公告。"), [this] { ForceReturnLoginScreen(); });
         },
         [this](APIRequestFunc func, APIError error) {
             Popup::PopupMessage(GameText::APIRequestFunc(func), GameText::GetAPIError(error),

@@ -4,6 +4,7 @@
 #include "engine/Engine.h"
 #include "engine/services/Services.h"
 #include "foundation/NumberText.h"
+#include "tables/Localization.h"
 #include "ui/Confirmation.h"
 #include "ui/LoadPanel.h"
 #include "ui/Popup.h"
@@ -69,18 +70,20 @@ void AdManager::OnLoadFailed(RewardAdType type) {
     const std::string count = ToText(++group.AdLoadFailCounts);
     if (!group.OnAdRewardClaimAction) return;
     LoadPanel::OnLoadingEnd();
-    Confirmation::StartConfirmationWindow("", "廣告商未能派予廣告[" + count + "次]\n繼續嘗試?", WhileHere([this, type, count] {
-                                              LoadPanel::StartLoadingPanel("Loading Ad Retry[" + count + "]", "資料傳送中");
-                                              LoadRewardAd2(type);
-                                          }),
-                                          WhileHere([this, type] {
-                                              AllowLocalNotification = true;
-                                              AudioManager::ResumeGameAudio();
-                                              RewardAdGroup& group = rewardedAds_[type];
-                                              group.OnAdRewardClaimAction = nullptr;
-                                              group.AdLoadFailCounts = 0;
-                                              RunOnce(group.OnAdWatchFailAction);
-                                          }));
+    Confirmation::StartConfirmationWindow(
+        "", Localization::Format("廣告商未能派予廣告[{0}次]", {count}) + "\n" + Localization::Get("繼續嘗試?"),
+        WhileHere([this, type, count] {
+            LoadPanel::StartLoadingPanel("Loading Ad Retry[" + count + "]", "資料傳送中");
+            LoadRewardAd2(type);
+        }),
+        WhileHere([this, type] {
+            AllowLocalNotification = true;
+            AudioManager::ResumeGameAudio();
+            RewardAdGroup& group = rewardedAds_[type];
+            group.OnAdRewardClaimAction = nullptr;
+            group.AdLoadFailCounts = 0;
+            RunOnce(group.OnAdWatchFailAction);
+        }));
 }
 
 void AdManager::OnRewardEarned(RewardAdType type) {

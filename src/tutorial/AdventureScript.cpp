@@ -33,8 +33,9 @@ Task TutorialScripts::AdventureDay4_OnTransitionFromHome() {
     co_await Say("Adventure_Day4_Msg5");
     co_await AnyManExit();
 
-    if (UIElement* landmark = AdventureLandmarkModule::Instance->GetKowloonCity())
-        SetPointer(DuplicateMapUIElement(*landmark, landmarkTapped.Set()).Object(), -90);
+    UIElement* landmark = AdventureLandmarkModule::Instance->GetKowloonCity();
+    if (!landmark) co_return EndLesson();
+    SetPointer(DuplicateMapUIElement(*landmark, landmarkTapped.Set()).Object(), -90);
     SetHintKey("Adventure_Day4_HighlightKowloonCity");
     co_await landmarkTapped.Given();
     co_await Clicked();

@@ -93,7 +93,7 @@ Task TutorialScripts::GameStoreGacha_End() {
     co_await AnyManExit();
     Notice(Localization::Get("FreeAction"));
     co_await TutorialPanelTransition(false, false, 0.2f);
-    HidePanel();
+    EndLesson();
 }
 
 }  // namespace sorvane

@@ -120,7 +120,7 @@ Task TutorialScripts::BeginTutorialHome_Day11() {
     co_await AnyManExit();
     co_await TutorialPanelTransition(false, false, 1);
     Notice(Localization::Get("FreeAction"));
-    HidePanel();
+    EndLesson();
 }
 
 // Until the server knows that the first days are over.

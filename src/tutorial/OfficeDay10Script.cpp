@@ -67,6 +67,7 @@ Task TutorialScripts::BeginTutorialOffice_Day10() {
     UIMessageBox::Instance->CloseMessageBox();
     if (CurrentSinglePlayerStep() > static_cast<int>(Steps::TutorialItemGet)) {
         co_await TutorialPanelFadeExit(true);
+        EndLesson();
         co_return;
     }
     LogEvent_Tutorial("Day10_Office_FirstTimer");

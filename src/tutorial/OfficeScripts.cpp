@@ -150,7 +150,7 @@ Task TutorialScripts::FreeAction() {
     ClearCopies();
     Notice(Localization::Get("FreeAction"));
     co_await TutorialPanelTransition(false, false, 0.2f);
-    HidePanel();
+    EndLesson();
 }
 
 }  // namespace sorvane

@@ -20,7 +20,7 @@ bool TutorialScripts::StartMenuTutorialCheck() {
 
 // At each office and home phase: the lesson of the day.
 bool TutorialScripts::StartSinglePlayTutorialSwitch(const CharData& charData) {
-    if (charData.TutorialStep <= 0) return false;
+    if (charData.TutorialStep <= 0 || learned_ == std::pair(charData.CharID, charData.DayElapsed)) return false;
     LogInfo("Tutorial Check: [Day: " + ToText(charData.DayElapsed) + "][GamePhase " + Name(charData.CurrentDayPhase) + "]");
     using T = TutorialScripts;
     static constexpr struct {

@@ -54,6 +54,13 @@ void TutorialScripts::ShowLayer(bool isShade, bool isBoard) {
 
 void TutorialScripts::HidePanel() { ShowPanel(false); }
 
+void TutorialScripts::EndLesson() {
+    CloseSpeech();
+    ClearCopies();
+    HidePanel();
+    if (const auto& character = SinglePlayerData::Instance->CharData) learned_ = {character->CharID, character->DayElapsed};
+}
+
 bool TutorialScripts::IsTutorialOngoing() const {
     return Panel->GameObjects[Shade].ShownInTree() || Panel->GameObjects[Board].ShownInTree();
 }
@@ -223,10 +230,13 @@ Task TutorialScripts::HighlightActionChoices(std::string NoteMessage, Signal OnC
     if (!NoteMessage.empty()) SetHint(NoteMessage);
     UIElement* last = nullptr;
     for (UIElement* choice : UIActionChoice::Instance->GetActiveChoice()) last = &DuplicateUIElement(*choice, OnChoiceClicked.Set());
-    if (last)
+    if (last) {
         SetPointer(last->Object(), -90);
-    else
+    } else {
         LogError("No Actions avaliable");
+        EndLesson();
+        co_return;
+    }
     co_await OnChoiceClicked.Given();
 }
 
@@ -235,10 +245,12 @@ Task TutorialScripts::HighlightActionChoices(std::string NoteMessage, Signal OnC
 Task TutorialScripts::StaminaActionCheck(int StaminaNeeded) {
     while (GameManager::GetCurrentStamina() < StaminaNeeded) {
         const Signal again;
-        Confirmation::StartConfirmationWindow("行動點不足", "需要" + ToText(StaminaNeeded) + "點進行動點行下一步教學", again.Set(), [this] {
-            ForceClose();
-            GameManager::Instance->ForceReturnLoginScreen({}, APIError::NoError);
-        });
+        Confirmation::StartConfirmationWindow(Localization::Get("行動點不足"),
+                                              Localization::Format("需要{0}點進行動點行下一步教學", {ToText(StaminaNeeded)}), again.Set(),
+                                              [this] {
+                                                  ForceClose();
+                                                  GameManager::Instance->ForceReturnLoginScreen({}, APIError::NoError);
+                                              });
         co_await again.Given();
     }
 }

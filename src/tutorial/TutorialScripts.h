@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/Task.h"
@@ -85,6 +86,8 @@ private:
     Task HighlightActionChoices(std::string NoteMessage, Signal OnChoiceClicked);
     Task TutorialPanelFadeExit(bool ClosePanel);
     void HidePanel();
+    // The lesson of the day is over, and the day check doesn't begin it again.
+    void EndLesson();
     void OnTutorialPanelClick();
     void ShowLayer(bool isShade, bool isBoard);
 
@@ -134,6 +137,7 @@ private:
     std::string onClickMessage_;
     std::vector<Ref<SceneObject>> copies_;
     int tutorialMatrixSelection_ = 0;
+    std::pair<int, int> learned_{-1, -1};  // whose lesson of which day is over
     bool home_Day5_HasUpgradedSkill_ = false, isTraining_ = false;
 };
 

@@ -167,6 +167,7 @@ bool BattleSceneUI::CanBeClosePage() {
 }
 
 void BattleSceneUI::StartEndGamePanel(bool WinGame) {
+    if (Battle().CurrentGameState == BattleModule::GameState::Inactive) return;  // given up and reported already
     if (WinGame)
         UILoseBattle::Instance->StartWinGamePanel();
     else

@@ -159,6 +159,7 @@ void BattleSceneUI::SetupReinForcementTab(UIElement& tab, const dbPlayerInfo& pl
     tab.CanvasGroups[0].SetAlpha(1);
     tab.RectTrans[0].SetAnchoredPosition({});
     tab.GameObjects[0].SetShown(false);
+    tab.Labels[0].SetTags(false);  // anybody chose this name
     tab.Labels[0].SetText(playerInfo.PLY_Name);
     UIFunction::SetStarPanel(tab.SubLists[0][0], std::clamp(playerInfo.PLY_RepresentativeCharacterCurrentGrade, 0, kStars), kStars);
     if (const CharTemplate* who = tables.GetCharTemplate(playerInfo.PLY_RepresentativeCharacterID))
@@ -191,7 +192,7 @@ void BattleSceneUI::ViewFriendHelpCharInfo(int PLY_ID) {
     if (const dbPlayerCharacter* known = Find(RepresentativeCharDict, PLY_ID)) return ShowHelper(*known);
     NetworkManager::Instance->GetOtherPlayerCharacter(WhileHere([this, PLY_ID](const GetOtherPlayerCharacterReplyobj& reply) {
                                                           if (reply.Result != ResultEnum::Success)
-                                                              return Popup::PopupMessage("未能讀取好友角色資料",
+                                                              return Popup::PopupMessage(Localization::Get("未能查閱好友資料"),
                                                                                          GameText::GetAPIError(reply.Error));
                                                           RepresentativeCharDict[PLY_ID] = reply.OtherPlayer_CharacterData;
                                                           ShowHelper(reply.OtherPlayer_CharacterData);

@@ -115,6 +115,7 @@ void UICombatTraining::OnSceneLoad() {
 void UICombatTraining::StartCombatTrainingPanel_SinglePlay() { LayerControl->OpenPopUpPage(*this); }
 
 void UICombatTraining::ExitTrainingPanel(bool isTap) {
+    if (isTap && TutorialManager::Instance && !TutorialManager::Instance->IsButtonClearToClick()) return;
     if (isTap) UISoundPlayer::Play(UISound::PanelFullExit);
     HideDetail();
     LayerControl->ClosePage(this);

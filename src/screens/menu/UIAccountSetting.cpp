@@ -59,12 +59,13 @@ void UIAccountSetting::OnSocialTabHit(SocialPlatformEnum platform) {
         });
     };
     if (GameManager::IsSocialPlatformBinded(platform))
-        return GameManager::Instance->UnBindSocialPlatfrom(platform, report("解除綁定成功"),
+        return GameManager::Instance->UnBindSocialPlatfrom(platform, report(Localization::Get("解除綁定成功")),
                                                            GameManager::FailMessage("Account_SocialUnbindFail"));
-    GameManager::Instance->BindAccount(platform, report(Name(platform) + "綁定成功"), [](const std::string& failure) {
-        Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
-                            Localization::Get("Account_SocialBindFail") + "\n" + failure);
-    });
+    GameManager::Instance->BindAccount(platform, report(Localization::Format("{0}綁定成功", {Name(platform)})),
+                                       [](const std::string& failure) {
+                                           Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
+                                                               Localization::Get("Account_SocialBindFail") + "\n" + failure);
+                                       });
 }
 
 // ---- the transfer code. It opens the account, so no log line ever holds it ----

@@ -208,6 +208,7 @@ UIElement& UIFriends::AddFriendTab(const Entry& data, const SceneObject* below) 
     tab.CanvasGroups[0].Object().SetOffset({});
     tab.CanvasGroups[0].SetAlpha(1);
     tab.EntryID = data.PLY_ID;
+    tab.Labels[1].SetTags(false);  // anybody chose this name
     tab.Labels[1].SetText(data.Name + "[" + ToText(data.PLY_ID) + "]");
     tab.Labels[5].SetText(GetRepSkillName(data.SkillString));
     // A portrait that the row's last player still waits for must not come.

@@ -373,7 +373,7 @@ void UIItemInventory::LoadTicketCharItemDetail(int ItemID, int count) {
     detail.AddAction(1, [=, this](UIElement&) {
         if (itemMode_ != ItemUsagePoint::System) return InvalidUsagePoint();
         CloseItemDetailPanel();
-        inventory_->Object().SetShown(false);
+        if (inventory_ != gameStoreInventory_) inventory_->Object().SetShown(false);
         GameManager::Instance->StartTicketCharacterCreation(ItemID, templateID, star);
     });
     const std::string type = GameText::ItemUsageType(ItemUsagePoint::System);

@@ -29,6 +29,7 @@ void ServerData::SetconfigDataVersion(const dbConfigDataVersion& version) {
 }
 
 void ServerData::SetloginInfo(dbLoginInfo login) {
+    dbtransfercode.reset();  // it may be another account's
     loginInfo = std::move(login);
     LoadMailFromFile();
     LoadMailTextFromFile();

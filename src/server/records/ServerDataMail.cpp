@@ -3,6 +3,7 @@
 #include "foundation/DataPathCenter.h"
 #include "foundation/Files.h"
 #include "foundation/Json.h"
+#include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/Serialization.h"
 #include "model/APIError.h"
@@ -49,6 +50,15 @@ dbplayermail* ServerData::SetPlayerMailImportant(int id, int important, DateTime
 
 namespace {
 
+// On a full device they are asked for again next time.
+void Store(const std::filesystem::path& file, const std::string& bytes) {
+    try {
+        WriteFile(file, bytes);
+    } catch (const std::exception& error) {
+        LogError(std::string("Mails can't be stored: ") + error.what());
+    }
+}
+
 // What a stored file holds; none when it is missing or cannot be read.
 template <class T>
 std::optional<T> Stored(const std::function<std::filesystem::path()>& path) {
@@ -69,14 +79,14 @@ bool ServerData::LoadMailFromFile() {
 }
 
 void ServerData::SaveMailToFile() const {
-    WriteFile(DataPathCenter::GetPath_MailFile(paths_, PLY_ID()), Serialization::Serialize(playermails));
+    Store(DataPathCenter::GetPath_MailFile(paths_, PLY_ID()), Serialization::Serialize(playermails));
 }
 
 void ServerData::AddMailText(const std::vector<dbmailtext>& list) {
     for (const dbmailtext& text : list) mailtexts[text.MT_ID] = text;
     std::vector<dbmailtext> all;
     for (const auto& [id, text] : mailtexts) all.push_back(text);
-    WriteFile(DataPathCenter::GetPath_MailTextFile(paths_), Serialization::Serialize(all));
+    Store(DataPathCenter::GetPath_MailTextFile(paths_), Serialization::Serialize(all));
 }
 
 bool ServerData::LoadMailTextFromFile() {
