@@ -15,6 +15,12 @@ TEST(BattleDisplay, AWholeBattleByTaps) {
     Driver& driver = stage.driver;
     ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
     TakePictures("battle-open");
+    driver.Tap(*BattleSceneUI::Instance->Panel->Object().Child("Stage/HUD/HelpButton"));
+    driver.Wait(0.5f);
+    EXPECT_TRUE(SlideShow::Instance->Panel->Object().Shown());
+    driver.Back();
+    driver.Wait(0.5f);
+    EXPECT_FALSE(SlideShow::Instance->Panel->Object().Shown());
     for (int turn = 0; turn < 60 && stage.Battle().CurrentGameState == BattleModule::GameState::Ongoing; ++turn) {
         driver.Wait(0.3f);
         stage.TapSlot(stage.FreeSlot());

@@ -16,6 +16,7 @@
 #include "screens/battle/MatrixFxModule.h"
 #include "screens/battle/UILoseBattle.h"
 #include "screens/common/UITopPanel.h"
+#include "ui/SlideShow.h"
 #include "ui/ValueSlider.h"
 
 namespace sorvane {
@@ -50,6 +51,7 @@ struct BattleStage : GameStage {
               scene.AddScreen<BattleSceneUI>("Battle/Battle");
               scene.AddScreen<UILoseBattle>("Battle/End");
               scene.AddScreen<UITopPanel>("Common/TopPanel");
+              scene.AddScreen<SlideShow>("Dialogs/SlideShow");
           }),
           stream(seed, 0) {}
 

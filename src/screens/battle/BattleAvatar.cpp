@@ -1,0 +1,130 @@
+#include "screens/battle/BattleAvatar.h"
+
+#include <algorithm>
+
+#include "engine/Animator.h"
+#include "engine/SceneObject.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
+#include "screens/battle/BattleFxModule.h"
+
+namespace sorvane {
+
+namespace {
+
+constexpr float TeleportStartDelay = 1, TeleportReturnSpeed = 8;
+constexpr Vector3 kJump{0, 0, 5};  // forward
+
+}  // namespace
+
+void BattleAvatar::PlayAvatarAnimation(AvatarAnimationID AnimID, Done OnEnd) {
+    ToggleAvatar(true);
+    const AvatarAnimData* row = AvatarAnimDB ? AvatarAnimDB->Find(AnimID) : nullptr;
+    if (!row) return Run(std::move(OnEnd));
+    LogInfo("Player " + Name(AnimID) + " " + Name(row->AnimTriggerID));
+    SetAvatarWeapon(row->WeaponEquiped);
+    if (Highlight) {
+        Highlight->SetShown(false);
+        Highlight->SetShown(true);
+    }
+    AvatarAnimator->Trigger(ToText(static_cast<int>(row->AnimTriggerID)));
+    if (row->UseTeleport) {
+        CurrentAvatarState = AvatarState::TeleportStartCountdown;
+        isTeleporting_ = true;
+        t = 0;
+    }
+    BattleFxModule::Instance->AddAvatarFx(GetAvatarBattleFxEntries(row->AvatarBattleFxs), IsPlayerAvatar, row->CallBackTime,
+                                          std::move(OnEnd));
+}
+
+std::vector<BattleFxEntry> BattleAvatar::GetAvatarBattleFxEntries(const std::optional<std::vector<AvatarBattleFx>>& effects) {
+    std::vector<BattleFxEntry> entries;
+    if (effects)
+        for (const AvatarBattleFx& effect : *effects) entries.push_back({.BattleFxEnum = effect.BattleFx, .StartDelay = effect.StartDelay});
+    return entries;
+}
+
+void BattleAvatar::ToggleAvatar(bool IsActive) { AvatarAnimator->Object().SetShown(IsActive); }
+
+void BattleAvatar::SetAvatarWeapon(WeaponType weapon) {
+    constexpr std::array models{-1, 0, 1, 2, 2, 3};
+    const auto type = static_cast<size_t>(weapon);
+    const int shown = type < models.size() ? models[type] : -1;
+    for (int i = 0; i < static_cast<int>(Weapons.size()); ++i)
+        if (Weapons[i]) Weapons[i]->SetShown(i == shown);
+}
+
+// From then on the model's time is this object's.
+void BattleAvatar::SetAvatarAnimatorSpeed(float SpeedFactor) {
+    speed_ = SpeedFactor;
+    AvatarAnimator->SetStepping(SpeedFactor == 1);
+}
+
+void BattleAvatar::OnAnimate(float seconds) {
+    if (AvatarAnimator && !AvatarAnimator->Stepping() && AvatarAnimator->Object().ShownInTree())
+        AvatarAnimator->OnAnimate(seconds * speed_);
+}
+
+void BattleAvatar::SetAction(int ActionID, Done action) {
+    if (ActionDict.contains(ActionID)) LogInfo("Overriding existing action. ID " + ToText(ActionID));
+    ActionDict[ActionID] = std::move(action);
+}
+
+void BattleAvatar::CallAction(int ActionID) {
+    if (ActionDict.empty()) return;
+    const auto action = ActionDict.find(ActionID);
+    if (action == ActionDict.end()) return LogInfo(Object().Name() + " Action Not found: " + ToText(ActionID));
+    Run(action->second);
+}
+
+bool BattleAvatar::OnCall(std::string_view operation, int argument) {
+    if (operation == "OnAnimationEnd")
+        OnAnimationEnd();
+    else if (operation == "CallAction")
+        CallAction(argument);
+    else if (operation == "HideAvatar")
+        ToggleAvatar(false);
+    else
+        return false;
+    return true;
+}
+
+void BattleAvatar::OnStep(float seconds) {
+    if (!isTeleporting_) return;
+    SceneObject& model = AvatarAnimator->Object();
+    switch (CurrentAvatarState) {
+        case AvatarState::TeleportStartCountdown:
+            t += seconds;
+            if (t < TeleportStartDelay) return;
+            StartPos = model.WorldPosition() + kJump;
+            model.SetWorldPosition(StartPos);
+            t = 0;
+            CurrentAvatarState = AvatarState::TeleportBlinked;
+            return;
+        case AvatarState::TeleportBlinked:
+            t = std::min(t + TeleportReturnSpeed * seconds, 1.0f);
+            Object().SetWorldPosition(StartPos * (1 - t) + AvatarBase->WorldPosition() * t);
+            if (t < 1) return;
+            t = 0;
+            CurrentAvatarState = AvatarState::Default;
+            return;
+        default:
+            model.SetWorldPosition(AvatarBase->WorldPosition());
+            model.SetRotation(AvatarBase->Rotation());
+            isTeleporting_ = false;
+    }
+}
+
+void BattleAvatarModule::OnCreated() {
+    Instance = *this;
+    InitBattleAvatarModule();
+}
+
+void BattleAvatarModule::InitBattleAvatarModule() {
+    for (const Ref<BattleAvatar>& avatar : {PlayerAvatar, OpponentAvatar}) {
+        avatar->SetAvatarWeapon(WeaponType::None);
+        avatar->ToggleAvatar(false);
+    }
+}
+
+}  // namespace sorvane
