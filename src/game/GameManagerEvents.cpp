@@ -8,6 +8,7 @@
 #include "simulation/Economy.h"
 #include "simulation/Events.h"
 #include "simulation/Requirements.h"
+#include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
 #include "ui/TouchParticle.h"
@@ -81,7 +82,7 @@ void GameManager::OnEventChoiceSelect(const GameEventData& gameEventData, int op
     UpdateGameTurnAction(
         [=, name = gameEventData.EventName] {
             SinglePlayerData::Instance->AddNotifcationToPlayerLog(
-                {.Message = "觸發事件「" + name + "」", .Subject = CharValues::EventRecord});
+                {.Message = GameText::InsertValues(Localization::Get("觸發事件「$1$」"), {name}), .Subject = CharValues::EventRecord});
             UINotification::PlayNextMessage("Event Choice");  // nothing blocks the screen any more
             Run(NonCombatResolution);
         },

@@ -204,8 +204,9 @@ void GameManager::SendLeftOverSession(CharGameSession& session, Done OnSuccess, 
                                       F::UpdateCharacterAction_Breed, "角色行動資料", [=](const auto&) { Run(OnSuccess); },
                                       [=](F func, APIError error) {
                                           if (error == APIError::NoError) return Run(OnFail, func, error);
-                                          Popup::PopupMessage("角色行動同步出現異常記錄。",
-                                                              GameText::GetAPIError(error) + "\n清除異常資料並繼續遊戲", OnSuccess);
+                                          Popup::PopupMessage(
+                                              Localization::Get("角色行動同步出現異常記錄。"),
+                                              GameText::GetAPIError(error) + "\n" + Localization::Get("清除異常資料並繼續遊戲"), OnSuccess);
                                       }),
                                   session.CharID, ToJson(session), NetworkManager::GetClientLogicVersion(), network.IsOldLogicVersion());
 }

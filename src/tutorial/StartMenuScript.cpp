@@ -4,6 +4,7 @@
 #include "screens/menu/UICharCreation.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
+#include "tables/Localization.h"
 #include "tutorial/TutorialScripts.h"
 #include "ui/Confirmation.h"
 #include "ui/Popup.h"
@@ -24,8 +25,8 @@ Task TutorialScripts::BeginTutorial_StartMenu() {
         UIMessageBox::Instance->CloseMessageBox();
         const Signal goOn;
         Confirmation::StartConfirmationWindow(
-            "", "建議所有新玩家觀看教學(可獲得額外獎勵)，過程約5分鐘，你要跳過嗎？", goOn.Set(),
-            [goOn] { GameManager::Instance->SkipTutorialNoGift(goOn.Set()); }, "繼續", "跳過");
+            "", Localization::Get("建議所有新玩家觀看教學(可獲得額外獎勵)，過程約5分鐘，你要跳過嗎？"), goOn.Set(),
+            [goOn] { GameManager::Instance->SkipTutorialNoGift(goOn.Set()); }, Localization::Get("繼續"), Localization::Get("跳過"));
         co_await goOn.Given();
     }
 
@@ -47,7 +48,7 @@ Task TutorialScripts::BeginTutorial_StartMenu() {
     UIElement* slot = UIStartMenuCharSelect::Instance->GetIdleSlot();
     if (!slot) {
         HidePanel();
-        Popup::PopupMessage("創角教學測試中止", "請先刪除現有各色");
+        Popup::PopupMessage(Localization::Get("創角教學測試中止"), Localization::Get("請先刪除現有各色"));
         co_return;
     }
     const Signal slotTapped, creationOpen;

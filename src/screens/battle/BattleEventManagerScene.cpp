@@ -13,6 +13,7 @@
 #include "screens/battle/PlayerSpriteController.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/store/UIItemInventory.h"
+#include "tables/Localization.h"
 #include "ui/Popup.h"
 #include "ui/TouchParticle.h"
 #include "ui/Transition.h"
@@ -94,7 +95,8 @@ void BattleEventManager::RefreshReinforcementButton() { BattleSceneUI::Instance-
 void BattleEventManager::PlaySound(Sound sound) { UISoundPlayer::Play(UISound{static_cast<int>(sound)}); }
 void BattleEventManager::Notify(const std::string& text) { UINotification::AddNoficationRequest(text); }
 void BattleEventManager::PopupMessage(const std::string& title, const std::string& content, std::function<void()> onClose) {
-    Popup::PopupMessage(title, content, std::move(onClose));
+    // The rules know no language: their own texts are keys, others stay as they are.
+    Popup::PopupMessage(Localization::Get(title), Localization::Get(content), std::move(onClose));
 }
 void BattleEventManager::OnItemUsed(int) { TouchParticle::PlayUseItemPS(); }
 void BattleEventManager::CloseItemInventory() {

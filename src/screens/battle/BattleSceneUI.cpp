@@ -219,7 +219,7 @@ void BattleSceneUI::SetupBattleGround(const BattlegroundData* battlegroundData) 
 void BattleSceneUI::GetBattleGroundInfo() {
     UISoundPlayer::Play(UISound::GeneralButton);
     const BattlegroundData* ground = Battle().CurrentBattleGround;
-    if (!ground || ground->ArenaEffects.empty()) return UINotification::AddNoficationRequest("此場境沒有任何戰鬥效果");
+    if (!ground || ground->ArenaEffects.empty()) return UINotification::AddNoficationRequest(Localization::Get("此場境沒有任何戰鬥效果"));
     std::string text;
     for (const ArenaEffectData& effect : ground->ArenaEffects)
         text += (text.empty() ? "" : "\n") + GameText::GetBattleGroundEffect(ground->BattleGroundID, effect);

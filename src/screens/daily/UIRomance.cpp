@@ -10,6 +10,7 @@
 #include "model/GameData.h"
 #include "model/RomanceTargetData.h"
 #include "model/SinglePlayerData.h"
+#include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
 #include "ui/SlideShow.h"
@@ -76,7 +77,7 @@ void UIRomance::SetupRomanceTab(UIElement& tab, const RomanceTargetData& data, c
     for (const int object : {0, 1}) tab.GameObjects[object].SetShown(isMet);
     if (!isMet) return;
     tab.Images[1].SetFill(static_cast<float>(*affection) / fullAffection);
-    tab.Labels[2].SetText(isFull ? "   100%" : "好感度: " + ToText(*affection) + "%");
+    tab.Labels[2].SetText(isFull ? "   100%" : Localization::Get("好感度") + ": " + ToText(*affection) + "%");
     tab.SetOnClickAction(this, {&UIRomance::RomanceTabHit, &UIRomance::RomanceTargetInfo});
 }
 
@@ -91,7 +92,8 @@ void UIRomance::RomanceTabHit(UIElement& entry) {
         LayerControl->ClosePage(this);
         return GameManager::Instance->StartRomanceEvent(target->CharID, id);
     }
-    Popup::PopupMessage(Localization::Get("食檸檬"), "你打個電給" + target->CharName + ". " + target->CharName + "說: '食自己啦!'");
+    Popup::PopupMessage(Localization::Get("食檸檬"),
+                        GameText::InsertValues(Localization::Get("你打個電給$1$. $1$說: '食自己啦!'"), {target->CharName}));
     LogInfo("No events avaliable for " + target->CharName);
     UISoundPlayer::Play(UISound::GeneralFailure);
 }

@@ -64,8 +64,8 @@ void UIGuildMode_Event::SetupGuildEventTab(UIElement& tab, const dbSectEvent& ev
     const std::vector<StageDetail>& stages = eventData.STE_StageDetailObj;
     const int stage = std::clamp(playerData ? playerData->STE_StageIndex : 0, 0, std::max(0, static_cast<int>(stages.size()) - 1));
     tab.EntryID = eventData.STE_ID;
-    tab.Labels[Title].SetText(eventData.STE_Title);
-    tab.Labels[Description].SetText(eventData.STE_Descrpition);
+    tab.Labels[Title].SetText(Localization::Get(eventData.STE_Title));
+    tab.Labels[Description].SetText(Localization::Get(eventData.STE_Descrpition));
     tab.Labels[Rewards].SetText(GameText::GetNetworkItemNames(eventData.STE_CompleteReward));
     tab.Labels[Points].SetText(stages.empty() ? "" : ToText(stages[stage].Point));
     tab.Labels[Progress].SetText(stages.empty() ? "" : ToText(stage + 1) + "/" + ToText(static_cast<int>(stages.size())));
@@ -79,7 +79,7 @@ void UIGuildMode_Event::OnGuildEventStartBattle(int STE_ID, int StageIndex) {
     const auto event = std::ranges::find(Server().SectEvent, STE_ID, &dbSectEvent::STE_ID);
     CharacterTeamSelect::Instance->StartGuildCharSelection(
         1, {}, WhileHere([=, this](const std::vector<int>& PCR_IDs) { OnConfirmGuildBattle(STE_ID, StageIndex, PCR_IDs); }),
-        event->STE_Title);
+        Localization::Get(event->STE_Title));
 }
 
 void UIGuildMode_Event::OnConfirmGuildBattle(int STE_ID, int StageIndex, const std::vector<int>& PCR_IDs) {

@@ -29,6 +29,11 @@ constexpr float pictureLead = 200;  // a paragraph's picture changes when it is 
 
 float Blend(float from, float to, float part) { return from + (to - from) * std::clamp(part, 0.0f, 1.0f); }
 
+// The same picture, dark and soft, is the ground of the whole page.
+void ShowPicture(UIElement& panel, int imageID) {
+    for (const int image : {0, 1}) SpriteMaster::GetEndingImage(panel.Images[image], imageID);
+}
+
 }  // namespace
 
 void UIEndingPanel::OnSceneLoad() {
@@ -93,7 +98,7 @@ void UIEndingPanel::FillScroll() {
     bigEnd_ = layouts.Load("Menu/BigEnd")->Build(scroll).Get<UIElement>();
     bigEnd_->Object().SetHeight(Panel->RectTrans[5].Size().y);
     if (const EndingData* first = GameData::Instance()->GetEndingData(endingList_.front())) {
-        SpriteMaster::GetEndingImage(Panel->Images[0], first->EndingImageID);
+        ShowPicture(*Panel, first->EndingImageID);
         Panel->Labels[0].SetText(first->EndingTitle);
     }
     currentImageTransition_ = EndingTransition{.Outro = 0};
@@ -141,7 +146,7 @@ void UIEndingPanel::StepTransition(float seconds) {
         change.Outro -= step;
         SetBrightness(change.Outro);
         if (change.Outro > 0) return;
-        if (change.NewImage) SpriteMaster::GetEndingImage(Panel->Images[0], *change.NewImage);
+        if (change.NewImage) ShowPicture(*Panel, *change.NewImage);
         Panel->Labels[0].SetText(change.Title);
     } else if (change.Intro < 1) {
         change.Intro += step;

@@ -143,7 +143,8 @@ void IAPManager::ExecutePurchase(PurchaseRef purchase) {
         WhileHere([=, this](const RequestInAppProductPurchaseReplyObj& reply) {
             if (reply.Result != ResultEnum::Success) {
                 if (reply.Error == APIError::NoError) return End(purchase, Localization::Get(Key::IAP_PurchaseFail), false);
-                return End(purchase, "交易Error:" + GameText::APIFuncError(F::RequestInAppProductPurchase, reply.Error), true);
+                return End(purchase, Localization::Get("交易Error:") + GameText::APIFuncError(F::RequestInAppProductPurchase, reply.Error),
+                           true);
             }
             purchase->ServerSession = reply.Session;
             CustomIAP::PurchaseConsumableProduct(purchase->Item.GOOGLE_PID);
@@ -271,7 +272,7 @@ void IAPManager::Reclaim(PurchaseRef purchase) {
                     return Tell("", error + " " + ToText(static_cast<int>(reply.value)) + "\n" + Localization::Get(Key::IAP_ContactUs), {},
                                 true);
             }
-            Tell("", "不明狀態: " + ToText(static_cast<int>(reply.value)));
+            Tell("", Localization::Get("不明狀態") + ": " + ToText(static_cast<int>(reply.value)));
         }),
         purchase->Receipt.orderID, purchase->Item.SHP_ID, purchase->Receipt.productID);
 }

@@ -107,7 +107,8 @@ TEST_F(FieldGuide, AnEndingIsPlayedAgainOnceItWasReached) {
     EXPECT_TRUE(driver.Sees("這個結局還未達成"));
     Open(Endings, 0);
     EXPECT_TRUE(driver.WaitUntil([] { return UIEndingPanel::IsEndingActive(); }));
-    driver.Wait(1);
+    driver.Wait(4);
+    TakePictures("Ending");
     UIEndingPanel::Instance->Panel->OnClick(99);
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("結局"); }));
 }
