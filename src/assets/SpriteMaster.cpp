@@ -199,7 +199,9 @@ Task SpriteMaster::PreloadTask(std::vector<int> IDs, Done action) {
             *isAnswered = true;
             if (Instance) Instance->BundleSpriteCache[{AssetBundleType::EndingImages, id}] = sprite;
         });
-        if (!*isAnswered) co_await Until([isAnswered] { return *isAnswered; });
+        // The condition has a name: GCC 12 destroys a temporary one twice.
+        const std::function<bool()> isDone = [isAnswered] { return *isAnswered; };
+        if (!*isAnswered) co_await Until(isDone);
     }
     Run(action);
 }
