@@ -69,6 +69,14 @@ void GameManager::BuyShopRandomItem(const dbShopRandomItem_Player& record, int S
                                                 ShopIndex);
 }
 
+void GameManager::GetIAPStatus(int ItemProductID, Then<IAPSTATUS, int, const dbShopData&, const std::string&> OnSuccess, Fail OnFail) {
+    const auto take = [=](const IAPProductReplyObj& reply) {
+        Run(OnSuccess, reply.status, reply.SHP_ID, reply.dbShopData, reply.CustomParameter);
+    };
+    NetworkManager::Instance->GetInAppProductBuyStatus_X(Ask<IAPProductReplyObj>(F::GetInAppProductBuyStatus, "商品狀態", take, OnFail),
+                                                         ItemProductID);
+}
+
 void GameManager::BuyItemShortCut(int ItemID, int BuyCount, Done OnSuccess, Fail OnFail, Done OnStoreStart) {
     const ItemData* item = GameData::Instance()->GetAccountItem(ItemID);
     bool isAffordable = false;
