@@ -62,6 +62,42 @@ const Passer kPassers[] = {
     {"santa",
      "sex:m age:old face:jowl build:fat eyes:happy brows:bushy/white mouth:laugh beard:full/white hat:cap/crimson/white "
      "top:coat/crimson/white legs:wide/crimson/white shoes:boots/black"},
+    // People of a place.
+    {"sailor",
+     "sex:m face:jowl build:big hair:messy/#c0502c eyes:happy/sky brows:bushy/#c0502c mouth:laugh beard:full/#c0502c hat:cap/navy/white "
+     "top:jacket/navy/white legs:plain/navy shoes:boots/black"},
+    {"queuer",
+     "sex:m age:mid face:long build:thin hair:side/ink eyes:calm/brown brows:soft mouth:smile top:suit/sky/navy legs:plain/navy "
+     "shoes:sneakers/white/red"},
+    {"seamstress",
+     "sex:f age:mid face:oval build:woman hair:bun/#4a3a3a eyes:calm/brown brows:soft mouth:smile glasses:half/gold top:blouse/mint/white "
+     "legs:skirt/teal shoes:cloth/black"},
+    {"duckgirl",
+     "sex:f size:small face:round skin:tan build:girl hair:braid/#4a3a30 eyes:big/brown brows:soft mouth:grin hat:straw/khaki "
+     "top:kungfu/coral/white legs:wide/navy/white shoes:bare"},
+    {"herbalist",
+     "sex:f age:mid face:square build:stout hair:bun/ink eyes:stern/brown brows:bold mouth:smirk top:kungfu/jade/gold "
+     "legs:wide/black/white "
+     "shoes:cloth/black over:apron/brown/gold"},
+    {"postman",
+     "sex:m age:old face:oval skin:tan build:thin hair:crop/silver eyes:happy brows:soft mouth:smile hat:cap/jade/gold top:guard/jade/gold "
+     "legs:plain/jade shoes:boots/brown over:bag/brown/tan"},
+    {"painter",
+     "sex:f face:thin build:thin hair:messy/#a8583a eyes:wide/teal brows:worried mouth:oh hat:beret/wine top:coat/white/sky "
+     "legs:plain/denim "
+     "shoes:sandals/brown prop:brush/wood/sky"},
+    {"lady",
+     "sex:f age:old face:oval build:woman hair:perm/white eyes:happy/sky brows:thin mouth:smile top:dress/lilac/gold legs:bare "
+     "shoes:heels/purple over:pearls/white"},
+    {"steersman",
+     "sex:m face:square skin:tan build:strong hair:buzz/ink eyes:wide/brown brows:worried mouth:oh hat:band/red top:vest/red/gold "
+     "legs:shorts/white shoes:bare"},
+    {"keeper",
+     "sex:m age:mid face:round build:thin hair:combover/grey eyes:calm/brown brows:worried mouth:smile glasses:round/gold "
+     "top:cardigan/brown/cream legs:plain/brown shoes:plain/brown"},
+    {"stationmaster",
+     "sex:m age:old face:long build:man hair:balding/white eyes:calm/sky brows:bushy/white mouth:flat beard:moustache/white "
+     "hat:officer/wine/gold top:guard/wine/gold legs:plain/black shoes:plain/black"},
 };
 
 }  // namespace
