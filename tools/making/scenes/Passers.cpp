@@ -25,6 +25,12 @@ const Passer kPassers[] = {
     {"youth",
      "sex:m size:small face:round build:boy hair:spiky/#4a3a30 eyes:big/brown brows:worried mouth:grin top:shirt/yellow/white "
      "legs:plain/denim shoes:sneakers/red/white"},
+    {"trainee",
+     "sex:f face:round hair:ponytail/#3a2a30 eyes:big/#7a4a2a brows:straight mouth:oh glasses:round/wine top:blouse/yellow/white "
+     "legs:skirt/navy shoes:plain/navy"},
+    {"chuen",
+     "sex:m face:round hair:spiky/#4a3a30 eyes:big/brown brows:straight mouth:grin top:suit/denim/red legs:plain/denim "
+     "shoes:sneakers/red/white"},
     {"uncle",
      "sex:m age:old face:long build:thin hair:balding/silver eyes:happy brows:bushy/silver mouth:smile top:kungfu/grey/white "
      "legs:wide/black/white shoes:cloth/black"},

@@ -74,6 +74,12 @@ ink l 6 M64 68V44; ink l 5 M64 68L82 78; red o 64 68 5; ink- l 3 M64 36V40; ink-
                      R"(gold l 4 M64 24C64 4 94 4 98 16 102 30 118 26 120 12; gold o 64 76 44; cream o 64 76 34; gold b 56 20 16 14 4; ink l 5 M64 76V54; ink l 4 M64 76L80 84; gold- l 3 M64 48V52; gold- l 3 M64 100V104; gold- l 3 M36 76H40; gold- l 3 M88 76H92; gold o 64 76 4)"},
                     {"Typewriter", R"(cream b 32 4 64 44 2; ink- l 3 M42 16H84; ink- l 3 M42 26H76; iron b 10 40 108 16 8; a M20 52H108L118 112H10Z; iron M30 62H98L104 102H24Z
 cream o 40 72 5; cream o 56 72 5; cream o 72 72 5; cream o 88 72 5; cream o 36 84 5; cream o 54 84 5; red o 74 84 5; cream o 92 84 5; cream b 42 92 44 6 3)"},
+                    {"Calculator",
+                     R"(iron b 20 6 88 116 10; glass b 30 16 68 24 4; ink t 78 35 18 8.88; cream b 30 50 18 14 3; cream b 55 50 18 14 3; a b 80 50 18 14 3
+cream b 30 72 18 14 3; cream b 55 72 18 14 3; a b 80 72 18 14 3; cream b 30 94 18 14 3; cream b 55 94 18 14 3; b b 80 94 18 14 3)"},
+                    {"Computer",
+                     R"(steel b 8 4 112 116 6; iron b 16 12 96 46 4; cream o 40 35 18; iron o 40 35 6; cream o 88 35 18; iron o 88 35 6; ink- l 3 M40 53H88
+a b 16 66 96 16 3; gold o 28 74 4; red o 42 74 4; green o 56 74 4; gold o 70 74 4; cream b 84 69 22 10 2; cream b 24 90 80 20 3; ink- l 3 M32 97H92; ink- l 3 M32 104H76; iron b 14 118 14 8; iron b 100 118 14 8)"},
                     {"Telephone",
                      R"(a M18 58H110L118 110H10Z; iron o 64 84 24; cream o 64 84 19; ink- o 64 72 3; ink- o 75 78 3; ink- o 75 90 3; ink- o 64 96 3; ink- o 53 90 3; ink- o 53 78 3; a o 64 84 6
 a M8 42C8 12 120 12 120 42V54Q120 60 112 60H94Q88 60 88 52V44H40V52Q40 60 34 60H16Q8 60 8 54Z; a+.7 M20 34C34 22 62 20 82 22L80 26C58 26 38 30 26 40Z)"},
