@@ -1,9 +1,13 @@
+#include <tuple>
+
 #include "Days.h"
 #include "game/GameManager.h"
+#include "model/LanguageE.h"
 #include "model/PCRStatusEnum.h"
 #include "screens/daily/UIDebtCrisis.h"
 #include "screens/menu/UIComicSlideShow.h"
 #include "screens/menu/UIEndingPanel.h"
+#include "tables/Localization.h"
 
 namespace sorvane {
 namespace {
@@ -62,6 +66,27 @@ TEST_F(Endings, WhoGivesUpInDebtIsBackAtTheMenu) {
     ASSERT_TRUE(driver.WaitUntil([&] { return !UIEndingPanel::IsEndingActive(); }, 300));
     EXPECT_FALSE(driver.Sees("抽獎")) << "nobody grants one";
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// The same device keeps its tables from one language to the next.
+TEST_F(Endings, AreToldInThePlayersLanguage) {
+    for (const auto& [language, title, story] :
+         {std::tuple{LanguageE::EN, "Up to the Neck", "the bills got home before you did"},
+          std::tuple{LanguageE::CN, "债台高筑", "账单比人先回家"}, std::tuple{LanguageE::ZH, "債台高築", "帳單比人先回家"}}) {
+        Start();
+        driver.Wait(1);
+        GameManager::Instance->SetLanguage(language, false);
+        GameManager::Instance->TransferCodeLogin("LASTDAYS", [] { GameManager::Instance->StartGameLogin(); }, {});
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach(Localization::Get("StartMenu_Campaign")); }, 30))
+            << testing::PrintToString(driver.Texts());
+        UIEndingPanel::Instance->SetEndingList(
+            {1}, [] {}, true);
+        UIEndingPanel::Instance->LoadEndings(true);
+        EXPECT_TRUE(driver.WaitUntil([&, title = title, story = story] { return driver.Sees(title) && driver.Sees(story); }, 20))
+            << testing::PrintToString(driver.Texts());
+        TakePicture(("ending-" + Name(language) + ".png").c_str());
+    }
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
