@@ -240,8 +240,10 @@ TEST_F(Content, TheServerSellsAndGivesWhatExists) {
             Check(stage.rewards, "guild event " + ToText(row.STE_ID));
             for (int opponent : stage.EnemyID) Check(tables.NPCDict, "opponent", opponent, "guild event " + ToText(row.STE_ID));
         }
+    std::set<int> guideEntries;
     for (const dbFieldGuideReward& row : content->FieldGuide) {
         const std::string name = "field-guide entry " + ToText(row.FGR_ID);
+        EXPECT_TRUE(guideEntries.insert(row.FGR_ID).second) << name << " stands there twice";
         Check(row.FGR_Reward.networkItems, name);
         for (int id : row.IDList) {
             if (row.FGR_Type == GuideTypeEnum::NPC) Check(tables.NPCDict, "opponent", id, name);
