@@ -170,10 +170,10 @@ TEST_F(Tournaments, AreListedByWhatTheCharacterMayDo) {
         OrderedMap<int, int> Won;
         std::vector<int> Current, Past;
     } cases[] = {
-        {"too early", 19, 0, {}, {1, 2, 3, 4, 5, 6, 7, 8, 9}, {}},
-        {"the last day is still in time", 90, 60, {}, {1, 4, 9, 2, 3, 5, 6, 7, 8}, {}},
-        {"a day late", 91, 0, {}, {1, 2, 3, 5, 6, 7, 8, 9}, {4}},
-        {"won, then closed", 201, 0, {{4, 1}}, {1, 2, 3, 6, 7, 8, 9}, {4, 5}},
+        {"too early", 19, 0, {}, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}, {}},
+        {"the last day is still in time", 90, 60, {}, {1, 4, 9, 2, 3, 5, 6, 7, 8, 10}, {}},
+        {"a day late", 91, 0, {}, {1, 2, 3, 5, 6, 7, 8, 9, 10}, {4}},
+        {"won, then closed", 201, 0, {{4, 1}}, {1, 2, 3, 6, 7, 8, 9, 10}, {4, 5}},
     };
     for (const auto& test : cases) {
         SCOPED_TRACE(test.Name);
