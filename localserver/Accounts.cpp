@@ -94,8 +94,14 @@ void DrawRandomShop(Request& request, Player& player) {
     }
 }
 
-void DeliverMails(Request& request, Player& player) {
+void DeliverMails(Request& request, Player& player, DateTime lastVisit) {
+    const DateTime aWeekHere = player.Login.PLY_RegisterDate + TimeSpan::FromDays(7);
     for (const dbMasterMail& mail : request.Content.Mails) {
+        if (std::ranges::count(request.Content.Rules.LettersAfterAWeek, mail.MMA_MAIL_ID)) {
+            if (lastVisit < aWeekHere && aWeekHere <= request.Now)
+                AddMail(player, dbplayermail::FromMasterMail(player.ID(), mail, request.Now));
+            continue;
+        }
         if (mail.MMA_MAIL_ID <= player.Info.PLY_LastFetchMasterMailId) continue;
         if (request.Now < mail.MMA_MailStartDate || request.Now >= mail.MMA_MailExpireDate) continue;
         AddMail(player, dbplayermail::FromMasterMail(player.ID(), mail, request.Now));
@@ -106,7 +112,8 @@ void DeliverMails(Request& request, Player& player) {
 
 void BeginVisit(Request& request, Player& player) {
     dbLoginInfo& login = player.Login;
-    const int64_t days = request.Now.Ticks / TimeSpan::kTicksPerDay - login.PLY_LastLoginDate.Ticks / TimeSpan::kTicksPerDay;
+    const DateTime lastVisit = login.PLY_LastLoginDate;
+    const int64_t days = request.Now.Ticks / TimeSpan::kTicksPerDay - lastVisit.Ticks / TimeSpan::kTicksPerDay;
     if (days != 0) {
         ++login.PLY_TotalLoginDay;
         login.PLY_TodayLoginCount = 0;
@@ -118,7 +125,7 @@ void BeginVisit(Request& request, Player& player) {
     player.LastClockSync = request.Now;
     GiveLoginGifts(request, player);
     DrawRandomShop(request, player);
-    DeliverMails(request, player);
+    DeliverMails(request, player, lastVisit);
 }
 
 // ---- the operations ----

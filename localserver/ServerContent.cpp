@@ -50,6 +50,7 @@ const RecordInfo& RecordOf(const ServerRules*) {
                                                              {"OffersOfTheWeek", &R::OffersOfTheWeek},
                                                              {"OffersOfNextMonth", &R::OffersOfNextMonth},
                                                              {"DrawsOfTheWeek", &R::DrawsOfTheWeek},
+                                                             {"LettersAfterAWeek", &R::LettersAfterAWeek},
                                                              Member("SectDailyReward", &R::SectDailyReward).As<ItemListForm>()});
     return info;
 }

@@ -58,6 +58,7 @@ struct ServerRules {
     std::vector<NetworkItem> RandomAdvertReward;  // one of these
     int AdvertStamina = 0;
     std::vector<int> OffersOfTheWeek, OffersOfNextMonth, DrawsOfTheWeek;  // of the store; their dates move along
+    std::vector<int> LettersAfterAWeek;                                   // sent when a player has been here so long
     std::vector<NetworkItem> SectDailyReward;
 };
 const RecordInfo& RecordOf(const ServerRules*);

@@ -136,6 +136,19 @@ TEST_F(Flows, SomeOffersAlwaysEndSoonAndOthersBeginNextMonth) {
     EXPECT_EQ(player.Ask(1501, "2003").Error(), 800);
 }
 
+// Once, however long the player then stays away.
+TEST_F(Flows, ALetterComesAfterAWeek) {
+    const auto letters = [&] {
+        const auto mails = Read<std::vector<dbplayermail>>(player.Ask(906), 0);
+        return std::ranges::count(mails, 10, &dbplayermail::MMA_MAIL_ID);
+    };
+    for (const auto& [days, count] : {std::pair{0, 0}, {6, 0}, {3, 1}, {1, 1}, {10, 1}}) {
+        clock.Advance(days * 86'400.);
+        ComeAgain();
+        EXPECT_EQ(letters(), count) << days;
+    }
+}
+
 // Its notice says itself whether it holds.
 TEST_F(Flows, AServerCanBeClosedWhileItRuns) {
     const std::filesystem::path content = folder.Path / "content";
