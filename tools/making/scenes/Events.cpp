@@ -51,7 +51,7 @@ const Scene kEvents[] = {
      "Typewriter 500 880 3 iron; ^Paper 500 520 1.2 0; ^Paper 400 400 1 -14; ^Paper 620 420 .9 16; !gold 500 660 260; @clerk:think 850 "
      "540"},
     {100206, "boss", Day, "@salesman:hold 300 590; RoundTable 650 880 2.1 red; ^Gavel 640 470 1 -12; @boss:raised 880 560"},
-    {100207, "court", Day, "@girl:raised 250 560; @chief:low 500 580; @2302:guard 780 570; ^Basketball 640 340 .9 0 orange"},
+    {100207, "court", Day, "@girl:raised 250 560; @chief:low 500 580; @2302:guard 780 570; ^Bead 640 340 .6 0 white white"},
     {100208, "office", Day,
      "@boss:hold 210 580; Clipboard 490 880 2.4; =ABC 490 690 56; @guest:point 790 590; ^Speech 620 400 .9 0 cream blue"},
     {100209, "street", Day, "Tree 500 880 3; @fen:hips 200 560; @guest:point 800 560; ^Scissors 690 400 1 -20 red"},
@@ -78,6 +78,24 @@ const Scene kEvents[] = {
     {100311, "office", Day, "Gavel 250 880 1.7; Desk 560 880 2.6; @guest:raised 860 560; @salesman:wave 140 540"},
     {100312, "office", Night,
      "Typewriter 300 880 2 iron; ^Paper 300 520 1.4 -4; Flowers 560 880 1.9; Flowers 740 880 2.1; @girl:raised 900 520; !gold 420 640 300"},
+    {100401, "boss", Day, "@boss:hips 230 590; Boss 500 880 2.4 red; @guest:hips 780 600; ^Handshake 500 400 1.1 0"},
+    {100402, "office", Dawn, "PunchClock 340 880 2.5; PunchClock 660 880 2.5; ^Bolt 500 470 1 0 gold; @clerk:think 120 500; @girl 880 500"},
+    {100403, "office", Day,
+     "@2302:wave 320 590; Desk 500 880 1.8; Desk 680 885 1.8; ^Tie 500 420 1 -8 blue red; ^Tie 680 420 1 8 blue red; @clerk:think 870 540"},
+    {100404, "office", Day,
+     "Computer 500 880 3.1 blue; ^AirCon 780 380 1.1 0; ^Snow 640 470 .5 0 steel; @fen:chest 170 560; @youth:salute 850 540"},
+    {100405, "office", Dusk, "Computer 300 880 2.2 red; ^Paper 520 560 1.7 4; @2304:offer 700 600; @chief:think 890 560"},
+    {100406, "boss", Day, "Hanger 340 880 3 red; @chuen:point 640 590; ^Speech 470 400 1.1 0 cream red; ^Drop 760 420 .4 0 blue"},
+    {100407, "office", Day,
+     "@chief:raised 260 590; @girl:think 480 540; @boss:hips 720 590; Shirt 910 880 1.5 orange; Hanger 600 890 1 orange"},
+    {100408, "beach", Day, "@2304:raised 250 570; @chief:wave 620 480 720; @fen:hold 480 560; @youth:hold 760 540"},
+    {100409, "office", Night,
+     "@chief:carry 450 600; ^Folder 390 700 .7 -16 gold; ^Folder 510 700 .7 16 blue; ^MoonSleep 680 420 1.2; Bottle 700 880 1.3; Bottle "
+     "800 880 1.3; ^SleepyEye 240 460 1"},
+    {100410, "boss", Day, "@boss:stride 330 590; @guest:stride 600 600; ^Book 820 420 1.4 10 blue; ^StepPrints 470 380 .8 90 blue"},
+    {100411, "office", Day,
+     "^Shockwave 620 800 1.8 0 brown; Desk 330 880 1.9; @worker:wave 620 470 960; @girl:think 860 550; ^Dizzy 330 560 .8"},
+    {100412, "accounts", Day, "@trainee:point 700 580; @2305:hold 430 610; Ledger 200 880 1.7; ^Speech 560 390 .9 0 cream red"},
     // What comes once, and what comes at its hour.
     {700001, "boss", Day, "@chief:offer 360 600; ^NameCard 640 520 1.7 -6; ^ChartUp 820 400 1.2 0 jade; ^Sparkles 600 380 .8 0 sun"},
     {700002, "boss", Storm, "@chief:pockets 360 600; Box 680 880 1.9; Flowers 680 760 .8; ^ChartDown 830 410 1.2 0 blue"},
@@ -122,6 +140,18 @@ const Scene kEvents[] = {
     {700308, "hall", Night,
      "@girl:chest 380 580; @clerk:chest 600 590; LoveLetter 830 880 1.4; FlowerBasket 180 880 1.4; ^Heart 490 380 1 0 red; RedPackets 700 "
      "890 .8"},
+    {700401, "street", Dawn, "@uncle:wave 300 560; ^Newspaper 480 540 1.2 -8; @trainee:hold 680 530; Calendar 860 880 1.5 jade"},
+    {700402, "home2", Night, "Telephone 480 880 3 red; ^Speech 720 470 1.3 0 cream blue; =餵？ 720 460 46; !gold 480 700 260"},
+    {700403, "home2", Night,
+     "Television 500 880 3; ^Sparkles 500 500 1 0 sun; @landlady:think 140 540; @granny:wave 290 500; @youth:raised 740 500; @vendor:wave "
+     "890 520; !pink 480 720 300"},
+    {700404, "rooftop", Dusk,
+     "@girl:guard 200 420; @youth:fists 350 420; @youth:crane 640 420; @girl:palms 800 420; @granny:guard 500 500"},
+    {700405, "pantry", Day,
+     "@mother:offer 260 560; Teapot 500 880 1.6 jade; TeaBowl 620 890 .9 cream; @guest:think 800 570; ^Heart 540 430 .8 0 red"},
+    {700406, "street", Day,
+     "@cook:crossed 300 600; Noodles 480 880 1.5; =漢堡包 700 470 60; LunchTower 700 880 1.8 red; @youth:think 890 500"},
+    {700407, "market", Day, "@salesman:fists 460 600; =如假包換 690 340 54; @girl:think 840 540; @clerk 150 500"},
     // Days of the calendar.
     {600001, "street", Day,
      "RedPackets 230 880 1.5; @landlady:salute 430 550; @uncle:salute 620 560; FlowerBasket 830 880 1.7; ^Lantern 330 370 1; ^Lantern 700 "
@@ -156,6 +186,16 @@ const Scene kEvents[] = {
      "^Star 320 360 .8 0 gold; ^Star 700 350 .8 0 pink; ^Bird 440 380 .6 0 blue; ^Bird 520 370 .6 0 blue; ^Bird 600 380 .6 0 blue; "
      "@clerk:think 380 560; @trainee:point 640 550"},
     {600304, "street", Dawn, "@youth:carry 300 480; @girl:wave 480 500; @granny:hold 660 510; Books 850 880 1.5; ^Bell 560 380 .9 0 gold"},
+    {600401, "street", Day,
+     "RedPackets 500 880 2.2; @youth:salute 200 480; @girl:salute 340 480; @trainee:salute 660 540; @chuen:salute 830 570; ^Lantern 500 "
+     "370 1"},
+    {600402, "home3", Night,
+     "Television 500 880 2.6; @guard:raised 160 560; @cook:raised 800 590; ^Bead 640 460 .5 0 white white; ^MoonSleep 330 400 .8; !steel "
+     "480 720 280"},
+    {600403, "neon", Night, "@2301:claws 300 500; OperaMask 560 880 2 purple; @2209:raised 820 580; Candle 680 890 1; !purple 560 640 320"},
+    {600404, "hall", Night,
+     "@boss:raised 250 590; @guest:raised 750 600; ^Microphone 500 480 1.3 0; Pine 500 880 1.9; Gift 630 890 .9 red; Gift 380 890 .9 jade; "
+     "^Star 500 650 .3 0 gold"},
     // Hearts.
     {500101, "studio", Night, "@1:think 500 560; Telephone 820 880 1.5 red; ^Heart 660 400 .5 10 pink"},
     {500102, "nightmarket", Night, "@1:offer 380 580; Noodles 600 880 1.4; Noodles 790 880 1.2; ^Speech 600 440 .8 0 cream pink"},
