@@ -96,6 +96,23 @@ const Scene kEvents[] = {
     {100411, "office", Day,
      "^Shockwave 620 800 1.8 0 brown; Desk 330 880 1.9; @worker:wave 620 470 960; @girl:think 860 550; ^Dizzy 330 560 .8"},
     {100412, "accounts", Day, "@trainee:point 700 580; @2305:hold 430 610; Ledger 200 880 1.7; ^Speech 560 390 .9 0 cream red"},
+    {100501, "boss", Day, "Boss 500 880 2.6 red; Cat 500 790 1.2; @2302:crossed 200 590; @clerk:salute 820 570; ^Crown 500 570 .5 0 gold"},
+    {100502, "office", Day, "@trainee:offer 360 590; ^NameCard 560 470 1.7 -6; Briefcase 780 880 1.7 red; ^Speech 480 380 .9 0 cream red"},
+    {100503, "hall", Day, "@boss:raised 300 600; Books 560 880 2.1; Books 740 880 1.6; @reporter:offer 890 570; ^Book 560 440 1.2 -8 red"},
+    {100504, "market", Day, "PunchClock 450 880 3; ^Ticket 650 520 1.3 10 jade gold; @vendor:offer 820 580; @clerk:think 160 560"},
+    {100505, "rooftop", Dusk,
+     "@2302:ready 360 610; @clerk:guard 680 580; ^Tie 520 400 1 0 blue red; PineappleBun 520 890 1; ^Wind 820 420 1.1 0 white"},
+    {100506, "office", Dusk, "@2301 500 600; FlowerBasket 230 880 1.7; ^Paper 740 440 1.3 10; @fen:chest 850 560; !gold 500 620 300"},
+    {100507, "hall", Night,
+     "@uncle:salute 500 600; RoundTable 230 890 1.7 red; RoundTable 780 890 1.7 red; Abacus 500 890 1 gold; ^Lantern 300 390 1; ^Lantern "
+     "700 390 1"},
+    {100508, "office", Night,
+     "Computer 460 880 2.9 purple; ^Paper 700 500 1.6 8; ^MoonSleep 830 380 .8; !purple 460 680 300; @fen:think 160 550"},
+    {100509, "trading", Day, "@chuen:salute 340 600; Desk 620 880 2; ^NameCard 820 440 1.2 10; FlowerBasket 870 880 1.4"},
+    {100510, "pantry", Dawn, "@youth:salute 330 480; MilkTea 500 880 1.4; @clerk:think 760 590; ^Sparkles 520 430 .8 0 sun"},
+    {100511, "finance", Day,
+     "Bell 500 880 2.7 gold; @boss:hold 210 590; @guest:hold 790 600; ^ChartUp 500 390 1.2 0 jade; !gold 500 640 300"},
+    {100512, "boss", Dusk, "@2304:offer 400 610; Box 640 880 1.7; Flowers 640 770 .8; ^Heart 560 400 .5 0 red; Door 860 880 2.4 wood"},
     // What comes once, and what comes at its hour.
     {700001, "boss", Day, "@chief:offer 360 600; ^NameCard 640 520 1.7 -6; ^ChartUp 820 400 1.2 0 jade; ^Sparkles 600 380 .8 0 sun"},
     {700002, "boss", Storm, "@chief:pockets 360 600; Box 680 880 1.9; Flowers 680 760 .8; ^ChartDown 830 410 1.2 0 blue"},
@@ -116,7 +133,7 @@ const Scene kEvents[] = {
     {700024, "office", Day, "@reporter:hold 250 580; ^Newspaper 590 540 2.6 -4; ^Camera 860 420 1 8; Noodles 860 880 1"},
     {700201, "home2", Day, "@mother:point 330 590; SoupPot 600 880 1.6; Pigeon 780 880 1.3; ^Mop 850 470 1 14"},
     {700202, "street", Night,
-     "Television 500 880 2.8; !glass 480 700 300; @landlady 110 530; @vendor 250 510; @worker 760 510; @guard 890 530"},
+     "Television 500 880 2.8; Oranges 680 890 .8; !glass 480 700 300; @landlady 110 530; @vendor 250 510; @worker 760 510; @guard 890 530"},
     {700203, "stairwell", Day, "@landlady:point 220 590; Bathtub 560 880 2; ^Drop 560 480 1 0 blue; @girl:carry 850 550"},
     {700204, "finance", Day, "@guest:offer 340 590; Umbrella 620 880 2.2 red; Coins 840 880 1.6; ^Handshake 600 420 1"},
     {700205, "home2", Night,
@@ -140,7 +157,7 @@ const Scene kEvents[] = {
     {700308, "hall", Night,
      "@girl:chest 380 580; @clerk:chest 600 590; LoveLetter 830 880 1.4; FlowerBasket 180 880 1.4; ^Heart 490 380 1 0 red; RedPackets 700 "
      "890 .8"},
-    {700401, "street", Dawn, "@uncle:wave 300 560; ^Newspaper 480 540 1.2 -8; @trainee:hold 680 530; Calendar 860 880 1.5 jade"},
+    {700401, "street", Dawn, "@uncle:wave 300 560; ^Newspaper 480 540 1.2 -8; @girl:hold 680 470; Calendar 860 880 1.5 jade"},
     {700402, "home2", Night, "Telephone 480 880 3 red; ^Speech 720 470 1.3 0 cream blue; =餵？ 720 460 46; !gold 480 700 260"},
     {700403, "home2", Night,
      "Television 500 880 3; ^Sparkles 500 500 1 0 sun; @landlady:think 140 540; @granny:wave 290 500; @youth:raised 740 500; @vendor:wave "
@@ -152,6 +169,20 @@ const Scene kEvents[] = {
     {700406, "street", Day,
      "@cook:crossed 300 600; Noodles 480 880 1.5; =漢堡包 700 470 60; LunchTower 700 880 1.8 red; @youth:think 890 500"},
     {700407, "market", Day, "@salesman:fists 460 600; =如假包換 690 340 54; @girl:think 840 540; @clerk 150 500"},
+    {700501, "street", Dawn, "@girl:offer 350 540; ^Newspaper 570 560 1.2 -8; @uncle:hold 760 540; Calendar 900 880 1.3 gold"},
+    {700502, "stairwell", Dusk, "@landlady:hold 260 600; RoundTable 560 890 2.4 red; ^Note 700 430 1.5 6; @granny:think 860 530"},
+    {700503, "department", Night, "@guard:salute 420 600; Oranges 630 880 1.1; Television 830 880 1.6; !orange 630 840 160"},
+    {700504, "home2", Day,
+     "^Newspaper 470 500 2.2 -4; Candle 200 880 1.2; Flowers 300 880 1.3; Telephone 840 880 1.4 red; ^Skull 700 430 .6 0 white"},
+    {700505, "rooftop", Day,
+     "@granny:raised 500 520; @youth:crane 270 470; @girl:guard 740 470; Trophy 880 880 1.5 gold; ^Sparkles 500 400 .9 0 sun"},
+    {700506, "home2", Night,
+     "@granny:crane 500 560; ^MoonSleep 780 380 .8; ^StepPrints 300 480 1.1 0 blue; !gold 500 620 300; Cushion 800 890 1.1 pink"},
+    {700507, "home2", Dusk, "Telephone 440 880 2.7 red; ^Speech 660 460 1.4 0 cream red; =的士？ 660 450 44; @mother:hold 850 560"},
+    {700508, "home2", Dusk, "^Letter 360 480 1.6 -8; Calendar 600 880 2.3 red; =100 600 800 80; Desk 860 880 1.7; !gold 500 560 280"},
+    {700509, "office", Dusk,
+     "PunchClock 500 880 2.4; @fen:wave 160 550; @chuen:wave 310 580; @trainee:wave 690 560; @uncle:wave 840 550; !gold 500 620 320; "
+     "^Sparkles 500 420 .8 0 sun"},
     // Days of the calendar.
     {600001, "street", Day,
      "RedPackets 230 880 1.5; @landlady:salute 430 550; @uncle:salute 620 560; FlowerBasket 830 880 1.7; ^Lantern 330 370 1; ^Lantern 700 "
@@ -196,6 +227,16 @@ const Scene kEvents[] = {
     {600404, "hall", Night,
      "@boss:raised 250 590; @guest:raised 750 600; ^Microphone 500 480 1.3 0; Pine 500 880 1.9; Gift 630 890 .9 red; Gift 380 890 .9 jade; "
      "^Star 500 650 .3 0 gold"},
+    {600501, "tram", Day,
+     "@boss:hold 180 570; @fen:hold 350 550; @chuen:raised 520 570; @trainee:think 690 550; @2302:hold 860 580; ^Ticket 605 340 .9 8 jade"},
+    {600502, "home3", Storm,
+     "^Wind 640 380 2 0 steel; ^NeonSign 560 430 1.1 30; Candle 300 880 1.2; Noodles 480 880 1.4; @landlady:raised 820 590; !orange 360 "
+     "760 260"},
+    {600503, "home1", Day,
+     "@boss:offer 340 590; RedPacket 560 880 1; TeaBowl 700 880 1.1 cream; Oranges 840 880 .8; ^Bulb 500 370 .7; ^Bulb 600 350 .7; ^Bulb "
+     "700 370 .7; ^Bulb 800 350 .7; !gold 650 370 280"},
+    {600504, "peak", Dusk,
+     "@clerk:wave 230 500; @fen:hold 380 500; @2302:pockets 540 520; @youth:wave 700 440; @mother:hold 850 500; ^Sunrise 520 360 1"},
     // Hearts.
     {500101, "studio", Night, "@1:think 500 560; Telephone 820 880 1.5 red; ^Heart 660 400 .5 10 pink"},
     {500102, "nightmarket", Night, "@1:offer 380 580; Noodles 600 880 1.4; Noodles 790 880 1.2; ^Speech 600 440 .8 0 cream pink"},

@@ -5,6 +5,9 @@ namespace making {
 // Food, drink, medicine.
 std::span<const NamedSign> SignsOfFood() {
     static const NamedSign signs[] = {
+        {"Oranges",
+         R"(orange o 36 90 30; orange o 92 90 30; orange o 64 46 30; green M64 18C72 4 92 4 96 12 88 24 74 24 64 18Z; wood- l 4 M64 24V14
+orange- o 36 78 2; orange- o 92 78 2; white+.7 l 4 M46 40C48 32 54 28 60 28; white+.7 l 4 M18 84C20 76 26 72 32 72; white+.7 l 4 M74 84C76 76 82 72 88 72)"},
         {"PineappleBun", R"(orange M12 82C10 46 36 24 64 24s54 22 52 58C114 102 14 102 12 82Z
 gold M19 70C22 42 42 30 64 30s42 12 45 40C90 84 38 84 19 70Z
 gold- l 3 M33 46L58 79; gold- l 3 M50 34L84 77; gold- l 3 M72 32L101 68; gold- l 3 M95 46L68 79; gold- l 3 M78 34L44 77; gold- l 3 M56 32L27 68
