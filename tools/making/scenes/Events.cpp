@@ -329,6 +329,7 @@ const Scene kEvents[] = {
     {200103, "alley", Dusk, "@2011:hold 430 500; Books 640 880 1.2; ^Paper 620 470 1.4 -8; Stairs 850 880 1.6"},
     {200104, "alley", Day, "!sun 500 480 460; @granny 330 480; @mother 700 520; ^Washline 520 610 1.1; ^Sun 520 390 .8"},
     {200106, "alley", Night, "@2013:carry 400 580; @2011:hold 670 480; Tooth 830 880 1.4; ^Crack 300 430 .5 0 red; !gold 480 600 300"},
+    {200107, "alley", Day, "@2011:crossed 640 620; @youth:guard 360 380; Coin 480 885 .6 gold; Crates 860 880 1"},
     {300011, "alley", Day, "@2011 480 540; Stairs 820 880 1.6; ^Bead 620 850 .2 0 wood; ^Bead 400 870 .2 0 wood"},
     {300012, "alley", Dusk, "@2012:fists 500 620; Door 790 880 2.9 wood; ^Crack 790 620 .5 0 wood"},
     {300013, "alley", Night, "@2013:guard 500 610; Tooth 230 880 1.3; ^Shirt 780 500 1.3 30 white white"},
@@ -344,6 +345,8 @@ const Scene kEvents[] = {
     {200205, "bridge", Dusk,
      "@uncle:salute 400 530; RunShoes 660 885 1.6 red; ^Brush 250 460 .9 14; ^Sparkles 640 620 .8 0 sun; !gold 420 500 300"},
     {200206, "bridge", Day, "@2023:pockets 430 610; ^PocketWatch 680 450 1.4; Tram 830 870 1.6; ^Sun 230 380 .9"},
+    {200207, "bridge", Dusk,
+     "@uncle:carry 400 530; RunShoes 640 885 1.6 jade; Box 820 885 1.2; ^StepPrints 640 480 1 0 gold; !gold 560 620 300"},
     {300021, "bridge", Day, "@2021:stride 500 590; ^Paper 280 430 1 -18; ^Paper 740 400 .9 16; ^Clock 840 500 .9 0 red"},
     {300022, "bridge", Dusk, "Tram 260 880 3.1; @2022:kick 640 590; ^Wind 430 430 1 0 white"},
     {300023, "bridge", Dusk, "@2023:hold 500 620; ^PocketWatch 730 450 1.6; ^StepPrints 250 600 1.1 0 blue"},
@@ -355,6 +358,8 @@ const Scene kEvents[] = {
     {200304, "port", Night, "@2211:stride 300 580; Trolley 600 880 2; Crate 610 800 1.5; ^Sneeze 740 520 1; !orange 620 640 260"},
     {200305, "port", Day, "Ship 660 800 3 red; @sailor:offer 320 580; LunchBox 500 885 1.3; ^Bird 590 370 1 0 white"},
     {200306, "port", Dusk, "Bus 700 880 2.4 red; @2033:offer 360 650; Flowers 530 885 .8; ^Heart 560 420 .6 0 red"},
+    {200307, "port", Dawn,
+     "@sailor:wave 300 600; MilkTea 530 880 1.7; Chopsticks 690 885 1.1; ^Ship 760 430 1 0 red; =北海 540 420 70; !gold 540 640 300"},
     {300031, "port", Day, "@2031:hold 500 630; Noodles 240 880 1.4; Noodles 340 890 1.1; MoneyBag 780 880 1.8"},
     {300032, "port", Day, "@2032:kick 500 600; ^Wind 720 380 1.5 90 steel; Crates 210 880 1.5"},
     {300033, "port", Dusk, "@2033:hips 500 680; @2032 210 420; Crate 830 880 2"},
@@ -367,6 +372,8 @@ const Scene kEvents[] = {
     {200405, "neon", Night,
      "@queuer:salute 360 580; @girl:offer 680 540; Flowers 520 880 .9; SoupPot 840 880 1.4; ^Heart 540 410 .6 0 red; !gold 760 620 260"},
     {200406, "neon", Night, "@2043:think 330 590; Desk 610 880 2; ^Paper 600 560 1.2 -6; ^Brush 740 500 1.1 16; !pink 560 560 320"},
+    {200407, "hospital", Day,
+     "@queuer:salute 370 590; Door 660 880 2.6 white; ^Ticket 500 450 1 8 gold; ^Heart 640 370 .7 0 red; Flowers 850 885 1"},
     {300041, "neon", Night, "@2041:raised 470 590; Ladder 730 880 2.5 gold; ^DarkBulb 300 420 1 0 gold"},
     {300042, "neon", Night, "@2042:hip 500 610; !pink 500 560 380; ^NeonSign 230 460 1.2 -6; ^Camera 790 480 1 8 pink"},
     {300043, "neon", Night, "@2043:ready 500 620; ^Slash 700 460 1.7 0 white; ^Brush 250 460 1.2 -20"},
@@ -385,6 +392,8 @@ const Scene kEvents[] = {
     {200506, "river", Day,
      "Bicycle 460 880 2.4 jade; @2053:wave 430 470 700; @chief:raised 580 440 700; ^Paper 760 420 .8 20; ^Paper 860 520 .7 -14; ^Wind 220 "
      "450 1.5 0 white"},
+    {200507, "river", Day,
+     "Scooter 560 880 2.2 pink; @granny:raised 330 490; @youth:think 830 510; ^Sparkles 560 400 1 0 sun; ^Heart 720 430 .5 0 pink"},
     {300051, "river", Day, "Bicycle 410 890 2.4 pink; @2051:hip 640 570; ^Bell 260 450 .9 -14 gold; ^Bell 830 440 .7 14 gold"},
     {300052, "river", Dusk, "@2052:offer 480 610; Noodles 740 880 1.7; ^Dart 250 460 1.1 0 red"},
     {300053, "river", Day, "Bicycle 500 890 2.7 jade; @2053:wave 510 570 840; ^Wind 240 480 1.7 0 white"},
@@ -398,6 +407,9 @@ const Scene kEvents[] = {
      "Box 540 880 2.2 steel; Radio 540 690 1.3 iron; LunchBox 360 880 1.2; Boot 490 905 .8 brown; Boot 600 905 .8 brown; @youth:wave 830 "
      "490; ^Heart 540 770 .4 0 red; !gold 540 660 300"},
     {200606, "market", Night, "Door 660 880 3 wood; @2063:think 370 570; ^Lock 660 540 1 0 gold; Key 220 885 1 gold; Key 490 890 .8 iron"},
+    {200607, "market", Day,
+     "Box 600 880 2.2 steel; Radio 600 690 1.3 iron; ^Tie 600 760 .8 0 red; Boot 550 905 .8 brown; Boot 660 905 .8 brown; @youth:hips 300 "
+     "620; ^Certificate 800 460 1.2 8"},
     {300061, "market", Day, "@2061:hold 480 610; Television 760 880 1.9; ^Speech 260 450 .9 0 cream blue"},
     {300062, "market", Dusk,
      "@2062:low 500 570; Gear 250 880 1 iron; ^Gear 700 440 .7 0 steel; ^Gear 800 560 .5 20 gold; ^Gear 330 470 .5 0 iron"},
@@ -416,6 +428,8 @@ const Scene kEvents[] = {
      "840 890 1.3 red; !gold 500 600 340"},
     {200706, "factory", Day,
      "@2073:pockets 380 620; Palmbeach 650 880 1.7 jade; ^Gear 800 440 1 0 iron; ^Sun 240 380 .9; IceCream 850 885 1"},
+    {200707, "tailor", Day,
+     "@seamstress:offer 260 560; @worker:offer 800 580; Hanger 530 880 1.4 red; ^Shirt 530 520 1.8 0 red white; ^Heart 530 370 .5 0 red"},
     {300071, "factory", Night, "@2071:fists 500 600; ^SleepyEye 720 430 1; Teapot 240 880 1 red"},
     {300072, "factory", Night, "@2072:raised 500 610; Gear 230 870 1.7 jade; ^Wrench 750 460 1.2 10"},
     {300073, "factory", Night, "@2073:fists 560 630; PunchClock 260 880 2.2; !gold 560 560 260"},
@@ -434,6 +448,9 @@ const Scene kEvents[] = {
      "1.2 white orange; ^Star 500 560 .35 0 gold"},
     {200806, "village", Day,
      "@granny:hold 640 470; @2083:fists 380 590; Staff 760 880 1.5 jade; Ox 870 880 1.3 brown; ^Leaf 520 400 .6 0 green"},
+    {200807, "village", Dusk,
+     "@duckgirl:offer 250 560; Bird 480 885 1.8 white orange; Bird 680 885 1.1 white orange; Bird 780 885 1.1 white orange; Bird 880 885 "
+     "1.1 white orange; ^Crown 470 620 .3 0 gold; !gold 500 680 300"},
     {300081, "village", Day, "@2081:stride 480 590; Leaf 720 890 .9 green; Leaf 810 890 .8 green; Leaf 250 890 .9 green"},
     {300082, "village", Day, "@2082:palms 480 600; ^Cloud 560 330 1.3 0 white; RiceCake 790 880 1.2"},
     {300083, "village", Dusk, "@2083:palms 490 590; Sofa 800 880 1.6 wood; ^StepPrints 240 560 1 0 wood"},
@@ -446,6 +463,8 @@ const Scene kEvents[] = {
     {200905, "slope", Dusk,
      "@herbalist:hips 300 580; TeaBowl 560 880 2.6 ink; @uncle:salute 820 540; ^Star 560 560 .4 0 gold; !jade 560 640 280"},
     {200906, "slope", Day, "@2093:think 400 590; ^Sneeze 600 460 1.6 0; TonicBottle 760 880 1.6 wood; Cat 890 885 .9"},
+    {200907, "slope", Day,
+     "@herbalist:hips 240 570; @landlady:hips 770 570; TeaBowl 430 880 1.4 ink; TeaBowl 590 880 1.4 pink; ^Crack 510 430 1 0 cream"},
     {300091, "slope", Day, "@2091:hips 490 610; ^Wind 240 450 1.2 0 green; ^FaceCry 780 440 1 0 gold"},
     {300092, "slope", Day, "@2092:hold 490 610; Abacus 770 880 1.9 red; Coins 240 880 1.2"},
     {300093, "slope", Dusk, "@2093:palms 500 600; TonicBottle 230 880 2 wood; !gold 500 600 300"},
@@ -462,6 +481,8 @@ const Scene kEvents[] = {
      "@postman:raised 430 560; ^Letter 620 430 1.8 10 cream red; Boot 680 885 1.2 brown; Boot 770 890 1.2 brown; ^Leaf 240 "
      "420 .6 20 orange; !gold 610 430 260"},
     {201006, "temple", Dusk, "@2103:stride 400 600; Ship 740 860 1.8 red; ^StepPrints 240 540 1 0 orange; ^PocketWatch 620 420 .9"},
+    {201007, "temple", Dawn,
+     "@postman:salute 400 570; ^Letter 610 470 1.6 -6 cream red; @2103:wave 830 470 760; ^Mountain 240 420 1 0 jade; !sun 610 470 240"},
     {300101, "temple", Day, "@2101:ready 500 600; ^Ban 780 460 .9 0 red; Leaf 240 890 .7 orange"},
     {300102, "temple", Day, "@2102:offer 490 600; RiceRoll 760 880 1.7; ^Wind 250 470 1.1 0 white"},
     {300103, "temple", Dusk, "@2103:palms 500 620; Cushion 240 890 1.2 orange; ^Qi 770 460 1.3 0 jade"},
@@ -476,6 +497,7 @@ const Scene kEvents[] = {
      "^BlankPaper 560 570 3.4 0; ^Wave 560 530 1.6 0 blue; @clerk:raised 560 110 725; @painter:salute 210 550; !gold 560 560 "
      "380"},
     {201106, "beach", Night, "@2113:think 400 610; Bed 680 880 1.7; ^Bulb 660 470 1; !sun 660 480 340; ^MoonSleep 250 390 .8"},
+    {201107, "beach", Dawn, "@painter:think 380 590; ^Sunrise 640 430 1.3; !sun 640 440 360; StepPrints 760 880 1 wood"},
     {300111, "beach", Storm, "@2111:guard 500 610; Wave 190 890 1.9 blue; Wave 830 890 1.8 blue; ^Snow 700 420 .6 0 steel"},
     {300112, "beach", Day, "@2112:point 500 600; ^Clock 260 450 1 0 blue; Wave 820 890 1.6 jade"},
     {300113, "beach", Night, "@2113:ready 500 620; Lighthouse 210 880 2.6 red; !sun 300 500 420"},
@@ -490,6 +512,9 @@ const Scene kEvents[] = {
     {201205, "nightmarket", Night,
      "@granny:offer 280 500; TeaBowl 600 880 2.8 gold; !gold 600 660 420; ^Sparkles 760 460 1 0 sun; Lantern 890 880 1"},
     {201206, "nightmarket", Night, "@2123:hold 400 610; ^Ticket 640 450 1.7 8 gold red; Lottery 790 880 1.6; !purple 480 560 320"},
+    {201207, "nightmarket", Storm,
+     "@granny:offer 320 500; TeaBowl 560 880 1.5 red; TeaBowl 700 885 1.3 jade; TeaBowl 830 885 1.3 blue; ^Rain 680 400 1.4 0 steel; ^Bead "
+     "450 560 .3 0 gold"},
     {300121, "nightmarket", Night, "@2121:offer 490 590; ^Palm 740 480 1.3 10; ^Star 260 430 .7 0 gold"},
     {300122, "nightmarket", Night, "@2122:palms 490 600; ^Eye 240 440 1.1 0 blue; ^Eye 760 440 1.1 0 red"},
     {300123, "nightmarket", Night, "@2123:offer 490 620; ^Letter 750 500 1.4 10; !purple 490 500 300"},
@@ -506,6 +531,9 @@ const Scene kEvents[] = {
      "@lady:salute 260 560; LunchTower 540 880 2.4 steel; FishBalls 720 880 1.3; @chief:offer 860 570; ^Sparkles 540 430 .8 0 sun"},
     {201306, "court", Day,
      "@2133:low 360 610; @girl:raised 690 380; FanMachine 830 880 1.6 red; Golf 540 885 1.1; ^Bead 600 870 .2 0 white white"},
+    {201307, "street", Day,
+     "Trolley 500 880 1.9 gold; FishBalls 500 700 1.2; @lady:wave 270 560; @chief:stride 730 580; @chief:stride 880 560; ^Whistle 600 400 "
+     ".9 0 red"},
     {300131, "golf", Day, "@2131:hold 490 600; Golf 800 880 1.4; ^Wind 250 440 1.1 0 white"},
     {300132, "golf", Day, "@2132:offer 480 600; Teapot 750 880 1.5 pink; TeaBowl 870 890 .8 pink; ^Wind 260 640 1.1 0 white"},
     {300133, "golf", Dusk, "@2133:ready 500 630; Pine 190 880 2.5; Pine 840 880 2.7; !orange 500 560 260"},
@@ -520,6 +548,8 @@ const Scene kEvents[] = {
      "Dragonboat 270 790 2 red; Lifebuoy 440 880 1 orange; Lifebuoy 560 895 .8 red; @steersman:raised 780 540 930; Wave 780 "
      "905 1.9 blue; ^Speech 520 430 .9 0 cream red"},
     {201406, "street", Day, "Bus 680 880 2.8 red; @2143:think 330 610; ^Dizzy 480 420 .9; ^Wave 230 460 .8 0 blue"},
+    {201407, "estuary", Dawn,
+     "@steersman:carry 380 590; Lifebuoy 600 880 1.5 red; Lifebuoy 740 885 1.2 orange; Wave 890 890 1.4 blue; ^Sunrise 640 430 1"},
     {300141, "estuary", Day, "@2141:offer 490 600; Dragonboat 820 860 1.4 blue; ^Palm 240 460 1 -10"},
     {300142, "estuary", Dusk, "@2142:raised 440 610; Drum 700 880 2.3 red; ^HeartBeat 240 440 .9 0 red"},
     {300143, "estuary", Dusk, "Dragonboat 480 880 3.3 jade; @2143:ready 430 570 800; ^Wave 830 650 1.3 0 blue"},
@@ -539,6 +569,8 @@ const Scene kEvents[] = {
     {201506, "department", Night,
      "@2153:salute 330 600; ^Gem 560 520 1.1 0 gold; Desk 600 880 2 wood; @2152:hips 830 570; ^Heart 720 390 .5 0 red; !gold "
      "560 520 300"},
+    {201507, "department", Night,
+     "@keeper:carry 420 560; ^Ticket 560 590 .9 8; Shutter 780 880 2 steel; Umbrella 220 880 1.2 blue; !gold 440 600 300"},
     {300151, "department", Night, "@2151 480 610; Shirt 760 880 1.7 pink; ^Laugh 230 460 1"},
     {300152, "department", Day, "@2152:wave 470 600; Stairs 770 880 2.2 red; ^Dart 250 450 1 0 red"},
     {300153, "department", Night, "@2153:raised 500 630; ShopBag 210 880 1.5 red; ShopBag 810 880 1.6 orange; ^Percent 740 430 1"},
@@ -554,6 +586,8 @@ const Scene kEvents[] = {
     {201606, "market", Dusk,
      "@2163:offer 400 620; Boot 610 885 1.1 wood; Boot 700 890 1.1 wood; ^Bell 640 450 .8 10 gold; @vendor:think 870 520; "
      "!orange 420 560 300"},
+    {201607, "pines", Dawn,
+     "Tram 660 880 2.8 red; @stationmaster:hold 330 590; ^Microphone 470 500 1.1 16; ^Clock 230 420 1 0 gold; !sun 620 620 300"},
     {300161, "pines", Mist, "@2161:guard 480 590; ^Lotus 250 480 .9 0 pink; ^StepPrints 760 540 1 0 steel"},
     {300162, "pines", Mist, "@2162:kick 500 600; Pine 170 890 2.6; ^Leaf 760 420 .6 30 jade; ^Leaf 840 560 .5 -20 jade"},
     {300163, "pines", Night, "@2163:crossed 500 620; RunShoes 240 880 1.1 brown; Lantern 800 880 1.3; !orange 500 560 280"},
@@ -592,6 +626,21 @@ const Scene kEvents[] = {
     {209922, "rooftop", Night,
      "@clerk:raised 480 570; Television 790 880 1.5 red; ^Bolt 620 380 .7 0 gold; !blue 790 740 260; ^MoonSleep 240 370 .8"},
     {209923, "court", Dusk, "@2202:hips 200 570; @2203:crossed 350 580; @2201:hips 790 600; @clerk:think 560 500; Cat 680 885 .9"},
+    {209924, "street", Night,
+     "Television 560 880 2.6 red; @granny 180 480; @uncle 300 510; @girl 830 510; !pink 560 720 340; ^Sparkles 560 470 .9 0 sun"},
+    {209925, "court", Day, "@2203:hips 300 580; @2202:wave 470 570; @2201:offer 780 600; Certificate 620 885 1.1; ^Handshake 540 400 1"},
+    {209926, "street", Night, "@mother 220 510; @granny 340 470; @uncle 700 520; @youth 850 500; ^Bulb 520 380 1.2; !sun 520 400 460"},
+    {209927, "street", Day,
+     "^BlankPaper 600 540 2.6 0; ^Fist 560 500 1 0; ^MoneyBag 660 600 .6 0; @clerk:think 270 560; @youth:point 860 440; MoneyBag 420 885 "
+     "1"},
+    {209928, "yard", Dusk, "@2202:offer 380 590; Cassette 660 880 2.2 gold; !gold 660 720 300; ^Whisper 540 420 .8"},
+    {209929, "hall", Night,
+     "RoundTable 500 895 2.6 red; @2201:salute 180 590; @2203:salute 330 560; @2205:wave 690 560; @2202:salute 840 560; RoastGoose 500 640 "
+     ".9; !gold 500 560 420"},
+    {209930, "street", Dawn,
+     "@clerk:think 400 560; ^ArrowUp 640 470 1.2 90 gold; PineappleBun 800 885 1.5; !gold 780 640 320; ^PocketWatch 230 430 .8"},
+    {209931, "street", Night,
+     "@2503:hips 480 640; @reporter:point 220 560; Camera 340 890 1.2 iron; @clerk 850 520; ^Megaphone 330 400 1 -8; !sun 480 540 380"},
 };
 
 }  // namespace
