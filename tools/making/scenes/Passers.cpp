@@ -65,6 +65,12 @@ const Passer kPassers[] = {
     {"reporter",
      "sex:f face:oval hair:ponytail/#7a3a2c eyes:bright/#2f7a9a brows:arched mouth:grin top:jacket/tan/white legs:plain/brown "
      "shoes:plain/brown prop:mike/black"},
+    {"foreigner",
+     "sex:m size:tall face:long hair:side/#d8a24a eyes:calm/blue brows:soft mouth:smile beard:moustache/#d8a24a top:coat/navy/white "
+     "legs:plain/grey shoes:boots/brown"},
+    {"litterbug",
+     "sex:m face:round build:fat eyes:big/brown brows:worried mouth:oh hat:cap/green/red top:coat/green/red legs:wide/green/red "
+     "shoes:boots/red"},
     {"santa",
      "sex:m age:old face:jowl build:fat eyes:happy brows:bushy/white mouth:laugh beard:full/white hat:cap/crimson/white "
      "top:coat/crimson/white legs:wide/crimson/white shoes:boots/black"},
