@@ -85,6 +85,7 @@ TEST_F(Endings, AreToldInThePlayersLanguage) {
         UIEndingPanel::Instance->LoadEndings(true);
         EXPECT_TRUE(driver.WaitUntil([&, title = title, story = story] { return driver.Sees(title) && driver.Sees(story); }, 20))
             << testing::PrintToString(driver.Texts());
+        driver.Wait(8);
         TakePicture(("ending-" + Name(language) + ".png").c_str());
     }
     EXPECT_EQ(errors, std::vector<std::string>());

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "foundation/Log.h"
 #include "tables/TableFolder.h"
 
@@ -39,7 +41,9 @@ TEST_F(Life, RunsToItsEndAndAgainTheSame) {
     const std::string life = Live(5);
     EXPECT_EQ(last.ResultPCRStatus, PCRStatusEnum::FinishEnding);
     EXPECT_EQ(last.ResultGameDayElapsed, 1825);
-    EXPECT_GT(last.GameEndString.value_or(""), "");
+    const std::string endings = last.GameEndString.value_or("");
+    EXPECT_GT(endings, "");
+    EXPECT_LE(std::ranges::count(endings, '~'), 4) << endings << ": no life is everything at once";
     EXPECT_GT(choices.size(), 4000u);
     EXPECT_EQ(Live(5), life);
     EXPECT_NE(Live(6), life);
