@@ -28,6 +28,7 @@ struct FieldGuide : testing::Test, GameStage {
         for (const Guide type : ValuesOf<Guide>())
             data().FieldGuideCollection[type] = dbFieldGuideRewardCollection(type, content.FieldGuide);
         for (const auto* event : GameData::Instance()->GetEventsByPoolIDs({1})) data().AddEventCount(event->EventID, 1);
+        data().AddEventCount(100002, 1);
         data().AddEventCount(200201, 0);  // met, and failed
         data().AddUnlockedNPCCount(2011, 3, 0, 0);
         data().AddUnlockedNPCCount(2012, 1, 1, 0);
@@ -71,7 +72,7 @@ TEST_F(FieldGuide, ShowsWhatItsGroupsAreMadeOf) {
         {"Skills", Arts, 0, -1, {"直拳交差", "???"}},
         {"Skill", Arts, 0, 1, {"LV. 1 / 10", "連續出招1次"}},
         {"Events", Events, -1, -1, {"辦公室風雲"}},
-        {"EventList", Events, 3, 1, {"無次數上限", "無牌牙醫"}},
+        {"EventList", Events, 0, 1, {"無次數上限", "冷氣"}},
         {"Endings", Endings, -1, -1, {"打工仔", "？？？"}},
     };
     for (const auto& test : cases) {
