@@ -131,7 +131,7 @@ TEST_F(Social, LettersStandInOrderAndOpen) {
         const auto* tab = row->Get<UIElementTimer>();
         order.push_back(tab ? tab->EntryID : 0);
     }
-    EXPECT_EQ(order, (std::vector{8, 7, 5, 2, 1, 0, 9, 6, 4, 3}));
+    EXPECT_EQ(order, (std::vector{10, 8, 7, 5, 2, 1, 0, 9, 6, 4, 3}));
     TakePictures("MailBox", open);
     for (const int mail : {3, 4}) {
         const auto openLetter = [&] {
