@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <array>
+#include <set>
 
 #include "foundation/Log.h"
 #include "tables/TableFolder.h"
@@ -12,7 +14,7 @@ namespace sorvane {
 // A whole life on the game's own tables.
 class Life : public testing::Test {
 protected:
-    // Lives by the player's choices, one upload each. Keeps them and where the job changed.
+    // Lives by the player's choices, one upload each. Keeps them, where the job changed, and the days of events never met before.
     std::string Live(int playerSeed) {
         UnseededRandom shuffler(1);
         const GameSessionSimulation engine(data, &shuffler);
@@ -20,11 +22,14 @@ protected:
         TestPlayer player(data, playerSeed);
         choices.clear();
         jobChanges.clear();
+        newEventDays.clear();
+        std::set<int> met = {-1};
         while (character.Saved.CurrentGameDayPhase != GameDayPhase::GameEndReached && choices.size() < 10000) {
             const int company = character.Saved.CompanyID, jobRank = character.Saved.JobRank;
             choices.push_back(player.Next(character.Saved));
             last = character.Send(engine, choices.back());
             EXPECT_EQ(last.ErrorLog, std::nullopt);
+            if (met.insert(character.Saved.OngoingEventID).second) newEventDays.push_back(character.Saved.DayElapsed);
             jobChanges.push_back(company != character.Saved.CompanyID || jobRank != character.Saved.JobRank);
         }
         return character.Text;
@@ -33,6 +38,7 @@ protected:
     const GameData data = LoadGameData(SORVANE_ROOT "/content/tables");
     std::vector<Choice> choices;
     std::vector<bool> jobChanges;
+    std::vector<int> newEventDays;
     SimulateSession last{{{0, 0}, {0, 0}, {0, 0}, {0, 0}}};
     LogCapture quiet{[](LogLevel, std::string_view) {}};
 };
@@ -47,6 +53,19 @@ TEST_F(Life, RunsToItsEndAndAgainTheSame) {
     EXPECT_GT(choices.size(), 4000u);
     EXPECT_EQ(Live(5), life);
     EXPECT_NE(Live(6), life);
+}
+
+TEST_F(Life, EachYearBringsSomethingNew) {
+    Live(7);
+    constexpr int daysOfYear = 365, longestWait = 60, fewestInAYear = 30;
+    std::array<int, 5> events{};
+    int last = 0;
+    for (int day : newEventDays) {
+        EXPECT_LE(day - last, longestWait) << day;
+        last = day;
+        ++events.at(std::min(day / daysOfYear, 4));
+    }
+    for (int year = 0; year < 5; ++year) EXPECT_GE(events[year], fewestInAYear) << year + 1;
 }
 
 // A new job sets caps that a running session learns of only when the character is loaded again, so an upload ends there.

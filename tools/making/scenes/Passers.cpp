@@ -12,6 +12,9 @@ const Passer kPassers[] = {
     {"boss",
      "sex:m age:mid face:jowl build:fat hair:combover/#4c4654 eyes:happy brows:bushy/#4c4654 mouth:grin beard:moustache/#4c4654 "
      "top:suit/brown/gold legs:plain/brown shoes:plain/black"},
+    {"bareboss",
+     "sex:m age:mid face:jowl build:fat hair:balding/#4c4654 eyes:happy brows:bushy/#4c4654 mouth:grin beard:moustache/#4c4654 "
+     "top:suit/brown/gold legs:plain/brown shoes:plain/black"},
     {"chief",
      "sex:m face:long build:thin hair:slick/ink eyes:stern/brown brows:straight mouth:flat glasses:square/black top:suit/navy/wine "
      "legs:plain/navy shoes:plain/black"},

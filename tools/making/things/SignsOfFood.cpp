@@ -5,6 +5,8 @@ namespace making {
 // Food, drink, medicine.
 std::span<const NamedSign> SignsOfFood() {
     static const NamedSign signs[] = {
+        {"Tin", R"(steel- o 64 110 42 12; steel b 22 20 84 90; steel o 64 20 42 12; steel+ o 64 20 33 8; steel- l 3 M22 44Q64 60 106 44
+steel- l 3 M22 84Q64 100 106 84; white+.7 l 5 M36 40V96)"},
         {"Oranges",
          R"(orange o 36 90 30; orange o 92 90 30; orange o 64 46 30; green M64 18C72 4 92 4 96 12 88 24 74 24 64 18Z; wood- l 4 M64 24V14
 orange- o 36 78 2; orange- o 92 78 2; white+.7 l 4 M46 40C48 32 54 28 60 28; white+.7 l 4 M18 84C20 76 26 72 32 72; white+.7 l 4 M74 84C76 76 82 72 88 72)"},
