@@ -59,8 +59,8 @@ std::string ReadTable(const std::filesystem::path& folder, const std::string& ta
     return translated;
 }
 
-void LoadDownloadedTables(const std::filesystem::path& path, VersionData& tables, const FileSink& dropped) {
-    const Folder folder(path, dropped);
+void LoadDownloadedTables(const std::filesystem::path& path, VersionData& tables, const FileSink& dropped, LanguageE language) {
+    const Folder folder(path, dropped, language);
     for (DATAPART_CSV kind : ValuesOf<DATAPART_CSV>())
         folder.Read(Name(kind), [&](const std::string& text, const DroppedRowSink& sink) {
             if (!text.empty()) ReadTablePart(kind, ToBase64(text), 1, tables.Version, sink)(tables);
@@ -85,11 +85,11 @@ GameDataManager LoadLocalTables(const std::filesystem::path& path, const FileSin
     return tables;
 }
 
-GameData LoadGameData(const std::filesystem::path& path) {
+GameData LoadGameData(const std::filesystem::path& path, LanguageE language) {
     VersionData downloaded;
-    LoadDownloadedTables(path, downloaded);
+    LoadDownloadedTables(path, downloaded, {}, language);
     GameData data = GameData::Build(downloaded);
-    const GameDataManager own = LoadOwnTables(path);
+    const GameDataManager own = LoadOwnTables(path, {}, language);
     own.LoadLocalDatabase(data, false);
     data.ItemDict = std::make_shared<GameTable<ItemData>>(ListToDict(own.ItemList, &ItemData::ItemID));
     return data;

@@ -27,7 +27,8 @@ using FileSink = std::function<void(const std::string& file, const DroppedRow&)>
 std::string ReadTable(const std::filesystem::path& folder, const std::string& table, LanguageE language);
 
 // The downloaded tables, each file as part 1 of its table, as if the server had sent them.
-void LoadDownloadedTables(const std::filesystem::path& folder, VersionData& tables, const FileSink& dropped = {});
+void LoadDownloadedTables(const std::filesystem::path& folder, VersionData& tables, const FileSink& dropped = {},
+                          LanguageE language = LanguageE::ZH);
 
 // Slides, abilities, strike patterns and items, which no server sends as tables.
 GameDataManager LoadOwnTables(const std::filesystem::path& folder, const FileSink& dropped = {}, LanguageE language = LanguageE::ZH);
@@ -35,7 +36,7 @@ GameDataManager LoadOwnTables(const std::filesystem::path& folder, const FileSin
 GameDataManager LoadLocalTables(const std::filesystem::path& folder, const FileSink& dropped = {}, LanguageE language = LanguageE::ZH);
 
 // A registry of all tables, made as a client makes it from what the server sends.
-GameData LoadGameData(const std::filesystem::path& folder);
+GameData LoadGameData(const std::filesystem::path& folder, LanguageE language = LanguageE::ZH);
 
 PlayerNameDB LoadPlayerNames(const std::filesystem::path& folder);
 

@@ -10,13 +10,35 @@
 #include "engine/Picture.h"
 #include "engine/Screen.h"
 #include "foundation/Files.h"
+#include "model/GameData.h"
 #include "tables/Localization.h"
+#include "tables/TableFolder.h"
 
 namespace sorvane {
 
+// The game's tables and those of another language change places, for as long as this lives. Rows stay where they are.
+class TranslatedTables {
+public:
+    explicit TranslatedTables(const std::string& language) {
+        static std::map<std::string, GameData> all;
+        if (!GameData::Instance() || language == "ZH") return;
+        const auto [tables, isNew] = all.try_emplace(language);
+        if (isNew) tables->second = LoadGameData(SORVANE_ROOT "/content/tables", *Parse<LanguageE>(language));
+        tables_ = &tables->second;
+        std::swap(*GameData::Instance(), *tables_);
+    }
+    ~TranslatedTables() {
+        if (tables_) std::swap(*GameData::Instance(), *tables_);
+    }
+    TranslatedTables(const TranslatedTables&) = delete;
+
+private:
+    GameData* tables_ = nullptr;
+};
+
 // How the page looks now, for people to look at: with SORVANE_PICTURES=FOLDER it writes NAME-ZH.png, NAME-CN.png and
 // NAME-EN.png there, each with a common, a tall and a broad screen side by side. Without it, it does nothing.
-// What code writes on the page is written anew by `show` in each language.
+// What code writes on the page is written anew by `show` in each language, with the game's tables in that language.
 inline void TakePictures(const std::string& name, const std::function<void()>& show = {}) {
     const char* folder = std::getenv("SORVANE_PICTURES");
     if (!folder) return;
@@ -27,6 +49,7 @@ inline void TakePictures(const std::string& name, const std::function<void()>& s
     Driver driver;
     for (const char* shown : {"ZH", "CN", "EN"}) {
         texts.SetLanguage(shown);
+        const TranslatedTables tables(shown);
         if (show) show();
         Picture all{0, 1200, {}};
         std::vector<Picture> pictures;

@@ -2,6 +2,7 @@
 
 #include "assets/UISoundPlayer.h"
 #include "engine/Button.h"
+#include "engine/Image.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "game/GameManager.h"
@@ -50,9 +51,12 @@ void UILanguageOption::StartLanguageSettings(Done OnSelect, bool ReturnLoginScre
 }
 
 void UILanguageOption::SetLanguageButtons(LanguageE langE) {
-    Panel->Buttons[0].SetInteractable(langE != LanguageE::ZH);
-    Panel->Buttons[1].SetInteractable(langE != LanguageE::CN);
-    Panel->Buttons[2].SetInteractable(langE != LanguageE::EN);
+    for (const LanguageE language : ValuesOf<LanguageE>()) {
+        const int i = static_cast<int>(language);
+        Panel->Buttons[i].SetDisabledTint({1, 1, 1, 1});
+        Panel->Buttons[i].SetInteractable(langE != language);
+        Panel->Images[i].Object().SetShown(langE == language);
+    }
 }
 
 void UILanguageOption::OnLanguageHit(LanguageE langE) {

@@ -27,6 +27,8 @@ TEST_F(CharacterInfo, TellsEverythingInFiveTabs) {
     EXPECT_TRUE(Sees("Ah Ming"));
     const char* names[] = {"SheetBasic", "SheetCombat", "SheetTalent", "SheetAbility", "SheetLog"};
     const char* texts[] = {"後生", "蓋印鐵掌", "暑期工老手", "機靈取巧", "心情+3"};
+    character().Strength = character().Constitution = character().Dexerity = character().Insight = character().Fortune = 99;
+    character().Veterancy = 123456;
     for (int i = 0; i < 5; ++i) {
         const auto open = [&, i] { sheet.Panel->SubLists[0][0].OnClick(i); };
         open();

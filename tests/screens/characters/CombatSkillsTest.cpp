@@ -43,8 +43,11 @@ TEST_F(Loadout, AFreeSlotIsFilledFirstAndTheLimitHolds) {
     EXPECT_EQ(Count(), "2/2");
     Tap(20101);
     Tap(20401);
-    TakePictures("Loadout");
     EXPECT_EQ(Confirm(), (std::vector<std::pair<int, int>>{{0, 20401}, {1, 20102}}));
+    TakePictures("Loadout", [this] {
+        Open(SStrikes);
+        Tap(20401);
+    });
 }
 
 TEST_F(Loadout, AStrikeIsUsedOnce) {
@@ -101,7 +104,7 @@ struct Training : Characters {
 
 TEST_F(Training, CostsExperienceAndClosesThePage) {
     Choose(1, 0);
-    TakePictures("Training");
+    TakePictures("Training", [this] { Choose(1, 0); });
     const int skill = Row(page, 0).EntryID;
     int hooks = 0;
     page.SetOnSkillUpgradeAction([&] { ++hooks; });

@@ -27,7 +27,6 @@ TEST_F(Talents, AreAddedWithinTheBudget) {
     driver.Tap("倉庫舊人");
     EXPECT_TRUE(Sees("履歷點尚欠2點。"));
     EXPECT_EQ(Usage(), "11/12");
-    TakePictures("TalentSelector");
     driver.Tap("拳館出身");
     driver.Tap("確定");
     EXPECT_TRUE(Sees("加入1項履歷？"));
@@ -35,6 +34,11 @@ TEST_F(Talents, AreAddedWithinTheBudget) {
     ASSERT_EQ(Sent().size(), 1u);
     EXPECT_EQ(Sent()[0].Value1, 102);
     EXPECT_EQ(errors, std::vector<std::string>{"Invalid Talent ID 999999"});
+    TakePictures("TalentSelector", [this] {
+        page.StartTalentSelection(character());
+        driver.Frames(3);
+        driver.Tap(Row(page, 1).Object());
+    });
 }
 
 TEST_F(Talents, WithoutAChoiceThePageJustCloses) {
@@ -54,7 +58,7 @@ TEST_F(Team, HasNoMoreMembersThanAllowed) {
     driver.Frames(2);
     driver.Tap(Row(page, 0).Object());
     EXPECT_TRUE(Sees("隊伍已滿。"));
-    TakePictures("TeamSelect");
+    TakePictures("TeamSelect", [&] { page.StartCharacterTeamSelect_SinglePlayTest(6, {1, 2, 3, 4}, {11, 12, 13, 14}, take, true); });
     driver.Tap("確定");
     EXPECT_EQ(playerChars, (std::vector{1, 2, 3, 4}));
     EXPECT_EQ(npcs, (std::vector{11, 12}));

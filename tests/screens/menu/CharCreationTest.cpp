@@ -56,6 +56,21 @@ struct Roster : testing::Test, GameStage {
         Tap("新角色");
         Tap("梁一拳");
     }
+    // From the beginning to one of the four steps, in the language of the moment.
+    void GoToStep(int step) {
+        const GameData& tables = *GameData::Instance();
+        creation.ExitCharCreation();
+        creation.StartCharCreationPanel();
+        driver.Wait(0.6f);
+        if (step > 1) Tap(tables.GetCharTemplate(1001)->CharName.c_str());
+        if (step > 2) Tap(Localization::Get("CharCreation_Choose").c_str());
+        for (const int talent : {102, 201})
+            if (step > 2) Tap(tables.GetTalent(talent)->TalentName.c_str());
+        if (step < 4) return;
+        Tap(Localization::Get("UI_Next").c_str());
+        Tap(Localization::Get("UI_OK").c_str());
+        Tap(Localization::Get("UI_Next").c_str());
+    }
     int IdleSlots() const {
         int slots = 0;
         for (const SceneObject* row : roster.Panel->RectTrans[0].Children()) slots += row->Name() == "CharCreationTab";
@@ -70,21 +85,17 @@ struct Roster : testing::Test, GameStage {
 TEST_F(Roster, ANewCharacterIsMadeInFourSteps) {
     TakePictures("Roster", [] { UIStartMenuCharSelect::RefreshCharPanel(); });
     Tap("新角色");
-    TakePictures("CreationWho");
     Tap("梁一拳");
-    TakePictures("CreationInfo");
     Tap("就是你了");
     Tap("做過會計");  // 3
     Tap("拳館出身");  // 4
     Tap("倉庫舊人");  // 3
     EXPECT_TRUE(Sees("履歷點超出上限（-1）") || Sees("10/10")) << testing::PrintToString(driver.Texts());
-    TakePictures("CreationResume");
     Tap("下一步");  // it wants a name first
     EXPECT_TRUE(NameGeneration::Instance->IsPanelShown());
     Tap("確定");
     EXPECT_FALSE(NameGeneration::Instance->IsPanelShown());
     Tap("下一步");
-    TakePictures("CreationFinal");
     driver.Wait(5);  // the note leaves
     driver.Back();
     Tap("下一步");
@@ -92,6 +103,15 @@ TEST_F(Roster, ANewCharacterIsMadeInFourSteps) {
     ASSERT_EQ(manager().calls.size(), 1u);
     EXPECT_TRUE(manager().calls[0].starts_with("RegularCharacterCreation 1001 2 [102,201")) << manager().calls[0];
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Roster, ShowsEachStepInEachLanguage) {
+    const char* names[] = {"CreationWho", "CreationInfo", "CreationResume", "CreationFinal"};
+    for (int step = 1; step <= 4; ++step) {
+        GoToStep(step);
+        EXPECT_TRUE(creation.IsPanelShown()) << names[step - 1];
+        TakePictures(names[step - 1], [&] { GoToStep(step); });
+    }
 }
 
 TEST_F(Roster, TheBackKeyLeadsBackStepByStep) {
@@ -143,7 +163,13 @@ TEST_F(Roster, ACharacterCanBeContinuedUntilItsEndingIsToldOnce) {
         driver.Frames(2);
         driver.Tap(*roster.Panel->RectTrans[test.Status == PCRStatusEnum::None ? 0 : 1].Child(0));
         driver.Frames(20);
-        if (test.Status == PCRStatusEnum::None) TakePictures("RosterDetail");
+        if (test.Status == PCRStatusEnum::None)
+            TakePictures("RosterDetail", [this] {
+                driver.Back();
+                UIStartMenuCharSelect::RefreshCharPanel();
+                driver.Frames(20);
+                driver.Tap(*roster.Panel->RectTrans[0].Child(0));
+            });
         EXPECT_EQ(driver.Sees("繼續"), test.Continues) << Name(test.Status);
         EXPECT_EQ(driver.Sees("重溫結局"), test.Replays) << Name(test.Status);
         driver.Back();
@@ -179,7 +205,7 @@ TEST_F(Roster, OneCharacterStandsForTheAccount) {
     data.PlayerCharacters.front().PCR_CharacterSkill = "20103~2";
     UIRepCharSelection::Instance->StartRepCharSelection();
     EXPECT_TRUE(Sees("Lv.2 蓋印鐵掌"));
-    TakePictures("RepChar");
+    TakePictures("RepChar", [] { UIRepCharSelection::Instance->StartRepCharSelection(); });
 }
 
 }  // namespace

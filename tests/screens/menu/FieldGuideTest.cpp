@@ -35,6 +35,8 @@ struct FieldGuide : testing::Test, GameStage {
         data().AddUnlockedNPCCount(2013, 0, 4, 0);  // never beaten
         for (const int id : {11001, 12001, 20101, 20102, 20103}) data().AddNewMartialArt(id, true);
         data().AddEndingCount(801, 1);
+        UITopPanel::Instance->SetUserName("Wandering Ah Ming");
+        UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Default);
     }
     void TearDown() override { EXPECT_EQ(errors, std::vector<std::string>()); }
 
@@ -109,9 +111,13 @@ TEST_F(FieldGuide, AnEndingIsPlayedAgainOnceItWasReached) {
     Open(Endings, 0);
     EXPECT_TRUE(driver.WaitUntil([] { return UIEndingPanel::IsEndingActive(); }));
     driver.Wait(4);
-    TakePictures("Ending");
     UIEndingPanel::Instance->Panel->OnClick(99);
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("結局"); }));
+    TakePictures("Ending", [&] {
+        UIEndingPanel::Instance->SetEndingList({801, 802}, {}, true);
+        UIEndingPanel::Instance->LoadEndings(true);
+        driver.Wait(9);
+    });
 }
 
 TEST_F(FieldGuide, CountsWhatCanBeClaimed) {

@@ -15,7 +15,7 @@ TEST_F(Menu, TheTitleKnowsWhoComesBack) {
     EXPECT_TRUE(driver.Sees("玩家：Ah Ming"));
     EXPECT_TRUE(driver.Sees("UID: 100234"));
     EXPECT_FALSE(driver.Sees("踏入江湖"));
-    TakePictures("Title");
+    TakePictures("Title", [] { UILoginScreen::Instance->OnLocalize(); });
     texts.SetLanguage("CN");
     UILoginScreen::Instance->OnLocalize();
     EXPECT_TRUE(driver.Sees("玩家：Ah Ming"));
@@ -31,7 +31,8 @@ TEST_F(Menu, SignInOptionsFitTheDevice) {
         EXPECT_EQ(driver.Sees("清除登入資料"), hasAccount);
         EXPECT_TRUE(driver.Sees("以轉移碼登入"));
         EXPECT_FALSE(driver.Sees("Apple"));
-        TakePictures(hasAccount ? "LoginOptions" : "LoginOptions-new");
+        TakePictures(hasAccount ? "LoginOptions" : "LoginOptions-new",
+                     [] { UILoginOptions::Instance->StartLoginOptions(Localization::Get("AccountCreateLabel")); });
         driver.Back();
         EXPECT_FALSE(Sees("以轉移碼登入"));
     }

@@ -9,10 +9,12 @@
 #include "screens/common/UILanguageOption.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UIAccountSetting.h"
+#include "screens/menu/UIComicSlideShow.h"
 #include "screens/menu/UILoginOptions.h"
 #include "screens/menu/UILoginScreen.h"
 #include "screens/menu/UISettings.h"
 #include "screens/menu/UIStartMenu.h"
+#include "screens/menu/UIStartMenuGuildMode.h"
 #include "ui/TextInput.h"
 
 namespace sorvane {
@@ -23,6 +25,8 @@ struct Menu : testing::Test, GameStage {
         : GameStage([](SceneInitializer& scene) {
               scene.AddScreen<UILoginScreen>("Menu/Login");
               scene.AddScreen<UIStartMenu>("Menu/StartMenu");
+              scene.AddScreen<UIStartMenuGuildMode>("Menu/GuildMode");
+              scene.AddScreen<UIComicSlideShow>("Menu/ComicSlideShow");
               scene.AddScreen<UISettings>("Menu/Settings");
               scene.AddScreen<UITopPanel>("Common/TopPanel");
               scene.AddScreen<UILoginOptions>("Menu/LoginOptions");

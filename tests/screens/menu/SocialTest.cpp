@@ -149,6 +149,8 @@ TEST_F(Social, LettersStandInOrderAndOpen) {
     }
     driver.Back();
     EXPECT_FALSE(UIMailBox::Instance->IsPanelShown());
+    data().SetPlayerMails({});
+    TakePictures("MailBoxEmpty", open);
 }
 
 TEST_F(Social, EachCalendarOfGiftsIsShownOnce) {

@@ -13,7 +13,38 @@ TEST_F(Menu, TheStartMenuRunsWhatWaitsForItOnce) {
     EXPECT_EQ(calls, 1);
     EXPECT_TRUE(Sees("主頁"));
     driver.Wait(1);
+    UITopPanel::Instance->SetUserName("茶水間打工仔江湖第一高手");
+    UITopPanel::Instance->SetStaminaDiamondInstant(1284, 1200, 5, 123456789);
     TakePictures("StartMenu");
+}
+
+TEST_F(Menu, TheGuildIsAPageOfTheStartMenu) {
+    network.serverData.playerInfo.PLY_CharacterSaveSlotLimit = 290;
+    UIStartMenu::Instance->LaunchStartMenu();
+    UIStartMenu::Instance->Panel->OnClick(2);
+    EXPECT_TRUE(Sees("練武場"));
+    TakePictures("GuildPage", [] { UIStartMenuGuildMode::Instance->StartGuildMode(); });
+}
+
+TEST_F(Menu, AComicIsLeftByItsLastLines) {
+    int ended = 0;
+    const auto play = [&] {
+        UIComicSlideShow::Instance->PlaySlideSetup(1001, [&] { ++ended; });
+        driver.Wait(2);
+    };
+    play();
+    TakePictures("Comic", play);
+    int begun = 0;
+    const auto leave = [&] {
+        EXPECT_TRUE(driver.WaitUntil([&] { return ended == begun; }, 60));
+        play();
+        ++begun;
+        UIComicSlideShow::Instance->EndSlides();
+        driver.Wait(13);
+    };
+    leave();
+    TakePictures("ComicEnd", leave);
+    EXPECT_TRUE(driver.WaitUntil([&] { return ended == begun; }, 60));
 }
 
 TEST_F(Menu, BannersLeadWhereTheirCodeSays) {
@@ -75,7 +106,7 @@ TEST_F(Menu, AccountsShowWhatTheyAreBoundTo) {
     UIAccountSetting::Instance->StartAccountSettingPanel();
     EXPECT_TRUE(Sees("綁定 Facebook"));
     EXPECT_TRUE(driver.Sees("解除綁定 Google Play"));
-    TakePictures("AccountSetting");
+    TakePictures("AccountSetting", [] { UIAccountSetting::Instance->StartAccountSettingPanel(); });
     driver.Back();
     EXPECT_FALSE(Sees("綁定 Facebook"));
 }

@@ -403,7 +403,10 @@ void Rooftop(Scenery& s) {
     s.Box(810, 620, 140, 122, "#7f8b98", 4);
     s.Line("M190 560Q470 610 800 550", "#efe2cc", 4);
     const std::string_view cloths[] = {"#f4f0ff", "#e86a5c", "#5f9fe0", "#f2c14e", "#57b893", "#f4f0ff", "#d58bc8"};
-    for (int i = 0; i < 7; i++) s.Box(230 + i * 78, 578 + (i - 3) * (i - 3) * -2.4 + 8, 56, 74 + i % 3 * 16, cloths[i], 5);
+    for (int i = 0; i < 7; i++) {  // shirts and trousers on the line
+        const std::string at = "M" + Number(258 + i * 78) + " " + Number(582 + (i - 3) * (i - 3) * -2.4);
+        s.Shape(at + (i % 2 ? "m-20 0h40l5 84h-20l-5-54l-5 54h-20Z" : "m-24 0l12-5q12 12 24 0l12 5l16 24l-14 10v46h-52v-46l-14-10Z"), cloths[i]);
+    }
     s.Thing("Flowers", 160, 790, .8);
 }
 
@@ -506,9 +509,9 @@ void Dream(Scenery& s) {
               "cx=\"64\" cy=\"-16\" r=\"36\"/></g>");
     s.Thing("Pine", 160, 560, 1.7);
     s.Add(Sign("Temple", 690, 460, 1.9, {"red", "gold", false, 1.6, 1}) +
-          Sign("OpenBook", 300, 270, .9, {"purple", "gold", false, 3, 1.5}, -16) +
+          Sign("OpenBook", 330, 230, .9, {"purple", "gold", false, 3, 1.5}, -16) +
           Sign("Typewriter", 820, 250, .8, {"jade", "gold", false, 3, 1.5}, 14) +
-          Sign("Sword", 510, 210, 1, {"red", "gold", false, 3, 1.5}, 20) + Sign("Lotus", 500, 850, 2.2, {"pink", "gold", false, 1.5, 1}));
+          Sign("Sword", 664, 190, .9, {"red", "gold", false, 3, 1.5}, 20) + Sign("Lotus", 500, 850, 2.2, {"pink", "gold", false, 1.5, 1}));
     s.Glow(500, 820, 300, "#ffd7f0", .6);
     for (int i = 0; i < 16; i++) s.AddLight(Sign("Sparkles", s.Any(0, 1000), s.Any(60, 980), s.Any(.1, .34), {"sun", "sun", false, 0, 0}));
 }
@@ -580,8 +583,8 @@ void Title(Scenery& s) {
         s.Add("<rect x=\"" + Number(s.Any(0, 1000)) + "\" y=\"" + Number(s.Any(696, 730)) + "\" width=\"" + Number(s.Any(4, 12)) +
               "\" height=\"" + Number(s.Any(40, 190)) + "\" rx=\"4\" fill=\"" + colours[i % 4] + "\" opacity=\".22\"/>");
     }
-    s.Neon(270, 330, "霓虹", "#ff5f9a", 36);
-    s.Neon(738, 350, "武館", "#43e0c0", 36);
+    s.Neon(310, 390, "霓虹", "#ff5f9a", 36);
+    s.Neon(692, 394, "武館", "#43e0c0", 36);
     s.Thing("Ship", 830, 780, 1.1, {"red"});
     s.Thing("Dragonboat", 160, 790, 1.2, {"red"});
     s.Shape("M-20 800Q500 740 1020 800V1020H-20Z", "#8a7590");
