@@ -247,7 +247,7 @@ void LayoutReader::ReadKind(LayoutTag& tag, LayoutPart& part, Surroundings& insi
     if (kind == "scrollbar") return ReadScrollBar(tag, part);
 
     part.Has.insert("control");
-    if (kind == "button") return ReadButton(part);
+    if (kind == "button") return ReadButton(tag, part);
     if (kind == "slider") return ReadSlider(tag, part);
     if (kind == "toggle") return ReadToggle(tag, part);
     if (kind == "input") return ReadInput(tag, part);
@@ -404,9 +404,14 @@ void LayoutReader::ReadControl(LayoutTag& tag, LayoutPart& part, int number) {
     });
 }
 
-void LayoutReader::ReadButton(LayoutPart& part) {
+void LayoutReader::ReadButton(LayoutTag& tag, LayoutPart& part) {
     part.Has.insert("button");
-    part.Steps.push_back([](SceneObject& object, UIElement*) { object.Add<Button>(); });
+    const Look::Frame* frame = layouts_.Look().FrameOf(tag.Text("sprite").value_or(""));
+    const auto closed = frame ? frame->Closed : std::nullopt;
+    part.Steps.push_back([=](SceneObject& object, UIElement*) {
+        auto& button = object.Add<Button>();
+        if (closed) button.SetDisabledTint(*closed);
+    });
 }
 
 void LayoutReader::ReadSlider(LayoutTag& tag, LayoutPart& part) {

@@ -57,7 +57,7 @@ private:
     void ReadParticles(LayoutTag& tag, LayoutPart& part);
     void ReadGroup(LayoutTag& tag, LayoutPart& part, Surroundings& inside);
     void ReadControl(LayoutTag& tag, LayoutPart& part, int number);
-    void ReadButton(LayoutPart& part);
+    void ReadButton(LayoutTag& tag, LayoutPart& part);
     void ReadSlider(LayoutTag& tag, LayoutPart& part);
     void ReadToggle(LayoutTag& tag, LayoutPart& part);
     void ReadInput(LayoutTag& tag, LayoutPart& part);

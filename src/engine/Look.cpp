@@ -14,9 +14,10 @@ Look::Look(LayoutSource source) : source_(std::move(source)) {
             colors_[name] = *color;
         } else if (tag.Name() == "frame") {
             const auto border = tag.Sides("border"), inside = tag.Sides("inside");
+            const auto closed = tag.Color("closed");
             const std::string sprites = tag.Text("sprites").value_or("");
             for (const std::string_view sprite : SplitWords(sprites))
-                frames_[LowerCase(sprite)] = {border.value_or(Sides{}), inside.value_or(Sides{})};
+                frames_[LowerCase(sprite)] = {border.value_or(Sides{}), inside.value_or(Sides{}), closed};
         } else if (tag.Name() == "style") {
             styles_[name] = tag.Node();
             continue;  // its attributes are those of the tags that use it

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -22,8 +23,9 @@ public:
     // Left, top, right and bottom.
     using Sides = std::array<float, 4>;
     struct Frame {
-        Sides Border;  // keeps its size
-        Sides Inside;  // from the edge of the picture to what is on it
+        Sides Border;                 // keeps its size
+        Sides Inside;                 // from the edge of the picture to what is on it
+        std::optional<Color> Closed;  // its tint as a button that can't be tapped
     };
 
     Look() : source_("Look.xml", "<look/>") {}

@@ -64,7 +64,6 @@ void SetupFieldGuideTab(UIElement& tab, const Skill& skill, bool Bookmarked, boo
     ShowSkill(tab, skill);
     tab.GameObjects[1].SetShown(Bookmarked);
     tab.GameObjects[3].SetShown(!IsSkillLearnt);
-    tab.Buttons[0].SetDisabledTint({0.93f, 0.86f, 0.74f, 1});
     tab.Buttons[0].SetInteractable(IsSkillLearnt);
     if (IsSkillLearnt)
         tab.SetOnClickAction(std::move(OnClickAction));

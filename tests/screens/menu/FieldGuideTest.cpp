@@ -42,7 +42,7 @@ struct FieldGuide : testing::Test, GameStage {
 
     ServerData& data() { return network.serverData; }
     UIElement& panel() { return *UIFieldGuide::Instance->Panel; }
-    // Opens the guide anew, then what stands in this row, and in that what stands in a row of its own.
+    // Opens the guide anew, then the group in this row or with this id, and in that what stands in a row of its own.
     void Open(Tab tab, int entry = -1, int row = -1) {
         while (UIFieldGuide::Instance->IsPanelShown()) driver.Back();
         MultiLanguageString::SetLanuage(Parse<LanguageE>(texts.Language()).value_or(LanguageE::ZH));
@@ -50,7 +50,12 @@ struct FieldGuide : testing::Test, GameStage {
         panel().SubLists[0][0].OnClick(tab);
         driver.Frames(5);
         if (entry < 0) return;
-        driver.Tap(*panel().GameObjects[0].Child(entry)->Child(0));
+        const std::vector<SceneObject*> rows = panel().GameObjects[0].Children();
+        const auto found = std::ranges::find(rows, entry, [](const SceneObject* group) { return group->Get<UIElement>()->EntryID; });
+        if (found == rows.end())
+            driver.Tap(*rows[static_cast<size_t>(entry)]->Child(0));
+        else
+            (*found)->Get<UIElement>()->OnClick(0);
         driver.Frames(5);
         const UIElement& list = tab == People ? panel().SubLists[1][1] : tab == Arts ? panel().SubLists[2][0] : panel().SubLists[3][0];
         if (row >= 0) driver.Tap(*list.GameObjects[0].Child(row));
@@ -74,7 +79,7 @@ TEST_F(FieldGuide, ShowsWhatItsGroupsAreMadeOf) {
         {"Skills", Arts, 0, -1, {"直拳交差", "???"}},
         {"Skill", Arts, 0, 1, {"LV. 1 / 10", "連續出招1次"}},
         {"Events", Events, -1, -1, {"辦公室風雲"}},
-        {"EventList", Events, 0, 1, {"無次數上限", "冷氣"}},
+        {"EventList", Events, 321, 1, {"無次數上限", "無牌牙醫"}},
         {"Endings", Endings, -1, -1, {"打工仔", "？？？"}},
     };
     for (const auto& test : cases) {

@@ -19,7 +19,7 @@ TEST_F(Menu, TheStartMenuRunsWhatWaitsForItOnce) {
 }
 
 TEST_F(Menu, TheGuildIsAPageOfTheStartMenu) {
-    network.serverData.playerInfo.PLY_CharacterSaveSlotLimit = 290;
+    network.serverData.playerInfo.PLY_CharacterSlotLimit = 290;
     UIStartMenu::Instance->LaunchStartMenu();
     UIStartMenu::Instance->Panel->OnClick(2);
     EXPECT_TRUE(Sees("練武場"));

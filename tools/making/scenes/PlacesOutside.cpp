@@ -405,7 +405,8 @@ void Rooftop(Scenery& s) {
     const std::string_view cloths[] = {"#f4f0ff", "#e86a5c", "#5f9fe0", "#f2c14e", "#57b893", "#f4f0ff", "#d58bc8"};
     for (int i = 0; i < 7; i++) {  // shirts and trousers on the line
         const std::string at = "M" + Number(258 + i * 78) + " " + Number(582 + (i - 3) * (i - 3) * -2.4);
-        s.Shape(at + (i % 2 ? "m-20 0h40l5 84h-20l-5-54l-5 54h-20Z" : "m-24 0l12-5q12 12 24 0l12 5l16 24l-14 10v46h-52v-46l-14-10Z"), cloths[i]);
+        s.Shape(at + (i % 2 ? "m-20 0h40l5 84h-20l-5-54l-5 54h-20Z" : "m-24 0l12-5q12 12 24 0l12 5l16 24l-14 10v46h-52v-46l-14-10Z"),
+                cloths[i]);
     }
     s.Thing("Flowers", 160, 790, .8);
 }
