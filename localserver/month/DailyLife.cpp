@@ -13,6 +13,7 @@
 #include "model/HomeItemData.h"
 #include "model/InnerStrengthData.h"
 #include "model/QuestData.h"
+#include "model/RegionData.h"
 #include "model/SpecialStrikeData.h"
 #include "model/TournamentData.h"
 #include "model/WorkHardAction.h"
@@ -148,9 +149,13 @@ DailyLife::Choice DailyLife::Train(const CharDataRaw& c) {
 }
 
 DailyLife::Choice DailyLife::Visit(const CharDataRaw& c, const OrderedMap<int, int>& events, ActionType type) {
-    if (events.empty()) return Rest(c, ActionType::Leisure);
-    const auto& [place, event] = OneOf(events);
-    if (event <= 0) return Rest(c, ActionType::Leisure);
+    std::vector<std::pair<int, int>> open;
+    for (const auto& [place, event] : events) {
+        const RegionData* region = type == ActionType::RomanceEvent ? nullptr : data_.GetRegionData(place);
+        if (event > 0 && (!region || region->VeterancyRequirement <= c.Veterancy)) open.emplace_back(place, event);
+    }
+    if (open.empty()) return Rest(c, ActionType::Leisure);
+    const auto& [place, event] = OneOf(open);
     return {MidTurn(c, MidTurnActionType::InitEvent, event, place, type), "went out"};
 }
 
