@@ -24,8 +24,8 @@ namespace sorvane {
 
 namespace {
 
-constexpr int TextBlockCharMax = 80;
-constexpr int MaxEventRefreshCount = 6;  // paid with stamina, one more each time
+constexpr int TextBlockCharMax = 80, LatinTextBlockCharMax = 180;  // letters are narrower than Chinese characters
+constexpr int MaxEventRefreshCount = 6;                            // paid with stamina, one more each time
 
 int RefreshCount() { return SinglePlayerData::Instance->CharData->EventRefreshCount; }
 
@@ -106,7 +106,8 @@ void UIEventPanel::SetStory(const GameEventData& gameEvent) {
 }
 
 int UIEventPanel::AddPages(const std::string& text) {
-    const std::vector<std::string> pages = UIFunction::ComboSplitText(text, TextBlockCharMax);
+    const bool isChinese = std::ranges::any_of(text, [](char c) { return static_cast<unsigned char>(c) >= 0xE3; });
+    const std::vector<std::string> pages = UIFunction::ComboSplitText(text, isChinese ? TextBlockCharMax : LatinTextBlockCharMax);
     for (const std::string& page : pages) {
         UIElement& block = UIObjectPool::GetUIObject(UIPrefabType::EventTextBlock, Story().RectTrans[0]);
         block.EntryID = static_cast<int>(eventTextBlocks_.size());

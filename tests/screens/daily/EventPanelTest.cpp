@@ -43,6 +43,14 @@ struct EventPanel : testing::Test, GameStage {
     GameEventData event;
 };
 
+TEST_F(EventPanel, AnEnglishPageHoldsMoreLetters) {
+    event.EventContents =
+        "By the steps sits a shoeshine man. He doesn't look at people, only at shoes. Yours, he says, have kicked somebody.";
+    panel().NewStartEventPanel(event, {1, 2}, -1);
+    driver.Wait(2.5f);
+    EXPECT_EQ(Options(), 2) << "the story has one page";
+}
+
 TEST_F(EventPanel, OptionsComeWithTheLastPageOfTheStory) {
     int loaded = 0;
     panel().SetOnEventChoiceLoaded([&] { ++loaded; }, false);
