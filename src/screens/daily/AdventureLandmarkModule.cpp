@@ -200,7 +200,8 @@ void AdventureLandmarkModule::StartRegionEventList(const RegionData& region) {
     auto events = GameData::Instance()->GetEventsByPoolIDs(pools);
     // What follows a complete victory is a surprise.
     std::erase_if(events, [](const GameEventData* event) {
-        return event->EventName.find("全勝") != std::string::npos || event->EventName.find("全胜") != std::string::npos;
+        constexpr const char* victories[] = {"全勝", "全胜", "All Beaten"};
+        return std::ranges::any_of(victories, [&](const char* name) { return event->EventName.find(name) != std::string::npos; });
     });
     const int count = static_cast<int>(events.size()), unlocked = GetCompletionProgress(*Character(), events);
     CurrentExpandedTab = nullptr;
