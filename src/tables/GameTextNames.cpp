@@ -140,7 +140,7 @@ std::string GetHolidays(const std::vector<int>& holidays) {
     constexpr const char* kWeekdays[] = {"一", "二", "三", "四", "五", "六", "日"};
     std::string text;
     for (int day : holidays)
-        if (day >= 1 && day <= 7) text += std::string(text.empty() ? "" : "，") + kWeekdays[day - 1];
+        if (day >= 1 && day <= 7) text += Localization::Get(text.empty() ? "" : "，") + Localization::Get(kWeekdays[day - 1]);
     return text;
 }
 

@@ -139,13 +139,13 @@ void SetupRegionEventTab(UIElement& tab, const GameEventData& data, bool IsUnloc
     tab.EntryID = data.EventID;
     tab.Buttons[0].SetInteractable(IsUnlocked);
     tab.Labels[0].SetText(IsUnlocked ? data.EventName : "???");
+    tab.Labels[1].SetText(IsUnlocked ? GameText::GetGameEventType(data.Type) : "???");
     tab.Labels[3].SetText(IsUnlocked ? regionName : "???");
     ShowObjects(tab, {0}, !IsUnlocked);
     ShowObjects(tab, {1, 5, 6}, IsUnlocked);
     ShowObjects(tab, {2, 3, 4}, false);
     tab.SetOnClickAction(std::move(OnEventSelected));
     if (!IsUnlocked) return;
-    tab.Labels[1].SetText(GameText::GetGameEventType(data.Type));
     tab.Labels[2].SetText(GameText::GetEncounterRateText(data.EncounterRate));
     tab.Labels[4].SetText(data.RequirementInfo);
     tab.Labels[5].SetText(data.EventSummary);

@@ -42,6 +42,7 @@ void OpponentSpriteController::LoadOpponentCharacterSprite(int SpriteID) {
 void OpponentSpriteController::OpponentStageEntry(Done OnEnd) {
     Ghost->Reinit();
     Parts().Animations[Body].Play("OpponentOnStage");
+    isEntering_ = true;
     Parts().Particles[OnStage].Play();
     RunLater(2, std::move(OnEnd));
 }
@@ -51,11 +52,18 @@ void OpponentSpriteController::OpponentDeathVanishAnim(Done OnEnd) {
     Parts().Particles[OnDeath].Play();
     if (BattleSceneUI::Instance) BattleSceneUI::Instance->OpponentInfoPanelExit();
     Ghost->SetOn(false);
+    isEntering_ = false;
     Parts().Animations[Body].Play("OpponentDeath");
     RunLater(2, std::move(OnEnd));
 }
 
-void OpponentSpriteController::ForceDamageAnim() { Parts().Animations[Body].Play("SpriteDamage1"); }
+void OpponentSpriteController::React(const char* clip) {
+    ClipPlayer& body = Parts().Animations[Body];
+    isEntering_ = isEntering_ && body.IsPlaying();
+    if (!isEntering_) body.Play(clip);
+}
+
+void OpponentSpriteController::ForceDamageAnim() { React("SpriteDamage1"); }
 
 void OpponentSpriteController::PlayDodge() {
     ClipPlayer& dodge = Parts().Animations[Dodge];
@@ -69,7 +77,7 @@ void OpponentSpriteController::PlayHPMPChange(float valueChange, DamageType dama
     if (forceDamage || (valueChange < 0 && damageType != DamageType::ManaChange))
         ForceDamageAnim();
     else if (valueChange > 0)
-        Parts().Animations[Body].Play(damageType == DamageType::ManaChange ? "OpponentMPRecovery" : "OpponentHPRecovery");
+        React(damageType == DamageType::ManaChange ? "OpponentMPRecovery" : "OpponentHPRecovery");
     if (BattleFxModule::Instance) BattleFxModule::Instance->GetDisplayDisplay(true).SetDamageDisplay(valueChange, damageType, 1);
 }
 

@@ -31,8 +31,11 @@ public:
 
 private:
     UIElement& Parts() const;
+    // How the figure answers a blow or a gift. One who is still coming in first arrives.
+    void React(const char* clip);
 
     Ref<SpriteGhost> Ghost;
+    bool isEntering_ = false;
 };
 
 // A teammate of the opponent comes to its side.

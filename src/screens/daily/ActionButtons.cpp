@@ -19,7 +19,7 @@ void Tell(const std::string& text) {
 }  // namespace
 
 void SetRequirement(UIElement& button, const std::string& key, int value) {
-    button.AddAction(1, [=](UIElement&) { Tell(Localization::Get(key) + "：" + ToText(value)); });
+    button.AddAction(1, [=](UIElement&) { Tell(Localization::Get(key) + Localization::Get("：") + ToText(value)); });
 }
 
 void SetRequirement(UIElement& button, const std::string& key) {

@@ -215,6 +215,7 @@ void AdventureLandmarkModule::StartRegionEventList(const RegionData& region) {
     panel.Sliders[0].SetValue(static_cast<float>(unlocked));
     UISoundPlayer::Play(UISound::PanelFullStart);
     panel.Object().SetShown(true);
+    if (TopBar) TopBar->ToFront();
 }
 
 void AdventureLandmarkModule::OnEventSelected(UIElement& tab) {
@@ -231,6 +232,7 @@ bool AdventureLandmarkModule::CanBeClosePage() {
     SceneObject& events = RegionEventsPanel().Object();
     if (!events.Shown()) return true;
     events.SetShown(false);
+    ToFront();
     UISoundPlayer::Play(UISound::PanelMidExit);
     return false;
 }

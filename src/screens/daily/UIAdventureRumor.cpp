@@ -58,7 +58,8 @@ void UIAdventureRumor::LoadRumorList(const CharData& charData) {
     CurrentUnveilRegion = -1;
     const std::vector<dbPlayerItem>& items = NetworkManager::Instance->serverData.PlayerItems;
     const auto probe = std::ranges::find(items, GameValues::UnlockAllRumorsItemID, &dbPlayerItem::ITM_ItemID);
-    Panel->Labels[1].SetText("(" + Localization::Get("HasItem") + "：" + ToText(probe == items.end() ? 0 : probe->ITM_ItemAmount) + ")");
+    Panel->Labels[1].SetText("(" + Localization::Get("HasItem") + Localization::Get("：") +
+                             ToText(probe == items.end() ? 0 : probe->ITM_ItemAmount) + ")");
 
     struct Rumor {
         const RegionData* Region;

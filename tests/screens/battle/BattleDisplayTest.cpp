@@ -3,7 +3,9 @@
 #include "../../ui/Pictures.h"
 #include "BattleStage.h"
 #include "battle/AttackLooks.h"
+#include "engine/FadeGroup.h"
 #include "screens/battle/BattleFxLook.h"
+#include "screens/battle/OpponentSpriteController.h"
 
 namespace sorvane {
 namespace {
@@ -74,6 +76,40 @@ TEST(BattleDisplay, ADefeatARevivalAndARetreat) {
     driver.Tap(Localization::Get("BattleScene_TapToLeave"));
     EXPECT_FALSE(UILoseBattle::IsShown());
     EXPECT_EQ(stage.reports, 1);
+}
+
+// Three who wait have room beside the fighter; the others are counted.
+TEST(BattleDisplay, TeamsWaitTheirTurn) {
+    BattleStage stage;
+    for (int i = 0; i < 6; ++i) {
+        stage.team.push_back(stage.Hero());
+        stage.team.back().CombatantID += i;
+        stage.team.back().DisplayName = "Alexandrina the Unbeaten";
+        stage.team.back().HealthMax = 123456;
+    }
+    stage.Start({.Type = BattleType::Tournament, .BattleID = 9});
+    ASSERT_TRUE(stage.driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
+    stage.driver.Wait(1);
+    TakePictures("battle-teams");
+    EXPECT_TRUE(stage.driver.Sees("...2"));
+    stage.TapSlot(stage.FreeSlot());  // nobody stands in the way
+    EXPECT_TRUE(stage.driver.WaitUntil([&] { return !stage.IsOpen(); }, 5));
+}
+
+// Some have an inner strength that gives them something in the very moment.
+TEST(BattleDisplay, WhoComesInArrivesWhateverHappens) {
+    BattleStage stage;
+    stage.team = {stage.Hero()};
+    stage.Start(stage.Request());
+    ASSERT_TRUE(stage.driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
+    OpponentSpriteController& opponent = *OpponentSpriteController::Instance;
+    const SceneObject& body = *opponent.Object().Child("Dodge/Body");
+    opponent.OpponentStageEntry({});
+    opponent.PlayHPMPChange(5, DamageType::ManaRecovery, false);
+    EXPECT_NE(body.AnchoredPosition().x, 0);
+    stage.driver.Wait(1);
+    EXPECT_EQ(body.AnchoredPosition().x, 0);
+    EXPECT_EQ(body.Get<FadeGroup>()->Alpha(), 1);
 }
 
 TEST(BattleDisplay, AFriendLendsAStrike) {

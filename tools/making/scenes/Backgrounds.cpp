@@ -38,6 +38,10 @@ const Page kPages[] = {
     {"Peak", {911, "peak", Night}},
 };
 
+// Who stands at the door when the bills are left unpaid.
+const Scene kDebt = {912, "stairwell", Night,
+                     "@2201:crossed 290 610; @landlady:hip 500 540; @2205:fists 720 610; ^Invoices 500 330 1 8; ^Punch 880 420 .9"};
+
 }  // namespace
 
 void AddBackgrounds(Orders& orders) {
@@ -50,6 +54,7 @@ void AddBackgrounds(Orders& orders) {
     add("bgimages_battle", kBattlegrounds);
     for (const Page& page : kPages)
         orders.push_back({std::string("pictures/Backgrounds/") + page.Name + ".jpg", page.What, Cut::Square, 1200});
+    orders.push_back({"pictures/Daily/Debt.jpg", kDebt, Cut::Wide, 800});
 }
 
 }  // namespace making

@@ -6,7 +6,6 @@
 #include <stdexcept>
 
 #include "../people/Cast.h"
-#include "../people/Figure.h"
 #include "Passers.h"
 #include "Places.h"
 
@@ -28,22 +27,18 @@ std::string ReadWord(std::istream& words, const char* otherwise) {
     return words >> word ? word : otherwise;
 }
 
-// Somebody by number or name, as "2011:guard" with a pose, so high and with the feet on the floor.
-std::string Person(const std::string& who, const people::Cast& cast, double x, double height, double floor, int index) {
+// Somebody by number or name, as "2011:guard" with a pose.
+std::string WordsOf(const std::string& who, const people::Cast& cast) {
     const size_t colon = who.find(':');
     const std::string name = who.substr(0, colon);
     std::string words(WordsOfPasser(name));
     if (words.empty() && !name.empty() && std::isdigit(name[0])) words = cast.Words(std::stoi(name));
     if (words.empty()) throw std::runtime_error("Nobody is called " + name);
     if (colon != std::string::npos) words += " pose:" + who.substr(colon + 1);
-    const double scale = height / 1300;
-    return "<ellipse cx=\"" + Number(x) + "\" cy=\"" + Number(floor - 4) + "\" rx=\"" + Number(height * .2) + "\" ry=\"" +
-           Number(height * .026) + "\" fill=\"#1a0f2c\" opacity=\".34\"/>" + "<g transform=\"translate(" + Number(x - 450 * scale) + ' ' +
-           Number(floor - 1372 * scale) + ") scale(" + std::to_string(scale) + ")\">" + people::Figure(words, "p" + std::to_string(index)) +
-           "</g>";
+    return words;
 }
 
-void AddPart(Scenery& scenery, const people::Cast& cast, const std::string& part, int index) {
+void AddPart(Scenery& scenery, const people::Cast& cast, const std::string& part) {
     std::istringstream words(part);
     std::string name;
     if (!(words >> name)) return;
@@ -52,7 +47,7 @@ void AddPart(Scenery& scenery, const people::Cast& cast, const std::string& part
     const double x = ReadNumber(words, 500), y = ReadNumber(words, kind == '@' ? 560 : 880),
                  size = ReadNumber(words, kind == '@' ? 890 : 1);
     if (kind == '@') {
-        scenery.Add(Person(name, cast, x, y, size, index));
+        scenery.Person(WordsOf(name, cast), x, size, y);
     } else if (kind == '!') {
         scenery.Add(scenery.Light(x, y, size, Tone(name, '1'), .75));
     } else if (kind == '=') {
@@ -73,14 +68,14 @@ void AddPart(Scenery& scenery, const people::Cast& cast, const std::string& part
 }  // namespace
 
 std::string Compose(const Scene& scene, const people::Cast& cast, Cut cut, int pixels) {
-    Scenery scenery(scene.At, scene.Id);
+    Scenery scenery(scene.At, scene.Id, *scene.Words);
     BuildPlace(scenery, scene.Place);
     std::vector<std::string> parts;
     std::istringstream words(scene.Words);
     for (std::string part; std::getline(words, part, ';');) parts.push_back(part);
     // Lights stand behind everybody.
     std::stable_partition(parts.begin(), parts.end(), [](const std::string& part) { return part.find('!') != std::string::npos; });
-    for (size_t i = 0; i < parts.size(); i++) AddPart(scenery, cast, parts[i], static_cast<int>(i));
+    for (const std::string& part : parts) AddPart(scenery, cast, part);
     const char* view = cut == Cut::Square ? "0 0 1000 1000" : cut == Cut::Wide ? "0 250 1000 660" : "219 0 562 1000";
     const double ratio = cut == Cut::Square ? 1 : cut == Cut::Wide ? .66 : 1000. / 562;
     return "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + std::to_string(pixels) + "\" height=\"" +

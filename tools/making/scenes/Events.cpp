@@ -402,11 +402,12 @@ const Scene kEvents[] = {
      "@3:think 300 570; ^Sneeze 480 430 1.2 0; SoupPot 640 880 2; MedicineBox 850 880 1.4; ^Leaf 660 560 .7 -10 green"},
     {500313, "street", Day, "Ladder 690 880 2.8 gold; @3:hip 280 590; ^Note 700 420 2 -6; =跌打 700 440 70; Tools 880 890 1.2"},
     // What the six have left undone.
-    {400011, "village", Day, "@2401:fists 500 620; Ox 210 870 1.5 brown; ^Paper 780 480 1.3 10"},
+    {400011, "village", Day, "@2401:fists 500 620; Buffalo 210 870 2.0 brown; ^Paper 780 480 1.3 10"},
     {400012, "bridge", Dusk, "@2402:offer 470 610; ^PocketWatch 240 450 1; ^PocketWatch 740 400 .8; ^Paper 720 560 1.4 8"},
-    {400013, "village", Day, "@2413:offer 560 600; Ox 250 880 1.7 brown; ^Ruler 790 470 1.5 -14 orange; ^Paper 400 430 1 10"},
+    {400013, "village", Day, "@2413:offer 560 600; Buffalo 250 880 2.3 brown; ^Ruler 790 470 1.5 -14 orange; ^Paper 400 430 1 10"},
     {400014, "hall", Night, "@2402:offer 300 590; @2413:hold 760 600; RoundTable 530 900 1.9 red; ^Paper 530 560 1.2 4; Lantern 130 880 1"},
-    {400015, "village", Night, "@2419:hips 360 620; @2402:crossed 640 580; Lantern 860 880 1.3; !gold 860 800 260; Ox 140 870 1.2 brown"},
+    {400015, "village", Night,
+     "@2419:hips 360 620; @2402:crossed 640 580; Lantern 860 880 1.3; !gold 860 800 260; Buffalo 140 870 1.6 brown"},
     {400021, "tailor", Dusk, "@2403:raised 500 610; ^NeonSign 230 460 1.3 -18; ^NeonSign 800 500 1.3 22; Scissors 730 890 1.4 red"},
     {400022, "warehouse", Day,
      "@2404:hold 500 600; Coins 250 880 2; Coins 760 880 2.1; ^Needle 690 450 1.1 0 pink; ^Bead 330 560 .4 0 blue; ^Bead 610 660 .4 0 "
@@ -556,7 +557,7 @@ const Scene kEvents[] = {
     {300072, "factory", Night, "@2072:raised 500 610; Gear 230 870 1.7 jade; ^Wrench 750 460 1.2 10"},
     {300073, "factory", Night, "@2073:fists 560 630; PunchClock 260 880 2.2; !gold 560 560 260"},
     {300074, "factory", Dawn, "@2073:salute 330 600; @2072:salute 660 580; @2071:salute 500 560; Safe 860 880 1.3"},
-    {200801, "village", Day, "Ox 480 870 3 brown; Bicycle 180 890 1.2 red; Bicycle 820 890 1.2 blue; @girl 880 470 820"},
+    {200801, "village", Day, "Buffalo 480 870 3 brown; Bicycle 180 890 1.2 red; Bicycle 820 890 1.2 blue; @girl 880 470 820"},
     {200802, "village", Day,
      "RoundTable 500 890 3.3 red; @2083:salute 210 520; @mother:wave 800 520; ^Lantern 330 380 .9; ^Lantern 670 380 .9"},
     {200803, "village", Day,
@@ -569,7 +570,7 @@ const Scene kEvents[] = {
      "@duckgirl:salute 250 500; Bird 500 885 1.7 white orange; Bird 660 885 1.2 white orange; Bird 770 885 1.2 white orange; Bird 880 885 "
      "1.2 white orange; ^Star 500 560 .35 0 gold"},
     {200806, "village", Day,
-     "@granny:hold 640 470; @2083:fists 380 590; Staff 760 880 1.5 jade; Ox 870 880 1.3 brown; ^Leaf 520 400 .6 0 green"},
+     "@granny:hold 640 470; @2083:fists 380 590; Staff 760 880 1.5 jade; Buffalo 870 880 1.8 brown; ^Leaf 520 400 .6 0 green"},
     {200807, "village", Dusk,
      "@duckgirl:offer 250 560; Bird 480 885 1.8 white orange; Bird 680 885 1.1 white orange; Bird 780 885 1.1 white orange; Bird 880 885 "
      "1.1 white orange; ^Crown 470 620 .3 0 gold; !gold 500 680 300"},

@@ -1,5 +1,6 @@
 #include <stdexcept>
 
+#include "Passers.h"
 #include "PlaceList.h"
 #include "Places.h"
 
@@ -38,9 +39,9 @@ void Office(Scenery& s) {
     s.Thing("Crates", 60, 800, .9);
 }
 
-// The six companies: a room each, known by its goods.
+// The six companies: a room each, known by its goods and its people.
 struct Company {
-    const char *Wall, *Panel, *Floor, *Sign, *Things[8];
+    const char *Wall, *Panel, *Floor, *Sign, *Things[8], *People[3];
 };
 void CompanyRoom(Scenery& s, const Company& company) {
     s.Room(company.Wall, company.Panel, company.Floor, 610);
@@ -59,40 +60,68 @@ void CompanyRoom(Scenery& s, const Company& company) {
     s.Thing(company.Things[0], 285, 616, 1.1, {"red"});
     s.Thing(company.Things[1], 110, 630, 1.2, {"jade"});
     s.Thing(company.Things[2], 900, 630, 1.2, {"blue"});
+    // Between the panels of the page and its buttons there is room for the colleagues, each behind a desk.
+    const auto colleague = [&](int i, double x, double floor, double height) {
+        if (s.IsStory()) return;
+        const std::string who = company.People[i];
+        const size_t pose = who.find(':');
+        s.Person(std::string(WordsOfPasser(who.substr(0, pose))) + " pose:" + who.substr(pose + 1), x, floor, height);
+    };
+    colleague(0, 505, 704, 270);
     OfficeDesk(s, 500, 720, 1.05, company.Things[3], company.Things[4]);
+    colleague(1, 318, 830, 330);
+    colleague(2, 690, 830, 330);
     OfficeDesk(s, 295, 850, 1.2, company.Things[5], company.Things[4]);
     OfficeDesk(s, 705, 850, 1.2, company.Things[3], company.Things[6]);
-    s.Thing(company.Things[7], 500, 960, 1.2, {"orange"});
+    s.Thing(company.Things[7], 95, 900, 1.2, {"orange"});
 }
 void Trading(Scenery& s) {
-    CompanyRoom(
-        s,
-        {"#e2d0a8", "#9a7a50", "#a8764c", "旺記", {"Crates", "Flowers", "Crate", "Typewriter", "Telephone", "Abacus", "MilkTea", "Box"}});
+    CompanyRoom(s, {"#e2d0a8",
+                    "#9a7a50",
+                    "#a8764c",
+                    "旺記",
+                    {"Crates", "Flowers", "Crate", "Typewriter", "Telephone", "Abacus", "MilkTea", "Box"},
+                    {"boss:hips", "fen:hold", "clerk:wave"}});
 }
 void Building(Scenery& s) {
     CompanyRoom(s, {"#cfd3cc",
                     "#c98a3c",
                     "#8c8580",
                     "鐵騎建築",
-                    {"Ladder", "Tools", "Crates", "Clipboard", "Telephone", "Ruler", "LunchBox", "Wrench"}});
+                    {"Ladder", "Tools", "Crates", "Clipboard", "Telephone", "Ruler", "LunchBox", "Wrench"},
+                    {"chief:point", "worker:hold", "girl:stand"}});
 }
 void Accounts(Scenery& s) {
-    CompanyRoom(s,
-                {"#c8d4c6", "#35685a", "#8a4a44", "明算", {"Safe", "Books", "Scales", "Ledger", "Stamp", "Abacus", "Candle", "Briefcase"}});
+    CompanyRoom(s, {"#c8d4c6",
+                    "#35685a",
+                    "#8a4a44",
+                    "明算",
+                    {"Safe", "Books", "Scales", "Ledger", "Stamp", "Abacus", "Candle", "Briefcase"},
+                    {"chief:crossed", "fen:hold", "clerk:hip"}});
 }
 void Design(Scenery& s) {
-    CompanyRoom(s, {"#f4d9cf", "#e08a6a", "#b89a74", "靈光", {"Chart", "FlowerBasket", "Sofa", "Brush", "Bulb", "Pen", "Cat", "Cushion"}});
+    CompanyRoom(s, {"#f4d9cf",
+                    "#e08a6a",
+                    "#b89a74",
+                    "靈光",
+                    {"Chart", "FlowerBasket", "Sofa", "Brush", "Bulb", "Pen", "Cat", "Cushion"},
+                    {"girl:wave", "guest:hold", "clerk:hip"}});
 }
 void Finance(Scenery& s) {
     CompanyRoom(s, {"#b9c6e2",
                     "#2f4a86",
                     "#6a5468",
                     "金潮財務",
-                    {"Safe", "Trophy", "Boss", "Telephone", "Coins", "Telephone", "MoneyBag", "Briefcase"}});
+                    {"Safe", "Trophy", "Boss", "Telephone", "Coins", "Telephone", "MoneyBag", "Briefcase"},
+                    {"salesman:point", "girl:hold", "chief:crossed"}});
 }
 void Garage(Scenery& s) {
-    CompanyRoom(
-        s, {"#c4bfae", "#8d6a52", "#86808a", "車房電子", {"Tools", "Gear", "Television", "Radio", "Bulb", "Wrench", "Noodles", "Bicycle"}});
+    CompanyRoom(s, {"#c4bfae",
+                    "#8d6a52",
+                    "#86808a",
+                    "車房電子",
+                    {"Tools", "Gear", "Television", "Radio", "Bulb", "Wrench", "Noodles", "Bicycle"},
+                    {"youth:fists", "uncle:hold", "worker:wave"}});
 }
 
 void Pantry(Scenery& s) {
@@ -215,7 +244,7 @@ void Home(Scenery& s, int level) {
         s.Add(Sign(sign, x, y, scale, {colour, "gold", false, 3.6 / scale, 2.2 / scale}));
     };
 
-    // What a phone shows lies between 220 and 780; wider screens see the rest of the room.
+    // What a phone shows lies between 220 and 780; wider screens see the rest of the room. The page's buttons cover what is below 760.
     s.Round(500, 850, 250, 74, level > 3 ? "#b3342a" : "#a8764c");
     s.Round(500, 848, 226, 62, level > 3 ? "#e2a84a" : "#c9995f");
     s.Round(500, 847, 204, 54, level > 3 ? "#c9483a" : "#b5834c");
@@ -226,24 +255,25 @@ void Home(Scenery& s, int level) {
     if (isSmall) {
         hang("Washline", 320, 250, 1.25, "red");
         hang("Calendar", 690, 250, .85, "red");
-        s.Thing("Noodles", 430, 870, .8);
-        s.Thing("Cushion", 590, 890, 1.1, {"red"});
+        s.Thing("Noodles", 508, 745, .95);
+        s.Thing("Cushion", 180, 890, 1.3, {"red"});
     } else if (level == 2) {
         hang("Calendar", 290, 250, .85, "red");
         hang("Umbrella", 712, 270, 1, "ink");
         s.Thing("Flowers", 500, 640, .8);
-        s.Thing("Cushion", 500, 880, 1.5, {"red"});
+        s.Thing("Cat", 520, 750, .8, {"orange"});
+        s.Thing("Cushion", 180, 890, 1.5, {"red"});
     } else if (level == 3) {
         hang("Scroll", 290, 270, 1.1, "red");
         hang("Washline", 712, 250, 1.1, "blue");
         s.Thing("Radio", 500, 640, .8, {"red"});
-        s.Thing("Teapot", 420, 870, .8, {"jade"});
-        s.Thing("Cushion", 590, 885, 1.3, {"blue"});
+        s.Thing("Teapot", 512, 752, .75, {"jade"});
+        s.Thing("Cushion", 180, 890, 1.5, {"blue"});
         s.Thing("Dummy", 850, 800, 1.8);
     } else {
         s.Thing("Television", 500, 645, 1);
-        s.Thing("Sofa", 385, 900, 1.75, {level == 5 ? "red" : "orange"});
-        s.Thing("Teapot", 610, 870, .8, {"jade"});
+        s.Thing("Sofa", 110, 930, 1.75, {level == 5 ? "red" : "orange"});
+        s.Thing("Teapot", 470, 760, .7, {"jade"});
         s.Thing("Dummy", 860, 820, 1.9);
         s.Thing("Flowers", 570, 645, .7);
     }

@@ -175,6 +175,7 @@ void Village(Scenery& s) {
     s.Sky();
     s.Hills(560, 260, "#6f9f8c", .4);
     s.Hills(600, 130, "#6cae66", .12);
+    s.Box(-20, 580, 1040, 60, "#6aa55c");
     for (const double x : {60., 640.}) {
         s.Box(x, 480, 290, 150, "#f3e6cc", 2);
         s.Box(x, 600, 290, 34, "#8d979b", 0);
@@ -197,7 +198,7 @@ void Village(Scenery& s) {
             s.Line("M" + Number(640 + plant * 48 - row * 14) + " " + Number(800 + row * 38) + "l-7-20m7 20l7-22", "#9ad45a", 5);
     s.Trees(650, -20, 60, 200, 1);
     s.Trees(650, 420, 620, 230, 2);
-    s.Thing("Ox", 170, 870, 1, {"brown"});
+    s.Thing("Buffalo", 250, 790, 1.5, {"brown"});
 }
 
 void Slope(Scenery& s) {

@@ -5,6 +5,8 @@
 #include <cstdio>
 #include <vector>
 
+#include "../people/Figure.h"
+
 namespace making {
 
 namespace {
@@ -92,6 +94,14 @@ void Scenery::Thing(std::string_view sign, double x, double floor, double scale,
     thin.Line = 2.2 / scale;
     svg_ += "<ellipse cx=\"" + Number(x) + "\" cy=\"" + Number(floor - 2 * scale) + "\" rx=\"" + Number(52 * scale) + "\" ry=\"" +
             Number(7 * scale) + "\" fill=\"#1a0f2c\" opacity=\".28\"/>" + Sign(sign, x, floor - 58 * scale, scale, thin, angle);
+}
+
+void Scenery::Person(std::string_view words, double x, double floor, double height) {
+    const double scale = height / 1300;
+    Add("<ellipse cx=\"" + Number(x) + "\" cy=\"" + Number(floor - 4) + "\" rx=\"" + Number(height * .2) + "\" ry=\"" +
+        Number(height * .026) + "\" fill=\"#1a0f2c\" opacity=\".34\"/><g transform=\"translate(" + Number(x - 450 * scale) + ' ' +
+        Number(floor - 1372 * scale) + ") scale(" + std::to_string(scale) + ")\">" +
+        people::Figure(words, "p" + std::to_string(people_++)) + "</g>");
 }
 
 void Scenery::Write(double x, double y, double size, std::string_view words, std::string_view colour) {
@@ -368,7 +378,7 @@ void Scenery::Window(double x, double y, double width, double height, std::strin
     svg_ += "<clipPath id=\"" + id + "\"><rect x=\"" + Number(x) + "\" y=\"" + Number(y) + "\" width=\"" + Number(width) + "\" height=\"" +
             Number(height) + "\"/></clipPath>";
     Box(x - 16, y - 16, width + 32, height + 32, frame, 6);
-    Scenery outside(hour_, seed_);
+    Scenery outside(hour_, seed_, true);
     outside.ids_ = ids_ + 1000 + int(x);
     outside.Sky();
     outside.Skyline(820, 420, .45);

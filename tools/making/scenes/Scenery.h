@@ -16,7 +16,10 @@ struct Spot {
 // A scene in the making: a square of 1000 units whose colours follow the hour. What shines by itself is added last, above everything else.
 class Scenery {
 public:
-    Scenery(Hour hour, unsigned seed) : hour_(hour), seed_(seed * 2654435761u + 12345) {}
+    // A place that no story fills shows the people who belong there.
+    Scenery(Hour hour, unsigned seed, bool isStory) : hour_(hour), seed_(seed * 2654435761u + 12345), isStory_(isStory) {}
+
+    bool IsStory() const { return isStory_; }
 
     bool IsDark() const { return hour_ == Hour::Night || hour_ == Hour::Dusk; }
     // A colour in the light of the hour; what is far away (up to 1) fades into the air.
@@ -32,6 +35,8 @@ public:
     void Veil(double x, double y, double width, double height, std::string_view colour, double above, double below);
     // A sign as a thing of the scene, standing on its lower edge.
     void Thing(std::string_view sign, double x, double floor, double scale, const Look& look = {}, double angle = 0);
+    // Somebody in the words of content/artwork/People.txt, so high and with the feet on the floor.
+    void Person(std::string_view words, double x, double floor, double height);
     // Words on a board, around x.
     void Write(double x, double y, double size, std::string_view words, std::string_view colour = "#ffe7a8");
     void Add(std::string_view svg) { svg_ += svg; }
@@ -71,7 +76,8 @@ private:
 
     Hour hour_;
     unsigned seed_;
-    int ids_ = 0;
+    bool isStory_;
+    int ids_ = 0, people_ = 0;
     std::string svg_, lights_;
 };
 

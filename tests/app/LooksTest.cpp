@@ -1,0 +1,190 @@
+// The pages of the day and of a battle as a player of each language has them: with the tables of the server, everything around them, and
+// a character who has lived a hundred days.
+
+#include "../ui/Pictures.h"
+#include "Days.h"
+#include "battle/BattleModule.h"
+#include "engine/Button.h"
+#include "model/GameEventData.h"
+#include "screens/battle/BattleEventManager.h"
+#include "screens/battle/BattleMatrixSlot.h"
+#include "screens/battle/BattleSceneUI.h"
+#include "screens/battle/MatrixFxModule.h"
+#include "screens/battle/UILoseBattle.h"
+#include "screens/daily/AdventureLandmarkModule.h"
+#include "screens/daily/UIAdventureCampaign.h"
+#include "screens/daily/UIAdventurePanel.h"
+#include "screens/daily/UIAdventureRumor.h"
+#include "screens/daily/UIDebtCrisis.h"
+#include "screens/daily/UIHomeScene.h"
+#include "screens/menu/UILoginScreen.h"
+#include "screens/menu/UIStartMenu.h"
+#include "ui/UINotification.h"
+
+namespace sorvane {
+namespace {
+
+struct Looks : DaysOfPlay, testing::WithParamInterface<LanguageE> {
+    // The page that is in sight now. Nobody who chose English reads Chinese, but for the signs in pictures.
+    void Look(const std::string& name) {
+        driver.Wait(0.8f);
+        SCOPED_TRACE(name);
+        if (GetParam() == LanguageE::EN)
+            for (const std::string& text : driver.Texts()) {
+                const bool isChinese = std::ranges::any_of(text, [](unsigned char letter) { return letter >= 0xE3 && letter <= 0xE9; });
+                EXPECT_TRUE(!isChinese || text == Today().CharacterName) << text;
+            }
+        TakeShapes("Day" + name + "-" + Name(GetParam()));
+    }
+    // A page that a button opens, and the way back.
+    void LookBehind(const UIElement& button, const std::string& name) {
+        const UIControl* before = UIControl::LayerControl->Current();
+        driver.TapButton(button);
+        ASSERT_TRUE(driver.WaitUntil([&] { return UIControl::LayerControl->Current() != before; }, 5)) << name;
+        Look(name);
+        driver.Back();
+        ASSERT_TRUE(driver.WaitUntil([&] { return UIControl::LayerControl->Current() == before; }, 5)) << name;
+        driver.Wait(0.5f);
+    }
+    void Enter(const char* code) {
+        Start();
+        driver.WaitUntil([&] { return driver.Reach("踏入江湖"); });
+        GameManager::Instance->SetLanguage(GetParam(), false);
+        GameManager::Instance->TransferCodeLogin(code, [] { GameManager::Instance->StartGameLogin(); }, {});
+        ASSERT_TRUE(driver.WaitUntil([&] { return UIStartMenu::IsMainPageActive() && !Transition::IsTransitionBusy(); }, 60));
+        for (const dbPlayerCharacter& character : NetworkManager::Instance->serverData.PlayerCharacters)
+            if (character.PCR_Status == PCRStatusEnum::None || character.PCR_Status == PCRStatusEnum::Fail)
+                return GameManager::Instance->StartLoadGame(character.PCR_ID);
+    }
+};
+
+// The event with the longest of something.
+template <class Measure>
+const GameEventData& Longest(Measure measure) {
+    const GameEventData* longest = nullptr;
+    for (const auto& [id, event] : *GameData::Instance()->EventDict)
+        if (!longest || measure(*event) > measure(*longest)) longest = &*event;
+    return *longest;
+}
+
+INSTANTIATE_TEST_SUITE_P(Languages, Looks, testing::Values(LanguageE::EN, LanguageE::ZH, LanguageE::CN),
+                         [](const auto& test) { return Name(test.param); });
+
+TEST_P(Looks, OfADay) {
+    if (GetParam() != LanguageE::EN && !std::getenv("SORVANE_PICTURES")) GTEST_SKIP() << "only for people to look at";
+    Enter("HUNDREDDAYS");
+    ASSERT_TRUE(driver.WaitUntil([] { return UIOfficeScene::IsOfficeSceneActive() || UIHomeScene::IsHomeSceneActive(); }, 30));
+    driver.Wait(4);
+    if (UIHomeScene::IsHomeSceneActive()) {
+        UIHomeScene::Instance->ForceQuit();
+        UIOfficeScene::Instance->StartOfficeScene();
+        driver.Wait(4);
+    }
+    Look("Office");
+    const char* office[] = {"Work", "SlackOff", "Socialise", "Meditate", "Quests", "Jobs", "Leave"};
+    for (int i = 0; i < 7; ++i)
+        if (const UIElement& button = UIOfficeScene::Instance->Panel->SubLists[1][i]; button.Buttons[0].Interactable())
+            LookBehind(button, office[i]);
+
+    const auto lookAt = [&](const GameEventData& event, const char* name) {
+        std::vector<int> options;
+        for (const EventOption& option : event.Options)
+            if (options.size() < 3) options.push_back(option.OptionID);
+        UIEventPanel::Instance->NewStartEventPanel(event, options, -1);
+        driver.Wait(1.5f);
+        for (int page = 0; page < 12; ++page, driver.Wait(0.6f))
+            if (UIEventPanel::Instance->Panel->SubLists[1][0].GameObjects[2].ShownInTree())
+                UIEventPanel::Instance->Panel->SubLists[1][0].OnClick(1);
+        driver.Wait(1.5f);
+        Look(name);
+        UIEventPanel::Instance->ForceQuit();
+    };
+    lookAt(Longest([](const GameEventData& event) {
+               size_t letters = 0;
+               for (const EventOption& option : event.Options) letters = std::max(letters, option.OptionText.size());
+               return letters;
+           }),
+           "EventOptions");
+    lookAt(Longest([](const GameEventData& event) {
+               size_t letters = 0, page = 0;
+               for (const char letter : event.EventContents) page = letter == '~' ? 0 : page + 1, letters = std::max(letters, page);
+               return letters;
+           }),
+           "EventStory");
+
+    UIOfficeScene::Instance->ForceQuit();
+    UIHomeScene::Instance->StartHomeScene();
+    driver.Wait(4);
+    Look("Home");
+    const char* home[] = {"", "Tournaments", "Training", "Reading", "Improvement", "Romance", "FreeTime"};
+    for (int i = 1; i < 7; ++i)
+        if (const UIElement& button = UIHomeScene::Instance->Panel->SubLists[1][i]; button.Buttons[0].Interactable())
+            LookBehind(button, home[i]);
+
+    driver.TapButton(UIHomeScene::Instance->GetAdventure());
+    ASSERT_TRUE(driver.WaitUntil([] { return UIAdventurePanel::AllowAdventureMapMovement(); }));
+    driver.Wait(1);
+    Look("Map");
+    AdventureLandmarkModule::Instance->StartRegionInfoPanel(2);
+    Look("Region");
+    driver.Tap(Localization::Get("Region_Events"));
+    Look("RegionEvents");
+    driver.Back();
+    driver.Wait(0.5f);
+    driver.Back();
+    driver.Wait(0.5f);
+    LookBehind(*UIAdventurePanel::Instance->Rumor, "Rumours");
+    UIAdventurePanel::Instance->Panel->OnClick(4);
+    Look("Story");
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_P(Looks, OfABattle) {
+    if (GetParam() != LanguageE::EN && !std::getenv("SORVANE_PICTURES")) GTEST_SKIP() << "only for people to look at";
+    Enter("HUNDREDDAYS");
+    ASSERT_TRUE(driver.WaitUntil([] { return UIOfficeScene::IsOfficeSceneActive() || UIHomeScene::IsHomeSceneActive(); }, 30));
+    driver.Wait(2);
+    GameManager::Instance->StartTournamentBattle(9);
+    const auto battle = []() -> BattleModule& { return BattleEventManager::Instance->Battle(); };
+    const auto isOpen = [&] {
+        return UILoseBattle::IsShown() ||
+               (BattleEventManager::Instance && BattleSceneUI::IsBattleUIActive() && !BattleEventManager::Instance->IsPlaying() &&
+                battle().isPlayerTurn && !BattleSceneUI::Instance->Panel->GameObjects[0].Shown());
+    };
+    ASSERT_TRUE(driver.WaitUntil(isOpen, 90));
+    Look("Battle");
+    for (int turn = 0; turn < 4 && !UILoseBattle::IsShown(); ++turn) {
+        driver.Wait(0.5f);
+        for (int slot = 8; slot >= 0; --slot)
+            if (battle().MatrixStateDict[slot] == MatrixState::Neutral) {
+                driver.Tap(MatrixFxModule::Instance->Slots[slot]->Object());
+                break;
+            }
+        driver.Wait(0.7f);
+        if (turn == 1) TakePicture("battle-strike.png");
+        driver.Wait(0.7f);
+        if (turn == 1) TakePicture("battle-struck.png");
+        ASSERT_TRUE(driver.WaitUntil(isOpen, 90));
+    }
+    Look("BattleLater");
+    if (UILoseBattle::IsShown()) return;
+    for (const char* key : {"BattleScene_Items", "BattleScene_Details"}) {
+        driver.Tap(Localization::Get(key));
+        driver.Wait(1);
+        Look(key);
+        driver.Back();
+        driver.Wait(1);
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_P(Looks, OfADebt) {
+    if (GetParam() != LanguageE::EN && !std::getenv("SORVANE_PICTURES")) GTEST_SKIP() << "only for people to look at";
+    Enter("DEBTCRISIS");
+    ASSERT_TRUE(driver.WaitUntil([&] { return UIDebtCrisis::Instance && UIDebtCrisis::Instance->IsPanelShown(); }, 30));
+    driver.Wait(1);
+    Look("Debt");
+}
+
+}  // namespace
+}  // namespace sorvane
