@@ -67,11 +67,12 @@ const GameEventData& Longest(Measure measure) {
     return *longest;
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, Looks, testing::Values(LanguageE::EN, LanguageE::ZH, LanguageE::CN),
-                         [](const auto& test) { return Name(test.param); });
+// The Chinese ones only for people to look at.
+const std::vector<LanguageE> kLanguages = std::getenv("SORVANE_PICTURES") ? ValuesOf<LanguageE>() : std::vector{LanguageE::EN};
+
+INSTANTIATE_TEST_SUITE_P(Languages, Looks, testing::ValuesIn(kLanguages), [](const auto& test) { return Name(test.param); });
 
 TEST_P(Looks, OfADay) {
-    if (GetParam() != LanguageE::EN && !std::getenv("SORVANE_PICTURES")) GTEST_SKIP() << "only for people to look at";
     Enter("HUNDREDDAYS");
     ASSERT_TRUE(driver.WaitUntil([] { return UIOfficeScene::IsOfficeSceneActive() || UIHomeScene::IsHomeSceneActive(); }, 30));
     driver.Wait(4);
@@ -140,7 +141,6 @@ TEST_P(Looks, OfADay) {
 }
 
 TEST_P(Looks, OfABattle) {
-    if (GetParam() != LanguageE::EN && !std::getenv("SORVANE_PICTURES")) GTEST_SKIP() << "only for people to look at";
     Enter("HUNDREDDAYS");
     ASSERT_TRUE(driver.WaitUntil([] { return UIOfficeScene::IsOfficeSceneActive() || UIHomeScene::IsHomeSceneActive(); }, 30));
     driver.Wait(2);
@@ -179,7 +179,6 @@ TEST_P(Looks, OfABattle) {
 }
 
 TEST_P(Looks, OfADebt) {
-    if (GetParam() != LanguageE::EN && !std::getenv("SORVANE_PICTURES")) GTEST_SKIP() << "only for people to look at";
     Enter("DEBTCRISIS");
     ASSERT_TRUE(driver.WaitUntil([&] { return UIDebtCrisis::Instance && UIDebtCrisis::Instance->IsPanelShown(); }, 30));
     driver.Wait(1);
