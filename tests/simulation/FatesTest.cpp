@@ -6,6 +6,7 @@
 #include <map>
 
 #include "Life.h"
+#include "foundation/Log.h"
 #include "model/CharacterSave.h"
 #include "model/EndingData.h"
 #include "model/GameValues.h"
@@ -38,7 +39,26 @@ protected:
             std::ranges::count_if(GameSystem::GetGameEndingList(data, c), [&](int id) { return data.GetEndingData(id)->Type == type; }));
     }
 
+    // The endings of a whole life whose days at the office are all spent alike.
+    std::vector<int> Live(ActionType atOffice) {
+        UnseededRandom shuffler(1);
+        const GameSessionSimulation engine(data, &shuffler);
+        ServerCharacter character = ServerCharacter::Create(data, 1003);
+        TestPlayer player(data, 4);
+        while (character.Saved.CurrentGameDayPhase != GameDayPhase::GameEndReached) {
+            const CharDataRaw& c = character.Saved;
+            Choice choice = player.Next(c);
+            const auto* action = std::get_if<GameAction>(&choice);
+            if (action && action->Type == GameActionType::GameTurnActon && c.CurrentGameDayPhase == GameDayPhase::OfficeStart)
+                choice = DailyLife::Main(c, atOffice, c.ActionSelection.at(atOffice).front());
+            const SimulateSession session = character.Send(engine, choice);
+            if (session.ActionProcessed == 0) throw std::runtime_error(session.ErrorLog.value_or("a choice was not taken"));
+        }
+        return GameSystem::GetGameEndingList(data, *GameSystem::AssembleCharDataFromRecord(character.Text, 3, 1, "Tom", {}, data));
+    }
+
     const GameData data = LoadGameData(SORVANE_ROOT "/content/tables");
+    LogCapture quiet{[](LogLevel, std::string_view) {}};
 };
 
 TEST_F(Fates, EitherWayThroughACampaignLeadsToItsEnding) {
@@ -84,6 +104,15 @@ TEST_F(Fates, OneHeartIsGivenOnce) {
         EXPECT_EQ(CountEndings(c, EndingType::Romance), 1);
         EXPECT_EQ(std::ranges::count(endings, 300 + loved), 1);
     }
+}
+
+TEST_F(Fates, HowOneLivedDecidesTheEnd) {
+    constexpr int slacker = 206, neverIdle = 207;
+    const std::vector<int> worked = Live(ActionType::WorkHard), rested = Live(ActionType::Slackoff);
+    EXPECT_EQ(std::ranges::count(worked, neverIdle), 1);
+    EXPECT_EQ(std::ranges::count(worked, slacker), 0);
+    EXPECT_EQ(std::ranges::count(rested, slacker), 1);
+    EXPECT_EQ(std::ranges::count(rested, neverIdle), 0);
 }
 
 }  // namespace sorvane
