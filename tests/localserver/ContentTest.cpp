@@ -201,6 +201,37 @@ TEST_F(Content, RowsNameRowsThatExist) {
         EXPECT_TRUE(keysGiven.contains(key)) << row << " asks for the key " << key << ", which nothing gives";
 }
 
+// Events ask for other events and for the keys that choices leave behind. No circle of them keeps one from ever being met.
+TEST_F(Content, EveryEventCanBeMet) {
+    std::set<int> met;
+    std::map<int, int> keys;  // the most that somebody can have of each
+    const auto canPass = [&](const EventRequirement& each) {
+        if (each.RequirementType == RequirementType::Event) return met.contains(each.RequirementValue);
+        const BoolOperator wants = each.BoolOperator;
+        if (each.RequirementType != RequirementType::UnlockKey || wants == BoolOperator::NotHaveKey || wants == BoolOperator::LesserOrNoKey)
+            return true;
+        const auto key = keys.find(each.RequirementValue);
+        return key != keys.end() && (wants == BoolOperator::ContainKey || key->second >= each.RequirementValue2);
+    };
+    for (bool hasMore = true; hasMore;) {
+        hasMore = false;
+        for (const auto& [id, event] : *tables.EventDict) {
+            if (!std::ranges::all_of(event->Requirements, canPass)) continue;
+            hasMore |= met.insert(id).second;
+            for (const EventOption& option : event->Options) {
+                if (!std::ranges::all_of(option.OptionRequirements, canPass)) continue;
+                for (const CharReward& reward : option.Rewards)
+                    if (reward.Type == GameRewardType::UnlockKey || reward.Type == GameRewardType::UnlockKeySet) {
+                        const auto [key, isNew] = keys.try_emplace(reward.Value, reward.Value2);
+                        hasMore |= isNew || key->second < reward.Value2;
+                        key->second = std::max(key->second, reward.Value2);
+                    }
+            }
+        }
+    }
+    for (const auto& [id, event] : *tables.EventDict) EXPECT_TRUE(met.contains(id)) << "nobody can meet event " << id;
+}
+
 TEST_F(Content, EveryDrawHasEnoughFromTheFirstDayOn) {
     for (const auto& [id, charTemplate] : *tables.CharTemplates)
         for (int grade = 1; grade <= std::ssize(charTemplate->LevelDatas); ++grade) {
