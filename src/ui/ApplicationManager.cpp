@@ -45,10 +45,12 @@ void ApplicationManager::GlobalUIControlAction(const std::function<void(UIContro
 Vector2 ApplicationManager::GetScreenArea() { return TheEngine().Screen.Size(); }
 Vector2 ApplicationManager::GetLocalPositionOffset() { return {}; }
 
-void ApplicationManager::OnCreated() {
+// Before the first screen reads its layout.
+ApplicationManager::ApplicationManager() {
     TheEngine().Layouts.Register<ScrollWindowFadeControl>("ScrollWindowFadeControl");
-    StartTask(Start());
 }
+
+void ApplicationManager::OnCreated() { StartTask(Start()); }
 
 Task ApplicationManager::Start() {
     co_await Seconds(0.5f);

@@ -21,8 +21,9 @@ constexpr const char* kSkipSetting = "AnnoucementSkip";
 std::string Today() { return TheEngine().Clock.LocalNow().ToText().substr(0, 10); }
 
 std::string DefaultAnnoucementURL() {
-    const std::string host = TheEngine().Settings.GetString("WebAddress", "https://www.example.com");
-    return host + (Localization::Current()->Language() == "ZH" ? "/Sorvane2Web/News/index2.html" : "/Sorvane2Web/News_cn/index2.html");
+    const std::string language = Localization::Current()->Language();
+    const char* folder = language == "CN" ? "News_cn" : language == "EN" ? "News_en" : "News";
+    return TheEngine().Settings.GetString("WebAddress", "https://www.example.com") + "/Sorvane2Web/" + folder + "/index2.html";
 }
 
 bool IsWebAddress(std::string_view address) { return address.starts_with("https://") || address.starts_with("http://"); }

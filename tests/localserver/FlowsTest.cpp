@@ -173,7 +173,7 @@ TEST_F(Flows, ABrowserSeesBannersAndNews) {
     EXPECT_NE(list.find("\"count\":3"), std::string::npos) << list;
     EXPECT_NE(list.find("http://127.0.0.1:5051/Banners/mainL1Lv1Ls1002_20200101-000000_20991231-235959.png"), std::string::npos);
     EXPECT_NE(get("/game/?Region=zh&mod=NVPGenBanner&Type=9").find("\"count\":0"), std::string::npos);
-    for (const char* page : {"/Sorvane2Web/News/index2.html", "/Sorvane2Web/News_cn/index2.html"})
+    for (const char* page : {"/Sorvane2Web/News/index2.html", "/Sorvane2Web/News_cn/index2.html", "/Sorvane2Web/News_en/index2.html"})
         EXPECT_NE(get(page).find("openurl"), std::string::npos) << page;
     for (const char* outside : {"/", "/../server/Rules.json", "/Banners/../../server/Rules.json", "/Sorvane2Web", "nothing", ""})
         EXPECT_TRUE(get(outside).starts_with("HTTP/1.1 404")) << outside;
