@@ -18,6 +18,7 @@ bool BreaksAnywhere(char32_t letter) { return letter >= 0x2E80; }
 bool MayBreakBetween(char32_t before, char32_t after) {
     if (IsBlank(after)) return false;  // blanks stay at the end of a line
     if (IsBlank(before)) return true;
+    if (before == '-' && (after | 0x20) >= 'a' && (after | 0x20) <= 'z') return true;  // "Rubber-Stamp", but not "-12"
     if (kNeverFirst.find(after) != std::u32string_view::npos || kNeverLast.find(before) != std::u32string_view::npos) return false;
     return BreaksAnywhere(before) || BreaksAnywhere(after);
 }

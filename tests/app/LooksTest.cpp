@@ -19,7 +19,7 @@
 #include "screens/daily/UIHomeScene.h"
 #include "screens/menu/UILoginScreen.h"
 #include "screens/menu/UIStartMenu.h"
-#include "ui/UINotification.h"
+#include "ui/ActionAnimation.h"
 
 namespace sorvane {
 namespace {
@@ -86,6 +86,12 @@ TEST_P(Looks, OfADay) {
     for (int i = 0; i < 7; ++i)
         if (const UIElement& button = UIOfficeScene::Instance->Panel->SubLists[1][i]; button.Buttons[0].Interactable())
             LookBehind(button, office[i]);
+
+    for (const auto clip : {ActionAnimClip::WorkHard, ActionAnimClip::LeisureGS, ActionAnimClip::Romance}) {
+        ActionAnimation::PlayActionAnimLoop(clip, {});
+        Look("Action" + Name(clip));
+        ActionAnimation::Instance->ForceAnimEnd();
+    }
 
     const auto lookAt = [&](const GameEventData& event, const char* name) {
         std::vector<int> options;

@@ -39,6 +39,8 @@ TEST(TextLayout, BreaksWhereReadersExpectIt) {
         {"not before a full stop", "一二三四五六七八九十。", "一二三四五六七八九|十。"},
         {"not behind an opening mark", "一二三四五六七八九「十」", "一二三四五六七八九|「十」"},
         {"between words, with the blank", "Sorvane goes to the office", "Sorvane goes to the |office"},
+        {"behind a hyphen", "A great Thousand-Year root", "A great Thousand-|Year root"},
+        {"not behind a minus", "It costs exactly -12345", "It costs exactly |-12345"},
         {"a word beside Chinese stays whole", "一二三四五六七八Office", "一二三四五六七八|Office"},
         {"a word longer than the line", "abcdefghijklmnopqrstuvwxyzabcdefghijk", "abcdefghijklmnopqr|stuvwxyzabcdefghijk"},
         {"line ends of the text", "一\n\n二\n", "一||二|"},

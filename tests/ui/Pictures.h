@@ -103,6 +103,7 @@ inline void TakePictures(const std::string& name, const std::function<void()>& s
         TakeShapes(name + "-" + shown);
     }
     texts.SetLanguage(language);
+    if (show) show();
     Driver().Frames();
 }
 

@@ -244,6 +244,17 @@ void Home(Scenery& s, int level) {
         s.Add(Sign(sign, x, y, scale, {colour, "gold", false, 3.6 / scale, 2.2 / scale}));
     };
 
+    if (level < 4) {
+        // What the evenings are about: a film poster, and a shelf with savings and balm.
+        s.Box(272, 380, 94, 122, "#f3e3bd", 4);
+        s.Box(279, 387, 80, 108, "#a8322a", 3);
+        s.Add(Sign("Fist", 319, 430, .48, {"gold"}));
+        s.Write(319, 486, 23, "猛虎拳");
+        s.Box(584, 486, 142, 12, "#8f5d38", 3);
+        s.Thing("CoinJar", 622, 486, .5, {"blue"});
+        s.Thing("BalmJar", 688, 486, .46, {"red"});
+    }
+
     // What a phone shows lies between 220 and 780; wider screens see the rest of the room. The page's buttons cover what is below 760.
     s.Round(500, 850, 250, 74, level > 3 ? "#b3342a" : "#a8764c");
     s.Round(500, 848, 226, 62, level > 3 ? "#e2a84a" : "#c9995f");
