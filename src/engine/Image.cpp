@@ -107,12 +107,13 @@ void Image::PaintPart(Painter& painter) const {
         painter.DrawArea(area, Color());
 }
 
-// Nine parts. A frame that is only partly filled is as long as that part, with its corners whole.
+// Nine parts. A frame that is only partly filled is as long as that part, but never too short for its corners.
 void Image::PaintFrame(Painter& painter, const Rect& whole, const std::array<float, 4>& border) const {
     const auto& [left, top, right, bottom] = border;
     Rect area = whole;
-    if (direction_ == FillDirection::FromLeft || direction_ == FillDirection::FromRight) area.width *= fill_;
-    if (direction_ == FillDirection::FromTop || direction_ == FillDirection::FromBottom) area.height *= fill_;
+    const auto filled = [this](float length, float corners) { return std::max(length * fill_, std::min(length, corners)); };
+    if (direction_ == FillDirection::FromLeft || direction_ == FillDirection::FromRight) area.width = filled(area.width, left + right);
+    if (direction_ == FillDirection::FromTop || direction_ == FillDirection::FromBottom) area.height = filled(area.height, top + bottom);
     if (direction_ == FillDirection::FromRight) area.x += whole.width - area.width;
     if (direction_ == FillDirection::FromTop) area.y += whole.height - area.height;
 

@@ -95,9 +95,16 @@ GameData LoadGameData(const std::filesystem::path& path, LanguageE language) {
     return data;
 }
 
-PlayerNameDB LoadPlayerNames(const std::filesystem::path& path) {
-    return Folder(path, {}).Read(
-        "PlayerName", [](const std::string& text, const DroppedRowSink&) { return CSVReader::ParseCharacterNameCSV(text, true); });
+PlayerNameDB LoadPlayerNames(const std::filesystem::path& path, LanguageE language) {
+    PlayerNameDB names = Folder(path, {}, language).Read("PlayerName", [](const std::string& text, const DroppedRowSink&) {
+        return CSVReader::ParseCharacterNameCSV(text, true);
+    });
+    if (language != LanguageE::EN) return names;
+    for (std::string& surname : names.Surnames) surname += ' ';
+    names.Surnames_CN = names.Surnames;
+    names.MaleNames_CN = names.MaleNames;
+    names.FemaleNames_CN = names.FemaleNames;
+    return names;
 }
 
 }  // namespace sorvane

@@ -38,6 +38,7 @@ GameDataManager LoadLocalTables(const std::filesystem::path& folder, const FileS
 // A registry of all tables, made as a client makes it from what the server sends.
 GameData LoadGameData(const std::filesystem::path& folder, LanguageE language = LanguageE::ZH);
 
-PlayerNameDB LoadPlayerNames(const std::filesystem::path& folder);
+// In English, every language gets the English names.
+PlayerNameDB LoadPlayerNames(const std::filesystem::path& folder, LanguageE language = LanguageE::ZH);
 
 }  // namespace sorvane

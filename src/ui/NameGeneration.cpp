@@ -28,7 +28,7 @@ void NameGeneration::StartNameGenerationPanel(bool IsMaleName, Then<const std::s
 void NameGeneration::GenerateName(UIElement& entry) {
     UISoundPlayer::Play(UISound::GeneralButton);
     const LanguageE language = Parse<LanguageE>(Localization::Current()->Language()).value_or(LanguageE::ZH);
-    name_ = NameDatabase.GetName(entry.ToggleValue, language, TheEngine().Random);
+    name_ = (language == LanguageE::EN ? EnglishNames : NameDatabase).GetName(entry.ToggleValue, language, TheEngine().Random);
     entry.Labels[0].SetText(name_);
 }
 

@@ -12,7 +12,7 @@ class NameGeneration : public UIControl {
 public:
     static inline Ref<NameGeneration> Instance;
 
-    PlayerNameDB NameDatabase;
+    PlayerNameDB NameDatabase, EnglishNames;
 
     static void StartNameGenerationPanel(bool IsMaleName, Then<const std::string&> OnConfirm);
 

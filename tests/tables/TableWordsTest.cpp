@@ -9,6 +9,7 @@
 #include <set>
 
 #include "foundation/Files.h"
+#include "model/PlayerNameDB.h"
 #include "tables/CsvRecords.h"
 #include "tables/TableFolder.h"
 #include "tables/TextGrid.h"
@@ -18,9 +19,6 @@ namespace sorvane {
 namespace {
 
 const std::filesystem::path kTables = SORVANE_ROOT "/content/tables";
-
-// Names to choose from, which are the same in every language.
-const std::set<std::string> kUntranslated = {"PlayerName"};
 
 // Chinese characters take three bytes that begin so.
 bool IsChinese(std::string_view text) {
@@ -40,7 +38,7 @@ std::multiset<std::string> Marks(const std::string& text) {
 TEST(TableWords, EveryTextHasThem) {
     for (const auto& file : std::filesystem::directory_iterator(kTables)) {
         const std::string table = file.path().stem();
-        if (file.path().extension() != ".csv" || kUntranslated.contains(table)) continue;
+        if (file.path().extension() != ".csv") continue;
         std::map<std::string, GridRow> words;
         for (GridRow& row : CSVReader::SplitCsvGrid(ReadFile(kTables / "words" / (table + ".csv")).value_or("")))
             if (!row.Text(0).empty()) words[row.Text(0)] = row;
@@ -71,6 +69,13 @@ TEST(TableWords, EveryTextHasThem) {
         }
         for (const auto& [text, row] : words) EXPECT_TRUE(texts.contains(text)) << table << " no longer has the text " << text;
     }
+}
+
+TEST(TableWords, NamesToChooseFromAreEnglishInEnglish) {
+    const PlayerNameDB names = LoadPlayerNames(kTables, LanguageE::EN);
+    EXPECT_EQ(std::ranges::count(names.Surnames_CN, "Au-yeung "), 1);
+    EXPECT_EQ(std::ranges::count(names.MaleNames_CN, "Tai-yung"), 1);
+    EXPECT_EQ(std::ranges::count(LoadPlayerNames(kTables).Surnames_CN, "欧阳"), 1);
 }
 
 TEST(TableWords, ChangeNothingButTexts) {

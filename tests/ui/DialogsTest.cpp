@@ -35,7 +35,9 @@ struct Dialogs : testing::Test, Stage {
               scene.AddScreen<Backdrop>("Sample/KitList");
               scene.AddScreen<TextInput>("Dialogs/TextInput");
               scene.AddScreen<SliderValueInput>("Dialogs/SliderValueInput");
-              scene.AddScreen<NameGeneration>("Dialogs/NameGeneration").NameDatabase = LoadPlayerNames(SORVANE_ROOT "/content/tables");
+              auto& names = scene.AddScreen<NameGeneration>("Dialogs/NameGeneration");
+              names.NameDatabase = LoadPlayerNames(SORVANE_ROOT "/content/tables");
+              names.EnglishNames = LoadPlayerNames(SORVANE_ROOT "/content/tables", LanguageE::EN);
               scene.AddScreen<IconPopup>("Dialogs/IconPopup");
               scene.AddScreen<GameAnnoucement>("Dialogs/GameAnnoucement");
               scene.AddScreen<UIItemInfo>("Dialogs/UIItemInfo");

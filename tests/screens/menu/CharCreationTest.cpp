@@ -29,7 +29,9 @@ struct Roster : testing::Test, GameStage {
               scene.AddScreen<UIRepCharSelection>("Menu/RepCharSelection");
               scene.AddScreen<UICharUpgrade>("Store/CharUpgrade");
               scene.AddScreen<UICharacterInfo>("Characters/CharacterInfo");
-              scene.AddScreen<NameGeneration>("Dialogs/NameGeneration").NameDatabase = LoadPlayerNames(SORVANE_ROOT "/content/tables");
+              auto& names = scene.AddScreen<NameGeneration>("Dialogs/NameGeneration");
+              names.NameDatabase = LoadPlayerNames(SORVANE_ROOT "/content/tables");
+              names.EnglishNames = LoadPlayerNames(SORVANE_ROOT "/content/tables", LanguageE::EN);
           }) {
         texts.SetLanguage("ZH");
         data.playerInfo.PLY_CharacterSlotLimit = 2;
