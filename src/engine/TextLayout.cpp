@@ -20,7 +20,6 @@ bool MayBreakBetween(char32_t before, char32_t after) {
     if (IsBlank(before)) return true;
     if (before == '-' && (after | 0x20) >= 'a' && (after | 0x20) <= 'z') return true;  // "Rubber-Stamp", but not "-12"
     if (kNeverFirst.find(after) != std::u32string_view::npos || kNeverLast.find(before) != std::u32string_view::npos) return false;
-    if (before == '-') return after >= 'A';  // inside a word, not before a figure
     return BreaksAnywhere(before) || BreaksAnywhere(after);
 }
 

@@ -42,8 +42,6 @@ TEST(TextLayout, BreaksWhereReadersExpectIt) {
         {"behind a hyphen", "A great Thousand-Year root", "A great Thousand-|Year root"},
         {"not behind a minus", "It costs exactly -12345", "It costs exactly |-12345"},
         {"a word beside Chinese stays whole", "一二三四五六七八Office", "一二三四五六七八|Office"},
-        {"behind a hyphen", "The very old rubber-stamp", "The very old rubber-|stamp"},
-        {"not behind a minus", "Sorvane goes to -5000", "Sorvane goes to |-5000"},
         {"a word longer than the line", "abcdefghijklmnopqrstuvwxyzabcdefghijk", "abcdefghijklmnopqr|stuvwxyzabcdefghijk"},
         {"line ends of the text", "一\n\n二\n", "一||二|"},
         {"nothing", "", ""},

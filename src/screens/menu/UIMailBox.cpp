@@ -24,6 +24,7 @@ namespace {
 
 constexpr int kMostUnread = 100, kCapacity = 99;
 constexpr int kPreviewLength = 20;
+constexpr float LetterWidth = 812;
 constexpr Color UnreadColor{1, 1, 1, 1}, DefaultColor{0.89f, 0.85f, 0.77f, 1};
 
 ServerData& Data() { return NetworkManager::Instance->serverData; }
@@ -235,7 +236,9 @@ void UIMailBox::ShowMailContent(const dbplayermail& data) {
     UIElementTimer& panel = MailPanel();
     panel.Labels[0].SetText(Data().GetMailTitle(data, GameManager::CurrentLanguage()));
     panel.Labels[1].SetText(GameText::GetMailTag(data.PMA_Tag));
-    panel.Labels[2].SetText(Data().GetMailBody(data, GameManager::CurrentLanguage()));
+    Label& body = panel.Labels[2];
+    body.SetText(Data().GetMailBody(data, GameManager::CurrentLanguage()));
+    panel.RectTrans[2].SetHeight(std::clamp(body.PreferredHeight(LetterWidth) + 30, 120.0f, 640.0f));  // a long one scrolls
     ShowImportance(data);
     LoadAttactmentList(data);
     UISoundPlayer::Play(UISound::PanelFullStart);
