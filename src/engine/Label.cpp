@@ -59,12 +59,18 @@ const TextLayout& Label::LayOut(Vector2 room) const {
     if (!wrapping_ && !shrinks_) room = {kUnlimited, kUnlimited};
     if (!shrinks_) room.y = kUnlimited;
     if (lines_ && linesRoom_ == room) return *lines_;
-    TextStyle style{fontSize_, bold_, tags_, wrapping_ ? room.x : kUnlimited};
-    TextLayout lines = LayOutText(text_, style);
-    while ((lines.Size.x > room.x || lines.Size.y > room.y) && style.Size > fontSize_ / 2) {
-        style.Size *= 0.94f;
-        lines = LayOutText(text_, style);
-    }
+    const float wrapWidth = wrapping_ ? room.x : kUnlimited;
+    TextLayout lines = LayOutText(text_, {fontSize_, bold_, tags_, wrapWidth});
+    const auto fits = [&] { return lines.Size.x <= room.x && lines.Size.y <= room.y; };
+    const auto shrink = [&](float width, float least) {
+        for (float size = fontSize_; !fits() && size > least;) {
+            size *= 0.94f;
+            lines = LayOutText(text_, {size, bold_, tags_, width});
+        }
+    };
+    // Where there is room for one line, it stays one while its letters are not much smaller.
+    if (wrapping_ && !fits() && room.y < 2 * lines.Size.y / static_cast<float>(lines.Lines.size())) shrink(kUnlimited, fontSize_ * 0.72f);
+    shrink(wrapWidth, fontSize_ / 2);
     lines_ = std::make_shared<TextLayout>(std::move(lines));
     linesRoom_ = room;
     return *lines_;

@@ -313,6 +313,18 @@ void Painter::Parts::Quad(const TextureStore::Place& place, const Rect& area, co
     Shape(place.Texture, corners);
 }
 
+// In memory, SDL fills a rectangle with plain colour when it covers less than one pixel of its texture.
+static void WidenToATexel(std::span<SDL_Vertex> corners, float SDL_FPoint::*axis, float pixels) {
+    const auto [low, high] = std::ranges::minmax(corners, {}, [axis](const SDL_Vertex& corner) { return corner.tex_coord.*axis; });
+    const float from = low.tex_coord.*axis, to = high.tex_coord.*axis;
+    if ((to - from) * pixels >= 1) return;
+    const float start = std::min(std::floor(from * pixels), pixels - 1) + 0.001f;
+    for (SDL_Vertex& corner : corners) {
+        float& place = corner.tex_coord.*axis;
+        place = (start + (place > (from + to) / 2 ? 1.002f : 0)) / pixels;
+    }
+}
+
 // Corners in pixels, coloured as they are drawn.
 void Painter::Parts::Shape(SDL_Texture* texture, std::span<const Corner> corners) {
     Use(texture);
@@ -332,6 +344,11 @@ void Painter::Parts::Shape(SDL_Texture* texture, std::span<const Corner> corners
             Vertices.push_back({{whole(corner.Position.x), whole(corner.Position.y)},
                                 ToSdl(corner.Color),
                                 {part(corner.Texture.x, width), part(corner.Texture.y, height)}});
+        }
+        if (Memory && piece.size() == 4) {
+            const std::span<SDL_Vertex> corners4 = std::span(Vertices).last(4);
+            WidenToATexel(corners4, &SDL_FPoint::x, static_cast<float>(width));
+            WidenToATexel(corners4, &SDL_FPoint::y, static_cast<float>(height));
         }
         for (int i = 2; i < static_cast<int>(piece.size()); ++i) Indices.insert(Indices.end(), {first, first + i - 1, first + i});
     }

@@ -34,6 +34,11 @@ void ItemTab_SetStars(UIElement& tab, std::optional<int> StarCount) {
     if (count > 0) UIFunction::SetStarPanel(tab.SubLists[0][0], count, 5);
 }
 
+void ItemTab_SetPrice(UIElement& tab, std::optional<int> diamonds) {
+    tab.GameObjects[6].SetShown(diamonds.has_value());
+    if (diamonds) tab.Labels[3].SetText(ToText(*diamonds));
+}
+
 void ItemTab_IsClaimed(UIElement& tab, bool IsClaimed) { tab.GameObjects[1].SetShown(IsClaimed); }
 void ItemTab_DimPanel(UIElement& tab, bool ToggleOn) { tab.GameObjects[3].SetShown(ToggleOn); }
 

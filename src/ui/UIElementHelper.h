@@ -24,6 +24,8 @@ void ItemTab_SetMainIcon(UIElement& tab, Ref<Sprite> sprite);
 void ItemTab_SetMainIcon(UIElement& tab, GeneralSprite generalSprite);
 // Shown only above 0.
 void ItemTab_SetAmount(UIElement& tab, std::optional<int> Count);
+// What it costs, for a thing that the player doesn't have.
+void ItemTab_SetPrice(UIElement& tab, std::optional<int> diamonds);
 void ItemTab_SetStars(UIElement& tab, std::optional<int> StarCount);
 void ItemTab_IsClaimed(UIElement& tab, bool IsClaimed);
 void ItemTab_DimPanel(UIElement& tab, bool ToggleOn);

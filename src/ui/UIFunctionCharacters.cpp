@@ -32,8 +32,8 @@ float Share(int value, int whole) { return whole > 0 ? static_cast<float>(value)
 }  // namespace
 
 void SetupCharEntryTab(UIElement& tab, int SpriteID, int StarGrade, const std::string& CharacterName, UIElement::Action OnClickAction) {
-    ShowObjects(tab, {0, 1, 2, 3}, true);
-    ShowObjects(tab, {4}, false);
+    ShowObjects(tab, {0, 1, 3}, true);
+    ShowObjects(tab, {2, 4}, false);
     tab.Labels[0].SetText(CharacterName);
     tab.Labels[1].SetDrawn(false);
     SpriteMaster::GetCharacterSprite(tab.Images[1], SpriteID, CharSpriteType::MainCharThumbnail);
@@ -43,8 +43,10 @@ void SetupCharEntryTab(UIElement& tab, int SpriteID, int StarGrade, const std::s
 
 void SetupCharEntryTab(UIElement& charEntry, const CharData& charData, UIElement::Action OnClickAction, PCRStatusEnum PCRStatus) {
     SetupCharEntryTab(charEntry, charData.CharSpriteID, charData.StarGrade, charData.CharacterName, std::move(OnClickAction));
+    const std::string status = GameText::PCRStatus(PCRStatus);
     charEntry.Labels[1].SetDrawn(true);
-    charEntry.Labels[1].SetText(GameText::PCRStatus(PCRStatus));
+    charEntry.Labels[1].SetText(status);
+    ShowObjects(charEntry, {2}, !status.empty());
 }
 
 void SetupGameStoreCharEntryTab(UIElement& charEntry, const CharTemplate& charTemplate, int DisplayStarGrade,

@@ -94,7 +94,7 @@ bool CanStandInList(Item type) {
 void ResetItemEntryBlock(UIElement& tab) {
     if (tab.Images.Count() > 3) tab.Images[3].SetSprite(SpriteMaster::GetGeneralSprite(GeneralSprite::TabBlock));
     if (tab.Labels.Count() > 2) tab.Labels[2].Object().SetScale(1);
-    for (const int object : {1, 2, 3, 4, 5}) ShowIfThere(tab, object, false);
+    for (const int object : {1, 2, 3, 4, 5, 6}) ShowIfThere(tab, object, false);
 }
 
 void SetItemEntry_NewItem(UIElement& tab) {

@@ -32,9 +32,9 @@ struct Guided : DaysOfPlay {
     // One thing that a player would do now, if there is one.
     void Obey() {
         if (UIMessageBox::Instance && UIMessageBox::Instance->IsPanelShown())
-            driver.Tap(Vector2{540, 960});
+            TakeWhatIsNew(), driver.Tap(Vector2{540, 960});
         else if (const SceneObject* pointer = Pointer())
-            driver.Tap(pointer->PageRect().Center());
+            TakeWhatIsNew(), driver.Tap(pointer->PageRect().Center());
         else if (BattleSceneUI::Instance && BattleSceneUI::IsBattleUIActive())
             Fight();
         else if ((UIRewardPanel::Instance && UIRewardPanel::Instance->IsPanelShown()) ||
@@ -42,6 +42,13 @@ struct Guided : DaysOfPlay {
             driver.Tap(Vector2{540, 960});
         else if (IsFree())  // the guide has gone for the day
             Choose(driver.Reach("認真工作") ? "認真工作" : "休閒時光");
+    }
+    // For people to look at: everything that the guide says and points at.
+    void TakeWhatIsNew() {
+        const std::vector<std::string> texts = driver.Texts();
+        if (std::exchange(seen_, texts) == texts) return;
+        const std::string number = std::to_string(100 + taken_++);
+        TakePicture(("Guide" + number + ".png").c_str());
     }
     // The guide lets only one slot pass; whoever doesn't listen tries them all.
     void Fight() {
@@ -62,7 +69,8 @@ struct Guided : DaysOfPlay {
         }
         return false;
     }
-    int slot_ = 0;
+    int slot_ = 0, taken_ = 0;
+    std::vector<std::string> seen_;
 };
 
 TEST_F(Guided, LeadsThroughTheFirstDays) {

@@ -59,9 +59,23 @@ struct Store : Play {
         ASSERT_TRUE(driver.WaitUntil([&] { return isOpen; }, 20)) << testing::PrintToString(errors);
         driver.Wait(1);
     }
+    // The same player, who has chosen another language.
+    void PlayIn(const std::string& language) {
+        GameManager::Instance->SetLanguage(*Parse<LanguageE>(language), false);
+        Start();
+        Furnish();
+        driver.Tap(Localization::Get("Login_Start"));
+        driver.WaitUntil([&] { return driver.Reach(Localization::Get("StartMenu_Campaign")); }, 20);
+    }
+    void ScrollAndTake(const std::string& name) {
+        driver.Drag({540, 600}, {540, 1500});
+        driver.Wait(1);
+        TakeShapes(name);
+    }
     static ServerData& Data() { return NetworkManager::Instance->serverData; }
 };
 
+// In each language, with the tables in it.
 TEST_F(Store, EveryPageOpens) {
     const struct {
         GameStorePage Page;
@@ -71,22 +85,33 @@ TEST_F(Store, EveryPageOpens) {
                  {GameStorePage::Items, "StoreItems"},
                  {GameStorePage::Talents, "StoreTalents"},
                  {GameStorePage::Characters, "StoreCharacters"}};
-    for (const auto& page : pages) {
-        Open(page.Page);
-        EXPECT_TRUE(UIGameStore::IsStoreOpened());
-        TakePictures(page.Name, [&] { Open(page.Page); });
+    for (const std::string& language : LanguagesOfPictures()) {
+        PlayIn(language);
+        for (const auto& page : pages) {
+            Open(page.Page);
+            EXPECT_TRUE(UIGameStore::IsStoreOpened());
+            TakeShapes(page.Name + ("-" + language));
+            if (page.Page == GameStorePage::Tribute) ScrollAndTake("StorePacksBelow-" + language);
+            if (page.Page == GameStorePage::Gacha) ScrollAndTake("StoreDrawsBelow-" + language);
+        }
+        driver.Back();
+        driver.Wait(1);
+        EXPECT_FALSE(UIGameStore::IsStoreOpened());
     }
-    driver.Back();
-    driver.Wait(1);
-    EXPECT_FALSE(UIGameStore::IsStoreOpened());
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 TEST_F(Store, WhatLiesOverThePagesClosesFirst) {
-    Open(GameStorePage::Tribute);
-    driver.Tap("武館開張套裝");
-    driver.Wait(0.5f);
-    TakePictures("StorePack");
+    for (const std::string& language : LanguagesOfPictures()) {
+        PlayIn(language);
+        Open(GameStorePage::Tribute);
+        for (const dbShopData& product : Data().ShopDatas)
+            if (product.SHP_ID == 2006) driver.Tap(product.SHP_NAME.GetString());
+        driver.Wait(0.5f);
+        TakeShapes("StorePack-" + language);
+        driver.Back();
+        EXPECT_TRUE(UIGameStore::IsStoreOpened());
+    }
 }
 
 // How many of each thing the cache holds, with what the player can pay.

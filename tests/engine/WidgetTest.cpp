@@ -18,6 +18,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Sequence.h"
 #include "engine/Slider.h"
+#include "engine/TextLayout.h"
 #include "engine/Toggle.h"
 #include "engine/UIElement.h"
 
@@ -109,6 +110,22 @@ TEST_F(Widgets, TogglesAndSlidersTellOnlyWhatThePlayerDid) {
     slider.SetInteractable(false);
     Driver.Tap(Vector2{320, 500});
     EXPECT_EQ(slider.Value(), 8);
+}
+
+// A button keeps its words side by side while they can be read; a name that is much too long takes two lines.
+TEST_F(Widgets, LabelsShrinkBeforeTheyBreak) {
+    Label& label = Make("Label", Picture("Button", {400, 400}, {300, 80}), {400, 400}, {300, 80}).Add<Label>();
+    label.SetFontSize(44);
+    label.SetShrinks(true);
+    const struct {
+        const char* Text;
+        size_t Lines;
+    } cases[] = {{"Go", 1}, {"Stay where we are", 1}, {"The Hostile Takeover of the Year, Second Attempt", 3}};
+    for (const auto& test : cases) {
+        label.SetText(test.Text);
+        EXPECT_EQ(label.Lines().Lines.size(), test.Lines) << test.Text;
+        EXPECT_LE(label.Lines().Size.y, 80) << test.Text;
+    }
 }
 
 TEST_F(Widgets, FieldsAreTypedInto) {

@@ -7,6 +7,7 @@
 #include <map>
 #include <set>
 #include <string>
+#include <vector>
 
 #include "engine/Driver.h"
 #include "engine/Engine.h"
@@ -41,6 +42,12 @@ public:
 private:
     GameData* tables_ = nullptr;
 };
+
+// The languages to take pictures in; without a folder for them, one is enough.
+inline std::vector<std::string> LanguagesOfPictures() {
+    if (std::getenv("SORVANE_PICTURES")) return {"ZH", "CN", "EN"};
+    return {"ZH"};
+}
 
 // Texts in sight that a player would squint at: they stick out of their place, or became smaller than 24 units to fit in.
 inline std::set<std::string> CrowdedTexts(const SceneObject& object) {
@@ -96,7 +103,7 @@ inline void TakePictures(const std::string& name, const std::function<void()>& s
     if (!std::getenv("SORVANE_PICTURES")) return;
     Localization& texts = *Localization::Current();
     const std::string language = texts.Language();
-    for (const char* shown : {"ZH", "CN", "EN"}) {
+    for (const std::string& shown : LanguagesOfPictures()) {
         texts.SetLanguage(shown);
         const TranslatedTables tables(shown);
         if (show) show();

@@ -21,7 +21,7 @@ namespace sorvane {
 
 namespace {
 
-constexpr size_t kGridMost = 16;  // more of them scroll
+constexpr size_t kLargeMost = 2, kGridMost = 16;  // so many stand large, so many in a grid; more scroll
 constexpr float kPopTime = 0.18f, kPopInterval = 0.04f;
 
 void RefreshTopPanel() {
@@ -85,11 +85,12 @@ void UIRewardPanel::Begin(size_t count, Done NextAction, const std::string& Head
     RefreshTopPanel();
     onCloseAction_ = std::move(NextAction);
     Clear();
-    const bool isGrid = count <= kGridMost;
+    const bool isLarge = count <= kLargeMost, isGrid = !isLarge && count <= kGridMost;
     Panel->Labels[0].SetText(Header.empty() ? Localization::Get("已獲得") : Header);
     Panel->GameObjects[0].SetShown(isGrid);
-    Panel->GameObjects[1].SetShown(!isGrid);
-    itemParent_ = Panel->RectTrans[isGrid ? 0 : 3];
+    Panel->GameObjects[1].SetShown(!isGrid && !isLarge);
+    Panel->GameObjects[2].SetShown(isLarge);
+    itemParent_ = Panel->RectTrans[isLarge ? 1 : isGrid ? 0 : 3];
 }
 
 // The items pop up one after another.

@@ -25,6 +25,15 @@ enum TabLabel { Title, Rewards, Points, Progress, Description };
 
 const ServerData& Server() { return NetworkManager::Instance->serverData; }
 
+std::string NamesOf(const std::vector<NetworkItem>& rewards) {
+    std::string names;
+    for (const NetworkItem& reward : rewards) {
+        const std::string name = GameText::GetNetworkItemNames({reward});
+        names += (names.empty() || name.empty() ? "" : " · ") + name;
+    }
+    return names;
+}
+
 }  // namespace
 
 void UIGuildMode_Event::OnSceneLoad() {
@@ -66,7 +75,7 @@ void UIGuildMode_Event::SetupGuildEventTab(UIElement& tab, const dbSectEvent& ev
     tab.EntryID = eventData.STE_ID;
     tab.Labels[Title].SetText(Localization::Get(eventData.STE_Title));
     tab.Labels[Description].SetText(Localization::Get(eventData.STE_Descrpition));
-    tab.Labels[Rewards].SetText(GameText::GetNetworkItemNames(eventData.STE_CompleteReward));
+    tab.Labels[Rewards].SetText(NamesOf(eventData.STE_CompleteReward));
     tab.Labels[Points].SetText(stages.empty() ? "" : ToText(stages[stage].Point));
     tab.Labels[Progress].SetText(stages.empty() ? "" : ToText(stage + 1) + "/" + ToText(static_cast<int>(stages.size())));
     tab.SetOnClickAction(

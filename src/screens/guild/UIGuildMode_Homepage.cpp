@@ -34,7 +34,7 @@ void UIGuildMode_Homepage::OnSceneLoad() {
     UIElement& tabs = Panel->SubLists[0][0];
     tabs.AddAction(CompanyTab, [this](UIElement&) { StartCompanyPage(); });
     tabs.AddAction(GuildTab, [this](UIElement&) { StartGuildPage(); });
-    tabs.AddAction(RaiseCapital, [this](UIElement&) { SetCapitalProcurementRoster(); });
+    Panel->AddAction(RaiseCapital, [this](UIElement&) { SetCapitalProcurementRoster(); });
     tabs.AddAction(Return, [](UIElement&) { GameManager::Instance->GuildModeToStartMenu(); });
 }
 
@@ -73,6 +73,7 @@ void UIGuildMode_Homepage::LoadGuildDeptTabs(DepartmentType type) {
         UIFunction::SetupDepartmentTab(AddTab(list), built ? *built : dbSectPlayerDepartment(), department,
                                        GetGuildDeptState(built, department), [this](UIElement& tab) { OnGuildDeptUpgrade(tab.EntryID); });
     }
+    Panel->GameObjects[0].SetShown(list.Children().empty());
     UpdateGuildDeptUsageSlider(levels);
 }
 

@@ -92,7 +92,7 @@ void UIGameStore::SetRandomTalentTab(UIElement& tab, const dbShopRandomItemPropo
     UIFunction::SetTalentDotPanel(tab.SubLists[0][0], talent.TalentCost, kMostDots);
     const std::string price = ToText(offer.Price);
     const std::string texts[] = {talent.TalentName,
-                                 GameText::GetTalentType2(talent.TalentType2, false),
+                                 GameText::GetTalentType2(talent.TalentType2),
                                  ToText(talent.TalentCost),
                                  talent.TalentEffectInfo,
                                  talent.TalentStoryInfo,

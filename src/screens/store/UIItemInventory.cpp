@@ -231,6 +231,7 @@ void UIItemInventory::SetupEntry(UIElement& tab, const Entry& entry) {
         UIFunction::SetupTicketCharItemTab(tab, star, character, entry.Count);
     else
         UIFunction::SetupItemEntry(tab, *Tables().GetAccountItem(entry.ItemID), entry.Count, select, entry.Count <= 0);
+    if (entry.Count <= 0) UIElementHelper::ItemTab_SetPrice(tab, Tables().GetAccountItem(entry.ItemID)->DiamondPrice);
     tab.EntryID = entry.ItemID;
     tab.Buttons[0].SetInteractable(true);
     tab.SetOnClickAction(select);
@@ -252,10 +253,11 @@ void UIItemInventory::UpdateInventoryCount(int ItemID, int ItemCount) {
     const Ref<UIElement>* tab = Find(itemTabs_, ItemID);
     if (!tab || !*tab) return;
     UIElementHelper::ItemTab_SetAmount(**tab, ItemCount);
-    if (ItemCount > 0) return;
+    if (ItemCount > 0) return UIElementHelper::ItemTab_SetPrice(**tab, {});
     const ItemData* item = Tables().GetAccountItem(ItemID);
     if (!item || item->DiamondPrice <= 0) return (*tab)->Object().SetShown(false);
     UIElementHelper::ItemTab_DimPanel(**tab, true);
+    UIElementHelper::ItemTab_SetPrice(**tab, item->DiamondPrice);
     inventory_->GameObjects[CanBuySplitter].SetShown(true);
     inventory_->RectTrans[PreviewList].SetShown(true);
     (*tab)->Object().SetParent(inventory_->RectTrans[PreviewList]);

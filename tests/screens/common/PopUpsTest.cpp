@@ -154,6 +154,8 @@ TEST_F(PopUps, StaminaHasItsPrice) {
 }
 
 TEST_F(PopUps, Looks) {
+    TakePictures("RewardOne", [&] { UIRewardPanel::StartRewardPanel(Reward(1)); });
+    driver.Back();
     TakePictures("Reward", [&] { UIRewardPanel::StartRewardPanel(Reward(7)); });
     driver.Back();
     TakePictures("RewardList", [&] { UIRewardPanel::StartRewardPanel(Reward(30)); });

@@ -56,9 +56,57 @@ std::string Offer(const Goods& goods) {
     return offer + Sign("Sparkles", 112, 18, .16, {"sun", "sun", false, 0}) + Sign("Sparkles", 14, 96, .12, {"sun", "sun", false, 0});
 }
 
-// Each draw has its own machine.
-const Icon kDraws[] = {{100000, "GachaMachine", "jade"},   {100001, "GachaMachine", "red"},  {100002, "GachaMachine", "blue"},
-                       {100003, "GachaMachine", "orange"}, {100004, "GachaMachine", "gold"}, {2000001, "GachaMachine", "purple"}};
+// Each draw has its own machine, and around it what may come out.
+const Goods kDraws[] = {
+    {100000,
+     "#a6f0d2",
+     "#0c5f56",
+     {{0, "GachaMachine", "jade"}, {0, "PineappleBun"}, {0, "MilkTea"}, {0, "TeaBowl", "jade"}, {0, "Clock", "red"}}},
+    {100001,
+     "#ffb27a",
+     "#8a1420",
+     {{0, "GachaMachine", "red"}, {0, "Scripture", "wood", "gold", "Fist", "red"}, {0, "Sword"}, {0, "BigPill"}, {0, "NameCard"}}},
+    {100002,
+     "#a9d2ff",
+     "#1c3387",
+     {{0, "GachaMachine", "blue"}, {0, "Gourd", "purple"}, {0, "Ginseng"}, {0, "Gems", "blue"}, {0, "Scroll"}}},
+    {100003,
+     "#ffe08a",
+     "#a5460f",
+     {{0, "GachaMachine", "orange"}, {0, "Abacus", "purple"}, {0, "Piano"}, {0, "Medal"}, {0, "Certificate"}}},
+    {100004,
+     "#fff0a6",
+     "#b06a0c",
+     {{0, "GachaMachine", "gold"}, {0, "Trophy", "gold"}, {0, "Crown", "gold"}, {0, "Gift"}, {0, "Gems", "blue"}}},
+    {2000001,
+     "#e3c0ff",
+     "#47208c",
+     {{0, "GachaMachine", "purple"}, {0, "NameCard"}, {0, "NameCard"}, {0, "Star", "gold"}, {0, "Star", "gold"}}}};
+
+// Twice as wide as high.
+std::string DrawCard(const Goods& draw) {
+    constexpr struct {
+        double X, Y, Scale, Angle;
+    } places[] = {{128, 66, .88, 0}, {40, 40, .4, -12}, {216, 40, .4, 12}, {66, 92, .36, 8}, {190, 92, .36, -8}};
+    std::string card =
+        std::string("<defs><radialGradient id=\"c\" cx=\".5\" cy=\".45\" r=\".62\"><stop offset=\"0\" stop-color=\"") + draw.Light +
+        "\"/><stop offset=\"1\" stop-color=\"" + draw.Deep +
+        "\"/></radialGradient><clipPath id=\"r\"><rect x=\"2\" y=\"2\" width=\"252\" height=\"124\" rx=\"12\"/></clipPath></defs>"
+        "<g clip-path=\"url(#r)\"><rect width=\"256\" height=\"128\" fill=\"url(#c)\"/><g fill=\"#fff\" opacity=\".2\">";
+    for (int angle = 0; angle < 360; angle += 24)
+        card += "<path d=\"M128 62L112 -140H144Z\" transform=\"rotate(" + std::to_string(angle) + " 128 62)\"/>";
+    card += "</g><ellipse cx=\"128\" cy=\"120\" rx=\"62\" ry=\"9\" fill=\"#1c0c24\" opacity=\".35\"/>";
+    for (size_t i = draw.Things.size(); i-- > 0;) {
+        const Icon& thing = draw.Things[i];
+        card += "<g transform=\"rotate(" + Number(places[i].Angle) + ' ' + Number(places[i].X) + ' ' + Number(places[i].Y) + ")\">" +
+                Figure(thing, places[i].Scale, places[i].X, places[i].Y) + "</g>";
+    }
+    return card + Sign("Sparkles", 172, 24, .16, {"sun", "sun", false, 0}) + Sign("Sparkles", 86, 44, .12, {"sun", "sun", false, 0}) +
+           "</g><rect x=\"3\" y=\"3\" width=\"250\" height=\"122\" rx=\"11\" fill=\"none\" stroke=\"#ffe3a0\" stroke-width=\"2.5\"/>";
+}
+
+// The machine that stands on the stage while something is drawn.
+const Icon kMachine{0, "GachaMachine", "jade"};
 
 constexpr char kRays[] = "M450 450L400 -60H500Z";
 
@@ -103,10 +151,16 @@ std::string Title(const char* text, const char* below, const char* top, const ch
 void DrawStore(Drawings& drawings) {
     for (const Goods& goods : kGoods)
         drawings.push_back({"bundles/gamestoreicons/" + std::to_string(goods.Id) + ".jpg", Svg(288, Offer(goods))});
-    for (const Icon& draw : kDraws)
-        drawings.push_back({"pictures/GachaIcons/" + std::to_string(draw.Id) + ".png",
-                            Svg(320, "<circle cx=\"64\" cy=\"64\" r=\"64\" fill=\"url(#glow)\"/>" + Figure(draw, .9, 64, 64) +
-                                         Sign("Sparkles", 112, 20, .2, {"sun"}))});
+    for (const Goods& draw : kDraws) {
+        const std::string card = Svg(640, 320, "0 0 256 128", DrawCard(draw));
+        drawings.push_back({"pictures/GachaIcons/" + std::to_string(draw.Id) + ".png", card});
+        // What the web service shows of a draw that is on for good.
+        if (draw.Id <= 100001)
+            drawings.push_back({"pictures/Banners/drawL" + std::to_string(draw.Id) + "Lv1L_20200101-000000_20991231-235959.png", card});
+    }
+    drawings.push_back(
+        {"pictures/GachaIcons/Machine.png", Svg(640, "<circle cx=\"64\" cy=\"64\" r=\"64\" fill=\"url(#glow)\"/>" +
+                                                         Figure(kMachine, .9, 64, 64) + Sign("Sparkles", 112, 20, .2, {"sun"}))});
     drawings.push_back({"pictures/BattleUI/BattleWin_BG.png", Svg(720, 720, "0 0 900 900", WinGround())});
     drawings.push_back({"pictures/BattleUI/BattleLose_BG.png", Svg(720, 720, "0 0 900 900", LoseGround())});
     drawings.push_back(
