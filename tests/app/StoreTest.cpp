@@ -72,6 +72,21 @@ struct Store : Play {
         driver.Wait(1);
         TakeShapes(name);
     }
+    // A talent tells more in its place, a thing in a box of its own.
+    void OpenTodaysOffers(const std::string& language) {
+        const UIElement& page = UIGameStore::Instance->Panel->SubLists[1][1];
+        const UIElement& talent = *page.RectTrans[1].Child(0)->Get<UIElement>();
+        const UIElement& item = *page.RectTrans[2].Child(0)->Get<UIElement>();
+        driver.Tap(talent.Labels[0].Object());
+        driver.Wait(0.5f);
+        EXPECT_TRUE(driver.Sees(talent.Labels[4].Text()));
+        ScrollAndTake("StoreDrawsBelow-" + language);
+        driver.Tap(item.Labels[0].Object());
+        driver.Wait(0.5f);
+        EXPECT_TRUE(UIGameStore::Instance->Panel->SubLists[0][2].Object().Shown());
+        TakeShapes("StoreItemOffer-" + language);
+        driver.Back();
+    }
     static ServerData& Data() { return NetworkManager::Instance->serverData; }
 };
 
@@ -91,8 +106,14 @@ TEST_F(Store, EveryPageOpens) {
             Open(page.Page);
             EXPECT_TRUE(UIGameStore::IsStoreOpened());
             TakeShapes(page.Name + ("-" + language));
-            if (page.Page == GameStorePage::Tribute) ScrollAndTake("StorePacksBelow-" + language);
-            if (page.Page == GameStorePage::Gacha) ScrollAndTake("StoreDrawsBelow-" + language);
+            if (page.Page == GameStorePage::Tribute) {
+                driver.Tap(Localization::Get("Store_PromoCode"));
+                driver.Wait(0.5f);
+                TakeShapes("PromoCode-" + language);
+                driver.Back();
+                ScrollAndTake("StorePacksBelow-" + language);
+            }
+            if (page.Page == GameStorePage::Gacha) OpenTodaysOffers(language);
         }
         driver.Back();
         driver.Wait(1);

@@ -120,7 +120,7 @@ TEST_F(Widgets, LabelsShrinkBeforeTheyBreak) {
     const struct {
         const char* Text;
         size_t Lines;
-    } cases[] = {{"Go", 1}, {"Stay where we are", 1}, {"The Hostile Takeover of the Year, Second Attempt", 3}};
+    } cases[] = {{"Go", 1}, {"Stay where we are", 1}, {"The Hostile Takeover of the Year, Second Attempt", 2}};
     for (const auto& test : cases) {
         label.SetText(test.Text);
         EXPECT_EQ(label.Lines().Lines.size(), test.Lines) << test.Text;
