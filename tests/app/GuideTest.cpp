@@ -39,8 +39,8 @@ struct Guided : DaysOfPlay {
             Fight();
         else if ((UIRewardPanel::Instance && UIRewardPanel::Instance->IsPanelShown()) ||
                  (UIGachaPanel::Instance && UIGachaPanel::Instance->IsPanelShown()))
-            driver.Tap(Vector2{540, 960});
-        else if (IsFree())  // the guide has gone for the day
+            driver.Tap(Vector2{540, 200});  // below the things, which tell about themselves
+        else if (IsFree())                  // the guide has gone for the day
             Choose(driver.Reach("認真工作") ? "認真工作" : "休閒時光");
     }
     // For people to look at: everything that the guide says and points at.
