@@ -279,14 +279,14 @@ TEST_F(Fillers, LookRight) {
     SetupShopItem_Rect220(timed, product, 1, {}, nullptr, sprite("ItemIcons/101"));
     SetupShopItem_Rect220_Timer(timed, TimeSpan::FromDays(1), [](UIElementTimer& tab, TimeSpan) { tab.Labels[4].SetText("23:59:59"); });
     SetupShopItem_Rect220(Row(UIPrefabType::ShopItem_Rect220), product, 99, {}, nullptr, sprite("ItemIcons/102"));
-    SceneObject& diamonds = Grid({320, 400});
+    SceneObject& diamonds = Grid({464, 360});
     for (int i = 0; i < 2; ++i)
         SetupStoreEntryBlock_Diamond(Cell(diamonds, UIPrefabType::StoreEntryBlock), product, {}, nullptr, sprite("UISprites/Item_Diamond"));
-    SceneObject& cards = Grid({480, 500});
+    SceneObject& cards = Grid({464, 500});
     SetupShopItem_430x450(Cell(cards, UIPrefabType::ShopItem_430x450), product, {}, nullptr, sprite("UISprites/Item_Diamond"));
     picture("RowsStore");
 
-    SceneObject& draws = Grid({480, 320});
+    SceneObject& draws = Grid({464, 420});
     const dbDrawSchedule draw{.DDS_ID = 100000, .PRICE = {Item::Gold, 0, 99999}, .TITLE = name, .DESCRIPTION = text};
     for (int i = 0; i < 2; ++i) SetupGachaTab(Cell(draws, UIPrefabType::ShopItem_430x250_Gacha), draw, 100000, false, {});
     const dbSectExchangeData offer{
