@@ -256,7 +256,7 @@ std::string GetAPIError(APIError error) {
     const LocalizationKeys* key = KeyOf(error);
     std::string text = key ? Localization::Get(*key)
                            : InsertValues(Localization::Get(LocalizationKeys::Error_APIError), {ToText(static_cast<int>(error))});
-    return Yellow("原因： " + text);
+    return Yellow(Localization::Get("原因： ") + text);
 }
 
 std::string APIRequestFunc(sorvane::APIRequestFunc request) {
@@ -268,8 +268,8 @@ std::string APIFuncError(sorvane::APIRequestFunc request, APIError error) {
     if (IsInternalTest()) return APIRequestFunc(request) + "\n" + GetAPIError(error);
     // A wrong player id is the client's own fault: the numbers help more than the text.
     if (KeyOf(error) && error != APIError::WrongPlayerId) return GetAPIError(error);
-    return Yellow("原因：" + InsertValues(Localization::Get(LocalizationKeys::Error_APIFuncError),
-                                          {ToText(static_cast<int>(request)), ToText(static_cast<int>(error))}));
+    return Yellow(Localization::Get("原因：") + InsertValues(Localization::Get(LocalizationKeys::Error_APIFuncError),
+                                                            {ToText(static_cast<int>(request)), ToText(static_cast<int>(error))}));
 }
 
 }  // namespace sorvane::GameText

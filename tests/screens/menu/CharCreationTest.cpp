@@ -147,7 +147,7 @@ TEST_F(Roster, HasAPlaceForEachNewLifeUntilItIsFull) {
     EXPECT_EQ(IdleSlots(), 2) << "a life that has ended takes no place";
     EXPECT_TRUE(Sees("江湖往事"));
     Tap("新角色");
-    EXPECT_TRUE(Sees("角色欄位已滿。"));
+    EXPECT_TRUE(Sees("角色欄位已滿。請先刪除角色，或增加欄位。"));
     EXPECT_FALSE(creation.IsCharTempSelectActive());
 }
 
