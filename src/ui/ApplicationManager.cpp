@@ -10,6 +10,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "ui/ActionAnimation.h"
+#include "ui/EmptyNote.h"
 #include "ui/LoadPanel.h"
 #include "ui/ScrollWindowFadeControl.h"
 #include "ui/TouchParticle.h"
@@ -48,6 +49,7 @@ Vector2 ApplicationManager::GetLocalPositionOffset() { return {}; }
 // Before the first screen reads its layout.
 ApplicationManager::ApplicationManager() {
     TheEngine().Layouts.Register<ScrollWindowFadeControl>("ScrollWindowFadeControl");
+    TheEngine().Layouts.Register<EmptyNote>("EmptyNote");
 }
 
 void ApplicationManager::OnCreated() { StartTask(Start()); }

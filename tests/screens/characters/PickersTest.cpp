@@ -41,6 +41,16 @@ TEST_F(Talents, AreAddedWithinTheBudget) {
     });
 }
 
+TEST_F(Talents, AKindThatNobodyHasYetSaysWhereToFindIt) {
+    EXPECT_FALSE(Sees("這類往事還未有"));
+    driver.Tap("興趣");
+    EXPECT_TRUE(Sees("這類往事還未有"));
+    TakePictures("TalentSelectorEmpty");
+    driver.Tap("經驗");
+    EXPECT_FALSE(Sees("這類往事還未有"));
+    errors.clear();  // of the talent that is unknown
+}
+
 TEST_F(Talents, WithoutAChoiceThePageJustCloses) {
     driver.Tap("確定");
     EXPECT_FALSE(page.IsPanelShown());
