@@ -17,7 +17,7 @@
 #include "screens/daily/UIAdventureRumor.h"
 #include "screens/daily/UIDebtCrisis.h"
 #include "screens/daily/UIHomeScene.h"
-#include "screens/menu/UILoginScreen.h"
+#include "screens/menu/UIEndingPanel.h"
 #include "screens/menu/UIStartMenu.h"
 #include "ui/ActionAnimation.h"
 
@@ -32,7 +32,8 @@ struct Looks : DaysOfPlay, testing::WithParamInterface<LanguageE> {
         if (GetParam() == LanguageE::EN)
             for (const std::string& text : driver.Texts()) {
                 const bool isChinese = std::ranges::any_of(text, [](unsigned char letter) { return letter >= 0xE3 && letter <= 0xE9; });
-                EXPECT_TRUE(!isChinese || text == Today().CharacterName) << text;
+                const std::string& player = NetworkManager::Instance->serverData.playerInfo.PLY_Name;
+                EXPECT_TRUE(!isChinese || text == Today().CharacterName || text == player) << text;
             }
         TakeShapes("Day" + name + "-" + Name(GetParam()));
     }
@@ -46,12 +47,15 @@ struct Looks : DaysOfPlay, testing::WithParamInterface<LanguageE> {
         ASSERT_TRUE(driver.WaitUntil([&] { return UIControl::LayerControl->Current() == before; }, 5)) << name;
         driver.Wait(0.5f);
     }
-    void Enter(const char* code) {
+    void LogIn(const char* code) {
         Start();
         driver.WaitUntil([&] { return driver.Reach("踏入江湖"); });
         GameManager::Instance->SetLanguage(GetParam(), false);
         GameManager::Instance->TransferCodeLogin(code, [] { GameManager::Instance->StartGameLogin(); }, {});
         ASSERT_TRUE(driver.WaitUntil([&] { return UIStartMenu::IsMainPageActive() && !Transition::IsTransitionBusy(); }, 60));
+    }
+    void Enter(const char* code) {
+        LogIn(code);
         for (const dbPlayerCharacter& character : NetworkManager::Instance->serverData.PlayerCharacters)
             if (character.PCR_Status == PCRStatusEnum::None || character.PCR_Status == PCRStatusEnum::Fail)
                 return GameManager::Instance->StartLoadGame(character.PCR_ID);
@@ -182,6 +186,23 @@ TEST_P(Looks, OfABattle) {
         driver.Wait(1);
     }
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_P(Looks, OfTheStoriesOfALife) {
+    LogIn("HUNDREDDAYS");
+    bool isTold = false;
+    UIComicSlideShow::Instance->PlaySlideSetup(1003, [&] { isTold = true; });
+    driver.Wait(1);
+    Look("Comic");
+    UIComicSlideShow::Instance->EndSlides();
+    driver.Wait(11);
+    Look("ComicEnd");
+    ASSERT_TRUE(driver.WaitUntil([&] { return isTold; }, 60));
+    UIComicSlideShow::Instance->CloseSlideShowPanel();
+    UIEndingPanel::Instance->SetEndingList({804, 301}, {}, true);
+    UIEndingPanel::Instance->LoadEndings(true);
+    driver.Wait(7);
+    Look("Ending");
 }
 
 TEST_P(Looks, OfADebt) {

@@ -16,7 +16,7 @@ namespace sorvane {
 namespace {
 
 constexpr float kLifeTime = 2;
-constexpr float kGravity = 1700;
+constexpr float kGravity = 1300;
 constexpr Vector2 kPush{8, 95};  // units a second for a push of 1
 constexpr Color kWhite{1, 1, 1, 1}, kRed{1, 0.33f, 0.25f, 1}, kGrey{0.82f, 0.84f, 0.9f, 1}, kOrange{1, 0.66f, 0.24f, 1},
     kGreen{0.5f, 1, 0.5f, 1}, kYellow{1, 0.88f, 0.3f, 1};
@@ -78,7 +78,7 @@ void DamageDisplay::SetStatusNotice(const std::string& statusName, const Color& 
 void DamageDisplay::Begin() {
     left_ = kLifeTime;
     Object().SetShown(true);
-    Object().Get<UIElement>()->Animations[0].Play("Number");
+    Object().Get<UIElement>()->Animations[0].Play(falls_ ? "Fall" : "Number");
     SetStepping(true);
 }
 
