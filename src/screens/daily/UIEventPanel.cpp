@@ -24,7 +24,7 @@ namespace sorvane {
 
 namespace {
 
-constexpr int TextBlockCharMax = 80, LatinTextBlockCharMax = 180;  // letters are narrower than Chinese characters
+constexpr int TextBlockCharMax = 80, LatinTextBlockCharMax = 240;  // letters are narrower than Chinese characters
 constexpr int MaxEventRefreshCount = 6;                            // paid with stamina, one more each time
 
 int RefreshCount() { return SinglePlayerData::Instance->CharData->EventRefreshCount; }

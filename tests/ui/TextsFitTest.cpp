@@ -1,0 +1,208 @@
+// Every text of the game tables has room in the widget that shows it, in every language. Pages are never smaller than
+// 1080 x 1920 units, so what fits there fits on every phone.
+
+#include <algorithm>
+#include <regex>
+#include <set>
+
+#include "Stage.h"
+#include "engine/Label.h"
+#include "engine/Layouts.h"
+#include "engine/TextLayout.h"
+#include "foundation/Files.h"
+#include "foundation/NumberText.h"
+#include "tables/CsvRecords.h"
+#include "tables/TableFolder.h"
+
+namespace sorvane {
+namespace {
+
+struct ListPage : UIControl {
+    static inline Ref<ListPage> Instance;
+};
+
+// Where the texts of a column, or of a member of the server's records, are shown: a label of a layout, in the element that the
+// path of lists and places leads to. `Beside` stands in the labels next to it, for they share a row.
+struct Place {
+    const char *Source, *Column, *Layout;
+    int Label;
+    std::vector<std::pair<int, int>> Path = {};
+    std::vector<std::pair<int, const char*>> Beside = {};
+    std::vector<int> Hidden = {};  // objects that aren't there when the text is
+    size_t MaxLines = 0;           // where the widget grows with its text
+};
+
+const Place kPlaces[] = {
+    {"Event", "EventName", "Daily/EventPanel", 1},
+    {"Event", "Contents", "UIPrefabs/EventTextBlock", 0},
+    {"Event", "Resolution", "UIPrefabs/EventTextBlock", 0},
+    {"Event", "OptionText", "Daily/EventOption", 0},
+    {"Event", "EventName", "UIPrefabs/EventTab", 0},
+    {"Event", "RequirementInfo", "UIPrefabs/EventTab", 4, {}, {}, {}, 2},
+    {"Event", "EventName", "UIPrefabs/RumorEntry", 3, {}, {}, {0, 1}, 1},
+    {"Item", "ItemName", "UIPrefabs/ItemEntryBlock", 0},
+    {"Item", "ItemName", "Store/RandomItem", 0},
+    {"Item", "ItemName", "Dialogs/UIItemInfo", 2},
+    {"SpecialStrike", "SStrikeName", "UIPrefabs/CombatSkillBlock", 0},
+    {"SpecialStrike", "SStrikeName", "Characters/SkillSlot", 0},
+    {"SpecialStrike", "EffectInfo", "Characters/SkillSlot", 2},
+    {"SpecialStrike", "EffectInfo", "Characters/SkillDetail", 2},
+    {"SpecialStrike", "Description", "Characters/SkillDetail", 4},
+    {"InnerStrength", "SkillName", "UIPrefabs/CombatSkillBlock", 0},
+    {"InnerStrength", "SkillName", "Characters/SkillSlot", 0},
+    {"InnerStrength", "EffectInfo", "Characters/SkillSlot", 2},
+    {"InnerStrength", "EffectInfo", "Characters/SkillDetail", 2},
+    {"InnerStrength", "Description", "Characters/SkillDetail", 4},
+    {"FoundationTech", "TechniqueName", "UIPrefabs/CombatSkillBlock", 0},
+    {"FoundationTech", "TechniqueName", "Characters/SkillDetail", 0},
+    {"FoundationTech", "EffectInfo", "Characters/SkillDetail", 2},
+    {"FoundationTech", "Description", "Characters/SkillDetail", 4},
+    {"Talent", "TalentName", "UIPrefabs/TalentTab", 0},
+    {"Talent", "TalentEffectInfo", "UIPrefabs/TalentTab", 3},
+    {"Talent", "TalentStoryInfo", "UIPrefabs/TalentTab", 4},
+    {"Talent", "TalentName", "UIPrefabs/ShopTalentTabV3", 0},
+    {"Talent", "TalentEffectInfo", "UIPrefabs/ShopTalentTabV3", 3},
+    {"Talent", "TalentStoryInfo", "UIPrefabs/ShopTalentTabV3", 4},
+    {"Region", "RegionName", "UIPrefabs/RumorEntry", 0, {}, {}, {}, 1},
+    {"Region", "RegionName", "Daily/Region", 0},
+    {"Region", "FactionName", "Daily/Region", 1, {}, {}, {}, 1},
+    {"GeneralAction", "ActionName", "UIPrefabs/ActionEntry", 0, {}, {}, {1}},
+    {"GeneralAction", "Description", "UIPrefabs/ActionEntry", 3},
+    {"GeneralAction", "RequirementText", "UIPrefabs/ActionEntry", 5},
+    {"GeneralAction", "RewardText", "UIPrefabs/NotificationFade", 0, {}, {}, {}, 3},
+    {"GeneralAction", "GreatSuccessText", "UIPrefabs/NotificationFade", 0, {}, {}, {}, 3},
+    {"WorkHard", "ActionName", "UIPrefabs/ActionEntry", 0, {}, {{1, "Creative"}}},
+    {"WorkHard", "Description", "UIPrefabs/ActionEntry", 3},
+    {"WorkHard", "RewardText", "UIPrefabs/NotificationFade", 0, {}, {}, {}, 3},
+    {"WorkHard", "GreatSuccessText", "UIPrefabs/NotificationFade", 0, {}, {}, {}, 3},
+    {"GameDateEvent", "Notification", "UIPrefabs/NotificationFade", 0, {}, {}, {}, 3},
+    {"BattleStatus", "Name", "UIPrefabs/BattleStatusEntry", 0},
+    {"CharStatus", "Name", "UIPrefabs/BattleStatusEntry", 0},
+    {"CharStatus", "Description", "UIPrefabs/BattleStatusEntry", 1},
+    {"NPC", "Name", "Daily/OpponentTab", 0},
+    {"NPC", "Title", "Daily/OpponentTab", 1},
+    {"NPC", "Name", "Battle/Battle", 0, {{0, 2}, {0, 0}}},
+    {"NPC", "Title", "Battle/Battle", 1, {{0, 2}, {0, 0}}},
+    {"NPC", "Name", "Dialogs/CombatantInfo", 0, {{0, 0}}},
+    {"NPC", "Title", "Dialogs/CombatantInfo", 1, {{0, 0}}},
+    {"Company", "CompanyName", "UIPrefabs/CompanyTab", 0},
+    {"Company", "CompanyName", "Daily/SceneTag", 0},
+    {"JobRank", "JobTitle1", "Daily/SceneTag", 1},
+    {"JobRank", "JobTitle2", "Daily/SceneTag", 1},
+    {"JobRank", "JobTitle3", "Daily/SceneTag", 1},
+    {"JobRank", "JobTitle4", "Daily/SceneTag", 1},
+    {"JobRank", "JobTitle5", "Daily/SceneTag", 1},
+    {"JobRank", "JobTitle6", "Daily/SceneTag", 1},
+    {"Ending", "TitleText", "Menu/EndingPanel", 0},
+    {"HomeItem", "LevelName", "Daily/FurnitureTab", 0},
+    {"HomeItem", "StoryInfo", "Daily/FurnitureTab", 1},
+    {"HomeItem", "EffectInfo", "Daily/FurnitureTab", 3},
+    {"HomeItem", "LevelName", "Daily/SceneTag", 0},
+    {"Book", "BookName", "Daily/BookEntry", 0},
+    {"Book", "EffectText", "Daily/BookEntry", 1},
+    {"Book", "Description", "Daily/BookEntry", 3},
+    {"Quest", "QuestName", "Daily/QuestEntry", 0},
+    {"Quest", "Description", "Daily/QuestEntry", 1},
+    {"Quest", "QuestName", "Common/QuestEntry", 0},
+    {"Quest", "CompletionMessage", "UIPrefabs/NotificationFade", 0, {}, {}, {}, 3},
+    {"Tournament", "TournamentName", "Daily/TournamentTab", 0},
+    {"Tournament", "Description", "Daily/TournamentTab", 4},
+    {"RomanceTarget", "CharName", "Daily/RomanceEntry", 0},
+    {"RomanceTarget", "Description", "Daily/RomanceEntry", 1},
+    {"SlideSequence", "Header", "Dialogs/SlideShow", 0},
+    {"SlideSequence", "Content", "UIPrefabs/TutorialTextBlock", 0},
+    {"Expense", "Name", "Common/BillEntry", 0},
+    {"Mails.json", "MMA_MailTitle", "UIPrefabs/MailEntry", 0, {}, {{1, "Notice"}}},
+    {"FieldGuide.json", "FGR_Title", "UIPrefabs/FieldGuideEntry", 0, {}, {}, {4}},
+    {"FieldGuide.json", "FGR_Detail", "UIPrefabs/FieldGuideEntry", 4, {}, {}, {0, 3, 4}},
+    {"Shop.json", "SHP_NAME", "UIPrefabs/ShopItem_Rect220", 0, {}, {}, {}, 1},
+    {"Shop.json", "SHP_DESC", "UIPrefabs/ShopItem_Rect220", 1, {}, {{0, "1"}}},
+    {"Draws.json", "TITLE", "UIPrefabs/ShopItem_430x250_Gacha", 0},
+};
+
+struct TextsFit : testing::Test, Stage {
+    TextsFit() : Stage([](SceneInitializer& scene) { scene.AddScreen<ListPage>("Sample/KitList"); }) {
+        UIControl::LayerControl->OpenPopUpPage(*ListPage::Instance);
+    }
+
+    // The label that shows such texts, as wide as on its page.
+    Label& Show(const Place& place) {
+        const Ref<Template> layout = engine.Layouts.Load(place.Layout);
+        SceneObject& list = ListPage::Instance->Panel->GameObjects[0];
+        const bool isPage = layout->Build(engine.Page()).Size().y >= 1900;
+        engine.Page().Children().back()->Destroy();
+        UIElement* element = layout->Build(isPage ? engine.Page() : list).Get<UIElement>();
+        for (const auto& [sub, at] : place.Path) element = &element->SubLists[sub][at];
+        for (const auto& [label, text] : place.Beside) element->Labels[label].SetText(text);
+        for (const int object : place.Hidden) element->GameObjects[object].SetShown(false);
+        driver.Frames(3);
+        return element->Labels[place.Label];
+    }
+};
+
+// The texts in a language, each page of a story for itself.
+std::set<std::string> Texts(const Place& place, size_t language) {
+    std::set<std::string> texts;
+    const std::string source = place.Source;
+    if (source.ends_with(".json")) {
+        const std::string records = ReadFile(SORVANE_ROOT "/content/server/" + source).value_or("");
+        const std::string text = R"re("((?:[^"\\]|\\.)*)")re";
+        const std::regex member("\"" + std::string(place.Column) + R"("\s*:\s*\{\s*"0"\s*:\s*\[\s*)" + text + R"(,\s*)" + text + R"(,\s*)" +
+                                text);
+        for (std::sregex_iterator at(records.begin(), records.end(), member), end; at != end; ++at) texts.insert((*at)[language + 1]);
+        return texts;
+    }
+    CsvRecords records(ReadTable(SORVANE_ROOT "/content/tables", source, LanguageE{static_cast<int>(language)}));
+    // An event has rows of three kinds, each with its own titles.
+    const size_t kinds = source == "Event" ? 3 : 1;
+    std::vector<std::vector<std::string>> titles;
+    while (records.Next()) {
+        const auto& cells = records.Cells();
+        if (titles.size() < kinds) {
+            titles.emplace_back(cells.begin(), cells.end());
+            continue;
+        }
+        const size_t kind = kinds == 1 ? 0 : static_cast<size_t>(cells[1][0] - '0');
+        const auto column = std::ranges::find(titles[kind], place.Column);
+        const size_t at = static_cast<size_t>(column - titles[kind].begin());
+        if (at >= cells.size() || column == titles[kind].end()) continue;
+        std::string_view text = cells[at];
+        for (size_t end; !text.empty(); text.remove_prefix(std::min(end + 1, text.size()))) {
+            end = std::min(text.find('~'), text.size());
+            texts.emplace(text.substr(0, end));
+        }
+    }
+    return texts;
+}
+
+TEST_F(TextsFit, WhereTheyAreShown) {
+    const char* languages[] = {"ZH", "CN", "EN"};
+    for (const Place& place : kPlaces) {
+        Label& label = Show(place);
+        const Vector2 room = label.Object().Size();
+        size_t count = 0;
+        for (size_t language = 0; language < 3; ++language) {
+            texts.SetLanguage(languages[language]);
+            for (const std::string& text : Texts(place, language)) {
+                ++count;
+                const std::string where = std::string(place.Layout) + " " + ToText(place.Label) + " " + languages[language] + ": " + text;
+                if (place.MaxLines > 0) {
+                    EXPECT_LE(LayOutText(text, {label.FontSize(), label.Bold(), true, room.x}).Lines.size(), place.MaxLines) << where;
+                    continue;
+                }
+                label.SetText(text);
+                const TextLayout& lines = label.Lines();
+                float size = label.FontSize();
+                for (const TextLayout::Letter& letter : lines.Letters) size = std::min(size, letter.Size);
+                EXPECT_GE(size, std::min(label.FontSize(), 30.0f)) << where;
+                EXPECT_LE(lines.Size.x, room.x + 2) << where;
+                EXPECT_LE(lines.Size.y, room.y * 1.08f + 2) << where;
+            }
+        }
+        EXPECT_GT(count, 0u) << place.Source << "." << place.Column;
+        label.SetText("");
+    }
+}
+
+}  // namespace
+}  // namespace sorvane
