@@ -23,7 +23,6 @@ namespace sorvane {
 
 namespace {
 
-constexpr float kFrame = 1.0f / 60;
 constexpr int kFinger = 0;
 
 bool IsWithin(const SceneObject* object, const SceneObject* above) {
@@ -106,7 +105,8 @@ struct Reader {
 void Driver::Frames(int count) {
     for (int i = 0; i < count; ++i) {
         if (BetweenFrames) BetweenFrames();
-        TheEngine().Advance(kFrame);
+        TheEngine().Advance(FrameTime);
+        if (AfterFrame) AfterFrame();
     }
 }
 
@@ -142,16 +142,24 @@ void Driver::Tap(const SceneObject& object) {
     Tap(place);
 }
 
+// The lowest in the tree, and of these the last. Tests ask for it in every frame, so hidden pages are passed by.
 SceneObject* Driver::Reach(std::string_view text) const {
-    SceneObject* found = nullptr;
-    CustomExtension::BreathFirstSearch(TheEngine().Page(), [&](SceneObject& object, int, int) {
-        const auto* label = object.Get<Label>();
-        if (!label || !object.ShownInTree() || label->Text().find(text) == std::string::npos) return;
-        const SceneObject* top = TheEngine().Input.ObjectAt(object.ToPage()(object.LocalRect().Center()));
-        for (const SceneObject* around = &object; top && around; around = around->Parent())
-            if (around == top) found = &object;
-    });
-    return found;
+    const auto shows = [text](const SceneObject& object) {
+        for (const auto& behaviour : object.Behaviours())
+            if (const auto* label = behaviour->AsWidget() ? dynamic_cast<const Label*>(behaviour.get()) : nullptr)
+                return label->Text().find(text) != std::string::npos;
+        return false;
+    };
+    std::vector<SceneObject*> shown{&TheEngine().Page()};
+    for (size_t i = 0; i < shown.size(); ++i)
+        for (int child = 0, count = shown[i]->ChildCount(); child < count; ++child)
+            if (SceneObject* object = shown[i]->Child(child); object->Shown()) shown.push_back(object);
+    for (size_t i = shown.size(); i-- > 0;) {
+        if (!shows(*shown[i])) continue;
+        const SceneObject* top = TheEngine().Input.ObjectAt(shown[i]->ToPage()(shown[i]->LocalRect().Center()));
+        if (top && IsWithin(shown[i], top)) return shown[i];
+    }
+    return nullptr;
 }
 
 void Driver::Tap(std::string_view text) {
@@ -165,7 +173,7 @@ void Driver::Drag(Vector2 from, Vector2 to, float seconds) {
     Input& input = TheEngine().Input;
     input.TakeTouch(kFinger, TouchPhase::Began, from);
     Frames();
-    const int steps = std::max(1, static_cast<int>(seconds / kFrame + 0.5f));
+    const int steps = std::max(1, static_cast<int>(seconds / FrameTime + 0.5f));
     for (int i = 1; i <= steps; ++i) {
         input.TakeTouch(kFinger, TouchPhase::Moved, from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps)));
         Frames();

@@ -16,14 +16,16 @@ class UIElement;
 // Plays the game for a test: a finger, a keyboard and a pair of eyes.
 class Driver {
 public:
-    // Frames of a sixtieth of a second.
     void Frames(int count = 1);
     void Wait(float seconds);
     // Frames until the condition holds; false when it does not within the time.
     bool WaitUntil(const std::function<bool()>& condition, float seconds = 10);
 
+    // Seconds that a frame takes. With up to a tenth, as on a slow phone, years go by faster.
+    float FrameTime = 1.0f / 60;
     // Runs before every frame, as a wait for a server that works in real time.
     std::function<void()> BetweenFrames;
+    std::function<void()> AfterFrame;
 
     // A finger on the page.
     void Tap(Vector2 point);

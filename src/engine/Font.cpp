@@ -41,11 +41,10 @@ Picture Trim(const SDL_Surface& surface, Vector2& corner) {
             }
     if (right <= left) return {};
     corner = corner + Vector2{static_cast<float>(left), static_cast<float>(top)};
-    Picture picture{right - left, bottom - top, {}};
-    picture.Pixels.reserve(static_cast<size_t>(picture.Width * picture.Height) * 4);
+    Picture picture{right - left, bottom - top, std::vector<uint8_t>(static_cast<size_t>((right - left) * (bottom - top)) * 4, 255)};
+    uint8_t* alpha = picture.Pixels.data() + 3;
     for (int y = top; y < bottom; ++y)
-        for (int x = left; x < right; ++x)
-            picture.Pixels.insert(picture.Pixels.end(), {255, 255, 255, static_cast<uint8_t>(pixel(x, y) >> 24)});
+        for (int x = left; x < right; ++x, alpha += 4) *alpha = static_cast<uint8_t>(pixel(x, y) >> 24);
     return picture;
 }
 

@@ -2,6 +2,7 @@
 
 #include <SDL_image.h>
 
+#include <algorithm>
 #include <memory>
 
 namespace sorvane {
@@ -27,6 +28,21 @@ uint32_t ReadNumber(std::string_view bytes, size_t at, size_t length) {
 struct ForgottenErrors {
     ~ForgottenErrors() { SDL_TLSCleanup(); }
 };
+
+// Pixels that cannot be seen take the colour of their neighbours: a sprite that is drawn larger or
+// smaller mixes them into its edges.
+void SpreadColors(Picture& picture) {
+    const size_t row = static_cast<size_t>(picture.Width) * 4, height = static_cast<size_t>(picture.Height);
+    const auto share = [&picture](size_t at, size_t neighbour) {
+        uint8_t *here = &picture.Pixels[at], *there = &picture.Pixels[neighbour];
+        if (!here[3] == !there[3]) return;
+        if (!here[3]) std::swap(here, there);
+        std::copy_n(here, 3, there);
+    };
+    for (size_t y = 0; y < height; ++y)
+        for (size_t at = y * row + 4; at < (y + 1) * row; at += 4) share(at, at - 4);
+    for (size_t at = row; at < height * row; at += 4) share(at, at - row);
+}
 
 }  // namespace
 
@@ -73,6 +89,7 @@ std::optional<Picture> DecodePicture(std::string_view bytes) {
         const auto* start = static_cast<const uint8_t*>(pixels->pixels) + static_cast<size_t>(y) * static_cast<size_t>(pixels->pitch);
         picture.Pixels.insert(picture.Pixels.end(), start, start + row);
     }
+    if (bytes.starts_with("\x89PNG")) SpreadColors(picture);
     return picture;
 }
 

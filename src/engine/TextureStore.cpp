@@ -15,31 +15,18 @@ namespace {
 constexpr int kSheetSize = 2048, kLargestInSheet = 320, kMostSheets = 4;
 constexpr int kWhiteSize = 4;
 
-// Pixels that cannot be seen take the colour of their neighbours: a sprite that is drawn larger or
-// smaller mixes them into its edges.
-void SpreadColors(Picture& picture) {
-    const size_t row = static_cast<size_t>(picture.Width) * 4, height = static_cast<size_t>(picture.Height);
-    const auto share = [&picture](size_t at, size_t neighbour) {
-        uint8_t *here = &picture.Pixels[at], *there = &picture.Pixels[neighbour];
-        if (!here[3] == !there[3]) return;
-        if (!here[3]) std::swap(here, there);
-        std::copy_n(here, 3, there);
-    };
-    for (size_t y = 0; y < height; ++y)
-        for (size_t at = y * row + 4; at < (y + 1) * row; at += 4) share(at, at - 4);
-    for (size_t at = row; at < height * row; at += 4) share(at, at - row);
-}
-
-// The same with a border of one pixel that repeats its edge.
+// The picture with a border of one pixel that repeats its edge.
 Picture WithBorder(const Picture& picture) {
     Picture wide{picture.Width + 2, picture.Height + 2, {}};
     wide.Pixels.resize(static_cast<size_t>(wide.Width * wide.Height) * 4);
-    for (int y = 0; y < wide.Height; ++y)
-        for (int x = 0; x < wide.Width; ++x) {
-            const int fromX = std::clamp(x - 1, 0, picture.Width - 1), fromY = std::clamp(y - 1, 0, picture.Height - 1);
-            std::copy_n(&picture.Pixels[static_cast<size_t>(fromY * picture.Width + fromX) * 4], 4,
-                        &wide.Pixels[static_cast<size_t>(y * wide.Width + x) * 4]);
-        }
+    const size_t row = static_cast<size_t>(picture.Width) * 4;
+    for (int y = 0; y < wide.Height; ++y) {
+        const uint8_t* from = &picture.Pixels[static_cast<size_t>(std::clamp(y - 1, 0, picture.Height - 1)) * row];
+        uint8_t* to = &wide.Pixels[static_cast<size_t>(y) * (row + 8)];
+        std::copy_n(from, 4, to);
+        std::copy_n(from, row, to + 4);
+        std::copy_n(from + row - 4, 4, to + 4 + row);
+    }
     return wide;
 }
 
@@ -108,8 +95,7 @@ TextureStore::Place TextureStore::Find(Sprite& sprite) {
     auto kept = std::make_shared<Kept>();
     kept->Generation = generation_;
     kept->Number = *generation_;
-    Picture picture = sprite.Picture();
-    SpreadColors(picture);
+    const Picture& picture = sprite.Picture();
     if (picture.Width <= kLargestInSheet && picture.Height <= kLargestInSheet) {
         kept->Where = Add(picture);
     } else {

@@ -39,7 +39,7 @@ struct RunningServer {
         listener.reset();
         server.reset();
         if (change) change();
-        server.emplace(kContent, Data(), clock, seed);
+        server.emplace(content, Data(), clock, seed);
         listener.emplace(*server, port);
     }
     void ChangePlayer(int id, const std::function<void(localserver::Player&)>& change) {
@@ -58,6 +58,7 @@ struct RunningServer {
     std::filesystem::path Device(const std::string& name) const { return folder.Path / name; }
     int Port() const { return listener->Port(); }
 
+    std::filesystem::path content = kContent;  // as of the next start
     Folder folder;
     LogCapture quiet{[](LogLevel, std::string_view) {}};
     ManualClock clock{DateTime::FromCivil(2026, 1, 5, 4, 0, 0, DateTimeKind::Utc)};  // noon where the server is

@@ -1,0 +1,269 @@
+// Plays the real game in a window, or in memory where there is no screen, and tells what its frames cost. The time is the
+// main thread's own, so that a busy machine doesn't count; what SDL and the graphics driver take of it stands apart.
+//
+//     bench_app [taps in each part of the tour]
+
+#include <SDL.h>
+#include <dlfcn.h>
+
+#include <chrono>
+#include <cstdio>
+#include <ctime>
+#include <map>
+#include <random>
+
+#include "../../tests/app/Days.h"
+#include "engine/Control.h"
+#include "engine/Painter.h"
+#include "engine/ScrollView.h"
+#include "engine/UIElementTouch.h"
+#include "engine/Window.h"
+#include "foundation/NumberText.h"
+#include "ui/UIControl.h"
+
+namespace {
+
+double SecondsOf(clockid_t clock) {
+    timespec now{};
+    clock_gettime(clock, &now);
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
+}
+double MainThread() { return SecondsOf(CLOCK_THREAD_CPUTIME_ID); }
+
+double deviceTime = 0;
+int drawCalls = 0, uploads = 0, pictures = 0;
+
+struct InDevice {
+    ~InDevice() { deviceTime += MainThread() - Start; }
+    double Start = MainThread();
+};
+
+template <class Function>
+Function* Real(Function*, const char* name) {
+    return reinterpret_cast<Function*>(dlsym(RTLD_NEXT, name));
+}
+
+}  // namespace
+
+#define REAL(name) static const auto real = Real(&name, #name)
+
+extern "C" {
+int SDL_RenderGeometry(SDL_Renderer* renderer, SDL_Texture* texture, const SDL_Vertex* vertices, int count, const int* indices, int indexCount) {
+    REAL(SDL_RenderGeometry);
+    const InDevice device;
+    ++drawCalls;
+    return real(renderer, texture, vertices, count, indices, indexCount);
+}
+int SDL_RenderCopy(SDL_Renderer* renderer, SDL_Texture* texture, const SDL_Rect* from, const SDL_Rect* to) {
+    REAL(SDL_RenderCopy);
+    const InDevice device;
+    ++drawCalls;
+    return real(renderer, texture, from, to);
+}
+int SDL_RenderClear(SDL_Renderer* renderer) {
+    REAL(SDL_RenderClear);
+    const InDevice device;
+    return real(renderer);
+}
+int SDL_SetRenderTarget(SDL_Renderer* renderer, SDL_Texture* texture) {
+    REAL(SDL_SetRenderTarget);
+    const InDevice device;
+    return real(renderer, texture);
+}
+SDL_Texture* SDL_CreateTexture(SDL_Renderer* renderer, Uint32 format, int access, int width, int height) {
+    REAL(SDL_CreateTexture);
+    const InDevice device;
+    return real(renderer, format, access, width, height);
+}
+int SDL_UpdateTexture(SDL_Texture* texture, const SDL_Rect* area, const void* pixels, int pitch) {
+    REAL(SDL_UpdateTexture);
+    const InDevice device;
+    ++uploads;
+    return real(texture, area, pixels, pitch);
+}
+void SDL_RenderPresent(SDL_Renderer* renderer) {
+    REAL(SDL_RenderPresent);
+    const InDevice device;
+    ++pictures;
+    real(renderer);
+}
+}
+
+namespace sorvane {
+namespace {
+
+struct Tour : DaysOfPlay {
+    struct Page {
+        double New = 0, Again = 0, Later = 0, Device = 0;  // the slowest frame of each kind
+        int Calls = 0;
+        bool IsKnown = false, IsShown = false;
+    };
+
+    Tour() {
+        workers = 2;
+        before_ = driver.BetweenFrames;
+        driver.BetweenFrames = [this] {
+            before_();
+            uploads_ = uploads, calls_ = drawCalls, device_ = deviceTime, start_ = MainThread();
+        };
+        driver.AfterFrame = [this] { Note(MainThread() - start_, deviceTime - device_); };
+    }
+    ~Tour() override { window.reset(); }
+    void TestBody() override {}
+
+    void Begin(const char* device) {
+        window.reset();
+        painter.reset();
+        Start(device);
+        for (auto& [name, page] : pages) page.IsShown = false;
+        if (SDL_WasInit(SDL_INIT_VIDEO))
+            window.emplace("Sorvane", Vector2{270, 480});  // small: the rasteriser's time isn't the game's
+        else
+            TheEngine().SetDisplay(&painter.emplace());
+    }
+
+    // The menu of a prepared player, or the day of the character who lives.
+    void Enter(const char* code, bool lives) {
+        Begin((std::string(code) + (lives ? "-day" : "")).c_str());
+        driver.WaitUntil([&] { return driver.Reach("踏入江湖"); });
+        GameManager::Instance->TransferCodeLogin(code, [] { GameManager::Instance->StartGameLogin(); }, {});
+        driver.Wait(8);
+        if (!lives) return;
+        for (const dbPlayerCharacter& character : NetworkManager::Instance->serverData.PlayerCharacters)
+            if (character.PCR_Status == PCRStatusEnum::None) GameManager::Instance->StartLoadGame(character.PCR_ID);
+        driver.WaitUntil([&] { return IsFree(); }, 60);
+    }
+
+    // The frame counts for the pages that came up in it, or else for the one on top.
+    void Note(double time, double device) {
+        time = (time - device) * 1000;
+        ++frames;
+        if (time > 8) {
+            std::printf("%.1f ms:", time);
+            for (const SceneObject* scene : TheEngine().Page().Children()) std::printf(" %s", scene->Name().c_str());
+            const UIControl* on = UIControl::LayerControl ? UIControl::LayerControl->Current() : nullptr;
+            std::printf(" on %s, %d uploads\n", on ? on->Object().Name().c_str() : "-", uploads - uploads_);
+        }
+        if (time > 16) ++slowFrames;
+        bool isOpening = false;
+        for (const SceneObject* scene : TheEngine().Page().Children())
+            for (const SceneObject* object : scene->Children()) {
+                const auto* screen = object->Get<UIControl>();
+                if (!screen) continue;
+                Page& page = pages[object->Name()];
+                const bool isShown = screen->IsPanelShown();
+                if (isShown && !page.IsShown) {
+                    double& slowest = page.IsKnown ? page.Again : page.New;
+                    slowest = std::max(slowest, time);
+                    page.IsKnown = isOpening = true;
+                }
+                page.IsShown = isShown;
+            }
+        const UIControl* top = UIControl::LayerControl ? UIControl::LayerControl->Current() : nullptr;
+        Page& page = pages[top ? top->Object().Name() : "none"];
+        if (!isOpening) page.Later = std::max(page.Later, time);
+        page.Device = std::max(page.Device, device * 1000);
+        page.Calls = std::max(page.Calls, drawCalls - calls_);
+    }
+
+    static void FindTouchable(SceneObject& object, std::vector<SceneObject*>& found) {
+        if (!object.Shown()) return;
+        for (const auto& behaviour : object.Behaviours())
+            if (dynamic_cast<const UIElementTouch*>(behaviour.get()) ||
+                (dynamic_cast<const Control*>(behaviour.get()) && !dynamic_cast<const ScrollView*>(behaviour.get()))) {
+                found.push_back(&object);
+                break;
+            }
+        for (SceneObject* child : object.Children()) FindTouchable(*child, found);
+    }
+    // Opens what can be opened, and goes back now and then.
+    void TapAnything(int taps) {
+        for (int i = 0; i < taps && !TheEngine().IsQuitting(); ++i) {
+            std::vector<SceneObject*> found;
+            FindTouchable(TheEngine().Page(), found);
+            std::erase_if(found, [](const SceneObject* object) { return !Reaches(*object); });
+            if (found.empty() || random() % 6 == 0)
+                driver.Back();
+            else
+                driver.Tap(found[random() % found.size()]->PageRect().Center());
+            driver.Wait(0.5f);
+        }
+    }
+
+    void Print() const {
+        std::printf("%-24s %8s %8s %8s %8s %6s\n", "page (ms a frame)", "new", "again", "later", "device", "calls");
+        for (const auto& [name, page] : pages)
+            std::printf("%-24s %8.1f %8.1f %8.1f %8.1f %6d%s\n", name.c_str(), page.New, page.Again, page.Later, page.Device, page.Calls,
+                        page.IsKnown ? "" : "  never opened");
+        std::printf("%d frames, %d of them over 16 ms\n", frames, slowFrames);
+    }
+
+    std::optional<Window> window;
+    std::optional<Painter> painter;
+    std::map<std::string, Page> pages;
+    std::mt19937 random{1};
+    int frames = 0, slowFrames = 0;
+
+private:
+    std::function<void()> before_;
+    double start_ = 0, device_ = 0;
+    int calls_ = 0, uploads_ = 0;
+};
+
+// What a page at rest costs, with all threads, the server's and the driver's among them.
+void Rest(Tour& tour, const char* name) {
+    if (!tour.window) return;
+    constexpr float seconds = 5;
+    tour.driver.Wait(5);
+    SceneObject& object = SceneObject::Create("End");
+    struct End : Behaviour {};
+    object.Add<End>().RunLater(seconds, [] { TheEngine().Quit(); });
+    const int before = pictures, calls = drawCalls;
+    const double all = SecondsOf(CLOCK_PROCESS_CPUTIME_ID), main = MainThread(), device = deviceTime;
+    tour.window->Run();
+    const auto percent = [](double time) { return time / seconds * 100; };
+    std::printf("at rest, %-12s %5.1f %% of a core, %5.1f %% the game without drawing; %5.1f pictures a second, %d calls each\n", name,
+                percent(SecondsOf(CLOCK_PROCESS_CPUTIME_ID) - all), percent(MainThread() - main - (deviceTime - device)),
+                static_cast<float>(pictures - before) / seconds, (drawCalls - calls) / std::max(1, pictures - before));
+}
+
+void Memory(const char* when) {
+    const std::string status = ReadFile("/proc/self/status").value_or("");
+    const auto number = [&](const char* key) { return std::atoi(status.c_str() + status.find(key) + 6) / 1024; };
+    std::printf("memory %s: %d MB, at most %d MB\n", when, number("VmRSS:"), number("VmHWM:"));
+}
+
+void StartToTitle() {
+    const auto start = std::chrono::steady_clock::now();
+    const double busy = SecondsOf(CLOCK_PROCESS_CPUTIME_ID);
+    Tour tour;
+    tour.Begin("new");
+    while (!tour.driver.Reach("踏入江湖") && (tour.window ? tour.window->Frame() : (tour.driver.Frames(), true))) {
+    }
+    std::printf("start to title %.2f s, of them %.2f s at work\n",
+                std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count(), SecondsOf(CLOCK_PROCESS_CPUTIME_ID) - busy);
+    Memory("at the title");
+    Rest(tour, "title");
+    Memory("after a while there");
+}
+
+}  // namespace
+}  // namespace sorvane
+
+int main(int count, char** arguments) {
+    using namespace sorvane;
+    const int taps = count > 1 ? std::atoi(arguments[1]) : 300;
+    std::setvbuf(stdout, nullptr, _IOLBF, 0);
+    if (SDL_Init(SDL_INIT_VIDEO) != 0) std::printf("no screen: drawn in memory\n");
+    StartToTitle();
+    if (taps > 0) {
+        Tour tour;
+        for (const auto& [code, lives] : {std::pair{"HUNDREDDAYS", false}, {"HUNDREDDAYS", true}, {"INBATTLE", false}, {"LASTDAYS", true}}) {
+            tour.Enter(code, lives);
+            tour.TapAnything(taps);
+            Memory(code);
+        }
+        tour.Print();
+    }
+    return 0;
+}
