@@ -138,13 +138,6 @@ struct Tour : DaysOfPlay {
     void Note(double time, double device) {
         time = (time - device) * 1000;
         ++frames;
-        if (time > 8) {
-            std::printf("%.1f ms:", time);
-            for (const SceneObject* scene : TheEngine().Page().Children()) std::printf(" %s", scene->Name().c_str());
-            const UIControl* on = UIControl::LayerControl ? UIControl::LayerControl->Current() : nullptr;
-            std::printf(" on %s, %d uploads\n", on ? on->Object().Name().c_str() : "-", uploads - uploads_);
-        }
-        if (time > 16) ++slowFrames;
         bool isOpening = false;
         for (const SceneObject* scene : TheEngine().Page().Children())
             for (const SceneObject* object : scene->Children()) {
@@ -160,6 +153,11 @@ struct Tour : DaysOfPlay {
                 page.IsShown = isShown;
             }
         const UIControl* top = UIControl::LayerControl ? UIControl::LayerControl->Current() : nullptr;
+        if (time > 16) {
+            ++slowFrames;
+            std::printf("%.1f ms on %s, %d pictures and letters new to the device\n", time, top ? top->Object().Name().c_str() : "nothing",
+                        uploads - uploads_);
+        }
         Page& page = pages[top ? top->Object().Name() : "none"];
         if (!isOpening) page.Later = std::max(page.Later, time);
         page.Device = std::max(page.Device, device * 1000);
@@ -236,15 +234,26 @@ void Memory(const char* when) {
 void StartToTitle() {
     const auto start = std::chrono::steady_clock::now();
     const double busy = SecondsOf(CLOCK_PROCESS_CPUTIME_ID);
+    const auto tell = [&](const char* what) {
+        std::printf("%-14s after %.2f s, %.2f s of them at work\n", what,
+                    std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count(),
+                    SecondsOf(CLOCK_PROCESS_CPUTIME_ID) - busy);
+    };
     Tour tour;
+    tell("server ready");
     tour.Begin("new");
-    while (!tour.driver.Reach("踏入江湖") && (tour.window ? tour.window->Frame() : (tour.driver.Frames(), true))) {
+    tell("window open");
+    while (!tour.driver.Reach("踏入江湖")) {
+        const int before = pictures;
+        if (tour.window)
+            tour.window->Frame();
+        else
+            tour.driver.Frames();
+        if (before == 0 && pictures > 0) tell("first picture");
     }
-    std::printf("start to title %.2f s, of them %.2f s at work\n",
-                std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count(), SecondsOf(CLOCK_PROCESS_CPUTIME_ID) - busy);
+    tell("title");
     Memory("at the title");
     Rest(tour, "title");
-    Memory("after a while there");
 }
 
 }  // namespace

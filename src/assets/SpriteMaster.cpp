@@ -28,6 +28,21 @@ Ref<Sprite> LoadOr(const std::string& folder, int id, int substitute) {
 
 void FreeUnused() { TheEngine().Resources.FreeUnused(); }
 
+// Five years have more large pictures than a phone has room for. Beyond this those go that nobody shows.
+void MakeRoom(auto& people, auto& others) {
+    constexpr float mostPixels = 16e6f;
+    float pixels = 0;
+    const auto count = [&pixels](const auto& kept) {
+        for (const auto& [id, sprite] : kept) pixels += sprite ? sprite->Size().x * sprite->Size().y : 0;
+    };
+    count(people), count(others);
+    if (pixels <= mostPixels) return;
+    const auto isLeft = [](const auto& kept) { return kept.second && kept.second->HandleCount() == 1; };
+    std::erase_if(people, isLeft);
+    std::erase_if(others, isLeft);
+    FreeUnused();
+}
+
 }  // namespace
 
 void SpriteMaster::OnCreated() {
@@ -112,6 +127,7 @@ void SpriteMaster::GetCharacterSprite(int64_t CallerID, int CharSpriteID, CharSp
     AssetLoader_SV2::LoadCharSprite(CharSpriteID, type, [=, Callback = std::move(Callback)](Ref<Sprite> sprite) {
         if (!Instance) return;
         Instance->CharSpriteCache[{CharSpriteID, type}] = sprite;
+        MakeRoom(Instance->CharSpriteCache, Instance->BundleSpriteCache);
         if (Instance->IsLatest(CallerID, key, "")) Run(Callback, sprite);
     });
 }
@@ -138,6 +154,7 @@ void SpriteMaster::GetBundleSprite(AssetBundleType type, Image& image, int ID, D
     AssetLoader_SV2::LoadBundleSprite(type, ID, [=, image = Ref<Image>(image), callBack = std::move(callBack)](Ref<Sprite> sprite) {
         if (!Instance) return;
         Instance->BundleSpriteCache[{type, ID}] = sprite;
+        MakeRoom(Instance->CharSpriteCache, Instance->BundleSpriteCache);
         if (!sprite) LogError("Unable to load combat skill icon: " + key);
         if (!Instance->IsLatest(target, key, "[" + Name(type) + "]")) return;
         if (image) {

@@ -47,10 +47,13 @@ Picture ReadPicture(const fs::path& file) {
 std::unique_ptr<Sprite> Load(const fs::path& file, Vector2 size) {
     const std::string name = file.stem().string();
     if (!TheEngine().HasWorkers()) return std::make_unique<Sprite>(name, size, [file] { return ReadPicture(file); });
-    auto loaded = std::make_unique<Sprite>(name, size);
-    TheEngine().InBackground([sprite = Ref<Sprite>(*loaded), file]() -> std::function<void()> {
-        return [sprite, picture = ReadPicture(file)]() mutable {
+    // Later it is read whenever it is needed once more.
+    const auto isRead = std::make_shared<bool>(false);
+    auto loaded = std::make_unique<Sprite>(name, size, [file, isRead] { return *isRead ? ReadPicture(file) : Picture(); });
+    TheEngine().InBackground([sprite = Ref<Sprite>(*loaded), isRead, file]() -> std::function<void()> {
+        return [sprite, isRead, picture = ReadPicture(file)]() mutable {
             if (!sprite) return;
+            *isRead = true;
             sprite->SetPicture(std::move(picture));
             TheEngine().PageChanged();
         };

@@ -35,7 +35,7 @@ Painter::~Painter() = default;
 
 Painter::Parts::Parts(Painter& painter, SDL_Renderer* renderer) : Self(painter), Renderer(renderer) {
     if (renderer)
-        Store.emplace(renderer);
+        Store.emplace(renderer, true);
     else
         MakeMemory();
 }
@@ -66,7 +66,7 @@ void Painter::Parts::MakeMemory() {
     Memory = SDL_CreateRGBSurfaceWithFormat(0, static_cast<int>(pixels.x), static_cast<int>(pixels.y), 32, SDL_PIXELFORMAT_RGBA32);
     Renderer = Memory ? SDL_CreateSoftwareRenderer(Memory) : nullptr;
     if (!Renderer) throw std::runtime_error(std::string("cannot draw in memory: ") + SDL_GetError());
-    Store.emplace(Renderer);
+    Store.emplace(Renderer, false);
 }
 
 void Painter::Draw(SceneObject&) {

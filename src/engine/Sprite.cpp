@@ -8,16 +8,24 @@ namespace sorvane {
 
 Sprite::Sprite(std::string name, sorvane::Picture picture) : name_(std::move(name)) { SetPicture(std::move(picture)); }
 
+// Without pixels, those that can be read again go; what was made of them stays.
 void Sprite::SetPicture(sorvane::Picture picture) {
-    read_ = nullptr;
+    if (picture.Pixels.empty() && read_) {
+        picture_ = {};
+        return;
+    }
     picture_ = std::move(picture);
     size_ = {static_cast<float>(picture_.Width), static_cast<float>(picture_.Height)};
     DeviceTexture.reset();
 }
 
 void Sprite::Read() const {
-    const auto read = std::exchange(read_, nullptr);
-    RunStep("reading a picture", nullptr, [&] { picture_ = read(); });
+    if (!picture_.Pixels.empty()) return;
+    const auto read = std::exchange(read_, nullptr);  // a damaged file is tried once
+    RunStep("reading a picture", nullptr, [&] {
+        picture_ = read();
+        read_ = read;
+    });
 }
 
 }  // namespace sorvane

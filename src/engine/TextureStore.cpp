@@ -44,7 +44,7 @@ struct TextureStore::Kept {
     }
 };
 
-TextureStore::TextureStore(SDL_Renderer* renderer) : renderer_(renderer), generation_(std::make_shared<int>(0)) { AddSheet(); }
+TextureStore::TextureStore(SDL_Renderer* renderer, bool lasts) : renderer_(renderer), lasts_(lasts), generation_(std::make_shared<int>(0)) { AddSheet(); }
 
 TextureStore::~TextureStore() = default;
 
@@ -105,6 +105,7 @@ TextureStore::Place TextureStore::Find(Sprite& sprite) {
         SDL_SetTextureBlendMode(kept->Where.Texture, SDL_BLENDMODE_BLEND);
         SDL_SetTextureScaleMode(kept->Where.Texture, SDL_ScaleModeLinear);
         Upload(kept->Where.Texture, 0, 0, picture);
+        if (lasts_) sprite.SetPicture({});
     }
     sprite.DeviceTexture = kept;
     return kept->Where;

@@ -25,7 +25,8 @@ public:
         Rect Part;
     };
 
-    explicit TextureStore(SDL_Renderer* renderer);
+    // One that lasts lets go of the pixels of large sprites once it has them.
+    TextureStore(SDL_Renderer* renderer, bool lasts);
     ~TextureStore();
 
     // Makes room when the sheets have filled up; places found before are void.
@@ -61,6 +62,7 @@ private:
     Sheet& AddSheet();
 
     SDL_Renderer* renderer_;
+    bool lasts_;
     uint64_t uploads_ = 0;
     // Ends with the renderer. Sprites live longer and must not touch their textures then.
     std::shared_ptr<int> generation_;

@@ -17,13 +17,26 @@ namespace {
 // After the player was away, or the machine was busy, the game goes on from where it was.
 constexpr float kLongestFrame = 0.1f;
 constexpr double kFrame = 0.016;
+// A page that has not changed for a while is looked after less often. A finger ends that at once.
+constexpr double kFrameAtRest = 0.033;
+constexpr double kRest = 0.5;
+
+// Knows when the page changed last.
+struct WatchedPainter : Painter {
+    using Painter::Painter;
+    void Draw(SceneObject& page) override {
+        LastDrawn = TheEngine().RealTime();
+        Painter::Draw(page);
+    }
+    double LastDrawn = 0;
+};
 
 }  // namespace
 
 struct Window::Device {
     SDL_Window* Window = nullptr;
     SDL_Renderer* Renderer = nullptr;
-    std::unique_ptr<sorvane::Painter> Painter;
+    std::unique_ptr<WatchedPainter> Painter;
     const sorvane::Clock Clock;
     double LastFrame = Clock.Seconds();
 
@@ -42,7 +55,7 @@ struct Window::Device {
     }
 
     void NewPainter() {
-        Painter = std::make_unique<sorvane::Painter>(Renderer);
+        Painter = std::make_unique<WatchedPainter>(Renderer);
         TheEngine().SetDisplay(Painter.get());
     }
 
@@ -88,7 +101,8 @@ Window::~Window() = default;
 void Window::Run() {
     while (Frame()) {
         // Drawing waits for the screen. While there is nothing to draw, input is what to wait for.
-        const double left = device_->LastFrame + kFrame - device_->Clock.Seconds();
+        const bool rests = TheEngine().RealTime() > device_->Painter->LastDrawn + kRest;
+        const double left = device_->LastFrame + (rests ? kFrameAtRest : kFrame) - device_->Clock.Seconds();
         if (left >= 0.001) SDL_WaitEventTimeout(nullptr, static_cast<int>(left * 1000));
     }
 }

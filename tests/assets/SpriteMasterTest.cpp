@@ -62,6 +62,30 @@ TEST(SpriteMaster, AnImageIsClearUntilItsPictureIsThere) {
     EXPECT_TRUE(gallery.TakeLog("Unable to load sprite <99.jpg>"));
 }
 
+// A life has hundreds of them.
+TEST(SpriteMaster, LargePicturesThatNobodyShowsGo) {
+    constexpr int count = 30;
+    std::vector<std::string> files;
+    for (int i = 0; i < count; ++i) files.push_back("bundles/eventimages/" + std::to_string(i) + ".png");
+    Shelf shelf(files);
+    const std::string large = EncodePng({1000, 1000, std::vector<uint8_t>(4'000'000, 255)});
+    for (const std::string& file : files) shelf.Write(file, large);
+    auto& shown = SceneObject::Create("Shown").Add<Image>();
+    auto& turned = SceneObject::Create("Turned").Add<Image>();
+    SpriteMaster::GetEventImage(shown, 0);
+    std::vector<std::weak_ptr<void>> alive;
+    for (int i = 1; i < count; ++i) {
+        SpriteMaster::GetEventImage(turned, i);
+        shelf.Tenths(2);
+        const auto mark = std::make_shared<int>();
+        turned.Sprite()->DeviceTexture = mark;
+        alive.push_back(std::shared_ptr<void>(mark));
+    }
+    EXPECT_EQ(Shown(shown), "0");
+    EXPECT_EQ(Shown(turned), std::to_string(count - 1));
+    EXPECT_LE(std::ranges::count_if(alive, [](const auto& sprite) { return !sprite.expired(); }), 17);
+}
+
 TEST(SpriteMaster, BackgroundsOfOneIdAreNotMixedUp) {
     Gallery gallery;
     SpriteMaster::GetBGOfficeSprite(gallery.image, 12);

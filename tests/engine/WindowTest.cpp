@@ -3,9 +3,12 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include "Samples.h"
 #include "World.h"
+#include "engine/Driver.h"
 #include "engine/Image.h"
 #include "engine/Input.h"
+#include "engine/Resources.h"
 #include "engine/Screen.h"
 
 namespace sorvane {
@@ -40,6 +43,31 @@ TEST(Window, BringsPageAndPlayerTogether) {
     }
     world.Tenths(1);
     EXPECT_TRUE(world.Logged.empty());
+}
+
+// The window keeps the only copy of its pixels.
+TEST(Window, ALargePictureIsThereForEverybody) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    SampleFolder content;
+    Picture red{400, 400, {}};
+    for (int i = 0; i < 400 * 400; ++i) red.Pixels.insert(red.Pixels.end(), {255, 0, 0, 255});
+    content.Write("pictures/Red.png", EncodePng(red));
+    for (const int workers : {0, 1}) {
+        SCOPED_TRACE(workers);
+        World world({.Content = content.Root, .Workers = workers});
+        auto& image = SceneObject::Create("Area", world.Engine.Page()).Add<Image>();
+        image.SetSprite(world.Engine.Resources.LoadSprite("Red"));
+        Window window("Sorvane", {300, 600});
+        while (image.Sprite()->Picture().Pixels.empty()) window.Frame();
+        for (int i = 0; i < 2; ++i) {
+            EXPECT_TRUE(window.Frame());
+            const Picture seen = Driver().TakePicture();
+            EXPECT_EQ(seen.Pixels[(300 * 300 + 150) * 4], 255);
+            SDL_Event lost{};
+            lost.type = SDL_RENDER_DEVICE_RESET;
+            SDL_PushEvent(&lost);
+        }
+    }
 }
 
 }  // namespace
