@@ -1,5 +1,7 @@
 #include "engine/Label.h"
 
+#include <utility>
+
 #include "engine/Painter.h"
 #include "engine/SceneObject.h"
 #include "engine/TextLayout.h"
@@ -59,18 +61,20 @@ const TextLayout& Label::LayOut(Vector2 room) const {
     if (!wrapping_ && !shrinks_) room = {kUnlimited, kUnlimited};
     if (!shrinks_) room.y = kUnlimited;
     if (lines_ && linesRoom_ == room) return *lines_;
-    const float wrapWidth = wrapping_ ? room.x : kUnlimited;
-    TextLayout lines = LayOutText(text_, {fontSize_, bold_, tags_, wrapWidth});
-    const auto fits = [&] { return lines.Size.x <= room.x && lines.Size.y <= room.y; };
-    const auto shrink = [&](float width, float least) {
-        for (float size = fontSize_; !fits() && size > least;) {
+    const auto fits = [&](const TextLayout& lines) { return lines.Size.x <= room.x && lines.Size.y <= room.y; };
+    const auto shrink = [&](float width) {
+        float size = fontSize_;
+        TextLayout lines = LayOutText(text_, {size, bold_, tags_, width});
+        while (!fits(lines) && size > fontSize_ / 2) {
             size *= 0.94f;
             lines = LayOutText(text_, {size, bold_, tags_, width});
         }
+        return std::pair(std::move(lines), size);
     };
-    // Where there is room for one line, it stays one while its letters are not much smaller.
-    if (wrapping_ && !fits() && room.y < 2 * lines.Size.y / static_cast<float>(lines.Lines.size())) shrink(kUnlimited, fontSize_ * 0.72f);
-    shrink(wrapWidth, fontSize_ / 2);
+    auto [lines, size] = shrink(wrapping_ ? room.x : kUnlimited);
+    // What must shrink anyway stays on one line where its letters are nearly as large there.
+    if (wrapping_ && size < fontSize_)
+        if (auto [line, itsSize] = shrink(kUnlimited); fits(line) && itsSize >= size * 0.85f) lines = std::move(line);
     lines_ = std::make_shared<TextLayout>(std::move(lines));
     linesRoom_ = room;
     return *lines_;
