@@ -5,6 +5,7 @@
 
 #include <SDL.h>
 #include <dlfcn.h>
+#include <malloc.h>
 
 #include <chrono>
 #include <cstdio>
@@ -18,7 +19,9 @@
 #include "engine/ScrollView.h"
 #include "engine/UIElementTouch.h"
 #include "engine/Window.h"
-#include "foundation/NumberText.h"
+#include "screens/battle/BattleSceneUI.h"
+#include "screens/daily/UIAdventurePanel.h"
+#include "ui/Confirmation.h"
 #include "ui/UIControl.h"
 
 namespace {
@@ -32,6 +35,7 @@ double MainThread() { return SecondsOf(CLOCK_THREAD_CPUTIME_ID); }
 
 double deviceTime = 0;
 int drawCalls = 0, uploads = 0, pictures = 0;
+int64_t texturePixels = 0;
 
 struct InDevice {
     ~InDevice() { deviceTime += MainThread() - Start; }
@@ -73,7 +77,15 @@ int SDL_SetRenderTarget(SDL_Renderer* renderer, SDL_Texture* texture) {
 SDL_Texture* SDL_CreateTexture(SDL_Renderer* renderer, Uint32 format, int access, int width, int height) {
     REAL(SDL_CreateTexture);
     const InDevice device;
+    texturePixels += int64_t{width} * height;
     return real(renderer, format, access, width, height);
+}
+void SDL_DestroyTexture(SDL_Texture* texture) {
+    REAL(SDL_DestroyTexture);
+    int width = 0, height = 0;
+    SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
+    texturePixels -= int64_t{width} * height;
+    real(texture);
 }
 int SDL_UpdateTexture(SDL_Texture* texture, const SDL_Rect* area, const void* pixels, int pitch) {
     REAL(SDL_UpdateTexture);
@@ -228,7 +240,9 @@ void Rest(Tour& tour, const char* name) {
 void Memory(const char* when) {
     const std::string status = ReadFile("/proc/self/status").value_or("");
     const auto number = [&](const char* key) { return std::atoi(status.c_str() + status.find(key) + 6) / 1024; };
-    std::printf("memory %s: %d MB, at most %d MB\n", when, number("VmRSS:"), number("VmHWM:"));
+    std::printf("memory %s: %d MB, at most %d MB; textures, which a driver without a chip keeps there too: %d MB; in use %d MB\n", when,
+                number("VmRSS:"), number("VmHWM:"), static_cast<int>(texturePixels * 4 >> 20),
+                static_cast<int>((mallinfo2().uordblks + mallinfo2().hblkhd) >> 20));
 }
 
 void StartToTitle() {
@@ -259,12 +273,32 @@ void StartToTitle() {
 }  // namespace
 }  // namespace sorvane
 
+namespace sorvane {
+namespace {
+
+void RestInPlay() {
+    Tour tour;
+    tour.Enter("HUNDREDDAYS", true);
+    Rest(tour, "office");
+    tour.Enter("HUNDREDDAYS", true);
+    UIAdventurePanel::Instance->StartAdventurePanel();
+    Rest(tour, "map");
+    tour.Enter("INBATTLE", false);
+    if (Confirmation::Instance->IsPanelShown()) tour.driver.TapButton(*Confirmation::Instance->Panel);
+    tour.driver.WaitUntil([] { return BattleSceneUI::Instance && BattleSceneUI::IsBattleUIActive(); }, 60);
+    Rest(tour, "battle");
+}
+
+}  // namespace
+}  // namespace sorvane
+
 int main(int count, char** arguments) {
     using namespace sorvane;
     const int taps = count > 1 ? std::atoi(arguments[1]) : 300;
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
     if (SDL_Init(SDL_INIT_VIDEO) != 0) std::printf("no screen: drawn in memory\n");
     StartToTitle();
+    RestInPlay();
     if (taps > 0) {
         Tour tour;
         for (const auto& [code, lives] : {std::pair{"HUNDREDDAYS", false}, {"HUNDREDDAYS", true}, {"INBATTLE", false}, {"LASTDAYS", true}}) {

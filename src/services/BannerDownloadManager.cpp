@@ -176,16 +176,19 @@ void BannerDownloadManager::DownloadPictureAsync(int index) {
                                             })));
 }
 
+// Packing a picture takes longer than a frame.
 void BannerDownloadManager::CachePicture(const BannerInfo& info, Sprite& picture) {
     const std::filesystem::path file = CacheFile(info);
-    const std::string png = file.empty() ? "" : EncodePng(picture.Picture());
+    if (!file.empty())
+        TheEngine().InBackground([file, pixels = picture.Picture()]() -> std::function<void()> {
+            try {
+                WriteFile(file, EncodePng(pixels));
+            } catch (const std::exception& error) {
+                LogWarning(error.what());  // it is shown all the same
+            }
+            return {};
+        });
     if (isLatestVersion(info, _Links)) HandOut(info, picture);
-    if (file.empty()) return;
-    try {
-        WriteFile(file, png);
-    } catch (const std::exception& error) {
-        LogWarning(error.what());  // it is shown all the same
-    }
 }
 
 void BannerDownloadManager::HouseKeep() {
