@@ -18,7 +18,7 @@ namespace {
 constexpr float kLongestFrame = 0.1f;
 constexpr double kFrame = 0.016;
 // A page that has not changed for a while is looked after less often. A finger ends that at once.
-constexpr double kFrameAtRest = 0.033;
+constexpr double kFrameAtRest = 0.05;
 constexpr double kRest = 0.5;
 
 // Knows when the page changed last.
