@@ -222,15 +222,18 @@ Reply GetTransferCode(Request& request) {
     return code && code->Used == 0 && code->ExpireDate > request.Now ? Fields(*code) : NewTransferCode(request);
 }
 
-// The account moves: the devices that had it lose it. Some codes are for prepared players.
+// The account moves: the devices that had it lose it. Until somebody has logged in with what the code gave, it can be used again,
+// as its answer may have been lost. Some codes are for prepared players.
 Reply UseTransferCode(Request& request) {
     for (const auto& [id, seat] : request.Everybody()) {
         const std::optional<dbTransferCode>& code = seat.Player.TransferCode;
-        if (!code || code->TransferCode != request.Text(0) || code->Used != 0 || code->ExpireDate <= request.Now) continue;
+        if (!code || code->TransferCode != request.Text(0) || code->ExpireDate <= request.Now) continue;
+        if (code->Used != 0 && !seat.Player.Session.empty()) continue;
         Player& player = request.BecomeOwn(id);
         player.TransferCode->Used = 1;
         player.TransferCode->UseTime = request.Now;
         player.Passwords.clear();
+        player.LastPassword.reset();
         player.Session.clear();
         NoteDevice(player, request, 1);
         return Fields(LoginFor(player, NewPassword(player)));
@@ -246,8 +249,10 @@ Reply ChangeName(Request& request) {
     return Fields(UTF8Encode(name));
 }
 
+// The password that the device has stays good until it shows the new one: it may never hear the answer.
 Reply LogOutOtherDevices(Request& request) {
     Player& player = request.Own();
+    player.LastPassword = SecretProof::Of(request.Message.PLY_Password);
     player.Passwords.clear();
     return Fields(NewPassword(player));
 }

@@ -64,6 +64,7 @@ const RecordInfo& RecordOf(const Player*) {
                                                            {"Info", &R::Info},
                                                            {"Login", &R::Login},
                                                            {"Passwords", &R::Passwords},
+                                                           {"LastPassword", &R::LastPassword},
                                                            {"UserPassword", &R::UserPassword},
                                                            {"Session", &R::Session},
                                                            {"Socials", &R::Socials},

@@ -67,6 +67,7 @@ struct Player {
     dbPlayerInfo Info;
     dbLoginInfo Login;                   // without its secrets
     std::vector<SecretProof> Passwords;  // one a device
+    std::optional<SecretProof> LastPassword;  // the one before, while no device has shown the one that replaces it
     std::optional<SecretProof> UserPassword;
     std::string Session;  // a digest
     std::vector<SocialBinding> Socials;

@@ -142,7 +142,8 @@ Reply Server::Answer(const ServerRequest& message) {
         if (const std::optional<std::string> stored = storage_.FindAnswer(cipher.Name)) return {cipher.Open(*stored), ""};
     if (!isOpen) {
         CheckAccess(message, operation->Access, seat->second);
-        request.BecomeOwn(message.PLY_ID);
+        std::optional<SecretProof>& last = request.BecomeOwn(message.PLY_ID).LastPassword;
+        if (last && !last->Fits(message.PLY_Password)) last.reset();
     }
     Reply reply = operation->Answer(request);
     if (!Changes(*operation)) return reply;
@@ -159,9 +160,9 @@ Reply Server::Answer(const ServerRequest& message) {
 void Server::CheckAccess(const ServerRequest& message, Access access, Seat& seat) const {
     const std::string password = Sha256(message.PLY_Password);
     if (seat.KnownPassword != password) {
-        const auto& proofs = seat.Player.Passwords;
-        Require(std::ranges::any_of(proofs, [&](const SecretProof& proof) { return proof.Fits(message.PLY_Password); }),
-                APIError::WrongPassword);
+        const auto fits = [&](const SecretProof& proof) { return proof.Fits(message.PLY_Password); };
+        const std::optional<SecretProof>& last = seat.Player.LastPassword;
+        Require(std::ranges::any_of(seat.Player.Passwords, fits) || (last && fits(*last)), APIError::WrongPassword);
         seat.KnownPassword = password;
     }
     Require(access == Access::Password || ToBase64(Sha256(message.PLY_Session)) == seat.Player.Session, APIError::WrongSessionKey);

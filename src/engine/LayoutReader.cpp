@@ -484,10 +484,16 @@ void LayoutReader::ReadExtras(LayoutTag& tag, LayoutPart& part) {
         }
         const std::string opening = tag.Text("opening").value_or("");
         if (!opening.empty() && std::ranges::find(clips, opening, &Clip::Name) == clips.end()) tag.Fail("there is no clip " + opening);
-        part.Steps.push_back([clips, opening](SceneObject& object, UIElement*) {
+        const bool fades = std::ranges::any_of(clips, [&](const auto& clip) {
+            return clip->Name == opening && std::ranges::any_of(clip->Tracks, [](const Clip::Track& track) {
+                       return track.Child.empty() && track.Value == ClipValue::Alpha;
+                   });
+        });
+        part.Steps.push_back([clips, opening, fades](SceneObject& object, UIElement*) {
             auto& player = object.Add<ClipPlayer>();
             for (const auto& clip : clips) player.AddClip(clip);
             player.SetOpening(opening);
+            if (fades && !object.Get<FadeGroup>()) object.Add<FadeGroup>();  // with all that is in it
         });
     }
     if (const auto path = tag.Text("machine")) {

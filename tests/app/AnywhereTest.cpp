@@ -1,10 +1,16 @@
 #include <deque>
+#include <fstream>
 #include <iostream>
+#include <map>
 #include <random>
+#include <set>
+#include <typeinfo>
 
 #include "BadLine.h"
 #include "Days.h"
+#include "battle/BattleModule.h"
 #include "engine/Button.h"
+#include "engine/Camera.h"
 #include "engine/Control.h"
 #include "engine/Device.h"
 #include "engine/Screen.h"
@@ -12,16 +18,36 @@
 #include "engine/UIElementTouch.h"
 #include "foundation/NumberText.h"
 #include "model/LanguageE.h"
+#include "screens/battle/BattleEventManager.h"
+#include "screens/battle/BattleMatrixSlot.h"
 #include "screens/battle/BattleSceneUI.h"
+#include "screens/battle/MatrixFxModule.h"
+#include "screens/battle/UILoseBattle.h"
 #include "screens/daily/UIDebtCrisis.h"
 #include "screens/menu/UIEndingPanel.h"
+#include "screens/menu/UILoginScreen.h"
+#include "ui/ApplicationManager.h"
 #include "ui/Confirmation.h"
 #include "ui/Popup.h"
+#include "ui/TutorialManager.h"
 
 namespace sorvane {
 namespace {
 
-// Somebody who taps anywhere, and then wants to go on.
+int Setting(const char* name, int otherwise) {
+    const char* text = std::getenv(name);
+    return text ? std::atoi(text) : otherwise;
+}
+
+// Notes on the steps of a battle, and on what the player opens, are warnings too.
+bool IsNote(std::string_view line) {
+    constexpr std::string_view known[] = {
+        "Instand Mod", "Attempt to view company culture", "Group Battle Start", "Team Confirm", "End Slides", "Tutorial Inventory"};
+    return line.starts_with("[") || line.ends_with("Guild Events total") || line.ends_with("is not unlocked") ||
+           std::ranges::any_of(known, [&](std::string_view start) { return line.starts_with(start); });
+}
+
+// Somebody who taps anywhere, rather on what is new to him, and then wants to go on.
 struct Anywhere : DaysOfPlay {
     Anywhere() {
         newClient = [this] { return std::make_unique<BadClient>(trouble); };
@@ -32,15 +58,28 @@ struct Anywhere : DaysOfPlay {
         return {static_cast<float>(Random(static_cast<int>(page.x))), static_cast<float>(Random(static_cast<int>(page.y)))};
     }
     void Note(std::string what) {
+        if (std::getenv("SORVANE_TRAIL")) std::cout << "  " << what << std::endl;
         trail.push_back(std::move(what));
-        if (trail.size() > 40) trail.pop_front();
+        if (trail.size() > 60) trail.pop_front();
     }
     void BeginAgain() {
-        trouble.LostAnswers = trouble.LostRequests = trouble.SentTwice = 0;
+        trouble.Clear();
         Start();
         TheEngine().Device.OpenAddress = [](const std::string&) { return true; };
         driver.Wait(1);
     }
+    // The game ends in the middle of what it does: what it would still write is not written.
+    void Kill() {
+        const std::filesystem::path device = server.Device("phone"), kept = server.Device("kept");
+        std::error_code isBeingWritten;
+        std::filesystem::copy(device, kept, std::filesystem::copy_options::recursive, isBeingWritten);
+        game.reset();
+        std::filesystem::remove_all(device);
+        std::filesystem::rename(kept, device);
+        BeginAgain();
+    }
+
+    // ---- what there is to touch ----
 
     static void FindTouchable(SceneObject& object, std::vector<SceneObject*>& found) {
         if (!object.Shown()) return;
@@ -52,59 +91,123 @@ struct Anywhere : DaysOfPlay {
             }
         for (SceneObject* child : object.Children()) FindTouchable(*child, found);
     }
+    static bool IsInWorld(const SceneObject& object) {
+        const std::vector<Camera*> cameras = Camera::WithWorlds();
+        for (const SceneObject* above = &object; above; above = above->Parent())
+            if (std::ranges::find(cameras, above, &Camera::World) != cameras.end()) return true;
+        return false;
+    }
+    // False when something covers it.
+    bool Touches(const SceneObject& object) {
+        const std::string name = object.FullName();
+        Note("tap " + name);
+        try {
+            driver.Tap(object);
+        } catch (const std::runtime_error&) {
+            return false;
+        }
+        ++taps[name];
+        return true;
+    }
     // What a finger can reach, and is made to be touched.
     void TapSomething() {
         std::vector<SceneObject*> found;
         FindTouchable(TheEngine().Page(), found);
-        std::erase_if(found, [](const SceneObject* object) { return !Reaches(*object); });
+        std::erase_if(found, [](const SceneObject* object) { return !Reaches(*object) && !IsInWorld(*object); });
         if (found.empty()) return driver.Tap(Place());
-        const SceneObject& object = *found[static_cast<size_t>(Random(static_cast<int>(found.size())))];
-        Note("tap " + object.FullName());
-        driver.Tap(object.PageRect().Center());
+        std::vector<double> appeal;
+        for (const SceneObject* object : found) appeal.push_back(1.0 / (1 + taps[object->FullName()]));
+        Touches(*found[std::discrete_distribution<size_t>(appeal.begin(), appeal.end())(random)]);
+    }
+
+    // ---- what he does ----
+
+    // What a player does who wants to see how it goes on: strikes, answers, and takes up what the day offers.
+    void PlayOn() {
+        if (IsInBattle()) {
+            driver.WaitUntil([] { return !IsInBattle() || UILoseBattle::IsShown() || IsHisTurn(); }, 5);
+            if (!IsInBattle() || UILoseBattle::IsShown()) return TapSomething();
+            Touches(MatrixFxModule::Instance->Slots[static_cast<size_t>(Random(9))]->Object());
+            return;
+        }
+        const UIEventPanel* event = UIEventPanel::Instance;
+        if (event && event->IsPanelShown()) {
+            std::vector<SceneObject*> answers;
+            for (const Ref<UIElement>& option : event->GetEventChoice().All())
+                if (Reaches(option->Object())) answers.push_back(&option->Object());
+            if (answers.empty() || !event->Panel->CanvasGroups[1].Interactable()) return GoOn();
+            Touches(*answers[static_cast<size_t>(Random(static_cast<int>(answers.size())))]);
+            return;
+        }
+        if (UIActionChoice::Instance && UIActionChoice::Instance->IsPanelShown()) {
+            const std::vector<UIElement*> choices = UIActionChoice::Instance->GetActiveChoice();
+            if (!choices.empty()) Touches(choices[static_cast<size_t>(Random(static_cast<int>(choices.size())))]->Object());
+            return;
+        }
+        TapSomething();
     }
     void DoAnything() {
-        const int kind = Random(100);
-        if (kind < 60) {
+        wantsGifts = true;
+        const int kind = Random(1000);
+        if (kind < 600 && IsInBattle()) {
+            PlayOn();
+        } else if (kind < 450) {
             TapSomething();
-        } else if (kind < 72) {
+        } else if (kind < 700) {
+            PlayOn();
+        } else if (kind < 760) {
             const Vector2 place = Place();
             Note("tap at " + ToText(place.x) + ", " + ToText(place.y));
             driver.Tap(place);
-        } else if (kind < 80) {
+        } else if (kind < 820) {
             Note("drag");
             driver.Drag(Place(), Place());
-        } else if (kind < 88) {
+        } else if (kind < 870) {
             Note("back");
             driver.Back();
-        } else if (kind < 91) {
+        } else if (kind < 900) {
             const char* texts[] = {"梁", "0", "-1", "99999999999999999999", "{0}<b>\\n", "Ah Ming", " "};
             Note("type");
             driver.Type(texts[Random(7)]);
             TheEngine().Input.TakeKey(Random(2) ? Key::Return : Key::Backspace);
-        } else if (kind < 93) {
+        } else if (kind < 920) {
             const Vector2 shapes[] = {{1080, 1920}, {1920, 1080}, {1080, 2400}, {1440, 1920}, {320, 480}};
             Note("turn the window");
             TheEngine().Screen.SetPixels(shapes[Random(5)]);
-        } else if (kind < 97) {
+        } else if (kind < 960) {
             Note("lose answers");
             std::atomic<int>* troubles[] = {&trouble.LostAnswers, &trouble.LostRequests, &trouble.SentTwice};
             *troubles[Random(3)] = 1 + Random(3);
-        } else if (kind < 99) {
+        } else if (kind < 970) {
+            Note(trouble.IsServerGone ? "the server is back" : "the server is gone");
+            if (trouble.IsServerGone) server.Restart();
+            trouble.IsServerGone = !trouble.IsServerGone;
+        } else if (kind < 990) {
             Note("leave and come back");
             TheEngine().SetPaused(true);
             TheEngine().SetPaused(false, static_cast<float>(Random(2) ? 5 : 4000));
         } else {
             Note("start again");
-            BeginAgain();
+            Random(2) ? BeginAgain() : Kill();
         }
         driver.Wait(static_cast<float>(Random(4)) * 0.4f);
         if (TheEngine().IsQuitting()) Note("quit"), BeginAgain();
+        for (const std::string& screen : Seen()) ++screens[screen];
+    }
+    // The screens in sight, by their classes.
+    static std::set<std::string> Seen() {
+        std::set<std::string> seen;
+        ApplicationManager::GlobalUIControlAction([&](const UIControl& screen) {
+            if (screen.IsPanelShown()) seen.insert(typeid(screen).name());
+        });
+        return seen;
     }
 
     bool IsAtTitle() { return driver.Reach("開始遊戲") || driver.Reach("踏入江湖"); }
     // As somebody who reads what is told, agrees to what is asked, goes back, and tries what there is.
     bool FindsTheWay() {
-        trouble.LostAnswers = trouble.LostRequests = trouble.SentTwice = 0;
+        trouble.Clear();
+        wantsGifts = false;
         Note("--- looks for the way");
         for (int i = 0; i < 400; ++i) {
             if (TheEngine().IsQuitting()) return BeginAgain(), true;
@@ -121,75 +224,112 @@ struct Anywhere : DaysOfPlay {
         }
         return false;
     }
+    static bool IsLed() { return TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing(); }
+    void ReadOn() { IsLed() ? TapSomething() : GoOn(); }
     // From the title, or the day, to the next day.
     bool LivesADay() {
         GameManager::Instance->SetLanguage(LanguageE::ZH, false);
-        if (driver.Reach("踏入江湖")) return true;
+        if (driver.Reach("踏入江湖")) return BecomesSomebody(), true;
         if (driver.Reach("開始遊戲")) {
             Note("--- plays on");
             driver.Tap("開始遊戲");
             const auto& characters = NetworkManager::Instance->serverData.PlayerCharacters;
-            if (!driver.WaitUntil([&] { return GoOn(), IsInBattle() || driver.Reach("角色") || driver.Reach("取消"); }, 30)) return false;
-            if (!driver.Reach("角色")) return true;  // a battle that was cut off
+            if (!driver.WaitUntil([&] { return ReadOn(), IsInBattle() || IsLed() || driver.Reach("角色") || driver.Reach("取消"); }, 30))
+                return false;
+            if (IsLed() || !driver.Reach("角色")) return true;  // or in a battle that was cut off
             const auto living = std::ranges::find_if(
                 characters, [](const dbPlayerCharacter& character) { return character.PCR_Status == PCRStatusEnum::None; });
-            if (living == characters.end()) return true;
+            if (living == characters.end()) return Random(2) ? CreateCharacter() : BecomesSomebody(), true;
             GameManager::Instance->StartLoadGame(living->PCR_ID);
         }
         const auto isBusyElsewhere = [] {
-            return IsInBattle() || UIEndingPanel::IsEndingActive() || (UIDebtCrisis::Instance && UIDebtCrisis::Instance->IsPanelShown());
+            return IsInBattle() || IsLed() || UIEndingPanel::IsEndingActive() ||
+                   (UIDebtCrisis::Instance && UIDebtCrisis::Instance->IsPanelShown());
         };
         if (!driver.WaitUntil([&] { return IsFree() || isBusyElsewhere(); }, 90)) return false;
-        if (isBusyElsewhere() || Random(2)) return true;
+        if (isBusyElsewhere()) return true;
         const int day = Today().DayElapsed;
         Note("--- lives a day");
         Choose(driver.Reach("休閒時光") ? "休閒時光" : "認真工作");
         return driver.WaitUntil([&] { return GoOn(), Today().DayElapsed > day || isBusyElsewhere() || driver.Reach("取消"); }, 90);
     }
+    static bool IsHisTurn() {
+        BattleEventManager& stage = *BattleEventManager::Instance;
+        return !stage.IsPlaying() && stage.Battle().isPlayerTurn;
+    }
     static bool IsInBattle() { return BattleSceneUI::Instance && BattleSceneUI::IsBattleUIActive(); }
-    void Live(const char* code, unsigned seed, int steps) {
-        random.seed(seed);
-        SCOPED_TRACE(std::string(code) + " " + std::to_string(seed));
-        if (seed / 6 % 2 == 0 && *code && std::string_view(code) != "INBATTLE")
-            TakeOver(code);
-        else if (*code)
-            LogInWith(code);
-        else
-            Start();
+    // Another player, when this one has left or has nobody to live on with.
+    void BecomesSomebody() {
+        const char* code = codes[1 + Random(5)];
+        Note(std::string("--- becomes ") + code);
+        trouble.Clear();
+        LogInWith(code);
         TheEngine().Device.OpenAddress = [](const std::string&) { return true; };
-        for (int i = 1; i <= steps; ++i) {
+        driver.WaitUntil([&] { return IsInBattle() || driver.Reach("角色"); }, 30);
+    }
+    void Live(unsigned seed, int steps) {
+        random.seed(seed);
+        const std::string code = codes[seed % 6];
+        SCOPED_TRACE(code + " " + std::to_string(seed));
+        hasGuide = code.empty() || code == "STORELESSON";
+        if (seed / 6 % 2 == 0 && !code.empty() && code != "INBATTLE")
+            TakeOver(code.c_str());
+        else if (!code.empty())
+            LogInWith(code.c_str());
+        else
+            Start(), Register();
+        TheEngine().Device.OpenAddress = [](const std::string&) { return true; };
+        const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(Setting("SORVANE_MINUTES", 600));
+        for (int i = 1, failures = 0; i <= steps && failures < 20 && std::chrono::steady_clock::now() < end; ++i) {
             bool found = true;
             try {
                 DoAnything();
-                if (i % 60 == 0) found = FindsTheWay() && LivesADay();
+                const bool hasHadEnough = i % 40 == 0 || (UILoginScreen::Instance && UILoginScreen::Instance->IsPanelShown() && !Random(5));
+                if (hasHadEnough && !(IsInBattle() && Random(4))) found = FindsTheWay() && LivesADay();
             } catch (const std::exception& error) {
                 errors.emplace_back(error.what());
             }
             if (found && errors.empty()) continue;
-            TakePicture((std::string("anywhere-") + code + std::to_string(seed) + ".png").c_str());
             ADD_FAILURE() << (found ? "an error" : "stuck") << " at step " << i;
-            for (const std::string& line : trail) std::cout << "  " << line << "\n";
-            for (const std::string& line : driver.Texts()) std::cout << "| " << line << "\n";
-            for (const std::string& line : errors) std::cout << "! " << line << "\n";
-            return;
+            TellWhereHeIs();
+            TakePicture(("anywhere-" + std::to_string(seed) + "-" + std::to_string(++failures) + ".png").c_str());
+            errors.clear();
+            if (!found) BeginAgain();
+        }
+    }
+    void TellWhereHeIs() {
+        for (const std::string& line : trail) std::cout << "  " << line << "\n";
+        for (const std::string& line : driver.Texts()) std::cout << "| " << line << "\n";
+        for (const std::string& line : errors) std::cout << "! " << line << "\n";
+        for (const std::string& screen : Seen()) std::cout << "screen " << screen << "\n";
+        if (const SceneObject* top = TheEngine().Input.ObjectAt(TheEngine().Screen.Size() * 0.5f))
+            std::cout << "in the middle " << top->FullName() << "\n";
+        trail.clear();
+    }
+
+    // What he did and saw, for whoever wants to know where the time goes: SORVANE_DIARY names a file.
+    ~Anywhere() override {
+        if (const char* diary = std::getenv("SORVANE_DIARY")) {
+            std::ofstream file(diary, std::ios::app);
+            for (const auto& [name, count] : screens) file << "screen " << name << " " << count << "\n";
+            for (const auto& [name, count] : taps) file << "tap " << name << " " << count << "\n";
         }
     }
 
+    static constexpr const char* codes[] = {"", "HUNDREDDAYS", "LASTDAYS", "DEBTCRISIS", "INBATTLE", "STORELESSON"};
     Trouble trouble;
     std::mt19937 random;
     std::deque<std::string> trail;
+    std::map<std::string, int> taps, screens;
+    LogCapture warnings{[this](LogLevel level, std::string_view line) {
+        if (level >= LogLevel::Warning && !IsNote(line)) errors.emplace_back(line);
+    }};
 };
 
-int Setting(const char* name, int otherwise) {
-    const char* text = std::getenv(name);
-    return text ? std::atoi(text) : otherwise;
-}
-
-// SORVANE_SEED and SORVANE_STEPS make other and longer lives.
+// SORVANE_SEED, SORVANE_STEPS and SORVANE_MINUTES make other and longer lives.
 TEST_F(Anywhere, TheWayGoesOn) {
     const int seed = Setting("SORVANE_SEED", 1), steps = Setting("SORVANE_STEPS", 120);
-    const char* codes[] = {"", "HUNDREDDAYS", "LASTDAYS", "DEBTCRISIS", "INBATTLE", "STORELESSON"};
-    Live(codes[seed % 6], static_cast<unsigned>(seed), steps);
+    Live(static_cast<unsigned>(seed), steps);
 }
 
 }  // namespace

@@ -11,6 +11,12 @@ namespace sorvane {
 // What goes wrong with the next requests.
 struct Trouble {
     std::atomic<int> LostAnswers = 0, LostRequests = 0, SentTwice = 0;
+    std::atomic<bool> IsServerGone = false;
+
+    void Clear() {
+        LostAnswers = LostRequests = SentTwice = 0;
+        IsServerGone = false;
+    }
 };
 
 // Takes frames to the server, and loses some on the way.
@@ -19,6 +25,7 @@ public:
     explicit BadClient(Trouble& trouble) : trouble_(trouble) {}
 
     NetClientStatus Send(const std::string& address, int port, std::string_view frame, int timeout, std::string& received) override {
+        if (trouble_.IsServerGone) return NetClientStatus::ConnectionError;
         if (Happens(trouble_.LostRequests)) return NetClientStatus::SendError;
         if (Happens(trouble_.SentTwice)) NewSocketClient()->Send(address, port, frame, timeout, received);
         const bool isLost = Happens(trouble_.LostAnswers);

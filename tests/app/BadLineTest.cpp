@@ -48,7 +48,7 @@ struct Life : DaysOfPlay {
         return kept;
     }
     void ComeBack() {
-        trouble.LostAnswers = trouble.LostRequests = trouble.SentTwice = 0;
+        trouble.Clear();
         driver.Wait(0.1f);
         Start();
         driver.Tap("開始遊戲");

@@ -29,12 +29,17 @@ struct Guided : DaysOfPlay {
         const SinglePlayerData* player = SinglePlayerData::Instance;
         return player && player->CharData ? player->CharData->DayElapsed : -1;
     }
+    // What lies beyond the page can't be tapped.
+    void TapAt(Vector2 place) {
+        EXPECT_TRUE(TheEngine().Page().PageRect().Contains(place)) << "day " << Day() << testing::PrintToString(driver.Texts());
+        driver.Tap(place);
+    }
     // One thing that a player would do now, if there is one.
     void Obey() {
         if (UIMessageBox::Instance && UIMessageBox::Instance->IsPanelShown())
             TakeWhatIsNew(), driver.Tap(Vector2{540, 960});
         else if (const SceneObject* pointer = Pointer())
-            TakeWhatIsNew(), driver.Tap(pointer->PageRect().Center());
+            TakeWhatIsNew(), TapAt(pointer->PageRect().Center());
         else if (BattleSceneUI::Instance && BattleSceneUI::IsBattleUIActive())
             Fight();
         else if ((UIRewardPanel::Instance && UIRewardPanel::Instance->IsPanelShown()) ||

@@ -281,6 +281,7 @@ TEST_F(LayoutFiles, BringClipsAndStateMachines) {
 <clips>
   <clip name="Expand160_320"><height easing="Linear">0:160 0.4:320</height><alpha child="Body">0:0 0.2:1</alpha><call argument="3"/></clip>
   <clip name="Blink" loop="true" length="1"><scale>0:1 0.5:2</scale></clip>
+  <clip name="Pop"><alpha>0:0 1:1</alpha></clip>
 </clips>)");
     Write("Cover.xml", R"(
 <machine>
@@ -304,6 +305,12 @@ TEST_F(LayoutFiles, BringClipsAndStateMachines) {
     EXPECT_EQ(tab.Get<Animator>()->StateName(), "In");
     Game->Tenths(3);
     EXPECT_EQ(tab.Get<Animator>()->StateName(), "Idle");
+
+    // What appears fades with all that is in it.
+    Write("Box.xml", R"(<object color="#FFFFFF" clips="Moves" opening="Pop"><label/></object>)");
+    const SceneObject& box = Build("Box");
+    Game->Tenths(5);
+    EXPECT_NEAR(box.Get<FadeGroup>()->Alpha(), 0.5f, 0.2f);
 
     const std::pair<const char*, const char*> faults[] = {
         {"<clips><clip/></clips>", "Moves.xml:1: <clip> needs a name"},

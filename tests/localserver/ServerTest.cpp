@@ -87,14 +87,6 @@ TEST_F(ServerMessages, ARepeatedMessageActsOnce) {
     EXPECT_EQ(player.Send(purchase)->Fields, bought->Fields);
     EXPECT_EQ(player.Ask(1103, "201#2").Fields[1], ToText(std::stoi(bought->Fields[1]) + 2));
 
-    // The first attempt replaces the password that the second one still brings.
-    const std::string logOut = player.Say(715);
-    const auto loggedOut = player.Send(logOut);
-    ASSERT_EQ(loggedOut->Error(), 800);
-    EXPECT_EQ(player.Send(logOut)->Fields, loggedOut->Fields);
-    player.password = loggedOut->Fields[0];
-    EXPECT_EQ(player.Ask(1203).Error(), 800);
-
     // An upload is known by the actions it holds, also when the player sends it anew.
     const auto character = FromJson<dbPlayerCharacter>(player.Ask(1200, "1001#54#[]#20103#").Fields[1]).value();
     const std::string upload = ToText(character.PCR_ID) + "#" + ToJson(CharGameSession{.AwaitSyncActions = {{}, {}}});
@@ -102,6 +94,27 @@ TEST_F(ServerMessages, ARepeatedMessageActsOnce) {
     EXPECT_EQ(FromJson<std::vector<dbPlayerCharacter>>(player.Ask(1203).Fields[0])->at(0).PCR_ActionCount, 2);
     const std::string stale = ToText(character.PCR_ID) + "#" + ToJson(CharGameSession{.AwaitSyncActions = {{}}, .ActionCompleted = 1});
     EXPECT_EQ(player.Ask(1201, stale).Error(), 1914);
+}
+
+// Of each answer here, the device never hears.
+TEST_F(ServerMessages, ALostAnswerShutsNobodyOut) {
+    Messenger player = NewMessenger();
+    player.Join();
+    player.Ask(704, "2#id9#[]");
+    Messenger tablet = NewMessenger();
+    tablet.Take(tablet.Ask(702, "2#id9#system#model#device#1#[]"));
+    EXPECT_EQ(player.Ask(715).Error(), 800);
+    EXPECT_EQ(player.Ask(1203).Error(), 800);
+    player.Take(player.Ask(701, "system#model#device"));
+    EXPECT_EQ(tablet.Ask(701, "system#model#device").Error(), 810);
+
+    const std::string code = FromJson<dbTransferCode>(player.Ask(710).Fields.at(0))->TransferCode + "#system#model#device";
+    EXPECT_EQ(tablet.Ask(711, code).Error(), 800);
+    EXPECT_EQ(player.Ask(1203).Error(), 810);
+    tablet.Take(tablet.Ask(711, code));
+    tablet.Take(tablet.Ask(701, "system#model#device"));
+    EXPECT_EQ(tablet.id, player.id);
+    EXPECT_EQ(player.Ask(711, code).Error(), 1105);
 }
 
 TEST_F(ServerMessages, SecretsAreNeitherStoredNorLogged) {
@@ -116,7 +129,7 @@ TEST_F(ServerMessages, SecretsAreNeitherStoredNorLogged) {
     // Other devices lose the account, this one goes on.
     Messenger other = player;
     player.password = player.Ask(715, "").Fields[0];
-    EXPECT_EQ(player.Ask(1203).Error(), 800);
+    EXPECT_EQ(player.Ask(601).Error(), 800);
     EXPECT_EQ(other.Ask(1203).Error(), 810);
 }
 

@@ -50,6 +50,8 @@ int BattleSceneUI::AddStatusEffectIcon(bool IsPlayerFaction, StatusEffectNature 
     icon.EntryID = ++StatusIconAutoID;
     icon.Images[0].SetSprite(SpriteMaster::GetBattleStatusIcon(SpriteID));
     icon.Images[0].SetColor(GetStatusNatureColor(StatusNature));
+    icon.SetOnClickAction(
+        [this, IsPlayerFaction](UIElement&) { IsPlayerFaction ? ShowFighter(Battle().CurrentCombatant(true)) : ViewOpponentInfo(); });
     panel.StatusIcons.emplace_back(icon);
     SetStatusIconCount(icon.EntryID, TurnRemain);
     return icon.EntryID;

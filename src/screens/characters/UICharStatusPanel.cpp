@@ -20,6 +20,7 @@
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/SlideShow.h"
+#include "ui/StatusEffectViewer.h"
 #include "ui/TutorialManager.h"
 #include "ui/UIFunction.h"
 #include "ui/UINotification.h"
@@ -258,6 +259,11 @@ void UICharStatusPanel::AddStatusIcon(const CharStatusEntry& statusEntry, bool) 
     icon.Images[0].SetSprite(SpriteMaster::GetCharStatusIcon(status->SpriteID));
     icon.Images[0].SetColor(ColorOf(status->Nature));
     ShowTurns(icon, statusEntry.TurnRemain);
+    icon.SetOnClickAction([](const UIElement& tapped) {
+        const auto& statuses = Character()->CharStatus;
+        const auto entry = std::ranges::find(statuses, tapped.EntryID, &CharStatusEntry::AutoID);
+        if (entry != statuses.end()) StatusEffectViewer::ViewCharStatusEffect(*entry);
+    });
     statusIcons_.emplace_back(icon);
     RefreshGauges();  // which it may lock
 }

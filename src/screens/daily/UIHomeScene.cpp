@@ -68,7 +68,9 @@ void UIHomeScene::OnSceneLoad() {
     Panel->AddAction(5, opens([] { UIRomance::Instance->StartRomancePanel(); }));
     Panel->AddAction(6, opens([] { UIActionChoice::Instance->StartLeisureActionPanel(); }));
     Panel->AddAction(7, [](UIElement&) { UIItemInventory::StartRaisingInventory(); });
-    Panel->AddAction(8, [](UIElement&) { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); });
+    const UIElement::Action opensSheet = [](UIElement&) { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); };
+    Panel->AddAction(8, opensSheet);
+    Panel->SubLists[0][0].SetOnClickAction(opensSheet);
     Panel->AddAction(9, [](UIElement&) { SlideShow::StartSlideShowByID(200); });
     ActionButtons::SetRequirement(Button(Tournament), "Home_VeterancyRequirement", tournamentVeterancy);
     ActionButtons::SetRequirement(Button(Shopping), "Home_DayRequirement", homeImprovementDay);

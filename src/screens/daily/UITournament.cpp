@@ -134,7 +134,7 @@ void UITournament::AddTournament(const TournamentData& tournament, TournamentSta
     const bool shown[] = {true, status != Status::Locked, status == Status::Ongoing, status == Status::Completed, status == Status::Locked,
                           isNew};
     for (int i = 0; i < std::ssize(shown); ++i) tab.GameObjects[i].SetShown(shown[i]);
-    if (status == Status::Locked) return tab.ResetActions();
+    if (status == Status::Locked) return tab.SetOnClickAction([](UIElement&) { UISoundPlayer::Play(UISound::GeneralFailure); });
     tab.SetOnClickAction({
         [this](UIElement& entry) { OnTournamentHit(entry); },
         [this](UIElement& entry) {

@@ -46,8 +46,8 @@ public:
     SceneObject& GetConfirmSettingButton() const;
     SceneObject& GetStartGameButton() const;
     // None when the player lacks the talent.
-    UIElement* GetTutorialTalent1() const { return FindTalentTab(101); }
-    UIElement* GetTutorialTalent2() const { return FindTalentTab(301); }
+    UIElement* GetTutorialTalent1() const { return ShowTalentTab(101); }
+    UIElement* GetTutorialTalent2() const { return ShowTalentTab(301); }
     void SetTutorialTalentClone1(UIElement& Clone, Done OnToggleOn, Done OnSelectTalent);
     void SetTutorialTalentClone2(UIElement& Clone, Done OnSelectTalent);
 
@@ -95,6 +95,8 @@ private:
     void SetCharacterName(const std::string& charName);
     void OnCompleteCharacterCreation();
     UIElement* FindTalentTab(int id) const;
+    // Brings it into sight.
+    UIElement* ShowTalentTab(int id) const;
 
     // ---- the last look: UICharCreationFinalize.cpp ----
     void InitCharFinalize();

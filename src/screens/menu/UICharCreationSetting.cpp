@@ -89,6 +89,15 @@ UIElement* UICharCreation::FindTalentTab(int id) const {
     return talent == talents_.end() ? nullptr : talent->second.Tab.Get();
 }
 
+UIElement* UICharCreation::ShowTalentTab(int id) const {
+    UIElement* tab = FindTalentTab(id);
+    if (!tab) return nullptr;
+    auto& list = *Page(SubPage::CharSetting).RectTrans[0].Parent()->Get<ScrollView>();
+    const Rect window = list.Object().PageRect(), row = tab->Object().PageRect();
+    list.SetPosition({0, list.Position().y + window.Center().y - row.Center().y});
+    return tab;
+}
+
 int UICharCreation::TalentUsage() const {
     int usage = 0;
     for (const int id : currentTalentSelection_)

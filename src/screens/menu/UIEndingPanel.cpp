@@ -60,6 +60,7 @@ void UIEndingPanel::UpdateLayout() {
     Panel->RectTrans[7].SetHeight(areaHeight);
     const float side = std::max(page.x, page.y - (textHeight + areaHeight) / 2);
     Panel->RectTrans[8].SetSize({side, side});
+    if (bigEnd_) bigEnd_->Object().SetHeight(Panel->RectTrans[5].Size().y);
 }
 
 void UIEndingPanel::LoadEndings(bool HideTopPanel) {

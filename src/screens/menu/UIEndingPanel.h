@@ -28,6 +28,7 @@ public:
     void Open() override { ShowPanel(true); }
     void mClose() override;
     void ForceQuit() override;
+    void UpdateBGScreenSize(Vector2) override { UpdateLayout(); }
     bool CanBeClosePage() override { return canClosePageNow_; }
     void OnStep(float seconds) override;
 

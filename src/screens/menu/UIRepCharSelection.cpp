@@ -69,7 +69,7 @@ void UIRepCharSelection::SetupReinForcementTab(UIElement& tab, const std::string
     if (!strike) return tab.Labels[1].SetText("Invalid Skill: " + ToText(id) + "-" + ToText(level));
     tab.Labels[1].SetText(Localization::Get("Splitter_Ultimate") + ": Lv." + ToText(level) + " " + strike->SpecialStrikeName);
     tab.Labels[2].SetText(GameText::InsertBattleSkillValues(strike->EffectInfo, GetSSValues(*strike, level)));
-    tab.SetOnClickAction(std::move(OnSelection));
+    tab.SetOnClickAction({OnSelection, OnSelection});  // the portrait is a button of its own
 }
 
 void UIRepCharSelection::SetRepCharacter(UIElement& entry) {

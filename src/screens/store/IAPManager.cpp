@@ -257,8 +257,8 @@ void IAPManager::Reclaim(PurchaseRef purchase) {
                     purchase->ServerSession = reply.SeverSession;
                     return Tell("", Localization::Get(Key::IAP_TryResumeTransactionMsg) + "\nOrder ID:" + purchase->Receipt.orderID,
                                 WhileHere([=, this] {
-                                    LoadPanel::StartLoadingPanel(Localization::Get(Key::IAP_TryResumeTransaction), "資料傳送中", true,
-                                                                 true);
+                                    LoadPanel::StartLoadingPanel(Localization::Get(Key::IAP_TryResumeTransaction),
+                                                                 Localization::Get("資料傳送中"), true, true);
                                     Redeem(purchase, true);
                                 }),
                                 true);

@@ -64,6 +64,7 @@ bool CanPay(const NetworkItem& price) {
 void UIGameStore::InitGacha() {
     UIElement& tab = GetTutorialGachaTab();
     tab.Object().SetShown(false);
+    if (SceneObject* details = tab.Object().Child("RoundButton")) details->SetShown(false);  // the guide tells them
     tab.SetOnClickAction([this](UIElement& entry) { RunTutorialGacha(entry); });
 }
 
