@@ -8,15 +8,14 @@ namespace sorvane {
 
 Sprite::Sprite(std::string name, sorvane::Picture picture) : name_(std::move(name)) { SetPicture(std::move(picture)); }
 
-// Without pixels, those that can be read again go; what was made of them stays.
 void Sprite::SetPicture(sorvane::Picture picture) {
-    if (picture.Pixels.empty() && read_) {
-        picture_ = {};
-        return;
-    }
     picture_ = std::move(picture);
     size_ = {static_cast<float>(picture_.Width), static_cast<float>(picture_.Height)};
     DeviceTexture.reset();
+}
+
+void Sprite::FreePixels() {
+    if (read_) picture_ = {};
 }
 
 void Sprite::Read() const {

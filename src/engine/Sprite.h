@@ -30,6 +30,8 @@ public:
         return picture_;
     }
     void SetPicture(sorvane::Picture picture);
+    // Lets pixels go that can be read again.
+    void FreePixels();
 
     // Left, top, right and bottom: where it is a frame, whose border keeps its size. In its pixels.
     const std::array<float, 4>& Border() const { return border_; }

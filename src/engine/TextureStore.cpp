@@ -105,7 +105,7 @@ TextureStore::Place TextureStore::Find(Sprite& sprite) {
         SDL_SetTextureBlendMode(kept->Where.Texture, SDL_BLENDMODE_BLEND);
         SDL_SetTextureScaleMode(kept->Where.Texture, SDL_ScaleModeLinear);
         Upload(kept->Where.Texture, 0, 0, picture);
-        if (lasts_) sprite.SetPicture({});
+        if (lasts_) sprite.FreePixels();
     }
     sprite.DeviceTexture = kept;
     return kept->Where;

@@ -57,12 +57,16 @@ TEST(Window, ALargePictureIsThereForEverybody) {
         World world({.Content = content.Root, .Workers = workers});
         auto& image = SceneObject::Create("Area", world.Engine.Page()).Add<Image>();
         image.SetSprite(world.Engine.Resources.LoadSprite("Red"));
+        Sprite made("Made", red);
+        auto& other = SceneObject::Create("Other", world.Engine.Page()).Add<Image>();
+        other.SetSprite(made);
         Window window("Sorvane", {300, 600});
         while (image.Sprite()->Picture().Pixels.empty()) window.Frame();
         for (int i = 0; i < 2; ++i) {
             EXPECT_TRUE(window.Frame());
             const Picture seen = Driver().TakePicture();
             EXPECT_EQ(seen.Pixels[(300 * 300 + 150) * 4], 255);
+            EXPECT_EQ(made.Picture().Width, 400);
             SDL_Event lost{};
             lost.type = SDL_RENDER_DEVICE_RESET;
             SDL_PushEvent(&lost);
