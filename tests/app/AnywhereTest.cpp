@@ -218,6 +218,8 @@ struct Anywhere : DaysOfPlay {
                 driver.Tap(top->Panel->Buttons[0].Object());
             else if (i % 2 == 0)
                 driver.Back();
+            else if (i % 8 == 7)
+                driver.Tap(Place());  // a large reward lies over the middle of the page, which leads on
             else
                 TapSomething();
             driver.Wait(0.5f);
