@@ -7,11 +7,28 @@
 #include "localserver/Listener.h"
 #include "localserver/Server.h"
 #include "localserver/month/Month.h"
+#include "localserver/month/Study.h"
+#include "model/GameData.h"
+#include "tables/TableFolder.h"
 
-// Lives a player's first month against a game server of its own, and tells it.
+// Lives a player's first month against a game server of its own, and tells it. `month lives [number]` lives that many whole
+// lives of every kind of player with every character instead, and tells what the game's figures make of them.
 
-int main() {
+namespace {
+
+int TellLives(int livesOfEach) {
     using namespace sorvane;
+    const LogCapture quiet([](LogLevel, std::string_view) {});
+    const auto data = std::make_shared<const GameData>(LoadGameData(SORVANE_ROOT "/content/tables", LanguageE::EN));
+    StudyLives(data, livesOfEach, [](const std::string& line) { std::puts(line.c_str()); });
+    return 0;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    using namespace sorvane;
+    if (count > 1 && words[1] == std::string_view("lives")) return TellLives(count > 2 ? std::max(1, std::atoi(words[2])) : 2);
     std::string folder = (std::filesystem::temp_directory_path() / "sorvane-month-XXXXXX").string();
     if (!mkdtemp(folder.data())) return std::perror("month"), 1;
     int result = 0;

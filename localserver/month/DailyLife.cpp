@@ -137,7 +137,7 @@ DailyLife::Choice DailyLife::Train(const CharDataRaw& c) {
         case 2: {
             const auto& [id, level] = OneOf(c.HomeItems);
             const HomeItemData* item = data_.GetHomeItemByID(id);
-            if (c.Cash > 20000 && level < std::ssize(item->LevelData))
+            if (level < std::ssize(item->LevelData) && c.Cash > std::max(20000, item->LevelData[level].ItemCost + 5000))
                 return {Main(c, ActionType::HomeImprovement, id, level), "bought " + item->LevelData[level].LevelName};
             [[fallthrough]];
         }

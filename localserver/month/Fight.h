@@ -8,6 +8,7 @@
 
 namespace sorvane {
 
+struct CharData;
 class GameData;
 struct dbPlayerCharacter;
 
@@ -17,7 +18,8 @@ struct Fight {
 };
 
 // Fights the battle that a character is in, without a display and without much thought. Throws std::runtime_error when it
-// cannot begin or has no end.
+// cannot begin or has no end. A practised player knows the patterns on the board.
 Fight FightBattle(const std::shared_ptr<const GameData>& data, const dbPlayerCharacter& character, const CharDataRaw& c);
+Fight FightBattle(const std::shared_ptr<const GameData>& data, const CharData& fighter, const CharDataRaw& c, bool isPractised = false);
 
 }  // namespace sorvane
