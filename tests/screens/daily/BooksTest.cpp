@@ -163,7 +163,7 @@ struct Tournaments : AtHome {
 };
 
 TEST_F(Tournaments, AreListedByWhatTheCharacterMayDo) {
-    // By day: the fourth from 20 to 90, the fifth from 100 to 200. By renown: the first always, the ninth from 60.
+    // By day: the fourth from 20 to 180, the fifth from 100 to 300. By renown: the first always, the tenth from 75, the ninth from 90.
     const struct {
         const char* Name;
         int Day, Veterancy;
@@ -171,9 +171,9 @@ TEST_F(Tournaments, AreListedByWhatTheCharacterMayDo) {
         std::vector<int> Current, Past;
     } cases[] = {
         {"too early", 19, 0, {}, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}, {}},
-        {"the last day is still in time", 90, 60, {}, {1, 4, 9, 2, 3, 5, 6, 7, 8, 10}, {}},
-        {"a day late", 91, 0, {}, {1, 2, 3, 5, 6, 7, 8, 9, 10}, {4}},
-        {"won, then closed", 201, 0, {{4, 1}}, {1, 2, 3, 6, 7, 8, 9, 10}, {4, 5}},
+        {"the last day is still in time", 180, 90, {}, {1, 4, 5, 9, 10, 2, 3, 6, 7, 8}, {}},
+        {"a day late", 181, 0, {}, {1, 5, 2, 3, 6, 7, 8, 9, 10}, {4}},
+        {"won, then closed", 301, 0, {{4, 1}}, {1, 2, 3, 6, 7, 8, 9, 10}, {4, 5}},
     };
     for (const auto& test : cases) {
         SCOPED_TRACE(test.Name);
@@ -188,7 +188,7 @@ TEST_F(Tournaments, AreListedByWhatTheCharacterMayDo) {
 
 TEST_F(Tournaments, AreLookedAtAndEntered) {
     character().DayElapsed = 60;
-    character().Veterancy = 70;
+    character().Veterancy = 90;
     character().JobRank = 4;
     character().TournamentData = {{1, 1}};
     page.StartTournamentPanel();
