@@ -141,6 +141,7 @@ TEST_F(Content, RowsNameRowsThatExist) {
         const std::string name = "event " + ToText(id);
         Check(row->Requirements, name);
         EXPECT_FALSE(row->Options.empty()) << name;
+        EXPECT_GT(row->EventImage, 0) << name;
         for (const EventOption& option : row->Options) {
             Check(option.OptionRequirements, name);
             Check(option.Rewards, name);
@@ -205,6 +206,22 @@ TEST_F(Content, RowsNameRowsThatExist) {
 TEST_F(Content, EveryEventCanBeMet) {
     std::set<int> met;
     std::map<int, int> keys;  // the most that somebody can have of each
+    // Only some pools are drawn from, and a day's event needs its day.
+    std::set<std::pair<GameEventType, int>> pools;
+    std::set<int> ofDays;
+    for (const auto& [id, region] : *tables.RegionDataDict) {
+        for (int pool : region->ExplorationEventPoolID) pools.emplace(GameEventType::Exploration, pool);
+        pools.emplace(GameEventType::GuildChallenge, region->GuildChallengePoolID);
+    }
+    for (const auto& [id, target] : *tables.RomanceTargetDict)
+        for (int pool : target->EventIDPool) pools.emplace(GameEventType::Romance, pool);
+    for (const auto& [id, day] : *tables.GameDateEvents) ofDays.insert(day->EventID);
+    const auto comesUp = [&](const GameEventData& event) {
+        using enum GameEventType;
+        if (event.Type == DayEvent) return ofDays.contains(event.EventID);
+        const bool hasPool = event.Type == Exploration || event.Type == GuildChallenge || event.Type == Romance;
+        return event.EncounterRate > 0 && event.MaxEncounter != 0 && (!hasPool || pools.contains({event.Type, event.PoolID}));
+    };
     const auto canPass = [&](const EventRequirement& each) {
         if (each.RequirementType == RequirementType::Event) return met.contains(each.RequirementValue);
         const BoolOperator wants = each.BoolOperator;
@@ -216,7 +233,7 @@ TEST_F(Content, EveryEventCanBeMet) {
     for (bool hasMore = true; hasMore;) {
         hasMore = false;
         for (const auto& [id, event] : *tables.EventDict) {
-            if (!std::ranges::all_of(event->Requirements, canPass)) continue;
+            if (!comesUp(*event) || !std::ranges::all_of(event->Requirements, canPass)) continue;
             hasMore |= met.insert(id).second;
             for (const EventOption& option : event->Options) {
                 if (!std::ranges::all_of(option.OptionRequirements, canPass)) continue;
@@ -230,6 +247,8 @@ TEST_F(Content, EveryEventCanBeMet) {
         }
     }
     for (const auto& [id, event] : *tables.EventDict) EXPECT_TRUE(met.contains(id)) << "nobody can meet event " << id;
+    for (const auto& [id, ending] : *tables.EndingDict)
+        EXPECT_TRUE(std::ranges::all_of(ending->Requirements, canPass)) << "no life leads to ending " << id;
 }
 
 TEST_F(Content, EveryDrawHasEnoughFromTheFirstDayOn) {
