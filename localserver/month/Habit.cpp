@@ -36,6 +36,7 @@ using Reward = GameRewardType;
 
 std::span<const Habit> Habit::All() {
     static constexpr Habit habits[] = {
+        // money, work, comfort, learning, fame; rests below, savings; training, reading, roaming, guilds, tournaments, furnishing, love
         {.Name = "careless"},
         {"careful", 1, 1, 1.5f, 1, 0.8f, 45, 6000, 4, 1, 2, 2, 1, 1, 0},
         {"greedy", 3, 2, 0.1f, 0.2f, 0.1f, 0, 20000, 1, 0, 3, 0, 3, 0, 0},

@@ -4,6 +4,7 @@
 #include <future>
 #include <map>
 #include <numeric>
+#include <set>
 #include <stdexcept>
 
 #include "foundation/NumberText.h"
@@ -114,221 +115,253 @@ private:
     std::vector<const LifeStory*> lives_;
 };
 
-std::string Cell(const std::string& text, int width) { return std::string(std::max(1, width - static_cast<int>(text.size())), ' ') + text; }
+std::string Cell(std::string_view text, int width) {
+    return std::string(std::max(1, width - static_cast<int>(text.size())), ' ') + std::string(text);
+}
+std::string Cell(int value, int width) { return Cell(ToText(value), width); }
 
-struct Tries {
-    const LifeStory::Bout* First = nullptr;
-    bool IsWonOnce = false;
+LifeStory::Snapshot At(const LifeStory& life, size_t month) { return life.Months.at(std::min(month, life.Months.size()) - 1); }
+
+// What is told of a character in the end.
+const struct Trait {
+    std::string_view Name;
+    int (*Value)(const CharDataRaw& c);
+} kTraits[] = {
+    {"smartness", [](const CharDataRaw& c) { return c.Smartness; }},
+    {"logic", [](const CharDataRaw& c) { return c.Logic; }},
+    {"creativity", [](const CharDataRaw& c) { return c.Creativity; }},
+    {"charisma", [](const CharDataRaw& c) { return c.Charisma; }},
+    {"frugality", [](const CharDataRaw& c) { return c.Frugality; }},
+    {"lore", [](const CharDataRaw& c) { return c.CombatLore; }},
+    {"health care", [](const CharDataRaw& c) { return c.HealthCare; }},
+    {"encounter", [](const CharDataRaw& c) { return c.EncounterIndex; }},
+    {"health", [](const CharDataRaw& c) { return c.HealthIndex; }},
+    {"days off", [](const CharDataRaw& c) { return c.NotWorkingCount; }},
+    {"tournaments", [](const CharDataRaw& c) { return static_cast<int>(c.TournamentData.size()); }},
+    {"home items", [](const CharDataRaw& c) { return static_cast<int>(c.HomeItems.size()); }},
+    {"new jobs", [](const CharDataRaw& c) { return static_cast<int>(c.JobChangeRecord.size()); }},
+    {"quests", [](const CharDataRaw& c) { return static_cast<int>(c.CompletedQuests.size()); }},
 };
 
-struct Lived {
-    const Habit* Kind;
-    int TemplateID, StarGrade;
-    LifeStory Story;
+// Many whole lives, and one table for each question that a designer has.
+class Study {
+public:
+    Study(std::shared_ptr<const GameData> data, int livesOfEach, const std::function<void(const std::string& line)>& tell)
+        : data_(std::move(data)), tell_(tell) {
+        for (const Habit& habit : Habit::All())
+            for (const auto& [templateID, charTemplate] : *data_->CharTemplates)
+                for (int starGrade : {1, 3})
+                    for (int i = 0; i < livesOfEach; ++i) lives_.push_back({&habit, templateID, starGrade, {}});
+        constexpr size_t workers = 3;
+        std::vector<std::future<void>> work;
+        for (size_t first = 0; first < workers; ++first)
+            work.push_back(std::async(std::launch::async, [this, first] {
+                for (size_t i = first; i < lives_.size(); i += workers) {
+                    Lived& life = lives_[i];
+                    life.Story = LiveLife(data_, *life.Kind, life.TemplateID, life.StarGrade, 1000 + static_cast<int>(i) * 7);
+                }
+            }));
+        for (std::future<void>& part : work) part.get();
+    }
+
+    void TellCourse() const;
+    void TellMoney() const;
+    void TellTraits() const;
+    void TellCrises() const;
+    void TellFirstMonths() const;
+    void TellEndings() const;
+    void TellBattles() const;
+    void TellMissedEvents() const;
+
+private:
+    struct Lived {
+        const Habit* Kind;
+        int TemplateID, StarGrade;
+        LifeStory Story;
+    };
+    // One battle as one life met it.
+    struct Tries {
+        int StarGrade = 0;
+        const LifeStory::Bout* First = nullptr;
+        bool IsWonOnce = false;
+    };
+    using Battle = std::tuple<BattleType, int, int>;  // with its id and the event's option
+
+    Crowd CrowdOf(const Habit& habit, int starGrade) const {
+        std::vector<const LifeStory*> found;
+        for (const Lived& life : lives_)
+            if (life.Kind == &habit && life.StarGrade == starGrade) found.push_back(&life.Story);
+        return Crowd(std::move(found));
+    }
+    void TellBattle(const Battle& battle, const std::vector<Tries>& fought) const;
+
+    std::shared_ptr<const GameData> data_;
+    const std::function<void(const std::string& line)>& tell_;
+    std::vector<Lived> lives_;
 };
 
-std::vector<Lived> LiveAll(const std::shared_ptr<const GameData>& data, int livesOfEach) {
-    std::vector<Lived> lives;
+void Study::TellCourse() const {
+    tell_("Middle values by kind of player and stars. A crisis is a month's bill that was left open.");
+    tell_(
+        "                  | cash after months              | rank after years | veterancy after years  | won | weary | crises  | endings");
+    tell_("                  |      1      2      6     24     60 |  1  2  3  4  5 |   1   2   3   4   5 |   % |  days | 2 m all |");
     for (const Habit& habit : Habit::All())
-        for (const auto& [templateID, charTemplate] : *data->CharTemplates)
-            for (int starGrade : {1, 3})
-                for (int i = 0; i < livesOfEach; ++i) lives.push_back({&habit, templateID, starGrade, {}});
-    constexpr size_t workers = 3;
-    std::vector<std::future<void>> work;
-    for (size_t first = 0; first < workers; ++first)
-        work.push_back(std::async(std::launch::async, [&, first] {
-            for (size_t i = first; i < lives.size(); i += workers)
-                lives[i].Story = LiveLife(data, *lives[i].Kind, lives[i].TemplateID, lives[i].StarGrade, 1000 + static_cast<int>(i) * 7);
-        }));
-    for (std::future<void>& part : work) part.get();
-    return lives;
+        for (int starGrade : {1, 3}) {
+            const Crowd crowd = CrowdOf(habit, starGrade);
+            std::string line = Cell(habit.Name, 12) + Cell(ToText(starGrade) + "*", 4) + "  |";
+            for (size_t month : {1, 2, 6, 24, 60}) line += Cell(crowd.Middle([&](auto& life) { return At(life, month).Cash; }), 7);
+            line += " |";
+            for (size_t year = 1; year <= 5; ++year) line += Cell(crowd.Middle([&](auto& life) { return At(life, year * 12).JobRank; }), 3);
+            line += " |";
+            for (size_t year = 1; year <= 5; ++year)
+                line += Cell(crowd.Middle([&](auto& life) { return At(life, year * 12).Veterancy; }), 4);
+            auto won = [](const LifeStory& life) {
+                const auto wins = std::ranges::count(life.Bouts, true, &LifeStory::Bout::IsWon);
+                return static_cast<int>(wins * 100 / std::max<std::ptrdiff_t>(1, std::ssize(life.Bouts)));
+            };
+            line += " |" + Cell(crowd.Middle(won), 4) + " |" + Cell(crowd.Middle([](auto& life) { return life.WearyDays; }), 6) + " |";
+            line += Cell(crowd.Percent([](auto& life) { return !life.Crises.empty() && life.Crises[0].Day < kTwoMonths; }), 3) + "%";
+            line += Cell(crowd.Percent([](auto& life) { return !life.Crises.empty(); }), 4) + "% |";
+            tell_(line + Cell(crowd.Middle([](auto& life) { return static_cast<int>(life.Endings.size()); }), 3));
+        }
 }
 
-void TellFirstMonths(const std::shared_ptr<const GameData>& data, const std::function<void(const std::string& line)>& tell) {
+void Study::TellMoney() const {
+    using Snapshot = LifeStory::Snapshot;
+    tell_("\nA month's salary and bill, experience not yet spent, the five values and fortune, after 2 months and after each year");
+    for (const Habit& habit : Habit::All()) {
+        const Crowd crowd = CrowdOf(habit, 1);
+        std::string line = Cell(habit.Name, 12) + ":";
+        for (size_t month : {2, 12, 24, 36, 48, 60}) {
+            constexpr std::pair<int Snapshot::*, int> columns[] = {
+                {&Snapshot::Salary, 7}, {&Snapshot::Bill, 6}, {&Snapshot::Exp, 7}, {&Snapshot::Five, 3}, {&Snapshot::Fortune, 3}};
+            for (const auto& [value, width] : columns)
+                line += Cell(crowd.Middle([&](auto& life) { return At(life, month).*value; }), width);
+            line += " |";
+        }
+        tell_(line);
+    }
+}
+
+void Study::TellTraits() const {
+    tell_("\nWhat they are like in the end");
+    std::string head = Cell("", 13);
+    for (const Trait& trait : kTraits) head += " " + std::string(trait.Name);
+    tell_(head);
+    for (const Habit& habit : Habit::All()) {
+        const Crowd crowd = CrowdOf(habit, 1);
+        std::string line = Cell(habit.Name, 12) + ":";
+        for (const Trait& trait : kTraits)
+            line += Cell(crowd.Middle([&](auto& life) { return trait.Value(life.Last); }), static_cast<int>(trait.Name.size()) + 1);
+        tell_(line);
+    }
+}
+
+void Study::TellCrises() const {
+    tell_("\nThe first bill that was left open: day, bill, cash");
+    for (const Lived& life : lives_)
+        if (!life.Story.Crises.empty()) {
+            const LifeStory::Crisis& crisis = life.Story.Crises[0];
+            tell_(Cell(life.Kind->Name, 12) + ":" + Cell(crisis.Day, 5) + Cell(crisis.Bill, 7) + Cell(crisis.Cash, 8));
+        }
+}
+
+void Study::TellFirstMonths() const {
     constexpr int lives = 20, weeks = 9;
-    tell("\nThe first two months of " + ToText(lives) +
-         " lives with each new player's character: bills left open, lowest cash after a bill, and"
-         " how often a week passes without anything achieved, in percent");
+    tell_(
+        "\nThe first two months with a new player's characters: bills left open, the least cash after a bill, and how often each week"
+        " passes without anything achieved, in percent");
     for (const Habit& habit : Habit::All()) {
         int all = 0, crises = 0, lowest = GameValues::CashMax;
         std::array<int, weeks> empty{};
         for (int templateID : {1001, 1005})
             for (int i = 0; i < lives; ++i) {
-                const LifeStory life = LiveLife(data, habit, templateID, 1, 50 + i * 13, kTwoMonths + 1);
+                const LifeStory life = LiveLife(data_, habit, templateID, 1, 50 + i * 13, kTwoMonths + 1);
                 ++all;
                 crises += !life.Crises.empty();
                 for (const LifeStory::Snapshot& month : life.Months) lowest = std::min(lowest, month.Cash - month.Bill);
                 for (int week = 0; week < weeks; ++week)
                     empty[week] += std::ranges::none_of(life.Achievements, [&](int day) { return day / 7 == week; });
             }
-        std::string line =
-            Cell(std::string(habit.Name), 12) + ":" + Cell(ToText(crises * 100 / all), 4) + "%" + Cell(ToText(lowest), 7) + " |";
-        for (int count : empty) line += Cell(ToText(count * 100 / all), 4);
-        tell(line);
+        std::string line = Cell(habit.Name, 12) + ":" + Cell(crises * 100 / all, 4) + "%" + Cell(lowest, 7) + " |";
+        for (int count : empty) line += Cell(count * 100 / all, 4);
+        tell_(line);
     }
+}
+
+void Study::TellEndings() const {
+    tell_("\nEndings of each kind of player, in percent");
+    for (const Habit& habit : Habit::All()) {
+        std::map<int, int> counts;
+        int number = 0;
+        for (const Lived& life : lives_) {
+            if (life.Kind != &habit) continue;
+            ++number;
+            for (int ending : life.Story.Endings) ++counts[ending];
+        }
+        std::string line = Cell(habit.Name, 12) + ":";
+        for (const auto& [ending, count] : counts) line += " " + ToText(ending) + " " + ToText(count * 100 / number) + "%";
+        tell_(line);
+    }
+}
+
+void Study::TellBattles() const {
+    tell_(
+        "\nBattles: lives that fought it, won at the first try and at all in percent (one star | three stars), veterancy and rounds then");
+    std::map<Battle, std::vector<Tries>> battles;
+    for (const Lived& life : lives_) {
+        std::map<Battle, Tries> own;
+        for (const LifeStory::Bout& bout : life.Story.Bouts) {
+            Tries& tries = own[{bout.Type, bout.ID, bout.Option}];
+            tries.StarGrade = life.StarGrade;
+            if (!tries.First) tries.First = &bout;
+            tries.IsWonOnce |= bout.IsWon;
+        }
+        for (const auto& [battle, tries] : own) battles[battle].push_back(tries);
+    }
+    for (const auto& [battle, fought] : battles) TellBattle(battle, fought);
+}
+
+void Study::TellBattle(const Battle& battle, const std::vector<Tries>& fought) const {
+    const auto& [type, id, option] = battle;
+    std::string line = Cell(Name(type), 20) + Cell(id, 8) + Cell(option, 3) + Cell(static_cast<int>(fought.size()), 5) + " |";
+    for (int starGrade : {1, 3}) {
+        int all = 0, first = 0, once = 0;
+        for (const Tries& tries : fought)
+            if (tries.StarGrade == starGrade) ++all, first += tries.First->IsWon, once += tries.IsWonOnce;
+        line += all == 0 ? Cell("-", 5) + Cell("-", 5) : Cell(first * 100 / all, 5) + Cell(once * 100 / all, 5);
+        line += " |";
+    }
+    for (int LifeStory::Bout::*value : {&LifeStory::Bout::Veterancy, &LifeStory::Bout::Rounds}) {
+        std::vector<int> values;
+        for (const Tries& tries : fought) values.push_back(tries.First->*value);
+        std::ranges::sort(values);
+        line += Cell(values[values.size() / 2], 5);
+    }
+    tell_(line + "  " + (type == BattleType::Tournament ? data_->GetTournament(id)->TournamentName : data_->GetEventData(id)->EventName));
+}
+
+void Study::TellMissedEvents() const {
+    std::set<int> met;
+    for (const Lived& life : lives_) met.insert(life.Story.Events.begin(), life.Story.Events.end());
+    std::string missed;
+    for (const auto& [id, event] : *data_->EventDict)
+        if (!met.contains(id)) missed += " " + ToText(id);
+    tell_("\nEvents that no life met:" + missed);
 }
 
 }  // namespace
 
 void StudyLives(const std::shared_ptr<const GameData>& data, int livesOfEach, const std::function<void(const std::string& line)>& tell) {
-    const std::vector<Lived> lives = LiveAll(data, livesOfEach);
-    auto crowdOf = [&](const Habit& habit, int starGrade) {
-        std::vector<const LifeStory*> found;
-        for (const Lived& life : lives)
-            if (life.Kind == &habit && life.StarGrade == starGrade) found.push_back(&life.Story);
-        return Crowd(std::move(found));
-    };
-
-    tell("Middle values of " + ToText(livesOfEach) + " lives with each character. A crisis is a month's bill left open.");
-    tell("                  | cash after months            | rank after years | veterancy after years  | won | weary | crises  | endings");
-    tell("                  |     1     2     6    24    60 |  1  2  3  4  5   |   1   2   3   4   5    |   % |  days | 2 m all |");
-    for (const Habit& habit : Habit::All())
-        for (int starGrade : {1, 3}) {
-            const Crowd crowd = crowdOf(habit, starGrade);
-            std::string line = Cell(std::string(habit.Name), 12) + Cell(ToText(starGrade) + "*", 4) + "  |";
-            auto at = [](const LifeStory& life, size_t month) { return life.Months.at(std::min(month, life.Months.size()) - 1); };
-            for (size_t month : {1, 2, 6, 24, 60}) line += Cell(ToText(crowd.Middle([&](auto& life) { return at(life, month).Cash; })), 6);
-            line += " |";
-            for (size_t year = 1; year <= 5; ++year)
-                line += Cell(ToText(crowd.Middle([&](auto& life) { return at(life, year * 12).JobRank; })), 3);
-            line += "   |";
-            for (size_t year = 1; year <= 5; ++year)
-                line += Cell(ToText(crowd.Middle([&](auto& life) { return at(life, year * 12).Veterancy; })), 4);
-            line += "    |" + Cell(ToText(crowd.Middle([](auto& life) {
-                                       return static_cast<int>(std::ranges::count(life.Bouts, true, &LifeStory::Bout::IsWon) * 100 /
-                                                               std::max<size_t>(1, life.Bouts.size()));
-                                   })),
-                                   4);
-            line += " |" + Cell(ToText(crowd.Middle([](auto& life) { return life.WearyDays; })), 6) + " |";
-            line +=
-                Cell(ToText(crowd.Percent([](auto& life) { return !life.Crises.empty() && life.Crises[0].Day < kTwoMonths; })), 3) + "%";
-            line += Cell(ToText(crowd.Percent([](auto& life) { return !life.Crises.empty(); })), 4) + "% |";
-            line += Cell(ToText(crowd.Middle([](auto& life) { return static_cast<int>(life.Endings.size()); })), 3);
-            tell(line);
-        }
-
-    tell(
-        "\nMoney: a month's salary, its bill, the experience that is not spent, the five values and fortune, after 2 months and after "
-        "years");
-    for (const Habit& habit : Habit::All()) {
-        const Crowd crowd = crowdOf(habit, 1);
-        std::string line = Cell(std::string(habit.Name), 12) + ":";
-        for (size_t month : {2, 12, 24, 36, 48, 60}) {
-            auto middle = [&](int LifeStory::Snapshot::*value) {
-                return ToText(crowd.Middle([&](auto& life) { return life.Months.at(std::min(month, life.Months.size()) - 1).*value; }));
-            };
-            line += Cell(middle(&LifeStory::Snapshot::Salary), 8) + Cell("-" + middle(&LifeStory::Snapshot::Bill), 7) +
-                    Cell(middle(&LifeStory::Snapshot::Exp), 7) + Cell(middle(&LifeStory::Snapshot::Five), 3) +
-                    Cell(middle(&LifeStory::Snapshot::Fortune), 3) + " |";
-        }
-        tell(line);
-    }
-
-    tell("\nWhat they are like in the end");
-    const struct {
-        std::string_view Name;
-        int (*Value)(const CharDataRaw& c);
-    } traits[] = {
-        {"smartness", [](const CharDataRaw& c) { return c.Smartness; }},
-        {"logic", [](const CharDataRaw& c) { return c.Logic; }},
-        {"creativity", [](const CharDataRaw& c) { return c.Creativity; }},
-        {"charisma", [](const CharDataRaw& c) { return c.Charisma; }},
-        {"frugality", [](const CharDataRaw& c) { return c.Frugality; }},
-        {"lore", [](const CharDataRaw& c) { return c.CombatLore; }},
-        {"hardiness", [](const CharDataRaw& c) { return c.Hardiness; }},
-        {"health care", [](const CharDataRaw& c) { return c.HealthCare; }},
-        {"five", [](const CharDataRaw& c) { return (c.Strength + c.Constitution + c.Dexerity + c.Insight + c.Fortune) / 5; }},
-        {"fortune", [](const CharDataRaw& c) { return c.Fortune; }},
-        {"encounter", [](const CharDataRaw& c) { return c.EncounterIndex; }},
-        {"mood", [](const CharDataRaw& c) { return c.MoodIndex; }},
-        {"health", [](const CharDataRaw& c) { return c.HealthIndex; }},
-        {"days off", [](const CharDataRaw& c) { return c.NotWorkingCount; }},
-        {"tournaments", [](const CharDataRaw& c) { return static_cast<int>(c.TournamentData.size()); }},
-        {"home items", [](const CharDataRaw& c) { return static_cast<int>(c.HomeItems.size()); }},
-        {"new jobs", [](const CharDataRaw& c) { return static_cast<int>(c.JobChangeRecord.size()); }},
-        {"quests", [](const CharDataRaw& c) { return static_cast<int>(c.CompletedQuests.size()); }},
-    };
-    std::string head = Cell("", 13);
-    for (const auto& trait : traits) head += " " + std::string(trait.Name);
-    tell(head);
-    for (const Habit& habit : Habit::All()) {
-        const Crowd crowd = crowdOf(habit, 1);
-        std::string line = Cell(std::string(habit.Name), 12) + ":";
-        for (const auto& trait : traits)
-            line += Cell(ToText(crowd.Middle([&](auto& life) { return trait.Value(life.Last); })), static_cast<int>(trait.Name.size()) + 1);
-        tell(line);
-    }
-
-    tell("\nBills left open: day, bill, cash");
-    for (const Habit& habit : Habit::All()) {
-        std::string line = Cell(std::string(habit.Name), 12) + ":";
-        for (const Lived& life : lives)
-            if (life.Kind == &habit && !life.Story.Crises.empty()) {
-                const LifeStory::Crisis& crisis = life.Story.Crises[0];
-                line += " " + ToText(crisis.Day) + " -" + ToText(crisis.Bill) + " $" + ToText(crisis.Cash) + ";";
-            }
-        tell(line);
-    }
-
-    TellFirstMonths(data, tell);
-
-    tell("\nEndings of each kind of player, in percent");
-    for (const Habit& habit : Habit::All()) {
-        std::map<int, int> counts;
-        int number = 0;
-        for (const Lived& life : lives) {
-            if (life.Kind != &habit) continue;
-            ++number;
-            for (int ending : life.Story.Endings) ++counts[ending];
-        }
-        std::string line = Cell(std::string(habit.Name), 12) + ":";
-        for (const auto& [ending, count] : counts) line += " " + ToText(ending) + " " + ToText(count * 100 / number) + "%";
-        tell(line);
-    }
-
-    tell("\nBattles: lives that fought it, won at the first try and at all in percent (one star, three stars), veterancy and rounds then");
-    std::map<std::tuple<BattleType, int, int>, std::vector<std::pair<const Lived*, Tries>>> battles;
-    for (const Lived& life : lives) {
-        std::map<std::tuple<BattleType, int, int>, Tries> own;
-        for (const LifeStory::Bout& bout : life.Story.Bouts) {
-            Tries& tries = own[{bout.Type, bout.ID, bout.Option}];
-            if (!tries.First) tries.First = &bout;
-            tries.IsWonOnce |= bout.IsWon;
-        }
-        for (const auto& [battle, tries] : own) battles[battle].emplace_back(&life, tries);
-    }
-    for (const auto& [key, fought] : battles) {
-        const auto& [type, id, option] = key;
-        auto won = [&](int starGrade) {
-            int all = 0, first = 0, once = 0;
-            for (const auto& [life, tries] : fought)
-                if (life->StarGrade == starGrade) ++all, first += tries.First->IsWon, once += tries.IsWonOnce;
-            return all == 0 ? Cell("-", 5) + Cell("-", 5) : Cell(ToText(first * 100 / all), 5) + Cell(ToText(once * 100 / all), 5);
-        };
-        auto middle = [&](int LifeStory::Bout::*value) {
-            std::vector<int> values;
-            for (const auto& [life, tries] : fought) values.push_back(tries.First->*value);
-            std::ranges::sort(values);
-            return ToText(values[values.size() / 2]);
-        };
-        const TournamentData* tournament = type == BattleType::Tournament ? data->GetTournament(id) : nullptr;
-        const GameEventData* event = tournament ? nullptr : data->GetEventData(id);
-        tell(Cell(Name(type), 20) + Cell(ToText(id), 8) + Cell(ToText(option), 3) + Cell(ToText(static_cast<int>(fought.size())), 5) +
-             " |" + won(1) + " |" + won(3) + " |" + Cell(middle(&LifeStory::Bout::Veterancy), 5) +
-             Cell(middle(&LifeStory::Bout::Rounds), 4) + "  " +
-             (tournament ? tournament->TournamentName
-              : event    ? event->EventName
-                         : ""));
-    }
-
-    tell("\nEvents that no life met:");
-    std::map<int, int> met;
-    for (const Lived& life : lives)
-        for (int event : life.Story.Events) ++met[event];
-    std::string missed;
-    for (const auto& [id, event] : *data->EventDict)
-        if (!met.contains(id)) missed += " " + ToText(id);
-    tell(missed);
+    const Study study(data, livesOfEach, tell);
+    study.TellCourse();
+    study.TellMoney();
+    study.TellTraits();
+    study.TellCrises();
+    study.TellFirstMonths();
+    study.TellEndings();
+    study.TellBattles();
+    study.TellMissedEvents();
 }
 
 }  // namespace sorvane
