@@ -118,6 +118,7 @@ TEST_F(Dialogs, ShowAgainAfterAllPagesWereDropped) {
 TEST_F(Dialogs, MessagesFollowEachOtherFromTheirEndActions) {
     Popup::PopupMessage("", "first", [&] { Popup::PopupMessage("", "second", Hear("end")); });
     driver.Back();
+    driver.Wait(0.3f);
     EXPECT_TRUE(driver.Sees("second"));
     EXPECT_EQ(UIControl::LayerControl->Current(), Popup::Instance.Get());
     driver.Back();
@@ -167,6 +168,7 @@ TEST_F(Dialogs, TakeNamesOfTheRightLength) {
         driver.Type(step.typed);
         driver.TapButton(*TextInput::Instance->Panel);
         EXPECT_EQ(got, step.taken ? step.typed : "") << step.name;
+        driver.Wait(0.3f);
         EXPECT_EQ(driver.Sees("請輸入6至12字"), !step.taken) << step.name;
         Close();
     }

@@ -90,6 +90,7 @@ TEST_F(PageStack, ForgetsPagesWhoseSceneIsGone) {
     EXPECT_EQ(told, "Ashow ");
     driver.Back();
     EXPECT_EQ(told, "Ashow ") << "and being the last, it asks";
+    driver.Wait(0.3f);
     EXPECT_TRUE(driver.Sees("離開遊戲?")) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(errors, std::vector<std::string>());
 }
@@ -107,6 +108,7 @@ TEST_F(PageStack, DialogsCloseWithNothingBelowThem) {
     driver.Frames();
     for (int i = 0; i < 3; ++i) driver.TapButton(*Confirmation::Instance->Panel, 0);
     EXPECT_EQ(answers, 4);
+    driver.Wait(0.3f);
     EXPECT_TRUE(driver.Sees("try again?"));
 }
 
