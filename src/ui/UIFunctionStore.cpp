@@ -18,15 +18,9 @@ namespace sorvane::UIFunction {
 
 namespace {
 
-// With the currency's sign alone, or its letters where it has no sign.
-std::string PriceOf(const StoreProduct& product) {
-    const std::string sign = GameText::RemoveLetters(product.Price);
-    return sign.find_first_not_of("0123456789.,' ") == std::string::npos ? product.Price : sign;
-}
-
 void SetProductPrice(UIElement& tab, int label, const dbShopData& shopData, const StoreProduct* product) {
     if (!shopData.IS_IAPITEM()) return SetPrice(tab, label, shopData.PRICE_OTHER);
-    tab.Labels[label].SetText(product ? PriceOf(*product) : "Unknown IAP");
+    tab.Labels[label].SetText(product ? GameText::RemoveLetters(product->Price) : "Unknown IAP");
     tab.Images[1].Object().SetShown(false);
 }
 

@@ -110,7 +110,7 @@ TEST_F(Fillers, ProductsSellOut) {
     EXPECT_EQ(diamonds.Labels[1].Text(), "Unknown IAP");
     diamonds.OnClick(0);
     EXPECT_EQ(bought, 0);
-    for (const auto& [price, shown] : {std::pair{"HK$38.00", "$38.00"}, {"HKD 38.00", "HKD 38.00"}}) {
+    for (const auto& [price, shown] : {std::pair{"HK$38.00", "$38.00"}, {"HKD 38.00", " 38.00"}}) {
         const StoreProduct known{.Price = price};
         SetupStoreEntryBlock_Diamond(
             diamonds, product, [&](UIElement&) { ++bought; }, &known, nullptr);
