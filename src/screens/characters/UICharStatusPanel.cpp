@@ -260,9 +260,10 @@ void UICharStatusPanel::AddStatusIcon(const CharStatusEntry& statusEntry, bool) 
     icon.Images[0].SetColor(ColorOf(status->Nature));
     ShowTurns(icon, statusEntry.TurnRemain);
     icon.SetOnClickAction([](const UIElement& tapped) {
-        const auto& statuses = Character()->CharStatus;
-        const auto entry = std::ranges::find(statuses, tapped.EntryID, &CharStatusEntry::AutoID);
-        if (entry != statuses.end()) StatusEffectViewer::ViewCharStatusEffect(*entry);
+        const CharData* character = Character();
+        if (!character) return;
+        const auto entry = std::ranges::find(character->CharStatus, tapped.EntryID, &CharStatusEntry::AutoID);
+        if (entry != character->CharStatus.end()) StatusEffectViewer::ViewCharStatusEffect(*entry);
     });
     statusIcons_.emplace_back(icon);
     RefreshGauges();  // which it may lock

@@ -18,6 +18,7 @@
 #include "screens/characters/UICombatSkillSelection.h"
 #include "screens/characters/UICombatTraining.h"
 #include "screens/characters/UITalentSelector.h"
+#include "ui/StatusEffectViewer.h"
 
 namespace sorvane {
 
@@ -32,6 +33,7 @@ struct Characters : testing::Test, GameStage {
               scene.AddScreen<UICombatTraining>("Characters/CombatTraining");
               scene.AddScreen<CharacterTeamSelect>("Characters/TeamSelect");
               scene.AddScreen<UICharSpritePanel>("Characters/CharSpritePanel");
+              scene.AddScreen<StatusEffectViewer>("Dialogs/StatusEffectViewer");
           }) {
         texts.SetLanguage("ZH");
     }

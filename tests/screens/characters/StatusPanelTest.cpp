@@ -53,6 +53,10 @@ TEST_F(StatusPanel, AStatusComesCountsDownAndGoes) {
     ASSERT_EQ(Icons(), before + 1);
     const UIElement& icon = *panel.Panel->RectTrans[0].Child(before)->Get<UIElement>();
     EXPECT_EQ(icon.Labels[0].Text(), "3");
+    driver.Frames(2);
+    driver.Tap(icon.Images[0].Object());
+    EXPECT_TRUE(Sees(GameData::Instance()->GetCharStatus(101)->StatusName)) << testing::PrintToString(driver.Texts());
+    driver.Back();
     character().CharStatus.back().TurnRemain = 0;
     report(UpdateInfo);
     EXPECT_FALSE(icon.Labels[0].Object().Shown());
