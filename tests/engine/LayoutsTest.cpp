@@ -201,7 +201,7 @@ TEST_F(LayoutFiles, ShareOneLook) {
     Write("Look.xml", R"(
 <look>
   <color name="Ink">#0000FF</color>
-  <frame sprites="Frames/Panel Frames/Other" border="10 11 12 13" inside="20 30"/>
+  <frame sprites="Frames/Panel Frames/Other" border="10 11 12 13" inside="20 30" closed="#00FF00"/>
   <style name="RowTitle" font="38" color="Ink" bold="true"/>
 </look>)");
     Write("Page.xml", R"(
@@ -209,6 +209,7 @@ TEST_F(LayoutFiles, ShareOneLook) {
   <column size="600 400" sprite="Frames/Panel" spread="true"><object name="First" height="50"/></column>
   <object size="600 400" sprite="frames/panel"><object name="Inner" stretch="all"/><object name="Edge" stretch="all" margin="0"/></object>
   <label label="0" style="RowTitle" font="50">Name</label>
+  <button name="Row" sprite="Frames/Panel"/>
 </element>)");
     SceneObject& page = Build("Page");
     Game->Tenths(1);
@@ -221,6 +222,9 @@ TEST_F(LayoutFiles, ShareOneLook) {
     EXPECT_EQ(driver.Find("First").Size(), (Vector2{560, 50}));
     EXPECT_EQ(driver.Find("Inner").Size(), (Vector2{560, 340}));
     EXPECT_EQ(driver.Find("Edge").Size(), (Vector2{600, 400}));
+    Button& row = *driver.Find("Row").Get<Button>();
+    row.SetInteractable(false);
+    EXPECT_EQ(row.Tint(), (Color{0, 1, 0, 1}));
     EXPECT_EQ(Game->Engine.Resources.LoadSprite("Frames/Panel")->Border(), (std::array<float, 4>{10, 11, 12, 13}));
 
     EXPECT_TRUE(Write("Look.xml", "<look><style name=\"RowTitle\" spacing=\"3\"/></look>"));

@@ -149,6 +149,19 @@ TEST_F(Dialogs, NewsLeadToTheWebAndNowhereElse) {
     EXPECT_EQ(heard, "end end end ");
 }
 
+TEST_F(Dialogs, NewsAreInThePlayersLanguage) {
+    std::vector<std::string> pages;
+    engine.Web.SetServer([&](const std::string& address, const WebRequests::Form*, const WebRequests::Listener&) {
+        pages.push_back(address.substr(address.find("News")));
+    });
+    for (const char* language : {"ZH", "CN", "EN"}) {
+        texts.SetLanguage(language);
+        GameAnnoucement::StartAnnoucment({});
+        Close();
+    }
+    EXPECT_EQ(pages, (std::vector<std::string>{"News/index2.html", "News_cn/index2.html", "News_en/index2.html"}));
+}
+
 TEST_F(Dialogs, TakeNamesOfTheRightLength) {
     const struct {
         const char* name;

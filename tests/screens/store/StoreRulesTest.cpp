@@ -81,6 +81,19 @@ TEST_F(Things, TheBagOpensOverTheDay) {
     EXPECT_FALSE(IsDetailOpen());
     EXPECT_TRUE(bag().IsPanelShown());
 
+    // What is used up has its price in place of a number.
+    const UIElement* row = nullptr;
+    for (const SceneObject* each : bag().Panel->SubLists[0][0].RectTrans[0].Children())
+        if (each->Get<UIElement>()->EntryID == bun) row = each->Get<UIElement>();
+    ASSERT_TRUE(row);
+    const SceneObject& price = row->GameObjects[6];
+    EXPECT_FALSE(price.Shown());
+    bag().UpdateInventoryCount(bun, 0);
+    EXPECT_TRUE(price.ShownInTree());
+    EXPECT_EQ(row->Labels[3].Text(), "5");
+    bag().UpdateInventoryCount(bun, 1);
+    EXPECT_FALSE(price.Shown());
+
     // A ticket is for the start menu.
     driver.Tap(Localization::Get("UI_All"));
     driver.Wait(0.2f);
