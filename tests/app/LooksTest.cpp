@@ -147,6 +147,8 @@ TEST_P(Looks, OfADay) {
     LookBehind(*UIAdventurePanel::Instance->Rumor, "Rumours");
     UIAdventurePanel::Instance->Panel->OnClick(4);
     Look("Story");
+    driver.Tap(Localization::Get("UI_Start"));  // its first chapter is open
+    EXPECT_TRUE(driver.WaitUntil([&] { return GoOn(), UIEventPanel::Instance->IsPanelShown(); }, 20));
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

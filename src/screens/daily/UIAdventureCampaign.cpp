@@ -54,6 +54,7 @@ void UIAdventureCampaign::StartCampaignPanel() {
     if (!character.UnlockKeys.contains(GameValues::FirstExplorationEventID))
         UINotification::AddNoficationRequest(Localization::Get("NoGuildChallengeEvent"));
 
+    ShowPanel(true);  // an open chapter unfolds only in sight
     int count = 0, completed = 0;
     const CharTemplate* own = data.GetCharTemplate(character.CharTemplateID);
     for (const GameEventData* event : data.GetMainCampaignEvents(-1)) {
