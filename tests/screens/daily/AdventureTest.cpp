@@ -67,6 +67,7 @@ TEST_F(Adventure, RegionsOpenWithTheCharactersRenown) {
     const Ref<UIElement> landmark = Landmark(1);
     TakePictures("Adventure", [&] { Regions().SetupAdventureLandmarkStatus(); });
     driver.Tap(landmark->Object());
+    driver.Wait(0.5f);
     EXPECT_TRUE(driver.Sees("寨城拳社"));
     EXPECT_FALSE(landmark->GameObjects[2].Shown());
     TakePictures("AdventureRegion", [&] { Regions().StartRegionInfoPanel(1); });
