@@ -51,15 +51,25 @@ void NoteDevice(Player& player, const Request& request, size_t firstArgument) {
 
 // ---- what every day brings ----
 
-LoginGifts GiftSchedules(const Request& request) {
+const TimeSpan kFirstWeek = TimeSpan::FromDays(7);
+
+// The calendars that this player follows: some begin after the first week, and one that is through is put away.
+LoginGifts GiftSchedules(const Request& request, const Player& player) {
+    const bool isNewcomer = request.Now < player.Login.PLY_RegisterDate + kFirstWeek;
     LoginGifts schedules;
     for (const dbLoginGift& gift : request.Content.LoginGifts)
-        if (gift.LGF_StartTime <= request.Now && request.Now < gift.LGF_EndTime) schedules[gift.LGF_Group][gift.LGF_Day] = gift;
+        if (gift.LGF_StartTime <= request.Now && request.Now < gift.LGF_EndTime &&
+            !(isNewcomer && std::ranges::count(request.Content.Rules.GiftsAfterAWeek, gift.LGF_Group)))
+            schedules[gift.LGF_Group][gift.LGF_Day] = gift;
+    for (const dbLoginGift_Player& progress : player.LoginGifts)
+        if (const auto* days = Find(schedules, progress.LGF_Group);
+            days && !days->begin()->second.Loop() && !Find(*days, progress.LGP_Day + 1) && !progress.ISToday(request.Now))
+            schedules.erase(progress.LGF_Group);
     return schedules;
 }
 
 void GiveLoginGifts(Request& request, Player& player) {
-    for (const auto& [group, days] : GiftSchedules(request)) {
+    for (const auto& [group, days] : GiftSchedules(request, player)) {
         dbLoginGift_Player* progress = FindBy(player.LoginGifts, &dbLoginGift_Player::LGF_Group, group);
         if (!progress) progress = &player.LoginGifts.emplace_back(dbLoginGift_Player{.PLY_ID = player.ID(), .LGF_Group = group});
         if (progress->ISToday(request.Now)) continue;
@@ -95,7 +105,7 @@ void DrawRandomShop(Request& request, Player& player) {
 }
 
 void DeliverMails(Request& request, Player& player, DateTime lastVisit) {
-    const DateTime aWeekHere = player.Login.PLY_RegisterDate + TimeSpan::FromDays(7);
+    const DateTime aWeekHere = player.Login.PLY_RegisterDate + kFirstWeek;
     for (const dbMasterMail& mail : request.Content.Mails) {
         if (std::ranges::count(request.Content.Rules.LettersAfterAWeek, mail.MMA_MAIL_ID)) {
             if (lastVisit < aWeekHere && aWeekHere <= request.Now)
@@ -149,7 +159,7 @@ Reply LogIn(Request& request) {
     NoteDevice(player, request, 0);
     BeginVisit(request, player);
     return Fields(LoginFor(player, request.Message.PLY_Password, NewSession(player)), PlatformsOf(player), player.Info,
-                  GiftSchedules(request), MapBy(player.LoginGifts, &dbLoginGift_Player::LGF_Group), "", player.RandomShop);
+                  GiftSchedules(request, player), MapBy(player.LoginGifts, &dbLoginGift_Player::LGF_Group), "", player.RandomShop);
 }
 
 Reply SyncClock(Request& request) {
@@ -313,7 +323,7 @@ constexpr Operation kOperations[] = {
     {F::UseTransferCodeGetLogin, Scope::ChangesAll, UseTransferCode, Access::Anyone},
     {F::ChangeName, Scope::ChangesOwn, ChangeName},
     {F::GetLoginGiftDictionary, Scope::ReadsOwn,
-     [](Request& r) { return Fields(GiftSchedules(r), MapBy(r.Own().LoginGifts, &dbLoginGift_Player::LGF_Group)); }},
+     [](Request& r) { return Fields(GiftSchedules(r, r.Own()), MapBy(r.Own().LoginGifts, &dbLoginGift_Player::LGF_Group)); }},
     {F::LogoutOtherDevices, Scope::ChangesOwn, LogOutOtherDevices},
     {F::Complete_Tutorial_Step, Scope::ChangesOwn, CompleteTutorialStep},
     {F::GetOtherData_Daily, Scope::ReadsOwn, GetDailyData},

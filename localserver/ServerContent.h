@@ -59,6 +59,7 @@ struct ServerRules {
     int AdvertStamina = 0;
     std::vector<int> OffersOfTheWeek, OffersOfNextMonth, DrawsOfTheWeek;  // of the store; their dates move along
     std::vector<int> LettersAfterAWeek;                                   // sent when a player has been here so long
+    std::vector<int> GiftsAfterAWeek;                                     // calendars of log-in gifts that begin then
     std::vector<NetworkItem> SectDailyReward;
 };
 const RecordInfo& RecordOf(const ServerRules*);

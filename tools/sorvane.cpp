@@ -7,6 +7,7 @@
 
 #include "app/Game.h"
 #include "engine/Window.h"
+#include "foundation/Log.h"
 #include "localserver/Listener.h"
 #include "localserver/Server.h"
 #ifdef SORVANE_DEBUG
@@ -26,6 +27,13 @@ std::filesystem::path UserData() {
 
 constexpr int kNoScreen = 3;  // `run` then tells the month in text
 
+#ifndef SORVANE_DEBUG
+// A player's terminal tells what went wrong, and nothing else.
+void ShowTrouble(sorvane::LogLevel level, std::string_view text) {
+    if (level != sorvane::LogLevel::Info) std::fprintf(stderr, "%.*s\n", static_cast<int>(text.size()), text.data());
+}
+#endif
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -34,6 +42,9 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "There is no screen to play on: %s\n", SDL_GetError());
         return kNoScreen;
     }
+#ifndef SORVANE_DEBUG
+    const LogCapture log(ShowTrouble);
+#endif
     try {
         const std::filesystem::path content = SORVANE_ROOT "/content", data = count > 1 ? arguments[1] : UserData();
         std::filesystem::create_directories(data);

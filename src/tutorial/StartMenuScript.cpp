@@ -17,6 +17,8 @@ namespace sorvane {
 Task TutorialScripts::BeginTutorial_StartMenu() {
     ClearHint();
     ClearCopies();
+    UIStartMenu& menu = *UIStartMenu::Instance;
+    menu.ShowHero(false);
     co_await TutorialPanelTransition(true, true, 1);
     co_await AnyManEntry(true);
     co_await Say("StartMenu_Msg1");
@@ -31,7 +33,7 @@ Task TutorialScripts::BeginTutorial_StartMenu() {
     }
 
     CloseSpeech();
-    UIStartMenu& menu = *UIStartMenu::Instance;
+    menu.ShowHero(true);
     menu.SetHighlight(1);
     const Signal rosterOpen, tapped;
     UIStartMenuCharSelect::Instance->SetOnLoadCompleteAction(rosterOpen.Set());

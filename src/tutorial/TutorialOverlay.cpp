@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <cmath>
+
 #include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/Canvas.h"
@@ -138,10 +141,9 @@ void TutorialScripts::SetHint(const std::string& text) {
 void TutorialScripts::SetHintKey(const std::string& key) { SetHint(Localization::Get(key)); }
 
 void TutorialScripts::OnTutorialPanelClick() {
-    if (onClickMessage_.empty())
-        UINotification::SkipBlockScreenNotifications();
-    else
-        Notice(onClickMessage_);
+    if (onClickMessage_.empty()) return UINotification::SkipBlockScreenNotifications();
+    UINotification::ClearDisplayNotificationQueue();  // it may still be there
+    Notice(onClickMessage_);
 }
 
 bool TutorialScripts::IsButtonClearToClick() {
@@ -211,6 +213,10 @@ void TutorialScripts::SetPointer(SceneObject& target, float RotationZ, Pointer k
     const Rect area = target.PageRect();
     pointer.SetWorldPosition({area.x + area.width / 2, area.y + area.height / 2, 0});
     pointer.SetRotation(RotationZ);
+    // Its tip ends at the edge, so that it covers no text.
+    const float reach = std::abs(RotationZ) == 90 ? area.height / 2 : area.width / 2;
+    SceneObject& arrow = *pointer.Child(0);
+    arrow.SetAnchoredPosition({std::min(arrow.AnchoredPosition().x, -reach - RectSize * 0.7f), 0});
     copies_.emplace_back(pointer);
 }
 

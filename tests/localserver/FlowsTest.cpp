@@ -149,6 +149,17 @@ TEST_F(Flows, ALetterComesAfterAWeek) {
     }
 }
 
+TEST_F(Flows, ANewcomerHasOneCalendarOfGiftsForAWeek) {
+    for (int day = 1; day <= 9; ++day) {
+        const auto calendars = Read<OrderedMap<int, OrderedMap<int, dbLoginGift>>>(player.Ask(714), 0);
+        std::vector<int> groups;
+        for (const auto& [group, days] : calendars) groups.push_back(group);
+        EXPECT_EQ(groups, day <= 7 ? std::vector{2} : std::vector({1, 3})) << "day " << day;
+        clock.Advance(86'400);
+        ComeAgain();
+    }
+}
+
 // Its notice says itself whether it holds.
 TEST_F(Flows, AServerCanBeClosedWhileItRuns) {
     const std::filesystem::path content = folder.Path / "content";

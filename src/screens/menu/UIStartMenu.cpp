@@ -165,7 +165,10 @@ void UIStartMenu::SetCharSprite() {
             sprites.push_back(row->CharSpriteID);
     const int sprite = sprites.empty() ? hero : sprites[TheEngine().Random.Next(0, static_cast<int>(sprites.size()))];
     SpriteMaster::GetCharacterSprite(Panel->Images[0], sprite, CharSpriteType::Full);
+    ShowHero(true);
 }
+
+void UIStartMenu::ShowHero(bool isShown) { Panel->Images[0].SetDrawn(isShown); }
 
 // ---- banners ----
 

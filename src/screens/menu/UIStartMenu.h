@@ -24,6 +24,8 @@ public:
     void SetGlowFrame(StartMenuTab currentTab);
     // The glow alone; -1 hides it.
     void SetHighlight(int Tab);
+    // The guide stands in their place while he speaks.
+    void ShowHero(bool isShown);
     // The tabs themselves, for the guide to point at.
     std::vector<SceneObject*> BottomPanelButtons() const;
     // Something new lies in the bag.
