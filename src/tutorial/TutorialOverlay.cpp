@@ -206,6 +206,23 @@ UIElement& TutorialScripts::DuplicateMapUIElement(UIElement& origin, Done Insert
     return copy;
 }
 
+namespace {
+
+// From the middle of what it points at: beyond the edge, so that it covers no text, but not off the page.
+float PointerDistance(const Rect& target, float rotation, float size) {
+    const Rect page = TheEngine().Page().PageRect();
+    const Vector2 middle = target.Center();
+    const bool isUpright = std::abs(rotation) == 90;
+    const float room = rotation == -90  ? page.y + page.height - middle.y
+                       : rotation == 90 ? middle.y - page.y
+                       : rotation == 0  ? middle.x - page.x
+                                        : page.x + page.width - middle.x;
+    const float edge = (isUpright ? target.height : target.width) / 2;
+    return std::min(std::max(size * 1.1f, edge + size * 0.7f), room - size * 0.6f);
+}
+
+}  // namespace
+
 void TutorialScripts::SetPointer(SceneObject& target, float RotationZ, Pointer kind, float RectSize) {
     SceneObject& pointer =
         TheEngine().Layouts.Load(kind == Pointer::Gold ? "Tutorial/PointerGold" : "Tutorial/PointerWhite")->Build(Panel->RectTrans[0]);
@@ -213,10 +230,7 @@ void TutorialScripts::SetPointer(SceneObject& target, float RotationZ, Pointer k
     const Rect area = target.PageRect();
     pointer.SetWorldPosition({area.x + area.width / 2, area.y + area.height / 2, 0});
     pointer.SetRotation(RotationZ);
-    // Its tip ends at the edge, so that it covers no text.
-    const float reach = std::abs(RotationZ) == 90 ? area.height / 2 : area.width / 2;
-    SceneObject& arrow = *pointer.Child(0);
-    arrow.SetAnchoredPosition({std::min(arrow.AnchoredPosition().x, -reach - RectSize * 0.7f), 0});
+    pointer.Child(0)->SetAnchoredPosition({-PointerDistance(area, RotationZ, RectSize), 0});
     copies_.emplace_back(pointer);
 }
 
