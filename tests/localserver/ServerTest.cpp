@@ -239,11 +239,12 @@ TEST_F(ServerMessages, GiftsComeOnceADay) {
     };
     const int first = logIn();
     EXPECT_EQ(gold(), first);
-    clock.Advance(7 * 86400);  // the first of seven days again after a week of log-ins; here the second one
+    clock.Advance(86400);
     logIn();
     const auto items = FromJson<std::vector<dbPlayerItem>>(player.Ask(1705).Fields[0]).value();
-    const auto tea = std::ranges::find(items, 202, &dbPlayerItem::ITM_ItemID);
-    EXPECT_EQ(tea->ITM_ItemAmount, 3 + 2);
+    const auto token = std::ranges::find(items, 19994, &dbPlayerItem::ITM_ItemID);
+    ASSERT_NE(token, items.end());
+    EXPECT_EQ(token->ITM_ItemAmount, 1);
 }
 
 }  // namespace sorvane

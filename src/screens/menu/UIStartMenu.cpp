@@ -8,6 +8,7 @@
 #include "engine/Device.h"
 #include "engine/Engine.h"
 #include "engine/FadeGroup.h"
+#include "engine/Image.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "foundation/Log.h"
