@@ -169,6 +169,12 @@ TEST_F(Painted, ImagesFillStretchAndTurn) {
     Look();
     ExpectLike(At({340, 550}), kRed);  // the middle stretches, evenly
     ExpectLike(At({460, 550}), kGreen);
+    // A bar that is nearly empty keeps its round end.
+    image.SetFillDirection(FillDirection::FromLeft);
+    image.SetFill(0.001f);
+    Look();
+    ExpectLike(In({54, 500, 4, 40}).Mean, kRed);
+    image.SetFill(1);
     // Between corners that take the whole sprite stands its middle, not a gap.
     image.SetFrame(30, 30, 30, 30);
     image.SetSprite(Engine.Resources.Add("Red", {60, 60, [] {

@@ -133,6 +133,8 @@ TEST(Pictures, KeepTheirPixels) {
     const Picture picture = MakePicture(7, 3, 200);
     const std::string png = EncodePng(picture), jpeg = Jpeg();
     EXPECT_EQ(DecodePicture(png), picture);
+    // What can't be seen has the colour beside it, for it is mixed in where the picture is drawn larger.
+    EXPECT_EQ(DecodePicture(EncodePng({2, 1, {255, 0, 0, 255, 0, 0, 0, 0}}))->Pixels, (std::vector<uint8_t>{255, 0, 0, 255, 255, 0, 0, 0}));
     const Picture grey = DecodePicture(jpeg).value();
     EXPECT_EQ(grey.Width, 16);
     EXPECT_NEAR(grey.Pixels[0], 128, 2);

@@ -3,6 +3,8 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <chrono>
+
 #include "Samples.h"
 #include "World.h"
 #include "engine/Driver.h"
@@ -61,12 +63,13 @@ TEST(Window, ALargePictureIsThereForEverybody) {
         auto& other = SceneObject::Create("Other", world.Engine.Page()).Add<Image>();
         other.SetSprite(made);
         Window window("Sorvane", {300, 600});
-        while (image.Sprite()->Picture().Pixels.empty()) window.Frame();
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (image.Sprite()->Picture().Pixels.empty() && std::chrono::steady_clock::now() < end) window.Frame();
         for (int i = 0; i < 2; ++i) {
             EXPECT_TRUE(window.Frame());
             const Picture seen = Driver().TakePicture();
             EXPECT_EQ(seen.Pixels[(300 * 300 + 150) * 4], 255);
-            EXPECT_EQ(made.Picture().Width, 400);
+            for (const Sprite* sprite : {image.Sprite().Get(), &made}) EXPECT_EQ(sprite->Picture().Width, 400) << sprite->Name();
             SDL_Event lost{};
             lost.type = SDL_RENDER_DEVICE_RESET;
             SDL_PushEvent(&lost);
