@@ -3,6 +3,7 @@
 #include "app/GameFlow.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
+#include "screens/characters/UICharStatusPanel.h"
 #include "screens/common/UIStaminaRestoration.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/daily/UIOfficeScene.h"
@@ -27,6 +28,7 @@ TEST_F(Days, FromRegistrationToTheNextLogIn) {
     TakePicture("notes.png");
     EXPECT_TRUE(SeesMorningOf("2日"));
     TakePicture("next-day.png");
+    EXPECT_TRUE(UICharStatusPanel::Instance->IsPanelShown()) << "the gauges stay through the night";
     const int character = NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID;
     EXPECT_FALSE(GameManager::Instance->LoadNotifcationLog(character).empty()) << "the log of the day is kept";
     driver.Wait(5);

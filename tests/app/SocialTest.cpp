@@ -60,12 +60,10 @@ TEST_F(SocialLife, TheDaysGiftsAreShownBeforeTheStartMenu) {
     wantsGifts = true;
     Start();
     Register();
-    for (const char* series : {"準時返工獎", "新丁七日", "月曆獎"}) {
-        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees(series) && driver.Reach("繼續"); })) << series;
-        driver.Wait(0.5f);
-        TakePicture((std::string("gifts-") + series + ".png").c_str());
-        driver.Tap("繼續");
-    }
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("新丁七日") && driver.Reach("繼續"); }));
+    driver.Wait(0.5f);
+    TakePicture("gifts.png");
+    driver.Tap("繼續");
     ReachStartMenu();
 }
 

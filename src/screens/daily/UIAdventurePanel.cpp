@@ -71,8 +71,9 @@ void UIAdventurePanel::mShow() {
 }
 
 void UIAdventurePanel::mClose() {
+    const bool wasShown = IsPanelShown();  // otherwise the character's state is another page's
     UIControl::mClose();
-    if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->ClosePanel();
+    if (wasShown && UICharStatusPanel::Instance) UICharStatusPanel::Instance->ClosePanel();
     AdventureModule->CloseAdventureMap();
 }
 
