@@ -17,8 +17,7 @@ namespace sorvane {
 Task TutorialScripts::BeginTutorial_StartMenu() {
     ClearHint();
     ClearCopies();
-    UIStartMenu& menu = *UIStartMenu::Instance;
-    menu.ShowHero(false);
+    UIStartMenu::Instance->ShowHero(false);
     co_await TutorialPanelTransition(true, true, 1);
     co_await AnyManEntry(true);
     co_await Say("StartMenu_Msg1");
@@ -33,6 +32,7 @@ Task TutorialScripts::BeginTutorial_StartMenu() {
     }
 
     CloseSpeech();
+    UIStartMenu& menu = *UIStartMenu::Instance;
     menu.ShowHero(true);
     menu.SetHighlight(1);
     const Signal rosterOpen, tapped;
