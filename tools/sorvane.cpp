@@ -4,6 +4,8 @@
 #include <cstdlib>
 #include <exception>
 #include <filesystem>
+#include <future>
+#include <memory>
 
 #include "app/Game.h"
 #include "engine/Window.h"
@@ -49,8 +51,11 @@ int main(int count, char** arguments) {
         const std::filesystem::path content = SORVANE_ROOT "/content", data = count > 1 ? arguments[1] : UserData();
         std::filesystem::create_directories(data);
         const Clock clock;
-        localserver::Server server(content, data / "server", clock);
-        const localserver::LoopbackListener listener(server);
+        // The server reads its tables while the graphics driver loads.
+        auto reading = std::async(std::launch::async, [&] { return std::make_unique<localserver::Server>(content, data / "server", clock); });
+        SDL_GL_LoadLibrary(nullptr);
+        const std::unique_ptr<localserver::Server> server = reading.get();
+        const localserver::LoopbackListener listener(*server);
         Game game({.Content = content, .Data = data / "device", .Port = listener.Port(), .Workers = 2, .Sound = true});
 #ifdef SORVANE_DEBUG
         StartDebugConsole();

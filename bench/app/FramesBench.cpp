@@ -20,7 +20,29 @@
 #include "engine/UIElementTouch.h"
 #include "engine/Window.h"
 #include "screens/battle/BattleSceneUI.h"
+#include "screens/characters/UICharacterInfo.h"
+#include "screens/characters/UICombatTraining.h"
+#include "screens/common/UIBillPayment.h"
+#include "screens/daily/UIAdventureCampaign.h"
 #include "screens/daily/UIAdventurePanel.h"
+#include "screens/daily/UIAdventureRumor.h"
+#include "screens/daily/UIBookReading.h"
+#include "screens/daily/UIHomeImprovement.h"
+#include "screens/daily/UIRomance.h"
+#include "screens/daily/UITournament.h"
+#include "screens/menu/UICharCreation.h"
+#include "screens/menu/UIEndingPanel.h"
+#include "screens/menu/UIFieldGuide.h"
+#include "screens/menu/UIFriends.h"
+#include "screens/menu/UIMailBox.h"
+#include "screens/menu/UIRanking.h"
+#include "screens/menu/UIRepCharSelection.h"
+#include "screens/menu/UISettings.h"
+#include "screens/menu/UIStartMenuGuildMode.h"
+#include "screens/menu/UIStartMenuInventory.h"
+#include "screens/store/UIGameStore.h"
+#include "screens/store/UIItemInventory.h"
+#include "screens/store/UIPointExchange.h"
 #include "ui/Confirmation.h"
 #include "ui/UIControl.h"
 
@@ -86,6 +108,11 @@ void SDL_DestroyTexture(SDL_Texture* texture) {
     SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
     texturePixels -= int64_t{width} * height;
     real(texture);
+}
+void SDL_DestroyRenderer(SDL_Renderer* renderer) {
+    REAL(SDL_DestroyRenderer);
+    texturePixels = 0;  // it takes its textures with it
+    real(renderer);
 }
 int SDL_UpdateTexture(SDL_Texture* texture, const SDL_Rect* area, const void* pixels, int pitch) {
     REAL(SDL_UpdateTexture);
@@ -200,6 +227,17 @@ struct Tour : DaysOfPlay {
         }
     }
 
+    // Opens each page that is named, twice, and goes back.
+    void OpenPages(std::initializer_list<void (*)()> pages) {
+        UIControl* below = UIControl::LayerControl->Current();
+        for (const auto& open : pages)
+            for (int time = 0; time < 2; ++time) {
+                open();
+                driver.Wait(2);
+                for (int i = 0; i < 4 && UIControl::LayerControl->Current() != below; ++i) driver.Back(), driver.Wait(1);
+            }
+    }
+
     void Print() const {
         std::printf("%-24s %8s %8s %8s %8s %6s\n", "page (ms a frame)", "new", "again", "later", "device", "calls");
         for (const auto& [name, page] : pages)
@@ -276,6 +314,35 @@ void StartToTitle() {
 namespace sorvane {
 namespace {
 
+// Every page that a player can open at any time, by name: a random tour misses some.
+void OpenAllPages(Tour& tour) {
+    tour.Enter("HUNDREDDAYS", false);
+    tour.OpenPages({[] { UIGameStore::StartGameStore(GameStorePage::Tribute); },
+                    [] { UIStartMenuInventory::Instance->StartInventoryPanel(); },
+                    [] { UIMailBox::Instance->StartMailBoxPanel(); },
+                    [] { UIFriends::Instance->StartFriendsPanel(); },
+                    [] { UIFieldGuide::Instance->StartFieldGuidePanel(); },
+                    [] { UIRanking::Instance->StartRankingPanel(); },
+                    [] { UIPointExchange::Instance->StartPointExchangePanel(); },
+                    [] { UIRepCharSelection::Instance->StartRepCharSelection(); },
+                    [] { UICharCreation::Instance->StartCharCreationPanel(); },
+                    [] { UIStartMenuGuildMode::Instance->StartGuildMode(); },
+                    [] { UISettings::Instance->StartSettingPanel(false); },
+                    [] { UIEndingPanel::Instance->TestEndings({1}); }});
+    tour.Enter("HUNDREDDAYS", true);
+    tour.OpenPages({[] { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); },
+                    [] { UIItemInventory::StartRaisingInventory(); },
+                    [] { UICombatTraining::Instance->StartCombatTrainingPanel_SinglePlay(); },
+                    [] { UIBookReading::Instance->StartBookReadingPanel(); },
+                    [] { UIHomeImprovement::Instance->StartHomeImprovementPanel(); },
+                    [] { UIRomance::Instance->StartRomancePanel(); },
+                    [] { UIBillPayment::Instance->StartBillPaymentPanel(); },
+                    [] { UITournament::Instance->StartTournamentPanel(); },
+                    [] { UIAdventureRumor::Instance->StartRumorPanel(); },
+                    [] { UIAdventureCampaign::Instance->StartCampaignPanel(); }});
+    Memory("after all pages");
+}
+
 void RestInPlay() {
     Tour tour;
     tour.Enter("HUNDREDDAYS", true);
@@ -301,6 +368,7 @@ int main(int count, char** arguments) {
     RestInPlay();
     if (taps > 0) {
         Tour tour;
+        OpenAllPages(tour);
         for (const auto& [code, lives] : {std::pair{"HUNDREDDAYS", false}, {"HUNDREDDAYS", true}, {"INBATTLE", false}, {"LASTDAYS", true}}) {
             tour.Enter(code, lives);
             tour.TapAnything(taps);

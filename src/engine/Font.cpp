@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cmath>
 #include <memory>
 #include <stdexcept>
 #include <utility>
@@ -46,6 +47,36 @@ Picture Trim(const SDL_Surface& surface, Vector2& corner) {
     for (int y = top; y < bottom; ++y)
         for (int x = left; x < right; ++x, alpha += 4) *alpha = static_cast<uint8_t>(pixel(x, y) >> 24);
     return picture;
+}
+
+// The shape, thicker by so many pixels on every side: its edge is drawn over with a round pen. That is much faster than
+// drawing the letter's outline.
+Picture Thicken(const Picture& letter, int rim) {
+    const int across = 2 * rim + 1, width = letter.Width + 2 * rim, height = letter.Height + 2 * rim;
+    std::vector<int> pen;
+    for (int y = -rim; y <= rim; ++y)
+        for (int x = -rim; x <= rim; ++x) {
+            const float covered = static_cast<float>(rim + 1) - std::hypot(static_cast<float>(x), static_cast<float>(y));
+            pen.push_back(static_cast<int>(std::clamp(covered, 0.0f, 1.0f) * 256));
+        }
+    const auto alpha = [&letter](int x, int y) {
+        const bool isInside = x >= 0 && y >= 0 && x < letter.Width && y < letter.Height;
+        return isInside ? letter.Pixels[static_cast<size_t>(y * letter.Width + x) * 4 + 3] : uint8_t{0};
+    };
+    Picture thick{width, height, std::vector<uint8_t>(static_cast<size_t>(width * height) * 4, 255)};
+    for (size_t i = 3; i < thick.Pixels.size(); i += 4) thick.Pixels[i] = 0;
+    for (int y = 0; y < letter.Height; ++y)
+        for (int x = 0; x < letter.Width; ++x) {
+            const int here = alpha(x, y);
+            if (here == 0) continue;
+            const bool isEdge = (alpha(x - 1, y) & alpha(x + 1, y) & alpha(x, y - 1) & alpha(x, y + 1)) != 255;
+            for (int row = isEdge ? 0 : rim; row < (isEdge ? across : rim + 1); ++row)
+                for (int column = isEdge ? 0 : rim; column < (isEdge ? across : rim + 1); ++column) {
+                    uint8_t& there = thick.Pixels[static_cast<size_t>((y + row) * width + x + column) * 4 + 3];
+                    there = std::max(there, static_cast<uint8_t>(here * pen[static_cast<size_t>(row * across + column)] >> 8));
+                }
+        }
+    return thick;
 }
 
 }  // namespace
@@ -126,17 +157,18 @@ Font::Drawn Font::Draw(char32_t letter, int pixels, bool bold, int rim) {
     TTF_Font* font = In(bold).Drawn;
     TTF_SetFontSize(font, pixels);
     TTF_SetFontStyle(font, bold && !bold_ ? TTF_STYLE_BOLD : TTF_STYLE_NORMAL);
-    TTF_SetFontOutline(font, 0);
     int left = 0, top = 0;
     TTF_GlyphMetrics32(font, letter, &left, nullptr, nullptr, &top, nullptr);
     top = std::max(top, TTF_FontAscent(font));
-    TTF_SetFontOutline(font, rim);
     const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(TTF_RenderGlyph32_Blended(font, letter, {255, 255, 255, 255}),
                                                                            SDL_FreeSurface);
     if (!surface) return {};
     Drawn drawn;
-    drawn.Corner = {static_cast<float>(std::min(left, 0) - rim), static_cast<float>(-top - rim)};
+    drawn.Corner = {static_cast<float>(std::min(left, 0)), static_cast<float>(-top)};
     drawn.Picture = Trim(*surface, drawn.Corner);
+    if (rim == 0 || drawn.Picture.Pixels.empty()) return drawn;
+    drawn.Picture = Thicken(drawn.Picture, rim);
+    drawn.Corner = drawn.Corner - Vector2{static_cast<float>(rim), static_cast<float>(rim)};
     return drawn;
 }
 

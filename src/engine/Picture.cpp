@@ -79,16 +79,15 @@ std::optional<Picture> DecodePicture(std::string_view bytes) {
     else if (bytes.starts_with("\xFF\xD8"))
         read.reset(IMG_LoadTyped_RW(file(), 1, "JPG"));
     if (!read) return std::nullopt;
-    const Surface pixels(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
-    if (!pixels) return std::nullopt;
+    // What stands for colours or for a transparent one, such as a number, is made colours first.
+    if (SDL_ISPIXELFORMAT_INDEXED(read->format->format) || SDL_HasColorKey(read.get()))
+        read.reset(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!read) return std::nullopt;
 
-    Picture picture{pixels->w, pixels->h, {}};
-    const size_t row = static_cast<size_t>(pixels->w) * 4;
-    picture.Pixels.reserve(row * static_cast<size_t>(pixels->h));
-    for (int y = 0; y < pixels->h; ++y) {
-        const auto* start = static_cast<const uint8_t*>(pixels->pixels) + static_cast<size_t>(y) * static_cast<size_t>(pixels->pitch);
-        picture.Pixels.insert(picture.Pixels.end(), start, start + row);
-    }
+    Picture picture{read->w, read->h, std::vector<uint8_t>(static_cast<size_t>(read->w) * static_cast<size_t>(read->h) * 4)};
+    if (SDL_ConvertPixels(read->w, read->h, read->format->format, read->pixels, read->pitch, SDL_PIXELFORMAT_RGBA32, picture.Pixels.data(),
+                          read->w * 4) != 0)
+        return std::nullopt;
     if (bytes.starts_with("\x89PNG")) SpreadColors(picture);
     return picture;
 }
