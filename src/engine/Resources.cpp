@@ -1,5 +1,7 @@
 #include "engine/Resources.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 
 #include "engine/AssetFolder.h"
@@ -56,7 +58,11 @@ Resources::Resources(const fs::path& content)
                        {FolderOf(content, "sounds"), AssetFolder::Names::Paths},
                        {},
                        {},
-                       {}}) {}
+                       {}}) {
+    // Large pictures come and go, read by several threads: what they leave is given back, not kept for later.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+    mallopt(M_ARENA_MAX, 2);
+}
 
 Resources::~Resources() = default;
 
