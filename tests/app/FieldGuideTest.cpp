@@ -27,7 +27,7 @@ TEST_F(Guide, ARewardIsTakenWhereTheMenuCountsIt) {
     const UIElement& banners = *UIStartMenu::Instance->Panel->GameObjects[6].Get<UIElement>();
     EXPECT_TRUE(driver.WaitUntil([&] {
         std::this_thread::sleep_for(std::chrono::milliseconds(5));  // they come from the web
-        return banners.RectTrans[0].ChildCount() == 3;
+        return banners.RectTrans[0].ChildCount() == 2;
     }));
     TakePicture("guide-start-menu.png");
     driver.Tap(UITopPanel::Instance->GetSystemButton());
