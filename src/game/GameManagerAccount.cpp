@@ -129,6 +129,7 @@ void GameManager::RegisterAndBindSocialPlatform(const std::string& NewAccountNam
         BindSocialPlatform(
             platform, SocialID, goOn,
             [=](const std::string& failure) {
+                LoadPanel::OnLoadingEnd(true);  // it would keep the taps from the message
                 Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
                                     Localization::Get("RegisterBind_SocialPlatfrom_Fail") + "\n" + failure, goOn);
             },

@@ -90,7 +90,8 @@ void GameManager::SendCurrentSession(Done NextAction, bool KnownToBeUrgent, AdGo
         SendGameSessionSync(session, type, PayGold);
     }
     if (NextAction) OnSendSessionNextAction = std::move(NextAction);
-    LoadPanel::SessionSyncLoadingPanel("請稍候", "資料傳送中");
+    // While the player is asked whether to try again, nothing may lie over the question.
+    if (CurrentSessionSendStatus == SessionSendStatus::Sending) LoadPanel::SessionSyncLoadingPanel("請稍候", "資料傳送中");
 }
 
 void GameManager::SendGameSessionSync(CharGameSession& session, AdGoldSessionSync type, bool PayGold) {

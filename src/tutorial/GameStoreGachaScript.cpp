@@ -83,9 +83,7 @@ void TutorialScripts::GameStoreGacha_OnTutorialGachaClaimed() { Play(GameStoreGa
 Task TutorialScripts::GameStoreGacha_End() {
     co_await Open(0.8f);
     co_await Say("GameStoreGacha_Msg5");
-    SceneObject& diamonds = DupObject(UITopPanel::Instance->GetDiamondBar());
-    if (Button* button = diamonds.Find<Button>()) button->SetOnClick([] {});
-    SetPointer(diamonds, 90, Pointer::White, 80);
+    SetPointer(PictureOf(UITopPanel::Instance->GetDiamondBar()), 90, Pointer::White, 80);
     co_await Say("GameStoreGacha_Msg7");
     LogEvent_Tutorial("Day10_GameStore_Complete");
     ClearCopies();

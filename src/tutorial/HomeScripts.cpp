@@ -110,7 +110,7 @@ Task TutorialScripts::BeginTutorialHome_Day11() {
     co_await TutorialPanelTransition(true, true, 0.8f);
     co_await AnyManEntry(false, 250);
     for (const char* step : {"Home_Day11_Msg1", "Home_Day11_Msg2", "Home_Day11_Msg3", "Home_Day11_Msg4"}) co_await Say(step, height);
-    SetPointer(DupObject(UIHomeScene::Instance->GetLeisure().Object()), -90, Pointer::White);
+    SetPointer(PictureOf(UIHomeScene::Instance->GetLeisure().Object()), -90, Pointer::White);
     co_await Say("Home_Day11_Msg5", height);
     ClearCopies();
     for (const char* step : {"Home_Day11_Msg6", "Home_Day11_Msg7", "Home_Day11_Msg8", "Home_Day11_Msg9", "Home_Day11_Msg10"})

@@ -60,9 +60,7 @@ Task TutorialScripts::Office_Day10_StartSwitch() {
 
 Task TutorialScripts::BeginTutorialOffice_Day10() {
     co_await Open(0.5f);
-    SceneObject& bar = DupObject(UITopPanel::Instance->GetStaminaBar());
-    if (Button* button = bar.Find<Button>()) button->SetOnClick([] {});
-    SetPointer(bar, 90, Pointer::White);
+    SetPointer(PictureOf(UITopPanel::Instance->GetStaminaBar()), 90, Pointer::White);
     co_await Say("Office_Day10_Msg1");
     UIMessageBox::Instance->CloseMessageBox();
     if (CurrentSinglePlayerStep() > static_cast<int>(Steps::TutorialItemGet)) {

@@ -6,6 +6,7 @@
 #include "model/SinglePlayerData.h"
 #include "screens/characters/UICharStatusPanel.h"
 #include "screens/common/UIMultiScenePanel.h"
+#include "screens/daily/UIActionChoice.h"
 #include "screens/daily/UIOfficeScene.h"
 #include "tables/Localization.h"
 #include "tutorial/TutorialScripts.h"
@@ -24,6 +25,7 @@ Task TutorialScripts::FirstAction(UIElement* button, std::string highlight, std:
     co_await tapped.Given();
     ClearCopies();
     ClearHint();
+    co_await ActionChoicesOpen();
     co_await AnyManEntry();
     for (const std::string_view message : StringExtension::SplitAt(messages, ' ')) co_await Say(std::string(message));
     co_await HighlightActionChoices(Localization::Get(choiceText), chosen);
@@ -54,6 +56,10 @@ Task TutorialScripts::BeginTutorialOffice_Day3() {
                          "Office_Day3_Msg4", "Day3_Office_Completed");
 }
 
+Task TutorialScripts::ActionChoicesOpen() {
+    co_await Until([] { return UIActionChoice::Instance && UIActionChoice::Instance->IsPanelShown(); });
+}
+
 // Any of the three, and one of its offers.
 Task TutorialScripts::HighlightActionButtons(std::string key) {
     const UIOfficeScene& office = *UIOfficeScene::Instance;
@@ -65,6 +71,7 @@ Task TutorialScripts::HighlightActionButtons(std::string key) {
     SetHintKey(key);
     co_await tapped.Given();
     co_await Clicked();
+    co_await ActionChoicesOpen();
     co_await TutorialPanelTransition(true, false, 0.5f);
     co_await HighlightActionChoices(Localization::Get(key), chosen);
 }
@@ -72,11 +79,11 @@ Task TutorialScripts::HighlightActionButtons(std::string key) {
 Task TutorialScripts::BeginTutorialOffice_Day6() {
     co_await Open(0.8f, false);
     co_await Say("Office_Day6_Msg1");
-    SetPointer(DupObject(UIOfficeScene::Instance->GetJobRankLabel()), 180, Pointer::White);
+    SetPointer(PictureOf(UIOfficeScene::Instance->GetJobRankLabel()), 180, Pointer::White);
     co_await Say("Office_Day6_Msg2");
     ClearCopies();
     CloseSpeech();
-    SetPointer(DupObject(UICharStatusPanel::Instance->GetPerformanceBar()), -90, Pointer::White);
+    SetPointer(PictureOf(UICharStatusPanel::Instance->GetPerformanceBar()), -90, Pointer::White);
     co_await DelayAction(3);
     ClearCopies();
     co_await AnyManEntry();
@@ -113,16 +120,12 @@ Task TutorialScripts::BeginTutorialOffice_Day8() {
         {&status.GetEvaluationIndexButton(), "Office_Day8_EvaluationIndexGuide"},
     };
     for (const auto& guide : guides) {
-        SceneObject& copy = DupObject(*guide.Gauge);
-        if (Button* button = copy.Find<Button>()) button->SetOnClick([] {});
-        SetPointer(copy, -90, Pointer::White);
+        SetPointer(PictureOf(*guide.Gauge), -90, Pointer::White);
         co_await Say(guide.Text, 300);
         ClearCopies();
     }
     co_await Say("Office_Day8_Msg3", 300);
-    SceneObject& help = DupObject(UIOfficeScene::Instance->GetHelpButton());
-    if (Button* button = help.Find<Button>()) button->SetOnClick([] {});
-    SetPointer(help, -90, Pointer::White);
+    SetPointer(PictureOf(UIOfficeScene::Instance->GetHelpButton()), -90, Pointer::White);
     co_await Say("Office_Day8_Msg4", 300);
     LogEvent_Tutorial("Day8_Office_Completed");
     co_await FreeAction();
@@ -136,9 +139,7 @@ Task TutorialScripts::BeginTutorialOffice_Day9() {
     SetPointer(DuplicateUIElement(UIMultiScenePanel::Instance->GetMultiPanel(), {}).Object(), 180, Pointer::White);
     co_await Say("Office_Day9_CalenderTip", 300);
     ClearCopies();
-    SceneObject& info = DupObject(UICharStatusPanel::Instance->GetCharInfoButtonObj());
-    if (Button* button = info.Find<Button>()) button->SetOnClick([] {});
-    SetPointer(info, 180, Pointer::White);
+    SetPointer(PictureOf(UICharStatusPanel::Instance->GetCharInfoButtonObj()), 180, Pointer::White);
     co_await Say("Office_Day9_CharInfoTip", 300);
     LogEvent_Tutorial("Day9_Office_Complete");
     co_await FreeAction();

@@ -5,6 +5,7 @@
 #include "model/GameDayPhase.h"
 #include "server/client/NetworkManager.h"
 #include "tutorial/TutorialScripts.h"
+#include "ui/Confirmation.h"
 
 namespace sorvane {
 
@@ -36,8 +37,10 @@ bool TutorialScripts::StartSinglePlayTutorialSwitch(const CharData& charData) {
         {10, GameDayPhase::HomeStart, &T::BeginTutorialHome_Day11},
     };
     for (const auto& lesson : lessons)
-        if (lesson.DayElapsed == charData.DayElapsed && lesson.Phase == charData.CurrentDayPhase)
+        if (lesson.DayElapsed == charData.DayElapsed && lesson.Phase == charData.CurrentDayPhase) {
+            Confirmation::ForceClose();  // whether to leave, asked before the day began: the shade would lie over it
             return Play((this->*lesson.Script)()), true;
+        }
     return false;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/Camera.h"
 #include "engine/Canvas.h"
 #include "engine/Engine.h"
+#include "engine/FadeGroup.h"
 #include "engine/Image.h"
 #include "engine/Layouts.h"
 #include "engine/SceneObject.h"
@@ -159,6 +160,13 @@ SceneObject& TutorialScripts::DupObject(SceneObject& original) {
     SceneObject& copy = original.CopyOnto(Panel->RectTrans[0]);
     copy.SetShown(true);
     copies_.emplace_back(copy);
+    return copy;
+}
+
+SceneObject& TutorialScripts::PictureOf(SceneObject& original) {
+    SceneObject& copy = DupObject(original);
+    FadeGroup* group = copy.Get<FadeGroup>();
+    (group ? *group : copy.Add<FadeGroup>()).SetInteractable(false);
     return copy;
 }
 

@@ -76,6 +76,7 @@ private:
 
     // Copies above the shade. The insert action is the script's part of a tap.
     SceneObject& DupObject(SceneObject& original);
+    SceneObject& PictureOf(SceneObject& original);  // to look at: its buttons do nothing
     SceneObject& DuplicateButton(SceneObject& part, Done InsertAction);
     UIElement& DuplicateUIElement(UIElement& origin, Done InsertAction);
     UIElement& DuplicateMapUIElement(UIElement& origin, Done InsertAction);
@@ -104,6 +105,7 @@ private:
     Task BeginTutorialOffice_Day9();
     Task FirstAction(UIElement* button, std::string highlight, std::string choiceText, std::string messages, std::string event);
     Task HighlightActionButtons(std::string key);
+    Task ActionChoicesOpen();  // the page comes a moment after the tap, and over the shade
     Task FreeAction();
 
     Task Office_Day10_StartSwitch();  // OfficeDay10Script.cpp

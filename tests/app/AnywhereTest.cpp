@@ -104,6 +104,7 @@ struct Anywhere : DaysOfPlay {
         try {
             driver.Tap(object);
         } catch (const std::runtime_error&) {
+            trail.pop_back();
             return false;
         }
         ++taps[name];
@@ -114,10 +115,14 @@ struct Anywhere : DaysOfPlay {
         std::vector<SceneObject*> found;
         FindTouchable(TheEngine().Page(), found);
         std::erase_if(found, [](const SceneObject* object) { return !Reaches(*object) && !IsInWorld(*object); });
-        if (found.empty()) return driver.Tap(Place());
-        std::vector<double> appeal;
-        for (const SceneObject* object : found) appeal.push_back(1.0 / (1 + taps[object->FullName()]));
-        Touches(*found[std::discrete_distribution<size_t>(appeal.begin(), appeal.end())(random)]);
+        while (!found.empty()) {
+            std::vector<double> appeal;
+            for (const SceneObject* object : found) appeal.push_back(1.0 / (1 + taps[object->FullName()]));
+            const auto chosen = found.begin() + std::discrete_distribution<ptrdiff_t>(appeal.begin(), appeal.end())(random);
+            if (Touches(**chosen)) return;
+            found.erase(chosen);  // something lies over this part of the map
+        }
+        driver.Tap(Place());
     }
 
     // ---- what he does ----
@@ -250,6 +255,11 @@ struct Anywhere : DaysOfPlay {
         };
         if (!driver.WaitUntil([&] { return IsFree() || isBusyElsewhere(); }, 90)) return false;
         if (isBusyElsewhere()) return true;
+        if (wantsToFight && Random(4)) {
+            Note("--- fights");
+            GameManager::Instance->StartTournamentBattle(1);
+            return driver.WaitUntil([&] { return GoOn(), IsInBattle() || driver.Reach("取消"); }, 90);
+        }
         const int day = Today().DayElapsed;
         Note("--- lives a day");
         Choose(driver.Reach("休閒時光") ? "休閒時光" : "認真工作");
@@ -319,6 +329,7 @@ struct Anywhere : DaysOfPlay {
     }
 
     static constexpr const char* codes[] = {"", "HUNDREDDAYS", "LASTDAYS", "DEBTCRISIS", "INBATTLE", "STORELESSON"};
+    const bool wantsToFight = Setting("SORVANE_FIGHTS", 0);  // most of his days
     Trouble trouble;
     std::mt19937 random;
     std::deque<std::string> trail;
@@ -328,7 +339,7 @@ struct Anywhere : DaysOfPlay {
     }};
 };
 
-// SORVANE_SEED, SORVANE_STEPS and SORVANE_MINUTES make other and longer lives.
+// SORVANE_SEED, SORVANE_STEPS and SORVANE_MINUTES make other and longer lives, SORVANE_FIGHTS one that is full of battles.
 TEST_F(Anywhere, TheWayGoesOn) {
     const int seed = Setting("SORVANE_SEED", 1), steps = Setting("SORVANE_STEPS", 120);
     Live(static_cast<unsigned>(seed), steps);

@@ -1,6 +1,7 @@
 #include "tables/TableParts.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <thread>
 
@@ -75,7 +76,7 @@ TEST(TableFolder, TheGamesOwnTablesLoseNoRow) {
 }
 
 TEST(TableFolder, GivesARegistry) {
-    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "sorvane_tables";
+    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("sorvane-tables-" + std::to_string(::getpid()));
     std::filesystem::remove_all(folder);
     EXPECT_THROW(LoadGameData(folder), std::filesystem::filesystem_error);
     const std::pair<const char*, const char*> files[] = {

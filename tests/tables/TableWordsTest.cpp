@@ -1,6 +1,7 @@
 // The words of the game tables in the other languages.
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <filesystem>
@@ -79,7 +80,7 @@ TEST(TableWords, NamesToChooseFromAreEnglishInEnglish) {
 }
 
 TEST(TableWords, ChangeNothingButTexts) {
-    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "sorvane_words";
+    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("sorvane-words-" + std::to_string(::getpid()));
     WriteFile(folder / "Book.csv", "BookID,Name\n1,書\n2,¡甲,乙¡\n3,舊\n");
     WriteFile(folder / "words/Book.csv", "ZH,CN,EN\n書,书,\"Books, \"\"plural\"\"\"\n\"甲,乙\",,A\n");
     EXPECT_EQ(ReadTable(folder, "Book", LanguageE::ZH), *ReadFile(folder / "Book.csv"));

@@ -1,6 +1,7 @@
 #include "tables/TextTool.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include "foundation/Files.h"
 #include "foundation/Log.h"
@@ -12,7 +13,7 @@ namespace {
 // A small project in a folder of its own.
 class TextTool : public testing::Test {
 protected:
-    TextTool() : root(std::filesystem::path(testing::TempDir()) / "texttool"), tool(root) {
+    TextTool() : root(std::filesystem::path(testing::TempDir()) / ("texttool-" + std::to_string(::getpid()))), tool(root) {
         std::filesystem::remove_all(root);
         WriteFile(root / "src/game/Shop.cpp",
                   "a = StringExtension::UTF8Decode(\"E4-BD-A0-2C-0A\");\n"

@@ -1,6 +1,7 @@
 #include "server/records/ServerData.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include "foundation/Clock.h"
 #include "foundation/DataPathCenter.h"
@@ -38,7 +39,7 @@ protected:
     }
 
     const DateTime now = DateTime::FromCivil(2026, 3, 1, 10);
-    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "sorvane_cache";
+    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("sorvane-cache-" + std::to_string(::getpid()));
     const DataPathManager paths{{.PersistentDataFolder = folder}};
     ManualClock clock{now - TimeSpan::FromSeconds(8 * 3600)};
     ServerData data{clock, paths};
