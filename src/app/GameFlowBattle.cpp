@@ -84,6 +84,7 @@ std::unique_ptr<BattleHost> GameFlow::MakeBattleHost() { return std::make_unique
 void GameFlow::StartNewBattle(BattleType battleType, int BattleID, int EventSelection, std::vector<CombatCharData> playerTeam,
                               Done OnSceneLoad) {
     HomeToBattleScene([=, this] {
+        if (!SinglePlayerData::Instance->CharData) return;  // the player left meanwhile
         CharData& character = Character();
         character.OngoingBattle = battleType;
         character.OngoingBattleID = BattleID;
@@ -103,6 +104,7 @@ void GameFlow::SetupEventBattle(BattleType battleType, int BattleID, int EventSe
 
 void GameFlow::ResumeExistingBattle(const BattleSession& battleSession, std::vector<CombatCharData> playerTeam, Done OnSceneLoad) {
     HomeToBattleScene([=, this] {
+        if (!SinglePlayerData::Instance->CharData) return;
         if (UIStartMenu::Instance) UIStartMenu::Instance->ExitStartMenu();
         Run(OnSceneLoad);
         BattleEventManager::Instance->Battle().ResumeSinglePlayerBattleSession(battleSession, playerTeam, BattleRandomer, true);

@@ -231,6 +231,7 @@ void GameFlow::RunActionQueue() {
 void GameFlow::ForceReturnLoginScreen(Done OnTransitionEndAction, APIError apiError) {
     DropRequests();
     Transition::SetTransitionScreen(true, [] {
+        Transition::DropLaterFades();
         CloseUI_Logout();
         OpenTitleScreen();
     });

@@ -249,6 +249,7 @@ void GameFlow::StartNewDay(const ClientAction& action) {
     ClientActionSceneChange(
         action.SceneChange,
         [this] {
+            if (!SinglePlayerData::Instance->CharData) return;  // the player left meanwhile
             const CharData& today = *SinglePlayerData::Instance->CharData;
             const CompanyData* company = GameData::Instance()->GetCompanyData(today.CompanyID);
             UIMultiScenePanel::UpdateQuestPanel(today);

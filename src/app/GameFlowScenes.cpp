@@ -47,6 +47,7 @@ void Unload(GameScene scene, Done NextAction) {
 void GameFlow::LoadHomeOfficeScene(Done NextAction) {
     BGMPlayer::RandomHomeTrack();
     Load(GameScene::HomeOfficeScene, [NextAction] {
+        if (!SinglePlayerData::Instance->CharData) return;  // the player left meanwhile
         const CharData& character = *SinglePlayerData::Instance->CharData;
         const CompanyData* company = GameData::Instance()->GetCompanyData(character.CompanyID);
         UIMultiScenePanel::UpdateQuestPanel(character);

@@ -20,6 +20,10 @@ void Transition::SetTransitionSequence(Then<Done> MidTransition, Done OnSequence
     });
 }
 
+void Transition::DropLaterFades() {
+    if (Instance && Instance->transitionQueue_.size() > 1) Instance->transitionQueue_.resize(1);
+}
+
 void Transition::PlayNext() {
     if (transitionQueue_.empty()) return;
     FadeGroup& cover = Panel->CanvasGroups[0];

@@ -72,6 +72,7 @@ void UIEventClicker::OnClick() {
 }
 
 void UIEventClicker::Exit() {
+    if (!IsPanelShown()) return;  // the player has left meanwhile
     ShowPanel(false);
     RunOnce(nextAction_);
 }

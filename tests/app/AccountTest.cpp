@@ -89,6 +89,22 @@ TEST_F(Accounts, APlatformOpensTheAccountThatIsBoundToIt) {
     EXPECT_EQ(NetworkManager::Instance->user_id(), player);
 }
 
+TEST_F(Accounts, ABindingThatFailsIsToldAndTheLogInGoesOn) {
+    const auto registerAndBind = [](const char* name) {
+        GameManager::Instance->RegisterAndBindSocialPlatform(
+            name, SocialPlatformEnum::FACEBOOK, "user-1", [] { GameManager::Instance->StartGameLogin(); }, {}, "", "");
+    };
+    Start();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }));
+    registerAndBind("Ah Ming");
+    ASSERT_TRUE(IsInStartMenu());
+    Start("tablet");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }));
+    registerAndBind("Siu Fa");  // the platform's user has an account already
+    Confirm(*Popup::Instance);
+    EXPECT_TRUE(IsInStartMenu());
+}
+
 TEST_F(Accounts, TheTitleIsThereWithinASecond) {
     Start();
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }, 1));
@@ -111,6 +127,17 @@ TEST_F(Accounts, TheMenuLeadsToTheSettingsAndBackToTheTitle) {
     driver.Tap("返回標題");
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲"); }));
     TakePicture("title-again.png");
+}
+
+TEST_F(Accounts, WhoLeavesAsTheDayOpensFindsTheTitle) {
+    Start();
+    Register();
+    CreateCharacter();
+    GameManager::Instance->ForceReturnLoginScreen();
+    GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲"); }));
+    driver.Wait(2);
+    EXPECT_TRUE(driver.Reach("開始遊戲")) << "nothing comes over it";
 }
 
 TEST_F(Accounts, TablesAreDownloadedOnce) {

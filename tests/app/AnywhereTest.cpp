@@ -97,9 +97,11 @@ struct Anywhere : DaysOfPlay {
             if (std::ranges::find(cameras, above, &Camera::World) != cameras.end()) return true;
         return false;
     }
+    // With its place among its siblings, for many buttons have the name of their layout.
+    static std::string NameOf(const SceneObject& object) { return object.FullName() + " " + std::to_string(object.SiblingIndex()); }
     // False when something covers it.
     bool Touches(const SceneObject& object) {
-        const std::string name = object.FullName();
+        const std::string name = NameOf(object);
         Note("tap " + name);
         try {
             driver.Tap(object);
@@ -117,7 +119,7 @@ struct Anywhere : DaysOfPlay {
         std::erase_if(found, [](const SceneObject* object) { return !Reaches(*object) && !IsInWorld(*object); });
         while (!found.empty()) {
             std::vector<double> appeal;
-            for (const SceneObject* object : found) appeal.push_back(1.0 / (1 + taps[object->FullName()]));
+            for (const SceneObject* object : found) appeal.push_back(1.0 / (1 + taps[NameOf(*object)]));
             const auto chosen = found.begin() + std::discrete_distribution<ptrdiff_t>(appeal.begin(), appeal.end())(random);
             if (Touches(**chosen)) return;
             found.erase(chosen);  // something lies over this part of the map
@@ -151,8 +153,16 @@ struct Anywhere : DaysOfPlay {
         }
         TapSomething();
     }
+    // The server's time goes on with his.
+    void PassTime() {
+        const double now = TheEngine().RealTime();
+        if (NetworkManager::Instance && NetworkManager::Instance->IsWaiting()) return;  // the server reads its clock
+        if (now > lastTime) server.clock.Advance(now - lastTime);
+        lastTime = now;
+    }
     void DoAnything() {
         wantsGifts = true;
+        PassTime();
         const int kind = Random(1000);
         if (kind < 600 && IsInBattle()) {
             PlayOn();
@@ -232,7 +242,10 @@ struct Anywhere : DaysOfPlay {
         return false;
     }
     static bool IsLed() { return TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing(); }
-    void ReadOn() { IsLed() ? TapSomething() : GoOn(); }
+    void ReadOn() {
+        if (driver.Reach("再試一次")) driver.Tap(Random(2) ? "再試一次" : "放棄戰鬥");  // a battle that was cut off again and again
+        IsLed() ? TapSomething() : GoOn();
+    }
     // From the title, or the day, to the next day.
     bool LivesADay() {
         GameManager::Instance->SetLanguage(LanguageE::ZH, false);
@@ -241,16 +254,20 @@ struct Anywhere : DaysOfPlay {
             Note("--- plays on");
             driver.Tap("開始遊戲");
             const auto& characters = NetworkManager::Instance->serverData.PlayerCharacters;
-            if (!driver.WaitUntil([&] { return ReadOn(), IsInBattle() || IsLed() || driver.Reach("角色") || driver.Reach("取消"); }, 30))
-                return false;
+            const auto isThere = [&] {
+                ReadOn();
+                return IsInBattle() || IsLed() || IsFree() || driver.Reach("角色") || driver.Reach("取消");
+            };
+            if (!driver.WaitUntil(isThere, 30)) return false;
             if (IsLed() || !driver.Reach("角色")) return true;  // or in a battle that was cut off
             const auto living = std::ranges::find_if(
                 characters, [](const dbPlayerCharacter& character) { return character.PCR_Status == PCRStatusEnum::None; });
             if (living == characters.end()) return Random(2) ? CreateCharacter() : BecomesSomebody(), true;
             GameManager::Instance->StartLoadGame(living->PCR_ID);
         }
+        // A message is the server's: it asks for a new log-in.
         const auto isBusyElsewhere = [] {
-            return IsInBattle() || IsLed() || UIEndingPanel::IsEndingActive() ||
+            return IsInBattle() || IsLed() || UIEndingPanel::IsEndingActive() || UIControl::LayerControl->Current() == Popup::Instance ||
                    (UIDebtCrisis::Instance && UIDebtCrisis::Instance->IsPanelShown());
         };
         if (!driver.WaitUntil([&] { return IsFree() || isBusyElsewhere(); }, 90)) return false;
@@ -316,6 +333,7 @@ struct Anywhere : DaysOfPlay {
         for (const std::string& screen : Seen()) std::cout << "screen " << screen << "\n";
         if (const SceneObject* top = TheEngine().Input.ObjectAt(TheEngine().Screen.Size() * 0.5f))
             std::cout << "in the middle " << top->FullName() << "\n";
+        std::cout.flush();
         trail.clear();
     }
 
@@ -324,12 +342,13 @@ struct Anywhere : DaysOfPlay {
         if (const char* diary = std::getenv("SORVANE_DIARY")) {
             std::ofstream file(diary, std::ios::app);
             for (const auto& [name, count] : screens) file << "screen " << name << " " << count << "\n";
-            for (const auto& [name, count] : taps) file << "tap " << name << " " << count << "\n";
+            for (const auto& [name, count] : taps) file << "tap " << name << ": " << count << "\n";
         }
     }
 
     static constexpr const char* codes[] = {"", "HUNDREDDAYS", "LASTDAYS", "DEBTCRISIS", "INBATTLE", "STORELESSON"};
     const bool wantsToFight = Setting("SORVANE_FIGHTS", 0);  // most of his days
+    double lastTime = 0;
     Trouble trouble;
     std::mt19937 random;
     std::deque<std::string> trail;

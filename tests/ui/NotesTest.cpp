@@ -143,6 +143,13 @@ TEST_F(Notes, AnEventOpensAfterATap) {
     driver.Wait(0.3f);
     EXPECT_EQ(opens, 1);
     EXPECT_FALSE(UIEventClicker::IsPanelActive());
+
+    UIEventClicker::StartEventClicker(EventNature::Positive, [&] { ++opens; });
+    driver.Wait(1);
+    driver.Tap({540, 500});
+    UIEventClicker::Instance->ForceQuit();
+    driver.Wait(2);
+    EXPECT_EQ(opens, 1) << "the player has left before it opened";
 }
 
 TEST_F(Notes, HelpTurnsItsPagesAndCloses) {
