@@ -134,15 +134,13 @@ Behaviour* Offer(SceneObject* object, const PointerEvent& event) {
     return nullptr;
 }
 
-// A window may count its own size in larger steps than pixels.
+// A window may count its own size in other steps than the pixels that are drawn.
 Vector2 PixelsPerStep(SDL_Window* window) {
-    int width = 0, height = 0, across = 0, up = 0;
-    if (window) {
-        SDL_GetWindowSize(window, &width, &height);
-        SDL_GetWindowSizeInPixels(window, &across, &up);
-    }
+    int width = 0, height = 0;
+    if (window) SDL_GetWindowSize(window, &width, &height);
     if (width <= 0 || height <= 0) return {1, 1};
-    return {static_cast<float>(across) / static_cast<float>(width), static_cast<float>(up) / static_cast<float>(height)};
+    const Vector2 pixels = TheEngine().Screen.Pixels();
+    return {pixels.x / static_cast<float>(width), pixels.y / static_cast<float>(height)};
 }
 
 Vector2 ToPage(Uint32 window, int x, int y) {

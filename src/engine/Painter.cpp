@@ -61,6 +61,11 @@ bool Painter::Parts::MemoryIsOutdated() const {
     return Memory && (Memory->w != static_cast<int>(pixels.x) || Memory->h != static_cast<int>(pixels.y));
 }
 
+bool Painter::Parts::IsEnlarged() const {
+    int width = 0, height = 0;
+    return SDL_GetRendererOutputSize(Renderer, &width, &height) == 0 && static_cast<float>(width) > TheEngine().Screen.Pixels().x;
+}
+
 void Painter::Parts::MakeMemory() {
     const Vector2 pixels = TheEngine().Screen.Pixels();
     Memory = SDL_CreateRGBSurfaceWithFormat(0, static_cast<int>(pixels.x), static_cast<int>(pixels.y), 32, SDL_PIXELFORMAT_RGBA32);
@@ -75,6 +80,7 @@ void Painter::Draw(SceneObject&) {
     parts.Store->Tidy();
     // A page turns out to need a texture of its own only while it is drawn; then it is begun anew.
     parts.NeedsTexture = false;
+    parts.ByTexture |= parts.IsEnlarged();
     parts.DrawPage();
     if (parts.NeedsTexture && !parts.ByTexture) {
         parts.ByTexture = true;

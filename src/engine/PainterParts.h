@@ -44,6 +44,7 @@ struct Painter::Parts {
 
     void StartPicture(SDL_Texture* target, Vector2 size);
     bool MemoryIsOutdated() const;
+    bool IsEnlarged() const;
     void MakeMemory();
     SDL_Texture* Softened(float blur);
     void Soften(float depth, SDL_Texture* result);
@@ -65,7 +66,7 @@ struct Painter::Parts {
     float PixelsPerUnit = 1;
     std::vector<const SceneObject*> Worlds;  // of cameras; not part of the page
 
-    // The page is drawn by way of a texture while it has softened backdrops.
+    // The page is drawn by way of a texture while it has softened backdrops, or fewer pixels than the window.
     SDL_Texture *Page = nullptr, *Small[kHalvings] = {};
     Vector2 PageSize;
 

@@ -20,6 +20,7 @@ constexpr double kFrame = 0.016;
 // A page that has not changed for a while is looked after less often. A finger ends that at once.
 constexpr double kFrameAtRest = 0.05;
 constexpr double kRest = 0.5;
+constexpr int kLargestWithoutDriver = 720;
 
 // Knows when the page changed last.
 struct WatchedPainter : Painter {
@@ -59,10 +60,17 @@ struct Window::Device {
         TheEngine().SetDisplay(Painter.get());
     }
 
+    bool HasGraphicsDriver() const {
+        SDL_RendererInfo info;
+        return SDL_GetRendererInfo(Renderer, &info) == 0 && !(info.flags & SDL_RENDERER_SOFTWARE);
+    }
+
+    // Without a graphics driver a large window is drawn at half its size, so that it answers at once.
     void Resized() {
         int width = 0, height = 0;
         SDL_GetRendererOutputSize(Renderer, &width, &height);
-        TheEngine().Screen.SetPixels({static_cast<float>(width), static_cast<float>(height)});
+        const int part = std::min(width, height) > kLargestWithoutDriver && !HasGraphicsDriver() ? 2 : 1;
+        TheEngine().Screen.SetPixels({static_cast<float>(width / part), static_cast<float>(height / part)});
         TheEngine().PageChanged();
     }
 

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <cstring>
 
 #include "Samples.h"
 #include "World.h"
@@ -45,6 +46,34 @@ TEST(Window, BringsPageAndPlayerTogether) {
     }
     world.Tenths(1);
     EXPECT_TRUE(world.Logged.empty());
+}
+
+// SDL's driver without a screen is none for graphics either.
+TEST(Window, ALargeOneIsDrawnAtHalfItsSizeWithoutAGraphicsDriver) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    World world;
+    auto& area = SceneObject::Create("Area", world.Engine.Page()).Add<Image>();
+    area.Object().SetAnchors({0.5f, 0}, {1, 0.5f});  // the lower right quarter
+    area.Object().SetSizeDelta({0, 0});
+    Window window("Sorvane", {1080, 1920});
+    EXPECT_EQ(world.Engine.Screen.Pixels(), (Vector2{540, 960}));
+    SDL_Event event{};
+    event.type = SDL_MOUSEMOTION;
+    event.motion.windowID = 1;
+    while (!SDL_GetWindowFromID(event.motion.windowID)) ++event.motion.windowID;
+    event.motion.x = 810, event.motion.y = 1440;
+    SDL_PushEvent(&event);
+    EXPECT_TRUE(window.Frame());
+    EXPECT_EQ(world.Engine.Input.PointerPosition(), (Vector2{810, 480}));
+    const SDL_Surface* shown = SDL_GetWindowSurface(SDL_GetWindowFromID(event.motion.windowID));
+    const auto pixel = [&](int x, int y) {
+        uint32_t value = 0;
+        std::memcpy(&value, static_cast<const uint8_t*>(shown->pixels) + y * shown->pitch + x * 4, 4);
+        return value & 0xFFFFFF;
+    };
+    EXPECT_EQ(pixel(1070, 1910), 0xFFFFFFu);
+    EXPECT_EQ(pixel(500, 1910), 0u);
+    EXPECT_EQ(pixel(1070, 900), 0u);
 }
 
 // The window keeps the only copy of its pixels.
