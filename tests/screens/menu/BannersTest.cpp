@@ -7,7 +7,7 @@
 namespace sorvane {
 namespace {
 
-// The start menu, with the local server's banners: two that are on, and one that is over.
+// The start menu, with the local server's two banners and a third that is over.
 struct Banners : testing::Test, GameStage {
     Banners()
         : GameStage([](SceneInitializer& scene) {
@@ -18,7 +18,12 @@ struct Banners : testing::Test, GameStage {
         engine.Web.SetServer([this](const std::string& address, const WebRequests::Form*, WebRequests::Listener answer) {
             if (!hasWeb) return answer({.Error = "no line"});
             const std::string reply = pages.Answer("GET " + address.substr(address.find('/', 8)) + " HTTP/1.1\r\n", 80);
-            answer({.Status = 200, .Body = reply.substr(reply.find("\r\n\r\n") + 4)});
+            std::string body = reply.substr(reply.find("\r\n\r\n") + 4);
+            if (const size_t count = body.find("\"count\":2"); count != body.npos) {
+                body[count + 8] = '3';
+                body.insert(body.rfind(']'), ",\"http://127.0.0.1:80/Banners/mainL3Lv1Lu1_20200101-000000_20210131-235959.png\"");
+            }
+            answer({.Status = 200, .Body = body});
         });
     }
     UIBannerControlBase& Open() {
