@@ -14,10 +14,7 @@
 #include <random>
 
 #include "../../tests/app/Days.h"
-#include "engine/Control.h"
 #include "engine/Painter.h"
-#include "engine/ScrollView.h"
-#include "engine/UIElementTouch.h"
 #include "engine/Window.h"
 #include "screens/battle/BattleSceneUI.h"
 #include "screens/characters/UICharacterInfo.h"
@@ -203,16 +200,6 @@ struct Tour : DaysOfPlay {
         page.Calls = std::max(page.Calls, drawCalls - calls_);
     }
 
-    static void FindTouchable(SceneObject& object, std::vector<SceneObject*>& found) {
-        if (!object.Shown()) return;
-        for (const auto& behaviour : object.Behaviours())
-            if (dynamic_cast<const UIElementTouch*>(behaviour.get()) ||
-                (dynamic_cast<const Control*>(behaviour.get()) && !dynamic_cast<const ScrollView*>(behaviour.get()))) {
-                found.push_back(&object);
-                break;
-            }
-        for (SceneObject* child : object.Children()) FindTouchable(*child, found);
-    }
     // Opens what can be opened, and goes back now and then.
     void TapAnything(int taps) {
         for (int i = 0; i < taps && !TheEngine().IsQuitting(); ++i) {

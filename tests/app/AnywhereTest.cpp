@@ -11,11 +11,8 @@
 #include "battle/BattleModule.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
-#include "engine/Control.h"
 #include "engine/Device.h"
 #include "engine/Screen.h"
-#include "engine/ScrollView.h"
-#include "engine/UIElementTouch.h"
 #include "foundation/NumberText.h"
 #include "model/LanguageE.h"
 #include "screens/battle/BattleEventManager.h"
@@ -81,16 +78,6 @@ struct Anywhere : DaysOfPlay {
 
     // ---- what there is to touch ----
 
-    static void FindTouchable(SceneObject& object, std::vector<SceneObject*>& found) {
-        if (!object.Shown()) return;
-        for (const auto& behaviour : object.Behaviours())
-            if (dynamic_cast<const UIElementTouch*>(behaviour.get()) ||
-                (dynamic_cast<const Control*>(behaviour.get()) && !dynamic_cast<const ScrollView*>(behaviour.get()))) {
-                found.push_back(&object);
-                break;
-            }
-        for (SceneObject* child : object.Children()) FindTouchable(*child, found);
-    }
     static bool IsInWorld(const SceneObject& object) {
         const std::vector<Camera*> cameras = Camera::WithWorlds();
         for (const SceneObject* above = &object; above; above = above->Parent())

@@ -3,9 +3,12 @@
 #include <algorithm>
 
 #include "Play.h"
+#include "engine/Control.h"
 #include "engine/FadeGroup.h"
 #include "engine/Input.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/UIElementTouch.h"
 #include "game/GameManager.h"
 #include "model/GameData.h"
 #include "model/GameEventData.h"
@@ -69,6 +72,17 @@ struct DaysOfPlay : Play {
                (driver.Reach("休閒時光") || driver.Reach("認真工作"));
     }
 
+    // All that is shown and made to be touched, but for lists themselves.
+    static void FindTouchable(SceneObject& object, std::vector<SceneObject*>& found) {
+        if (!object.Shown()) return;
+        for (const auto& behaviour : object.Behaviours())
+            if (dynamic_cast<const UIElementTouch*>(behaviour.get()) ||
+                (dynamic_cast<const Control*>(behaviour.get()) && !dynamic_cast<const ScrollView*>(behaviour.get()))) {
+                found.push_back(&object);
+                break;
+            }
+        for (SceneObject* child : object.Children()) FindTouchable(*child, found);
+    }
     static bool Reaches(const SceneObject& object) {
         if (!object.ShownInTree()) return false;
         const SceneObject* top = TheEngine().Input.ObjectAt(object.PageRect().Center());
