@@ -230,7 +230,7 @@ void GameFlow::RunActionQueue() {
 
 void GameFlow::ForceReturnLoginScreen(Done OnTransitionEndAction, APIError apiError) {
     DropRequests();
-    Transition::SetTransitionScreen(true, [] {
+    Transition::SetTransitionScreen(true, [this] {
         Transition::DropLaterFades();
         CloseUI_Logout();
         OpenTitleScreen();
@@ -263,6 +263,12 @@ void GameFlow::CloseUI_Logout() {
     if (TutorialManager::Instance) TutorialManager::Instance->ForceClose();
     if (UIEventPanel::Instance) UIEventPanel::Instance->SetOnEventChoiceLoaded({}, false);
     if (BattleEventManager::Instance) BattleEventManager::Instance->Battle().ExitBattle();
+    // What was still under way, a fade, a pause, a page of an event, belongs to these scenes and ends with them.
+    UnloadHomeScene({});
+    UnloadGuildModeScene({});
+    UnloadBattleScene({});
+    OnBattleNotificationEnd = PromptReviewAction = nullptr;
+    ActionPhaseStartAction = nullptr;
 }
 
 // ---- as time goes by ----

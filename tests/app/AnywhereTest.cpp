@@ -195,6 +195,12 @@ struct Anywhere : DaysOfPlay {
         driver.Wait(static_cast<float>(Random(4)) * 0.4f);
         if (TheEngine().IsQuitting()) Note("quit"), BeginAgain();
         for (const std::string& screen : Seen()) ++screens[screen];
+        CountDays();
+    }
+    void CountDays() {
+        const CharData today = Today();
+        if (today.CharID == lastDay.first) days += std::max(0, today.DayElapsed - lastDay.second);
+        if (today.CharID > 0) lastDay = {today.CharID, today.DayElapsed};
     }
     // The screens in sight, by their classes.
     static std::set<std::string> Seen() {
@@ -216,8 +222,10 @@ struct Anywhere : DaysOfPlay {
             if (GameManager::Instance) GameManager::Instance->SetLanguage(LanguageE::ZH, false);
             if (IsAtTitle() || IsFree()) return true;
             const UIControl* top = UIControl::LayerControl->Current();
-            if (i % 4 && top && (top == Popup::Instance || top == Confirmation::Instance) && Reaches(top->Panel->Buttons[0].Object()))
-                driver.Tap(top->Panel->Buttons[0].Object());
+            // What is agreed to in vain is refused.
+            const int answer = top == Confirmation::Instance && i % 8 == 6 ? 1 : 0;
+            if (i % 4 && top && (top == Popup::Instance || top == Confirmation::Instance) && Reaches(top->Panel->Buttons[answer].Object()))
+                driver.Tap(top->Panel->Buttons[answer].Object());
             else if (i % 2 == 0)
                 driver.Back();
             else if (i % 8 == 7)
@@ -296,7 +304,8 @@ struct Anywhere : DaysOfPlay {
             Start(), Register();
         TheEngine().Device.OpenAddress = [](const std::string&) { return true; };
         const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(Setting("SORVANE_MINUTES", 600));
-        for (int i = 1, failures = 0; i <= steps && failures < 20 && std::chrono::steady_clock::now() < end; ++i) {
+        int i = 1;
+        for (int failures = 0; i <= steps && failures < 20 && std::chrono::steady_clock::now() < end; ++i) {
             bool found = true;
             try {
                 DoAnything();
@@ -312,6 +321,7 @@ struct Anywhere : DaysOfPlay {
             errors.clear();
             if (!found) BeginAgain();
         }
+        std::cout << code << " " << seed << ": " << i - 1 << " steps, " << days << " days" << std::endl;
     }
     void TellWhereHeIs() {
         for (const std::string& line : trail) std::cout << "  " << line << "\n";
@@ -336,6 +346,8 @@ struct Anywhere : DaysOfPlay {
     static constexpr const char* codes[] = {"", "HUNDREDDAYS", "LASTDAYS", "DEBTCRISIS", "INBATTLE", "STORELESSON"};
     const bool wantsToFight = Setting("SORVANE_FIGHTS", 0);  // most of his days
     double lastTime = 0;
+    int days = 0;                   // lived
+    std::pair<int, int> lastDay{};  // whose, and which
     Trouble trouble;
     std::mt19937 random;
     std::deque<std::string> trail;

@@ -17,6 +17,7 @@
 #include "screens/daily/UIActionChoice.h"
 #include "screens/daily/UIEventPanel.h"
 #include "ui/Transition.h"
+#include "ui/TutorialManager.h"
 #include "ui/UIEventClicker.h"
 
 namespace sorvane {
@@ -31,10 +32,12 @@ struct DaysOfPlay : Play {
         driver.WaitUntil([&] { return driver.Reach("踏入江湖"); });
         GameManager::Instance->TransferCodeLogin(code, [] { GameManager::Instance->StartGameLogin(); }, {});
     }
-    // The same, with the character whose life isn't over.
+    // The same, with the character whose life isn't over. The guide leads his pupil there by himself.
     void TakeOver(const char* code) {
         LogInWith(code);
-        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30)) << testing::PrintToString(driver.Texts());
+        const auto isLed = [] { return TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing(); };
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色") || isLed(); }, 30)) << testing::PrintToString(driver.Texts());
+        if (isLed()) return;
         for (const dbPlayerCharacter& character : NetworkManager::Instance->serverData.PlayerCharacters)
             if (character.PCR_Status == PCRStatusEnum::None || character.PCR_Status == PCRStatusEnum::Fail)
                 return GameManager::Instance->StartLoadGame(character.PCR_ID);

@@ -58,5 +58,28 @@ TEST_F(Playback, WhatIsChosenMeanwhileIsSentAtOnce) {
     EXPECT_TRUE(SeesMorningOf("2日"));
 }
 
+// The page of an event turns by itself once it is answered.
+TEST_F(Playback, WhoLeavesAmidAnEventLeavesItBehind) {
+    std::vector<std::string> warnings;
+    const LogCapture capture{[&](LogLevel level, std::string_view line) {
+        if (level >= LogLevel::Warning) warnings.emplace_back(line);
+    }};
+    TakeOver("HUNDREDDAYS");
+    const auto isTurning = [&] {
+        GoOn();
+        const UIEventPanel* event = UIEventPanel::Instance;
+        return event && event->IsPanelShown() && !event->Panel->CanvasGroups[0].Interactable();
+    };
+    for (int i = 0; i < 20 && !isTurning(); ++i) {
+        ASSERT_TRUE(driver.WaitUntil([&] { return isTurning() || IsFree(); }, 60));
+        if (!isTurning()) Choose(driver.Reach("休閒時光") ? "休閒時光" : "認真工作");
+    }
+    ASSERT_TRUE(isTurning());
+    GameManager::Instance->ForceReturnLoginScreen();
+    driver.Wait(5);
+    EXPECT_TRUE(driver.Reach("開始遊戲"));
+    EXPECT_EQ(warnings, std::vector<std::string>());
+}
+
 }  // namespace
 }  // namespace sorvane
