@@ -7,6 +7,7 @@
 #include "model/GameDays.h"
 #include "model/GameEventData.h"
 #include "model/SinglePlayerData.h"
+#include "screens/characters/UICharStatusPanel.h"
 #include "screens/common/InAppReview.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UIRewardPanel.h"
@@ -76,6 +77,7 @@ void GameFlow::PlayGameEndingSetup(std::vector<int> EndingRequest, Done OnEnding
     Transition::SetTransitionScreen(true, [] {
         UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Hide);
         UIMultiScenePanel::CloseMultiPanel();
+        if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->ClosePanel();
         UIEndingPanel::Instance->LoadEndings(true);
     });
 }

@@ -19,6 +19,7 @@
 #include "model/SpecialStrikeData.h"
 #include "model/WorkHardAction.h"
 #include "screens/battle/UILoseBattle.h"
+#include "screens/characters/UICharStatusPanel.h"
 #include "screens/common/UIBillPayment.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
@@ -312,6 +313,7 @@ void GameFlow::OnUseSPItemAftermath(Done OnSuccess) {
     const CharData& newest = NewestCharData();
     CharData& character = *SinglePlayerData::Instance->CharData;
     const bool isOnLeave = newest.LabourLock == LabourStatus::NoPayLeave || newest.LabourLock == LabourStatus::PayLeave;
+    UICharStatusPanel::RefreshAllIndexValues();
     Show(GameChange::Items, 0);
     // The server's record may be at home already; what counts is where the player still stands.
     if (!isOnLeave || character.CurrentDayPhase != GameDayPhase::OfficeStart) return Run(std::move(OnSuccess));

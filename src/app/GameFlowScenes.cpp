@@ -5,6 +5,7 @@
 #include "model/GameDays.h"
 #include "model/SinglePlayerData.h"
 #include "screens/battle/BattleSceneUI.h"
+#include "screens/characters/UICharStatusPanel.h"
 #include "screens/common/UIBillPayment.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
@@ -75,6 +76,7 @@ void GameFlow::CloseUI_HomeScene() {
     quit(UIHomeScene::Instance);
     quit(UIEventClicker::Instance);
     quit(UIEventPanel::Instance);
+    quit(UICharStatusPanel::Instance);
     UIBillPayment::ClosePaymentMiniTab();
     UIMultiScenePanel::CloseMultiPanel();
 }
@@ -145,6 +147,7 @@ void GameFlow::Show(GameChange change, int id) {
             top->UpdateMoneyTargetValue(character.Cash());
             top->UpdateExpTargetValue(character.Exp());
             top->UpdateGameDate(GameSystem::FindGameDate(character.DayElapsed));
+            if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->RefreshCharStatusPanel();
             UIMultiScenePanel::RefreshMultiScenePanel();
             return UIBillPayment::UpdateMiniTab();
         }

@@ -14,6 +14,7 @@
 #include "model/QuestData.h"
 #include "model/SinglePlayerData.h"
 #include "model/SpecialStrikeData.h"
+#include "screens/characters/UICharStatusPanel.h"
 #include "screens/common/UIBillPayment.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
@@ -84,6 +85,24 @@ std::optional<std::string> LabelOf(CharValues type) {
 }
 
 bool IsSnap(CharValues type) { return type >= CharValues::EncounterIndexSnap && type <= CharValues::SpiritIndexSnap; }
+
+// The gauge that shows the value.
+IndexType GaugeOf(CharValues subject) {
+    switch (subject) {
+        using enum CharValues;
+        case Evaluation:
+        case EvaluationIndexSnap: return IndexType::Evaluation;
+        case Encounter:
+        case EncounterIndexSnap: return IndexType::Encounter;
+        case Mood:
+        case MoodIndexSnap: return IndexType::Mood;
+        case Spirit:
+        case SpiritIndexSnap: return IndexType::Spirit;
+        case Health:
+        case HealthIndexSnap: return IndexType::Health;
+        default: return IndexType::None;
+    }
+}
 
 // A martial art that is new, or one level higher.
 void AddSkillNote(CharValues type, int id) {
@@ -209,12 +228,20 @@ UINotification::Subject ValueNotes::ShowSubject(const NotificationLog& note) {
     const auto& character = SinglePlayerData::Instance->CharData;
     UITopPanel* top = UITopPanel::Instance;
     if (!character || !top) return Subject::Plain;
+    UICharStatusPanel* status = UICharStatusPanel::Instance;
+    if (const IndexType gauge = GaugeOf(note.Subject); status && gauge != IndexType::None) {
+        if (gauge == IndexType::Health) status->UpdateCharCombatHP();
+        return status->UpdateIndexPanel(gauge, HasNumericValue(note.Message)) ? Subject::Plain : Subject::Refused;
+    }
     switch (note.Subject) {
         case CharValues::Cash: top->UpdateMoneyTargetValue(character->Cash()); break;
         case CharValues::Exp: top->UpdateExpTargetValue(character->Exp()); break;
         case CharValues::JobRank:
             if (note.Message == Localization::Get(SystemText::Job_Promotion)) PlayJobRankUpAnim();
             if (UIOfficeScene::Instance) UIOfficeScene::Instance->SetupJobInfoTag(character->CompanyID, character->JobRank);
+            [[fallthrough]];  // the way to the next rank begins anew
+        case CharValues::Performance:
+            if (status) status->UpdateCharPerformance();
             break;
         case CharValues::QuestExpired: return ShowQuest(note, true);
         case CharValues::QuestCompleteMultiPanelAnim: return ShowQuest(note, false);

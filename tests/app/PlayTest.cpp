@@ -1,6 +1,7 @@
 #include "Days.h"
 
 #include "app/GameFlow.h"
+#include "engine/Image.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "screens/characters/UICharStatusPanel.h"
@@ -28,7 +29,14 @@ TEST_F(Days, FromRegistrationToTheNextLogIn) {
     TakePicture("notes.png");
     EXPECT_TRUE(SeesMorningOf("2日"));
     TakePicture("next-day.png");
-    EXPECT_TRUE(UICharStatusPanel::Instance->IsPanelShown()) << "the gauges stay through the night";
+    const UICharStatusPanel& status = *UICharStatusPanel::Instance;
+    EXPECT_TRUE(status.IsPanelShown()) << "the gauges stay through the night";
+    const auto share = [](int value, int cap) { return static_cast<float>(value) / static_cast<float>(cap); };
+    const float performance = share(Today().Performance(), Today().PerformanceCap);
+    EXPECT_GT(performance, 0);
+    EXPECT_FLOAT_EQ(status.Panel->Images[2].Fill(), performance) << "and show what the day has brought";
+    constexpr int moodGauge = 7;
+    EXPECT_FLOAT_EQ(status.Panel->SubLists[0][0].Images[moodGauge].Fill(), share(Today().CurrentMood(), Today().MoodIndexCap));
     const int character = NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID;
     EXPECT_FALSE(GameManager::Instance->LoadNotifcationLog(character).empty()) << "the log of the day is kept";
     driver.Wait(5);

@@ -115,7 +115,6 @@ void UICharStatusPanel::RefreshCharStatusPanel() {
     UpdateCharPerformance();
     SetIndexPanelIcons(*character);
     UpdateCharStatusIcons(character->CharStatus, Panel->RectTrans[0]);
-    NeedInitIndexValues = false;
 }
 
 void UICharStatusPanel::UpdateCharPerformance() {

@@ -21,8 +21,6 @@ public:
     static inline Ref<UICharStatusPanel> Instance;
 
     SORVANE_NESTED_ENUM(CharStatusUpdateType, UpdateInfo = 0, AddNew = 1, Remove = 2)
-    // The next time it is shown, the indices count as never seen, and so as unchanged.
-    static inline bool NeedInitIndexValues = false;
 
     void StartCharStatusPanel(bool IsAdventureMap);
     void ClosePanel() { ShowPanel(false); }
