@@ -3,6 +3,7 @@
 #include "assets/CameraControl.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
+#include "screens/common/UIMultiScenePanel.h"
 #include "screens/daily/AdventureLandmarkModule.h"
 #include "screens/daily/AdventureModule.h"
 #include "screens/daily/UIAdventurePanel.h"
@@ -35,6 +36,15 @@ TEST_F(DaysOfPlay, TheMapIsMovedAndItsPlacesAreTapped) {
     driver.Wait(0.5f);
     EXPECT_TRUE(driver.Sees("寨城拳社"));
     TakePicture("region.png");
+
+    driver.Back();
+    driver.Wait(0.5f);
+    driver.Back();
+    driver.Tap("確定");
+    driver.Wait(3);
+    TakePicture("menu-after-map.png");
+    EXPECT_FALSE(UIMultiScenePanel::Instance->IsPanelShown()) << "the calendar stays in the day";
+    EXPECT_TRUE(driver.Reach("角色")) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

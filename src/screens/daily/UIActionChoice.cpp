@@ -30,7 +30,6 @@ namespace sorvane {
 
 namespace {
 
-constexpr int workHardSlots = 4;
 constexpr int MaxActionChoiceRefreshCount = 6;  // paid with stamina, one more each time
 
 struct ActionKind {
@@ -238,7 +237,7 @@ void UIActionChoice::SetSelectableTab(const std::vector<int>& selectables) {
     std::ranges::reverse(today);
     std::ranges::reverse(others);
     const std::vector<int> valid = GameSystem::GetActionOption(*GameData::Instance(), Character(), actionType_);
-    const int slots = actionType_ == ActionType::WorkHard ? workHardSlots : GameSystem::GetSelectableActionCount(actionType_, Character());
+    const int slots = GameSystem::GetSelectableActionCount(actionType_, Character());
 
     std::vector<SceneObject*> order = std::move(today);
     if (GameSystem::IsRefreshAvaliable(valid, slots, 1)) order.push_back(&RefreshSpliter());

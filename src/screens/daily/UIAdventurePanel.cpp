@@ -4,7 +4,6 @@
 #include "assets/UISoundPlayer.h"
 #include "model/BGMTrack.h"
 #include "model/GameValues.h"
-#include "model/ItemData.h"
 #include "model/SinglePlayerData.h"
 #include "screens/characters/UICharStatusPanel.h"
 #include "screens/characters/UICharacterInfo.h"
@@ -19,8 +18,6 @@
 #include "screens/daily/UIHomeScene.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/store/UIItemInventory.h"
-#include "tables/Localization.h"
-#include "ui/Confirmation.h"
 #include "ui/SlideShow.h"
 #include "ui/Transition.h"
 #include "ui/TutorialManager.h"
@@ -34,9 +31,7 @@ void UIAdventurePanel::OnSceneLoad() {
     Panel->SetOnClickAction({
         [this](UIElement&) { OnReturnHome(); },
         [](UIElement&) { UIAdventureRumor::Instance->StartRumorPanel(); },
-        [](UIElement&) {
-            UIItemInventory::Instance->StartInventoryPanel(ItemUsagePoint::CharRaising, 1, UIItemInventory::InventoryPage::CharacterMode);
-        },
+        [](UIElement&) { UIItemInventory::StartRaisingInventory(); },
         [](UIElement&) { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); },
         [](UIElement&) { UIAdventureCampaign::Instance->StartCampaignPanel(); },
         [](UIElement&) { SlideShow::StartSlideShowByID(300); },
@@ -46,7 +41,6 @@ void UIAdventurePanel::OnSceneLoad() {
     ActionButtons::SetRequirement(*Rumor, "Home_VeterancyRequirement", GameValues::RumorUnlock_Veterancy);
     AdventureModule = Panel->GameObjects[0].Add<sorvane::AdventureModule>();
     AdventureModule->Initialize(Panel->RawImages[0]);
-    Panel->AddAction(2, [](UIElement&) { UIItemInventory::StartRaisingInventory(); });
 }
 
 void UIAdventurePanel::StartAdventurePanel() { LayerControl->OpenPage(UIStartMenu::Instance, true, true, *this); }
@@ -57,7 +51,7 @@ void UIAdventurePanel::mShow() {
     BGMPlayer::PlayBGMTrack(BGMTrack::Adventure, true, true);
     for (const Ref<UIElement>& button : {Campagin, ReturnHome, ItemInventory}) UIFunction::SetActionBlocker(*button, true);
     UIFunction::SetActionBlocker(*Rumor, SinglePlayerData::Instance->CharData->Veterancy >= GameValues::RumorUnlock_Veterancy);
-    ExitConfirmed = false;
+    exitConfirmed_ = false;
     landmarks.UpdateLandMarkTripleStar();
     landmarks.SetupAdventureLandmarkStatus();
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::CharGeneral);
@@ -78,18 +72,8 @@ void UIAdventurePanel::mClose() {
 }
 
 void UIAdventurePanel::ForceQuit() {
-    ExitConfirmed = true;
+    exitConfirmed_ = true;
     mClose();
-}
-
-bool UIAdventurePanel::CanBeClosePage() {
-    if (ExitConfirmed) return true;
-    Confirmation::StartConfirmationWindow(Localization::Get("General_ExitRaising"), Localization::Get("General_ReturnStartMenu"),
-                                          WhileHere([this] {
-                                              ExitConfirmed = true;
-                                              LayerControl->ClosePage(this);
-                                          }));
-    return false;
 }
 
 bool UIAdventurePanel::AllowAdventureMapMovement() {
@@ -98,7 +82,7 @@ bool UIAdventurePanel::AllowAdventureMapMovement() {
 }
 
 void UIAdventurePanel::OnReturnHome() {
-    if (!ButtonActionTimeLimit(2, false)) return UISoundPlayer::Play(UISound::GeneralFailure);
+    if (!ButtonActionTimeLimit(2, false)) return;
     UISoundPlayer::Play(UISound::GeneralButton);
     Transition::SetTransitionScreen(true, WhileHere([this] {
                                         BGMPlayer::RandomHomeTrack();

@@ -60,8 +60,7 @@ private:
     void ReenterWithResolution();
     void OnResolutionEnd(int page);
     void SetEventChoiceSelected(int OptionID);
-    bool SetBattleResolutionEventOptions(int OptionID, const std::vector<int>& EventOptions);
-    void SetBattleEventChoiceSelected(const EventOption& option);
+    void SetBattleResolutionEventOptions(int OptionID, std::vector<int> EventOptions);
     void OnBattleResolutionAnimEnd();
     void OnConfirmEventResolution();
     static void InAppReviewCheck(const EventOption& optionSelected);

@@ -89,34 +89,27 @@ void UIEventPanel::SetupBattleEventResolution(const GameEventData& gameEvent, in
     Panel->CanvasGroups[0].SetAlpha(1);
     Panel->CanvasGroups[0].SetInteractable(true);
     ShowPanel(true);
-    Panel->GameObjects[0].SetShown(true);
-    if (SetBattleResolutionEventOptions(OptionID, EventOptions)) SetBattleEventChoiceSelected(*option);
+    SetBattleResolutionEventOptions(OptionID, EventOptions);
     Panel->GameObjects[2].SetShown(resolutionPages_ <= 1);
     JumpToPage(eventStoryPages_);
+    Panel->Animations[0].Play("EventResolutionStart");
     InAppReviewCheck(*option);
     GameManager::Instance->OnActionPhaseStart();
 }
 
-bool UIEventPanel::SetBattleResolutionEventOptions(int OptionID, const std::vector<int>& EventOptions) {
-    if (std::ranges::find(EventOptions, OptionID) == EventOptions.end()) return false;
-    if (!std::ranges::all_of(EventOptions, [this](int id) { return FindOption(id); })) return false;
+// The choice comes first, wherever it stood. None are shown when the event lacks one of them.
+void UIEventPanel::SetBattleResolutionEventOptions(int OptionID, std::vector<int> EventOptions) {
+    const auto choice = std::ranges::find(EventOptions, OptionID);
+    if (choice != EventOptions.end() && std::ranges::all_of(EventOptions, [this](int id) { return FindOption(id); }))
+        std::rotate(EventOptions.begin(), choice, choice + 1);
+    else
+        EventOptions.clear();
     SetupEventOptions(EventOptions);
-    for (const Ref<UIElement>& slot : GetEventChoice().All()) slot->Object().SetShown(slot->IsInUse);
-    return true;
-}
-
-// The choice comes first, wherever it stood.
-void UIEventPanel::SetBattleEventChoiceSelected(const EventOption& option) {
-    Panel->CanvasGroups[1].SetAlpha(1);
-    Panel->CanvasGroups[1].SetInteractable(false);
-    UIElement& first = GetEventChoice()[0];
-    first.Labels[0].SetText(option.OptionText);
-    first.Images[0].SetColor(SelectedChoice);
-    StartTween(FadeTo(first.CanvasGroups[0], 1, 0.5f));
+    for (const Ref<UIElement>& slot : GetEventChoice().All())
+        slot->Images[0].SetColor(slot->EntryID == OptionID ? SelectedChoice : NotSelectedChoice);
 }
 
 void UIEventPanel::OnBattleResolutionAnimEnd() {
-    JumpToPage(eventStoryPages_);
     StartOptions(static_cast<int>(currentEvent_->Options.size()), false, {}, false);
     Run(onPageTurn_, currentPage_);
 }

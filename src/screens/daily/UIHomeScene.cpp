@@ -27,8 +27,6 @@
 #include "screens/menu/UIStartMenu.h"
 #include "screens/store/UIItemInventory.h"
 #include "tables/GameText.h"
-#include "tables/Localization.h"
-#include "ui/Confirmation.h"
 #include "ui/SlideShow.h"
 #include "ui/Transition.h"
 #include "ui/UIFunctionSteps.h"
@@ -80,7 +78,7 @@ void UIHomeScene::OnSceneLoad() {
 void UIHomeScene::StartHomeScene() { LayerControl->OpenPage(UIStartMenu::Instance, true, true, *this); }
 
 void UIHomeScene::StartAdventure() {
-    if (!ButtonActionTimeLimit(2, false)) return UISoundPlayer::Play(UISound::GeneralFailure);
+    if (!ButtonActionTimeLimit(2, false)) return;
     UISoundPlayer::Play(UISound::ActionButton);
     Transition::SetTransitionScreen(true, WhileHere([this] {
                                         ForceQuit();
@@ -186,16 +184,6 @@ void UIHomeScene::mClose() {
 void UIHomeScene::ForceQuit() {
     exitConfirmed_ = true;
     ShowPanel(false);
-}
-
-bool UIHomeScene::CanBeClosePage() {
-    if (exitConfirmed_) return true;
-    Confirmation::StartConfirmationWindow(Localization::Get("General_ExitRaising"), Localization::Get("General_ReturnStartMenu"),
-                                          WhileHere([this] {
-                                              exitConfirmed_ = true;
-                                              GameManager::Instance->ForceReturnStartMenu();
-                                          }));
-    return false;
 }
 
 }  // namespace sorvane

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/UIControl.h"
+#include "screens/daily/DayScene.h"
 
 namespace sorvane {
 
@@ -8,7 +8,7 @@ class UIElement;
 struct CharData;
 
 // The hours at home: the ways to spend them, in front of the house that the character has by now.
-class UIHomeScene : public UIControl {
+class UIHomeScene : public DayScene {
 public:
     static inline Ref<UIHomeScene> Instance;
 
@@ -32,7 +32,6 @@ public:
     void mShow() override;
     void mClose() override;
     void ForceQuit() override;
-    bool CanBeClosePage() override;
 
 private:
     enum ActionButton { Adventure, Tournament, Training, Reading, Shopping, Romance, Leisure, ItemInventory };
@@ -44,7 +43,6 @@ private:
 
     TaskHandle buttonAnim_;
     int homeBGImage_ = -1;  // the level of the house in the picture
-    bool exitConfirmed_ = false;
 };
 
 }  // namespace sorvane

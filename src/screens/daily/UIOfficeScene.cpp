@@ -21,9 +21,7 @@
 #include "screens/menu/UIStartMenu.h"
 #include "screens/store/UIItemInventory.h"
 #include "tables/GameText.h"
-#include "tables/Localization.h"
 #include "ui/CompanyInfoViewer.h"
-#include "ui/Confirmation.h"
 #include "ui/SlideShow.h"
 #include "ui/UIFunctionSteps.h"
 #include "ui/Widgets.h"
@@ -187,16 +185,6 @@ void UIOfficeScene::mClose() {
 void UIOfficeScene::ForceQuit() {
     exitConfirmed_ = true;
     ShowPanel(false);
-}
-
-bool UIOfficeScene::CanBeClosePage() {
-    if (exitConfirmed_) return true;
-    Confirmation::StartConfirmationWindow(Localization::Get("General_ExitRaising"), Localization::Get("General_ReturnStartMenu"),
-                                          WhileHere([this] {
-                                              exitConfirmed_ = true;
-                                              GameManager::Instance->ForceReturnStartMenu();
-                                          }));
-    return false;
 }
 
 }  // namespace sorvane

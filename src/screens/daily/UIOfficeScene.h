@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/UIControl.h"
+#include "screens/daily/DayScene.h"
 
 namespace sorvane {
 
@@ -8,7 +8,7 @@ class UIElement;
 struct CharData;
 
 // The office hours of a day: each button leads to the choices of one kind of action.
-class UIOfficeScene : public UIControl {
+class UIOfficeScene : public DayScene {
 public:
     static inline Ref<UIOfficeScene> Instance;
 
@@ -37,7 +37,6 @@ public:
     void mShow() override;
     void mClose() override;
     void ForceQuit() override;
-    bool CanBeClosePage() override;
 
 private:
     enum ActionButton { WorkHard, SlackOff, Socialize, Meditation, GetQuest, JobChange, TakeLeave, ItemInventory };
@@ -49,7 +48,6 @@ private:
 
     TaskHandle buttonAnim_;
     int lastCompanyID_ = -1;
-    bool exitConfirmed_ = false;
 };
 
 }  // namespace sorvane

@@ -126,9 +126,7 @@ TEST_F(Adventure, TheBackKeyAsksBeforeItLeadsToTheStartMenu) {
     EXPECT_TRUE(UIAdventurePanel::IsAdventureSceneActive());
     driver.Back();
     driver.TapButton(*Confirmation::Instance->Panel, 0);
-    driver.Frames(3);
-    EXPECT_FALSE(UIAdventurePanel::IsAdventureSceneActive());
-    EXPECT_EQ(UIControl::LayerControl->Current(), UIStartMenu::Instance.Get());
+    EXPECT_EQ(manager().calls, std::vector<std::string>{"ForceReturnStartMenu"});
 }
 
 TEST_F(Adventure, GoingHomeAsksNothing) {

@@ -113,12 +113,13 @@ TEST_F(EventPanel, AfterABattleTheEndCanBeReadAndLeft) {
         std::vector<int> Offered;
         bool CanLeave;
         int Shown;
-    } cases[] = {{2, {1, 2, 3}, true, 1}, {1, {1, 2}, false, 1}, {2, {1}, true, 0}, {2, {2, 99}, true, 0}, {3, {3}, true, 1}};
+    } cases[] = {{2, {1, 2, 3}, true, 3}, {1, {1, 2}, false, 2}, {2, {1}, true, 0}, {2, {2, 99}, true, 0}, {3, {3}, true, 1}};
     for (const auto& test : cases) {
         panel().SetupBattleEventResolution(event, test.Option, test.Offered);
-        driver.Wait(1);
+        driver.Wait(2);
         EXPECT_EQ(Shows(2), test.CanLeave) << test.Option;
         EXPECT_EQ(Options(), test.Shown) << test.Option;
+        EXPECT_TRUE(!test.Shown || panel().GetEventChoice()[0].EntryID == test.Option) << "the choice comes first";
     }
     TakePictures("EventResolution");
     panel().SetupBattleEventResolution(event, 1, {1});
