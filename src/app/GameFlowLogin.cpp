@@ -14,7 +14,9 @@
 #include "model/SinglePlayerData.h"
 #include "model/VersionData.h"
 #include "screens/battle/BattleEventManager.h"
+#include "screens/battle/BattleSceneUI.h"
 #include "screens/characters/UICharStatusPanel.h"
+#include "screens/common/AdWatchOption.h"
 #include "screens/common/AdWatchOptionRandom.h"
 #include "screens/common/UIBillPayment.h"
 #include "screens/common/UIMultiScenePanel.h"
@@ -25,6 +27,7 @@
 #include "screens/daily/UIEventPanel.h"
 #include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
+#include "screens/menu/UIEndingPanel.h"
 #include "screens/menu/UILoginGift.h"
 #include "screens/menu/UILoginOptions.h"
 #include "screens/menu/UILoginScreen.h"
@@ -273,7 +276,10 @@ void GameFlow::CloseUI_Logout() {
 
 // ---- as time goes by ----
 
-bool GameFlow::CanReloginNow() { return !TutorialManager::Instance || !TutorialManager::Instance->IsTutorialOngoing(); }
+bool GameFlow::CanReloginNow() {
+    return !(TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing()) && !BattleSceneUI::IsBattleUIActive() &&
+           !AdWatchOption::IsPanelActive() && !AdWatchOptionRandom::IsPanelActive() && !UIEndingPanel::IsEndingActive();
+}
 
 namespace {
 
@@ -282,7 +288,7 @@ bool MayOfferReward() {
     constexpr int guided = 4;
     if (NetworkManager::Instance->serverData.playerInfo.PLY_TUTO_STEP <= guided) return false;
     if (TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing()) return false;
-    return UIHomeScene::IsHomeSceneActive() || UIOfficeScene::IsOfficeSceneActive();
+    return !UIEndingPanel::IsEndingActive() && (UIHomeScene::IsHomeSceneActive() || UIOfficeScene::IsOfficeSceneActive());
 }
 
 }  // namespace
