@@ -93,8 +93,6 @@ void BattleSceneUI::InitBattleUI() {
     ResetBattleUI();
 }
 
-void BattleSceneUI::UpdateBGScreenSize(Vector2 ScreenArea) { UIControl::UpdateBGScreenSize(ScreenArea); }
-
 void BattleSceneUI::ShowStage(bool isShown) {
     if (isShown && !Panel->Object().Shown()) ToFront();
     ShowPanel(isShown);

@@ -84,7 +84,6 @@ public:
     void RefreshReinforcementButton();
 
     void OnSceneLoad() override;
-    void UpdateBGScreenSize(Vector2 ScreenArea) override;
     void Open() override {}
     void mShow() override {}
     void mClose() override;

@@ -19,7 +19,6 @@
 #include "model/SpecialStrikeData.h"
 #include "screens/battle/BattleParts.h"
 #include "screens/battle/BattleSceneUI.h"
-#include "server/client/CharacterReplies.h"
 #include "server/client/NetworkManager.h"
 #include "server/records/SavedCharacters.h"
 #include "tables/GameText.h"
@@ -190,14 +189,14 @@ void BattleSceneUI::SelectReinforcement(int PLY_ID) {
 
 void BattleSceneUI::ViewFriendHelpCharInfo(int PLY_ID) {
     if (const dbPlayerCharacter* known = Find(RepresentativeCharDict, PLY_ID)) return ShowHelper(*known);
-    NetworkManager::Instance->GetOtherPlayerCharacter(WhileHere([this, PLY_ID](const GetOtherPlayerCharacterReplyobj& reply) {
-                                                          if (reply.Result != ResultEnum::Success)
-                                                              return Popup::PopupMessage(Localization::Get("未能查閱好友資料"),
-                                                                                         GameText::GetAPIError(reply.Error));
-                                                          RepresentativeCharDict[PLY_ID] = reply.OtherPlayer_CharacterData;
-                                                          ShowHelper(reply.OtherPlayer_CharacterData);
-                                                      }),
-                                                      PLY_ID, PlayerInfoDict.at(PLY_ID).PLY_RepresentativeID);
+    GameManager::Instance->GetOtherPlayerCharacter(
+        PLY_ID, PlayerInfoDict.at(PLY_ID).PLY_RepresentativeID, WhileHere([this, PLY_ID](const dbPlayerCharacter& record) {
+            RepresentativeCharDict[PLY_ID] = record;
+            ShowHelper(record);
+        }),
+        [](APIRequestFunc func, APIError error) {
+            Popup::PopupMessage(Localization::Get("未能讀取好友角色資料"), GameText::APIFuncError(func, error));
+        });
 }
 
 void BattleSceneUI::ShowHelper(const dbPlayerCharacter& record) {

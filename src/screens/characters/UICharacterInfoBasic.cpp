@@ -42,9 +42,8 @@ std::string Whole(float value) { return ToFixedText(static_cast<double>(value), 
 std::string WithAddOn(float base, float addOn) { return Whole(base) + GameText::GetColoredInt(addOn); }
 
 std::string DaySalary(const CharData& character, const CompanyData& company) {
-    const int base = GameData::Instance()->GetBaseDaySalary(character.JobRank);
-    const int regular = base + FloorToInt(static_cast<float>(base * company.SalaryMod) * 0.01f);
-    const int salary = GameSystem::FindDaySalaryAmount(character, company, base);
+    const int regular = UIFunction::GetDaySalary(company, character.JobRank);
+    const int salary = GameSystem::FindDaySalaryAmount(character, company, GameData::Instance()->GetBaseDaySalary(character.JobRank));
     return "$" + ToText(regular) + GameText::GetColoredInt(static_cast<float>(salary - regular));
 }
 

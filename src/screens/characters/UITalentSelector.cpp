@@ -62,6 +62,7 @@ void UITalentSelector::StartTalentSelection(const CharData& charData) {
     talentPointMax_ = row.LevelDatas[static_cast<size_t>(grade) - 1].TalentMax;
     existingSelection_ = charData.Talents;
     currentTalentSelection_.clear();
+    UIFunction::OnTabSelect(Panel->SubLists[0][0], 0);
     talentListLoad_.Stop();
     talentListLoad_ = StartTask(LoadTalentList());
     LayerControl->OpenPopUpPage(*this);

@@ -121,7 +121,9 @@ bool UICharCreation::CanBeClosePage() {
             return false;
         case SubPage::CharInfo:
             currentSubpage_ = SubPage::CharSelect;
-            if (currentCreationMode_ == CreationMode::Default) ShowSelection(true);
+            if (currentCreationMode_ == CreationMode::OneTimeTicket) return true;
+            UISoundPlayer::Play(UISound::PanelReturn);
+            ShowSelection(true);
             return true;
         default: return true;  // it has quit
     }
@@ -215,10 +217,7 @@ void UICharCreation::OnConfirmCharSelection() {
     StartCharSetting();
 }
 
-void UICharCreation::ReturnToCharSelect() {
-    if (currentCreationMode_ == CreationMode::Default) UISoundPlayer::Play(UISound::PanelReturn);
-    LayerControl->ClosePage(this);
-}
+void UICharCreation::ReturnToCharSelect() { LayerControl->ClosePage(this); }
 
 // ---- for the tutorial ----
 
