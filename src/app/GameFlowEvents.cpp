@@ -10,7 +10,6 @@
 #include "screens/characters/UICharStatusPanel.h"
 #include "screens/common/InAppReview.h"
 #include "screens/common/UIMultiScenePanel.h"
-#include "screens/common/UIRewardPanel.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/daily/UIEventPanel.h"
 #include "screens/menu/UIEndingPanel.h"
@@ -87,7 +86,7 @@ void GameFlow::OnCharRaisingEndingComplete(int CharID) {
         CharID,
         [this](const RedeemRewardResult& result) {
             ToggleUniversalBlock(false);
-            UIRewardPanel::StartRewardPanel(result, [this] { OnCompleteGameEndingViewing(); });
+            ShowDraw(result, [this] { OnCompleteGameEndingViewing(); });
         },
         [=, this](APIRequestFunc func, APIError error) {
             Confirmation::StartConfirmationWindow(

@@ -48,17 +48,19 @@ void GameFlow::UseBattleItem(const ItemData& itemData, int UseCount, Done OnSucc
     if (BattleEventManager::Instance) BattleEventManager::Instance->Battle().UseItem(itemData, UseCount, OnSuccess);
 }
 
+void GameFlow::ShowDraw(const RedeemRewardResult& result, Done OnEnd) {
+    const Done show = [=] { UIGachaPanel::Instance->StartGachaAnimSequence(UIGachaPanel::GachaAnimType::Default, result, OnEnd); };
+    // Perhaps nobody has opened the store yet, where its panel is.
+    if (UIGachaPanel::Instance) return show();
+    SceneController::Instance->LoadScene(GameScene::GameStoreScene, show);
+}
+
 // ---- the guide's draw ----
 
 void GameFlow::StartTutorialGacha() {
-    // It may be asked for before anyone has opened the store.
-    if (!UIGachaPanel::Instance)
-        return SceneController::Instance->LoadScene(GameScene::GameStoreScene, [this] {
-            if (UIGachaPanel::Instance) StartTutorialGacha();
-        });
-    const auto show = [](const RedeemRewardResult& result, const std::vector<NetworkItem>&, const std::vector<NetworkItem>&) {
+    const auto show = [this](const RedeemRewardResult& result, const std::vector<NetworkItem>&, const std::vector<NetworkItem>&) {
         CloseGuide();
-        UIGachaPanel::Instance->StartGachaAnimSequence(UIGachaPanel::GachaAnimType::Default, result, [] {
+        ShowDraw(result, [] {
             if (TutorialManager::Instance) TutorialManager::Instance->GameStoreGacha_OnTutorialGachaClaimed();
         });
     };
