@@ -29,6 +29,7 @@
 #include "screens/daily/UIEventPanel.h"
 #include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
+#include "screens/menu/UIStartMenuCharSelect.h"
 #include "screens/store/UIItemInventory.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -180,7 +181,9 @@ void GameFlow::PlayClientAction(const ClientAction& action) {
         }
         case ClientActionType::ContentBlocker:
             ApplyCharDataCache(false);
-            return Popup::PopupMessage("", ContentBlockMessage(), [this] { ForceReturnStartMenu({}); });
+            return Popup::PopupMessage("", ContentBlockMessage(), [this] {
+                ForceReturnStartMenu([] { UIStartMenuCharSelect::Instance->SetCharCreationInvitation(); });
+            });
         case ClientActionType::SetupNewGameDay: return StartNewDay(action);
         case ClientActionType::EventStart:
             static_cast<void>(action.IntValues.at(1));  // an entry without it is damaged

@@ -1,6 +1,7 @@
 #include "Days.h"
 #include "app/GameFlow.h"
 #include "model/ClientAction.h"
+#include "screens/menu/UIStartMenuCharSelect.h"
 
 namespace sorvane {
 namespace {
@@ -41,6 +42,16 @@ TEST_F(Playback, AnUnknownEventLeadsBackToTheTitle) {
     GameFlow::Get().ExecuteClientAction({{.Type = ClientActionType::EventStart, .IntValues = {987654321, 0}}});
     driver.Tap("確定");
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲"); }));
+}
+
+// The life stands still until the next version of the game; another one can begin.
+TEST_F(Playback, TheLastDayThereIsLeadsBackToTheCharacters) {
+    BeginDay();
+    GameFlow::Get().ExecuteClientAction({{.Type = ClientActionType::ContentBlocker}});
+    driver.Wait(0.5f);
+    driver.Tap("確定");
+    EXPECT_TRUE(driver.WaitUntil([&] { return UIStartMenuCharSelect::Instance->IsPanelShown(); }, 30))
+        << testing::PrintToString(driver.Texts());
 }
 
 // Two choices, the second one while the first is still on its way.
