@@ -87,10 +87,25 @@ struct Store : Play {
         TakeShapes("StoreItemOffer-" + language);
         driver.Back();
     }
+    bool SeesRoomForAnother() {
+        return driver.WaitUntil([&] { return driver.Sees("板間房再間一間"); }, 3);
+    }
     static ServerData& Data() { return NetworkManager::Instance->serverData; }
 };
 
 // In each language, with the tables in it.
+TEST_F(Store, RoomForAnotherCharacterIsInTheBag) {
+    for (const int tab : {1, 2}) {
+        UIStartMenu::Instance->Panel->OnClick(tab);
+        driver.Wait(1);
+        UIControl::LayerControl->Current()->Panel->OnClick(1);
+        EXPECT_TRUE(SeesRoomForAnother()) << tab << testing::PrintToString(driver.Texts());
+        driver.Back();
+        driver.Back();
+        driver.Wait(1);
+    }
+}
+
 TEST_F(Store, EveryPageOpens) {
     const struct {
         GameStorePage Page;

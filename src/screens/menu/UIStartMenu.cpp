@@ -18,12 +18,14 @@
 #include "model/CharData.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
+#include "model/GameValues.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UIBannerControlBase.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
 #include "screens/menu/UIStartMenuGuildMode.h"
 #include "screens/menu/UIStartMenuInventory.h"
 #include "screens/store/UIGameStore.h"
+#include "screens/store/UIItemInventory.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -83,6 +85,7 @@ void UIStartMenu::StartMainPage(bool isTap) {
         ResetHomePanel();
         LayerControl->OpenPage(LayerControl->Current(), false, true, *this);
     }
+    GameManager::Instance->Show(GameChange::NewItems);
     if (CurrentTab == StartMenuTab::Main) return;
     Panel->GameObjects[HomePanel].SetShown(true);
     Panel->Animations[0].Play("CanvasSlideIn");
@@ -99,6 +102,11 @@ void UIStartMenu::StartItemInventory() {
     if (CurrentTab == StartMenuTab::Items) return;
     if (UITopPanel::Instance) UITopPanel::Instance->ForceCloseDropDownMenu();
     UIStartMenuInventory::Instance->StartInventoryPanel();
+}
+
+void UIStartMenu::JumpToInventoryItem() {
+    StartItemInventory();
+    UIItemInventory::Instance->SelectItemBySystem(GameValues::ExpandCharSlotLimitItemID);
 }
 
 void UIStartMenu::StartCharSelectionPanel() {

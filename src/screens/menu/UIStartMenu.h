@@ -32,6 +32,8 @@ public:
     static void SetInventoryAlert(bool IsActive);
     // Fetches the roster and opens it.
     void StartCharSelectionPanel();
+    // Opens the bag at what makes room for one more character.
+    void JumpToInventoryItem();
 
     // What a banner leads to: "u2" opens a link, "s1002" an offer of the store.
     void OnBannerClick(const std::string& ShortCutCode);

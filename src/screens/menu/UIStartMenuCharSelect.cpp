@@ -23,9 +23,7 @@
 #include "screens/menu/UICharCreation.h"
 #include "screens/menu/UIEndingPanel.h"
 #include "screens/menu/UIStartMenu.h"
-#include "screens/menu/UIStartMenuInventory.h"
 #include "screens/store/UIGameStore.h"
-#include "screens/store/UIItemInventory.h"
 #include "server/client/NetworkManager.h"
 #include "simulation/Economy.h"
 #include "tables/GameText.h"
@@ -260,9 +258,7 @@ void UIStartMenuCharSelect::ShowFullRoster() {
 
 void UIStartMenuCharSelect::ExpandCharacterSlot() {
     UISoundPlayer::Play(UISound::GeneralButton);
-    constexpr int slotExpansion = 19999;
-    UIStartMenuInventory::Instance->StartInventoryPanel();
-    UIItemInventory::Instance->SelectItemBySystem(slotExpansion);
+    UIStartMenu::Instance->JumpToInventoryItem();
 }
 
 void UIStartMenuCharSelect::MonthCardPromotion() {

@@ -18,7 +18,7 @@ void UIStartMenuGuildMode::OnSceneLoad() {
     Panel->SetOnClickAction({[](UIElement&) { SlideShow::StartSlideShowByID(12); },
                              [](UIElement&) {
                                  UISoundPlayer::Play(UISound::GeneralButton);
-                                 GameManager::Instance->GameStoreShortCut(GameStorePage::Items);
+                                 UIStartMenu::Instance->JumpToInventoryItem();
                              },
                              [](UIElement&) { GameManager::Instance->TestGetGuildEvent(); }});
     GameManager& game = *GameManager::Instance;
