@@ -36,16 +36,12 @@ void TextInput::StartTextInputPanel(const std::string& Header, const std::string
     LayerControl->OpenPopUpPage(*Instance);
 }
 
-bool TextInput::VerifyNameLength(std::string_view input) {
-    const size_t length = Utf16Length(input);
-    return length >= kNameLengthMin && length <= kNameLengthMax;
-}
-
 void TextInput::OnConfirmTextInputClick() {
     const std::string text = Panel->InputFields[0].Text();
-    if (checkLength_ && !VerifyNameLength(text))
+    const auto length = static_cast<int>(Utf16Length(text));
+    if (checkLength_ && (length < NameLengthMin || length > NameLengthMax))
         return Popup::PopupMessage(Localization::Get("名字長度不合規定"),
-                                   Localization::Format("請輸入{0}至{1}字", {ToText(kNameLengthMin), ToText(kNameLengthMax)}));
+                                   Localization::Format("請輸入{0}至{1}字", {ToText(NameLengthMin), ToText(NameLengthMax)}));
     auto onConfirm = std::move(onTextInputConfirm_);
     LayerControl->ClosePage(this);
     Run(std::move(onConfirm), text);

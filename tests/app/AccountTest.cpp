@@ -73,7 +73,9 @@ TEST_F(Accounts, APlatformOpensTheAccountThatIsBoundToIt) {
     Confirm(*Confirmation::Instance);  // try it?
     driver.Frames(5);
     Confirm(*Confirmation::Instance);  // there is no account yet: make one?
-    TypeIn("Ah Ming");
+    TypeIn("A");
+    Confirm(*Popup::Instance);  // that is no name
+    TypeIn("h Ming");
     ASSERT_TRUE(IsInStartMenu());
     EXPECT_TRUE(GameManager::IsSocialPlatformBinded(SocialPlatformEnum::FACEBOOK));
     const std::string player = NetworkManager::Instance->user_id();

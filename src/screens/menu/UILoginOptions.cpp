@@ -128,15 +128,14 @@ void UILoginOptions::OnNoLoginInfo(const SocialUser& user, APIRequestFunc func, 
 void UILoginOptions::RegisterAccountAndBind(const SocialUser& user) {
     LayerControl->ClosePage(this);
     UISoundPlayer::Play(UISound::GeneralButton);
+    const auto onName = [user](const std::string& name) {
+        GameManager::Instance->RegisterAndBindSocialPlatform(
+            name, user.Platform, user.ID, [] { GameManager::Instance->StartGameLogin(); },
+            [](const std::string& failure) { Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError), failure); },
+            user.IDToken, user.AuthCode);
+    };
     TextInput::StartTextInputPanel(Localization::Get("LoginOption_CreateNewAccount"),
-                                   Localization::Get("LoginOption_AccountNameInputGuide"), "Player ID", [user](const std::string& name) {
-                                       GameManager::Instance->RegisterAndBindSocialPlatform(
-                                           name, user.Platform, user.ID, [] { GameManager::Instance->StartGameLogin(); },
-                                           [](const std::string& failure) {
-                                               Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError), failure);
-                                           },
-                                           user.IDToken, user.AuthCode);
-                                   });
+                                   Localization::Get("LoginOption_AccountNameInputGuide"), "Player ID", onName, true);
 }
 
 // ---- as a guest, or with a code from another device ----

@@ -86,8 +86,9 @@ void UILoginScreen::StartNewAccount() {
 }
 
 void UILoginScreen::StartAccountCreation() {
-    TextInput::StartTextInputPanel(Localization::Get("AccountCreateLabel"), Localization::Get("AccountRegister_Instructions"), "Player ID",
-                                   [](const std::string& name) { GameManager::Instance->StartNewAccountRegistration(name); });
+    TextInput::StartTextInputPanel(
+        Localization::Get("AccountCreateLabel"), Localization::Get("AccountRegister_Instructions"), "Player ID",
+        [](const std::string& name) { GameManager::Instance->StartNewAccountRegistration(name); }, true);
 }
 
 void UILoginScreen::ReenterStartMenu(Done NextAction) {
