@@ -35,6 +35,12 @@ RandomRewardTime& RewardTimeNow() {
     return time;
 }
 
+void SetRewardTime(RandomRewardState state, double seconds) {
+    RandomRewardTime& time = RewardTimeNow();
+    time.State = state;
+    time.End = time.Now + seconds;
+}
+
 }  // namespace
 
 // ---- month cards ----
@@ -124,10 +130,7 @@ AdRewardType GameManager::HasRandomReward(int& SecondsRemain) const {
     return AdRewardType::RandomItem;
 }
 
-void GameManager::OnAcceptRandomReward() {
-    RandomRewardTime& time = RewardTimeNow();
-    time.State = RandomRewardState::RewardAccepted;
-    time.End = time.Now + kRewardAgaintWaitTime;
-}
+void GameManager::OnAcceptRandomReward() { SetRewardTime(RandomRewardState::RewardAccepted, kRewardAgaintWaitTime); }
+void GameManager::ResetRandomRewardTime() { SetRewardTime(RandomRewardState::Default, kRewardDefaultWaitTime); }
 
 }  // namespace sorvane

@@ -118,14 +118,16 @@ void GameManager::GetCSVParts(std::vector<std::pair<DATAPART_CSV, int>> parts, D
     if (parts.empty()) return Run(std::move(OnSuccess));
     const auto [kind, part] = parts.front();
     parts.erase(parts.begin());
-    NetworkManager::Instance->GetCSVRaw_General(Ask<BaseCSVReplyObj>(
-                                                    F::GetCSVRaw_General, IsInternalTest ? Name(kind) : "遊戲資料下載",
-                                                    [=, this](const auto&) {
-                                                        SaveDataBaseToLocal(kind, part);
-                                                        GetCSVParts(parts, OnSuccess, OnFail);
-                                                    },
-                                                    [=](APIRequestFunc, APIError error) { Run(OnFail, error); }),
-                                                kind, part, "");
+    const std::string subject = IsInternalTest ? Name(kind) : Localization::Get("遊戲資料下載");
+    const auto onReply = Ask<BaseCSVReplyObj>(
+        F::GetCSVRaw_General, subject,
+        [=, this](const auto&) {
+            SaveDataBaseToLocal(kind, part);
+            GetCSVParts(parts, OnSuccess, OnFail);
+        },
+        [=](APIRequestFunc, APIError error) { Run(OnFail, error); });
+    LoadPanel::StartLoadingPanel(subject, Localization::Get("資料傳送中"), true, true);  // this may take long, and says so
+    NetworkManager::Instance->GetCSVRaw_General(onReply, kind, part, "");
 }
 
 void GameManager::UpdateCSVPart(const OrderedMap<DATAPART_CSV, int>& UpdateParts, Done OnSuccess) {

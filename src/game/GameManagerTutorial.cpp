@@ -5,6 +5,7 @@
 #include "game/Requests.h"
 #include "server/client/AccountReplies.h"
 #include "server/records/SavedCharacters.h"
+#include "services/LogEventManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -27,9 +28,10 @@ std::string GetProgressFileName(int CharID) { return ToBase64(ToText(Data().play
 void GameManager::CompleteTutorialStep(int step, Then<const std::optional<NetworkItem>&> OnSuccess, Fail OnFail) {
     NetworkManager::Instance->Complete_Tutorial_Step(Ask<Complete_Tutorial_Step_ReplyObj>(
                                                          F::Complete_Tutorial_Step, "請稍等",
-                                                         [=](const Complete_Tutorial_Step_ReplyObj& reply) {
+                                                         [=, this](const Complete_Tutorial_Step_ReplyObj& reply) {
                                                              int& reached = Data().playerInfo.PLY_TUTO_STEP;
                                                              reached = std::max(reached, reply.CurrentTuto_Step);
+                                                             if (HasCompletedNewPlayerTutorialStep()) ResetRandomRewardTime();
                                                              Run(OnSuccess, reply.ExtraObj);
                                                          },
                                                          OnFail),
@@ -56,6 +58,7 @@ void GameManager::SkipTutorialNoGift(Done OnFail) {
     CompleteTutorialStep(
         tutorialCompleted,
         [](const auto&) {
+            LogEventManager::LogEvent_Tutorial("SkippedTutorial", -1);
             if (TutorialManager::Instance) TutorialManager::Instance->ForceClose();
         },
         [=, this](APIRequestFunc func, APIError error) {

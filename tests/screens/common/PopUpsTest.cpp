@@ -141,6 +141,9 @@ TEST_F(PopUps, ARewardIsOnOfferForAWhile) {
     EXPECT_TRUE(AdWatchOptionRandom::IsPanelActive()) << "only its own button closes it";
     AdWatchOptionRandom::Instance->Panel->SubLists[0][1].OnClick(0);
     EXPECT_FALSE(isOffered(1800));
+    GameManager::Instance->ResetRandomRewardTime();
+    EXPECT_FALSE(isOffered(590));
+    EXPECT_TRUE(isOffered(20));
 }
 
 TEST_F(PopUps, StaminaHasItsPrice) {
