@@ -21,7 +21,6 @@
 #include "screens/daily/UIAdventureRumor.h"
 #include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
-#include "server/records/FieldGuideRecords.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/ActionAnimation.h"
@@ -210,11 +209,6 @@ void ValueNotes::ClientActionValueUpdateHideIndex(const std::vector<ValueUpdate>
 void ValueNotes::ClientActionValueUpdateWithIndexValues(const std::vector<ValueUpdate>& StatChanges, bool PlayNow) {
     GameSystem::UpdateCharPermaValues(*GameData::Instance(), *SinglePlayerData::Instance->CharData, StatChanges);
     CharValueUpdateNotifications(StatChanges, PlayNow, false);
-}
-
-void ValueNotes::AddFieldGuideNote(const dbFieldGuideReward& reward) {
-    AddNoficationRequest(GameText::InsertValues(Localization::Get(SystemText::NewFieldGuildUnlock), {reward.FGR_Title.GetString()}),
-                         NoteColor::System, false);
 }
 
 UINotification::Subject ValueNotes::ShowQuest(const NotificationLog& note, bool IsQuestFail) {

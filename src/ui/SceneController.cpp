@@ -21,8 +21,10 @@ void SceneController::LoadScene(GameScene scene, Done nextAction) {
 
 void SceneController::OnSceneInitialized(SceneInitializer& scene) {
     Ref<SceneInitializer>& active = activeScenes_[scene.SceneType()];
-    if (active) return LogError("Scene " + Name(scene.SceneType()) + " already loaded");
-    active = scene;
+    if (active)
+        LogError("Scene " + Name(scene.SceneType()) + " already loaded");
+    else
+        active = scene;
     LoadPanel::OnLoadingEnd();
     RunOnce(onSceneLoadAction_);
 }

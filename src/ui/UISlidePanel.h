@@ -2,12 +2,14 @@
 
 #include <vector>
 
-#include "ui/UIControl.h"
+#include "engine/Behaviour.h"
+#include "foundation/Callback.h"
+#include "foundation/Vector.h"
 
 namespace sorvane {
 
 // Slides a strip of panels sideways until one of them is in view: pages of help, of an event, of a banner.
-class UISlidePanel : public UIControl {
+class UISlidePanel : public Behaviour {
 public:
     static inline Ref<UISlidePanel> Instance;
 
@@ -15,7 +17,6 @@ public:
     // is there in the next frame. The action gets the child.
     static bool HorizontalSlidePanelRequest(SceneObject& panel, int TargetChild, Then<int> OnSlideEndAction = {}, float Speed = 3);
 
-    void OnSceneLoad() override { SetStepping(false); }
     void OnStep(float seconds) override;
 
 private:

@@ -26,7 +26,7 @@ struct Notes : testing::Test, Stage {
               scene.AddManager<ValueSlideUpdater>();
               scene.AddManager<BlockTyper>();
               scene.Object().Add<TypeWriter>();
-              scene.AddScreen<UISlidePanel>("Dialogs/TouchParticle");
+              scene.AddManager<UISlidePanel>();
               scene.AddScreen<SlideShow>("Dialogs/SlideShow");
               scene.AddScreen<ActionAnimation>("Dialogs/ActionAnimation");
               scene.AddScreen<UIEventClicker>("Dialogs/EventClicker");
@@ -197,14 +197,16 @@ TEST_F(Notes, ATextIsTypedLetterByLetter) {
 }
 
 TEST_F(Notes, Looks) {
-    UIMessageBox::Instance->DisplayText("少俠，江湖路遠，先坐下喝杯茶。公司的規矩和江湖一樣，誰先動手，誰就輸了一半。", {}, "點擊這裏", 700);
+    UIMessageBox::Instance->DisplayText("少俠，江湖路遠，先坐下喝杯茶。公司的規矩和江湖一樣，誰先動手，誰就輸了一半。", {}, "點擊這裏",
+                                        700);
     driver.Wait(2.5f);
     TakePictures("MessageBox");
     UIMessageBox::Instance->CloseMessageBox();
     UIEventClicker::StartEventClicker(EventNature::Negative, {});
     TakePictures("EventClicker");
     UIEventClicker::Instance->ForceQuit();
-    const SlideShowSequence help{"", 1, {{{"工作與假期"}, {"每天上班，做好本份，月底有薪。心情不好，事倍功半，別忘了休息。"}, 1}, {{""}, {""}, 2}}};
+    const SlideShowSequence help{
+        "", 1, {{{"工作與假期"}, {"每天上班，做好本份，月底有薪。心情不好，事倍功半，別忘了休息。"}, 1}, {{""}, {""}, 2}}};
     SlideShow::Instance->StartSlideShowPanel(help, {}, false);
     TakePictures("SlideShow");
     driver.Back();

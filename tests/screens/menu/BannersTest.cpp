@@ -11,7 +11,7 @@ namespace {
 struct Banners : testing::Test, GameStage {
     Banners()
         : GameStage([](SceneInitializer& scene) {
-              scene.AddScreen<UISlidePanel>("Dialogs/TouchParticle");
+              scene.AddManager<UISlidePanel>();
               scene.AddScreen<UIStartMenu>("Menu/StartMenu");
           }) {
         engine.Settings.Set("WebAddress", "http://banners");
