@@ -100,6 +100,7 @@ private:
                                       .PCR_ID = ++player_.LastID,
                                       .PCR_CharacterID = item.ID,
                                       .PCR_CharacterName = opponent->DisplayName,
+                                      .PCR_CharacterBattleData = ToJson(*opponent),
                                       .PCR_Status = PCRStatusEnum::JiangHuCharacter,
                                       .PCR_CreateDate = request_.Now,
                                       .PCR_LastUpdate = request_.Now,

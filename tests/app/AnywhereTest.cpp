@@ -8,6 +8,7 @@
 
 #include "BadLine.h"
 #include "Days.h"
+#include "app/GameFlow.h"
 #include "battle/BattleModule.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
@@ -152,7 +153,7 @@ struct Anywhere : DaysOfPlay {
         PassTime();
         const int kind = Random(1000);
         if (kind < 600 && IsInBattle()) {
-            PlayOn();
+            wantsToFight && Random(4) == 0 ? TapSomething() : PlayOn();  // what else a battle offers
         } else if (kind < 450) {
             TapSomething();
         } else if (kind < 700) {
@@ -268,14 +269,31 @@ struct Anywhere : DaysOfPlay {
         if (!driver.WaitUntil([&] { return IsFree() || isBusyElsewhere(); }, 90)) return false;
         if (isBusyElsewhere()) return true;
         if (wantsToFight && Random(4)) {
-            Note("--- fights");
-            GameManager::Instance->StartTournamentBattle(1);
+            Fight();
             return driver.WaitUntil([&] { return GoOn(), IsInBattle() || driver.Reach("取消"); }, 90);
         }
         const int day = Today().DayElapsed;
         Note("--- lives a day");
         Choose(driver.Reach("休閒時光") ? "休閒時光" : "認真工作");
         return driver.WaitUntil([&] { return GoOn(), Today().DayElapsed > day || isBusyElsewhere() || driver.Reach("取消"); }, 90);
+    }
+    // Alone in a tournament, against a friend, or with others at his side.
+    void Fight() {
+        GameFlow& game = GameFlow::Get();
+        const ServerData& server = NetworkManager::Instance->serverData;
+        const int kind = Random(6);
+        if (kind == 0 && !server.Friendships.empty() && server.playerInfo.PLY_RepresentativeID > 0) {
+            const auto& other = server.Friendships[static_cast<size_t>(Random(static_cast<int>(server.Friendships.size())))];
+            Note("--- fights a friend");
+            game.PlayFriendBattle(other.FRD_PLY_ID(), other.RepresentativePCR_ID(), server.playerInfo.PLY_RepresentativeID);
+        } else if (kind == 1) {
+            Note("--- fights in a team");
+            game.StartInstantBattleMode({2011, 2012, 2204}, {2013, 2206, 2211});
+        } else {
+            const int tournament = 1 + Random(10);
+            Note("--- fights in tournament " + ToText(tournament));
+            game.StartTournamentBattle(tournament);
+        }
     }
     static bool IsHisTurn() {
         BattleEventManager& stage = *BattleEventManager::Instance;
@@ -296,7 +314,7 @@ struct Anywhere : DaysOfPlay {
         const std::string code = codes[seed % 6];
         SCOPED_TRACE(code + " " + std::to_string(seed));
         hasGuide = code.empty() || code == "STORELESSON";
-        if (seed / 6 % 2 == 0 && !code.empty() && code != "INBATTLE")
+        if (seed / 6 % 2 == 0 && !hasGuide && code != "INBATTLE")
             TakeOver(code.c_str());
         else if (!code.empty())
             LogInWith(code.c_str());
@@ -326,6 +344,7 @@ struct Anywhere : DaysOfPlay {
     void TellWhereHeIs() {
         for (const std::string& line : trail) std::cout << "  " << line << "\n";
         for (const std::string& line : driver.Texts()) std::cout << "| " << line << "\n";
+        for (const std::string& line : said) std::cout << ". " << line << "\n";
         for (const std::string& line : errors) std::cout << "! " << line << "\n";
         for (const std::string& screen : Seen()) std::cout << "screen " << screen << "\n";
         if (const SceneObject* top = TheEngine().Input.ObjectAt(TheEngine().Screen.Size() * 0.5f))
@@ -350,9 +369,11 @@ struct Anywhere : DaysOfPlay {
     std::pair<int, int> lastDay{};  // whose, and which
     Trouble trouble;
     std::mt19937 random;
-    std::deque<std::string> trail;
+    std::deque<std::string> trail, said;  // his last steps, and the last lines of the log
     std::map<std::string, int> taps, screens;
     LogCapture warnings{[this](LogLevel level, std::string_view line) {
+        said.emplace_back(line);
+        if (said.size() > 60) said.pop_front();
         if (level >= LogLevel::Warning && !IsNote(line)) errors.emplace_back(line);
     }};
 };

@@ -7,6 +7,7 @@
 #include "foundation/DateTimeExtension.h"
 #include "model/BattleResult.h"
 #include "model/CharDataRaw.h"
+#include "model/CombatCharData.h"
 #include "server/records/CharacterRecords.h"
 #include "server/records/FieldGuideRecords.h"
 #include "server/records/FriendshipRecords.h"
@@ -119,6 +120,7 @@ TEST_F(Flows, ADrawBringsFightersForTheGuild) {
     while (player.Ask(1601, "100001#0").Error() == 800) fighters = Read<std::vector<dbPlayerCharacter>>(player.Ask(1203), 0);
     ASSERT_FALSE(fighters.empty());
     EXPECT_TRUE(fighters[0].JiangHuCharacter());
+    EXPECT_TRUE(FromJson<CombatCharData>(fighters[0].PCR_CharacterBattleData));
     EXPECT_NE(player.Ask(1303).Fields[0].find(ToText(fighters[0].PCR_CharacterID)), std::string::npos);
 }
 

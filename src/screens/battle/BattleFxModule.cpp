@@ -16,6 +16,7 @@
 #include "screens/battle/OpponentSpriteController.h"
 #include "screens/battle/PlayerSpriteController.h"
 #include "screens/battle/SeedExplosion.h"
+#include "tables/Localization.h"
 
 namespace sorvane {
 
@@ -23,7 +24,7 @@ namespace {
 
 enum Anchor { Opponent, Player, OpponentAvatar, PlayerAvatar, Numbers };
 
-constexpr float kNumberHeight = 300;  // over the opponent's middle
+constexpr float kNumberHeight = 150;  // over the opponent's middle
 
 }  // namespace
 
@@ -126,6 +127,8 @@ void BattleFxModule::Play(const BattleFxEntry& entry, BattleFxPlacement placemen
     if (entry.EnemyDodge || (isDodge && entry.Placement == BattleFxPlacement::OpponentSprite))
         OpponentSpriteController::Instance->PlayDodge();
     if (entry.PlayerDodge || (isDodge && entry.Placement == BattleFxPlacement::PlayHUD)) ui.PlayerEvadeBlink();
+    if (entry.EnemyDodge || entry.PlayerDodge)
+        GetDisplayDisplay(entry.EnemyDodge).SetStatusNotice(Localization::Get("BattleScene_Dodged"), {1, 1, 1, 1}, true);
 }
 
 // ---- Single effects

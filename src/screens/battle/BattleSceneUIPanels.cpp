@@ -38,6 +38,13 @@ enum PatternPart { Flash, Pattern };
 
 bool IsManaKind(DamageType type) { return type == DamageType::ManaChange || type == DamageType::ManaRecovery; }
 
+// A change of both comes under one kind. Each of its numbers is shown as what it is.
+DamageType HealthKind(DamageType type) { return type == DamageType::ManaChange ? DamageType::SStrike : type; }
+DamageType ManaKind(DamageType type, float change) {
+    if (type != DamageType::HPRecovery) return type;
+    return change < 0 ? DamageType::ManaChange : DamageType::ManaRecovery;
+}
+
 const Slots<UIElement>& Icons(const UIElement& panel) { return panel.SubLists[0]; }
 
 }  // namespace
@@ -111,7 +118,7 @@ void BattleSceneUI::UpdatePlayerHPMPDelta(float HPValue, float MPValue, DamageTy
 
     const bool changesMana = MPDelta != 0 || IsManaKind(damageType);
     if (HPDelta != 0 || !changesMana) {
-        PlayerDamageText(HPDelta, damageType);
+        PlayerDamageText(HPDelta, HealthKind(damageType));
         if (HPDelta < 0 && damageType != DamageType::None) {
             Image& portrait = panel.Element->Images[0];
             portrait.Object().StopTweens();
@@ -120,7 +127,7 @@ void BattleSceneUI::UpdatePlayerHPMPDelta(float HPValue, float MPValue, DamageTy
         }
     }
     if (changesMana && damageType != DamageType::HideNumberPopup)
-        RunLater(kNumberDelay, [=, this] { PlayerDamageText(MPDelta, damageType); });
+        RunLater(kNumberDelay, [=, this] { PlayerDamageText(MPDelta, ManaKind(damageType, MPDelta)); });
 }
 
 void BattleSceneUI::PlayerDamageText(float Damage, DamageType damageType) {
@@ -131,13 +138,13 @@ void BattleSceneUI::UpdateOpponentHPMPDelta(float HPValue, float MPValue, Damage
     FighterPanel& panel = PanelOf(false);
     const float HPDelta = panel.HP.SlideNewValue(HPValue, kSlide), MPDelta = panel.MP.SlideNewValue(MPValue, kSlide);
     const bool changesMana = MPDelta != 0 || IsManaKind(damageType);
-    auto show = [=](float change) { OpponentSpriteController::Instance->PlayHPMPChange(change, damageType, false); };
+    const auto show = [](float change, DamageType kind) { OpponentSpriteController::Instance->PlayHPMPChange(change, kind, false); };
     bool shown = false;
     if (HPDelta != 0 || !changesMana) {
-        show(HPDelta);
+        show(HPDelta, HealthKind(damageType));
         shown = true;
     }
-    if (changesMana) RunLater(shown ? MPUpdateDelay : 0, [=] { show(MPDelta); });
+    if (changesMana) RunLater(shown ? MPUpdateDelay : 0, [=] { show(MPDelta, ManaKind(damageType, MPDelta)); });
     if (HPDelta > 0 || damageType == DamageType::HPRecovery) {
         BattleFxModule::Instance->OpponentHPRecoveryFx();
         shown = true;

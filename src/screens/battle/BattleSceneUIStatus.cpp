@@ -124,7 +124,7 @@ void BattleSceneUI::ShowStatusLossNotice(bool IsPlayerFaction, const std::string
 }
 
 void BattleSceneUI::ShowNotice(bool IsPlayerFaction, const std::string& statusName, StatusEffectNature nature, bool isGain, Done OnEnd) {
-    constexpr float line = 80;  // above the numbers
+    constexpr float line = 50;  // above the numbers
     DamageDisplay& notice = BattleFxModule::Instance->GetDisplayDisplay(!IsPlayerFaction);
     const Vector2 place = notice.Object().AnchoredPosition();
     notice.Object().SetAnchoredPosition({place.x, place.y + line});

@@ -16,10 +16,20 @@ namespace sorvane {
 namespace {
 
 constexpr float kLifeTime = 2;
-constexpr float kGravity = 1300;
-constexpr Vector2 kPush{8, 95};  // units a second for a push of 1
+constexpr float kGravity = 700;
+constexpr Vector2 kPush{5, 50};  // units a second for a push of 1
+constexpr float kManaAside = 110;  // what is gained of mana leaves room for a wound
 constexpr Color kWhite{1, 1, 1, 1}, kRed{1, 0.33f, 0.25f, 1}, kGrey{0.82f, 0.84f, 0.9f, 1}, kOrange{1, 0.66f, 0.24f, 1},
     kGreen{0.5f, 1, 0.5f, 1}, kYellow{1, 0.88f, 0.3f, 1};
+
+bool IsMana(DamageType type) { return type == DamageType::ManaChange || type == DamageType::ManaRecovery; }
+
+Color ColorOf(float damage, DamageType type, bool isGain) {
+    if (isGain) return type == DamageType::ManaRecovery ? kYellow : kGreen;
+    if (type == DamageType::ManaChange) return kYellow;
+    if (damage == 0) return kGrey;
+    return type == DamageType::Fixed ? kWhite : type == DamageType::NonCrit ? kOrange : kRed;
+}
 
 }  // namespace
 
@@ -34,31 +44,14 @@ void DamageDisplay::SetDamageDisplay(float Damage, DamageType textType, float di
 
     UnseededRandom& random = TheEngine().Random;
     const float side = random.Next(0.0f, 1.0f) > 0.5f ? 1.0f : -1.0f;
-    float across = textType == DamageType::StatusEffect ? 0 : side * random.Next(30.0f, 60.0f) * distMod;
-    float up = random.Next(Damage < 0 ? -1.0f : 1.0f, 8.0f);
-    bool floats = false;
-    Color color = kRed;
-    if (Damage == 0) {
-        color = kGrey;
-        if (textType == DamageType::ManaChange) color = kYellow, across = 0;
-        if (textType == DamageType::ManaRecovery) color = kYellow, across = 0.1f, floats = true;
-        if (textType == DamageType::HPRecovery) color = kGreen, across = -0.1f, floats = true;
-    } else if (Damage < 0) {
-        if (textType == DamageType::Fixed) color = kWhite;
-        if (textType == DamageType::NonCrit) color = kOrange;
-        if (textType == DamageType::ManaChange) color = kYellow, across = 0.1f;
-    } else {
-        const bool isMana = textType == DamageType::ManaRecovery;
-        color = isMana ? kYellow : kGreen;
-        across = isMana ? 1.0f : -1.0f;
-        up = 0;
-        floats = true;
-    }
-    text.SetColor(color);
+    const float across = IsMana(textType) || textType == DamageType::StatusEffect ? 0 : side * random.Next(30.0f, 60.0f) * distMod;
+    const float up = random.Next(Damage < 0 ? -1.0f : 1.0f, 8.0f);
+    const bool isGain = Damage > 0 || (Damage == 0 && (textType == DamageType::HPRecovery || textType == DamageType::ManaRecovery));
+    text.SetColor(ColorOf(Damage, textType, isGain));
     velocity_ = {across * kPush.x, up * kPush.y};
-    falls_ = !floats;
+    falls_ = !isGain;
     Begin();
-    if (floats) Float(1);
+    if (isGain) Float(1, textType == DamageType::ManaRecovery ? kManaAside : 0);
 }
 
 void DamageDisplay::SetStatusNotice(const std::string& statusName, const Color& color, bool IsGainStatus) {
@@ -72,7 +65,7 @@ void DamageDisplay::SetStatusNotice(const std::string& statusName, const Color& 
     velocity_ = {};
     falls_ = false;
     Begin();
-    Float(IsGainStatus ? 1 : -1);
+    Float(IsGainStatus ? 1 : -1, 0);
 }
 
 void DamageDisplay::Begin() {
@@ -83,9 +76,10 @@ void DamageDisplay::Begin() {
 }
 
 // Up, or down, from a little below.
-void DamageDisplay::Float(float direction) {
+void DamageDisplay::Float(float direction, float aside) {
     constexpr float below = 70, way = 150;
     Vector2 place = Object().AnchoredPosition();
+    place.x += aside;
     place.y -= below;
     Object().SetAnchoredPosition(place);
     velocity_ = {};

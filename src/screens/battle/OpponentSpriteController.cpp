@@ -74,10 +74,11 @@ void OpponentSpriteController::PlayDodge() {
 
 void OpponentSpriteController::PlayHPMPChange(float valueChange, DamageType damageType, bool forceDamage) {
     if (damageType == DamageType::HideNumberPopup) return;
+    const bool isMana = damageType == DamageType::ManaChange || damageType == DamageType::ManaRecovery;
     if (forceDamage || (valueChange < 0 && damageType != DamageType::ManaChange))
         ForceDamageAnim();
     else if (valueChange > 0)
-        React(damageType == DamageType::ManaChange ? "OpponentMPRecovery" : "OpponentHPRecovery");
+        React(isMana ? "OpponentMPRecovery" : "OpponentHPRecovery");
     if (BattleFxModule::Instance) BattleFxModule::Instance->GetDisplayDisplay(true).SetDamageDisplay(valueChange, damageType, 1);
 }
 
