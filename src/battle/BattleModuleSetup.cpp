@@ -214,9 +214,10 @@ void BattleModule::StartBattle() {
 
 void BattleModule::EnterFirstBoard() {
     CurrentGameState = GameState::Ongoing;
+    BattlePresentation& show = Presentation();
+    show.ShowCombatant(CurrentCombatant(true));  // those after the first are shown when the one before has left
     CombatantEntrySetup(CurrentCombatant(true));
     CombatantEntrySetup(CurrentCombatant(false));
-    BattlePresentation& show = Presentation();
     show.AddOpponentStageEntryEvent(CurrentCombatant(false), true);
     show.AddStartBattleEvent();
     show.UpdateCombatTurn(RoundNumber, true);

@@ -218,7 +218,6 @@ bool BattleModule::IsTutorialUndeadMode(CombatantRuntime& combatant) {
 }
 
 void BattleModule::CombatantEntrySetup(CombatantRuntime& combatant) {
-    if (combatant.IsPlayerFaction) Presentation().ShowCombatant(combatant);
     BattleFxEntries fx = NewFxEntries();
     if (CombatantRuntime* facing = GetCombatant(CurrentID(!combatant.IsPlayerFaction)))
         TellOldestFirst(facing->BattleStatus, [&](auto& effect) { effect.NewCombatantStageEntry(combatant, fx); });

@@ -41,7 +41,7 @@ bool IsManaKind(DamageType type) { return type == DamageType::ManaChange || type
 // A change of both comes under one kind. Each of its numbers is shown as what it is.
 DamageType HealthKind(DamageType type) { return type == DamageType::ManaChange ? DamageType::SStrike : type; }
 DamageType ManaKind(DamageType type, float change) {
-    if (type != DamageType::HPRecovery) return type;
+    if (IsManaKind(type) || type == DamageType::HideNumberPopup) return type;
     return change < 0 ? DamageType::ManaChange : DamageType::ManaRecovery;
 }
 

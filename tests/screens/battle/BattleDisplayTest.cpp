@@ -96,6 +96,29 @@ TEST(BattleDisplay, TeamsWaitTheirTurn) {
     EXPECT_TRUE(stage.driver.WaitUntil([&] { return !stage.IsOpen(); }, 5));
 }
 
+TEST(BattleDisplay, WhoFellIsShownUntilTheNextComesIn) {
+    BattleStage stage;
+    stage.team = {stage.Hero(), stage.Hero()};
+    stage.team[0].DisplayName = "The First";
+    stage.team[0].HealthMax = 1;
+    stage.team[1].CombatantID += 1;
+    stage.team[1].DisplayName = "The Second";
+    stage.Start(stage.Request(2));
+    Driver& driver = stage.driver;
+    BattleModule& battle = stage.Battle();
+    const int first = battle.CurrentPlayerCombatantID;
+    for (int turn = 0; turn < 20 && battle.CurrentPlayerCombatantID == first; ++turn) {
+        ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
+        driver.Wait(0.3f);
+        stage.TapSlot(stage.FreeSlot());
+        driver.WaitUntil([&] { return stage.IsOpen() || battle.CurrentPlayerCombatantID != first; }, 30);
+    }
+    ASSERT_NE(battle.CurrentPlayerCombatantID, first);
+    EXPECT_TRUE(driver.Sees("The First"));
+    ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
+    EXPECT_TRUE(driver.Sees("The Second"));
+}
+
 // Some have an inner strength that gives them something in the very moment.
 TEST(BattleDisplay, WhoComesInArrivesWhateverHappens) {
     BattleStage stage;
