@@ -49,6 +49,7 @@ struct Commands : GUIBase {
             gui.BeginRow();
             status = gui.TextField(status);
             if (gui.Button("Add status")) game.TestAddStatusEffect(status);
+            if (gui.Button("Tournament")) game.StartTournamentBattle(status);
             gui.EndRow();
             if (gui.Button("Explorations")) game.TestRegionEventSelection();
             if (gui.Button("Guild events")) game.TestRegionGuildEventSelection();

@@ -94,6 +94,7 @@ void BattleModule::ApplyMultiStatBoost(int BattleStatusID) {
     Presentation().CloseItemInventory();
     if (IsWatched())
         Presentation().Notify(GameText::InsertValues(Localization::Get(LocalizationKeys::Combat_StatusEffect_Gain), {status->StatusName}));
+    Presentation().RunQueue();
 }
 
 bool BattleModule::CanUseHelper() const { return CurrentSession && host_.GetHelperCount(CurrentSession->HelperUsed) > 0; }

@@ -219,7 +219,7 @@ struct Anywhere : DaysOfPlay {
         wantsGifts = false;
         Note("--- looks for the way");
         for (int i = 0; i < 400; ++i) {
-            if (TheEngine().IsQuitting()) return BeginAgain(), true;
+            if (TheEngine().IsQuitting()) BeginAgain();
             if (GameManager::Instance) GameManager::Instance->SetLanguage(LanguageE::ZH, false);
             if (IsAtTitle() || IsFree()) return true;
             const UIControl* top = UIControl::LayerControl->Current();
