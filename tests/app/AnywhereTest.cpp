@@ -177,6 +177,7 @@ struct Anywhere : DaysOfPlay {
             const Vector2 shapes[] = {{1080, 1920}, {1920, 1080}, {1080, 2400}, {1440, 1920}, {320, 480}};
             Note("turn the window");
             TheEngine().Screen.SetPixels(shapes[Random(5)]);
+            driver.Frames();  // no finger is faster than the new layout
         } else if (kind < 960) {
             Note("lose answers");
             std::atomic<int>* troubles[] = {&trouble.LostAnswers, &trouble.LostRequests, &trouble.SentTwice};
@@ -347,6 +348,8 @@ struct Anywhere : DaysOfPlay {
         for (const std::string& line : said) std::cout << ". " << line << "\n";
         for (const std::string& line : errors) std::cout << "! " << line << "\n";
         for (const std::string& screen : Seen()) std::cout << "screen " << screen << "\n";
+        for (const UIControl* page : UIControl::LayerControl->GetFlowCache()) std::cout << "page " << typeid(*page).name() << "\n";
+        if (const UIControl* top = UIControl::LayerControl->Current()) std::cout << "top page " << typeid(*top).name() << "\n";
         if (const SceneObject* top = TheEngine().Input.ObjectAt(TheEngine().Screen.Size() * 0.5f))
             std::cout << "in the middle " << top->FullName() << "\n";
         std::cout.flush();
