@@ -18,7 +18,8 @@ int64_t PointsOf(const Player& player, RankingType type) {
         case RankingType::CharacterBattlePower: {
             float best = 0;
             for (const dbPlayerCharacter& character : player.Characters)
-                if (const auto fighter = FromJson<CombatCharData>(character.PCR_CharacterBattleData))
+                if (const auto fighter = FromJson<CombatCharData>(character.PCR_CharacterBattleData);
+                    fighter && !character.JiangHuCharacter())
                     best = std::max(best, fighter->HealthMax + 10 * fighter->Attack);
             return static_cast<int64_t>(best);
         }
