@@ -124,7 +124,8 @@ void BattleSceneUI::ShowStatusLossNotice(bool IsPlayerFaction, const std::string
 }
 
 void BattleSceneUI::ShowNotice(bool IsPlayerFaction, const std::string& statusName, StatusEffectNature nature, bool isGain, Done OnEnd) {
-    constexpr float line = 50;  // above the numbers
+    // They cross the fighter, and leave the panels free.
+    const float line = (IsPlayerFaction ? 50.0f : -60.0f) + (isGain ? 0 : 110);
     DamageDisplay& notice = BattleFxModule::Instance->GetDisplayDisplay(!IsPlayerFaction);
     const Vector2 place = notice.Object().AnchoredPosition();
     notice.Object().SetAnchoredPosition({place.x, place.y + line});

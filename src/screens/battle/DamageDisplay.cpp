@@ -1,5 +1,6 @@
 #include "screens/battle/DamageDisplay.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/ClipPlayer.h"
@@ -51,7 +52,7 @@ void DamageDisplay::SetDamageDisplay(float Damage, DamageType textType, float di
     velocity_ = {across * kPush.x, up * kPush.y};
     falls_ = !isGain;
     Begin();
-    if (isGain) Float(1, textType == DamageType::ManaRecovery ? kManaAside : 0);
+    if (isGain) Float(textType == DamageType::ManaRecovery ? kManaAside : 0, 150);
 }
 
 void DamageDisplay::SetStatusNotice(const std::string& statusName, const Color& color, bool IsGainStatus) {
@@ -65,7 +66,10 @@ void DamageDisplay::SetStatusNotice(const std::string& statusName, const Color& 
     velocity_ = {};
     falls_ = false;
     Begin();
-    Float(IsGainStatus ? 1 : -1, 0);
+    // Beside a portrait at the edge of the page, and fast enough to leave room for the next.
+    constexpr float edge = 20, way = 230;
+    const float cut = text.PreferredWidth() / 2 + edge - Object().PageRect().Center().x;
+    Float(std::max(0.0f, cut), IsGainStatus ? way : -way);
 }
 
 void DamageDisplay::Begin() {
@@ -76,14 +80,14 @@ void DamageDisplay::Begin() {
 }
 
 // Up, or down, from a little below.
-void DamageDisplay::Float(float direction, float aside) {
-    constexpr float below = 70, way = 150;
+void DamageDisplay::Float(float aside, float way) {
+    constexpr float below = 70;
     Vector2 place = Object().AnchoredPosition();
     place.x += aside;
     place.y -= below;
     Object().SetAnchoredPosition(place);
     velocity_ = {};
-    StartTween(MoveAnchoredTo(Object(), {place.x, place.y + way * direction}, kLifeTime * 0.8f));
+    StartTween(MoveAnchoredTo(Object(), {place.x, place.y + way}, kLifeTime * 0.8f));
 }
 
 void DamageDisplay::OnStep(float seconds) {

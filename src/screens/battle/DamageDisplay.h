@@ -21,7 +21,7 @@ public:
 
 private:
     void Begin();
-    void Float(float direction, float aside);
+    void Float(float aside, float way);
 
     Vector2 velocity_;
     bool falls_ = false;
