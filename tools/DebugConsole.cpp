@@ -37,6 +37,40 @@ struct Player : GUIBase {
     void Draw_InsidePanel(GUIWindow&, Gui& gui) override { Inspect(gui, NetworkManager::Instance->serverData.playerInfo); }
 };
 
+struct Guild : GUIBase {
+    Guild() { Title = "Guild"; }
+    void Draw_InsidePanel(GUIWindow&, Gui& gui) override {
+        GameFlow& game = GameFlow::Get();
+        if (gui.Button("Company")) game.TestLoadGuildModeScene();
+        if (gui.Button("Events")) game.TestGetGuildEvent();
+        if (gui.Button("Point exchange")) game.TestGetGuildPointEx();
+        if (gui.Button("Boss")) game.TestStartGuildBattleSequence();
+        gui.BeginRow();
+        character = gui.TextField(character);
+        if (gui.Button("Character sheet")) GameFlow::TestCharInfoGuildCharacter(character);
+        gui.EndRow();
+        gui.BeginRow();
+        gui.TextField(name);
+        if (gui.Button("Name it")) game.TestInitGuildName(name);
+        gui.EndRow();
+        gui.BeginRow();
+        if (gui.Button("Begin stage")) game.TestCreateStartGuildBattleEntry();
+        if (gui.Button("Report it")) game.TestGuildBattleReport();
+        gui.EndRow();
+        if (gui.Button("Help requests")) game.TestGetGuildHelpRequests();
+        gui.Label("Player");
+        player = gui.TextField(player);
+        gui.BeginRow();
+        if (gui.Button("Ask for help")) game.TestSendHelpRequest(player);
+        if (gui.Button("Help")) game.TestStartBattleAssist(player);
+        if (gui.Button("Report help")) game.TestReportBattleAsset(player);
+        gui.EndRow();
+    }
+
+    std::string name;
+    int character = 1, player = 1;
+};
+
 struct Commands : GUIBase {
     explicit Commands(SceneObject& host) : host(host) { Title = "Commands"; }
 
@@ -55,6 +89,8 @@ struct Commands : GUIBase {
             if (gui.Button("Guild events")) game.TestRegionGuildEventSelection();
             if (gui.Button("Reload")) game.TestInstantReload();
         }
+        if (gui.Button("Invitation")) game.TestCharCreationInvitation();
+        if (gui.Button("Guild")) window.Switch(std::make_shared<Guild>(), true);
         if (gui.Button("Session")) Popup::PopupMessage("", GameFlow::TestGameActionJson());
         if (gui.Button("Player")) window.Switch(std::make_shared<Player>(), true);
         if (gui.Button("Animations")) window.Switch(std::make_shared<Animations>(), true);

@@ -11,6 +11,7 @@
 #include "screens/menu/UIStartMenu.h"
 #include "server/client/NetworkManager.h"
 #include "server/records/SavedCharacters.h"
+#include "services/AdManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -61,6 +62,9 @@ class GameBattleHost : public BattleHost {
     void OnFriendBattleConcluded(const BattleResult& result) override { GameFlow::Get().OnFriendBattleConcluded(result); }
     void ExitTestBattle() override { GameFlow::Get().ExitTestBattle(); }
     void ForceReturnLoginScreen() override { GameFlow::Get().ForceReturnLoginScreen({}, APIError::NoError); }
+    void PreloadRestartAd() override {
+        if (AdManager::Instance) AdManager::Instance->PreloadAd(AdManager::RewardAdType::RestartBattle);
+    }
 
     void UseItem(int itemID, int amount, int, std::function<void()> onSuccess,
                  std::function<void(APIRequestFunc, APIError)> onFail) override {

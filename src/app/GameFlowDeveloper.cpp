@@ -5,14 +5,22 @@
 #include "foundation/Json.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "model/BattleResult.h"
 #include "model/CharData.h"
 #include "model/CharGameSession.h"
 #include "model/CombatCharData.h"
 #include "model/CombatStats.h"
 #include "model/GameData.h"
+#include "model/GuildCharData.h"
 #include "model/SinglePlayerData.h"
 #include "screens/battle/BattleEventManager.h"
+#include "screens/characters/CharacterTeamSelect.h"
+#include "screens/characters/UICharacterInfo.h"
+#include "screens/guild/UIGuildMode_Homepage.h"
 #include "screens/menu/UIStartMenu.h"
+#include "screens/menu/UIStartMenuCharSelect.h"
+#include "screens/store/UIPointExchange.h"
+#include "server/client/NetworkManager.h"
 #include "simulation/Events.h"
 #include "simulation/SystemActions.h"
 #include "ui/Confirmation.h"
@@ -26,6 +34,8 @@ namespace sorvane {
 namespace {
 
 constexpr int testSeed = 1234, testBattleground = 1;
+// Of the guild's requests: an event, the first of its stages, and the player's first character.
+constexpr int testEvent = 1, testStage = 0, testCharacter = 1;
 
 std::optional<CharData>& Character() { return SinglePlayerData::Instance->CharData; }
 
@@ -38,6 +48,29 @@ std::vector<CombatCharData> Fighters(const std::vector<int>& ids) {
         else
             LogError("Invalid combatant ID " + ToText(id));
     return fighters;
+}
+
+Done Log(const char* text) {
+    return [text] { LogInfo(text); };
+}
+Fail LogFailure(const char* text) {
+    return [text](APIRequestFunc, APIError error) { LogError(text + Name(error)); };
+}
+
+BattleResult FakeBattleResult() {
+    return {.BattleID = testEvent,
+            .Resolution = BattleResolution::Win,
+            .RandomUsed = 1,
+            .NPCStatistics = {{.ID = 88020, ._HasEntryStage = 1, .RoundFought = 1, .DamageInflicted = -1, .DamageReceived = -1}},
+            .RoundElapsed = 1,
+            .HPRemain = 1,
+            .HPMax = 2};
+}
+
+std::string LogGuildBattleRequestRecord(const dbSectPlayerFriendRequestRecord& record) {
+    return "\nSender" + ToText(record.PLY_ID) + " >> " + ToText(record.PLY_ID_Friend) + " STE:" + ToText(record.STE_ID) +
+           " StageIndex:" + ToText(record.STE_StageIndex) + " S.Time:" + record.PSR_DateTime.ToText() +
+           " R.Time:" + (record.PSR_ResponeDateTime ? record.PSR_ResponeDateTime->ToText() : "") + " Day:" + ToText(record.PSR_Day);
 }
 
 }  // namespace
@@ -131,6 +164,98 @@ std::string GameFlow::TestGameActionJson() {
     return "Parse Result\n[Char ID] " + ToText(read.CharID) + "\n[Ver ID] " + read.VersionID + "\n[Action Complete] " +
            ToText(read.ActionCompleted) + "\n[Await Sync] " + ToText(static_cast<int>(read.AwaitSyncActions.size())) + "\n[Game Action] " +
            ToText(static_cast<int>(read.GameActions.size()));
+}
+
+// ---- pages ----
+
+void GameFlow::TestLoadGuildModeScene() {
+    StartMenuToGuildModeHomePage([] {
+        if (UIGuildMode_Homepage::Instance) UIGuildMode_Homepage::Instance->StartCompanyPanel();
+        Transition::SetTransitionScreen(false, [] { Popup::PopupMessage("", "Test Guild Mode Scene Load"); });
+    });
+}
+
+void GameFlow::TestGetGuildPointEx() {
+    StartMultiRequests([] { UIPointExchange::Instance->StartPointExchangePanel(); }, LogFailure("Get Guild Point Exchange Failed "),
+                       {APIRequestFunc::GetSectData, APIRequestFunc::GetSectExChangeList});
+}
+
+void GameFlow::TestCharInfoGuildCharacter(int PCR_ID) {
+    const dbPlayerCharacter* character = NetworkManager::Instance->serverData.FindCharacter(PCR_ID);
+    if (!character) return LogError("Player Char not found ID:" + ToText(PCR_ID));
+    std::optional<GuildCharData> guildChar = GetGuildCharData(PCR_ID);
+    if (!guildChar) return LogError("Unable to create GuildCharData");
+    UICharacterInfo::Instance->StartCharInfo_GuildMode(std::move(*guildChar), *character);
+}
+
+void GameFlow::TestCharCreationInvitation() {
+    ForceReturnStartMenu([] { UIStartMenuCharSelect::Instance->SetCharCreationInvitation(); });
+}
+
+// ---- the guild ----
+
+void GameFlow::TestInitGuildName(const std::string& GuildName) {
+    if (GuildName.empty()) return LogError("Input empty or null");
+    SetPlayerGuildName(GuildName, Log("Name Success"), LogFailure("Name Failed "));
+}
+
+void GameFlow::TestStartGuildBattleSequence() {
+    constexpr int mostFighters = 3;
+    UINotification::AddNoficationRequest("Fake Boss Fight");
+    CharacterTeamSelect::Instance->StartGuildCharSelection(
+        mostFighters, {}, [this](const std::vector<int>& roster) { TestStartGuildModeBattle(roster); }, "Fake Boss Fight");
+}
+
+// Against a boss that the server never heard of.
+void GameFlow::TestStartGuildModeBattle(const std::vector<int>& Roster) {
+    if (std::ranges::none_of(Roster, [](int id) { return GetGuildCharData(id).has_value(); })) return LogError("Fail");
+    const StageDetail stage{.ID = testEvent, .StageIndex = testStage, .EnemyID = {88020}, .bg = testBattleground, .Point = 123};
+    StartGuildModeBattle_NPC(testEvent, stage, testStage, Roster, "[2345]", Log("Success"));
+}
+
+void GameFlow::TestCreateStartGuildBattleEntry() {
+    GuildMode_Event_StartBattle(
+        testEvent, testStage, {testCharacter},
+        [](const dbSectPlayerStage& stage) {
+            LogWarning("Start Battle Success " + ToText(stage.AutoId) + " " + ToText(stage.PLY_ID) + " " + ToText(stage.STE_ID) + "-" +
+                       ToText(stage.STE_StageIndex) + " " + stage.STE_LastUpdate.ToText());
+        },
+        LogFailure("Fail "));
+}
+
+void GameFlow::TestGuildBattleReport() {
+    GuildMode_Event_BattleReport(
+        FakeBattleResult(), testEvent, testStage, {testCharacter}, [](const auto&...) { LogWarning("Success"); },
+        LogFailure("Report Failed "));
+}
+
+void GameFlow::TestGetGuildHelpRequests() {
+    GuildMode_Event_GetHelpRequestList(
+        [] {
+            const ServerData& data = NetworkManager::Instance->serverData;
+            const auto &in = data.SectPlayerFriendRequestRecord_Receive, &out = data.SectPlayerFriendRequestRecord_Sender;
+            std::string lines =
+                "Help Request <In: " + ToText(static_cast<int>(in.size())) + "> <Out:" + ToText(static_cast<int>(out.size())) + ">";
+            for (const auto& record : in) lines += LogGuildBattleRequestRecord(record);
+            lines += "\n" + std::string(46, '-');
+            for (const auto& record : out) lines += LogGuildBattleRequestRecord(record);
+            LogWarning(lines);
+        },
+        LogFailure("Get Guild Help Request Failed "));
+}
+
+void GameFlow::TestSendHelpRequest(int FRD_PLY_ID) {
+    GuildMode_Event_SendHelpRequest(testEvent, testStage, FRD_PLY_ID, Log("Request Success"), LogFailure("Request failed "));
+}
+
+void GameFlow::TestStartBattleAssist(int AssistTargetPLY_ID) {
+    GuildMode_Event_StartBattleAssist(AssistTargetPLY_ID, {testCharacter}, Log("Start Battle Assist Success"),
+                                      LogFailure("Start Battle Assist Failed "));
+}
+
+void GameFlow::TestReportBattleAsset(int Assist_PLY_ID) {
+    GuildMode_Event_BattleAssistReport(
+        Assist_PLY_ID, {testCharacter}, FakeBattleResult(), [](const auto&...) { LogWarning("Success"); }, LogFailure("Report Failed "));
 }
 
 }  // namespace sorvane

@@ -18,6 +18,7 @@
 #include "screens/menu/UIStartMenuGuildMode.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
+#include "tables/Localization.h"
 #include "ui/Popup.h"
 #include "ui/Transition.h"
 #include "ui/UINotification.h"
@@ -62,7 +63,9 @@ void GameFlow::StartGuildModeBattle(int STE_ID, int StageIndex, std::vector<int>
         [=, this, stage = stages[StageIndex]](const dbSectPlayerStage& playerStage) {
             StartGuildModeBattle_NPC(STE_ID, stage, StageIndex, GuildCharIDs, playerStage.STE_RemainHP, OnSuccess);
         },
-        [](APIRequestFunc func, APIError error) { Popup::PopupMessage("Start Guild Battle Failed", GameText::APIFuncError(func, error)); });
+        [](APIRequestFunc func, APIError error) {
+            Popup::PopupMessage(Localization::Get("Start Guild Battle Failed"), GameText::APIFuncError(func, error));
+        });
 }
 
 void GameFlow::StartGuildModeBattle_NPC(int STE_ID, const StageDetail& stage, int StageIndex, std::vector<int> PlayerTeamIDs,
@@ -134,8 +137,8 @@ void GameFlow::SetOpponentTeam(Done OnComplete) {
 
 void GameFlow::StartGroupBattle() {
     const size_t count = PCR_List.size() + NPC_List.size();
-    if (count == 0 || count > 4) return UINotification::AddNoficationRequest("Not enough players");
-    if (OpponentIDList.empty()) return UINotification::AddNoficationRequest("Not enough opponents");
+    if (count == 0 || count > 4) return UINotification::AddNoficationRequest(Localization::Get("Not enough players"));
+    if (OpponentIDList.empty()) return UINotification::AddNoficationRequest(Localization::Get("Not enough opponents"));
 
     std::vector<CombatCharData> players;
     for (const CombatCharData& character : CharacterTeamSelect::GetPlayerCharCombatantFullList())

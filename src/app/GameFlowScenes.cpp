@@ -18,6 +18,7 @@
 #include "screens/menu/UILoginScreen.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
+#include "screens/menu/UIStartMenuGuildMode.h"
 #include "screens/store/UIGameStore.h"
 #include "screens/store/UIItemInventory.h"
 #include "server/client/NetworkManager.h"
@@ -173,7 +174,9 @@ void GameFlow::Show(GameChange change, int id) {
             top->SetUserName(data.playerInfo.PLY_Name);
             return UILoginScreen::Instance->SetLoginPanelLabels(NetworkManager::Instance->user_name(), NetworkManager::Instance->user_id());
         case GameChange::FreeGacha: UIGameStore::UpdateGachaRedDot(id != 0); return top->UpdateStoreFreeGacha(id != 0);
-        case GameChange::CharacterSlots: return UIStartMenuCharSelect::Instance->RefreshCharSlotCount();
+        case GameChange::CharacterSlots:
+            UIStartMenuCharSelect::Instance->RefreshCharSlotCount();
+            return UIStartMenuGuildMode::Instance->RefreshCharCountSlider();
         case GameChange::UnlockedCharacters:
             UICharCreation::RefreshCharTemplateList();
             UIGameStore::RefreshCharListCheck();

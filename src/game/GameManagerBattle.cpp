@@ -219,7 +219,7 @@ void GameManager::RefreshTeamBattlePanel(UIElement& entry) {
         if (const dbPlayerCharacter* character = Server().FindCharacter(id)) players += "[PC]" + character->PCR_CharacterName + " ";
     players += names(NPC_List, "[NPC]");
     const std::string opponents = names(OpponentIDList, "");
-    const std::string none = "點擊以選擇隊伍";
+    const std::string none = Localization::Get("點擊以選擇隊伍");
     entry.Labels[0].SetText(players.empty() ? none : players);
     entry.Labels[1].SetText(opponents.empty() ? none : opponents);
 }

@@ -63,7 +63,8 @@ void GameManager::SkipTutorialNoGift(Done OnFail) {
         },
         [=, this](APIRequestFunc func, APIError error) {
             Confirmation::StartConfirmationWindow(
-                "", GameText::APIFuncError(func, error), [=, this] { SkipTutorialNoGift(OnFail); }, OnFail, "重試", "繼續");
+                "", GameText::APIFuncError(func, error), [=, this] { SkipTutorialNoGift(OnFail); }, OnFail, Localization::Get("重試"),
+                Localization::Get("繼續"));
         });
 }
 

@@ -11,8 +11,6 @@
 
 namespace sorvane {
 
-AdManager::AdManager() { Instance = *this; }
-
 std::string AdManager::GetAdUnitID(RewardAdType type) {
     // Of the application's account with the advert network.
     const char* key = "ads.unit.default";

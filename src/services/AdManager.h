@@ -22,8 +22,6 @@ public:
     // While an advert covers the game, leaving it orders no reminders.
     static inline bool AllowLocalNotification = true;
 
-    AdManager();
-
     // So that one is ready when the player asks. Without an answer from the network nothing happens.
     void PreloadAd(RewardAdType type);
     // One of the two runs, once: the reward was earned, or it was not.

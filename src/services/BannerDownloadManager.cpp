@@ -29,7 +29,7 @@ const RecordInfo& RecordOf(const BannerCount*) {
 }
 
 struct BannerPaths {
-    std::vector<std::string> Path;
+    std::optional<std::vector<std::string>> Path;
 };
 const RecordInfo& RecordOf(const BannerPaths*) {
     static const RecordInfo info = Record<BannerPaths>("BannerPaths", {{"Path", &BannerPaths::Path}});
@@ -87,9 +87,9 @@ void BannerDownloadManager::OnList(const WebAnswer& answer, bool AutoDownload) {
         links.emplace();
         if (Read<BannerCount>(answer.Body).count != 0) {
             const BannerPaths list = Read<BannerPaths>(answer.Body);
-            if (list.Path.empty()) return LogWarning("Banner list without banners dropped");
+            if (!list.Path) return LogWarning("Banner list without banners dropped");
             try {
-                for (const std::string& url : list.Path) links->push_back(GetBannerURLInfo(url));
+                for (const std::string& url : *list.Path) links->push_back(GetBannerURLInfo(url));
             } catch (const std::invalid_argument& error) {
                 return LogWarning(std::string("Banner list dropped: ") + error.what());
             }

@@ -28,10 +28,11 @@ Task TutorialScripts::BeginTutorialGameStoreGacha() {
         GameManager::Instance->CompleteTutorialStep(
             ticketStep, [=](const auto&) { *isGranted = true, answered.Set()(); },
             [=, this](APIRequestFunc func, APIError error) {
-                Confirmation::StartConfirmationWindow("", GameText::APIFuncError(func, error) + "重試?", answered.Set(), [this, error] {
-                    ForceClose();
-                    GameManager::Instance->ForceReturnLoginScreen({}, error);
-                });
+                Confirmation::StartConfirmationWindow("", GameText::APIFuncError(func, error) + Localization::Get("重試?"), answered.Set(),
+                                                      [this, error] {
+                                                          ForceClose();
+                                                          GameManager::Instance->ForceReturnLoginScreen({}, error);
+                                                      });
             });
         co_await answered.Given();
     }

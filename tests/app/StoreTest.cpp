@@ -3,11 +3,15 @@
 #include "engine/Label.h"
 #include "engine/services/Services.h"
 #include "game/GameManager.h"
+#include "model/GameData.h"
+#include "model/Talent.h"
+#include "screens/common/UIRewardPanel.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/store/IAPManager.h"
 #include "screens/store/UIGachaPanel.h"
 #include "screens/store/UIGameStore.h"
 #include "screens/store/UIItemInventory.h"
+#include "server/records/RedeemRewardResult.h"
 #include "server/records/ServerData.h"
 #include "services/CustomIAP.h"
 #include "tables/GameText.h"
@@ -249,6 +253,22 @@ TEST_F(Store, EachProductIsBoughtOnce) {
     driver.Tap("開始遊戲");
     driver.WaitUntil([&] { return driver.Reach("角色"); }, 20);
     EXPECT_EQ(Belongings(), kept);
+}
+
+TEST_F(Store, AWonTalentMarksItsPage) {
+    Open(GameStorePage::Gacha);
+    const SceneObject& mark = UIGameStore::Instance->Panel->GameObjects[2];
+    for (const dbPlayerUnlockTalent& talent : Data().UnlockedTalents) GameManager::Instance->MarkInspectedTalent(talent.PUT_TalentID, true);
+    UIGameStore::Instance->RefreshTabControlTalentAlert();
+    EXPECT_FALSE(mark.Shown());
+    int talent = 0;
+    for (const auto& [id, row] : *GameData::Instance()->TalentDict)
+        if (!GameManager::Instance->HasTalentBeenInspected(id)) talent = id;
+    Data().UnlockedTalents.push_back({.PUT_TalentID = talent});
+    RedeemRewardResult won;
+    won.OriginalRedeemItems = {{NetworkItemEnum::Talent, talent, 1}};
+    UIRewardPanel::StartRewardPanel(won);
+    EXPECT_TRUE(mark.Shown());
 }
 
 TEST_F(Store, ABannerLeadsToItsProduct) {

@@ -92,11 +92,6 @@ void AdWatchOption::ClosePanel() {
     if (IsPanelActive()) LayerControl->ClosePage(Instance);
 }
 
-void AdWatchOption::mClose() {
-    ShowPanel(false);
-    GameManager::Instance->Show(GameChange::PopUpClosed);
-}
-
 void AdWatchOption::ForceQuit() {
     ShowPanel(false);
     onOptionConfirmAction_ = nullptr;

@@ -19,7 +19,6 @@ public:
     static void ClosePanel();
 
     void OnSceneLoad() override;
-    void mClose() override;
     void ForceQuit() override;
     bool CanBeClosePage() override { return true; }
 

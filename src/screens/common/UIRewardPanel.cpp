@@ -58,7 +58,6 @@ void UIRewardPanel::StartRewardPanel(const std::vector<NetworkItem>& Rewards, co
     const int points = TalentPointsIn(FailItems);
     panel.Panel->Labels[1].Object().SetShown(points > 0);
     panel.Panel->Labels[1].SetText(Localization::Get("RewardPanel_TalentPoint") + " +" + ToText(points));
-    if (points > 0) GameManager::Instance->Show(GameChange::Talents);
     UIFunction::SetupNetworkItemList(Rewards, FailItems, *panel.itemParent_, panel.itemTabs_, false);
     GameManager::Instance->SetNewItemAlert(Rewards);
     panel.ShowItems();
@@ -105,6 +104,7 @@ void UIRewardPanel::ShowItems() {
         StartTween(ScaleTo(tab, 1, kPopTime).Delay(0.12f + kPopInterval * static_cast<float>(i)).AlwaysEnds());
     }
     GameManager::Instance->Show(GameChange::NewItems);
+    GameManager::Instance->Show(GameChange::Talents);
     LayerControl->AddPopUpPageHistory(*this);
 }
 

@@ -93,7 +93,7 @@ void UIGuildMode_Event::OnGuildEventStartBattle(int STE_ID, int StageIndex) {
 
 void UIGuildMode_Event::OnConfirmGuildBattle(int STE_ID, int StageIndex, const std::vector<int>& PCR_IDs) {
     GameManager::Instance->StartGuildModeBattle(STE_ID, StageIndex, PCR_IDs, {},
-                                                [] { Popup::PopupMessage("", "Fail to start Guild Battle"); });
+                                                [] { Popup::PopupMessage("", Localization::Get("Fail to start Guild Battle")); });
 }
 
 }  // namespace sorvane

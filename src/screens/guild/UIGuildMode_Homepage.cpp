@@ -39,8 +39,8 @@ void UIGuildMode_Homepage::OnSceneLoad() {
 }
 
 void UIGuildMode_Homepage::StartCompanyPanel() {
-    ShowPanel(true);
     StartCompanyPage();
+    LayerControl->OpenFullPage(*this);
 }
 
 void UIGuildMode_Homepage::Open() {

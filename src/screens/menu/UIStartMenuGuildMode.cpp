@@ -7,6 +7,7 @@
 #include "game/GameManager.h"
 #include "screens/menu/UIStartMenu.h"
 #include "server/client/NetworkManager.h"
+#include "tables/Localization.h"
 #include "ui/SlideShow.h"
 #include "ui/UINotification.h"
 #include "ui/Widgets.h"
@@ -64,7 +65,7 @@ void UIStartMenuGuildMode::RandomTeams() {
         lastRandomTime_ = now;
         return;
     }
-    UINotification::AddNoficationRequest("隨機隊伍");
+    UINotification::AddNoficationRequest(Localization::Get("隨機隊伍"));
     GameManager::Instance->SetRandomTeams(TestGroupBattle());
     lastRandomTime_ = now - 2;
 }

@@ -41,7 +41,6 @@ private:
     void SkipToGachaResults();
     void ShowFinalRewardPanel();
     void OnExitGachaScene();
-    void Hide();
     void Trigger(const char* trigger);
 
     std::shared_ptr<const RedeemRewardResult> gachaResults_;

@@ -83,7 +83,6 @@ void UIGameStore::GameStoreShortCutSelect(GameStorePage page, int ShopID) {
 }
 
 void UIGameStore::StartGameStore_Init(GameStorePage page) {
-    isGettingLink_ = false;
     IAPManager::Instance->ForceInitStorePlugin(WhileHere([=, this] { LoadShopData(page); }),
                                                WhileHere([=, this] { AskForRetry(WhileHere([=, this] { StartGameStore_Init(page); })); }));
 }
@@ -180,9 +179,7 @@ void UIGameStore::SelectItem(int ItemID) {
 
 void UIGameStore::LoadImages(BannerDownloadManager::BannerFolder imageFolder) {
     using Banners = BannerDownloadManager;
-    if (std::exchange(isGettingLink_, true)) return;
-    Banners::Share().GetLink(imageFolder, LanguageE::ZH, WhileHere([this](const Banners::Links&) { isGettingLink_ = false; }),
-                             WhileHere([this](const Banners::BannerInfo& info, Sprite& picture) {
+    Banners::Share().GetLink(imageFolder, LanguageE::ZH, {}, WhileHere([this](const Banners::BannerInfo& info, Sprite& picture) {
                                  const std::optional<int> id = ParseInt(info.ID);
                                  const Tabs& tabs = info.Folder == Banners::BannerFolder::shop ? shopItemTabs_ : gachaTabs_;
                                  const Ref<UIElement>* tab = id ? Find(tabs, *id) : nullptr;
@@ -216,12 +213,10 @@ void UIGameStore::mClose() {
     for (const UIPrefabType type : {UIPrefabType::TalentTab, UIPrefabType::ShopItem_430x450, UIPrefabType::ShopItem_Rect220})
         UIObjectPool::ClearSpawnsByType(type, false);
     SpriteMaster::ClearShoreItemCache();
-    GameManager::Instance->Show(GameChange::PopUpClosed);
     UITopPanel::Instance->OnClickReturnBtn(nullptr);
 }
 
 void UIGameStore::ForceQuit() {
-    isGettingLink_ = false;
     if (IsPageShown(Items) && UIItemInventory::Instance) UIItemInventory::Instance->ForceExitItemInventory();
     ClosePackageInfoPanel();
     Panel->SubLists[0][RandomItemDetail].Object().SetShown(false);

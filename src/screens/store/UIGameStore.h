@@ -136,7 +136,6 @@ private:
     Tabs shopItemTabs_, gachaTabs_, randomShopTabs_;  // by SHP_ID, by DDS_ID, by the place of the offer
     std::vector<Ref<UIElement>> packageInfoItemTabs_;
     Ref<UIElement> currentExpandedTalent_, currentExpandedRandomTalent_;
-    bool isGettingLink_ = false;
     Done onGameStorePageLoad_, onRandomShopPageLoadAction_;
 };
 
