@@ -11,8 +11,11 @@
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
 #include "engine/UIElement.h"
+#include "model/ActionType.h"
 #include "model/CharData.h"
+#include "model/GameData.h"
 #include "model/SinglePlayerData.h"
+#include "screens/battle/BattleEventManager.h"
 #include "server/client/NetworkManager.h"
 #include "ui/Popup.h"
 
@@ -23,10 +26,15 @@ namespace {
 using namespace DebugKit;
 
 struct Adverts : GUIBase {
-    explicit Adverts(SceneObject& host) : ads(host.Add<TestAds>()) { Title = "Adverts"; }
-    void Draw_InsidePanel(GUIWindow&, Gui& gui) override { ads->Draw(gui); }
+    explicit Adverts(SceneObject& host) : ads(host.Add<TestAds>()), sample(host.Add<RewardAdSample>()) { Title = "Adverts"; }
+    void Draw_InsidePanel(GUIWindow&, Gui& gui) override {
+        if (gui.Button("The game's own")) AdManager::Instance->GetLoadStatus();
+        sample->Draw(gui);
+        ads->Draw(gui);
+    }
 
     Ref<TestAds> ads;
+    Ref<RewardAdSample> sample;
 };
 
 struct Animations : GUIBase {
@@ -35,6 +43,50 @@ struct Animations : GUIBase {
 
 struct Player : GUIBase {
     void Draw_InsidePanel(GUIWindow&, Gui& gui) override { Inspect(gui, NetworkManager::Instance->serverData.playerInfo); }
+};
+
+// What the game makes of a text, of a requirement, and of a few services.
+struct Trials : GUIBase {
+    Trials() { Title = "Trials"; }
+    void Draw_InsidePanel(GUIWindow&, Gui& gui) override {
+        using T = TestControl;
+        gui.TextField(input);
+        const struct {
+            const char* Name;
+            std::function<std::string()> Run;
+        } trials[] = {
+            {"Place of [X]", [this] { return T::TestFindIndex(input); }},
+            {"Without letters", [this] { return T::TestRemoveRegChar(input); }},
+            {"Number", [this] { return T::TestParseString(input); }},
+            {"Skill values", [this] { return T::StringeRepTest(input); }},
+            {"Languages", [this] { return T::TestLocalization(input, input, input); }},
+            {"Character's JSON", [this] { return T::TestJsonParse(input, false); }},
+            {"Fighter's JSON", [this] { return T::TestJsonParse(input, true); }},
+            {"Bits", [this] { return T::TestBitValue(number); }},
+        };
+        for (const auto& trial : trials)
+            if (gui.Button(trial.Name)) result = trial.Run();
+        gui.Label(result);
+
+        number = gui.TextField(number);
+        const std::vector<ActionType> types = ValuesOf<ActionType>();
+        std::vector<std::string> names;
+        for (const ActionType each : types) names.push_back(Name(each));
+        type = gui.DropDown("Action", type, names);
+        const auto& character = SinglePlayerData::Instance->CharData;
+        if (character && gui.Button("Passes its requirement"))
+            result = TestRequirementCheck::LogRequirementCheck(*GameData::Instance(), *character, types[type], number) ? "True" : "False";
+        if (BattleEventManager::Instance && gui.Button("Status in the battle"))
+            StatusEffectTest::AddStatusEffect(BattleEventManager::Instance->Battle(), number, true);
+
+        if (gui.Button("Characters from the server")) NetworkTest::NetworkGetCharListTest();
+        if (gui.Button("Mails from the server")) NetworkTest::NetworkGetMailAllTest();
+        if (gui.Button("Notification")) LocalNotificationTest::OneTime();
+        if (gui.Button("No notification")) LocalNotificationTest::Stop();
+    }
+
+    std::string input, result;
+    int number = 1, type = 0;
 };
 
 struct Guild : GUIBase {
@@ -91,6 +143,7 @@ struct Commands : GUIBase {
         }
         if (gui.Button("Invitation")) game.TestCharCreationInvitation();
         if (gui.Button("Guild")) window.Switch(std::make_shared<Guild>(), true);
+        if (gui.Button("Trials")) window.Switch(std::make_shared<Trials>(), true);
         if (gui.Button("Session")) Popup::PopupMessage("", GameFlow::TestGameActionJson());
         if (gui.Button("Player")) window.Switch(std::make_shared<Player>(), true);
         if (gui.Button("Animations")) window.Switch(std::make_shared<Animations>(), true);

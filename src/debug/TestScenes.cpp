@@ -119,7 +119,16 @@ std::string TestControl::TestBitValue(int Input) {
 }
 
 std::string TestControl::StringeRepTest(const std::string& Input) {
-    return GameText::InsertBattleSkillValues(Input, SStrikeValues{.W = 4, .X = 1, .Y = 2, .Z = 3});
+    return GameText::InsertBattleSkillValues(Input, SStrikeValues{.W = 4,
+                                                                  .X = 1,
+                                                                  .Y = 2,
+                                                                  .Z = 3,
+                                                                  .S1 = CombatStat::AttackBase,
+                                                                  .S2 = CombatStat::AccuracyBase,
+                                                                  .S3 = CombatStat::EvasionBase,
+                                                                  .S4 = CombatStat::CritDamageModBase,
+                                                                  .T1 = 1,
+                                                                  .T2 = 2});
 }
 
 std::string TestControl::TestLocalization(const std::string& InputZH, const std::string& InputCN, const std::string& InputEN) {
@@ -187,6 +196,14 @@ void NetworkTest::NetworkGetCharListTest() {
     NetworkManager::Instance->GetCharacterList([](const GetCharacterListReplyObj& reply) {
         LogInfo(reply.Result == ResultEnum::Success ? "get Char List get success" : "get Char List failed");
     });
+}
+
+void NetworkTest::NetworkGetMailAllTest() {
+    NetworkManager::Instance->GetMailText(
+        [](const MailTextReplyObj& reply) {
+            if (reply.Result == ResultEnum::Success) LogInfo("Get Mail All Success");
+        },
+        0);
 }
 
 void LocalNotificationTest::OneTime() {

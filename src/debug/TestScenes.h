@@ -84,6 +84,7 @@ struct NetworkTest {
     static void Login();
     static void TestRegister();
     static void NetworkGetCharListTest();
+    static void NetworkGetMailAllTest();
 };
 
 struct LocalNotificationTest {

@@ -58,7 +58,7 @@ void AdManager::Play(RewardAdType type) {
     RewardAdGroup& group = rewardedAds_[type];
     group.Ad->OnClosed = WhileHere([this, type, show = group.Show] { StartTask(OnClosed(type, show)); });
     group.Ad->OnRewardEarned = WhileHere([this, type] { OnRewardEarned(type); });
-    const std::shared_ptr<RewardedAd> ad = group.Ad;
+    const std::shared_ptr<RewardedAd> ad = group.Shown = group.Ad;
     ad->Show();
 }
 
@@ -97,6 +97,7 @@ Task AdManager::OnClosed(RewardAdType type, int show) {
     co_await NextFrame();
     co_await Seconds(1);
     if (rewardedAds_[type].Show != show) co_return;
+    rewardedAds_[type].Shown = nullptr;
     LoadPanel::OnLoadingEnd();
     if (rewardedAds_[type].OnAdRewardClaimAction) {
         rewardedAds_[type].OnAdRewardClaimAction = nullptr;

@@ -31,9 +31,10 @@ public:
 
 private:
     struct RewardAdGroup {
-        std::shared_ptr<RewardedAd> Ad;  // loaded or loading
-        int AdLoadFailCounts = 0;        // since the last load was asked for
-        int Show = 0;                    // counts them, so that the end of one doesn't touch the next
+        std::shared_ptr<RewardedAd> Ad;     // loaded or loading
+        std::shared_ptr<RewardedAd> Shown;  // until it has told that it closed; the next one loads meanwhile
+        int AdLoadFailCounts = 0;           // since the last load was asked for
+        int Show = 0;                       // counts them, so that the end of one doesn't touch the next
         // Of the show that goes on; none otherwise.
         Done OnAdRewardClaimAction, OnAdWatchFailAction;
     };

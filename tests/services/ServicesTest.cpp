@@ -84,6 +84,7 @@ TEST_F(Services_, AFailedAdvertIsLoadedAgainForItsOwnPlace) {
     EXPECT_EQ(ads.ads[2]->shows, 1);
     ads.ads[2]->OnRewardEarned();
     EXPECT_EQ(rewards, 1);
+    EXPECT_GT(ads.ads[2].use_count(), 1) << "it is still on the screen, and will tell when it closes";
 }
 
 TEST(Banners, NamesSayWhatABannerIs) {
