@@ -123,7 +123,7 @@ std::string GetRegionType(RegionType type, bool Localize) {
 std::string ItemType(ItemData::ItemType type) {
     constexpr const char* kNames[] = {"靈丹", "食物", "法寶", "秘笈", "藥品", "角色卷"};
     bool hasName = type >= ItemData::ItemType::MagicPill && type <= ItemData::ItemType::CharTicket;
-    return hasName ? kNames[static_cast<int>(type) - 1] : "";
+    return hasName ? Localization::Get(kNames[static_cast<int>(type) - 1]) : "";
 }
 
 std::string GetIndexLock(IndexLock type) {
@@ -176,7 +176,7 @@ std::string GetExpenseName(int ValueID, int MonthBackTrack) {
     auto payable = std::ranges::find(character->Payables, ValueID, &ValuePair::SubjectID);
     if (payable == character->Payables.end()) return expense->ExpenseName;
     int instalment = std::min(payable->Value + std::max(0, MonthBackTrack) + 1, expense->PayCount);
-    if (instalment <= 0) return expense->ExpenseName + "[每月]";
+    if (instalment <= 0) return expense->ExpenseName + Localization::Get("[每月]");
     return expense->ExpenseName + "[" + ToText(instalment) + "/" + ToText(expense->PayCount) + "]";
 }
 

@@ -210,7 +210,8 @@ std::string GetNetworkItemNameOnly(const NetworkItem& networkItem) {
         case NetworkItemEnum::Dollar: return GetRMTCurrencyLabel();
         case NetworkItemEnum::Item: return GetItemName(networkItem.ID);
         // The amount of an unlocked character is its star grade.
-        case NetworkItemEnum::CharacterUnlock: return ToText(networkItem.Amount) + "星" + GetCharacterName(networkItem.ID);
+        case NetworkItemEnum::CharacterUnlock:
+            return Localization::Format("{0}星{1}", {ToText(networkItem.Amount), GetCharacterName(networkItem.ID)});
         case NetworkItemEnum::Gacha_NPC: return Localization::Get("NetworkItemEnum_NPC") + " " + GetNPCName(networkItem.ID);
         case NetworkItemEnum::Talent: return Localization::Get("NetworkItemEnum_Talent") + ":" + GetTalentName(networkItem.ID);
         default: break;
@@ -269,7 +270,7 @@ std::string APIFuncError(sorvane::APIRequestFunc request, APIError error) {
     // A wrong player id is the client's own fault: the numbers help more than the text.
     if (KeyOf(error) && error != APIError::WrongPlayerId) return GetAPIError(error);
     return Yellow(Localization::Get("原因：") + InsertValues(Localization::Get(LocalizationKeys::Error_APIFuncError),
-                                                            {ToText(static_cast<int>(request)), ToText(static_cast<int>(error))}));
+                                                             {ToText(static_cast<int>(request)), ToText(static_cast<int>(error))}));
 }
 
 }  // namespace sorvane::GameText

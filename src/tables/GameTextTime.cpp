@@ -36,9 +36,9 @@ std::string SecondsToTimeString(int input) {
 std::string SecondsToTimeStringShort(int input) {
     input = std::max(input, 0);
     if (input >= kDay) return Days(input);
-    if (input >= kHour) return ToText(input / kHour) + "小時";
-    if (input >= kMinute) return ToText(input / kMinute) + "分";
-    return ToText(input) + "秒";
+    if (input >= kHour) return ToText(input / kHour) + Localization::Get("小時");
+    if (input >= kMinute) return ToText(input / kMinute) + Localization::Get("分");
+    return ToText(input) + Localization::Get("秒");
 }
 
 std::string GetTimeRemain(TimeSpan remainTime, bool& hasExpired, std::string_view expiredText) {

@@ -261,7 +261,7 @@ std::string GetCombatStyle(CombatStyle style) {
 std::string GetCombatStyles(const std::vector<CombatStyle>& CombatStyles) {
     std::string text;
     for (CombatStyle style : CombatStyles)
-        if (style != CombatStyle::None) text += (text.empty() ? "" : "，") + GetCombatStyle(style);
+        if (style != CombatStyle::None) text += (text.empty() ? "" : Localization::Get("，")) + GetCombatStyle(style);
     return text.empty() ? Localization::Get(LocalizationKeys::CombatStyle_Default) : text;
 }
 
@@ -274,7 +274,7 @@ std::string GetDamageType(DamageType damageType) {
 std::string GetMatrixEffect(MatrixEffect ME) {
     if (ME == MatrixEffect::HeavyAttack) return Localization::Get("MatrixEffect_HeavyAttack:");
     std::string name = NameBetween(ME, MatrixEffect::Attack, MatrixEffect::Rest, "MatrixEffect_");
-    return name.empty() ? "空棋" : name;
+    return name.empty() ? Localization::Get("空棋") : name;
 }
 
 std::string BattleTarget(int type) { return Localization::Get(type == 1 ? "TargetType_Opponent" : "TargetType_Self"); }

@@ -20,7 +20,7 @@ namespace {
 
 void SetProductPrice(UIElement& tab, int label, const dbShopData& shopData, const StoreProduct* product) {
     if (!shopData.IS_IAPITEM()) return SetPrice(tab, label, shopData.PRICE_OTHER);
-    tab.Labels[label].SetText(product ? GameText::RemoveLetters(product->Price) : "Unknown IAP");
+    tab.Labels[label].SetText(product ? GameText::RemoveLetters(product->Price) : Localization::Get("Unknown IAP"));
     tab.Images[1].Object().SetShown(false);
 }
 

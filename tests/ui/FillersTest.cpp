@@ -107,7 +107,7 @@ TEST_F(Fillers, ProductsSellOut) {
     UIElement& diamonds = Row(UIPrefabType::StoreEntryBlock);
     SetupStoreEntryBlock_Diamond(
         diamonds, product, [&](UIElement&) { ++bought; }, nullptr, nullptr);
-    EXPECT_EQ(diamonds.Labels[1].Text(), "Unknown IAP");
+    EXPECT_EQ(diamonds.Labels[1].Text(), Localization::Get("Unknown IAP"));
     diamonds.OnClick(0);
     EXPECT_EQ(bought, 0);
     for (const auto& [price, shown] : {std::pair{"HK$38.00", "$38.00"}, {"HKD 38.00", " 38.00"}}) {
