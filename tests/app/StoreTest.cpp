@@ -13,6 +13,7 @@
 #include "screens/store/UIItemInventory.h"
 #include "server/records/RedeemRewardResult.h"
 #include "server/records/ServerData.h"
+#include "services/AdManager.h"
 #include "services/CustomIAP.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -44,6 +45,20 @@ struct Billing : StoreBilling {
 
     std::vector<StorePurchase> owned;
     int orders = 0;
+};
+
+// Adverts that are there at once, and are watched to the end.
+struct Adverts : RewardedAds {
+    struct Advert : RewardedAd {
+        void Load() override {
+            TheEngine().Post([loaded = OnLoaded] { loaded(); });
+        }
+        bool IsLoaded() const override { return true; }
+        void Show() override {
+            TheEngine().Post([earned = OnRewardEarned, closed = OnClosed] { earned(), closed(); });
+        }
+    };
+    std::shared_ptr<RewardedAd> Create(const std::string&) override { return std::make_shared<Advert>(); }
 };
 
 struct Store : Play {
@@ -194,6 +209,29 @@ TEST_F(Store, ADrawIsShownOneByOneAndCanBeSkipped) {
     EXPECT_FALSE(draw.IsPanelShown());
     EXPECT_TRUE(UIGameStore::IsStoreOpened());
     EXPECT_NE(Belongings(), before);
+}
+
+TEST_F(Store, AnAdvertPaysForADraw) {
+    TheEngine().Services.Ads = std::make_unique<Adverts>();
+    Open(GameStorePage::Gacha);
+    const auto drawn = [](const char* count) {
+        return UIGameStore::Instance->Panel->SubLists[1][1].SubLists[0][1].Labels[0].Text().find(count) != std::string::npos;
+    };
+    EXPECT_TRUE(drawn("(0/2)"));
+    const std::string before = Belongings();
+    driver.Tap("茶水間扭蛋機");
+    driver.Wait(0.5f);
+    driver.Tap(Localization::Get("AdWatch_Watch"));
+    driver.Tap(Localization::Get("Gacha_TapToOpen"));
+    const UIGachaPanel& draw = *UIGachaPanel::Instance;
+    ASSERT_TRUE(driver.WaitUntil([&] { return draw.CurrentState() == UIGachaPanel::State::GachaAnimationEnd; }, 20));
+    driver.Wait(2);
+    driver.Back();
+    driver.Wait(2);
+    EXPECT_TRUE(drawn("(1/2)"));
+    EXPECT_NE(Belongings(), before);
+    EXPECT_TRUE(AdManager::AllowLocalNotification);
+    EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 // What the server granted is the player's before the show begins.
