@@ -1,11 +1,14 @@
 #include "Play.h"
 #include "battle/BattleModule.h"
+#include "engine/Label.h"
 #include "game/GameManager.h"
 #include "screens/battle/BattleEventManager.h"
 #include "screens/battle/BattleMatrixSlot.h"
 #include "screens/battle/BattleSceneUI.h"
 #include "screens/battle/MatrixFxModule.h"
 #include "screens/battle/UILoseBattle.h"
+#include "screens/common/AdWatchOption.h"
+#include "tables/Localization.h"
 
 namespace sorvane {
 namespace {
@@ -60,6 +63,44 @@ TEST_F(Battles, GoOnAfterTheGameWasClosed) {
     TakePicture("tournament-report.png");
     driver.Tap("輕觸離開");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60)) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// For diamonds, and once a battle.
+TEST_F(Battles, ALostOneBeginsAgain) {
+    Start();
+    Register();
+    CreateCharacter();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60));
+    GameManager::Instance->StartTournamentBattle(1);
+    ASSERT_TRUE(Opens());
+    const float health = Battle().CurrentCombatant(true).HealthCurrent;
+    const auto lose = [&] {
+        for (int i = 0; i < 40 && !UILoseBattle::IsShown(); ++i) {
+            Battle().CurrentCombatant(true).HealthCurrent = 1;
+            Move();
+            driver.WaitUntil(
+                [&] { return UILoseBattle::IsShown() || (Battle().isPlayerTurn && !BattleEventManager::Instance->IsPlaying()); }, 90);
+        }
+        driver.Wait(2);
+    };
+    lose();
+    const auto diamonds = [] {
+        const dbPlayerInfo& player = NetworkManager::Instance->serverData.playerInfo;
+        return player.PLY_Gold + player.PLY_FreeGold;
+    };
+    const int before = diamonds();
+    driver.Tap(Localization::Get("BattleScene_Restart"));
+    driver.Wait(0.5f);
+    TakePicture("battle-again.png");
+    driver.Tap(AdWatchOption::Instance->Panel->Labels[2].Object());
+    ASSERT_TRUE(driver.WaitUntil([] { return !UILoseBattle::IsShown(); }, 20)) << testing::PrintToString(driver.Texts());
+    ASSERT_TRUE(Opens());
+    EXPECT_LT(diamonds(), before);
+    EXPECT_EQ(Battle().RoundNumber, 1);
+    EXPECT_EQ(Battle().CurrentCombatant(true).HealthCurrent, health);
+    lose();
+    EXPECT_FALSE(driver.Reach(Localization::Get("BattleScene_Restart")));
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
