@@ -4,6 +4,7 @@
 #include "model/BookData.h"
 #include "screens/characters/UICharacterInfo.h"
 #include "screens/characters/UICombatTraining.h"
+#include "screens/common/AdWatchOption.h"
 #include "screens/daily/UIBookReading.h"
 #include "screens/daily/UIHomeScene.h"
 #include "screens/store/UIItemInventory.h"
@@ -57,6 +58,48 @@ TEST_F(DaysOfPlay, AFreeDayAtHomeGoesIntoABook) {
     ASSERT_TRUE(driver.WaitUntil([&] { return GoOn(), Today().DayElapsed > day; }, 90)) << testing::PrintToString(driver.Texts());
     ASSERT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 60));
     EXPECT_FALSE(std::ranges::count(Today().BookSelections, bought));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// The first time each day for an advert or diamonds.
+TEST_F(DaysOfPlay, OtherChoicesAndAnotherEventAreForSale) {
+    Start();
+    Register();
+    CreateCharacter();
+    ASSERT_TRUE(driver.WaitUntil([&] { return IsFree() && driver.Reach("認真工作"); }, 60));
+    const auto diamonds = [] {
+        const dbPlayerInfo& player = NetworkManager::Instance->serverData.playerInfo;
+        return player.PLY_Gold + player.PLY_FreeGold;
+    };
+    const auto pay = [&] {
+        const int before = diamonds();
+        ASSERT_TRUE(driver.WaitUntil([] { return AdWatchOption::IsPanelActive(); }, 5));
+        driver.Tap(AdWatchOption::Instance->Panel->Labels[2].Object());
+        EXPECT_TRUE(driver.WaitUntil([&] { return diamonds() < before; }, 10));
+        driver.Wait(1);
+    };
+    driver.Tap("認真工作");
+    ASSERT_TRUE(driver.WaitUntil([] { return UIActionChoice::Instance->IsPanelShown(); }));
+    driver.Wait(0.5f);
+    UIActionChoice::Instance->Panel->OnClick(2);
+    pay();
+    EXPECT_EQ(Today().ActionChoiceRefreshCount, 1);
+    driver.Tap(UIActionChoice::Instance->GetActiveChoice().front()->Object());
+
+    const SceneObject& refresh = UIEventPanel::Instance->Panel->GameObjects[1];
+    for (int i = 0; i < 20 && !Reaches(refresh); ++i) {
+        ASSERT_TRUE(driver.WaitUntil([&] { return Reaches(refresh) || IsFree(); }, 90)) << testing::PrintToString(driver.Texts());
+        if (Reaches(refresh)) break;
+        driver.Reach("認真工作") ? Work() : Choose("休閒時光");
+        driver.Wait(1);
+    }
+    ASSERT_TRUE(Reaches(refresh)) << "no event in three weeks";
+    driver.Wait(2);
+    driver.Tap(refresh);
+    pay();
+    EXPECT_EQ(Today().EventRefreshCount, 1);
+    const int day = Today().DayElapsed;
+    EXPECT_TRUE(driver.WaitUntil([&] { return GoOn(), Today().DayElapsed > day; }, 90));
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
