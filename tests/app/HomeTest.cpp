@@ -5,6 +5,8 @@
 #include "screens/characters/UICharacterInfo.h"
 #include "screens/characters/UICombatTraining.h"
 #include "screens/common/AdWatchOption.h"
+#include "screens/common/AdWatchOptionRandom.h"
+#include "screens/common/UIRewardPanel.h"
 #include "screens/daily/UIBookReading.h"
 #include "screens/daily/UIHomeScene.h"
 #include "screens/store/UIItemInventory.h"
@@ -100,6 +102,33 @@ TEST_F(DaysOfPlay, OtherChoicesAndAnotherEventAreForSale) {
     EXPECT_EQ(Today().EventRefreshCount, 1);
     const int day = Today().DayElapsed;
     EXPECT_TRUE(driver.WaitUntil([&] { return GoOn(), Today().DayElapsed > day; }, 90));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(DaysOfPlay, AfterAWhileThereIsARewardForDiamonds) {
+    Start();
+    Register();
+    CreateCharacter();
+    ASSERT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 60));
+    dbPlayerInfo& player = NetworkManager::Instance->serverData.playerInfo;
+    player.PLY_TUTO_STEP = 5;  // the guide has said all
+    EXPECT_FALSE(driver.Reach("隨機獎勵"));
+    for (int second = 0; second < 610; ++second) TheEngine().Advance(1);
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("隨機獎勵"); }, 5));
+    TakePicture("random-tab.png");
+    driver.Tap("隨機獎勵");
+    driver.Wait(0.5f);
+    TakePicture("random-wheel.png");
+    const int before = player.PLY_Gold + player.PLY_FreeGold;
+    const UIElement& page = AdWatchOptionRandom::Instance->Panel->SubLists[0][1];
+    driver.Tap(page.Labels[2].Object());
+    ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); }, 30));
+    EXPECT_LT(player.PLY_Gold + player.PLY_FreeGold, before);
+    driver.Wait(1);
+    driver.Back();
+    driver.Wait(2);
+    EXPECT_FALSE(AdWatchOptionRandom::IsPanelActive());
+    EXPECT_FALSE(driver.Reach("隨機獎勵")) << "the next one takes its time";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
