@@ -4,6 +4,7 @@
 #include "BattleStage.h"
 #include "battle/AttackLooks.h"
 #include "engine/FadeGroup.h"
+#include "engine/Image.h"
 #include "screens/battle/BattleFxLook.h"
 #include "screens/battle/OpponentSpriteController.h"
 
@@ -133,6 +134,18 @@ TEST(BattleDisplay, WhoComesInArrivesWhateverHappens) {
     stage.driver.Wait(1);
     EXPECT_EQ(body.AnchoredPosition().x, 0);
     EXPECT_EQ(body.Get<FadeGroup>()->Alpha(), 1);
+}
+
+TEST(BattleDisplay, AStrikeThatAlsoTakesManaStillHurts) {
+    BattleStage stage;
+    stage.team = {stage.Hero()};
+    stage.Start(stage.Request());
+    ASSERT_TRUE(stage.driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
+    const CombatantRuntime& opponent = stage.Battle().CurrentCombatant(false);
+    BattleSceneUI::Instance->UpdateOpponentHPMPDelta(opponent.HealthCurrent - 20, opponent.ManaCurrent - 5, DamageType::ManaChange);
+    stage.driver.Frames(1);
+    const Color figure = OpponentSpriteController::Instance->Object().Child("Dodge/Body/Figure")->Get<Image>()->Color();
+    EXPECT_LT(figure.g, 0.9f);  // red
 }
 
 TEST(BattleDisplay, AFriendLendsAStrike) {
