@@ -4,6 +4,7 @@
 
 #include "foundation/Crypto.h"
 #include "foundation/StringExtension.h"
+#include "foundation/Utf8.h"
 #include "localserver/PreparedPlayers.h"
 #include "localserver/Residents.h"
 #include "localserver/Rewards.h"
@@ -68,7 +69,9 @@ LoginGifts GiftSchedules(const Request& request, const Player& player) {
     return schedules;
 }
 
-void GiveLoginGifts(Request& request, Player& player) {
+// The calendars that had a gift for this visit: each shows itself once a day.
+LoginGifts GiveLoginGifts(Request& request, Player& player) {
+    LoginGifts given;
     for (const auto& [group, days] : GiftSchedules(request, player)) {
         dbLoginGift_Player* progress = FindBy(player.LoginGifts, &dbLoginGift_Player::LGF_Group, group);
         if (!progress) progress = &player.LoginGifts.emplace_back(dbLoginGift_Player{.PLY_ID = player.ID(), .LGF_Group = group});
@@ -83,7 +86,9 @@ void GiveLoginGifts(Request& request, Player& player) {
         std::vector<NetworkItem> items = gift->LGF_Attactment;
         for (NetworkItem& item : items) item.Amount *= scale;
         Grant(request, player, items);
+        given[group] = days;
     }
+    return given;
 }
 
 // Three offers of each group, new every day.
@@ -120,7 +125,7 @@ void DeliverMails(Request& request, Player& player, DateTime lastVisit) {
     std::erase_if(player.Mails, [&](const dbplayermail& mail) { return mail.PMA_MailExpireDate < request.Now; });
 }
 
-void BeginVisit(Request& request, Player& player) {
+LoginGifts BeginVisit(Request& request, Player& player) {
     dbLoginInfo& login = player.Login;
     const DateTime lastVisit = login.PLY_LastLoginDate;
     const int64_t days = request.Now.Ticks / TimeSpan::kTicksPerDay - lastVisit.Ticks / TimeSpan::kTicksPerDay;
@@ -133,9 +138,10 @@ void BeginVisit(Request& request, Player& player) {
     ++login.PLY_TodayLoginCount;
     login.PLY_LastLoginDate = request.Now;
     player.LastClockSync = request.Now;
-    GiveLoginGifts(request, player);
+    LoginGifts given = GiveLoginGifts(request, player);
     DrawRandomShop(request, player);
     DeliverMails(request, player, lastVisit);
+    return given;
 }
 
 // ---- the operations ----
@@ -157,9 +163,9 @@ std::vector<dbLoginPlatformInfo> PlatformsOf(const Player& player) {
 Reply LogIn(Request& request) {
     Player& player = request.Own();
     NoteDevice(player, request, 0);
-    BeginVisit(request, player);
-    return Fields(LoginFor(player, request.Message.PLY_Password, NewSession(player)), PlatformsOf(player), player.Info,
-                  GiftSchedules(request, player), MapBy(player.LoginGifts, &dbLoginGift_Player::LGF_Group), "", player.RandomShop);
+    const LoginGifts gifts = BeginVisit(request, player);
+    return Fields(LoginFor(player, request.Message.PLY_Password, NewSession(player)), PlatformsOf(player), player.Info, gifts,
+                  MapBy(player.LoginGifts, &dbLoginGift_Player::LGF_Group), "", player.RandomShop);
 }
 
 Reply SyncClock(Request& request) {
@@ -219,6 +225,14 @@ std::string NewCode() {
     return code;
 }
 
+// A code is typed by hand: small letters and blanks around it are no mistake.
+std::string TypedCode(std::string_view text) {
+    std::string code(Trim(text));
+    for (char& letter : code)
+        if (letter >= 'a' && letter <= 'z') letter = static_cast<char>(letter - 'a' + 'A');
+    return code;
+}
+
 Reply NewTransferCode(Request& request) {
     constexpr int daysValid = 30;
     Player& player = request.Own();
@@ -235,9 +249,10 @@ Reply GetTransferCode(Request& request) {
 // The account moves: the devices that had it lose it. Until somebody has logged in with what the code gave, it can be used again,
 // as its answer may have been lost. Some codes are for prepared players.
 Reply UseTransferCode(Request& request) {
+    const std::string typed = TypedCode(request.Text(0));
     for (const auto& [id, seat] : request.Everybody()) {
         const std::optional<dbTransferCode>& code = seat.Player.TransferCode;
-        if (!code || code->TransferCode != request.Text(0) || code->ExpireDate <= request.Now) continue;
+        if (!code || code->TransferCode != typed || code->ExpireDate <= request.Now) continue;
         if (code->Used != 0 && !seat.Player.Session.empty()) continue;
         Player& player = request.BecomeOwn(id);
         player.TransferCode->Used = 1;
@@ -248,7 +263,7 @@ Reply UseTransferCode(Request& request) {
         NoteDevice(player, request, 1);
         return Fields(LoginFor(player, NewPassword(player)));
     }
-    Require(PreparePlayer(request, request.Text(0)), APIError::TransferCodeNotExist);
+    Require(PreparePlayer(request, typed), APIError::TransferCodeNotExist);
     NoteDevice(request.Own(), request, 1);
     return Fields(LoginFor(request.Own(), NewPassword(request.Own())));
 }

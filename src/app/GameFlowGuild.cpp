@@ -34,11 +34,16 @@ const ServerData& Server() { return NetworkManager::Instance->serverData; }
 std::vector<CombatCharData> TeamOf(const std::vector<int>& GuildCharIDs) {
     const GameData& tables = *GameData::Instance();
     std::vector<CombatCharData> team;
-    for (int id : GuildCharIDs)
-        if (const std::optional<GuildCharData> data = GameManager::GetGuildCharData(id))
-            team.push_back(GameSystem::ApplyGuildCharData(
-                data->BaseCombatant, data->BaseCharData, *data,
-                [&](CombatStat stat) { return data->GetStatCurrent(stat, GuildCharData::StatType::Current); }, tables));
+    for (int id : GuildCharIDs) {
+        const std::optional<GuildCharData> data = GameManager::GetGuildCharData(id);
+        if (!data) continue;
+        team.push_back(GameSystem::ApplyGuildCharData(
+            data->BaseCombatant, data->BaseCharData, *data,
+            [&](CombatStat stat) { return data->GetStatCurrent(stat, GuildCharData::StatType::Current); }, tables));
+        // A saved life doesn't tell what the player called it.
+        if (team.back().DisplayName.empty())
+            team.back().DisplayName = NetworkManager::Instance->serverData.FindCharacter(id)->PCR_CharacterName;
+    }
     return team;
 }
 

@@ -180,7 +180,8 @@ void LayoutGroup::PlaceInGrid() {
     const std::vector<SceneObject*> children = ShownChildren(Object());
     const Vector2 inner = Inner(), step = settings_.Cell + settings_.Spacing;
     const int columns = ColumnsIn(settings_, Object().Size().x), count = static_cast<int>(children.size());
-    const int used = settings_.Columns > 0 ? columns : std::min(columns, count), lines = (count + columns - 1) / columns;
+    // Where the columns are given, fewer things stand in the middle; a list begins at its edge.
+    const int used = settings_.Columns > 0 ? std::min(columns, count) : columns, lines = (count + columns - 1) / columns;
     const Vector2 all = Vector2{static_cast<float>(used) * step.x, static_cast<float>(lines) * step.y} - settings_.Spacing;
     const Vector2 start{settings_.Left + std::max(0.0f, inner.x - all.x) * settings_.Align.x,
                         settings_.Top + std::max(0.0f, inner.y - all.y) * settings_.Align.y};

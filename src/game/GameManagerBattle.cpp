@@ -208,17 +208,18 @@ void GameManager::ClearTeams(UIElement& entry) {
 }
 
 void GameManager::RefreshTeamBattlePanel(UIElement& entry) {
-    auto names = [](const std::vector<int>& ids, const char* kind) {
-        std::string text;
-        for (int id : ids)
-            if (const CombatCharData* npc = GameData::Instance()->GetNPCCombatant(id)) text += kind + npc->DisplayName + " ";
-        return text;
+    const auto add = [](std::string& team, const std::string& name) {
+        team += (team.empty() ? "" : Localization::Get("Guild_NameSeparator")) + name;
     };
-    std::string players;
+    const auto addNPCs = [&](std::string& team, const std::vector<int>& ids, const std::string& kind) {
+        for (int id : ids)
+            if (const CombatCharData* npc = GameData::Instance()->GetNPCCombatant(id)) add(team, kind + npc->DisplayName);
+    };
+    std::string players, opponents;
     for (int id : PCR_List)
-        if (const dbPlayerCharacter* character = Server().FindCharacter(id)) players += "[PC]" + character->PCR_CharacterName + " ";
-    players += names(NPC_List, "[NPC]");
-    const std::string opponents = names(OpponentIDList, "");
+        if (const dbPlayerCharacter* character = Server().FindCharacter(id)) add(players, "[PC]" + character->PCR_CharacterName);
+    addNPCs(players, NPC_List, "[NPC]");
+    addNPCs(opponents, OpponentIDList, "");
     const std::string none = Localization::Get("點擊以選擇隊伍");
     entry.Labels[0].SetText(players.empty() ? none : players);
     entry.Labels[1].SetText(opponents.empty() ? none : opponents);

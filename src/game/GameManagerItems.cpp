@@ -126,7 +126,8 @@ void GameManager::UseItemProbe(int ItemID, int UseCount, ItemUsagePoint UsageMod
         case ItemUsagePoint::SystemCharRaise:
             if (ItemID == kCharacterSlotItem) return UseExpandCharacterSlotItem(*this);
             if (!item->AccountRewards.empty()) return ProcessAccountRewardItemUse(*this, *item, UseCount);
-            return LogInfo("No Account Reward present in Item Data ID: " + ToText(ItemID));
+            LogInfo("No Account Reward present in Item Data ID: " + ToText(ItemID));
+            return UINotification::AddNoficationRequest(Localization::Get("ItemUse_Invalid_UseInStore"));
         case ItemUsagePoint::CharRaising: {
             const Done use = [this, item = *item, UseCount] { UseItemCharReward(*this, item, UseCount); };
             if (item->Type != ItemData::ItemType::SkillTome) return use();

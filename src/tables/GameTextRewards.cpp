@@ -194,10 +194,10 @@ std::string GetNetworkItemNameAmount(const NetworkItem& networkItem) {
     switch (item ? item->amount : NetworkItemName::Nowhere) {
         case NetworkItemName::Before: return amount + Localization::Get(item->key);
         case NetworkItemName::Behind: return Localization::Get(item->key) + amount;
-        case NetworkItemName::Times: return Localization::Get(item->key) + "x" + amount;
+        case NetworkItemName::Times: return Localization::Get(item->key) + Localization::Get("x") + amount;
         default: break;
     }
-    if (networkItem.Type == NetworkItemEnum::Item) return GetItemName(networkItem.ID) + "x" + amount;
+    if (networkItem.Type == NetworkItemEnum::Item) return GetItemName(networkItem.ID) + Localization::Get("x") + amount;
     if (networkItem.Type == NetworkItemEnum::MonthCard || !IsDefined(networkItem.Type))
         return Localization::Get("UnknownItem") + "[ID " + ToText(networkItem.ID) + "]x" + amount;
     return GetNetworkItemNameOnly(networkItem);

@@ -6,6 +6,7 @@
 #include "engine/Resources.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
+#include "ui/UIFunction.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
@@ -34,6 +35,7 @@ void Confirmation::StartConfirmationWindow(const std::string& header, const std:
     panel.GameObjects[DetailPanel].SetShown(UseDetailMode);
     panel.Labels[0].SetText(header);
     panel.Labels[UseDetailMode ? 4 : 1].SetText(GameText::InsertFontColorSizeProperties(content));
+    if (UseDetailMode) UIFunction::FitScrolledText(panel.GameObjects[DetailPanel], panel.Labels[4], 758, 760);
     panel.Labels[2].SetText(confirmText.empty() ? Localization::Get("UI_OK") : confirmText);
     panel.Labels[3].SetText(cancelText.empty() ? Localization::Get("UI_Cancel") : cancelText);
     Instance->confirmAction_ = std::move(confirmAction);

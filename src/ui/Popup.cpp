@@ -2,6 +2,7 @@
 
 #include "assets/UISoundPlayer.h"
 #include "tables/GameText.h"
+#include "ui/UIFunction.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
@@ -29,6 +30,7 @@ void Popup::PopupMessage(const std::string& Header, const std::string& Content, 
     panel.Labels[0].Object().SetShown(!Header.empty());
     panel.Labels[UseDetailPanel ? 1 : 2].SetText(GameText::InsertFontColorSizeProperties(Content));
     panel.GameObjects[DetailPanel].SetShown(UseDetailPanel);
+    if (UseDetailPanel) UIFunction::FitScrolledText(panel.GameObjects[DetailPanel], panel.Labels[1], 758, 860);
     panel.Labels[2].Object().SetShown(!UseDetailPanel);
     Instance->confirmAction_ = std::move(ExitAction);
     Instance->mShow();  // also when it is on top already

@@ -151,6 +151,11 @@ void SetBookMarkDot(const Slots<Image>& Dots, int target, int current) {
 
 UIElement& CreateUIElement(const UIElement& prefab, SceneObject& parent) { return *prefab.Object().Copy(parent).Get<UIElement>(); }
 
+void FitScrolledText(SceneObject& scroll, const Label& text, float letterWidth, float highest) {
+    constexpr float lowest = 120, rims = 30;
+    scroll.SetHeight(std::clamp(text.PreferredHeight(letterWidth) + rims, lowest, highest));
+}
+
 void ClearList(SceneObject& listParent, int exemption) {
     const std::vector<SceneObject*> children = listParent.Children();
     for (size_t i = children.size(); i > static_cast<size_t>(std::max(exemption, 0)); --i) children[i - 1]->Destroy();

@@ -35,6 +35,9 @@ void SetTalentDotPanel(UIElement& DotPanel, int dotCount, int maxDotCount);
 // Which page is shown. With the page that was shown before, only these two dots change; -1 when there was none.
 void SetBookMarkDot(const Slots<Image>& Dots, int target, int current);
 
+// A scrolled text is as high as it needs, and no higher than that.
+void FitScrolledText(SceneObject& scroll, const Label& text, float letterWidth, float highest);
+
 // --- lists ---
 // A copy that is not the pool's.
 UIElement& CreateUIElement(const UIElement& prefab, SceneObject& parent);

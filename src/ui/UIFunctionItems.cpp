@@ -53,7 +53,7 @@ const struct PlainKind {
     {Item::Gold, "PaidDiamond", "UISprites/Item_Diamond"},
     {Item::FreeGold, "Diamond", "UISprites/Item_Diamond"},
     {Item::CharacterSlot, "CharacterSlot", "UISprites/Item_CharacterSlot"},
-    {Item::TalentExchangePoint, "ShopEventPoints", "UISprites/Item_Stamina"},
+    {Item::TalentExchangePoint, "ShopEventPoints", "UISprites/Item_TalentPoint"},
     {Item::Stamina, "Stamina", "UISprites/Item_Stamina"},
     {Item::SectPoint, "Guild_ExchangePoints", "UISprites/StarBig", false},
     {Item::Soul, "Guild_Soul", "UISprites/StarBig", false},

@@ -7,6 +7,7 @@
 #include "model/Talent.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/menu/UIStartMenu.h"
+#include "screens/menu/UIStartMenuInventory.h"
 #include "screens/store/IAPManager.h"
 #include "screens/store/UIGachaPanel.h"
 #include "screens/store/UIGameStore.h"
@@ -19,6 +20,7 @@
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
 #include "ui/LoadPanel.h"
+#include "ui/SliderValueInput.h"
 
 namespace sorvane {
 namespace {
@@ -199,6 +201,7 @@ TEST_F(Store, ADrawIsShownOneByOneAndCanBeSkipped) {
         driver.Wait(1);
         TakePicture("DrawReveal.png");
     }
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach(tapToOpen); }));  // a tap anywhere opens, but for this one
     driver.Tap(Localization::Get("UI_Skip"));
     EXPECT_EQ(draw.CurrentState(), UIGachaPanel::State::GachaAnimationEnd);
     driver.Wait(2);
@@ -328,6 +331,20 @@ TEST_F(Store, Bag) {
     driver.Tap("菠蘿包");
     driver.Wait(1);
     TakePictures("BagDetail");
+
+    // What was just bought stays open, to be used at once.
+    const UIElement& detail = UIStartMenuInventory::Instance->Panel->SubLists[0][0].SubLists[0][1];
+    driver.Tap("帳戶");
+    driver.Tap("凍檸茶");
+    driver.Wait(1);
+    driver.Tap(detail.Labels[6].Object());  // its price
+    driver.Wait(1);
+    driver.TapButton(*SliderValueInput::Instance->Panel);
+    driver.Wait(2);
+    driver.Back();
+    driver.Wait(1);
+    EXPECT_TRUE(detail.Object().ShownInTree());
+    EXPECT_EQ(detail.Labels[5].Text(), "1");
 }
 
 }  // namespace

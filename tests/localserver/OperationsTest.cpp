@@ -325,7 +325,8 @@ TEST_F(Operations, AreAllAnswered) {
     AskFor<GetTransferCodeReplyObj>(
         own, [](M& c, auto l) { c.NewTransferCode(l); }, [&](const auto& reply) { code = reply.transfercode.TransferCode; });
     const std::string player = m().user_id();
-    other.Ask([&](auto l) { other.Manager().UseTransferCodeGetLogin(l, code); });
+    for (char& letter : code) letter = static_cast<char>(std::tolower(letter));  // as somebody types it
+    other.Ask([&](auto l) { other.Manager().UseTransferCodeGetLogin(l, " " + code); });
     other.LogIn();
     EXPECT_EQ(other.Manager().user_id(), player);
     EXPECT_THROW(own.Ask([&](auto l) { m().GetCharacterList(l); }), std::runtime_error);

@@ -13,7 +13,7 @@ void Answer(Listener listener, Values... values) {
     if (listener) TheEngine().Post([=] { listener(values...); });
 }
 
-constexpr const char* kUnavailable = "not available on this device";
+constexpr const char* kUnavailable = "(not available on this device)";
 
 class NoAd : public RewardedAd {
 public:

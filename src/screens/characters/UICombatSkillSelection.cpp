@@ -27,6 +27,9 @@ namespace {
 
 using enum CombatSkillSlot;
 
+// What is in use has to be put away first.
+void TellSlotTaken() { UINotification::AddNoficationRequest(Localization::Get("SkillSlotTaken")); }
+
 void Refuse(const char* key) {
     UISoundPlayer::Play(UISound::GeneralFailure);
     UINotification::AddNoficationRequest(Localization::Get(key));
@@ -179,11 +182,13 @@ void UICombatSkillSelection::ToggleSingleSlot(UIElement& entry, Choice& slot) {
         Equip(entry, slot, false);
     else if (slot.ID <= 0)
         Equip(entry, slot, true);
+    else
+        TellSlotTaken();
 }
 
 void UICombatSkillSelection::ToggleSStrike(UIElement& entry) {
     if (IsSStrikeEquipped(entry.EntryID)) return Equip(entry, *FindChoice(entry.EntryID), false);
-    if (GetActiveSSCount() >= sStrikeLimit_) return LogInfo("Max SStrike Equipped count reached");
+    if (GetActiveSSCount() >= sStrikeLimit_) return TellSlotTaken();
     const auto free = std::find_if(loadout_.begin(), loadout_.begin() + 3, [](const Choice& choice) { return choice.ID <= 0; });
     if (free != loadout_.begin() + 3) Equip(entry, *free, true);
 }

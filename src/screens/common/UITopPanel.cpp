@@ -4,6 +4,7 @@
 #include <cmath>
 #include <initializer_list>
 #include <optional>
+#include <utility>
 
 #include "assets/UISoundPlayer.h"
 #include "engine/Animator.h"
@@ -19,6 +20,7 @@
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
 #include "model/GameValues.h"
+#include "model/SinglePlayerData.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -87,7 +89,10 @@ void UITopPanel::SetTopPanelMode(TopPanelMode mode, SystemPanelType systemPanelT
 }
 
 void UITopPanel::ShowMode() {
-    const ModeRow row = RowOf(CurrentMode);
+    ModeRow row = RowOf(CurrentMode);
+    // Who fights without a life of their own, as against a friend, has no date.
+    if (CurrentMode == TopPanelMode::CharCombat && SinglePlayerData::Instance && !SinglePlayerData::Instance->CharData)
+        std::swap(row.Name, row.Date);
     const auto show = [this](std::initializer_list<int> objects, std::optional<bool> shown) {
         for (int object : objects)
             if (shown) Panel->GameObjects[object].SetShown(*shown);

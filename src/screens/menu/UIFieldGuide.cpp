@@ -190,6 +190,7 @@ void UIFieldGuide::OnMilestoneRewardClaim(int FGR_ID) {
     GameManager::Instance->RedeemFieldGuideReward(
         FGR_ID, WhileHere([this](int, const RedeemRewardResult& reward) {
             SetMileStonePanel();
+            RefreshFGTabControlAlerts();
             UIRewardPanel::StartRewardPanel(reward);
         }),
         [](APIRequestFunc func, APIError error) {

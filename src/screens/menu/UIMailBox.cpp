@@ -238,7 +238,7 @@ void UIMailBox::ShowMailContent(const dbplayermail& data) {
     panel.Labels[1].SetText(GameText::GetMailTag(data.PMA_Tag));
     Label& body = panel.Labels[2];
     body.SetText(Data().GetMailBody(data, GameManager::CurrentLanguage()));
-    panel.RectTrans[2].SetHeight(std::clamp(body.PreferredHeight(LetterWidth) + 30, 120.0f, 640.0f));  // a long one scrolls
+    UIFunction::FitScrolledText(panel.RectTrans[2], body, LetterWidth, 640);
     ShowImportance(data);
     LoadAttactmentList(data);
     UISoundPlayer::Play(UISound::PanelFullStart);

@@ -152,9 +152,11 @@ void UIMailBox::DeleteMail() {
 
 void UIMailBox::DeleteAllReadMail() {
     UISoundPlayer::Play(UISound::GeneralButton);
-    GameManager::Instance->SetMailDelete(GetAllMailIDForDeletion(), WhileHere([this] {
+    const std::vector<int> mails = GetAllMailIDForDeletion();
+    const char* const note = mails.empty() ? "MailBox_NoMailForDelete" : "MailBox_DeleteMailSuccess";
+    GameManager::Instance->SetMailDelete(mails, WhileHere([this, note] {
                                              UISoundPlayer::Play(UISound::GeneralDelete);
-                                             UINotification::AddNoficationRequest(Localization::Get("MailBox_DeleteMailSuccess"));
+                                             UINotification::AddNoficationRequest(Localization::Get(note));
                                              RefreshMails();
                                          }),
                                          [](APIRequestFunc, APIError) {

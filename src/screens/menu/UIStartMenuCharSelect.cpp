@@ -302,7 +302,8 @@ void UIStartMenuCharSelect::OnCharSelected(UIElement& entry) {
     for (int i = 0; i < std::ssize(texts); ++i) detail.Labels[i].SetText(texts[i]);
     using enum PCRStatusEnum;
     const PCRStatusEnum status = record->PCR_Status;
-    detail.GameObjects[0].SetShown(status == None || status == Fail || status == FinishEnding);
+    detail.GameObjects[0].SetShown(status == None || status == Fail);
+    detail.GameObjects[2].SetShown(status == FinishEnding);
     detail.GameObjects[1].SetShown(status == FinishEndAndRedeemed || status == FailEnd);
     detail.Object().SetShown(true);
 }

@@ -24,6 +24,7 @@
 #include "ui/SceneController.h"
 #include "ui/SlideShow.h"
 #include "ui/UIFunctionCharacters.h"
+#include "ui/UIFunctionStore.h"
 #include "ui/UINotification.h"
 #include "ui/Widgets.h"
 
@@ -150,7 +151,7 @@ void UICharUpgrade::RefreshCharInfoPanel(const CharTemplate& charTemplate, int C
     Panel->GameObjects[PriceTag].SetShown(isLocked && shopData);
     Panel->GameObjects[NotForSale].SetShown(isLocked && !shopData);
     Panel->Buttons[0].SetInteractable(shopData);
-    if (shopData) Panel->Labels[1].SetText(GameText::GetGameStorePriceString(shopData->PRICE_OTHER));
+    if (shopData) UIFunction::SetPrice(*Panel, 1, shopData->PRICE_OTHER);
     ShowPanel(true);
     Panel->Object().Find<ScrollView>()->ScrollToTop();
 }

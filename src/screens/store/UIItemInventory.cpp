@@ -269,7 +269,7 @@ void UIItemInventory::RefreshInventoryPanel() {
     const int shown = currentItemID_;
     UIFunction::OnTabSelect(TabControls(), TabOf(currentCategory_));
     RefreshInventoryList(kCategories[static_cast<size_t>(TabOf(currentCategory_))], -1, isTicketsOnly_);
-    if (hadDetail && FindOwned(shown) && std::ranges::find(listedItems_, shown) != listedItems_.end()) ItemSelected(shown);
+    if (hadDetail && std::ranges::find(listedItems_, shown) != listedItems_.end()) ItemSelected(shown);
 }
 
 bool UIItemInventory::RefreshNewItemAlert(bool SetTabControl) {

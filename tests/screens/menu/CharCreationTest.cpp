@@ -154,11 +154,11 @@ TEST_F(Roster, HasAPlaceForEachNewLifeUntilItIsFull) {
 TEST_F(Roster, ACharacterCanBeContinuedUntilItsEndingIsToldOnce) {
     const struct {
         PCRStatusEnum Status;
-        bool Continues, Replays;
-    } cases[] = {{PCRStatusEnum::None, true, false},
-                 {PCRStatusEnum::FinishEnding, true, false},
-                 {PCRStatusEnum::FinishEndAndRedeemed, false, true},
-                 {PCRStatusEnum::FailEnd, false, true}};
+        std::string Button;
+    } cases[] = {{PCRStatusEnum::None, "繼續"},
+                 {PCRStatusEnum::FinishEnding, "領取結局獎勵"},
+                 {PCRStatusEnum::FinishEndAndRedeemed, "重溫結局"},
+                 {PCRStatusEnum::FailEnd, "重溫結局"}};
     for (const auto& test : cases) {
         data.PlayerCharacters.front().PCR_Status = test.Status;
         UIStartMenuCharSelect::RefreshCharPanel();
@@ -172,8 +172,8 @@ TEST_F(Roster, ACharacterCanBeContinuedUntilItsEndingIsToldOnce) {
                 driver.Frames(20);
                 driver.Tap(*roster.Panel->RectTrans[0].Child(0));
             });
-        EXPECT_EQ(driver.Sees("繼續"), test.Continues) << Name(test.Status);
-        EXPECT_EQ(driver.Sees("重溫結局"), test.Replays) << Name(test.Status);
+        for (const char* button : {"繼續", "領取結局獎勵", "重溫結局"})
+            EXPECT_EQ(driver.Sees(button), test.Button == button) << Name(test.Status);
         driver.Back();
     }
     data.PlayerCharacters.front().PCR_Status = PCRStatusEnum::None;

@@ -11,12 +11,12 @@ struct Goods {
     std::vector<Icon> Things;
 };
 const Goods kGoods[] = {
-    {101, "#8fb7ff", "#1f2f86", {{0, "Coin"}}},
-    {102, "#8fb7ff", "#1f2f86", {{0, "Coins"}}},
-    {103, "#c9a2ff", "#43218c", {{0, "Coins"}, {0, "Coins"}, {0, "MoneyBag"}}},
-    {104, "#ffd77a", "#9a3a12", {{0, "MoneyBag"}, {0, "MoneyBag"}, {0, "Safe"}, {0, "Coins"}}},
-    {1002, "#86ead0", "#0d5c5e", {{0, "Gems"}, {0, "Ticket", "jade", "gold", "Calendar", "red"}}},
-    {1003, "#ffd77a", "#9a3a12", {{0, "Gems"}, {0, "Crown", "gold"}, {0, "Ticket", "gold", "red", "Calendar", "red"}}},
+    {101, "#8fb7ff", "#1f2f86", {{0, "Gem", "blue"}}},
+    {102, "#8fb7ff", "#1f2f86", {{0, "Gems", "blue"}}},
+    {103, "#c9a2ff", "#43218c", {{0, "Gems", "blue"}, {0, "Gems", "blue"}, {0, "MoneyBag"}}},
+    {104, "#ffd77a", "#9a3a12", {{0, "MoneyBag"}, {0, "MoneyBag"}, {0, "Safe"}, {0, "Gems", "blue"}}},
+    {1002, "#86ead0", "#0d5c5e", {{0, "Gems", "blue"}, {0, "Ticket", "jade", "gold", "Calendar", "red"}}},
+    {1003, "#ffd77a", "#9a3a12", {{0, "Gems", "blue"}, {0, "Crown", "gold"}, {0, "Ticket", "gold", "red", "Calendar", "red"}}},
     {2001, "#ffc48a", "#8e2a1c", {{0, "PineappleBun"}, {0, "Gourd", "purple"}, {0, "MilkTea"}}},
     {2002, "#a9e58a", "#235c34", {{0, "TeaBowl", "jade"}, {0, "Pill", "orange", "red"}, {0, "Scripture", "wood", "gold", "Boot", "wood"}}},
     {2003, "#ff9f9f", "#86192b", {{0, "Gourd", "orange"}, {0, "Gems", "blue"}, {0, "FlowerBasket"}, {0, "Token"}}},
