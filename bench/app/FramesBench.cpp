@@ -2,13 +2,17 @@
 // main thread's own, so that a busy machine doesn't count; what SDL and the graphics driver take of it stands apart.
 //
 //     bench_app [taps in each part of the tour]
+//     bench_app rest        pages at rest, and how it answers without a graphics driver
+//     bench_app pages       opens each page by name again and again, and does nothing else: for a profiler
 
 #include <SDL.h>
 #include <dlfcn.h>
 #include <malloc.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <cstring>
 #include <ctime>
 #include <map>
 #include <random>
@@ -17,6 +21,7 @@
 #include "engine/Painter.h"
 #include "engine/Window.h"
 #include "screens/battle/BattleSceneUI.h"
+#include "screens/characters/CharacterTeamSelect.h"
 #include "screens/characters/UICharacterInfo.h"
 #include "screens/characters/UICombatTraining.h"
 #include "screens/common/UIBillPayment.h"
@@ -128,9 +133,18 @@ void SDL_RenderPresent(SDL_Renderer* renderer) {
 namespace sorvane {
 namespace {
 
+// What the process has asked the allocator for, in MB.
+double Allocated() {
+    const auto info = mallinfo2();
+    return static_cast<double>(info.uordblks + info.hblkhd) / (1 << 20);
+}
+double TextureSize() { return static_cast<double>(texturePixels) * 4 / (1 << 20); }
+double serverSize = 0, driverSize = 0;
+
 struct Tour : DaysOfPlay {
     struct Page {
-        double New = 0, Again = 0, Later = 0, Device = 0;  // the slowest frame of each kind
+        double New = 0, Later = 0, Device = 0;  // the slowest frame of each kind
+        std::vector<double> Again;              // each time that it came up once more
         int Calls = 0;
         bool IsKnown = false, IsShown = false;
     };
@@ -140,7 +154,7 @@ struct Tour : DaysOfPlay {
         before_ = driver.BetweenFrames;
         driver.BetweenFrames = [this] {
             before_();
-            uploads_ = uploads, calls_ = drawCalls, device_ = deviceTime, start_ = MainThread();
+            uploads_ = uploads, calls_ = drawCalls, pictures_ = pictures, device_ = deviceTime, start_ = MainThread();
         };
         driver.AfterFrame = [this] { Note(MainThread() - start_, deviceTime - device_); };
     }
@@ -152,10 +166,10 @@ struct Tour : DaysOfPlay {
         painter.reset();
         Start(device);
         for (auto& [name, page] : pages) page.IsShown = false;
-        if (SDL_WasInit(SDL_INIT_VIDEO))
-            window.emplace("Sorvane", Vector2{270, 480});  // small: the rasteriser's time isn't the game's
-        else
-            TheEngine().SetDisplay(&painter.emplace());
+        if (!SDL_WasInit(SDL_INIT_VIDEO)) return TheEngine().SetDisplay(&painter.emplace());
+        const double before = Allocated() - TextureSize();
+        window.emplace("Sorvane", size);
+        driverSize = Allocated() - TextureSize() - before;
     }
 
     // The menu of a prepared player, or the day of the character who lives.
@@ -172,6 +186,7 @@ struct Tour : DaysOfPlay {
 
     // The frame counts for the pages that came up in it, or else for the one on top.
     void Note(double time, double device) {
+        if (pictures > pictures_) drawn.push_back(time * 1000);
         time = (time - device) * 1000;
         ++frames;
         bool isOpening = false;
@@ -182,8 +197,10 @@ struct Tour : DaysOfPlay {
                 Page& page = pages[object->Name()];
                 const bool isShown = screen->IsPanelShown();
                 if (isShown && !page.IsShown) {
-                    double& slowest = page.IsKnown ? page.Again : page.New;
-                    slowest = std::max(slowest, time);
+                    if (page.IsKnown)
+                        page.Again.push_back(time);
+                    else
+                        page.New = time;
                     page.IsKnown = isOpening = true;
                 }
                 page.IsShown = isShown;
@@ -214,11 +231,11 @@ struct Tour : DaysOfPlay {
         }
     }
 
-    // Opens each page that is named, twice, and goes back.
+    // Opens each page that is named, again and again, and goes back.
     void OpenPages(std::initializer_list<void (*)()> pages) {
         UIControl* below = UIControl::LayerControl->Current();
         for (const auto& open : pages)
-            for (int time = 0; time < 2; ++time) {
+            for (int time = 0; time < 8; ++time) {
                 open();
                 driver.Wait(2);
                 for (int i = 0; i < 4 && UIControl::LayerControl->Current() != below; ++i) driver.Back(), driver.Wait(1);
@@ -226,15 +243,21 @@ struct Tour : DaysOfPlay {
     }
 
     void Print() const {
-        std::printf("%-24s %8s %8s %8s %8s %6s\n", "page (ms a frame)", "new", "again", "later", "device", "calls");
-        for (const auto& [name, page] : pages)
-            std::printf("%-24s %8.1f %8.1f %8.1f %8.1f %6d%s\n", name.c_str(), page.New, page.Again, page.Later, page.Device, page.Calls,
-                        page.IsKnown ? "" : "  never opened");
+        std::printf("%-24s %8s %8s %8s %8s %8s %6s\n", "page (ms a frame)", "new", "again", "at best", "later", "device", "calls");
+        for (const auto& [name, page] : pages) {
+            std::vector<double> again = page.Again;
+            std::ranges::sort(again);
+            const double median = again.empty() ? 0 : again[again.size() / 2], best = again.empty() ? 0 : again.front();
+            std::printf("%-24s %8.1f %8.1f %8.1f %8.1f %8.1f %6d%s\n", name.c_str(), page.New, median, best, page.Later, page.Device,
+                        page.Calls, page.IsKnown ? "" : "  never opened");
+        }
         std::printf("%d frames, %d of them over 16 ms\n", frames, slowFrames);
     }
 
+    Vector2 size{270, 480};  // small: the rasteriser's time isn't the game's
     std::optional<Window> window;
     std::optional<Painter> painter;
+    std::vector<double> drawn;  // what each frame with a new picture took, with its drawing
     std::map<std::string, Page> pages;
     std::mt19937 random{1};
     int frames = 0, slowFrames = 0;
@@ -242,7 +265,7 @@ struct Tour : DaysOfPlay {
 private:
     std::function<void()> before_;
     double start_ = 0, device_ = 0;
-    int calls_ = 0, uploads_ = 0;
+    int calls_ = 0, uploads_ = 0, pictures_ = 0;
 };
 
 // What a page at rest costs, with all threads, the server's and the driver's among them.
@@ -262,12 +285,15 @@ void Rest(Tour& tour, const char* name) {
                 static_cast<float>(pictures - before) / seconds, (drawCalls - calls) / std::max(1, pictures - before));
 }
 
+// Told apart: what the system shares among programs, the driver's own, textures, which a driver without a chip keeps in
+// memory too, the server, which runs in the same process, and the game.
 void Memory(const char* when) {
     const std::string status = ReadFile("/proc/self/status").value_or("");
-    const auto number = [&](const char* key) { return std::atoi(status.c_str() + status.find(key) + 6) / 1024; };
-    std::printf("memory %s: %d MB, at most %d MB; textures, which a driver without a chip keeps there too: %d MB; in use %d MB\n", when,
-                number("VmRSS:"), number("VmHWM:"), static_cast<int>(texturePixels * 4 >> 20),
-                static_cast<int>((mallinfo2().uordblks + mallinfo2().hblkhd) >> 20));
+    const auto number = [&](const char* key) { return std::atoi(status.c_str() + status.find(key) + std::strlen(key)) / 1024.0; };
+    const double all = number("VmRSS:"), files = number("RssFile:");
+    std::printf("memory %s: %.0f MB, at most %.0f MB. Mapped files %.0f, driver %.0f, textures %.0f, server %.0f, the game %.0f\n", when, all,
+                number("VmHWM:"), files, driverSize, TextureSize(), serverSize,
+                all - files - driverSize - TextureSize() - serverSize);
 }
 
 void StartToTitle() {
@@ -278,7 +304,9 @@ void StartToTitle() {
                     std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count(),
                     SecondsOf(CLOCK_PROCESS_CPUTIME_ID) - busy);
     };
+    const double before = Allocated();
     Tour tour;
+    serverSize = Allocated() - before;
     tell("server ready");
     tour.Begin("new");
     tell("window open");
@@ -310,6 +338,7 @@ void OpenAllPages(Tour& tour) {
                     [] { UIFriends::Instance->StartFriendsPanel(); },
                     [] { UIFieldGuide::Instance->StartFieldGuidePanel(); },
                     [] { UIRanking::Instance->StartRankingPanel(); },
+                    [] { CharacterTeamSelect::Instance->StartCharacterTeamSelect_SinglePlayTest(3, {}, {}, {}, true); },
                     [] { UIPointExchange::Instance->StartPointExchangePanel(); },
                     [] { UIRepCharSelection::Instance->StartRepCharSelection(); },
                     [] { UICharCreation::Instance->StartCharCreationPanel(); },
@@ -330,6 +359,39 @@ void OpenAllPages(Tour& tour) {
     Memory("after all pages");
 }
 
+void EnterBattle(Tour& tour) {
+    tour.Enter("INBATTLE", false);
+    if (Confirmation::Instance->IsPanelShown()) tour.driver.TapButton(*Confirmation::Instance->Panel);
+    tour.driver.WaitUntil([] { return BattleSceneUI::Instance && BattleSceneUI::IsBattleUIActive(); }, 60);
+}
+
+// From a tap to the picture that answers it, and how long the next second's pictures take.
+void Answer(Tour& tour, const char* name, const std::function<void()>& tap) {
+    tour.driver.Wait(2);
+    tour.drawn.clear();
+    tap();
+    tour.driver.Wait(1);
+    if (tour.drawn.empty()) return;
+    const double first = tour.drawn.front();
+    std::ranges::sort(tour.drawn);
+    std::printf("without OpenGL, %-7s answers after %.0f ms; then %zu pictures, each %.0f ms, at most %.0f\n", name, first,
+                tour.drawn.size() - 1, tour.drawn[tour.drawn.size() / 2], tour.drawn.back());
+}
+
+void WithoutDriver() {
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
+    Tour tour;
+    tour.size = {1080, 1920};
+    tour.Enter("HUNDREDDAYS", true);
+    Answer(tour, "office", [&] { tour.driver.Tap("認真工作"); });
+    tour.driver.Back();
+    Answer(tour, "a list", [] { UIItemInventory::StartRaisingInventory(); });
+    EnterBattle(tour);
+    Answer(tour, "battle", [&] { tour.TapAnything(1); });
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, nullptr);
+}
+
 void RestInPlay() {
     Tour tour;
     tour.Enter("HUNDREDDAYS", true);
@@ -337,9 +399,7 @@ void RestInPlay() {
     tour.Enter("HUNDREDDAYS", true);
     UIAdventurePanel::Instance->StartAdventurePanel();
     Rest(tour, "map");
-    tour.Enter("INBATTLE", false);
-    if (Confirmation::Instance->IsPanelShown()) tour.driver.TapButton(*Confirmation::Instance->Panel);
-    tour.driver.WaitUntil([] { return BattleSceneUI::Instance && BattleSceneUI::IsBattleUIActive(); }, 60);
+    EnterBattle(tour);
     Rest(tour, "battle");
 }
 
@@ -348,11 +408,20 @@ void RestInPlay() {
 
 int main(int count, char** arguments) {
     using namespace sorvane;
+    const bool onlyPages = count > 1 && std::string_view(arguments[1]) == "pages";
     const int taps = count > 1 ? std::atoi(arguments[1]) : 300;
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
     if (SDL_Init(SDL_INIT_VIDEO) != 0) std::printf("no screen: drawn in memory\n");
+    if (count > 1 && std::string_view(arguments[1]) == "rest") return RestInPlay(), WithoutDriver(), 0;
+    if (onlyPages) {
+        Tour tour;
+        OpenAllPages(tour);
+        tour.Print();
+        return 0;
+    }
     StartToTitle();
     RestInPlay();
+    WithoutDriver();
     if (taps > 0) {
         Tour tour;
         OpenAllPages(tour);

@@ -4,7 +4,6 @@
 #include <fstream>
 #include <optional>
 
-#include "engine/Engine.h"
 #include "foundation/Files.h"
 #include "foundation/Log.h"
 #include "foundation/Utf8.h"
@@ -35,30 +34,6 @@ std::optional<Vector2> ReadSize(const fs::path& file) {
     start.resize(static_cast<size_t>(stream.gcount()));
     const std::optional<Vector2> size = ReadPictureSize(start);
     return size ? size : ReadPictureSize(ReadFile(file).value_or(""));
-}
-
-Picture ReadPicture(const fs::path& file) {
-    std::optional<Picture> picture = DecodePicture(ReadFile(file).value_or(""));
-    if (!picture) throw std::runtime_error(file.string() + " is damaged");
-    return std::move(*picture);
-}
-
-// By the workers, ahead of time. Without them, only when someone looks: most tests never do.
-std::unique_ptr<Sprite> Load(const fs::path& file, Vector2 size) {
-    const std::string name = file.stem().string();
-    if (!TheEngine().HasWorkers()) return std::make_unique<Sprite>(name, size, [file] { return ReadPicture(file); });
-    // Later it is read whenever it is needed once more.
-    const auto isRead = std::make_shared<bool>(false);
-    auto loaded = std::make_unique<Sprite>(name, size, [file, isRead] { return *isRead ? ReadPicture(file) : Picture(); });
-    TheEngine().InBackground([sprite = Ref<Sprite>(*loaded), isRead, file]() -> std::function<void()> {
-        return [sprite, isRead, picture = ReadPicture(file)]() mutable {
-            if (!sprite) return;
-            *isRead = true;
-            sprite->SetPicture(std::move(picture));
-            TheEngine().PageChanged();
-        };
-    });
-    return loaded;
 }
 
 }  // namespace
@@ -102,7 +77,7 @@ Ref<Sprite> AssetFolder::LoadSprite(std::string_view name) {
             LogError(asset->File.string() + " is no picture");
             return nullptr;
         }
-        asset->Sprite = Load(asset->File, *size);
+        asset->Sprite = std::make_unique<FileSprite>(asset->File, *size, waiting_);
     }
     return *asset->Sprite;
 }

@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "engine/AudioClip.h"
-#include "engine/Sprite.h"
+#include "engine/FileSprite.h"
 
 namespace sorvane {
 
@@ -42,6 +42,7 @@ private:
     std::vector<std::string> paths_;
     std::vector<Asset> assets_;
     std::unordered_map<std::string, size_t> byName_;
+    std::shared_ptr<FileSprite::Queue> waiting_ = std::make_shared<FileSprite::Queue>();
 };
 
 }  // namespace sorvane

@@ -111,19 +111,22 @@ Font::Weight::Weight(const std::string& path) {
     Length = file < 0 ? 0 : static_cast<size_t>(std::max<off_t>(lseek(file, 0, SEEK_END), 0));
     Bytes = Length == 0 ? MAP_FAILED : mmap(nullptr, Length, PROT_READ, MAP_PRIVATE, file, 0);
     if (file >= 0) close(file);
-    for (TTF_Font** font : {&Measured, &Drawn}) {
-        const int face = path != kSystemRegular && path != kSystemBold ? 0 : isSimplified ? kSimplified : kTraditional;
-        if (Bytes != MAP_FAILED) *font = TTF_OpenFontIndexRW(SDL_RWFromConstMem(Bytes, static_cast<int>(Length)), 1, kMeasuredSize, face);
-        if (!*font)
-            throw std::runtime_error("cannot open the font " + path + " (install fonts-noto-cjk, or put a font into content/fonts/)");
-        TTF_SetFontHinting(*font, TTF_HINTING_NONE);
-    }
+    const int face = path != kSystemRegular && path != kSystemBold ? 0 : isSimplified ? kSimplified : kTraditional;
+    if (Bytes != MAP_FAILED)
+        Letters = TTF_OpenFontIndexRW(SDL_RWFromConstMem(Bytes, static_cast<int>(Length)), 1, kMeasuredSize, face);
+    if (!Letters) throw std::runtime_error("cannot open the font " + path + " (install fonts-noto-cjk, or put a font into content/fonts/)");
+    TTF_SetFontHinting(Letters, TTF_HINTING_NONE);
 }
 
 Font::Weight::~Weight() {
-    for (TTF_Font* font : {Measured, Drawn})
-        if (font) TTF_CloseFont(font);
+    if (Letters) TTF_CloseFont(Letters);
     if (Bytes != MAP_FAILED) munmap(Bytes, Length);
+}
+
+// Opened once for all sizes: what a Chinese font has to know about itself takes megabytes.
+TTF_Font* Font::Weight::At(int pixels) {
+    if (std::exchange(Pixels, pixels) != pixels) TTF_SetFontSize(Letters, pixels);
+    return Letters;
 }
 
 Font::Font(const std::string& regular, const std::string& bold) {
@@ -134,7 +137,7 @@ Font::Font(const std::string& regular, const std::string& bold) {
     if (!bold.empty()) bold_ = std::make_unique<Weight>(bold);
     // Chinese letters stand in the middle of their line.
     int bottom = 0, top = 0;
-    TTF_GlyphMetrics32(regular_->Measured, U'國', nullptr, nullptr, &bottom, &top, nullptr);
+    TTF_GlyphMetrics32(regular_->At(kMeasuredSize), U'國', nullptr, nullptr, &bottom, &top, nullptr);
     lineHeight_ = kLineHeight;
     ascent_ = (lineHeight_ + static_cast<float>(bottom + top) / kMeasuredSize) / 2;
 }
@@ -148,14 +151,15 @@ float Font::Advance(char32_t letter, bool bold) {
     const uint32_t key = static_cast<uint32_t>(letter) << 1 | bold;
     if (const auto known = advances_.find(key); known != advances_.end()) return known->second;
     int advance = 0;
-    TTF_GlyphMetrics32(In(bold).Measured, letter, nullptr, nullptr, nullptr, nullptr, &advance);
+    TTF_Font* font = In(bold).At(kMeasuredSize);
+    TTF_SetFontStyle(font, TTF_STYLE_NORMAL);
+    TTF_GlyphMetrics32(font, letter, nullptr, nullptr, nullptr, nullptr, &advance);
     // Thickened letters need more room.
     return advances_[key] = static_cast<float>(advance) / kMeasuredSize + (bold && !bold_ ? 0.05f : 0);
 }
 
 Font::Drawn Font::Draw(char32_t letter, int pixels, bool bold, int rim) {
-    TTF_Font* font = In(bold).Drawn;
-    TTF_SetFontSize(font, pixels);
+    TTF_Font* font = In(bold).At(pixels);
     TTF_SetFontStyle(font, bold && !bold_ ? TTF_STYLE_BOLD : TTF_STYLE_NORMAL);
     int left = 0, top = 0;
     TTF_GlyphMetrics32(font, letter, &left, nullptr, nullptr, &top, nullptr);

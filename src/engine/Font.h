@@ -46,9 +46,12 @@ private:
         explicit Weight(const std::string& path);
         ~Weight();
 
+        _TTF_Font* At(int pixels);
+
         void* Bytes;
         size_t Length;
-        _TTF_Font *Measured = nullptr, *Drawn = nullptr;
+        _TTF_Font* Letters = nullptr;
+        int Pixels = 0;  // their size now
     };
 
     Font(const std::string& regular, const std::string& bold);

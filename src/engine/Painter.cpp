@@ -9,6 +9,7 @@
 #include "engine/Canvas.h"
 #include "engine/Engine.h"
 #include "engine/FadeGroup.h"
+#include "engine/FileSprite.h"
 #include "engine/Image.h"
 #include "engine/Label.h"
 #include "engine/LayoutGroup.h"
@@ -91,6 +92,10 @@ void Painter::Draw(SceneObject&) {
         SDL_RenderCopy(parts.Renderer, parts.Page, nullptr, nullptr);
     }
     parts.ByTexture = parts.NeedsTexture;
+    // A page comes up with all its pictures, or soon without them.
+    constexpr int longestWait = 6;
+    if (!parts.Memory && FileSprite::IsSomeAwaited() && parts.HeldBack++ < longestWait) return TheEngine().PageChanged();
+    parts.HeldBack = 0;
     SDL_RenderPresent(parts.Renderer);
 }
 

@@ -79,6 +79,7 @@ struct Painter::Parts {
     size_t NextBackdrop = 0;
     size_t Drawn = 0;  // a hash of all that was drawn since the page was begun
     bool ByTexture = false, NeedsTexture = false;
+    int HeldBack = 0;  // pictures in a row, for sprites that are being read
 };
 
 }  // namespace sorvane

@@ -3,8 +3,10 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <optional>
 #include <stdexcept>
 
+#include "engine/FileSprite.h"
 #include "engine/Font.h"
 #include "engine/Sprite.h"
 
@@ -12,7 +14,10 @@ namespace sorvane {
 
 namespace {
 
-constexpr int kSheetSize = 2048, kLargestInSheet = 320, kMostSheets = 4;
+constexpr int kSheetSize = 2048, kLargestInSheet = 320;
+// Beyond these, what the last picture did not need goes; sheets beyond the limit go even so.
+constexpr size_t kMostSheets = 3, kLimitOfSheets = 5;
+constexpr int64_t kMostLargePixels = 12'000'000;
 constexpr int kWhiteSize = 4;
 
 // The picture with a border of one pixel that repeats its edge.
@@ -34,27 +39,60 @@ Picture WithBorder(const Picture& picture) {
 
 // What a sprite holds for the store.
 struct TextureStore::Kept {
-    std::weak_ptr<int> Generation;
-    int Number = 0;  // of the generation when it was made
+    std::weak_ptr<int> Store;
+    std::weak_ptr<Sheet> On;  // none: it has the texture for itself
     Place Where;
-    bool IsOwn = false;
+    uint64_t LastDrawn = 0;
+    int64_t Pixels = 0;
 
-    ~Kept() {
-        if (IsOwn && !Generation.expired()) SDL_DestroyTexture(Where.Texture);
+    ~Kept() { Drop(); }
+    void Drop() {
+        if (Pixels > 0 && !Store.expired()) SDL_DestroyTexture(Where.Texture);
+        Pixels = 0;
+        Where = {};
     }
 };
 
-TextureStore::TextureStore(SDL_Renderer* renderer, bool lasts) : renderer_(renderer), lasts_(lasts), generation_(std::make_shared<int>(0)) { AddSheet(); }
+TextureStore::TextureStore(SDL_Renderer* renderer, bool lasts) : renderer_(renderer), lasts_(lasts), life_(std::make_shared<int>(0)) { AddSheet(); }
 
-TextureStore::~TextureStore() = default;
+// A window may need a new one for the same renderer.
+TextureStore::~TextureStore() {
+    for (const std::shared_ptr<Sheet>& sheet : sheets_) SDL_DestroyTexture(sheet->Texture);
+    for (const std::weak_ptr<Kept>& large : large_)
+        if (const std::shared_ptr<Kept> kept = large.lock()) kept->Drop();
+}
 
 void TextureStore::Tidy() {
-    if (static_cast<int>(sheets_.size()) <= kMostSheets) return;
-    for (const Sheet& sheet : sheets_) SDL_DestroyTexture(sheet.Texture);
-    sheets_.clear();
-    letters_.clear();
-    ++*generation_;
-    AddSheet();
+    ++picture_;
+    if (sheets_.size() > kMostSheets) DropSheets();
+    DropLargeOnes();
+}
+
+void TextureStore::DropSheets() {
+    const auto oldest = std::min_element(sheets_.begin(), sheets_.end() - 1, [](const auto& a, const auto& b) { return a->LastDrawn < b->LastDrawn; });
+    if ((*oldest)->LastDrawn + 1 >= picture_ && sheets_.size() <= kLimitOfSheets) return;
+    std::erase_if(letters_, [&](const auto& letter) { return letter.second.On == oldest->get(); });
+    SDL_DestroyTexture((*oldest)->Texture);
+    sheets_.erase(oldest);
+}
+
+void TextureStore::DropLargeOnes() {
+    std::vector<std::shared_ptr<Kept>> kept;
+    int64_t pixels = 0;
+    std::erase_if(large_, [&](const std::weak_ptr<Kept>& one) {
+        const std::shared_ptr<Kept> alive = one.lock();
+        if (!alive || alive->Pixels == 0) return true;
+        pixels += alive->Pixels;
+        kept.push_back(alive);
+        return false;
+    });
+    if (pixels <= kMostLargePixels) return;
+    std::ranges::sort(kept, {}, &Kept::LastDrawn);
+    for (const std::shared_ptr<Kept>& one : kept) {
+        if (pixels <= kMostLargePixels || one->LastDrawn + 1 >= picture_) return;
+        pixels -= one->Pixels;
+        one->Drop();
+    }
 }
 
 void TextureStore::Upload(SDL_Texture* texture, int x, int y, const Picture& picture) {
@@ -63,23 +101,23 @@ void TextureStore::Upload(SDL_Texture* texture, int x, int y, const Picture& pic
     ++uploads_;
 }
 
-TextureStore::Sheet& TextureStore::AddSheet() {
+void TextureStore::AddSheet() {
     SDL_Texture* texture = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, kSheetSize, kSheetSize);
     if (!texture) throw std::runtime_error(std::string("no texture: ") + SDL_GetError());
     SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
     SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
     const std::vector<uint8_t> white(kWhiteSize * kWhiteSize * 4, 255);
     Upload(texture, 0, 0, {kWhiteSize, kWhiteSize, white});
-    sheets_.push_back({texture, kWhiteSize + 1, 0, kWhiteSize + 1});
-    return sheets_.back();
+    sheets_.push_back(std::make_shared<Sheet>(Sheet{texture, kWhiteSize + 1, 0, kWhiteSize + 1, picture_}));
 }
 
 TextureStore::Place TextureStore::Add(const Picture& picture) {
     const Picture wide = WithBorder(picture);
-    Sheet* sheet = &sheets_.back();
+    Sheet* sheet = sheets_.back().get();
     if (sheet->X + wide.Width > kSheetSize) sheet->X = 0, sheet->Y += sheet->RowHeight, sheet->RowHeight = 0;
-    if (sheet->Y + wide.Height > kSheetSize) sheet = &AddSheet();
+    if (sheet->Y + wide.Height > kSheetSize) AddSheet(), sheet = sheets_.back().get();
     Upload(sheet->Texture, sheet->X, sheet->Y, wide);
+    sheet->LastDrawn = picture_;
     const auto part = [](int pixels) { return static_cast<float>(pixels) / kSheetSize; };
     const Place place{sheet->Texture, {part(sheet->X + 1), part(sheet->Y + 1), part(picture.Width), part(picture.Height)}};
     sheet->X += wide.Width;
@@ -88,52 +126,66 @@ TextureStore::Place TextureStore::Add(const Picture& picture) {
 }
 
 TextureStore::Place TextureStore::Find(Sprite& sprite) {
-    if (const auto* kept = static_cast<const Kept*>(sprite.DeviceTexture.get()); kept && kept->Generation.lock() == generation_)
-        if (kept->IsOwn || kept->Number == *generation_) return kept->Where;
-    if (sprite.Picture().Pixels.empty()) return {};
+    if (auto* kept = static_cast<Kept*>(sprite.DeviceTexture.get()); kept && kept->Store.lock() == life_) {
+        const std::shared_ptr<Sheet> sheet = kept->On.lock();
+        if (sheet) sheet->LastDrawn = picture_;
+        kept->LastDrawn = picture_;
+        if (sheet || kept->Pixels > 0) return kept->Where;
+    }
+    std::optional<FileSprite::ByWorkers> byWorkers;
+    if (lasts_) byWorkers.emplace();
+    const Picture& picture = sprite.Picture();
+    if (picture.Pixels.empty()) return {};
 
     auto kept = std::make_shared<Kept>();
-    kept->Generation = generation_;
-    kept->Number = *generation_;
-    const Picture& picture = sprite.Picture();
+    kept->Store = life_;
+    kept->LastDrawn = picture_;
     if (picture.Width <= kLargestInSheet && picture.Height <= kLargestInSheet) {
         kept->Where = Add(picture);
+        kept->On = sheets_.back();
     } else {
-        kept->IsOwn = true;
+        kept->Pixels = int64_t{picture.Width} * picture.Height;
         kept->Where = {SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, picture.Width, picture.Height),
                        {0, 0, 1, 1}};
         SDL_SetTextureBlendMode(kept->Where.Texture, SDL_BLENDMODE_BLEND);
         SDL_SetTextureScaleMode(kept->Where.Texture, SDL_ScaleModeLinear);
         Upload(kept->Where.Texture, 0, 0, picture);
-        if (lasts_) sprite.FreePixels();
+        large_.push_back(kept);
     }
+    if (lasts_) sprite.FreePixels();
     sprite.DeviceTexture = kept;
     return kept->Where;
 }
 
 TextureStore::Place TextureStore::White(SDL_Texture* preferred) {
-    const bool known = std::any_of(sheets_.begin(), sheets_.end(), [preferred](const Sheet& sheet) { return sheet.Texture == preferred; });
+    const bool known = std::any_of(sheets_.begin(), sheets_.end(), [preferred](const auto& sheet) { return sheet->Texture == preferred; });
     constexpr float middle = 0.5f * kWhiteSize / kSheetSize;
-    return {known ? preferred : sheets_.back().Texture, {middle, middle, 0, 0}};
+    return {known ? preferred : sheets_.back()->Texture, {middle, middle, 0, 0}};
 }
 
 const TextureStore::Letter& TextureStore::FindLetter(char32_t code, int pixels, bool bold, int rim) {
     const auto font = static_cast<uint64_t>(Font::Shared().Generation() & 1023) << 54;
     const uint64_t key =
         font | static_cast<uint64_t>(code) << 32 | static_cast<uint64_t>(pixels) << 16 | static_cast<uint64_t>(rim) << 1 | bold;
-    if (const auto known = letters_.find(key); known != letters_.end()) return known->second;
+    if (const auto known = letters_.find(key); known != letters_.end()) {
+        if (known->second.On) known->second.On->LastDrawn = picture_;
+        return known->second;
+    }
     const Font::Drawn drawn = Font::Shared().Draw(code, pixels, bold, rim);
     Letter letter{{}, drawn.Corner, {static_cast<float>(drawn.Picture.Width), static_cast<float>(drawn.Picture.Height)}};
-    if (!drawn.Picture.Pixels.empty()) letter.Where = Add(drawn.Picture);
+    if (!drawn.Picture.Pixels.empty()) {
+        letter.Where = Add(drawn.Picture);
+        letter.On = sheets_.back().get();
+    }
     return letters_[key] = letter;
 }
 
 SDL_Texture* TextureStore::Target(Sprite& sprite) {
-    if (const auto* kept = static_cast<const Kept*>(sprite.DeviceTexture.get()); kept && kept->Generation.lock() == generation_)
+    if (const auto* kept = static_cast<const Kept*>(sprite.DeviceTexture.get()); kept && kept->Store.lock() == life_)
         return kept->Where.Texture;
     auto kept = std::make_shared<Kept>();
-    kept->Generation = generation_;
-    kept->IsOwn = true;
+    kept->Store = life_;
+    kept->Pixels = static_cast<int64_t>(sprite.Size().x * sprite.Size().y) + 1;
     kept->Where = {MakeTarget(static_cast<int>(sprite.Size().x), static_cast<int>(sprite.Size().y)), {0, 0, 1, 1}};
     sprite.DeviceTexture = kept;
     return kept->Where.Texture;

@@ -16,7 +16,7 @@ namespace sorvane {
 class Sprite;
 
 // The painter's pictures on the graphics device. Letters and small sprites share large sheets, so that
-// most of a page is drawn at once.
+// most of a page is drawn at once. What was not drawn for the longest time makes room for others.
 class TextureStore {
 public:
     // A part of a texture, given 0..1 from its upper left.
@@ -25,11 +25,11 @@ public:
         Rect Part;
     };
 
-    // One that lasts lets go of the pixels of large sprites once it has them.
+    // One that lasts lets go of the sprites' pixels once it has them, and leaves it to workers to read them.
     TextureStore(SDL_Renderer* renderer, bool lasts);
     ~TextureStore();
 
-    // Makes room when the sheets have filled up; places found before are void.
+    // Before each picture. Makes room when there is too much; places found before are void.
     void Tidy();
 
     // No texture while the sprite has no pixels.
@@ -37,9 +37,15 @@ public:
     // A white spot, in the given texture if that has one.
     Place White(SDL_Texture* preferred);
 
+    struct Sheet {
+        SDL_Texture* Texture;
+        int X = 0, Y = 0, RowHeight = 0;  // the next free place
+        uint64_t LastDrawn = 0;
+    };
     struct Letter {
         Place Where;
         Vector2 Corner, Size;  // as seen from the pen, in pixels, y down
+        Sheet* On = nullptr;
     };
     const Letter& FindLetter(char32_t code, int pixels, bool bold, int rim);
 
@@ -51,22 +57,22 @@ public:
     uint64_t Uploads() const { return uploads_; }
 
 private:
-    struct Sheet {
-        SDL_Texture* Texture;
-        int X = 0, Y = 0, RowHeight = 0;  // the next free place
-    };
     struct Kept;
 
     void Upload(SDL_Texture* texture, int x, int y, const Picture& picture);
+    // On the newest sheet.
     Place Add(const Picture& picture);
-    Sheet& AddSheet();
+    void AddSheet();
+    void DropSheets();
+    void DropLargeOnes();
 
     SDL_Renderer* renderer_;
     bool lasts_;
-    uint64_t uploads_ = 0;
+    uint64_t uploads_ = 0, picture_ = 0;
     // Ends with the renderer. Sprites live longer and must not touch their textures then.
-    std::shared_ptr<int> generation_;
-    std::vector<Sheet> sheets_;
+    std::shared_ptr<int> life_;
+    std::vector<std::shared_ptr<Sheet>> sheets_;
+    std::vector<std::weak_ptr<Kept>> large_;  // sprites with a texture of their own
     std::unordered_map<uint64_t, Letter> letters_;
 };
 

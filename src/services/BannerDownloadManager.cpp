@@ -72,6 +72,7 @@ void BannerDownloadManager::GetLink(BannerFolder usageType, LanguageE language, 
                                     Then<const BannerInfo&, Sprite&> AddBannerAction, bool AutoDownload) {
     for (const int request : requests_) TheEngine().Web.Stop(request);
     requests_.clear();
+    ++round_;
     _Usage = std::max(usageType, BannerFolder::Unkown);
     this->GetLinkedCompeteAction = std::move(GetLinkedCompeteAction);
     this->AddBannerAction = std::move(AddBannerAction);
@@ -125,8 +126,7 @@ void BannerDownloadManager::LoadEventPictures() {
     HouseKeep();
     UnloadEventPictures();
     _EventTextures.resize(_Links ? _Links->size() : 0);
-    for (int i = 0; i < TextureCount(); ++i)
-        if (!RetrivePicture(i)) DownloadPictureAsync(i);
+    RetrivePicture(0);
 }
 
 Sprite* BannerDownloadManager::GetTexture(int index) {
@@ -134,7 +134,10 @@ Sprite* BannerDownloadManager::GetTexture(int index) {
     return _EventTextures[index] ? _EventTextures[index].Get() : _LoadingTexture.Get();
 }
 
-void BannerDownloadManager::UnloadEventPictures() { std::ranges::fill(_EventTextures, nullptr); }
+void BannerDownloadManager::UnloadEventPictures() {
+    ++round_;
+    std::ranges::fill(_EventTextures, nullptr);
+}
 
 void BannerDownloadManager::UnloadAllPictures() {
     _LoadingTexture = _DefaultTexture = nullptr;
@@ -145,35 +148,52 @@ void BannerDownloadManager::HandOut(const BannerInfo& info, Sprite& picture) {
     if (StatusMatchToCurTime(info) == Status::Live && info.Folder == _Usage) Run(AddBannerAction, info, picture);
 }
 
-bool BannerDownloadManager::RetrivePicture(int index) {
+// Unpacking takes longer than a frame. The answer is silent once other pictures have been asked for.
+void BannerDownloadManager::Unpack(std::function<std::optional<std::string>()> read, Then<std::optional<Picture>> next) {
+    auto answer = WhileHere([this, round = round_, next = std::move(next)](std::optional<Picture> picture) {
+        if (round == round_) next(std::move(picture));
+    });
+    TheEngine().InBackground([read = std::move(read), answer]() -> std::function<void()> {
+        std::optional<Picture> picture;
+        try {
+            if (const std::optional<std::string> bytes = read()) picture = DecodePicture(*bytes);
+        } catch (const std::exception& error) {
+            LogWarning(error.what());
+        }
+        return [answer, picture = std::move(picture)]() mutable { answer(std::move(picture)); };
+    });
+}
+
+// This one and those behind it, in their order: from the device, or else from the web.
+void BannerDownloadManager::RetrivePicture(int index) {
+    if (index >= TextureCount()) return;
     const BannerInfo info = (*_Links)[index].bannerInfo;
-    if (!isLatestVersion(info, _Links)) return true;
-    const std::filesystem::path file = CacheFile(info);
-    if (file.empty()) return false;
-    std::optional<Picture> picture;
-    try {
-        if (const std::optional<std::string> bytes = ReadFile(file)) picture = DecodePicture(*bytes);
-    } catch (const std::exception& error) {
-        LogWarning(error.what());
-    }
-    if (!picture) return false;
-    _EventTextures[index] = TheEngine().Resources.Add(info.FileName, std::move(*picture));
-    HandOut(info, *_EventTextures[index]);
-    return true;
+    if (!isLatestVersion(info, _Links)) return RetrivePicture(index + 1);
+    Unpack([file = CacheFile(info)] { return file.empty() ? std::nullopt : ReadFile(file); },
+           [this, index, info](std::optional<Picture> picture) {
+               if (picture) {
+                   _EventTextures[index] = TheEngine().Resources.Add(info.FileName, std::move(*picture));
+                   HandOut(info, *_EventTextures[index]);
+               } else {
+                   DownloadPictureAsync(index);
+               }
+               RetrivePicture(index + 1);
+           });
 }
 
 void BannerDownloadManager::DownloadPictureAsync(int index) {
-    const std::string address = (*_Links)[index].URL;
-    if (!IsWebAddress(address)) return;
-    requests_.push_back(TheEngine().Web.Get(address, WhileHere([this, index](const WebAnswer& answer) {
-                                                std::optional<Picture> picture =
-                                                    answer.Error.empty() ? DecodePicture(answer.Body) : std::nullopt;
-                                                if (!picture || !_Links || index >= TextureCount()) return;
-                                                const BannerInfo info = (*_Links)[index].bannerInfo;
-                                                const Ref<Sprite> sprite = TheEngine().Resources.Add(info.FileName, std::move(*picture));
-                                                _EventTextures[index] = sprite;
-                                                CachePicture(info, *sprite);
-                                            })));
+    const BannerURLInfo link = (*_Links)[index];
+    if (!IsWebAddress(link.URL)) return;
+    const auto onAnswer = [this, index, info = link.bannerInfo, round = round_](const WebAnswer& answer) {
+        if (!answer.Error.empty() || round != round_) return;
+        Unpack([bytes = answer.Body] { return std::optional(bytes); },
+               [this, index, info](std::optional<Picture> picture) {
+                   if (!picture) return;
+                   _EventTextures[index] = TheEngine().Resources.Add(info.FileName, std::move(*picture));
+                   CachePicture(info, *_EventTextures[index]);
+               });
+    };
+    requests_.push_back(TheEngine().Web.Get(link.URL, WhileHere(onAnswer)));
 }
 
 // Packing a picture takes longer than a frame.

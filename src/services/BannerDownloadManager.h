@@ -14,6 +14,7 @@
 namespace sorvane {
 
 class Sprite;
+struct Picture;
 struct WebAnswer;
 enum class LanguageE : int32_t;
 
@@ -71,7 +72,8 @@ public:
 
 private:
     void OnList(const WebAnswer& answer, bool AutoDownload);
-    bool RetrivePicture(int index);
+    void Unpack(std::function<std::optional<std::string>()> read, Then<std::optional<Picture>> next);
+    void RetrivePicture(int index);
     void DownloadPictureAsync(int index);
     void CachePicture(const BannerInfo& info, Sprite& picture);
     void HandOut(const BannerInfo& info, Sprite& picture);
@@ -86,6 +88,7 @@ private:
     Then<const Links&> GetLinkedCompeteAction;
     Then<const BannerInfo&, Sprite&> AddBannerAction;
     std::vector<int> requests_;
+    int round_ = 0;  // of pictures asked for; what comes of an older one is too late
 };
 
 }  // namespace sorvane

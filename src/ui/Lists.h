@@ -10,8 +10,11 @@ namespace sorvane {
 
 class SceneObject;
 
-// Rows of a list, from the pool: those that the player sees first at once, the others a few in each frame. What stood in
-// the list goes back to the pool. Without rows, the "Empty" of Common/List shows.
+// Rows that the action adds by their numbers: those that the player sees first at once, the others a few in each frame, until
+// the list is filled anew.
+void AddRows(SceneObject& list, int count, std::function<void(int index)> add);
+
+// The same with rows from the pool. What stood in the list goes back there. Without rows, the "Empty" of Common/List shows.
 void FillList(SceneObject& list, UIPrefabType type, int count, std::function<void(UIElement& row, int index)> fill);
 
 //     FillList(Panel->GameObjects[0], UIPrefabType::MailEntry, mails, [](UIElement& row, const Mail& mail) { ... });

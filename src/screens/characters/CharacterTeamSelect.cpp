@@ -18,6 +18,7 @@
 #include "server/records/SavedCharacters.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
+#include "ui/Lists.h"
 #include "ui/SlideShow.h"
 #include "ui/UIFunction.h"
 #include "ui/UINotification.h"
@@ -40,22 +41,31 @@ void CharacterTeamSelect::OnSceneLoad() {
 
 void CharacterTeamSelect::mClose() {
     ShowPanel(false);
+    ClearRows();
+}
+
+void CharacterTeamSelect::ClearRows() {
+    AddRows(Panel->RectTrans[0], 0, {});
     UIFunction::ClearList(Panel->RectTrans[0]);
 }
 
 std::vector<CombatCharData> CharacterTeamSelect::GetPlayerCharCombatantFullList() {
     std::vector<CombatCharData> fighters;
-    for (const dbPlayerCharacter& record : NetworkManager::Instance->serverData.PlayerCharacters) {
-        try {
-            if (record.PCR_CharacterBattleData.empty()) throw JsonError("there is none");
-            CombatCharData fighter = GameSystem::GetFriendRepCombatChar(record);
-            fighter.CombatantID = record.PCR_ID;
-            fighters.push_back(std::move(fighter));
-        } catch (const JsonError& error) {
-            LogError("Unable to convert PCR combatant [PCR_ID " + ToText(record.PCR_ID) + "]: " + error.what());
-        }
-    }
+    for (const dbPlayerCharacter& record : NetworkManager::Instance->serverData.PlayerCharacters)
+        if (std::optional<CombatCharData> fighter = ToFighter(record)) fighters.push_back(std::move(*fighter));
     return fighters;
+}
+
+std::optional<CombatCharData> CharacterTeamSelect::ToFighter(const dbPlayerCharacter& record) {
+    try {
+        if (record.PCR_CharacterBattleData.empty()) throw JsonError("there is none");
+        CombatCharData fighter = GameSystem::GetFriendRepCombatChar(record);
+        fighter.CombatantID = record.PCR_ID;
+        return fighter;
+    } catch (const JsonError& error) {
+        LogError("Unable to convert PCR combatant [PCR_ID " + ToText(record.PCR_ID) + "]: " + error.what());
+        return std::nullopt;
+    }
 }
 
 // ---- opening ----
@@ -76,9 +86,16 @@ void CharacterTeamSelect::StartCharacterTeamSelect_SinglePlayTest(int MaxCount, 
     isGuildMode_ = false;
     onConfirmSelectionAction_ = std::move(OnConfirmSelection);
     Start(MaxCount, CurrentPCR, CurrentNPC, "");
-    if (AllowplayerChar)
-        for (const CombatCharData& fighter : GetPlayerCharCombatantFullList()) AddCombatant(fighter, true);
-    for (const CombatCharData* npc : GameData::Instance()->GetNPCFullList()) AddCombatant(*npc, false);
+    const auto players = AllowplayerChar ? NetworkManager::Instance->serverData.PlayerCharacters : std::vector<dbPlayerCharacter>();
+    const int playerCount = static_cast<int>(players.size());
+    const std::vector<int> opponents = GameData::Instance()->GetNPCFullListID();
+    AddRows(Panel->RectTrans[0], playerCount + static_cast<int>(opponents.size()), [=, this](int row) {
+        if (row >= playerCount) {
+            if (const CombatCharData* npc = GameData::Instance()->GetNPCCombatant(opponents[row - playerCount])) AddCombatant(*npc, false);
+        } else if (const std::optional<CombatCharData> fighter = ToFighter(players[row])) {
+            AddCombatant(*fighter, true);
+        }
+    });
     LayerControl->OpenPopUpPage(*this);
 }
 
@@ -92,7 +109,7 @@ void CharacterTeamSelect::Start(int MaxCount, const std::vector<int>& playerChar
     };
     PCR_List = first(playerChars, MaxCount);
     NPC_List = first(npcs, MaxCount - static_cast<int>(PCR_List.size()));
-    UIFunction::ClearList(Panel->RectTrans[0]);
+    ClearRows();
     UpdateCounter();
 }
 

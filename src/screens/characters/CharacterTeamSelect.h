@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -43,6 +44,9 @@ private:
     };
 
     void Start(int MaxCount, const std::vector<int>& playerChars, const std::vector<int>& npcs, const std::string& subject);
+    void ClearRows();
+    // None, and a log line, for a record that can't fight.
+    static std::optional<CombatCharData> ToFighter(const dbPlayerCharacter& record);
     void AddGuildChar(const dbPlayerCharacter& record);
     void AddCombatant(const CombatCharData& data, bool isPlayerChar);
     void AddTab(const Member& member);

@@ -1,5 +1,7 @@
 #include "screens/menu/UIBannerControlBase.h"
 
+#include "engine/Engine.h"
+#include "engine/Input.h"
 #include "engine/Sprite.h"
 #include "model/LanguageE.h"
 #include "screens/common/UITopPanel.h"
@@ -95,11 +97,19 @@ void UIBannerControlBase::ShowPage(int page, float speed) {
     UIFunction::SetBookMarkDot(Element().Images, page, -1);
 }
 
+// Below another page, a battle among them, nobody sees the pages turn.
+bool UIBannerControlBase::IsInReach() {
+    const SceneObject& banner = Element().Object();
+    const SceneObject* top = TheEngine().Input.ObjectAt(banner.PageRect().Center());
+    while (top && top != &banner) top = top->Parent();
+    return top;
+}
+
 Task UIBannerControlBase::AdPageTurn(float WaitTime, float ExtraTime) {
     if (ExtraTime > 0) co_await Seconds(ExtraTime);
     while (true) {
         co_await Seconds(WaitTime);
-        AdBannerSwitch(true);
+        if (IsInReach()) AdBannerSwitch(true);
     }
 }
 

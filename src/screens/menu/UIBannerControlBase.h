@@ -34,6 +34,7 @@ private:
     void SwitchTexture(const BannerInfo& info, Sprite& texture);
     void OnPointerUp(int page);
     void ShowPage(int page, float speed);
+    bool IsInReach();
     Task AdPageTurn(float WaitTime, float ExtraTime);
     UIElement& Element() const;
 
