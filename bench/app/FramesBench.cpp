@@ -106,6 +106,7 @@ SDL_Texture* SDL_CreateTexture(SDL_Renderer* renderer, Uint32 format, int access
 }
 void SDL_DestroyTexture(SDL_Texture* texture) {
     REAL(SDL_DestroyTexture);
+    const InDevice device;
     int width = 0, height = 0;
     SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
     texturePixels -= int64_t{width} * height;
@@ -165,7 +166,7 @@ struct Tour : DaysOfPlay {
         window.reset();
         painter.reset();
         Start(device);
-        for (auto& [name, page] : pages) page.IsShown = false;
+        for (auto& [name, page] : pages) page.IsShown = page.IsKnown = false;  // the game begins anew
         if (!SDL_WasInit(SDL_INIT_VIDEO)) return TheEngine().SetDisplay(&painter.emplace());
         const double before = Allocated() - TextureSize();
         window.emplace("Sorvane", size);
@@ -176,6 +177,7 @@ struct Tour : DaysOfPlay {
     void Enter(const char* code, bool lives) {
         Begin((std::string(code) + (lives ? "-day" : "")).c_str());
         driver.WaitUntil([&] { return driver.Reach("踏入江湖"); });
+        driver.Wait(4);  // a player looks at the title
         GameManager::Instance->TransferCodeLogin(code, [] { GameManager::Instance->StartGameLogin(); }, {});
         driver.Wait(8);
         if (!lives) return;
@@ -200,7 +202,7 @@ struct Tour : DaysOfPlay {
                     if (page.IsKnown)
                         page.Again.push_back(time);
                     else
-                        page.New = time;
+                        page.New = std::max(page.New, time);
                     page.IsKnown = isOpening = true;
                 }
                 page.IsShown = isShown;
@@ -243,13 +245,13 @@ struct Tour : DaysOfPlay {
     }
 
     void Print() const {
-        std::printf("%-24s %8s %8s %8s %8s %8s %6s\n", "page (ms a frame)", "new", "again", "at best", "later", "device", "calls");
+        std::printf("%-24s %8s %8s %8s %8s %8s %6s\n", "page (ms a frame)", "new", "again", "slowest", "later", "device", "calls");
         for (const auto& [name, page] : pages) {
             std::vector<double> again = page.Again;
             std::ranges::sort(again);
-            const double median = again.empty() ? 0 : again[again.size() / 2], best = again.empty() ? 0 : again.front();
-            std::printf("%-24s %8.1f %8.1f %8.1f %8.1f %8.1f %6d%s\n", name.c_str(), page.New, median, best, page.Later, page.Device,
-                        page.Calls, page.IsKnown ? "" : "  never opened");
+            const double median = again.empty() ? 0 : again[again.size() / 2], slowest = again.empty() ? 0 : again.back();
+            std::printf("%-24s %8.1f %8.1f %8.1f %8.1f %8.1f %6d%s\n", name.c_str(), page.New, median, slowest, page.Later, page.Device,
+                        page.Calls, page.New > 0 ? "" : "  never opened");
         }
         std::printf("%d frames, %d of them over 16 ms\n", frames, slowFrames);
     }

@@ -5,12 +5,14 @@
 
 #include <chrono>
 #include <cstring>
+#include <optional>
 
 #include "Samples.h"
 #include "World.h"
 #include "engine/Driver.h"
 #include "engine/Image.h"
 #include "engine/Input.h"
+#include "engine/Painter.h"
 #include "engine/Resources.h"
 #include "engine/Screen.h"
 
@@ -103,6 +105,40 @@ TEST(Window, ALargePictureIsThereForEverybody) {
             lost.type = SDL_RENDER_DEVICE_RESET;
             SDL_PushEvent(&lost);
         }
+    }
+}
+
+// More large pictures than a device should hold: each is there when it is shown, also the first ones once more.
+TEST(Window, WhatItLetGoOfComesBack) {
+    constexpr int side = 1010, count = 16;  // a worker reads these only when they are shown
+    SampleFolder content;
+    for (int color : {0, 1}) {
+        Picture picture{side, side, std::vector<uint8_t>(side * side * 4, 255)};
+        for (size_t i = 0; i < picture.Pixels.size(); i += 4) picture.Pixels[i] = static_cast<uint8_t>((1 + color) * 100);
+        const std::string png = EncodePng(picture);
+        for (int i = color; i < count; i += 2) content.Write("pictures/" + std::to_string(i) + ".png", png);
+    }
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
+        SDL_CreateRGBSurfaceWithFormat(0, 90, 160, 32, SDL_PIXELFORMAT_RGBA32), SDL_FreeSurface);
+    for (const int workers : {0, 1}) {
+        World world({.Content = content.Root, .Workers = workers});
+        world.Engine.Screen.SetPixels({90, 160});
+        SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(surface.get());
+        std::optional<Painter> painter(renderer);
+        world.Engine.SetDisplay(&*painter);
+        auto& image = SceneObject::Create("Area", world.Engine.Page()).Add<Image>();
+        image.Object().SetSize({1080, 1920});
+        for (int i = 0; i < count + 2; ++i) {
+            image.SetSprite(world.Engine.Resources.LoadSprite(std::to_string(i % count)));
+            const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+            const auto seen = [&] { return painter->Capture().Pixels[(80 * 90 + 45) * 4]; };
+            do world.Engine.Advance(0.016f);
+            while (seen() != (1 + i % 2) * 100 && std::chrono::steady_clock::now() < end);
+            EXPECT_EQ(seen(), (1 + i % 2) * 100) << i << " with workers: " << workers;
+        }
+        world.Engine.SetDisplay(nullptr);
+        painter.reset();
+        SDL_DestroyRenderer(renderer);
     }
 }
 
