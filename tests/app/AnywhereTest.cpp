@@ -219,10 +219,11 @@ struct Anywhere : DaysOfPlay {
         trouble.Clear();
         wantsGifts = false;
         Note("--- looks for the way");
+        const int day = SinglePlayerData::Instance->CharData ? Today().DayElapsed : INT_MAX;  // the guide leads from one to the next
         for (int i = 0; i < 400; ++i) {
             if (TheEngine().IsQuitting()) BeginAgain();
             if (GameManager::Instance) GameManager::Instance->SetLanguage(LanguageE::ZH, false);
-            if (IsAtTitle() || IsFree()) return true;
+            if (IsAtTitle() || (IsFree() && !IsLed()) || Today().DayElapsed > day) return true;
             const UIControl* top = UIControl::LayerControl->Current();
             // What is agreed to in vain is refused.
             const int answer = top == Confirmation::Instance && i % 8 == 6 ? 1 : 0;
@@ -385,6 +386,24 @@ struct Anywhere : DaysOfPlay {
 TEST_F(Anywhere, TheWayGoesOn) {
     const int seed = Setting("SORVANE_SEED", 1), steps = Setting("SORVANE_STEPS", 120);
     Live(static_cast<unsigned>(seed), steps);
+}
+
+// Day after day he finds what the guide wants, with nothing to tell him but what can be tapped.
+TEST_F(Anywhere, TheGuidesDaysPass) {
+    constexpr int lastLesson = 10;
+    random.seed(static_cast<unsigned>(Setting("SORVANE_SEED", 1)));
+    hasGuide = true;
+    Start();
+    Register();
+    for (int i = 0; i < 60 && Today().DayElapsed <= lastLesson; ++i) {
+        if (!FindsTheWay() || !LivesADay()) {
+            TellWhereHeIs();
+            FAIL() << "stuck on day " << Today().DayElapsed;
+        }
+        driver.Wait(2);
+    }
+    EXPECT_GT(Today().DayElapsed, lastLesson);
+    EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 }  // namespace
