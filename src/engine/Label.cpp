@@ -41,7 +41,7 @@ void Label::SetTags(bool tags) {
 }
 
 void Label::SetAlign(TextAlign across, TextAlign up) {
-    across_ = across;
+    if (Change(across_, across)) lines_.reset();
     up_ = up;
     Changed();
 }
@@ -62,12 +62,13 @@ const TextLayout& Label::LayOut(Vector2 room) const {
     if (!shrinks_) room.y = kUnlimited;
     if (lines_ && linesRoom_ == room) return *lines_;
     const auto fits = [&](const TextLayout& lines) { return lines.Size.x <= room.x && lines.Size.y <= room.y; };
+    const bool isEven = across_ == TextAlign::Middle;
     const auto shrink = [&](float width) {
         float size = fontSize_;
-        TextLayout lines = LayOutText(text_, {size, bold_, tags_, width});
+        TextLayout lines = LayOutText(text_, {size, bold_, tags_, width, isEven});
         while (!fits(lines) && size > fontSize_ / 2) {
             size *= 0.94f;
-            lines = LayOutText(text_, {size, bold_, tags_, width});
+            lines = LayOutText(text_, {size, bold_, tags_, width, isEven});
         }
         return std::pair(std::move(lines), size);
     };

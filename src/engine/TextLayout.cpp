@@ -12,6 +12,8 @@ namespace {
 
 constexpr std::u32string_view kNeverFirst = U"!),.:;?]}%、。，．：；？！）］｝」』】〉》”’…—～·", kNeverLast = U"([{（［｛「『【〈《“‘$";
 
+constexpr int kAttempts = 12;  // to make wrapped lines look better
+
 bool IsBlank(char32_t letter) { return letter == ' ' || letter == U'\u3000'; }
 bool BreaksAnywhere(char32_t letter) { return letter >= 0x2E80; }
 
@@ -81,14 +83,14 @@ public:
         if (letters.size() > lineStart_ && MayBreakBetween(letters.back().Code, letter.Code)) breakAt_ = letters.size();
         const float advance = Font::Shared().Advance(letter.Code, letter.Bold) * letter.Size;
         if (x_ + advance > wrapWidth_ && !IsBlank(letter.Code) && letters.size() > lineStart_)
-            EndLine(breakAt_ > lineStart_ ? breakAt_ : letters.size(), letter.Size);
+            EndLine(breakAt_ > lineStart_ ? breakAt_ : letters.size(), letter.Size, true);
         letters.push_back(letter);
         letters.back().X = x_;
         x_ += advance;
     }
 
     // The letters behind the break move on to the next line. An empty line is as high as its size says.
-    void EndLine(size_t end, float size) {
+    void EndLine(size_t end, float size, bool wraps = false) {
         auto& letters = layout_.Letters;
         Font& font = Font::Shared();
         float width = 0, tallest = end > lineStart_ ? 0 : size;
@@ -96,7 +98,7 @@ public:
             tallest = std::max(tallest, letters[i].Size);
             if (!IsBlank(letters[i].Code)) width = letters[i].X + font.Advance(letters[i].Code, letters[i].Bold) * letters[i].Size;
         }
-        layout_.Lines.push_back({end, width, layout_.Size.y + font.Ascent() * tallest});
+        layout_.Lines.push_back({end, width, layout_.Size.y + font.Ascent() * tallest, wraps});
         layout_.Size = {std::max(layout_.Size.x, width), layout_.Size.y + font.LineHeight() * tallest};
 
         const float moved = end < letters.size() ? letters[end].X : x_;
@@ -111,23 +113,7 @@ private:
     size_t lineStart_ = 0, breakAt_ = 0;
 };
 
-float Brightness(const Color& color) { return 0.3f * color.r + 0.59f * color.g + 0.11f * color.b; }
-
-}  // namespace
-
-Color TagColor(const Color& tag, const Color& letters) {
-    Color color = tag;
-    if (Brightness(letters) < 0.5f && Brightness(tag) > 0.5f) {
-        const bool isPale = std::min({tag.r, tag.g, tag.b}) > 0.6f;
-        color = isPale ? letters : Color{tag.r * 0.75f, tag.g * 0.5f, tag.b * 0.5f};
-    } else if (Brightness(letters) > 0.6f && Brightness(tag) < 0.4f) {
-        color = tag + (Color{1, 1, 1} - tag) * 0.45f;
-    }
-    color.a = tag.a * letters.a;
-    return color;
-}
-
-TextLayout LayOutText(std::string_view text, const TextStyle& style) {
+TextLayout Typeset(std::string_view text, const TextStyle& style) {
     TextLayout layout;
     layout.Letters.reserve(text.size());
     Typesetter typesetter(layout, style);
@@ -142,6 +128,63 @@ TextLayout LayOutText(std::string_view text, const TextStyle& style) {
     }
     typesetter.EndLine(layout.Letters.size(), tags.Size());
     return layout;
+}
+
+// How badly the wrapped lines look: less where they are alike and end with a mark, most where the last has hardly a letter.
+float Raggedness(const TextLayout& layout, const TextStyle& style) {
+    float sum = 0, longest = 0;
+    for (size_t i = 0; i < layout.Lines.size(); ++i) {
+        const TextLayout::Line& line = layout.Lines[i];
+        const bool isLast = !line.Wraps, isWrapped = i > 0 && layout.Lines[i - 1].Wraps;
+        if (isLast && isWrapped) {
+            if (line.Width < 2.2f * style.Size) sum += 10;
+            if (style.Even) sum += 1 - std::min(1.0f, line.Width / longest);
+        }
+        longest = isLast ? 0 : std::max(longest, line.Width);
+        size_t end = line.End;
+        while (line.Wraps && end > 1 && IsBlank(layout.Letters[end - 1].Code)) --end;
+        if (style.Even && line.Wraps && kNeverFirst.find(layout.Letters[end - 1].Code) != std::u32string_view::npos) sum -= 0.4f;
+    }
+    return sum;
+}
+
+float Brightness(const Color& color) { return 0.3f * color.r + 0.59f * color.g + 0.11f * color.b; }
+
+}  // namespace
+
+Color TagColor(const Color& tag, const Color& letters) {
+    Color color = tag;
+    if (Brightness(letters) < 0.5f && Brightness(tag) > 0.5f) {
+        const bool isPale = std::min({tag.r, tag.g, tag.b}) > 0.6f;
+        color = isPale ? letters : Color{tag.r * 0.75f, tag.g * 0.5f, tag.b * 0.5f};
+    } else if (Brightness(letters) < 0.5f && tag.r > 0.9f && tag.g + tag.b < 0.1f) {
+        color = {0.8f, 0.1f, 0.08f, 1};  // the red of other texts
+    } else if (Brightness(letters) > 0.6f && Brightness(tag) < 0.6f) {
+        color = tag + (Color{1, 1, 1} - tag) * 0.45f;
+    }
+    color.a = tag.a * letters.a;
+    return color;
+}
+
+TextLayout LayOutText(std::string_view text, const TextStyle& style) {
+    TextLayout best = Typeset(text, style);
+    const auto wraps = [](const TextLayout& layout) { return std::ranges::any_of(layout.Lines, &TextLayout::Line::Wraps); };
+    if (!wraps(best)) return best;
+    // Narrower ones with as many lines, each the next that breaks elsewhere.
+    const size_t lines = best.Lines.size();
+    float least = Raggedness(best, style), width = best.Size.x;
+    for (int attempt = 0; attempt < kAttempts && (style.Even || least >= 10); ++attempt) {
+        TextStyle narrower = style;
+        narrower.WrapWidth = width - 0.5f;
+        TextLayout layout = Typeset(text, narrower);
+        if (layout.Lines.size() > lines || layout.Size.x > narrower.WrapWidth) break;
+        width = layout.Size.x;
+        if (const float raggedness = Raggedness(layout, style); raggedness < least - 0.01f) {
+            least = raggedness;
+            best = std::move(layout);
+        }
+    }
+    return best;
 }
 
 }  // namespace sorvane

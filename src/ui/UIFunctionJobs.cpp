@@ -66,7 +66,8 @@ void SetJobTabBasic(UIElement& tab, const CompanyData& data) {
     tab.Labels[3].SetText(GameText::GetIndustryType(data.Industry));
     tab.Labels[4].SetText(GameText::GetCompanyScale(data.CompanyScale));
     tab.Labels[5].SetText(GameText::GetCompanyCompetitiveness(data.Competition));
-    tab.Labels[6].SetText(GameText::GetHolidays(data.Holidays));
+    const std::string holidays = GameText::GetHolidays(data.Holidays);
+    tab.Labels[6].SetText(holidays.empty() ? Localization::Get("Company_NoHolidays") : holidays);
     tab.Labels[7].SetText(data.CompanyInfo);
     const int culture = data.CompanyCulture;
     tab.GameObjects[4].SetShown(culture > 0);

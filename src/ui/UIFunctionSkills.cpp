@@ -55,7 +55,7 @@ void ShowSkill(UIElement& tab, const Skill& skill) {
     SpriteMaster::GetCombatSkillIcon(tab.Images[1], skill.SpriteID);
     SetStarPanel(tab.SubLists[0][0], skill.StarGrade, 5);
     tab.SubLists[0][0].Object().SetShown(skill.StarGrade > 0);
-    for (const int object : {1, 2, 3, 4}) tab.GameObjects[object].SetShown(false);
+    for (const int object : {1, 2, 3, 4, 5}) tab.GameObjects[object].SetShown(false);
     tab.CanvasGroups[0].SetAlpha(1);
     tab.Buttons[0].SetInteractable(true);
 }
@@ -140,6 +140,7 @@ void ToggleCombatSkillSelection(UIElement& tab, bool IsEquipped, bool IsLocked) 
 }
 
 void SetCombatSkillTabAlert(UIElement& tab, bool IsToggleOn) {
+    tab.GameObjects[5].SetShown(IsToggleOn);
     ShowText(tab, 3, IsToggleOn ? InColor(kYellow, "<b>" + Localization::Get("Inventory_NewItemAlert") + "</b>") : "");
 }
 

@@ -35,8 +35,9 @@ TEST(TextLayout, BreaksWhereReadersExpectIt) {
         const char *Name, *Text, *Lines;
     } cases[] = {
         {"fits", "一二三四五六七八九十", "一二三四五六七八九十"},
-        {"between any Chinese letters", "一二三四五六七八九十甲乙", "一二三四五六七八九十|甲乙"},
-        {"not before a full stop", "一二三四五六七八九十。", "一二三四五六七八九|十。"},
+        {"between any Chinese letters", "一二三四五六七八九十甲乙丙", "一二三四五六七八九十|甲乙丙"},
+        {"not before a full stop", "一二三四五六七八九甲。乙丙", "一二三四五六七八九|甲。乙丙"},
+        {"no letter alone", "一二三四五六七八九十甲。", "一二三四五六七八九|十甲。"},
         {"not behind an opening mark", "一二三四五六七八九「十」", "一二三四五六七八九|「十」"},
         {"between words, with the blank", "Sorvane goes to the office", "Sorvane goes to the |office"},
         {"behind a hyphen", "A great Thousand-Year root", "A great Thousand-|Year root"},
@@ -53,6 +54,19 @@ TEST(TextLayout, BreaksWhereReadersExpectIt) {
         EXPECT_LE(layout.Size.x, 400.5f);
         EXPECT_FLOAT_EQ(layout.Size.y, static_cast<float>(layout.Lines.size()) * 40 * Font::Shared().LineHeight());
     }
+}
+
+TEST(TextLayout, LinesInTheMiddleAreEven) {
+    const struct {
+        const char *Name, *Text, *Lines;
+    } cases[] = {
+        {"alike", "一二三四五六七八九十甲乙丙丁", "一二三四五六七|八九十甲乙丙丁"},
+        {"behind a mark, where there is one", "一二三四五六。七八九十甲", "一二三四五六。|七八九十甲"},
+        {"each paragraph", "一二三四五六七八九十甲乙\n一", "一二三四五六|七八九十甲乙|一"},
+        {"one line", "一二三四五六七八九十", "一二三四五六七八九十"},
+    };
+    for (const auto& test : cases)
+        EXPECT_EQ(Lines(LayOutText(test.Text, {.Size = 40, .WrapWidth = 400, .Even = true})), test.Lines) << test.Name;
 }
 
 TEST(TextLayout, TagsSetColourSizeAndWeight) {
@@ -75,7 +89,7 @@ TEST(TextLayout, TagsCanBeReadOnAnyGround) {
     const Color yellow = *ParseColor("yellow"), green = *ParseColor("green"), red = *ParseColor("red");
     const auto brightness = [](const Color& color) { return 0.3f * color.r + 0.59f * color.g + 0.11f * color.b; };
     EXPECT_LT(brightness(TagColor(yellow, ink)), 0.55f);
-    EXPECT_EQ(TagColor(red, ink), red);
+    EXPECT_LT(TagColor(red, ink).r, 0.9f);
     EXPECT_GT(brightness(TagColor(green, cream)), 0.5f);
     EXPECT_EQ(TagColor(yellow, cream).g, yellow.g);
     EXPECT_EQ(TagColor(yellow, cream).a, 0.5f);

@@ -25,7 +25,7 @@ const Page kPages[] = {
     {"Title",
      {900, "title", Night,
       "@1003 356 355 800; @1006 640 365 800; @1001 500 385 815; @1004:hips 414 335 900; @1005 588 335 900; @1002 500 345 960"}},
-    {"StartMenu", {901, "rooftop", Night, "Lantern 352 850 1.1; Lantern 660 850 .9; !gold 500 800 420"}},
+    {"StartMenu", {901, "rooftop", Night, "Lantern 326 850 1; Lantern 688 850 .85; !gold 500 800 420"}},
     {"Street", {902, "street", Dusk}},
     {"Store", {903, "stall", Dusk}},
     {"Dream", {904, "dream", Dusk}},

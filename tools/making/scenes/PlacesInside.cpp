@@ -28,15 +28,24 @@ void Office(Scenery& s) {
     s.Room("#dcd2bc", "#7d9a8e", "#a9805c", 640);
     s.Window(90, 150, 220, 290);
     s.Window(690, 150, 220, 290);
-    s.Box(390, 150, 220, 150, "#f5ead2", 4);
-    s.Add(Sign("Clock", 500, 130, .74, {"iron", "gold", false, 4}));
-    s.Write(500, 250, 40, "和氣生財", "#a8322a");
+    s.Box(390, 336, 220, 102, "#f5ead2", 4);
+    s.Add(Sign("Clock", 500, 286, .74, {"iron", "gold", false, 4}));
+    s.Write(500, 408, 40, "和氣生財", "#a8322a");
     s.HangingLamp(260, 60);
     s.HangingLamp(740, 60);
     s.Thing("PunchClock", 500, 646, 1.05);
     OfficeDesk(s, 200, 740, .95, "Typewriter", "Telephone");
     OfficeDesk(s, 800, 740, .95, "Abacus", "Clipboard");
     s.Thing("Crates", 60, 800, .9);
+}
+
+void NameBoard(Scenery& s, const char* name) {
+    s.Box(350, 62, 300, 74, "#7a1f1a", 6);
+    s.Add(
+        "<rect x=\"356\" y=\"68\" width=\"288\" height=\"62\" rx=\"4\" fill=\"none\" stroke=\"#f3c768\" stroke-width=\"4\"/><text "
+        "x=\"500\" y=\"116\" font-size=\"44\" text-anchor=\"middle\" "
+        "font-weight=\"bold\" font-family=\"Noto Serif CJK TC, serif\" fill=\"#ffe7a8\">" +
+        std::string(name) + "</text>");
 }
 
 // The six companies: a room each, known by its goods and its people.
@@ -48,12 +57,7 @@ void CompanyRoom(Scenery& s, const Company& company) {
     s.Window(300, 170, 400, 260);
     s.Window(-40, 190, 210, 240);
     s.Window(830, 190, 210, 240);
-    s.Box(350, 62, 300, 74, "#7a1f1a", 6);
-    s.Add(
-        "<rect x=\"356\" y=\"68\" width=\"288\" height=\"62\" rx=\"4\" fill=\"none\" stroke=\"#f3c768\" stroke-width=\"4\"/><text "
-        "x=\"500\" y=\"116\" font-size=\"44\" text-anchor=\"middle\" "
-        "font-weight=\"bold\" font-family=\"Noto Serif CJK TC, serif\" fill=\"#ffe7a8\">" +
-        std::string(company.Sign) + "</text>");
+    if (s.IsStory()) NameBoard(s, company.Sign);  // on its page the panels at the top would cover half of it
     s.HangingLamp(285, 90);
     s.HangingLamp(715, 90);
     s.Thing("PunchClock", 715, 616, .9);

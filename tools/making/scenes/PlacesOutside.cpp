@@ -565,7 +565,7 @@ void Arena(Scenery& s) {
     for (const double y : {560., 606., 652.})
         s.Line("M110 " + Number(y) + "H890", y < 600 ? "#e2483a" : y < 640 ? "#fff4e0" : "#3f7fd8", 9);
     for (const double x : {110., 890.}) s.Box(x - 14, 530, 28, 180, "#d5483a", 5);
-    s.Neon(500, 130, "萬人擂台", "#ffbe3c", 74, false);
+    if (s.IsStory()) s.Neon(500, 130, "萬人擂台", "#ffbe3c", 74, false);
 }
 
 // The whole city at night, from the harbour up to the mountain, with a temple in the clouds: the first thing a player sees.

@@ -59,6 +59,12 @@ const Icon kActions[] = {
     {805, "SoupPot"},
     {806, "Teapot", "jade"},
     {807, "HotPipe"},
+    {911, "Dummy"},
+    {912, "Barbell", "red"},
+    {913, "Scripture", "blue"},
+    {921, "Trophy", "gold"},
+    {922, "BoxingGlove", "red"},
+    {923, "Medal", "red"},
     {1111, "Calendar", "red"},
 };
 
