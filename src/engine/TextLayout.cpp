@@ -10,7 +10,8 @@ namespace sorvane {
 
 namespace {
 
-constexpr std::u32string_view kNeverFirst = U"!),.:;?]}%、。，．：；？！）］｝」』】〉》”’…—～·", kNeverLast = U"([{（［｛「『【〈《“‘$";
+constexpr std::u32string_view kNeverFirst = U"!),.:;?]}%、。，．：；？！）］｝」』】〉》”’…—～·", kNeverLast = U"([{（［｛「『【〈《“‘$",
+                              kEndsSentence = U".!?。！？…";
 
 constexpr int kAttempts = 12;  // to make wrapped lines look better
 
@@ -141,9 +142,14 @@ float Raggedness(const TextLayout& layout, const TextStyle& style) {
             if (style.Even) sum += 1 - std::min(1.0f, line.Width / longest);
         }
         longest = isLast ? 0 : std::max(longest, line.Width);
+        if (!style.Even || !line.Wraps) continue;
         size_t end = line.End;
-        while (line.Wraps && end > 1 && IsBlank(layout.Letters[end - 1].Code)) --end;
-        if (style.Even && line.Wraps && kNeverFirst.find(layout.Letters[end - 1].Code) != std::u32string_view::npos) sum -= 0.4f;
+        while (end > 1 && IsBlank(layout.Letters[end - 1].Code)) --end;
+        const char32_t last = layout.Letters[end - 1].Code;
+        if (kEndsSentence.find(last) != std::u32string_view::npos)
+            sum -= 0.6f;
+        else if (kNeverFirst.find(last) != std::u32string_view::npos)
+            sum -= 0.4f;
     }
     return sum;
 }
