@@ -154,6 +154,14 @@ float Raggedness(const TextLayout& layout, const TextStyle& style) {
     return sum;
 }
 
+// Too long for its line.
+bool BreaksWord(const TextLayout& layout) {
+    return std::ranges::any_of(layout.Lines, [&](const TextLayout::Line& line) {
+        return line.Wraps && line.End < layout.Letters.size() &&
+               !MayBreakBetween(layout.Letters[line.End - 1].Code, layout.Letters[line.End].Code);
+    });
+}
+
 float Brightness(const Color& color) { return 0.3f * color.r + 0.59f * color.g + 0.11f * color.b; }
 
 }  // namespace
@@ -183,7 +191,7 @@ TextLayout LayOutText(std::string_view text, const TextStyle& style) {
         TextStyle narrower = style;
         narrower.WrapWidth = width - 0.5f;
         TextLayout layout = Typeset(text, narrower);
-        if (layout.Lines.size() > lines || layout.Size.x > narrower.WrapWidth) break;
+        if (layout.Lines.size() > lines || layout.Size.x > narrower.WrapWidth || BreaksWord(layout)) break;
         width = layout.Size.x;
         if (const float raggedness = Raggedness(layout, style); raggedness < least - 0.01f) {
             least = raggedness;

@@ -28,9 +28,10 @@ void Office(Scenery& s) {
     s.Room("#dcd2bc", "#7d9a8e", "#a9805c", 640);
     s.Window(90, 150, 220, 290);
     s.Window(690, 150, 220, 290);
-    s.Box(390, 336, 220, 102, "#f5ead2", 4);
-    s.Add(Sign("Clock", 500, 286, .74, {"iron", "gold", false, 4}));
-    s.Write(500, 408, 40, "和氣生財", "#a8322a");
+    const double low = s.IsStory() ? 150 : 336;  // titles of pages hide the upper wall, things of a story the lower one
+    s.Box(390, low, 220, 102, "#f5ead2", 4);
+    s.Add(Sign("Clock", 500, low - 50, .74, {"iron", "gold", false, 4}));
+    s.Write(500, low + 72, 40, "和氣生財", "#a8322a");
     s.HangingLamp(260, 60);
     s.HangingLamp(740, 60);
     s.Thing("PunchClock", 500, 646, 1.05);
