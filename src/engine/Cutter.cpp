@@ -81,17 +81,10 @@ bool Cutter::Keeps(const Rect& box) const {
 
 const std::vector<Cutter::Shape>& Cutter::Cut(std::span<const Painter::Corner> corners) {
     pieces_.assign(1, Shape(corners.begin(), corners.end()));
-    // In memory SDL leaves out what stands behind the point: what ends a hair before a pixel would leave a gap there.
-    const auto toPixel = [](float& value) {
-        if (const float pixel = std::round(value); std::abs(value - pixel) < 0.02f) value = pixel;
-    };
     for (const Edge& edge : edges_) {
         next_.clear();
-        const auto keep = [&](Shape shape) {
-            if (shape.size() < 3) return;
-            if (inSteps_)
-                for (Painter::Corner& corner : shape) toPixel(corner.Position.x), toPixel(corner.Position.y);
-            next_.push_back(std::move(shape));
+        const auto keep = [this](Shape shape) {
+            if (shape.size() >= 3) next_.push_back(std::move(shape));
         };
         for (const Shape& piece : pieces_) {
             Shape inside = Above(piece, [&edge](Vector2 point) { return edge.Distance(point); });
