@@ -88,6 +88,11 @@ TEST(Sounds, VolumesFollowTheLevels) {
         EXPECT_NEAR(concert.Engine.Mixer.Volume("UISound"), test.UI, 0.1f);
         EXPECT_NEAR(concert.Engine.Mixer.Volume("BGM"), test.Bgm, 0.1f);
     }
+    concert.Engine.Settings.Set("Vol_BGM", 1.0f);
+    AudioManager::PauseGameAudio();
+    AudioManager::ResumeGameAudio();
+    EXPECT_NEAR(concert.Engine.Mixer.Volume("BGM"), 5, 0.1f);
+    EXPECT_NEAR(concert.Engine.Mixer.Volume("SFX"), 0, 0.1f);
 }
 
 TEST(Music, FadesFromTrackToTrack) {

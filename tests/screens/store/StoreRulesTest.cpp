@@ -67,14 +67,18 @@ struct Things : testing::Test, GameStage {
 };
 
 TEST_F(Things, TheBagOpensOverTheDay) {
-    constexpr int bun = 201, ticket = 8031001;
+    constexpr int bun = 201, tea = 202, ticket = 8031001;
     Give(bun, 2);
+    Give(tea, 1);
+    for (const int seen : {tea, ticket}) manager().MarkInspectedItem(seen, true);
+    EXPECT_TRUE(UIItemInventory::RefreshNewItemAlert(false));
     Give(ticket, 1);
     UIItemInventory::StartRaisingInventory();
     driver.Wait(0.5f);
     const std::string name = GameData::Instance()->GetAccountItem(bun)->ItemName;
     driver.Tap(name);
     EXPECT_TRUE(IsDetailOpen());
+    EXPECT_FALSE(UIItemInventory::RefreshNewItemAlert(false)) << "it was looked at";
     bag().UpdateInventoryCount(bun, 1);
     EXPECT_EQ(bag().Panel->SubLists[0][0].SubLists[0][1].Labels[5].Text(), "1");
     driver.Back();
@@ -82,10 +86,10 @@ TEST_F(Things, TheBagOpensOverTheDay) {
     EXPECT_TRUE(bag().IsPanelShown());
 
     // What is used up has its price in place of a number.
-    const UIElement* row = nullptr;
-    for (const SceneObject* each : bag().Panel->SubLists[0][0].RectTrans[0].Children())
-        if (each->Get<UIElement>()->EntryID == bun) row = each->Get<UIElement>();
-    ASSERT_TRUE(row);
+    const std::vector<SceneObject*> owned = bag().Panel->SubLists[0][0].RectTrans[0].Children();
+    ASSERT_EQ(owned.size(), 2u);
+    const UIElement* row = owned[0]->Get<UIElement>();
+    EXPECT_EQ(row->EntryID, bun);
     const SceneObject& price = row->GameObjects[6];
     EXPECT_FALSE(price.Shown());
     bag().UpdateInventoryCount(bun, 0);
