@@ -20,7 +20,7 @@ namespace sorvane {
 // Day 4: out into the city, where AdventureScript.cpp goes on.
 Task TutorialScripts::BeginTutorialHome_Day4() {
     co_await Open(0.8f);
-    SetPointer(DuplicateUIElement(UIMultiScenePanel::Instance->GetMultiPanel(), {}).Object(), 180, Pointer::White);
+    SetPointer(DuplicateUIElement(UIMultiScenePanel::Instance->GetMultiPanel(), {}).GameObjects[0], 180, Pointer::White);
     co_await Say("Home_Day4_Msg1");
     co_await Say("Home_Day4_Msg2");
     ClearCopies();
@@ -80,10 +80,13 @@ void TutorialScripts::Home_Day5_OnFTListLoad() {
     training.SetOnSkillUpgradeAction([this] { Home_Day5_OnSkillUpgrade(); });
     SetTrainingLesson(true);
     training.ToFront();
-    if (UIElement* target = training.GetTutorialUpgradeTarget()) {
+    // The list has its places by the next frame.
+    training.RunLater(0, [this] {
+        UIElement* target = UICombatTraining::Instance->GetTutorialUpgradeTarget();
+        if (!target || !isTraining_ || !copies_.empty()) return;
         SetPointer(target->Object(), -90);
         copies_.back()->SetParent(target->Object(), true);
-    }
+    });
 }
 
 void TutorialScripts::Home_Day5_OnSkillClicked(int) {

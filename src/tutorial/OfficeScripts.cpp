@@ -120,7 +120,9 @@ Task TutorialScripts::BeginTutorialOffice_Day8() {
         {&status.GetEvaluationIndexButton(), "Office_Day8_EvaluationIndexGuide"},
     };
     for (const auto& guide : guides) {
-        SetPointer(PictureOf(*guide.Gauge), -90, Pointer::White);
+        SceneObject& gauge = PictureOf(*guide.Gauge);
+        for (SceneObject* part : status.GetIndexPictures(*guide.Gauge)) PictureOf(*part);
+        SetPointer(gauge, -90, Pointer::White);
         co_await Say(guide.Text, 300);
         ClearCopies();
     }
@@ -136,7 +138,7 @@ Task TutorialScripts::BeginTutorialOffice_Day9() {
     co_await Say("Office_Day9_Msg1");
     co_await Say("Office_Day9_Msg2");
     co_await AnyManExit();
-    SetPointer(DuplicateUIElement(UIMultiScenePanel::Instance->GetMultiPanel(), {}).Object(), 180, Pointer::White);
+    SetPointer(DuplicateUIElement(UIMultiScenePanel::Instance->GetMultiPanel(), {}).GameObjects[0], 180, Pointer::White);
     co_await Say("Office_Day9_CalenderTip", 300);
     ClearCopies();
     SetPointer(PictureOf(UICharStatusPanel::Instance->GetCharInfoButtonObj()), 180, Pointer::White);

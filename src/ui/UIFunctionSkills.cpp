@@ -142,6 +142,7 @@ void ToggleCombatSkillSelection(UIElement& tab, bool IsEquipped, bool IsLocked) 
 void SetCombatSkillTabAlert(UIElement& tab, bool IsToggleOn) {
     tab.GameObjects[5].SetShown(IsToggleOn);
     ShowText(tab, 3, IsToggleOn ? InColor(kYellow, "<b>" + Localization::Get("Inventory_NewItemAlert") + "</b>") : "");
+    tab.GameObjects[5].SetShown(IsToggleOn);  // its ground
 }
 
 void SetCharTemplateCombatSkills(const Slots<UIElement>& combatSkillTabs, const ValuePair& InnerStrength, const ValuePair& Ultimate,

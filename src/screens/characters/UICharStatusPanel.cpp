@@ -95,6 +95,13 @@ SceneObject& UICharStatusPanel::GetPerformanceBar() const { return Panel->GameOb
 SceneObject& UICharStatusPanel::GetCharInfoButtonObj() const { return Panel->GameObjects[1]; }
 SceneObject& UICharStatusPanel::GetIndexButton(IndexType type) const { return IndexPanel().Buttons[static_cast<int>(type)].Object(); }
 
+std::vector<SceneObject*> UICharStatusPanel::GetIndexPictures(const SceneObject& button) const {
+    for (int i = 0; i < 5; ++i)
+        if (&IndexPanel().Buttons[i].Object() == &button)
+            return {&IndexPanel().Images[kFill + i].Object(), &IndexPanel().Images[i].Object()};
+    return {};
+}
+
 void UICharStatusPanel::StartCharStatusPanel(bool IsAdventureMap) {
     Panel->RectTrans[1].SetAnchoredPosition({0, IsAdventureMap ? kPanelYAdventure : kPanelYHomeOffice});
     RefreshCharStatusPanel();

@@ -46,6 +46,8 @@ public:
     SceneObject& GetMoodIndexButton() const { return GetIndexButton(IndexType::Mood); }
     SceneObject& GetSpiritIndexButton() const { return GetIndexButton(IndexType::Spirit); }
     SceneObject& GetHealthIndexButton() const { return GetIndexButton(IndexType::Health); }
+    // What lies on such a button: how full the index is, and its grade.
+    std::vector<SceneObject*> GetIndexPictures(const SceneObject& button) const;
 
     // From 1 to 5: by fifths of the cap.
     static int GetIndexGrade(float value, float valueCap);

@@ -72,7 +72,7 @@ void UIMultiScenePanel::Start(MultiPanelMode mode) {
         else
             LogError("Multi Panel update: CharData null");
     }
-    StartMultiPanel();
+    if (!Instance->IsPanelShown()) StartMultiPanel();
 }
 
 void UIMultiScenePanel::ShowTab(MultiPanelMode mode) {
@@ -82,9 +82,9 @@ void UIMultiScenePanel::ShowTab(MultiPanelMode mode) {
 }
 
 void UIMultiScenePanel::StartMultiPanel() {
-    if (!Instance || Instance->IsPanelShown()) return;
-    Instance->ToFront();
-    Instance->ShowPanel(true);  // it slides in by itself
+    if (!Instance) return;
+    Instance->ToFront();  // of the page that shows it
+    if (!Instance->IsPanelShown()) Instance->ShowPanel(true);  // it slides in by itself
 }
 
 void UIMultiScenePanel::CloseMultiPanel() {

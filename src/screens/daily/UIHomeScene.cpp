@@ -158,6 +158,7 @@ void UIHomeScene::Open() {
     UpdateHomeSprite();
     Refresh();
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::CharGeneral);
+    UIMultiScenePanel::StartMultiPanel();
     UIMultiScenePanel::StartCalenderTab();
     if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->StartCharStatusPanel(false);
     UIItemInventory::RefreshNewItemAlert(false);
