@@ -20,7 +20,7 @@ namespace sorvane {
 // Day 4: out into the city, where AdventureScript.cpp goes on.
 Task TutorialScripts::BeginTutorialHome_Day4() {
     co_await Open(0.8f);
-    SetPointer(DuplicateUIElement(UIMultiScenePanel::Instance->GetMultiPanel(), {}).GameObjects[0], 180, Pointer::White);
+    HighlightMultiPanel();
     co_await Say("Home_Day4_Msg1");
     co_await Say("Home_Day4_Msg2");
     ClearCopies();

@@ -138,13 +138,20 @@ Task TutorialScripts::BeginTutorialOffice_Day9() {
     co_await Say("Office_Day9_Msg1");
     co_await Say("Office_Day9_Msg2");
     co_await AnyManExit();
-    SetPointer(DuplicateUIElement(UIMultiScenePanel::Instance->GetMultiPanel(), {}).GameObjects[0], 180, Pointer::White);
+    HighlightMultiPanel();
     co_await Say("Office_Day9_CalenderTip", 300);
     ClearCopies();
     SetPointer(PictureOf(UICharStatusPanel::Instance->GetCharInfoButtonObj()), 180, Pointer::White);
     co_await Say("Office_Day9_CharInfoTip", 300);
     LogEvent_Tutorial("Day9_Office_Complete");
     co_await FreeAction();
+}
+
+// The copy slides in, so the arrow takes its place from the panel itself.
+void TutorialScripts::HighlightMultiPanel() {
+    UIElement& panel = UIMultiScenePanel::Instance->GetMultiPanel();
+    DuplicateUIElement(panel, {});
+    SetPointer(panel.GameObjects[0], 180, Pointer::White);
 }
 
 // From here on the player plays alone.

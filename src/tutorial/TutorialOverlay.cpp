@@ -216,16 +216,18 @@ UIElement& TutorialScripts::DuplicateMapUIElement(UIElement& origin, Done Insert
 
 namespace {
 
+// From the middle of the target to the edge that the pointer comes from.
+float ReachOf(const Rect& target, float rotation) { return (std::abs(rotation) == 90 ? target.height : target.width) / 2; }
+
 // From the middle of what it points at: beyond the edge, so that it covers no text, but not off the page.
 float PointerDistance(const Rect& target, float rotation, float size) {
     const Rect page = TheEngine().Page().PageRect();
     const Vector2 middle = target.Center();
-    const bool isUpright = std::abs(rotation) == 90;
     const float room = rotation == -90  ? page.y + page.height - middle.y
                        : rotation == 90 ? middle.y - page.y
                        : rotation == 0  ? middle.x - page.x
                                         : page.x + page.width - middle.x;
-    const float edge = (isUpright ? target.height : target.width) / 2;
+    const float edge = ReachOf(target, rotation);
     return std::min(std::max(size * 1.1f, edge + size * 0.7f), room - size * 0.6f);
 }
 
@@ -236,6 +238,9 @@ void TutorialScripts::SetPointer(SceneObject& target, float RotationZ, Pointer k
         TheEngine().Layouts.Load(kind == Pointer::Gold ? "Tutorial/PointerGold" : "Tutorial/PointerWhite")->Build(Panel->RectTrans[0]);
     pointer.SetSize({RectSize, RectSize});
     const Rect area = target.PageRect();
+    // At the edge of the page it would cover what it means, and comes from the other side.
+    if (PointerDistance(area, RotationZ, RectSize) < ReachOf(area, RotationZ))
+        RotationZ = std::abs(RotationZ) == 90 ? -RotationZ : 180 - RotationZ;
     pointer.SetWorldPosition({area.x + area.width / 2, area.y + area.height / 2, 0});
     pointer.SetRotation(RotationZ);
     pointer.Child(0)->SetAnchoredPosition({-PointerDistance(area, RotationZ, RectSize), 0});

@@ -106,6 +106,7 @@ private:
     Task FirstAction(UIElement* button, std::string highlight, std::string choiceText, std::string messages, std::string event);
     Task HighlightActionButtons(std::string key);
     Task ActionChoicesOpen();  // the page comes a moment after the tap, and over the shade
+    void HighlightMultiPanel();
     Task FreeAction();
 
     Task Office_Day10_StartSwitch();  // OfficeDay10Script.cpp

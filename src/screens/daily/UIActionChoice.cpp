@@ -10,6 +10,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Sequence.h"
 #include "foundation/NumberText.h"
+#include "foundation/StringExtension.h"
 #include "game/GameManager.h"
 #include "model/GameData.h"
 #include "model/GeneralActionData.h"
@@ -51,6 +52,18 @@ const GameTable<GeneralActionData>& TableOf(ActionType type) {
 }
 
 std::string RateText(int rate) { return GameText::GetSuccessRateText(rate, ToText(rate) + "%"); }
+
+// What an action brings, with its losses in red.
+template <class Reward>
+std::string RewardText(const Reward& reward) {
+    std::string text;
+    for (std::string_view part : StringExtension::SplitAt(GameText::GetRewardDescription(reward), ',')) {
+        if (!text.empty()) text += ',';
+        const bool isLoss = part.find('-') != part.npos;
+        text += isLoss ? "<color=#B0402A>" + std::string(part) + "</color>" : std::string(part);
+    }
+    return text;
+}
 
 }  // namespace
 
@@ -182,7 +195,7 @@ void UIActionChoice::SetupWorkHardActionTab(UIElement& tab, const WorkHardAction
     tab.SetOnClickAction(this, {&UIActionChoice::OnActionSelect});
     tab.Labels[0].SetText(data.ActionName);
     tab.Labels[1].SetText(GameText::GetWorkActionType(data.ActionType));
-    tab.Labels[2].SetText(GameText::GetRewardDescription(data.Rewards));
+    tab.Labels[2].SetText(RewardText(data.Rewards));
     tab.Labels[3].SetText(data.Description);
     tab.Labels[4].SetText(RateText(rate));
     tab.Labels[5].Object().SetShown(false);
@@ -208,7 +221,7 @@ void UIActionChoice::SetupGeneralActionTab(UIElement& tab, const GeneralActionDa
     tab.EntryID = data.ActionID;
     if (canBeTaken) tab.SetOnClickAction(this, {&UIActionChoice::OnActionSelect});
     tab.Labels[0].SetText(data.ActionName);
-    tab.Labels[2].SetText(canBeTaken ? GameText::GetRewardDescription(data.Reward) : "");
+    tab.Labels[2].SetText(canBeTaken ? RewardText(data.Reward) : "");
     tab.Labels[2].Object().SetShown(canBeTaken);
     tab.Labels[3].SetText(data.Description);
     tab.Labels[3].Object().SetShown(canBeTaken);
