@@ -56,8 +56,9 @@ std::string RateText(int rate) { return GameText::GetSuccessRateText(rate, ToTex
 // What an action brings, with its losses in red.
 template <class Reward>
 std::string RewardText(const Reward& reward) {
+    const std::string plain = GameText::GetRewardDescription(reward);
     std::string text;
-    for (std::string_view part : StringExtension::SplitAt(GameText::GetRewardDescription(reward), ',')) {
+    for (const std::string_view part : StringExtension::SplitAt(plain, ',')) {
         if (!text.empty()) text += ',';
         const bool isLoss = part.find('-') != part.npos;
         text += isLoss ? "<color=#B0402A>" + std::string(part) + "</color>" : std::string(part);
