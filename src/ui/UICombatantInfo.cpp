@@ -46,6 +46,11 @@ std::string CombatStatText(float baseValue, float current, bool IsPercentage) {
     return text;
 }
 
+// A friend who could help is made up only to be shown, and has no team.
+bool IsInBattle(const CombatantRuntime& combatant) {
+    return combatant.Battle && combatant.Battle->GetCombatant(combatant.CombatantID) == &combatant;
+}
+
 void ShowLevel(UIElement& slot, int level, bool isCustom) {
     const std::string text = "Lv." + ToText(level);
     slot.Labels[4].SetText(isCustom ? "<color=yellow>" + text + "</color>" : text);
@@ -88,7 +93,7 @@ void UICombatantInfo::StartCombatantInfo_NPC(int NPC_ID, int) {
 
 void UICombatantInfo::Open(const CombatCharData& data, const CombatantRuntime* combatant) {
     UISoundPlayer::Play(UISound::PanelFullStart);
-    const bool hasTeam = combatant && combatant->Battle && combatant->Battle->TeamOrder(combatant->IsPlayerFaction).size() > 1;
+    const bool hasTeam = combatant && IsInBattle(*combatant) && combatant->Battle->TeamOrder(combatant->IsPlayerFaction).size() > 1;
     Panel->GameObjects[0].SetShown(hasTeam);
     Panel->GameObjects[1].SetShown(hasTeam);
     Panel->GameObjects[3].SetShown(combatant);
@@ -106,7 +111,7 @@ void UICombatantInfo::Open(const CombatCharData& data, const CombatantRuntime* c
 }
 
 void UICombatantInfo::ViewCombatantInfo(const CombatantRuntime& combatant, const CombatCharData& charData) {
-    combatant_ = &combatant;
+    combatant_ = IsInBattle(combatant) ? &combatant : nullptr;
     Panel->GameObjects[2].SetShown(combatant.HealthCurrent <= 0);
     UpdateNamePanel(charData, combatant.TeamMemberOrder);
     UpdateSummary(charData);
