@@ -162,6 +162,10 @@ TEST(BattleDisplay, AFriendLendsAStrike) {
                                                                .PLY_RepresentativeSkill = ToText(stage.team[0].UltimateStrikeID) + "~3",
                                                                .PLY_RepresentativeCharacterID = 1001,
                                                                .PLY_RepresentativeCharacterCurrentGrade = 4}});
+    data.Friendships.push_back(data.Friendships.front());
+    data.Friendships.back().friendshipInfo.FSI_DailyBattleHelperCount = 1;
+    int usedToday = 0;
+    EXPECT_EQ(GameManager::Instance->GetHelperStrikeFriendList(usedToday).size(), 3u) << "each once a day";
     BattleRequest request = stage.Request(1);
     request.HelperAvaliable = {21, 22, 23};
     stage.Start(request);

@@ -80,6 +80,20 @@ TEST_F(Loadout, ALowerLevelCanBeChosen) {
     EXPECT_EQ(Confirm(), (std::vector<std::pair<int, int>>{{0, 20101}, {0, 2}}));
 }
 
+TEST_F(Loadout, EachSlotKeepsItsOwnLevel) {
+    const int ultimate = character().UltimateStrikeID, innerStrength = character().InnerStrengthID;
+    character().SpecialStrikes[ultimate] = character().InnerStrengths[innerStrength] = 4;
+    Open(Ultimate);
+    const auto lower = [&](int skill, int times) {
+        for (int i = 0; i < 2; ++i) Tap(skill);  // off and on again
+        for (int i = 0; i < times; ++i) page.Panel->SubLists[0][2].OnClick(1);
+    };
+    lower(ultimate, 1);
+    driver.Tap("內功");
+    lower(innerStrength, 2);
+    EXPECT_EQ(Confirm(), (std::vector<std::pair<int, int>>{{4, 2}, {3, 3}}));
+}
+
 TEST_F(Loadout, NothingIsSentForWhatStays) {
     Open(Ultimate);
     Tap(character().UltimateStrikeID);
@@ -108,6 +122,11 @@ TEST_F(Training, CostsExperienceAndClosesThePage) {
     const int skill = Row(page, 0).EntryID;
     int hooks = 0;
     page.SetOnSkillUpgradeAction([&] { ++hooks; });
+    const int price = std::stoi(page.Panel->SubLists[0][2].Labels[7].Text());
+    character().SetExp(price - 1);
+    driver.Tap("修練");
+    EXPECT_TRUE(Sent().empty());
+    character().SetExp(price);
     driver.Tap("修練");
     ASSERT_EQ(Sent().size(), 1u);
     EXPECT_EQ(Sent()[0].ActionType, ActionType::SpecialStrikeSkillUp);

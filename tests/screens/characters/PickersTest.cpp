@@ -24,8 +24,8 @@ TEST_F(Talents, AreAddedWithinTheBudget) {
     driver.Tap("做過會計");
     driver.Tap("拳館出身");
     EXPECT_EQ(Usage(), "11/12");
-    driver.Tap("倉庫舊人");
-    EXPECT_TRUE(Sees("履歷點尚欠2點。"));
+    driver.Tap("夜校畢業");
+    EXPECT_TRUE(Sees("履歷點尚欠1點。"));
     EXPECT_EQ(Usage(), "11/12");
     driver.Tap("拳館出身");
     driver.Tap("確定");

@@ -140,6 +140,27 @@ TEST_F(Daily, OtherChoicesCostMoreEachTimeUpToALimit) {
     }
 }
 
+TEST_F(Daily, WithoutStaminaNothingIsSent) {
+    const auto sendsWith = [&](int stamina, const std::function<void()>& choose) {
+        network.serverData.playerInfo.PLY_FullStaminaTime =
+            network.GetServerTimeAction() + TimeSpan::FromSeconds((100 - stamina) * 60 - 30);
+        UIActionChoice::Instance->StartSlackOffActionPanel();
+        driver.Wait(0.5f);
+        Sent().clear();
+        manager().DropRequests();
+        choose();
+        UIActionChoice::Instance->ForceQuit();
+        return !Sent().empty();
+    };
+    const auto refresh = [] { UIActionChoice::Instance->Panel->OnClick(2); };
+    const auto take = [] { UIActionChoice::Instance->GetActiveChoice().front()->OnClick(0); };
+    character().ActionChoiceRefreshCount = 3;
+    EXPECT_FALSE(sendsWith(2, refresh));
+    EXPECT_TRUE(sendsWith(3, refresh));
+    EXPECT_FALSE(sendsWith(0, take));
+    EXPECT_TRUE(sendsWith(1, take));
+}
+
 TEST_F(Daily, TwoQuestsAreTheMost) {
     const auto& quests = *GameData::Instance()->QuestDict;
     const int first = (*quests.begin()).first;
