@@ -148,6 +148,20 @@ TEST(BattleDisplay, AStrikeThatAlsoTakesManaStillHurts) {
     EXPECT_LT(figure.g, 0.9f);  // red
 }
 
+// He is made up for the page, and gone when it is touched.
+TEST(BattleDisplay, AFriendWhoCouldHelpHasNoTeammates) {
+    BattleStage stage;
+    stage.team = {stage.Hero(), stage.Hero()};
+    stage.team[1].CombatantID += 1;
+    stage.Start(stage.Request());
+    ASSERT_TRUE(stage.driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
+    const UIElement& page = *UICombatantInfo::Instance->Panel;
+    UICombatantInfo::StartCombatantInfo(stage.Battle().CurrentCombatant(true), stage.team[0]);
+    EXPECT_TRUE(page.GameObjects[0].Shown());
+    UICombatantInfo::StartCombatantInfo(*stage.Battle().CreateCombatantRuntime(stage.Hero(), true, false), stage.Hero());
+    EXPECT_FALSE(page.GameObjects[0].Shown());
+}
+
 TEST(BattleDisplay, AFriendLendsAStrike) {
     BattleStage stage;
     stage.team = {stage.Hero()};

@@ -17,6 +17,7 @@
 #include "screens/battle/UILoseBattle.h"
 #include "screens/common/UITopPanel.h"
 #include "ui/SlideShow.h"
+#include "ui/UICombatantInfo.h"
 #include "ui/ValueSlider.h"
 
 namespace sorvane {
@@ -52,6 +53,7 @@ struct BattleStage : GameStage {
               scene.AddScreen<UILoseBattle>("Battle/End");
               scene.AddScreen<UITopPanel>("Common/TopPanel");
               scene.AddScreen<SlideShow>("Dialogs/SlideShow");
+              scene.AddScreen<UICombatantInfo>("Dialogs/CombatantInfo");
           }),
           stream(seed, 0) {}
 
