@@ -9,6 +9,7 @@
 #include "screens/battle/UILoseBattle.h"
 #include "screens/common/AdWatchOption.h"
 #include "tables/Localization.h"
+#include "tables/SystemText.h"
 
 namespace sorvane {
 namespace {
@@ -58,7 +59,10 @@ TEST_F(Battles, GoOnAfterTheGameWasClosed) {
     }
     driver.Wait(2);
     TakePicture("tournament-end.png");
-    if (driver.Reach("放棄")) driver.Tap("放棄");
+    const bool isLost = driver.Reach("放棄");
+    if (isLost) driver.Tap("放棄");
+    const std::string note = Localization::Get(isLost ? SystemText::Combat_Loss_Unconsious : SystemText::Combat_Win_MoodReward);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(note); }, 20)) << testing::PrintToString(driver.Texts());
     driver.Wait(1);
     TakePicture("tournament-report.png");
     driver.Tap("輕觸離開");

@@ -7,7 +7,9 @@
 #include "screens/daily/UIDebtCrisis.h"
 #include "screens/menu/UIComicSlideShow.h"
 #include "screens/menu/UIEndingPanel.h"
+#include "screens/menu/UIStartMenuCharSelect.h"
 #include "tables/Localization.h"
+#include "ui/Confirmation.h"
 
 namespace sorvane {
 namespace {
@@ -66,6 +68,32 @@ TEST_F(Endings, WhoGivesUpInDebtIsBackAtTheMenu) {
     ASSERT_TRUE(driver.WaitUntil([&] { return !UIEndingPanel::IsEndingActive(); }, 300));
     EXPECT_FALSE(driver.Sees("抽獎")) << "nobody grants one";
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Endings, WhoIsRemovedIsTheOneThatWasChosen) {
+    LogInWith("LASTDAYS");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30));
+    const auto all = [] {
+        std::vector<int> ids;
+        for (const dbPlayerCharacter& character : NetworkManager::Instance->serverData.PlayerCharacters) ids.push_back(character.PCR_ID);
+        return ids;
+    };
+    std::vector<int> left = all();
+    driver.Tap("角色");
+    driver.Wait(1);
+    UIElement& roster = *UIStartMenuCharSelect::Instance->Panel;
+    const SceneObject& lastOfThePast = *roster.RectTrans[1].Children().back();
+    const int chosen = lastOfThePast.Get<UIElement>()->EntryID;
+    ASSERT_NE(chosen, left.front());
+    driver.Tap(lastOfThePast);
+    driver.Wait(0.5f);
+    roster.SubLists[0][0].OnClick(4);
+    driver.Wait(0.5f);
+    driver.TapButton(*Confirmation::Instance->Panel);
+    driver.Wait(1);
+    std::erase(left, chosen);
+    EXPECT_EQ(all(), left);
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

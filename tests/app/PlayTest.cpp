@@ -4,11 +4,13 @@
 #include "engine/Image.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
+#include "localserver/Player.h"
 #include "screens/characters/UICharStatusPanel.h"
 #include "screens/common/UIStaminaRestoration.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/daily/UIOfficeScene.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
+#include "ui/Confirmation.h"
 #include "ui/GameAnnoucement.h"
 #include "ui/Popup.h"
 #include "ui/UINotification.h"
@@ -37,6 +39,10 @@ TEST_F(Days, FromRegistrationToTheNextLogIn) {
     EXPECT_FLOAT_EQ(status.Panel->Images[2].Fill(), performance) << "and show what the day has brought";
     constexpr int moodGauge = 7;
     EXPECT_FLOAT_EQ(status.Panel->SubLists[0][0].Images[moodGauge].Fill(), share(Today().CurrentMood(), Today().MoodIndexCap));
+    const UIElement& top = *UITopPanel::Instance->Panel;
+    driver.Wait(1);
+    EXPECT_EQ(top.Labels[2].Text(), std::to_string(Today().Cash()));
+    EXPECT_EQ(top.Labels[3].Text(), std::to_string(Today().Exp()));
     const int character = NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID;
     EXPECT_FALSE(GameManager::Instance->LoadNotifcationLog(character).empty()) << "the log of the day is kept";
     driver.Wait(5);
@@ -62,10 +68,39 @@ TEST_F(Days, StaminaComesBackForDiamonds) {
     ASSERT_LT(data.GetCurrentStamina(), data.GetMaxStamina());
     driver.Tap(UITopPanel::Instance->GetStaminaBar());
     driver.Wait(0.5f);
+    const int price = std::stoi(UIStaminaRestoration::Instance->Panel->Labels[5].Text());
     driver.Tap(UIStaminaRestoration::Instance->Panel->Labels[5].Object());
     driver.Tap("確定");
     EXPECT_TRUE(driver.WaitUntil([&] { return data.GetCurrentStamina() >= data.GetMaxStamina(); }));
-    EXPECT_LT(data.playerInfo.PLY_Gold + data.playerInfo.PLY_FreeGold, diamonds);
+    EXPECT_EQ(data.playerInfo.PLY_Gold + data.playerInfo.PLY_FreeGold, diamonds - price);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Days, ATicketBringsItsCharacterOnce) {
+    constexpr int ticket = 8031001, person = 1001, stars = 3;
+    Start();
+    Register();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }));
+    server.ChangePlayer(NetworkManager::Instance->serverData.playerInfo.PLY_ID, [](localserver::Player& player) {
+        player.Items.push_back({.PLY_ID = player.ID(), .ITM_ItemID = ticket, .ITM_ItemAmount = 1});
+    });
+    Start();
+    driver.Tap("開始遊戲");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }));
+    driver.Wait(1);
+    GameManager::Instance->StartTicketCharacterCreation(ticket, person, stars);
+    driver.Wait(0.6f);
+    for (const char* text : {"就是你了", "暑期工老手", "下一步", "確定", "下一步", "出道！"}) {
+        driver.Tap(text);
+        driver.Wait(0.6f);
+    }
+    driver.TapButton(*Confirmation::Instance->Panel);
+    ASSERT_TRUE(driver.WaitUntil([] { return UIComicSlideShow::Instance->IsPanelShown(); }));
+    UIComicSlideShow::Instance->EndSlides();
+    EXPECT_TRUE(SeesMorningOf("1日"));
+    EXPECT_EQ(std::abs(Today().StarGrade), stars);
+    EXPECT_EQ(Today().Talents, std::vector{101});
+    EXPECT_EQ(GameManager::GetItemAmount(ticket), 0);
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

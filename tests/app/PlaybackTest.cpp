@@ -1,7 +1,11 @@
 #include "Days.h"
 #include "app/GameFlow.h"
 #include "model/ClientAction.h"
+#include "model/SpecialStrikeData.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
+#include "ui/UINotification.h"
 
 namespace sorvane {
 namespace {
@@ -35,6 +39,32 @@ TEST_F(Playback, ADamagedEntryStopsItAndNothingElse) {
     }
     Work();
     EXPECT_TRUE(SeesMorningOf("2日"));
+}
+
+TEST_F(Playback, ANoteSaysWhatHasHappened) {
+    BeginDay();
+    constexpr auto plain = ClientActionType::DefaultRoute;
+    constexpr int strike = 20401;
+    const auto about = [&](SystemText text) {
+        return GameText::InsertValues(Localization::Get(text), {GameData::Instance()->GetSpecialStrike(strike)->SpecialStrikeName});
+    };
+    const ValueUpdate learns{CharValues::SpecialStrike, strike};
+    const struct {
+        ClientAction Action;
+        std::string Note;
+    } cases[] = {
+        {{.Type = plain, .ActionAnimationID = ActionAnimClip::WorkHard, .IntValues = {101}}, "腰骨響得像鞭炮"},
+        {{.Type = plain, .ActionAnimationID = ActionAnimClip::WorkHardGS, .IntValues = {101}}, "你腳踏馬步"},
+        {{.Type = plain, .ValueUpdates = {{CharValues::JobRank, 1}}}, Localization::Get(SystemText::Job_Promotion)},
+        {{.Type = plain, .ValueUpdates = {{CharValues::JobRank, -1}}}, Localization::Get(SystemText::Job_Demotion)},
+        {{.Type = plain, .ValueUpdates = {learns}}, about(SystemText::NewSkillAcquisition)},
+        {{.Type = plain, .ValueUpdates = {learns, learns}}, about(SystemText::Home_MultiPurposeSkillUp)},
+    };
+    for (const auto& test : cases) {
+        GameFlow::Get().ExecuteClientAction({test.Action});
+        EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(test.Note); }, 5)) << test.Note;
+        driver.WaitUntil([] { return !UINotification::IsNotificationBusy(); }, 20);
+    }
 }
 
 TEST_F(Playback, AnUnknownEventLeadsBackToTheTitle) {

@@ -2,6 +2,7 @@
 
 #include "Play.h"
 #include "battle/BattleModule.h"
+#include "engine/Label.h"
 #include "game/GameManager.h"
 #include "localserver/Player.h"
 #include "screens/battle/BattleEventManager.h"
@@ -175,14 +176,18 @@ TEST_F(SocialLife, AllLettersAreClaimedWithAFullBagToo) {
                 }
     });
     Begin("phone");
+    EXPECT_EQ(UITopPanel::Instance->Panel->SubLists[0][1].SubLists[0][0].Labels[0].Text(), std::to_string(data().CurrentUnreadMailCount));
     OpenFromMenu("信箱");
     ASSERT_TRUE(driver.WaitUntil([&] { return UIMailBox::Instance->IsPanelShown(); }));
     driver.Wait(0.6f);
     TakePicture("mail.png");
     const SceneObject& list = UIMailBox::Instance->Panel->GameObjects[0];
+    const int dear = list.Child(0)->Get<UIElement>()->EntryID;
     driver.Tap(*list.Child(0));
     driver.Wait(0.6f);
     TakePicture("mail-letter.png");
+    UIMailBox::Instance->Panel->SubLists[0][0].OnClick(1);
+    EXPECT_TRUE(driver.WaitUntil([&] { return data().GetDbplayermail(dear)->Important(); }));
     GoBack();
     driver.Wait(0.3f);
     driver.Tap("全部領取");
@@ -201,6 +206,8 @@ TEST_F(SocialLife, AllLettersAreClaimedWithAFullBagToo) {
         EXPECT_TRUE(mail.AttachmentItem().empty() || mail.PMA_MailStatus != MailStatus::Read) << mail.PMA_PLYMAIL_ID;
     driver.Tap("刪除已讀");
     driver.Wait(0.6f);
+    const dbplayermail* left = data().GetDbplayermail(dear);
+    EXPECT_TRUE(left && left->PMA_MailStatus != MailStatus::Delete) << "it is important";
     TakePicture("mail-after.png");
     GoBack();
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("主頁"); }));

@@ -1,11 +1,14 @@
 #include "../ui/Pictures.h"
 #include "Play.h"
+#include "engine/Button.h"
 #include "engine/Label.h"
+#include "engine/Slider.h"
 #include "engine/services/Services.h"
 #include "game/GameManager.h"
 #include "model/GameData.h"
 #include "model/Talent.h"
 #include "screens/common/UIRewardPanel.h"
+#include "screens/common/UITopPanel.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/menu/UIStartMenuInventory.h"
 #include "screens/store/IAPManager.h"
@@ -283,6 +286,7 @@ TEST_F(Store, EachProductIsBoughtOnce) {
         }
         driver.Wait(1.5f);
         EXPECT_EQ(diamonds(), expected);
+        EXPECT_EQ(UITopPanel::Instance->Panel->Labels[1].Text(), std::to_string(expected));
         driver.Back();  // from what it brought
         driver.Wait(0.5f);
         ASSERT_TRUE(UIGameStore::IsStoreOpened());
@@ -310,6 +314,52 @@ TEST_F(Store, AWonTalentMarksItsPage) {
     won.OriginalRedeemItems = {{NetworkItemEnum::Talent, talent, 1}};
     UIRewardPanel::StartRewardPanel(won);
     EXPECT_TRUE(mark.Shown());
+}
+
+TEST_F(Store, AnOfferOfTheDayIsBoughtForItsPrice) {
+    Open(GameStorePage::Gacha);
+    UIElement& offer = *UIGameStore::Instance->Panel->SubLists[1][1].RectTrans[1].Child(0)->Get<UIElement>();
+    const int talent = Data().ShopRandomItem_Player.ShopItemList.at(static_cast<size_t>(offer.EntryID)).Item.ID;
+    const int price = std::stoi(offer.Labels[5].Text());
+    const auto diamonds = [] { return Data().playerInfo.PLY_Gold + Data().playerInfo.PLY_FreeGold; };
+    const int purse = diamonds();
+    ASSERT_GE(purse, price);
+    offer.OnClick(1);
+    EXPECT_TRUE(driver.WaitUntil([&] { return UIRewardPanel::Instance->IsPanelShown(); }));
+    EXPECT_EQ(diamonds(), purse - price);
+    EXPECT_EQ(std::ranges::count(Data().UnlockedTalents, talent, &dbPlayerUnlockTalent::PUT_TalentID), 1);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// So many of a thing as the slider says, for so many diamonds.
+TEST_F(Store, AThingIsBoughtAndUsed) {
+    constexpr int tea = 19997, price = 20;
+    Open(GameStorePage::Items);
+    UIItemInventory& bag = *UIItemInventory::Instance;
+    const auto diamonds = [] { return Data().playerInfo.PLY_Gold + Data().playerInfo.PLY_FreeGold; };
+    const int owned = GameManager::GetItemAmount(tea), purse = diamonds();
+    bag.SelectItemBySystem(tea);
+    driver.Wait(0.3f);
+    UIElement& detail = UIGameStore::Instance->Panel->SubLists[1][2].SubLists[0][0].SubLists[0][1];
+    detail.OnClick(0);
+    driver.Wait(0.5f);
+    SliderValueInput::Instance->Panel->Sliders[0].SetValue(3);
+    driver.TapButton(*SliderValueInput::Instance->Panel);
+    EXPECT_TRUE(driver.WaitUntil([&] { return UIRewardPanel::Instance->IsPanelShown(); }));
+    EXPECT_EQ(GameManager::GetItemAmount(tea), owned + 3);
+    EXPECT_EQ(diamonds(), purse - 3 * price);
+    driver.Wait(0.5f);
+    driver.Back();
+    driver.Wait(0.5f);
+
+    Data().SyncStamina(NetworkManager::Instance->GetServerTimeAction() + TimeSpan::FromSeconds(60000), 0);
+    const int before = GameManager::GetCurrentStamina();
+    bag.SelectItemBySystem(tea);
+    bag.GetUseItemButton().Click();
+    EXPECT_TRUE(driver.WaitUntil([&] { return GameManager::GetItemAmount(tea) == owned + 2; }));
+    EXPECT_GT(GameManager::GetCurrentStamina(), before);
+    EXPECT_EQ(detail.Labels[5].Text(), std::to_string(owned + 2));
+    EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 TEST_F(Store, ABannerLeadsToItsProduct) {

@@ -2,6 +2,7 @@
 
 #include "../../ui/Pictures.h"
 #include "../Stage.h"
+#include "model/QuestData.h"
 #include "model/ValuePair.h"
 #include "screens/common/AdWatchOption.h"
 #include "screens/common/AdWatchOptionRandom.h"
@@ -74,8 +75,11 @@ TEST_F(PopUps, ANewDayIsStampedOnTheCalendar) {
 
 TEST_F(PopUps, AQuestLeavesItsList) {
     const int id = (*GameData::Instance()->QuestDict->begin()).first;
-    character().OngoingQuest = {{id, 0, {1}}};
+    character().OngoingQuest = {{id, 2, {1}}};
+    character().DayElapsed = 5;
     UIMultiScenePanel::UpdateQuestPanel(character());
+    const UIElement& quest = *UIMultiScenePanel::Instance->Panel->SubLists[0][2].RectTrans[0].Child(0)->Get<UIElement>();
+    EXPECT_EQ(quest.Labels[2].Text(), std::to_string(GameData::Instance()->GetQuestData(id)->QuestTimeLimit - 3) + "天");
     int ends = 0;
     UIMultiScenePanel::PlayQuestMultiPanelAnim(id, false, [&] { ++ends; });
     driver.Wait(1.2f);
@@ -152,7 +156,7 @@ TEST_F(PopUps, StaminaHasItsPrice) {
     network.serverData.playerInfo.PLY_FullStaminaTime = network.GetServerTimeAction() + TimeSpan::FromSeconds(69 * 60 + 30);
     UIStaminaRestoration::StartStaminaRestorationPanel();
     driver.Wait(0.4f);
-    EXPECT_TRUE(driver.Sees("350")) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(UIStaminaRestoration::Instance->Panel->Labels[5].Text(), "350");
     TakePictures("Stamina");
 }
 

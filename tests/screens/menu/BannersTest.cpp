@@ -15,12 +15,14 @@ struct Banners : testing::Test, GameStage {
               scene.AddScreen<UIStartMenu>("Menu/StartMenu");
           }) {
         engine.Settings.Set("WebAddress", "http://banners");
-        engine.Web.SetServer([this](const std::string& address, const WebRequests::Form*, WebRequests::Listener answer) {
+        engine.Web.SetServer([this](std::string address, const WebRequests::Form*, WebRequests::Listener answer) {
             if (!hasWeb) return answer({.Error = "no line"});
+            if (address.find("/mainL3") != address.npos) address = picture;
             const std::string reply = pages.Answer("GET " + address.substr(address.find('/', 8)) + " HTTP/1.1\r\n", 80);
             std::string body = reply.substr(reply.find("\r\n\r\n") + 4);
             if (const size_t count = body.find("\"count\":2"); count != body.npos) {
                 body[count + 8] = '3';
+                picture = body.substr(body.find("http"), body.find(".png") + 4 - body.find("http"));
                 body.insert(body.rfind(']'), ",\"http://127.0.0.1:80/Banners/mainL3Lv1Lu1_20200101-000000_20210131-235959.png\"");
             }
             answer({.Status = 200, .Body = body});
@@ -35,6 +37,7 @@ struct Banners : testing::Test, GameStage {
     int Page() { return static_cast<int>(std::lround(-Strip().AnchoredPosition().x / Strip().Child(0)->Size().x)); }
 
     bool hasWeb = true;
+    std::string picture;  // of the first one, which the third has too
     localserver::WebPages pages{SORVANE_ROOT "/content"};
 };
 

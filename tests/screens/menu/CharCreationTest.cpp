@@ -91,8 +91,10 @@ TEST_F(Roster, ANewCharacterIsMadeInFourSteps) {
     Tap("就是你了");
     Tap("做過會計");  // 3
     Tap("拳館出身");  // 4
+    Tap("指力驚人");  // 4
+    EXPECT_TRUE(Sees("履歷點超出上限（-1）"));
     Tap("倉庫舊人");  // 3
-    EXPECT_TRUE(Sees("履歷點超出上限（-1）") || Sees("10/10")) << testing::PrintToString(driver.Texts());
+    EXPECT_TRUE(Sees("10/10"));
     Tap("下一步");  // it wants a name first
     EXPECT_TRUE(NameGeneration::Instance->IsPanelShown());
     Tap("確定");
@@ -103,7 +105,7 @@ TEST_F(Roster, ANewCharacterIsMadeInFourSteps) {
     Tap("下一步");
     Tap("出道！");
     ASSERT_EQ(manager().calls.size(), 1u);
-    EXPECT_TRUE(manager().calls[0].starts_with("RegularCharacterCreation 1001 2 [102,201")) << manager().calls[0];
+    EXPECT_EQ(manager().calls[0], "RegularCharacterCreation 1001 2 [102,201,103] guided");
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
@@ -176,12 +178,15 @@ TEST_F(Roster, ACharacterCanBeContinuedUntilItsEndingIsToldOnce) {
             EXPECT_EQ(driver.Sees(button), test.Button == button) << Name(test.Status);
         driver.Back();
     }
-    data.PlayerCharacters.front().PCR_Status = PCRStatusEnum::None;
-    UIStartMenuCharSelect::RefreshCharPanel();
-    driver.Wait(1);
-    driver.Tap(*roster.Panel->RectTrans[0].Child(0));
-    Tap("繼續");
-    EXPECT_EQ(manager().calls, std::vector<std::string>{"StartLoadGame 7"});
+    for (const PCRStatusEnum status : {PCRStatusEnum::FinishEnding, PCRStatusEnum::None}) {
+        data.PlayerCharacters.front().PCR_Status = status;
+        UIStartMenuCharSelect::RefreshCharPanel();
+        driver.Wait(1);
+        driver.Tap(*roster.Panel->RectTrans[status == PCRStatusEnum::None ? 0 : 1].Child(0));
+        Tap(status == PCRStatusEnum::None ? "繼續" : "領取結局獎勵");
+        if (status != PCRStatusEnum::None) driver.Back();
+    }
+    EXPECT_EQ(manager().calls, (std::vector<std::string>{"OnCharRaisingEndingComplete 7", "StartLoadGame 7"}));
 }
 
 TEST_F(Roster, DiamondsPayForMissingChips) {

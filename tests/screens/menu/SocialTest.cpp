@@ -72,6 +72,11 @@ TEST_F(Social, FriendsShowWhatCanBeDoneForThem) {
     EXPECT_TRUE(driver.Sees("今天已送"));
     EXPECT_FALSE(driver.Sees("MissChan2001[900000013]"));
     EXPECT_EQ(manager().GetRedeemableFriendIDs(), std::vector{900000011});
+    constexpr int sendGift = 4;
+    for (SceneObject* row : UIFriends::Instance->Panel->GameObjects[2].Children())
+        if (auto* tab = row->Get<UIElement>(); tab && tab->EntryID > 900000000) {
+            EXPECT_EQ(tab->GameObjects[sendGift].Shown(), tab->EntryID == 900000011) << tab->EntryID;
+        }
     TakePictures("Friends", open);
     driver.Tap("刪除好友");
     driver.Frames(10);
@@ -118,6 +123,10 @@ TEST_F(Social, LettersStandInOrderAndOpen) {
         own.PMA_Important = id == 3;
         data().AddPlayerMail(own);
     }
+    dbplayermail late = data().playermails.front();
+    late.PMA_PLYMAIL_ID = ++id;
+    late.PMA_MailExpireDate = now - TimeSpan::FromSeconds(1);
+    data().AddPlayerMail(late);
     GameManager::HasGetAllMail = true;
     // The way back from a letter shows the list anew.
     const auto open = [this] {

@@ -78,6 +78,7 @@ TEST_F(Menu, SettingsAreStoredWhenTheyClose) {
     driver.Back();
     EXPECT_FALSE(UISettings::IsSettingsPanelActive());
     EXPECT_NEAR(engine.Settings.GetFloat("Vol_BGM"), 0.9f, 0.05f);
+    EXPECT_EQ(engine.Settings.GetFloat("Vol_SFX"), 0.5f);
     EXPECT_TRUE(Sees("主頁"));
 }
 
