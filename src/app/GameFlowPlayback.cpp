@@ -12,6 +12,7 @@
 #include "model/GameData.h"
 #include "model/GameDateEvent.h"
 #include "model/GameDays.h"
+#include "model/GameValues.h"
 #include "model/GeneralActionData.h"
 #include "model/HomeItemData.h"
 #include "model/InnerStrengthData.h"
@@ -43,8 +44,6 @@ namespace sorvane {
 
 namespace {
 
-constexpr int houseID = 11;
-
 void Queue(const std::string& message) { UINotification::AddNoficationRequest(message, NoteColor::System, false, CharValues::None, true); }
 void Queue(SystemText text) { Queue(Localization::Get(text)); }
 
@@ -70,8 +69,8 @@ void TellSkillUp(int kind, int id) {
 void TellHomeImprovement(int id, int level) {
     const HomeItemData* item = GameData::Instance()->GetHomeItemByID(id);
     if (item) Queue(GameText::InsertValues(Localization::Get(SystemText::Home_MultiPurposeSkillUp), {item->HomeItemCategoryName}));
-    if (id != houseID) return;
-    SinglePlayerData::Instance->CharData->HomeItems[houseID] = level;
+    if (id != GameValues::HomeItem_HouseID) return;
+    SinglePlayerData::Instance->CharData->HomeItems[GameValues::HomeItem_HouseID] = level;
     if (UIHomeScene::Instance) UIHomeScene::Instance->UpdateHomeSprite();
 }
 

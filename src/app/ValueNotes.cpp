@@ -10,6 +10,7 @@
 #include "model/CompanyData.h"
 #include "model/FoundationTechData.h"
 #include "model/GameData.h"
+#include "model/GameValues.h"
 #include "model/InnerStrengthData.h"
 #include "model/QuestData.h"
 #include "model/SinglePlayerData.h"
@@ -165,7 +166,7 @@ void AddNote(const ValueUpdate& update, bool PlayNow, bool HideIndexValues) {
             return say(Localization::Get(SystemText::ActionSuccess_FailQuest));
         case CharValues::QuestCompleted: return AddQuestNotes(update.Value, PlayNow);
         case CharValues::HomeItems:
-            if (update.Value == 11 && UIHomeScene::Instance) UIHomeScene::Instance->RefreshHomeName();
+            if (update.Value == GameValues::HomeItem_HouseID && UIHomeScene::Instance) UIHomeScene::Instance->RefreshHomeName();
             return;
         case CharValues::SalaryCash:
             return UINotification::AddNoficationRequest(Localization::Get(SystemText::PayDay), NoteColor::System, false, update.Type);

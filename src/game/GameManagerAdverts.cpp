@@ -1,6 +1,7 @@
 #include "engine/Engine.h"
 #include "foundation/NumberText.h"
 #include "game/Requests.h"
+#include "model/GameValues.h"
 #include "server/client/StoreReplies.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -55,7 +56,7 @@ bool GameManager::HasActiveMonthCard() { return NetworkManager::Instance->server
 
 bool GameManager::HasMonthCard90Day() {
     const dbMonthCard* card = NetworkManager::Instance->serverData.GetActivingMonthCard();
-    return card && card->MHC_ID == 2000;
+    return card && card->MHC_ID == GameValues::MonthCard90DayID;
 }
 
 // ---- diamonds ----

@@ -8,6 +8,7 @@
 #include "game/Requests.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
+#include "model/GameValues.h"
 #include "model/NetworkItem.h"
 #include "server/client/CharacterReplies.h"
 #include "server/client/CollectionReplies.h"
@@ -89,8 +90,7 @@ bool GameManager::CharacterCreationSlotLimitCheck() const {
 }
 
 bool GameManager::CharacterSlotExpansionLimitCheck() const {
-    constexpr int mostSlots = 300;
-    return NetworkManager::Instance->serverData.playerInfo.PLY_CharacterSlotLimit >= mostSlots;
+    return NetworkManager::Instance->serverData.playerInfo.PLY_CharacterSlotLimit >= GameValues::MaxCharSlotCapacity;
 }
 
 // ---- star grades ----

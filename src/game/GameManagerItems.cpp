@@ -4,6 +4,7 @@
 #include "foundation/Log.h"
 #include "game/Requests.h"
 #include "model/GameData.h"
+#include "model/GameValues.h"
 #include "server/client/CharacterReplies.h"
 #include "server/client/CollectionReplies.h"
 #include "server/client/StoreReplies.h"
@@ -18,8 +19,6 @@
 namespace sorvane {
 
 namespace {
-
-constexpr int kCharacterSlotItem = 19999, kMostCharacterSlots = 300;
 
 ServerData& Data() { return NetworkManager::Instance->serverData; }
 
@@ -57,10 +56,9 @@ void OnUseItemFail(APIRequestFunc func, APIError error) {
 }
 
 void UseExpandCharacterSlotItem(GameManager& game) {
-    if (Data().playerInfo.PLY_CharacterSlotLimit >= kMostCharacterSlots)
-        return Popup::PopupMessage("", Localization::Get("ItemUse_Invalid_MaxCharCountReach"));
-    const dbPlayerItem record = RecordOfItem(kCharacterSlotItem);
-    const ItemData* item = GameData::Instance()->GetAccountItem(kCharacterSlotItem);
+    if (game.CharacterSlotExpansionLimitCheck()) return Popup::PopupMessage("", Localization::Get("ItemUse_Invalid_MaxCharCountReach"));
+    const dbPlayerItem record = RecordOfItem(GameValues::ExpandCharSlotLimitItemID);
+    const ItemData* item = GameData::Instance()->GetAccountItem(GameValues::ExpandCharSlotLimitItemID);
     const std::string name = item ? item->ItemName : Localization::Get("ItemUse_Raise_CharPopItem");
     if (record.ITM_ItemAmount <= 0) return Popup::PopupMessage("", Localization::Get("NoItemInInventory") + ":" + name);
     const std::string question = GameText::InsertValues(Localization::Get("ItemUse_CharPopExpansionMessage"),
@@ -124,7 +122,7 @@ void GameManager::UseItemProbe(int ItemID, int UseCount, ItemUsagePoint UsageMod
     switch (item->Usage) {
         case ItemUsagePoint::System:
         case ItemUsagePoint::SystemCharRaise:
-            if (ItemID == kCharacterSlotItem) return UseExpandCharacterSlotItem(*this);
+            if (ItemID == GameValues::ExpandCharSlotLimitItemID) return UseExpandCharacterSlotItem(*this);
             if (!item->AccountRewards.empty()) return ProcessAccountRewardItemUse(*this, *item, UseCount);
             LogInfo("No Account Reward present in Item Data ID: " + ToText(ItemID));
             return UINotification::AddNoficationRequest(Localization::Get("ItemUse_Invalid_UseInStore"));
@@ -201,7 +199,7 @@ struct Holding {
 Holding HoldingOf(const NetworkItem& item) {
     const ServerData& data = Data();
     switch (item.Type) {
-        case NetworkItemEnum::CharacterSlot: return {data.GetPlayingSaveCharacterMSlotCountLimit(), kMostCharacterSlots};
+        case NetworkItemEnum::CharacterSlot: return {data.GetPlayingSaveCharacterMSlotCountLimit(), GameValues::MaxCharSlotCapacity};
         case NetworkItemEnum::Stamina: return {GameManager::GetCurrentStamina(), data.configGame.MaxStaminaValue};
         case NetworkItemEnum::Item:
             if (const ItemData* row = GameData::Instance()->GetAccountItem(item.ID))

@@ -13,12 +13,6 @@ namespace {
 
 ServerData& Data() { return NetworkManager::Instance->serverData; }
 
-int OwnedAmount(int ItemID) {
-    for (const dbPlayerItem& item : Data().PlayerItems)
-        if (item.ITM_ItemID == ItemID) return item.ITM_ItemAmount;
-    return 0;
-}
-
 // False, and the player reads what is missing, when there is some.
 bool PassPurchaseCheck(int64_t missing, const std::string& of, Done OnFailAction) {
     if (missing <= 0) return true;
@@ -90,7 +84,7 @@ void GameManager::BuyItemShortCut(int ItemID, int BuyCount, Done OnSuccess, Fail
     NetworkManager::Instance->BuyItem_ItemBox(Ask<BuyItem_ItemBoxReplyObj>(F::BuyItem_ItemBox, "購買物品", take, OnFail), ItemID, BuyCount);
 }
 
-int GameManager::GetItemPurchasableCount(const ItemData& itemData) const { return itemData.MaxCount - OwnedAmount(itemData.ItemID); }
+int GameManager::GetItemPurchasableCount(const ItemData& itemData) const { return itemData.MaxCount - GetItemAmount(itemData.ItemID); }
 
 bool GameManager::ItemCostPurchaseCheck(int ItemID, int Cost, Done OnFailAction) {
     const ItemData* item = GameData::Instance()->GetAccountItem(ItemID);
@@ -98,7 +92,7 @@ bool GameManager::ItemCostPurchaseCheck(int ItemID, int Cost, Done OnFailAction)
         Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData) + " ID: " + ToText(ItemID));
         return false;
     }
-    return PassPurchaseCheck(int64_t{Cost} - OwnedAmount(ItemID), item->ItemName, std::move(OnFailAction));
+    return PassPurchaseCheck(int64_t{Cost} - GetItemAmount(ItemID), item->ItemName, std::move(OnFailAction));
 }
 
 bool GameManager::FreeGoldPurchaseCheck(int Cost, Done OnFailAction) {

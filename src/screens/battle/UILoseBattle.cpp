@@ -16,6 +16,7 @@
 #include "game/GameManager.h"
 #include "model/BGMTrack.h"
 #include "model/GameData.h"
+#include "model/GameValues.h"
 #include "model/ItemData.h"
 #include "model/SinglePlayerData.h"
 #include "screens/battle/BattleEventManager.h"
@@ -38,16 +39,10 @@ enum Part { DefeatLayer, ExitLayer, RestartOption, Flare };
 enum Picture { Splash, Title };
 enum Item { Greater, Lesser, Detail };
 
-constexpr int kGreaterRevival = 403, kLesserRevival = 462;
+constexpr int kGreaterRevival = GameValues::GreaterRevivalItemID, kLesserRevival = GameValues::LesserRevivalItemID;
 constexpr float EndgameAnimTime = 0.5f;
 
 BattleModule& Battle() { return BattleEventManager::Instance->Battle(); }
-
-int OwnedAmount(int ItemID) {
-    for (const dbPlayerItem& item : NetworkManager::Instance->serverData.PlayerItems)
-        if (item.ITM_ItemID == ItemID) return item.ITM_ItemAmount;
-    return 0;
-}
 
 }  // namespace
 
@@ -135,7 +130,7 @@ void UILoseBattle::ShowRevivalItem(int entry, int ItemID) {
     UIElement& shown = Panel->SubLists[0][entry];
     shown.Object().SetShown(item);
     if (!item) return;
-    const int owned = OwnedAmount(ItemID);
+    const int owned = GameManager::GetItemAmount(ItemID);
     shown.Labels[0].SetText(item->ItemName);
     shown.Labels[1].SetText(owned > 0 ? ToText(owned) : "");
     shown.Images[0].SetSprite(SpriteMaster::GetItemIconSprite(item->SpriteID));
@@ -156,7 +151,7 @@ void UILoseBattle::ShowItemDetail() {
     detail.Labels[1].SetText(item->ItemDescription);
     detail.Labels[2].SetText(item->EffectDescription);
     detail.Labels[3].SetText(item->DiamondPrice > 0 ? ToText(item->DiamondPrice) : Localization::Get("Inventory_NotForSaleItem"));
-    detail.Labels[4].SetText(ToText(OwnedAmount(CurrentSelectedItem)));
+    detail.Labels[4].SetText(ToText(GameManager::GetItemAmount(CurrentSelectedItem)));
     detail.Buttons[0].SetInteractable(item->DiamondPrice > 0);
     detail.Object().SetShown(true);
 }
@@ -173,7 +168,7 @@ void UILoseBattle::CloseItemDetail() {
 }
 
 void UILoseBattle::UseItem() {
-    if (OwnedAmount(CurrentSelectedItem) > 0)
+    if (GameManager::GetItemAmount(CurrentSelectedItem) > 0)
         return Battle().UseItem(*GameData::Instance()->GetAccountItem(CurrentSelectedItem), 1, WhileHere([this] { ClosePanel(); }));
     UISoundPlayer::Play(UISound::GeneralFailure);
     UINotification::AddNoficationRequest(Localization::Get("NoItemInInventory"));

@@ -7,6 +7,7 @@
 #include "game/GameManager.h"
 #include "model/CompanyData.h"
 #include "model/GameData.h"
+#include "model/GameValues.h"
 #include "model/QuestData.h"
 #include "model/SinglePlayerData.h"
 #include "screens/daily/UIActionChoice.h"
@@ -25,8 +26,6 @@ namespace sorvane {
 
 namespace {
 
-constexpr int refreshCost = 5, maxOngoingQuests = 2;
-
 CharData& Character() { return *SinglePlayerData::Instance->CharData; }
 std::string Days(int days) { return Localization::Format("{0}天", {ToText(days)}); }
 
@@ -38,7 +37,7 @@ void UIActionChoice::StartOfficeChallenge() {
     LoadQuestList(Character().QuestSelection);
     Panel->GameObjects[0].SetShown(true);
     StartPanel("QuestChallenge", 105, [this] {
-        if (!GameManager::HasStaminaForRefreshAction(refreshCost)) return;
+        if (!GameManager::HasStaminaForRefreshAction(GameValues::RefreshActionAPCost)) return;
         UISoundPlayer::Play(UISound::ActionChoice);
         GameManager::Instance->RefreshQuestSelection(WhileHere([this](const std::vector<int>& quests) { LoadQuestList(quests); }));
     });
@@ -85,7 +84,7 @@ void UIActionChoice::SetupQuestTab(UIElement& tab, const QuestData& data, const 
 
 void UIActionChoice::OnQuestSelected(UIElement& entry) {
     const QuestData& quest = *GameData::Instance()->GetQuestData(entry.EntryID);
-    if (Character().OngoingQuest.size() >= maxOngoingQuests) {
+    if (Character().OngoingQuest.size() >= GameValues::MaxQuestPartakeCount) {
         UISoundPlayer::Play(UISound::GeneralFailure);
         return UINotification::AddNoficationRequest(Localization::Get("QuestLimitReached"));
     }
@@ -115,7 +114,7 @@ void UIActionChoice::StartCareerSwitchPanel() {
     ListCareerSwitchActionChoice(Character().JobChangeSelections);
     Panel->GameObjects[0].SetShown(true);
     StartPanel("JobChange", 107, [this] {
-        if (!GameManager::HasStaminaForRefreshAction(refreshCost)) return;
+        if (!GameManager::HasStaminaForRefreshAction(GameValues::RefreshActionAPCost)) return;
         UISoundPlayer::Play(UISound::ActionChoice);
         GameManager::Instance->RefreshJobSelection(
             WhileHere([this](const std::vector<ValuePair>& jobs) { ListCareerSwitchActionChoice(jobs); }));

@@ -56,10 +56,8 @@ void UIAdventureRumor::ForceQuit() {
 void UIAdventureRumor::LoadRumorList(const CharData& charData) {
     const GameData& data = *GameData::Instance();
     CurrentUnveilRegion = -1;
-    const std::vector<dbPlayerItem>& items = NetworkManager::Instance->serverData.PlayerItems;
-    const auto probe = std::ranges::find(items, GameValues::UnlockAllRumorsItemID, &dbPlayerItem::ITM_ItemID);
     Panel->Labels[1].SetText("(" + Localization::Get("HasItem") + Localization::Get("：") +
-                             ToText(probe == items.end() ? 0 : probe->ITM_ItemAmount) + ")");
+                             ToText(GameManager::GetItemAmount(GameValues::UnlockAllRumorsItemID)) + ")");
 
     struct Rumor {
         const RegionData* Region;

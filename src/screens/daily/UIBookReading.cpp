@@ -13,6 +13,7 @@
 #include "model/BookData.h"
 #include "model/Capacities.h"
 #include "model/GameData.h"
+#include "model/GameValues.h"
 #include "model/SinglePlayerData.h"
 #include "screens/characters/AbilityTab.h"
 #include "simulation/Resolution.h"
@@ -28,7 +29,7 @@ namespace sorvane {
 
 namespace {
 
-constexpr int refreshStamina = 5, maxStars = 5;
+constexpr int maxStars = 5;
 
 const CharData& Character() { return *SinglePlayerData::Instance->CharData; }
 
@@ -119,7 +120,7 @@ void UIBookReading::SetupBookEntry(UIElement& entry, const BookData& book) {
 }
 
 void UIBookReading::RefreshBooks() {
-    if (!GameManager::HasStamina(refreshStamina)) return;
+    if (!GameManager::HasStamina(GameValues::RefreshActionAPCost)) return;
     UISoundPlayer::Play(UISound::ActionRefresh);
     GameManager::Instance->RefreshBookSelection(WhileHere([this](const std::vector<int>& books) { UpdateBookList(books); }));
 }

@@ -1,11 +1,10 @@
 #include "screens/daily/UIDebtCrisis.h"
 
-#include <algorithm>
-
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
 #include "model/GameData.h"
+#include "model/GameValues.h"
 #include "model/SinglePlayerData.h"
 #include "screens/common/UIBillPayment.h"
 #include "screens/store/UIGameStore.h"
@@ -19,13 +18,9 @@ namespace sorvane {
 
 namespace {
 
-constexpr int bailOutItem = 231;
+constexpr int bailOutItem = GameValues::ExpenseWaiveItemID;
 
-int ItemCount() {
-    const auto& items = NetworkManager::Instance->serverData.PlayerItems;
-    const auto item = std::ranges::find(items, bailOutItem, &dbPlayerItem::ITM_ItemID);
-    return item == items.end() ? 0 : std::max(0, item->ITM_ItemAmount);
-}
+int ItemCount() { return GameManager::GetItemAmount(bailOutItem); }
 
 }  // namespace
 

@@ -9,6 +9,7 @@
 #include "game/GameManager.h"
 #include "model/Capacities.h"
 #include "model/GameData.h"
+#include "model/GameValues.h"
 #include "model/HomeItemData.h"
 #include "model/SinglePlayerData.h"
 #include "tables/Localization.h"
@@ -20,8 +21,6 @@
 namespace sorvane {
 
 namespace {
-
-constexpr int houseID = 11;  // it takes no room in itself
 
 const CharData& Character() { return *SinglePlayerData::Instance->CharData; }
 
@@ -107,7 +106,8 @@ void UIHomeImprovement::OnHomeItemPurchase(UIElement& entry) {
     LogInfo("Purchase/Upgrading Item " + ToText(item.HomeItemID) + " [Current LV " + ToText(level) + "/" + ToText(levels) + "]");
     if (level >= levels) return UINotification::AddNoficationRequest(Localization::Get("MaxLevelReached"));
     if (character.Cash() < item.GetLevel(level + 1)->ItemCost) return Refuse(Localization::Get(SystemText::System_NotEnoughMoney));
-    if (item.HomeItemID != houseID && character.HomeItemUsage >= character.HomeItemCap)
+    // The house takes no room in itself.
+    if (item.HomeItemID != GameValues::HomeItem_HouseID && character.HomeItemUsage >= character.HomeItemCap)
         return Refuse(Localization::Get(SystemText::Home_HomeCapacityBlock));
     LayerControl->ClosePage(this);
     UINotification::AddNoficationRequest(Localization::Get("HomeItemPurchase"));

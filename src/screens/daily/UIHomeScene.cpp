@@ -9,6 +9,7 @@
 #include "game/GameManager.h"
 #include "model/Capacities.h"
 #include "model/GameData.h"
+#include "model/GameValues.h"
 #include "model/HomeItemData.h"
 #include "model/SinglePlayerData.h"
 #include "screens/characters/UICharStatusPanel.h"
@@ -36,8 +37,7 @@ namespace sorvane {
 
 namespace {
 
-constexpr int houseID = 11;
-constexpr int tournamentVeterancy = 30, homeImprovementDay = 30;
+constexpr int houseID = GameValues::HomeItem_HouseID;
 constexpr int romanceVeterancy = -999;  // nobody gets there: romance is yet to come
 
 const CharData& Working() { return *SinglePlayerData::Instance->CharData; }
@@ -70,8 +70,8 @@ void UIHomeScene::OnSceneLoad() {
     Panel->AddAction(8, opensSheet);
     Panel->SubLists[0][0].SetOnClickAction(opensSheet);
     Panel->AddAction(9, [](UIElement&) { SlideShow::StartSlideShowByID(200); });
-    ActionButtons::SetRequirement(Button(Tournament), "Home_VeterancyRequirement", tournamentVeterancy);
-    ActionButtons::SetRequirement(Button(Shopping), "Home_DayRequirement", homeImprovementDay);
+    ActionButtons::SetRequirement(Button(Tournament), "Home_VeterancyRequirement", GameValues::TournamentUnlock_Veterancy);
+    ActionButtons::SetRequirement(Button(Shopping), "Home_DayRequirement", GameValues::ShoppingUnlock_ElapseDay);
     ActionButtons::SetRequirement(Button(Romance), "Home_NotReleasedYet");
 }
 
@@ -91,8 +91,8 @@ void UIHomeScene::ApplyUnlockRules() {
     const CharData& character = Working();
     for (const ActionButton button : {Adventure, Training, Reading, Leisure, ItemInventory})
         UIFunction::SetActionBlocker(Button(button), true);
-    UIFunction::SetActionBlocker(Button(Tournament), character.Veterancy >= tournamentVeterancy);
-    UIFunction::SetActionBlocker(Button(Shopping), character.DayElapsed >= homeImprovementDay);
+    UIFunction::SetActionBlocker(Button(Tournament), character.Veterancy >= GameValues::TournamentUnlock_Veterancy);
+    UIFunction::SetActionBlocker(Button(Shopping), character.DayElapsed >= GameValues::ShoppingUnlock_ElapseDay);
     UIFunction::SetActionBlocker(Button(Romance), character.Veterancy <= romanceVeterancy);
 }
 
@@ -143,7 +143,7 @@ void UIHomeScene::Refresh() {
     SetHomeName(charData);
     UpdateAdventureTitle(charData.Veterancy);
     const auto mark = [this](ActionButton button, bool isNew) { ActionButtons::SetNewMark(Button(button), isNew); };
-    mark(Tournament, character.Veterancy >= tournamentVeterancy && game.HasNewTournamentAlert(character));
+    mark(Tournament, character.Veterancy >= GameValues::TournamentUnlock_Veterancy && game.HasNewTournamentAlert(character));
     RefreshCombatSkillAlert();
     mark(Romance, character.Veterancy <= romanceVeterancy && game.HasNewRomanceAlert(character));
     mark(Reading, !game.HasActionBeenInspected(character, ActionType::BookPurchase));

@@ -10,6 +10,7 @@
 #include "model/APIError.h"
 #include "model/CompanyData.h"
 #include "model/GameData.h"
+#include "model/GameValues.h"
 #include "model/SinglePlayerData.h"
 #include "screens/characters/UICharStatusPanel.h"
 #include "screens/characters/UICharacterInfo.h"
@@ -29,8 +30,6 @@
 namespace sorvane {
 
 namespace {
-
-constexpr int meditationVeterancy = 5, questJobRank = 2, jobChangeJobRank = 3, takeLeaveDay = 15;
 
 const CharData& Working() { return *SinglePlayerData::Instance->CharData; }
 
@@ -72,10 +71,10 @@ void UIOfficeScene::OnSceneLoad() {
     Panel->AddAction(8, [](UIElement&) { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); });
     Panel->AddAction(9, [](UIElement&) { SlideShow::StartSlideShowByID(100); });
     Panel->SubLists[0][0].SetOnClickAction([](UIElement&) { CompanyInfoViewer::ViewCompanyInfo(Working()); });
-    ActionButtons::SetRequirement(Button(Meditation), "OfficeScene_VeterancyRequirement", meditationVeterancy);
-    ActionButtons::SetRequirement(Button(GetQuest), "OfficeScene_JobRankRequirement", questJobRank);
-    ActionButtons::SetRequirement(Button(TakeLeave), "Home_DayRequirement", takeLeaveDay);
-    ActionButtons::SetRequirement(Button(JobChange), "OfficeScene_JobRankRequirement", jobChangeJobRank);
+    ActionButtons::SetRequirement(Button(Meditation), "OfficeScene_VeterancyRequirement", GameValues::MediationUnlock_Veterancy);
+    ActionButtons::SetRequirement(Button(GetQuest), "OfficeScene_JobRankRequirement", GameValues::GetQuestUnlock_JobRank);
+    ActionButtons::SetRequirement(Button(TakeLeave), "Home_DayRequirement", GameValues::TakeLeaveUnlock_ElapseDay);
+    ActionButtons::SetRequirement(Button(JobChange), "OfficeScene_JobRankRequirement", GameValues::JobChangeUnlock_JobRank);
     Panel->AddAction(7, [](UIElement&) { UIItemInventory::StartRaisingInventory(); });
 }
 
@@ -86,10 +85,10 @@ void UIOfficeScene::StartOfficeScene() { LayerControl->OpenPage(UIStartMenu::Ins
 void UIOfficeScene::ApplyUnlockRules() {
     const CharData& character = Working();
     for (const ActionButton button : {WorkHard, SlackOff, Socialize, ItemInventory}) UIFunction::SetActionBlocker(Button(button), true);
-    UIFunction::SetActionBlocker(Button(Meditation), character.Veterancy >= meditationVeterancy);
-    UIFunction::SetActionBlocker(Button(GetQuest), character.JobRank >= questJobRank);
-    UIFunction::SetActionBlocker(Button(TakeLeave), character.DayElapsed >= takeLeaveDay);
-    UIFunction::SetActionBlocker(Button(JobChange), character.JobRank >= jobChangeJobRank);
+    UIFunction::SetActionBlocker(Button(Meditation), character.Veterancy >= GameValues::MediationUnlock_Veterancy);
+    UIFunction::SetActionBlocker(Button(GetQuest), character.JobRank >= GameValues::GetQuestUnlock_JobRank);
+    UIFunction::SetActionBlocker(Button(TakeLeave), character.DayElapsed >= GameValues::TakeLeaveUnlock_ElapseDay);
+    UIFunction::SetActionBlocker(Button(JobChange), character.JobRank >= GameValues::JobChangeUnlock_JobRank);
 }
 
 void UIOfficeScene::UpdateTakeLeaveLock(const CharData& charData) {
@@ -100,11 +99,12 @@ void UIOfficeScene::UpdateTakeLeaveLock(const CharData& charData) {
 }
 
 void UIOfficeScene::ToggleTakeLeaveButton(bool IsActive, int DaysLocked) {
-    if (Working().DayElapsed >= takeLeaveDay) ActionButtons::SetDaysToWait(Button(TakeLeave), IsActive ? 0 : DaysLocked);
+    if (Working().DayElapsed >= GameValues::TakeLeaveUnlock_ElapseDay)
+        ActionButtons::SetDaysToWait(Button(TakeLeave), IsActive ? 0 : DaysLocked);
 }
 
 void UIOfficeScene::UpdateJobChangeCooldown(int cooldownValue) {
-    if (Working().JobRank >= jobChangeJobRank) ActionButtons::SetDaysToWait(Button(JobChange), cooldownValue);
+    if (Working().JobRank >= GameValues::JobChangeUnlock_JobRank) ActionButtons::SetDaysToWait(Button(JobChange), cooldownValue);
 }
 
 void UIOfficeScene::RefreshNewMarks(const CharData& charData) {
@@ -113,10 +113,13 @@ void UIOfficeScene::RefreshNewMarks(const CharData& charData) {
     const auto mark = [this](ActionButton button, bool isNew) { ActionButtons::SetNewMark(Button(button), isNew); };
     mark(SlackOff, game.HasNewGeneralActionAlert(charData, ActionType::Slackoff));
     mark(Socialize, game.HasNewGeneralActionAlert(charData, ActionType::Socialize));
-    mark(Meditation, charData.Veterancy >= meditationVeterancy && game.HasNewGeneralActionAlert(charData, ActionType::Mediation));
-    mark(TakeLeave, charData.DayElapsed >= takeLeaveDay && game.HasNewGeneralActionAlert(charData, ActionType::TakeLeave));
-    mark(GetQuest, character.JobRank >= questJobRank && !game.HasActionBeenInspected(character, ActionType::GetQuest));
-    mark(JobChange, character.JobRank >= jobChangeJobRank && character.JobChangeCoolDown <= 0 &&
+    mark(Meditation,
+         charData.Veterancy >= GameValues::MediationUnlock_Veterancy && game.HasNewGeneralActionAlert(charData, ActionType::Mediation));
+    mark(TakeLeave,
+         charData.DayElapsed >= GameValues::TakeLeaveUnlock_ElapseDay && game.HasNewGeneralActionAlert(charData, ActionType::TakeLeave));
+    mark(GetQuest,
+         character.JobRank >= GameValues::GetQuestUnlock_JobRank && !game.HasActionBeenInspected(character, ActionType::GetQuest));
+    mark(JobChange, character.JobRank >= GameValues::JobChangeUnlock_JobRank && character.JobChangeCoolDown <= 0 &&
                         !game.HasActionBeenInspected(character, ActionType::JobChange));
 }
 

@@ -11,6 +11,7 @@
 #include "game/GameManager.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
+#include "model/GameValues.h"
 #include "model/SpecialStrikeData.h"
 #include "screens/common/UITopPanel.h"
 #include "server/client/NetworkManager.h"
@@ -31,7 +32,6 @@ namespace {
 
 using Status = FriendshipInfoStatusEnum;
 
-constexpr int MaxFriendCount = 50;
 constexpr int RefreshCoolDownInterval = 5;  // seconds
 
 // Rows of the list that part it; friends stand between and below them.
@@ -177,8 +177,8 @@ void UIFriends::ShowFriendRecommendations(bool PlayAnim) {
 
 void UIFriends::UpdateUIFriendCount() {
     const int count = GetFriendCount();
-    Panel->Labels[0].SetText(ToText(count) + "/" + ToText(MaxFriendCount));
-    Panel->Images[0].SetFill(static_cast<float>(count) / MaxFriendCount);
+    Panel->Labels[0].SetText(ToText(count) + "/" + ToText(GameValues::MaxFriendCount));
+    Panel->Images[0].SetFill(static_cast<float>(count) / GameValues::MaxFriendCount);
     Panel->GameObjects[EmptyNote].SetShown(count == 0 && CurrentListMode != FriendListMode::Invitations);
 }
 
@@ -317,7 +317,7 @@ void UIFriends::SetTemporaryInviteTab(const dbPlayerInfo& data) {
 // ---- invitations, and their end ----
 
 bool UIFriends::CheckFriendCapacity() {
-    if (GetFriendCount() < MaxFriendCount) return true;
+    if (GetFriendCount() < GameValues::MaxFriendCount) return true;
     Note("Friend_InvitationFail_MaxFriendReach");
     UISoundPlayer::Play(UISound::GeneralFailure);
     return false;

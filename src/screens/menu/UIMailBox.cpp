@@ -7,6 +7,7 @@
 #include "foundation/NumberText.h"
 #include "foundation/Utf8.h"
 #include "game/GameManager.h"
+#include "model/GameValues.h"
 #include "screens/common/UITopPanel.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
@@ -22,7 +23,7 @@ namespace sorvane {
 
 namespace {
 
-constexpr int kMostUnread = 100, kCapacity = 99;
+constexpr int kMostUnread = 100;
 constexpr int kPreviewLength = 20;
 constexpr float LetterWidth = 812;
 constexpr Color UnreadColor{1, 1, 1, 1}, DefaultColor{0.89f, 0.85f, 0.77f, 1};
@@ -187,8 +188,8 @@ void UIMailBox::OnMailExpired(UIElementTimer& tab) {
 
 void UIMailBox::SetMailBoxCapacityBar(int TotalMailCount, int UnreadMail) {
     const std::string unread = UnreadMail > 0 ? "<color=red>(" + ToText(UnreadMail) + ")</color>" : "";
-    Panel->Labels[1].SetText(ToText(TotalMailCount) + unread + "/" + ToText(kCapacity));
-    Panel->Images[0].SetFill(static_cast<float>(TotalMailCount) / kCapacity);
+    Panel->Labels[1].SetText(ToText(TotalMailCount) + unread + "/" + ToText(GameValues::MailCapacity));
+    Panel->Images[0].SetFill(static_cast<float>(TotalMailCount) / GameValues::MailCapacity);
 }
 
 void UIMailBox::RecountMails() {
