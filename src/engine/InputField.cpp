@@ -70,6 +70,7 @@ void InputField::SetText(std::string text) {
 void InputField::SetProposal(std::string text) {
     SetText(std::move(text));
     proposed_ = true;
+    Show();
 }
 
 void InputField::SetSecret(bool secret) {
@@ -165,11 +166,15 @@ Label* InputField::TextLabel() const {
     return child ? child->Get<Label>() : nullptr;
 }
 
-// A text too long for its label is shown around the cursor.
+// A text too long for its label is shown around the cursor. A proposal that says what the placeholder says looks like it.
 void InputField::Show() {
-    if (SceneObject* placeholder = Object().Child("Placeholder")) placeholder->SetShown(text_.empty() && composition_.empty());
+    SceneObject* placeholder = Object().Child("Placeholder");
+    const Label* hint = placeholder ? placeholder->Get<Label>() : nullptr;
+    const bool isHint = proposed_ && hint && hint->Text() == text_;
+    if (placeholder) placeholder->SetShown(isHint || (text_.empty() && composition_.empty()));
     Label* label = TextLabel();
     if (!label) return;
+    label->SetDrawn(!isHint);
     std::string before = text_.substr(0, cursor_) + composition_, after = text_.substr(cursor_);
     if (secret_) before = Dots(before), after = Dots(after);
     const float room = room_ = label->Object().Size().x;

@@ -177,8 +177,11 @@ TEST_F(Dialogs, TakeNamesOfTheRightLength) {
         TextInput::StartTextInputPanel(
             "", "", "Player ID", [&](const std::string& text) { got = text; }, true);
         driver.Frames(20);
+        const SceneObject& hint = TextInput::Instance->Panel->Labels[1].Object();
+        EXPECT_TRUE(hint.Shown()) << step.name;
         driver.Tap(TextInput::Instance->Panel->InputFields[0].Object());
         driver.Type(step.typed);
+        EXPECT_FALSE(hint.Shown()) << step.name;
         driver.TapButton(*TextInput::Instance->Panel);
         EXPECT_EQ(got, step.taken ? step.typed : "") << step.name;
         driver.Wait(0.3f);

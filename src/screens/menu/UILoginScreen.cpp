@@ -87,7 +87,7 @@ void UILoginScreen::StartNewAccount() {
 
 void UILoginScreen::StartAccountCreation() {
     TextInput::StartTextInputPanel(
-        Localization::Get("AccountCreateLabel"), Localization::Get("AccountRegister_Instructions"), "Player ID",
+        Localization::Get("AccountCreateLabel"), Localization::Get("AccountRegister_Instructions"), Localization::Get("AccountRegister_NameHint"),
         [](const std::string& name) { GameManager::Instance->StartNewAccountRegistration(name); }, true);
 }
 

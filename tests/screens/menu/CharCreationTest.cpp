@@ -127,7 +127,7 @@ TEST_F(Roster, TheBackKeyLeadsBackStepByStep) {
     EXPECT_TRUE(Sees("誰要出道？"));
     driver.Back();
     EXPECT_FALSE(Sees("誰要出道？"));
-    EXPECT_TRUE(Sees("角色欄位"));
+    EXPECT_TRUE(Sees("歷來角色"));
 }
 
 TEST_F(Roster, ATicketSettlesTheFirstStep) {
@@ -136,7 +136,7 @@ TEST_F(Roster, ATicketSettlesTheFirstStep) {
     EXPECT_FALSE(driver.Sees("升星"));
     driver.Back();
     EXPECT_FALSE(Sees("誰要出道？"));
-    EXPECT_TRUE(driver.Sees("角色欄位"));
+    EXPECT_TRUE(driver.Sees("歷來角色"));
 }
 
 TEST_F(Roster, HasAPlaceForEachNewLifeUntilItIsFull) {
