@@ -76,6 +76,7 @@ void UIActionChoice::OnSceneLoad() {
 }
 
 void UIActionChoice::StartPanel(const std::string& title, int help, Done refresh) {
+    ++openings_;
     Panel->Labels[0].SetText(Localization::Get(title));
     Panel->SetOnClickAction({
         [this](UIElement&) { ExitActionChoicePanel(); },
@@ -97,10 +98,16 @@ void UIActionChoice::mShow() {
     Panel->CanvasGroups[0].SetAlpha(1);
 }
 
+// The list stays until the page has faded, unless it has opened again by then.
 void UIActionChoice::mClose() {
     CanvasGroupExit(Panel->CanvasGroups[0], Panel->Object());
-    ClearList();
-    TheEngine().Resources.FreeUnused();
+    DelayAction(
+        [this, opening = openings_] {
+            if (opening != openings_) return;
+            ClearList();
+            TheEngine().Resources.FreeUnused();
+        },
+        0.3f);
 }
 
 void UIActionChoice::ForceQuit() {
