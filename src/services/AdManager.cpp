@@ -98,8 +98,8 @@ Task AdManager::OnClosed(RewardAdType type, int show) {
     co_await Seconds(1);
     if (rewardedAds_[type].Show != show) co_return;
     rewardedAds_[type].Shown = nullptr;
-    LoadPanel::OnLoadingEnd();
-    if (rewardedAds_[type].OnAdRewardClaimAction) {
+    if (rewardedAds_[type].OnAdRewardClaimAction) {  // else what the reward sends may be under way, and covers the page
+        LoadPanel::OnLoadingEnd();
         rewardedAds_[type].OnAdRewardClaimAction = nullptr;
         AudioManager::ResumeGameAudio();
         RunOnce(rewardedAds_[type].OnAdWatchFailAction);

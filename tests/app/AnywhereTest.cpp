@@ -14,6 +14,7 @@
 #include "engine/Camera.h"
 #include "engine/Device.h"
 #include "engine/Screen.h"
+#include "engine/services/Services.h"
 #include "foundation/NumberText.h"
 #include "model/LanguageE.h"
 #include "screens/battle/BattleEventManager.h"
@@ -45,6 +46,36 @@ bool IsNote(std::string_view line) {
            std::ranges::any_of(known, [&](std::string_view start) { return line.starts_with(start); });
 }
 
+// Adverts that are there or not, and are watched to the end or closed before. Their reward may come late.
+struct Adverts : RewardedAds {
+    struct Advert : RewardedAd, std::enable_shared_from_this<Advert> {
+        explicit Advert(std::mt19937& random) : Random(random) {}
+        void Load() override {
+            Later([](Advert& advert) {
+                advert.IsThere = advert.Random() % 3;
+                advert.IsThere ? advert.OnLoaded() : advert.OnFailedToLoad();
+            });
+        }
+        bool IsLoaded() const override { return IsThere; }
+        void Show() override {
+            const auto earned = [](Advert& advert) { advert.OnRewardEarned(); };
+            const auto closed = [](Advert& advert) { advert.OnClosed(); };
+            const unsigned kind = Random() % 4;
+            if (kind > 1) Later(earned);
+            Later(closed);
+            if (kind == 1) Later(earned);
+        }
+        void Later(void (*event)(Advert&)) {
+            TheEngine().Post([advert = shared_from_this(), event] { event(*advert); });
+        }
+        std::mt19937& Random;
+        bool IsThere = false;
+    };
+    explicit Adverts(std::mt19937& random) : Random(random) {}
+    std::shared_ptr<RewardedAd> Create(const std::string&) override { return std::make_shared<Advert>(Random); }
+    std::mt19937& Random;
+};
+
 // Somebody who taps anywhere, rather on what is new to him, and then wants to go on.
 struct Anywhere : DaysOfPlay {
     Anywhere() {
@@ -60,10 +91,15 @@ struct Anywhere : DaysOfPlay {
         trail.push_back(std::move(what));
         if (trail.size() > 60) trail.pop_front();
     }
+    // What the phone brings.
+    void Furnish() {
+        TheEngine().Device.OpenAddress = [](const std::string&) { return true; };
+        TheEngine().Services.Ads = std::make_unique<Adverts>(random);
+    }
     void BeginAgain() {
         trouble.Clear();
         Start();
-        TheEngine().Device.OpenAddress = [](const std::string&) { return true; };
+        Furnish();
         driver.Wait(1);
     }
     // The game ends in the middle of what it does: what it would still write is not written.
@@ -308,7 +344,7 @@ struct Anywhere : DaysOfPlay {
         Note(std::string("--- becomes ") + code);
         trouble.Clear();
         LogInWith(code);
-        TheEngine().Device.OpenAddress = [](const std::string&) { return true; };
+        Furnish();
         driver.WaitUntil([&] { return IsInBattle() || driver.Reach("角色"); }, 30);
     }
     void Live(unsigned seed, int steps) {
@@ -322,7 +358,7 @@ struct Anywhere : DaysOfPlay {
             LogInWith(code.c_str());
         else
             Start(), Register();
-        TheEngine().Device.OpenAddress = [](const std::string&) { return true; };
+        Furnish();
         const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(Setting("SORVANE_MINUTES", 600));
         int i = 1;
         for (int failures = 0; i <= steps && failures < 20 && std::chrono::steady_clock::now() < end; ++i) {

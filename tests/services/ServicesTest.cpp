@@ -68,6 +68,20 @@ TEST_F(Services_, EachAdvertHasOneOutcome) {
     }
 }
 
+TEST_F(Services_, NoTapComesBetweenARewardAndWhatItSends) {
+    auto network = std::make_unique<ScriptedAds>();
+    ScriptedAds& ads = *network;
+    engine.Services.Ads = std::move(network);
+    AdManager::Instance->ShowRewardAd2([] { LoadPanel::StartLoadingPanel("", ""); }, {}, AdManager::RewardAdType::Gacha);
+    ScriptedAds::Ad& ad = *ads.ads.front();
+    ad.loaded = true;
+    ad.OnLoaded();
+    ad.OnRewardEarned();
+    ad.OnClosed();
+    driver.Wait(2);
+    EXPECT_TRUE(LoadPanel::IsPanelActive()) << "the answer isn't there yet";
+}
+
 TEST_F(Services_, AFailedAdvertIsLoadedAgainForItsOwnPlace) {
     auto network = std::make_unique<ScriptedAds>();
     ScriptedAds& ads = *network;
