@@ -1,6 +1,8 @@
 #include "ui/Transition.h"
 
+#include "engine/Engine.h"
 #include "engine/FadeGroup.h"
+#include "engine/FileSprite.h"
 #include "engine/SceneObject.h"
 #include "engine/Sequence.h"
 #include "engine/UIElement.h"
@@ -30,7 +32,23 @@ void Transition::PlayNext() {
     const bool isStart = transitionQueue_.front().IsStart;
     if (!IsPanelShown()) cover.SetAlpha(isStart ? 0 : 1);
     ShowPanel(true);
-    StartSequence().Append(FadeTo(cover, isStart ? 1 : 0, 0.25f)).OnComplete([this] { OnTransitionEnd(); });
+    if (isStart || !TheEngine().HasWorkers()) return Fade(isStart ? 1 : 0);
+    StartTask(UncoverWhenRead());
+}
+
+// What lies below asks for its pictures when it is drawn first. It isn't seen before they are there.
+Task Transition::UncoverWhenRead() {
+    constexpr double longestWait = 1.5;
+    co_await NextFrame();
+    std::function<bool()> isRead = [latest = TheEngine().RealTime() + longestWait] {
+        return !FileSprite::IsSomeAwaited() || TheEngine().RealTime() > latest;
+    };
+    co_await Until(std::move(isRead));
+    Fade(0);
+}
+
+void Transition::Fade(float alpha) {
+    StartSequence().Append(FadeTo(Panel->CanvasGroups[0], alpha, 0.25f)).OnComplete([this] { OnTransitionEnd(); });
 }
 
 void Transition::OnTransitionEnd() {

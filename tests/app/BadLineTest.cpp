@@ -32,7 +32,7 @@ struct Life : DaysOfPlay {
             if (with.IsKilled && day % 2 == guard % 2) ComeBack();
             driver.WaitUntil(
                 [&] {
-                    if (driver.Reach("Retry Connection?")) driver.Tap("確定");
+                    if (driver.Reach("要再試一次嗎？")) driver.Tap("確定");
                     GoOn();
                     return Today().DayElapsed > day;
                 },

@@ -136,7 +136,7 @@ TEST_F(Days, ADeadLineIsAskedAbout) {
     driver.Wait(0.8f);
     CutLine();
     driver.Tap(UIActionChoice::Instance->GetActiveChoice().front()->Object());
-    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("Retry Connection?"); }, 30));
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("要再試一次嗎？"); }, 30));
     MendLine();
     driver.Tap("確定");
     EXPECT_TRUE(SeesMorningOf("2日"));
