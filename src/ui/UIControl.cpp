@@ -84,6 +84,7 @@ Task UIControl::Delay(Done action, float time) {
 }
 
 void UIControl::CanvasGroupStart(FadeGroup& cg, Done OnStartComplete) {
+    cg.Object().StopTweens();  // of an exit that would still hide the panel
     cg.SetAlpha(0);
     cg.SetInteractable(false);
     StartSequence().Append(FadeTo(cg, 1, kFade)).OnComplete([cg = Ref(cg), OnStartComplete] {

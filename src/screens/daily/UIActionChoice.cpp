@@ -101,13 +101,11 @@ void UIActionChoice::mShow() {
 // The list stays until the page has faded, unless it has opened again by then.
 void UIActionChoice::mClose() {
     CanvasGroupExit(Panel->CanvasGroups[0], Panel->Object());
-    DelayAction(
-        [this, opening = openings_] {
-            if (opening != openings_) return;
-            ClearList();
-            TheEngine().Resources.FreeUnused();
-        },
-        0.3f);
+    RunLater(0.3f, [this, opening = openings_] {
+        if (opening != openings_) return;
+        ClearList();
+        TheEngine().Resources.FreeUnused();
+    });
 }
 
 void UIActionChoice::ForceQuit() {

@@ -57,6 +57,24 @@ TEST_F(Daily, AnActionIsChosenAndSent) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(Daily, AQuickPlayerChoosesAnotherKindAtOnce) {
+    UIOfficeScene::Instance->StartOfficeScene();
+    const UIActionChoice& choice = *UIActionChoice::Instance;
+    UIActionChoice::Instance->StartSlackOffActionPanel();
+    driver.Wait(0.5f);
+    driver.Back();
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("同事聯誼"); }, 0.25f)) << "as soon as the page has faded";
+
+    UIActionChoice::Instance->StartSlackOffActionPanel();
+    driver.Wait(0.5f);
+    driver.Back();
+    driver.Wait(0.1f);
+    UIActionChoice::Instance->StartSocializeActionPanel();
+    driver.Wait(1);
+    EXPECT_TRUE(choice.IsPanelShown()) << "the page before doesn't take this one along";
+    EXPECT_FALSE(choice.GetActiveChoice().empty());
+}
+
 TEST_F(Daily, TheBackKeyAsksBeforeItLeaves) {
     UIOfficeScene::Instance->StartOfficeScene();
     driver.Frames();
