@@ -48,6 +48,8 @@ public:
     // it is there. A later call takes their place, and what was under way is given up.
     void GetLink(BannerFolder usageType, LanguageE language, Then<const Links&> GetLinkedCompeteAction,
                  Then<const BannerInfo&, Sprite&> AddBannerAction, bool AutoDownload);
+    // The kind last asked for.
+    BannerFolder Usage() const { return _Usage; }
     void mSetLink(Links links);
     void SetLinkAndDownload(Links links);
 

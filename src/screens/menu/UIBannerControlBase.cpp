@@ -26,6 +26,11 @@ void UIBannerControlBase::Show() {
         Object().SetShown(true);
 }
 
+void UIBannerControlBase::GoOnLoading() {
+    const bool isWhole = !pages_.empty() && loaded_ == static_cast<int>(pages_.size());
+    if (!isWhole && BannerDownloadManager::Share().Usage() != BannerFolder) Show();
+}
+
 void UIBannerControlBase::mShow() {
     autoPageTurn_.Stop();
     autoPageTurn_ = StartTask(AdPageTurn(AutoPageTurnTimeSec, 0));

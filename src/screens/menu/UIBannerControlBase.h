@@ -20,6 +20,8 @@ public:
     Then<const BannerInfo&> OnClickBannerAction;
 
     void Show();
+    // What gave way to the pictures of another page comes after all.
+    void GoOnLoading();
     void AdBannerSwitch(bool NextPage);
 
     void OnShown() override { mShow(); }

@@ -148,6 +148,7 @@ void UIStartMenu::mShow() {
     ShowPanel(true);
     SetGlowFrame(StartMenuTab::Main);
     ResetHomePanel();
+    Panel->GameObjects[Banners].Get<UIBannerControlBase>()->GoOnLoading();
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Default);
 }
 

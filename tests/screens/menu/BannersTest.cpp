@@ -1,4 +1,5 @@
 #include "Menu.h"
+#include "engine/Image.h"
 #include "engine/WebRequests.h"
 #include "localserver/WebPages.h"
 #include "screens/menu/UIBannerControlBase.h"
@@ -61,6 +62,18 @@ TEST_F(Banners, TurnByThemselvesAndTellWhichOneIsTapped) {
     banners.AdBannerSwitch(false);
     driver.Wait(0.5f);
     EXPECT_EQ(Page(), 2);
+}
+
+TEST_F(Banners, ComeAfterAllWhenTheStoreWasOpenedMeanwhile) {
+    UIStartMenu::Instance->LaunchStartMenu();
+    BannerDownloadManager& manager = BannerDownloadManager::Share();
+    manager.GetLink(BannerDownloadManager::BannerFolder::shop, LanguageE::ZH, {}, {}, true);
+    driver.Wait(1);
+    UIStartMenu::Instance->mShow();
+    EXPECT_TRUE(driver.WaitUntil([&] {
+        return Strip().ChildCount() == 3 && Strip().Child(1)->Shown() &&
+               Strip().Child(1)->Find<Image>()->Sprite().Get() != manager.LoadingTexture();
+    }));
 }
 
 TEST_F(Banners, WithoutAnAnswerThereIsOnePicture) {
