@@ -70,6 +70,33 @@ TEST_F(Battles, GoOnAfterTheGameWasClosed) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+// A battle that ends the game each time it opens must not lock the player out.
+TEST_F(Battles, WhatCantBeResumedTwiceIsAskedAbout) {
+    Start();
+    Register();
+    CreateCharacter();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60));
+    GameManager::Instance->StartTournamentBattle(1);
+    Move();
+    for (int attempt = 1; attempt <= 2; ++attempt) {
+        Start();
+        driver.Tap("開始遊戲");
+        ASSERT_TRUE(driver.WaitUntil([&] { return GameManager::Instance->ResumeBattleAttemptCount() == attempt; }, 60)) << attempt;
+    }
+    Start();
+    driver.Tap("開始遊戲");
+    const std::string giveUp = Localization::Get(LocalizationKeys::UnfinishedBattle_Abort);
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach(giveUp); }, 60)) << testing::PrintToString(driver.Texts());
+    driver.Wait(0.5f);
+    TakePicture("battle-given-up.png");
+    driver.Tap(giveUp);
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 60)) << testing::PrintToString(driver.Texts());
+    Start();
+    driver.Tap("開始遊戲");
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 60)) << "it is over: " << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 // For diamonds, and once a battle.
 TEST_F(Battles, ALostOneBeginsAgain) {
     Start();

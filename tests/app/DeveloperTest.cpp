@@ -1,8 +1,13 @@
 #include "Play.h"
 #include "app/GameFlow.h"
 #include "engine/services/Services.h"
+#include "game/GameManager.h"
+#include "localserver/Player.h"
 #include "screens/battle/BattleSceneUI.h"
+#include "screens/common/UIRewardPanel.h"
 #include "screens/menu/UIStartMenu.h"
+#include "screens/store/UIPointExchange.h"
+#include "ui/Confirmation.h"
 #include "ui/Popup.h"
 
 namespace sorvane {
@@ -51,6 +56,10 @@ TEST_F(Developers, OpenPagesOfTheGuild) {
     Start();
     Register();
     CreateCharacter();
+    server.ChangePlayer(NetworkManager::Instance->serverData.playerInfo.PLY_ID, [](localserver::Player& player) {
+        if (!player.Sect) player.Sect.emplace();
+        player.Sect->SEC_Coin = 100;
+    });
     Start();
     driver.Tap("開始遊戲");
     ASSERT_TRUE(IsInStartMenu());
@@ -59,6 +68,17 @@ TEST_F(Developers, OpenPagesOfTheGuild) {
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("貢獻兌換"); }, 20));
     driver.Wait(1);
     TakePicture("guild-points.png");
+    constexpr int insightTea = 111, price = 40;
+    const int owned = GameManager::GetItemAmount(insightTea);
+    UIPointExchange::Instance->Panel->GameObjects[0].Child(0)->Get<UIElement>()->OnClick(1);
+    driver.Wait(0.5f);
+    driver.TapButton(*Confirmation::Instance->Panel);
+    ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); }));
+    EXPECT_EQ(GameManager::GetItemAmount(insightTea), owned + 1);
+    driver.Wait(1);
+    driver.Back();
+    EXPECT_EQ(NetworkManager::Instance->serverData.Sect->SEC_Coin, 100 - price);
+    driver.Wait(1);
     driver.Back();
 
     const dbPlayerCharacter character = NetworkManager::Instance->serverData.PlayerCharacters.front();

@@ -10,6 +10,7 @@
 #include "screens/common/UITopPanel.h"
 #include "screens/daily/UIOfficeScene.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
+#include "tables/Localization.h"
 #include "ui/Confirmation.h"
 #include "ui/GameAnnoucement.h"
 #include "ui/Popup.h"
@@ -101,6 +102,39 @@ TEST_F(Days, ATicketBringsItsCharacterOnce) {
     EXPECT_EQ(std::abs(Today().StarGrade), stars);
     EXPECT_EQ(Today().Talents, std::vector{101});
     EXPECT_EQ(GameManager::GetItemAmount(ticket), 0);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Days, WhoIsNewHasTheTalentsThatWereChosen) {
+    Start();
+    Register();
+    for (const char* text : {"角色", "新角色", "梁一拳", "就是你了", "暑期工老手", "下一步", "確定", "下一步", "出道！"}) {
+        driver.Tap(text);
+        driver.Wait(0.6f);
+    }
+    ASSERT_TRUE(driver.WaitUntil([] { return UIComicSlideShow::Instance->IsPanelShown(); }));
+    EXPECT_EQ(Today().Talents, std::vector{101});
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// At four in the morning offers, gifts and limits are new. The day that was begun is finished first.
+TEST_F(Days, ANewDayOfTheServerAsksForANewLogIn) {
+    Start();
+    Register();
+    CreateCharacter();
+    ASSERT_TRUE(SeesMorningOf("1日"));
+    ServerData& data = NetworkManager::Instance->serverData;
+    data.mServerTime = data.Now() + TimeSpan::FromDays(1);
+    driver.Wait(2);
+    Work();
+    const auto isAsked = [&] { return driver.Sees(Localization::Get("OnServerDayChange")); };
+    ASSERT_TRUE(driver.WaitUntil([&] { return isAsked() || (GoOn(), false); }, 60)) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(Today().DayElapsed, 1);
+    driver.Wait(0.5f);
+    driver.TapButton(*Popup::Instance->Panel);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30)) << testing::PrintToString(driver.Texts());
+    driver.Wait(2);
+    EXPECT_FALSE(isAsked());
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

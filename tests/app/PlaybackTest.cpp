@@ -99,6 +99,37 @@ TEST_F(Playback, WhatIsChosenMeanwhileIsSentAtOnce) {
     EXPECT_TRUE(SeesMorningOf("2日"));
 }
 
+TEST_F(Playback, AChoiceWithoutAFightIsToldToItsEnd) {
+    TakeOver("HUNDREDDAYS");
+    const UIElement* answer = nullptr;
+    std::string story;
+    const auto findAnswer = [&] {
+        const UIEventPanel* event = UIEventPanel::Instance;
+        if (!event || !event->IsPanelShown() || !event->Panel->CanvasGroups[1].Interactable()) return false;
+        for (const EventOption& option : GameData::Instance()->GetEventData(Today().OngoingEventID)->Options)
+            for (const Ref<UIElement>& slot : event->GetEventChoice().All())
+                if (slot->EntryID == option.OptionID && !option.OpponentList && slot->CanvasGroups[0].Alpha() == 1 &&
+                    Reaches(slot->Object()))
+                    answer = slot, story = option.ResolutionTexts;
+        return answer != nullptr;
+    };
+    for (int day = 0; day < 20 && !answer; ++day) {
+        ASSERT_TRUE(driver.WaitUntil([&] { return findAnswer() || IsFree(); }, 60)) << testing::PrintToString(driver.Texts());
+        if (!answer) Choose(driver.Reach("休閒時光") ? "休閒時光" : "認真工作");
+    }
+    ASSERT_TRUE(answer);
+    driver.Tap(answer->Object());
+    const size_t firstEnd = story.find('~'), lastBegin = story.rfind('~');
+    const std::string first = story.substr(0, firstEnd), last = lastBegin == story.npos ? first : story.substr(lastBegin + 1);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(first); })) << first << testing::PrintToString(driver.Texts());
+    const SceneObject& leave = UIEventPanel::Instance->Panel->GameObjects[2];
+    ASSERT_TRUE(driver.WaitUntil([&] { return Reaches(leave) || (GoOn(), false); })) << testing::PrintToString(driver.Texts());
+    EXPECT_TRUE(driver.Sees(last)) << last << testing::PrintToString(driver.Texts());
+    driver.Tap(leave);
+    EXPECT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 60)) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 // The page of an event turns by itself once it is answered.
 TEST_F(Playback, WhoLeavesAmidAnEventLeavesItBehind) {
     std::vector<std::string> warnings;

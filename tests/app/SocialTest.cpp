@@ -5,6 +5,8 @@
 #include "engine/Label.h"
 #include "game/GameManager.h"
 #include "localserver/Player.h"
+#include "model/CharTemplate.h"
+#include "model/GameData.h"
 #include "screens/battle/BattleEventManager.h"
 #include "screens/battle/BattleMatrixSlot.h"
 #include "screens/battle/BattleSceneUI.h"
@@ -122,12 +124,21 @@ TEST_F(SocialLife, FriendsHaveABout) {
     ReachStartMenu();
     OpenFromMenu("好友");
     TakePicture("bout-friends.png");
-    driver.Tap("切磋");
+    const auto looks = [](int person) { return GameData::Instance()->GetCharTemplate(person)->CharSpriteID; };
+    const int ownLooks = looks(data().FindCharacter(data().playerInfo.PLY_RepresentativeID)->PCR_CharacterID);
+    const auto rival = std::ranges::find_if(data().Friendships, [&](const FriendshipInfoCollection& each) {
+        return looks(each.playerInfo->PLY_RepresentativeCharacterID) != ownLooks;
+    });
+    ASSERT_NE(rival, data().Friendships.end());
+    const int rivalLooks = looks(rival->playerInfo->PLY_RepresentativeCharacterID);
+    RowOf(rival->friendshipInfo.FSI_FRDPLY_ID).OnClick(6);
     const auto isMyTurn = [] {
         return BattleEventManager::Instance && BattleSceneUI::IsBattleUIActive() && !BattleEventManager::Instance->IsPlaying() &&
                BattleEventManager::Instance->Battle().isPlayerTurn && !BattleSceneUI::Instance->Panel->GameObjects[0].Shown();
     };
     ASSERT_TRUE(driver.WaitUntil(isMyTurn, 60)) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(BattleEventManager::Instance->Battle().CurrentCombatant(true).CharacterSpriteID, ownLooks);
+    EXPECT_EQ(BattleEventManager::Instance->Battle().CurrentCombatant(false).CharacterSpriteID, rivalLooks);
     driver.Wait(0.5f);
     TakePicture("bout.png");
     while (!UILoseBattle::IsShown()) {

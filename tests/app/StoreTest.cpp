@@ -5,12 +5,15 @@
 #include "engine/Slider.h"
 #include "engine/services/Services.h"
 #include "game/GameManager.h"
+#include "localserver/Player.h"
 #include "model/GameData.h"
+#include "model/NetworkItem.h"
 #include "model/Talent.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/menu/UIStartMenuInventory.h"
+#include "screens/store/GameStoreParts.h"
 #include "screens/store/IAPManager.h"
 #include "screens/store/UIGachaPanel.h"
 #include "screens/store/UIGameStore.h"
@@ -300,6 +303,35 @@ TEST_F(Store, EachProductIsBoughtOnce) {
     EXPECT_EQ(Belongings(), kept);
 }
 
+// Whoever buys gets something back, one step after the other.
+TEST_F(Store, ARebateIsClaimedOnceAndTheNextOneWaits) {
+    Open(GameStorePage::Tribute);
+    const UIElement& strip = UIGameStore::Instance->Panel->SubLists[0][GameStoreParts::MileStone];
+    const auto freeDiamonds = [] { return Data().playerInfo.PLY_FreeGold; };
+    int before = freeDiamonds();
+    driver.TapButton(strip.SubLists[0][0]);
+    driver.Wait(1);
+    EXPECT_EQ(freeDiamonds(), before) << "nothing was bought yet";
+
+    for (const SceneObject* tab : UIGameStore::Instance->Panel->SubLists[1][0].RectTrans[3].Children())
+        if (tab->Get<UIElement>()->EntryID == 103) driver.TapButton(*tab->Get<UIElement>());
+    ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); }));
+    driver.Wait(1);
+    driver.Back();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("老闆回贈第1階"); })) << testing::PrintToString(driver.Texts());
+    before = freeDiamonds();
+    driver.TapButton(strip.SubLists[0][0]);
+    ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); }));
+    EXPECT_EQ(freeDiamonds(), before + 20);
+    const std::string purse = std::to_string(Data().playerInfo.PLY_Gold + freeDiamonds());
+    EXPECT_TRUE(driver.WaitUntil([&] { return UITopPanel::Instance->Panel->Labels[1].Text() == purse; }));
+    driver.Wait(1);
+    driver.Back();
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("老闆回贈第2階"); }));
+    EXPECT_TRUE(driver.Sees("150/200"));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 TEST_F(Store, AWonTalentMarksItsPage) {
     Open(GameStorePage::Gacha);
     const SceneObject& mark = UIGameStore::Instance->Panel->GameObjects[2];
@@ -370,6 +402,25 @@ TEST_F(Store, ABannerLeadsToItsProduct) {
         if (product.SHP_ID == 1002) {
             EXPECT_TRUE(driver.Sees(product.SHP_DESC.GetString()));
         }
+}
+
+TEST_F(Store, ATicketIsBrokenIntoChips) {
+    constexpr int ticket = 8031001;
+    server.ChangePlayer(Data().playerInfo.PLY_ID, [](localserver::Player& player) {
+        player.Items.push_back({.PLY_ID = player.ID(), .ITM_ItemID = ticket, .ITM_ItemAmount = 1});
+    });
+    PlayIn("ZH");
+    driver.Tap("背包");
+    driver.Wait(1);
+    const int chips = NetworkItemFactory::GetCharacterChipID(1001), before = GameManager::GetItemAmount(chips);
+    UIItemInventory::Instance->SelectItemBySystem(ticket);
+    driver.Wait(0.5f);
+    driver.Tap(Localization::Get("Inventory_BreakDown"));
+    driver.Wait(0.5f);
+    driver.TapButton(*Confirmation::Instance->Panel);
+    EXPECT_TRUE(driver.WaitUntil([&] { return GameManager::GetItemAmount(chips) > before; })) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(GameManager::GetItemAmount(ticket), 0);
+    EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 TEST_F(Store, Bag) {

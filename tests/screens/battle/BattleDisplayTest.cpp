@@ -6,6 +6,7 @@
 #include "engine/FadeGroup.h"
 #include "engine/Image.h"
 #include "screens/battle/BattleFxLook.h"
+#include "screens/battle/BattleParts.h"
 #include "screens/battle/OpponentSpriteController.h"
 
 namespace sorvane {
@@ -97,7 +98,7 @@ TEST(BattleDisplay, TeamsWaitTheirTurn) {
     EXPECT_TRUE(stage.driver.WaitUntil([&] { return !stage.IsOpen(); }, 5));
 }
 
-TEST(BattleDisplay, TheNextOfATeamComesIn) {
+TEST(BattleDisplay, WhoFellIsShownUntilTheNextComesIn) {
     BattleStage stage;
     stage.team = {stage.Hero(), stage.Hero()};
     stage.team[0].DisplayName = "The First";
@@ -106,17 +107,24 @@ TEST(BattleDisplay, TheNextOfATeamComesIn) {
     stage.team[1].DisplayName = "The Second";
     stage.Start(stage.Request(2));
     Driver& driver = stage.driver;
+    ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
     BattleModule& battle = stage.Battle();
     const int first = battle.CurrentPlayerCombatantID;
+    // Whom the panel names from the blow on, frame by frame.
+    std::vector<std::string> names;
+    const UIElement& panel = BattleSceneUI::Instance->Panel->SubLists[0][battle_parts::Hud].SubLists[0][battle_parts::PlayerPanel];
+    driver.AfterFrame = [&] {
+        const std::string& name = panel.Labels[battle_parts::Name].Text();
+        if (battle.CurrentPlayerCombatantID != first && (names.empty() || names.back() != name)) names.push_back(name);
+    };
     for (int turn = 0; turn < 20 && battle.CurrentPlayerCombatantID == first; ++turn) {
         ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
         driver.Wait(0.3f);
         stage.TapSlot(stage.FreeSlot());
         driver.WaitUntil([&] { return stage.IsOpen() || battle.CurrentPlayerCombatantID != first; }, 30);
     }
-    ASSERT_NE(battle.CurrentPlayerCombatantID, first);
     ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
-    EXPECT_TRUE(driver.Sees("The Second"));
+    EXPECT_EQ(names, (std::vector<std::string>{"The First", "The Second"}));
 }
 
 // Some have an inner strength that gives them something in the very moment.
