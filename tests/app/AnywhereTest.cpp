@@ -8,23 +8,26 @@
 
 #include "BadLine.h"
 #include "Days.h"
+#include "MoodyPhone.h"
 #include "app/GameFlow.h"
 #include "battle/BattleModule.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/Device.h"
 #include "engine/Screen.h"
-#include "engine/services/Services.h"
 #include "foundation/NumberText.h"
+#include "localserver/Player.h"
 #include "model/LanguageE.h"
 #include "screens/battle/BattleEventManager.h"
 #include "screens/battle/BattleMatrixSlot.h"
 #include "screens/battle/BattleSceneUI.h"
 #include "screens/battle/MatrixFxModule.h"
 #include "screens/battle/UILoseBattle.h"
+#include "screens/common/UITopPanel.h"
 #include "screens/daily/UIDebtCrisis.h"
 #include "screens/menu/UIEndingPanel.h"
 #include "screens/menu/UILoginScreen.h"
+#include "services/CustomIAP.h"
 #include "ui/ApplicationManager.h"
 #include "ui/Confirmation.h"
 #include "ui/Popup.h"
@@ -46,36 +49,6 @@ bool IsNote(std::string_view line) {
            std::ranges::any_of(known, [&](std::string_view start) { return line.starts_with(start); });
 }
 
-// Adverts that are there or not, and are watched to the end or closed before. Their reward may come late.
-struct Adverts : RewardedAds {
-    struct Advert : RewardedAd, std::enable_shared_from_this<Advert> {
-        explicit Advert(std::mt19937& random) : Random(random) {}
-        void Load() override {
-            Later([](Advert& advert) {
-                advert.IsThere = advert.Random() % 3;
-                advert.IsThere ? advert.OnLoaded() : advert.OnFailedToLoad();
-            });
-        }
-        bool IsLoaded() const override { return IsThere; }
-        void Show() override {
-            const auto earned = [](Advert& advert) { advert.OnRewardEarned(); };
-            const auto closed = [](Advert& advert) { advert.OnClosed(); };
-            const unsigned kind = Random() % 4;
-            if (kind > 1) Later(earned);
-            Later(closed);
-            if (kind == 1) Later(earned);
-        }
-        void Later(void (*event)(Advert&)) {
-            TheEngine().Post([advert = shared_from_this(), event] { event(*advert); });
-        }
-        std::mt19937& Random;
-        bool IsThere = false;
-    };
-    explicit Adverts(std::mt19937& random) : Random(random) {}
-    std::shared_ptr<RewardedAd> Create(const std::string&) override { return std::make_shared<Advert>(Random); }
-    std::mt19937& Random;
-};
-
 // Somebody who taps anywhere, rather on what is new to him, and then wants to go on.
 struct Anywhere : DaysOfPlay {
     Anywhere() {
@@ -94,7 +67,9 @@ struct Anywhere : DaysOfPlay {
     // What the phone brings.
     void Furnish() {
         TheEngine().Device.OpenAddress = [](const std::string&) { return true; };
-        TheEngine().Services.Ads = std::make_unique<Adverts>(random);
+        TheEngine().Services.Ads = std::make_unique<MoodyAdverts>(random);
+        TheEngine().Services.Store = std::make_unique<MoodyStore>(random, owned);
+        CustomIAP::init = false;
     }
     void BeginAgain() {
         trouble.Clear();
@@ -189,7 +164,7 @@ struct Anywhere : DaysOfPlay {
         PassTime();
         const int kind = Random(1000);
         if (kind < 600 && IsInBattle()) {
-            wantsToFight && Random(4) == 0 ? TapSomething() : PlayOn();  // what else a battle offers
+            wantsToFight&& Random(4) == 0 ? TapSomething() : PlayOn();  // what else a battle offers
         } else if (kind < 450) {
             TapSomething();
         } else if (kind < 700) {
@@ -216,8 +191,8 @@ struct Anywhere : DaysOfPlay {
             driver.Frames();  // no finger is faster than the new layout
         } else if (kind < 960) {
             Note("lose answers");
-            std::atomic<int>* troubles[] = {&trouble.LostAnswers, &trouble.LostRequests, &trouble.SentTwice};
-            *troubles[Random(3)] = 1 + Random(3);
+            std::atomic<int>* troubles[] = {&trouble.LostAnswers, &trouble.LostRequests, &trouble.SentTwice, &trouble.LateAnswers};
+            *troubles[Random(4)] = 1 + Random(3);
         } else if (kind < 970) {
             Note(trouble.IsServerGone ? "the server is back" : "the server is gone");
             if (trouble.IsServerGone) server.Restart();
@@ -225,7 +200,8 @@ struct Anywhere : DaysOfPlay {
         } else if (kind < 990) {
             Note("leave and come back");
             TheEngine().SetPaused(true);
-            TheEngine().SetPaused(false, static_cast<float>(Random(2) ? 5 : 4000));
+            constexpr float absences[] = {5, 700, 4000};  // a reward is on offer between ten minutes and forty
+            TheEngine().SetPaused(false, absences[Random(3)]);
         } else {
             Note("start again");
             Random(2) ? BeginAgain() : Kill();
@@ -294,6 +270,7 @@ struct Anywhere : DaysOfPlay {
             };
             if (!driver.WaitUntil(isThere, 30)) return false;
             if (IsLed() || !driver.Reach("角色")) return true;  // or in a battle that was cut off
+            if (!Random(4)) return FollowsAWish(), true;
             const auto living = std::ranges::find_if(
                 characters, [](const dbPlayerCharacter& character) { return character.PCR_Status == PCRStatusEnum::None; });
             if (living == characters.end()) return Random(2) ? CreateCharacter() : BecomesSomebody(), true;
@@ -314,6 +291,62 @@ struct Anywhere : DaysOfPlay {
         Note("--- lives a day");
         Choose(driver.Reach("休閒時光") ? "休閒時光" : "認真工作");
         return driver.WaitUntil([&] { return GoOn(), Today().DayElapsed > day || isBusyElsewhere() || driver.Reach("取消"); }, 90);
+    }
+    // What a player has heard of, and goes for. There he does as he likes again.
+    void FollowsAWish() {
+        const auto go = [&](std::initializer_list<const char*> way) {
+            for (const char* text : way) {
+                if (!driver.WaitUntil([&] { return driver.Reach(text); }, 3)) return false;
+                Note(std::string("--- wants ") + text);
+                driver.Tap(text);
+                driver.Wait(0.6f);
+            }
+            return true;
+        };
+        switch (Random(6)) {
+            case 0: return GetsAParcel();
+            case 1: return LosesHisPhone();
+            case 2:
+                if (!go({"門派", "門派擂台", "收購戰"})) return;
+                driver.Tap(driver.Find("EventTab/button/column/Contents/Button"));
+                go({NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_CharacterName.c_str(), "確定"});
+                return;
+            case 3: go({"門派", "開打"}); return;
+            case 4:
+                driver.Tap(UITopPanel::Instance->GetSystemButton());
+                go({"好友", "切磋"});
+                return;
+            default: GameManager::Instance->GameStoreShortCut(static_cast<GameStorePage>(Random(5)), false); return;
+        }
+    }
+    // Two of each thing that there is, and money. His characters are no longer new to the guild either.
+    void GetsAParcel() {
+        Note("--- gets a parcel");
+        const ServerData& data = NetworkManager::Instance->serverData;
+        std::vector<int> things;
+        for (const auto& [id, thing] : data.ItemDatas) things.push_back(id);
+        const int id = data.playerInfo.PLY_ID;
+        game.reset();
+        server.ChangePlayer(id, [&](localserver::Player& player) {
+            player.Info.PLY_Gold += 2000;
+            for (const int thing : things)
+                if (std::ranges::find(player.Items, thing, &dbPlayerItem::ITM_ItemID) == player.Items.end())
+                    player.Items.push_back({.PLY_ID = id, .ITM_ItemID = thing, .ITM_ItemAmount = 2});
+            for (dbPlayerCharacter& character : player.Characters) character.PCR_CreateDate = DateTime::FromCivil(2020, 1, 1);
+        });
+        BeginAgain();
+    }
+    // On the new one he is who he was, with the code that he has written down.
+    void LosesHisPhone() {
+        Note("--- loses his phone");
+        GameManager::Instance->GetNewTransferCode({}, {});
+        const auto& code = NetworkManager::Instance->serverData.dbtransfercode;
+        if (!driver.WaitUntil([&] { return code.has_value(); }, 60)) return;
+        const std::string written = code->TransferCode;
+        game.reset();
+        std::filesystem::remove_all(server.Device("phone"));
+        LogInWith(written.c_str());
+        Furnish();
     }
     // Alone in a tournament, against a friend, or with others at his side.
     void Fight() {
@@ -409,6 +442,7 @@ struct Anywhere : DaysOfPlay {
     std::pair<int, int> lastDay{};  // whose, and which
     Trouble trouble;
     std::mt19937 random;
+    std::vector<StorePurchase> owned;     // paid in the phone's store, and not yet used up
     std::deque<std::string> trail, said;  // his last steps, and the last lines of the log
     std::map<std::string, int> taps, screens;
     LogCapture warnings{[this](LogLevel level, std::string_view line) {

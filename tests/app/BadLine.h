@@ -1,8 +1,10 @@
 #pragma once
 
 #include <atomic>
+#include <chrono>
 #include <memory>
 #include <string>
+#include <thread>
 
 #include "server/client/NetClient.h"
 
@@ -10,11 +12,11 @@ namespace sorvane {
 
 // What goes wrong with the next requests.
 struct Trouble {
-    std::atomic<int> LostAnswers = 0, LostRequests = 0, SentTwice = 0;
+    std::atomic<int> LostAnswers = 0, LostRequests = 0, SentTwice = 0, LateAnswers = 0;
     std::atomic<bool> IsServerGone = false;
 
     void Clear() {
-        LostAnswers = LostRequests = SentTwice = 0;
+        LostAnswers = LostRequests = SentTwice = LateAnswers = 0;
         IsServerGone = false;
     }
 };
@@ -29,6 +31,7 @@ public:
         if (Happens(trouble_.LostRequests)) return NetClientStatus::SendError;
         if (Happens(trouble_.SentTwice)) NewSocketClient()->Send(address, port, frame, timeout, received);
         const bool isLost = Happens(trouble_.LostAnswers);
+        if (Happens(trouble_.LateAnswers)) std::this_thread::sleep_for(std::chrono::milliseconds(20));  // the game goes on for many frames
         received.clear();
         const NetClientStatus status = client_->Send(address, port, frame, timeout, received);
         if (!isLost) return status;
