@@ -39,6 +39,10 @@ Painter::Parts::Parts(Painter& painter, SDL_Renderer* renderer) : Self(painter),
         Store.emplace(renderer, true);
     else
         MakeMemory();
+    SDL_RendererInfo info{};
+    SDL_GetRendererInfo(Renderer, &info);
+    IsSoftware = info.flags & SDL_RENDERER_SOFTWARE;
+    Cutter.SetInSteps(IsSoftware);
 }
 
 Painter::Parts::~Parts() {
@@ -198,9 +202,6 @@ void Painter::Parts::StartPicture(SDL_Texture* target, Vector2 size) {
     SDL_SetRenderTarget(Renderer, target);
     SDL_SetRenderDrawColor(Renderer, 0, 0, 0, target && target != Page ? 0 : 255);
     SDL_RenderClear(Renderer);
-    SDL_RendererInfo info{};
-    SDL_GetRendererInfo(Renderer, &info);
-    Cutter.SetInSteps(info.flags & SDL_RENDERER_SOFTWARE);
     Cutter.Start({0, 0, size.x, size.y});
     Texture = nullptr;  // one of the last picture may be gone
 }
@@ -311,7 +312,7 @@ void Painter::Parts::Quad(const TextureStore::Place& place, const Rect& area, co
     // The renderer in memory miscounts in large triangles that are turned: it gets them in quarters.
     const Vector2 across = points[1] - points[0], down = points[3] - points[0];
     constexpr float kLargest = 300'000;
-    if (Memory && std::abs(across.x * down.y - across.y * down.x) > kLargest) {
+    if (IsSoftware && std::abs(across.x * down.y - across.y * down.x) > kLargest) {
         for (const Vector2 corner : {Vector2{0, 0}, {1, 0}, {0, 1}, {1, 1}}) {  // from the upper left
             const Vector2 half{area.width / 2, area.height / 2}, halfPart{part.width / 2, part.height / 2};
             Quad({place.Texture, {part.x + corner.x * halfPart.x, part.y + corner.y * halfPart.y, halfPart.x, halfPart.y}},
@@ -324,16 +325,18 @@ void Painter::Parts::Quad(const TextureStore::Place& place, const Rect& area, co
     Shape(place.Texture, corners);
 }
 
-// In memory, SDL fills a rectangle with plain colour when it covers less than one pixel of its texture.
+// In memory, SDL fills a rectangle with plain colour when it covers less than one pixel of its texture. Its own sides tell
+// which corner gets which end of that pixel: places in the texture may be all but equal.
 static void WidenToATexel(std::span<SDL_Vertex> corners, float SDL_FPoint::*axis, float pixels) {
-    const auto [low, high] = std::ranges::minmax(corners, {}, [axis](const SDL_Vertex& corner) { return corner.tex_coord.*axis; });
-    const float from = low.tex_coord.*axis, to = high.tex_coord.*axis;
-    if ((to - from) * pixels >= 1) return;
-    const float start = std::min(std::floor(from * pixels), pixels - 1) + 0.001f;
-    for (SDL_Vertex& corner : corners) {
-        float& place = corner.tex_coord.*axis;
-        place = (start + (place > (from + to) / 2 ? 1.002f : 0)) / pixels;
-    }
+    const auto texture = [axis](const SDL_Vertex& corner) { return corner.tex_coord.*axis; };
+    const auto side = [axis](const SDL_Vertex& corner) { return corner.position.*axis; };
+    const auto [low, high] = std::ranges::minmax(corners, {}, texture);
+    if ((texture(high) - texture(low)) * pixels >= 1) return;
+    const auto [first, last] = std::ranges::minmax(corners, {}, side);
+    const bool isMirrored = (texture(first) - texture(last)) * pixels > 0.01f;
+    const float start = std::min(std::floor(texture(low) * pixels), pixels - 1) + 0.001f, middle = (side(first) + side(last)) / 2;
+    for (SDL_Vertex& corner : corners)
+        corner.tex_coord.*axis = (start + ((side(corner) > middle) != isMirrored ? 1.002f : 0)) / pixels;
 }
 
 // Corners in pixels, coloured as they are drawn.
@@ -356,7 +359,7 @@ void Painter::Parts::Shape(SDL_Texture* texture, std::span<const Corner> corners
                                 ToSdl(corner.Color),
                                 {part(corner.Texture.x, width), part(corner.Texture.y, height)}});
         }
-        if (Memory && piece.size() == 4) {
+        if (IsSoftware && piece.size() == 4) {
             const std::span<SDL_Vertex> corners4 = std::span(Vertices).last(4);
             WidenToATexel(corners4, &SDL_FPoint::x, static_cast<float>(width));
             WidenToATexel(corners4, &SDL_FPoint::y, static_cast<float>(height));

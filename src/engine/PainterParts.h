@@ -53,6 +53,7 @@ struct Painter::Parts {
     Painter& Self;
     SDL_Surface* Memory = nullptr;  // none: the renderer is another's
     SDL_Renderer* Renderer;
+    bool IsSoftware = false;  // it draws without a graphics chip, and has weaknesses of its own
     std::optional<TextureStore> Store;
 
     // What will be drawn next, in one go.

@@ -273,6 +273,21 @@ TEST_F(Painted, LettersKeepTheirShapeInAFadingList) {
     EXPECT_NE(rows(580, 600), rows(1180, 1200));
 }
 
+// Where the mask begins to fade, each row of pixels shows less than one of the picture.
+TEST_F(Painted, StretchedPicturesFadeInTheirOwnColour) {
+    SceneObject& list = Make({100, 200, 800, 1500});
+    list.Add<Mask>().SetSoftness({.Top = 0.03f, .Bottom = 0.03f});
+    Picture red{4, 4, {}};
+    for (int i = 0; i < 16; ++i) red.Pixels.insert(red.Pixels.end(), {255, 0, 0, 255});
+    const Ref<Sprite> sprite = Engine.Resources.Add("Red", red);
+    for (int i = 0; i < 20; ++i) {
+        Image& bar = Area({110 + static_cast<float>(i) * 36, 150 + static_cast<float>(i) * 4, 24, 1600}, kWhite, &list);
+        bar.SetSprite(sprite);
+    }
+    Look();
+    for (size_t i = 0; i < Seen.Pixels.size(); i += 4) ASSERT_EQ(Seen.Pixels[i + 1], 0) << i / 4 % Seen.Width << ' ' << i / 4 / Seen.Width;
+}
+
 TEST_F(Painted, ParticlesAddTheirLight) {
     Area({0, 0, 1080, 1920}, {0.4f, 0, 0, 1});
     auto& sparks = Make({500, 500, 0, 0})
