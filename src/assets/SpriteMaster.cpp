@@ -12,6 +12,7 @@
 #include "model/ActionType.h"
 #include "model/RegionType.h"
 #include "model/ValuePair.h"
+#include "tables/Localization.h"
 
 namespace sorvane {
 
@@ -21,6 +22,12 @@ constexpr Color opaque{1, 1, 1, 1}, clear{1, 1, 1, 0};
 
 Ref<Sprite> Load(const std::string& path) { return TheEngine().Resources.LoadSprite(path); }
 Ref<Sprite> Load(const std::string& folder, int id) { return Load(folder + ToText(id)); }
+// A picture with words on it: the one for the player's language, where there is one.
+Ref<Sprite> LoadWritten(const std::string& path) {
+    Localization* texts = Localization::Current();
+    Ref<Sprite> sprite = texts ? Load(texts->Language() + "/" + path) : nullptr;
+    return sprite ? sprite : Load(path);
+}
 Ref<Sprite> LoadOr(const std::string& folder, int id, int substitute) {
     Ref<Sprite> sprite = Load(folder, id);
     return sprite ? sprite : Load(folder, substitute);
@@ -85,8 +92,8 @@ Ref<Sprite> SpriteMaster::GetCharStatusIcon(int SpriteID) { return Load("BattleS
 Ref<Sprite> SpriteMaster::GetRegionIcon(RegionType RegionType) { return Load("RegionIcons/", static_cast<int>(RegionType)); }
 Ref<Sprite> SpriteMaster::GetWorkActionIconSprite(int SpriteID) { return Load("ActionIcon/", SpriteID); }
 Ref<Sprite> SpriteMaster::GetGeneralActionIconSprite(ActionType, int SpriteID) { return LoadOr("ActionIcon/", SpriteID, 1111); }
-Ref<Sprite> SpriteMaster::GetCombatSkillBanner(int SkillID) { return Load("SkillName/", SkillID); }
-Ref<Sprite> SpriteMaster::GetBattleUIImage(BattleUIImage SpriteID) { return Load("BattleUI/" + Name(SpriteID)); }
+Ref<Sprite> SpriteMaster::GetCombatSkillBanner(int SkillID) { return LoadWritten("SkillName/" + ToText(SkillID)); }
+Ref<Sprite> SpriteMaster::GetBattleUIImage(BattleUIImage SpriteID) { return LoadWritten("BattleUI/" + Name(SpriteID)); }
 Ref<Sprite> SpriteMaster::GetBookSprite(int SpriteID) { return LoadOr("PlaceHolder/TempResources/Test", SpriteID, 4); }
 Ref<Sprite> SpriteMaster::GetHomeItemSprite(int SpriteID) { return LoadOr("PlaceHolder/TempResources/Test", SpriteID, 3); }
 Ref<Sprite> SpriteMaster::GetTutorialImages(int ImageID) { return Load("Placeholder/TutorialImages/", ImageID); }

@@ -66,6 +66,8 @@ TEST(Pictures, NoNumberLacksIts) {
         {"Region", "SpriteID", "pictures/RegionIcons/"},
         {"SlideSequence", "SpriteID", "pictures/Placeholder/TutorialImages/"},
         {"SpecialStrike", "SStrikeID", "pictures/SkillName/"},
+        {"SpecialStrike", "SStrikeID", "pictures/CN/SkillName/"},
+        {"SpecialStrike", "SStrikeID", "pictures/EN/SkillName/"},
         {"SpecialStrike", "SpriteID", "bundles/combatskillicon/"},
         {"FoundationTech", "SpriteID", "bundles/combatskillicon/"},
         {"InnerStrength", "SpriteID", "bundles/combatskillicon/"},
@@ -91,6 +93,8 @@ TEST(Pictures, NoNumberLacksIts) {
     for (const EnumNames::Entry& member : NamesOf(GuildDepartmentID{}).Entries())
         if (member.Value) expect("pictures/GuildMode/Departments/" + std::to_string(member.Value));
     for (const EnumNames::Entry& member : NamesOf(BattleUIImage{}).Entries()) expect("pictures/BattleUI/" + member.Name);
+    for (const char* end : {"Win", "Lose"})
+        for (const char* language : {"CN", "EN"}) expect(std::string("pictures/") + language + "/BattleUI/Battle" + end + "_Text");
     for (const char* mark : {"performance", "encounter", "mood", "spirit", "health"})
         for (const char* grade : {"1", "2", "3", "4", "5"}) expect(std::string("pictures/IndexIcons/mark_") + mark + grade);
 

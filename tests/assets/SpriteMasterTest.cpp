@@ -4,7 +4,10 @@
 
 #include "Shelf.h"
 #include "engine/Image.h"
+#include "engine/Resources.h"
 #include "engine/SceneObject.h"
+#include "foundation/Settings.h"
+#include "tables/Localization.h"
 
 namespace sorvane {
 namespace {
@@ -141,6 +144,19 @@ TEST(SpriteMaster, SmallPicturesHaveSubstitutes) {
     SpriteMaster::GetCombatSkillIcon(gallery.image, 1);
     SpriteMaster::ClearComicSlideCache();
     EXPECT_EQ(gallery.image.Color().a, 1);
+}
+
+TEST(SpriteMaster, WordsInPicturesAreInThePlayersLanguage) {
+    Shelf shelf({"pictures/SkillName/7.png", "pictures/SkillName/8.png", "pictures/EN/SkillName/7.png"});
+    const Ref<Sprite> plain = SpriteMaster::GetCombatSkillBanner(7);
+    Settings settings;
+    Localization texts([](const std::string&) { return std::nullopt; }, settings);
+    texts.MakeCurrent();
+    EXPECT_EQ(SpriteMaster::GetCombatSkillBanner(7), plain);
+    texts.SetLanguage("EN");
+    EXPECT_NE(SpriteMaster::GetCombatSkillBanner(7), plain);
+    EXPECT_EQ(SpriteMaster::GetCombatSkillBanner(7), shelf.Engine.Resources.LoadSprite("EN/SkillName/7"));
+    EXPECT_TRUE(SpriteMaster::GetCombatSkillBanner(8)) << "without words";
 }
 
 }  // namespace

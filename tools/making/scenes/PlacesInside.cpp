@@ -314,10 +314,10 @@ void Stairwell(Scenery& s) {
         s.Add("<rect x=\"" + Number(372 + panel % 2 * 96) + "\" y=\"" + Number(226 + panel / 2 * 210) +
               "\" width=\"80\" height=\"180\" rx=\"6\" fill=\"#000\" opacity=\".15\"/>");
     s.Round(546, 440, 9, 9, "#f0c868");
-    s.Box(430, 250, 60, 60, "#c9342a", 4);
+    s.Box(430, 330, 60, 60, "#c9342a", 4);
     s.Add(
-        "<text x=\"460\" y=\"298\" font-size=\"46\" text-anchor=\"middle\" font-weight=\"bold\" font-family=\"Noto Serif CJK TC, serif\" "
-        "fill=\"#ffe08a\" transform=\"rotate(180 460 281)\">福</text>");
+        "<text x=\"460\" y=\"378\" font-size=\"46\" text-anchor=\"middle\" font-weight=\"bold\" font-family=\"Noto Serif CJK TC, serif\" "
+        "fill=\"#ffe08a\" transform=\"rotate(180 460 361)\">福</text>");
     for (int step = 0; step < 7; step++)
         s.Shape("M" + Number(700 + step * 46) + " 650V" + Number(640 - step * 58) + "H1020V650Z", step % 2 ? "#b5aca8" : "#a59c9a");
     s.Line("M690 500L1020 90", "#7a4a2c", 13);

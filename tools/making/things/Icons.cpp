@@ -1,52 +1,37 @@
 #include "Icons.h"
 
 #include <algorithm>
-#include <fstream>
 #include <stdexcept>
+
+#include "tables/CsvRecords.h"
+#include "tables/TableFolder.h"
 
 namespace making {
 
-namespace {
-
-// Cells are separated by commas; between two "¡" they may hold some.
-std::vector<std::string> Cells(const std::string& line) {
-    std::vector<std::string> cells(1);
-    bool isQuoted = false;
-    for (size_t i = 0; i < line.size(); i++) {
-        if (line.compare(i, 2, "¡") == 0) {
-            isQuoted = !isQuoted;
-            i++;
-        } else if (line[i] == ',' && !isQuoted) {
-            cells.emplace_back();
-        } else if (line[i] != '\r') {
-            cells.back() += line[i];
-        }
-    }
-    return cells;
-}
-
-}  // namespace
-
-Rows ReadTable(const std::filesystem::path& content, std::string_view table, const std::vector<std::string_view>& columns) {
-    const std::filesystem::path path = content / "tables" / (std::string(table) + ".csv");
-    std::ifstream file(path);
-    std::string line;
-    if (!std::getline(file, line)) throw std::runtime_error(path.string() + " can't be read");
-    if (line.starts_with("\xEF\xBB\xBF")) line.erase(0, 3);
-    const std::vector<std::string> titles = Cells(line);
+Rows ReadTable(const std::filesystem::path& content, const std::string& table, const std::vector<std::string_view>& columns,
+               sorvane::LanguageE language) {
+    sorvane::CsvRecords records(sorvane::ReadTable(content / "tables", table, language));
+    if (!records.Next()) throw std::runtime_error("The table " + table + " can't be read");
     std::vector<size_t> places;
     for (const std::string_view column : columns) {
-        const auto found = std::find(titles.begin(), titles.end(), column);
-        if (found == titles.end()) throw std::runtime_error(path.string() + " has no column " + std::string(column));
-        places.push_back(found - titles.begin());
+        const auto found = std::ranges::find(records.Cells(), column);
+        if (found == records.Cells().end()) throw std::runtime_error("The table " + table + " has no column " + std::string(column));
+        places.push_back(found - records.Cells().begin());
     }
     Rows rows;
-    while (std::getline(file, line)) {
-        const std::vector<std::string> cells = Cells(line);
+    while (records.Next()) {
         std::vector<std::string>& row = rows.emplace_back();
-        for (const size_t place : places) row.push_back(place < cells.size() ? cells[place] : "");
+        for (const size_t place : places) row.emplace_back(place < records.Cells().size() ? records.Cells()[place] : "");
     }
     return rows;
+}
+
+std::string Written(const std::string& path, sorvane::LanguageE language) {
+    return "pictures/" + (language == sorvane::LanguageE::ZH ? "" : Name(language) + "/") + path;
+}
+
+std::string SerifOf(sorvane::LanguageE language) {
+    return language == sorvane::LanguageE::CN ? "Noto Serif CJK SC, serif" : "Noto Serif CJK TC, serif";
 }
 
 std::string Svg(int width, int height, std::string_view viewBox, std::string_view shapes) {

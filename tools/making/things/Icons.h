@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "Brush.h"
+#include "model/LanguageE.h"
 
 namespace making {
 
@@ -28,7 +29,12 @@ struct Icon {
 
 // Columns of a game table by their titles, line by line. A missing column throws.
 using Rows = std::vector<std::vector<std::string>>;
-Rows ReadTable(const std::filesystem::path& content, std::string_view table, const std::vector<std::string_view>& columns);
+Rows ReadTable(const std::filesystem::path& content, const std::string& table, const std::vector<std::string_view>& columns,
+               sorvane::LanguageE language = sorvane::LanguageE::ZH);
+
+// A picture with words on it is drawn once for each language: where it lies, and the letters of its words.
+std::string Written(const std::string& path, sorvane::LanguageE language);
+std::string SerifOf(sorvane::LanguageE language);
 
 // Shapes in a square of 128 units, as a whole SVG of so many pixels.
 std::string Svg(int pixels, std::string_view shapes);

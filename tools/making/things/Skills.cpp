@@ -84,12 +84,13 @@ std::string Card(const Icon& icon, const StyleColour& style, Ground ground, int 
 }
 
 // The name of a strike, written with a brush on a torn strip of light.
-std::string Banner(const std::string& name, const StyleColour& style) {
-    size_t letters = 0;
-    for (const char letter : name) letters += (letter & 0xC0) != 0x80;
-    const double size = std::min(150., 780. / letters);
+std::string Banner(const std::string& name, const StyleColour& style, sorvane::LanguageE language) {
+    double width = 0;  // in Chinese letters; others are half as wide
+    for (const char letter : name) width += (letter & 0x80) == 0 ? .58 : (letter & 0xC0) != 0x80;
+    const double size = std::min(150., 780. / width);
     const std::string place = " x=\"450\" y=\"" + Number(130 + size * .36) + "\" font-size=\"" + Number(size) +
-                              "\" text-anchor=\"middle\" font-weight=\"bold\" font-family=\"Noto Serif CJK TC, serif\" letter-spacing=\"" +
+                              "\" text-anchor=\"middle\" font-weight=\"bold\" font-family=\"" + SerifOf(language) +
+                              "\" letter-spacing=\"" +
                               Number(size * .04) + "\"";
     return std::string("<defs><linearGradient id=\"s\"><stop offset=\"0\" stop-color=\"") + style.Deep +
            "\" stop-opacity=\"0\"/><stop offset=\".2\" stop-color=\"" + style.Deep + "\"/><stop offset=\".8\" stop-color=\"" + style.Deep +
@@ -128,9 +129,10 @@ void DrawSkills(Drawings& drawings, const std::filesystem::path& content) {
     for (const Icon& icon : kTechniques) add(icon, Ground::Grid);
     for (const Icon& icon : kInnerStrengths) add(icon, Ground::Rings);
 
-    for (const std::vector<std::string>& row : ReadTable(content, "SpecialStrike", {"SStrikeID", "SStrikeName", "CombatStyle"}))
-        drawings.push_back(
-            {"pictures/SkillName/" + row[0] + ".png", Svg(540, 156, "0 0 900 260", Banner(row[1], kStyles[std::stoi(row[2]) % 8]))});
+    for (const sorvane::LanguageE language : sorvane::ValuesOf<sorvane::LanguageE>())
+        for (const std::vector<std::string>& row : ReadTable(content, "SpecialStrike", {"SStrikeID", "SStrikeName", "CombatStyle"}, language))
+            drawings.push_back({Written("SkillName/" + row[0] + ".png", language),
+                                Svg(540, 156, "0 0 900 260", Banner(row[1], kStyles[std::stoi(row[2]) % 8], language))});
 }
 
 }  // namespace making

@@ -133,18 +133,26 @@ std::string LoseGround() {
            Sign("Dizzy", 560, 290, .9) + Sign("Bone", 680, 690, 1);
 }
 
-std::string Title(const char* text, const char* below, const char* top, const char* bottom, const char* rim) {
-    const auto line = [&](const char* words, int y, int size, const char* extra) {
-        return "<text x=\"360\" y=\"" + std::to_string(y) + "\" font-size=\"" + std::to_string(size) +
-               "\" text-anchor=\"middle\" font-weight=\"900\" font-family=\"Noto Serif CJK TC, serif\" " + extra + ">" + words + "</text>";
+// How a battle ended, in gold or in silver.
+std::string Title(const char* text, int size, const char* top, const char* bottom, const char* rim, sorvane::LanguageE language) {
+    const auto words = [&](const std::string& look) {
+        return "<text x=\"360\" y=\"" + std::to_string(175 + size * 36 / 100) + "\" font-size=\"" + std::to_string(size) +
+               "\" text-anchor=\"middle\" font-weight=\"900\" font-family=\"" + SerifOf(language) + "\" stroke-linejoin=\"round\" " + look +
+               ">" + text + "</text>";
     };
-    const std::string thick = std::string("fill=\"none\" stroke-linejoin=\"round\" stroke=\"") + rim + "\" stroke-width=\"";
     return std::string("<defs><linearGradient id=\"t\" x2=\"0\" y2=\"1\"><stop offset=\".1\" stop-color=\"") + top +
            "\"/><stop offset=\"1\" stop-color=\"" + bottom + "\"/></linearGradient></defs>" +
-           line(text, 220, 230, (thick + "34\"").c_str()) + line(below, 318, 64, (thick + "18\" letter-spacing=\"14\"").c_str()) +
-           line(text, 220, 230, "fill=\"none\" stroke=\"#fffbe6\" stroke-width=\"12\" stroke-linejoin=\"round\"") +
-           line(text, 220, 230, "fill=\"url(#t)\"") + line(below, 318, 64, "fill=\"#fffbe6\" letter-spacing=\"14\"");
+           words(std::string("fill=\"none\" stroke-width=\"34\" stroke=\"") + rim + '"') +
+           words("fill=\"none\" stroke-width=\"12\" stroke=\"#fffbe6\"") + words("fill=\"url(#t)\"");
 }
+
+const struct {
+    sorvane::LanguageE Language;
+    int Size;
+    const char *Victory, *Defeat;
+} kEnds[] = {{sorvane::LanguageE::ZH, 260, "勝利", "落敗"},
+             {sorvane::LanguageE::CN, 260, "胜利", "落败"},
+             {sorvane::LanguageE::EN, 170, "Victory", "Defeat"}};
 
 }  // namespace
 
@@ -163,10 +171,12 @@ void DrawStore(Drawings& drawings) {
                                                          Figure(kMachine, .9, 64, 64) + Sign("Sparkles", 112, 20, .2, {"sun"}))});
     drawings.push_back({"pictures/BattleUI/BattleWin_BG.png", Svg(720, 720, "0 0 900 900", WinGround())});
     drawings.push_back({"pictures/BattleUI/BattleLose_BG.png", Svg(720, 720, "0 0 900 900", LoseGround())});
-    drawings.push_back(
-        {"pictures/BattleUI/BattleWin_Text.png", Svg(720, 350, "0 0 720 350", Title("勝利", "VICTORY", "#fff2a0", "#f08a1c", "#7a1a14"))});
-    drawings.push_back(
-        {"pictures/BattleUI/BattleLose_Text.png", Svg(720, 350, "0 0 720 350", Title("落敗", "DEFEAT", "#e6eeff", "#6f86c8", "#1c1f4c"))});
+    for (const auto& [language, size, victory, defeat] : kEnds) {
+        drawings.push_back({Written("BattleUI/BattleWin_Text.png", language),
+                            Svg(720, 350, "0 0 720 350", Title(victory, size, "#fff2a0", "#f08a1c", "#7a1a14", language))});
+        drawings.push_back({Written("BattleUI/BattleLose_Text.png", language),
+                            Svg(720, 350, "0 0 720 350", Title(defeat, size, "#e6eeff", "#6f86c8", "#1c1f4c", language))});
+    }
 }
 
 }  // namespace making
