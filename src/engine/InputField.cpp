@@ -192,7 +192,7 @@ void InputField::Show() {
     const float width = WidthOf(before + after, *label);
     const float left = label->Across() == TextAlign::Start ? 0 : label->Across() == TextAlign::Middle ? (room - width) / 2 : room - width;
     cursor->SetAnchors({0, 0.5f}, {0, 0.5f});
-    cursor->SetAnchoredPosition({left + WidthOf(before, *label) + 2, 0});
+    cursor->SetAnchoredPosition({left + (isHint ? 0 : WidthOf(before, *label)) + 2, 0});
     cursor->SetShown(typing_ && blink_ < kBlink);
     cursor->Get<Image>()->SetColor(label->Color());
 }

@@ -72,6 +72,17 @@ TEST(TableWords, EveryTextHasThem) {
     }
 }
 
+// A comma without quotes around its text would cut that text short.
+TEST(TableWords, CommasStandInQuotes) {
+    std::vector<std::filesystem::path> files{SORVANE_ROOT "/content/text/Localization.csv"};
+    for (const auto& file : std::filesystem::directory_iterator(kTables / "words")) files.push_back(file.path());
+    for (const auto& file : files) {
+        const TextGrid rows = CSVReader::SplitCsvGrid(*ReadFile(file));
+        ASSERT_FALSE(rows.empty()) << file;
+        for (const GridRow& row : rows) EXPECT_LE(row.Cells.size(), rows.front().Cells.size()) << file << ": " << row.Text(0);
+    }
+}
+
 TEST(TableWords, NamesToChooseFromAreEnglishInEnglish) {
     const PlayerNameDB names = LoadPlayerNames(kTables, LanguageE::EN);
     EXPECT_EQ(std::ranges::count(names.Surnames_CN, "Au-yeung "), 1);

@@ -21,6 +21,7 @@ namespace sorvane {
 namespace {
 
 constexpr Vector2 kOffset{24, 16};  // how far it may stand from its place
+constexpr float kMargin = 12;       // to the edge of the page
 
 UIElement& PartsOf(const Behaviour& behaviour) { return *behaviour.Object().Get<UIElement>(); }
 
@@ -115,8 +116,10 @@ void UISpeechBubble::InitSpeechBubble(const std::string& Message, SpeechBubbleSt
         PlaceInColumns(SpeechBubbleSetup(static_cast<int>(letters.size())));
 
     UnseededRandom& random = TheEngine().Random;
-    const float x = random.Next(-kOffset.x, kOffset.x);
-    Object().SetAnchoredPosition({home_.x + x, home_.y + random.Next(-kOffset.y, kOffset.y)});
+    const float x = home_.x + random.Next(-kOffset.x, kOffset.x);
+    // A broad one moves to the middle until all of it is on the page.
+    const float farthest = std::max(0.0f, (Object().Parent()->Size().x - Object().Size().x) / 2 - kMargin);
+    Object().SetAnchoredPosition({std::clamp(x, -farthest, farthest), home_.y + random.Next(-kOffset.y, kOffset.y)});
     Object().SetShown(false);
 }
 
