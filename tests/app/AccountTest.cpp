@@ -131,6 +131,16 @@ TEST_F(Accounts, TheMenuLeadsToTheSettingsAndBackToTheTitle) {
     TakePicture("title-again.png");
 }
 
+TEST_F(Accounts, BackFromTheMenuAsksWhetherToLeave) {
+    Start();
+    Register();
+    ASSERT_TRUE(IsInStartMenu());
+    driver.Back();
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("離開遊戲?"); })) << testing::PrintToString(driver.Texts());
+    driver.Back();
+    EXPECT_TRUE(IsInStartMenu()) << testing::PrintToString(driver.Texts());
+}
+
 TEST_F(Accounts, WhoLeavesAsTheDayOpensFindsTheTitle) {
     Start();
     Register();

@@ -76,6 +76,11 @@ void UILoginScreen::mShow() {
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Hide);
 }
 
+void UILoginScreen::ForceQuit() {
+    UIControl::ForceQuit();
+    if (LayerControl) LayerControl->ForceRemovePageFromCache(*this);
+}
+
 void UILoginScreen::StartWithAccount() { GameManager::Instance->StartGameLogin(); }
 
 void UILoginScreen::StartNewAccount() {

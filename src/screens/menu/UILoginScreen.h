@@ -24,6 +24,7 @@ public:
     void OnLocalize() override;
     void Open() override {}
     void mShow() override;
+    void ForceQuit() override;  // no page leads back to it then
     bool CanBeClosePage() override { return true; }
 
 private:
