@@ -1,12 +1,6 @@
-#include "Play.h"
-#include "battle/BattleModule.h"
+#include "Battles.h"
 #include "engine/Label.h"
 #include "game/GameManager.h"
-#include "screens/battle/BattleEventManager.h"
-#include "screens/battle/BattleMatrixSlot.h"
-#include "screens/battle/BattleSceneUI.h"
-#include "screens/battle/MatrixFxModule.h"
-#include "screens/battle/UILoseBattle.h"
 #include "screens/common/AdWatchOption.h"
 #include "tables/Localization.h"
 #include "tables/SystemText.h"
@@ -15,20 +9,12 @@ namespace sorvane {
 namespace {
 
 struct Battles : Play {
-    static BattleModule& Battle() { return BattleEventManager::Instance->Battle(); }
     bool Opens() {
-        return driver.WaitUntil(
-            [] {
-                return BattleEventManager::Instance && BattleSceneUI::IsBattleUIActive() && !BattleEventManager::Instance->IsPlaying() &&
-                       Battle().isPlayerTurn && !BattleSceneUI::Instance->Panel->GameObjects[0].Shown();
-            },
-            90);
+        return driver.WaitUntil([] { return IsPlayersMove(); }, 90);
     }
     void Move() {
         ASSERT_TRUE(Opens()) << testing::PrintToString(driver.Texts());
-        driver.Wait(0.5f);  // the slots come to rest
-        for (int slot = 0; slot < 9; ++slot)
-            if (Battle().MatrixStateDict[slot] == MatrixState::Neutral) return driver.Tap(MatrixFxModule::Instance->Slots[slot]->Object());
+        TakeFreeSlot(driver);
     }
 };
 
@@ -52,11 +38,7 @@ TEST_F(Battles, GoOnAfterTheGameWasClosed) {
     driver.Wait(1);
     TakePicture("tournament-resumed.png");
 
-    while (!UILoseBattle::IsShown()) {
-        Move();
-        driver.WaitUntil([&] { return UILoseBattle::IsShown() || (Battle().isPlayerTurn && !BattleEventManager::Instance->IsPlaying()); },
-                         90);
-    }
+    FightToTheEnd(driver);
     driver.Wait(2);
     TakePicture("tournament-end.png");
     const bool isLost = driver.Reach("放棄");
@@ -110,8 +92,7 @@ TEST_F(Battles, ALostOneBeginsAgain) {
         for (int i = 0; i < 40 && !UILoseBattle::IsShown(); ++i) {
             Battle().CurrentCombatant(true).HealthCurrent = 1;
             Move();
-            driver.WaitUntil(
-                [&] { return UILoseBattle::IsShown() || (Battle().isPlayerTurn && !BattleEventManager::Instance->IsPlaying()); }, 90);
+            ReachMoveOrEnd(driver);
         }
         driver.Wait(2);
     };

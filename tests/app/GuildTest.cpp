@@ -1,31 +1,11 @@
-#include "Play.h"
-#include "battle/BattleModule.h"
-#include "screens/battle/BattleEventManager.h"
-#include "screens/battle/BattleMatrixSlot.h"
-#include "screens/battle/BattleSceneUI.h"
-#include "screens/battle/MatrixFxModule.h"
-#include "screens/battle/UILoseBattle.h"
+#include "Battles.h"
 
 namespace sorvane {
 namespace {
 
 struct Guild : Play {
-    static BattleModule& Battle() { return BattleEventManager::Instance->Battle(); }
-    static bool IsOpen() {
-        return BattleEventManager::Instance && BattleSceneUI::IsBattleUIActive() && !BattleEventManager::Instance->IsPlaying() &&
-               Battle().isPlayerTurn && !BattleSceneUI::Instance->Panel->GameObjects[0].Shown();
-    }
     void Fight() {
-        while (!UILoseBattle::IsShown()) {
-            ASSERT_TRUE(driver.WaitUntil([] { return IsOpen() || UILoseBattle::IsShown(); }, 90)) << testing::PrintToString(driver.Texts());
-            driver.Wait(0.5f);
-            if (UILoseBattle::IsShown()) break;
-            for (int slot = 0; slot < 9; ++slot)
-                if (Battle().MatrixStateDict[slot] == MatrixState::Neutral) {
-                    driver.Tap(MatrixFxModule::Instance->Slots[slot]->Object());
-                    break;
-                }
-        }
+        FightToTheEnd(driver);
         driver.Wait(2);
         if (driver.Reach("放棄")) driver.Tap("放棄");
     }

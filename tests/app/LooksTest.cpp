@@ -2,15 +2,10 @@
 // a character who has lived a hundred days.
 
 #include "../ui/Pictures.h"
+#include "Battles.h"
 #include "Days.h"
-#include "battle/BattleModule.h"
 #include "engine/Button.h"
 #include "model/GameEventData.h"
-#include "screens/battle/BattleEventManager.h"
-#include "screens/battle/BattleMatrixSlot.h"
-#include "screens/battle/BattleSceneUI.h"
-#include "screens/battle/MatrixFxModule.h"
-#include "screens/battle/UILoseBattle.h"
 #include "screens/daily/AdventureLandmarkModule.h"
 #include "screens/daily/UIAdventureCampaign.h"
 #include "screens/daily/UIAdventurePanel.h"
@@ -157,26 +152,15 @@ TEST_P(Looks, OfABattle) {
     ASSERT_TRUE(driver.WaitUntil([] { return UIOfficeScene::IsOfficeSceneActive() || UIHomeScene::IsHomeSceneActive(); }, 30));
     driver.Wait(2);
     GameManager::Instance->StartTournamentBattle(9);
-    const auto battle = []() -> BattleModule& { return BattleEventManager::Instance->Battle(); };
-    const auto isOpen = [&] {
-        return UILoseBattle::IsShown() ||
-               (BattleEventManager::Instance && BattleSceneUI::IsBattleUIActive() && !BattleEventManager::Instance->IsPlaying() &&
-                battle().isPlayerTurn && !BattleSceneUI::Instance->Panel->GameObjects[0].Shown());
-    };
-    ASSERT_TRUE(driver.WaitUntil(isOpen, 90));
+    ASSERT_TRUE(ReachMoveOrEnd(driver));
     Look("Battle");
     for (int turn = 0; turn < 4 && !UILoseBattle::IsShown(); ++turn) {
-        driver.Wait(0.5f);
-        for (int slot = 8; slot >= 0; --slot)
-            if (battle().MatrixStateDict[slot] == MatrixState::Neutral) {
-                driver.Tap(MatrixFxModule::Instance->Slots[slot]->Object());
-                break;
-            }
+        TakeFreeSlot(driver);
         driver.Wait(0.7f);
         if (turn == 1) TakePicture("battle-strike.png");
         driver.Wait(0.7f);
         if (turn == 1) TakePicture("battle-struck.png");
-        ASSERT_TRUE(driver.WaitUntil(isOpen, 90));
+        ASSERT_TRUE(ReachMoveOrEnd(driver));
     }
     Look("BattleLater");
     if (UILoseBattle::IsShown()) return;

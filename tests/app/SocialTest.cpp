@@ -1,17 +1,11 @@
 #include <algorithm>
 
-#include "Play.h"
-#include "battle/BattleModule.h"
+#include "Battles.h"
 #include "engine/Label.h"
 #include "game/GameManager.h"
 #include "localserver/Player.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
-#include "screens/battle/BattleEventManager.h"
-#include "screens/battle/BattleMatrixSlot.h"
-#include "screens/battle/BattleSceneUI.h"
-#include "screens/battle/MatrixFxModule.h"
-#include "screens/battle/UILoseBattle.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UIFriends.h"
@@ -132,22 +126,12 @@ TEST_F(SocialLife, FriendsHaveABout) {
     ASSERT_NE(rival, data().Friendships.end());
     const int rivalLooks = looks(rival->playerInfo->PLY_RepresentativeCharacterID);
     RowOf(rival->friendshipInfo.FSI_FRDPLY_ID).OnClick(6);
-    const auto isMyTurn = [] {
-        return BattleEventManager::Instance && BattleSceneUI::IsBattleUIActive() && !BattleEventManager::Instance->IsPlaying() &&
-               BattleEventManager::Instance->Battle().isPlayerTurn && !BattleSceneUI::Instance->Panel->GameObjects[0].Shown();
-    };
-    ASSERT_TRUE(driver.WaitUntil(isMyTurn, 60)) << testing::PrintToString(driver.Texts());
-    EXPECT_EQ(BattleEventManager::Instance->Battle().CurrentCombatant(true).CharacterSpriteID, ownLooks);
-    EXPECT_EQ(BattleEventManager::Instance->Battle().CurrentCombatant(false).CharacterSpriteID, rivalLooks);
+    ASSERT_TRUE(driver.WaitUntil([] { return IsPlayersMove(); }, 60)) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(Battle().CurrentCombatant(true).CharacterSpriteID, ownLooks);
+    EXPECT_EQ(Battle().CurrentCombatant(false).CharacterSpriteID, rivalLooks);
     driver.Wait(0.5f);
     TakePicture("bout.png");
-    while (!UILoseBattle::IsShown()) {
-        const auto& slots = BattleEventManager::Instance->Battle().MatrixStateDict;
-        const auto free = std::ranges::find(slots, MatrixState::Neutral);
-        if (free != slots.end()) driver.Tap(MatrixFxModule::Instance->Slots[static_cast<size_t>(free - slots.begin())]->Object());
-        ASSERT_TRUE(driver.WaitUntil([&] { return UILoseBattle::IsShown() || isMyTurn(); }, 90));
-        driver.Wait(0.5f);
-    }
+    FightToTheEnd(driver);
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("輕觸離開"); }));
     TakePicture("bout-end.png");
     driver.Tap("輕觸離開");
