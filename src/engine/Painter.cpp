@@ -335,8 +335,9 @@ static void WidenToATexel(std::span<SDL_Vertex> corners, float SDL_FPoint::*axis
     const auto [first, last] = std::ranges::minmax(corners, {}, side);
     const bool isMirrored = (texture(first) - texture(last)) * pixels > 0.01f;
     const float start = std::min(std::floor(texture(low) * pixels), pixels - 1) + 0.001f, middle = (side(first) + side(last)) / 2;
-    for (SDL_Vertex& corner : corners)
-        corner.tex_coord.*axis = (start + ((side(corner) > middle) != isMirrored ? 1.002f : 0)) / pixels;
+    // Beyond the texture nothing is drawn at all.
+    const float end = std::min((start + 1.002f) / pixels, 1.0f);
+    for (SDL_Vertex& corner : corners) corner.tex_coord.*axis = (side(corner) > middle) != isMirrored ? end : start / pixels;
 }
 
 // Corners in pixels, coloured as they are drawn.

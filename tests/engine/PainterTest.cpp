@@ -208,6 +208,21 @@ TEST_F(Painted, LargePicturesCanBeTurned) {
     ExpectLike(In({760, 700, 300, 300}).Mean, kRed);
 }
 
+// Each of its pixels covers several of the page, also the last one.
+TEST_F(Painted, LargePicturesFadeToTheirEdges) {
+    Engine.Screen.SetPixels({1080, 1920});
+    Painter.emplace();
+    Engine.SetDisplay(&*Painter);
+    Picture red{400, 400, {}};
+    for (int i = 0; i < 160000; ++i) red.Pixels.insert(red.Pixels.end(), {255, 0, 0, 255});
+    SceneObject& window = Make({0, 400, 1080, 1080});
+    window.Add<Mask>().SetSoftness({.Right = 0.1f, .Bottom = 0.5f});
+    Area({0, 400, 1080, 1080}, kWhite, &window).SetSprite(Engine.Resources.Add("Red", red));
+    Look();
+    ExpectLike(In({100, 1000, 800, 400}).Mean, kRed);
+    ExpectLike(In({100, 420, 800, 230}).Mean, {0.5f, 0, 0, 1}, 0.1f);
+}
+
 TEST_F(Painted, TextsStandInTheirRectangles) {
     const Rect area{100, 1000, 800, 300};
     auto& label = Make(area).Add<Label>();
