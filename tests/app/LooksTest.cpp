@@ -154,12 +154,17 @@ TEST_P(Looks, OfABattle) {
     GameManager::Instance->StartTournamentBattle(9);
     ASSERT_TRUE(ReachMoveOrEnd(driver));
     Look("Battle");
+    const auto take = [&](const std::string& name) { TakePicture((name + "-" + Name(GetParam()) + ".png").c_str()); };
+    BattleSceneUI::Instance->StartCombatSkillAnim(true, 20604, 1001, {});  // the longest name
+    driver.Wait(0.9f);
+    take("battle-banner");
+    driver.Wait(2);
     for (int turn = 0; turn < 4 && !UILoseBattle::IsShown(); ++turn) {
         TakeFreeSlot(driver);
         driver.Wait(0.7f);
-        if (turn == 1) TakePicture("battle-strike.png");
+        if (turn == 1) take("battle-strike");
         driver.Wait(0.7f);
-        if (turn == 1) TakePicture("battle-struck.png");
+        if (turn == 1) take("battle-struck");
         ASSERT_TRUE(ReachMoveOrEnd(driver));
     }
     Look("BattleLater");

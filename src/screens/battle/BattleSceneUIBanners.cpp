@@ -10,12 +10,8 @@
 #include "engine/Sequence.h"
 #include "engine/UIElement.h"
 #include "model/BattleSFX.h"
-#include "model/GameData.h"
-#include "model/LanguageE.h"
-#include "model/SpecialStrikeData.h"
 #include "screens/battle/BattleParts.h"
 #include "screens/battle/BattleSceneUI.h"
-#include "tables/Localization.h"
 
 // The three banners that interrupt a battle: its start, a special strike, a K.O.
 
@@ -80,12 +76,6 @@ void BattleSceneUI::StartCombatSkillAnim(bool IsGroup1, int SkillID, int SpriteI
     Image &splash = panel.Images[Splash], &fighter = panel.Images[Fighter], &name = panel.Images[StrikeName],
           &shadow1 = panel.Images[FirstShadow], &shadow2 = panel.Images[SecondShadow];
     name.SetSprite(SpriteMaster::GetCombatSkillBanner(SkillID));
-    // The name is painted in Chinese. Who reads English has it below in letters.
-    Label& translated = panel.Labels[0];
-    const SpecialStrikeData* strike = GameData::Instance()->GetSpecialStrike(SkillID);
-    const bool isEnglish = Localization::Current() && Localization::Current()->Language() == sorvane::Name(LanguageE::EN);
-    translated.SetText(strike && isEnglish ? strike->SpecialStrikeName : "");
-    Hide(translated);
     for (Image* picture : {&fighter, &shadow1, &shadow2}) SpriteMaster::GetCharacterSprite(*picture, SpriteID, CharSpriteType::Full);
 
     // Splash, figure and name have a place for each side.
@@ -106,14 +96,12 @@ void BattleSceneUI::StartCombatSkillAnim(bool IsGroup1, int SkillID, int SpriteI
             .Join(MoveAnchoredTo(shadow->Object(), {}, CSA_Time));
     sequence.Join(FadeTo(splash, 1, CSA_Time))
         .Join(FadeTo(name, 1, CSA_Time))
-        .Join(FadeTo(translated, 1, CSA_Time))
         .Join(ScaleTo(name.Object(), 1, CSA_Time))
         .Append(Shake(name.Object(), 18, 0.2f, 30))
         .AppendPause(CSA_Time)
         .Append(FadeTo(fighter, 0, CSA_Time))
         .Join(FadeTo(splash, 0, CSA_Time))
         .Join(FadeTo(name, 0, 0.45f))
-        .Join(FadeTo(translated, 0, 0.45f))
         .Join(FadeTo(panel.Images[Dim], 0, CSA_Time))
         .Join(ScaleTo(shadow2.Object(), 3, 0.25f))
         .Join(FadeTo(shadow2, 0, CSA_Time))
