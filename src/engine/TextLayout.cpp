@@ -77,7 +77,7 @@ private:
 // Builds the lines one after another.
 class Typesetter {
 public:
-    Typesetter(TextLayout& layout, const TextStyle& style) : layout_(layout), wrapWidth_(style.WrapWidth) {}
+    Typesetter(TextLayout& layout, const TextStyle& style) : layout_(layout), wrapWidth_(style.WrapWidth), isEven_(style.Even) {}
 
     void Add(const TextLayout::Letter& letter) {
         auto& letters = layout_.Letters;
@@ -85,6 +85,7 @@ public:
         const float advance = Font::Shared().Advance(letter.Code, letter.Bold) * letter.Size;
         if (x_ + advance > wrapWidth_ && !IsBlank(letter.Code) && letters.size() > lineStart_)
             EndLine(breakAt_ > lineStart_ ? breakAt_ : letters.size(), letter.Size, true);
+        if (letters.size() == lineStart_) x_ = -BlankBefore(letter);
         letters.push_back(letter);
         letters.back().X = x_;
         x_ += advance;
@@ -102,15 +103,23 @@ public:
         layout_.Lines.push_back({end, width, layout_.Size.y + font.Ascent() * tallest, wraps});
         layout_.Size = {std::max(layout_.Size.x, width), layout_.Size.y + font.LineHeight() * tallest};
 
-        const float moved = end < letters.size() ? letters[end].X : x_;
+        const float moved = end < letters.size() ? letters[end].X + BlankBefore(letters[end]) : x_;
         for (size_t i = end; i < letters.size(); ++i) letters[i].X -= moved;
         x_ -= moved;
         lineStart_ = end;
     }
 
 private:
+    // A Chinese mark that opens something fills the right half of its square. Where a line begins, the left half would look
+    // like an indent; in the middle it matches the mark at the end.
+    float BlankBefore(const TextLayout::Letter& letter) const {
+        const bool opens = !isEven_ && letter.Code > 0x2000 && kNeverLast.find(letter.Code) != std::u32string_view::npos;
+        return opens && Font::Shared().Advance(letter.Code, letter.Bold) > 0.9f ? letter.Size / 2 : 0;
+    }
+
     TextLayout& layout_;
     float wrapWidth_, x_ = 0;
+    bool isEven_;
     size_t lineStart_ = 0, breakAt_ = 0;
 };
 

@@ -56,6 +56,16 @@ TEST(TextLayout, BreaksWhereReadersExpectIt) {
     }
 }
 
+TEST(TextLayout, OpeningMarksStandWhereTheirLineBegins) {
+    for (const char* text : {"「一」", "一二三四五六七八九十「一」"}) {
+        const TextLayout layout = LayOutText(text, {.Size = 40, .WrapWidth = 400});
+        EXPECT_FLOAT_EQ(layout.Letters[layout.Letters.size() - 3].X, -20) << text;
+        EXPECT_FLOAT_EQ(layout.Lines.back().Width, 100) << text;
+    }
+    EXPECT_FLOAT_EQ(LayOutText("「一」", {.Size = 40, .Even = true}).Lines.back().Width, 120);
+    EXPECT_FLOAT_EQ(LayOutText("(1)", {.Size = 40}).Letters.front().X, 0);
+}
+
 TEST(TextLayout, LinesInTheMiddleAreEven) {
     const struct {
         const char *Name, *Text, *Lines;
