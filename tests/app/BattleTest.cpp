@@ -2,8 +2,10 @@
 #include "engine/Label.h"
 #include "game/GameManager.h"
 #include "screens/common/AdWatchOption.h"
+#include "screens/common/UIRewardPanel.h"
 #include "tables/Localization.h"
 #include "tables/SystemText.h"
+#include "ui/SliderValueInput.h"
 
 namespace sorvane {
 namespace {
@@ -113,7 +115,26 @@ TEST_F(Battles, ALostOneBeginsAgain) {
     EXPECT_EQ(Battle().CurrentCombatant(true).HealthCurrent, health);
     lose();
     EXPECT_FALSE(driver.Reach(Localization::Get("BattleScene_Restart")));
+
     EXPECT_EQ(errors, std::vector<std::string>());
+
+    // But who has a pill stands up again.
+    UIElement& end = *UILoseBattle::Instance->Panel;
+    const int beforePill = diamonds();
+    end.SubLists[0][1].OnClick(0);
+    driver.Wait(0.5f);
+    end.SubLists[0][2].OnClick(0);
+    driver.Wait(0.5f);
+    driver.TapButton(*SliderValueInput::Instance->Panel);
+    ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); })) << testing::PrintToString(driver.Texts());
+    EXPECT_LT(diamonds(), beforePill);
+    driver.Wait(1);
+    driver.Back();
+    driver.Wait(0.5f);
+    end.SubLists[0][2].OnClick(1);
+    ASSERT_TRUE(driver.WaitUntil([] { return !UILoseBattle::IsShown(); }, 20)) << testing::PrintToString(driver.Texts());
+    ASSERT_TRUE(Opens());
+    EXPECT_GT(Battle().CurrentCombatant(true).HealthCurrent, 1);
 }
 
 }  // namespace

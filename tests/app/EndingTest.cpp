@@ -97,6 +97,20 @@ TEST_F(Endings, WhoIsRemovedIsTheOneThatWasChosen) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(Endings, ALifeThatIsOverCanBeSeenAgain) {
+    LogInWith("LASTDAYS");
+    driver.Tap("角色");
+    driver.Wait(1);
+    for (const dbPlayerCharacter& character : NetworkManager::Instance->serverData.PlayerCharacters)
+        if (character.PCR_Status == PCRStatusEnum::FailEnd) driver.Tap(character.PCR_CharacterName);
+    driver.Wait(0.5f);
+    driver.Tap("重溫結局");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("債台高築"); }, 30)) << testing::PrintToString(driver.Texts());
+    ASSERT_TRUE(driver.WaitUntil([&] { return !UIEndingPanel::IsEndingActive(); }, 300));
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("重溫結局"); }, 20)) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 // The same device keeps its tables from one language to the next.
 TEST_F(Endings, AreToldInThePlayersLanguage) {
     for (const auto& [language, title, story] :

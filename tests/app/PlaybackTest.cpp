@@ -130,6 +130,30 @@ TEST_F(Playback, AChoiceWithoutAFightIsToldToItsEnd) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(Playback, AnEventWaitsForWhoClosesTheGame) {
+    TakeOver("HUNDREDDAYS");
+    const auto opens = [&] {
+        if (UIEventPanel::Instance && UIEventPanel::Instance->IsPanelShown()) return true;
+        if (UIEventClicker::IsPanelActive()) GoOn();
+        return false;
+    };
+    for (int day = 0; day < 20 && !opens(); ++day) {
+        ASSERT_TRUE(driver.WaitUntil([&] { return opens() || (!UIEventClicker::IsPanelActive() && IsFree()); }, 60));
+        if (!opens()) Choose(driver.Reach("休閒時光") ? "休閒時光" : "認真工作");
+    }
+    ASSERT_TRUE(opens());
+    const int event = Today().OngoingEventID, day = Today().DayElapsed;
+    Start();
+    driver.Tap("開始遊戲");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30));
+    GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+    ASSERT_TRUE(driver.WaitUntil(opens, 60)) << testing::PrintToString(driver.Texts());
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(GameData::Instance()->GetEventData(event)->EventName); }));
+    EXPECT_EQ(Today().DayElapsed, day);
+    EXPECT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 90)) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 // The page of an event turns by itself once it is answered.
 TEST_F(Playback, WhoLeavesAmidAnEventLeavesItBehind) {
     std::vector<std::string> warnings;

@@ -11,6 +11,8 @@
 #include "screens/menu/UIFriends.h"
 #include "screens/menu/UIMailBox.h"
 #include "screens/menu/UIStartMenu.h"
+#include "tables/Localization.h"
+#include "ui/Confirmation.h"
 #include "ui/Popup.h"
 #include "ui/UINotification.h"
 
@@ -206,6 +208,54 @@ TEST_F(SocialLife, AllLettersAreClaimedWithAFullBagToo) {
     TakePicture("mail-after.png");
     GoBack();
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("主頁"); }));
+}
+
+TEST_F(SocialLife, AllFriendsGetAGiftAndOneIsAFriendNoMore) {
+    Start();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }));
+    GameManager::Instance->TransferCodeLogin("HUNDREDDAYS", [] { GameManager::Instance->StartGameLogin(); }, {});
+    ReachStartMenu();
+    OpenFromMenu("好友");
+    UIElement& page = *UIFriends::Instance->Panel;
+    page.OnClick(2);
+    const auto hasGift = [](const FriendshipInfoCollection& each) { return each.friendshipInfo.FSI_DailyRewardSendCount > 0; };
+    EXPECT_TRUE(driver.WaitUntil([&] { return std::ranges::all_of(data().Friendships, hasGift); }));
+
+    const int friends = static_cast<int>(data().Friendships.size()), leaving = data().Friendships.front().friendshipInfo.FSI_FRDPLY_ID;
+    page.OnClick(4);
+    driver.Wait(0.5f);
+    RowOf(leaving).OnClick(10);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(Localization::Get("DeleteFriendCompleted")); }))
+        << testing::PrintToString(driver.Texts());
+    EXPECT_THROW(RowOf(leaving), std::runtime_error);
+    EXPECT_TRUE(page.Labels[0].Text().starts_with(std::to_string(friends - 1) + "/"));
+}
+
+TEST_F(SocialLife, ALetterIsClaimedAndThrownAway) {
+    Begin("phone");
+    OpenFromMenu("信箱");
+    ASSERT_TRUE(driver.WaitUntil([&] { return UIMailBox::Instance->IsPanelShown(); }));
+    driver.Wait(0.6f);
+    const auto gift = std::ranges::find_if(data().playermails, [](const dbplayermail& mail) { return !mail.AttachmentItem().empty(); });
+    ASSERT_NE(gift, data().playermails.end());
+    const int letter = gift->PMA_PLYMAIL_ID;
+    for (SceneObject* row : UIMailBox::Instance->Panel->GameObjects[0].Children())
+        if (const auto* tab = row->Get<UIElement>(); tab && tab->EntryID == letter) driver.Tap(*row);
+    driver.Wait(0.6f);
+    UIElement& open = UIMailBox::Instance->Panel->SubLists[0][0];
+    open.OnClick(3);
+    ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); })) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(data().GetDbplayermail(letter)->PMA_MailStatus, MailStatus::Redeemed);
+    driver.Wait(1);
+    GoBack();
+    driver.Wait(0.5f);
+    open.OnClick(2);
+    driver.Wait(0.5f);
+    driver.TapButton(*Confirmation::Instance->Panel);
+    EXPECT_TRUE(driver.WaitUntil([&] {
+        const dbplayermail* left = data().GetDbplayermail(letter);
+        return !left || left->PMA_MailStatus == MailStatus::Delete;
+    })) << testing::PrintToString(driver.Texts());
 }
 
 }  // namespace

@@ -9,12 +9,14 @@
 #include "model/GameData.h"
 #include "model/NetworkItem.h"
 #include "model/Talent.h"
+#include "screens/common/PromoCodePanel.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/menu/UIStartMenuInventory.h"
 #include "screens/store/GameStoreParts.h"
 #include "screens/store/IAPManager.h"
+#include "screens/store/UICharUpgrade.h"
 #include "screens/store/UIGachaPanel.h"
 #include "screens/store/UIGameStore.h"
 #include "screens/store/UIItemInventory.h"
@@ -329,6 +331,61 @@ TEST_F(Store, ARebateIsClaimedOnceAndTheNextOneWaits) {
     driver.Back();
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("老闆回贈第2階"); }));
     EXPECT_TRUE(driver.Sees("150/200"));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Store, ACodeWorksOnce) {
+    Open(GameStorePage::Tribute);
+    driver.Tap(Localization::Get("Store_PromoCode"));
+    for (const auto& [code, answer] :
+         {std::pair{"GOODMORNING", "暗語正確"}, {"GOODMORNING", "你已經領取過獎勵了"}, {"GOODNIGHT", "不懂你在說什麼..."}}) {
+        PromoCodePanel::StartPromoCodePanel();
+        driver.Wait(0.5f);
+        driver.Tap(PromoCodePanel::Instance->Panel->InputFields[0].Object());
+        driver.Type(code);
+        PromoCodePanel::Instance->Panel->OnClick(1);
+        const std::string expected = Localization::Get(answer);
+        EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(expected); })) << code << testing::PrintToString(driver.Texts());
+        if (driver.Reach(expected)) driver.Back();
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// With diamonds for the person, and for the chips that are missing for the next star.
+TEST_F(Store, ACharacterIsUnlockedAndGetsAStar) {
+    constexpr int person = 1002;
+    server.ChangePlayer(Data().playerInfo.PLY_ID, [](localserver::Player& player) { player.Info.PLY_Gold += 5000; });
+    PlayIn("ZH");
+    Open(GameStorePage::Characters);
+    const auto grade = [] { return GameManager::Instance->GetCharTemplateStarGrade(person); };
+    const auto diamonds = [] { return Data().playerInfo.PLY_Gold + Data().playerInfo.PLY_FreeGold; };
+    ASSERT_EQ(grade(), -1);
+    const int purse = diamonds();
+    UIGameStore::SelectCharTab(person);
+    driver.Wait(0.6f);
+    UIElement& page = *UICharUpgrade::Instance->Panel;
+    page.OnClick(3);
+    ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); })) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(grade(), 1);
+    EXPECT_EQ(diamonds(), purse - 480);
+    driver.Wait(1);
+    driver.Back();
+    driver.Wait(0.5f);
+
+    page.OnClick(2);
+    driver.Wait(0.5f);
+    page.SubLists[0][1].OnClick(1);
+    ASSERT_TRUE(driver.WaitUntil([&] { return grade() == 2; })) << testing::PrintToString(driver.Texts());
+    EXPECT_LT(diamonds(), purse - 480);
+    const std::string done = GameText::InsertValues(Localization::Get("UpgradeComplete"), {"2"});
+    EXPECT_TRUE(driver.WaitUntil(
+        [&] {
+            if (driver.Sees(done)) return true;
+            driver.Tap(Vector2{540, 960});  // the show of the new star goes by taps
+            return false;
+        },
+        30))
+        << testing::PrintToString(driver.Texts());
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

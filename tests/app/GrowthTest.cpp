@@ -1,0 +1,106 @@
+// How a character of the whole game gets on, and that it is still so after the next start.
+
+#include "Days.h"
+#include "engine/Button.h"
+#include "localserver/Player.h"
+#include "screens/characters/UICombatTraining.h"
+#include "screens/daily/UIHomeImprovement.h"
+#include "screens/daily/UIHomeScene.h"
+#include "screens/store/UIItemInventory.h"
+
+namespace sorvane {
+namespace {
+
+struct Growth : DaysOfPlay {
+    static ServerData& Data() { return NetworkManager::Instance->serverData; }
+
+    // The hundredth day, with one of each of these in the bag.
+    void Enter(const std::vector<int>& things) {
+        LogInWith("HUNDREDDAYS");
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30));
+        server.ChangePlayer(Data().playerInfo.PLY_ID, [&](localserver::Player& player) {
+            for (const int thing : things) player.Items.push_back({.PLY_ID = player.ID(), .ITM_ItemID = thing, .ITM_ItemAmount = 1});
+        });
+        ComeBack();
+    }
+    void ComeBack() {
+        Start();
+        driver.Tap("開始遊戲");
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30));
+        GameManager::Instance->StartLoadGame(Data().PlayerCharacters.front().PCR_ID);
+        ASSERT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 60)) << testing::PrintToString(driver.Texts());
+        driver.Wait(1);
+    }
+    void Use(int thing) {
+        UIItemInventory::StartRaisingInventory();
+        driver.Wait(0.5f);
+        UIItemInventory::Instance->SelectItemBySystem(thing);
+        driver.Wait(0.5f);
+        driver.Tap(UIItemInventory::Instance->GetUseItemButton().Object());
+        EXPECT_TRUE(driver.WaitUntil([&] { return GameManager::GetItemAmount(thing) == 0; })) << testing::PrintToString(driver.Texts());
+        driver.Wait(1);
+        if (UIItemInventory::Instance->IsPanelShown()) UIItemInventory::Instance->ExitItemInventory();
+    }
+    // A day off, wherever the hundredth one begins.
+    void StayAtHome() {
+        constexpr int signedBlankPaper = 301;
+        Enter({signedBlankPaper});
+        if (driver.Reach("認真工作")) Use(signedBlankPaper);
+        ASSERT_TRUE(driver.WaitUntil([&] { return UIHomeScene::IsHomeSceneActive() && IsFree(); }, 30))
+            << testing::PrintToString(driver.Texts());
+        driver.Wait(1);
+    }
+    void EndDay(int day) {
+        ASSERT_TRUE(driver.WaitUntil([&] { return GoOn(), Today().DayElapsed > day; }, 90)) << testing::PrintToString(driver.Texts());
+    }
+    void TearDown() override { EXPECT_EQ(errors, std::vector<std::string>()); }
+};
+
+TEST_F(Growth, AThingOfTheBagWorksAtOnce) {
+    constexpr int redPacket = 311, worth = 600;
+    Enter({redPacket});
+    const int cash = Today().Cash();
+    Use(redPacket);
+    EXPECT_TRUE(driver.WaitUntil([&] { return Today().Cash() == cash + worth; }));
+    ComeBack();
+    EXPECT_EQ(Today().Cash(), cash + worth);
+    EXPECT_EQ(GameManager::GetItemAmount(redPacket), 0);
+}
+
+TEST_F(Growth, ADayOffIsForTraining) {
+    StayAtHome();
+    driver.TapButton(UIHomeScene::Instance->GetTraining());
+    driver.Wait(0.6f);
+    UICombatTraining& page = *UICombatTraining::Instance;
+    page.GetTabControl().OnClick(0);
+    driver.Wait(0.5f);
+    const SceneObject& row = *page.Panel->RectTrans[0].Child(0);
+    const int skill = row.Get<UIElement>()->EntryID, level = Today().FoundationTechs[skill], day = Today().DayElapsed;
+    driver.Tap(row);
+    driver.Wait(0.5f);
+    driver.Tap("修練");
+    EndDay(day);
+    EXPECT_EQ(Today().FoundationTechs[skill], level + 1);
+}
+
+TEST_F(Growth, ADayOffIsForABetterHome) {
+    StayAtHome();
+    UIHomeImprovement& page = *UIHomeImprovement::Instance;
+    page.StartHomeImprovementPanel();
+    driver.Wait(0.6f);
+    const int day = Today().DayElapsed;
+    int bought = 0;
+    for (const int list : {2, 3})
+        for (const SceneObject* row : page.Panel->GameObjects[list].Children()) {
+            if (!page.IsPanelShown()) break;
+            bought = row->Get<UIElement>()->EntryID;
+            row->Get<UIElement>()->OnClick(1);
+        }
+    ASSERT_FALSE(page.IsPanelShown()) << "none that the character can pay and house";
+    const int level = Today().HomeItems[bought];
+    EndDay(day);
+    EXPECT_EQ(Today().HomeItems[bought], level + 1);
+}
+
+}  // namespace
+}  // namespace sorvane
