@@ -264,7 +264,7 @@ TEST_F(Daily, ThoseWhomTheCharacterHasMetComeFirst) {
     character().RomanceProgress = {{targets.back()->CharID, 45}};
     UIRomance::Instance->StartRomancePanel();
     driver.Wait(0.5f);
-    TakePictures("Romance");
+    TakePictures("Romance", [this] { driver.Back(), UIRomance::Instance->StartRomancePanel(); });
     const SceneObject& list = UIRomance::Instance->Panel->GameObjects[0];
     const UIElement& met = *list.Child(0)->Get<UIElement>();
     EXPECT_EQ(met.EntryID, targets.back()->CharID);

@@ -190,11 +190,14 @@ TEST_F(Roster, ACharacterCanBeContinuedUntilItsEndingIsToldOnce) {
 }
 
 TEST_F(Roster, DiamondsPayForMissingChips) {
-    const CharTemplate& row = *GameData::Instance()->GetCharTemplate(1001);  // 50 chips for its third star
+    // 50 chips for the third star.
+    const auto open = [](int grade) {
+        UICharUpgrade::Instance->StartCharUpgradePanel(*GameData::Instance()->GetCharTemplate(1001), grade);
+    };
     data.SetPlayerItems({{.ITM_ItemID = NetworkItemFactory::GetCharacterChipID(1001), .ITM_ItemAmount = 20}});
-    UICharUpgrade::Instance->StartCharUpgradePanel(row, 2);
+    open(2);
     EXPECT_TRUE(Sees("20/50"));
-    TakePictures("Upgrade");
+    TakePictures("Upgrade", [&] { open(2); });
     Tap("升星");
     EXPECT_TRUE(Sees("300"));
     TakePictures("UpgradeConfirm");
@@ -203,9 +206,9 @@ TEST_F(Roster, DiamondsPayForMissingChips) {
     Tap("升星");
     EXPECT_TRUE(Sees("使用50枚角色碎片"));
     UICharUpgrade::Instance->ForceQuit();
-    UICharUpgrade::Instance->StartCharUpgradePanel(row, -1);
+    open(-1);
     EXPECT_TRUE(Sees("解鎖"));
-    TakePictures("Unlock");
+    TakePictures("Unlock", [&] { open(-1); });
 }
 
 TEST_F(Roster, OneCharacterStandsForTheAccount) {
