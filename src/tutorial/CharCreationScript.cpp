@@ -58,13 +58,13 @@ Task TutorialScripts::BeginTutorial_CharCreation() {
     const Signal drawn, named;
     UIElement& names = DuplicateUIElement(NameGeneration::Instance->GetMainPanel(), {});
     NameGeneration::Instance->SetTutorialClone(names, drawn.Set(), named.Set());
-    SetPointer(names.Buttons[0].Object(), -90);
+    SetPointer(names.Buttons[0].Object(), 90);  // the name is above
     SetHintKey("CharCreation_OnNameInputClicked");
     co_await drawn.Given();
     copies_.back()->Destroy();  // the pointer moves on
     copies_.pop_back();
     ClearHint();
-    SetPointer(names.Buttons[1].Object(), -90);
+    SetPointer(names.Buttons[1].Object(), 90);
     SetHintKey("CharCreation_OnNameGenerationDiceHit");
     ClearHint();
     co_await named.Given();

@@ -8,6 +8,7 @@
 #include "model/NetworkItem.h"
 #include "screens/characters/UICombatTraining.h"
 #include "screens/common/UIMultiScenePanel.h"
+#include "screens/common/UITopPanel.h"
 #include "screens/daily/UIAdventurePanel.h"
 #include "screens/daily/UIHomeScene.h"
 #include "tables/Localization.h"
@@ -64,10 +65,14 @@ Task TutorialScripts::BeginTutorialHome_Day5() {
     if (!isTraining_) ClearCopies();
 }
 
-// The page lies above the shade and takes the taps, but for its tabs.
+// The page lies above the shade and takes the taps, but for its tabs. The top bar above it shows the experience that is spent.
 void TutorialScripts::SetTrainingLesson(bool isOn) {
-    if (isTraining_ && UICombatTraining::Instance)
-        if (FadeGroup* tabs = UICombatTraining::Instance->GetTabControl().Object().Get<FadeGroup>()) tabs->SetInteractable(!isOn);
+    const auto setTaps = [=](SceneObject& part) {
+        FadeGroup* group = part.Get<FadeGroup>();
+        (group ? *group : part.Add<FadeGroup>()).SetInteractable(!isOn);
+    };
+    if (isTraining_ && UICombatTraining::Instance) setTaps(UICombatTraining::Instance->GetTabControl().Object());
+    if (isTraining_ && UITopPanel::Instance) setTaps(UITopPanel::Instance->Panel->Object());
     isTraining_ = isOn && isTraining_;
 }
 
@@ -80,6 +85,7 @@ void TutorialScripts::Home_Day5_OnFTListLoad() {
     training.SetOnSkillUpgradeAction([this] { Home_Day5_OnSkillUpgrade(); });
     SetTrainingLesson(true);
     training.ToFront();
+    if (UITopPanel::Instance) UITopPanel::Instance->ToFront();
     // The list has its places by the next frame.
     training.RunLater(0, [this] {
         UIElement* target = UICombatTraining::Instance->GetTutorialUpgradeTarget();

@@ -1,4 +1,5 @@
 #include "engine/Button.h"
+#include "engine/ClipPlayer.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "foundation/Log.h"
@@ -18,6 +19,8 @@
 #include "tables/Localization.h"
 #include "tutorial/TutorialScripts.h"
 #include "ui/Confirmation.h"
+#include "ui/LoadPanel.h"
+#include "ui/Popup.h"
 #include "ui/UIMessageBox.h"
 
 namespace sorvane {
@@ -110,7 +113,11 @@ Task TutorialScripts::Office_Day10FT_HighlightItemInventory() {
     const Signal tapped, bagOpen, itemTapped, used;
     UIItemInventory& bag = *UIItemInventory::Instance;
     bag.SetOnInventoryLoadAction(bagOpen.Set());
-    SetPointer(DuplicateButton(UIOfficeScene::Instance->GetItemInventory().Buttons[0].Object(), tapped.Set()), -90);
+    // After a new start the buttons still come up, this one last.
+    const Ref<UIElement> button = UIOfficeScene::Instance->GetItemInventory();
+    std::function<bool()> isThere = [=] { return button && button->Object().Shown() && !button->Animations[0].IsPlaying(); };
+    co_await Until(std::move(isThere));
+    SetPointer(DuplicateButton(button->Buttons[0].Object(), tapped.Set()), -90);
     SetHintKey("Office_Day10FT_HighlightItemInventory");
     co_await tapped.Given();
     co_await Clicked();
@@ -133,6 +140,11 @@ Task TutorialScripts::Office_Day10FT_HighlightItemInventory() {
         ClearCopies();
         ClearHint();
         co_await DelayAction(1.5f);
+        // Without a line to the server there is a message to read first.
+        std::function<bool()> isAnswered = [] {
+            return !LoadPanel::IsPanelActive() && !(Popup::Instance && Popup::Instance->IsPanelShown());
+        };
+        co_await Until(std::move(isAnswered));
     }
     LogEvent_Tutorial("Day10_Office_Completed");
     bag.TutorialClosePanel();

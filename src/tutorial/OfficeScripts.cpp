@@ -79,14 +79,11 @@ Task TutorialScripts::HighlightActionButtons(std::string key) {
 Task TutorialScripts::BeginTutorialOffice_Day6() {
     co_await Open(0.8f, false);
     co_await Say("Office_Day6_Msg1");
+    co_await AnyManExit();  // he stands where the job is written
     SetPointer(PictureOf(UIOfficeScene::Instance->GetJobRankLabel()), 180, Pointer::White);
     co_await Say("Office_Day6_Msg2");
     ClearCopies();
-    CloseSpeech();
     SetPointer(PictureOf(UICharStatusPanel::Instance->GetPerformanceBar()), -90, Pointer::White);
-    co_await DelayAction(3);
-    ClearCopies();
-    co_await AnyManEntry();
     co_await Say("Office_Day6_Msg3", 300);
     co_await StaminaActionCheck(1);
     co_await HighlightActionButtons("Office_Day6_HighlightActionButtons");
