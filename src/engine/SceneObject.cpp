@@ -106,6 +106,7 @@ void SceneObject::SetParent(SceneObject& parent, bool keepPlaceOnPage) {
 SceneObject& SceneObject::CopyOnto(SceneObject& parent) const {
     const Look look = LookOnPage();
     SceneObject& copy = Copy(parent);
+    if (auto* fitter = copy.Get<ContentFitter>()) fitter->SetFits(false, false);
     copy.SetLookOnPage(look);
     return copy;
 }

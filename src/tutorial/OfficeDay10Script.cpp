@@ -142,7 +142,7 @@ Task TutorialScripts::Office_Day10FT_HighlightItemInventory() {
         co_await DelayAction(1.5f);
         // Without a line to the server there is a message to read first.
         std::function<bool()> isAnswered = [] {
-            return !LoadPanel::IsPanelActive() && !(Popup::Instance && Popup::Instance->IsPanelShown());
+            return !LoadPanel::IsPanelActive() && UIControl::LayerControl->Current() != Popup::Instance.Get();
         };
         co_await Until(std::move(isAnswered));
     }

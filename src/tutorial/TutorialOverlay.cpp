@@ -7,7 +7,6 @@
 #include "engine/Engine.h"
 #include "engine/FadeGroup.h"
 #include "engine/Image.h"
-#include "engine/LayoutGroup.h"
 #include "engine/Layouts.h"
 #include "engine/SceneObject.h"
 #include "engine/Sequence.h"
@@ -160,7 +159,6 @@ SceneObject& TutorialScripts::DupObject(SceneObject& original) {
     ToFront();  // over the page that the last tap has opened
     SceneObject& copy = original.CopyOnto(Panel->RectTrans[0]);
     copy.SetShown(true);
-    if (auto* fitter = copy.Get<ContentFitter>()) fitter->SetFits(false, false);  // it has its size from the original
     copies_.emplace_back(copy);
     return copy;
 }

@@ -4,6 +4,7 @@
 #include "engine/Canvas.h"
 #include "engine/CopiedObjects.h"
 #include "engine/Image.h"
+#include "engine/LayoutGroup.h"
 #include "engine/SceneObjectExtensions.h"
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
@@ -94,6 +95,11 @@ TEST_F(SceneTree, KeepTheirLookAboveTheShade) {
     EXPECT_EQ(copy.Size(), (Vector2{360, 180}));
     EXPECT_EQ(copy.Scale(), (Vector2{0.5f, 0.5f})) << "a punch on its way is no part of it";
     EXPECT_NEAR(copy.PageRect().Center().x, seen.Center().x, 0.01f);
+    button.Add<ContentFitter>(true, true);
+    SceneObject& second = button.CopyOnto(overlay);
+    Tenths(1);
+    EXPECT_EQ(second.Size(), (Vector2{360, 180})) << "it has its size from the original";
+    button.Remove(*button.Get<ContentFitter>());
     button.SetRotation(30);
     button.SetParent(overlay, true);
     EXPECT_EQ(button.Size(), (Vector2{360, 180}));

@@ -15,7 +15,9 @@ int main(int, char** arguments) try {
     making::InParallel(static_cast<int>(drawings.size()), [&](int i) {
         std::ostringstream svg;
         svg << std::ifstream(artwork / drawings[i]).rdbuf();
-        making::DrawSvg(svg.str(), (content / "pictures" / drawings[i]).replace_extension(".png"));
+        // A ground leaves nothing open. The game reads it as JPEG in a twentieth of the time.
+        const char* type = drawings[i].stem() == "Ground" ? ".jpg" : ".png";
+        making::DrawSvg(svg.str(), (content / "pictures" / drawings[i]).replace_extension(type));
     });
 } catch (const std::exception& error) {
     std::cerr << error.what() << '\n';
