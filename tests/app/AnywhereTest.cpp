@@ -15,8 +15,10 @@
 #include "engine/Camera.h"
 #include "engine/Device.h"
 #include "engine/Screen.h"
+#include "foundation/Json.h"
 #include "foundation/NumberText.h"
 #include "localserver/Player.h"
+#include "model/CharacterSave.h"
 #include "model/LanguageE.h"
 #include "screens/battle/BattleEventManager.h"
 #include "screens/battle/BattleMatrixSlot.h"
@@ -27,6 +29,7 @@
 #include "screens/daily/UIDebtCrisis.h"
 #include "screens/menu/UIEndingPanel.h"
 #include "screens/menu/UILoginScreen.h"
+#include "server/records/SavedCharacters.h"
 #include "services/CustomIAP.h"
 #include "ui/ApplicationManager.h"
 #include "ui/Confirmation.h"
@@ -283,6 +286,7 @@ struct Anywhere : DaysOfPlay {
         };
         if (!driver.WaitUntil([&] { return IsFree() || isBusyElsewhere(); }, 90)) return false;
         if (isBusyElsewhere()) return true;
+        CompareWithServer();
         if (wantsToFight && Random(4)) {
             Fight();
             return driver.WaitUntil([&] { return GoOn(), IsInBattle() || driver.Reach("取消"); }, 90);
@@ -291,6 +295,22 @@ struct Anywhere : DaysOfPlay {
         Note("--- lives a day");
         Choose(driver.Reach("休閒時光") ? "休閒時光" : "認真工作");
         return driver.WaitUntil([&] { return GoOn(), Today().DayElapsed > day || isBusyElsewhere() || driver.Reach("取消"); }, 90);
+    }
+    // The character in his hands is the one that the server keeps, with the same chances before him.
+    void CompareWithServer() {
+        const GameManager& game = *GameManager::Instance;
+        const CharData today = Today();
+        const dbPlayerCharacter* record = NetworkManager::Instance->serverData.FindCharacter(today.CharID);
+        if (!record || !game.IsSessionSyncIdle()) return;
+        CharDataRaw kept = GameSystem::dbPlayerCharacterToCharDataRaw(*record).value();
+        const auto place = [](const GameRandom& random) { return GameSystem::SavedStream{random.GetSeed(), random.UsedCount()}; };
+        const CharDataRaw own =
+            GameSystem::ConvertCharDataToRaw(today, place(game.ActionResultRandomer), place(game.ActionSelectionRandomer),
+                                             place(game.EventSelectionRandomer), place(game.BattleRandomer));
+        // Who has risen in the store, or was just made, is so at the server from the next day on.
+        kept.StarGrade = own.StarGrade, kept.TalentCapacity = own.TalentCapacity;
+        if (kept.CurrentGameDayPhase == GameDayPhase::NewGameStart) kept.CurrentGameDayPhase = own.CurrentGameDayPhase;
+        if (ToJson(kept) != ToJson(own)) errors.push_back("the server has " + ToJson(kept) + "\nand the player " + ToJson(own));
     }
     // What a player has heard of, and goes for. There he does as he likes again.
     void FollowsAWish() {
@@ -303,7 +323,7 @@ struct Anywhere : DaysOfPlay {
             }
             return true;
         };
-        switch (Random(6)) {
+        switch (Random(7)) {
             case 0: return GetsAParcel();
             case 1: return LosesHisPhone();
             case 2:
@@ -316,6 +336,11 @@ struct Anywhere : DaysOfPlay {
                 driver.Tap(UITopPanel::Instance->GetSystemButton());
                 go({"好友", "切磋"});
                 return;
+            case 5:
+                if (!GameManager::GetItemAmount(ticket)) return;
+                GameManager::Instance->StartTicketCharacterCreation(ticket, 1001, 3);
+                go({"就是你了", "下一步", "確定", "下一步", "出道！", "確定"});
+                return;
             default: GameManager::Instance->GameStoreShortCut(static_cast<GameStorePage>(Random(5)), false); return;
         }
     }
@@ -323,7 +348,7 @@ struct Anywhere : DaysOfPlay {
     void GetsAParcel() {
         Note("--- gets a parcel");
         const ServerData& data = NetworkManager::Instance->serverData;
-        std::vector<int> things;
+        std::vector<int> things{ticket};
         for (const auto& [id, thing] : data.ItemDatas) things.push_back(id);
         const int id = data.playerInfo.PLY_ID;
         game.reset();
@@ -435,6 +460,7 @@ struct Anywhere : DaysOfPlay {
         }
     }
 
+    static constexpr int ticket = 8'031'001;  // of character 1001 with three stars
     static constexpr const char* codes[] = {"", "HUNDREDDAYS", "LASTDAYS", "DEBTCRISIS", "INBATTLE", "STORELESSON"};
     const bool wantsToFight = Setting("SORVANE_FIGHTS", 0);  // most of his days
     double lastTime = 0;
