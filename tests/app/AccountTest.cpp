@@ -7,6 +7,7 @@
 #include "model/GameData.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UIAccountSetting.h"
+#include "screens/menu/UIRepCharSelection.h"
 #include "screens/menu/UIStartMenu.h"
 #include "ui/Confirmation.h"
 #include "ui/Popup.h"
@@ -89,6 +90,55 @@ TEST_F(Accounts, APlatformOpensTheAccountThatIsBoundToIt) {
     Confirm(*Confirmation::Instance);
     ASSERT_TRUE(IsInStartMenu());
     EXPECT_EQ(NetworkManager::Instance->user_id(), player);
+}
+
+TEST_F(Accounts, APlatformIsBoundAndUnboundInTheSettings) {
+    Start();
+    TheEngine().Services.Social = std::make_unique<OneUser>();
+    Register();
+    ASSERT_TRUE(IsInStartMenu());
+    UIAccountSetting::Instance->StartAccountSettingPanel();
+    for (const bool isBound : {true, false}) {
+        driver.Wait(0.5f);
+        UIAccountSetting::Instance->Panel->SubLists[0][0].OnClick(0);
+        EXPECT_TRUE(driver.WaitUntil([&] { return GameManager::IsSocialPlatformBinded(SocialPlatformEnum::FACEBOOK) == isBound; }));
+        Confirm(*Popup::Instance);
+    }
+}
+
+TEST_F(Accounts, ADeviceForgetsItsPlayer) {
+    Start();
+    Register();
+    ASSERT_TRUE(IsInStartMenu());
+    UIAccountSetting::Instance->StartAccountSettingPanel();
+    driver.Wait(0.5f);
+    UIAccountSetting::Instance->Panel->OnClick(10);
+    Confirm(*Confirmation::Instance);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); })) << testing::PrintToString(driver.Texts());
+    Start();
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }));
+}
+
+TEST_F(Accounts, WhoStandsForThePlayerIsChosen) {
+    Start();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }));
+    GameManager::Instance->TransferCodeLogin("LASTDAYS", [] { GameManager::Instance->StartGameLogin(); }, {});
+    ASSERT_TRUE(IsInStartMenu());
+    const auto chosen = [] { return NetworkManager::Instance->serverData.playerInfo.PLY_RepresentativeID; };
+    const int before = chosen();
+    UIRepCharSelection::Instance->StartRepCharSelection();
+    driver.Wait(0.5f);
+    for (const SceneObject* row : UIRepCharSelection::Instance->Panel->RectTrans[0].Children())
+        if (row->Get<UIElement>()->EntryID != before) {
+            driver.Tap(*row);
+            break;
+        }
+    EXPECT_TRUE(driver.WaitUntil([&] { return chosen() != before; })) << testing::PrintToString(driver.Texts());
+    const int now = chosen();
+    Start();
+    driver.Tap("開始遊戲");
+    ASSERT_TRUE(IsInStartMenu());
+    EXPECT_EQ(chosen(), now);
 }
 
 TEST_F(Accounts, ABindingThatFailsIsToldAndTheLogInGoesOn) {

@@ -81,6 +81,21 @@ TEST_F(Battles, WhatCantBeResumedTwiceIsAskedAbout) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+// Its moves are on the other device.
+TEST_F(Battles, WhatBeganOnAnotherDeviceCanBeGivenUp) {
+    Start();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }));
+    GameManager::Instance->TransferCodeLogin("INBATTLE", [] { GameManager::Instance->StartGameLogin(); }, {});
+    const std::string question = Localization::Get("UnfinishedBattle_Forfiet");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees(question); }, 30)) << testing::PrintToString(driver.Texts());
+    driver.Wait(0.5f);
+    driver.Tap("確定");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30)) << testing::PrintToString(driver.Texts());
+    GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("認真工作") || driver.Sees("休閒時光"); }, 60)) << "life goes on";
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 // For diamonds, and once a battle.
 TEST_F(Battles, ALostOneBeginsAgain) {
     Start();

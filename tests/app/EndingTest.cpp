@@ -2,6 +2,8 @@
 
 #include "Days.h"
 #include "game/GameManager.h"
+#include "localserver/Player.h"
+#include "model/GameValues.h"
 #include "model/LanguageE.h"
 #include "model/PCRStatusEnum.h"
 #include "screens/daily/UIDebtCrisis.h"
@@ -68,6 +70,23 @@ TEST_F(Endings, WhoGivesUpInDebtIsBackAtTheMenu) {
     ASSERT_TRUE(driver.WaitUntil([&] { return !UIEndingPanel::IsEndingActive(); }, 300));
     EXPECT_FALSE(driver.Sees("抽獎")) << "nobody grants one";
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Endings, AThingOfTheBagWaivesADebt) {
+    TakeOver("DEBTCRISIS");
+    server.ChangePlayer(NetworkManager::Instance->serverData.playerInfo.PLY_ID, [](localserver::Player& player) {
+        player.Items.push_back({.PLY_ID = player.ID(), .ITM_ItemID = GameValues::ExpenseWaiveItemID, .ITM_ItemAmount = 1});
+    });
+    Start();
+    driver.Tap("開始遊戲");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30));
+    GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+    ASSERT_TRUE(driver.WaitUntil([&] { return UIDebtCrisis::Instance && UIDebtCrisis::Instance->IsPanelShown(); }, 30));
+    driver.Wait(1);
+    UIDebtCrisis::Instance->Panel->OnClick(0);
+    EXPECT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 60)) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(GameManager::GetItemAmount(GameValues::ExpenseWaiveItemID), 0);
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

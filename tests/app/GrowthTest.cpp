@@ -2,11 +2,15 @@
 
 #include "Days.h"
 #include "engine/Button.h"
+#include "engine/Label.h"
 #include "localserver/Player.h"
 #include "screens/characters/UICombatTraining.h"
+#include "screens/characters/UITalentSelector.h"
+#include "screens/common/UIMultiScenePanel.h"
 #include "screens/daily/UIHomeImprovement.h"
 #include "screens/daily/UIHomeScene.h"
 #include "screens/store/UIItemInventory.h"
+#include "ui/Confirmation.h"
 
 namespace sorvane {
 namespace {
@@ -100,6 +104,85 @@ TEST_F(Growth, ADayOffIsForABetterHome) {
     const int level = Today().HomeItems[bought];
     EndDay(day);
     EXPECT_EQ(Today().HomeItems[bought], level + 1);
+}
+
+// The game draws them by itself, and the server has to draw the same.
+TEST_F(Growth, OtherOffersOfTheMonthCostStamina) {
+    Enter({});
+    const int stamina = GameManager::GetCurrentStamina();
+    GameManager& game = *GameManager::Instance;
+    int drawn = 0;
+    const auto count = [&](const auto&) { ++drawn; };
+    game.RefreshQuestSelection(count);
+    ASSERT_TRUE(driver.WaitUntil([&] { return drawn == 1; }));
+    game.RefreshBookSelection(count);
+    ASSERT_TRUE(driver.WaitUntil([&] { return drawn == 2; }));
+    game.RefreshJobSelection(count);
+    ASSERT_TRUE(driver.WaitUntil([&] { return drawn == 3 && game.IsSessionSyncIdle(); }));
+    EXPECT_LT(GameManager::GetCurrentStamina(), stamina);
+    const CharData shown = Today();
+    ComeBack();
+    EXPECT_EQ(Today().QuestSelection, shown.QuestSelection);
+    EXPECT_EQ(Today().BookSelections, shown.BookSelections);
+    EXPECT_EQ(Today().JobChangeSelections, shown.JobChangeSelections);
+}
+
+TEST_F(Growth, AQuestIsGivenUp) {
+    Enter({});
+    const size_t quests = Today().OngoingQuest.size();
+    ASSERT_GT(quests, 0u);
+    UIActionChoice::Instance->StartOfficeChallenge();
+    driver.Wait(0.5f);
+    for (const SceneObject* row : UIActionChoice::Instance->Panel->GameObjects[1].Children())
+        if (auto* quest = row->Get<UIElement>(); quest && quest->EntryID == Today().OngoingQuest.front().QuestID) {
+            quest->OnClick(0);
+            break;
+        }
+    driver.Wait(0.5f);
+    driver.TapButton(*Confirmation::Instance->Panel);
+    EXPECT_TRUE(driver.WaitUntil([&] { return Today().OngoingQuest.size() == quests - 1; })) << testing::PrintToString(driver.Texts());
+    ComeBack();
+    EXPECT_EQ(Today().OngoingQuest.size(), quests - 1);
+}
+
+TEST_F(Growth, ATalentIsAddedToThoseOfTheFirstDay) {
+    Enter({});
+    const std::vector<int> before = Today().Talents;
+    UITalentSelector& page = *UITalentSelector::Instance;
+    page.StartTalentSelection(Today());
+    driver.Wait(1);
+    const SceneObject& row = *page.Panel->RectTrans[0].Child(0);
+    const int talent = row.Get<UIElement>()->EntryID;
+    row.Get<UIElement>()->OnClick(0);
+    page.Panel->OnClick(2);
+    driver.Wait(0.5f);
+    driver.TapButton(*Confirmation::Instance->Panel);
+    std::vector<int> expected = before;
+    expected.push_back(talent);
+    EXPECT_TRUE(driver.WaitUntil([&] { return Today().Talents == expected; })) << testing::PrintToString(driver.Texts());
+    ComeBack();
+    EXPECT_EQ(Today().Talents, expected);
+}
+
+TEST_F(Growth, TheCornerOfTheDayTellsOfMoneyAndGoals) {
+    Enter({});
+    UIElement& corner = *UIMultiScenePanel::Instance->Panel;
+    const CharData character = Today();
+    const std::string figures[] = {std::to_string(character.SalaryToDate), "", std::to_string(character.OngoingQuest.size()),
+                                   std::to_string(character.JobRank) + "/"};
+    for (int i = 0; i < 4; ++i) {
+        corner.OnClick(0);
+        driver.Wait(0.5f);
+        for (int tab = 0; tab < 4; ++tab) {
+            const UIElement& page = corner.SubLists[0][tab];
+            if (!page.Object().ShownInTree()) continue;
+            if (tab == 2) {
+                EXPECT_EQ(std::to_string(page.RectTrans[0].ChildCount()), figures[tab]);
+            } else if (tab != 1) {
+                EXPECT_TRUE(page.Labels[0].Text().starts_with(figures[tab])) << page.Labels[0].Text();
+            }
+        }
+    }
 }
 
 }  // namespace

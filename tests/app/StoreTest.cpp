@@ -7,6 +7,7 @@
 #include "game/GameManager.h"
 #include "localserver/Player.h"
 #include "model/GameData.h"
+#include "model/GameValues.h"
 #include "model/NetworkItem.h"
 #include "model/Talent.h"
 #include "screens/common/PromoCodePanel.h"
@@ -331,6 +332,53 @@ TEST_F(Store, ARebateIsClaimedOnceAndTheNextOneWaits) {
     driver.Back();
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("老闆回贈第2階"); }));
     EXPECT_TRUE(driver.Sees("150/200"));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// So are those for talents and stars.
+TEST_F(Store, CollectorsClaimTheirRewards) {
+    server.ChangePlayer(Data().playerInfo.PLY_ID, [](localserver::Player& player) {
+        player.Info.PLY_TalentExchangePoint = 5;
+        player.UnlockedCharacters.push_back({.PLY_ID = player.ID(), .PUC_CharacterID = 1002, .PUC_CharacterGrade = 1});
+        ++player.Info.PLY_UnlockCharacterTotalGrade;
+    });
+    PlayIn("ZH");
+    const struct {
+        GameStorePage Page;
+        int Diamonds;
+        const char* Next;
+    } cases[] = {{GameStorePage::Talents, 30, "5 / 15"}, {GameStorePage::Characters, 20, "3 / 8"}};
+    for (const auto& test : cases) {
+        Open(test.Page);
+        const int before = Data().playerInfo.PLY_FreeGold;
+        driver.TapButton(UIGameStore::Instance->Panel->SubLists[0][GameStoreParts::MileStone].SubLists[0][0]);
+        ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); })) << testing::PrintToString(driver.Texts());
+        EXPECT_EQ(Data().playerInfo.PLY_FreeGold, before + test.Diamonds);
+        driver.Wait(1);
+        driver.Back();
+        EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(test.Next); })) << testing::PrintToString(driver.Texts());
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Store, RoomForAnotherCharacterIsUsed) {
+    constexpr int room = GameValues::ExpandCharSlotLimitItemID;
+    server.ChangePlayer(Data().playerInfo.PLY_ID, [](localserver::Player& player) {
+        player.Items.push_back({.PLY_ID = player.ID(), .ITM_ItemID = room, .ITM_ItemAmount = 1});
+    });
+    PlayIn("ZH");
+    const int before = Data().playerInfo.PLY_CharacterSlotLimit;
+    UIStartMenu::Instance->JumpToInventoryItem();
+    driver.Wait(1);
+    driver.Tap(UIItemInventory::Instance->GetUseItemButton().Object());
+    driver.Wait(0.5f);
+    driver.TapButton(*Confirmation::Instance->Panel);
+    EXPECT_TRUE(driver.WaitUntil([&] { return Data().playerInfo.PLY_CharacterSlotLimit > before; }))
+        << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(GameManager::GetItemAmount(room), 0);
+    UIStartMenu::Instance->Panel->OnClick(1);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("/" + std::to_string(Data().playerInfo.PLY_CharacterSlotLimit)); }))
+        << testing::PrintToString(driver.Texts());
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
