@@ -340,6 +340,26 @@ static void WidenToATexel(std::span<SDL_Vertex> corners, float SDL_FPoint::*axis
     for (SDL_Vertex& corner : corners) corner.tex_coord.*axis = (side(corner) > middle) != isMirrored ? end : start / pixels;
 }
 
+// In memory, SDL draws every rectangle as if its picture were upright.
+static bool IsTurnedByAQuarter(std::span<const SDL_Vertex> corners) {
+    const auto leans = [](SDL_FPoint from, SDL_FPoint to) { return std::abs(to.x - from.x) - std::abs(to.y - from.y); };
+    const float side = leans(corners[0].position, corners[1].position), part = leans(corners[0].tex_coord, corners[1].tex_coord);
+    return std::abs(part) > 1e-4f && (side > 0) != (part > 0);
+}
+
+// The corner between all of them, so that no two triangles make a rectangle.
+static SDL_Vertex MiddleOf(std::span<const SDL_Vertex> corners) {
+    SDL_Vertex middle{};
+    const auto add = [](uint8_t& sum, uint8_t part) { sum = static_cast<uint8_t>(sum + part / 4); };
+    for (const SDL_Vertex& corner : corners) {
+        middle.position.x += corner.position.x / 4, middle.position.y += corner.position.y / 4;
+        middle.tex_coord.x += corner.tex_coord.x / 4, middle.tex_coord.y += corner.tex_coord.y / 4;
+        add(middle.color.r, corner.color.r), add(middle.color.g, corner.color.g);
+        add(middle.color.b, corner.color.b), add(middle.color.a, corner.color.a);
+    }
+    return middle;
+}
+
 // Corners in pixels, coloured as they are drawn.
 void Painter::Parts::Shape(SDL_Texture* texture, std::span<const Corner> corners) {
     Use(texture);
@@ -362,6 +382,12 @@ void Painter::Parts::Shape(SDL_Texture* texture, std::span<const Corner> corners
         }
         if (IsSoftware && piece.size() == 4) {
             const std::span<SDL_Vertex> corners4 = std::span(Vertices).last(4);
+            if (IsTurnedByAQuarter(corners4)) {
+                const SDL_Vertex middle = MiddleOf(corners4);
+                Vertices.push_back(middle);
+                for (int i = 0; i < 4; ++i) Indices.insert(Indices.end(), {first + i, first + (i + 1) % 4, first + 4});
+                continue;
+            }
             WidenToATexel(corners4, &SDL_FPoint::x, static_cast<float>(width));
             WidenToATexel(corners4, &SDL_FPoint::y, static_cast<float>(height));
         }

@@ -208,6 +208,28 @@ TEST_F(Painted, LargePicturesCanBeTurned) {
     ExpectLike(In({760, 700, 300, 300}).Mean, kRed);
 }
 
+// As the guide's pointer is.
+TEST_F(Painted, SmallPicturesCanBeTurnedByQuarters) {
+    Picture halves{40, 40, {}};
+    for (int i = 0; i < 1600; ++i) halves.Pixels.insert(halves.Pixels.end(), {255, static_cast<uint8_t>(i < 800 ? 255 : 0), 0, 255});
+    Image& image = Area({400, 400, 200, 200}, kWhite);
+    image.SetSprite(Engine.Resources.Add("Halves", halves));
+    const struct {
+        float Rotation;
+        Rect Upper, Lower;  // where the picture's halves are then
+    } cases[] = {{0, {420, 520, 160, 60}, {420, 420, 160, 60}},
+                 {90, {420, 420, 60, 160}, {520, 420, 60, 160}},
+                 {180, {420, 420, 160, 60}, {420, 520, 160, 60}},
+                 {-90, {520, 420, 60, 160}, {420, 420, 60, 160}}};
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.Rotation);
+        image.Object().SetRotation(test.Rotation);
+        Look();
+        ExpectLike(In(test.Upper).Mean, {1, 1, 0, 1});
+        ExpectLike(In(test.Lower).Mean, kRed);
+    }
+}
+
 // Each of its pixels covers several of the page, also the last one.
 TEST_F(Painted, LargePicturesFadeToTheirEdges) {
     Engine.Screen.SetPixels({1080, 1920});
