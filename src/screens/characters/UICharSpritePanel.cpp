@@ -78,14 +78,17 @@ void UICharSpritePanel::OnHit() {
         LayerControl->ClosePage(this);
 }
 
-void UICharSpritePanel::ForceQuit() {
+void UICharSpritePanel::mClose() {
     Panel->Images[Character].SetSprite(nullptr);
     ShowPanel(false);
+    RunOnce(onExitAction_);
 }
 
-void UICharSpritePanel::mClose() {
-    ForceQuit();
-    RunOnce(onExitAction_);
+void UICharSpritePanel::ForceQuit() {
+    if (starAnimation_) starAnimation_->Stop();
+    delayShowSkip_.Stop();
+    onExitAction_ = onAnimCompleteAction_ = nullptr;
+    mClose();
 }
 
 }  // namespace sorvane
