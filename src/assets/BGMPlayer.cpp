@@ -52,6 +52,7 @@ void BGMPlayer::Change(const BGMTransition& transition) {
     if (CurrentTransition)
         LogInfo("[BGM]Transition <" + Name(CurrentTransition->NewTrackID) + "> to new track <" + Name(transition.NewTrackID));
     CurrentTransition = transition;
+    CurrentTransition->FadeOutLevel = std::max(source_->Volume(), 0.01f);  // it may not have faded in yet
     SetStepping(true);
 }
 
