@@ -18,7 +18,6 @@ void Animator::Trigger(std::string_view name) {
 }
 
 std::string_view Animator::StateName() const { return state_ ? std::string_view(state_->Name) : std::string_view(); }
-float Animator::StateLength() const { return state_ ? state_->Clip.Length : 0; }
 
 void Animator::Reset() {
     run_.Stop();

@@ -23,8 +23,6 @@ public:
 
     // Empty before the first frame.
     std::string_view StateName() const;
-    // Seconds of the present state's clip.
-    float StateLength() const;
 
     void OnHidden() override { Reset(); }
     void OnAnimate(float seconds) override;

@@ -52,8 +52,7 @@ Picture FileSprite::ReadPixels() {
 void FileSprite::ReadByWorkers(bool isUrgent) {
     if (state_ == State::Untouched) state_ = State::FirstReading;
     isAwaited_ = isUrgent;
-    const auto read = [sprite = Ref<FileSprite>(*this), file = file_,
-                       ticket = isUrgent ? awaited : nullptr]() -> std::function<void()> {
+    const auto read = [sprite = Ref<FileSprite>(*this), file = file_, ticket = isUrgent ? awaited : nullptr]() -> std::function<void()> {
         sorvane::Picture picture;
         try {
             picture = ReadPicture(file);

@@ -112,8 +112,7 @@ Font::Weight::Weight(const std::string& path) {
     Bytes = Length == 0 ? MAP_FAILED : mmap(nullptr, Length, PROT_READ, MAP_PRIVATE, file, 0);
     if (file >= 0) close(file);
     const int face = path != kSystemRegular && path != kSystemBold ? 0 : isSimplified ? kSimplified : kTraditional;
-    if (Bytes != MAP_FAILED)
-        Letters = TTF_OpenFontIndexRW(SDL_RWFromConstMem(Bytes, static_cast<int>(Length)), 1, kMeasuredSize, face);
+    if (Bytes != MAP_FAILED) Letters = TTF_OpenFontIndexRW(SDL_RWFromConstMem(Bytes, static_cast<int>(Length)), 1, kMeasuredSize, face);
     if (!Letters) throw std::runtime_error("cannot open the font " + path + " (install fonts-noto-cjk, or put a font into content/fonts/)");
     TTF_SetFontHinting(Letters, TTF_HINTING_NONE);
 }

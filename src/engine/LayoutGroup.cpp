@@ -306,11 +306,6 @@ void ContentFitter::Fit() {
     if (size != Object().Size()) Object().SetSize(size);
 }
 
-void AspectFitter::SetWidthToHeight(float ratio) {
-    ratio_ = ratio;
-    LayoutChanges::All().Note(Object());
-}
-
 void AspectFitter::OnCreated() { LayoutChanges::All().Add(*this); }
 
 void AspectFitter::Fit() {

@@ -109,10 +109,6 @@ class AspectFitter : public Behaviour {
 public:
     AspectFitter(float widthToHeight, bool covers) : ratio_(widthToHeight), covers_(covers) {}
 
-    float WidthToHeight() const { return ratio_; }
-    void SetWidthToHeight(float ratio);
-    bool Covers() const { return covers_; }
-
     void OnCreated() override;
     std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<AspectFitter>(*this); }
 

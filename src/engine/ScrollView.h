@@ -50,13 +50,10 @@ private:
     std::function<void()> onScroll_;
 };
 
-// Shows, in its child "Handle", which part of a scroll view is in sight.
+// Shows, in its child "Handle", which part of the scroll view above it is in sight.
 class ScrollBar : public Behaviour {
 public:
     explicit ScrollBar(bool vertical) : vertical_(vertical) {}
-
-    // Without it, the view above it.
-    void SetView(ScrollView* view) { view_ = view; }
 
     void OnCreated() override;
     void OnLateStep(float seconds) override;

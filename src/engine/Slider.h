@@ -14,7 +14,6 @@ public:
     float Min() const { return min_; }
     float Max() const { return max_; }
     void SetRange(float min, float max);
-    void SetMax(float max) { SetRange(min_, max); }
     float Value() const { return value_; }
     // Kept within the range. Does not count as a change by the player.
     void SetValue(float value);

@@ -53,7 +53,9 @@ struct TextureStore::Kept {
     }
 };
 
-TextureStore::TextureStore(SDL_Renderer* renderer, bool lasts) : renderer_(renderer), lasts_(lasts), life_(std::make_shared<int>(0)) { AddSheet(); }
+TextureStore::TextureStore(SDL_Renderer* renderer, bool lasts) : renderer_(renderer), lasts_(lasts), life_(std::make_shared<int>(0)) {
+    AddSheet();
+}
 
 // A window may need a new one for the same renderer.
 TextureStore::~TextureStore() {
@@ -69,7 +71,8 @@ void TextureStore::Tidy() {
 }
 
 void TextureStore::DropSheets() {
-    const auto oldest = std::min_element(sheets_.begin(), sheets_.end() - 1, [](const auto& a, const auto& b) { return a->LastDrawn < b->LastDrawn; });
+    const auto oldest =
+        std::min_element(sheets_.begin(), sheets_.end() - 1, [](const auto& a, const auto& b) { return a->LastDrawn < b->LastDrawn; });
     if ((*oldest)->LastDrawn + 1 >= picture_ && sheets_.size() <= kLimitOfSheets) return;
     std::erase_if(letters_, [&](const auto& letter) { return letter.second.On == oldest->get(); });
     SDL_DestroyTexture((*oldest)->Texture);

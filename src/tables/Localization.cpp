@@ -229,12 +229,6 @@ const Localization::Table& Localization::GetDictionary() {
     return table_;
 }
 
-void Localization::SetDictionary(Table table) {
-    table_ = std::move(table);
-    for (auto at = table_.begin(); at != table_.end(); ++at) at.value().resize(std::max<size_t>(languages_.size(), 1));
-    isLoaded_ = true;
-}
-
 void Localization::Set(const std::string& language, Dictionary texts) {
     table_.clear();
     languages_ = {language};

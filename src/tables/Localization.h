@@ -76,7 +76,6 @@ public:
     bool SelectLanguage(const std::string& language);
 
     const Table& GetDictionary();
-    void SetDictionary(Table table);
     // Puts the texts of a single language in the place of all others.
     void Set(const std::string& language, Dictionary texts);
     // One text, in a language that may be new.

@@ -152,7 +152,7 @@ TEST_F(LayoutGroups, KnowWhichRowsAreInSight) {
 
 TEST_F(LayoutGroups, KeepProportions) {
     SceneObject &fits = Make({1, 1}), &covers = Make({1, 1});
-    fits.Add<AspectFitter>(2.0f, false).SetWidthToHeight(1);
+    fits.Add<AspectFitter>(1.0f, false);
     covers.Add<AspectFitter>(1.0f, true);
     Tenths(1);
     EXPECT_EQ(fits.Size(), (Vector2{300, 300}));

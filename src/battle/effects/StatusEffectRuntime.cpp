@@ -64,10 +64,6 @@ void StatusEffectRuntime::OnInnerStrengthResume(BattleFxEntries&) {
     if (IsInnerStrength) IsActive = true;
 }
 
-bool StatusEffectRuntime::IsOnHost() const {
-    return std::find(EffectHost->BattleStatus.begin(), EffectHost->BattleStatus.end(), this) != EffectHost->BattleStatus.end();
-}
-
 bool StatusEffectRuntime::LeaveHost() { return std::erase(EffectHost->BattleStatus, this) > 0; }
 
 // ---- Texts

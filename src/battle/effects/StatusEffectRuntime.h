@@ -106,7 +106,6 @@ protected:
     // Enter and leave the host's list. Leaving answers whether the effect was still in it.
     void JoinHost() { EffectHost->BattleStatus.push_back(this); }
     bool LeaveHost();
-    bool IsOnHost() const;
 
     // Values and texts.
     std::string SEValuesLog() const;
