@@ -1,8 +1,6 @@
 #include "app/GameFlow.h"
 #include "battle/BattleHost.h"
 #include "battle/BattleModule.h"
-#include "foundation/Log.h"
-#include "foundation/NumberText.h"
 #include "model/BattleResult.h"
 #include "model/CombatStats.h"
 #include "model/GameData.h"

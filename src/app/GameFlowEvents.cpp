@@ -13,7 +13,6 @@
 #include "screens/common/UITopPanel.h"
 #include "screens/daily/UIEventPanel.h"
 #include "screens/menu/UIEndingPanel.h"
-#include "screens/menu/UILoginScreen.h"
 #include "screens/menu/UIStartMenu.h"
 #include "simulation/EventOptions.h"
 #include "tables/GameText.h"

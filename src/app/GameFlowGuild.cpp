@@ -4,8 +4,6 @@
 #include "app/GameFlow.h"
 #include "battle/BattleModule.h"
 #include "engine/Engine.h"
-#include "foundation/Log.h"
-#include "foundation/NumberText.h"
 #include "model/BattleResult.h"
 #include "model/GameData.h"
 #include "model/GuildCharData.h"

@@ -62,8 +62,8 @@ void GameFlow::LoadHomeOfficeScene(Done NextAction) {
 void GameFlow::UnloadHomeScene(Done NextAction) {
     if (SceneController::IsSceneLoaded(GameScene::HomeOfficeScene)) {
         CloseUI_HomeScene();
-        UIObjectPool::Instance->ClearSpawnsByType(UIPrefabType::EventTextBlock, true);
-        UIObjectPool::Instance->ClearSpawnsByType(UIPrefabType::RumorEntry, true);
+        UIObjectPool::ClearSpawnsByType(UIPrefabType::EventTextBlock, true);
+        UIObjectPool::ClearSpawnsByType(UIPrefabType::RumorEntry, true);
     }
     Unload(GameScene::HomeOfficeScene, std::move(NextAction));
 }
@@ -158,9 +158,7 @@ void GameFlow::Show(GameChange change, int id) {
         case GameChange::Items:
             if (!UIItemInventory::Instance) return;
             if (!id) return UIItemInventory::Instance->RefreshInventoryPanel();
-            for (const dbPlayerItem& item : data.PlayerItems)
-                if (item.ITM_ItemID == id) return UIItemInventory::Instance->UpdateInventoryCount(id, item.ITM_ItemAmount);
-            return UIItemInventory::Instance->UpdateInventoryCount(id, 0);
+            return UIItemInventory::Instance->UpdateInventoryCount(id, GetItemAmount(id));
         case GameChange::NewItems: UIItemInventory::RefreshNewItemAlert(false); return;
         case GameChange::Talents:
             if (UIGameStore::Instance) UIGameStore::Instance->RefreshTabControlTalentAlert();

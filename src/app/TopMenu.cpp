@@ -25,8 +25,7 @@ namespace {
 
 // A tap that the player is told why not.
 bool Refuse(const char* reason) {
-    UISoundPlayer::Play(UISound::GeneralFailure);
-    UINotification::AddNoficationRequest(Localization::Get(reason));
+    UINotification::Refuse(Localization::Get(reason));
     return true;
 }
 

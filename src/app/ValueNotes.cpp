@@ -75,11 +75,6 @@ std::optional<std::string> LabelOf(CharValues type) {
         case Hardiness:
         case HealthCare:
         case JobHopper: return GameText::GetCharValue(type);
-        case EncounterIndexSnap:
-        case EvaluationIndexSnap:
-        case HealthIndexSnap:
-        case MoodIndexSnap:
-        case SpiritIndexSnap: return "";
         default: return std::nullopt;
     }
 }
@@ -184,13 +179,12 @@ void AddNote(const ValueUpdate& update, bool PlayNow, bool HideIndexValues) {
             break;
         default: break;
     }
-    if (const auto label = LabelOf(update.Type)) {
-        const std::string text = *label;
-        if (IsSnap(update.Type)) return say("", update.Type, update.Value > 0 ? NoteColor::Beneficial : NoteColor::Detrimental);
-        UINotification::AddNotificationStatChange(text, static_cast<float>(update.Value), PlayNow, update.Type, HideIndexValues);
-        if (update.Type == CharValues::Veterancy && UIHomeScene::Instance)
-            UIHomeScene::Instance->UpdateAdventureTitle(SinglePlayerData::Instance->CharData->Veterancy);
-    }
+    if (IsSnap(update.Type)) return say("", update.Type, update.Value > 0 ? NoteColor::Beneficial : NoteColor::Detrimental);
+    const std::optional<std::string> label = LabelOf(update.Type);
+    if (!label) return;
+    UINotification::AddNotificationStatChange(*label, static_cast<float>(update.Value), PlayNow, update.Type, HideIndexValues);
+    if (update.Type == CharValues::Veterancy && UIHomeScene::Instance)
+        UIHomeScene::Instance->UpdateAdventureTitle(SinglePlayerData::Instance->CharData->Veterancy);
 }
 
 }  // namespace

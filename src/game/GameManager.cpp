@@ -7,7 +7,6 @@
 #include "foundation/DataPathManager.h"
 #include "game/DeviceRecords.h"
 #include "model/GameValues.h"
-#include "server/client/AccountReplies.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"

@@ -1,6 +1,5 @@
 #include "engine/Device.h"
 #include "engine/Engine.h"
-#include "foundation/Log.h"
 #include "game/LoginGifts.h"
 #include "game/Requests.h"
 #include "model/GameValues.h"

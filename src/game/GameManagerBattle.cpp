@@ -70,19 +70,8 @@ void GameManager::UpdateEventBattleStart(int EventID, BattleType battleType, int
 }
 
 void GameManager::SendBattleStart(MidTurnActionType start, BattleType battleType, int value1, int value2, Done NextAction) {
-    SinglePlayerData& player = *SinglePlayerData::Instance;
-    const CharData& character = *player.CharData;
-    GameAction action;
-    action.Type = GameActionType::MidTurnActions;
-    action.GameDayPhase = character.CurrentDayPhase;
-    action.ElapseDay = character.DayElapsed;
-    action.GameActionTime = static_cast<float>(TheEngine().Time() - LastSyncTime);
-    action.MidTurnActionType = start;
-    action.BattleType = battleType;
-    action.Value1 = value1;
-    action.Value2 = value2;
-    player.GameSession->GameActions.push_back(action);
-    SendCurrentSession([NextAction, id = character.CharID] {
+    AddMidTurnAction(start, value1, value2).BattleType = battleType;
+    SendCurrentSession([NextAction, id = SinglePlayerData::Instance->CharData->CharID] {
         Server().SetBattleFlag(id, dbPlayerInfo::BattleFlag::Breed);
         Run(NextAction);
     });

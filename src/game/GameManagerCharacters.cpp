@@ -1,4 +1,3 @@
-#include "engine/Engine.h"
 #include "foundation/Log.h"
 #include "game/CharDataCache.h"
 #include "game/DeviceRecords.h"

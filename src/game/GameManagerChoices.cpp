@@ -1,9 +1,7 @@
 #include <algorithm>
 
 #include "assets/UISoundPlayer.h"
-#include "engine/Engine.h"
 #include "foundation/Log.h"
-#include "foundation/NumberText.h"
 #include "game/GameManager.h"
 #include "model/CharCombatSkills.h"
 #include "model/CombatSkillSlot.h"
@@ -31,8 +29,7 @@ CharData& Character() { return *SinglePlayerData::Instance->CharData; }
 // Tells the player what is too little.
 bool IsEnough(int has, int needed, SystemText tooLittle) {
     if (has >= needed) return true;
-    UISoundPlayer::Play(UISound::GeneralFailure);
-    UINotification::AddNoficationRequest(Localization::Get(tooLittle));
+    UINotification::Refuse(Localization::Get(tooLittle));
     return false;
 }
 

@@ -122,10 +122,7 @@ void GameManager::UpgradeCharacterGradeShortCut(int CharTempID, Then<int> OnSucc
     const CharTemplate* row = GameData::Instance()->GetCharTemplate(CharTempID);
     const int grade = GetCharTemplateStarGrade(CharTempID);
     if (!row || grade < 0) return;
-    if (grade >= std::ssize(row->LevelDatas)) {
-        UISoundPlayer::Play(UISound::GeneralFailure);
-        return UINotification::AddNoficationRequest(Localization::Get("MaxStarGradeReached"));
-    }
+    if (grade >= std::ssize(row->LevelDatas)) return UINotification::Refuse(Localization::Get("MaxStarGradeReached"));
     const auto tell = [=](int newGrade) {
         UINotification::AddNoficationRequest(Localization::Get("UpgradeCharSuccess"));
         Run(OnSuccess, newGrade);

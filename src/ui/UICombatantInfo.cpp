@@ -70,7 +70,7 @@ void UICombatantInfo::OnSceneLoad() {
 
 void UICombatantInfo::OnSceneUnload() {
     UIFunction::RecycleElements(battleStatusTabs_);
-    if (UIObjectPool::Instance) UIObjectPool::Instance->ClearSpawnsByType(UIPrefabType::BattleStatusEntry, true);
+    UIObjectPool::ClearSpawnsByType(UIPrefabType::BattleStatusEntry, true);
     ForceQuit();
 }
 
@@ -228,7 +228,8 @@ void UICombatantInfo::ShowStrike(UIElement& slot, const Skill& skill, bool IsUlt
     slot.Labels[0].SetText(data->SpecialStrikeName);
     slot.Labels[1].SetText(GameText::GetCombatStyle(data->CombatStyle));
     slot.Labels[2].SetText(GameText::InsertBattleSkillValues(data->EffectInfo, GetSSValues(*data, skill.Level)));
-    const float mana = strike ? strike->ManaCost : CombatFormulas::GetManaCost(static_cast<float>(data->ManaCost), data->ManaCostIncrement, skill.Level);
+    const float mana =
+        strike ? strike->ManaCost : CombatFormulas::GetManaCost(static_cast<float>(data->ManaCost), data->ManaCostIncrement, skill.Level);
     slot.Labels[3].SetText(strike ? Whole(mana) : Floor(mana));
     ShowLevel(slot, skill.Level, skill.IsCustom);
     slot.GameObjects[3].SetShown(true);

@@ -151,6 +151,11 @@ void SetBookMarkDot(const Slots<Image>& Dots, int target, int current) {
 
 UIElement& CreateUIElement(const UIElement& prefab, SceneObject& parent) { return *prefab.Object().Copy(parent).Get<UIElement>(); }
 
+void SetUsage(UIElement& bar, int used, int capacity) {
+    bar.Labels[0].SetText(ToText(used) + "/" + ToText(capacity));
+    bar.Images[0].SetFill(capacity > 0 ? static_cast<float>(used) / static_cast<float>(capacity) : 0);
+}
+
 void FitScrolledText(SceneObject& scroll, const Label& text, float letterWidth, float highest) {
     constexpr float lowest = 120, rims = 30;
     scroll.SetHeight(std::clamp(text.PreferredHeight(letterWidth) + rims, lowest, highest));

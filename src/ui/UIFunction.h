@@ -35,6 +35,8 @@ void SetTalentDotPanel(UIElement& DotPanel, int dotCount, int maxDotCount);
 // Which page is shown. With the page that was shown before, only these two dots change; -1 when there was none.
 void SetBookMarkDot(const Slots<Image>& Dots, int target, int current);
 
+// How much of the room for something is used, as a bar (image 0) with figures (label 0).
+void SetUsage(UIElement& bar, int used, int capacity);
 // A scrolled text is as high as it needs, and no higher than that.
 void FitScrolledText(SceneObject& scroll, const Label& text, float letterWidth, float highest);
 

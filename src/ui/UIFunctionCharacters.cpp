@@ -102,6 +102,11 @@ void SetupTalentTab(UIElement& entry, const Talent& data, bool ViewOnly, const s
     if (!OnClickActions.empty()) entry.SetOnClickAction(OnClickActions);
 }
 
+void ToggleTalentSelection(UIElement& entry, bool IsSelected) {
+    entry.GameObjects[0].SetShown(IsSelected);
+    entry.Images[5].Object().SetShown(IsSelected);
+}
+
 void SetCharInfoCharProperty(UIElement& tab, int propertyID) {
     const Talent* talent = GameData::Instance()->GetTalent(propertyID);
     if (!talent) return LogError("Invalid char property ID " + ToText(propertyID));

@@ -34,6 +34,7 @@ void ResetTalentTab(UIElement& entry);
 // Action i of the list is that of id i.
 void SetupTalentTab(UIElement& entry, const Talent& data, bool ViewOnly, const std::vector<UIElement::Action>& OnClickActions,
                     TalentTabState state = TalentTabState::Default);
+void ToggleTalentSelection(UIElement& entry, bool IsSelected);
 // The talent that every character of a star grade has.
 void SetCharInfoCharProperty(UIElement& tab, int propertyID);
 

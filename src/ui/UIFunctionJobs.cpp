@@ -5,7 +5,6 @@
 #include "assets/SpriteMaster.h"
 #include "battle/effects/StatusEffectRuntime.h"
 #include "foundation/Color.h"
-#include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
 #include "model/BattleStatusData.h"

@@ -140,7 +140,6 @@ void ToggleCombatSkillSelection(UIElement& tab, bool IsEquipped, bool IsLocked) 
 }
 
 void SetCombatSkillTabAlert(UIElement& tab, bool IsToggleOn) {
-    tab.GameObjects[5].SetShown(IsToggleOn);
     ShowText(tab, 3, IsToggleOn ? InColor(kYellow, "<b>" + Localization::Get("Inventory_NewItemAlert") + "</b>") : "");
     tab.GameObjects[5].SetShown(IsToggleOn);  // its ground
 }

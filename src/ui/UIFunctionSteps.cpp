@@ -12,6 +12,7 @@
 #include "model/CharData.h"
 #include "model/QuestData.h"
 #include "model/QuestRecord.h"
+#include "server/records/FriendshipRecords.h"
 #include "tables/GameText.h"
 #include "ui/Widgets.h"
 
@@ -162,11 +163,7 @@ std::string IntListToString(const std::vector<int>& intList) {
     return text;
 }
 
-std::pair<int, int> GetRepresentiveSkillString(std::string_view input) {
-    const std::vector<std::string_view> parts = StringExtension::SplitAt(input, '~');
-    if (parts.size() != 2) return {-1, -1};
-    return {ParseInt(parts[0]).value_or(0), ParseInt(parts[1]).value_or(0)};
-}
+std::pair<int, int> GetRepresentiveSkillString(std::string_view input) { return sorvane::GetRepresentiveSkillString(input); }
 
 std::pair<int, int> GetQuestProgressValues(const QuestData& quest, const QuestRecord& questRecord, const CharData& charData) {
     const auto progress = [&questRecord](size_t part) {

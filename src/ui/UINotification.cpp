@@ -94,6 +94,11 @@ void UINotification::AddNoficationRequest(const std::string& message, NoteColor 
     Instance->draft_->Notes.push_back(note);
 }
 
+void UINotification::Refuse(const std::string& reason, CharValues subject) {
+    UISoundPlayer::Play(UISound::GeneralFailure);
+    AddNoficationRequest(reason, NoteColor::System, true, subject);
+}
+
 void UINotification::AddNotificationStatChange(const std::string& message, float value, bool PlayNow, CharValues subject,
                                                bool HideIndexValues) {
     // A Latin word stands apart from its figure.

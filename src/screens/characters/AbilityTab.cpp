@@ -43,12 +43,7 @@ void ShowAbilities(UIElement& tab, const CharData& character, Ref<UIElement>& Cu
             UIFunction::OnExpandibleTabHit(entry, CurrentExpandedTab, "TabExpand90_180", "TabMinimize180_90");
         });
     }
-    SetUsage(tab.SubLists[1][0], character.AbilityUsageCurrent(), character.AbilityCap);
-}
-
-void SetUsage(UIElement& bar, int used, int capacity) {
-    bar.Labels[0].SetText(ToText(used) + "/" + ToText(capacity));
-    bar.Images[0].SetFill(capacity > 0 ? static_cast<float>(used) / static_cast<float>(capacity) : 0);
+    UIFunction::SetUsage(tab.SubLists[1][0], character.AbilityUsageCurrent(), character.AbilityCap);
 }
 
 }  // namespace sorvane

@@ -12,7 +12,4 @@ struct CharData;
 // a row and closes the one that is open, which the page keeps. Prefix stands before each level.
 void ShowAbilities(UIElement& tab, const CharData& character, Ref<UIElement>& CurrentExpandedTab, const std::string& Prefix = {});
 
-// A bar with figures: how much of the room for something is used.
-void SetUsage(UIElement& bar, int used, int capacity);
-
 }  // namespace sorvane

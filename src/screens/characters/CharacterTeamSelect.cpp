@@ -155,11 +155,7 @@ void CharacterTeamSelect::OnTabHit(UIElement& tab) {
     UpdateCounter();
 }
 
-void CharacterTeamSelect::UpdateCounter() {
-    UIElement& counter = Panel->SubLists[0][0];
-    counter.Labels[0].SetText(ToText(PickCount()) + "/" + ToText(MaxMemberCount));
-    counter.Images[0].SetFill(static_cast<float>(PickCount()) / static_cast<float>(std::max(1, MaxMemberCount)));
-}
+void CharacterTeamSelect::UpdateCounter() { UIFunction::SetUsage(Panel->SubLists[0][0], PickCount(), MaxMemberCount); }
 
 void CharacterTeamSelect::Confirm() {
     if (isGuildMode_ && PCR_List.empty()) return UINotification::AddNoficationRequest(Localization::Get("No Characters selected"));

@@ -106,8 +106,7 @@ void CombatSkillPage::ToTop(UIElement& tab) { tab.Object().SetSiblingIndex(0); }
 void CombatSkillPage::SetUsageBar(const std::string& captionKey, int usage, int capacity) {
     UIElement& bar = Panel->SubLists[0][1];
     bar.Labels[1].SetText(Localization::Get(captionKey));
-    bar.Labels[0].SetText(ToText(usage) + "/" + ToText(capacity));
-    bar.Images[0].SetFill(capacity > 0 ? static_cast<float>(usage) / static_cast<float>(capacity) : 0);
+    UIFunction::SetUsage(bar, usage, capacity);
 }
 
 void CombatSkillPage::HighlightSelection(int ID) {

@@ -47,7 +47,7 @@ void UICharacterInfo::OnSceneLoad() {
 void UICharacterInfo::mClose() {
     ShowPanel(false);
     UIFunction::RecycleElements(talentTabs_);
-    if (UIObjectPool::Instance) UIObjectPool::Instance->ClearSpawnsByType(UIPrefabType::TalentTab, false);
+    UIObjectPool::ClearSpawnsByType(UIPrefabType::TalentTab, false);
 }
 
 const CharData& UICharacterInfo::Character() const {

@@ -162,7 +162,7 @@ void UICharacterInfo::UpdateCharTalentPanel(const CharData* charData) {
         talentTabs_.emplace_back(UIObjectPool::GetUIObject(UIPrefabType::TalentTab, tab.RectTrans[0]));
         UIFunction::SetupTalentTab(*talentTabs_.back(), *talent, false, {[this](UIElement& entry) { OnTalentTabClicked(entry); }});
     }
-    SetUsage(tab.SubLists[0][1], used, character.TalentCapacity);
+    UIFunction::SetUsage(tab.SubLists[0][1], used, character.TalentCapacity);
     tab.RectTrans[1].SetShown(!lockedCharacter_ && character.TalentCapacity - used >= 1);
     tab.RectTrans[1].SetSiblingIndex(tab.RectTrans[0].ChildCount());
 }

@@ -30,10 +30,7 @@ using enum CombatSkillSlot;
 // What is in use has to be put away first.
 void TellSlotTaken() { UINotification::AddNoficationRequest(Localization::Get("SkillSlotTaken")); }
 
-void Refuse(const char* key) {
-    UISoundPlayer::Play(UISound::GeneralFailure);
-    UINotification::AddNoficationRequest(Localization::Get(key));
-}
+void Refuse(const char* key) { UINotification::Refuse(Localization::Get(key)); }
 
 }  // namespace
 
@@ -74,7 +71,7 @@ void UICombatSkillSelection::mClose() {
     HideDetail();
     ShowPanel(false);
     ClearSkillList();
-    if (UIObjectPool::Instance) UIObjectPool::Instance->ClearSpawnsByType(UIPrefabType::CombatSkillBlock, false);
+    UIObjectPool::ClearSpawnsByType(UIPrefabType::CombatSkillBlock, false);
 }
 
 // The back key closes the details first.

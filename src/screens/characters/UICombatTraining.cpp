@@ -32,11 +32,6 @@ const CharData& Character() { return SinglePlayerData::Instance->CharData.value(
 
 bool IsBookMarked(int id) { return SinglePlayerData::Instance->IsSkillBookMarked(id); }
 
-void Refuse(SystemText reason) {
-    UISoundPlayer::Play(UISound::GeneralFailure);
-    UINotification::AddNoficationRequest(Localization::Get(reason));
-}
-
 // Runs the action with the row of a skill, whatever its kind. False when there is none.
 template <class Action>
 bool WithRow(CombatSkillType type, int id, const Action& action) {
@@ -137,7 +132,7 @@ void UICombatTraining::mShow() {
 void UICombatTraining::mClose() {
     ShowPanel(false);
     ClearSkillList();
-    if (UIObjectPool::Instance) UIObjectPool::Instance->ClearSpawnsByType(UIPrefabType::CombatSkillBlock, false);
+    UIObjectPool::ClearSpawnsByType(UIPrefabType::CombatSkillBlock, false);
 }
 
 void UICombatTraining::ForceQuit() {
@@ -250,8 +245,9 @@ void UICombatTraining::ConfirmTraining() {
         cost = CombatFormulas::GetExpRequirement(row.ExpBase, row.ExpIncrement, level + 1);
     });
     if (level >= maxLevel) return LogInfo("Upgrade failed, exceed Max Level avaliably");
-    if (kind.Usage(Character(), tables) >= kind.Capacity(Character(), tables)) return Refuse(kind.FullNote);
-    if (Character().Exp() < cost) return Refuse(SystemText::System_NotEnoughExp);
+    if (kind.Usage(Character(), tables) >= kind.Capacity(Character(), tables))
+        return UINotification::Refuse(Localization::Get(kind.FullNote));
+    if (Character().Exp() < cost) return UINotification::Refuse(Localization::Get(SystemText::System_NotEnoughExp));
     RunOnce(onSkillUpgrade_);
     const int id = CurrentSkillID;
     ExitTrainingPanel();

@@ -34,11 +34,6 @@ constexpr int kTabsAFrame = 10;
 
 void Note(const std::string& text) { UINotification::AddNoficationRequest(text); }
 
-void MarkSelected(UIElement& tab, bool isSelected) {
-    tab.GameObjects[0].SetShown(isSelected);
-    tab.Images[5].Object().SetShown(isSelected);
-}
-
 }  // namespace
 
 void UITalentSelector::OnSceneLoad() {
@@ -116,12 +111,7 @@ int UITalentSelector::Usage() const {
     return usage;
 }
 
-void UITalentSelector::UpdatePotentialUsage() {
-    UIElement& bar = Panel->SubLists[0][1];
-    const int usage = Usage();
-    bar.Labels[0].SetText(ToText(usage) + "/" + ToText(talentPointMax_));
-    bar.Images[0].SetFill(talentPointMax_ > 0 ? static_cast<float>(usage) / static_cast<float>(talentPointMax_) : 0);
-}
+void UITalentSelector::UpdatePotentialUsage() { UIFunction::SetUsage(Panel->SubLists[0][1], Usage(), talentPointMax_); }
 
 void UITalentSelector::OnTalentSelectionToggle(UIElement& entry) {
     const int id = entry.EntryID;
@@ -133,13 +123,11 @@ void UITalentSelector::OnTalentSelectionToggle(UIElement& entry) {
         return Note(Localization::Get("TalentSelect_CannotAppend2"));
 
     const bool isSelected = std::erase(currentTalentSelection_, id) == 0;
-    if (const int excess = Usage() + talent.TalentCost - talentPointMax_; isSelected && excess > 0) {
-        UISoundPlayer::Play(UISound::GeneralFailure);
-        return Note(GameText::InsertValues(Localization::Get("TalentSelect_ExceedTalentCap"), {ToText(excess)}));
-    }
+    if (const int excess = Usage() + talent.TalentCost - talentPointMax_; isSelected && excess > 0)
+        return UINotification::Refuse(GameText::InsertValues(Localization::Get("TalentSelect_ExceedTalentCap"), {ToText(excess)}));
     UISoundPlayer::Play(UISound::GeneralButton);
     if (isSelected) currentTalentSelection_.push_back(id);
-    MarkSelected(entry, isSelected);
+    UIFunction::ToggleTalentSelection(entry, isSelected);
     UpdatePotentialUsage();
 }
 

@@ -6,7 +6,6 @@
 #include "assets/SpriteMaster.h"
 #include "assets/UISoundPlayer.h"
 #include "engine/Engine.h"
-#include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
 #include "screens/common/UIRewardPanel.h"

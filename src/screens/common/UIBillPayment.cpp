@@ -25,11 +25,6 @@ int DaysLeft() { return DaysInMonth(Today().Year(), Today().Month()) - Today().D
 
 std::string DaysLeftText() { return DaysLeft() <= 0 ? Localization::Get("最後今天") : Localization::Format("{0}天", {ToText(DaysLeft())}); }
 
-void Refuse(const std::string& note, CharValues subject = CharValues::None) {
-    UISoundPlayer::Play(UISound::GeneralFailure);
-    UINotification::AddNoficationRequest(note, NoteColor::System, true, subject);
-}
-
 }  // namespace
 
 // The panel has two parts, which show by themselves: the tab is element 0 of its list, and the page over it element 1.
@@ -115,8 +110,8 @@ void UIBillPayment::LoadBillRecord(int monthBackTrack) {
 void UIBillPayment::ViewPreviousMonth() {
     const int earlier = static_cast<int>(Character().ExpenseRecords.size()) - 1;
     if (monthBackTrack_ >= earlier)
-        return Refuse(earlier <= 0 ? Localization::Get("你只保存本月的帳單紀錄")
-                                   : Localization::Format("你只保存了近{0}個月的帳單紀錄", {ToText(earlier)}));
+        return UINotification::Refuse(earlier <= 0 ? Localization::Get("你只保存本月的帳單紀錄")
+                                                   : Localization::Format("你只保存了近{0}個月的帳單紀錄", {ToText(earlier)}));
     UISoundPlayer::Play(UISound::GeneralButton);
     LoadBillRecord(monthBackTrack_ + 1);
 }
@@ -128,7 +123,8 @@ void UIBillPayment::ViewNextMonth() {
 }
 
 void UIBillPayment::PayBill() {
-    if (!GameManager::Instance->CanPlayerPaybill()) return Refuse(Localization::Get(SystemText::System_NotEnoughMoney), CharValues::Cash);
+    if (!GameManager::Instance->CanPlayerPaybill())
+        return UINotification::Refuse(Localization::Get(SystemText::System_NotEnoughMoney), CharValues::Cash);
     UISoundPlayer::Play(UISound::CashPayment);
     LayerControl->ClosePage(this);
     GameManager::Instance->PayBill();

@@ -83,7 +83,7 @@ void UIMultiScenePanel::ShowTab(MultiPanelMode mode) {
 
 void UIMultiScenePanel::StartMultiPanel() {
     if (!Instance) return;
-    Instance->ToFront();  // of the page that shows it
+    Instance->ToFront();                                       // of the page that shows it
     if (!Instance->IsPanelShown()) Instance->ShowPanel(true);  // it slides in by itself
 }
 

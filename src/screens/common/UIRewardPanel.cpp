@@ -133,7 +133,7 @@ void UIRewardPanel::Clear() {
 void UIRewardPanel::mClose() {
     ShowPanel(false);
     Clear();
-    if (UIObjectPool::Instance) UIObjectPool::Instance->ClearSpawnsByType(UIPrefabType::ItemEntryBlock, false);
+    UIObjectPool::ClearSpawnsByType(UIPrefabType::ItemEntryBlock, false);
     RunOnce(onCloseAction_);
 }
 

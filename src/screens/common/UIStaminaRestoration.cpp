@@ -77,8 +77,7 @@ void UIStaminaRestoration::RefreshPanel() {
 bool UIStaminaRestoration::GetStaminaToBeRestored(int& RestoreValue) {
     RestoreValue = Missing();
     if (RestoreValue > 0) return true;
-    UISoundPlayer::Play(UISound::GeneralFailure);
-    UINotification::AddNoficationRequest(Localization::Get("TopPanel_StaminaFull"));
+    UINotification::Refuse(Localization::Get("TopPanel_StaminaFull"));
     return false;
 }
 

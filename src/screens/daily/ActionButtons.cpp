@@ -1,6 +1,5 @@
 #include "screens/daily/ActionButtons.h"
 
-#include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
 #include "tables/Localization.h"
 #include "ui/UIFunctionSteps.h"
@@ -9,21 +8,12 @@
 
 namespace sorvane::ActionButtons {
 
-namespace {
-
-void Tell(const std::string& text) {
-    UISoundPlayer::Play(UISound::GeneralFailure);
-    UINotification::AddNoficationRequest(text);
-}
-
-}  // namespace
-
 void SetRequirement(UIElement& button, const std::string& key, int value) {
-    button.AddAction(1, [=](UIElement&) { Tell(Localization::Get(key) + Localization::Get("：") + ToText(value)); });
+    button.AddAction(1, [=](UIElement&) { UINotification::Refuse(Localization::Get(key) + Localization::Get("：") + ToText(value)); });
 }
 
 void SetRequirement(UIElement& button, const std::string& key) {
-    button.AddAction(1, [=](UIElement&) { Tell(Localization::Get(key)); });
+    button.AddAction(1, [=](UIElement&) { UINotification::Refuse(Localization::Get(key)); });
 }
 
 void SetNewMark(UIElement& button, bool isNew) { button.Images[1].Object().SetShown(isNew); }

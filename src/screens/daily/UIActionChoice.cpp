@@ -291,10 +291,7 @@ void UIActionChoice::AdGoldActionRefresh() {
         return AdWatchOption::StartAdWatchPanel(AdRewardType::RefreshActionChoice, -1,
                                                 WhileHere([this](bool PayGold) { RefreshActions(PayGold); }));
     }
-    if (count > MaxActionChoiceRefreshCount) {
-        UISoundPlayer::Play(UISound::GeneralFailure);
-        return UINotification::AddNoficationRequest(Localization::Get("ActionChoice_RefreshMaxCountReach"));
-    }
+    if (count > MaxActionChoiceRefreshCount) return UINotification::Refuse(Localization::Get("ActionChoice_RefreshMaxCountReach"));
     if (GameManager::HasStaminaForRefreshAction(count)) RefreshActions(false);
 }
 

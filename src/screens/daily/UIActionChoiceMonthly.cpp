@@ -84,10 +84,8 @@ void UIActionChoice::SetupQuestTab(UIElement& tab, const QuestData& data, const 
 
 void UIActionChoice::OnQuestSelected(UIElement& entry) {
     const QuestData& quest = *GameData::Instance()->GetQuestData(entry.EntryID);
-    if (Character().OngoingQuest.size() >= GameValues::MaxQuestPartakeCount) {
-        UISoundPlayer::Play(UISound::GeneralFailure);
-        return UINotification::AddNoficationRequest(Localization::Get("QuestLimitReached"));
-    }
+    if (Character().OngoingQuest.size() >= GameValues::MaxQuestPartakeCount)
+        return UINotification::Refuse(Localization::Get("QuestLimitReached"));
     if (!GameManager::HasStaminaForGeneralAction() || !GameManager::HasEnoughExpForAction(quest.ExpCost)) return;
     UINotification::AddNoficationRequest(quest.QuestName);
     ExitActionChoicePanel();
@@ -153,8 +151,7 @@ void UIActionChoice::ListCareerSwitchActionChoice(const std::vector<ValuePair>& 
 void UIActionChoice::OnJobChangeSelection(UIElement& entry) {
     if (!GameManager::HasStamina(1)) return;
     if (entry.FloatValue <= 0) {
-        UISoundPlayer::Play(UISound::GeneralFailure);
-        UINotification::AddNoficationRequest(Localization::Get("JobChange_SuccessRateTooLow"));
+        UINotification::Refuse(Localization::Get("JobChange_SuccessRateTooLow"));
         SceneObject& rate = entry.Labels[8].Object();
         rate.StopTweens();
         StartTween(PunchScale(rate, 0.5f, 0.2f));

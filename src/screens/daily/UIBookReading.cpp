@@ -136,8 +136,7 @@ bool UIBookReading::HasRoomFor(const BookData& book) const {
             return false;
         }
         if (abilityUsage_ + reward.Value > abilityCapacity_) {
-            UISoundPlayer::Play(UISound::GeneralFailure);
-            UINotification::AddNoficationRequest(Localization::Get(SystemText::Home_ReadingRoomCapacityBlock));
+            UINotification::Refuse(Localization::Get(SystemText::Home_ReadingRoomCapacityBlock));
             return false;
         }
     }

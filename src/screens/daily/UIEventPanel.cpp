@@ -267,10 +267,7 @@ void UIEventPanel::RefreshEvent() {
         UISoundPlayer::Play(UISound::ActionRefresh);
         return AdWatchOption::StartAdWatchPanel(AdRewardType::RefreshEvent, -1, WhileHere([this](bool PayGold) { SendRefresh(PayGold); }));
     }
-    if (count > MaxEventRefreshCount) {
-        UISoundPlayer::Play(UISound::GeneralFailure);
-        return UINotification::AddNoficationRequest(Localization::Get("本遊戲日重刷次數已滿"));
-    }
+    if (count > MaxEventRefreshCount) return UINotification::Refuse(Localization::Get("本遊戲日重刷次數已滿"));
     if (!GameManager::HasStaminaForRefreshAction(count)) return;
     UISoundPlayer::Play(UISound::ActionRefresh);
     SendRefresh(false);

@@ -29,11 +29,6 @@ int LevelOf(const HomeItemData& item) {
     return level ? *level : 0;
 }
 
-void Refuse(const std::string& text) {
-    UISoundPlayer::Play(UISound::GeneralFailure);
-    UINotification::AddNoficationRequest(text);
-}
-
 }  // namespace
 
 void UIHomeImprovement::OnSceneLoad() {
@@ -105,10 +100,11 @@ void UIHomeImprovement::OnHomeItemPurchase(UIElement& entry) {
     const int level = LevelOf(item), levels = static_cast<int>(item.LevelData.size());
     LogInfo("Purchase/Upgrading Item " + ToText(item.HomeItemID) + " [Current LV " + ToText(level) + "/" + ToText(levels) + "]");
     if (level >= levels) return UINotification::AddNoficationRequest(Localization::Get("MaxLevelReached"));
-    if (character.Cash() < item.GetLevel(level + 1)->ItemCost) return Refuse(Localization::Get(SystemText::System_NotEnoughMoney));
+    if (character.Cash() < item.GetLevel(level + 1)->ItemCost)
+        return UINotification::Refuse(Localization::Get(SystemText::System_NotEnoughMoney));
     // The house takes no room in itself.
     if (item.HomeItemID != GameValues::HomeItem_HouseID && character.HomeItemUsage >= character.HomeItemCap)
-        return Refuse(Localization::Get(SystemText::Home_HomeCapacityBlock));
+        return UINotification::Refuse(Localization::Get(SystemText::Home_HomeCapacityBlock));
     LayerControl->ClosePage(this);
     UINotification::AddNoficationRequest(Localization::Get("HomeItemPurchase"));
     GameManager::Instance->OnHomeItemPurchase(item, level);

@@ -7,7 +7,6 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
-#include "model/APIError.h"
 #include "model/CompanyData.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"

@@ -89,10 +89,7 @@ void UICharCreation::LoadFinalTalentList() {
     for (const int id : currentTalentSelection_)
         if (const Talent* talent = GameData::Instance()->GetTalent(id))
             UIFunction::SetupTalentTab(UIObjectPool::GetUIObject(UIPrefabType::TalentTab, list), *talent, true, {});
-    UIElement& usage = Card(SubPage::CharFinalize).SubLists[0][CharCard::Talents];
-    const int used = TalentUsage(), capacity = currentLevelData_.TalentMax;
-    usage.Labels[0].SetText(ToText(used) + "/" + ToText(capacity));
-    usage.Images[0].SetFill(capacity > 0 ? static_cast<float>(used) / static_cast<float>(capacity) : 0);
+    UIFunction::SetUsage(Card(SubPage::CharFinalize).SubLists[0][CharCard::Talents], TalentUsage(), currentLevelData_.TalentMax);
 }
 
 // The page stands in the next frame; whoever waits for it may point at its parts then.

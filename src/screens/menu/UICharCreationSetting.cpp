@@ -21,15 +21,6 @@
 
 namespace sorvane {
 
-namespace {
-
-void MarkSelected(UIElement& tab, bool isSelected) {
-    tab.GameObjects[0].SetShown(isSelected);
-    tab.Images[5].Object().SetShown(isSelected);
-}
-
-}  // namespace
-
 void UICharCreation::InitCharSetting() {
     UIElement& page = Page(SubPage::CharSetting);
     page.SetOnClickAction({
@@ -72,7 +63,7 @@ void UICharCreation::LoadTalentList() {
         UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::TalentTab, list);
         UIFunction::SetupTalentTab(tab, *talent, false, {toggle, toggle});
         tab.GameObjects[2].SetShown(!GameManager::Instance->HasTalentBeenInspected(talent->TalentID));
-        MarkSelected(tab, std::ranges::count(currentTalentSelection_, talent->TalentID) > 0);
+        UIFunction::ToggleTalentSelection(tab, std::ranges::count(currentTalentSelection_, talent->TalentID) > 0);
         talents_[talent->TalentID] = {talent, tab};
     }
     UIFunction::OnTabSelect(Page(SubPage::CharSetting).SubLists[0][0], 0);
@@ -112,27 +103,22 @@ void UICharCreation::ToggleTalent(int id) {
     GameManager::Instance->MarkInspectedTalent(id);
     tab.GameObjects[2].SetShown(false);
     const bool isSelected = std::erase(currentTalentSelection_, id) == 0;
-    if (const int left = currentLevelData_.TalentMax - TalentUsage() - talent->second.Row->TalentCost; isSelected && left < 0) {
-        UISoundPlayer::Play(UISound::GeneralFailure);
-        return UINotification::AddNoficationRequest(GameText::InsertValues(Localization::Get("ExceedTalentCapacity"), {ToText(left)}));
-    }
+    if (const int left = currentLevelData_.TalentMax - TalentUsage() - talent->second.Row->TalentCost; isSelected && left < 0)
+        return UINotification::Refuse(GameText::InsertValues(Localization::Get("ExceedTalentCapacity"), {ToText(left)}));
     UISoundPlayer::Play(isSelected ? UISound::GeneralButton : UISound::GeneralToggleOff);
     if (isSelected) currentTalentSelection_.push_back(id);
-    MarkSelected(tab, isSelected);
+    UIFunction::ToggleTalentSelection(tab, isSelected);
     UpdatePotentialUsage();
 }
 
 void UICharCreation::UpdatePotentialUsage() {
-    UIElement& bar = Page(SubPage::CharSetting).SubLists[0][1];
-    const int usage = TalentUsage(), capacity = currentLevelData_.TalentMax;
-    bar.Labels[0].SetText(ToText(usage) + "/" + ToText(capacity));
-    bar.Images[0].SetFill(capacity > 0 ? static_cast<float>(usage) / static_cast<float>(capacity) : 0);
+    UIFunction::SetUsage(Page(SubPage::CharSetting).SubLists[0][1], TalentUsage(), currentLevelData_.TalentMax);
 }
 
 void UICharCreation::ResetTalentSelection() {
     UISoundPlayer::Play(UISound::GeneralButton);
     for (const int id : currentTalentSelection_)
-        if (UIElement* tab = FindTalentTab(id)) MarkSelected(*tab, false);
+        if (UIElement* tab = FindTalentTab(id)) UIFunction::ToggleTalentSelection(*tab, false);
     currentTalentSelection_.clear();
     UpdatePotentialUsage();
 }

@@ -318,8 +318,7 @@ void UIFriends::SetTemporaryInviteTab(const dbPlayerInfo& data) {
 
 bool UIFriends::CheckFriendCapacity() {
     if (GetFriendCount() < GameValues::MaxFriendCount) return true;
-    Note("Friend_InvitationFail_MaxFriendReach");
-    UISoundPlayer::Play(UISound::GeneralFailure);
+    UINotification::Refuse(Localization::Get("Friend_InvitationFail_MaxFriendReach"));
     return false;
 }
 

@@ -33,10 +33,8 @@ void UIFriends::UpdateGiftCount() {
 // ---- taking gifts ----
 
 void UIFriends::RedeemFriendAll() {
-    if (GameManager::GetCurrentStamina() >= Data().configGame.MaxNaturalStaminaValueLimit) {
-        UISoundPlayer::Play(UISound::GeneralFailure);
-        return Note("TopPanel_StaminaFull");
-    }
+    if (GameManager::GetCurrentStamina() >= Data().configGame.MaxNaturalStaminaValueLimit)
+        return UINotification::Refuse(Localization::Get("TopPanel_StaminaFull"));
     const std::vector<int> friends = GameManager::Instance->GetRedeemableFriendIDs();
     if (friends.empty()) return Note("NoGiftRedeem");
     RedeemFriendReward(friends);

@@ -71,7 +71,6 @@ void UILoginGift::RunNextLoginGift() {
 
 void UILoginGift::ShowLoginGiftScheduleAction(const OrderedMap<int, dbLoginGift>& LoginSchedule, const dbLoginGift_Player& PlayerLogin) {
     UIFunction::RecycleElements(LoginGiftTabs);
-    LoginGiftTabs.clear();
     Panel->GameObjects[0].SetShown(false);
     ShowPanel(true);
     if (!LoginSchedule.empty()) Panel->Labels[0].SetText(LoginSchedule.begin()->second.LGF_Title.GetString());
@@ -154,7 +153,6 @@ void UILoginGift::ForceQuit() {
 void UILoginGift::Clear() {
     ShowPanel(false);
     UIFunction::RecycleElements(LoginGiftTabs);
-    LoginGiftTabs.clear();
     // Their marks of the day are of no use to others.
     UIObjectPool::ClearSpawnsByType(UIPrefabType::ItemEntryBlock, false);
 }

@@ -135,7 +135,8 @@ void UILoginOptions::RegisterAccountAndBind(const SocialUser& user) {
             user.IDToken, user.AuthCode);
     };
     TextInput::StartTextInputPanel(Localization::Get("LoginOption_CreateNewAccount"),
-                                   Localization::Get("LoginOption_AccountNameInputGuide"), Localization::Get("AccountRegister_NameHint"), onName, true);
+                                   Localization::Get("LoginOption_AccountNameInputGuide"), Localization::Get("AccountRegister_NameHint"),
+                                   onName, true);
 }
 
 // ---- as a guest, or with a code from another device ----

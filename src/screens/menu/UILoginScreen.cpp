@@ -92,7 +92,8 @@ void UILoginScreen::StartNewAccount() {
 
 void UILoginScreen::StartAccountCreation() {
     TextInput::StartTextInputPanel(
-        Localization::Get("AccountCreateLabel"), Localization::Get("AccountRegister_Instructions"), Localization::Get("AccountRegister_NameHint"),
+        Localization::Get("AccountCreateLabel"), Localization::Get("AccountRegister_Instructions"),
+        Localization::Get("AccountRegister_NameHint"),
         [](const std::string& name) { GameManager::Instance->StartNewAccountRegistration(name); }, true);
 }
 

@@ -263,7 +263,6 @@ void UIMailBox::ShowImportance(const dbplayermail& data) {
 void UIMailBox::LoadAttactmentList(const dbplayermail& data) {
     UIElement& panel = MailPanel();
     UIFunction::RecycleElements(ItemAttachments);
-    ItemAttachments.clear();
     const std::vector<NetworkItem> items = data.AttachmentItem();
     const bool isClaimed = data.PMA_MailStatus == MailStatus::Redeemed;
     panel.GameObjects[0].SetShown(!items.empty());

@@ -157,7 +157,6 @@ void IAPManager::OnStoreFailure(PurchaseRef purchase, const std::string& code) {
         return Tell("", Localization::Get(Key::IAP_UnfinishedTransactionFound), WhileHere([=, this] {
                         FindOwned(purchase, [=, this](bool isOwned) {
                             if (isOwned) return OnFoundPending(purchase);
-                            LoadPanel::OnLoadingEnd();
                             Tell("", Localization::Get(Key::IAP_TransactionProcessed));
                         });
                     }));

@@ -45,10 +45,7 @@ std::string StatUpString(int Current, int Upgraded) {
     return Current >= Upgraded ? "" : "<color=#0FDD19FF>+" + ToText(Upgraded - Current) + "</color>";
 }
 
-void Refuse(const char* key) {
-    UISoundPlayer::Play(UISound::GeneralFailure);
-    UINotification::AddNoficationRequest(Localization::Get(key));
-}
+void Refuse(const char* key) { UINotification::Refuse(Localization::Get(key)); }
 
 const dbShopData* FindShopData(const std::vector<dbShopData>& list, int id) {
     const auto record = std::ranges::find(list, id, &dbShopData::SHP_ID);

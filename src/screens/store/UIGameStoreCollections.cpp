@@ -32,12 +32,6 @@ int GradeOf(int charTemplateID) {
     return record == owned.end() ? 0 : record->PUC_CharacterGrade;
 }
 
-int GetCharacterChip(int charTemplateID) {
-    const auto& items = Data().PlayerItems;
-    const auto item = std::ranges::find(items, NetworkItemFactory::GetCharacterChipID(charTemplateID), &dbPlayerItem::ITM_ItemID);
-    return item == items.end() ? 0 : item->ITM_ItemAmount;
-}
-
 }  // namespace
 
 // ---- talents ----
@@ -96,7 +90,7 @@ void UIGameStore::RefreshCharacterList() {
                  const int required = canRise ? character->LevelDatas[static_cast<size_t>(grade)].Cost : 0;
                  UIFunction::SetupGameStoreCharEntryTab(
                      tab, *character, grade, [this](UIElement& tapped) { OnCharTabClicked(tapped.EntryID); },
-                     GetCharacterChip(character->CharID), required);
+                     GameManager::GetItemAmount(NetworkItemFactory::GetCharacterChipID(character->CharID)), required);
                  tab.EntryID = character->CharID;
              });
 }

@@ -29,7 +29,8 @@ namespace {
 // Of the page.
 enum { TalentOffers = 1, ItemOffers = 2 };      // lists
 enum { TalentSplitter = 0, ItemSplitter = 1 };  // objects
-constexpr int kMostDots = 6, kNumberOfHelp = 0;
+enum { HelpButton = 0 };                        // of the detail: object
+constexpr int kMostDots = 6;
 
 ServerData& Data() { return NetworkManager::Instance->serverData; }
 
@@ -137,7 +138,7 @@ void UIGameStore::StartRandomItemDetail(const ItemData& item, int price, int off
     detail.Labels[3].SetText(item.EffectDescription);
     detail.Labels[4].SetText(ToText(price));
     int skill = -1;
-    detail.GameObjects[kNumberOfHelp].SetShown(item.Type == ItemData::ItemType::SkillTome && GameSystem::IsCombatSkillTomb(&item, skill));
+    detail.GameObjects[HelpButton].SetShown(item.Type == ItemData::ItemType::SkillTome && GameSystem::IsCombatSkillTomb(&item, skill));
     detail.SetOnClickAction({
         [&detail](UIElement&) {
             UISoundPlayer::Play(UISound::PanelFullExit);

@@ -3,7 +3,6 @@
 #include "engine/Device.h"
 #include "engine/Engine.h"
 #include "engine/ScrollView.h"
-#include "foundation/NumberText.h"
 #include "game/GameManager.h"
 #include "screens/common/PromoCodePanel.h"
 #include "screens/common/UIRewardPanel.h"
@@ -15,6 +14,7 @@
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
+#include "ui/UIFunction.h"
 #include "ui/UIFunctionItems.h"
 #include "ui/UIFunctionStore.h"
 #include "ui/UINotification.h"
@@ -58,9 +58,7 @@ void UIGameStore::InitTributePage() {
 // ---- the list ----
 
 void UIGameStore::StartGameStoreTributePage() {
-    for (auto& [id, tab] : shopItemTabs_)
-        if (tab) UIObjectPool::Recycle(*tab);
-    shopItemTabs_.clear();
+    UIFunction::RecycleElements(shopItemTabs_);
     for (const dbShopData& shopData : Data().ShopDatas) AddShopItem(shopData);
     ShowPackSplitter();
     UpdateMonthCardTimer();
@@ -196,8 +194,7 @@ void UIGameStore::StartPackInfoPanel(UIElement& ShopItemTab, const dbShopData& s
 
 void UIGameStore::ClosePackageInfoPanel() {
     Panel->SubLists[0][GameStoreParts::PackageInfo].Object().SetShown(false);
-    for (const Ref<UIElement>& tab : std::exchange(packageInfoItemTabs_, {}))
-        if (tab) UIObjectPool::Recycle(*tab);
+    UIFunction::RecycleElements(packageInfoItemTabs_);
 }
 
 // ---- buying ----

@@ -49,25 +49,12 @@ const GameData& Tables() { return *GameData::Instance(); }
 
 const std::vector<dbPlayerItem>& PlayerItems() { return NetworkManager::Instance->serverData.PlayerItems; }
 
-const dbPlayerItem* FindOwned(int ItemID) {
-    const auto item = std::ranges::find(PlayerItems(), ItemID, &dbPlayerItem::ITM_ItemID);
-    return item == PlayerItems().end() ? nullptr : &*item;
-}
-
-int OwnedAmount(int ItemID) {
-    const dbPlayerItem* item = FindOwned(ItemID);
-    return item ? item->ITM_ItemAmount : 0;
-}
-
 int TabOf(ItemUsagePoint category) {
     const auto tab = std::ranges::find(kCategories, category);
     return tab == kCategories.end() ? 0 : static_cast<int>(tab - kCategories.begin());
 }
 
-void Refuse(const std::string& key) {
-    UISoundPlayer::Play(UISound::GeneralFailure);
-    UINotification::AddNoficationRequest(Localization::Get(key));
-}
+void Refuse(const char* key) { UINotification::Refuse(Localization::Get(key)); }
 
 void MissingData() { Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData)); }
 
@@ -297,7 +284,7 @@ void UIItemInventory::ItemSelected(int ItemID) {
     Highlight(currentItemID_, false);
     currentItemID_ = ItemID;
     Highlight(ItemID, true);
-    const int count = OwnedAmount(ItemID);
+    const int count = GameManager::GetItemAmount(ItemID);
     if (count > 0) {
         GameManager::Instance->MarkInspectedItem(ItemID, true);
         if (const Ref<UIElement>* tab = Find(itemTabs_, ItemID); tab && *tab) (*tab)->GameObjects[4].SetShown(false);
@@ -433,7 +420,8 @@ void UIItemInventory::BuyItems(const ItemData& item, int count) {
 }
 
 void UIItemInventory::UseItem() {
-    if (OwnedAmount(currentItemID_) <= 0) return UINotification::AddNoficationRequest(Localization::Get("NoItemInInventory"));
+    if (GameManager::GetItemAmount(currentItemID_) <= 0)
+        return UINotification::AddNoficationRequest(Localization::Get("NoItemInInventory"));
     GameManager::Instance->UseItemProbe(currentItemID_, 1, itemMode_, {});
 }
 
@@ -448,7 +436,7 @@ void UIItemInventory::InvalidUsagePoint() {
 
 void UIItemInventory::TicketCharBreakDown() {
     const int ticket = currentItemID_;
-    if (OwnedAmount(ticket) < 1) return UINotification::AddNoficationRequest(Localization::Get("NoItemInInventory"));
+    if (GameManager::GetItemAmount(ticket) < 1) return UINotification::AddNoficationRequest(Localization::Get("NoItemInInventory"));
     int templateID = 0, star = 0;
     if (!GameSystem::GetTicketCharData(ticket, templateID, star)) return MissingData();
     const std::string who = GameText::GetCharacterName(templateID), stars = ToText(star);

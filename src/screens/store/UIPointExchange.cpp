@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
 #include "model/GameData.h"
