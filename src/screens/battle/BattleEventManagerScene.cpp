@@ -1,5 +1,4 @@
 #include "assets/BGMPlayer.h"
-#include "assets/SpriteMaster.h"
 #include "assets/UISoundPlayer.h"
 #include "battle/BattleModule.h"
 #include "model/BGMTrack.h"

@@ -31,8 +31,8 @@
 #include "ui/SlideShow.h"
 #include "ui/TutorialManager.h"
 #include "ui/UICombatantInfo.h"
+#include "ui/UIFunction.h"
 #include "ui/UINotification.h"
-#include "ui/UIObjectPool.h"
 
 namespace sorvane {
 
@@ -116,8 +116,7 @@ void BattleSceneUI::StartBattleUI() {
 
 void BattleSceneUI::ResetBattleUI() {
     for (FighterPanel& panel : panels_) {
-        for (const Ref<UIElement>& icon : std::exchange(panel.StatusIcons, {}))
-            if (icon) UIObjectPool::Recycle(*icon);
+        UIFunction::RecycleElements(panel.StatusIcons);
         ClearTeammateTabList(panel);
     }
     StatusIconAutoID = 0;

@@ -14,11 +14,10 @@
 #include "foundation/NumberText.h"
 #include "foundation/StringExtension.h"
 #include "game/GameManager.h"
-#include "model/CharTemplate.h"
 #include "model/GameData.h"
-#include "model/SpecialStrikeData.h"
 #include "screens/battle/BattleParts.h"
 #include "screens/battle/BattleSceneUI.h"
+#include "screens/menu/UIRepCharSelection.h"
 #include "server/client/NetworkManager.h"
 #include "server/records/SavedCharacters.h"
 #include "tables/GameText.h"
@@ -28,6 +27,7 @@
 #include "ui/SlideShow.h"
 #include "ui/UICombatantInfo.h"
 #include "ui/UIFunction.h"
+#include "ui/UINotification.h"
 #include "ui/UIObjectPool.h"
 
 // Friends who may lend a strike, once in a battle.
@@ -38,7 +38,7 @@ using namespace battle_parts;
 
 namespace {
 
-constexpr int HelperDisplayCount = 2, kStars = 5;
+constexpr int HelperDisplayCount = 2;
 constexpr float offsetX = 500, TabAnimTime = 0.4f, Interval = 0.1f;
 
 enum HelperRect { List, RefreshGroup };
@@ -70,10 +70,8 @@ void BattleSceneUI::RefreshReinforcementButton() {
 
 void BattleSceneUI::StartReinforcementPanel() {
     const int remaining = RemainingToday();
-    if (remaining <= 0 || Battle().IsHelperStrikeUsed()) {
-        Note(remaining <= 0 ? "Battle_Reinforcement_DailyCountDepleted" : "Battle_Reinforcement_PerBattleCountDepleted");
-        return UISoundPlayer::Play(UISound::GeneralFailure);
-    }
+    if (remaining <= 0) return UINotification::Refuse(Localization::Get("Battle_Reinforcement_DailyCountDepleted"));
+    if (Battle().IsHelperStrikeUsed()) return UINotification::Refuse(Localization::Get("Battle_Reinforcement_PerBattleCountDepleted"));
     int lentToday = 0;
     const auto eligible = GameManager::Instance->GetHelperStrikeFriendList(lentToday);
     const std::vector<int> offered = Battle().CurrentHelpers();
@@ -126,8 +124,7 @@ void BattleSceneUI::OnRefreshHit() {
 }
 
 void BattleSceneUI::RefreshFriendList(const std::vector<const dbPlayerInfo*>& FriendList, bool PlayerAnim) {
-    for (const Ref<UIElement>& tab : std::exchange(ReinforcementTabs, {}))
-        if (tab) UIObjectPool::Recycle(*tab);
+    UIFunction::RecycleElements(ReinforcementTabs);
     PlayerInfoDict.clear();
     RepresentativeCharDict.clear();
     UIElement& panel = Panel->SubLists[0][Helpers];
@@ -154,26 +151,13 @@ void BattleSceneUI::RefreshFriendList(const std::vector<const dbPlayerInfo*>& Fr
 }
 
 void BattleSceneUI::SetupReinForcementTab(UIElement& tab, const dbPlayerInfo& playerInfo) {
-    const GameData& tables = *GameData::Instance();
     tab.CanvasGroups[0].SetAlpha(1);
     tab.RectTrans[0].SetAnchoredPosition({});
     tab.GameObjects[0].SetShown(false);
-    tab.Labels[0].SetTags(false);  // anybody chose this name
-    tab.Labels[0].SetText(playerInfo.PLY_Name);
-    UIFunction::SetStarPanel(tab.SubLists[0][0], std::clamp(playerInfo.PLY_RepresentativeCharacterCurrentGrade, 0, kStars), kStars);
-    if (const CharTemplate* who = tables.GetCharTemplate(playerInfo.PLY_RepresentativeCharacterID))
-        SpriteMaster::GetCharacterSprite(tab.Images[0], who->CharSpriteID, CharSpriteType::MainCharThumbnail);
-
-    const auto [skill, level] = GetRepresentiveSkillString(playerInfo.PLY_RepresentativeSkill);
-    const SpecialStrikeData* strike = tables.GetSpecialStrike(skill, true);
-    if (!strike) {
-        tab.Labels[1].SetText("Invalid Skill: " + ToText(skill) + "-" + ToText(level));
-        return;
-    }
-    tab.Labels[1].SetText(Localization::Get("Splitter_Ultimate") + ": Lv." + ToText(level) + " " + strike->SpecialStrikeName);
-    tab.Labels[2].SetText(GameText::InsertBattleSkillValues(strike->EffectInfo, GetSSValues(*strike, level)));
-    tab.SetOnClickAction({[this](UIElement& tapped) { SelectReinforcement(tapped.EntryID); },
-                          [this](UIElement& tapped) { ViewFriendHelpCharInfo(tapped.EntryID); }});
+    UIRepCharSelection::SetupReinForcementTab(
+        tab, playerInfo.PLY_Name, playerInfo.PLY_RepresentativeCharacterCurrentGrade, playerInfo.PLY_RepresentativeCharacterID,
+        playerInfo.PLY_RepresentativeSkill, [this](UIElement& tapped) { SelectReinforcement(tapped.EntryID); },
+        [this](UIElement& tapped) { ViewFriendHelpCharInfo(tapped.EntryID); });
 }
 
 void BattleSceneUI::SelectReinforcement(int PLY_ID) {

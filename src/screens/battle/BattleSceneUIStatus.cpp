@@ -15,6 +15,7 @@
 #include "screens/battle/BattleParts.h"
 #include "screens/battle/BattleSceneUI.h"
 #include "screens/battle/DamageDisplay.h"
+#include "ui/UIFunction.h"
 #include "ui/UIObjectPool.h"
 
 // What fighters carry, and who waits behind them.
@@ -136,8 +137,7 @@ void BattleSceneUI::ShowNotice(bool IsPlayerFaction, const std::string& statusNa
 // ---- Teammates
 
 void BattleSceneUI::ClearTeammateTabList(FighterPanel& panel) {
-    for (const Ref<UIElement>& tab : std::exchange(panel.TeamTabs, {}))
-        if (tab) UIObjectPool::Recycle(*tab);
+    UIFunction::RecycleElements(panel.TeamTabs);
     panel.Element->Labels[Next].SetDrawn(false);
     panel.Element->SubLists[1][&panel == &PanelOf(true) ? int{PlayerTruncated} : int{OpponentTruncated}].Object().SetShown(false);
 }

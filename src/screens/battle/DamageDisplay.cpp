@@ -18,7 +18,7 @@ namespace {
 
 constexpr float kLifeTime = 2;
 constexpr float kGravity = 700;
-constexpr Vector2 kPush{5, 50};  // units a second for a push of 1
+constexpr Vector2 kPush{5, 50};    // units a second for a push of 1
 constexpr float kManaAside = 110;  // what is gained of mana leaves room for a wound
 constexpr Color kWhite{1, 1, 1, 1}, kRed{1, 0.33f, 0.25f, 1}, kGrey{0.82f, 0.84f, 0.9f, 1}, kOrange{1, 0.66f, 0.24f, 1},
     kGreen{0.5f, 1, 0.5f, 1}, kYellow{1, 0.88f, 0.3f, 1};

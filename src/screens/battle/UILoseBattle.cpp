@@ -5,7 +5,6 @@
 #include "assets/UISoundPlayer.h"
 #include "battle/BattleModule.h"
 #include "engine/Button.h"
-#include "engine/Engine.h"
 #include "engine/FadeGroup.h"
 #include "engine/Image.h"
 #include "engine/Label.h"
@@ -170,8 +169,7 @@ void UILoseBattle::CloseItemDetail() {
 void UILoseBattle::UseItem() {
     if (GameManager::GetItemAmount(CurrentSelectedItem) > 0)
         return Battle().UseItem(*GameData::Instance()->GetAccountItem(CurrentSelectedItem), 1, WhileHere([this] { ClosePanel(); }));
-    UISoundPlayer::Play(UISound::GeneralFailure);
-    UINotification::AddNoficationRequest(Localization::Get("NoItemInInventory"));
+    UINotification::Refuse(Localization::Get("NoItemInInventory"));
 }
 
 void UILoseBattle::BuyItem() {

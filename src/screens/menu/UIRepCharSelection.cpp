@@ -58,8 +58,10 @@ void UIRepCharSelection::RefreshRepCharacterSelection() {
 }
 
 void UIRepCharSelection::SetupReinForcementTab(UIElement& tab, const std::string& Name, int StarGrade, int CharTemplateID,
-                                               const std::string& SkillString, UIElement::Action OnSelection) {
+                                               const std::string& SkillString, UIElement::Action OnSelection,
+                                               UIElement::Action OnPortrait) {
     const GameData& tables = *GameData::Instance();
+    tab.Labels[0].SetTags(false);  // a player chose this name
     tab.Labels[0].SetText(Name);
     UIFunction::SetStarPanel(tab.SubLists[0][0], StarGrade, 5);
     if (const CharTemplate* row = tables.GetCharTemplate(CharTemplateID))
@@ -69,7 +71,7 @@ void UIRepCharSelection::SetupReinForcementTab(UIElement& tab, const std::string
     if (!strike) return tab.Labels[1].SetText("Invalid Skill: " + ToText(id) + "-" + ToText(level));
     tab.Labels[1].SetText(Localization::Get("Splitter_Ultimate") + ": Lv." + ToText(level) + " " + strike->SpecialStrikeName);
     tab.Labels[2].SetText(GameText::InsertBattleSkillValues(strike->EffectInfo, GetSSValues(*strike, level)));
-    tab.SetOnClickAction({OnSelection, OnSelection});  // the portrait is a button of its own
+    tab.SetOnClickAction({OnSelection, OnPortrait ? OnPortrait : OnSelection});
 }
 
 void UIRepCharSelection::SetRepCharacter(UIElement& entry) {

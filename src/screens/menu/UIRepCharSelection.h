@@ -14,8 +14,9 @@ public:
     static inline Ref<UIRepCharSelection> Instance;
 
     void StartRepCharSelection();
+    // Who it is and the strike that may be called. The portrait is a button of its own, which without an action selects too.
     static void SetupReinForcementTab(UIElement& tab, const std::string& Name, int StarGrade, int CharTemplateID,
-                                      const std::string& SkillString, UIElement::Action OnSelection);
+                                      const std::string& SkillString, UIElement::Action OnSelection, UIElement::Action OnPortrait = {});
 
     void OnSceneLoad() override;
     bool CanBeClosePage() override { return true; }
