@@ -1,16 +1,11 @@
 #include "engine/Button.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
-#include "game/GameManager.h"
-#include "model/APIError.h"
-#include "model/NetworkItem.h"
 #include "model/TutorialStepManager.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/store/UIGameStore.h"
-#include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "tutorial/TutorialScripts.h"
-#include "ui/Confirmation.h"
 #include "ui/SceneController.h"
 #include "ui/UIMessageBox.h"
 
@@ -22,20 +17,8 @@ Task TutorialScripts::BeginTutorialGameStoreGacha() {
     co_await Open(0.8f);
     co_await Say("GameStoreGacha_Msg1");
     co_await AnyManExit();
-    constexpr int ticketStep = static_cast<int>(TutorialStepManager::SinglePlayerSteps::TutorialGacha);
-    for (const auto isGranted = std::make_shared<bool>(false); !*isGranted;) {
-        const Signal answered;
-        GameManager::Instance->CompleteTutorialStep(
-            ticketStep, [=](const auto&) { *isGranted = true, answered.Set()(); },
-            [=, this](APIRequestFunc func, APIError error) {
-                Confirmation::StartConfirmationWindow("", GameText::APIFuncError(func, error) + Localization::Get("重試?"), answered.Set(),
-                                                      [this, error] {
-                                                          ForceClose();
-                                                          GameManager::Instance->ForceReturnLoginScreen({}, error);
-                                                      });
-            });
-        co_await answered.Given();
-    }
+    // The ticket.
+    co_await CompleteStep(static_cast<int>(TutorialStepManager::SinglePlayerSteps::TutorialGacha), "", Localization::Get("重試?"), true);
     co_await GameStoreGacha_HighlightTopPanelSystemButton();
 }
 

@@ -3,9 +3,6 @@
 #include "engine/Image.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
-#include "game/GameManager.h"
-#include "model/APIError.h"
-#include "model/NetworkItem.h"
 #include "screens/characters/UICombatTraining.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
@@ -13,7 +10,6 @@
 #include "screens/daily/UIHomeScene.h"
 #include "tables/Localization.h"
 #include "tutorial/TutorialScripts.h"
-#include "ui/Confirmation.h"
 #include "ui/UIMessageBox.h"
 
 namespace sorvane {
@@ -136,19 +132,8 @@ Task TutorialScripts::BeginTutorialHome_Day11() {
 Task TutorialScripts::TutorialEndStepUpdate() {
     UIMessageBox::Instance->CloseMessageBox();
     constexpr int completed = 5;
-    while (CurrentSinglePlayerStep() < completed) {
-        const Signal answered;
-        GameManager::Instance->CompleteTutorialStep(
-            completed, [answered](const auto&) { answered.Set()(); },
-            [this, answered](APIRequestFunc, APIError error) {
-                Confirmation::StartConfirmationWindow("", Localization::Get("Office_Day10FT_RequestTutorialItem_OnFailContent"),
-                                                      answered.Set(), [this, error] {
-                                                          ForceClose();
-                                                          GameManager::Instance->ForceReturnLoginScreen({}, error);
-                                                      });
-            });
-        co_await answered.Given();
-    }
+    if (CurrentSinglePlayerStep() < completed)
+        co_await CompleteStep(completed, "", Localization::Get("Office_Day10FT_RequestTutorialItem_OnFailContent"), false);
 }
 
 }  // namespace sorvane

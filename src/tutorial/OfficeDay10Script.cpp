@@ -2,9 +2,6 @@
 #include "engine/ClipPlayer.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
-#include "foundation/Log.h"
-#include "game/GameManager.h"
-#include "model/APIError.h"
 #include "model/GameData.h"
 #include "model/ItemData.h"
 #include "model/NetworkItem.h"
@@ -18,7 +15,6 @@
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "tutorial/TutorialScripts.h"
-#include "ui/Confirmation.h"
 #include "ui/LoadPanel.h"
 #include "ui/Popup.h"
 #include "ui/UIMessageBox.h"
@@ -81,24 +77,8 @@ Task TutorialScripts::BeginTutorialOffice_Day10() {
 Task TutorialScripts::Office_Day10FT_RequestTutorialItem() {
     CloseSpeech();
     const auto gift = std::make_shared<std::optional<NetworkItem>>();
-    for (bool isGranted = false; !isGranted;) {
-        const Signal answered;
-        const auto granted = std::make_shared<bool>(false);
-        GameManager::Instance->CompleteTutorialStep(
-            static_cast<int>(Steps::TutorialItemGet),
-            [=](const std::optional<NetworkItem>& item) { *gift = item, *granted = true, answered.Set()(); },
-            [=, this](APIRequestFunc func, APIError error) {
-                Confirmation::StartConfirmationWindow(
-                    Localization::Get("Office_Day10FT_RequestTutorialItem_OnFailHeader"),
-                    GameText::APIFuncError(func, error) + Localization::Get("Office_Day10FT_RequestTutorialItem_OnFailContent"),
-                    answered.Set(), [this, error] {
-                        ForceClose();
-                        GameManager::Instance->ForceReturnLoginScreen({}, error);
-                    });
-            });
-        co_await answered.Given();
-        isGranted = *granted;
-    }
+    co_await CompleteStep(static_cast<int>(Steps::TutorialItemGet), Localization::Get("Office_Day10FT_RequestTutorialItem_OnFailHeader"),
+                          Localization::Get("Office_Day10FT_RequestTutorialItem_OnFailContent"), true, gift);
     if (*gift) {
         const Signal seen;
         RedeemRewardResult result;

@@ -3,7 +3,6 @@
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "foundation/StringExtension.h"
-#include "model/SinglePlayerData.h"
 #include "screens/characters/UICharStatusPanel.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/daily/UIActionChoice.h"

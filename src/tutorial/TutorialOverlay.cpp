@@ -16,10 +16,12 @@
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
 #include "model/APIError.h"
+#include "model/NetworkItem.h"
 #include "model/SinglePlayerData.h"
 #include "screens/daily/AdventureModule.h"
 #include "screens/daily/UIActionChoice.h"
 #include "services/LogEventManager.h"
+#include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "tutorial/AnyManController.h"
 #include "tutorial/TutorialScripts.h"
@@ -280,12 +282,34 @@ Task TutorialScripts::StaminaActionCheck(int StaminaNeeded) {
         const Signal again;
         Confirmation::StartConfirmationWindow(Localization::Get("行動點不足"),
                                               Localization::Format("需要{0}點進行動點行下一步教學", {ToText(StaminaNeeded)}), again.Set(),
-                                              [this] {
-                                                  ForceClose();
-                                                  GameManager::Instance->ForceReturnLoginScreen({}, APIError::NoError);
-                                              });
+                                              [this] { LeaveGame(APIError::NoError); });
         co_await again.Given();
     }
+}
+
+Task TutorialScripts::CompleteStep(int step, std::string title, std::string question, bool saysWhy,
+                                   std::shared_ptr<std::optional<NetworkItem>> gift) {
+    const auto isNoted = std::make_shared<bool>(false);
+    while (!*isNoted) {
+        const Signal answered;
+        GameManager::Instance->CompleteTutorialStep(
+            step,
+            [=](const std::optional<NetworkItem>& item) {
+                if (gift) *gift = item;
+                *isNoted = true;
+                answered.Set()();
+            },
+            [=, this](APIRequestFunc func, APIError error) {
+                const std::string why = saysWhy ? GameText::APIFuncError(func, error) : "";
+                Confirmation::StartConfirmationWindow(title, why + question, answered.Set(), [this, error] { LeaveGame(error); });
+            });
+        co_await answered.Given();
+    }
+}
+
+void TutorialScripts::LeaveGame(APIError error) {
+    ForceClose();
+    GameManager::Instance->ForceReturnLoginScreen({}, error);
 }
 
 void TutorialScripts::LogEvent_Tutorial(const std::string& StepName) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -10,8 +11,8 @@
 
 namespace sorvane {
 
-class Button;
-struct RedeemRewardResult;
+struct NetworkItem;
+enum class APIError : int32_t;
 
 // The guided first days. A shade lies over all pages; the guide speaks, and where the player shall tap, a copy of the real
 // button lies above the shade and does what that button does.
@@ -71,6 +72,10 @@ private:
     void SetHintKey(const std::string& key);
     void ClearHint() { onClickMessage_.clear(); }
     Task StaminaActionCheck(int StaminaNeeded);
+    // Asks until the server has noted the step, and keeps what it gave for it. Whoever doesn't try again leaves the game.
+    Task CompleteStep(int step, std::string title, std::string question, bool saysWhy,
+                      std::shared_ptr<std::optional<NetworkItem>> gift = {});
+    void LeaveGame(APIError error);
     Task DelayAction(float delaySeconds) { co_await Seconds(delaySeconds); }
     static void LogEvent_Tutorial(const std::string& StepName);
 
