@@ -61,11 +61,15 @@ GameAction DailyLife::MidTurn(const CharDataRaw& c, MidTurnActionType type, int 
     return Make(c, GameActionType::MidTurnActions, actionType, type, value1, value2, 0);
 }
 
+int DailyLife::BillOf(const CharDataRaw& c) {
+    return std::accumulate(c.Expenses.begin(), c.Expenses.end(), 0, [](int sum, const ValuePair& e) { return sum + e.Value; });
+}
+
 bool DailyLife::IsInEvent(const CharDataRaw& c) { return AnswerIn(c) != ActionType::None; }
 
 DailyLife::Choice DailyLife::Next(const CharDataRaw& c) {
     if (const ActionType answer = AnswerIn(c); answer != ActionType::None) return Answer(c, answer);
-    const int bill = std::accumulate(c.Expenses.begin(), c.Expenses.end(), 0, [](int sum, const ValuePair& e) { return sum + e.Value; });
+    const int bill = BillOf(c);
     if (PaysBills && bill > 0 && c.Cash >= bill) return {MidTurn(c, MidTurnActionType::PayBill, 0), "paid the bills, $" + ToText(bill)};
     return c.CurrentGameDayPhase == GameDayPhase::HomeStart ? AtHome(c) : AtOffice(c);
 }

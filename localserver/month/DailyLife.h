@@ -27,6 +27,8 @@ public:
     // What a character that is not in a battle does next.
     Choice Next(const CharDataRaw& c);
 
+    // What waits to be paid.
+    static int BillOf(const CharDataRaw& c);
     // Whether an event waits for an answer.
     static bool IsInEvent(const CharDataRaw& c);
     // The choice that ends a day, or answers an event.

@@ -83,8 +83,7 @@ int Opposition(const GameData& data, const EventOption& option) {
 GameAction HabitualLife::Next(const CharDataRaw& saved, const CharData& c) {
     if (habit_.IsCareless()) return careless_.Next(saved).Action;
     if (DailyLife::IsInEvent(saved)) return Answer(saved, c);
-    const int bill =
-        std::accumulate(saved.Expenses.begin(), saved.Expenses.end(), 0, [](int sum, const ValuePair& entry) { return sum + entry.Value; });
+    const int bill = DailyLife::BillOf(saved);
     if (bill > 0 && saved.Cash >= bill) return DailyLife::MidTurn(saved, MidTurnActionType::PayBill, 0);
     if (auto equipped = Equip(saved, c)) return *equipped;
     if (saved.CurrentGameDayPhase != GameDayPhase::HomeStart) return AtOffice(saved, c);

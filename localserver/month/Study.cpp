@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <future>
 #include <map>
-#include <numeric>
 #include <set>
 #include <stdexcept>
 
@@ -40,9 +39,6 @@ LifeStory LiveLife(const std::shared_ptr<const GameData>& data, const Habit& hab
     HabitualLife life(*data, habit, seed);
     LifeStory story;
     const CharDataRaw& c = character.Saved;
-    auto billOf = [&] {
-        return std::accumulate(c.Expenses.begin(), c.Expenses.end(), 0, [](int sum, const ValuePair& e) { return sum + e.Value; });
-    };
     auto send = [&](const Choice& choice) {
         const SimulateSession session = character.Send(rules, choice);
         if (session.ActionProcessed == 0) throw std::runtime_error(session.ErrorLog.value_or("a choice was not taken"));
@@ -56,7 +52,7 @@ LifeStory LiveLife(const std::shared_ptr<const GameData>& data, const Habit& hab
     int day = c.DayElapsed, salary = 0, achieved = Achieved(c);
     while (c.CurrentGameDayPhase != GameDayPhase::GameEndReached && c.DayElapsed < lastDay) {
         if (c.CurrentGameDayPhase == GameDayPhase::DebtCrisis) {
-            story.Crises.push_back({c.DayElapsed, billOf(), c.Cash});
+            story.Crises.push_back({c.DayElapsed, DailyLife::BillOf(c), c.Cash});
             send(BailOut{});
         } else {
             int statusID = 0;
@@ -81,7 +77,7 @@ LifeStory LiveLife(const std::shared_ptr<const GameData>& data, const Habit& hab
         constexpr int weary = 20;
         story.WearyDays += std::min({c.MoodIndex, c.SpiritIndex, c.HealthIndex}) < weary;
         if (GameSystem::FindGameDate(day).Day() == 1)
-            story.Months.push_back({c.Cash, billOf(), salary, c.Exp, c.JobRank, c.Veterancy,
+            story.Months.push_back({c.Cash, DailyLife::BillOf(c), salary, c.Exp, c.JobRank, c.Veterancy,
                                     (c.Strength + c.Constitution + c.Dexerity + c.Insight + c.Fortune) / 5, c.Fortune});
         salary = c.SalaryToDate;
     }
