@@ -283,12 +283,15 @@ bool GameFlow::CanReloginNow() {
 
 namespace {
 
-// The random reward shows beside home and office, once the guide has said all.
+// The random reward shows beside home and office, once the guide has said all. It comes only when nothing lies over them,
+// and then stays below what opens.
 bool MayOfferReward() {
     constexpr int guided = 4;
     if (NetworkManager::Instance->serverData.playerInfo.PLY_TUTO_STEP <= guided) return false;
     if (TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing()) return false;
-    return !UIEndingPanel::IsEndingActive() && (UIHomeScene::IsHomeSceneActive() || UIOfficeScene::IsOfficeSceneActive());
+    if (UIEndingPanel::IsEndingActive() || (!UIHomeScene::IsHomeSceneActive() && !UIOfficeScene::IsOfficeSceneActive())) return false;
+    const UIControl* top = UIControl::LayerControl->Current();
+    return AdWatchOptionRandom::IsMiniTabShown() || top == UIHomeScene::Instance.Get() || top == UIOfficeScene::Instance.Get();
 }
 
 }  // namespace

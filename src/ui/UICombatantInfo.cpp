@@ -12,6 +12,7 @@
 #include "engine/Sequence.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "model/CharTemplate.h"
 #include "model/CombatFormulas.h"
 #include "model/CombatStyles.h"
 #include "model/GameData.h"
@@ -138,7 +139,9 @@ void UICombatantInfo::UpdateSummary(const CombatCharData& data) {
     UIElement& summary = Panel->SubLists[Parts][Summary];
     summary.Labels[0].SetText(GameText::GetFactionName(data.GuildFaction));
     summary.Labels[1].SetText(GameText::GetCombatStyles(GameSystem::GetCombatStyleList(data.CombatStyles)));
-    summary.Labels[2].SetText(data.Description);
+    // A saved fighter was described in the language of whoever saved them.
+    const CharTemplate* person = data.IsPlayerChar ? GameData::Instance()->GetCharTemplate(data.CombatantID) : nullptr;
+    summary.Labels[2].SetText(person ? person->Description : data.Description);
 }
 
 // ---- its figures ----

@@ -109,6 +109,8 @@ TEST_F(SocialLife, TwoPlayersBecomeFriendsAndSendGifts) {
     EXPECT_GT(data().playerInfo.PLY_DailyFSIRedeemStamina, 0);
     driver.Wait(0.5f);
     TakePicture("friends-claimed.png");
+    RowOf(first).OnClick(4);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("暫時沒有可領取的禮物。"); })) << "a gift is there once";
     GoBack();
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("主頁"); }));
 }

@@ -54,6 +54,8 @@ void AdWatchOptionRandom::UpdateMiniTab(bool IsValidScene) {
     Instance->ToFront();
 }
 
+bool AdWatchOptionRandom::IsMiniTabShown() { return Instance && Instance->Panel->SubLists[0][0].Object().Shown(); }
+
 void AdWatchOptionRandom::CloseMiniTab() {
     if (Instance) Instance->Panel->SubLists[0][0].Object().SetShown(false);
 }

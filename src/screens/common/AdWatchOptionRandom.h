@@ -14,6 +14,7 @@ public:
 
     // Once a second while something is on offer. Valid are home and office, outside of the guide.
     static void UpdateMiniTab(bool IsValidScene);
+    static bool IsMiniTabShown();
     static void CloseMiniTab();
     static bool IsPanelActive();
 

@@ -22,7 +22,7 @@ namespace sorvane {
 namespace {
 
 constexpr size_t kLargeMost = 2, kGridMost = 16;  // so many stand large, so many in a grid; more scroll
-constexpr float kPopTime = 0.18f, kPopInterval = 0.04f;
+constexpr float kPopTime = 0.18f, kPopInterval = 0.04f, kNewTime = 0.3f;
 
 void RefreshTopPanel() {
     if (!UITopPanel::Instance || !NetworkManager::Instance) return;
@@ -43,7 +43,9 @@ int TalentPointsIn(const OrderedMap<int, NetworkItem_ProcessFail>& failItems) {
 
 void UIRewardPanel::OnSceneLoad() {
     Layer = UILayer::RewardPanel;
-    Panel->SetOnClickAction([this](UIElement&) { LayerControl->ClosePage(this); });
+    Panel->SetOnClickAction([this](UIElement&) {
+        if (!isNew_) LayerControl->ClosePage(this);
+    });
 }
 
 void UIRewardPanel::StartRewardPanel(const RedeemRewardResult& Reward, Done NextAction, const std::string& Header) {
@@ -97,6 +99,10 @@ void UIRewardPanel::ShowItems() {
     ShowPanel(false);
     ShowPanel(true);
     ToFront();
+    // The second of two quick taps on what brought the reward doesn't close it.
+    isNew_ = true;
+    newTime_.Stop();
+    newTime_ = RunLater(kNewTime, [this] { isNew_ = false; });
     UISoundPlayer::Play(UISound::PopupStart);
     for (size_t i = 0; i < std::min(itemTabs_.size(), kGridMost); ++i) {
         SceneObject& tab = itemTabs_[i]->Object();

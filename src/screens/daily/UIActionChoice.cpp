@@ -32,6 +32,7 @@ namespace sorvane {
 namespace {
 
 constexpr int MaxActionChoiceRefreshCount = 6;  // paid with stamina, one more each time
+constexpr float kBetweenRedraws = 0.5f;         // so that two quick taps pay once
 
 struct ActionKind {
     ActionType Type;
@@ -81,7 +82,9 @@ void UIActionChoice::StartPanel(const std::string& title, int help, Done refresh
     Panel->SetOnClickAction({
         [this](UIElement&) { ExitActionChoicePanel(); },
         [help](UIElement&) { SlideShow::StartSlideShowByID(help); },
-        [refresh](UIElement&) { Run(refresh); },
+        [this, refresh](UIElement&) {
+            if (ButtonActionTimeLimit(kBetweenRedraws, false)) Run(refresh);
+        },
     });
     LayerControl->OpenPopUpPage(*this);
 }

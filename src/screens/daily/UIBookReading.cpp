@@ -120,7 +120,8 @@ void UIBookReading::SetupBookEntry(UIElement& entry, const BookData& book) {
 }
 
 void UIBookReading::RefreshBooks() {
-    if (!GameManager::HasStamina(GameValues::RefreshActionAPCost)) return;
+    constexpr float betweenRedraws = 0.5f;  // so that two quick taps pay once
+    if (!ButtonActionTimeLimit(betweenRedraws, false) || !GameManager::HasStamina(GameValues::RefreshActionAPCost)) return;
     UISoundPlayer::Play(UISound::ActionRefresh);
     GameManager::Instance->RefreshBookSelection(WhileHere([this](const std::vector<int>& books) { UpdateBookList(books); }));
 }

@@ -222,7 +222,7 @@ UIElement& UIFriends::AddFriendTab(const Entry& data, const SceneObject* below) 
     on(1, [this](UIElement& entry) { SendFriendGift(entry); });
     on(2, [this](UIElement& entry) { AcceptFriendInvite(entry.EntryID); });
     on(3, [this](UIElement& entry) { DeclineFriendInvite(entry); });
-    on(4, [this](UIElement& entry) { RedeemFriendReward({entry.EntryID}); });
+    on(4, [this](UIElement& entry) { RedeemFriendGiftSingle(entry.EntryID); });
     on(5, [this](UIElement& entry) { AddNewFriend(entry); });
     on(6, [this](UIElement& entry) { StartFriendSparBattle(entry); });
     on(10, [this](UIElement& entry) { DeleteFriend(entry); });

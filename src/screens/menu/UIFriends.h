@@ -73,6 +73,7 @@ private:
     // --- gifts and bouts: UIFriendsGifts.cpp ---
     void UpdateGiftCount();
     void RedeemFriendAll();
+    void RedeemFriendGiftSingle(int friendID);
     void RedeemFriendReward(const std::vector<int>& RedeemFriendIDs);
     void OnHitSendAllGifts();
     void SendFriendGift(UIElement& entry);

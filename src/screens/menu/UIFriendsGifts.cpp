@@ -40,6 +40,12 @@ void UIFriends::RedeemFriendAll() {
     RedeemFriendReward(friends);
 }
 
+void UIFriends::RedeemFriendGiftSingle(int friendID) {
+    const std::vector<int> friends = GameManager::Instance->GetRedeemableFriendIDs();
+    if (std::ranges::find(friends, friendID) == friends.end()) return Note("NoGiftRedeem");
+    RedeemFriendReward({friendID});
+}
+
 void UIFriends::RedeemFriendReward(const std::vector<int>& RedeemFriendIDs) {
     if (Data().playerInfo.PLY_DailyFSIRedeemStamina >= Data().configGame.MaxReceiveFSI_DailyRewardStamina)
         return Note("MaxGiftRedeemReach");

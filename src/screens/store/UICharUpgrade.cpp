@@ -165,7 +165,8 @@ void UICharUpgrade::ShowNextGrade(const CharTemplate& charTemplate, int grade) {
     }
     UIFunction::SetCharStatIncrement(stats, TheFive(next));
     UIElement& talents = card.SubLists[0][CharCard::Talents];
-    talents.Labels[0].SetText(talents.Labels[0].Text() + StatUpString(now.TalentMax, next.TalentMax));
+    // Its increase lies on the green of the bar, and would not be read in green.
+    if (next.TalentMax > now.TalentMax) talents.Labels[0].SetText(talents.Labels[0].Text() + "+" + ToText(next.TalentMax - now.TalentMax));
     talents.Images[1].SetFill(static_cast<float>(next.TalentMax) /
                               std::max(static_cast<float>(charTemplate.LevelDatas.back().TalentMax), 0.00001f));
 }

@@ -57,9 +57,12 @@ void ServerData::GrantItem(const NetworkItem& item) {
         case NetworkItemEnum::Coin: AddCoin(item.Amount); return;
         case NetworkItemEnum::Gold: AddGold(item.Amount); return;
         case NetworkItemEnum::FreeGold: AddFreeGold(item.Amount); return;
-        case NetworkItemEnum::CharacterUnlock:
-            AddUnlockCharacter({.PLY_ID = PLY_ID(), .PUC_CharacterID = item.ID, .PUC_CharacterGrade = std::max(item.Amount, 1)});
+        case NetworkItemEnum::CharacterUnlock: {
+            const int grade = std::max(item.Amount, 1);
+            AddUnlockCharacter({.PLY_ID = PLY_ID(), .PUC_CharacterID = item.ID, .PUC_CharacterGrade = grade});
+            playerInfo.PLY_UnlockCharacterTotalGrade += grade;
             return;
+        }
         case NetworkItemEnum::CharacterSlot:
             playerInfo.PLY_CharacterSlotLimit += item.Amount;
             if (UIRefresh_CharacterSlot) UIRefresh_CharacterSlot();

@@ -56,6 +56,16 @@ TEST_F(PopUps, EachRewardIsSeenBeforeTheNext) {
     EXPECT_EQ(ends, 2) << "nothing to see";
 }
 
+TEST_F(PopUps, AQuickSecondTapLeavesTheRewardInSight) {
+    UIRewardPanel::StartRewardPanel(Reward(1), {}, "Spoils");
+    driver.Frames(3);
+    driver.Tap({20, 900});
+    EXPECT_TRUE(driver.Sees("Spoils"));
+    driver.Wait(0.5f);
+    driver.Tap({20, 900});
+    EXPECT_FALSE(driver.Sees("Spoils"));
+}
+
 TEST_F(PopUps, ANewDayIsStampedOnTheCalendar) {
     int ends = 0;
     // A month that begins on a Saturday; days off are Saturday and Sunday.

@@ -120,6 +120,7 @@ TEST_F(ServerDataTest, GrantsAddAndSyncsSet) {
     data.ProcessNetworkItem({{NetworkItemEnum::Stamina, 0, 5}, {NetworkItemEnum::CharacterUnlock, 7, 0}});
     EXPECT_EQ(data.playerInfo.PLY_StaminaValueAddon, 5);
     EXPECT_EQ(data.UnlockedCharacters.at(0).PUC_CharacterGrade, 1);
+    EXPECT_EQ(data.playerInfo.PLY_UnlockCharacterTotalGrade, 1);
 }
 
 TEST_F(ServerDataTest, GuildRewardsWaitForTheGuild) {
