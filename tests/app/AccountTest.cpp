@@ -9,6 +9,7 @@
 #include "screens/menu/UIAccountSetting.h"
 #include "screens/menu/UIRepCharSelection.h"
 #include "screens/menu/UIStartMenu.h"
+#include "tables/Localization.h"
 #include "ui/Confirmation.h"
 #include "ui/Popup.h"
 
@@ -155,6 +156,40 @@ TEST_F(Accounts, ABindingThatFailsIsToldAndTheLogInGoesOn) {
     registerAndBind("Siu Fa");  // the platform's user has an account already
     Confirm(*Popup::Instance);
     EXPECT_TRUE(IsInStartMenu());
+}
+
+TEST_F(Accounts, WhoseGameIsTooOldIsTold) {
+    Start();
+    Register();
+    ASSERT_TRUE(IsInStartMenu());
+    GameManager::Instance->ForceReturnLoginScreen();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲"); }));
+    NetworkManager::Instance->serverData.configGame.MinAndroidVersion = "9.87";
+    driver.Tap("開始遊戲");
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("9.87"); })) << testing::PrintToString(driver.Texts());
+}
+
+TEST_F(Accounts, ThePhoneTellsWhenThereIsStaminaAgain) {
+    struct Notes : Notifications {
+        explicit Notes(std::vector<std::string>& titles) : titles(titles) {}
+        void Schedule(const Note& note) override { titles.push_back(note.Title); }
+        std::vector<std::string>& titles;
+    };
+    std::vector<std::string> titles;
+    Start();
+    TheEngine().Services.Notifications = std::make_unique<Notes>(titles);
+    Register();
+    ASSERT_TRUE(IsInStartMenu());
+    TheEngine().SetPaused(true);
+    const std::string expected = Localization::Get("FullStaminaTitle");
+    EXPECT_EQ(std::ranges::count(titles, expected), 0) << "there is enough";
+    TheEngine().SetPaused(false);
+    NetworkManager& network = *NetworkManager::Instance;
+    network.serverData.SyncStamina(network.GetServerTimeAction() + TimeSpan::FromSeconds(60000), 0);
+    TheEngine().SetPaused(true);
+    EXPECT_EQ(std::ranges::count(titles, expected), 1) << testing::PrintToString(titles);
+    TheEngine().SetPaused(false);
+    game.reset();
 }
 
 TEST_F(Accounts, TheTitleIsThereWithinASecond) {

@@ -1,8 +1,11 @@
 #include "Battles.h"
+#include "engine/Button.h"
 #include "engine/Label.h"
 #include "game/GameManager.h"
+#include "localserver/Player.h"
 #include "screens/common/AdWatchOption.h"
 #include "screens/common/UIRewardPanel.h"
+#include "screens/store/UIItemInventory.h"
 #include "tables/Localization.h"
 #include "tables/SystemText.h"
 #include "ui/SliderValueInput.h"
@@ -93,6 +96,35 @@ TEST_F(Battles, WhatBeganOnAnotherDeviceCanBeGivenUp) {
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30)) << testing::PrintToString(driver.Texts());
     GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("認真工作") || driver.Sees("休閒時光"); }, 60)) << "life goes on";
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Battles, AThingOfTheBagMakesStronger) {
+    constexpr int pill = 463;
+    Start();
+    Register();
+    CreateCharacter();
+    server.ChangePlayer(NetworkManager::Instance->serverData.playerInfo.PLY_ID, [](localserver::Player& player) {
+        player.Items.push_back({.PLY_ID = player.ID(), .ITM_ItemID = pill, .ITM_ItemAmount = 1});
+    });
+    Start();
+    driver.Tap("開始遊戲");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30));
+    GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60));
+    GameManager::Instance->StartTournamentBattle(1);
+    ASSERT_TRUE(Opens());
+    const size_t effects = Battle().CurrentCombatant(true).BattleStatus.size();
+    driver.Tap(Localization::Get("BattleScene_Items"));
+    driver.Wait(0.6f);
+    UIItemInventory::Instance->SelectItemBySystem(pill);
+    driver.Wait(0.5f);
+    driver.Tap(UIItemInventory::Instance->GetUseItemButton().Object());
+    EXPECT_TRUE(driver.WaitUntil([&] { return GameManager::GetItemAmount(pill) == 0; })) << testing::PrintToString(driver.Texts());
+    ASSERT_TRUE(Opens()) << testing::PrintToString(driver.Texts());
+    EXPECT_GT(Battle().CurrentCombatant(true).BattleStatus.size(), effects);
+    Move();
+    EXPECT_TRUE(ReachMoveOrEnd(driver));
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

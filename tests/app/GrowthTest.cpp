@@ -9,6 +9,8 @@
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/daily/UIHomeImprovement.h"
 #include "screens/daily/UIHomeScene.h"
+#include "screens/menu/UIStartMenuCharSelect.h"
+#include "screens/store/UICharUpgrade.h"
 #include "screens/store/UIItemInventory.h"
 #include "ui/Confirmation.h"
 
@@ -183,6 +185,17 @@ TEST_F(Growth, TheCornerOfTheDayTellsOfMoneyAndGoals) {
             }
         }
     }
+}
+
+TEST_F(Growth, TheRosterLeadsToTheNextStar) {
+    LogInWith("HUNDREDDAYS");
+    driver.Tap("角色");
+    driver.Wait(1);
+    driver.Tap(*UIStartMenuCharSelect::Instance->Panel->RectTrans[0].Child(0));
+    driver.Wait(0.5f);
+    driver.Tap("升星");
+    EXPECT_TRUE(driver.WaitUntil([] { return UICharUpgrade::Instance && UICharUpgrade::Instance->IsPanelShown(); }, 20))
+        << testing::PrintToString(driver.Texts());
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "Days.h"
 #include "app/GameFlow.h"
 #include "model/ClientAction.h"
+#include "model/InnerStrengthData.h"
 #include "model/SpecialStrikeData.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
 #include "tables/GameText.h"
@@ -44,7 +45,8 @@ TEST_F(Playback, ADamagedEntryStopsItAndNothingElse) {
 TEST_F(Playback, ANoteSaysWhatHasHappened) {
     BeginDay();
     constexpr auto plain = ClientActionType::DefaultRoute;
-    constexpr int strike = 20401;
+    constexpr int strike = 20401, innerStrength = 11001;
+    const int quest = (*GameData::Instance()->QuestDict->begin()).first;
     const auto about = [&](SystemText text) {
         return GameText::InsertValues(Localization::Get(text), {GameData::Instance()->GetSpecialStrike(strike)->SpecialStrikeName});
     };
@@ -59,6 +61,12 @@ TEST_F(Playback, ANoteSaysWhatHasHappened) {
         {{.Type = plain, .ValueUpdates = {{CharValues::JobRank, -1}}}, Localization::Get(SystemText::Job_Demotion)},
         {{.Type = plain, .ValueUpdates = {learns}}, about(SystemText::NewSkillAcquisition)},
         {{.Type = plain, .ValueUpdates = {learns, learns}}, about(SystemText::Home_MultiPurposeSkillUp)},
+        {{.Type = plain, .ValueUpdates = {{CharValues::InnerStrength, innerStrength}}},
+         GameData::Instance()->GetInnerStrength(innerStrength)->InnerStrengthName},
+        {{.Type = plain, .ValueUpdates = {{CharValues::QuestCompleted, quest}}},
+         Localization::Get(SystemText::ActionSuccess_CompleteQuest)},
+        {{.Type = plain, .ValueUpdates = {{CharValues::QuestExpired, quest}}}, Localization::Get(SystemText::ActionSuccess_FailQuest)},
+        {{.Type = plain, .ValueUpdates = {{CharValues::SalaryCash, 100}}}, Localization::Get(SystemText::PayDay)},
     };
     for (const auto& test : cases) {
         GameFlow::Get().ExecuteClientAction({test.Action});

@@ -260,5 +260,43 @@ TEST_F(SocialLife, ALetterIsClaimedAndThrownAway) {
     })) << testing::PrintToString(driver.Texts());
 }
 
+TEST_F(SocialLife, AnInvitationIsDeclined) {
+    Begin("phone");
+    const int first = PlayerID();
+    Begin("tablet");
+    const int second = PlayerID();
+    bool isSent = false;
+    GameManager::Instance->InviteFriend(first, [&](auto&&...) { isSent = true; }, {});
+    ASSERT_TRUE(driver.WaitUntil([&] { return isSent; }));
+    Begin("phone");
+    OpenFromMenu("好友");
+    driver.Tap("結識好友");
+    driver.Wait(0.5f);
+    const auto isInvited = [&] {
+        const dbFriendshipInfo* known = data().GetFriendshipInfo(second);
+        return known && known->FSI_STATUS == FriendshipInfoStatusEnum::Invited;
+    };
+    ASSERT_TRUE(isInvited());
+    RowOf(second).OnClick(3);
+    EXPECT_TRUE(driver.WaitUntil([&] { return !isInvited(); })) << testing::PrintToString(driver.Texts());
+}
+
+TEST_F(SocialLife, ALetterComesWhileTheGameRuns) {
+    Begin("phone");
+    const auto letters = [&] {
+        OpenFromMenu("信箱");
+        driver.WaitUntil([] { return UIMailBox::Instance->IsPanelShown(); });
+        driver.Wait(1);
+        GoBack();
+        driver.Wait(0.5f);
+        return data().playermails.size();
+    };
+    const size_t before = letters();
+    bool isRight = false;
+    GameManager::Instance->RedeemPromoCode("GOODMORNING", [&] { isRight = true; }, {});
+    ASSERT_TRUE(driver.WaitUntil([&] { return isRight; }));
+    EXPECT_EQ(letters(), before + 1);
+}
+
 }  // namespace
 }  // namespace sorvane

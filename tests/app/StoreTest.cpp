@@ -12,6 +12,7 @@
 #include "model/Talent.h"
 #include "screens/common/PromoCodePanel.h"
 #include "screens/common/UIRewardPanel.h"
+#include "screens/common/UIStaminaRestoration.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/menu/UIStartMenuInventory.h"
@@ -243,6 +244,18 @@ TEST_F(Store, AnAdvertPaysForADraw) {
     EXPECT_TRUE(drawn("(1/2)"));
     EXPECT_NE(Belongings(), before);
     EXPECT_TRUE(AdManager::AllowLocalNotification);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Store, AnAdvertBringsStamina) {
+    TheEngine().Services.Ads = std::make_unique<Adverts>();
+    Data().SyncStamina(NetworkManager::Instance->GetServerTimeAction() + TimeSpan::FromSeconds(60000), 0);
+    const int before = GameManager::GetCurrentStamina();
+    UIStaminaRestoration::StartStaminaRestorationPanel();
+    driver.Wait(0.5f);
+    UIStaminaRestoration::Instance->Panel->OnClick(1);
+    driver.Tap(Localization::Get("AdWatch_Watch"));
+    EXPECT_TRUE(driver.WaitUntil([&] { return GameManager::GetCurrentStamina() > before; })) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
