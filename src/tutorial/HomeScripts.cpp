@@ -86,8 +86,8 @@ void TutorialScripts::Home_Day5_OnFTListLoad() {
     training.RunLater(0, [this] {
         UIElement* target = UICombatTraining::Instance->GetTutorialUpgradeTarget();
         if (!target || !isTraining_ || !copies_.empty()) return;
-        SetPointer(target->Object(), 90);  // from below: the list's edge cuts off what is above its first row
-        copies_.back()->SetParent(target->Object(), true);
+        SetPointer(target->Object(), 90);  // the notes come from above
+        copies_.back()->SetParent(UICombatTraining::Instance->Panel->Object(), true);
     });
 }
 

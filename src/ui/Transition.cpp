@@ -38,7 +38,7 @@ void Transition::PlayNext() {
 
 // What lies below asks for its pictures when it is drawn first. It isn't seen before they are there.
 Task Transition::UncoverWhenRead() {
-    constexpr double longestWait = 1.5;
+    constexpr double longestWait = 4;
     co_await NextFrame();
     std::function<bool()> isRead = [latest = TheEngine().RealTime() + longestWait] {
         return !FileSprite::IsSomeAwaited() || TheEngine().RealTime() > latest;
