@@ -5,6 +5,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "model/APIError.h"
+#include "model/CharacterValues.h"
 #include "model/CombatCharData.h"
 #include "model/CombatStats.h"
 #include "model/CompanyData.h"
@@ -145,6 +146,12 @@ void GameFlow::ExecuteNextClientAction() {
 
 void GameFlow::AddNotes(const ClientAction& action) {
     TellAction(action);
+    if (action.ActionAnimationID == ActionAnimClip::SkillUp) {  // the strike has been named
+        std::vector<ValueUpdate> others = action.ValueUpdates;
+        std::erase_if(others, [](const ValueUpdate& update) { return update.Type == CharValues::SpecialStrike; });
+        GameSystem::UpdateCharPermaValues(*GameData::Instance(), *SinglePlayerData::Instance->CharData, action.ValueUpdates);
+        return ValueNotes::CharValueUpdateNotificationsWithIndexValues(others, false);
+    }
     if (action.Type != ClientActionType::DayConclusion)
         return ValueNotes::ClientActionValueUpdateWithIndexValues(action.ValueUpdates, false);
     Queue(SystemText::DayConclusion);

@@ -75,6 +75,26 @@ TEST_F(Playback, ANoteSaysWhatHasHappened) {
     }
 }
 
+TEST_F(Playback, ATrainedStrikeIsNamedOnce) {
+    BeginDay();
+    constexpr int strike = 20401;
+    const std::string name = GameData::Instance()->GetSpecialStrike(strike)->SpecialStrikeName;
+    const ValueUpdate learns{CharValues::SpecialStrike, strike};
+    SinglePlayerData::Instance->CharData->SpecialStrikes[strike] = 1;
+    GameFlow::Get().ExecuteClientAction({{.Type = ClientActionType::GeneralActionResult,
+                                          .ActionAnimationID = ActionAnimClip::SkillUp,
+                                          .ValueUpdates = {learns},
+                                          .IntValues = {2, strike}}});
+    EXPECT_EQ(SinglePlayerData::Instance->GetSSLevel(strike), 2);
+    size_t most = 0;
+    for (int i = 0; i < 30; ++i) {
+        driver.Wait(0.1f);
+        most = std::max(most, static_cast<size_t>(std::ranges::count_if(
+                                  driver.Texts(), [&](const std::string& text) { return text.find(name) != text.npos; })));
+    }
+    EXPECT_EQ(most, 1u);
+}
+
 TEST_F(Playback, AnUnknownEventLeadsBackToTheTitle) {
     BeginDay();
     GameFlow::Get().ExecuteClientAction({{.Type = ClientActionType::EventStart, .IntValues = {987654321, 0}}});
