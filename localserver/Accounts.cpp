@@ -314,7 +314,7 @@ Reply GetDailyData(Request& request) {
 
 Reply RedeemPromoCode(Request& request) {
     Player& player = request.Own();
-    const std::string code = FromBase64(request.Text(0)).value_or("");
+    const std::string code = TypedCode(FromBase64(request.Text(0)).value_or(""));
     const auto found = std::ranges::find(request.Content.PromoCodes, code, &PromoCode::Code);
     Require(found != request.Content.PromoCodes.end(), APIError::PromoCodeCampaignNotExistORExpiry);
     Require(std::ranges::find(player.PromoCodes, code) == player.PromoCodes.end(), APIError::PromoCodeSameGroupUsed);

@@ -2,6 +2,7 @@
 
 #include "app/GameFlow.h"
 #include "foundation/Log.h"
+#include "screens/menu/UIComicSlideShow.h"
 #include "screens/menu/UILoginScreen.h"
 
 namespace sorvane {
@@ -9,8 +10,10 @@ namespace sorvane {
 void GameShell::OnStartInit() { GameFlow::Get().OnApplicationStart(); }
 
 bool GameShell::IsGameUIBusy() const {
-    if (!GameManager::IsBlockPanelActive()) return ApplicationManager::IsGameUIBusy();
-    LogWarning("[Back Button Block] Universal Block Panel");
+    const bool isBlocked = GameManager::IsBlockPanelActive();
+    const bool isComic = UIComicSlideShow::Instance && UIComicSlideShow::Instance->IsPanelShown();
+    if (!isBlocked && !isComic) return ApplicationManager::IsGameUIBusy();
+    LogWarning(isBlocked ? "[Back Button Block] Universal Block Panel" : "[Back Button Block] Comic");
     return true;
 }
 

@@ -161,6 +161,9 @@ TEST_F(Endings, ALifeBeginsWithAComic) {
     const Vector2 middle = UIComicSlideShow::Instance->Panel->Object().PageRect().Center();
     driver.Wait(1.5f);
     TakePicture("comic-1.png");
+    driver.Back();
+    driver.Wait(0.3f);
+    EXPECT_FALSE(driver.Sees("離開遊戲?")) << "the back key waits";
     driver.Tap(middle);
     driver.Wait(2.5f);
     TakePicture("comic-2.png");

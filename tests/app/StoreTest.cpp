@@ -399,7 +399,7 @@ TEST_F(Store, ACodeWorksOnce) {
     Open(GameStorePage::Tribute);
     driver.Tap(Localization::Get("Store_PromoCode"));
     for (const auto& [code, answer] :
-         {std::pair{"GOODMORNING", "暗語正確"}, {"GOODMORNING", "你已經領取過獎勵了"}, {"GOODNIGHT", "不懂你在說什麼..."}}) {
+         {std::pair{"goodmorning", "暗語正確"}, {"GOODMORNING", "你已經領取過獎勵了"}, {"GOODNIGHT", "不懂你在說什麼..."}}) {
         PromoCodePanel::StartPromoCodePanel();
         driver.Wait(0.5f);
         driver.Tap(PromoCodePanel::Instance->Panel->InputFields[0].Object());

@@ -113,6 +113,7 @@ private:
     OrderedMap<int, Ref<UIElement>> charTemplateTabs_;
     CharTemplate currentCharSelected_;
     int currentStarLevel_ = 0;
+    bool mayStart_ = false;
     CharTemplate::LevelData currentLevelData_;
     std::vector<int> currentTalentSelection_;  // in the order of choice, as the server gets them
     std::string characterName_;

@@ -46,6 +46,9 @@ void UICharCreation::StartCharFinalizePanel() {
     page.Labels[0].SetText(characterName_);
     ShowSubPage(SubPage::CharFinalize);
     ShowCharCard(Card(SubPage::CharFinalize), currentCharSelected_, currentStarLevel_);
+    // The button lies where the one of the last page was: a quick second tap there begins no life.
+    mayStart_ = false;
+    RunLater(0.5f, [this] { mayStart_ = true; });
     Card(SubPage::CharFinalize).GameObjects[CharCard::UpgradeButton].SetShown(false);
     SetUIFinalCharStat();
     LoadFinalTalentList();
@@ -100,6 +103,7 @@ Task UICharCreation::UpdateFinalLayout() {
 }
 
 void UICharCreation::ConfirmStartGame() {
+    if (!mayStart_) return;
     if (!GameManager::Instance->CharacterCreationSlotLimitCheck())
         return UINotification::AddNoficationRequest(Localization::Get(LocalizationKeys::Error_CharacterCountReachLimit));
     UIElement& page = Page(SubPage::CharFinalize);
