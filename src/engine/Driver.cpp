@@ -23,12 +23,9 @@ namespace sorvane {
 
 namespace {
 
-constexpr int kFinger = 0;
+using CustomExtension::IsWithin;
 
-bool IsWithin(const SceneObject* object, const SceneObject* above) {
-    while (object && object != above) object = object->Parent();
-    return object;
-}
+constexpr int kFinger = 0;
 
 // What a tap on the object is for, but for a list around it.
 const Behaviour* TakerOf(const SceneObject* object) {
@@ -43,7 +40,7 @@ const Behaviour* TakerOf(const SceneObject* object) {
 // From points of an object to the page, also from within the world that a camera shows there.
 Transform WayToPage(const SceneObject& object) {
     for (const Camera* camera : Camera::WithWorlds()) {
-        if (!IsWithin(&object, camera->World())) continue;
+        if (!IsWithin(&object, *camera->World())) continue;
         for (const RawImage* picture : CustomExtension::GetComponentsFromTree<RawImage>(TheEngine().Page()))
             if (picture->Object().ShownInTree() && Camera::ThatDraws(picture->Texture()) == camera)
                 return picture->Object().ToPage() * camera->ToPicture(picture->Object().LocalRect()) * camera->ToScreen(object);
@@ -137,7 +134,7 @@ void Driver::Tap(const SceneObject& object) {
     if (!Rect{0, 0, page.x, page.y}.Contains(place)) throw std::runtime_error(object.FullName() + " is out of the finger's reach");
     const SceneObject* found = TheEngine().Input.ObjectAt(place);
     const bool isFree =
-        !found || IsWithin(found, &object) || IsWithin(&object, found) || (TakerOf(found) && TakerOf(found) == TakerOf(&object));
+        !found || IsWithin(found, object) || IsWithin(&object, *found) || (TakerOf(found) && TakerOf(found) == TakerOf(&object));
     if (!isFree) throw std::runtime_error(found->FullName() + " covers " + object.FullName());
     Tap(place);
 }
@@ -157,7 +154,7 @@ SceneObject* Driver::Reach(std::string_view text) const {
     for (size_t i = shown.size(); i-- > 0;) {
         if (!shows(*shown[i])) continue;
         const SceneObject* top = TheEngine().Input.ObjectAt(shown[i]->ToPage()(shown[i]->LocalRect().Center()));
-        if (top && IsWithin(shown[i], top)) return shown[i];
+        if (top && IsWithin(shown[i], *top)) return shown[i];
     }
     return nullptr;
 }

@@ -16,6 +16,7 @@
 #include "engine/Mask.h"
 #include "engine/RunStep.h"
 #include "engine/SceneObject.h"
+#include "engine/SceneObjectExtensions.h"
 #include "engine/Screen.h"
 #include "engine/ScrollView.h"
 #include "engine/Widget.h"
@@ -23,6 +24,8 @@
 namespace sorvane {
 
 namespace {
+
+using CustomExtension::IsWithin;
 
 constexpr int kMouse = -1;        // as a finger
 constexpr float kDragStart = 24;  // page units that a finger may tremble
@@ -100,11 +103,6 @@ SceneObject* FindTopmost(SceneObject& object, Vector2 point, const SceneObject* 
         if (widget->TakesTouches()) return &object;
     }
     return isControl && !isPainted ? &object : nullptr;
-}
-
-bool IsWithin(const SceneObject* object, const SceneObject& above) {
-    while (object && object != &above) object = object->Parent();
-    return object;
 }
 
 // True also when the behaviour failed: a broken button lets no tap through to what lies behind it.

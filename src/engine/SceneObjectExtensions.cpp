@@ -94,6 +94,11 @@ std::optional<std::string> RelativePath(const SceneObject& node, const SceneObje
     return std::nullopt;
 }
 
+bool IsWithin(const SceneObject* object, const SceneObject& above) {
+    while (object && object != &above) object = object->Parent();
+    return object;
+}
+
 SceneObject* FindAncestor(const SceneObject* node, std::string_view name) {
     SceneObject* above = node ? node->Parent() : nullptr;
     while (above && above->Name() != name) above = above->Parent();

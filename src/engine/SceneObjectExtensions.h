@@ -91,6 +91,8 @@ inline SceneObject* FindDescendant(SceneObject* node, std::string_view path) { r
 SceneObject* FindSceneObject_FullPath(std::string_view path);
 // From just below the ancestor to the node; none when it is no ancestor.
 std::optional<std::string> RelativePath(const SceneObject& node, const SceneObject& ancestor);
+// Whether it is that object, or lies anywhere below it.
+bool IsWithin(const SceneObject* object, const SceneObject& above);
 SceneObject* FindAncestor(const SceneObject* node, std::string_view name);
 // So many steps up, but not beyond the top.
 SceneObject& GetAncestor(SceneObject& node, int depth);

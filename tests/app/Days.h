@@ -7,6 +7,7 @@
 #include "engine/FadeGroup.h"
 #include "engine/Input.h"
 #include "engine/Label.h"
+#include "engine/SceneObjectExtensions.h"
 #include "engine/ScrollView.h"
 #include "engine/UIElementTouch.h"
 #include "game/GameManager.h"
@@ -87,10 +88,7 @@ struct DaysOfPlay : Play {
         for (SceneObject* child : object.Children()) FindTouchable(*child, found);
     }
     static bool Reaches(const SceneObject& object) {
-        if (!object.ShownInTree()) return false;
-        const SceneObject* top = TheEngine().Input.ObjectAt(object.PageRect().Center());
-        while (top && top != &object) top = top->Parent();
-        return top;
+        return object.ShownInTree() && CustomExtension::IsWithin(TheEngine().Input.ObjectAt(object.PageRect().Center()), object);
     }
 
 private:

@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/Input.h"
+#include "engine/SceneObjectExtensions.h"
 #include "engine/Sprite.h"
 #include "model/LanguageE.h"
 #include "screens/common/UITopPanel.h"
@@ -105,9 +106,7 @@ void UIBannerControlBase::ShowPage(int page, float speed) {
 // Below another page, a battle among them, nobody sees the pages turn.
 bool UIBannerControlBase::IsInReach() {
     const SceneObject& banner = Element().Object();
-    const SceneObject* top = TheEngine().Input.ObjectAt(banner.PageRect().Center());
-    while (top && top != &banner) top = top->Parent();
-    return top;
+    return CustomExtension::IsWithin(TheEngine().Input.ObjectAt(banner.PageRect().Center()), banner);
 }
 
 Task UIBannerControlBase::AdPageTurn(float WaitTime, float ExtraTime) {
