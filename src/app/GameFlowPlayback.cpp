@@ -305,7 +305,9 @@ void GameFlow::LeaveBattle(const ClientAction& action) {
 }
 
 void GameFlow::RefreshActionChoice(const ClientAction& action) {
-    const Done next = [this] { PlayNotes("ClientAction - RefreshActionChoice", [this] { ExecuteNextClientAction(); }); };
+    // A tap while the choices still slide in would begin a day whose news this step would cut off.
+    UINotification::StartBlockScreenNotifications([this] { ExecuteNextClientAction(); });
+    const Done next = [] { UINotification::PlayNextMessage("ClientAction - RefreshActionChoice"); };
     const auto kind = static_cast<ActionType>(action.IntValues.at(0));
     const CharData* character = GetCacheCharData();
     const std::vector<int>* selection = character ? Find(character->ActionSelection, kind) : nullptr;

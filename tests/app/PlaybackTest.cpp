@@ -3,6 +3,7 @@
 #include "model/ClientAction.h"
 #include "model/InnerStrengthData.h"
 #include "model/SpecialStrikeData.h"
+#include "screens/common/AdWatchOption.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -125,6 +126,25 @@ TEST_F(Playback, WhatIsChosenMeanwhileIsSentAtOnce) {
     EXPECT_EQ(GameManager::GetCurrentCharActionCount(), before + 2);
     Work();
     EXPECT_TRUE(SeesMorningOf("2日"));
+}
+
+TEST_F(Playback, WhoTakesTheFirstOfTheNewChoicesHearsWhatItBrings) {
+    TakeOver("HUNDREDDAYS");
+    driver.Tap("認真工作");
+    driver.Wait(1);
+    driver.Tap("重抽");
+    driver.Wait(1);
+    AdWatchOption::Instance->Panel->OnClick(2);  // with diamonds
+    const SceneObject* first = nullptr;
+    ASSERT_TRUE(driver.WaitUntil([&] {
+        const std::vector<UIElement*> choices = UIActionChoice::Instance->GetActiveChoice();
+        first = choices.empty() ? nullptr : &choices.front()->Object();
+        return first && Reaches(*first);
+    }));
+    driver.Tap(*first);
+    driver.Wait(1);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("業績+"); }, 20));
+    EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 TEST_F(Playback, AChoiceWithoutAFightIsToldToItsEnd) {
