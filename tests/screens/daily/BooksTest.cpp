@@ -139,7 +139,11 @@ TEST_F(Books, OthersComeForFiveStaminaWhateverTheLabelSays) {
         ASSERT_EQ(manager().GetCurrentStamina(), stamina);
         page.Panel->OnClick(2);
         EXPECT_EQ(Sent().size(), stamina == 5 ? 1u : 0u);
+        driver.Wait(1);
     }
+    page.Panel->OnClick(2);
+    page.Panel->OnClick(2);
+    EXPECT_EQ(Sent().size(), 2u) << "the second of two quick taps costs nothing";
     EXPECT_EQ(Sent()[0].MidTurnActionType, MidTurnActionType::RefreshActionSelection);
 }
 
