@@ -58,7 +58,7 @@ void UIControl::SetBGScreenArea(SceneObject& screen) {
 }
 
 bool UIControl::ButtonActionTimeLimit(float IntervalSeconds, bool ShowNote) {
-    const double now = TheEngine().Clock.Seconds();
+    const double now = TheEngine().RealTime();
     if (now - lastButtonHitTime_ < static_cast<double>(IntervalSeconds)) {
         if (ShowNote) UINotification::AddNoficationRequest(Localization::Get("請稍等"));
         UISoundPlayer::Play(UISound::GeneralFailure);
