@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "assets/UISoundPlayer.h"
+#include "engine/Image.h"
+#include "engine/SceneObject.h"
 #include "engine/Sequence.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
@@ -43,8 +45,17 @@ int TalentPointsIn(const OrderedMap<int, NetworkItem_ProcessFail>& failItems) {
 
 void UIRewardPanel::OnSceneLoad() {
     Layer = UILayer::RewardPanel;
-    Panel->SetOnClickAction([this](UIElement&) {
-        if (!isNew_) LayerControl->ClosePage(this);
+    SceneObject& cover = SceneObject::Create("Cover", Object());
+    cover.SetAnchors({0, 0}, {1, 1});
+    cover.SetSizeDelta({0, 0});
+    cover.Add<Image>().SetAlpha(0);
+    cover.SetShown(false);
+    // Of two quick taps only one reaches the panel, and none what lies below it.
+    Panel->SetOnClickAction([this, cover = Ref(cover)](UIElement&) {
+        if (isNew_) return;
+        cover->SetShown(true);
+        RunLater(kNewTime, [cover] { cover->SetShown(false); });
+        LayerControl->ClosePage(this);
     });
 }
 

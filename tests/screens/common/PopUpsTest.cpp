@@ -56,7 +56,10 @@ TEST_F(PopUps, EachRewardIsSeenBeforeTheNext) {
     EXPECT_EQ(ends, 2) << "nothing to see";
 }
 
-TEST_F(PopUps, AQuickSecondTapLeavesTheRewardInSight) {
+TEST_F(PopUps, OfTwoQuickTapsOneReachesTheReward) {
+    network.serverData.configGame.VideoReward_Gold = 20;
+    AdWatchOption::StartAdWatchPanel(AdRewardType::Gacha, 7, {});
+    driver.Wait(0.4f);
     UIRewardPanel::StartRewardPanel(Reward(1), {}, "Spoils");
     driver.Frames(3);
     driver.Tap({20, 900});
@@ -64,6 +67,9 @@ TEST_F(PopUps, AQuickSecondTapLeavesTheRewardInSight) {
     driver.Wait(0.5f);
     driver.Tap({20, 900});
     EXPECT_FALSE(driver.Sees("Spoils"));
+    EXPECT_FALSE(driver.Reach("20")) << "a price on the page below";
+    driver.Wait(0.5f);
+    EXPECT_TRUE(driver.Reach("20"));
 }
 
 TEST_F(PopUps, ANewDayIsStampedOnTheCalendar) {
