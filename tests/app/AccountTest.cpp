@@ -5,9 +5,11 @@
 #include "foundation/DataPathManager.h"
 #include "game/GameManager.h"
 #include "model/GameData.h"
+#include "screens/common/UILanguageOption.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UIAccountSetting.h"
 #include "screens/menu/UIRepCharSelection.h"
+#include "screens/menu/UISettings.h"
 #include "screens/menu/UIStartMenu.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -156,6 +158,24 @@ TEST_F(Accounts, ABindingThatFailsIsToldAndTheLogInGoesOn) {
     registerAndBind("Siu Fa");  // the platform's user has an account already
     Confirm(*Popup::Instance);
     EXPECT_TRUE(IsInStartMenu());
+}
+
+TEST_F(Accounts, AnotherLanguageIsChosenInTheSettings) {
+    Start();
+    Register();
+    ASSERT_TRUE(IsInStartMenu());
+    UISettings::Instance->StartSettingPanel(false);
+    driver.Wait(0.5f);
+    UISettings::Instance->Panel->OnClick(12);
+    driver.Wait(0.5f);
+    UILanguageOption::Instance->Panel->OnClick(3);
+    Confirm(*Confirmation::Instance);
+    for (const bool isNewStart : {false, true}) {
+        if (isNewStart) Start();
+        EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("Play"); }, 20)) << testing::PrintToString(driver.Texts());
+    }
+    driver.Tap("Play");
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("Characters"); }, 20)) << testing::PrintToString(driver.Texts());
 }
 
 TEST_F(Accounts, WhoseGameIsTooOldIsTold) {

@@ -21,6 +21,14 @@ struct Battles : Play {
         ASSERT_TRUE(Opens()) << testing::PrintToString(driver.Texts());
         TakeFreeSlot(driver);
     }
+    void Lose() {
+        for (int i = 0; i < 40 && !UILoseBattle::IsShown(); ++i) {
+            Battle().CurrentCombatant(true).HealthCurrent = 1;
+            Move();
+            ReachMoveOrEnd(driver);
+        }
+        driver.Wait(2);
+    }
 };
 
 TEST_F(Battles, GoOnAfterTheGameWasClosed) {
@@ -128,6 +136,23 @@ TEST_F(Battles, AThingOfTheBagMakesStronger) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(Battles, TheEndIsReportedAfterTheLineWasLost) {
+    Start();
+    Register();
+    CreateCharacter();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60));
+    GameManager::Instance->StartTournamentBattle(1);
+    ASSERT_TRUE(Opens());
+    Lose();
+    CutLine();
+    driver.Tap("放棄");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("確定"); }, 60)) << testing::PrintToString(driver.Texts());
+    MendLine();
+    driver.Tap("確定");
+    driver.Tap("輕觸離開");
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60)) << testing::PrintToString(driver.Texts());
+}
+
 // For diamonds, and once a battle.
 TEST_F(Battles, ALostOneBeginsAgain) {
     Start();
@@ -137,15 +162,7 @@ TEST_F(Battles, ALostOneBeginsAgain) {
     GameManager::Instance->StartTournamentBattle(1);
     ASSERT_TRUE(Opens());
     const float health = Battle().CurrentCombatant(true).HealthCurrent;
-    const auto lose = [&] {
-        for (int i = 0; i < 40 && !UILoseBattle::IsShown(); ++i) {
-            Battle().CurrentCombatant(true).HealthCurrent = 1;
-            Move();
-            ReachMoveOrEnd(driver);
-        }
-        driver.Wait(2);
-    };
-    lose();
+    Lose();
     const auto diamonds = [] {
         const dbPlayerInfo& player = NetworkManager::Instance->serverData.playerInfo;
         return player.PLY_Gold + player.PLY_FreeGold;
@@ -160,7 +177,7 @@ TEST_F(Battles, ALostOneBeginsAgain) {
     EXPECT_LT(diamonds(), before);
     EXPECT_EQ(Battle().RoundNumber, 1);
     EXPECT_EQ(Battle().CurrentCombatant(true).HealthCurrent, health);
-    lose();
+    Lose();
     EXPECT_FALSE(driver.Reach(Localization::Get("BattleScene_Restart")));
 
     EXPECT_EQ(errors, std::vector<std::string>());

@@ -241,9 +241,12 @@ TEST_F(SocialLife, ALetterIsClaimedAndThrownAway) {
     const auto gift = std::ranges::find_if(data().playermails, [](const dbplayermail& mail) { return !mail.AttachmentItem().empty(); });
     ASSERT_NE(gift, data().playermails.end());
     const int letter = gift->PMA_PLYMAIL_ID;
+    std::string text = data().GetMailBody(*gift, LanguageE::ZH);
+    text.resize(std::min(text.size(), text.find('<')));  // up to the first colour
     for (SceneObject* row : UIMailBox::Instance->Panel->GameObjects[0].Children())
         if (const auto* tab = row->Get<UIElement>(); tab && tab->EntryID == letter) driver.Tap(*row);
     driver.Wait(0.6f);
+    EXPECT_TRUE(driver.Sees(text)) << text << testing::PrintToString(driver.Texts());
     UIElement& open = UIMailBox::Instance->Panel->SubLists[0][0];
     open.OnClick(3);
     ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); })) << testing::PrintToString(driver.Texts());
