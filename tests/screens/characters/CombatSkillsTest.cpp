@@ -44,6 +44,8 @@ TEST_F(Loadout, AFreeSlotIsFilledFirstAndTheLimitHolds) {
     Tap(20101);
     Tap(20401);
     EXPECT_EQ(Confirm(), (std::vector<std::pair<int, int>>{{0, 20401}, {1, 20102}}));
+    Open(SStrikes);
+    EXPECT_EQ(Count(), "2/2") << "it stays so";
     TakePictures("Loadout", [this] {
         Open(SStrikes);
         Tap(20401);
