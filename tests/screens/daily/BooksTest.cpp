@@ -143,7 +143,8 @@ TEST_F(Books, OthersComeForFiveStaminaWhateverTheLabelSays) {
     }
     page.Panel->OnClick(2);
     page.Panel->OnClick(2);
-    EXPECT_EQ(Sent().size(), 2u) << "the second of two quick taps costs nothing";
+    // What is chosen while an answer is on its way waits beside what was sent.
+    EXPECT_EQ(Sent().size() + player.GameSession->GameActions.size(), 2u) << "the second of two quick taps costs nothing";
     EXPECT_EQ(Sent()[0].MidTurnActionType, MidTurnActionType::RefreshActionSelection);
 }
 

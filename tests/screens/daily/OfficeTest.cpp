@@ -218,6 +218,7 @@ TEST_F(Daily, OffersOfOtherCompaniesCompareWithTodaysJob) {
     TakePictures("Jobs");
     ASSERT_EQ(jobs.size(), 2u);
     EXPECT_EQ(jobs[1]->EntryID, other->CompanyID);
+    EXPECT_GT(jobs[1]->FloatValue, 0) << "there is a chance";
     jobs[1]->FloatValue = 0;
     jobs[1]->OnClick(0);
     EXPECT_TRUE(Sent().empty());
