@@ -128,6 +128,7 @@ private:
 
     void UpgradeSkill(int kind, int skillID, const std::vector<SystemAction>& actions, bool showsChanges);
     // A day may open with an event of the calendar and a fixed one after it; then its main action is due.
+    bool IsAtOffice() const;
     void FinishDayStartEvent(bool canFixedEventFollow);
     // Puts another event in the place of the ongoing one.
     void RestartEvent(int eventID);

@@ -133,8 +133,19 @@ bool ActionReplay::ExecuteGameEvent(const GameAction& gameAction) {
     return false;
 }
 
+// The day goes on where it has begun: who is on leave stays at home, whatever the calendar says.
+bool ActionReplay::IsAtOffice() const {
+    switch (charData.CurrentDayPhase) {
+        case GameDayPhase::DayEventHome:
+        case GameDayPhase::FixedEventHome: return false;
+        case GameDayPhase::DayEventOffice:
+        case GameDayPhase::FixedEventOffice: return true;
+        default: return IsWorkingDay(charData, data_);
+    }
+}
+
 void ActionReplay::FinishDayStartEvent(bool canFixedEventFollow) {
-    const bool isWorkingDay = IsWorkingDay(charData, data_);
+    const bool isWorkingDay = IsAtOffice();
     if (canFixedEventFollow && charData.FixedEvent > 0) return SetEventStartClientAction(charData.FixedEvent, 0, isWorkingDay, -1);
     charData.FixedEvent = -1;
     charData.CurrentDayPhase = isWorkingDay ? GameDayPhase::OfficeStart : GameDayPhase::HomeStart;

@@ -114,6 +114,9 @@ TEST_F(EventReplay, EventsThatOpenADayLeaveItsMainAction) {
     EXPECT_EQ(both.ResultGameDayElapsed, 8);
     // It may be answered while it waits.
     EXPECT_EQ(Replay({fixedEvent}).ErrorLog, std::nullopt);
+    // Who is on leave on a working day stays at home.
+    Face(702, GameEventType::Fixed, Phase::FixedEventHome);
+    EXPECT_EQ(Replay({fixedEvent}).ResultCharDataRaw.CurrentGameDayPhase, Phase::HomeStart);
 }
 
 TEST_F(EventReplay, AnotherEventCanBeAskedFor) {
