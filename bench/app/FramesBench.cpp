@@ -2,7 +2,8 @@
 // main thread's own, so that a busy machine doesn't count; what SDL and the graphics driver take of it stands apart.
 //
 //     bench_app [taps in each part of the tour]
-//     bench_app rest        pages at rest, and how it answers without a graphics driver
+//     bench_app rest        pages at rest
+//     bench_app software    how it answers without a graphics driver
 //     bench_app pages       opens each page by name again and again, and does nothing else: for a profiler
 
 #include <SDL.h>
@@ -18,8 +19,10 @@
 #include <random>
 
 #include "../../tests/app/Days.h"
+#include "battle/BattleModule.h"
 #include "engine/Painter.h"
 #include "engine/Window.h"
+#include "screens/battle/BattleEventManager.h"
 #include "screens/battle/BattleSceneUI.h"
 #include "screens/characters/CharacterTeamSelect.h"
 #include "screens/characters/UICharacterInfo.h"
@@ -146,7 +149,7 @@ struct Tour : DaysOfPlay {
     struct Page {
         double New = 0, Later = 0, Device = 0;  // the slowest frame of each kind
         std::vector<double> Again;              // each time that it came up once more
-        int Calls = 0;
+        int Calls = 0, AtRest = 0;              // pictures in a second without a touch
         bool IsKnown = false, IsShown = false;
     };
 
@@ -180,10 +183,11 @@ struct Tour : DaysOfPlay {
         driver.Wait(4);  // a player looks at the title
         GameManager::Instance->TransferCodeLogin(code, [] { GameManager::Instance->StartGameLogin(); }, {});
         driver.Wait(8);
-        if (!lives) return;
+        if (lives) LoadCharacter(), driver.WaitUntil([&] { return IsFree(); }, 60);
+    }
+    void LoadCharacter() {
         for (const dbPlayerCharacter& character : NetworkManager::Instance->serverData.PlayerCharacters)
             if (character.PCR_Status == PCRStatusEnum::None) GameManager::Instance->StartLoadGame(character.PCR_ID);
-        driver.WaitUntil([&] { return IsFree(); }, 60);
     }
 
     // The frame counts for the pages that came up in it, or else for the one on top.
@@ -237,21 +241,25 @@ struct Tour : DaysOfPlay {
     void OpenPages(std::initializer_list<void (*)()> pages) {
         UIControl* below = UIControl::LayerControl->Current();
         for (const auto& open : pages)
-            for (int time = 0; time < 8; ++time) {
+            for (int time = 0; time < 3; ++time) {
                 open();
                 driver.Wait(2);
+                const int before = ::pictures;
+                driver.Wait(1);
+                if (UIControl* page = UIControl::LayerControl->Current(); time == 2)
+                    this->pages[page->Object().Name()].AtRest = ::pictures - before;
                 for (int i = 0; i < 4 && UIControl::LayerControl->Current() != below; ++i) driver.Back(), driver.Wait(1);
             }
     }
 
     void Print() const {
-        std::printf("%-24s %8s %8s %8s %8s %8s %6s\n", "page (ms a frame)", "new", "again", "slowest", "later", "device", "calls");
+        std::printf("%-24s %8s %8s %8s %8s %8s %6s %5s\n", "page (ms a frame)", "new", "again", "slowest", "later", "device", "calls", "rest");
         for (const auto& [name, page] : pages) {
             std::vector<double> again = page.Again;
             std::ranges::sort(again);
             const double median = again.empty() ? 0 : again[again.size() / 2], slowest = again.empty() ? 0 : again.back();
-            std::printf("%-24s %8.1f %8.1f %8.1f %8.1f %8.1f %6d%s\n", name.c_str(), page.New, median, slowest, page.Later, page.Device,
-                        page.Calls, page.New > 0 ? "" : "  never opened");
+            std::printf("%-24s %8.1f %8.1f %8.1f %8.1f %8.1f %6d %5d%s\n", name.c_str(), page.New, median, slowest, page.Later, page.Device,
+                        page.Calls, page.AtRest, page.New > 0 ? "" : "  never opened");
         }
         std::printf("%d frames, %d of them over 16 ms\n", frames, slowFrames);
     }
@@ -275,11 +283,16 @@ void Rest(Tour& tour, const char* name) {
     if (!tour.window) return;
     constexpr float seconds = 5;
     tour.driver.Wait(5);
-    SceneObject& object = SceneObject::Create("End");
-    struct End : Behaviour {};
-    object.Add<End>().RunLater(seconds, [] { TheEngine().Quit(); });
-    const int before = pictures, calls = drawCalls;
-    const double all = SecondsOf(CLOCK_PROCESS_CPUTIME_ID), main = MainThread(), device = deviceTime;
+    SceneObject& object = SceneObject::Create("Watch");
+    struct Watch : Behaviour {};
+    auto& watch = object.Add<Watch>();
+    int before = 0, calls = 0;
+    double all = 0, main = 0, device = 0;
+    watch.RunLater(1, [&] {  // the last touch is over
+        before = pictures, calls = drawCalls;
+        all = SecondsOf(CLOCK_PROCESS_CPUTIME_ID), main = MainThread(), device = deviceTime;
+    });
+    watch.RunLater(1 + seconds, [] { TheEngine().Quit(); });
     tour.window->Run();
     const auto percent = [](double time) { return time / seconds * 100; };
     std::printf("at rest, %-12s %5.1f %% of a core, %5.1f %% the game without drawing; %5.1f pictures a second, %d calls each\n", name,
@@ -363,8 +376,13 @@ void OpenAllPages(Tour& tour) {
 
 void EnterBattle(Tour& tour) {
     tour.Enter("INBATTLE", false);
-    if (Confirmation::Instance->IsPanelShown()) tour.driver.TapButton(*Confirmation::Instance->Panel);
-    tour.driver.WaitUntil([] { return BattleSceneUI::Instance && BattleSceneUI::IsBattleUIActive(); }, 60);
+    tour.LoadCharacter();
+    tour.driver.WaitUntil(
+        [] {
+            BattleEventManager* battle = BattleEventManager::Instance;
+            return battle && BattleSceneUI::IsBattleUIActive() && !battle->IsPlaying() && battle->Battle().isPlayerTurn;
+        },
+        60);
 }
 
 // From a tap to the picture that answers it, and how long the next second's pictures take.
@@ -394,13 +412,27 @@ void WithoutDriver() {
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, nullptr);
 }
 
+// Each begins anew: the watch ends the engine.
 void RestInPlay() {
     Tour tour;
+    tour.Enter("HUNDREDDAYS", false);
+    Rest(tour, "start menu");
     tour.Enter("HUNDREDDAYS", true);
     Rest(tour, "office");
     tour.Enter("HUNDREDDAYS", true);
+    UICharacterInfo::Instance->StartCharInfo_SinglePlay();
+    Rest(tour, "character");
+    tour.Enter("HUNDREDDAYS", true);
     UIAdventurePanel::Instance->StartAdventurePanel();
     Rest(tour, "map");
+    tour.Enter("HUNDREDDAYS", true);
+    while (!tour.driver.Reach("休閒時光")) {
+        const int day = Tour::Today().DayElapsed;
+        tour.Work();
+        tour.driver.WaitUntil([&] { return tour.GoOn(), Tour::Today().DayElapsed > day; }, 90);
+        tour.driver.WaitUntil([&] { return tour.IsFree(); }, 60);
+    }
+    Rest(tour, "home");
     EnterBattle(tour);
     Rest(tour, "battle");
 }
@@ -414,7 +446,8 @@ int main(int count, char** arguments) {
     const int taps = count > 1 ? std::atoi(arguments[1]) : 300;
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
     if (SDL_Init(SDL_INIT_VIDEO) != 0) std::printf("no screen: drawn in memory\n");
-    if (count > 1 && std::string_view(arguments[1]) == "rest") return RestInPlay(), WithoutDriver(), 0;
+    if (count > 1 && std::string_view(arguments[1]) == "rest") return RestInPlay(), 0;
+    if (count > 1 && std::string_view(arguments[1]) == "software") return WithoutDriver(), 0;
     if (onlyPages) {
         Tour tour;
         OpenAllPages(tour);

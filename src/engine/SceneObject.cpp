@@ -10,9 +10,20 @@
 #include "engine/EngineParts.h"
 #include "engine/LayoutGroup.h"
 #include "engine/RunStep.h"
+#include "engine/Widget.h"
 #include "foundation/Log.h"
 
 namespace sorvane {
+
+namespace {
+
+// A mark may pulse all the while that it waits to be drawn.
+bool IsUnseen(const SceneObject& object) {
+    const auto* widget = object.ChildCount() == 0 ? object.Get<Widget>() : nullptr;
+    return widget && (!widget->Drawn() || widget->Color().a <= 0);
+}
+
+}  // namespace
 
 SceneObject::SceneObject(std::string name) : name_(std::move(name)) {
     static int64_t lastId = 0;
@@ -343,7 +354,7 @@ void SceneObject::SetSwell(float scale) {
 }
 
 void SceneObject::Moved() const {
-    if (shownInTree_) TheEngine().PageChanged();
+    if (shownInTree_ && !IsUnseen(*this)) TheEngine().PageChanged();
 }
 
 Transform SceneObject::ToParent() const { return Placed(jolt_, scale_ + Vector2{swell_, swell_}); }

@@ -14,7 +14,7 @@ void Widget::SetDrawn(bool drawn) {
 void Widget::SetColor(const sorvane::Color& color) {
     if (color == color_) return;
     color_ = color;
-    Changed();
+    if (drawn_) Changed();
 }
 
 void Widget::SetAlpha(float alpha) { SetColor({color_.r, color_.g, color_.b, alpha}); }

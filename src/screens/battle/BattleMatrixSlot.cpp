@@ -74,7 +74,10 @@ void BattleMatrixSlot::SetMatrixState(MatrixState state, bool PlayAnimation) {
     StartTween(Draw(state == MatrixState::Player ? circle : cross));
 }
 
-void BattleMatrixSlot::ShowHint(int number, bool shown) { Parts().Images[number == 0 ? Hint : OtherHint].SetDrawn(shown); }
+void BattleMatrixSlot::ShowHint(int number, bool shown) {
+    Parts().Images[number == 0 ? Hint : OtherHint].SetDrawn(shown);
+    if (number == 0 && shown) Parts().Animations[1].Play("Pulse");
+}
 
 void BattleMatrixSlot::SetAlpha(float alpha) {
     for (int image : {Circle, Cross, Effect}) Parts().Images[image].SetAlpha(alpha);
