@@ -4,6 +4,7 @@
 //     bench_app [taps in each part of the tour]
 //     bench_app rest        pages at rest
 //     bench_app software    how it answers without a graphics driver
+//     bench_app life [days] the memory while a character lives, and over log-outs
 //     bench_app pages       opens each page by name again and again, and does nothing else: for a profiler
 
 #include <SDL.h>
@@ -18,7 +19,7 @@
 #include <map>
 #include <random>
 
-#include "../../tests/app/Days.h"
+#include "../../tests/app/Life.h"
 #include "battle/BattleModule.h"
 #include "engine/Painter.h"
 #include "engine/Window.h"
@@ -27,7 +28,6 @@
 #include "screens/characters/CharacterTeamSelect.h"
 #include "screens/characters/UICharacterInfo.h"
 #include "screens/characters/UICombatTraining.h"
-#include "screens/common/UIBillPayment.h"
 #include "screens/daily/UIAdventureCampaign.h"
 #include "screens/daily/UIAdventurePanel.h"
 #include "screens/daily/UIAdventureRumor.h"
@@ -36,7 +36,6 @@
 #include "screens/daily/UIRomance.h"
 #include "screens/daily/UITournament.h"
 #include "screens/menu/UICharCreation.h"
-#include "screens/menu/UIEndingPanel.h"
 #include "screens/menu/UIFieldGuide.h"
 #include "screens/menu/UIFriends.h"
 #include "screens/menu/UIMailBox.h"
@@ -79,7 +78,8 @@ Function* Real(Function*, const char* name) {
 #define REAL(name) static const auto real = Real(&name, #name)
 
 extern "C" {
-int SDL_RenderGeometry(SDL_Renderer* renderer, SDL_Texture* texture, const SDL_Vertex* vertices, int count, const int* indices, int indexCount) {
+int SDL_RenderGeometry(SDL_Renderer* renderer, SDL_Texture* texture, const SDL_Vertex* vertices, int count, const int* indices,
+                       int indexCount) {
     REAL(SDL_RenderGeometry);
     const InDevice device;
     ++drawCalls;
@@ -214,8 +214,8 @@ struct Tour : DaysOfPlay {
         const UIControl* top = UIControl::LayerControl ? UIControl::LayerControl->Current() : nullptr;
         if (time > 16) {
             ++slowFrames;
-            std::printf("%.1f ms on %s, %d pictures and letters new to the device\n", time, top ? top->Object().Name().c_str() : "nothing",
-                        uploads - uploads_);
+            std::printf("%.1f ms on %s in frame %d, %d pictures and letters new to the device\n", time,
+                        top ? top->Object().Name().c_str() : "nothing", static_cast<int>(TheEngine().Frame()), uploads - uploads_);
         }
         Page& page = pages[top ? top->Object().Name() : "none"];
         if (!isOpening) page.Later = std::max(page.Later, time);
@@ -253,7 +253,8 @@ struct Tour : DaysOfPlay {
     }
 
     void Print() const {
-        std::printf("%-24s %8s %8s %8s %8s %8s %6s %5s\n", "page (ms a frame)", "new", "again", "slowest", "later", "device", "calls", "rest");
+        std::printf("%-24s %8s %8s %8s %8s %8s %6s %5s\n", "page (ms a frame)", "new", "again", "slowest", "later", "device", "calls",
+                    "rest");
         for (const auto& [name, page] : pages) {
             std::vector<double> again = page.Again;
             std::ranges::sort(again);
@@ -306,9 +307,40 @@ void Memory(const char* when) {
     const std::string status = ReadFile("/proc/self/status").value_or("");
     const auto number = [&](const char* key) { return std::atoi(status.c_str() + status.find(key) + std::strlen(key)) / 1024.0; };
     const double all = number("VmRSS:"), files = number("RssFile:");
-    std::printf("memory %s: %.0f MB, at most %.0f MB. Mapped files %.0f, driver %.0f, textures %.0f, server %.0f, the game %.0f\n", when, all,
-                number("VmHWM:"), files, driverSize, TextureSize(), serverSize,
-                all - files - driverSize - TextureSize() - serverSize);
+    std::printf("memory %s: %.0f MB, at most %.0f MB. Mapped files %.0f, driver %.0f, textures %.0f, server %.0f, the game %.0f\n", when,
+                all, number("VmHWM:"), files, driverSize, TextureSize(), serverSize, all - files - driverSize - TextureSize() - serverSize);
+}
+
+void LiveAndReturn(int days) {
+    struct Life : WholeLife {
+        void TestBody() override {}
+    } life;
+    std::optional<Window> window;
+    life.workers = 2;
+    life.Start();
+    if (SDL_WasInit(SDL_INIT_VIDEO)) window.emplace("Sorvane", Vector2{270, 480});
+    life.driver.WaitUntil([&] { return life.driver.Reach("踏入江湖"); });
+    life.Register();
+    life.CreateCharacter();
+    life.driver.FrameTime = 0.1f;
+    Memory("on the first day");
+    for (int last = 0; !life.IsOver() && life.Today().DayElapsed < days;) {
+        life.driver.WaitUntil([&] { return life.IsOver() || life.IsFree(); }, 60);
+        if (!life.IsOver()) life.PayBills();
+        if (!life.IsOver()) life.LiveADay();
+        if (life.Today().DayElapsed < last + 100) continue;
+        last = life.Today().DayElapsed;
+        Memory(("on day " + std::to_string(last)).c_str());
+    }
+    for (int i = 1; i <= 30; ++i) {
+        GameManager::Instance->ForceReturnLoginScreen();
+        life.driver.WaitUntil([&] { return life.driver.Reach("開始遊戲"); });
+        life.driver.Tap("開始遊戲");
+        life.driver.WaitUntil([&] { return life.driver.Reach("角色"); });
+        life.driver.Wait(3);
+        if (i % 5 == 0) Memory(("after " + std::to_string(i) + " log-ins").c_str());
+    }
+    window.reset();
 }
 
 void StartToTitle() {
@@ -347,30 +379,21 @@ namespace {
 // Every page that a player can open at any time, by name: a random tour misses some.
 void OpenAllPages(Tour& tour) {
     tour.Enter("HUNDREDDAYS", false);
-    tour.OpenPages({[] { UIGameStore::StartGameStore(GameStorePage::Tribute); },
-                    [] { UIStartMenuInventory::Instance->StartInventoryPanel(); },
-                    [] { UIMailBox::Instance->StartMailBoxPanel(); },
-                    [] { UIFriends::Instance->StartFriendsPanel(); },
-                    [] { UIFieldGuide::Instance->StartFieldGuidePanel(); },
-                    [] { UIRanking::Instance->StartRankingPanel(); },
-                    [] { CharacterTeamSelect::Instance->StartCharacterTeamSelect_SinglePlayTest(3, {}, {}, {}, true); },
-                    [] { UIPointExchange::Instance->StartPointExchangePanel(); },
-                    [] { UIRepCharSelection::Instance->StartRepCharSelection(); },
-                    [] { UICharCreation::Instance->StartCharCreationPanel(); },
-                    [] { UIStartMenuGuildMode::Instance->StartGuildMode(); },
-                    [] { UISettings::Instance->StartSettingPanel(false); },
-                    [] { UIEndingPanel::Instance->TestEndings({1}); }});
+    tour.OpenPages(
+        {[] { UIGameStore::StartGameStore(GameStorePage::Tribute); }, [] { UIStartMenuInventory::Instance->StartInventoryPanel(); },
+         [] { UIMailBox::Instance->StartMailBoxPanel(); }, [] { UIFriends::Instance->StartFriendsPanel(); },
+         [] { UIFieldGuide::Instance->StartFieldGuidePanel(); }, [] { UIRanking::Instance->StartRankingPanel(); },
+         [] { CharacterTeamSelect::Instance->StartCharacterTeamSelect_SinglePlayTest(3, {}, {}, {}, true); },
+         [] { UIPointExchange::Instance->StartPointExchangePanel(); }, [] { UIRepCharSelection::Instance->StartRepCharSelection(); },
+         [] { UICharCreation::Instance->StartCharCreationPanel(); }, [] { UIStartMenuGuildMode::Instance->StartGuildMode(); },
+         [] { UISettings::Instance->StartSettingPanel(false); }, [] { UIEndingPanel::Instance->TestEndings({1}); }});
     tour.Enter("HUNDREDDAYS", true);
-    tour.OpenPages({[] { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); },
-                    [] { UIItemInventory::StartRaisingInventory(); },
+    tour.OpenPages({[] { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); }, [] { UIItemInventory::StartRaisingInventory(); },
                     [] { UICombatTraining::Instance->StartCombatTrainingPanel_SinglePlay(); },
                     [] { UIBookReading::Instance->StartBookReadingPanel(); },
-                    [] { UIHomeImprovement::Instance->StartHomeImprovementPanel(); },
-                    [] { UIRomance::Instance->StartRomancePanel(); },
-                    [] { UIBillPayment::Instance->StartBillPaymentPanel(); },
-                    [] { UITournament::Instance->StartTournamentPanel(); },
-                    [] { UIAdventureRumor::Instance->StartRumorPanel(); },
-                    [] { UIAdventureCampaign::Instance->StartCampaignPanel(); }});
+                    [] { UIHomeImprovement::Instance->StartHomeImprovementPanel(); }, [] { UIRomance::Instance->StartRomancePanel(); },
+                    [] { UIBillPayment::Instance->StartBillPaymentPanel(); }, [] { UITournament::Instance->StartTournamentPanel(); },
+                    [] { UIAdventureRumor::Instance->StartRumorPanel(); }, [] { UIAdventureCampaign::Instance->StartCampaignPanel(); }});
     Memory("after all pages");
 }
 
@@ -403,6 +426,7 @@ void WithoutDriver() {
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
     Tour tour;
     tour.size = {1080, 1920};
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // it would draw by the driver
     tour.Enter("HUNDREDDAYS", true);
     Answer(tour, "office", [&] { tour.driver.Tap("認真工作"); });
     tour.driver.Back();
@@ -447,6 +471,7 @@ int main(int count, char** arguments) {
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
     if (SDL_Init(SDL_INIT_VIDEO) != 0) std::printf("no screen: drawn in memory\n");
     if (count > 1 && std::string_view(arguments[1]) == "rest") return RestInPlay(), 0;
+    if (count > 1 && std::string_view(arguments[1]) == "life") return LiveAndReturn(count > 2 ? std::atoi(arguments[2]) : 2000), 0;
     if (count > 1 && std::string_view(arguments[1]) == "software") return WithoutDriver(), 0;
     if (onlyPages) {
         Tour tour;
@@ -460,7 +485,8 @@ int main(int count, char** arguments) {
     if (taps > 0) {
         Tour tour;
         OpenAllPages(tour);
-        for (const auto& [code, lives] : {std::pair{"HUNDREDDAYS", false}, {"HUNDREDDAYS", true}, {"INBATTLE", false}, {"LASTDAYS", true}}) {
+        for (const auto& [code, lives] :
+             {std::pair{"HUNDREDDAYS", false}, {"HUNDREDDAYS", true}, {"INBATTLE", false}, {"LASTDAYS", true}}) {
             tour.Enter(code, lives);
             tour.TapAnything(taps);
             Memory(code);

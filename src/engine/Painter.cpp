@@ -93,6 +93,7 @@ void Painter::Draw(SceneObject&) {
     }
     if (parts.ByTexture) {
         SDL_SetRenderTarget(parts.Renderer, nullptr);
+        SDL_SetTextureBlendMode(parts.Page, SDL_BLENDMODE_NONE);
         SDL_RenderCopy(parts.Renderer, parts.Page, nullptr, nullptr);
     }
     parts.ByTexture = parts.NeedsTexture;
@@ -132,7 +133,9 @@ void Painter::Parts::DrawPage() {
 
     if (ByTexture && (!Page || PageSize != pixels)) {
         FreePage();
-        Page = Store->MakeTarget(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+        // Made like the window, it is enlarged into it at once.
+        SDL_Window* window = IsEnlarged() ? SDL_RenderGetWindow(Renderer) : nullptr;
+        Page = Store->MakeTarget(static_cast<int>(pixels.x), static_cast<int>(pixels.y), window ? SDL_GetWindowPixelFormat(window) : 0);
         for (int i = 0; i < kHalvings; ++i)
             Small[i] = Store->MakeTarget(static_cast<int>(pixels.x) >> (i + 1), static_cast<int>(pixels.y) >> (i + 1));
         PageSize = pixels;
@@ -203,6 +206,8 @@ void Painter::Parts::StartPicture(SDL_Texture* target, Vector2 size) {
     SDL_SetRenderDrawColor(Renderer, 0, 0, 0, target && target != Page ? 0 : 255);
     SDL_RenderClear(Renderer);
     Cutter.Start({0, 0, size.x, size.y});
+    // Without a graphics driver, SDL draws what reaches beyond the picture by way of a copy.
+    if (IsSoftware && !Memory) Cutter.Add({}, {0, 0, size.x, size.y}, {});
     Texture = nullptr;  // one of the last picture may be gone
 }
 

@@ -35,6 +35,10 @@ struct Resources::Store {
     std::vector<std::unique_ptr<Sprite>> Added;
     std::vector<std::shared_ptr<AssetBundle>> Open;
     std::vector<std::unique_ptr<AssetFolder>> Left;  // of bundles that went without their contents
+
+    void FreeAdded() {
+        std::erase_if(Added, [](const auto& sprite) { return sprite->HandleCount() == 0; });
+    }
 };
 
 void AssetBundle::Unload(bool withContents) {
@@ -74,7 +78,9 @@ Ref<Sprite> Resources::LoadSprite(std::string_view path) {
 }
 Ref<AudioClip> Resources::LoadSound(std::string_view path) { return store_->Sounds.LoadSound(path); }
 
+// Those that came before and are no longer held go, for they come again and again.
 Ref<Sprite> Resources::Add(std::string name, Picture picture) {
+    store_->FreeAdded();
     store_->Added.push_back(std::make_unique<Sprite>(std::move(name), std::move(picture)));
     return *store_->Added.back();
 }
@@ -98,7 +104,7 @@ void Resources::FreeUnused() {
     store_->Sounds.FreeUnused();
     for (const auto& bundle : store_->Open) bundle->assets_->FreeUnused();
     std::erase_if(store_->Left, [](const auto& assets) { return assets->FreeUnused(); });
-    std::erase_if(store_->Added, [](const auto& sprite) { return sprite->HandleCount() == 0; });
+    store_->FreeAdded();
 }
 
 }  // namespace sorvane

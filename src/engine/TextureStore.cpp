@@ -194,9 +194,9 @@ SDL_Texture* TextureStore::Target(Sprite& sprite) {
     return kept->Where.Texture;
 }
 
-SDL_Texture* TextureStore::MakeTarget(int width, int height) {
-    SDL_Texture* texture =
-        SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, std::max(width, 1), std::max(height, 1));
+SDL_Texture* TextureStore::MakeTarget(int width, int height, uint32_t format) {
+    if (format == 0) format = SDL_PIXELFORMAT_RGBA32;
+    SDL_Texture* texture = SDL_CreateTexture(renderer_, format, SDL_TEXTUREACCESS_TARGET, std::max(width, 1), std::max(height, 1));
     if (!texture) throw std::runtime_error(std::string("no texture: ") + SDL_GetError());
     SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
     SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);

@@ -51,7 +51,7 @@ public:
 
     // One that can be drawn into; it keeps the sprite's size in pixels.
     SDL_Texture* Target(Sprite& sprite);
-    SDL_Texture* MakeTarget(int width, int height);
+    SDL_Texture* MakeTarget(int width, int height, uint32_t format = 0);
 
     // Grows whenever a texture gets a new picture.
     uint64_t Uploads() const { return uploads_; }

@@ -1,6 +1,4 @@
-#include "Days.h"
-#include "screens/common/UIBillPayment.h"
-#include "screens/menu/UIEndingPanel.h"
+#include "Life.h"
 
 namespace sorvane {
 namespace {
@@ -11,47 +9,6 @@ constexpr int kDays = 200;
 #else
 constexpr int kDays = 2000;
 #endif
-
-// From the first day to the last, ten frames a second.
-struct WholeLife : DaysOfPlay {
-    WholeLife() {
-        // The same content, but stamina comes back within seconds.
-        const std::filesystem::path content = server.folder.Path / "content";
-        std::filesystem::create_directories(content);
-        for (const auto& entry : std::filesystem::directory_iterator(kContent))
-            if (entry.path().filename() != "server") std::filesystem::create_symlink(entry.path(), content / entry.path().filename());
-        std::filesystem::copy(kContent / "server", content / "server");
-        std::string configuration = ReadFile(content / "server/Configuration.json").value();
-        const std::string_view seconds = "\"1\": 300";
-        configuration.replace(configuration.find(seconds), seconds.size(), "\"1\": 1");
-        WriteFile(content / "server/Configuration.json", configuration);
-        server.content = content;
-        server.Restart();
-        // The server's clock goes with the game's.
-        driver.BetweenFrames = [this, wait = driver.BetweenFrames] {
-            wait();
-            if (!NetworkManager::Instance->IsWaiting()) server.clock.Advance(driver.FrameTime);
-        };
-    }
-    void PayBills() {
-        const SceneObject& bill = UIBillPayment::Instance->Panel->SubLists[0][0].Object();
-        if (!bill.ShownInTree() || !GameManager::Instance->CanPlayerPaybill()) return;
-        driver.Wait(0.5f);
-        driver.Tap(bill);
-        driver.Wait(0.5f);
-        driver.Tap("繳付");
-        ASSERT_TRUE(driver.WaitUntil([&] { return IsFree() && !bill.ShownInTree(); }, 60)) << testing::PrintToString(driver.Texts());
-    }
-    void LiveADay() {
-        const int day = Today().DayElapsed;
-        const char* office[] = {"認真工作", "同事聯誼", "認真工作", "冥想練武"};
-        const char* kind = driver.Reach("休閒時光") ? "休閒時光" : office[day % 4];
-        Choose(Today().Veterancy < 5 && kind == office[3] ? office[0] : kind);
-        ASSERT_TRUE(driver.WaitUntil([&] { return GoOn(), IsOver() || Today().DayElapsed > day; }, 90))
-            << "day " << day << testing::PrintToString(driver.Texts());
-    }
-    static bool IsOver() { return UIEndingPanel::IsEndingActive(); }
-};
 
 TEST_F(WholeLife, EndsWithItsStoryAndLeadsToTheNext) {
     Start();

@@ -129,6 +129,16 @@ TEST_F(Shelf, FreesWhatNobodyHolds) {
     EXPECT_FALSE(Engine.Resources.LoadSprite("ItemIcons/405")->DeviceTexture) << "it is another";
 }
 
+TEST_F(Shelf, APictureFromTheWebTakesThePlaceOfOneThatNobodyHolds) {
+    Sprite* dropped = Engine.Resources.Add("banner", MakePicture(2, 2, 0));
+    const auto texture = std::make_shared<int>();
+    dropped->DeviceTexture = texture;
+    const Ref<Sprite> kept = Engine.Resources.Add("banner", MakePicture(2, 2, 0));
+    EXPECT_EQ(texture.use_count(), 1);
+    Engine.Resources.Add("banner", MakePicture(2, 2, 0));
+    EXPECT_TRUE(kept);
+}
+
 TEST(Pictures, KeepTheirPixels) {
     const Picture picture = MakePicture(7, 3, 200);
     const std::string png = EncodePng(picture), jpeg = Jpeg();
