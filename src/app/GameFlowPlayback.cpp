@@ -365,7 +365,9 @@ void GameFlow::ClientActionSceneChange(SceneChangeAction SceneChange, Done NextA
 void GameFlow::OnCompleteClientActionQueue() {
     if (!SinglePlayerData::Instance->CharData) return;
     if (PlayFieldGuideObtainMessage([this] { OnCompleteClientActionQueue(); })) return;
-    ApplyCharDataCache(false);
+    // A fight always leads home, also one that opened a working day.
+    if (ApplyCharDataCache(false).CurrentDayPhase == GameDayPhase::OfficeStart && UIHomeScene::IsHomeSceneActive())
+        return ClientActionSceneChange(SceneChangeAction::Office, [this] { OnActionPhaseStart(); });
     OnActionPhaseStart();
 }
 

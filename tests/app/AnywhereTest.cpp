@@ -235,7 +235,7 @@ struct Anywhere : DaysOfPlay {
         wantsGifts = false;
         Note("--- looks for the way");
         const int day = SinglePlayerData::Instance->CharData ? Today().DayElapsed : INT_MAX;  // the guide leads from one to the next
-        constexpr int mostSteps = 800;  // a day with the guide and a battle is long
+        constexpr int mostSteps = 800;                                                        // a day with the guide and a battle is long
         for (int i = 0; i < mostSteps; ++i) {
             if (TheEngine().IsQuitting()) BeginAgain();
             if (GameManager::Instance) GameManager::Instance->SetLanguage(LanguageE::ZH, false);

@@ -113,6 +113,18 @@ TEST_F(Playback, TheLastDayThereIsLeadsBackToTheCharacters) {
         << testing::PrintToString(driver.Texts());
 }
 
+TEST_F(Playback, AFightThatOpensAWorkingDayLeadsBackToWork) {
+    BeginDay();
+    Work();
+    ASSERT_TRUE(SeesMorningOf("2日"));
+    driver.Wait(1);
+    GameFlow::Get().ExecuteClientAction({{.Type = ClientActionType::SceneChange, .SceneChange = SceneChangeAction::Home}});
+    driver.Wait(0.3f);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 5)) << testing::PrintToString(driver.Texts());
+    Work();
+    EXPECT_TRUE(SeesMorningOf("3日"));
+}
+
 // Two choices, the second one while the first is still on its way.
 TEST_F(Playback, WhatIsChosenMeanwhileIsSentAtOnce) {
     BeginDay();
