@@ -243,7 +243,7 @@ struct Tour : DaysOfPlay {
         for (const auto& open : pages)
             for (int time = 0; time < 3; ++time) {
                 open();
-                driver.Wait(2);
+                driver.Wait(5);  // what is new pulses a few times
                 const int before = ::pictures;
                 driver.Wait(1);
                 if (UIControl* page = UIControl::LayerControl->Current(); time == 2)

@@ -8,6 +8,7 @@
 
 #include "World.h"
 #include "engine/Display.h"
+#include "engine/Image.h"
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
 #include "engine/Sequence.h"
@@ -107,6 +108,14 @@ struct Painted : Display {
 TEST_F(Frame, DrawsOnlyWhatChanged) {
     SceneObject &page = SceneObject::Create("page"), &hidden = SceneObject::Create("hidden");
     hidden.SetShown(false);
+    SceneObject& mark = SceneObject::Create("mark that waits to be drawn");
+    auto& picture = mark.Add<Image>();
+    picture.SetDrawn(false);
+    const auto moveWhatIsUnseen = [&] {
+        hidden.SetScale(hidden.Scale().x + 1);
+        mark.SetScale(mark.Scale().x + 1);
+        picture.SetAlpha(picture.Color().a / 2);
+    };
     Painted display;
     Engine.SetDisplay(&display);
     Tenths(3);
@@ -119,10 +128,10 @@ TEST_F(Frame, DrawsOnlyWhatChanged) {
     for (const auto& [name, change] : changes) {
         SCOPED_TRACE(name);
         change();
-        hidden.SetScale(hidden.Scale().x + 1);
+        moveWhatIsUnseen();
         Tenths(1);
         EXPECT_EQ(std::exchange(display.Times, 0), 1);
-        hidden.SetScale(hidden.Scale().x + 1);
+        moveWhatIsUnseen();
         Tenths(1);
         EXPECT_EQ(display.Times, 0);
     }

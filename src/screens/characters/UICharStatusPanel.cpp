@@ -155,7 +155,7 @@ void UICharStatusPanel::SetIndexPanelIcons(const CharData& charData) {
         const auto type = static_cast<IndexType>(i);
         const int value = (charData.*index.Value)(), cap = charData.*index.Cap;
         const int grade = GetIndexGrade(static_cast<float>(value), static_cast<float>(cap));
-        gauges_[static_cast<size_t>(i)] = {grade, value, charData.*index.Lock};
+        gauges_[static_cast<size_t>(i)].Value = value;
         IndexPanel().Images[i].SetSprite(SpriteMaster::GetIndexIcon(type, grade));
         IndexPanel().Images[kFill + i].SetFill(Share(value, cap));
         SetIndexGlow(type, grade, charData.*index.Lock);
@@ -176,8 +176,8 @@ bool UICharStatusPanel::UpdateIndexPanel(IndexType indexType, bool IsNumericUINo
         UISoundPlayer::Play(isIncrease ? UISound::IndexUp : UISound::IndexDown);
     }
     const int grade = GetIndexGrade(static_cast<float>(value), static_cast<float>(cap)), oldGrade = gauge.Grade;
+    gauge.Value = value;
     SetIndexGlow(indexType, grade, character->*index.Lock);
-    gauge = {grade, value, character->*index.Lock};
     if (grade == oldGrade) return IsNumericUINote;
     IndexPanel().Images[i].SetSprite(SpriteMaster::GetIndexIcon(indexType, grade));
     IndexPanel().Animations[i].Play("Pulse");
@@ -185,18 +185,25 @@ bool UICharStatusPanel::UpdateIndexPanel(IndexType indexType, bool IsNumericUINo
     return true;
 }
 
+// A glow breathes when it is new or comes into sight, not whenever another page closes. A hidden mark would give up its place
+// in the row, so it is only not drawn.
 void UICharStatusPanel::SetIndexGlow(IndexType type, int Grade, IndexLock LockType) {
     const int i = static_cast<int>(type);
+    Gauge& gauge = gauges_[static_cast<size_t>(i)];
+    if (Grade == gauge.Grade && LockType == gauge.Lock) return;
+    gauge.Grade = Grade;
+    gauge.Lock = LockType;
     const bool isLocked = LockType != IndexLock::None;
-    IndexPanel().RectTrans[i].SetShown(isLocked);
+    IndexPanel().RectTrans[i].Get<Image>()->SetDrawn(isLocked);
     IndexPanel().Images[kFill + i].SetSprite(
         SpriteMaster::GetGeneralSprite(isLocked ? GeneralSprite::Button_Diamond_Lock : GeneralSprite::Button_Diamond_On));
+    const std::string breath = isLocked || Grade < 4 ? "" : Grade == 5 ? "IndexG5" : "IndexG4";
     ClipPlayer& glow = IndexPanel().Animations[kGlow + i];
-    const bool glows = !isLocked && Grade >= 4;
-    glow.Object().SetShown(glows);
-    if (!glows) return;
+    glow.Object().Get<Image>()->SetDrawn(!breath.empty());
+    glow.SetOpening(breath);
+    if (breath.empty()) return glow.Stop();
     glow.Object().SetScale(Grade == 5 ? 0.9f : 0.8f);
-    glow.Play(Grade == 5 ? "IndexG5" : "IndexG4");
+    glow.Play(breath);
 }
 
 void UICharStatusPanel::PlayBlinkAuraAnim(IndexType type, bool IsValueIncrease) {

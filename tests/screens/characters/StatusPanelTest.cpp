@@ -1,4 +1,6 @@
 #include "Characters.h"
+#include "engine/ClipPlayer.h"
+#include "engine/Display.h"
 #include "model/CharStatus.h"
 
 namespace sorvane {
@@ -38,6 +40,35 @@ TEST_F(StatusPanel, AnIndexSaysWhetherItsNoteHasNews) {
     EXPECT_TRUE(panel.UpdateIndexPanel(IndexType::Mood, false));
     EXPECT_FALSE(panel.UpdateIndexPanel(IndexType::Mood, false));
     EXPECT_FALSE(panel.UpdateIndexPanel(IndexType::None, true));
+}
+
+// Each page that closes shows the panel once more.
+TEST_F(StatusPanel, AGlowBreathesInItsPlaceAndComesToRest) {
+    struct Painted : Display {
+        int Times = 0;
+        void Draw(SceneObject&) override { ++Times; }
+    } display;
+    engine.SetDisplay(&display);
+    const auto drawnInASecond = [&] {
+        display.Times = 0;
+        driver.Wait(1);
+        return display.Times;
+    };
+    character().EvaluationIndex = 90;
+    character().HealthIndexLock = IndexLock::Min;
+    panel.StartCharStatusPanel(false);
+    EXPECT_GT(drawnInASecond(), 10);
+    driver.Wait(4);
+    EXPECT_EQ(drawnInASecond(), 0);
+    panel.StartCharStatusPanel(false);
+    EXPECT_LE(drawnInASecond(), 2);
+    engine.SetDisplay(nullptr);
+
+    const UIElement& gauges = panel.Panel->SubLists[0][0];
+    const auto middle = [](const SceneObject& object) { return object.PageRect().Center().x; };
+    EXPECT_NEAR(middle(gauges.Animations[10].Object()), middle(panel.GetEvaluationIndexButton()), 2);
+    EXPECT_NEAR(middle(gauges.RectTrans[4]), middle(panel.GetHealthIndexButton()), 2);
+    TakePictures("StatusPanelGlow");
 }
 
 // The rules take a status off the character before they report that it has ended.
