@@ -1,4 +1,7 @@
 #include "Battles.h"
+#include "engine/Input.h"
+#include "engine/SceneObjectExtensions.h"
+#include "screens/menu/UIStartMenu.h"
 
 namespace sorvane {
 namespace {
@@ -8,6 +11,11 @@ struct Guild : Play {
         FightToTheEnd(driver);
         driver.Wait(2);
         if (driver.Reach("放棄")) driver.Tap("放棄");
+    }
+    static bool AreBannersInReach() {
+        if (!UIStartMenu::Instance) return false;
+        const SceneObject& banners = UIStartMenu::Instance->Panel->GameObjects[6];
+        return CustomExtension::IsWithin(TheEngine().Input.ObjectAt(banners.PageRect().Center()), banners);
     }
 };
 
@@ -20,9 +28,15 @@ TEST_F(Guild, AnEventAndAPracticeFight) {
     });
     Start();
     driver.Tap("開始遊戲");
+    EXPECT_TRUE(driver.WaitUntil(AreBannersInReach, 10));
     driver.Tap("門派");
     driver.Wait(0.6f);
     TakePicture("guild-page.png");
+    EXPECT_FALSE(AreBannersInReach()) << "through the gaps of the guild's page";
+    driver.Tap("主頁");
+    EXPECT_TRUE(driver.WaitUntil(AreBannersInReach, 10));
+    driver.Tap("門派");
+    driver.Wait(0.6f);
 
     driver.Tap("門派擂台");
     driver.Wait(0.6f);

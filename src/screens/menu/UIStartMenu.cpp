@@ -88,6 +88,7 @@ void UIStartMenu::StartMainPage(bool isTap) {
     GameManager::Instance->Show(GameChange::NewItems);
     if (CurrentTab == StartMenuTab::Main) return;
     Panel->GameObjects[HomePanel].SetShown(true);
+    Panel->CanvasGroups[0].SetBlocksTouches(true);
     Panel->Animations[0].Play("CanvasSlideIn");
     SetGlowFrame(StartMenuTab::Main);
     // The page of the tab that was open closes.
@@ -152,12 +153,17 @@ void UIStartMenu::mShow() {
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Default);
 }
 
-void UIStartMenu::mClose() { Panel->Animations[0].Play("CanvasSlideOut"); }
+// What has faded takes no taps through the gaps of the page that is open, and its banners rest.
+void UIStartMenu::mClose() {
+    Panel->CanvasGroups[0].SetBlocksTouches(false);
+    Panel->Animations[0].Play("CanvasSlideOut");
+}
 
 void UIStartMenu::ResetHomePanel() {
     Panel->Animations[0].Stop();
     Panel->GameObjects[HomePanel].SetShown(true);
     Panel->CanvasGroups[0].SetAlpha(1);
+    Panel->CanvasGroups[0].SetBlocksTouches(true);
     Panel->RectTrans[HomeSlide].SetAnchoredPosition({0, 0});
 }
 
