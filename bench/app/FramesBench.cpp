@@ -62,6 +62,7 @@ double MainThread() { return SecondsOf(CLOCK_THREAD_CPUTIME_ID); }
 double deviceTime = 0;
 int drawCalls = 0, uploads = 0, pictures = 0;
 int64_t texturePixels = 0;
+bool isPainted = true;  // else textures are filled, but no shape is drawn with them: a life is long
 
 struct InDevice {
     ~InDevice() { deviceTime += MainThread() - Start; }
@@ -83,18 +84,18 @@ int SDL_RenderGeometry(SDL_Renderer* renderer, SDL_Texture* texture, const SDL_V
     REAL(SDL_RenderGeometry);
     const InDevice device;
     ++drawCalls;
-    return real(renderer, texture, vertices, count, indices, indexCount);
+    return isPainted ? real(renderer, texture, vertices, count, indices, indexCount) : 0;
 }
 int SDL_RenderCopy(SDL_Renderer* renderer, SDL_Texture* texture, const SDL_Rect* from, const SDL_Rect* to) {
     REAL(SDL_RenderCopy);
     const InDevice device;
     ++drawCalls;
-    return real(renderer, texture, from, to);
+    return isPainted ? real(renderer, texture, from, to) : 0;
 }
 int SDL_RenderClear(SDL_Renderer* renderer) {
     REAL(SDL_RenderClear);
     const InDevice device;
-    return real(renderer);
+    return isPainted ? real(renderer) : 0;
 }
 int SDL_SetRenderTarget(SDL_Renderer* renderer, SDL_Texture* texture) {
     REAL(SDL_SetRenderTarget);
@@ -130,7 +131,7 @@ void SDL_RenderPresent(SDL_Renderer* renderer) {
     REAL(SDL_RenderPresent);
     const InDevice device;
     ++pictures;
-    real(renderer);
+    isPainted ? real(renderer) : void(SDL_RenderFlush(renderer));
 }
 }
 
@@ -312,13 +313,14 @@ void Memory(const char* when) {
 }
 
 void LiveAndReturn(int days) {
+    isPainted = false;
     struct Life : WholeLife {
         void TestBody() override {}
     } life;
     std::optional<Window> window;
     life.workers = 2;
     life.Start();
-    if (SDL_WasInit(SDL_INIT_VIDEO)) window.emplace("Sorvane", Vector2{270, 480});
+    if (SDL_WasInit(SDL_INIT_VIDEO)) window.emplace("Sorvane", Vector2{1080, 1920});
     life.driver.WaitUntil([&] { return life.driver.Reach("踏入江湖"); });
     life.Register();
     life.CreateCharacter();

@@ -37,7 +37,7 @@ void FreeUnused() { TheEngine().Resources.FreeUnused(); }
 
 // Five years have more large pictures than a phone has room for. Beyond this those go that nobody shows.
 void MakeRoom(auto& people, auto& others) {
-    constexpr float mostPixels = 16e6f;
+    constexpr float mostPixels = 10e6f;
     float pixels = 0;
     const auto count = [&pixels](const auto& kept) {
         for (const auto& [id, sprite] : kept) pixels += sprite ? sprite->Size().x * sprite->Size().y : 0;

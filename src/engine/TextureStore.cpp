@@ -14,10 +14,10 @@ namespace sorvane {
 
 namespace {
 
-constexpr int kSheetSize = 2048, kLargestInSheet = 320;
+constexpr int kSheetWidth = 2048, kSheetHeight = 1024, kLargestInSheet = 320;
 // Beyond these, what the last picture did not need goes; sheets beyond the limit go even so.
-constexpr size_t kMostSheets = 3, kLimitOfSheets = 5;
-constexpr int64_t kMostLargePixels = 12'000'000;
+constexpr size_t kMostSheets = 4, kLimitOfSheets = 8;
+constexpr int64_t kMostLargePixels = 8'000'000;
 constexpr int kWhiteSize = 4;
 
 // The picture with a border of one pixel that repeats its edge.
@@ -66,17 +66,19 @@ TextureStore::~TextureStore() {
 
 void TextureStore::Tidy() {
     ++picture_;
-    if (sheets_.size() > kMostSheets) DropSheets();
+    DropSheets();
     DropLargeOnes();
 }
 
 void TextureStore::DropSheets() {
-    const auto oldest =
-        std::min_element(sheets_.begin(), sheets_.end() - 1, [](const auto& a, const auto& b) { return a->LastDrawn < b->LastDrawn; });
-    if ((*oldest)->LastDrawn + 1 >= picture_ && sheets_.size() <= kLimitOfSheets) return;
-    std::erase_if(letters_, [&](const auto& letter) { return letter.second.On == oldest->get(); });
-    SDL_DestroyTexture((*oldest)->Texture);
-    sheets_.erase(oldest);
+    while (sheets_.size() > kMostSheets) {
+        const auto oldest =
+            std::min_element(sheets_.begin(), sheets_.end() - 1, [](const auto& a, const auto& b) { return a->LastDrawn < b->LastDrawn; });
+        if ((*oldest)->LastDrawn + 1 >= picture_ && sheets_.size() <= kLimitOfSheets) return;
+        std::erase_if(letters_, [&](const auto& letter) { return letter.second.On == oldest->get(); });
+        SDL_DestroyTexture((*oldest)->Texture);
+        sheets_.erase(oldest);
+    }
 }
 
 void TextureStore::DropLargeOnes() {
@@ -105,7 +107,7 @@ void TextureStore::Upload(SDL_Texture* texture, int x, int y, const Picture& pic
 }
 
 void TextureStore::AddSheet() {
-    SDL_Texture* texture = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, kSheetSize, kSheetSize);
+    SDL_Texture* texture = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, kSheetWidth, kSheetHeight);
     if (!texture) throw std::runtime_error(std::string("no texture: ") + SDL_GetError());
     SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
     SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
@@ -117,12 +119,13 @@ void TextureStore::AddSheet() {
 TextureStore::Place TextureStore::Add(const Picture& picture) {
     const Picture wide = WithBorder(picture);
     Sheet* sheet = sheets_.back().get();
-    if (sheet->X + wide.Width > kSheetSize) sheet->X = 0, sheet->Y += sheet->RowHeight, sheet->RowHeight = 0;
-    if (sheet->Y + wide.Height > kSheetSize) AddSheet(), sheet = sheets_.back().get();
+    if (sheet->X + wide.Width > kSheetWidth) sheet->X = 0, sheet->Y += sheet->RowHeight, sheet->RowHeight = 0;
+    if (sheet->Y + wide.Height > kSheetHeight) AddSheet(), sheet = sheets_.back().get();
     Upload(sheet->Texture, sheet->X, sheet->Y, wide);
     sheet->LastDrawn = picture_;
-    const auto part = [](int pixels) { return static_cast<float>(pixels) / kSheetSize; };
-    const Place place{sheet->Texture, {part(sheet->X + 1), part(sheet->Y + 1), part(picture.Width), part(picture.Height)}};
+    const auto across = [](int pixels) { return static_cast<float>(pixels) / kSheetWidth; };
+    const auto down = [](int pixels) { return static_cast<float>(pixels) / kSheetHeight; };
+    const Place place{sheet->Texture, {across(sheet->X + 1), down(sheet->Y + 1), across(picture.Width), down(picture.Height)}};
     sheet->X += wide.Width;
     sheet->RowHeight = std::max(sheet->RowHeight, wide.Height);
     return place;
@@ -162,8 +165,8 @@ TextureStore::Place TextureStore::Find(Sprite& sprite) {
 
 TextureStore::Place TextureStore::White(SDL_Texture* preferred) {
     const bool known = std::any_of(sheets_.begin(), sheets_.end(), [preferred](const auto& sheet) { return sheet->Texture == preferred; });
-    constexpr float middle = 0.5f * kWhiteSize / kSheetSize;
-    return {known ? preferred : sheets_.back()->Texture, {middle, middle, 0, 0}};
+    constexpr float middle = 0.5f * kWhiteSize;
+    return {known ? preferred : sheets_.back()->Texture, {middle / kSheetWidth, middle / kSheetHeight, 0, 0}};
 }
 
 const TextureStore::Letter& TextureStore::FindLetter(char32_t code, int pixels, bool bold, int rim) {
