@@ -10,7 +10,6 @@
 #include "screens/menu/UIAccountSetting.h"
 #include "screens/menu/UIRepCharSelection.h"
 #include "screens/menu/UISettings.h"
-#include "screens/menu/UIStartMenu.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
 #include "ui/Popup.h"
@@ -26,9 +25,6 @@ struct OneUser : SocialNetwork {
 };
 
 struct Accounts : Play {
-    bool IsInStartMenu() {
-        return driver.WaitUntil([&] { return UIStartMenu::IsMainPageActive() && driver.Reach("主頁"); });
-    }
     void Confirm(UIControl& dialog) {
         ASSERT_TRUE(driver.WaitUntil([&] { return UIControl::LayerControl->Current() == &dialog; }))
             << testing::PrintToString(driver.Texts());

@@ -255,6 +255,13 @@ struct Anywhere : DaysOfPlay {
         }
         return false;
     }
+    // By an event that only a fight settles.
+    static bool IsChallenged() {
+        const UIEventPanel* event = UIEventPanel::Instance;
+        if (!event || !event->IsPanelShown() || !event->Panel->CanvasGroups[1].Interactable()) return false;
+        const GameEventData* told = GameData::Instance()->GetEventData(Today().OngoingEventID);
+        return told && std::ranges::all_of(told->Options, [](const EventOption& option) { return option.OpponentList.has_value(); });
+    }
     static bool IsLed() { return TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing(); }
     void ReadOn() {
         if (driver.Reach("再試一次")) driver.Tap(Random(2) ? "再試一次" : "放棄戰鬥");  // a battle that was cut off again and again
@@ -270,7 +277,7 @@ struct Anywhere : DaysOfPlay {
             const auto& characters = NetworkManager::Instance->serverData.PlayerCharacters;
             const auto isThere = [&] {
                 ReadOn();
-                return IsInBattle() || IsLed() || IsFree() || driver.Reach("角色") || driver.Reach("取消");
+                return IsInBattle() || IsLed() || IsFree() || IsChallenged() || driver.Reach("角色") || driver.Reach("取消");
             };
             if (!driver.WaitUntil(isThere, 30)) return false;
             if (IsLed() || !driver.Reach("角色")) return true;  // or in a battle that was cut off
@@ -282,7 +289,8 @@ struct Anywhere : DaysOfPlay {
         }
         // A message is the server's: it asks for a new log-in.
         const auto isBusyElsewhere = [] {
-            return IsInBattle() || IsLed() || UIEndingPanel::IsEndingActive() || UIControl::LayerControl->Current() == Popup::Instance ||
+            return IsInBattle() || IsLed() || IsChallenged() || UIEndingPanel::IsEndingActive() ||
+                   UIControl::LayerControl->Current() == Popup::Instance ||
                    (UIDebtCrisis::Instance && UIDebtCrisis::Instance->IsPanelShown());
         };
         if (!driver.WaitUntil([&] { return IsFree() || isBusyElsewhere(); }, 90)) return false;

@@ -5,7 +5,6 @@
 #include "localserver/Player.h"
 #include "screens/battle/BattleSceneUI.h"
 #include "screens/common/UIRewardPanel.h"
-#include "screens/menu/UIStartMenu.h"
 #include "screens/store/UIPointExchange.h"
 #include "ui/Confirmation.h"
 #include "ui/Popup.h"
@@ -22,11 +21,7 @@ struct Adverts : RewardedAds {
     std::vector<std::string> units;
 };
 
-struct Developers : Play {
-    bool IsInStartMenu() {
-        return driver.WaitUntil([&] { return UIStartMenu::IsMainPageActive() && driver.Reach("主頁"); }, 30);
-    }
-};
+struct Developers : Play {};
 
 TEST_F(Developers, FightWithoutTheServer) {
     Start();

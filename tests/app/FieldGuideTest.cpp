@@ -3,16 +3,11 @@
 #include "screens/common/UIRewardPanel.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UIFieldGuide.h"
-#include "screens/menu/UIStartMenu.h"
 
 namespace sorvane {
 namespace {
 
-struct Guide : Play {
-    bool IsInStartMenu() {
-        return driver.WaitUntil([&] { return UIStartMenu::IsMainPageActive() && driver.Reach("主頁"); });
-    }
-};
+struct Guide : Play {};
 
 TEST_F(Guide, ARewardIsTakenWhereTheMenuCountsIt) {
     Start();

@@ -21,7 +21,7 @@ namespace {
 
 struct SocialLife : Play {
     void ReachStartMenu() {
-        ASSERT_TRUE(driver.WaitUntil([&] { return UIStartMenu::IsMainPageActive() && driver.Reach("主頁"); }));
+        ASSERT_TRUE(IsInStartMenu());
         driver.Wait(1);
     }
     // A new player on this device, or the one who is there.
