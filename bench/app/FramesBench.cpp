@@ -334,11 +334,16 @@ void LiveAndReturn(int days) {
         last = life.Today().DayElapsed;
         Memory(("on day " + std::to_string(last)).c_str());
     }
+    // Tables and bundles are read in real time, which is slower than these frames.
+    const auto waitFor = [&](const char* text) {
+        life.driver.WaitUntil([&] { return life.driver.Reach(text) || (std::this_thread::sleep_for(std::chrono::milliseconds(5)), false); },
+                              60);
+    };
     for (int i = 1; i <= 30; ++i) {
         GameManager::Instance->ForceReturnLoginScreen();
-        life.driver.WaitUntil([&] { return life.driver.Reach("開始遊戲"); });
+        waitFor("開始遊戲");
         life.driver.Tap("開始遊戲");
-        life.driver.WaitUntil([&] { return life.driver.Reach("角色"); });
+        waitFor("角色");
         life.driver.Wait(3);
         if (i % 5 == 0) Memory(("after " + std::to_string(i) + " log-ins").c_str());
     }
