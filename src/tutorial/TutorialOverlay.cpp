@@ -162,7 +162,23 @@ SceneObject& TutorialScripts::DupObject(SceneObject& original) {
     SceneObject& copy = original.CopyOnto(Panel->RectTrans[0]);
     copy.SetShown(true);
     copies_.emplace_back(copy);
+    Place([copy = Ref(copy), original = Ref(original)] {
+        if (copy && original) copy->SetWorldPosition(original->WorldPosition());
+    });
     return copy;
+}
+
+void TutorialScripts::Place(std::function<void()> place) {
+    place();
+    places_.push_back(std::move(place));
+}
+
+// The originals find their new places within a frame.
+void TutorialScripts::UpdateBGScreenSize(Vector2 ScreenArea) {
+    UIControl::UpdateBGScreenSize(ScreenArea);
+    RunLater(0.1f, [this] {
+        for (const auto& place : places_) place();
+    });
 }
 
 SceneObject& TutorialScripts::PictureOf(SceneObject& original) {
@@ -208,11 +224,14 @@ UIElement& TutorialScripts::DuplicateUIElement(UIElement& origin, Done InsertAct
 
 UIElement& TutorialScripts::DuplicateMapUIElement(UIElement& origin, Done InsertAction) {
     UIElement& copy = DuplicateUIElement(origin, std::move(InsertAction));
-    if (const AdventureModule* map = AdventureModule::Instance; map && map->AdventureCamera) {
-        const Vector3 place = map->AdventureCamera->WorldToScreenPoint(origin.Object());
-        copy.Object().SetWorldPosition({place.x, place.y, 0});
-        copy.Object().SetScale(1);
-    }
+    places_.pop_back();
+    Place([copy = Ref(copy.Object()), original = Ref(origin.Object())] {
+        const AdventureModule* map = AdventureModule::Instance;
+        if (!copy || !original || !map || !map->AdventureCamera) return;
+        const Vector3 place = map->AdventureCamera->WorldToScreenPoint(*original);
+        copy->SetWorldPosition({place.x, place.y, 0});
+        copy->SetScale(1);
+    });
     return copy;
 }
 
@@ -233,25 +252,31 @@ float PointerDistance(const Rect& target, float rotation, float size) {
     return std::min(std::max(size * 1.1f, edge + size * 0.7f), room - size * 0.6f);
 }
 
+void PointAt(SceneObject& pointer, const SceneObject& target, float rotation, float size) {
+    const Rect area = target.PageRect();
+    // At the edge of the page it would cover what it means, and comes from the other side.
+    if (PointerDistance(area, rotation, size) < ReachOf(area, rotation)) rotation = std::abs(rotation) == 90 ? -rotation : 180 - rotation;
+    pointer.SetWorldPosition({area.x + area.width / 2, area.y + area.height / 2, 0});
+    pointer.SetRotation(rotation);
+    pointer.Child(0)->SetAnchoredPosition({-PointerDistance(area, rotation, size), 0});
+}
+
 }  // namespace
 
 void TutorialScripts::SetPointer(SceneObject& target, float RotationZ, Pointer kind, float RectSize) {
     SceneObject& pointer =
         TheEngine().Layouts.Load(kind == Pointer::Gold ? "Tutorial/PointerGold" : "Tutorial/PointerWhite")->Build(Panel->RectTrans[0]);
     pointer.SetSize({RectSize, RectSize});
-    const Rect area = target.PageRect();
-    // At the edge of the page it would cover what it means, and comes from the other side.
-    if (PointerDistance(area, RotationZ, RectSize) < ReachOf(area, RotationZ))
-        RotationZ = std::abs(RotationZ) == 90 ? -RotationZ : 180 - RotationZ;
-    pointer.SetWorldPosition({area.x + area.width / 2, area.y + area.height / 2, 0});
-    pointer.SetRotation(RotationZ);
-    pointer.Child(0)->SetAnchoredPosition({-PointerDistance(area, RotationZ, RectSize), 0});
     copies_.emplace_back(pointer);
+    Place([pointer = Ref(pointer), target = Ref(target), RotationZ, RectSize] {
+        if (pointer && target) PointAt(*pointer, *target, RotationZ, RectSize);
+    });
 }
 
 void TutorialScripts::ClearCopies() {
     for (const Ref<SceneObject>& copy : std::exchange(copies_, {}))
         if (copy) copy->Destroy();
+    places_.clear();
 }
 
 Task TutorialScripts::Clicked() {

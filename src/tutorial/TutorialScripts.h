@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -22,6 +23,7 @@ enum class APIError : int32_t;
 class TutorialScripts final : public TutorialManager {
 public:
     void OnSceneLoad() override;
+    void UpdateBGScreenSize(Vector2 ScreenArea) override;
 
     // ---- the overlay: TutorialOverlay.cpp ----
     bool IsTutorialOngoing() const override;
@@ -87,6 +89,7 @@ private:
     UIElement& DuplicateMapUIElement(UIElement& origin, Done InsertAction);
     void SetPointer(SceneObject& target, float RotationZ, Pointer kind = Pointer::Gold, float RectSize = 100);
     void ClearCopies();
+    void Place(std::function<void()> place);
     // Copies gone, hint gone, and the shade too, though it still takes all taps.
     Task Clicked();
     Task HighlightActionChoices(std::string NoteMessage, Signal OnChoiceClicked);
@@ -144,6 +147,7 @@ private:
     TaskHandle script_;
     std::string onClickMessage_;
     std::vector<Ref<SceneObject>> copies_;
+    std::vector<std::function<void()>> places_;  // put the copies where their originals are
     int tutorialMatrixSelection_ = 0;
     std::pair<int, int> learned_{-1, -1};  // whose lesson of which day is over
     bool home_Day5_HasUpgradedSkill_ = false, isTraining_ = false;

@@ -2,6 +2,7 @@
 #include "battle/BattleModule.h"
 #include "engine/Button.h"
 #include "engine/SceneObject.h"
+#include "engine/Screen.h"
 #include "model/SinglePlayerData.h"
 #include "screens/battle/BattleEventManager.h"
 #include "screens/battle/BattleMatrixSlot.h"
@@ -9,6 +10,7 @@
 #include "screens/battle/MatrixFxModule.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/store/UIGachaPanel.h"
+#include "screens/store/UIItemInventory.h"
 #include "tutorial/TutorialScripts.h"
 #include "ui/UIMessageBox.h"
 
@@ -87,6 +89,23 @@ TEST_F(Guided, LeadsThroughTheFirstDays) {
         ASSERT_TRUE(FollowUntil([&] { return Day() >= day; }, 240))
             << "day " << day << " " << testing::PrintToString(errors) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// What he lifts above the shade stands where its button went.
+TEST_F(Guided, PointsWhereItIsWhenThePhoneIsTurned) {
+    Start();
+    Register();
+    const auto isShown = [&] { return Pointer() && !UIMessageBox::Instance->IsPanelShown() && driver.Reach("凍檸茶"); };
+    ASSERT_TRUE(FollowUntil(isShown, 2400)) << testing::PrintToString(driver.Texts());
+    for (const Vector2 shape : {Vector2{1080, 2400}, Vector2{1920, 1080}, Vector2{1080, 1920}}) {
+        TheEngine().Screen.SetPixels(shape);
+        driver.Wait(0.5f);
+        const Rect thing = UIItemInventory::Instance->GetTutorialItem()->Object().PageRect();
+        const SceneObject* lifted = driver.Reach("凍檸茶");
+        ASSERT_TRUE(lifted) << shape.x;
+        EXPECT_NEAR(lifted->PageRect().Center().x, thing.Center().x, 2) << shape.x;
+        EXPECT_TRUE(thing.Contains(lifted->PageRect().Center())) << shape.x;
+    }
 }
 
 }  // namespace
