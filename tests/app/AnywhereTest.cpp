@@ -338,7 +338,8 @@ struct Anywhere : DaysOfPlay {
             case 2:
                 if (!go({"門派", "門派擂台", "收購戰"})) return;
                 driver.Tap(driver.Find("EventTab/button/column/Contents/Button"));
-                go({NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_CharacterName.c_str(), "確定"});
+                if (const std::vector characters = NetworkManager::Instance->serverData.PlayerCharacters; !characters.empty())
+                    go({characters.front().PCR_CharacterName.c_str(), "確定"});
                 return;
             case 3: go({"門派", "開打"}); return;
             case 4:

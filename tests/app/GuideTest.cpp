@@ -67,6 +67,12 @@ struct Guided : DaysOfPlay {
         if (battle.MatrixStateDict.at(slot_) == MatrixState::Neutral)
             driver.Tap(MatrixFxModule::Instance->Slots[slot_]->Object().PageRect().Center());
     }
+    // In the bag, on the tenth day.
+    bool IsShownHisFirstThing() {
+        Start();
+        Register();
+        return FollowUntil([&] { return Pointer() && !UIMessageBox::Instance->IsPanelShown() && driver.Reach("凍檸茶"); }, 2400);
+    }
     bool FollowUntil(const std::function<bool()>& goal, float seconds) {
         AtExit picture([this] { TakePicture("guided.png"); });
         for (float t = 0; t < seconds; t += 0.5f) {
@@ -93,10 +99,7 @@ TEST_F(Guided, LeadsThroughTheFirstDays) {
 
 // What he lifts above the shade stands where its button went.
 TEST_F(Guided, PointsWhereItIsWhenThePhoneIsTurned) {
-    Start();
-    Register();
-    const auto isShown = [&] { return Pointer() && !UIMessageBox::Instance->IsPanelShown() && driver.Reach("凍檸茶"); };
-    ASSERT_TRUE(FollowUntil(isShown, 2400)) << testing::PrintToString(driver.Texts());
+    ASSERT_TRUE(IsShownHisFirstThing());
     for (const Vector2 shape : {Vector2{1080, 2400}, Vector2{1920, 1080}, Vector2{1080, 1920}}) {
         TheEngine().Screen.SetPixels(shape);
         driver.Wait(0.5f);
@@ -106,6 +109,15 @@ TEST_F(Guided, PointsWhereItIsWhenThePhoneIsTurned) {
         EXPECT_NEAR(lifted->PageRect().Center().x, thing.Center().x, 2) << shape.x;
         EXPECT_TRUE(thing.Contains(lifted->PageRect().Center())) << shape.x;
     }
+}
+
+TEST_F(Guided, IsFreeWhenWhatHeShallTapIsGone) {
+    ASSERT_TRUE(IsShownHisFirstThing());
+    driver.Tap(Vector2{540, 1700});
+    EXPECT_TRUE(TutorialManager::Instance->IsTutorialOngoing());
+    TutorialScripts::Instance->Panel->RectTrans[0].SetShown(false);
+    driver.Tap(Vector2{540, 1700});
+    EXPECT_FALSE(TutorialManager::Instance->IsTutorialOngoing());
 }
 
 }  // namespace
