@@ -7,10 +7,8 @@
 #include "engine/Engine.h"
 #include "engine/FadeGroup.h"
 #include "engine/Image.h"
-#include "engine/Input.h"
 #include "engine/Layouts.h"
 #include "engine/SceneObject.h"
-#include "engine/SceneObjectExtensions.h"
 #include "engine/Sequence.h"
 #include "engine/Tween.h"
 #include "engine/UIElement.h"
@@ -147,15 +145,6 @@ void TutorialScripts::SetHintKey(const std::string& key) { SetHint(Localization:
 
 void TutorialScripts::OnTutorialPanelClick() {
     if (onClickMessage_.empty()) return UINotification::SkipBlockScreenNotifications();
-    // Nobody is left alone with a request that he can't follow.
-    const auto isInReach = [](const Ref<SceneObject>& copy) {
-        return copy && CustomExtension::IsWithin(TheEngine().Input.ObjectAt(copy->PageRect().Center()), *copy);
-    };
-    if (!isTraining_ && Panel->GameObjects[Shade].Shown() && std::ranges::none_of(copies_, isInReach)) {
-        LogWarning("What the guide asks for is out of reach: " + onClickMessage_);
-        script_.Stop();
-        return EndLesson();
-    }
     UINotification::ClearDisplayNotificationQueue();  // it may still be there
     Notice(onClickMessage_);
 }

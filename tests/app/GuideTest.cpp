@@ -111,14 +111,5 @@ TEST_F(Guided, PointsWhereItIsWhenThePhoneIsTurned) {
     }
 }
 
-TEST_F(Guided, IsFreeWhenWhatHeShallTapIsGone) {
-    ASSERT_TRUE(IsShownHisFirstThing());
-    driver.Tap(Vector2{540, 1700});
-    EXPECT_TRUE(TutorialManager::Instance->IsTutorialOngoing());
-    TutorialScripts::Instance->Panel->RectTrans[0].SetShown(false);
-    driver.Tap(Vector2{540, 1700});
-    EXPECT_FALSE(TutorialManager::Instance->IsTutorialOngoing());
-}
-
 }  // namespace
 }  // namespace sorvane
