@@ -56,21 +56,6 @@ Rect RectOnPage(const SceneObject& object) {
     return BoxAround({toPage({own.x, own.y}), toPage({right, own.y}), toPage({right, top}), toPage({own.x, top})});
 }
 
-// As a player does who looks for a row. False when it was in view.
-bool BringIntoView(const SceneObject& object) {
-    bool moved = false;
-    for (const SceneObject* above = object.Parent(); above; above = above->Parent()) {
-        auto* list = above->Get<ScrollView>();
-        if (!list || !list->Interactable()) continue;
-        const Vector2 place = above->ToPage().Inverse()(object.ToPage()(object.LocalRect().Center()));
-        if (above->LocalRect().Contains(place)) continue;
-        const Vector2 way = place - above->LocalRect().Center(), now = list->Position();
-        list->SetPosition({now.x + way.x, now.y - way.y});
-        moved = true;
-    }
-    return moved;
-}
-
 // Reads the page as it is drawn.
 struct Reader {
     std::vector<std::string> Texts;
@@ -129,7 +114,7 @@ void Driver::Tap(Vector2 point) {
 
 void Driver::Tap(const SceneObject& object) {
     const Vector2 page = TheEngine().Screen.Size();
-    if (object.ShownInTree() && BringIntoView(object)) Frames();
+    if (object.ShownInTree() && ScrollView::BringIntoView(object)) Frames();  // as a player does who looks for a row
     const Vector2 place = object.ShownInTree() ? WayToPage(object)(object.LocalRect().Center()) : Vector2{-1, -1};
     if (!Rect{0, 0, page.x, page.y}.Contains(place)) throw std::runtime_error(object.FullName() + " is out of the finger's reach");
     const SceneObject* found = TheEngine().Input.ObjectAt(place);

@@ -51,6 +51,20 @@ Vector2 ScrollView::Position() const {
     return {view.x - (place.x + inner.x), place.y + inner.y + inner.height - (view.y + view.height)};
 }
 
+bool ScrollView::BringIntoView(const SceneObject& object) {
+    bool moved = false;
+    for (const SceneObject* above = object.Parent(); above; above = above->Parent()) {
+        auto* list = above->Get<ScrollView>();
+        if (!list || !list->Interactable()) continue;
+        const Vector2 place = above->ToPage().Inverse()(object.ToPage()(object.LocalRect().Center()));
+        if (above->LocalRect().Contains(place)) continue;
+        const Vector2 way = place - above->LocalRect().Center(), now = list->Position();
+        list->SetPosition({now.x + way.x, now.y - way.y});
+        moved = true;
+    }
+    return moved;
+}
+
 Vector2 ScrollView::End() const {
     const Vector2 content = Content().Size(), view = Object().Size();
     return {std::max(0.0f, content.x - view.x), std::max(0.0f, content.y - view.y)};

@@ -19,6 +19,8 @@ public:
     // At once, within the ends; any movement stops.
     void SetPosition(Vector2 position);
     void ScrollToTop() { SetPosition({}); }
+    // Scrolls every list around the object that doesn't show its middle. False when all did.
+    static bool BringIntoView(const SceneObject& object);
     // False when it was not running, or so slowly that a player means the row below the finger.
     bool StopRun();
 

@@ -2,6 +2,7 @@
 #include "engine/ClipPlayer.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
+#include "game/GameManager.h"
 #include "model/GameData.h"
 #include "model/ItemData.h"
 #include "model/NetworkItem.h"
@@ -85,8 +86,17 @@ Task TutorialScripts::Office_Day10FT_RequestTutorialItem() {
         result.OriginalRedeemItems = {**gift};
         UIRewardPanel::StartRewardPanel(result, seen.Set());
         co_await seen.Given();
+    } else {
+        // It was given before, and the answer that told so was lost.
+        const Signal counted;
+        GameManager::Instance->GetItemInventory([counted](const auto&) { counted.Set()(); },
+                                                [counted](APIRequestFunc, APIError) { counted.Set()(); });
+        co_await counted.Given();
     }
-    co_await Office_Day10FT_HighlightItemInventory();
+    if (GameManager::GetItemAmount(TutorialStepManager::TutorialFreeItemID) > 0)
+        co_await Office_Day10FT_HighlightItemInventory();
+    else
+        co_await BeginTutorialGameStoreGacha();
 }
 
 Task TutorialScripts::Office_Day10FT_HighlightItemInventory() {

@@ -9,6 +9,7 @@
 #include "engine/Image.h"
 #include "engine/Layouts.h"
 #include "engine/SceneObject.h"
+#include "engine/ScrollView.h"
 #include "engine/Sequence.h"
 #include "engine/Tween.h"
 #include "engine/UIElement.h"
@@ -163,7 +164,9 @@ SceneObject& TutorialScripts::DupObject(SceneObject& original) {
     copy.SetShown(true);
     copies_.emplace_back(copy);
     Place([copy = Ref(copy), original = Ref(original)] {
-        if (copy && original) copy->SetWorldPosition(original->WorldPosition());
+        if (!copy || !original) return;
+        ScrollView::BringIntoView(*original);  // nobody can scroll below the shade
+        copy->SetWorldPosition(original->WorldPosition());
     });
     return copy;
 }

@@ -316,8 +316,12 @@ struct Anywhere : DaysOfPlay {
         const CharDataRaw own =
             GameSystem::ConvertCharDataToRaw(today, place(game.ActionResultRandomer), place(game.ActionSelectionRandomer),
                                              place(game.EventSelectionRandomer), place(game.BattleRandomer));
-        // Who has risen in the store, or was just made, is so at the server from the next day on.
+        // Who has risen in the store, with the strike that this brings, or was just made, is so at the server from the next day on.
         kept.StarGrade = own.StarGrade, kept.TalentCapacity = own.TalentCapacity;
+        int statusID = 0;
+        kept.SpecialStrikes = GameSystem::AssembleCharDataFromSave(kept, GameData::Instance()->GetCharTemplate(kept.CharTemplateID),
+                                                                   own.StarGrade, *GameData::Instance(), statusID, today.CharID)
+                                  .SpecialStrikes;
         if (kept.CurrentGameDayPhase == GameDayPhase::NewGameStart) kept.CurrentGameDayPhase = own.CurrentGameDayPhase;
         if (ToJson(kept) != ToJson(own)) errors.push_back("the server has " + ToJson(kept) + "\nand the player " + ToJson(own));
     }

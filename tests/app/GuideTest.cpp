@@ -1,8 +1,10 @@
+#include "BadLine.h"
 #include "Days.h"
 #include "battle/BattleModule.h"
 #include "engine/Button.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
+#include "localserver/Player.h"
 #include "model/SinglePlayerData.h"
 #include "screens/battle/BattleEventManager.h"
 #include "screens/battle/BattleMatrixSlot.h"
@@ -12,6 +14,7 @@
 #include "screens/store/UIGachaPanel.h"
 #include "screens/store/UIItemInventory.h"
 #include "tutorial/TutorialScripts.h"
+#include "ui/Confirmation.h"
 #include "ui/UIMessageBox.h"
 
 namespace sorvane {
@@ -19,7 +22,10 @@ namespace {
 
 // Does what the guide says: reads on, and taps where the pointer points.
 struct Guided : DaysOfPlay {
-    Guided() { hasGuide = true; }
+    Guided() {
+        hasGuide = true;
+        newClient = [this] { return std::make_unique<BadClient>(trouble); };
+    }
 
     static const SceneObject* Pointer(const SceneObject& below = TheEngine().Page()) {
         const SceneObject* last = below.Name() == "Pointer" && below.ShownInTree() ? &below : nullptr;
@@ -31,6 +37,10 @@ struct Guided : DaysOfPlay {
         const SinglePlayerData* player = SinglePlayerData::Instance;
         return player && player->CharData ? player->CharData->DayElapsed : -1;
     }
+    static bool Says(std::string_view text) {
+        const UIMessageBox* box = UIMessageBox::Instance;
+        return box && box->IsPanelShown() && box->Panel->Labels[1].Text().find(text) != std::string::npos;
+    }
     // What lies beyond the page can't be tapped.
     void TapAt(Vector2 place) {
         EXPECT_TRUE(TheEngine().Page().PageRect().Contains(place)) << "day " << Day() << testing::PrintToString(driver.Texts());
@@ -38,7 +48,9 @@ struct Guided : DaysOfPlay {
     }
     // One thing that a player would do now, if there is one.
     void Obey() {
-        if (UIMessageBox::Instance && UIMessageBox::Instance->IsPanelShown())
+        if (Confirmation::Instance && Confirmation::Instance->IsPanelShown())
+            driver.TapButton(*Confirmation::Instance->Panel);
+        else if (UIMessageBox::Instance && UIMessageBox::Instance->IsPanelShown())
             TakeWhatIsNew(), driver.Tap(Vector2{540, 960});
         else if (const SceneObject* pointer = Pointer())
             TakeWhatIsNew(), TapAt(pointer->PageRect().Center());
@@ -71,7 +83,22 @@ struct Guided : DaysOfPlay {
     bool IsShownHisFirstThing() {
         Start();
         Register();
-        return FollowUntil([&] { return Pointer() && !UIMessageBox::Instance->IsPanelShown() && driver.Reach("凍檸茶"); }, 2400);
+        return FollowUntil([&] { return IsAskedForHisFirstThing(); }, 2400);
+    }
+    bool IsAskedForHisFirstThing() { return Pointer() && !UIMessageBox::Instance->IsPanelShown() && driver.Reach("凍檸茶"); }
+    // Before the lessons of bag and store, with these things in the bag.
+    void BeginTenthDay(const std::vector<int>& things) {
+        LogInWith("STORELESSON");
+        ASSERT_TRUE(driver.WaitUntil([&] { return Day() == 9; }, 60));
+        const int id = NetworkManager::Instance->serverData.playerInfo.PLY_ID;
+        game.reset();
+        server.ChangePlayer(id, [&](localserver::Player& player) {
+            player.Info.PLY_TUTO_STEP = 1;
+            player.Items.clear();
+            for (const int thing : things) player.Items.push_back({.PLY_ID = id, .ITM_ItemID = thing, .ITM_ItemAmount = 1});
+        });
+        Start();
+        driver.Tap("開始遊戲");
     }
     bool FollowUntil(const std::function<bool()>& goal, float seconds) {
         AtExit picture([this] { TakePicture("guided.png"); });
@@ -82,6 +109,7 @@ struct Guided : DaysOfPlay {
         }
         return false;
     }
+    Trouble trouble;
     int slot_ = 0, taken_ = 0;
     std::vector<std::string> seen_;
 };
@@ -109,6 +137,25 @@ TEST_F(Guided, PointsWhereItIsWhenThePhoneIsTurned) {
         EXPECT_NEAR(lifted->PageRect().Center().x, thing.Center().x, 2) << shape.x;
         EXPECT_TRUE(thing.Contains(lifted->PageRect().Center())) << shape.x;
     }
+}
+
+// He has his present, though the game never heard of it.
+TEST_F(Guided, ShowsTheFirstThingWhenTheAnswerThatBroughtItIsLost) {
+    BeginTenthDay({});
+    ASSERT_TRUE(FollowUntil([&] { return Says("江湖救急的小禮物"); }, 60));
+    trouble.LostAnswers = 2;
+    ASSERT_TRUE(FollowUntil([&] { return driver.Reach("要再試一次嗎？"); }, 60));
+    EXPECT_TRUE(FollowUntil([&] { return Day() > 9; }, 240)) << testing::PrintToString(driver.Texts());
+}
+
+// The new thing lies below all that he has already, also when the phone is turned.
+TEST_F(Guided, ShowsTheFirstThingInAFullBag) {
+    BeginTenthDay({101, 102, 103, 104, 105, 106, 111, 112, 201, 202, 203, 204, 205, 206, 207, 208, 209, 231, 241, 261, 281, 301, 302, 303});
+    ASSERT_TRUE(FollowUntil([&] { return IsAskedForHisFirstThing(); }, 240));
+    TheEngine().Screen.SetPixels({1920, 1080});
+    driver.Wait(0.5f);
+    ASSERT_TRUE(IsAskedForHisFirstThing());
+    EXPECT_TRUE(FollowUntil([&] { return Day() > 9; }, 240)) << testing::PrintToString(driver.Texts());
 }
 
 }  // namespace
