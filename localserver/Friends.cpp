@@ -143,14 +143,19 @@ Reply ListStrangers(Request& request) {
 }
 
 // A friendly bout changes nothing; both characters must exist.
-Reply BeginBout(Request& request) {
+void RequireOpponent(Request& request) {
     Require(FindBy(request.Other(request.Int(0)).Characters, &dbPlayerCharacter::PCR_ID, request.Int(1)),
             APIError::OtherPlayerCharacterNotExist);
+}
+
+Reply BeginBout(Request& request) {
+    RequireOpponent(request);
     Require(FindBy(request.Own().Characters, &dbPlayerCharacter::PCR_ID, request.Int(2)), APIError::CharacterNotExist);
     return {};
 }
 
 Reply ReportBout(Request& request) {
+    RequireOpponent(request);
     request.Json<BattleResult>(3);
     return {};
 }
@@ -165,7 +170,7 @@ constexpr Operation kOperations[] = {
     {F::SendFriendshipReward_All, Scope::ChangesAll, SendGifts},
     {F::FindPlayer, Scope::ReadsAll, [](Request& r) { return Fields(Introduce(r, r.Other(r.Int(0)))); }},
     {F::FriendShipCombat, Scope::ReadsAll, BeginBout},
-    {F::FriendShipCombatReport, Scope::ReadsOwn, ReportBout},
+    {F::FriendShipCombatReport, Scope::ReadsAll, ReportBout},
     {F::GetFriendshipInfoList_Random, Scope::ReadsAll, ListStrangers},
 };
 

@@ -5,6 +5,7 @@
 #include <new>
 #include <vector>
 
+#include "../../tests/Project.h"
 #include "battle/BattleModule.h"
 #include "foundation/UnseededRandom.h"
 #include "model/GameData.h"
@@ -33,7 +34,7 @@ namespace {
 
 // Fights as the game has them: characters like its opponents in the battles of its events.
 struct Fights {
-    std::shared_ptr<const GameData> Data = std::make_shared<GameData>(LoadGameData(SORVANE_ROOT "/content/tables"));
+    std::shared_ptr<const GameData> Data = std::make_shared<GameData>(LoadGameData(InProject("content/tables")));
     std::vector<BattleRequest> Requests;
     GameData::Rows<CombatCharData> Fighters = Data->GetNPCFullList();
     UnseededRandom Unseeded{1};

@@ -6,6 +6,7 @@
 
 #include <optional>
 
+#include "../../tests/Project.h"
 #include "engine/Engine.h"
 #include "engine/Image.h"
 #include "engine/Label.h"
@@ -65,7 +66,7 @@ struct Stage {
     Stage() {
         std::filesystem::remove_all(Folder);
         std::filesystem::create_directories(Folder);
-        std::filesystem::copy(SORVANE_ROOT "/content/pictures", Folder / "pictures", std::filesystem::copy_options::recursive);
+        std::filesystem::copy(InProject("content/pictures"), Folder / "pictures", std::filesystem::copy_options::recursive);
         WriteFile(Folder / "layouts/Page.xml", PageOfEntries());
         Engine.emplace(Engine::Setup{.Content = Folder});
         Engine->Screen.SetPixels({540, 960});

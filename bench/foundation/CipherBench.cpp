@@ -2,6 +2,7 @@
 
 #include <cstring>
 
+#include "../../tests/Project.h"
 #include "foundation/Base64.h"
 #include "foundation/Crypto.h"
 #include "foundation/Deployment.h"
@@ -27,7 +28,7 @@ const std::string& Message() {
 }
 
 const PubF& Scrambler() {
-    static const PubF scrambler(ReadDeployment(SORVANE_ROOT "/content/deployment/development.json").KeyStrings);
+    static const PubF scrambler(ReadDeployment(InProject("content/deployment/development.json")).KeyStrings);
     return scrambler;
 }
 

@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "../../tests/Project.h"
 #include "../../tests/simulation/Life.h"
 #include "foundation/Log.h"
 #include "tables/TableFolder.h"
@@ -22,7 +23,7 @@ struct RecordedLife {
         }
     }
 
-    const GameData Data = LoadGameData(SORVANE_ROOT "/content/tables");
+    const GameData Data = LoadGameData(InProject("content/tables"));
     std::vector<Choice> Choices;
     std::vector<bool> EndsUpload;  // a new job sets caps that the next upload learns of
 };

@@ -146,12 +146,15 @@ void GameManager::RefreshJobSelection(Then<const std::vector<ValuePair>&> Refres
 void GameManager::SetCombatSkillsAction(ICharCombatSkills& charData, int InnerStrength, int Ultimate, std::array<int, 3> SS, int ISLevel,
                                         int USLevel, std::array<int, 3> SSLevels, Done NextAction) {
     CharCombatSkills& own = charData.Own();
+    // A character of the guild has no session, and leaves that of the raised one alone.
+    const auto& raised = SinglePlayerData::Instance->CharData;
+    const bool isRaised = raised && &charData == &*raised;
     bool isChanged = false;
     const auto set = [&](MidTurnActionType type, CombatSkillSlot slot, int& current, int wanted) {
         if (current == wanted) return;
         current = wanted;
         isChanged = true;
-        AddMidTurnAction(type, static_cast<int>(slot), wanted);
+        if (isRaised) AddMidTurnAction(type, static_cast<int>(slot), wanted);
     };
     using Slot = CombatSkillSlot;
     constexpr auto skill = MidTurnActionType::SetCombatSkill, level = MidTurnActionType::SetCombatSkillLevel;
@@ -167,7 +170,7 @@ void GameManager::SetCombatSkillsAction(ICharCombatSkills& charData, int InnerSt
     set(level, Slot::Skill3, own.SS3Level, SSLevels[2]);
     if (!isChanged) return Run(std::move(NextAction));
     UINotification::AddNoficationRequest(Localization::Get("設定武藝"));
-    SendCurrentSession(std::move(NextAction));
+    isRaised ? SendCurrentSession(std::move(NextAction)) : Run(std::move(NextAction));
 }
 
 void GameManager::UpdateSetCombatSkillAction(int SkillSlot, int SkillID, Done NextAction) {

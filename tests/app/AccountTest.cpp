@@ -286,5 +286,23 @@ TEST_F(Accounts, ALostRequestIsAskedAboutAndTheNextLogInIsWhole) {
     EXPECT_TRUE(IsInStartMenu());
 }
 
+TEST_F(Accounts, AClosedServerSaysWhy) {
+    const std::filesystem::path file = server.OwnContent() / "BusyNotice.json";
+    const std::string notice = ReadFile(file).value();
+    Start();
+    Register();
+    ASSERT_TRUE(IsInStartMenu());
+    GameManager::Instance->ForceReturnLoginScreen();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲"); }));
+    WriteFile(file, "{\"Closed\": true," + notice.substr(1));
+    driver.Tap("開始遊戲");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("江湖維修中") && driver.Sees("師傅的十分鐘"); }, 20))
+        << testing::PrintToString(driver.Texts());
+    WriteFile(file, notice);
+    Confirm(*Popup::Instance);
+    driver.Tap("開始遊戲");
+    EXPECT_TRUE(IsInStartMenu());
+}
+
 }  // namespace
 }  // namespace sorvane

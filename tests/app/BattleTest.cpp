@@ -3,11 +3,13 @@
 #include "engine/Label.h"
 #include "game/GameManager.h"
 #include "localserver/Player.h"
+#include "model/BattleSession.h"
 #include "screens/common/AdWatchOption.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/store/UIItemInventory.h"
 #include "tables/Localization.h"
 #include "tables/SystemText.h"
+#include "ui/Popup.h"
 #include "ui/SliderValueInput.h"
 
 namespace sorvane {
@@ -89,6 +91,33 @@ TEST_F(Battles, WhatCantBeResumedTwiceIsAskedAbout) {
     Start();
     driver.Tap("開始遊戲");
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 60)) << "it is over: " << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// What was chosen may mean something else by the new tables.
+TEST_F(Battles, OneOfOlderTablesBeginsAnew) {
+    Start();
+    Register();
+    CreateCharacter();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60));
+    GameManager::Instance->StartTournamentBattle(1);
+    ASSERT_TRUE(Opens());
+    const int firstRound = Battle().RoundNumber;
+    for (int i = 0; i < 2; ++i) Move();
+    ASSERT_TRUE(Opens());
+    ASSERT_GT(Battle().RoundNumber, firstRound);
+    BattleSession saved = GameManager::Instance->LoadBattleSession().value();
+    --saved.DataVersion;
+    GameManager::Instance->SaveBattleSession(saved);
+
+    Start();
+    driver.Tap("開始遊戲");
+    const std::string reason = Localization::Get("UnfinishedBattle_OldVersion");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees(reason); }, 60)) << testing::PrintToString(driver.Texts());
+    driver.Wait(0.5f);
+    driver.TapButton(*Popup::Instance->Panel);
+    ASSERT_TRUE(Opens()) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(Battle().RoundNumber, firstRound);
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -1,4 +1,5 @@
 #include "Play.h"
+#include "engine/Label.h"
 #include "localserver/Player.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/common/UITopPanel.h"
@@ -14,7 +15,7 @@ TEST_F(Guide, ARewardIsTakenWhereTheMenuCountsIt) {
     Register();
     ASSERT_TRUE(IsInStartMenu());
     server.ChangePlayer(NetworkManager::Instance->serverData.playerInfo.PLY_ID, [](localserver::Player& player) {
-        for (const int id : {2011, 2012, 2013}) player.NPCs.push_back({.PUN_CharacterID = id, .PUN_Win = 1});
+        for (const int id : {2011, 2012, 2013, 2021, 2022}) player.NPCs.push_back({.PUN_CharacterID = id, .PUN_Win = 1});
     });
     Start();
     driver.Tap("開始遊戲");
@@ -43,6 +44,15 @@ TEST_F(Guide, ARewardIsTakenWhereTheMenuCountsIt) {
     driver.Wait(0.5f);
     EXPECT_TRUE(driver.Sees("已領取"));
     TakePicture("guide-claimed.png");
+
+    const UIElement& milestone = UIFieldGuide::Instance->Panel->SubLists[0][1];
+    driver.TapButton(milestone.SubLists[0][0]);
+    ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); })) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(NetworkManager::Instance->serverData.playerInfo.PLY_FreeGold, diamonds + 60);
+    EXPECT_EQ(milestone.Labels[1].Text(), "5/15") << "the next one";
+    driver.Wait(0.5f);
+    driver.Back();
+    driver.Wait(0.5f);
     driver.Back();
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("主頁"); }));
     EXPECT_EQ(errors, std::vector<std::string>());

@@ -10,16 +10,11 @@ namespace sorvane {
 struct WholeLife : DaysOfPlay {
     WholeLife() {
         // The same content, but stamina comes back within seconds.
-        const std::filesystem::path content = server.folder.Path / "content";
-        std::filesystem::create_directories(content);
-        for (const auto& entry : std::filesystem::directory_iterator(kContent))
-            if (entry.path().filename() != "server") std::filesystem::create_symlink(entry.path(), content / entry.path().filename());
-        std::filesystem::copy(kContent / "server", content / "server");
-        std::string configuration = ReadFile(content / "server/Configuration.json").value();
+        const std::filesystem::path file = server.OwnContent() / "Configuration.json";
+        std::string configuration = ReadFile(file).value();
         const std::string_view seconds = "\"1\": 300";
         configuration.replace(configuration.find(seconds), seconds.size(), "\"1\": 1");
-        WriteFile(content / "server/Configuration.json", configuration);
-        server.content = content;
+        WriteFile(file, configuration);
         server.Restart();
         // The server's clock goes with the game's.
         driver.BetweenFrames = [this, wait = driver.BetweenFrames] {

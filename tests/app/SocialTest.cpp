@@ -1,6 +1,8 @@
 #include <algorithm>
+#include <atomic>
 
 #include "Battles.h"
+#include "engine/Button.h"
 #include "engine/Label.h"
 #include "game/GameManager.h"
 #include "localserver/Player.h"
@@ -135,8 +137,11 @@ TEST_F(SocialLife, FriendsHaveABout) {
     EXPECT_EQ(Battle().CurrentCombatant(false).CharacterSpriteID, rivalLooks);
     driver.Wait(0.5f);
     TakePicture("bout.png");
+    std::atomic<bool> isRefused = false;
+    const LogCapture refusals([&](LogLevel, std::string_view line) { isRefused = isRefused || line.find(" refused ") != line.npos; });
     FightToTheEnd(driver);
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("輕觸離開"); }));
+    EXPECT_FALSE(isRefused) << "the report names whom it was against";
     TakePicture("bout-end.png");
     driver.Tap("輕觸離開");
     ReachStartMenu();
@@ -212,6 +217,31 @@ TEST_F(SocialLife, AllLettersAreClaimedWithAFullBagToo) {
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("主頁"); }));
 }
 
+TEST_F(SocialLife, LettersThatAreNotGrantedAreCounted) {
+    Begin("phone");
+    OpenFromMenu("信箱");
+    ASSERT_TRUE(driver.WaitUntil([&] { return UIMailBox::Instance->IsPanelShown(); }));
+    driver.Wait(0.6f);
+    // Another device was faster.
+    server.ChangePlayer(PlayerID(), [](localserver::Player& player) {
+        const auto gift = std::ranges::find_if(player.Mails, [](const dbplayermail& mail) { return !mail.AttachmentItem().empty(); });
+        gift->PMA_MailStatus = MailStatus::Redeemed;
+    });
+    driver.Tap("全部領取");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("有1封信的附件未能領取"); })) << testing::PrintToString(driver.Texts());
+    driver.Wait(0.6f);
+    driver.TapButton(*Popup::Instance->Panel);
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("信件附件"); }));
+    driver.Wait(0.6f);
+    for (int i = 0; i < 20 && !driver.Sees("還有1封信的附件留在信箱"); ++i) {
+        GoBack();
+        driver.Wait(0.6f);
+    }
+    driver.TapButton(*Popup::Instance->Panel);
+    driver.Wait(0.6f);
+    EXPECT_TRUE(driver.Reach("刪除已讀")) << testing::PrintToString(driver.Texts());
+}
+
 TEST_F(SocialLife, AllFriendsGetAGiftAndOneIsAFriendNoMore) {
     Start();
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }));
@@ -282,6 +312,38 @@ TEST_F(SocialLife, AnInvitationIsDeclined) {
     ASSERT_TRUE(isInvited());
     RowOf(second).OnClick(3);
     EXPECT_TRUE(driver.WaitUntil([&] { return !isInvited(); })) << testing::PrintToString(driver.Texts());
+}
+
+TEST_F(SocialLife, OthersAreProposedAndThenAPause) {
+    Begin("phone");
+    OpenFromMenu("好友");
+    driver.Tap("結識好友");
+    driver.Wait(0.5f);
+    UIElement& page = *UIFriends::Instance->Panel;
+    const auto proposed = [&] {
+        std::vector<int> players;
+        for (SceneObject* row : page.GameObjects[2].Children())
+            if (auto* tab = row->Get<UIElement>(); tab && tab->EntryID > 0) players.push_back(tab->EntryID);
+        return players;
+    };
+    const std::vector<int> before = proposed();
+    ASSERT_FALSE(before.empty());
+    page.OnClick(7);
+    ASSERT_TRUE(driver.WaitUntil([&] { return page.Labels[3].Text() == "5"; }));
+    EXPECT_FALSE(page.Buttons[1].Interactable());
+    const std::vector<int> others = proposed();
+    EXPECT_NE(others, before);
+    EXPECT_FALSE(others.empty());
+    driver.Wait(5.1f);
+    EXPECT_TRUE(page.Buttons[1].Interactable());
+    EXPECT_EQ(page.Labels[3].Text(), "");
+
+    CutLine();
+    page.OnClick(7);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(Localization::Get("Please Try again later")); }, 60));
+    EXPECT_EQ(proposed(), others) << "they stay";
+    EXPECT_TRUE(page.Buttons[1].Interactable()) << "to try again at once";
+    MendLine();
 }
 
 TEST_F(SocialLife, ALetterComesWhileTheGameRuns) {

@@ -522,6 +522,32 @@ TEST_F(Store, ABannerLeadsToItsProduct) {
         }
 }
 
+TEST_F(Store, TheMonthCardIsOfferedWhereItWouldHelp) {
+    driver.Tap("角色");
+    driver.Wait(0.6f);
+    driver.Tap(Localization::Get("Roster_MonthCard"));
+    driver.Wait(0.5f);
+    EXPECT_TRUE(driver.Sees(Localization::Get("StartMenuCharSelect_MonthcardPromo")));
+    driver.TapButton(*Confirmation::Instance->Panel);
+    ASSERT_TRUE(driver.WaitUntil([] { return UIGameStore::IsStoreOpened(); }, 20)) << testing::PrintToString(driver.Texts());
+    driver.Wait(1);
+    driver.Back();
+    ASSERT_TRUE(driver.WaitUntil([] { return !UIGameStore::IsStoreOpened(); }));
+
+    wantsGifts = true;
+    Data().playerInfo.PLY_TUTO_STEP = 5;  // the guide has said all
+    GameManager::Instance->GetLoginGiftData(
+        [](const auto& schedules, const auto& progress) { UILoginGift::Instance->StartLoginGiftPanel(schedules, progress, {}); }, {});
+    ASSERT_TRUE(driver.WaitUntil([] { return UILoginGift::Instance->IsPanelShown(); }));
+    driver.Wait(1.5f);
+    driver.Tap(UILoginGift::Instance->Panel->GameObjects[1]);
+    ASSERT_TRUE(driver.WaitUntil([] { return UIGameStore::IsStoreOpened(); }, 20)) << testing::PrintToString(driver.Texts());
+    driver.Wait(1.5f);
+    const auto card = std::ranges::find(Data().ShopDatas, 1002, &dbShopData::SHP_ID);
+    EXPECT_TRUE(driver.Sees(card->SHP_DESC.GetString())) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 TEST_F(Store, ATicketIsBrokenIntoChips) {
     constexpr int ticket = 8031001;
     server.ChangePlayer(Data().playerInfo.PLY_ID, [](localserver::Player& player) {

@@ -8,6 +8,7 @@
 #include <set>
 #include <tuple>
 
+#include "../Project.h"
 #include "assets/SpriteIds.h"
 #include "foundation/Files.h"
 #include "foundation/NumberText.h"
@@ -19,7 +20,7 @@ namespace sorvane {
 namespace {
 
 namespace fs = std::filesystem;
-const fs::path kContent = fs::path(SORVANE_ROOT) / "content";
+const fs::path kContent = InProject("content");
 
 // Paths below content/ without ending, as pictures are found: in any letter case.
 std::set<std::string> Pictures() {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "../Project.h"
 #include "Shelf.h"
 #include "assets/AudioManager.h"
 #include "assets/BGMPlayer.h"
@@ -139,7 +140,7 @@ TEST(Music, HomeKeepsItsTrackForThreeMinutes) {
 
 // Lists the ids that have no sound. A weapon's own value, and `Skill`, stand for their variants.
 TEST(Sounds, EveryIdHasOne) {
-    World world({.Content = SORVANE_ROOT "/content"});
+    World world({.Content = InProject("content")});
     std::string missing;
     const auto look = [&missing](const std::string& name, const Ref<AudioClip>& clip) {
         if (!clip) missing += name + " ";

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "../Project.h"
 #include "Game.h"
 #include "tables/TableFolder.h"
 
@@ -9,7 +10,7 @@ namespace {
 // Every battle that the game's own tables can start: it is set up, ends, and is the same battle when resumed.
 TEST(ShippedBattles, CanAllBeFought) {
     LogCapture quiet([](LogLevel, std::string_view) {});
-    const auto data = std::make_shared<GameData>(LoadGameData(SORVANE_ROOT "/content/tables"));
+    const auto data = std::make_shared<GameData>(LoadGameData(InProject("content/tables")));
     std::vector<BattleRequest> requests;
     for (const auto& [ID, event] : *data->EventDict)
         for (const EventOption& option : event->Options)
@@ -43,7 +44,7 @@ TEST(ShippedBattles, CanAllBeFought) {
 }
 
 TEST(ShippedBattles, CriticalHitsOfOpponentsDoMoreThanOthers) {
-    const GameData data = LoadGameData(SORVANE_ROOT "/content/tables");
+    const GameData data = LoadGameData(InProject("content/tables"));
     for (const auto& [ID, npc] : *data.NPCDict) EXPECT_GT(npc->CritDamageMod, 120) << ID;
 }
 

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "../../tools/SamplePage.h"
+#include "../Project.h"
 #include "Samples.h"
 #include "World.h"
 #include "engine/Button.h"
@@ -361,7 +362,7 @@ TEST_F(Painted, WindowsOfAllShapesShowTheWholePage) {
 struct SamplePages : Painted {
     SamplePage* Page;
 
-    SamplePages() : Painted(std::filesystem::path(SORVANE_ROOT) / "content", {540, 960}) {
+    SamplePages() : Painted(InProject("content"), {540, 960}) {
         Engine.Layouts.Register<SamplePage>("SamplePage");
         Page = Engine.Layouts.Load("Sample/Page")->Build().Get<SamplePage>();
     }

@@ -5,6 +5,7 @@
 #include <chrono>
 #include <thread>
 
+#include "../Project.h"
 #include "Samples.h"
 #include "World.h"
 #include "engine/Resources.h"
@@ -20,7 +21,7 @@ Picture MakePicture(int width, int height, uint8_t level) {
 }
 
 // A grey square of 16 pixels.
-std::string Jpeg() { return ReadFile(SORVANE_ROOT "/tests/engine/files/grey.jpg").value(); }
+std::string Jpeg() { return ReadFile(InProject("tests/engine/files/grey.jpg")).value(); }
 
 struct Content : SampleFolder {
     Content() {

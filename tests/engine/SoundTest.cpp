@@ -7,6 +7,7 @@
 #include <cmath>
 #include <thread>
 
+#include "../Project.h"
 #include "Samples.h"
 #include "World.h"
 #include "engine/AudioSource.h"
@@ -105,7 +106,7 @@ TEST(Sound, CopiesAreSilent) {
 }
 
 TEST(Sound, DamagedFilesAreNoSounds) {
-    const std::string tone = ReadFile(SORVANE_ROOT "/tests/engine/files/tone.ogg").value(), wav = WavOf(0.1f, 1);
+    const std::string tone = ReadFile(InProject("tests/engine/files/tone.ogg")).value(), wav = WavOf(0.1f, 1);
     EXPECT_NEAR(AudioClip("tone", tone).Length(), 0.5f, 0.001f);
     for (const std::string& bytes : {std::string(), std::string("OggS"), tone.substr(0, 1000), wav.substr(0, 30), std::string("ID3 music")})
         EXPECT_THROW(AudioClip("", bytes), std::runtime_error);
@@ -190,7 +191,7 @@ TEST(Sound, IsHeardAsLoudAsItsGroup) {
 }
 
 TEST(Sound, MusicLoopsWithoutAGap) {
-    AudioClip clip("tone", ReadFile(SORVANE_ROOT "/tests/engine/files/tone.ogg").value());
+    AudioClip clip("tone", ReadFile(InProject("tests/engine/files/tone.ogg")).value());
     const std::vector<float> heard = Record(clip, [](AudioSource& source) {
         source.SetLoop(true);
         source.Play();

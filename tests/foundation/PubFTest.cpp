@@ -3,6 +3,7 @@
 #include <set>
 #include <thread>
 
+#include "../Project.h"
 #include "foundation/Base64.h"
 #include "foundation/Crypto.h"
 #include "foundation/Deployment.h"
@@ -14,7 +15,7 @@ namespace sorvane {
 
 namespace {
 
-const std::filesystem::path kDevelopment = std::filesystem::path(SORVANE_ROOT) / "content/deployment/development.json";
+const std::filesystem::path kDevelopment = InProject("content/deployment/development.json");
 
 // Every key string is one character over and over: string 1 is all "0", string 2 all "1" and so on.
 PubF SimpleScrambler() {

@@ -5,6 +5,7 @@
 #include "model/CompanyData.h"
 #include "model/GameEventData.h"
 #include "model/GeneralActionData.h"
+#include "model/GuildCharData.h"
 #include "model/HomeItemData.h"
 #include "model/WorkHardAction.h"
 
@@ -146,6 +147,14 @@ TEST_F(Choices, OnlyWhatChangesOfALoadoutIsSent) {
     EXPECT_EQ(set(1, -1), Sets());
     EXPECT_EQ(set(1, 4), (Sets{{103, 2, 4}}));
     EXPECT_EQ(set(9, 5), (Sets{{101, 4, 9}, {103, 2, 5}}));
+
+    Sent().clear();
+    manager().DropRequests();
+    GuildCharData fellow;
+    bool isDone = false;
+    manager().SetCombatSkillsAction(fellow, 7, 2, {3, -1, -1}, -1, -1, {-1, -1, -1}, [&] { isDone = true; });
+    EXPECT_TRUE(isDone && Sent().empty()) << "the raised one keeps its own";
+    EXPECT_EQ(fellow.Own().InnerStrengthID, 7);
 }
 
 TEST_F(Choices, AreRefusedWithAWordWhenSomethingLacks) {

@@ -6,13 +6,14 @@
 #include <optional>
 #include <string>
 
+#include "../Project.h"
 #include "foundation/Log.h"
 #include "localserver/Listener.h"
 #include "localserver/Server.h"
 
 namespace sorvane {
 
-inline const std::filesystem::path kContent = SORVANE_ROOT "/content";
+inline const std::filesystem::path kContent = InProject("content");
 
 // A folder that is gone with its owner. In memory where there is such a place: the server waits for the disk with every
 // change that it answers.
@@ -41,6 +42,16 @@ struct RunningServer {
         if (change) change();
         server.emplace(content, Data(), clock, seed);
         listener.emplace(*server, port);
+    }
+    // From now on the server reads files that the test may change. They lie in the folder that this tells.
+    std::filesystem::path OwnContent() {
+        content = folder.Path / "content";
+        std::filesystem::create_directories(content);
+        for (const auto& entry : std::filesystem::directory_iterator(kContent))
+            if (entry.path().filename() != "server") std::filesystem::create_symlink(entry.path(), content / entry.path().filename());
+        std::filesystem::copy(kContent / "server", content / "server");
+        Restart();
+        return content / "server";
     }
     void ChangePlayer(int id, const std::function<void(localserver::Player&)>& change) {
         Restart([&] {

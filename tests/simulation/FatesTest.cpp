@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <map>
 
+#include "../Project.h"
 #include "Life.h"
 #include "foundation/Log.h"
 #include "model/CharacterSave.h"
@@ -57,7 +58,7 @@ protected:
         return GameSystem::GetGameEndingList(data, *GameSystem::AssembleCharDataFromRecord(character.Text, 3, 1, "Tom", {}, data));
     }
 
-    const GameData data = LoadGameData(SORVANE_ROOT "/content/tables");
+    const GameData data = LoadGameData(InProject("content/tables"));
     LogCapture quiet{[](LogLevel, std::string_view) {}};
 };
 

@@ -6,6 +6,7 @@
 #include <map>
 #include <set>
 
+#include "../Project.h"
 #include "foundation/Log.h"
 #include "localserver/month/Study.h"
 #include "model/CharStatus.h"
@@ -49,7 +50,7 @@ protected:
         return gains;
     }
 
-    const std::shared_ptr<const GameData> data = std::make_shared<const GameData>(LoadGameData(SORVANE_ROOT "/content/tables"));
+    const std::shared_ptr<const GameData> data = std::make_shared<const GameData>(LoadGameData(InProject("content/tables")));
     LogCapture quiet{[](LogLevel, std::string_view) {}};
 };
 

@@ -1,3 +1,4 @@
+#include "../Project.h"
 #include "Life.h"
 
 #include <gtest/gtest.h>
@@ -35,7 +36,7 @@ protected:
         return character.Text;
     }
 
-    const GameData data = LoadGameData(SORVANE_ROOT "/content/tables");
+    const GameData data = LoadGameData(InProject("content/tables"));
     std::vector<Choice> choices;
     std::vector<bool> jobChanges;
     std::vector<int> newEventDays;

@@ -1,3 +1,4 @@
+#include "../Project.h"
 #include "ReplayRules.h"
 #include "foundation/Files.h"
 #include "foundation/NumberText.h"
@@ -65,7 +66,7 @@ TEST_F(RecordedSession, GivesTheStoredResult) {
     };
     const SimulateSession whole = Replay(actions);
     ASSERT_EQ(whole.ErrorLog, std::nullopt);
-    EXPECT_EQ(ReportOf(whole), ReadFile(SORVANE_ROOT "/tests/simulation/RecordedSession.txt"));
+    EXPECT_EQ(ReportOf(whole), ReadFile(InProject("tests/simulation/RecordedSession.txt")));
     // One upload for each action ends at the same character and the same places of its streams.
     for (const GameAction& action : actions) saved = Replay({action}).ResultCharDataRaw;
     EXPECT_EQ(ToJson(saved), whole.ResultCharData);

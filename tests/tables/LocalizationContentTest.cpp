@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <set>
 
+#include "../Project.h"
 #include "foundation/Files.h"
 #include "foundation/Log.h"
 #include "foundation/Settings.h"
@@ -44,7 +45,7 @@ struct Shipped {
     Settings settings;
     std::vector<std::string> log;
     LogCapture capture{[this](LogLevel, std::string_view line) { log.emplace_back(line); }};
-    Localization texts{Localization::ResourcesIn(SORVANE_ROOT "/content/text"), settings};
+    Localization texts{Localization::ResourcesIn(InProject("content/text")), settings};
 };
 
 template <class E>
@@ -133,7 +134,7 @@ void AddQuoted(std::set<std::string>& keys, std::string_view text, size_t at) {
 // The keys that sources name where they look one up. The files of GameText look up whole families.
 std::set<std::string> KeysInSources() {
     std::set<std::string> keys;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(SORVANE_ROOT "/src")) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(InProject("src"))) {
         if (file.path().extension() != ".cpp" || file.path().filename().string().starts_with("GameText")) continue;
         const std::string text = *ReadFile(file.path());
         for (std::string_view call : {"Localization::Get(", "Localization::Format("})

@@ -1,3 +1,4 @@
+#include "../Project.h"
 #include "tables/Localization.h"
 
 #include <gtest/gtest.h>
@@ -165,7 +166,7 @@ TEST(Localization, FillsPlaces) {
 }
 
 TEST(Localization, ShipsOnlyItsOwnResources) {
-    Localization::Loader load = Localization::ResourcesIn(SORVANE_ROOT "/content/text");
+    Localization::Loader load = Localization::ResourcesIn(InProject("content/text"));
     EXPECT_FALSE(load("../../CMakeLists.txt"));
     EXPECT_FALSE(load("Localization.csv"));
 }

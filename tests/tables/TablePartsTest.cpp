@@ -1,3 +1,4 @@
+#include "../Project.h"
 #include "tables/TableParts.h"
 
 #include <gtest/gtest.h>
@@ -64,7 +65,7 @@ TEST(TableParts, ParsesOnManyThreads) {
 TEST(TableFolder, TheGamesOwnTablesLoseNoRow) {
     std::string problems;
     LogCapture capture([&](LogLevel, std::string_view line) { problems += std::string(line) + "\n"; });
-    auto tables = LoadLocalTables(SORVANE_ROOT "/content/tables", [&](const std::string& file, const DroppedRow& row) {
+    auto tables = LoadLocalTables(InProject("content/tables"), [&](const std::string& file, const DroppedRow& row) {
         // The event table has a line of titles for each of its three kinds of records.
         const bool isTitle = row.Row >= 1 && row.Row <= (file == "Event.csv" ? 3 : 1);
         if (!isTitle) problems += file + ", line " + std::to_string(row.RawRow) + ": " + row.Reason + "\n";

@@ -9,6 +9,7 @@
 #include <regex>
 #include <set>
 
+#include "../Project.h"
 #include "foundation/Files.h"
 #include "model/PlayerNameDB.h"
 #include "tables/CsvRecords.h"
@@ -19,7 +20,7 @@ namespace sorvane {
 
 namespace {
 
-const std::filesystem::path kTables = SORVANE_ROOT "/content/tables";
+const std::filesystem::path kTables = InProject("content/tables");
 
 // Chinese characters take three bytes that begin so.
 bool IsChinese(std::string_view text) {
@@ -74,7 +75,7 @@ TEST(TableWords, EveryTextHasThem) {
 
 // A comma without quotes around its text would cut that text short.
 TEST(TableWords, CommasStandInQuotes) {
-    std::vector<std::filesystem::path> files{SORVANE_ROOT "/content/text/Localization.csv"};
+    std::vector<std::filesystem::path> files{InProject("content/text/Localization.csv")};
     for (const auto& file : std::filesystem::directory_iterator(kTables / "words")) files.push_back(file.path());
     for (const auto& file : files) {
         const TextGrid rows = CSVReader::SplitCsvGrid(*ReadFile(file));

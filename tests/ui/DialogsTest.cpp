@@ -1,3 +1,4 @@
+#include "../Project.h"
 #include "Pictures.h"
 #include "Stage.h"
 #include "Tables.h"
@@ -36,8 +37,8 @@ struct Dialogs : testing::Test, Stage {
               scene.AddScreen<TextInput>("Dialogs/TextInput");
               scene.AddScreen<SliderValueInput>("Dialogs/SliderValueInput");
               auto& names = scene.AddScreen<NameGeneration>("Dialogs/NameGeneration");
-              names.NameDatabase = LoadPlayerNames(SORVANE_ROOT "/content/tables");
-              names.EnglishNames = LoadPlayerNames(SORVANE_ROOT "/content/tables", LanguageE::EN);
+              names.NameDatabase = LoadPlayerNames(InProject("content/tables"));
+              names.EnglishNames = LoadPlayerNames(InProject("content/tables"), LanguageE::EN);
               scene.AddScreen<IconPopup>("Dialogs/IconPopup");
               scene.AddScreen<GameAnnoucement>("Dialogs/GameAnnoucement");
               scene.AddScreen<UIItemInfo>("Dialogs/UIItemInfo");
@@ -253,7 +254,7 @@ TEST_F(Dialogs, LookRight) {
     });
     show("NameGeneration", [&] { NameGeneration::StartNameGenerationPanel(true, {}); });
     engine.Web.SetServer([](const std::string&, const WebRequests::Form*, const WebRequests::Listener& answer) {
-        answer({200, {}, *ReadFile(SORVANE_ROOT "/content/web/Sorvane2Web/News/index2.html")});
+        answer({200, {}, *ReadFile(InProject("content/web/Sorvane2Web/News/index2.html"))});
     });
     show("GameAnnoucement", [&] { GameAnnoucement::StartAnnoucment({}); });
     show("ItemInfo", [&] { UIItemInfo::StartItemInfo({NetworkItemEnum::Item, 101, 5}); });

@@ -9,6 +9,7 @@
 #include <string>
 #include <vector>
 
+#include "../Project.h"
 #include "engine/Driver.h"
 #include "engine/Engine.h"
 #include "engine/Label.h"
@@ -30,7 +31,7 @@ public:
         static std::map<std::string, GameData> all;
         if (!GameData::Instance() || language == "ZH") return;
         const auto [tables, isNew] = all.try_emplace(language);
-        if (isNew) tables->second = LoadGameData(SORVANE_ROOT "/content/tables", *Parse<LanguageE>(language));
+        if (isNew) tables->second = LoadGameData(InProject("content/tables"), *Parse<LanguageE>(language));
         tables_ = &tables->second;
         std::swap(*GameData::Instance(), *tables_);
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "../Project.h"
 #include "model/GameData.h"
 #include "tables/TableFolder.h"
 
@@ -7,7 +8,7 @@ namespace sorvane {
 
 // The game's own tables, as the client's registry.
 inline const GameData& UseTables() {
-    static const bool areLoaded = [] { return GameData::MakeInstance(LoadGameData(SORVANE_ROOT "/content/tables")), true; }();
+    static const bool areLoaded = [] { return GameData::MakeInstance(LoadGameData(InProject("content/tables"))), true; }();
     (void)areLoaded;
     return *GameData::Instance();
 }

@@ -5,6 +5,7 @@
 #include <regex>
 #include <set>
 
+#include "../Project.h"
 #include "Stage.h"
 #include "engine/Label.h"
 #include "engine/Layouts.h"
@@ -145,14 +146,14 @@ std::set<std::string> Texts(const Place& place, size_t language) {
     std::set<std::string> texts;
     const std::string source = place.Source;
     if (source.ends_with(".json")) {
-        const std::string records = ReadFile(SORVANE_ROOT "/content/server/" + source).value_or("");
+        const std::string records = ReadFile(InProject("content/server/" + source)).value_or("");
         const std::string text = R"re("((?:[^"\\]|\\.)*)")re";
         const std::regex member("\"" + std::string(place.Column) + R"("\s*:\s*\{\s*"0"\s*:\s*\[\s*)" + text + R"(,\s*)" + text + R"(,\s*)" +
                                 text);
         for (std::sregex_iterator at(records.begin(), records.end(), member), end; at != end; ++at) texts.insert((*at)[language + 1]);
         return texts;
     }
-    CsvRecords records(ReadTable(SORVANE_ROOT "/content/tables", source, LanguageE{static_cast<int>(language)}));
+    CsvRecords records(ReadTable(InProject("content/tables"), source, LanguageE{static_cast<int>(language)}));
     // An event has rows of three kinds, each with its own titles.
     const size_t kinds = source == "Event" ? 3 : 1;
     std::vector<std::vector<std::string>> titles;

@@ -1,3 +1,4 @@
+#include "../Project.h"
 #include "ui/Transition.h"
 
 #include <future>
@@ -12,7 +13,7 @@ namespace sorvane {
 TEST(Transition, UncoversAPageWhenItsPicturesAreThere) {
     Stage stage([](SceneInitializer&) {}, 1);
     const auto queue = std::make_shared<FileSprite::Queue>();
-    FileSprite ground(SORVANE_ROOT "/content/pictures/Map/Ground.jpg", {2132, 2392}, queue);
+    FileSprite ground(InProject("content/pictures/Map/Ground.jpg"), {2132, 2392}, queue);
     std::promise<void> free;
     stage.engine.InBackground([isFree = free.get_future().share()] {
         isFree.wait();

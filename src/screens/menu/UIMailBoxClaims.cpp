@@ -96,10 +96,14 @@ void UIMailBox::ClaimMailAttachments(const std::vector<int>& mails) {
         [refresh](int claimed, const std::vector<dbplayermail>& failed, const std::vector<RedeemRewardResult>& rewards) {
             if (failed.empty()) return ShowRewards(rewards, refresh);
             const std::string success = claimed > 0 ? Counted("MailBox_ClaimMailSuccessCount", static_cast<size_t>(claimed)) : "";
-            Popup::PopupMessage(Error(), success + Counted("MailBox_ClaimMailAttachmentFailCount", failed.size()), [refresh, rewards] {
-                if (rewards.empty()) return refresh();
-                ShowRewards(rewards, refresh);
-            });
+            const Done remind = [refresh, count = failed.size()] {
+                Popup::PopupMessage(Error(), Counted("MailBox_ClaimMailFailCount", count), refresh);
+            };
+            Popup::PopupMessage(Error(), success + Counted("MailBox_ClaimMailAttachmentFailCount", failed.size()),
+                                [refresh, remind, rewards] {
+                                    if (rewards.empty()) return refresh();
+                                    ShowRewards(rewards, remind);
+                                });
         },
         GameManager::FailMessage("MailBox_ClaimMailAttachementFail"));
 }

@@ -1,3 +1,4 @@
+#include "../../Project.h"
 #include "Menu.h"
 #include "engine/Image.h"
 #include "engine/WebRequests.h"
@@ -39,7 +40,7 @@ struct Banners : testing::Test, GameStage {
 
     bool hasWeb = true;
     std::string picture;  // of the first one, which the third has too
-    localserver::WebPages pages{SORVANE_ROOT "/content"};
+    localserver::WebPages pages{InProject("content")};
 };
 
 TEST_F(Banners, TurnByThemselvesAndTellWhichOneIsTapped) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "../../Project.h"
 #include "../../ui/Pictures.h"
 #include "../Stage.h"
 #include "engine/Button.h"
@@ -30,8 +31,8 @@ struct Roster : testing::Test, GameStage {
               scene.AddScreen<UICharUpgrade>("Store/CharUpgrade");
               scene.AddScreen<UICharacterInfo>("Characters/CharacterInfo");
               auto& names = scene.AddScreen<NameGeneration>("Dialogs/NameGeneration");
-              names.NameDatabase = LoadPlayerNames(SORVANE_ROOT "/content/tables");
-              names.EnglishNames = LoadPlayerNames(SORVANE_ROOT "/content/tables", LanguageE::EN);
+              names.NameDatabase = LoadPlayerNames(InProject("content/tables"));
+              names.EnglishNames = LoadPlayerNames(InProject("content/tables"), LanguageE::EN);
           }) {
         texts.SetLanguage("ZH");
         data.playerInfo.PLY_CharacterSlotLimit = 2;

@@ -1,3 +1,4 @@
+#include "../../Project.h"
 #include "Menu.h"
 #include "engine/SceneObject.h"
 #include "localserver/ServerContent.h"
@@ -24,7 +25,7 @@ struct FieldGuide : testing::Test, GameStage {
               scene.AddScreen<SlideShow>("Dialogs/SlideShow");
           }) {
         texts.SetLanguage("ZH");
-        const localserver::ServerContent content(SORVANE_ROOT "/content");
+        const localserver::ServerContent content(InProject("content"));
         for (const Guide type : ValuesOf<Guide>())
             data().FieldGuideCollection[type] = dbFieldGuideRewardCollection(type, content.FieldGuide);
         for (const auto* event : GameData::Instance()->GetEventsByPoolIDs({1})) data().AddEventCount(event->EventID, 1);

@@ -1,3 +1,4 @@
+#include "../../Project.h"
 #include "Menu.h"
 #include "engine/InputField.h"
 #include "engine/SceneObject.h"
@@ -112,7 +113,7 @@ TEST_F(Social, AnIdIsCheckedBeforeAnybodyIsAsked) {
 }
 
 TEST_F(Social, LettersStandInOrderAndOpen) {
-    const localserver::ServerContent content(SORVANE_ROOT "/content");
+    const localserver::ServerContent content(InProject("content"));
     for (const dbmailtext& text : content.MailTexts) data().mailtexts[text.MT_ID] = text;
     const DateTime now = GameManager::ServerTimeRef();
     int id = 0;
@@ -163,7 +164,7 @@ TEST_F(Social, LettersStandInOrderAndOpen) {
 }
 
 TEST_F(Social, EachCalendarOfGiftsIsShownOnce) {
-    const localserver::ServerContent content(SORVANE_ROOT "/content");
+    const localserver::ServerContent content(InProject("content"));
     OrderedMap<int, OrderedMap<int, dbLoginGift>> schedules;
     for (const dbLoginGift& gift : content.LoginGifts) schedules[gift.LGF_Group][gift.LGF_Day] = gift;
     int ends = 0;

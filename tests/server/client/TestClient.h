@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <thread>
 
+#include "../../Project.h"
 #include "ScriptedPeer.h"
 #include "foundation/Clock.h"
 #include "foundation/DataPathManager.h"
@@ -54,7 +55,7 @@ struct TestClient {
     std::filesystem::path folder = NewFolder();
     ManualClock clock{DateTime::FromCivil(2026, 1, 5, 0, 0, 0, DateTimeKind::Utc)};
     UnseededRandom random{1};
-    Deployment deployment = ReadDeployment(std::filesystem::path(SORVANE_ROOT) / "content/deployment/development.json");
+    Deployment deployment = ReadDeployment(InProject("content/deployment/development.json"));
     DataPathManager paths{{.PersistentDataFolder = folder}};
     DeviceTexts device{"1.0.5", "model", "device", "system"};
     WireFrame frame{deployment.KeyStrings};

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "../../Project.h"
 #include "TestClient.h"
 #include "foundation/Base64.h"
 #include "foundation/Deployment.h"
@@ -9,7 +10,7 @@
 namespace sorvane {
 
 TEST(WireFrame, WritesTheScrambledMessageAndTheEndMark) {
-    WireFrame frame(ReadDeployment(std::filesystem::path(SORVANE_ROOT) / "content/deployment/development.json").KeyStrings);
+    WireFrame frame(ReadDeployment(InProject("content/deployment/development.json")).KeyStrings);
     EXPECT_EQ(frame.Encrypt(""), "\x04");
     const std::string sent = frame.Encrypt("1$1203$7$林#x");
     EXPECT_EQ(sent.find_first_of(std::string{'\x03', '\x04'}), sent.size() - 1);
@@ -17,7 +18,7 @@ TEST(WireFrame, WritesTheScrambledMessageAndTheEndMark) {
 }
 
 TEST(WireFrame, ReadsWhatItCanAndNothingElse) {
-    const Deployment deployment = ReadDeployment(std::filesystem::path(SORVANE_ROOT) / "content/deployment/development.json");
+    const Deployment deployment = ReadDeployment(InProject("content/deployment/development.json"));
     const WireFrame frame(deployment.KeyStrings);
     const PubF scrambler(deployment.KeyStrings);
     const std::string head = scrambler.EncodeStr(ToBase64("1$1401$7$a"));
@@ -44,7 +45,7 @@ TEST(WireFrame, ReadsWhatItCanAndNothingElse) {
 }
 
 TEST(SocketClient, ReadsUpToTheEndMark) {
-    WireFrame frame(ReadDeployment(std::filesystem::path(SORVANE_ROOT) / "content/deployment/development.json").KeyStrings);
+    WireFrame frame(ReadDeployment(InProject("content/deployment/development.json")).KeyStrings);
     ScriptedPeer peer(frame);
     using Connection = ScriptedPeer::Connection;
     const std::string large(300'000, 'x');
@@ -74,7 +75,7 @@ TEST(SocketClient, ReadsUpToTheEndMark) {
 }
 
 TEST(SocketClient, GivesUp) {
-    WireFrame frame(ReadDeployment(std::filesystem::path(SORVANE_ROOT) / "content/deployment/development.json").KeyStrings);
+    WireFrame frame(ReadDeployment(InProject("content/deployment/development.json")).KeyStrings);
     std::string received;
     int closedPort = 0;
     {

@@ -1,3 +1,4 @@
+#include "../../Project.h"
 #include "server/records/SavedCharacters.h"
 
 #include <gtest/gtest.h>
@@ -9,7 +10,7 @@
 namespace sorvane {
 
 TEST(SavedCharacters, OneBadRecordCostsOnlyItself) {
-    const GameData data = LoadGameData(SORVANE_ROOT "/content/tables");
+    const GameData data = LoadGameData(InProject("content/tables"));
     std::vector<int> guide;
     const auto made = GameSystem::GetNewCharacterJson(data, 1001, 1, "[]", {1, 2, 3, 4}, guide, false);
     ASSERT_TRUE(made);

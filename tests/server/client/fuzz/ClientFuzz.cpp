@@ -3,12 +3,11 @@
 #include <cstdlib>
 #include <cstring>
 
-#define SORVANE_ROOT "."
 #include "../Operations.cpp"
 #include "../TestClient.h"
 
 // Reads arbitrary answers to every request. The first byte chooses the request; with its highest bit set the rest is
-// what comes over the wire, else it is the text of the reply. Run it from the root folder of the project.
+// what comes over the wire, else it is the text of the reply.
 
 using namespace sorvane;
 
