@@ -30,15 +30,14 @@ UIElement& AddTab(SceneObject& list) { return *TheEngine().Layouts.Load("Guild/D
 }  // namespace
 
 void UIGuildMode_Homepage::OnSceneLoad() {
-    enum TabControl { CompanyTab, GuildTab, RaiseCapital, Return };
-    UIElement& tabs = Panel->SubLists[0][0];
-    tabs.AddAction(CompanyTab, [this](UIElement&) { StartCompanyPage(); });
-    tabs.AddAction(GuildTab, [this](UIElement&) { StartGuildPage(); });
+    enum Action { CompanyTab, GuildTab, RaiseCapital, Return };
+    UIFunction::SetTabs(Panel->SubLists[0][0], CompanyTab, {[this] { StartCompanyPage(); }, [this] { StartGuildPage(); }});
     Panel->AddAction(RaiseCapital, [this](UIElement&) { SetCapitalProcurementRoster(); });
-    tabs.AddAction(Return, [](UIElement&) { GameManager::Instance->GuildModeToStartMenu(); });
+    Panel->AddAction(Return, [](UIElement&) { GameManager::Instance->GuildModeToStartMenu(); });
 }
 
 void UIGuildMode_Homepage::StartCompanyPanel() {
+    UIFunction::OnTabSelect(Panel->SubLists[0][0], 0);
     StartCompanyPage();
     LayerControl->OpenFullPage(*this);
 }
