@@ -7,8 +7,10 @@
 #include "engine/Engine.h"
 #include "engine/FadeGroup.h"
 #include "engine/Image.h"
+#include "engine/Input.h"
 #include "engine/Layouts.h"
 #include "engine/SceneObject.h"
+#include "engine/SceneObjectExtensions.h"
 #include "engine/ScrollView.h"
 #include "engine/Sequence.h"
 #include "engine/Tween.h"
@@ -133,6 +135,7 @@ Task TutorialScripts::Say(std::string key, float PositionY, std::string text) {
     UIMessageBox::Instance->DisplayText(text.empty() ? Localization::Get(key) : text, tapped.Set(), mini == key + "_Mini" ? "" : mini,
                                         PositionY);
     co_await tapped.Given();
+    firstVainTap_.reset();
 }
 
 void TutorialScripts::Notice(const std::string& text) { UINotification::AddNoficationRequest(text); }
@@ -144,7 +147,24 @@ void TutorialScripts::SetHint(const std::string& text) {
 
 void TutorialScripts::SetHintKey(const std::string& key) { SetHint(Localization::Get(key)); }
 
+// Nobody stays alone with a request that he can't follow, or under a shade that waits for something that never comes.
+bool TutorialScripts::IsLeftAlone() {
+    constexpr double patience = 15;
+    const auto isInReach = [](const Ref<SceneObject>& copy) {
+        return copy && CustomExtension::IsWithin(TheEngine().Input.ObjectAt(copy->PageRect().Center()), *copy);
+    };
+    if (isTraining_ || std::ranges::any_of(copies_, isInReach)) return false;
+    const double now = TheEngine().Time();
+    if (!firstVainTap_) firstVainTap_ = now;
+    return now - *firstVainTap_ > patience;
+}
+
 void TutorialScripts::OnTutorialPanelClick() {
+    if (IsLeftAlone()) {
+        LogWarning("What the guide waits for is out of reach: " + onClickMessage_);
+        script_.Stop();
+        return EndLesson();
+    }
     if (onClickMessage_.empty()) return UINotification::SkipBlockScreenNotifications();
     UINotification::ClearDisplayNotificationQueue();  // it may still be there
     Notice(onClickMessage_);
@@ -163,6 +183,7 @@ SceneObject& TutorialScripts::DupObject(SceneObject& original) {
     SceneObject& copy = original.CopyOnto(Panel->RectTrans[0]);
     copy.SetShown(true);
     copies_.emplace_back(copy);
+    firstVainTap_.reset();
     Place([copy = Ref(copy), original = Ref(original)] {
         if (!copy || !original) return;
         ScrollView::BringIntoView(*original);  // nobody can scroll below the shade
@@ -280,6 +301,7 @@ void TutorialScripts::ClearCopies() {
     for (const Ref<SceneObject>& copy : std::exchange(copies_, {}))
         if (copy) copy->Destroy();
     places_.clear();
+    firstVainTap_.reset();
 }
 
 Task TutorialScripts::Clicked() {

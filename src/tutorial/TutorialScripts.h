@@ -98,6 +98,7 @@ private:
     // The lesson of the day is over, and the day check doesn't begin it again.
     void EndLesson();
     void OnTutorialPanelClick();
+    bool IsLeftAlone();
     void ShowLayer(bool isShade, bool isBoard);
 
     // ---- the scripts, one source a place ----
@@ -148,6 +149,7 @@ private:
     std::string onClickMessage_;
     std::vector<Ref<SceneObject>> copies_;
     std::vector<std::function<void()>> places_;  // put the copies where their originals are
+    std::optional<double> firstVainTap_;         // on the shade since the guide's last step
     int tutorialMatrixSelection_ = 0;
     std::pair<int, int> learned_{-1, -1};  // whose lesson of which day is over
     bool home_Day5_HasUpgradedSkill_ = false, isTraining_ = false;

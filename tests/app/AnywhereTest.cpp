@@ -76,6 +76,7 @@ struct Anywhere : DaysOfPlay {
     }
     void BeginAgain() {
         trouble.Clear();
+        hasMissedAnswers = false;
         Start();
         Furnish();
         driver.Wait(1);
@@ -195,7 +196,9 @@ struct Anywhere : DaysOfPlay {
         } else if (kind < 960) {
             Note("lose answers");
             std::atomic<int>* troubles[] = {&trouble.LostAnswers, &trouble.LostRequests, &trouble.SentTwice, &trouble.LateAnswers};
-            *troubles[Random(4)] = 1 + Random(3);
+            const int kind = Random(4);
+            *troubles[kind] = 1 + Random(3);
+            hasMissedAnswers = hasMissedAnswers || kind == 0;
         } else if (kind < 970) {
             Note(trouble.IsServerGone ? "the server is back" : "the server is gone");
             if (trouble.IsServerGone) server.Restart();
@@ -203,8 +206,8 @@ struct Anywhere : DaysOfPlay {
         } else if (kind < 990) {
             Note("leave and come back");
             TheEngine().SetPaused(true);
-            constexpr float absences[] = {5, 700, 4000};  // a reward is on offer between ten minutes and forty
-            TheEngine().SetPaused(false, absences[Random(3)]);
+            constexpr float absences[] = {5, 700, 4000, 100000};  // a reward is on offer between ten minutes and forty
+            TheEngine().SetPaused(false, absences[Random(4)]);
         } else {
             Note("start again");
             Random(2) ? BeginAgain() : Kill();
@@ -282,10 +285,13 @@ struct Anywhere : DaysOfPlay {
             if (!driver.WaitUntil(isThere, 30)) return false;
             if (IsLed() || !driver.Reach("角色")) return true;  // or in a battle that was cut off
             if (!Random(4)) return FollowsAWish(), true;
-            const auto living = std::ranges::find_if(
-                characters, [](const dbPlayerCharacter& character) { return character.PCR_Status == PCRStatusEnum::None; });
-            if (living == characters.end()) return Random(2) ? CreateCharacter() : BecomesSomebody(), true;
-            GameManager::Instance->StartLoadGame(living->PCR_ID);
+            std::vector<int> living;
+            for (const dbPlayerCharacter& character : characters)
+                if (character.PCR_Status == PCRStatusEnum::None) living.push_back(character.PCR_ID);
+            const bool hasRoom = std::ssize(living) < 3 && std::ssize(characters) < 5;  // and sees it without scrolling
+            if (living.empty() ? Random(2) : hasRoom && !Random(6)) return CreateCharacter(), true;
+            if (living.empty()) return BecomesSomebody(), true;
+            GameManager::Instance->StartLoadGame(living[static_cast<size_t>(Random(static_cast<int>(living.size())))]);
         }
         // A message is the server's: it asks for a new log-in.
         const auto isBusyElsewhere = [] {
@@ -296,6 +302,7 @@ struct Anywhere : DaysOfPlay {
         if (!driver.WaitUntil([&] { return IsFree() || isBusyElsewhere(); }, 90)) return false;
         if (isBusyElsewhere()) return true;
         CompareWithServer();
+        if (!hasMissedAnswers && !Random(4)) return ComesBackForHisThings();
         if (wantsToFight && Random(4)) {
             Fight();
             return driver.WaitUntil([&] { return GoOn(), IsInBattle() || driver.Reach("取消"); }, 90);
@@ -325,6 +332,52 @@ struct Anywhere : DaysOfPlay {
         if (kept.CurrentGameDayPhase == GameDayPhase::NewGameStart) kept.CurrentGameDayPhase = own.CurrentGameDayPhase;
         if (ToJson(kept) != ToJson(own)) errors.push_back("the server has " + ToJson(kept) + "\nand the player " + ToJson(own));
     }
+    // All that is his at the server, as far as the game knows of it.
+    static std::map<std::string, int> Things() {
+        const ServerData& data = NetworkManager::Instance->serverData;
+        const dbPlayerInfo& player = data.playerInfo;
+        std::map<std::string, int> things{{"diamonds", player.PLY_Gold},
+                                          {"free diamonds", player.PLY_FreeGold},
+                                          {"coins", player.PLY_Coin},
+                                          {"places", player.PLY_CharacterSlotLimit},
+                                          {"places in play", player.PLY_CharacterSaveSlotLimit},
+                                          {"points for talents", player.PLY_TalentExchangePoint},
+                                          {"lesson", player.PLY_TUTO_STEP},
+                                          {"friends", static_cast<int>(data.Friendships.size())},
+                                          {"rewards of the guide", static_cast<int>(data.PlayerFieldGuideCompletes.size())}};
+        const auto add = [&](const char* kind, const auto& list, auto id, auto... counts) {
+            for (const auto& each : list) things[kind + (" " + ToText(each.*id))] += ((each.*counts) + ... + 0);
+        };
+        add("item", data.PlayerItems, &dbPlayerItem::ITM_ItemID, &dbPlayerItem::ITM_ItemAmount);
+        add("grade of", data.UnlockedCharacters, &dbPlayerUnlockCharacter::PUC_CharacterID, &dbPlayerUnlockCharacter::PUC_CharacterGrade);
+        add("wins and defeats against", data.UnlockedNPC, &dbPlayerUnlockNPC::PUN_CharacterID, &dbPlayerUnlockNPC::PUN_Win,
+            &dbPlayerUnlockNPC::PUN_Lose);
+        add("art", data.MartialArts, &dbPlayerMartialArts::PMA_MAT_ID, &dbPlayerMartialArts::PMA_LEARN);
+        add("event", data.UnlockedEvents, &dbPlayerEvent::PEN_ID, &dbPlayerEvent::PEN_COUNT);
+        add("ending", data.UnlockedEndings, &dbPlayerEnding::PED_ID, &dbPlayerEnding::PED_COUNT);
+        add("actions of", data.PlayerCharacters, &dbPlayerCharacter::PCR_ID, &dbPlayerCharacter::PCR_ActionCount);
+        for (const dbPlayerUnlockTalent& talent : data.UnlockedTalents) things["talent " + ToText(talent.PUT_TalentID)] = 1;
+        std::erase_if(things, [](const auto& thing) { return thing.second == 0; });
+        return things;
+    }
+    // The next log-in brings what he had, no more and no less.
+    bool ComesBackForHisThings() {
+        Note("--- comes back for his things");
+        driver.WaitUntil([] { return GameManager::Instance->IsSessionSyncIdle(); }, 60);
+        const std::map<std::string, int> had = Things();
+        BeginAgain();
+        wantsGifts = true;
+        driver.Tap("開始遊戲");
+        const auto isGivenMore = [] { return UILoginGift::Instance && UILoginGift::Instance->IsPanelShown(); };
+        if (!driver.WaitUntil([&] { return IsLed() || isGivenMore() || driver.Reach("角色"); }, 60)) return false;
+        if (isGivenMore()) return true;
+        std::map<std::string, int> has = Things();
+        for (const auto& [thing, count] : had)
+            if (has[thing] != count) errors.push_back(thing + ": had " + ToText(count) + ", has " + ToText(has[thing]));
+        for (const auto& [thing, count] : has)
+            if (!had.contains(thing) && count) errors.push_back(thing + ": had none, has " + ToText(count));
+        return true;
+    }
     // What a player has heard of, and goes for. There he does as he likes again.
     void FollowsAWish() {
         const auto go = [&](std::initializer_list<const char*> way) {
@@ -336,7 +389,7 @@ struct Anywhere : DaysOfPlay {
             }
             return true;
         };
-        switch (Random(7)) {
+        switch (Random(8)) {
             case 0: return GetsAParcel();
             case 1: return LosesHisPhone();
             case 2:
@@ -351,6 +404,10 @@ struct Anywhere : DaysOfPlay {
                 go({"好友", "切磋"});
                 return;
             case 5:
+                driver.Tap(UITopPanel::Instance->GetSystemButton());
+                go({"信箱"});
+                return;
+            case 6:
                 if (!GameManager::GetItemAmount(ticket)) return;
                 GameManager::Instance->StartTicketCharacterCreation(ticket, 1001, 3);
                 go({"就是你了", "下一步", "確定", "下一步", "出道！", "確定"});
@@ -358,7 +415,8 @@ struct Anywhere : DaysOfPlay {
             default: GameManager::Instance->GameStoreShortCut(static_cast<GameStorePage>(Random(5)), false); return;
         }
     }
-    // Two of each thing that there is, and money. His characters are no longer new to the guild either.
+    // Two of each thing that there is, money, and a present of another kind with each of his letters. His characters are no longer new to
+    // the guild either.
     void GetsAParcel() {
         Note("--- gets a parcel");
         const ServerData& data = NetworkManager::Instance->serverData;
@@ -371,6 +429,13 @@ struct Anywhere : DaysOfPlay {
             for (const int thing : things)
                 if (std::ranges::find(player.Items, thing, &dbPlayerItem::ITM_ItemID) == player.Items.end())
                     player.Items.push_back({.PLY_ID = id, .ITM_ItemID = thing, .ITM_ItemAmount = 2});
+            for (dbplayermail& letter : player.Mails) {
+                constexpr const char* presents[] = {"con10",  "gld5",      "fgd50",     "chs1~1",   "css1~1",       "tep1~10|itm101~3",
+                                                    "spt1~5", "mth1000~1", "chu1002~1", "tln104~1", "itm8031001~1", "itm21001~5|fgd5"};
+                letter.PMA_MailAttachment = presents[Random(std::size(presents))];
+                letter.PMA_MailStatus = MailStatus::None;
+                letter.PMA_MailExpireDate = DateTime::FromCivil(2090, 1, 1);
+            }
             for (dbPlayerCharacter& character : player.Characters) character.PCR_CreateDate = DateTime::FromCivil(2020, 1, 1);
         });
         BeginAgain();
@@ -478,6 +543,7 @@ struct Anywhere : DaysOfPlay {
     static constexpr const char* codes[] = {"", "HUNDREDDAYS", "LASTDAYS", "DEBTCRISIS", "INBATTLE", "STORELESSON"};
     const bool wantsToFight = Setting("SORVANE_FIGHTS", 0);  // most of his days
     double lastTime = 0;
+    bool hasMissedAnswers = false;  // since the last log-in, so the game may not know of all that is his
     int days = 0;                   // lived
     std::pair<int, int> lastDay{};  // whose, and which
     Trouble trouble;

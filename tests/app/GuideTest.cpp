@@ -148,6 +148,19 @@ TEST_F(Guided, ShowsTheFirstThingWhenTheAnswerThatBroughtItIsLost) {
     EXPECT_TRUE(FollowUntil([&] { return Day() > 9; }, 240)) << testing::PrintToString(driver.Texts());
 }
 
+// He may tap on the shade as often as he likes, but not for ever.
+TEST_F(Guided, IsFreeWhenWhatHeShallTapIsGone) {
+    BeginTenthDay({});
+    ASSERT_TRUE(FollowUntil([&] { return IsAskedForHisFirstThing(); }, 240));
+    const auto tapsOnTheShadeFor = [&](float seconds) {
+        return driver.WaitUntil([&] { return driver.Tap(Vector2{540, 1700}), !TutorialManager::Instance->IsTutorialOngoing(); }, seconds);
+    };
+    EXPECT_FALSE(tapsOnTheShadeFor(20));
+    TutorialScripts::Instance->Panel->RectTrans[0].SetShown(false);
+    EXPECT_FALSE(tapsOnTheShadeFor(10));
+    EXPECT_TRUE(tapsOnTheShadeFor(10));
+}
+
 // The new thing lies below all that he has already, also when the phone is turned.
 TEST_F(Guided, ShowsTheFirstThingInAFullBag) {
     BeginTenthDay({101, 102, 103, 104, 105, 106, 111, 112, 201, 202, 203, 204, 205, 206, 207, 208, 209, 231, 241, 261, 281, 301, 302, 303});
