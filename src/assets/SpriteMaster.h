@@ -48,6 +48,8 @@ public:
     static Ref<Sprite> GetGameStoreItemSprite(int SpriteID);
     static Ref<Sprite> GetGachaSprite(int SpriteID);
     static Ref<Sprite> GetGuildDepartmentIcon(int ID);
+    // A raised character who is busy with an action, by the number of its animation.
+    static Ref<Sprite> GetBusySprite(int CharSpriteID, int animationID);
 
     // --- characters. The callback runs once the image shows the picture ---
     static void GetCharacterSprite(Image& image, int CharSpriteID, CharSpriteType type, Done Callback = {});

@@ -88,7 +88,7 @@ bool ActionAnimation::Play(int animID, bool IsGreatSuccess) {
     SceneObject& stage = Panel->GameObjects[0];
     UIFunction::ClearList(stage);
     scene->Build(stage);
-    ShowCharacter();
+    ShowCharacter(animID % kGreat);
     ShowPanel(true);
     actionAnimID_ = animID;
     if (IsGreatSuccess) {
@@ -102,12 +102,15 @@ bool ActionAnimation::Play(int animID, bool IsGreatSuccess) {
     return true;
 }
 
-void ActionAnimation::ShowCharacter() {
+void ActionAnimation::ShowCharacter(int animID) {
     const SinglePlayerData* player = SinglePlayerData::Instance;
     Image& image = Panel->Images[0];
     const bool hasCharacter = player && player->CharData;
     image.SetDrawn(hasCharacter);
-    if (hasCharacter) SpriteMaster::GetCharacterSprite(image, player->CharData->CharSpriteID, CharSpriteType::Full);
+    if (!hasCharacter) return;
+    const int look = player->CharData->CharSpriteID;
+    if (const Ref<Sprite> busy = SpriteMaster::GetBusySprite(look, animID)) return image.SetSprite(busy);
+    SpriteMaster::GetCharacterSprite(image, look, CharSpriteType::Full);
 }
 
 void ActionAnimation::ShowGreatSuccess(bool shown) {

@@ -34,7 +34,7 @@ private:
     // False when there is no scene of this id.
     bool Play(int animID, bool IsGreatSuccess);
     void ShowGreatSuccess(bool shown);
-    void ShowCharacter();
+    void ShowCharacter(int animID);
     Task MinimumTime(float seconds);
     // The least time is over, or the player has seen enough.
     void EndNow();

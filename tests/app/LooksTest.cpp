@@ -86,7 +86,9 @@ TEST_P(Looks, OfADay) {
         if (const UIElement& button = UIOfficeScene::Instance->Panel->SubLists[1][i]; button.Buttons[0].Interactable())
             LookBehind(button, office[i]);
 
-    for (const auto clip : {ActionAnimClip::WorkHard, ActionAnimClip::LeisureGS, ActionAnimClip::Romance}) {
+    using enum ActionAnimClip;
+    for (const auto clip : {WorkHard, SlackOff, Socialize, Mediation, TakeLeave, GetQuest, JobChange, Tournament, SkillUp, BookPurchase,
+                            HomeImprovement, LeisureGS, Romance}) {
         ActionAnimation::PlayActionAnimLoop(clip, {});
         Look("Action" + Name(clip));
         ActionAnimation::Instance->ForceAnimEnd();

@@ -80,7 +80,10 @@ Cast::Cast(const std::filesystem::path& content) {
         ids_.insert(id);
         if (!words_.contains(id)) words_[id] = Compose(name, isMale, stars);
     };
-    for (const auto& [id, row] : *data.CharTemplates) add(row->CharSpriteID, row->CharName, row->IsMale, 3);
+    for (const auto& [id, row] : *data.CharTemplates) {
+        add(row->CharSpriteID, row->CharName, row->IsMale, 3);
+        raised_.insert(row->CharSpriteID);
+    }
     for (const auto* row : data.GetNPCFullList()) add(row->SpriteID, row->DisplayName, row->Gender == 1, static_cast<int>(row->StarGrade));
     for (const auto* row : data.GetRomanceTargetFullList()) add(row->SpriteID, row->CharName, false, 3);
 }

@@ -16,10 +16,12 @@ public:
     std::string Words(int id) const;
     // Every picture of a person that the game can ask for.
     const std::set<int>& Ids() const { return ids_; }
+    // Those whom a player raises.
+    const std::set<int>& Raised() const { return raised_; }
 
 private:
     std::map<int, std::string> words_;
-    std::set<int> ids_;
+    std::set<int> ids_, raised_;
 };
 
 }  // namespace people

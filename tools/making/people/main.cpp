@@ -10,7 +10,27 @@
 
 namespace {
 
-constexpr int kWidth = 828, kHeight = 1288, kFaceSize = 256;
+constexpr int kWidth = 828, kHeight = 1288, kFaceSize = 256, kBusyWidth = 579, kBusyHeight = 900;
+
+// How somebody looks who is busy with an action, by the number of its animation.
+constexpr struct {
+    int Action;
+    const char* Words;
+} kBusy[] = {
+    {1, "hat:band/white/red eyes:wide brows:angry mouth:shout pose:offer prop:paper/sky"},
+    {2, "eyes:happy brows:soft mouth:smile pose:offer prop:cup/jade"},
+    {3, "eyes:happy brows:soft mouth:laugh pose:wave prop:none"},
+    {4, "eyes:closed brows:soft mouth:smile pose:salute prop:none aura:aura/jade/white"},
+    {5, "eyes:bright brows:soft mouth:laugh pose:stride prop:none over:pack/orange/tan"},
+    {6, "brows:bold mouth:grin pose:offer prop:clipboard/brown"},
+    {7, "brows:bold mouth:smile pose:offer prop:case/brown/gold"},
+    {8, "brows:angry mouth:shout pose:guard prop:none"},
+    {9, "brows:angry mouth:shout pose:palms prop:none aura:aura/gold/cream"},
+    {104, "eyes:wide brows:arched mouth:oh pose:offer prop:book/crimson/gold"},
+    {105, "hat:helmet/yellow mouth:grin pose:raised prop:wrench/steel"},
+    {108, "eyes:happy brows:soft mouth:laugh pose:offer prop:bowl/red/white over:towel/white/blue"},
+    {206, "eyes:happy brows:soft mouth:smile pose:offer prop:flowers/rose/jade"},
+};
 
 std::string Svg(int width, int height, const people::Square& from, float tall, const std::string& shapes) {
     char head[200];
@@ -30,13 +50,27 @@ int main(int count, char** arguments) try {
     const auto file = [&](const std::string& bundle, int id) {
         return bundles / bundle / "assets" / "resourcetemp" / bundle / (std::to_string(id) + ".png");
     };
+    const std::vector<int> raised(cast.Raised().begin(), cast.Raised().end());
+    const auto busyFile = [&](int action, int id) {
+        return content / "pictures" / "Busy" / std::to_string(action) / (std::to_string(id) + ".png");
+    };
     if (isCheck) {
         int missing = 0;
+        for (const int id : raised)
+            for (const auto& busy : kBusy)
+                if (!std::filesystem::exists(busyFile(busy.Action, id)))
+                    ++missing, std::cout << "Busy " << busy.Action << ' ' << id << '\n';
         for (const int id : ids)
             for (const char* bundle : {"charsprite_full", "charsprite_thumbnail"})
                 if (!std::filesystem::exists(file(bundle, id))) ++missing, std::cout << bundle << ' ' << id << '\n';
         return missing != 0;
     }
+    making::InParallel(static_cast<int>(raised.size() * std::size(kBusy)), [&](int i) {
+        const int id = raised[static_cast<size_t>(i) / std::size(kBusy)];
+        const auto& [action, look] = kBusy[static_cast<size_t>(i) % std::size(kBusy)];
+        making::DrawSvg(Svg(kBusyWidth, kBusyHeight, {0, 0, 900}, 1400.0f / 900, people::Figure(cast.Words(id) + ' ' + look)),
+                        busyFile(action, id));
+    });
     making::InParallel(static_cast<int>(ids.size()), [&](int i) {
         const std::string words = cast.Words(ids[i]), shapes = people::Figure(words);
         making::DrawSvg(Svg(kWidth, kHeight, {0, 0, 900}, 1400.0f / 900, shapes), file("charsprite_full", ids[i]));

@@ -36,6 +36,7 @@ const Page kPages[] = {
     {"Library", {909, "library", Dusk}},
     {"Hall", {910, "hall", Night}},
     {"Peak", {911, "peak", Night}},
+    {"Arena", {913, "arena", Night}},
 };
 
 // Who stands at the door when the bills are left unpaid.
