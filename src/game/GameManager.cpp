@@ -109,19 +109,22 @@ void GameManager::LoopProccessUntilSuccess(std::shared_ptr<const LoopProccess> l
     ++TryCount;
     DelayProccessCR = RunLater(RetryInterval, [=, this] { LoopProccessUntilSuccess(loop); });
     LoadPanel::StartLoadingPanel("", "資料傳送中");
+    const auto end = [this] {
+        // Without an answer to a failed upload no choice would ever be sent again.
+        if (CurrentSessionSendStatus != SessionSendStatus::AwaitFailResponse) Confirmation::ForceClose();
+        EndLoopProccess();
+    };
     // An answer to an attempt of a loop that has ended comes too late.
     Run(
         loop->CallbackAction,
         [=, this] {
             if (loop->ID != LoopProccessID) return;
-            Confirmation::ForceClose();
-            EndLoopProccess();
+            end();
             Run(loop->OnSuccess);
         },
         [=, this](const std::string& message) {
             if (loop->ID != LoopProccessID || loop->AutoRetryOnFail) return;
-            Confirmation::ForceClose();
-            EndLoopProccess();
+            end();
             Run(loop->OnFail, message);
         });
 }

@@ -171,6 +171,8 @@ TEST_F(Days, ADeadLineIsAskedAbout) {
     CutLine();
     driver.Tap(UIActionChoice::Instance->GetActiveChoice().front()->Object());
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("要再試一次嗎？"); }, 30));
+    // The question stays when the phone's store gets ready.
+    GameManager::Instance->NewLoopProccess([](const Done& ready, const FailText&) { ready(); }, {}, {}, {}, false);
     MendLine();
     driver.Tap("確定");
     EXPECT_TRUE(SeesMorningOf("2日"));
