@@ -11,6 +11,9 @@
 #include "screens/menu/UIStartMenu.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
 #include "server/records/CharacterRecords.h"
+#include "tables/Localization.h"
+#include "ui/TutorialManager.h"
+#include "ui/UINotification.h"
 
 namespace sorvane {
 
@@ -22,7 +25,10 @@ void GameFlow::RegularCharacterCreation(const CharTemplate& charTemplate, int, s
         [this](const dbPlayerCharacter& record) { StartNewLife(record.PCR_ID); }, FailMessage("OnCharacterCreationFail"));
 }
 
+// The guide's pupil is the only character until the lessons are over: each log-in leads to him.
 void GameFlow::StartTicketCharacterCreation(int, int CharTemplateID, int StarGrade) {
+    if (TutorialManager::Instance && !HasCompletedNewPlayerTutorialStep())
+        return UINotification::Refuse(Localization::Get("TopPanel_PLS_CompleteTutorial"));
     UICharCreation::Instance->StartOneTimeTicketCharCreation(CharTemplateID, StarGrade);
 }
 

@@ -23,6 +23,10 @@ bool TutorialScripts::StartMenuTutorialCheck() {
 bool TutorialScripts::StartSinglePlayTutorialSwitch(const CharData& charData) {
     if (charData.TutorialStep <= 0 || learned_ == std::pair(charData.CharID, charData.DayElapsed)) return false;
     LogInfo("Tutorial Check: [Day: " + ToText(charData.DayElapsed) + "][GamePhase " + Name(charData.CurrentDayPhase) + "]");
+    // Whoever missed the last lesson is a new player no more either.
+    constexpr int lastLesson = 10, completed = 5;
+    if (charData.DayElapsed > lastLesson && CurrentSinglePlayerStep() < completed)
+        GameManager::Instance->CompleteTutorialStep(completed, {}, {});
     using T = TutorialScripts;
     static constexpr struct {
         int DayElapsed;

@@ -171,5 +171,22 @@ TEST_F(Guided, ShowsTheFirstThingInAFullBag) {
     EXPECT_TRUE(FollowUntil([&] { return Day() > 9; }, 240)) << testing::PrintToString(driver.Texts());
 }
 
+// Each log-in leads a new player to his one character: a second one would lock him out.
+TEST_F(Guided, HasOneLifeUntilTheLessonsAreOver) {
+    constexpr int ticket = 8031001, person = 1001, stars = 3, lastLesson = 10;
+    BeginTenthDay({ticket});
+    ASSERT_TRUE(FollowUntil([&] { return Day() == lastLesson; }, 240));
+    const auto& lesson = NetworkManager::Instance->serverData.playerInfo.PLY_TUTO_STEP;
+    EXPECT_EQ(lesson, 4);
+    GameManager::Instance->StartTicketCharacterCreation(ticket, person, stars);
+    driver.Wait(1);
+    EXPECT_FALSE(driver.Reach("就是你了"));
+    TutorialManager::Instance->ForceClose();  // so the last lesson is missed
+    ASSERT_TRUE(FollowUntil([&] { return Day() > lastLesson && IsFree(); }, 240));
+    EXPECT_TRUE(driver.WaitUntil([&] { return lesson == 5; }, 10));
+    GameManager::Instance->StartTicketCharacterCreation(ticket, person, stars);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("就是你了"); }, 10));
+}
+
 }  // namespace
 }  // namespace sorvane
