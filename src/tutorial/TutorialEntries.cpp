@@ -9,11 +9,18 @@
 
 namespace sorvane {
 
+void TutorialScripts::Begin(Lesson lesson) {
+    Play((this->*lesson)());
+    lesson_ = lesson;
+    lessonPage_ = LayerControl->Current();
+}
+
 // After the log-in: a new player is led to the first character, and whoever was amid the first days goes on there.
 bool TutorialScripts::StartMenuTutorialCheck() {
     constexpr int itemUsed = 3, gacha = 4;
     const int step = CurrentSinglePlayerStep();
-    if (step < itemUsed && NetworkManager::Instance->serverData.PlayerCharacters.empty()) return Play(BeginTutorial_StartMenu()), true;
+    if (step < itemUsed && NetworkManager::Instance->serverData.PlayerCharacters.empty())
+        return Begin(&TutorialScripts::BeginTutorial_StartMenu), true;
     if (step > gacha) return false;
     GameManager::Instance->ForceLoginTutorialCharacter([] { LogInfo("Force Tutorial Log in On Action Phase start Action"); });
     return true;
@@ -31,7 +38,7 @@ bool TutorialScripts::StartSinglePlayTutorialSwitch(const CharData& charData) {
     static constexpr struct {
         int DayElapsed;
         GameDayPhase Phase;
-        Task (T::*Script)();
+        Lesson Script;
     } lessons[] = {
         {0, GameDayPhase::OfficeStart, &T::BeginTutorialOffice_Day1}, {1, GameDayPhase::OfficeStart, &T::BeginTutorialOffice_Day2},
         {2, GameDayPhase::OfficeStart, &T::BeginTutorialOffice_Day3}, {3, GameDayPhase::HomeStart, &T::BeginTutorialHome_Day4},
@@ -43,7 +50,7 @@ bool TutorialScripts::StartSinglePlayTutorialSwitch(const CharData& charData) {
     for (const auto& lesson : lessons)
         if (lesson.DayElapsed == charData.DayElapsed && lesson.Phase == charData.CurrentDayPhase) {
             Confirmation::ForceClose();  // whether to leave, asked before the day began: the shade would lie over it
-            return Play((this->*lesson.Script)()), true;
+            return Begin(lesson.Script), true;
         }
     return false;
 }

@@ -49,6 +49,7 @@ void TutorialScripts::OnSceneLoad() {
 }
 
 void TutorialScripts::Play(Task script) {
+    lesson_ = nullptr;
     script_.Stop();
     script_ = StartTask(std::move(script));
 }
@@ -161,9 +162,11 @@ bool TutorialScripts::IsLeftAlone() {
 
 void TutorialScripts::OnTutorialPanelClick() {
     if (IsLeftAlone()) {
-        LogWarning("What the guide waits for is out of reach: " + onClickMessage_);
+        LogWarning("The guide waits in vain: " + onClickMessage_);
         script_.Stop();
-        return EndLesson();
+        ClearCopies();
+        // Once more from the start, for the line may have failed; then without him.
+        return lesson_ && lessonPage_ == LayerControl->Current() ? Play((this->*lesson_)()) : EndLesson();
     }
     if (onClickMessage_.empty()) return UINotification::SkipBlockScreenNotifications();
     UINotification::ClearDisplayNotificationQueue();  // it may still be there

@@ -60,6 +60,8 @@ private:
 
     // One script at a time; a new one ends the one before.
     void Play(Task script);
+    using Lesson = Task (TutorialScripts::*)();
+    void Begin(Lesson lesson);
     Task TutorialPanelTransition(bool PanelDim, bool ClearStart, float TransitionTime);
     // The shade comes, and then the guide.
     Task Open(float TransitionTime, bool ClearsNotes = true);
@@ -146,6 +148,8 @@ private:
     Task Battle_Day4_OnMatrixReset(Done goOn);
 
     TaskHandle script_;
+    Lesson lesson_ = nullptr;  // which may begin again, on its page; none once it has
+    Ref<UIControl> lessonPage_;
     std::string onClickMessage_;
     std::vector<Ref<SceneObject>> copies_;
     std::vector<std::function<void()>> places_;  // put the copies where their originals are

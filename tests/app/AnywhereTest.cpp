@@ -199,9 +199,11 @@ struct Anywhere : DaysOfPlay {
             const int kind = Random(4);
             *troubles[kind] = 1 + Random(3);
             hasMissedAnswers = hasMissedAnswers || kind == 0;
+            hadTrouble = true;
         } else if (kind < 970) {
             Note(trouble.IsServerGone ? "the server is back" : "the server is gone");
             if (trouble.IsServerGone) server.Restart();
+            hadTrouble = true;
             trouble.IsServerGone = !trouble.IsServerGone;
         } else if (kind < 990) {
             Note("leave and come back");
@@ -543,6 +545,7 @@ struct Anywhere : DaysOfPlay {
     static constexpr const char* codes[] = {"", "HUNDREDDAYS", "LASTDAYS", "DEBTCRISIS", "INBATTLE", "STORELESSON"};
     const bool wantsToFight = Setting("SORVANE_FIGHTS", 0);  // most of his days
     double lastTime = 0;
+    bool hadTrouble = false;        // with the line
     bool hasMissedAnswers = false;  // since the last log-in, so the game may not know of all that is his
     int days = 0;                   // lived
     std::pair<int, int> lastDay{};  // whose, and which
@@ -554,6 +557,7 @@ struct Anywhere : DaysOfPlay {
     LogCapture warnings{[this](LogLevel level, std::string_view line) {
         said.emplace_back(line);
         if (said.size() > 60) said.pop_front();
+        if (hadTrouble && line.starts_with("The guide waits in vain")) return;  // for what the server never brought
         if (level >= LogLevel::Warning && !IsNote(line)) errors.emplace_back(line);
     }};
 };

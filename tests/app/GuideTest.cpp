@@ -11,6 +11,7 @@
 #include "screens/battle/BattleSceneUI.h"
 #include "screens/battle/MatrixFxModule.h"
 #include "screens/common/UIRewardPanel.h"
+#include "screens/common/UITopPanel.h"
 #include "screens/store/UIGachaPanel.h"
 #include "screens/store/UIItemInventory.h"
 #include "tutorial/TutorialScripts.h"
@@ -159,6 +160,20 @@ TEST_F(Guided, IsFreeWhenWhatHeShallTapIsGone) {
     TutorialScripts::Instance->Panel->RectTrans[0].SetShown(false);
     EXPECT_FALSE(tapsOnTheShadeFor(10));
     EXPECT_TRUE(tapsOnTheShadeFor(10));
+}
+
+// The store couldn't open without a line; the guide shows the way there again.
+TEST_F(Guided, ComesToTheStoreWhenTheLineIsBack) {
+    LogInWith("STORELESSON");
+    const auto isShownTheStore = [&] { return Pointer() && UITopPanel::Instance && driver.Reach("商店"); };
+    ASSERT_TRUE(FollowUntil(isShownTheStore, 60)) << testing::PrintToString(driver.Texts());
+    trouble.IsServerGone = true;
+    driver.Tap("商店");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("確定"); }, 120)) << testing::PrintToString(driver.Texts());
+    trouble.IsServerGone = false;
+    driver.Tap("確定");
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Tap(Vector2{540, 1000}), Pointer(); }, 30));
+    EXPECT_TRUE(FollowUntil([&] { return UIGachaPanel::Instance && UIGachaPanel::Instance->IsPanelShown(); }, 60));
 }
 
 // The new thing lies below all that he has already, also when the phone is turned.
