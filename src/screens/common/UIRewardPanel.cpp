@@ -95,7 +95,11 @@ void UIRewardPanel::StartRewardPanel(const std::vector<ValuePair>& Rewards, Done
 
 void UIRewardPanel::Begin(size_t count, Done NextAction, const std::string& Header) {
     RefreshTopPanel();
-    onCloseAction_ = std::move(NextAction);
+    // A reward may come while another one is still in sight: whoever waits for that goes on too.
+    onCloseAction_ = !onCloseAction_ ? std::move(NextAction) : [before = std::move(onCloseAction_), next = std::move(NextAction)] {
+        Run(before);
+        Run(next);
+    };
     Clear();
     const bool isLarge = count <= kLargeMost, isGrid = !isLarge && count <= kGridMost;
     Panel->Labels[0].SetText(Header.empty() ? Localization::Get("已獲得") : Header);

@@ -56,6 +56,16 @@ TEST_F(PopUps, EachRewardIsSeenBeforeTheNext) {
     EXPECT_EQ(ends, 2) << "nothing to see";
 }
 
+TEST_F(PopUps, WhoWaitsForARewardGoesOnWhenAnotherOneCovers) {
+    std::string ends;
+    UIRewardPanel::StartRewardPanel(Reward(1), [&] { ends += "first "; });
+    UIRewardPanel::StartRewardPanel(Reward(2), [&] { ends += "second"; });
+    driver.Wait(0.5f);
+    EXPECT_EQ(ends, "");
+    driver.Tap({20, 900});
+    EXPECT_EQ(ends, "first second");
+}
+
 TEST_F(PopUps, OfTwoQuickTapsOneReachesTheReward) {
     network.serverData.configGame.VideoReward_Gold = 20;
     AdWatchOption::StartAdWatchPanel(AdRewardType::Gacha, 7, {});
