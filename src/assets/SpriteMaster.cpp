@@ -10,6 +10,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "model/ActionType.h"
+#include "model/GameEventType.h"
 #include "model/RegionType.h"
 #include "model/ValuePair.h"
 #include "tables/Localization.h"
@@ -94,6 +95,19 @@ Ref<Sprite> SpriteMaster::GetWorkActionIconSprite(int SpriteID) { return Load("A
 Ref<Sprite> SpriteMaster::GetGeneralActionIconSprite(ActionType, int SpriteID) { return LoadOr("ActionIcon/", SpriteID, 1111); }
 Ref<Sprite> SpriteMaster::GetCombatSkillBanner(int SkillID) { return LoadWritten("SkillName/" + ToText(SkillID)); }
 Ref<Sprite> SpriteMaster::GetBattleUIImage(BattleUIImage SpriteID) { return LoadWritten("BattleUI/" + Name(SpriteID)); }
+Ref<Sprite> SpriteMaster::GetEventTypeIcon(GameEventType type) {
+    switch (type) {
+        case GameEventType::Office: return Load("Icons/Briefcase");
+        case GameEventType::Exploration: return Load("Icons/Map");
+        case GameEventType::GuildChallenge: return Load("Icons/Sword");
+        case GameEventType::MainCampaign: return Load("Icons/Crown");
+        case GameEventType::Romance: return Load("Icons/Heart");
+        case GameEventType::DayEvent: return Load("Icons/Calendar");
+        case GameEventType::Fixed: return Load("Icons/Clock");
+        default: return Load("Icons/Help");
+    }
+}
+Ref<Sprite> SpriteMaster::GetTournamentIcon(int tournamentID) { return LoadOr("Tournaments/", tournamentID, 1); }
 Ref<Sprite> SpriteMaster::GetBookSprite(int SpriteID) { return LoadOr("PlaceHolder/TempResources/Test", SpriteID, 4); }
 Ref<Sprite> SpriteMaster::GetHomeItemSprite(int SpriteID) { return LoadOr("PlaceHolder/TempResources/Test", SpriteID, 3); }
 Ref<Sprite> SpriteMaster::GetTutorialImages(int ImageID) { return Load("Placeholder/TutorialImages/", ImageID); }

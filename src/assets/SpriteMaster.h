@@ -17,6 +17,7 @@ class Image;
 class RawImage;
 enum class ActionType : int32_t;
 enum class AssetBundleType : int32_t;
+enum class GameEventType : int32_t;
 enum class RegionType : int32_t;
 struct ValuePair;
 
@@ -42,6 +43,9 @@ public:
     static Ref<Sprite> GetGeneralActionIconSprite(ActionType ActionType, int SpriteID);
     static Ref<Sprite> GetCombatSkillBanner(int SkillID);
     static Ref<Sprite> GetBattleUIImage(BattleUIImage SpriteID);
+    // A question mark for a kind that nobody knows.
+    static Ref<Sprite> GetEventTypeIcon(GameEventType type);
+    static Ref<Sprite> GetTournamentIcon(int tournamentID);
     static Ref<Sprite> GetBookSprite(int SpriteID);
     static Ref<Sprite> GetHomeItemSprite(int SpriteID);
     static Ref<Sprite> GetTutorialImages(int ImageID);

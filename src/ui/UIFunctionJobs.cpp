@@ -111,6 +111,16 @@ void SetupJobCurrentInfoTab(UIElement& tab, const CompanyData& data, const CharD
 
 // ---- events ----
 
+namespace {
+
+// The sign of its kind, grey while it is out of reach.
+void ShowEventType(UIElement& tab, GameEventType type, bool isOpen) {
+    tab.Images[1].SetSprite(SpriteMaster::GetEventTypeIcon(type));
+    tab.GameObjects[7].SetShown(!isOpen);
+}
+
+}  // namespace
+
 void SetCampaignEventTab(UIElement& tab, const GameEventData& data, CampaignEventStatus status, UIElement::Action OnSelected,
                          int completedCount, UIElement::Action OnEnterCampaign) {
     tab.EntryID = data.EventID;
@@ -120,6 +130,7 @@ void SetCampaignEventTab(UIElement& tab, const GameEventData& data, CampaignEven
     const bool isLocked = status == CampaignEventStatus::Locked, isOngoing = status == CampaignEventStatus::Ongoing,
                isCompleted = status == CampaignEventStatus::Completed;
     tab.Buttons[0].SetInteractable(!isLocked);
+    ShowEventType(tab, data.Type, !isLocked);
     ShowObjects(tab, {0}, isLocked);
     ShowObjects(tab, {1, 2}, false);
     ShowObjects(tab, {3}, isCompleted);
@@ -141,6 +152,7 @@ void SetupRegionEventTab(UIElement& tab, const GameEventData& data, bool IsUnloc
     tab.Labels[0].SetText(IsUnlocked ? data.EventName : "???");
     tab.Labels[1].SetText(IsUnlocked ? GameText::GetGameEventType(data.Type) : "???");
     tab.Labels[3].SetText(IsUnlocked ? regionName : "???");
+    ShowEventType(tab, IsUnlocked ? data.Type : GameEventType::None, IsUnlocked);
     ShowObjects(tab, {0}, !IsUnlocked);
     ShowObjects(tab, {1, 5, 6}, IsUnlocked);
     ShowObjects(tab, {2, 3, 4}, false);

@@ -3,6 +3,7 @@
 #include <map>
 #include <vector>
 
+#include "assets/SpriteMaster.h"
 #include "assets/UISoundPlayer.h"
 #include "engine/Engine.h"
 #include "engine/Layouts.h"
@@ -128,6 +129,7 @@ void UITournament::AddTournament(const TournamentData& tournament, TournamentSta
                                  tournament.Description,
                                  ToText(tournament.EntryFee)};
     for (int i = 0; i < std::ssize(texts); ++i) tab.Labels[i].SetText(texts[i]);
+    tab.Images[0].SetSprite(SpriteMaster::GetTournamentIcon(tournament.TournamentID));
     UIFunction::SetStarPanel(tab.SubLists[0][0], tournament.StarGrade, maxStars);
 
     const bool isNew = status == Status::Ongoing && !GameManager::Instance->HasTournamentBeenInspected(tournament.TournamentID);

@@ -68,6 +68,18 @@ const Icon kActions[] = {
     {1111, "Calendar", "red"},
 };
 
+// What a tournament is known for. Their plates tell how hard it is, as those of actions tell their kind.
+struct Tournament {
+    Icon What;
+    int Plate;
+};
+const Tournament kTournaments[] = {
+    {{1, "Trophy", "wood"}, 800},  {{2, "BoxingGlove", "red"}, 300}, {{3, "Mountain", "jade", "gold", "CrossedSwords", "steel"}, 500},
+    {{4, "Whistle", "gold"}, 800}, {{5, "Calendar", "red"}, 100},    {{6, "Handshake", "gold"}, 100},
+    {{7, "Lantern", "red"}, 300},  {{8, "Tie", "red"}, 200},         {{9, "Ring", "red"}, 200},
+    {{10, "Fist", "orange"}, 400},
+};
+
 struct PlateColour {
     int UpTo;
     const char *Light, *Deep;
@@ -76,9 +88,9 @@ const PlateColour kPlates[] = {{199, "#8fc4f4", "#2f5db4"}, {299, "#ffd48a", "#d
                                {499, "#a5e6d0", "#248a74"}, {599, "#cbb5f2", "#5d44a6"}, {899, "#c9e79a", "#4f9040"},
                                {9999, "#f2dcb0", "#a87a3e"}};
 
-std::string Plate(const Icon& icon) {
+std::string Plate(const Icon& icon, int kind) {
     const PlateColour* colour = kPlates;
-    while (icon.Id > colour->UpTo) colour++;
+    while (kind > colour->UpTo) colour++;
     return std::string("<defs><linearGradient id=\"p\" x2=\"0\" y2=\"1\"><stop offset=\"0\" stop-color=\"") + colour->Light +
            "\"/><stop offset=\"1\" stop-color=\"" + colour->Deep +
            "\"/></linearGradient><clipPath id=\"i\"><rect x=\"8\" y=\"6\" width=\"112\" height=\"112\" rx=\"22\"/></clipPath></defs>"
@@ -101,7 +113,9 @@ void DrawStatuses(Drawings& drawings) {
 
 void DrawActions(Drawings& drawings) {
     for (const Icon& icon : kActions)
-        drawings.push_back({"pictures/ActionIcon/" + std::to_string(icon.Id) + ".png", Svg(168, Plate(icon))});
+        drawings.push_back({"pictures/ActionIcon/" + std::to_string(icon.Id) + ".png", Svg(168, Plate(icon, icon.Id))});
+    for (const auto& [icon, plate] : kTournaments)
+        drawings.push_back({"pictures/Tournaments/" + std::to_string(icon.Id) + ".png", Svg(168, Plate(icon, plate))});
 }
 
 }  // namespace making
