@@ -150,7 +150,7 @@ void TutorialScripts::SetHintKey(const std::string& key) { SetHint(Localization:
 
 // Nobody stays alone with a request that he can't follow, or under a shade that waits for something that never comes.
 bool TutorialScripts::IsLeftAlone() {
-    constexpr double patience = 15;
+    const double patience = copies_.empty() ? 5 : 15;
     const auto isInReach = [](const Ref<SceneObject>& copy) {
         return copy && CustomExtension::IsWithin(TheEngine().Input.ObjectAt(copy->PageRect().Center()), *copy);
     };
