@@ -84,7 +84,7 @@ TEST_F(Growth, ADayOffIsForTraining) {
     const int skill = row.Get<UIElement>()->EntryID, level = Today().FoundationTechs[skill], day = Today().DayElapsed;
     driver.Tap(row);
     driver.Wait(0.5f);
-    driver.Tap("修練");
+    driver.Tap("修練一級");
     EndDay(day);
     EXPECT_EQ(Today().FoundationTechs[skill], level + 1);
 }

@@ -126,10 +126,10 @@ TEST_F(Training, CostsExperienceAndClosesThePage) {
     page.SetOnSkillUpgradeAction([&] { ++hooks; });
     const int price = std::stoi(page.Panel->SubLists[0][2].Labels[7].Text());
     character().SetExp(price - 1);
-    driver.Tap("修練");
+    driver.Tap("修練一級");
     EXPECT_TRUE(Sent().empty());
     character().SetExp(price);
-    driver.Tap("修練");
+    driver.Tap("修練一級");
     ASSERT_EQ(Sent().size(), 1u);
     EXPECT_EQ(Sent()[0].ActionType, ActionType::SpecialStrikeSkillUp);
     EXPECT_EQ(Sent()[0].Value1, skill);
@@ -140,11 +140,11 @@ TEST_F(Training, CostsExperienceAndClosesThePage) {
 TEST_F(Training, IsRefusedForAReason) {
     Choose(1, 0);
     character().SetExp(0);
-    driver.Tap("修練");
+    driver.Tap("修練一級");
     EXPECT_TRUE(Sees("經驗不足。"));
     character().SetExp(100000);
     character().HomeItems.clear();
-    driver.Tap("修練");
+    driver.Tap("修練一級");
     EXPECT_TRUE(Sees("練武室不夠用"));
     EXPECT_TRUE(Sent().empty());
 }
