@@ -153,6 +153,7 @@ void UIFriends::ShowFriendInvites(bool RandomFriendTabAnim) {
     for (const FriendshipInfoCollection& entry : Data().Friendships)
         if (entry.friendshipInfo.FSI_STATUS == Status::Invited)
             AddFriendTab(EntryOf(entry.friendshipInfo, entry.playerInfo.value_or(dbPlayerInfo{})), &Panel->RectTrans[InvitationSplitter]);
+    Panel->RectTrans[InvitationSplitter].SetShown(!FriendTabDict.empty());
     ShowFriendRecommendations(RandomFriendTabAnim);
     UpdateUIFriendCount();
 }
