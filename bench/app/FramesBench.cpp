@@ -1,11 +1,15 @@
 // Plays the real game in a window, or in memory where there is no screen, and tells what its frames cost. The time is the
-// main thread's own, so that a busy machine doesn't count; what SDL and the graphics driver take of it stands apart.
+// main thread's own, so that a busy machine doesn't count; what SDL and the graphics driver take of it stands apart. Set
+// GLIBC_TUNABLES as ./run does.
 //
-//     bench_app [taps in each part of the tour]
+//     bench_app             all but the life
+//     bench_app start       from the start to the title
+//     bench_app map         from the tap at home to the city
 //     bench_app rest        pages at rest
 //     bench_app software    how it answers without a graphics driver
+//     bench_app pages       opens each page by name again and again
+//     bench_app tour [taps] the same, then taps anywhere in each part of the game
 //     bench_app life [days] the memory while a character lives, and over log-outs
-//     bench_app pages       opens each page by name again and again, and does nothing else: for a profiler
 
 #include <SDL.h>
 #include <dlfcn.h>
@@ -33,6 +37,7 @@
 #include "screens/daily/UIAdventureRumor.h"
 #include "screens/daily/UIBookReading.h"
 #include "screens/daily/UIHomeImprovement.h"
+#include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIRomance.h"
 #include "screens/daily/UITournament.h"
 #include "screens/menu/UICharCreation.h"
@@ -364,15 +369,19 @@ void StartToTitle() {
     tell("server ready");
     tour.Begin("new");
     tell("window open");
+    double slowest = 0;
     while (!tour.driver.Reach("踏入江湖")) {
         const int before = pictures;
+        const double engine = MainThread() - deviceTime;
         if (tour.window)
             tour.window->Frame();
         else
             tour.driver.Frames();
+        slowest = std::max(slowest, MainThread() - deviceTime - engine);
         if (before == 0 && pictures > 0) tell("first picture");
     }
     tell("title");
+    std::printf("slowest frame  %.0f ms of the engine's own time\n", slowest * 1000);
     Memory("at the title");
     Rest(tour, "title");
 }
@@ -443,6 +452,43 @@ void WithoutDriver() {
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, nullptr);
 }
 
+// From the tap at home until the city can be seen, in real time.
+void OpenMap() {
+    Tour tour;
+    tour.size = {540, 960};
+    for (int i = 0; i < 3; ++i) {
+        tour.Enter("HUNDREDDAYS", true);
+        UIHomeScene::Instance->StartHomeScene();
+        tour.driver.Wait(3);
+        for (int again = 0; again < 2; ++again) {
+            const auto start = std::chrono::steady_clock::now();
+            const double busy = SecondsOf(CLOCK_PROCESS_CPUTIME_ID);
+            const auto passed = [&] { return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count(); };
+            tour.driver.Tap(UIHomeScene::Instance->Panel->SubLists[1][0].Object());
+            double shown = 0, uncovered = 0;
+            while (passed() < 5 && uncovered == 0) {
+                tour.window->Frame();
+                if (shown == 0 && UIAdventurePanel::IsAdventureSceneActive()) shown = passed();
+                if (shown > 0 && !Transition::IsTransitionBusy()) uncovered = passed();
+                SDL_Delay(8);
+            }
+            std::printf("the map: %.2f s until it is built, %.2f until it can be seen; %.2f at work\n", shown, uncovered,
+                        SecondsOf(CLOCK_PROCESS_CPUTIME_ID) - busy);
+            tour.driver.Wait(2);
+            tour.driver.Tap(UIAdventurePanel::Instance->ReturnHome->Object());
+            tour.driver.Wait(5);
+        }
+    }
+}
+
+void TapAnywhere(Tour& tour, int taps) {
+    for (const auto& [code, lives] : {std::pair{"HUNDREDDAYS", false}, {"HUNDREDDAYS", true}, {"INBATTLE", false}, {"LASTDAYS", true}}) {
+        tour.Enter(code, lives);
+        tour.TapAnything(taps);
+        Memory(code);
+    }
+}
+
 // Each begins anew: the watch ends the engine.
 void RestInPlay() {
     Tour tour;
@@ -473,32 +519,20 @@ void RestInPlay() {
 
 int main(int count, char** arguments) {
     using namespace sorvane;
-    const bool onlyPages = count > 1 && std::string_view(arguments[1]) == "pages";
-    const int taps = count > 1 ? std::atoi(arguments[1]) : 300;
+    const std::string_view mode = count > 1 ? arguments[1] : "all";
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
     if (SDL_Init(SDL_INIT_VIDEO) != 0) std::printf("no screen: drawn in memory\n");
-    if (count > 1 && std::string_view(arguments[1]) == "rest") return RestInPlay(), 0;
-    if (count > 1 && std::string_view(arguments[1]) == "life") return LiveAndReturn(count > 2 ? std::atoi(arguments[2]) : 2000), 0;
-    if (count > 1 && std::string_view(arguments[1]) == "software") return WithoutDriver(), 0;
-    if (onlyPages) {
+    const auto is = [mode](std::string_view name) { return mode == name || mode == "all"; };
+    if (is("start")) StartToTitle();
+    if (is("map")) OpenMap();
+    if (is("rest")) RestInPlay();
+    if (is("software")) WithoutDriver();
+    if (is("pages") || is("tour")) {
         Tour tour;
         OpenAllPages(tour);
-        tour.Print();
-        return 0;
-    }
-    StartToTitle();
-    RestInPlay();
-    WithoutDriver();
-    if (taps > 0) {
-        Tour tour;
-        OpenAllPages(tour);
-        for (const auto& [code, lives] :
-             {std::pair{"HUNDREDDAYS", false}, {"HUNDREDDAYS", true}, {"INBATTLE", false}, {"LASTDAYS", true}}) {
-            tour.Enter(code, lives);
-            tour.TapAnything(taps);
-            Memory(code);
-        }
+        if (is("tour")) TapAnywhere(tour, count > 2 ? std::atoi(arguments[2]) : 300);
         tour.Print();
     }
+    if (mode == "life") LiveAndReturn(count > 2 ? std::atoi(arguments[2]) : 2000);
     return 0;
 }

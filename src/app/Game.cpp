@@ -2,6 +2,8 @@
 
 #include "assets/ScreenEffects.h"
 #include "engine/Device.h"
+#include "engine/Font.h"
+#include "engine/Layouts.h"
 #include "engine/Scenes.h"
 #include "foundation/DataPathManager.h"
 #include "foundation/Deployment.h"
@@ -63,6 +65,10 @@ Game::Game(const Setup& setup) {
     content = setup.Content;
     parts_ = std::make_unique<Parts>(setup);
     DefineScenes(setup.Guide);
+    if (setup.Workers > 0) {  // while the window opens
+        Font::OpenAhead();
+        parts_->Engine.Layouts.ReadAhead();
+    }
     parts_->Engine.Scenes.Load(Name(GameScene::StartUpScene), LoadMode::Single);
 }
 

@@ -11,7 +11,7 @@ namespace sorvane {
 namespace {
 
 // Larger ones, such as the grounds of whole pages, would fill the memory while nobody sees them.
-constexpr float kMostPixelsAhead = 1'000'000;
+constexpr float kMostPixelsAhead = 500'000;
 
 Picture ReadPicture(const std::filesystem::path& file) {
     std::optional<Picture> picture = DecodePicture(ReadFile(file).value_or(""));

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <future>
 #include <memory>
 #include <stdexcept>
 #include <utility>
@@ -27,6 +28,7 @@ constexpr float kLineHeight = 1.25f;
 std::string regularFile = kSystemRegular, boldFile = kSystemBold;
 bool isSimplified = false;
 std::unique_ptr<Font> shared;  // of those; opened when it is first needed
+std::future<std::unique_ptr<Font>> opening;
 
 // The part that is not empty, moved there by the corner.
 Picture Trim(const SDL_Surface& surface, Vector2& corner) {
@@ -92,18 +94,27 @@ void Font::LookIn(const std::filesystem::path& folder) {
         }
     if (regular.empty()) regular = kSystemRegular, bold = kSystemBold;
     if (regular == regularFile && bold == boldFile) return;
+    opening = {};
     regularFile = regular;
     boldFile = bold;
     shared.reset();
 }
 
 void Font::SetSimplified(bool simplified) {
-    if (std::exchange(isSimplified, simplified) != simplified) shared.reset();
+    if (isSimplified == simplified) return;
+    opening = {};
+    isSimplified = simplified;
+    shared.reset();
 }
 
 Font& Font::Shared() {
-    if (!shared) shared.reset(new Font(regularFile, boldFile));
+    if (!shared) OpenAhead(), shared = opening.get();
     return *shared;
+}
+
+void Font::OpenAhead() {
+    if (shared || opening.valid()) return;
+    opening = std::async(std::launch::async, [] { return std::unique_ptr<Font>(new Font(regularFile, boldFile)); });
 }
 
 Font::Weight::Weight(const std::string& path) {

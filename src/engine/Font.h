@@ -23,6 +23,8 @@ public:
     // Chinese letters in the forms that readers of simplified Chinese know, where the font has them.
     static void SetSimplified(bool simplified);
     static Font& Shared();
+    // Begins to open the files on a thread of its own: a Chinese font takes longer than a frame.
+    static void OpenAhead();
     ~Font();
 
     // Changes whenever letters may look different from before.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <set>
+#include <thread>
 #include <unordered_map>
 
 #include "engine/Engine.h"
@@ -40,6 +41,8 @@ struct Layouts::Files {
     std::unordered_map<std::string, Loaded<std::unique_ptr<sorvane::Look>>> Looks;  // one of them
     std::vector<std::string> Reading;                                               // layouts that include each other, from the outermost
     std::set<std::string> Logged;
+    std::jthread Reader;  // has all of this for itself
+    static inline thread_local bool isReader = false;
 
     void List() {
         Paths.clear();
@@ -63,6 +66,7 @@ struct Layouts::Files {
     // Reads the file unless that was done since it last changed. None when there is no such file.
     template <class T, class Read>
     T* Get(std::unordered_map<std::string, Loaded<T>>& all, std::string_view path, const sorvane::Look* look, Read&& read) {
+        if (!isReader && Reader.joinable()) Reader.join();
         const std::string key = LowerCase(path);
         const auto file = Paths.find(key);
         if (file == Paths.end()) return nullptr;
@@ -109,6 +113,18 @@ Ref<Template> Layouts::Load(std::string_view path) {
         layout->root_ = std::move(root);
     });
     return made ? Ref<Template>(made->get()) : nullptr;
+}
+
+void Layouts::ReadAhead() {
+    files_->Reader = std::jthread([this] {
+        Files::isReader = true;
+        for (const auto& [path, file] : files_->Paths) {
+            try {
+                Load(path);
+            } catch (const LayoutError&) {  // clips, or a fault that is told when the layout is needed
+            }
+        }
+    });
 }
 
 std::shared_ptr<const StateMachine> Layouts::LoadMachine(std::string_view path) {

@@ -67,6 +67,8 @@ public:
     // By path below content/layouts/, without ending and in any letter case: "UIPrefabs/ItemEntryBlock".
     // None when there is no such file; throws LayoutError for a faulty one.
     Ref<Template> Load(std::string_view path);
+    // Reads all of them on a thread of its own, so that scenes stand without a pause. Who needs one meanwhile waits for the end.
+    void ReadAhead();
     // The same for a file that holds a state machine.
     std::shared_ptr<const StateMachine> LoadMachine(std::string_view path);
     // And for one that holds clips; none of them when there is no such file.

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <array>
 #include <optional>
 #include <stdexcept>
 
@@ -16,7 +17,7 @@ namespace {
 
 constexpr int kSheetWidth = 2048, kSheetHeight = 1024, kLargestInSheet = 320;
 // Beyond these, what the last picture did not need goes; sheets beyond the limit go even so.
-constexpr size_t kMostSheets = 4, kLimitOfSheets = 8;
+constexpr size_t kMostSheets = 3, kLimitOfSheets = 5;
 constexpr int64_t kMostLargePixels = 8'000'000;
 constexpr int kWhiteSize = 4;
 
@@ -37,19 +38,29 @@ Picture WithBorder(const Picture& picture) {
 
 }  // namespace
 
+// A sheet, filled from the top.
+struct TextureStore::Sheet {
+    static constexpr int kStrip = 4;
+
+    SDL_Texture* Texture = nullptr;
+    std::array<int, kSheetWidth / kStrip> Taken{};  // down to where, in each strip
+    uint64_t LastDrawn = 0;
+
+    // The highest place for a picture of this size; none when it is full.
+    std::optional<SDL_Point> Take(int width, int height);
+};
+
 // What a sprite holds for the store.
 struct TextureStore::Kept {
     std::weak_ptr<int> Store;
+    Sprite* Of = nullptr;
     std::weak_ptr<Sheet> On;  // none: it has the texture for itself
     Place Where;
     uint64_t LastDrawn = 0;
     int64_t Pixels = 0;
 
-    ~Kept() { Drop(); }
-    void Drop() {
+    ~Kept() {
         if (Pixels > 0 && !Store.expired()) SDL_DestroyTexture(Where.Texture);
-        Pixels = 0;
-        Where = {};
     }
 };
 
@@ -61,7 +72,7 @@ TextureStore::TextureStore(SDL_Renderer* renderer, bool lasts) : renderer_(rende
 TextureStore::~TextureStore() {
     for (const std::shared_ptr<Sheet>& sheet : sheets_) SDL_DestroyTexture(sheet->Texture);
     for (const std::weak_ptr<Kept>& large : large_)
-        if (const std::shared_ptr<Kept> kept = large.lock()) kept->Drop();
+        if (const std::shared_ptr<Kept> kept = large.lock()) kept->Of->DeviceTexture.reset();
 }
 
 void TextureStore::Tidy() {
@@ -86,7 +97,7 @@ void TextureStore::DropLargeOnes() {
     int64_t pixels = 0;
     std::erase_if(large_, [&](const std::weak_ptr<Kept>& one) {
         const std::shared_ptr<Kept> alive = one.lock();
-        if (!alive || alive->Pixels == 0) return true;
+        if (!alive) return true;
         pixels += alive->Pixels;
         kept.push_back(alive);
         return false;
@@ -96,7 +107,7 @@ void TextureStore::DropLargeOnes() {
     for (const std::shared_ptr<Kept>& one : kept) {
         if (pixels <= kMostLargePixels || one->LastDrawn + 1 >= picture_) return;
         pixels -= one->Pixels;
-        one->Drop();
+        one->Of->DeviceTexture.reset();
     }
 }
 
@@ -113,22 +124,32 @@ void TextureStore::AddSheet() {
     SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
     const std::vector<uint8_t> white(kWhiteSize * kWhiteSize * 4, 255);
     Upload(texture, 0, 0, {kWhiteSize, kWhiteSize, white});
-    sheets_.push_back(std::make_shared<Sheet>(Sheet{texture, kWhiteSize + 1, 0, kWhiteSize + 1, picture_}));
+    sheets_.push_back(std::make_shared<Sheet>());
+    sheets_.back()->Texture = texture;
+    sheets_.back()->Take(kWhiteSize + 1, kWhiteSize + 1);
+}
+
+std::optional<SDL_Point> TextureStore::Sheet::Take(int width, int height) {
+    const int strips = (width + kStrip - 1) / kStrip;
+    auto place = Taken.end();
+    int top = kSheetHeight - height + 1;
+    for (auto strip = Taken.begin(); Taken.end() - strip >= strips; ++strip)
+        if (const int lowest = *std::max_element(strip, strip + strips); lowest < top) place = strip, top = lowest;
+    if (place == Taken.end()) return std::nullopt;
+    std::fill_n(place, strips, top + height);
+    return SDL_Point{static_cast<int>(place - Taken.begin()) * kStrip, top};
 }
 
 TextureStore::Place TextureStore::Add(const Picture& picture) {
     const Picture wide = WithBorder(picture);
+    std::optional<SDL_Point> corner = sheets_.back()->Take(wide.Width, wide.Height);
+    if (!corner) AddSheet(), corner = sheets_.back()->Take(wide.Width, wide.Height);
     Sheet* sheet = sheets_.back().get();
-    if (sheet->X + wide.Width > kSheetWidth) sheet->X = 0, sheet->Y += sheet->RowHeight, sheet->RowHeight = 0;
-    if (sheet->Y + wide.Height > kSheetHeight) AddSheet(), sheet = sheets_.back().get();
-    Upload(sheet->Texture, sheet->X, sheet->Y, wide);
+    Upload(sheet->Texture, corner->x, corner->y, wide);
     sheet->LastDrawn = picture_;
     const auto across = [](int pixels) { return static_cast<float>(pixels) / kSheetWidth; };
     const auto down = [](int pixels) { return static_cast<float>(pixels) / kSheetHeight; };
-    const Place place{sheet->Texture, {across(sheet->X + 1), down(sheet->Y + 1), across(picture.Width), down(picture.Height)}};
-    sheet->X += wide.Width;
-    sheet->RowHeight = std::max(sheet->RowHeight, wide.Height);
-    return place;
+    return {sheet->Texture, {across(corner->x + 1), down(corner->y + 1), across(picture.Width), down(picture.Height)}};
 }
 
 TextureStore::Place TextureStore::Find(Sprite& sprite) {
@@ -150,6 +171,7 @@ TextureStore::Place TextureStore::Find(Sprite& sprite) {
         kept->Where = Add(picture);
         kept->On = sheets_.back();
     } else {
+        kept->Of = &sprite;
         kept->Pixels = int64_t{picture.Width} * picture.Height;
         kept->Where = {SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, picture.Width, picture.Height),
                        {0, 0, 1, 1}};

@@ -37,11 +37,7 @@ public:
     // A white spot, in the given texture if that has one.
     Place White(SDL_Texture* preferred);
 
-    struct Sheet {
-        SDL_Texture* Texture;
-        int X = 0, Y = 0, RowHeight = 0;  // the next free place
-        uint64_t LastDrawn = 0;
-    };
+    struct Sheet;
     struct Letter {
         Place Where;
         Vector2 Corner, Size;  // as seen from the pen, in pixels, y down

@@ -1,8 +1,10 @@
 #include "foundation/Files.h"
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <atomic>
 #include <cerrno>
 #include <system_error>
@@ -41,10 +43,13 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
         if (errno == ENOENT || errno == ENOTDIR) return std::nullopt;
         Fail("cannot open", path, errno);
     }
-    std::string bytes;
+    // Room for all of it at once, and for a byte more: then the next reading finds the end. Some files don't tell their size.
+    struct stat about {};
+    ::fstat(file.Number(), &about);
+    std::string bytes(std::max(static_cast<size_t>(about.st_size) + 1, size_t{4096}), '\0');
     size_t used = 0;
     for (;;) {
-        bytes.resize(used + 64 * 1024);
+        if (used == bytes.size()) bytes.resize(used * 2);
         ssize_t count = ::read(file.Number(), bytes.data() + used, bytes.size() - used);
         if (count < 0 && errno == EINTR) continue;
         if (count < 0) Fail("cannot read", path, errno);

@@ -3,6 +3,8 @@
 #include "assets/CameraControl.h"
 #include "assets/RenderTextureManager.h"
 #include "engine/Engine.h"
+#include "engine/FileSprite.h"
+#include "engine/Image.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
 #include "engine/UIElement.h"
@@ -43,6 +45,13 @@ void AdventureModule::Initialize(RawImage& renderImage) {
     CamCTRL->SetCameraMode(CameraMode::FreeMovement);
     for (SceneObject* landmark : LandMarkParent->Children()) landmark->Destroy();
     RenTexManager->ClearRenTex(renderImage);
+}
+
+void AdventureModule::ReadAhead() {
+    const auto* ground = AdventureMapGroup->Child("Ground")->Get<Image>();
+    if (!ground->Sprite() || ground->Sprite()->DeviceTexture) return;
+    const FileSprite::ByWorkers byWorkers;
+    ground->Sprite()->Picture();
 }
 
 void AdventureModule::StartAdventureMapGroup() {

@@ -36,6 +36,8 @@ public:
 
     // The map is the object below this one, with "Ground" and "Landmarks" in it.
     void Initialize(RawImage& renderImage);
+    // The ground is the game's largest picture: who is on the way to the map has it read meanwhile.
+    void ReadAhead();
     void StartAdventureMapGroup();
     void CloseAdventureMap();
     // Over the first region, where the map then rests. The guide of the first days points at it.

@@ -19,6 +19,7 @@
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/daily/ActionButtons.h"
+#include "screens/daily/AdventureModule.h"
 #include "screens/daily/UIActionChoice.h"
 #include "screens/daily/UIAdventurePanel.h"
 #include "screens/daily/UIBookReading.h"
@@ -80,6 +81,7 @@ void UIHomeScene::StartHomeScene() { LayerControl->OpenPage(UIStartMenu::Instanc
 void UIHomeScene::StartAdventure() {
     if (!ButtonActionTimeLimit(2, false)) return;
     UISoundPlayer::Play(UISound::ActionButton);
+    AdventureModule::Instance->ReadAhead();
     Transition::SetTransitionScreen(true, WhileHere([this] {
                                         ForceQuit();
                                         UIAdventurePanel::Instance->StartAdventurePanel();
