@@ -56,6 +56,7 @@ bool IsNote(std::string_view line) {
 struct Anywhere : DaysOfPlay {
     Anywhere() {
         newClient = [this] { return std::make_unique<BadClient>(trouble); };
+        notice = ReadFile(server.OwnContent() / "BusyNotice.json").value();
     }
     int Random(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
     Vector2 Place() {
@@ -74,8 +75,16 @@ struct Anywhere : DaysOfPlay {
         TheEngine().Services.Store = std::make_unique<MoodyStore>(random, owned);
         CustomIAP::init = false;
     }
-    void BeginAgain() {
+    void CloseServer(bool isClosed) {
+        if (isClosed) Note("the server closes");
+        WriteFile(server.content / "server/BusyNotice.json", isClosed ? "{\"Closed\": true," + notice.substr(1) : notice);
+    }
+    void EndTroubles() {
         trouble.Clear();
+        CloseServer(false);
+    }
+    void BeginAgain() {
+        EndTroubles();
         hasMissedAnswers = false;
         Start();
         Furnish();
@@ -200,6 +209,8 @@ struct Anywhere : DaysOfPlay {
             *troubles[kind] = 1 + Random(3);
             hasMissedAnswers = hasMissedAnswers || kind == 0;
             hadTrouble = true;
+        } else if (kind < 963) {
+            CloseServer(true);
         } else if (kind < 970) {
             Note(trouble.IsServerGone ? "the server is back" : "the server is gone");
             if (trouble.IsServerGone) server.Restart();
@@ -236,7 +247,7 @@ struct Anywhere : DaysOfPlay {
     bool IsAtTitle() { return driver.Reach("開始遊戲") || driver.Reach("踏入江湖"); }
     // As somebody who reads what is told, agrees to what is asked, goes back, and tries what there is.
     bool FindsTheWay() {
-        trouble.Clear();
+        EndTroubles();
         wantsGifts = false;
         Note("--- looks for the way");
         const int day = SinglePlayerData::Instance->CharData ? Today().DayElapsed : INT_MAX;  // the guide leads from one to the next
@@ -481,7 +492,7 @@ struct Anywhere : DaysOfPlay {
     void BecomesSomebody() {
         const char* code = codes[1 + Random(5)];
         Note(std::string("--- becomes ") + code);
-        trouble.Clear();
+        EndTroubles();
         LogInWith(code);
         Furnish();
         driver.WaitUntil([&] { return IsInBattle() || driver.Reach("角色"); }, 30);
@@ -550,6 +561,7 @@ struct Anywhere : DaysOfPlay {
     int days = 0;                   // lived
     std::pair<int, int> lastDay{};  // whose, and which
     Trouble trouble;
+    std::string notice;  // of the closed server
     std::mt19937 random;
     std::vector<StorePurchase> owned;     // paid in the phone's store, and not yet used up
     std::deque<std::string> trail, said;  // his last steps, and the last lines of the log
