@@ -3,6 +3,7 @@
 #include <iostream>
 #include <map>
 #include <random>
+#include <regex>
 #include <set>
 #include <typeinfo>
 
@@ -78,6 +79,13 @@ struct Anywhere : DaysOfPlay {
     void CloseServer(bool isClosed) {
         if (isClosed) Note("the server closes");
         WriteFile(server.content / "server/BusyNotice.json", isClosed ? "{\"Closed\": true," + notice.substr(1) : notice);
+    }
+    // The next log-in fetches all of them.
+    void BringOutNewTables() {
+        Note("new tables");
+        const std::filesystem::path file = server.content / "server/DataVersion.json";
+        WriteFile(file, std::regex_replace(ReadFile(file).value(), std::regex("[0-9]+"), ToText(++tablesVersion)));
+        server.Restart();
     }
     void EndTroubles() {
         trouble.Clear();
@@ -210,7 +218,7 @@ struct Anywhere : DaysOfPlay {
             hasMissedAnswers = hasMissedAnswers || kind == 0;
             hadTrouble = true;
         } else if (kind < 963) {
-            CloseServer(true);
+            Random(2) ? CloseServer(true) : BringOutNewTables();
         } else if (kind < 970) {
             Note(trouble.IsServerGone ? "the server is back" : "the server is gone");
             if (trouble.IsServerGone) server.Restart();
@@ -562,6 +570,7 @@ struct Anywhere : DaysOfPlay {
     std::pair<int, int> lastDay{};  // whose, and which
     Trouble trouble;
     std::string notice;  // of the closed server
+    int tablesVersion = 1;
     std::mt19937 random;
     std::vector<StorePurchase> owned;     // paid in the phone's store, and not yet used up
     std::deque<std::string> trail, said;  // his last steps, and the last lines of the log
