@@ -113,6 +113,7 @@ Ref<Sprite> SpriteMaster::GetHomeItemSprite(int SpriteID) { return LoadOr("Place
 Ref<Sprite> SpriteMaster::GetTutorialImages(int ImageID) { return Load("Placeholder/TutorialImages/", ImageID); }
 Ref<Sprite> SpriteMaster::GetGameStoreItemSprite(int SpriteID) { return Load("GameStoreIcons/", SpriteID); }
 Ref<Sprite> SpriteMaster::GetGuildDepartmentIcon(int ID) { return Load("GuildMode/Departments/", ID); }
+Ref<Sprite> SpriteMaster::GetGuideSprite(int look) { return Load("Tutorial/Guide", look % 5); }
 Ref<Sprite> SpriteMaster::GetBusySprite(int CharSpriteID, int animationID) {
     return Load("Busy/" + ToText(animationID) + "/", CharSpriteID);
 }

@@ -54,6 +54,8 @@ public:
     static Ref<Sprite> GetGuildDepartmentIcon(int ID);
     // A raised character who is busy with an action, by the number of its animation.
     static Ref<Sprite> GetBusySprite(int CharSpriteID, int animationID);
+    // The guide of the first days, in one look after the other.
+    static Ref<Sprite> GetGuideSprite(int look);
 
     // --- characters. The callback runs once the image shows the picture ---
     static void GetCharacterSprite(Image& image, int CharSpriteID, CharSpriteType type, Done Callback = {});

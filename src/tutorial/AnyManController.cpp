@@ -9,12 +9,6 @@
 
 namespace sorvane {
 
-namespace {
-
-constexpr int kGuide = 1101;
-
-}  // namespace
-
 void AnyManController::OnCreated() {
     place_ = Object().AnchoredPosition().y;
     Object().SetShown(false);
@@ -22,7 +16,7 @@ void AnyManController::OnCreated() {
 
 void AnyManController::AnyManEntry(Done nextAction, bool IsJumpIn, float PosY) {
     SceneObject& guide = Object();
-    SpriteMaster::GetCharacterSprite(*guide.Find<Image>(), kGuide, CharSpriteType::Full);
+    guide.Find<Image>()->SetSprite(SpriteMaster::GetGuideSprite(look_++));
     const bool isHere = guide.Shown();
     guide.SetShown(true);
     onEndAction_ = std::move(nextAction);

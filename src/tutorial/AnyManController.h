@@ -23,6 +23,7 @@ private:
     Done onEndAction_;
     Ref<Sequence> animation_;
     float place_ = 0;  // of his feet, as the layout has it
+    int look_ = 0;     // another one each time
 };
 
 }  // namespace sorvane

@@ -40,6 +40,12 @@ std::string Svg(int width, int height, const people::Square& from, float tall, c
     return head + shapes + "</svg>";
 }
 
+// How the guide of the first days stands, one look after the other.
+constexpr int kGuide = 1101;
+constexpr const char* kGuideLooks[] = {"eyes:happy mouth:laugh pose:wave", "eyes:bright mouth:smile pose:salute",
+                                       "eyes:bright mouth:grin pose:point", "eyes:happy mouth:smile pose:offer prop:fan/red/gold",
+                                       "eyes:wide mouth:laugh pose:hips"};
+
 }  // namespace
 
 int main(int count, char** arguments) try {
@@ -53,6 +59,9 @@ int main(int count, char** arguments) try {
     const std::vector<int> raised(cast.Raised().begin(), cast.Raised().end());
     const auto busyFile = [&](int action, int id) {
         return content / "pictures" / "Busy" / std::to_string(action) / (std::to_string(id) + ".png");
+    };
+    const auto drawPosed = [&](int id, const std::string& look, const std::filesystem::path& path) {
+        making::DrawSvg(Svg(kBusyWidth, kBusyHeight, {0, 0, 900}, 1400.0f / 900, people::Figure(cast.Words(id) + ' ' + look)), path);
     };
     if (isCheck) {
         int missing = 0;
@@ -68,9 +77,10 @@ int main(int count, char** arguments) try {
     making::InParallel(static_cast<int>(raised.size() * std::size(kBusy)), [&](int i) {
         const int id = raised[static_cast<size_t>(i) / std::size(kBusy)];
         const auto& [action, look] = kBusy[static_cast<size_t>(i) % std::size(kBusy)];
-        making::DrawSvg(Svg(kBusyWidth, kBusyHeight, {0, 0, 900}, 1400.0f / 900, people::Figure(cast.Words(id) + ' ' + look)),
-                        busyFile(action, id));
+        drawPosed(id, look, busyFile(action, id));
     });
+    for (size_t i = 0; i < std::size(kGuideLooks); ++i)
+        drawPosed(kGuide, kGuideLooks[i], content / "pictures" / "Tutorial" / ("Guide" + std::to_string(i) + ".png"));
     making::InParallel(static_cast<int>(ids.size()), [&](int i) {
         const std::string words = cast.Words(ids[i]), shapes = people::Figure(words);
         making::DrawSvg(Svg(kWidth, kHeight, {0, 0, 900}, 1400.0f / 900, shapes), file("charsprite_full", ids[i]));
