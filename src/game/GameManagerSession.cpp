@@ -70,6 +70,12 @@ void GameManager::UpdateGameTurnAction(Done NextAction, ActionType actionType, i
 
 // ---- sending ----
 
+bool GameManager::IsSessionSyncIdle() const {
+    if (CurrentSessionSendStatus != SessionSendStatus::AwaitFailResponse) return CurrentSessionSendStatus == SessionSendStatus::Idle;
+    // Another question took the place of the one whether to try again: who goes on tries again.
+    return !Confirmation::Instance || !UIControl::LayerControl->IsPageOpen(*Confirmation::Instance);
+}
+
 bool GameManager::HasReachSyncQueueLimit(const CharGameSession& currentSession) {
     return currentSession.AwaitSyncActions.size() + currentSession.GameActions.size() > SyncQueueLimit;
 }

@@ -175,7 +175,17 @@ TEST_F(Days, ADeadLineIsAskedAbout) {
     GameManager::Instance->NewLoopProccess([](const Done& ready, const FailText&) { ready(); }, {}, {}, {}, false);
     MendLine();
     driver.Tap("確定");
-    EXPECT_TRUE(SeesMorningOf("2日"));
+    ASSERT_TRUE(SeesMorningOf("2日"));
+    // Another question hides it: whoever chooses again has answered both.
+    CutLine();
+    Choose("認真工作");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("要再試一次嗎？"); }, 30));
+    Confirmation::StartConfirmationWindow("", "另一問題", {});
+    MendLine();
+    driver.Tap("取消");
+    driver.Wait(1);
+    Work();
+    EXPECT_TRUE(SeesMorningOf("3日"));
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
