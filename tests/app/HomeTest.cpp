@@ -100,6 +100,11 @@ TEST_F(DaysOfPlay, OtherChoicesAndAnotherEventAreForSale) {
     driver.Tap(refresh);
     pay();
     EXPECT_EQ(Today().EventRefreshCount, 1);
+    ASSERT_TRUE(driver.WaitUntil([&] { return UIEventClicker::IsPanelActive(); }, 20));
+    GoOn();
+    ASSERT_TRUE(driver.WaitUntil([&] { return !UIEventClicker::IsPanelActive() && Reaches(refresh); }, 20));
+    const SceneObject* beside = TheEngine().Input.ObjectAt({5, 1000});
+    EXPECT_TRUE(CustomExtension::IsWithin(beside, UIEventPanel::Instance->Object())) << "the day waits behind it";
     const int day = Today().DayElapsed;
     EXPECT_TRUE(driver.WaitUntil([&] { return GoOn(), Today().DayElapsed > day; }, 90));
     EXPECT_EQ(errors, std::vector<std::string>());

@@ -80,7 +80,7 @@ void UIEventPanel::NewStartEventPanel(const GameEventData& gameEvent, const std:
     SetupEventOptions(selection);
     Panel->CanvasGroups[0].SetAlpha(1);
     Panel->CanvasGroups[0].SetInteractable(true);
-    ShowPanel(true);
+    mShow();  // an event that takes another one's place too
 
     const bool canChange =
         gameEvent.Type == GameEventType::Office || gameEvent.Type == GameEventType::Exploration || gameEvent.Type == GameEventType::Romance;

@@ -88,7 +88,7 @@ void UIEventPanel::SetupBattleEventResolution(const GameEventData& gameEvent, in
     onPageTurn_ = [this](int page) { OnResolutionEnd(page); };
     Panel->CanvasGroups[0].SetAlpha(1);
     Panel->CanvasGroups[0].SetInteractable(true);
-    ShowPanel(true);
+    mShow();
     SetBattleResolutionEventOptions(OptionID, EventOptions);
     Panel->GameObjects[2].SetShown(resolutionPages_ <= 1);
     JumpToPage(eventStoryPages_);
