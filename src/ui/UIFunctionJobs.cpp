@@ -134,7 +134,8 @@ void SetCampaignEventTab(UIElement& tab, const GameEventData& data, CampaignEven
     ShowObjects(tab, {0}, isLocked);
     ShowObjects(tab, {1, 2}, false);
     ShowObjects(tab, {3}, isCompleted);
-    ShowObjects(tab, {4}, isOngoing);
+    ShowObjects(tab, {4, 8}, isOngoing);
+    if (isOngoing) SpriteMaster::GetEventImage(tab.Images[2], data.EventImage);
     ShowObjects(tab, {5, 6}, !isLocked);
     tab.Labels[4].SetText(data.RequirementInfo);
     tab.Labels[5].SetText(data.EventSummary);
@@ -155,7 +156,7 @@ void SetupRegionEventTab(UIElement& tab, const GameEventData& data, bool IsUnloc
     ShowEventType(tab, IsUnlocked ? data.Type : GameEventType::None, IsUnlocked);
     ShowObjects(tab, {0}, !IsUnlocked);
     ShowObjects(tab, {1, 5, 6}, IsUnlocked);
-    ShowObjects(tab, {2, 3, 4}, false);
+    ShowObjects(tab, {2, 3, 4, 8}, false);
     tab.SetOnClickAction(std::move(OnEventSelected));
     if (!IsUnlocked) return;
     tab.Labels[2].SetText(GameText::GetEncounterRateText(data.EncounterRate));
