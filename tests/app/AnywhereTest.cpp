@@ -301,7 +301,8 @@ struct Anywhere : DaysOfPlay {
             const auto& characters = NetworkManager::Instance->serverData.PlayerCharacters;
             const auto isThere = [&] {
                 ReadOn();
-                return IsInBattle() || IsLed() || IsFree() || IsChallenged() || driver.Reach("角色") || driver.Reach("取消");
+                return IsInBattle() || IsLed() || IsFree() || IsChallenged() || driver.Reach("角色") || driver.Reach("取消") ||
+                       UIControl::LayerControl->Current() == Popup::Instance;
             };
             if (!driver.WaitUntil(isThere, 30)) return false;
             if (IsLed() || !driver.Reach("角色")) return true;  // or in a battle that was cut off
@@ -327,6 +328,12 @@ struct Anywhere : DaysOfPlay {
         if (wantsToFight && Random(4)) {
             Fight();
             return driver.WaitUntil([&] { return GoOn(), IsInBattle() || driver.Reach("取消"); }, 90);
+        }
+        const char* places[] = {"闖蕩江湖", "比武大會", "閉門練功", "讀書增值", "家居改善"};
+        if (const char* place = places[Random(5)]; !Random(3) && driver.Reach(place)) {
+            Note(std::string("--- wants ") + place);
+            driver.Tap(place);
+            return true;
         }
         const int day = Today().DayElapsed;
         Note("--- lives a day");
@@ -410,7 +417,8 @@ struct Anywhere : DaysOfPlay {
             }
             return true;
         };
-        switch (Random(8)) {
+        switch (Random(9)) {
+            case 8: return LosesHisMoney();
             case 0: return GetsAParcel();
             case 1: return LosesHisPhone();
             case 2:
@@ -458,6 +466,20 @@ struct Anywhere : DaysOfPlay {
                 letter.PMA_MailExpireDate = DateTime::FromCivil(2090, 1, 1);
             }
             for (dbPlayerCharacter& character : player.Characters) character.PCR_CreateDate = DateTime::FromCivil(2020, 1, 1);
+        });
+        BeginAgain();
+    }
+    // None of his characters can pay the next bills.
+    void LosesHisMoney() {
+        Note("--- loses his money");
+        const int id = NetworkManager::Instance->serverData.playerInfo.PLY_ID;
+        game.reset();
+        server.ChangePlayer(id, [&](localserver::Player& player) {
+            for (dbPlayerCharacter& character : player.Characters)
+                if (auto life = FromJson<CharDataRaw>(character.PCR_CharacterData)) {
+                    life->Cash = 0;
+                    character.PCR_CharacterData = ToJson(*life);
+                }
         });
         BeginAgain();
     }
