@@ -16,6 +16,15 @@ namespace sorvane {
 namespace {
 
 struct Battles : Play {
+    // A tournament is the first thing that a new character does.
+    void Begin() {
+        Start();
+        Register();
+        CreateCharacter();
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60));
+        GameManager::Instance->StartTournamentBattle(1);
+        ASSERT_TRUE(Opens());
+    }
     bool Opens() {
         return driver.WaitUntil([] { return IsPlayersMove(); }, 90);
     }
@@ -34,11 +43,7 @@ struct Battles : Play {
 };
 
 TEST_F(Battles, GoOnAfterTheGameWasClosed) {
-    Start();
-    Register();
-    CreateCharacter();
-    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60));
-    GameManager::Instance->StartTournamentBattle(1);
+    Begin();
     for (int i = 0; i < 3; ++i) Move();
     ASSERT_TRUE(Opens());
     const int round = Battle().RoundNumber;
@@ -69,11 +74,7 @@ TEST_F(Battles, GoOnAfterTheGameWasClosed) {
 
 // A battle that ends the game each time it opens must not lock the player out.
 TEST_F(Battles, WhatCantBeResumedTwiceIsAskedAbout) {
-    Start();
-    Register();
-    CreateCharacter();
-    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60));
-    GameManager::Instance->StartTournamentBattle(1);
+    Begin();
     Move();
     for (int attempt = 1; attempt <= 2; ++attempt) {
         Start();
@@ -96,12 +97,7 @@ TEST_F(Battles, WhatCantBeResumedTwiceIsAskedAbout) {
 
 // What was chosen may mean something else by the new tables.
 TEST_F(Battles, OneOfOlderTablesBeginsAnew) {
-    Start();
-    Register();
-    CreateCharacter();
-    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60));
-    GameManager::Instance->StartTournamentBattle(1);
-    ASSERT_TRUE(Opens());
+    Begin();
     const int firstRound = Battle().RoundNumber;
     for (int i = 0; i < 2; ++i) Move();
     ASSERT_TRUE(Opens());
@@ -166,12 +162,7 @@ TEST_F(Battles, AThingOfTheBagMakesStronger) {
 }
 
 TEST_F(Battles, TheEndIsReportedAfterTheLineWasLost) {
-    Start();
-    Register();
-    CreateCharacter();
-    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60));
-    GameManager::Instance->StartTournamentBattle(1);
-    ASSERT_TRUE(Opens());
+    Begin();
     Lose();
     CutLine();
     driver.Tap("放棄");
@@ -184,12 +175,7 @@ TEST_F(Battles, TheEndIsReportedAfterTheLineWasLost) {
 
 // For diamonds, and once a battle.
 TEST_F(Battles, ALostOneBeginsAgain) {
-    Start();
-    Register();
-    CreateCharacter();
-    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60));
-    GameManager::Instance->StartTournamentBattle(1);
-    ASSERT_TRUE(Opens());
+    Begin();
     const float health = Battle().CurrentCombatant(true).HealthCurrent;
     Lose();
     const auto diamonds = [] {
@@ -228,6 +214,22 @@ TEST_F(Battles, ALostOneBeginsAgain) {
     ASSERT_TRUE(driver.WaitUntil([] { return !UILoseBattle::IsShown(); }, 20)) << testing::PrintToString(driver.Texts());
     ASSERT_TRUE(Opens());
     EXPECT_GT(Battle().CurrentCombatant(true).HealthCurrent, 1);
+}
+
+// Neither asked for diamonds nor kept waiting.
+TEST_F(Battles, AMonthCardOpensALostOneAgain) {
+    Begin();
+    Lose();
+    ServerData& data = NetworkManager::Instance->serverData;
+    const dbPlayerInfo before = data.playerInfo;
+    data.MonthCardLastActive = dbMonthCard();
+    data.PlayerMonthCardLastActive =
+        dbPlayerMonthCard{.MHC_EndDate = NetworkManager::Instance->GetServerTimeAction() + TimeSpan::FromDays(1)};
+    driver.Tap(Localization::Get("BattleScene_Restart"));
+    ASSERT_TRUE(Opens()) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(Battle().RoundNumber, 1);
+    EXPECT_EQ(data.playerInfo.PLY_FreeGold, before.PLY_FreeGold);
+    EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 }  // namespace

@@ -12,7 +12,11 @@
 #include "screens/menu/UIStartMenuCharSelect.h"
 #include "screens/store/UICharUpgrade.h"
 #include "screens/store/UIItemInventory.h"
+#include "tables/GameText.h"
+#include "tables/Localization.h"
 #include "ui/Confirmation.h"
+#include "ui/Popup.h"
+#include "ui/SceneController.h"
 
 namespace sorvane {
 namespace {
@@ -196,6 +200,38 @@ TEST_F(Growth, TheRosterLeadsToTheNextStar) {
     driver.Tap("升星");
     EXPECT_TRUE(driver.WaitUntil([] { return UICharUpgrade::Instance && UICharUpgrade::Instance->IsPanelShown(); }, 20))
         << testing::PrintToString(driver.Texts());
+}
+
+// With the third star comes a martial art, which the day under way doesn't know.
+TEST_F(Growth, AStarThatTeachesEndsTheDayUnderWay) {
+    Enter({});
+    const int person = Today().CharTemplateID;
+    server.ChangePlayer(Data().playerInfo.PLY_ID, [&](localserver::Player& player) {
+        player.Info.PLY_Gold += 5000;
+        for (dbPlayerUnlockCharacter& each : player.UnlockedCharacters)
+            if (each.PUC_CharacterID == person) each.PUC_CharacterGrade = 2;
+    });
+    ComeBack();
+    SceneController::Instance->LoadScene(GameScene::GameStoreScene, {});
+    ASSERT_TRUE(driver.WaitUntil([] { return UICharUpgrade::Instance != nullptr; }, 20));
+    UIElement& page = *UICharUpgrade::Instance->Panel;
+    UICharUpgrade::Instance->StartCharUpgradePanel(*GameData::Instance()->GetCharTemplate(person), 2);
+    driver.Wait(0.5f);
+    page.OnClick(2);
+    driver.Wait(0.5f);
+    page.SubLists[0][1].OnClick(1);
+    const std::string reason = GameText::InsertValues(Localization::Get("UpgradeNeedRelogin"), {"3", "\n"});
+    ASSERT_TRUE(driver.WaitUntil(
+        [&] {
+            if (driver.Sees(reason)) return true;
+            driver.Tap(Vector2{540, 960});  // the show of the new star goes by taps
+            return false;
+        },
+        30))
+        << testing::PrintToString(driver.Texts());
+    driver.Wait(0.5f);
+    driver.TapButton(*Popup::Instance->Panel);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 60)) << testing::PrintToString(driver.Texts());
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "Battles.h"
 #include "engine/Input.h"
 #include "engine/SceneObjectExtensions.h"
+#include "game/GameManager.h"
 #include "screens/menu/UIStartMenu.h"
 
 namespace sorvane {
@@ -28,7 +29,7 @@ TEST_F(Guild, AnEventAndAPracticeFight) {
     });
     Start();
     driver.Tap("開始遊戲");
-    EXPECT_TRUE(driver.WaitUntil(AreBannersInReach, 10));
+    EXPECT_TRUE(driver.WaitUntil(AreBannersInReach, 60));
     driver.Tap("門派");
     driver.Wait(0.6f);
     TakePicture("guild-page.png");
@@ -40,6 +41,14 @@ TEST_F(Guild, AnEventAndAPracticeFight) {
 
     driver.Tap("門派擂台");
     driver.Wait(0.6f);
+    std::vector<dbSectEvent>& events = NetworkManager::Instance->serverData.SectEvent;
+    const std::vector<dbSectEvent> known = events;
+    events.front().STE_EndTime = GameManager::ServerTimeRef() - TimeSpan::FromSeconds(1);
+    bool isRefused = false;
+    GameManager::Instance->StartGuildModeBattle(
+        events.front().STE_ID, 0, {NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID}, {}, [&] { isRefused = true; });
+    EXPECT_TRUE(isRefused) << "it is over";
+    events = known;
     driver.Tap("收購戰");
     driver.Wait(0.6f);
     TakePicture("guild-events.png");

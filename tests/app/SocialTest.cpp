@@ -222,6 +222,7 @@ TEST_F(SocialLife, LettersThatAreNotGrantedAreCounted) {
     OpenFromMenu("信箱");
     ASSERT_TRUE(driver.WaitUntil([&] { return UIMailBox::Instance->IsPanelShown(); }));
     driver.Wait(0.6f);
+    EXPECT_TRUE(driver.Sees("入職通知")) << "its text comes apart from the letter";
     // Another device was faster.
     server.ChangePlayer(PlayerID(), [](localserver::Player& player) {
         const auto gift = std::ranges::find_if(player.Mails, [](const dbplayermail& mail) { return !mail.AttachmentItem().empty(); });
@@ -240,6 +241,41 @@ TEST_F(SocialLife, LettersThatAreNotGrantedAreCounted) {
     driver.TapButton(*Popup::Instance->Panel);
     driver.Wait(0.6f);
     EXPECT_TRUE(driver.Reach("刪除已讀")) << testing::PrintToString(driver.Texts());
+}
+
+TEST_F(SocialLife, AGiftStaysInItsLetterUntilItIsTaken) {
+    Begin("phone");
+    OpenFromMenu("信箱");
+    ASSERT_TRUE(driver.WaitUntil([&] { return UIMailBox::Instance->IsPanelShown(); }));
+    driver.Wait(0.6f);
+    constexpr int ticket = 19994;
+    const auto hasTickets = [&](const dbplayermail& mail) {
+        return std::ranges::count(mail.AttachmentItem(), ticket, &NetworkItem::ID) > 0;
+    };
+    const int gift = std::ranges::find_if(data().playermails, hasTickets)->PMA_PLYMAIL_ID;
+    for (SceneObject* row : UIMailBox::Instance->Panel->GameObjects[0].Children())
+        if (auto* tab = row->Get<UIElement>(); tab && tab->EntryID == gift) {
+            tab->OnClick(0);
+            break;
+        }
+    driver.Wait(1);
+    const int tickets = GameManager::GetItemAmount(ticket);
+    data().SyncPlayerItemAmount(ticket, 999);
+    UIMailBox::Instance->Panel->SubLists[0][0].OnClick(3);
+    driver.Wait(0.5f);
+    EXPECT_TRUE(driver.Sees(Localization::Get("Inventory_MaxItemCapacityReached"))) << testing::PrintToString(driver.Texts());
+    data().SyncPlayerItemAmount(ticket, tickets);
+    GoBack();
+    GoBack();
+    driver.Tap("刪除已讀");
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("沒有可刪除的已讀信件。"); })) << testing::PrintToString(driver.Texts());
+
+    // It could not be granted before.
+    for (dbplayermail& mail : data().playermails)
+        mail.PMA_MailStatus = mail.PMA_PLYMAIL_ID == gift ? MailStatus::RedeemError : MailStatus::Redeemed;
+    driver.Tap("全部領取");
+    EXPECT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); })) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(GameManager::GetItemAmount(ticket), tickets + 2);
 }
 
 TEST_F(SocialLife, AllFriendsGetAGiftAndOneIsAFriendNoMore) {

@@ -118,6 +118,14 @@ struct Store : Play {
         TakeShapes("StoreItemOffer-" + language);
         driver.Back();
     }
+    static UIElement& PartOf(int list, int part) { return UIGameStore::Instance->Panel->SubLists[list][part]; }
+    // A product on the first page, or none.
+    static UIElement* ProductTab(int id) {
+        for (int list = 0; list < 4; ++list)
+            for (const SceneObject* tab : PartOf(1, 0).RectTrans[list].Children())
+                if (tab->Get<UIElement>()->EntryID == id) return tab->Get<UIElement>();
+        return nullptr;
+    }
     bool SeesRoomForAnother() {
         return driver.WaitUntil([&] { return driver.Sees("板間房再間一間"); }, 3);
     }
@@ -277,17 +285,11 @@ TEST_F(Store, ADrawThatIsCutOffIsThereAtTheNextStart) {
 TEST_F(Store, EachProductIsBoughtOnce) {
     Open(GameStorePage::Tribute);
     const UIElement& store = *UIGameStore::Instance->Panel;
-    const auto tabOf = [&](int id) -> UIElement* {
-        for (int list = 0; list < 4; ++list)
-            for (const SceneObject* tab : store.SubLists[1][0].RectTrans[list].Children())
-                if (tab->Get<UIElement>()->EntryID == id) return tab->Get<UIElement>();
-        return nullptr;
-    };
     std::vector<dbShopData> products = Data().ShopDatas;
     std::ranges::stable_partition(products, &dbShopData::IS_IAPITEM);  // which bring the diamonds for the others
     int bought = 0;
     for (const dbShopData& product : products) {
-        UIElement* tab = tabOf(product.SHP_ID);
+        UIElement* tab = ProductTab(product.SHP_ID);
         if (!tab) continue;
         SCOPED_TRACE(product.SHP_NAME.GetString());
         const auto diamonds = [] { return Data().playerInfo.PLY_Gold + Data().playerInfo.PLY_FreeGold; };
@@ -317,6 +319,88 @@ TEST_F(Store, EachProductIsBoughtOnce) {
     driver.Tap("開始遊戲");
     driver.WaitUntil([&] { return driver.Reach("角色"); }, 20);
     EXPECT_EQ(Belongings(), kept);
+}
+
+// The shop changes while its page is open.
+TEST_F(Store, WhatIsSoldOutOrOverIsNotSold) {
+    constexpr int pack = 2001, offer = 2003, rebate = 1;
+    Open(GameStorePage::Tribute);
+    EXPECT_FALSE(PartOf(1, 0).GameObjects[1].Shown()) << "how long the month card lasts, which he doesn't have";
+    ProductTab(pack)->OnClick(0);
+    UIElement& box = PartOf(0, GameStoreParts::PackageInfo);
+    EXPECT_TRUE(box.Buttons[0].Interactable());
+    Data().UpdateShopDataPurchasedCount(pack, 3);
+    box.OnClick(1);
+    driver.Wait(0.3f);
+    const std::string week = GameText::GetShopLimitPeriod(ShopLimitPeriod::WEEKLY);
+    EXPECT_TRUE(driver.Sees(GameText::InsertValues(Localization::Get("Store_ExceedPurchaseLimit"), {week})))
+        << testing::PrintToString(driver.Texts());
+
+    ASSERT_TRUE(ProductTab(offer));
+    std::ranges::find(Data().ShopDatas, offer, &dbShopData::SHP_ID)->END_DATE = GameManager::ServerTimeRef();
+    dbShopEvent_Player points{.SPE_GROUPID = rebate, .SPE_TotalEventPoint = 1000000};
+    for (const dbShopEvent& step : Data().ShopEvent)
+        if (step.SPE_GROUPID == rebate) points.SPE_Last_Redeem_SubIndex = std::max(points.SPE_Last_Redeem_SubIndex, step.SPE_SubIndex);
+    Data().UpdateShopEvent_Player(points);
+    PartOf(0, GameStoreParts::BottomTabs).OnClick(0);
+    EXPECT_FALSE(ProductTab(offer));
+    ProductTab(pack)->OnClick(0);
+    EXPECT_FALSE(box.Buttons[0].Interactable());
+    EXPECT_FALSE(PartOf(0, GameStoreParts::MileStone).SubLists[0][0].Buttons[0].Interactable()) << "all rebates are claimed";
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Store, WhatIsOwnedOrOverIsNotOffered) {
+    Open(GameStorePage::Gacha);
+    const SceneObject& talents = PartOf(1, 1).RectTrans[1];
+    const int offers = talents.ChildCount();
+    const auto& today = Data().ShopRandomItem_Player.ShopItemList;
+    const int talent = today.at(static_cast<size_t>(talents.Child(0)->Get<UIElement>()->EntryID)).Item.ID;
+    Data().UnlockedTalents.push_back({.PUT_TalentID = talent});
+    ASSERT_TRUE(driver.Sees("十全十美"));
+    std::ranges::find(Data().GachaSchedule, 100004, &dbDrawSchedule::DDS_ID)->END_TIME = GameManager::ServerTimeRef();
+    PartOf(0, GameStoreParts::BottomTabs).OnClick(1);
+    driver.Wait(0.3f);
+    EXPECT_EQ(talents.ChildCount(), offers - 1);
+    EXPECT_FALSE(driver.Sees("十全十美"));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Store, AnEmptyPurseLeadsToTheDiamonds) {
+    Open(GameStorePage::Gacha);
+    Data().playerInfo.PLY_Gold = Data().playerInfo.PLY_FreeGold = 0;
+    const std::function<void()> ways[] = {
+        [] { PartOf(1, 1).RectTrans[1].Child(0)->Get<UIElement>()->OnClick(1); },
+        [this] { driver.Tap("十全十美"); },
+    };
+    for (const auto& buy : ways) {
+        buy();
+        driver.Wait(0.5f);
+        EXPECT_TRUE(driver.Sees(Localization::Get("NotEnoughDiamonds"))) << testing::PrintToString(driver.Texts());
+        driver.Back();
+        driver.Wait(0.5f);
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Store, WhatFindsNoRoomComesByMail) {
+    server.ChangePlayer(Data().playerInfo.PLY_ID, [](localserver::Player& player) {
+        player.Items.clear();
+        for (const auto& [id, item] : *GameData::Instance()->ItemDict)
+            player.Items.push_back({.PLY_ID = player.ID(), .ITM_ItemID = id, .ITM_ItemAmount = item->MaxCount});
+    });
+    PlayIn("ZH");
+    Open(GameStorePage::Gacha);
+    driver.Tap("十全十美");
+    driver.TapButton(*Confirmation::Instance->Panel);
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach(Localization::Get("Gacha_TapToOpen")); }));
+    driver.Tap(Localization::Get("Gacha_TapToOpen"));
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach(Localization::Get("UI_Skip")); }));
+    driver.Tap(Localization::Get("UI_Skip"));
+    driver.Wait(2);
+    driver.Back();
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("確定"); })) << "below what the mail brings";
+    EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 // Whoever buys gets something back, one step after the other.

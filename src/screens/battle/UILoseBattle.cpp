@@ -205,6 +205,10 @@ void UILoseBattle::BuyItem() {
 // ---- Again, or never mind
 
 void UILoseBattle::RestartBattle() {
+    if (GameManager::HasActiveMonthCard()) {  // nothing to watch or pay, and nothing to ask
+        ClosePanel();
+        return Battle().RestartBattle();
+    }
     AdWatchOption::StartAdWatchPanel(AdRewardType::RestartBattle, -1, WhileHere([this](bool PayGold) {
                                          GameManager::Instance->AdRewardBattleRestart(PayGold, WhileHere([this] {
                                                                                           UITopPanel::Instance->UpdateDiamondTargetValue();

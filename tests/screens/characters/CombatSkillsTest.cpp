@@ -146,6 +146,9 @@ TEST_F(Training, IsRefusedForAReason) {
     character().HomeItems.clear();
     driver.Tap("修練一級");
     EXPECT_TRUE(Sees("練武室不夠用"));
+    network.serverData.SyncStamina(network.GetServerTimeAction() + TimeSpan::FromSeconds(60000), 0);
+    driver.Tap("修練");
+    EXPECT_TRUE(Sees(Localization::Get("System_NotEnoughStamina")));
     EXPECT_TRUE(Sent().empty());
 }
 

@@ -87,6 +87,18 @@ TEST_F(Social, FriendsShowWhatCanBeDoneForThem) {
     });
 }
 
+TEST_F(Social, GiftsAreRefusedWhenTheyWouldBeWasted) {
+    Know(900000011, Status::Agree, "Ken", 1);
+    UIFriends::Instance->StartFriendsPanel();
+    const auto claim = [](UIElement& page) { page.OnClick(6); };
+    claim(*UIFriends::Instance->Panel);
+    EXPECT_TRUE(Sees("行動點已滿，精力正旺！"));
+    data().SyncStamina(network.GetServerTimeAction() + TimeSpan::FromSeconds(60000), 0);
+    data().playerInfo.PLY_DailyFSIRedeemStamina = 50;
+    claim(*UIFriends::Instance->Panel);
+    EXPECT_TRUE(Sees("今天從好友領取的行動點已達上限。"));
+}
+
 TEST_F(Social, AnIdIsCheckedBeforeAnybodyIsAsked) {
     Know(900000011, Status::Agree, "Ken");
     UIFriends::Instance->StartFriendsPanel();

@@ -114,6 +114,29 @@ TEST_F(Things, TheBagOpensOverTheDay) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(Things, FoodIsForWhoIsBeingRaised) {
+    constexpr int bun = 201;
+    Give(bun, GameData::Instance()->GetAccountItem(bun)->MaxCount);
+    const struct {
+        ItemUsagePoint Place;
+        int Action;
+        const char* Refusal;
+    } cases[] = {
+        {ItemUsagePoint::System, 1, "Inventory_CannotUseInSystemMode"},
+        {ItemUsagePoint::Combat, 1, "Inventory_CannotUseInBattleMode"},
+        {ItemUsagePoint::CharRaising, 0, "Inventory_MaxItemCapacityReached"},  // to buy one more
+    };
+    for (const auto& test : cases) {
+        bag().StartInventoryPanel(test.Place, 0, UIItemInventory::InventoryPage::CharacterMode);
+        bag().SelectItemBySystem(bun);
+        bag().Panel->SubLists[0][0].SubLists[0][1].OnClick(test.Action);
+        driver.Wait(0.2f);
+        EXPECT_TRUE(driver.Sees(Localization::Get(test.Refusal))) << testing::PrintToString(driver.Texts());
+        driver.Wait(5);  // the note goes first
+        bag().ExitItemInventory();
+    }
+}
+
 // Every kind there is, and as many tickets again.
 TEST_F(Things, AFullBagOpensAtOnce) {
     for (const auto& [id, item] : *GameData::Instance()->ItemDict) Give(id, item->MaxCount);
