@@ -1,5 +1,8 @@
 #include "screens/daily/UIHomeScene.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "assets/SpriteMaster.h"
 #include "assets/UISoundPlayer.h"
 #include "engine/Engine.h"
@@ -7,6 +10,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "model/ActionAnimClip.h"
 #include "model/Capacities.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
@@ -108,6 +112,13 @@ void UIHomeScene::SetHomeName(const CharData& charData) {
     Panel->SubLists[0][0].Labels[0].SetText(home->LevelName);
 }
 
+void UIHomeScene::ShowCharacter(const CharData& charData) {
+    static constexpr ActionAnimClip busyWith[] = {ActionAnimClip::Leisure, ActionAnimClip::BookPurchase, ActionAnimClip::SlackOff,
+                                                  ActionAnimClip::SkillUp, ActionAnimClip::Socialize};
+    const auto clip = static_cast<int>(busyWith[std::max(0, charData.DayElapsed) % std::size(busyWith)]);
+    Panel->Images[1].SetSprite(SpriteMaster::GetBusySprite(charData.CharSpriteID, clip));
+}
+
 void UIHomeScene::RefreshHomeName() {
     if (IsPanelShown()) SetHomeName(Working());
     UpdateHomeSprite();
@@ -143,6 +154,7 @@ void UIHomeScene::Refresh() {
     const CharData* cached = game.GetCharDataCache(false);
     const CharData& charData = cached ? *cached : character;
     SetHomeName(charData);
+    ShowCharacter(character);
     UpdateAdventureTitle(charData.Veterancy);
     const auto mark = [this](ActionButton button, bool isNew) { ActionButtons::SetNewMark(Button(button), isNew); };
     mark(Tournament, character.Veterancy >= GameValues::TournamentUnlock_Veterancy && game.HasNewTournamentAlert(character));
@@ -179,7 +191,7 @@ void UIHomeScene::mShow() {
 void UIHomeScene::mClose() {
     ShowPanel(false);
     if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->ClosePanel();
-    Panel->Images[0].SetSprite({});
+    for (const int image : {0, 1}) Panel->Images[image].SetSprite({});
     homeBGImage_ = -1;
     TheEngine().Resources.FreeUnused();
 }

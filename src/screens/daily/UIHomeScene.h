@@ -40,6 +40,8 @@ private:
     void ApplyUnlockRules();
     void Refresh();
     void SetHomeName(const CharData& charData);
+    // Who lives here does something else each day.
+    void ShowCharacter(const CharData& charData);
 
     TaskHandle buttonAnim_;
     int homeBGImage_ = -1;  // the level of the house in the picture

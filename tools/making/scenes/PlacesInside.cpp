@@ -271,25 +271,25 @@ void Home(Scenery& s, int level) {
     if (isSmall) {
         hang("Washline", 320, 250, 1.25, "red");
         hang("Calendar", 690, 250, .85, "red");
-        s.Thing("Noodles", 508, 745, .95);
+        s.Thing("Noodles", 600, 750, .5);
         s.Thing("Cushion", 180, 890, 1.3, {"red"});
     } else if (level == 2) {
         hang("Calendar", 290, 250, .85, "red");
         hang("Umbrella", 712, 270, 1, "ink");
         s.Thing("Flowers", 500, 640, .8);
-        s.Thing("Cat", 520, 750, .8, {"orange"});
+        s.Thing("Cat", 604, 755, .6, {"orange"});
         s.Thing("Cushion", 180, 890, 1.5, {"red"});
     } else if (level == 3) {
         hang("Scroll", 290, 270, 1.1, "red");
         hang("Washline", 712, 250, 1.1, "blue");
         s.Thing("Radio", 500, 640, .8, {"red"});
-        s.Thing("Teapot", 512, 752, .75, {"jade"});
+        s.Thing("Teapot", 600, 750, .5, {"jade"});
         s.Thing("Cushion", 180, 890, 1.5, {"blue"});
         s.Thing("Dummy", 850, 800, 1.8);
     } else {
         s.Thing("Television", 500, 645, 1);
         s.Thing("Sofa", 110, 930, 1.75, {level == 5 ? "red" : "orange"});
-        s.Thing("Teapot", 470, 760, .7, {"jade"});
+        s.Thing("Teapot", 600, 750, .5, {"jade"});
         s.Thing("Dummy", 860, 820, 1.9);
         s.Thing("Flowers", 570, 645, .7);
     }
