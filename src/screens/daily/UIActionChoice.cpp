@@ -134,7 +134,8 @@ void UIActionChoice::ClearList() {
 
 UIElement& UIActionChoice::AddEntry(const char* layout) { return *TheEngine().Layouts.Load(layout)->Build(ListParent()).Get<UIElement>(); }
 
-void UIActionChoice::Arrange(const std::vector<SceneObject*>& order) {
+void UIActionChoice::Arrange(std::vector<SceneObject*> order) {
+    if (!order.empty() && order.back() == &UnlockedSplitter()) order.pop_back();  // a heading of nothing
     for (SceneObject* splitter : {&RefreshSpliter(), &UnlockedSplitter(), &LockedSplitter()})
         splitter->SetShown(std::ranges::find(order, splitter) != order.end());
     for (size_t i = 0; i < order.size(); ++i) order[i]->SetSiblingIndex(static_cast<int>(i));

@@ -51,7 +51,7 @@ private:
     void ClearList();
     UIElement& AddEntry(const char* layout);
     // The list from top to bottom. Dividers that are left out are hidden.
-    void Arrange(const std::vector<SceneObject*>& order);
+    void Arrange(std::vector<SceneObject*> order);
     void SlideAnimTabs(Done action);
 
     // --- work and general actions: UIActionChoice.cpp ---
