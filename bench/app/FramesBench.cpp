@@ -301,6 +301,7 @@ void Rest(Tour& tour, const char* name) {
     });
     watch.RunLater(1 + seconds, [] { TheEngine().Quit(); });
     tour.window->Run();
+    if (all == 0) return void(std::printf("at rest, %s: the game ended before it was measured\n", name));
     const auto percent = [](double time) { return time / seconds * 100; };
     std::printf("at rest, %-12s %5.1f %% of a core, %5.1f %% the game without drawing; %5.1f pictures a second, %d calls each\n", name,
                 percent(SecondsOf(CLOCK_PROCESS_CPUTIME_ID) - all), percent(MainThread() - main - (deviceTime - device)),
@@ -521,6 +522,7 @@ int main(int count, char** arguments) {
     using namespace sorvane;
     const std::string_view mode = count > 1 ? arguments[1] : "all";
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // a time limit ends all of it, not only the game that is being played
     if (SDL_Init(SDL_INIT_VIDEO) != 0) std::printf("no screen: drawn in memory\n");
     const auto is = [mode](std::string_view name) { return mode == name || mode == "all"; };
     if (is("start")) StartToTitle();

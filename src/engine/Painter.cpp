@@ -1,5 +1,7 @@
 #include "engine/Painter.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <cmath>
 #include <stdexcept>
@@ -43,6 +45,8 @@ Painter::Parts::Parts(Painter& painter, SDL_Renderer* renderer) : Self(painter),
     SDL_GetRendererInfo(Renderer, &info);
     IsSoftware = info.flags & SDL_RENDERER_SOFTWARE;
     Cutter.SetInSteps(IsSoftware);
+    // It makes pictures as large as the page while it draws. Room for them is kept: new room is slow.
+    if (IsSoftware && !Memory) mallopt(M_MMAP_THRESHOLD, 16 << 20), mallopt(M_TRIM_THRESHOLD, 16 << 20);
 }
 
 Painter::Parts::~Parts() {

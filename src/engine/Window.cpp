@@ -17,9 +17,9 @@ namespace {
 // After the player was away, or the machine was busy, the game goes on from where it was.
 constexpr float kLongestFrame = 0.1f;
 constexpr double kFrame = 0.016;
-// A page that has not changed for a while is looked after less often. A finger ends that at once.
-constexpr double kFrameAtRest = 0.05;
+// The longer a page has not changed, the less often it is looked after. A finger ends that at once.
 constexpr double kRest = 0.5;
+constexpr double kLongestPause = 0.09;
 constexpr int kLargestWithoutDriver = 720;
 
 // Knows when the page changed last.
@@ -109,8 +109,8 @@ Window::~Window() = default;
 void Window::Run() {
     while (Frame()) {
         // Drawing waits for the screen. While there is nothing to draw, input is what to wait for.
-        const bool rests = TheEngine().RealTime() > device_->Painter->LastDrawn + kRest;
-        const double left = device_->LastFrame + (rests ? kFrameAtRest : kFrame) - device_->Clock.Seconds();
+        const double rest = TheEngine().RealTime() - device_->Painter->LastDrawn;
+        const double left = device_->LastFrame + (rest > kRest ? std::min(rest / 10, kLongestPause) : kFrame) - device_->Clock.Seconds();
         if (left >= 0.001) SDL_WaitEventTimeout(nullptr, static_cast<int>(left * 1000));
     }
 }
