@@ -158,6 +158,7 @@ Font::~Font() {
 }
 
 float Font::Advance(char32_t letter, bool bold) {
+    if (letter >= 0x4E00 && letter < 0xA000) letter = U'國';  // Chinese ones are all as wide, and there are thousands
     const uint32_t key = static_cast<uint32_t>(letter) << 1 | bold;
     if (const auto known = advances_.find(key); known != advances_.end()) return known->second;
     int advance = 0;
