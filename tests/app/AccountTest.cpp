@@ -48,8 +48,16 @@ TEST_F(Accounts, ACodeMovesAnAccountToAnotherDevice) {
     driver.Tap("取得轉移碼");
     Confirm(*Confirmation::Instance);
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("你的轉移碼"); }));
-    const std::string code = NetworkManager::Instance->serverData.dbtransfercode->TransferCode;
-    EXPECT_TRUE(driver.Sees(code));
+    std::optional<dbTransferCode>& known = NetworkManager::Instance->serverData.dbtransfercode;
+    const std::string first = known->TransferCode;
+    EXPECT_TRUE(driver.Sees(first));
+    Confirm(*Popup::Instance);
+    known->ExpireDate = GameManager::ServerTimeRef();
+    driver.Tap("取得轉移碼");
+    Confirm(*Confirmation::Instance);
+    ASSERT_TRUE(driver.WaitUntil([&] { return known->TransferCode != first; })) << "the first one has expired";
+    const std::string code = known->TransferCode;
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(code); }));
     TakePicture("transfer-code.png");
 
     Start("tablet");

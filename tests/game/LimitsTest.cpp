@@ -34,6 +34,13 @@ TEST_F(Limits, OnlyBoughtDiamondsPayForSomeThings) {
     } cases[] = {
         {"bought diamonds", [&](int cost) { return game.PaidGoldPurchaseCheck(cost, {}); }, 30},
         {"all diamonds", [&](int cost) { return game.FreeGoldPurchaseCheck(cost, {}); }, 130},
+        {"all diamonds, by the piece",
+         [&](int cost) {
+             bool isAffordable = false;
+             EXPECT_EQ(game.GetItemDiamondCost(1, cost, isAffordable), cost);
+             return isAffordable;
+         },
+         130},
         {"things", [&](int cost) { return game.ItemCostPurchaseCheck(bun, cost, {}); }, 2},
     };
     for (const auto& test : cases) {

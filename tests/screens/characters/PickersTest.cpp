@@ -7,7 +7,7 @@ struct Talents : Characters {
     // Two are the character's own; of these, the account lists one.
     Talents() {
         std::vector<dbPlayerUnlockTalent> unlocked;
-        for (const int id : {101, 102, 103, 201, 301, 999999}) unlocked.push_back({.PUT_TalentID = id});
+        for (const int id : {101, 102, 103, 201, 301, 106, 999999}) unlocked.push_back({.PUT_TalentID = id});
         network.serverData.SetUnlockTalentsList(unlocked);
         character().Talents = {101, 302};
         page.StartTalentSelection(character());
@@ -21,6 +21,8 @@ TEST_F(Talents, AreAddedWithinTheBudget) {
     EXPECT_EQ(Usage(), "4/12");
     driver.Tap("暑期工老手");
     EXPECT_TRUE(Sees("寫進履歷的往事，不能抹掉。"));
+    driver.Tap("識得總經理");
+    EXPECT_TRUE(Sees("這項履歷只能在出道時選擇。"));
     driver.Tap("做過會計");
     driver.Tap("拳館出身");
     EXPECT_EQ(Usage(), "11/12");

@@ -133,9 +133,14 @@ TEST_F(PopUps, ABillWaitsBesideTheOffice) {
     UIElement& page = UIBillPayment::Instance->Panel->SubLists[0][1];
     driver.Tap(page.GameObjects[1]);
     EXPECT_TRUE(driver.Sees("經已繳付"));
+    EXPECT_EQ(page.Labels[0].Text(), Localization::Get("Month_2"));
     driver.Tap(page.GameObjects[2]);
-    driver.Back();
-    EXPECT_FALSE(page.Object().Shown());
+    for (const int cash : {799, 800}) {
+        character().SetCash(cash);
+        page.OnClick(1);
+        EXPECT_EQ(player.GameSession->AwaitSyncActions.size(), cash == 800) << cash;
+        EXPECT_EQ(page.Object().Shown(), cash < 800);
+    }
 }
 
 TEST_F(PopUps, AnAdvertOrDiamonds) {
@@ -147,6 +152,14 @@ TEST_F(PopUps, AnAdvertOrDiamonds) {
     UIElement& panel = *AdWatchOption::Instance->Panel;
     EXPECT_FALSE(panel.Buttons[0].Interactable()) << "none left today";
     TakePictures("AdWatch");
+    network.serverData.playerInfo.PLY_Gold = 19;
+    driver.Tap("20");
+    EXPECT_EQ(answers, 0);
+    driver.Wait(0.4f);
+    EXPECT_TRUE(driver.Sees(Localization::Get("NotEnoughDiamonds")));
+    driver.Back();
+    network.serverData.playerInfo.PLY_Gold = 20;
+    driver.Wait(0.4f);
     driver.Tap("20");
     EXPECT_EQ(answers, 10);
     EXPECT_FALSE(AdWatchOption::IsPanelActive());
@@ -182,8 +195,17 @@ TEST_F(PopUps, StaminaHasItsPrice) {
     network.serverData.playerInfo.PLY_FullStaminaTime = network.GetServerTimeAction() + TimeSpan::FromSeconds(69 * 60 + 30);
     UIStaminaRestoration::StartStaminaRestorationPanel();
     driver.Wait(0.4f);
-    EXPECT_EQ(UIStaminaRestoration::Instance->Panel->Labels[5].Text(), "350");
+    UIElement& panel = *UIStaminaRestoration::Instance->Panel;
+    EXPECT_EQ(panel.Labels[5].Text(), "350");
+    EXPECT_TRUE(panel.Buttons[0].Interactable());
     TakePictures("Stamina");
+    network.serverData.UpdatePlayerAds({.ADS_DailyCount = 5});
+    network.serverData.playerInfo.PLY_FullStaminaTime = network.GetServerTimeAction() - TimeSpan::FromSeconds(30);
+    driver.Wait(1.2f);
+    EXPECT_FALSE(panel.Buttons[0].Interactable()) << "no adverts are left today";
+    panel.OnClick(2);
+    driver.Wait(0.3f);
+    EXPECT_TRUE(driver.Sees(Localization::Get("TopPanel_StaminaFull")));
 }
 
 TEST_F(PopUps, Looks) {

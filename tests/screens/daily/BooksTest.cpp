@@ -178,6 +178,7 @@ TEST_F(Tournaments, AreListedByWhatTheCharacterMayDo) {
         {"too early", 19, 0, {}, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}, {}},
         {"the last day is still in time", 180, 90, {}, {1, 4, 5, 9, 10, 2, 3, 6, 7, 8}, {}},
         {"a day late", 181, 0, {}, {1, 5, 2, 3, 6, 7, 8, 9, 10}, {4}},
+        {"won while it is open", 60, 0, {{1, 1}}, {4, 2, 3, 5, 6, 7, 8, 9, 10}, {1}},
         {"won, then closed", 301, 0, {{4, 1}}, {1, 2, 3, 6, 7, 8, 9, 10}, {4, 5}},
     };
     for (const auto& test : cases) {

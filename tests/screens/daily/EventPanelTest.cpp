@@ -107,6 +107,28 @@ TEST_F(EventPanel, AChoiceIsSentWithItsEvent) {
     EXPECT_EQ(player.CharData->EventCombatSelection, 3);
 }
 
+TEST_F(EventPanel, AnotherEventCostsMoreEachTimeUpToALimit) {
+    event.Type = GameEventType::Office;
+    panel().NewStartEventPanel(event, {1}, -1);
+    const auto setStamina = [this](int missing) {
+        network.serverData.SyncStamina(network.GetServerTimeAction() + TimeSpan::FromSeconds(missing * 60), 0);
+    };
+    const struct {
+        int Count, Missing;
+        const char* Refusal;
+    } cases[] = {{7, 0, "本遊戲日重刷次數已滿"}, {6, 95, "System_NotEnoughStamina"}, {6, 92, nullptr}};
+    for (const auto& test : cases) {
+        driver.Wait(5);  // the note goes first
+        player.CharData->EventRefreshCount = test.Count;
+        setStamina(test.Missing);
+        panel().Panel->OnClick(1);
+        driver.Wait(0.2f);
+        EXPECT_EQ(player.GameSession->AwaitSyncActions.size(), !test.Refusal) << test.Count << " " << GameManager::GetCurrentStamina();
+        EXPECT_TRUE(!test.Refusal || driver.Sees(Localization::Get(test.Refusal))) << testing::PrintToString(driver.Texts());
+    }
+    EXPECT_EQ(player.CharData->EventRefreshCount, 7);
+}
+
 TEST_F(EventPanel, AfterABattleTheEndCanBeReadAndLeft) {
     const struct {
         int Option;

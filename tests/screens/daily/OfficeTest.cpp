@@ -193,8 +193,12 @@ TEST_F(Daily, TwoQuestsAreTheMost) {
     driver.TapButton(*offered[0]);
     EXPECT_TRUE(Sent().empty());
     character().OngoingQuest.pop_back();
-    driver.TapButton(*offered[0]);
-    ASSERT_EQ(Sent().size(), 1u);
+    const int price = (*quests.begin()).second->ExpCost;
+    for (const int exp : {price - 1, price}) {
+        character().SetExp(exp);
+        driver.TapButton(*offered[0]);
+        ASSERT_EQ(Sent().size(), exp == price) << exp;
+    }
     EXPECT_EQ(Sent()[0].Value1, first);
 }
 
