@@ -154,13 +154,29 @@ Reply GiveUp(Request& request) {
     return Fields(character.PCR_ID);
 }
 
+// Whoever has lived a life is promised a rare entry for the next résumé, or a manual of martial arts.
+std::vector<NetworkItem> EndingReward(Request& request) {
+    constexpr int endingDraw = 3000001;
+    const Player& player = request.Own();
+    const auto isNew = [&](const DrawLot& lot) {
+        return std::ranges::none_of(lot.Items, [&](const NetworkItem& item) {
+            return item.Type == NetworkItemEnum::Talent &&
+                   std::ranges::find(player.UnlockedTalents, item.ID, &dbPlayerUnlockTalent::PUT_TalentID) != player.UnlockedTalents.end();
+        });
+    };
+    std::vector<NetworkItem> items = request.Content.Rules.EndingReward;
+    const std::vector<NetworkItem>& drawn = DrawOne(request, endingDraw, isNew).Items;
+    items.insert(items.end(), drawn.begin(), drawn.end());
+    return items;
+}
+
 Reply TakeEndingReward(Request& request) {
     dbPlayerCharacter& character = OwnCharacter(request, 0);
     Require(!character.FinishEndAndRedeemed(), APIError::CharacterEndingRewardrAlreadyRedeemed);
     Require(character.FinishEnding() && !character.FailEnd(), APIError::CharacterNotEnding);
     character.PCR_Status = PCRStatusEnum::FinishEndAndRedeemed;
     return Fields(character.PCR_ID, static_cast<int>(character.PCR_Status),
-                  Grant(request, request.Own(), request.Content.Rules.EndingReward));
+                  Grant(request, request.Own(), EndingReward(request)));
 }
 
 constexpr Operation kOperations[] = {

@@ -156,6 +156,16 @@ RedeemRewardResult Grant(Request& request, Player& player, const std::vector<Net
     return result;
 }
 
+const DrawLot& DrawOne(Request& request, int drawID, const std::function<bool(const DrawLot&)>& isOpen) {
+    std::vector<const DrawLot*> lots;
+    int total = 0;
+    for (const DrawLot& lot : request.Content.DrawLots)
+        if (lot.DDS_ID == drawID && (!isOpen || isOpen(lot))) lots.push_back(&lot), total += lot.Weight;
+    Require(total > 0, APIError::DrawSchedule_DrawNumberZero);
+    int roll = request.Random().Next(0, total);
+    return **std::ranges::find_if(lots, [&](const DrawLot* each) { return (roll -= each->Weight) < 0; });
+}
+
 void Charge(Player& player, const NetworkItem& price) {
     if (price.IsNothing()) return;
     dbPlayerInfo& info = player.Info;

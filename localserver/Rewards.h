@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "localserver/Request.h"
@@ -12,6 +13,9 @@ int& ItemAmount(Player& player, int itemID);
 
 // Gives what can be held. The rest goes to the mailbox, and what is owned already is exchanged.
 RedeemRewardResult Grant(Request& request, Player& player, const std::vector<NetworkItem>& items);
+
+// One of a gacha's lots by its weight, of those that are open. Refuses when there is none.
+const DrawLot& DrawOne(Request& request, int drawID, const std::function<bool(const DrawLot&)>& isOpen = {});
 
 // Refuses when the player has too little. A price in free gold may be paid with both kinds of gold.
 void Charge(Player& player, const NetworkItem& price);

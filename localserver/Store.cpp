@@ -146,16 +146,10 @@ Reply BuyItems(Request& request) {
 constexpr int kMulti = 10;  // draws in one
 
 RedeemRewardResult Draw(Request& request, const dbDrawSchedule& schedule, bool isMulti) {
-    std::vector<const DrawLot*> lots;
-    int total = 0;
-    for (const DrawLot& lot : request.Content.DrawLots)
-        if (lot.DDS_ID == schedule.DDS_ID) lots.push_back(&lot), total += lot.Weight;
-    Require(total > 0, APIError::DrawSchedule_DrawNumberZero);
     std::vector<NetworkItem> drawn;
     for (int i = (schedule.NUMofDRAW + schedule.NUMofDRAWBonus) * (isMulti ? kMulti : 1); i > 0; --i) {
-        int roll = request.Random().Next(0, total);
-        const auto lot = std::ranges::find_if(lots, [&](const DrawLot* each) { return (roll -= each->Weight) < 0; });
-        drawn.insert(drawn.end(), (*lot)->Items.begin(), (*lot)->Items.end());
+        const DrawLot& lot = DrawOne(request, schedule.DDS_ID);
+        drawn.insert(drawn.end(), lot.Items.begin(), lot.Items.end());
     }
     // The client reveals somebody new only when something else follows.
     std::ranges::stable_partition(drawn, [](const NetworkItem& item) { return item.Type == NetworkItemEnum::Gacha_NPC; });

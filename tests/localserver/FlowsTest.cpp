@@ -11,6 +11,7 @@
 #include "server/records/CharacterRecords.h"
 #include "server/records/FieldGuideRecords.h"
 #include "server/records/FriendshipRecords.h"
+#include "server/records/RedeemRewardResult.h"
 #include "server/records/SectRecords.h"
 #include "server/records/ShopRecords.h"
 #include "simulation/GameSessionSimulation.h"
@@ -193,6 +194,25 @@ TEST_F(Flows, ABrowserSeesBannersAndNews) {
 }
 
 // Each stands where its name says.
+// The game has promised it to whoever sees an ending for the first time.
+TEST_F(Flows, ALifeThatEndsBringsSomethingRareAndNew) {
+    for (int life = 0; life < 12; ++life) {
+        Messenger other = NewMessenger();
+        other.time = player.time += 1000;
+        const auto answer = other.Ask(711, "LASTDAYS#system#model#device");
+        other.Take(answer);
+        other.Take(other.Ask(701, "system#model#device"));
+        const auto had = Read<std::vector<dbPlayerUnlockTalent>>(other.Ask(1210), 0);
+        const auto lives = Read<std::vector<dbPlayerCharacter>>(other.Ask(1203), 0);
+        const auto ended = std::ranges::find(lives, PCRStatusEnum::FinishEnding, &dbPlayerCharacter::PCR_Status);
+        const auto reward = Read<RedeemRewardResult>(other.Ask(1215, ToText(ended->PCR_ID)), 2);
+        EXPECT_TRUE(std::ranges::any_of(reward.OriginalRedeemItems, [&](const NetworkItem& item) {
+            return (item.Type == NetworkItemEnum::Item && item.ID / 100 == 5) ||
+                   (item.Type == NetworkItemEnum::Talent && std::ranges::find(had, item.ID, &dbPlayerUnlockTalent::PUT_TalentID) == had.end());
+        })) << ToJson(reward);
+    }
+}
+
 TEST_F(Flows, PreparedPlayersWaitBehindTheirCodes) {
     struct Saved {
         dbPlayerCharacter Record;
