@@ -114,7 +114,7 @@ const Place kPlaces[] = {
     {"SlideSequence", "Content", "UIPrefabs/TutorialTextBlock", 0},
     {"Expense", "Name", "Common/BillEntry", 0},
     {"Mails.json", "MMA_MailTitle", "UIPrefabs/MailEntry", 0, {}, {{1, "Notice"}}},
-    {"FieldGuide.json", "FGR_Title", "UIPrefabs/FieldGuideEntry", 0, {}, {}, {4}},
+    {"FieldGuide.json", "FGR_Title", "UIPrefabs/FieldGuideEntry", 0, {}, {}, {0}},
     {"FieldGuide.json", "FGR_Detail", "UIPrefabs/FieldGuideEntry", 4, {}, {}, {0, 3, 4}},
     {"Shop.json", "SHP_NAME", "UIPrefabs/ShopItem_Rect220", 0, {}, {}, {}, 1},
     {"Shop.json", "SHP_DESC", "UIPrefabs/ShopItem_Rect220", 1, {}, {{0, "1"}}},

@@ -125,12 +125,9 @@ void UIFieldGuide::SetupFGEntryTab(UIElement& tab, const dbFieldGuideReward& dat
     tab.GameObjects[3].SetShown(!isRegion && !isEnding);
 
     const int region = isRegion && !data.IDList.empty() ? data.IDList.front() : 0;
-    tab.GameObjects[4].SetShown(region > 0);
+    tab.GameObjects[4].SetShown(ShowPicture(tab.Images[3], data));
     tab.SubLists[0][1].Object().SetShown(region > 0);
-    if (region > 0) {
-        tab.Images[3].SetSprite(SpriteMaster::GetRegionIcon(static_cast<RegionType>(region)));
-        UIFunction::SetRegionTripleStarPanel(tab.SubLists[0][1], StarsOf(region));
-    }
+    if (region > 0) UIFunction::SetRegionTripleStarPanel(tab.SubLists[0][1], StarsOf(region));
 
     UIElement& reward = tab.SubLists[0][0];
     ShowReward(reward, data, progress);

@@ -36,7 +36,9 @@ private:
     const dbFieldGuideReward* FindEntry(int FGR_ID) const;
     void CloseAllPanels();
 
-    // --- what a group opens: UIFieldGuidePanels.cpp ---
+    // --- what a group shows of itself, and what it opens: UIFieldGuidePanels.cpp ---
+    // Only what the player knows already. False for a group without a picture.
+    static bool ShowPicture(Image& image, const dbFieldGuideReward& data);
     void SetupPanels();
     void OpenEntry(const dbFieldGuideReward& data);
     // In the order in which the way back closes them.

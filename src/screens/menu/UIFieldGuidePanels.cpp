@@ -182,6 +182,42 @@ void UIFieldGuide::ViewRegionInfo(const dbFieldGuideReward& data) {
     panel.Object().SetShown(true);
 }
 
+// ---- pictures of groups ----
+
+bool UIFieldGuide::ShowPicture(Image& image, const dbFieldGuideReward& data) {
+    SpriteMaster::CancelOrder(image.Object().InstanceId());  // of the group that the row showed before
+    if (data.IDList.empty()) return false;
+    const int first = data.IDList.front();
+    const auto lastKnown = [&](bool (*isKnown)(int)) {
+        const auto found = std::ranges::find_if(data.IDList.rbegin(), data.IDList.rend(), isKnown);
+        return found == data.IDList.rend() ? 0 : *found;
+    };
+    switch (data.FGR_Type) {
+        case GuideTypeEnum::Region: image.SetSprite(SpriteMaster::GetRegionIcon(static_cast<RegionType>(first))); return true;
+        case GuideTypeEnum::NPC: {
+            const CombatCharData* member = Tables().GetNPCCombatant(lastKnown(IsBeaten));
+            SpriteMaster::GetCharacterSprite(image, member ? member->SpriteID : 0, CharSpriteType::Thumbnail);
+            return true;
+        }
+        case GuideTypeEnum::MartialArts: {
+            const int known = lastKnown(IsLearnt);
+            const InnerStrengthData* inner = Tables().GetInnerStrength(known);
+            const SpecialStrikeData* strike = Tables().GetSpecialStrike(known);
+            if (inner || strike)
+                SpriteMaster::GetCombatSkillIcon(image, inner ? inner->SpriteID : strike->SpriteID);
+            else
+                image.SetSprite(SpriteMaster::GetGeneralSprite(GeneralSprite::QuestionMark));
+            return true;
+        }
+        case GuideTypeEnum::Events: {
+            const GameEventData* event = Tables().GetEventData(first);
+            image.SetSprite(SpriteMaster::GetEventTypeIcon(event ? event->Type : GameEventType::None));
+            return true;
+        }
+        default: return false;
+    }
+}
+
 // ---- people ----
 
 void UIFieldGuide::StartNPCCollectionRosterPanel(const dbFieldGuideReward& data) {
