@@ -176,16 +176,17 @@ TEST_F(Days, ADeadLineIsAskedAbout) {
     MendLine();
     driver.Tap("確定");
     ASSERT_TRUE(SeesMorningOf("2日"));
-    // Another question hides it: whoever chooses again has answered both.
+    // Another question takes its place: whoever chooses again tries again, and both choices count.
     CutLine();
     Choose("認真工作");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("要再試一次嗎？"); }, 30));
     Confirmation::StartConfirmationWindow("", "另一問題", {});
     MendLine();
+    driver.Wait(1);
     driver.Tap("取消");
     driver.Wait(1);
     Work();
-    EXPECT_TRUE(SeesMorningOf("3日"));
+    EXPECT_TRUE(driver.WaitUntil([&] { return IsFree() && Today().DayElapsed == 3; }, 60)) << Today().DayElapsed;
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
