@@ -68,12 +68,38 @@ TEST_F(Playback, ANoteSaysWhatHasHappened) {
          Localization::Get(SystemText::ActionSuccess_CompleteQuest)},
         {{.Type = plain, .ValueUpdates = {{CharValues::QuestExpired, quest}}}, Localization::Get(SystemText::ActionSuccess_FailQuest)},
         {{.Type = plain, .ValueUpdates = {{CharValues::SalaryCash, 100}}}, Localization::Get(SystemText::PayDay)},
+        {{.Type = ClientActionType::GenericBattleResolution, .IntValues = {1}}, Localization::Get(SystemText::Combat_Win_MoodReward)},
     };
     for (const auto& test : cases) {
         GameFlow::Get().ExecuteClientAction({test.Action});
         EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(test.Note); }, 5)) << test.Note;
         driver.WaitUntil([] { return !UINotification::IsNotificationBusy(); }, 20);
     }
+}
+
+TEST_F(Playback, ANewMonthBringsNewOffers) {
+    BeginDay();
+    GameManager& game = *GameManager::Instance;
+    const CharData& today = *SinglePlayerData::Instance->CharData;
+    SinglePlayerData::Instance->CharData->QuestSelection = {1};
+    game.MarkInspectedAction(ActionType::GetQuest, true);
+    for (const int day : {30, 31}) {  // the last of January, the first of February
+        GameFlow::Get().ExecuteClientAction(
+            {{.Type = ClientActionType::SetupNewGameDay, .IntValues = {day, today.CompanyID, today.JobRank}}});
+        EXPECT_EQ(game.HasActionBeenInspected(today, ActionType::GetQuest), day == 30) << day;
+        driver.Wait(3);
+    }
+}
+
+TEST_F(Playback, TheServerSendsThePlayerToTheTitle) {
+    BeginDay();
+    GameFlow::Get().ExecuteClientAction({{.Type = ClientActionType::ForceReturnToLoginScreen, .IntValues = {0}}});
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees(Localization::Get("系統須重新登入")); }));
+    driver.Wait(0.5f);
+    driver.Tap("確定");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲"); }, 20)) << testing::PrintToString(driver.Texts());
+    driver.Wait(3);
+    EXPECT_TRUE(driver.Reach("開始遊戲")) << "he stays there";
 }
 
 TEST_F(Playback, ATrainedStrikeIsNamedOnce) {

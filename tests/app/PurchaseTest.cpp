@@ -20,18 +20,22 @@ struct TestStore : StoreBilling {
         done(std::vector<StoreProduct>());
     }
     void Buy(const std::string& id, std::function<void(std::optional<StorePurchase>, int)> done) override {
-        if (refusal) return done({}, refusal);
+        if (refusal && refusal != CustomIAP::kAlreadyOwned) return done({}, refusal);
         const StorePurchase purchase{id, "order" + std::to_string(++orders), 1, "{}", "sandbox"};
         owned.push_back(purchase);
+        if (refusal) return done({}, refusal);
+        if (onPaid) onPaid();
         if (!diesAfterPayment) done(purchase, 0);
     }
     void Consume(const std::string& id, std::function<void(bool, const std::string&)> done) override {
         if (consumeFailures-- > 0) return done(false, "busy");
         std::erase_if(owned, [&](const StorePurchase& each) { return each.ProductId == id; });
+        if (onConsumed) onConsumed();
         done(true, "");
     }
     std::vector<StorePurchase> Owned() override { return owned; }
 
+    std::function<void()> onPaid, onConsumed;
     std::vector<StorePurchase> owned;
     int orders = 0, refusal = 0, consumeFailures = 0;
     bool diesAfterPayment = false;
@@ -103,6 +107,47 @@ TEST_F(Purchases, EveryRoadHasItsEnd) {
     EXPECT_EQ(Gold() - before, 3 * price);
     EXPECT_EQ(store->orders, 3);
     EXPECT_FALSE(LoadPanel::IsPanelActive());
+}
+
+// However often the line goes, and even if the store tells late what was paid.
+TEST_F(Purchases, WhatIsPaidArrives) {
+    const int before = Gold();
+    Buy();
+    const int price = Gold() - before;
+    const auto answerUntil = [&](int wanted) {
+        for (int i = 0; i < 6 && successes < wanted; ++i) {
+            driver.WaitUntil([&] { return successes == wanted || driver.Reach("確定"); }, 120);
+            if (!server.listener) MendLine();
+            if (successes < wanted) driver.Tap("確定");
+            driver.Wait(1);
+        }
+        EXPECT_EQ(successes, wanted) << testing::PrintToString(driver.Texts());
+        EXPECT_EQ(Gold() - before, wanted * price);
+        EXPECT_TRUE(store->owned.empty());
+    };
+    store->onPaid = [this] { CutLine(); };
+    Buy();
+    answerUntil(2);
+
+    store->onPaid = nullptr;
+    store->diesAfterPayment = true;
+    Buy();
+    store->diesAfterPayment = false;
+    store->onConsumed = [this] { CutLine(); };
+    Buy();
+    answerUntil(3);
+
+    store->onConsumed = nullptr;
+    store->refusal = CustomIAP::kAlreadyOwned;
+    Buy();
+    store->refusal = 0;
+    answerUntil(4);
+    EXPECT_EQ(store->orders, 4);
+
+    store->owned = {{entry.GOOGLE_PID, "at the till", 2, "{}", "sandbox"}};  // and not paid yet
+    Buy();
+    EXPECT_EQ(successes, 5);
+    EXPECT_EQ(store->orders, 5);
 }
 
 }  // namespace
