@@ -15,8 +15,9 @@ int main(int, char** arguments) try {
     making::InParallel(static_cast<int>(drawings.size()), [&](int i) {
         std::ostringstream svg;
         svg << std::ifstream(artwork / drawings[i]).rdbuf();
-        // A ground leaves nothing open. The game reads it as JPEG in a twentieth of the time.
-        const char* type = drawings[i].stem() == "Ground" ? ".jpg" : ".png";
+        // These leave nothing open. The game reads them as JPEG in a small part of the time.
+        const bool isWhole = drawings[i].stem() == "Ground" || drawings[i].stem() == "Night";
+        const char* type = isWhole ? ".jpg" : ".png";
         making::DrawSvg(svg.str(), (content / "pictures" / drawings[i]).replace_extension(type));
     });
 } catch (const std::exception& error) {
