@@ -20,7 +20,7 @@ struct Endings : DaysOfPlay {
     // Takes the rewards on the way.
     bool GoBackToTheMenu() {
         if (driver.Reach("角色")) return true;
-        driver.Tap(Vector2{540, 200});  // below the things, which tell about themselves
+        driver.Tap(Vector2{540, 200});  // beside the things, which tell about themselves
         return false;
     }
     bool SeesEnding() {

@@ -32,7 +32,7 @@ TEST_F(WholeLife, EndsWithItsStoryAndLeadsToTheNext) {
     ASSERT_TRUE(driver.WaitUntil(
         [&] {
             if (IsOver() || driver.Reach("角色")) return !IsOver();
-            driver.Tap(UIControl::LayerControl->Current()->Panel->Object().PageRect().Center());
+            driver.Tap(Vector2{540, 200});  // beside the things, which tell about themselves
             return false;
         },
         60))
