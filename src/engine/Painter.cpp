@@ -26,6 +26,8 @@ namespace sorvane {
 
 namespace {
 
+constexpr float kLargestLetter = 600;  // in pixels: what the store has room for
+
 uint8_t ToByte(float part) { return static_cast<uint8_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
 SDL_Color ToSdl(const Color& color) { return {ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a)}; }
 
@@ -506,8 +508,10 @@ void Painter::DrawLabel(const Label& label, const Rect& area, const Outline* out
             const float left = area.x + align(label.Across(), area.width - line.Width), base = top - line.Baseline;
             for (; first < line.End; ++first) {
                 const TextLayout::Letter& letter = text.Letters[first];
-                const int pixels = std::max(1, static_cast<int>(std::round(letter.Size * density)));
-                const int width = rim ? std::max(1, static_cast<int>(std::round(letter.Size * density * 0.07f))) : 0;
+                // One too large for the store is drawn smaller there, and stretched.
+                const float fineness = std::min(density, kLargestLetter / letter.Size);
+                const int pixels = std::max(1, static_cast<int>(std::round(letter.Size * fineness)));
+                const int width = rim ? std::max(1, static_cast<int>(std::round(letter.Size * fineness * 0.07f))) : 0;
                 const TextureStore::Letter& drawn = parts.Store->FindLetter(letter.Code, pixels, letter.Bold, width);
                 if (!drawn.Where.Texture) continue;
                 Color color = rim ? *rim : label.Color();
@@ -519,8 +523,8 @@ void Painter::DrawLabel(const Label& label, const Rect& area, const Outline* out
                     pen = {(std::round(pixel.x) - toPixels.tx) / toPixels.a, (std::round(pixel.y) - toPixels.ty) / toPixels.d};
                 }
                 parts.Quad(drawn.Where,
-                           {pen.x + drawn.Corner.x / density, pen.y - (drawn.Corner.y + drawn.Size.y) / density, drawn.Size.x / density,
-                            drawn.Size.y / density},
+                           {pen.x + drawn.Corner.x / fineness, pen.y - (drawn.Corner.y + drawn.Size.y) / fineness,
+                            drawn.Size.x / fineness, drawn.Size.y / fineness},
                            color);
             }
         }

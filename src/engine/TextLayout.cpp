@@ -35,6 +35,8 @@ char32_t TakeLetter(std::string_view& text) {
     return length == 1 && first >= 0x80 ? 0xFFFD : letter;
 }
 
+constexpr float kLargestTag = 400;  // also in a name that some player made up
+
 // What the open tags say for the letters that follow.
 class Tags {
 public:
@@ -64,7 +66,7 @@ private:
         }
         if (tag.starts_with("size=")) {
             const std::optional<float> size = ParseFloat(tag.substr(5));
-            return sizes_.push_back(size && *size > 0 ? *size : Size()), true;
+            return sizes_.push_back(size && *size > 0 ? std::min(*size, kLargestTag) : Size()), true;
         }
         return false;
     }

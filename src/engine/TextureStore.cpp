@@ -201,7 +201,10 @@ const TextureStore::Letter& TextureStore::FindLetter(char32_t code, int pixels, 
     }
     const Font::Drawn drawn = Font::Shared().Draw(code, pixels, bold, rim);
     Letter letter{{}, drawn.Corner, {static_cast<float>(drawn.Picture.Width), static_cast<float>(drawn.Picture.Height)}};
-    if (!drawn.Picture.Pixels.empty()) {
+    // One that no sheet has room for isn't drawn.
+    constexpr int used = 2 * kWhiteSize;
+    const bool fits = drawn.Picture.Width < kSheetWidth - used && drawn.Picture.Height < kSheetHeight - used;
+    if (fits && !drawn.Picture.Pixels.empty()) {
         letter.Where = Add(drawn.Picture);
         letter.On = sheets_.back().get();
     }

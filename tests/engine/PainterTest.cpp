@@ -272,6 +272,23 @@ TEST_F(Painted, TextsStandInTheirRectangles) {
     EXPECT_LT(mean.g, 0.15f);
 }
 
+struct SharpScreen : Painted {
+    SharpScreen() : Painted({}, {2160, 3840}) {}
+};
+
+// Banners grow on large screens, and players put tags into their names.
+TEST_F(SharpScreen, LettersCanBeOfAnySize) {
+    auto& label = Make({100, 500, 880, 880}).Add<Label>();
+    label.SetAlign(TextAlign::Middle, TextAlign::Middle);
+    label.SetFontSize(200);
+    label.Object().SetScale(4);
+    for (const char* text : {"江", "<size=1500>江", "<size=inf>江", "<size=1e30>﷽"}) {
+        label.SetText(text);
+        Look();
+        EXPECT_GT(In({100, 500, 880, 880}).Contrast, 0.1f) << text;
+    }
+}
+
 TEST_F(Painted, BackdropsSoftenWhatLiesBeneath) {
     std::vector<Image*> bars;
     for (int i = 0; i < 10; ++i) bars.push_back(&Area({static_cast<float>(i) * 100, 0, 50, 1920}, kWhite));
