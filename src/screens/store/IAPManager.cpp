@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 
 #include "engine/Engine.h"
 #include "engine/services/Services.h"
@@ -45,6 +46,7 @@ struct IAPManager::Purchase {
     std::string CustomData, ServerSession;
     PurchaseProductReceipt Receipt;
     int StatusRequests = 0;
+    bool IsAsking = false;  // for the status
     Then<bool> OnSuccess;
     TaskHandle Poll;
 };
@@ -155,6 +157,7 @@ void IAPManager::ExecutePurchase(PurchaseRef purchase) {
 void IAPManager::OnStoreFailure(PurchaseRef purchase, const std::string& code) {
     if (code == ToText(CustomIAP::kAlreadyOwned))
         return Tell("", Localization::Get(Key::IAP_UnfinishedTransactionFound), WhileHere([=, this] {
+                        ShowLoading(Key::IAP_CheckPendingTransactions);
                         FindOwned(purchase, [=, this](bool isOwned) {
                             if (isOwned) return OnFoundPending(purchase);
                             Tell("", Localization::Get(Key::IAP_TransactionProcessed));
@@ -175,8 +178,10 @@ void IAPManager::Redeem(PurchaseRef purchase, bool IsReclaim) {
         WhileHere([=, this](const RedeemInAppProductReplyObj& reply) {
             if (reply.Result != ResultEnum::Success)
                 // It is paid for, so this goes on until the server has taken it.
-                return Tell("", GameText::APIFuncError(F::RedeemInAppProduct_Google, reply.Error),
-                            WhileHere([=, this] { Redeem(purchase, IsReclaim); }));
+                return Tell("", GameText::APIFuncError(F::RedeemInAppProduct_Google, reply.Error), WhileHere([=, this] {
+                                ShowLoading(Key::IAP_ProcessingTransaction);
+                                Redeem(purchase, IsReclaim);
+                            }));
             if (reply.buy_id <= 0)
                 return End(purchase, "Error " + FuncNumber(F::RedeemInAppProduct_Google) + " " + ErrorNumber(reply.Error) + " ", true);
             if (IsReclaim) return StartPoll(purchase, reply.buy_id);
@@ -205,36 +210,45 @@ void IAPManager::StartPoll(PurchaseRef purchase, int buyID) {
 Task IAPManager::LoopCheckIAPStatus(PurchaseRef purchase, int buyID) {
     for (; purchase->StatusRequests < kStatusRequests; ++purchase->StatusRequests) {
         LoadPanel::StartLoadingPanel("IAP Status Check", "資料傳送中");
-        NetworkManager::Instance->GetInAppProductBuyStatus_X(
-            WhileHere([=, this](const IAPProductReplyObj& reply) {
-                if (reply.Result != ResultEnum::Success) {
-                    purchase->Poll.Stop();
-                    return End(purchase, "Error Code " + GameText::APIFuncError(F::GetInAppProductBuyStatus, reply.Error), true);
-                }
-                if (reply.status == IAPSTATUS::REDEEMED || reply.status == IAPSTATUS::REDEEMED_SendToMail) {
-                    purchase->Poll.Stop();
-                    LoadPanel::OnLoadingEnd();
-                    return RunOnce(purchase->OnSuccess, reply.status == IAPSTATUS::REDEEMED_SendToMail);
-                }
-                if (reply.status == IAPSTATUS::Processing) return;
-                // After these two there is nothing to wait for; after others it may still be granted.
-                if (reply.status == IAPSTATUS::ERROR || reply.status == IAPSTATUS::UNKNWON) purchase->Poll.Stop();
-                End(purchase,
-                    "Error: " + FuncNumber(F::GetInAppProductBuyStatus) + " " + ErrorNumber(reply.Error) + " [" +
-                        ToText(static_cast<int>(reply.status)) + "]",
-                    true);
-            }),
-            buyID);
+        // Each answer that grants the goods adds them to the player's, so a slow one is waited for.
+        if (!std::exchange(purchase->IsAsking, true)) AskForStatus(purchase, buyID);
         co_await RealSeconds(kStatusInterval);
     }
     End(purchase, Localization::Get(Key::IAP_PurchaseFail), false);
 }
 
+void IAPManager::AskForStatus(PurchaseRef purchase, int buyID) {
+    NetworkManager::Instance->GetInAppProductBuyStatus_X(
+        WhileHere([=, this](const IAPProductReplyObj& reply) {
+            purchase->IsAsking = false;
+            if (reply.Result != ResultEnum::Success) {
+                purchase->Poll.Stop();
+                return End(purchase, "Error Code " + GameText::APIFuncError(F::GetInAppProductBuyStatus, reply.Error), true);
+            }
+            if (reply.status == IAPSTATUS::REDEEMED || reply.status == IAPSTATUS::REDEEMED_SendToMail) {
+                purchase->Poll.Stop();
+                LoadPanel::OnLoadingEnd();
+                return RunOnce(purchase->OnSuccess, reply.status == IAPSTATUS::REDEEMED_SendToMail);
+            }
+            if (reply.status == IAPSTATUS::Processing) return;
+            // After these two there is nothing to wait for; after others it may still be granted.
+            if (reply.status == IAPSTATUS::ERROR || reply.status == IAPSTATUS::UNKNWON) purchase->Poll.Stop();
+            End(purchase,
+                "Error: " + FuncNumber(F::GetInAppProductBuyStatus) + " " + ErrorNumber(reply.Error) + " [" +
+                    ToText(static_cast<int>(reply.status)) + "]",
+                true);
+        }),
+        buyID);
+}
+
 // ---- a purchase that was paid and never finished ----
 
 void IAPManager::OnFoundPending(PurchaseRef purchase) {
-    Tell(Localization::Get(Key::IAP_TransactionHalted), Localization::Get(Key::IAP_ProcessPendingTransaction),
-         WhileHere([=, this] { ConsumeUntilSuccess(purchase, 0, [=, this] { Reclaim(purchase); }); }), true);
+    Tell(Localization::Get(Key::IAP_TransactionHalted), Localization::Get(Key::IAP_ProcessPendingTransaction), WhileHere([=, this] {
+             ShowLoading(Key::IAP_CheckPendingTransactions);
+             ConsumeUntilSuccess(purchase, 0, [=, this] { Reclaim(purchase); });
+         }),
+         true);
 }
 
 void IAPManager::Reclaim(PurchaseRef purchase) {
@@ -243,7 +257,10 @@ void IAPManager::Reclaim(PurchaseRef purchase) {
             const std::string error = GameText::APIFuncError(F::ReClaimInAppProduct, reply.Error);
             if (reply.Result != ResultEnum::Success)
                 // The store has forgotten it by now, so nothing else would bring it back.
-                return Tell("", error, WhileHere([=, this] { Reclaim(purchase); }));
+                return Tell("", error, WhileHere([=, this] {
+                                ShowLoading(Key::IAP_CheckPendingTransactions);
+                                Reclaim(purchase);
+                            }));
             purchase->Poll.Stop();
             purchase->StatusRequests = 0;
             using Status = IAPRECLAIMSTATUS;

@@ -47,6 +47,7 @@ private:
     void ConsumeUntilSuccess(PurchaseRef purchase, int failures, Done next);
     void StartPoll(PurchaseRef purchase, int buyID);
     Task LoopCheckIAPStatus(PurchaseRef purchase, int buyID);
+    void AskForStatus(PurchaseRef purchase, int buyID);
     void OnFoundPending(PurchaseRef purchase);
     void Reclaim(PurchaseRef purchase);
     void End(PurchaseRef purchase, const std::string& line, bool mayContactUs);
