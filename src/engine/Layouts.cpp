@@ -150,6 +150,7 @@ Behaviour* Layouts::Make(const std::string& name, SceneObject& object) const {
 
 // Layouts hold what they include, and clips: all of them are read again when one file has changed.
 bool Layouts::Reload() {
+    if (files_->Reader.joinable()) files_->Reader.join();
     files_->List();
     const auto hasChanged = [this](const auto& all) {
         return std::any_of(all.begin(), all.end(), [this](const auto& entry) {

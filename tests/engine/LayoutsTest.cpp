@@ -195,6 +195,15 @@ TEST_F(LayoutFiles, AreReadAgainWhenTheyChange) {
     EXPECT_EQ(whole->Build().Find<Label>()->Text(), "two");
 }
 
+TEST_F(LayoutFiles, MayBeReadAhead) {
+    Write("Kit/Round.xml", R"(<button size="200 80"/>)");
+    Write("Page.xml", R"(<element name="Page"><include layout="Kit/Round" button="0"/></element>)");
+    Write("Torn.xml", "<element");
+    Game->Engine.Layouts.ReadAhead();
+    EXPECT_EQ(Build("Page").Get<UIElement>()->Buttons.Count(), 1);
+    EXPECT_NE(FaultOf("Torn"), "") << "told to whoever needs it";
+}
+
 TEST_F(LayoutFiles, ShareOneLook) {
     Content.Write("pictures/Frames/Panel.png", EncodePng({40, 40, std::vector<uint8_t>(6400, 255)}));
     Game.reset(), Game.emplace(Engine::Setup{.Content = Content.Root});
