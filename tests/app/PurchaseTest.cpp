@@ -166,24 +166,29 @@ TEST_F(Purchases, WhatIsPaidArrives) {
     answerUntil(2);
 
     store->onPaid = nullptr;
-    store->diesAfterPayment = true;
-    Buy();
-    store->diesAfterPayment = false;
     store->onConsumed = [this] { CutLine(); };
     Buy();
     answerUntil(3);
 
     store->onConsumed = nullptr;
+    store->diesAfterPayment = true;
+    Buy();
+    store->diesAfterPayment = false;
+    store->onConsumed = [this] { CutLine(); };
+    Buy();
+    answerUntil(4);
+
+    store->onConsumed = nullptr;
     store->refusal = CustomIAP::kAlreadyOwned;
     Buy();
     store->refusal = 0;
-    answerUntil(4);
-    EXPECT_EQ(store->orders, 4);
+    answerUntil(5);
+    EXPECT_EQ(store->orders, 5);
 
     store->owned = {{entry.GOOGLE_PID, "at the till", 2, "{}", "sandbox"}};  // and not paid yet
     Buy();
-    EXPECT_EQ(successes, 5);
-    EXPECT_EQ(store->orders, 5);
+    EXPECT_EQ(successes, 6);
+    EXPECT_EQ(store->orders, 6);
 }
 
 }  // namespace

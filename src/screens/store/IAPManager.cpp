@@ -223,7 +223,11 @@ void IAPManager::AskForStatus(PurchaseRef purchase, int buyID) {
             purchase->IsAsking = false;
             if (reply.Result != ResultEnum::Success) {
                 purchase->Poll.Stop();
-                return End(purchase, "Error Code " + GameText::APIFuncError(F::GetInAppProductBuyStatus, reply.Error), true);
+                const std::string error = GameText::APIFuncError(F::GetInAppProductBuyStatus, reply.Error);
+                if (reply.NetClientStatus == NetClientStatus::Complete) return End(purchase, "Error Code " + error, true);
+                // Only the line failed. The goods are paid for and on their way, and nobody shall buy them again.
+                purchase->StatusRequests = 0;
+                return Tell("", error, WhileHere([=, this] { StartPoll(purchase, buyID); }));
             }
             if (reply.status == IAPSTATUS::REDEEMED || reply.status == IAPSTATUS::REDEEMED_SendToMail) {
                 purchase->Poll.Stop();
