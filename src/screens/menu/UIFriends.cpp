@@ -8,6 +8,7 @@
 #include "engine/Sequence.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "foundation/StringExtension.h"
 #include "game/GameManager.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
@@ -44,6 +45,11 @@ ServerData& Data() { return NetworkManager::Instance->serverData; }
 int GetFriendCount() {
     return static_cast<int>(std::ranges::count_if(
         Data().Friendships, [](const FriendshipInfoCollection& entry) { return entry.friendshipInfo.FSI_STATUS == Status::Agree; }));
+}
+
+// For messages, where a tag in a name that somebody made up would count.
+std::string NameOf(const FriendshipInfoCollection& known) {
+    return known.playerInfo ? StringExtension::Replace(known.playerInfo->PLY_Name, "<", "＜") : "";
 }
 
 std::string GetRepSkillName(const std::string& dataString) {
@@ -304,8 +310,7 @@ bool UIFriends::IsInvitationIDValue(int PLY_ID) {
     if (!known) return true;
     if (known->friendshipInfo.FSI_STATUS == Status::Invited) return AcceptFriendInvite(PLY_ID), false;
     if (known->friendshipInfo.FSI_STATUS != Status::Agree) return true;
-    UINotification::AddNoficationRequest(known->playerInfo.value_or(dbPlayerInfo{}).PLY_Name +
-                                         Localization::Get("Friend_InviteIDError_AlreadyFriend"));
+    UINotification::AddNoficationRequest(NameOf(*known) + Localization::Get("Friend_InviteIDError_AlreadyFriend"));
     return false;
 }
 
@@ -357,8 +362,7 @@ void UIFriends::DeleteFriend(UIElement& entry) {
     UISoundPlayer::Play(UISound::GeneralDelete);
     const FriendshipInfoCollection* known = Data().GetFriendshipInfoCollection(entry.EntryID);
     if (!known) return LogError("Friend Data not found ID:" + ToText(entry.EntryID));
-    const auto onDeleted = [this, status = known->friendshipInfo.FSI_STATUS, name = known->playerInfo.value_or(dbPlayerInfo{}).PLY_Name,
-                            tab = Ref<UIElement>(entry)] {
+    const auto onDeleted = [this, status = known->friendshipInfo.FSI_STATUS, name = NameOf(*known), tab = Ref<UIElement>(entry)] {
         if (status == Status::Agree)
             Popup::PopupMessage(Localization::Get("DeleteFriend"), name + Localization::Get("DeleteFriendCompleted"));
         else

@@ -101,13 +101,14 @@ TEST_F(Social, GiftsAreRefusedWhenTheyWouldBeWasted) {
 
 TEST_F(Social, AnIdIsCheckedBeforeAnybodyIsAsked) {
     Know(900000011, Status::Agree, "Ken");
+    Know(900000012, Status::Agree, "<size=400>I");
     UIFriends::Instance->StartFriendsPanel();
     const struct {
         const char *Input, *Answer;
     } cases[] = {
         {"12345678", "UID 不正確，請核對後再試。"},  {"012345678", "UID 不正確，請核對後再試。"},
         {"no number", "UID 不正確，請核對後再試。"}, {"100000001", "和自己做朋友是好事，但不用邀請。"},
-        {"900000011", "Ken已經是你的好友。"},
+        {"900000011", "Ken已經是你的好友。"},        {"900000012", "＜size=400>I已經是你的好友。"},
     };
     for (const auto& test : cases) {
         UIFriends::Instance->Panel->OnClick(99);
