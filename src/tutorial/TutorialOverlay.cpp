@@ -23,6 +23,7 @@
 #include "model/SinglePlayerData.h"
 #include "screens/daily/AdventureModule.h"
 #include "screens/daily/UIActionChoice.h"
+#include "screens/menu/UIStartMenu.h"
 #include "services/LogEventManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -107,6 +108,7 @@ void TutorialScripts::ForceClose() {
     ClearCopies();
     CloseSpeech();
     HidePanel();
+    if (UIStartMenu::Instance) UIStartMenu::Instance->ShowHero(true);  // who makes way for the guide
 }
 
 // ---- the guide ----

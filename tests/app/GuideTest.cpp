@@ -2,6 +2,7 @@
 #include "Days.h"
 #include "battle/BattleModule.h"
 #include "engine/Button.h"
+#include "engine/Image.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
 #include "localserver/Player.h"
@@ -127,6 +128,17 @@ TEST_F(Guided, LeadsThroughTheFirstDays) {
 }
 
 // What he lifts above the shade stands where its button went.
+TEST_F(Guided, LeavesTheStartMenuWhole) {
+    Start();
+    Register();
+    GameManager::Instance->IsInternalTest = true;
+    ASSERT_TRUE(FollowUntil([&] { return driver.Reach("跳過"); }, 60));
+    driver.Tap("跳過");
+    EXPECT_TRUE(IsInStartMenu());
+    EXPECT_EQ(TutorialManager::CurrentSinglePlayerStep(), 5);
+    EXPECT_TRUE(UIStartMenu::Instance->Panel->Images[0].Drawn());
+}
+
 TEST_F(Guided, PointsWhereItIsWhenThePhoneIsTurned) {
     ASSERT_TRUE(IsShownHisFirstThing());
     for (const Vector2 shape : {Vector2{1080, 2400}, Vector2{1920, 1080}, Vector2{1080, 1920}}) {
