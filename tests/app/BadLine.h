@@ -13,11 +13,11 @@ namespace sorvane {
 // What goes wrong with the next requests.
 struct Trouble {
     std::atomic<int> LostAnswers = 0, LostRequests = 0, SentTwice = 0, LateAnswers = 0;
-    std::atomic<bool> IsServerGone = false;
+    std::atomic<bool> IsServerGone = false, AreAnswersHeld = false;
 
     void Clear() {
         LostAnswers = LostRequests = SentTwice = LateAnswers = 0;
-        IsServerGone = false;
+        IsServerGone = AreAnswersHeld = false;
     }
 };
 
@@ -34,17 +34,22 @@ public:
         if (Happens(trouble_.LateAnswers)) std::this_thread::sleep_for(std::chrono::milliseconds(20));  // the game goes on for many frames
         received.clear();
         const NetClientStatus status = client_->Send(address, port, frame, timeout, received);
+        while (trouble_.AreAnswersHeld && !isReset_) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         if (!isLost) return status;
         received.clear();
         return NetClientStatus::ReceiveError;
     }
-    void Reset() override { client_->Reset(); }
+    void Reset() override {
+        isReset_ = true;
+        client_->Reset();
+    }
 
 private:
     static bool Happens(std::atomic<int>& count) { return count > 0 && count-- > 0; }
 
     Trouble& trouble_;
     std::unique_ptr<NetClient> client_ = NewSocketClient();
+    std::atomic<bool> isReset_ = false;
 };
 
 }  // namespace sorvane

@@ -1,5 +1,4 @@
-#include <atomic>
-
+#include "BadLine.h"
 #include "Play.h"
 #include "engine/services/Services.h"
 #include "screens/store/IAPManager.h"
@@ -43,26 +42,9 @@ struct TestStore : StoreBilling {
     bool diesAfterPayment = false;
 };
 
-// Holds back what the server has answered.
-struct SlowClient : NetClient {
-    explicit SlowClient(const std::atomic<bool>& isSlow) : IsSlow(isSlow) {}
-    NetClientStatus Send(const std::string& address, int port, std::string_view frame, int timeout, std::string& received) override {
-        const NetClientStatus status = Client->Send(address, port, frame, timeout, received);
-        while (IsSlow && !IsReset) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        return status;
-    }
-    void Reset() override {
-        IsReset = true;
-        Client->Reset();
-    }
-    std::unique_ptr<NetClient> Client = NewSocketClient();
-    const std::atomic<bool>& IsSlow;
-    std::atomic<bool> IsReset = false;
-};
-
 struct Purchases : Play {
     Purchases() {
-        newClient = [] { return std::make_unique<SlowClient>(isSlow); };
+        newClient = [this] { return std::make_unique<BadClient>(trouble); };
         Start();
         auto owned = std::make_unique<TestStore>();
         store = owned.get();
@@ -88,7 +70,7 @@ struct Purchases : Play {
     Ref<IAPManager> manager;
     dbShopData entry;
     int successes = 0;
-    static inline std::atomic<bool> isSlow = false;
+    Trouble trouble;
 };
 
 TEST_F(Purchases, EveryRoadHasItsEnd) {
@@ -134,11 +116,11 @@ TEST_F(Purchases, ALateAnswerBringsTheGoodsOnce) {
     const int before = Gold();
     Buy();
     const int price = Gold() - before;
-    store->onConsumed = [] { isSlow = true; };
+    store->onConsumed = [this] { trouble.AreAnswersHeld = true; };
     Buy();
     driver.Wait(12);  // the game asks every 5 seconds
     EXPECT_EQ(successes, 1);
-    isSlow = false;
+    trouble.AreAnswersHeld = false;
     EXPECT_TRUE(driver.WaitUntil([&] { return successes == 2; }, 10));
     driver.Wait(2);
     EXPECT_EQ(Gold() - before, 2 * price);
