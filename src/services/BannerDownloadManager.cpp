@@ -20,11 +20,13 @@ namespace sorvane {
 
 namespace {
 
+template <class T>
 struct BannerCount {
-    int count = 0;
+    T count{};
 };
-const RecordInfo& RecordOf(const BannerCount*) {
-    static const RecordInfo info = Record<BannerCount>("BannerCount", {{"count", &BannerCount::count}});
+template <class T>
+const RecordInfo& RecordOf(const BannerCount<T>*) {
+    static const RecordInfo info = Record<BannerCount<T>>("BannerCount", {{"count", &BannerCount<T>::count}});
     return info;
 }
 
@@ -43,6 +45,12 @@ T Read(const std::string& json) {
     } catch (const JsonError&) {
         return {};
     }
+}
+
+// Some web services write numbers as texts.
+int CountIn(const std::string& json) {
+    const int count = Read<BannerCount<int>>(json).count;
+    return count != 0 ? count : ParseInt(Read<BannerCount<std::string>>(json).count).value_or(0);
 }
 
 std::string Lower(std::string text) {
@@ -86,7 +94,7 @@ void BannerDownloadManager::OnList(const WebAnswer& answer, bool AutoDownload) {
     Links links;
     if (answer.Error.empty()) {
         links.emplace();
-        if (Read<BannerCount>(answer.Body).count != 0) {
+        if (CountIn(answer.Body) != 0) {
             const BannerPaths list = Read<BannerPaths>(answer.Body);
             if (!list.Path) return LogWarning("Banner list without banners dropped");
             try {

@@ -4,6 +4,7 @@
 #include "engine/WebRequests.h"
 #include "engine/services/Services.h"
 #include "foundation/Files.h"
+#include "model/LanguageE.h"
 #include "services/AdManager.h"
 #include "services/BannerDownloadManager.h"
 #include "services/CustomIAP.h"
@@ -119,6 +120,31 @@ TEST(Banners, NamesSayWhatABannerIs) {
         {Banners::GetBannerURLInfo("http://x/shopL1Lv2Ls_1_2.png"), Banners::GetBannerURLInfo("http://x/shopL1Lv3Ls_1_2.png")}};
     EXPECT_FALSE(Banners::isLatestVersion((*links)[0].bannerInfo, links));
     EXPECT_TRUE(Banners::isLatestVersion((*links)[1].bannerInfo, links));
+}
+
+TEST_F(Services_, AListOfBannersIsReadAsItComes) {
+    constexpr int dropped = -1;
+    const std::string paths = R"("Path":["http://x/shopL1Lv2Ls_1_2.png","http://x/shopL2Lv1Ls_1_2.png"]})";
+    const struct {
+        std::string answer;
+        int banners;
+    } cases[] = {
+        {R"({"count":3,)" + paths, 2},     {R"({"count":"2",)" + paths, 2},
+        {R"({"count":0,)" + paths, 0},     {R"({"count":"0",)" + paths, 0},
+        {R"({"count":"two",)" + paths, 0}, {"<html>", 0},
+        {R"({"count":1})", dropped},       {R"({"count":1,"Path":["http://x/y.png"]})", dropped},
+    };
+    for (const auto& row : cases) {
+        engine.Web.SetServer([&](const std::string&, const WebRequests::Form*, const WebRequests::Listener& answer) {
+            answer({.Status = 200, .Body = row.answer});
+        });
+        int banners = dropped;
+        BannerDownloadManager::Share().GetLink(
+            BannerDownloadManager::BannerFolder::shop, LanguageE::ZH,
+            [&](const BannerDownloadManager::Links& links) { banners = links ? static_cast<int>(links->size()) : -2; }, {}, false);
+        driver.Frames(2);
+        EXPECT_EQ(banners, row.banners) << row.answer;
+    }
 }
 
 // Anyone can write the link that opens the game.
