@@ -121,6 +121,9 @@ void UIControl::UILayerControl::OpenPage(UIControl* OldPage, bool CloseOldPage, 
 
 void UIControl::UILayerControl::AddPageHistory(UIControl* OldPage, bool OldPageCache, UIControl& NewPage) {
     DropGonePages();
+    // A dialog that is asked for again comes over those above it, which stay open.
+    const bool isOverDialog = NewPage.Layer == UILayer::UICommon && OldPage && OldPage->Layer == UILayer::UICommon;
+    if (isOverDialog) std::erase(flowCache_, &NewPage);
     if (!CutAt(NewPage) && OldPage && OldPageCache && std::ranges::find(flowCache_, OldPage, &Ref<UIControl>::Get) == flowCache_.end())
         flowCache_.emplace_back(OldPage);
     current_ = NewPage;

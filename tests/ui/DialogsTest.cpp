@@ -127,6 +127,22 @@ TEST_F(Dialogs, MessagesFollowEachOtherFromTheirEndActions) {
     EXPECT_EQ(UIControl::LayerControl->Current(), Ground::Instance.Get());
 }
 
+// As when the line goes again while something else is told.
+TEST_F(Dialogs, AMessageStaysOpenBelowAQuestionThatIsAskedAgain) {
+    const auto ask = [&] { Confirmation::StartConfirmationWindow("", "again?", Hear("yes"), Hear("no")); };
+    ask();
+    Popup::PopupMessage("", "text", Hear("end"));
+    ask();
+    driver.Frames(2);
+    driver.Back();
+    EXPECT_EQ(heard, "no ");
+    EXPECT_TRUE(driver.Sees("text"));
+    driver.Back();
+    EXPECT_EQ(heard, "no end ");
+    EXPECT_FALSE(driver.Sees("text"));
+    EXPECT_EQ(UIControl::LayerControl->Current(), Ground::Instance.Get());
+}
+
 TEST_F(Dialogs, NewsLeadToTheWebAndNowhereElse) {
     std::string opened;
     engine.Device.OpenAddress = [&](const std::string& address) { return opened += address + " ", true; };
