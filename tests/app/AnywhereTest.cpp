@@ -213,9 +213,13 @@ struct Anywhere : DaysOfPlay {
         } else if (kind < 960) {
             Note("lose answers");
             std::atomic<int>* troubles[] = {&trouble.LostAnswers, &trouble.LostRequests, &trouble.SentTwice, &trouble.LateAnswers};
-            const int kind = Random(4);
-            *troubles[kind] = 1 + Random(3);
-            hasMissedAnswers = hasMissedAnswers || kind == 0;
+            constexpr int lost = 0, held = 4;
+            const int kind = Random(5);
+            if (kind == held)
+                trouble.AreAnswersHeld = !trouble.AreAnswersHeld;
+            else
+                *troubles[kind] = 1 + Random(3);
+            hasMissedAnswers = hasMissedAnswers || kind == lost || kind == held;
             hadTrouble = true;
         } else if (kind < 963) {
             Random(2) ? CloseServer(true) : BringOutNewTables();
