@@ -26,7 +26,7 @@ namespace sorvane {
 
 namespace {
 
-constexpr float kLargestLetter = 600;  // in pixels: what the store has room for
+constexpr float kLargestLetter = 220;  // in pixels: a rim around a larger one takes a tenth of a second
 
 uint8_t ToByte(float part) { return static_cast<uint8_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
 SDL_Color ToSdl(const Color& color) { return {ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a)}; }
@@ -508,7 +508,7 @@ void Painter::DrawLabel(const Label& label, const Rect& area, const Outline* out
             const float left = area.x + align(label.Across(), area.width - line.Width), base = top - line.Baseline;
             for (; first < line.End; ++first) {
                 const TextLayout::Letter& letter = text.Letters[first];
-                // One too large for the store is drawn smaller there, and stretched.
+                // Larger ones, as while a banner grows, are stretched.
                 const float fineness = std::min(density, kLargestLetter / letter.Size);
                 const int pixels = std::max(1, static_cast<int>(std::round(letter.Size * fineness)));
                 const int width = rim ? std::max(1, static_cast<int>(std::round(letter.Size * fineness * 0.07f))) : 0;
