@@ -108,7 +108,7 @@ void Font::SetSimplified(bool simplified) {
 }
 
 Font& Font::Shared() {
-    if (!shared) OpenAhead(), shared = opening.get();
+    if (!shared) shared = opening.valid() ? opening.get() : std::unique_ptr<Font>(new Font(regularFile, boldFile));
     return *shared;
 }
 
