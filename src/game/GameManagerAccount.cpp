@@ -48,7 +48,7 @@ void GameManager::SyncServerClock(Done OnSuccess, Fail OnFail) {
     Network().SyncClockAction(Ask<SyncClockReplyObj>(
         F::SyncClock, "時間核對",
         [=, this](const SyncClockReplyObj& reply) {
-            LastSyncTime = TheEngine().Time();
+            LastSyncTime = TheEngine().RealTime();
             ServerClientSecondOffset = (reply.server_t - TheEngine().Clock.LocalNow()).TotalSeconds();
             Run(OnSuccess);
         },

@@ -47,7 +47,7 @@ GameAction& GameManager::AddAction(GameActionType type, ActionType actionType, i
     action.ActionType = actionType;
     action.ElapseDay = player.CharData->DayElapsed;
     action.Value1 = value1, action.Value2 = value2, action.Value3 = value3;
-    action.GameActionTime = static_cast<float>(TheEngine().Time()) - static_cast<float>(LastSyncTime);
+    action.GameActionTime = static_cast<float>(TheEngine().RealTime() - LastSyncTime);
     return action;
 }
 

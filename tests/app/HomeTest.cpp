@@ -1,6 +1,8 @@
 #include "Days.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
+#include "foundation/DateTimeExtension.h"
+#include "localserver/Player.h"
 #include "model/BookData.h"
 #include "screens/characters/UICharacterInfo.h"
 #include "screens/characters/UICombatTraining.h"
@@ -107,6 +109,30 @@ TEST_F(DaysOfPlay, OtherChoicesAndAnotherEventAreForSale) {
     EXPECT_TRUE(CustomExtension::IsWithin(beside, UIEventPanel::Instance->Object())) << "the day waits behind it";
     const int day = Today().DayElapsed;
     EXPECT_TRUE(driver.WaitUntil([&] { return GoOn(), Today().DayElapsed > day; }, 90));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(DaysOfPlay, WhoComesBackAfterHoursHasRested) {
+    Start();
+    Register();
+    CreateCharacter();
+    const int id = NetworkManager::Instance->serverData.playerInfo.PLY_ID;
+    game.reset();
+    server.ChangePlayer(id, [&](localserver::Player& player) {
+        player.Info.PLY_FullStaminaTime = DateTimeWithZoneHK::Now(server.clock) + TimeSpan::FromSeconds(10 * 3600);
+        player.Info.PLY_StaminaValueAddon = 0;
+    });
+    Start();
+    driver.Tap("開始遊戲");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30));
+    GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+    ASSERT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 60));
+    constexpr float away = 2 * 3600;  // the server counts it too
+    TheEngine().SetPaused(true);
+    server.clock.Advance(away);
+    TheEngine().SetPaused(false, away);
+    Work();
+    EXPECT_TRUE(SeesMorningOf("2日")) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
