@@ -12,8 +12,8 @@ namespace sorvane::localserver {
 
 namespace {
 
-// Second attempts come within a minute or two.
-constexpr int64_t kAnswersKept = 10 * 60 * TimeSpan::kTicksPerSecond;
+// The client may ask its player for hours whether to try again.
+constexpr int64_t kAnswersKept = TimeSpan::kTicksPerDay;
 
 [[noreturn]] void Fail(sqlite3* database) { throw std::runtime_error(std::string("the server's database: ") + sqlite3_errmsg(database)); }
 

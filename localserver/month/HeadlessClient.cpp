@@ -27,8 +27,10 @@ public:
     explicit LossyClient(HeadlessClient& owner) : owner_(owner), client_(NewSocketClient()) {}
 
     NetClientStatus Send(const std::string& address, int port, std::string_view frame, int timeout, std::string& received) override {
-        const Loss loss = owner_.loss_.exchange(Loss::Nothing);
-        if (loss == Loss::Nothing) return client_->Send(address, port, frame, timeout, received);
+        owner_.hasLost_ = false;
+        if (owner_.losses_ <= 0) return client_->Send(address, port, frame, timeout, received);
+        --owner_.losses_;
+        const Loss loss = owner_.loss_;
         constexpr int shortly = 20;  // milliseconds
         if (loss == Loss::Request) frame = frame.substr(0, frame.size() / 2);
         client_->Send(address, port, frame, loss == Loss::Request ? shortly : timeout, received);
@@ -58,15 +60,13 @@ HeadlessClient::HeadlessClient(const std::filesystem::path& contentFolder, const
 }
 
 void HeadlessClient::StepUntil(const bool& isDone) {
-    constexpr double longestPause = 6, step = 0.1;  // seconds
-    double toSkip = 0;
+    constexpr double step = 0.5;  // seconds of the pause before the next attempt
     // Most answers come at once; whoever waits longer looks less often.
     for (std::chrono::microseconds pause(50);; pause = std::min(2 * pause, std::chrono::microseconds(2000))) {
         manager_->Step();
         if (isDone) return;
         std::this_thread::sleep_for(pause);
-        if (hasLost_.exchange(false)) toSkip = longestPause;
-        if (toSkip > 0) clock_.Skip(step), toSkip -= step;
+        if (hasLost_) clock_.Skip(step);
     }
 }
 

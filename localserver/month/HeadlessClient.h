@@ -46,9 +46,9 @@ public:
     // The tables of the last log-in.
     std::shared_ptr<const GameData> Tables() const { return tables_; }
 
-    // The next request or its answer is lost on the way. The client tries again by itself.
-    enum class Loss { Nothing, Request, Reply };
-    void LoseNext(Loss loss) { loss_ = loss; }
+    // The next request or its answer is lost on the way, once or more. The client tries again by itself.
+    enum class Loss { Request, Reply };
+    void LoseNext(Loss loss, int times = 1) { loss_ = loss, losses_ = times; }
 
     NetworkManager& Manager() { return *manager_; }
     ServerData& Data() { return manager_->serverData; }
@@ -80,7 +80,8 @@ private:
     Settings settings_;
     Deployment deployment_;
     DataPathManager paths_;
-    std::atomic<Loss> loss_ = Loss::Nothing;
+    std::atomic<Loss> loss_{};
+    std::atomic<int> losses_ = 0;
     std::atomic<bool> hasLost_ = false;
     std::unique_ptr<NetworkManager> manager_;
     OrderedMap<DATAPART_CSV, std::string> parts_;  // each table as it came

@@ -90,6 +90,7 @@ void OpenTitleScreen() {
 // ---- start ----
 
 void GameFlow::OnApplicationStart() {
+    NetworkManager::Instance->OnDoubt = [this] { AskWhetherToTryAgain(); };
     LoadPanel::StartLoadingPanel("遊戲啟動中", "資料傳送中");
     GameStartUp();
 }
@@ -227,6 +228,22 @@ void GameFlow::RunActionQueue() {
     const Done next = std::move(ActionQueue.front());
     ActionQueue.pop_front();
     Run(next);
+}
+
+// ---- no answer ----
+
+// Who doesn't try again logs in anew, and so sees what the server has done.
+void GameFlow::AskWhetherToTryAgain() {
+    LoadPanel::OnLoadingEnd(true);  // it would keep the taps from this question, and from one that is open already
+    if (UIControl::LayerControl->IsPageOpen(*Confirmation::Instance)) return;
+    Confirmation::StartConfirmationWindow(
+        Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
+        GameText::GetAPIError(APIError::NoError) + "\n" + Localization::Get("Retry Connection?"),
+        [] {
+            LoadPanel::StartLoadingPanel("", "資料傳送中");
+            NetworkManager::Instance->TryAgain();
+        },
+        [this] { ForceReturnLoginScreen({}, APIError::NoError); });
 }
 
 // ---- back to the title ----

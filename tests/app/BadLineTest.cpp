@@ -2,6 +2,7 @@
 #include "Days.h"
 #include "game/GameManager.h"
 #include "localserver/Storage.h"
+#include "ui/Confirmation.h"
 
 namespace sorvane {
 namespace {
@@ -72,6 +73,49 @@ TEST(BadLine, TheServerKeepsWhatItWouldHaveKept) {
         {.Name = "the game is killed before the request is out", .LostRequests = 1, .IsKilled = true},
     };
     for (const Life::Case& test : cases) EXPECT_EQ(Life().Live(test), kept) << test.Name;
+}
+
+struct OnABadLine : Play {
+    OnABadLine() {
+        newClient = [this] { return std::make_unique<BadClient>(trouble); };
+    }
+    static int Diamonds() {
+        const dbPlayerInfo& player = NetworkManager::Instance->serverData.playerInfo;
+        return player.PLY_Gold + player.PLY_FreeGold;
+    }
+
+    Trouble trouble;
+};
+
+// The server has sold it, and nobody heard.
+TEST_F(OnABadLine, WhatIsBoughtIsPaidOnce) {
+    constexpr int pack = 2001, price = 60;
+    Start();
+    Register();
+    ASSERT_TRUE(IsInStartMenu());
+    int paid = 0, bought = 0;
+    const int before = Diamonds();
+    for (const char* choice : {"確定", "取消"}) {
+        trouble.LostAnswers = 2;
+        GameManager::Instance->OnBuyShopItem(pack, [&](const auto&, int) { ++bought; }, {});
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("要再試一次嗎？"); }, 60)) << choice;
+        // Another question in its place is no answer.
+        Confirmation::StartConfirmationWindow("", "另一問題", {});
+        driver.Wait(0.5f);
+        driver.Tap("確定");
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("要再試一次嗎？"); })) << choice;
+        driver.Wait(0.5f);
+        TakePicture("bad-line.png");
+        driver.Tap(choice);
+        if (driver.WaitUntil([&] { return driver.Reach("開始遊戲"); }, 5)) {
+            driver.Wait(1);
+            driver.Tap("開始遊戲");
+            ASSERT_TRUE(IsInStartMenu());
+        }
+        paid += price;
+        EXPECT_EQ(before - Diamonds(), paid) << choice;
+        EXPECT_EQ(bought, 1) << choice;
+    }
 }
 
 }  // namespace

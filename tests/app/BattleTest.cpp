@@ -1,3 +1,4 @@
+#include "BadLine.h"
 #include "Battles.h"
 #include "engine/Button.h"
 #include "engine/Label.h"
@@ -132,8 +133,11 @@ TEST_F(Battles, WhatBeganOnAnotherDeviceCanBeGivenUp) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+// Also when its answers are lost at first.
 TEST_F(Battles, AThingOfTheBagMakesStronger) {
     constexpr int pill = 463;
+    Trouble trouble;
+    newClient = [&] { return std::make_unique<BadClient>(trouble); };
     Start();
     Register();
     CreateCharacter();
@@ -152,7 +156,11 @@ TEST_F(Battles, AThingOfTheBagMakesStronger) {
     driver.Wait(0.6f);
     UIItemInventory::Instance->SelectItemBySystem(pill);
     driver.Wait(0.5f);
+    trouble.LostAnswers = 2;
     driver.Tap(UIItemInventory::Instance->GetUseItemButton().Object());
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("要再試一次嗎？"); }, 60)) << testing::PrintToString(driver.Texts());
+    driver.Wait(0.5f);
+    driver.Tap("確定");
     EXPECT_TRUE(driver.WaitUntil([&] { return GameManager::GetItemAmount(pill) == 0; })) << testing::PrintToString(driver.Texts());
     ASSERT_TRUE(Opens()) << testing::PrintToString(driver.Texts());
     EXPECT_GT(Battle().CurrentCombatant(true).BattleStatus.size(), effects);

@@ -152,6 +152,20 @@ TEST_F(Guided, PointsWhereItIsWhenThePhoneIsTurned) {
     }
 }
 
+// A second one would lock him out at the next log-in.
+TEST_F(Guided, HasOneCharacterWhoseAnswerIsLost) {
+    Start();
+    Register();
+    const auto isReady = [&] { return Pointer() && !UIMessageBox::Instance->IsPanelShown() && driver.Reach("出道！"); };
+    ASSERT_TRUE(FollowUntil(isReady, 240)) << testing::PrintToString(driver.Texts());
+    trouble.LostAnswers = 4;
+    driver.Tap("出道！");
+    ASSERT_TRUE(FollowUntil([&] { return Day() == 0; }, 60)) << testing::PrintToString(driver.Texts());
+    Start();
+    driver.Tap("開始遊戲");
+    EXPECT_TRUE(FollowUntil([&] { return Day() > 0; }, 240)) << testing::PrintToString(driver.Texts());
+}
+
 // He has his present, though the game never heard of it.
 TEST_F(Guided, ShowsTheFirstThingWhenTheAnswerThatBroughtItIsLost) {
     BeginTenthDay({});

@@ -17,13 +17,36 @@
 
 namespace sorvane {
 
+// On a bad line both answers to each request are lost. Where the client doesn't try again by itself, the player does.
+struct Caller : HeadlessClient {
+    using HeadlessClient::HeadlessClient;
+
+    template <class Call>
+    void Ask(Call call) {
+        if (IsLineBad) {
+            LoseNext(Loss::Reply, 2);
+            try {
+                return HeadlessClient::Ask(call);
+            } catch (const std::runtime_error&) {
+            }
+        }
+        HeadlessClient::Ask(call);
+    }
+    void HaveBadLine() {
+        IsLineBad = true;
+        Manager().OnDoubt = [this] { Manager().TryAgain(); };
+    }
+
+    bool IsLineBad = false;
+};
+
 class Operations : public testing::Test {
 protected:
     using M = NetworkManager;
     static constexpr int kLogic = 10000, kItem = 111, kTicket = 8'011'002, kBigTicket = 8'031'003;
 
     Operations() {
-        for (HeadlessClient* client : {&own, &other}) {
+        for (Caller* client : {&own, &other}) {
             client->Start();
             client->Register(client == &own ? "林" : "AB");
             client->LogIn();
@@ -32,14 +55,14 @@ protected:
 
     M& m() { return own.Manager(); }
     ServerData& Data() { return own.Data(); }
-    int ID(HeadlessClient& client) { return client.Data().PLY_ID(); }
-    dbPlayerCharacter& Character(HeadlessClient& client) { return client.Data().PlayerCharacters.at(0); }
+    int ID(Caller& client) { return client.Data().PLY_ID(); }
+    dbPlayerCharacter& Character(Caller& client) { return client.Data().PlayerCharacters.at(0); }
     int PCR() { return Character(own).PCR_ID; }
     int Actions() { return Character(own).PCR_ActionCount; }
 
     // Asks for something and hands the reply to a function before the call returns.
     template <class Reply>
-    void AskFor(HeadlessClient& client, std::function<void(M&, Listener<Reply>)> call, std::function<void(const Reply&)> take) {
+    void AskFor(Caller& client, std::function<void(M&, Listener<Reply>)> call, std::function<void(const Reply&)> take) {
         client.Ask([&](auto listener) {
             call(client.Manager(), [=](const Reply& reply) {
                 if (reply.Result == ResultEnum::Success) take(reply);
@@ -68,7 +91,7 @@ protected:
         own.LogIn();
         EXPECT_EQ(Data().playerInfo.PLY_BattleFlag, dbPlayerInfo::BattleFlag::Empty);
     }
-    void OpenPurchase(HeadlessClient& client, int entry) {
+    void OpenPurchase(Caller& client, int entry) {
         AskFor<RequestInAppProductPurchaseReplyObj>(
             client, [&](M& c, auto l) { c.RequestInAppProductPurchase(l, entry); },
             [&](const auto& reply) { purchaseSession = reply.Session; });
@@ -95,6 +118,7 @@ protected:
         const std::vector<std::string> before = Cache();
         own.LogIn();
         EXPECT_EQ(Cache(), before) << after;
+        states.push_back(before);
     }
     std::vector<std::string> Cache() {
         ServerData& data = Data();
@@ -123,14 +147,17 @@ protected:
         return lines;
     }
 
+    // Each request of the client once, and some more often.
+    void AskForAll();
+
     RunningServer game;
-    HeadlessClient own{kContent, game.Device("own"), game.Port(), game.clock},
-        other{kContent, game.Device("other"), game.Port(), game.clock};
+    Caller own{kContent, game.Device("own"), game.Port(), game.clock}, other{kContent, game.Device("other"), game.Port(), game.clock};
     std::string purchaseSession;
     int purchase = 0;
+    std::vector<std::vector<std::string>> states;  // what the player had from time to time
 };
 
-TEST_F(Operations, AreAllAnswered) {
+void Operations::AskForAll() {
     const dbShopData coins{.SHP_ID = 103};
     const PurchaseProductReceipt receipt{"sorvane.coins.980", "order-1", "e30=", "sandbox"},
         second{"sorvane.coins.980", "order-2", "e30=", "sandbox"};
@@ -335,6 +362,19 @@ TEST_F(Operations, AreAllAnswered) {
     constexpr int sample = 400;
     for (const Operation& operation : AllOperations())
         EXPECT_TRUE(operation.Code == sample || asked.contains(operation.Code)) << operation.Code;
+}
+
+TEST_F(Operations, AreAllAnswered) { AskForAll(); }
+
+TEST_F(Operations, AreDoneOnceWhenTheirAnswersAreLost) {
+    struct GoodLine : Operations {
+        GoodLine() { AskForAll(); }
+        void TestBody() override {}
+        using Operations::states;
+    } good;
+    for (Caller* client : {&own, &other}) client->HaveBadLine();
+    AskForAll();
+    EXPECT_EQ(states, good.states);
 }
 
 // Bought while stamina is below its maximum, which the card raises.

@@ -83,7 +83,8 @@ TEST_F(ServerMessages, ARepeatedMessageActsOnce) {
     ASSERT_EQ(bought->Error(), 800);
     EXPECT_EQ(player.Send(purchase)->Fields, bought->Fields);
     Restart();
-    for (int i = 0; i < 10; ++i) player.Ask(600);  // a second attempt may come after many other requests
+    clock.Advance(6 * 3600);  // the player is asked whether to try again, and takes his time
+    for (int i = 0; i < 10; ++i) player.Ask(601);
     EXPECT_EQ(player.Send(purchase)->Fields, bought->Fields);
     EXPECT_EQ(player.Ask(1103, "201#2").Fields[1], ToText(std::stoi(bought->Fields[1]) + 2));
 

@@ -30,6 +30,22 @@ Limits LimitsOf(APIRequestFunc func) {
     }
 }
 
+// What the server would do a second time, or refuse, if it were asked in a new message; and what nobody can go on without knowing.
+// Uploads, purchases for real money and the log-in have ways of their own.
+bool IsDoneOnce(APIRequestFunc func) {
+    using enum APIRequestFunc;
+    const auto isOneOf = [func](auto... all) { return ((func == all) || ...); };
+    return isOneOf(CreatePlayer, BindPlatform, NewTransferCode, Complete_Tutorial_Step, RedeemPromoCode, RedeemMailsAttachment,
+                   DeleteFriendship, RedeemFriendshipDailyReward_All, SendFriendshipReward, RecoverStamina_byItem, RecoverStamina_byGold,
+                   RecoverStamina_Ads, BuyItem_ItemBox, BuyShopItem, BuyShopRandomItem, RedeemShopEventPointReward, GaCha, GaCha_Ads,
+                   RandomAds_RandomItem, CreateNewCharacter, UseItemCharacterUnlock, UseItemCharacterUnlockExchangeChip, DeleteCharacter,
+                   UpgradeCharacter, ExpandPlayerCharacterSlot_ByItem, CharacterBreedFail, CharacterBreedFail_Continue, CharacterBreedEnd,
+                   UpdateCharacterAction_Breed_RestartBattle, UpdateCharacterAction_Breed_RestartBattle_OldLogic, UseItem_Breed,
+                   UseItem_Breed_OldLogic, RedeemFieldGuideReward, UpgradeSectDepartment, UpgradeSectDepartment_Finish,
+                   RedeemSectDepartment_Daily, SectEventStartBattle, SectEventBattleFinish, AttackSectFriendBoss,
+                   AttackSectFriendBossFinish, ExchangeSectExchangeItem);
+}
+
 // Nothing is escaped in the header, so a text of the device must not hold a mark of the protocol.
 std::string WithoutMarks(std::string text) {
     std::replace(text.begin(), text.end(), APIString::D1, ' ');
@@ -50,6 +66,8 @@ struct NetworkManager::Request {
     std::unique_ptr<Attempt> attempt;  // the one under way
     double until = 0;                  // when to give the attempt up, or when the pause after it ends
     std::unique_ptr<BaseReplyObj> reply;
+    bool mayBeDone = false;  // the server was reached, and its answer wasn't heard
+    bool isInDoubt = false;  // and waits for TryAgain
 };
 
 NetworkManager::NetworkManager(Environment environment)
@@ -107,10 +125,16 @@ void NetworkManager::Step() {
         reply.ApplyTo(*this);
         listeners_.postDeleteNotification(request->slot, reply);
     }
+    if (std::ranges::any_of(requests_, [](const auto& request) { return request->isInDoubt; })) OnDoubt();
+}
+
+void NetworkManager::TryAgain() {
+    for (auto& request : requests_) request->isInDoubt = false;
 }
 
 bool NetworkManager::Advance(Request& request) {
     if (request.reply) return true;
+    if (request.isInDoubt) return false;
     const double now = environment_.clock.Seconds();
     if (request.attempt) {
         const NetClientStatus status = request.attempt->Status();
@@ -122,6 +146,7 @@ bool NetworkManager::Advance(Request& request) {
             request.attempt.reset();
             return true;
         }
+        request.mayBeDone |= status != NetClientStatus::ConnectionError;
         request.attempt->Reset();
         ending_.push_back(std::move(request.attempt));
         request.until = now + environment_.random.Next(kShortestPause, kLongestPause);
@@ -132,6 +157,11 @@ bool NetworkManager::Advance(Request& request) {
         return false;
     }
     if (serverData.configServer) serverData.configServer->PortFail(request.func);
+    if (OnDoubt && request.mayBeDone && IsDoneOnce(request.func)) {
+        request.isInDoubt = true;
+        request.attempts = 0;
+        return false;
+    }
     request.reply = request.newReply();
     request.reply->Result = ResultEnum::Fail;
     request.reply->NetClientStatus = NetClientStatus::ReceiveError;
