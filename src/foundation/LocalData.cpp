@@ -1,6 +1,7 @@
 #include "foundation/LocalData.h"
 
 #include "foundation/Files.h"
+#include "foundation/Log.h"
 
 namespace sorvane::LocalData {
 
@@ -11,7 +12,14 @@ void SaveFile(std::string_view bytes, const fs::path& filePath, std::string_view
     if (!fileName.empty()) WriteFile(filePath / fileName, bytes, FileUse::Private);
 }
 
-std::optional<std::string> LoadFile(const fs::path& filePath, std::string_view fileName) { return ReadFile(filePath / fileName); }
+std::optional<std::string> LoadFile(const fs::path& filePath, std::string_view fileName) {
+    try {
+        return ReadFile(filePath / fileName);
+    } catch (const fs::filesystem_error& error) {
+        LogWarning(error.what());
+        return std::nullopt;
+    }
+}
 
 bool DeleteFile(const fs::path& filePath, std::string_view fileName) {
     return fs::is_regular_file(filePath / fileName) && fs::remove(filePath / fileName);

@@ -15,6 +15,7 @@ namespace sorvane::LocalData {
 // Makes the folder when it is missing and replaces the earlier file; a failure reaches the caller and leaves
 // that file as it was. Without a file name nothing is written.
 void SaveFile(std::string_view bytes, const std::filesystem::path& filePath, std::string_view fileName);
+// None when there is no file, and when it can't be read.
 std::optional<std::string> LoadFile(const std::filesystem::path& filePath, std::string_view fileName);
 
 template <class DataType>
@@ -22,11 +23,10 @@ void SaveData(const DataType& data, const std::filesystem::path& filePath, std::
     SaveFile(Serialization::Serialize(data), filePath, fileName);
 }
 
-// None when there is no file, when it is damaged, and when it holds another type. An existing file that cannot
-// be opened throws.
+// The same, and none when the file is damaged or holds another type.
 template <class DataType>
 std::optional<DataType> LoadData(const std::filesystem::path& filePath, std::string_view fileName) {
-    std::optional<std::string> bytes = LoadFile(filePath, fileName);
+    const std::optional<std::string> bytes = LoadFile(filePath, fileName);
     return bytes ? Serialization::Deserialize<DataType>(*bytes) : std::nullopt;
 }
 

@@ -9,7 +9,11 @@ namespace sorvane {
 
 void GameManager::ParseClientActionJson(const std::string& input) {
     if (input.empty()) return;
-    const auto texts = FromJson<std::vector<std::string>>(input);
+    std::optional<std::vector<std::string>> texts;
+    try {
+        texts = FromJson<std::vector<std::string>>(input);
+    } catch (const JsonError&) {
+    }
     if (!texts) return LogWarning("Client Action Json DataStrings failed to pass");
     for (size_t i = 0; i < texts->size(); ++i) {
         try {

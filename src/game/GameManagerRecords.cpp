@@ -79,9 +79,8 @@ LanguageE GameManager::LoadLanguageSetting() {
 bool GameManager::HasLanguageSettings() { return storedLanguages.contains(StoredLanguage()); }
 
 void GameManager::SetLanguage(LanguageE language, bool ReturnLoginScreen) {
-    if (!Folder().empty())
-        for (const auto& [number, stored] : storedLanguages)
-            if (stored == language) LocalData::SaveData(number, Folder(), languageFile);
+    for (const auto& [number, stored] : storedLanguages)
+        if (stored == language) Records().Set(languageFile, number);
     ApplyLanguage(language);
     if (ReturnLoginScreen) ForceReturnLoginScreen();
 }

@@ -1,10 +1,13 @@
+#include "BadLine.h"
 #include "Days.h"
 #include "app/GameFlow.h"
+#include "foundation/Deployment.h"
 #include "model/ClientAction.h"
 #include "model/InnerStrengthData.h"
 #include "model/SpecialStrikeData.h"
 #include "screens/common/AdWatchOption.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
+#include "server/client/WireFrame.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/UINotification.h"
@@ -41,6 +44,36 @@ TEST_F(Playback, ADamagedEntryStopsItAndNothingElse) {
     }
     Work();
     EXPECT_TRUE(SeesMorningOf("2日"));
+}
+
+// The list in the answer to an upload is no list, once.
+TEST_F(Playback, WhatCannotBeReadIsFetchedAnew) {
+    struct Garbler : BadClient {
+        Garbler(Trouble& trouble, std::atomic<bool>& garbles) : BadClient(trouble), Garbles(garbles) {}
+        NetClientStatus Send(const std::string& address, int port, std::string_view sent, int timeout, std::string& received) override {
+            const NetClientStatus status = BadClient::Send(address, port, sent, timeout, received);
+            const WireFrame frame{ReadDeployment(kContent / "deployment/development.json").KeyStrings};
+            std::string text = frame.Decrypt(received);
+            const std::string_view begin = R"("cAJ":"[)";
+            const size_t list = text.find(begin);
+            if (list == text.npos || !Garbles.exchange(false)) return status;
+            text[list + begin.size() - 1] = '{';
+            received = frame.Encrypt(text);
+            received.pop_back();  // the end mark
+            return status;
+        }
+        std::atomic<bool>& Garbles;
+    };
+    Trouble trouble;
+    std::atomic<bool> garbles = false;
+    newClient = [&] { return std::make_unique<Garbler>(trouble, garbles); };
+    BeginDay();
+    garbles = true;
+    Work();
+    EXPECT_TRUE(SeesMorningOf("2日")) << testing::PrintToString(driver.Texts());
+    EXPECT_FALSE(garbles);
+    Work();
+    EXPECT_TRUE(SeesMorningOf("3日"));
 }
 
 TEST_F(Playback, ANoteSaysWhatHasHappened) {

@@ -54,9 +54,8 @@ TEST_F(Storage, WhatIsWrongWithAnObjectFileGivesNothing) {
     for (const char* bytes :
          {"", "\n", "map<int,int> 13\n{\"1\":2}\"3\":4}", "map<int,int> 4\n{{}}", "map<int,int> 99999999999999999999\n{}"})
         EXPECT_EQ(Serialization::Deserialize<Map>(bytes), std::nullopt) << bytes;
-    // What exists and cannot be read is no missing file.
     fs::create_directory(root / "folder");
-    EXPECT_THROW(LocalData::LoadData<int>(root, "folder"), fs::filesystem_error);
+    EXPECT_EQ(LocalData::LoadData<int>(root, "folder"), std::nullopt);
     EXPECT_THROW(LocalData::SaveData(1, root, "folder"), fs::filesystem_error);
 }
 

@@ -99,6 +99,12 @@ TEST(Language, FollowsTheDeviceUntilThePlayerChooses) {
     EXPECT_TRUE(GameManager::HasLanguageSettings());
     EXPECT_EQ(GameManager::LoadLanguageSetting(), LanguageE::CN);
     EXPECT_EQ(GameManager::GetCurrentLauguage(), LanguageE::CN);
+    // It changes also where it can't be stored.
+    std::filesystem::remove(paths.persistentDataPath() / "language.dat");
+    std::filesystem::create_directories(paths.persistentDataPath() / "language.dat" / "in the way");
+    stage.manager().SetLanguage(LanguageE::EN, false);
+    EXPECT_EQ(GameManager::GetCurrentLauguage(), LanguageE::EN);
+    EXPECT_FALSE(GameManager::HasLanguageSettings());
 }
 
 }  // namespace

@@ -78,6 +78,9 @@ void LoginActionReplyObj::ParseStringArray(ReplyFields& fields) {
     fields.Need(7);
     fields.Read(logininfo, platforms, playerInfo);
     Then([this](NetworkManager& server) {
+        // Whoever asked is answered: anything else would take the player's account from this device.
+        const bool isOwn = server.user_id().empty() || server.user_id() == ToText(logininfo.PLY_ID);
+        if (!isOwn || logininfo.PLY_ID <= 0 || logininfo.PLY_Password.empty()) throw JsonError("the log-in is another's");
         server.serverData.SetloginInfo(logininfo);
         server.setUserData(logininfo.PLY_ID, logininfo.PLY_Password, logininfo.PLY_Name, true);
         server.serverData.SetloginPlatformInfos(platforms);

@@ -59,6 +59,7 @@ void NetworkManager::Load_PlayerInfo() {
         if (!file) return LogWarning("The player identity file is damaged");
         const std::string passPhrase = StringCipher::Decrypt(file->en_Pass, environment_.deployment.PassPhrase);
         const std::string id = StringCipher::Decrypt(file->en_PLY_ID, passPhrase);
+        if (!id.empty() && !ParseInt(id)) return LogWarning("The player identity file is damaged");
         std::string name = StringCipher::Decrypt(file->en_nameVal, passPhrase);
         setUserData(ParseInt(id).value_or(0), StringCipher::Decrypt(file->en_PLY_Password, passPhrase), std::move(name), false);
         isIdentityStored_ = true;

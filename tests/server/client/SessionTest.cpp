@@ -100,6 +100,20 @@ TEST(Identity, ComesWithTheLogIn) {
     EXPECT_EQ(client.manager.serverData.playerInfo.PLY_Name, "Tom");
 }
 
+TEST(Identity, IsNotReplacedByAnAnswerThatLacksIt) {
+    TestClient client;
+    LogCapture silence([](LogLevel, std::string_view) {});
+    client.manager.setUserData(42, "pw", "Tom", true);
+    std::string payload = std::ranges::find(AllOperations(), 701, &Operation::Code)->Payload;
+    payload.erase(0, payload.find(APIString::D2));
+    for (const char* login : {"{}", R"({"PLY_ID":42})", R"({"PLY_ID":7,"PLY_Password":"pw"})"}) {
+        client.peer.Answer(F::Login, login + payload);
+        ASSERT_TRUE(client.Ask([&](auto listener) { client.manager.LoginAction(listener); }));
+        NetworkManager restarted({client.clock, client.random, client.settings, client.deployment, client.paths, client.device});
+        EXPECT_EQ(restarted.user_id() + restarted.password(), "42pw") << login;
+    }
+}
+
 TEST(Identity, IsKeptWhenTheRestOfARegistrationCannotBeRead) {
     TestClient client;
     LogCapture silence([](LogLevel, std::string_view) {});
