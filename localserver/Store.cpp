@@ -31,9 +31,12 @@ PurchaseCount& CountOf(Request& request, const dbShopData& entry) {
     return *count;
 }
 
+void RequireRoom(Request& request, const dbShopData& entry) {
+    Require(!entry.HaveLimit() || CountOf(request, entry).Count < entry.LIMIT_VAL, APIError::ShopLimit);
+}
+
 int CountPurchase(Request& request, const dbShopData& entry) {
     PurchaseCount& count = CountOf(request, entry);
-    Require(!entry.HaveLimit() || count.Count < entry.LIMIT_VAL, APIError::ShopLimit);
     count.Last = request.Now;
     Player& player = request.Own();
     OrderedSet<int> groups;
@@ -97,6 +100,7 @@ Reply Buy(Request& request) {
     Charge(player, entry.PRICE_OTHER_2);
     std::vector<NetworkItem> left = Balances(player, entry.PRICE_OTHER);
     for (const NetworkItem& balance : Balances(player, entry.PRICE_OTHER_2)) left.push_back(balance);
+    RequireRoom(request, entry);
     const int count = CountPurchase(request, entry);
     return Fields(entry.SHP_ID, Grant(request, player, entry.ATTACHMENT), count, left);
 }
@@ -259,7 +263,7 @@ Reply OpenPurchase(Request& request) {
     Player& player = request.Own();
     const dbShopData entry = EntryOf(request, request.Int(0));
     Require(entry.IS_IAPITEM(), APIError::ShopNotExist);
-    Require(!entry.HaveLimit() || CountOf(request, entry).Count < entry.LIMIT_VAL, APIError::ShopLimit);
+    RequireRoom(request, entry);
     player.Purchases.push_back({{.AutoID = ++player.LastID,
                                  .PLY_ID = player.ID(),
                                  .Shop_ID = entry.SHP_ID,
@@ -270,9 +274,10 @@ Reply OpenPurchase(Request& request) {
     return Fields(player.Purchases.back().Session);
 }
 
+// What was open to buy when the player paid is his, however late the receipt comes.
 Reply CompletePurchase(Request& request) {
     Player& player = request.Own();
-    const dbShopData entry = EntryOf(request, request.Int(0));
+    const dbShopData& entry = RowBy(request.Content.Shop, &dbShopData::SHP_ID, request.Int(0), APIError::ShopNotExist);
     const std::string_view orderID = request.Text(3), session = request.Text(6);
     Purchase* purchase = FindPurchase(player, [&](const Purchase& each) { return each.Session == session; });
     Require(purchase && purchase->Buy.Shop_ID == entry.SHP_ID, APIError::NoRecordFound);
@@ -301,17 +306,22 @@ Reply GetPurchase(Request& request) {
 
 Reply Reclaim(Request& request) {
     using Status = IAPRECLAIMSTATUS;
-    const Purchase* purchase = FindPurchase(request.Own(), [&](const Purchase& each) { return each.Buy.Order_id == request.Text(2); });
-    if (!purchase) {
-        // The receipt never came. With the session of the purchase that was begun, it can come now.
-        const int entry = request.Int(0);
-        const Purchase* begun = FindPurchase(
-            request.Own(), [&](const Purchase& each) { return each.Buy.Shop_ID == entry && each.Buy.Status == IAPSTATUS::NONE; });
-        if (!begun) return Fields(static_cast<int>(Status::NoRecordFound), 0, "");
-        return Fields(static_cast<int>(Status::NoBuyRecordFoundButFoundBuyStart), begun->Buy.AutoID, begun->Session);
+    const std::string_view orderID = request.Text(2);
+    Require(!orderID.empty(), APIError::IncorrectData);
+    const auto isIt = [&](const Purchase& each) { return each.Buy.Order_id == orderID; };
+    if (const Purchase* purchase = FindPurchase(request.Own(), isIt)) {
+        const Status status = purchase->Buy.Status == IAPSTATUS::REDEEMED ? Status::Redeemed : Status::Redeemed_SendToMail;
+        return Fields(static_cast<int>(status), purchase->Buy.AutoID, purchase->Session);
     }
-    const Status status = purchase->Buy.Status == IAPSTATUS::REDEEMED ? Status::Redeemed : Status::Redeemed_SendToMail;
-    return Fields(static_cast<int>(status), purchase->Buy.AutoID, purchase->Session);
+    // Another player of the same phone has the goods. The store may forget it.
+    for (const auto& [id, seat] : request.Everybody())
+        if (std::ranges::any_of(seat.Player.Purchases, isIt)) return Fields(static_cast<int>(Status::Redeemed), 0, "");
+    // The receipt never came. With the session of the purchase that was begun, it can come now.
+    const int entry = request.Int(0);
+    const Purchase* begun =
+        FindPurchase(request.Own(), [&](const Purchase& each) { return each.Buy.Shop_ID == entry && each.Buy.Status == IAPSTATUS::NONE; });
+    if (!begun) return Fields(static_cast<int>(Status::NoRecordFound), 0, "");
+    return Fields(static_cast<int>(Status::NoBuyRecordFoundButFoundBuyStart), begun->Buy.AutoID, begun->Session);
 }
 
 Reply ListProducts(Request& request) {
@@ -347,7 +357,7 @@ constexpr Operation kOperations[] = {
     {F::RedeemInAppProduct_Apple, Scope::ChangesAll, CompletePurchase},  // looks at everybody's orders
     {F::RedeemInAppProduct_Google, Scope::ChangesAll, CompletePurchase},
     {F::GetInAppProductBuyStatus, Scope::ReadsOwn, GetPurchase},
-    {F::ReClaimInAppProduct, Scope::ReadsOwn, Reclaim},
+    {F::ReClaimInAppProduct, Scope::ReadsAll, Reclaim},
 };
 
 }  // namespace

@@ -33,6 +33,7 @@
 #include "screens/menu/UILoginScreen.h"
 #include "screens/menu/UISettings.h"
 #include "screens/menu/UIStartMenu.h"
+#include "screens/store/IAPManager.h"
 #include "screens/store/UICharUpgrade.h"
 #include "screens/store/UIGameStore.h"
 #include "screens/store/UIItemInventory.h"
@@ -273,8 +274,8 @@ void GameFlow::CloseUI_Logout() {
     UIMultiScenePanel::CloseMultiPanel();
     quit(UICharStatusPanel::Instance, UINotification::Instance);
     UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Hide);
-    quit(UISettings::Instance, UIBillPayment::Instance, UICharUpgrade::Instance, UIGameStore::Instance, UIActionChoice::Instance,
-         UIEventClicker::Instance);
+    quit(UISettings::Instance, UIBillPayment::Instance, UICharUpgrade::Instance, UIGameStore::Instance, IAPManager::Instance,
+         UIActionChoice::Instance, UIEventClicker::Instance);
     UIControl::LayerControl->ForceQuitFlowCache();
     quit(UIItemInventory::Instance, UIAdventureCampaign::Instance, UIAdventurePanel::Instance, UIEventPanel::Instance);
     // What plays over the whole screen and takes its taps.

@@ -28,7 +28,8 @@ struct Services;
 //
 //   SceneObject   a node of the scene tree and its place     Behaviour     what makes it do something
 //   Ref           a handle that knows when it is gone        Scenes        loaded and unloaded by name
-//   Task          work over several frames                   Tween         changes over time; Sequence
+//   Task          work over several frames                   Signal        what a task waits for; Answer
+//   Tween         changes over time; Sequence
 //   ClipPlayer    animations by name                         Animator      animations by trigger
 //   Label, Image, RawImage, Particles                        what is drawn; Widget
 //   Button, Slider, Toggle, InputField, ScrollView           what is touched; Control, PointerEvent

@@ -1,6 +1,7 @@
 #include "services/CustomIAP.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/Engine.h"
 #include "engine/services/Services.h"
@@ -48,15 +49,9 @@ const StoreProduct* CustomIAP::GetIAPProductInfo(const std::string& productID) {
     return found == productList->end() ? nullptr : &*found;
 }
 
-void CustomIAP::PurchaseConsumableProduct(const std::string& productId) {
+void CustomIAP::PurchaseConsumableProduct(const std::string& productId, Then<const Payment&> OnResult) {
     LogUnlessReady();
-    productid = productId;
-    Store().Buy(productId, [](std::optional<StorePurchase> bought, int code) {
-        if (!bought) return Run(UICallBack, false, ToText(code));
-        purchase = std::move(bought);
-        Run(VerifyAction, ReceiptOf(*purchase));
-        Run(UICallBack, true, std::string());
-    });
+    Store().Buy(productId, [OnResult](std::optional<StorePurchase> bought, int code) { Run(OnResult, Payment{std::move(bought), code}); });
 }
 
 void CustomIAP::ConsumeProduct(const std::string& productid, Then<bool, const std::string&> ConsumeCallback) {
@@ -81,6 +76,12 @@ void CustomIAP::ConsumeProductCallBack(const std::string& productid, int trycons
 }
 
 std::vector<StorePurchase> CustomIAP::androidPurchasedItems() { return Store().Owned(); }
+
+std::optional<StorePurchase> CustomIAP::PaidFor(const std::string& productID) {
+    for (const StorePurchase& each : androidPurchasedItems())
+        if (each.ProductId == productID && each.State == kPurchased) return each;
+    return std::nullopt;
+}
 
 PurchaseProductReceipt CustomIAP::ReceiptOf(const StorePurchase& purchase) {
     return {purchase.ProductId, purchase.OrderId, ToBase64(purchase.Json), purchase.Signature};

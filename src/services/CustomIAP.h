@@ -11,8 +11,7 @@
 
 namespace sorvane {
 
-// The phone's store as the game sees it: what was last asked and received, and the two callbacks through which a
-// purchase reports. IAPManager is its client.
+// The phone's store as the game sees it, and what was last asked and received. IAPManager is its client.
 class CustomIAP {
 public:
     static constexpr int kPurchased = 1;     // such a state
@@ -22,23 +21,26 @@ public:
     static inline bool initfail = false;   // one has failed
     static inline bool requested = false;  // a product list was received
     static inline std::optional<std::vector<StoreProduct>> productList;
-    static inline std::string productid;  // of the last purchase begun
-    static inline std::optional<StorePurchase> purchase;
 
-    // The result for the player: true, or false with the store's code.
-    static inline Then<bool, const std::string&> UICallBack;
-    // The receipt for the server. It goes out before the player hears of the success.
-    static inline Then<const PurchaseProductReceipt&> VerifyAction;
+    // What came of a payment: the purchase, or the store's code.
+    struct Payment {
+        std::optional<StorePurchase> Purchase;
+        int Code = 0;
+    };
 
     static void Init(Done OnSuccess, Then<const std::string&> OnFail);
     // The action gets the list last held: none before the first answer.
     static void RequestProductData(const std::vector<std::string>& androidProductID, const std::vector<std::string>& iosProductID,
                                    Then<const std::optional<std::vector<StoreProduct>>&> postAction);
     static const StoreProduct* GetIAPProductInfo(const std::string& productID);
-    static void PurchaseConsumableProduct(const std::string& productId);
+    // The store may tell of a failure first, and then of a success.
+    static void PurchaseConsumableProduct(const std::string& productId, Then<const Payment&> OnResult);
     // Without a callback it is tried up to four times, and then acknowledged.
     static void ConsumeProduct(const std::string& productid, Then<bool, const std::string&> ConsumeCallback = {});
+    // What was bought and not consumed yet, as of the last product request.
     static std::vector<StorePurchase> androidPurchasedItems();
+    // Such a purchase of this product, if it is paid.
+    static std::optional<StorePurchase> PaidFor(const std::string& productID);
     static PurchaseProductReceipt ReceiptOf(const StorePurchase& purchase);
     static void Reset() { requested = false; }
 

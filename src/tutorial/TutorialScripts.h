@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/Task.h"
+#include "engine/Signal.h"
 #include "ui/TutorialManager.h"
 
 namespace sorvane {
@@ -44,19 +44,6 @@ public:
 private:
     // ---- words of the scripts: TutorialOverlay.cpp ----
     enum class Pointer { Gold, White };
-    // What a script waits for: somebody calls it.
-    class Signal {
-    public:
-        Done Set() const {
-            return [on = on_] { *on = true; };
-        }
-        Wait Given() const {
-            return Until([on = on_] { return *on; });
-        }
-
-    private:
-        std::shared_ptr<bool> on_ = std::make_shared<bool>(false);
-    };
 
     // One script at a time; a new one ends the one before.
     void Play(Task script);

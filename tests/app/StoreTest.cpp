@@ -344,6 +344,10 @@ TEST_F(Store, WhatIsSoldOutOrOverIsNotSold) {
     Data().UpdateShopEvent_Player(points);
     PartOf(0, GameStoreParts::BottomTabs).OnClick(0);
     EXPECT_FALSE(ProductTab(offer));
+    std::ranges::find(Data().ShopDatas, offer, &dbShopData::SHP_ID)->GOOGLE_PID = "sorvane.offer";
+    static_cast<Billing&>(*TheEngine().Services.Store).owned = {{"sorvane.offer", "order1", 1, "{}", "sandbox"}};
+    PartOf(0, GameStoreParts::BottomTabs).OnClick(0);
+    EXPECT_TRUE(ProductTab(offer)) << "paid for in time, and still to be fetched";
     ProductTab(pack)->OnClick(0);
     EXPECT_FALSE(box.Buttons[0].Interactable());
     EXPECT_FALSE(PartOf(0, GameStoreParts::MileStone).SubLists[0][0].Buttons[0].Interactable()) << "all rebates are claimed";

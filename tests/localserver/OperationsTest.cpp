@@ -6,6 +6,7 @@
 #include "../server/client/Operations.h"
 #include "Game.h"
 #include "foundation/DateTimeExtension.h"
+#include "foundation/Files.h"
 #include "foundation/StringExtension.h"
 #include "localserver/month/DailyLife.h"
 #include "localserver/month/Fight.h"
@@ -412,10 +413,17 @@ TEST_F(Operations, StaminaOfTheFutureBuysNothing) {
     }
 }
 
-// A purchase that was paid and then cut off. Its receipt serves once on the whole server.
+// A purchase that was paid and then cut off, and meanwhile its offer is over. Its receipt serves once on the whole server.
 TEST_F(Operations, APaidPurchaseIsReclaimed) {
     const PurchaseProductReceipt receipt{"sorvane.coins.60", "order-1", "e30=", "sandbox"};
+    const PurchaseProductReceipt again{"sorvane.coins.300", "order-1", "e30=", "sandbox"};
+    const std::filesystem::path shop = game.OwnContent() / "Shop.json";
     OpenPurchase(own, 101);
+    std::string entries = ReadFile(shop).value();
+    entries.replace(entries.find("2099-12-31"), 4, "2021");  // of the first, which is 101
+    WriteFile(shop, entries);
+    game.Restart();
+    EXPECT_THROW(OpenPurchase(own, 101), std::runtime_error);
     std::string session;
     AskFor<IAPRECLAIMSTATUSReplyObj>(
         own, [](M& c, auto l) { c.ReclaimInAppProduct(l, "order-1", 101, "sorvane.coins.60"); },
@@ -424,8 +432,11 @@ TEST_F(Operations, APaidPurchaseIsReclaimed) {
             session = reply.SeverSession;
         });
     own.Ask([&](auto l) { m().RedeemInAppProduct_Google(l, {.SHP_ID = 101}, receipt, "", session); });
-    OpenPurchase(other, 101);
-    EXPECT_THROW(other.Ask([&](auto l) { other.Manager().RedeemInAppProduct_Google(l, {.SHP_ID = 101}, receipt, "", purchaseSession); }),
+    AskFor<IAPRECLAIMSTATUSReplyObj>(
+        other, [](M& c, auto l) { c.ReclaimInAppProduct(l, "order-1", 101, "sorvane.coins.60"); },
+        [](const auto& reply) { EXPECT_EQ(reply.value, IAPRECLAIMSTATUS::Redeemed) << "the phone that it was paid on may forget it"; });
+    OpenPurchase(other, 102);
+    EXPECT_THROW(other.Ask([&](auto l) { other.Manager().RedeemInAppProduct_Google(l, {.SHP_ID = 102}, again, "", purchaseSession); }),
                  std::runtime_error);
 }
 

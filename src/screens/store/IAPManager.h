@@ -1,23 +1,25 @@
 #pragma once
 
-#include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
 #include "engine/Behaviour.h"
+#include "engine/Signal.h"
 #include "engine/services/StoreBilling.h"
 #include "foundation/Callback.h"
 #include "foundation/OrderedMap.h"
 
 namespace sorvane {
 
-struct PurchaseProductReceipt;
-struct RedeemInAppProductReplyObj;
 struct dbShopData;
+enum class APIRequestFunc : int32_t;
 
 // Buys for real money: the game server opens the purchase, the phone's store takes the payment, the server checks the
-// receipt and grants the goods, the store forgets the purchase. What was paid and never finished is found when the player
-// buys the same thing again. Failures are told here; who bought only hears of the success.
+// receipt and grants the goods, and only then the store forgets the purchase. So nothing is lost when the game ends or the
+// line goes on the way: what was paid is found when the player buys the same thing again, and goes on from there. What another
+// account of this phone has paid for waits for that one.
+// Failures are told here; who bought only hears of the success.
 class IAPManager : public Behaviour {
 public:
     static inline Ref<IAPManager> Instance;
@@ -30,30 +32,32 @@ public:
     void ForceInitStorePlugin(Done OnSuccess, Done OnFail);
     void ForceRequestProductData(const std::vector<dbShopData>& ShopDatas, Done OnComplete, Done OnTimeOut);
     void TryRequestProductDataToStorePlugin(const std::vector<dbShopData>& ShopDatas, Done OnComplete);
-    // The action's flag tells that the goods went to the mailbox.
+    // One at a time: a later one takes the place of one that still waits. The action's flag tells that the goods went to the
+    // mailbox.
     void PurchaseItemSequence(const dbShopData& shopData, Then<bool> OnSuccess, const std::string& CustomData = {});
+    // The player has logged out.
+    void ForceQuit();
 
 private:
-    // One purchase, from the player's tap to the goods. A later one doesn't touch it.
     struct Purchase;
-    using PurchaseRef = std::shared_ptr<Purchase>;
 
     void CollectProducts(const std::vector<dbShopData>& ShopDatas);
     void TakeProducts();
-    void FindOwned(PurchaseRef purchase, Then<bool> next);
-    void ExecutePurchase(PurchaseRef purchase);
-    void OnStoreFailure(PurchaseRef purchase, const std::string& code);
-    void Redeem(PurchaseRef purchase, bool IsReclaim);
-    void ConsumeUntilSuccess(PurchaseRef purchase, int failures, Done next);
-    void StartPoll(PurchaseRef purchase, int buyID);
-    Task LoopCheckIAPStatus(PurchaseRef purchase, int buyID);
-    void AskForStatus(PurchaseRef purchase, int buyID);
-    void OnFoundPending(PurchaseRef purchase);
-    void Reclaim(PurchaseRef purchase);
-    void End(PurchaseRef purchase, const std::string& line, bool mayContactUs);
+
+    // The road of a purchase. Each of these goes on to its end.
+    Task Buy(Purchase purchase);
+    Task FinishPaid(Purchase purchase, Signal nothingPaid);
+    Task Resume(Purchase purchase);
+    Task Redeem(Purchase purchase);
+    Task Receive(Purchase purchase, int buyID);
+    Task Consume(std::string productID);
+    template <class Reply, class Request>
+    Task AskServer(APIRequestFunc func, Answer<Reply> answer, Request request);
 
     std::vector<std::string> androidProductID_;
-    TaskHandle delayedError_;
+    TaskHandle purchase_;
+    // Orders whose goods the server grants after the log-in, and of which the player's records don't know yet.
+    std::set<std::string> awaited_;
 };
 
 }  // namespace sorvane

@@ -11,6 +11,7 @@
 #include "screens/store/IAPManager.h"
 #include "screens/store/UIGameStore.h"
 #include "server/client/NetworkManager.h"
+#include "services/CustomIAP.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
@@ -86,7 +87,9 @@ void UIGameStore::AddShopItem(const dbShopData& shopData) {
         case ShopType::OTHERS_STORE:
         case ShopType::OTHERS: {
             const DateTime now = GameManager::ServerTimeRef();
-            if (shopData.START_DATE <= now && now < shopData.END_DATE) AddPackage(shopData, true);
+            const bool isOpen = shopData.START_DATE <= now && now < shopData.END_DATE;
+            // Whoever paid before it was over, and never got it, comes here for it.
+            if (isOpen || CustomIAP::PaidFor(shopData.GOOGLE_PID)) AddPackage(shopData, isOpen);
             return;
         }
         default: return;  // on other pages

@@ -2,6 +2,7 @@
 
 #include <exception>
 #include <functional>
+#include <memory>
 #include <span>
 #include <string>
 #include <string_view>
@@ -74,8 +75,9 @@ private:
 };
 
 // What came of a request. A reply is read on a worker and touches nothing but itself there; what it changes in the
-// cache it only writes down, and the main thread does that just before the listener is called.
-class BaseReplyObj {
+// cache it only writes down, and the main thread does that just before the listener is called. Whoever still needs it
+// after that keeps it alive with shared_from_this.
+class BaseReplyObj : public std::enable_shared_from_this<BaseReplyObj> {
 public:
     BaseReplyObj() = default;
     BaseReplyObj(const BaseReplyObj&) = delete;

@@ -65,7 +65,7 @@ struct NetworkManager::Request {
     int attempts = 0;
     std::unique_ptr<Attempt> attempt;  // the one under way
     double until = 0;                  // when to give the attempt up, or when the pause after it ends
-    std::unique_ptr<BaseReplyObj> reply;
+    std::shared_ptr<BaseReplyObj> reply;
     bool mayBeDone = false;  // the server was reached, and its answer wasn't heard
     bool isInDoubt = false;  // and waits for TryAgain
 };
