@@ -309,7 +309,11 @@ Reply CompleteTutorialStep(Request& request) {
 Reply GetDailyData(Request& request) {
     const ServerContent& content = request.Content;
     const Player& player = request.Own();
-    return Fields(content.In(request.Message.Language).Items, content.Adverts, player.Adverts, content.MonthCards, player.MonthCard);
+    return GetOtherData_DailyReplyObj::Write({.itemDatas = content.In(request.Message.Language).Items,
+                                              .AdsSetting = content.Adverts,
+                                              .PlayerAdsDaily = player.Adverts,
+                                              .MonthCard = content.MonthCards,
+                                              .LastActivePlayerMonthCard = player.MonthCard});
 }
 
 Reply RedeemPromoCode(Request& request) {

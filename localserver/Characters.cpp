@@ -7,6 +7,8 @@
 #include "localserver/Collection.h"
 #include "localserver/Rewards.h"
 #include "model/CharTemplate.h"
+#include "server/client/CharacterReplies.h"
+#include "server/client/CollectionReplies.h"
 #include "server/records/RecordLists.h"
 #include "simulation/NewCharacter.h"
 
@@ -62,7 +64,9 @@ Reply ExchangeTicket(Request& request) {
     Charge(player, {NetworkItemEnum::Item, ticket, amount});
     const int chip = NetworkItemFactory::GetCharacterChipID(character);
     ItemAmount(player, chip) += amount * NetworkItemFactory::GetCharacterUnlockItemExchangeToChipCount(grade);
-    return Fields(ticket, ItemAmount(player, ticket), *FindBy(player.Items, &dbPlayerItem::ITM_ItemID, chip));
+    return UseItemCharacterUnlockExchangeChipReplyObj::Write({.Item_ID = ticket,
+                                                              .Item_RemainAmount = ItemAmount(player, ticket),
+                                                              .Clip = *FindBy(player.Items, &dbPlayerItem::ITM_ItemID, chip)});
 }
 
 // A higher grade costs chips; gold makes up for those that are missing.
@@ -87,8 +91,13 @@ Reply Upgrade(Request& request) {
         character.PCR_CurrentGrade = grade + 1;
         if (character.PCR_ID == player.Info.PLY_RepresentativeID) player.Info.PLY_RepresentativeCharacterCurrentGrade = grade + 1;
     }
-    return Fields(id, grade + 1, cost, gold, NetworkItem{NetworkItemEnum::Item, chip, ItemAmount(player, chip)}, player.Info.PLY_Gold,
-                  player.Info.PLY_FreeGold);
+    return UpgradeCharacterReplyObj::Write({.CharacterID = id,
+                                            .Grade = grade + 1,
+                                            .chipRequire = cost,
+                                            .goldRequire = gold,
+                                            .chipAfter = {NetworkItemEnum::Item, chip, ItemAmount(player, chip)},
+                                            .goldAfter = player.Info.PLY_Gold,
+                                            .freegoldAfter = player.Info.PLY_FreeGold});
 }
 
 Reply GetOthersCharacter(Request& request) {
@@ -131,7 +140,8 @@ Reply ExpandSlots(Request& request) {
     Charge(player, {NetworkItemEnum::Item, item, 1});
     ++FindBy(player.Items, &dbPlayerItem::ITM_ItemID, item)->ITM_ItemUsedAmount;
     limit = std::min(limit + configuration.ExpandPlayerCharacterSlotCount, configuration.PlayerCharacterSlotLimit_Max);
-    return Fields(*FindBy(player.Items, &dbPlayerItem::ITM_ItemID, item), limit);
+    return ExpandPlayerCharacterSlot_ByItemReplyObj::Write(
+        {.costAfter = *FindBy(player.Items, &dbPlayerItem::ITM_ItemID, item), .NewCompleteCharacterSlotAmount = limit});
 }
 
 Reply Rename(Request& request) {

@@ -3,6 +3,7 @@
 #include "localserver/Residents.h"
 #include "localserver/Rewards.h"
 #include "model/BattleResult.h"
+#include "server/client/FriendReplies.h"
 #include "server/records/RecordLists.h"
 
 // Friends: links between two players, and what they send each other.
@@ -32,7 +33,7 @@ Reply ListFriends(Request& request) {
             links.push_back(link);
             players.push_back(Introduce(request, other->second.Player));
         }
-    return Fields(links, players);
+    return FriendshipInfoListReplyobj::Write({.FriendshipInfos = links, .playerInfos = players});
 }
 
 Reply Invite(Request& request) {
@@ -49,7 +50,7 @@ Reply Invite(Request& request) {
         Put(other.Friendships, {.PLY_ID = id, .FSI_FRDPLY_ID = own.ID(), .FSI_STATUS = Status::Invited}, &dbFriendshipInfo::FSI_FRDPLY_ID);
     }
     if (other.Resident != 0) Befriend(request, id);
-    return Fields(*LinkTo(own, id), Introduce(request, other));
+    return InviteFriendshipReplyobj::Write({.friendshipInfo = *LinkTo(own, id), .playerInfo = Introduce(request, other)});
 }
 
 Reply Accept(Request& request) {
@@ -87,14 +88,14 @@ bool SendGift(Request& request, int id) {
 Reply SendOneGift(Request& request) {
     const int id = request.Int(0);
     Require(SendGift(request, id), APIError::FriendShipSendCoolDown);
-    return Fields(id, FriendOf(request.Own(), id).FSI_DailyRewardSendCount);
+    return SendFriendshipRewardReplyobj::Write({.frdid = id, .sendcount = FriendOf(request.Own(), id).FSI_DailyRewardSendCount});
 }
 
 Reply SendGifts(Request& request) {
     std::vector<int> sent, counts;
     for (int id : request.Json<std::vector<int>>(0))
         if (SendGift(request, id)) sent.push_back(id), counts.push_back(1);
-    return Fields(sent, counts);
+    return SendFriendshipReward_AllReplyobj::Write({.successids = sent, .sendcounts = counts});
 }
 
 Reply TakeGifts(Request& request) {

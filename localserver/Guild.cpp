@@ -3,6 +3,7 @@
 #include "foundation/StringExtension.h"
 #include "localserver/Rewards.h"
 #include "model/BattleResult.h"
+#include "server/client/GuildReplies.h"
 #include "server/records/RecordLists.h"
 
 // The guild: departments, events and their battles, help among friends, and the exchange of guild points.
@@ -28,7 +29,11 @@ dbSectPlayer& GuildOf(Player& player) {
 
 Reply GetGuild(Request& request) {
     Player& player = request.Own();
-    return Fields(GuildOf(player), player.SectDepartments, player.SectChallenges, request.Content.SectEvents, player.SectEvents, "[]");
+    return GetSectDataReplyObj::Write({.sectPlayer = GuildOf(player),
+                                       .sectPlayerDepartment = player.SectDepartments,
+                                       .sectPlayerCharacterChallenge = player.SectChallenges,
+                                       .sectEvent = request.Content.SectEvents,
+                                       .sectEventPlayer = player.SectEvents});
 }
 
 Reply NameGuild(Request& request) {
@@ -58,7 +63,7 @@ Reply BuildDepartment(Request& request) {
     Require(level <= highestLevel, APIError::SectDepartmentMaxLevelRearch);
     Require(guild.ConsumeCoin(level * coinsPerLevel), APIError::CurrencyNotEnough);
     department->SPD_BuildingFreeTime = request.Now + TimeSpan::FromSeconds(level * secondsPerLevel);
-    return Fields(*department, guild);
+    return UpgradeSectDepartmentReplyObj::Write({.department = *department, .sectPlayer = guild});
 }
 
 Reply FinishBuilding(Request& request) {
@@ -67,7 +72,7 @@ Reply FinishBuilding(Request& request) {
         Require(department.CanBuildingFinish(request.Now), APIError::SectDepartmentStillBuilding);
         ++department.SPD_Level;
         department.SPD_BuildingFreeTime = kNotBuilding;
-        return Fields(department);
+        return UpgradeSectDepartment_FinishReplyObj::Write({department});
     }
     Refuse(APIError::SectDepartmentNoActionData);
 }
@@ -150,7 +155,7 @@ Reply BeginStage(Request& request) {
     const dbSectPlayerCharacterChallenge& challenge = BeginChallenge(request, request.Int(2));
     ++stage.STE_PLYChallengeCount;
     player.SectBattle = {player.ID(), event.STE_ID, index};
-    return Fields(stage, challenge);
+    return SectEventStartBattleReplyObj::Write({.sectStage = stage, .sectPlayerCharacterChallenge = challenge});
 }
 
 Reply EndStage(Request& request) {
@@ -161,7 +166,8 @@ Reply EndStage(Request& request) {
     RedeemRewardResult rewards;
     if (request.Json<BattleResult>(3).Resolution == BattleResolution::Win && stage.STE_Finished == SectStageStatus::None)
         rewards = FinishStage(request, player, stage, SectStageStatus::Finish);
-    return Fields(stage, ProgressOf(player, event), rewards);
+    return SectEventBattleFinishReplyObj::Write(
+        {.sectStage = stage, .sectEventPlayer = ProgressOf(player, event), .rewardResult = rewards});
 }
 
 // ---- help among friends ----
@@ -173,9 +179,12 @@ Reply AskFriend(Request& request) {
     Player& other = request.Other(friendID);
     const dbFriendshipInfo* link = FindBy(player.Friendships, &dbFriendshipInfo::FSI_FRDPLY_ID, friendID);
     Require(link && link->FSI_STATUS == FriendshipInfoStatusEnum::Agree, APIError::FriendShipNotAgree);
+    const auto answer = [&](bool isNew, const dbSectPlayerFriendRequestRecord& record) {
+        return RequestSectFriendAessistanceReplyObj::Write(
+            {.isNewRequest = isNew, .sectFriendRequest = player.SectRequest, .sectFriendRequestRecord = record});
+    };
     for (const dbSectPlayerFriendRequestRecord& sent : player.SectRequestsSent)
-        if (sent.PLY_ID_Friend == friendID && sent.STE_ID == event.STE_ID && sent.STE_StageIndex == index)
-            return Fields(false, player.SectRequest, sent);
+        if (sent.PLY_ID_Friend == friendID && sent.STE_ID == event.STE_ID && sent.STE_StageIndex == index) return answer(false, sent);
     Require(player.SectRequest.PSR_Count < event.STE_FriendAssistanceDailyCount, APIError::SectFriendAsisstanceDailyRequestLimit);
     player.SectRequest.PLY_ID = player.ID();
     ++player.SectRequest.PSR_Count, ++player.SectRequest.PSR_TotalCount;
@@ -185,7 +194,14 @@ Reply AskFriend(Request& request) {
     player.SectRequestsSent.push_back(record);
     using Record = dbSectPlayerFriendRequestRecord;
     Put(other.SectRequestsReceived, record, &Record::PLY_ID, &Record::STE_ID, &Record::STE_StageIndex);
-    return Fields(true, player.SectRequest, record);
+    return answer(true, record);
+}
+
+Reply ListHelp(Request& request) {
+    const Player& player = request.Own();
+    return GetSectFriendRequestListReplyObj::Write({.sectFriendRequest = player.SectRequest,
+                                                    .sectFriendRequestRecord_sender = player.SectRequestsSent,
+                                                    .sectFriendRequestRecord_receive = player.SectRequestsReceived});
 }
 
 dbSectPlayerFriendRequestRecord& RequestOf(Player& player, int owner) {
@@ -201,7 +217,10 @@ Reply BeginHelp(Request& request) {
     const dbSectPlayerCharacterChallenge& challenge = BeginChallenge(request, request.Int(1));
     ++stage.STE_OthersChallengeCount;
     request.Own().SectBattle = {owner.ID(), record.STE_ID, record.STE_StageIndex};
-    return Fields(stage.STE_Finished != SectStageStatus::None, record, challenge, stage);
+    return AttackSectFriendBossReplyObj::Write({.isBattleAlreadyFinished = stage.STE_Finished != SectStageStatus::None,
+                                                .sectPlayerFriendRequestRecord = record,
+                                                .sectPlayerCharacterChallenge = challenge,
+                                                .sectFriendStage = stage});
 }
 
 Reply EndHelp(Request& request) {
@@ -223,7 +242,7 @@ Reply ListExchange(Request& request) {
         for (const dbSectExchangeData& offer : request.Content.SectExchange)
             if (offer.SED_ID == count.SED_ID && !IsSamePeriod(offer.LIMIT_PERIOD, count.SED_LastUpdateTime, request.Now))
                 count.SED_Count = 0;
-    return Fields(request.Content.SectExchange, counts);
+    return GetSectExChangeListReplyObj::Write({.sectExchangeData = request.Content.SectExchange, .sectExchangePlayerData = counts});
 }
 
 Reply Exchange(Request& request) {
@@ -244,7 +263,8 @@ Reply Exchange(Request& request) {
     const NetworkItem left = Balances(player, price).at(0);
     std::vector<NetworkItem> items = offer->SED_Attachment;
     for (NetworkItem& item : items) item.Amount *= amount;
-    return Fields(left, Grant(request, player, items), *count);
+    return ExchangeSectExchangeItemReplyObj::Write(
+        {.afterCost = left, .rewardResult = Grant(request, player, items), .sectExchangePlayerData = *count});
 }
 
 constexpr Operation kOperations[] = {
@@ -256,8 +276,7 @@ constexpr Operation kOperations[] = {
     {F::GetSectEvent, Scope::ReadsOwn, [](Request& r) { return Fields(r.Content.SectEvents.at(0)); }},
     {F::SectEventStartBattle, Scope::ChangesOwn, BeginStage},
     {F::SectEventBattleFinish, Scope::ChangesOwn, EndStage},
-    {F::GetSectFriendRequestList, Scope::ReadsOwn,
-     [](Request& r) { return Fields(r.Own().SectRequest, r.Own().SectRequestsSent, r.Own().SectRequestsReceived); }},
+    {F::GetSectFriendRequestList, Scope::ReadsOwn, ListHelp},
     {F::RequestSectFriendAessistance, Scope::ChangesAll, AskFriend},
     {F::AttackSectFriendBoss, Scope::ChangesAll, BeginHelp},
     {F::AttackSectFriendBossFinish, Scope::ChangesAll, EndHelp},

@@ -125,7 +125,10 @@ Reply UseItem(Request& request) {
     const GameSessionSimulation rules(*request.Content.Tables, &request.Random());
     const SimulateSession result =
         Replay([&] { return rules.UseItem(saved, character.PCR_CurrentGrade, item, 1, character.PCR_ActionCount, record); });
-    return Fields(id, ItemAmount(player, id), character.PCR_ID, StoreDays(request, character, result));
+    return UseItem_RreedReplyObj::Write({.Item_ID = id,
+                                         .Item_RemainAmount = ItemAmount(player, id),
+                                         .PCR_ID = character.PCR_ID,
+                                         .breedData = StoreDays(request, character, result)});
 }
 
 // ---- how a life ends ----

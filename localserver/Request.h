@@ -13,6 +13,7 @@
 #include "foundation/UnseededRandom.h"
 #include "localserver/Player.h"
 #include "localserver/ServerContent.h"
+#include "server/client/BaseReplyObj.h"
 #include "server/client/ServerFrame.h"
 
 namespace sorvane::localserver {
@@ -86,6 +87,14 @@ public:
     std::string_view Text(size_t index) const { return index < Message.Arguments.size() ? Message.Arguments[index] : std::string_view(); }
     int Int(size_t index) const;
     bool Flag(size_t index) const { return Text(index) == "1"; }
+    // All of them, as the struct that the client sent.
+    template <class T>
+    T As() const {
+        T arguments;
+        size_t index = 0;
+        std::apply([&](auto&... members) { (Read(index++, members), ...); }, MembersOf(arguments));
+        return arguments;
+    }
     // A name that comes in its form for the wire.
     std::string Name(size_t index) const;
     template <class T>
@@ -98,6 +107,11 @@ public:
     }
 
 private:
+    void Read(size_t index, int& value) const { value = Int(index); }
+    void Read(size_t index, bool& value) const { value = Flag(index); }
+    void Read(size_t index, std::string& value) const { value = Text(index); }
+    void Read(size_t index, NamedEnum auto& value) const { value = static_cast<std::remove_reference_t<decltype(value)>>(Int(index)); }
+
     std::map<int, Player> copies_;
     const Seats& seats_;
     Chance& chance_;
@@ -109,33 +123,16 @@ private:
 std::string CheckName(std::string name);
 
 struct Reply {
+    Reply(std::string payload = "", std::string tail = "") : Payload(std::move(payload)), Tail(std::move(tail)) {}
+
     std::string Payload;
     std::string Tail;  // a last field that is large and plain ASCII
 };
 
-namespace detail {
-
-inline std::string FieldText(const std::string& text) { return text; }
-inline std::string FieldText(const char* text) { return text; }
-inline std::string FieldText(int number) { return ToText(number); }
-inline std::string FieldText(int64_t number) { return ToText(number); }
-inline std::string FieldText(bool flag) { return flag ? "1" : "0"; }
-inline std::string FieldText(const NetworkItem& item) { return item.ToString(); }
-inline std::string FieldText(const std::vector<NetworkItem>& items) { return NetworkItemFactory::ParseItemsToString(items); }
-template <class T>
-std::string FieldText(const T& record) {
-    return ToJson(record, {.ForWire = true});
-}
-
-}  // namespace detail
-
-// The fields of a payload: texts and numbers as they are, items as item text, all else as JSON.
+// The payload of a reply that has no struct to name its fields.
 template <class... T>
 Reply Fields(const T&... values) {
-    std::string payload;
-    ((payload += detail::FieldText(values), payload += APIString::D2), ...);
-    if (!payload.empty()) payload.pop_back();
-    return {std::move(payload), ""};
+    return WriteFields(values...);
 }
 
 // ---- the operations ----

@@ -89,7 +89,8 @@ Reply ListShop(Request& request) {
         if (const int count = CountOf(request, entry).Count)
             counts.push_back({.SHP_ID = entry.SHP_ID, .PLY_ID = request.Own().ID(), .SHC_Count = count});
     }
-    return Fields(entries, counts, request.Content.ShopEvents, request.Own().ShopEvents);
+    return GetShopItemListReplyObj::Write(
+        {.ShopDatas = entries, .Counts = counts, .ShopEvents = request.Content.ShopEvents, .ShopEvents_player = request.Own().ShopEvents});
 }
 
 Reply Buy(Request& request) {
@@ -102,7 +103,8 @@ Reply Buy(Request& request) {
     for (const NetworkItem& balance : Balances(player, entry.PRICE_OTHER_2)) left.push_back(balance);
     RequireRoom(request, entry);
     const int count = CountPurchase(request, entry);
-    return Fields(entry.SHP_ID, Grant(request, player, entry.ATTACHMENT), count, left);
+    return BuyShopItemReplyObj::Write(
+        {.SHP_ID = entry.SHP_ID, .ATTACHMENT = Grant(request, player, entry.ATTACHMENT), .PurchasedCount = count, .AfterCost = left});
 }
 
 // The steps of an event are taken one after the other.
@@ -117,22 +119,27 @@ Reply TakeEventReward(Request& request) {
     Require(progress->SPE_Last_Redeem_SubIndex < step, APIError::ShopEventPointRewardRedeemed);
     Require(progress->SPE_Last_Redeem_SubIndex + 1 == step, APIError::ShopEventPointSkippingGroupSubIndex);
     progress->SPE_Last_Redeem_SubIndex = step;
-    return Fields(*progress, Grant(request, player, event->ATTACHMENT));
+    return RedeemShopEventPointRewardReplyObj::Write({.Current = *progress, .ATTACHMENT = Grant(request, player, event->ATTACHMENT)});
 }
 
 Reply BuyRandomOffer(Request& request) {
     Player& player = request.Own();
     dbShopRandomItem_Player& shop = player.RandomShop;
-    const int index = request.Int(3);
-    Require(index >= 0 && index < std::ssize(shop.ShopItemList) && shop.ShopItemList[index].SRP_ID == request.Int(1),
+    const auto asked = request.As<BuyShopRandomItemRequest>();
+    const int index = asked.Index;
+    Require(index >= 0 && index < std::ssize(shop.ShopItemList) && shop.ShopItemList[index].SRP_ID == asked.SRP_ID,
             APIError::ItemNotOpenToBuy);
     Require(!shop.isPurchased(index), APIError::ShopLimit);
     const dbShopRandomItemProportion& offer = shop.ShopItemList[index];
     Charge(player, {NetworkItemEnum::FreeGold, 0, offer.Price});
     shop.SetPurchased(index);
-    const RedeemRewardResult result = Grant(request, player, {offer.Item});
-    return Fields(result, player.Info.PLY_Gold, player.Info.PLY_FreeGold, index);
+    return BuyShopRandomItemReplyObj::Write({.ATTACHMENT = Grant(request, player, {offer.Item}),
+                                             .AfterCost_Gold = player.Info.PLY_Gold,
+                                             .AfterCost_FreeGold = player.Info.PLY_FreeGold,
+                                             .PurchasedIndex = index});
 }
+
+ItemLeft LeftOf(Player& player, int item) { return {.Item_ID = item, .Item_RemainAmount = ItemAmount(player, item)}; }
 
 Reply BuyItems(Request& request) {
     Player& player = request.Own();
@@ -142,7 +149,8 @@ Reply BuyItems(Request& request) {
     Require(amount > 0 && amount <= item->MaxCount - ItemAmount(player, id), APIError::WillReachItemLimit);
     Charge(player, {NetworkItemEnum::FreeGold, 0, item->DiamondPrice * amount});
     ItemAmount(player, id) += amount;
-    return Fields(id, ItemAmount(player, id), player.Info.PLY_FreeGold, player.Info.PLY_Gold);
+    return BuyItem_ItemBoxReplyObj::Write(LeftOf(player, id),
+                                          {.RemainFreeGold = player.Info.PLY_FreeGold, .RemainGold = player.Info.PLY_Gold});
 }
 
 // ---- gacha ----
@@ -166,8 +174,8 @@ bool IsOpenTo(const Player& player, const dbDrawSchedule& schedule) {
     return schedule.DDS_ID != tutorialDraw || player.Info.PLY_TUTO_STEP % singlePlay == drawStep;
 }
 
-const dbDrawSchedule& ScheduleOf(Request& request) {
-    const dbDrawSchedule& schedule = RowBy(request.Content.Draws, &dbDrawSchedule::DDS_ID, request.Int(0), APIError::DrawScheduleNotExist);
+const dbDrawSchedule& ScheduleOf(Request& request, int id) {
+    const dbDrawSchedule& schedule = RowBy(request.Content.Draws, &dbDrawSchedule::DDS_ID, id, APIError::DrawScheduleNotExist);
     Require(schedule.START_TIME <= request.Now && request.Now < schedule.END_TIME && IsOpenTo(request.Own(), schedule),
             APIError::DrawScheduleTimeOut);
     return schedule;
@@ -177,26 +185,29 @@ Reply ListDraws(Request& request) {
     std::vector<dbDrawSchedule> open;
     for (const dbDrawSchedule& schedule : request.Content.Draws)
         if (IsOpenTo(request.Own(), schedule)) open.push_back(WithDates(request, schedule));
-    return Fields(open);
+    return GetGaChaScheduleReplyObj::Write({open});
 }
 
 Reply DrawGacha(Request& request) {
     Player& player = request.Own();
-    const dbDrawSchedule& schedule = ScheduleOf(request);
+    const bool isMulti = request.Flag(1);
+    const dbDrawSchedule& schedule = ScheduleOf(request, request.Int(0));
     NetworkItem price = schedule.PRICE;
-    if (request.Flag(1)) price.Amount *= kMulti;
+    if (isMulti) price.Amount *= kMulti;
     Charge(player, price);
-    const RedeemRewardResult result = Draw(request, schedule, request.Flag(1));
-    return Fields(Balances(player, price), result);  // the client grants first and then takes these
+    const RedeemRewardResult result = Draw(request, schedule, isMulti);
+    // The client grants first and then takes the balances.
+    return GaChaReplyObj::Write({.AfterCost = Balances(player, price), .GachaResult = result});
 }
 
 Reply DrawGachaForAdvert(Request& request) {
-    const dbDrawSchedule& schedule = ScheduleOf(request);
-    const AdsUsage usage = request.Flag(1) ? AdsUsage::GachaCost_Multi : AdsUsage::GachaCost_Once;
-    GemeralAds_Replyobj advert = UseAdvert(request, usage, request.Flag(2), ToText(schedule.DDS_ID));
-    const RedeemRewardResult result = Draw(request, schedule, request.Flag(1));
+    const auto asked = request.As<GaChaAdsRequest>();
+    const dbDrawSchedule& schedule = ScheduleOf(request, asked.GaChaID);
+    const AdsUsage usage = asked.Multi ? AdsUsage::GachaCost_Multi : AdsUsage::GachaCost_Once;
+    GemeralAds_Replyobj advert = UseAdvert(request, usage, asked.UseGold, ToText(schedule.DDS_ID));
+    const RedeemRewardResult result = Draw(request, schedule, asked.Multi);
     TellBalances(request.Own(), advert);
-    return Fields(result, advert);
+    return GaChaAdsReplyObj::Write({result}, {advert});
 }
 
 Reply TakeAdvertItem(Request& request) {
@@ -205,10 +216,14 @@ Reply TakeAdvertItem(Request& request) {
     const NetworkItem& reward = rewards.at(request.Random().Next(0, static_cast<int>(rewards.size())));
     const RedeemRewardResult result = Grant(request, request.Own(), {reward});
     TellBalances(request.Own(), advert);
-    return Fields(result, advert);
+    return RandomAds_RadnomItemReplyObj::Write({result}, {advert});
 }
 
 // ---- stamina ----
+
+StaminaLeft StaminaOf(const dbPlayerInfo& player) {
+    return {.NextFullStaminaTime = player.PLY_FullStaminaTime.Ticks, .overamount = player.PLY_StaminaValueAddon};
+}
 
 void Refill(Request& request, int stamina) {
     Require(stamina > 0, APIError::IncorrectData);
@@ -230,7 +245,7 @@ Reply RefillByItem(Request& request) {
     Require(effect != item->AccountRewards.end(), APIError::ItemCantUse);
     Charge(player, {NetworkItemEnum::Item, id, amount});
     Refill(request, effect->Value * amount);
-    return Fields(id, ItemAmount(player, id), player.Info.PLY_FullStaminaTime.Ticks, player.Info.PLY_StaminaValueAddon);
+    return RecoverStamina_byItemReplyObj::Write(LeftOf(player, id), StaminaOf(player.Info));
 }
 
 Reply RefillByGold(Request& request) {
@@ -239,14 +254,14 @@ Reply RefillByGold(Request& request) {
     Require(stamina > 0 && stamina <= request.Content.Configuration.MaxStaminaValue, APIError::IncorrectData);
     Charge(request.Own(), {NetworkItemEnum::FreeGold, 0, stamina * request.Content.Configuration.GoldPerStamina});
     Refill(request, stamina);
-    return Fields(info.PLY_Gold, info.PLY_FreeGold, info.PLY_FullStaminaTime.Ticks, info.PLY_StaminaValueAddon);
+    return RecoverStamina_byGoldReplyObj::Write({.RemainGold = info.PLY_Gold, .RemainFreeGold = info.PLY_FreeGold}, StaminaOf(info));
 }
 
 Reply RefillForAdvert(Request& request) {
     const dbPlayerInfo& info = request.Own().Info;
     const GemeralAds_Replyobj advert = UseAdvert(request, AdsUsage::RecoverStamina_UserActive, request.Flag(0));
     Refill(request, request.Content.Rules.AdvertStamina);
-    return Fields(info.PLY_FullStaminaTime.Ticks, info.PLY_StaminaValueAddon, advert);
+    return RecoverStamina_AdsReplyObj::Write(StaminaOf(info), {advert});
 }
 
 // ---- purchases for real money: a sandbox in which no money moves ----
@@ -277,20 +292,20 @@ Reply OpenPurchase(Request& request) {
 // What was open to buy when the player paid is his, however late the receipt comes.
 Reply CompletePurchase(Request& request) {
     Player& player = request.Own();
-    const dbShopData& entry = RowBy(request.Content.Shop, &dbShopData::SHP_ID, request.Int(0), APIError::ShopNotExist);
-    const std::string_view orderID = request.Text(3), session = request.Text(6);
-    Purchase* purchase = FindPurchase(player, [&](const Purchase& each) { return each.Session == session; });
+    const auto paid = request.As<RedeemInAppProductRequest>();
+    const dbShopData& entry = RowBy(request.Content.Shop, &dbShopData::SHP_ID, paid.SHP_ID, APIError::ShopNotExist);
+    Purchase* purchase = FindPurchase(player, [&](const Purchase& each) { return each.Session == paid.Session; });
     Require(purchase && purchase->Buy.Shop_ID == entry.SHP_ID, APIError::NoRecordFound);
     // The client asks until it hears that this was done.
-    if (!orderID.empty() && purchase->Buy.Order_id == orderID) return Fields(purchase->Buy.AutoID);
+    if (!paid.OrderID.empty() && purchase->Buy.Order_id == paid.OrderID) return Fields(purchase->Buy.AutoID);
     Require(purchase->Buy.Status == IAPSTATUS::NONE, APIError::NoRecordFound);
-    Require(request.Text(1) == entry.GOOGLE_PID && request.Text(4) == kSandboxSignature && !orderID.empty(), APIError::VerifyFailed);
+    Require(paid.ProductID == entry.GOOGLE_PID && paid.Signature == kSandboxSignature && !paid.OrderID.empty(), APIError::VerifyFailed);
     for (const auto& [id, seat] : request.Everybody())
-        for (const Purchase& each : seat.Player.Purchases) Require(each.Buy.Order_id != orderID, APIError::VerifyFailed);
+        for (const Purchase& each : seat.Player.Purchases) Require(each.Buy.Order_id != paid.OrderID, APIError::VerifyFailed);
     dbInappBuy& buy = purchase->Buy;
-    buy.Product_id = request.Text(1);
-    buy.Order_id = orderID;
-    buy.CustomParameter = request.Text(5);
+    buy.Product_id = paid.ProductID;
+    buy.Order_id = paid.OrderID;
+    buy.CustomParameter = paid.CustomData;
     CountPurchase(request, entry);
     buy.Status = Grant(request, player, entry.ATTACHMENT).AnySendToMail ? IAPSTATUS::REDEEMED_SendToMail : IAPSTATUS::REDEEMED;
     return Fields(buy.AutoID);
@@ -306,22 +321,21 @@ Reply GetPurchase(Request& request) {
 
 Reply Reclaim(Request& request) {
     using Status = IAPRECLAIMSTATUS;
-    const std::string_view orderID = request.Text(2);
-    Require(!orderID.empty(), APIError::IncorrectData);
-    const auto isIt = [&](const Purchase& each) { return each.Buy.Order_id == orderID; };
-    if (const Purchase* purchase = FindPurchase(request.Own(), isIt)) {
-        const Status status = purchase->Buy.Status == IAPSTATUS::REDEEMED ? Status::Redeemed : Status::Redeemed_SendToMail;
-        return Fields(static_cast<int>(status), purchase->Buy.AutoID, purchase->Session);
-    }
+    const auto answer = [](Status status, const Purchase& purchase) {
+        return IAPRECLAIMSTATUSReplyObj::Write({.value = status, .buy_auto_id = purchase.Buy.AutoID, .SeverSession = purchase.Session});
+    };
+    const auto asked = request.As<ReclaimInAppProductRequest>();
+    Require(!asked.OrderID.empty(), APIError::IncorrectData);
+    const auto isIt = [&](const Purchase& each) { return each.Buy.Order_id == asked.OrderID; };
+    if (const Purchase* known = FindPurchase(request.Own(), isIt))
+        return answer(known->Buy.Status == IAPSTATUS::REDEEMED ? Status::Redeemed : Status::Redeemed_SendToMail, *known);
     // Another player of the same phone has the goods. The store may forget it.
     for (const auto& [id, seat] : request.Everybody())
-        if (std::ranges::any_of(seat.Player.Purchases, isIt)) return Fields(static_cast<int>(Status::Redeemed), 0, "");
+        if (std::ranges::any_of(seat.Player.Purchases, isIt)) return answer(Status::Redeemed, {});
     // The receipt never came. With the session of the purchase that was begun, it can come now.
-    const int entry = request.Int(0);
-    const Purchase* begun =
-        FindPurchase(request.Own(), [&](const Purchase& each) { return each.Buy.Shop_ID == entry && each.Buy.Status == IAPSTATUS::NONE; });
-    if (!begun) return Fields(static_cast<int>(Status::NoRecordFound), 0, "");
-    return Fields(static_cast<int>(Status::NoBuyRecordFoundButFoundBuyStart), begun->Buy.AutoID, begun->Session);
+    const Purchase* begun = FindPurchase(
+        request.Own(), [&](const Purchase& each) { return each.Buy.Shop_ID == asked.SHP_ID && each.Buy.Status == IAPSTATUS::NONE; });
+    return begun ? answer(Status::NoBuyRecordFoundButFoundBuyStart, *begun) : answer(Status::NoRecordFound, {});
 }
 
 Reply ListProducts(Request& request) {

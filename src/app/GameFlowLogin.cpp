@@ -178,7 +178,7 @@ void GameFlow::OnStartGameLoginSuccess2() {
     UpdateBySecRoutine.Stop();
     const ServerData& data = NetworkManager::Instance->serverData;
     GameData& tables = GameData::MakeInstance(GameData::Build(*data.VersionData));
-    LoadLocalTables(Game::Content() / "tables", {}, GetCurrentLauguage()).LoadLocalDatabase(tables, false);
+    LoadOwnTables(Game::Content() / "tables", {}, GetCurrentLauguage()).LoadLocalDatabase(tables, false);
     std::vector<ItemData> items;
     for (const auto& [id, item] : data.ItemDatas) items.push_back(item);
     tables.ItemDict = std::make_shared<GameTable<ItemData>>(ListToDict(std::move(items), &ItemData::ItemID));

@@ -50,28 +50,27 @@ void Queue(SystemText text) { Queue(Localization::Get(text)); }
 
 int FirstOf(const ClientAction& action) { return action.IntValues.empty() ? -1 : action.IntValues.front(); }
 
-// A martial art that has gone up a level: kind and id.
-void TellSkillUp(int kind, int id) {
+void TellSkillUp(const SkillUpValues& skillUp) {
     const GameData& tables = *GameData::Instance();
     const auto tell = [](const std::string& name, const CharReward& reward) {
         UINotification::AddNoficationRequest(GameText::InsertValues(Localization::Get(SystemText::Home_MultiPurposeSkillUp), {name}),
                                              NoteColor::System, true, CharValues::FoundationTech);
         UINotification::AddNoficationRequest(GameText::GetRewardDescription(reward));
     };
-    if (kind == 0) {
-        if (const auto* skill = tables.GetFoundationTech(id)) tell(skill->TechniqueName, skill->SkillUpReward);
-    } else if (kind == 1) {
-        if (const auto* skill = tables.GetInnerStrength(id, true)) tell(skill->InnerStrengthName, skill->SkillUpReward);
-    } else if (kind == 2) {
-        if (const auto* skill = tables.GetSpecialStrike(id, true)) tell(skill->SpecialStrikeName, skill->SkillUpReward);
+    if (skillUp.Kind == 0) {
+        if (const auto* skill = tables.GetFoundationTech(skillUp.ID)) tell(skill->TechniqueName, skill->SkillUpReward);
+    } else if (skillUp.Kind == 1) {
+        if (const auto* skill = tables.GetInnerStrength(skillUp.ID, true)) tell(skill->InnerStrengthName, skill->SkillUpReward);
+    } else if (skillUp.Kind == 2) {
+        if (const auto* skill = tables.GetSpecialStrike(skillUp.ID, true)) tell(skill->SpecialStrikeName, skill->SkillUpReward);
     }
 }
 
-void TellHomeImprovement(int id, int level) {
-    const HomeItemData* item = GameData::Instance()->GetHomeItemByID(id);
+void TellHomeImprovement(const HomeImprovementValues& improvement) {
+    const HomeItemData* item = GameData::Instance()->GetHomeItemByID(improvement.HomeItemID);
     if (item) Queue(GameText::InsertValues(Localization::Get(SystemText::Home_MultiPurposeSkillUp), {item->HomeItemCategoryName}));
-    if (id != GameValues::HomeItem_HouseID) return;
-    SinglePlayerData::Instance->CharData->HomeItems[GameValues::HomeItem_HouseID] = level;
+    if (improvement.HomeItemID != GameValues::HomeItem_HouseID) return;
+    SinglePlayerData::Instance->CharData->HomeItems[GameValues::HomeItem_HouseID] = improvement.Level;
     if (UIHomeScene::Instance) UIHomeScene::Instance->UpdateHomeSprite();
 }
 
@@ -108,8 +107,8 @@ void TellAction(const ClientAction& action) {
         case Clip::GetQuestGS: return Queue(SystemText::ActionSuccess_CompleteQuest);
         case Clip::JobChange: return Queue(SystemText::ActionResult_JobChange);
         case Clip::JobChangeGS: return Queue(SystemText::ActionSuccess_JobChange);
-        case Clip::SkillUp: return TellSkillUp(action.IntValues.at(0), action.IntValues.at(1));
-        case Clip::HomeImprovement: return TellHomeImprovement(action.IntValues.at(0), action.IntValues.at(1));
+        case Clip::SkillUp: return TellSkillUp(action.As<SkillUpValues>());
+        case Clip::HomeImprovement: return TellHomeImprovement(action.As<HomeImprovementValues>());
         default: return;
     }
 }
@@ -251,9 +250,10 @@ void GameFlow::PlayClientAction(const ClientAction& action) {
 
 void GameFlow::StartNewDay(const ClientAction& action) {
     CharData& character = *SinglePlayerData::Instance->CharData;
-    character.DayElapsed = action.IntValues.at(0);
-    character.CompanyID = action.IntValues.at(1);
-    character.JobRank = action.IntValues.at(2);
+    const NewDayValues day = action.As<NewDayValues>();
+    character.DayElapsed = day.DayElapsed;
+    character.CompanyID = day.CompanyID;
+    character.JobRank = day.JobRank;
     CurrentGameDate = GameSystem::FindGameDate(character.DayElapsed);
     if (CurrentGameDate.Date().Day == 1) SetNewActionAlert({ActionType::BookPurchase, ActionType::GetQuest, ActionType::JobChange});
     ClientActionSceneChange(

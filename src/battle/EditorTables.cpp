@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "foundation/UnseededRandom.h"
-#include "model/GameDataManager.h"
+#include "model/CombatCharData.h"
+#include "model/InnerStrengthData.h"
+#include "model/SpecialStrikeData.h"
 
 namespace sorvane {
 
@@ -17,11 +19,12 @@ void ReplaceUnknown(int& ID, const std::vector<Row>& rows, int Row::*key, Unseed
 
 }  // namespace
 
-void AutoSetup(GameDataManager& tables, UnseededRandom& unseeded) {
-    for (CombatCharData& npc : tables.NPCCombatants) {
-        ReplaceUnknown(npc.InnerStrengthID, tables.InnerStrengths, &InnerStrengthData::InnerStrengthID, unseeded);
+void AutoSetup(std::vector<CombatCharData>& opponents, const std::vector<InnerStrengthData>& innerStrengths,
+               const std::vector<SpecialStrikeData>& strikes, UnseededRandom& unseeded) {
+    for (CombatCharData& npc : opponents) {
+        ReplaceUnknown(npc.InnerStrengthID, innerStrengths, &InnerStrengthData::InnerStrengthID, unseeded);
         for (int* strike : {&npc.UltimateStrikeID, &npc.SpecialStrike1_ID, &npc.SpecialStrike2_ID, &npc.SpecialStrike3_ID})
-            ReplaceUnknown(*strike, tables.SpecialStrikes, &SpecialStrikeData::SpecialStrikeID, unseeded);
+            ReplaceUnknown(*strike, strikes, &SpecialStrikeData::SpecialStrikeID, unseeded);
     }
 }
 

@@ -30,7 +30,7 @@ void GameManager::GetShopItemList(Then<const std::vector<dbShopData>&, const std
                                       OnSuccess,
                                   Fail OnFail) {
     const auto take = [=](const GetShopItemListReplyObj& reply) {
-        Run(OnSuccess, reply.ShopDatas, reply.ShopEvents, reply.ShopEvents_player, reply.PurchasedCounts);
+        Run(OnSuccess, reply.ShopDatas, reply.ShopEvents, reply.ShopEvents_player, reply.PurchasedCounts());
     };
     NetworkManager::Instance->GetShopItemList(Ask<GetShopItemListReplyObj>(F::GetShopItemList, "商店資料", take, OnFail));
 }
@@ -47,7 +47,7 @@ void GameManager::ClaimShopRebateReward(
     int GroupID, int GroupIndex, Then<const dbShopEvent_Player&, const RedeemRewardResult&, const std::vector<NetworkItem>&> OnSuccess,
     Fail OnFail) {
     const auto take = [=](const RedeemShopEventPointRewardReplyObj& reply) {
-        Run(OnSuccess, reply.Current, reply.ATTACHMENT, reply.Reward_RedeemFail);
+        Run(OnSuccess, reply.Current, reply.ATTACHMENT, reply.ATTACHMENT.ItemSentToMail());
     };
     NetworkManager::Instance->RedeemShopEventPointReward(
         Ask<RedeemShopEventPointRewardReplyObj>(F::RedeemShopEventPointReward, "領取回贈中", take, OnFail), GroupID, GroupIndex);
@@ -57,7 +57,7 @@ void GameManager::BuyShopRandomItem(const dbShopRandomItem_Player& record, int S
                                     Then<int, const RedeemRewardResult&, const std::vector<NetworkItem>&> OnSuccess, Fail OnFail) {
     const auto take = [=, this](const BuyShopRandomItemReplyObj& reply) {
         Show(GameChange::Diamonds);
-        Run(OnSuccess, reply.PurchasedIndex, reply.ATTACHMENT, reply.Reward_RedeemFail);
+        Run(OnSuccess, reply.PurchasedIndex, reply.ATTACHMENT, reply.ATTACHMENT.ItemSentToMail());
     };
     NetworkManager::Instance->BuyShopRandomItem(Ask<BuyShopRandomItemReplyObj>(F::BuyShopRandomItem, "購買物品", take, OnFail), record,
                                                 ShopIndex);
@@ -117,7 +117,7 @@ void GameManager::GachaDraw(int GachaID, bool IsMultiDraw,
     const auto take = [=](const GaChaReplyObj& reply) {
         LogInfo("Gacha After cost: [" + NetworkItemFactory::ParseItemsToString(reply.AfterCost) + "]");
         UISoundPlayer::Play(UISound::Gacha);
-        Run(OnSuccess, reply.GachaResult, reply.GachaResult_SendToMail, reply.AfterCost);
+        Run(OnSuccess, reply.GachaResult, reply.GachaResult.ItemSentToMail(), reply.AfterCost);
     };
     NetworkManager::Instance->GaCha(Ask<GaChaReplyObj>(F::GaCha, "抽抽抽[" + ToText(GachaID) + "]", take, OnFail), GachaID, IsMultiDraw);
 }
@@ -127,7 +127,8 @@ void GameManager::GachaAds(int GachaID, bool IsMulti, bool PayGold,
                            Fail OnFail) {
     const auto take = [=, this](const GaChaAdsReplyObj& reply) {
         Show(GameChange::Diamonds);
-        Run(OnSuccess, reply.adsReplyObj.playerAdsDaily.value_or(dbPlayerAdsDaily()), reply.GachaResult, reply.GachaResult_SendToMail());
+        Run(OnSuccess, reply.adsReplyObj.playerAdsDaily.value_or(dbPlayerAdsDaily()), reply.GachaResult,
+            reply.GachaResult.ItemSentToMail());
     };
     NetworkManager::Instance->GaCha_Ads(Ask<GaChaAdsReplyObj>(F::GaCha_Ads, "廣告抽", take, OnFail), GachaID, IsMulti, PayGold);
 }

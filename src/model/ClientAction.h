@@ -5,12 +5,25 @@
 #include <string_view>
 #include <vector>
 
+#include "foundation/Members.h"
 #include "model/ActionAnimClip.h"
 #include "model/ClientActionType.h"
 #include "model/SceneChangeAction.h"
 #include "model/ValueUpdate.h"
 
 namespace sorvane {
+
+// What the values of a client action mean, where there is more than one.
+struct NewDayValues {  // SetupNewGameDay
+    int DayElapsed = 0, CompanyID = 0, JobRank = 0;
+};
+struct SkillUpValues {  // with the animation SkillUp
+    int Kind = 0;       // 0 foundation technique, 1 inner strength, 2 special strike
+    int ID = 0;
+};
+struct HomeImprovementValues {  // with the animation HomeImprovement
+    int HomeItemID = 0, Level = 0;
+};
 
 // One step of the result of an uploaded session, for the client to play back.
 struct ClientAction {
@@ -19,6 +32,19 @@ struct ClientAction {
     std::vector<ValueUpdate> ValueUpdates;
     SceneChangeAction SceneChange = SceneChangeAction::None;
     std::vector<int> IntValues;  // what they mean depends on the type
+
+    template <class Values>
+    void Set(const Values& values) {
+        std::apply([this](auto... each) { IntValues = {each...}; }, MembersOf(values));
+    }
+    // Throws std::out_of_range when there are too few.
+    template <class Values>
+    Values As() const {
+        Values values;
+        size_t index = 0;
+        std::apply([&](auto&... each) { ((each = IntValues.at(index++)), ...); }, MembersOf(values));
+        return values;
+    }
 
     std::string ToDataString() const;
     // None for a malformed text. A piece that is no JSON throws JsonError.

@@ -103,7 +103,6 @@ void GameData::SetEventDicts(Table<GameEventData> eventList) {
     }
 }
 
-const CharTemplate* GameData::GetCharTemplate(int ID) const { return GetDataEntry(CharTemplates, ID); }
 const CombatCharData* GameData::GetNPCCombatant(int CombatantID, bool UseBackupID) const {
     return GetDataEntry(NPCDict, CombatantID, UseBackupID ? 9990 : -1);
 }
@@ -114,16 +113,8 @@ std::vector<int> GameData::GetNPCFullListID() const {
     return ids;
 }
 bool GameData::NPCExist(int OpponentID) const { return NPCDict->contains(OpponentID); }
-const BattleChatterData* GameData::GetCombatDialogue(int ID) const { return GetDataEntry(BattleChatterDict, ID); }
-const RomanceTargetData* GameData::GetRomanceTargetData(int ID) const { return GetDataEntry(RomanceTargetDict, ID); }
 GameData::Rows<RomanceTargetData> GameData::GetRomanceTargetFullList() const { return FullList(RomanceTargetDict); }
-const CharStatus* GameData::GetCharStatus(int ID) const { return GetDataEntry(CharStatusList, ID); }
-const ItemData* GameData::GetAccountItem(int ID) const { return GetDataEntry(ItemDict, ID); }
-const GameDateEvent* GameData::GetGameDateEvent(int Day) const { return GetDataEntry(GameDateEvents, Day); }
-const ExpenseData* GameData::GetExpenseData(int ID) const { return GetDataEntry(ExpenseDatas, ID); }
-const CompanyData* GameData::GetCompanyData(int ID) const { return GetDataEntry(CompanyDict, ID); }
 GameData::Rows<CompanyData> GameData::GetCompanyFullList() const { return FullList(CompanyDict); }
-const JobRankData* GameData::GetJobRankdData(int Rank) const { return GetDataEntry(JobRankDict, Rank); }
 int GameData::GetBaseDaySalary(int JobRank) const {
     const JobRankData* rank = GetJobRankdData(JobRank);
     return rank ? rank->DailySalary : 0;
@@ -132,22 +123,12 @@ int GameData::GetBasePerformanceRequirement(int JobRank) const {
     const JobRankData* rank = GetJobRankdData(JobRank);
     return rank ? rank->PerformanceRequirement : 0;
 }
-const QuestData* GameData::GetQuestData(int ID) const { return GetDataEntry(QuestDict, ID); }
-const TournamentData* GameData::GetTournament(int ID) const { return GetDataEntry(TournamentDict, ID); }
-const BookData* GameData::GetBookData(int ID) const { return GetDataEntry(BookDict, ID); }
-const HomeItemData* GameData::GetHomeItemByID(int ID) const { return GetDataEntry(HomeItemDict, ID); }
-const Talent* GameData::GetTalent(int ID) const { return GetDataEntry(TalentDict, ID); }
 const SpecialStrikeData* GameData::GetSpecialStrike(int SStrikeID, bool UseBackupID) const {
     return GetDataEntry(SpecialStrikeDict, SStrikeID, UseBackupID ? std::optional(20101) : std::nullopt);
 }
 const InnerStrengthData* GameData::GetInnerStrength(int InnerStrengthID, bool UseBackupID) const {
     return GetDataEntry(InnerStrengthDict, InnerStrengthID, UseBackupID ? std::optional(15001) : std::nullopt);
 }
-const FoundationTechData* GameData::GetFoundationTech(int ID) const { return GetDataEntry(FoundationTechDict, ID); }
-const BattleStatusData* GameData::GetBattleStatus(int ID) const { return GetDataEntry(BattleStatusDict, ID); }
-const BattlegroundData* GameData::GetBattleground(int ID) const { return GetDataEntry(BattlegroundDict, ID); }
-const AIPreset* GameData::GetAIPreset(int ID) const { return GetDataEntry(AIPresetDict, ID); }
-const RegionData* GameData::GetRegionData(int regionID) const { return GetDataEntry(RegionDataDict, regionID); }
 const EndingData* GameData::GetEndingData(int EndingID) const { return GetDataEntry(EndingDict, EndingID, 999); }
 GameData::Rows<EndingData> GameData::GetEndingFullList() const { return FullList(EndingDict); }
 
@@ -163,13 +144,6 @@ const AbilityData* GameData::GetAbilityData(AbilityType type) const {
     return nullptr;
 }
 
-const WorkHardAction* GameData::GetWorkHardAction(int ID) const { return GetDataEntry(WorkHardActions, ID); }
-const GeneralActionData* GameData::GetSlackOffAction(int ID) const { return GetDataEntry(SlackOffActions, ID); }
-const GeneralActionData* GameData::GetSocializeAction(int ID) const { return GetDataEntry(SocializeActions, ID); }
-const GeneralActionData* GameData::GetMeditationAction(int ID) const { return GetDataEntry(MeditationActions, ID); }
-const GeneralActionData* GameData::GetTakeLeaveAction(int ID) const { return GetDataEntry(TakeLeaveActions, ID); }
-const GeneralActionData* GameData::GetLeisureAction(int ID) const { return GetDataEntry(LeisureActions, ID); }
-
 const GeneralActionData* GameData::GetGeneralActionByTypeID(ActionType actionType, int ActionID) const {
     for (const auto& [type, actions] : GeneralActionKinds) {
         if (type == actionType) return GetDataEntry(this->*actions, ActionID);
@@ -184,8 +158,6 @@ GameData::Rows<GeneralActionData> GameData::GetGeneralActionFullList() const {
     }
     return rows;
 }
-
-const GameEventData* GameData::GetEventData(int ID) const { return GetDataEntry(EventDict, ID); }
 
 GameData::Rows<GameEventData> GameData::GetEventsByPoolID(int PoolID) const { return GetEventsByPoolIDs({PoolID}); }
 

@@ -12,6 +12,8 @@
 
 namespace sorvane {
 
+struct GameEventData;
+struct GeneralActionData;
 struct ItemData;
 struct SlideShowSequence;
 struct VersionData;
@@ -42,29 +44,29 @@ public:
     static GameData& MakeInstance(GameData registry);
 
     int Version = 0;
-    Table<CharTemplate> CharTemplates;
-    Table<CombatCharData> NPCDict;
-    Table<BattleChatterData> BattleChatterDict;
-    Table<RomanceTargetData> RomanceTargetDict;
-    Table<CharStatus> CharStatusList;
-    Table<GameDateEvent> GameDateEvents;
-    Table<ExpenseData> ExpenseDatas;
-    Table<CompanyData> CompanyDict;
-    Table<JobRankData> JobRankDict;
-    Table<WorkHardAction> WorkHardActions;
-    Table<QuestData> QuestDict;
-    Table<TournamentData> TournamentDict;
-    Table<BookData> BookDict;
-    Table<HomeItemData> HomeItemDict;
-    Table<Talent> TalentDict;
-    Table<SpecialStrikeData> SpecialStrikeDict;
-    Table<InnerStrengthData> InnerStrengthDict;
-    Table<FoundationTechData> FoundationTechDict;
-    Table<BattleStatusData> BattleStatusDict;
-    Table<BattlegroundData> BattlegroundDict;
-    Table<AIPreset> AIPresetDict;
-    Table<RegionData> RegionDataDict;
-    Table<EndingData> EndingDict;
+    Table<struct CharTemplate> CharTemplates;
+    Table<struct CombatCharData> NPCDict;
+    Table<struct BattleChatterData> BattleChatterDict;
+    Table<struct RomanceTargetData> RomanceTargetDict;
+    Table<struct CharStatus> CharStatusList;
+    Table<struct GameDateEvent> GameDateEvents;
+    Table<struct ExpenseData> ExpenseDatas;
+    Table<struct CompanyData> CompanyDict;
+    Table<struct JobRankData> JobRankDict;
+    Table<struct WorkHardAction> WorkHardActions;
+    Table<struct QuestData> QuestDict;
+    Table<struct TournamentData> TournamentDict;
+    Table<struct BookData> BookDict;
+    Table<struct HomeItemData> HomeItemDict;
+    Table<struct Talent> TalentDict;
+    Table<struct SpecialStrikeData> SpecialStrikeDict;
+    Table<struct InnerStrengthData> InnerStrengthDict;
+    Table<struct FoundationTechData> FoundationTechDict;
+    Table<struct BattleStatusData> BattleStatusDict;
+    Table<struct BattlegroundData> BattlegroundDict;
+    Table<struct AIPreset> AIPresetDict;
+    Table<struct RegionData> RegionDataDict;
+    Table<struct EndingData> EndingDict;
 
     // Split by action type from one downloaded table.
     Table<GeneralActionData> SlackOffActions;
@@ -93,38 +95,38 @@ public:
     std::vector<StrikePattern> BasicCombos;
     std::vector<StrikePattern> AddOnCombos;
 
-    const CharTemplate* GetCharTemplate(int ID) const;
+    const CharTemplate* GetCharTemplate(int ID) const { return CharTemplates->Find(ID); }
     // An unknown id gives the stand-in 9990 when asked for it.
     const CombatCharData* GetNPCCombatant(int CombatantID, bool UseBackupID = false) const;
     Rows<CombatCharData> GetNPCFullList() const;
     std::vector<int> GetNPCFullListID() const;
     bool NPCExist(int OpponentID) const;
-    const BattleChatterData* GetCombatDialogue(int ID) const;
-    const RomanceTargetData* GetRomanceTargetData(int ID) const;
+    const BattleChatterData* GetCombatDialogue(int ID) const { return BattleChatterDict->Find(ID); }
+    const RomanceTargetData* GetRomanceTargetData(int ID) const { return RomanceTargetDict->Find(ID); }
     Rows<RomanceTargetData> GetRomanceTargetFullList() const;
-    const CharStatus* GetCharStatus(int ID) const;
-    const ItemData* GetAccountItem(int ID) const;
-    const GameDateEvent* GetGameDateEvent(int Day) const;
-    const ExpenseData* GetExpenseData(int ID) const;
-    const CompanyData* GetCompanyData(int ID) const;
+    const CharStatus* GetCharStatus(int ID) const { return CharStatusList->Find(ID); }
+    const ItemData* GetAccountItem(int ID) const { return ItemDict->Find(ID); }
+    const GameDateEvent* GetGameDateEvent(int Day) const { return GameDateEvents->Find(Day); }
+    const ExpenseData* GetExpenseData(int ID) const { return ExpenseDatas->Find(ID); }
+    const CompanyData* GetCompanyData(int ID) const { return CompanyDict->Find(ID); }
     Rows<CompanyData> GetCompanyFullList() const;
-    const JobRankData* GetJobRankdData(int Rank) const;
+    const JobRankData* GetJobRankdData(int Rank) const { return JobRankDict->Find(Rank); }
     // 0 for an unknown rank.
     int GetBaseDaySalary(int JobRank) const;
     int GetBasePerformanceRequirement(int JobRank) const;
-    const QuestData* GetQuestData(int ID) const;
-    const TournamentData* GetTournament(int ID) const;
-    const BookData* GetBookData(int ID) const;
-    const HomeItemData* GetHomeItemByID(int ID) const;
-    const Talent* GetTalent(int ID) const;
+    const QuestData* GetQuestData(int ID) const { return QuestDict->Find(ID); }
+    const TournamentData* GetTournament(int ID) const { return TournamentDict->Find(ID); }
+    const BookData* GetBookData(int ID) const { return BookDict->Find(ID); }
+    const HomeItemData* GetHomeItemByID(int ID) const { return HomeItemDict->Find(ID); }
+    const Talent* GetTalent(int ID) const { return TalentDict->Find(ID); }
     // An unknown id gives the strike 20101 when asked for a stand-in, and the inner strength 15001.
     const SpecialStrikeData* GetSpecialStrike(int SStrikeID, bool UseBackupID = false) const;
     const InnerStrengthData* GetInnerStrength(int InnerStrengthID, bool UseBackupID = false) const;
-    const FoundationTechData* GetFoundationTech(int ID) const;
-    const BattleStatusData* GetBattleStatus(int ID) const;
-    const BattlegroundData* GetBattleground(int ID) const;
-    const AIPreset* GetAIPreset(int ID) const;
-    const RegionData* GetRegionData(int regionID) const;
+    const FoundationTechData* GetFoundationTech(int ID) const { return FoundationTechDict->Find(ID); }
+    const BattleStatusData* GetBattleStatus(int ID) const { return BattleStatusDict->Find(ID); }
+    const BattlegroundData* GetBattleground(int ID) const { return BattlegroundDict->Find(ID); }
+    const AIPreset* GetAIPreset(int ID) const { return AIPresetDict->Find(ID); }
+    const RegionData* GetRegionData(int regionID) const { return RegionDataDict->Find(regionID); }
     // The ending 999 stands in for an unknown one.
     const EndingData* GetEndingData(int EndingID) const;
     Rows<EndingData> GetEndingFullList() const;
@@ -132,16 +134,16 @@ public:
     const SlideShowSequence* GetSlideSeqeunceData(int EntryID) const;
     const AbilityData* GetAbilityData(AbilityType type) const;
 
-    const WorkHardAction* GetWorkHardAction(int ID) const;
-    const GeneralActionData* GetSlackOffAction(int ID) const;
-    const GeneralActionData* GetSocializeAction(int ID) const;
-    const GeneralActionData* GetMeditationAction(int ID) const;
-    const GeneralActionData* GetTakeLeaveAction(int ID) const;
-    const GeneralActionData* GetLeisureAction(int ID) const;
+    const WorkHardAction* GetWorkHardAction(int ID) const { return WorkHardActions->Find(ID); }
+    const GeneralActionData* GetSlackOffAction(int ID) const { return SlackOffActions->Find(ID); }
+    const GeneralActionData* GetSocializeAction(int ID) const { return SocializeActions->Find(ID); }
+    const GeneralActionData* GetMeditationAction(int ID) const { return MeditationActions->Find(ID); }
+    const GeneralActionData* GetTakeLeaveAction(int ID) const { return TakeLeaveActions->Find(ID); }
+    const GeneralActionData* GetLeisureAction(int ID) const { return LeisureActions->Find(ID); }
     const GeneralActionData* GetGeneralActionByTypeID(ActionType actionType, int ActionID) const;
     Rows<GeneralActionData> GetGeneralActionFullList() const;
 
-    const GameEventData* GetEventData(int ID) const;
+    const GameEventData* GetEventData(int ID) const { return EventDict->Find(ID); }
     Rows<GameEventData> GetEventsByPoolID(int PoolID) const;
     // The events of each pool in the order given; a pool named twice comes twice.
     Rows<GameEventData> GetEventsByPoolIDs(const std::vector<int>& EventPoolIDs) const;

@@ -9,33 +9,6 @@
 
 namespace sorvane {
 
-// The rows of the downloaded tables.
-struct AIPreset;
-struct BattleChatterData;
-struct BattleStatusData;
-struct BattlegroundData;
-struct BookData;
-struct CharStatus;
-struct CharTemplate;
-struct CombatCharData;
-struct CompanyData;
-struct EndingData;
-struct ExpenseData;
-struct FoundationTechData;
-struct GameDateEvent;
-struct GameEventData;
-struct GeneralActionData;
-struct HomeItemData;
-struct InnerStrengthData;
-struct JobRankData;
-struct QuestData;
-struct RegionData;
-struct RomanceTargetData;
-struct SpecialStrikeData;
-struct Talent;
-struct TournamentData;
-struct WorkHardAction;
-
 // What all game tables have in common, so that it is compiled once and not for every kind of row.
 class GameTable_Base {
 public:

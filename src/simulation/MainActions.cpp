@@ -225,7 +225,7 @@ void ActionReplay::UpgradeSkill(int kind, int skillID, const std::vector<SystemA
     ClientAction result;
     result.Type = ClientActionType::GeneralActionResult;
     result.ActionAnimationID = ActionAnimClip::SkillUp;
-    result.IntValues = {kind, skillID};
+    result.Set(SkillUpValues{.Kind = kind, .ID = skillID});
     Execute(actions, showsChanges ? &result : nullptr);
     Add(std::move(result));
 }
@@ -236,7 +236,7 @@ void ActionReplay::HomeItemPurchase(const GameAction& gameAction) {
     const auto actions = RunStep([&] { return GetHomeItemPurchaseActions(*item, gameAction.Value2); },
                                  "Home Item Get Purchase Actions failed [HomeItem ID: {0}] {1}", item->HomeItemID);
     ClientAction result = ResultOf(gameAction, ActionAnimClip::HomeImprovement);
-    result.IntValues.push_back(gameAction.Value2);
+    result.Set(HomeImprovementValues{.HomeItemID = gameAction.Value1, .Level = gameAction.Value2});
     RunStep([&] { Execute(actions, &result); }, "Homeitem Purchase Execute Sys.Actions failed [Home item ID ID: {0}] {1}",
             item->HomeItemID);
     Add(std::move(result));

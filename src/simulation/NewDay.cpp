@@ -125,7 +125,7 @@ std::vector<ValuePair> SetupNewDay(const GameData& Data, CharData& charData, int
     std::vector<SystemAction> actions = GetNewGameDaySetupActions(charData, Data);
     ClientAction clientAction;
     clientAction.Type = ClientActionType::SetupNewGameDay;
-    clientAction.IntValues = {charData.DayElapsed, charData.CompanyID, charData.JobRank};
+    clientAction.Set(NewDayValues{.DayElapsed = charData.DayElapsed, .CompanyID = charData.CompanyID, .JobRank = charData.JobRank});
     if (IsPayDay(charData, charData.DayElapsed)) actions.push_back(GetSalaryPayoutAction(charData));
 
     DrawOffers(Data, charData, ActionSelectionRandomer, EventSelectionRandomer);

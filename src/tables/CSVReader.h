@@ -6,39 +6,15 @@
 #include <vector>
 
 #include "model/ActionType.h"
+#include "model/VersionData.h"  // names the rows of all downloaded tables
 
 namespace sorvane {
 
 struct AbilityData;
-struct AIPreset;
-struct BattleChatterData;
-struct BattlegroundData;
-struct BattleStatusData;
-struct BookData;
-struct CharStatus;
-struct CharTemplate;
-struct CombatCharData;
-struct CompanyData;
-struct EndingData;
-struct ExpenseData;
-struct FoundationTechData;
-struct GameDateEvent;
-struct GameEventData;
-struct GeneralActionData;
-struct HomeItemData;
-struct InnerStrengthData;
 struct ItemData;
-struct JobRankData;
 struct PlayerNameDB;
-struct QuestData;
-struct RegionData;
-struct RomanceTargetData;
 struct SlideShowSequence;
-struct SpecialStrikeData;
 struct StrikePatterns;
-struct Talent;
-struct TournamentData;
-struct WorkHardAction;
 
 // A record that a parser left out. The game goes on without a word; those who write tables want to know.
 struct DroppedRow {

@@ -78,20 +78,16 @@ GameDataManager LoadOwnTables(const std::filesystem::path& path, const FileSink&
 }
 
 GameDataManager LoadLocalTables(const std::filesystem::path& path, const FileSink& dropped, LanguageE language) {
-    const Folder folder(path, dropped, language);
     GameDataManager tables = LoadOwnTables(path, dropped, language);
-    for (DATAPART_CSV kind : ValuesOf<DATAPART_CSV>())
-        folder.Read(Name(kind), [&](const std::string& text, const DroppedRowSink& sink) { ReadLocalTable(kind, text, tables, sink); });
+    const auto server = std::make_shared<VersionData>();
+    LoadDownloadedTables(path, *server, dropped, language);
+    tables.ServerTables = server;
     return tables;
 }
 
 GameData LoadGameData(const std::filesystem::path& path, LanguageE language) {
-    VersionData downloaded;
-    LoadDownloadedTables(path, downloaded, {}, language);
-    GameData data = GameData::Build(downloaded);
-    const GameDataManager own = LoadOwnTables(path, {}, language);
-    own.LoadLocalDatabase(data, false);
-    data.ItemDict = std::make_shared<GameTable<ItemData>>(ListToDict(own.ItemList, &ItemData::ItemID));
+    GameData data;
+    LoadLocalTables(path, {}, language).LoadLocalDatabase(data, true);
     return data;
 }
 

@@ -32,7 +32,7 @@ void LoadDownloadedTables(const std::filesystem::path& folder, VersionData& tabl
 
 // Slides, abilities, strike patterns and items, which no server sends as tables.
 GameDataManager LoadOwnTables(const std::filesystem::path& folder, const FileSink& dropped = {}, LanguageE language = LanguageE::ZH);
-// All tables as lists.
+// These and the downloaded tables.
 GameDataManager LoadLocalTables(const std::filesystem::path& folder, const FileSink& dropped = {}, LanguageE language = LanguageE::ZH);
 
 // A registry of all tables, made as a client makes it from what the server sends.

@@ -1,8 +1,34 @@
 #include "tables/TableParts.h"
 
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
 #include "foundation/StringExtension.h"
-#include "model/GameDataManager.h"
+#include "model/AIPreset.h"
+#include "model/BattleChatterData.h"
+#include "model/BattleStatusData.h"
+#include "model/BattlegroundData.h"
+#include "model/BookData.h"
+#include "model/CharStatus.h"
+#include "model/CharTemplate.h"
+#include "model/CombatCharData.h"
+#include "model/CompanyData.h"
+#include "model/EndingData.h"
+#include "model/ExpenseData.h"
+#include "model/FoundationTechData.h"
+#include "model/GameDateEvent.h"
+#include "model/GameEventData.h"
+#include "model/GeneralActionData.h"
+#include "model/HomeItemData.h"
+#include "model/InnerStrengthData.h"
+#include "model/JobRankData.h"
+#include "model/QuestData.h"
+#include "model/RegionData.h"
+#include "model/RomanceTargetData.h"
+#include "model/SpecialStrikeData.h"
+#include "model/Talent.h"
+#include "model/TournamentData.h"
 #include "model/VersionData.h"
+#include "model/WorkHardAction.h"
 
 namespace sorvane {
 
@@ -12,86 +38,55 @@ std::vector<GeneralActionData> ParseAllGeneralActions(std::string input, const D
     return CSVReader::ParseGeneralActionsCSV(std::move(input), ActionType::None, dropped);
 }
 
-template <auto parse, auto id, auto table>
+template <DATAPART_CSV kind, auto parse, auto id, auto table>
 TableMerge Read(std::string raw, int part, int version, const DroppedRowSink& dropped) {
     auto rows = parse(StringExtension::Base64Decode(raw), dropped);
     using Row = typename decltype(rows)::value_type;
-    auto parsed = std::make_shared<const CSVData<Row>>(std::move(rows), id, part, std::move(raw), version);
+    const auto repeated = [](int key) { LogError(Name(kind) + " Dict already contains Key: " + ToText(key)); };
+    auto parsed = std::make_shared<const CSVData<Row>>(std::move(rows), id, part, std::move(raw), version, repeated);
     return [parsed](VersionData& tables) { (tables.*table).Union(*parsed); };
-}
-
-template <auto parse, auto list>
-void ReadList(std::string text, GameDataManager& tables, const DroppedRowSink& dropped) {
-    if constexpr (list != nullptr) tables.*list = parse(std::move(text), dropped);
-}
-
-void ReadGeneralActions(std::string text, GameDataManager& tables, const DroppedRowSink& dropped) {
-    const std::pair<ActionType, std::vector<GeneralActionData>&> byType[] = {
-        {ActionType::Slackoff, tables.SlackOffActions},   {ActionType::Socialize, tables.SocializeActions},
-        {ActionType::Mediation, tables.MediationActions}, {ActionType::TakeLeave, tables.TakeLeaveActions},
-        {ActionType::Leisure, tables.LeisureActions},
-    };
-    for (const GeneralActionData& action : ParseAllGeneralActions(std::move(text), dropped))
-        for (const auto& [type, actions] : byType)
-            if (action.ActionType == type) actions.push_back(action);
 }
 
 struct Table {
     DATAPART_CSV kind;
     TableMerge (*read)(std::string raw, int part, int version, const DroppedRowSink& dropped);
     const CSVData_Base& (*base)(const VersionData& tables);
-    void (*readList)(std::string text, GameDataManager& tables, const DroppedRowSink& dropped);
 };
 
-// A downloaded table: its parser, the id of its rows, where they go, and the local copy's list of them.
-template <auto parse, auto id, auto table, auto list = nullptr>
-constexpr Table Of(DATAPART_CSV kind) {
-    return {kind, Read<parse, id, table>, [](const VersionData& tables) -> const CSVData_Base& { return tables.*table; },
-            ReadList<parse, list>};
+// A downloaded table: its parser, the id of its rows, and where they go.
+template <DATAPART_CSV kind, auto parse, auto id, auto table>
+constexpr Table Of() {
+    return {kind, Read<kind, parse, id, table>, [](const VersionData& tables) -> const CSVData_Base& { return tables.*table; }};
 }
 
 constexpr Table kTables[] = {
-    Of<CSVReader::ParseAIPresetCSV, &AIPreset::AIPresetID, &VersionData::AIPreset, &GameDataManager::AIPresets>(DATAPART_CSV::AIPreset),
-    Of<CSVReader::ParseBookCSV, &BookData::BookID, &VersionData::Book, &GameDataManager::BookList>(DATAPART_CSV::Book),
-    Of<CSVReader::ParseCompanyCSV, &CompanyData::CompanyID, &VersionData::Company, &GameDataManager::CompanyList>(DATAPART_CSV::Company),
-    Of<CSVReader::ParseGameEventCSV, &GameEventData::EventID, &VersionData::Event, &GameDataManager::EventList>(DATAPART_CSV::Event),
-    Of<CSVReader::ParseFoundationTechCSV, &FoundationTechData::FoundationTechID, &VersionData::FoundationTech,
-       &GameDataManager::FoundationTechDatas>(DATAPART_CSV::FoundationTech),
-    {DATAPART_CSV::GeneralAction, Read<ParseAllGeneralActions, &GeneralActionData::ActionID, &VersionData::GeneralAction>,
-     [](const VersionData& tables) -> const CSVData_Base& { return tables.GeneralAction; }, ReadGeneralActions},
-    Of<CSVReader::ParseHomeItemsCSV, &HomeItemData::HomeItemID, &VersionData::HomeItem, &GameDataManager::HomeItems>(
-        DATAPART_CSV::HomeItem),
-    Of<CSVReader::ParseJobRanksCSV, &JobRankData::JobRank, &VersionData::JobRank, &GameDataManager::SalaryList>(DATAPART_CSV::JobRank),
-    Of<CSVReader::ParseNPCCombatantCSV, &CombatCharData::CombatantID, &VersionData::NPC, &GameDataManager::NPCCombatants>(
-        DATAPART_CSV::NPC),
-    Of<CSVReader::ParseQuestsCSV, &QuestData::QuestID, &VersionData::Quest, &GameDataManager::QuestList>(DATAPART_CSV::Quest),
-    Of<CSVReader::ParseRegionCSV, &RegionData::RegionID, &VersionData::Region, &GameDataManager::RegionDataList>(DATAPART_CSV::Region),
-    Of<CSVReader::ParseRomanceTargetsCSV, &RomanceTargetData::CharID, &VersionData::RomanceTarget, &GameDataManager::RomanceTargets>(
-        DATAPART_CSV::RomanceTarget),
-    Of<CSVReader::ParseTalentCSV, &Talent::TalentID, &VersionData::Talent, &GameDataManager::TalentList>(DATAPART_CSV::Talent),
-    Of<CSVReader::ParseTournamentsCSV, &TournamentData::TournamentID, &VersionData::Tournament, &GameDataManager::TournamentList>(
-        DATAPART_CSV::Tournament),
-    Of<CSVReader::ParseWorkHardActionsCSV, &WorkHardAction::ActionID, &VersionData::WorkHard, &GameDataManager::WorkHardActions>(
-        DATAPART_CSV::WorkHard),
-    Of<CSVReader::ParseGameCalendarCSV, &GameDateEvent::ElapsedDay, &VersionData::GameDateEvent, &GameDataManager::GameDateEvents>(
-        DATAPART_CSV::GameDateEvent),
-    Of<CSVReader::ParseEndingCSV, &EndingData::EndingID, &VersionData::Ending, &GameDataManager::Endings>(DATAPART_CSV::Ending),
-    Of<CSVReader::ParseCharStatusCSV, &CharStatus::StatusID, &VersionData::CharStatus, &GameDataManager::CharStatusList>(
-        DATAPART_CSV::CharStatus),
-    Of<CSVReader::ParseSpecialStrikeCSV, &SpecialStrikeData::SpecialStrikeID, &VersionData::SpecialStrike,
-       &GameDataManager::SpecialStrikes>(DATAPART_CSV::SpecialStrike),
-    Of<CSVReader::ParseInnerStrengthCSV, &InnerStrengthData::InnerStrengthID, &VersionData::InnerStrength,
-       &GameDataManager::InnerStrengths>(DATAPART_CSV::InnerStrength),
-    Of<CSVReader::ParseExpenseCSV, &ExpenseData::ExpenseID, &VersionData::Expense, &GameDataManager::ExpenseDatas>(DATAPART_CSV::Expense),
-    Of<CSVReader::ParseCharTemplateCSV, &CharTemplate::CharID, &VersionData::CharTemplate, &GameDataManager::CharTempList>(
-        DATAPART_CSV::CharTemplate),
-    Of<CSVReader::ParseBattleChatterCSV, &BattleChatterData::BattleChatID, &VersionData::BattleChatter, &GameDataManager::BattleChatDatas>(
-        DATAPART_CSV::BattleChatter),
-    Of<CSVReader::ParseBattlegroundCSV, &BattlegroundData::BattleGroundID, &VersionData::BattleGround, &GameDataManager::Battlegrounds>(
-        DATAPART_CSV::BattleGround),
-    Of<CSVReader::ParseBattleStatusCSV, &BattleStatusData::StatusID, &VersionData::BattleStatus, &GameDataManager::BattleStatusList>(
-        DATAPART_CSV::BattleStatus),
-    Of<CSVReader::ParseGameEventCSV, &GameEventData::EventID, &VersionData::CharacterEvent>(DATAPART_CSV::Character_Event),
+    Of<DATAPART_CSV::AIPreset, CSVReader::ParseAIPresetCSV, &AIPreset::AIPresetID, &VersionData::AIPreset>(),
+    Of<DATAPART_CSV::Book, CSVReader::ParseBookCSV, &BookData::BookID, &VersionData::Book>(),
+    Of<DATAPART_CSV::Company, CSVReader::ParseCompanyCSV, &CompanyData::CompanyID, &VersionData::Company>(),
+    Of<DATAPART_CSV::Event, CSVReader::ParseGameEventCSV, &GameEventData::EventID, &VersionData::Event>(),
+    Of<DATAPART_CSV::FoundationTech, CSVReader::ParseFoundationTechCSV, &FoundationTechData::FoundationTechID,
+       &VersionData::FoundationTech>(),
+    Of<DATAPART_CSV::GeneralAction, ParseAllGeneralActions, &GeneralActionData::ActionID, &VersionData::GeneralAction>(),
+    Of<DATAPART_CSV::HomeItem, CSVReader::ParseHomeItemsCSV, &HomeItemData::HomeItemID, &VersionData::HomeItem>(),
+    Of<DATAPART_CSV::JobRank, CSVReader::ParseJobRanksCSV, &JobRankData::JobRank, &VersionData::JobRank>(),
+    Of<DATAPART_CSV::NPC, CSVReader::ParseNPCCombatantCSV, &CombatCharData::CombatantID, &VersionData::NPC>(),
+    Of<DATAPART_CSV::Quest, CSVReader::ParseQuestsCSV, &QuestData::QuestID, &VersionData::Quest>(),
+    Of<DATAPART_CSV::Region, CSVReader::ParseRegionCSV, &RegionData::RegionID, &VersionData::Region>(),
+    Of<DATAPART_CSV::RomanceTarget, CSVReader::ParseRomanceTargetsCSV, &RomanceTargetData::CharID, &VersionData::RomanceTarget>(),
+    Of<DATAPART_CSV::Talent, CSVReader::ParseTalentCSV, &Talent::TalentID, &VersionData::Talent>(),
+    Of<DATAPART_CSV::Tournament, CSVReader::ParseTournamentsCSV, &TournamentData::TournamentID, &VersionData::Tournament>(),
+    Of<DATAPART_CSV::WorkHard, CSVReader::ParseWorkHardActionsCSV, &WorkHardAction::ActionID, &VersionData::WorkHard>(),
+    Of<DATAPART_CSV::GameDateEvent, CSVReader::ParseGameCalendarCSV, &GameDateEvent::ElapsedDay, &VersionData::GameDateEvent>(),
+    Of<DATAPART_CSV::Ending, CSVReader::ParseEndingCSV, &EndingData::EndingID, &VersionData::Ending>(),
+    Of<DATAPART_CSV::CharStatus, CSVReader::ParseCharStatusCSV, &CharStatus::StatusID, &VersionData::CharStatus>(),
+    Of<DATAPART_CSV::SpecialStrike, CSVReader::ParseSpecialStrikeCSV, &SpecialStrikeData::SpecialStrikeID, &VersionData::SpecialStrike>(),
+    Of<DATAPART_CSV::InnerStrength, CSVReader::ParseInnerStrengthCSV, &InnerStrengthData::InnerStrengthID, &VersionData::InnerStrength>(),
+    Of<DATAPART_CSV::Expense, CSVReader::ParseExpenseCSV, &ExpenseData::ExpenseID, &VersionData::Expense>(),
+    Of<DATAPART_CSV::CharTemplate, CSVReader::ParseCharTemplateCSV, &CharTemplate::CharID, &VersionData::CharTemplate>(),
+    Of<DATAPART_CSV::BattleChatter, CSVReader::ParseBattleChatterCSV, &BattleChatterData::BattleChatID, &VersionData::BattleChatter>(),
+    Of<DATAPART_CSV::BattleGround, CSVReader::ParseBattlegroundCSV, &BattlegroundData::BattleGroundID, &VersionData::BattleGround>(),
+    Of<DATAPART_CSV::BattleStatus, CSVReader::ParseBattleStatusCSV, &BattleStatusData::StatusID, &VersionData::BattleStatus>(),
+    Of<DATAPART_CSV::Character_Event, CSVReader::ParseGameEventCSV, &GameEventData::EventID, &VersionData::CharacterEvent>(),
 };
 
 const Table* Find(DATAPART_CSV kind) {
@@ -105,10 +100,6 @@ const Table* Find(DATAPART_CSV kind) {
 TableMerge ReadTablePart(DATAPART_CSV kind, std::string raw, int part, int version, const DroppedRowSink& dropped) {
     if (const Table* table = Find(kind)) return table->read(std::move(raw), part, version, dropped);
     return [](VersionData&) {};
-}
-
-void ReadLocalTable(DATAPART_CSV kind, std::string text, GameDataManager& tables, const DroppedRowSink& dropped) {
-    if (const Table* table = Find(kind)) table->readList(std::move(text), tables, dropped);
 }
 
 const CSVData_Base* GetBaseData(const VersionData& tables, DATAPART_CSV kind) {

@@ -4,8 +4,9 @@
 #include "battle/EditorTables.h"
 #include "battle/strikes/SpecialStrikeRuntime.h"
 #include "foundation/Settings.h"
-#include "model/GameDataManager.h"
 #include "model/InnerStrengthData.h"
+#include "model/SpecialStrikeData.h"
+#include "model/Talent.h"
 #include "model/TournamentData.h"
 #include "tables/Localization.h"
 
@@ -131,18 +132,14 @@ TEST(BattleSetup, BattlegroundAndTalents) {
 }
 
 TEST(EditorTables, OpponentsGetSkillsThatExist) {
-    GameDataManager tables;
-    tables.InnerStrengths = {{.InnerStrengthID = 15001}};
-    tables.SpecialStrikes = {{.SpecialStrikeID = 20101}, {.SpecialStrikeID = 20102}};
-    CombatCharData npc;
-    npc.InnerStrengthID = 3;
-    npc.UltimateStrikeID = 20102;
-    tables.NPCCombatants = {npc};
+    std::vector<CombatCharData> npcs(1);
+    npcs[0].InnerStrengthID = 3;
+    npcs[0].UltimateStrikeID = 20102;
     UnseededRandom unseeded(1);
-    AutoSetup(tables, unseeded);
-    EXPECT_EQ(tables.NPCCombatants[0].InnerStrengthID, 15001);
-    EXPECT_EQ(tables.NPCCombatants[0].UltimateStrikeID, 20102);
-    EXPECT_GE(tables.NPCCombatants[0].SpecialStrike1_ID, 20101) << "an empty slot is filled too";
+    AutoSetup(npcs, {{.InnerStrengthID = 15001}}, {{.SpecialStrikeID = 20101}, {.SpecialStrikeID = 20102}}, unseeded);
+    EXPECT_EQ(npcs[0].InnerStrengthID, 15001);
+    EXPECT_EQ(npcs[0].UltimateStrikeID, 20102);
+    EXPECT_GE(npcs[0].SpecialStrike1_ID, 20101) << "an empty slot is filled too";
 }
 
 TEST(BattleSetup, TheTutorialEndsWithItsBattle) {

@@ -3,7 +3,14 @@
 #include <gtest/gtest.h>
 
 #include "foundation/Log.h"
+#include "model/BookData.h"
+#include "model/CombatCharData.h"
+#include "model/EndingData.h"
 #include "model/GameDataManager.h"
+#include "model/GameEventData.h"
+#include "model/GeneralActionData.h"
+#include "model/InnerStrengthData.h"
+#include "model/SpecialStrikeData.h"
 #include "model/VersionData.h"
 
 namespace sorvane {
@@ -132,13 +139,16 @@ TEST(GameData, SeesPartsThatArriveLater) {
 
 TEST(GameDataManager, CompletesTheRegistryInUse) {
     VersionData tables;
+    tables.Version = 3;
     tables.Book.Union(TableOf({1}, &BookData::BookID));
     GameData& data = GameData::MakeInstance(GameData::Build(tables));
+    const auto copy = std::make_shared<VersionData>();
+    copy->Book.Union(TableOf({3}, &BookData::BookID));
     GameDataManager local;
+    local.ServerTables = copy;
+    local.ItemList.resize(2);
     local.Slides.resize(1);
     local.AbilityList = {{.AbilityID = 2, .Description = "first"}, {.AbilityID = 2, .Description = "second"}};
-    local.BookList = {{.BookName = "first", .BookID = 3}, {.BookID = 4}, {.BookName = "second", .BookID = 3}};
-    local.LeisureActions = {Action(5, ActionType::Slackoff)};
 
     std::string log;
     LogCapture capture([&](LogLevel, std::string_view text) { log += text; });
@@ -150,9 +160,10 @@ TEST(GameDataManager, CompletesTheRegistryInUse) {
 
     local.LoadLocalDatabase(true);
     EXPECT_EQ(data.GetBookData(1), nullptr);
-    EXPECT_EQ(data.GetBookData(3)->BookName, "first");
-    EXPECT_NE(data.GetLeisureAction(5), nullptr);
-    EXPECT_EQ(log, "Book Dict already contains Key: 3");
+    EXPECT_NE(data.GetBookData(3), nullptr);
+    EXPECT_EQ(data.SlideSequenceDict->size(), 1u);
+    EXPECT_EQ(data.Version, 3);
+    EXPECT_EQ(log, "Item Dict already contains Key: 0");
 }
 
 TEST(GameData, BuildingLeavesTheRegistryInUseAlone) {

@@ -93,7 +93,7 @@ TEST(TableFolder, GivesARegistry) {
     std::string log;
     LogCapture capture([&](LogLevel, std::string_view line) { log += line; });
     GameData data = LoadGameData(folder);
-    EXPECT_EQ(log, "");  // the first row with an id is taken
+    EXPECT_EQ(log, "Expense Dict already contains Key: 1");  // the first row is taken
     EXPECT_EQ(data.GetExpenseData(1)->ExpenseName, "Loan");
     EXPECT_EQ(data.GetAccountItem(7)->ItemName, "Name");
     EXPECT_EQ(data.GetSlideSeqeunceData(1)->Entries.size(), 1u);

@@ -6,6 +6,7 @@
 #include "server/records/AdvertRecords.h"
 #include "server/records/MailRecords.h"
 #include "server/records/PlayerRecords.h"
+#include "server/records/ServerData.h"
 #include "server/records/ShopRecords.h"
 
 // Replies to the requests that concern the account.
@@ -40,17 +41,19 @@ struct GetLoginInfoReplyObj : BaseReplyObj {
     void ParseStringArray(ReplyFields& fields) override { fields.Read(logininfo); }
 };
 
-struct BindSocialReplyObj : BaseReplyObj {
+struct BoundPlatform {
     dbLoginPlatformInfo loginPlatformInfo;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.AddloginPlatformInfo(loginPlatformInfo); }
 };
+struct BindSocialReplyObj : ReplyOf<BoundPlatform> {};
 
-struct GetTransferCodeReplyObj : BaseReplyObj {
+struct CurrentTransferCode {
     dbTransferCode transfercode;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.SettransferCode(transfercode); }
 };
+struct GetTransferCodeReplyObj : ReplyOf<CurrentTransferCode> {};
 
 struct ChangeNameReplyObj : BaseReplyObj {
     std::string name;
@@ -58,15 +61,22 @@ struct ChangeNameReplyObj : BaseReplyObj {
     void ParseJson(std::string_view payload) override;
 };
 
-struct GetOtherData_DailyReplyObj : BaseReplyObj {
+struct DailyData {
     std::vector<ItemData> itemDatas;
     std::vector<dbAdsSetting> AdsSetting;
     std::vector<dbPlayerAdsDaily> PlayerAdsDaily;
     std::vector<dbMonthCard> MonthCard;
     std::optional<dbPlayerMonthCard> LastActivePlayerMonthCard;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        data.SetMonthCard(MonthCard);
+        data.SetPlayerMonthCard(LastActivePlayerMonthCard);
+        data.SetAdssetting(AdsSetting);
+        data.SetPlayerAds(PlayerAdsDaily);
+        data.SetItemData(itemDatas);
+    }
 };
+struct GetOtherData_DailyReplyObj : ReplyOf<DailyData> {};
 
 // One field is the new password of this device; more are the daily data.
 struct LogoutOtherDevicesReplyObj : GetOtherData_DailyReplyObj {

@@ -10,11 +10,11 @@ Argument JsonArgument(std::string_view json) {
     return text;
 }
 
-std::optional<std::string> argsToString(std::initializer_list<Argument> values) {
+std::optional<std::string> argsToString(const Arguments& values) {
     std::string text;
     for (const Argument& value : values) {
         if (value.Text.find_first_of(std::string{APIString::D1, APIString::D2}) != std::string::npos) return std::nullopt;
-        if (&value != values.begin()) text += APIString::D2;
+        if (&value != values.data()) text += APIString::D2;
         text += value.Text;
     }
     return text;

@@ -9,6 +9,7 @@
 
 #include "foundation/EnumExtension.h"
 #include "foundation/Json.h"
+#include "foundation/Members.h"
 #include "foundation/NumberText.h"
 
 namespace sorvane {
@@ -29,7 +30,16 @@ struct Argument {
 // A text that is JSON already. The marks of the protocol may stand inside its strings: they are escaped.
 Argument JsonArgument(std::string_view json);
 
+// All arguments of a request: one by one, or as a struct of which they are the members. The server reads the same one.
+struct Arguments : std::vector<Argument> {
+    Arguments(std::initializer_list<Argument> values = {}) : vector(values) {}
+    template <class Request>
+    requires std::is_aggregate_v<Request> Arguments(const Request& request) {
+        std::apply([&](const auto&... members) { (emplace_back(members), ...); }, MembersOf(request));
+    }
+};
+
 // The arguments joined by "#". None when a text holds a mark of the protocol, which would shift or cut what follows.
-std::optional<std::string> argsToString(std::initializer_list<Argument> values);
+std::optional<std::string> argsToString(const Arguments& values);
 
 }  // namespace sorvane

@@ -3,7 +3,6 @@
 #include "foundation/Log.h"
 #include "foundation/StringExtension.h"
 #include "server/client/NetworkManager.h"
-#include "server/client/WireFrame.h"
 #include "server/records/AdvertRecords.h"
 
 namespace sorvane {
@@ -37,6 +36,12 @@ void ReplyFields::ReadNext(int64_t& value) { value = Number(ParseLong(Next())); 
 void ReplyFields::ReadNext(NetworkItem& value) { value = NetworkItemFactory::ParseItem(Next()); }
 void ReplyFields::ReadNext(std::vector<NetworkItem>& value) { value = NetworkItemFactory::ParseNetworkStringToArray(Next()); }
 
+// The advert part is the rest of a reply.
+void ReplyFields::ReadNext(GemeralAds_Replyobj& value) {
+    value = GemeralAds_Replyobj::ParseStringArray(Rest());
+    next_ = fields_.size();
+}
+
 int32_t ReplyFields::EnumValue(std::string_view field, const EnumNames& names) {
     if (std::optional<int32_t> value = names.Find(field)) return *value;
     if (std::optional<int32_t> value = ParseInt(field)) return *value;
@@ -69,7 +74,7 @@ void BaseReplyObj::ParseJson(std::string_view payload) {
 }
 
 void BaseReplyObj::ReadAdverts(ReplyFields& fields, GemeralAds_Replyobj& adverts) {
-    adverts = GemeralAds_Replyobj::ParseStringArray(fields.Rest());
+    fields.Read(adverts);
     Then([&adverts](ServerData& data) { data.UpdateAds(adverts); });
 }
 

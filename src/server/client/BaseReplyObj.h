@@ -9,9 +9,12 @@
 #include <vector>
 
 #include "foundation/Json.h"
+#include "foundation/Members.h"
+#include "foundation/NumberText.h"
 #include "model/APIError.h"
 #include "model/NetworkItem.h"
 #include "server/client/NetClient.h"
+#include "server/client/WireFrame.h"
 
 namespace sorvane {
 
@@ -50,6 +53,7 @@ private:
     void ReadNext(std::string& value) { value = Next(); }
     void ReadNext(std::string_view& value) { value = Next(); }
     void ReadNext(NetworkItem& value);
+    void ReadNext(GemeralAds_Replyobj& value);
     void ReadNext(std::vector<NetworkItem>& value);
     static int32_t EnumValue(std::string_view field, const EnumNames& names);
 
@@ -73,6 +77,27 @@ private:
     std::vector<std::string_view> fields_;
     size_t next_ = 0;
 };
+
+// One field as a server writes it: texts and numbers as they are, items as item text, all else as JSON.
+inline std::string FieldText(const std::string& text) { return text; }
+inline std::string FieldText(const char* text) { return text; }
+inline std::string FieldText(int number) { return ToText(number); }
+inline std::string FieldText(int64_t number) { return ToText(number); }
+inline std::string FieldText(bool flag) { return flag ? "1" : "0"; }
+inline std::string FieldText(const NetworkItem& item) { return item.ToString(); }
+inline std::string FieldText(const std::vector<NetworkItem>& items) { return NetworkItemFactory::ParseItemsToString(items); }
+template <class T>
+std::string FieldText(const T& record) {
+    return ToJson(record, {.ForWire = true});
+}
+
+template <class... T>
+std::string WriteFields(const T&... values) {
+    std::string payload;
+    ((payload += FieldText(values), payload += APIString::D2), ...);
+    if (!payload.empty()) payload.pop_back();
+    return payload;
+}
 
 // What came of a request. A reply is read on a worker and touches nothing but itself there; what it changes in the
 // cache it only writes down, and the main thread does that just before the listener is called. Whoever still needs it
@@ -108,13 +133,33 @@ protected:
     virtual void ParseJson(std::string_view payload);
     virtual void ParseStringArray(ReplyFields&) {}
 
-    // The advert part, which is the rest of a reply, and what it changes.
+    // The advert part, and what it changes.
     void ReadAdverts(ReplyFields& fields, GemeralAds_Replyobj& adverts);
 
 private:
     void FailToRead(const std::exception& error);
 
     std::vector<ServerStep> steps_;
+};
+
+// A reply whose fields are the members of one or more plain structs, in their order: client and server read and write the
+// same list. What a struct changes in the cache stands in its UpdateToServerData, and stays when a later one cannot be read.
+template <class... Parts>
+struct ReplyOf : BaseReplyObj, Parts... {
+    // The payload, for a server.
+    static std::string Write(const Parts&... parts) {
+        return std::apply([](const auto&... members) { return WriteFields(members...); }, std::tuple_cat(MembersOf(parts)...));
+    }
+
+protected:
+    void ParseStringArray(ReplyFields& fields) override { (Take(fields, static_cast<Parts&>(*this)), ...); }
+
+private:
+    template <class Part>
+    void Take(ReplyFields& fields, Part& part) {
+        std::apply([&](auto&... members) { fields.Read(members...); }, MembersOf(part));
+        if constexpr (requires { &Part::UpdateToServerData; }) Then([&part](ServerData& data) { part.UpdateToServerData(data); });
+    }
 };
 
 // The fields as they are.

@@ -8,6 +8,7 @@
 #include "server/records/AdvertRecords.h"
 #include "server/records/CharacterRecords.h"
 #include "server/records/RedeemRewardResult.h"
+#include "server/records/ServerData.h"
 #include "server/records/ShopRecords.h"
 
 // Replies to the requests that create, raise and keep characters.
@@ -42,11 +43,12 @@ struct CreateNewCharacterReplyobj : BaseReplyObj {
     void ParseStringArray(ReplyFields& fields) override;
 };
 
-struct GetCharacterListReplyObj : BaseReplyObj {
+struct CharacterList {
     std::vector<dbPlayerCharacter> CharacterDatas;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.SetCharacterList(CharacterDatas); }
 };
+struct GetCharacterListReplyObj : ReplyOf<CharacterList> {};
 
 struct UpdateCharacter_Breed_ActionReplyobj : BaseReplyObj {
     int PCR_ID = 0;
@@ -114,19 +116,21 @@ struct UpdateCharacterAction_Breed_RestartBattle_Replyobj : BaseReplyObj {
 
 // ---- outside a session ----
 
-struct GetUnlockCharactersReplyObj : BaseReplyObj {
+struct UnlockedCharacterList {
     std::vector<dbPlayerUnlockCharacter> unlockedCharacters;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.SetUnlockCharacterList(unlockedCharacters); }
 };
+struct GetUnlockCharactersReplyObj : ReplyOf<UnlockedCharacterList> {};
 
-struct GetUnlockTalentsReplyObj : BaseReplyObj {
+struct UnlockedTalentList {
     std::vector<dbPlayerUnlockTalent> unlockTalents;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.SetUnlockTalentsList(unlockTalents); }
 };
+struct GetUnlockTalentsReplyObj : ReplyOf<UnlockedTalentList> {};
 
-struct UpgradeCharacterReplyObj : BaseReplyObj {
+struct UpgradedCharacter {
     int CharacterID = 0;
     int Grade = 0;
     int chipRequire = 0;
@@ -136,14 +140,22 @@ struct UpgradeCharacterReplyObj : BaseReplyObj {
 
     bool UsedGold() const { return goldRequire > 0; }
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        data.UpgradeCharacter(CharacterID, Grade);
+        data.SyncNetworkItemAmount(chipAfter);
+        if (!UsedGold()) return;
+        data.SetGold(goldAfter);
+        data.SetFreeGold(freegoldAfter);
+    }
 };
+struct UpgradeCharacterReplyObj : ReplyOf<UpgradedCharacter> {};
 
-struct SetRepresentativeCharacterReplyobj : BaseReplyObj {
+struct NewRepresentative {
     int PLY_RepresentativeID = 0;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.SetRepresentative(PLY_RepresentativeID); }
 };
+struct SetRepresentativeCharacterReplyobj : ReplyOf<NewRepresentative> {};
 
 struct GetOtherPlayerCharacterReplyobj : BaseReplyObj {
     dbPlayerCharacter OtherPlayer_CharacterData;
@@ -151,12 +163,16 @@ struct GetOtherPlayerCharacterReplyobj : BaseReplyObj {
     void ParseStringArray(ReplyFields& fields) override { fields.Read(OtherPlayer_CharacterData); }
 };
 
-struct ExpandPlayerCharacterSlot_ByItemReplyObj : BaseReplyObj {
+struct ExpandedSlots {
     dbPlayerItem costAfter;
     int NewCompleteCharacterSlotAmount = 0;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        data.SyncCompleteCharacterSlotCountLimit(NewCompleteCharacterSlotAmount);
+        data.SyncPlayerItemAmount(costAfter);
+    }
 };
+struct ExpandPlayerCharacterSlot_ByItemReplyObj : ReplyOf<ExpandedSlots> {};
 
 struct ChangePlayerCharacterName_ByItemReplyobj : BaseReplyObj {
     int PCR_ID = 0;
@@ -165,12 +181,16 @@ struct ChangePlayerCharacterName_ByItemReplyobj : BaseReplyObj {
     void ParseStringArray(ReplyFields& fields) override;
 };
 
-struct UseItem_RreedReplyObj : BaseReplyObj {
+struct UsedItem {
     int Item_ID = 0, Item_RemainAmount = 0;
     int PCR_ID = 0;
     Reply_CharacterBreedData breedData;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        breedData.UpdateToServerData(data);
+        data.SyncPlayerItemAmount(Item_ID, Item_RemainAmount);
+    }
 };
+struct UseItem_RreedReplyObj : ReplyOf<UsedItem> {};
 
 }  // namespace sorvane

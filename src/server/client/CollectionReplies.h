@@ -4,6 +4,7 @@
 #include "server/records/CharacterRecords.h"
 #include "server/records/FieldGuideRecords.h"
 #include "server/records/RankingRecords.h"
+#include "server/records/ServerData.h"
 #include "server/records/ShopRecords.h"
 
 // Replies to the requests for the item bag, the field guide and the rankings.
@@ -12,11 +13,12 @@ namespace sorvane {
 
 // ---- the item bag ----
 
-struct GetPlayerItemListReplyObj : BaseReplyObj {
+struct ItemBag {
     std::vector<dbPlayerItem> dbPlayerItems;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.SetPlayerItems(dbPlayerItems); }
 };
+struct GetPlayerItemListReplyObj : ReplyOf<ItemBag> {};
 
 struct UseItemCharacterUnlockReplyObj : BaseReplyObj {
     int Item_ID = 0, Item_RemainAmount = 0;  // the ticket
@@ -26,12 +28,16 @@ struct UseItemCharacterUnlockReplyObj : BaseReplyObj {
     void ParseStringArray(ReplyFields& fields) override;
 };
 
-struct UseItemCharacterUnlockExchangeChipReplyObj : BaseReplyObj {
+struct ExchangedTicket {
     int Item_ID = 0, Item_RemainAmount = 0;  // the ticket
     dbPlayerItem Clip;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        data.SyncPlayerItemAmount(Item_ID, Item_RemainAmount);
+        data.SyncPlayerItemAmount(Clip);
+    }
 };
+struct UseItemCharacterUnlockExchangeChipReplyObj : ReplyOf<ExchangedTicket> {};
 
 // ---- the field guide ----
 
@@ -54,42 +60,48 @@ struct RedeemFieldGuideReplyObj : BaseReplyObj {
     void ParseStringArray(ReplyFields& fields) override;
 };
 
-struct GetUnlockedNPCReplyObj : BaseReplyObj {
+struct KnownNPCs {
     std::vector<dbPlayerUnlockNPC> NPCs;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.SetUnlockedNPCList(NPCs); }
 };
+struct GetUnlockedNPCReplyObj : ReplyOf<KnownNPCs> {};
 
-struct GetUnlockedMartialArtsReplyObj : BaseReplyObj {
+struct KnownMartialArts {
     std::vector<dbPlayerMartialArts> MartialArts;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.SetMartialArts(MartialArts); }
 };
+struct GetUnlockedMartialArtsReplyObj : ReplyOf<KnownMartialArts> {};
 
-struct GetUnlockedEventReplyObj : BaseReplyObj {
+struct KnownEvents {
     std::vector<dbPlayerEvent> Event_;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.SetEventList(Event_); }
 };
+struct GetUnlockedEventReplyObj : ReplyOf<KnownEvents> {};
 
-struct GetUnlockedEndingsReplyObj : BaseReplyObj {
+struct KnownEndings {
     std::vector<dbPlayerEnding> Endings;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.SetEndingList(Endings); }
 };
+struct GetUnlockedEndingsReplyObj : ReplyOf<KnownEndings> {};
 
 // ---- rankings ----
 
-struct GetCurrentRankingScheduleReplyObj : BaseReplyObj {
+struct CurrentRankings {
     std::vector<dbRankingSchedule> rankingSchedules;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.SetRankingSchedule(rankingSchedules); }
 };
+struct GetCurrentRankingScheduleReplyObj : ReplyOf<CurrentRankings> {};
 
-struct GetRankingScheduleReplyObj : BaseReplyObj {
+struct RankingSchedule {
     dbRankingSchedule rankingSchedule;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.AddRankingSchedule(rankingSchedule); }
 };
+struct GetRankingScheduleReplyObj : ReplyOf<RankingSchedule> {};
 
 }  // namespace sorvane

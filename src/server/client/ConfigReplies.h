@@ -2,6 +2,7 @@
 
 #include "server/client/BaseReplyObj.h"
 #include "server/records/ConfigRecords.h"
+#include "server/records/ServerData.h"
 
 // Replies to the requests of start-up and to the clock sync.
 
@@ -15,11 +16,12 @@ struct GetConfigServerReplyobj : BaseReplyObj {
     void ParseStringArray(ReplyFields& fields) override;
 };
 
-struct GetConfigReplyobj : BaseReplyObj {
+struct CurrentConfig {
     sorvane::dbConfigGame dbConfigGame;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.SetconfigGame(dbConfigGame); }
 };
+struct GetConfigReplyobj : ReplyOf<CurrentConfig> {};
 
 struct GetServerBusyNoticeReplyObj : BaseReplyObj {
     std::optional<dbServerBusyNotice> BusyNotice;

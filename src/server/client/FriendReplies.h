@@ -3,17 +3,19 @@
 #include "server/client/BaseReplyObj.h"
 #include "server/records/FriendshipRecords.h"
 #include "server/records/PlayerRecords.h"
+#include "server/records/ServerData.h"
 
 // Replies to the requests that concern friends.
 
 namespace sorvane {
 
-struct FriendshipInfoListReplyobj : BaseReplyObj {
+struct FriendList {
     std::vector<dbFriendshipInfo> FriendshipInfos;
     std::vector<dbPlayerInfo> playerInfos;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.SetPlayerFriendshipInfos(FriendshipInfos, playerInfos); }
 };
+struct FriendshipInfoListReplyobj : ReplyOf<FriendList> {};
 
 struct GetFriendshipInfoList_RandomReplyobj : BaseReplyObj {
     std::vector<dbPlayerInfo> randomPlayerInfos;
@@ -21,12 +23,13 @@ struct GetFriendshipInfoList_RandomReplyobj : BaseReplyObj {
     void ParseStringArray(ReplyFields& fields) override { fields.Read(randomPlayerInfos); }
 };
 
-struct InviteFriendshipReplyobj : BaseReplyObj {
+struct InvitedFriend {
     dbFriendshipInfo friendshipInfo;
     dbPlayerInfo playerInfo;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.AddFriendship(friendshipInfo, playerInfo); }
 };
+struct InviteFriendshipReplyobj : ReplyOf<InvitedFriend> {};
 
 struct FriendshipUpdateReplyobj : IntsReplyObj {
     int frdply_id = 0;
@@ -66,17 +69,26 @@ struct RedeemFriendshipAllReplyobj : BaseReplyObj, RedeemedStamina {
     void ParseStringArray(ReplyFields& fields) override;
 };
 
-struct SendFriendshipRewardReplyobj : BaseReplyObj {
+struct SentGift {
     int frdid = 0;
     int sendcount = 0;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        if (dbFriendshipInfo* friendship = data.GetFriendshipInfo(frdid)) friendship->FSI_DailyRewardSendCount = sendcount;
+    }
 };
+struct SendFriendshipRewardReplyobj : ReplyOf<SentGift> {};
 
-struct SendFriendshipReward_AllReplyobj : BaseReplyObj {
+struct SentGifts {
     std::vector<int> successids, sendcounts;  // paired by position
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        for (size_t i = 0; i < successids.size(); ++i) {
+            const int count = sendcounts.at(i);
+            if (dbFriendshipInfo* friendship = data.GetFriendshipInfo(successids[i])) friendship->FSI_DailyRewardSendCount = count;
+        }
+    }
 };
+struct SendFriendshipReward_AllReplyobj : ReplyOf<SentGifts> {};
 
 }  // namespace sorvane

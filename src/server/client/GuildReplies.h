@@ -3,12 +3,13 @@
 #include "server/client/BaseReplyObj.h"
 #include "server/records/RedeemRewardResult.h"
 #include "server/records/SectRecords.h"
+#include "server/records/ServerData.h"
 
-// Replies to the requests of the guild mode.
+// What the requests of the guild mode answer. The members of these structs travel in their order.
 
 namespace sorvane {
 
-struct GetSectDataReplyObj : BaseReplyObj {
+struct GuildData {
     dbSectPlayer sectPlayer;
     std::vector<dbSectPlayerDepartment> sectPlayerDepartment;
     std::vector<dbSectPlayerCharacterChallenge> sectPlayerCharacterChallenge;
@@ -16,8 +17,16 @@ struct GetSectDataReplyObj : BaseReplyObj {
     std::vector<dbSectPlayerEvent> sectEventPlayer;
     std::vector<dbSectPlayerCharacterPlus> sectPlayerCharacterPlus;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        data.SetSect(sectPlayer);
+        data.SetSectPlayerDepartment(sectPlayerDepartment);
+        data.SetSectCharacterChallenge(sectPlayerCharacterChallenge);
+        data.SetSectEvent(sectEvent);
+        data.SetSectEventPlayer(sectEventPlayer);
+        data.SetSectCharacterPlus(sectPlayerCharacterPlus);
+    }
 };
+struct GetSectDataReplyObj : ReplyOf<GuildData> {};
 
 struct InitSectNameReplyObj : BaseReplyObj {
     std::string Name;
@@ -27,18 +36,23 @@ struct InitSectNameReplyObj : BaseReplyObj {
 
 // ---- departments ----
 
-struct UpgradeSectDepartmentReplyObj : BaseReplyObj {
+struct UpgradedDepartment {
     dbSectPlayerDepartment department;
     dbSectPlayer sectPlayer;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        data.UpdateSectDepartment(department);
+        data.SetSect(sectPlayer);
+    }
 };
+struct UpgradeSectDepartmentReplyObj : ReplyOf<UpgradedDepartment> {};
 
-struct UpgradeSectDepartment_FinishReplyObj : BaseReplyObj {
+struct FinishedDepartment {
     dbSectPlayerDepartment department;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.UpdateSectDepartment(department); }
 };
+struct UpgradeSectDepartment_FinishReplyObj : ReplyOf<FinishedDepartment> {};
 
 struct RedeemSectDepartment_DailyReplyObj : BaseReplyObj {
     dbSectPlayerDepartment sectPlayerDepartment;
@@ -49,52 +63,75 @@ struct RedeemSectDepartment_DailyReplyObj : BaseReplyObj {
 
 // ---- events and their battles ----
 
-struct GetSectEventReplyObj : BaseReplyObj {
+struct GuildEvent {
     dbSectEvent sectEvent;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.UpdateSectEvent(sectEvent); }
 };
+struct GetSectEventReplyObj : ReplyOf<GuildEvent> {};
 
-struct SectEventStartBattleReplyObj : BaseReplyObj {
+struct BegunGuildBattle {
     dbSectPlayerStage sectStage;
     dbSectPlayerCharacterChallenge sectPlayerCharacterChallenge;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        data.UpdateSectPlayerStage(sectStage);
+        data.UpdateSectCharacterChallenge(sectPlayerCharacterChallenge);
+    }
 };
+struct SectEventStartBattleReplyObj : ReplyOf<BegunGuildBattle> {};
 
-struct SectEventBattleFinishReplyObj : BaseReplyObj {
+struct EndedGuildBattle {
     dbSectPlayerStage sectStage;
     dbSectPlayerEvent sectEventPlayer;
     RedeemRewardResult rewardResult;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        data.UpdateSectPlayerStage(sectStage);
+        data.UpdateSectEventPlayer(sectEventPlayer);
+        data.ProcessNetworkItem(rewardResult.GetProcessedItem(false));
+    }
 };
+struct SectEventBattleFinishReplyObj : ReplyOf<EndedGuildBattle> {};
 
 // ---- help among friends ----
 
-struct GetSectFriendRequestListReplyObj : BaseReplyObj {
+struct GuildHelpRequests {
     std::optional<dbSectPlayerFriendRequest> sectFriendRequest;  // none for who never asked
     std::vector<dbSectPlayerFriendRequestRecord> sectFriendRequestRecord_sender, sectFriendRequestRecord_receive;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        data.SetSectPlayerFriendRequest(sectFriendRequest.value_or(dbSectPlayerFriendRequest()));
+        data.SetSectPlayerFriendRequestRecord_Sender(sectFriendRequestRecord_sender);
+        data.SetSectPlayerFriendRequestRecord_Receive(sectFriendRequestRecord_receive);
+    }
 };
+struct GetSectFriendRequestListReplyObj : ReplyOf<GuildHelpRequests> {};
 
-struct RequestSectFriendAessistanceReplyObj : BaseReplyObj {
+struct GuildHelpRequest {
     bool isNewRequest = false;
     dbSectPlayerFriendRequest sectFriendRequest;
     dbSectPlayerFriendRequestRecord sectFriendRequestRecord;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        data.SetSectPlayerFriendRequest(sectFriendRequest);
+        data.UpdateSectPlayerFriendRequestRecord(sectFriendRequestRecord);
+    }
 };
+struct RequestSectFriendAessistanceReplyObj : ReplyOf<GuildHelpRequest> {};
 
-struct AttackSectFriendBossReplyObj : BaseReplyObj {
+struct BegunGuildHelp {
     bool isBattleAlreadyFinished = false;
     dbSectPlayerFriendRequestRecord sectPlayerFriendRequestRecord;
     dbSectPlayerCharacterChallenge sectPlayerCharacterChallenge;
     dbSectPlayerStage sectFriendStage;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        data.UpdateSectPlayerFriendRequestRecord(sectPlayerFriendRequestRecord);
+        data.UpdateSectCharacterChallenge(sectPlayerCharacterChallenge);
+    }
 };
+struct AttackSectFriendBossReplyObj : ReplyOf<BegunGuildHelp> {};
 
 struct AttackSectFriendBossFinishReplyObj : BaseReplyObj {
     dbSectPlayerFriendRequestRecord sectPlayerFriendRequestRecord;
@@ -106,19 +143,28 @@ struct AttackSectFriendBossFinishReplyObj : BaseReplyObj {
 
 // ---- the exchange of guild points ----
 
-struct GetSectExChangeListReplyObj : BaseReplyObj {
+struct GuildExchange {
     std::vector<dbSectExchangeData> sectExchangeData;
     std::vector<dbSectExchangePlayerData> sectExchangePlayerData;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        data.SetSectExchangeData(sectExchangeData);
+        data.SetSectExchangePlayerData(sectExchangePlayerData);
+    }
 };
+struct GetSectExChangeListReplyObj : ReplyOf<GuildExchange> {};
 
-struct ExchangeSectExchangeItemReplyObj : BaseReplyObj {
+struct GuildPurchase {
     NetworkItem afterCost;  // the balance of what was paid
     RedeemRewardResult rewardResult;
     dbSectExchangePlayerData sectExchangePlayerData;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        data.SyncNetworkItemAmount(afterCost);
+        data.ProcessNetworkItem(rewardResult.GetProcessedItem(false));
+        data.UpdateSectExchangePlayerData(sectExchangePlayerData);
+    }
 };
+struct ExchangeSectExchangeItemReplyObj : ReplyOf<GuildPurchase> {};
 
 }  // namespace sorvane

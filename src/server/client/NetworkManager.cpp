@@ -248,9 +248,4 @@ void GetConfigServerReplyobj::ParseStringArray(ReplyFields& fields) {
     Then([this](NetworkManager& server) { server.SetConfigServer(dbConfigServer); });
 }
 
-void GetConfigReplyobj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(dbConfigGame);
-    Then([this](ServerData& data) { data.SetconfigGame(dbConfigGame); });
-}
-
 }  // namespace sorvane

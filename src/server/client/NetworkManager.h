@@ -287,7 +287,7 @@ private:
     // What every operation comes down to: a code, the arguments, and by its type the reply. What `then` changes in the
     // cache is for a success only, just before the listener is called.
     template <class Reply>
-    void Send(Listener<Reply> listener, APIRequestFunc func, std::initializer_list<Argument> arguments = {},
+    void Send(Listener<Reply> listener, APIRequestFunc func, const Arguments& arguments = {},
               std::type_identity_t<std::function<void(const Reply&)>> then = {}) {
         if (!listener) return;
         std::function<void(const BaseReplyObj&)> onSuccess;

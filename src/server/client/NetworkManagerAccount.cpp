@@ -92,30 +92,9 @@ void LoginActionReplyObj::ParseStringArray(ReplyFields& fields) {
     Then([this](ServerData& data) { data.SetShopRandomItemData(ShopRandomItem.value_or(dbShopRandomItem_Player())); });
 }
 
-void BindSocialReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(loginPlatformInfo);
-    Then([this](ServerData& data) { data.AddloginPlatformInfo(loginPlatformInfo); });
-}
-
-void GetTransferCodeReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(transfercode);
-    Then([this](ServerData& data) { data.SettransferCode(transfercode); });
-}
-
 void ChangeNameReplyObj::ParseJson(std::string_view payload) {
     name = TryUTF8Decode(payload, "");
     Then([this](ServerData& data) { data.SetPlayerName(name); });
-}
-
-void GetOtherData_DailyReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(itemDatas, AdsSetting, PlayerAdsDaily, MonthCard, LastActivePlayerMonthCard);
-    Then([this](ServerData& data) {
-        data.SetMonthCard(MonthCard);
-        data.SetPlayerMonthCard(LastActivePlayerMonthCard);
-        data.SetAdssetting(AdsSetting);
-        data.SetPlayerAds(PlayerAdsDaily);
-        data.SetItemData(itemDatas);
-    });
 }
 
 void LogoutOtherDevicesReplyObj::ParseStringArray(ReplyFields& fields) {

@@ -142,11 +142,6 @@ void CreateNewCharacterReplyobj::ParseStringArray(ReplyFields& fields) {
     });
 }
 
-void GetCharacterListReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(CharacterDatas);
-    Then([this](ServerData& data) { data.SetCharacterList(CharacterDatas); });
-}
-
 void UpdateCharacter_Breed_ActionReplyobj::ParseStringArray(ReplyFields& fields) {
     PCR_ID = fields.IntOrZero();
     fields.Read(breedData);
@@ -203,53 +198,11 @@ void UpdateCharacterAction_Breed_RestartBattle_Replyobj::ParseStringArray(ReplyF
     ReadAdverts(fields, adsReplyobj);
 }
 
-void GetUnlockCharactersReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(unlockedCharacters);
-    Then([this](ServerData& data) { data.SetUnlockCharacterList(unlockedCharacters); });
-}
-
-void GetUnlockTalentsReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(unlockTalents);
-    Then([this](ServerData& data) { data.SetUnlockTalentsList(unlockTalents); });
-}
-
-void UpgradeCharacterReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(CharacterID, Grade, chipRequire, goldRequire, chipAfter, goldAfter, freegoldAfter);
-    Then([this](ServerData& data) {
-        data.UpgradeCharacter(CharacterID, Grade);
-        data.SyncNetworkItemAmount(chipAfter);
-        if (!UsedGold()) return;
-        data.SetGold(goldAfter);
-        data.SetFreeGold(freegoldAfter);
-    });
-}
-
-void SetRepresentativeCharacterReplyobj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(PLY_RepresentativeID);
-    Then([this](ServerData& data) { data.SetRepresentative(PLY_RepresentativeID); });
-}
-
-void ExpandPlayerCharacterSlot_ByItemReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(costAfter, NewCompleteCharacterSlotAmount);
-    Then([this](ServerData& data) {
-        data.SyncCompleteCharacterSlotCountLimit(NewCompleteCharacterSlotAmount);
-        data.SyncPlayerItemAmount(costAfter);
-    });
-}
-
 void ChangePlayerCharacterName_ByItemReplyobj::ParseStringArray(ReplyFields& fields) {
     std::string_view name;
     fields.Read(PCR_ID, name);
     new_Name = TryUTF8Decode(name, name);
     Then([this](ServerData& data) { data.SetCharacterName(PCR_ID, new_Name); });
-}
-
-void UseItem_RreedReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(Item_ID, Item_RemainAmount, PCR_ID, breedData);
-    Then([this](ServerData& data) {
-        breedData.UpdateToServerData(data);
-        data.SyncPlayerItemAmount(Item_ID, Item_RemainAmount);
-    });
 }
 
 }  // namespace sorvane

@@ -47,11 +47,6 @@ void NetworkManager::GenericNetworkConnection_GetRankingDetail(int RKS_ID, int L
 
 // ---- what the replies hold and change ----
 
-void GetPlayerItemListReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(dbPlayerItems);
-    Then([this](ServerData& data) { data.SetPlayerItems(dbPlayerItems); });
-}
-
 void UseItemCharacterUnlockReplyObj::ParseStringArray(ReplyFields& fields) {
     std::vector<int> learned;
     fields.Read(Item_ID, Item_RemainAmount, RepresentativeID, characterrecord, learned);
@@ -60,14 +55,6 @@ void UseItemCharacterUnlockReplyObj::ParseStringArray(ReplyFields& fields) {
         data.AddCharacter(characterrecord);
         data.AddNewMartialArt_Learned(learned);
         data.SetRepresentative(RepresentativeID);
-    });
-}
-
-void UseItemCharacterUnlockExchangeChipReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(Item_ID, Item_RemainAmount, Clip);
-    Then([this](ServerData& data) {
-        data.SyncPlayerItemAmount(Item_ID, Item_RemainAmount);
-        data.SyncPlayerItemAmount(Clip);
     });
 }
 
@@ -93,36 +80,6 @@ void RedeemFieldGuideReplyObj::ParseStringArray(ReplyFields& fields) {
     Then([this](ServerData& data) { data.ProcessNetworkItem(Reward_.GetProcessedItem(false)); });
     if (fields.HasMore()) fields.Read(NewFieldGuide);
     if (NewFieldGuide) Then([this](ServerData& data) { data.AddFieldGuideToList(*NewFieldGuide); });
-}
-
-void GetUnlockedNPCReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(NPCs);
-    Then([this](ServerData& data) { data.SetUnlockedNPCList(NPCs); });
-}
-
-void GetUnlockedMartialArtsReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(MartialArts);
-    Then([this](ServerData& data) { data.SetMartialArts(MartialArts); });
-}
-
-void GetUnlockedEventReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(Event_);
-    Then([this](ServerData& data) { data.SetEventList(Event_); });
-}
-
-void GetUnlockedEndingsReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(Endings);
-    Then([this](ServerData& data) { data.SetEndingList(Endings); });
-}
-
-void GetCurrentRankingScheduleReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(rankingSchedules);
-    Then([this](ServerData& data) { data.SetRankingSchedule(rankingSchedules); });
-}
-
-void GetRankingScheduleReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(rankingSchedule);
-    Then([this](ServerData& data) { data.AddRankingSchedule(rankingSchedule); });
 }
 
 }  // namespace sorvane

@@ -51,16 +51,6 @@ void NetworkManager::GetFriendshipInfoList_Random(Listener<GetFriendshipInfoList
 
 // ---- what the replies hold and change ----
 
-void FriendshipInfoListReplyobj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(FriendshipInfos, playerInfos);
-    Then([this](ServerData& data) { data.SetPlayerFriendshipInfos(FriendshipInfos, playerInfos); });
-}
-
-void InviteFriendshipReplyobj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(friendshipInfo, playerInfo);
-    Then([this](ServerData& data) { data.AddFriendship(friendshipInfo, playerInfo); });
-}
-
 void FriendshipUpdateReplyobj::ApplyField() {
     frdply_id = values.at(0);
     status = static_cast<FriendshipInfoStatusEnum>(values.at(1));
@@ -94,23 +84,6 @@ void RedeemFriendshipAllReplyobj::ParseStringArray(ReplyFields& fields) {
         data.AddFriendshipRewardRedeemCount(frdply_ids_reward);
         data.AddFriendshipBattleRedeemCount(frdply_ids_battle);
         UpdateToServerData(data);
-    });
-}
-
-void SendFriendshipRewardReplyobj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(frdid, sendcount);
-    Then([this](ServerData& data) {
-        if (dbFriendshipInfo* friendship = data.GetFriendshipInfo(frdid)) friendship->FSI_DailyRewardSendCount = sendcount;
-    });
-}
-
-void SendFriendshipReward_AllReplyobj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(successids, sendcounts);
-    Then([this](ServerData& data) {
-        for (size_t i = 0; i < successids.size(); ++i) {
-            const int count = sendcounts.at(i);
-            if (dbFriendshipInfo* friendship = data.GetFriendshipInfo(successids[i])) friendship->FSI_DailyRewardSendCount = count;
-        }
     });
 }
 

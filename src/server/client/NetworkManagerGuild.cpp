@@ -62,38 +62,13 @@ void NetworkManager::GenericNetworkConnection_ExchangeSectExchangeItem(int SED_I
     Send(std::move(listener), F::ExchangeSectExchangeItem, {SED_ID, Amount});
 }
 
-// ---- what the replies hold and change ----
-
-void GetSectDataReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(sectPlayer, sectPlayerDepartment, sectPlayerCharacterChallenge, sectEvent, sectEventPlayer, sectPlayerCharacterPlus);
-    Then([this](ServerData& data) {
-        data.SetSect(sectPlayer);
-        data.SetSectPlayerDepartment(sectPlayerDepartment);
-        data.SetSectCharacterChallenge(sectPlayerCharacterChallenge);
-        data.SetSectEvent(sectEvent);
-        data.SetSectEventPlayer(sectEventPlayer);
-        data.SetSectCharacterPlus(sectPlayerCharacterPlus);
-    });
-}
+// ---- replies that are read step by step ----
 
 void InitSectNameReplyObj::ParseStringArray(ReplyFields& fields) {
     std::string_view name;
     fields.Read(name);
     Name = StringExtension::TryUTF8Decode(name, name);
     Then([this](ServerData& data) { data.SetSectName(Name); });
-}
-
-void UpgradeSectDepartmentReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(department, sectPlayer);
-    Then([this](ServerData& data) {
-        data.UpdateSectDepartment(department);
-        data.SetSect(sectPlayer);
-    });
-}
-
-void UpgradeSectDepartment_FinishReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(department);
-    Then([this](ServerData& data) { data.UpdateSectDepartment(department); });
 }
 
 void RedeemSectDepartment_DailyReplyObj::ParseStringArray(ReplyFields& fields) {
@@ -110,53 +85,6 @@ void RedeemSectDepartment_DailyReplyObj::ParseStringArray(ReplyFields& fields) {
     });
 }
 
-void GetSectEventReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(sectEvent);
-    Then([this](ServerData& data) { data.UpdateSectEvent(sectEvent); });
-}
-
-void SectEventStartBattleReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(sectStage, sectPlayerCharacterChallenge);
-    Then([this](ServerData& data) {
-        data.UpdateSectPlayerStage(sectStage);
-        data.UpdateSectCharacterChallenge(sectPlayerCharacterChallenge);
-    });
-}
-
-void SectEventBattleFinishReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(sectStage, sectEventPlayer, rewardResult);
-    Then([this](ServerData& data) {
-        data.UpdateSectPlayerStage(sectStage);
-        data.UpdateSectEventPlayer(sectEventPlayer);
-        data.ProcessNetworkItem(rewardResult.GetProcessedItem(false));
-    });
-}
-
-void GetSectFriendRequestListReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(sectFriendRequest, sectFriendRequestRecord_sender, sectFriendRequestRecord_receive);
-    Then([this](ServerData& data) {
-        data.SetSectPlayerFriendRequest(sectFriendRequest.value_or(dbSectPlayerFriendRequest()));
-        data.SetSectPlayerFriendRequestRecord_Sender(sectFriendRequestRecord_sender);
-        data.SetSectPlayerFriendRequestRecord_Receive(sectFriendRequestRecord_receive);
-    });
-}
-
-void RequestSectFriendAessistanceReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(isNewRequest, sectFriendRequest, sectFriendRequestRecord);
-    Then([this](ServerData& data) {
-        data.SetSectPlayerFriendRequest(sectFriendRequest);
-        data.UpdateSectPlayerFriendRequestRecord(sectFriendRequestRecord);
-    });
-}
-
-void AttackSectFriendBossReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(isBattleAlreadyFinished, sectPlayerFriendRequestRecord, sectPlayerCharacterChallenge, sectFriendStage);
-    Then([this](ServerData& data) {
-        data.UpdateSectPlayerFriendRequestRecord(sectPlayerFriendRequestRecord);
-        data.UpdateSectCharacterChallenge(sectPlayerCharacterChallenge);
-    });
-}
-
 void AttackSectFriendBossFinishReplyObj::ParseStringArray(ReplyFields& fields) {
     fields.Read(sectPlayerFriendRequestRecord, sectEventPlayer);
     if (fields.HasMore()) fields.Read(rewardResult);
@@ -164,23 +92,6 @@ void AttackSectFriendBossFinishReplyObj::ParseStringArray(ReplyFields& fields) {
         data.UpdateSectPlayerFriendRequestRecord(sectPlayerFriendRequestRecord);
         data.UpdateSectEventPlayer(sectEventPlayer);
         if (rewardResult) data.ProcessNetworkItem(rewardResult->GetProcessedItem(false));
-    });
-}
-
-void GetSectExChangeListReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(sectExchangeData, sectExchangePlayerData);
-    Then([this](ServerData& data) {
-        data.SetSectExchangeData(sectExchangeData);
-        data.SetSectExchangePlayerData(sectExchangePlayerData);
-    });
-}
-
-void ExchangeSectExchangeItemReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(afterCost, rewardResult, sectExchangePlayerData);
-    Then([this](ServerData& data) {
-        data.SyncNetworkItemAmount(afterCost);
-        data.ProcessNetworkItem(rewardResult.GetProcessedItem(false));
-        data.UpdateSectExchangePlayerData(sectExchangePlayerData);
     });
 }
 

@@ -3,115 +3,167 @@
 #include "server/client/BaseReplyObj.h"
 #include "server/records/AdvertRecords.h"
 #include "server/records/RedeemRewardResult.h"
+#include "server/records/ServerData.h"
 #include "server/records/ShopRecords.h"
 
-// Replies to the requests of the store, the gacha, purchases for real money, adverts and stamina.
+// What the requests of the store, the gacha, purchases for real money, adverts and stamina ask and answer. The members of
+// these structs travel in their order.
 
 namespace sorvane {
 
+// A balance that cannot be read makes the whole reply unreadable.
+inline void CheckBalances(const std::vector<NetworkItem>& balances) {
+    for (const NetworkItem& balance : balances)
+        if (balance.HaveError()) throw JsonError("a balance is malformed");
+}
+
 // ---- the store ----
 
-struct GetShopItemListReplyObj : BaseReplyObj {
+struct ShopList {
     std::vector<dbShopData> ShopDatas;
-    OrderedMap<int, dbShopPlayerPurchasedCount> PurchasedCounts;  // by SHP_ID
+    std::vector<dbShopPlayerPurchasedCount> Counts;
     std::vector<dbShopEvent> ShopEvents;
     std::vector<dbShopEvent_Player> ShopEvents_player;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    // By SHP_ID. Throws when an entry has two counts.
+    OrderedMap<int, dbShopPlayerPurchasedCount> PurchasedCounts() const {
+        OrderedMap<int, dbShopPlayerPurchasedCount> counts;
+        for (const dbShopPlayerPurchasedCount& count : Counts)
+            if (!counts.emplace(count.SHP_ID, count).second) throw JsonError("two counts of one entry of the store");
+        return counts;
+    }
+    void UpdateToServerData(ServerData& data) const {
+        data.SetShopData(ShopDatas, PurchasedCounts());
+        data.SetShopEvent(ShopEvents);
+        data.SetShopEvent_Player(ShopEvents_player);
+    }
 };
+struct GetShopItemListReplyObj : ReplyOf<ShopList> {};
 
-struct BuyShopItemReplyObj : BaseReplyObj {
+struct BoughtItem {
     int SHP_ID = 0;
     RedeemRewardResult ATTACHMENT;
-    std::vector<NetworkItem> Reward_RedeemFail;  // went to the mailbox
     int PurchasedCount = 0;
     std::vector<NetworkItem> AfterCost;  // balances
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        CheckBalances(AfterCost);
+        data.SyncNetworkItemAmount(AfterCost);
+        data.ProcessNetworkItem(ATTACHMENT.GetProcessedItem(false));
+        data.UpdateShopDataPurchasedCount(SHP_ID, PurchasedCount);
+    }
 };
+struct BuyShopItemReplyObj : ReplyOf<BoughtItem> {};
 
-struct RedeemShopEventPointRewardReplyObj : BaseReplyObj {
+struct ShopEventReward {
     dbShopEvent_Player Current;
     RedeemRewardResult ATTACHMENT;
-    std::vector<NetworkItem> Reward_RedeemFail;
-    std::optional<dbShopEvent> NewShopEvent;
+
+    void UpdateToServerData(ServerData& data) const {
+        data.ProcessNetworkItem(ATTACHMENT.GetProcessedItem(false));
+        data.UpdateShopEvent_Player(Current);
+    }
+};
+struct RedeemShopEventPointRewardReplyObj : ReplyOf<ShopEventReward> {
+    std::optional<dbShopEvent> NewShopEvent;  // may follow
 
     void ParseStringArray(ReplyFields& fields) override;
 };
 
-struct BuyShopRandomItemReplyObj : BaseReplyObj {
-    int PurchasedIndex = 0;
-    int AfterCost_Gold = 0, AfterCost_FreeGold = 0;
+struct BuyShopRandomItemRequest {
+    NetworkItemEnum Kind{};
+    int SRP_ID = 0, SRS_ID = 0;
+    int Index = 0;
+};
+struct BoughtRandomOffer {
     RedeemRewardResult ATTACHMENT;
-    std::vector<NetworkItem> Reward_RedeemFail;
+    int AfterCost_Gold = 0, AfterCost_FreeGold = 0;
+    int PurchasedIndex = 0;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        data.ProcessNetworkItem(ATTACHMENT.GetProcessedItem(false));
+        data.ShopRandomItem_Player.SetPurchased(PurchasedIndex);
+        data.SetGold(AfterCost_Gold);
+        data.SetFreeGold(AfterCost_FreeGold);
+    }
 };
+struct BuyShopRandomItemReplyObj : ReplyOf<BoughtRandomOffer> {};
 
 // ---- gacha ----
 
-struct GetGaChaScheduleReplyObj : BaseReplyObj {
+struct OpenDraws {
     std::vector<dbDrawSchedule> Schedule;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.SetGachaSchedule(Schedule); }
 };
+struct GetGaChaScheduleReplyObj : ReplyOf<OpenDraws> {};
 
-struct GaChaReplyObj : BaseReplyObj {
+struct PaidDraw {
     std::vector<NetworkItem> AfterCost;
     RedeemRewardResult GachaResult;
-    std::vector<NetworkItem> GachaResult_SendToMail;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        CheckBalances(AfterCost);
+        data.ProcessNetworkItem(GachaResult.GetProcessedItem(false));
+        data.SyncNetworkItemAmount(AfterCost);
+    }
 };
+struct GaChaReplyObj : ReplyOf<PaidDraw> {};
 
-struct GaChaAdsReplyObj : BaseReplyObj {
-    RedeemRewardResult GachaResult;
+struct AdvertUse {
     GemeralAds_Replyobj adsReplyObj;
 
-    std::vector<NetworkItem> GachaResult_SendToMail() const { return GachaResult.ItemSentToMail(); }
-
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.UpdateAds(adsReplyObj); }
 };
 
-struct RandomAds_RadnomItemReplyObj : BaseReplyObj {
+struct GaChaAdsRequest {
+    int GaChaID = 0;
+    bool Multi = false, UseGold = false;
+};
+struct FreeDraw {
+    RedeemRewardResult GachaResult;
+
+    void UpdateToServerData(ServerData& data) const { data.ProcessNetworkItem(GachaResult.GetProcessedItem(false)); }
+};
+struct GaChaAdsReplyObj : ReplyOf<FreeDraw, AdvertUse> {};
+
+struct RandomReward {
     RedeemRewardResult redeemReward;
-    GemeralAds_Replyobj adsReplyobj;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.ProcessNetworkItem(redeemReward.GetProcessedItem(false)); }
 };
+struct RandomAds_RadnomItemReplyObj : ReplyOf<RandomReward, AdvertUse> {};
 
 // ---- stamina ----
 
-struct RecoverStamina_byItemReplyObj : BaseReplyObj {
+struct ItemLeft {
     int Item_ID = 0, Item_RemainAmount = 0;
-    DateTime NextFullStaminaTime;
+
+    void UpdateToServerData(ServerData& data) const { data.SyncPlayerItemAmount(Item_ID, Item_RemainAmount); }
+};
+struct StaminaLeft {
+    int64_t NextFullStaminaTime = 0;  // in ticks
     int overamount = 0;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.SetStamina({NextFullStaminaTime}, overamount); }
 };
+struct RecoverStamina_byItemReplyObj : ReplyOf<ItemLeft, StaminaLeft> {};
 
-struct RecoverStamina_byGoldReplyObj : BaseReplyObj {
+struct GoldLeft {
     int RemainGold = 0, RemainFreeGold = 0;
-    DateTime NextFullStaminaTime;
-    int overamount = 0;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.SetGold(RemainGold), data.SetFreeGold(RemainFreeGold); }
 };
+struct RecoverStamina_byGoldReplyObj : ReplyOf<GoldLeft, StaminaLeft> {};
+struct RecoverStamina_AdsReplyObj : ReplyOf<StaminaLeft, AdvertUse> {};
 
-struct RecoverStamina_AdsReplyObj : BaseReplyObj {
-    DateTime NextFullStaminaTime;
-    int overamount = 0;
-    GemeralAds_Replyobj adsReplyobj;
-
-    void ParseStringArray(ReplyFields& fields) override;
-};
-
-struct BuyItem_ItemBoxReplyObj : IntsReplyObj {
-    int Item_ID = 0, Item_RemainAmount = 0;
+// The same two the other way round.
+struct FreeGoldLeft {
     int RemainFreeGold = 0, RemainGold = 0;
 
-    void ApplyField() override;
+    void UpdateToServerData(ServerData& data) const { data.SetGold(RemainGold), data.SetFreeGold(RemainFreeGold); }
 };
+struct BuyItem_ItemBoxReplyObj : ReplyOf<ItemLeft, FreeGoldLeft> {};
 
 // ---- purchases for real money ----
 
@@ -133,6 +185,11 @@ struct RequestInAppProductPurchaseReplyObj : BaseReplyObj {
     void ParseStringArray(ReplyFields& fields) override { fields.Read(Session); }
 };
 
+struct RedeemInAppProductRequest {
+    int SHP_ID = 0;
+    std::string ProductID, Data, OrderID, Signature;  // the receipt
+    std::string CustomData, Session;
+};
 struct RedeemInAppProductReplyObj : BaseReplyObj {
     int buy_id = 0;
 
@@ -153,12 +210,15 @@ SORVANE_ENUM(IAPRECLAIMSTATUS, NotVerify = 0, VerifySuccess = 1, VerifySuccess_S
              NoRecordFound = 5, NoBuyRecordFoundButFoundBuyStart = 6, Redeemed = 7, Redeemed_SendToMail = 8, UserIdNotMatch = 9,
              ServerProblem = 10, Processing = 11)
 
-struct IAPRECLAIMSTATUSReplyObj : BaseReplyObj {
+struct ReclaimInAppProductRequest {
+    int SHP_ID = 0;
+    std::string ProductID, OrderID;
+};
+struct ReclaimedPurchase {
     IAPRECLAIMSTATUS value{};
     int buy_auto_id = 0;
     std::string SeverSession;
-
-    void ParseStringArray(ReplyFields& fields) override;
 };
+struct IAPRECLAIMSTATUSReplyObj : ReplyOf<ReclaimedPurchase> {};
 
 }  // namespace sorvane

@@ -227,6 +227,15 @@ TEST(Request, IntegersFailFromTheFirstBadOneOn) {
     EXPECT_EQ(reply.values, (std::vector<int>{3, INT32_MIN, INT32_MIN}));
 }
 
+TEST(Request, AServerWritesWhatTheClientReads) {
+    IAPRECLAIMSTATUSReplyObj reply;
+    const std::string payload = "3#17#session-1";
+    reply.Parse("1$10006$7$" + payload);
+    EXPECT_EQ(reply.value, IAPRECLAIMSTATUS::VerifyFailed);
+    EXPECT_EQ(reply.buy_auto_id, 17);
+    EXPECT_EQ(reply.Write(reply), payload);
+}
+
 TEST(Request, TextsThatWouldBecomeOtherArgumentsAreNotSent) {
     TestClient client;
     for (const char* code : {"T1#other", "T1$701$"}) {

@@ -219,6 +219,29 @@ TEST(Replies, ChangeTheCacheInTheirOrder) {
          [](auto& data) {
              return data.playerInfo.PLY_Gold == 95 && data.PlayerItems.empty() && data.ShopDataPurchasedCount.at(5).SHC_Count == 2;
          }},
+        {"an offer of the day", 1503, reward + "#90#8#1",
+         [](auto& data) {
+             return data.playerInfo.PLY_Gold == 90 && data.playerInfo.PLY_FreeGold == 8 && data.ShopRandomItem_Player.isPurchased(1);
+         }},
+        {"items for gold", 1103, "104#5#8#75",
+         [](auto& data) {
+             return data.PlayerItems.at(0).ITM_ItemAmount == 5 && data.playerInfo.PLY_FreeGold == 8 && data.playerInfo.PLY_Gold == 75;
+         }},
+        {"stamina for an item", 1101, "104#3#639000000000000000#5",
+         [](auto& data) { return data.PlayerItems.at(0).ITM_ItemAmount == 3 && data.playerInfo.PLY_StaminaValueAddon == 5; }},
+        {"stamina for gold", 1102, "80#8#639000000000000000#5",
+         [](auto& data) { return data.playerInfo.PLY_Gold == 80 && data.playerInfo.PLY_FreeGold == 8; }},
+        {"an upgrade with gold", 1209, "12#3#10#5#itm20012~4#95#50",
+         [](auto& data) { return data.playerInfo.PLY_Gold == 95 && data.playerInfo.PLY_FreeGold == 50; }},
+        {"an item for the character", 1700, "104#4#7#" + breed, [](auto& data) { return data.PlayerItems.at(0).ITM_ItemAmount == 4; }},
+        {"a ticket for chips", 1704, R"(104#3#{"II":20012,"IA":6})",
+         [](auto& data) { return data.PlayerItems.at(0).ITM_ItemAmount == 3 && data.PlayerItems.size() == 2; }},
+        {"a gift to a friend", 1006, "43#2", [](auto& data) { return data.GetFriendshipInfo(43)->FSI_DailyRewardSendCount == 2; }},
+        {"the guild", 2000, R"({"SEC_Coin":5}#[{"I":101}]#[{"PCR_CharacterID":7}]#[{"STE_ID":1}]#[{"STE_Point":9}]#[])",
+         [](auto& data) {
+             return data.Sect->SEC_Coin == 5 && data.SectDepartment.size() == 1 && data.SectEvent.size() == 1 &&
+                    data.SectEventPlayer.at(0).STE_Point == 9;
+         }},
         {"gacha: the goods, then balances", 1601, "gld90#" + reward, [](auto& data) { return data.playerInfo.PLY_Gold == 90; }},
         {"guild exchange: balances, then the goods", 2061, "gld90#" + reward + "#{}",
          [](auto& data) { return data.playerInfo.PLY_Gold == 95; }},
