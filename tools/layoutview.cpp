@@ -58,8 +58,9 @@ public:
             if (!element) return;
             if (!element->OnClickActions) element->ResetActions();
             // What code will write stands for its slot.
-            for (int i = 0; i < element->Labels.Count(); ++i)
-                if (element->Labels.All()[i] && element->Labels[i].Text().empty()) element->Labels[i].SetText("label " + ToText(i));
+            for (const int slot : element->Labels.Filled())
+                if (Label& label = element->Labels[slot]; label.Text().empty())
+                    label.SetText(IsName(slot) ? NameOfNumber(slot) : "label " + ToText(slot));
         });
     }
 

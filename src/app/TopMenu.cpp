@@ -3,6 +3,7 @@
 #include "assets/UISoundPlayer.h"
 #include "engine/UIElement.h"
 #include "game/GameManager.h"
+#include "layouts/Common/TopPanel.h"
 #include "model/SinglePlayerData.h"
 #include "screens/battle/BattleSceneUI.h"
 #include "screens/common/UIStaminaRestoration.h"
@@ -20,6 +21,8 @@
 #include "ui/UINotification.h"
 
 namespace sorvane {
+
+using layouts::Common::TopPanel;
 
 namespace {
 
@@ -66,30 +69,30 @@ void OpenFriends() {
 
 void TopMenu::OnSceneLoad() {
     UITopPanel::OnSceneLoad();
-    Panel->AddAction(1, [](UIElement&) {
+    Panel->On(TopPanel::RestoreStamina, [] {
         if (!IsPurseBlocked()) UIStaminaRestoration::StartStaminaRestorationPanel();
     });
-    Panel->AddAction(2, [](UIElement&) {
+    Panel->On(TopPanel::BuyDiamonds, [] {
         if (IsPurseBlocked() || (UISettings::IsSettingsPanelActive() && Refuse("TopPanel_PLS_LeaveSetting"))) return;
         UISoundPlayer::Play(UISound::GeneralButton);
         GameManager::Instance->GameStoreShortCut(GameStorePage::Tribute);
     });
-    Panel->AddAction(3, [this](UIElement& entry) { OnClickReturnBtn(&entry); });
-    Dropdown().AddAction(1, [this](UIElement&) {
+    Panel->On(TopPanel::Back, [this] { OnClickReturnBtn(Panel); });
+    Dropdown().On(TopPanel::OpenSettings, [this] {
         if (!IsSettingsBlocked()) UISettings::Instance->StartSettingPanel(CurrentMode == TopPanelMode::CharCombat);
     });
     // What the player did in the day goes to the server first.
     const auto open = [this](int entry, Done start) {
-        Dropdown().AddAction(entry, [start](UIElement&) { GameManager::Instance->ForceSyncGameSession(start); });
+        Dropdown().On(entry, [start] { GameManager::Instance->ForceSyncGameSession(start); });
     };
-    open(2, [] { UIMailBox::Instance->StartMailBoxPanel(); });
-    open(3, OpenFriends);
-    open(4, [] {
+    open(TopPanel::OpenMail, [] { UIMailBox::Instance->StartMailBoxPanel(); });
+    open(TopPanel::OpenFriends, OpenFriends);
+    open(TopPanel::OpenRanking, [] {
         UITopPanel::Instance->SetTopPanelMode(TopPanelMode::SystemPanels, SystemPanelType::Ranking);
         UIRanking::Instance->StartRankingPanel();
     });
-    open(5, [] { UIFieldGuide::Instance->StartFieldGuidePanel(); });
-    open(6, [] { GameManager::Instance->GameStoreShortCut(GameStorePage::Tribute); });
+    open(TopPanel::OpenFieldGuide, [] { UIFieldGuide::Instance->StartFieldGuidePanel(); });
+    open(TopPanel::OpenStore, [] { GameManager::Instance->GameStoreShortCut(GameStorePage::Tribute); });
 }
 
 void TopMenu::OnClickReturnBtn(UIElement* entry) {

@@ -52,7 +52,7 @@ std::vector<LayoutTag> ReadClip(LayoutTag& tag, Clip& clip) {
             Clip::Event event;
             event.Time = child.Number("at").value_or(length.value_or(-1));
             event.Operation = child.Text("operation").value_or("OnClick");
-            event.Argument = child.Whole("argument").value_or(0);
+            event.Argument = child.Slot("argument").value_or(0);
             child.Finish();
             clip.Events.push_back(event);
             clip.Length = std::max(clip.Length, event.Time);

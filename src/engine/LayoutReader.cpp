@@ -89,6 +89,7 @@ constexpr SlotKind kSlots[] = {
     {"particles", "Particles", Fill<Particles, &UIElement::Particles>},
     {"layoutgroup", "LayoutGroup", Fill<LayoutGroup, &UIElement::LayoutGroups>},
     {"fadegroup", "FadeGroup", Fill<FadeGroup, &UIElement::CanvasGroups>},
+    {"element", "Element", Fill<UIElement, &UIElement::Elements>},
 };
 
 constexpr const char* kPainted[] = {"label", "image", "raw", "particles"};
@@ -392,7 +393,7 @@ void LayoutReader::ReadGroup(LayoutTag& tag, LayoutPart& part, Surroundings& ins
 // one anywhere.
 void LayoutReader::ReadControl(LayoutTag& tag, LayoutPart& part, int number) {
     const auto interactable = tag.Flag("interactable");
-    const auto action = tag.Whole("action");
+    const auto action = tag.Slot("action");
     const std::string element = tag.Text("calls").value_or("");
     if (!interactable && !action && element.empty()) return;
     if (!part.Has.contains("control")) tag.Fail("<" + std::string(tag.Name()) + "> has nothing that a finger could work");
@@ -529,29 +530,29 @@ void LayoutReader::ReadSlots(LayoutTag& tag, LayoutPart& part, const Surrounding
             (element ? *element : object.Add<UIElement>()).SetLayout(path);
         });
     }
-    // An element's own slots, or those of the one above.
     const auto check = [&](const char* attribute, int index, auto* slots) {
-        const std::string slot = std::string(attribute) + "=\"" + std::to_string(index) + "\"";
+        const std::string slot = std::string(attribute) + "=\"" + NameOfNumber(index) + "\"";
         if (!slots) tag.Fail(slot + " has no element above it");
         const auto [earlier, isNew] = slots->emplace(std::pair(attribute, index), tag.Where());
         if (!isNew) tag.Fail(slot + " is filled already, at " + earlier->second);
     };
     for (const SlotKind& kind : kSlots) {
-        auto index = tag.Whole(kind.Attribute);
+        auto index = tag.Slot(kind.Attribute);
         if (!index) continue;
         *index += around.Number;
         const std::string_view name = kind.Attribute;
+        // An element's own slots are its own, but for the one that it fills itself.
+        const bool isOwn = part.IsElement && name != "element";
         if (name != "rect" && name != "object" && !part.Has.contains(kind.Attribute))
             tag.Fail("<" + std::string(tag.Name()) + "> has no " + kind.Attribute + " to fill a slot with");
-        if (*index < 0 || *index > 999) tag.Fail("slots are counted from 0");
-        check(kind.Attribute, *index, part.IsElement ? inside.Slots : around.Slots);
-        part.Steps.push_back(
-            [&kind, index = *index, own = part.IsElement, isIncluded = part.Included](SceneObject& object, UIElement* element) {
-                kind.Fill(own ? *object.Get<UIElement>() : *element, index, isIncluded ? MeantFor(kind.Name, object) : object);
-            });
+        if (*index < 0 || (*index > 999 && !IsName(*index))) tag.Fail("slots are counted from 0");
+        check(kind.Attribute, *index, isOwn ? inside.Slots : around.Slots);
+        part.Steps.push_back([&kind, index = *index, isOwn, isIncluded = part.Included](SceneObject& object, UIElement* element) {
+            kind.Fill(isOwn ? *object.Get<UIElement>() : *element, index, isIncluded ? MeantFor(kind.Name, object) : object);
+        });
     }
-    if (const auto list = tag.Whole("list")) {
-        if (!around.Slots) tag.Fail("list=\"" + std::to_string(*list) + "\" has no element above it");
+    if (const auto list = tag.Slot("list")) {
+        if (!around.Slots) tag.Fail("list=\"" + NameOfNumber(*list) + "\" has no element above it");
         if (!part.Has.contains("element")) tag.Fail("only elements stand in a list");
         part.Steps.push_back([list](SceneObject& object, UIElement* element) { element->SubLists.Add(*list, *object.Find<UIElement>()); });
     }

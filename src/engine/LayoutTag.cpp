@@ -4,6 +4,7 @@
 
 #include "engine/Layouts.h"
 #include "engine/Look.h"
+#include "engine/Slot.h"
 #include "foundation/NumberText.h"
 #include "foundation/Utf8.h"
 
@@ -108,6 +109,17 @@ std::optional<int> LayoutTag::Whole(const char* attribute) {
     const std::optional<int32_t> number = ParseInt(*text);
     if (!number) FailAt(attribute, "a whole number");
     return number;
+}
+
+std::optional<int> LayoutTag::Slot(const char* attribute) {
+    const std::optional<std::string> text = Text(attribute);
+    if (!text) return std::nullopt;
+    const std::vector<std::string_view> words = SplitWords(*text);
+    const std::optional<int32_t> number = words.empty() ? std::nullopt : ParseInt(words.front());
+    if (words.size() != 1 && !(number && words.size() == 2)) FailAt(attribute, "a number or a name");
+    if (number) return number;
+    KeepName(words.front());
+    return NumberOfName(words.front());
 }
 
 std::optional<bool> LayoutTag::Flag(const char* attribute) {

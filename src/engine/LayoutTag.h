@@ -47,6 +47,8 @@ public:
     std::optional<std::string> Text(const char* attribute);
     std::optional<float> Number(const char* attribute);
     std::optional<int> Whole(const char* attribute);
+    // A slot or an action: "2" is counted, "Title" has a name, and "2 Title" is counted with a name for code.
+    std::optional<int> Slot(const char* attribute);
     std::optional<bool> Flag(const char* attribute);
     std::optional<sorvane::Color> Color(const char* attribute);
     // Two numbers, or one for both.

@@ -50,11 +50,11 @@ private:
 // size are enough: what has no size takes what its text, picture or children need.
 //
 //     <element name="ItemRow" size="1000 160" clips="Rows">
-//       <image image="0" stretch="all" sprite="UISprites/TabBlock" frame="24"/>
+//       <image image="Ground" stretch="all" sprite="UISprites/TabBlock" frame="24"/>
 //       <row stretch="all" padding="16" spacing="12">
-//         <image image="1" size="128 128"/>
-//         <label label="0" grow="1" font="40" align="left">Name</label>
-//         <include layout="RoundButton" button="0" action="1">Take</include>
+//         <image image="Icon" size="128 128"/>
+//         <label label="Name" grow="1" font="40" align="left"/>
+//         <include layout="RoundButton" action="Take">Take</include>
 //       </row>
 //     </element>
 //

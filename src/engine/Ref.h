@@ -81,6 +81,11 @@ public:
         if (!life_ || life_->Over) Tracked::ThrowGone();
         return *object_;
     }
+    // The object's own: panel[MailBox::Title].
+    template <class Key>
+    decltype(auto) operator[](const Key& key) const {
+        return (**this)[key];
+    }
 
 private:
     T* object_ = nullptr;

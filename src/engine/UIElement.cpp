@@ -1,5 +1,7 @@
 #include "engine/UIElement.h"
 
+#include <algorithm>
+
 #include "engine/Button.h"
 #include "engine/ClipPlayer.h"
 #include "engine/CopiedObjects.h"
@@ -51,15 +53,31 @@ T& StandIn() {
 }  // namespace
 
 template <class T>
+T* Slots<T>::Find(int index) const {
+    if (index >= 0 && index < Count()) return items_[static_cast<size_t>(index)];
+    const auto found = std::ranges::find(named_, index, &std::pair<int, Ref<T>>::first);
+    return found == named_.end() ? nullptr : found->second.Get();
+}
+
+template <class T>
 T& Slots<T>::operator[](int index) const {
-    if (index >= 0 && index < Count())
-        if (T* item = items_[static_cast<size_t>(index)]) return *item;
+    if (T* item = Find(index)) return *item;
     element_->LogMissing(name_, index);
     return StandIn<T>();
 }
 
 template <class T>
+std::vector<int> Slots<T>::Filled() const {
+    std::vector<int> filled;
+    for (int i = 0; i < Count(); ++i)
+        if (items_[static_cast<size_t>(i)]) filled.push_back(i);
+    for (const auto& [name, item] : named_) filled.push_back(name);
+    return filled;
+}
+
+template <class T>
 void Slots<T>::Set(int index, T& item) {
+    if (IsName(index)) return void(named_.emplace_back(index, item));
     if (index >= Count()) items_.resize(static_cast<size_t>(index) + 1);
     items_[static_cast<size_t>(index)] = item;
 }
@@ -67,6 +85,7 @@ void Slots<T>::Set(int index, T& item) {
 template <class T>
 void Slots<T>::Relink(const CopiedObjects& copied) {
     for (Ref<T>& item : items_) copied.Relink(item);
+    for (auto& [name, item] : named_) copied.Relink(item);
 }
 
 template class Slots<Label>;
@@ -84,19 +103,19 @@ template class Slots<LayoutGroup>;
 template class Slots<FadeGroup>;
 
 const Slots<UIElement>& UIElement::Lists::operator[](int index) const {
-    return index >= 0 && index < Count() ? lists_[static_cast<size_t>(index)] : none_;
+    const auto found = lists_.find(index);
+    return found == lists_.end() ? none_ : found->second;
 }
 
 void UIElement::Lists::Add(int list, UIElement& item) {
-    if (list >= Count()) lists_.resize(static_cast<size_t>(list) + 1, none_);
-    Slots<UIElement>& items = lists_[static_cast<size_t>(list)];
+    Slots<UIElement>& items = lists_.try_emplace(list, none_).first->second;
     items.Set(items.Count(), item);
 }
 
 // Once for each slot of a layout, however many elements are made from it.
 void UIElement::LogMissing(const char* slots, int index) const {
     if (Object().Parent() == &StandIns()) return;
-    TheEngine().Layouts.LogOnce((layout_ ? *layout_ : Object().FullName()) + " has no " + slots + "[" + std::to_string(index) + "]");
+    TheEngine().Layouts.LogOnce((layout_ ? *layout_ : Object().FullName()) + " has no " + slots + "[" + NameOfNumber(index) + "]");
 }
 
 void UIElement::SetOnClickAction(const std::vector<Action>& actions) {
@@ -110,14 +129,19 @@ void UIElement::SetOnClickAction(Action action) { SetOnClickAction(std::vector{s
 void UIElement::AddAction(int actionId, Action action) {
     if (!OnClickActions) ResetActions();
     if (OnClickActions->contains(actionId))
-        LogInfo("Overriding existing Action on [" + Object().Name() + "] Action ID: " + std::to_string(actionId));
+        LogInfo("Overriding existing Action on [" + Object().Name() + "] Action ID: " + NameOfNumber(actionId));
     (*OnClickActions)[actionId] = std::move(action);
+}
+
+void UIElement::On(int actionId, std::function<void()> action) {
+    if (!OnClickActions) ResetActions();
+    (*OnClickActions)[actionId] = [action = std::move(action)](UIElement&) { action(); };
 }
 
 void UIElement::OnClick(int actionId) {
     if (!OnClickActions) return LogWarning(Object().Name() + ": OnClickAction is null");
     const auto found = OnClickActions->find(actionId);
-    if (found == OnClickActions->end()) return LogWarning(Object().Name() + ": invalid Action ID " + std::to_string(actionId));
+    if (found == OnClickActions->end()) return LogWarning(Object().Name() + ": invalid Action ID " + NameOfNumber(actionId));
     // A copy runs, because it may replace itself or destroy the element.
     if (const Action action = found->second) action(*this);
 }
@@ -133,8 +157,8 @@ void UIElement::Relink(const CopiedObjects& copied) {
     OnClickActions.reset();
     const auto relink = [&](auto&... slots) { ((slots.element_ = this, slots.Relink(copied)), ...); };
     relink(Labels, Outlines, Images, RawImages, Animations, InputFields, Sliders, Buttons, RectTrans, GameObjects, Particles, LayoutGroups,
-           CanvasGroups, SubLists.none_);
-    for (Slots<UIElement>& list : SubLists.lists_) relink(list);
+           CanvasGroups, Elements, SubLists.none_);
+    for (auto& [number, list] : SubLists.lists_) relink(list);
 }
 
 }  // namespace sorvane

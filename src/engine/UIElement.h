@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "engine/Behaviour.h"
+#include "engine/Slot.h"
 
 namespace sorvane {
 
@@ -37,9 +38,12 @@ public:
     Slots(const UIElement& element, const char* name) : element_(&element), name_(name) {}
 
     T& operator[](int index) const;
+    // Of those that are counted, not named.
     int Count() const { return static_cast<int>(items_.size()); }
     // What still exists, in order; none where it does not.
     const std::vector<Ref<T>>& All() const { return items_; }
+    // Numbers and names of all that the layout has filled.
+    std::vector<int> Filled() const;
 
     void Set(int index, T& item);
     void Relink(const CopiedObjects& copied);
@@ -47,9 +51,12 @@ public:
 private:
     friend class UIElement;
 
+    T* Find(int index) const;
+
     const UIElement* element_;
     const char* name_;
     std::vector<Ref<T>> items_;
+    std::vector<std::pair<int, Ref<T>>> named_;  // few: a search is as fast as an index
 };
 
 // An operation of a screen that answers to a tap, with or without the element; none does nothing.
@@ -71,9 +78,9 @@ private:
     void (T::*withElement_)(UIElement&) = nullptr;
 };
 
-// A panel, row, tab or dialog as code sees it: its widgets by kind and number, panel->Labels[2], and
-// what its buttons do by action id. A widget of a layout names the slot that it fills, label="2", in
-// the nearest element above it.
+// A panel, row, tab or dialog as code sees it: its widgets by name, panel[MailBox::Title], or by kind and
+// number where code counts them, panel->Labels[2]; and what its buttons do by action id. A widget of a layout
+// says which slot it fills, label="Title", in the nearest element above it.
 class UIElement : public Behaviour {
 public:
     using Action = std::function<void(UIElement& element)>;
@@ -99,9 +106,16 @@ public:
     private:
         friend class UIElement;
 
-        std::vector<Slots<UIElement>> lists_;
+        std::map<int, Slots<UIElement>> lists_;
         Slots<UIElement> none_;
     };
+
+    // By the names of its layout. A wrong one doesn't compile.
+    template <class T>
+    T& operator[](Slot<T> slot) const {
+        return (this->*slot.List)[slot.Number];
+    }
+    const Slots<UIElement>& operator[](ListSlot list) const { return SubLists[list.Number]; }
 
     Slots<Label> Labels{*this, "Labels"};
     Slots<Outline> Outlines{*this, "Outlines"};
@@ -114,6 +128,7 @@ public:
     Slots<SceneObject> RectTrans{*this, "RectTrans"};
     Slots<SceneObject> GameObjects{*this, "GameObjects"};
     Slots<sorvane::Particles> Particles{*this, "Particles"};
+    Slots<UIElement> Elements{*this, "Elements"};
     Lists SubLists{*this};
     Slots<LayoutGroup> LayoutGroups{*this, "LayoutGroups"};
     Slots<FadeGroup> CanvasGroups{*this, "CanvasGroups"};
@@ -134,6 +149,8 @@ public:
         SetOnClickAction(all);
     }
     void AddAction(int actionId, Action action);
+    // By name, in place of what it did before: panel->On(MailBox::Help, [] { ... }).
+    void On(int actionId, std::function<void()> action);
     void ResetActions() { OnClickActions.emplace(); }
     // What the element's buttons and clips call. An id without an action gives a log line.
     void OnClick(int actionId);

@@ -4,6 +4,7 @@
 #include "assets/UISoundPlayer.h"
 #include "engine/Engine.h"
 #include "engine/Resources.h"
+#include "layouts/Dialogs/Confirmation.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/UIFunction.h"
@@ -11,15 +12,12 @@
 
 namespace sorvane {
 
-namespace {
-
-enum Part { Character, DetailPanel };
-
-}  // namespace
+using Parts = layouts::Dialogs::Confirmation;
 
 void Confirmation::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction(this, {&Confirmation::OnConfirm, &Confirmation::OnCancel});
+    Panel->On(Parts::Confirm, [this] { OnConfirm(); });
+    Panel->On(Parts::Cancel, [this] { OnCancel(); });
 }
 
 void Confirmation::StartConfirmationWindow(const std::string& header, const std::string& content, Done confirmAction, Done cancelAction,
@@ -28,16 +26,16 @@ void Confirmation::StartConfirmationWindow(const std::string& header, const std:
     if (!Instance) return Run(std::move(cancelAction));
     UISoundPlayer::Play(UISound::PopupMessage);
     UIElement& panel = *Instance->Panel;
-    panel.GameObjects[Character].SetShown(charSpriteID.has_value());
-    if (charSpriteID) SpriteMaster::GetCharacterSprite(panel.Images[1], *charSpriteID, CharSpriteType::Full);
-    panel.Labels[0].Object().SetShown(!header.empty());
-    panel.Labels[1].Object().SetShown(!UseDetailMode);
-    panel.GameObjects[DetailPanel].SetShown(UseDetailMode);
-    panel.Labels[0].SetText(header);
-    panel.Labels[UseDetailMode ? 4 : 1].SetText(GameText::InsertFontColorSizeProperties(content));
-    if (UseDetailMode) UIFunction::FitScrolledText(panel.GameObjects[DetailPanel], panel.Labels[4], 758, 760);
-    panel.Labels[2].SetText(confirmText.empty() ? Localization::Get("UI_OK") : confirmText);
-    panel.Labels[3].SetText(cancelText.empty() ? Localization::Get("UI_Cancel") : cancelText);
+    panel[Parts::Character].Object().SetShown(charSpriteID.has_value());
+    if (charSpriteID) SpriteMaster::GetCharacterSprite(panel[Parts::Character], *charSpriteID, CharSpriteType::Full);
+    panel[Parts::Title].Object().SetShown(!header.empty());
+    panel[Parts::Message].Object().SetShown(!UseDetailMode);
+    panel[Parts::LongScroll].SetShown(UseDetailMode);
+    panel[Parts::Title].SetText(header);
+    panel[UseDetailMode ? Parts::LongMessage : Parts::Message].SetText(GameText::InsertFontColorSizeProperties(content));
+    if (UseDetailMode) UIFunction::FitScrolledText(panel[Parts::LongScroll], panel[Parts::LongMessage], 758, 760);
+    panel[Parts::YesText].SetText(confirmText.empty() ? Localization::Get("UI_OK") : confirmText);
+    panel[Parts::NoText].SetText(cancelText.empty() ? Localization::Get("UI_Cancel") : cancelText);
     Instance->confirmAction_ = std::move(confirmAction);
     Instance->cancelAction_ = std::move(cancelAction);
     Instance->mShow();  // also when it is on top already
@@ -72,8 +70,8 @@ void Confirmation::ForceQuit() {
 }
 
 void Confirmation::HideCharacter() {
-    Panel->GameObjects[Character].SetShown(false);
-    Image& picture = Panel->Images[1];
+    Image& picture = Panel[Parts::Character];
+    picture.Object().SetShown(false);
     SpriteMaster::CancelOrder(picture.Object().InstanceId());
     if (!picture.Sprite()) return;
     picture.SetSprite(nullptr);

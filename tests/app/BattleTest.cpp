@@ -3,6 +3,8 @@
 #include "engine/Button.h"
 #include "engine/Label.h"
 #include "game/GameManager.h"
+#include "layouts/Battle/End.h"
+#include "layouts/Battle/Revival.h"
 #include "localserver/Player.h"
 #include "model/BattleSession.h"
 #include "screens/common/AdWatchOption.h"
@@ -14,6 +16,9 @@
 #include "ui/SliderValueInput.h"
 
 namespace sorvane {
+
+using layouts::Battle::End, layouts::Battle::Revival;
+
 namespace {
 
 struct Battles : Play {
@@ -208,9 +213,9 @@ TEST_F(Battles, ALostOneBeginsAgain) {
     // But who has a pill stands up again.
     UIElement& end = *UILoseBattle::Instance->Panel;
     const int beforePill = diamonds();
-    end.SubLists[0][1].OnClick(0);
+    end[End::LesserPill].OnClick(Revival::Choose);
     driver.Wait(0.5f);
-    end.SubLists[0][2].OnClick(0);
+    end[End::Detail].OnClick(End::Buy);
     driver.Wait(0.5f);
     driver.TapButton(*SliderValueInput::Instance->Panel);
     ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); })) << testing::PrintToString(driver.Texts());
@@ -218,7 +223,7 @@ TEST_F(Battles, ALostOneBeginsAgain) {
     driver.Wait(1);
     driver.Back();
     driver.Wait(0.5f);
-    end.SubLists[0][2].OnClick(1);
+    end[End::Detail].OnClick(End::Use);
     ASSERT_TRUE(driver.WaitUntil([] { return !UILoseBattle::IsShown(); }, 20)) << testing::PrintToString(driver.Texts());
     ASSERT_TRUE(Opens());
     EXPECT_GT(Battle().CurrentCombatant(true).HealthCurrent, 1);

@@ -4,6 +4,7 @@
 
 #include "Play.h"
 #include "battle/BattleModule.h"
+#include "layouts/Battle/Battle.h"
 #include "screens/battle/BattleEventManager.h"
 #include "screens/battle/BattleMatrixSlot.h"
 #include "screens/battle/BattleSceneUI.h"
@@ -17,7 +18,7 @@ inline BattleModule& Battle() { return BattleEventManager::Instance->Battle(); }
 
 inline bool IsPlayersMove() {
     return BattleEventManager::Instance && BattleSceneUI::IsBattleUIActive() && !BattleEventManager::Instance->IsPlaying() &&
-           Battle().isPlayerTurn && !BattleSceneUI::Instance->Panel->GameObjects[0].Shown();
+           Battle().isPlayerTurn && !BattleSceneUI::Instance->Panel[layouts::Battle::Battle::CommandBlock].Shown();
 }
 
 // Whichever comes first: the player's next move, or the end.

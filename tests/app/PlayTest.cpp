@@ -4,6 +4,7 @@
 #include "engine/Image.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
+#include "layouts/Common/TopPanel.h"
 #include "localserver/Player.h"
 #include "screens/characters/UICharStatusPanel.h"
 #include "screens/common/UIStaminaRestoration.h"
@@ -17,6 +18,9 @@
 #include "ui/UINotification.h"
 
 namespace sorvane {
+
+using layouts::Common::TopPanel;
+
 namespace {
 
 using Days = DaysOfPlay;
@@ -42,8 +46,8 @@ TEST_F(Days, FromRegistrationToTheNextLogIn) {
     EXPECT_FLOAT_EQ(status.Panel->SubLists[0][0].Images[moodGauge].Fill(), share(Today().CurrentMood(), Today().MoodIndexCap));
     const UIElement& top = *UITopPanel::Instance->Panel;
     driver.Wait(1);
-    EXPECT_EQ(top.Labels[2].Text(), std::to_string(Today().Cash()));
-    EXPECT_EQ(top.Labels[3].Text(), std::to_string(Today().Exp()));
+    EXPECT_EQ(top[TopPanel::Money].Text(), std::to_string(Today().Cash()));
+    EXPECT_EQ(top[TopPanel::Exp].Text(), std::to_string(Today().Exp()));
     const int character = NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID;
     EXPECT_FALSE(GameManager::Instance->LoadNotifcationLog(character).empty()) << "the log of the day is kept";
     driver.Wait(5);

@@ -5,6 +5,10 @@
 #include "engine/Button.h"
 #include "engine/Label.h"
 #include "game/GameManager.h"
+#include "layouts/Common/MenuEntry.h"
+#include "layouts/Common/TopPanel.h"
+#include "layouts/Menu/MailBox.h"
+#include "layouts/UIPrefabs/MailEntry.h"
 #include "localserver/Player.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
@@ -19,6 +23,9 @@
 #include "ui/UINotification.h"
 
 namespace sorvane {
+
+using layouts::Common::MenuEntry, layouts::Common::TopPanel, layouts::Menu::MailBox, layouts::UIPrefabs::MailEntry;
+
 namespace {
 
 struct SocialLife : Play {
@@ -180,17 +187,18 @@ TEST_F(SocialLife, AllLettersAreClaimedWithAFullBagToo) {
                 }
     });
     Begin("phone");
-    EXPECT_EQ(UITopPanel::Instance->Panel->SubLists[0][1].SubLists[0][0].Labels[0].Text(), std::to_string(data().CurrentUnreadMailCount));
+    EXPECT_EQ(UITopPanel::Instance->Panel[TopPanel::Menu][TopPanel::Mail][MenuEntry::Count].Text(),
+              std::to_string(data().CurrentUnreadMailCount));
     OpenFromMenu("信箱");
     ASSERT_TRUE(driver.WaitUntil([&] { return UIMailBox::Instance->IsPanelShown(); }));
     driver.Wait(0.6f);
     TakePicture("mail.png");
-    const SceneObject& list = UIMailBox::Instance->Panel->GameObjects[0];
+    const SceneObject& list = UIMailBox::Instance->Panel[MailBox::Letters];
     const int dear = list.Child(0)->Get<UIElement>()->EntryID;
     driver.Tap(*list.Child(0));
     driver.Wait(0.6f);
     TakePicture("mail-letter.png");
-    UIMailBox::Instance->Panel->SubLists[0][0].OnClick(1);
+    UIMailBox::Instance->Panel[MailBox::Letter].OnClick(MailBox::Keep);
     EXPECT_TRUE(driver.WaitUntil([&] { return data().GetDbplayermail(dear)->Important(); }));
     GoBack();
     driver.Wait(0.3f);
@@ -253,15 +261,15 @@ TEST_F(SocialLife, AGiftStaysInItsLetterUntilItIsTaken) {
         return std::ranges::count(mail.AttachmentItem(), ticket, &NetworkItem::ID) > 0;
     };
     const int gift = std::ranges::find_if(data().playermails, hasTickets)->PMA_PLYMAIL_ID;
-    for (SceneObject* row : UIMailBox::Instance->Panel->GameObjects[0].Children())
+    for (SceneObject* row : UIMailBox::Instance->Panel[MailBox::Letters].Children())
         if (auto* tab = row->Get<UIElement>(); tab && tab->EntryID == gift) {
-            tab->OnClick(0);
+            tab->OnClick(MailEntry::Open);
             break;
         }
     driver.Wait(1);
     const int tickets = GameManager::GetItemAmount(ticket);
     data().SyncPlayerItemAmount(ticket, 999);
-    UIMailBox::Instance->Panel->SubLists[0][0].OnClick(3);
+    UIMailBox::Instance->Panel[MailBox::Letter].OnClick(MailBox::Claim);
     driver.Wait(0.5f);
     EXPECT_TRUE(driver.Sees(Localization::Get("Inventory_MaxItemCapacityReached"))) << testing::PrintToString(driver.Texts());
     data().SyncPlayerItemAmount(ticket, tickets);
@@ -309,18 +317,18 @@ TEST_F(SocialLife, ALetterIsClaimedAndThrownAway) {
     const int letter = gift->PMA_PLYMAIL_ID;
     std::string text = data().GetMailBody(*gift, LanguageE::ZH);
     text.resize(std::min(text.size(), text.find('<')));  // up to the first colour
-    for (SceneObject* row : UIMailBox::Instance->Panel->GameObjects[0].Children())
+    for (SceneObject* row : UIMailBox::Instance->Panel[MailBox::Letters].Children())
         if (const auto* tab = row->Get<UIElement>(); tab && tab->EntryID == letter) driver.Tap(*row);
     driver.Wait(0.6f);
     EXPECT_TRUE(driver.Sees(text)) << text << testing::PrintToString(driver.Texts());
-    UIElement& open = UIMailBox::Instance->Panel->SubLists[0][0];
-    open.OnClick(3);
+    UIElement& open = UIMailBox::Instance->Panel[MailBox::Letter];
+    open.OnClick(MailBox::Claim);
     ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); })) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(data().GetDbplayermail(letter)->PMA_MailStatus, MailStatus::Redeemed);
     driver.Wait(1);
     GoBack();
     driver.Wait(0.5f);
-    open.OnClick(2);
+    open.OnClick(MailBox::Delete);
     driver.Wait(0.5f);
     driver.TapButton(*Confirmation::Instance->Panel);
     EXPECT_TRUE(driver.WaitUntil([&] {

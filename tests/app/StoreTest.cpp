@@ -5,6 +5,7 @@
 #include "engine/Slider.h"
 #include "engine/services/Services.h"
 #include "game/GameManager.h"
+#include "layouts/Common/TopPanel.h"
 #include "localserver/Player.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
@@ -33,6 +34,9 @@
 #include "ui/SliderValueInput.h"
 
 namespace sorvane {
+
+using layouts::Common::TopPanel;
+
 namespace {
 
 // A phone's store that sells everything, at a price that names the product.
@@ -307,7 +311,7 @@ TEST_F(Store, EachProductIsBoughtOnce) {
         }
         driver.Wait(1.5f);
         EXPECT_EQ(diamonds(), expected);
-        EXPECT_EQ(UITopPanel::Instance->Panel->Labels[1].Text(), std::to_string(expected));
+        EXPECT_EQ(UITopPanel::Instance->Panel[TopPanel::Diamonds].Text(), std::to_string(expected));
         driver.Back();  // from what it brought
         driver.Wait(0.5f);
         ASSERT_TRUE(UIGameStore::IsStoreOpened());
@@ -428,7 +432,7 @@ TEST_F(Store, ARebateIsClaimedOnceAndTheNextOneWaits) {
     ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); }));
     EXPECT_EQ(freeDiamonds(), before + 20);
     const std::string purse = std::to_string(Data().playerInfo.PLY_Gold + freeDiamonds());
-    EXPECT_TRUE(driver.WaitUntil([&] { return UITopPanel::Instance->Panel->Labels[1].Text() == purse; }));
+    EXPECT_TRUE(driver.WaitUntil([&] { return UITopPanel::Instance->Panel[TopPanel::Diamonds].Text() == purse; }));
     driver.Wait(1);
     driver.Back();
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("老闆回贈第2階"); }));

@@ -96,6 +96,44 @@ TEST_F(LayoutFiles, BecomeObjectsWithWidgetsInTheirSlots) {
     EXPECT_EQ(clicked, &copy);
 }
 
+// The constants are as the build writes them into the layout's header.
+TEST_F(LayoutFiles, GiveNamesToWhatCodeTouches) {
+    constexpr Slot Title{&UIElement::Labels, "Title"}, Note{&UIElement::Labels, 2};
+    constexpr Slot Star{&UIElement::Images, "Star"};
+    constexpr Slot Detail{&UIElement::Elements, "Detail"};
+    constexpr ListSlot Lines{"Lines"};
+    constexpr int Open = NumberOfName("Open");
+    Write("Row.xml", R"(
+<element name="Row">
+  <image image="Star" count="3" size="10 10"/>
+  <label label="2 Note"/>
+  <label label="Title"/>
+  <element element="Detail"><label label="Title"/><button button="0" action="Open"/></element>
+  <element list="Lines" count="2"/>
+</element>)");
+    SceneObject& object = Build("Row");
+    for (SceneObject* made : {&object, &object.Copy(*object.Parent())}) {
+        const Ref row = made->Get<UIElement>();
+        EXPECT_EQ(row[Title].Object().Parent(), made);
+        EXPECT_EQ(&row[Note], &row->Labels[2]);
+        EXPECT_EQ(&row[Star + 2].Object(), made->Children()[2]);
+        EXPECT_EQ(row->Images.Count(), 0) << "none is counted";
+        EXPECT_EQ(row[Detail][Title].Object().Parent(), &row[Detail].Object());
+        EXPECT_EQ(row[Lines].Count(), 2);
+        int taps = 0;
+        row[Detail].On(Open, [&] { taps += 10; });
+        row[Detail].On(Open, [&] { ++taps; });
+        row[Detail].Buttons[0].Click();
+        EXPECT_EQ(taps, 1);
+    }
+    EXPECT_TRUE(Game->Logged.empty());
+    const Ref row = object.Get<UIElement>();
+    row->ResetActions();
+    row->OnClick(Open);
+    row[Star + 3].SetFill(1);
+    EXPECT_EQ(Game->Logged, (std::vector<std::string>{"Row: invalid Action ID Open", "Row has no Images[Star+3]"}));
+}
+
 TEST_F(LayoutFiles, TellElementsWhatTheirControlsDo) {
     Write("Office.xml", R"(
 <element name="Office" size="1000 1000">
@@ -160,6 +198,8 @@ TEST_F(LayoutFiles, SayWhereTheFaultIs) {
         {"<object stretch=\"both\"/>", "Bad.xml:1: stretch=\"both\" should be one of None, Width, Height, All, Safe"},
         {"<label color=\"reddish\"/>", "Bad.xml:1: color=\"reddish\" should be a colour such as #FFD800 or white"},
         {"<element>\n<label label=\"0\"/>\n<label label=\"0\"/></element>", "Bad.xml:3: label=\"0\" is filled already, at Bad.xml:2"},
+        {"<element><label label=\"Title 2\"/></element>", "Bad.xml:1: label=\"Title 2\" should be a number or a name"},
+        {"<element>\n<label label=\"A\"/>\n<label label=\"A\"/></element>", "Bad.xml:3: label=\"A\" is filled already, at Bad.xml:2"},
         {"<element><image label=\"0\"/></element>", "Bad.xml:1: <image> has no label to fill a slot with"},
         {"<row><label label=\"0\"/></row>", "Bad.xml:1: label=\"0\" has no element above it"},
         {"<row>\n<include layout=\"None\"/></row>", "Bad.xml:2: there is no layout None"},

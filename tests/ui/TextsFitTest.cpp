@@ -12,18 +12,26 @@
 #include "engine/TextLayout.h"
 #include "foundation/Files.h"
 #include "foundation/NumberText.h"
+#include "layouts/Battle/Battle.h"
+#include "layouts/Characters/SkillSlot.h"
+#include "layouts/UIPrefabs/MailEntry.h"
 #include "tables/CsvRecords.h"
 #include "tables/TableFolder.h"
 
 namespace sorvane {
+
+using layouts::Battle::Battle, layouts::Characters::SkillSlot, layouts::UIPrefabs::MailEntry;
+
 namespace {
 
 struct ListPage : UIControl {
     static inline Ref<ListPage> Instance;
 };
 
+constexpr int kNamed = -1;
+
 // Where the texts of a column, or of a member of the server's records, are shown: a label of a layout, in the element that the
-// path of lists and places leads to. `Beside` stands in the labels next to it, for they share a row.
+// path of lists and places, or of names, leads to. `Beside` stands in the labels next to it, for they share a row.
 struct Place {
     const char *Source, *Column, *Layout;
     int Label;
@@ -45,13 +53,13 @@ const Place kPlaces[] = {
     {"Item", "ItemName", "Store/RandomItem", 0},
     {"Item", "ItemName", "Dialogs/UIItemInfo", 2},
     {"SpecialStrike", "SStrikeName", "UIPrefabs/CombatSkillBlock", 0},
-    {"SpecialStrike", "SStrikeName", "Characters/SkillSlot", 0},
-    {"SpecialStrike", "EffectInfo", "Characters/SkillSlot", 2},
+    {"SpecialStrike", "SStrikeName", "Characters/SkillSlot", SkillSlot::Name.Number},
+    {"SpecialStrike", "EffectInfo", "Characters/SkillSlot", SkillSlot::Effect.Number},
     {"SpecialStrike", "EffectInfo", "Characters/SkillDetail", 2},
     {"SpecialStrike", "Description", "Characters/SkillDetail", 4},
     {"InnerStrength", "SkillName", "UIPrefabs/CombatSkillBlock", 0},
-    {"InnerStrength", "SkillName", "Characters/SkillSlot", 0},
-    {"InnerStrength", "EffectInfo", "Characters/SkillSlot", 2},
+    {"InnerStrength", "SkillName", "Characters/SkillSlot", SkillSlot::Name.Number},
+    {"InnerStrength", "EffectInfo", "Characters/SkillSlot", SkillSlot::Effect.Number},
     {"InnerStrength", "EffectInfo", "Characters/SkillDetail", 2},
     {"InnerStrength", "Description", "Characters/SkillDetail", 4},
     {"FoundationTech", "TechniqueName", "UIPrefabs/CombatSkillBlock", 0},
@@ -82,8 +90,8 @@ const Place kPlaces[] = {
     {"CharStatus", "Description", "UIPrefabs/BattleStatusEntry", 1},
     {"NPC", "Name", "Daily/OpponentTab", 0},
     {"NPC", "Title", "Daily/OpponentTab", 1},
-    {"NPC", "Name", "Battle/Battle", 0, {{0, 2}, {0, 0}}},
-    {"NPC", "Title", "Battle/Battle", 1, {{0, 2}, {0, 0}}},
+    {"NPC", "Name", "Battle/Battle", Battle::Name.Number, {{kNamed, Battle::Hud.Number}, {kNamed, Battle::OpponentPanel.Number}}},
+    {"NPC", "Title", "Battle/Battle", Battle::Title.Number, {{kNamed, Battle::Hud.Number}, {kNamed, Battle::OpponentPanel.Number}}},
     {"NPC", "Name", "Dialogs/CombatantInfo", 0, {{0, 0}}},
     {"NPC", "Title", "Dialogs/CombatantInfo", 1, {{0, 0}}},
     {"Company", "CompanyName", "UIPrefabs/CompanyTab", 0},
@@ -113,7 +121,7 @@ const Place kPlaces[] = {
     {"SlideSequence", "Header", "Dialogs/SlideShow", 0},
     {"SlideSequence", "Content", "UIPrefabs/TutorialTextBlock", 0},
     {"Expense", "Name", "Common/BillEntry", 0},
-    {"Mails.json", "MMA_MailTitle", "UIPrefabs/MailEntry", 0, {}, {{1, "Notice"}}},
+    {"Mails.json", "MMA_MailTitle", "UIPrefabs/MailEntry", MailEntry::Title.Number, {}, {{MailEntry::Tag.Number, "Notice"}}},
     {"FieldGuide.json", "FGR_Title", "UIPrefabs/FieldGuideEntry", 0, {}, {}, {0}},
     {"FieldGuide.json", "FGR_Detail", "UIPrefabs/FieldGuideEntry", 4, {}, {}, {0, 3, 4}},
     {"Shop.json", "SHP_NAME", "UIPrefabs/ShopItem_Rect220", 0, {}, {}, {}, 1},
@@ -133,7 +141,7 @@ struct TextsFit : testing::Test, Stage {
         const bool isPage = layout->Build(engine.Page()).Size().y >= 1900;
         engine.Page().Children().back()->Destroy();
         UIElement* element = layout->Build(isPage ? engine.Page() : list).Get<UIElement>();
-        for (const auto& [sub, at] : place.Path) element = &element->SubLists[sub][at];
+        for (const auto& [sub, at] : place.Path) element = sub == kNamed ? &element->Elements[at] : &element->SubLists[sub][at];
         for (const auto& [label, text] : place.Beside) element->Labels[label].SetText(text);
         for (const int object : place.Hidden) element->GameObjects[object].SetShown(false);
         driver.Frames(3);

@@ -9,6 +9,7 @@
 #include "engine/SceneObject.h"
 #include "engine/Sequence.h"
 #include "engine/UIElement.h"
+#include "layouts/Battle/Battle.h"
 #include "screens/battle/BattleFx.h"
 #include "screens/battle/BattleSceneUI.h"
 #include "screens/battle/DamageDisplay.h"
@@ -20,9 +21,9 @@
 
 namespace sorvane {
 
-namespace {
+using layouts::Battle::Battle;
 
-enum Anchor { Opponent, Player, OpponentAvatar, PlayerAvatar, Numbers };
+namespace {
 
 constexpr float kNumberHeight = 150;  // over the opponent's middle
 
@@ -32,7 +33,7 @@ UIElement& BattleFxModule::Parts() const { return *Object().Get<UIElement>(); }
 
 void BattleFxModule::OnCreated() {
     Instance = *this;
-    Parts().Images[0].Object().SetShown(false);
+    Parts()[Battle::Blood].Object().SetShown(false);
     SetStepping(false);
 }
 
@@ -137,22 +138,22 @@ void BattleFxModule::PlayBattleFX(BattleFxEnum kind, BattleFxPlacement placement
     BattleFx* fx = kind == BattleFxEnum::None ? nullptr : battle::ObjectPool::GetBattleFx(kind);
     if (!fx) return;
     switch (placement) {
-        case BattleFxPlacement::PlayerAvatar: return fx->PlayerAvatarFx(Parts().RectTrans[PlayerAvatar]);
-        case BattleFxPlacement::OpponentAvatar: return fx->PlayerAvatarFx(Parts().RectTrans[OpponentAvatar]);
-        case BattleFxPlacement::PlayHUD: return fx->PlayBattleFx(Parts().RectTrans[Player], true);
-        default: return fx->PlayBattleFx(Parts().RectTrans[Opponent], true);
+        case BattleFxPlacement::PlayerAvatar: return fx->PlayerAvatarFx(Parts()[Battle::PlayerAvatarPlace]);
+        case BattleFxPlacement::OpponentAvatar: return fx->PlayerAvatarFx(Parts()[Battle::OpponentAvatarPlace]);
+        case BattleFxPlacement::PlayHUD: return fx->PlayBattleFx(Parts()[Battle::PlayerPlace], true);
+        default: return fx->PlayBattleFx(Parts()[Battle::OpponentPlace], true);
     }
 }
 
 void BattleFxModule::PlayerDamageFx() {
-    Image& blood = Parts().Images[0];
+    Image& blood = Parts()[Battle::Blood];
     blood.Object().StopTweens();
     blood.Object().SetShown(true);
     blood.SetAlpha(0.85f);
     StartTween(FadeTo(blood, 0, 0.45f)).OnComplete([blood = Ref(blood)] {
         if (blood) blood->Object().SetShown(false);
     });
-    SceneObject& stage = BattleSceneUI::Instance->Panel->RectTrans[0];
+    SceneObject& stage = BattleSceneUI::Instance->Panel[Battle::Stage];
     stage.StopTweens();
     stage.SetAnchoredPosition({});
     StartTween(Shake(stage, 26, 0.4f, 20));
@@ -161,12 +162,13 @@ void BattleFxModule::PlayerDamageFx() {
 void BattleFxModule::PlayerHPRecoveryFx() {
     UISoundPlayer::PlayBattleSFX(BattleSFX::HPRecovery);
     if (BattleFx* fx = battle::ObjectPool::GetBattleFx(BattleFxEnum::PlayerHealthRecovery))
-        fx->PlayBattleFx(Parts().RectTrans[Player], false);
+        fx->PlayBattleFx(Parts()[Battle::PlayerPlace], false);
 }
 
 void BattleFxModule::PlayerMPRecoveryFx() {
     UISoundPlayer::PlayBattleSFX(BattleSFX::MPRecovery);
-    if (BattleFx* fx = battle::ObjectPool::GetBattleFx(BattleFxEnum::EnemyManaRecovery)) fx->PlayBattleFx(Parts().RectTrans[Player], false);
+    if (BattleFx* fx = battle::ObjectPool::GetBattleFx(BattleFxEnum::EnemyManaRecovery))
+        fx->PlayBattleFx(Parts()[Battle::PlayerPlace], false);
 }
 
 void BattleFxModule::OpponentHPRecoveryFx() {
@@ -181,7 +183,7 @@ void BattleFxModule::OpponentMPRecoveryFx() {
 
 void BattleFxModule::SpriteBattleFx(BattleFxEnum kind) {
     if (kind == BattleFxEnum::None) return;
-    if (BattleFx* fx = battle::ObjectPool::GetBattleFx(kind)) fx->PlayBattleFx(Parts().RectTrans[Opponent].WorldPosition(), true);
+    if (BattleFx* fx = battle::ObjectPool::GetBattleFx(kind)) fx->PlayBattleFx(Parts()[Battle::OpponentPlace].WorldPosition(), true);
 }
 
 // ---- Numbers
@@ -192,12 +194,12 @@ DamageDisplay& BattleFxModule::GetDisplayDisplay(bool IsOpponentDamage) {
     if (free == DamageDisplayPool.end()) {
         const Ref<Template> layout = TheEngine().Layouts.Load("Battle/Number");
         if (!layout) throw LayoutError("there is no layout Battle/Number");
-        SceneObject& made = layout->Build(Parts().RectTrans[Numbers]);
+        SceneObject& made = layout->Build(Parts()[Battle::Numbers]);
         made.SetShown(false);
         free = DamageDisplayPool.insert(free, made.Add<DamageDisplay>());
     }
     SceneObject& number = (*free)->Object();
-    Vector3 place = Parts().RectTrans[IsOpponentDamage ? Opponent : Player].WorldPosition();
+    Vector3 place = Parts()[IsOpponentDamage ? Battle::OpponentPlace : Battle::PlayerPlace].WorldPosition();
     if (IsOpponentDamage) place.y += kNumberHeight;
     number.SetWorldPosition(place);
     number.SetSiblingIndex(number.Parent()->ChildCount());

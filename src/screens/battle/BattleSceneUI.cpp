@@ -11,11 +11,11 @@
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "game/GameManager.h"
+#include "layouts/Battle/Battle.h"
 #include "model/BattlegroundData.h"
 #include "model/SinglePlayerData.h"
 #include "screens/battle/BattleEventManager.h"
 #include "screens/battle/BattleFxModule.h"
-#include "screens/battle/BattleParts.h"
 #include "screens/battle/CombatSpeechModule.h"
 #include "screens/battle/MatrixFxModule.h"
 #include "screens/battle/ObjectPool.h"
@@ -36,56 +36,56 @@
 
 namespace sorvane {
 
-using namespace battle_parts;
+using layouts::Battle::Battle;
 
 BattleModule& BattleSceneUI::Battle() { return BattleEventManager::Instance->Battle(); }
-UIElement& BattleSceneUI::HUD() const { return Panel->SubLists[0][Hud]; }
+UIElement& BattleSceneUI::HUD() const { return Panel[Battle::Hud]; }
 
 void BattleSceneUI::Note(const std::string& key) { UINotification::AddNoficationRequest(Localization::Get(key)); }
 
 bool BattleSceneUI::IsBattleUIActive() { return Instance && Instance->Panel->Object().Shown() && Instance->HUD().Object().Shown(); }
 
 void BattleSceneUI::SetInventoryAlert(bool IsActive) {
-    if (Instance) Instance->HUD().SubLists[0][InventoryAlert].GameObjects[0].SetShown(IsActive);
+    if (Instance) Instance->HUD()[Battle::InventoryAlert][Battle::RedDot].SetShown(IsActive);
 }
 
 // ---- The scene comes
 
 void BattleSceneUI::OnSceneLoad() {
     Layer = UILayer::Battle;
-    const Slots<UIElement>& parts = Panel->SubLists[0];
-    parts[Effects].RectTrans[4].Add<battle::ObjectPool>();
-    parts[Effects].Object().Add<BattleFxModule>();
-    parts[Board].Object().Add<MatrixFxModule>().SetOnTap([](int slot) { Battle().MatrixSlotHit(slot); });
-    parts[Opponent].Object().Add<OpponentSpriteController>();
-    parts[PlayerFigure].Object().Add<PlayerSpriteController>();
-    parts[Speech].Object().Add<CombatSpeechModule>();
-    parts[AvatarBanner].Object().Add<SeedExplosion>();
+    Panel[Battle::Effects][Battle::Numbers].Add<battle::ObjectPool>();
+    Panel[Battle::Effects].Object().Add<BattleFxModule>();
+    Panel[Battle::Board].Object().Add<MatrixFxModule>().SetOnTap([](int slot) { Battle().MatrixSlotHit(slot); });
+    Panel[Battle::Opponent].Object().Add<OpponentSpriteController>();
+    Panel[Battle::PlayerFigure].Object().Add<PlayerSpriteController>();
+    Panel[Battle::Speech].Object().Add<CombatSpeechModule>();
+    Panel[Battle::AvatarBanner].Object().Add<SeedExplosion>();
     InitBattleUI();
     InitReinforcementPanel();
 }
 
 void BattleSceneUI::InitBattleUI() {
     UIElement& hud = HUD();
-    const Slots<UIElement>& parts = hud.SubLists[0];
     for (bool isPlayer : {false, true}) {
         FighterPanel& panel = PanelOf(isPlayer);
-        panel.Element = parts[isPlayer ? PlayerPanel : OpponentPanel];
+        panel.Element = hud[isPlayer ? Battle::PlayerPanel : Battle::OpponentPanel];
         BindBars(panel, isPlayer ? 1 : 3);
     }
-    hud.AddAction(10, [](UIElement&) { SlideShow::StartSlideShowByID(400); });
-    parts[OpponentPanel].SetOnClickAction([this](UIElement&) { ViewOpponentInfo(); });
-    parts[PlayerPanel].SubLists[1][Commands].SetOnClickAction(
-        {[this](UIElement&) { StartReinforcementPanel(); }, [this](UIElement&) { StartRetreat(); },
-         [this](UIElement&) { StartInventory(); }, [this](UIElement&) { ShowFighter(Battle().CurrentCombatant(true)); }});
-    parts[GroundTab].SetOnClickAction([this](UIElement&) { GetBattleGroundInfo(); });
-    parts[GroundInfo].SetOnClickAction([this](UIElement&) {
+    hud.On(Battle::Help, [] { SlideShow::StartSlideShowByID(400); });
+    hud[Battle::OpponentPanel].On(Battle::ViewOpponent, [this] { ViewOpponentInfo(); });
+    UIElement& commands = hud[Battle::PlayerPanel][Battle::Commands];
+    commands.On(Battle::OpenHelpers, [this] { StartReinforcementPanel(); });
+    commands.On(Battle::Retreat, [this] { StartRetreat(); });
+    commands.On(Battle::OpenItems, [this] { StartInventory(); });
+    commands.On(Battle::ViewFighter, [this] { ShowFighter(Battle().CurrentCombatant(true)); });
+    hud[Battle::GroundTab].On(Battle::ViewGround, [this] { GetBattleGroundInfo(); });
+    hud[Battle::GroundInfo].On(Battle::CloseGround, [this] {
         UISoundPlayer::Play(UISound::PanelFullExit);
-        HUD().SubLists[0][GroundInfo].Object().SetShown(false);
+        HUD()[Battle::GroundInfo].Object().SetShown(false);
     });
-    for (int part : {GroundTab, GroundInfo}) parts[part].Object().SetShown(false);
+    for (const auto part : {Battle::GroundTab, Battle::GroundInfo}) hud[part].Object().SetShown(false);
     hud.Object().SetShown(false);
-    for (int banner : {StartBanner, StrikeBanner, KOBanner}) Panel->SubLists[0][banner].Object().SetShown(false);
+    for (const auto banner : {Battle::StartBanner, Battle::StrikeBanner, Battle::KOBanner}) Panel[banner].Object().SetShown(false);
     ToggleAllSkillPatternFlash(false);
     ToggleHPBarTutorialBlinkLoop(false);
     ToggleMPBarTutorialBlinkLoop(false);
@@ -98,7 +98,7 @@ void BattleSceneUI::ShowStage(bool isShown) {
     ShowPanel(isShown);
 }
 
-void BattleSceneUI::ToggleCommandBlock(bool isShown) { Panel->GameObjects[CommandBlock].SetShown(isShown); }
+void BattleSceneUI::ToggleCommandBlock(bool isShown) { Panel[Battle::CommandBlock].SetShown(isShown); }
 
 // ---- The battle begins and ends
 
@@ -109,7 +109,7 @@ void BattleSceneUI::StartBattleUI() {
     // A battle that is resumed has nobody yet.
     if (const CombatantRuntime* opponent = Battle().GetCombatant(Battle().CurrentOpponentCombatantID))
         SetHPMP(PanelOf(false), {opponent->HealthMax, opponent->HealthCurrent, opponent->ManaMax, opponent->ManaCurrent});
-    PanelOf(false).Element->CanvasGroups[0].SetAlpha(0);
+    PanelOf(false).Element[Battle::Fade].SetAlpha(0);
     RefreshReinforcementButton();
     LayerControl->OpenPage(UIStartMenu::Instance, true, true, *this);
 }
@@ -117,18 +117,17 @@ void BattleSceneUI::StartBattleUI() {
 void BattleSceneUI::ResetBattleUI() {
     for (FighterPanel& panel : panels_) {
         UIFunction::RecycleElements(panel.StatusIcons);
+        panel.Element[Battle::Overflow].Object().SetShown(false);
         ClearTeammateTabList(panel);
     }
     StatusIconAutoID = 0;
-    PanelOf(true).Element->SubLists[1][PlayerOverflow].Object().SetShown(false);
-    PanelOf(false).Element->SubLists[1][OpponentOverflow].Object().SetShown(false);
     PlayerSpriteController::Instance->ResetPanel();
     CombatSpeechModule::Instance->SkipAllDialogues();
-    HUD().SubLists[0][GroundInfo].Object().SetShown(false);
+    HUD()[Battle::GroundInfo].Object().SetShown(false);
 }
 
 void BattleSceneUI::CloseBattleUI() {
-    Panel->SubLists[0][Helpers].Object().SetShown(false);
+    Panel[Battle::Helpers].Object().SetShown(false);
     PlayerSpriteController::Instance->ResetPanel();
     HUD().Object().SetShown(false);
     if (TutorialManager::Instance) TutorialManager::Instance->OnBattleEnd();
@@ -148,7 +147,7 @@ void BattleSceneUI::ForceQuit() {
 }
 
 bool BattleSceneUI::CanBeClosePage() {
-    for (UIElement* panel : {&HUD().SubLists[0][GroundInfo], &Panel->SubLists[0][Helpers]}) {
+    for (UIElement* panel : {&HUD()[Battle::GroundInfo], &Panel[Battle::Helpers]}) {
         if (!panel->Object().Shown()) continue;
         UISoundPlayer::Play(UISound::PanelFullExit);
         panel->Object().SetShown(false);
@@ -205,12 +204,12 @@ void BattleSceneUI::ShowFighter(CombatantRuntime& combatant) {
 // ---- The battleground
 
 void BattleSceneUI::SetupBattleGround(const BattlegroundData* battlegroundData) {
-    Image& ground = Panel->Images[0];
+    Image& ground = Panel[Battle::Ground];
     if (battlegroundData)
         SpriteMaster::GetBGBattleGroundSprite(ground, battlegroundData->BGSpriteID);
     else
         ground.SetSprite(TheEngine().Resources.LoadSprite("Backgrounds/Battle"));
-    HUD().SubLists[0][GroundTab].Object().SetShown(battlegroundData && !battlegroundData->ArenaEffects.empty());
+    HUD()[Battle::GroundTab].Object().SetShown(battlegroundData && !battlegroundData->ArenaEffects.empty());
 }
 
 void BattleSceneUI::GetBattleGroundInfo() {
@@ -220,9 +219,9 @@ void BattleSceneUI::GetBattleGroundInfo() {
     std::string text;
     for (const ArenaEffectData& effect : ground->ArenaEffects)
         text += (text.empty() ? "" : "\n") + GameText::GetBattleGroundEffect(ground->BattleGroundID, effect);
-    UIElement& info = HUD().SubLists[0][GroundInfo];
-    info.Labels[0].SetText(ground->Name);
-    info.Labels[1].SetText(text);
+    UIElement& info = HUD()[Battle::GroundInfo];
+    info[Battle::GroundName].SetText(ground->Name);
+    info[Battle::GroundEffects].SetText(text);
     info.Object().SetShown(true);
 }
 

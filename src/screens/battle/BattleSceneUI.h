@@ -91,7 +91,7 @@ public:
     bool CanBeClosePage() override;
 
 private:
-    // One side's panel. Its label 0 is the name, 4 and 5 are the numbers of health and mana, images 1 and 2 their bars.
+    // One side's panel. Both have the same names for what they show.
     struct FighterPanel {
         Ref<UIElement> Element;
         ValueSlider HP, MP;
@@ -114,7 +114,6 @@ private:
 
     void BindBars(FighterPanel& panel, int firstID);
     void SetHPMP(FighterPanel& panel, const Stats& stats);
-    static void ShowBar(UIElement& panel, int bar, float value, int cap);
     void PlayerDamageText(float Damage, DamageType damageType);
     void SetActiveSkillPatternDisplay(UIElement& icon, int ActiveSkillID, const std::vector<int>& MatrixCombination);
     void SetSkillPatternColors(UIElement& icon, std::span<const int> Combo, bool HasMana, bool IsOpen);

@@ -9,23 +9,20 @@
 #include "engine/Screen.h"
 #include "engine/Sequence.h"
 #include "engine/UIElement.h"
+#include "layouts/Battle/Battle.h"
 #include "model/BattleSFX.h"
-#include "screens/battle/BattleParts.h"
 #include "screens/battle/BattleSceneUI.h"
 
 // The three banners that interrupt a battle: its start, a special strike, a K.O.
 
 namespace sorvane {
 
-using namespace battle_parts;
+using layouts::Battle::Battle;
 
 namespace {
 
 constexpr float StartBattleFadeInTime = 0.5f, StartBattlePanelHoldTime = 1, StartBattleFadeOutTime = 0.5f, CSA_Time = 0.5f,
                 KOAnimTime = 0.25f, ShadowAlpha = 0.3f;
-
-enum StrikePicture { Dim, Splash, Fighter, StrikeName, FirstShadow, SecondShadow };
-enum KOPicture { Plate, LetterK, LetterO };
 
 void Hide(Widget& widget) { widget.SetAlpha(0); }
 
@@ -33,14 +30,14 @@ void Hide(Widget& widget) { widget.SetAlpha(0); }
 
 void BattleSceneUI::StartBattlePanel(Done OnEnd) {
     UISoundPlayer::Play(UISound::BattleStart);
-    UIElement& panel = Panel->SubLists[0][StartBanner];
-    Image& ground = panel.Images[0];
-    Label& text = panel.Labels[0];
+    UIElement& panel = Panel[Battle::StartBanner];
+    Image& ground = panel[Battle::StartBand];
+    Label& text = panel[Battle::StartText];
     ground.Object().SetScale(0.5f);
     text.Object().SetScale(3);
     Hide(ground);
     Hide(text);
-    panel.CanvasGroups[0].SetAlpha(1);
+    panel[Battle::Fade].SetAlpha(1);
     panel.Object().SetShown(true);
     StartSequence()
         .Append(FadeTo(ground, 1, StartBattleFadeInTime))
@@ -48,7 +45,7 @@ void BattleSceneUI::StartBattlePanel(Done OnEnd) {
         .Join(ScaleTo(text.Object(), 1, StartBattleFadeInTime))
         .Join(FadeTo(text, 1, StartBattleFadeInTime))
         .AppendPause(StartBattlePanelHoldTime)
-        .Append(FadeTo(panel.CanvasGroups[0], 0, StartBattleFadeOutTime))
+        .Append(FadeTo(panel[Battle::Fade], 0, StartBattleFadeOutTime))
         .OnComplete([panel = Ref(panel), OnEnd] {
             if (panel) panel->Object().SetShown(false);
             Run(OnEnd);
@@ -56,11 +53,12 @@ void BattleSceneUI::StartBattlePanel(Done OnEnd) {
 }
 
 void BattleSceneUI::StartFadeIn(Done OnEnd) {
-    UIElement& panel = Panel->SubLists[0][StrikeBanner];
-    for (int picture : {Splash, Fighter, StrikeName, FirstShadow, SecondShadow}) panel.Images[picture].Object().SetShown(false);
-    Hide(panel.Images[Dim]);
+    UIElement& panel = Panel[Battle::StrikeBanner];
+    for (const auto picture : {Battle::Splash, Battle::Fighter, Battle::StrikeName, Battle::FirstShadow, Battle::SecondShadow})
+        panel[picture].Object().SetShown(false);
+    Hide(panel[Battle::Dim]);
     panel.Object().SetShown(true);
-    StartTween(FadeTo(panel.Images[Dim], 0.6f, CSA_Time)).OnComplete(std::move(OnEnd));
+    StartTween(FadeTo(panel[Battle::Dim], 0.6f, CSA_Time)).OnComplete(std::move(OnEnd));
 }
 
 void BattleSceneUI::SetAnchor(SceneObject& part, SceneObject& Anchor, float StartScale) {
@@ -72,9 +70,9 @@ void BattleSceneUI::SetAnchor(SceneObject& part, SceneObject& Anchor, float Star
 }
 
 void BattleSceneUI::StartCombatSkillAnim(bool IsGroup1, int SkillID, int SpriteID, Done OnEnd) {
-    UIElement& panel = Panel->SubLists[0][StrikeBanner];
-    Image &splash = panel.Images[Splash], &fighter = panel.Images[Fighter], &name = panel.Images[StrikeName],
-          &shadow1 = panel.Images[FirstShadow], &shadow2 = panel.Images[SecondShadow];
+    UIElement& panel = Panel[Battle::StrikeBanner];
+    Image &splash = panel[Battle::Splash], &fighter = panel[Battle::Fighter], &name = panel[Battle::StrikeName],
+          &shadow1 = panel[Battle::FirstShadow], &shadow2 = panel[Battle::SecondShadow];
     name.SetSprite(SpriteMaster::GetCombatSkillBanner(SkillID));
     for (Image* picture : {&fighter, &shadow1, &shadow2}) SpriteMaster::GetCharacterSprite(*picture, SpriteID, CharSpriteType::Full);
 
@@ -102,7 +100,7 @@ void BattleSceneUI::StartCombatSkillAnim(bool IsGroup1, int SkillID, int SpriteI
         .Append(FadeTo(fighter, 0, CSA_Time))
         .Join(FadeTo(splash, 0, CSA_Time))
         .Join(FadeTo(name, 0, 0.45f))
-        .Join(FadeTo(panel.Images[Dim], 0, CSA_Time))
+        .Join(FadeTo(panel[Battle::Dim], 0, CSA_Time))
         .Join(ScaleTo(shadow2.Object(), 3, 0.25f))
         .Join(FadeTo(shadow2, 0, CSA_Time))
         .Join(ScaleTo(shadow1.Object(), 3, 0.4f))
@@ -117,15 +115,15 @@ void BattleSceneUI::StartCombatSkillAnim(bool IsGroup1, int SkillID, int SpriteI
 }
 
 void BattleSceneUI::StartCombatantKOAnim(Done OnEnd) {
-    UIElement& panel = Panel->SubLists[0][KOBanner];
-    Image &plate = panel.Images[Plate], &letterK = panel.Images[LetterK], &letterO = panel.Images[LetterO];
+    UIElement& panel = Panel[Battle::KOBanner];
+    Image &plate = panel[Battle::Plate], &letterK = panel[Battle::LetterK], &letterO = panel[Battle::LetterO];
     for (Image* picture : {&plate, &letterK, &letterO}) Hide(*picture);
     plate.Object().SetScale(0.05f);
     letterK.Object().SetScale(3);
     letterO.Object().SetScale(3);
     panel.Object().SetShown(true);
-    panel.Particles[0].Play();
-    auto shake = [this, anchor = Ref<SceneObject>(panel.RectTrans[3])] {
+    panel[Battle::Sparks].Play();
+    auto shake = [this, anchor = Ref<SceneObject>(panel[Battle::Shaking])] {
         if (!anchor) return;
         anchor->SetAnchoredPosition({});
         StartTween(Shake(*anchor, 22, 0.15f, 40));

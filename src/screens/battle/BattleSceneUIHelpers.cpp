@@ -14,8 +14,8 @@
 #include "foundation/NumberText.h"
 #include "foundation/StringExtension.h"
 #include "game/GameManager.h"
+#include "layouts/Battle/Battle.h"
 #include "model/GameData.h"
-#include "screens/battle/BattleParts.h"
 #include "screens/battle/BattleSceneUI.h"
 #include "screens/menu/UIRepCharSelection.h"
 #include "server/client/NetworkManager.h"
@@ -34,14 +34,12 @@
 
 namespace sorvane {
 
-using namespace battle_parts;
+using layouts::Battle::Battle;
 
 namespace {
 
 constexpr int HelperDisplayCount = 2;
 constexpr float offsetX = 500, TabAnimTime = 0.4f, Interval = 0.1f;
-
-enum HelperRect { List, RefreshGroup };
 
 int RemainingToday() {
     const ServerData& data = NetworkManager::Instance->serverData;
@@ -57,15 +55,16 @@ std::vector<int> FriendHelperListToIDList(const std::vector<const dbPlayerInfo*>
 }  // namespace
 
 void BattleSceneUI::InitReinforcementPanel() {
-    UIElement& panel = Panel->SubLists[0][Helpers];
-    panel.SetOnClickAction({[](UIElement&) { SlideShow::StartSlideShowByID(401); }, [this](UIElement&) { ExitReinforcement(); },
-                            [this](UIElement&) { OnRefreshHit(); }});
+    UIElement& panel = Panel[Battle::Helpers];
+    panel.On(Battle::ExplainHelpers, [] { SlideShow::StartSlideShowByID(401); });
+    panel.On(Battle::CloseHelpers, [this] { ExitReinforcement(); });
+    panel.On(Battle::ShowOthers, [this] { OnRefreshHit(); });
     panel.Object().SetShown(false);
 }
 
 void BattleSceneUI::RefreshReinforcementButton() {
     const bool isOpen = !Battle().IsHelperStrikeUsed() && RemainingToday() > 0;
-    PanelOf(true).Element->SubLists[1][Commands].Images[0].SetColor(isOpen ? Color{1, 1, 1, 1} : Color{0.5f, 0.5f, 0.5f, 1});
+    PanelOf(true).Element[Battle::Commands][Battle::HelpersButton].SetColor(isOpen ? Color{1, 1, 1, 1} : Color{0.5f, 0.5f, 0.5f, 1});
 }
 
 void BattleSceneUI::StartReinforcementPanel() {
@@ -80,20 +79,20 @@ void BattleSceneUI::StartReinforcementPanel() {
     Battle().BattleSession_SetHelperList(FriendHelperListToIDList(chosen), lentToday);
     if (chosen.empty()) Note(lentToday > 0 ? "Battle_Reinforcement_HelpersDepleted" : "Battle_Reinforcement_Nofriends");
 
-    UIElement& panel = Panel->SubLists[0][Helpers];
+    UIElement& panel = Panel[Battle::Helpers];
     const int allowance = NetworkManager::Instance->serverData.configGame.PlayerMaxDailyBattleHelperCount;
-    panel.Buttons[0].SetInteractable(true);
-    panel.RectTrans[RefreshGroup].SetShown(static_cast<int>(eligible.size()) > HelperDisplayCount);
-    panel.GameObjects[0].SetShown(chosen.empty());
-    panel.Images[1].SetFill(static_cast<float>(remaining) / static_cast<float>(std::max(1, allowance)));
-    panel.Labels[1].SetText(ToText(remaining) + "/" + ToText(allowance));
+    panel[Battle::Others].SetInteractable(true);
+    panel[Battle::OthersPart].SetShown(static_cast<int>(eligible.size()) > HelperDisplayCount);
+    panel[Battle::NoHelpers].SetShown(chosen.empty());
+    panel[Battle::HelpsLeftBar].SetFill(static_cast<float>(remaining) / static_cast<float>(std::max(1, allowance)));
+    panel[Battle::HelpsLeft].SetText(ToText(remaining) + "/" + ToText(allowance));
     UISoundPlayer::Play(UISound::PanelFullStart);
     panel.Object().SetShown(true);
 }
 
 void BattleSceneUI::ExitReinforcement() {
     UISoundPlayer::Play(UISound::PanelFullExit);
-    Panel->SubLists[0][Helpers].Object().SetShown(false);
+    Panel[Battle::Helpers].Object().SetShown(false);
 }
 
 std::vector<const dbPlayerInfo*> BattleSceneUI::GetHelperListFromCollection(std::vector<const FriendshipInfoCollection*> HelperList,
@@ -127,16 +126,16 @@ void BattleSceneUI::RefreshFriendList(const std::vector<const dbPlayerInfo*>& Fr
     UIFunction::RecycleElements(ReinforcementTabs);
     PlayerInfoDict.clear();
     RepresentativeCharDict.clear();
-    UIElement& panel = Panel->SubLists[0][Helpers];
+    UIElement& panel = Panel[Battle::Helpers];
     for (const dbPlayerInfo* player : FriendList) {
-        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::ReinforcementEntry, panel.RectTrans[List]);
+        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::ReinforcementEntry, panel[Battle::HelperList]);
         tab.EntryID = player->PLY_ID;
         SetupReinForcementTab(tab, *player);
         PlayerInfoDict[player->PLY_ID] = *player;
         ReinforcementTabs.emplace_back(tab);
     }
     if (!PlayerAnim || ReinforcementTabs.empty()) return;
-    panel.Buttons[0].SetInteractable(false);
+    panel[Battle::Others].SetInteractable(false);
     Sequence& sequence = StartSequence();
     for (const Ref<UIElement>& tab : ReinforcementTabs) {
         SceneObject& moving = tab->RectTrans[0];
@@ -145,7 +144,7 @@ void BattleSceneUI::RefreshFriendList(const std::vector<const dbPlayerInfo*>& Fr
         sequence.Join(FadeTo(tab->CanvasGroups[0], 1, TabAnimTime).Delay(Interval).Ease(Easing::SineIn));
         sequence.Join(MoveAnchoredTo(moving, {}, TabAnimTime).Ease(Easing::SineOut));
     }
-    sequence.OnComplete([button = Ref<Button>(panel.Buttons[0])] {
+    sequence.OnComplete([button = Ref<Button>(panel[Battle::Others])] {
         if (button) button->SetInteractable(true);
     });
 }
@@ -163,7 +162,7 @@ void BattleSceneUI::SetupReinForcementTab(UIElement& tab, const dbPlayerInfo& pl
 void BattleSceneUI::SelectReinforcement(int PLY_ID) {
     const dbPlayerInfo helper = PlayerInfoDict.at(PLY_ID);
     UISoundPlayer::Play(UISound::Confirm);
-    Panel->SubLists[0][Helpers].Object().SetShown(false);
+    Panel[Battle::Helpers].Object().SetShown(false);
     const auto [skill, level] = GetRepresentiveSkillString(helper.PLY_RepresentativeSkill);
     // The allowance is the player's own.
     ++NetworkManager::Instance->serverData.playerInfo.PLY_DailyBattleHelperCount;

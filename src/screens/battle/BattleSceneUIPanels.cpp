@@ -12,8 +12,9 @@
 #include "engine/UIElement.h"
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
+#include "layouts/Battle/Battle.h"
+#include "layouts/Battle/Pattern.h"
 #include "screens/battle/BattleFxModule.h"
-#include "screens/battle/BattleParts.h"
 #include "screens/battle/BattleSceneUI.h"
 #include "screens/battle/DamageDisplay.h"
 #include "screens/battle/OpponentSpriteController.h"
@@ -23,7 +24,7 @@
 
 namespace sorvane {
 
-using namespace battle_parts;
+using layouts::Battle::Battle, layouts::Battle::Pattern;
 
 namespace {
 
@@ -33,8 +34,11 @@ constexpr int kStars = 5;
 constexpr Color StrikeComboFill{1, 0.82f, 0.3f, 1}, StrikeBlocked{0.62f, 0.24f, 0.22f, 1}, StrikeComboEmpty{1, 1, 1, 0.22f};
 const Gradient RedBlink{{{0, {1, 1, 1, 1}}, {0.4f, {1, 0.25f, 0.2f, 1}}, {1, {1, 1, 1, 1}}}};
 
-enum Bar { Health, Mana };
-enum PatternPart { Flash, Pattern };
+struct Bar {
+    Slot<Label> Number;
+    Slot<Image> Filling;
+};
+constexpr Bar kHealth{Battle::Health, Battle::HealthBar}, kMana{Battle::Mana, Battle::ManaBar};
 
 bool IsManaKind(DamageType type) { return type == DamageType::ManaChange || type == DamageType::ManaRecovery; }
 
@@ -45,7 +49,11 @@ DamageType ManaKind(DamageType type, float change) {
     return change < 0 ? DamageType::ManaChange : DamageType::ManaRecovery;
 }
 
-const Slots<UIElement>& Icons(const UIElement& panel) { return panel.SubLists[0]; }
+void ShowBar(const UIElement& panel, const Bar& bar, float value, int cap) {
+    panel[bar.Number].SetText(ToText(FloorToInt(value)));
+    const float part = cap > 0 ? value / static_cast<float>(cap) : 0;
+    panel[bar.Filling].SetFill(part < 0.02f ? 0 : part);  // less would stick out of the round end
+}
 
 }  // namespace
 
@@ -56,17 +64,11 @@ void BattleSceneUI::BindBars(FighterPanel& panel, int firstID) {
     panel.MP.ValueID = firstID + 1;
     // The scene may go while a bar slides.
     panel.HP.ResultUpdate = [&panel](float value) {
-        if (panel.Element) ShowBar(*panel.Element, Health, value, panel.HPCap);
+        if (panel.Element) ShowBar(*panel.Element, kHealth, value, panel.HPCap);
     };
     panel.MP.ResultUpdate = [&panel](float value) {
-        if (panel.Element) ShowBar(*panel.Element, Mana, value, panel.MPCap);
+        if (panel.Element) ShowBar(*panel.Element, kMana, value, panel.MPCap);
     };
-}
-
-void BattleSceneUI::ShowBar(UIElement& panel, int bar, float value, int cap) {
-    panel.Labels[HealthNumber + bar].SetText(ToText(FloorToInt(value)));
-    const float part = cap > 0 ? value / static_cast<float>(cap) : 0;
-    panel.Images[1 + bar].SetFill(part < 0.02f ? 0 : part);  // less would stick out of the round end
 }
 
 void BattleSceneUI::SetHPMP(FighterPanel& panel, const Stats& stats) {
@@ -74,35 +76,35 @@ void BattleSceneUI::SetHPMP(FighterPanel& panel, const Stats& stats) {
     panel.MPCap = FloorToInt(stats[2]);
     panel.HP.Current = panel.HP.Target = stats[1];
     panel.MP.Current = panel.MP.Target = stats[3];
-    ShowBar(*panel.Element, Health, stats[1], panel.HPCap);
-    ShowBar(*panel.Element, Mana, stats[3], panel.MPCap);
+    ShowBar(*panel.Element, kHealth, stats[1], panel.HPCap);
+    ShowBar(*panel.Element, kMana, stats[3], panel.MPCap);
 }
 
 void BattleSceneUI::SetPlayerHPCap(float NewHPCap, float HPCurrent) {
     FighterPanel& panel = PanelOf(true);
     panel.HPCap = FloorToInt(NewHPCap);
     panel.HP.Current = panel.HP.Target = HPCurrent;
-    ShowBar(*panel.Element, Health, HPCurrent, panel.HPCap);
+    ShowBar(*panel.Element, kHealth, HPCurrent, panel.HPCap);
 }
 
 void BattleSceneUI::InitPlayerInfo(const CombatantRuntime& combatant, const Stats& stats) {
     FighterPanel& panel = PanelOf(true);
-    panel.Element->Labels[PanelLabel::Name].SetText(combatant.DisplayName);
-    SpriteMaster::GetCharacterSprite(panel.Element->Images[0], combatant.CharacterSpriteID, CharSpriteType::MainCharThumbnail);
+    panel.Element[Battle::Name].SetText(combatant.DisplayName);
+    SpriteMaster::GetCharacterSprite(panel.Element[Battle::Portrait], combatant.CharacterSpriteID, CharSpriteType::MainCharThumbnail);
     SetHPMP(panel, stats);
 }
 
 void BattleSceneUI::InitOpponentInfo(const CombatantRuntime& combatant, const Stats& stats) {
     FighterPanel& panel = PanelOf(false);
-    panel.Element->Labels[PanelLabel::Name].SetText(combatant.DisplayName);
-    panel.Element->Labels[Title].SetText(combatant.Title);
-    UIFunction::SetStarPanel(panel.Element->SubLists[1][Stars], std::clamp(FloorToInt(combatant.StarGrade), 0, kStars), kStars);
-    panel.Element->CanvasGroups[0].SetAlpha(1);
-    panel.Element->Animations[0].Play("Panel");
+    panel.Element[Battle::Name].SetText(combatant.DisplayName);
+    panel.Element[Battle::Title].SetText(combatant.Title);
+    UIFunction::SetStarPanel(panel.Element[Battle::Stars], std::clamp(FloorToInt(combatant.StarGrade), 0, kStars), kStars);
+    panel.Element[Battle::Fade].SetAlpha(1);
+    panel.Element[Battle::Moves].Play("Panel");
     SetHPMP(panel, stats);
 }
 
-void BattleSceneUI::OpponentInfoPanelExit() { StartTween(FadeTo(PanelOf(false).Element->CanvasGroups[0], 0, 0.4f)); }
+void BattleSceneUI::OpponentInfoPanelExit() { StartTween(FadeTo(PanelOf(false).Element[Battle::Fade], 0, 0.4f)); }
 
 void BattleSceneUI::UpdatePlayerHPMPDelta(float HPValue, float MPValue, DamageType damageType) {
     FighterPanel& panel = PanelOf(true);
@@ -120,7 +122,7 @@ void BattleSceneUI::UpdatePlayerHPMPDelta(float HPValue, float MPValue, DamageTy
     if (HPDelta != 0 || !changesMana) {
         PlayerDamageText(HPDelta, HealthKind(damageType));
         if (HPDelta < 0 && damageType != DamageType::None) {
-            Image& portrait = panel.Element->Images[0];
+            Image& portrait = panel.Element[Battle::Portrait];
             portrait.Object().StopTweens();
             portrait.SetColor({1, 1, 1, 1});
             StartTween(ColorAlong(portrait, RedBlink, 0.2f));
@@ -155,22 +157,22 @@ void BattleSceneUI::UpdateOpponentHPMPDelta(float HPValue, float MPValue, Damage
 
 void BattleSceneUI::PlayerEvadeBlink() {
     const UIElement& panel = *PanelOf(true).Element;
-    panel.Animations[0].Stop();
-    panel.CanvasGroups[0].SetAlpha(1);
-    panel.Animations[0].Play("Panel");
+    panel[Battle::Moves].Stop();
+    panel[Battle::Fade].SetAlpha(1);
+    panel[Battle::Moves].Play("Panel");
 }
 
 // ---- Patterns
 
 void BattleSceneUI::LoadExistingSStrikePatterns(CombatantRuntime& combatant) {
-    const Slots<UIElement>& icons = Icons(*PanelOf(combatant.IsPlayerFaction).Element);
+    const Slots<UIElement>& icons = PanelOf(combatant.IsPlayerFaction).Element[Battle::Patterns];
     for (int i = 0; i < icons.Count(); ++i) {
         const bool hasStrike = i < static_cast<int>(combatant.SpecialStrikes.size()) && combatant.SpecialStrikes[i]->CurrentStrikePattern;
         icons[i].Object().SetShown(hasStrike);
         if (!hasStrike) continue;
         const SpecialStrikeRuntime& strike = *combatant.SpecialStrikes[i];
         SetActiveSkillPatternDisplay(icons[i], strike.SpecialStrikeID, strike.CurrentStrikePattern->Combination);
-        icons[i].SetOnClickAction([this, ID = combatant.CombatantID](UIElement&) {
+        icons[i].On(Pattern::ViewFighter, [this, ID = combatant.CombatantID] {
             if (CombatantRuntime* fighter = Battle().GetCombatant(ID)) ShowFighter(*fighter);
         });
     }
@@ -179,12 +181,12 @@ void BattleSceneUI::LoadExistingSStrikePatterns(CombatantRuntime& combatant) {
 void BattleSceneUI::SetActiveSkillPatternDisplay(UIElement& icon, int ActiveSkillID, const std::vector<int>& MatrixCombination) {
     icon.EntryID = ActiveSkillID;
     SetSkillPatternColors(icon, MatrixCombination, true, true);
-    icon.GameObjects[Flash].SetShown(false);
-    icon.GameObjects[Pattern].SetShown(true);
+    icon[Pattern::Flash].SetShown(false);
+    icon[Pattern::Cells].SetShown(true);
 }
 
 void BattleSceneUI::UpdateSkillPatternState(const CombatantRuntime& combatant) {
-    const Slots<UIElement>& icons = Icons(*PanelOf(combatant.IsPlayerFaction).Element);
+    const Slots<UIElement>& icons = PanelOf(combatant.IsPlayerFaction).Element[Battle::Patterns];
     const MatrixState side = combatant.IsPlayerFaction ? MatrixState::Player : MatrixState::Enemy;
     for (size_t i = 0; i < combatant.SpecialStrikes.size() && i < static_cast<size_t>(icons.Count()); ++i) {
         const SpecialStrikeRuntime& strike = *combatant.SpecialStrikes[i];
@@ -207,22 +209,22 @@ void BattleSceneUI::SetSkillPatternColors(UIElement& icon, std::span<const int> 
 }
 
 void BattleSceneUI::ToggleSkillPatternFlash(int SlotID, bool status) {
-    const Slots<UIElement>& icons = Icons(*PanelOf(true).Element);
-    if (SlotID < icons.Count()) icons[SlotID].GameObjects[Flash].SetShown(status);
+    const Slots<UIElement>& icons = PanelOf(true).Element[Battle::Patterns];
+    if (SlotID < icons.Count()) icons[SlotID][Pattern::Flash].SetShown(status);
 }
 
 void BattleSceneUI::ToggleAllSkillPatternFlash(bool ToggleOn) {
     for (const FighterPanel& panel : panels_)
-        for (const Ref<UIElement>& icon : Icons(*panel.Element).All()) icon->GameObjects[Flash].SetShown(ToggleOn);
+        for (const Ref<UIElement>& icon : panel.Element[Battle::Patterns].All()) icon[Pattern::Flash].SetShown(ToggleOn);
 }
 
 void BattleSceneUI::ToggleHPBarTutorialBlinkLoop(bool ToggleOn) {
-    for (const FighterPanel& panel : panels_) panel.Element->GameObjects[Health].SetShown(ToggleOn);
+    for (const FighterPanel& panel : panels_) panel.Element[Battle::HealthBlink].SetShown(ToggleOn);
 }
 void BattleSceneUI::ToggleMPBarTutorialBlinkLoop(bool ToggleOn) {
-    for (const FighterPanel& panel : panels_) panel.Element->GameObjects[Mana].SetShown(ToggleOn);
+    for (const FighterPanel& panel : panels_) panel.Element[Battle::ManaBlink].SetShown(ToggleOn);
 }
-SceneObject& BattleSceneUI::GetPlayerHPBarTransform() const { return panels_[1].Element->GameObjects[Health]; }
-SceneObject& BattleSceneUI::GetPlayerMPBarTransform() const { return panels_[1].Element->GameObjects[Mana]; }
+SceneObject& BattleSceneUI::GetPlayerHPBarTransform() const { return panels_[1].Element[Battle::HealthBlink]; }
+SceneObject& BattleSceneUI::GetPlayerMPBarTransform() const { return panels_[1].Element[Battle::ManaBlink]; }
 
 }  // namespace sorvane

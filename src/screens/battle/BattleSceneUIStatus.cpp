@@ -10,9 +10,9 @@
 #include "engine/Sequence.h"
 #include "engine/UIElement.h"
 #include "foundation/NumberText.h"
+#include "layouts/Battle/Battle.h"
 #include "model/BattleSFX.h"
 #include "screens/battle/BattleFxModule.h"
-#include "screens/battle/BattleParts.h"
 #include "screens/battle/BattleSceneUI.h"
 #include "screens/battle/DamageDisplay.h"
 #include "ui/UIFunction.h"
@@ -22,7 +22,7 @@
 
 namespace sorvane {
 
-using namespace battle_parts;
+using layouts::Battle::Battle;
 
 namespace {
 
@@ -44,7 +44,7 @@ Color BattleSceneUI::GetStatusNatureColor(StatusEffectNature nature) {
 
 int BattleSceneUI::AddStatusEffectIcon(bool IsPlayerFaction, StatusEffectNature StatusNature, int SpriteID, int TurnRemain) {
     FighterPanel& panel = PanelOf(IsPlayerFaction);
-    SceneObject& row = panel.Element->RectTrans[StatusRow];
+    SceneObject& row = panel.Element[Battle::Statuses];
     UIElement& icon = UIObjectPool::GetUIObject(IsPlayerFaction ? UIPrefabType::StatusIcon : UIPrefabType::StatusIconOp, row);
     icon.Object().SetSiblingIndex(0);
     icon.Object().SetShown(false);
@@ -104,8 +104,8 @@ void BattleSceneUI::RearrangeIcons(bool IsPlayerFaction) {
     const int count = static_cast<int>(icons.size());
     const int shown = count > kIconsInRow ? kIconsInRow - 1 : count;
     for (int i = 0; i < count; ++i) icons[i]->Object().SetShown(i < shown);
-    UIElement& overflow = panel.Element->SubLists[1][IsPlayerFaction ? int{PlayerOverflow} : int{OpponentOverflow}];
-    overflow.Labels[0].SetText("+" + ToText(count - shown));
+    UIElement& overflow = panel.Element[Battle::Overflow];
+    overflow[Battle::Count].SetText("+" + ToText(count - shown));
     overflow.Object().SetShown(count > shown);
     overflow.Object().SetSiblingIndex(overflow.Object().Parent()->ChildCount());
 }
@@ -138,8 +138,8 @@ void BattleSceneUI::ShowNotice(bool IsPlayerFaction, const std::string& statusNa
 
 void BattleSceneUI::ClearTeammateTabList(FighterPanel& panel) {
     UIFunction::RecycleElements(panel.TeamTabs);
-    panel.Element->Labels[Next].SetDrawn(false);
-    panel.Element->SubLists[1][&panel == &PanelOf(true) ? int{PlayerTruncated} : int{OpponentTruncated}].Object().SetShown(false);
+    panel.Element[Battle::Next].SetDrawn(false);
+    panel.Element[Battle::Truncated].Object().SetShown(false);
 }
 
 void BattleSceneUI::UpdateTeamOrder(const std::vector<TeamOrder>& teamOrders, bool IsPlayer, bool PlayerAnimation) {
@@ -156,7 +156,7 @@ void BattleSceneUI::UpdateTeamOrder(const std::vector<TeamOrder>& teamOrders, bo
             continue;
         }
         alive += !order.IsDead;
-        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::TeammateTab, panel.Element->RectTrans[TeamRow]);
+        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::TeammateTab, panel.Element[Battle::Team]);
         SetupTeammateTab(tab, order.CombatantID, order.IsDead);
         panel.TeamTabs.emplace_back(tab);
         SceneObject& moving = tab.RectTrans[0];
@@ -176,9 +176,9 @@ void BattleSceneUI::UpdateTeamOrder(const std::vector<TeamOrder>& teamOrders, bo
     RunLater(PlayerAnimation ? TeamOrderAnimTime : 0, [=, this] {
         const FighterPanel& shown = PanelOf(IsPlayer);
         if (shown.TeamTabs.empty()) return;
-        shown.Element->Labels[Next].SetDrawn(alive > 0);
-        UIElement& truncated = shown.Element->SubLists[1][IsPlayer ? int{PlayerTruncated} : int{OpponentTruncated}];
-        truncated.Labels[0].SetText("..." + ToText(hidden));
+        shown.Element[Battle::Next].SetDrawn(alive > 0);
+        UIElement& truncated = shown.Element[Battle::Truncated];
+        truncated[Battle::Count].SetText("..." + ToText(hidden));
         truncated.Object().SetShown(hidden > 0);
     });
 }

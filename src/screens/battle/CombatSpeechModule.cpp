@@ -5,10 +5,13 @@
 
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
+#include "layouts/Battle/Battle.h"
 #include "model/GameData.h"
 #include "screens/battle/UISpeechBubble.h"
 
 namespace sorvane {
+
+using layouts::Battle::Battle;
 
 namespace {
 
@@ -20,7 +23,8 @@ constexpr std::array PlayOrderDefault{0, 1, 2, 3}, PlayOrderTwoLines{0, 3, 1, 2}
 
 void CombatSpeechModule::OnCreated() {
     Instance = *this;
-    const Slots<UIElement>& bubbles = Object().Get<UIElement>()->SubLists[0];
+    const UIElement& parts = *Object().Get<UIElement>();
+    const Slots<UIElement>& bubbles = parts[Battle::Bubbles];
     for (int i = 0; i < bubbles.Count(); ++i) SpeechBubbleList.emplace_back(bubbles[i].Object().Add<UISpeechBubble>());
 }
 

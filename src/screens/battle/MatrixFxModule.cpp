@@ -9,6 +9,7 @@
 #include "engine/UIElement.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "layouts/Battle/Battle.h"
 #include "model/BattleSFX.h"
 #include "screens/battle/BattleFx.h"
 #include "screens/battle/BattleMatrixSlot.h"
@@ -16,17 +17,21 @@
 
 namespace sorvane {
 
+using layouts::Battle::Battle;
+
 namespace {
 
 constexpr float MatrixFxInterval = 0.5f;
 
 }  // namespace
 
+UIElement& MatrixFxModule::Parts() const { return *Object().Get<UIElement>(); }
+
 void MatrixFxModule::OnCreated() {
     Instance = *this;
     const Ref<Template> slot = TheEngine().Layouts.Load("Battle/Slot");
     if (!slot) throw LayoutError("there is no layout Battle/Slot");
-    SceneObject& place = Object().Get<UIElement>()->RectTrans[0];
+    SceneObject& place = Parts()[Battle::Slots];
     const float pitch = place.Size().x / 3;
     for (int i = 0; i < 9; ++i) {
         SceneObject& object = slot->Build(place);
@@ -105,7 +110,7 @@ void MatrixFxModule::HideAllSlots() {
     for (const Ref<BattleMatrixSlot>& slot : Slots) slot->Object().SetShown(false);
 }
 
-void MatrixFxModule::ToggleFullMatrixPS(bool isOn) { Object().Get<UIElement>()->GameObjects[0].SetShown(isOn); }
+void MatrixFxModule::ToggleFullMatrixPS(bool isOn) { Parts()[Battle::BoardBlink].SetShown(isOn); }
 
 void MatrixFxModule::ForceHighlightSlot(int SlotID) {
     for (int i = 0; i < 9; ++i) Slots[i]->ShowHint(0, i == SlotID);

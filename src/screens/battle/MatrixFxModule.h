@@ -13,6 +13,7 @@
 namespace sorvane {
 
 class BattleMatrixSlot;
+class UIElement;
 
 // The board of nine slots: it comes, goes, and shows the pattern of a strike. Slots count from the lower left.
 class MatrixFxModule : public Behaviour {
@@ -44,6 +45,7 @@ public:
     void OnCreated() override;
 
 private:
+    UIElement& Parts() const;
     Task MatrixFx(std::vector<int> Combo, BattleFxEnum effect, Done OnEnd);
     Task MatrixAssemble(std::array<MatrixEffect, 9> effects, Done OnEnd);
 

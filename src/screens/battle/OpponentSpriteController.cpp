@@ -7,6 +7,7 @@
 #include "engine/Particles.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
+#include "layouts/Battle/Battle.h"
 #include "model/BattleSFX.h"
 #include "screens/battle/BattleFxModule.h"
 #include "screens/battle/BattleSceneUI.h"
@@ -15,50 +16,45 @@
 
 namespace sorvane {
 
-namespace {
-
-enum Animation { Body, Dodge };
-enum Sparks { OnStage, OnDeath };
-
-}  // namespace
+using layouts::Battle::Battle;
 
 UIElement& OpponentSpriteController::Parts() const { return *Object().Get<UIElement>(); }
 
 void OpponentSpriteController::OnCreated() {
     Instance = *this;
-    Ghost = Parts().SubLists[0][0].Object().Add<SpriteGhost>();
-    Ghost->Follow(Parts().Images[0]);
+    Ghost = Parts()[Battle::Ghosts].Object().Add<SpriteGhost>();
+    Ghost->Follow(Parts()[Battle::Figure]);
     Ghost->SetOn(false);
 }
 
 void OpponentSpriteController::LoadOpponentCharacterSprite(int SpriteID) {
-    Image& sprite = Parts().Images[0];
+    Image& sprite = Parts()[Battle::Figure];
     sprite.SetDrawn(true);
     SpriteMaster::GetCharacterSprite(sprite, SpriteID, CharSpriteType::Full, [self = Ref(*this)] {
-        if (self) self->Ghost->SetOn(self->Parts().Images[0].Sprite());
+        if (self) self->Ghost->SetOn(self->Parts()[Battle::Figure].Sprite());
     });
 }
 
 void OpponentSpriteController::OpponentStageEntry(Done OnEnd) {
     Ghost->Reinit();
-    Parts().Animations[Body].Play("OpponentOnStage");
+    Parts()[Battle::Body].Play("OpponentOnStage");
     isEntering_ = true;
-    Parts().Particles[OnStage].Play();
+    Parts()[Battle::EntrySparks].Play();
     RunLater(2, std::move(OnEnd));
 }
 
 void OpponentSpriteController::OpponentDeathVanishAnim(Done OnEnd) {
     UISoundPlayer::PlayBattleSFX(BattleSFX::StageRetreat);
-    Parts().Particles[OnDeath].Play();
+    Parts()[Battle::DeathSparks].Play();
     if (BattleSceneUI::Instance) BattleSceneUI::Instance->OpponentInfoPanelExit();
     Ghost->SetOn(false);
     isEntering_ = false;
-    Parts().Animations[Body].Play("OpponentDeath");
+    Parts()[Battle::Body].Play("OpponentDeath");
     RunLater(2, std::move(OnEnd));
 }
 
 void OpponentSpriteController::React(const char* clip) {
-    ClipPlayer& body = Parts().Animations[Body];
+    ClipPlayer& body = Parts()[Battle::Body];
     isEntering_ = isEntering_ && body.IsPlaying();
     if (!isEntering_) body.Play(clip);
 }
@@ -66,7 +62,7 @@ void OpponentSpriteController::React(const char* clip) {
 void OpponentSpriteController::ForceDamageAnim() { React("SpriteDamage1"); }
 
 void OpponentSpriteController::PlayDodge() {
-    ClipPlayer& dodge = Parts().Animations[Dodge];
+    ClipPlayer& dodge = Parts()[Battle::Dodge];
     if (dodge.IsPlaying()) return;
     dodge.Play(DodgeLeft ? "DodgeLeft" : "DodgeRight");
     DodgeLeft = !DodgeLeft;
@@ -86,8 +82,8 @@ void OpponentSpriteController::ClearSpriteGhost() { Ghost->SetOn(false); }
 
 void OpponentSpriteController::ClearSprite() {
     ClearSpriteGhost();
-    SpriteMaster::CancelOrder(Parts().Images[0].Object().InstanceId());
-    Parts().Images[0].SetDrawn(false);
+    SpriteMaster::CancelOrder(Parts()[Battle::Figure].Object().InstanceId());
+    Parts()[Battle::Figure].SetDrawn(false);
 }
 
 void OpponentTeammate::Deploy() {

@@ -8,14 +8,14 @@
 #include "engine/SceneObject.h"
 #include "engine/Sequence.h"
 #include "engine/UIElement.h"
+#include "layouts/Battle/Battle.h"
 #include "model/BattleSFX.h"
 
 namespace sorvane {
 
-namespace {
+using layouts::Battle::Battle;
 
-enum Picture { DimPanel, Figure };
-enum Sparks { OnStage, DeathSmoke };
+namespace {
 
 constexpr float DimPanelMaxAlpha = 0.6f, ShrinkScale = 0.6f, ShrinkTime = 0.5f, kFade = 1.5f;
 constexpr Vector2 kShrunken{-345, -307};  // from the middle of the stage
@@ -31,19 +31,19 @@ void PlayerSpriteController::OnCreated() {
 
 void PlayerSpriteController::ResetPanel() {
     ++fade_;
-    Parts().Images[DimPanel].Object().SetShown(false);
-    Parts().RectTrans[0].SetShown(false);
+    Parts()[Battle::Dim].Object().SetShown(false);
+    Parts()[Battle::FigurePlace].SetShown(false);
 }
 
 void PlayerSpriteController::ToggleDimPanel(bool ToggleOn, Done OnEnd) {
-    Image& dim = Parts().Images[DimPanel];
+    Image& dim = Parts()[Battle::Dim];
     if (!ToggleOn && !dim.Object().Shown()) return Run(std::move(OnEnd));
     dim.SetAlpha(ToggleOn ? 0 : DimPanelMaxAlpha);
     dim.Object().SetShown(true);
     StartTween(FadeTo(dim, ToggleOn ? DimPanelMaxAlpha : 0, kFade)).OnComplete([=, this, fade = ++fade_] {
         if (fade == fade_) {
-            Parts().Images[DimPanel].Object().SetShown(ToggleOn);
-            Parts().RectTrans[0].SetShown(ToggleOn);
+            Parts()[Battle::Dim].Object().SetShown(ToggleOn);
+            Parts()[Battle::FigurePlace].SetShown(ToggleOn);
         }
         Run(OnEnd);
     });
@@ -52,17 +52,17 @@ void PlayerSpriteController::ToggleDimPanel(bool ToggleOn, Done OnEnd) {
 
 void PlayerSpriteController::ToggleSprite(bool ToggleOn) {
     ResetSprite();
-    Image& sprite = Parts().Images[Figure];
+    Image& sprite = Parts()[Battle::Figure];
     if (ToggleOn) sprite.SetAlpha(0);
     StartTween(FadeTo(sprite, ToggleOn ? 1 : 0, kFade));
     if (ToggleOn) return;
-    SceneObject& figure = Parts().RectTrans[0];
+    SceneObject& figure = Parts()[Battle::FigurePlace];
     StartTween(ScaleTo(figure, ShrinkScale, ShrinkTime));
     StartTween(MoveAnchoredTo(figure, kShrunken, ShrinkTime));
 }
 
 void PlayerSpriteController::ResetSprite() {
-    SceneObject& figure = Parts().RectTrans[0];
+    SceneObject& figure = Parts()[Battle::FigurePlace];
     figure.StopTweens();
     figure.SetAnchoredPosition({});
     figure.SetScale(1);
@@ -70,25 +70,25 @@ void PlayerSpriteController::ResetSprite() {
 }
 
 void PlayerSpriteController::SetPlayerSprite(int PlayerSpriteID) {
-    SpriteMaster::GetCharacterSprite(Parts().Images[Figure], PlayerSpriteID, CharSpriteType::Full);
+    SpriteMaster::GetCharacterSprite(Parts()[Battle::Figure], PlayerSpriteID, CharSpriteType::Full);
 }
 
 void PlayerSpriteController::PlayerStageEntryAnim(int PlayerSpriteID, Done OnEnd) {
     SetPlayerSprite(PlayerSpriteID);
-    Parts().Animations[0].Play("PlayerOnStage");
-    Parts().Particles[OnStage].Play();
+    Parts()[Battle::Body].Play("PlayerOnStage");
+    Parts()[Battle::EntrySparks].Play();
     RunLater(1.5f, [this, OnEnd] { ToggleDimPanel(false, OnEnd); });
 }
 
 void PlayerSpriteController::PlayerSpriteDamageAnim() {
     ResetSprite();
-    Parts().Animations[0].Play("PlayerSpriteDamage");
+    Parts()[Battle::Body].Play("PlayerSpriteDamage");
 }
 
 void PlayerSpriteController::PlayerVanishAnim(Done OnEnd) {
     ResetSprite();
-    Parts().Particles[DeathSmoke].Play();
-    Parts().Animations[0].Play("PlayerDeathVanish");
+    Parts()[Battle::DeathSparks].Play();
+    Parts()[Battle::Body].Play("PlayerDeathVanish");
     UISoundPlayer::PlayBattleSFX(BattleSFX::StageRetreat);
     RunLater(2, std::move(OnEnd));
 }

@@ -13,6 +13,8 @@
 #include "engine/UIElement.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Battle/End.h"
+#include "layouts/Battle/Revival.h"
 #include "model/BGMTrack.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
@@ -32,11 +34,9 @@
 
 namespace sorvane {
 
-namespace {
+using layouts::Battle::End, layouts::Battle::Revival;
 
-enum Part { DefeatLayer, ExitLayer, RestartOption, Flare };
-enum Picture { Splash, Title };
-enum Item { Greater, Lesser, Detail };
+namespace {
 
 constexpr int kGreaterRevival = GameValues::GreaterRevivalItemID, kLesserRevival = GameValues::LesserRevivalItemID;
 constexpr float EndgameAnimTime = 0.5f;
@@ -46,21 +46,23 @@ BattleModule& Battle() { return BattleEventManager::Instance->Battle(); }
 }  // namespace
 
 void UILoseBattle::OnSceneLoad() {
-    Panel->SetOnClickAction(
-        {[this](UIElement&) { ConfimEndGame(); }, [this](UIElement&) { RestartBattle(); }, [this](UIElement&) { OnClickScreenExit(); }});
-    const Slots<UIElement>& items = Panel->SubLists[0];
-    items[Greater].SetOnClickAction([this](UIElement&) { OnRevivalItemClick(kGreaterRevival); });
-    items[Lesser].SetOnClickAction([this](UIElement&) { OnRevivalItemClick(kLesserRevival); });
-    items[Detail].SetOnClickAction(
-        {[this](UIElement&) { BuyItem(); }, [this](UIElement&) { UseItem(); }, {}, [this](UIElement&) { CloseItemDetail(); }});
-    items[Detail].Object().SetShown(false);
-    Panel->GameObjects[Flare].SetShown(false);
+    Panel->On(End::GiveUp, [this] { ConfimEndGame(); });
+    Panel->On(End::Restart, [this] { RestartBattle(); });
+    Panel->On(End::Leave, [this] { OnClickScreenExit(); });
+    Panel[End::GreaterPill].On(Revival::Choose, [this] { OnRevivalItemClick(kGreaterRevival); });
+    Panel[End::LesserPill].On(Revival::Choose, [this] { OnRevivalItemClick(kLesserRevival); });
+    UIElement& detail = Panel[End::Detail];
+    detail.On(End::Buy, [this] { BuyItem(); });
+    detail.On(End::Use, [this] { UseItem(); });
+    detail.On(End::Close, [this] { CloseItemDetail(); });
+    detail.Object().SetShown(false);
+    Panel[End::Flare].SetShown(false);
 }
 
 void UILoseBattle::StartWinGamePanel() {
     BGMPlayer::PlayBGMTrack(BGMTrack::battle_victory, false, false);
-    Panel->Images[Splash].SetSprite(SpriteMaster::GetBattleUIImage(BattleUIImage::BattleWin_BG));
-    Panel->Images[Title].SetSprite(SpriteMaster::GetBattleUIImage(BattleUIImage::BattleWin_Text));
+    Panel[End::Splash].SetSprite(SpriteMaster::GetBattleUIImage(BattleUIImage::BattleWin_BG));
+    Panel[End::Title].SetSprite(SpriteMaster::GetBattleUIImage(BattleUIImage::BattleWin_Text));
     PlayEndGameAnim(false, true);
 }
 
@@ -69,24 +71,24 @@ void UILoseBattle::StartLoseBattlePanel(bool IsRetreat) {
     const bool isFriendly = Battle().CurrentSession && Battle().CurrentSession->Type == BattleType::FriendPVP;
     const bool hasChoice = !IsRetreat && !isFriendly && SinglePlayerData::Instance->CharData;
     BGMPlayer::PlayBGMTrack(BGMTrack::battle_fail, false, false);
-    Panel->Images[Splash].SetSprite(SpriteMaster::GetBattleUIImage(BattleUIImage::BattleLose_BG));
-    Panel->Images[Title].SetSprite(SpriteMaster::GetBattleUIImage(BattleUIImage::BattleLose_Text));
-    Panel->GameObjects[RestartOption].SetShown(!Battle().HasRestartedBattle());
-    ShowRevivalItem(Greater, kGreaterRevival);
-    ShowRevivalItem(Lesser, kLesserRevival);
+    Panel[End::Splash].SetSprite(SpriteMaster::GetBattleUIImage(BattleUIImage::BattleLose_BG));
+    Panel[End::Title].SetSprite(SpriteMaster::GetBattleUIImage(BattleUIImage::BattleLose_Text));
+    Panel[End::RestartButton].SetShown(!Battle().HasRestartedBattle());
+    ShowRevivalItem(End::GreaterPill, kGreaterRevival);
+    ShowRevivalItem(End::LesserPill, kLesserRevival);
     PlayEndGameAnim(hasChoice, false);
 }
 
 void UILoseBattle::PlayEndGameAnim(bool ShowOption, bool IsWinGame) {
-    for (int part : {ExitLayer, Flare}) Panel->GameObjects[part].SetShown(false);
-    Panel->GameObjects[DefeatLayer].SetShown(ShowOption);
-    Panel->SubLists[0][Detail].Object().SetShown(false);
-    FadeGroup& options = Panel->CanvasGroups[0];
+    Panel[End::Exit].SetShown(false);
+    Panel[End::Flare].SetShown(false);
+    Panel[End::Detail].Object().SetShown(false);
+    FadeGroup& options = Panel[End::Options];
     options.Object().SetShown(ShowOption);
     options.SetAlpha(0);
     options.SetInteractable(false);
 
-    Image &splash = Panel->Images[Splash], &title = Panel->Images[Title];
+    Image &splash = Panel[End::Splash], &title = Panel[End::Title];
     splash.SetAlpha(0);
     title.SetAlpha(0);
     splash.Object().SetScale(0.5f);
@@ -98,7 +100,7 @@ void UILoseBattle::PlayEndGameAnim(bool ShowOption, bool IsWinGame) {
         .Join(ScaleTo(splash.Object(), 1, EndgameAnimTime))
         .Join(FadeTo(title, 1, EndgameAnimTime))
         .Join(ScaleTo(title.Object(), 1, EndgameAnimTime))
-        .AppendCall([this, IsWinGame] { Panel->GameObjects[Flare].SetShown(IsWinGame); })
+        .AppendCall([this, IsWinGame] { Panel[End::Flare].SetShown(IsWinGame); })
         .AppendPause(EndgameAnimTime);
     if (ShowOption)
         sequence.Append(FadeTo(options, 1, EndgameAnimTime)).OnComplete([options = Ref(options)] {
@@ -108,7 +110,7 @@ void UILoseBattle::PlayEndGameAnim(bool ShowOption, bool IsWinGame) {
         sequence.OnComplete([] { Battle().OnBattleConcluded(); });
 }
 
-void UILoseBattle::PromptBattleSceneExit() { Panel->GameObjects[ExitLayer].SetShown(true); }
+void UILoseBattle::PromptBattleSceneExit() { Panel[End::Exit].SetShown(true); }
 
 void UILoseBattle::OnClickScreenExit() {
     UISoundPlayer::Play(UISound::GeneralButton);
@@ -117,22 +119,22 @@ void UILoseBattle::OnClickScreenExit() {
 }
 
 void UILoseBattle::ClosePanel() {
-    Panel->SubLists[0][Detail].Object().SetShown(false);
+    Panel[End::Detail].Object().SetShown(false);
     ShowPanel(false);
-    for (int picture : {Splash, Title}) Panel->Images[picture].SetSprite(nullptr);
+    for (const auto picture : {End::Splash, End::Title}) Panel[picture].SetSprite(nullptr);
 }
 
 // ---- Revival
 
-void UILoseBattle::ShowRevivalItem(int entry, int ItemID) {
+void UILoseBattle::ShowRevivalItem(Slot<UIElement> entry, int ItemID) {
     const ItemData* item = GameData::Instance()->GetAccountItem(ItemID);
-    UIElement& shown = Panel->SubLists[0][entry];
+    UIElement& shown = Panel[entry];
     shown.Object().SetShown(item);
     if (!item) return;
     const int owned = GameManager::GetItemAmount(ItemID);
-    shown.Labels[0].SetText(item->ItemName);
-    shown.Labels[1].SetText(owned > 0 ? ToText(owned) : "");
-    shown.Images[0].SetSprite(SpriteMaster::GetItemIconSprite(item->SpriteID));
+    shown[Revival::Name].SetText(item->ItemName);
+    shown[Revival::Owned].SetText(owned > 0 ? ToText(owned) : "");
+    shown[Revival::Icon].SetSprite(SpriteMaster::GetItemIconSprite(item->SpriteID));
 }
 
 void UILoseBattle::OnRevivalItemClick(int ItemID) {
@@ -144,25 +146,25 @@ void UILoseBattle::OnRevivalItemClick(int ItemID) {
 void UILoseBattle::ShowItemDetail() {
     const ItemData* item = GameData::Instance()->GetAccountItem(CurrentSelectedItem);
     if (!item) return;
-    UIElement& detail = Panel->SubLists[0][Detail];
-    detail.Images[1].SetSprite(SpriteMaster::GetItemIconSprite(item->SpriteID));
-    detail.Labels[0].SetText(item->ItemName);
-    detail.Labels[1].SetText(item->ItemDescription);
-    detail.Labels[2].SetText(item->EffectDescription);
-    detail.Labels[3].SetText(item->DiamondPrice > 0 ? ToText(item->DiamondPrice) : Localization::Get("Inventory_NotForSaleItem"));
-    detail.Labels[4].SetText(ToText(GameManager::GetItemAmount(CurrentSelectedItem)));
-    detail.Buttons[0].SetInteractable(item->DiamondPrice > 0);
+    UIElement& detail = Panel[End::Detail];
+    detail[End::Icon].SetSprite(SpriteMaster::GetItemIconSprite(item->SpriteID));
+    detail[End::Name].SetText(item->ItemName);
+    detail[End::Description].SetText(item->ItemDescription);
+    detail[End::Effect].SetText(item->EffectDescription);
+    detail[End::Price].SetText(item->DiamondPrice > 0 ? ToText(item->DiamondPrice) : Localization::Get("Inventory_NotForSaleItem"));
+    detail[End::Owned].SetText(ToText(GameManager::GetItemAmount(CurrentSelectedItem)));
+    detail[End::BuyButton].SetInteractable(item->DiamondPrice > 0);
     detail.Object().SetShown(true);
 }
 
 void UILoseBattle::RefreshPanel() {
-    ShowRevivalItem(Greater, kGreaterRevival);
-    ShowRevivalItem(Lesser, kLesserRevival);
-    if (Panel->SubLists[0][Detail].Object().Shown()) ShowItemDetail();
+    ShowRevivalItem(End::GreaterPill, kGreaterRevival);
+    ShowRevivalItem(End::LesserPill, kLesserRevival);
+    if (Panel[End::Detail].Object().Shown()) ShowItemDetail();
 }
 
 void UILoseBattle::CloseItemDetail() {
-    Panel->SubLists[0][Detail].Object().SetShown(false);
+    Panel[End::Detail].Object().SetShown(false);
     ButtonActionTimeLimit(0, false);  // this tap counts for the next one
 }
 
@@ -222,7 +224,7 @@ void UILoseBattle::RestartBattle() {
 void UILoseBattle::ConfimEndGame() {
     if (!ButtonActionTimeLimit(0.75f, false)) return UISoundPlayer::Play(UISound::GeneralFailure);
     UISoundPlayer::Play(UISound::GeneralButton);
-    FadeGroup& options = Panel->CanvasGroups[0];
+    FadeGroup& options = Panel[End::Options];
     options.SetInteractable(false);
     StartTween(FadeTo(options, 0, EndgameAnimTime)).OnComplete([] { BattleSceneUI::Instance->ConfirmLoseGame(); });
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Slot.h"
 #include "ui/UIControl.h"
 
 namespace sorvane {
@@ -23,7 +24,7 @@ public:
 
 private:
     void PlayEndGameAnim(bool ShowOption, bool IsWinGame);
-    void ShowRevivalItem(int entry, int ItemID);
+    void ShowRevivalItem(Slot<UIElement> entry, int ItemID);
     void OnRevivalItemClick(int ItemID);
     void ShowItemDetail();
     void UseItem();

@@ -1,6 +1,8 @@
 #include "screens/characters/AbilityTab.h"
 
 #include "foundation/NumberText.h"
+#include "layouts/Characters/AbilityRow.h"
+#include "layouts/Characters/AbilityTab.h"
 #include "model/AbilityData.h"
 #include "model/CharData.h"
 #include "model/GameData.h"
@@ -11,6 +13,8 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Characters::AbilityRow, layouts::Characters::AbilityTab;
 
 namespace {
 
@@ -27,7 +31,7 @@ constexpr int kAbilityMax = 100;
 void ShowAbilities(UIElement& tab, const CharData& character, Ref<UIElement>& CurrentExpandedTab, const std::string& Prefix) {
     CurrentExpandedTab = nullptr;
     for (int i = 0; i < std::ssize(kAbilities); ++i) {
-        UIElement& row = tab.SubLists[0][i];
+        UIElement& row = tab[AbilityTab::Rows][i];
         const AbilityData* ability = GameData::Instance()->GetAbilityData(kAbilities[i]);
         row.Object().SetShown(ability);
         if (!ability) continue;
@@ -35,15 +39,15 @@ void ShowAbilities(UIElement& tab, const CharData& character, Ref<UIElement>& Cu
         row.EntryID = ability->AbilityID;
         row.ToggleValue = false;
         row.Animations[0].Rewind();
-        row.Labels[0].SetText(GameText::GetCharValue(ability->AbilityName));
-        row.Labels[1].SetText(Prefix + ToText(value) + "/" + ToText(kAbilityMax));
-        row.Labels[2].SetText(Localization::Get(ability->Description));
-        row.Images[0].SetFill(static_cast<float>(value) / kAbilityMax);
-        row.SetOnClickAction([&CurrentExpandedTab](UIElement& entry) {
-            UIFunction::OnExpandibleTabHit(entry, CurrentExpandedTab, "TabExpand90_180", "TabMinimize180_90");
+        row[AbilityRow::Name].SetText(GameText::GetCharValue(ability->AbilityName));
+        row[AbilityRow::Level].SetText(Prefix + ToText(value) + "/" + ToText(kAbilityMax));
+        row[AbilityRow::Description].SetText(Localization::Get(ability->Description));
+        row[AbilityRow::Bar].SetFill(static_cast<float>(value) / kAbilityMax);
+        row.On(AbilityRow::Open, [&row, &CurrentExpandedTab] {
+            UIFunction::OnExpandibleTabHit(row, CurrentExpandedTab, "TabExpand90_180", "TabMinimize180_90");
         });
     }
-    UIFunction::SetUsage(tab.SubLists[1][0], character.AbilityUsageCurrent(), character.AbilityCap);
+    UIFunction::SetUsage(tab[AbilityTab::Usage], character.AbilityUsageCurrent(), character.AbilityCap);
 }
 
 }  // namespace sorvane

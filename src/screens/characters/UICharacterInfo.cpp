@@ -6,6 +6,8 @@
 #include "assets/UISound.h"
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
+#include "layouts/Characters/BasicTab.h"
+#include "layouts/Characters/CharacterInfo.h"
 #include "model/CharTemplate.h"
 #include "model/CharTemplateInfo.h"
 #include "model/GameData.h"
@@ -19,28 +21,28 @@
 
 namespace sorvane {
 
+using layouts::Characters::BasicTab, layouts::Characters::CharacterInfo;
+
 namespace {
 
 constexpr float kFullBar = 60;
-
-UIElement& TabControls(const UIElement& panel) { return panel.SubLists[0][0]; }
 
 }  // namespace
 
 void UICharacterInfo::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction({
-        [this](UIElement&) {
-            UISoundPlayer::Play(UISound::PanelFullExit);
-            LayerControl->ClosePage(this);
-        },
-        [this](UIElement&) { SlideShow::StartSlideShowByID(currentMode_ == GameMode::SinglePlay ? 30 : 9999); },
+    Panel->On(CharacterInfo::Back, [this] {
+        UISoundPlayer::Play(UISound::PanelFullExit);
+        LayerControl->ClosePage(this);
     });
-    const auto onTap = [this](void (UICharacterInfo::*start)()) { return [this, start](UIElement&) { (this->*start)(); }; };
-    TabControls(*Panel).SetOnClickAction({onTap(&UICharacterInfo::StartBasicInfo), onTap(&UICharacterInfo::StartCombatInfo),
-                                          onTap(&UICharacterInfo::StartTalentInfo), onTap(&UICharacterInfo::StartAbilityInfo),
-                                          onTap(&UICharacterInfo::StartEventLog)});
-    Tab(ViewMode::Basic).SetOnClickAction([this](UIElement&) { CompanyInfoViewer::ViewCompanyInfo(Character()); });
+    Panel->On(CharacterInfo::Help, [this] { SlideShow::StartSlideShowByID(currentMode_ == GameMode::SinglePlay ? 30 : 9999); });
+    UIElement& tabs = Panel[CharacterInfo::Tabs];
+    tabs.On(CharacterInfo::ShowBasic, [this] { StartBasicInfo(); });
+    tabs.On(CharacterInfo::ShowCombat, [this] { StartCombatInfo(); });
+    tabs.On(CharacterInfo::ShowTalents, [this] { StartTalentInfo(); });
+    tabs.On(CharacterInfo::ShowAbilities, [this] { StartAbilityInfo(); });
+    tabs.On(CharacterInfo::ShowLog, [this] { StartEventLog(); });
+    Tab(ViewMode::Basic).On(BasicTab::ViewCompany, [this] { CompanyInfoViewer::ViewCompanyInfo(Character()); });
     InitTabs();
 }
 
@@ -59,7 +61,7 @@ ICharCombatSkills& UICharacterInfo::CombatSkills() {
     return lockedCharacter_ ? *lockedCharacter_ : SinglePlayerData::Instance->CharData.value();
 }
 
-UIElement& UICharacterInfo::Tab(ViewMode tab) const { return Panel->SubLists[1][static_cast<int>(tab)]; }
+UIElement& UICharacterInfo::Tab(ViewMode tab) const { return Panel[CharacterInfo::Pages][static_cast<int>(tab)]; }
 
 // ---- opening ----
 
@@ -81,7 +83,8 @@ void UICharacterInfo::StartPage(GameMode mode) {
     currentMode_ = mode;
     UISoundPlayer::Play(UISound::PanelFullStart);
     // The guild knows nothing of abilities and of what happened.
-    for (const int tab : {3, 4}) TabControls(*Panel).GameObjects[tab].SetShown(mode == GameMode::SinglePlay);
+    for (const auto button : {CharacterInfo::AbilityButton, CharacterInfo::LogButton})
+        Panel[CharacterInfo::Tabs][button].SetShown(mode == GameMode::SinglePlay);
     ShowPanel(true);
     StartBasicInfo();
     LayerControl->OpenPopUpPage(*this);
@@ -90,21 +93,21 @@ void UICharacterInfo::StartPage(GameMode mode) {
 void UICharacterInfo::SelectTab(ViewMode tab) {
     const int selection = static_cast<int>(tab);
     if (LayerControl->Current() == this && !Tab(tab).Object().Shown()) UISoundPlayer::Play(UISound::TabControlHit);
-    UIFunction::OnTabPanelSelect(TabControls(*Panel), Panel->SubLists[1].All(), selection);
+    UIFunction::OnTabPanelSelect(Panel[CharacterInfo::Tabs], Panel[CharacterInfo::Pages].All(), selection);
 }
 
 // ---- the header: who it is, and the five attributes ----
 
 void UICharacterInfo::ShowWho(const std::string& name, int spriteID, Vector2 offset, float size, int stars, int maxStars) {
-    Panel->Labels[0].SetText(name);
+    Panel[CharacterInfo::Name].SetText(name);
     UIElement& header = Tab(ViewMode::Basic);
-    SpriteMaster::GetCharacterSprite(header.Images[0], spriteID, CharSpriteType::Full);
-    UIFunction::SetCharInfoPortraitImageOffset(header.RectTrans[3], offset.x, offset.y, size);
-    UIFunction::SetStarPanel(header.SubLists[1][0], std::abs(stars), maxStars);
+    SpriteMaster::GetCharacterSprite(header[BasicTab::Portrait], spriteID, CharSpriteType::Full);
+    UIFunction::SetCharInfoPortraitImageOffset(header[BasicTab::PortraitPlace], offset.x, offset.y, size);
+    UIFunction::SetStarPanel(header[BasicTab::Stars], std::abs(stars), maxStars);
 }
 
 void UICharacterInfo::ShowTheFive(const std::array<int, 5>& values) {
-    UIElement& charStat = Tab(ViewMode::Basic).SubLists[1][1];
+    UIElement& charStat = Tab(ViewMode::Basic)[BasicTab::TheFive];
     for (int i = 0; i < 5; ++i) {
         const int value = values[static_cast<size_t>(i)];
         charStat.Labels[i].SetText(ToText(value));

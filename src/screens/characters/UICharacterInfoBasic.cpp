@@ -3,6 +3,7 @@
 #include "engine/ScrollView.h"
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
+#include "layouts/Characters/BasicTab.h"
 #include "model/Capacities.h"
 #include "model/CharStatus.h"
 #include "model/CharTemplate.h"
@@ -22,13 +23,19 @@
 
 namespace sorvane {
 
-namespace {
+using layouts::Characters::BasicTab;
 
-// Slots of the tab.
-enum : int { List, StatusSplitter, Livelihood };
+namespace {
 
 void SetLabels(UIElement& block, const std::vector<std::string>& texts) {
     for (int i = 0; i < static_cast<int>(texts.size()); ++i) block.Labels[i].SetText(texts[static_cast<size_t>(i)]);
+}
+
+void ShowSummary(UIElement& tab, const std::string& age, const std::string& styles, const std::string& description) {
+    UIElement& summary = tab[BasicTab::Summary];
+    summary[BasicTab::Age].SetText(age);
+    summary[BasicTab::Styles].SetText(styles);
+    summary[BasicTab::Description].SetText(description);
 }
 
 int Total(const OrderedMap<int, int>& values) {
@@ -108,7 +115,7 @@ std::vector<std::string> CombatStatsOf(const GuildCharData& character) {
 void UICharacterInfo::StartBasicInfo() {
     const bool isSinglePlay = currentMode_ == GameMode::SinglePlay;
     UIElement& tab = Tab(ViewMode::Basic);
-    tab.RectTrans[Livelihood].SetShown(isSinglePlay);
+    tab[BasicTab::LivelihoodPart].SetShown(isSinglePlay);
     SelectTab(ViewMode::Basic);
     if (isSinglePlay) {
         SetupCharStat_SinglePlay();
@@ -124,35 +131,33 @@ void UICharacterInfo::StartBasicInfo() {
 void UICharacterInfo::UpdateCharBasicTab() {
     const CharData& character = Character();
     const CharTemplate& row = *GameData::Instance()->GetCharTemplate(character.CharTemplateID);
-    const Slots<UIElement>& blocks = Tab(ViewMode::Basic).SubLists[0];
-    SetLabels(blocks[0],
-              {ToText(row.Age), GameText::GetCombatStyles(GameSystem::GetCombatStyleList(character.CombatStyles)), row.Description});
-    SetLabels(blocks[1], LivelihoodOf(character));
-    SetLabels(blocks[2], CombatStatsOf(character));
+    UIElement& tab = Tab(ViewMode::Basic);
+    ShowSummary(tab, ToText(row.Age), GameText::GetCombatStyles(GameSystem::GetCombatStyleList(character.CombatStyles)), row.Description);
+    SetLabels(tab[BasicTab::Livelihood], LivelihoodOf(character));
+    SetLabels(tab[BasicTab::CombatStats], CombatStatsOf(character));
 }
 
 void UICharacterInfo::UpdateCharBasicTab_GuildMode() {
     const GuildCharData& character = *CurrentGuildChar;
     const GameData& tables = *GameData::Instance();
-    const Slots<UIElement>& blocks = Tab(ViewMode::Basic).SubLists[0];
+    UIElement& tab = Tab(ViewMode::Basic);
     const std::string unknown = Localization::Get("不詳");
     if (const CharTemplate* row = character.IsNPC ? nullptr : tables.GetCharTemplate(character.BaseCharTemplateID))
-        SetLabels(blocks[0],
-                  {ToText(row->Age), GameText::GetCombatStyles({row->CombatProficency1, row->CombatProficency2}), row->Description});
+        ShowSummary(tab, ToText(row->Age), GameText::GetCombatStyles({row->CombatProficency1, row->CombatProficency2}), row->Description);
     else if (const CombatCharData* npc = tables.GetNPCCombatant(character.BaseCharTemplateID))
-        SetLabels(blocks[0], {unknown, unknown, npc->Description});
-    SetLabels(blocks[2], CombatStatsOf(character));
+        ShowSummary(tab, unknown, unknown, npc->Description);
+    SetLabels(tab[BasicTab::CombatStats], CombatStatsOf(character));
 }
 
 void UICharacterInfo::ListCharStatus() {
     UIElement& tab = Tab(ViewMode::Basic);
     UIFunction::RecycleElements(charStatusTabs_);
     const std::vector<CharStatusEntry> none, &entries = currentMode_ == GameMode::SinglePlay ? Character().CharStatus : none;
-    tab.RectTrans[StatusSplitter].SetShown(!entries.empty());
+    tab[BasicTab::StatusDivider].SetShown(!entries.empty());
     for (const CharStatusEntry& entry : entries) {
         const CharStatus* row = GameData::Instance()->GetCharStatus(entry.StatusID);
         if (!row) continue;
-        charStatusTabs_.emplace_back(UIObjectPool::GetUIObject(UIPrefabType::BattleStatusEntry, tab.RectTrans[List]));
+        charStatusTabs_.emplace_back(UIObjectPool::GetUIObject(UIPrefabType::BattleStatusEntry, tab[BasicTab::List]));
         UIFunction::SetupCharStatusEntry(*charStatusTabs_.back(), entry, *row);
     }
 }

@@ -6,6 +6,11 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
+#include "layouts/Characters/CombatTab.h"
+#include "layouts/Characters/LogLine.h"
+#include "layouts/Characters/LogTab.h"
+#include "layouts/Characters/SkillSlot.h"
+#include "layouts/Characters/TalentPage.h"
 #include "model/CharTemplate.h"
 #include "model/CombatFormulas.h"
 #include "model/GameData.h"
@@ -28,6 +33,9 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Characters::CombatTab, layouts::Characters::LogLine, layouts::Characters::LogTab, layouts::Characters::SkillSlot,
+    layouts::Characters::TalentPage;
 
 namespace {
 
@@ -66,13 +74,12 @@ std::optional<SkillText> DescribeStrike(int id, int level) {
 }  // namespace
 
 void UICharacterInfo::InitTabs() {
-    const Slots<UIElement>& slots = Tab(ViewMode::Combat).SubLists[0];
+    const Slots<UIElement>& slots = Tab(ViewMode::Combat)[CombatTab::Slots];
     for (int i = 0; i < 5; ++i) {
-        slots[i].Buttons[0].SetDisabledTint({1, 1, 1, 1});
-        slots[i].SetOnClickAction([this, i](UIElement&) { OnSkillSlotSelected(kSlotOrder[i]); });
+        slots[i][SkillSlot::Button].SetDisabledTint({1, 1, 1, 1});
+        slots[i].On(SkillSlot::Choose, [this, i] { OnSkillSlotSelected(kSlotOrder[i]); });
     }
-    const UIElement::Action edit = [this](UIElement&) { UITalentSelector::Instance->StartTalentSelection(Character()); };
-    Tab(ViewMode::Talent).SetOnClickAction(edit);
+    Tab(ViewMode::Talent).On(TalentPage::Add, [this] { UITalentSelector::Instance->StartTalentSelection(Character()); });
 }
 
 // ---- martial arts ----
@@ -88,30 +95,30 @@ void UICharacterInfo::RefreshCombatSkillSlotsInfo() {
 
 void UICharacterInfo::RefreshCombatSkillSlotInfo(CombatSkillSlot skillSlot) {
     const int number = static_cast<int>(skillSlot);
-    const SkillSlot& slot = kSkillSlots[number];
+    const SkillPlace& slot = kSkillSlots[number];
     const ICharCombatSkills& skills = CombatSkills();
     const int id = skills.Own().*slot.ID, learned = (skills.*slot.Learned)(), chosen = skills.Own().*slot.Level;
     const int level = chosen == -1 ? learned : chosen;
     const bool isInnerStrength = skillSlot == CombatSkillSlot::InnerStrength;
     const bool isOpen = isInnerStrength || skillSlot == CombatSkillSlot::Ultimate || skills.SStrikeSlotCount() > number;
 
-    UIElement& tab = Tab(ViewMode::Combat).SubLists[0][static_cast<int>(std::ranges::find(kSlotOrder, skillSlot) - kSlotOrder)];
-    tab.Buttons[0].SetInteractable(!lockedCharacter_);
+    UIElement& tab = Tab(ViewMode::Combat)[CombatTab::Slots][static_cast<int>(std::ranges::find(kSlotOrder, skillSlot) - kSlotOrder)];
+    tab[SkillSlot::Button].SetInteractable(!lockedCharacter_);
     std::optional<SkillText> skill;
     if (isOpen && id > 0) skill = isInnerStrength ? DescribeInnerStrength(id, level) : DescribeStrike(id, level);
-    tab.GameObjects[0].SetShown(isOpen && !skill);
-    tab.GameObjects[1].SetShown(skill.has_value());
-    tab.GameObjects[2].SetShown(!isOpen);
-    tab.Labels[5].SetText(Localization::Get(skillSlot == CombatSkillSlot::Skill3 ? "UI_UnlockAtLevel3" : "UI_UnlockAtLevel2"));
+    tab[SkillSlot::Empty].SetShown(isOpen && !skill);
+    tab[SkillSlot::Skill].SetShown(skill.has_value());
+    tab[SkillSlot::Closed].SetShown(!isOpen);
+    tab[SkillSlot::OpensAt].SetText(Localization::Get(skillSlot == CombatSkillSlot::Skill3 ? "UI_UnlockAtLevel3" : "UI_UnlockAtLevel2"));
     if (!skill) return;
-    tab.Labels[0].SetText(skill->Name);
-    tab.Labels[1].SetText(skill->Kind);
-    tab.Labels[2].SetText(skill->Effect);
-    tab.Labels[3].SetText(skill->Mana);
-    tab.GameObjects[3].SetShown(!isInnerStrength);
-    tab.Labels[4].SetText(level == learned ? "Lv." + ToText(level) : "<color=yellow>Lv." + ToText(level) + "</color>");
-    SpriteMaster::GetCombatSkillIcon(tab.Images[1], skill->SpriteID);
-    UIFunction::SetStarPanel(tab.SubLists[0][0], skill->StarGrade, 5);
+    tab[SkillSlot::Name].SetText(skill->Name);
+    tab[SkillSlot::Kind].SetText(skill->Kind);
+    tab[SkillSlot::Effect].SetText(skill->Effect);
+    tab[SkillSlot::Mana].SetText(skill->Mana);
+    tab[SkillSlot::ManaCost].SetShown(!isInnerStrength);
+    tab[SkillSlot::Level].SetText(level == learned ? "Lv." + ToText(level) : "<color=yellow>Lv." + ToText(level) + "</color>");
+    SpriteMaster::GetCombatSkillIcon(tab[SkillSlot::Icon], skill->SpriteID);
+    UIFunction::SetStarPanel(tab[SkillSlot::Stars], skill->StarGrade, 5);
 }
 
 void UICharacterInfo::OnSkillSlotSelected(CombatSkillSlot slot) {
@@ -139,32 +146,32 @@ void UICharacterInfo::UpdateCharTalentPanel(const CharData* charData) {
     const GameData& tables = *GameData::Instance();
     // The guild knows of no more than what comes with the star grade.
     const bool isGuildMode = currentMode_ == GameMode::GuildMode;
-    tab.SubLists[0][1].Object().SetShown(!isGuildMode);
+    tab[TalentPage::Usage].Object().SetShown(!isGuildMode);
     if (isGuildMode) {
         const CharTemplate* row = CurrentGuildChar->IsNPC ? nullptr : tables.GetCharTemplate(CurrentGuildChar->BaseCharTemplateID);
         const size_t grade = static_cast<size_t>(std::max(1, std::abs(pcrData_.PCR_CurrentGrade)));
         const bool hasProperty = row && grade <= row->LevelDatas.size();
-        tab.SubLists[0][0].Object().SetShown(hasProperty);
-        tab.RectTrans[1].SetShown(false);
-        if (hasProperty) UIFunction::SetCharInfoCharProperty(tab.SubLists[0][0], row->LevelDatas[grade - 1].PropertyID);
+        tab[TalentPage::Property].Object().SetShown(hasProperty);
+        tab[TalentPage::AddButton].SetShown(false);
+        if (hasProperty) UIFunction::SetCharInfoCharProperty(tab[TalentPage::Property], row->LevelDatas[grade - 1].PropertyID);
         return;
     }
     if (charData && lockedCharacter_) lockedCharacter_ = *charData;
     SetupCharStat_SinglePlay();
     const CharData& character = Character();
-    tab.SubLists[0][0].Object().SetShown(true);
-    UIFunction::SetCharInfoCharProperty(tab.SubLists[0][0], character.CharProperty);
+    tab[TalentPage::Property].Object().SetShown(true);
+    UIFunction::SetCharInfoCharProperty(tab[TalentPage::Property], character.CharProperty);
     int used = 0;
     for (const int id : character.Talents) {
         const Talent* talent = tables.GetTalent(id);
         if (!talent) continue;
         used += talent->TalentCost;
-        talentTabs_.emplace_back(UIObjectPool::GetUIObject(UIPrefabType::TalentTab, tab.RectTrans[0]));
+        talentTabs_.emplace_back(UIObjectPool::GetUIObject(UIPrefabType::TalentTab, tab[TalentPage::List]));
         UIFunction::SetupTalentTab(*talentTabs_.back(), *talent, false, {[this](UIElement& entry) { OnTalentTabClicked(entry); }});
     }
-    UIFunction::SetUsage(tab.SubLists[0][1], used, character.TalentCapacity);
-    tab.RectTrans[1].SetShown(!lockedCharacter_ && character.TalentCapacity - used >= 1);
-    tab.RectTrans[1].SetSiblingIndex(tab.RectTrans[0].ChildCount());
+    UIFunction::SetUsage(tab[TalentPage::Usage], used, character.TalentCapacity);
+    tab[TalentPage::AddButton].SetShown(!lockedCharacter_ && character.TalentCapacity - used >= 1);
+    tab[TalentPage::AddButton].SetSiblingIndex(tab[TalentPage::List].ChildCount());
 }
 
 void UICharacterInfo::OnTalentTabClicked(UIElement& entry) {
@@ -183,15 +190,15 @@ void UICharacterInfo::StartAbilityInfo() {
 void UICharacterInfo::StartEventLog() {
     SelectTab(ViewMode::Notification);
     UIElement& tab = Tab(ViewMode::Notification);
-    SceneObject& list = tab.RectTrans[0];
+    SceneObject& list = tab[LogTab::List];
     UIFunction::ClearList(list);
     const SinglePlayerData::Log& log = SinglePlayerData::Instance->Notifications;
-    tab.GameObjects[0].SetShown(log.empty());
+    tab[LogTab::Empty].SetShown(log.empty());
     const Ref<Template> line = TheEngine().Layouts.Load("Characters/LogLine");
     const auto add = [&](const std::string& text, NoteColor color, bool isDay) {
         UIElement& row = *line->Build(list).Get<UIElement>();
-        row.Labels[0].SetText(isDay ? "<b>" + text + "</b>" : text);
-        row.Images[0].SetSprite(SpriteMaster::GetGeneralSprite(UINotification::GetNotificationBGSprite(color)));
+        row[LogLine::Text].SetText(isDay ? "<b>" + text + "</b>" : text);
+        row[LogLine::Paper].SetSprite(SpriteMaster::GetGeneralSprite(UINotification::GetNotificationBGSprite(color)));
     };
     std::optional<int> day;
     for (auto note = log.rbegin(); note != log.rend(); ++note) {

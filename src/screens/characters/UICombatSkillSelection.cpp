@@ -60,7 +60,7 @@ void UICombatSkillSelection::OnSceneLoad() {
 void UICombatSkillSelection::StartCombatSkillSelection(CombatSkillSlot slot, bool IsSinglePlay) {
     isSinglePlay_ = IsSinglePlay;
     const CharCombatSkills& own = CombatSkills().Own();
-    for (const SkillSlot& equipped : kSkillSlots) At(equipped.Slot) = {own.*equipped.ID, own.*equipped.Level};
+    for (const SkillPlace& equipped : kSkillSlots) At(equipped.Slot) = {own.*equipped.ID, own.*equipped.Level};
     sStrikeLimit_ = std::max(0, CombatSkills().SStrikeSlotCount());
     LoadTab(slot);
     UISoundPlayer::Play(UISound::PanelFullStart);

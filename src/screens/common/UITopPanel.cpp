@@ -19,6 +19,8 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Common/MenuEntry.h"
+#include "layouts/Common/TopPanel.h"
 #include "model/GameValues.h"
 #include "model/SinglePlayerData.h"
 #include "server/client/NetworkManager.h"
@@ -29,14 +31,13 @@
 
 namespace sorvane {
 
+using layouts::Common::MenuEntry, layouts::Common::TopPanel;
+
 namespace {
 
 constexpr float kStaminaPoll = 2;
 constexpr float kCombatRoundSize = 1.8f, kCombatInkSize = 1.4f, kRoundChangeAnimTime = 0.3f;
 constexpr int kCoins = 6;
-
-// The entries of the menu that have a marker.
-enum Entry { Mail, Friends, Ranking, FieldGuide, Store };
 
 // Which parts of the bar a mode shows; none leaves a part as it is.
 struct ModeRow {
@@ -63,16 +64,16 @@ ModeRow RowOf(TopPanelMode mode) {
 void UITopPanel::OnSceneLoad() {
     Layer = UILayer::TopPanelDropDown;
     TopBar = *this;
-    Dropdown().AddAction(0, [this](UIElement&) {
+    Dropdown().On(TopPanel::Open, [this] {
         UISoundPlayer::Play(UISound::TopPanelDropdownExpand);
         ToFront();
         Trigger("Expand");
     });
-    Dropdown().AddAction(7, [this](UIElement&) {
+    Dropdown().On(TopPanel::Fold, [this] {
         UISoundPlayer::Play(UISound::TopPanelDropdownMinimize);
         Trigger("Minimize");
     });
-    Panel->SubLists[0][2].SetOnClickAction([this](UIElement&) { ShowMonthCardStatus(); });
+    Panel[TopPanel::MonthCard].On(TopPanel::TellTimeLeft, [this] { ShowMonthCardStatus(); });
     SetTopPanelMode(TopPanelMode::Hide);
 }
 
@@ -93,21 +94,22 @@ void UITopPanel::ShowMode() {
     // Who fights without a life of their own, as against a friend, has no date.
     if (CurrentMode == TopPanelMode::CharCombat && SinglePlayerData::Instance && !SinglePlayerData::Instance->CharData)
         std::swap(row.Name, row.Date);
-    const auto show = [this](std::initializer_list<int> objects, std::optional<bool> shown) {
-        for (int object : objects)
-            if (shown) Panel->GameObjects[object].SetShown(*shown);
+    const auto show = [](SceneObject& part, std::optional<bool> shown) {
+        if (shown) part.SetShown(*shown);
     };
-    show({0}, row.Name);
-    if (row.Date) Panel->SubLists[0][0].Object().SetShown(*row.Date);
-    show({2, 3}, row.MoneyAndExp);
-    show({1}, row.Round);
-    show({12, 13}, row.CapitalAndSoul);
-    show({14}, row.ExPoints);
+    show(Panel[TopPanel::NamePlate], row.Name);
+    show(Panel[TopPanel::Date].Object(), row.Date);
+    show(Panel[TopPanel::MoneyPlate], row.MoneyAndExp);
+    show(Panel[TopPanel::ExpPlate], row.MoneyAndExp);
+    show(Panel[TopPanel::RoundPlate], row.Round);
+    show(Panel[TopPanel::CapitalPlate], row.CapitalAndSoul);
+    show(Panel[TopPanel::SoulPlate], row.CapitalAndSoul);
+    show(Panel[TopPanel::ExPointsPlate], row.ExPoints);
     Trigger(row.Trigger);
     UpdateMonthCard();
 }
 
-UIElement& UITopPanel::Dropdown() const { return Panel->SubLists[0][1]; }
+UIElement& UITopPanel::Dropdown() const { return Panel[TopPanel::Menu]; }
 
 void UITopPanel::Trigger(const char* trigger) {
     if (auto* animator = Dropdown().Object().Get<Animator>()) animator->Trigger(trigger);
@@ -143,20 +145,21 @@ void UITopPanel::SlideTo(Counter counter, int value) {
     entry.t = 1;
     SetStepping(true);
     if (!isGain) return;
-    if (counter == Diamonds) FlyTo(Panel->GameObjects[8]);
-    if (counter == Money) FlyTo(Panel->GameObjects[2]);
-    if (counter == Exp) FlyTo(Panel->GameObjects[3]);
+    if (counter == Diamonds) FlyTo(Panel[TopPanel::DiamondsPlate]);
+    if (counter == Money) FlyTo(Panel[TopPanel::MoneyPlate]);
+    if (counter == Exp) FlyTo(Panel[TopPanel::ExpPlate]);
 }
 
 void UITopPanel::ShowCounter(Counter counter) {
-    static constexpr int labels[] = {0, 1, 2, 3, 6, 7, 8};
+    static constexpr Slot<Label> labels[] = {TopPanel::Stamina, TopPanel::Diamonds, TopPanel::Money,   TopPanel::Exp,
+                                             TopPanel::Capital, TopPanel::Soul,     TopPanel::ExPoints};
     const double value = valueDisplays_[counter].Current;
     std::string text = ToText(static_cast<int64_t>(std::llround(value)));
     if (counter == Stamina) {
         text += "/" + ToText(staminaCap_);
-        Panel->Images[0].SetFill(static_cast<float>(std::clamp(value / staminaCap_, 0.0, 1.0)));
+        Panel[TopPanel::StaminaFill].SetFill(static_cast<float>(std::clamp(value / staminaCap_, 0.0, 1.0)));
     }
-    Panel->Labels[labels[counter]].SetText(std::move(text));
+    Panel[labels[counter]].SetText(std::move(text));
 }
 
 void UITopPanel::OnStep(float seconds) {
@@ -240,23 +243,23 @@ void UITopPanel::RefreshStamina() {
 // ---- who and when ----
 
 void UITopPanel::SetUserName(const std::string& userName) {
-    Panel->Labels[5].SetTags(false);
-    Panel->Labels[5].SetText(userName);
+    Panel[TopPanel::UserName].SetTags(false);
+    Panel[TopPanel::UserName].SetText(userName);
 }
 
 void UITopPanel::UpdateGameDate(DateTime GameTime) {
-    const UIElement& date = Panel->SubLists[0][0];
+    const UIElement& date = Panel[TopPanel::Date];
     const int year = GameTime.Year() - GameValues::GetGameDateStart().Year() + 1;
-    date.Labels[0].SetText(Localization::Format("第{0}年", {ToText(year)}));
-    date.Labels[1].SetText(Localization::Get("Month_" + ToText(GameTime.Month())));
-    date.Labels[2].SetText(Localization::Format("Date_Day", {ToText(GameTime.Day())}));
+    date[TopPanel::Year].SetText(Localization::Format("第{0}年", {ToText(year)}));
+    date[TopPanel::Month].SetText(Localization::Get("Month_" + ToText(GameTime.Month())));
+    date[TopPanel::Day].SetText(Localization::Format("Date_Day", {ToText(GameTime.Day())}));
 }
 
 void UITopPanel::UpdateCombatTurn(int Turn, bool PlayAnim, Done onEnd) {
-    Label& round = Panel->Labels[4];
+    Label& round = Panel[TopPanel::Round];
     round.SetText(Localization::Format("第{0}回", {ToText(Turn)}));
     if (!PlayAnim) return Run(std::move(onEnd));
-    SceneObject &text = round.Object(), &ink = Panel->Images[1].Object();
+    SceneObject &text = round.Object(), &ink = Panel[TopPanel::Ink].Object();
     StartSequence()
         .Append(ScaleTo(text, kCombatRoundSize, kRoundChangeAnimTime))
         .Join(ScaleTo(ink, kCombatInkSize, kRoundChangeAnimTime))
@@ -267,18 +270,18 @@ void UITopPanel::UpdateCombatTurn(int Turn, bool PlayAnim, Done onEnd) {
 }
 
 void UITopPanel::UpdateMonthCard() {
-    UIElement& tab = Panel->SubLists[0][2];
+    UIElement& tab = Panel[TopPanel::MonthCard];
     const bool isHere = CurrentMode == TopPanelMode::Default || CurrentMode == TopPanelMode::SystemPanels;
     const double seconds = isHere && NetworkManager::Instance ? GameManager::MonthCardRemainTime() : 0;
     if (seconds > 0)
-        tab.Labels[0].SetText(Localization::Get("TopPanel_MonthCard") + ":" +
-                              GameText::SecondsToTimeStringShort(static_cast<int>(seconds)));
+        tab[TopPanel::TimeLeft].SetText(Localization::Get("TopPanel_MonthCard") + ":" +
+                                        GameText::SecondsToTimeStringShort(static_cast<int>(seconds)));
     tab.Object().SetShown(seconds > 0);
 }
 
 void UITopPanel::ShowMonthCardStatus() {
     const double seconds = GameManager::MonthCardRemainTime();
-    if (seconds <= 0) return Panel->SubLists[0][2].Object().SetShown(false);
+    if (seconds <= 0) return Panel[TopPanel::MonthCard].Object().SetShown(false);
     UISoundPlayer::Play(UISound::GeneralButton);
     UINotification::AddNoficationRequest(Localization::Get("TopPanel_MonthCardRemainTime") + "：" +
                                          GameText::SecondsToTimeString(static_cast<int>(seconds)));
@@ -286,49 +289,49 @@ void UITopPanel::ShowMonthCardStatus() {
 
 // ---- what is new behind the menu ----
 
-void UITopPanel::SetMarker(int entry, int count) {
-    UIElement& tab = Dropdown().SubLists[0][entry];
-    if (count > 0) tab.Labels[0].SetText(count < 100 ? ToText(count) : "99+");
-    tab.GameObjects[0].SetShown(count > 0);
+void UITopPanel::SetMarker(Slot<UIElement> entry, int count) {
+    UIElement& tab = Dropdown()[entry];
+    if (count > 0) tab[MenuEntry::Count].SetText(count < 100 ? ToText(count) : "99+");
+    tab[MenuEntry::Marker].SetShown(count > 0);
 }
 
 void UITopPanel::UpdateUnreadMailCount(int count) {
-    SetMarker(Mail, count);
+    SetMarker(TopPanel::Mail, count);
     hasMailAlert_ = count > 0;
     RefreshMasterRedDot();
 }
 
 void UITopPanel::UpdateFieldGuideCount(int count) {
-    SetMarker(FieldGuide, count);
+    SetMarker(TopPanel::FieldGuide, count);
     hasFieldGuideAlert_ = count > 0;
     RefreshMasterRedDot();
 }
 
 void UITopPanel::UpdateFriendRequestCount(int count) {
-    SetMarker(Friends, count);
+    SetMarker(TopPanel::Friends, count);
     hasFriendAlert_ = count > 0;
     RefreshMasterRedDot();
 }
 
-void UITopPanel::UpdateRankCount(int count) { SetMarker(Ranking, count); }
+void UITopPanel::UpdateRankCount(int count) { SetMarker(TopPanel::Ranking, count); }
 
 void UITopPanel::UpdateStoreFreeGacha(bool GachaReady) {
-    UIElement& store = Dropdown().SubLists[0][Store];
-    store.Labels[0].SetText("!");
-    store.GameObjects[0].SetShown(GachaReady);
+    UIElement& store = Dropdown()[TopPanel::Store];
+    store[MenuEntry::Count].SetText("!");
+    store[MenuEntry::Marker].SetShown(GachaReady);
     isFreeGachaReady_ = GachaReady;
     RefreshMasterRedDot();
 }
 
 void UITopPanel::RefreshMasterRedDot() {
-    Dropdown().GameObjects[0].SetShown(hasFieldGuideAlert_ || hasMailAlert_ || hasFriendAlert_ || isFreeGachaReady_);
+    Dropdown()[TopPanel::RedDot].SetShown(hasFieldGuideAlert_ || hasMailAlert_ || hasFriendAlert_ || isFreeGachaReady_);
 }
 
 // ---- for the guide ----
 
-SceneObject& UITopPanel::GetStaminaBar() const { return Panel->GameObjects[7]; }
-SceneObject& UITopPanel::GetDiamondBar() const { return Panel->GameObjects[8]; }
-SceneObject& UITopPanel::GetSystemButton() const { return Dropdown().Buttons[0].Object(); }
-SceneObject& UITopPanel::GetGameStoreButton() const { return Dropdown().SubLists[0][Store].Object(); }
+SceneObject& UITopPanel::GetStaminaBar() const { return Panel[TopPanel::StaminaPlate]; }
+SceneObject& UITopPanel::GetDiamondBar() const { return Panel[TopPanel::DiamondsPlate]; }
+SceneObject& UITopPanel::GetSystemButton() const { return Dropdown()[TopPanel::MenuButton].Object(); }
+SceneObject& UITopPanel::GetGameStoreButton() const { return Dropdown()[TopPanel::Store].Object(); }
 
 }  // namespace sorvane

@@ -7,6 +7,8 @@
 #include "foundation/NumberText.h"
 #include "foundation/Utf8.h"
 #include "game/GameManager.h"
+#include "layouts/Menu/MailBox.h"
+#include "layouts/UIPrefabs/MailEntry.h"
 #include "model/GameValues.h"
 #include "screens/common/UITopPanel.h"
 #include "server/client/NetworkManager.h"
@@ -20,6 +22,8 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Menu::MailBox, layouts::UIPrefabs::MailEntry;
 
 namespace {
 
@@ -47,7 +51,7 @@ void NoteNewMails(int count) {
 // Whether there is time left; the label shows how much.
 bool ShowTimeLeft(UIElement& tab, TimeSpan remainTime) {
     bool hasExpired = false;
-    tab.Labels[4].SetText(GameText::GetTimeRemain(remainTime, hasExpired, "0s"));
+    tab[MailEntry::TimeLeft].SetText(GameText::GetTimeRemain(remainTime, hasExpired, "0s"));
     return !hasExpired;
 }
 
@@ -56,21 +60,18 @@ bool ShowTimeLeft(UIElement& tab, TimeSpan remainTime) {
 void UIMailBox::OnSceneLoad() {
     Layer = UILayer::TopPanelSubPages;
     GameManager::HasGetAllMail = false;
-    Panel->SetOnClickAction({
-        [this](UIElement&) { LayerControl->ClosePage(this); },
-        [](UIElement&) { SlideShow::StartSlideShowByID(513); },
-        [this](UIElement&) {
-            UISoundPlayer::Play(UISound::GeneralButton);
-            GetAllAttachments();
-        },
-        [this](UIElement&) { DeleteAllReadMail(); },
+    Panel->On(MailBox::Back, [this] { LayerControl->ClosePage(this); });
+    Panel->On(MailBox::Help, [] { SlideShow::StartSlideShowByID(513); });
+    Panel->On(MailBox::ClaimAll, [this] {
+        UISoundPlayer::Play(UISound::GeneralButton);
+        GetAllAttachments();
     });
-    MailPanel().SetOnClickAction({
-        [this](UIElement&) { ExitMailPanel(); },
-        [this](UIElement&) { ToggleImportant(); },
-        [this](UIElement&) { AskToDelete(); },
-        [this](UIElement&) { OnClickClaimItems(); },
-    });
+    Panel->On(MailBox::DeleteRead, [this] { DeleteAllReadMail(); });
+    UIElement& letter = MailPanel();
+    letter.On(MailBox::Close, [this] { ExitMailPanel(); });
+    letter.On(MailBox::Keep, [this] { ToggleImportant(); });
+    letter.On(MailBox::Delete, [this] { AskToDelete(); });
+    letter.On(MailBox::Claim, [this] { OnClickClaimItems(); });
 }
 
 // ---- as a page ----
@@ -146,7 +147,7 @@ void UIMailBox::RefreshMails() {
     MailIDs.clear();
     MailTabDict.clear();
     for (const dbplayermail& mail : listed) MailIDs.push_back(mail.PMA_PLYMAIL_ID);
-    SceneObject &list = Panel->GameObjects[0], &splitter = Panel->RectTrans[1];
+    SceneObject &list = Panel[MailBox::Letters], &splitter = Panel[MailBox::ReadDivider];
     splitter.SetShown(!read.empty());
     splitter.SetSiblingIndex(0);
     FillList(list, UIPrefabType::MailEntry, std::move(listed), [this, &splitter](UIElement& tab, const dbplayermail& mail) {
@@ -163,16 +164,16 @@ void UIMailBox::RefreshMails() {
 void UIMailBox::SetupMailEntryTab(UIElementTimer& tab, const dbplayermail& data) {
     const bool isUnread = data.PMA_MailStatus == MailStatus::None;
     tab.EntryID = data.PMA_PLYMAIL_ID;
-    tab.Labels[0].SetText(Data().GetMailTitle(data, GameManager::CurrentLanguage()));
-    tab.Labels[1].SetText(GameText::GetMailTag(data.PMA_Tag));
-    tab.Labels[2].SetText(Preview(Data().GetMailBody(data, GameManager::CurrentLanguage())));
-    tab.Labels[3].SetText(DateOf(data));
-    tab.Images[0].SetColor(isUnread ? UnreadColor : DefaultColor);
-    tab.GameObjects[0].SetShown(!isUnread && data.Important());
+    tab[MailEntry::Title].SetText(Data().GetMailTitle(data, GameManager::CurrentLanguage()));
+    tab[MailEntry::Tag].SetText(GameText::GetMailTag(data.PMA_Tag));
+    tab[MailEntry::Preview].SetText(Preview(Data().GetMailBody(data, GameManager::CurrentLanguage())));
+    tab[MailEntry::Date].SetText(DateOf(data));
+    tab[MailEntry::Paper].SetColor(isUnread ? UnreadColor : DefaultColor);
+    tab[MailEntry::Star].SetShown(!isUnread && data.Important());
     tab.ToggleValue = !isUnread && !data.Important();  // it stays when its time is over
-    tab.Images[1].Object().SetShown(!data.AttachmentItem().empty());
-    tab.Images[1].SetColor(data.PMA_MailStatus == MailStatus::Redeemed ? Color{0.5f, 0.5f, 0.5f, 0.5f} : Color{1, 1, 1, 1});
-    tab.SetOnClickAction([this](UIElement& entry) { StartMailPanel(entry); });
+    tab[MailEntry::Gift].Object().SetShown(!data.AttachmentItem().empty());
+    tab[MailEntry::Gift].SetColor(data.PMA_MailStatus == MailStatus::Redeemed ? Color{0.5f, 0.5f, 0.5f, 0.5f} : Color{1, 1, 1, 1});
+    tab.On(MailEntry::Open, [this, &tab] { StartMailPanel(tab); });
     tab.SetTimerUpdateAction(
         [this](UIElementTimer& element, TimeSpan remaining) {
             if (!ShowTimeLeft(element, remaining) && !element.ToggleValue) OnMailExpired(element);
@@ -188,8 +189,8 @@ void UIMailBox::OnMailExpired(UIElementTimer& tab) {
 
 void UIMailBox::SetMailBoxCapacityBar(int TotalMailCount, int UnreadMail) {
     const std::string unread = UnreadMail > 0 ? "<color=red>(" + ToText(UnreadMail) + ")</color>" : "";
-    Panel->Labels[1].SetText(ToText(TotalMailCount) + unread + "/" + ToText(GameValues::MailCapacity));
-    Panel->Images[0].SetFill(static_cast<float>(TotalMailCount) / GameValues::MailCapacity);
+    Panel[MailBox::Count].SetText(ToText(TotalMailCount) + unread + "/" + ToText(GameValues::MailCapacity));
+    Panel[MailBox::Fullness].SetFill(static_cast<float>(TotalMailCount) / GameValues::MailCapacity);
 }
 
 void UIMailBox::RecountMails() {
@@ -208,15 +209,15 @@ void UIMailBox::RecountMails() {
 void UIMailBox::SetMailTabRead(int mail) {
     const Ref<UIElement>* tab = Find(MailTabDict, mail);
     if (!tab || !*tab) return;
-    SceneObject& splitter = Panel->RectTrans[1];
+    SceneObject& splitter = Panel[MailBox::ReadDivider];
     splitter.SetShown(true);
     (*tab)->Object().SetSiblingIndex(splitter.SiblingIndex());
-    (*tab)->Images[0].SetColor(DefaultColor);
+    (*tab)[MailEntry::Paper].SetColor(DefaultColor);
 }
 
 // ---- one letter ----
 
-UIElementTimer& UIMailBox::MailPanel() const { return static_cast<UIElementTimer&>(Panel->SubLists[0][0]); }
+UIElementTimer& UIMailBox::MailPanel() const { return static_cast<UIElementTimer&>(Panel[MailBox::Letter]); }
 bool UIMailBox::IsMailOpen() const { return MailPanel().Object().Shown(); }
 
 void UIMailBox::StartMailPanel(UIElement& entry) {
@@ -235,11 +236,11 @@ void UIMailBox::StartMailPanel(UIElement& entry) {
 
 void UIMailBox::ShowMailContent(const dbplayermail& data) {
     UIElementTimer& panel = MailPanel();
-    panel.Labels[0].SetText(Data().GetMailTitle(data, GameManager::CurrentLanguage()));
-    panel.Labels[1].SetText(GameText::GetMailTag(data.PMA_Tag));
-    Label& body = panel.Labels[2];
+    panel[MailBox::Title].SetText(Data().GetMailTitle(data, GameManager::CurrentLanguage()));
+    panel[MailBox::Tag].SetText(GameText::GetMailTag(data.PMA_Tag));
+    Label& body = panel[MailBox::Body];
     body.SetText(Data().GetMailBody(data, GameManager::CurrentLanguage()));
-    UIFunction::FitScrolledText(panel.RectTrans[2], body, LetterWidth, 640);
+    UIFunction::FitScrolledText(panel[MailBox::BodyScroll], body, LetterWidth, 640);
     ShowImportance(data);
     LoadAttactmentList(data);
     UISoundPlayer::Play(UISound::PanelFullStart);
@@ -249,10 +250,10 @@ void UIMailBox::ShowMailContent(const dbplayermail& data) {
 // An important letter stays for a year: no clock ticks on it.
 void UIMailBox::ShowImportance(const dbplayermail& data) {
     UIElementTimer& panel = MailPanel();
-    panel.Labels[3].SetText(DateOf(data));
-    panel.Images[0].SetSprite(SpriteMaster::GetGeneralSprite(data.Important() ? GeneralSprite::Star : GeneralSprite::NoStar));
-    panel.Images[1].Object().SetShown(!data.Important());
-    panel.Labels[4].Object().SetShown(!data.Important());
+    panel[MailBox::Date].SetText(DateOf(data));
+    panel[MailBox::Star].SetSprite(SpriteMaster::GetGeneralSprite(data.Important() ? GeneralSprite::Star : GeneralSprite::NoStar));
+    panel[MailBox::Clock].Object().SetShown(!data.Important());
+    panel[MailBox::TimeLeft].Object().SetShown(!data.Important());
     panel.SetTimerUpdateAction(
         [](UIElementTimer& element, TimeSpan remaining) {
             if (!ShowTimeLeft(element, remaining)) element.SetStepping(false);
@@ -265,9 +266,9 @@ void UIMailBox::LoadAttactmentList(const dbplayermail& data) {
     UIFunction::RecycleElements(ItemAttachments);
     const std::vector<NetworkItem> items = data.AttachmentItem();
     const bool isClaimed = data.PMA_MailStatus == MailStatus::Redeemed;
-    panel.GameObjects[0].SetShown(!items.empty());
-    panel.GameObjects[1].SetShown(!items.empty() && !isClaimed);
-    UIFunction::SetupNetworkItemList(items, {}, panel.RectTrans[1], ItemAttachments, isClaimed);
+    panel[MailBox::Enclosures].SetShown(!items.empty());
+    panel[MailBox::ClaimButton].SetShown(!items.empty() && !isClaimed);
+    UIFunction::SetupNetworkItemList(items, {}, panel[MailBox::Items], ItemAttachments, isClaimed);
 }
 
 void UIMailBox::ExitMailPanel() {

@@ -3,6 +3,7 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Menu/MailBox.h"
 #include "model/APIError.h"
 #include "model/APIRequestFunc.h"
 #include "screens/common/UIRewardPanel.h"
@@ -16,6 +17,8 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Menu::MailBox;
 
 namespace {
 
@@ -128,7 +131,7 @@ void UIMailBox::OnClickClaimItems() {
 }
 
 void UIMailBox::ShowClaimed(bool isClaimed) {
-    MailPanel().GameObjects[1].SetShown(!isClaimed);
+    MailPanel()[MailBox::ClaimButton].SetShown(!isClaimed);
     for (const Ref<UIElement>& tab : ItemAttachments)
         if (tab) tab->GameObjects[1].SetShown(isClaimed);
 }

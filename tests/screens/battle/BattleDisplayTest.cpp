@@ -5,11 +5,14 @@
 #include "battle/AttackLooks.h"
 #include "engine/FadeGroup.h"
 #include "engine/Image.h"
+#include "layouts/Battle/Battle.h"
 #include "screens/battle/BattleFxLook.h"
-#include "screens/battle/BattleParts.h"
 #include "screens/battle/OpponentSpriteController.h"
 
 namespace sorvane {
+
+using layouts::Battle::Battle;
+
 namespace {
 
 TEST(BattleDisplay, AWholeBattleByTaps) {
@@ -112,9 +115,9 @@ TEST(BattleDisplay, WhoFellIsShownUntilTheNextComesIn) {
     const int first = battle.CurrentPlayerCombatantID;
     // Whom the panel names from the blow on, frame by frame.
     std::vector<std::string> names;
-    const UIElement& panel = BattleSceneUI::Instance->Panel->SubLists[0][battle_parts::Hud].SubLists[0][battle_parts::PlayerPanel];
+    const UIElement& panel = BattleSceneUI::Instance->Panel[Battle::Hud][Battle::PlayerPanel];
     driver.AfterFrame = [&] {
-        const std::string& name = panel.Labels[battle_parts::Name].Text();
+        const std::string& name = panel[Battle::Name].Text();
         if (battle.CurrentPlayerCombatantID != first && (names.empty() || names.back() != name)) names.push_back(name);
     };
     for (int turn = 0; turn < 20 && battle.CurrentPlayerCombatantID == first; ++turn) {

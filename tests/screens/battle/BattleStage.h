@@ -9,6 +9,7 @@
 #include "battle/BattleModule.h"
 #include "engine/Picture.h"
 #include "foundation/Files.h"
+#include "layouts/Battle/Battle.h"
 #include "model/GameEventData.h"
 #include "screens/battle/BattleEventManager.h"
 #include "screens/battle/BattleMatrixSlot.h"
@@ -82,7 +83,7 @@ struct BattleStage : GameStage {
     // The player may touch the board.
     bool IsOpen() {
         return Battle().CurrentGameState == BattleModule::GameState::Ongoing && BattleSceneUI::IsBattleUIActive() &&
-               !BattleSceneUI::Instance->Panel->GameObjects[0].Shown() && !BattleEventManager::Instance->IsPlaying();
+               !BattleSceneUI::Instance->Panel[layouts::Battle::Battle::CommandBlock].Shown() && !BattleEventManager::Instance->IsPlaying();
     }
     void TapSlot(int slot) { driver.Tap(MatrixFxModule::Instance->Slots[slot]->Object()); }
     int FreeSlot() {

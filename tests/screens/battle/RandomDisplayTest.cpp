@@ -9,24 +9,25 @@
 #include "engine/Label.h"
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
+#include "layouts/Battle/Battle.h"
 #include "model/ItemData.h"
-#include "screens/battle/BattleParts.h"
 
 // The display against the rules: battles by chance, watched on the stage and played again without it.
 
 namespace sorvane {
+
+using layouts::Battle::Battle;
+
 namespace {
 
 using GameState = BattleModule::GameState;
 
 std::string Shown(bool isPlayer) {
-    using namespace battle_parts;
-    const UIElement& hud = BattleSceneUI::Instance->Panel->SubLists[0][Hud];
-    const UIElement& panel = hud.SubLists[0][isPlayer ? PlayerPanel : OpponentPanel];
+    const UIElement& panel = BattleSceneUI::Instance->Panel[Battle::Hud][isPlayer ? Battle::PlayerPanel : Battle::OpponentPanel];
     int icons = 0;
-    for (const auto& icon : panel.RectTrans[StatusRow].Children()) icons += icon->Get<UIElement>() && icon->Get<UIElement>()->ToggleValue;
-    return panel.Labels[PanelLabel::Name].Text() + " HP " + panel.Labels[HealthNumber].Text() + " MP " + panel.Labels[ManaNumber].Text() +
-           " icons " + ToText(icons);
+    for (const auto& icon : panel[Battle::Statuses].Children()) icons += icon->Get<UIElement>() && icon->Get<UIElement>()->ToggleValue;
+    return panel[Battle::Name].Text() + " HP " + panel[Battle::Health].Text() + " MP " + panel[Battle::Mana].Text() + " icons " +
+           ToText(icons);
 }
 
 std::string Expected(BattleModule& battle, bool isPlayer) {

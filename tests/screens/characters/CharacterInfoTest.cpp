@@ -1,26 +1,35 @@
 #include "Characters.h"
+#include "layouts/Characters/CharacterInfo.h"
+#include "layouts/Characters/CombatTab.h"
+#include "layouts/Characters/LogLine.h"
+#include "layouts/Characters/LogTab.h"
+#include "layouts/Characters/SkillSlot.h"
 
 namespace sorvane {
+
+using layouts::Characters::CharacterInfo, layouts::Characters::CombatTab, layouts::Characters::LogLine, layouts::Characters::LogTab,
+    layouts::Characters::SkillSlot;
+
 namespace {
 
-struct CharacterInfo : Characters {
+struct Sheet : Characters {
     UICharacterInfo& sheet = *UICharacterInfo::Instance;
-    UIElement& Tab(UICharacterInfo::ViewMode tab) { return sheet.Panel->SubLists[1][static_cast<int>(tab)]; }
+    UIElement& Tab(UICharacterInfo::ViewMode tab) { return sheet.Panel[CharacterInfo::Pages][static_cast<int>(tab)]; }
     void Open(UICharacterInfo::ViewMode tab) {
-        sheet.Panel->SubLists[0][0].OnClick(static_cast<int>(tab));
+        sheet.Panel[CharacterInfo::Tabs].OnClick(static_cast<int>(tab));
         driver.Frames(2);
     }
     // Of the log, from the top.
     std::vector<std::string> Lines() {
         std::vector<std::string> lines;
-        for (const SceneObject* line : Tab(UICharacterInfo::ViewMode::Notification).RectTrans[0].Children())
-            lines.push_back(line->Get<UIElement>()->Labels[0].Text());
+        for (const SceneObject* line : Tab(UICharacterInfo::ViewMode::Notification)[LogTab::List].Children())
+            lines.push_back(Ref(line->Get<UIElement>())[LogLine::Text].Text());
         return lines;
     }
 };
 using enum UICharacterInfo::ViewMode;
 
-TEST_F(CharacterInfo, TellsEverythingInFiveTabs) {
+TEST_F(Sheet, TellsEverythingInFiveTabs) {
     character().Talents = {101, 201};
     player.Notifications = {{1, "心情+3", NoteColor::Beneficial, CharValues::Mood}};
     sheet.StartCharInfo_SinglePlay();
@@ -30,7 +39,7 @@ TEST_F(CharacterInfo, TellsEverythingInFiveTabs) {
     character().Strength = character().Constitution = character().Dexerity = character().Insight = character().Fortune = 99;
     character().Veterancy = 123456;
     for (int i = 0; i < 5; ++i) {
-        const auto open = [&, i] { sheet.Panel->SubLists[0][0].OnClick(i); };
+        const auto open = [&, i] { sheet.Panel[CharacterInfo::Tabs].OnClick(i); };
         open();
         EXPECT_TRUE(Sees(texts[i])) << names[i];
         TakePictures(names[i], open);
@@ -38,7 +47,7 @@ TEST_F(CharacterInfo, TellsEverythingInFiveTabs) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
-TEST_F(CharacterInfo, OnlyTheOneBeingRaisedCanBeChanged) {
+TEST_F(Sheet, OnlyTheOneBeingRaisedCanBeChanged) {
     const CharData other = character();
     for (const bool isOther : {true, false}) {
         sheet.StartCharInfo_SinglePlay(isOther ? &other : nullptr);
@@ -52,17 +61,17 @@ TEST_F(CharacterInfo, OnlyTheOneBeingRaisedCanBeChanged) {
     }
 }
 
-TEST_F(CharacterInfo, AClosedSlotSaysSo) {
+TEST_F(Sheet, AClosedSlotSaysSo) {
     sheet.StartCharInfo_SinglePlay();
     Open(Combat);
-    driver.Tap(Tab(Combat).SubLists[0][3].Object());
+    driver.Tap(Tab(Combat)[CombatTab::Slots][3].Object());
     EXPECT_TRUE(Sees("第2個外功欄位尚未解鎖。"));
 }
 
-TEST_F(CharacterInfo, AChosenLevelTakesThePlaceOfTheLearnedOne) {
+TEST_F(Sheet, AChosenLevelTakesThePlaceOfTheLearnedOne) {
     character().SpecialStrikes[character().UltimateStrikeID] = 5;
     sheet.StartCharInfo_SinglePlay();
-    const Label& level = Tab(Combat).SubLists[0][1].Labels[4];
+    const Label& level = Tab(Combat)[CombatTab::Slots][1][SkillSlot::Level];
     Open(Combat);
     EXPECT_EQ(level.Text(), "Lv.5");
     character().USLevel = 2;
@@ -70,7 +79,7 @@ TEST_F(CharacterInfo, AChosenLevelTakesThePlaceOfTheLearnedOne) {
     EXPECT_EQ(level.Text(), "<color=yellow>Lv.2</color>");
 }
 
-TEST_F(CharacterInfo, TheLogHasTheNewestDayFirst) {
+TEST_F(Sheet, TheLogHasTheNewestDayFirst) {
     sheet.StartCharInfo_SinglePlay();
     Open(Notification);
     EXPECT_EQ(Lines(), std::vector<std::string>());

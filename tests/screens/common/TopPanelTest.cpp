@@ -2,20 +2,25 @@
 
 #include "../../ui/Pictures.h"
 #include "../Stage.h"
+#include "layouts/Common/MenuEntry.h"
+#include "layouts/Common/TopPanel.h"
 #include "screens/common/UITopPanel.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Common::MenuEntry, layouts::Common::TopPanel;
+
 namespace {
 
-struct TopPanel : testing::Test, GameStage {
-    TopPanel() : GameStage([](SceneInitializer& scene) { scene.AddScreen<UITopPanel>("Common/TopPanel"); }) {}
+struct TopBar : testing::Test, GameStage {
+    TopBar() : GameStage([](SceneInitializer& scene) { scene.AddScreen<UITopPanel>("Common/TopPanel"); }) {}
 
     UITopPanel& top = *UITopPanel::Instance;
-    UIElement& menu = top.Panel->SubLists[0][1];
+    UIElement& menu = top.Panel[TopPanel::Menu];
 };
 
-TEST_F(TopPanel, CountersRunTowardsTheirValues) {
+TEST_F(TopBar, CountersRunTowardsTheirValues) {
     top.SetTopPanelMode(TopPanelMode::CharGeneral);
     top.SetStaminaDiamondInstant(84, 120, 5, 0);
     top.SetMoneyExpInstant(100, 20'000'001);
@@ -32,36 +37,36 @@ TEST_F(TopPanel, CountersRunTowardsTheirValues) {
     EXPECT_EQ(errors, std::vector<std::string>{"Stamina Cap input is 0"});
 }
 
-TEST_F(TopPanel, WhatIsNewShowsOnTheMenu) {
+TEST_F(TopBar, WhatIsNewShowsOnTheMenu) {
     top.SetTopPanelMode(TopPanelMode::Default);
-    SceneObject& dot = menu.GameObjects[0];
+    SceneObject& dot = menu[TopPanel::RedDot];
     top.UpdateUnreadMailCount(100);
     top.UpdateStoreFreeGacha(true);
-    EXPECT_EQ(menu.SubLists[0][0].Labels[0].Text(), "99+");
+    EXPECT_EQ(menu[TopPanel::Mail][MenuEntry::Count].Text(), "99+");
     top.UpdateUnreadMailCount(0);
     EXPECT_TRUE(dot.Shown());
     top.UpdateStoreFreeGacha(false);
     EXPECT_FALSE(dot.Shown());
 }
 
-TEST_F(TopPanel, TheMenuOpensAndATapBesideItClosesIt) {
+TEST_F(TopBar, TheMenuOpensAndATapBesideItClosesIt) {
     int opened = 0;
     top.SetTopPanelMode(TopPanelMode::Default);
     top.SetOnDropDownPanelExpanded([&] { ++opened; });
     driver.Frames(2);
-    driver.TapButton(menu, 0);
+    driver.Tap(menu[TopPanel::MenuButton].Object());
     driver.Wait(0.5f);
     EXPECT_TRUE(driver.Sees("圖鑑"));
     driver.Tap({300, 400});
     driver.Wait(0.2f);
     EXPECT_FALSE(driver.Sees("圖鑑"));
-    driver.TapButton(menu, 0);
+    driver.Tap(menu[TopPanel::MenuButton].Object());
     driver.Wait(0.5f);
     EXPECT_TRUE(driver.Sees("圖鑑"));
     EXPECT_EQ(opened, 1);
 }
 
-TEST_F(TopPanel, TheRoundGoesOnWhenItsAnimationEnds) {
+TEST_F(TopBar, TheRoundGoesOnWhenItsAnimationEnds) {
     int ends = 0;
     top.SetTopPanelMode(TopPanelMode::CharCombat);
     top.UpdateCombatTurn(3, true, [&] { ++ends; });
@@ -71,7 +76,7 @@ TEST_F(TopPanel, TheRoundGoesOnWhenItsAnimationEnds) {
     EXPECT_EQ(ends, 1);
 }
 
-TEST_F(TopPanel, Looks) {
+TEST_F(TopBar, Looks) {
     for (const auto mode : {TopPanelMode::CharGeneral, TopPanelMode::Default, TopPanelMode::CharCombat, TopPanelMode::GuildMode})
         TakePictures("Top" + Name(mode), [&] {
             top.SetTopPanelMode(mode);
@@ -84,7 +89,7 @@ TEST_F(TopPanel, Looks) {
             top.UpdateUnreadMailCount(12);
             top.UpdateStoreFreeGacha(true);
             driver.Frames(2);
-            if (mode == TopPanelMode::Default) driver.TapButton(menu, 0), driver.Wait(0.4f);
+            if (mode == TopPanelMode::Default) driver.Tap(menu[TopPanel::MenuButton].Object()), driver.Wait(0.4f);
         });
 }
 

@@ -3,6 +3,8 @@
 #include "engine/InputField.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElementTimer.h"
+#include "layouts/Menu/MailBox.h"
+#include "layouts/UIPrefabs/MailEntry.h"
 #include "localserver/ServerContent.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/menu/UIFriends.h"
@@ -12,6 +14,9 @@
 #include "ui/SlideShow.h"
 
 namespace sorvane {
+
+using layouts::Menu::MailBox, layouts::UIPrefabs::MailEntry;
+
 namespace {
 
 using Status = FriendshipInfoStatusEnum;
@@ -145,12 +150,12 @@ TEST_F(Social, LettersStandInOrderAndOpen) {
     // The way back from a letter shows the list anew.
     const auto open = [this] {
         SetLanguage();
-        UIMailBox::Instance->Panel->SubLists[0][0].OnClick(0);
+        UIMailBox::Instance->Panel[MailBox::Letter].OnClick(MailBox::Close);
     };
     open();
     driver.Wait(1);
     std::vector<int> order;
-    for (SceneObject* row : UIMailBox::Instance->Panel->GameObjects[0].Children()) {
+    for (SceneObject* row : UIMailBox::Instance->Panel[MailBox::Letters].Children()) {
         const auto* tab = row->Get<UIElementTimer>();
         order.push_back(tab ? tab->EntryID : 0);
     }
@@ -160,15 +165,15 @@ TEST_F(Social, LettersStandInOrderAndOpen) {
         const auto openLetter = [&] {
             open();
             driver.Frames(3);
-            for (SceneObject* row : UIMailBox::Instance->Panel->GameObjects[0].Children())
-                if (auto* tab = row->Get<UIElement>(); tab && tab->EntryID == mail) return tab->OnClick(0);
+            for (SceneObject* row : UIMailBox::Instance->Panel[MailBox::Letters].Children())
+                if (auto* tab = row->Get<UIElement>(); tab && tab->EntryID == mail) return tab->OnClick(MailEntry::Open);
         };
         openLetter();
         driver.Wait(0.5f);
-        EXPECT_TRUE(UIMailBox::Instance->Panel->SubLists[0][0].Object().Shown());
+        EXPECT_TRUE(UIMailBox::Instance->Panel[MailBox::Letter].Object().Shown());
         TakePictures("Mail" + std::to_string(mail), openLetter);
         driver.Back();
-        EXPECT_FALSE(UIMailBox::Instance->Panel->SubLists[0][0].Object().Shown());
+        EXPECT_FALSE(UIMailBox::Instance->Panel[MailBox::Letter].Object().Shown());
     }
     driver.Back();
     EXPECT_FALSE(UIMailBox::Instance->IsPanelShown());
