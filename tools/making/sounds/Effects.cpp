@@ -19,9 +19,9 @@ const std::vector<Effect>& Effects() {
         {"UISound/ItemSelection", -12, 0.1f, {{Marimba, "5"}, {Wood, "1'", 0, 0, 0.3f}}},
         {"UISound/ItemCancelSelection", -13, 0.1f, {{Marimba, "2"}, {Wood, "5", 0, 0, 0.3f}}},
         {"UISound/IndexStatusHit", -12, 0.15f, {{Marimba, "6"}, {Bell, "6", 0, 0, 0.2f}}},
-        {"UISound/SliderGeneral", -19, 0, {{Wood, "1'"}}},
-        {"UISound/OnTextFieldInput", -18, 0, {{Wood, "5"}}},
-        {"UISound/TypeWrite", -23, 0, {{Wood, "3''", 0, 0, 0.6f}}},
+        {"UISound/SliderGeneral", -16, 0, {{Wood, "1'"}}},
+        {"UISound/OnTextFieldInput", -15, 0, {{Wood, "5"}}},
+        {"UISound/TypeWrite", -19, 0, {{Wood, "3''", 0, 0, 0.6f}}},
         {"UISound/GeneralToggleOn", -12, 0.1f, {{Marimba, "51'", 0.055f}, {Wood, "5'", 0, 0, 0.3f}}},
         {"UISound/GeneralToggleOff", -13, 0.1f, {{Marimba, "51", 0.055f}, {Wood, "1'", 0, 0, 0.3f}}},
         {"UISound/GeneralActionSelection", -10, 0.15f, {{Zheng, "5", 0, 0, 0.8f, 0.3f}, {Wood, "1'", 0, 0, 0.4f}}},
@@ -49,7 +49,7 @@ const std::vector<Effect>& Effects() {
         {"UISound/SelectionTabMinimize", -14, 0.1f, {{Paper, "1'", 0, 0, 0.5f, 0.1f}, {Marimba, "31", 0.05f}}},
         {"UISound/ExitInventory", -12, 0.15f, {{Paper, "3", 0, 0, 0.7f, 0.2f}, {Thump, "1,,", 0, 0.13f, 0.5f}}},
         {"UISound/GeneralDelete", -10, 0.1f, {{Paper, "3'", 0, 0, 0.9f, 0.28f}, {Thump, "5,,,", 0, 0.2f, 0.7f}}},
-        {"UISound/GeneralFailure", -10, 0.1f, {{Marimba, "2,1,", 0.11f}, {Wood, "1,1,", 0.11f, 0, 0.5f}}},
+        {"UISound/GeneralFailure", -10, 0.1f, {{Marimba, "5,2,", 0.11f}, {Wood, "1,1,", 0.11f, 0, 0.5f}}},
         {"UISound/ActionRefresh", -11, 0.15f, {{Paper, "3'", 0, 0, 0.6f, 0.3f}, {Marimba, "13561'", 0.045f, 0.05f}}},
         {"UISound/GeneralActionRefresh", -11, 0.15f, {{Paper, "5'", 0, 0, 0.6f, 0.3f}, {Marimba, "1'653561'", 0.04f}}},
 
@@ -169,12 +169,12 @@ const std::vector<Effect>& Effects() {
          {{Spark, "6,", 0, 0, 0.5f, 0.4f}, {Horn, "6,3", 0.2f, 0, 0.8f, 0.25f}, {Drum, "1,,,", 0, 0.4f}, {Cymbal, "1", 0, 0.4f, 0.5f}}},
 
         // --- what hits, and what it does ---
-        {"BattleSFX/HitMelee", -3, 0.1f, {{Thump, "1,,"}, {Crack, "1", 0, 0, 0.4f}}},
-        {"BattleSFX/HitWeapon", -3, 0.15f, {{Thump, "3,,", 0, 0, 0.8f}, {Blade, "5", 0, 0, 0.5f}, {Crack, "5'", 0, 0, 0.5f}}},
+        {"BattleSFX/HitMelee", -1, 0.1f, {{Thump, "1,,"}, {Crack, "1", 0, 0, 0.4f}}},
+        {"BattleSFX/HitWeapon", -1, 0.15f, {{Thump, "3,,", 0, 0, 0.8f}, {Blade, "5", 0, 0, 0.5f}, {Crack, "5'", 0, 0, 0.5f}}},
         {"BattleSFX/HitCrit",
-         -1,
+         2,
          0.3f,
-         {{Thump, "5,,,"}, {Crack, "1'", 0, 0, 0.8f}, {Drum, "1,,,", 0, 0.01f, 0.9f}, {Gong, "5,,", 0, 0.02f, 0.4f}}},
+         {{Thump, "1,,"}, {Crack, "51", 0.035f}, {Clap, "1", 0, 0, 0.7f}, {Drum, "5,,,", 0, 0.03f, 0.5f}, {Gong, "5,", 0, 0.03f, 0.3f}}},
         {"BattleSFX/HitEvaded", -9, 0.15f, {{WindUp, "5", 0, 0, 1, 0.2f, -0.4f}, {WindDown, "1'", 0, 0.08f, 0.7f, 0.2f, 0.4f}}},
         {"BattleSFX/HPRecovery", -8, 0.4f, {{Bell, "1351'", 0.08f}, {Flute, "1", 0, 0, 0.4f, 0.35f}}},
         {"BattleSFX/MPRecovery", -8, 0.4f, {{Bell, "6,361'", 0.08f}, {Spark, "6,", 0, 0, 0.3f, 0.3f}}},
@@ -199,7 +199,7 @@ Stereo Play(const Effect& effect) {
         Samples line(all);
         for (const ScoreNote& score : ReadScore(stroke.Notes)) {
             const Samples note =
-                stroke.Play({static_cast<float>(72 + HalfTones(score.Step)), stroke.Length, 0.9f, score.Glides ? -2.0f : 0.0f, ++seed});
+                stroke.Play({static_cast<float>(72 + score.Pitch), stroke.Length, 0.9f, score.Glides ? -2.0f : 0.0f, ++seed});
             const auto start = static_cast<size_t>((stroke.Start + score.Start * stroke.Step) * kRate);
             for (size_t i = 0; i < note.size() && start + i < all; ++i) line[start + i] += note[i];
         }

@@ -56,14 +56,20 @@ Samples Pluck(const Plucked& string, const Note& note) {
     const float rest = period - static_cast<float>(length), pass = (1 - rest) / (1 + rest);
     const float ring = string.Ring * std::exp2((60 - note.Pitch) / 24);  // high strings are silent sooner
 
-    // The pluck: a burst, softer the more gently it is done, without the tones that have a knot at its place.
+    // The string is drawn aside at its place and let go: clear, with the overtones falling evenly, and without those that have a
+    // knot there. The nail scratches a little; the softer the finger, the rounder the corner.
     Noise noise(note.Seed);
     Samples line(length);
-    float soft = 0;
-    for (float& point : line) point = soft += (noise.Next() - soft) * (0.25f + 0.6f * note.Strength);
-    const Samples burst = line;
-    const auto place = static_cast<size_t>(static_cast<float>(length) * string.Place);
-    for (size_t i = 0; i < length; ++i) line[i] -= burst[(i + length - place) % length];
+    const auto place = static_cast<size_t>(static_cast<float>(length) * string.Place) + 1;
+    float soft = 0, softer = 0, middle = 0;
+    for (size_t i = 0; i < 2 * length; ++i) {  // the second time round, the corners meet
+        const float point = (i % length < place ? 1.0f : 0.0f) + 0.25f * note.Strength * noise.Next();
+        soft += (point - soft) * (0.2f + 0.65f * note.Strength);
+        softer += (soft - softer) * (0.35f + 0.6f * note.Strength);
+        line[i % length] = softer;
+    }
+    for (const float point : line) middle += point / static_cast<float>(length);
+    for (float& point : line) point -= middle;  // it swings around its rest
 
     Samples sound(Count(std::min(note.Length + string.Stop, ring)));
     const float kept = Fall(1 / frequency, ring), stopped = Fall(1 / frequency, string.Stop);
@@ -82,52 +88,84 @@ Samples Pluck(const Plucked& string, const Note& note) {
     return Closed(std::move(sound));
 }
 
-// A tone that is held as long as the player wants, with its overtones.
+// A body of wood, brass or air answers some pitches more than others, whatever the note is.
+struct Answer {
+    float Frequency, Width, Strength;
+};
+
+// A tone that is held as long as the player wants.
 struct Held {
-    std::initializer_list<float> Overtones;
+    float Fall;  // an overtone's strength is 1 / its number to the power of this
+    std::initializer_list<Answer> Body;
     float Attack, Release;
     float Vibrato = 0;  // half tones, after a moment
     float Air = 0;
     float Detune = 0;  // half tones between its two voices; 0: one voice
+    float Even = 1;    // the strength of every second overtone
 };
 Samples Hold(const Held& tone, const Note& note) {
     constexpr size_t points = 1024;
-    std::array<float, points + 1> wave{};
-    int overtone = 0;
-    for (const float strength : tone.Overtones) {
-        ++overtone;
-        if (Frequency(note.Pitch) * static_cast<float>(overtone) > 13000) break;
-        const float bright = strength * std::pow(0.55f + 0.45f * note.Strength, static_cast<float>(overtone - 1) * 0.5f);
-        for (size_t i = 0; i <= points; ++i)
-            wave[i] +=
-                bright * std::sin(kTurn * static_cast<float>(overtone) * static_cast<float>(i) / points + static_cast<float>(overtone));
-    }
-    const auto read = [&wave](float phase) {
-        const float place = phase * points;
-        const auto index = static_cast<size_t>(place);
-        return wave[index] + (wave[index + 1] - wave[index]) * (place - static_cast<float>(index));
-    };
+    using Wave = std::array<float, points + 1>;
+    static const Wave sine = [] {
+        Wave wave{};
+        for (size_t i = 0; i <= points; ++i) wave[i] = std::sin(kTurn * static_cast<float>(i) / points);
+        return wave;
+    }();
 
+    // Two waves, dull and bright: the harder it is played, the more of the bright one is heard.
+    Wave dull{}, bright{};
+    float power = 0;
+    for (size_t number = 1; number <= 40 && Frequency(note.Pitch) * static_cast<float>(number) < 11000; ++number) {
+        const float frequency = Frequency(note.Pitch) * static_cast<float>(number);
+        float answer = tone.Body.size() == 0 ? 1 : 0.3f;
+        for (const Answer& each : tone.Body) {
+            const float away = (frequency - each.Frequency) / each.Width;
+            answer += each.Strength / (1 + away * away);
+        }
+        const float strength = answer * std::pow(static_cast<float>(number), -tone.Fall) * (number % 2 == 0 ? tone.Even : 1);
+        const float rest = strength / std::pow(static_cast<float>(number), 1.3f);
+        power += strength * strength;
+        for (size_t i = 0; i <= points; ++i) {
+            const float point = sine[(i * number + number * number * 37) % points];
+            dull[i] += rest * point;
+            bright[i] += strength * point;
+        }
+    }
+    const float loudness = 1 / std::sqrt(power);
+
+    // Short notes begin and end sooner.
+    const float attack = std::min(tone.Attack, 0.3f * note.Length + 0.005f), release = std::min(tone.Release, note.Length + 0.1f);
     Noise noise(note.Seed);
     Band air;
-    Samples sound(Count(note.Length + tone.Release));
-    float first = 0, second = 0.37f, step = 0;
-    const float letGo = std::max(note.Length, tone.Attack);
+    Samples sound(Count(note.Length + release));
+    float first = 0, second = 0.37f, step = 0, drift = 0, press = 0, hand = 1;
+    const float pace = 5.1f + 0.5f * noise.Next(), start = 0.5f + 0.5f * note.Strength;
     for (size_t i = 0; i < sound.size(); ++i) {
         const float time = Seconds(i);
         if (i % 32 == 0) {
-            const float sway = tone.Vibrato * Rise(time - 0.15f > 0 ? time - 0.15f : 0, 0.5f) * std::sin(kTurn * 5.3f * time);
-            step = Frequency(note.Pitch + sway + note.Slide * Fall(time, 0.22f)) / kRate;
+            const float sway = Rise(std::max(time - 0.18f, 0.0f), 0.6f) * std::sin(kTurn * pace * time);
+            drift += (noise.Next() - drift) * 0.004f;  // no hand is quite still
+            step = Frequency(note.Pitch + tone.Vibrato * sway + 2 * drift + note.Slide * Fall(time, 0.22f)) / kRate;
+            press =
+                start * (0.55f + 0.45f * Rise(time, 3 * attack + 0.05f)) * (time < note.Length ? 1 : Fall(time - note.Length, 3 * release));
+            hand = 1 + 0.5f * tone.Vibrato * sway;
         }
+        const auto read = [&](float phase) {
+            const float place = phase * points;
+            const auto index = static_cast<size_t>(place);
+            const float way = place - static_cast<float>(index);
+            const float low = dull[index] + (dull[index + 1] - dull[index]) * way;
+            return low + (bright[index] + (bright[index + 1] - bright[index]) * way - low) * press;
+        };
         first += step * (1 - tone.Detune * 0.0289f), first -= std::floor(first);
         float value = read(first);
         if (tone.Detune > 0) {
             second += step * (1 + tone.Detune * 0.0289f), second -= std::floor(second);
             value = (value + read(second)) * 0.6f;
         }
-        if (tone.Air > 0) value += air.Next(noise.Next(), step * kRate * 1.5f, 0.7f) * tone.Air * (1 + 3 * Fall(time, 0.12f));
-        const float end = time < letGo ? 1 : Fall(time - letGo, tone.Release);
-        sound[i] = value * Rise(time, tone.Attack) * end;
+        if (tone.Air > 0) value += air.Next(noise.Next(), step * kRate * 2, 0.5f) * tone.Air * (1 + 3 * Fall(time, 0.12f));
+        const float end = time < note.Length ? 1 : 1 - Rise(time - note.Length, release);  // the next note takes over without a gap
+        sound[i] = value * loudness * hand * Rise(time, attack) * end;
     }
     return Closed(std::move(sound));
 }
@@ -136,7 +174,7 @@ Samples Hold(const Held& tone, const Note& note) {
 struct Partial {
     float Ratio, Strength, Seconds;
 };
-Samples Strike(std::initializer_list<Partial> partials, const Note& note, float length) {
+Samples Strike(const std::vector<Partial>& partials, const Note& note, float length) {
     Samples sound(Count(length));
     for (const Partial& partial : partials) {
         const float frequency = Frequency(note.Pitch) * partial.Ratio;
@@ -144,8 +182,9 @@ Samples Strike(std::initializer_list<Partial> partials, const Note& note, float 
         const float turn = kTurn * frequency / kRate, kept = Fall(1.0f / kRate, partial.Seconds);
         const float hard = partial.Strength * std::pow(note.Strength, std::log2(std::max(partial.Ratio, 1.0f)) * 0.5f);
         double before = 0, now = hard * std::sin(turn);
-        for (float& sample : sound) {
-            sample += static_cast<float>(now);
+        const size_t end = std::min(sound.size(), Count(partial.Seconds * 1.4f));  // nobody hears the rest
+        for (size_t i = 0; i < end; ++i) {
+            sound[i] += static_cast<float>(now);
             const double next = 2.0 * kept * std::cos(turn) * now - static_cast<double>(kept) * kept * before;
             before = now, now = next;
         }
@@ -189,7 +228,7 @@ Samples Wind(const Note& note, float move) {
     Samples sound(Count(note.Length));
     for (size_t i = 0; i < sound.size(); ++i) {
         const float way = static_cast<float>(i) / static_cast<float>(sound.size());
-        const float frequency = Frequency(note.Pitch + move * (way - 0.5f)), swell = std::sin(kTurn / 2 * std::pow(way, 0.7f));
+        const float frequency = Frequency(note.Pitch + move * (way - 0.5f)), swell = std::sin(kTurn / 2 * std::pow(way, 0.45f));
         sound[i] = second.Next(first.Next(noise.Next(), frequency, 0.5f), frequency, 0.5f) * swell * swell;
     }
     return Closed(std::move(sound));
@@ -200,14 +239,37 @@ Samples Wind(const Note& note, float move) {
 Samples Zheng(const Note& note) { return Pluck({5, 0.28f, 0.13f, 1.6f}, note); }
 Samples Pipa(const Note& note) { return Pluck({1.8f, 0.12f, 0.08f, 0.35f}, note); }
 Samples Erhu(const Note& note) {
-    return Hold({{1, 0.75f, 0.7f, 0.45f, 0.5f, 0.3f, 0.16f, 0.14f, 0.1f, 0.05f, 0.04f}, 0.07f, 0.16f, 0.22f, 0.05f}, note);
+    return Hold({1, {{520, 220, 1}, {1150, 300, 1.5f}, {2800, 700, 0.9f}}, 0.06f, 0.16f, 0.24f, 0.05f}, note);
 }
-Samples Flute(const Note& note) { return Hold({{1, 0.34f, 0.16f, 0.05f, 0.03f}, 0.05f, 0.14f, 0.14f, 0.22f}, note); }
-Samples Strings(const Note& note) { return Hold({{1, 0.6f, 0.42f, 0.3f, 0.2f, 0.15f, 0.1f, 0.06f}, 0.18f, 0.5f, 0.1f, 0, 0.12f}, note); }
-Samples Pad(const Note& note) { return Hold({{1, 0.3f, 0.18f, 0.06f, 0.04f}, 0.7f, 1.4f, 0.05f, 0, 0.09f}, note); }
-Samples Horn(const Note& note) { return Hold({{1, 0.8f, 0.55f, 0.35f, 0.2f, 0.1f, 0.05f}, 0.05f, 0.2f, 0.08f, 0, 0.04f}, note); }
+Samples Flute(const Note& note) { return Hold({2.1f, {{700, 500, 0.7f}}, 0.045f, 0.14f, 0.13f, 0.16f, 0, 0.8f}, note); }
+Samples Strings(const Note& note) {
+    return Hold({1.1f, {{330, 180, 0.8f}, {950, 450, 0.8f}, {2600, 900, 0.5f}}, 0.14f, 0.5f, 0.09f, 0, 0.13f}, note);
+}
+Samples Pad(const Note& note) { return Hold({1.7f, {{500, 400, 0.8f}}, 0.6f, 1.4f, 0.05f, 0, 0.1f}, note); }
+Samples Horn(const Note& note) { return Hold({1.15f, {{480, 260, 1.2f}, {1300, 500, 0.6f}}, 0.045f, 0.2f, 0.07f}, note); }
 
 Samples Piano(const Note& note) {
+    // Its strings are a little too stiff for pure overtones. Two ring for each: one is soon silent, the other goes on.
+    std::vector<Partial> partials;
+    const float ring = 4.5f * std::exp2((60 - note.Pitch) / 22), stiff = 0.0003f * std::exp2((note.Pitch - 60) / 12);
+    for (float number = 1; number <= 14; ++number) {
+        const float ratio = number * std::sqrt((1 + stiff * number * number) / (1 + stiff));
+        const float frequency = Frequency(note.Pitch) * ratio, felt = frequency / (1000 + 1700 * note.Strength);  // it dulls the blow
+        if (frequency > 7500) break;
+        const float place = 2 * std::abs(std::sin(kTurn / 2 * number / 7.3f));  // where the hammer strikes the string
+        const float strength = place / (number * (1 + felt * felt));
+        partials.push_back({ratio, strength, ring * 0.45f / (1 + 0.22f * number)});
+        partials.push_back({ratio * 1.0007f, strength * 0.4f, ring / (1 + 0.3f * number)});
+    }
+    Samples sound = Strike(partials, note, std::min(note.Length + 0.4f, ring));
+    Mix(sound, Hiss({55, 0, 1, 0, note.Seed}, 0.05f, 0.1f), 0.5f * note.Strength);  // felt and wood
+    for (size_t i = 0; i < sound.size(); ++i) {
+        const float time = Seconds(i);
+        sound[i] *= Rise(time, 0.002f) * (time < note.Length ? 1 : Fall(time - note.Length, 0.4f));
+    }
+    return Closed(std::move(sound));
+}
+Samples Keys(const Note& note) {
     // One tone colours another: bright when struck, round soon after.
     const float frequency = Frequency(note.Pitch), ring = 3.2f * std::exp2((60 - note.Pitch) / 30);
     Samples sound(Count(std::min(note.Length + 0.35f, ring)));
@@ -232,15 +294,17 @@ Samples Bell(const Note& note) {
         1.8f);
 }
 Samples Bass(const Note& note) {
-    Samples sound = Hold({{1, 0.45f, 0.2f, 0.08f, 0.03f}, 0.008f, 0.12f}, note);
+    // Small speakers don't play its lowest tone; the ear finds it by the overtones.
+    Samples sound = Hold({1.25f, {{220, 200, 1}, {700, 300, 0.4f}}, 0.008f, 0.12f}, note);
     for (size_t i = 0; i < sound.size(); ++i) sound[i] *= 0.35f + 0.65f * Fall(Seconds(i), 1.2f);
     return sound;
 }
 
 Samples Drum(const Note& note) {
     Samples sound = Bend(note.Pitch + 5, -5, 0.12f, 0.9f);
-    Mix(sound, Strike({{1.6f, 0.35f, 0.35f}, {2.3f, 0.2f, 0.2f}, {3.5f, 0.1f, 0.1f}}, note, 0.35f), 1);
-    Mix(sound, Hiss({note.Pitch + 30, 0, 1, 0, note.Seed}, 0.07f, 0), 0.7f * note.Strength);
+    Mix(sound, Strike({{1.6f, 0.6f, 0.5f}, {2.3f, 0.5f, 0.35f}, {3.6f, 0.5f, 0.25f}, {5.8f, 0.6f, 0.18f}, {9.2f, 0.6f, 0.12f}}, note, 0.6f),
+        1);
+    Mix(sound, Hiss({note.Pitch + 42, 0, 1, 0, note.Seed}, 0.12f, 0.1f), 8 * note.Strength);
     return sound;
 }
 Samples Kick(const Note& note) {
@@ -312,8 +376,10 @@ Samples Blade(const Note& note) {
     return sound;
 }
 Samples Thump(const Note& note) {
+    // The deep part is felt, the others are heard, on small speakers too.
     Samples sound = Bend(note.Pitch + 9, -14, 0.07f, 0.26f, 0.001f);
-    Mix(sound, Hiss({note.Pitch + 36, 0, 1, 0, note.Seed}, 0.06f, 0.1f), 1.3f * note.Strength);
+    Mix(sound, Strike({{3.1f, 0.9f, 0.16f}, {4.7f, 1, 0.13f}, {7.3f, 0.9f, 0.1f}}, note, 0.16f), 1.5f * note.Strength);
+    Mix(sound, Hiss({note.Pitch + 37, 0, 1, 0, note.Seed}, 0.14f, 0.1f), 14 * note.Strength);
     return sound;
 }
 Samples Crack(const Note& note) {

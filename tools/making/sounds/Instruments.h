@@ -25,7 +25,8 @@ Samples Pad(const Note& note);
 Samples Horn(const Note& note);
 
 // Keys, bars and bells.
-Samples Piano(const Note& note);  // an electric one
+Samples Piano(const Note& note);
+Samples Keys(const Note& note);  // an electric piano
 Samples Marimba(const Note& note);
 Samples Bell(const Note& note);
 Samples Bass(const Note& note);

@@ -37,9 +37,28 @@ float Noise::Next() {
     return static_cast<float>(static_cast<int32_t>(state_)) / 2147483648.0f;
 }
 
-// Eight delays that feed each other; each pass loses some of its highs, as at a wall.
+// A delay that passes all pitches alike, each at its own time: a clap becomes a cloud.
+class Smear {
+public:
+    explicit Smear(size_t length) : line_(length) {}
+    float Next(float in) {
+        const float before = line_[at_], kept = in + 0.6f * before;
+        line_[at_] = kept;
+        if (++at_ == line_.size()) at_ = 0;
+        return before - 0.6f * kept;
+    }
+
+private:
+    Samples line_;
+    size_t at_ = 0;
+};
+
+// Eight delays that feed each other; each pass loses some of its highs, as at a wall. What is low stays out of it, because it
+// would only boom.
 Stereo Reverb(const Samples& sound, float seconds) {
-    constexpr std::array<size_t, 8> lengths{1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797};
+    constexpr std::array<size_t, 8> lengths{1753, 1951, 2239, 2473, 2713, 2971, 3259, 3539};
+    constexpr size_t wait = kRate / 70;  // until the first wall answers
+    std::array<Smear, 4> cloud{Smear(151), Smear(223), Smear(347), Smear(523)};
     std::array<Samples, 8> lines;
     std::array<float, 8> kept, soft{}, out{};
     std::array<size_t, 8> at{};
@@ -48,21 +67,47 @@ Stereo Reverb(const Samples& sound, float seconds) {
         kept[i] = std::pow(10.0f, -3 * static_cast<float>(lengths[i]) / (kRate * seconds));
     }
     Stereo echo(sound.size());
-    for (size_t n = 0; n < sound.size(); ++n) {
+    float low = 0;
+    for (size_t n = wait; n < sound.size(); ++n) {
+        low += (sound[n - wait] - low) * 0.03f;
+        float in = sound[n - wait] - low;
+        for (Smear& smear : cloud) in = smear.Next(in);
         float sum = 0;
         for (size_t i = 0; i < lines.size(); ++i) {
-            soft[i] += (lines[i][at[i]] - soft[i]) * 0.62f;
+            soft[i] += (lines[i][at[i]] - soft[i]) * 0.55f;
             out[i] = soft[i] * kept[i];
             sum += out[i];
         }
         for (size_t i = 0; i < lines.size(); ++i) {
-            lines[i][at[i]] = sound[n] * (i % 4 < 2 ? 0.35f : -0.35f) + out[i] - sum / 4;
+            lines[i][at[i]] = in * (i % 4 < 2 ? 0.35f : -0.35f) + out[i] - sum / 4;
             if (++at[i] == lengths[i]) at[i] = 0;
         }
         echo.Left[n] = out[0] + out[2] - out[5] + out[6];
         echo.Right[n] = out[1] + out[3] - out[4] + out[7];
     }
     return echo;
+}
+
+Stereo Ensemble(const Samples& sound) {
+    Stereo all(sound.size());
+    const auto play = [&sound](Samples& side, float later, float pace) {
+        float delay = 0, step = 0;
+        for (size_t i = 0; i < sound.size(); ++i) {
+            if (i % 256 == 0) {
+                const float next = kRate * (later + 0.0026f * std::sin(pace * static_cast<float>(i + 256) / kRate));
+                if (i == 0) delay = next;
+                step = (next - delay) / 256;
+            }
+            delay += step;
+            const auto whole = static_cast<size_t>(delay);
+            const float part = delay - static_cast<float>(whole);
+            const float other = i > whole ? sound[i - whole] + (sound[i - whole - 1] - sound[i - whole]) * part : 0;
+            side[i] = 0.6f * sound[i] + 0.8f * other;
+        }
+    };
+    play(all.Left, 0.011f, 2.3f);
+    play(all.Right, 0.017f, -3.1f);
+    return all;
 }
 
 Hearing Listen(const Samples& sound) {
@@ -83,12 +128,53 @@ Hearing Listen(const Samples& sound) {
     return {count > 0 ? std::sqrt(sum / count) : 0, std::sqrt(loudest)};
 }
 
+void Polish(Stereo& sound) {
+    for (Samples* side : {&sound.Left, &sound.Right}) {
+        float deep = 0, most = 0;
+        for (float& sample : *side) {
+            deep += (sample - deep) * 0.005f;  // below 35 vibrations a second
+            most += (sample - most) * 0.35f;   // all but the highs, from some 3000
+            sample += 0.6f * (sample - most) - deep;
+        }
+    }
+}
+
 void Limit(Stereo& sound, float most) {
     const float calm = most * 0.6f, rest = most - calm;  // up to here nothing changes
     for (Samples* side : {&sound.Left, &sound.Right})
         for (float& sample : *side)
             if (const float size = std::abs(sample); size > calm)
                 sample = std::copysign(calm + rest * std::tanh((size - calm) / rest), sample);
+}
+
+void Calm(Stereo& sound, float most) {
+    constexpr size_t step = 256;
+    constexpr int reach = 10;  // some 60 thousandths of a second before and after
+    const size_t size = sound.Left.size(), count = size / step + 1;
+    std::vector<float> wanted(count, 1), lowest(count);
+    for (size_t i = 0; i < size; ++i) {
+        const float peak = std::max(std::abs(sound.Left[i]), std::abs(sound.Right[i]));
+        if (peak > most) wanted[i / step] = std::min(wanted[i / step], most / peak);
+    }
+    const auto around = [count](size_t i, int by) { return (i + count + static_cast<size_t>(by)) % count; };
+    for (size_t i = 0; i < count; ++i) {
+        lowest[i] = 1;
+        for (int by = -reach - 1; by <= reach + 1; ++by) lowest[i] = std::min(lowest[i], wanted[around(i, by)]);
+    }
+    const auto level = [&](size_t i) {
+        float sum = 0;
+        for (int by = -reach; by <= reach; ++by) sum += lowest[around(i, by)];
+        return sum / (2 * reach + 1);
+    };
+    float now = level(0);
+    for (size_t i = 0; i < count; ++i) {
+        const float next = level((i + 1) % count);
+        for (size_t k = 0; k < step && i * step + k < size; ++k) {
+            const float loudness = now + (next - now) * static_cast<float>(k) / step;
+            sound.Left[i * step + k] *= loudness, sound.Right[i * step + k] *= loudness;
+        }
+        now = next;
+    }
 }
 
 void WriteOgg(const Stereo& sound, float quality, const std::filesystem::path& file) {

@@ -34,14 +34,21 @@ private:
 // The echo of a room, without the sound itself. Seconds: until it has died away.
 Stereo Reverb(const Samples& sound, float seconds);
 
+// As if several played it, spread over the width of the room.
+Stereo Ensemble(const Samples& sound);
+
 // How loud it seems while it sounds, and at its loudest. Pauses don't count, and low notes count less.
 struct Hearing {
     float Usual = 0, Loudest = 0;
 };
 Hearing Listen(const Samples& sound);
 
-// Rounds off what is louder than this, from 0 to 1.
+// Less of what is too low for any speaker, and more air.
+void Polish(Stereo& sound);
+// Rounds off what is louder than this, from 0 to 1: right for a short blow.
 void Limit(Stereo& sound, float most);
+// Turns down what is louder, softly before and after: right for music, which may go in a circle.
+void Calm(Stereo& sound, float most);
 
 // Ogg Vorbis; the quality is -1 to 10.
 void WriteOgg(const Stereo& sound, float quality, const std::filesystem::path& file);
