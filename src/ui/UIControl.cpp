@@ -30,6 +30,8 @@ bool LeavesRoomForTopBar(const UIControl& page) {
     return panel && (panel->Child("Page") || panel->Child("HelpPage"));
 }
 
+int OrderOf(const UIControl& screen) { return screen.Object().Get<Canvas>()->Order(); }
+
 }  // namespace
 
 bool UIControl::IsPanelShown() const { return Panel && Panel->Object().ShownInTree(); }
@@ -148,11 +150,21 @@ bool UIControl::UILayerControl::ClosePage(UIControl* uiControl) {
         uiControl->mClose();
         return true;
     }
-    const Ref<UIControl> below = TakeTop();
+    const Ref<UIControl> below = TakeTop(), closing = uiControl;
     const int dropped = timesDropped;
     uiControl->mClose();
-    if (below && below == Current() && dropped == timesDropped) below->mShow();
+    if (!below || below != Current() || dropped != timesDropped) return true;
+    const bool isUnderTopBar = closing && TopBar && OrderOf(*closing) < OrderOf(*TopBar);
+    below->mShow();
+    if (closing && below == Current()) FadeInFront(*closing, isUnderTopBar);
     return true;
+}
+
+// A page that still fades does so over all that comes back in its place, and under the top bar as before.
+void UIControl::UILayerControl::FadeInFront(UIControl& closing, bool isUnderTopBar) {
+    if (!closing.IsPanelShown() || OrderOf(closing) >= kAllPages) return;
+    closing.ToFront();
+    if (isUnderTopBar && TopBar) TopBar->ToFront();
 }
 
 void UIControl::UILayerControl::OnBackButtonHit() {

@@ -26,6 +26,7 @@ namespace {
 
 constexpr float kUnplayedPause = 0.1f;
 constexpr size_t kToastsInSight = 6;
+constexpr float kToastGap = 10;  // as in the layout
 constexpr float kJobRankUpAnimTime = 0.5f;
 
 float NoteTime() { return TheEngine().Settings.GetFloat("Notification", 1.5f); }
@@ -185,6 +186,8 @@ void UINotification::AddToast(const NotificationLog& note) {
     UIElement& toast =
         UIObjectPool::GetUIObject(isFade ? UIPrefabType::NotificationFade : UIPrefabType::NotificationSlide, Panel->RectTrans[0]);
     toast.StopTasks();
+    toast.Object().StopTweens();
+    toast.Object().SetOffset({});
     toast.EntryID = isFade ? 0 : 1;
     toast.Images[0].SetSprite(SpriteMaster::GetGeneralSprite(GetNotificationBGSprite(note.Color)));
     toast.Labels[0].SetText(note.Message);
@@ -198,12 +201,24 @@ void UINotification::AddToast(const NotificationLog& note) {
     updateList_.emplace_back(toast);
 }
 
+// The column has closed the gap at once; the note follows.
+void UINotification::MoveUp(SceneObject& toast, float way) {
+    toast.StopTweens();
+    toast.SetOffset({toast.Offset().x, toast.Offset().y - way});
+    StartTween(Tween(toast, 0.16f, [&toast] {
+        return [&toast, from = toast.Offset().y](float progress) { toast.SetOffset({toast.Offset().x, from * (1 - progress)}); };
+    }));
+}
+
 void UINotification::LetGo(UIElement& toast) {
     toast.Animations[0].Play(toast.EntryID == 1 ? "NotificationSlideOut" : "NotificationFadeOut");
 }
 
 void UINotification::Remove(UIElement& toast) {
-    std::erase(updateList_, &toast);
+    const auto place = std::ranges::find(updateList_, &toast, &Ref<UIElement>::Get);
+    if (place != updateList_.end())
+        for (auto below = updateList_.erase(place); below != updateList_.end(); ++below)
+            if (*below) MoveUp((*below)->Object(), toast.Object().Size().y + kToastGap);
     toast.StopTasks();
     toast.ResetActions();
     UIObjectPool::Recycle(toast);

@@ -156,7 +156,7 @@ void BattleFxModule::PlayerDamageFx() {
     SceneObject& stage = BattleSceneUI::Instance->Panel[Battle::Stage];
     stage.StopTweens();
     stage.SetAnchoredPosition({});
-    StartTween(Shake(stage, 26, 0.4f, 20));
+    StartTween(Shake(stage, 26, 0.35f, 36));
 }
 
 void BattleFxModule::PlayerHPRecoveryFx() {

@@ -31,9 +31,11 @@ Color ColorOf(MatrixEffect effect) {
     }
 }
 
-// The mark is drawn as with a brush.
+// The mark is drawn as with a brush, and can be seen from the first frame: what it does follows at once.
+constexpr float kFirstStroke = 0.4f;
 Tween Draw(Image& mark) {
-    return Tween(mark, 0.26f, [image = Ref(mark)] { return [image](float progress) { image->SetFill(progress); }; });
+    return Tween(mark, 0.16f,
+                 [image = Ref(mark)] { return [image](float progress) { image->SetFill(kFirstStroke + (1 - kFirstStroke) * progress); }; });
 }
 
 }  // namespace
@@ -69,9 +71,11 @@ void BattleMatrixSlot::SetMatrixState(MatrixState state, bool PlayAnimation) {
     circle.SetFill(1);
     cross.SetFill(1);
     if (!PlayAnimation || state == MatrixState::Neutral) return;
-    (state == MatrixState::Player ? circle : cross).SetAlpha(1);
+    Image& mark = state == MatrixState::Player ? circle : cross;
+    mark.SetAlpha(1);
+    mark.SetFill(kFirstStroke);
     Parts().Animations[0].Play(state == MatrixState::Player ? "PlayerMark" : "OpponentMark");
-    StartTween(Draw(state == MatrixState::Player ? circle : cross));
+    StartTween(Draw(mark));
 }
 
 void BattleMatrixSlot::ShowHint(int number, bool shown) {

@@ -100,7 +100,7 @@ void BattleSceneUI::InitOpponentInfo(const CombatantRuntime& combatant, const St
     panel.Element[Battle::Title].SetText(combatant.Title);
     UIFunction::SetStarPanel(panel.Element[Battle::Stars], std::clamp(FloorToInt(combatant.StarGrade), 0, kStars), kStars);
     panel.Element[Battle::Fade].SetAlpha(1);
-    panel.Element[Battle::Moves].Play("Panel");
+    panel.Element[Battle::Moves].Play("PanelEntry");
     SetHPMP(panel, stats);
 }
 

@@ -36,8 +36,8 @@ void OpponentSpriteController::LoadOpponentCharacterSprite(int SpriteID) {
 }
 
 void OpponentSpriteController::OpponentStageEntry(Done OnEnd) {
-    Ghost->Reinit();
     Parts()[Battle::Body].Play("OpponentOnStage");
+    Ghost->Reinit();  // the trail begins where he comes from, not where he will stand
     isEntering_ = true;
     Parts()[Battle::EntrySparks].Play();
     RunLater(2, std::move(OnEnd));

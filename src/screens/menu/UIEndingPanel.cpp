@@ -110,6 +110,7 @@ void UIEndingPanel::FillScroll() {
 Task UIEndingPanel::PlaceFirst() {
     SceneObject& scroll = Panel->RectTrans[0];
     nextTransitionY_ = -std::numeric_limits<float>::infinity();
+    scroll.SetAnchoredPosition({0, -Panel->RectTrans[5].Size().y});
     co_await NextFrame();
     co_await NextFrame();
     scroll.SetAnchoredPosition({0, -Panel->RectTrans[5].Size().y});

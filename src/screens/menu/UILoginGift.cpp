@@ -72,6 +72,7 @@ void UILoginGift::RunNextLoginGift() {
 void UILoginGift::ShowLoginGiftScheduleAction(const OrderedMap<int, dbLoginGift>& LoginSchedule, const dbLoginGift_Player& PlayerLogin) {
     UIFunction::RecycleElements(LoginGiftTabs);
     Panel->GameObjects[0].SetShown(false);
+    ShowPanel(false);  // so that each calendar pops up anew
     ShowPanel(true);
     if (!LoginSchedule.empty()) Panel->Labels[0].SetText(LoginSchedule.begin()->second.LGF_Title.GetString());
 

@@ -91,8 +91,12 @@ void UIStartMenu::StartMainPage(bool isTap) {
     Panel->CanvasGroups[0].SetBlocksTouches(true);
     Panel->Animations[0].Play("CanvasSlideIn");
     SetGlowFrame(StartMenuTab::Main);
-    // The page of the tab that was open closes.
-    if (isTap) LayerControl->OpenPage(LayerControl->Current(), true, true, *this);
+    if (!isTap) return;
+    // The page of the tab that was open slides out over this one.
+    const Ref<UIControl> leaving = LayerControl->Current();
+    LayerControl->OpenPage(leaving, true, true, *this);
+    if (leaving && leaving != this) leaving->ToFront();
+    if (TopBar) TopBar->ToFront();
 }
 
 void UIStartMenu::StartSinglePlayerMode() {
