@@ -8,6 +8,7 @@
 #include "localserver/PreparedPlayers.h"
 #include "localserver/Residents.h"
 #include "localserver/Rewards.h"
+#include "model/TutorialStepManager.h"
 #include "server/client/AccountReplies.h"
 #include "server/records/RecordLists.h"
 
@@ -290,8 +291,8 @@ Reply CompleteTutorialStep(Request& request) {
         TutorialAction action;
         NetworkItem item;
     } gifts[] = {
-        {2, TutorialAction::AddTutorialItem, {NetworkItemEnum::Item, 19997, 1}},
-        {4, TutorialAction::TutorialGacha, {NetworkItemEnum::Item, 19998, 1}},
+        {2, TutorialAction::AddTutorialItem, {NetworkItemEnum::Item, TutorialStepManager::TutorialFreeItemID, 1}},
+        {4, TutorialAction::TutorialGacha, {NetworkItemEnum::Item, TutorialStepManager::TutorialGachaItemID, 1}},
     };
     Player& player = request.Own();
     int& value = player.Info.PLY_TUTO_STEP;

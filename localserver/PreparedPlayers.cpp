@@ -5,6 +5,7 @@
 #include "localserver/Residents.h"
 #include "localserver/Rewards.h"
 #include "model/GameValues.h"
+#include "model/TutorialStepManager.h"
 
 namespace sorvane::localserver {
 
@@ -74,7 +75,7 @@ void MakeStoreLesson(Request& request) {
     Life life(request, 1001, 1, "梁一拳", kSeed, true);
     life.LiveUntilDay(ninthDay);
     request.Own().Info.PLY_TUTO_STEP = 4;
-    Grant(request, request.Own(), {{NetworkItemEnum::Item, 19998, 1}});
+    Grant(request, request.Own(), {{NetworkItemEnum::Item, TutorialStepManager::TutorialGachaItemID, 1}});
 }
 
 constexpr struct {

@@ -1,7 +1,9 @@
 #include <algorithm>
 
 #include "foundation/DateTimeExtension.h"
+#include "foundation/EnumExtension.h"
 #include "localserver/Rewards.h"
+#include "model/TutorialStepManager.h"
 #include "server/client/StoreReplies.h"
 #include "server/records/RecordLists.h"
 
@@ -170,8 +172,9 @@ RedeemRewardResult Draw(Request& request, const dbDrawSchedule& schedule, bool i
 
 // The tutorial has a draw of its own, which is open for that step alone.
 bool IsOpenTo(const Player& player, const dbDrawSchedule& schedule) {
-    constexpr int tutorialDraw = 2000001, drawStep = 4, singlePlay = 1000;
-    return schedule.DDS_ID != tutorialDraw || player.Info.PLY_TUTO_STEP % singlePlay == drawStep;
+    using namespace TutorialStepManager;
+    return schedule.DDS_ID != TutorialGachaID ||
+           GetSinglePlayerStepValue(player.Info.PLY_TUTO_STEP) == EnumExtension::ToInt(SinglePlayerSteps::TutorialGacha);
 }
 
 const dbDrawSchedule& ScheduleOf(Request& request, int id) {

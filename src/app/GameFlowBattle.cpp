@@ -7,8 +7,9 @@
 #include "model/SinglePlayerData.h"
 #include "screens/battle/BattleEventManager.h"
 #include "screens/menu/UIStartMenu.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
 #include "server/records/SavedCharacters.h"
+#include "server/records/ServerData.h"
 #include "services/AdManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -25,9 +26,6 @@ namespace {
 
 constexpr int ResumeBattleBypassTryCount = 1;
 
-ServerData& Server() { return NetworkManager::Instance->serverData; }
-CharData& Character() { return *SinglePlayerData::Instance->CharData; }
-
 class GameBattleHost : public BattleHost {
     bool IsInternalTest() const override { return GameManager::Instance->IsInternalTest; }
     PlayerInfo Player() const override {
@@ -37,9 +35,7 @@ class GameBattleHost : public BattleHost {
                 .CharID = character ? character->CharID : 0,
                 .OngoingBattleID = character ? character->OngoingBattleID : 0};
     }
-    CombatCharData PlayerCombatChar() const override {
-        return GameSystem::GenerateCombatCharData(Character(), *GameData::Instance(), false);
-    }
+    CombatCharData PlayerCombatChar() const override { return GameSystem::GenerateCombatCharData(Character(), Tables(), false); }
     GameRandom BattleRandomer() const override { return GameManager::Instance->BattleRandomer; }
 
     bool IsTutorialBattle() const override { return TutorialManager::IsTutorialBattle(); }
@@ -100,7 +96,7 @@ void GameFlow::StartNewBattle(BattleType battleType, int BattleID, int EventSele
 }
 
 void GameFlow::SetupEventBattle(BattleType battleType, int BattleID, int EventSelection, Done OnSceneLoad) {
-    StartNewBattle(battleType, BattleID, EventSelection, {GameSystem::GenerateCombatCharData(Character(), *GameData::Instance(), false)},
+    StartNewBattle(battleType, BattleID, EventSelection, {GameSystem::GenerateCombatCharData(Character(), Tables(), false)},
                    std::move(OnSceneLoad));
 }
 

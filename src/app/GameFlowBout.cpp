@@ -9,8 +9,9 @@
 #include "screens/daily/UIHomeScene.h"
 #include "screens/menu/UIFriends.h"
 #include "screens/menu/UIStartMenu.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
 #include "server/records/SavedCharacters.h"
+#include "server/records/ServerData.h"
 #include "ui/Transition.h"
 
 // A friendly bout between those who stand for two players. It changes nothing for either of them.
@@ -18,7 +19,7 @@
 namespace sorvane {
 
 void GameFlow::PlayFriendBattle(int OpponentPlayerID, int OpponentCharID, int PlayerCharID) {
-    const dbPlayerCharacter* own = NetworkManager::Instance->serverData.FindCharacter(PlayerCharID);
+    const dbPlayerCharacter* own = Server().FindCharacter(PlayerCharID);
     if (!own) return;
     const auto fight = [=, this, player = GameSystem::GetFriendRepCombatChar(*own)](const dbPlayerCharacter& character) {
         CurrentBout = {.PlayerID = OpponentPlayerID, .CharID = OpponentCharID};

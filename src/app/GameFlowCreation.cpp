@@ -3,13 +3,14 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "model/CharData.h"
 #include "model/CharTemplate.h"
 #include "model/NetworkItem.h"
-#include "model/SinglePlayerData.h"
 #include "screens/menu/UICharCreation.h"
 #include "screens/menu/UIComicSlideShow.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
+#include "server/client/ClientData.h"
 #include "server/records/CharacterRecords.h"
 #include "tables/Localization.h"
 #include "ui/TutorialManager.h"
@@ -52,8 +53,7 @@ void GameFlow::StartNewLife(int PCR_ID) {
             UIStartMenu::Instance->ExitStartMenu();
         });
     };
-    UIComicSlideShow::Instance->PlaySlideSetup(SinglePlayerData::Instance->CharData->CharSpriteID, start,
-                                               [] { UICharCreation::Instance->ForceQuit(); });
+    UIComicSlideShow::Instance->PlaySlideSetup(Character().CharSpriteID, start, [] { UICharCreation::Instance->ForceQuit(); });
 }
 
 }  // namespace sorvane

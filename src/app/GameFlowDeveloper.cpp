@@ -5,6 +5,7 @@
 #include "foundation/Json.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "model/APIError.h"
 #include "model/BattleResult.h"
 #include "model/CharData.h"
 #include "model/CharGameSession.h"
@@ -20,7 +21,8 @@
 #include "screens/menu/UIStartMenu.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
 #include "screens/store/UIPointExchange.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "simulation/Events.h"
 #include "simulation/SystemActions.h"
 #include "ui/Confirmation.h"
@@ -33,17 +35,15 @@ namespace sorvane {
 
 namespace {
 
-constexpr int testSeed = 1234, testBattleground = 1;
+constexpr int kTestSeed = 1234, kTestBattleground = 1;
 // Of the guild's requests: an event, the first of its stages, and the player's first character.
-constexpr int testEvent = 1, testStage = 0, testCharacter = 1;
-
-std::optional<CharData>& Character() { return SinglePlayerData::Instance->CharData; }
+constexpr int kTestEvent = 1, kTestStage = 0, kTestCharacter = 1;
 
 // Numbers that the table lacks are left out.
 std::vector<CombatCharData> Fighters(const std::vector<int>& ids) {
     std::vector<CombatCharData> fighters;
     for (const int id : ids)
-        if (const CombatCharData* fighter = GameData::Instance()->GetNPCCombatant(id))
+        if (const CombatCharData* fighter = Tables().GetNPCCombatant(id))
             fighters.push_back(*fighter);
         else
             LogError("Invalid combatant ID " + ToText(id));
@@ -58,7 +58,7 @@ Fail LogFailure(const char* text) {
 }
 
 BattleResult FakeBattleResult() {
-    return {.BattleID = testEvent,
+    return {.BattleID = kTestEvent,
             .Resolution = BattleResolution::Win,
             .RandomUsed = 1,
             .NPCStatistics = {{.ID = 88020, ._HasEntryStage = 1, .RoundFought = 1, .DamageInflicted = -1, .DamageReceived = -1}},
@@ -82,7 +82,7 @@ void GameFlow::StartInstantBattleMode(const std::vector<int>& PlayerTeam, const 
 }
 
 void GameFlow::SetupInstaBattle(const CharData& charData, int OpponentID) {
-    StartTestBattle({GameSystem::GenerateCombatCharData(charData, *GameData::Instance(), false)}, {OpponentID}, false);
+    StartTestBattle({GameSystem::GenerateCombatCharData(charData, Tables(), false)}, {OpponentID}, false);
 }
 
 void GameFlow::StartTestBattle(std::vector<CombatCharData> players, const std::vector<int>& OpponentTeam, bool TellsWho) {
@@ -93,7 +93,7 @@ void GameFlow::StartTestBattle(std::vector<CombatCharData> players, const std::v
     HomeToBattleScene([=, this, players = std::move(players)] {
         if (UIStartMenu::Instance) UIStartMenu::Instance->ExitStartMenu();
         BattleModule& battle = BattleEventManager::Instance->Battle();
-        if (!battle.TestBattleSetup(GameRandom::Create(testSeed, 0), testBattleground, players, opponents)) return;
+        if (!battle.TestBattleSetup(GameRandom::Create(kTestSeed, 0), kTestBattleground, players, opponents)) return;
         battle.LoadNewBattleScene();
         if (!TellsWho) return;
         // Over the battle, which comes to the front when it begins.
@@ -110,7 +110,7 @@ void GameFlow::PromptTestBattle(const CharData& charData) {
     }
     TextInput::StartTextInputPanel("快速戰鬥測試", "請輸入NPC ID", "9990", [this, charData](const std::string& input) {
         const std::optional<int> id = ParseInt(input);
-        if (id && GameData::Instance()->NPCExist(*id)) return SetupInstaBattle(charData, *id);
+        if (id && Tables().NPCExist(*id)) return SetupInstaBattle(charData, *id);
         ++TestBattleTryCount;
         Popup::PopupMessage("", id ? "NPC not found [ID: " + ToText(*id) + "]" : "Invalid input: " + input,
                             [this, charData] { PromptTestBattle(charData); });
@@ -132,28 +132,25 @@ std::string GameFlow::GetCombantNameList(const std::vector<CombatCharData>& comb
 // ---- the character ----
 
 void GameFlow::TestAddStatusEffect(int StatusID) {
-    const sorvane::CharStatus* status = GameData::Instance()->GetCharStatus(StatusID);
-    if (!status || !Character()) return;
+    const sorvane::CharStatus* status = Tables().GetCharStatus(StatusID);
+    if (!status || !CharacterIfAny()) return;
     int autoID = 0;
-    for (const CharStatusEntry& entry : Character()->CharStatus) autoID = std::max(autoID, entry.AutoID + 1);
-    if (GameSystem::ApplyNewStatusEffect(*Character(), *status, autoID, *GameData::Instance(), ActionSelectionRandomer))
-        Show(GameChange::Character, 0);
+    for (const CharStatusEntry& entry : Character().CharStatus) autoID = std::max(autoID, entry.AutoID + 1);
+    if (GameSystem::ApplyNewStatusEffect(Character(), *status, autoID, Tables(), ActionSelectionRandomer)) Show(GameChange::Character, 0);
 }
 
 void GameFlow::TestRegionEventSelection() {
-    if (Character())
-        Character()->RegionExplorationEvents =
-            GameSystem::GetNewTurnExplorationEvent(*Character(), EventSelectionRandomer, *GameData::Instance());
+    if (CharacterIfAny())
+        Character().RegionExplorationEvents = GameSystem::GetNewTurnExplorationEvent(Character(), EventSelectionRandomer, Tables());
 }
 
 void GameFlow::TestRegionGuildEventSelection() {
-    if (Character())
-        Character()->RegionGuildEvents =
-            GameSystem::GetNewTurnRegionGuildEvent(*Character(), EventSelectionRandomer, *GameData::Instance());
+    if (CharacterIfAny())
+        Character().RegionGuildEvents = GameSystem::GetNewTurnRegionGuildEvent(Character(), EventSelectionRandomer, Tables());
 }
 
 void GameFlow::TestInstantReload() {
-    if (Character()) InstantReloadGameSession(Character()->CharID, [this] { ForceReturnStartMenu({}); });
+    if (CharacterIfAny()) InstantReloadGameSession(Character().CharID, [this] { ForceReturnStartMenu({}); });
 }
 
 void GameFlow::PromptSetRepresentiveChar() { Confirmation::StartConfirmationWindow("", "Must Set Representivate Char", {}); }
@@ -181,7 +178,7 @@ void GameFlow::TestGetGuildPointEx() {
 }
 
 void GameFlow::TestCharInfoGuildCharacter(int PCR_ID) {
-    const dbPlayerCharacter* character = NetworkManager::Instance->serverData.FindCharacter(PCR_ID);
+    const dbPlayerCharacter* character = Server().FindCharacter(PCR_ID);
     if (!character) return LogError("Player Char not found ID:" + ToText(PCR_ID));
     std::optional<GuildCharData> guildChar = GetGuildCharData(PCR_ID);
     if (!guildChar) return LogError("Unable to create GuildCharData");
@@ -209,13 +206,13 @@ void GameFlow::TestStartGuildBattleSequence() {
 // Against a boss that the server never heard of.
 void GameFlow::TestStartGuildModeBattle(const std::vector<int>& Roster) {
     if (std::ranges::none_of(Roster, [](int id) { return GetGuildCharData(id).has_value(); })) return LogError("Fail");
-    const StageDetail stage{.ID = testEvent, .StageIndex = testStage, .EnemyID = {88020}, .bg = testBattleground, .Point = 123};
-    StartGuildModeBattle_NPC(testEvent, stage, testStage, Roster, "[2345]", Log("Success"));
+    const StageDetail stage{.ID = kTestEvent, .StageIndex = kTestStage, .EnemyID = {88020}, .bg = kTestBattleground, .Point = 123};
+    StartGuildModeBattle_NPC(kTestEvent, stage, kTestStage, Roster, "[2345]", Log("Success"));
 }
 
 void GameFlow::TestCreateStartGuildBattleEntry() {
     GuildMode_Event_StartBattle(
-        testEvent, testStage, {testCharacter},
+        kTestEvent, kTestStage, {kTestCharacter},
         [](const dbSectPlayerStage& stage) {
             LogWarning("Start Battle Success " + ToText(stage.AutoId) + " " + ToText(stage.PLY_ID) + " " + ToText(stage.STE_ID) + "-" +
                        ToText(stage.STE_StageIndex) + " " + stage.STE_LastUpdate.ToText());
@@ -225,14 +222,14 @@ void GameFlow::TestCreateStartGuildBattleEntry() {
 
 void GameFlow::TestGuildBattleReport() {
     GuildMode_Event_BattleReport(
-        FakeBattleResult(), testEvent, testStage, {testCharacter}, [](const auto&...) { LogWarning("Success"); },
+        FakeBattleResult(), kTestEvent, kTestStage, {kTestCharacter}, [](const auto&...) { LogWarning("Success"); },
         LogFailure("Report Failed "));
 }
 
 void GameFlow::TestGetGuildHelpRequests() {
     GuildMode_Event_GetHelpRequestList(
         [] {
-            const ServerData& data = NetworkManager::Instance->serverData;
+            const ServerData& data = Server();
             const auto &in = data.SectPlayerFriendRequestRecord_Receive, &out = data.SectPlayerFriendRequestRecord_Sender;
             std::string lines =
                 "Help Request <In: " + ToText(static_cast<int>(in.size())) + "> <Out:" + ToText(static_cast<int>(out.size())) + ">";
@@ -245,17 +242,17 @@ void GameFlow::TestGetGuildHelpRequests() {
 }
 
 void GameFlow::TestSendHelpRequest(int FRD_PLY_ID) {
-    GuildMode_Event_SendHelpRequest(testEvent, testStage, FRD_PLY_ID, Log("Request Success"), LogFailure("Request failed "));
+    GuildMode_Event_SendHelpRequest(kTestEvent, kTestStage, FRD_PLY_ID, Log("Request Success"), LogFailure("Request failed "));
 }
 
 void GameFlow::TestStartBattleAssist(int AssistTargetPLY_ID) {
-    GuildMode_Event_StartBattleAssist(AssistTargetPLY_ID, {testCharacter}, Log("Start Battle Assist Success"),
+    GuildMode_Event_StartBattleAssist(AssistTargetPLY_ID, {kTestCharacter}, Log("Start Battle Assist Success"),
                                       LogFailure("Start Battle Assist Failed "));
 }
 
 void GameFlow::TestReportBattleAsset(int Assist_PLY_ID) {
     GuildMode_Event_BattleAssistReport(
-        Assist_PLY_ID, {testCharacter}, FakeBattleResult(), [](const auto&...) { LogWarning("Success"); }, LogFailure("Report Failed "));
+        Assist_PLY_ID, {kTestCharacter}, FakeBattleResult(), [](const auto&...) { LogWarning("Success"); }, LogFailure("Report Failed "));
 }
 
 }  // namespace sorvane

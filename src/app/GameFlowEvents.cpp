@@ -2,11 +2,11 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/Log.h"
 #include "model/APIError.h"
+#include "model/CharData.h"
 #include "model/GameData.h"
 #include "model/GameDateEvent.h"
 #include "model/GameDays.h"
 #include "model/GameEventData.h"
-#include "model/SinglePlayerData.h"
 #include "screens/characters/UICharStatusPanel.h"
 #include "screens/common/InAppReview.h"
 #include "screens/common/UIMultiScenePanel.h"
@@ -14,6 +14,7 @@
 #include "screens/daily/UIEventPanel.h"
 #include "screens/menu/UIEndingPanel.h"
 #include "screens/menu/UIStartMenu.h"
+#include "server/client/ClientData.h"
 #include "simulation/EventOptions.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -28,13 +29,13 @@ namespace sorvane {
 // ---- events ----
 
 void GameFlow::StartGameEvent(int EventID, int ExtraValue) {
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     const GameEventData* event = tables.GetEventData(EventID);
     if (!event)
         return Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
                                    Localization::Get(LocalizationKeys::MissingData),
                                    [this] { ForceReturnLoginScreen({}, APIError::NoError); });
-    CharData& character = *SinglePlayerData::Instance->CharData;
+    CharData& character = Character();
     character.OngoingEvent = event->Type;
     character.OngoingEventID = EventID;
     character.OngoingEventValue1 = ExtraValue;
@@ -51,7 +52,7 @@ void GameFlow::StartGameEvent(int EventID, int ExtraValue) {
 }
 
 bool GameFlow::StartFixedEventProbe(int FixedEventID) {
-    if (FixedEventID > 0 && GameData::Instance()->GetEventData(FixedEventID)) return StartGameEvent(FixedEventID, -1), true;
+    if (FixedEventID > 0 && Tables().GetEventData(FixedEventID)) return StartGameEvent(FixedEventID, -1), true;
     OnActionPhaseStart();
     return false;
 }
@@ -100,8 +101,7 @@ void GameFlow::OnCompleteGameEndingViewing() { ForceReturnStartMenu({}); }
 void GameFlow::OnConfirmPaymentOverdueGameOver() {
     PlayNotes("ClientAction - PayDebtCrisis", [this] {
         OnCharRaisingGameOver(
-            SinglePlayerData::Instance->CharData->CharID,
-            [this] { PlayGameEndingSetup({GameoverEndingID}, [this] { OnGameoverEndingComplete(); }); },
+            Character().CharID, [this] { PlayGameEndingSetup({GameoverEndingID}, [this] { OnGameoverEndingComplete(); }); },
             [this](APIRequestFunc func, APIError error) {
                 Confirmation::StartConfirmationWindow(
                     Localization::Get("OnCharRaisingEndingFailHeader"),

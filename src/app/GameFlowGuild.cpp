@@ -14,7 +14,8 @@
 #include "screens/guild/UIGuildMode_Event.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/menu/UIStartMenuGuildMode.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
@@ -27,10 +28,8 @@ namespace sorvane {
 
 namespace {
 
-const ServerData& Server() { return NetworkManager::Instance->serverData; }
-
 std::vector<CombatCharData> TeamOf(const std::vector<int>& GuildCharIDs) {
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     std::vector<CombatCharData> team;
     for (int id : GuildCharIDs) {
         const std::optional<GuildCharData> data = GameManager::GetGuildCharData(id);
@@ -39,8 +38,7 @@ std::vector<CombatCharData> TeamOf(const std::vector<int>& GuildCharIDs) {
             data->BaseCombatant, data->BaseCharData, *data,
             [&](CombatStat stat) { return data->GetStatCurrent(stat, GuildCharData::StatType::Current); }, tables));
         // A saved life doesn't tell what the player called it.
-        if (team.back().DisplayName.empty())
-            team.back().DisplayName = NetworkManager::Instance->serverData.FindCharacter(id)->PCR_CharacterName;
+        if (team.back().DisplayName.empty()) team.back().DisplayName = Server().FindCharacter(id)->PCR_CharacterName;
     }
     return team;
 }
@@ -147,7 +145,7 @@ void GameFlow::StartGroupBattle() {
     for (const CombatCharData& character : CharacterTeamSelect::GetPlayerCharCombatantFullList())
         if (std::ranges::find(PCR_List, character.CombatantID) != PCR_List.end()) players.push_back(character);
     for (int id : NPC_List)
-        if (const CombatCharData* npc = GameData::Instance()->GetNPCCombatant(id)) players.push_back(*npc);
+        if (const CombatCharData* npc = Tables().GetNPCCombatant(id)) players.push_back(*npc);
     StartTestBattle(std::move(players), OpponentIDList, false);
 }
 

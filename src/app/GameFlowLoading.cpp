@@ -1,14 +1,15 @@
 #include "app/GameFlow.h"
+#include "model/CharData.h"
 #include "model/CombatCharData.h"
 #include "model/CombatStats.h"
 #include "model/GameData.h"
 #include "model/GameDays.h"
-#include "model/SinglePlayerData.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/daily/UIAdventurePanel.h"
 #include "screens/daily/UIDebtCrisis.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
+#include "server/client/ClientData.h"
 #include "ui/Popup.h"
 #include "ui/Transition.h"
 
@@ -33,8 +34,8 @@ void GameFlow::StartLoadGame(int CharID, const BattleSession* battleSession) {
 }
 
 void GameFlow::StartGame(const BattleSession* battleSession, Done OnTransitionEnd) {
-    CharData& character = *SinglePlayerData::Instance->CharData;
-    const GameData& tables = *GameData::Instance();
+    CharData& character = Character();
+    const GameData& tables = Tables();
     CurrentGameDate = GameSystem::FindGameDate(character.DayElapsed);
     UITopPanel::Instance->UpdateGameDate(CurrentGameDate);
     UITopPanel::Instance->SetMoneyExpInstant(character.Cash(), character.Exp());

@@ -37,6 +37,7 @@
 #include "screens/store/UICharUpgrade.h"
 #include "screens/store/UIGameStore.h"
 #include "screens/store/UIItemInventory.h"
+#include "server/client/ClientData.h"
 #include "server/client/NetworkManager.h"
 #include "services/AdManager.h"
 #include "services/LogEventManager.h"
@@ -143,7 +144,7 @@ void GameFlow::OnStartGameLoginFail(F func, APIError error) {
     if (error == APIError::ServerBusy) return ForceReturnLoginScreen({}, error);
     if (error == APIError::WrongApplicationVersion) {
         // The server may know better than the version texts.
-        if (NetworkManager::Instance->serverData.configGame.IsUpdateNeeded(TheEngine().Device.AppVersion))
+        if (Server().configGame.IsUpdateNeeded(TheEngine().Device.AppVersion))
             PassVersionCheck();
         else
             Popup::PopupMessage("", reason);
@@ -155,7 +156,7 @@ void GameFlow::OnStartGameLoginFail(F func, APIError error) {
 }
 
 bool GameFlow::PassVersionCheck() {
-    const dbConfigGame& config = NetworkManager::Instance->serverData.configGame;
+    const dbConfigGame& config = Server().configGame;
     if (config.DataVersion == 0) return Popup::PopupMessage("", Localization::Get("MissingData")), false;
     if (!config.IsUpdateNeeded(TheEngine().Device.AppVersion)) return true;
     // The log-in goes on, and the server refuses it.
@@ -176,7 +177,7 @@ void GameFlow::OnStartGameLoginSuccess() {
 void GameFlow::OnStartGameLoginSuccess2() {
     if (OnStartLoginSuccessAction) return RunOnce(OnStartLoginSuccessAction, [this] { OnStartGameLoginSuccess(); });
     UpdateBySecRoutine.Stop();
-    const ServerData& data = NetworkManager::Instance->serverData;
+    const ServerData& data = Server();
     GameData& tables = GameData::MakeInstance(GameData::Build(*data.VersionData));
     LoadOwnTables(Game::Content() / "tables", {}, GetCurrentLauguage()).LoadLocalDatabase(tables, false);
     std::vector<ItemData> items;
@@ -305,7 +306,7 @@ namespace {
 // and then stays below what opens.
 bool MayOfferReward() {
     constexpr int guided = 4;
-    if (NetworkManager::Instance->serverData.playerInfo.PLY_TUTO_STEP <= guided) return false;
+    if (Server().playerInfo.PLY_TUTO_STEP <= guided) return false;
     if (TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing()) return false;
     if (UIEndingPanel::IsEndingActive() || (!UIHomeScene::IsHomeSceneActive() && !UIOfficeScene::IsOfficeSceneActive())) return false;
     const UIControl* top = UIControl::LayerControl->Current();

@@ -33,6 +33,7 @@
 #include "screens/daily/UIOfficeScene.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
 #include "screens/store/UIItemInventory.h"
+#include "server/client/ClientData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/ActionAnimation.h"
@@ -51,7 +52,7 @@ void Queue(SystemText text) { Queue(Localization::Get(text)); }
 int FirstOf(const ClientAction& action) { return action.IntValues.empty() ? -1 : action.IntValues.front(); }
 
 void TellSkillUp(const SkillUpValues& skillUp) {
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     const auto tell = [](const std::string& name, const CharReward& reward) {
         UINotification::AddNoficationRequest(GameText::InsertValues(Localization::Get(SystemText::Home_MultiPurposeSkillUp), {name}),
                                              NoteColor::System, true, CharValues::FoundationTech);
@@ -67,17 +68,17 @@ void TellSkillUp(const SkillUpValues& skillUp) {
 }
 
 void TellHomeImprovement(const HomeImprovementValues& improvement) {
-    const HomeItemData* item = GameData::Instance()->GetHomeItemByID(improvement.HomeItemID);
+    const HomeItemData* item = Tables().GetHomeItemByID(improvement.HomeItemID);
     if (item) Queue(GameText::InsertValues(Localization::Get(SystemText::Home_MultiPurposeSkillUp), {item->HomeItemCategoryName}));
     if (improvement.HomeItemID != GameValues::HomeItem_HouseID) return;
-    SinglePlayerData::Instance->CharData->HomeItems[GameValues::HomeItem_HouseID] = improvement.Level;
+    Character().HomeItems[GameValues::HomeItem_HouseID] = improvement.Level;
     if (UIHomeScene::Instance) UIHomeScene::Instance->UpdateHomeSprite();
 }
 
 // What is told about the action that an entry shows.
 void TellAction(const ClientAction& action) {
     using Clip = ActionAnimClip;
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     const int id = FirstOf(action);
     const auto tellGeneral = [&](ActionType type, std::string GeneralActionData::*text) {
         const GeneralActionData* general = tables.GetGeneralActionByTypeID(type, id);
@@ -148,7 +149,7 @@ void GameFlow::AddNotes(const ClientAction& action) {
     if (action.ActionAnimationID == ActionAnimClip::SkillUp) {  // the strike has been named
         std::vector<ValueUpdate> others = action.ValueUpdates;
         std::erase_if(others, [](const ValueUpdate& update) { return update.Type == CharValues::SpecialStrike; });
-        GameSystem::UpdateCharPermaValues(*GameData::Instance(), *SinglePlayerData::Instance->CharData, action.ValueUpdates);
+        GameSystem::UpdateCharPermaValues(Tables(), Character(), action.ValueUpdates);
         return ValueNotes::CharValueUpdateNotificationsWithIndexValues(others, false);
     }
     if (action.Type != ClientActionType::DayConclusion)
@@ -178,7 +179,7 @@ void GameFlow::PlayClientAction(const ClientAction& action) {
                                                        [] { UINotification::PlayNextMessage("ClientAction - General/Workhard"); });
         case ClientActionType::DebtCrisisStart: UIDebtCrisis::Instance->StartLatePaymentPanel(); return ExecuteNextClientAction();
         case ClientActionType::EndingStart: {
-            const int character = SinglePlayerData::Instance->CharData->CharID;
+            const int character = Character().CharID;
             return PlayGameEndingSetup(action.IntValues, [=, this] {
                 Transition::SetTransitionScreen(false);
                 OnCharRaisingEndingComplete(character);
@@ -200,7 +201,7 @@ void GameFlow::PlayClientAction(const ClientAction& action) {
         case ClientActionType::BattleStart: return StartBattle(action);
         case ClientActionType::GenericBattleResolution: return LeaveBattle(action);
         case ClientActionType::EventBattleResolution: {
-            const GameEventData* event = GameData::Instance()->GetEventData(action.IntValues.at(0));
+            const GameEventData* event = Tables().GetEventData(action.IntValues.at(0));
             if (!event || !UIEventPanel::Instance) return playNotes();
             constexpr int optionsFrom = 3;
             const auto& values = action.IntValues;
@@ -225,7 +226,7 @@ void GameFlow::PlayClientAction(const ClientAction& action) {
             return playNotes();
         case ClientActionType::RefreshActionChoice: return RefreshActionChoice(action);
         case ClientActionType::GameDateEvent:
-            if (const auto* date = GameData::Instance()->GetGameDateEvent(action.IntValues.at(0))) Queue(date->Notification);
+            if (const auto* date = Tables().GetGameDateEvent(action.IntValues.at(0))) Queue(date->Notification);
             return playNotes();
         case ClientActionType::AddNewTalents:
             if (const CharData* character = GetCacheCharData()) {
@@ -249,7 +250,7 @@ void GameFlow::PlayClientAction(const ClientAction& action) {
 // ---- single entries ----
 
 void GameFlow::StartNewDay(const ClientAction& action) {
-    CharData& character = *SinglePlayerData::Instance->CharData;
+    CharData& character = Character();
     const NewDayValues day = action.As<NewDayValues>();
     character.DayElapsed = day.DayElapsed;
     character.CompanyID = day.CompanyID;
@@ -260,8 +261,8 @@ void GameFlow::StartNewDay(const ClientAction& action) {
         action.SceneChange,
         [this] {
             if (!SinglePlayerData::Instance->CharData) return;  // the player left meanwhile
-            const CharData& today = *SinglePlayerData::Instance->CharData;
-            const CompanyData* company = GameData::Instance()->GetCompanyData(today.CompanyID);
+            const CharData& today = Character();
+            const CompanyData* company = Tables().GetCompanyData(today.CompanyID);
             UIMultiScenePanel::UpdateQuestPanel(today);
             UINotification::StartBlockScreenNotifications([this] { ExecuteNextClientAction(); });
             if (UIOfficeScene::Instance) UIOfficeScene::Instance->RefreshOfficeJob(today);
@@ -278,8 +279,7 @@ void GameFlow::StartBattle(const ClientAction& action) {
         ResetResumeBattleAttempCount();
         const Done next = [this] { ExecuteNextClientAction(); };
         if (type == BattleType::Tournament)
-            StartNewBattle(type, character->OngoingBattleID, -1,
-                           {GameSystem::GenerateCombatCharData(*character, *GameData::Instance(), false)}, next);
+            StartNewBattle(type, character->OngoingBattleID, -1, {GameSystem::GenerateCombatCharData(*character, Tables(), false)}, next);
         else
             SetupEventBattle(character->OngoingBattle, character->OngoingBattleID, character->EventCombatSelection, next);
     });
@@ -322,7 +322,7 @@ void GameFlow::RefreshActionChoice(const ClientAction& action) {
 
 void GameFlow::OnUseSPItemAftermath(Done OnSuccess) {
     const CharData& newest = NewestCharData();
-    CharData& character = *SinglePlayerData::Instance->CharData;
+    CharData& character = Character();
     const bool isOnLeave = newest.LabourLock == LabourStatus::NoPayLeave || newest.LabourLock == LabourStatus::PayLeave;
     UICharStatusPanel::RefreshAllIndexValues();
     Show(GameChange::Items, 0);

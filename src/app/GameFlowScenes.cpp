@@ -21,6 +21,7 @@
 #include "screens/menu/UIStartMenuGuildMode.h"
 #include "screens/store/UIGameStore.h"
 #include "screens/store/UIItemInventory.h"
+#include "server/client/ClientData.h"
 #include "server/client/NetworkManager.h"
 #include "ui/SceneController.h"
 #include "ui/Transition.h"
@@ -50,8 +51,8 @@ void GameFlow::LoadHomeOfficeScene(Done NextAction) {
     BGMPlayer::RandomHomeTrack();
     Load(GameScene::HomeOfficeScene, [NextAction] {
         if (!SinglePlayerData::Instance->CharData) return;  // the player left meanwhile
-        const CharData& character = *SinglePlayerData::Instance->CharData;
-        const CompanyData* company = GameData::Instance()->GetCompanyData(character.CompanyID);
+        const CharData& character = Character();
+        const CompanyData* company = Tables().GetCompanyData(character.CompanyID);
         UIMultiScenePanel::UpdateQuestPanel(character);
         UIMultiScenePanel::UpdateCalender(character.DayElapsed, GameSystem::FindGameDate(character.DayElapsed),
                                           company ? company->Holidays : std::vector<int>());
@@ -140,11 +141,11 @@ bool GameFlow::IsRumourPanelActive() const { return UIAdventureRumor::IsRumourPa
 // ---- who shows what: one line for each ----
 
 void GameFlow::Show(GameChange change, int id) {
-    const ServerData& data = NetworkManager::Instance->serverData;
+    const ServerData& data = Server();
     UITopPanel* top = UITopPanel::Instance;
     switch (change) {
         case GameChange::Character: {
-            const CharData& character = *SinglePlayerData::Instance->CharData;
+            const CharData& character = Character();
             top->UpdateMoneyTargetValue(character.Cash());
             top->UpdateExpTargetValue(character.Exp());
             top->UpdateGameDate(GameSystem::FindGameDate(character.DayElapsed));
@@ -178,7 +179,7 @@ void GameFlow::Show(GameChange change, int id) {
         case GameChange::UnlockedCharacters:
             UICharCreation::RefreshCharTemplateList();
             UIGameStore::RefreshCharListCheck();
-            UICharCreation::OnUpgradeRefreshCharTempInfo(*GameData::Instance()->GetCharTemplate(id), GetCharTemplateStarGrade(id));
+            UICharCreation::OnUpgradeRefreshCharTempInfo(*Tables().GetCharTemplate(id), GetCharTemplateStarGrade(id));
             return UIStartMenuCharSelect::RefreshCharPanel();
         case GameChange::Mails: return top->UpdateUnreadMailCount(data.CurrentUnreadMailCount);
         default: return;

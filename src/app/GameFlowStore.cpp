@@ -2,6 +2,7 @@
 #include "battle/BattleModule.h"
 #include "model/APIError.h"
 #include "model/SinglePlayerData.h"
+#include "model/TutorialStepManager.h"
 #include "screens/battle/BattleEventManager.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/menu/UIFieldGuide.h"
@@ -64,7 +65,7 @@ void GameFlow::StartTutorialGacha() {
             if (TutorialManager::Instance) TutorialManager::Instance->GameStoreGacha_OnTutorialGachaClaimed();
         });
     };
-    GachaDraw(UIGameStore::TutorialGachaID, false, show, [this](APIRequestFunc func, APIError error) {
+    GachaDraw(TutorialStepManager::TutorialGachaID, false, show, [this](APIRequestFunc func, APIError error) {
         Confirmation::StartConfirmationWindow(
             "", GameText::APIFuncError(func, error), [this] { StartTutorialGacha(); },
             [=, this] {
@@ -93,7 +94,7 @@ void GameFlow::StartSkipTutorialGacha(Done NextAction) {
     const auto show = [=](const RedeemRewardResult& result, const std::vector<NetworkItem>&, const std::vector<NetworkItem>&) {
         UIRewardPanel::StartRewardPanel(result, NextAction, Localization::Get("跳過教學獎"));
     };
-    GachaDraw(UIGameStore::TutorialGachaID, false, show, [=, this](APIRequestFunc, APIError error) {
+    GachaDraw(TutorialStepManager::TutorialGachaID, false, show, [=, this](APIRequestFunc, APIError error) {
         Confirmation::StartConfirmationWindow(
             "", Localization::Get("Skip Tutorial Gacha Retry?"), [=, this] { StartSkipTutorialGacha(NextAction); },
             [=, this] {

@@ -22,6 +22,7 @@
 #include "screens/daily/UIAdventureRumor.h"
 #include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
+#include "server/client/ClientData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/ActionAnimation.h"
@@ -101,7 +102,7 @@ IndexType GaugeOf(CharValues subject) {
 
 // A martial art that is new, or one level higher.
 void AddSkillNote(CharValues type, int id) {
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     const SinglePlayerData& player = *SinglePlayerData::Instance;
     std::string name;
     int level = 0;
@@ -127,14 +128,14 @@ void AddJobNotes(int change, bool PlayNow) {
         UINotification::AddNoficationRequest(Localization::Get(text), NoteColor::System, PlayNow, CharValues::JobRank);
     };
     say(change > 0 ? SystemText::Job_Promotion : SystemText::Job_Demotion);
-    const CharData& character = *SinglePlayerData::Instance->CharData;
-    const CompanyData* company = GameData::Instance()->GetCompanyData(character.CompanyID);
+    const CharData& character = Character();
+    const CompanyData* company = Tables().GetCompanyData(character.CompanyID);
     if (company && character.JobRank == company->MaxJobRank) say(SystemText::Job_RankCompanyMax);
     if (change > 0) UISoundPlayer::Play(UISound::CombatSkillUpgrade);
 }
 
 void AddQuestNotes(int id, bool PlayNow) {
-    const QuestData* quest = GameData::Instance()->GetQuestData(id);
+    const QuestData* quest = Tables().GetQuestData(id);
     const std::string name = quest ? quest->QuestName : Localization::Get("目標");
     const auto say = [=](const std::string& text, CharValues subject) {
         UINotification::AddNoficationRequest(text, NoteColor::System, PlayNow, subject);
@@ -183,8 +184,7 @@ void AddNote(const ValueUpdate& update, bool PlayNow, bool HideIndexValues) {
     const std::optional<std::string> label = LabelOf(update.Type);
     if (!label) return;
     UINotification::AddNotificationStatChange(*label, static_cast<float>(update.Value), PlayNow, update.Type, HideIndexValues);
-    if (update.Type == CharValues::Veterancy && UIHomeScene::Instance)
-        UIHomeScene::Instance->UpdateAdventureTitle(SinglePlayerData::Instance->CharData->Veterancy);
+    if (update.Type == CharValues::Veterancy && UIHomeScene::Instance) UIHomeScene::Instance->UpdateAdventureTitle(Character().Veterancy);
 }
 
 }  // namespace
@@ -197,12 +197,12 @@ void ValueNotes::CharValueUpdateNotifications(const std::vector<ValueUpdate>& St
 }
 
 void ValueNotes::ClientActionValueUpdateHideIndex(const std::vector<ValueUpdate>& StatChanges, bool PlayNow) {
-    GameSystem::UpdateCharPermaValues(*GameData::Instance(), *SinglePlayerData::Instance->CharData, StatChanges);
+    GameSystem::UpdateCharPermaValues(Tables(), Character(), StatChanges);
     CharValueUpdateNotifications(StatChanges, PlayNow, true);
 }
 
 void ValueNotes::ClientActionValueUpdateWithIndexValues(const std::vector<ValueUpdate>& StatChanges, bool PlayNow) {
-    GameSystem::UpdateCharPermaValues(*GameData::Instance(), *SinglePlayerData::Instance->CharData, StatChanges);
+    GameSystem::UpdateCharPermaValues(Tables(), Character(), StatChanges);
     CharValueUpdateNotifications(StatChanges, PlayNow, false);
 }
 

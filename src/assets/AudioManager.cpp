@@ -15,14 +15,14 @@ namespace sorvane {
 
 namespace {
 
-constexpr float silence = -80;
+constexpr float kSilence = -80;
 
 float StoredVolume(const char* key) { return TheEngine().Settings.GetFloat(key, 0.5f); }
 
 // In decibels, up to the loudest. Half the level sounds half as loud: ten decibels less.
 void SetVolume(const char* group, float soundLevel, float loudest) {
     const float level = std::clamp(soundLevel, 0.0f, 1.0f);
-    TheEngine().Mixer.SetVolume(group, level > 0 ? std::max(loudest + 33.2f * std::log10(level), silence) : silence);
+    TheEngine().Mixer.SetVolume(group, level > 0 ? std::max(loudest + 33.2f * std::log10(level), kSilence) : kSilence);
 }
 
 }  // namespace

@@ -14,8 +14,8 @@ namespace sorvane {
 
 namespace {
 
-constexpr float fadePerSecond = 0.5f;
-constexpr double homeTrackSeconds = 180;
+constexpr float kFadePerSecond = 0.5f;
+constexpr double kHomeTrackSeconds = 180;
 
 bool IsHomeTrack(BGMTrack track) { return track >= BGMTrack::HomeOffice_1 && track <= BGMTrack::HomeOffice_4; }
 
@@ -88,7 +88,7 @@ void BGMPlayer::OnStep(float seconds) {
     BGMTransition& transition = *CurrentTransition;
     const bool isFadingOut = transition.FadeOutLevel > 0;
     float& level = isFadingOut ? transition.FadeOutLevel : transition.FadeInLevel;
-    level = std::clamp(level + seconds * (isFadingOut ? -fadePerSecond : fadePerSecond), 0.0f, 1.0f);
+    level = std::clamp(level + seconds * (isFadingOut ? -kFadePerSecond : kFadePerSecond), 0.0f, 1.0f);
     source_->SetVolume(level);
 
     if (isFadingOut ? level > 0 : level < 1) return;
@@ -103,7 +103,7 @@ void BGMPlayer::OnStep(float seconds) {
 void BGMPlayer::RandomHomeTrack() {
     if (!Instance) return;
     const double elapsed = TheEngine().RealTime() - Instance->LastChangeTrackTime;
-    if (Instance->CurrentTrackID && IsHomeTrack(*Instance->CurrentTrackID) && elapsed <= homeTrackSeconds)
+    if (Instance->CurrentTrackID && IsHomeTrack(*Instance->CurrentTrackID) && elapsed <= kHomeTrackSeconds)
         LogInfo("Last Track Change Elapsed Seconds: " + ToText(elapsed));
     else
         PlayBGMTrack(Draw(BGMTrack::HomeOffice_1, BGMTrack::HomeOffice_4), true, true);

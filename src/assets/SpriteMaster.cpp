@@ -19,7 +19,7 @@ namespace sorvane {
 
 namespace {
 
-constexpr Color opaque{1, 1, 1, 1}, clear{1, 1, 1, 0};
+constexpr Color kOpaque{1, 1, 1, 1}, kClear{1, 1, 1, 0};
 
 Ref<Sprite> Load(const std::string& path) { return TheEngine().Resources.LoadSprite(path); }
 Ref<Sprite> Load(const std::string& folder, int id) { return Load(folder + ToText(id)); }
@@ -173,7 +173,7 @@ void SpriteMaster::GetBundleSprite(AssetBundleType type, Image& image, int ID, D
     AssetRequestOrder[target] = key;
     if (setColor) {
         const auto known = BundleSpriteCache.find({type, ID});
-        image.SetColor(known == BundleSpriteCache.end() ? clear : opaque);
+        image.SetColor(known == BundleSpriteCache.end() ? kClear : kOpaque);
         if (known != BundleSpriteCache.end()) return image.SetSprite(known->second);
     }
     AssetLoader_SV2::LoadBundleSprite(type, ID, [=, image = Ref<Image>(image), callBack = std::move(callBack)](Ref<Sprite> sprite) {
@@ -184,7 +184,7 @@ void SpriteMaster::GetBundleSprite(AssetBundleType type, Image& image, int ID, D
         if (!Instance->IsLatest(target, key, "[" + Name(type) + "]")) return;
         if (image) {
             image->SetSprite(sprite);
-            if (setColor) image->SetColor(opaque);
+            if (setColor) image->SetColor(kOpaque);
         } else {
             LogInfo("[" + Name(type) + "]Request Object no longer valid. Instance<" + ToText(target) + "> Current:" + key +
                     " Requested:" + key);

@@ -15,7 +15,7 @@ namespace sorvane::DebugKit {
 
 namespace {
 
-constexpr const char* languageKey = "GUILanguageE";
+constexpr const char* kLanguageKey = "GUILanguageE";
 
 std::vector<std::string> events;  // of the log view
 
@@ -23,17 +23,17 @@ std::vector<std::string> events;  // of the log view
 
 // ---- pages ----
 
-void GUIBase::Prepare() { MultiLanguageString::SetLanuage(static_cast<LanguageE>(TheEngine().Settings.GetInt(languageKey))); }
+void GUIBase::Prepare() { MultiLanguageString::SetLanuage(static_cast<LanguageE>(TheEngine().Settings.GetInt(kLanguageKey))); }
 
 void GUIBase::Draw(GUIWindow& window, Gui& gui) {
     gui.Label(Title);
     gui.Label("User: " + User);
     gui.Label("Status: " + Status);
     if (ShowBackButton() && window.StackCount() > 0 && gui.Button("Back")) window.GoBack();
-    const int language = TheEngine().Settings.GetInt(languageKey);
+    const int language = TheEngine().Settings.GetInt(kLanguageKey);
     const int chosen = gui.DropDown("Language", language, {"ZH", "CN", "EN"});
     if (chosen != language) {
-        TheEngine().Settings.Set(languageKey, chosen);
+        TheEngine().Settings.Set(kLanguageKey, chosen);
         MultiLanguageString::SetLanuage(static_cast<LanguageE>(chosen));
     }
     Draw_InsidePanel(window, gui);

@@ -15,8 +15,8 @@ namespace sorvane {
 namespace {
 
 enum { Detail, MainPanel, List };
-constexpr int hitsToOpen = 4;
-constexpr size_t mostLines = 1000;
+constexpr int kHitsToOpen = 4;
+constexpr size_t kMostLines = 1000;
 
 }  // namespace
 
@@ -50,7 +50,7 @@ void DebugManager::OnSceneLoad() {
     log_.emplace([self = Ref<DebugManager>(this)](LogLevel, std::string_view text) {
         TheEngine().Post([self, line = std::string(text)] {
             if (!self) return;
-            if (self->DebugLogs.size() == mostLines) self->DebugLogs.erase(self->DebugLogs.begin());
+            if (self->DebugLogs.size() == kMostLines) self->DebugLogs.erase(self->DebugLogs.begin());
             self->DebugLogs.push_back(line);
         });
     });
@@ -58,7 +58,7 @@ void DebugManager::OnSceneLoad() {
 
 void DebugManager::SetHitCount(int count) {
     HitCount = count;
-    Panel->Images[0].SetAlpha(static_cast<float>(count) / hitsToOpen);
+    Panel->Images[0].SetAlpha(static_cast<float>(count) / kHitsToOpen);
 }
 
 void DebugManager::TogglePanel() {
@@ -75,7 +75,7 @@ void DebugManager::TogglePanel() {
     }
     LastHitTime = now;
     SetHitCount(isQuick ? HitCount + 1 : 0);
-    if (HitCount < hitsToOpen) return;
+    if (HitCount < kHitsToOpen) return;
     list.SetShown(true);
     ShowLog(10);
 }

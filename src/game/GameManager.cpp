@@ -7,6 +7,7 @@
 #include "foundation/DataPathManager.h"
 #include "game/DeviceRecords.h"
 #include "model/GameValues.h"
+#include "server/client/ClientData.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -54,10 +55,10 @@ TimeSpan GameManager::GetTimeSpanDifference(DateTime targetServerTime) {
     return TimeSpan::FromSeconds((targetServerTime - ServerTimeRef()).TotalSeconds() + TheEngine().RealTime());
 }
 
-int GameManager::GetCurrentStamina() { return NetworkManager::Instance->serverData.GetCurrentStamina(); }
-int GameManager::GetCurrentStaminaMax() { return NetworkManager::Instance->serverData.GetMaxStamina(); }
+int GameManager::GetCurrentStamina() { return Server().GetCurrentStamina(); }
+int GameManager::GetCurrentStaminaMax() { return Server().GetMaxStamina(); }
 std::array<int, 3> GameManager::RefreshStaminValues() {
-    return {GetCurrentStamina(), GetCurrentStaminaMax(), NetworkManager::Instance->serverData.GetRecoverStaminaPeriod()};
+    return {GetCurrentStamina(), GetCurrentStaminaMax(), Server().GetRecoverStaminaPeriod()};
 }
 
 bool GameManager::IsBlockPanelActive() { return !Instance || (Instance->UniversalBlockScreen && Instance->UniversalBlockScreen->Shown()); }

@@ -2,6 +2,7 @@
 #include "foundation/NumberText.h"
 #include "game/Requests.h"
 #include "model/GameValues.h"
+#include "server/client/ClientData.h"
 #include "server/client/StoreReplies.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -52,10 +53,10 @@ double GameManager::MonthCardRemainTime() {
     return card ? (card->MHC_EndDate - network.GetServerTimeAction()).TotalSeconds() : -1;
 }
 
-bool GameManager::HasActiveMonthCard() { return NetworkManager::Instance->serverData.GetActivingMonthCard(); }
+bool GameManager::HasActiveMonthCard() { return Server().GetActivingMonthCard(); }
 
 bool GameManager::HasMonthCard90Day() {
-    const dbMonthCard* card = NetworkManager::Instance->serverData.GetActivingMonthCard();
+    const dbMonthCard* card = Server().GetActivingMonthCard();
     return card && card->MHC_ID == GameValues::MonthCard90DayID;
 }
 
@@ -63,12 +64,12 @@ bool GameManager::HasMonthCard90Day() {
 
 int GameManager::GetItemDiamondCost(int ItemCost, int Amount, bool& Affordable) const {
     const int total = ItemCost * Amount;
-    Affordable = total == 0 || NetworkManager::Instance->serverData.playerInfo.CheckGold_WithFree(total);
+    Affordable = total == 0 || Server().playerInfo.CheckGold_WithFree(total);
     return total;
 }
 
 void GameManager::NotEnoughDiamondAction(int Cost, Done OnStoreStart) {
-    const dbPlayerInfo& player = NetworkManager::Instance->serverData.playerInfo;
+    const dbPlayerInfo& player = Server().playerInfo;
     const int missing = Cost - player.PLY_FreeGold - player.PLY_Gold;
     Confirmation::StartConfirmationWindow(Localization::Get("NotEnoughDiamonds"),
                                           GameText::InsertValues(Localization::Get("NoDiamondsGoStorePrompt"), {ToText(missing)}),

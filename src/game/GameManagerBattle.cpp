@@ -12,6 +12,7 @@
 #include "model/CombatCharData.h"
 #include "model/GameData.h"
 #include "server/client/CharacterReplies.h"
+#include "server/client/ClientData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
@@ -24,8 +25,6 @@ namespace sorvane {
 namespace {
 
 constexpr const char* ResumeBattleKey = "ResumeBattleAttemptCount";
-
-ServerData& Server() { return NetworkManager::Instance->serverData; }
 
 std::string GetBattleSessionFileName() { return StringExtension::Base64Encode(ToText(Server().playerInfo.PLY_ID) + "_Batt") + ".dat"; }
 
@@ -71,7 +70,7 @@ void GameManager::UpdateEventBattleStart(int EventID, BattleType battleType, int
 
 void GameManager::SendBattleStart(MidTurnActionType start, BattleType battleType, int value1, int value2, Done NextAction) {
     AddMidTurnAction(start, value1, value2).BattleType = battleType;
-    SendCurrentSession([NextAction, id = SinglePlayerData::Instance->CharData->CharID] {
+    SendCurrentSession([NextAction, id = Character().CharID] {
         Server().SetBattleFlag(id, dbPlayerInfo::BattleFlag::Breed);
         Run(NextAction);
     });
@@ -122,7 +121,7 @@ void GameManager::OnBattleReportSPSuccess(const UpdateCharacterBattleEnd_BreedAc
 }
 
 void GameManager::AdRewardBattleRestart(bool PayGold, Done OnSuccess, Fail OnFail) {
-    const int id = SinglePlayerData::Instance->CharData ? SinglePlayerData::Instance->CharData->CharID : 0;
+    const int id = SinglePlayerData::Instance->CharData ? Character().CharID : 0;
     NetworkManager::Instance->UpdateCharacterAction_Breed_RestartBattle(
         Ask<UpdateCharacterAction_Breed_RestartBattle_Replyobj>(
             F::UpdateCharacterAction_Breed_RestartBattle, "Battle Restart", [=](const auto&) { Run(OnSuccess); }, OnFail),
@@ -178,7 +177,7 @@ std::vector<int> RandomSelection(std::vector<int> Input, int Count) {
 
 void GameManager::SetRandomTeams(UIElement& entry) {
     PCR_List.clear();
-    const std::vector<int> all = GameData::Instance()->GetNPCFullListID();
+    const std::vector<int> all = Tables().GetNPCFullListID();
     NPC_List = RandomSelection(all, 6);
     OpponentIDList = RandomSelection(all, 6);
     RefreshTeamBattlePanel(entry);
@@ -202,7 +201,7 @@ void GameManager::RefreshTeamBattlePanel(UIElement& entry) {
     };
     const auto addNPCs = [&](std::string& team, const std::vector<int>& ids, const std::string& kind) {
         for (int id : ids)
-            if (const CombatCharData* npc = GameData::Instance()->GetNPCCombatant(id)) add(team, kind + npc->DisplayName);
+            if (const CombatCharData* npc = Tables().GetNPCCombatant(id)) add(team, kind + npc->DisplayName);
     };
     std::string players, opponents;
     for (int id : PCR_List)

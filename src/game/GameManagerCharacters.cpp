@@ -6,6 +6,7 @@
 #include "model/CharacterSave.h"
 #include "model/GameData.h"
 #include "server/client/CharacterReplies.h"
+#include "server/client/ClientData.h"
 #include "server/records/SavedCharacters.h"
 #include "simulation/Events.h"
 #include "simulation/Selections.h"
@@ -21,8 +22,8 @@ void GameManager::GetCharList(Then<const std::vector<dbPlayerCharacter>&> Succes
 
 void GameManager::GetSinglePlayCharDatas(Then<std::vector<CharData>, int> OnSuccess, Fail OnFail, bool forceConnect) {
     const Done answer = [=] {
-        const ServerData& data = NetworkManager::Instance->serverData;
-        Run(OnSuccess, GameSystem::dbPlayerCharListToCharDatas(data.PlayerCharacters, *GameData::Instance()),
+        const ServerData& data = Server();
+        Run(OnSuccess, GameSystem::dbPlayerCharListToCharDatas(data.PlayerCharacters, Tables()),
             data.GetPlayingSaveCharacterMSlotCountLimit());
     };
     if (!forceConnect) return answer();
@@ -45,12 +46,12 @@ GameManager::GameManager() = default;
 GameManager::~GameManager() = default;
 
 std::unique_ptr<GameManager::CharDataCache> GameManager::MakeCache(int PCR_ID) const {
-    const dbPlayerCharacter* record = NetworkManager::Instance->serverData.FindCharacter(PCR_ID);
+    const dbPlayerCharacter* record = Server().FindCharacter(PCR_ID);
     if (!record) return nullptr;
     try {
         const std::optional<CharDataRaw> raw = GameSystem::dbPlayerCharacterToCharDataRaw(*record);
         if (!raw) return nullptr;
-        const GameData& tables = *GameData::Instance();
+        const GameData& tables = Tables();
         const CharTemplate* charTemplate = tables.GetCharTemplate(raw->CharTemplateID);
         int CharStatusAutoID = 0;
         auto cache = std::make_unique<CharDataCache>(CharDataCache{
@@ -88,7 +89,7 @@ bool GameManager::LoadCharacter(int CharID) {
 }
 
 void GameManager::DrawMissingSelections(CharData& charData) {
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     // In the server's order: each draw moves the streams on.
     charData.ActionSelection = GameSystem::GetNewTurnActionSelection(GameSystem::GetNewTurnActionOptions(charData, tables), charData,
                                                                      ActionSelectionRandomer, tables);
@@ -104,7 +105,7 @@ void GameManager::DrawMissingSelections(CharData& charData) {
 }
 
 void GameManager::InstantReloadGameSession(int pcr_id, Done OnFail) {
-    const auto isThere = [pcr_id] { return NetworkManager::Instance->serverData.FindCharacter(pcr_id) != nullptr; };
+    const auto isThere = [pcr_id] { return Server().FindCharacter(pcr_id) != nullptr; };
     if (!isThere()) return Run(std::move(OnFail));
     GetCharList([=, this](const auto&) { isThere() ? StartLoadGame(pcr_id) : Run(OnFail); },
                 [=](APIRequestFunc, APIError) { Run(OnFail); });

@@ -12,7 +12,8 @@
 #include "model/RegionData.h"
 #include "model/SinglePlayerData.h"
 #include "model/WorkHardAction.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "simulation/Regions.h"
 #include "simulation/Selections.h"
 #include "tables/Localization.h"
@@ -23,8 +24,6 @@
 namespace sorvane {
 
 namespace {
-
-CharData& Character() { return *SinglePlayerData::Instance->CharData; }
 
 // Tells the player what is too little.
 bool IsEnough(int has, int needed, SystemText tooLittle) {
@@ -116,7 +115,7 @@ void GameManager::RefreshQuestSelection(Then<const std::vector<int>&> RefreshAct
         ActionType::GetQuest,
         [=, this] {
             CharData& character = Character();
-            character.QuestSelection = GameSystem::GetQuestSelections(character, ActionSelectionRandomer, *GameData::Instance());
+            character.QuestSelection = GameSystem::GetQuestSelections(character, ActionSelectionRandomer, Tables());
             Run(RefreshAction, character.QuestSelection);
         },
         false);
@@ -127,7 +126,7 @@ void GameManager::RefreshBookSelection(Then<const std::vector<int>&> RefreshActi
         ActionType::BookPurchase,
         [=, this] {
             CharData& character = Character();
-            character.BookSelections = GameSystem::GetBookOptions(*GameData::Instance()->BookDict, character, ActionSelectionRandomer);
+            character.BookSelections = GameSystem::GetBookOptions(*Tables().BookDict, character, ActionSelectionRandomer);
             Run(RefreshAction, character.BookSelections);
         },
         false);
@@ -135,8 +134,7 @@ void GameManager::RefreshBookSelection(Then<const std::vector<int>&> RefreshActi
 
 void GameManager::RefreshJobSelection(Then<const std::vector<ValuePair>&> RefreshAction) {
     CharData& character = Character();
-    character.JobChangeSelections =
-        GameSystem::GetJobChangeOptions(GameData::Instance()->GetCompanyFullList(), character, ActionSelectionRandomer);
+    character.JobChangeSelections = GameSystem::GetJobChangeOptions(Tables().GetCompanyFullList(), character, ActionSelectionRandomer);
     UpdateRefreshMidTurnAction(
         ActionType::JobChange, [=] { Run(RefreshAction, Character().JobChangeSelections); }, false);
 }
@@ -228,11 +226,11 @@ bool GameManager::HasElapseDayContentBlock(int ElapsedDay, Done OnBlockAction) {
     return true;
 }
 
-int GameManager::GetRefreshActionCost() { return NetworkManager::Instance->serverData.configGame.ActionEventRefershStamina; }
-std::vector<int> GameManager::GetQuestOptions() { return GameSystem::GetQuestOption(*GameData::Instance(), Character()); }
+int GameManager::GetRefreshActionCost() { return Server().configGame.ActionEventRefershStamina; }
+std::vector<int> GameManager::GetQuestOptions() { return GameSystem::GetQuestOption(Tables(), Character()); }
 
 std::optional<std::array<bool, 3>> GameManager::GetRegionTripleStar(const CharData& charData, int RegionID) {
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     const RegionData* region = tables.GetRegionData(RegionID);
     if (!region || charData.Veterancy < region->VeterancyRequirement) return {};
     return GameSystem::GetRegionTripleStar(charData.EventRecord, RegionID, tables);

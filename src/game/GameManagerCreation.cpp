@@ -11,6 +11,7 @@
 #include "model/GameValues.h"
 #include "model/NetworkItem.h"
 #include "server/client/CharacterReplies.h"
+#include "server/client/ClientData.h"
 #include "server/client/CollectionReplies.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -65,7 +66,7 @@ void GameManager::GetUnlockNPC(Done OnSuccess, Fail OnFail) {
 
 void GameManager::DeleteCharacter(int CharID, Done OnSuccess, Fail OnFail) {
     const auto take = [=](const BaseReplyObj&) {
-        NetworkManager::Instance->serverData.DeleteCharacter(CharID);
+        Server().DeleteCharacter(CharID);
         Run(OnSuccess);
     };
     NetworkManager::Instance->DeleteCharacter(Ask<BaseReplyObj>(F::DeleteCharacter, "刪除角色", take, OnFail), CharID);
@@ -81,7 +82,7 @@ void GameManager::SetCharacterSkill(int CharID, const std::string& skill, Done O
 
 bool GameManager::CharacterCreationSlotLimitCheck() const {
     using enum PCRStatusEnum;
-    const ServerData& data = NetworkManager::Instance->serverData;
+    const ServerData& data = Server();
     const auto used = std::ranges::count_if(data.PlayerCharacters, [](const dbPlayerCharacter& character) {
         const PCRStatusEnum status = character.PCR_Status;
         return status == None || status == Fail || status == FinishEnding || status == FinishEndAndRedeemed || status == FailEnd;
@@ -90,20 +91,20 @@ bool GameManager::CharacterCreationSlotLimitCheck() const {
 }
 
 bool GameManager::CharacterSlotExpansionLimitCheck() const {
-    return NetworkManager::Instance->serverData.playerInfo.PLY_CharacterSlotLimit >= GameValues::MaxCharSlotCapacity;
+    return Server().playerInfo.PLY_CharacterSlotLimit >= GameValues::MaxCharSlotCapacity;
 }
 
 // ---- star grades ----
 
 int GameManager::GetCharTemplateStarGrade(int charTemplateID) const {
-    for (const dbPlayerUnlockCharacter& record : NetworkManager::Instance->serverData.UnlockedCharacters)
+    for (const dbPlayerUnlockCharacter& record : Server().UnlockedCharacters)
         if (record.PUC_CharacterID == charTemplateID) return record.PUC_CharacterGrade;
     LogInfo("Player Unlock Character data not found. ID: " + ToText(charTemplateID));
     return -1;
 }
 
 int GameManager::GetItemAmount(int ItemID) {
-    const std::vector<dbPlayerItem>& items = NetworkManager::Instance->serverData.PlayerItems;
+    const std::vector<dbPlayerItem>& items = Server().PlayerItems;
     const auto item = std::ranges::find(items, ItemID, &dbPlayerItem::ITM_ItemID);
     return item == items.end() ? 0 : item->ITM_ItemAmount;
 }
@@ -119,7 +120,7 @@ void GameManager::UpgradeCharacterStarGrade(const CharTemplate& charTemplate, in
 }
 
 void GameManager::UpgradeCharacterGradeShortCut(int CharTempID, Then<int> OnSuccess) {
-    const CharTemplate* row = GameData::Instance()->GetCharTemplate(CharTempID);
+    const CharTemplate* row = Tables().GetCharTemplate(CharTempID);
     const int grade = GetCharTemplateStarGrade(CharTempID);
     if (!row || grade < 0) return;
     if (grade >= std::ssize(row->LevelDatas)) return UINotification::Refuse(Localization::Get("MaxStarGradeReached"));

@@ -5,6 +5,7 @@
 #include "model/GameDays.h"
 #include "model/GameEventData.h"
 #include "server/client/CharacterReplies.h"
+#include "server/client/ClientData.h"
 #include "simulation/Economy.h"
 #include "simulation/Events.h"
 #include "simulation/Requirements.h"
@@ -18,13 +19,11 @@ namespace sorvane {
 
 namespace {
 
-CharData& Character() { return *SinglePlayerData::Instance->CharData; }
-
 void TellMissingData() { Popup::PopupMessage("", Localization::Get("資料不完整。請重新登入或留意公告。")); }
 
 // What choosing an option of an event is recorded as.
 ActionType ActionTypeOf(GameEventType type) {
-    const bool isWorkingDay = GameSystem::IsWorkingDay(Character(), *GameData::Instance());
+    const bool isWorkingDay = GameSystem::IsWorkingDay(Character(), Tables());
     switch (type) {
         case GameEventType::Office: return ActionType::OfficeEvent;
         case GameEventType::Exploration:
@@ -51,7 +50,7 @@ void GameManager::StartMainCampaignEvent(int EventID, int) { UpdateInitEventActi
 bool GameManager::StartRegionGuildChallengeEvent(int regionID) {
     const int* event = Find(Character().RegionGuildEvents, regionID);
     if (!event) return TellMissingData(), false;
-    if (*event <= 0 || !GameData::Instance()->GetEventData(*event)) {
+    if (*event <= 0 || !Tables().GetEventData(*event)) {
         Popup::PopupMessage("", Localization::Get("NoGuildChallengeEvent"));
         return false;
     }
@@ -119,7 +118,7 @@ void GameManager::RefreshEvent(const GameEventData& eventData, int ExtraValue, b
 }
 
 bool GameManager::HasEventsForRefresh(GameEventType type, int ValueID) {
-    return GameSystem::HasRefreshEventOptions(*GameData::Instance(), Character(), type, ValueID) > 1;
+    return GameSystem::HasRefreshEventOptions(Tables(), Character(), type, ValueID) > 1;
 }
 
 bool GameManager::PassGeneralEventRequirements(const GameData& gameData, const CharData& charData,
@@ -136,8 +135,8 @@ int GameManager::GetCurrentBillAmount() {
 }
 
 bool GameManager::CanPlayerPaybill() { return Character().Cash() >= GetCurrentBillAmount(); }
-int GameManager::GetNextMonthExpense() { return GameSystem::GetNextMonthExpense(*GameData::Instance(), Character()); }
-int GameManager::GetNextMonthlyPayments() { return GameSystem::GetMonthlyPaymentTotal(*GameData::Instance(), Character()); }
+int GameManager::GetNextMonthExpense() { return GameSystem::GetNextMonthExpense(Tables(), Character()); }
+int GameManager::GetNextMonthlyPayments() { return GameSystem::GetMonthlyPaymentTotal(Tables(), Character()); }
 
 void GameManager::PayBill() {
     AddMidTurnAction(MidTurnActionType::PayBill, 0);

@@ -1,13 +1,15 @@
 #include <algorithm>
 
 #include "foundation/Log.h"
+#include "foundation/NumberText.h"
 #include "foundation/OrderedSet.h"
 #include "game/DeviceRecords.h"
 #include "game/GameManager.h"
 #include "model/GameData.h"
 #include "model/GameEventData.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
 #include "server/records/FieldGuideClaims.h"
+#include "server/records/ServerData.h"
 #include "simulation/FieldGuideProgress.h"
 #include "simulation/Regions.h"
 #include "tables/GameText.h"
@@ -20,20 +22,18 @@ namespace sorvane {
 
 namespace {
 
-const ServerData& Data() { return NetworkManager::Instance->serverData; }
-
-OrderedMap<int, int> EventRecords() { return FieldGuideProgress::PlayerEventsToRecords(Data().UnlockedEvents); }
+OrderedMap<int, int> EventRecords() { return FieldGuideProgress::PlayerEventsToRecords(Server().UnlockedEvents); }
 
 // Both are 0 for a region, whose stars are counted elsewhere.
 std::pair<int, int> ProgressOf(const dbFieldGuideReward& fgr) {
     int count = 0, require = 0;
-    if (fgr.FGR_Type != GuideTypeEnum::Region) Data().GetFieldGuideDetail(fgr, count, require);
+    if (fgr.FGR_Type != GuideTypeEnum::Region) Server().GetFieldGuideDetail(fgr, count, require);
     return {count, require};
 }
 
 // The region that an event has just completed, or none.
 std::optional<int> CompletedRegion(int EventID) {
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     const GameEventData* event = tables.GetEventData(EventID);
     if (!event || !GameSystem::HasEventCompleteRegionFG(EventRecords(), event->PoolID, tables, EventID)) return {};
     return event->PoolID;
@@ -42,7 +42,7 @@ std::optional<int> CompletedRegion(int EventID) {
 }  // namespace
 
 int GameManager::GetFieldGuideClaimable() {
-    const int count = FieldGuideClaims::GetUnclaimFGCount(Data());
+    const int count = FieldGuideClaims::GetUnclaimFGCount(Server());
     Show(GameChange::FieldGuide, count);
     return count;
 }
@@ -53,7 +53,7 @@ void GameManager::SetFieldGuideObtainMessage(const std::vector<ValuePair>& FGEnt
 
 void GameManager::QueueFieldGuideMessage(const ValuePair& FGEntry) {
     const auto addMessages = [this](GuideTypeEnum type, int member) {
-        const dbFieldGuideRewardCollection* collection = Find(Data().FieldGuideCollection, type);
+        const dbFieldGuideRewardCollection* collection = Find(Server().FieldGuideCollection, type);
         if (!collection) return LogInfo("Field Guild Collection not found [" + Name(type) + "] (ID: " + ToText(member) + ")");
         for (const auto* rewards : {&collection->IDListList, &collection->ObjectTypeList})
             for (const dbFieldGuideReward& fgr : *rewards)
@@ -69,10 +69,10 @@ void GameManager::QueueFieldGuideMessage(const ValuePair& FGEntry) {
 
 bool GameManager::IsFGRReadyForClaim(const dbFieldGuideReward& fgr) {
     const auto [count, require] = ProgressOf(fgr);
-    if (count < require || FieldGuideClaims::IsClaimed(Data(), fgr.FGR_ID)) return false;
+    if (count < require || FieldGuideClaims::IsClaimed(Server(), fgr.FGR_ID)) return false;
     if (count == require) return true;
     // More than enough: the player hears of it once.
-    const std::string file = ToText(Data().playerInfo.PLY_ID) + "_NewFGFlag.log";
+    const std::string file = ToText(Server().playerInfo.PLY_ID) + "_NewFGFlag.log";
     OrderedSet<int> told = Records().Get<OrderedSet<int>>(file);
     if (!told.insert(fgr.FGR_ID).second) return false;
     Records().Set(file, std::move(told));

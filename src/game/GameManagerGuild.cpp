@@ -7,6 +7,7 @@
 #include "model/BattleResult.h"
 #include "model/GameData.h"
 #include "model/GuildCharData.h"
+#include "server/client/ClientData.h"
 #include "server/client/CollectionReplies.h"
 #include "server/client/GuildReplies.h"
 #include "server/records/GuildDepartment.h"
@@ -16,8 +17,6 @@
 namespace sorvane {
 
 namespace {
-
-ServerData& Data() { return NetworkManager::Instance->serverData; }
 
 template <class Record>
 const Record* FindByCharacter(const std::vector<Record>& records, int PCR_ID) {
@@ -68,22 +67,23 @@ const GuildDepartmentData* GameManager::GetGuildDeptData(int ID) const {
 }
 
 int GameManager::GetGuildHQLevel() const {
-    const dbSectPlayerDepartment* headquarters = Data().GetSectDepartment(dbSectPlayerDepartment::GetDepartmentEnum_TotalLevel());
+    const dbSectPlayerDepartment* headquarters = Server().GetSectDepartment(dbSectPlayerDepartment::GetDepartmentEnum_TotalLevel());
     return headquarters ? headquarters->SPD_Level : 0;
 }
 
-int GameManager::GetGuildCapitalCurrent() const { return Data().Sect ? Data().Sect->SEC_Coin : 0; }
+int GameManager::GetGuildCapitalCurrent() const { return Server().Sect ? Server().Sect->SEC_Coin : 0; }
 
 int GameManager::GetDeptUpgradeCost(int DeptID) const {
     const GuildDepartmentData* row = GetGuildDeptData(DeptID);
     const auto department = row ? GuildDepartment::GetDepartment(row->DepartmentID, *row) : std::nullopt;
-    const dbSectPlayerDepartment* built = Data().GetSectDepartment(GuildDepartmentID{DeptID});
+    const dbSectPlayerDepartment* built = Server().GetSectDepartment(GuildDepartmentID{DeptID});
     return department ? department->GetUpgradeCost((built ? built->SPD_Level : 0) + 1) : 0;
 }
 
 bool GameManager::IsGuildBuildSlotAvaliable() const {
-    const auto underConstruction = std::ranges::count_if(Data().SectDepartment, [](const auto& built) { return !built.IS_BuildingFree(); });
-    return Data().Sect && underConstruction < Data().Sect->SEC_BuildSlotCount;
+    const auto underConstruction =
+        std::ranges::count_if(Server().SectDepartment, [](const auto& built) { return !built.IS_BuildingFree(); });
+    return Server().Sect && underConstruction < Server().Sect->SEC_BuildSlotCount;
 }
 
 // ---- Events and their battles
@@ -164,11 +164,11 @@ void GameManager::GetRankingDetails(int RankingID, int PageIndex, Done OnSuccess
 // ---- The player's characters in the guild
 
 std::optional<GuildCharData> GameManager::GetGuildCharData(int PCR_ID) {
-    const dbPlayerCharacter* character = Data().FindCharacter(PCR_ID);
+    const dbPlayerCharacter* character = Server().FindCharacter(PCR_ID);
     if (!character) return LogError("Invalid PCR_ID " + ToText(PCR_ID)), std::nullopt;
-    const dbSectPlayerCharacterPlus* plus = FindByCharacter(Data().SectCharacterPlus, PCR_ID);
+    const dbSectPlayerCharacterPlus* plus = FindByCharacter(Server().SectCharacterPlus, PCR_ID);
     const std::string training = plus ? plus->SPC_Detail : "";
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     if (tables.GetCharTemplate(character->PCR_CharacterID))
         return GuildCharData::CreateWithCharDataRaw(character->PCR_CharacterData, tables, character->PCR_CurrentGrade, PCR_ID, training);
     const CombatCharData* npc = tables.GetNPCCombatant(character->PCR_CharacterID);
@@ -177,22 +177,22 @@ std::optional<GuildCharData> GameManager::GetGuildCharData(int PCR_ID) {
 
 std::vector<GuildCharData> GameManager::GetGuildCharDataFullList() {
     std::vector<GuildCharData> list;
-    for (const dbPlayerCharacter& character : Data().PlayerCharacters)
+    for (const dbPlayerCharacter& character : Server().PlayerCharacters)
         if (std::optional<GuildCharData> data = GetGuildCharData(character.PCR_ID)) list.push_back(std::move(*data));
     return list;
 }
 
 // A day after it was made, and once it has rested from its last challenge.
 bool GameManager::IsGuildCharAvaliable(int PCR_ID, int) const {
-    const dbPlayerCharacter* character = Data().FindCharacter(PCR_ID);
+    const dbPlayerCharacter* character = Server().FindCharacter(PCR_ID);
     if (!character || (ServerTimeRef() - character->PCR_CreateDate).TotalSeconds() < 24 * 60 * 60) return false;
-    const dbSectPlayerCharacterChallenge* challenge = FindByCharacter(Data().SectPlayerCharacterChallenge, PCR_ID);
+    const dbSectPlayerCharacterChallenge* challenge = FindByCharacter(Server().SectPlayerCharacterChallenge, PCR_ID);
     return !challenge || challenge->PCC_ChallengeCount <= 0;
 }
 
 std::vector<int> GameManager::GetGuildCharActionSelectionPool(int) const {
     std::vector<int> pool;
-    for (const dbPlayerCharacter& character : Data().PlayerCharacters)
+    for (const dbPlayerCharacter& character : Server().PlayerCharacters)
         if (IsGuildCharAvaliable(character.PCR_ID)) pool.push_back(character.PCR_ID);
     return pool;
 }

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/Requests.h"
+#include "server/client/ClientData.h"
 #include "server/client/GuildReplies.h"
 
 // Fighters won by draws, and what the guild's points buy.
@@ -8,7 +9,7 @@
 namespace sorvane {
 
 bool GameManager::IsNewObtainNPC(int ID) {
-    const auto& known = NetworkManager::Instance->serverData.UnlockedNPC;
+    const auto& known = Server().UnlockedNPC;
     return std::ranges::find(known, ID, &dbPlayerUnlockNPC::PUN_CharacterID) == known.end();
 }
 

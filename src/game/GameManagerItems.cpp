@@ -6,6 +6,7 @@
 #include "model/GameData.h"
 #include "model/GameValues.h"
 #include "server/client/CharacterReplies.h"
+#include "server/client/ClientData.h"
 #include "server/client/CollectionReplies.h"
 #include "server/client/StoreReplies.h"
 #include "simulation/Upgrades.h"
@@ -20,11 +21,9 @@ namespace sorvane {
 
 namespace {
 
-ServerData& Data() { return NetworkManager::Instance->serverData; }
-
 // Empty for what the player never had.
 dbPlayerItem RecordOfItem(int ItemID) {
-    const auto& items = Data().PlayerItems;
+    const auto& items = Server().PlayerItems;
     const auto item = std::ranges::find(items, ItemID, &dbPlayerItem::ITM_ItemID);
     return item == items.end() ? dbPlayerItem{} : *item;
 }
@@ -34,11 +33,11 @@ bool GivesStamina(const ItemData& item) {
 }
 
 ItemUseValidityStatus ItemUseValidClientCheck(const ItemData& item, ItemUsagePoint UsageMode, bool IsRumourPanelActive) {
-    if (GivesStamina(item) && GameManager::GetCurrentStamina() >= Data().configGame.MaxStaminaValue)
+    if (GivesStamina(item) && GameManager::GetCurrentStamina() >= Server().configGame.MaxStaminaValue)
         return ItemUseValidityStatus::ExceedStaminaCap;
     const auto& character = SinglePlayerData::Instance->CharData;
-    return GameSystem::CanItemBeUsed(RecordOfItem(item.ItemID).ITM_ItemAmount, *GameData::Instance(), character ? &*character : nullptr,
-                                     item, UsageMode, IsRumourPanelActive);
+    return GameSystem::CanItemBeUsed(RecordOfItem(item.ItemID).ITM_ItemAmount, Tables(), character ? &*character : nullptr, item, UsageMode,
+                                     IsRumourPanelActive);
 }
 
 std::string ReasonOf(ItemUseValidityStatus validity) {
@@ -58,7 +57,7 @@ void OnUseItemFail(APIRequestFunc func, APIError error) {
 void UseExpandCharacterSlotItem(GameManager& game) {
     if (game.CharacterSlotExpansionLimitCheck()) return Popup::PopupMessage("", Localization::Get("ItemUse_Invalid_MaxCharCountReach"));
     const dbPlayerItem record = RecordOfItem(GameValues::ExpandCharSlotLimitItemID);
-    const ItemData* item = GameData::Instance()->GetAccountItem(GameValues::ExpandCharSlotLimitItemID);
+    const ItemData* item = Tables().GetAccountItem(GameValues::ExpandCharSlotLimitItemID);
     const std::string name = item ? item->ItemName : Localization::Get("ItemUse_Raise_CharPopItem");
     if (record.ITM_ItemAmount <= 0) return Popup::PopupMessage("", Localization::Get("NoItemInInventory") + ":" + name);
     const std::string question = GameText::InsertValues(Localization::Get("ItemUse_CharPopExpansionMessage"),
@@ -114,7 +113,7 @@ void UseItemCharReward(GameManager& game, const ItemData& item, int UseCount) {
 // ---- use ----
 
 void GameManager::UseItemProbe(int ItemID, int UseCount, ItemUsagePoint UsageMode, Done OnItemUseSuccess) {
-    const ItemData* item = GameData::Instance()->GetAccountItem(ItemID);
+    const ItemData* item = Tables().GetAccountItem(ItemID);
     if (!item) return Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData));
     const ItemUseValidityStatus validity = ItemUseValidClientCheck(*item, UsageMode, IsRumourPanelActive());
     if (validity != ItemUseValidityStatus::Valid) return UINotification::AddNoficationRequest(ReasonOf(validity));
@@ -129,9 +128,9 @@ void GameManager::UseItemProbe(int ItemID, int UseCount, ItemUsagePoint UsageMod
         case ItemUsagePoint::CharRaising: {
             const Done use = [this, item = *item, UseCount] { UseItemCharReward(*this, item, UseCount); };
             if (item->Type != ItemData::ItemType::SkillTome) return use();
-            const std::string question = GameText::InsertValues(
-                Localization::Get("Inventory_UseSkillTomeConfirmation"),
-                {SinglePlayerData::Instance->CharData->CharacterName, GameText::GetRewardDescription(item->CharRewards)});
+            const std::string question =
+                GameText::InsertValues(Localization::Get("Inventory_UseSkillTomeConfirmation"),
+                                       {Character().CharacterName, GameText::GetRewardDescription(item->CharRewards)});
             return Confirmation::StartConfirmationWindow("", question, use);
         }
         case ItemUsagePoint::Combat: return UseBattleItem(*item, UseCount, std::move(OnItemUseSuccess));
@@ -197,13 +196,12 @@ struct Holding {
 };
 
 Holding HoldingOf(const NetworkItem& item) {
-    const ServerData& data = Data();
+    const ServerData& data = Server();
     switch (item.Type) {
         case NetworkItemEnum::CharacterSlot: return {data.GetPlayingSaveCharacterMSlotCountLimit(), GameValues::MaxCharSlotCapacity};
         case NetworkItemEnum::Stamina: return {GameManager::GetCurrentStamina(), data.configGame.MaxStaminaValue};
         case NetworkItemEnum::Item:
-            if (const ItemData* row = GameData::Instance()->GetAccountItem(item.ID))
-                return {RecordOfItem(item.ID).ITM_ItemAmount, row->MaxCount};
+            if (const ItemData* row = Tables().GetAccountItem(item.ID)) return {RecordOfItem(item.ID).ITM_ItemAmount, row->MaxCount};
             return {};
         default: return {};
     }

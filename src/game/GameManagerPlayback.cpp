@@ -3,6 +3,7 @@
 #include "foundation/Serialization.h"
 #include "game/CharDataCache.h"
 #include "model/SinglePlayerData.h"
+#include "server/client/ClientData.h"
 #include "tables/Localization.h"
 
 namespace sorvane {
@@ -52,7 +53,7 @@ const CharData& GameManager::ApplyCharDataCache(bool ForceLoad) {
 
 const CharData& GameManager::NewestCharData() const {
     const CharData* cached = CharacterOf(charDataCache.get());
-    return cached ? *cached : *SinglePlayerData::Instance->CharData;
+    return cached ? *cached : Character();
 }
 
 std::string GameManager::ContentBlockMessage() {

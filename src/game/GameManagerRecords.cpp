@@ -18,6 +18,7 @@
 #include "model/RegionData.h"
 #include "model/SinglePlayerData.h"
 #include "model/TournamentData.h"
+#include "server/client/ClientData.h"
 #include "server/client/NetworkManager.h"
 #include "simulation/BattleRewards.h"
 #include "simulation/Selections.h"
@@ -29,7 +30,7 @@ namespace {
 
 // Of the phone's system, as the game stores them.
 const std::map<int, LanguageE> storedLanguages = {{10, LanguageE::EN}, {40, LanguageE::CN}, {41, LanguageE::ZH}};
-constexpr const char* languageFile = "language.dat";
+constexpr const char* kLanguageFile = "language.dat";
 
 using Marks = OrderedSet<int>;        // what was looked at
 using Flags = OrderedMap<int, bool>;  // whether it was
@@ -38,15 +39,14 @@ const std::string talents = "NewTalentFlag", items = "NewItemFlag", regions = "N
                   actionTypes = "NewActionTypeFlag";
 
 std::filesystem::path Folder() { return NetworkManager::Instance->Paths().persistentDataPath(); }
-int StoredLanguage() { return Folder().empty() ? 0 : LocalData::LoadData<int>(Folder(), languageFile).value_or(0); }
+int StoredLanguage() { return Folder().empty() ? 0 : LocalData::LoadData<int>(Folder(), kLanguageFile).value_or(0); }
 
 // Talents and items are the player's, all else is the character's who is being raised.
 std::string FileOf(const std::string& record) {
     const bool isPlayers = record == talents || record == items;
     const SinglePlayerData* player = SinglePlayerData::Instance;
     const int character = player && player->CharData ? player->CharData->CharID : 0;
-    return ToText(NetworkManager::Instance->serverData.playerInfo.PLY_ID) + "_" + (isPlayers ? "" : ToText(character) + "_") + record +
-           ".log";
+    return ToText(Server().playerInfo.PLY_ID) + "_" + (isPlayers ? "" : ToText(character) + "_") + record + ".log";
 }
 
 template <class Map>
@@ -80,7 +80,7 @@ bool GameManager::HasLanguageSettings() { return storedLanguages.contains(Stored
 
 void GameManager::SetLanguage(LanguageE language, bool ReturnLoginScreen) {
     for (const auto& [number, stored] : storedLanguages)
-        if (stored == language) Records().Set(languageFile, number);
+        if (stored == language) Records().Set(kLanguageFile, number);
     ApplyLanguage(language);
     if (ReturnLoginScreen) ForceReturnLoginScreen();
 }
@@ -97,12 +97,11 @@ std::string GameManager::LocalizePlayerName(const std::string& input, bool) cons
 // ---- the character's log, and when the player was asked to rate the game ----
 
 void GameManager::SaveNotificationLog(int CharID, const std::vector<NotificationLog>& logs) {
-    Records().Set(ToText(NetworkManager::Instance->serverData.playerInfo.PLY_ID) + "_" + ToText(CharID) + ".log", logs);
+    Records().Set(ToText(Server().playerInfo.PLY_ID) + "_" + ToText(CharID) + ".log", logs);
 }
 
 std::vector<NotificationLog> GameManager::LoadNotifcationLog(int CharID) {
-    return Records().Get<std::vector<NotificationLog>>(ToText(NetworkManager::Instance->serverData.playerInfo.PLY_ID) + "_" +
-                                                       ToText(CharID) + ".log");
+    return Records().Get<std::vector<NotificationLog>>(ToText(Server().playerInfo.PLY_ID) + "_" + ToText(CharID) + ".log");
 }
 
 void GameManager::SaveInAppReviewRecord(const AppReviewRec& record) {
@@ -182,19 +181,19 @@ void GameManager::SetNewActionAlert(const std::vector<ActionType>& types) {
 // ---- what is new to the player ----
 
 bool GameManager::HasNewTalentAlert() {
-    const auto& unlocked = NetworkManager::Instance->serverData.UnlockedTalents;
+    const auto& unlocked = Server().UnlockedTalents;
     return std::any_of(unlocked.begin(), unlocked.end(),
                        [this](const dbPlayerUnlockTalent& talent) { return !HasTalentBeenInspected(talent.PUT_TalentID); });
 }
 
 bool GameManager::HasRegionAlert(const CharData& charData) {
-    for (const auto& [id, region] : *GameData::Instance()->RegionDataDict)
+    for (const auto& [id, region] : *Tables().RegionDataDict)
         if (charData.Veterancy >= region->VeterancyRequirement && !HasRegionBeenInspected(id)) return true;
     return false;
 }
 
 bool GameManager::HasNewTournamentAlert(const CharData& charData) {
-    for (const auto& [id, tournament] : *GameData::Instance()->TournamentDict)
+    for (const auto& [id, tournament] : *Tables().TournamentDict)
         if (!charData.TournamentData.contains(id) && GameSystem::HasTournamentBegin(charData, *tournament) &&
             !GameSystem::HasTournamentExpired(charData, *tournament) && !HasTournamentBeenInspected(id))
             return true;
@@ -221,7 +220,7 @@ bool GameManager::HasNewGeneralActionAlert(const CharData& charData, ActionType 
     const bool hasOptions =
         (actionType >= ActionType::Slackoff && actionType <= ActionType::TakeLeave) || actionType == ActionType::Leisure;
     if (!hasOptions) return false;
-    const std::vector<int> options = GameSystem::GetActionOption(*GameData::Instance(), charData, actionType);
+    const std::vector<int> options = GameSystem::GetActionOption(Tables(), charData, actionType);
     return std::any_of(options.begin(), options.end(), [this](int id) { return !HasGeneralActionBeenInspected(id); });
 }
 

@@ -4,6 +4,7 @@
 #include "game/Requests.h"
 #include "model/VersionData.h"
 #include "server/client/CharacterReplies.h"
+#include "server/client/ClientData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -33,7 +34,7 @@ CharGameSession* CurrentSession() {
 CharGameSession GameManager::CreateGameSession(const CharData& charData, int ActionCount) const {
     CharGameSession session;
     session.CharID = charData.CharID;
-    const ServerData& data = NetworkManager::Instance->serverData;
+    const ServerData& data = Server();
     session.VersionID = ToText(data.VersionData ? data.VersionData->Version : 0) + "-" + TheEngine().Device.AppVersion;
     session.ActionCompleted = ActionCount;
     return session;
@@ -58,7 +59,7 @@ GameAction& GameManager::AddMidTurnAction(MidTurnActionType type, int value1, in
 }
 
 void GameManager::UpdateGameTurnAction(Done NextAction, ActionType actionType, int value1, int value2, int value3) {
-    CharData& character = *SinglePlayerData::Instance->CharData;
+    CharData& character = Character();
     if (!character.ActionTaken.contains(static_cast<int>(actionType)) && actionType >= ActionType::WorkHard &&
         actionType <= ActionType::Mediation) {
         character.ActionTaken[static_cast<int>(actionType)] = value1;
@@ -82,7 +83,7 @@ bool GameManager::HasReachSyncQueueLimit(const CharGameSession& currentSession) 
 
 int GameManager::GetCurrentCharActionCount() {
     const auto& character = SinglePlayerData::Instance->CharData;
-    const dbPlayerCharacter* record = character ? NetworkManager::Instance->serverData.FindCharacter(character->CharID) : nullptr;
+    const dbPlayerCharacter* record = character ? Server().FindCharacter(character->CharID) : nullptr;
     return record ? record->PCR_ActionCount : -1;
 }
 

@@ -2,6 +2,7 @@
 #include "foundation/Log.h"
 #include "game/Requests.h"
 #include "model/GameData.h"
+#include "server/client/ClientData.h"
 #include "server/client/StoreReplies.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -10,8 +11,6 @@
 namespace sorvane {
 
 namespace {
-
-ServerData& Data() { return NetworkManager::Instance->serverData; }
 
 // False, and the player reads what is missing, when there is some.
 bool PassPurchaseCheck(int64_t missing, const std::string& of, Done OnFailAction) {
@@ -72,7 +71,7 @@ void GameManager::GetIAPStatus(int ItemProductID, Then<IAPSTATUS, int, const dbS
 }
 
 void GameManager::BuyItemShortCut(int ItemID, int BuyCount, Done OnSuccess, Fail OnFail, Done OnStoreStart) {
-    const ItemData* item = GameData::Instance()->GetAccountItem(ItemID);
+    const ItemData* item = Tables().GetAccountItem(ItemID);
     bool isAffordable = false;
     const int cost = GetItemDiamondCost(item ? item->DiamondPrice : 0, BuyCount, isAffordable);
     if (!isAffordable) return NotEnoughDiamondAction(cost, std::move(OnStoreStart));
@@ -87,7 +86,7 @@ void GameManager::BuyItemShortCut(int ItemID, int BuyCount, Done OnSuccess, Fail
 int GameManager::GetItemPurchasableCount(const ItemData& itemData) const { return itemData.MaxCount - GetItemAmount(itemData.ItemID); }
 
 bool GameManager::ItemCostPurchaseCheck(int ItemID, int Cost, Done OnFailAction) {
-    const ItemData* item = GameData::Instance()->GetAccountItem(ItemID);
+    const ItemData* item = Tables().GetAccountItem(ItemID);
     if (!item) {
         Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData) + " ID: " + ToText(ItemID));
         return false;
@@ -96,12 +95,12 @@ bool GameManager::ItemCostPurchaseCheck(int ItemID, int Cost, Done OnFailAction)
 }
 
 bool GameManager::FreeGoldPurchaseCheck(int Cost, Done OnFailAction) {
-    const dbPlayerInfo& player = Data().playerInfo;
+    const dbPlayerInfo& player = Server().playerInfo;
     return PassPurchaseCheck(int64_t{Cost} - player.PLY_Gold - player.PLY_FreeGold, Localization::Get("Diamond"), std::move(OnFailAction));
 }
 
 bool GameManager::PaidGoldPurchaseCheck(int Cost, Done OnFailAction) {
-    return PassPurchaseCheck(int64_t{Cost} - Data().playerInfo.PLY_Gold, Localization::Get("PaidDiamond"), std::move(OnFailAction));
+    return PassPurchaseCheck(int64_t{Cost} - Server().playerInfo.PLY_Gold, Localization::Get("PaidDiamond"), std::move(OnFailAction));
 }
 
 // ---- draws ----

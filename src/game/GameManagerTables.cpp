@@ -11,6 +11,7 @@
 #include "foundation/StringExtension.h"
 #include "game/Requests.h"
 #include "model/VersionData.h"
+#include "server/client/ClientData.h"
 #include "server/client/TableReplies.h"
 #include "tables/CSVEntry.h"
 #include "tables/GameText.h"
@@ -45,7 +46,7 @@ std::string GetCheckSum(std::string dataString) {
 // What the device holds of a table; without any part, an entry that asks for the first one.
 std::vector<CSVEntry> GetLocalDatabaseCheckSums(DATAPART_CSV type) {
     std::vector<CSVEntry> entries;
-    const int version = NetworkManager::Instance->serverData.configGame.DataVersion;
+    const int version = Server().configGame.DataVersion;
     for (int part = 1;; ++part) {
         const std::string text = GameManager::LoadGameDataString(type, part);
         if (text.empty()) break;
@@ -56,7 +57,7 @@ std::vector<CSVEntry> GetLocalDatabaseCheckSums(DATAPART_CSV type) {
 }
 
 void SaveDataBaseToLocal(DATAPART_CSV type, int Datapart) {
-    const auto& tables = NetworkManager::Instance->serverData.VersionData;
+    const auto& tables = Server().VersionData;
     const CSVData_Base* table = tables ? GetBaseData(*tables, type) : nullptr;
     const std::string* raw = table ? Find(table->Raws, Datapart) : nullptr;
     if (!raw || Folder().empty()) return;
@@ -78,7 +79,7 @@ void LoadParts(std::vector<CSVEntry> entries, Done OnEnd) {
             parts.push_back(ReadTablePart(entry.mType, std::move(text), entry.Part, entry.DataVersion));
         }
         return [parts = std::move(parts), OnEnd] {
-            for (const TableMerge& join : parts) join(*NetworkManager::Instance->serverData.VersionData);
+            for (const TableMerge& join : parts) join(*Server().VersionData);
             Run(OnEnd);
         };
     });

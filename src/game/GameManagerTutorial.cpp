@@ -3,7 +3,9 @@
 #include "foundation/NumberText.h"
 #include "game/DeviceRecords.h"
 #include "game/Requests.h"
+#include "model/TutorialStepManager.h"
 #include "server/client/AccountReplies.h"
+#include "server/client/ClientData.h"
 #include "server/records/SavedCharacters.h"
 #include "services/LogEventManager.h"
 #include "tables/GameText.h"
@@ -16,12 +18,9 @@ namespace sorvane {
 
 namespace {
 
-constexpr int tutorialGachaStep = 4;  // of the account; above it the new player's tutorial is over
-constexpr int tutorialGachaTicket = 19998;
+constexpr int kTutorialGachaStep = 4;  // of the account; above it the new player's tutorial is over
 
-ServerData& Data() { return NetworkManager::Instance->serverData; }
-
-std::string GetProgressFileName(int CharID) { return ToBase64(ToText(Data().playerInfo.PLY_ID) + "_" + ToText(CharID) + "_TP") + ".dat"; }
+std::string GetProgressFileName(int CharID) { return ToBase64(ToText(Server().playerInfo.PLY_ID) + "_" + ToText(CharID) + "_TP") + ".dat"; }
 
 }  // namespace
 
@@ -29,7 +28,7 @@ void GameManager::CompleteTutorialStep(int step, Then<const std::optional<Networ
     NetworkManager::Instance->Complete_Tutorial_Step(Ask<Complete_Tutorial_Step_ReplyObj>(
                                                          F::Complete_Tutorial_Step, "請稍等",
                                                          [=, this](const Complete_Tutorial_Step_ReplyObj& reply) {
-                                                             int& reached = Data().playerInfo.PLY_TUTO_STEP;
+                                                             int& reached = Server().playerInfo.PLY_TUTO_STEP;
                                                              reached = std::max(reached, reply.CurrentTuto_Step);
                                                              if (HasCompletedNewPlayerTutorialStep()) ResetRandomRewardTime();
                                                              Run(OnSuccess, reply.ExtraObj);
@@ -38,7 +37,7 @@ void GameManager::CompleteTutorialStep(int step, Then<const std::optional<Networ
                                                      step);
 }
 
-bool GameManager::HasCompletedNewPlayerTutorialStep() const { return Data().playerInfo.PLY_TUTO_STEP > tutorialGachaStep; }
+bool GameManager::HasCompletedNewPlayerTutorialStep() const { return Server().playerInfo.PLY_TUTO_STEP > kTutorialGachaStep; }
 
 void GameManager::ForceLoginTutorialCharacter(Done OnActionPhaseStart) {
     ActionPhaseStartAction = [OnActionPhaseStart](GameDayPhase) { Run(OnActionPhaseStart); };
@@ -70,15 +69,15 @@ void GameManager::SkipTutorialNoGift(Done OnFail) {
 
 bool GameManager::HasSkippedTutorial() const {
     constexpr int daysOfTutorial = 8;
-    if (TutorialManager::CurrentSinglePlayerStep() < tutorialGachaStep) return false;
-    if (Data().PlayerCharacters.size() != 1) return true;
-    const auto saved = GameSystem::dbPlayerCharacterToCharDataRaw(Data().PlayerCharacters.front());
+    if (TutorialManager::CurrentSinglePlayerStep() < kTutorialGachaStep) return false;
+    if (Server().PlayerCharacters.size() != 1) return true;
+    const auto saved = GameSystem::dbPlayerCharacterToCharDataRaw(Server().PlayerCharacters.front());
     return !saved || saved->DayElapsed <= daysOfTutorial;
 }
 
 bool GameManager::HasPerformSkippedTutorialGacha(bool& NotClaimTicket) const {
-    for (const dbPlayerItem& item : Data().PlayerItems)
-        if (item.ITM_ItemID == tutorialGachaTicket) return NotClaimTicket = false, item.ITM_ItemAmount <= 0;
+    for (const dbPlayerItem& item : Server().PlayerItems)
+        if (item.ITM_ItemID == TutorialStepManager::TutorialGachaItemID) return NotClaimTicket = false, item.ITM_ItemAmount <= 0;
     LogInfo("SP Tutorial Step Reached TutorialGacha but has no Gacha Ticket Item Record");
     NotClaimTicket = true;
     return false;
@@ -93,7 +92,7 @@ std::optional<OrderedMap<int, int>> GameManager::LoadTutorialProgress(int CharID
 }
 
 void GameManager::DeleteTutorialProgress() {
-    for (const dbPlayerCharacter& character : Data().PlayerCharacters) Records().Delete(GetProgressFileName(character.PCR_ID));
+    for (const dbPlayerCharacter& character : Server().PlayerCharacters) Records().Delete(GetProgressFileName(character.PCR_ID));
 }
 
 }  // namespace sorvane

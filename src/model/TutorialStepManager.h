@@ -15,7 +15,8 @@ SORVANE_ENUM(SinglePlayerSteps, Undefined = 0, CharacterCreate = 1, TutorialItem
              TutorialCompleted = 5)
 
 inline constexpr int SinglePlayStepMask = 1000, GuildModeStepMask = 1'000'000;
-inline constexpr int TutorialFreeItemID = 19997, TutorialGachaItemID = 19998;
+// The gift, the ticket, and the draw that it pays for.
+inline constexpr int TutorialFreeItemID = 19997, TutorialGachaItemID = 19998, TutorialGachaID = 2000001;
 
 constexpr int GetSinglePlayerStepValue(int StepValue) { return StepValue % SinglePlayStepMask; }
 constexpr int GetGuildModeStepValue(int StepValue) { return StepValue % GuildModeStepMask / SinglePlayStepMask * SinglePlayStepMask; }

@@ -2,13 +2,14 @@
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "foundation/Log.h"
+#include "model/CharData.h"
 #include "model/GameDayPhase.h"
-#include "model/SinglePlayerData.h"
 #include "screens/daily/AdventureLandmarkModule.h"
 #include "screens/daily/AdventureModule.h"
 #include "screens/daily/UIAdventureCampaign.h"
 #include "screens/daily/UIAdventurePanel.h"
 #include "screens/daily/UIEventPanel.h"
+#include "server/client/ClientData.h"
 #include "tutorial/TutorialScripts.h"
 
 namespace sorvane {
@@ -44,7 +45,7 @@ Task TutorialScripts::AdventureDay4_OnTransitionFromHome() {
     co_await Say("Adventure_Day4_Msg7");
     co_await StaminaActionCheck(1);
 
-    GameDayPhase& phase = SinglePlayerData::Instance->CharData->CurrentDayPhase;
+    GameDayPhase& phase = Character().CurrentDayPhase;
     if (phase != GameDayPhase::HomeStart) co_return HidePanel();
     phase = GameDayPhase::AdventureEvent;
     co_await AnyManExit();
@@ -57,7 +58,7 @@ void TutorialScripts::Adventure_Day4_OnExplorationClicked() {
     if (!IsTutorialOngoing()) return;
     ClearCopies();
     constexpr int dayOfLesson = 3;
-    if (SinglePlayerData::Instance->CharData->DayElapsed != dayOfLesson) return LogInfo("not day 4 tutorial exploration");
+    if (Character().DayElapsed != dayOfLesson) return LogInfo("not day 4 tutorial exploration");
     LogInfo("Adventure_Day4_OnExplorationClicked");
     ClearHint();
 }

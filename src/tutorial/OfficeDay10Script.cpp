@@ -11,8 +11,9 @@
 #include "screens/common/UITopPanel.h"
 #include "screens/daily/UIOfficeScene.h"
 #include "screens/store/UIItemInventory.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
 #include "server/records/RedeemRewardResult.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "tutorial/TutorialScripts.h"
@@ -27,13 +28,13 @@ namespace {
 using Steps = TutorialStepManager::SinglePlayerSteps;
 
 const dbPlayerItem* Owned(int ItemID) {
-    for (const dbPlayerItem& item : NetworkManager::Instance->serverData.PlayerItems)
+    for (const dbPlayerItem& item : Server().PlayerItems)
         if (item.ITM_ItemID == ItemID) return &item;
     return nullptr;
 }
 
 std::string ItemText(const char* key) {
-    const ItemData* item = GameData::Instance()->GetAccountItem(TutorialStepManager::TutorialFreeItemID);
+    const ItemData* item = Tables().GetAccountItem(TutorialStepManager::TutorialFreeItemID);
     return GameText::InsertValues(Localization::Get(key), {item ? item->ItemName : "行動點法寶"});
 }
 

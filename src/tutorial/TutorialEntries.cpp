@@ -3,7 +3,8 @@
 #include "game/GameManager.h"
 #include "model/CharData.h"
 #include "model/GameDayPhase.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tutorial/TutorialScripts.h"
 #include "ui/Confirmation.h"
 
@@ -19,8 +20,7 @@ void TutorialScripts::Begin(Lesson lesson) {
 bool TutorialScripts::StartMenuTutorialCheck() {
     constexpr int itemUsed = 3, gacha = 4;
     const int step = CurrentSinglePlayerStep();
-    if (step < itemUsed && NetworkManager::Instance->serverData.PlayerCharacters.empty())
-        return Begin(&TutorialScripts::BeginTutorial_StartMenu), true;
+    if (step < itemUsed && Server().PlayerCharacters.empty()) return Begin(&TutorialScripts::BeginTutorial_StartMenu), true;
     if (step > gacha) return false;
     GameManager::Instance->ForceLoginTutorialCharacter([] { LogInfo("Force Tutorial Log in On Action Phase start Action"); });
     return true;

@@ -12,6 +12,7 @@
 #include "model/CombatSkillType.h"
 #include "model/GameData.h"
 #include "model/ReferenceValues.h"
+#include "server/client/ClientData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "tables/SkillValues.h"
@@ -42,7 +43,7 @@ struct Skill {
 };
 
 std::optional<Skill> FindSkill(int SkillID) {
-    const GameData& data = *GameData::Instance();
+    const GameData& data = Tables();
     switch (TypeOf(SkillID)) {
         case Type::InnerStrength:
             if (const InnerStrengthData* is = data.GetInnerStrength(SkillID, true))
@@ -153,7 +154,7 @@ bool CombatSkillViewer::ShowLevel(UIElement& panel, int SkillID, int level, int 
     const std::optional<Skill> skill = FindSkill(SkillID);
     const int maxLevel = skill ? std::max(1, skill->MaxLevel) : 0;
     if (level < 1 || level > maxLevel) return false;
-    const GameData& data = *GameData::Instance();
+    const GameData& data = Tables();
     switch (TypeOf(SkillID)) {
         case Type::InnerStrength: panel.Labels[2].SetText(GameText::GetInnerStrengthEffectString(SkillID, level, false)); break;
         case Type::SpecialStrike: {

@@ -6,6 +6,7 @@
 #include "model/CharData.h"
 #include "model/CompanyData.h"
 #include "model/GameData.h"
+#include "server/client/ClientData.h"
 #include "ui/UIFunctionJobs.h"
 #include "ui/Widgets.h"
 
@@ -21,7 +22,7 @@ void CompanyInfoViewer::OnSceneLoad() {
 
 void CompanyInfoViewer::ViewCompanyInfo(const CharData& charData) {
     if (!Instance) return;
-    const CompanyData* company = GameData::Instance()->GetCompanyData(charData.CompanyID);
+    const CompanyData* company = Tables().GetCompanyData(charData.CompanyID);
     if (!company) return LogError("there is no company " + ToText(charData.CompanyID));
     UISoundPlayer::Play(UISound::PanelFullStart);
     UIFunction::SetupJobCurrentInfoTab(Instance->Panel->SubLists[0][0], *company, charData);

@@ -2,10 +2,12 @@
 
 #include "assets/SpriteMaster.h"
 #include "assets/UISoundPlayer.h"
+#include "foundation/EnumExtension.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "model/GameData.h"
 #include "model/SlideShowSequence.h"
+#include "server/client/ClientData.h"
 #include "ui/UIFunction.h"
 #include "ui/UIObjectPool.h"
 #include "ui/UISlidePanel.h"
@@ -25,12 +27,12 @@ void SlideShow::OnSceneLoad() {
     Panel->SetOnClickAction({[this](UIElement&) { LayerControl->ClosePage(this); }, [this](UIElement&) { TurnPage(); }});
 }
 
-void SlideShow::StartSlideShowByID(int ID, Done NextAction, bool, bool forceCompletion) {
-    const SlideShowSequence* sequence = GameData::Instance() ? GameData::Instance()->GetSlideSeqeunceData(ID) : nullptr;
+void SlideShow::StartSlideShowByID(HelpPage ID, Done NextAction, bool, bool forceCompletion) {
+    const SlideShowSequence* sequence = GameData::Instance() ? Tables().GetSlideSeqeunceData(EnumExtension::ToInt(ID)) : nullptr;
     if (Instance && sequence && !sequence->Entries.empty())
         return Instance->StartSlideShowPanel(*sequence, std::move(NextAction), forceCompletion);
     UISoundPlayer::Play(UISound::GeneralFailure);
-    LogInfo("Tutoral Slide " + ToText(ID) + " not found");
+    LogInfo("Tutoral Slide " + ToText(EnumExtension::ToInt(ID)) + " not found");
     Run(std::move(NextAction));
 }
 

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "ui/HelpPage.h"
 #include "ui/UIControl.h"
 
 namespace sorvane {
@@ -17,7 +18,7 @@ public:
 
     // The action runs when the player closes it, or at once when there is no such help. With forced completion the way
     // out shows on the last page.
-    static void StartSlideShowByID(int ID, Done NextAction = {}, bool playSound = true, bool forceCompletion = false);
+    static void StartSlideShowByID(HelpPage ID, Done NextAction = {}, bool playSound = true, bool forceCompletion = false);
     void StartSlideShowPanel(const SlideShowSequence& SlideShow, Done NextAction, bool forceCompletion);
 
     void OnSceneLoad() override;

@@ -7,6 +7,7 @@
 #include "model/BattleStatusData.h"
 #include "model/CharStatusEntry.h"
 #include "model/GameData.h"
+#include "server/client/ClientData.h"
 #include "ui/UIFunctionJobs.h"
 #include "ui/Widgets.h"
 
@@ -37,16 +38,16 @@ void StatusEffectViewer::OnSceneLoad() {
 
 void StatusEffectViewer::ViewCompanyCulture(int StatusID) {
     LogWarning("Attempt to view company culture ID: " + ToText(StatusID));
-    View(GameData::Instance()->GetCharStatus(StatusID), UIFunction::SetupCompanyCultureTab);
+    View(Tables().GetCharStatus(StatusID), UIFunction::SetupCompanyCultureTab);
 }
 
 void StatusEffectViewer::ViewCharStatusEffect(const CharStatusEntry& status) {
-    View(GameData::Instance()->GetCharStatus(status.StatusID),
+    View(Tables().GetCharStatus(status.StatusID),
          [&](UIElement& card, const CharStatus& row) { UIFunction::SetupCharStatusEntry(card, status, row); });
 }
 
 void StatusEffectViewer::ViewBattleStatus(const StatusEffectRuntime& status) {
-    View(GameData::Instance()->GetBattleStatus(status.BattleStatusID),
+    View(Tables().GetBattleStatus(status.BattleStatusID),
          [&](UIElement& card, const BattleStatusData& row) { UIFunction::SetupBattleStatusEntry(card, status, row); });
 }
 

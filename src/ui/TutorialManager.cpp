@@ -1,7 +1,8 @@
 #include "ui/TutorialManager.h"
 
 #include "model/SinglePlayerData.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 
 namespace sorvane {
 
@@ -15,7 +16,7 @@ const CharData* Pupil() {
 
 }  // namespace
 
-int TutorialManager::CurrentTutorialStep() { return NetworkManager::Instance->serverData.playerInfo.PLY_TUTO_STEP; }
+int TutorialManager::CurrentTutorialStep() { return Server().playerInfo.PLY_TUTO_STEP; }
 // The guild's step stands in the thousands.
 int TutorialManager::CurrentSinglePlayerStep() { return CurrentTutorialStep() % 1000; }
 

@@ -17,6 +17,7 @@
 #include "model/CombatStyles.h"
 #include "model/GameData.h"
 #include "model/InnerStrengthData.h"
+#include "server/client/ClientData.h"
 #include "tables/GameText.h"
 #include "tables/SkillValues.h"
 #include "ui/SlideShow.h"
@@ -61,7 +62,8 @@ void ShowLevel(UIElement& slot, int level, bool isCustom) {
 
 void UICombatantInfo::OnSceneLoad() {
     Layer = UILayer::Battle;
-    Panel->SetOnClickAction({[this](UIElement&) { LayerControl->ClosePage(this); }, [](UIElement&) { SlideShow::StartSlideShowByID(32); },
+    Panel->SetOnClickAction({[this](UIElement&) { LayerControl->ClosePage(this); },
+                             [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::OpponentDetails); },
                              [this](UIElement&) { ShowTeammate(false); }, [this](UIElement&) { ShowTeammate(true); }});
     parts_[0] = Panel->SubLists[Parts][Summary].Object();
     parts_[1] = Panel->SubLists[Parts][Combat].Object();
@@ -87,7 +89,7 @@ void UICombatantInfo::StartCombatantInfo(const CombatCharData& CombatChar) {
 }
 
 void UICombatantInfo::StartCombatantInfo_NPC(int NPC_ID, int) {
-    const CombatCharData* npc = GameData::Instance()->GetNPCCombatant(NPC_ID);
+    const CombatCharData* npc = Tables().GetNPCCombatant(NPC_ID);
     if (!npc) return LogError("Invalid NPC: " + ToText(NPC_ID));
     StartCombatantInfo(*npc);
 }
@@ -140,7 +142,7 @@ void UICombatantInfo::UpdateSummary(const CombatCharData& data) {
     summary.Labels[0].SetText(GameText::GetFactionName(data.GuildFaction));
     summary.Labels[1].SetText(GameText::GetCombatStyles(GameSystem::GetCombatStyleList(data.CombatStyles)));
     // A saved fighter was described in the language of whoever saved them.
-    const CharTemplate* person = data.IsPlayerChar ? GameData::Instance()->GetCharTemplate(data.CombatantID) : nullptr;
+    const CharTemplate* person = data.IsPlayerChar ? Tables().GetCharTemplate(data.CombatantID) : nullptr;
     summary.Labels[2].SetText(person ? person->Description : data.Description);
 }
 
@@ -194,7 +196,7 @@ void UICombatantInfo::UpdateCombatSkills(const CombatCharData& data, const Comba
 }
 
 void UICombatantInfo::ShowInnerStrength(UIElement& slot, const Skill& skill) {
-    const InnerStrengthData* data = skill.ID > 0 ? GameData::Instance()->GetInnerStrength(skill.ID, true) : nullptr;
+    const InnerStrengthData* data = skill.ID > 0 ? Tables().GetInnerStrength(skill.ID, true) : nullptr;
     const bool isShown = data && (skill.Combatant || skill.Level > 0);
     slot.Object().SetShown(isShown);
     if (skill.ID > 0 && !data) LogError("Invalid IS ID: " + ToText(skill.ID));
@@ -217,7 +219,7 @@ void UICombatantInfo::ShowInnerStrength(UIElement& slot, const Skill& skill) {
 void UICombatantInfo::ShowStrike(UIElement& slot, const Skill& skill, bool IsUltimate) {
     slot.Object().SetShown(skill.ID > 0);
     if (skill.ID <= 0) return;
-    const SpecialStrikeData* data = GameData::Instance()->GetSpecialStrike(skill.ID, true);
+    const SpecialStrikeData* data = Tables().GetSpecialStrike(skill.ID, true);
     const SpecialStrikeRuntime* strike = nullptr;
     if (skill.Combatant) {
         if (IsUltimate) strike = skill.Combatant->UltimateStrike.get();
@@ -255,7 +257,7 @@ void UICombatantInfo::UpdateBattleStatus(const CombatantRuntime* combatant) {
     if (!combatant) return;
     for (const StatusEffectRuntime* status : combatant->BattleStatus) {
         if (status->IsInnerStrength) continue;
-        const BattleStatusData* data = GameData::Instance()->GetBattleStatus(status->BattleStatusID);
+        const BattleStatusData* data = Tables().GetBattleStatus(status->BattleStatusID);
         if (!data) {
             LogError("Invalid Battle Status ID: " + ToText(status->BattleStatusID));
             continue;

@@ -11,6 +11,7 @@
 #include "model/GameData.h"
 #include "model/PCRStatusEnum.h"
 #include "model/Talent.h"
+#include "server/client/ClientData.h"
 #include "tables/GameText.h"
 #include "ui/UICombatantInfo.h"
 #include "ui/UIFunction.h"
@@ -108,7 +109,7 @@ void ToggleTalentSelection(UIElement& entry, bool IsSelected) {
 }
 
 void SetCharInfoCharProperty(UIElement& tab, int propertyID) {
-    const Talent* talent = GameData::Instance()->GetTalent(propertyID);
+    const Talent* talent = Tables().GetTalent(propertyID);
     if (!talent) return LogError("Invalid char property ID " + ToText(propertyID));
     tab.Labels[0].SetText(talent->TalentName);
     tab.Labels[1].SetText(GameText::GetTalentType2(talent->TalentType2));

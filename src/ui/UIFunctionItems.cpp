@@ -14,6 +14,7 @@
 #include "model/Rewards.h"
 #include "model/SpecialStrikeData.h"
 #include "model/Talent.h"
+#include "server/client/ClientData.h"
 #include "server/records/RedeemRewardResult.h"
 #include "server/records/SectRecords.h"
 #include "tables/GameText.h"
@@ -31,7 +32,6 @@ namespace {
 using namespace UIElementHelper;
 using Item = NetworkItemEnum;
 
-const GameData& Data() { return *GameData::Instance(); }
 constexpr Color kWhite{1, 1, 1, 1}, kGrey{0.5f, 0.5f, 0.5f, 1};
 
 // The item's name, kind and id for the log.
@@ -78,7 +78,7 @@ void SetupItem(UIElement& tab, const NetworkItem& item, const UIElement::Action&
         return SetupTicketCharItemTab(tab, star, character, item.Amount);
     if (NetworkItemFactory::ISCharacterChip(item.ID))
         return SetCharacterChipItemTab(tab, item.ID - NetworkItemFactory::GetCharacterChipID(0), item.Amount);
-    if (const ItemData* data = Data().GetAccountItem(item.ID)) return SetupItemEntry(tab, *data, item.Amount, OnClickAction);
+    if (const ItemData* data = Tables().GetAccountItem(item.ID)) return SetupItemEntry(tab, *data, item.Amount, OnClickAction);
     LogError("Invalid Item ID: " + ToText(item.ID));
     SetupUnknown(tab, item);
 }
@@ -123,7 +123,7 @@ void SetupTicketCharItemTab(UIElement& tab, int StarGrade, int TemplateID, int) 
     ItemTab_SetName(tab, ToText(StarGrade) + Localization::Get("CharacterTicket"));
     ItemTab_SetAmount(tab, {});
     ItemTab_SetStars(tab, StarGrade);
-    if (const CharTemplate* person = Data().GetCharTemplate(TemplateID))
+    if (const CharTemplate* person = Tables().GetCharTemplate(TemplateID))
         return SpriteMaster::GetCharacterSprite(ItemTab_MainIcon(tab), person->CharSpriteID, CharSpriteType::Thumbnail);
     LogError("Invalid Template ID " + ToText(TemplateID) + " for Item Tab");
     ItemTab_SetMainIcon(tab, GeneralSprite::QuestionMark);
@@ -133,7 +133,7 @@ void SetCharacterChipItemTab(UIElement& tab, int TemplateID, int Count) {
     ResetItemEntryBlock(tab);
     ItemTab_SetName(tab, Localization::Get("CharacterChip"));
     ItemTab_SetAmount(tab, Count);
-    if (const CharTemplate* person = Data().GetCharTemplate(TemplateID))
+    if (const CharTemplate* person = Tables().GetCharTemplate(TemplateID))
         return SpriteMaster::GetCharacterSprite(ItemTab_MainIcon(tab), person->CharSpriteID, CharSpriteType::Thumbnail);
     LogError("Invalid Template ID " + ToText(TemplateID) + " for Item Tab");
     ItemTab_SetMainIcon(tab, GeneralSprite::QuestionMark);
@@ -151,7 +151,7 @@ void SetupNetworkItemTab(UIElement& tab, const NetworkItem& item, bool IsClaimed
         case Item::CharacterUnlock:
             ItemTab_SetStars(tab, item.Amount);
             ItemTab_SetName(tab, GameText::GetCharacterName(item.ID));
-            if (const CharTemplate* person = Data().GetCharTemplate(item.ID))
+            if (const CharTemplate* person = Tables().GetCharTemplate(item.ID))
                 SpriteMaster::GetCharacterSprite(ItemTab_MainIcon(tab), person->CharSpriteID, CharSpriteType::Thumbnail);
             else
                 ItemTab_SetMainIcon(tab, GeneralSprite::QuestionMark);
@@ -159,14 +159,14 @@ void SetupNetworkItemTab(UIElement& tab, const NetworkItem& item, bool IsClaimed
         case Item::Gacha_NPC:
             ItemTab_SetStars(tab, item.Amount);
             ItemTab_SetName(tab, GameText::GetNPCName(item.ID));
-            if (const CombatCharData* npc = Data().GetNPCCombatant(item.ID))
+            if (const CombatCharData* npc = Tables().GetNPCCombatant(item.ID))
                 SpriteMaster::GetCharacterSprite(ItemTab_MainIcon(tab), npc->SpriteID, CharSpriteType::Thumbnail);
             else
                 ItemTab_SetMainIcon(tab, GeneralSprite::QuestionMark);
             break;
         case Item::Item: SetupItem(tab, item, OnClickAction); break;
         case Item::Talent: {
-            const Talent* talent = Data().GetTalent(item.ID);
+            const Talent* talent = Tables().GetTalent(item.ID);
             if (!talent) {
                 LogError("Invalid talent ID: " + ToText(item.ID));
                 return ItemTab_SetName(tab, Localization::Get("UnknownTalent") + ToText(item.ID));
@@ -183,7 +183,7 @@ void SetupNetworkItemTab(UIElement& tab, const NetworkItem& item, bool IsClaimed
                 // A talent that the player had already became these points.
                 if (item.Type != Item::TalentExchangePoint || !FailItem) break;
                 LogInfo("Talent Alt: " + Name(FailItem->Error) + " " + Name(FailItem->Handle));
-                if (const Talent* talent = Data().GetTalent(FailItem->ReplaceItem.ID))
+                if (const Talent* talent = Tables().GetTalent(FailItem->ReplaceItem.ID))
                     ItemTab_SetMainIcon(tab, SpriteMaster::GetTalentIconSprite(talent->TalentSpriteID));
                 break;
             }
@@ -228,11 +228,11 @@ void SetupRewardClaimButton(UIElement& tab, const NetworkItem& Reward, RewardCla
     } else if (Reward.Type == Item::Talent) {
         tab.GameObjects[0].SetShown(false);
         tab.GameObjects[1].SetShown(true);
-        const Talent* talent = Data().GetTalent(Reward.ID);
+        const Talent* talent = Tables().GetTalent(Reward.ID);
         if (!talent) return LogError("FG Reward " + Describe(Reward));
         tab.Images[1].SetSprite(SpriteMaster::GetTalentIconSprite(talent->TalentSpriteID));
         tab.Images[1].SetColor(isReady ? kWhite : kGrey);
-    } else if (const ItemData* item = Reward.Type == Item::Item ? Data().GetAccountItem(Reward.ID) : nullptr) {
+    } else if (const ItemData* item = Reward.Type == Item::Item ? Tables().GetAccountItem(Reward.ID) : nullptr) {
         tab.GameObjects[0].SetShown(true);
         tab.GameObjects[1].SetShown(false);
         tab.Labels[0].SetText(ToText(Reward.Amount));
@@ -255,31 +255,31 @@ bool GetNetworkItemViewInfo(UIElement& tab, const NetworkItem& item, ItemInfoTyp
     };
     switch (item.Type) {
         case Item::CharacterUnlock:
-            if (const CharTemplate* person = Data().GetCharTemplate(item.ID)) {
+            if (const CharTemplate* person = Tables().GetCharTemplate(item.ID)) {
                 Type = ItemInfoType::PCR;
                 return showPerson(person->CharSpriteID, CharSpriteType::MainCharThumbnail);
             }
             break;
         case Item::Gacha_NPC:
-            if (const CombatCharData* npc = Data().GetNPCCombatant(item.ID)) {
+            if (const CombatCharData* npc = Tables().GetNPCCombatant(item.ID)) {
                 Type = ItemInfoType::NPC;
                 return showPerson(npc->SpriteID, CharSpriteType::MainCharThumbnail);
             }
             break;
         case Item::Item: {
-            const ItemData* data = Data().GetAccountItem(item.ID);
+            const ItemData* data = Tables().GetAccountItem(item.ID);
             int skill = -1, character = 0, star = 0;
             if (GameSystem::IsCombatSkillTomb(data, skill)) {
                 Type = ItemInfoType::CombatSkill;
-                const InnerStrengthData* is = skill < 20000 ? Data().GetInnerStrength(skill) : nullptr;
-                const SpecialStrikeData* ss = skill < 20000 ? nullptr : Data().GetSpecialStrike(skill);
+                const InnerStrengthData* is = skill < 20000 ? Tables().GetInnerStrength(skill) : nullptr;
+                const SpecialStrikeData* ss = skill < 20000 ? nullptr : Tables().GetSpecialStrike(skill);
                 if (!is && !ss) break;
                 SpriteMaster::GetCombatSkillIcon(icon, is ? is->SpriteID : ss->SpriteID);
                 return true;
             }
             if (NetworkItemFactory::ISCharacterChip(item.ID)) character = item.ID - NetworkItemFactory::GetCharacterChipID(0);
             if (character > 0 || NetworkItemFactory::GetCharacterUnlockItemDetail(item.ID, character, star)) {
-                if (const CharTemplate* person = Data().GetCharTemplate(character))
+                if (const CharTemplate* person = Tables().GetCharTemplate(character))
                     return showPerson(person->CharSpriteID, CharSpriteType::Thumbnail);
             } else if (data) {
                 return show(SpriteMaster::GetItemIconSprite(data->SpriteID));
@@ -287,7 +287,7 @@ bool GetNetworkItemViewInfo(UIElement& tab, const NetworkItem& item, ItemInfoTyp
             break;
         }
         case Item::Talent:
-            if (const Talent* talent = Data().GetTalent(item.ID)) return show(SpriteMaster::GetTalentIconSprite(talent->TalentSpriteID));
+            if (const Talent* talent = Tables().GetTalent(item.ID)) return show(SpriteMaster::GetTalentIconSprite(talent->TalentSpriteID));
             break;
         default:
             if (!FindPlainKind(item.Type) && item.Type != Item::CharacterSaveSlot)

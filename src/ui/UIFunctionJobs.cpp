@@ -14,6 +14,7 @@
 #include "model/GameData.h"
 #include "model/GameEventData.h"
 #include "model/SinglePlayerData.h"
+#include "server/client/ClientData.h"
 #include "server/records/GuildDepartment.h"
 #include "simulation/Regions.h"
 #include "simulation/Resolution.h"
@@ -52,7 +53,7 @@ std::string SuccessText(float rate) {
 // ---- companies ----
 
 int GetDaySalary(const CompanyData& data, int JobRank) {
-    const int base = GameData::Instance()->GetBaseDaySalary(JobRank);
+    const int base = Tables().GetBaseDaySalary(JobRank);
     // In single precision, step by step, as the rules pay it.
     const float share = static_cast<float>(base) * static_cast<float>(data.SalaryMod);
     const float mod = share * 0.01f;
@@ -89,7 +90,7 @@ void SetupJobApplicationTab(UIElement& tab, const CompanyData& data, int targetJ
     tab.FloatValue = 0;
     if (const SinglePlayerData* player = SinglePlayerData::Instance; player && player->CharData) {
         std::vector<SystemAction> unused;
-        tab.FloatValue = GameSystem::GetJobChangeSuccessRate(*GameData::Instance(), *player->CharData, data, targetJobRank, unused);
+        tab.FloatValue = GameSystem::GetJobChangeSuccessRate(Tables(), *player->CharData, data, targetJobRank, unused);
     }
     tab.Labels[8].SetText(SuccessText(tab.FloatValue));
     tab.Labels[8].Object().SetScale(1);

@@ -12,6 +12,7 @@
 #include "model/InnerStrengthData.h"
 #include "model/SpecialStrikeData.h"
 #include "model/ValuePair.h"
+#include "server/client/ClientData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/CombatSkillViewer.h"
@@ -156,8 +157,8 @@ void SetCharTemplateCombatSkills(const Slots<UIElement>& combatSkillTabs, const 
 
 void SetTemplateCombatSkillTab(UIElement& tab, CombatSkillType skillType, int SkillID) {
     switch (skillType) {
-        case CombatSkillType::SpecialStrike: return SetupTemplateSpecialStrikeTab(tab, GameData::Instance()->GetSpecialStrike(SkillID));
-        case CombatSkillType::InnerStrength: return SetupTemplateInnerStrengthTab(tab, GameData::Instance()->GetInnerStrength(SkillID));
+        case CombatSkillType::SpecialStrike: return SetupTemplateSpecialStrikeTab(tab, Tables().GetSpecialStrike(SkillID));
+        case CombatSkillType::InnerStrength: return SetupTemplateInnerStrengthTab(tab, Tables().GetInnerStrength(SkillID));
         default: LogInfo("Undefine Skill Type " + Name(skillType));
     }
 }

@@ -8,6 +8,7 @@
 #include "foundation/NumberText.h"
 #include "model/GameData.h"
 #include "model/ItemData.h"
+#include "server/client/ClientData.h"
 #include "server/records/ShopRecords.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -41,7 +42,7 @@ void SetPrice(UIElement& tab, int label, const NetworkItem& price) {
     Ref<Sprite> sign;
     if (price.Type == NetworkItemEnum::Gold || price.Type == NetworkItemEnum::FreeGold)
         sign = TheEngine().Resources.LoadSprite("UISprites/Item_Diamond");
-    else if (const ItemData* item = price.Type == NetworkItemEnum::Item ? GameData::Instance()->GetAccountItem(price.ID) : nullptr)
+    else if (const ItemData* item = price.Type == NetworkItemEnum::Item ? Tables().GetAccountItem(price.ID) : nullptr)
         sign = SpriteMaster::GetItemIconSprite(item->SpriteID);
     tab.Images[1].SetSprite(sign);
     tab.Images[1].Object().SetShown(sign);

@@ -4,6 +4,7 @@
 #include "foundation/NumberText.h"
 #include "model/GameData.h"
 #include "model/ItemData.h"
+#include "server/client/ClientData.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
@@ -13,7 +14,7 @@ void UIItemClaimPanel::InitItemClaimPanel() {
 }
 
 void UIItemClaimPanel::SetupAccountItemTab(UIElement& tab, int ItemID, int Count) {
-    const ItemData* item = GameData::Instance()->GetAccountItem(ItemID);
+    const ItemData* item = Tables().GetAccountItem(ItemID);
     if (!item) return;
     tab.Labels[0].SetText(item->ItemName);
     tab.Labels[1].SetText(ToText(Count));

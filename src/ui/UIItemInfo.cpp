@@ -9,6 +9,7 @@
 #include "model/NetworkItem.h"
 #include "model/Rewards.h"
 #include "model/Talent.h"
+#include "server/client/ClientData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/CombatSkillViewer.h"
@@ -37,7 +38,7 @@ void UIItemInfo::StartItemInfo(const NetworkItem& item, Done NextAction, const N
         case NetworkItemEnum::Stamina: Instance->NoteAmount(item); return Run(std::move(NextAction));
         case NetworkItemEnum::Gacha_NPC: return UICombatantInfo::StartCombatantInfo_NPC(item.ID, item.Amount);
         case NetworkItemEnum::Item:
-            if (int skill = -1; GameSystem::IsCombatSkillTomb(GameData::Instance()->GetAccountItem(item.ID), skill))
+            if (int skill = -1; GameSystem::IsCombatSkillTomb(Tables().GetAccountItem(item.ID), skill))
                 return CombatSkillViewer::StartCombatSkillViewer(skill);
             Instance->ShowGameItemInfo(item);
             break;
@@ -67,25 +68,24 @@ void UIItemInfo::ShowItemTabInfo(UIElement& entry) {
 }
 
 void UIItemInfo::ShowGameItemInfo(const NetworkItem& item) {
-    const ItemData* data = GameData::Instance()->GetAccountItem(item.ID);
+    const ItemData* data = Tables().GetAccountItem(item.ID);
     if (data) return Explain(data->ItemDescription, data->EffectDescription);
     // Tickets and chips stand for a character, and have no row of their own.
     int character = 0, star = 0;
     if (NetworkItemFactory::ISCharacterChip(item.ID)) character = item.ID - NetworkItemFactory::GetCharacterChipID(0);
     if (character > 0 || NetworkItemFactory::GetCharacterUnlockItemDetail(item.ID, character, star))
-        if (const CharTemplate* person = GameData::Instance()->GetCharTemplate(character))
-            return Explain(person->CharName, person->Description);
+        if (const CharTemplate* person = Tables().GetCharTemplate(character)) return Explain(person->CharName, person->Description);
     Explain(Localization::Format("不明物品ID: {0}", {ToText(item.ID)}), "");
 }
 
 void UIItemInfo::ShowTalentInfo(const NetworkItem& item) {
-    const Talent* talent = GameData::Instance()->GetTalent(item.ID);
+    const Talent* talent = Tables().GetTalent(item.ID);
     if (talent) return Explain(talent->TalentEffectInfo, talent->TalentStoryInfo);
     Explain(Localization::Format("不明履歷ID: {0}", {ToText(item.ID)}), "");
 }
 
 void UIItemInfo::ShowCharacterInfo(const NetworkItem& item) {
-    const CharTemplate* person = GameData::Instance()->GetCharTemplate(item.ID);
+    const CharTemplate* person = Tables().GetCharTemplate(item.ID);
     Explain(person ? person->Description : Localization::Format("不明主角角色ID: {0}", {ToText(item.ID)}), "");
 }
 

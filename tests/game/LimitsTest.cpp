@@ -11,7 +11,7 @@
 namespace sorvane {
 namespace {
 
-constexpr int bun = 201;
+constexpr int kBun = 201;
 
 struct Limits : testing::Test, GameStage {
     Limits() : GameStage([](SceneInitializer&) {}) {}
@@ -25,7 +25,7 @@ struct Limits : testing::Test, GameStage {
 TEST_F(Limits, OnlyBoughtDiamondsPayForSomeThings) {
     data().playerInfo.PLY_Gold = 30;
     data().playerInfo.PLY_FreeGold = 100;
-    data().SyncPlayerItemAmount(bun, 2);
+    data().SyncPlayerItemAmount(kBun, 2);
     GameManager& game = manager();
     const struct {
         const char* With;
@@ -41,7 +41,7 @@ TEST_F(Limits, OnlyBoughtDiamondsPayForSomeThings) {
              return isAffordable;
          },
          130},
-        {"things", [&](int cost) { return game.ItemCostPurchaseCheck(bun, cost, {}); }, 2},
+        {"things", [&](int cost) { return game.ItemCostPurchaseCheck(kBun, cost, {}); }, 2},
     };
     for (const auto& test : cases) {
         EXPECT_TRUE(test.CanPay(test.Most)) << test.With;
@@ -50,8 +50,8 @@ TEST_F(Limits, OnlyBoughtDiamondsPayForSomeThings) {
 }
 
 TEST_F(Limits, SeveralLettersFillTheBagTogether) {
-    data().SyncPlayerItemAmount(bun, GameData::Instance()->GetAccountItem(bun)->MaxCount - 2);
-    const std::vector<NetworkItem> letter = {{NetworkItemEnum::Item, bun, 1}};
+    data().SyncPlayerItemAmount(kBun, GameData::Instance()->GetAccountItem(kBun)->MaxCount - 2);
+    const std::vector<NetworkItem> letter = {{NetworkItemEnum::Item, kBun, 1}};
     std::vector<NetworkItem> exceeding, taken;
     for (const bool isTooMuch : {false, false, true})
         EXPECT_EQ(GameManager::HasItemsReachMaxCount(letter, exceeding, &taken), isTooMuch) << taken.size();

@@ -17,6 +17,7 @@
 #include "screens/battle/OpponentSpriteController.h"
 #include "screens/battle/PlayerSpriteController.h"
 #include "screens/common/UITopPanel.h"
+#include "server/client/ClientData.h"
 
 namespace sorvane {
 
@@ -245,7 +246,7 @@ void BattleEventManager::AddBattleAvatarAnimation(int AnimationID, bool IsPlayer
 void BattleEventManager::AddBattleChatEvent(CombatantRuntime& combatant, BattleChatterType SpeechType, bool IsBattleStart) {
     std::vector<int>& used = combatant.UsedBattleChat;
     if (std::ranges::find(used, static_cast<int>(SpeechType)) != used.end()) return;
-    const BattleChatterData* chatter = GameData::Instance()->GetCombatDialogue(combatant.BattleChatID);
+    const BattleChatterData* chatter = Tables().GetCombatDialogue(combatant.BattleChatID);
     const auto* speech = chatter ? Find(chatter->BattleChatters, SpeechType) : nullptr;
     // One that misses its chance may come at a later occasion.
     if (!speech || TheEngine().Random.Next(0, 100) >= speech->PlayRate) return;
@@ -254,7 +255,7 @@ void BattleEventManager::AddBattleChatEvent(CombatantRuntime& combatant, BattleC
 }
 
 void BattleEventManager::AddBattleTutorialBattleChat(int BattleChatterID, BattleChatterType SpeechType) {
-    if (GameData::Instance()->GetCombatDialogue(BattleChatterID)) AddCombatantDialogue(BattleChatterID, SpeechType, false);
+    if (Tables().GetCombatDialogue(BattleChatterID)) AddCombatantDialogue(BattleChatterID, SpeechType, false);
 }
 
 void BattleEventManager::AddCombatantDialogue(int BattleChatID, BattleChatterType SpeechType, bool IsBattleStart) {

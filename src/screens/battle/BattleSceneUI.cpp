@@ -25,6 +25,7 @@
 #include "screens/battle/UILoseBattle.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/store/UIItemInventory.h"
+#include "server/client/ClientData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -71,7 +72,7 @@ void BattleSceneUI::InitBattleUI() {
         panel.Element = hud[isPlayer ? Battle::PlayerPanel : Battle::OpponentPanel];
         BindBars(panel, isPlayer ? 1 : 3);
     }
-    hud.On(Battle::Help, [] { SlideShow::StartSlideShowByID(400); });
+    hud.On(Battle::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Battle); });
     hud[Battle::OpponentPanel].On(Battle::ViewOpponent, [this] { ViewOpponentInfo(); });
     UIElement& commands = hud[Battle::PlayerPanel][Battle::Commands];
     commands.On(Battle::OpenHelpers, [this] { StartReinforcementPanel(); });
@@ -177,7 +178,7 @@ void BattleSceneUI::ConfirmLoseGame() {
 
 void BattleSceneUI::OnPlayerActionPhaseStart(int RoundNumber) {
     if (TutorialManager::Instance && SinglePlayerData::Instance->CharData)
-        TutorialManager::Instance->StartBattleTutorialCheck(*SinglePlayerData::Instance->CharData, RoundNumber);
+        TutorialManager::Instance->StartBattleTutorialCheck(Character(), RoundNumber);
 }
 
 // ---- Commands

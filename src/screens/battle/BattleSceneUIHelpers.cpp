@@ -18,8 +18,9 @@
 #include "model/GameData.h"
 #include "screens/battle/BattleSceneUI.h"
 #include "screens/menu/UIRepCharSelection.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
 #include "server/records/SavedCharacters.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "tables/SkillValues.h"
@@ -39,10 +40,10 @@ using layouts::Battle::Battle;
 namespace {
 
 constexpr int HelperDisplayCount = 2;
-constexpr float offsetX = 500, TabAnimTime = 0.4f, Interval = 0.1f;
+constexpr float kOffsetX = 500, TabAnimTime = 0.4f, Interval = 0.1f;
 
 int RemainingToday() {
-    const ServerData& data = NetworkManager::Instance->serverData;
+    const ServerData& data = Server();
     return data.configGame.PlayerMaxDailyBattleHelperCount - data.playerInfo.PLY_DailyBattleHelperCount;
 }
 
@@ -56,7 +57,7 @@ std::vector<int> FriendHelperListToIDList(const std::vector<const dbPlayerInfo*>
 
 void BattleSceneUI::InitReinforcementPanel() {
     UIElement& panel = Panel[Battle::Helpers];
-    panel.On(Battle::ExplainHelpers, [] { SlideShow::StartSlideShowByID(401); });
+    panel.On(Battle::ExplainHelpers, [] { SlideShow::StartSlideShowByID(HelpPage::BattleHelpers); });
     panel.On(Battle::CloseHelpers, [this] { ExitReinforcement(); });
     panel.On(Battle::ShowOthers, [this] { OnRefreshHit(); });
     panel.Object().SetShown(false);
@@ -80,7 +81,7 @@ void BattleSceneUI::StartReinforcementPanel() {
     if (chosen.empty()) Note(lentToday > 0 ? "Battle_Reinforcement_HelpersDepleted" : "Battle_Reinforcement_Nofriends");
 
     UIElement& panel = Panel[Battle::Helpers];
-    const int allowance = NetworkManager::Instance->serverData.configGame.PlayerMaxDailyBattleHelperCount;
+    const int allowance = Server().configGame.PlayerMaxDailyBattleHelperCount;
     panel[Battle::Others].SetInteractable(true);
     panel[Battle::OthersPart].SetShown(static_cast<int>(eligible.size()) > HelperDisplayCount);
     panel[Battle::NoHelpers].SetShown(chosen.empty());
@@ -140,7 +141,7 @@ void BattleSceneUI::RefreshFriendList(const std::vector<const dbPlayerInfo*>& Fr
     for (const Ref<UIElement>& tab : ReinforcementTabs) {
         SceneObject& moving = tab->RectTrans[0];
         tab->CanvasGroups[0].SetAlpha(0);
-        moving.SetAnchoredPosition({offsetX, 0});
+        moving.SetAnchoredPosition({kOffsetX, 0});
         sequence.Join(FadeTo(tab->CanvasGroups[0], 1, TabAnimTime).Delay(Interval).Ease(Easing::SineIn));
         sequence.Join(MoveAnchoredTo(moving, {}, TabAnimTime).Ease(Easing::SineOut));
     }
@@ -165,7 +166,7 @@ void BattleSceneUI::SelectReinforcement(int PLY_ID) {
     Panel[Battle::Helpers].Object().SetShown(false);
     const auto [skill, level] = GetRepresentiveSkillString(helper.PLY_RepresentativeSkill);
     // The allowance is the player's own.
-    ++NetworkManager::Instance->serverData.playerInfo.PLY_DailyBattleHelperCount;
+    ++Server().playerInfo.PLY_DailyBattleHelperCount;
     Battle().CommenceReinforcementStrike(skill, level, helper.PLY_ID, helper.PLY_RepresentativeID);
     RefreshReinforcementButton();
 }

@@ -8,6 +8,7 @@
 #include "layouts/Battle/Battle.h"
 #include "model/GameData.h"
 #include "screens/battle/UISpeechBubble.h"
+#include "server/client/ClientData.h"
 
 namespace sorvane {
 
@@ -29,7 +30,7 @@ void CombatSpeechModule::OnCreated() {
 }
 
 void CombatSpeechModule::PlayOpponentDialogue(int BattleChatID, int SpeechType, bool EventCallBackOnComplete, Done OnEnd) {
-    const BattleChatterData* chatter = GameData::Instance()->GetCombatDialogue(BattleChatID);
+    const BattleChatterData* chatter = Tables().GetCombatDialogue(BattleChatID);
     const auto* speech = chatter ? Find(chatter->BattleChatters, BattleChatterData::BattleChatterType{SpeechType}) : nullptr;
     if (!speech || speech->DialogueLines.empty()) return Run(std::move(OnEnd));
     PlayDialogues(speech->DialogueLines, speech->SpeechBubbleStyle, EventCallBackOnComplete, std::move(OnEnd));

@@ -25,7 +25,8 @@
 #include "screens/common/AdWatchOption.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/common/UITopPanel.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
@@ -127,7 +128,7 @@ void UILoseBattle::ClosePanel() {
 // ---- Revival
 
 void UILoseBattle::ShowRevivalItem(Slot<UIElement> entry, int ItemID) {
-    const ItemData* item = GameData::Instance()->GetAccountItem(ItemID);
+    const ItemData* item = Tables().GetAccountItem(ItemID);
     UIElement& shown = Panel[entry];
     shown.Object().SetShown(item);
     if (!item) return;
@@ -144,7 +145,7 @@ void UILoseBattle::OnRevivalItemClick(int ItemID) {
 }
 
 void UILoseBattle::ShowItemDetail() {
-    const ItemData* item = GameData::Instance()->GetAccountItem(CurrentSelectedItem);
+    const ItemData* item = Tables().GetAccountItem(CurrentSelectedItem);
     if (!item) return;
     UIElement& detail = Panel[End::Detail];
     detail[End::Icon].SetSprite(SpriteMaster::GetItemIconSprite(item->SpriteID));
@@ -170,12 +171,12 @@ void UILoseBattle::CloseItemDetail() {
 
 void UILoseBattle::UseItem() {
     if (GameManager::GetItemAmount(CurrentSelectedItem) > 0)
-        return Battle().UseItem(*GameData::Instance()->GetAccountItem(CurrentSelectedItem), 1, WhileHere([this] { ClosePanel(); }));
+        return Battle().UseItem(*Tables().GetAccountItem(CurrentSelectedItem), 1, WhileHere([this] { ClosePanel(); }));
     UINotification::Refuse(Localization::Get("NoItemInInventory"));
 }
 
 void UILoseBattle::BuyItem() {
-    const ItemData* item = GameData::Instance()->GetAccountItem(CurrentSelectedItem);
+    const ItemData* item = Tables().GetAccountItem(CurrentSelectedItem);
     const std::string unable = Localization::Get("UnableToPurchaseItem") + "\n";
     if (!item) return Popup::PopupMessage("", unable + Localization::Get(LocalizationKeys::MissingData));
     GameManager& game = *GameManager::Instance;

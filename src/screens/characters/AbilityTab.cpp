@@ -6,6 +6,7 @@
 #include "model/AbilityData.h"
 #include "model/CharData.h"
 #include "model/GameData.h"
+#include "server/client/ClientData.h"
 #include "simulation/Resolution.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -32,7 +33,7 @@ void ShowAbilities(UIElement& tab, const CharData& character, Ref<UIElement>& Cu
     CurrentExpandedTab = nullptr;
     for (int i = 0; i < std::ssize(kAbilities); ++i) {
         UIElement& row = tab[AbilityTab::Rows][i];
-        const AbilityData* ability = GameData::Instance()->GetAbilityData(kAbilities[i]);
+        const AbilityData* ability = Tables().GetAbilityData(kAbilities[i]);
         row.Object().SetShown(ability);
         if (!ability) continue;
         const int value = GameSystem::CurrentAbility(character, kAbilities[i]);

@@ -14,8 +14,9 @@
 #include "game/GameManager.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
 #include "server/records/SavedCharacters.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Lists.h"
@@ -33,7 +34,7 @@ void CharacterTeamSelect::OnSceneLoad() {
             UISoundPlayer::Play(UISound::PanelFullExit);
             LayerControl->ClosePage(this);
         },
-        [](UIElement&) { SlideShow::StartSlideShowByID(12); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Team); },
         nullptr,
         [this](UIElement&) { Confirm(); },
     });
@@ -51,7 +52,7 @@ void CharacterTeamSelect::ClearRows() {
 
 std::vector<CombatCharData> CharacterTeamSelect::GetPlayerCharCombatantFullList() {
     std::vector<CombatCharData> fighters;
-    for (const dbPlayerCharacter& record : NetworkManager::Instance->serverData.PlayerCharacters)
+    for (const dbPlayerCharacter& record : Server().PlayerCharacters)
         if (std::optional<CombatCharData> fighter = ToFighter(record)) fighters.push_back(std::move(*fighter));
     return fighters;
 }
@@ -75,7 +76,7 @@ void CharacterTeamSelect::StartGuildCharSelection(int MaxCount, const std::vecto
     isGuildMode_ = true;
     onConfirmGCSelectionAction_ = std::move(OnConfirmSelection);
     Start(MaxCount, CurrentChars, {}, Subject);
-    for (const dbPlayerCharacter& record : NetworkManager::Instance->serverData.PlayerCharacters) AddGuildChar(record);
+    for (const dbPlayerCharacter& record : Server().PlayerCharacters) AddGuildChar(record);
     LayerControl->OpenPopUpPage(*this);
 }
 
@@ -86,12 +87,12 @@ void CharacterTeamSelect::StartCharacterTeamSelect_SinglePlayTest(int MaxCount, 
     isGuildMode_ = false;
     onConfirmSelectionAction_ = std::move(OnConfirmSelection);
     Start(MaxCount, CurrentPCR, CurrentNPC, "");
-    const auto players = AllowplayerChar ? NetworkManager::Instance->serverData.PlayerCharacters : std::vector<dbPlayerCharacter>();
+    const auto players = AllowplayerChar ? Server().PlayerCharacters : std::vector<dbPlayerCharacter>();
     const int playerCount = static_cast<int>(players.size());
-    const std::vector<int> opponents = GameData::Instance()->GetNPCFullListID();
+    const std::vector<int> opponents = Tables().GetNPCFullListID();
     AddRows(Panel->RectTrans[0], playerCount + static_cast<int>(opponents.size()), [=, this](int row) {
         if (row >= playerCount) {
-            if (const CombatCharData* npc = GameData::Instance()->GetNPCCombatant(opponents[row - playerCount])) AddCombatant(*npc, false);
+            if (const CombatCharData* npc = Tables().GetNPCCombatant(opponents[row - playerCount])) AddCombatant(*npc, false);
         } else if (const std::optional<CombatCharData> fighter = ToFighter(players[row])) {
             AddCombatant(*fighter, true);
         }
@@ -116,7 +117,7 @@ void CharacterTeamSelect::Start(int MaxCount, const std::vector<int>& playerChar
 // ---- the rows ----
 
 void CharacterTeamSelect::AddGuildChar(const dbPlayerCharacter& record) {
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     const bool isAvaliable = GameManager::Instance->IsGuildCharAvaliable(record.PCR_ID);
     if (const CharTemplate* row = tables.GetCharTemplate(record.PCR_CharacterID))
         AddTab({record.PCR_ID, true, record.PCR_CharacterName, "", row->CharSpriteID, record.PCR_CurrentGrade, isAvaliable});

@@ -7,6 +7,7 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "model/CharData.h"
 #include "model/CharStatus.h"
 #include "model/CharTemplate.h"
 #include "model/CharValues.h"
@@ -14,9 +15,9 @@
 #include "model/CompanyData.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
-#include "model/SinglePlayerData.h"
 #include "screens/characters/UICharacterInfo.h"
 #include "screens/common/UIMultiScenePanel.h"
+#include "server/client/ClientData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/SlideShow.h"
@@ -54,11 +55,6 @@ constexpr Index kIndices[] = {
     {&CharData::CurrentHealth, &CharData::HealthIndexCap, &CharData::HealthIndexLock, CharValues::Health, SystemText::Index_Health1},
 };
 
-const CharData* Character() {
-    const SinglePlayerData* player = SinglePlayerData::Instance;
-    return player && player->CharData ? &*player->CharData : nullptr;
-}
-
 float Share(float value, float whole) { return whole > 0 ? value / whole : 0; }
 float Share(int value, int whole) { return Share(static_cast<float>(value), static_cast<float>(whole)); }
 
@@ -81,7 +77,8 @@ Color ColorOf(StatusEffectNature nature) {
 
 void UICharStatusPanel::OnSceneLoad() {
     Panel->SetOnClickAction({[](UIElement&) { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); },
-                             [](UIElement&) { SlideShow::StartSlideShowByID(1); }, [this](UIElement&) { OnClickPerformanceBar(); }});
+                             [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Gauges); },
+                             [this](UIElement&) { OnClickPerformanceBar(); }});
     std::vector<UIElement::Action> taps;
     for (int i = 0; i < 5; ++i) {
         IndexPanel().Images[kAura + i].SetAlpha(0);
@@ -113,9 +110,9 @@ void UICharStatusPanel::StartCharStatusPanel(bool IsAdventureMap) {
 void UICharStatusPanel::RefreshCharStatusPanel() {
     const bool isTutorial = TutorialManager::IsCharRaisingTutorialOngoing();
     for (const Ref<Label>& caption : IndexPanel().Labels.All()) caption->Object().SetShown(isTutorial);
-    const CharData* character = Character();
+    const CharData* character = CharacterIfAny();
     if (!character) return LogError("[CharStatusPanel] Cannot Refresh Panel: Null CharData");
-    if (const CharTemplate* row = GameData::Instance()->GetCharTemplate(character->CharTemplateID))
+    if (const CharTemplate* row = Tables().GetCharTemplate(character->CharTemplateID))
         SpriteMaster::GetCharacterSprite(Panel->Images[0], row->CharSpriteID, CharSpriteType::MainCharThumbnail);
     Panel->Labels[0].SetText(character->CharacterName);
     UpdateCharCombatHP();
@@ -125,7 +122,7 @@ void UICharStatusPanel::RefreshCharStatusPanel() {
 }
 
 void UICharStatusPanel::UpdateCharPerformance() {
-    const CharData* character = Character();
+    const CharData* character = CharacterIfAny();
     if (!character) return;
     const float share = Share(character->Performance(), std::max(1, character->PerformanceCap));
     Panel->Images[2].SetFill(share);
@@ -133,7 +130,7 @@ void UICharStatusPanel::UpdateCharPerformance() {
 }
 
 void UICharStatusPanel::UpdateCharCombatHP() {
-    const CharData* character = Character();
+    const CharData* character = CharacterIfAny();
     if (!character) return;
     const float full = GameSystem::GetCombatHPMax(*character, true, false);
     const float current = GameSystem::GetCombatHPMax(*character, false, false);
@@ -164,7 +161,7 @@ void UICharStatusPanel::SetIndexPanelIcons(const CharData& charData) {
 
 bool UICharStatusPanel::UpdateIndexPanel(IndexType indexType, bool IsNumericUINote, float) {
     const int i = static_cast<int>(indexType);
-    const CharData* character = Character();
+    const CharData* character = CharacterIfAny();
     if (i < 0 || i > 4 || !character) return false;
     const Index& index = kIndices[i];
     Gauge& gauge = gauges_[static_cast<size_t>(i)];
@@ -214,7 +211,7 @@ void UICharStatusPanel::PlayBlinkAuraAnim(IndexType type, bool IsValueIncrease) 
 }
 
 void UICharStatusPanel::RefreshAllIndexValues() {
-    if (Instance && Instance->IsPanelShown() && Character()) Instance->RefreshGauges();
+    if (Instance && Instance->IsPanelShown() && CharacterIfAny()) Instance->RefreshGauges();
 }
 
 void UICharStatusPanel::RefreshGauges() {
@@ -225,7 +222,7 @@ void UICharStatusPanel::RefreshGauges() {
 // ---- taps: the panel explains itself ----
 
 void UICharStatusPanel::OnClickIndex(IndexType type) {
-    const CharData* character = Character();
+    const CharData* character = CharacterIfAny();
     if (!character) return;
     const int i = static_cast<int>(type);
     const Index& index = kIndices[i];
@@ -240,12 +237,12 @@ void UICharStatusPanel::OnClickIndex(IndexType type) {
 }
 
 void UICharStatusPanel::OnClickPerformanceBar() {
-    const CharData* character = Character();
+    const CharData* character = CharacterIfAny();
     if (!character) return;
     UISoundPlayer::Play(UISound::GeneralButton);
     UINotification::AddNoficationRequest(
         Localization::Format("業績 {0}/{1}", {ToText(character->Performance()), ToText(character->PerformanceCap)}));
-    const CompanyData* company = GameData::Instance()->GetCompanyData(character->CompanyID);
+    const CompanyData* company = Tables().GetCompanyData(character->CompanyID);
     if (character->JobRank >= GameValues::JobRankMax)
         ShowLater(Localization::Get("MaxJobRankReached"));
     else if (company && character->JobRank >= company->MaxJobRank)
@@ -265,7 +262,7 @@ void UICharStatusPanel::UpdateCharStatusIcons(const std::vector<CharStatusEntry>
 }
 
 void UICharStatusPanel::AddStatusIcon(const CharStatusEntry& statusEntry, bool) {
-    const CharStatus* status = GameData::Instance()->GetCharStatus(statusEntry.StatusID);
+    const CharStatus* status = Tables().GetCharStatus(statusEntry.StatusID);
     if (!status || !status->ShowStatusIcon || !statusListParent_) return;
     UIElement& icon = UIObjectPool::GetUIObject(UIPrefabType::StatusIcon, *statusListParent_);
     icon.EntryID = statusEntry.AutoID;
@@ -273,7 +270,7 @@ void UICharStatusPanel::AddStatusIcon(const CharStatusEntry& statusEntry, bool) 
     icon.Images[0].SetColor(ColorOf(status->Nature));
     ShowTurns(icon, statusEntry.TurnRemain);
     icon.SetOnClickAction([](const UIElement& tapped) {
-        const CharData* character = Character();
+        const CharData* character = CharacterIfAny();
         if (!character) return;
         const auto entry = std::ranges::find(character->CharStatus, tapped.EntryID, &CharStatusEntry::AutoID);
         if (entry != character->CharStatus.end()) StatusEffectViewer::ViewCharStatusEffect(*entry);
@@ -290,7 +287,7 @@ void UICharStatusPanel::RemoveStatusicon(int StatusAutoID, bool) {
 }
 
 void UICharStatusPanel::UpdateCharStatusIcons(int ActionEnum, int AutoID) {
-    const CharData* character = Character();
+    const CharData* character = CharacterIfAny();
     if (!character) return;
     const auto entry = std::ranges::find(character->CharStatus, AutoID, &CharStatusEntry::AutoID);
     const bool isThere = entry != character->CharStatus.end();

@@ -12,6 +12,7 @@
 #include "model/CharTemplateInfo.h"
 #include "model/GameData.h"
 #include "model/SinglePlayerData.h"
+#include "server/client/ClientData.h"
 #include "ui/CompanyInfoViewer.h"
 #include "ui/SlideShow.h"
 #include "ui/UIFunction.h"
@@ -35,7 +36,9 @@ void UICharacterInfo::OnSceneLoad() {
         UISoundPlayer::Play(UISound::PanelFullExit);
         LayerControl->ClosePage(this);
     });
-    Panel->On(CharacterInfo::Help, [this] { SlideShow::StartSlideShowByID(currentMode_ == GameMode::SinglePlay ? 30 : 9999); });
+    Panel->On(CharacterInfo::Help, [this] {
+        SlideShow::StartSlideShowByID(currentMode_ == GameMode::SinglePlay ? HelpPage::CharacterSheet : HelpPage::GuildCharacter);
+    });
     UIElement& tabs = Panel[CharacterInfo::Tabs];
     tabs.On(CharacterInfo::ShowBasic, [this] { StartBasicInfo(); });
     tabs.On(CharacterInfo::ShowCombat, [this] { StartCombatInfo(); });
@@ -117,7 +120,7 @@ void UICharacterInfo::ShowTheFive(const std::array<int, 5>& values) {
 
 void UICharacterInfo::SetupCharStat_SinglePlay() {
     const CharData& character = Character();
-    const CharTemplate& row = *GameData::Instance()->GetCharTemplate(character.CharTemplateID);
+    const CharTemplate& row = *Tables().GetCharTemplate(character.CharTemplateID);
     ShowWho(character.CharacterName, row.CharSpriteID, {row.PortraitOffSetX, row.PortraitOffSetY}, row.PortraitSize, character.StarGrade,
             5);
     ShowTheFive({character.StrengthCurrent(), character.ConstitutionCurrent(), character.DexerityCurrent(), character.InsightCurrent(),
@@ -126,7 +129,7 @@ void UICharacterInfo::SetupCharStat_SinglePlay() {
 
 void UICharacterInfo::SetupCharStat_GuildMode() {
     const GuildCharData& character = *CurrentGuildChar;
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     const CombatCharData* npc = character.IsNPC ? tables.GetNPCCombatant(character.BaseCharTemplateID) : nullptr;
     const CharTemplate* row = character.IsNPC ? nullptr : tables.GetCharTemplate(character.BaseCharTemplateID);
     if (!npc && !row) return;

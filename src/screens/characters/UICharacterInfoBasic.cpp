@@ -13,6 +13,7 @@
 #include "model/GameData.h"
 #include "model/TournamentData.h"
 #include "screens/characters/UICharacterInfo.h"
+#include "server/client/ClientData.h"
 #include "simulation/Economy.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -50,12 +51,12 @@ std::string WithAddOn(float base, float addOn) { return Whole(base) + GameText::
 
 std::string DaySalary(const CharData& character, const CompanyData& company) {
     const int regular = UIFunction::GetDaySalary(company, character.JobRank);
-    const int salary = GameSystem::FindDaySalaryAmount(character, company, GameData::Instance()->GetBaseDaySalary(character.JobRank));
+    const int salary = GameSystem::FindDaySalaryAmount(character, company, Tables().GetBaseDaySalary(character.JobRank));
     return "$" + ToText(regular) + GameText::GetColoredInt(static_cast<float>(salary - regular));
 }
 
 std::vector<std::string> LivelihoodOf(const CharData& character) {
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     const CompanyData* company = tables.GetCompanyData(character.CompanyID);
     const int tournaments = std::max(1, static_cast<int>(tables.TournamentDict->size()));
     const float tournamentShare = static_cast<float>(character.TournamentData.size()) / static_cast<float>(tournaments) * 100;
@@ -130,7 +131,7 @@ void UICharacterInfo::StartBasicInfo() {
 
 void UICharacterInfo::UpdateCharBasicTab() {
     const CharData& character = Character();
-    const CharTemplate& row = *GameData::Instance()->GetCharTemplate(character.CharTemplateID);
+    const CharTemplate& row = *Tables().GetCharTemplate(character.CharTemplateID);
     UIElement& tab = Tab(ViewMode::Basic);
     ShowSummary(tab, ToText(row.Age), GameText::GetCombatStyles(GameSystem::GetCombatStyleList(character.CombatStyles)), row.Description);
     SetLabels(tab[BasicTab::Livelihood], LivelihoodOf(character));
@@ -139,7 +140,7 @@ void UICharacterInfo::UpdateCharBasicTab() {
 
 void UICharacterInfo::UpdateCharBasicTab_GuildMode() {
     const GuildCharData& character = *CurrentGuildChar;
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     UIElement& tab = Tab(ViewMode::Basic);
     const std::string unknown = Localization::Get("不詳");
     if (const CharTemplate* row = character.IsNPC ? nullptr : tables.GetCharTemplate(character.BaseCharTemplateID))
@@ -155,7 +156,7 @@ void UICharacterInfo::ListCharStatus() {
     const std::vector<CharStatusEntry> none, &entries = currentMode_ == GameMode::SinglePlay ? Character().CharStatus : none;
     tab[BasicTab::StatusDivider].SetShown(!entries.empty());
     for (const CharStatusEntry& entry : entries) {
-        const CharStatus* row = GameData::Instance()->GetCharStatus(entry.StatusID);
+        const CharStatus* row = Tables().GetCharStatus(entry.StatusID);
         if (!row) continue;
         charStatusTabs_.emplace_back(UIObjectPool::GetUIObject(UIPrefabType::BattleStatusEntry, tab[BasicTab::List]));
         UIFunction::SetupCharStatusEntry(*charStatusTabs_.back(), entry, *row);

@@ -23,6 +23,7 @@
 #include "screens/characters/UICharacterInfo.h"
 #include "screens/characters/UICombatSkillSelection.h"
 #include "screens/characters/UITalentSelector.h"
+#include "server/client/ClientData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "tables/SkillValues.h"
@@ -49,7 +50,7 @@ struct SkillText {
 };
 
 std::optional<SkillText> DescribeInnerStrength(int id, int level) {
-    const InnerStrengthData* row = GameData::Instance()->GetInnerStrength(id, true);
+    const InnerStrengthData* row = Tables().GetInnerStrength(id, true);
     if (!row) return {};
     return SkillText{row->InnerStrengthName,
                      GameText::GetInnerStrengthType1(row->InnerStrengthType1),
@@ -60,7 +61,7 @@ std::optional<SkillText> DescribeInnerStrength(int id, int level) {
 }
 
 std::optional<SkillText> DescribeStrike(int id, int level) {
-    const SpecialStrikeData* row = GameData::Instance()->GetSpecialStrike(id, true);
+    const SpecialStrikeData* row = Tables().GetSpecialStrike(id, true);
     if (!row) return {};
     const float mana = CombatFormulas::GetManaCost(static_cast<float>(row->ManaCost), row->ManaCostIncrement, level);
     return SkillText{row->SpecialStrikeName,
@@ -143,7 +144,7 @@ void UICharacterInfo::UpdateCharTalentPanel(const CharData* charData) {
     UIElement& tab = Tab(ViewMode::Talent);
     UIFunction::RecycleElements(talentTabs_);
     currentExpandedTalent_ = nullptr;
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     // The guild knows of no more than what comes with the star grade.
     const bool isGuildMode = currentMode_ == GameMode::GuildMode;
     tab[TalentPage::Usage].Object().SetShown(!isGuildMode);

@@ -7,6 +7,7 @@
 #include "game/GameManager.h"
 #include "model/GameData.h"
 #include "model/SpecialStrikeData.h"
+#include "server/client/ClientData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -43,7 +44,7 @@ void UICharacterTrainingSelector::ShowSelection(const std::vector<int>& strikes)
     SceneObject& list = Panel->RectTrans[0];
     UIFunction::RecycleElements(list);
     for (const int id : strikes) {
-        const SpecialStrikeData* row = GameData::Instance()->GetSpecialStrike(id, true);
+        const SpecialStrikeData* row = Tables().GetSpecialStrike(id, true);
         if (!row) continue;
         const int level = guildChar_->GetSSComboLevel(id);
         const bool isBookMarked = std::ranges::count(guildChar_->Own().BookMarkedSkills, id) > 0;

@@ -13,6 +13,7 @@
 #include "model/SpecialStrikeData.h"
 #include "screens/characters/SkillSlots.h"
 #include "screens/characters/UICharacterInfo.h"
+#include "server/client/ClientData.h"
 #include "tables/Localization.h"
 #include "ui/SlideShow.h"
 #include "ui/UIFunction.h"
@@ -46,7 +47,7 @@ void UICombatSkillSelection::OnSceneLoad() {
             HideDetail();
             LayerControl->ClosePage(this);
         },
-        [](UIElement&) { SlideShow::StartSlideShowByID(33); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::EquipSkills); },
         nullptr,
         [this](UIElement&) { ConfirmSkillSelection(); },
     });
@@ -122,7 +123,7 @@ void UICombatSkillSelection::LoadTab(CombatSkillSlot slot) {
     currentSelectionType_ = slot;
     ClearSkillList();
     const bool isInnerStrength = slot == InnerStrength;
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     for (const auto& [id, level] : isInnerStrength ? CombatSkills().GetISSelection() : CombatSkills().GetSSSelection()) {
         const InnerStrengthData* innerStrength = isInnerStrength ? tables.GetInnerStrength(id, true) : nullptr;
         const SpecialStrikeData* strike = isInnerStrength ? nullptr : tables.GetSpecialStrike(id, true);
@@ -204,9 +205,9 @@ void UICombatSkillSelection::StartDetailPanel(UIElement& entry) {
     HighlightSelection(entry.EntryID);
     CurrentSkillID = entry.EntryID;
     if (currentSelectionType_ == InnerStrength)
-        ShowSkill(*GameData::Instance()->GetInnerStrength(CurrentSkillID));
+        ShowSkill(*Tables().GetInnerStrength(CurrentSkillID));
     else
-        ShowSkill(*GameData::Instance()->GetSpecialStrike(CurrentSkillID));
+        ShowSkill(*Tables().GetSpecialStrike(CurrentSkillID));
     SetUILevelInfo(entry.IntValue, -1);
     UpdateLevelSetter();
     ToggleSkillBookMarkIcon(IsSkillBookMarked(CurrentSkillID));
@@ -215,9 +216,9 @@ void UICombatSkillSelection::StartDetailPanel(UIElement& entry) {
 
 void UICombatSkillSelection::SetUILevelInfo(int level, int referenceLevel) {
     if (currentSelectionType_ == InnerStrength)
-        SetLevelInfo(*GameData::Instance()->GetInnerStrength(CurrentSkillID), level, referenceLevel);
+        SetLevelInfo(*Tables().GetInnerStrength(CurrentSkillID), level, referenceLevel);
     else
-        SetLevelInfo(*GameData::Instance()->GetSpecialStrike(CurrentSkillID), level, referenceLevel);
+        SetLevelInfo(*Tables().GetSpecialStrike(CurrentSkillID), level, referenceLevel);
 }
 
 void UICombatSkillSelection::UpdateLevelSetter() {

@@ -14,6 +14,7 @@
 #include "model/InnerStrengthData.h"
 #include "model/SinglePlayerData.h"
 #include "model/SpecialStrikeData.h"
+#include "server/client/ClientData.h"
 #include "tables/Localization.h"
 #include "ui/CombatSkillViewer.h"
 #include "ui/SlideShow.h"
@@ -28,14 +29,12 @@ namespace sorvane {
 
 namespace {
 
-const CharData& Character() { return SinglePlayerData::Instance->CharData.value(); }
-
 bool IsBookMarked(int id) { return SinglePlayerData::Instance->IsSkillBookMarked(id); }
 
 // Runs the action with the row of a skill, whatever its kind. False when there is none.
 template <class Action>
 bool WithRow(CombatSkillType type, int id, const Action& action) {
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     const auto run = [&action](const auto* row) {
         if (row) action(*row);
         return row != nullptr;
@@ -96,7 +95,8 @@ const UICombatTraining::Kind& UICombatTraining::KindOf(CombatSkillType type) {
 void UICombatTraining::OnSceneLoad() {
     Layer = UILayer::GameAction;
     InitSkillPage();
-    Panel->SetOnClickAction({[this](UIElement&) { ExitTrainingPanel(true); }, [](UIElement&) { SlideShow::StartSlideShowByID(203); }});
+    Panel->SetOnClickAction(
+        {[this](UIElement&) { ExitTrainingPanel(true); }, [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Training); }});
     using enum CombatSkillType;
     TabControls().SetOnClickAction({[this](UIElement&) { ShowSkills(FoundationTech); }, [this](UIElement&) { ShowSkills(SpecialStrike); },
                                     [this](UIElement&) { ShowSkills(InnerStrength); }});
@@ -180,7 +180,7 @@ void UICombatTraining::ShowSkills(CombatSkillType type) {
         if (!isKnown) LogInfo("there is no martial art " + ToText(id));
     }
     if (type == CombatSkillType::FoundationTech) RunOnce(onFTListLoaded_);
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     SetUsageBar(kind.UsageCaption, kind.Usage(Character(), tables), kind.Capacity(Character(), tables));
 }
 
@@ -237,7 +237,7 @@ void UICombatTraining::ToggleBookMarkSkill() {
 void UICombatTraining::ConfirmTraining() {
     if (!GameManager::HasStamina(1)) return;
     const Kind& kind = KindOf(currentSkillType_);
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     const int level = FindSkillTab(CurrentSkillID)->IntValue;
     int maxLevel = 0, cost = 0;
     WithRow(currentSkillType_, CurrentSkillID, [&](const auto& row) {

@@ -12,9 +12,9 @@
 #include "model/CharData.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
-#include "model/SinglePlayerData.h"
 #include "screens/characters/UICharacterInfo.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -38,7 +38,8 @@ void Note(const std::string& text) { UINotification::AddNoficationRequest(text);
 
 void UITalentSelector::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction({[this](UIElement&) { ExitTalentSelect(true); }, [](UIElement&) { SlideShow::StartSlideShowByID(34); },
+    Panel->SetOnClickAction({[this](UIElement&) { ExitTalentSelect(true); },
+                             [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Talents); },
                              [this](UIElement&) { PromptTalentSelectionConfirmation(); }});
     using enum TalentType2;
     std::vector<std::function<void()>> filters;
@@ -52,7 +53,7 @@ void UITalentSelector::Open() {
 }
 
 void UITalentSelector::StartTalentSelection(const CharData& charData) {
-    const CharTemplate& row = *GameData::Instance()->GetCharTemplate(charData.CharTemplateID);
+    const CharTemplate& row = *Tables().GetCharTemplate(charData.CharTemplateID);
     const int grade = std::clamp(std::abs(charData.StarGrade), 1, static_cast<int>(row.LevelDatas.size()));
     talentPointMax_ = row.LevelDatas[static_cast<size_t>(grade) - 1].TalentMax;
     existingSelection_ = charData.Talents;
@@ -71,12 +72,12 @@ Task UITalentSelector::LoadTalentList() {
     UIFunction::RecycleElements(Panel->RectTrans[0]);
     talents_.clear();
     existingUsage_ = 0;
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     // What the character has counts, whether the account still lists it or not.
     for (const int id : existingSelection_)
         if (const Talent* talent = tables.GetTalent(id)) existingUsage_ += talent->TalentCost;
     UpdatePotentialUsage();
-    const std::vector<dbPlayerUnlockTalent> unlocked = NetworkManager::Instance->serverData.UnlockedTalents;
+    const std::vector<dbPlayerUnlockTalent> unlocked = Server().UnlockedTalents;
     for (size_t i = 0; i < unlocked.size(); ++i) {
         if (const Talent* talent = tables.GetTalent(unlocked[i].PUT_TalentID))
             AddTab(*talent);

@@ -3,7 +3,8 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "services/AdManager.h"
 #include "tables/Localization.h"
 #include "ui/UINotification.h"
@@ -58,7 +59,7 @@ void AdWatchOption::StartAdWatchPanel(AdRewardType type, int AdsUsageID, Then<bo
         int seconds = 0;
         const bool hasAdverts = GameManager::Instance->GetDailyAdsRemainCount(subject.Usage, AdsUsageID, seconds) > 0;
         panel.Labels[0].SetText(Localization::Format("觀看廣告後可{0}", {Localization::Get(subject.Text)}));
-        panel.Labels[2].SetText(ToText(NetworkManager::Instance->serverData.configGame.VideoReward_Gold));
+        panel.Labels[2].SetText(ToText(Server().configGame.VideoReward_Gold));
         panel.Buttons[0].SetInteractable(hasAdverts);
         panel.GameObjects[0].SetShown(!hasAdverts);
         return LayerControl->OpenPopUpPage(*Instance);
@@ -66,7 +67,7 @@ void AdWatchOption::StartAdWatchPanel(AdRewardType type, int AdsUsageID, Then<bo
 }
 
 void AdWatchOption::OnConfirmPayOption() {
-    const ServerData& data = NetworkManager::Instance->serverData;
+    const ServerData& data = Server();
     const int price = data.configGame.VideoReward_Gold;
     if (data.playerInfo.PLY_Gold + data.playerInfo.PLY_FreeGold < price)
         return GameManager::Instance->NotEnoughDiamondAction(price, [] { ClosePanel(); });

@@ -9,7 +9,8 @@
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
 #include "screens/common/UIRewardPanel.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "services/AdManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -83,7 +84,7 @@ void AdWatchOptionRandom::StartAdWatchRandomPanel() {
     const bool hasAdverts = GameManager::Instance->GetDailyAdsRemainCount(AdsUsage::RecoverStamina_Random_Item, -1, seconds) > 0;
     page.Buttons[0].Object().SetShown(hasAdverts);
     page.GameObjects[0].SetShown(!hasAdverts);
-    page.Labels[2].SetText(ToText(NetworkManager::Instance->serverData.configGame.VideoReward_Gold));
+    page.Labels[2].SetText(ToText(Server().configGame.VideoReward_Gold));
     page.CanvasGroups[0].SetInteractable(true);
     LayerControl->OpenPopUpPage(*this);
 }
@@ -105,7 +106,7 @@ void AdWatchOptionRandom::ForceQuit() {
 }
 
 void AdWatchOptionRandom::OnConfirmPayOption() {
-    const ServerData& data = NetworkManager::Instance->serverData;
+    const ServerData& data = Server();
     const int price = data.configGame.VideoReward_Gold;
     if (data.playerInfo.PLY_Gold + data.playerInfo.PLY_FreeGold < price) return GameManager::Instance->NotEnoughDiamondAction(price, {});
     Draw(true);

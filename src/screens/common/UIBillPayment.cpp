@@ -7,6 +7,7 @@
 #include "game/GameManager.h"
 #include "model/GameDays.h"
 #include "model/SinglePlayerData.h"
+#include "server/client/ClientData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/UIFunction.h"
@@ -19,7 +20,6 @@ namespace {
 
 constexpr int kWarningDays = 7;
 
-const CharData& Character() { return *SinglePlayerData::Instance->CharData; }
 DateTime Today() { return GameSystem::FindGameDate(Character().DayElapsed); }
 int DaysLeft() { return DaysInMonth(Today().Year(), Today().Month()) - Today().Day(); }
 

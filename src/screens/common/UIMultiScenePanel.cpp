@@ -10,11 +10,12 @@
 #include "engine/Sequence.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "model/CharData.h"
 #include "model/CompanyData.h"
 #include "model/GameData.h"
 #include "model/GameDays.h"
 #include "model/QuestData.h"
-#include "model/SinglePlayerData.h"
+#include "server/client/ClientData.h"
 #include "simulation/Economy.h"
 #include "simulation/Regions.h"
 #include "simulation/Requirements.h"
@@ -32,13 +33,8 @@ constexpr int kHighestJobRank = 24;
 constexpr int kDayCells = 42;  // the stamp is the image after them
 constexpr const char* kTitles[] = {"財政", "月曆", "挑戰", "進度"};
 
-const CharData* Character() {
-    const SinglePlayerData* player = SinglePlayerData::Instance;
-    return player && player->CharData ? &*player->CharData : nullptr;
-}
-
 std::vector<int> HolidaysOf(const CharData& character) {
-    const CompanyData* company = GameData::Instance()->GetCompanyData(character.CompanyID);
+    const CompanyData* company = Tables().GetCompanyData(character.CompanyID);
     return company ? company->Holidays : std::vector<int>();
 }
 
@@ -64,7 +60,7 @@ void UIMultiScenePanel::SwitchMultiPanelTab() {
 void UIMultiScenePanel::Start(MultiPanelMode mode) {
     if (!Instance) return;
     Instance->ShowTab(mode);
-    const CharData* character = Character();
+    const CharData* character = CharacterIfAny();
     if (mode == MultiPanelMode::Finance) UpdateFinanceTab();
     if (mode == MultiPanelMode::Progress) {
         if (character)
@@ -96,7 +92,7 @@ void UIMultiScenePanel::ToggleMultiScenePanel(bool Activate) {
 }
 
 void UIMultiScenePanel::RefreshMultiScenePanel() {
-    const CharData* character = Character();
+    const CharData* character = CharacterIfAny();
     if (!Instance || !character) return;
     UpdateQuestPanel(*character);
     if (!Instance->IsPanelShown()) return;
@@ -107,9 +103,9 @@ void UIMultiScenePanel::RefreshMultiScenePanel() {
 // ---- money and goals ----
 
 void UIMultiScenePanel::UpdateFinanceTab() {
-    const CharData* character = Character();
+    const CharData* character = CharacterIfAny();
     if (!Instance || !character) return;
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     const int expense = GameSystem::GetNextMonthExpense(tables, *character);
     UIElement& tab = Instance->Tab(MultiPanelMode::Finance);
     tab.Labels[0].SetText(ToText(character->SalaryToDate));
@@ -126,7 +122,7 @@ void UIMultiScenePanel::ShowBar(int bar, int value, int max) {
 
 void UIMultiScenePanel::UpdateProgressTab(const CharData& charData) {
     if (!Instance) return;
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     int total = 0, done = 0;
     Instance->ShowBar(0, charData.JobRank, kHighestJobRank);
     GameSystem::GetCampaignProgressPercentage(charData, tables, total, done, -1, false);
@@ -148,7 +144,7 @@ void UIMultiScenePanel::UpdateQuestPanel(const CharData& charData) {
 }
 
 void UIMultiScenePanel::AddQuest(const QuestRecord& record, const CharData& charData) {
-    const QuestData* quest = GameData::Instance()->GetQuestData(record.QuestID);
+    const QuestData* quest = Tables().GetQuestData(record.QuestID);
     const Ref<Template> layout = TheEngine().Layouts.Load("Common/QuestEntry");
     UIElement& entry = *layout->Build(Tab(MultiPanelMode::Quest).RectTrans[0]).Get<UIElement>();
     entry.EntryID = record.QuestID;
@@ -161,7 +157,7 @@ void UIMultiScenePanel::AddQuest(const QuestRecord& record, const CharData& char
         entry.Images[2].SetFill(max > 0 ? static_cast<float>(value) / static_cast<float>(max) : 0);
     }
     entry.SetOnClickAction([](UIElement& hit) {
-        const QuestData* data = GameData::Instance()->GetQuestData(hit.EntryID);
+        const QuestData* data = Tables().GetQuestData(hit.EntryID);
         Popup::PopupMessage(data ? data->QuestName : "",
                             data ? data->Description : Localization::Get("資料不完整。請重新登入或留意公告。"));
     });
@@ -214,7 +210,7 @@ void UIMultiScenePanel::UpdateCalender(int ElapsedDay, DateTime CurrentDate, con
         GeneralSprite sprite = GeneralSprite::Icon_DayPast;
         if (day == today) sprite = GeneralSprite::Icon_DayCurrent;
         if (day > today) {
-            const bool works = GameSystem::IsWorkingDay(*GameData::Instance(), ElapsedDay + day - today, holidays);
+            const bool works = GameSystem::IsWorkingDay(Tables(), ElapsedDay + day - today, holidays);
             sprite = works ? GeneralSprite::Icon_DayFuture : GeneralSprite::Icon_DayOff;
         }
         image.SetSprite(SpriteMaster::GetGeneralSprite(sprite));
@@ -225,7 +221,7 @@ void UIMultiScenePanel::UpdateCalender(int ElapsedDay, DateTime CurrentDate, con
 }
 
 void UIMultiScenePanel::ForceUpdateCalender() {
-    if (const CharData* character = Character())
+    if (const CharData* character = CharacterIfAny())
         UpdateCalender(character->DayElapsed, GameSystem::FindGameDate(character->DayElapsed), HolidaysOf(*character));
 }
 

@@ -11,6 +11,7 @@
 #include "model/GameData.h"
 #include "model/ValuePair.h"
 #include "screens/common/UITopPanel.h"
+#include "server/client/ClientData.h"
 #include "server/client/NetworkManager.h"
 #include "tables/Localization.h"
 #include "ui/UIFunction.h"
@@ -28,7 +29,7 @@ constexpr float kPopTime = 0.18f, kPopInterval = 0.04f, kNewTime = 0.3f;
 
 void RefreshTopPanel() {
     if (!UITopPanel::Instance || !NetworkManager::Instance) return;
-    const ServerData& data = NetworkManager::Instance->serverData;
+    const ServerData& data = Server();
     UITopPanel::Instance->UpdateDiamondTargetValue();
     UITopPanel::Instance->UpdateStaminaCap(data.GetMaxStamina());
     UITopPanel::Instance->UpdateStaminaTargetValue(data.GetCurrentStamina());
@@ -83,7 +84,7 @@ void UIRewardPanel::StartRewardPanel(const std::vector<ValuePair>& Rewards, Done
     panel.Panel->Labels[1].Object().SetShown(false);
     for (const auto& [id, count] : Rewards) {
         GameManager::Instance->MarkInspectedItem(id, false);
-        const ItemData* item = GameData::Instance()->GetAccountItem(id);
+        const ItemData* item = Tables().GetAccountItem(id);
         if (!item) continue;
         UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::ItemEntryBlock, *panel.itemParent_);
         tab.StringValue = "itm" + ToText(id) + "~" + ToText(count);

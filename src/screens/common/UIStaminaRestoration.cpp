@@ -7,6 +7,7 @@
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
 #include "screens/common/AdWatchOption.h"
+#include "server/client/ClientData.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -94,8 +95,7 @@ void UIStaminaRestoration::OnSelectDiamondRefill() {
     int missing = 0;
     if (!GetStaminaToBeRestored(missing)) return;
     bool isAffordable = false;
-    const int cost =
-        GameManager::Instance->GetItemDiamondCost(NetworkManager::Instance->serverData.configGame.GoldPerStamina, missing, isAffordable);
+    const int cost = GameManager::Instance->GetItemDiamondCost(Server().configGame.GoldPerStamina, missing, isAffordable);
     if (!isAffordable) {
         UISoundPlayer::Play(UISound::GeneralFailure);
         return GameManager::Instance->NotEnoughDiamondAction(cost, WhileHere([this] { Exit(); }));

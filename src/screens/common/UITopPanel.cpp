@@ -23,6 +23,7 @@
 #include "layouts/Common/TopPanel.h"
 #include "model/GameValues.h"
 #include "model/SinglePlayerData.h"
+#include "server/client/ClientData.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -221,7 +222,7 @@ void UITopPanel::UpdateSoulTargetValue(int newValue) { SlideTo(Soul, newValue); 
 void UITopPanel::UpdateExPointsTargetValue(int newValue) { SlideTo(ExPoints, newValue); }
 
 void UITopPanel::UpdateDiamondTargetValue() {
-    const dbPlayerInfo& player = NetworkManager::Instance->serverData.playerInfo;
+    const dbPlayerInfo& player = Server().playerInfo;
     UpdateDiamondTargetValue(player.PLY_FreeGold + player.PLY_Gold);
 }
 

@@ -10,11 +10,12 @@
 #include "foundation/NumberText.h"
 #include "foundation/StringExtension.h"
 #include "game/GameManager.h"
+#include "model/CharData.h"
 #include "model/GameData.h"
 #include "model/GameEventData.h"
 #include "model/RegionData.h"
-#include "model/SinglePlayerData.h"
 #include "screens/daily/AdventureModule.h"
+#include "server/client/ClientData.h"
 #include "simulation/Regions.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -30,14 +31,9 @@ namespace sorvane {
 
 namespace {
 
-const CharData* Character() {
-    const SinglePlayerData* player = SinglePlayerData::Instance;
-    return player && player->CharData ? &*player->CharData : nullptr;
-}
-
 // None while the region is locked.
 std::vector<bool> StarsOf(int regionID) {
-    const auto stars = GameManager::Instance->GetRegionTripleStar(*Character(), regionID);
+    const auto stars = GameManager::Instance->GetRegionTripleStar(*CharacterIfAny(), regionID);
     return stars ? std::vector<bool>(stars->begin(), stars->end()) : std::vector<bool>();
 }
 
@@ -65,7 +61,7 @@ void AdventureLandmarkModule::OnSceneLoad() {
     });
     RegionEventsPanel().SetOnClickAction({
         [this](UIElement&) { CanBeClosePage(); },
-        [](UIElement&) { SlideShow::StartSlideShowByID(302); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Region); },
     });
     RegionEventsPanel().Object().SetShown(false);
 }
@@ -73,7 +69,7 @@ void AdventureLandmarkModule::OnSceneLoad() {
 UIElement& AdventureLandmarkModule::RegionEventsPanel() const { return Panel->SubLists[0][2]; }
 
 void AdventureLandmarkModule::SetupAdventureLandmarks() {
-    const auto& regions = *GameData::Instance()->RegionDataDict;
+    const auto& regions = *Tables().RegionDataDict;
     const bool isSame =
         std::ranges::all_of(RegionLandmarkDict, [&](const auto& landmark) { return landmark.second && regions.contains(landmark.first); });
     if (isSame && regions.size() == RegionLandmarkDict.size()) return;
@@ -100,13 +96,13 @@ void AdventureLandmarkModule::UpdateLandMarkTripleStar() {
 
 void AdventureLandmarkModule::SetupAdventureLandmarkStatus() {
     for (const auto& [id, landmark] : RegionLandmarkDict) {
-        const RegionData* region = GameData::Instance()->GetRegionData(id);
+        const RegionData* region = Tables().GetRegionData(id);
         if (!region) {
             LogError("Unknown Region ID");
             continue;
         }
         landmark->Labels[0].SetText(GameText::GetRegionType(region->RegionSpriteID));
-        const bool isLocked = Character()->Veterancy < region->VeterancyRequirement;
+        const bool isLocked = CharacterIfAny()->Veterancy < region->VeterancyRequirement;
         landmark->CanvasGroups[0].SetAlpha(isLocked ? 0.5f : 1);
         landmark->GameObjects[0].SetShown(isLocked);
         ShowNewMarks(*landmark, !isLocked && !GameManager::Instance->HasRegionBeenInspected(id));
@@ -124,7 +120,7 @@ Button& AdventureLandmarkModule::GetGuildBattleButton() const { return Panel->Bu
 Button& AdventureLandmarkModule::GetExplorationButton() const { return Panel->Buttons[1]; }
 
 void AdventureLandmarkModule::StartRegionInfoPanel(int RegionID) {
-    const RegionData* region = GameData::Instance()->GetRegionData(RegionID);
+    const RegionData* region = Tables().GetRegionData(RegionID);
     if (!region) return LogInfo("Region Data not found. ID: " + ToText(RegionID));
     CurrentRegion = region;
     UISoundPlayer::Play(UISound::PanelMidStart);
@@ -135,7 +131,7 @@ void AdventureLandmarkModule::StartRegionInfoPanel(int RegionID) {
     Panel->Labels[1].SetText(region->FactionName);
     Panel->Labels[2].SetText(StringExtension::Replace(region->Description, "<br>", "\n"));
 
-    const CharData& character = *Character();
+    const CharData& character = *CharacterIfAny();
     const bool isOpen = character.Veterancy >= region->VeterancyRequirement;
     Panel->GameObjects[0].SetShown(isOpen);
     Panel->GameObjects[1].SetShown(!isOpen);
@@ -161,7 +157,7 @@ int AdventureLandmarkModule::GetCompletionProgress(const CharData& charData, con
 
 // One guild challenge more than is needed waits for those who come back.
 void AdventureLandmarkModule::ShowProgress(const CharData& character) {
-    const GameData& data = *GameData::Instance();
+    const GameData& data = Tables();
     const auto show = [&](int pool, GameEventType type, int spared, int place) {
         const auto events = GameData::FilterEventsByType(data.GetEventsByPoolID(pool), type);
         const int needed = std::max(1, static_cast<int>(events.size()) - spared);
@@ -197,16 +193,16 @@ void AdventureLandmarkModule::StartRegionEventList(const RegionData& region) {
     panel.Labels[0].SetText(name);
     std::vector<int> pools = region.ExplorationEventPoolID;
     std::erase(pools, everywhere);
-    auto events = GameData::Instance()->GetEventsByPoolIDs(pools);
+    auto events = Tables().GetEventsByPoolIDs(pools);
     // What follows a complete victory is a surprise.
     std::erase_if(events, [](const GameEventData* event) {
         constexpr const char* victories[] = {"全勝", "全胜", "All Beaten"};
         return std::ranges::any_of(victories, [&](const char* name) { return event->EventName.find(name) != std::string::npos; });
     });
-    const int count = static_cast<int>(events.size()), unlocked = GetCompletionProgress(*Character(), events);
+    const int count = static_cast<int>(events.size()), unlocked = GetCompletionProgress(*CharacterIfAny(), events);
     CurrentExpandedTab = nullptr;
     FillList(panel.GameObjects[0], UIPrefabType::EventTab, events, [this, name](UIElement& tab, const GameEventData* event) {
-        const int* completed = Find(Character()->EventRecord, event->EventID);
+        const int* completed = Find(CharacterIfAny()->EventRecord, event->EventID);
         UIFunction::SetupRegionEventTab(
             tab, *event, completed != nullptr, name, [this](UIElement& tapped) { OnEventSelected(tapped); }, completed ? *completed : 0);
     });

@@ -12,11 +12,12 @@
 #include "foundation/NumberText.h"
 #include "foundation/StringExtension.h"
 #include "game/GameManager.h"
+#include "model/CharData.h"
 #include "model/GameData.h"
 #include "model/GeneralActionData.h"
-#include "model/SinglePlayerData.h"
 #include "model/WorkHardAction.h"
 #include "screens/common/AdWatchOption.h"
+#include "server/client/ClientData.h"
 #include "simulation/Resolution.h"
 #include "simulation/Selections.h"
 #include "tables/GameText.h"
@@ -37,19 +38,19 @@ constexpr float kBetweenRedraws = 0.5f;         // so that two quick taps pay on
 struct ActionKind {
     ActionType Type;
     const char* Title;
-    int Help;  // a slide show
+    HelpPage Help;
 };
 constexpr ActionKind kKinds[] = {
-    {ActionType::WorkHard, "認真工作", 101},  {ActionType::Slackoff, "休閒娛樂", 102},  {ActionType::Socialize, "同事聯誼", 103},
-    {ActionType::Mediation, "冥想練武", 104}, {ActionType::TakeLeave, "請假離開", 106}, {ActionType::Leisure, "Leisure", 207},
+    {ActionType::WorkHard, "認真工作", HelpPage::Work},       {ActionType::Slackoff, "休閒娛樂", HelpPage::SlackOff},
+    {ActionType::Socialize, "同事聯誼", HelpPage::Network},   {ActionType::Mediation, "冥想練武", HelpPage::Meditation},
+    {ActionType::TakeLeave, "請假離開", HelpPage::TakeLeave}, {ActionType::Leisure, "Leisure", HelpPage::Leisure},
 };
 
-CharData& Character() { return *SinglePlayerData::Instance->CharData; }
 bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 
 const GameTable<GeneralActionData>& TableOf(ActionType type) {
     const auto kind = std::ranges::find(GameData::GeneralActionKinds, type, &GameData::GeneralActionKind::Type);
-    return *((*GameData::Instance()).*(kind->Actions));
+    return *(Tables().*(kind->Actions));
 }
 
 std::string RateText(int rate) { return GameText::GetSuccessRateText(rate, ToText(rate) + "%"); }
@@ -76,7 +77,7 @@ void UIActionChoice::OnSceneLoad() {
     for (SceneObject* splitter : {&RefreshSpliter(), &UnlockedSplitter(), &LockedSplitter()}) splitter->SetParent(ListParent());
 }
 
-void UIActionChoice::StartPanel(const std::string& title, int help, Done refresh) {
+void UIActionChoice::StartPanel(const std::string& title, HelpPage help, Done refresh) {
     ++openings_;
     Panel->Labels[0].SetText(Localization::Get(title));
     Panel->SetOnClickAction({
@@ -186,7 +187,7 @@ void UIActionChoice::ListActions(const std::vector<int>& selection) {
 }
 
 void UIActionChoice::ListWorkHardActionChoice(const std::vector<int>& selection) {
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     const CharData& character = Character();
     for (const int id : selection) {
         const WorkHardAction* work = tables.GetWorkHardAction(id);
@@ -216,7 +217,7 @@ void UIActionChoice::SetupWorkHardActionTab(UIElement& tab, const WorkHardAction
 
 void UIActionChoice::ListGeneralActionChoice(const std::vector<int>& selection) {
     GameManager& game = *GameManager::Instance;
-    const std::vector<int> valid = GameSystem::GetActionOption(*GameData::Instance(), Character(), actionType_);
+    const std::vector<int> valid = GameSystem::GetActionOption(Tables(), Character(), actionType_);
     for (const auto& [id, action] : TableOf(actionType_)) {
         const bool canBeTaken = Contains(valid, id);
         UIElement& tab = AddEntry("UIPrefabs/ActionEntry");
@@ -235,8 +236,7 @@ void UIActionChoice::SetupGeneralActionTab(UIElement& tab, const GeneralActionDa
     tab.Labels[2].Object().SetShown(canBeTaken);
     tab.Labels[3].SetText(data.Description);
     tab.Labels[3].Object().SetShown(canBeTaken);
-    tab.Labels[4].SetText(
-        RateText(GameSystem::GetGeneralActionSuccessRate(data.ActionType, data.GreatSuccessRate, *GameData::Instance(), Character())));
+    tab.Labels[4].SetText(RateText(GameSystem::GetGeneralActionSuccessRate(data.ActionType, data.GreatSuccessRate, Tables(), Character())));
     tab.Labels[5].SetText(data.RequriementText);
     tab.Labels[5].Object().SetShown(!canBeTaken);
     tab.Images[1].SetSprite(SpriteMaster::GetGeneralActionIconSprite(data.ActionType, data.SpriteID));
@@ -259,7 +259,7 @@ void UIActionChoice::SetSelectableTab(const std::vector<int>& selectables) {
     }
     std::ranges::reverse(today);
     std::ranges::reverse(others);
-    const std::vector<int> valid = GameSystem::GetActionOption(*GameData::Instance(), Character(), actionType_);
+    const std::vector<int> valid = GameSystem::GetActionOption(Tables(), Character(), actionType_);
     const int slots = GameSystem::GetSelectableActionCount(actionType_, Character());
 
     std::vector<SceneObject*> order = std::move(today);
@@ -277,7 +277,7 @@ void UIActionChoice::SetSelectableTab(const std::vector<int>& selectables) {
 void UIActionChoice::OnActionSelect(UIElement& entry) {
     if (!GameManager::HasStamina(1)) return;
     GameManager& game = *GameManager::Instance;
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     const int id = entry.EntryID;
     UISoundPlayer::Play(UISound::ActionChoice);
     ExitActionChoicePanel();

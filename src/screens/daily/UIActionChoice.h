@@ -6,6 +6,7 @@
 #include "engine/UIElement.h"
 #include "model/ActionType.h"
 #include "model/ValuePair.h"
+#include "ui/HelpPage.h"
 #include "ui/UIControl.h"
 
 namespace sorvane {
@@ -46,7 +47,7 @@ public:
 
 private:
     void StartActionPanel(ActionType type);
-    void StartPanel(const std::string& title, int help, Done refresh);
+    void StartPanel(const std::string& title, HelpPage help, Done refresh);
     void ExitActionChoicePanel();
     void ClearList();
     UIElement& AddEntry(const char* layout);

@@ -5,12 +5,13 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "model/CharData.h"
 #include "model/CompanyData.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
 #include "model/QuestData.h"
-#include "model/SinglePlayerData.h"
 #include "screens/daily/UIActionChoice.h"
+#include "server/client/ClientData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -26,7 +27,6 @@ namespace sorvane {
 
 namespace {
 
-CharData& Character() { return *SinglePlayerData::Instance->CharData; }
 std::string Days(int days) { return Localization::Format("{0}天", {ToText(days)}); }
 
 }  // namespace
@@ -36,7 +36,7 @@ std::string Days(int days) { return Localization::Format("{0}天", {ToText(days)
 void UIActionChoice::StartOfficeChallenge() {
     LoadQuestList(Character().QuestSelection);
     Panel->GameObjects[0].SetShown(true);
-    StartPanel("QuestChallenge", 105, [this] {
+    StartPanel("QuestChallenge", HelpPage::Quests, [this] {
         if (!GameManager::HasStaminaForRefreshAction(GameValues::RefreshActionAPCost)) return;
         UISoundPlayer::Play(UISound::ActionChoice);
         GameManager::Instance->RefreshQuestSelection(WhileHere([this](const std::vector<int>& quests) { LoadQuestList(quests); }));
@@ -47,7 +47,7 @@ void UIActionChoice::LoadQuestList(const std::vector<int>& QuestSelections) {
     ClearList();
     std::vector<SceneObject*> order;
     const auto add = [&](int id, const QuestRecord* record) {
-        const QuestData* quest = GameData::Instance()->GetQuestData(id);
+        const QuestData* quest = Tables().GetQuestData(id);
         if (!quest) return LogInfo("Quest Data not found. ID: " + ToText(id));
         UIElement& tab = AddEntry("Daily/QuestEntry");
         SetupQuestTab(tab, *quest, record);
@@ -83,7 +83,7 @@ void UIActionChoice::SetupQuestTab(UIElement& tab, const QuestData& data, const 
 }
 
 void UIActionChoice::OnQuestSelected(UIElement& entry) {
-    const QuestData& quest = *GameData::Instance()->GetQuestData(entry.EntryID);
+    const QuestData& quest = *Tables().GetQuestData(entry.EntryID);
     if (Character().OngoingQuest.size() >= GameValues::MaxQuestPartakeCount)
         return UINotification::Refuse(Localization::Get("QuestLimitReached"));
     if (!GameManager::HasStaminaForGeneralAction() || !GameManager::HasEnoughExpForAction(quest.ExpCost)) return;
@@ -94,7 +94,7 @@ void UIActionChoice::OnQuestSelected(UIElement& entry) {
 
 void UIActionChoice::OnQuestAbort(UIElement& entry) {
     const int id = entry.EntryID;
-    const QuestData& quest = *GameData::Instance()->GetQuestData(id);
+    const QuestData& quest = *Tables().GetQuestData(id);
     Confirmation::StartConfirmationWindow(
         "", GameText::InsertValues(Localization::Get("Quest_AbortConfirmation"), {quest.QuestName}), WhileHere([this, id] {
             GameManager::Instance->AbortOngoingQuest(id, WhileHere([this] {
@@ -111,7 +111,7 @@ void UIActionChoice::OnQuestAbort(UIElement& entry) {
 void UIActionChoice::StartCareerSwitchPanel() {
     ListCareerSwitchActionChoice(Character().JobChangeSelections);
     Panel->GameObjects[0].SetShown(true);
-    StartPanel("JobChange", 107, [this] {
+    StartPanel("JobChange", HelpPage::ChangeJob, [this] {
         if (!GameManager::HasStaminaForRefreshAction(GameValues::RefreshActionAPCost)) return;
         UISoundPlayer::Play(UISound::ActionChoice);
         GameManager::Instance->RefreshJobSelection(
@@ -121,7 +121,7 @@ void UIActionChoice::StartCareerSwitchPanel() {
 
 void UIActionChoice::ListCareerSwitchActionChoice(const std::vector<ValuePair>& jobselection) {
     const std::vector<ValuePair> jobs = jobselection;
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     const CharData& character = Character();
     currentJobSelection_ = jobs;
     ClearList();

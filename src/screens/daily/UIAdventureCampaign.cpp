@@ -3,11 +3,12 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "model/CharData.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
 #include "model/GameEventData.h"
 #include "model/GameValues.h"
-#include "model/SinglePlayerData.h"
+#include "server/client/ClientData.h"
 #include "simulation/Events.h"
 #include "simulation/Regions.h"
 #include "tables/Localization.h"
@@ -24,7 +25,7 @@ void UIAdventureCampaign::OnSceneLoad() {
     Layer = UILayer::GameAction;
     Panel->SetOnClickAction({
         [this](UIElement& panel) { ExitCampaignPanel(&panel); },
-        [](UIElement&) { SlideShow::StartSlideShowByID(301); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Campaign); },
     });
 }
 
@@ -48,8 +49,8 @@ void UIAdventureCampaign::ClearList() {
 void UIAdventureCampaign::StartCampaignPanel() {
     UISoundPlayer::Play(UISound::PanelFullStart);
     ClearList();
-    const GameData& data = *GameData::Instance();
-    const CharData& character = *SinglePlayerData::Instance->CharData;
+    const GameData& data = Tables();
+    const CharData& character = Character();
     SceneObject& list = Panel->GameObjects[0];
     if (!character.UnlockKeys.contains(GameValues::FirstExplorationEventID))
         UINotification::AddNoficationRequest(Localization::Get("NoGuildChallengeEvent"));

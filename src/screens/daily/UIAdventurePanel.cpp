@@ -3,8 +3,8 @@
 #include "assets/BGMPlayer.h"
 #include "assets/UISoundPlayer.h"
 #include "model/BGMTrack.h"
+#include "model/CharData.h"
 #include "model/GameValues.h"
-#include "model/SinglePlayerData.h"
 #include "screens/characters/UICharStatusPanel.h"
 #include "screens/characters/UICharacterInfo.h"
 #include "screens/common/UIBillPayment.h"
@@ -18,6 +18,7 @@
 #include "screens/daily/UIHomeScene.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/store/UIItemInventory.h"
+#include "server/client/ClientData.h"
 #include "ui/SlideShow.h"
 #include "ui/Transition.h"
 #include "ui/TutorialManager.h"
@@ -34,7 +35,7 @@ void UIAdventurePanel::OnSceneLoad() {
         [](UIElement&) { UIItemInventory::StartRaisingInventory(); },
         [](UIElement&) { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); },
         [](UIElement&) { UIAdventureCampaign::Instance->StartCampaignPanel(); },
-        [](UIElement&) { SlideShow::StartSlideShowByID(300); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Adventure); },
     });
     const Slots<UIElement>& buttons = Panel->SubLists[1];
     Campagin = buttons[0], ReturnHome = buttons[1], Rumor = buttons[2], ItemInventory = buttons[3];
@@ -50,7 +51,7 @@ void UIAdventurePanel::mShow() {
     landmarks.SetupAdventureLandmarks();
     BGMPlayer::PlayBGMTrack(BGMTrack::Adventure, true, true);
     for (const Ref<UIElement>& button : {Campagin, ReturnHome, ItemInventory}) UIFunction::SetActionBlocker(*button, true);
-    UIFunction::SetActionBlocker(*Rumor, SinglePlayerData::Instance->CharData->Veterancy >= GameValues::RumorUnlock_Veterancy);
+    UIFunction::SetActionBlocker(*Rumor, Character().Veterancy >= GameValues::RumorUnlock_Veterancy);
     exitConfirmed_ = false;
     landmarks.UpdateLandMarkTripleStar();
     landmarks.SetupAdventureLandmarkStatus();

@@ -8,13 +8,14 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "model/CharData.h"
 #include "model/GameData.h"
 #include "model/GameEventData.h"
 #include "model/GameValues.h"
 #include "model/ItemData.h"
 #include "model/RegionData.h"
-#include "model/SinglePlayerData.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "tables/SystemText.h"
@@ -33,14 +34,14 @@ void UIAdventureRumor::OnSceneLoad() {
             UISoundPlayer::Play(UISound::PanelFullExit);
             LayerControl->ClosePage(this);
         },
-        [](UIElement&) { SlideShow::StartSlideShowByID(303); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Rumours); },
         [this](UIElement&) { UnlockAllEvent(); },
     });
 }
 
 void UIAdventureRumor::Open() {
     UISoundPlayer::Play(UISound::PanelFullStart);
-    LoadRumorList(*SinglePlayerData::Instance->CharData);
+    LoadRumorList(Character());
     mShow();
     FadeGroup& cover = Panel->CanvasGroups[0];
     cover.Object().StopTweens();
@@ -54,7 +55,7 @@ void UIAdventureRumor::ForceQuit() {
 }
 
 void UIAdventureRumor::LoadRumorList(const CharData& charData) {
-    const GameData& data = *GameData::Instance();
+    const GameData& data = Tables();
     CurrentUnveilRegion = -1;
     Panel->Labels[1].SetText("(" + Localization::Get("HasItem") + Localization::Get("：") +
                              ToText(GameManager::GetItemAmount(GameValues::UnlockAllRumorsItemID)) + ")");
@@ -96,7 +97,7 @@ void UIAdventureRumor::LoadRumorList(const CharData& charData) {
 }
 
 void UIAdventureRumor::OnEventHit(int region) {
-    if (SinglePlayerData::Instance->CharData->Cash() < GameValues::RumorUnveilCost) {
+    if (Character().Cash() < GameValues::RumorUnveilCost) {
         UISoundPlayer::Play(UISound::GeneralButton);
         return UINotification::AddNoficationRequest(Localization::Get(SystemText::System_NotEnoughMoney));
     }
@@ -109,7 +110,7 @@ void UIAdventureRumor::OnEventHit(int region) {
 
 void UIAdventureRumor::UnlockAllEvent() {
     GameManager::Instance->UseItemProbe(GameValues::UnlockAllRumorsItemID, 1, ItemUsagePoint::CharRaising,
-                                        WhileHere([this] { LoadRumorList(*SinglePlayerData::Instance->CharData); }));
+                                        WhileHere([this] { LoadRumorList(Character()); }));
 }
 
 void UIAdventureRumor::CancelUnviel() {

@@ -12,10 +12,11 @@
 #include "model/AbilityData.h"
 #include "model/BookData.h"
 #include "model/Capacities.h"
+#include "model/CharData.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
-#include "model/SinglePlayerData.h"
 #include "screens/characters/AbilityTab.h"
+#include "server/client/ClientData.h"
 #include "simulation/Resolution.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -29,9 +30,7 @@ namespace sorvane {
 
 namespace {
 
-constexpr int maxStars = 5;
-
-const CharData& Character() { return *SinglePlayerData::Instance->CharData; }
+constexpr int kMaxStars = 5;
 
 // The ability that a reward raises, or none.
 AbilityType AbilityOf(const CharReward& reward) {
@@ -52,7 +51,7 @@ void UIBookReading::OnSceneLoad() {
             UISoundPlayer::Play(UISound::PanelFullExit);
             LayerControl->ClosePage(this);
         },
-        [](UIElement&) { SlideShow::StartSlideShowByID(204); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Books); },
         [this](UIElement&) { RefreshBooks(); },
     });
     UIFunction::SetTabs(Panel->SubLists[0][0], 0, {[this] { ShowBookList(); }, [this] { ShowAbilityList(); }});
@@ -60,7 +59,7 @@ void UIBookReading::OnSceneLoad() {
 
 void UIBookReading::Open() {
     ShowPanel(true);
-    abilityCapacity_ = GameSystem::GetCharAbilityCapacity(Character(), *GameData::Instance());
+    abilityCapacity_ = GameSystem::GetCharAbilityCapacity(Character(), Tables());
     abilityUsage_ = Character().AbilityUsageCurrent();
     Panel->Labels[1].SetText(ToText(GameManager::Instance->GetRefreshActionCost()));
     UIFunction::OnTabSelect(Panel->SubLists[0][0], 0);
@@ -89,7 +88,7 @@ void UIBookReading::UpdateBookList(const std::vector<int>& selectableBooks) {
     const Ref<Template> entry = TheEngine().Layouts.Load("Daily/BookEntry");
     bool isEmpty = true;
     for (const int id : selectableBooks) {
-        const BookData* book = GameData::Instance()->GetBookData(id);
+        const BookData* book = Tables().GetBookData(id);
         if (!book) {
             LogError("There is no book " + ToText(id));
             continue;
@@ -106,7 +105,7 @@ void UIBookReading::SetupBookEntry(UIElement& entry, const BookData& book) {
                                  book.Description, ToText(book.Cost), ToText(book.Cost)};
     for (int i = 0; i < std::ssize(texts); ++i) entry.Labels[i].SetText(texts[i]);
     entry.Images[0].SetSprite(SpriteMaster::GetBookSprite(book.SpriteID));
-    UIFunction::SetStarPanel(entry.SubLists[0][0], book.StarGrade, maxStars);
+    UIFunction::SetStarPanel(entry.SubLists[0][0], book.StarGrade, kMaxStars);
     entry.SetOnClickAction({
         [this](UIElement& tab) {
             UIFunction::OnExpandibleTabHit(tab, currentExpandedTab_, "BookTabExpand220_500", "BookTabMinimize500_220");
@@ -131,7 +130,7 @@ bool UIBookReading::HasRoomFor(const BookData& book) const {
     for (const CharReward& reward : book.Rewards) {
         const AbilityType type = AbilityOf(reward);
         if (type == AbilityType::None) continue;
-        const AbilityData* ability = GameData::Instance()->GetAbilityData(type);
+        const AbilityData* ability = Tables().GetAbilityData(type);
         if (GameSystem::CurrentAbility(Character(), type) >= (ability ? ability->AbilityMaxLevel : AbilityData().AbilityMaxLevel)) {
             UINotification::AddNoficationRequest(Localization::Get(SystemText::Ability_MaxBlock));
             return false;
@@ -145,7 +144,7 @@ bool UIBookReading::HasRoomFor(const BookData& book) const {
 }
 
 void UIBookReading::OnBookPurchase(UIElement& entry) {
-    const BookData& book = *GameData::Instance()->GetBookData(entry.EntryID);
+    const BookData& book = *Tables().GetBookData(entry.EntryID);
     if (!GameManager::HasStamina(1) || !GameManager::HasEnoughCashForAction(book.Cost) || !HasRoomFor(book)) return;
     LayerControl->ClosePage(this);
     GameManager::Instance->OnBookPurchase(book.BookID);

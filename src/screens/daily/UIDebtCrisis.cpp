@@ -3,12 +3,13 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "model/CharData.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
-#include "model/SinglePlayerData.h"
 #include "screens/common/UIBillPayment.h"
 #include "screens/store/UIGameStore.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -18,9 +19,9 @@ namespace sorvane {
 
 namespace {
 
-constexpr int bailOutItem = GameValues::ExpenseWaiveItemID;
+constexpr int kBailOutItem = GameValues::ExpenseWaiveItemID;
 
-int ItemCount() { return GameManager::GetItemAmount(bailOutItem); }
+int ItemCount() { return GameManager::GetItemAmount(kBailOutItem); }
 
 }  // namespace
 
@@ -42,7 +43,7 @@ void UIDebtCrisis::mShow() {
 }
 
 void UIDebtCrisis::RefreshDebCrisisOptions() {
-    const ItemData* item = GameData::Instance()->GetAccountItem(bailOutItem);
+    const ItemData* item = Tables().GetAccountItem(kBailOutItem);
     Panel->Labels[0].SetText(
         GameText::InsertValues(Localization::Get("BailOutItemCount"), {item ? item->ItemName : "", ToText(ItemCount())}));
 }
@@ -51,9 +52,9 @@ void UIDebtCrisis::BailOutByItem() {
     GameManager& game = *GameManager::Instance;
     if (ItemCount() <= 0)
         return UIGameStore::GameStoreShortCut(GameStorePage::Items, [] {
-            if (UIGameStore::Instance) UIGameStore::Instance->SelectItem(bailOutItem);
+            if (UIGameStore::Instance) UIGameStore::Instance->SelectItem(kBailOutItem);
         });
-    game.PaymentOverdueBailOut(SinglePlayerData::Instance->CharData->CharID, WhileHere([this] {
+    game.PaymentOverdueBailOut(Character().CharID, WhileHere([this] {
                                    UIBillPayment::ClosePaymentMiniTab();
                                    UISoundPlayer::Play(UISound::CashPayment);
                                    ShowPanel(false);

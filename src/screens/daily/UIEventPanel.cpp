@@ -7,9 +7,10 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "model/CharData.h"
 #include "model/GameEventData.h"
-#include "model/SinglePlayerData.h"
 #include "screens/common/AdWatchOption.h"
+#include "server/client/ClientData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/TutorialManager.h"
@@ -24,10 +25,10 @@ namespace sorvane {
 
 namespace {
 
-constexpr int TextBlockCharMax = 80, LatinTextBlockCharMax = 240;  // letters are narrower than Chinese characters
-constexpr int MaxEventRefreshCount = 6;                            // paid with stamina, one more each time
+constexpr int TextBlockCharMax = 80, kLatinTextBlockCharMax = 240;  // letters are narrower than Chinese characters
+constexpr int MaxEventRefreshCount = 6;                             // paid with stamina, one more each time
 
-int RefreshCount() { return SinglePlayerData::Instance->CharData->EventRefreshCount; }
+int RefreshCount() { return Character().EventRefreshCount; }
 
 }  // namespace
 
@@ -107,7 +108,7 @@ void UIEventPanel::SetStory(const GameEventData& gameEvent) {
 
 int UIEventPanel::AddPages(const std::string& text) {
     const bool isChinese = std::ranges::any_of(text, [](char c) { return static_cast<unsigned char>(c) >= 0xE3; });
-    const std::vector<std::string> pages = UIFunction::ComboSplitText(text, isChinese ? TextBlockCharMax : LatinTextBlockCharMax);
+    const std::vector<std::string> pages = UIFunction::ComboSplitText(text, isChinese ? TextBlockCharMax : kLatinTextBlockCharMax);
     for (const std::string& page : pages) {
         UIElement& block = UIObjectPool::GetUIObject(UIPrefabType::EventTextBlock, Story().RectTrans[0]);
         block.EntryID = static_cast<int>(eventTextBlocks_.size());

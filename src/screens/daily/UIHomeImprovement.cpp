@@ -8,10 +8,11 @@
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
 #include "model/Capacities.h"
+#include "model/CharData.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
 #include "model/HomeItemData.h"
-#include "model/SinglePlayerData.h"
+#include "server/client/ClientData.h"
 #include "tables/Localization.h"
 #include "ui/SlideShow.h"
 #include "ui/UIFunction.h"
@@ -21,8 +22,6 @@
 namespace sorvane {
 
 namespace {
-
-const CharData& Character() { return *SinglePlayerData::Instance->CharData; }
 
 int LevelOf(const HomeItemData& item) {
     const int* level = Find(Character().HomeItems, item.HomeItemID);
@@ -37,7 +36,7 @@ void UIHomeImprovement::OnSceneLoad() {
         UISoundPlayer::Play(UISound::PanelFullExit);
         LayerControl->ClosePage(this);
     });
-    Panel->AddAction(1, [](UIElement&) { SlideShow::StartSlideShowByID(205); });
+    Panel->AddAction(1, [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::HomeImprovement); });
     UIFunction::SetTabs(Panel->SubLists[0][0], 0, {[this] { ShowView(0); }, [this] { ShowView(1); }});
 }
 
@@ -63,7 +62,7 @@ void UIHomeImprovement::LoadHomeItemsList() {
     currentExpandedTab_ = nullptr;
     for (const int i : {2, 3}) UIFunction::ClearList(Panel->GameObjects[i]);
     const Ref<Template> row = TheEngine().Layouts.Load("Daily/FurnitureTab");
-    for (const auto& [id, item] : *GameData::Instance()->HomeItemDict) {
+    for (const auto& [id, item] : *Tables().HomeItemDict) {
         if (item->LevelData.empty()) return;  // the end of what is offered
         SceneObject& list = Panel->GameObjects[item->Type == HomeItemType::Furisnhing ? 2 : 3];
         UIElement& tab = *row->Build(list).Get<UIElement>();
@@ -95,7 +94,7 @@ void UIHomeImprovement::SetupHomeItemTab(UIElement& tab, const HomeItemData& dat
 }
 
 void UIHomeImprovement::OnHomeItemPurchase(UIElement& entry) {
-    const HomeItemData& item = *GameData::Instance()->GetHomeItemByID(entry.EntryID);
+    const HomeItemData& item = *Tables().GetHomeItemByID(entry.EntryID);
     const CharData& character = Character();
     const int level = LevelOf(item), levels = static_cast<int>(item.LevelData.size());
     LogInfo("Purchase/Upgrading Item " + ToText(item.HomeItemID) + " [Current LV " + ToText(level) + "/" + ToText(levels) + "]");

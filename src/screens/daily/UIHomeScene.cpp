@@ -12,10 +12,10 @@
 #include "game/GameManager.h"
 #include "model/ActionAnimClip.h"
 #include "model/Capacities.h"
+#include "model/CharData.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
 #include "model/HomeItemData.h"
-#include "model/SinglePlayerData.h"
 #include "screens/characters/UICharStatusPanel.h"
 #include "screens/characters/UICharacterInfo.h"
 #include "screens/characters/UICombatTraining.h"
@@ -32,6 +32,7 @@
 #include "screens/daily/UITournament.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/store/UIItemInventory.h"
+#include "server/client/ClientData.h"
 #include "tables/GameText.h"
 #include "ui/SlideShow.h"
 #include "ui/Transition.h"
@@ -42,10 +43,8 @@ namespace sorvane {
 
 namespace {
 
-constexpr int houseID = GameValues::HomeItem_HouseID;
-constexpr int romanceVeterancy = -999;  // nobody gets there: romance is yet to come
-
-const CharData& Working() { return *SinglePlayerData::Instance->CharData; }
+constexpr int kHouseID = GameValues::HomeItem_HouseID;
+constexpr int kRomanceVeterancy = -999;  // nobody gets there: romance is yet to come
 
 }  // namespace
 
@@ -74,7 +73,7 @@ void UIHomeScene::OnSceneLoad() {
     const UIElement::Action opensSheet = [](UIElement&) { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); };
     Panel->AddAction(8, opensSheet);
     Panel->SubLists[0][0].SetOnClickAction(opensSheet);
-    Panel->AddAction(9, [](UIElement&) { SlideShow::StartSlideShowByID(200); });
+    Panel->AddAction(9, [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Home); });
     ActionButtons::SetRequirement(Button(Tournament), "Home_VeterancyRequirement", GameValues::TournamentUnlock_Veterancy);
     ActionButtons::SetRequirement(Button(Shopping), "Home_DayRequirement", GameValues::ShoppingUnlock_ElapseDay);
     ActionButtons::SetRequirement(Button(Romance), "Home_NotReleasedYet");
@@ -94,21 +93,21 @@ void UIHomeScene::StartAdventure() {
 }
 
 void UIHomeScene::ApplyUnlockRules() {
-    const CharData& character = Working();
+    const CharData& character = Character();
     for (const ActionButton button : {Adventure, Training, Reading, Leisure, ItemInventory})
         UIFunction::SetActionBlocker(Button(button), true);
     UIFunction::SetActionBlocker(Button(Tournament), character.Veterancy >= GameValues::TournamentUnlock_Veterancy);
     UIFunction::SetActionBlocker(Button(Shopping), character.DayElapsed >= GameValues::ShoppingUnlock_ElapseDay);
-    UIFunction::SetActionBlocker(Button(Romance), character.Veterancy <= romanceVeterancy);
+    UIFunction::SetActionBlocker(Button(Romance), character.Veterancy <= kRomanceVeterancy);
 }
 
 // ---- the home and who lives there ----
 
 void UIHomeScene::SetHomeName(const CharData& charData) {
-    const int* level = Find(charData.HomeItems, houseID);
-    const HomeItemData* house = GameData::Instance()->GetHomeItemByID(houseID);
+    const int* level = Find(charData.HomeItems, kHouseID);
+    const HomeItemData* house = Tables().GetHomeItemByID(kHouseID);
     const HomeItemLevel* home = level && house ? house->GetLevel(*level) : nullptr;
-    if (!home) return LogInfo("Home Level not found (HomeItem ID: " + ToText(houseID) + ")");
+    if (!home) return LogInfo("Home Level not found (HomeItem ID: " + ToText(kHouseID) + ")");
     Panel->SubLists[0][0].Labels[0].SetText(home->LevelName);
 }
 
@@ -120,12 +119,12 @@ void UIHomeScene::ShowCharacter(const CharData& charData) {
 }
 
 void UIHomeScene::RefreshHomeName() {
-    if (IsPanelShown()) SetHomeName(Working());
+    if (IsPanelShown()) SetHomeName(Character());
     UpdateHomeSprite();
 }
 
 void UIHomeScene::UpdateHomeSprite() {
-    const int* level = Find(Working().HomeItems, houseID);
+    const int* level = Find(Character().HomeItems, kHouseID);
     if (!level || *level == homeBGImage_) return;
     LogInfo("Player home level: " + ToText(*level));
     SpriteMaster::GetBGHomeSprite(Panel->Images[0], *level);
@@ -141,7 +140,7 @@ void UIHomeScene::SetInventoryAlert(bool IsActive) {
 }
 
 void UIHomeScene::RefreshCombatSkillAlert() {
-    if (Instance) ActionButtons::SetNewMark(Instance->Button(Training), GameManager::Instance->HasNewCombatSkillAlert(Working()));
+    if (Instance) ActionButtons::SetNewMark(Instance->Button(Training), GameManager::Instance->HasNewCombatSkillAlert(Character()));
 }
 
 // ---- as a page ----
@@ -149,7 +148,7 @@ void UIHomeScene::RefreshCombatSkillAlert() {
 void UIHomeScene::Refresh() {
     UIBillPayment::UpdateMiniTab();
     GameManager& game = *GameManager::Instance;
-    const CharData& character = Working();
+    const CharData& character = Character();
     // As the server has it: the working one may be behind.
     const CharData* cached = game.GetCharDataCache(false);
     const CharData& charData = cached ? *cached : character;
@@ -159,7 +158,7 @@ void UIHomeScene::Refresh() {
     const auto mark = [this](ActionButton button, bool isNew) { ActionButtons::SetNewMark(Button(button), isNew); };
     mark(Tournament, character.Veterancy >= GameValues::TournamentUnlock_Veterancy && game.HasNewTournamentAlert(character));
     RefreshCombatSkillAlert();
-    mark(Romance, character.Veterancy <= romanceVeterancy && game.HasNewRomanceAlert(character));
+    mark(Romance, character.Veterancy <= kRomanceVeterancy && game.HasNewRomanceAlert(character));
     mark(Reading, !game.HasActionBeenInspected(character, ActionType::BookPurchase));
     mark(Leisure, game.HasNewGeneralActionAlert(charData, ActionType::Leisure));
     mark(Adventure, game.HasRegionAlert(charData));

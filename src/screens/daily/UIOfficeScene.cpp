@@ -7,10 +7,10 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "model/CharData.h"
 #include "model/CompanyData.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
-#include "model/SinglePlayerData.h"
 #include "screens/characters/UICharStatusPanel.h"
 #include "screens/characters/UICharacterInfo.h"
 #include "screens/common/UIBillPayment.h"
@@ -20,6 +20,7 @@
 #include "screens/daily/UIActionChoice.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/store/UIItemInventory.h"
+#include "server/client/ClientData.h"
 #include "tables/GameText.h"
 #include "ui/CompanyInfoViewer.h"
 #include "ui/SlideShow.h"
@@ -28,11 +29,7 @@
 
 namespace sorvane {
 
-namespace {
-
-const CharData& Working() { return *SinglePlayerData::Instance->CharData; }
-
-}  // namespace
+namespace {}  // namespace
 
 UIElement& UIOfficeScene::Button(ActionButton button) const { return Panel->SubLists[1][button]; }
 UIElement& UIOfficeScene::GetWorkHard() const { return Button(WorkHard); }
@@ -68,8 +65,8 @@ void UIOfficeScene::OnSceneLoad() {
         opens(&UIActionChoice::StartOfficeTakeLeavePanel),
     });
     Panel->AddAction(8, [](UIElement&) { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); });
-    Panel->AddAction(9, [](UIElement&) { SlideShow::StartSlideShowByID(100); });
-    Panel->SubLists[0][0].SetOnClickAction([](UIElement&) { CompanyInfoViewer::ViewCompanyInfo(Working()); });
+    Panel->AddAction(9, [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Office); });
+    Panel->SubLists[0][0].SetOnClickAction([](UIElement&) { CompanyInfoViewer::ViewCompanyInfo(Character()); });
     ActionButtons::SetRequirement(Button(Meditation), "OfficeScene_VeterancyRequirement", GameValues::MediationUnlock_Veterancy);
     ActionButtons::SetRequirement(Button(GetQuest), "OfficeScene_JobRankRequirement", GameValues::GetQuestUnlock_JobRank);
     ActionButtons::SetRequirement(Button(TakeLeave), "Home_DayRequirement", GameValues::TakeLeaveUnlock_ElapseDay);
@@ -82,7 +79,7 @@ void UIOfficeScene::StartOfficeScene() { LayerControl->OpenPage(UIStartMenu::Ins
 // ---- what can be chosen ----
 
 void UIOfficeScene::ApplyUnlockRules() {
-    const CharData& character = Working();
+    const CharData& character = Character();
     for (const ActionButton button : {WorkHard, SlackOff, Socialize, ItemInventory}) UIFunction::SetActionBlocker(Button(button), true);
     UIFunction::SetActionBlocker(Button(Meditation), character.Veterancy >= GameValues::MediationUnlock_Veterancy);
     UIFunction::SetActionBlocker(Button(GetQuest), character.JobRank >= GameValues::GetQuestUnlock_JobRank);
@@ -98,17 +95,17 @@ void UIOfficeScene::UpdateTakeLeaveLock(const CharData& charData) {
 }
 
 void UIOfficeScene::ToggleTakeLeaveButton(bool IsActive, int DaysLocked) {
-    if (Working().DayElapsed >= GameValues::TakeLeaveUnlock_ElapseDay)
+    if (Character().DayElapsed >= GameValues::TakeLeaveUnlock_ElapseDay)
         ActionButtons::SetDaysToWait(Button(TakeLeave), IsActive ? 0 : DaysLocked);
 }
 
 void UIOfficeScene::UpdateJobChangeCooldown(int cooldownValue) {
-    if (Working().JobRank >= GameValues::JobChangeUnlock_JobRank) ActionButtons::SetDaysToWait(Button(JobChange), cooldownValue);
+    if (Character().JobRank >= GameValues::JobChangeUnlock_JobRank) ActionButtons::SetDaysToWait(Button(JobChange), cooldownValue);
 }
 
 void UIOfficeScene::RefreshNewMarks(const CharData& charData) {
     GameManager& game = *GameManager::Instance;
-    const CharData& character = Working();
+    const CharData& character = Character();
     const auto mark = [this](ActionButton button, bool isNew) { ActionButtons::SetNewMark(Button(button), isNew); };
     mark(SlackOff, game.HasNewGeneralActionAlert(charData, ActionType::Slackoff));
     mark(Socialize, game.HasNewGeneralActionAlert(charData, ActionType::Socialize));
@@ -130,7 +127,7 @@ void UIOfficeScene::SetInventoryAlert(bool IsActive) {
 
 void UIOfficeScene::SetupJobInfoTag(int CompanyID, int jobRank) {
     LogInfo("Job Rank Update [Company " + ToText(CompanyID) + "][JobRank " + ToText(jobRank) + "]");
-    const CompanyData* company = GameData::Instance()->GetCompanyData(CompanyID);
+    const CompanyData* company = Tables().GetCompanyData(CompanyID);
     if (!company) return LogInfo("Invalid Company ID: " + ToText(CompanyID));
     UIElement& sceneTag = Panel->SubLists[0][0];
     sceneTag.Labels[0].SetText(company->CompanyName);
@@ -139,7 +136,7 @@ void UIOfficeScene::SetupJobInfoTag(int CompanyID, int jobRank) {
 
 void UIOfficeScene::RefreshOfficeJob(const CharData& charData) {
     SetupJobInfoTag(charData.CompanyID, charData.JobRank);
-    const CompanyData* company = GameData::Instance()->GetCompanyData(charData.CompanyID);
+    const CompanyData* company = Tables().GetCompanyData(charData.CompanyID);
     if (!company || lastCompanyID_ == charData.CompanyID) return;
     SpriteMaster::GetBGOfficeSprite(Panel->Images[0], company->BGImageID);
     lastCompanyID_ = charData.CompanyID;
@@ -172,7 +169,7 @@ void UIOfficeScene::mShow() {
     ShowPanel(true);
     UIBillPayment::UpdateMiniTab();
     const CharData* charData = GameManager::Instance->GetCharDataCache(false);
-    Refresh(charData ? *charData : Working());
+    Refresh(charData ? *charData : Character());
     UIMultiScenePanel::StartMultiPanel();
     if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->StartCharStatusPanel(false);
 }

@@ -7,9 +7,10 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "model/CharData.h"
 #include "model/GameData.h"
 #include "model/RomanceTargetData.h"
-#include "model/SinglePlayerData.h"
+#include "server/client/ClientData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
@@ -21,9 +22,7 @@ namespace sorvane {
 
 namespace {
 
-constexpr int fullAffection = 100;
-
-const CharData& Character() { return *SinglePlayerData::Instance->CharData; }
+constexpr int kFullAffection = 100;
 
 void MarkInspected(UIElement& entry) {
     GameManager::Instance->MarkInspectedRomance(entry.EntryID, true);
@@ -39,7 +38,7 @@ void UIRomance::OnSceneLoad() {
             UISoundPlayer::Play(UISound::PanelFullExit);
             LayerControl->ClosePage(this);
         },
-        [](UIElement&) { SlideShow::StartSlideShowByID(206); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Romance); },
     });
     Panel->RectTrans[1].SetParent(Panel->GameObjects[0]);
 }
@@ -50,7 +49,7 @@ void UIRomance::Open() {
     UIFunction::ClearList(list, kept);
     const Ref<Template> row = TheEngine().Layouts.Load("Daily/RomanceEntry");
     int met = 0;
-    for (const RomanceTargetData* target : GameData::Instance()->GetRomanceTargetFullList()) {
+    for (const RomanceTargetData* target : Tables().GetRomanceTargetFullList()) {
         UIElement& tab = *row->Build(list).Get<UIElement>();
         const int* affection = Find(Character().RomanceProgress, target->CharID);
         SetupRomanceTab(tab, *target, affection);
@@ -69,21 +68,21 @@ void UIRomance::SetupRomanceTab(UIElement& tab, const RomanceTargetData& data, c
     tab.Labels[1].SetText(isMet ? data.Description : data.UnlockCondition);
     tab.Images[0].SetColor(isMet ? Color{1, 1, 1, 1} : Color{0, 0, 0, 1});
     SpriteMaster::GetCharacterSprite(tab.Images[0], data.SpriteID, CharSpriteType::MainCharThumbnail);
-    const bool isFull = isMet && *affection >= fullAffection;
+    const bool isFull = isMet && *affection >= kFullAffection;
     tab.Images[2].Object().SetShown(isFull);
     tab.Images[3].Object().SetShown(isMet && !GameManager::Instance->HasRomanceBeenInspected(data.CharID));
     tab.Buttons[0].SetInteractable(isMet);
     tab.Buttons[0].SetDisabledTint({1, 1, 1, 0.7f});
     for (const int object : {0, 1}) tab.GameObjects[object].SetShown(isMet);
     if (!isMet) return;
-    tab.Images[1].SetFill(static_cast<float>(*affection) / fullAffection);
+    tab.Images[1].SetFill(static_cast<float>(*affection) / kFullAffection);
     tab.Labels[2].SetText(isFull ? "   100%" : Localization::Get("好感度") + ": " + ToText(*affection) + "%");
     tab.SetOnClickAction(this, {&UIRomance::RomanceTabHit, &UIRomance::RomanceTargetInfo});
 }
 
 void UIRomance::RomanceTabHit(UIElement& entry) {
     if (!GameManager::HasStamina(1)) return;
-    const RomanceTargetData* target = GameData::Instance()->GetRomanceTargetData(entry.EntryID);
+    const RomanceTargetData* target = Tables().GetRomanceTargetData(entry.EntryID);
     if (!target) return LogWarning("Invalid Romance Target Char ID: " + ToText(entry.EntryID));
     MarkInspected(entry);
     if (const int* event = Find(Character().RomanceEvents, target->CharID)) {
@@ -99,7 +98,7 @@ void UIRomance::RomanceTabHit(UIElement& entry) {
 }
 
 void UIRomance::RomanceTargetInfo(UIElement& entry) {
-    const RomanceTargetData* target = GameData::Instance()->GetRomanceTargetData(entry.EntryID);
+    const RomanceTargetData* target = Tables().GetRomanceTargetData(entry.EntryID);
     if (!target) return;
     Popup::PopupMessage(target->CharName, target->StoryInfo);
     MarkInspected(entry);

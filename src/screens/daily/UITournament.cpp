@@ -10,10 +10,11 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "model/CharData.h"
 #include "model/CombatCharData.h"
 #include "model/GameData.h"
-#include "model/SinglePlayerData.h"
 #include "model/TournamentData.h"
+#include "server/client/ClientData.h"
 #include "simulation/BattleRewards.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -28,9 +29,7 @@ namespace sorvane {
 namespace {
 
 using Status = UITournament::TournamentStatus;
-constexpr int maxStars = 5;
-
-const CharData& Character() { return *SinglePlayerData::Instance->CharData; }
+constexpr int kMaxStars = 5;
 
 Status StatusOf(const TournamentData& tournament) {
     if (!GameSystem::HasTournamentBegin(Character(), tournament)) return Status::Locked;
@@ -59,7 +58,7 @@ std::string Deadline(const TournamentData& tournament, Status status) {
 
 void UITournament::OnSceneLoad() {
     Layer = UILayer::GameAction;
-    const UIElement::Action help = [](UIElement&) { SlideShow::StartSlideShowByID(202); };
+    const UIElement::Action help = [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Tournament); };
     Panel->SetOnClickAction({
         [this](UIElement&) {
             UISoundPlayer::Play(UISound::PanelFullExit);
@@ -93,7 +92,7 @@ void UITournament::SelectTab(int tab) {
 // ---- the list ----
 
 void UITournament::LoadTournamentList(bool ViewCurrent) {
-    const auto& tournaments = *GameData::Instance()->TournamentDict;
+    const auto& tournaments = *Tables().TournamentDict;
     const int total = static_cast<int>(tournaments.size()), won = static_cast<int>(Character().TournamentData.size());
     Panel->Sliders[0].SetRange(0, static_cast<float>(total));
     Panel->Sliders[0].SetValue(static_cast<float>(won));
@@ -130,7 +129,7 @@ void UITournament::AddTournament(const TournamentData& tournament, TournamentSta
                                  ToText(tournament.EntryFee)};
     for (int i = 0; i < std::ssize(texts); ++i) tab.Labels[i].SetText(texts[i]);
     tab.Images[0].SetSprite(SpriteMaster::GetTournamentIcon(tournament.TournamentID));
-    UIFunction::SetStarPanel(tab.SubLists[0][0], tournament.StarGrade, maxStars);
+    UIFunction::SetStarPanel(tab.SubLists[0][0], tournament.StarGrade, kMaxStars);
 
     const bool isNew = status == Status::Ongoing && !GameManager::Instance->HasTournamentBeenInspected(tournament.TournamentID);
     const bool shown[] = {true, status != Status::Locked, status == Status::Ongoing, status == Status::Completed, status == Status::Locked,
@@ -169,9 +168,9 @@ void UITournament::StartOpponentPanel(int TournamentID) {
     const Ref<Template> row = TheEngine().Layouts.Load("Daily/OpponentTab");
     const bool isWon = Character().TournamentData.contains(TournamentID);
     int number = 0;
-    for (const int id : GameData::Instance()->GetTournament(TournamentID)->OpponentIDList) {
+    for (const int id : Tables().GetTournament(TournamentID)->OpponentIDList) {
         ++number;
-        if (const CombatCharData* opponent = GameData::Instance()->GetNPCCombatant(id))
+        if (const CombatCharData* opponent = Tables().GetNPCCombatant(id))
             UIFunction::SetupTouramentOpponentCharTab(*row->Build(list).Get<UIElement>(), *opponent, number, isWon);
     }
     OpponentsInspector().Object().SetShown(true);

@@ -9,7 +9,8 @@
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
 #include "screens/characters/CharacterTeamSelect.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
@@ -22,8 +23,6 @@ namespace {
 
 enum Rectangle { List, BossSplitter, TeamSplitter };
 enum TabLabel { Title, Rewards, Points, Progress, Description };
-
-const ServerData& Server() { return NetworkManager::Instance->serverData; }
 
 std::string NamesOf(const std::vector<NetworkItem>& rewards) {
     std::string names;

@@ -6,8 +6,9 @@
 #include "game/GameManager.h"
 #include "screens/characters/CharacterTeamSelect.h"
 #include "screens/common/UITopPanel.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
 #include "server/records/GuildDepartment.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
@@ -18,8 +19,6 @@
 namespace sorvane {
 
 namespace {
-
-ServerData& Server() { return NetworkManager::Instance->serverData; }
 
 Fail ShowFailure() {
     return [](APIRequestFunc func, APIError error) { Popup::PopupMessage("", "Fail Msg " + GameText::APIFuncError(func, error)); };

@@ -5,6 +5,7 @@
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "game/GameManager.h"
+#include "server/client/ClientData.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -77,12 +78,12 @@ void UIAccountSetting::GetNewTransferCode() {
 }
 
 void UIAccountSetting::GetTransferCodeAction() {
-    if (NetworkManager::Instance->serverData.dbtransfercode) return TransferCodeValidityCheck();
+    if (Server().dbtransfercode) return TransferCodeValidityCheck();
     GameManager::Instance->GetExistingTranferCode(WhileHere([this] { TransferCodeValidityCheck(); }), GameManager::FailMessage(""));
 }
 
 void UIAccountSetting::TransferCodeValidityCheck() {
-    const std::optional<dbTransferCode>& code = NetworkManager::Instance->serverData.dbtransfercode;
+    const std::optional<dbTransferCode>& code = Server().dbtransfercode;
     if (!code || code->TransferCode.empty() || code->Used >= 1 || code->ExpireDate <= GameManager::ServerTimeRef())
         GetNewCode();
     else

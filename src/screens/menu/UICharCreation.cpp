@@ -12,7 +12,8 @@
 #include "screens/characters/CharCard.h"
 #include "screens/store/UICharUpgrade.h"
 #include "screens/store/UIItemInventory.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/Localization.h"
 #include "ui/CombatSkillViewer.h"
 #include "ui/Popup.h"
@@ -32,7 +33,7 @@ constexpr int kNewCharID_1 = 1001, kNewCharID_2 = 1005;
 
 bool IsTutorialOngoing() { return TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing(); }
 
-UIElement::Action Help(int slides) {
+UIElement::Action Help(HelpPage slides) {
     return [slides](UIElement&) { SlideShow::StartSlideShowByID(slides); };
 }
 
@@ -50,11 +51,12 @@ void UICharCreation::OnSceneLoad() {
                 UISoundPlayer::Play(UISound::PanelFullExit);
                 ShowSelection(false);
             },
-            Help(20),
+            Help(HelpPage::ChooseHero),
             [](UIElement&) { UIItemInventory::Instance->ShowCharTicketInventory(); },
         });
     Page(SubPage::CharInfo)
-        .SetOnClickAction({[this](UIElement&) { ReturnToCharSelect(); }, Help(21), [this](UIElement&) { OnConfirmCharSelection(); }});
+        .SetOnClickAction(
+            {[this](UIElement&) { ReturnToCharSelect(); }, Help(HelpPage::HeroDetails), [this](UIElement&) { OnConfirmCharSelection(); }});
     Card(SubPage::CharInfo).SetOnClickAction([this](UIElement&) { OnHitCharacterUpgrade(); });
     InitCharSetting();
     InitCharFinalize();
@@ -143,7 +145,7 @@ void UICharCreation::StartCharCreationPanel() {
 
 void UICharCreation::LoadCharTemplateList() {
     UIFunction::RecycleElements(charTemplateTabs_);
-    for (const auto& [id, charTemplate] : *GameData::Instance()->CharTemplates) {
+    for (const auto& [id, charTemplate] : *Tables().CharTemplates) {
         const CharTemplate& row = *charTemplate;
         const int grade = std::max(0, GameManager::Instance->GetCharTemplateStarGrade(id));
         const bool hasNext = grade > 0 && grade < std::ssize(row.LevelDatas);
@@ -159,14 +161,14 @@ void UICharCreation::LoadCharTemplateList() {
 }
 
 void UICharCreation::OnCharTemplateSelected(UIElement& entry) {
-    const CharTemplate& row = *GameData::Instance()->GetCharTemplate(entry.EntryID);
+    const CharTemplate& row = *Tables().GetCharTemplate(entry.EntryID);
     if (entry.IntValue <= 0) return UICharUpgrade::Instance->StartCharUpgradePanel(row, -1, {}, nullptr, true);
     UISoundPlayer::Play(UISound::GeneralButton);
     StartCharInfoPanel(row, entry.IntValue, false);
 }
 
 void UICharCreation::CharTicketButtonCheck() {
-    const bool hasTicket = std::ranges::any_of(NetworkManager::Instance->serverData.PlayerItems, [](const dbPlayerItem& item) {
+    const bool hasTicket = std::ranges::any_of(Server().PlayerItems, [](const dbPlayerItem& item) {
         int character = 0, star = 0;
         return NetworkItemFactory::GetCharacterUnlockItemDetail(item.ITM_ItemID, character, star);
     });
@@ -182,7 +184,7 @@ void UICharCreation::RefreshCharTemplateList() {
 // ---- what that one can do ----
 
 void UICharCreation::StartOneTimeTicketCharCreation(int charTemplateID, int StarGrade) {
-    const CharTemplate* row = GameData::Instance()->GetCharTemplate(charTemplateID);
+    const CharTemplate* row = Tables().GetCharTemplate(charTemplateID);
     if (!row) return Popup::PopupMessage("", Localization::Get("MissingData"));
     currentCreationMode_ = CreationMode::OneTimeTicket;
     StartCharInfoPanel(*row, StarGrade, false);

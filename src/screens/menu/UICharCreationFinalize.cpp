@@ -10,6 +10,7 @@
 #include "screens/characters/CharCard.h"
 #include "screens/menu/UICharCreation.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
+#include "server/client/ClientData.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
 #include "ui/SlideShow.h"
@@ -34,7 +35,8 @@ bool MayChooseTutorial() { return TutorialManager::CurrentSinglePlayerStep() > k
 
 void UICharCreation::InitCharFinalize() {
     Page(SubPage::CharFinalize)
-        .SetOnClickAction({[this](UIElement&) { LayerControl->ClosePage(this); }, [](UIElement&) { SlideShow::StartSlideShowByID(23); },
+        .SetOnClickAction({[this](UIElement&) { LayerControl->ClosePage(this); },
+                           [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::LastCheck); },
                            [this](UIElement&) { ConfirmStartGame(); }});
 }
 
@@ -58,7 +60,7 @@ void UICharCreation::StartCharFinalizePanel() {
 std::array<int, 5> UICharCreation::GetBaseStatTalentBonus() const {
     std::array<int, 5> bonus{};
     for (const int id : currentTalentSelection_) {
-        const Talent* talent = GameData::Instance()->GetTalent(id);
+        const Talent* talent = Tables().GetTalent(id);
         if (!talent) continue;
         for (const TalentEffect& effect : talent->Effects) {
             const int stat = static_cast<int>(effect.Type) - static_cast<int>(TalentEffectType::Strength);
@@ -90,7 +92,7 @@ void UICharCreation::LoadFinalTalentList() {
     SceneObject& list = Page(SubPage::CharFinalize).RectTrans[0];
     UIFunction::RecycleElements(list);
     for (const int id : currentTalentSelection_)
-        if (const Talent* talent = GameData::Instance()->GetTalent(id))
+        if (const Talent* talent = Tables().GetTalent(id))
             UIFunction::SetupTalentTab(UIObjectPool::GetUIObject(UIPrefabType::TalentTab, list), *talent, true, {});
     UIFunction::SetUsage(Card(SubPage::CharFinalize).SubLists[0][CharCard::Talents], TalentUsage(), currentLevelData_.TalentMax);
 }

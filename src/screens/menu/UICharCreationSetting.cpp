@@ -8,7 +8,8 @@
 #include "game/GameManager.h"
 #include "model/GameData.h"
 #include "screens/menu/UICharCreation.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/NameGeneration.h"
@@ -25,7 +26,7 @@ void UICharCreation::InitCharSetting() {
     UIElement& page = Page(SubPage::CharSetting);
     page.SetOnClickAction({
         [this](UIElement&) { LayerControl->ClosePage(this); },
-        [](UIElement&) { SlideShow::StartSlideShowByID(22); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::NameAndTalents); },
         [this](UIElement&) { ResetTalentSelection(); },
         [](UIElement&) { GameManager::Instance->GameStoreShortCut(GameStorePage::Gacha); },
         [this](UIElement&) { OnCompleteCharacterCreation(); },
@@ -54,8 +55,8 @@ void UICharCreation::LoadTalentList() {
     UIFunction::RecycleElements(list);
     talents_.clear();
     const UIElement::Action toggle = [this](UIElement& entry) { ToggleTalent(entry.EntryID); };
-    for (const dbPlayerUnlockTalent& record : NetworkManager::Instance->serverData.UnlockedTalents) {
-        const Talent* talent = GameData::Instance()->GetTalent(record.PUT_TalentID);
+    for (const dbPlayerUnlockTalent& record : Server().UnlockedTalents) {
+        const Talent* talent = Tables().GetTalent(record.PUT_TalentID);
         if (!talent) {
             LogError("Invalid Talent ID " + ToText(record.PUT_TalentID));
             continue;
@@ -92,7 +93,7 @@ UIElement* UICharCreation::ShowTalentTab(int id) const {
 int UICharCreation::TalentUsage() const {
     int usage = 0;
     for (const int id : currentTalentSelection_)
-        if (const Talent* talent = GameData::Instance()->GetTalent(id)) usage += talent->TalentCost;
+        if (const Talent* talent = Tables().GetTalent(id)) usage += talent->TalentCost;
     return usage;
 }
 

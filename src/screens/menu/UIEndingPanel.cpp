@@ -12,6 +12,7 @@
 #include "model/BGMTrack.h"
 #include "model/EndingData.h"
 #include "model/GameData.h"
+#include "server/client/ClientData.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
 #include "ui/Transition.h"
@@ -24,8 +25,8 @@ namespace sorvane {
 namespace {
 
 constexpr float DefaultSpeed = 33, EnhancedSpeed = 500;  // units a second
-constexpr float BGBrightness = 0.5f;
-constexpr float pictureLead = 200;  // a paragraph's picture changes when it is so far above its window
+constexpr float kBrightness = 0.5f;
+constexpr float kPictureLead = 200;  // a paragraph's picture changes when it is so far above its window
 
 float Blend(float from, float to, float part) { return from + (to - from) * std::clamp(part, 0.0f, 1.0f); }
 
@@ -86,7 +87,7 @@ void UIEndingPanel::FillScroll() {
     Layouts& layouts = TheEngine().Layouts;
     std::vector<int> pictures;
     for (size_t i = 0; i < endingList_.size(); ++i) {
-        const EndingData* ending = GameData::Instance()->GetEndingData(endingList_[i]);
+        const EndingData* ending = Tables().GetEndingData(endingList_[i]);
         if (!ending || ending->StoryInfo.empty()) continue;
         UIElement& text = *layouts.Load("Menu/EndingTextBlock")->Build(scroll).Get<UIElement>();
         text.Labels[0].SetText(ending->StoryInfo);
@@ -98,7 +99,7 @@ void UIEndingPanel::FillScroll() {
     }
     bigEnd_ = layouts.Load("Menu/BigEnd")->Build(scroll).Get<UIElement>();
     bigEnd_->Object().SetHeight(Panel->RectTrans[5].Size().y);
-    if (const EndingData* first = GameData::Instance()->GetEndingData(endingList_.front())) {
+    if (const EndingData* first = Tables().GetEndingData(endingList_.front())) {
         ShowPicture(*Panel, first->EndingImageID);
         Panel->Labels[0].SetText(first->EndingTitle);
     }
@@ -114,7 +115,7 @@ Task UIEndingPanel::PlaceFirst() {
     co_await NextFrame();
     co_await NextFrame();
     scroll.SetAnchoredPosition({0, -Panel->RectTrans[5].Size().y});
-    if (!endingLastPara_.empty()) nextTransitionY_ = endingLastPara_.front()->Object().LocalPosition().y + pictureLead;
+    if (!endingLastPara_.empty()) nextTransitionY_ = endingLastPara_.front()->Object().LocalPosition().y + kPictureLead;
     SetStepping(true);
 }
 
@@ -134,7 +135,7 @@ void UIEndingPanel::OnStep(float seconds) {
 }
 
 void UIEndingPanel::SetBrightness(float part) {
-    const float light = BGBrightness * std::clamp(part, 0.0f, 1.0f);
+    const float light = kBrightness * std::clamp(part, 0.0f, 1.0f);
     Panel->Images[1].SetColor({light, light, light, 1});
     Panel->Images[0].SetAlpha(std::clamp(part, 0.0f, 1.0f));
     Panel->CanvasGroups[0].SetAlpha(std::clamp(part, 0.0f, 1.0f));
@@ -166,7 +167,7 @@ void UIEndingPanel::CheckPictureChange() {
         return;
     }
     const UIElement& next = *endingLastPara_.front();
-    nextTransitionY_ = next.Object().LocalPosition().y + pictureLead;
+    nextTransitionY_ = next.Object().LocalPosition().y + kPictureLead;
     currentImageTransition_ = EndingTransition{.NewImage = next.EntryID, .Title = next.StringValue};
 }
 

@@ -11,8 +11,9 @@
 #include "model/RegionType.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/common/UITopPanel.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
 #include "server/records/FieldGuideClaims.h"
+#include "server/records/ServerData.h"
 #include "simulation/Regions.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -32,18 +33,16 @@ enum Part { TabControls, Milestone };  // of list 0
 constexpr GuideTypeEnum kTabs[] = {GuideTypeEnum::Region, GuideTypeEnum::NPC, GuideTypeEnum::MartialArts, GuideTypeEnum::Events,
                                    GuideTypeEnum::Endings};
 
-const ServerData& Data() { return NetworkManager::Instance->serverData; }
-
 void ShowReward(UIElement& button, const dbFieldGuideReward& data, FieldGuideClaims::Progress progress) {
     if (data.FGR_Reward.networkItems.empty()) return LogError("Field guide entry " + ToText(data.FGR_ID) + " has no reward");
     UIFunction::SetupRewardClaimButton(button, data.FGR_Reward.networkItems.front(),
-                                       FieldGuideClaims::IsClaimed(Data(), data.FGR_ID) ? RewardClaimStatus::Claimed
-                                       : progress.IsReached()                           ? RewardClaimStatus::AwaitClaim
-                                                                                        : RewardClaimStatus::NotReady);
+                                       FieldGuideClaims::IsClaimed(Server(), data.FGR_ID) ? RewardClaimStatus::Claimed
+                                       : progress.IsReached()                             ? RewardClaimStatus::AwaitClaim
+                                                                                          : RewardClaimStatus::NotReady);
 }
 
 std::vector<bool> StarsOf(int region) {
-    const auto stars = GameSystem::GetRegionTripleStar(FieldGuideClaims::CompletedEvents(Data()), region, *GameData::Instance());
+    const auto stars = GameSystem::GetRegionTripleStar(FieldGuideClaims::CompletedEvents(Server()), region, Tables());
     return std::vector<bool>(stars.begin(), stars.end());
 }
 
@@ -54,7 +53,7 @@ void UIFieldGuide::OnSceneLoad() {
     Panel->AddAction(0, [this](UIElement&) { LayerControl->ClosePage(this); });
     Panel->AddAction(1, [](UIElement&) {
         UISoundPlayer::Play(UISound::GeneralButton);
-        SlideShow::StartSlideShowByID(501);
+        SlideShow::StartSlideShowByID(HelpPage::FieldGuide);
     });
     std::vector<std::function<void()>> onSelect;
     for (const GuideTypeEnum mode : kTabs) onSelect.push_back([this, mode] { OnTabSelect(mode); });
@@ -99,7 +98,7 @@ void UIFieldGuide::CloseAllPanels() {
 void UIFieldGuide::OnTabSelect(GuideTypeEnum mode) {
     CurrentViewMode = mode;
     std::vector<dbFieldGuideReward> entries;
-    if (const dbFieldGuideRewardCollection* collection = Find(Data().FieldGuideCollection, mode)) {
+    if (const dbFieldGuideRewardCollection* collection = Find(Server().FieldGuideCollection, mode)) {
         entries = collection->ObjectTypeList;
         entries.insert(entries.end(), collection->IDListList.begin(), collection->IDListList.end());
     }
@@ -109,8 +108,8 @@ void UIFieldGuide::OnTabSelect(GuideTypeEnum mode) {
 }
 
 void UIFieldGuide::SetupFGEntryTab(UIElement& tab, const dbFieldGuideReward& data) {
-    const FieldGuideClaims::Progress progress = FieldGuideClaims::GetProgress(Data(), data);
-    const bool isClaimed = FieldGuideClaims::IsClaimed(Data(), data.FGR_ID);
+    const FieldGuideClaims::Progress progress = FieldGuideClaims::GetProgress(Server(), data);
+    const bool isClaimed = FieldGuideClaims::IsClaimed(Server(), data.FGR_ID);
     const bool isEnding = data.FGR_Type == GuideTypeEnum::Endings, isRegion = data.FGR_Type == GuideTypeEnum::Region;
     tab.EntryID = data.FGR_ID;
     tab.Labels[0].SetText(isEnding && !progress.IsReached() && !isClaimed ? "？？？" : data.FGR_Title.GetString());
@@ -144,7 +143,7 @@ void UIFieldGuide::SetupFGEntryTab(UIElement& tab, const dbFieldGuideReward& dat
 }
 
 const dbFieldGuideReward* UIFieldGuide::FindEntry(int FGR_ID) const {
-    if (const dbFieldGuideRewardCollection* collection = Find(Data().FieldGuideCollection, CurrentViewMode))
+    if (const dbFieldGuideRewardCollection* collection = Find(Server().FieldGuideCollection, CurrentViewMode))
         for (const auto* entries : {&collection->ObjectTypeList, &collection->IDListList})
             for (const dbFieldGuideReward& entry : *entries)
                 if (entry.FGR_ID == FGR_ID) return &entry;
@@ -154,10 +153,10 @@ const dbFieldGuideReward* UIFieldGuide::FindEntry(int FGR_ID) const {
 
 void UIFieldGuide::SetMileStonePanel() {
     UIElement& panel = Panel->SubLists[0][Milestone];
-    const dbFieldGuideReward* milestone = FieldGuideClaims::GetMilestone(Data(), CurrentViewMode);
+    const dbFieldGuideReward* milestone = FieldGuideClaims::GetMilestone(Server(), CurrentViewMode);
     panel.Object().SetShown(milestone);
     if (!milestone) return LogError("The field guide has no milestones of type " + Name(CurrentViewMode));
-    const FieldGuideClaims::Progress progress = FieldGuideClaims::GetProgress(Data(), *milestone);
+    const FieldGuideClaims::Progress progress = FieldGuideClaims::GetProgress(Server(), *milestone);
     panel.Labels[0].SetText(milestone->FGR_Title.GetString());
     panel.Labels[1].SetText(ToText(progress.Count) + "/" + ToText(progress.Required));
     panel.Images[0].SetFill(static_cast<float>(progress.Count) / static_cast<float>(std::max(1, progress.Required)));
@@ -201,7 +200,7 @@ void UIFieldGuide::RefreshFGTabControlAlerts() {
     int total = 0;
     for (int i = 0; i < static_cast<int>(std::size(kTabs)); ++i) {
         const bool isCounted = kTabs[i] != GuideTypeEnum::MartialArts && kTabs[i] != GuideTypeEnum::Events;
-        const int count = isCounted ? FieldGuideClaims::GetUnclaimFGCountByType(Data(), kTabs[i]) : 0;
+        const int count = isCounted ? FieldGuideClaims::GetUnclaimFGCountByType(Server(), kTabs[i]) : 0;
         Panel->SubLists[0][TabControls].GameObjects[i].SetShown(count > 0);
         total += count;
     }

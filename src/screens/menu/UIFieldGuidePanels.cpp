@@ -18,8 +18,9 @@
 #include "model/SpecialStrikeData.h"
 #include "screens/menu/UIEndingPanel.h"
 #include "screens/menu/UIFieldGuide.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
 #include "server/records/FieldGuideClaims.h"
+#include "server/records/ServerData.h"
 #include "simulation/Regions.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -41,9 +42,6 @@ namespace {
 
 enum DetailPanel { RegionPanel, SkillDetail, SkillList, MemberInfo, Roster, EventList };
 
-const ServerData& Data() { return NetworkManager::Instance->serverData; }
-const GameData& Tables() { return *GameData::Instance(); }
-
 template <class R>
 const R* FindRecord(const std::vector<R>& records, int R::*id, int value) {
     const auto found = std::ranges::find(records, value, id);
@@ -51,11 +49,11 @@ const R* FindRecord(const std::vector<R>& records, int R::*id, int value) {
 }
 
 bool IsBeaten(int CombatantID) {
-    const dbPlayerUnlockNPC* record = FindRecord(Data().UnlockedNPC, &dbPlayerUnlockNPC::PUN_CharacterID, CombatantID);
+    const dbPlayerUnlockNPC* record = FindRecord(Server().UnlockedNPC, &dbPlayerUnlockNPC::PUN_CharacterID, CombatantID);
     return record && record->PUN_Win > 0;
 }
 
-bool IsLearnt(int SkillID) { return FindRecord(Data().MartialArts, &dbPlayerMartialArts::PMA_MAT_ID, SkillID); }
+bool IsLearnt(int SkillID) { return FindRecord(Server().MartialArts, &dbPlayerMartialArts::PMA_MAT_ID, SkillID); }
 
 // The rows that a group names; an id without a row is skipped.
 template <class Row>
@@ -77,7 +75,7 @@ void ShowProgress(Image& bar, Label& figures, int current, int max) {
 
 // The head of a panel that lists what is in a group.
 void ShowCollection(UIElement& panel, const dbFieldGuideReward& data) {
-    const FieldGuideClaims::Progress progress = FieldGuideClaims::GetProgress(Data(), data);
+    const FieldGuideClaims::Progress progress = FieldGuideClaims::GetProgress(Server(), data);
     panel.Labels[0].SetText(data.FGR_Title.GetString());
     ShowProgress(panel.Images[0], panel.Labels[1], progress.Count, progress.Required);
     UISoundPlayer::Play(UISound::PanelFullStart);
@@ -98,7 +96,7 @@ void SetFactionMemberTab(UIElement& tab, const CombatCharData& data, UIElement::
     tab.SetOnClickAction(std::move(OnClick));
 }
 
-UIElement::Action Help(int slides) {
+UIElement::Action Help(HelpPage slides) {
     return [slides](UIElement&) {
         UISoundPlayer::Play(UISound::GeneralButton);
         SlideShow::StartSlideShowByID(slides);
@@ -118,11 +116,11 @@ void UIFieldGuide::SetupPanels() {
         panel->AddAction(0, [this](UIElement& open) { ExitPanel(open); });
         panel->Object().SetShown(false);
     }
-    panels[SkillList]->AddAction(1, Help(501));
+    panels[SkillList]->AddAction(1, Help(HelpPage::FieldGuide));
     panels[SkillList]->AddAction(2, [this](UIElement&) { CloseDetailPanelCheck(); });
-    panels[EventList]->AddAction(1, Help(502));
-    panels[Roster]->AddAction(1, Help(503));
-    panels[MemberInfo]->AddAction(1, Help(504));
+    panels[EventList]->AddAction(1, Help(HelpPage::EventsAndEndings));
+    panels[Roster]->AddAction(1, Help(HelpPage::GuildMembers));
+    panels[MemberInfo]->AddAction(1, Help(HelpPage::GuildMember));
     panels[SkillDetail]->AddAction(1, [this](UIElement&) { ViewLevelDetail(-1); });
     panels[SkillDetail]->AddAction(2, [this](UIElement&) { ViewLevelDetail(1); });
 }
@@ -170,7 +168,7 @@ void UIFieldGuide::ViewRegionInfo(const dbFieldGuideReward& data) {
 
     // Done and needed: guild challenges, rare events, exploration.
     std::vector<int> progress;
-    const auto stars = GameSystem::GetRegionTripleStar(FieldGuideClaims::CompletedEvents(Data()), id, Tables(), progress);
+    const auto stars = GameSystem::GetRegionTripleStar(FieldGuideClaims::CompletedEvents(Server()), id, Tables(), progress);
     progress.resize(6);  // it is empty for an unknown region
     for (int i = 0; i < 3; ++i) {
         const int current = progress[2 * i], max = progress[2 * i + 1];
@@ -322,7 +320,7 @@ void UIFieldGuide::StartEventCollectionPanel(const dbFieldGuideReward& data) {
 }
 
 void UIFieldGuide::SetupEventTab(UIElement& tab, const GameEventData& data) {
-    const bool isMet = FindRecord(Data().UnlockedEvents, &dbPlayerEvent::PEN_ID, data.EventID);
+    const bool isMet = FindRecord(Server().UnlockedEvents, &dbPlayerEvent::PEN_ID, data.EventID);
     UIFunction::SetupRegionEventTab(
         tab, data, isMet, Localization::Get("FieldGuide_EncounterRate"),
         [this](UIElement& tapped) { UIFunction::OnExpandibleTabHit(tapped, CurrentExpandedEvent, "TabExpand90_220", "TabMinimize220_90"); },
@@ -343,7 +341,7 @@ void UIFieldGuide::StartEndingPanel(const dbFieldGuideReward& data) {
     const int id = data.IDList.front();
     if (!Tables().GetEndingData(id))
         UINotification::AddNoficationRequest(Localization::Format("不名結局ID: {0}", {ToText(id)}));
-    else if (FieldGuideClaims::GetProgress(Data(), data).IsReached())
+    else if (FieldGuideClaims::GetProgress(Server(), data).IsReached())
         ReplayEnding(id);
     else
         UINotification::AddNoficationRequest(Localization::Get("UI_EndingNotUnlocked"));

@@ -15,7 +15,8 @@
 #include "model/GameValues.h"
 #include "model/SpecialStrikeData.h"
 #include "screens/common/UITopPanel.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
@@ -40,11 +41,9 @@ enum { InvitationSplitter, FriendRecommendationSplitter, RefreshSplitter };
 // What the views show and hide, beside the rows.
 enum { GiftButtonGroup, AddRemoveGroup, ListParent, ReturnGroup, EmptyNote };
 
-ServerData& Data() { return NetworkManager::Instance->serverData; }
-
 int GetFriendCount() {
     return static_cast<int>(std::ranges::count_if(
-        Data().Friendships, [](const FriendshipInfoCollection& entry) { return entry.friendshipInfo.FSI_STATUS == Status::Agree; }));
+        Server().Friendships, [](const FriendshipInfoCollection& entry) { return entry.friendshipInfo.FSI_STATUS == Status::Agree; }));
 }
 
 // For messages, where a tag in a name that somebody made up would count.
@@ -54,7 +53,7 @@ std::string NameOf(const FriendshipInfoCollection& known) {
 
 std::string GetRepSkillName(const std::string& dataString) {
     const auto [id, level] = UIFunction::GetRepresentiveSkillString(dataString);
-    const SpecialStrikeData* strike = GameData::Instance()->GetSpecialStrike(id);
+    const SpecialStrikeData* strike = Tables().GetSpecialStrike(id);
     return strike ? "Lv." + ToText(level) + " " + GameText::GetSpecialStrikeName(id) : Localization::Get("不明");
 }
 
@@ -79,7 +78,7 @@ void UIFriends::OnSceneLoad() {
     Layer = UILayer::TopPanelSubPages;
     const auto on = [this](int id, UIElement::Action action) { Panel->AddAction(id, std::move(action)); };
     on(0, [this](UIElement&) { LayerControl->ClosePage(this); });
-    on(1, [](UIElement&) { SlideShow::StartSlideShowByID(511); });
+    on(1, [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Friends); });
     on(2, [this](UIElement&) { OnHitSendAllGifts(); });
     on(3, [this](UIElement&) { StartAddFriendMode(); });
     on(4, [this](UIElement&) { StartRemoveFriendMode(); });
@@ -114,7 +113,7 @@ void UIFriends::mClose() {
 void UIFriends::ShowActiveFriend() {
     UIFunction::RecycleElements(FriendTabDict);
     SetFriendPanelMode(FriendListMode::Default);
-    for (const FriendshipInfoCollection& entry : Data().Friendships)
+    for (const FriendshipInfoCollection& entry : Server().Friendships)
         if (entry.friendshipInfo.FSI_STATUS == Status::Agree)
             AddFriendTab(EntryOf(entry.friendshipInfo, entry.playerInfo.value_or(dbPlayerInfo{})));
     UpdateUIFriendCount();
@@ -156,7 +155,7 @@ void UIFriends::StartAddFriendMode() {
 void UIFriends::ShowFriendInvites(bool RandomFriendTabAnim) {
     UIFunction::RecycleElements(FriendTabDict);
     SetFriendPanelMode(FriendListMode::Invitations);
-    for (const FriendshipInfoCollection& entry : Data().Friendships)
+    for (const FriendshipInfoCollection& entry : Server().Friendships)
         if (entry.friendshipInfo.FSI_STATUS == Status::Invited)
             AddFriendTab(EntryOf(entry.friendshipInfo, entry.playerInfo.value_or(dbPlayerInfo{})), &Panel->RectTrans[InvitationSplitter]);
     Panel->RectTrans[InvitationSplitter].SetShown(!FriendTabDict.empty());
@@ -169,9 +168,9 @@ void UIFriends::ShowFriendRecommendations(bool PlayAnim) {
     splitter.SetSiblingIndex(list.ChildCount());
     std::vector<UIElement*> tabs;
     for (const dbPlayerInfo& player : RandomFriendList) {
-        const dbFriendshipInfo* known = Data().GetFriendshipInfo(player.PLY_ID);
+        const dbFriendshipInfo* known = Server().GetFriendshipInfo(player.PLY_ID);
         const bool isLinked = known && (known->FSI_STATUS == Status::WaitAgree || known->FSI_STATUS == Status::Agree);
-        if (player.PLY_ID == Data().playerInfo.PLY_ID || isLinked || FriendTabDict.contains(player.PLY_ID)) continue;
+        if (player.PLY_ID == Server().playerInfo.PLY_ID || isLinked || FriendTabDict.contains(player.PLY_ID)) continue;
         tabs.push_back(&AddFriendTab(EntryOf(player), &splitter));
     }
     Panel->RectTrans[RefreshSplitter].SetSiblingIndex(list.ChildCount());
@@ -220,7 +219,7 @@ UIElement& UIFriends::AddFriendTab(const Entry& data, const SceneObject* below) 
     tab.Labels[5].SetText(GetRepSkillName(data.SkillString));
     // A portrait that the row's last player still waits for must not come.
     SpriteMaster::CancelOrder(tab.Images[1].Object().InstanceId());
-    if (const CharTemplate* person = GameData::Instance()->GetCharTemplate(data.CharTemplateID))
+    if (const CharTemplate* person = Tables().GetCharTemplate(data.CharTemplateID))
         SpriteMaster::GetCharacterSprite(tab.Images[1], person->CharSpriteID, CharSpriteType::MainCharThumbnail);
     else
         tab.Images[1].SetSprite(SpriteMaster::GetGeneralSprite(GeneralSprite::QuestionMark));
@@ -305,8 +304,8 @@ void UIFriends::OnInvitationUIDEnter(const std::string& input) {
 }
 
 bool UIFriends::IsInvitationIDValue(int PLY_ID) {
-    if (PLY_ID == Data().playerInfo.PLY_ID) return Note("Friend_InviteIDError_Self"), false;
-    const FriendshipInfoCollection* known = Data().GetFriendshipInfoCollection(PLY_ID);
+    if (PLY_ID == Server().playerInfo.PLY_ID) return Note("Friend_InviteIDError_Self"), false;
+    const FriendshipInfoCollection* known = Server().GetFriendshipInfoCollection(PLY_ID);
     if (!known) return true;
     if (known->friendshipInfo.FSI_STATUS == Status::Invited) return AcceptFriendInvite(PLY_ID), false;
     if (known->friendshipInfo.FSI_STATUS != Status::Agree) return true;
@@ -360,7 +359,7 @@ void UIFriends::DeclineFriendInvite(UIElement& entry) {
 
 void UIFriends::DeleteFriend(UIElement& entry) {
     UISoundPlayer::Play(UISound::GeneralDelete);
-    const FriendshipInfoCollection* known = Data().GetFriendshipInfoCollection(entry.EntryID);
+    const FriendshipInfoCollection* known = Server().GetFriendshipInfoCollection(entry.EntryID);
     if (!known) return LogError("Friend Data not found ID:" + ToText(entry.EntryID));
     const auto onDeleted = [this, status = known->friendshipInfo.FSI_STATUS, name = NameOf(*known), tab = Ref<UIElement>(entry)] {
         if (status == Status::Agree)

@@ -5,7 +5,8 @@
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
 #include "screens/menu/UIFriends.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
@@ -16,7 +17,6 @@ namespace sorvane {
 
 namespace {
 
-ServerData& Data() { return NetworkManager::Instance->serverData; }
 void Note(const std::string& key) { UINotification::AddNoficationRequest(Localization::Get(key)); }
 void NoteCount(const std::string& key, int count) {
     UINotification::AddNoficationRequest(GameText::InsertValues(Localization::Get(key), {ToText(count)}));
@@ -25,7 +25,7 @@ void NoteCount(const std::string& key, int count) {
 }  // namespace
 
 void UIFriends::UpdateGiftCount() {
-    const int taken = Data().playerInfo.PLY_DailyFSIRedeemStamina, most = Data().configGame.MaxReceiveFSI_DailyRewardStamina;
+    const int taken = Server().playerInfo.PLY_DailyFSIRedeemStamina, most = Server().configGame.MaxReceiveFSI_DailyRewardStamina;
     Panel->Labels[1].SetText(ToText(taken) + "/" + ToText(most));
     Panel->Images[1].SetFill(static_cast<float>(taken) / static_cast<float>(std::max(1, most)));
 }
@@ -33,7 +33,7 @@ void UIFriends::UpdateGiftCount() {
 // ---- taking gifts ----
 
 void UIFriends::RedeemFriendAll() {
-    if (GameManager::GetCurrentStamina() >= Data().configGame.MaxNaturalStaminaValueLimit)
+    if (GameManager::GetCurrentStamina() >= Server().configGame.MaxNaturalStaminaValueLimit)
         return UINotification::Refuse(Localization::Get("TopPanel_StaminaFull"));
     const std::vector<int> friends = GameManager::Instance->GetRedeemableFriendIDs();
     if (friends.empty()) return Note("NoGiftRedeem");
@@ -47,7 +47,7 @@ void UIFriends::RedeemFriendGiftSingle(int friendID) {
 }
 
 void UIFriends::RedeemFriendReward(const std::vector<int>& RedeemFriendIDs) {
-    if (Data().playerInfo.PLY_DailyFSIRedeemStamina >= Data().configGame.MaxReceiveFSI_DailyRewardStamina)
+    if (Server().playerInfo.PLY_DailyFSIRedeemStamina >= Server().configGame.MaxReceiveFSI_DailyRewardStamina)
         return Note("MaxGiftRedeemReach");
     GameManager::Instance->RedeemAllFriendshipDailyReward(
         RedeemFriendIDs, WhileHere([this](const std::vector<int>& gifts, const std::vector<int>& helps, int) {
@@ -97,9 +97,9 @@ void UIFriends::SetFriendGiftStatus(UIElement& tab, bool CanSentGift, Friendship
 
 void UIFriends::StartFriendSparBattle(UIElement& entry) {
     UISoundPlayer::Play(UISound::GeneralButton);
-    const FriendshipInfoCollection* opponent = Data().GetFriendshipInfoCollection(entry.EntryID);
+    const FriendshipInfoCollection* opponent = Server().GetFriendshipInfoCollection(entry.EntryID);
     if (!opponent) return LogError("Friend data not found: " + ToText(entry.EntryID));
-    const int own = Data().playerInfo.PLY_RepresentativeID;
+    const int own = Server().playerInfo.PLY_RepresentativeID;
     if (own <= 0) return Note("Friend_NoRepresentative");
     const int player = entry.EntryID, theirs = opponent->RepresentativePCR_ID();
     GameManager::Instance->StartFriendBattle(

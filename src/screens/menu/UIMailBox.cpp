@@ -11,7 +11,8 @@
 #include "layouts/UIPrefabs/MailEntry.h"
 #include "model/GameValues.h"
 #include "screens/common/UITopPanel.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Lists.h"
@@ -29,10 +30,8 @@ namespace {
 
 constexpr int kMostUnread = 100;
 constexpr int kPreviewLength = 20;
-constexpr float LetterWidth = 812;
+constexpr float kLetterWidth = 812;
 constexpr Color UnreadColor{1, 1, 1, 1}, DefaultColor{0.89f, 0.85f, 0.77f, 1};
-
-ServerData& Data() { return NetworkManager::Instance->serverData; }
 
 std::string DateOf(const dbplayermail& mail) { return mail.PMA_MailExpireDate.ToText().substr(0, 10); }
 
@@ -61,7 +60,7 @@ void UIMailBox::OnSceneLoad() {
     Layer = UILayer::TopPanelSubPages;
     GameManager::HasGetAllMail = false;
     Panel->On(MailBox::Back, [this] { LayerControl->ClosePage(this); });
-    Panel->On(MailBox::Help, [] { SlideShow::StartSlideShowByID(513); });
+    Panel->On(MailBox::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Mail); });
     Panel->On(MailBox::ClaimAll, [this] {
         UISoundPlayer::Play(UISound::GeneralButton);
         GetAllAttachments();
@@ -79,7 +78,7 @@ void UIMailBox::OnSceneLoad() {
 void UIMailBox::StartMailBoxPanel(bool HasGetMailText) {
     GameManager& game = *GameManager::Instance;
     // What this run has fetched is newer than what the device keeps.
-    if (!GameManager::HasGetAllMail && !Data().LoadMailFromFile() && !HasGetMailText)
+    if (!GameManager::HasGetAllMail && !Server().LoadMailFromFile() && !HasGetMailText)
         return game.GetMailText(0, WhileHere([this] { StartMailBoxPanel(true); }), GameManager::FailMessage("MailBox_GetMailFail"));
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::SystemPanels, SystemPanelType::MailBox);
     const Done refresh = WhileHere([this] { RefreshMails(); });
@@ -94,7 +93,7 @@ void UIMailBox::StartMailBoxPanel(bool HasGetMailText) {
     else
         game.GetAllMail(
             [refresh] {
-                NoteNewMails(Data().CurrentUnreadMailCount);
+                NoteNewMails(Server().CurrentUnreadMailCount);
                 refresh();
             },
             onFail);
@@ -127,7 +126,7 @@ void UIMailBox::ForceQuit() {
 void UIMailBox::RefreshMails() {
     std::vector<dbplayermail> unread, read;
     int hidden = 0;
-    std::vector<dbplayermail> mails = Data().playermails;
+    std::vector<dbplayermail> mails = Server().playermails;
     std::ranges::stable_sort(mails, {}, &dbplayermail::PMA_MailCreateDate);
     for (const dbplayermail& mail : mails) {
         if (mail.PMA_MailStatus == MailStatus::Delete || mail.PMA_MailExpireDate < GameManager::ServerTimeRef()) continue;
@@ -164,9 +163,9 @@ void UIMailBox::RefreshMails() {
 void UIMailBox::SetupMailEntryTab(UIElementTimer& tab, const dbplayermail& data) {
     const bool isUnread = data.PMA_MailStatus == MailStatus::None;
     tab.EntryID = data.PMA_PLYMAIL_ID;
-    tab[MailEntry::Title].SetText(Data().GetMailTitle(data, GameManager::CurrentLanguage()));
+    tab[MailEntry::Title].SetText(Server().GetMailTitle(data, GameManager::CurrentLanguage()));
     tab[MailEntry::Tag].SetText(GameText::GetMailTag(data.PMA_Tag));
-    tab[MailEntry::Preview].SetText(Preview(Data().GetMailBody(data, GameManager::CurrentLanguage())));
+    tab[MailEntry::Preview].SetText(Preview(Server().GetMailBody(data, GameManager::CurrentLanguage())));
     tab[MailEntry::Date].SetText(DateOf(data));
     tab[MailEntry::Paper].SetColor(isUnread ? UnreadColor : DefaultColor);
     tab[MailEntry::Star].SetShown(!isUnread && data.Important());
@@ -196,13 +195,13 @@ void UIMailBox::SetMailBoxCapacityBar(int TotalMailCount, int UnreadMail) {
 void UIMailBox::RecountMails() {
     int count = 0, unread = 0;
     for (const int id : MailIDs) {
-        const dbplayermail* mail = Data().GetDbplayermail(id);
+        const dbplayermail* mail = Server().GetDbplayermail(id);
         if (!mail || mail->PMA_MailStatus == MailStatus::Delete) continue;
         ++count;
         if (mail->PMA_MailStatus == MailStatus::None) ++unread;
     }
     SetMailBoxCapacityBar(count, unread);
-    Data().SetCurrentUnreadMailCount(unread);
+    Server().SetCurrentUnreadMailCount(unread);
     if (UITopPanel::Instance) UITopPanel::Instance->UpdateUnreadMailCount(unread);
 }
 
@@ -221,14 +220,14 @@ UIElementTimer& UIMailBox::MailPanel() const { return static_cast<UIElementTimer
 bool UIMailBox::IsMailOpen() const { return MailPanel().Object().Shown(); }
 
 void UIMailBox::StartMailPanel(UIElement& entry) {
-    const dbplayermail* mail = Data().GetDbplayermail(entry.EntryID);
+    const dbplayermail* mail = Server().GetDbplayermail(entry.EntryID);
     if (!mail) return;
     CurrentMailID = entry.EntryID;
     entry.ToggleValue = true;
     if (mail->PMA_MailStatus != MailStatus::None) return ShowMailContent(*mail);
     GameManager::Instance->SetMailRead({CurrentMailID}, WhileHere([this] {
                                            SetMailTabRead(CurrentMailID);
-                                           if (const dbplayermail* read = Data().GetDbplayermail(CurrentMailID)) ShowMailContent(*read);
+                                           if (const dbplayermail* read = Server().GetDbplayermail(CurrentMailID)) ShowMailContent(*read);
                                            RecountMails();
                                        }),
                                        GameManager::FailMessage("MailPanel_CannotReadMail"));
@@ -236,11 +235,11 @@ void UIMailBox::StartMailPanel(UIElement& entry) {
 
 void UIMailBox::ShowMailContent(const dbplayermail& data) {
     UIElementTimer& panel = MailPanel();
-    panel[MailBox::Title].SetText(Data().GetMailTitle(data, GameManager::CurrentLanguage()));
+    panel[MailBox::Title].SetText(Server().GetMailTitle(data, GameManager::CurrentLanguage()));
     panel[MailBox::Tag].SetText(GameText::GetMailTag(data.PMA_Tag));
     Label& body = panel[MailBox::Body];
-    body.SetText(Data().GetMailBody(data, GameManager::CurrentLanguage()));
-    UIFunction::FitScrolledText(panel[MailBox::BodyScroll], body, LetterWidth, 640);
+    body.SetText(Server().GetMailBody(data, GameManager::CurrentLanguage()));
+    UIFunction::FitScrolledText(panel[MailBox::BodyScroll], body, kLetterWidth, 640);
     ShowImportance(data);
     LoadAttactmentList(data);
     UISoundPlayer::Play(UISound::PanelFullStart);
@@ -278,7 +277,7 @@ void UIMailBox::ExitMailPanel() {
 }
 
 void UIMailBox::ToggleImportant() {
-    const dbplayermail* mail = Data().GetDbplayermail(CurrentMailID);
+    const dbplayermail* mail = Server().GetDbplayermail(CurrentMailID);
     if (!mail) return;
     GameManager::Instance->SetMailImportant(CurrentMailID, !mail->Important(), WhileHere([this](const dbplayermail& updated) {
                                                 UISoundPlayer::Play(UISound::GeneralToggleOn);

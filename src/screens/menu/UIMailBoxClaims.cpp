@@ -8,7 +8,8 @@
 #include "model/APIRequestFunc.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/menu/UIMailBox.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -22,8 +23,6 @@ using layouts::Menu::MailBox;
 
 namespace {
 
-ServerData& Data() { return NetworkManager::Instance->serverData; }
-
 std::string Counted(const char* key, size_t count) {
     return GameText::InsertValues(Localization::Get(key), {ToText(static_cast<int>(count))});
 }
@@ -33,7 +32,7 @@ std::string Error() { return Localization::Get("AlertTitle_GeneralError"); }
 template <class Condition>
 std::vector<int> MailsWhere(Condition&& holds) {
     std::vector<int> mails;
-    for (const dbplayermail& mail : Data().playermails)
+    for (const dbplayermail& mail : Server().playermails)
         if (holds(mail)) mails.push_back(mail.PMA_PLYMAIL_ID);
     return mails;
 }
@@ -64,7 +63,7 @@ void ShowRewards(const std::vector<RedeemRewardResult>& rewards, Done next = {})
 void UIMailBox::GetAllAttachments() {
     std::vector<int> unread;
     for (const int id : MailIDs)
-        if (const dbplayermail* mail = Data().GetDbplayermail(id); mail && mail->PMA_MailStatus == MailStatus::None) unread.push_back(id);
+        if (const dbplayermail* mail = Server().GetDbplayermail(id); mail && mail->PMA_MailStatus == MailStatus::None) unread.push_back(id);
     GameManager::Instance->SetMailRead(unread, WhileHere([this, unread] {
                                            for (const int id : unread) SetMailTabRead(id);
                                            RecountMails();
@@ -86,7 +85,7 @@ std::vector<int> UIMailBox::FilterExceedItemCapMails(const std::vector<int>& sou
     std::vector<int> mails;
     std::vector<NetworkItem> pending, exceeding;
     for (const int id : source) {
-        const dbplayermail* mail = std::ranges::find(MailIDs, id) != MailIDs.end() ? Data().GetDbplayermail(id) : nullptr;
+        const dbplayermail* mail = std::ranges::find(MailIDs, id) != MailIDs.end() ? Server().GetDbplayermail(id) : nullptr;
         if (mail && !GameManager::HasItemsReachMaxCount(mail->AttachmentItem(), exceeding, &pending)) mails.push_back(id);
     }
     return mails;
@@ -114,7 +113,7 @@ void UIMailBox::ClaimMailAttachments(const std::vector<int>& mails) {
 // ---- the open letter ----
 
 void UIMailBox::OnClickClaimItems() {
-    const dbplayermail* mail = Data().GetDbplayermail(CurrentMailID);
+    const dbplayermail* mail = Server().GetDbplayermail(CurrentMailID);
     if (!mail) return;
     std::vector<NetworkItem> exceeding;
     if (GameManager::HasItemsReachMaxCount(mail->AttachmentItem(), exceeding, nullptr))
@@ -139,7 +138,7 @@ void UIMailBox::ShowClaimed(bool isClaimed) {
 // ---- deleting ----
 
 void UIMailBox::AskToDelete() {
-    const dbplayermail* mail = Data().GetDbplayermail(CurrentMailID);
+    const dbplayermail* mail = Server().GetDbplayermail(CurrentMailID);
     if (!mail) return;
     const bool isUnclaimed = !mail->AttachmentItem().empty() && mail->PMA_MailStatus != MailStatus::Redeemed;
     Confirmation::StartConfirmationWindow(

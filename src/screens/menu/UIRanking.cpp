@@ -13,7 +13,7 @@ void UIRanking::OnSceneLoad() {
     Layer = UILayer::TopPanelSubPages;
     Panel->SetOnClickAction({
         [this](UIElement&) { LayerControl->ClosePage(this); },
-        [](UIElement&) { SlideShow::StartSlideShowByID(601); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Ranking); },
     });
     std::vector<std::function<void()>> onSelect;
     for (const RankType mode : ValuesOf<RankType>()) onSelect.push_back([this, mode] { OnTabSelect(mode); });

@@ -11,7 +11,8 @@
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
 #include "model/SpecialStrikeData.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "tables/SkillValues.h"
@@ -32,7 +33,7 @@ void UIRepCharSelection::OnSceneLoad() {
             UISoundPlayer::Play(UISound::PanelFullExit);
             LayerControl->ClosePage(this);
         },
-        [](UIElement&) { SlideShow::StartSlideShowByID(123456); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Representative); },
     });
 }
 
@@ -44,7 +45,7 @@ void UIRepCharSelection::StartRepCharSelection() {
 
 void UIRepCharSelection::RefreshRepCharacterSelection() {
     UIFunction::RecycleElements(repCharDict_);
-    const ServerData& data = NetworkManager::Instance->serverData;
+    const ServerData& data = Server();
     for (const dbPlayerCharacter& character : data.PlayerCharacters) {
         UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::ReinforcementEntry, Panel->RectTrans[0]);
         tab.EntryID = character.PCR_ID;
@@ -60,7 +61,7 @@ void UIRepCharSelection::RefreshRepCharacterSelection() {
 void UIRepCharSelection::SetupReinForcementTab(UIElement& tab, const std::string& Name, int StarGrade, int CharTemplateID,
                                                const std::string& SkillString, UIElement::Action OnSelection,
                                                UIElement::Action OnPortrait) {
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     tab.Labels[0].SetTags(false);  // a player chose this name
     tab.Labels[0].SetText(Name);
     UIFunction::SetStarPanel(tab.SubLists[0][0], StarGrade, 5);
@@ -75,7 +76,7 @@ void UIRepCharSelection::SetupReinForcementTab(UIElement& tab, const std::string
 }
 
 void UIRepCharSelection::SetRepCharacter(UIElement& entry) {
-    const ServerData& data = NetworkManager::Instance->serverData;
+    const ServerData& data = Server();
     const auto record = std::ranges::find(data.PlayerCharacters, entry.EntryID, &dbPlayerCharacter::PCR_ID);
     if (record == data.PlayerCharacters.end()) return Popup::PopupMessage("", Localization::Format("unable to set Rep Char {0}", {""}));
     if (data.playerInfo.PLY_RepresentativeID == record->PCR_ID) return;

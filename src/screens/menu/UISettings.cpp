@@ -16,7 +16,8 @@
 #include "screens/menu/UIAccountSetting.h"
 #include "screens/menu/UILoginGift.h"
 #include "screens/menu/UIRepCharSelection.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/GameAnnoucement.h"
@@ -50,7 +51,7 @@ void UISettings::OnSceneLoad() {
     Panel->Sliders[NotifySpeedSlider].SetRange(0, NoteMax);
     LastNoteSpeedValue = NoteMax - StoredNoteTime();
     const auto on = [this](int id, UIElement::Action action) { Panel->AddAction(id, std::move(action)); };
-    on(0, [](UIElement&) { SlideShow::StartSlideShowByID(514); });
+    on(0, [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Settings); });
     on(1, [this](UIElement&) {
         AudioManager::SetVolumeSFX(Panel->Sliders[SFXSlider].Value());
         UISoundPlayer::Play(UISound::GeneralButton);
@@ -79,7 +80,7 @@ void UISettings::OnSceneLoad() {
 
 void UISettings::StartSettingPanel(bool IsCombatMode) {
     UISoundPlayer::Play(UISound::GeneralButton);
-    const int player = NetworkManager::Instance->serverData.playerInfo.PLY_ID;
+    const int player = Server().playerInfo.PLY_ID;
     Panel->Labels[0].SetText(player > 0 ? ToText(player) : Localization::Get("Settings_NoAccount"));
     Panel->Labels[1].SetText("ver. " + TheEngine().Device.AppVersion);
     Panel->Sliders[SFXSlider].SetValue(StoredVolume("Vol_SFX"));

@@ -26,7 +26,8 @@
 #include "screens/menu/UIStartMenuInventory.h"
 #include "screens/store/UIGameStore.h"
 #include "screens/store/UIItemInventory.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
@@ -180,9 +181,8 @@ void UIStartMenu::SetOnStartMenuLoadAction(Done action) {
 void UIStartMenu::SetCharSprite() {
     constexpr int hero = 1106;
     std::vector<int> sprites;
-    for (const dbPlayerCharacter& character : NetworkManager::Instance->serverData.PlayerCharacters)
-        if (const CharTemplate* row = GameData::Instance()->GetCharTemplate(character.PCR_CharacterID))
-            sprites.push_back(row->CharSpriteID);
+    for (const dbPlayerCharacter& character : Server().PlayerCharacters)
+        if (const CharTemplate* row = Tables().GetCharTemplate(character.PCR_CharacterID)) sprites.push_back(row->CharSpriteID);
     const int sprite = sprites.empty() ? hero : sprites[TheEngine().Random.Next(0, static_cast<int>(sprites.size()))];
     SpriteMaster::GetCharacterSprite(Panel->Images[0], sprite, CharSpriteType::Full);
     ShowHero(true);

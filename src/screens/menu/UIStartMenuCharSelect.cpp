@@ -24,7 +24,8 @@
 #include "screens/menu/UIEndingPanel.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/store/UIGameStore.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "simulation/Economy.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -52,8 +53,6 @@ enum : int { Count, CountCaption };                                             
 enum : int { ExitDetail, Continue, StarUp, ShowSheet, Delete, Replay = 10 };
 
 constexpr float kAnimTime = 0.4f;
-
-const ServerData& Server() { return NetworkManager::Instance->serverData; }
 
 const dbPlayerCharacter* FindRecord(int charID) {
     const auto& records = Server().PlayerCharacters;
@@ -89,8 +88,8 @@ void Note(const char* key) { UINotification::AddNoficationRequest(Localization::
 
 void UIStartMenuCharSelect::OnSceneLoad() {
     Layer = UILayer::StartMenu;
-    Panel->SetOnClickAction({[](UIElement&) { SlideShow::StartSlideShowByID(11); }, [this](UIElement&) { ExpandCharacterSlot(); },
-                             [this](UIElement&) { MonthCardPromotion(); }});
+    Panel->SetOnClickAction({[](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Roster); },
+                             [this](UIElement&) { ExpandCharacterSlot(); }, [this](UIElement&) { MonthCardPromotion(); }});
     UIElement& detail = CharDetailPanel();
     detail.Object().SetShown(false);
     detail.AddAction(ExitDetail, [this](UIElement&) { CloseDetail(); });
@@ -282,7 +281,7 @@ void UIStartMenuCharSelect::OnCharSelected(UIElement& entry) {
     if (!record) return Popup::PopupMessage("", Localization::Get("MissingData"));
 
     const CharData& character = CurrentCharacter();
-    const GameData& tables = *GameData::Instance();
+    const GameData& tables = Tables();
     const CompanyData* company = tables.GetCompanyData(character.CompanyID);
     UIElement& detail = CharDetailPanel();
     UIFunction::SetStarPanel(detail.SubLists[0][0], character.StarGrade, 5);
@@ -327,7 +326,7 @@ void UIStartMenuCharSelect::CharStarGradeUp() {
     const dbPlayerCharacter* record = CurrentRecord();
     if (record && record->PCR_FixGrade) return Note("StartMenuCharSelect_TicketCharCannotUpgrade");
     const CharData& character = CurrentCharacter();
-    const CharTemplate* row = GameData::Instance()->GetCharTemplate(character.CharTemplateID);
+    const CharTemplate* row = Tables().GetCharTemplate(character.CharTemplateID);
     if (!row || character.StarGrade <= 0 || character.StarGrade >= std::ssize(row->LevelDatas)) return Note("MaxCharStarGradeReached");
     UIGameStore::GameStoreShortCut(GameStorePage::Characters, [id = row->CharID] { UIGameStore::SelectCharTab(id); });
 }

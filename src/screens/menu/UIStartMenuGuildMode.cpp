@@ -6,7 +6,8 @@
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
 #include "screens/menu/UIStartMenu.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/Localization.h"
 #include "ui/SlideShow.h"
 #include "ui/UINotification.h"
@@ -16,7 +17,7 @@ namespace sorvane {
 
 void UIStartMenuGuildMode::OnSceneLoad() {
     Layer = UILayer::StartMenuSubPages;
-    Panel->SetOnClickAction({[](UIElement&) { SlideShow::StartSlideShowByID(12); },
+    Panel->SetOnClickAction({[](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Team); },
                              [](UIElement&) {
                                  UISoundPlayer::Play(UISound::GeneralButton);
                                  UIStartMenu::Instance->JumpToInventoryItem();
@@ -43,7 +44,7 @@ void UIStartMenuGuildMode::StartGuildMode() {
 }
 
 void UIStartMenuGuildMode::RefreshCharCountSlider() {
-    const ServerData& data = NetworkManager::Instance->serverData;
+    const ServerData& data = Server();
     SetCharacterCountSlider(static_cast<int>(data.PlayerCharacters.size()), data.playerInfo.PLY_CharacterSlotLimit);
 }
 

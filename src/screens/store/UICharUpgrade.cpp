@@ -16,8 +16,9 @@
 #include "screens/characters/CharCard.h"
 #include "screens/characters/UICharSpritePanel.h"
 #include "screens/common/UIRewardPanel.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
 #include "server/records/RedeemRewardResult.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
@@ -52,7 +53,7 @@ const dbShopData* FindShopData(const std::vector<dbShopData>& list, int id) {
     return record == list.end() ? nullptr : &*record;
 }
 
-bool HasDiamonds(int amount) { return NetworkManager::Instance->serverData.playerInfo.CheckGold_WithFree(amount); }
+bool HasDiamonds(int amount) { return Server().playerInfo.CheckGold_WithFree(amount); }
 
 }  // namespace
 
@@ -60,7 +61,7 @@ bool HasDiamonds(int amount) { return NetworkManager::Instance->serverData.playe
 
 void UICharUpgrade::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction({[this](UIElement&) { Exit(true); }, [](UIElement&) { SlideShow::StartSlideShowByID(31); },
+    Panel->SetOnClickAction({[this](UIElement&) { Exit(true); }, [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::StarUpgrade); },
                              [this](UIElement&) { OnCharacterUpgrade(); }, [this](UIElement&) { OnCharacterPurchase(); }});
     Panel->SubLists[0][ConfirmBox].SetOnClickAction({
         [this](UIElement&) {
@@ -79,11 +80,11 @@ void UICharUpgrade::OnSceneLoad() {
 
 void UICharUpgrade::StartCharUpgradePanel(const CharTemplate& charTemplate, int CurrentStarGrade, Done onExitAction,
                                           const dbShopData* shopData, bool LoadShopData) {
-    if (!shopData) shopData = FindShopData(NetworkManager::Instance->serverData.ShopDatas, charTemplate.ShopID);
+    if (!shopData) shopData = FindShopData(Server().ShopDatas, charTemplate.ShopID);
     if (!shopData && LoadShopData)
         GameManager::Instance->GetShopItemList(
             WhileHere([=, this, id = charTemplate.CharID](const std::vector<dbShopData>& list, const auto&...) {
-                const CharTemplate& row = *GameData::Instance()->GetCharTemplate(id);
+                const CharTemplate& row = *Tables().GetCharTemplate(id);
                 if (charTemplateID_ == id) RefreshCharInfoPanel(row, CurrentStarGrade, FindShopData(list, row.ShopID));
             }),
             GameManager::FailMessage("CharShopDataNotFound"));
@@ -118,7 +119,7 @@ void UICharUpgrade::ForceQuit() {
     mClose();
 }
 
-const CharTemplate& UICharUpgrade::Shown() const { return *GameData::Instance()->GetCharTemplate(charTemplateID_); }
+const CharTemplate& UICharUpgrade::Shown() const { return *Tables().GetCharTemplate(charTemplateID_); }
 
 // ---- what it shows ----
 
@@ -202,7 +203,7 @@ void UICharUpgrade::OnCharacterUpgrade() {
     if (missing <= 0)
         return StartPopup(GameText::InsertValues(Localization::Get("UseChipToUpgrade"), {ToText(cost), row.CharName}), "",
                           [this] { UpgradeCharacter(); });
-    const int diamonds = missing * NetworkManager::Instance->serverData.configGame.GoldPerCharacterChip;
+    const int diamonds = missing * Server().configGame.GoldPerCharacterChip;
     const bool isCovered = HasDiamonds(diamonds);
     const auto openStore = WhileHere([this] {
         Exit(false);

@@ -12,6 +12,7 @@
 #include "model/GameData.h"
 #include "screens/characters/UICharSpritePanel.h"
 #include "screens/common/UIRewardPanel.h"
+#include "server/client/ClientData.h"
 #include "server/records/RedeemRewardResult.h"
 #include "ui/Transition.h"
 #include "ui/UIFunctionItems.h"
@@ -125,7 +126,7 @@ bool UIGachaPanel::IsItemCharAnimPlayable(const NetworkItem& item) {
 }
 
 void UIGachaPanel::PlayNewObtainCharacterAnimation(const NetworkItem& item, Done NextAction) {
-    const CombatCharData* npc = GameData::Instance()->GetNPCCombatant(item.ID);
+    const CombatCharData* npc = Tables().GetNPCCombatant(item.ID);
     if (!npc || !UICharSpritePanel::Instance) return Run(std::move(NextAction));
     UICharSpritePanel::Instance->StartCharSpritePanel_GachaNew(npc->DisplayName, npc->SpriteID, static_cast<int>(npc->StarGrade),
                                                                std::move(NextAction), {}, true);

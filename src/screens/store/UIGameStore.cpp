@@ -13,7 +13,8 @@
 #include "screens/store/GameStoreParts.h"
 #include "screens/store/IAPManager.h"
 #include "screens/store/UIItemInventory.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "services/AdManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -31,8 +32,6 @@ using namespace GameStoreParts;
 
 namespace {
 
-constexpr int kHelpSlides = 512;
-
 // The phone's store is out of reach; nothing can be sold until it answers.
 void AskForRetry(Done retry) {
     Popup::PopupMessage("",
@@ -46,7 +45,7 @@ void UIGameStore::OnSceneLoad() {
     Layer = UILayer::TopPanelSubPages;
     Panel->SetOnClickAction({
         [this](UIElement&) { LayerControl->ClosePage(this); },
-        [](UIElement&) { SlideShow::StartSlideShowByID(kHelpSlides); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Store); },
     });
     std::vector<UIElement::Action> tabs;
     for (int page = 0; page < kPages; ++page)
@@ -107,8 +106,7 @@ void UIGameStore::LoadShopData(GameStorePage page) {
 }
 
 void UIGameStore::LoadProducts(GameStorePage page) {
-    IAPManager::Instance->ForceRequestProductData(NetworkManager::Instance->serverData.ShopDatas,
-                                                  WhileHere([=, this] { StartGameStore_Final(page); }),
+    IAPManager::Instance->ForceRequestProductData(Server().ShopDatas, WhileHere([=, this] { StartGameStore_Final(page); }),
                                                   WhileHere([=, this] { AskForRetry(WhileHere([=, this] { LoadProducts(page); })); }));
 }
 

@@ -29,8 +29,7 @@ struct dbShopRandomItemProportion;
 class UIGameStore : public UIControl {
 public:
     static inline Ref<UIGameStore> Instance;
-    static constexpr int TributeRebateID = 1;        // the shop event above the packs
-    static constexpr int TutorialGachaID = 2000001;  // the guide's draw, which has a tab of its own
+    static constexpr int TributeRebateID = 1;  // the shop event above the packs
 
     // ---- from elsewhere, whether or not the store is loaded ----
     static void StartGameStore(GameStorePage page) { GameStoreShortCut(page); }

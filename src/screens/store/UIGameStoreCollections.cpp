@@ -9,7 +9,8 @@
 #include "model/Talent.h"
 #include "screens/store/UICharUpgrade.h"
 #include "screens/store/UIGameStore.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "ui/Lists.h"
 #include "ui/UIFunction.h"
 #include "ui/UIFunctionCharacters.h"
@@ -24,10 +25,8 @@ namespace {
 enum { OwnedTalents = 0, OtherTalents = 1 };  // lists of the talents' page
 enum { OtherSplitter = 0 };                   // and its object
 
-const ServerData& Data() { return NetworkManager::Instance->serverData; }
-
 int GradeOf(int charTemplateID) {
-    const auto& owned = Data().UnlockedCharacters;
+    const auto& owned = Server().UnlockedCharacters;
     const auto record = std::ranges::find(owned, charTemplateID, &dbPlayerUnlockCharacter::PUC_CharacterID);
     return record == owned.end() ? 0 : record->PUC_CharacterGrade;
 }
@@ -46,10 +45,10 @@ void UIGameStore::ListTalents(TalentType2 viewType) {
     currentExpandedTalent_ = nullptr;
     if (viewType == TalentType2::None) UIFunction::OnTabSelect(PanelOf(Talents).SubLists[0][0], 0);
     std::vector<const Talent*> owned, others;
-    for (const auto& [id, talent] : *GameData::Instance()->TalentDict) {
+    for (const auto& [id, talent] : *Tables().TalentDict) {
         if (talent->TalentType1 == TalentType1::Property || talent->TalentType2 == TalentType2::Property) continue;
         if (viewType != TalentType2::None && talent->TalentType2 != viewType) continue;
-        const auto& unlocked = Data().UnlockedTalents;
+        const auto& unlocked = Server().UnlockedTalents;
         const bool isOwned = std::ranges::find(unlocked, id, &dbPlayerUnlockTalent::PUT_TalentID) != unlocked.end();
         (isOwned ? owned : others).push_back(&*talent);
     }
@@ -82,7 +81,7 @@ void UIGameStore::OnTalentTabClicked(UIElement& entry) {
 
 void UIGameStore::RefreshCharacterList() {
     std::vector<const CharTemplate*> characters;
-    for (const auto& [id, character] : *GameData::Instance()->CharTemplates) characters.push_back(&*character);
+    for (const auto& [id, character] : *Tables().CharTemplates) characters.push_back(&*character);
     FillList(PanelOf(Characters).GameObjects[0], UIPrefabType::CharacterTabAlt, std::move(characters),
              [this](UIElement& tab, const CharTemplate* character) {
                  const int grade = GradeOf(character->CharID);
@@ -96,7 +95,7 @@ void UIGameStore::RefreshCharacterList() {
 }
 
 void UIGameStore::OnCharTabClicked(int charTemplateID) {
-    const CharTemplate* character = GameData::Instance()->GetCharTemplate(charTemplateID);
+    const CharTemplate* character = Tables().GetCharTemplate(charTemplateID);
     // It finds the character's product by itself.
     if (character && UICharUpgrade::Instance) UICharUpgrade::Instance->StartCharUpgradePanel(*character, GradeOf(charTemplateID));
 }

@@ -2,12 +2,14 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "model/TutorialStepManager.h"
 #include "screens/common/AdWatchOption.h"
 #include "screens/store/GameStoreParts.h"
 #include "screens/store/UIGachaPanel.h"
 #include "screens/store/UIGameStore.h"
 #include "screens/store/UIItemInventory.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -30,15 +32,13 @@ enum { FreeText = 3, PricePanel = 2 };     // of a draw's tab: label, object
 
 constexpr TimeSpan kAlways{INT64_MAX};  // as an end, for what only needs its turn in each frame
 
-ServerData& Data() { return NetworkManager::Instance->serverData; }
-
 const dbDrawSchedule* FindDraw(int GachaID) {
-    for (const dbDrawSchedule& draw : Data().GachaSchedule)
+    for (const dbDrawSchedule& draw : Server().GachaSchedule)
         if (draw.DDS_ID == GachaID) return &draw;
     return nullptr;
 }
 
-const dbAdsSetting* AllowanceOf(const UIElement& tab) { return Find(Data().adssetting, tab.StringValue); }
+const dbAdsSetting* AllowanceOf(const UIElement& tab) { return Find(Server().adssetting, tab.StringValue); }
 
 // How many free draws are left, and the seconds that the wait for the next one has lasted.
 int FreeDraws(const dbAdsSetting& setting, int& seconds) {
@@ -52,7 +52,7 @@ bool CanPay(const NetworkItem& price) {
         case NetworkItemEnum::Gold: return game.PaidGoldPurchaseCheck(price.Amount, {});
         case NetworkItemEnum::Item: return game.ItemCostPurchaseCheck(price.ID, price.Amount, {});
         case NetworkItemEnum::FreeGold:
-            if (Data().playerInfo.CheckGold_WithFree(price.Amount)) return true;
+            if (Server().playerInfo.CheckGold_WithFree(price.Amount)) return true;
             game.NotEnoughDiamondAction(price.Amount, {});
             return false;
         default: LogInfo("Irregular cost: " + GameText::GetNetworkItemNameAmount(price)); return true;
@@ -75,8 +75,8 @@ void UIGameStore::SetupGachaTabs() {
     const UIElement& page = PanelOf(RandomShop);
     page.SubLists[0][TimerPanel].Object().SetShown(false);
     const DateTime now = GameManager::ServerTimeRef();
-    for (const dbDrawSchedule& draw : Data().GachaSchedule) {
-        if (draw.DDS_ID == TutorialGachaID || draw.START_TIME > now || draw.END_TIME <= now) continue;
+    for (const dbDrawSchedule& draw : Server().GachaSchedule) {
+        if (draw.DDS_ID == TutorialStepManager::TutorialGachaID || draw.START_TIME > now || draw.END_TIME <= now) continue;
         auto& tab =
             static_cast<UIElementTimer&>(AddTab(gachaTabs_, draw.DDS_ID, UIPrefabType::ShopItem_430x250_Gacha, page.RectTrans[GachaGrid]));
         UIFunction::SetupGachaTab(tab, draw, draw.DDS_ID, false, [this](UIElement& entry) { OnRegularGachaTabClicked(entry.EntryID); });
@@ -100,7 +100,7 @@ void UIGameStore::SetGachaTabTimer(UIElementTimer& GachaTab) {
     ToggleFreeTimerGachaTabLabel(GachaTab, FreeDraws(*setting, seconds), true);
 
     auto& panel = static_cast<UIElementTimer&>(PanelOf(RandomShop).SubLists[0][TimerPanel]);
-    const int used = Data().GetPlayerAdsDaily(setting->ADS_ID).GetDailyCount_AllType();
+    const int used = Server().GetPlayerAdsDaily(setting->ADS_ID).GetDailyCount_AllType();
     panel.StringValue = GachaTab.StringValue;
     panel.Labels[0].SetText(Localization::Get("Store_RefreshGacha") + "(" + ToText(used) + "/2):");
     panel.Object().SetShown(true);
@@ -125,7 +125,7 @@ void UIGameStore::OnGachaTimerPanelUpdate(UIElementTimer& panel) {
     int seconds = 0;
     const bool isFree = FreeDraws(*setting, seconds) > 0;
     const bool comesAgain =
-        setting->ADS_dailyLimit == -1 || Data().GetPlayerAdsDaily(setting->ADS_ID).GetDailyCount_AllType() < setting->ADS_dailyLimit;
+        setting->ADS_dailyLimit == -1 || Server().GetPlayerAdsDaily(setting->ADS_ID).GetDailyCount_AllType() < setting->ADS_dailyLimit;
     panel.Labels[1].SetText(isFree       ? Localization::Get("Store_FreeGachaAvaliable")
                             : comesAgain ? GameText::SecondsToTimeString(setting->ADS_Period - seconds)
                                          : Localization::Get("Store_FreeGachaDepleted"));
@@ -184,9 +184,9 @@ void UIGameStore::ToggleTutorialGachaTab(bool ToggleOn) {
     UIElement& tab = GetTutorialGachaTab();
     tab.Object().SetShown(ToggleOn);
     if (!ToggleOn) return;
-    const dbDrawSchedule* draw = FindDraw(TutorialGachaID);
+    const dbDrawSchedule* draw = FindDraw(TutorialStepManager::TutorialGachaID);
     tab.Labels[0].SetText(draw ? draw->TITLE.GetString() : Localization::Get("Store_TutorialGacha"));
-    tab.Images[0].SetSprite(SpriteMaster::GetGachaSprite(TutorialGachaID));
+    tab.Images[0].SetSprite(SpriteMaster::GetGachaSprite(TutorialStepManager::TutorialGachaID));
     tab.Labels[FreeText].SetText(Localization::Get("Store_FreeGachaAvaliable"));
     tab.GameObjects[PricePanel].SetShown(false);
 }

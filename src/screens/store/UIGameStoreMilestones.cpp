@@ -7,7 +7,8 @@
 #include "screens/common/UITopPanel.h"
 #include "screens/store/GameStoreParts.h"
 #include "screens/store/UIGameStore.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/Localization.h"
 #include "ui/UIFunctionItems.h"
 #include "ui/Widgets.h"
@@ -18,11 +19,9 @@ namespace sorvane {
 
 namespace {
 
-const ServerData& Data() { return NetworkManager::Instance->serverData; }
-
 std::vector<dbShopEvent> StepsOf(int group) {
     std::vector<dbShopEvent> steps;
-    std::ranges::copy_if(Data().ShopEvent, std::back_inserter(steps), [=](const dbShopEvent& step) { return step.SPE_GROUPID == group; });
+    std::ranges::copy_if(Server().ShopEvent, std::back_inserter(steps), [=](const dbShopEvent& step) { return step.SPE_GROUPID == group; });
     return steps;
 }
 
@@ -39,7 +38,7 @@ int UIGameStore::GetCurrentSubIndex(int progress, int LastClaimIndex, const std:
 }
 
 void UIGameStore::SetTributeMileStone() {
-    const dbShopEvent_Player* player = Data().GetShopEvent_Player(TributeRebateID);
+    const dbShopEvent_Player* player = Server().GetShopEvent_Player(TributeRebateID);
     const int progress = player ? player->SPE_TotalEventPoint : 0, lastClaim = player ? player->SPE_Last_Redeem_SubIndex : 0;
     const std::vector<dbShopEvent> steps = StepsOf(TributeRebateID);
     const int index = GetCurrentSubIndex(progress, lastClaim, steps);
@@ -68,20 +67,20 @@ void UIGameStore::SetTributeMileStone() {
 void UIGameStore::SetFieldGuideMileStone(Page page) {
     const bool isTalents = page == Talents;
     const GuideTypeEnum type = isTalents ? GuideTypeEnum::TalentExchangePoint : GuideTypeEnum::CharacterGrade;
-    const dbFieldGuideRewardCollection* collection = Find(Data().FieldGuideCollection, type);
+    const dbFieldGuideRewardCollection* collection = Find(Server().FieldGuideCollection, type);
     const bool hasRewards = collection && !collection->TotalGuideList.empty();
     Panel->SubLists[0][GameStoreParts::MileStone].Object().SetShown(hasRewards);
     if (!hasRewards) return LogError("no rewards for " + Name(type));
 
     const auto isClaimed = [](const dbFieldGuideReward& reward) {
-        const auto& claimed = Data().PlayerFieldGuideCompletes;
+        const auto& claimed = Server().PlayerFieldGuideCompletes;
         return std::ranges::find(claimed, reward.FGR_ID, &dbPlayerFieldGuideComplete::FGR_ID) != claimed.end();
     };
     const auto& rewards = collection->TotalGuideList;
     const auto next = std::ranges::find_if_not(rewards, isClaimed);
     const bool isAllClaimed = next == rewards.end();
     const dbFieldGuideReward& reward = isAllClaimed ? rewards.back() : *next;
-    const dbPlayerInfo& player = Data().playerInfo;
+    const dbPlayerInfo& player = Server().playerInfo;
     const int progress = isTalents ? player.PLY_TalentExchangePoint : player.PLY_UnlockCharacterTotalGrade;
 
     ShowMileStone(reward.FGR_Title.GetString(), progress, reward.RequireCount, " / ");

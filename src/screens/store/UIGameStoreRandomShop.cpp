@@ -10,7 +10,8 @@
 #include "screens/common/UIRewardPanel.h"
 #include "screens/store/GameStoreParts.h"
 #include "screens/store/UIGameStore.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/CombatSkillViewer.h"
@@ -32,10 +33,8 @@ enum { TalentSplitter = 0, ItemSplitter = 1 };  // objects
 enum { HelpButton = 0 };                        // of the detail: object
 constexpr int kMostDots = 6;
 
-ServerData& Data() { return NetworkManager::Instance->serverData; }
-
 bool OwnsTalent(int id) {
-    for (const dbPlayerUnlockTalent& talent : Data().UnlockedTalents)
+    for (const dbPlayerUnlockTalent& talent : Server().UnlockedTalents)
         if (talent.PUT_TalentID == id) return true;
     return false;
 }
@@ -59,13 +58,13 @@ void UIGameStore::ListRandomTalentSale() {
     currentExpandedRandomTalent_ = nullptr;
     UIFunction::RecycleElements(randomShopTabs_);
     const UIElement& page = PanelOf(RandomShop);
-    const dbShopRandomItem_Player& shop = Data().ShopRandomItem_Player;
+    const dbShopRandomItem_Player& shop = Server().ShopRandomItem_Player;
     bool hasTalents = false, hasItems = false;
     for (int i = 0; i < std::ssize(shop.ShopItemList); ++i) {
         const dbShopRandomItemProportion& offer = shop.ShopItemList[static_cast<size_t>(i)];
         const bool isBought = shop.isPurchased(i);
-        const Talent* talent = offer.Item.Type == NetworkItemEnum::Talent ? GameData::Instance()->GetTalent(offer.Item.ID) : nullptr;
-        const ItemData* item = offer.Item.Type == NetworkItemEnum::Item ? GameData::Instance()->GetAccountItem(offer.Item.ID) : nullptr;
+        const Talent* talent = offer.Item.Type == NetworkItemEnum::Talent ? Tables().GetTalent(offer.Item.ID) : nullptr;
+        const ItemData* item = offer.Item.Type == NetworkItemEnum::Item ? Tables().GetAccountItem(offer.Item.ID) : nullptr;
         if (talent && (isBought || !OwnsTalent(talent->TalentID))) {
             UIElement& tab = AddTab(randomShopTabs_, i, UIPrefabType::ShopTalentTabV3, page.RectTrans[TalentOffers]);
             tab.EntryID = i;
@@ -151,11 +150,11 @@ void UIGameStore::StartRandomItemDetail(const ItemData& item, int price, int off
 }
 
 void UIGameStore::OnPurchaseRandomShop(int offerIndex) {
-    const dbShopRandomItem_Player& shop = Data().ShopRandomItem_Player;
+    const dbShopRandomItem_Player& shop = Server().ShopRandomItem_Player;
     if (offerIndex < 0 || offerIndex >= std::ssize(shop.ShopItemList)) return;
     const int cost = shop.ShopItemList[static_cast<size_t>(offerIndex)].Price;
     const Done closeDetail = WhileHere([this] { Panel->SubLists[0][GameStoreParts::RandomItemDetail].Object().SetShown(false); });
-    if (!Data().playerInfo.CheckGold_WithFree(cost)) return GameManager::Instance->NotEnoughDiamondAction(cost, closeDetail);
+    if (!Server().playerInfo.CheckGold_WithFree(cost)) return GameManager::Instance->NotEnoughDiamondAction(cost, closeDetail);
     closeDetail();
     const auto tell = [this](int, const RedeemRewardResult& goods, const std::vector<NetworkItem>& mailed) {
         UISoundPlayer::Play(UISound::ItemPurchase);

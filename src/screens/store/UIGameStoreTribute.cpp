@@ -10,7 +10,8 @@
 #include "screens/store/GameStoreParts.h"
 #include "screens/store/IAPManager.h"
 #include "screens/store/UIGameStore.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "services/CustomIAP.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -32,10 +33,8 @@ namespace {
 enum { Offers = 0, Packs = 1, MonthCards = 2, Diamonds = 3, DiamondSplitter = 4 };
 enum { PackSplitter = 0, MonthCardTimer = 1, PromoCode = 2 };
 
-const ServerData& Data() { return NetworkManager::Instance->serverData; }
-
 int GetPurchasedCount(const dbShopData& shopData) {
-    const dbShopPlayerPurchasedCount* record = Find(Data().ShopDataPurchasedCount, shopData.SHP_ID);
+    const dbShopPlayerPurchasedCount* record = Find(Server().ShopDataPurchasedCount, shopData.SHP_ID);
     return record ? record->SHC_Count : 0;
 }
 
@@ -60,10 +59,10 @@ void UIGameStore::InitTributePage() {
 
 void UIGameStore::StartGameStoreTributePage() {
     UIFunction::RecycleElements(shopItemTabs_);
-    for (const dbShopData& shopData : Data().ShopDatas) AddShopItem(shopData);
+    for (const dbShopData& shopData : Server().ShopDatas) AddShopItem(shopData);
     ShowPackSplitter();
     UpdateMonthCardTimer();
-    TogglePromoCode(Data().configGame.IsPromoCodeEnable(TheEngine().Device.AppVersion, GameManager::Instance->IsInternalTest));
+    TogglePromoCode(Server().configGame.IsPromoCodeEnable(TheEngine().Device.AppVersion, GameManager::Instance->IsInternalTest));
     LoadImages(BannerDownloadManager::BannerFolder::shop);
 }
 

@@ -13,9 +13,11 @@
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
 #include "model/Rewards.h"
+#include "model/TutorialStepManager.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/store/UIGameStore.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "simulation/Upgrades.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -42,12 +44,9 @@ enum { OwnedList = 0, PreviewList = 1 };
 enum { CanBuySplitter = 0, EmptyNote = 1 };
 enum { DetailPrice = 1, DetailBreakDown = 2, DetailHelp = 3, DetailNotForSale = 4 };
 
-constexpr int kHelpSlides = 10, kTutorialFreeItem = 19997;
 constexpr std::array kCategories = {All, CharRaising, Combat, ItemUsagePoint::System};  // from tab to tab
 
-const GameData& Tables() { return *GameData::Instance(); }
-
-const std::vector<dbPlayerItem>& PlayerItems() { return NetworkManager::Instance->serverData.PlayerItems; }
+const std::vector<dbPlayerItem>& PlayerItems() { return Server().PlayerItems; }
 
 int TabOf(ItemUsagePoint category) {
     const auto tab = std::ranges::find(kCategories, category);
@@ -72,7 +71,7 @@ void UIItemInventory::OnSceneLoad() {
     Layer = UILayer::UICommon;
     Panel->SetOnClickAction({
         [this](UIElement&) { ExitItemInventory(true); },
-        [](UIElement&) { SlideShow::StartSlideShowByID(kHelpSlides); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Bag); },
     });
 }
 
@@ -132,7 +131,7 @@ void UIItemInventory::OnTab(int tab, bool isTap) {
     constexpr int tutorialItemUse = 3;
     if (isTap) UISoundPlayer::Play(UISound::TabControlHit);
     // The guide's first item is no food.
-    const int step = NetworkManager::Instance->serverData.playerInfo.PLY_TUTO_STEP;
+    const int step = Server().playerInfo.PLY_TUTO_STEP;
     if (kCategories[static_cast<size_t>(tab)] == CharRaising && step < tutorialItemUse) {
         LogWarning("Tutorial Inventory Start Page override");
         tab = 0;
@@ -148,7 +147,7 @@ bool UIItemInventory::IsItemValidInCurrentViewMode(ItemUsagePoint CurrentMode, c
     if (CurrentMode == All) return true;
     using Type = ItemData::ItemType;
     ItemUsagePoint usage = itemData.Usage;
-    if (itemData.ItemID != kTutorialFreeItem) {
+    if (itemData.ItemID != TutorialStepManager::TutorialFreeItemID) {
         if (itemData.Type == Type::MagicPill || itemData.Type == Type::SkillTome) usage = Combat;
         if (itemData.Type == Type::CharTicket) usage = ItemUsagePoint::System;
     }
@@ -501,8 +500,8 @@ void UIItemInventory::mClose() {
 // ---- for the guide ----
 
 Ref<UIElement> UIItemInventory::GetTutorialItem() const {
-    if (const Ref<UIElement>* tab = Find(itemTabs_, kTutorialFreeItem)) return *tab;
-    LogError("Tutorial Item's item tab not found: " + ToText(kTutorialFreeItem));
+    if (const Ref<UIElement>* tab = Find(itemTabs_, TutorialStepManager::TutorialFreeItemID)) return *tab;
+    LogError("Tutorial Item's item tab not found: " + ToText(TutorialStepManager::TutorialFreeItemID));
     return nullptr;
 }
 

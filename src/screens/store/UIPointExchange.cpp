@@ -7,7 +7,8 @@
 #include "model/GameData.h"
 #include "model/ItemData.h"
 #include "screens/common/UIRewardPanel.h"
-#include "server/client/NetworkManager.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -25,12 +26,8 @@ namespace sorvane {
 
 namespace {
 
-constexpr int kHelpSlides = 602;
-
-const ServerData& Data() { return NetworkManager::Instance->serverData; }
-
 int PlayerExchangeRecord(int sed_id) {
-    const auto& records = Data().SectExchangePlayerData;
+    const auto& records = Server().SectExchangePlayerData;
     const auto record = std::ranges::find(records, sed_id, &dbSectExchangePlayerData::SED_ID);
     return record == records.end() ? 0 : record->SED_Count;
 }
@@ -41,7 +38,7 @@ void UIPointExchange::OnSceneLoad() {
     Layer = UILayer::UICommon;
     Panel->SetOnClickAction({
         [this](UIElement&) { LayerControl->ClosePage(this); },
-        [](UIElement&) { SlideShow::StartSlideShowByID(kHelpSlides); },
+        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::PointExchange); },
     });
 }
 
@@ -53,11 +50,11 @@ void UIPointExchange::StartPointExchangePanel() {
 
 void UIPointExchange::RefreshPointExchangeList() {
     currentExpandedTab_ = nullptr;
-    std::vector<dbSectExchangeData> offers = Data().SectExchangeData;
+    std::vector<dbSectExchangeData> offers = Server().SectExchangeData;
     std::erase_if(offers, [](const dbSectExchangeData& data) { return data.SED_Attachment.empty(); });
     FillList(Panel->GameObjects[0], UIPrefabType::PointExchangeTab, std::move(offers),
              [this](UIElement& tab, const dbSectExchangeData& data) { SetupTab(tab, data); });
-    Panel->Labels[1].SetText(ToText(Data().Sect ? Data().Sect->SEC_PowerPoint : 0));
+    Panel->Labels[1].SetText(ToText(Server().Sect ? Server().Sect->SEC_PowerPoint : 0));
 }
 
 void UIPointExchange::SetupTab(UIElement& tab, const dbSectExchangeData& data) {
@@ -65,7 +62,7 @@ void UIPointExchange::SetupTab(UIElement& tab, const dbSectExchangeData& data) {
     auto kind = UIFunction::ItemInfoType::None;
     if (UIFunction::GetNetworkItemViewInfo(tab, item, kind)) {
         const bool hasStars = item.Type == NetworkItemEnum::CharacterUnlock || item.Type == NetworkItemEnum::Gacha_NPC;
-        const ItemData* row = item.Type == NetworkItemEnum::Item ? GameData::Instance()->GetAccountItem(item.ID) : nullptr;
+        const ItemData* row = item.Type == NetworkItemEnum::Item ? Tables().GetAccountItem(item.ID) : nullptr;
         UIFunction::SetPointExItemData(tab, GameText::GetNetworkItemNameAmount(item), hasStars ? item.Amount : -1, -1, "",
                                        row ? row->ItemDescription + "\n" + row->EffectDescription : "");
     }

@@ -10,14 +10,14 @@ namespace sorvane::FieldGuideClaims {
 
 namespace {
 
-constexpr int starsOfRegion = 3;
+constexpr int kStarsOfRegion = 3;
 
 Progress RegionProgress(const ServerData& data, const dbFieldGuideReward& entry) {
     using namespace FieldGuideProgress;
     const GameData& tables = *GameData::Instance();
     if (entry.FGR_Condition_Type == GuideConditionTypeEnum::TotalGuide)
         return {GetTotalFieldGuideRegionProgress(tables, CompletedEvents(data)), entry.RequireCount};
-    return {entry.IDList.empty() ? 0 : GetFieldGuideRegionStarCount(tables, CompletedEvents(data), entry.IDList.front()), starsOfRegion};
+    return {entry.IDList.empty() ? 0 : GetFieldGuideRegionStarCount(tables, CompletedEvents(data), entry.IDList.front()), kStarsOfRegion};
 }
 
 }  // namespace
