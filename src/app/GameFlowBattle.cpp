@@ -62,6 +62,11 @@ class GameBattleHost : public BattleHost {
 
     void UseItem(int itemID, int amount, int, std::function<void()> onSuccess,
                  std::function<void(APIRequestFunc, APIError)> onFail) override {
+        // In the record before the server hears of it: DropUnusedItem.
+        BattleSession session = BattleEventManager::Instance->Battle().CurrentSession.value();
+        session.GameActions.push_back(
+            {.Type = GameActionType::BattleItemUse, .Value1 = itemID, .Value2 = GameManager::GetCurrentCharActionCount() + 1});
+        SaveBattleSession(session);
         GameManager::Instance->UseItem(itemID, amount, std::move(onSuccess), std::move(onFail));
     }
 
@@ -111,6 +116,13 @@ void GameFlow::ResumeExistingBattle(const BattleSession& battleSession, std::vec
 
 // ---- The report
 
+namespace {
+
+// The server refuses who asks, as after a log-in elsewhere, and not the battle.
+bool IsCuredByLogIn(APIError error) { return error >= APIError::WrongApplicationVersion && error <= APIError::ServerBusy; }
+
+}  // namespace
+
 void GameFlow::OnSinglePlayerBattleConcluded(const BattleResult& battleResult, int ActionCount) {
     const CharData& character = Character();
     const Done again = [=, this] { OnSinglePlayerBattleConcluded(battleResult, ActionCount); };
@@ -127,6 +139,9 @@ void GameFlow::OnSinglePlayerBattleConcluded(const BattleResult& battleResult, i
                 return Confirmation::StartConfirmationWindow(Localization::Get("未能上傳戰果"),
                                                              reason + "\n" + Localization::Get("重試上傳?"), again,
                                                              [this, error] { ForceReturnLoginScreen({}, error); });
+            if (IsCuredByLogIn(error))  // which takes the battle up at its end
+                return Popup::PopupMessage(Localization::Get("未能上傳戰果"), reason + "\n" + Localization::Get("請重新登入"),
+                                           [this, error] { ForceReturnLoginScreen({}, error); });
             Confirmation::StartConfirmationWindow(
                 Localization::Get("未能上傳戰果"),
                 reason + "\n" + Localization::Get("如上傳戰果與到技術困難未能解決，可選擇重啟戰鬥或繼續重試上傳。"), again,
@@ -153,8 +168,19 @@ void GameFlow::ForfietOngoingBattle(int CharID, int BattleID, int ActionCount, D
 
 // ---- A battle that was cut off
 
+namespace {
+
+// The last thing was asked for, and perhaps nobody heard the answer. It is in effect if the server has counted it.
+void DropUnusedItem(BattleSession& session, int actionCount) {
+    std::vector<GameAction>& inputs = session.GameActions;
+    if (!inputs.empty() && inputs.back().Type == GameActionType::BattleItemUse && inputs.back().Value2 > actionCount) inputs.pop_back();
+}
+
+}  // namespace
+
 void GameFlow::UnfinishedBattleCheck(Done NextAction) {
     const dbPlayerInfo& player = Server().playerInfo;
+    if (player.PLY_BattleFlag == dbPlayerInfo::BattleFlag::Empty) DeleteBattleSession();  // what is left of one that is over
     if (player.PLY_BattleFlag != dbPlayerInfo::BattleFlag::Breed) {
         if (!IsDefined(player.PLY_BattleFlag) || player.PLY_BattleFlag == dbPlayerInfo::BattleFlag::World)
             UINotification::AddNoficationRequest("Undefined Unfinished BattleFlag type [" + std::string(Name(player.PLY_BattleFlag)) + "]");
@@ -187,6 +213,7 @@ void GameFlow::UnfinishedBattleCheck(Done NextAction) {
         });
     }
     if (session->BattleID == saved->OngoingBattleID) {
+        DropUnusedItem(*session, record->PCR_ActionCount);
         const Done resume = [this, id, found = *session] { StartLoadGame(id, &found); };
         if (ResumeBattleAttemptCount() <= ResumeBattleBypassTryCount) {
             SetResumeBattleAttemptCount(ResumeBattleAttemptCount() + 1);

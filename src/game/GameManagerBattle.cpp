@@ -61,6 +61,11 @@ void GameManager::ResetResumeBattleAttempCount() { SetResumeBattleAttemptCount(0
 // ---- Requests
 
 void GameManager::StartTournamentBattle(int tournamentID) {
+    CharData& character = Character();
+    character.OngoingBattle = BattleType::Tournament;
+    character.OngoingBattleID = tournamentID;
+    character.EventCombatSelection = -1;
+    ResetBattleSession(character);  // before the server hears of it, so that it is there whatever happens to the answer
     SendBattleStart(MidTurnActionType::InitTournamentBattle, BattleType::None, tournamentID, 0, [this] { ClientActionExecuteSwitch(); });
 }
 
@@ -92,9 +97,7 @@ void GameManager::BattleReport_SinglePlayer(int CharID, const BattleResult& batt
             [=, this](const auto& reply) { OnBattleReportSPSuccess(reply, OnSuccess, IsForfietBattle); },
             [=, this](APIRequestFunc func, APIError error) {
                 if (error != APIError::CharacterActionCountNotSync) return Run(OnFail, func, error);
-                // The server has gone on without this battle.
-                DeleteBattleSession();
-                Server().SetBattleFlag(CharID, dbPlayerInfo::BattleFlag::Empty);
+                // The next log-in tells whether the server waits for this battle still. Then it goes on from its record.
                 Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
                                     Localization::Get("BattleReport_ActionNotSync") + "\n" + GameText::APIFuncError(func, error),
                                     [this] { ForceReturnLoginScreen(); });

@@ -36,6 +36,19 @@ ActionType ActionTypeOf(GameEventType type) {
     }
 }
 
+BattleType BattleTypeOf(GameEventType type) {
+    switch (type) {
+        case GameEventType::Office: return BattleType::OfficeEvent;
+        case GameEventType::Exploration: return BattleType::ExplorationEncounter;
+        case GameEventType::GuildChallenge: return BattleType::GuildChallenge;
+        case GameEventType::MainCampaign: return BattleType::MainCampaign;
+        case GameEventType::Romance: return BattleType::RomanceEvent;
+        case GameEventType::DayEvent: return BattleType::DayEvent;
+        case GameEventType::Fixed: return BattleType::FixedEvent;
+        default: return BattleType::None;
+    }
+}
+
 }  // namespace
 
 // ---- events begin ----
@@ -90,11 +103,13 @@ void GameManager::OnEventChoiceSelect(const GameEventData& gameEventData, int op
 
 void GameManager::OnEventCombatStart(const GameEventData& gameEventData, int Selection) {
     CharData& character = Character();
+    character.OngoingBattle = BattleTypeOf(gameEventData.Type);
     character.OngoingBattleID = gameEventData.EventID;
     character.EventCombatSelection = Selection;
-    if (gameEventData.Type < GameEventType::Office || gameEventData.Type > GameEventType::Fixed)
+    if (character.OngoingBattle == BattleType::None)
         return LogError("Invalid Game Event Type for Event Battle " + Name(gameEventData.Type) +
                         " [Event ID: " + ToText(gameEventData.EventID) + "]");
+    ResetBattleSession(character);  // as before a tournament
     OnEventChoiceSelect(gameEventData, Selection, -1, [this] { ClientActionExecuteSwitch(); });
 }
 

@@ -2,11 +2,15 @@
 #include "Battles.h"
 #include "engine/Button.h"
 #include "engine/Label.h"
+#include "foundation/Json.h"
 #include "game/GameManager.h"
 #include "layouts/Battle/End.h"
 #include "layouts/Battle/Revival.h"
 #include "localserver/Player.h"
 #include "model/BattleSession.h"
+#include "model/CharacterSave.h"
+#include "model/GameData.h"
+#include "model/GameEventData.h"
 #include "screens/common/AdWatchOption.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/store/UIItemInventory.h"
@@ -22,6 +26,9 @@ using layouts::Battle::End, layouts::Battle::Revival;
 namespace {
 
 struct Battles : Play {
+    Battles() {
+        newClient = [this] { return std::make_unique<BadClient>(trouble); };
+    }
     // A tournament is the first thing that a new character does.
     void Begin() {
         Start();
@@ -46,6 +53,34 @@ struct Battles : Play {
         }
         driver.Wait(2);
     }
+    void LogInAgain() {
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲"); }, 30)) << testing::PrintToString(driver.Texts());
+        driver.Wait(1);
+        driver.Tap("開始遊戲");
+    }
+    static int PlayerID() { return NetworkManager::Instance->serverData.playerInfo.PLY_ID; }
+    // The first event of the office that can be answered with a fight, and that answer. The character stands before it at the next
+    // log-in.
+    std::pair<int, int> FaceFight() {
+        for (const GameEventData* event : GameData::Instance()->GetOfficeEvents()) {
+            const auto fight =
+                std::ranges::find_if(event->Options, [](const EventOption& option) { return option.OpponentList.has_value(); });
+            if (fight == event->Options.end()) continue;
+            server.ChangePlayer(PlayerID(), [&](localserver::Player& player) {
+                std::string& data = player.Characters.front().PCR_CharacterData;
+                CharDataRaw character = FromJson<CharDataRaw>(data).value();
+                character.CurrentGameDayPhase = GameDayPhase::OfficeEvent;
+                character.OngoingEvent = event->Type;
+                character.OngoingEventID = event->EventID;
+                character.OngoingEventOptions = {fight->OptionID};
+                data = ToJson(character);
+            });
+            return {event->EventID, fight->OptionID};
+        }
+        return {};
+    }
+
+    Trouble trouble;
 };
 
 TEST_F(Battles, GoOnAfterTheGameWasClosed) {
@@ -76,6 +111,83 @@ TEST_F(Battles, GoOnAfterTheGameWasClosed) {
     driver.Tap("輕觸離開");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60)) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// The server has agreed to a battle, and the game ends or the player leaves before it is there.
+TEST_F(Battles, OneBeginsWhateverHappensToItsAnswer) {
+    Start();
+    Register();
+    CreateCharacter();
+    const auto record = [] { return NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_CharacterData; };
+    const std::string data = record();
+    const struct {
+        const char* Name;
+        bool IsTournament, IsKilled;
+    } cases[] = {
+        {"a tournament, and the game is killed", true, true},
+        {"an event, and its answer is lost", false, false},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.Name);
+        const auto [event, fight] = test.IsTournament ? std::pair(0, 0) : FaceFight();
+        Start();
+        LogInAgain();
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30));
+        GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+        ASSERT_TRUE(driver.WaitUntil([] { return UIOfficeScene::Instance && UIOfficeScene::Instance->IsPanelShown(); }, 60));
+        driver.Wait(1);
+        if (!test.IsTournament) driver.Tap(Vector2{540, 960});  // the event opens
+        const std::string before = record();
+        if (!test.IsKilled) trouble.LostAnswers = 2;
+        if (test.IsTournament)
+            GameManager::Instance->StartTournamentBattle(1);
+        else
+            GameManager::Instance->OnEventCombatStart(*GameData::Instance()->GetEventData(event), fight);
+        if (!test.IsKilled) {
+            ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("要再試一次嗎？"); }, 60));
+            driver.Wait(0.5f);
+            driver.Tap("取消");
+        } else {
+            ASSERT_TRUE(driver.WaitUntil([&] { return record() != before; }));
+            Start();
+        }
+        LogInAgain();
+        ASSERT_TRUE(Opens()) << testing::PrintToString(driver.Texts());
+        EXPECT_EQ(Battle().RoundNumber, 1);
+        server.ChangePlayer(PlayerID(), [&](localserver::Player& player) {
+            player.Characters.front().PCR_CharacterData = data;
+            player.Info.PLY_BattleFlag = dbPlayerInfo::BattleFlag::Empty;
+        });
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// The server refuses it, though it waits for it: the next log-in takes the battle up at its end.
+TEST_F(Battles, ARefusedReportIsNotLost) {
+    const struct {
+        const char* Name;
+        void (*Change)(localserver::Player&);
+    } cases[] = {
+        {"another action was counted", [](localserver::Player& player) { ++player.Characters.front().PCR_ActionCount; }},
+        {"a log-in on another device", [](localserver::Player& player) { player.Session = "another"; }},
+    };
+    Begin();
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.Name);
+        FightToTheEnd(driver);
+        const int round = Battle().RoundNumber;
+        const bool isWon = Battle().CurrentGameState == BattleModule::GameState::Wingame;
+        server.ChangePlayer(PlayerID(), test.Change);
+        driver.Wait(2);
+        if (driver.Reach("放棄")) driver.Tap("放棄");
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("未能上傳戰果"); }, 20)) << testing::PrintToString(driver.Texts());
+        driver.Wait(0.5f);
+        driver.TapButton(*Popup::Instance->Panel);
+        LogInAgain();
+        ASSERT_TRUE(driver.WaitUntil([] { return UILoseBattle::IsShown(); }, 60)) << testing::PrintToString(driver.Texts());
+        EXPECT_EQ(Battle().RoundNumber, round);
+        EXPECT_EQ(Battle().CurrentGameState == BattleModule::GameState::Wingame, isWon);
+    }
 }
 
 // A battle that ends the game each time it opens must not lock the player out.
@@ -138,16 +250,14 @@ TEST_F(Battles, WhatBeganOnAnotherDeviceCanBeGivenUp) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
-// Also when its answers are lost at first.
+// And is used up when it does, whatever the line does and the player answers.
 TEST_F(Battles, AThingOfTheBagMakesStronger) {
-    constexpr int pill = 463;
-    Trouble trouble;
-    newClient = [&] { return std::make_unique<BadClient>(trouble); };
+    constexpr int pill = 463, root = 464;
     Start();
     Register();
     CreateCharacter();
-    server.ChangePlayer(NetworkManager::Instance->serverData.playerInfo.PLY_ID, [](localserver::Player& player) {
-        player.Items.push_back({.PLY_ID = player.ID(), .ITM_ItemID = pill, .ITM_ItemAmount = 1});
+    server.ChangePlayer(PlayerID(), [](localserver::Player& player) {
+        for (const int thing : {pill, root}) player.Items.push_back({.PLY_ID = player.ID(), .ITM_ItemID = thing, .ITM_ItemAmount = 1});
     });
     Start();
     driver.Tap("開始遊戲");
@@ -155,20 +265,38 @@ TEST_F(Battles, AThingOfTheBagMakesStronger) {
     GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60));
     GameManager::Instance->StartTournamentBattle(1);
-    ASSERT_TRUE(Opens());
-    const size_t effects = Battle().CurrentCombatant(true).BattleStatus.size();
-    driver.Tap(Localization::Get("BattleScene_Items"));
-    driver.Wait(0.6f);
-    UIItemInventory::Instance->SelectItemBySystem(pill);
-    driver.Wait(0.5f);
-    trouble.LostAnswers = 2;
-    driver.Tap(UIItemInventory::Instance->GetUseItemButton().Object());
-    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("要再試一次嗎？"); }, 60)) << testing::PrintToString(driver.Texts());
-    driver.Wait(0.5f);
-    driver.Tap("確定");
-    EXPECT_TRUE(driver.WaitUntil([&] { return GameManager::GetItemAmount(pill) == 0; })) << testing::PrintToString(driver.Texts());
-    ASSERT_TRUE(Opens()) << testing::PrintToString(driver.Texts());
-    EXPECT_GT(Battle().CurrentCombatant(true).BattleStatus.size(), effects);
+    const struct {
+        const char* Name;
+        int Thing;
+        std::atomic<int>& Lost;
+        const char* Answer;
+        bool IsUsed;
+    } cases[] = {
+        {"its answers are lost, and he tries again", pill, trouble.LostAnswers, "確定", true},
+        {"the server never hears of it, and he leaves", root, trouble.LostRequests, "取消", false},
+        {"its answers are lost, and he leaves", root, trouble.LostAnswers, "取消", true},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.Name);
+        ASSERT_TRUE(Opens());
+        const size_t effects = Battle().CurrentCombatant(true).BattleStatus.size();
+        driver.Tap(Localization::Get("BattleScene_Items"));
+        driver.Wait(0.6f);
+        UIItemInventory::Instance->SelectItemBySystem(test.Thing);
+        driver.Wait(0.5f);
+        test.Lost = 2;
+        driver.Tap(UIItemInventory::Instance->GetUseItemButton().Object());
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach(test.Answer); }, 60)) << testing::PrintToString(driver.Texts());
+        driver.Wait(0.5f);
+        driver.Tap(test.Answer);
+        if (test.Answer == std::string_view("取消"))
+            LogInAgain();
+        else
+            EXPECT_TRUE(driver.WaitUntil([&] { return GameManager::GetItemAmount(test.Thing) == 0; }));
+        ASSERT_TRUE(Opens()) << testing::PrintToString(driver.Texts());
+        EXPECT_EQ(GameManager::GetItemAmount(test.Thing), test.IsUsed ? 0 : 1);
+        EXPECT_EQ(Battle().CurrentCombatant(true).BattleStatus.size() > effects, test.IsUsed);
+    }
     Move();
     EXPECT_TRUE(ReachMoveOrEnd(driver));
     EXPECT_EQ(errors, std::vector<std::string>());
