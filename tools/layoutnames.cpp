@@ -37,13 +37,13 @@ std::string LowerCase(std::string text) {
     return text;
 }
 
-// A name as code sees it; none for an attribute that names nothing.
-std::string Declare(std::string_view attribute, const std::string& name, const std::string& value) {
+// A name as code sees it; none for an attribute that names nothing. An action has one number.
+std::string Declare(std::string_view attribute, const std::string& name, const std::string& number) {
     for (const auto& [widget, list] : kWidgets)
-        if (attribute == widget) return "sorvane::Slot " + name + "{&UIElement::" + list + ", " + value + "}";
-    if (attribute == "list") return "sorvane::ListSlot " + name + "{" + value + "}";
+        if (attribute == widget) return "sorvane::Slot " + name + "{&UIElement::" + list + ", \"" + name + "\"}";
+    if (attribute == "list") return "sorvane::ListSlot " + name + "{\"" + name + "\"}";
     if (attribute == "action" || attribute == "argument")
-        return "int " + name + " = " + (value.front() == '"' ? "NumberOfName(" + value + ")" : value);
+        return "int " + name + " = " + (number.empty() ? "NumberOfName(\"" + name + "\")" : number);
     return "";
 }
 
@@ -108,14 +108,14 @@ private:
         Names Own;
     };
 
-    // "Title" makes its own number, "2 Title" has that one, and "2" has no name.
+    // "Title" and "2 Title" have a name, "2" has none.
     static void AddName(const Layout& layout, const pugi::xml_node& tag, const pugi::xml_attribute& attribute, Names& names) {
         std::istringstream words(attribute.value());
         std::string number, name;
         words >> number >> name;
         if (name.empty()) std::swap(number, name);
         if (name.empty() || std::isdigit(static_cast<unsigned char>(name.front()))) return;
-        const std::string declaration = Declare(attribute.name(), name, number.empty() ? '"' + name + '"' : number);
+        const std::string declaration = Declare(attribute.name(), name, number);
         if (declaration.empty()) return;
         const auto line = 1 + std::count(layout.Text.begin(), layout.Text.begin() + tag.offset_debug(), '\n');
         const std::string where = layout.Path + ".xml:" + std::to_string(line);

@@ -537,24 +537,26 @@ void LayoutReader::ReadSlots(LayoutTag& tag, LayoutPart& part, const Surrounding
         if (!isNew) tag.Fail(slot + " is filled already, at " + earlier->second);
     };
     for (const SlotKind& kind : kSlots) {
-        auto index = tag.Slot(kind.Attribute);
-        if (!index) continue;
-        *index += around.Number;
+        const std::vector<int> slots = tag.Slots(kind.Attribute);
+        if (slots.empty()) continue;
         const std::string_view name = kind.Attribute;
         // An element's own slots are its own, but for the one that it fills itself.
         const bool isOwn = part.IsElement && name != "element";
         if (name != "rect" && name != "object" && !part.Has.contains(kind.Attribute))
             tag.Fail("<" + std::string(tag.Name()) + "> has no " + kind.Attribute + " to fill a slot with");
-        if (*index < 0 || (*index > 999 && !IsName(*index))) tag.Fail("slots are counted from 0");
-        check(kind.Attribute, *index, isOwn ? inside.Slots : around.Slots);
-        part.Steps.push_back([&kind, index = *index, isOwn, isIncluded = part.Included](SceneObject& object, UIElement* element) {
-            kind.Fill(isOwn ? *object.Get<UIElement>() : *element, index, isIncluded ? MeantFor(kind.Name, object) : object);
-        });
+        for (const int slot : slots) {
+            const int index = slot + around.Number;
+            if (index < 0 || (index > 999 && !IsName(index))) tag.Fail("slots are counted from 0");
+            check(kind.Attribute, index, isOwn ? inside.Slots : around.Slots);
+            part.Steps.push_back([&kind, index, isOwn, isIncluded = part.Included](SceneObject& object, UIElement* element) {
+                kind.Fill(isOwn ? *object.Get<UIElement>() : *element, index, isIncluded ? MeantFor(kind.Name, object) : object);
+            });
+        }
     }
-    if (const auto list = tag.Slot("list")) {
-        if (!around.Slots) tag.Fail("list=\"" + NameOfNumber(*list) + "\" has no element above it");
+    for (const int list : tag.Slots("list")) {
+        if (!around.Slots) tag.Fail("list=\"" + NameOfNumber(list) + "\" has no element above it");
         if (!part.Has.contains("element")) tag.Fail("only elements stand in a list");
-        part.Steps.push_back([list](SceneObject& object, UIElement* element) { element->SubLists.Add(*list, *object.Find<UIElement>()); });
+        part.Steps.push_back([list](SceneObject& object, UIElement* element) { element->SubLists.Add(list, *object.Find<UIElement>()); });
     }
 }
 

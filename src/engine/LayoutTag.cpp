@@ -111,15 +111,21 @@ std::optional<int> LayoutTag::Whole(const char* attribute) {
     return number;
 }
 
-std::optional<int> LayoutTag::Slot(const char* attribute) {
+std::vector<int> LayoutTag::Slots(const char* attribute) {
     const std::optional<std::string> text = Text(attribute);
-    if (!text) return std::nullopt;
-    const std::vector<std::string_view> words = SplitWords(*text);
+    if (!text) return {};
+    std::vector<std::string_view> words = SplitWords(*text);
     const std::optional<int32_t> number = words.empty() ? std::nullopt : ParseInt(words.front());
     if (words.size() != 1 && !(number && words.size() == 2)) FailAt(attribute, "a number or a name");
-    if (number) return number;
-    KeepName(words.front());
-    return NumberOfName(words.front());
+    std::vector<int> slots;
+    if (number) slots.push_back(*number), words.erase(words.begin());
+    for (const std::string_view name : words) KeepName(name), slots.push_back(NumberOfName(name));
+    return slots;
+}
+
+std::optional<int> LayoutTag::Slot(const char* attribute) {
+    const std::vector<int> slots = Slots(attribute);
+    return slots.empty() ? std::nullopt : std::optional(slots.front());
 }
 
 std::optional<bool> LayoutTag::Flag(const char* attribute) {

@@ -47,7 +47,9 @@ public:
     std::optional<std::string> Text(const char* attribute);
     std::optional<float> Number(const char* attribute);
     std::optional<int> Whole(const char* attribute);
-    // A slot or an action: "2" is counted, "Title" has a name, and "2 Title" is counted with a name for code.
+    // The slots to fill: "2" is counted, "Title" has a name, and "2 Title" is found by both.
+    std::vector<int> Slots(const char* attribute);
+    // An action: the number, or that of its name.
     std::optional<int> Slot(const char* attribute);
     std::optional<bool> Flag(const char* attribute);
     std::optional<sorvane::Color> Color(const char* attribute);

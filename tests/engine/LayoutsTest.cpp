@@ -98,7 +98,7 @@ TEST_F(LayoutFiles, BecomeObjectsWithWidgetsInTheirSlots) {
 
 // The constants are as the build writes them into the layout's header.
 TEST_F(LayoutFiles, GiveNamesToWhatCodeTouches) {
-    constexpr Slot Title{&UIElement::Labels, "Title"}, Note{&UIElement::Labels, 2};
+    constexpr Slot Title{&UIElement::Labels, "Title"}, Note{&UIElement::Labels, "Note"};
     constexpr Slot Star{&UIElement::Images, "Star"};
     constexpr Slot Detail{&UIElement::Elements, "Detail"};
     constexpr ListSlot Lines{"Lines"};
