@@ -10,6 +10,7 @@
 #include "engine/SceneObject.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "model/GameValues.h"
 
 namespace sorvane {
 
@@ -17,7 +18,8 @@ namespace {
 
 constexpr float kSilence = -80;
 
-float StoredVolume(const char* key) { return TheEngine().Settings.GetFloat(key, 0.5f); }
+float StoredVolumeSFX() { return TheEngine().Settings.GetFloat("Vol_SFX", GameValues::SFXVolumeDefault); }
+float StoredVolumeBGM() { return TheEngine().Settings.GetFloat("Vol_BGM", GameValues::BGMVolumeDefault); }
 
 // In decibels, up to the loudest. Half the level sounds half as loud: ten decibels less.
 void SetVolume(const char* group, float soundLevel, float loudest) {
@@ -35,7 +37,7 @@ void AudioManager::OnCreated() {
 }
 
 void AudioManager::OnFirstFrame() {
-    LogInfo("Start Volume [SFX]" + ToText(StoredVolume("Vol_SFX")) + " [BGM]" + ToText(StoredVolume("Vol_BGM")));
+    LogInfo("Start Volume [SFX]" + ToText(StoredVolumeSFX()) + " [BGM]" + ToText(StoredVolumeBGM()));
     ResumeGameAudio();
 }
 
@@ -52,8 +54,8 @@ void AudioManager::PauseGameAudio() {
 }
 
 void AudioManager::ResumeGameAudio() {
-    SetVolumeBGM(StoredVolume("Vol_BGM"));
-    SetVolumeSFX(StoredVolume("Vol_SFX"));
+    SetVolumeBGM(StoredVolumeBGM());
+    SetVolumeSFX(StoredVolumeSFX());
 }
 
 }  // namespace sorvane

@@ -274,6 +274,7 @@ private:
     void LoadResumeBattleScene();
     void SimBattleMatrixMoveAction(int slot);
     void SimUseItem(int ItemID);
+    void SimApplyHelperStrike(int SkillID, int SkillLevel, int HelpPlayerID, int HelpCharID);
 
     // Items and friends' strikes.
     void ApplyRevivalEvents(int restorationValue);

@@ -8,6 +8,7 @@
 #include "battle/Matrixf.h"
 #include "battle/strikes/SpecialStrikeRuntime.h"
 #include "model/GameData.h"
+#include "model/GameValues.h"
 #include "tables/Localization.h"
 
 // The board: dealing it, and what a move on it does.
@@ -148,7 +149,7 @@ void BattleModule::PerformMatrixAttack(CombatantRuntime& attacker, BattleFxEntri
         return;
     }
 
-    const float base = attacker.GetStat(CombatStat::AttackCurrent) * (IsHeavyAttack ? 1.5f : 1.0f);
+    const float base = attacker.GetStat(CombatStat::AttackCurrent) * (IsHeavyAttack ? GameValues::MatrixHeavyAttackRate : 1.0f);
     const float crit = damage.IsCritHit ? base * (attacker.GetStat(CombatStat::CritDamageModCurrent) / 100 - 1) : 0;
     damage.HealthDamage = base + crit;
     const float reduction = damage.HealthDamage * std::min(1.0f, target.GetStat(CombatStat::DamageReductionCurrent) / 100);

@@ -73,7 +73,7 @@ void BattleModule::ResumeBattleSession(const GameRandom& battleRandom, std::vect
             switch (input.Type) {
                 case GameActionType::BattleMatrixMove: SimBattleMatrixMoveAction(input.Value1); break;
                 case GameActionType::BattleReinForcement:
-                    CommenceReinforcementStrike(input.Value1, input.Value2, CurrentSession->HelperPlayerID, CurrentSession->HelperCharID);
+                    SimApplyHelperStrike(input.Value1, input.Value2, CurrentSession->HelperPlayerID, CurrentSession->HelperCharID);
                     break;
                 case GameActionType::BattleItemUse: SimUseItem(input.Value1); break;
                 default: break;
@@ -111,6 +111,10 @@ void BattleModule::SimBattleMatrixMoveAction(int slot) {
     if (RoundNumber >= 8) IsTutorialMode = false;
     isPlayerTurn = false;
     OnMatrixSlotSelect(true, slot);
+}
+
+void BattleModule::SimApplyHelperStrike(int SkillID, int SkillLevel, int HelpPlayerID, int HelpCharID) {
+    CommenceReinforcementStrike(SkillID, SkillLevel, HelpPlayerID, HelpCharID);
 }
 
 void BattleModule::SimUseItem(int ItemID) {

@@ -8,6 +8,7 @@
 #include "battle/BattlePresentation.h"
 #include "battle/techniques/FTRuntime.h"
 #include "foundation/Rounding.h"
+#include "model/GameValues.h"
 
 namespace sorvane::Battlef {
 
@@ -46,7 +47,9 @@ HitEvadeType IsAttackEvaded(DamageType damageType, CombatantRuntime& attacker, C
 bool CanHitRegularCheck(CombatantRuntime& attacker, CombatantRuntime& hitTarget, float attackerAccuracy, float targetEvasion,
                         bool& CanCrit) {
     BattleModule& battle = *attacker.Battle;
-    const float ratio = targetEvasion + 50 <= 0 ? 200 : (attackerAccuracy + 50) / (targetEvasion + 50) * 100;
+    using GameValues::EvaAccBaseValue;
+    const float ratio =
+        targetEvasion + EvaAccBaseValue <= 0 ? 200 : (attackerAccuracy + EvaAccBaseValue) / (targetEvasion + EvaAccBaseValue) * 100;
     const float hitChance = Clamp(ratio, 0.0f, 100.0f);
     const float critChance = Clamp(ratio - 100, 0.0f, 100.0f);
     const int hitRoll = battle.BattleRandom.Next(0, 100);

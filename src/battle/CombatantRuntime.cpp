@@ -6,6 +6,7 @@
 #include "battle/strikes/SpecialStrikeRuntime.h"
 #include "battle/techniques/FTRuntime.h"
 #include "foundation/Rounding.h"
+#include "model/GameValues.h"
 
 namespace sorvane {
 
@@ -23,7 +24,8 @@ void CombatantRuntime::SetEntryMatrixCount(int value) {
 }
 
 float CombatantRuntime::GetStat(CombatStat statType, bool trueValue) const {
-    auto capped = [trueValue](float value, float low, float high) { return trueValue ? value : Clamp(value, low, high); };
+    auto limited = [](float value, int low, int high) { return Clamp(value, static_cast<float>(low), static_cast<float>(high)); };
+    auto capped = [=](float value, int low, int high) { return trueValue ? value : limited(value, low, high); };
     auto atLeast0 = [](float value) { return value < 0 ? 0 : value; };
     switch (statType) {
         case CombatStat::Health: return HealthMax;
@@ -31,22 +33,25 @@ float CombatantRuntime::GetStat(CombatStat statType, bool trueValue) const {
         case CombatStat::Mana: return ManaMax;
         case CombatStat::ManaCurrent: return atLeast0(ManaCurrent);
         case CombatStat::DamageReductionBase: return DamageReductionBase;
-        case CombatStat::DamageReductionCurrent: return capped(DamageReductionCurrent, 0, 66);
+        case CombatStat::DamageReductionCurrent:
+            return capped(DamageReductionCurrent, GameValues::DamageReductionMin, GameValues::DamageReductionMax);
         case CombatStat::AttackBase: return AttackBase;
-        case CombatStat::AttackCurrent: return capped(AttackCurrent, 0, 9999);
+        case CombatStat::AttackCurrent: return capped(AttackCurrent, GameValues::AttackCurrentMin, GameValues::AttackCurrentMax);
         case CombatStat::AccuracyBase: return AccuracyBase;
         case CombatStat::AccuracyCurrent: return trueValue ? AccuracyCurrent : atLeast0(AccuracyCurrent);
         case CombatStat::EvasionBase: return EvasionBase;
         case CombatStat::EvasionCurrent: return trueValue ? EvasionCurrent : IsEvasionDisabled() ? 0 : atLeast0(EvasionCurrent);
         case CombatStat::CritDamageModBase: return CritDamageModBase;
-        case CombatStat::CritDamageModCurrent: return capped(CritDamageModCurrent, 120, 300);
+        case CombatStat::CritDamageModCurrent:
+            return capped(CritDamageModCurrent, GameValues::CritDamageModCurrentMin, GameValues::CritDamageModCurrentMax);
         // Both give the base: the current initiative only decides who moves first.
         case CombatStat::Initiative:
         case CombatStat::InitiativeCurrent: return InitiativeBase;
-        case CombatStat::MeleeDefenceBase: return Clamp(MeleeDefenceBase, 0.0f, 9999.0f);
-        case CombatStat::MeleeDefenceCurrent: return capped(MeleeDefenceCurrent, 0, 9999);
-        case CombatStat::WeaponDefenceBase: return Clamp(WeaponDefenceBase, 0.0f, 9999.0f);
-        case CombatStat::WeaponDefenceCurrent: return capped(WeaponDefenceCurrent, 0, 9999);
+        case CombatStat::MeleeDefenceBase: return limited(MeleeDefenceBase, GameValues::MeleeDefenceMin, GameValues::MeleeDefenceMax);
+        case CombatStat::MeleeDefenceCurrent: return capped(MeleeDefenceCurrent, GameValues::MeleeDefenceMin, GameValues::MeleeDefenceMax);
+        case CombatStat::WeaponDefenceBase: return limited(WeaponDefenceBase, GameValues::WeaponDefenceMin, GameValues::WeaponDefenceMax);
+        case CombatStat::WeaponDefenceCurrent:
+            return capped(WeaponDefenceCurrent, GameValues::WeaponDefenceMin, GameValues::WeaponDefenceMax);
         case CombatStat::LuckyAccuracy: return LuckyAccuracy;
         case CombatStat::LuckyEvasion: return IsEvasionDisabled() ? 0 : LuckyEvasion;
         case CombatStat::LuckyCritRate: return LuckyCritRate;

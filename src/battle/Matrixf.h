@@ -9,6 +9,7 @@
 #include "battle/ShortList.h"
 #include "model/AIPreset.h"
 #include "model/GameRandom.h"
+#include "model/GameValues.h"
 #include "model/MatrixEffect.h"
 #include "model/StrikePattern.h"
 
@@ -34,8 +35,8 @@ bool SpecialStrikeMatrixScore(const std::array<MatrixState, 9>& board, MatrixSta
                               const char* source = "");
 
 // What a slot of rest or mana gives.
-inline float MatrixRestHealthRecovery(float HealthMax) { return HealthMax * 0.1f; }
-inline float MatrixManaRecovery(float ManaMax) { return ManaMax * 0.33f; }
+inline float MatrixRestHealthRecovery(float HealthMax) { return HealthMax * GameValues::MatrixHealthRecoveyRate; }
+inline float MatrixManaRecovery(float ManaMax) { return ManaMax * GameValues::MatrixHealthManaRecoveryRate; }
 bool MatrixDodgeSuccess(UnseededRandom& unseeded);
 
 }  // namespace Matrixf

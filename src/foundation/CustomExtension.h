@@ -12,9 +12,6 @@
 // Small conversions of numbers.
 namespace sorvane::CustomExtension {
 
-// Digits only, wrapping around beyond 32 bits; the empty text is 0.
-std::optional<int32_t> IntParseFast(std::string_view s);
-
 constexpr int BoolToInt(bool b) { return b ? 1 : 0; }
 constexpr bool IntToBool(int i) { return i != 0; }
 
@@ -34,5 +31,10 @@ std::optional<int64_t> HexToLong(std::string_view hexValue);
 
 inline std::vector<EncryptInt> ToEncryptIntArray(const std::vector<int>& value) { return {value.begin(), value.end()}; }
 inline std::vector<int> ToIntArray(const std::vector<EncryptInt>& value) { return {value.begin(), value.end()}; }
+
+// ---- nothing calls it: a number is read by ParseInt in NumberText.h ----
+
+// Digits only, wrapping around beyond 32 bits; the empty text is 0.
+std::optional<int32_t> IntParseFast(std::string_view s);
 
 }  // namespace sorvane::CustomExtension

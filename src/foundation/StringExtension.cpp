@@ -97,7 +97,7 @@ std::optional<int32_t> ToEnum(std::string_view str, const EnumNames& names) {
 
 std::vector<int> ToIntList(std::string_view str, std::initializer_list<std::string_view> splits, int defaultValue, bool keepsEmptyPieces) {
     std::vector<int> numbers;
-    for (std::string_view piece : Split(str, splits, keepsEmptyPieces)) numbers.push_back(ToInt32(piece, defaultValue));
+    for (std::string_view piece : Split(str, splits, keepsEmptyPieces)) numbers.push_back(ParseInt(piece).value_or(defaultValue));
     return numbers;
 }
 

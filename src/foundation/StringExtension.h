@@ -15,17 +15,6 @@
 
 namespace sorvane::StringExtension {
 
-// ---- typed reading with a fallback; none of these fails ----
-
-// "True" or "False" in any letter case, blanks around.
-bool ToBool(std::string_view str, bool defVal);
-char ToChar(std::string_view str, char defVal);
-uint8_t ToByte(std::string_view str, uint8_t defVal);
-int16_t ToInt16(std::string_view str, int16_t defVal);
-inline int32_t ToInt32(std::string_view str, int32_t defVal) { return ParseInt(str).value_or(defVal); }
-inline int64_t ToInt64(std::string_view str, int64_t defVal) { return ParseLong(str).value_or(defVal); }
-inline float ToFloat(std::string_view str, float defVal) { return ParseFloat(str).value_or(defVal); }
-inline double ToDouble(std::string_view str, double defVal) { return ParseDouble(str).value_or(defVal); }
 // "2026/1/5", "2026-01-05 8:30" or the form in which dates travel; the smallest date for anything else.
 DateTime ToDateTime(std::string_view str);
 
@@ -74,6 +63,18 @@ bool ContainsAny(std::string_view str, const std::vector<std::string>& values);
 
 // A pass phrase that nobody can guess.
 std::string RandomString(int Length);
+
+// ---- nothing calls these: a number is read by ParseInt and its like in NumberText.h ----
+
+// "True" or "False" in any letter case, blanks around.
+bool ToBool(std::string_view str, bool defVal);
+char ToChar(std::string_view str, char defVal);
+uint8_t ToByte(std::string_view str, uint8_t defVal);
+int16_t ToInt16(std::string_view str, int16_t defVal);
+inline int32_t ToInt32(std::string_view str, int32_t defVal) { return ParseInt(str).value_or(defVal); }
+inline int64_t ToInt64(std::string_view str, int64_t defVal) { return ParseLong(str).value_or(defVal); }
+inline float ToFloat(std::string_view str, float defVal) { return ParseFloat(str).value_or(defVal); }
+inline double ToDouble(std::string_view str, double defVal) { return ParseDouble(str).value_or(defVal); }
 
 }  // namespace sorvane::StringExtension
 

@@ -40,7 +40,6 @@ constexpr int MaxFriendCount = 50;
 constexpr int MaxCharSlotCapacity = 300;
 constexpr int MailCapacity = 99;
 constexpr int WorkHardSelectionCount = 4;
-constexpr int WorkhardRefreshMinimumDifference = 1;
 constexpr int BookSelectionCount = 4;
 constexpr int QuestSelectionCount = 3;
 constexpr int MaxQuestPartakeCount = 2;
@@ -49,7 +48,6 @@ constexpr int JobChangeCoolDown = 90;
 // Rates of the battle board.
 constexpr float MatrixHealthRecoveyRate = 0.1f;
 constexpr float MatrixHealthManaRecoveryRate = 0.33f;
-constexpr float MatrixDodgeRate = 0.33f;
 constexpr float MatrixHeavyAttackRate = 1.5f;
 
 // Ids of rows that the rules name.
@@ -57,8 +55,6 @@ constexpr int MonthCard90DayID = 2000;
 constexpr int NewPlayerSStrikeID = 20101;
 constexpr int FirstExplorationEventID = 200001;
 constexpr int StartCompanyID = 10;
-constexpr int NewCharTalnet1 = 101;
-constexpr int NewCharTalnet2 = 301;
 constexpr int HomeItem_HouseID = 11;
 constexpr int HomeItem_TrainingEqID = 12;
 constexpr int HomeItem_GymRoomID = 13;
@@ -66,7 +62,6 @@ constexpr int HomeItem_ChiRoomID = 14;
 constexpr int HomeItem_ReadingRoomID = 15;
 constexpr int UnvielExplorationEventItemID = 281;
 constexpr int UnlockAllRumorsItemID = 281;
-constexpr int BattleBoostStatusID = 9901;
 constexpr int GreaterRevivalItemID = 403;
 constexpr int LesserRevivalItemID = 462;
 constexpr int ExpenseWaiveItemID = 231;
@@ -91,7 +86,6 @@ constexpr int NewCharMoney = 5000;
 constexpr int ExpMin = 0;
 constexpr int ExpMax = 999999;
 constexpr int NewCharExp = 1000;
-constexpr int PerformanceMin = 0;
 constexpr int NewCharPerformance = 0;
 constexpr int JobRankMin = 1;
 constexpr int JobRankMax = 24;
@@ -102,19 +96,14 @@ constexpr int NewCharVeterancy = 0;
 
 constexpr int NewCharEvaluation = 50;
 constexpr int EvaluationBaseCap = 99;
-constexpr int EvaluationMaxCap = 159;
 constexpr int NewCharEncounter = 50;
 constexpr int EncounterBaseCap = 99;
-constexpr int EncounterMaxCap = 159;
 constexpr int NewCharMood = 99;
 constexpr int MoodBaseCap = 99;
-constexpr int MoodMaxCap = 159;
 constexpr int NewCharSpirit = 99;
 constexpr int SpiritBaseCap = 99;
-constexpr int SpiritMaxCap = 159;
 constexpr int NewCharHealth = 99;
 constexpr int HealthBaseCap = 99;
-constexpr int HealthMaxCap = 159;
 
 constexpr int StrengthMin = 1;
 constexpr int StrengthMax = 60;
@@ -164,18 +153,6 @@ constexpr int CritDamageModCurrentMin = 120;
 constexpr int CritDamageModCurrentMax = 300;
 constexpr int AttackCurrentMin = 0;
 constexpr int AttackCurrentMax = 9999;
-constexpr int InitiativeCurrentMin = 1;
-constexpr int InitiativeCurrentMax = 9999;
-constexpr int EvasionRateMin = 5;
-constexpr int EvasionRateMax = 95;
-constexpr int CritRateMin = 5;
-constexpr int CritRateMax = 95;
-constexpr int LuckyAccuracyMin = 0;
-constexpr int LuckyAccuracyMax = 50;
-constexpr int LuckyCritMin = 0;
-constexpr int LuckyCritMax = 50;
-constexpr int LuckyCritRateMin = 0;
-constexpr int LuckyCritRateMax = 50;
 
 constexpr int AffectionMin = 0;
 constexpr int AffectionMax = 100;
@@ -191,24 +168,6 @@ constexpr int HardinessMax = 100;
 constexpr int HealthCareMax = 100;
 constexpr int JobHopperMax = 100;
 
-constexpr int AbilityCapMax = 500;
-constexpr int NewCharAbilityCap = 0;
-constexpr int FoundationCapMax = 100;
-constexpr int NewCharFoundationCap = 0;
-constexpr int SpecialtyCapMax = 100;
-constexpr int NewCharSpecialtyCap = 0;
-constexpr int SpecialStrikeCapMax = 100;
-constexpr int NewCharSpecialStrikeCap = 0;
-constexpr int InnerStrengthCapMax = 100;
-constexpr int NewCharInnerStrengthCap = 0;
-constexpr int HomeItemCapMax = 200;
-constexpr int NewCharHomeItemCap = 0;
-constexpr int NewCharHomeLevel = 1;
-constexpr int NewCharReadingRoomLevel = 0;
-constexpr int NewCharTrainingToolLevel = 0;
-constexpr int NewCharGymRoomLevel = 0;
-constexpr int NewCharChiRoomLevel = 0;
-
 // The star grades from which a character has its template's preset special strikes.
 constexpr int CharTempSS1Unlock = 3;
 constexpr int CharTempSS2Unlock = 5;
@@ -216,20 +175,15 @@ constexpr int CharTempSS2Unlock = 5;
 // Expenses and tax.
 constexpr int FamilyExpenseBase = 800;
 constexpr int FamilyExpenseMultiplier = 100;
-constexpr int FamilyExpenseMax = 3200;
 constexpr int FoodExpenseBase = 800;
 constexpr int FoodExpenseYearMultiplier = 200;
 constexpr int FoodExpenseJobRankMultiplier = 50;
 constexpr int FoodExpenseMax = 3000;
-constexpr int RentExpenseMax = 4000;
 constexpr int LivingExpenseBase = 500;
 constexpr int LivingExpenseHomeUsageMultiplier = 50;
 constexpr int LivingExpenseMax = 3000;
 constexpr float ExpenseFoodTransport_FrugalityMod = 0.005f;
 constexpr int RentFactor = 400;
-constexpr int Mortgage = 2000;
-constexpr int CarExpense = 1500;
-constexpr int PetExpense = 200;
 constexpr int TaxExempt = 72000;
 constexpr float TaxMultiplier = 0.1f;
 
@@ -240,13 +194,9 @@ constexpr int RumorUnveilCost = 200;
 constexpr int BattleVeterancyReward = 1;
 constexpr int BattleWinGameMoodReward = 40;
 constexpr int BattleLoseGameMoodReward = 20;
-constexpr int CampaignEXPCostFactor = 100;
 constexpr int GeneralAPCost = 1;
 constexpr int RefreshActionAPCost = 5;
-constexpr int WeeklyEvaluationAdjustment = -7;
 constexpr int WeeklyEncounterAdjustment = -10;
-constexpr int HomeActionMoodAdjustment = 10;
-constexpr int MonthlyRomanceAffectionAdjustment = 8;
 constexpr int GuildCombatStatIncrement = 30;
 
 // What a company's scale and competition add to its values. 0 for a value without a name.
@@ -262,11 +212,6 @@ int CompanyScaleMod(CompanyScaleType scaleType);
 int CompanyCompetitionMod(CompetitionType competitionType);
 
 // Factors of the combat formulas.
-constexpr int CritProbabilityMin = 0;
-constexpr int CritProbabilityMax = 100;
-constexpr int EvasionProbabilityMin = 0;
-constexpr int EvasionProbabilityMax = 100;
-constexpr float EvasionAccuracyRatio = 0.3f;
 constexpr float EvaAccBaseValue = 50;
 constexpr float ConstitutionMaxHPMod = 50;
 constexpr float InsightManaMaxMod = 25;
@@ -278,20 +223,12 @@ constexpr float ConstitutionMeleeDefMod = 2;
 constexpr float FortuneLuckyStatMod = 0.25f;
 
 // When the daily actions open: by elapsed days, veterancy or job rank.
-constexpr int WorkHardUnlock_ElapseDay = 1;
-constexpr int SlackOffUnlock_ElapseDay = 1;
-constexpr int SocializeUnlock_ElapseDay = 1;
 constexpr int MediationUnlock_Veterancy = 5;
 constexpr int GetQuestUnlock_JobRank = 2;
 constexpr int TakeLeaveUnlock_ElapseDay = 15;
 constexpr int JobChangeUnlock_JobRank = 3;
-constexpr int Adventure_ElapseDay = 1;
 constexpr int TournamentUnlock_Veterancy = 30;
-constexpr int CombatTrainingUnlock_ElapseDay = 1;
-constexpr int ReadingUnlock_ElapseDay = 1;
 constexpr int ShoppingUnlock_ElapseDay = 30;
-constexpr int RomanceUnlock_Veterancy = 20;
-constexpr int LeisureUnlock_ElapseDay = 1;
 constexpr int RumorUnlock_Veterancy = 50;
 
 // How often a company's industry offers a kind of office work.
@@ -344,5 +281,69 @@ float GetDailyHealthCareRecovery(int HealthCare);
 
 // The change of a character's health after a battle, by what is left of its hit points.
 int BattleEndHealthPenalty(float BattleHPCurrent, float BattleEndHPMax);
+
+// Numbers that come with the system and steer nothing: no rule reads them, and a change here changes nothing.
+constexpr int WorkhardRefreshMinimumDifference = 1;
+constexpr float MatrixDodgeRate = 0.33f;
+constexpr int NewCharTalnet1 = 101;
+constexpr int NewCharTalnet2 = 301;
+constexpr int BattleBoostStatusID = 9901;
+constexpr int PerformanceMin = 0;
+constexpr int EvaluationMaxCap = 159;
+constexpr int EncounterMaxCap = 159;
+constexpr int MoodMaxCap = 159;
+constexpr int SpiritMaxCap = 159;
+constexpr int HealthMaxCap = 159;
+constexpr int InitiativeCurrentMin = 1;
+constexpr int InitiativeCurrentMax = 9999;
+constexpr int EvasionRateMin = 5;
+constexpr int EvasionRateMax = 95;
+constexpr int CritRateMin = 5;
+constexpr int CritRateMax = 95;
+constexpr int LuckyAccuracyMin = 0;
+constexpr int LuckyAccuracyMax = 50;
+constexpr int LuckyCritMin = 0;
+constexpr int LuckyCritMax = 50;
+constexpr int LuckyCritRateMin = 0;
+constexpr int LuckyCritRateMax = 50;
+constexpr int AbilityCapMax = 500;
+constexpr int NewCharAbilityCap = 0;
+constexpr int FoundationCapMax = 100;
+constexpr int NewCharFoundationCap = 0;
+constexpr int SpecialtyCapMax = 100;
+constexpr int NewCharSpecialtyCap = 0;
+constexpr int SpecialStrikeCapMax = 100;
+constexpr int NewCharSpecialStrikeCap = 0;
+constexpr int InnerStrengthCapMax = 100;
+constexpr int NewCharInnerStrengthCap = 0;
+constexpr int HomeItemCapMax = 200;
+constexpr int NewCharHomeItemCap = 0;
+constexpr int NewCharHomeLevel = 1;
+constexpr int NewCharReadingRoomLevel = 0;
+constexpr int NewCharTrainingToolLevel = 0;
+constexpr int NewCharGymRoomLevel = 0;
+constexpr int NewCharChiRoomLevel = 0;
+constexpr int FamilyExpenseMax = 3200;
+constexpr int RentExpenseMax = 4000;
+constexpr int Mortgage = 2000;
+constexpr int CarExpense = 1500;
+constexpr int PetExpense = 200;
+constexpr int CampaignEXPCostFactor = 100;
+constexpr int WeeklyEvaluationAdjustment = -7;
+constexpr int HomeActionMoodAdjustment = 10;
+constexpr int MonthlyRomanceAffectionAdjustment = 8;
+constexpr int CritProbabilityMin = 0;
+constexpr int CritProbabilityMax = 100;
+constexpr int EvasionProbabilityMin = 0;
+constexpr int EvasionProbabilityMax = 100;
+constexpr float EvasionAccuracyRatio = 0.3f;
+constexpr int WorkHardUnlock_ElapseDay = 1;
+constexpr int SlackOffUnlock_ElapseDay = 1;
+constexpr int SocializeUnlock_ElapseDay = 1;
+constexpr int Adventure_ElapseDay = 1;
+constexpr int CombatTrainingUnlock_ElapseDay = 1;
+constexpr int ReadingUnlock_ElapseDay = 1;
+constexpr int RomanceUnlock_Veterancy = 20;
+constexpr int LeisureUnlock_ElapseDay = 1;
 
 }  // namespace sorvane::GameValues

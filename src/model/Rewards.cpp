@@ -1,5 +1,7 @@
 #include "model/Rewards.h"
 
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
 #include "model/ItemData.h"
 
 namespace sorvane::GameSystem {
@@ -140,6 +142,10 @@ bool IsCombatSkillTomb(const ItemData* item, int& SkillID) {
     const bool isTomb = reward.Type == Reward::InnerStrengthLevel || reward.Type == Reward::SpecialStrikeLevel;
     SkillID = isTomb ? reward.Value : -1;
     return isTomb;
+}
+
+void LogCombatSkillRewards(const std::vector<ValueUpdateRT>& valueUpdates) {
+    for (const ValueUpdateRT& update : valueUpdates) LogInfo("[" + std::string(Name(update.ValueType)) + "] " + ToText(update.Value));
 }
 
 }  // namespace sorvane::GameSystem

@@ -24,4 +24,9 @@ int ExtractTempValueRewards(const CharReward& reward, int multiplier, std::vecto
 // Does the item teach a combat skill, as tomes do? Its id, or -1, comes with the answer; no item teaches none.
 bool IsCombatSkillTomb(const ItemData* item, int& SkillID);
 
+// ---- nothing calls it ----
+
+// A line a change in the log.
+void LogCombatSkillRewards(const std::vector<ValueUpdateRT>& valueUpdates);
+
 }  // namespace sorvane::GameSystem

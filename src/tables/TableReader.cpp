@@ -65,6 +65,11 @@ std::optional<float> TableReader::TryFloat(int column) const {
     return cell ? ParseFloat(*cell) : std::nullopt;
 }
 
+std::string_view TableReader::TryText(int column) const {
+    const std::string_view* cell = Cell(column);
+    return cell ? *cell : std::string_view();
+}
+
 void TableReader::FailCell(int column, std::string_view kind) {
     if (const std::string_view* cell = Cell(column))
         Fail("\"{1}\" is not {0}", {std::string(kind), std::string(*cell)});

@@ -54,6 +54,7 @@ public:
     // These never fail.
     std::optional<int> TryInt(int column) const;
     std::optional<float> TryFloat(int column) const;
+    std::string_view TryText(int column) const;  // empty when there is no such column
 
     // Gives up the record for a reason of the table's own; values fill its {0}, {1}...
     void Fail(std::string_view reason, std::initializer_list<std::string> values = {});
@@ -181,6 +182,12 @@ void OptionalFloat(TableReader& in, int column, Row& row) {
 template <auto member, class Row>
 void Text(TableReader& in, int column, Row& row) {
     row.*member = in.Text(column);
+}
+
+// For a column that a table got later: older parts of the table lack it, and their rows stay.
+template <auto member, class Row>
+void OptionalText(TableReader& in, int column, Row& row) {
+    row.*member = in.TryText(column);
 }
 
 template <auto member, class Row>

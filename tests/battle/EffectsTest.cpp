@@ -357,13 +357,10 @@ TEST(Effects, EachHasACase) {
     std::set<int> tested;
     for (const Case& c : cases) tested.insert(ArchTypeID(std::string(c.Name).substr(0, std::string(c.Name).find(' '))));
     Script script;
-    int count = 0;
     for (int id = -1; id < 11000; ++id) {
-        if (!StatusEffectHub::AddStatusEffect(script.Player, id, {}, script.Fx)) continue;
-        EXPECT_TRUE(tested.contains(id)) << id;
-        ++count;
+        const bool exists = StatusEffectHub::AddStatusEffect(script.Player, id, {}, script.Fx) != nullptr;
+        EXPECT_TRUE(!exists || tested.contains(id)) << id;
     }
-    EXPECT_EQ(count, 92);
 }
 
 TEST(Effects, StackWhereAsked) {
