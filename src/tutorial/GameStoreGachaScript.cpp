@@ -1,6 +1,7 @@
 #include "engine/Button.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
+#include "layouts/Store/GameStore.h"
 #include "model/TutorialStepManager.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/store/UIGameStore.h"
@@ -10,6 +11,8 @@
 #include "ui/UIMessageBox.h"
 
 namespace sorvane {
+
+using layouts::Store::GameStore;
 
 // The store, and a first draw that costs nothing.
 Task TutorialScripts::BeginTutorialGameStoreGacha() {
@@ -49,7 +52,7 @@ Task TutorialScripts::GameStoreGacha_HighlightTopPanelSystemButton() {
     co_await TutorialPanelTransition(true, false, 0.8f);
     store.ToggleTutorialGachaTab(true);
     store.SetOnGachaPageLoad(drawsOpen.Set());
-    SetPointer(DuplicateButton(store.GetTabControl().SubLists[0][1].Object(), tabTapped.Set()), -90);
+    SetPointer(DuplicateButton(store.GetTabControl()[GameStore::Buttons][1].Object(), tabTapped.Set()), -90);
     SetHintKey("GameStoreGacha_HighlightGachaPage");
     co_await drawsOpen.Given();
 

@@ -3,6 +3,8 @@
 #include "engine/Image.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
+#include "layouts/Characters/CombatTraining.h"
+#include "layouts/Characters/SkillDetail.h"
 #include "screens/characters/UICombatTraining.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
@@ -13,6 +15,8 @@
 #include "ui/UIMessageBox.h"
 
 namespace sorvane {
+
+using layouts::Characters::CombatTraining, layouts::Characters::SkillDetail;
 
 // Day 4: out into the city, where AdventureScript.cpp goes on.
 Task TutorialScripts::BeginTutorialHome_Day4() {
@@ -94,7 +98,8 @@ void TutorialScripts::Home_Day5_OnFTListLoad() {
 void TutorialScripts::Home_Day5_OnSkillClicked(int) {
     if (!IsTrainingLesson()) return;
     ClearCopies();
-    SceneObject& target = UICombatTraining::Instance->GetTrainingPanel().SubLists[0][2].Buttons[0].Object();  // where it is confirmed
+    SceneObject& target =
+        UICombatTraining::Instance->GetTrainingPanel()[CombatTraining::Detail][SkillDetail::TrainButton].Object();  // where it is confirmed
     SetPointer(target, -90);
     copies_.back()->SetParent(target, true);
 }

@@ -2,6 +2,8 @@
 #include "app/GameFlow.h"
 #include "engine/services/Services.h"
 #include "game/GameManager.h"
+#include "layouts/Store/PointExchange.h"
+#include "layouts/UIPrefabs/PointExchangeTab.h"
 #include "localserver/Player.h"
 #include "screens/battle/BattleSceneUI.h"
 #include "screens/common/UIRewardPanel.h"
@@ -10,6 +12,9 @@
 #include "ui/Popup.h"
 
 namespace sorvane {
+
+using layouts::Store::PointExchange, layouts::UIPrefabs::PointExchangeTab;
+
 namespace {
 
 // Keeps which adverts were asked for.
@@ -65,7 +70,7 @@ TEST_F(Developers, OpenPagesOfTheGuild) {
     TakePicture("guild-points.png");
     constexpr int insightTea = 111, price = 40;
     const int owned = GameManager::GetItemAmount(insightTea);
-    UIPointExchange::Instance->Panel->GameObjects[0].Child(0)->Get<UIElement>()->OnClick(1);
+    UIPointExchange::Instance->Panel[PointExchange::Offers].Child(0)->Get<UIElement>()->OnClick(PointExchangeTab::Buy);
     driver.Wait(0.5f);
     driver.TapButton(*Confirmation::Instance->Panel);
     ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); }));

@@ -3,6 +3,11 @@
 #include "Days.h"
 #include "engine/Button.h"
 #include "engine/Label.h"
+#include "layouts/Characters/CombatTraining.h"
+#include "layouts/Characters/TalentSelector.h"
+#include "layouts/Store/CharUpgrade.h"
+#include "layouts/Store/UpgradeConfirm.h"
+#include "layouts/UIPrefabs/TalentTab.h"
 #include "localserver/Player.h"
 #include "screens/characters/UICombatTraining.h"
 #include "screens/characters/UITalentSelector.h"
@@ -19,6 +24,10 @@
 #include "ui/SceneController.h"
 
 namespace sorvane {
+
+using layouts::Characters::CombatTraining, layouts::Store::UpgradeConfirm, layouts::Store::CharUpgrade, layouts::Characters::TalentSelector,
+    layouts::UIPrefabs::TalentTab;
+
 namespace {
 
 struct Growth : DaysOfPlay {
@@ -82,9 +91,9 @@ TEST_F(Growth, ADayOffIsForTraining) {
     driver.TapButton(UIHomeScene::Instance->GetTraining());
     driver.Wait(0.6f);
     UICombatTraining& page = *UICombatTraining::Instance;
-    page.GetTabControl().OnClick(0);
+    page.GetTabControl().OnClick(CombatTraining::ShowTechniques);
     driver.Wait(0.5f);
-    const SceneObject& row = *page.Panel->RectTrans[0].Child(0);
+    const SceneObject& row = *page.Panel[CombatTraining::Skills].Child(0);
     const int skill = row.Get<UIElement>()->EntryID, level = Today().FoundationTechs[skill], day = Today().DayElapsed;
     driver.Tap(row);
     driver.Wait(0.5f);
@@ -157,10 +166,10 @@ TEST_F(Growth, ATalentIsAddedToThoseOfTheFirstDay) {
     UITalentSelector& page = *UITalentSelector::Instance;
     page.StartTalentSelection(Today());
     driver.Wait(1);
-    const SceneObject& row = *page.Panel->RectTrans[0].Child(0);
+    const SceneObject& row = *page.Panel[TalentSelector::Talents].Child(0);
     const int talent = row.Get<UIElement>()->EntryID;
-    row.Get<UIElement>()->OnClick(0);
-    page.Panel->OnClick(2);
+    row.Get<UIElement>()->OnClick(TalentTab::Open);
+    page.Panel->OnClick(TalentSelector::Confirm);
     driver.Wait(0.5f);
     driver.TapButton(*Confirmation::Instance->Panel);
     std::vector<int> expected = before;
@@ -217,9 +226,9 @@ TEST_F(Growth, AStarThatTeachesEndsTheDayUnderWay) {
     UIElement& page = *UICharUpgrade::Instance->Panel;
     UICharUpgrade::Instance->StartCharUpgradePanel(*GameData::Instance()->GetCharTemplate(person), 2);
     driver.Wait(0.5f);
-    page.OnClick(2);
+    page.OnClick(CharUpgrade::StarUp);
     driver.Wait(0.5f);
-    page.SubLists[0][1].OnClick(1);
+    page[CharUpgrade::Question].OnClick(UpgradeConfirm::Confirm);
     const std::string reason = GameText::InsertValues(Localization::Get("UpgradeNeedRelogin"), {"3", "\n"});
     ASSERT_TRUE(driver.WaitUntil(
         [&] {

@@ -4,6 +4,7 @@
 #include "engine/Image.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
+#include "layouts/Characters/CharStatusPanel.h"
 #include "layouts/Common/TopPanel.h"
 #include "localserver/Player.h"
 #include "screens/characters/UICharStatusPanel.h"
@@ -19,7 +20,7 @@
 
 namespace sorvane {
 
-using layouts::Common::TopPanel;
+using layouts::Common::TopPanel, layouts::Characters::CharStatusPanel;
 
 namespace {
 
@@ -41,9 +42,9 @@ TEST_F(Days, FromRegistrationToTheNextLogIn) {
     const auto share = [](int value, int cap) { return static_cast<float>(value) / static_cast<float>(cap); };
     const float performance = share(Today().Performance(), Today().PerformanceCap);
     EXPECT_GT(performance, 0);
-    EXPECT_FLOAT_EQ(status.Panel->Images[2].Fill(), performance) << "and show what the day has brought";
-    constexpr int moodGauge = 7;
-    EXPECT_FLOAT_EQ(status.Panel->SubLists[0][0].Images[moodGauge].Fill(), share(Today().CurrentMood(), Today().MoodIndexCap));
+    EXPECT_FLOAT_EQ(status.Panel[CharStatusPanel::PerformanceBar].Fill(), performance) << "and show what the day has brought";
+    const Image& mood = status.Panel[CharStatusPanel::Indices][CharStatusPanel::Fullness + static_cast<int>(IndexType::Mood)];
+    EXPECT_FLOAT_EQ(mood.Fill(), share(Today().CurrentMood(), Today().MoodIndexCap));
     const UIElement& top = *UITopPanel::Instance->Panel;
     driver.Wait(1);
     EXPECT_EQ(top[TopPanel::Money].Text(), std::to_string(Today().Cash()));

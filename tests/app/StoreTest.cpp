@@ -5,7 +5,20 @@
 #include "engine/Slider.h"
 #include "engine/services/Services.h"
 #include "game/GameManager.h"
+#include "layouts/Common/RewardClaim.h"
+#include "layouts/Common/StaminaRestoration.h"
 #include "layouts/Common/TopPanel.h"
+#include "layouts/Dialogs/PromoCodePanel.h"
+#include "layouts/Dialogs/SliderValueInput.h"
+#include "layouts/Store/Bag.h"
+#include "layouts/Store/CharUpgrade.h"
+#include "layouts/Store/GameStore.h"
+#include "layouts/Store/PackInfo.h"
+#include "layouts/Store/RandomShop.h"
+#include "layouts/Store/Tribute.h"
+#include "layouts/Store/UpgradeConfirm.h"
+#include "layouts/UIPrefabs/ShopItem_Rect220.h"
+#include "layouts/UIPrefabs/ShopTalentTabV3.h"
 #include "localserver/Player.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
@@ -17,7 +30,6 @@
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/menu/UIStartMenuInventory.h"
-#include "screens/store/GameStoreParts.h"
 #include "screens/store/IAPManager.h"
 #include "screens/store/UICharUpgrade.h"
 #include "screens/store/UIGachaPanel.h"
@@ -35,7 +47,9 @@
 
 namespace sorvane {
 
-using layouts::Common::TopPanel;
+using layouts::Common::TopPanel, layouts::Store::GameStore, layouts::Common::RewardClaim, layouts::Store::Bag, layouts::Store::CharUpgrade,
+    layouts::Store::PackInfo, layouts::Store::RandomShop, layouts::Store::Tribute, layouts::Store::UpgradeConfirm,
+    layouts::UIPrefabs::ShopItem_Rect220, layouts::UIPrefabs::ShopTalentTabV3, layouts::Common::StaminaRestoration;
 
 namespace {
 
@@ -109,24 +123,26 @@ struct Store : Play {
     }
     // A talent tells more in its place, a thing in a box of its own.
     void OpenTodaysOffers(const std::string& language) {
-        const UIElement& page = UIGameStore::Instance->Panel->SubLists[1][1];
-        const UIElement& talent = *page.RectTrans[1].Child(0)->Get<UIElement>();
-        const UIElement& item = *page.RectTrans[2].Child(0)->Get<UIElement>();
-        driver.Tap(talent.Labels[0].Object());
+        const UIElement& page = Page(GameStore::Draws);
+        const UIElement& talent = *page[RandomShop::TalentOffers].Child(0)->Get<UIElement>();
+        const UIElement& item = *page[RandomShop::ItemOffers].Child(0)->Get<UIElement>();
+        driver.Tap(talent[ShopTalentTabV3::Name].Object());
         driver.Wait(0.5f);
-        EXPECT_TRUE(driver.Sees(talent.Labels[4].Text()));
+        EXPECT_TRUE(driver.Sees(talent[ShopTalentTabV3::Description].Text()));
         ScrollAndTake("StoreDrawsBelow-" + language);
-        driver.Tap(item.Labels[0].Object());
+        driver.Tap(item[ShopItem_Rect220::Name].Object());
         driver.Wait(0.5f);
-        EXPECT_TRUE(UIGameStore::Instance->Panel->SubLists[0][2].Object().Shown());
+        EXPECT_TRUE(Page(GameStore::RandomItem).Object().Shown());
         TakeShapes("StoreItemOffer-" + language);
         driver.Back();
     }
-    static UIElement& PartOf(int list, int part) { return UIGameStore::Instance->Panel->SubLists[list][part]; }
+    static UIElement& Page(Slot<UIElement> part) { return UIGameStore::Instance->Panel[part]; }
+    static void TurnTo(int tab) { Page(GameStore::Tabs).OnClick(tab); }
+    static UIElement& FirstTalentOffer() { return *Page(GameStore::Draws)[RandomShop::TalentOffers].Child(0)->Get<UIElement>(); }
     // A product on the first page, or none.
     static UIElement* ProductTab(int id) {
-        for (int list = 0; list < 4; ++list)
-            for (const SceneObject* tab : PartOf(1, 0).RectTrans[list].Children())
+        for (const auto list : {Tribute::Offers, Tribute::Packs, Tribute::MonthCards, Tribute::Diamonds})
+            for (const SceneObject* tab : Page(GameStore::Packs)[list].Children())
                 if (tab->Get<UIElement>()->EntryID == id) return tab->Get<UIElement>();
         return nullptr;
     }
@@ -240,7 +256,7 @@ TEST_F(Store, AnAdvertPaysForADraw) {
     TheEngine().Services.Ads = std::make_unique<Adverts>();
     Open(GameStorePage::Gacha);
     const auto drawn = [](const char* count) {
-        return UIGameStore::Instance->Panel->SubLists[1][1].SubLists[0][1].Labels[0].Text().find(count) != std::string::npos;
+        return Page(GameStore::Draws)[RandomShop::Timer][RandomShop::Caption].Text().find(count) != std::string::npos;
     };
     EXPECT_TRUE(drawn("(0/2)"));
     const std::string before = Belongings();
@@ -265,7 +281,7 @@ TEST_F(Store, AnAdvertBringsStamina) {
     const int before = GameManager::GetCurrentStamina();
     UIStaminaRestoration::StartStaminaRestorationPanel();
     driver.Wait(0.5f);
-    UIStaminaRestoration::Instance->Panel->OnClick(1);
+    UIStaminaRestoration::Instance->Panel->OnClick(StaminaRestoration::Watch);
     driver.Tap(Localization::Get("AdWatch_Watch"));
     EXPECT_TRUE(driver.WaitUntil([&] { return GameManager::GetCurrentStamina() > before; })) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(errors, std::vector<std::string>());
@@ -288,7 +304,6 @@ TEST_F(Store, ADrawThatIsCutOffIsThereAtTheNextStart) {
 // the server has.
 TEST_F(Store, EachProductIsBoughtOnce) {
     Open(GameStorePage::Tribute);
-    const UIElement& store = *UIGameStore::Instance->Panel;
     std::vector<dbShopData> products = Data().ShopDatas;
     std::ranges::stable_partition(products, &dbShopData::IS_IAPITEM);  // which bring the diamonds for the others
     int bought = 0;
@@ -302,12 +317,12 @@ TEST_F(Store, EachProductIsBoughtOnce) {
         for (const NetworkItem& item : product.ATTACHMENT)
             if (item.Type == NetworkItemEnum::Gold || item.Type == NetworkItemEnum::FreeGold) expected += item.Amount;
         driver.TapButton(*tab);
-        if (const UIElement& pack = store.SubLists[0][3]; pack.Object().Shown()) {
+        if (const UIElement& pack = Page(GameStore::PackInfo); pack.Object().Shown()) {
             if (price) {
-                EXPECT_EQ(pack.Labels[3].Text(), std::to_string(price));
+                EXPECT_EQ(pack[PackInfo::Price].Text(), std::to_string(price));
             }
             driver.Wait(0.3f);
-            driver.TapButton(pack);
+            driver.Tap(pack[PackInfo::BuyButton].Object());
         }
         driver.Wait(1.5f);
         EXPECT_EQ(diamonds(), expected);
@@ -329,12 +344,12 @@ TEST_F(Store, EachProductIsBoughtOnce) {
 TEST_F(Store, WhatIsSoldOutOrOverIsNotSold) {
     constexpr int pack = 2001, offer = 2003, rebate = 1;
     Open(GameStorePage::Tribute);
-    EXPECT_FALSE(PartOf(1, 0).GameObjects[1].Shown()) << "how long the month card lasts, which he doesn't have";
-    ProductTab(pack)->OnClick(0);
-    UIElement& box = PartOf(0, GameStoreParts::PackageInfo);
-    EXPECT_TRUE(box.Buttons[0].Interactable());
+    EXPECT_FALSE(Page(GameStore::Packs)[Tribute::MonthCardTimer].Shown()) << "how long the month card lasts, which he doesn't have";
+    ProductTab(pack)->OnClick(ShopItem_Rect220::Buy);
+    UIElement& box = Page(GameStore::PackInfo);
+    EXPECT_TRUE(box[PackInfo::BuyButton].Interactable());
     Data().UpdateShopDataPurchasedCount(pack, 3);
-    box.OnClick(1);
+    box.OnClick(PackInfo::Buy);
     driver.Wait(0.3f);
     const std::string week = GameText::GetShopLimitPeriod(ShopLimitPeriod::WEEKLY);
     EXPECT_TRUE(driver.Sees(GameText::InsertValues(Localization::Get("Store_ExceedPurchaseLimit"), {week})))
@@ -346,28 +361,28 @@ TEST_F(Store, WhatIsSoldOutOrOverIsNotSold) {
     for (const dbShopEvent& step : Data().ShopEvent)
         if (step.SPE_GROUPID == rebate) points.SPE_Last_Redeem_SubIndex = std::max(points.SPE_Last_Redeem_SubIndex, step.SPE_SubIndex);
     Data().UpdateShopEvent_Player(points);
-    PartOf(0, GameStoreParts::BottomTabs).OnClick(0);
+    TurnTo(GameStore::ShowPacks);
     EXPECT_FALSE(ProductTab(offer));
     std::ranges::find(Data().ShopDatas, offer, &dbShopData::SHP_ID)->GOOGLE_PID = "sorvane.offer";
     static_cast<Billing&>(*TheEngine().Services.Store).owned = {{"sorvane.offer", "order1", 1, "{}", "sandbox"}};
-    PartOf(0, GameStoreParts::BottomTabs).OnClick(0);
+    TurnTo(GameStore::ShowPacks);
     EXPECT_TRUE(ProductTab(offer)) << "paid for in time, and still to be fetched";
-    ProductTab(pack)->OnClick(0);
-    EXPECT_FALSE(box.Buttons[0].Interactable());
-    EXPECT_FALSE(PartOf(0, GameStoreParts::MileStone).SubLists[0][0].Buttons[0].Interactable()) << "all rebates are claimed";
+    ProductTab(pack)->OnClick(ShopItem_Rect220::Buy);
+    EXPECT_FALSE(box[PackInfo::BuyButton].Interactable());
+    EXPECT_FALSE(Page(GameStore::MileStone)[GameStore::Reward][RewardClaim::Button].Interactable()) << "all rebates are claimed";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 TEST_F(Store, WhatIsOwnedOrOverIsNotOffered) {
     Open(GameStorePage::Gacha);
-    const SceneObject& talents = PartOf(1, 1).RectTrans[1];
+    const SceneObject& talents = Page(GameStore::Draws)[RandomShop::TalentOffers];
     const int offers = talents.ChildCount();
     const auto& today = Data().ShopRandomItem_Player.ShopItemList;
     const int talent = today.at(static_cast<size_t>(talents.Child(0)->Get<UIElement>()->EntryID)).Item.ID;
     Data().UnlockedTalents.push_back({.PUT_TalentID = talent});
     ASSERT_TRUE(driver.Sees("十全十美"));
     std::ranges::find(Data().GachaSchedule, 100004, &dbDrawSchedule::DDS_ID)->END_TIME = GameManager::ServerTimeRef();
-    PartOf(0, GameStoreParts::BottomTabs).OnClick(1);
+    TurnTo(GameStore::ShowDraws);
     driver.Wait(0.3f);
     EXPECT_EQ(talents.ChildCount(), offers - 1);
     EXPECT_FALSE(driver.Sees("十全十美"));
@@ -378,7 +393,7 @@ TEST_F(Store, AnEmptyPurseLeadsToTheDiamonds) {
     Open(GameStorePage::Gacha);
     Data().playerInfo.PLY_Gold = Data().playerInfo.PLY_FreeGold = 0;
     const std::function<void()> ways[] = {
-        [] { PartOf(1, 1).RectTrans[1].Child(0)->Get<UIElement>()->OnClick(1); },
+        [] { FirstTalentOffer().OnClick(ShopTalentTabV3::Buy); },
         [this] { driver.Tap("十全十美"); },
     };
     for (const auto& buy : ways) {
@@ -414,21 +429,20 @@ TEST_F(Store, WhatFindsNoRoomComesByMail) {
 // Whoever buys gets something back, one step after the other.
 TEST_F(Store, ARebateIsClaimedOnceAndTheNextOneWaits) {
     Open(GameStorePage::Tribute);
-    const UIElement& strip = UIGameStore::Instance->Panel->SubLists[0][GameStoreParts::MileStone];
+    const UIElement& strip = Page(GameStore::MileStone);
     const auto freeDiamonds = [] { return Data().playerInfo.PLY_FreeGold; };
     int before = freeDiamonds();
-    driver.TapButton(strip.SubLists[0][0]);
+    driver.TapButton(strip[GameStore::Reward]);
     driver.Wait(1);
     EXPECT_EQ(freeDiamonds(), before) << "nothing was bought yet";
 
-    for (const SceneObject* tab : UIGameStore::Instance->Panel->SubLists[1][0].RectTrans[3].Children())
-        if (tab->Get<UIElement>()->EntryID == 103) driver.TapButton(*tab->Get<UIElement>());
+    driver.TapButton(*ProductTab(103));
     ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); }));
     driver.Wait(1);
     driver.Back();
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("老闆回贈第1階"); })) << testing::PrintToString(driver.Texts());
     before = freeDiamonds();
-    driver.TapButton(strip.SubLists[0][0]);
+    driver.TapButton(strip[GameStore::Reward]);
     ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); }));
     EXPECT_EQ(freeDiamonds(), before + 20);
     const std::string purse = std::to_string(Data().playerInfo.PLY_Gold + freeDiamonds());
@@ -456,7 +470,7 @@ TEST_F(Store, CollectorsClaimTheirRewards) {
     for (const auto& test : cases) {
         Open(test.Page);
         const int before = Data().playerInfo.PLY_FreeGold;
-        driver.TapButton(UIGameStore::Instance->Panel->SubLists[0][GameStoreParts::MileStone].SubLists[0][0]);
+        driver.TapButton(Page(GameStore::MileStone)[GameStore::Reward]);
         ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); })) << testing::PrintToString(driver.Texts());
         EXPECT_EQ(Data().playerInfo.PLY_FreeGold, before + test.Diamonds);
         driver.Wait(1);
@@ -494,9 +508,9 @@ TEST_F(Store, ACodeWorksOnce) {
          {std::pair{"goodmorning", "暗語正確"}, {"GOODMORNING", "你已經領取過獎勵了"}, {"GOODNIGHT", "不懂你在說什麼..."}}) {
         PromoCodePanel::StartPromoCodePanel();
         driver.Wait(0.5f);
-        driver.Tap(PromoCodePanel::Instance->Panel->InputFields[0].Object());
+        driver.Tap(PromoCodePanel::Instance->Panel[layouts::Dialogs::PromoCodePanel::Input].Object());
         driver.Type(code);
-        PromoCodePanel::Instance->Panel->OnClick(1);
+        PromoCodePanel::Instance->Panel->OnClick(layouts::Dialogs::PromoCodePanel::Confirm);
         const std::string expected = Localization::Get(answer);
         EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(expected); })) << code << testing::PrintToString(driver.Texts());
         if (driver.Reach(expected)) driver.Back();
@@ -517,7 +531,7 @@ TEST_F(Store, ACharacterIsUnlockedAndGetsAStar) {
     UIGameStore::SelectCharTab(person);
     driver.Wait(0.6f);
     UIElement& page = *UICharUpgrade::Instance->Panel;
-    page.OnClick(3);
+    page.OnClick(CharUpgrade::Unlock);
     ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); })) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(grade(), 1);
     EXPECT_EQ(diamonds(), purse - 480);
@@ -525,9 +539,9 @@ TEST_F(Store, ACharacterIsUnlockedAndGetsAStar) {
     driver.Back();
     driver.Wait(0.5f);
 
-    page.OnClick(2);
+    page.OnClick(CharUpgrade::StarUp);
     driver.Wait(0.5f);
-    page.SubLists[0][1].OnClick(1);
+    page[CharUpgrade::Question].OnClick(UpgradeConfirm::Confirm);
     ASSERT_TRUE(driver.WaitUntil([&] { return grade() == 2; })) << testing::PrintToString(driver.Texts());
     EXPECT_LT(diamonds(), purse - 480);
     const std::string done = GameText::InsertValues(Localization::Get("UpgradeComplete"), {"2"});
@@ -544,7 +558,7 @@ TEST_F(Store, ACharacterIsUnlockedAndGetsAStar) {
 
 TEST_F(Store, AWonTalentMarksItsPage) {
     Open(GameStorePage::Gacha);
-    const SceneObject& mark = UIGameStore::Instance->Panel->GameObjects[2];
+    const SceneObject& mark = UIGameStore::Instance->Panel[GameStore::TalentsDot];
     for (const dbPlayerUnlockTalent& talent : Data().UnlockedTalents) GameManager::Instance->MarkInspectedTalent(talent.PUT_TalentID, true);
     UIGameStore::Instance->RefreshTabControlTalentAlert();
     EXPECT_FALSE(mark.Shown());
@@ -560,13 +574,13 @@ TEST_F(Store, AWonTalentMarksItsPage) {
 
 TEST_F(Store, AnOfferOfTheDayIsBoughtForItsPrice) {
     Open(GameStorePage::Gacha);
-    UIElement& offer = *UIGameStore::Instance->Panel->SubLists[1][1].RectTrans[1].Child(0)->Get<UIElement>();
+    UIElement& offer = FirstTalentOffer();
     const int talent = Data().ShopRandomItem_Player.ShopItemList.at(static_cast<size_t>(offer.EntryID)).Item.ID;
-    const int price = std::stoi(offer.Labels[5].Text());
+    const int price = std::stoi(offer[ShopTalentTabV3::Price].Text());
     const auto diamonds = [] { return Data().playerInfo.PLY_Gold + Data().playerInfo.PLY_FreeGold; };
     const int purse = diamonds();
     ASSERT_GE(purse, price);
-    offer.OnClick(1);
+    offer.OnClick(ShopTalentTabV3::Buy);
     EXPECT_TRUE(driver.WaitUntil([&] { return UIRewardPanel::Instance->IsPanelShown(); }));
     EXPECT_EQ(diamonds(), purse - price);
     EXPECT_EQ(std::ranges::count(Data().UnlockedTalents, talent, &dbPlayerUnlockTalent::PUT_TalentID), 1);
@@ -582,10 +596,10 @@ TEST_F(Store, AThingIsBoughtAndUsed) {
     const int owned = GameManager::GetItemAmount(tea), purse = diamonds();
     bag.SelectItemBySystem(tea);
     driver.Wait(0.3f);
-    UIElement& detail = UIGameStore::Instance->Panel->SubLists[1][2].SubLists[0][0].SubLists[0][1];
-    detail.OnClick(0);
+    UIElement& detail = Page(GameStore::Items)[GameStore::Bag][Bag::Detail];
+    detail.OnClick(Bag::Buy);
     driver.Wait(0.5f);
-    SliderValueInput::Instance->Panel->Sliders[0].SetValue(3);
+    SliderValueInput::Instance->Panel[layouts::Dialogs::SliderValueInput::Slider].SetValue(3);
     driver.TapButton(*SliderValueInput::Instance->Panel);
     EXPECT_TRUE(driver.WaitUntil([&] { return UIRewardPanel::Instance->IsPanelShown(); }));
     EXPECT_EQ(GameManager::GetItemAmount(tea), owned + 3);
@@ -600,7 +614,7 @@ TEST_F(Store, AThingIsBoughtAndUsed) {
     bag.GetUseItemButton().Click();
     EXPECT_TRUE(driver.WaitUntil([&] { return GameManager::GetItemAmount(tea) == owned + 2; }));
     EXPECT_GT(GameManager::GetCurrentStamina(), before);
-    EXPECT_EQ(detail.Labels[5].Text(), std::to_string(owned + 2));
+    EXPECT_EQ(detail[Bag::Count].Text(), std::to_string(owned + 2));
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
@@ -670,18 +684,18 @@ TEST_F(Store, Bag) {
     TakePictures("BagDetail");
 
     // What was just bought stays open, to be used at once.
-    const UIElement& detail = UIStartMenuInventory::Instance->Panel->SubLists[0][0].SubLists[0][1];
+    const UIElement& detail = UIStartMenuInventory::Instance->Panel->SubLists[0][0][Bag::Detail];
     driver.Tap("帳戶");
     driver.Tap("凍檸茶");
     driver.Wait(1);
-    driver.Tap(detail.Labels[6].Object());  // its price
+    driver.Tap(detail[Bag::Price].Object());  // its price
     driver.Wait(1);
     driver.TapButton(*SliderValueInput::Instance->Panel);
     driver.Wait(2);
     driver.Back();
     driver.Wait(1);
     EXPECT_TRUE(detail.Object().ShownInTree());
-    EXPECT_EQ(detail.Labels[5].Text(), "1");
+    EXPECT_EQ(detail[Bag::Count].Text(), "1");
 }
 
 }  // namespace

@@ -13,14 +13,17 @@
 #include "foundation/Files.h"
 #include "foundation/NumberText.h"
 #include "layouts/Battle/Battle.h"
+#include "layouts/Characters/SkillDetail.h"
 #include "layouts/Characters/SkillSlot.h"
+#include "layouts/Store/RandomItem.h"
 #include "layouts/UIPrefabs/MailEntry.h"
 #include "tables/CsvRecords.h"
 #include "tables/TableFolder.h"
 
 namespace sorvane {
 
-using layouts::Battle::Battle, layouts::Characters::SkillSlot, layouts::UIPrefabs::MailEntry;
+using layouts::Battle::Battle, layouts::Characters::SkillSlot, layouts::UIPrefabs::MailEntry, layouts::Characters::SkillDetail,
+    layouts::Store::RandomItem;
 
 namespace {
 
@@ -50,22 +53,22 @@ const Place kPlaces[] = {
     {"Event", "RequirementInfo", "UIPrefabs/EventTab", 4, {}, {}, {}, 2},
     {"Event", "EventName", "UIPrefabs/RumorEntry", 3, {}, {}, {0, 1}, 1},
     {"Item", "ItemName", "UIPrefabs/ItemEntryBlock", 0},
-    {"Item", "ItemName", "Store/RandomItem", 0},
+    {"Item", "ItemName", "Store/RandomItem", RandomItem::Name.Number},
     {"Item", "ItemName", "Dialogs/UIItemInfo", 2},
     {"SpecialStrike", "SStrikeName", "UIPrefabs/CombatSkillBlock", 0},
     {"SpecialStrike", "SStrikeName", "Characters/SkillSlot", SkillSlot::Name.Number},
     {"SpecialStrike", "EffectInfo", "Characters/SkillSlot", SkillSlot::Effect.Number},
-    {"SpecialStrike", "EffectInfo", "Characters/SkillDetail", 2},
-    {"SpecialStrike", "Description", "Characters/SkillDetail", 4},
+    {"SpecialStrike", "EffectInfo", "Characters/SkillDetail", SkillDetail::Effect.Number},
+    {"SpecialStrike", "Description", "Characters/SkillDetail", SkillDetail::Description.Number},
     {"InnerStrength", "SkillName", "UIPrefabs/CombatSkillBlock", 0},
     {"InnerStrength", "SkillName", "Characters/SkillSlot", SkillSlot::Name.Number},
     {"InnerStrength", "EffectInfo", "Characters/SkillSlot", SkillSlot::Effect.Number},
-    {"InnerStrength", "EffectInfo", "Characters/SkillDetail", 2},
-    {"InnerStrength", "Description", "Characters/SkillDetail", 4},
+    {"InnerStrength", "EffectInfo", "Characters/SkillDetail", SkillDetail::Effect.Number},
+    {"InnerStrength", "Description", "Characters/SkillDetail", SkillDetail::Description.Number},
     {"FoundationTech", "TechniqueName", "UIPrefabs/CombatSkillBlock", 0},
-    {"FoundationTech", "TechniqueName", "Characters/SkillDetail", 0},
-    {"FoundationTech", "EffectInfo", "Characters/SkillDetail", 2},
-    {"FoundationTech", "Description", "Characters/SkillDetail", 4},
+    {"FoundationTech", "TechniqueName", "Characters/SkillDetail", SkillDetail::Name.Number},
+    {"FoundationTech", "EffectInfo", "Characters/SkillDetail", SkillDetail::Effect.Number},
+    {"FoundationTech", "Description", "Characters/SkillDetail", SkillDetail::Description.Number},
     {"Talent", "TalentName", "UIPrefabs/TalentTab", 0},
     {"Talent", "TalentEffectInfo", "UIPrefabs/TalentTab", 3},
     {"Talent", "TalentStoryInfo", "UIPrefabs/TalentTab", 4},

@@ -39,7 +39,7 @@ void ShowAbilities(UIElement& tab, const CharData& character, Ref<UIElement>& Cu
         const int value = GameSystem::CurrentAbility(character, kAbilities[i]);
         row.EntryID = ability->AbilityID;
         row.ToggleValue = false;
-        row.Animations[0].Rewind();
+        row[AbilityRow::Moves].Rewind();
         row[AbilityRow::Name].SetText(GameText::GetCharValue(ability->AbilityName));
         row[AbilityRow::Level].SetText(Prefix + ToText(value) + "/" + ToText(kAbilityMax));
         row[AbilityRow::Description].SetText(Localization::Get(ability->Description));

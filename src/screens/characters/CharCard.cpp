@@ -5,6 +5,8 @@
 #include "assets/SpriteMaster.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Characters/CharCard.h"
+#include "layouts/Characters/Usage.h"
 #include "model/CharTemplate.h"
 #include "model/NetworkItem.h"
 #include "tables/GameText.h"
@@ -16,32 +18,34 @@
 
 namespace sorvane {
 
+using layouts::Characters::CharCard, layouts::Characters::Usage;
+
 void ShowCharCard(UIElement& card, const CharTemplate& charTemplate, int StarGrade, bool IsPreview) {
     const int top = static_cast<int>(charTemplate.LevelDatas.size());
     const CharTemplate::LevelData& level = charTemplate.LevelDatas[static_cast<size_t>(std::clamp(StarGrade, 1, top)) - 1];
-    SpriteMaster::GetCharacterSprite(card.Images[0], charTemplate.CharSpriteID, CharSpriteType::Full);
-    UIFunction::SetCharInfoPortraitImageOffset(card.RectTrans[0], charTemplate.PortraitOffSetX, charTemplate.PortraitOffSetY,
+    SpriteMaster::GetCharacterSprite(card[CharCard::Portrait], charTemplate.CharSpriteID, CharSpriteType::Full);
+    UIFunction::SetCharInfoPortraitImageOffset(card[CharCard::PortraitPlace], charTemplate.PortraitOffSetX, charTemplate.PortraitOffSetY,
                                                charTemplate.PortraitSize);
-    card.Labels[0].SetText(ToText(charTemplate.Age));
-    card.Labels[1].SetText(GameText::GetCombatStyles({charTemplate.CombatProficency1, charTemplate.CombatProficency2}));
-    card.Labels[2].SetText(charTemplate.Description);
-    UIFunction::SetStarPanel(card.SubLists[0][CharCard::Stars], std::max(StarGrade, 1), 5);
-    UIFunction::SetCharStatTheFive(card.SubLists[0][CharCard::Stats], level);
-    UIFunction::SetCharInfoCharProperty(card.SubLists[0][CharCard::Property], level.PropertyID);
-    UIElement& talents = card.SubLists[0][CharCard::Talents];
-    talents.Labels[0].SetText("0/" + ToText(level.TalentMax));
-    talents.Images[0].SetFill(0);
-    UIFunction::SetCharTemplateCombatSkills(card.SubLists[1], charTemplate.InnerStrengthPreset, charTemplate.UltimatePreset,
+    card[CharCard::Age].SetText(ToText(charTemplate.Age));
+    card[CharCard::Styles].SetText(GameText::GetCombatStyles({charTemplate.CombatProficency1, charTemplate.CombatProficency2}));
+    card[CharCard::Description].SetText(charTemplate.Description);
+    UIFunction::SetStarPanel(card[CharCard::Stars], std::max(StarGrade, 1), 5);
+    UIFunction::SetCharStatTheFive(card[CharCard::TheFive], level);
+    UIFunction::SetCharInfoCharProperty(card[CharCard::Property], level.PropertyID);
+    UIElement& talents = card[CharCard::Usage];
+    talents[Usage::Figures].SetText("0/" + ToText(level.TalentMax));
+    talents[Usage::Used].SetFill(0);
+    UIFunction::SetCharTemplateCombatSkills(card[CharCard::Skills], charTemplate.InnerStrengthPreset, charTemplate.UltimatePreset,
                                             charTemplate.SStrike1Preset, charTemplate.SStrike2Preset, StarGrade + IsPreview, IsPreview);
 
     const bool hasNext = StarGrade > 0 && StarGrade < top;
-    card.GameObjects[0].SetShown(hasNext);
-    card.GameObjects[CharCard::UpgradeButton].SetShown(hasNext);
+    card[CharCard::ChipsPart].SetShown(hasNext);
+    card[CharCard::StarUpButton].SetShown(hasNext);
     if (!hasNext) return;
     const int cost = charTemplate.LevelDatas[static_cast<size_t>(StarGrade)].Cost;
     const int held = GameManager::GetItemAmount(NetworkItemFactory::GetCharacterChipID(charTemplate.CharID));
-    card.Labels[3].SetText(ToText(held) + "/" + ToText(cost));
-    card.Images[1].SetFill(static_cast<float>(held) / std::max(static_cast<float>(cost), 0.00001f));
+    card[CharCard::Chips].SetText(ToText(held) + "/" + ToText(cost));
+    card[CharCard::ChipsBar].SetFill(static_cast<float>(held) / std::max(static_cast<float>(cost), 0.00001f));
 }
 
 }  // namespace sorvane

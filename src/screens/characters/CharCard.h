@@ -9,10 +9,4 @@ struct CharTemplate;
 // has for the next one. Grade 0 is not unlocked yet; it shows the first. A preview tells which martial arts come next.
 void ShowCharCard(UIElement& card, const CharTemplate& charTemplate, int StarGrade, bool IsPreview = false);
 
-namespace CharCard {
-// Elements of its list 0, and other slots.
-enum : int { Stars, Stats, Property, Talents };
-inline constexpr int UpgradeButton = 1;  // an object; action 0
-}  // namespace CharCard
-
 }  // namespace sorvane

@@ -12,6 +12,8 @@
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
 #include "game/GameManager.h"
+#include "layouts/Characters/TeamSelect.h"
+#include "layouts/Characters/TeamTab.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
 #include "server/client/ClientData.h"
@@ -27,17 +29,16 @@
 
 namespace sorvane {
 
+using layouts::Characters::TeamSelect, layouts::Characters::TeamTab;
+
 void CharacterTeamSelect::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction({
-        [this](UIElement&) {
-            UISoundPlayer::Play(UISound::PanelFullExit);
-            LayerControl->ClosePage(this);
-        },
-        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Team); },
-        nullptr,
-        [this](UIElement&) { Confirm(); },
+    Panel->On(TeamSelect::Back, [this] {
+        UISoundPlayer::Play(UISound::PanelFullExit);
+        LayerControl->ClosePage(this);
     });
+    Panel->On(TeamSelect::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Team); });
+    Panel->On(TeamSelect::Confirm, [this] { Confirm(); });
 }
 
 void CharacterTeamSelect::mClose() {
@@ -46,8 +47,8 @@ void CharacterTeamSelect::mClose() {
 }
 
 void CharacterTeamSelect::ClearRows() {
-    AddRows(Panel->RectTrans[0], 0, {});
-    UIFunction::ClearList(Panel->RectTrans[0]);
+    AddRows(Panel[TeamSelect::Fighters], 0, {});
+    UIFunction::ClearList(Panel[TeamSelect::Fighters]);
 }
 
 std::vector<CombatCharData> CharacterTeamSelect::GetPlayerCharCombatantFullList() {
@@ -90,7 +91,7 @@ void CharacterTeamSelect::StartCharacterTeamSelect_SinglePlayTest(int MaxCount, 
     const auto players = AllowplayerChar ? Server().PlayerCharacters : std::vector<dbPlayerCharacter>();
     const int playerCount = static_cast<int>(players.size());
     const std::vector<int> opponents = Tables().GetNPCFullListID();
-    AddRows(Panel->RectTrans[0], playerCount + static_cast<int>(opponents.size()), [=, this](int row) {
+    AddRows(Panel[TeamSelect::Fighters], playerCount + static_cast<int>(opponents.size()), [=, this](int row) {
         if (row >= playerCount) {
             if (const CombatCharData* npc = Tables().GetNPCCombatant(opponents[row - playerCount])) AddCombatant(*npc, false);
         } else if (const std::optional<CombatCharData> fighter = ToFighter(players[row])) {
@@ -103,8 +104,8 @@ void CharacterTeamSelect::StartCharacterTeamSelect_SinglePlayTest(int MaxCount, 
 void CharacterTeamSelect::Start(int MaxCount, const std::vector<int>& playerChars, const std::vector<int>& npcs,
                                 const std::string& subject) {
     MaxMemberCount = MaxCount;
-    Panel->Labels[1].SetText(subject);
-    Panel->Labels[1].Object().SetShown(!subject.empty());
+    Panel[TeamSelect::Subject].SetText(subject);
+    Panel[TeamSelect::Subject].Object().SetShown(!subject.empty());
     const auto first = [](const std::vector<int>& ids, int count) {
         return std::vector(ids.begin(), ids.begin() + std::clamp(count, 0, static_cast<int>(ids.size())));
     };
@@ -130,17 +131,17 @@ void CharacterTeamSelect::AddCombatant(const CombatCharData& data, bool isPlayer
 }
 
 void CharacterTeamSelect::AddTab(const Member& member) {
-    UIElement& tab = *TheEngine().Layouts.Load("Characters/TeamTab")->Build(Panel->RectTrans[0]).Get<UIElement>();
+    UIElement& tab = *TheEngine().Layouts.Load("Characters/TeamTab")->Build(Panel[TeamSelect::Fighters]).Get<UIElement>();
     tab.EntryID = member.ID;
     tab.ToggleValue = member.IsPlayerChar;
-    tab.Labels[0].SetText(member.Name);
-    tab.Labels[1].SetText(member.Title);
-    SpriteMaster::GetCharacterSprite(tab.Images[0], member.SpriteID,
+    tab[TeamTab::Name].SetText(member.Name);
+    tab[TeamTab::Title].SetText(member.Title);
+    SpriteMaster::GetCharacterSprite(tab[TeamTab::Portrait], member.SpriteID,
                                      member.IsPlayerChar ? CharSpriteType::MainCharThumbnail : CharSpriteType::Thumbnail);
-    UIFunction::SetStarPanel(tab.SubLists[0][0], member.StarGrade, 5);
-    tab.GameObjects[0].SetShown(std::ranges::count(PicksOf(tab), member.ID) > 0);
-    tab.GameObjects[1].SetShown(!member.IsAvaliable);
-    tab.SetOnClickAction([this](UIElement& entry) { OnTabHit(entry); });
+    UIFunction::SetStarPanel(tab[TeamTab::Stars], member.StarGrade, 5);
+    tab[TeamTab::Picked].SetShown(std::ranges::count(PicksOf(tab), member.ID) > 0);
+    tab[TeamTab::Busy].SetShown(!member.IsAvaliable);
+    tab.On(TeamTab::Pick, [this, &tab] { OnTabHit(tab); });
 }
 
 std::vector<int>& CharacterTeamSelect::PicksOf(const UIElement& tab) { return tab.ToggleValue ? PCR_List : NPC_List; }
@@ -152,11 +153,11 @@ void CharacterTeamSelect::OnTabHit(UIElement& tab) {
         return UINotification::AddNoficationRequest(Localization::Get(isGuildMode_ ? "Exceed Max Character Count" : "Exceed Team Max"));
     UISoundPlayer::Play(isPicked ? UISound::GeneralToggleOn : UISound::GeneralToggleOff);
     if (isPicked) picks.push_back(tab.EntryID);
-    tab.GameObjects[0].SetShown(isPicked);
+    tab[TeamTab::Picked].SetShown(isPicked);
     UpdateCounter();
 }
 
-void CharacterTeamSelect::UpdateCounter() { UIFunction::SetUsage(Panel->SubLists[0][0], PickCount(), MaxMemberCount); }
+void CharacterTeamSelect::UpdateCounter() { UIFunction::SetUsage(Panel[TeamSelect::Usage], PickCount(), MaxMemberCount); }
 
 void CharacterTeamSelect::Confirm() {
     if (isGuildMode_ && PCR_List.empty()) return UINotification::AddNoficationRequest(Localization::Get("No Characters selected"));

@@ -11,6 +11,10 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
+#include "layouts/Characters/CombatTraining.h"
+#include "layouts/Characters/SkillDetail.h"
+#include "layouts/Characters/SkillUsage.h"
+#include "layouts/UIPrefabs/CombatSkillBlock.h"
 #include "model/CombatFormulas.h"
 #include "model/FoundationTechData.h"
 #include "model/InnerStrengthData.h"
@@ -22,6 +26,10 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+// Both pages call these parts so.
+using layouts::Characters::CombatTraining, layouts::UIPrefabs::CombatSkillBlock;
+using layouts::Characters::SkillDetail, layouts::Characters::SkillUsage;
 
 namespace {
 
@@ -35,21 +43,21 @@ int WholeManaCost(const SpecialStrikeData& data, int level) {
 
 void CombatSkillPage::InitSkillPage() {
     HideDetail();
-    SkillDetail().AddAction(100, [this](UIElement&) { CloseDetail(); });
+    Detail().On(SkillDetail::Close, [this] { CloseDetail(); });
     List().SetOnScroll([this] { CloseDetailOnScroll(); });
 }
 
-UIElement& CombatSkillPage::TabControls() const { return Panel->SubLists[0][0]; }
-UIElement& CombatSkillPage::SkillDetail() const { return Panel->SubLists[0][2]; }
-ScrollView& CombatSkillPage::List() const { return *Panel->RectTrans[0].Parent()->Get<ScrollView>(); }
+UIElement& CombatSkillPage::TabControls() const { return Panel[CombatTraining::Tabs]; }
+UIElement& CombatSkillPage::Detail() const { return Panel[CombatTraining::Detail]; }
+ScrollView& CombatSkillPage::List() const { return *Panel[CombatTraining::Skills].Parent()->Get<ScrollView>(); }
 
 // ---- the panel with the details ----
 
-bool CombatSkillPage::IsDetailShown() const { return SkillDetail().Object().Shown(); }
-void CombatSkillPage::HideDetail() { SkillDetail().Object().SetShown(false); }
+bool CombatSkillPage::IsDetailShown() const { return Detail().Object().Shown(); }
+void CombatSkillPage::HideDetail() { Detail().Object().SetShown(false); }
 
 void CombatSkillPage::ShowDetail(int ID) {
-    SkillDetail().Object().SetShown(true);
+    Detail().Object().SetShown(true);
     if (UIElement* tab = FindSkillTab(ID)) StartTask(BringIntoView(*tab));
 }
 
@@ -91,7 +99,7 @@ void CombatSkillPage::ClearSkillList() { UIFunction::RecycleElements(skillTabs_)
 
 UIElement* CombatSkillPage::AddSkillTab(int ID) {
     if (skillTabs_.contains(ID)) return nullptr;
-    UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::CombatSkillBlock, Panel->RectTrans[0]);
+    UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::CombatSkillBlock, Panel[CombatTraining::Skills]);
     skillTabs_[ID] = tab;
     return &tab;
 }
@@ -104,15 +112,16 @@ UIElement* CombatSkillPage::FindSkillTab(int ID) const {
 void CombatSkillPage::ToTop(UIElement& tab) { tab.Object().SetSiblingIndex(0); }
 
 void CombatSkillPage::SetUsageBar(const std::string& captionKey, int usage, int capacity) {
-    UIElement& bar = Panel->SubLists[0][1];
-    bar.Labels[1].SetText(Localization::Get(captionKey));
+    UIElement& bar = Panel[CombatTraining::Usage];
+    bar[SkillUsage::Caption].SetText(Localization::Get(captionKey));
     UIFunction::SetUsage(bar, usage, capacity);
 }
 
 void CombatSkillPage::HighlightSelection(int ID) {
     for (const auto& [id, tab] : skillTabs_) {
-        tab->Images[4].Object().SetShown(id == ID);
-        tab->Images[3].SetSprite(SpriteMaster::GetGeneralSprite(id == ID ? GeneralSprite::TabBlockGlow : GeneralSprite::TabBlock));
+        tab[CombatSkillBlock::Glow].Object().SetShown(id == ID);
+        tab[CombatSkillBlock::Paper].SetSprite(
+            SpriteMaster::GetGeneralSprite(id == ID ? GeneralSprite::TabBlockGlow : GeneralSprite::TabBlock));
     }
 }
 
@@ -135,15 +144,15 @@ void CombatSkillPage::ShowSkill(const SpecialStrikeData& data) {
 
 void CombatSkillPage::ShowTexts(const std::string& name, const std::string& kind, const std::string& description, const CharReward& reward,
                                 int spriteID, int starGrade) {
-    UIElement& detail = SkillDetail();
-    SpriteMaster::GetCombatSkillIcon(detail.Images[1], spriteID);
-    UIFunction::SetStarPanel(detail.SubLists[0][0], starGrade, 5);
-    detail.SubLists[0][0].Object().SetShown(starGrade > 0);
-    detail.Labels[0].SetText(name);
-    detail.Labels[1].SetText(kind);
-    detail.Labels[4].SetText(description);
-    detail.Labels[6].SetText(GameText::GetRewardDescription(reward));
-    detail.GameObjects[3].SetShown(false);
+    UIElement& detail = Detail();
+    SpriteMaster::GetCombatSkillIcon(detail[SkillDetail::Icon], spriteID);
+    UIFunction::SetStarPanel(detail[SkillDetail::Stars], starGrade, 5);
+    detail[SkillDetail::Stars].Object().SetShown(starGrade > 0);
+    detail[SkillDetail::Name].SetText(name);
+    detail[SkillDetail::Kind].SetText(kind);
+    detail[SkillDetail::Description].SetText(description);
+    detail[SkillDetail::Reward].SetText(GameText::GetRewardDescription(reward));
+    detail[SkillDetail::ManaCost].SetShown(false);
 }
 
 void CombatSkillPage::SetLevelInfo(const FoundationTechData& data, int level, int referenceLevel) {
@@ -161,23 +170,24 @@ void CombatSkillPage::SetLevelInfo(const InnerStrengthData& data, int level, int
 void CombatSkillPage::SetLevelInfo(const SpecialStrikeData& data, int level, int referenceLevel) {
     ShowLevel(GameText::GetSStrikeEffectString(data.SpecialStrikeID, level), level, referenceLevel, data.MaxLevel);
     const bool hasReference = referenceLevel != -1;
-    SkillDetail().GameObjects[3].SetShown(true);
-    SkillDetail().Labels[5].SetText(
+    Detail()[SkillDetail::ManaCost].SetShown(true);
+    Detail()[SkillDetail::Mana].SetText(
         GameText::GetManaDiffInBracket(WholeManaCost(data, level), hasReference, hasReference ? WholeManaCost(data, referenceLevel) : 0));
 }
 
 void CombatSkillPage::ShowLevel(const std::string& effect, int level, int referenceLevel, int maxLevel) {
     CurrentViewLevel = level;
-    UIElement& detail = SkillDetail();
-    detail.Labels[2].SetText(effect);
-    detail.Labels[3].SetText("LV. " + ToText(level) + GameText::GetLevelDiffInBracket(level, referenceLevel) + " / " + ToText(maxLevel));
-    detail.Images[4].SetFill(maxLevel > 0 ? static_cast<float>(level) / static_cast<float>(maxLevel) : 0);
+    UIElement& detail = Detail();
+    detail[SkillDetail::Effect].SetText(effect);
+    detail[SkillDetail::Level].SetText("LV. " + ToText(level) + GameText::GetLevelDiffInBracket(level, referenceLevel) + " / " +
+                                       ToText(maxLevel));
+    detail[SkillDetail::LevelBar].SetFill(maxLevel > 0 ? static_cast<float>(level) / static_cast<float>(maxLevel) : 0);
 }
 
 // ---- bookmarks ----
 
 void CombatSkillPage::ToggleSkillBookMarkIcon(bool IsBookMarked) {
-    SkillDetail().Images[5].SetSprite(
+    Detail()[SkillDetail::BookMarkIcon].SetSprite(
         SpriteMaster::GetGeneralSprite(IsBookMarked ? GeneralSprite::Icon_Important_Selected : GeneralSprite::Icon_Important));
 }
 
@@ -185,7 +195,7 @@ void CombatSkillPage::SetBookMarkImage(int ID, bool IsBookMarked) {
     if (ID == CurrentSkillID) ToggleSkillBookMarkIcon(IsBookMarked);
     UIElement* tab = FindSkillTab(ID);
     if (!tab) return LogError("Toggle Combat Skill bookmark failed. UI tab not found. ID " + ToText(ID));
-    tab->GameObjects[1].SetShown(IsBookMarked);
+    (*tab)[CombatSkillBlock::Bookmark].SetShown(IsBookMarked);
     if (IsBookMarked) ToTop(*tab);
 }
 

@@ -19,8 +19,7 @@ class CombatSkillPage : public UIControl {
 protected:
     void InitSkillPage();
     UIElement& TabControls() const;
-    UIElement& SkillDetail() const;
-    static constexpr int TrainingControls = 5;  // an object of it
+    UIElement& Detail() const;
     bool IsDetailShown() const;
     void ShowDetail(int ID);
     void HideDetail();

@@ -4,16 +4,16 @@
 #include "assets/UISound.h"
 #include "engine/Sequence.h"
 #include "engine/Tween.h"
+#include "layouts/Characters/CharSpritePanel.h"
 #include "ui/TouchParticle.h"
 #include "ui/UIFunctionSteps.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
 
-namespace {
+using layouts::Characters::CharSpritePanel;
 
-// Slots of the panel.
-enum : int { Flare, Character };
+namespace {
 
 constexpr float kDelaySkipTime = 1, kFadeTime = 0.5f, kStarTime = 0.3f, kStarInterval = 0.02f;
 
@@ -21,7 +21,7 @@ constexpr float kDelaySkipTime = 1, kFadeTime = 0.5f, kStarTime = 0.3f, kStarInt
 
 void UICharSpritePanel::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction([this](UIElement&) { OnHit(); });
+    Panel->On(CharSpritePanel::GoOn, [this] { OnHit(); });
 }
 
 void UICharSpritePanel::StartCharSpritePanel(int SpriteID, int StarCount, Done ExitAction, Done AnimCompleteAction,
@@ -30,13 +30,14 @@ void UICharSpritePanel::StartCharSpritePanel(int SpriteID, int StarCount, Done E
     onExitAction_ = std::move(ExitAction);
     onAnimCompleteAction_ = std::move(AnimCompleteAction);
     enableExitOnAnimComplete_ = EnableExitOnComplete;
-    Image &character = Panel->Images[Character], &flare = Panel->Images[Flare];
+    Image &character = Panel[CharSpritePanel::Character], &flare = Panel[CharSpritePanel::Flare];
     SpriteMaster::GetCharacterSprite(character, SpriteID, CharSpriteType::Full);
     ShowPanel(true);
     LayerControl->OpenPopUpPage(*this);
     delayShowSkip_ = StartTask(DelayShowSkip());
 
-    for (int i = 0; i < Panel->SubLists[0].Count(); ++i) Panel->SubLists[0][i].Object().SetShown(i < StarCount);
+    const Slots<UIElement>& stars = Panel[CharSpritePanel::Stars];
+    for (int i = 0; i < stars.Count(); ++i) stars[i].Object().SetShown(i < StarCount);
     flare.Object().SetScale(0);
     character.SetColor({1, 1, 1, 0});
     StartTween(FadeTo(character, 1, kFadeTime));
@@ -59,8 +60,8 @@ Task UICharSpritePanel::DelayShowSkip() {
 
 void UICharSpritePanel::AllowHit(bool allowed) {
     delayShowSkip_.Stop();
-    Panel->GameObjects[0].SetShown(allowed);
-    Panel->Buttons[0].SetInteractable(allowed);
+    Panel[CharSpritePanel::Continue].SetShown(allowed);
+    Panel[CharSpritePanel::Button].SetInteractable(allowed);
 }
 
 void UICharSpritePanel::OnAnimationEnd() {
@@ -79,7 +80,7 @@ void UICharSpritePanel::OnHit() {
 }
 
 void UICharSpritePanel::mClose() {
-    Panel->Images[Character].SetSprite(nullptr);
+    Panel[CharSpritePanel::Character].SetSprite(nullptr);
     ShowPanel(false);
     RunOnce(onExitAction_);
 }

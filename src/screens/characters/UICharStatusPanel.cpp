@@ -7,6 +7,8 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "layouts/Characters/CharStatusPanel.h"
+#include "layouts/UIPrefabs/StatusIcon.h"
 #include "model/CharData.h"
 #include "model/CharStatus.h"
 #include "model/CharTemplate.h"
@@ -30,12 +32,11 @@
 
 namespace sorvane {
 
+using layouts::Characters::CharStatusPanel, layouts::UIPrefabs::StatusIcon;
+
 namespace {
 
 constexpr float kPanelYAdventure = 300, kPanelYHomeOffice = 680, kStatNoteDelay = 1;
-
-// Slots of the gauges: the index itself, and these further on.
-constexpr int kFill = 5, kBlink = 5, kAura = 10, kGlow = 10;
 
 // An index, by its type: what it reads of the character, and its texts. The first grade's note stands before the others.
 struct Index {
@@ -59,8 +60,8 @@ float Share(float value, float whole) { return whole > 0 ? value / whole : 0; }
 float Share(int value, int whole) { return Share(static_cast<float>(value), static_cast<float>(whole)); }
 
 void ShowTurns(UIElement& icon, int turns) {
-    icon.Labels[0].SetText(ToText(turns));
-    icon.Labels[0].Object().SetShown(turns > 0);
+    icon[StatusIcon::Count].SetText(ToText(turns));
+    icon[StatusIcon::Count].Object().SetShown(turns > 0);
 }
 
 Color ColorOf(StatusEffectNature nature) {
@@ -76,31 +77,31 @@ Color ColorOf(StatusEffectNature nature) {
 // ---- the panel ----
 
 void UICharStatusPanel::OnSceneLoad() {
-    Panel->SetOnClickAction({[](UIElement&) { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); },
-                             [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Gauges); },
-                             [this](UIElement&) { OnClickPerformanceBar(); }});
-    std::vector<UIElement::Action> taps;
+    Panel->On(CharStatusPanel::ViewCharacter, [] { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); });
+    Panel->On(CharStatusPanel::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Gauges); });
+    Panel->On(CharStatusPanel::TellPerformance, [this] { OnClickPerformanceBar(); });
     for (int i = 0; i < 5; ++i) {
-        IndexPanel().Images[kAura + i].SetAlpha(0);
-        taps.emplace_back([this, i](UIElement&) { OnClickIndex(static_cast<IndexType>(i)); });
+        IndexPanel()[CharStatusPanel::Aura + i].SetAlpha(0);
+        IndexPanel().On(CharStatusPanel::Explain + i, [this, i] { OnClickIndex(static_cast<IndexType>(i)); });
     }
-    IndexPanel().SetOnClickAction(taps);
 }
 
-UIElement& UICharStatusPanel::IndexPanel() const { return Panel->SubLists[0][0]; }
-SceneObject& UICharStatusPanel::GetPerformanceBar() const { return Panel->GameObjects[0]; }
-SceneObject& UICharStatusPanel::GetCharInfoButtonObj() const { return Panel->GameObjects[1]; }
-SceneObject& UICharStatusPanel::GetIndexButton(IndexType type) const { return IndexPanel().Buttons[static_cast<int>(type)].Object(); }
+UIElement& UICharStatusPanel::IndexPanel() const { return Panel[CharStatusPanel::Indices]; }
+SceneObject& UICharStatusPanel::GetPerformanceBar() const { return Panel[CharStatusPanel::PerformanceButton]; }
+SceneObject& UICharStatusPanel::GetCharInfoButtonObj() const { return Panel[CharStatusPanel::CharacterButton]; }
+SceneObject& UICharStatusPanel::GetIndexButton(IndexType type) const {
+    return IndexPanel()[CharStatusPanel::Index + static_cast<int>(type)].Object();
+}
 
 std::vector<SceneObject*> UICharStatusPanel::GetIndexPictures(const SceneObject& button) const {
     for (int i = 0; i < 5; ++i)
-        if (&IndexPanel().Buttons[i].Object() == &button)
-            return {&IndexPanel().Images[kFill + i].Object(), &IndexPanel().Images[i].Object()};
+        if (&IndexPanel()[CharStatusPanel::Index + i].Object() == &button)
+            return {&IndexPanel()[CharStatusPanel::Fullness + i].Object(), &IndexPanel()[CharStatusPanel::Grade + i].Object()};
     return {};
 }
 
 void UICharStatusPanel::StartCharStatusPanel(bool IsAdventureMap) {
-    Panel->RectTrans[1].SetAnchoredPosition({0, IsAdventureMap ? kPanelYAdventure : kPanelYHomeOffice});
+    Panel[CharStatusPanel::Plate].SetAnchoredPosition({0, IsAdventureMap ? kPanelYAdventure : kPanelYHomeOffice});
     RefreshCharStatusPanel();
     ToFront();  // of the page that shows it
     ShowPanel(true);
@@ -108,25 +109,24 @@ void UICharStatusPanel::StartCharStatusPanel(bool IsAdventureMap) {
 }
 
 void UICharStatusPanel::RefreshCharStatusPanel() {
-    const bool isTutorial = TutorialManager::IsCharRaisingTutorialOngoing();
-    for (const Ref<Label>& caption : IndexPanel().Labels.All()) caption->Object().SetShown(isTutorial);
+    IndexPanel()[CharStatusPanel::Captions].SetShown(TutorialManager::IsCharRaisingTutorialOngoing());
     const CharData* character = CharacterIfAny();
     if (!character) return LogError("[CharStatusPanel] Cannot Refresh Panel: Null CharData");
     if (const CharTemplate* row = Tables().GetCharTemplate(character->CharTemplateID))
-        SpriteMaster::GetCharacterSprite(Panel->Images[0], row->CharSpriteID, CharSpriteType::MainCharThumbnail);
-    Panel->Labels[0].SetText(character->CharacterName);
+        SpriteMaster::GetCharacterSprite(Panel[CharStatusPanel::Portrait], row->CharSpriteID, CharSpriteType::MainCharThumbnail);
+    Panel[CharStatusPanel::Name].SetText(character->CharacterName);
     UpdateCharCombatHP();
     UpdateCharPerformance();
     SetIndexPanelIcons(*character);
-    UpdateCharStatusIcons(character->CharStatus, Panel->RectTrans[0]);
+    UpdateCharStatusIcons(character->CharStatus, Panel[CharStatusPanel::Statuses]);
 }
 
 void UICharStatusPanel::UpdateCharPerformance() {
     const CharData* character = CharacterIfAny();
     if (!character) return;
     const float share = Share(character->Performance(), std::max(1, character->PerformanceCap));
-    Panel->Images[2].SetFill(share);
-    Panel->Labels[1].SetText(ToFixedText(static_cast<double>(share) * 100, 2) + "%");
+    Panel[CharStatusPanel::PerformanceBar].SetFill(share);
+    Panel[CharStatusPanel::Performance].SetText(ToFixedText(static_cast<double>(share) * 100, 2) + "%");
 }
 
 void UICharStatusPanel::UpdateCharCombatHP() {
@@ -134,8 +134,8 @@ void UICharStatusPanel::UpdateCharCombatHP() {
     if (!character) return;
     const float full = GameSystem::GetCombatHPMax(*character, true, false);
     const float current = GameSystem::GetCombatHPMax(*character, false, false);
-    Panel->Images[1].SetFill(Share(current, full));
-    Panel->Images[3].SetFill(Share(full - current, full));
+    Panel[CharStatusPanel::HealthBar].SetFill(Share(current, full));
+    Panel[CharStatusPanel::WoundsBar].SetFill(Share(full - current, full));
 }
 
 // ---- the five indices ----
@@ -153,8 +153,8 @@ void UICharStatusPanel::SetIndexPanelIcons(const CharData& charData) {
         const int value = (charData.*index.Value)(), cap = charData.*index.Cap;
         const int grade = GetIndexGrade(static_cast<float>(value), static_cast<float>(cap));
         gauges_[static_cast<size_t>(i)].Value = value;
-        IndexPanel().Images[i].SetSprite(SpriteMaster::GetIndexIcon(type, grade));
-        IndexPanel().Images[kFill + i].SetFill(Share(value, cap));
+        IndexPanel()[CharStatusPanel::Grade + i].SetSprite(SpriteMaster::GetIndexIcon(type, grade));
+        IndexPanel()[CharStatusPanel::Fullness + i].SetFill(Share(value, cap));
         SetIndexGlow(type, grade, charData.*index.Lock);
     }
 }
@@ -169,15 +169,15 @@ bool UICharStatusPanel::UpdateIndexPanel(IndexType indexType, bool IsNumericUINo
     if (value != gauge.Value) {
         const bool isIncrease = value > gauge.Value;
         PlayBlinkAuraAnim(indexType, isIncrease);
-        IndexPanel().Images[kFill + i].SetFill(Share(value, cap));
+        IndexPanel()[CharStatusPanel::Fullness + i].SetFill(Share(value, cap));
         UISoundPlayer::Play(isIncrease ? UISound::IndexUp : UISound::IndexDown);
     }
     const int grade = GetIndexGrade(static_cast<float>(value), static_cast<float>(cap)), oldGrade = gauge.Grade;
     gauge.Value = value;
     SetIndexGlow(indexType, grade, character->*index.Lock);
     if (grade == oldGrade) return IsNumericUINote;
-    IndexPanel().Images[i].SetSprite(SpriteMaster::GetIndexIcon(indexType, grade));
-    IndexPanel().Animations[i].Play("Pulse");
+    IndexPanel()[CharStatusPanel::Grade + i].SetSprite(SpriteMaster::GetIndexIcon(indexType, grade));
+    IndexPanel()[CharStatusPanel::GradeMoves + i].Play("Pulse");
     UISoundPlayer::Play(UISound::IndexStatusHit);
     return true;
 }
@@ -191,11 +191,11 @@ void UICharStatusPanel::SetIndexGlow(IndexType type, int Grade, IndexLock LockTy
     gauge.Grade = Grade;
     gauge.Lock = LockType;
     const bool isLocked = LockType != IndexLock::None;
-    IndexPanel().RectTrans[i].Get<Image>()->SetDrawn(isLocked);
-    IndexPanel().Images[kFill + i].SetSprite(
+    IndexPanel()[CharStatusPanel::Locked + i].Get<Image>()->SetDrawn(isLocked);
+    IndexPanel()[CharStatusPanel::Fullness + i].SetSprite(
         SpriteMaster::GetGeneralSprite(isLocked ? GeneralSprite::Button_Diamond_Lock : GeneralSprite::Button_Diamond_On));
     const std::string breath = isLocked || Grade < 4 ? "" : Grade == 5 ? "IndexG5" : "IndexG4";
-    ClipPlayer& glow = IndexPanel().Animations[kGlow + i];
+    ClipPlayer& glow = IndexPanel()[CharStatusPanel::Glow + i];
     glow.Object().Get<Image>()->SetDrawn(!breath.empty());
     glow.SetOpening(breath);
     if (breath.empty()) return glow.Stop();
@@ -205,9 +205,9 @@ void UICharStatusPanel::SetIndexGlow(IndexType type, int Grade, IndexLock LockTy
 
 void UICharStatusPanel::PlayBlinkAuraAnim(IndexType type, bool IsValueIncrease) {
     const int i = static_cast<int>(type);
-    IndexPanel().Images[kAura + i].SetSprite(
+    IndexPanel()[CharStatusPanel::Aura + i].SetSprite(
         SpriteMaster::GetGeneralSprite(IsValueIncrease ? GeneralSprite::UFX_IndexGreen : GeneralSprite::UFX_IndexRed));
-    IndexPanel().Animations[kBlink + i].Play("Blink");
+    IndexPanel()[CharStatusPanel::AuraMoves + i].Play("Blink");
 }
 
 void UICharStatusPanel::RefreshAllIndexValues() {
@@ -228,7 +228,7 @@ void UICharStatusPanel::OnClickIndex(IndexType type) {
     const Index& index = kIndices[i];
     UpdateIndexPanel(type, false);
     UISoundPlayer::Play(UISound::GeneralButton);
-    if (!IndexPanel().Animations[i].IsPlaying()) IndexPanel().Animations[i].Play("Pulse");
+    if (!IndexPanel()[CharStatusPanel::GradeMoves + i].IsPlaying()) IndexPanel()[CharStatusPanel::GradeMoves + i].Play("Pulse");
     const int value = (character->*index.Value)(), cap = character->*index.Cap;
     const int grade = GetIndexGrade(static_cast<float>(value), static_cast<float>(cap));
     const std::string note = Localization::Get(static_cast<SystemText>(static_cast<int>(index.FirstGradeNote) + grade - 1));
@@ -266,8 +266,8 @@ void UICharStatusPanel::AddStatusIcon(const CharStatusEntry& statusEntry, bool) 
     if (!status || !status->ShowStatusIcon || !statusListParent_) return;
     UIElement& icon = UIObjectPool::GetUIObject(UIPrefabType::StatusIcon, *statusListParent_);
     icon.EntryID = statusEntry.AutoID;
-    icon.Images[0].SetSprite(SpriteMaster::GetCharStatusIcon(status->SpriteID));
-    icon.Images[0].SetColor(ColorOf(status->Nature));
+    icon[StatusIcon::Icon].SetSprite(SpriteMaster::GetCharStatusIcon(status->SpriteID));
+    icon[StatusIcon::Icon].SetColor(ColorOf(status->Nature));
     ShowTurns(icon, statusEntry.TurnRemain);
     icon.SetOnClickAction([](const UIElement& tapped) {
         const CharData* character = CharacterIfAny();

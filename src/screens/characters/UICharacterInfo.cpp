@@ -8,6 +8,7 @@
 #include "foundation/NumberText.h"
 #include "layouts/Characters/BasicTab.h"
 #include "layouts/Characters/CharacterInfo.h"
+#include "layouts/Common/FiveStats.h"
 #include "model/CharTemplate.h"
 #include "model/CharTemplateInfo.h"
 #include "model/GameData.h"
@@ -22,7 +23,7 @@
 
 namespace sorvane {
 
-using layouts::Characters::BasicTab, layouts::Characters::CharacterInfo;
+using layouts::Characters::BasicTab, layouts::Characters::CharacterInfo, layouts::Common::FiveStats;
 
 namespace {
 
@@ -113,8 +114,8 @@ void UICharacterInfo::ShowTheFive(const std::array<int, 5>& values) {
     UIElement& charStat = Tab(ViewMode::Basic)[BasicTab::TheFive];
     for (int i = 0; i < 5; ++i) {
         const int value = values[static_cast<size_t>(i)];
-        charStat.Labels[i].SetText(ToText(value));
-        charStat.Images[i].SetFill(static_cast<float>(value) / kFullBar);
+        charStat[FiveStats::Value + i].SetText(ToText(value));
+        charStat[FiveStats::Bar + i].SetFill(static_cast<float>(value) / kFullBar);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "assets/UISound.h"
 #include "assets/UISoundPlayer.h"
 #include "game/GameManager.h"
+#include "layouts/Characters/TrainingSelector.h"
 #include "model/GameData.h"
 #include "model/SpecialStrikeData.h"
 #include "server/client/ClientData.h"
@@ -18,14 +19,16 @@
 
 namespace sorvane {
 
+using layouts::Characters::TrainingSelector;
+
 void UICharacterTrainingSelector::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction([this](UIElement&) {
+    Panel->On(TrainingSelector::Back, [this] {
         UISoundPlayer::Play(UISound::PanelFullExit);
         LayerControl->ClosePage(this);
     });
     // Techniques and inner strengths can't be trained so far.
-    UIFunction::SetTabs(Panel->SubLists[0][0], 0,
+    UIFunction::SetTabs(Panel[TrainingSelector::Tabs], 0,
                         {[this] { ShowSelection({}); }, [this] { ShowSelection({}); },
                          [this] { ShowSelection(guildChar_ ? guildChar_->GetIDList_SS() : std::vector<int>()); }});
 }
@@ -35,13 +38,13 @@ void UICharacterTrainingSelector::StartCombatSkillSelection(int PCR_ID, Then<int
     if (!guildChar) return;
     guildChar_ = std::move(guildChar);
     onSelectionConfirmAction_ = std::move(OnSelectionConfirm);
-    UIFunction::OnTabSelect(Panel->SubLists[0][0], 2);
+    UIFunction::OnTabSelect(Panel[TrainingSelector::Tabs], 2);
     ShowSelection(guildChar_->GetIDList_SS());
     LayerControl->OpenPopUpPage(*this);
 }
 
 void UICharacterTrainingSelector::ShowSelection(const std::vector<int>& strikes) {
-    SceneObject& list = Panel->RectTrans[0];
+    SceneObject& list = Panel[TrainingSelector::Skills];
     UIFunction::RecycleElements(list);
     for (const int id : strikes) {
         const SpecialStrikeData* row = Tables().GetSpecialStrike(id, true);
@@ -52,7 +55,7 @@ void UICharacterTrainingSelector::ShowSelection(const std::vector<int>& strikes)
             UIObjectPool::GetUIObject(UIPrefabType::CombatSkillBlock, list), *row, level, isBookMarked, false,
             [this](UIElement& entry) { OnSkillTabSelected(entry); }, level >= row->MaxLevel);
     }
-    Panel->GameObjects[0].SetShown(strikes.empty());
+    Panel[TrainingSelector::Nothing].SetShown(strikes.empty());
 }
 
 void UICharacterTrainingSelector::OnSkillTabSelected(UIElement& entry) {

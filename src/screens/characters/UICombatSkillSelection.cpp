@@ -7,6 +7,9 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Characters/CombatSkillSelection.h"
+#include "layouts/Characters/SkillDetail.h"
+#include "layouts/UIPrefabs/CombatSkillBlock.h"
 #include "model/GameData.h"
 #include "model/InnerStrengthData.h"
 #include "model/SinglePlayerData.h"
@@ -24,6 +27,9 @@
 
 namespace sorvane {
 
+using Parts = layouts::Characters::CombatSkillSelection;
+using layouts::Characters::SkillDetail, layouts::UIPrefabs::CombatSkillBlock;
+
 namespace {
 
 using enum CombatSkillSlot;
@@ -40,22 +46,20 @@ void Refuse(const char* key) { UINotification::Refuse(Localization::Get(key)); }
 void UICombatSkillSelection::OnSceneLoad() {
     Layer = UILayer::UICommon;
     InitSkillPage();
-    SkillDetail().GameObjects[TrainingControls].SetShown(false);
-    Panel->SetOnClickAction({
-        [this](UIElement&) {
-            UISoundPlayer::Play(UISound::PanelFullExit);
-            HideDetail();
-            LayerControl->ClosePage(this);
-        },
-        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::EquipSkills); },
-        nullptr,
-        [this](UIElement&) { ConfirmSkillSelection(); },
+    Detail()[SkillDetail::Training].SetShown(false);
+    Panel->On(Parts::Back, [this] {
+        UISoundPlayer::Play(UISound::PanelFullExit);
+        HideDetail();
+        LayerControl->ClosePage(this);
     });
-    TabControls().SetOnClickAction({[this](UIElement&) { OnTabHit(InnerStrength); }, [this](UIElement&) { OnTabHit(Ultimate); },
-                                    [this](UIElement&) { OnTabHit(SStrikes); }});
-    SkillDetail().AddAction(1, [this](UIElement&) { ChangeLevel(-1); });
-    SkillDetail().AddAction(2, [this](UIElement&) { ChangeLevel(1); });
-    SkillDetail().AddAction(3, [this](UIElement&) { BookMarkSkill(); });
+    Panel->On(Parts::Help, [] { SlideShow::StartSlideShowByID(HelpPage::EquipSkills); });
+    Panel->On(Parts::Confirm, [this] { ConfirmSkillSelection(); });
+    TabControls().On(Parts::ShowInnerStrengths, [this] { OnTabHit(InnerStrength); });
+    TabControls().On(Parts::ShowUltimates, [this] { OnTabHit(Ultimate); });
+    TabControls().On(Parts::ShowStrikes, [this] { OnTabHit(SStrikes); });
+    Detail().On(SkillDetail::ShowLower, [this] { ChangeLevel(-1); });
+    Detail().On(SkillDetail::ShowHigher, [this] { ChangeLevel(1); });
+    Detail().On(SkillDetail::BookMark, [this] { BookMarkSkill(); });
 }
 
 void UICombatSkillSelection::StartCombatSkillSelection(CombatSkillSlot slot, bool IsSinglePlay) {
@@ -224,8 +228,8 @@ void UICombatSkillSelection::SetUILevelInfo(int level, int referenceLevel) {
 void UICombatSkillSelection::UpdateLevelSetter() {
     const Choice* choice = FindChoice(CurrentSkillID);
     const int own = FindSkillTab(CurrentSkillID)->IntValue, level = choice && choice->Level != -1 ? choice->Level : own;
-    SkillDetail().Buttons[1].Object().SetShown(choice && level > 1);
-    SkillDetail().Buttons[2].Object().SetShown(choice && level < own);
+    Detail()[SkillDetail::LowerButton].Object().SetShown(choice && level > 1);
+    Detail()[SkillDetail::HigherButton].Object().SetShown(choice && level < own);
 }
 
 void UICombatSkillSelection::ChangeLevel(int step) {
@@ -242,7 +246,8 @@ void UICombatSkillSelection::ChangeLevel(int step) {
 }
 
 void UICombatSkillSelection::UpdateUISkillTabLevel(UIElement& entry, int chosenLevel) {
-    entry.Labels[1].SetText(chosenLevel == -1 ? "LV." + ToText(entry.IntValue) : "<color=yellow>LV." + ToText(chosenLevel) + "</color>");
+    entry[CombatSkillBlock::Level].SetText(chosenLevel == -1 ? "LV." + ToText(entry.IntValue)
+                                                             : "<color=yellow>LV." + ToText(chosenLevel) + "</color>");
 }
 
 void UICombatSkillSelection::BookMarkSkill() {

@@ -7,6 +7,8 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Characters/CombatTraining.h"
+#include "layouts/Characters/SkillDetail.h"
 #include "model/Capacities.h"
 #include "model/CombatFormulas.h"
 #include "model/FoundationTechData.h"
@@ -26,6 +28,8 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Characters::CombatTraining, layouts::Characters::SkillDetail;
 
 namespace {
 
@@ -95,16 +99,16 @@ const UICombatTraining::Kind& UICombatTraining::KindOf(CombatSkillType type) {
 void UICombatTraining::OnSceneLoad() {
     Layer = UILayer::GameAction;
     InitSkillPage();
-    Panel->SetOnClickAction(
-        {[this](UIElement&) { ExitTrainingPanel(true); }, [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Training); }});
-    using enum CombatSkillType;
-    TabControls().SetOnClickAction({[this](UIElement&) { ShowSkills(FoundationTech); }, [this](UIElement&) { ShowSkills(SpecialStrike); },
-                                    [this](UIElement&) { ShowSkills(InnerStrength); }});
-    SkillDetail().AddAction(0, [this](UIElement&) { ConfirmTraining(); });
-    SkillDetail().AddAction(1, [this](UIElement&) { ViewLevel(CurrentViewLevel - 1); });
-    SkillDetail().AddAction(2, [this](UIElement&) { ViewLevel(CurrentViewLevel + 1); });
-    SkillDetail().AddAction(3, [this](UIElement&) { ToggleBookMarkSkill(); });
-    SkillDetail().AddAction(10, [this](UIElement&) { BrowseCombatSkillLevels(); });
+    Panel->On(CombatTraining::Back, [this] { ExitTrainingPanel(true); });
+    Panel->On(CombatTraining::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Training); });
+    TabControls().On(CombatTraining::ShowTechniques, [this] { ShowSkills(CombatSkillType::FoundationTech); });
+    TabControls().On(CombatTraining::ShowStrikes, [this] { ShowSkills(CombatSkillType::SpecialStrike); });
+    TabControls().On(CombatTraining::ShowInnerStrengths, [this] { ShowSkills(CombatSkillType::InnerStrength); });
+    Detail().On(SkillDetail::Train, [this] { ConfirmTraining(); });
+    Detail().On(SkillDetail::ShowLower, [this] { ViewLevel(CurrentViewLevel - 1); });
+    Detail().On(SkillDetail::ShowHigher, [this] { ViewLevel(CurrentViewLevel + 1); });
+    Detail().On(SkillDetail::BookMark, [this] { ToggleBookMarkSkill(); });
+    Detail().On(SkillDetail::Browse, [this] { BrowseCombatSkillLevels(); });
 }
 
 void UICombatTraining::StartCombatTrainingPanel_SinglePlay() { LayerControl->OpenPopUpPage(*this); }
@@ -124,8 +128,8 @@ void UICombatTraining::Open() {
 
 void UICombatTraining::mShow() {
     ShowPanel(true);
-    SkillDetail().CanvasGroups[0].SetAlpha(1);
-    SkillDetail().CanvasGroups[0].SetInteractable(true);
+    Detail()[SkillDetail::Fade].SetAlpha(1);
+    Detail()[SkillDetail::Fade].SetInteractable(true);
     RefreshTabControlAlerts();
 }
 
@@ -200,9 +204,9 @@ void UICombatTraining::StartDetailPanel(int SkillID) {
     WithRow(currentSkillType_, SkillID, [&](const auto& row) {
         ShowSkill(row);
         ViewLevel(std::min(level + 1, row.MaxLevel));
-        SkillDetail().Labels[7].SetText(ToText(CombatFormulas::GetExpRequirement(row.ExpBase, row.ExpIncrement, level + 1)));
-        SkillDetail().GameObjects[4].SetShown(level < row.MaxLevel);
-        SkillDetail().Buttons[0].Object().SetShown(level < row.MaxLevel);
+        Detail()[SkillDetail::Price].SetText(ToText(CombatFormulas::GetExpRequirement(row.ExpBase, row.ExpIncrement, level + 1)));
+        Detail()[SkillDetail::PricePart].SetShown(level < row.MaxLevel);
+        Detail()[SkillDetail::TrainButton].Object().SetShown(level < row.MaxLevel);
     });
     ToggleSkillBookMarkIcon(IsBookMarked(SkillID));
     ShowDetail(SkillID);
@@ -215,14 +219,14 @@ void UICombatTraining::ViewLevel(int level) {
         if (level < 1 || level > row.MaxLevel) return;
         if (IsDetailShown()) UISoundPlayer::Play(UISound::GeneralButton);
         SetLevelInfo(row, level, own);
-        SkillDetail().Buttons[1].Object().SetShown(level != 1);
-        SkillDetail().Buttons[2].Object().SetShown(level != row.MaxLevel);
+        Detail()[SkillDetail::LowerButton].Object().SetShown(level != 1);
+        Detail()[SkillDetail::HigherButton].Object().SetShown(level != row.MaxLevel);
     });
 }
 
 void UICombatTraining::BrowseCombatSkillLevels() {
-    SkillDetail().CanvasGroups[0].SetAlpha(0);
-    SkillDetail().CanvasGroups[0].SetInteractable(false);
+    Detail()[SkillDetail::Fade].SetAlpha(0);
+    Detail()[SkillDetail::Fade].SetInteractable(false);
     CombatSkillViewer::StartCombatSkillViewer(CurrentSkillID, "", CurrentViewLevel - 1);
 }
 

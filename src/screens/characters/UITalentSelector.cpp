@@ -9,6 +9,8 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Characters/TalentSelector.h"
+#include "layouts/UIPrefabs/TalentTab.h"
 #include "model/CharData.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
@@ -28,6 +30,8 @@
 
 namespace sorvane {
 
+using layouts::Characters::TalentSelector, layouts::UIPrefabs::TalentTab;
+
 namespace {
 
 constexpr int kTabsAFrame = 10;
@@ -38,13 +42,13 @@ void Note(const std::string& text) { UINotification::AddNoficationRequest(text);
 
 void UITalentSelector::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction({[this](UIElement&) { ExitTalentSelect(true); },
-                             [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Talents); },
-                             [this](UIElement&) { PromptTalentSelectionConfirmation(); }});
+    Panel->On(TalentSelector::Back, [this] { ExitTalentSelect(true); });
+    Panel->On(TalentSelector::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Talents); });
+    Panel->On(TalentSelector::Confirm, [this] { PromptTalentSelectionConfirmation(); });
     using enum TalentType2;
     std::vector<std::function<void()>> filters;
     for (const TalentType2 type : {None, WorkExp, Education, Specialty, Hobby}) filters.emplace_back([this, type] { TalentFilter(type); });
-    UIFunction::SetTabs(Panel->SubLists[0][0], 0, std::move(filters));
+    UIFunction::SetTabs(Panel[TalentSelector::Kinds], 0, std::move(filters));
 }
 
 void UITalentSelector::Open() {
@@ -58,7 +62,7 @@ void UITalentSelector::StartTalentSelection(const CharData& charData) {
     talentPointMax_ = row.LevelDatas[static_cast<size_t>(grade) - 1].TalentMax;
     existingSelection_ = charData.Talents;
     currentTalentSelection_.clear();
-    UIFunction::OnTabSelect(Panel->SubLists[0][0], 0);
+    UIFunction::OnTabSelect(Panel[TalentSelector::Kinds], 0);
     talentListLoad_.Stop();
     talentListLoad_ = StartTask(LoadTalentList());
     LayerControl->OpenPopUpPage(*this);
@@ -69,7 +73,7 @@ void UITalentSelector::StartTalentSelection(const CharData& charData) {
 Task UITalentSelector::LoadTalentList() {
     LoadPanel::StartLoadingPanel("", Localization::Get("資料傳送中"));
     AtExit close([] { LoadPanel::OnLoadingEnd(); });
-    UIFunction::RecycleElements(Panel->RectTrans[0]);
+    UIFunction::RecycleElements(Panel[TalentSelector::Talents]);
     talents_.clear();
     existingUsage_ = 0;
     const GameData& tables = Tables();
@@ -89,19 +93,19 @@ Task UITalentSelector::LoadTalentList() {
 }
 
 void UITalentSelector::AddTab(const Talent& talent) {
-    UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::TalentTab, Panel->RectTrans[0]);
+    UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::TalentTab, Panel[TalentSelector::Talents]);
     const bool isOwned = std::ranges::count(existingSelection_, talent.TalentID) > 0;
     const UIElement::Action toggle = [this](UIElement& entry) { OnTalentSelectionToggle(entry); };
     UIFunction::SetupTalentTab(tab, talent, false, {toggle, toggle},
                                isOwned ? UIFunction::TalentTabState::Equiped : UIFunction::TalentTabState::Default);
-    tab.GameObjects[2].SetShown(!isOwned && !GameManager::Instance->HasTalentBeenInspected(talent.TalentID));
+    tab[TalentTab::New].SetShown(!isOwned && !GameManager::Instance->HasTalentBeenInspected(talent.TalentID));
     talents_[talent.TalentID] = {&talent, tab};
 }
 
 void UITalentSelector::TalentFilter(TalentType2 viewType) {
     for (const auto& [id, talent] : talents_)
         talent.Tab->Object().SetShown(viewType == TalentType2::None || talent.Row->TalentType2 == viewType);
-    Panel->RectTrans[0].Parent()->Get<ScrollView>()->ScrollToTop();
+    Panel[TalentSelector::Talents].Parent()->Get<ScrollView>()->ScrollToTop();
 }
 
 // ---- choosing ----
@@ -112,13 +116,13 @@ int UITalentSelector::Usage() const {
     return usage;
 }
 
-void UITalentSelector::UpdatePotentialUsage() { UIFunction::SetUsage(Panel->SubLists[0][1], Usage(), talentPointMax_); }
+void UITalentSelector::UpdatePotentialUsage() { UIFunction::SetUsage(Panel[TalentSelector::Usage], Usage(), talentPointMax_); }
 
 void UITalentSelector::OnTalentSelectionToggle(UIElement& entry) {
     const int id = entry.EntryID;
     const Talent& talent = *talents_.at(id).Row;
     GameManager::Instance->MarkInspectedTalent(id);
-    entry.GameObjects[2].SetShown(false);
+    entry[TalentTab::New].SetShown(false);
     if (std::ranges::count(existingSelection_, id)) return Note(Localization::Get("TalentSelect_CannotRemoveTalent2"));
     if (std::ranges::count(talent.Effects, TalentEffectType::StartJobRank, &TalentEffect::Type))
         return Note(Localization::Get("TalentSelect_CannotAppend2"));
@@ -143,7 +147,7 @@ void UITalentSelector::PromptTalentSelectionConfirmation() {
 void UITalentSelector::OnTalentAdditionConfirmed() {
     ExitTalentSelect(false);
     GameManager::Instance->SetNewTalents(currentTalentSelection_, WhileHere([this] {
-                                             UIFunction::RecycleElements(Panel->RectTrans[0]);
+                                             UIFunction::RecycleElements(Panel[TalentSelector::Talents]);
                                              talents_.clear();
                                              currentTalentSelection_.clear();
                                              UISoundPlayer::Play(UISound::Confirm);

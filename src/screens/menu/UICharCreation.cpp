@@ -7,6 +7,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Characters/CharCard.h"
 #include "model/GameData.h"
 #include "model/NetworkItem.h"
 #include "screens/characters/CharCard.h"
@@ -25,6 +26,8 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Characters::CharCard;
 
 namespace {
 
@@ -57,7 +60,7 @@ void UICharCreation::OnSceneLoad() {
     Page(SubPage::CharInfo)
         .SetOnClickAction(
             {[this](UIElement&) { ReturnToCharSelect(); }, Help(HelpPage::HeroDetails), [this](UIElement&) { OnConfirmCharSelection(); }});
-    Card(SubPage::CharInfo).SetOnClickAction([this](UIElement&) { OnHitCharacterUpgrade(); });
+    Card(SubPage::CharInfo).On(CharCard::StarUp, [this] { OnHitCharacterUpgrade(); });
     InitCharSetting();
     InitCharFinalize();
 }
@@ -197,8 +200,7 @@ void UICharCreation::StartCharInfoPanel(const CharTemplate& charTemplate, int St
     Page(SubPage::CharInfo).Labels[0].SetText(charTemplate.CharName);
     UIElement& card = Card(SubPage::CharInfo);
     ShowCharCard(card, charTemplate, currentStarLevel_);
-    if (currentCreationMode_ == CreationMode::OneTimeTicket || IsTutorialOngoing())
-        card.GameObjects[CharCard::UpgradeButton].SetShown(false);
+    if (currentCreationMode_ == CreationMode::OneTimeTicket || IsTutorialOngoing()) card[CharCard::StarUpButton].SetShown(false);
     if (!RefreshOnly) LayerControl->OpenPopUpPage(*this);
     RunOnce(onCharSelectionLoadComplete_);
 }
@@ -248,8 +250,8 @@ void UICharCreation::SetTutorialCharTemplateInfo(UIElement& CharTemplateClone, D
         },
     });
     UIElement& card = CharTemplateClone.SubLists[0][0];
-    card.GameObjects[CharCard::UpgradeButton].SetShown(false);
-    for (const Ref<UIElement>& skill : card.SubLists[1].All())
+    card[CharCard::StarUpButton].SetShown(false);
+    for (const Ref<UIElement>& skill : card[CharCard::Skills].All())
         skill->SetOnClickAction([](UIElement& entry) { CombatSkillViewer::StartCombatSkillViewer(entry.EntryID); });
 }
 

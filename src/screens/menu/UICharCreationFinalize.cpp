@@ -6,6 +6,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Characters/CharCard.h"
 #include "model/GameData.h"
 #include "screens/characters/CharCard.h"
 #include "screens/menu/UICharCreation.h"
@@ -22,6 +23,8 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Characters::CharCard;
 
 namespace {
 
@@ -51,7 +54,7 @@ void UICharCreation::StartCharFinalizePanel() {
     // The button lies where the one of the last page was: a quick second tap there begins no life.
     mayStart_ = false;
     RunLater(0.5f, [this] { mayStart_ = true; });
-    Card(SubPage::CharFinalize).GameObjects[CharCard::UpgradeButton].SetShown(false);
+    Card(SubPage::CharFinalize)[CharCard::StarUpButton].SetShown(false);
     SetUIFinalCharStat();
     LoadFinalTalentList();
     StartTask(UpdateFinalLayout());
@@ -75,7 +78,7 @@ void UICharCreation::SetUIFinalCharStat() {
     const std::array<int, 5> bonus = GetBaseStatTalentBonus();
     const CharTemplate::LevelData& level = currentLevelData_;
     std::array<int, 5> sums{level.Strength, level.Constitution, level.Dexerity, level.Insight, level.Fortune};
-    UIElement& stats = Card(SubPage::CharFinalize).SubLists[0][CharCard::Stats];
+    UIElement& stats = Card(SubPage::CharFinalize)[CharCard::TheFive];
     for (int i = 0; i < 5; ++i) {
         const int base = sums[static_cast<size_t>(i)], added = bonus[static_cast<size_t>(i)];
         sums[static_cast<size_t>(i)] += added;
@@ -94,7 +97,7 @@ void UICharCreation::LoadFinalTalentList() {
     for (const int id : currentTalentSelection_)
         if (const Talent* talent = Tables().GetTalent(id))
             UIFunction::SetupTalentTab(UIObjectPool::GetUIObject(UIPrefabType::TalentTab, list), *talent, true, {});
-    UIFunction::SetUsage(Card(SubPage::CharFinalize).SubLists[0][CharCard::Talents], TalentUsage(), currentLevelData_.TalentMax);
+    UIFunction::SetUsage(Card(SubPage::CharFinalize)[CharCard::Usage], TalentUsage(), currentLevelData_.TalentMax);
 }
 
 // The page stands in the next frame; whoever waits for it may point at its parts then.

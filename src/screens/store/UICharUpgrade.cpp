@@ -7,6 +7,12 @@
 #include "engine/ScrollView.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Characters/CharCard.h"
+#include "layouts/Characters/Usage.h"
+#include "layouts/Common/FiveStats.h"
+#include "layouts/Common/Stars.h"
+#include "layouts/Store/CharUpgrade.h"
+#include "layouts/Store/UpgradeConfirm.h"
 #include "model/CharTemplate.h"
 #include "model/CharValues.h"
 #include "model/CombatStat.h"
@@ -31,11 +37,10 @@
 
 namespace sorvane {
 
-namespace {
+using layouts::Characters::CharCard, layouts::Store::CharUpgrade, layouts::Store::UpgradeConfirm, layouts::Characters::Usage,
+    layouts::Common::FiveStats, layouts::Common::Stars;
 
-// Slots of the page.
-enum : int { Card, ConfirmBox };                                                  // elements
-enum : int { UpgradeControls, UnlockControls, PriceTag, BlinkStar, NotForSale };  // objects
+namespace {
 
 // The five attributes of a grade, in the order of their bars.
 std::array<int, 5> TheFive(const CharTemplate::LevelData& level) {
@@ -61,19 +66,19 @@ bool HasDiamonds(int amount) { return Server().playerInfo.CheckGold_WithFree(amo
 
 void UICharUpgrade::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction({[this](UIElement&) { Exit(true); }, [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::StarUpgrade); },
-                             [this](UIElement&) { OnCharacterUpgrade(); }, [this](UIElement&) { OnCharacterPurchase(); }});
-    Panel->SubLists[0][ConfirmBox].SetOnClickAction({
-        [this](UIElement&) {
-            UISoundPlayer::Play(UISound::PanelMidExit);
-            ClosePopup();
-        },
-        [this](UIElement&) {
-            UISoundPlayer::Play(UISound::PanelMidStart);
-            Done confirm = onConfirmUpgradeAction_;
-            ClosePopup();
-            Run(confirm);
-        },
+    Panel->On(CharUpgrade::Back, [this] { Exit(true); });
+    Panel->On(CharUpgrade::Help, [] { SlideShow::StartSlideShowByID(HelpPage::StarUpgrade); });
+    Panel->On(CharUpgrade::StarUp, [this] { OnCharacterUpgrade(); });
+    Panel->On(CharUpgrade::Unlock, [this] { OnCharacterPurchase(); });
+    Panel[CharUpgrade::Question].On(UpgradeConfirm::Cancel, [this] {
+        UISoundPlayer::Play(UISound::PanelMidExit);
+        ClosePopup();
+    });
+    Panel[CharUpgrade::Question].On(UpgradeConfirm::Confirm, [this] {
+        UISoundPlayer::Play(UISound::PanelMidStart);
+        Done confirm = onConfirmUpgradeAction_;
+        ClosePopup();
+        Run(confirm);
     });
     ClosePopup();
 }
@@ -101,7 +106,7 @@ void UICharUpgrade::Exit(bool isTap) {
 
 // The back key closes the question first.
 bool UICharUpgrade::CanBeClosePage() {
-    if (!Panel->SubLists[0][ConfirmBox].Object().Shown()) return true;
+    if (!Panel[CharUpgrade::Question].Object().Shown()) return true;
     UISoundPlayer::Play(UISound::PanelMidExit);
     ClosePopup();
     return false;
@@ -129,47 +134,48 @@ void UICharUpgrade::RefreshCharInfoPanel(const CharTemplate& charTemplate, int C
     if (shopData) charShopData_ = *shopData;
     const int top = static_cast<int>(charTemplate.LevelDatas.size()), grade = CurrentStarGrade;
     const bool isLocked = grade < 1, hasNext = !isLocked && grade < top;
-    Panel->Labels[0].SetText(charTemplate.CharName);
-    UIElement& card = Panel->SubLists[0][Card];
+    Panel[CharUpgrade::Name].SetText(charTemplate.CharName);
+    UIElement& card = Panel[CharUpgrade::Card];
     ShowCharCard(card, charTemplate, grade, grade < top);
-    card.GameObjects[CharCard::UpgradeButton].SetShown(false);
+    card[CharCard::StarUpButton].SetShown(false);
 
     const CharTemplate::LevelData& level = charTemplate.LevelDatas[static_cast<size_t>(std::clamp(grade, 1, top)) - 1];
-    UIElement& talents = card.SubLists[0][CharCard::Talents];
-    talents.Labels[0].SetText(ToText(level.TalentMax));
-    talents.Images[0].SetFill(static_cast<float>(level.TalentMax) /
-                              static_cast<float>(std::max(1, charTemplate.LevelDatas.back().TalentMax)));
-    talents.Images[1].Object().SetShown(hasNext);
-    UIFunction::SetCharStatIncrement(card.SubLists[0][CharCard::Stats], {});
+    UIElement& talents = card[CharCard::Usage];
+    talents[Usage::Figures].SetText(ToText(level.TalentMax));
+    talents[Usage::Used].SetFill(static_cast<float>(level.TalentMax) /
+                                 static_cast<float>(std::max(1, charTemplate.LevelDatas.back().TalentMax)));
+    talents[Usage::Added].Object().SetShown(hasNext);
+    UIFunction::SetCharStatIncrement(card[CharCard::TheFive], {});
 
-    Panel->GameObjects[UpgradeControls].SetShown(hasNext);
-    Panel->GameObjects[UnlockControls].SetShown(isLocked);
-    Panel->GameObjects[BlinkStar].SetShown(hasNext);
+    Panel[CharUpgrade::StarUpButton].SetShown(hasNext);
+    Panel[CharUpgrade::Unlocking].SetShown(isLocked);
+    Panel[CharUpgrade::NextStar].SetShown(hasNext);
     if (hasNext) ShowNextGrade(charTemplate, grade);
-    Panel->GameObjects[PriceTag].SetShown(isLocked && shopData);
-    Panel->GameObjects[NotForSale].SetShown(isLocked && !shopData);
-    Panel->Buttons[0].SetInteractable(shopData);
+    Panel[CharUpgrade::PriceTag].SetShown(isLocked && shopData);
+    Panel[CharUpgrade::NotForSale].SetShown(isLocked && !shopData);
+    Panel[CharUpgrade::UnlockButton].SetInteractable(shopData);
     if (shopData) UIFunction::SetPrice(*Panel, 1, shopData->PRICE_OTHER);
     ShowPanel(true);
     Panel->Object().Find<ScrollView>()->ScrollToTop();
 }
 
 void UICharUpgrade::ShowNextGrade(const CharTemplate& charTemplate, int grade) {
-    UIElement& card = Panel->SubLists[0][Card];
-    Panel->GameObjects[BlinkStar].SetParent(card.SubLists[0][CharCard::Stars].Images[grade].Object());
+    UIElement& card = Panel[CharUpgrade::Card];
+    Panel[CharUpgrade::NextStar].SetParent(card[CharCard::Stars][Stars::Star + grade].Object());
     const CharTemplate::LevelData &now = charTemplate.LevelDatas[static_cast<size_t>(grade) - 1],
                                   &next = charTemplate.LevelDatas[static_cast<size_t>(grade)];
-    UIElement& stats = card.SubLists[0][CharCard::Stats];
+    UIElement& stats = card[CharCard::TheFive];
     for (size_t i = 0; i < 5; ++i) {
-        Label& figure = stats.Labels[static_cast<int>(i)];
+        Label& figure = stats[FiveStats::Value + static_cast<int>(i)];
         figure.SetText(figure.Text() + StatUpString(TheFive(now)[i], TheFive(next)[i]));
     }
     UIFunction::SetCharStatIncrement(stats, TheFive(next));
-    UIElement& talents = card.SubLists[0][CharCard::Talents];
+    UIElement& talents = card[CharCard::Usage];
     // Its increase lies on the green of the bar, and would not be read in green.
-    if (next.TalentMax > now.TalentMax) talents.Labels[0].SetText(talents.Labels[0].Text() + "+" + ToText(next.TalentMax - now.TalentMax));
-    talents.Images[1].SetFill(static_cast<float>(next.TalentMax) /
-                              std::max(static_cast<float>(charTemplate.LevelDatas.back().TalentMax), 0.00001f));
+    if (next.TalentMax > now.TalentMax)
+        talents[Usage::Figures].SetText(talents[Usage::Figures].Text() + "+" + ToText(next.TalentMax - now.TalentMax));
+    talents[Usage::Added].SetFill(static_cast<float>(next.TalentMax) /
+                                  std::max(static_cast<float>(charTemplate.LevelDatas.back().TalentMax), 0.00001f));
 }
 
 // ---- a character that is not unlocked ----
@@ -215,16 +221,16 @@ void UICharUpgrade::OnCharacterUpgrade() {
 }
 
 void UICharUpgrade::StartPopup(const std::string& text, const std::string& diamonds, Done onConfirm) {
-    UIElement& box = Panel->SubLists[0][ConfirmBox];
-    box.Labels[0].SetText(text);
-    box.Labels[1].SetText(diamonds);
-    box.GameObjects[0].SetShown(!diamonds.empty());
+    UIElement& box = Panel[CharUpgrade::Question];
+    box[UpgradeConfirm::Question].SetText(text);
+    box[UpgradeConfirm::Diamonds].SetText(diamonds);
+    box[UpgradeConfirm::Price].SetShown(!diamonds.empty());
     box.Object().SetShown(true);
     onConfirmUpgradeAction_ = std::move(onConfirm);
 }
 
 void UICharUpgrade::ClosePopup() {
-    Panel->SubLists[0][ConfirmBox].Object().SetShown(false);
+    Panel[CharUpgrade::Question].Object().SetShown(false);
     onConfirmUpgradeAction_ = nullptr;
 }
 

@@ -8,6 +8,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Store/Gacha.h"
 #include "model/CombatCharData.h"
 #include "model/GameData.h"
 #include "screens/characters/UICharSpritePanel.h"
@@ -21,10 +22,9 @@
 
 namespace sorvane {
 
-namespace {
+using layouts::Store::Gacha;
 
-enum { StartButtonPanel = 0, SkipButton = 1, Stage = 2 };  // objects
-enum { Host = 0, Light = 1, Rays = 2 };                    // images
+namespace {
 
 constexpr int kHost = 1106;  // who hands it over
 
@@ -42,8 +42,8 @@ Color LightOf(const NetworkItem& item) {
 
 void UIGachaPanel::OnSceneLoad() {
     Layer = UILayer::GachaPanel;
-    Panel->AddAction(1, [this](UIElement&) { StartGachaDraw(); });
-    Panel->AddAction(2, [this](UIElement&) { SkipToGachaResults(); });
+    Panel->On(Gacha::Open, [this] { StartGachaDraw(); });
+    Panel->On(Gacha::Skip, [this] { SkipToGachaResults(); });
 }
 
 void UIGachaPanel::StartGachaAnimSequence(GachaAnimType, const RedeemRewardResult& GachaResults, Done OnGachaEnd) {
@@ -58,8 +58,8 @@ void UIGachaPanel::StartGachaAnimSequence(GachaAnimType, const RedeemRewardResul
     currentState_ = State::AwaitGachaStart;
     Transition::SetTransitionScreen(true, WhileHere([this] {
                                         LayerControl->OpenPopUpPage(*this);
-                                        for (const int part : {StartButtonPanel, SkipButton}) Panel->GameObjects[part].SetShown(false);
-                                        SpriteMaster::GetCharacterSprite(Panel->Images[Host], kHost, CharSpriteType::Full);
+                                        for (const auto button : {Gacha::OpenButton, Gacha::SkipButton}) Panel[button].SetShown(false);
+                                        SpriteMaster::GetCharacterSprite(Panel[Gacha::Host], kHost, CharSpriteType::Full);
                                         SetItemInHandTab();
                                         Trigger("FirstEntry");
                                     }));
@@ -72,7 +72,7 @@ bool UIGachaPanel::OnCall(std::string_view operation, int) {
     return false;
 }
 
-void UIGachaPanel::Trigger(const char* trigger) { Panel->GameObjects[Stage].Get<Animator>()->Trigger(trigger); }
+void UIGachaPanel::Trigger(const char* trigger) { Panel[Gacha::Stage].Get<Animator>()->Trigger(trigger); }
 
 // ---- one thing after the other ----
 
@@ -80,14 +80,14 @@ void UIGachaPanel::OnGachaManReady() {
     if (currentState_ == State::GachaAnimationEnd) return;
     currentState_ = State::AwaitGachaStart;
     SetItemInHandTab();
-    Panel->GameObjects[StartButtonPanel].SetShown(true);
+    Panel[Gacha::OpenButton].SetShown(true);
 }
 
 void UIGachaPanel::StartGachaDraw() {
     if (currentState_ != State::AwaitGachaStart) return;
     ++itemCounter_;
-    Panel->GameObjects[SkipButton].SetShown(true);
-    Panel->GameObjects[StartButtonPanel].SetShown(false);
+    Panel[Gacha::SkipButton].SetShown(true);
+    Panel[Gacha::OpenButton].SetShown(false);
     currentState_ = State::GachaAnimation;
     UISoundPlayer::Play(UISound::Gacha);
     Trigger("Start");
@@ -98,12 +98,12 @@ void UIGachaPanel::SetItemInHandTab() {
     const auto& items = gachaResults_->OriginalRedeemItems;
     if (itemCounter_ >= std::ssize(items)) return;
     const NetworkItem& item = items[static_cast<size_t>(itemCounter_)];
-    UIFunction::SetupNetworkItemTab(Panel->SubLists[0][0], item, false, Find(gachaResults_->NormalProcessFailItems, itemCounter_),
+    UIFunction::SetupNetworkItemTab(Panel[Gacha::Thing], item, false, Find(gachaResults_->NormalProcessFailItems, itemCounter_),
                                     UIItemInfo::ShowItemTabInfo);
     const Color light = LightOf(item);
-    Panel->Images[Light].SetColor(light);
-    Panel->Images[Rays].SetColor({light.r, light.g, light.b, 0.45f});
-    Panel->Labels[0].SetText(ToText(itemCounter_ + 1) + " / " + ToText(static_cast<int>(items.size())));
+    Panel[Gacha::Light].SetColor(light);
+    Panel[Gacha::Rays].SetColor({light.r, light.g, light.b, 0.45f});
+    Panel[Gacha::Count].SetText(ToText(itemCounter_ + 1) + " / " + ToText(static_cast<int>(items.size())));
 }
 
 void UIGachaPanel::OnGachaAnimationEnd() {
@@ -138,13 +138,13 @@ void UIGachaPanel::SkipToGachaResults() {
     if (currentState_ == State::SkipAnimation || currentState_ == State::GachaAnimationEnd)
         return LogWarning("Undefined Skip state " + Name(currentState_));
     currentState_ = State::SkipAnimation;
-    Panel->GameObjects[StartButtonPanel].SetShown(false);
+    Panel[Gacha::OpenButton].SetShown(false);
     Trigger("Skip");
     ShowFinalRewardPanel();
 }
 
 void UIGachaPanel::ShowFinalRewardPanel() {
-    Panel->GameObjects[SkipButton].SetShown(false);
+    Panel[Gacha::SkipButton].SetShown(false);
     UIItemInfo::CloseByGachaSkip();
     delay_.Stop();
     currentState_ = State::GachaAnimationEnd;

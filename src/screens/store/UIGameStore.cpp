@@ -6,11 +6,12 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Store/GameStore.h"
+#include "layouts/UIPrefabs/ShopItem_Rect220.h"
 #include "model/ItemData.h"
 #include "model/LanguageE.h"
 #include "screens/common/AdWatchOption.h"
 #include "screens/common/UITopPanel.h"
-#include "screens/store/GameStoreParts.h"
 #include "screens/store/IAPManager.h"
 #include "screens/store/UIItemInventory.h"
 #include "server/client/ClientData.h"
@@ -28,7 +29,7 @@
 
 namespace sorvane {
 
-using namespace GameStoreParts;
+using layouts::Store::GameStore, layouts::UIPrefabs::ShopItem_Rect220;
 
 namespace {
 
@@ -43,25 +44,26 @@ void AskForRetry(Done retry) {
 
 void UIGameStore::OnSceneLoad() {
     Layer = UILayer::TopPanelSubPages;
-    Panel->SetOnClickAction({
-        [this](UIElement&) { LayerControl->ClosePage(this); },
-        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Store); },
-    });
-    std::vector<UIElement::Action> tabs;
-    for (int page = 0; page < kPages; ++page)
-        tabs.emplace_back([=, this](UIElement&) {
+    Panel->On(GameStore::Back, [this] { LayerControl->ClosePage(this); });
+    Panel->On(GameStore::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Store); });
+    const std::pair<int, Page> tabs[] = {{GameStore::ShowPacks, Tribute},
+                                         {GameStore::ShowDraws, RandomShop},
+                                         {GameStore::ShowItems, Items},
+                                         {GameStore::ShowTalents, Talents},
+                                         {GameStore::ShowCharacters, Characters}};
+    for (const auto& [tap, page] : tabs)
+        GetTabControl().On(tap, [page, this] {
             UISoundPlayer::Play(UISound::GeneralButton);
-            SelectPage(static_cast<Page>(page));
+            SelectPage(page);
         });
-    GetTabControl().SetOnClickAction(tabs);
     InitTributePage();
     InitRandomShop();
     InitGacha();
     InitTalentPage();
 }
 
-UIElement& UIGameStore::GetTabControl() const { return Panel->SubLists[0][BottomTabs]; }
-UIElement& UIGameStore::PanelOf(Page page) const { return Panel->SubLists[1][page]; }
+UIElement& UIGameStore::GetTabControl() const { return Panel[GameStore::Tabs]; }
+UIElement& UIGameStore::PanelOf(Page page) const { return Panel[GameStore::Pages][page]; }
 bool UIGameStore::IsPageShown(Page page) const { return PanelOf(page).Object().ShownInTree(); }
 
 // ---- opening: each step waits for the one before ----
@@ -129,19 +131,19 @@ void UIGameStore::StartGameStore_Final(GameStorePage page) {
 void UIGameStore::SelectPage(Page page) {
     if (UIItemInventory::Instance) UIItemInventory::Instance->CloseItemDetailPanel();
     RecycleTabs();
-    const Slots<UIElement>& tabs = GetTabControl().SubLists[0];
+    const Slots<UIElement>& tabs = GetTabControl()[GameStore::Buttons];
     for (int i = 0; i < kPages; ++i) {
         tabs[i].GameObjects[0].SetShown(i == page);
         PanelOf(static_cast<Page>(i)).Object().SetShown(i == page);
     }
-    Panel->SubLists[0][MileStone].Object().SetShown(page != RandomShop && page != Items);
+    Panel[GameStore::MileStone].Object().SetShown(page != RandomShop && page != Items);
     TogglePromoCode(false);
     switch (page) {
         case Tribute: SetTributeMileStone(); return StartGameStoreTributePage();
         case RandomShop: return StartRandomShop();
         case Items:
             if (!UIItemInventory::Instance) return;
-            UIItemInventory::Instance->SetGameStoreInventory(PanelOf(Items).SubLists[0][0]);
+            UIItemInventory::Instance->SetGameStoreInventory(PanelOf(Items)[GameStore::Bag]);
             return UIItemInventory::Instance->StartInventoryPanel(ItemUsagePoint::System, 0, UIItemInventory::InventoryPage::GameStore);
         case Talents: SetFieldGuideMileStone(Talents); return ListTalents({});
         case Characters: SetFieldGuideMileStone(Characters); return RefreshCharacterList();
@@ -160,10 +162,10 @@ UIElement& UIGameStore::AddTab(Tabs& tabs, int id, UIPrefabType type, SceneObjec
 }
 
 void UIGameStore::SetInventoryAlert(bool IsActive) {
-    if (Instance) Instance->Panel->GameObjects[ItemsDot].SetShown(IsActive);
+    if (Instance) Instance->Panel[GameStore::ItemsDot].SetShown(IsActive);
 }
 
-void UIGameStore::RefreshTabControlTalentAlert() { Panel->GameObjects[TalentsDot].SetShown(GameManager::Instance->HasNewTalentAlert()); }
+void UIGameStore::RefreshTabControlTalentAlert() { Panel[GameStore::TalentsDot].SetShown(GameManager::Instance->HasNewTalentAlert()); }
 
 void UIGameStore::SelectItem(int ItemID) {
     DelayAction(
@@ -181,7 +183,7 @@ void UIGameStore::LoadImages(BannerDownloadManager::BannerFolder imageFolder) {
                                  const std::optional<int> id = ParseInt(info.ID);
                                  const Tabs& tabs = info.Folder == Banners::BannerFolder::shop ? shopItemTabs_ : gachaTabs_;
                                  const Ref<UIElement>* tab = id ? Find(tabs, *id) : nullptr;
-                                 if (tab && *tab) (*tab)->Images[0].SetSprite(picture);
+                                 if (tab && *tab) (*tab)[ShopItem_Rect220::Icon].SetSprite(picture);
                              }),
                              true);
 }
@@ -189,12 +191,12 @@ void UIGameStore::LoadImages(BannerDownloadManager::BannerFolder imageFolder) {
 // ---- closing: what lies over a page first ----
 
 bool UIGameStore::CanBeClosePage() {
-    if (Panel->SubLists[0][PackageInfo].Object().Shown()) {
+    if (Panel[GameStore::PackInfo].Object().Shown()) {
         UISoundPlayer::Play(UISound::PanelMidExit);
         ClosePackageInfoPanel();
         return false;
     }
-    if (SceneObject& detail = Panel->SubLists[0][RandomItemDetail].Object(); detail.Shown()) {
+    if (SceneObject& detail = Panel[GameStore::RandomItem].Object(); detail.Shown()) {
         UISoundPlayer::Play(UISound::PanelMidExit);
         detail.SetShown(false);
         return false;
@@ -217,7 +219,7 @@ void UIGameStore::mClose() {
 void UIGameStore::ForceQuit() {
     if (IsPageShown(Items) && UIItemInventory::Instance) UIItemInventory::Instance->ForceExitItemInventory();
     ClosePackageInfoPanel();
-    Panel->SubLists[0][RandomItemDetail].Object().SetShown(false);
+    Panel[GameStore::RandomItem].Object().SetShown(false);
     RecycleTabs();
     ShowPanel(false);
 }

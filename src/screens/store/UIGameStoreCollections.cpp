@@ -4,6 +4,9 @@
 #include "assets/UISoundPlayer.h"
 #include "engine/ScrollView.h"
 #include "game/GameManager.h"
+#include "layouts/Store/GameStore.h"
+#include "layouts/Store/Talents.h"
+#include "layouts/UIPrefabs/TalentTab.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
 #include "model/Talent.h"
@@ -20,10 +23,9 @@
 
 namespace sorvane {
 
-namespace {
+using layouts::Store::GameStore, layouts::Store::Talents, layouts::UIPrefabs::TalentTab;
 
-enum { OwnedTalents = 0, OtherTalents = 1 };  // lists of the talents' page
-enum { OtherSplitter = 0 };                   // and its object
+namespace {
 
 int GradeOf(int charTemplateID) {
     const auto& owned = Server().UnlockedCharacters;
@@ -38,12 +40,12 @@ int GradeOf(int charTemplateID) {
 void UIGameStore::InitTalentPage() {
     const auto show = [this](TalentType2 type) { return [=, this] { ListTalents(type); }; };
     using enum TalentType2;
-    UIFunction::SetTabs(PanelOf(Talents).SubLists[0][0], 0, {show(None), show(WorkExp), show(Education), show(Specialty), show(Hobby)});
+    UIFunction::SetTabs(PanelOf(Talents)[Talents::Kinds], 0, {show(None), show(WorkExp), show(Education), show(Specialty), show(Hobby)});
 }
 
 void UIGameStore::ListTalents(TalentType2 viewType) {
     currentExpandedTalent_ = nullptr;
-    if (viewType == TalentType2::None) UIFunction::OnTabSelect(PanelOf(Talents).SubLists[0][0], 0);
+    if (viewType == TalentType2::None) UIFunction::OnTabSelect(PanelOf(Talents)[Talents::Kinds], 0);
     std::vector<const Talent*> owned, others;
     for (const auto& [id, talent] : *Tables().TalentDict) {
         if (talent->TalentType1 == TalentType1::Property || talent->TalentType2 == TalentType2::Property) continue;
@@ -54,25 +56,25 @@ void UIGameStore::ListTalents(TalentType2 viewType) {
     }
     std::ranges::reverse(others);  // the latest first
     const UIElement& page = PanelOf(Talents);
-    page.GameObjects[OtherSplitter].SetShown(!others.empty());
-    page.RectTrans[OwnedTalents].SetShown(!owned.empty());
-    page.RectTrans[OtherTalents].SetShown(!others.empty());
+    page[Talents::OthersDivider].SetShown(!others.empty());
+    page[Talents::Owned].SetShown(!owned.empty());
+    page[Talents::Others].SetShown(!others.empty());
     if (ScrollView* view = page.Object().Find<ScrollView>()) view->ScrollToTop();
     const auto fill = [this](bool isOwned) {
         return [=, this](UIElement& tab, const Talent* talent) {
             UIFunction::SetupTalentTab(tab, *talent, false, {[this](UIElement& tapped) { OnTalentTabClicked(tapped); }},
                                        isOwned ? UIFunction::TalentTabState::Default : UIFunction::TalentTabState::NotOwned);
             tab.EntryID = talent->TalentID;
-            tab.GameObjects[2].SetShown(isOwned && !GameManager::Instance->HasTalentBeenInspected(talent->TalentID));
+            tab[TalentTab::New].SetShown(isOwned && !GameManager::Instance->HasTalentBeenInspected(talent->TalentID));
         };
     };
-    FillList(page.RectTrans[OwnedTalents], UIPrefabType::TalentTab, std::move(owned), fill(true));
-    FillList(page.RectTrans[OtherTalents], UIPrefabType::TalentTab, std::move(others), fill(false));
+    FillList(page[Talents::Owned], UIPrefabType::TalentTab, std::move(owned), fill(true));
+    FillList(page[Talents::Others], UIPrefabType::TalentTab, std::move(others), fill(false));
 }
 
 void UIGameStore::OnTalentTabClicked(UIElement& entry) {
     if (!GameManager::Instance->HasTalentBeenInspected(entry.EntryID)) GameManager::Instance->MarkInspectedTalent(entry.EntryID, true);
-    entry.GameObjects[2].SetShown(false);
+    entry[TalentTab::New].SetShown(false);
     UIFunction::OnExpandibleTabHit(entry, currentExpandedTalent_, "TabExpand160_320", "TabMinimize320_160");
     RefreshTabControlTalentAlert();
 }
@@ -82,7 +84,7 @@ void UIGameStore::OnTalentTabClicked(UIElement& entry) {
 void UIGameStore::RefreshCharacterList() {
     std::vector<const CharTemplate*> characters;
     for (const auto& [id, character] : *Tables().CharTemplates) characters.push_back(&*character);
-    FillList(PanelOf(Characters).GameObjects[0], UIPrefabType::CharacterTabAlt, std::move(characters),
+    FillList(PanelOf(Characters)[GameStore::People], UIPrefabType::CharacterTabAlt, std::move(characters),
              [this](UIElement& tab, const CharTemplate* character) {
                  const int grade = GradeOf(character->CharID);
                  const bool canRise = grade > 0 && grade < std::ssize(character->LevelDatas);

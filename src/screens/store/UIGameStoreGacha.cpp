@@ -2,9 +2,11 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Store/GameStore.h"
+#include "layouts/Store/RandomShop.h"
+#include "layouts/UIPrefabs/ShopItem_430x250_Gacha.h"
 #include "model/TutorialStepManager.h"
 #include "screens/common/AdWatchOption.h"
-#include "screens/store/GameStoreParts.h"
 #include "screens/store/UIGachaPanel.h"
 #include "screens/store/UIGameStore.h"
 #include "screens/store/UIItemInventory.h"
@@ -24,11 +26,10 @@
 
 namespace sorvane {
 
-namespace {
+using layouts::Store::GameStore, layouts::Store::RandomShop;
+using DrawTab = layouts::UIPrefabs::ShopItem_430x250_Gacha;
 
-enum { GachaGrid = 0 };                    // of the page: list
-enum { TutorialTab = 0, TimerPanel = 1 };  // of the page: sub-list 0
-enum { FreeText = 3, PricePanel = 2 };     // of a draw's tab: label, object
+namespace {
 
 constexpr TimeSpan kAlways{INT64_MAX};  // as an end, for what only needs its turn in each frame
 
@@ -65,7 +66,7 @@ void UIGameStore::InitGacha() {
     UIElement& tab = GetTutorialGachaTab();
     tab.Object().SetShown(false);
     if (SceneObject* details = tab.Object().Child("RoundButton")) details->SetShown(false);  // the guide tells them
-    tab.SetOnClickAction([this](UIElement& entry) { RunTutorialGacha(entry); });
+    tab.On(DrawTab::Open, [this, &tab] { RunTutorialGacha(tab); });
 }
 
 // ---- the tabs ----
@@ -73,14 +74,14 @@ void UIGameStore::InitGacha() {
 void UIGameStore::SetupGachaTabs() {
     UIFunction::RecycleElements(gachaTabs_);
     const UIElement& page = PanelOf(RandomShop);
-    page.SubLists[0][TimerPanel].Object().SetShown(false);
+    page[RandomShop::Timer].Object().SetShown(false);
     const DateTime now = GameManager::ServerTimeRef();
     for (const dbDrawSchedule& draw : Server().GachaSchedule) {
         if (draw.DDS_ID == TutorialStepManager::TutorialGachaID || draw.START_TIME > now || draw.END_TIME <= now) continue;
         auto& tab =
-            static_cast<UIElementTimer&>(AddTab(gachaTabs_, draw.DDS_ID, UIPrefabType::ShopItem_430x250_Gacha, page.RectTrans[GachaGrid]));
+            static_cast<UIElementTimer&>(AddTab(gachaTabs_, draw.DDS_ID, UIPrefabType::ShopItem_430x250_Gacha, page[RandomShop::Draws]));
         UIFunction::SetupGachaTab(tab, draw, draw.DDS_ID, false, [this](UIElement& entry) { OnRegularGachaTabClicked(entry.EntryID); });
-        tab.Labels[FreeText].SetText(Localization::Get("Store_FreeGachaAvaliable"));
+        tab[DrawTab::Free].SetText(Localization::Get("Store_FreeGachaAvaliable"));
         SetGachaTabTimer(tab);
     }
     LoadImages(BannerDownloadManager::BannerFolder::draw);
@@ -99,22 +100,21 @@ void UIGameStore::SetGachaTabTimer(UIElementTimer& GachaTab) {
     int seconds = 0;
     ToggleFreeTimerGachaTabLabel(GachaTab, FreeDraws(*setting, seconds), true);
 
-    auto& panel = static_cast<UIElementTimer&>(PanelOf(RandomShop).SubLists[0][TimerPanel]);
+    auto& panel = static_cast<UIElementTimer&>(PanelOf(RandomShop)[RandomShop::Timer]);
     const int used = Server().GetPlayerAdsDaily(setting->ADS_ID).GetDailyCount_AllType();
     panel.StringValue = GachaTab.StringValue;
-    panel.Labels[0].SetText(Localization::Get("Store_RefreshGacha") + "(" + ToText(used) + "/2):");
+    panel[RandomShop::Caption].SetText(Localization::Get("Store_RefreshGacha") + "(" + ToText(used) + "/2):");
     panel.Object().SetShown(true);
     panel.SetTimerUpdateAction([this](UIElementTimer& timer, TimeSpan) { OnGachaTimerPanelUpdate(timer); }, kAlways);
 }
 
 // A tab that has turned free stays so until the page is built anew.
 void UIGameStore::ToggleFreeTimerGachaTabLabel(UIElementTimer& tab, int UsageCount, bool ForceSet) {
-    const bool isFree = UsageCount > 0, wasFree = tab.Labels[FreeText].Object().Shown();
+    const bool isFree = UsageCount > 0, wasFree = tab[DrawTab::Free].Object().Shown();
     if (isFree != wasFree || ForceSet) {
-        tab.Labels[FreeText].Object().SetShown(isFree);
-        tab.GameObjects[PricePanel].SetShown(!isFree);
-        tab.AddAction(0,
-                      [=, this](UIElement& entry) { isFree ? OnAdsGachaClicked(entry.EntryID) : OnRegularGachaTabClicked(entry.EntryID); });
+        tab[DrawTab::Free].Object().SetShown(isFree);
+        tab[DrawTab::PricePlate].SetShown(!isFree);
+        tab.On(DrawTab::Open, [=, this, id = tab.EntryID] { isFree ? OnAdsGachaClicked(id) : OnRegularGachaTabClicked(id); });
     }
     tab.SetStepping(!isFree);
 }
@@ -126,9 +126,9 @@ void UIGameStore::OnGachaTimerPanelUpdate(UIElementTimer& panel) {
     const bool isFree = FreeDraws(*setting, seconds) > 0;
     const bool comesAgain =
         setting->ADS_dailyLimit == -1 || Server().GetPlayerAdsDaily(setting->ADS_ID).GetDailyCount_AllType() < setting->ADS_dailyLimit;
-    panel.Labels[1].SetText(isFree       ? Localization::Get("Store_FreeGachaAvaliable")
-                            : comesAgain ? GameText::SecondsToTimeString(setting->ADS_Period - seconds)
-                                         : Localization::Get("Store_FreeGachaDepleted"));
+    panel[RandomShop::TimeLeft].SetText(isFree       ? Localization::Get("Store_FreeGachaAvaliable")
+                                        : comesAgain ? GameText::SecondsToTimeString(setting->ADS_Period - seconds)
+                                                     : Localization::Get("Store_FreeGachaDepleted"));
 }
 
 // ---- drawing. The result is the player's before its show begins ----
@@ -173,22 +173,22 @@ void UIGameStore::OnAdsGachaClicked(int GachaID) {
 }
 
 void UIGameStore::UpdateGachaRedDot(bool IsFreeGachaReady) {
-    if (Instance) Instance->Panel->GameObjects[GameStoreParts::FreeGachaDot].SetShown(IsFreeGachaReady);
+    if (Instance) Instance->Panel[GameStore::FreeDrawDot].SetShown(IsFreeGachaReady);
 }
 
 // ---- the guide's draw ----
 
-UIElement& UIGameStore::GetTutorialGachaTab() const { return PanelOf(RandomShop).SubLists[0][TutorialTab]; }
+UIElement& UIGameStore::GetTutorialGachaTab() const { return PanelOf(RandomShop)[RandomShop::TutorialDraw]; }
 
 void UIGameStore::ToggleTutorialGachaTab(bool ToggleOn) {
     UIElement& tab = GetTutorialGachaTab();
     tab.Object().SetShown(ToggleOn);
     if (!ToggleOn) return;
     const dbDrawSchedule* draw = FindDraw(TutorialStepManager::TutorialGachaID);
-    tab.Labels[0].SetText(draw ? draw->TITLE.GetString() : Localization::Get("Store_TutorialGacha"));
-    tab.Images[0].SetSprite(SpriteMaster::GetGachaSprite(TutorialStepManager::TutorialGachaID));
-    tab.Labels[FreeText].SetText(Localization::Get("Store_FreeGachaAvaliable"));
-    tab.GameObjects[PricePanel].SetShown(false);
+    tab[DrawTab::Name].SetText(draw ? draw->TITLE.GetString() : Localization::Get("Store_TutorialGacha"));
+    tab[DrawTab::Icon].SetSprite(SpriteMaster::GetGachaSprite(TutorialStepManager::TutorialGachaID));
+    tab[DrawTab::Free].SetText(Localization::Get("Store_FreeGachaAvaliable"));
+    tab[DrawTab::PricePlate].SetShown(false);
 }
 
 void UIGameStore::RunTutorialGacha(UIElement& entry) {

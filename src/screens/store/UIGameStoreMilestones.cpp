@@ -3,9 +3,10 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Common/RewardClaim.h"
+#include "layouts/Store/GameStore.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/common/UITopPanel.h"
-#include "screens/store/GameStoreParts.h"
 #include "screens/store/UIGameStore.h"
 #include "server/client/ClientData.h"
 #include "server/records/ServerData.h"
@@ -16,6 +17,8 @@
 // The strip above three of the pages: how far it is to the next reward, and the button that claims it.
 
 namespace sorvane {
+
+using layouts::Store::GameStore, layouts::Common::RewardClaim;
 
 namespace {
 
@@ -43,7 +46,7 @@ void UIGameStore::SetTributeMileStone() {
     const std::vector<dbShopEvent> steps = StepsOf(TributeRebateID);
     const int index = GetCurrentSubIndex(progress, lastClaim, steps);
     const auto step = std::ranges::find(steps, index, &dbShopEvent::SPE_SubIndex);
-    Panel->SubLists[0][GameStoreParts::MileStone].Object().SetShown(step != steps.end());
+    Panel[GameStore::MileStone].Object().SetShown(step != steps.end());
     if (step == steps.end()) return LogError("no step " + ToText(index) + " of shop event " + ToText(TributeRebateID));
 
     ShowMileStone(step->SPE_NAME.GetString(), progress, step->SPE_EVENTPOINTREQUIREMENT, "/");
@@ -69,7 +72,7 @@ void UIGameStore::SetFieldGuideMileStone(Page page) {
     const GuideTypeEnum type = isTalents ? GuideTypeEnum::TalentExchangePoint : GuideTypeEnum::CharacterGrade;
     const dbFieldGuideRewardCollection* collection = Find(Server().FieldGuideCollection, type);
     const bool hasRewards = collection && !collection->TotalGuideList.empty();
-    Panel->SubLists[0][GameStoreParts::MileStone].Object().SetShown(hasRewards);
+    Panel[GameStore::MileStone].Object().SetShown(hasRewards);
     if (!hasRewards) return LogError("no rewards for " + Name(type));
 
     const auto isClaimed = [](const dbFieldGuideReward& reward) {
@@ -98,19 +101,19 @@ void UIGameStore::SetFieldGuideMileStone(Page page) {
 }
 
 void UIGameStore::ShowMileStone(const std::string& title, int progress, int requirement, const char* slash) {
-    UIElement& strip = Panel->SubLists[0][GameStoreParts::MileStone];
-    strip.Labels[0].SetText(title);
-    strip.Labels[1].SetText(ToText(progress) + slash + ToText(requirement));
-    strip.Sliders[0].SetRange(0, static_cast<float>(requirement));
-    strip.Sliders[0].SetValue(static_cast<float>(progress));
+    UIElement& strip = Panel[GameStore::MileStone];
+    strip[GameStore::Title].SetText(title);
+    strip[GameStore::Points].SetText(ToText(progress) + slash + ToText(requirement));
+    strip[GameStore::Progress].SetRange(0, static_cast<float>(requirement));
+    strip[GameStore::Progress].SetValue(static_cast<float>(progress));
 }
 
 void UIGameStore::SetRewardClaimButton(RewardClaimStatus status, const std::vector<NetworkItem>& rewards, Done OnClaim) {
-    UIElement& button = Panel->SubLists[0][GameStoreParts::MileStone].SubLists[0][0];
+    UIElement& button = Panel[GameStore::MileStone][GameStore::Reward];
     button.Object().SetShown(!rewards.empty());
     if (rewards.empty()) return;
     UIFunction::SetupRewardClaimButton(button, rewards.front(), status);
-    button.SetOnClickAction([OnClaim](UIElement&) { OnClaim(); });
+    button.On(RewardClaim::Claim, std::move(OnClaim));
 }
 
 }  // namespace sorvane

@@ -3,12 +3,16 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Store/GameStore.h"
+#include "layouts/Store/RandomItem.h"
+#include "layouts/Store/RandomShop.h"
+#include "layouts/UIPrefabs/ShopItem_Rect220.h"
+#include "layouts/UIPrefabs/ShopTalentTabV3.h"
 #include "model/GameData.h"
 #include "model/ItemData.h"
 #include "model/Rewards.h"
 #include "model/Talent.h"
 #include "screens/common/UIRewardPanel.h"
-#include "screens/store/GameStoreParts.h"
 #include "screens/store/UIGameStore.h"
 #include "server/client/ClientData.h"
 #include "server/records/ServerData.h"
@@ -25,12 +29,11 @@
 
 namespace sorvane {
 
+using layouts::Store::GameStore, layouts::Store::RandomItem, layouts::Store::RandomShop, layouts::UIPrefabs::ShopItem_Rect220,
+    layouts::UIPrefabs::ShopTalentTabV3;
+
 namespace {
 
-// Of the page.
-enum { TalentOffers = 1, ItemOffers = 2 };      // lists
-enum { TalentSplitter = 0, ItemSplitter = 1 };  // objects
-enum { HelpButton = 0 };                        // of the detail: object
 constexpr int kMostDots = 6;
 
 bool OwnsTalent(int id) {
@@ -45,7 +48,7 @@ std::string NameAndAmount(const ItemData& item, int amount) {
 
 }  // namespace
 
-void UIGameStore::InitRandomShop() { Panel->SubLists[0][GameStoreParts::RandomItemDetail].Object().SetShown(false); }
+void UIGameStore::InitRandomShop() { Panel[GameStore::RandomItem].Object().SetShown(false); }
 
 void UIGameStore::StartRandomShop() {
     SetupGachaTabs();
@@ -66,12 +69,12 @@ void UIGameStore::ListRandomTalentSale() {
         const Talent* talent = offer.Item.Type == NetworkItemEnum::Talent ? Tables().GetTalent(offer.Item.ID) : nullptr;
         const ItemData* item = offer.Item.Type == NetworkItemEnum::Item ? Tables().GetAccountItem(offer.Item.ID) : nullptr;
         if (talent && (isBought || !OwnsTalent(talent->TalentID))) {
-            UIElement& tab = AddTab(randomShopTabs_, i, UIPrefabType::ShopTalentTabV3, page.RectTrans[TalentOffers]);
+            UIElement& tab = AddTab(randomShopTabs_, i, UIPrefabType::ShopTalentTabV3, page[RandomShop::TalentOffers]);
             tab.EntryID = i;
             SetRandomTalentTab(tab, offer, *talent, isBought);
             hasTalents = true;
         } else if (item) {
-            UIElement& tab = AddTab(randomShopTabs_, i, UIPrefabType::ShopItem_Rect220, page.RectTrans[ItemOffers]);
+            UIElement& tab = AddTab(randomShopTabs_, i, UIPrefabType::ShopItem_Rect220, page[RandomShop::ItemOffers]);
             tab.EntryID = i;
             SetRandomItemTab(tab, offer, *item, isBought);
             hasItems = true;
@@ -81,71 +84,62 @@ void UIGameStore::ListRandomTalentSale() {
     }
     // The latest stands first.
     for (auto& [i, tab] : randomShopTabs_) tab->Object().SetSiblingIndex(0);
-    page.GameObjects[TalentSplitter].SetShown(hasTalents);
-    page.GameObjects[ItemSplitter].SetShown(hasItems);
+    page[RandomShop::TalentDivider].SetShown(hasTalents);
+    page[RandomShop::ItemDivider].SetShown(hasItems);
 }
 
 void UIGameStore::SetRandomTalentTab(UIElement& tab, const dbShopRandomItemProportion& offer, const Talent& talent, bool isBought) {
     tab.ToggleValue = false;
-    tab.Animations[0].Stop();
-    tab.Images[1].SetSprite(SpriteMaster::GetTalentIconSprite(talent.TalentSpriteID));
-    UIFunction::SetTalentDotPanel(tab.SubLists[0][0], talent.TalentCost, kMostDots);
-    const std::string price = ToText(offer.Price);
-    const std::string texts[] = {talent.TalentName,
-                                 GameText::GetTalentType2(talent.TalentType2),
-                                 ToText(talent.TalentCost),
-                                 talent.TalentEffectInfo,
-                                 talent.TalentStoryInfo,
-                                 price,
-                                 price};
-    for (int label = 0; label < static_cast<int>(std::size(texts)); ++label) tab.Labels[label].SetText(texts[label]);
-    tab.GameObjects[0].SetShown(isBought);
-    tab.GameObjects[1].SetShown(!isBought);
-    tab.SetOnClickAction({
-        [this](UIElement& entry) {
-            UIFunction::OnExpandibleTabHit(entry, currentExpandedRandomTalent_, "RandomShopTalent_Expand2", "RandomShopTalent_Shrink2");
-        },
-        [this](UIElement& entry) { OnPurchaseRandomShop(entry.EntryID); },
+    tab[ShopTalentTabV3::Moves].Stop();
+    tab[ShopTalentTabV3::Icon].SetSprite(SpriteMaster::GetTalentIconSprite(talent.TalentSpriteID));
+    UIFunction::SetTalentDotPanel(tab[ShopTalentTabV3::Dots], talent.TalentCost, kMostDots);
+    tab[ShopTalentTabV3::Name].SetText(talent.TalentName);
+    tab[ShopTalentTabV3::Kind].SetText(GameText::GetTalentType2(talent.TalentType2));
+    tab[ShopTalentTabV3::Effect].SetText(talent.TalentEffectInfo);
+    tab[ShopTalentTabV3::Description].SetText(talent.TalentStoryInfo);
+    for (const auto price : {ShopTalentTabV3::Price, ShopTalentTabV3::FullPrice}) tab[price].SetText(ToText(offer.Price));
+    tab[ShopTalentTabV3::SoldOut].SetShown(isBought);
+    tab[ShopTalentTabV3::BuyButton].SetShown(!isBought);
+    tab.On(ShopTalentTabV3::Open, [this, &tab] {
+        UIFunction::OnExpandibleTabHit(tab, currentExpandedRandomTalent_, "RandomShopTalent_Expand2", "RandomShopTalent_Shrink2");
     });
+    tab.On(ShopTalentTabV3::Buy, [this, index = tab.EntryID] { OnPurchaseRandomShop(index); });
 }
 
 void UIGameStore::SetRandomItemTab(UIElement& tab, const dbShopRandomItemProportion& offer, const ItemData& item, bool isBought) {
     const std::string tag = offer.Tag ? offer.Tag->GetString() : "";
-    tab.Images[0].SetSprite(SpriteMaster::GetItemIconSprite(item.SpriteID));
-    tab.Labels[0].SetText(NameAndAmount(item, offer.Item.Amount));
-    tab.Labels[1].SetText(item.ItemDescription);
+    tab[ShopItem_Rect220::Icon].SetSprite(SpriteMaster::GetItemIconSprite(item.SpriteID));
+    tab[ShopItem_Rect220::Name].SetText(NameAndAmount(item, offer.Item.Amount));
+    tab[ShopItem_Rect220::Description].SetText(item.ItemDescription);
     UIFunction::SetPrice(tab, 2, {NetworkItemEnum::FreeGold, 0, offer.Price});
-    tab.Labels[3].SetText("");
-    tab.Labels[5].SetText(tag);
-    tab.GameObjects[1].SetShown(!tag.empty());
-    for (const int part : {0, 2, 3}) tab.GameObjects[part].SetShown(false);
-    tab.GameObjects[4].SetShown(isBought);
-    tab.Buttons[0].SetInteractable(!isBought);
-    tab.Buttons[1].Object().SetShown(false);
+    tab[ShopItem_Rect220::Discount].SetText("");
+    tab[ShopItem_Rect220::Tag].SetText(tag);
+    tab[ShopItem_Rect220::TagPlate].SetShown(!tag.empty());
+    for (const auto part : {ShopItem_Rect220::TimePlate, ShopItem_Rect220::LimitPlate}) tab[part].SetShown(false);
+    tab[ShopItem_Rect220::SoldOut].SetShown(isBought);
+    tab[ShopItem_Rect220::Button].SetInteractable(!isBought);
     tab.SetStepping(false);
-    tab.SetOnClickAction(
-        [this, item = &item, price = offer.Price](UIElement& entry) { StartRandomItemDetail(*item, price, entry.EntryID); });
+    tab.On(ShopItem_Rect220::Buy,
+           [this, item = &item, price = offer.Price, index = tab.EntryID] { StartRandomItemDetail(*item, price, index); });
 }
 
 void UIGameStore::StartRandomItemDetail(const ItemData& item, int price, int offerIndex) {
     UISoundPlayer::Play(UISound::PanelMidStart);
-    UIElement& detail = Panel->SubLists[0][GameStoreParts::RandomItemDetail];
-    detail.Images[1].SetSprite(SpriteMaster::GetItemIconSprite(item.SpriteID));
-    detail.Labels[0].SetText(item.ItemName);
-    detail.Labels[1].SetText(GameText::ItemUsageType(item.Usage));
-    detail.Labels[2].SetText(item.ItemDescription);
-    detail.Labels[3].SetText(item.EffectDescription);
-    detail.Labels[4].SetText(ToText(price));
+    UIElement& detail = Panel[GameStore::RandomItem];
+    detail[RandomItem::Icon].SetSprite(SpriteMaster::GetItemIconSprite(item.SpriteID));
+    detail[RandomItem::Name].SetText(item.ItemName);
+    detail[RandomItem::Kind].SetText(GameText::ItemUsageType(item.Usage));
+    detail[RandomItem::Description].SetText(item.ItemDescription);
+    detail[RandomItem::Effect].SetText(item.EffectDescription);
+    detail[RandomItem::Price].SetText(ToText(price));
     int skill = -1;
-    detail.GameObjects[HelpButton].SetShown(item.Type == ItemData::ItemType::SkillTome && GameSystem::IsCombatSkillTomb(&item, skill));
-    detail.SetOnClickAction({
-        [&detail](UIElement&) {
-            UISoundPlayer::Play(UISound::PanelFullExit);
-            detail.Object().SetShown(false);
-        },
-        [this, offerIndex](UIElement&) { OnPurchaseRandomShop(offerIndex); },
-        [skill](UIElement&) { CombatSkillViewer::StartCombatSkillViewer(skill); },
+    detail[RandomItem::SkillButton].SetShown(item.Type == ItemData::ItemType::SkillTome && GameSystem::IsCombatSkillTomb(&item, skill));
+    detail.On(RandomItem::Close, [&detail] {
+        UISoundPlayer::Play(UISound::PanelFullExit);
+        detail.Object().SetShown(false);
     });
+    detail.On(RandomItem::Buy, [this, offerIndex] { OnPurchaseRandomShop(offerIndex); });
+    detail.On(RandomItem::ViewSkill, [skill] { CombatSkillViewer::StartCombatSkillViewer(skill); });
     detail.Object().SetShown(true);
 }
 
@@ -153,7 +147,7 @@ void UIGameStore::OnPurchaseRandomShop(int offerIndex) {
     const dbShopRandomItem_Player& shop = Server().ShopRandomItem_Player;
     if (offerIndex < 0 || offerIndex >= std::ssize(shop.ShopItemList)) return;
     const int cost = shop.ShopItemList[static_cast<size_t>(offerIndex)].Price;
-    const Done closeDetail = WhileHere([this] { Panel->SubLists[0][GameStoreParts::RandomItemDetail].Object().SetShown(false); });
+    const Done closeDetail = WhileHere([this] { Panel[GameStore::RandomItem].Object().SetShown(false); });
     if (!Server().playerInfo.CheckGold_WithFree(cost)) return GameManager::Instance->NotEnoughDiamondAction(cost, closeDetail);
     closeDetail();
     const auto tell = [this](int, const RedeemRewardResult& goods, const std::vector<NetworkItem>& mailed) {

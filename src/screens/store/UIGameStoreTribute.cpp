@@ -4,10 +4,13 @@
 #include "engine/Engine.h"
 #include "engine/ScrollView.h"
 #include "game/GameManager.h"
+#include "layouts/Store/GameStore.h"
+#include "layouts/Store/PackInfo.h"
+#include "layouts/Store/Tribute.h"
+#include "layouts/UIPrefabs/ShopItem_Rect220.h"
 #include "screens/common/PromoCodePanel.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/common/UITopPanel.h"
-#include "screens/store/GameStoreParts.h"
 #include "screens/store/IAPManager.h"
 #include "screens/store/UIGameStore.h"
 #include "server/client/ClientData.h"
@@ -27,11 +30,9 @@
 
 namespace sorvane {
 
-namespace {
+using layouts::Store::GameStore, layouts::Store::PackInfo, layouts::Store::Tribute, layouts::UIPrefabs::ShopItem_Rect220;
 
-// Of the page: lists and objects.
-enum { Offers = 0, Packs = 1, MonthCards = 2, Diamonds = 3, DiamondSplitter = 4 };
-enum { PackSplitter = 0, MonthCardTimer = 1, PromoCode = 2 };
+namespace {
 
 int GetPurchasedCount(const dbShopData& shopData) {
     const dbShopPlayerPurchasedCount* record = Find(Server().ShopDataPurchasedCount, shopData.SHP_ID);
@@ -49,7 +50,7 @@ void ThankYou() { UINotification::AddNoficationRequest(Localization::Get("Store_
 }  // namespace
 
 void UIGameStore::InitTributePage() {
-    PanelOf(Tribute).SetOnClickAction([](UIElement&) {
+    PanelOf(Tribute).On(Tribute::EnterCode, [] {
         UISoundPlayer::Play(UISound::PanelFullStart);
         PromoCodePanel::Instance->StartPromoCodePanel();
     });
@@ -73,12 +74,12 @@ void UIGameStore::AddShopItem(const dbShopData& shopData) {
     switch (shopData.SHP_TYPE) {
         case ShopType::GOLD_STORE:
         case ShopType::GOLD:
-            tab = &AddTab(shopItemTabs_, shopData.SHP_ID, UIPrefabType::StoreEntryBlock, page.RectTrans[Diamonds]);
+            tab = &AddTab(shopItemTabs_, shopData.SHP_ID, UIPrefabType::StoreEntryBlock, page[Tribute::Diamonds]);
             UIFunction::SetupStoreEntryBlock_Diamond(*tab, shopData, buy, ProductOf(shopData), {});
             break;
         case ShopType::MONTHCARD_STORE:
         case ShopType::MONTHCARD:
-            tab = &AddTab(shopItemTabs_, shopData.SHP_ID, UIPrefabType::ShopItem_430x450, page.RectTrans[MonthCards]);
+            tab = &AddTab(shopItemTabs_, shopData.SHP_ID, UIPrefabType::ShopItem_430x450, page[Tribute::MonthCards]);
             UIFunction::SetupShopItem_430x450(*tab, shopData, buy, ProductOf(shopData), {});
             break;
         case ShopType::PACKAGE_STORE:
@@ -93,22 +94,22 @@ void UIGameStore::AddShopItem(const dbShopData& shopData) {
         }
         default: return;  // on other pages
     }
-    SpriteMaster::GetShoreItemIcon(tab->Images[0], shopData.SHP_ID);
+    SpriteMaster::GetShoreItemIcon((*tab)[ShopItem_Rect220::Icon], shopData.SHP_ID);
 }
 
 void UIGameStore::AddPackage(const dbShopData& shopData, bool isTimeLimited) {
-    SceneObject& list = PanelOf(Tribute).RectTrans[isTimeLimited ? Offers : Packs];
+    SceneObject& list = PanelOf(Tribute)[isTimeLimited ? Tribute::Offers : Tribute::Packs];
     UIElement& tab = AddTab(shopItemTabs_, shopData.SHP_ID, UIPrefabType::ShopItem_Rect220, list);
     // A tap shows first what is in it.
     UIFunction::SetupShopItem_Rect220(tab, shopData, GetPurchasedCount(shopData),
                                       [this, shopData](UIElement& tapped) { StartPackInfoPanel(tapped, shopData); }, ProductOf(shopData),
                                       {});
-    SpriteMaster::GetShoreItemIcon(tab.Images[0], shopData.SHP_ID);
+    SpriteMaster::GetShoreItemIcon(tab[ShopItem_Rect220::Icon], shopData.SHP_ID);
     if (!isTimeLimited) return tab.Object().SetSiblingIndex(0);  // the latest on top
     UIFunction::SetupShopItem_Rect220_Timer(static_cast<UIElementTimer&>(tab), GameManager::GetTimeSpanDifference(shopData.END_DATE),
                                             [this](UIElementTimer& timed, TimeSpan left) {
                                                 bool hasExpired = false;
-                                                timed.Labels[4].SetText(GameText::GetTimeRemain(left, hasExpired));
+                                                timed[ShopItem_Rect220::TimeLeft].SetText(GameText::GetTimeRemain(left, hasExpired));
                                                 if (!hasExpired) return;
                                                 shopItemTabs_.erase(timed.EntryID);
                                                 UIObjectPool::Recycle(timed);
@@ -119,22 +120,22 @@ void UIGameStore::AddPackage(const dbShopData& shopData, bool isTimeLimited) {
 void UIGameStore::ShowPackSplitter() {
     const UIElement& page = PanelOf(Tribute);
     bool hasPacks = false;
-    for (const int list : {Offers, Packs}) {
-        const bool hasAny = page.RectTrans[list].ChildCount() > 0;
-        page.RectTrans[list].SetShown(hasAny);
+    for (const auto list : {Tribute::Offers, Tribute::Packs}) {
+        const bool hasAny = page[list].ChildCount() > 0;
+        page[list].SetShown(hasAny);
         hasPacks = hasPacks || hasAny;
     }
-    page.GameObjects[PackSplitter].SetShown(hasPacks);
+    page[Tribute::PacksDivider].SetShown(hasPacks);
 }
 
 void UIGameStore::UpdateMonthCardTimer() {
     if (!IsPageShown(Tribute)) return;
     const double left = GameManager::MonthCardRemainTime();
-    PanelOf(Tribute).GameObjects[MonthCardTimer].SetShown(left > 0);
-    if (left > 0) PanelOf(Tribute).Labels[0].SetText(GameText::SecondsToTimeStringShort(static_cast<int>(left)));
+    PanelOf(Tribute)[Tribute::MonthCardTimer].SetShown(left > 0);
+    if (left > 0) PanelOf(Tribute)[Tribute::TimeLeft].SetText(GameText::SecondsToTimeStringShort(static_cast<int>(left)));
 }
 
-void UIGameStore::TogglePromoCode(bool isOn) { PanelOf(Tribute).GameObjects[PromoCode].SetShown(isOn); }
+void UIGameStore::TogglePromoCode(bool isOn) { PanelOf(Tribute)[Tribute::PromoCode].SetShown(isOn); }
 
 // ---- for those who point at something ----
 
@@ -150,7 +151,7 @@ void UIGameStore::ScrollToDiamondSplitter() {
             ScrollView* view = page.Object().Find<ScrollView>();
             if (!view || !Instance->IsPageShown(Tribute)) return;
             const auto top = [](const SceneObject& object) { return object.PageRect().y + object.PageRect().height; };
-            view->SetPosition({0, top(view->Content()) - top(page.RectTrans[DiamondSplitter])});
+            view->SetPosition({0, top(view->Content()) - top(page[Tribute::DiamondsDivider])});
         },
         0.5f);
 }
@@ -170,32 +171,31 @@ void UIGameStore::SystemSelectShopItemTab(int ShopID, int ActionID) {
 void UIGameStore::StartPackInfoPanel(UIElement& ShopItemTab, const dbShopData& shopData) {
     if (shopData.ATTACHMENT.empty()) return Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData));
     UISoundPlayer::Play(UISound::PanelFullStart);
-    UIElement& panel = Panel->SubLists[0][GameStoreParts::PackageInfo];
+    UIElement& panel = Panel[GameStore::PackInfo];
     const bool isBoughtUp = IsBoughtUp(shopData);
-    panel.Labels[0].SetText(ShopItemTab.Labels[0].Text());
-    panel.Labels[2].SetText(ShopItemTab.Labels[1].Text());
-    panel.Labels[3].SetText(isBoughtUp ? Localization::Get("Store_PurchaseLimitReached") : ShopItemTab.Labels[2].Text());
-    panel.Images[0].SetSprite(ShopItemTab.Images[1].Sprite());
-    panel.Images[0].Object().SetShown(ShopItemTab.Images[1].Object().Shown() && !isBoughtUp);
-    panel.GameObjects[0].SetShown(shopData.HaveLimit());
-    if (shopData.HaveLimit()) panel.Labels[1].SetText(ShopItemTab.Labels[6].Text());
-    panel.Buttons[0].SetInteractable(!isBoughtUp);
-    panel.SetOnClickAction({
-        [this](UIElement&) {
-            UISoundPlayer::Play(UISound::PanelFullExit);
-            ClosePackageInfoPanel();
-        },
-        [this, shopData](UIElement&) {
-            ClosePackageInfoPanel();
-            OnShopItemBuy(shopData);
-        },
+    panel[PackInfo::Name].SetText(ShopItemTab[ShopItem_Rect220::Name].Text());
+    panel[PackInfo::Description].SetText(ShopItemTab[ShopItem_Rect220::Description].Text());
+    panel[PackInfo::Price].SetText(isBoughtUp ? Localization::Get("Store_PurchaseLimitReached")
+                                              : ShopItemTab[ShopItem_Rect220::Price].Text());
+    panel[PackInfo::Currency].SetSprite(ShopItemTab[ShopItem_Rect220::Sign].Sprite());
+    panel[PackInfo::Currency].Object().SetShown(ShopItemTab[ShopItem_Rect220::Sign].Object().Shown() && !isBoughtUp);
+    panel[PackInfo::LimitPart].SetShown(shopData.HaveLimit());
+    if (shopData.HaveLimit()) panel[PackInfo::Limit].SetText(ShopItemTab[ShopItem_Rect220::Limit].Text());
+    panel[PackInfo::BuyButton].SetInteractable(!isBoughtUp);
+    panel.On(PackInfo::Close, [this] {
+        UISoundPlayer::Play(UISound::PanelFullExit);
+        ClosePackageInfoPanel();
     });
-    UIFunction::SetupNetworkItemList(shopData.ATTACHMENT, {}, panel.RectTrans[0], packageInfoItemTabs_, false);
+    panel.On(PackInfo::Buy, [this, shopData] {
+        ClosePackageInfoPanel();
+        OnShopItemBuy(shopData);
+    });
+    UIFunction::SetupNetworkItemList(shopData.ATTACHMENT, {}, panel[PackInfo::Contents], packageInfoItemTabs_, false);
     panel.Object().SetShown(true);
 }
 
 void UIGameStore::ClosePackageInfoPanel() {
-    Panel->SubLists[0][GameStoreParts::PackageInfo].Object().SetShown(false);
+    Panel[GameStore::PackInfo].Object().SetShown(false);
     UIFunction::RecycleElements(packageInfoItemTabs_);
 }
 

@@ -10,6 +10,9 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Store/Bag.h"
+#include "layouts/Store/Inventory.h"
+#include "layouts/UIPrefabs/ItemEntryBlock.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
 #include "model/Rewards.h"
@@ -35,14 +38,11 @@
 
 namespace sorvane {
 
+using layouts::Store::Bag, layouts::Store::Inventory, layouts::UIPrefabs::ItemEntryBlock;
+
 namespace {
 
 using enum ItemUsagePoint;
-
-// Of a bag's layout.
-enum { OwnedList = 0, PreviewList = 1 };
-enum { CanBuySplitter = 0, EmptyNote = 1 };
-enum { DetailPrice = 1, DetailBreakDown = 2, DetailHelp = 3, DetailNotForSale = 4 };
 
 constexpr std::array kCategories = {All, CharRaising, Combat, ItemUsagePoint::System};  // from tab to tab
 
@@ -59,8 +59,8 @@ void MissingData() { Popup::PopupMessage("", Localization::Get(LocalizationKeys:
 
 }  // namespace
 
-UIElement& UIItemInventory::TabControls() const { return inventory_->SubLists[0][0]; }
-UIElement& UIItemInventory::ItemDetail() const { return inventory_->SubLists[0][1]; }
+UIElement& UIItemInventory::TabControls() const { return inventory_[Bag::Kinds]; }
+UIElement& UIItemInventory::ItemDetail() const { return inventory_[Bag::Detail]; }
 bool UIItemInventory::IsInventoryShown() const { return inventory_ && inventory_->Object().ShownInTree(); }
 bool UIItemInventory::IsDetailShown() const { return inventory_ && ItemDetail().Object().Shown(); }
 
@@ -69,10 +69,8 @@ void UIItemInventory::SetGameStoreInventory(UIElement& inventory) { gameStoreInv
 
 void UIItemInventory::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction({
-        [this](UIElement&) { ExitItemInventory(true); },
-        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Bag); },
-    });
+    Panel->On(Inventory::Back, [this] { ExitItemInventory(true); });
+    Panel->On(Inventory::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Bag); });
 }
 
 // ---- opening ----
@@ -104,7 +102,7 @@ void UIItemInventory::ShowCharTicketInventory() {
 }
 
 void UIItemInventory::InitInventoryPanel(InventoryPage inventoryPage, bool IsStartingPage) {
-    const Ref<UIElement> bag = inventoryPage == InventoryPage::CharacterMode ? Ref(Panel->SubLists[0][0])
+    const Ref<UIElement> bag = inventoryPage == InventoryPage::CharacterMode ? Ref(Panel[Inventory::Bag])
                                : inventoryPage == InventoryPage::GameStore   ? gameStoreInventory_
                                                                              : mainPageInventory_;
     if (!IsStartingPage && bag == inventory_ && IsInventoryShown()) return;  // back from a dialog over it
@@ -116,14 +114,16 @@ void UIItemInventory::InitInventoryPanel(InventoryPage inventoryPage, bool IsSta
         if (IsStartingPage) LayerControl->OpenPopUpPage(*this);
         ShowPanel(true);
     }
-    inventory_->AddAction(2, [this](UIElement&) { OnScroll(); });
-    inventory_->AddAction(3, [this](UIElement&) {
+    inventory_->On(Bag::Scroll, [this] { OnScroll(); });
+    inventory_->On(Bag::CloseDetail, [this] {
         UISoundPlayer::Play(UISound::PanelMidExit);
         CloseItemDetailPanel();
     });
-    std::vector<UIElement::Action> tabs;
-    for (int tab = 0; tab < static_cast<int>(kCategories.size()); ++tab) tabs.emplace_back([=, this](UIElement&) { OnTab(tab, true); });
-    TabControls().SetOnClickAction(tabs);
+    int tab = 0;
+    for (const int show : {Bag::ShowAll, Bag::ShowRaising, Bag::ShowCombat, Bag::ShowSystem})
+        TabControls().On(show, [this, tab = tab++] { OnTab(tab, true); });
+    ItemDetail().On(Bag::Buy, [this] { BuyItem(); });
+    ItemDetail().On(Bag::BreakDown, [this] { TicketCharBreakDown(); });
     ItemDetail().Object().SetShown(false);
 }
 
@@ -195,12 +195,12 @@ void UIItemInventory::RefreshInventoryList(ItemUsagePoint ViewCategory, int Sele
             });
     for (const auto* list : {&owned, &preview})
         for (const Entry& entry : *list) listedItems_.push_back(entry.ItemID);
-    inventory_->GameObjects[CanBuySplitter].SetShown(!preview.empty());
-    inventory_->GameObjects[EmptyNote].SetShown(listedItems_.empty());
+    inventory_[Bag::CanBuyDivider].SetShown(!preview.empty());
+    inventory_[Bag::Empty].SetShown(listedItems_.empty());
     currentItemID_ = std::ranges::find(listedItems_, SelectedItem) == listedItems_.end() ? -1 : SelectedItem;
     const int selected = currentItemID_;
-    Fill(inventory_->RectTrans[OwnedList], std::move(owned));
-    Fill(inventory_->RectTrans[PreviewList], std::move(preview));
+    Fill(inventory_[Bag::Owned], std::move(owned));
+    Fill(inventory_[Bag::ForSale], std::move(preview));
     scrollRectLastPos_ = 0;
     if (ScrollView* view = inventory_->Object().Find<ScrollView>()) view->ScrollToTop();
     if (selected != -1)
@@ -226,7 +226,7 @@ void UIItemInventory::SetupEntry(UIElement& tab, const Entry& entry) {
         UIFunction::SetupItemEntry(tab, *Tables().GetAccountItem(entry.ItemID), entry.Count, select, entry.Count <= 0);
     if (entry.Count <= 0) UIElementHelper::ItemTab_SetPrice(tab, Tables().GetAccountItem(entry.ItemID)->DiamondPrice);
     tab.EntryID = entry.ItemID;
-    tab.Buttons[0].SetInteractable(true);
+    tab[ItemEntryBlock::Button].SetInteractable(true);
     tab.SetOnClickAction(select);
     if (entry.Count > 0 && !GameManager::Instance->HasItemBeenInspected(entry.ItemID)) UIFunction::SetItemEntry_NewItem(tab);
     itemTabs_[entry.ItemID] = tab;
@@ -237,12 +237,12 @@ void UIItemInventory::RecycleItems() {
     itemTabs_.clear();
     listedItems_.clear();
     if (!inventory_) return;
-    for (const int list : {OwnedList, PreviewList}) FillList(inventory_->RectTrans[list], UIPrefabType::ItemEntryBlock, 0, {});
+    for (const auto list : {Bag::Owned, Bag::ForSale}) FillList(inventory_[list], UIPrefabType::ItemEntryBlock, 0, {});
 }
 
 void UIItemInventory::UpdateInventoryCount(int ItemID, int ItemCount) {
     if (!IsInventoryShown()) return;
-    if (ItemID == currentItemID_) ItemDetail().Labels[5].SetText(ToText(ItemCount));
+    if (ItemID == currentItemID_) ItemDetail()[Bag::Count].SetText(ToText(ItemCount));
     const Ref<UIElement>* tab = Find(itemTabs_, ItemID);
     if (!tab || !*tab) return;
     UIElementHelper::ItemTab_SetAmount(**tab, ItemCount);
@@ -251,9 +251,9 @@ void UIItemInventory::UpdateInventoryCount(int ItemID, int ItemCount) {
     if (!item || item->DiamondPrice <= 0) return (*tab)->Object().SetShown(false);
     UIElementHelper::ItemTab_DimPanel(**tab, true);
     UIElementHelper::ItemTab_SetPrice(**tab, item->DiamondPrice);
-    inventory_->GameObjects[CanBuySplitter].SetShown(true);
-    inventory_->RectTrans[PreviewList].SetShown(true);
-    (*tab)->Object().SetParent(inventory_->RectTrans[PreviewList]);
+    inventory_[Bag::CanBuyDivider].SetShown(true);
+    inventory_[Bag::ForSale].SetShown(true);
+    (*tab)->Object().SetParent(inventory_[Bag::ForSale]);
 }
 
 void UIItemInventory::RefreshInventoryPanel() {
@@ -293,7 +293,7 @@ void UIItemInventory::ItemSelected(int ItemID) {
     const int count = GameManager::GetItemAmount(ItemID);
     if (count > 0) {
         GameManager::Instance->MarkInspectedItem(ItemID, true);
-        if (const Ref<UIElement>* tab = Find(itemTabs_, ItemID); tab && *tab) (*tab)->GameObjects[4].SetShown(false);
+        if (const Ref<UIElement>* tab = Find(itemTabs_, ItemID); tab && *tab) (*tab)[ItemEntryBlock::TagPlate].SetShown(false);
         RefreshNewItemAlert(true);
     }
     StartItemDetailPanel(ItemID, count);
@@ -318,38 +318,37 @@ void UIItemInventory::StartItemDetailPanel(int ItemID, int count) {
     UIElement& detail = ItemDetail();
     int skill = -1;
     const bool isTome = item->Type == ItemData::ItemType::SkillTome && GameSystem::IsCombatSkillTomb(item, skill);
-    detail.GameObjects[DetailHelp].SetShown(isTome);
-    detail.AddAction(10, [skill](UIElement&) { CombatSkillViewer::StartCombatSkillViewer(skill); });
+    detail[Bag::SkillButton].SetShown(isTome);
+    detail.On(Bag::ViewSkill, [skill] { CombatSkillViewer::StartCombatSkillViewer(skill); });
 
     const bool isForSale = item->DiamondPrice > 0;
-    detail.Images[1].SetSprite(SpriteMaster::GetItemIconSprite(item->SpriteID));
-    detail.Labels[6].SetText(ToText(item->DiamondPrice));
-    detail.GameObjects[DetailPrice].SetShown(isForSale);
-    detail.GameObjects[DetailNotForSale].SetShown(!isForSale);
-    detail.GameObjects[DetailBreakDown].SetShown(false);
-    detail.Buttons[1].SetInteractable(count > 0);
+    detail[Bag::Icon].SetSprite(SpriteMaster::GetItemIconSprite(item->SpriteID));
+    detail[Bag::Price].SetText(ToText(item->DiamondPrice));
+    detail[Bag::BuyButton].SetShown(isForSale);
+    detail[Bag::NotForSale].Object().SetShown(!isForSale);
+    detail[Bag::BreakDownButton].SetShown(false);
+    detail[Bag::UseButton].SetInteractable(count > 0);
 
     const bool isSystem = item->Usage == ItemUsagePoint::System, isBoth = item->Usage == SystemCharRaise;
     const bool isUsable = itemMode_ == ItemUsagePoint::System ? isSystem || isBoth
                           : itemMode_ == Combat               ? item->Usage == Combat
                           : itemMode_ == CharRaising          ? item->Usage == CharRaising || isBoth
                                                               : true;
-    detail.AddAction(0, [this](UIElement&) { BuyItem(); });
-    detail.AddAction(1, [=, this](UIElement&) { isUsable ? UseItem() : InvalidUsagePoint(); });
+    detail.On(Bag::Use, [=, this] { isUsable ? UseItem() : InvalidUsagePoint(); });
     ShowDetail(item->ItemName, item->ItemDescription, item->EffectDescription, GameText::ItemType(item->Type), count);
 }
 
 void UIItemInventory::ShowDetail(const std::string& name, const std::string& description, const std::string& effect,
                                  const std::string& type, int count) {
     UIElement& detail = ItemDetail();
-    detail.Labels[0].SetText(name);
-    detail.Labels[1].SetText(type);
-    detail.Labels[2].SetText(description);
-    detail.Labels[2].Object().SetShown(!description.empty());
-    detail.Labels[3].SetText(effect);
-    detail.Labels[3].Object().SetShown(!effect.empty());
-    detail.Labels[4].SetText(Localization::Get("Inventory_NotForSaleItem"));
-    detail.Labels[5].SetText(ToText(count));
+    detail[Bag::Name].SetText(name);
+    detail[Bag::Kind].SetText(type);
+    detail[Bag::Description].SetText(description);
+    detail[Bag::Description].Object().SetShown(!description.empty());
+    detail[Bag::Effect].SetText(effect);
+    detail[Bag::Effect].Object().SetShown(!effect.empty());
+    detail[Bag::NotForSale].SetText(Localization::Get("Inventory_NotForSaleItem"));
+    detail[Bag::Count].SetText(ToText(count));
     if (const ScrollView* view = inventory_->Object().Find<ScrollView>()) scrollRectLastPos_ = view->Position().y;
     detail.Object().SetShown(true);
 }
@@ -360,12 +359,12 @@ void UIItemInventory::LoadTicketCharItemDetail(int ItemID, int count) {
     const CharTemplate* person = Tables().GetCharTemplate(templateID);
     const std::string who = person ? person->CharName : "", stars = ToText(star);
     UIElement& detail = ItemDetail();
-    if (person) SpriteMaster::GetCharacterSprite(detail.Images[1], person->CharSpriteID, CharSpriteType::Thumbnail);
-    for (const int part : {DetailHelp, DetailPrice, DetailNotForSale}) detail.GameObjects[part].SetShown(false);
-    detail.GameObjects[DetailBreakDown].SetShown(true);
-    detail.Buttons[1].SetInteractable(count > 0);
-    detail.AddAction(0, [this](UIElement&) { TicketCharBreakDown(); });
-    detail.AddAction(1, [=, this](UIElement&) {
+    if (person) SpriteMaster::GetCharacterSprite(detail[Bag::Icon], person->CharSpriteID, CharSpriteType::Thumbnail);
+    for (const auto button : {Bag::SkillButton, Bag::BuyButton}) detail[button].SetShown(false);
+    detail[Bag::NotForSale].Object().SetShown(false);
+    detail[Bag::BreakDownButton].SetShown(true);
+    detail[Bag::UseButton].SetInteractable(count > 0);
+    detail.On(Bag::Use, [=, this] {
         if (itemMode_ != ItemUsagePoint::System) return InvalidUsagePoint();
         CloseItemDetailPanel();
         if (inventory_ != gameStoreInventory_) inventory_->Object().SetShown(false);
@@ -505,7 +504,7 @@ Ref<UIElement> UIItemInventory::GetTutorialItem() const {
     return nullptr;
 }
 
-Button& UIItemInventory::GetUseItemButton() const { return ItemDetail().Buttons[1]; }
+Button& UIItemInventory::GetUseItemButton() const { return ItemDetail()[Bag::UseButton]; }
 
 void UIItemInventory::TutorialClosePanel() {
     CloseItemDetailPanel();

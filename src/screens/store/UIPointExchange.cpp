@@ -4,6 +4,8 @@
 
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Store/PointExchange.h"
+#include "layouts/UIPrefabs/PointExchangeTab.h"
 #include "model/GameData.h"
 #include "model/ItemData.h"
 #include "screens/common/UIRewardPanel.h"
@@ -24,6 +26,8 @@
 
 namespace sorvane {
 
+using layouts::Store::PointExchange, layouts::UIPrefabs::PointExchangeTab;
+
 namespace {
 
 int PlayerExchangeRecord(int sed_id) {
@@ -36,10 +40,8 @@ int PlayerExchangeRecord(int sed_id) {
 
 void UIPointExchange::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction({
-        [this](UIElement&) { LayerControl->ClosePage(this); },
-        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::PointExchange); },
-    });
+    Panel->On(PointExchange::Back, [this] { LayerControl->ClosePage(this); });
+    Panel->On(PointExchange::Help, [] { SlideShow::StartSlideShowByID(HelpPage::PointExchange); });
 }
 
 void UIPointExchange::StartPointExchangePanel() {
@@ -52,9 +54,9 @@ void UIPointExchange::RefreshPointExchangeList() {
     currentExpandedTab_ = nullptr;
     std::vector<dbSectExchangeData> offers = Server().SectExchangeData;
     std::erase_if(offers, [](const dbSectExchangeData& data) { return data.SED_Attachment.empty(); });
-    FillList(Panel->GameObjects[0], UIPrefabType::PointExchangeTab, std::move(offers),
+    FillList(Panel[PointExchange::Offers], UIPrefabType::PointExchangeTab, std::move(offers),
              [this](UIElement& tab, const dbSectExchangeData& data) { SetupTab(tab, data); });
-    Panel->Labels[1].SetText(ToText(Server().Sect ? Server().Sect->SEC_PowerPoint : 0));
+    Panel[PointExchange::Points].SetText(ToText(Server().Sect ? Server().Sect->SEC_PowerPoint : 0));
 }
 
 void UIPointExchange::SetupTab(UIElement& tab, const dbSectExchangeData& data) {
@@ -68,17 +70,14 @@ void UIPointExchange::SetupTab(UIElement& tab, const dbSectExchangeData& data) {
     }
     UIFunction::SetupPointExData(tab, data, PlayerExchangeRecord(data.SED_ID));
     const bool hasInfo = kind != UIFunction::ItemInfoType::None;
-    tab.GameObjects[0].SetShown(hasInfo);
-    tab.Buttons[1].SetInteractable(hasInfo);
+    tab[PointExchangeTab::InfoPlate].SetShown(hasInfo);
+    tab[PointExchangeTab::InfoButton].SetInteractable(hasInfo);
     tab.StringValue = item.ToString();
     tab.ToggleValue = false;
-    tab.SetOnClickAction({
-        [this](UIElement& entry) {
-            UIFunction::OnExpandibleTabHit(entry, currentExpandedTab_, "BookTabExpand220_500", "BookTabMinimize500_220");
-        },
-        [this, data](UIElement&) { OnPointExPurchase(data); },
-    });
-    tab.AddAction(10, UIItemInfo::ShowItemTabInfo);
+    tab.On(PointExchangeTab::Open,
+           [this, &tab] { UIFunction::OnExpandibleTabHit(tab, currentExpandedTab_, "BookTabExpand220_500", "BookTabMinimize500_220"); });
+    tab.On(PointExchangeTab::Buy, [this, data] { OnPointExPurchase(data); });
+    tab.On(PointExchangeTab::Info, [&tab] { UIItemInfo::ShowItemTabInfo(tab); });
 }
 
 void UIPointExchange::OnPointExPurchase(const dbSectExchangeData& data) {
@@ -101,7 +100,7 @@ void UIPointExchange::OnPointExPurchase(const dbSectExchangeData& data) {
 void UIPointExchange::mClose() {
     ShowPanel(false);
     currentExpandedTab_ = nullptr;
-    UIFunction::RecycleElements(Panel->GameObjects[0]);
+    UIFunction::RecycleElements(Panel[PointExchange::Offers]);
 }
 
 void UIPointExchange::OnSceneUnload() {

@@ -44,8 +44,7 @@ struct Characters : testing::Test, GameStage {
         driver.Frames(20);
         return driver.Sees(text);
     }
-    // What a row of a list shows of it.
-    static UIElement& Row(const UIControl& page, int index) { return *page.Panel->RectTrans[0].Child(index)->Get<UIElement>(); }
+    static UIElement& Row(const SceneObject& list, int index) { return *list.Child(index)->Get<UIElement>(); }
 };
 
 }  // namespace sorvane

@@ -1,7 +1,15 @@
 #include "Characters.h"
+#include "layouts/Characters/CombatTraining.h"
+#include "layouts/Characters/SkillDetail.h"
+#include "layouts/Characters/SkillUsage.h"
+#include "layouts/UIPrefabs/CombatSkillBlock.h"
 #include "model/HomeItemData.h"
 
 namespace sorvane {
+
+using layouts::Characters::CombatTraining, layouts::Characters::SkillDetail, layouts::Characters::SkillUsage,
+    layouts::UIPrefabs::CombatSkillBlock;
+
 namespace {
 
 using enum CombatSkillSlot;
@@ -18,11 +26,11 @@ struct Loadout : Characters {
         driver.Frames(2);
     }
     void Tap(int skill) {
-        for (SceneObject* row : page.Panel->RectTrans[0].Children())
-            if (row->Get<UIElement>()->EntryID == skill) return row->Get<UIElement>()->OnClick(0);
+        for (SceneObject* row : page.Panel[CombatTraining::Skills].Children())
+            if (row->Get<UIElement>()->EntryID == skill) return row->Get<UIElement>()->OnClick(CombatSkillBlock::Open);
         FAIL() << skill;
     }
-    std::string Count() const { return page.Panel->SubLists[0][1].Labels[0].Text(); }
+    std::string Count() const { return page.Panel[CombatTraining::Usage][SkillUsage::Figures].Text(); }
     // Slots and skills, as they are told to the server.
     std::vector<std::pair<int, int>> Confirm() {
         driver.Tap("確定");
@@ -73,12 +81,12 @@ TEST_F(Loadout, AStrikeIsUsedOnce) {
 TEST_F(Loadout, ALowerLevelCanBeChosen) {
     Open(SStrikes);
     Tap(20101);
-    const UIElement& detail = page.Panel->SubLists[0][2];
-    EXPECT_FALSE(detail.Buttons[2].Object().Shown());
-    for (int i = 0; i < 5; ++i) page.Panel->SubLists[0][2].OnClick(1);
-    EXPECT_FALSE(detail.Buttons[1].Object().Shown());
+    const UIElement& detail = page.Panel[CombatTraining::Detail];
+    EXPECT_FALSE(detail[SkillDetail::HigherButton].Object().Shown());
+    for (int i = 0; i < 5; ++i) page.Panel[CombatTraining::Detail].OnClick(SkillDetail::ShowLower);
+    EXPECT_FALSE(detail[SkillDetail::LowerButton].Object().Shown());
     EXPECT_TRUE(Sees("LV. 1"));
-    page.Panel->SubLists[0][2].OnClick(2);
+    page.Panel[CombatTraining::Detail].OnClick(SkillDetail::ShowHigher);
     EXPECT_EQ(Confirm(), (std::vector<std::pair<int, int>>{{0, 20101}, {0, 2}}));
 }
 
@@ -88,7 +96,7 @@ TEST_F(Loadout, EachSlotKeepsItsOwnLevel) {
     Open(Ultimate);
     const auto lower = [&](int skill, int times) {
         for (int i = 0; i < 2; ++i) Tap(skill);  // off and on again
-        for (int i = 0; i < times; ++i) page.Panel->SubLists[0][2].OnClick(1);
+        for (int i = 0; i < times; ++i) page.Panel[CombatTraining::Detail].OnClick(SkillDetail::ShowLower);
     };
     lower(ultimate, 1);
     driver.Tap("內功");
@@ -108,23 +116,24 @@ TEST_F(Loadout, NothingIsSentForWhatStays) {
 
 struct Training : Characters {
     Training() { character().SetExp(100000); }
-    void Choose(int tab, int row) {
+    void ChooseStrike() {
         page.StartCombatTrainingPanel_SinglePlay();
-        page.GetTabControl().OnClick(tab);
+        page.GetTabControl().OnClick(CombatTraining::ShowStrikes);
         driver.Frames(2);
-        driver.Tap(Row(page, row).Object());
+        driver.Tap(First().Object());
         driver.Frames(2);
     }
+    UIElement& First() { return Row(page.Panel[CombatTraining::Skills], 0); }
     UICombatTraining& page = *UICombatTraining::Instance;
 };
 
 TEST_F(Training, CostsExperienceAndClosesThePage) {
-    Choose(1, 0);
-    TakePictures("Training", [this] { Choose(1, 0); });
-    const int skill = Row(page, 0).EntryID;
+    ChooseStrike();
+    TakePictures("Training", [this] { ChooseStrike(); });
+    const int skill = First().EntryID;
     int hooks = 0;
     page.SetOnSkillUpgradeAction([&] { ++hooks; });
-    const int price = std::stoi(page.Panel->SubLists[0][2].Labels[7].Text());
+    const int price = std::stoi(page.Panel[CombatTraining::Detail][SkillDetail::Price].Text());
     character().SetExp(price - 1);
     driver.Tap("修練一級");
     EXPECT_TRUE(Sent().empty());
@@ -138,7 +147,7 @@ TEST_F(Training, CostsExperienceAndClosesThePage) {
 }
 
 TEST_F(Training, IsRefusedForAReason) {
-    Choose(1, 0);
+    ChooseStrike();
     character().SetExp(0);
     driver.Tap("修練一級");
     EXPECT_TRUE(Sees("經驗不足。"));
@@ -153,10 +162,10 @@ TEST_F(Training, IsRefusedForAReason) {
 }
 
 TEST_F(Training, LevelsAreLeafedThrough) {
-    Choose(1, 0);
+    ChooseStrike();
     EXPECT_TRUE(Sees("LV. 2"));
-    page.Panel->SubLists[0][2].OnClick(1);
-    page.Panel->SubLists[0][2].OnClick(1);
+    page.Panel[CombatTraining::Detail].OnClick(SkillDetail::ShowLower);
+    page.Panel[CombatTraining::Detail].OnClick(SkillDetail::ShowLower);
     EXPECT_TRUE(Sees("LV. 1"));
     driver.Back();
     EXPECT_FALSE(driver.Sees("LV. 1"));

@@ -1,6 +1,12 @@
 #include "Characters.h"
+#include "layouts/Characters/TalentSelector.h"
+#include "layouts/Characters/TeamSelect.h"
+#include "layouts/Characters/Usage.h"
 
 namespace sorvane {
+
+using layouts::Characters::TalentSelector, layouts::Characters::Usage, layouts::Characters::TeamSelect;
+
 namespace {
 
 struct Talents : Characters {
@@ -13,22 +19,22 @@ struct Talents : Characters {
         page.StartTalentSelection(character());
         driver.Wait(0.5f);
     }
-    std::string Usage() const { return page.Panel->SubLists[0][1].Labels[0].Text(); }
+    std::string Used() const { return page.Panel[TalentSelector::Usage][Usage::Figures].Text(); }
     UITalentSelector& page = *UITalentSelector::Instance;
 };
 
 TEST_F(Talents, AreAddedWithinTheBudget) {
-    EXPECT_EQ(Usage(), "4/12");
+    EXPECT_EQ(Used(), "4/12");
     driver.Tap("暑期工老手");
     EXPECT_TRUE(Sees("寫進履歷的往事，不能抹掉。"));
     driver.Tap("識得總經理");
     EXPECT_TRUE(Sees("這項履歷只能在出道時選擇。"));
     driver.Tap("做過會計");
     driver.Tap("拳館出身");
-    EXPECT_EQ(Usage(), "11/12");
+    EXPECT_EQ(Used(), "11/12");
     driver.Tap("夜校畢業");
     EXPECT_TRUE(Sees("履歷點尚欠1點。"));
-    EXPECT_EQ(Usage(), "11/12");
+    EXPECT_EQ(Used(), "11/12");
     driver.Tap("拳館出身");
     driver.Tap("確定");
     EXPECT_TRUE(Sees("加入1項履歷？"));
@@ -39,7 +45,7 @@ TEST_F(Talents, AreAddedWithinTheBudget) {
     TakePictures("TalentSelector", [this] {
         page.StartTalentSelection(character());
         driver.Frames(3);
-        driver.Tap(Row(page, 1).Object());
+        driver.Tap(Row(page.Panel[TalentSelector::Talents], 1).Object());
     });
 }
 
@@ -68,7 +74,7 @@ TEST_F(Team, HasNoMoreMembersThanAllowed) {
     const auto take = [&](const std::vector<int>& first, const std::vector<int>& second) { playerChars = first, npcs = second; };
     page.StartCharacterTeamSelect_SinglePlayTest(6, {1, 2, 3, 4}, {11, 12, 13, 14}, take, true);
     driver.Frames(2);
-    driver.Tap(Row(page, 0).Object());
+    driver.Tap(Row(page.Panel[TeamSelect::Fighters], 0).Object());
     EXPECT_TRUE(Sees("隊伍已滿。"));
     TakePictures("TeamSelect", [&] { page.StartCharacterTeamSelect_SinglePlayTest(6, {1, 2, 3, 4}, {11, 12, 13, 14}, take, true); });
     driver.Tap("確定");

@@ -1,14 +1,19 @@
 #include "Characters.h"
 #include "engine/ClipPlayer.h"
 #include "engine/Display.h"
+#include "layouts/Characters/CharStatusPanel.h"
+#include "layouts/UIPrefabs/StatusIcon.h"
 #include "model/CharStatus.h"
 
 namespace sorvane {
+
+using layouts::Characters::CharStatusPanel, layouts::UIPrefabs::StatusIcon;
+
 namespace {
 
 struct StatusPanel : Characters {
     UICharStatusPanel& panel = *UICharStatusPanel::Instance;
-    int Icons() const { return panel.Panel->RectTrans[0].ChildCount(); }
+    int Icons() const { return panel.Panel[CharStatusPanel::Statuses].ChildCount(); }
 };
 
 TEST_F(StatusPanel, ShowsWhoIsRaised) {
@@ -64,10 +69,10 @@ TEST_F(StatusPanel, AGlowBreathesInItsPlaceAndComesToRest) {
     EXPECT_LE(drawnInASecond(), 2);
     engine.SetDisplay(nullptr);
 
-    const UIElement& gauges = panel.Panel->SubLists[0][0];
+    const UIElement& gauges = panel.Panel[CharStatusPanel::Indices];
     const auto middle = [](const SceneObject& object) { return object.PageRect().Center().x; };
-    EXPECT_NEAR(middle(gauges.Animations[10].Object()), middle(panel.GetEvaluationIndexButton()), 2);
-    EXPECT_NEAR(middle(gauges.RectTrans[4]), middle(panel.GetHealthIndexButton()), 2);
+    EXPECT_NEAR(middle(gauges[CharStatusPanel::Glow].Object()), middle(panel.GetEvaluationIndexButton()), 2);
+    EXPECT_NEAR(middle(gauges[CharStatusPanel::Locked + 4]), middle(panel.GetHealthIndexButton()), 2);
     TakePictures("StatusPanelGlow");
 }
 
@@ -82,15 +87,15 @@ TEST_F(StatusPanel, AStatusComesCountsDownAndGoes) {
     character().CharStatus.push_back({.AutoID = 9, .StatusID = 101, .TurnRemain = 3});
     report(AddNew);
     ASSERT_EQ(Icons(), before + 1);
-    const UIElement& icon = *panel.Panel->RectTrans[0].Child(before)->Get<UIElement>();
-    EXPECT_EQ(icon.Labels[0].Text(), "3");
+    const UIElement& icon = *panel.Panel[CharStatusPanel::Statuses].Child(before)->Get<UIElement>();
+    EXPECT_EQ(icon[StatusIcon::Count].Text(), "3");
     driver.Frames(2);
-    driver.Tap(icon.Images[0].Object());
+    driver.Tap(icon[StatusIcon::Icon].Object());
     EXPECT_TRUE(Sees(GameData::Instance()->GetCharStatus(101)->StatusName)) << testing::PrintToString(driver.Texts());
     driver.Back();
     character().CharStatus.back().TurnRemain = 0;
     report(UpdateInfo);
-    EXPECT_FALSE(icon.Labels[0].Object().Shown());
+    EXPECT_FALSE(icon[StatusIcon::Count].Object().Shown());
     character().CharStatus.pop_back();
     report(Remove);
     EXPECT_EQ(Icons(), before);

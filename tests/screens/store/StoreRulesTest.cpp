@@ -4,12 +4,21 @@
 #include "../Stage.h"
 #include "engine/Button.h"
 #include "engine/Label.h"
+#include "layouts/Store/Bag.h"
+#include "layouts/Store/Inventory.h"
+#include "layouts/Store/PointExchange.h"
+#include "layouts/UIPrefabs/ItemEntryBlock.h"
+#include "layouts/UIPrefabs/PointExchangeTab.h"
 #include "model/ItemData.h"
 #include "screens/store/UIGameStore.h"
 #include "screens/store/UIItemInventory.h"
 #include "screens/store/UIPointExchange.h"
 
 namespace sorvane {
+
+using layouts::Store::Inventory, layouts::Store::PointExchange, layouts::Store::Bag, layouts::UIPrefabs::ItemEntryBlock,
+    layouts::UIPrefabs::PointExchangeTab;
+
 namespace {
 
 TEST(Milestones, TheFirstThatCanBeClaimedOrElseTheNext) {
@@ -63,7 +72,7 @@ struct Things : testing::Test, GameStage {
     }
     void Give(int id, int amount) { network.serverData.SyncPlayerItemAmount(id, amount); }
     UIItemInventory& bag() { return *UIItemInventory::Instance; }
-    bool IsDetailOpen() { return bag().Panel->SubLists[0][0].SubLists[0][1].Object().ShownInTree(); }
+    bool IsDetailOpen() { return bag().Panel[Inventory::Bag][Bag::Detail].Object().ShownInTree(); }
 };
 
 TEST_F(Things, TheBagOpensOverTheDay) {
@@ -80,21 +89,21 @@ TEST_F(Things, TheBagOpensOverTheDay) {
     EXPECT_TRUE(IsDetailOpen());
     EXPECT_FALSE(UIItemInventory::RefreshNewItemAlert(false)) << "it was looked at";
     bag().UpdateInventoryCount(bun, 1);
-    EXPECT_EQ(bag().Panel->SubLists[0][0].SubLists[0][1].Labels[5].Text(), "1");
+    EXPECT_EQ(bag().Panel[Inventory::Bag][Bag::Detail][Bag::Count].Text(), "1");
     driver.Back();
     EXPECT_FALSE(IsDetailOpen());
     EXPECT_TRUE(bag().IsPanelShown());
 
     // What is used up has its price in place of a number.
-    const std::vector<SceneObject*> owned = bag().Panel->SubLists[0][0].RectTrans[0].Children();
+    const std::vector<SceneObject*> owned = bag().Panel[Inventory::Bag][Bag::Owned].Children();
     ASSERT_EQ(owned.size(), 2u);
     const UIElement* row = owned[0]->Get<UIElement>();
     EXPECT_EQ(row->EntryID, bun);
-    const SceneObject& price = row->GameObjects[6];
+    const SceneObject& price = (*row)[ItemEntryBlock::PricePlate];
     EXPECT_FALSE(price.Shown());
     bag().UpdateInventoryCount(bun, 0);
     EXPECT_TRUE(price.ShownInTree());
-    EXPECT_EQ(row->Labels[3].Text(), "5");
+    EXPECT_EQ((*row)[ItemEntryBlock::Price].Text(), "5");
     bag().UpdateInventoryCount(bun, 1);
     EXPECT_FALSE(price.Shown());
 
@@ -122,14 +131,14 @@ TEST_F(Things, FoodIsForWhoIsBeingRaised) {
         int Action;
         const char* Refusal;
     } cases[] = {
-        {ItemUsagePoint::System, 1, "Inventory_CannotUseInSystemMode"},
-        {ItemUsagePoint::Combat, 1, "Inventory_CannotUseInBattleMode"},
-        {ItemUsagePoint::CharRaising, 0, "Inventory_MaxItemCapacityReached"},  // to buy one more
+        {ItemUsagePoint::System, Bag::Use, "Inventory_CannotUseInSystemMode"},
+        {ItemUsagePoint::Combat, Bag::Use, "Inventory_CannotUseInBattleMode"},
+        {ItemUsagePoint::CharRaising, Bag::Buy, "Inventory_MaxItemCapacityReached"},  // to buy one more
     };
     for (const auto& test : cases) {
         bag().StartInventoryPanel(test.Place, 0, UIItemInventory::InventoryPage::CharacterMode);
         bag().SelectItemBySystem(bun);
-        bag().Panel->SubLists[0][0].SubLists[0][1].OnClick(test.Action);
+        bag().Panel[Inventory::Bag][Bag::Detail].OnClick(test.Action);
         driver.Wait(0.2f);
         EXPECT_TRUE(driver.Sees(Localization::Get(test.Refusal))) << testing::PrintToString(driver.Texts());
         driver.Wait(5);  // the note goes first
@@ -161,14 +170,14 @@ TEST_F(Things, WhatPointsBuyHasItsLimit) {
     data.SetSectExchangePlayerData({{.SED_ID = 5, .SED_Count = 3}});
     UIPointExchange::Instance->StartPointExchangePanel();
     driver.Wait(0.3f);
-    const SceneObject& list = UIPointExchange::Instance->Panel->GameObjects[0];
+    const SceneObject& list = UIPointExchange::Instance->Panel[PointExchange::Offers];
     ASSERT_EQ(list.ChildCount(), 1);
     UIElement& tab = *list.Child(0)->Get<UIElement>();
-    EXPECT_TRUE(tab.Labels[1].Text().ends_with("3/3"));
+    EXPECT_TRUE(tab[PointExchangeTab::Tag].Text().ends_with("3/3"));
     driver.Tap(tab.Object());
     driver.Wait(0.5f);
     TakePictures("PointExchange");
-    tab.OnClick(1);
+    tab.OnClick(PointExchangeTab::Buy);
     driver.Wait(0.2f);
     EXPECT_TRUE(driver.Sees(Localization::Get("Guild_PointEx_CountLimitReached")));
 }
