@@ -127,9 +127,10 @@ private:
     }
 
     void UpgradeSkill(int kind, int skillID, const std::vector<SystemAction>& actions, bool showsChanges);
-    // A day may open with an event of the calendar and a fixed one after it; then its main action is due.
+    // Whether the day has begun at work: who is on leave stays at home, and some must work on a holiday.
     bool IsAtOffice() const;
-    void FinishDayStartEvent(bool canFixedEventFollow);
+    // A day may open with an event of the calendar and a fixed one after it; then its main action is due, where the day has begun.
+    void FinishDayStartEvent(bool canFixedEventFollow, bool isAtOffice);
     // Puts another event in the place of the ongoing one.
     void RestartEvent(int eventID);
     void ExecuteBattleRewards(const BattleResult& battleResult, ClientAction& clientAction);

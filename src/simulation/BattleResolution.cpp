@@ -34,6 +34,7 @@ ClientAction OutcomeOf(const BattleResult& battleResult) {
 
 void ActionReplay::ProcessBattleResult(const BattleResult& battleResult) {
     const BattleType type = charData.OngoingBattle;
+    const bool isAtOffice = IsAtOffice();  // before the outcome, which may bring leave
     if (battleResult.BattleID != charData.OngoingBattleID)
         Fail("Battle Resolution Battle ID mismatch: Char Data: {0}{1}, Battle Result: {2}", type, charData.OngoingBattleID,
              battleResult.BattleID);
@@ -53,7 +54,7 @@ void ActionReplay::ProcessBattleResult(const BattleResult& battleResult) {
     ClearOngoingEvent(charData);
 
     if (type == BattleType::DayEvent || type == BattleType::FixedEvent)
-        FinishDayStartEvent(type == BattleType::DayEvent);
+        FinishDayStartEvent(type == BattleType::DayEvent, isAtOffice);
     else
         GameTurnEndSequence();
 }

@@ -1,11 +1,13 @@
 #include <algorithm>
 
+#include "model/CompanyData.h"
 #include "model/GameData.h"
 #include "model/GameDays.h"
 #include "model/GuideTypeEnum.h"
 #include "model/RegionData.h"
 #include "simulation/ActionFailure.h"
 #include "simulation/ActionReplay.h"
+#include "simulation/Economy.h"
 #include "simulation/EventOptions.h"
 #include "simulation/Events.h"
 #include "simulation/Requirements.h"
@@ -129,26 +131,28 @@ bool ActionReplay::ExecuteGameEvent(const GameAction& gameAction) {
     Add(std::move(resolution));
     ClearOngoingEvent(charData);
     if (!IsDayStartEvent(gameAction.ActionType)) return true;
-    FinishDayStartEvent(gameAction.ActionType == ActionType::DayEventHome || gameAction.ActionType == ActionType::DayEventOffice);
+    FinishDayStartEvent(gameAction.ActionType == ActionType::DayEventHome || gameAction.ActionType == ActionType::DayEventOffice,
+                        IsAtOffice());
     return false;
 }
 
-// The day goes on where it has begun: who is on leave stays at home, whatever the calendar says.
 bool ActionReplay::IsAtOffice() const {
     switch (charData.CurrentDayPhase) {
         case GameDayPhase::DayEventHome:
         case GameDayPhase::FixedEventHome: return false;
         case GameDayPhase::DayEventOffice:
         case GameDayPhase::FixedEventOffice: return true;
-        default: return IsWorkingDay(charData, data_);
+        default: {  // in a fight
+            const GameDateEvent* date = nullptr;
+            return IsWorkingDay(charData, data_, charData.DayElapsed, GetCurrentCompany(data_, charData).Holidays, date);
+        }
     }
 }
 
-void ActionReplay::FinishDayStartEvent(bool canFixedEventFollow) {
-    const bool isWorkingDay = IsAtOffice();
-    if (canFixedEventFollow && charData.FixedEvent > 0) return SetEventStartClientAction(charData.FixedEvent, 0, isWorkingDay, -1);
+void ActionReplay::FinishDayStartEvent(bool canFixedEventFollow, bool isAtOffice) {
+    if (canFixedEventFollow && charData.FixedEvent > 0) return SetEventStartClientAction(charData.FixedEvent, 0, isAtOffice, -1);
     charData.FixedEvent = -1;
-    charData.CurrentDayPhase = isWorkingDay ? GameDayPhase::OfficeStart : GameDayPhase::HomeStart;
+    charData.CurrentDayPhase = isAtOffice ? GameDayPhase::OfficeStart : GameDayPhase::HomeStart;
 }
 
 GameAction ActionReplay::ConvertInitEventBattleToGameEventAction(const GameAction& origin, const GameData& data) {

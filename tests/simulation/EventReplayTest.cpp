@@ -392,6 +392,28 @@ TEST_F(EventReplay, BattlesDecideEvents) {
         const std::vector<ValueUpdate>& notes = result.ClientActions[isEventShown ? 1 : 0].ValueUpdates;
         EXPECT_EQ(std::ranges::count(notes, ValueUpdate{CharValues::QuestExpired, 9, {}}), 1);
     }
+
+    // The day goes on where it has begun.
+    const struct {
+        const char* name;
+        int day, lock;
+        Phase phase;
+    } days[] = {
+        {"on leave", 8, static_cast<int>(LabourStatus::PayLeave), Phase::HomeStart},
+        {"a holiday", 10, static_cast<int>(LabourStatus::Default), Phase::HomeStart},
+        {"must work on a holiday", 10, static_cast<int>(LabourStatus::ForceWork), Phase::OfficeStart},
+    };
+    for (const auto& day : days) {
+        AddStatus(80, CharStatus::Operation::LabourLock, {{0, day.lock}});
+        saved = before;
+        saved.DayElapsed = day.day;
+        saved.CharStatus = {{80, 3, 0}};
+        Face(101, GameEventType::DayEvent, Phase::DayEventHome);
+        saved = Replay({Turn(Main::DayEventHome, 101, 1)}).ResultCharDataRaw;
+        BattleResult outcome;
+        outcome.BattleID = 101;
+        EXPECT_EQ(Resolve(outcome).ResultCharDataRaw.CurrentGameDayPhase, day.phase) << day.name;
+    }
     BattleResult other;
     other.BattleID = 102;
     EXPECT_EQ(
