@@ -103,7 +103,6 @@ void GameFlow::GameStartUp() {
             OpenTitleScreen();
             if (AdManager::Instance) AdManager::Instance->PreloadAd(AdManager::RewardAdType::RandomReward);
             if (!SkipAnnoucementToday()) GameAnnoucement::StartAnnoucment({});
-            ServerDay = GetElapseDay();
         },
         FailMessage("GameStartUpFail", [this] { GameStartUp(); }), {F::Get_Config_Server, F::Get_Config});
 }
@@ -177,6 +176,7 @@ void GameFlow::OnStartGameLoginSuccess() {
 void GameFlow::OnStartGameLoginSuccess2() {
     if (OnStartLoginSuccessAction) return RunOnce(OnStartLoginSuccessAction, [this] { OnStartGameLoginSuccess(); });
     UpdateBySecRoutine.Stop();
+    ServerDay = GetElapseDay();
     const ServerData& data = Server();
     GameData& tables = GameData::MakeInstance(GameData::Build(*data.VersionData));
     LoadOwnTables(Game::Content() / "tables", {}, GetCurrentLauguage()).LoadLocalDatabase(tables, false);
@@ -291,6 +291,7 @@ void GameFlow::CloseUI_Logout() {
     UnloadBattleScene({});
     OnBattleNotificationEnd = PromptReviewAction = nullptr;
     ActionPhaseStartAction = nullptr;
+    NewLogInRoutine.Stop();
 }
 
 // ---- as time goes by ----
@@ -298,6 +299,12 @@ void GameFlow::CloseUI_Logout() {
 bool GameFlow::CanReloginNow() {
     return !(TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing()) && !BattleSceneUI::IsBattleUIActive() &&
            !AdWatchOption::IsPanelActive() && !AdWatchOptionRandom::IsPanelActive() && !UIEndingPanel::IsEndingActive();
+}
+
+Task GameFlow::AskForNewLogIn() {
+    co_await Until(CanReloginNow);
+    Popup::PopupMessage(Localization::Get("AlertTitle_Relogin"), Localization::Get("OnServerDayChange"),
+                        [this] { ForceReturnStartMenu({}); });
 }
 
 namespace {
@@ -319,13 +326,6 @@ Task GameFlow::UpdateBySecond() {
     constexpr int playTimeStep = 5;
     Settings& settings = TheEngine().Settings;
     for (;; co_await Seconds(1)) {
-        if (const int day = GetElapseDay(); day > ServerDay && CanReloginNow()) {
-            ServerDay = day;
-            ActionPhaseStartAction = [this](GameDayPhase) {
-                Popup::PopupMessage(Localization::Get("AlertTitle_Relogin"), Localization::Get("OnServerDayChange"),
-                                    [this] { ForceReturnStartMenu({}); });
-            };
-        }
         UITopPanel::Instance->UpdateMonthCard();
         UpdateGachaMarker();
         if (UIGameStore::Instance) UIGameStore::Instance->UpdateMonthCardTimer();

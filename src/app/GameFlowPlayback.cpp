@@ -131,6 +131,7 @@ void GameFlow::ExecuteClientAction(const std::vector<ClientAction>& clientAction
 }
 
 void GameFlow::ExecuteNextClientAction() {
+    NewLogInRoutine.Stop();  // the day that goes on is finished first
     if (clientActionQueue.empty()) return OnCompleteClientActionQueue();
     if (!SinglePlayerData::Instance->CharData) return;  // the player left meanwhile
     const ClientAction action = std::move(clientActionQueue.front());
@@ -372,13 +373,16 @@ void GameFlow::OnCompleteClientActionQueue() {
 }
 
 void GameFlow::OnActionPhaseStart() {
-    if (!ActionPhaseStartAction) RunOnce(PromptReviewAction);
+    const bool isNewServerDay = GetElapseDay() > ServerDay;
+    if (!ActionPhaseStartAction && !isNewServerDay) RunOnce(PromptReviewAction);
     ToggleUniversalBlock(false);
     const auto action = std::exchange(ActionPhaseStartAction, nullptr);
     const auto& character = SinglePlayerData::Instance->CharData;
     if (!character) return LogWarning("Action Phase Start Action failed: charData not present");
     if (TutorialManager::Instance) TutorialManager::Instance->StartSinglePlayTutorialSwitch(*character);
     Run(action, character->CurrentDayPhase);
+    NewLogInRoutine.Stop();
+    if (isNewServerDay) NewLogInRoutine = StartTask(AskForNewLogIn());
 }
 
 }  // namespace sorvane

@@ -15,8 +15,10 @@
 #include "screens/common/UITopPanel.h"
 #include "screens/store/UIGachaPanel.h"
 #include "screens/store/UIItemInventory.h"
+#include "tables/Localization.h"
 #include "tutorial/TutorialScripts.h"
 #include "ui/Confirmation.h"
+#include "ui/Popup.h"
 #include "ui/UIMessageBox.h"
 
 namespace sorvane {
@@ -173,6 +175,25 @@ TEST_F(Guided, ShowsTheFirstThingWhenTheAnswerThatBroughtItIsLost) {
     trouble.LostAnswers = 2;
     ASSERT_TRUE(FollowUntil([&] { return driver.Reach("要再試一次嗎？"); }, 60));
     EXPECT_TRUE(FollowUntil([&] { return Day() > 9; }, 240)) << testing::PrintToString(driver.Texts());
+}
+
+// The day's gifts wait for the next log-in, and nobody can answer through the shade.
+TEST_F(Guided, HasTheFirstWordOnANewDayOfTheServer) {
+    LogInWith("STORELESSON");
+    const auto isLed = [] { return TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing(); };
+    ASSERT_TRUE(FollowUntil(isLed, 60));
+    TutorialManager::Instance->ForceClose();
+    ASSERT_TRUE(FollowUntil([&] { return Day() == 10; }, 240)) << "a lesson follows";
+    server.clock.Advance(24 * 3600);
+    ServerData& data = NetworkManager::Instance->serverData;
+    data.mServerTime = data.Now() + TimeSpan::FromDays(1);
+    const auto isAsked = [&] { return driver.Sees(Localization::Get("OnServerDayChange")); };
+    ASSERT_TRUE(FollowUntil(isAsked, 600)) << testing::PrintToString(driver.Texts());
+    EXPECT_FALSE(isLed());
+    wantsGifts = true;
+    driver.Wait(0.5f);
+    driver.TapButton(*Popup::Instance->Panel);
+    EXPECT_TRUE(driver.WaitUntil([] { return UILoginGift::Instance->IsPanelShown(); }, 30)) << testing::PrintToString(driver.Texts());
 }
 
 // He may tap on the shade as often as he likes, but not for ever.

@@ -642,11 +642,16 @@ TEST_F(Store, TheMonthCardIsOfferedWhereItWouldHelp) {
 
     wantsGifts = true;
     Data().playerInfo.PLY_TUTO_STEP = 5;  // the guide has said all
-    GameManager::Instance->GetLoginGiftData(
-        [](const auto& schedules, const auto& progress) { UILoginGift::Instance->StartLoginGiftPanel(schedules, progress, {}); }, {});
-    ASSERT_TRUE(driver.WaitUntil([] { return UILoginGift::Instance->IsPanelShown(); }));
-    driver.Wait(1.5f);
-    driver.Tap(UILoginGift::Instance->Panel->GameObjects[1]);
+    const SceneObject& pass = UILoginGift::Instance->Panel->GameObjects[1];
+    for (const auto flag : {dbPlayerInfo::BattleFlag::Breed, dbPlayerInfo::BattleFlag::Empty}) {
+        Data().playerInfo.PLY_BattleFlag = flag;
+        GameManager::Instance->GetLoginGiftData(
+            [](const auto& schedules, const auto& progress) { UILoginGift::Instance->StartLoginGiftPanel(schedules, progress, {}); }, {});
+        ASSERT_TRUE(driver.WaitUntil([] { return UILoginGift::Instance->IsPanelShown(); }));
+        driver.Wait(1.5f);
+        EXPECT_EQ(pass.ShownInTree(), flag == dbPlayerInfo::BattleFlag::Empty) << "a battle that was cut off comes first";
+    }
+    driver.Tap(pass);
     ASSERT_TRUE(driver.WaitUntil([] { return UIGameStore::IsStoreOpened(); }, 20)) << testing::PrintToString(driver.Texts());
     driver.Wait(1.5f);
     const auto card = std::ranges::find(Data().ShopDatas, 1002, &dbShopData::SHP_ID);

@@ -11,7 +11,9 @@
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UISettings.h"
 #include "screens/store/UIGameStore.h"
+#include "server/client/ClientData.h"
 #include "server/records/PlayerRecords.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/UIFunction.h"
@@ -122,7 +124,9 @@ void UILoginGift::SetupLoginInGiftItemTab(UIElement& tab, const std::vector<Netw
 void UILoginGift::ToggleMonthCardText() {
     const bool isActive = GameManager::MonthCardRemainTime() > 0;
     Panel->Labels[2].SetText(Localization::Get(isActive ? "LoginGift_MonthCardActive" : "LoginGift_MonthCardPromo"));
-    Panel->GameObjects[1].SetShown(!isActive && GameManager::Instance->HasCompletedNewPlayerTutorialStep());
+    // The way to the store. A battle that was cut off comes first, and so does the guide.
+    const bool isFree = Server().playerInfo.PLY_BattleFlag == dbPlayerInfo::BattleFlag::Empty;
+    Panel->GameObjects[1].SetShown(!isActive && isFree && GameManager::Instance->HasCompletedNewPlayerTutorialStep());
 }
 
 void UILoginGift::BuyMonthCardShortCut() {
