@@ -25,12 +25,14 @@ void GameFlow::PlayFriendBattle(int OpponentPlayerID, int OpponentCharID, int Pl
         CurrentBout = {.PlayerID = OpponentPlayerID, .CharID = OpponentCharID};
         if (!UIStartMenu::IsMainPageActive())
             CurrentBout.From = UIHomeScene::IsHomeSceneActive() ? SceneChangeAction::Home : SceneChangeAction::Office;
-        HomeToBattleScene([player, opponent = GameSystem::GetFriendRepCombatChar(character)] {
+        HomeToBattleScene([this, player, opponent = GameSystem::GetFriendRepCombatChar(character)] {
             UIControl::LayerControl->ClosePage(UIFriends::Instance);
             UIStartMenu::Instance->ExitStartMenu();
             BattleModule& battle = BattleEventManager::Instance->Battle();
             const GameRandom random = GameRandom::Create(TheEngine().Random.Next(0, 1'000'000), 0);
-            battle.GuildModeBattleSetup_PVP(random, {player}, {opponent}, {.Type = BattleType::FriendPVP, .HasRestartBattle = true});
+            BattleRequest request{.Type = BattleType::FriendPVP, .HasRestartBattle = true};
+            request.HelperAvaliable = GetHelperStrikeFriendIDList(request.DailyHelperUsed);
+            battle.GuildModeBattleSetup_PVP(random, {player}, {opponent}, request);
             battle.LoadNewBattleScene();
         });
     };

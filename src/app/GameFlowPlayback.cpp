@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <stdexcept>
 
 #include "app/GameFlow.h"
@@ -19,6 +20,7 @@
 #include "model/InnerStrengthData.h"
 #include "model/SinglePlayerData.h"
 #include "model/SpecialStrikeData.h"
+#include "model/TournamentData.h"
 #include "model/WorkHardAction.h"
 #include "screens/battle/UILoseBattle.h"
 #include "screens/characters/UICharStatusPanel.h"
@@ -73,6 +75,13 @@ void TellHomeImprovement(const HomeImprovementValues& improvement) {
     if (improvement.HomeItemID != GameValues::HomeItem_HouseID) return;
     Character().HomeItems[GameValues::HomeItem_HouseID] = improvement.Level;
     if (UIHomeScene::Instance) UIHomeScene::Instance->UpdateHomeSprite();
+}
+
+// A tournament that was won.
+void TellTitle(const ClientAction& action) {
+    const auto title = std::ranges::find(action.ValueUpdates, CharValues::TournamentRecord, &ValueUpdate::Type);
+    const TournamentData* tournament = title == action.ValueUpdates.end() ? nullptr : Tables().GetTournament(title->Value);
+    if (tournament) Queue(GameText::InsertValues(Localization::Get("Tournament_Champion"), {tournament->TournamentName}));
 }
 
 // What is told about the action that an entry shows.
@@ -153,8 +162,10 @@ void GameFlow::AddNotes(const ClientAction& action) {
         GameSystem::UpdateCharPermaValues(Tables(), Character(), action.ValueUpdates);
         return ValueNotes::CharValueUpdateNotificationsWithIndexValues(others, false);
     }
-    if (action.Type != ClientActionType::DayConclusion)
-        return ValueNotes::ClientActionValueUpdateWithIndexValues(action.ValueUpdates, false);
+    if (action.Type != ClientActionType::DayConclusion) {
+        ValueNotes::ClientActionValueUpdateWithIndexValues(action.ValueUpdates, false);
+        return TellTitle(action);
+    }
     Queue(SystemText::DayConclusion);
     ValueNotes::ClientActionValueUpdateHideIndex(action.ValueUpdates, false);
 }

@@ -1,5 +1,6 @@
 #include "app/ValueNotes.h"
 
+#include <algorithm>
 #include <optional>
 
 #include "assets/UISoundPlayer.h"
@@ -23,6 +24,8 @@
 #include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
 #include "server/client/ClientData.h"
+#include "server/records/FieldGuideRecords.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/ActionAnimation.h"
@@ -145,6 +148,14 @@ void AddQuestNotes(int id, bool PlayNow) {
     say(name + Localization::Get(SystemText::ActionSuccess_CompleteQuest), CharValues::None);
 }
 
+// An entry of the field guide, by its number.
+const dbFieldGuideReward* FindGuideEntry(int id) {
+    for (const auto& [type, entries] : Server().FieldGuideCollection)
+        for (const auto* list : {&entries.ObjectTypeList, &entries.TotalGuideList, &entries.IDListList})
+            if (const auto found = std::ranges::find(*list, id, &dbFieldGuideReward::FGR_ID); found != list->end()) return &*found;
+    return nullptr;
+}
+
 void AddNote(const ValueUpdate& update, bool PlayNow, bool HideIndexValues) {
     const auto say = [=](const std::string& text, CharValues subject = CharValues::None, NoteColor color = NoteColor::System) {
         UINotification::AddNoficationRequest(text, color, PlayNow, subject);
@@ -163,6 +174,15 @@ void AddNote(const ValueUpdate& update, bool PlayNow, bool HideIndexValues) {
         case CharValues::QuestCompleted: return AddQuestNotes(update.Value, PlayNow);
         case CharValues::HomeItems:
             if (update.Value == GameValues::HomeItem_HouseID && UIHomeScene::Instance) UIHomeScene::Instance->RefreshHomeName();
+            return;
+        case CharValues::NewBattleAchievement:
+        case CharValues::NewCombatskillAchievement:
+        case CharValues::NewEventAchievement:
+        case CharValues::NewEndingAchievement:
+            if (const dbFieldGuideReward* entry = FindGuideEntry(update.Value))
+                UINotification::AddNoficationRequest(
+                    GameText::InsertValues(Localization::Get(SystemText::NewFieldGuildUnlock), {entry->FGR_Title.GetString()}),
+                    NoteColor::System, false);
             return;
         case CharValues::SalaryCash:
             return UINotification::AddNoficationRequest(Localization::Get(SystemText::PayDay), NoteColor::System, false, update.Type);

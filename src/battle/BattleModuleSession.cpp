@@ -101,6 +101,7 @@ void BattleModule::ResumeBattleSession(const GameRandom& battleRandom, std::vect
         show.AddStartPlayerTurnEvent(true);
     }
     show.SetPlayerSprite(CombatCharDict.at(CurrentPlayerCombatantID).SpriteID);
+    show.LogCurrentBattlEvents("Resume Battle");
     show.RunQueue();
 }
 

@@ -58,6 +58,7 @@ public:
     virtual void AddBattleTutorialBattleChat(int /*battleChatID*/, BattleChatterData::BattleChatterType) {}
     virtual void RunQueue() {}
     virtual void ClearEvents() {}
+    virtual void LogCurrentBattlEvents(const std::string& /*extraInfo*/) const {}
 
     // ---- Status icons are known by a number; 0 is none, and no operation minds it. With queueEvent and a name the
     // player is also told of the new status.

@@ -5,6 +5,7 @@
 #include "model/ClientAction.h"
 #include "model/InnerStrengthData.h"
 #include "model/SpecialStrikeData.h"
+#include "model/TournamentData.h"
 #include "screens/common/AdWatchOption.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
 #include "server/client/WireFrame.h"
@@ -85,6 +86,8 @@ TEST_F(Playback, ANoteSaysWhatHasHappened) {
         return GameText::InsertValues(Localization::Get(text), {GameData::Instance()->GetSpecialStrike(strike)->SpecialStrikeName});
     };
     const ValueUpdate learns{CharValues::SpecialStrike, strike};
+    const dbFieldGuideReward& ending =
+        NetworkManager::Instance->serverData.FieldGuideCollection.at(GuideTypeEnum::Endings).IDListList.front();
     const struct {
         ClientAction Action;
         std::string Note;
@@ -101,6 +104,9 @@ TEST_F(Playback, ANoteSaysWhatHasHappened) {
          Localization::Get(SystemText::ActionSuccess_CompleteQuest)},
         {{.Type = plain, .ValueUpdates = {{CharValues::QuestExpired, quest}}}, Localization::Get(SystemText::ActionSuccess_FailQuest)},
         {{.Type = plain, .ValueUpdates = {{CharValues::SalaryCash, 100}}}, Localization::Get(SystemText::PayDay)},
+        {{.Type = ClientActionType::TournamentResolution, .ValueUpdates = {{CharValues::TournamentRecord, 1}}},
+         GameData::Instance()->GetTournament(1)->TournamentName},
+        {{.Type = plain, .ValueUpdates = {{CharValues::NewEndingAchievement, ending.FGR_ID}}}, ending.FGR_Title.GetString()},
         {{.Type = ClientActionType::GenericBattleResolution, .IntValues = {1}}, Localization::Get(SystemText::Combat_Win_MoodReward)},
     };
     for (const auto& test : cases) {

@@ -167,6 +167,13 @@ TEST_F(SocialLife, ABoutInTheMiddleOfADayLeadsBackIntoIt) {
     driver.Tap("切磋");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("撤退"); }, 60)) << testing::PrintToString(driver.Texts());
     driver.Wait(4);
+    // His friends may help there too.
+    driver.Tap(Localization::Get("BattleScene_Help"));
+    driver.Wait(0.5f);
+    EXPECT_FALSE(driver.Sees(Localization::Get("BattleScene_HelpNone")));
+    EXPECT_TRUE(std::ranges::any_of(data().Friendships, [&](const auto& each) { return driver.Reach(each.playerInfo->PLY_Name); }));
+    TakePicture("bout-helpers.png");
+    driver.Tap(Localization::Get("UI_Close"));
     driver.Tap("撤退");
     driver.Tap("確定");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("輕觸離開"); }, 60)) << testing::PrintToString(driver.Texts());

@@ -152,7 +152,7 @@ void BattleEventManager::Play(const BattleEvent& event, Done next) {
 void BattleEventManager::LogCurrentBattlEvents(const std::string& ExtraInfo) const {
     std::string text = ExtraInfo + LogText("[", static_cast<int>(BattleEvents.size()), " BattleEvents:]");
     for (const BattleEvent& event : BattleEvents) text += LogText("\n", event.BattleEventType);
-    LogWarning(text);
+    LogInfo(text);
 }
 
 // ---- Adding

@@ -32,7 +32,7 @@ public:
     void ExecuteNextBattleEvent();
     void SetOnBattleEventEndAction(Done action) { OnBattleEventsEnd = std::move(action); }
     bool IsPlaying() const { return isPlaying_; }
-    void LogCurrentBattlEvents(const std::string& ExtraInfo) const;
+    void LogCurrentBattlEvents(const std::string& ExtraInfo) const override;
 
     // --- the queue ---
     void RunQueue() override;

@@ -84,7 +84,6 @@ void BattleSceneUI::StartReinforcementPanel() {
     const int allowance = Server().configGame.PlayerMaxDailyBattleHelperCount;
     panel[Battle::Others].SetInteractable(true);
     panel[Battle::OthersPart].SetShown(static_cast<int>(eligible.size()) > HelperDisplayCount);
-    panel[Battle::NoHelpers].SetShown(chosen.empty());
     panel[Battle::HelpsLeftBar].SetFill(static_cast<float>(remaining) / static_cast<float>(std::max(1, allowance)));
     panel[Battle::HelpsLeft].SetText(ToText(remaining) + "/" + ToText(allowance));
     UISoundPlayer::Play(UISound::PanelFullStart);
@@ -128,6 +127,7 @@ void BattleSceneUI::RefreshFriendList(const std::vector<const dbPlayerInfo*>& Fr
     PlayerInfoDict.clear();
     RepresentativeCharDict.clear();
     UIElement& panel = Panel[Battle::Helpers];
+    panel[Battle::NoHelpers].SetShown(FriendList.empty());
     for (const dbPlayerInfo* player : FriendList) {
         UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::ReinforcementEntry, panel[Battle::HelperList]);
         tab.EntryID = player->PLY_ID;
