@@ -12,6 +12,7 @@
 #include "layouts/Dialogs/SliderValueInput.h"
 #include "layouts/Store/Bag.h"
 #include "layouts/Store/CharUpgrade.h"
+#include "layouts/Store/Gacha.h"
 #include "layouts/Store/GameStore.h"
 #include "layouts/Store/PackInfo.h"
 #include "layouts/Store/RandomShop.h"
@@ -49,7 +50,7 @@ namespace sorvane {
 
 using layouts::Common::TopPanel, layouts::Store::GameStore, layouts::Common::RewardClaim, layouts::Store::Bag, layouts::Store::CharUpgrade,
     layouts::Store::PackInfo, layouts::Store::RandomShop, layouts::Store::Tribute, layouts::Store::UpgradeConfirm,
-    layouts::UIPrefabs::ShopItem_Rect220, layouts::UIPrefabs::ShopTalentTabV3, layouts::Common::StaminaRestoration;
+    layouts::UIPrefabs::ShopItem_Rect220, layouts::UIPrefabs::ShopTalentTabV3, layouts::Common::StaminaRestoration, layouts::Store::Gacha;
 
 namespace {
 
@@ -268,6 +269,8 @@ TEST_F(Store, AnAdvertPaysForADraw) {
     ASSERT_TRUE(driver.WaitUntil([&] { return draw.CurrentState() == UIGachaPanel::State::GachaAnimationEnd; }, 20));
     driver.Wait(2);
     driver.Back();
+    driver.Frames(2);
+    EXPECT_FALSE(draw.Panel[Gacha::Thing].Object().ShownInTree()) << "it was told already";
     driver.Wait(2);
     EXPECT_TRUE(drawn("(1/2)"));
     EXPECT_NE(Belongings(), before);

@@ -6,6 +6,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
+#include "game/GameManager.h"
 #include "layouts/Characters/CombatTab.h"
 #include "layouts/Characters/LogLine.h"
 #include "layouts/Characters/LogTab.h"
@@ -80,7 +81,9 @@ void UICharacterInfo::InitTabs() {
         slots[i][SkillSlot::Button].SetDisabledTint({1, 1, 1, 1});
         slots[i].On(SkillSlot::Choose, [this, i] { OnSkillSlotSelected(kSlotOrder[i]); });
     }
-    Tab(ViewMode::Talent).On(TalentPage::Add, [this] { UITalentSelector::Instance->StartTalentSelection(Character()); });
+    Tab(ViewMode::Talent).On(TalentPage::Add, [this] {
+        if (!lockedCharacter_) UITalentSelector::Instance->StartTalentSelection(Character());
+    });
 }
 
 // ---- martial arts ----
@@ -147,7 +150,7 @@ void UICharacterInfo::UpdateCharTalentPanel(const CharData* charData) {
     const GameData& tables = Tables();
     // The guild knows of no more than what comes with the star grade.
     const bool isGuildMode = currentMode_ == GameMode::GuildMode;
-    tab[TalentPage::Usage].Object().SetShown(!isGuildMode);
+    tab[TalentPage::UsagePart].SetShown(!isGuildMode);
     if (isGuildMode) {
         const CharTemplate* row = CurrentGuildChar->IsNPC ? nullptr : tables.GetCharTemplate(CurrentGuildChar->BaseCharTemplateID);
         const size_t grade = static_cast<size_t>(std::max(1, std::abs(pcrData_.PCR_CurrentGrade)));
@@ -193,7 +196,8 @@ void UICharacterInfo::StartEventLog() {
     UIElement& tab = Tab(ViewMode::Notification);
     SceneObject& list = tab[LogTab::List];
     UIFunction::ClearList(list);
-    const SinglePlayerData::Log& log = SinglePlayerData::Instance->Notifications;
+    const SinglePlayerData::Log log =
+        lockedCharacter_ ? GameManager::Instance->LoadNotifcationLog(lockedCharacter_->CharID) : SinglePlayerData::Instance->Notifications;
     tab[LogTab::Empty].SetShown(log.empty());
     const Ref<Template> line = TheEngine().Layouts.Load("Characters/LogLine");
     const auto add = [&](const std::string& text, NoteColor color, bool isDay) {

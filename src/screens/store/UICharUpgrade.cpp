@@ -204,7 +204,7 @@ void UICharUpgrade::OnCharacterUpgrade() {
     if (grade < 1) return;
     if (grade >= std::ssize(row.LevelDatas)) return Refuse("MaxCharStarGradeReached");
     const int cost = row.LevelDatas[static_cast<size_t>(grade)].Cost;
-    const int missing = cost - GameManager::GetItemAmount(NetworkItemFactory::GetCharacterChipID(row.CharID));
+    const int held = GameManager::GetItemAmount(NetworkItemFactory::GetCharacterChipID(row.CharID)), missing = cost - held;
     UISoundPlayer::Play(UISound::PanelMidStart);
     if (missing <= 0)
         return StartPopup(GameText::InsertValues(Localization::Get("UseChipToUpgrade"), {ToText(cost), row.CharName}), "",
@@ -215,7 +215,8 @@ void UICharUpgrade::OnCharacterUpgrade() {
         Exit(false);
         GameManager::Instance->GameStoreShortCut(GameStorePage::Tribute);
     });
-    StartPopup(GameText::InsertValues(Localization::Get("UpgradeCharToStarGrade"), {ToText(grade + 1), row.CharName}),
+    StartPopup(GameText::InsertValues(Localization::Get("UpgradeCharToStarGrade"), {ToText(grade + 1), row.CharName}) +
+                   (held > 0 ? "\n" + Localization::Format("UpgradeUsesAllChips", {ToText(held)}) : ""),
                isCovered ? ToText(diamonds) : "<color=red>" + ToText(diamonds) + "</color>",
                [=, this] { isCovered ? UpgradeCharacter() : GameManager::Instance->NotEnoughDiamondAction(diamonds, openStore); });
 }

@@ -98,6 +98,7 @@ void UIGachaPanel::SetItemInHandTab() {
     const auto& items = gachaResults_->OriginalRedeemItems;
     if (itemCounter_ >= std::ssize(items)) return;
     const NetworkItem& item = items[static_cast<size_t>(itemCounter_)];
+    Panel[Gacha::Thing].Object().SetShown(true);
     UIFunction::SetupNetworkItemTab(Panel[Gacha::Thing], item, false, Find(gachaResults_->NormalProcessFailItems, itemCounter_),
                                     UIItemInfo::ShowItemTabInfo);
     const Color light = LightOf(item);
@@ -158,6 +159,7 @@ void UIGachaPanel::ShowFinalRewardPanel() {
 }
 
 void UIGachaPanel::OnExitGachaScene() {
+    Panel[Gacha::Thing].Object().SetShown(false);
     UIItemInfo::CloseByGachaSkip();
     LayerControl->ClosePage(this);
 }

@@ -4,11 +4,12 @@
 #include "layouts/Characters/LogLine.h"
 #include "layouts/Characters/LogTab.h"
 #include "layouts/Characters/SkillSlot.h"
+#include "layouts/Characters/TalentPage.h"
 
 namespace sorvane {
 
 using layouts::Characters::CharacterInfo, layouts::Characters::CombatTab, layouts::Characters::LogLine, layouts::Characters::LogTab,
-    layouts::Characters::SkillSlot;
+    layouts::Characters::SkillSlot, layouts::Characters::TalentPage;
 
 namespace {
 
@@ -58,6 +59,9 @@ TEST_F(Sheet, OnlyTheOneBeingRaisedCanBeChanged) {
         UICombatSkillSelection::Instance->ForceQuit();
         Open(Talent);
         EXPECT_EQ(driver.Sees("加入履歷"), !isOther);
+        driver.Tap(Tab(Talent)[TalentPage::Usage].Object().PageRect().Center());
+        EXPECT_EQ(UITalentSelector::Instance->IsPanelShown(), !isOther);
+        UITalentSelector::Instance->ForceQuit();
     }
 }
 
@@ -87,6 +91,13 @@ TEST_F(Sheet, TheLogHasTheNewestDayFirst) {
     for (const auto& [day, text] : {std::pair{4, "a"}, {4, "b"}, {6, "c"}}) player.Notifications.push_back({day, text});
     Open(Notification);
     EXPECT_EQ(Lines(), (std::vector<std::string>{"<b>第1年1月7日</b>", "c", "<b>第1年1月5日</b>", "b", "a"}));
+
+    CharData other = character();
+    other.CharID = 8;
+    manager().SaveNotificationLog(8, {{2, "its own past"}});
+    sheet.StartCharInfo_SinglePlay(&other);
+    Open(Notification);
+    EXPECT_EQ(Lines(), (std::vector<std::string>{"<b>第1年1月3日</b>", "its own past"}));
 }
 
 }  // namespace
