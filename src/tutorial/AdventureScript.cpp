@@ -2,6 +2,7 @@
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "foundation/Log.h"
+#include "layouts/Daily/ActionButton.h"
 #include "model/CharData.h"
 #include "model/GameDayPhase.h"
 #include "screens/daily/AdventureLandmarkModule.h"
@@ -14,6 +15,8 @@
 
 namespace sorvane {
 
+using layouts::Daily::ActionButton;
+
 // Day 4 on the map: the character's own story, the first region, and what waits there.
 Task TutorialScripts::AdventureDay4_OnTransitionFromHome() {
     AdventureModule::Instance->SnapToKowloonCity();
@@ -22,7 +25,7 @@ Task TutorialScripts::AdventureDay4_OnTransitionFromHome() {
     co_await Say("Adventure_Day4_Msg2");
     co_await AnyManExit();
     const Signal campaignTapped, landmarkTapped;
-    SetPointer(DuplicateButton(UIAdventurePanel::Instance->GetCampaign().Buttons[0].Object(), campaignTapped.Set()), -90);
+    SetPointer(DuplicateButton(UIAdventurePanel::Instance->GetCampaign()[ActionButton::Button].Object(), campaignTapped.Set()), -90);
     SetHintKey("Adventure_Day4_PromptOnMainCampaignButton");
     co_await campaignTapped.Given();
     co_await Clicked();

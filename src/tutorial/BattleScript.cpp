@@ -6,6 +6,7 @@
 #include "engine/UIElement.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "layouts/Tutorial/Tutorial.h"
 #include "screens/battle/BattleEventManager.h"
 #include "screens/battle/BattleSceneUI.h"
 #include "screens/battle/MatrixFxModule.h"
@@ -14,6 +15,8 @@
 #include "ui/UIMessageBox.h"
 
 namespace sorvane {
+
+using layouts::Tutorial::Tutorial;
 
 namespace {
 
@@ -48,7 +51,7 @@ Task TutorialScripts::ShowBoard(std::string picture, std::string key) {
     UIMessageBox::Instance->CloseMessageBox();
     ClearHint();
     co_await TutorialPanelTransition(true, false, 0.5f);
-    SceneObject& board = TheEngine().Layouts.Load("Tutorial/" + picture + "MatrixInfo")->Build(Panel->RectTrans[0]);
+    SceneObject& board = TheEngine().Layouts.Load("Tutorial/" + picture + "MatrixInfo")->Build(Panel[Tutorial::Copies]);
     copies_.emplace_back(board);
     co_await Say(key, 200);
     UIMessageBox::Instance->CloseMessageBox();
@@ -134,7 +137,7 @@ bool TutorialScripts::IsTutorialPlayerMoveBlock(int SelectedSlot, int RoundNum) 
 }
 
 void TutorialScripts::StartBattleTutorialCheck(const CharData&, int RoundNumber) {
-    if (!IsTutorialBattle()) return Panel->GameObjects[1].SetShown(false);
+    if (!IsTutorialBattle()) return Panel[Tutorial::Board].SetShown(false);
     if (RoundNumber == 1)
         Play(BeginBattleTutorial_Day4());
     else if (RoundNumber <= kRounds)
@@ -145,6 +148,6 @@ void TutorialScripts::StartBattleTutorialCheck(const CharData&, int RoundNumber)
     }
 }
 
-void TutorialScripts::OnBattleEnd() { Panel->GameObjects[1].SetShown(false); }
+void TutorialScripts::OnBattleEnd() { Panel[Tutorial::Board].SetShown(false); }
 
 }  // namespace sorvane

@@ -2,12 +2,15 @@
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "foundation/Log.h"
+#include "layouts/Dialogs/NameGeneration.h"
 #include "screens/menu/UICharCreation.h"
 #include "tutorial/TutorialScripts.h"
 #include "ui/NameGeneration.h"
 #include "ui/UINotification.h"
 
 namespace sorvane {
+
+using Names = layouts::Dialogs::NameGeneration;
 
 // Who, what they can do, a name, two talents, and off they go.
 Task TutorialScripts::BeginTutorial_CharCreation() {
@@ -58,13 +61,13 @@ Task TutorialScripts::BeginTutorial_CharCreation() {
     const Signal drawn, named;
     UIElement& names = DuplicateUIElement(NameGeneration::Instance->GetMainPanel(), {});
     NameGeneration::Instance->SetTutorialClone(names, drawn.Set(), named.Set());
-    SetPointer(names.Buttons[0].Object(), 90);  // the name is above
+    SetPointer(names[Names::DrawButton].Object(), 90);  // the name is above
     SetHintKey("CharCreation_OnNameInputClicked");
     co_await drawn.Given();
     copies_.back()->Destroy();  // the pointer moves on
     copies_.pop_back();
     ClearHint();
-    SetPointer(names.Buttons[1].Object(), 90);
+    SetPointer(names[Names::Button].Object(), 90);
     SetHintKey("CharCreation_OnNameGenerationDiceHit");
     ClearHint();
     co_await named.Given();

@@ -5,6 +5,7 @@
 #include "engine/UIElement.h"
 #include "layouts/Characters/CombatTraining.h"
 #include "layouts/Characters/SkillDetail.h"
+#include "layouts/Daily/ActionButton.h"
 #include "screens/characters/UICombatTraining.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
@@ -17,6 +18,7 @@
 namespace sorvane {
 
 using layouts::Characters::CombatTraining, layouts::Characters::SkillDetail;
+using layouts::Daily::ActionButton;
 
 // Day 4: out into the city, where AdventureScript.cpp goes on.
 Task TutorialScripts::BeginTutorialHome_Day4() {
@@ -29,7 +31,7 @@ Task TutorialScripts::BeginTutorialHome_Day4() {
     co_await AnyManExit();
     const Signal tapped, mapOpen;
     UIAdventurePanel::Instance->SetOnSceneLoadAction(mapOpen.Set());
-    SetPointer(DuplicateButton(UIHomeScene::Instance->GetAdventure().Buttons[0].Object(), tapped.Set()), -90);
+    SetPointer(DuplicateButton(UIHomeScene::Instance->GetAdventure()[ActionButton::Button].Object(), tapped.Set()), -90);
     SetHintKey("Home_Day4_HighlightAdventure");
     co_await tapped.Given();
     LogEvent_Tutorial("Day4_Home_Completed");
@@ -46,7 +48,7 @@ Task TutorialScripts::BeginTutorialHome_Day5() {
     co_await Say("Home_Day5_Msg2");
     co_await AnyManExit();
     const Signal tapped, tabTapped;
-    SetPointer(DuplicateButton(UIHomeScene::Instance->GetTraining().Buttons[0].Object(), tapped.Set()), -90);
+    SetPointer(DuplicateButton(UIHomeScene::Instance->GetTraining()[ActionButton::Button].Object(), tapped.Set()), -90);
     SetHintKey("Home_Day5_HighlightTraining");
     co_await tapped.Given();
     ClearHint();

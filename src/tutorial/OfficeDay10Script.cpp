@@ -3,6 +3,7 @@
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "game/GameManager.h"
+#include "layouts/Daily/ActionButton.h"
 #include "model/GameData.h"
 #include "model/ItemData.h"
 #include "model/NetworkItem.h"
@@ -22,6 +23,8 @@
 #include "ui/UIMessageBox.h"
 
 namespace sorvane {
+
+using layouts::Daily::ActionButton;
 
 namespace {
 
@@ -106,9 +109,9 @@ Task TutorialScripts::Office_Day10FT_HighlightItemInventory() {
     bag.SetOnInventoryLoadAction(bagOpen.Set());
     // After a new start the buttons still come up, this one last.
     const Ref<UIElement> button = UIOfficeScene::Instance->GetItemInventory();
-    std::function<bool()> isThere = [=] { return button && button->Object().Shown() && !button->Animations[0].IsPlaying(); };
+    std::function<bool()> isThere = [=] { return button && button->Object().Shown() && !(*button)[ActionButton::Moves].IsPlaying(); };
     co_await Until(std::move(isThere));
-    SetPointer(DuplicateButton(button->Buttons[0].Object(), tapped.Set()), -90);
+    SetPointer(DuplicateButton((*button)[ActionButton::Button].Object(), tapped.Set()), -90);
     SetHintKey("Office_Day10FT_HighlightItemInventory");
     co_await tapped.Given();
     co_await Clicked();

@@ -3,6 +3,8 @@
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "foundation/StringExtension.h"
+#include "layouts/Common/MultiScenePanel.h"
+#include "layouts/Daily/ActionButton.h"
 #include "screens/characters/UICharStatusPanel.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/daily/UIActionChoice.h"
@@ -13,13 +15,15 @@
 
 namespace sorvane {
 
+using layouts::Daily::ActionButton, layouts::Common::MultiScenePanel;
+
 // One of the three things to do at the office, for the first time: its button, what it means, one of its offers.
 Task TutorialScripts::FirstAction(UIElement* button, std::string highlight, std::string choiceText, std::string messages,
                                   std::string event) {
     co_await StaminaActionCheck(1);
     co_await AnyManExit();
     const Signal tapped, chosen;
-    SetPointer(DuplicateButton(button->Buttons[0].Object(), tapped.Set()), -90);
+    SetPointer(DuplicateButton((*button)[ActionButton::Button].Object(), tapped.Set()), -90);
     SetHintKey(highlight);
     co_await tapped.Given();
     ClearCopies();
@@ -66,7 +70,7 @@ Task TutorialScripts::HighlightActionButtons(std::string key) {
     ClearCopies();
     const Signal tapped, chosen;
     for (UIElement* button : {&office.GetWorkHard(), &office.GetSlackOff(), &office.GetSocialize()})
-        SetPointer(DuplicateButton(button->Buttons[0].Object(), tapped.Set()), -90);
+        SetPointer(DuplicateButton((*button)[ActionButton::Button].Object(), tapped.Set()), -90);
     SetHintKey(key);
     co_await tapped.Given();
     co_await Clicked();
@@ -147,7 +151,7 @@ Task TutorialScripts::BeginTutorialOffice_Day9() {
 void TutorialScripts::HighlightMultiPanel() {
     UIElement& panel = UIMultiScenePanel::Instance->GetMultiPanel();
     DuplicateUIElement(panel, {});
-    SetPointer(panel.GameObjects[0], 180, Pointer::White);
+    SetPointer(panel[MultiScenePanel::Side], 180, Pointer::White);
 }
 
 // From here on the player plays alone.

@@ -18,6 +18,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Tutorial/Tutorial.h"
 #include "model/APIError.h"
 #include "model/NetworkItem.h"
 #include "model/SinglePlayerData.h"
@@ -35,18 +36,18 @@
 
 namespace sorvane {
 
+using layouts::Tutorial::Tutorial;
+
 namespace {
 
 constexpr Color kPanelShade{0.03f, 0.03f, 0.10f, 0.62f}, kClear{0.03f, 0.03f, 0.10f, 0};
-
-enum Layer { Shade = 0, Board = 1 };  // objects of the panel
 
 }  // namespace
 
 void TutorialScripts::OnSceneLoad() {
     Instance = *this;
-    Panel->SetOnClickAction([this](UIElement&) { OnTutorialPanelClick(); });
-    Panel->GameObjects[2].Add<AnyManController>();
+    Panel->On(Tutorial::Tap, [this] { OnTutorialPanelClick(); });
+    Panel[Tutorial::Guide].Add<AnyManController>();
 }
 
 void TutorialScripts::Play(Task script) {
@@ -59,8 +60,8 @@ void TutorialScripts::Play(Task script) {
 
 void TutorialScripts::ShowLayer(bool isShade, bool isBoard) {
     ShowPanel(true);
-    Panel->GameObjects[Shade].SetShown(isShade);
-    Panel->GameObjects[Board].SetShown(isBoard);
+    Panel[Tutorial::Layer].SetShown(isShade);
+    Panel[Tutorial::Board].SetShown(isBoard);
 }
 
 void TutorialScripts::HidePanel() { ShowPanel(false); }
@@ -72,12 +73,10 @@ void TutorialScripts::EndLesson() {
     if (const auto& character = SinglePlayerData::Instance->CharData) learned_ = {character->CharID, character->DayElapsed};
 }
 
-bool TutorialScripts::IsTutorialOngoing() const {
-    return Panel->GameObjects[Shade].ShownInTree() || Panel->GameObjects[Board].ShownInTree();
-}
+bool TutorialScripts::IsTutorialOngoing() const { return Panel[Tutorial::Layer].ShownInTree() || Panel[Tutorial::Board].ShownInTree(); }
 
 Task TutorialScripts::TutorialPanelTransition(bool PanelDim, bool ClearStart, float TransitionTime) {
-    Image& shade = Panel->Images[0];
+    Image& shade = Panel[Tutorial::Shade];
     if (ClearStart) shade.SetColor(kClear);
     ShowLayer(true, false);
     ToFront();
@@ -185,7 +184,7 @@ bool TutorialScripts::IsButtonClearToClick() {
 
 SceneObject& TutorialScripts::DupObject(SceneObject& original) {
     ToFront();  // over the page that the last tap has opened
-    SceneObject& copy = original.CopyOnto(Panel->RectTrans[0]);
+    SceneObject& copy = original.CopyOnto(Panel[Tutorial::Copies]);
     copy.SetShown(true);
     copies_.emplace_back(copy);
     firstVainTap_.reset();
@@ -294,7 +293,7 @@ void PointAt(SceneObject& pointer, const SceneObject& target, float rotation, fl
 
 void TutorialScripts::SetPointer(SceneObject& target, float RotationZ, Pointer kind, float RectSize) {
     SceneObject& pointer =
-        TheEngine().Layouts.Load(kind == Pointer::Gold ? "Tutorial/PointerGold" : "Tutorial/PointerWhite")->Build(Panel->RectTrans[0]);
+        TheEngine().Layouts.Load(kind == Pointer::Gold ? "Tutorial/PointerGold" : "Tutorial/PointerWhite")->Build(Panel[Tutorial::Copies]);
     pointer.SetSize({RectSize, RectSize});
     copies_.emplace_back(pointer);
     Place([pointer = Ref(pointer), target = Ref(target), RotationZ, RectSize] {

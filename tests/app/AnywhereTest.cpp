@@ -18,6 +18,7 @@
 #include "engine/Screen.h"
 #include "foundation/Json.h"
 #include "foundation/NumberText.h"
+#include "layouts/Daily/EventPanel.h"
 #include "localserver/Player.h"
 #include "model/CharacterSave.h"
 #include "model/LanguageE.h"
@@ -38,6 +39,9 @@
 #include "ui/TutorialManager.h"
 
 namespace sorvane {
+
+using layouts::Daily::EventPanel;
+
 namespace {
 
 int Setting(const char* name, int otherwise) {
@@ -162,7 +166,7 @@ struct Anywhere : DaysOfPlay {
             std::vector<SceneObject*> answers;
             for (const Ref<UIElement>& option : event->GetEventChoice().All())
                 if (Reaches(option->Object())) answers.push_back(&option->Object());
-            if (answers.empty() || !event->Panel->CanvasGroups[1].Interactable()) return GoOn();
+            if (answers.empty() || !event->Panel[EventPanel::OptionsFade].Interactable()) return GoOn();
             Touches(*answers[static_cast<size_t>(Random(static_cast<int>(answers.size())))]);
             return;
         }
@@ -286,7 +290,7 @@ struct Anywhere : DaysOfPlay {
     // By an event that only a fight settles.
     static bool IsChallenged() {
         const UIEventPanel* event = UIEventPanel::Instance;
-        if (!event || !event->IsPanelShown() || !event->Panel->CanvasGroups[1].Interactable()) return false;
+        if (!event || !event->IsPanelShown() || !event->Panel[EventPanel::OptionsFade].Interactable()) return false;
         const GameEventData* told = GameData::Instance()->GetEventData(Today().OngoingEventID);
         return told && std::ranges::all_of(told->Options, [](const EventOption& option) { return option.OpponentList.has_value(); });
     }

@@ -11,6 +11,8 @@
 #include "engine/ScrollView.h"
 #include "engine/UIElementTouch.h"
 #include "game/GameManager.h"
+#include "layouts/Daily/EventOption.h"
+#include "layouts/Daily/EventPanel.h"
 #include "model/GameData.h"
 #include "model/GameEventData.h"
 #include "model/PCRStatusEnum.h"
@@ -55,11 +57,12 @@ struct DaysOfPlay : Play {
     // A tap on what lies over the day: an event is read, answered without a fight, and left.
     void GoOn() {
         if (UIEventClicker::IsPanelActive()) return driver.Tap(UIEventClicker::Instance->Panel->Object().PageRect().Center());
+        using Page = layouts::Daily::EventPanel;
         const UIEventPanel* event = UIEventPanel::Instance;
         if (!event || !event->IsPanelShown()) return;
-        for (const SceneObject* button : {&event->Panel->GameObjects[2], &event->Panel->SubLists[1][0].GameObjects[2]})  // leave, turn
+        for (const SceneObject* button : {&event->Panel[Page::ContinueButton], &event->Panel[Page::Story][Page::NextButton]})
             if (Reaches(*button)) return driver.Tap(*button);
-        if (event->Panel->CanvasGroups[1].Interactable()) Answer(*event);
+        if (event->Panel[Page::OptionsFade].Interactable()) Answer(*event);
     }
     bool SeesMorningOf(const char* date) {
         return driver.WaitUntil(
@@ -96,7 +99,7 @@ private:
         const GameEventData& told = *GameData::Instance()->GetEventData(Today().OngoingEventID);
         const UIElement* answer = nullptr;
         for (const Ref<UIElement>& option : event.GetEventChoice().All()) {
-            if (!Reaches(option->Object()) || option->CanvasGroups[0].Alpha() < 1) continue;
+            if (!Reaches(option->Object()) || (*option)[layouts::Daily::EventOption::Fade].Alpha() < 1) continue;
             if (std::ranges::find(told.Options, option->EntryID, &EventOption::OptionID)->OpponentList) continue;
             if (!answer || option->EntryID < answer->EntryID) answer = option;
         }

@@ -2,6 +2,7 @@
 
 #include "Days.h"
 #include "game/GameManager.h"
+#include "layouts/Daily/DebtCrisis.h"
 #include "localserver/Player.h"
 #include "model/GameValues.h"
 #include "model/LanguageE.h"
@@ -14,6 +15,9 @@
 #include "ui/Confirmation.h"
 
 namespace sorvane {
+
+using layouts::Daily::DebtCrisis;
+
 namespace {
 
 struct Endings : DaysOfPlay {
@@ -84,7 +88,7 @@ TEST_F(Endings, AThingOfTheBagWaivesADebt) {
     GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
     ASSERT_TRUE(driver.WaitUntil([&] { return UIDebtCrisis::Instance && UIDebtCrisis::Instance->IsPanelShown(); }, 30));
     driver.Wait(1);
-    UIDebtCrisis::Instance->Panel->OnClick(0);
+    UIDebtCrisis::Instance->Panel->OnClick(DebtCrisis::BailOut);
     EXPECT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 60)) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(GameManager::GetItemAmount(GameValues::ExpenseWaiveItemID), 0);
     EXPECT_EQ(errors, std::vector<std::string>());

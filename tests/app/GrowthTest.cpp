@@ -5,6 +5,10 @@
 #include "engine/Label.h"
 #include "layouts/Characters/CombatTraining.h"
 #include "layouts/Characters/TalentSelector.h"
+#include "layouts/Daily/ActionChoice.h"
+#include "layouts/Daily/FurnitureTab.h"
+#include "layouts/Daily/HomeImprovement.h"
+#include "layouts/Daily/QuestEntry.h"
 #include "layouts/Store/CharUpgrade.h"
 #include "layouts/Store/UpgradeConfirm.h"
 #include "layouts/UIPrefabs/TalentTab.h"
@@ -27,6 +31,7 @@ namespace sorvane {
 
 using layouts::Characters::CombatTraining, layouts::Store::UpgradeConfirm, layouts::Store::CharUpgrade, layouts::Characters::TalentSelector,
     layouts::UIPrefabs::TalentTab;
+using layouts::Daily::ActionChoice, layouts::Daily::QuestEntry, layouts::Daily::FurnitureTab, layouts::Daily::HomeImprovement;
 
 namespace {
 
@@ -109,11 +114,11 @@ TEST_F(Growth, ADayOffIsForABetterHome) {
     driver.Wait(0.6f);
     const int day = Today().DayElapsed;
     int bought = 0;
-    for (const int list : {2, 3})
-        for (const SceneObject* row : page.Panel->GameObjects[list].Children()) {
+    for (const auto list : {HomeImprovement::Furniture, HomeImprovement::Accessories})
+        for (const SceneObject* row : page.Panel[list].Children()) {
             if (!page.IsPanelShown()) break;
             bought = row->Get<UIElement>()->EntryID;
-            row->Get<UIElement>()->OnClick(1);
+            row->Get<UIElement>()->OnClick(FurnitureTab::Buy);
         }
     ASSERT_FALSE(page.IsPanelShown()) << "none that the character can pay and house";
     const int level = Today().HomeItems[bought];
@@ -148,9 +153,9 @@ TEST_F(Growth, AQuestIsGivenUp) {
     ASSERT_GT(quests, 0u);
     UIActionChoice::Instance->StartOfficeChallenge();
     driver.Wait(0.5f);
-    for (const SceneObject* row : UIActionChoice::Instance->Panel->GameObjects[1].Children())
+    for (const SceneObject* row : UIActionChoice::Instance->Panel[ActionChoice::List].Children())
         if (auto* quest = row->Get<UIElement>(); quest && quest->EntryID == Today().OngoingQuest.front().QuestID) {
-            quest->OnClick(0);
+            quest->OnClick(QuestEntry::Abort);
             break;
         }
     driver.Wait(0.5f);

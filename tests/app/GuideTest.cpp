@@ -5,6 +5,8 @@
 #include "engine/Image.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
+#include "layouts/Dialogs/MessageBox.h"
+#include "layouts/Tutorial/Tutorial.h"
 #include "localserver/Player.h"
 #include "model/SinglePlayerData.h"
 #include "screens/battle/BattleEventManager.h"
@@ -22,6 +24,9 @@
 #include "ui/UIMessageBox.h"
 
 namespace sorvane {
+
+using layouts::Dialogs::MessageBox, layouts::Tutorial::Tutorial;
+
 namespace {
 
 // Does what the guide says: reads on, and taps where the pointer points.
@@ -43,7 +48,7 @@ struct Guided : DaysOfPlay {
     }
     static bool Says(std::string_view text) {
         const UIMessageBox* box = UIMessageBox::Instance;
-        return box && box->IsPanelShown() && box->Panel->Labels[1].Text().find(text) != std::string::npos;
+        return box && box->IsPanelShown() && box->Panel[MessageBox::Message].Text().find(text) != std::string::npos;
     }
     // What lies beyond the page can't be tapped.
     void TapAt(Vector2 place) {
@@ -204,7 +209,7 @@ TEST_F(Guided, IsFreeWhenWhatHeShallTapIsGone) {
         return driver.WaitUntil([&] { return driver.Tap(Vector2{540, 1700}), !TutorialManager::Instance->IsTutorialOngoing(); }, seconds);
     };
     EXPECT_FALSE(tapsOnTheShadeFor(20));
-    TutorialScripts::Instance->Panel->RectTrans[0].SetShown(false);
+    TutorialScripts::Instance->Panel[Tutorial::Copies].SetShown(false);
     EXPECT_FALSE(tapsOnTheShadeFor(10));
     EXPECT_TRUE(tapsOnTheShadeFor(10));
 }

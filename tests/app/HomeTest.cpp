@@ -2,6 +2,13 @@
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "foundation/DateTimeExtension.h"
+#include "layouts/Common/AdWatchOption.h"
+#include "layouts/Common/AdWatchOptionRandom.h"
+#include "layouts/Daily/ActionChoice.h"
+#include "layouts/Daily/BookEntry.h"
+#include "layouts/Daily/BookReading.h"
+#include "layouts/Daily/EventPanel.h"
+#include "layouts/Daily/Home.h"
 #include "localserver/Player.h"
 #include "model/BookData.h"
 #include "screens/characters/UICharacterInfo.h"
@@ -14,6 +21,12 @@
 #include "screens/store/UIItemInventory.h"
 
 namespace sorvane {
+
+using layouts::Daily::ActionChoice, layouts::Daily::BookReading, layouts::Daily::EventPanel, layouts::Daily::Home,
+    layouts::Daily::BookEntry;
+using Advert = layouts::Common::AdWatchOption;
+using RandomAdvert = layouts::Common::AdWatchOptionRandom;
+
 namespace {
 
 TEST_F(DaysOfPlay, AFreeDayAtHomeGoesIntoABook) {
@@ -39,10 +52,9 @@ TEST_F(DaysOfPlay, AFreeDayAtHomeGoesIntoABook) {
         driver.Back();
         EXPECT_TRUE(driver.WaitUntil([&] { return !page.IsPanelShown(); }, 5));
     };
-    const Slots<UIElement>& buttons = UIHomeScene::Instance->Panel->SubLists[1];
     opens(UIHomeScene::Instance->GetTraining(), *UICombatTraining::Instance);
-    opens(buttons[7], *UIItemInventory::Instance);
-    UIHomeScene::Instance->Panel->OnClick(8);
+    opens(UIHomeScene::Instance->Panel[Home::BagButton], *UIItemInventory::Instance);
+    UIHomeScene::Instance->Panel->OnClick(Home::ShowCharacter);
     EXPECT_TRUE(UICharacterInfo::Instance->IsPanelShown());
     driver.Back();
 
@@ -52,8 +64,8 @@ TEST_F(DaysOfPlay, AFreeDayAtHomeGoesIntoABook) {
     TakePicture("books.png");
     const int day = Today().DayElapsed;
     int bought = 0;
-    for (const SceneObject* row : UIBookReading::Instance->Panel->GameObjects[1].Children()) {
-        row->Get<UIElement>()->OnClick(1);
+    for (const SceneObject* row : UIBookReading::Instance->Panel[BookReading::List].Children()) {
+        row->Get<UIElement>()->OnClick(BookEntry::Buy);
         if (UIBookReading::Instance->IsPanelShown()) continue;
         bought = row->Get<UIElement>()->EntryID;
         break;
@@ -78,19 +90,19 @@ TEST_F(DaysOfPlay, OtherChoicesAndAnotherEventAreForSale) {
     const auto pay = [&] {
         const int before = diamonds();
         ASSERT_TRUE(driver.WaitUntil([] { return AdWatchOption::IsPanelActive(); }, 5));
-        driver.Tap(AdWatchOption::Instance->Panel->Labels[2].Object());
+        driver.Tap(AdWatchOption::Instance->Panel[Advert::Price].Object());
         EXPECT_TRUE(driver.WaitUntil([&] { return diamonds() < before; }, 10));
         driver.Wait(1);
     };
     driver.Tap("認真工作");
     ASSERT_TRUE(driver.WaitUntil([] { return UIActionChoice::Instance->IsPanelShown(); }));
     driver.Wait(0.5f);
-    UIActionChoice::Instance->Panel->OnClick(2);
+    UIActionChoice::Instance->Panel->OnClick(ActionChoice::Refresh);
     pay();
     EXPECT_EQ(Today().ActionChoiceRefreshCount, 1);
     driver.Tap(UIActionChoice::Instance->GetActiveChoice().front()->Object());
 
-    const SceneObject& refresh = UIEventPanel::Instance->Panel->GameObjects[1];
+    const SceneObject& refresh = UIEventPanel::Instance->Panel[EventPanel::RefreshButton];
     for (int i = 0; i < 20 && !Reaches(refresh); ++i) {
         ASSERT_TRUE(driver.WaitUntil([&] { return Reaches(refresh) || IsFree(); }, 90)) << testing::PrintToString(driver.Texts());
         if (Reaches(refresh)) break;
@@ -151,8 +163,8 @@ TEST_F(DaysOfPlay, AfterAWhileThereIsARewardForDiamonds) {
     driver.Wait(0.5f);
     TakePicture("random-wheel.png");
     const int before = player.PLY_Gold + player.PLY_FreeGold;
-    const UIElement& page = AdWatchOptionRandom::Instance->Panel->SubLists[0][1];
-    driver.Tap(page.Labels[2].Object());
+    const UIElement& page = AdWatchOptionRandom::Instance->Panel[RandomAdvert::Page];
+    driver.Tap(page[RandomAdvert::Price].Object());
     ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); }, 30));
     EXPECT_LT(player.PLY_Gold + player.PLY_FreeGold, before);
     driver.Wait(1);

@@ -5,6 +5,11 @@
 #include "Battles.h"
 #include "Days.h"
 #include "engine/Button.h"
+#include "layouts/Daily/ActionButton.h"
+#include "layouts/Daily/Adventure.h"
+#include "layouts/Daily/EventPanel.h"
+#include "layouts/Daily/Home.h"
+#include "layouts/Daily/Office.h"
 #include "model/GameEventData.h"
 #include "screens/daily/AdventureLandmarkModule.h"
 #include "screens/daily/UIAdventureCampaign.h"
@@ -17,6 +22,9 @@
 #include "ui/ActionAnimation.h"
 
 namespace sorvane {
+
+using layouts::Daily::Adventure, layouts::Daily::EventPanel, layouts::Daily::Office, layouts::Daily::Home, layouts::Daily::ActionButton;
+
 namespace {
 
 struct Looks : DaysOfPlay, testing::WithParamInterface<LanguageE> {
@@ -83,7 +91,8 @@ TEST_P(Looks, OfADay) {
     Look("Office");
     const char* office[] = {"Work", "SlackOff", "Socialise", "Meditate", "Quests", "Jobs", "Leave"};
     for (int i = 0; i < 7; ++i)
-        if (const UIElement& button = UIOfficeScene::Instance->Panel->SubLists[1][i]; button.Buttons[0].Interactable())
+        if (const UIElement& button = *UIOfficeScene::Instance->Panel[Office::Buttons].Child(i)->Get<UIElement>();
+            button[ActionButton::Button].Interactable())
             LookBehind(button, office[i]);
 
     using enum ActionAnimClip;
@@ -101,8 +110,8 @@ TEST_P(Looks, OfADay) {
         UIEventPanel::Instance->NewStartEventPanel(event, options, -1);
         driver.Wait(1.5f);
         for (int page = 0; page < 12; ++page, driver.Wait(0.6f))
-            if (UIEventPanel::Instance->Panel->SubLists[1][0].GameObjects[2].ShownInTree())
-                UIEventPanel::Instance->Panel->SubLists[1][0].OnClick(1);
+            if (UIEventPanel::Instance->Panel[EventPanel::Story][EventPanel::NextButton].ShownInTree())
+                UIEventPanel::Instance->Panel[EventPanel::Story].OnClick(EventPanel::ShowNext);
         driver.Wait(1.5f);
         Look(name);
         UIEventPanel::Instance->ForceQuit();
@@ -126,7 +135,8 @@ TEST_P(Looks, OfADay) {
     Look("Home");
     const char* home[] = {"", "Tournaments", "Training", "Reading", "Improvement", "Romance", "FreeTime"};
     for (int i = 1; i < 7; ++i)
-        if (const UIElement& button = UIHomeScene::Instance->Panel->SubLists[1][i]; button.Buttons[0].Interactable())
+        if (const UIElement& button = *UIHomeScene::Instance->Panel[Home::Buttons].Child(i)->Get<UIElement>();
+            button[ActionButton::Button].Interactable())
             LookBehind(button, home[i]);
 
     driver.TapButton(UIHomeScene::Instance->GetAdventure());
@@ -142,7 +152,7 @@ TEST_P(Looks, OfADay) {
     driver.Back();
     driver.Wait(0.5f);
     LookBehind(*UIAdventurePanel::Instance->Rumor, "Rumours");
-    UIAdventurePanel::Instance->Panel->OnClick(4);
+    UIAdventurePanel::Instance->Panel->OnClick(Adventure::ShowStory);
     Look("Story");
     driver.Tap(Localization::Get("UI_Start"));  // its first chapter is open
     EXPECT_TRUE(driver.WaitUntil([&] { return GoOn(), UIEventPanel::Instance->IsPanelShown(); }, 20));

@@ -2,6 +2,9 @@
 #include "Days.h"
 #include "app/GameFlow.h"
 #include "foundation/Deployment.h"
+#include "layouts/Common/AdWatchOption.h"
+#include "layouts/Daily/EventOption.h"
+#include "layouts/Daily/EventPanel.h"
 #include "model/ClientAction.h"
 #include "model/InnerStrengthData.h"
 #include "model/SpecialStrikeData.h"
@@ -14,6 +17,9 @@
 #include "ui/UINotification.h"
 
 namespace sorvane {
+
+using layouts::Daily::EventPanel;
+
 namespace {
 
 struct Playback : DaysOfPlay {
@@ -211,7 +217,7 @@ TEST_F(Playback, WhoTakesTheFirstOfTheNewChoicesHearsWhatItBrings) {
     driver.Wait(1);
     driver.Tap("重抽");
     driver.Wait(1);
-    AdWatchOption::Instance->Panel->OnClick(2);  // with diamonds
+    AdWatchOption::Instance->Panel->OnClick(layouts::Common::AdWatchOption::Pay);
     const SceneObject* first = nullptr;
     ASSERT_TRUE(driver.WaitUntil([&] {
         const std::vector<UIElement*> choices = UIActionChoice::Instance->GetActiveChoice();
@@ -230,10 +236,10 @@ TEST_F(Playback, AChoiceWithoutAFightIsToldToItsEnd) {
     std::string story;
     const auto findAnswer = [&] {
         const UIEventPanel* event = UIEventPanel::Instance;
-        if (!event || !event->IsPanelShown() || !event->Panel->CanvasGroups[1].Interactable()) return false;
+        if (!event || !event->IsPanelShown() || !event->Panel[EventPanel::OptionsFade].Interactable()) return false;
         for (const EventOption& option : GameData::Instance()->GetEventData(Today().OngoingEventID)->Options)
             for (const Ref<UIElement>& slot : event->GetEventChoice().All())
-                if (slot->EntryID == option.OptionID && !option.OpponentList && slot->CanvasGroups[0].Alpha() == 1 &&
+                if (slot->EntryID == option.OptionID && !option.OpponentList && (*slot)[layouts::Daily::EventOption::Fade].Alpha() == 1 &&
                     Reaches(slot->Object()))
                     answer = slot, story = option.ResolutionTexts;
         return answer != nullptr;
@@ -247,7 +253,7 @@ TEST_F(Playback, AChoiceWithoutAFightIsToldToItsEnd) {
     const size_t firstEnd = story.find('~'), lastBegin = story.rfind('~');
     const std::string first = story.substr(0, firstEnd), last = lastBegin == story.npos ? first : story.substr(lastBegin + 1);
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(first); })) << first << testing::PrintToString(driver.Texts());
-    const SceneObject& leave = UIEventPanel::Instance->Panel->GameObjects[2];
+    const SceneObject& leave = UIEventPanel::Instance->Panel[EventPanel::ContinueButton];
     ASSERT_TRUE(driver.WaitUntil([&] { return Reaches(leave) || (GoOn(), false); })) << testing::PrintToString(driver.Texts());
     EXPECT_TRUE(driver.Sees(last)) << last << testing::PrintToString(driver.Texts());
     driver.Tap(leave);
@@ -289,7 +295,7 @@ TEST_F(Playback, WhoLeavesAmidAnEventLeavesItBehind) {
     const auto isTurning = [&] {
         GoOn();
         const UIEventPanel* event = UIEventPanel::Instance;
-        return event && event->IsPanelShown() && !event->Panel->CanvasGroups[0].Interactable();
+        return event && event->IsPanelShown() && !event->Panel[EventPanel::StoryFade].Interactable();
     };
     for (int i = 0; i < 20 && !isTurning(); ++i) {
         ASSERT_TRUE(driver.WaitUntil([&] { return isTurning() || IsFree(); }, 60));

@@ -15,6 +15,16 @@
 #include "layouts/Battle/Battle.h"
 #include "layouts/Characters/SkillDetail.h"
 #include "layouts/Characters/SkillSlot.h"
+#include "layouts/Daily/BookEntry.h"
+#include "layouts/Daily/EventOption.h"
+#include "layouts/Daily/EventPanel.h"
+#include "layouts/Daily/FurnitureTab.h"
+#include "layouts/Daily/OpponentTab.h"
+#include "layouts/Daily/QuestEntry.h"
+#include "layouts/Daily/Region.h"
+#include "layouts/Daily/RomanceEntry.h"
+#include "layouts/Daily/SceneTag.h"
+#include "layouts/Daily/TournamentTab.h"
 #include "layouts/Store/RandomItem.h"
 #include "layouts/UIPrefabs/MailEntry.h"
 #include "tables/CsvRecords.h"
@@ -24,6 +34,7 @@ namespace sorvane {
 
 using layouts::Battle::Battle, layouts::Characters::SkillSlot, layouts::UIPrefabs::MailEntry, layouts::Characters::SkillDetail,
     layouts::Store::RandomItem;
+namespace Daily = layouts::Daily;
 
 namespace {
 
@@ -45,10 +56,10 @@ struct Place {
 };
 
 const Place kPlaces[] = {
-    {"Event", "EventName", "Daily/EventPanel", 1},
+    {"Event", "EventName", "Daily/EventPanel", Daily::EventPanel::Name.Number},
     {"Event", "Contents", "UIPrefabs/EventTextBlock", 0},
     {"Event", "Resolution", "UIPrefabs/EventTextBlock", 0},
-    {"Event", "OptionText", "Daily/EventOption", 0},
+    {"Event", "OptionText", "Daily/EventOption", Daily::EventOption::Text.Number},
     {"Event", "EventName", "UIPrefabs/EventTab", 0},
     {"Event", "RequirementInfo", "UIPrefabs/EventTab", 4, {}, {}, {}, 2},
     {"Event", "EventName", "UIPrefabs/RumorEntry", 3, {}, {}, {0, 1}, 1},
@@ -76,8 +87,8 @@ const Place kPlaces[] = {
     {"Talent", "TalentEffectInfo", "UIPrefabs/ShopTalentTabV3", 3},
     {"Talent", "TalentStoryInfo", "UIPrefabs/ShopTalentTabV3", 4},
     {"Region", "RegionName", "UIPrefabs/RumorEntry", 0, {}, {}, {}, 1},
-    {"Region", "RegionName", "Daily/Region", 0},
-    {"Region", "FactionName", "Daily/Region", 1, {}, {}, {}, 1},
+    {"Region", "RegionName", "Daily/Region", Daily::Region::Title.Number},
+    {"Region", "FactionName", "Daily/Region", Daily::Region::Faction.Number, {}, {}, {}, 1},
     {"GeneralAction", "ActionName", "UIPrefabs/ActionEntry", 0, {}, {}, {1}},
     {"GeneralAction", "Description", "UIPrefabs/ActionEntry", 3},
     {"GeneralAction", "RequirementText", "UIPrefabs/ActionEntry", 5},
@@ -91,36 +102,36 @@ const Place kPlaces[] = {
     {"BattleStatus", "Name", "UIPrefabs/BattleStatusEntry", 0},
     {"CharStatus", "Name", "UIPrefabs/BattleStatusEntry", 0},
     {"CharStatus", "Description", "UIPrefabs/BattleStatusEntry", 1},
-    {"NPC", "Name", "Daily/OpponentTab", 0},
-    {"NPC", "Title", "Daily/OpponentTab", 1},
+    {"NPC", "Name", "Daily/OpponentTab", Daily::OpponentTab::Name.Number},
+    {"NPC", "Title", "Daily/OpponentTab", Daily::OpponentTab::Title.Number},
     {"NPC", "Name", "Battle/Battle", Battle::Name.Number, {{kNamed, Battle::Hud.Number}, {kNamed, Battle::OpponentPanel.Number}}},
     {"NPC", "Title", "Battle/Battle", Battle::Title.Number, {{kNamed, Battle::Hud.Number}, {kNamed, Battle::OpponentPanel.Number}}},
     {"NPC", "Name", "Dialogs/CombatantInfo", 0, {{0, 0}}},
     {"NPC", "Title", "Dialogs/CombatantInfo", 1, {{0, 0}}},
     {"Company", "CompanyName", "UIPrefabs/CompanyTab", 0},
-    {"Company", "CompanyName", "Daily/SceneTag", 0},
-    {"JobRank", "JobTitle1", "Daily/SceneTag", 1},
-    {"JobRank", "JobTitle2", "Daily/SceneTag", 1},
-    {"JobRank", "JobTitle3", "Daily/SceneTag", 1},
-    {"JobRank", "JobTitle4", "Daily/SceneTag", 1},
-    {"JobRank", "JobTitle5", "Daily/SceneTag", 1},
-    {"JobRank", "JobTitle6", "Daily/SceneTag", 1},
+    {"Company", "CompanyName", "Daily/SceneTag", Daily::SceneTag::Place.Number},
+    {"JobRank", "JobTitle1", "Daily/SceneTag", Daily::SceneTag::Title.Number},
+    {"JobRank", "JobTitle2", "Daily/SceneTag", Daily::SceneTag::Title.Number},
+    {"JobRank", "JobTitle3", "Daily/SceneTag", Daily::SceneTag::Title.Number},
+    {"JobRank", "JobTitle4", "Daily/SceneTag", Daily::SceneTag::Title.Number},
+    {"JobRank", "JobTitle5", "Daily/SceneTag", Daily::SceneTag::Title.Number},
+    {"JobRank", "JobTitle6", "Daily/SceneTag", Daily::SceneTag::Title.Number},
     {"Ending", "TitleText", "Menu/EndingPanel", 0},
-    {"HomeItem", "LevelName", "Daily/FurnitureTab", 0},
-    {"HomeItem", "StoryInfo", "Daily/FurnitureTab", 1},
-    {"HomeItem", "EffectInfo", "Daily/FurnitureTab", 3},
-    {"HomeItem", "LevelName", "Daily/SceneTag", 0},
-    {"Book", "BookName", "Daily/BookEntry", 0},
-    {"Book", "EffectText", "Daily/BookEntry", 1},
-    {"Book", "Description", "Daily/BookEntry", 3},
-    {"Quest", "QuestName", "Daily/QuestEntry", 0},
-    {"Quest", "Description", "Daily/QuestEntry", 1},
+    {"HomeItem", "LevelName", "Daily/FurnitureTab", Daily::FurnitureTab::Name.Number},
+    {"HomeItem", "StoryInfo", "Daily/FurnitureTab", Daily::FurnitureTab::Description.Number},
+    {"HomeItem", "EffectInfo", "Daily/FurnitureTab", Daily::FurnitureTab::Effect.Number},
+    {"HomeItem", "LevelName", "Daily/SceneTag", Daily::SceneTag::Place.Number},
+    {"Book", "BookName", "Daily/BookEntry", Daily::BookEntry::Name.Number},
+    {"Book", "EffectText", "Daily/BookEntry", Daily::BookEntry::Effect.Number},
+    {"Book", "Description", "Daily/BookEntry", Daily::BookEntry::Description.Number},
+    {"Quest", "QuestName", "Daily/QuestEntry", Daily::QuestEntry::Name.Number},
+    {"Quest", "Description", "Daily/QuestEntry", Daily::QuestEntry::Description.Number},
     {"Quest", "QuestName", "Common/QuestEntry", 0},
     {"Quest", "CompletionMessage", "UIPrefabs/NotificationFade", 0, {}, {}, {}, 3},
-    {"Tournament", "TournamentName", "Daily/TournamentTab", 0},
-    {"Tournament", "Description", "Daily/TournamentTab", 4},
-    {"RomanceTarget", "CharName", "Daily/RomanceEntry", 0},
-    {"RomanceTarget", "Description", "Daily/RomanceEntry", 1},
+    {"Tournament", "TournamentName", "Daily/TournamentTab", Daily::TournamentTab::Name.Number},
+    {"Tournament", "Description", "Daily/TournamentTab", Daily::TournamentTab::Description.Number},
+    {"RomanceTarget", "CharName", "Daily/RomanceEntry", Daily::RomanceEntry::Name.Number},
+    {"RomanceTarget", "Description", "Daily/RomanceEntry", Daily::RomanceEntry::Description.Number},
     {"SlideSequence", "Header", "Dialogs/SlideShow", 0},
     {"SlideSequence", "Content", "UIPrefabs/TutorialTextBlock", 0},
     {"Expense", "Name", "Common/BillEntry", 0},

@@ -1,6 +1,7 @@
 #include "screens/daily/ActionButtons.h"
 
 #include "foundation/NumberText.h"
+#include "layouts/Daily/ActionButton.h"
 #include "tables/Localization.h"
 #include "ui/UIFunctionSteps.h"
 #include "ui/UINotification.h"
@@ -8,31 +9,34 @@
 
 namespace sorvane::ActionButtons {
 
+using layouts::Daily::ActionButton;
+
 void SetRequirement(UIElement& button, const std::string& key, int value) {
-    button.AddAction(1, [=](UIElement&) { UINotification::Refuse(Localization::Get(key) + Localization::Get("：") + ToText(value)); });
+    button.AddAction(ActionButton::Explain,
+                     [=](UIElement&) { UINotification::Refuse(Localization::Get(key) + Localization::Get("：") + ToText(value)); });
 }
 
 void SetRequirement(UIElement& button, const std::string& key) {
-    button.AddAction(1, [=](UIElement&) { UINotification::Refuse(Localization::Get(key)); });
+    button.AddAction(ActionButton::Explain, [=](UIElement&) { UINotification::Refuse(Localization::Get(key)); });
 }
 
-void SetNewMark(UIElement& button, bool isNew) { button.Images[1].Object().SetShown(isNew); }
+void SetNewMark(UIElement& button, bool isNew) { button[ActionButton::New].Object().SetShown(isNew); }
 
 void SetDaysToWait(UIElement& button, int days) {
     const bool isReady = days <= 0;
-    button.Buttons[0].SetInteractable(isReady);
-    button.Images[0].SetColor(isReady ? Color{1, 1, 1, 1} : UIFunction::GetDisableGrey());
-    button.GameObjects[0].SetShown(!isReady);
-    button.Labels[0].SetText(Localization::Format("{0}日", {ToText(days)}));
+    button[ActionButton::Button].SetInteractable(isReady);
+    button[ActionButton::Paper].SetColor(isReady ? Color{1, 1, 1, 1} : UIFunction::GetDisableGrey());
+    button[ActionButton::DaysPlate].SetShown(!isReady);
+    button[ActionButton::DaysLeft].SetText(Localization::Format("{0}日", {ToText(days)}));
 }
 
-Task Emerge(std::vector<Ref<UIElement>> buttons) {
-    for (const Ref<UIElement>& button : buttons) button->Object().SetShown(false);
+Task Emerge(Ref<SceneObject> buttons) {
+    for (SceneObject* button : buttons->Children()) button->SetShown(false);
     co_await Seconds(0.4f);
-    for (const Ref<UIElement>& button : buttons) {
-        if (!button) co_return;
-        button->Object().SetShown(true);
-        button->Animations[0].Play();
+    for (int i = 0; buttons && i < buttons->ChildCount(); ++i) {
+        SceneObject& button = *buttons->Child(i);
+        button.SetShown(true);
+        (*button.Get<UIElement>())[ActionButton::Moves].Play();
         co_await Seconds(0.1f);
     }
 }

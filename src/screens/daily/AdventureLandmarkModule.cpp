@@ -10,6 +10,8 @@
 #include "foundation/NumberText.h"
 #include "foundation/StringExtension.h"
 #include "game/GameManager.h"
+#include "layouts/Daily/Landmark.h"
+#include "layouts/Daily/Region.h"
 #include "model/CharData.h"
 #include "model/GameData.h"
 #include "model/GameEventData.h"
@@ -29,6 +31,8 @@
 
 namespace sorvane {
 
+using layouts::Daily::Landmark, layouts::Daily::Region;
+
 namespace {
 
 // None while the region is locked.
@@ -43,30 +47,26 @@ void ShowStars(UIElement& panel, const std::vector<bool>& stars) {
 }
 
 void ShowNewMarks(const UIElement& landmark, bool isNew) {
-    for (const int mark : {1, 2}) landmark.GameObjects[mark].SetShown(isNew);
+    for (const auto mark : {Landmark::Glow, Landmark::New}) landmark[mark].SetShown(isNew);
 }
 
 }  // namespace
 
 void AdventureLandmarkModule::OnSceneLoad() {
     Layer = UILayer::GameAction;
-    Panel->SetOnClickAction({
-        [this](UIElement&) {
-            UISoundPlayer::Play(UISound::PanelMidExit);
-            LayerControl->ClosePage(this);
-        },
-        [this](UIElement&) { StartRegionEventList(*CurrentRegion); },
-        [this](UIElement&) { StartGuildChallenge(); },
-        [this](UIElement& entry) { StartExploration(entry); },
+    Panel->On(Region::Close, [this] {
+        UISoundPlayer::Play(UISound::PanelMidExit);
+        LayerControl->ClosePage(this);
     });
-    RegionEventsPanel().SetOnClickAction({
-        [this](UIElement&) { CanBeClosePage(); },
-        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Region); },
-    });
+    Panel->On(Region::ShowEvents, [this] { StartRegionEventList(*CurrentRegion); });
+    Panel->On(Region::Challenge, [this] { StartGuildChallenge(); });
+    Panel->On(Region::Explore, [this] { StartExploration(); });
+    RegionEventsPanel().On(Region::Back, [this] { CanBeClosePage(); });
+    RegionEventsPanel().On(Region::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Region); });
     RegionEventsPanel().Object().SetShown(false);
 }
 
-UIElement& AdventureLandmarkModule::RegionEventsPanel() const { return Panel->SubLists[0][2]; }
+UIElement& AdventureLandmarkModule::RegionEventsPanel() const { return Panel[Region::Events]; }
 
 void AdventureLandmarkModule::SetupAdventureLandmarks() {
     const auto& regions = *Tables().RegionDataDict;
@@ -83,15 +83,15 @@ void AdventureLandmarkModule::SetupAdventureLandmarks() {
         object.SetLocalPosition({region->MapPosition.x, region->MapPosition.y, region->MapPosition.z});
         UIElement& landmark = *object.Get<UIElement>();
         landmark.EntryID = id;
-        landmark.Images[1].SetSprite(SpriteMaster::GetRegionIcon(region->RegionSpriteID));
-        landmark.SetOnClickAction([this](UIElement& tapped) { OnRegionClicked(tapped); });
+        landmark[Landmark::Icon].SetSprite(SpriteMaster::GetRegionIcon(region->RegionSpriteID));
+        landmark.On(Landmark::Open, [this, id = id] { StartRegionInfoPanel(id); });
         RegionLandmarkDict[id] = landmark;
         map.Landmarks.emplace_back(landmark);
     }
 }
 
 void AdventureLandmarkModule::UpdateLandMarkTripleStar() {
-    for (const auto& [id, landmark] : RegionLandmarkDict) ShowStars(landmark->SubLists[0][1], StarsOf(id));
+    for (const auto& [id, landmark] : RegionLandmarkDict) ShowStars((*landmark)[Landmark::Stars], StarsOf(id));
 }
 
 void AdventureLandmarkModule::SetupAdventureLandmarkStatus() {
@@ -101,42 +101,40 @@ void AdventureLandmarkModule::SetupAdventureLandmarkStatus() {
             LogError("Unknown Region ID");
             continue;
         }
-        landmark->Labels[0].SetText(GameText::GetRegionType(region->RegionSpriteID));
+        (*landmark)[Landmark::Name].SetText(GameText::GetRegionType(region->RegionSpriteID));
         const bool isLocked = CharacterIfAny()->Veterancy < region->VeterancyRequirement;
-        landmark->CanvasGroups[0].SetAlpha(isLocked ? 0.5f : 1);
-        landmark->GameObjects[0].SetShown(isLocked);
+        (*landmark)[Landmark::Fade].SetAlpha(isLocked ? 0.5f : 1);
+        (*landmark)[Landmark::Lock].SetShown(isLocked);
         ShowNewMarks(*landmark, !isLocked && !GameManager::Instance->HasRegionBeenInspected(id));
     }
 }
-
-void AdventureLandmarkModule::OnRegionClicked(UIElement& landmark) { StartRegionInfoPanel(landmark.EntryID); }
 
 UIElement* AdventureLandmarkModule::GetKowloonCity() const {
     const Ref<UIElement>* landmark = Find(RegionLandmarkDict, static_cast<int>(RegionType::KowloonCity));
     return landmark ? landmark->Get() : nullptr;
 }
 
-Button& AdventureLandmarkModule::GetGuildBattleButton() const { return Panel->Buttons[0]; }
-Button& AdventureLandmarkModule::GetExplorationButton() const { return Panel->Buttons[1]; }
+Button& AdventureLandmarkModule::GetGuildBattleButton() const { return Panel[Region::ChallengeButton]; }
+Button& AdventureLandmarkModule::GetExplorationButton() const { return Panel[Region::ExploreButton]; }
 
 void AdventureLandmarkModule::StartRegionInfoPanel(int RegionID) {
     const RegionData* region = Tables().GetRegionData(RegionID);
     if (!region) return LogInfo("Region Data not found. ID: " + ToText(RegionID));
     CurrentRegion = region;
     UISoundPlayer::Play(UISound::PanelMidStart);
-    UIFunction::SetDifficultyPanel(Panel->SubLists[0][0], region->StarGrade, 5);
+    UIFunction::SetDifficultyPanel(Panel[Region::Danger], region->StarGrade, 5);
     SetRegionPanelTripleStar(StarsOf(RegionID));
-    Panel->Images[0].SetSprite(SpriteMaster::GetRegionIcon(region->RegionSpriteID));
-    Panel->Labels[0].SetText(GameText::GetRegionType(region->RegionSpriteID));
-    Panel->Labels[1].SetText(region->FactionName);
-    Panel->Labels[2].SetText(StringExtension::Replace(region->Description, "<br>", "\n"));
+    Panel[Region::Icon].SetSprite(SpriteMaster::GetRegionIcon(region->RegionSpriteID));
+    Panel[Region::Title].SetText(GameText::GetRegionType(region->RegionSpriteID));
+    Panel[Region::Faction].SetText(region->FactionName);
+    Panel[Region::Description].SetText(StringExtension::Replace(region->Description, "<br>", "\n"));
 
     const CharData& character = *CharacterIfAny();
     const bool isOpen = character.Veterancy >= region->VeterancyRequirement;
-    Panel->GameObjects[0].SetShown(isOpen);
-    Panel->GameObjects[1].SetShown(!isOpen);
-    Panel->GameObjects[2].SetShown(isOpen);
-    Panel->Labels[5].SetText(ToText(region->VeterancyRequirement));
+    Panel[Region::Progress].SetShown(isOpen);
+    Panel[Region::Locked].SetShown(!isOpen);
+    Panel[Region::Ways].SetShown(isOpen);
+    Panel[Region::Requirement].SetText(ToText(region->VeterancyRequirement));
     if (isOpen) {
         if (!GameManager::Instance->HasRegionBeenInspected(RegionID)) {
             GameManager::Instance->MarkInspectedRegion(RegionID);
@@ -147,9 +145,7 @@ void AdventureLandmarkModule::StartRegionInfoPanel(int RegionID) {
     LayerControl->OpenPopUpPage(*this);
 }
 
-void AdventureLandmarkModule::SetRegionPanelTripleStar(const std::vector<bool>& starToggle) {
-    ShowStars(Panel->SubLists[0][1], starToggle);
-}
+void AdventureLandmarkModule::SetRegionPanelTripleStar(const std::vector<bool>& starToggle) { ShowStars(Panel[Region::Stars], starToggle); }
 
 int AdventureLandmarkModule::GetCompletionProgress(const CharData& charData, const std::vector<const GameEventData*>& events) {
     return GameSystem::GetCompletionProgress(charData.EventRecord, events);
@@ -158,16 +154,16 @@ int AdventureLandmarkModule::GetCompletionProgress(const CharData& charData, con
 // One guild challenge more than is needed waits for those who come back.
 void AdventureLandmarkModule::ShowProgress(const CharData& character) {
     const GameData& data = Tables();
-    const auto show = [&](int pool, GameEventType type, int spared, int place) {
+    const auto show = [&](int pool, GameEventType type, int spared, Image& bar, Label& text) {
         const auto events = GameData::FilterEventsByType(data.GetEventsByPoolID(pool), type);
         const int needed = std::max(1, static_cast<int>(events.size()) - spared);
         const float fill = std::min(1.0f, static_cast<float>(GetCompletionProgress(character, events)) / static_cast<float>(needed));
-        Panel->Images[1 + place].SetFill(fill);
-        Panel->Labels[3 + place].SetText(events.empty() ? Localization::Get("NoGameEvent")
-                                                        : ToFixedText(static_cast<double>(fill) * 100, 0) + "%");
+        bar.SetFill(fill);
+        text.SetText(events.empty() ? Localization::Get("NoGameEvent") : ToFixedText(static_cast<double>(fill) * 100, 0) + "%");
     };
-    show(CurrentRegion->GuildChallengePoolID, GameEventType::GuildChallenge, 1, 0);
-    show(CurrentRegion->RegionID, GameEventType::Exploration, 0, 1);
+    show(CurrentRegion->GuildChallengePoolID, GameEventType::GuildChallenge, 1, Panel[Region::ChallengeBar],
+         Panel[Region::ChallengeProgress]);
+    show(CurrentRegion->RegionID, GameEventType::Exploration, 0, Panel[Region::ExplorationBar], Panel[Region::ExplorationProgress]);
 }
 
 void AdventureLandmarkModule::StartGuildChallenge() {
@@ -177,7 +173,7 @@ void AdventureLandmarkModule::StartGuildChallenge() {
     GameManager::Instance->StartRegionGuildChallengeEvent(CurrentRegion->RegionID);
 }
 
-void AdventureLandmarkModule::StartExploration(UIElement&) {
+void AdventureLandmarkModule::StartExploration() {
     if (!ButtonActionTimeLimit(1, false)) return;
     if (TutorialManager::Instance) TutorialManager::Instance->Adventure_Day4_OnExplorationClicked();
     UISoundPlayer::Play(UISound::ActionChoice);
@@ -190,7 +186,7 @@ void AdventureLandmarkModule::StartRegionEventList(const RegionData& region) {
     constexpr int everywhere = 99;
     UIElement& panel = RegionEventsPanel();
     const std::string name = GameText::GetRegionType(region.RegionSpriteID);
-    panel.Labels[0].SetText(name);
+    panel[Region::Title].SetText(name);
     std::vector<int> pools = region.ExplorationEventPoolID;
     std::erase(pools, everywhere);
     auto events = Tables().GetEventsByPoolIDs(pools);
@@ -201,14 +197,14 @@ void AdventureLandmarkModule::StartRegionEventList(const RegionData& region) {
     });
     const int count = static_cast<int>(events.size()), unlocked = GetCompletionProgress(*CharacterIfAny(), events);
     CurrentExpandedTab = nullptr;
-    FillList(panel.GameObjects[0], UIPrefabType::EventTab, events, [this, name](UIElement& tab, const GameEventData* event) {
+    FillList(panel[Region::List], UIPrefabType::EventTab, events, [this, name](UIElement& tab, const GameEventData* event) {
         const int* completed = Find(CharacterIfAny()->EventRecord, event->EventID);
         UIFunction::SetupRegionEventTab(
             tab, *event, completed != nullptr, name, [this](UIElement& tapped) { OnEventSelected(tapped); }, completed ? *completed : 0);
     });
-    panel.Labels[1].SetText(ToText(unlocked) + "/" + ToText(count));
-    panel.Sliders[0].SetRange(0, static_cast<float>(std::max(count, 1)));
-    panel.Sliders[0].SetValue(static_cast<float>(unlocked));
+    panel[Region::Count].SetText(ToText(unlocked) + "/" + ToText(count));
+    panel[Region::Bar].SetRange(0, static_cast<float>(std::max(count, 1)));
+    panel[Region::Bar].SetValue(static_cast<float>(unlocked));
     UISoundPlayer::Play(UISound::PanelFullStart);
     panel.Object().SetShown(true);
     if (TopBar) TopBar->ToFront();

@@ -36,7 +36,7 @@ public:
     UIElement* GetKowloonCity() const;
     Button& GetGuildBattleButton() const;
     Button& GetExplorationButton() const;
-    void StartExploration(UIElement& entry);
+    void StartExploration();
 
     void OnSceneLoad() override;
     void mClose() override { ForceQuit(); }
@@ -44,7 +44,6 @@ public:
     bool CanBeClosePage() override;
 
 private:
-    void OnRegionClicked(UIElement& landmark);
     void ShowProgress(const CharData& character);
     void SetRegionPanelTripleStar(const std::vector<bool>& starToggle);
     void StartGuildChallenge();

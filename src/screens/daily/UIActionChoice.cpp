@@ -12,6 +12,8 @@
 #include "foundation/NumberText.h"
 #include "foundation/StringExtension.h"
 #include "game/GameManager.h"
+#include "layouts/Daily/ActionChoice.h"
+#include "layouts/UIPrefabs/ActionEntry.h"
 #include "model/CharData.h"
 #include "model/GameData.h"
 #include "model/GeneralActionData.h"
@@ -29,6 +31,8 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Daily::ActionChoice, layouts::UIPrefabs::ActionEntry;
 
 namespace {
 
@@ -79,13 +83,11 @@ void UIActionChoice::OnSceneLoad() {
 
 void UIActionChoice::StartPanel(const std::string& title, HelpPage help, Done refresh) {
     ++openings_;
-    Panel->Labels[0].SetText(Localization::Get(title));
-    Panel->SetOnClickAction({
-        [this](UIElement&) { ExitActionChoicePanel(); },
-        [help](UIElement&) { SlideShow::StartSlideShowByID(help); },
-        [this, refresh](UIElement&) {
-            if (ButtonActionTimeLimit(kBetweenRedraws, false)) Run(refresh);
-        },
+    Panel[ActionChoice::Title].SetText(Localization::Get(title));
+    Panel->On(ActionChoice::Back, [this] { ExitActionChoicePanel(); });
+    Panel->On(ActionChoice::Help, [help] { SlideShow::StartSlideShowByID(help); });
+    Panel->On(ActionChoice::Refresh, [this, refresh] {
+        if (ButtonActionTimeLimit(kBetweenRedraws, false)) Run(refresh);
     });
     LayerControl->OpenPopUpPage(*this);
 }
@@ -93,18 +95,18 @@ void UIActionChoice::StartPanel(const std::string& title, HelpPage help, Done re
 void UIActionChoice::Open() {
     UINotification::ClearDisplayNotificationQueue();
     ShowPanel(true);
-    CanvasGroupStart(Panel->CanvasGroups[0]);
+    CanvasGroupStart(Panel[ActionChoice::Fade]);
     if (ScrollView* view = ListParent().Parent()->Get<ScrollView>()) view->ScrollToTop();
 }
 
 void UIActionChoice::mShow() {
     ShowPanel(true);
-    Panel->CanvasGroups[0].SetAlpha(1);
+    Panel[ActionChoice::Fade].SetAlpha(1);
 }
 
 // The list stays until the page has faded, unless it has opened again by then.
 void UIActionChoice::mClose() {
-    CanvasGroupExit(Panel->CanvasGroups[0], Panel->Object());
+    CanvasGroupExit(Panel[ActionChoice::Fade], Panel->Object());
     RunLater(0.3f, [this, opening = openings_] {
         if (opening != openings_) return;
         ClearList();
@@ -147,14 +149,14 @@ void UIActionChoice::SlideAnimTabs(Done action) {
     onSlideAnimEnd_ = std::move(action);
     Sequence& sequence = StartSequence();
     for (const auto* tabs : {&refreshableTabs_, &lockedTabs_})
-        for (const Ref<UIElement>& tab : *tabs) UIFunction::SetCanvasGroupInSlideAnim(sequence, tab->CanvasGroups[0], 500, 0.5f, 0.1f);
+        for (const Ref<UIElement>& tab : *tabs) UIFunction::SetCanvasGroupInSlideAnim(sequence, (*tab)[ActionEntry::Fade], 500, 0.5f, 0.1f);
     sequence.OnComplete([this] { RunOnce(onSlideAnimEnd_); });
 }
 
 std::vector<UIElement*> UIActionChoice::GetActiveChoice() const {
     std::vector<UIElement*> active;
     for (const Ref<UIElement>& tab : refreshableTabs_)
-        if (tab && tab->Buttons[0].Interactable()) active.push_back(tab);
+        if (tab && (*tab)[ActionEntry::Button].Interactable()) active.push_back(tab);
     return active;
 }
 
@@ -171,7 +173,7 @@ void UIActionChoice::StartActionPanel(ActionType type) {
     actionType_ = type;
     const ActionKind& kind = *std::ranges::find(kKinds, type, &ActionKind::Type);
     ListActions(Character().ActionSelection[type]);
-    Panel->GameObjects[0].SetShown(false);
+    Panel[ActionChoice::MonthlyPart].SetShown(false);
     StartPanel(kind.Title, kind.Help, [this] { AdGoldActionRefresh(); });
     SetRefreshSplitter();
 }
@@ -203,16 +205,16 @@ void UIActionChoice::ListWorkHardActionChoice(const std::vector<int>& selection)
 
 void UIActionChoice::SetupWorkHardActionTab(UIElement& tab, const WorkHardAction& data, int rate) {
     tab.EntryID = data.ActionID;
-    tab.SetOnClickAction(this, {&UIActionChoice::OnActionSelect});
-    tab.Labels[0].SetText(data.ActionName);
-    tab.Labels[1].SetText(GameText::GetWorkActionType(data.ActionType));
-    tab.Labels[2].SetText(RewardText(data.Rewards));
-    tab.Labels[3].SetText(data.Description);
-    tab.Labels[4].SetText(RateText(rate));
-    tab.Labels[5].Object().SetShown(false);
-    tab.Images[1].SetSprite(SpriteMaster::GetWorkActionIconSprite(data.SpriteID));
-    tab.Images[4].Object().SetShown(false);
-    tab.GameObjects[3].SetShown(false);
+    tab.On(ActionEntry::Open, [this, &tab] { OnActionSelect(tab); });
+    tab[ActionEntry::Name].SetText(data.ActionName);
+    tab[ActionEntry::Tag].SetText(GameText::GetWorkActionType(data.ActionType));
+    tab[ActionEntry::Effect].SetText(RewardText(data.Rewards));
+    tab[ActionEntry::Description].SetText(data.Description);
+    tab[ActionEntry::Chance].SetText(RateText(rate));
+    tab[ActionEntry::Requirement].Object().SetShown(false);
+    tab[ActionEntry::Icon].SetSprite(SpriteMaster::GetWorkActionIconSprite(data.SpriteID));
+    tab[ActionEntry::Lock].Object().SetShown(false);
+    tab[ActionEntry::New].SetShown(false);
 }
 
 void UIActionChoice::ListGeneralActionChoice(const std::vector<int>& selection) {
@@ -223,38 +225,39 @@ void UIActionChoice::ListGeneralActionChoice(const std::vector<int>& selection) 
         UIElement& tab = AddEntry("UIPrefabs/ActionEntry");
         (canBeTaken ? refreshableTabs_ : lockedTabs_).emplace_back(tab);
         SetupGeneralActionTab(tab, *action, canBeTaken);
-        tab.GameObjects[3].SetShown(canBeTaken && !game.HasGeneralActionBeenInspected(id));
+        tab[ActionEntry::New].SetShown(canBeTaken && !game.HasGeneralActionBeenInspected(id));
     }
     SetSelectableTab(selection);
 }
 
 void UIActionChoice::SetupGeneralActionTab(UIElement& tab, const GeneralActionData& data, bool canBeTaken) {
     tab.EntryID = data.ActionID;
-    if (canBeTaken) tab.SetOnClickAction(this, {&UIActionChoice::OnActionSelect});
-    tab.Labels[0].SetText(data.ActionName);
-    tab.Labels[2].SetText(canBeTaken ? RewardText(data.Reward) : "");
-    tab.Labels[2].Object().SetShown(canBeTaken);
-    tab.Labels[3].SetText(data.Description);
-    tab.Labels[3].Object().SetShown(canBeTaken);
-    tab.Labels[4].SetText(RateText(GameSystem::GetGeneralActionSuccessRate(data.ActionType, data.GreatSuccessRate, Tables(), Character())));
-    tab.Labels[5].SetText(data.RequriementText);
-    tab.Labels[5].Object().SetShown(!canBeTaken);
-    tab.Images[1].SetSprite(SpriteMaster::GetGeneralActionIconSprite(data.ActionType, data.SpriteID));
-    tab.Images[4].Object().SetShown(!canBeTaken);
-    tab.GameObjects[0].SetShown(!canBeTaken);
-    tab.GameObjects[1].SetShown(false);
-    tab.GameObjects[2].SetShown(canBeTaken);
-    tab.Buttons[0].SetInteractable(canBeTaken);
+    if (canBeTaken) tab.On(ActionEntry::Open, [this, &tab] { OnActionSelect(tab); });
+    tab[ActionEntry::Name].SetText(data.ActionName);
+    tab[ActionEntry::Effect].SetText(canBeTaken ? RewardText(data.Reward) : "");
+    tab[ActionEntry::Effect].Object().SetShown(canBeTaken);
+    tab[ActionEntry::Description].SetText(data.Description);
+    tab[ActionEntry::Description].Object().SetShown(canBeTaken);
+    tab[ActionEntry::Chance].SetText(
+        RateText(GameSystem::GetGeneralActionSuccessRate(data.ActionType, data.GreatSuccessRate, Tables(), Character())));
+    tab[ActionEntry::Requirement].SetText(data.RequriementText);
+    tab[ActionEntry::Requirement].Object().SetShown(!canBeTaken);
+    tab[ActionEntry::Icon].SetSprite(SpriteMaster::GetGeneralActionIconSprite(data.ActionType, data.SpriteID));
+    tab[ActionEntry::Lock].Object().SetShown(!canBeTaken);
+    tab[ActionEntry::Shade].SetShown(!canBeTaken);
+    tab[ActionEntry::TagPlate].SetShown(false);
+    tab[ActionEntry::ChancePlate].SetShown(canBeTaken);
+    tab[ActionEntry::Button].SetInteractable(canBeTaken);
     // Under its cover one that another day may bring keeps its colours.
-    tab.Buttons[0].SetDisabledTint({1, 1, 1, 1});
+    tab[ActionEntry::Button].SetDisabledTint({1, 1, 1, 1});
 }
 
 void UIActionChoice::SetSelectableTab(const std::vector<int>& selectables) {
     std::vector<SceneObject*> today, others;
     for (const Ref<UIElement>& tab : refreshableTabs_) {
         const bool isToday = Contains(selectables, tab->EntryID);
-        tab->GameObjects[0].SetShown(!isToday);
-        tab->Buttons[0].SetInteractable(isToday);
+        (*tab)[ActionEntry::Shade].SetShown(!isToday);
+        (*tab)[ActionEntry::Button].SetInteractable(isToday);
         (isToday ? today : others).push_back(&tab->Object());
     }
     std::ranges::reverse(today);
@@ -265,7 +268,7 @@ void UIActionChoice::SetSelectableTab(const std::vector<int>& selectables) {
     std::vector<SceneObject*> order = std::move(today);
     if (GameSystem::IsRefreshAvaliable(valid, slots, 1)) order.push_back(&RefreshSpliter());
     if (!others.empty()) {
-        Panel->Labels[4].SetText(Localization::Get("Splitter_PossibleEncounter"));
+        Panel[ActionChoice::OthersTitle].SetText(Localization::Get("Splitter_PossibleEncounter"));
         order.push_back(&UnlockedSplitter());
         order.insert(order.end(), others.begin(), others.end());
     }
@@ -308,9 +311,9 @@ void UIActionChoice::RefreshActions(bool PayGold) {
 
 void UIActionChoice::SetRefreshSplitter() {
     const int count = Character().ActionChoiceRefreshCount;
-    Panel->Labels[2].SetText(count > 0 && count <= MaxActionChoiceRefreshCount ? ToText(count) : "");
-    Panel->GameObjects[2].SetShown(count <= 0);
-    Panel->GameObjects[3].SetShown(count > 0);
+    Panel[ActionChoice::Price].SetText(count > 0 && count <= MaxActionChoiceRefreshCount ? ToText(count) : "");
+    Panel[ActionChoice::Advert].SetShown(count <= 0);
+    Panel[ActionChoice::PricePart].SetShown(count > 0);
 }
 
 void UIActionChoice::RefreshWorkHardTabs(const std::vector<int>& newSelection, Done OnRefreshComplete) {

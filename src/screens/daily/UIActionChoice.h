@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/UIElement.h"
+#include "layouts/Daily/ActionChoice.h"
 #include "model/ActionType.h"
 #include "model/ValuePair.h"
 #include "ui/HelpPage.h"
@@ -77,10 +78,10 @@ private:
     void ListCareerSwitchActionChoice(const std::vector<ValuePair>& jobselection);
     void OnJobChangeSelection(UIElement& entry);
 
-    SceneObject& ListParent() const { return Panel->GameObjects[1]; }
-    SceneObject& RefreshSpliter() const { return Panel->RectTrans[1]; }
-    SceneObject& LockedSplitter() const { return Panel->RectTrans[2]; }
-    SceneObject& UnlockedSplitter() const { return Panel->RectTrans[3]; }
+    SceneObject& ListParent() const { return Panel[layouts::Daily::ActionChoice::List]; }
+    SceneObject& RefreshSpliter() const { return Panel[layouts::Daily::ActionChoice::RefreshDivider]; }
+    SceneObject& LockedSplitter() const { return Panel[layouts::Daily::ActionChoice::LockedDivider]; }
+    SceneObject& UnlockedSplitter() const { return Panel[layouts::Daily::ActionChoice::OthersDivider]; }
 
     ActionType actionType_{};
     std::vector<Ref<UIElement>> refreshableTabs_;  // those that another day or a refresh can bring

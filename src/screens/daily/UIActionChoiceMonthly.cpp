@@ -5,6 +5,9 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Daily/ActionChoice.h"
+#include "layouts/Daily/QuestEntry.h"
+#include "layouts/UIPrefabs/CompanyTab.h"
 #include "model/CharData.h"
 #include "model/CompanyData.h"
 #include "model/GameData.h"
@@ -25,6 +28,8 @@
 
 namespace sorvane {
 
+using layouts::Daily::ActionChoice, layouts::Daily::QuestEntry, layouts::UIPrefabs::CompanyTab;
+
 namespace {
 
 std::string Days(int days) { return Localization::Format("{0}天", {ToText(days)}); }
@@ -35,7 +40,7 @@ std::string Days(int days) { return Localization::Format("{0}天", {ToText(days)
 
 void UIActionChoice::StartOfficeChallenge() {
     LoadQuestList(Character().QuestSelection);
-    Panel->GameObjects[0].SetShown(true);
+    Panel[ActionChoice::MonthlyPart].SetShown(true);
     StartPanel("QuestChallenge", HelpPage::Quests, [this] {
         if (!GameManager::HasStaminaForRefreshAction(GameValues::RefreshActionAPCost)) return;
         UISoundPlayer::Play(UISound::ActionChoice);
@@ -55,7 +60,7 @@ void UIActionChoice::LoadQuestList(const std::vector<int>& QuestSelections) {
         if (!record) refreshableTabs_.emplace_back(tab);
     };
     for (const QuestRecord& record : Character().OngoingQuest) add(record.QuestID, &record);
-    Panel->Labels[4].SetText(Localization::Get("Splitter_CanSelect"));
+    Panel[ActionChoice::OthersTitle].SetText(Localization::Get("Splitter_CanSelect"));
     order.push_back(&UnlockedSplitter());
     for (const int id : QuestSelections) add(id, nullptr);
     Arrange(order);
@@ -64,22 +69,22 @@ void UIActionChoice::LoadQuestList(const std::vector<int>& QuestSelections) {
 void UIActionChoice::SetupQuestTab(UIElement& tab, const QuestData& data, const QuestRecord* questRecord) {
     const bool isOngoing = questRecord != nullptr;
     tab.EntryID = data.QuestID;
-    tab.SetOnClickAction(this, {isOngoing ? &UIActionChoice::OnQuestAbort : &UIActionChoice::OnQuestSelected});
-    tab.Labels[0].SetText(data.QuestName);
-    UIFunction::SetStarPanel(tab.SubLists[0][0], data.StarGrade, 5);
-    tab.Labels[1].SetText(data.Description);
-    tab.Labels[2].SetText(GameText::GetRewardDescription(data.Rewards));
-    tab.Labels[4].SetText(ToText(data.ExpCost));
-    tab.GameObjects[0].SetShown(false);
-    tab.GameObjects[1].SetShown(isOngoing);
-    tab.GameObjects[2].SetShown(!isOngoing);
-    tab.Buttons[0].Object().SetShown(!isOngoing);
-    tab.Buttons[1].Object().SetShown(isOngoing);
-    if (!isOngoing) return tab.Labels[3].SetText(Days(data.QuestTimeLimit));
-    tab.Labels[3].SetText(Days(data.QuestTimeLimit + questRecord->DayAcquired - Character().DayElapsed));
+    tab.On(QuestEntry::Take, [this, &tab] { OnQuestSelected(tab); });
+    tab.On(QuestEntry::Abort, [this, &tab] { OnQuestAbort(tab); });
+    tab[QuestEntry::Name].SetText(data.QuestName);
+    UIFunction::SetStarPanel(tab[QuestEntry::Stars], data.StarGrade, 5);
+    tab[QuestEntry::Description].SetText(data.Description);
+    tab[QuestEntry::Reward].SetText(GameText::GetRewardDescription(data.Rewards));
+    tab[QuestEntry::Cost].SetText(ToText(data.ExpCost));
+    tab[QuestEntry::Progress].SetShown(isOngoing);
+    tab[QuestEntry::CostPart].SetShown(!isOngoing);
+    tab[QuestEntry::Button].Object().SetShown(!isOngoing);
+    tab[QuestEntry::AbortButton].Object().SetShown(isOngoing);
+    if (!isOngoing) return tab[QuestEntry::TimeLeft].SetText(Days(data.QuestTimeLimit));
+    tab[QuestEntry::TimeLeft].SetText(Days(data.QuestTimeLimit + questRecord->DayAcquired - Character().DayElapsed));
     const auto [value, target] = UIFunction::GetQuestProgressValues(data, *questRecord, Character());
-    tab.Images[0].SetFill(static_cast<float>(value) / static_cast<float>(std::max(1, target)));
-    tab.Labels[5].SetText(ToText(value) + "/" + ToText(target));
+    tab[QuestEntry::Bar].SetFill(static_cast<float>(value) / static_cast<float>(std::max(1, target)));
+    tab[QuestEntry::Count].SetText(ToText(value) + "/" + ToText(target));
 }
 
 void UIActionChoice::OnQuestSelected(UIElement& entry) {
@@ -110,7 +115,7 @@ void UIActionChoice::OnQuestAbort(UIElement& entry) {
 
 void UIActionChoice::StartCareerSwitchPanel() {
     ListCareerSwitchActionChoice(Character().JobChangeSelections);
-    Panel->GameObjects[0].SetShown(true);
+    Panel[ActionChoice::MonthlyPart].SetShown(true);
     StartPanel("JobChange", HelpPage::ChangeJob, [this] {
         if (!GameManager::HasStaminaForRefreshAction(GameValues::RefreshActionAPCost)) return;
         UISoundPlayer::Play(UISound::ActionChoice);
@@ -133,7 +138,7 @@ void UIActionChoice::ListCareerSwitchActionChoice(const std::vector<ValuePair>& 
         order.push_back(&tab.Object());
         currentSalary = UIFunction::GetDaySalary(*company, character.JobRank);
     }
-    Panel->Labels[4].SetText(Localization::Get("Splitter_CanSelect"));
+    Panel[ActionChoice::OthersTitle].SetText(Localization::Get("Splitter_CanSelect"));
     order.push_back(&UnlockedSplitter());
     for (const ValuePair& job : jobs) {
         const CompanyData* company = tables.GetCompanyData(job.SubjectID);
@@ -152,7 +157,7 @@ void UIActionChoice::OnJobChangeSelection(UIElement& entry) {
     if (!GameManager::HasStamina(1)) return;
     if (entry.FloatValue <= 0) {
         UINotification::Refuse(Localization::Get("JobChange_SuccessRateTooLow"));
-        SceneObject& rate = entry.Labels[8].Object();
+        SceneObject& rate = entry[CompanyTab::Chance].Object();
         rate.StopTweens();
         StartTween(PunchScale(rate, 0.5f, 0.2f));
         return;

@@ -3,6 +3,8 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Daily/Campaign.h"
+#include "layouts/UIPrefabs/EventTab.h"
 #include "model/CharData.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
@@ -21,12 +23,12 @@
 
 namespace sorvane {
 
+using layouts::Daily::Campaign, layouts::UIPrefabs::EventTab;
+
 void UIAdventureCampaign::OnSceneLoad() {
     Layer = UILayer::GameAction;
-    Panel->SetOnClickAction({
-        [this](UIElement& panel) { ExitCampaignPanel(&panel); },
-        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Campaign); },
-    });
+    Panel->On(Campaign::Back, [this] { ExitCampaignPanel(Panel); });
+    Panel->On(Campaign::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Campaign); });
 }
 
 void UIAdventureCampaign::ExitCampaignPanel(UIElement* button) {
@@ -42,8 +44,8 @@ void UIAdventureCampaign::ForceQuit() {
 // The divider stays.
 void UIAdventureCampaign::ClearList() {
     CurrentExpandedTab = nullptr;
-    for (SceneObject* row : Panel->GameObjects[0].Children())
-        if (row != &Panel->GameObjects[1]) UIObjectPool::Recycle(*row->Get<UIElement>());
+    for (SceneObject* row : Panel[Campaign::List].Children())
+        if (row != &Panel[Campaign::Divider]) UIObjectPool::Recycle(*row->Get<UIElement>());
 }
 
 void UIAdventureCampaign::StartCampaignPanel() {
@@ -51,7 +53,7 @@ void UIAdventureCampaign::StartCampaignPanel() {
     ClearList();
     const GameData& data = Tables();
     const CharData& character = Character();
-    SceneObject& list = Panel->GameObjects[0];
+    SceneObject& list = Panel[Campaign::List];
     if (!character.UnlockKeys.contains(GameValues::FirstExplorationEventID))
         UINotification::AddNoficationRequest(Localization::Get("NoGuildChallengeEvent"));
 
@@ -70,14 +72,14 @@ void UIAdventureCampaign::StartCampaignPanel() {
         // Completed ones stand before the divider, and the latest that is open right after it.
         if (isOngoing) {
             tab.Object().SetSiblingIndex(completed + 1);
-            tab.Animations[0].Play("TabExpand90_220_WithButton");
+            tab[EventTab::Moves].Play("TabExpand90_220_WithButton");
         } else if (status == CampaignEventStatus::Completed) {
             tab.Object().SetSiblingIndex(completed++);
         }
     }
-    Panel->GameObjects[2].SetShown(count == 0);
-    Panel->Labels[3].SetText(ToText(completed) + "/" + ToText(count));
-    Panel->Images[0].SetFill(count > 0 ? static_cast<float>(completed) / static_cast<float>(count) : 0);
+    Panel[Campaign::Empty].SetShown(count == 0);
+    Panel[Campaign::Count].SetText(ToText(completed) + "/" + ToText(count));
+    Panel[Campaign::Bar].SetFill(count > 0 ? static_cast<float>(completed) / static_cast<float>(count) : 0);
     LayerControl->OpenPopUpPage(*this);
 }
 

@@ -2,6 +2,7 @@
 
 #include "assets/BGMPlayer.h"
 #include "assets/UISoundPlayer.h"
+#include "layouts/Daily/Adventure.h"
 #include "model/BGMTrack.h"
 #include "model/CharData.h"
 #include "model/GameValues.h"
@@ -27,21 +28,21 @@
 
 namespace sorvane {
 
+using layouts::Daily::Adventure;
+
 void UIAdventurePanel::OnSceneLoad() {
     Layer = UILayer::SinglePlayerGame;
-    Panel->SetOnClickAction({
-        [this](UIElement&) { OnReturnHome(); },
-        [](UIElement&) { UIAdventureRumor::Instance->StartRumorPanel(); },
-        [](UIElement&) { UIItemInventory::StartRaisingInventory(); },
-        [](UIElement&) { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); },
-        [](UIElement&) { UIAdventureCampaign::Instance->StartCampaignPanel(); },
-        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Adventure); },
-    });
-    const Slots<UIElement>& buttons = Panel->SubLists[1];
-    Campagin = buttons[0], ReturnHome = buttons[1], Rumor = buttons[2], ItemInventory = buttons[3];
+    Panel->On(Adventure::ReturnHome, [this] { OnReturnHome(); });
+    Panel->On(Adventure::ShowRumours, [] { UIAdventureRumor::Instance->StartRumorPanel(); });
+    Panel->On(Adventure::OpenBag, [] { UIItemInventory::StartRaisingInventory(); });
+    Panel->On(Adventure::ShowCharacter, [] { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); });
+    Panel->On(Adventure::ShowStory, [] { UIAdventureCampaign::Instance->StartCampaignPanel(); });
+    Panel->On(Adventure::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Adventure); });
+    Campagin = Panel[Adventure::StoryButton], ReturnHome = Panel[Adventure::HomeButton];
+    Rumor = Panel[Adventure::RumoursButton], ItemInventory = Panel[Adventure::BagButton];
     ActionButtons::SetRequirement(*Rumor, "Home_VeterancyRequirement", GameValues::RumorUnlock_Veterancy);
-    AdventureModule = Panel->GameObjects[0].Add<sorvane::AdventureModule>();
-    AdventureModule->Initialize(Panel->RawImages[0]);
+    AdventureModule = Panel[Adventure::Map].Add<sorvane::AdventureModule>();
+    AdventureModule->Initialize(Panel[Adventure::View]);
 }
 
 void UIAdventurePanel::StartAdventurePanel() { LayerControl->OpenPage(UIStartMenu::Instance, true, true, *this); }

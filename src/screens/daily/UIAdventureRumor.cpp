@@ -8,6 +8,8 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Daily/Rumors.h"
+#include "layouts/UIPrefabs/RumorEntry.h"
 #include "model/CharData.h"
 #include "model/GameData.h"
 #include "model/GameEventData.h"
@@ -27,23 +29,23 @@
 
 namespace sorvane {
 
+using layouts::Daily::Rumors, layouts::UIPrefabs::RumorEntry;
+
 void UIAdventureRumor::OnSceneLoad() {
     Layer = UILayer::GameAction;
-    Panel->SetOnClickAction({
-        [this](UIElement&) {
-            UISoundPlayer::Play(UISound::PanelFullExit);
-            LayerControl->ClosePage(this);
-        },
-        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Rumours); },
-        [this](UIElement&) { UnlockAllEvent(); },
+    Panel->On(Rumors::Back, [this] {
+        UISoundPlayer::Play(UISound::PanelFullExit);
+        LayerControl->ClosePage(this);
     });
+    Panel->On(Rumors::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Rumours); });
+    Panel->On(Rumors::UnveilAll, [this] { UnlockAllEvent(); });
 }
 
 void UIAdventureRumor::Open() {
     UISoundPlayer::Play(UISound::PanelFullStart);
     LoadRumorList(Character());
     mShow();
-    FadeGroup& cover = Panel->CanvasGroups[0];
+    FadeGroup& cover = Panel[Rumors::Fade];
     cover.Object().StopTweens();
     cover.SetAlpha(0);
     StartTween(FadeTo(cover, 1, 0.5f));
@@ -51,14 +53,14 @@ void UIAdventureRumor::Open() {
 
 void UIAdventureRumor::ForceQuit() {
     ShowPanel(false);
-    UIFunction::RecycleElements(Panel->GameObjects[0]);
+    UIFunction::RecycleElements(Panel[Rumors::List]);
 }
 
 void UIAdventureRumor::LoadRumorList(const CharData& charData) {
     const GameData& data = Tables();
     CurrentUnveilRegion = -1;
-    Panel->Labels[1].SetText("(" + Localization::Get("HasItem") + Localization::Get("：") +
-                             ToText(GameManager::GetItemAmount(GameValues::UnlockAllRumorsItemID)) + ")");
+    Panel[Rumors::Count].SetText("(" + Localization::Get("HasItem") + Localization::Get("：") +
+                                 ToText(GameManager::GetItemAmount(GameValues::UnlockAllRumorsItemID)) + ")");
 
     struct Rumor {
         const RegionData* Region;
@@ -82,16 +84,16 @@ void UIAdventureRumor::LoadRumorList(const CharData& charData) {
         const bool* forecast = Find(charData.RegionExplorationForecast, regionID);
         rumors.push_back({region, event, forecast && *forecast});
     }
-    FillList(Panel->GameObjects[0], UIPrefabType::RumorEntry, rumors, [this](UIElement& row, const Rumor& rumor) {
+    FillList(Panel[Rumors::List], UIPrefabType::RumorEntry, rumors, [this](UIElement& row, const Rumor& rumor) {
         row.EntryID = rumor.Region->RegionID;
-        row.Images[0].SetSprite(SpriteMaster::GetRegionIcon(rumor.Region->RegionSpriteID));
-        row.Labels[0].SetText(GameText::GetRegionType(rumor.Region->RegionSpriteID));
-        row.Labels[1].SetText(rumor.IsKnown ? GameText::GetGameEventType(rumor.Event->Type) : "???");
-        row.Labels[2].SetText(ToText(GameValues::RumorUnveilCost));
-        row.Labels[3].SetText(rumor.IsKnown ? rumor.Event->EventName : "???");
-        for (const int mark : {0, 1}) row.GameObjects[mark].SetShown(!rumor.IsKnown);
-        row.SetOnClickAction([this, isKnown = rumor.IsKnown](UIElement& tapped) {
-            if (!isKnown) OnEventHit(tapped.EntryID);
+        row[RumorEntry::Icon].SetSprite(SpriteMaster::GetRegionIcon(rumor.Region->RegionSpriteID));
+        row[RumorEntry::Place].SetText(GameText::GetRegionType(rumor.Region->RegionSpriteID));
+        row[RumorEntry::Kind].SetText(rumor.IsKnown ? GameText::GetGameEventType(rumor.Event->Type) : "???");
+        row[RumorEntry::Price].SetText(ToText(GameValues::RumorUnveilCost));
+        row[RumorEntry::Name].SetText(rumor.IsKnown ? rumor.Event->EventName : "???");
+        for (const auto mark : {RumorEntry::PricePlate, RumorEntry::Unheard}) row[mark].SetShown(!rumor.IsKnown);
+        row.On(RumorEntry::Open, [this, rumor] {
+            if (!rumor.IsKnown) OnEventHit(rumor.Region->RegionID);
         });
     });
 }

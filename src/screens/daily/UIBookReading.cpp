@@ -9,6 +9,8 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Daily/BookEntry.h"
+#include "layouts/Daily/BookReading.h"
 #include "model/AbilityData.h"
 #include "model/BookData.h"
 #include "model/Capacities.h"
@@ -28,6 +30,8 @@
 
 namespace sorvane {
 
+using layouts::Daily::BookEntry, layouts::Daily::BookReading;
+
 namespace {
 
 constexpr int kMaxStars = 5;
@@ -46,29 +50,27 @@ bool IsSkill(const CharReward& reward) {
 
 void UIBookReading::OnSceneLoad() {
     Layer = UILayer::GameAction;
-    Panel->SetOnClickAction({
-        [this](UIElement&) {
-            UISoundPlayer::Play(UISound::PanelFullExit);
-            LayerControl->ClosePage(this);
-        },
-        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Books); },
-        [this](UIElement&) { RefreshBooks(); },
+    Panel->On(BookReading::Back, [this] {
+        UISoundPlayer::Play(UISound::PanelFullExit);
+        LayerControl->ClosePage(this);
     });
-    UIFunction::SetTabs(Panel->SubLists[0][0], 0, {[this] { ShowBookList(); }, [this] { ShowAbilityList(); }});
+    Panel->On(BookReading::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Books); });
+    Panel->On(BookReading::Refresh, [this] { RefreshBooks(); });
+    UIFunction::SetTabs(Panel[BookReading::Tabs], BookReading::ShowBooks, {[this] { ShowBookList(); }, [this] { ShowAbilityList(); }});
 }
 
 void UIBookReading::Open() {
     ShowPanel(true);
     abilityCapacity_ = GameSystem::GetCharAbilityCapacity(Character(), Tables());
     abilityUsage_ = Character().AbilityUsageCurrent();
-    Panel->Labels[1].SetText(ToText(GameManager::Instance->GetRefreshActionCost()));
-    UIFunction::OnTabSelect(Panel->SubLists[0][0], 0);
+    Panel[BookReading::Price].SetText(ToText(GameManager::Instance->GetRefreshActionCost()));
+    UIFunction::OnTabSelect(Panel[BookReading::Tabs], 0);
     ShowBookList();
 }
 
 void UIBookReading::ShowAbilityList() {
-    Panel->GameObjects[0].SetShown(false);
-    UIElement& abilities = Panel->SubLists[0][1];
+    Panel[BookReading::Books].SetShown(false);
+    UIElement& abilities = Panel[BookReading::Abilities];
     abilities.Object().SetShown(true);
     ShowAbilities(abilities, Character(), currentExpandedTab_, "LV.");
 }
@@ -76,14 +78,14 @@ void UIBookReading::ShowAbilityList() {
 // ---- books ----
 
 void UIBookReading::ShowBookList() {
-    Panel->SubLists[0][1].Object().SetShown(false);
-    Panel->GameObjects[0].SetShown(true);
+    Panel[BookReading::Abilities].Object().SetShown(false);
+    Panel[BookReading::Books].SetShown(true);
     UpdateBookList(Character().BookSelections);
 }
 
 void UIBookReading::UpdateBookList(const std::vector<int>& selectableBooks) {
     currentExpandedTab_ = nullptr;
-    SceneObject& list = Panel->GameObjects[1];
+    SceneObject& list = Panel[BookReading::List];
     UIFunction::ClearList(list);
     const Ref<Template> entry = TheEngine().Layouts.Load("Daily/BookEntry");
     bool isEmpty = true;
@@ -96,26 +98,25 @@ void UIBookReading::UpdateBookList(const std::vector<int>& selectableBooks) {
         SetupBookEntry(*entry->Build(list).Get<UIElement>(), *book);
         isEmpty = false;
     }
-    Panel->GameObjects[2].SetShown(isEmpty);
+    Panel[BookReading::Empty].SetShown(isEmpty);
 }
 
 void UIBookReading::SetupBookEntry(UIElement& entry, const BookData& book) {
     entry.EntryID = book.BookID;
-    const std::string texts[] = {book.BookName,    book.Effect,       GameText::GetBookTypeName(book.BookType),
-                                 book.Description, ToText(book.Cost), ToText(book.Cost)};
-    for (int i = 0; i < std::ssize(texts); ++i) entry.Labels[i].SetText(texts[i]);
-    entry.Images[0].SetSprite(SpriteMaster::GetBookSprite(book.SpriteID));
-    UIFunction::SetStarPanel(entry.SubLists[0][0], book.StarGrade, kMaxStars);
-    entry.SetOnClickAction({
-        [this](UIElement& tab) {
-            UIFunction::OnExpandibleTabHit(tab, currentExpandedTab_, "BookTabExpand220_500", "BookTabMinimize500_220");
-        },
-        [this](UIElement& tab) { OnBookPurchase(tab); },
+    entry[BookEntry::Name].SetText(book.BookName);
+    entry[BookEntry::Effect].SetText(book.Effect);
+    entry[BookEntry::Kind].SetText(GameText::GetBookTypeName(book.BookType));
+    entry[BookEntry::Description].SetText(book.Description);
+    for (const auto price : {BookEntry::Price, BookEntry::BuyPrice}) entry[price].SetText(ToText(book.Cost));
+    entry[BookEntry::Icon].SetSprite(SpriteMaster::GetBookSprite(book.SpriteID));
+    UIFunction::SetStarPanel(entry[BookEntry::Stars], book.StarGrade, kMaxStars);
+    entry.On(BookEntry::Open, [this, &entry] {
+        UIFunction::OnExpandibleTabHit(entry, currentExpandedTab_, "BookTabExpand220_500", "BookTabMinimize500_220");
     });
+    entry.On(BookEntry::Buy, [this, &entry] { OnBookPurchase(entry); });
     const auto skill = std::ranges::find_if(book.Rewards, IsSkill);
-    entry.GameObjects[0].SetShown(skill != book.Rewards.end());
-    if (skill != book.Rewards.end())
-        entry.AddAction(10, [id = skill->Value](UIElement&) { CombatSkillViewer::StartCombatSkillViewer(id); });
+    entry[BookEntry::SkillButton].SetShown(skill != book.Rewards.end());
+    if (skill != book.Rewards.end()) entry.On(BookEntry::ShowSkill, [id = skill->Value] { CombatSkillViewer::StartCombatSkillViewer(id); });
 }
 
 void UIBookReading::RefreshBooks() {

@@ -3,6 +3,7 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Daily/DebtCrisis.h"
 #include "model/CharData.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
@@ -17,6 +18,8 @@
 
 namespace sorvane {
 
+using layouts::Daily::DebtCrisis;
+
 namespace {
 
 constexpr int kBailOutItem = GameValues::ExpenseWaiveItemID;
@@ -27,7 +30,8 @@ int ItemCount() { return GameManager::GetItemAmount(kBailOutItem); }
 
 void UIDebtCrisis::OnSceneLoad() {
     Layer = UILayer::GameAction;
-    Panel->SetOnClickAction(this, {&UIDebtCrisis::BailOutByItem, &UIDebtCrisis::GameOver});
+    Panel->On(DebtCrisis::BailOut, [this] { BailOutByItem(); });
+    Panel->On(DebtCrisis::GiveUp, [this] { GameOver(); });
 }
 
 void UIDebtCrisis::StartLatePaymentPanel() {
@@ -44,7 +48,7 @@ void UIDebtCrisis::mShow() {
 
 void UIDebtCrisis::RefreshDebCrisisOptions() {
     const ItemData* item = Tables().GetAccountItem(kBailOutItem);
-    Panel->Labels[0].SetText(
+    Panel[DebtCrisis::ItemCount].SetText(
         GameText::InsertValues(Localization::Get("BailOutItemCount"), {item ? item->ItemName : "", ToText(ItemCount())}));
 }
 

@@ -7,6 +7,10 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Daily/EventMoves.h"
+#include "layouts/Daily/EventOption.h"
+#include "layouts/Daily/EventPanel.h"
+#include "layouts/UIPrefabs/EventTextBlock.h"
 #include "model/CharData.h"
 #include "model/GameEventData.h"
 #include "screens/common/AdWatchOption.h"
@@ -23,6 +27,9 @@
 
 namespace sorvane {
 
+using layouts::Daily::EventMoves, layouts::Daily::EventPanel, layouts::UIPrefabs::EventTextBlock;
+using Choice = layouts::Daily::EventOption;
+
 namespace {
 
 constexpr int TextBlockCharMax = 80, kLatinTextBlockCharMax = 240;  // letters are narrower than Chinese characters
@@ -32,22 +39,27 @@ int RefreshCount() { return Character().EventRefreshCount; }
 
 }  // namespace
 
+const Slots<UIElement>& UIEventPanel::GetEventChoice() const { return Panel[EventPanel::Options]; }
+UIElement& UIEventPanel::Story() const { return Panel[EventPanel::Story]; }
+
 // ---- as a page ----
 
 void UIEventPanel::OnSceneLoad() {
     Layer = UILayer::GameAction;
-    Panel->SetOnClickAction(this, {&UIEventPanel::OnConfirmEventResolution, &UIEventPanel::RefreshEvent,
-                                   &UIEventPanel::OnEventPanelStartAnimEnd, &UIEventPanel::OnBattleResolutionAnimEnd});
-    Story().AddAction(1, [this](UIElement&) { ChangeTextPage(true); });
-    Story().AddAction(2, [this](UIElement&) { ChangeTextPage(false); });
-    for (const Ref<UIElement>& slot : Panel->SubLists[0].All()) slot->SetOnClickAction(this, {&UIEventPanel::OnEventChoiceSelect});
+    Panel->On(EventPanel::Continue, [this] { OnConfirmEventResolution(); });
+    Panel->On(EventPanel::Refresh, [this] { RefreshEvent(); });
+    Panel->On(EventMoves::ShowStory, [this] { OnEventPanelStartAnimEnd(); });
+    Panel->On(EventMoves::ShowResult, [this] { OnBattleResolutionAnimEnd(); });
+    Story().On(EventPanel::ShowNext, [this] { ChangeTextPage(true); });
+    Story().On(EventPanel::ShowPrevious, [this] { ChangeTextPage(false); });
+    for (const Ref<UIElement>& slot : GetEventChoice().All()) slot->On(Choice::Choose, [this, slot] { OnEventChoiceSelect(*slot); });
 }
 
-void UIEventPanel::Open() { ActivateUIBlur(Panel->Images[3]); }
+void UIEventPanel::Open() { ActivateUIBlur(Panel[EventPanel::Behind]); }
 
 void UIEventPanel::mShow() {
     ShowPanel(true);
-    ActivateUIBlur(Panel->Images[3]);
+    ActivateUIBlur(Panel[EventPanel::Behind]);
 }
 
 void UIEventPanel::mClose() { ForceQuit(); }
@@ -79,28 +91,28 @@ void UIEventPanel::NewStartEventPanel(const GameEventData& gameEvent, const std:
     SetStory(gameEvent);
     currentSelectionCount_ = static_cast<int>(selection.size());
     SetupEventOptions(selection);
-    Panel->CanvasGroups[0].SetAlpha(1);
-    Panel->CanvasGroups[0].SetInteractable(true);
+    Panel[EventPanel::StoryFade].SetAlpha(1);
+    Panel[EventPanel::StoryFade].SetInteractable(true);
     mShow();  // an event that takes another one's place too
 
     const bool canChange =
         gameEvent.Type == GameEventType::Office || gameEvent.Type == GameEventType::Exploration || gameEvent.Type == GameEventType::Romance;
-    Panel->GameObjects[1].SetShown(canChange && GameManager::HasEventsForRefresh(gameEvent.Type, ExtraValue));
+    Panel[EventPanel::RefreshButton].SetShown(canChange && GameManager::HasEventsForRefresh(gameEvent.Type, ExtraValue));
     SetRefreshTag();
     ToggleArrows();
-    Panel->Animations[0].Play("EventStart2");
+    Panel[EventPanel::Moves].Play("EventStart2");
 }
 
 // The event's own pages; what came of it follows later.
 void UIEventPanel::SetStory(const GameEventData& gameEvent) {
     currentEvent_ = &gameEvent;
-    Panel->GameObjects[1].SetShown(false);
-    Panel->GameObjects[2].SetShown(false);
-    Story().GameObjects[0].SetShown(false);
-    Story().GameObjects[1].SetShown(false);
-    Panel->Labels[0].SetText(GameText::GetGameEventType(gameEvent.Type));
-    Panel->Labels[1].SetText(gameEvent.EventName);
-    SpriteMaster::GetEventImage(Panel->Images[0], gameEvent.EventImage);
+    Panel[EventPanel::RefreshButton].SetShown(false);
+    Panel[EventPanel::ContinueButton].SetShown(false);
+    Story()[EventPanel::Cursor].SetShown(false);
+    Story()[EventPanel::Result].SetShown(false);
+    Panel[EventPanel::Kind].SetText(GameText::GetGameEventType(gameEvent.Type));
+    Panel[EventPanel::Name].SetText(gameEvent.EventName);
+    SpriteMaster::GetEventImage(Panel[EventPanel::Picture], gameEvent.EventImage);
     ClearPages();
     currentPage_ = resolutionPages_ = 0;
     eventStoryPages_ = AddPages(gameEvent.EventContents);
@@ -110,9 +122,9 @@ int UIEventPanel::AddPages(const std::string& text) {
     const bool isChinese = std::ranges::any_of(text, [](char c) { return static_cast<unsigned char>(c) >= 0xE3; });
     const std::vector<std::string> pages = UIFunction::ComboSplitText(text, isChinese ? TextBlockCharMax : kLatinTextBlockCharMax);
     for (const std::string& page : pages) {
-        UIElement& block = UIObjectPool::GetUIObject(UIPrefabType::EventTextBlock, Story().RectTrans[0]);
+        UIElement& block = UIObjectPool::GetUIObject(UIPrefabType::EventTextBlock, Story()[EventPanel::Pages]);
         block.EntryID = static_cast<int>(eventTextBlocks_.size());
-        block.Labels[0].SetText(page);
+        block[EventTextBlock::Text].SetText(page);
         eventTextBlocks_.emplace_back(block);
     }
     return static_cast<int>(pages.size());
@@ -133,10 +145,10 @@ void UIEventPanel::OnEventPanelStartAnimEnd() {
 void UIEventPanel::ChangeTextPage(bool isNext) {
     const int target = currentPage_ + (isNext ? 1 : -1);
     if (target < 0 || target >= PageCount()) return UISoundPlayer::Play(UISound::GeneralFailure);
-    Story().GameObjects[0].SetShown(false);
+    Story()[EventPanel::Cursor].SetShown(false);
     UISoundPlayer::Play(UISound::GeneralButton);
     currentPage_ = target;
-    UISlidePanel::HorizontalSlidePanelRequest(Story().RectTrans[0], target, WhileHere([this](int page) { OnSlideEnd(page); }));
+    UISlidePanel::HorizontalSlidePanelRequest(Story()[EventPanel::Pages], target, WhileHere([this](int page) { OnSlideEnd(page); }));
     ToggleArrows();
     Run(onPageTurn_, target);
 }
@@ -145,30 +157,30 @@ void UIEventPanel::ChangeTextPage(bool isNext) {
 void UIEventPanel::JumpToPage(int page) {
     page = std::max(std::min(page, PageCount() - 1), 0);
     currentPage_ = page;
-    UISlidePanel::HorizontalSlidePanelRequest(Story().RectTrans[0], page, WhileHere([this](int at) { OnSlideEnd(at); }), 0);
+    UISlidePanel::HorizontalSlidePanelRequest(Story()[EventPanel::Pages], page, WhileHere([this](int at) { OnSlideEnd(at); }), 0);
     ToggleArrows();
 }
 
 void UIEventPanel::OnSlideEnd(int page) {
     // The player was faster than the slide.
     if (page != currentPage_ && currentPage_ < PageCount()) {
-        UISlidePanel::HorizontalSlidePanelRequest(Story().RectTrans[0], currentPage_, WhileHere([this](int at) { OnSlideEnd(at); }));
+        UISlidePanel::HorizontalSlidePanelRequest(Story()[EventPanel::Pages], currentPage_, WhileHere([this](int at) { OnSlideEnd(at); }));
         return;
     }
-    Story().GameObjects[0].SetShown(page + 1 < static_cast<int>(eventTextBlocks_.size()));
+    Story()[EventPanel::Cursor].SetShown(page + 1 < static_cast<int>(eventTextBlocks_.size()));
 }
 
 void UIEventPanel::ToggleArrows() {
-    Story().GameObjects[2].SetShown(currentPage_ < PageCount() - 1);
-    Story().GameObjects[3].SetShown(PageCount() > 1 && currentPage_ > 0);
-    Story().GameObjects[1].SetShown(resolutionPages_ > 0 && currentPage_ >= eventStoryPages_);
-    const Slots<Image>& dots = Panel->SubLists[2][0].Images;
+    Story()[EventPanel::NextButton].SetShown(currentPage_ < PageCount() - 1);
+    Story()[EventPanel::PreviousButton].SetShown(PageCount() > 1 && currentPage_ > 0);
+    Story()[EventPanel::Result].SetShown(resolutionPages_ > 0 && currentPage_ >= eventStoryPages_);
+    const Slots<Image>& dots = Panel[EventPanel::Dots].Images;
     for (int i = 0; i < dots.Count(); ++i) dots[i].Object().SetShown(PageCount() > 1 && i < PageCount());
     UIFunction::SetBookMarkDot(dots, std::min(currentPage_, dots.Count() - 1), -1);
 }
 
 void UIEventPanel::OnEventStoryEnd(int page) {
-    Panel->GameObjects[2].SetShown(false);
+    Panel[EventPanel::ContinueButton].SetShown(false);
     if (page + 1 != eventStoryPages_) return;
     onPageTurn_ = nullptr;
     StartOptions(currentSelectionCount_, true, {}, false);
@@ -183,11 +195,11 @@ void UIEventPanel::SetupEventOptions(const std::vector<int>& selection) {
         const bool isOffered = i < static_cast<int>(selection.size());
         const EventOption* option = isOffered ? FindOption(selection[static_cast<size_t>(i)]) : nullptr;
         slot.IsInUse = option != nullptr;
-        slot.CanvasGroups[0].SetAlpha(0);
-        slot.CanvasGroups[0].SetInteractable(false);
+        slot[Choice::Fade].SetAlpha(0);
+        slot[Choice::Fade].SetInteractable(false);
         if (option) {
             slot.EntryID = option->OptionID;
-            slot.Labels[0].SetText(option->OptionText);
+            slot[Choice::Text].SetText(option->OptionText);
         } else if (isOffered) {
             LogError("Invalid event option ID " + ToText(selection[static_cast<size_t>(i)]) + " for event " + currentEvent_->EventName +
                      "[ID " + ToText(currentEvent_->EventID) + "]");
@@ -198,11 +210,11 @@ void UIEventPanel::SetupEventOptions(const std::vector<int>& selection) {
 void UIEventPanel::ResetOptions(bool KeepColors) {
     showOptionCR_.Stop();
     for (const Ref<UIElement>& slot : GetEventChoice().All()) {
-        slot->CanvasGroups[0].SetAlpha(0);
-        slot->CanvasGroups[0].SetInteractable(false);
-        if (!KeepColors) slot->Images[0].SetColor({1, 1, 1, 1});
+        (*slot)[Choice::Fade].SetAlpha(0);
+        (*slot)[Choice::Fade].SetInteractable(false);
+        if (!KeepColors) (*slot)[Choice::Paper].SetColor({1, 1, 1, 1});
     }
-    Panel->GameObjects[2].SetShown(false);
+    Panel[EventPanel::ContinueButton].SetShown(false);
 }
 
 void UIEventPanel::StartOptions(int Count, bool Interactable, Done OnComplete, bool IsResolution) {
@@ -213,14 +225,14 @@ void UIEventPanel::StartOptions(int Count, bool Interactable, Done OnComplete, b
 Task UIEventPanel::ShowOptions(int Count, bool Interactable, Done OnComplete, bool IsResolution) {
     const int shown = std::clamp(Count, 0, GetEventChoice().Count());
     LogInfo("Showing " + ToText(shown) + " options");
-    Panel->CanvasGroups[1].SetAlpha(1);
-    Panel->CanvasGroups[1].SetInteractable(Interactable);
-    Panel->GameObjects[0].SetShown(true);
+    Panel[EventPanel::OptionsFade].SetAlpha(1);
+    Panel[EventPanel::OptionsFade].SetInteractable(Interactable);
+    Panel[EventPanel::OptionsPart].SetShown(true);
     for (int i = 0; i < GetEventChoice().Count(); ++i) {
         UIElement& slot = GetEventChoice()[i];
         slot.Object().SetShown(i < shown && slot.IsInUse);
         if (i >= shown || !slot.IsInUse) continue;
-        slot.Animations[0].Play("EventOptionStart");
+        slot[Choice::Moves].Play("EventOptionStart");
         if (!IsResolution) co_await Seconds(0.3f);
     }
     Run(OnComplete);
@@ -242,7 +254,7 @@ void UIEventPanel::OnEventChoiceSelect(UIElement& slot) {
     const EventOption* option = slot.IsInUse ? FindOption(slot.EntryID) : nullptr;
     if (!option) return;
     UISoundPlayer::Play(UISound::GeneralButton);
-    Panel->GameObjects[2].SetShown(false);
+    Panel[EventPanel::ContinueButton].SetShown(false);
     const int id = option->OptionID;
     // Some options may still be on their way. What waits for them comes before the choice, not into its answer.
     showOptionCR_.Stop();
@@ -256,9 +268,9 @@ void UIEventPanel::OnEventChoiceSelect(UIElement& slot) {
 
 void UIEventPanel::SetRefreshTag() {
     const int count = RefreshCount();
-    Panel->Labels[2].SetText(count > 0 && count <= MaxEventRefreshCount ? ToText(count) : "");
-    Panel->GameObjects[5].SetShown(count <= 0);
-    Panel->GameObjects[6].SetShown(count > 0);
+    Panel[EventPanel::Price].SetText(count > 0 && count <= MaxEventRefreshCount ? ToText(count) : "");
+    Panel[EventPanel::Advert].SetShown(count <= 0);
+    Panel[EventPanel::PricePart].SetShown(count > 0);
 }
 
 void UIEventPanel::RefreshEvent() {

@@ -24,7 +24,7 @@ public:
     // Runs once, when the options stand; in place of the one before, or after it.
     void SetOnEventChoiceLoaded(Done action, bool AddOnExisting);
     // For the guide's highlights.
-    const Slots<UIElement>& GetEventChoice() const { return Panel->SubLists[0]; }
+    const Slots<UIElement>& GetEventChoice() const;
     // No event is in sight. The name says the opposite, and its callers count on it.
     static bool IsEventPanelActive() { return Instance && !Instance->IsPanelShown(); }
 
@@ -67,7 +67,7 @@ private:
 
     const EventOption* FindOption(int OptionID) const;
     int PageCount() const { return eventStoryPages_ + resolutionPages_; }
-    UIElement& Story() const { return Panel->SubLists[1][0]; }
+    UIElement& Story() const;
 
     const GameEventData* currentEvent_ = nullptr;
     int extraEventValue_ = 0, currentSelectionCount_ = 0;

@@ -5,6 +5,8 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Daily/EventOption.h"
+#include "layouts/Daily/EventPanel.h"
 #include "model/APIError.h"
 #include "model/GameEventData.h"
 #include "screens/daily/UIEventPanel.h"
@@ -15,6 +17,9 @@
 // The second half of an event: what the choice, or the battle that it led to, has brought.
 
 namespace sorvane {
+
+using layouts::Daily::EventPanel;
+using Choice = layouts::Daily::EventOption;
 
 namespace {
 
@@ -32,34 +37,35 @@ void UIEventPanel::InAppReviewCheck(const EventOption& optionSelected) {
 void UIEventPanel::ShowNonCombatResolution(int OptionID) {
     const EventOption* option = FindOption(OptionID);
     if (!option) return;
-    Story().GameObjects[0].SetShown(false);
+    Story()[EventPanel::Cursor].SetShown(false);
     InAppReviewCheck(*option);
-    Panel->GameObjects[1].SetShown(false);
+    Panel[EventPanel::RefreshButton].SetShown(false);
     SetEventChoiceSelected(OptionID);
     resolutionPages_ = AddPages(option->ResolutionTexts);
     currentPage_ = eventStoryPages_;
-    FadeGroup &story = Panel->CanvasGroups[0], &options = Panel->CanvasGroups[1];
+    FadeGroup &story = Panel[EventPanel::StoryFade], &options = Panel[EventPanel::OptionsFade];
     story.SetInteractable(false);
     StartSequence().Append(FadeTo(story, 0, 1)).Join(FadeTo(options, 0, 1)).OnComplete([this] { ReenterWithResolution(); });
 }
 
 void UIEventPanel::SetEventChoiceSelected(int OptionID) {
     LogInfo("Set Event Choice Selected: " + ToText(OptionID));
-    Panel->CanvasGroups[1].SetInteractable(false);
+    Panel[EventPanel::OptionsFade].SetInteractable(false);
     for (const Ref<UIElement>& slot : GetEventChoice().All())
-        if (slot->IsInUse) StartTween(ColorTo(slot->Images[0], slot->EntryID == OptionID ? SelectedChoice : NotSelectedChoice, 0.5f));
+        if (slot->IsInUse)
+            StartTween(ColorTo((*slot)[Choice::Paper], slot->EntryID == OptionID ? SelectedChoice : NotSelectedChoice, 0.5f));
     onPageTurn_ = [this](int page) { OnResolutionEnd(page); };
 }
 
 void UIEventPanel::ReenterWithResolution() {
     JumpToPage(eventStoryPages_);
     ResetOptions(true);
-    StartSequence().Append(FadeTo(Panel->CanvasGroups[0], 1, 1)).OnComplete([this] {
+    StartSequence().Append(FadeTo(Panel[EventPanel::StoryFade], 1, 1)).OnComplete([this] {
         StartOptions(
             currentSelectionCount_, false,
             [this] {
-                if (resolutionPages_ <= 1) DelayAction([this] { Panel->GameObjects[2].SetShown(true); }, 0.5f);
-                Panel->CanvasGroups[0].SetInteractable(true);
+                if (resolutionPages_ <= 1) DelayAction([this] { Panel[EventPanel::ContinueButton].SetShown(true); }, 0.5f);
+                Panel[EventPanel::StoryFade].SetInteractable(true);
                 GameManager::Instance->OnActionPhaseStart();
             },
             true);
@@ -68,7 +74,7 @@ void UIEventPanel::ReenterWithResolution() {
 
 void UIEventPanel::OnResolutionEnd(int page) {
     if (resolutionPages_ <= 0 || page + 1 != PageCount()) return;
-    Panel->GameObjects[2].SetShown(true);
+    Panel[EventPanel::ContinueButton].SetShown(true);
     onPageTurn_ = nullptr;
 }
 
@@ -86,13 +92,13 @@ void UIEventPanel::SetupBattleEventResolution(const GameEventData& gameEvent, in
     SetStory(gameEvent);
     resolutionPages_ = AddPages(option->ResolutionTexts);
     onPageTurn_ = [this](int page) { OnResolutionEnd(page); };
-    Panel->CanvasGroups[0].SetAlpha(1);
-    Panel->CanvasGroups[0].SetInteractable(true);
+    Panel[EventPanel::StoryFade].SetAlpha(1);
+    Panel[EventPanel::StoryFade].SetInteractable(true);
     mShow();
     SetBattleResolutionEventOptions(OptionID, EventOptions);
-    Panel->GameObjects[2].SetShown(resolutionPages_ <= 1);
+    Panel[EventPanel::ContinueButton].SetShown(resolutionPages_ <= 1);
     JumpToPage(eventStoryPages_);
-    Panel->Animations[0].Play("EventResolutionStart");
+    Panel[EventPanel::Moves].Play("EventResolutionStart");
     InAppReviewCheck(*option);
     GameManager::Instance->OnActionPhaseStart();
 }
@@ -106,7 +112,7 @@ void UIEventPanel::SetBattleResolutionEventOptions(int OptionID, std::vector<int
         EventOptions.clear();
     SetupEventOptions(EventOptions);
     for (const Ref<UIElement>& slot : GetEventChoice().All())
-        slot->Images[0].SetColor(slot->EntryID == OptionID ? SelectedChoice : NotSelectedChoice);
+        (*slot)[Choice::Paper].SetColor(slot->EntryID == OptionID ? SelectedChoice : NotSelectedChoice);
 }
 
 void UIEventPanel::OnBattleResolutionAnimEnd() {

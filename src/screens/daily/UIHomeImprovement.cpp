@@ -7,6 +7,8 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Daily/FurnitureTab.h"
+#include "layouts/Daily/HomeImprovement.h"
 #include "model/Capacities.h"
 #include "model/CharData.h"
 #include "model/GameData.h"
@@ -21,6 +23,8 @@
 
 namespace sorvane {
 
+using layouts::Daily::FurnitureTab, layouts::Daily::HomeImprovement;
+
 namespace {
 
 int LevelOf(const HomeItemData& item) {
@@ -32,46 +36,45 @@ int LevelOf(const HomeItemData& item) {
 
 void UIHomeImprovement::OnSceneLoad() {
     Layer = UILayer::GameAction;
-    Panel->AddAction(0, [this](UIElement&) {
+    Panel->On(HomeImprovement::Back, [this] {
         UISoundPlayer::Play(UISound::PanelFullExit);
         LayerControl->ClosePage(this);
     });
-    Panel->AddAction(1, [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::HomeImprovement); });
-    UIFunction::SetTabs(Panel->SubLists[0][0], 0, {[this] { ShowView(0); }, [this] { ShowView(1); }});
+    Panel->On(HomeImprovement::Help, [] { SlideShow::StartSlideShowByID(HelpPage::HomeImprovement); });
+    UIFunction::SetTabs(Panel[HomeImprovement::Tabs], HomeImprovement::ShowFurniture,
+                        {[this] { ShowView(true); }, [this] { ShowView(false); }});
 }
 
 void UIHomeImprovement::Open() {
     const CharData& character = Character();
     const int usage = GameSystem::GetCharHomeItemUsage(character);
-    Panel->Labels[2].SetText(ToText(usage) + "/" + ToText(character.HomeItemCap));
-    Panel->Sliders[0].SetRange(0, static_cast<float>(character.HomeItemCap));
-    Panel->Sliders[0].SetValue(static_cast<float>(usage));
+    Panel[HomeImprovement::Count].SetText(ToText(usage) + "/" + ToText(character.HomeItemCap));
+    Panel[HomeImprovement::Bar].SetRange(0, static_cast<float>(character.HomeItemCap));
+    Panel[HomeImprovement::Bar].SetValue(static_cast<float>(usage));
     ShowPanel(true);
     LoadHomeItemsList();
-    UIFunction::OnTabSelect(Panel->SubLists[0][0], 0);
-    ShowView(0);
+    UIFunction::OnTabSelect(Panel[HomeImprovement::Tabs], 0);
+    ShowView(true);
 }
 
 void UIHomeImprovement::mShow() { ShowPanel(true); }
 
-void UIHomeImprovement::ShowView(int view) {
-    for (const int i : {0, 1}) Panel->GameObjects[i].SetShown(i == view);
+void UIHomeImprovement::ShowView(bool isFurniture) {
+    Panel[HomeImprovement::FurniturePart].SetShown(isFurniture);
+    Panel[HomeImprovement::AccessoriesPart].SetShown(!isFurniture);
 }
 
 void UIHomeImprovement::LoadHomeItemsList() {
     currentExpandedTab_ = nullptr;
-    for (const int i : {2, 3}) UIFunction::ClearList(Panel->GameObjects[i]);
+    for (const auto list : {HomeImprovement::Furniture, HomeImprovement::Accessories}) UIFunction::ClearList(Panel[list]);
     const Ref<Template> row = TheEngine().Layouts.Load("Daily/FurnitureTab");
     for (const auto& [id, item] : *Tables().HomeItemDict) {
         if (item->LevelData.empty()) return;  // the end of what is offered
-        SceneObject& list = Panel->GameObjects[item->Type == HomeItemType::Furisnhing ? 2 : 3];
+        SceneObject& list = Panel[item->Type == HomeItemType::Furisnhing ? HomeImprovement::Furniture : HomeImprovement::Accessories];
         UIElement& tab = *row->Build(list).Get<UIElement>();
-        tab.SetOnClickAction({
-            [this](UIElement& entry) {
-                UIFunction::OnExpandibleTabHit(entry, currentExpandedTab_, "TabExpand220_460", "TabMinimize460_220");
-            },
-            [this](UIElement& entry) { OnHomeItemPurchase(entry); },
-        });
+        tab.On(FurnitureTab::Open,
+               [this, &tab] { UIFunction::OnExpandibleTabHit(tab, currentExpandedTab_, "TabExpand220_460", "TabMinimize460_220"); });
+        tab.On(FurnitureTab::Buy, [this, &tab] { OnHomeItemPurchase(tab); });
         SetupHomeItemTab(tab, *item, LevelOf(*item));
     }
 }
@@ -81,16 +84,16 @@ void UIHomeImprovement::SetupHomeItemTab(UIElement& tab, const HomeItemData& dat
     const bool canGrow = LevelCurrent < levels;
     const HomeItemLevel& next = *data.GetLevel(LevelCurrent + 1);
     tab.EntryID = data.HomeItemID;
-    tab.Sliders[0].SetRange(0, static_cast<float>(levels));
-    tab.Sliders[0].SetValue(static_cast<float>(LevelCurrent));
-    tab.Labels[0].SetText(next.LevelName);
-    tab.Labels[1].SetText(next.StoryInfo);
-    tab.Labels[2].SetText(canGrow ? "Lv." + ToText(LevelCurrent) + "/" + ToText(levels) : Localization::Get("MaxLevel"));
-    tab.Labels[3].SetText(next.EffectInfo);
+    tab[FurnitureTab::Bar].SetRange(0, static_cast<float>(levels));
+    tab[FurnitureTab::Bar].SetValue(static_cast<float>(LevelCurrent));
+    tab[FurnitureTab::Name].SetText(next.LevelName);
+    tab[FurnitureTab::Description].SetText(next.StoryInfo);
+    tab[FurnitureTab::Level].SetText(canGrow ? "Lv." + ToText(LevelCurrent) + "/" + ToText(levels) : Localization::Get("MaxLevel"));
+    tab[FurnitureTab::Effect].SetText(next.EffectInfo);
     const std::string price = next.MonthlyPaymentID <= 0 ? ToText(next.ItemCost) : Localization::Get("InstallmentPay");
-    for (const int label : {5, 6}) tab.Labels[label].SetText(price);
-    for (const int object : {0, 1}) tab.GameObjects[object].SetShown(canGrow);
-    tab.Images[1].SetSprite(SpriteMaster::GetHomeItemSprite(data.SpriteID));
+    for (const auto label : {FurnitureTab::Price, FurnitureTab::BuyPrice}) tab[label].SetText(price);
+    for (const auto part : {FurnitureTab::PricePart, FurnitureTab::BuyButton}) tab[part].SetShown(canGrow);
+    tab[FurnitureTab::Icon].SetSprite(SpriteMaster::GetHomeItemSprite(data.SpriteID));
 }
 
 void UIHomeImprovement::OnHomeItemPurchase(UIElement& entry) {

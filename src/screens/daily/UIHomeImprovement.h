@@ -23,7 +23,7 @@ public:
     bool CanBeClosePage() override { return true; }
 
 private:
-    void ShowView(int view);
+    void ShowView(bool isFurniture);
     void LoadHomeItemsList();
     void SetupHomeItemTab(UIElement& tab, const HomeItemData& data, int LevelCurrent);
     void OnHomeItemPurchase(UIElement& entry);

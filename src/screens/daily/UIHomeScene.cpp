@@ -10,6 +10,8 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Daily/Home.h"
+#include "layouts/Daily/SceneTag.h"
 #include "model/ActionAnimClip.h"
 #include "model/Capacities.h"
 #include "model/CharData.h"
@@ -41,6 +43,8 @@
 
 namespace sorvane {
 
+using layouts::Daily::Home, layouts::Daily::SceneTag;
+
 namespace {
 
 constexpr int kHouseID = GameValues::HomeItem_HouseID;
@@ -48,35 +52,39 @@ constexpr int kRomanceVeterancy = -999;  // nobody gets there: romance is yet to
 
 }  // namespace
 
-UIElement& UIHomeScene::Button(ActionButton button) const { return Panel->SubLists[1][button]; }
+UIElement& UIHomeScene::GetAdventure() const { return Panel[Home::AdventureButton]; }
+UIElement& UIHomeScene::GetTraining() const { return Panel[Home::TrainingButton]; }
+UIElement& UIHomeScene::GetReading() const { return Panel[Home::ReadingButton]; }
+UIElement& UIHomeScene::GetLeisure() const { return Panel[Home::LeisureButton]; }
 
 void UIHomeScene::OnSceneLoad() {
     Layer = UILayer::SinglePlayerGame;
-    const auto opens = [this](Done start) {
-        return [this, start](UIElement&) {
+    const auto opens = [this](int action, Done start) {
+        Panel->On(action, [this, start] {
             UISoundPlayer::Play(UISound::ActionButton);
             DelayAction(start, 0.3f);
-        };
+        });
     };
-    Panel->AddAction(0, [this](UIElement&) { StartAdventure(); });
-    Panel->AddAction(1, opens([] { UITournament::Instance->StartTournamentPanel(); }));
-    Panel->AddAction(2, opens([] { UICombatTraining::Instance->StartCombatTrainingPanel_SinglePlay(); }));
-    Panel->AddAction(3, [this, open = opens([] { UIBookReading::Instance->StartBookReadingPanel(); })](UIElement& entry) {
-        ActionButtons::SetNewMark(Button(Reading), false);
+    Panel->On(Home::GoOut, [this] { StartAdventure(); });
+    opens(Home::ShowTournaments, [] { UITournament::Instance->StartTournamentPanel(); });
+    opens(Home::Train, [] { UICombatTraining::Instance->StartCombatTrainingPanel_SinglePlay(); });
+    Panel->On(Home::Read, [this] {
+        ActionButtons::SetNewMark(Panel[Home::ReadingButton], false);
         GameManager::Instance->MarkInspectedAction(ActionType::BookPurchase, true);
-        open(entry);
+        UISoundPlayer::Play(UISound::ActionButton);
+        DelayAction([] { UIBookReading::Instance->StartBookReadingPanel(); }, 0.3f);
     });
-    Panel->AddAction(4, opens([] { UIHomeImprovement::Instance->StartHomeImprovementPanel(); }));
-    Panel->AddAction(5, opens([] { UIRomance::Instance->StartRomancePanel(); }));
-    Panel->AddAction(6, opens([] { UIActionChoice::Instance->StartLeisureActionPanel(); }));
-    Panel->AddAction(7, [](UIElement&) { UIItemInventory::StartRaisingInventory(); });
-    const UIElement::Action opensSheet = [](UIElement&) { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); };
-    Panel->AddAction(8, opensSheet);
-    Panel->SubLists[0][0].SetOnClickAction(opensSheet);
-    Panel->AddAction(9, [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Home); });
-    ActionButtons::SetRequirement(Button(Tournament), "Home_VeterancyRequirement", GameValues::TournamentUnlock_Veterancy);
-    ActionButtons::SetRequirement(Button(Shopping), "Home_DayRequirement", GameValues::ShoppingUnlock_ElapseDay);
-    ActionButtons::SetRequirement(Button(Romance), "Home_NotReleasedYet");
+    opens(Home::Furnish, [] { UIHomeImprovement::Instance->StartHomeImprovementPanel(); });
+    opens(Home::Court, [] { UIRomance::Instance->StartRomancePanel(); });
+    opens(Home::Relax, [] { UIActionChoice::Instance->StartLeisureActionPanel(); });
+    Panel->On(Home::OpenBag, [] { UIItemInventory::StartRaisingInventory(); });
+    const Done opensSheet = [] { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); };
+    Panel->On(Home::ShowCharacter, opensSheet);
+    Panel[Home::Sign].On(SceneTag::Open, opensSheet);
+    Panel->On(Home::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Home); });
+    ActionButtons::SetRequirement(Panel[Home::TournamentButton], "Home_VeterancyRequirement", GameValues::TournamentUnlock_Veterancy);
+    ActionButtons::SetRequirement(Panel[Home::ShoppingButton], "Home_DayRequirement", GameValues::ShoppingUnlock_ElapseDay);
+    ActionButtons::SetRequirement(Panel[Home::RomanceButton], "Home_NotReleasedYet");
 }
 
 void UIHomeScene::StartHomeScene() { LayerControl->OpenPage(UIStartMenu::Instance, true, true, *this); }
@@ -94,11 +102,11 @@ void UIHomeScene::StartAdventure() {
 
 void UIHomeScene::ApplyUnlockRules() {
     const CharData& character = Character();
-    for (const ActionButton button : {Adventure, Training, Reading, Leisure, ItemInventory})
-        UIFunction::SetActionBlocker(Button(button), true);
-    UIFunction::SetActionBlocker(Button(Tournament), character.Veterancy >= GameValues::TournamentUnlock_Veterancy);
-    UIFunction::SetActionBlocker(Button(Shopping), character.DayElapsed >= GameValues::ShoppingUnlock_ElapseDay);
-    UIFunction::SetActionBlocker(Button(Romance), character.Veterancy <= kRomanceVeterancy);
+    for (const auto button : {Home::AdventureButton, Home::TrainingButton, Home::ReadingButton, Home::LeisureButton, Home::BagButton})
+        UIFunction::SetActionBlocker(Panel[button], true);
+    UIFunction::SetActionBlocker(Panel[Home::TournamentButton], character.Veterancy >= GameValues::TournamentUnlock_Veterancy);
+    UIFunction::SetActionBlocker(Panel[Home::ShoppingButton], character.DayElapsed >= GameValues::ShoppingUnlock_ElapseDay);
+    UIFunction::SetActionBlocker(Panel[Home::RomanceButton], character.Veterancy <= kRomanceVeterancy);
 }
 
 // ---- the home and who lives there ----
@@ -108,14 +116,14 @@ void UIHomeScene::SetHomeName(const CharData& charData) {
     const HomeItemData* house = Tables().GetHomeItemByID(kHouseID);
     const HomeItemLevel* home = level && house ? house->GetLevel(*level) : nullptr;
     if (!home) return LogInfo("Home Level not found (HomeItem ID: " + ToText(kHouseID) + ")");
-    Panel->SubLists[0][0].Labels[0].SetText(home->LevelName);
+    Panel[Home::Sign][SceneTag::Place].SetText(home->LevelName);
 }
 
 void UIHomeScene::ShowCharacter(const CharData& charData) {
     static constexpr ActionAnimClip busyWith[] = {ActionAnimClip::Leisure, ActionAnimClip::BookPurchase, ActionAnimClip::SlackOff,
                                                   ActionAnimClip::SkillUp, ActionAnimClip::Socialize};
     const auto clip = static_cast<int>(busyWith[std::max(0, charData.DayElapsed) % std::size(busyWith)]);
-    Panel->Images[1].SetSprite(SpriteMaster::GetBusySprite(charData.CharSpriteID, clip));
+    Panel[Home::Character].SetSprite(SpriteMaster::GetBusySprite(charData.CharSpriteID, clip));
 }
 
 void UIHomeScene::RefreshHomeName() {
@@ -127,20 +135,21 @@ void UIHomeScene::UpdateHomeSprite() {
     const int* level = Find(Character().HomeItems, kHouseID);
     if (!level || *level == homeBGImage_) return;
     LogInfo("Player home level: " + ToText(*level));
-    SpriteMaster::GetBGHomeSprite(Panel->Images[0], *level);
+    SpriteMaster::GetBGHomeSprite(Panel[Home::Room], *level);
     homeBGImage_ = *level;
 }
 
 void UIHomeScene::UpdateAdventureTitle(int Veterancy) {
-    if (IsPanelShown()) Panel->SubLists[0][0].Labels[1].SetText(GameText::GetAdventureTitle(GameSystem::GetAdventureRank(Veterancy)));
+    if (IsPanelShown()) Panel[Home::Sign][SceneTag::Title].SetText(GameText::GetAdventureTitle(GameSystem::GetAdventureRank(Veterancy)));
 }
 
 void UIHomeScene::SetInventoryAlert(bool IsActive) {
-    if (Instance) ActionButtons::SetNewMark(Instance->Button(ItemInventory), IsActive);
+    if (Instance) ActionButtons::SetNewMark(Instance->Panel[Home::BagButton], IsActive);
 }
 
 void UIHomeScene::RefreshCombatSkillAlert() {
-    if (Instance) ActionButtons::SetNewMark(Instance->Button(Training), GameManager::Instance->HasNewCombatSkillAlert(Character()));
+    if (Instance)
+        ActionButtons::SetNewMark(Instance->Panel[Home::TrainingButton], GameManager::Instance->HasNewCombatSkillAlert(Character()));
 }
 
 // ---- as a page ----
@@ -155,13 +164,13 @@ void UIHomeScene::Refresh() {
     SetHomeName(charData);
     ShowCharacter(character);
     UpdateAdventureTitle(charData.Veterancy);
-    const auto mark = [this](ActionButton button, bool isNew) { ActionButtons::SetNewMark(Button(button), isNew); };
-    mark(Tournament, character.Veterancy >= GameValues::TournamentUnlock_Veterancy && game.HasNewTournamentAlert(character));
+    const auto mark = [this](Slot<UIElement> button, bool isNew) { ActionButtons::SetNewMark(Panel[button], isNew); };
+    mark(Home::TournamentButton, character.Veterancy >= GameValues::TournamentUnlock_Veterancy && game.HasNewTournamentAlert(character));
     RefreshCombatSkillAlert();
-    mark(Romance, character.Veterancy <= kRomanceVeterancy && game.HasNewRomanceAlert(character));
-    mark(Reading, !game.HasActionBeenInspected(character, ActionType::BookPurchase));
-    mark(Leisure, game.HasNewGeneralActionAlert(charData, ActionType::Leisure));
-    mark(Adventure, game.HasRegionAlert(charData));
+    mark(Home::RomanceButton, character.Veterancy <= kRomanceVeterancy && game.HasNewRomanceAlert(character));
+    mark(Home::ReadingButton, !game.HasActionBeenInspected(character, ActionType::BookPurchase));
+    mark(Home::LeisureButton, game.HasNewGeneralActionAlert(charData, ActionType::Leisure));
+    mark(Home::AdventureButton, game.HasRegionAlert(charData));
 }
 
 void UIHomeScene::Open() {
@@ -176,7 +185,7 @@ void UIHomeScene::Open() {
     if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->StartCharStatusPanel(false);
     UIItemInventory::RefreshNewItemAlert(false);
     buttonAnim_.Stop();
-    buttonAnim_ = StartTask(ActionButtons::Emerge(Panel->SubLists[1].All()));
+    buttonAnim_ = StartTask(ActionButtons::Emerge(Panel[Home::Buttons]));
 }
 
 void UIHomeScene::mShow() {
@@ -190,7 +199,7 @@ void UIHomeScene::mShow() {
 void UIHomeScene::mClose() {
     ShowPanel(false);
     if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->ClosePanel();
-    for (const int image : {0, 1}) Panel->Images[image].SetSprite({});
+    for (const auto picture : {Home::Room, Home::Character}) Panel[picture].SetSprite({});
     homeBGImage_ = -1;
     TheEngine().Resources.FreeUnused();
 }

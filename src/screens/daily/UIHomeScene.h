@@ -22,10 +22,10 @@ public:
     static void RefreshCombatSkillAlert();
 
     // --- for the guide's highlights ---
-    UIElement& GetAdventure() const { return Button(Adventure); }
-    UIElement& GetTraining() const { return Button(Training); }
-    UIElement& GetReading() const { return Button(Reading); }
-    UIElement& GetLeisure() const { return Button(Leisure); }
+    UIElement& GetAdventure() const;
+    UIElement& GetTraining() const;
+    UIElement& GetReading() const;
+    UIElement& GetLeisure() const;
 
     void OnSceneLoad() override;
     void Open() override;
@@ -34,8 +34,6 @@ public:
     void ForceQuit() override;
 
 private:
-    enum ActionButton { Adventure, Tournament, Training, Reading, Shopping, Romance, Leisure, ItemInventory };
-    UIElement& Button(ActionButton button) const;
     void StartAdventure();
     void ApplyUnlockRules();
     void Refresh();

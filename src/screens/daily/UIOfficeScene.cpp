@@ -7,6 +7,8 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Daily/Office.h"
+#include "layouts/Daily/SceneTag.h"
 #include "model/CharData.h"
 #include "model/CompanyData.h"
 #include "model/GameData.h"
@@ -29,49 +31,45 @@
 
 namespace sorvane {
 
-namespace {}  // namespace
+using layouts::Daily::Office, layouts::Daily::SceneTag;
 
-UIElement& UIOfficeScene::Button(ActionButton button) const { return Panel->SubLists[1][button]; }
-UIElement& UIOfficeScene::GetWorkHard() const { return Button(WorkHard); }
-UIElement& UIOfficeScene::GetSlackOff() const { return Button(SlackOff); }
-UIElement& UIOfficeScene::GetSocialize() const { return Button(Socialize); }
-UIElement& UIOfficeScene::GetItemInventory() const { return Button(ItemInventory); }
-SceneObject& UIOfficeScene::GetJobRankLabel() const { return Panel->SubLists[0][0].Labels[1].Object(); }
-SceneObject& UIOfficeScene::GetHelpButton() const { return Panel->GameObjects[8]; }
+UIElement& UIOfficeScene::GetWorkHard() const { return Panel[Office::WorkHardButton]; }
+UIElement& UIOfficeScene::GetSlackOff() const { return Panel[Office::SlackOffButton]; }
+UIElement& UIOfficeScene::GetSocialize() const { return Panel[Office::SocializeButton]; }
+UIElement& UIOfficeScene::GetItemInventory() const { return Panel[Office::BagButton]; }
+SceneObject& UIOfficeScene::GetJobRankLabel() const { return Panel[Office::Sign][SceneTag::Title].Object(); }
+SceneObject& UIOfficeScene::GetHelpButton() const { return Panel[Office::HelpButton]; }
 
 void UIOfficeScene::OnSceneLoad() {
     Layer = UILayer::SinglePlayerGame;
-    const auto opens = [this](void (UIActionChoice::*start)()) {
-        return [this, start](UIElement&) {
-            UISoundPlayer::Play(UISound::ActionButton);
-            DelayAction([start] { (UIActionChoice::Instance->*start)(); }, 0.3f);
-        };
+    const auto open = [this](void (UIActionChoice::*start)()) {
+        UISoundPlayer::Play(UISound::ActionButton);
+        DelayAction([start] { (UIActionChoice::Instance->*start)(); }, 0.3f);
     };
     // What the month offers counts as seen from now on.
-    const auto opensOffers = [this, opens](ActionButton button, ActionType type, void (UIActionChoice::*start)()) {
-        return [this, button, type, open = opens(start)](UIElement& entry) {
-            ActionButtons::SetNewMark(Button(button), false);
-            GameManager::Instance->MarkInspectedAction(type, true);
-            open(entry);
-        };
+    const auto openOffers = [this, open](Slot<UIElement> button, ActionType type, void (UIActionChoice::*start)()) {
+        ActionButtons::SetNewMark(Panel[button], false);
+        GameManager::Instance->MarkInspectedAction(type, true);
+        open(start);
     };
-    Panel->SetOnClickAction({
-        opens(&UIActionChoice::StartWorkActionPanel),
-        opens(&UIActionChoice::StartSlackOffActionPanel),
-        opens(&UIActionChoice::StartSocializeActionPanel),
-        opens(&UIActionChoice::StartOfficeMeditationPanel),
-        opensOffers(GetQuest, ActionType::GetQuest, &UIActionChoice::StartOfficeChallenge),
-        opensOffers(JobChange, ActionType::JobChange, &UIActionChoice::StartCareerSwitchPanel),
-        opens(&UIActionChoice::StartOfficeTakeLeavePanel),
-    });
-    Panel->AddAction(8, [](UIElement&) { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); });
-    Panel->AddAction(9, [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Office); });
-    Panel->SubLists[0][0].SetOnClickAction([](UIElement&) { CompanyInfoViewer::ViewCompanyInfo(Character()); });
-    ActionButtons::SetRequirement(Button(Meditation), "OfficeScene_VeterancyRequirement", GameValues::MediationUnlock_Veterancy);
-    ActionButtons::SetRequirement(Button(GetQuest), "OfficeScene_JobRankRequirement", GameValues::GetQuestUnlock_JobRank);
-    ActionButtons::SetRequirement(Button(TakeLeave), "Home_DayRequirement", GameValues::TakeLeaveUnlock_ElapseDay);
-    ActionButtons::SetRequirement(Button(JobChange), "OfficeScene_JobRankRequirement", GameValues::JobChangeUnlock_JobRank);
-    Panel->AddAction(7, [](UIElement&) { UIItemInventory::StartRaisingInventory(); });
+    Panel->On(Office::WorkHard, [open] { open(&UIActionChoice::StartWorkActionPanel); });
+    Panel->On(Office::SlackOff, [open] { open(&UIActionChoice::StartSlackOffActionPanel); });
+    Panel->On(Office::Socialize, [open] { open(&UIActionChoice::StartSocializeActionPanel); });
+    Panel->On(Office::Meditate, [open] { open(&UIActionChoice::StartOfficeMeditationPanel); });
+    Panel->On(Office::ShowQuests,
+              [openOffers] { openOffers(Office::QuestButton, ActionType::GetQuest, &UIActionChoice::StartOfficeChallenge); });
+    Panel->On(Office::ShowJobs,
+              [openOffers] { openOffers(Office::JobChangeButton, ActionType::JobChange, &UIActionChoice::StartCareerSwitchPanel); });
+    Panel->On(Office::TakeLeave, [open] { open(&UIActionChoice::StartOfficeTakeLeavePanel); });
+    Panel->On(Office::ShowCharacter, [] { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); });
+    Panel->On(Office::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Office); });
+    Panel->On(Office::OpenBag, [] { UIItemInventory::StartRaisingInventory(); });
+    Panel[Office::Sign].On(SceneTag::Open, [] { CompanyInfoViewer::ViewCompanyInfo(Character()); });
+    ActionButtons::SetRequirement(Panel[Office::MeditationButton], "OfficeScene_VeterancyRequirement",
+                                  GameValues::MediationUnlock_Veterancy);
+    ActionButtons::SetRequirement(Panel[Office::QuestButton], "OfficeScene_JobRankRequirement", GameValues::GetQuestUnlock_JobRank);
+    ActionButtons::SetRequirement(Panel[Office::TakeLeaveButton], "Home_DayRequirement", GameValues::TakeLeaveUnlock_ElapseDay);
+    ActionButtons::SetRequirement(Panel[Office::JobChangeButton], "OfficeScene_JobRankRequirement", GameValues::JobChangeUnlock_JobRank);
 }
 
 void UIOfficeScene::StartOfficeScene() { LayerControl->OpenPage(UIStartMenu::Instance, true, true, *this); }
@@ -80,11 +78,12 @@ void UIOfficeScene::StartOfficeScene() { LayerControl->OpenPage(UIStartMenu::Ins
 
 void UIOfficeScene::ApplyUnlockRules() {
     const CharData& character = Character();
-    for (const ActionButton button : {WorkHard, SlackOff, Socialize, ItemInventory}) UIFunction::SetActionBlocker(Button(button), true);
-    UIFunction::SetActionBlocker(Button(Meditation), character.Veterancy >= GameValues::MediationUnlock_Veterancy);
-    UIFunction::SetActionBlocker(Button(GetQuest), character.JobRank >= GameValues::GetQuestUnlock_JobRank);
-    UIFunction::SetActionBlocker(Button(TakeLeave), character.DayElapsed >= GameValues::TakeLeaveUnlock_ElapseDay);
-    UIFunction::SetActionBlocker(Button(JobChange), character.JobRank >= GameValues::JobChangeUnlock_JobRank);
+    for (const auto button : {Office::WorkHardButton, Office::SlackOffButton, Office::SocializeButton, Office::BagButton})
+        UIFunction::SetActionBlocker(Panel[button], true);
+    UIFunction::SetActionBlocker(Panel[Office::MeditationButton], character.Veterancy >= GameValues::MediationUnlock_Veterancy);
+    UIFunction::SetActionBlocker(Panel[Office::QuestButton], character.JobRank >= GameValues::GetQuestUnlock_JobRank);
+    UIFunction::SetActionBlocker(Panel[Office::TakeLeaveButton], character.DayElapsed >= GameValues::TakeLeaveUnlock_ElapseDay);
+    UIFunction::SetActionBlocker(Panel[Office::JobChangeButton], character.JobRank >= GameValues::JobChangeUnlock_JobRank);
 }
 
 void UIOfficeScene::UpdateTakeLeaveLock(const CharData& charData) {
@@ -96,31 +95,32 @@ void UIOfficeScene::UpdateTakeLeaveLock(const CharData& charData) {
 
 void UIOfficeScene::ToggleTakeLeaveButton(bool IsActive, int DaysLocked) {
     if (Character().DayElapsed >= GameValues::TakeLeaveUnlock_ElapseDay)
-        ActionButtons::SetDaysToWait(Button(TakeLeave), IsActive ? 0 : DaysLocked);
+        ActionButtons::SetDaysToWait(Panel[Office::TakeLeaveButton], IsActive ? 0 : DaysLocked);
 }
 
 void UIOfficeScene::UpdateJobChangeCooldown(int cooldownValue) {
-    if (Character().JobRank >= GameValues::JobChangeUnlock_JobRank) ActionButtons::SetDaysToWait(Button(JobChange), cooldownValue);
+    if (Character().JobRank >= GameValues::JobChangeUnlock_JobRank)
+        ActionButtons::SetDaysToWait(Panel[Office::JobChangeButton], cooldownValue);
 }
 
 void UIOfficeScene::RefreshNewMarks(const CharData& charData) {
     GameManager& game = *GameManager::Instance;
     const CharData& character = Character();
-    const auto mark = [this](ActionButton button, bool isNew) { ActionButtons::SetNewMark(Button(button), isNew); };
-    mark(SlackOff, game.HasNewGeneralActionAlert(charData, ActionType::Slackoff));
-    mark(Socialize, game.HasNewGeneralActionAlert(charData, ActionType::Socialize));
-    mark(Meditation,
+    const auto mark = [this](Slot<UIElement> button, bool isNew) { ActionButtons::SetNewMark(Panel[button], isNew); };
+    mark(Office::SlackOffButton, game.HasNewGeneralActionAlert(charData, ActionType::Slackoff));
+    mark(Office::SocializeButton, game.HasNewGeneralActionAlert(charData, ActionType::Socialize));
+    mark(Office::MeditationButton,
          charData.Veterancy >= GameValues::MediationUnlock_Veterancy && game.HasNewGeneralActionAlert(charData, ActionType::Mediation));
-    mark(TakeLeave,
+    mark(Office::TakeLeaveButton,
          charData.DayElapsed >= GameValues::TakeLeaveUnlock_ElapseDay && game.HasNewGeneralActionAlert(charData, ActionType::TakeLeave));
-    mark(GetQuest,
+    mark(Office::QuestButton,
          character.JobRank >= GameValues::GetQuestUnlock_JobRank && !game.HasActionBeenInspected(character, ActionType::GetQuest));
-    mark(JobChange, character.JobRank >= GameValues::JobChangeUnlock_JobRank && character.JobChangeCoolDown <= 0 &&
-                        !game.HasActionBeenInspected(character, ActionType::JobChange));
+    mark(Office::JobChangeButton, character.JobRank >= GameValues::JobChangeUnlock_JobRank && character.JobChangeCoolDown <= 0 &&
+                                      !game.HasActionBeenInspected(character, ActionType::JobChange));
 }
 
 void UIOfficeScene::SetInventoryAlert(bool IsActive) {
-    if (Instance) ActionButtons::SetNewMark(Instance->Button(ItemInventory), IsActive);
+    if (Instance) ActionButtons::SetNewMark(Instance->Panel[Office::BagButton], IsActive);
 }
 
 // ---- the job ----
@@ -129,16 +129,16 @@ void UIOfficeScene::SetupJobInfoTag(int CompanyID, int jobRank) {
     LogInfo("Job Rank Update [Company " + ToText(CompanyID) + "][JobRank " + ToText(jobRank) + "]");
     const CompanyData* company = Tables().GetCompanyData(CompanyID);
     if (!company) return LogInfo("Invalid Company ID: " + ToText(CompanyID));
-    UIElement& sceneTag = Panel->SubLists[0][0];
-    sceneTag.Labels[0].SetText(company->CompanyName);
-    sceneTag.Labels[1].SetText(GameText::GetJobTitle(company->Industry, jobRank, true));
+    UIElement& sceneTag = Panel[Office::Sign];
+    sceneTag[SceneTag::Place].SetText(company->CompanyName);
+    sceneTag[SceneTag::Title].SetText(GameText::GetJobTitle(company->Industry, jobRank, true));
 }
 
 void UIOfficeScene::RefreshOfficeJob(const CharData& charData) {
     SetupJobInfoTag(charData.CompanyID, charData.JobRank);
     const CompanyData* company = Tables().GetCompanyData(charData.CompanyID);
     if (!company || lastCompanyID_ == charData.CompanyID) return;
-    SpriteMaster::GetBGOfficeSprite(Panel->Images[0], company->BGImageID);
+    SpriteMaster::GetBGOfficeSprite(Panel[Office::Room], company->BGImageID);
     lastCompanyID_ = charData.CompanyID;
 }
 
@@ -160,7 +160,7 @@ void UIOfficeScene::Open() {
     }
     UIItemInventory::RefreshNewItemAlert(false);
     buttonAnim_.Stop();
-    buttonAnim_ = StartTask(ActionButtons::Emerge(Panel->SubLists[1].All()));
+    buttonAnim_ = StartTask(ActionButtons::Emerge(Panel[Office::Buttons]));
     UIMultiScenePanel::StartCalenderTab();
 }
 

@@ -39,8 +39,6 @@ public:
     void ForceQuit() override;
 
 private:
-    enum ActionButton { WorkHard, SlackOff, Socialize, Meditation, GetQuest, JobChange, TakeLeave, ItemInventory };
-    UIElement& Button(ActionButton button) const;
     void ApplyUnlockRules();
     // From the character as the server has it: unlike the working one it knows how the day turned out.
     void Refresh(const CharData& charData);

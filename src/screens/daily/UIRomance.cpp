@@ -7,6 +7,8 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Daily/Romance.h"
+#include "layouts/Daily/RomanceEntry.h"
 #include "model/CharData.h"
 #include "model/GameData.h"
 #include "model/RomanceTargetData.h"
@@ -20,31 +22,31 @@
 
 namespace sorvane {
 
+using layouts::Daily::Romance, layouts::Daily::RomanceEntry;
+
 namespace {
 
 constexpr int kFullAffection = 100;
 
 void MarkInspected(UIElement& entry) {
     GameManager::Instance->MarkInspectedRomance(entry.EntryID, true);
-    entry.Images[3].Object().SetShown(false);
+    entry[RomanceEntry::New].Object().SetShown(false);
 }
 
 }  // namespace
 
 void UIRomance::OnSceneLoad() {
     Layer = UILayer::GameAction;
-    Panel->SetOnClickAction({
-        [this](UIElement&) {
-            UISoundPlayer::Play(UISound::PanelFullExit);
-            LayerControl->ClosePage(this);
-        },
-        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Romance); },
+    Panel->On(Romance::Back, [this] {
+        UISoundPlayer::Play(UISound::PanelFullExit);
+        LayerControl->ClosePage(this);
     });
-    Panel->RectTrans[1].SetParent(Panel->GameObjects[0]);
+    Panel->On(Romance::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Romance); });
+    Panel[Romance::NotMetDivider].SetParent(Panel[Romance::List]);
 }
 
 void UIRomance::Open() {
-    SceneObject &list = Panel->GameObjects[0], &divider = Panel->RectTrans[1];
+    SceneObject &list = Panel[Romance::List], &divider = Panel[Romance::NotMetDivider];
     SceneObject* const kept[] = {&divider};
     UIFunction::ClearList(list, kept);
     const Ref<Template> row = TheEngine().Layouts.Load("Daily/RomanceEntry");
@@ -64,20 +66,21 @@ void UIRomance::mShow() { ShowPanel(true); }
 void UIRomance::SetupRomanceTab(UIElement& tab, const RomanceTargetData& data, const int* affection) {
     const bool isMet = affection != nullptr;
     tab.EntryID = data.CharID;
-    tab.Labels[0].SetText(data.CharName);
-    tab.Labels[1].SetText(isMet ? data.Description : data.UnlockCondition);
-    tab.Images[0].SetColor(isMet ? Color{1, 1, 1, 1} : Color{0, 0, 0, 1});
-    SpriteMaster::GetCharacterSprite(tab.Images[0], data.SpriteID, CharSpriteType::MainCharThumbnail);
+    tab[RomanceEntry::Name].SetText(data.CharName);
+    tab[RomanceEntry::Description].SetText(isMet ? data.Description : data.UnlockCondition);
+    tab[RomanceEntry::Portrait].SetColor(isMet ? Color{1, 1, 1, 1} : Color{0, 0, 0, 1});
+    SpriteMaster::GetCharacterSprite(tab[RomanceEntry::Portrait], data.SpriteID, CharSpriteType::MainCharThumbnail);
     const bool isFull = isMet && *affection >= kFullAffection;
-    tab.Images[2].Object().SetShown(isFull);
-    tab.Images[3].Object().SetShown(isMet && !GameManager::Instance->HasRomanceBeenInspected(data.CharID));
-    tab.Buttons[0].SetInteractable(isMet);
-    tab.Buttons[0].SetDisabledTint({1, 1, 1, 0.7f});
-    for (const int object : {0, 1}) tab.GameObjects[object].SetShown(isMet);
+    tab[RomanceEntry::Heart].Object().SetShown(isFull);
+    tab[RomanceEntry::New].Object().SetShown(isMet && !GameManager::Instance->HasRomanceBeenInspected(data.CharID));
+    tab[RomanceEntry::Button].SetInteractable(isMet);
+    tab[RomanceEntry::Button].SetDisabledTint({1, 1, 1, 0.7f});
+    for (const auto part : {RomanceEntry::AffectionPart, RomanceEntry::InfoButton}) tab[part].SetShown(isMet);
     if (!isMet) return;
-    tab.Images[1].SetFill(static_cast<float>(*affection) / kFullAffection);
-    tab.Labels[2].SetText(isFull ? "   100%" : Localization::Get("好感度") + ": " + ToText(*affection) + "%");
-    tab.SetOnClickAction(this, {&UIRomance::RomanceTabHit, &UIRomance::RomanceTargetInfo});
+    tab[RomanceEntry::Bar].SetFill(static_cast<float>(*affection) / kFullAffection);
+    tab[RomanceEntry::Affection].SetText(isFull ? "   100%" : Localization::Get("好感度") + ": " + ToText(*affection) + "%");
+    tab.On(RomanceEntry::Call, [this, &tab] { RomanceTabHit(tab); });
+    tab.On(RomanceEntry::ShowInfo, [this, &tab] { RomanceTargetInfo(tab); });
 }
 
 void UIRomance::RomanceTabHit(UIElement& entry) {

@@ -10,6 +10,8 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Daily/Tournament.h"
+#include "layouts/Daily/TournamentTab.h"
 #include "model/CharData.h"
 #include "model/CombatCharData.h"
 #include "model/GameData.h"
@@ -25,6 +27,8 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Daily::Tournament, layouts::Daily::TournamentTab;
 
 namespace {
 
@@ -56,18 +60,20 @@ std::string Deadline(const TournamentData& tournament, Status status) {
 
 }  // namespace
 
+UIElement& UITournament::OpponentsInspector() const { return Panel[Tournament::Opponents]; }
+
 void UITournament::OnSceneLoad() {
     Layer = UILayer::GameAction;
-    const UIElement::Action help = [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Tournament); };
-    Panel->SetOnClickAction({
-        [this](UIElement&) {
-            UISoundPlayer::Play(UISound::PanelFullExit);
-            LayerControl->ClosePage(this);
-        },
-        help,
+    const Done help = [] { SlideShow::StartSlideShowByID(HelpPage::Tournament); };
+    Panel->On(Tournament::Back, [this] {
+        UISoundPlayer::Play(UISound::PanelFullExit);
+        LayerControl->ClosePage(this);
     });
-    OpponentsInspector().SetOnClickAction({[this](UIElement&) { LayerControl->ClosePage(this); }, help});
-    Panel->SubLists[1][0].SetOnClickAction({[this](UIElement&) { SelectTab(0); }, [this](UIElement&) { SelectTab(1); }});
+    Panel->On(Tournament::Help, help);
+    OpponentsInspector().On(Tournament::Back, [this] { LayerControl->ClosePage(this); });
+    OpponentsInspector().On(Tournament::Help, help);
+    Panel[Tournament::Tabs].On(Tournament::ShowCurrent, [this] { SelectTab(0); });
+    Panel[Tournament::Tabs].On(Tournament::ShowPast, [this] { SelectTab(1); });
 }
 
 void UITournament::Open() {
@@ -85,7 +91,7 @@ bool UITournament::CanBeClosePage() {
 }
 
 void UITournament::SelectTab(int tab) {
-    UIFunction::OnTabSelect(Panel->SubLists[1][0], tab);
+    UIFunction::OnTabSelect(Panel[Tournament::Tabs], tab);
     LoadTournamentList(tab == 0);
 }
 
@@ -94,9 +100,9 @@ void UITournament::SelectTab(int tab) {
 void UITournament::LoadTournamentList(bool ViewCurrent) {
     const auto& tournaments = *Tables().TournamentDict;
     const int total = static_cast<int>(tournaments.size()), won = static_cast<int>(Character().TournamentData.size());
-    Panel->Sliders[0].SetRange(0, static_cast<float>(total));
-    Panel->Sliders[0].SetValue(static_cast<float>(won));
-    Panel->Labels[1].SetText(ToText(won) + "/" + ToText(total));
+    Panel[Tournament::Bar].SetRange(0, static_cast<float>(total));
+    Panel[Tournament::Bar].SetValue(static_cast<float>(won));
+    Panel[Tournament::Count].SetText(ToText(won) + "/" + ToText(total));
 
     std::map<Status, std::vector<const TournamentData*>> byStatus;
     for (const auto& [id, tournament] : tournaments) byStatus[StatusOf(*tournament)].push_back(tournament);
@@ -105,8 +111,8 @@ void UITournament::LoadTournamentList(bool ViewCurrent) {
             " Locked: " + count(Status::Locked) + " Expired: " + count(Status::Expired));
 
     currentExpandedTab_ = nullptr;
-    SceneObject& list = Panel->GameObjects[0];
-    SceneObject* const dividers[] = {&Panel->GameObjects[1], &Panel->GameObjects[2]};
+    SceneObject& list = Panel[Tournament::List];
+    SceneObject* const dividers[] = {&Panel[Tournament::MissedDivider], &Panel[Tournament::LockedDivider]};
     UIFunction::ClearList(list, dividers);
     const Status above = ViewCurrent ? Status::Ongoing : Status::Completed, below = ViewCurrent ? Status::Locked : Status::Expired;
     for (const TournamentData* tournament : byStatus[above]) AddTournament(*tournament, above);
@@ -115,40 +121,39 @@ void UITournament::LoadTournamentList(bool ViewCurrent) {
         divider->SetShown(divider == dividers[ViewCurrent] && !byStatus[below].empty());
     }
     for (const TournamentData* tournament : byStatus[below]) AddTournament(*tournament, below);
-    Panel->GameObjects[3].SetShown(byStatus[above].empty() && byStatus[below].empty());
+    Panel[Tournament::Empty].SetShown(byStatus[above].empty() && byStatus[below].empty());
 }
 
 void UITournament::AddTournament(const TournamentData& tournament, TournamentStatus status) {
-    UIElement& tab = *TheEngine().Layouts.Load("Daily/TournamentTab")->Build(Panel->GameObjects[0]).Get<UIElement>();
+    UIElement& tab = *TheEngine().Layouts.Load("Daily/TournamentTab")->Build(Panel[Tournament::List]).Get<UIElement>();
     tab.EntryID = tournament.TournamentID;
-    const std::string texts[] = {tournament.TournamentName,
-                                 GameText::GetRewardDescription(tournament.TournamentPrizeItems),
-                                 ToText(tournament.TournamentPrizeMoney),
-                                 Deadline(tournament, status),
-                                 tournament.Description,
-                                 ToText(tournament.EntryFee)};
-    for (int i = 0; i < std::ssize(texts); ++i) tab.Labels[i].SetText(texts[i]);
-    tab.Images[0].SetSprite(SpriteMaster::GetTournamentIcon(tournament.TournamentID));
-    UIFunction::SetStarPanel(tab.SubLists[0][0], tournament.StarGrade, kMaxStars);
+    tab[TournamentTab::Name].SetText(tournament.TournamentName);
+    tab[TournamentTab::Prize].SetText(GameText::GetRewardDescription(tournament.TournamentPrizeItems));
+    tab[TournamentTab::PrizeMoney].SetText(ToText(tournament.TournamentPrizeMoney));
+    tab[TournamentTab::Deadline].SetText(Deadline(tournament, status));
+    tab[TournamentTab::Description].SetText(tournament.Description);
+    tab[TournamentTab::Fee].SetText(ToText(tournament.EntryFee));
+    tab[TournamentTab::Icon].SetSprite(SpriteMaster::GetTournamentIcon(tournament.TournamentID));
+    UIFunction::SetStarPanel(tab[TournamentTab::Stars], tournament.StarGrade, kMaxStars);
 
-    const bool isNew = status == Status::Ongoing && !GameManager::Instance->HasTournamentBeenInspected(tournament.TournamentID);
-    const bool shown[] = {true, status != Status::Locked, status == Status::Ongoing, status == Status::Completed, status == Status::Locked,
-                          isNew};
-    for (int i = 0; i < std::ssize(shown); ++i) tab.GameObjects[i].SetShown(shown[i]);
-    if (status == Status::Locked) return tab.SetOnClickAction([](UIElement&) { UISoundPlayer::Play(UISound::GeneralFailure); });
-    tab.SetOnClickAction({
-        [this](UIElement& entry) { OnTournamentHit(entry); },
-        [this](UIElement& entry) {
-            UISoundPlayer::Play(UISound::PanelMidStart);
-            StartOpponentPanel(entry.EntryID);
-        },
-        [this, &tournament](UIElement&) { EnterTournament(tournament); },
+    tab[TournamentTab::Details].SetShown(status != Status::Locked);
+    tab[TournamentTab::EnterButton].SetShown(status == Status::Ongoing);
+    tab[TournamentTab::Won].SetShown(status == Status::Completed);
+    tab[TournamentTab::Lock].SetShown(status == Status::Locked);
+    tab[TournamentTab::New].SetShown(status == Status::Ongoing &&
+                                     !GameManager::Instance->HasTournamentBeenInspected(tournament.TournamentID));
+    if (status == Status::Locked) return tab.On(TournamentTab::Open, [] { UISoundPlayer::Play(UISound::GeneralFailure); });
+    tab.On(TournamentTab::Open, [this, &tab] { OnTournamentHit(tab); });
+    tab.On(TournamentTab::ShowOpponents, [this, id = tournament.TournamentID] {
+        UISoundPlayer::Play(UISound::PanelMidStart);
+        StartOpponentPanel(id);
     });
+    tab.On(TournamentTab::Enter, [this, &tournament] { EnterTournament(tournament); });
 }
 
 void UITournament::OnTournamentHit(UIElement& tab) {
     GameManager::Instance->MarkInspectedTournament(tab.EntryID);
-    tab.GameObjects[5].SetShown(false);
+    tab[TournamentTab::New].SetShown(false);
     UIFunction::OnExpandibleTabHit(tab, currentExpandedTab_, "TabExpand220_500", "TabMinimize500_220");
 }
 
@@ -163,7 +168,7 @@ void UITournament::EnterTournament(const TournamentData& tournament) {
 // ---- the opponents ----
 
 void UITournament::StartOpponentPanel(int TournamentID) {
-    SceneObject& list = OpponentsInspector().GameObjects[0];
+    SceneObject& list = OpponentsInspector()[Tournament::List];
     UIFunction::ClearList(list);
     const Ref<Template> row = TheEngine().Layouts.Load("Daily/OpponentTab");
     const bool isWon = Character().TournamentData.contains(TournamentID);

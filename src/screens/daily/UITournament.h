@@ -24,7 +24,7 @@ public:
     bool CanBeClosePage() override;
 
 private:
-    UIElement& OpponentsInspector() const { return Panel->SubLists[0][0]; }
+    UIElement& OpponentsInspector() const;
     void SelectTab(int tab);
     void AddTournament(const TournamentData& tournament, TournamentStatus status);
     void OnTournamentHit(UIElement& tab);

@@ -8,6 +8,10 @@
 #include "assets/CameraControl.h"
 #include "assets/SpriteMaster.h"
 #include "engine/Button.h"
+#include "layouts/Daily/Adventure.h"
+#include "layouts/Daily/Campaign.h"
+#include "layouts/Daily/Landmark.h"
+#include "layouts/Daily/Rumors.h"
 #include "model/CharTemplate.h"
 #include "model/GameEventData.h"
 #include "model/GameValues.h"
@@ -20,6 +24,10 @@
 #include "screens/menu/UIStartMenu.h"
 
 namespace sorvane {
+
+using Map = layouts::Daily::Adventure;
+using layouts::Daily::Campaign, layouts::Daily::Landmark, layouts::Daily::Rumors;
+
 namespace {
 
 struct Adventure : testing::Test, GameStage {
@@ -42,7 +50,7 @@ struct Adventure : testing::Test, GameStage {
         driver.Wait(0.5f);
     }
     AdventureLandmarkModule& Regions() { return *AdventureLandmarkModule::Instance; }
-    UIElement& Landmark(int region) { return *Regions().RegionLandmarkDict[region]; }
+    UIElement& MarkOf(int region) { return *Regions().RegionLandmarkDict[region]; }
     // What was asked of the server, in order.
     std::vector<MidTurnActionType> Asked() const {
         std::vector<MidTurnActionType> asked;
@@ -60,16 +68,16 @@ TEST_F(Adventure, RegionsOpenWithTheCharactersRenown) {
     } cases[] = {{1, false}, {3, false}, {4, true}};  // the third asks for exactly 6
     for (const auto& test : cases) {
         SCOPED_TRACE(test.Region);
-        EXPECT_EQ(Landmark(test.Region).GameObjects[0].Shown(), test.IsLocked);
-        EXPECT_EQ(Landmark(test.Region).GameObjects[2].Shown(), !test.IsLocked) << "not looked at yet";
-        EXPECT_EQ(Landmark(test.Region).SubLists[0][1].Object().Shown(), !test.IsLocked);
+        EXPECT_EQ(MarkOf(test.Region)[Landmark::Lock].Shown(), test.IsLocked);
+        EXPECT_EQ(MarkOf(test.Region)[Landmark::New].Shown(), !test.IsLocked) << "not looked at yet";
+        EXPECT_EQ(MarkOf(test.Region)[Landmark::Stars].Object().Shown(), !test.IsLocked);
     }
-    const Ref<UIElement> landmark = Landmark(1);
+    const Ref<UIElement> landmark = MarkOf(1);
     TakePictures("Adventure", [&] { Regions().SetupAdventureLandmarkStatus(); });
     driver.Tap(landmark->Object());
     driver.Wait(0.5f);
     EXPECT_TRUE(driver.Sees("寨城拳社"));
-    EXPECT_FALSE(landmark->GameObjects[2].Shown());
+    EXPECT_FALSE((*landmark)[Landmark::New].Shown());
     TakePictures("AdventureRegion", [&] { Regions().StartRegionInfoPanel(1); });
 
     // The way back leads through the list of events, and the landmarks stay.
@@ -88,7 +96,7 @@ TEST_F(Adventure, RegionsOpenWithTheCharactersRenown) {
 TEST_F(Adventure, ExplorationIsAskedForOnce) {
     Open(6);
     player.CharData->RegionExplorationEvents[1] = 200001;
-    driver.Tap(Landmark(1).Object());
+    driver.Tap(MarkOf(1).Object());
     Button& explore = Regions().GetExplorationButton();
     driver.Tap(explore.Object());
     explore.Click();  // in haste
@@ -150,7 +158,7 @@ TEST_F(Adventure, ARumourCostsCash) {
     UIAdventurePanel::Instance->mShow();
     driver.TapButton(*UIAdventurePanel::Instance->Rumor);
     driver.Wait(0.6f);
-    const SceneObject& list = UIAdventureRumor::Instance->Panel->GameObjects[0];
+    const SceneObject& list = UIAdventureRumor::Instance->Panel[Rumors::List];
     ASSERT_EQ(list.ChildCount(), 2) << "nothing happens in the third region, and the last one is locked";
     TakePictures("AdventureRumours", [&] { UIAdventureRumor::Instance->LoadRumorList(*player.CharData); });
     EXPECT_TRUE(driver.Sees(events[1]->EventName));
@@ -166,9 +174,9 @@ TEST_F(Adventure, TheStoryShowsWhatWasLivedThenWhatIsOpen) {
     Open(60);
     const int own = GameData::Instance()->GetCharTemplate(player.CharData->CharTemplateID)->CharID;
     const auto events = GameData::Instance()->GetMainCampaignEvents(own);
-    UIAdventurePanel::Instance->Panel->OnClick(4);
+    UIAdventurePanel::Instance->Panel->OnClick(Map::ShowStory);
     driver.Wait(0.5f);
-    const SceneObject& list = UIAdventureCampaign::Instance->Panel->GameObjects[0];
+    const SceneObject& list = UIAdventureCampaign::Instance->Panel[Campaign::List];
     EXPECT_EQ(list.ChildCount(), static_cast<int>(events.size()) + 1);
     EXPECT_TRUE(driver.Sees("0/" + std::to_string(events.size())));
     TakePictures("AdventureCampaign");

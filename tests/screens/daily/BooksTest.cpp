@@ -8,6 +8,11 @@
 #include "engine/Image.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
+#include "layouts/Daily/BookEntry.h"
+#include "layouts/Daily/BookReading.h"
+#include "layouts/Daily/OpponentTab.h"
+#include "layouts/Daily/Tournament.h"
+#include "layouts/Daily/TournamentTab.h"
 #include "model/BookData.h"
 #include "model/TournamentData.h"
 #include "screens/daily/UIBookReading.h"
@@ -16,6 +21,10 @@
 #include "ui/UICombatantInfo.h"
 
 namespace sorvane {
+
+using layouts::Daily::BookEntry, layouts::Daily::BookReading, layouts::Daily::Tournament, layouts::Daily::TournamentTab,
+    layouts::Daily::OpponentTab;
+
 namespace {
 
 struct AtHome : testing::Test, GameStage {
@@ -57,7 +66,7 @@ struct Books : AtHome {
         character().BookSelections = std::move(books);
         page.StartBookReadingPanel();
         driver.Wait(0.4f);
-        return RowsOf(page.Panel->GameObjects[1]);
+        return RowsOf(page.Panel[BookReading::List]);
     }
 };
 
@@ -68,15 +77,15 @@ TEST_F(Books, AreOnOfferWithWhatTheyTeach) {
     driver.Wait(0.5f);
     TakePictures("Books", [&] {
         page.UpdateBookList(character().BookSelections);
-        RowsOf(page.Panel->GameObjects[1])[1]->OnClick(0);
+        RowsOf(page.Panel[BookReading::List])[1]->OnClick(BookEntry::Open);
     });
-    const auto books = RowsOf(page.Panel->GameObjects[1]);
+    const auto books = RowsOf(page.Panel[BookReading::List]);
     driver.Tap("如何令客戶點頭");
     driver.Wait(0.5f);
     EXPECT_FALSE(books[1]->ToggleValue) << "one stands open at a time";
-    EXPECT_FALSE(books[0]->GameObjects[0].Shown());
-    EXPECT_TRUE(books[1]->GameObjects[0].Shown()) << "it teaches a martial art";
-    books[1]->OnClick(10);
+    EXPECT_FALSE((*books[0])[BookEntry::SkillButton].Shown());
+    EXPECT_TRUE((*books[1])[BookEntry::SkillButton].Shown()) << "it teaches a martial art";
+    books[1]->OnClick(BookEntry::ShowSkill);
     driver.Wait(0.5f);
     EXPECT_TRUE(CombatSkillViewer::Instance->IsPanelShown());
     driver.Back();
@@ -84,7 +93,7 @@ TEST_F(Books, AreOnOfferWithWhatTheyTeach) {
     driver.Tap("才能");
     driver.Wait(0.3f);
     EXPECT_TRUE(driver.Sees("LV.35/100"));
-    TakePictures("BookAbilities", [&] { page.Panel->SubLists[0][0].OnClick(1); });
+    TakePictures("BookAbilities", [&] { page.Panel[BookReading::Tabs].OnClick(BookReading::ShowAbilities); });
     EXPECT_EQ(errors.front(), "There is no book 999999");
     EXPECT_EQ(errors.front(), errors.back());
 }
@@ -112,7 +121,7 @@ TEST_F(Books, AreBoughtWhenMoneyAndHeadAllowIt) {
         character().HomeItems = {{readingRoom, test.Room}};
         const auto books = Open({test.Book});
         ASSERT_EQ(books.size(), 1u);
-        books[0]->OnClick(1);
+        books[0]->OnClick(BookEntry::Buy);
         const bool isBought = !*test.Refusal;
         ASSERT_EQ(Sent().size(), isBought ? 1u : 0u);
         EXPECT_EQ(page.IsPanelShown(), !isBought);
@@ -132,17 +141,17 @@ TEST_F(Books, AreBoughtWhenMoneyAndHeadAllowIt) {
 TEST_F(Books, OthersComeForFiveStaminaWhateverTheLabelSays) {
     network.serverData.configGame.ActionEventRefershStamina = 3;
     Open({101});
-    EXPECT_EQ(page.Panel->Labels[1].Text(), "3");
+    EXPECT_EQ(page.Panel[BookReading::Price].Text(), "3");
     for (const int stamina : {4, 5}) {
         network.serverData.playerInfo.PLY_FullStaminaTime =
             network.GetServerTimeAction() + TimeSpan::FromSeconds((100 - stamina) * 60 - 30);
         ASSERT_EQ(manager().GetCurrentStamina(), stamina);
-        page.Panel->OnClick(2);
+        page.Panel->OnClick(BookReading::Refresh);
         EXPECT_EQ(Sent().size(), stamina == 5 ? 1u : 0u);
         driver.Wait(1);
     }
-    page.Panel->OnClick(2);
-    page.Panel->OnClick(2);
+    page.Panel->OnClick(BookReading::Refresh);
+    page.Panel->OnClick(BookReading::Refresh);
     // What is chosen while an answer is on its way waits beside what was sent.
     EXPECT_EQ(Sent().size() + player.GameSession->GameActions.size(), 2u) << "the second of two quick taps costs nothing";
     EXPECT_EQ(Sent()[0].MidTurnActionType, MidTurnActionType::RefreshActionSelection);
@@ -153,15 +162,15 @@ TEST_F(Books, OthersComeForFiveStaminaWhateverTheLabelSays) {
 struct Tournaments : AtHome {
     UITournament& page = *UITournament::Instance;
 
-    std::vector<int> Listed(int tab) {
-        page.Panel->SubLists[1][0].OnClick(tab);
+    std::vector<int> Listed(int showTab) {
+        page.Panel[Tournament::Tabs].OnClick(showTab);
         driver.Frames(2);
         std::vector<int> ids;
-        for (const UIElement* row : RowsOf(page.Panel->GameObjects[0])) ids.push_back(row->EntryID);
+        for (const UIElement* row : RowsOf(page.Panel[Tournament::List])) ids.push_back(row->EntryID);
         return ids;
     }
     UIElement& Row(int id) {
-        for (UIElement* row : RowsOf(page.Panel->GameObjects[0]))
+        for (UIElement* row : RowsOf(page.Panel[Tournament::List]))
             if (row->EntryID == id) return *row;
         throw std::runtime_error("not in the list");
     }
@@ -187,8 +196,8 @@ TEST_F(Tournaments, AreListedByWhatTheCharacterMayDo) {
         character().Veterancy = test.Veterancy;
         character().JobRank = 1;
         character().TournamentData = test.Won;
-        EXPECT_EQ(Listed(0), test.Current);
-        EXPECT_EQ(Listed(1), test.Past);
+        EXPECT_EQ(Listed(Tournament::ShowCurrent), test.Current);
+        EXPECT_EQ(Listed(Tournament::ShowPast), test.Past);
     }
 }
 
@@ -199,21 +208,22 @@ TEST_F(Tournaments, AreLookedAtAndEntered) {
     character().TournamentData = {{1, 1}};
     page.StartTournamentPanel();
     driver.Wait(0.4f);
-    EXPECT_TRUE(Row(9).GameObjects[5].Shown());
+    EXPECT_TRUE(Row(9)[TournamentTab::New].Shown());
     driver.Tap("六合擂台");
     driver.Wait(0.5f);
-    EXPECT_FALSE(Row(9).GameObjects[5].Shown()) << "no longer new";
+    EXPECT_FALSE(Row(9)[TournamentTab::New].Shown()) << "no longer new";
     TakePictures("Tournaments", [&] {
         page.LoadTournamentList(true);
-        Row(9).OnClick(0);
+        Row(9).OnClick(TournamentTab::Open);
     });
-    TakePictures("TournamentsPast", [&] { page.Panel->SubLists[1][0].OnClick(1); });
+    TakePictures("TournamentsPast", [&] { page.Panel[Tournament::Tabs].OnClick(Tournament::ShowPast); });
 
     const auto defeated = [&](int id) {
         page.StartOpponentPanel(id);
         driver.Frames(2);
         int count = 0;
-        for (const UIElement* row : RowsOf(page.Panel->SubLists[0][0].GameObjects[0])) count += row->Images[2].Drawn();
+        for (const UIElement* row : RowsOf(page.Panel[Tournament::Opponents][Tournament::List]))
+            count += (*row)[OpponentTab::Check].Drawn();
         return count;
     };
     EXPECT_EQ(defeated(1), 2);
@@ -222,10 +232,10 @@ TEST_F(Tournaments, AreLookedAtAndEntered) {
     driver.Back();
     EXPECT_TRUE(page.IsPanelShown()) << "only the opponents close";
 
-    Listed(0);
+    Listed(Tournament::ShowCurrent);
     for (const int cash : {1499, 1500}) {
         character().SetCash(cash);
-        Row(9).OnClick(2);
+        Row(9).OnClick(TournamentTab::Enter);
         ASSERT_EQ(Sent().size(), cash == 1500 ? 1u : 0u);
     }
     EXPECT_EQ(Sent()[0].MidTurnActionType, MidTurnActionType::InitTournamentBattle);

@@ -4,6 +4,8 @@
 #include "../Stage.h"
 #include "engine/FadeGroup.h"
 #include "engine/Label.h"
+#include "layouts/Daily/EventOption.h"
+#include "layouts/Daily/EventPanel.h"
 #include "model/GameEventData.h"
 #include "screens/daily/UIDebtCrisis.h"
 #include "screens/daily/UIEventPanel.h"
@@ -11,6 +13,10 @@
 #include "ui/UISlidePanel.h"
 
 namespace sorvane {
+
+using Choice = layouts::Daily::EventOption;
+using EventPage = layouts::Daily::EventPanel;
+
 namespace {
 
 struct EventPanel : testing::Test, GameStage {
@@ -30,14 +36,14 @@ struct EventPanel : testing::Test, GameStage {
                          {.OptionID = 3, .OptionText = "出招！", .OpponentList = std::vector{1}}};
     }
     UIEventPanel& panel() { return *UIEventPanel::Instance; }
-    bool Shows(int object) { return panel().Panel->GameObjects[object].Shown(); }
+    bool CanLeave() { return panel().Panel[EventPage::ContinueButton].Shown(); }
     int Options() {
         int shown = 0;
-        for (const auto& slot : panel().GetEventChoice().All()) shown += slot->CanvasGroups[0].Alpha() > 0 && slot->Object().ShownInTree();
+        for (const auto& slot : panel().GetEventChoice().All()) shown += (*slot)[Choice::Fade].Alpha() > 0 && slot->Object().ShownInTree();
         return shown;
     }
     void TurnPage() {
-        panel().Panel->SubLists[1][0].OnClick(1);
+        panel().Panel[EventPage::Story].OnClick(EventPage::ShowNext);
         driver.Wait(0.5f);
     }
     GameEventData event;
@@ -72,7 +78,7 @@ TEST_F(EventPanel, AChoiceInHasteComesAfterWhatWaitsForTheOptions) {
     size_t sentBefore = 99;
     panel().SetOnEventChoiceLoaded([&] { sentBefore = player.GameSession->AwaitSyncActions.size(); }, false);
     panel().NewStartEventPanel(event, {1, 2, 3}, -1);
-    ASSERT_TRUE(driver.WaitUntil([&] { return panel().GetEventChoice()[0].CanvasGroups[0].Alpha() == 1; }));
+    ASSERT_TRUE(driver.WaitUntil([&] { return panel().GetEventChoice()[0][Choice::Fade].Alpha() == 1; }));
     driver.Tap(panel().GetEventChoice()[0].Object());
     EXPECT_EQ(sentBefore, 0u);
 }
@@ -81,10 +87,10 @@ TEST_F(EventPanel, APageTurnedInHasteIsReachedAllTheSame) {
     event.EventContents = "一~二~三";
     panel().NewStartEventPanel(event, {1}, -1);
     driver.Wait(1);
-    panel().Panel->SubLists[1][0].OnClick(1);
-    panel().Panel->SubLists[1][0].OnClick(1);
+    panel().Panel[EventPage::Story].OnClick(EventPage::ShowNext);
+    panel().Panel[EventPage::Story].OnClick(EventPage::ShowNext);
     driver.Wait(1.5f);
-    EXPECT_EQ(panel().Panel->SubLists[1][0].RectTrans[0].AnchoredPosition().x, -1800);
+    EXPECT_EQ(panel().Panel[EventPage::Story][EventPage::Pages].AnchoredPosition().x, -1800);
 }
 
 TEST_F(EventPanel, AChoiceIsSentWithItsEvent) {
@@ -121,7 +127,7 @@ TEST_F(EventPanel, AnotherEventCostsMoreEachTimeUpToALimit) {
         driver.Wait(5);  // the note goes first
         player.CharData->EventRefreshCount = test.Count;
         setStamina(test.Missing);
-        panel().Panel->OnClick(1);
+        panel().Panel->OnClick(EventPage::Refresh);
         driver.Wait(0.2f);
         EXPECT_EQ(player.GameSession->AwaitSyncActions.size(), !test.Refusal) << test.Count << " " << GameManager::GetCurrentStamina();
         EXPECT_TRUE(!test.Refusal || driver.Sees(Localization::Get(test.Refusal))) << testing::PrintToString(driver.Texts());
@@ -139,7 +145,7 @@ TEST_F(EventPanel, AfterABattleTheEndCanBeReadAndLeft) {
     for (const auto& test : cases) {
         panel().SetupBattleEventResolution(event, test.Option, test.Offered);
         driver.Wait(2);
-        EXPECT_EQ(Shows(2), test.CanLeave) << test.Option;
+        EXPECT_EQ(CanLeave(), test.CanLeave) << test.Option;
         EXPECT_EQ(Options(), test.Shown) << test.Option;
         EXPECT_TRUE(!test.Shown || panel().GetEventChoice()[0].EntryID == test.Option) << "the choice comes first";
     }
@@ -147,9 +153,9 @@ TEST_F(EventPanel, AfterABattleTheEndCanBeReadAndLeft) {
     panel().SetupBattleEventResolution(event, 1, {1});
     driver.Wait(1);
     TurnPage();
-    EXPECT_FALSE(Shows(2));
+    EXPECT_FALSE(CanLeave());
     TurnPage();
-    EXPECT_TRUE(Shows(2));
+    EXPECT_TRUE(CanLeave());
     driver.Tap("繼續");
     EXPECT_EQ(manager().calls, std::vector<std::string>{"ClientActionExecuteSwitch"});
 }

@@ -5,6 +5,17 @@
 #include "engine/Button.h"
 #include "engine/Image.h"
 #include "engine/Label.h"
+#include "layouts/Daily/ActionButton.h"
+#include "layouts/Daily/ActionChoice.h"
+#include "layouts/Daily/FurnitureTab.h"
+#include "layouts/Daily/Home.h"
+#include "layouts/Daily/HomeImprovement.h"
+#include "layouts/Daily/Office.h"
+#include "layouts/Daily/Romance.h"
+#include "layouts/Daily/RomanceEntry.h"
+#include "layouts/Daily/SceneTag.h"
+#include "layouts/UIPrefabs/ActionEntry.h"
+#include "layouts/UIPrefabs/CompanyTab.h"
 #include "model/CompanyData.h"
 #include "model/HomeItemData.h"
 #include "model/QuestData.h"
@@ -17,6 +28,11 @@
 #include "screens/menu/UIStartMenu.h"
 
 namespace sorvane {
+
+using layouts::Daily::ActionButton, layouts::Daily::ActionChoice, layouts::Daily::Home, layouts::Daily::HomeImprovement,
+    layouts::Daily::Office, layouts::Daily::Romance, layouts::Daily::RomanceEntry, layouts::Daily::SceneTag,
+    layouts::UIPrefabs::ActionEntry, layouts::UIPrefabs::CompanyTab, layouts::Daily::FurnitureTab;
+
 namespace {
 
 struct Daily : testing::Test, GameStage {
@@ -31,10 +47,10 @@ struct Daily : testing::Test, GameStage {
           }) {}
     CharData& character() { return *player.CharData; }
     // Those that can be tapped, by the number of their place.
-    std::string Usable(const UIControl& scene) {
+    static std::string Usable(const SceneObject& buttons) {
         std::string usable;
-        for (int i = 0; i < 8; ++i)
-            if (scene.Panel->SubLists[1][i].Buttons[0].Interactable()) usable += std::to_string(i);
+        for (int i = 0; i < buttons.ChildCount(); ++i)
+            if ((*buttons.Child(i)->Get<UIElement>())[ActionButton::Button].Interactable()) usable += std::to_string(i);
         return usable;
     }
     std::vector<GameAction>& Sent() { return player.GameSession->AwaitSyncActions; }
@@ -94,10 +110,10 @@ TEST_F(Daily, WhatIsLockedOpensAtItsTime) {
         character().Veterancy = test.Veterancy;
         character().JobRank = test.JobRank;
         UIOfficeScene::Instance->StartOfficeScene();
-        EXPECT_EQ(Usable(*UIOfficeScene::Instance), test.Office) << test.Day;
+        EXPECT_EQ(Usable(UIOfficeScene::Instance->Panel[Office::Buttons]), test.Office) << test.Day;
         UIOfficeScene::Instance->ForceQuit();
         UIHomeScene::Instance->StartHomeScene();
-        EXPECT_EQ(Usable(*UIHomeScene::Instance), test.Home) << test.Day;
+        EXPECT_EQ(Usable(UIHomeScene::Instance->Panel[Home::Buttons]), test.Home) << test.Day;
         UIHomeScene::Instance->ForceQuit();
     }
 }
@@ -105,11 +121,11 @@ TEST_F(Daily, WhatIsLockedOpensAtItsTime) {
 TEST_F(Daily, ForcedLabourAndAnEarlierTryLockTheLeave) {
     character().DayElapsed = 20;
     UIOfficeScene::Instance->StartOfficeScene();
-    const UIElement& leave = UIOfficeScene::Instance->Panel->SubLists[1][6];
+    const UIElement& leave = UIOfficeScene::Instance->Panel[Office::TakeLeaveButton];
     CharData worker = character();
     const auto days = [&] {
         UIOfficeScene::UpdateTakeLeaveLock(worker);
-        return leave.Buttons[0].Interactable() ? "" : leave.Labels[0].Text();
+        return leave[ActionButton::Button].Interactable() ? "" : leave[ActionButton::DaysLeft].Text();
     };
     EXPECT_EQ(days(), "");
     worker.AttemptedTakeLeave = true;
@@ -129,10 +145,10 @@ TEST_F(Daily, TodaysChoicesComeFirstThenOthersThenWhatIsLocked) {
     driver.Wait(0.5f);
     TakePictures("SlackOff");
     std::string order;
-    for (const SceneObject* row : UIActionChoice::Instance->Panel->GameObjects[1].Children()) {
+    for (const SceneObject* row : UIActionChoice::Instance->Panel[ActionChoice::List].Children()) {
         if (!row->Shown()) continue;
         const UIElement* tab = row->Get<UIElement>();
-        order += !tab ? '-' : tab->Buttons[0].Interactable() ? 't' : tab->Images[4].Object().Shown() ? 'l' : 'o';
+        order += !tab ? '-' : (*tab)[ActionEntry::Button].Interactable() ? 't' : (*tab)[ActionEntry::Lock].Object().Shown() ? 'l' : 'o';
     }
     EXPECT_TRUE(order.starts_with("t-")) << order;
     const size_t locked = order.find('l');
@@ -149,10 +165,10 @@ TEST_F(Daily, OtherChoicesCostMoreEachTimeUpToALimit) {
         character().ActionChoiceRefreshCount = test.Count;
         UIActionChoice::Instance->StartSlackOffActionPanel();
         driver.Wait(0.5f);
-        EXPECT_EQ(UIActionChoice::Instance->Panel->Labels[2].Text(), test.Price);
+        EXPECT_EQ(UIActionChoice::Instance->Panel[ActionChoice::Price].Text(), test.Price);
         Sent().clear();
         manager().DropRequests();
-        UIActionChoice::Instance->Panel->OnClick(2);
+        UIActionChoice::Instance->Panel->OnClick(ActionChoice::Refresh);
         EXPECT_EQ(Sent().size(), test.Sent) << test.Count;
         UIActionChoice::Instance->ForceQuit();
     }
@@ -170,8 +186,8 @@ TEST_F(Daily, WithoutStaminaNothingIsSent) {
         UIActionChoice::Instance->ForceQuit();
         return !Sent().empty();
     };
-    const auto refresh = [] { UIActionChoice::Instance->Panel->OnClick(2); };
-    const auto take = [] { UIActionChoice::Instance->GetActiveChoice().front()->OnClick(0); };
+    const auto refresh = [] { UIActionChoice::Instance->Panel->OnClick(ActionChoice::Refresh); };
+    const auto take = [] { UIActionChoice::Instance->GetActiveChoice().front()->OnClick(ActionEntry::Open); };
     character().ActionChoiceRefreshCount = 3;
     EXPECT_FALSE(sendsWith(2, refresh));
     EXPECT_TRUE(sendsWith(3, refresh));
@@ -214,7 +230,7 @@ TEST_F(Daily, OffersOfOtherCompaniesCompareWithTodaysJob) {
         UIActionChoice::Instance->StartCareerSwitchPanel();
         driver.Wait(0.5f);
         std::vector<UIElement*> jobs;
-        for (const SceneObject* row : UIActionChoice::Instance->Panel->GameObjects[1].Children())
+        for (const SceneObject* row : UIActionChoice::Instance->Panel[ActionChoice::List].Children())
             if (row->Shown() && row->Get<UIElement>()) jobs.push_back(row->Get<UIElement>());
         return jobs;
     };
@@ -224,10 +240,10 @@ TEST_F(Daily, OffersOfOtherCompaniesCompareWithTodaysJob) {
     EXPECT_EQ(jobs[1]->EntryID, other->CompanyID);
     EXPECT_GT(jobs[1]->FloatValue, 0) << "there is a chance";
     jobs[1]->FloatValue = 0;
-    jobs[1]->OnClick(0);
+    jobs[1]->OnClick(CompanyTab::Apply);
     EXPECT_TRUE(Sent().empty());
     jobs[1]->FloatValue = 20;
-    jobs[1]->OnClick(0);
+    jobs[1]->OnClick(CompanyTab::Apply);
     ASSERT_EQ(Sent().size(), 1u);
     EXPECT_EQ(Sent()[0].Value2, other->EntryJobRankMin);
     manager().DropRequests();
@@ -241,16 +257,16 @@ TEST_F(Daily, AHomeItemNeedsMoneyAndRoom) {
     character().HomeItemCap = character().HomeItemUsage = 5;
     UIHomeImprovement::Instance->StartHomeImprovementPanel();
     driver.Wait(0.5f);
-    driver.Tap(UIHomeImprovement::Instance->Panel->GameObjects[2].Child(0)->Get<UIElement>()->Labels[0].Object());
+    driver.Tap(*UIHomeImprovement::Instance->Panel[HomeImprovement::Furniture].Child(0));
     driver.Wait(0.5f);
     TakePictures("HomeImprovement");
     const auto buy = [&](int id, int cash) {
         character().SetCash(cash);
         Sent().clear();
         manager().DropRequests();
-        for (const int list : {2, 3})
-            for (const SceneObject* row : UIHomeImprovement::Instance->Panel->GameObjects[list].Children())
-                if (row->Get<UIElement>()->EntryID == id) return row->Get<UIElement>()->OnClick(1), Sent().size();
+        for (const auto list : {HomeImprovement::Furniture, HomeImprovement::Accessories})
+            for (const SceneObject* row : UIHomeImprovement::Instance->Panel[list].Children())
+                if (row->Get<UIElement>()->EntryID == id) return row->Get<UIElement>()->OnClick(FurnitureTab::Buy), Sent().size();
         return size_t{9};
     };
     int other = 0;
@@ -270,12 +286,12 @@ TEST_F(Daily, ThoseWhomTheCharacterHasMetComeFirst) {
     UIRomance::Instance->StartRomancePanel();
     driver.Wait(0.5f);
     TakePictures("Romance", [this] { driver.Back(), UIRomance::Instance->StartRomancePanel(); });
-    const SceneObject& list = UIRomance::Instance->Panel->GameObjects[0];
+    const SceneObject& list = UIRomance::Instance->Panel[Romance::List];
     const UIElement& met = *list.Child(0)->Get<UIElement>();
     EXPECT_EQ(met.EntryID, targets.back()->CharID);
-    EXPECT_EQ(met.Labels[2].Text(), "好感度: 45%");
-    EXPECT_EQ(list.Child(1), &UIRomance::Instance->Panel->RectTrans[1]);
-    met.Buttons[0].Click();
+    EXPECT_EQ(met[RomanceEntry::Affection].Text(), "好感度: 45%");
+    EXPECT_EQ(list.Child(1), &UIRomance::Instance->Panel[Romance::NotMetDivider]);
+    met[RomanceEntry::Button].Click();
     driver.Wait(0.5f);
     EXPECT_TRUE(driver.Sees("食檸檬"));
 }
@@ -285,7 +301,7 @@ TEST_F(Daily, TheHomeShowsWhoLivesThere) {
     UIHomeScene::Instance->StartHomeScene();
     driver.Wait(2);
     TakePictures("Home");
-    EXPECT_FALSE(UIHomeScene::Instance->Panel->SubLists[0][0].Labels[1].Text().empty());
+    EXPECT_FALSE(UIHomeScene::Instance->Panel[Home::Sign][SceneTag::Title].Text().empty());
 }
 
 }  // namespace
