@@ -7,6 +7,7 @@
 #include "foundation/StringExtension.h"
 #include "game/DeviceRecords.h"
 #include "game/Requests.h"
+#include "layouts/Menu/GuildMode.h"
 #include "model/BattleResult.h"
 #include "model/BattleSession.h"
 #include "model/CombatCharData.h"
@@ -21,6 +22,8 @@
 // Battles as the server and the device know them, and the friends who may help in them.
 
 namespace sorvane {
+
+using layouts::Menu::GuildMode;
 
 namespace {
 
@@ -212,8 +215,8 @@ void GameManager::RefreshTeamBattlePanel(UIElement& entry) {
     addNPCs(players, NPC_List, "[NPC]");
     addNPCs(opponents, OpponentIDList, "");
     const std::string none = Localization::Get("點擊以選擇隊伍");
-    entry.Labels[0].SetText(players.empty() ? none : players);
-    entry.Labels[1].SetText(opponents.empty() ? none : opponents);
+    entry[GuildMode::OwnTeam].SetText(players.empty() ? none : players);
+    entry[GuildMode::OtherTeam].SetText(opponents.empty() ? none : opponents);
 }
 
 }  // namespace sorvane

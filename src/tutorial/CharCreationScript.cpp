@@ -3,6 +3,7 @@
 #include "engine/UIElement.h"
 #include "foundation/Log.h"
 #include "layouts/Dialogs/NameGeneration.h"
+#include "layouts/Menu/CharTempInfo.h"
 #include "screens/menu/UICharCreation.h"
 #include "tutorial/TutorialScripts.h"
 #include "ui/NameGeneration.h"
@@ -10,6 +11,7 @@
 
 namespace sorvane {
 
+using layouts::Menu::CharTempInfo;
 using Names = layouts::Dialogs::NameGeneration;
 
 // Who, what they can do, a name, two talents, and off they go.
@@ -38,7 +40,7 @@ Task TutorialScripts::BeginTutorial_CharCreation() {
         const auto confirmed = std::make_shared<bool>(false);
         creation.SetTutorialCharTemplateInfo(
             info, [answered, confirmed] { *confirmed = true, answered.Set()(); }, answered.Set());
-        SetPointer(info.Buttons[0].Object(), -90);
+        SetPointer(info[CharTempInfo::ChooseButton].Object(), -90);
         creation.CloseCharTempInfo();
         co_await answered.Given();
         ClearCopies();

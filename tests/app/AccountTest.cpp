@@ -4,6 +4,10 @@
 #include "engine/services/Services.h"
 #include "foundation/DataPathManager.h"
 #include "game/GameManager.h"
+#include "layouts/Menu/AccountSetting.h"
+#include "layouts/Menu/AccountTab.h"
+#include "layouts/Menu/RepCharSelection.h"
+#include "layouts/Menu/Settings.h"
 #include "model/GameData.h"
 #include "screens/common/UILanguageOption.h"
 #include "screens/common/UITopPanel.h"
@@ -15,6 +19,9 @@
 #include "ui/Popup.h"
 
 namespace sorvane {
+
+using layouts::Menu::AccountSetting, layouts::Menu::AccountTab, layouts::Menu::RepCharSelection;
+
 namespace {
 
 // A social network with one user, who is signed in.
@@ -107,7 +114,7 @@ TEST_F(Accounts, APlatformIsBoundAndUnboundInTheSettings) {
     UIAccountSetting::Instance->StartAccountSettingPanel();
     for (const bool isBound : {true, false}) {
         driver.Wait(0.5f);
-        UIAccountSetting::Instance->Panel->SubLists[0][0].OnClick(0);
+        UIAccountSetting::Instance->Panel[AccountSetting::Facebook].OnClick(AccountTab::Choose);
         EXPECT_TRUE(driver.WaitUntil([&] { return GameManager::IsSocialPlatformBinded(SocialPlatformEnum::FACEBOOK) == isBound; }));
         Confirm(*Popup::Instance);
     }
@@ -119,7 +126,7 @@ TEST_F(Accounts, ADeviceForgetsItsPlayer) {
     ASSERT_TRUE(IsInStartMenu());
     UIAccountSetting::Instance->StartAccountSettingPanel();
     driver.Wait(0.5f);
-    UIAccountSetting::Instance->Panel->OnClick(10);
+    UIAccountSetting::Instance->Panel->OnClick(AccountSetting::ClearData);
     Confirm(*Confirmation::Instance);
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); })) << testing::PrintToString(driver.Texts());
     Start();
@@ -135,7 +142,7 @@ TEST_F(Accounts, WhoStandsForThePlayerIsChosen) {
     const int before = chosen();
     UIRepCharSelection::Instance->StartRepCharSelection();
     driver.Wait(0.5f);
-    for (const SceneObject* row : UIRepCharSelection::Instance->Panel->RectTrans[0].Children())
+    for (const SceneObject* row : UIRepCharSelection::Instance->Panel[RepCharSelection::Characters].Children())
         if (row->Get<UIElement>()->EntryID != before) {
             driver.Tap(*row);
             break;
@@ -170,7 +177,7 @@ TEST_F(Accounts, AnotherLanguageIsChosenInTheSettings) {
     ASSERT_TRUE(IsInStartMenu());
     UISettings::Instance->StartSettingPanel(false);
     driver.Wait(0.5f);
-    UISettings::Instance->Panel->OnClick(12);
+    UISettings::Instance->Panel->OnClick(layouts::Menu::Settings::ChooseLanguage);
     driver.Wait(0.5f);
     UILanguageOption::Instance->Panel->OnClick(3);
     Confirm(*Confirmation::Instance);

@@ -3,6 +3,8 @@
 #include "Days.h"
 #include "game/GameManager.h"
 #include "layouts/Daily/DebtCrisis.h"
+#include "layouts/Menu/CharDetail.h"
+#include "layouts/Menu/CharSelect.h"
 #include "localserver/Player.h"
 #include "model/GameValues.h"
 #include "model/LanguageE.h"
@@ -16,7 +18,7 @@
 
 namespace sorvane {
 
-using layouts::Daily::DebtCrisis;
+using layouts::Daily::DebtCrisis, layouts::Menu::CharDetail, layouts::Menu::CharSelect;
 
 namespace {
 
@@ -106,12 +108,12 @@ TEST_F(Endings, WhoIsRemovedIsTheOneThatWasChosen) {
     driver.Tap("角色");
     driver.Wait(1);
     UIElement& roster = *UIStartMenuCharSelect::Instance->Panel;
-    const SceneObject& lastOfThePast = *roster.RectTrans[1].Children().back();
+    const SceneObject& lastOfThePast = *roster[CharSelect::Completed].Children().back();
     const int chosen = lastOfThePast.Get<UIElement>()->EntryID;
     ASSERT_NE(chosen, left.front());
     driver.Tap(lastOfThePast);
     driver.Wait(0.5f);
-    roster.SubLists[0][0].OnClick(4);
+    roster[CharSelect::Detail].OnClick(CharDetail::Delete);
     driver.Wait(0.5f);
     driver.TapButton(*Confirmation::Instance->Panel);
     driver.Wait(1);

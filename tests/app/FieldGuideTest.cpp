@@ -1,11 +1,18 @@
 #include "Play.h"
 #include "engine/Label.h"
+#include "layouts/Menu/Banners.h"
+#include "layouts/Menu/FieldGuide.h"
+#include "layouts/Menu/StartMenu.h"
+#include "layouts/UIPrefabs/FieldGuideEntry.h"
 #include "localserver/Player.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UIFieldGuide.h"
 
 namespace sorvane {
+
+using layouts::Menu::Banners, layouts::Menu::StartMenu, layouts::Menu::FieldGuide, layouts::UIPrefabs::FieldGuideEntry;
+
 namespace {
 
 struct Guide : Play {};
@@ -20,10 +27,10 @@ TEST_F(Guide, ARewardIsTakenWhereTheMenuCountsIt) {
     Start();
     driver.Tap("開始遊戲");
     ASSERT_TRUE(IsInStartMenu());
-    const UIElement& banners = *UIStartMenu::Instance->Panel->GameObjects[6].Get<UIElement>();
+    const UIElement& banners = *UIStartMenu::Instance->Panel[StartMenu::Banners].Get<UIElement>();
     EXPECT_TRUE(driver.WaitUntil([&] {
         std::this_thread::sleep_for(std::chrono::milliseconds(5));  // they come from the web
-        return banners.RectTrans[0].ChildCount() == 2;
+        return banners[Banners::Strip].ChildCount() == 2;
     }));
     TakePicture("guide-start-menu.png");
     driver.Tap(UITopPanel::Instance->GetSystemButton());
@@ -34,8 +41,8 @@ TEST_F(Guide, ARewardIsTakenWhereTheMenuCountsIt) {
     driver.Tap("人物");
     driver.Frames(10);
     const int diamonds = NetworkManager::Instance->serverData.playerInfo.PLY_FreeGold;
-    const UIElement& row = *UIFieldGuide::Instance->Panel->GameObjects[0].Child(0)->Get<UIElement>();
-    driver.Tap(row.SubLists[0][0].Object());
+    const UIElement& row = *UIFieldGuide::Instance->Panel[FieldGuide::Groups].Child(0)->Get<UIElement>();
+    driver.Tap(row[FieldGuideEntry::Reward].Object());
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("圖鑑獎勵"); }));
     EXPECT_EQ(NetworkManager::Instance->serverData.playerInfo.PLY_FreeGold, diamonds + 30);
     driver.Wait(0.5f);
@@ -45,11 +52,11 @@ TEST_F(Guide, ARewardIsTakenWhereTheMenuCountsIt) {
     EXPECT_TRUE(driver.Sees("已領取"));
     TakePicture("guide-claimed.png");
 
-    const UIElement& milestone = UIFieldGuide::Instance->Panel->SubLists[0][1];
-    driver.TapButton(milestone.SubLists[0][0]);
+    const UIElement& milestone = UIFieldGuide::Instance->Panel[FieldGuide::Milestone];
+    driver.TapButton(milestone[FieldGuide::Reward]);
     ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); })) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(NetworkManager::Instance->serverData.playerInfo.PLY_FreeGold, diamonds + 60);
-    EXPECT_EQ(milestone.Labels[1].Text(), "5/15") << "the next one";
+    EXPECT_EQ(milestone[FieldGuide::Count].Text(), "5/15") << "the next one";
     driver.Wait(0.5f);
     driver.Back();
     driver.Wait(0.5f);

@@ -9,6 +9,7 @@
 #include "layouts/Daily/FurnitureTab.h"
 #include "layouts/Daily/HomeImprovement.h"
 #include "layouts/Daily/QuestEntry.h"
+#include "layouts/Menu/CharSelect.h"
 #include "layouts/Store/CharUpgrade.h"
 #include "layouts/Store/UpgradeConfirm.h"
 #include "layouts/UIPrefabs/TalentTab.h"
@@ -30,8 +31,8 @@
 namespace sorvane {
 
 using layouts::Characters::CombatTraining, layouts::Store::UpgradeConfirm, layouts::Store::CharUpgrade, layouts::Characters::TalentSelector,
-    layouts::UIPrefabs::TalentTab;
-using layouts::Daily::ActionChoice, layouts::Daily::QuestEntry, layouts::Daily::FurnitureTab, layouts::Daily::HomeImprovement;
+    layouts::UIPrefabs::TalentTab, layouts::Daily::ActionChoice, layouts::Daily::QuestEntry, layouts::Daily::FurnitureTab,
+    layouts::Daily::HomeImprovement, layouts::Menu::CharSelect;
 
 namespace {
 
@@ -209,7 +210,7 @@ TEST_F(Growth, TheRosterLeadsToTheNextStar) {
     LogInWith("HUNDREDDAYS");
     driver.Tap("角色");
     driver.Wait(1);
-    driver.Tap(*UIStartMenuCharSelect::Instance->Panel->RectTrans[0].Child(0));
+    driver.Tap(*UIStartMenuCharSelect::Instance->Panel[CharSelect::Ongoing].Child(0));
     driver.Wait(0.5f);
     driver.Tap("升星");
     EXPECT_TRUE(driver.WaitUntil([] { return UICharUpgrade::Instance && UICharUpgrade::Instance->IsPanelShown(); }, 20))

@@ -6,6 +6,7 @@
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
 #include "layouts/Dialogs/MessageBox.h"
+#include "layouts/Menu/StartMenu.h"
 #include "layouts/Tutorial/Tutorial.h"
 #include "localserver/Player.h"
 #include "model/SinglePlayerData.h"
@@ -25,7 +26,7 @@
 
 namespace sorvane {
 
-using layouts::Dialogs::MessageBox, layouts::Tutorial::Tutorial;
+using layouts::Dialogs::MessageBox, layouts::Tutorial::Tutorial, layouts::Menu::StartMenu;
 
 namespace {
 
@@ -143,7 +144,7 @@ TEST_F(Guided, LeavesTheStartMenuWhole) {
     driver.Tap("跳過");
     EXPECT_TRUE(IsInStartMenu());
     EXPECT_EQ(TutorialManager::CurrentSinglePlayerStep(), 5);
-    EXPECT_TRUE(UIStartMenu::Instance->Panel->Images[0].Drawn());
+    EXPECT_TRUE(UIStartMenu::Instance->Panel[StartMenu::Hero].Drawn());
 }
 
 TEST_F(Guided, PointsWhereItIsWhenThePhoneIsTurned) {

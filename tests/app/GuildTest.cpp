@@ -2,9 +2,13 @@
 #include "engine/Input.h"
 #include "engine/SceneObjectExtensions.h"
 #include "game/GameManager.h"
+#include "layouts/Menu/StartMenu.h"
 #include "screens/menu/UIStartMenu.h"
 
 namespace sorvane {
+
+using layouts::Menu::StartMenu;
+
 namespace {
 
 struct Guild : Play {
@@ -15,7 +19,7 @@ struct Guild : Play {
     }
     static bool AreBannersInReach() {
         if (!UIStartMenu::Instance) return false;
-        const SceneObject& banners = UIStartMenu::Instance->Panel->GameObjects[6];
+        const SceneObject& banners = UIStartMenu::Instance->Panel[StartMenu::Banners];
         return CustomExtension::IsWithin(TheEngine().Input.ObjectAt(banners.PageRect().Center()), banners);
     }
 };

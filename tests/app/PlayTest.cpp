@@ -6,6 +6,7 @@
 #include "engine/UIElement.h"
 #include "layouts/Characters/CharStatusPanel.h"
 #include "layouts/Common/TopPanel.h"
+#include "layouts/Menu/CharSelect.h"
 #include "localserver/Player.h"
 #include "screens/characters/UICharStatusPanel.h"
 #include "screens/common/UIStaminaRestoration.h"
@@ -20,7 +21,7 @@
 
 namespace sorvane {
 
-using layouts::Common::TopPanel, layouts::Characters::CharStatusPanel;
+using layouts::Common::TopPanel, layouts::Characters::CharStatusPanel, layouts::Menu::CharSelect;
 
 namespace {
 
@@ -56,7 +57,7 @@ TEST_F(Days, FromRegistrationToTheNextLogIn) {
     driver.Tap("確定");
     driver.Tap("角色");
     driver.Wait(1);
-    driver.Tap(*UIStartMenuCharSelect::Instance->Panel->RectTrans[0].Child(0));
+    driver.Tap(*UIStartMenuCharSelect::Instance->Panel[CharSelect::Ongoing].Child(0));
     driver.Tap("繼續");
     EXPECT_TRUE(SeesMorningOf("2日"));
     EXPECT_EQ(errors, std::vector<std::string>());

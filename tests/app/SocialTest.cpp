@@ -7,7 +7,9 @@
 #include "game/GameManager.h"
 #include "layouts/Common/MenuEntry.h"
 #include "layouts/Common/TopPanel.h"
+#include "layouts/Menu/Friends.h"
 #include "layouts/Menu/MailBox.h"
+#include "layouts/UIPrefabs/FriendTab.h"
 #include "layouts/UIPrefabs/MailEntry.h"
 #include "localserver/Player.h"
 #include "model/CharTemplate.h"
@@ -24,7 +26,8 @@
 
 namespace sorvane {
 
-using layouts::Common::MenuEntry, layouts::Common::TopPanel, layouts::Menu::MailBox, layouts::UIPrefabs::MailEntry;
+using layouts::Common::MenuEntry, layouts::Common::TopPanel, layouts::Menu::MailBox, layouts::UIPrefabs::MailEntry, layouts::Menu::Friends,
+    layouts::UIPrefabs::FriendTab;
 
 namespace {
 
@@ -57,7 +60,7 @@ struct SocialLife : Play {
     ServerData& data() { return NetworkManager::Instance->serverData; }
     int PlayerID() { return data().playerInfo.PLY_ID; }
     UIElement& RowOf(int player) {
-        for (SceneObject* row : UIFriends::Instance->Panel->GameObjects[2].Children())
+        for (SceneObject* row : UIFriends::Instance->Panel[Friends::List].Children())
             if (auto* tab = row->Get<UIElement>(); tab && tab->EntryID == player) return *tab;
         throw std::runtime_error("this player isn't listed");
     }
@@ -94,7 +97,7 @@ TEST_F(SocialLife, TwoPlayersBecomeFriendsAndSendGifts) {
     driver.Wait(1);
     EXPECT_EQ(RowOf(first).Object().SiblingIndex(), 1);
     TakePicture("friends-found.png");
-    RowOf(first).OnClick(5);
+    RowOf(first).OnClick(FriendTab::Invite);
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("邀請已送出，靜候佳音！"); }));
 
     Begin("phone");
@@ -102,11 +105,11 @@ TEST_F(SocialLife, TwoPlayersBecomeFriendsAndSendGifts) {
     driver.Tap("結識好友");
     driver.Wait(0.5f);
     TakePicture("friends-invited.png");
-    RowOf(second).OnClick(2);
+    RowOf(second).OnClick(FriendTab::Accept);
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("已接受好友邀請"); }));
     driver.Tap("好友名單");
     driver.Frames(5);
-    RowOf(second).OnClick(1);
+    RowOf(second).OnClick(FriendTab::SendGift);
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("今天已送"); }));
 
     Begin("tablet");
@@ -118,7 +121,7 @@ TEST_F(SocialLife, TwoPlayersBecomeFriendsAndSendGifts) {
     EXPECT_GT(data().playerInfo.PLY_DailyFSIRedeemStamina, 0);
     driver.Wait(0.5f);
     TakePicture("friends-claimed.png");
-    RowOf(first).OnClick(4);
+    RowOf(first).OnClick(FriendTab::ClaimGift);
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("暫時沒有可領取的禮物。"); })) << "a gift is there once";
     GoBack();
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("主頁"); }));
@@ -138,7 +141,7 @@ TEST_F(SocialLife, FriendsHaveABout) {
     });
     ASSERT_NE(rival, data().Friendships.end());
     const int rivalLooks = looks(rival->playerInfo->PLY_RepresentativeCharacterID);
-    RowOf(rival->friendshipInfo.FSI_FRDPLY_ID).OnClick(6);
+    RowOf(rival->friendshipInfo.FSI_FRDPLY_ID).OnClick(FriendTab::Spar);
     ASSERT_TRUE(driver.WaitUntil([] { return IsPlayersMove(); }, 60)) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(Battle().CurrentCombatant(true).CharacterSpriteID, ownLooks);
     EXPECT_EQ(Battle().CurrentCombatant(false).CharacterSpriteID, rivalLooks);
@@ -300,18 +303,18 @@ TEST_F(SocialLife, AllFriendsGetAGiftAndOneIsAFriendNoMore) {
     ReachStartMenu();
     OpenFromMenu("好友");
     UIElement& page = *UIFriends::Instance->Panel;
-    page.OnClick(2);
+    page.OnClick(Friends::SendAll);
     const auto hasGift = [](const FriendshipInfoCollection& each) { return each.friendshipInfo.FSI_DailyRewardSendCount > 0; };
     EXPECT_TRUE(driver.WaitUntil([&] { return std::ranges::all_of(data().Friendships, hasGift); }));
 
     const int friends = static_cast<int>(data().Friendships.size()), leaving = data().Friendships.front().friendshipInfo.FSI_FRDPLY_ID;
-    page.OnClick(4);
+    page.OnClick(Friends::RemoveFriends);
     driver.Wait(0.5f);
-    RowOf(leaving).OnClick(10);
+    RowOf(leaving).OnClick(FriendTab::Delete);
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(Localization::Get("DeleteFriendCompleted")); }))
         << testing::PrintToString(driver.Texts());
     EXPECT_THROW(RowOf(leaving), std::runtime_error);
-    EXPECT_TRUE(page.Labels[0].Text().starts_with(std::to_string(friends - 1) + "/"));
+    EXPECT_TRUE(page[Friends::Count].Text().starts_with(std::to_string(friends - 1) + "/"));
 }
 
 TEST_F(SocialLife, ALetterIsClaimedAndThrownAway) {
@@ -361,7 +364,7 @@ TEST_F(SocialLife, AnInvitationIsDeclined) {
         return known && known->FSI_STATUS == FriendshipInfoStatusEnum::Invited;
     };
     ASSERT_TRUE(isInvited());
-    RowOf(second).OnClick(3);
+    RowOf(second).OnClick(FriendTab::Decline);
     EXPECT_TRUE(driver.WaitUntil([&] { return !isInvited(); })) << testing::PrintToString(driver.Texts());
 }
 
@@ -373,27 +376,27 @@ TEST_F(SocialLife, OthersAreProposedAndThenAPause) {
     UIElement& page = *UIFriends::Instance->Panel;
     const auto proposed = [&] {
         std::vector<int> players;
-        for (SceneObject* row : page.GameObjects[2].Children())
+        for (SceneObject* row : page[Friends::List].Children())
             if (auto* tab = row->Get<UIElement>(); tab && tab->EntryID > 0) players.push_back(tab->EntryID);
         return players;
     };
     const std::vector<int> before = proposed();
     ASSERT_FALSE(before.empty());
-    page.OnClick(7);
-    ASSERT_TRUE(driver.WaitUntil([&] { return page.Labels[3].Text() == "5"; }));
-    EXPECT_FALSE(page.Buttons[1].Interactable());
+    page.OnClick(Friends::ProposeOthers);
+    ASSERT_TRUE(driver.WaitUntil([&] { return page[Friends::Pause].Text() == "5"; }));
+    EXPECT_FALSE(page[Friends::ProposeButton].Interactable());
     const std::vector<int> others = proposed();
     EXPECT_NE(others, before);
     EXPECT_FALSE(others.empty());
     driver.Wait(5.1f);
-    EXPECT_TRUE(page.Buttons[1].Interactable());
-    EXPECT_EQ(page.Labels[3].Text(), "");
+    EXPECT_TRUE(page[Friends::ProposeButton].Interactable());
+    EXPECT_EQ(page[Friends::Pause].Text(), "");
 
     CutLine();
-    page.OnClick(7);
+    page.OnClick(Friends::ProposeOthers);
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(Localization::Get("Please Try again later")); }, 60));
     EXPECT_EQ(proposed(), others) << "they stay";
-    EXPECT_TRUE(page.Buttons[1].Interactable()) << "to try again at once";
+    EXPECT_TRUE(page[Friends::ProposeButton].Interactable()) << "to try again at once";
     MendLine();
 }
 

@@ -10,6 +10,10 @@
 #include "layouts/Common/TopPanel.h"
 #include "layouts/Dialogs/PromoCodePanel.h"
 #include "layouts/Dialogs/SliderValueInput.h"
+#include "layouts/Menu/CharSelect.h"
+#include "layouts/Menu/Inventory.h"
+#include "layouts/Menu/LoginGift.h"
+#include "layouts/Menu/StartMenu.h"
 #include "layouts/Store/Bag.h"
 #include "layouts/Store/CharUpgrade.h"
 #include "layouts/Store/Gacha.h"
@@ -50,7 +54,8 @@ namespace sorvane {
 
 using layouts::Common::TopPanel, layouts::Store::GameStore, layouts::Common::RewardClaim, layouts::Store::Bag, layouts::Store::CharUpgrade,
     layouts::Store::PackInfo, layouts::Store::RandomShop, layouts::Store::Tribute, layouts::Store::UpgradeConfirm,
-    layouts::UIPrefabs::ShopItem_Rect220, layouts::UIPrefabs::ShopTalentTabV3, layouts::Common::StaminaRestoration, layouts::Store::Gacha;
+    layouts::UIPrefabs::ShopItem_Rect220, layouts::UIPrefabs::ShopTalentTabV3, layouts::Common::StaminaRestoration, layouts::Store::Gacha,
+    layouts::Menu::CharSelect, layouts::Menu::Inventory, layouts::Menu::LoginGift, layouts::Menu::StartMenu;
 
 namespace {
 
@@ -155,10 +160,10 @@ struct Store : Play {
 
 // In each language, with the tables in it.
 TEST_F(Store, RoomForAnotherCharacterIsInTheBag) {
-    for (const int tab : {1, 2}) {
+    for (const int tab : {StartMenu::ShowCharacters, StartMenu::ShowGuild}) {
         UIStartMenu::Instance->Panel->OnClick(tab);
         driver.Wait(1);
-        UIControl::LayerControl->Current()->Panel->OnClick(1);
+        UIControl::LayerControl->Current()->Panel->OnClick(CharSelect::MakeRoom);
         EXPECT_TRUE(SeesRoomForAnother()) << tab << testing::PrintToString(driver.Texts());
         driver.Back();
         driver.Back();
@@ -498,7 +503,7 @@ TEST_F(Store, RoomForAnotherCharacterIsUsed) {
     EXPECT_TRUE(driver.WaitUntil([&] { return Data().playerInfo.PLY_CharacterSlotLimit > before; }))
         << testing::PrintToString(driver.Texts());
     EXPECT_EQ(GameManager::GetItemAmount(room), 0);
-    UIStartMenu::Instance->Panel->OnClick(1);
+    UIStartMenu::Instance->Panel->OnClick(StartMenu::ShowCharacters);
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("/" + std::to_string(Data().playerInfo.PLY_CharacterSlotLimit)); }))
         << testing::PrintToString(driver.Texts());
     EXPECT_EQ(errors, std::vector<std::string>());
@@ -645,7 +650,7 @@ TEST_F(Store, TheMonthCardIsOfferedWhereItWouldHelp) {
 
     wantsGifts = true;
     Data().playerInfo.PLY_TUTO_STEP = 5;  // the guide has said all
-    const SceneObject& pass = UILoginGift::Instance->Panel->GameObjects[1];
+    const SceneObject& pass = UILoginGift::Instance->Panel[LoginGift::MonthCardButton];
     for (const auto flag : {dbPlayerInfo::BattleFlag::Breed, dbPlayerInfo::BattleFlag::Empty}) {
         Data().playerInfo.PLY_BattleFlag = flag;
         GameManager::Instance->GetLoginGiftData(
@@ -692,7 +697,7 @@ TEST_F(Store, Bag) {
     TakePictures("BagDetail");
 
     // What was just bought stays open, to be used at once.
-    const UIElement& detail = UIStartMenuInventory::Instance->Panel->SubLists[0][0][Bag::Detail];
+    const UIElement& detail = UIStartMenuInventory::Instance->Panel[Inventory::Bag][Bag::Detail];
     driver.Tap("帳戶");
     driver.Tap("凍檸茶");
     driver.Wait(1);

@@ -25,6 +25,7 @@
 #include "layouts/Daily/RomanceEntry.h"
 #include "layouts/Daily/SceneTag.h"
 #include "layouts/Daily/TournamentTab.h"
+#include "layouts/Menu/EndingPanel.h"
 #include "layouts/Store/RandomItem.h"
 #include "layouts/UIPrefabs/MailEntry.h"
 #include "tables/CsvRecords.h"
@@ -116,7 +117,7 @@ const Place kPlaces[] = {
     {"JobRank", "JobTitle4", "Daily/SceneTag", Daily::SceneTag::Title.Number},
     {"JobRank", "JobTitle5", "Daily/SceneTag", Daily::SceneTag::Title.Number},
     {"JobRank", "JobTitle6", "Daily/SceneTag", Daily::SceneTag::Title.Number},
-    {"Ending", "TitleText", "Menu/EndingPanel", 0},
+    {"Ending", "TitleText", "Menu/EndingPanel", layouts::Menu::EndingPanel::Title.Number},
     {"HomeItem", "LevelName", "Daily/FurnitureTab", Daily::FurnitureTab::Name.Number},
     {"HomeItem", "StoryInfo", "Daily/FurnitureTab", Daily::FurnitureTab::Description.Number},
     {"HomeItem", "EffectInfo", "Daily/FurnitureTab", Daily::FurnitureTab::Effect.Number},

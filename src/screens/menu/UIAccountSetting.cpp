@@ -5,6 +5,9 @@
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "game/GameManager.h"
+#include "layouts/Menu/AccountSetting.h"
+#include "layouts/Menu/AccountTab.h"
+#include "layouts/Menu/Option.h"
 #include "server/client/ClientData.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
@@ -14,42 +17,43 @@
 
 namespace sorvane {
 
+using layouts::Menu::AccountSetting, layouts::Menu::AccountTab, layouts::Menu::Option;
+
 namespace {
 
-// The buttons, in the order of the layout; those of the platforms are one less than their values.
-enum { FaceBookTab, GoogleTab, AppleTab, TransferCodeTag = 4 };
-
-const std::vector<SocialPlatformEnum> platforms = {SocialPlatformEnum::FACEBOOK, SocialPlatformEnum::GOOGLEPLAY,
-                                                   SocialPlatformEnum::APPLEID};
+constexpr SocialPlatformEnum kPlatforms[] = {SocialPlatformEnum::FACEBOOK, SocialPlatformEnum::GOOGLEPLAY, SocialPlatformEnum::APPLEID};
 
 }  // namespace
 
 void UIAccountSetting::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->AddAction(0, [this](UIElement&) { LayerControl->ClosePage(this); });
-    Panel->AddAction(10, [this](UIElement&) { ClearAccountData(); });
-    const Slots<UIElement>& tabs = Panel->SubLists[0];
-    for (const SocialPlatformEnum platform : platforms)
-        tabs[static_cast<int>(platform) - 1].SetOnClickAction([=, this](UIElement&) { OnSocialTabHit(platform); });
-    tabs[TransferCodeTag].SetOnClickAction([this](UIElement&) { GetNewTransferCode(); });
-    tabs[AppleTab].Object().SetShown(false);
+    Panel->On(AccountSetting::Close, [this] { LayerControl->ClosePage(this); });
+    Panel->On(AccountSetting::ClearData, [this] { ClearAccountData(); });
+    for (const SocialPlatformEnum platform : kPlatforms) TabOf(platform).On(AccountTab::Choose, [=, this] { OnSocialTabHit(platform); });
+    Panel[AccountSetting::TransferCode].On(Option::Choose, [this] { GetNewTransferCode(); });
+    Panel[AccountSetting::Apple].Object().SetShown(false);
 }
 
 void UIAccountSetting::StartAccountSettingPanel() {
-    for (const SocialPlatformEnum platform : platforms) SetSocialTab(platform);
-    Panel->SubLists[0][TransferCodeTag].Object().SetShown(GameManager::IsTransferCodeOn());
+    for (const SocialPlatformEnum platform : kPlatforms) SetSocialTab(platform);
+    Panel[AccountSetting::TransferCode].Object().SetShown(GameManager::IsTransferCodeOn());
     LayerControl->OpenPopUpPage(*this);
 }
 
 // ---- other platforms ----
 
+UIElement& UIAccountSetting::TabOf(SocialPlatformEnum platform) const {
+    using enum SocialPlatformEnum;
+    return Panel[platform == FACEBOOK ? AccountSetting::Facebook : platform == GOOGLEPLAY ? AccountSetting::Google : AccountSetting::Apple];
+}
+
 void UIAccountSetting::SetSocialTab(SocialPlatformEnum socialPlatform) {
     const bool isBound = GameManager::IsSocialPlatformBinded(socialPlatform);
-    UIElement& tab = Panel->SubLists[0][static_cast<int>(socialPlatform) - 1];
-    tab.Images[0].Object().SetShown(isBound);
+    UIElement& tab = TabOf(socialPlatform);
+    tab[AccountTab::Bound].Object().SetShown(isBound);
     if (socialPlatform == SocialPlatformEnum::APPLEID) return;
     const std::string name = socialPlatform == SocialPlatformEnum::FACEBOOK ? "FB" : "Google";
-    tab.Labels[0].SetText(Localization::Get("Account_" + name + (isBound ? "_UnbindOption" : "_BindOption")));
+    tab[AccountTab::Caption].SetText(Localization::Get("Account_" + name + (isBound ? "_UnbindOption" : "_BindOption")));
 }
 
 void UIAccountSetting::OnSocialTabHit(SocialPlatformEnum platform) {

@@ -6,6 +6,7 @@
 
 namespace sorvane {
 
+class UIElement;
 enum class SocialPlatformEnum : int32_t;
 struct DateTime;
 struct dbTransferCode;
@@ -22,6 +23,7 @@ public:
     bool CanBeClosePage() override { return true; }
 
 private:
+    UIElement& TabOf(SocialPlatformEnum platform) const;
     void SetSocialTab(SocialPlatformEnum socialPlatform);
     void OnSocialTabHit(SocialPlatformEnum platform);
     void GetNewTransferCode();

@@ -4,6 +4,7 @@
 #include "engine/Input.h"
 #include "engine/SceneObjectExtensions.h"
 #include "engine/Sprite.h"
+#include "layouts/Menu/Banners.h"
 #include "model/LanguageE.h"
 #include "screens/common/UITopPanel.h"
 #include "ui/UIFunction.h"
@@ -11,6 +12,8 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Menu::Banners;
 
 namespace {
 
@@ -46,8 +49,8 @@ void UIBannerControlBase::mShow() {
 // ---- pages ----
 
 void UIBannerControlBase::ClearBanner() {
-    for (SceneObject* page : Element().RectTrans[Strip].Children()) page->SetShown(false);
-    for (SceneObject* dot : Element().RectTrans[Dots].Children()) dot->SetShown(false);
+    for (SceneObject* page : Element()[Banners::Strip].Children()) page->SetShown(false);
+    for (SceneObject* dot : Element()[Banners::Dots].Children()) dot->SetShown(false);
     pages_.clear();
     loaded_ = 0;
 }
@@ -67,14 +70,14 @@ void UIBannerControlBase::AddTexture(Sprite* texture) {
     UIElement& element = Element();
     const int index = static_cast<int>(pages_.size());
     pages_.emplace_back();
-    SceneObject &strip = element.RectTrans[Strip], &dots = element.RectTrans[Dots];
+    SceneObject &strip = element[Banners::Strip], &dots = element[Banners::Dots];
     if (index == strip.ChildCount()) {
-        auto& page = *element.SubLists[0][0].Object().Copy(strip).Get<UIElementTouch>();
+        auto& page = *element[Banners::Page].Object().Copy(strip).Get<UIElementTouch>();
         page.SetOnPointerDownAction([](UIElement&, const PointerEvent&) {
             if (UITopPanel::Instance) UITopPanel::Instance->ForceCloseDropDownMenu();
         });
         page.SetOnPointerUpAction([this, index](UIElement&, const PointerEvent&) { OnPointerUp(index); });
-        element.Images.Set(index, *element.GameObjects[0].Copy(dots).Get<Image>());
+        element.Images.Set(index, *element[Banners::Dot].Copy(dots).Get<Image>());
     }
     strip.Child(index)->SetShown(true);
     dots.Child(index)->SetShown(true);
@@ -86,7 +89,7 @@ void UIBannerControlBase::AddTexture(Sprite* texture) {
 void UIBannerControlBase::SwitchTexture(const BannerInfo& info, Sprite& texture) {
     const int index = loaded_++;
     if (index == static_cast<int>(pages_.size())) AddTexture(&texture);
-    Element().RectTrans[Strip].Child(index)->Find<Image>()->SetSprite(texture);
+    Element()[Banners::Strip].Child(index)->Find<Image>()->SetSprite(texture);
     pages_[static_cast<size_t>(index)] = info;
 }
 
@@ -99,7 +102,7 @@ void UIBannerControlBase::AdBannerSwitch(bool NextPage) {
 
 void UIBannerControlBase::ShowPage(int page, float speed) {
     currentBannerPage_ = page;
-    UISlidePanel::HorizontalSlidePanelRequest(Element().RectTrans[Strip], page, {}, speed);
+    UISlidePanel::HorizontalSlidePanelRequest(Element()[Banners::Strip], page, {}, speed);
     UIFunction::SetBookMarkDot(Element().Images, page, -1);
 }
 

@@ -8,6 +8,9 @@
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
 #include "layouts/Characters/CharCard.h"
+#include "layouts/Menu/CharCreation.h"
+#include "layouts/Menu/CharTempInfo.h"
+#include "layouts/Menu/CharTempSelect.h"
 #include "model/GameData.h"
 #include "model/NetworkItem.h"
 #include "screens/characters/CharCard.h"
@@ -27,7 +30,7 @@
 
 namespace sorvane {
 
-using layouts::Characters::CharCard;
+using layouts::Characters::CharCard, layouts::Menu::CharTempSelect, layouts::Menu::CharTempInfo, layouts::Menu::CharCreation;
 
 namespace {
 
@@ -36,8 +39,8 @@ constexpr int kNewCharID_1 = 1001, kNewCharID_2 = 1005;
 
 bool IsTutorialOngoing() { return TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing(); }
 
-UIElement::Action Help(HelpPage slides) {
-    return [slides](UIElement&) { SlideShow::StartSlideShowByID(slides); };
+Done Help(HelpPage slides) {
+    return [slides] { SlideShow::StartSlideShowByID(slides); };
 }
 
 }  // namespace
@@ -48,27 +51,26 @@ void UICharCreation::OnSceneLoad() {
     Layer = UILayer::StartMenuSubPages;
     ShowSelection(false);
     ShowRoot(false);
-    Page(SubPage::CharSelect)
-        .SetOnClickAction({
-            [this](UIElement&) {
-                UISoundPlayer::Play(UISound::PanelFullExit);
-                ShowSelection(false);
-            },
-            Help(HelpPage::ChooseHero),
-            [](UIElement&) { UIItemInventory::Instance->ShowCharTicketInventory(); },
-        });
-    Page(SubPage::CharInfo)
-        .SetOnClickAction(
-            {[this](UIElement&) { ReturnToCharSelect(); }, Help(HelpPage::HeroDetails), [this](UIElement&) { OnConfirmCharSelection(); }});
+    UIElement& selection = Page(SubPage::CharSelect);
+    selection.On(CharTempSelect::Back, [this] {
+        UISoundPlayer::Play(UISound::PanelFullExit);
+        ShowSelection(false);
+    });
+    selection.On(CharTempSelect::Help, Help(HelpPage::ChooseHero));
+    selection.On(CharTempSelect::UseTicket, [] { UIItemInventory::Instance->ShowCharTicketInventory(); });
+    UIElement& info = Page(SubPage::CharInfo);
+    info.On(CharTempInfo::Back, [this] { ReturnToCharSelect(); });
+    info.On(CharTempInfo::Help, Help(HelpPage::HeroDetails));
+    info.On(CharTempInfo::Choose, [this] { OnConfirmCharSelection(); });
     Card(SubPage::CharInfo).On(CharCard::StarUp, [this] { OnHitCharacterUpgrade(); });
     InitCharSetting();
     InitCharFinalize();
 }
 
-UIElement& UICharCreation::Page(SubPage page) const { return Panel->SubLists[0][static_cast<int>(page)]; }
-UIElement& UICharCreation::Card(SubPage page) const { return Page(page).SubLists[0][0]; }
+UIElement& UICharCreation::Page(SubPage page) const { return Panel[CharCreation::Pages][static_cast<int>(page)]; }
+UIElement& UICharCreation::Card(SubPage page) const { return Page(page)[CharTempInfo::Card]; }
 
-void UICharCreation::UpdatePanel() { ShowPanel(IsCharTempSelectActive() || Panel->GameObjects[0].Shown()); }
+void UICharCreation::UpdatePanel() { ShowPanel(IsCharTempSelectActive() || Panel[CharCreation::Steps].Shown()); }
 
 void UICharCreation::ShowSelection(bool shown) {
     Page(SubPage::CharSelect).Object().SetShown(shown);
@@ -76,7 +78,7 @@ void UICharCreation::ShowSelection(bool shown) {
 }
 
 void UICharCreation::ShowRoot(bool shown) {
-    Panel->GameObjects[0].SetShown(shown);
+    Panel[CharCreation::Steps].SetShown(shown);
     UpdatePanel();
 }
 
@@ -152,7 +154,7 @@ void UICharCreation::LoadCharTemplateList() {
         const CharTemplate& row = *charTemplate;
         const int grade = std::max(0, GameManager::Instance->GetCharTemplateStarGrade(id));
         const bool hasNext = grade > 0 && grade < std::ssize(row.LevelDatas);
-        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::CharacterTabAlt, Page(SubPage::CharSelect).RectTrans[0]);
+        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::CharacterTabAlt, Page(SubPage::CharSelect)[CharTempSelect::Characters]);
         UIFunction::SetupGameStoreCharEntryTab(
             tab, row, grade, [this](UIElement& entry) { OnCharTemplateSelected(entry); },
             hasNext ? GameManager::GetItemAmount(NetworkItemFactory::GetCharacterChipID(id)) : 0,
@@ -175,7 +177,7 @@ void UICharCreation::CharTicketButtonCheck() {
         int character = 0, star = 0;
         return NetworkItemFactory::GetCharacterUnlockItemDetail(item.ITM_ItemID, character, star);
     });
-    Page(SubPage::CharSelect).GameObjects[0].SetShown(hasTicket);
+    Page(SubPage::CharSelect)[CharTempSelect::TicketButton].SetShown(hasTicket);
 }
 
 void UICharCreation::RefreshCharTemplateList() {
@@ -197,7 +199,7 @@ void UICharCreation::StartCharInfoPanel(const CharTemplate& charTemplate, int St
     currentCharSelected_ = charTemplate;
     currentStarLevel_ = std::clamp(StarGrade, 1, static_cast<int>(charTemplate.LevelDatas.size()));
     currentLevelData_ = charTemplate.LevelDatas[static_cast<size_t>(currentStarLevel_) - 1];
-    Page(SubPage::CharInfo).Labels[0].SetText(charTemplate.CharName);
+    Page(SubPage::CharInfo)[CharTempInfo::Name].SetText(charTemplate.CharName);
     UIElement& card = Card(SubPage::CharInfo);
     ShowCharCard(card, charTemplate, currentStarLevel_);
     if (currentCreationMode_ == CreationMode::OneTimeTicket || IsTutorialOngoing()) card[CharCard::StarUpButton].SetShown(false);
@@ -234,22 +236,22 @@ std::vector<UIElement*> UICharCreation::GetCharCreationTab() {
 }
 
 UIElement& UICharCreation::GetCharCreationInfoPanel() const { return Page(SubPage::CharInfo); }
-Vector3 UICharCreation::GetTemplateInfoConfirmButtonPos() const { return Page(SubPage::CharInfo).Buttons[0].Object().WorldPosition(); }
+Vector3 UICharCreation::GetTemplateInfoConfirmButtonPos() const {
+    return Page(SubPage::CharInfo)[CharTempInfo::ChooseButton].Object().WorldPosition();
+}
 void UICharCreation::CloseCharTempInfo() { Page(SubPage::CharInfo).Object().SetShown(false); }
 
 void UICharCreation::SetTutorialCharTemplateInfo(UIElement& CharTemplateClone, Done OnConfirm, Done OnReturn) {
-    CharTemplateClone.SetOnClickAction({
-        [this, OnReturn](UIElement&) {
-            ReturnToCharSelect();
-            Run(OnReturn);
-        },
-        nullptr,
-        [this, OnConfirm](UIElement&) {
-            OnConfirmCharSelection();
-            Run(OnConfirm);
-        },
+    CharTemplateClone.On(CharTempInfo::Back, [this, OnReturn] {
+        ReturnToCharSelect();
+        Run(OnReturn);
     });
-    UIElement& card = CharTemplateClone.SubLists[0][0];
+    CharTemplateClone.On(CharTempInfo::Help, [] {});
+    CharTemplateClone.On(CharTempInfo::Choose, [this, OnConfirm] {
+        OnConfirmCharSelection();
+        Run(OnConfirm);
+    });
+    UIElement& card = CharTemplateClone[CharTempInfo::Card];
     card[CharCard::StarUpButton].SetShown(false);
     for (const Ref<UIElement>& skill : card[CharCard::Skills].All())
         skill->SetOnClickAction([](UIElement& entry) { CombatSkillViewer::StartCombatSkillViewer(entry.EntryID); });

@@ -7,6 +7,8 @@
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
 #include "layouts/Characters/CharCard.h"
+#include "layouts/Common/FiveStats.h"
+#include "layouts/Menu/CharFinalize.h"
 #include "model/GameData.h"
 #include "screens/characters/CharCard.h"
 #include "screens/menu/UICharCreation.h"
@@ -24,7 +26,7 @@
 
 namespace sorvane {
 
-using layouts::Characters::CharCard;
+using layouts::Characters::CharCard, layouts::Menu::CharFinalize, layouts::Common::FiveStats;
 
 namespace {
 
@@ -37,18 +39,18 @@ bool MayChooseTutorial() { return TutorialManager::CurrentSinglePlayerStep() > k
 }  // namespace
 
 void UICharCreation::InitCharFinalize() {
-    Page(SubPage::CharFinalize)
-        .SetOnClickAction({[this](UIElement&) { LayerControl->ClosePage(this); },
-                           [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::LastCheck); },
-                           [this](UIElement&) { ConfirmStartGame(); }});
+    UIElement& page = Page(SubPage::CharFinalize);
+    page.On(CharFinalize::Back, [this] { LayerControl->ClosePage(this); });
+    page.On(CharFinalize::Help, [] { SlideShow::StartSlideShowByID(HelpPage::LastCheck); });
+    page.On(CharFinalize::Start, [this] { ConfirmStartGame(); });
 }
 
 void UICharCreation::StartCharFinalizePanel() {
     UIElement& page = Page(SubPage::CharFinalize);
-    page.Buttons[0].SetInteractable(true);
-    page.GameObjects[0].SetShown(MayChooseTutorial());
+    page[CharFinalize::StartButton].SetInteractable(true);
+    page[CharFinalize::TutorialOption].SetShown(MayChooseTutorial());
     page.Object().Find<Toggle>()->SetOn(false);
-    page.Labels[0].SetText(characterName_);
+    page[CharFinalize::Name].SetText(characterName_);
     ShowSubPage(SubPage::CharFinalize);
     ShowCharCard(Card(SubPage::CharFinalize), currentCharSelected_, currentStarLevel_);
     // The button lies where the one of the last page was: a quick second tap there begins no life.
@@ -85,14 +87,14 @@ void UICharCreation::SetUIFinalCharStat() {
         const std::string suffix = added > 0   ? "(<color=#0FDD19FF>+" + ToText(added) + "</color>)"
                                    : added < 0 ? "(<color=red>" + ToText(added) + "</color>)"
                                                : "";
-        stats.Labels[i].SetText(ToText(base + added) + suffix);
-        stats.Images[i].SetFill(static_cast<float>(base) / kFullBar);
+        stats[FiveStats::Value + i].SetText(ToText(base + added) + suffix);
+        stats[FiveStats::Bar + i].SetFill(static_cast<float>(base) / kFullBar);
     }
     UIFunction::SetCharStatIncrement(stats, sums);
 }
 
 void UICharCreation::LoadFinalTalentList() {
-    SceneObject& list = Page(SubPage::CharFinalize).RectTrans[0];
+    SceneObject& list = Page(SubPage::CharFinalize)[CharFinalize::Talents];
     UIFunction::RecycleElements(list);
     for (const int id : currentTalentSelection_)
         if (const Talent* talent = Tables().GetTalent(id))
@@ -112,7 +114,7 @@ void UICharCreation::ConfirmStartGame() {
     if (!GameManager::Instance->CharacterCreationSlotLimitCheck())
         return UINotification::AddNoficationRequest(Localization::Get(LocalizationKeys::Error_CharacterCountReachLimit));
     UIElement& page = Page(SubPage::CharFinalize);
-    page.Buttons[0].SetInteractable(false);
+    page[CharFinalize::StartButton].SetInteractable(false);
     if (!MayChooseTutorial()) LogInfo("Force Create Character with in Tutorial Mode");
     StartGame(!MayChooseTutorial() || page.Object().Find<Toggle>()->IsOn());
 }
@@ -129,6 +131,6 @@ void UICharCreation::StartGame(bool EnableTutorial) {
                                           WhileHere([create] { create(&GameManager::ConfirmTicketCharacterCreation); }));
 }
 
-SceneObject& UICharCreation::GetStartGameButton() const { return Page(SubPage::CharFinalize).Buttons[0].Object(); }
+SceneObject& UICharCreation::GetStartGameButton() const { return Page(SubPage::CharFinalize)[CharFinalize::StartButton].Object(); }
 
 }  // namespace sorvane

@@ -6,6 +6,8 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Menu/CharSetting.h"
+#include "layouts/UIPrefabs/TalentTab.h"
 #include "model/GameData.h"
 #include "screens/menu/UICharCreation.h"
 #include "server/client/ClientData.h"
@@ -22,24 +24,24 @@
 
 namespace sorvane {
 
+using layouts::Menu::CharSetting, layouts::UIPrefabs::TalentTab;
+
 void UICharCreation::InitCharSetting() {
     UIElement& page = Page(SubPage::CharSetting);
-    page.SetOnClickAction({
-        [this](UIElement&) { LayerControl->ClosePage(this); },
-        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::NameAndTalents); },
-        [this](UIElement&) { ResetTalentSelection(); },
-        [](UIElement&) { GameManager::Instance->GameStoreShortCut(GameStorePage::Gacha); },
-        [this](UIElement&) { OnCompleteCharacterCreation(); },
-        [this](UIElement&) { GenerateCharName(); },
-    });
+    page.On(CharSetting::Back, [this] { LayerControl->ClosePage(this); });
+    page.On(CharSetting::Help, [] { SlideShow::StartSlideShowByID(HelpPage::NameAndTalents); });
+    page.On(CharSetting::Clear, [this] { ResetTalentSelection(); });
+    page.On(CharSetting::GetTalents, [] { GameManager::Instance->GameStoreShortCut(GameStorePage::Gacha); });
+    page.On(CharSetting::GoOn, [this] { OnCompleteCharacterCreation(); });
+    page.On(CharSetting::ChangeName, [this] { GenerateCharName(); });
     using enum TalentType2;
     std::vector<std::function<void()>> filters;
     for (const TalentType2 type : {None, WorkExp, Education, Specialty, Hobby}) filters.emplace_back([this, type] { TalentFilter(type); });
-    UIFunction::SetTabs(page.SubLists[0][0], 0, std::move(filters));
+    UIFunction::SetTabs(page[CharSetting::Filters], 0, std::move(filters));
 }
 
 void UICharCreation::StartCharSetting() {
-    UIFunction::OnTabSelect(Page(SubPage::CharSetting).SubLists[0][0], 0);
+    UIFunction::OnTabSelect(Page(SubPage::CharSetting)[CharSetting::Filters], 0);
     ShowSubPage(SubPage::CharSetting);
     currentTalentSelection_.clear();
     UpdatePotentialUsage();
@@ -51,7 +53,7 @@ void UICharCreation::StartCharSetting() {
 // ---- talents ----
 
 void UICharCreation::LoadTalentList() {
-    SceneObject& list = Page(SubPage::CharSetting).RectTrans[0];
+    SceneObject& list = Page(SubPage::CharSetting)[CharSetting::Talents];
     UIFunction::RecycleElements(list);
     talents_.clear();
     const UIElement::Action toggle = [this](UIElement& entry) { ToggleTalent(entry.EntryID); };
@@ -63,17 +65,17 @@ void UICharCreation::LoadTalentList() {
         }
         UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::TalentTab, list);
         UIFunction::SetupTalentTab(tab, *talent, false, {toggle, toggle});
-        tab.GameObjects[2].SetShown(!GameManager::Instance->HasTalentBeenInspected(talent->TalentID));
+        tab[TalentTab::New].SetShown(!GameManager::Instance->HasTalentBeenInspected(talent->TalentID));
         UIFunction::ToggleTalentSelection(tab, std::ranges::count(currentTalentSelection_, talent->TalentID) > 0);
         talents_[talent->TalentID] = {talent, tab};
     }
-    UIFunction::OnTabSelect(Page(SubPage::CharSetting).SubLists[0][0], 0);
+    UIFunction::OnTabSelect(Page(SubPage::CharSetting)[CharSetting::Filters], 0);
 }
 
 void UICharCreation::TalentFilter(TalentType2 viewType) {
     for (const auto& [id, talent] : talents_)
         talent.Tab->Object().SetShown(viewType == TalentType2::None || talent.Row->TalentType2 == viewType);
-    Page(SubPage::CharSetting).RectTrans[0].Parent()->Get<ScrollView>()->ScrollToTop();
+    Page(SubPage::CharSetting)[CharSetting::Talents].Parent()->Get<ScrollView>()->ScrollToTop();
 }
 
 UIElement* UICharCreation::FindTalentTab(int id) const {
@@ -84,7 +86,7 @@ UIElement* UICharCreation::FindTalentTab(int id) const {
 UIElement* UICharCreation::ShowTalentTab(int id) const {
     UIElement* tab = FindTalentTab(id);
     if (!tab) return nullptr;
-    auto& list = *Page(SubPage::CharSetting).RectTrans[0].Parent()->Get<ScrollView>();
+    auto& list = *Page(SubPage::CharSetting)[CharSetting::Talents].Parent()->Get<ScrollView>();
     const Rect window = list.Object().PageRect(), row = tab->Object().PageRect();
     list.SetPosition({0, list.Position().y + window.Center().y - row.Center().y});
     return tab;
@@ -102,7 +104,7 @@ void UICharCreation::ToggleTalent(int id) {
     if (talent == talents_.end()) return;
     UIElement& tab = *talent->second.Tab;
     GameManager::Instance->MarkInspectedTalent(id);
-    tab.GameObjects[2].SetShown(false);
+    tab[TalentTab::New].SetShown(false);
     const bool isSelected = std::erase(currentTalentSelection_, id) == 0;
     if (const int left = currentLevelData_.TalentMax - TalentUsage() - talent->second.Row->TalentCost; isSelected && left < 0)
         return UINotification::Refuse(GameText::InsertValues(Localization::Get("ExceedTalentCapacity"), {ToText(left)}));
@@ -113,7 +115,7 @@ void UICharCreation::ToggleTalent(int id) {
 }
 
 void UICharCreation::UpdatePotentialUsage() {
-    UIFunction::SetUsage(Page(SubPage::CharSetting).SubLists[0][1], TalentUsage(), currentLevelData_.TalentMax);
+    UIFunction::SetUsage(Page(SubPage::CharSetting)[CharSetting::Usage], TalentUsage(), currentLevelData_.TalentMax);
 }
 
 void UICharCreation::ResetTalentSelection() {
@@ -133,7 +135,7 @@ void UICharCreation::GenerateCharName() {
 
 void UICharCreation::SetCharacterName(const std::string& charName) {
     characterName_ = charName;
-    Page(SubPage::CharSetting).Labels[0].SetText(charName.empty() ? Localization::Get("HitToChangeName") : charName);
+    Page(SubPage::CharSetting)[CharSetting::Name].SetText(charName.empty() ? Localization::Get("HitToChangeName") : charName);
 }
 
 void UICharCreation::OnCompleteCharacterCreation() {
@@ -147,23 +149,21 @@ void UICharCreation::OnCompleteCharacterCreation() {
 
 // ---- for the tutorial ----
 
-SceneObject& UICharCreation::GetNameGenerationPanel() const { return Page(SubPage::CharSetting).Buttons[0].Object(); }
-SceneObject& UICharCreation::GetConfirmSettingButton() const { return Page(SubPage::CharSetting).Buttons[1].Object(); }
+SceneObject& UICharCreation::GetNameGenerationPanel() const { return Page(SubPage::CharSetting)[CharSetting::NameButton].Object(); }
+SceneObject& UICharCreation::GetConfirmSettingButton() const { return Page(SubPage::CharSetting)[CharSetting::GoOnButton].Object(); }
 
 void UICharCreation::SetTutorialTalentClone1(UIElement& Clone, Done, Done OnSelectTalent) {
-    const UIElement::Action toggle = [this, OnSelectTalent](UIElement&) {
+    Clone.On(TalentTab::Open, [this, OnSelectTalent] {
         ToggleTalent(101);
         Run(OnSelectTalent);
-    };
-    Clone.SetOnClickAction({toggle, toggle});
+    });
 }
 
 void UICharCreation::SetTutorialTalentClone2(UIElement& Clone, Done OnSelectTalent) {
-    const UIElement::Action toggle = [this, OnSelectTalent](UIElement&) {
+    Clone.On(TalentTab::Open, [this, OnSelectTalent] {
         ToggleTalent(301);
         Run(OnSelectTalent);
-    };
-    Clone.SetOnClickAction({toggle, toggle});
+    });
 }
 
 }  // namespace sorvane

@@ -5,12 +5,15 @@
 #include "engine/Sequence.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "layouts/Menu/ComicSlideShow.h"
 #include "tables/Localization.h"
 #include "ui/Transition.h"
 #include "ui/UINotification.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Menu::ComicSlideShow;
 
 namespace {
 
@@ -33,18 +36,18 @@ std::vector<int> SlidesOf(int CharSpriteID) {
 }  // namespace
 
 void UIComicSlideShow::OnSceneLoad() {
-    Panel->SetOnClickAction(this, {&UIComicSlideShow::OnSlideSkip});
+    Panel->On(ComicSlideShow::GoOn, [this] { OnSlideSkip(); });
     ResetFinalSlide();
 }
 
 void UIComicSlideShow::PlaySlideSetup(int CharSpriteID, Done OnSlideShowEnd, Done TransitionStartAction) {
     autoTurnTimer_.Stop();
     ResetFinalSlide();
-    SpriteMaster::GetCharacterSprite(Panel->Images[2], CharSpriteID, CharSpriteType::Full);
+    SpriteMaster::GetCharacterSprite(Panel[ComicSlideShow::Hero], CharSpriteID, CharSpriteType::Full);
     slideList_ = SlidesOf(CharSpriteID);
     slideEndAction_ = std::move(OnSlideShowEnd);
     currentSlide_ = 0;
-    Panel->CanvasGroups[0].SetAlpha(0);
+    Panel[ComicSlideShow::Slide].SetAlpha(0);
     const auto show = [this] {
         ToFront();
         ShowPanel(true);
@@ -70,7 +73,7 @@ void UIComicSlideShow::StartSlide(bool IsFirstSlide) {
 
 Task UIComicSlideShow::NextSlide(bool IsFirstSlide) {
     isSlideBusy_ = true;
-    FadeGroup& slide = Panel->CanvasGroups[0];
+    FadeGroup& slide = Panel[ComicSlideShow::Slide];
     const auto fade = [this, &slide](float alpha) { StartTween(FadeTo(slide, alpha, 1).Ease(Easing::Linear)); };
     if (!IsFirstSlide) {
         fade(0);
@@ -81,7 +84,7 @@ Task UIComicSlideShow::NextSlide(bool IsFirstSlide) {
         FinalSlideSequence();
         co_return;  // it stays busy: taps do nothing any more
     }
-    Image& picture = Panel->Images[0];
+    Image& picture = Panel[ComicSlideShow::Picture];
     SpriteMaster::GetComicSlide(picture, slideList_[currentSlide_]);
     fade(1);
     co_await Seconds(1);
@@ -114,19 +117,18 @@ void UIComicSlideShow::EndSlides() {
 void UIComicSlideShow::FinalSlideSequence() {
     if (isFinalSequencePlaying_) return;
     isFinalSequencePlaying_ = true;
-    const auto group = [this](int i) { return FadeTo(Panel->CanvasGroups[i], 1, AnimTime); };
-    const auto image = [this](int i, float alpha) { return FadeTo(Panel->Images[i], alpha, AnimTime); };
+    const auto show = [this](auto slot, float alpha = 1) { return FadeTo(Panel[slot], alpha, AnimTime); };
     StartSequence()
-        .Append(image(1, 1))
-        .Append(group(1))
+        .Append(show(ComicSlideShow::Dream))
+        .Append(show(ComicSlideShow::FirstLine))
         .AppendPause(WaitTime)
-        .Append(group(2))
-        .Join(image(2, 1))
+        .Append(show(ComicSlideShow::SecondLine))
+        .Join(show(ComicSlideShow::Hero))
         .AppendPause(WaitTime)
-        .Append(group(3))
+        .Append(show(ComicSlideShow::ThirdLine))
         .AppendPause(WaitTime)
-        .Append(FadeTo(Panel->Labels[3], 1, AnimTime))
-        .Join(image(3, InkSlashAlpha))
+        .Append(show(ComicSlideShow::Question))
+        .Join(show(ComicSlideShow::Ink, InkSlashAlpha))
         .AppendPause(5)
         .OnComplete([this] { ExitSlides(); });
 }
@@ -135,18 +137,18 @@ void UIComicSlideShow::ExitSlides() {
     LogInfo("End of slide show reached");
     RunOnce(slideEndAction_);
     isSlideBusy_ = false;
-    Panel->Images[0].SetSprite({});
-    Panel->Images[2].SetSprite({});
+    Panel[ComicSlideShow::Picture].SetSprite({});
+    Panel[ComicSlideShow::Hero].SetSprite({});
     ResetFinalSlide();
     SpriteMaster::ClearComicSlideCache();
 }
 
 void UIComicSlideShow::ResetFinalSlide() {
     isFinalSequencePlaying_ = false;
-    for (const int image : {1, 2, 3}) Panel->Images[image].SetAlpha(0);
-    for (const int group : {1, 2, 3}) Panel->CanvasGroups[group].SetAlpha(0);
+    for (const auto image : {ComicSlideShow::Dream, ComicSlideShow::Hero, ComicSlideShow::Ink}) Panel[image].SetAlpha(0);
+    for (const auto line : {ComicSlideShow::FirstLine, ComicSlideShow::SecondLine, ComicSlideShow::ThirdLine}) Panel[line].SetAlpha(0);
     for (int i = 0; i < 4; ++i) Panel->Labels[i].SetText(Localization::Get(kFinalLines[i]));
-    Panel->Labels[3].SetAlpha(0);
+    Panel[ComicSlideShow::Question].SetAlpha(0);
 }
 
 void UIComicSlideShow::TestPlaySlides() {

@@ -9,6 +9,9 @@
 #include "engine/Layouts.h"
 #include "engine/Sequence.h"
 #include "game/GameManager.h"
+#include "layouts/Menu/BigEnd.h"
+#include "layouts/Menu/EndingPanel.h"
+#include "layouts/Menu/EndingTextBlock.h"
 #include "model/BGMTrack.h"
 #include "model/EndingData.h"
 #include "model/GameData.h"
@@ -22,6 +25,8 @@
 
 namespace sorvane {
 
+using layouts::Menu::BigEnd, layouts::Menu::EndingTextBlock, layouts::Menu::EndingPanel;
+
 namespace {
 
 constexpr float DefaultSpeed = 33, EnhancedSpeed = 500;  // units a second
@@ -32,7 +37,7 @@ float Blend(float from, float to, float part) { return from + (to - from) * std:
 
 // The same picture, dark and soft, is the ground of the whole page.
 void ShowPicture(UIElement& panel, int imageID) {
-    for (const int image : {0, 1}) SpriteMaster::GetEndingImage(panel.Images[image], imageID);
+    for (const auto image : {EndingPanel::Picture, EndingPanel::Backdrop}) SpriteMaster::GetEndingImage(panel[image], imageID);
 }
 
 }  // namespace
@@ -42,7 +47,7 @@ void UIEndingPanel::OnSceneLoad() {
     auto& touch = *Panel->Object().Get<UIElementTouch>();
     touch.SetOnPointerDownAction([this](UIElement&, const PointerEvent&) { isPointerDown_ = true; });
     touch.SetOnPointerUpAction([this](UIElement&, const PointerEvent&) { isPointerDown_ = false; });
-    Panel->AddAction(99, [this](UIElement&) { ShowClosingMessage(); });
+    Panel->On(EndingPanel::Skip, [this] { ShowClosingMessage(); });
 }
 
 void UIEndingPanel::SetEndingList(std::vector<int> endingList, Done OnComplete, bool isReplay) {
@@ -54,14 +59,14 @@ void UIEndingPanel::SetEndingList(std::vector<int> endingList, Done OnComplete, 
 // ---- the start ----
 
 void UIEndingPanel::UpdateLayout() {
-    const Vector2 page = Panel->RectTrans[6].Size();
+    const Vector2 page = Panel[EndingPanel::Page].Size();
     const float textHeight = page.y - page.x - 40, areaHeight = std::clamp(textHeight, 600.0f, 840.0f);
-    Panel->RectTrans[3].SetHeight(std::max(textHeight + 200, 740.0f));
-    Panel->RectTrans[1].SetHeight(textHeight);
-    Panel->RectTrans[7].SetHeight(areaHeight);
+    Panel[EndingPanel::Shade].SetHeight(std::max(textHeight + 200, 740.0f));
+    Panel[EndingPanel::StoryRoom].SetHeight(textHeight);
+    Panel[EndingPanel::StoryPlace].SetHeight(areaHeight);
     const float side = std::max(page.x, page.y - (textHeight + areaHeight) / 2);
-    Panel->RectTrans[8].SetSize({side, side});
-    if (bigEnd_) bigEnd_->Object().SetHeight(Panel->RectTrans[5].Size().y);
+    Panel[EndingPanel::PicturePlace].SetSize({side, side});
+    if (bigEnd_) bigEnd_->Object().SetHeight(Panel[EndingPanel::Window].Size().y);
 }
 
 void UIEndingPanel::LoadEndings(bool HideTopPanel) {
@@ -70,7 +75,7 @@ void UIEndingPanel::LoadEndings(bool HideTopPanel) {
     isPointerDown_ = canClosePageNow_ = false;
     SetStepping(false);
     SetBrightness(0);
-    Panel->GameObjects[0].SetShown(!HideTopPanel);
+    Panel[EndingPanel::SkipButton].SetShown(!HideTopPanel);
     LayerControl->OpenPopUpPage(*this);
     UpdateLayout();
     GameManager::ToggleUniversalBlock(false);
@@ -81,7 +86,7 @@ void UIEndingPanel::LoadEndings(bool HideTopPanel) {
 }
 
 void UIEndingPanel::FillScroll() {
-    SceneObject& scroll = Panel->RectTrans[0];
+    SceneObject& scroll = Panel[EndingPanel::Story];
     UIFunction::ClearList(scroll);
     endingLastPara_.clear();
     Layouts& layouts = TheEngine().Layouts;
@@ -90,7 +95,7 @@ void UIEndingPanel::FillScroll() {
         const EndingData* ending = Tables().GetEndingData(endingList_[i]);
         if (!ending || ending->StoryInfo.empty()) continue;
         UIElement& text = *layouts.Load("Menu/EndingTextBlock")->Build(scroll).Get<UIElement>();
-        text.Labels[0].SetText(ending->StoryInfo);
+        text[EndingTextBlock::Text].SetText(ending->StoryInfo);
         text.EntryID = ending->EndingImageID;
         text.StringValue = ending->EndingTitle;
         endingLastPara_.emplace_back(text);
@@ -98,10 +103,10 @@ void UIEndingPanel::FillScroll() {
         if (i + 1 < endingList_.size()) layouts.Load("Common/Divider")->Build(scroll);
     }
     bigEnd_ = layouts.Load("Menu/BigEnd")->Build(scroll).Get<UIElement>();
-    bigEnd_->Object().SetHeight(Panel->RectTrans[5].Size().y);
+    bigEnd_->Object().SetHeight(Panel[EndingPanel::Window].Size().y);
     if (const EndingData* first = Tables().GetEndingData(endingList_.front())) {
         ShowPicture(*Panel, first->EndingImageID);
-        Panel->Labels[0].SetText(first->EndingTitle);
+        Panel[EndingPanel::Title].SetText(first->EndingTitle);
     }
     currentImageTransition_ = EndingTransition{.Outro = 0};
     SpriteMaster::PreloadEndingImages(pictures, {});
@@ -109,12 +114,12 @@ void UIEndingPanel::FillScroll() {
 
 // The text begins just below its window, once all of it has its height.
 Task UIEndingPanel::PlaceFirst() {
-    SceneObject& scroll = Panel->RectTrans[0];
+    SceneObject& scroll = Panel[EndingPanel::Story];
     nextTransitionY_ = -std::numeric_limits<float>::infinity();
-    scroll.SetAnchoredPosition({0, -Panel->RectTrans[5].Size().y});
+    scroll.SetAnchoredPosition({0, -Panel[EndingPanel::Window].Size().y});
     co_await NextFrame();
     co_await NextFrame();
-    scroll.SetAnchoredPosition({0, -Panel->RectTrans[5].Size().y});
+    scroll.SetAnchoredPosition({0, -Panel[EndingPanel::Window].Size().y});
     if (!endingLastPara_.empty()) nextTransitionY_ = endingLastPara_.front()->Object().LocalPosition().y + kPictureLead;
     SetStepping(true);
 }
@@ -126,9 +131,9 @@ void UIEndingPanel::OnStep(float seconds) {
     if (isPointerDown_ ? t_ < 1 : t_ > 0) t_ += isPointerDown_ ? seconds : -seconds;
     StepTransition(seconds);
     CheckPictureChange();
-    SceneObject& scroll = Panel->RectTrans[0];
+    SceneObject& scroll = Panel[EndingPanel::Story];
     const Vector2 at = scroll.AnchoredPosition();
-    if (at.y < scroll.Size().y - Panel->RectTrans[5].Size().y)
+    if (at.y < scroll.Size().y - Panel[EndingPanel::Window].Size().y)
         return scroll.SetAnchoredPosition({at.x, at.y + Blend(DefaultSpeed, EnhancedSpeed, t_) * seconds});
     SetStepping(false);
     OnEndOfScroll();
@@ -136,9 +141,9 @@ void UIEndingPanel::OnStep(float seconds) {
 
 void UIEndingPanel::SetBrightness(float part) {
     const float light = kBrightness * std::clamp(part, 0.0f, 1.0f);
-    Panel->Images[1].SetColor({light, light, light, 1});
-    Panel->Images[0].SetAlpha(std::clamp(part, 0.0f, 1.0f));
-    Panel->CanvasGroups[0].SetAlpha(std::clamp(part, 0.0f, 1.0f));
+    Panel[EndingPanel::Backdrop].SetColor({light, light, light, 1});
+    Panel[EndingPanel::Picture].SetAlpha(std::clamp(part, 0.0f, 1.0f));
+    Panel[EndingPanel::TitleRibbon].SetAlpha(std::clamp(part, 0.0f, 1.0f));
 }
 
 void UIEndingPanel::StepTransition(float seconds) {
@@ -150,7 +155,7 @@ void UIEndingPanel::StepTransition(float seconds) {
         SetBrightness(change.Outro);
         if (change.Outro > 0) return;
         if (change.NewImage) ShowPicture(*Panel, *change.NewImage);
-        Panel->Labels[0].SetText(change.Title);
+        Panel[EndingPanel::Title].SetText(change.Title);
     } else if (change.Intro < 1) {
         change.Intro += step;
         SetBrightness(change.Intro);
@@ -160,7 +165,7 @@ void UIEndingPanel::StepTransition(float seconds) {
 }
 
 void UIEndingPanel::CheckPictureChange() {
-    if (endingLastPara_.empty() || Panel->RectTrans[0].AnchoredPosition().y + nextTransitionY_ <= 0) return;
+    if (endingLastPara_.empty() || Panel[EndingPanel::Story].AnchoredPosition().y + nextTransitionY_ <= 0) return;
     endingLastPara_.pop_front();
     if (endingLastPara_.empty()) {
         currentImageTransition_ = EndingTransition{.Intro = 1};  // into the dark
@@ -174,12 +179,12 @@ void UIEndingPanel::CheckPictureChange() {
 // ---- the end ----
 
 void UIEndingPanel::OnEndOfScroll() {
-    StartSequence().Append(FadeTo(bigEnd_->Labels[0], 0, 1)).OnComplete([this] { ShowClosingMessage(); });
+    StartSequence().Append(FadeTo((*bigEnd_)[BigEnd::Text], 0, 1)).OnComplete([this] { ShowClosingMessage(); });
 }
 
 void UIEndingPanel::ShowClosingMessage() {
     SetStepping(false);
-    UIFunction::ClearList(Panel->RectTrans[0], 1);
+    UIFunction::ClearList(Panel[EndingPanel::Story], 1);
     endingLastPara_.clear();
     if (isReplay_) return TransitionOut();
     std::string text;

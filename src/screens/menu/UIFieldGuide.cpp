@@ -7,6 +7,9 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Common/RewardClaim.h"
+#include "layouts/Menu/FieldGuide.h"
+#include "layouts/UIPrefabs/FieldGuideEntry.h"
 #include "model/GameData.h"
 #include "model/RegionType.h"
 #include "screens/common/UIRewardPanel.h"
@@ -26,9 +29,9 @@
 
 namespace sorvane {
 
-namespace {
+using layouts::Common::RewardClaim, layouts::Menu::FieldGuide, layouts::UIPrefabs::FieldGuideEntry;
 
-enum Part { TabControls, Milestone };  // of list 0
+namespace {
 
 constexpr GuideTypeEnum kTabs[] = {GuideTypeEnum::Region, GuideTypeEnum::NPC, GuideTypeEnum::MartialArts, GuideTypeEnum::Events,
                                    GuideTypeEnum::Endings};
@@ -50,14 +53,14 @@ std::vector<bool> StarsOf(int region) {
 
 void UIFieldGuide::OnSceneLoad() {
     Layer = UILayer::TopPanelSubPages;
-    Panel->AddAction(0, [this](UIElement&) { LayerControl->ClosePage(this); });
-    Panel->AddAction(1, [](UIElement&) {
+    Panel->On(FieldGuide::Back, [this] { LayerControl->ClosePage(this); });
+    Panel->On(FieldGuide::Help, [] {
         UISoundPlayer::Play(UISound::GeneralButton);
         SlideShow::StartSlideShowByID(HelpPage::FieldGuide);
     });
     std::vector<std::function<void()>> onSelect;
     for (const GuideTypeEnum mode : kTabs) onSelect.push_back([this, mode] { OnTabSelect(mode); });
-    UIFunction::SetTabs(Panel->SubLists[0][TabControls], 0, std::move(onSelect));
+    UIFunction::SetTabs(Panel[FieldGuide::Tabs], FieldGuide::ShowPlaces, std::move(onSelect));
     SetupPanels();
 }
 
@@ -65,7 +68,7 @@ void UIFieldGuide::OnSceneLoad() {
 
 void UIFieldGuide::StartFieldGuidePanel() {
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::SystemPanels, SystemPanelType::Glossary);
-    UIFunction::OnTabSelect(Panel->SubLists[0][TabControls], 0);
+    UIFunction::OnTabSelect(Panel[FieldGuide::Tabs], 0);
     OnTabSelect(GuideTypeEnum::Region);
     RefreshFGTabControlAlerts();
     ShowPanel(true);
@@ -102,7 +105,7 @@ void UIFieldGuide::OnTabSelect(GuideTypeEnum mode) {
         entries = collection->ObjectTypeList;
         entries.insert(entries.end(), collection->IDListList.begin(), collection->IDListList.end());
     }
-    FillList(Panel->GameObjects[0], UIPrefabType::FieldGuideEntry, std::move(entries),
+    FillList(Panel[FieldGuide::Groups], UIPrefabType::FieldGuideEntry, std::move(entries),
              [this](UIElement& tab, const dbFieldGuideReward& data) { SetupFGEntryTab(tab, data); });
     SetMileStonePanel();
 }
@@ -112,33 +115,30 @@ void UIFieldGuide::SetupFGEntryTab(UIElement& tab, const dbFieldGuideReward& dat
     const bool isClaimed = FieldGuideClaims::IsClaimed(Server(), data.FGR_ID);
     const bool isEnding = data.FGR_Type == GuideTypeEnum::Endings, isRegion = data.FGR_Type == GuideTypeEnum::Region;
     tab.EntryID = data.FGR_ID;
-    tab.Labels[0].SetText(isEnding && !progress.IsReached() && !isClaimed ? "？？？" : data.FGR_Title.GetString());
-    tab.Labels[1].SetText(Localization::Get(data.FGR_Type == GuideTypeEnum::NPC ? "人數：" : "數量："));
-    tab.Labels[2].SetText(ToText(progress.Count) + "/" + ToText(progress.Required));
-    tab.Labels[4].SetText(data.FGR_Detail.GetString());
-    tab.Labels[4].Object().SetShown(isEnding);
-    tab.Images[0].SetFill(static_cast<float>(progress.Count) / static_cast<float>(std::max(1, progress.Required)));
-    tab.Images[0].SetDrawn(progress.Count > 0);
-    tab.Images[2].Object().SetShown(isClaimed);
-    tab.GameObjects[0].SetShown(data.FGR_Type == GuideTypeEnum::NPC);
-    tab.GameObjects[3].SetShown(!isRegion && !isEnding);
+    tab[FieldGuideEntry::Name].SetText(isEnding && !progress.IsReached() && !isClaimed ? "？？？" : data.FGR_Title.GetString());
+    tab[FieldGuideEntry::Progress].SetText(Localization::Get(data.FGR_Type == GuideTypeEnum::NPC ? "人數：" : "數量："));
+    tab[FieldGuideEntry::Count].SetText(ToText(progress.Count) + "/" + ToText(progress.Required));
+    tab[FieldGuideEntry::Description].SetText(data.FGR_Detail.GetString());
+    tab[FieldGuideEntry::Description].Object().SetShown(isEnding);
+    tab[FieldGuideEntry::Bar].SetFill(static_cast<float>(progress.Count) / static_cast<float>(std::max(1, progress.Required)));
+    tab[FieldGuideEntry::Bar].SetDrawn(progress.Count > 0);
+    tab[FieldGuideEntry::Claimed].Object().SetShown(isClaimed);
+    tab[FieldGuideEntry::InfoButton].SetShown(data.FGR_Type == GuideTypeEnum::NPC);
+    tab[FieldGuideEntry::ProgressPart].SetShown(!isRegion && !isEnding);
 
     const int region = isRegion && !data.IDList.empty() ? data.IDList.front() : 0;
-    tab.GameObjects[4].SetShown(ShowPicture(tab.Images[3], data));
-    tab.SubLists[0][1].Object().SetShown(region > 0);
-    if (region > 0) UIFunction::SetRegionTripleStarPanel(tab.SubLists[0][1], StarsOf(region));
+    tab[FieldGuideEntry::Frame].SetShown(ShowPicture(tab[FieldGuideEntry::Picture], data));
+    tab[FieldGuideEntry::Stars].Object().SetShown(region > 0);
+    if (region > 0) UIFunction::SetRegionTripleStarPanel(tab[FieldGuideEntry::Stars], StarsOf(region));
 
-    UIElement& reward = tab.SubLists[0][0];
+    UIElement& reward = tab[FieldGuideEntry::Reward];
     ShowReward(reward, data, progress);
-    reward.SetOnClickAction([this, id = data.FGR_ID](UIElement&) { OnFGRewardClaim(id); });
-    tab.SetOnClickAction({
-        [this](UIElement& entry) {
-            if (const dbFieldGuideReward* entryData = FindEntry(entry.EntryID)) OpenEntry(*entryData);
-        },
-        {},
-        [title = data.FGR_Title, detail = data.FGR_Detail](UIElement&) {
-            Popup::PopupMessage(title.GetString(), detail.GetString(), {}, true, true);
-        },
+    reward.On(RewardClaim::Claim, [this, id = data.FGR_ID] { OnFGRewardClaim(id); });
+    tab.On(FieldGuideEntry::Open, [this, id = data.FGR_ID] {
+        if (const dbFieldGuideReward* entry = FindEntry(id)) OpenEntry(*entry);
+    });
+    tab.On(FieldGuideEntry::Info, [title = data.FGR_Title, detail = data.FGR_Detail] {
+        Popup::PopupMessage(title.GetString(), detail.GetString(), {}, true, true);
     });
 }
 
@@ -152,24 +152,24 @@ const dbFieldGuideReward* UIFieldGuide::FindEntry(int FGR_ID) const {
 }
 
 void UIFieldGuide::SetMileStonePanel() {
-    UIElement& panel = Panel->SubLists[0][Milestone];
+    UIElement& panel = Panel[FieldGuide::Milestone];
     const dbFieldGuideReward* milestone = FieldGuideClaims::GetMilestone(Server(), CurrentViewMode);
     panel.Object().SetShown(milestone);
     if (!milestone) return LogError("The field guide has no milestones of type " + Name(CurrentViewMode));
     const FieldGuideClaims::Progress progress = FieldGuideClaims::GetProgress(Server(), *milestone);
-    panel.Labels[0].SetText(milestone->FGR_Title.GetString());
-    panel.Labels[1].SetText(ToText(progress.Count) + "/" + ToText(progress.Required));
-    panel.Images[0].SetFill(static_cast<float>(progress.Count) / static_cast<float>(std::max(1, progress.Required)));
-    UIElement& reward = panel.SubLists[0][0];
+    panel[FieldGuide::Title].SetText(milestone->FGR_Title.GetString());
+    panel[FieldGuide::Count].SetText(ToText(progress.Count) + "/" + ToText(progress.Required));
+    panel[FieldGuide::Bar].SetFill(static_cast<float>(progress.Count) / static_cast<float>(std::max(1, progress.Required)));
+    UIElement& reward = panel[FieldGuide::Reward];
     ShowReward(reward, *milestone, progress);
-    reward.SetOnClickAction([this, id = milestone->FGR_ID](UIElement&) { OnMilestoneRewardClaim(id); });
+    reward.On(RewardClaim::Claim, [this, id = milestone->FGR_ID] { OnMilestoneRewardClaim(id); });
 }
 
 // ---- rewards ----
 
 void UIFieldGuide::OnFGRewardClaim(int FGR_ID) {
     GameManager::Instance->RedeemFieldGuideReward(FGR_ID, WhileHere([this](int claimed, const RedeemRewardResult& reward) {
-                                                      for (SceneObject* row : Panel->GameObjects[0].Children())
+                                                      for (SceneObject* row : Panel[FieldGuide::Groups].Children())
                                                           if (auto* tab = row->Get<UIElement>(); tab && tab->EntryID == claimed)
                                                               if (const dbFieldGuideReward* data = FindEntry(claimed))
                                                                   SetupFGEntryTab(*tab, *data);
@@ -201,7 +201,7 @@ void UIFieldGuide::RefreshFGTabControlAlerts() {
     for (int i = 0; i < static_cast<int>(std::size(kTabs)); ++i) {
         const bool isCounted = kTabs[i] != GuideTypeEnum::MartialArts && kTabs[i] != GuideTypeEnum::Events;
         const int count = isCounted ? FieldGuideClaims::GetUnclaimFGCountByType(Server(), kTabs[i]) : 0;
-        Panel->SubLists[0][TabControls].GameObjects[i].SetShown(count > 0);
+        Panel[FieldGuide::Tabs].GameObjects[i].SetShown(count > 0);
         total += count;
     }
     if (UITopPanel::Instance) UITopPanel::Instance->UpdateFieldGuideCount(total);

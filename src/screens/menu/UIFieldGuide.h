@@ -43,6 +43,7 @@ private:
     void OpenEntry(const dbFieldGuideReward& data);
     // In the order in which the way back closes them.
     std::vector<UIElement*> DetailPanels() const;
+    UIElement& SkillPanel() const;
     void ExitPanel(UIElement& panel);
     void ViewRegionInfo(const dbFieldGuideReward& data);
     void StartNPCCollectionRosterPanel(const dbFieldGuideReward& data);

@@ -7,6 +7,13 @@
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
 #include "game/GameManager.h"
+#include "layouts/Menu/FieldGuide.h"
+#include "layouts/Menu/FieldGuideSkill.h"
+#include "layouts/Menu/FieldGuideStar.h"
+#include "layouts/Menu/SkillDetail.h"
+#include "layouts/UIPrefabs/CharacterTab.h"
+#include "layouts/UIPrefabs/CombatSkillBlock.h"
+#include "layouts/UIPrefabs/EventTab.h"
 #include "model/BGMTrack.h"
 #include "model/CombatCharData.h"
 #include "model/CombatStyles.h"
@@ -38,9 +45,10 @@
 
 namespace sorvane {
 
-namespace {
+using layouts::Menu::FieldGuide, layouts::Menu::FieldGuideSkill, layouts::Menu::FieldGuideStar, layouts::Menu::SkillDetail,
+    layouts::UIPrefabs::CharacterTab, layouts::UIPrefabs::EventTab, layouts::UIPrefabs::CombatSkillBlock;
 
-enum DetailPanel { RegionPanel, SkillDetail, SkillList, MemberInfo, Roster, EventList };
+namespace {
 
 template <class R>
 const R* FindRecord(const std::vector<R>& records, int R::*id, int value) {
@@ -76,28 +84,29 @@ void ShowProgress(Image& bar, Label& figures, int current, int max) {
 // The head of a panel that lists what is in a group.
 void ShowCollection(UIElement& panel, const dbFieldGuideReward& data) {
     const FieldGuideClaims::Progress progress = FieldGuideClaims::GetProgress(Server(), data);
-    panel.Labels[0].SetText(data.FGR_Title.GetString());
-    ShowProgress(panel.Images[0], panel.Labels[1], progress.Count, progress.Required);
+    panel[FieldGuide::Title].SetText(data.FGR_Title.GetString());
+    ShowProgress(panel[FieldGuide::Bar], panel[FieldGuide::Count], progress.Count, progress.Required);
     UISoundPlayer::Play(UISound::PanelFullStart);
     panel.Object().SetShown(true);
 }
 
-void SetFactionMemberTab(UIElement& tab, const CombatCharData& data, UIElement::Action OnClick) {
+void SetFactionMemberTab(UIElement& tab, const CombatCharData& data, Done OnClick) {
     constexpr int maxStars = 5;
     const bool isBeaten = IsBeaten(data.CombatantID);
     tab.EntryID = data.CombatantID;
-    for (const int object : {0, 1, 2, 3}) tab.GameObjects[object].SetShown(true);
-    tab.GameObjects[4].SetShown(false);
-    tab.Labels[0].SetText(isBeaten ? data.DisplayName : "???");
-    tab.Labels[1].SetDrawn(true);
-    tab.Labels[1].SetText(isBeaten ? data.Title : "???");
-    SpriteMaster::GetCharacterSprite(tab.Images[1], isBeaten ? data.SpriteID : 0, CharSpriteType::Thumbnail);
-    UIFunction::SetStarPanel(tab.SubLists[0][0], isBeaten ? std::min(RoundHalfToEven(data.StarGrade), maxStars) : 0, maxStars);
-    tab.SetOnClickAction(std::move(OnClick));
+    for (const auto part : {CharacterTab::Frame, CharacterTab::NamePlate, CharacterTab::StatusPlate, CharacterTab::Arrow})
+        tab[part].SetShown(true);
+    tab[CharacterTab::Lock].SetShown(false);
+    tab[CharacterTab::Name].SetText(isBeaten ? data.DisplayName : "???");
+    tab[CharacterTab::Status].SetDrawn(true);
+    tab[CharacterTab::Status].SetText(isBeaten ? data.Title : "???");
+    SpriteMaster::GetCharacterSprite(tab[CharacterTab::Portrait], isBeaten ? data.SpriteID : 0, CharSpriteType::Thumbnail);
+    UIFunction::SetStarPanel(tab[CharacterTab::Stars], isBeaten ? std::min(RoundHalfToEven(data.StarGrade), maxStars) : 0, maxStars);
+    tab.On(CharacterTab::Open, std::move(OnClick));
 }
 
-UIElement::Action Help(HelpPage slides) {
-    return [slides](UIElement&) {
+Done Help(HelpPage slides) {
+    return [slides] {
         UISoundPlayer::Play(UISound::GeneralButton);
         SlideShow::StartSlideShowByID(slides);
     };
@@ -106,27 +115,28 @@ UIElement::Action Help(HelpPage slides) {
 }  // namespace
 
 std::vector<UIElement*> UIFieldGuide::DetailPanels() const {
-    const UIElement::Lists& lists = Panel->SubLists;
-    return {&lists[1][0], &lists[2][0].SubLists[0][0], &lists[2][0], &lists[1][2], &lists[1][1], &lists[3][0]};
+    return {&Panel[FieldGuide::Region], &SkillPanel(), &Panel[FieldGuide::Skills], &Panel[FieldGuide::Member], &Panel[FieldGuide::Roster],
+            &Panel[FieldGuide::Events]};
 }
 
+UIElement& UIFieldGuide::SkillPanel() const { return Panel[FieldGuide::Skills][FieldGuide::Detail]; }
+
 void UIFieldGuide::SetupPanels() {
-    const std::vector<UIElement*> panels = DetailPanels();
-    for (UIElement* panel : panels) {
-        panel->AddAction(0, [this](UIElement& open) { ExitPanel(open); });
+    for (UIElement* panel : DetailPanels()) {
+        for (const int wayBack : {FieldGuide::Back, FieldGuide::Close}) panel->On(wayBack, [this, panel] { ExitPanel(*panel); });
         panel->Object().SetShown(false);
     }
-    panels[SkillList]->AddAction(1, Help(HelpPage::FieldGuide));
-    panels[SkillList]->AddAction(2, [this](UIElement&) { CloseDetailPanelCheck(); });
-    panels[EventList]->AddAction(1, Help(HelpPage::EventsAndEndings));
-    panels[Roster]->AddAction(1, Help(HelpPage::GuildMembers));
-    panels[MemberInfo]->AddAction(1, Help(HelpPage::GuildMember));
-    panels[SkillDetail]->AddAction(1, [this](UIElement&) { ViewLevelDetail(-1); });
-    panels[SkillDetail]->AddAction(2, [this](UIElement&) { ViewLevelDetail(1); });
+    Panel[FieldGuide::Skills].On(FieldGuide::Help, Help(HelpPage::FieldGuide));
+    Panel[FieldGuide::Events].On(FieldGuide::Help, Help(HelpPage::EventsAndEndings));
+    Panel[FieldGuide::Roster].On(FieldGuide::Help, Help(HelpPage::GuildMembers));
+    Panel[FieldGuide::Member].On(FieldGuide::Help, Help(HelpPage::GuildMember));
+    Panel[FieldGuide::Skills].On(FieldGuide::Scroll, [this] { CloseDetailPanelCheck(); });
+    SkillPanel().On(SkillDetail::Lower, [this] { ViewLevelDetail(-1); });
+    SkillPanel().On(SkillDetail::Raise, [this] { ViewLevelDetail(1); });
 }
 
 void UIFieldGuide::ExitPanel(UIElement& panel) {
-    const bool isSkill = &panel == DetailPanels()[SkillDetail];
+    const bool isSkill = &panel == &SkillPanel();
     UISoundPlayer::Play(isSkill ? UISound::PanelMidExit : UISound::PanelFullExit);
     panel.Object().SetShown(false);
     if (isSkill) HighlightSelection(-1);
@@ -148,23 +158,23 @@ void UIFieldGuide::OpenEntry(const dbFieldGuideReward& data) {
 void UIFieldGuide::ViewRegionInfo(const dbFieldGuideReward& data) {
     if (data.IDList.empty()) return LogError("Field guide entry " + ToText(data.FGR_ID) + " names no region");
     const int id = data.IDList.front();
-    UIElement& panel = *DetailPanels()[RegionPanel];
+    UIElement& panel = Panel[FieldGuide::Region];
     const RegionData* region = Tables().GetRegionData(id);
     static const RegionData unknown;
     if (!region) {
         LogError("Undefined Region ID " + ToText(id));
         region = &unknown;
     }
-    panel.Images[0].SetSprite(region->RegionSpriteID != RegionType::None ? SpriteMaster::GetRegionIcon(region->RegionSpriteID) : nullptr);
-    panel.Images[0].SetDrawn(panel.Images[0].Sprite());
-    panel.Labels[0].SetText(data.FGR_Title.GetString());
-    panel.Labels[5].SetText(region->FactionName);
-    panel.Labels[6].SetText(GameText::GetCombatStyle(region->Style));
+    panel[FieldGuide::Icon].SetSprite(region->RegionSpriteID != RegionType::None ? SpriteMaster::GetRegionIcon(region->RegionSpriteID)
+                                                                                 : nullptr);
+    panel[FieldGuide::Icon].SetDrawn(panel[FieldGuide::Icon].Sprite());
+    panel[FieldGuide::Title].SetText(data.FGR_Title.GetString());
+    panel[FieldGuide::Faction].SetText(region->FactionName);
+    panel[FieldGuide::Style].SetText(GameText::GetCombatStyle(region->Style));
     std::string description = region->Description;
     for (size_t at; (at = description.find("<br>")) != description.npos;) description.replace(at, 4, "\n");
-    panel.Labels[7].SetText(description);
-    const Slots<UIElement>& parts = panel.SubLists[0];
-    UIFunction::SetDifficultyPanel(parts[0], region->StarGrade, 5);
+    panel[FieldGuide::Description].SetText(description);
+    UIFunction::SetDifficultyPanel(panel[FieldGuide::Difficulty], region->StarGrade, 5);
 
     // Done and needed: guild challenges, rare events, exploration.
     std::vector<int> progress;
@@ -172,10 +182,11 @@ void UIFieldGuide::ViewRegionInfo(const dbFieldGuideReward& data) {
     progress.resize(6);  // it is empty for an unknown region
     for (int i = 0; i < 3; ++i) {
         const int current = progress[2 * i], max = progress[2 * i + 1];
-        ShowProgress(parts[i + 1].Images[0], parts[i + 1].Labels[0], current, max);
-        parts[i + 1].Images[1].SetSprite(SpriteMaster::GetGeneralSprite(stars[i] ? GeneralSprite::StarBig : GeneralSprite::NoStarBig));
+        UIElement& star = panel[FieldGuide::Progress][i];
+        ShowProgress(star[FieldGuideStar::Bar], star[FieldGuideStar::Count], current, max);
+        star[FieldGuideStar::Star].SetSprite(SpriteMaster::GetGeneralSprite(stars[i] ? GeneralSprite::StarBig : GeneralSprite::NoStarBig));
     }
-    panel.Images[1].Object().SetShown(std::ranges::all_of(stars, std::identity()));
+    panel[FieldGuide::AllStars].Object().SetShown(std::ranges::all_of(stars, std::identity()));
     UISoundPlayer::Play(UISound::RegionPanelStart);
     panel.Object().SetShown(true);
 }
@@ -219,11 +230,11 @@ bool UIFieldGuide::ShowPicture(Image& image, const dbFieldGuideReward& data) {
 // ---- people ----
 
 void UIFieldGuide::StartNPCCollectionRosterPanel(const dbFieldGuideReward& data) {
-    UIElement& panel = *DetailPanels()[Roster];
-    FillList(panel.GameObjects[0], UIPrefabType::CharacterTab,
+    UIElement& panel = Panel[FieldGuide::Roster];
+    FillList(panel[FieldGuide::List], UIPrefabType::CharacterTab,
              RowsOf<CombatCharData>(data, [](int id) { return Tables().GetNPCCombatant(id); }),
              [this](UIElement& tab, const CombatCharData* member) {
-                 SetFactionMemberTab(tab, *member, [this](UIElement& entry) { ViewCollectionMember(entry.EntryID); });
+                 SetFactionMemberTab(tab, *member, [this, id = member->CombatantID] { ViewCollectionMember(id); });
              });
     ShowCollection(panel, data);
 }
@@ -232,24 +243,24 @@ void UIFieldGuide::ViewCollectionMember(int CombatantID) {
     const CombatCharData* data = Tables().GetNPCCombatant(CombatantID);
     if (!data) return;
     UISoundPlayer::Play(UISound::GeneralButton);
-    UIElement& panel = *DetailPanels()[MemberInfo];
-    SpriteMaster::GetCharacterSprite(panel.Images[0], data->SpriteID, CharSpriteType::Full);
-    panel.Images[1].Object().SetShown(IsBeaten(CombatantID));
-    panel.Labels[0].SetText(data->DisplayName);
-    panel.Labels[1].SetText(data->Title);
-    panel.Labels[2].SetText(GameText::GetFactionName(data->GuildFaction));
-    panel.GameObjects[0].SetShown(data->CombatStyles != 0);
-    panel.Labels[3].SetText(GameText::GetCombatStyles(GameSystem::GetCombatStyleList(data->CombatStyles)));
-    panel.Labels[4].SetText(data->Description);
-    UIFunction::SetDecimalStarPanel(panel.SubLists[0][0], data->StarGrade, CeilToInt(data->StarGrade));
+    UIElement& panel = Panel[FieldGuide::Member];
+    SpriteMaster::GetCharacterSprite(panel[FieldGuide::Figure], data->SpriteID, CharSpriteType::Full);
+    panel[FieldGuide::Defeated].Object().SetShown(IsBeaten(CombatantID));
+    panel[FieldGuide::Name].SetText(data->DisplayName);
+    panel[FieldGuide::Title].SetText(data->Title);
+    panel[FieldGuide::Faction].SetText(GameText::GetFactionName(data->GuildFaction));
+    panel[FieldGuide::StylesTag].SetShown(data->CombatStyles != 0);
+    panel[FieldGuide::Styles].SetText(GameText::GetCombatStyles(GameSystem::GetCombatStyleList(data->CombatStyles)));
+    panel[FieldGuide::Description].SetText(data->Description);
+    UIFunction::SetDecimalStarPanel(panel[FieldGuide::Stars], data->StarGrade, CeilToInt(data->StarGrade));
 
     const InnerStrengthData* inner = Tables().GetInnerStrength(data->InnerStrengthID, true);
-    panel.SubLists[0][1].Labels[0].SetText(inner ? inner->InnerStrengthName : "");
+    panel[FieldGuide::InnerStrength][FieldGuideSkill::Name].SetText(inner ? inner->InnerStrengthName : "");
     const int strikes[] = {data->UltimateStrikeID, data->SpecialStrike1_ID, data->SpecialStrike2_ID, data->SpecialStrike3_ID};
     for (int i = 0; i < 4; ++i) {
         const SpecialStrikeData* strike = strikes[i] > 0 ? Tables().GetSpecialStrike(strikes[i], true) : nullptr;
-        UIElement& line = panel.SubLists[0][i + 2];
-        line.Labels[0].SetText(strike ? strike->SpecialStrikeName : "");
+        UIElement& line = panel[FieldGuide::Strikes][i];
+        line[FieldGuideSkill::Name].SetText(strike ? strike->SpecialStrikeName : "");
         line.Object().SetShown(strike);
     }
     panel.Object().SetShown(true);
@@ -258,14 +269,14 @@ void UIFieldGuide::ViewCollectionMember(int CombatantID) {
 // ---- martial arts ----
 
 void UIFieldGuide::ViewSkillCollectionList(const dbFieldGuideReward& data) {
-    UIElement& panel = *DetailPanels()[SkillList];
+    UIElement& panel = Panel[FieldGuide::Skills];
     std::vector<int> skills = data.IDList;
     std::erase_if(skills, [](int id) {
         const bool isKnown = Tables().GetInnerStrength(id) || Tables().GetSpecialStrike(id);
         if (!isKnown) LogError("Invalid Martial Art Field Guide ID " + ToText(id));
         return !isKnown;
     });
-    FillList(panel.GameObjects[0], UIPrefabType::CombatSkillBlock, std::move(skills), [this](UIElement& tab, int id) {
+    FillList(panel[FieldGuide::List], UIPrefabType::CombatSkillBlock, std::move(skills), [this](UIElement& tab, int id) {
         const auto onSelect = [this](UIElement& entry) { OnSkillSelected(entry); };
         if (const InnerStrengthData* inner = Tables().GetInnerStrength(id))
             UIFunction::SetupFGInnerStrengthTab(tab, *inner, false, IsLearnt(id), onSelect);
@@ -278,32 +289,32 @@ void UIFieldGuide::ViewSkillCollectionList(const dbFieldGuideReward& data) {
 void UIFieldGuide::OnSkillSelected(UIElement& entry) {
     UISoundPlayer::Play(UISound::ItemSelection);
     HighlightSelection(entry.EntryID);
-    UIElement& panel = *DetailPanels()[SkillDetail];
+    UIElement& panel = SkillPanel();
     CurrentViewLevel = 1;
     CombatSkillViewer::ShowSkill(panel, CurrentSkillID, CurrentViewLevel);
     CombatSkillViewer::ShowLevel(panel, CurrentSkillID, CurrentViewLevel, 1);
-    PreviousScrollRectY = DetailPanels()[SkillList]->GameObjects[0].AnchoredPosition().y;
+    PreviousScrollRectY = Panel[FieldGuide::Skills][FieldGuide::List].AnchoredPosition().y;
     panel.Object().SetShown(true);
 }
 
 void UIFieldGuide::ViewLevelDetail(int step) {
     UISoundPlayer::Play(UISound::GeneralButton);
-    if (CombatSkillViewer::ShowLevel(*DetailPanels()[SkillDetail], CurrentSkillID, CurrentViewLevel + step, 1)) CurrentViewLevel += step;
+    if (CombatSkillViewer::ShowLevel(SkillPanel(), CurrentSkillID, CurrentViewLevel + step, 1)) CurrentViewLevel += step;
 }
 
 void UIFieldGuide::HighlightSelection(int SkillID) {
     CurrentSkillID = SkillID;
-    for (SceneObject* block : DetailPanels()[SkillList]->GameObjects[0].Children())
+    for (SceneObject* block : Panel[FieldGuide::Skills][FieldGuide::List].Children())
         if (auto* tab = block->Get<UIElement>())
-            tab->Images[3].SetSprite(
+            (*tab)[CombatSkillBlock::Paper].SetSprite(
                 SpriteMaster::GetGeneralSprite(tab->EntryID == SkillID ? GeneralSprite::TabBlockGlow : GeneralSprite::TabBlock));
 }
 
 // Whoever scrolls on has seen enough of this one.
 void UIFieldGuide::CloseDetailPanelCheck() {
     constexpr float enough = 10;
-    SceneObject& detail = DetailPanels()[SkillDetail]->Object();
-    const float moved = DetailPanels()[SkillList]->GameObjects[0].AnchoredPosition().y - PreviousScrollRectY;
+    SceneObject& detail = SkillPanel().Object();
+    const float moved = Panel[FieldGuide::Skills][FieldGuide::List].AnchoredPosition().y - PreviousScrollRectY;
     if (!detail.Shown() || std::abs(moved) <= enough) return;
     detail.SetShown(false);
     HighlightSelection(-1);
@@ -312,9 +323,9 @@ void UIFieldGuide::CloseDetailPanelCheck() {
 // ---- events ----
 
 void UIFieldGuide::StartEventCollectionPanel(const dbFieldGuideReward& data) {
-    UIElement& panel = *DetailPanels()[EventList];
+    UIElement& panel = Panel[FieldGuide::Events];
     CurrentExpandedEvent = nullptr;
-    FillList(panel.GameObjects[0], UIPrefabType::EventTab, RowsOf<GameEventData>(data, [](int id) { return Tables().GetEventData(id); }),
+    FillList(panel[FieldGuide::List], UIPrefabType::EventTab, RowsOf<GameEventData>(data, [](int id) { return Tables().GetEventData(id); }),
              [this](UIElement& tab, const GameEventData* event) { SetupEventTab(tab, *event); });
     ShowCollection(panel, data);
 }
@@ -325,13 +336,13 @@ void UIFieldGuide::SetupEventTab(UIElement& tab, const GameEventData& data) {
         tab, data, isMet, Localization::Get("FieldGuide_EncounterRate"),
         [this](UIElement& tapped) { UIFunction::OnExpandibleTabHit(tapped, CurrentExpandedEvent, "TabExpand90_220", "TabMinimize220_90"); },
         0);
-    tab.Labels[1].SetText(GameText::GetGameEventType(data.Type));
+    tab[EventTab::Kind].SetText(GameText::GetGameEventType(data.Type));
     // The first page of its story.
-    if (data.EventSummary.empty()) tab.Labels[5].SetText(data.EventContents.substr(0, data.EventContents.find('~')));
-    tab.GameObjects[2].SetShown(isMet);
-    tab.Images[3].SetFill(0);
-    tab.Labels[6].SetText(data.MaxEncounter > 0 ? Localization::Format("次數上限 {0}", {ToText(data.MaxEncounter)})
-                                                : Localization::Get("無次數上限"));
+    if (data.EventSummary.empty()) tab[EventTab::Description].SetText(data.EventContents.substr(0, data.EventContents.find('~')));
+    tab[EventTab::Encounters].SetShown(isMet);
+    tab[EventTab::Bar].SetFill(0);
+    tab[EventTab::Count].SetText(data.MaxEncounter > 0 ? Localization::Format("次數上限 {0}", {ToText(data.MaxEncounter)})
+                                                       : Localization::Get("無次數上限"));
 }
 
 // ---- endings ----

@@ -10,6 +10,8 @@
 #include "foundation/NumberText.h"
 #include "foundation/StringExtension.h"
 #include "game/GameManager.h"
+#include "layouts/Menu/Friends.h"
+#include "layouts/UIPrefabs/FriendTab.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
@@ -30,16 +32,13 @@
 
 namespace sorvane {
 
+using layouts::Menu::Friends, layouts::UIPrefabs::FriendTab;
+
 namespace {
 
 using Status = FriendshipInfoStatusEnum;
 
 constexpr int RefreshCoolDownInterval = 5;  // seconds
-
-// Rows of the list that part it; friends stand between and below them.
-enum { InvitationSplitter, FriendRecommendationSplitter, RefreshSplitter };
-// What the views show and hide, beside the rows.
-enum { GiftButtonGroup, AddRemoveGroup, ListParent, ReturnGroup, EmptyNote };
 
 int GetFriendCount() {
     return static_cast<int>(std::ranges::count_if(
@@ -65,9 +64,9 @@ UIFriends::GiftState StateOf(int received, int taken) {
     return taken < received ? UIFriends::GiftState::Receivable : UIFriends::GiftState::Claimed;
 }
 
-void ShowGift(UIElement& tab, int object, int image, UIFriends::GiftState state) {
-    tab.GameObjects[object].SetShown(state != UIFriends::GiftState::NoGift);
-    tab.Images[image].SetColor(state == UIFriends::GiftState::Receivable ? Color{1, 1, 1, 1} : Color{0.5f, 0.5f, 0.5f, 1});
+void ShowGift(SceneObject& button, Image& icon, UIFriends::GiftState state) {
+    button.SetShown(state != UIFriends::GiftState::NoGift);
+    icon.SetColor(state == UIFriends::GiftState::Receivable ? Color{1, 1, 1, 1} : Color{0.5f, 0.5f, 0.5f, 1});
 }
 
 void Note(const std::string& key) { UINotification::AddNoficationRequest(Localization::Get(key)); }
@@ -76,20 +75,19 @@ void Note(const std::string& key) { UINotification::AddNoficationRequest(Localiz
 
 void UIFriends::OnSceneLoad() {
     Layer = UILayer::TopPanelSubPages;
-    const auto on = [this](int id, UIElement::Action action) { Panel->AddAction(id, std::move(action)); };
-    on(0, [this](UIElement&) { LayerControl->ClosePage(this); });
-    on(1, [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Friends); });
-    on(2, [this](UIElement&) { OnHitSendAllGifts(); });
-    on(3, [this](UIElement&) { StartAddFriendMode(); });
-    on(4, [this](UIElement&) { StartRemoveFriendMode(); });
-    on(5, [this](UIElement&) {
+    Panel->On(Friends::Back, [this] { LayerControl->ClosePage(this); });
+    Panel->On(Friends::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Friends); });
+    Panel->On(Friends::SendAll, [this] { OnHitSendAllGifts(); });
+    Panel->On(Friends::ClaimAll, [this] { RedeemFriendAll(); });
+    Panel->On(Friends::AddFriends, [this] { StartAddFriendMode(); });
+    Panel->On(Friends::RemoveFriends, [this] { StartRemoveFriendMode(); });
+    Panel->On(Friends::ShowFriends, [this] {
         UISoundPlayer::Play(UISound::TabControlHit);
         ShowActiveFriend();
     });
-    on(6, [this](UIElement&) { RedeemFriendAll(); });
-    on(7, [this](UIElement&) { RefreshRandomFriend(); });
-    on(99, [this](UIElement&) { StartTestFriendInvitePanel(); });
-    Panel->Labels[3].SetText("");
+    Panel->On(Friends::ProposeOthers, [this] { RefreshRandomFriend(); });
+    Panel->On(Friends::FindByID, [this] { StartTestFriendInvitePanel(); });
+    Panel[Friends::Pause].SetText("");
 }
 
 // ---- as a page ----
@@ -123,15 +121,14 @@ void UIFriends::ShowActiveFriend() {
 void UIFriends::SetFriendPanelMode(FriendListMode mode) {
     CurrentListMode = mode;
     const bool isDefault = mode == FriendListMode::Default, isInvitations = mode == FriendListMode::Invitations;
-    Panel->Labels[2].SetText(Localization::Get(isDefault       ? "Friend_Header_Default"
-                                               : isInvitations ? "Friend_Header_Add"
-                                                               : "Friend_Header_Delete"));
-    Panel->GameObjects[GiftButtonGroup].SetShown(isDefault);
-    Panel->GameObjects[AddRemoveGroup].SetShown(isDefault);
-    Panel->GameObjects[ReturnGroup].SetShown(!isDefault);
-    Panel->Buttons[0].Object().SetShown(isInvitations);
-    for (const int splitter : {InvitationSplitter, FriendRecommendationSplitter, RefreshSplitter})
-        Panel->RectTrans[splitter].SetShown(isInvitations);
+    Panel[Friends::Title].SetText(Localization::Get(isDefault       ? "Friend_Header_Default"
+                                                    : isInvitations ? "Friend_Header_Add"
+                                                                    : "Friend_Header_Delete"));
+    Panel[Friends::GiftButtons].SetShown(isDefault);
+    Panel[Friends::AddRemoveButtons].SetShown(isDefault);
+    Panel[Friends::ReturnButtons].SetShown(!isDefault);
+    Panel[Friends::FindButton].Object().SetShown(isInvitations);
+    for (const auto row : {Friends::InvitationDivider, Friends::ProposalDivider, Friends::ProposeRow}) Panel[row].SetShown(isInvitations);
 }
 
 void UIFriends::StartRemoveFriendMode() {
@@ -157,14 +154,14 @@ void UIFriends::ShowFriendInvites(bool RandomFriendTabAnim) {
     SetFriendPanelMode(FriendListMode::Invitations);
     for (const FriendshipInfoCollection& entry : Server().Friendships)
         if (entry.friendshipInfo.FSI_STATUS == Status::Invited)
-            AddFriendTab(EntryOf(entry.friendshipInfo, entry.playerInfo.value_or(dbPlayerInfo{})), &Panel->RectTrans[InvitationSplitter]);
-    Panel->RectTrans[InvitationSplitter].SetShown(!FriendTabDict.empty());
+            AddFriendTab(EntryOf(entry.friendshipInfo, entry.playerInfo.value_or(dbPlayerInfo{})), &Panel[Friends::InvitationDivider]);
+    Panel[Friends::InvitationDivider].SetShown(!FriendTabDict.empty());
     ShowFriendRecommendations(RandomFriendTabAnim);
     UpdateUIFriendCount();
 }
 
 void UIFriends::ShowFriendRecommendations(bool PlayAnim) {
-    SceneObject &list = Panel->GameObjects[ListParent], &splitter = Panel->RectTrans[FriendRecommendationSplitter];
+    SceneObject &list = Panel[Friends::List], &splitter = Panel[Friends::ProposalDivider];
     splitter.SetSiblingIndex(list.ChildCount());
     std::vector<UIElement*> tabs;
     for (const dbPlayerInfo& player : RandomFriendList) {
@@ -173,19 +170,19 @@ void UIFriends::ShowFriendRecommendations(bool PlayAnim) {
         if (player.PLY_ID == Server().playerInfo.PLY_ID || isLinked || FriendTabDict.contains(player.PLY_ID)) continue;
         tabs.push_back(&AddFriendTab(EntryOf(player), &splitter));
     }
-    Panel->RectTrans[RefreshSplitter].SetSiblingIndex(list.ChildCount());
+    Panel[Friends::ProposeRow].SetSiblingIndex(list.ChildCount());
     if (!PlayAnim || tabs.empty()) return;
     Sequence& sequence = StartSequence();
     float delay = 0;
     for (auto tab = tabs.rbegin(); tab != tabs.rend(); ++tab, delay += 0.05f)
-        UIFunction::SetCanvasGroupInSlideAnim(sequence, (*tab)->CanvasGroups[0], 500, 0.3f, delay);
+        UIFunction::SetCanvasGroupInSlideAnim(sequence, (*(*tab))[FriendTab::Fade], 500, 0.3f, delay);
 }
 
 void UIFriends::UpdateUIFriendCount() {
     const int count = GetFriendCount();
-    Panel->Labels[0].SetText(ToText(count) + "/" + ToText(GameValues::MaxFriendCount));
-    Panel->Images[0].SetFill(static_cast<float>(count) / GameValues::MaxFriendCount);
-    Panel->GameObjects[EmptyNote].SetShown(count == 0 && CurrentListMode != FriendListMode::Invitations);
+    Panel[Friends::Count].SetText(ToText(count) + "/" + ToText(GameValues::MaxFriendCount));
+    Panel[Friends::CountBar].SetFill(static_cast<float>(count) / GameValues::MaxFriendCount);
+    Panel[Friends::Nobody].SetShown(count == 0 && CurrentListMode != FriendListMode::Invitations);
 }
 
 // ---- one row ----
@@ -208,33 +205,32 @@ UIFriends::Entry UIFriends::EntryOf(const dbPlayerInfo& stranger) {
 }
 
 UIElement& UIFriends::AddFriendTab(const Entry& data, const SceneObject* below) {
-    UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::FriendTab, Panel->GameObjects[ListParent]);
+    UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::FriendTab, Panel[Friends::List]);
     FriendTabDict[data.PLY_ID] = tab;
     if (below) MoveBelow(tab, *below);
-    tab.CanvasGroups[0].Object().SetOffset({});
-    tab.CanvasGroups[0].SetAlpha(1);
+    tab[FriendTab::Fade].Object().SetOffset({});
+    tab[FriendTab::Fade].SetAlpha(1);
     tab.EntryID = data.PLY_ID;
-    tab.Labels[1].SetTags(false);  // anybody chose this name
-    tab.Labels[1].SetText(data.Name + "[" + ToText(data.PLY_ID) + "]");
-    tab.Labels[5].SetText(GetRepSkillName(data.SkillString));
+    tab[FriendTab::Name].SetTags(false);  // anybody chose this name
+    tab[FriendTab::Name].SetText(data.Name + "[" + ToText(data.PLY_ID) + "]");
+    tab[FriendTab::Description].SetText(GetRepSkillName(data.SkillString));
     // A portrait that the row's last player still waits for must not come.
-    SpriteMaster::CancelOrder(tab.Images[1].Object().InstanceId());
+    SpriteMaster::CancelOrder(tab[FriendTab::Portrait].Object().InstanceId());
     if (const CharTemplate* person = Tables().GetCharTemplate(data.CharTemplateID))
-        SpriteMaster::GetCharacterSprite(tab.Images[1], person->CharSpriteID, CharSpriteType::MainCharThumbnail);
+        SpriteMaster::GetCharacterSprite(tab[FriendTab::Portrait], person->CharSpriteID, CharSpriteType::MainCharThumbnail);
     else
-        tab.Images[1].SetSprite(SpriteMaster::GetGeneralSprite(GeneralSprite::QuestionMark));
+        tab[FriendTab::Portrait].SetSprite(SpriteMaster::GetGeneralSprite(GeneralSprite::QuestionMark));
 
-    const auto on = [&tab](int id, UIElement::Action action) { tab.AddAction(id, std::move(action)); };
-    on(1, [this](UIElement& entry) { SendFriendGift(entry); });
-    on(2, [this](UIElement& entry) { AcceptFriendInvite(entry.EntryID); });
-    on(3, [this](UIElement& entry) { DeclineFriendInvite(entry); });
-    on(4, [this](UIElement& entry) { RedeemFriendGiftSingle(entry.EntryID); });
-    on(5, [this](UIElement& entry) { AddNewFriend(entry); });
-    on(6, [this](UIElement& entry) { StartFriendSparBattle(entry); });
-    on(10, [this](UIElement& entry) { DeleteFriend(entry); });
+    tab.On(FriendTab::SendGift, [this, &tab] { SendFriendGift(tab); });
+    tab.On(FriendTab::ClaimGift, [this, &tab] { RedeemFriendGiftSingle(tab.EntryID); });
+    tab.On(FriendTab::Spar, [this, &tab] { StartFriendSparBattle(tab); });
+    tab.On(FriendTab::Accept, [this, &tab] { AcceptFriendInvite(tab.EntryID); });
+    tab.On(FriendTab::Decline, [this, &tab] { DeclineFriendInvite(tab); });
+    tab.On(FriendTab::Invite, [this, &tab] { AddNewFriend(tab); });
+    tab.On(FriendTab::Delete, [this, &tab] { DeleteFriend(tab); });
 
-    ShowGift(tab, 6, 4, data.Gift);
-    ShowGift(tab, 7, 5, data.BattleGift);
+    ShowGift(tab[FriendTab::GiftButton], tab[FriendTab::GiftIcon], data.Gift);
+    ShowGift(tab[FriendTab::HelpButton], tab[FriendTab::HelpIcon], data.BattleGift);
     SetFriendTabMode(tab, data.Status == Status::None      ? FriendTabMode::SendInvite
                           : data.Status == Status::Invited ? FriendTabMode::InviteReply
                           : data.Status == Status::Agree   ? FriendTabMode::ActiveFriend
@@ -244,7 +240,11 @@ UIElement& UIFriends::AddFriendTab(const Entry& data, const SceneObject* below) 
 }
 
 void UIFriends::SetFriendTabMode(UIElement& tab, FriendTabMode mode) {
-    for (int group = 0; group < 4; ++group) tab.GameObjects[group].SetShown(group == static_cast<int>(mode));
+    using enum FriendTabMode;
+    tab[FriendTab::FriendPart].SetShown(mode == ActiveFriend);
+    tab[FriendTab::DeletePart].SetShown(mode == FriendTabMode::DeleteFriend);
+    tab[FriendTab::AnswerPart].SetShown(mode == InviteReply);
+    tab[FriendTab::InvitePart].SetShown(mode == SendInvite);
 }
 
 void UIFriends::RemoveFriendTab(UIElement& entry) {
@@ -273,13 +273,13 @@ void UIFriends::RefreshRandomFriend() {
 }
 
 Task UIFriends::RefreshButtonCoolDown() {
-    Panel->Buttons[1].SetInteractable(false);
+    Panel[Friends::ProposeButton].SetInteractable(false);
     for (int left = RefreshCoolDownInterval; left > 0; --left) {
-        Panel->Labels[3].SetText(ToText(left));
+        Panel[Friends::Pause].SetText(ToText(left));
         co_await Seconds(1);
     }
-    Panel->Labels[3].SetText("");
-    Panel->Buttons[1].SetInteractable(true);
+    Panel[Friends::Pause].SetText("");
+    Panel[Friends::ProposeButton].SetInteractable(true);
 }
 
 // ---- by id ----
@@ -314,9 +314,9 @@ bool UIFriends::IsInvitationIDValue(int PLY_ID) {
 }
 
 void UIFriends::SetTemporaryInviteTab(const dbPlayerInfo& data) {
-    UIElement& tab = AddFriendTab(EntryOf(data), &Panel->RectTrans[InvitationSplitter]);
-    if (auto* view = Panel->GameObjects[ListParent].Parent()->Get<ScrollView>()) view->ScrollToTop();
-    UIFunction::SetCanvasGroupInSlideAnim(StartSequence(), tab.CanvasGroups[0], 0, 0.4f, 0);
+    UIElement& tab = AddFriendTab(EntryOf(data), &Panel[Friends::InvitationDivider]);
+    if (auto* view = Panel[Friends::List].Parent()->Get<ScrollView>()) view->ScrollToTop();
+    UIFunction::SetCanvasGroupInSlideAnim(StartSequence(), tab[FriendTab::Fade], 0, 0.4f, 0);
 }
 
 // ---- invitations, and their end ----

@@ -4,6 +4,8 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Menu/Friends.h"
+#include "layouts/UIPrefabs/FriendTab.h"
 #include "screens/menu/UIFriends.h"
 #include "server/client/ClientData.h"
 #include "server/records/ServerData.h"
@@ -14,6 +16,8 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Menu::Friends, layouts::UIPrefabs::FriendTab;
 
 namespace {
 
@@ -26,8 +30,8 @@ void NoteCount(const std::string& key, int count) {
 
 void UIFriends::UpdateGiftCount() {
     const int taken = Server().playerInfo.PLY_DailyFSIRedeemStamina, most = Server().configGame.MaxReceiveFSI_DailyRewardStamina;
-    Panel->Labels[1].SetText(ToText(taken) + "/" + ToText(most));
-    Panel->Images[1].SetFill(static_cast<float>(taken) / static_cast<float>(std::max(1, most)));
+    Panel[Friends::GiftCount].SetText(ToText(taken) + "/" + ToText(most));
+    Panel[Friends::GiftBar].SetFill(static_cast<float>(taken) / static_cast<float>(std::max(1, most)));
 }
 
 // ---- taking gifts ----
@@ -89,8 +93,8 @@ void UIFriends::OnHitSendAllGifts() {
 
 void UIFriends::SetFriendGiftStatus(UIElement& tab, bool CanSentGift, FriendshipInfoStatusEnum status) {
     const bool isFriend = status == FriendshipInfoStatusEnum::Agree;
-    tab.GameObjects[4].SetShown(isFriend && CanSentGift);
-    tab.GameObjects[5].SetShown(isFriend && !CanSentGift);
+    tab[FriendTab::SendButton].SetShown(isFriend && CanSentGift);
+    tab[FriendTab::Sent].SetShown(isFriend && !CanSentGift);
 }
 
 // ---- a friendly bout ----

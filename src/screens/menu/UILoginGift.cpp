@@ -8,6 +8,8 @@
 #include "engine/Sequence.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Menu/LoginGift.h"
+#include "layouts/UIPrefabs/ItemEntryBlock.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UISettings.h"
 #include "screens/store/UIGameStore.h"
@@ -24,6 +26,8 @@
 
 namespace sorvane {
 
+using layouts::Menu::LoginGift, layouts::UIPrefabs::ItemEntryBlock;
+
 namespace {
 
 // The days stand four in a row, and more than so many rows scroll.
@@ -34,13 +38,11 @@ constexpr float kRowHeight = 302;
 
 void UILoginGift::OnSceneLoad() {
     Layer = UILayer::StartMenu;
-    Panel->SetOnClickAction({
-        [this](UIElement&) {
-            UISoundPlayer::Play(UISound::GeneralButton);
-            RunNextLoginGift();
-        },
-        [this](UIElement&) { BuyMonthCardShortCut(); },
+    Panel->On(LoginGift::GoOn, [this] {
+        UISoundPlayer::Play(UISound::GeneralButton);
+        RunNextLoginGift();
     });
+    Panel->On(LoginGift::BuyMonthCard, [this] { BuyMonthCardShortCut(); });
 }
 
 void UILoginGift::StartLoginGiftPanel(const OrderedMap<int, OrderedMap<int, dbLoginGift>>& LoginSchedules,
@@ -73,12 +75,12 @@ void UILoginGift::RunNextLoginGift() {
 
 void UILoginGift::ShowLoginGiftScheduleAction(const OrderedMap<int, dbLoginGift>& LoginSchedule, const dbLoginGift_Player& PlayerLogin) {
     UIFunction::RecycleElements(LoginGiftTabs);
-    Panel->GameObjects[0].SetShown(false);
+    Panel[LoginGift::GoOnButton].SetShown(false);
     ShowPanel(false);  // so that each calendar pops up anew
     ShowPanel(true);
-    if (!LoginSchedule.empty()) Panel->Labels[0].SetText(LoginSchedule.begin()->second.LGF_Title.GetString());
+    if (!LoginSchedule.empty()) Panel[LoginGift::Title].SetText(LoginSchedule.begin()->second.LGF_Title.GetString());
 
-    SceneObject& list = Panel->RectTrans[0];
+    SceneObject& list = Panel[LoginGift::Days];
     int place = 0, today = 0;
     for (const auto& [day, gift] : LoginSchedule) {
         UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::ItemEntryBlock, list);
@@ -89,16 +91,16 @@ void UILoginGift::ShowLoginGiftScheduleAction(const OrderedMap<int, dbLoginGift>
         ++place;
     }
     const int rows = (place + kInARow - 1) / kInARow;
-    Panel->RectTrans[1].SetHeight(static_cast<float>(std::min(rows, kRowsSeen)) * kRowHeight + 20);
+    Panel[LoginGift::Window].SetHeight(static_cast<float>(std::min(rows, kRowsSeen)) * kRowHeight + 20);
     StartTask(ScrollToRow(today / kInARow));
 
-    DelayAction(WhileHere([this] { Panel->GameObjects[0].SetShown(true); }), 1);
+    DelayAction(WhileHere([this] { Panel[LoginGift::GoOnButton].SetShown(true); }), 1);
     LayerControl->OpenPopUpPage(*this);
 }
 
 // Once the days have their places. The row above it stays in sight.
 Task UILoginGift::ScrollToRow(int row) {
-    auto* view = Panel->RectTrans[0].Parent()->Get<ScrollView>();
+    auto* view = Panel[LoginGift::Days].Parent()->Get<ScrollView>();
     view->ScrollToTop();
     co_await NextFrame();
     view->SetPosition({0, static_cast<float>(std::max(0, row - 1)) * kRowHeight});
@@ -110,23 +112,24 @@ void UILoginGift::SetupLoginInGiftItemTab(UIElement& tab, const std::vector<Netw
     const NetworkItem& gift = Gifts.front();
     UIFunction::SetupNetworkItemTab(tab, gift, false, nullptr, UIItemInfo::ShowItemTabInfo);
     tab.StringValue = NetworkItemFactory::ParseItemsToString({gift});
-    tab.Labels[0].SetText(GameText::GetNetworkItemNameOnly(gift));
-    tab.Labels[2].SetText(GiftName);
-    tab.GameObjects[4].SetShown(true);
-    tab.Images[3].SetSprite(SpriteMaster::GetGeneralSprite(DayInterval == 0 ? GeneralSprite::TabBlockGlow : GeneralSprite::TabBlock));
-    tab.GameObjects[1].SetShown(DayInterval >= 0);
-    tab.GameObjects[3].SetShown(DayInterval < 0);
-    if (DayInterval == 0) StartSequence().Append(PunchScale(tab.GameObjects[1], 0.3f, 1));
+    tab[ItemEntryBlock::Name].SetText(GameText::GetNetworkItemNameOnly(gift));
+    tab[ItemEntryBlock::Tag].SetText(GiftName);
+    tab[ItemEntryBlock::TagPlate].SetShown(true);
+    tab[ItemEntryBlock::Paper].SetSprite(
+        SpriteMaster::GetGeneralSprite(DayInterval == 0 ? GeneralSprite::TabBlockGlow : GeneralSprite::TabBlock));
+    tab[ItemEntryBlock::Checked].SetShown(DayInterval >= 0);
+    tab[ItemEntryBlock::Shade].SetShown(DayInterval < 0);
+    if (DayInterval == 0) StartSequence().Append(PunchScale(tab[ItemEntryBlock::Checked], 0.3f, 1));
 }
 
 // ---- the month card makes more of it ----
 
 void UILoginGift::ToggleMonthCardText() {
     const bool isActive = GameManager::MonthCardRemainTime() > 0;
-    Panel->Labels[2].SetText(Localization::Get(isActive ? "LoginGift_MonthCardActive" : "LoginGift_MonthCardPromo"));
+    Panel[LoginGift::MonthCardNote].SetText(Localization::Get(isActive ? "LoginGift_MonthCardActive" : "LoginGift_MonthCardPromo"));
     // The way to the store. A battle that was cut off comes first, and so does the guide.
     const bool isFree = Server().playerInfo.PLY_BattleFlag == dbPlayerInfo::BattleFlag::Empty;
-    Panel->GameObjects[1].SetShown(!isActive && isFree && GameManager::Instance->HasCompletedNewPlayerTutorialStep());
+    Panel[LoginGift::MonthCardButton].SetShown(!isActive && isFree && GameManager::Instance->HasCompletedNewPlayerTutorialStep());
 }
 
 void UILoginGift::BuyMonthCardShortCut() {

@@ -8,6 +8,8 @@
 #include "engine/UIElement.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Menu/LoginOptions.h"
+#include "layouts/Menu/Option.h"
 #include "model/APIError.h"
 #include "screens/menu/UILoginScreen.h"
 #include "server/client/NetworkManager.h"
@@ -20,10 +22,9 @@
 
 namespace sorvane {
 
-namespace {
+using layouts::Menu::LoginOptions, layouts::Menu::Option;
 
-// The buttons, in the order of the layout.
-enum Option { FBOption, GooglePlayOption, AppleIDOption, GuestOption, ClearLoginDataOption, TransferCodeOption, ClearGameDataOption };
+namespace {
 
 bool HasAccount() {
     const std::string& id = NetworkManager::Instance->user_id();
@@ -36,38 +37,39 @@ std::string Yellow(const char* key) { return "<color=yellow>" + Localization::Ge
 
 void UILoginOptions::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->AddAction(0, [this](UIElement&) {
+    Panel->On(LoginOptions::Close, [this] {
         UISoundPlayer::Play(UISound::GeneralButton);
         LayerControl->ClosePage(this);
     });
-    const auto bind = [this](Option option, UISound sound, Done action) {
-        Panel->SubLists[0][option].SetOnClickAction([=](UIElement&) {
+    const auto on = [this](Slot<UIElement> option, Done action, UISound sound = UISound::GeneralButton) {
+        Panel[option].On(Option::Choose, [=] {
             UISoundPlayer::Play(sound);
             action();
         });
     };
     using P = SocialPlatformEnum;
-    bind(FBOption, UISound::GeneralButton, [this] { TrySocialPlatform(P::FACEBOOK, "LoginOption_TryFacebookLogin"); });
-    bind(GooglePlayOption, UISound::GeneralButton, [this] { TrySocialPlatform(P::GOOGLEPLAY, "LoginOption_TryGooglePlayLogin"); });
-    bind(AppleIDOption, UISound::GeneralButton, [this] { TrySocialPlatform(P::APPLEID, "LoginOption_TryAppleIDLogin"); });
-    bind(GuestOption, UISound::GeneralButton, [this] { GuestLogin(); });
-    bind(ClearLoginDataOption, UISound::GeneralButton, [this] { ClearData(); });
-    bind(TransferCodeOption, UISound::GeneralButton, [this] { PromptTransferCodeInput(); });
-    bind(ClearGameDataOption, UISound::PanelMidStart, [this] { ClearLocalGameData(); });
+    on(LoginOptions::Facebook, [this] { TrySocialPlatform(P::FACEBOOK, "LoginOption_TryFacebookLogin"); });
+    on(LoginOptions::GooglePlay, [this] { TrySocialPlatform(P::GOOGLEPLAY, "LoginOption_TryGooglePlayLogin"); });
+    on(LoginOptions::AppleID, [this] { TrySocialPlatform(P::APPLEID, "LoginOption_TryAppleIDLogin"); });
+    on(LoginOptions::Guest, [this] { GuestLogin(); });
+    on(LoginOptions::ClearAccount, [this] { ClearData(); });
+    on(LoginOptions::TransferCode, [this] { PromptTransferCodeInput(); });
+    on(
+        LoginOptions::ClearGameData, [this] { ClearLocalGameData(); }, UISound::PanelMidStart);
 }
 
 void UILoginOptions::StartLoginOptions(const std::string& Header) {
-    Panel->Labels[0].SetText(Header);
+    Panel[LoginOptions::Title].SetText(Header);
     ShowOptions();
     LayerControl->OpenPopUpPage(*this);
 }
 
 void UILoginOptions::ShowOptions() {
-    const auto show = [this](Option option, bool isShown) { Panel->SubLists[0][option].Object().SetShown(isShown); };
-    show(AppleIDOption, false);
-    show(GuestOption, !HasAccount());
-    show(ClearLoginDataOption, HasAccount());
-    show(TransferCodeOption, GameManager::IsTransferCodeOn());
+    const auto show = [this](Slot<UIElement> option, bool isShown) { Panel[option].Object().SetShown(isShown); };
+    show(LoginOptions::AppleID, false);
+    show(LoginOptions::Guest, !HasAccount());
+    show(LoginOptions::ClearAccount, HasAccount());
+    show(LoginOptions::TransferCode, GameManager::IsTransferCodeOn());
 }
 
 // ---- through another platform ----

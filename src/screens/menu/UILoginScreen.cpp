@@ -8,6 +8,7 @@
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "game/GameManager.h"
+#include "layouts/Menu/Login.h"
 #include "model/BGMTrack.h"
 #include "screens/common/UILanguageOption.h"
 #include "screens/common/UITopPanel.h"
@@ -20,26 +21,24 @@
 
 namespace sorvane {
 
+using layouts::Menu::Login;
+
 void UILoginScreen::OnSceneLoad() {
     Layer = UILayer::Appicatlion;
-    const auto openOptions = [](const char* header) {
-        return [header](UIElement&) { UILoginOptions::Instance->StartLoginOptions(Localization::Get(header)); };
-    };
-    Panel->SetOnClickAction({
-        openOptions("AccountCreateLabel"),
-        [this](UIElement&) {
-            UISoundPlayer::Play(UISound::StartGame);
-            StartWithAccount();
-        },
-        [openOptions](UIElement& entry) {
-            UISoundPlayer::Play(UISound::PanelMidStart);
-            openOptions("Login_AccountSetting")(entry);
-        },
-        [this](UIElement&) { UILanguageOption::Instance->StartLanguageSettings(WhileHere([this] { OnLocalize(); }), false); },
-        [](UIElement&) {
-            UISoundPlayer::Play(UISound::GeneralButton);
-            GameAnnoucement::StartAnnoucment({}, GameManager::SkipAnnoucementToday());
-        },
+    Panel->On(Login::Begin, [] { UILoginOptions::Instance->StartLoginOptions(Localization::Get("AccountCreateLabel")); });
+    Panel->On(Login::Start, [this] {
+        UISoundPlayer::Play(UISound::StartGame);
+        StartWithAccount();
+    });
+    Panel->On(Login::OpenAccount, [] {
+        UISoundPlayer::Play(UISound::PanelMidStart);
+        UILoginOptions::Instance->StartLoginOptions(Localization::Get("Login_AccountSetting"));
+    });
+    Panel->On(Login::ChooseLanguage,
+              [this] { UILanguageOption::Instance->StartLanguageSettings(WhileHere([this] { OnLocalize(); }), false); });
+    Panel->On(Login::ShowNews, [] {
+        UISoundPlayer::Play(UISound::GeneralButton);
+        GameAnnoucement::StartAnnoucment({}, GameManager::SkipAnnoucementToday());
     });
     // A cover until the game has found its server.
     ShowPanel(true);
@@ -48,12 +47,12 @@ void UILoginScreen::OnSceneLoad() {
 void UILoginScreen::StartLoginScreen(const std::string& UserName, const std::string& AccountID, bool CallFromSystem) {
     BGMPlayer::PlayBGMTrack(BGMTrack::StartMenu, true, false);
     LoadPanel::OnLoadingEnd();
-    Panel->GameObjects[2].SetShown(false);
-    Panel->Labels[0].SetText("ver. " + TheEngine().Device.AppVersion);
+    Panel[Login::Cover].SetShown(false);
+    Panel[Login::Version].SetText("ver. " + TheEngine().Device.AppVersion);
     const bool isKnown = !AccountID.empty() && AccountID != "-1";
     SetLoginPanelLabels(isKnown ? UserName : "", isKnown ? AccountID : "");
-    Panel->GameObjects[0].SetShown(!isKnown);
-    Panel->GameObjects[1].SetShown(isKnown);
+    Panel[Login::Newcomer].SetShown(!isKnown);
+    Panel[Login::Known].SetShown(isKnown);
     mShow();
     if (!CallFromSystem) LayerControl->OpenPage(nullptr, false, false, *this);
 }
@@ -65,8 +64,8 @@ void UILoginScreen::SetLoginPanelLabels(const std::string& UserName, const std::
 }
 
 void UILoginScreen::ShowNames() {
-    Panel->Labels[1].SetText(accountID_.empty() ? "" : Localization::Get("AccountNameLabel") + _UserName);
-    Panel->Labels[2].SetText(accountID_.empty() ? "" : "UID: " + accountID_);
+    Panel[Login::Name].SetText(accountID_.empty() ? "" : Localization::Get("AccountNameLabel") + _UserName);
+    Panel[Login::ID].SetText(accountID_.empty() ? "" : "UID: " + accountID_);
 }
 
 void UILoginScreen::OnLocalize() { ShowNames(); }

@@ -4,6 +4,7 @@
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
 #include "layouts/Menu/MailBox.h"
+#include "layouts/UIPrefabs/ItemEntryBlock.h"
 #include "model/APIError.h"
 #include "model/APIRequestFunc.h"
 #include "screens/common/UIRewardPanel.h"
@@ -19,7 +20,7 @@
 
 namespace sorvane {
 
-using layouts::Menu::MailBox;
+using layouts::Menu::MailBox, layouts::UIPrefabs::ItemEntryBlock;
 
 namespace {
 
@@ -132,7 +133,7 @@ void UIMailBox::OnClickClaimItems() {
 void UIMailBox::ShowClaimed(bool isClaimed) {
     MailPanel()[MailBox::ClaimButton].SetShown(!isClaimed);
     for (const Ref<UIElement>& tab : ItemAttachments)
-        if (tab) tab->GameObjects[1].SetShown(isClaimed);
+        if (tab) (*tab)[ItemEntryBlock::Checked].SetShown(isClaimed);
 }
 
 // ---- deleting ----

@@ -1,6 +1,7 @@
 #include "screens/menu/UIRanking.h"
 
 #include "assets/UISoundPlayer.h"
+#include "layouts/Menu/Ranking.h"
 #include "screens/common/UITopPanel.h"
 #include "ui/Lists.h"
 #include "ui/SlideShow.h"
@@ -9,19 +10,19 @@
 
 namespace sorvane {
 
+using layouts::Menu::Ranking;
+
 void UIRanking::OnSceneLoad() {
     Layer = UILayer::TopPanelSubPages;
-    Panel->SetOnClickAction({
-        [this](UIElement&) { LayerControl->ClosePage(this); },
-        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Ranking); },
-    });
+    Panel->On(Ranking::Back, [this] { LayerControl->ClosePage(this); });
+    Panel->On(Ranking::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Ranking); });
     std::vector<std::function<void()>> onSelect;
     for (const RankType mode : ValuesOf<RankType>()) onSelect.push_back([this, mode] { OnTabSelect(mode); });
-    UIFunction::SetTabs(Panel->SubLists[0][0], 0, std::move(onSelect));
+    UIFunction::SetTabs(Panel[Ranking::Tabs], Ranking::ShowRaising, std::move(onSelect));
 }
 
 void UIRanking::StartRankingPanel() {
-    UIFunction::OnTabSelect(Panel->SubLists[0][0], 0);
+    UIFunction::OnTabSelect(Panel[Ranking::Tabs], 0);
     OnTabSelect(RankType::Raising);
     ShowPanel(true);
     LayerControl->OpenPopUpPage(*this);
@@ -29,7 +30,7 @@ void UIRanking::StartRankingPanel() {
 
 void UIRanking::OnTabSelect(RankType mode) {
     CurrentMode = mode;
-    FillList(Panel->GameObjects[0], UIPrefabType::RankEntryTab, 0, {});
+    FillList(Panel[Ranking::List], UIPrefabType::RankEntryTab, 0, {});
 }
 
 void UIRanking::mShow() {

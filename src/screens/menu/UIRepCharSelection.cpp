@@ -7,6 +7,8 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Menu/RepCharSelection.h"
+#include "layouts/UIPrefabs/ReinforcementEntry.h"
 #include "model/APIError.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
@@ -26,15 +28,15 @@
 
 namespace sorvane {
 
+using layouts::Menu::RepCharSelection, layouts::UIPrefabs::ReinforcementEntry;
+
 void UIRepCharSelection::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction({
-        [this](UIElement&) {
-            UISoundPlayer::Play(UISound::PanelFullExit);
-            LayerControl->ClosePage(this);
-        },
-        [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Representative); },
+    Panel->On(RepCharSelection::Back, [this] {
+        UISoundPlayer::Play(UISound::PanelFullExit);
+        LayerControl->ClosePage(this);
     });
+    Panel->On(RepCharSelection::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Representative); });
 }
 
 void UIRepCharSelection::StartRepCharSelection() {
@@ -47,12 +49,12 @@ void UIRepCharSelection::RefreshRepCharacterSelection() {
     UIFunction::RecycleElements(repCharDict_);
     const ServerData& data = Server();
     for (const dbPlayerCharacter& character : data.PlayerCharacters) {
-        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::ReinforcementEntry, Panel->RectTrans[0]);
+        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::ReinforcementEntry, Panel[RepCharSelection::Characters]);
         tab.EntryID = character.PCR_ID;
         SetupReinForcementTab(tab, character.PCR_CharacterName, character.PCR_CurrentGrade, character.PCR_CharacterID,
                               character.PCR_CharacterSkill, [this](UIElement& entry) { SetRepCharacter(entry); });
         const bool isRepresentative = character.PCR_ID == data.playerInfo.PLY_RepresentativeID;
-        tab.GameObjects[0].SetShown(isRepresentative);
+        tab[ReinforcementEntry::Check].SetShown(isRepresentative);
         if (isRepresentative) tab.Object().SetSiblingIndex(0);
         repCharDict_[character.PCR_ID] = tab;
     }
@@ -62,17 +64,19 @@ void UIRepCharSelection::SetupReinForcementTab(UIElement& tab, const std::string
                                                const std::string& SkillString, UIElement::Action OnSelection,
                                                UIElement::Action OnPortrait) {
     const GameData& tables = Tables();
-    tab.Labels[0].SetTags(false);  // a player chose this name
-    tab.Labels[0].SetText(Name);
-    UIFunction::SetStarPanel(tab.SubLists[0][0], StarGrade, 5);
+    tab[ReinforcementEntry::Name].SetTags(false);  // a player chose this name
+    tab[ReinforcementEntry::Name].SetText(Name);
+    UIFunction::SetStarPanel(tab[ReinforcementEntry::Stars], StarGrade, 5);
     if (const CharTemplate* row = tables.GetCharTemplate(CharTemplateID))
-        SpriteMaster::GetCharacterSprite(tab.Images[0], row->CharSpriteID, CharSpriteType::MainCharThumbnail);
+        SpriteMaster::GetCharacterSprite(tab[ReinforcementEntry::Portrait], row->CharSpriteID, CharSpriteType::MainCharThumbnail);
     const auto [id, level] = UIFunction::GetRepresentiveSkillString(SkillString);
     const SpecialStrikeData* strike = tables.GetSpecialStrike(id, true);
-    if (!strike) return tab.Labels[1].SetText("Invalid Skill: " + ToText(id) + "-" + ToText(level));
-    tab.Labels[1].SetText(Localization::Get("Splitter_Ultimate") + ": Lv." + ToText(level) + " " + strike->SpecialStrikeName);
-    tab.Labels[2].SetText(GameText::InsertBattleSkillValues(strike->EffectInfo, GetSSValues(*strike, level)));
-    tab.SetOnClickAction({OnSelection, OnPortrait ? OnPortrait : OnSelection});
+    if (!strike) return tab[ReinforcementEntry::Strike].SetText("Invalid Skill: " + ToText(id) + "-" + ToText(level));
+    tab[ReinforcementEntry::Strike].SetText(Localization::Get("Splitter_Ultimate") + ": Lv." + ToText(level) + " " +
+                                            strike->SpecialStrikeName);
+    tab[ReinforcementEntry::Effect].SetText(GameText::InsertBattleSkillValues(strike->EffectInfo, GetSSValues(*strike, level)));
+    tab.AddAction(ReinforcementEntry::Open, OnSelection);
+    tab.AddAction(ReinforcementEntry::Info, OnPortrait ? OnPortrait : OnSelection);
 }
 
 void UIRepCharSelection::SetRepCharacter(UIElement& entry) {

@@ -11,6 +11,7 @@
 #include "engine/UIElement.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Menu/Settings.h"
 #include "screens/common/UILanguageOption.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UIAccountSetting.h"
@@ -27,9 +28,9 @@
 
 namespace sorvane {
 
-namespace {
+using Parts = layouts::Menu::Settings;
 
-enum { SFXSlider, BGMSlider, NotifySpeedSlider };
+namespace {
 
 // Seconds that a note stays; the player sees it as a speed, the rest to the longest.
 constexpr float NoteMax = 4;
@@ -37,8 +38,8 @@ constexpr float NoteMax = 4;
 float StoredVolume(const char* key) { return TheEngine().Settings.GetFloat(key, 0.5f); }
 float StoredNoteTime() { return TheEngine().Settings.GetFloat("Notification", 1.5f); }
 
-UIElement::Action OpenLink(const char* key) {
-    return [key](UIElement&) {
+Done OpenLink(const char* key) {
+    return [key] {
         UISoundPlayer::Play(UISound::GeneralButton);
         TheEngine().Device.OpenAddress(Localization::Get(key));
     };
@@ -48,44 +49,41 @@ UIElement::Action OpenLink(const char* key) {
 
 void UISettings::OnSceneLoad() {
     Layer = UILayer::StartMenuSubPages;
-    Panel->Sliders[NotifySpeedSlider].SetRange(0, NoteMax);
+    Panel[Parts::NoteTime].SetRange(0, NoteMax);
     LastNoteSpeedValue = NoteMax - StoredNoteTime();
-    const auto on = [this](int id, UIElement::Action action) { Panel->AddAction(id, std::move(action)); };
-    on(0, [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Settings); });
-    on(1, [this](UIElement&) {
-        AudioManager::SetVolumeSFX(Panel->Sliders[SFXSlider].Value());
+    Panel->On(Parts::Back, [this] { LayerControl->ClosePage(this); });
+    Panel->On(Parts::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Settings); });
+    Panel->On(Parts::SetSound, [this] {
+        AudioManager::SetVolumeSFX(Panel[Parts::Sound].Value());
         UISoundPlayer::Play(UISound::GeneralButton);
     });
-    on(2, [this](UIElement&) { AudioManager::SetVolumeBGM(Panel->Sliders[BGMSlider].Value()); });
-    on(3, [this](UIElement&) { OnNotifySpeedSliderChange(); });
-    on(4, [](UIElement&) {
+    Panel->On(Parts::SetMusic, [this] { AudioManager::SetVolumeBGM(Panel[Parts::Music].Value()); });
+    Panel->On(Parts::SetNoteTime, [this] { OnNotifySpeedSliderChange(); });
+    Panel->On(Parts::OpenAccount, [] {
         UISoundPlayer::Play(UISound::GeneralButton);
         UIAccountSetting::Instance->StartAccountSettingPanel();
     });
-    on(5, [](UIElement&) { UISoundPlayer::Play(UISound::GeneralButton); });
-    on(6, OpenLink("Link_SocialPage"));
-    on(14, [](UIElement&) { UIRepCharSelection::Instance->StartRepCharSelection(); });
-    on(7, OpenLink("Link_Feedback"));
-    on(8, OpenLink("Link_UserAgreement"));
-    on(9, [this](UIElement&) { ReturnToLoginScreen(); });
-    on(10, [](UIElement&) {
+    Panel->On(Parts::ChooseLanguage, [this] { StartLanguageOption(); });
+    Panel->On(Parts::ShowLoginGifts, [this] { ShowLoginRewards(); });
+    Panel->On(Parts::ChooseRepresentative, [] { UIRepCharSelection::Instance->StartRepCharSelection(); });
+    Panel->On(Parts::ShowNews, [] {
         UISoundPlayer::Play(UISound::GeneralButton);
         GameAnnoucement::StartAnnoucment({}, GameManager::SkipAnnoucementToday());
     });
-    on(11, [this](UIElement&) { ShowLoginRewards(); });
-    on(12, [this](UIElement&) { StartLanguageOption(); });
-    on(13, [this](UIElement&) { StartLanguageOption(); });
-    on(20, [this](UIElement&) { LayerControl->ClosePage(this); });
+    Panel->On(Parts::OpenSocialPage, OpenLink("Link_SocialPage"));
+    Panel->On(Parts::ContactUs, OpenLink("Link_Feedback"));
+    Panel->On(Parts::OpenAgreement, OpenLink("Link_UserAgreement"));
+    Panel->On(Parts::ReturnToTitle, [this] { ReturnToLoginScreen(); });
 }
 
 void UISettings::StartSettingPanel(bool IsCombatMode) {
     UISoundPlayer::Play(UISound::GeneralButton);
     const int player = Server().playerInfo.PLY_ID;
-    Panel->Labels[0].SetText(player > 0 ? ToText(player) : Localization::Get("Settings_NoAccount"));
-    Panel->Labels[1].SetText("ver. " + TheEngine().Device.AppVersion);
-    Panel->Sliders[SFXSlider].SetValue(StoredVolume("Vol_SFX"));
-    Panel->Sliders[BGMSlider].SetValue(StoredVolume("Vol_BGM"));
-    Panel->Sliders[NotifySpeedSlider].SetValue(StoredNoteTime());
+    Panel[Parts::PlayerID].SetText(player > 0 ? ToText(player) : Localization::Get("Settings_NoAccount"));
+    Panel[Parts::Version].SetText("ver. " + TheEngine().Device.AppVersion);
+    Panel[Parts::Sound].SetValue(StoredVolume("Vol_SFX"));
+    Panel[Parts::Music].SetValue(StoredVolume("Vol_BGM"));
+    Panel[Parts::NoteTime].SetValue(StoredNoteTime());
     GetNoteSpeed(NoteMax - StoredNoteTime());
     ResumeGameAudio();
     ShowPanel(true);
@@ -99,13 +97,13 @@ void UISettings::StartSettingPanel(bool IsCombatMode) {
 
 void UISettings::OnNotifySpeedSliderChange() {
     const NoteSpeed before = GetNoteSpeed(LastNoteSpeedValue);
-    LastNoteSpeedValue = NoteMax - Panel->Sliders[NotifySpeedSlider].Value();
+    LastNoteSpeedValue = NoteMax - Panel[Parts::NoteTime].Value();
     const NoteSpeed now = GetNoteSpeed(LastNoteSpeedValue);
     if (now != before && now != NoteSpeed::None) UINotification::AddNoficationRequest(Localization::Get("Settings_NoteSpeed" + Name(now)));
 }
 
 UISettings::NoteSpeed UISettings::GetNoteSpeed(float value) {
-    Panel->Images[0].SetFill(value / NoteMax);
+    Panel[Parts::NoteSpeed].SetFill(value / NoteMax);
     if (value > 0.7f * NoteMax) return NoteSpeed::Fast;
     if (value > 0.4f * NoteMax) return NoteSpeed::Medium;
     return value >= 0 ? NoteSpeed::Slow : NoteSpeed::None;
@@ -114,8 +112,8 @@ UISettings::NoteSpeed UISettings::GetNoteSpeed(float value) {
 // ---- closing ----
 
 void UISettings::StoreVolumes() {
-    TheEngine().Settings.Set("Vol_SFX", Panel->Sliders[SFXSlider].Value());
-    TheEngine().Settings.Set("Vol_BGM", Panel->Sliders[BGMSlider].Value());
+    TheEngine().Settings.Set("Vol_SFX", Panel[Parts::Sound].Value());
+    TheEngine().Settings.Set("Vol_BGM", Panel[Parts::Music].Value());
 }
 
 void UISettings::ExitSettingPanel() {
@@ -123,7 +121,7 @@ void UISettings::ExitSettingPanel() {
     UISoundPlayer::Play(UISound::PanelFullExit);
     ShowPanel(false);
     StoreVolumes();
-    TheEngine().Settings.Set("Notification", Panel->Sliders[NotifySpeedSlider].Value());
+    TheEngine().Settings.Set("Notification", Panel[Parts::NoteTime].Value());
 }
 
 void UISettings::mClose() {

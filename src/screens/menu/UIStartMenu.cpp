@@ -15,6 +15,8 @@
 #include "foundation/NumberText.h"
 #include "foundation/Utf8.h"
 #include "game/GameManager.h"
+#include "layouts/Menu/StartMenu.h"
+#include "layouts/Menu/StartMenuTab.h"
 #include "model/CharData.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
@@ -34,9 +36,9 @@
 
 namespace sorvane {
 
-namespace {
+using layouts::Menu::StartMenu;
 
-enum { HomePanel = 0, InventoryAlert = 5, Banners = 6, HomeSlide = 1 };
+namespace {
 
 // The first run of digits, with a minus sign before it.
 std::string_view FindNumber(std::string_view text) {
@@ -51,19 +53,19 @@ std::string_view FindNumber(std::string_view text) {
 
 void UIStartMenu::OnSceneLoad() {
     Layer = UILayer::StartMenu;
-    Panel->GameObjects[Banners].Add<UIBannerControlBase>().OnClickBannerAction = [this](const BannerDownloadManager::BannerInfo& banner) {
+    Panel[StartMenu::Banners].Add<UIBannerControlBase>().OnClickBannerAction = [this](const BannerDownloadManager::BannerInfo& banner) {
         OnBannerClick(banner.ShortCutCode);
     };
-    Panel->AddAction(0, [this](UIElement&) { StartMainPage(true); });
-    Panel->AddAction(1, [this](UIElement&) {
+    Panel->On(StartMenu::ShowHome, [this] { StartMainPage(true); });
+    Panel->On(StartMenu::ShowCharacters, [this] {
         UISoundPlayer::Play(UISound::TabControlHit);
         StartSinglePlayerMode();
     });
-    Panel->AddAction(3, [this](UIElement&) {
+    Panel->On(StartMenu::ShowBag, [this] {
         UISoundPlayer::Play(UISound::TabControlHit);
         StartItemInventory();
     });
-    Panel->AddAction(2, [this](UIElement&) {
+    Panel->On(StartMenu::ShowGuild, [this] {
         UISoundPlayer::Play(UISound::TabControlHit);
         if (CurrentTab != StartMenuTab::GuildMode) UIStartMenuGuildMode::Instance->StartGuildMode();
     });
@@ -88,9 +90,9 @@ void UIStartMenu::StartMainPage(bool isTap) {
     }
     GameManager::Instance->Show(GameChange::NewItems);
     if (CurrentTab == StartMenuTab::Main) return;
-    Panel->GameObjects[HomePanel].SetShown(true);
-    Panel->CanvasGroups[0].SetBlocksTouches(true);
-    Panel->Animations[0].Play("CanvasSlideIn");
+    Panel[StartMenu::Home].SetShown(true);
+    Panel[StartMenu::HomeFade].SetBlocksTouches(true);
+    Panel[StartMenu::Moves].Play("CanvasSlideIn");
     SetGlowFrame(StartMenuTab::Main);
     if (!isTap) return;
     // The page of the tab that was open slides out over this one.
@@ -129,23 +131,24 @@ void UIStartMenu::SetGlowFrame(StartMenuTab currentTab) {
 }
 
 void UIStartMenu::SetHighlight(int Tab) {
-    for (int i = 0; i < Panel->SubLists[0].Count(); ++i) Panel->SubLists[0][i].GameObjects[0].SetShown(i == Tab);
+    const Slots<UIElement>& tabs = Panel[StartMenu::Tabs];
+    for (int i = 0; i < tabs.Count(); ++i) tabs[i][layouts::Menu::StartMenuTab::Glow].SetShown(i == Tab);
 }
 
 std::vector<SceneObject*> UIStartMenu::BottomPanelButtons() const {
     std::vector<SceneObject*> buttons;
-    for (const Ref<UIElement>& tab : Panel->SubLists[0].All()) buttons.push_back(&tab->Object());
+    for (const Ref<UIElement>& tab : Panel[StartMenu::Tabs].All()) buttons.push_back(&tab->Object());
     return buttons;
 }
 
 void UIStartMenu::SetInventoryAlert(bool IsActive) {
-    if (Instance) Instance->Panel->GameObjects[InventoryAlert].SetShown(IsActive);
+    if (Instance) Instance->Panel[StartMenu::InventoryAlert].SetShown(IsActive);
 }
 
 // ---- as a page ----
 
 void UIStartMenu::Open() {
-    Panel->GameObjects[HomePanel].SetShown(true);
+    Panel[StartMenu::Home].SetShown(true);
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Default);
     RunOnce(OnStartMenuLoadAction);
 }
@@ -154,22 +157,22 @@ void UIStartMenu::mShow() {
     ShowPanel(true);
     SetGlowFrame(StartMenuTab::Main);
     ResetHomePanel();
-    Panel->GameObjects[Banners].Get<UIBannerControlBase>()->GoOnLoading();
+    Panel[StartMenu::Banners].Get<UIBannerControlBase>()->GoOnLoading();
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Default);
 }
 
 // What has faded takes no taps through the gaps of the page that is open, and its banners rest.
 void UIStartMenu::mClose() {
-    Panel->CanvasGroups[0].SetBlocksTouches(false);
-    Panel->Animations[0].Play("CanvasSlideOut");
+    Panel[StartMenu::HomeFade].SetBlocksTouches(false);
+    Panel[StartMenu::Moves].Play("CanvasSlideOut");
 }
 
 void UIStartMenu::ResetHomePanel() {
-    Panel->Animations[0].Stop();
-    Panel->GameObjects[HomePanel].SetShown(true);
-    Panel->CanvasGroups[0].SetAlpha(1);
-    Panel->CanvasGroups[0].SetBlocksTouches(true);
-    Panel->RectTrans[HomeSlide].SetAnchoredPosition({0, 0});
+    Panel[StartMenu::Moves].Stop();
+    Panel[StartMenu::Home].SetShown(true);
+    Panel[StartMenu::HomeFade].SetAlpha(1);
+    Panel[StartMenu::HomeFade].SetBlocksTouches(true);
+    Panel[StartMenu::HomeSlide].SetAnchoredPosition({0, 0});
 }
 
 void UIStartMenu::SetOnStartMenuLoadAction(Done action) {
@@ -184,11 +187,11 @@ void UIStartMenu::SetCharSprite() {
     for (const dbPlayerCharacter& character : Server().PlayerCharacters)
         if (const CharTemplate* row = Tables().GetCharTemplate(character.PCR_CharacterID)) sprites.push_back(row->CharSpriteID);
     const int sprite = sprites.empty() ? hero : sprites[TheEngine().Random.Next(0, static_cast<int>(sprites.size()))];
-    SpriteMaster::GetCharacterSprite(Panel->Images[0], sprite, CharSpriteType::Full);
+    SpriteMaster::GetCharacterSprite(Panel[StartMenu::Hero], sprite, CharSpriteType::Full);
     ShowHero(true);
 }
 
-void UIStartMenu::ShowHero(bool isShown) { Panel->Images[0].SetDrawn(isShown); }
+void UIStartMenu::ShowHero(bool isShown) { Panel[StartMenu::Hero].SetDrawn(isShown); }
 
 // ---- banners ----
 

@@ -11,6 +11,9 @@
 #include "foundation/NumberText.h"
 #include "foundation/StringExtension.h"
 #include "game/GameManager.h"
+#include "layouts/Menu/CharDetail.h"
+#include "layouts/Menu/CharSelect.h"
+#include "layouts/UIPrefabs/CharCreationTab.h"
 #include "model/BGMTrack.h"
 #include "model/Capacities.h"
 #include "model/CharTemplate.h"
@@ -42,15 +45,9 @@
 
 namespace sorvane {
 
+using layouts::Menu::CharDetail, layouts::Menu::CharSelect;
+
 namespace {
-
-// Slots of the page.
-enum : int { OngoingList, CompletedList, CompletedSplitter, MonthCardTab, Page };  // rectangles
-enum : int { ExpandButton, CountBar };                                             // images
-enum : int { Count, CountCaption };                                                // labels
-
-// And actions of the details.
-enum : int { ExitDetail, Continue, StarUp, ShowSheet, Delete, Replay = 10 };
 
 constexpr float kAnimTime = 0.4f;
 
@@ -88,16 +85,17 @@ void Note(const char* key) { UINotification::AddNoficationRequest(Localization::
 
 void UIStartMenuCharSelect::OnSceneLoad() {
     Layer = UILayer::StartMenu;
-    Panel->SetOnClickAction({[](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Roster); },
-                             [this](UIElement&) { ExpandCharacterSlot(); }, [this](UIElement&) { MonthCardPromotion(); }});
+    Panel->On(CharSelect::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Roster); });
+    Panel->On(CharSelect::MakeRoom, [this] { ExpandCharacterSlot(); });
+    Panel->On(CharSelect::BuyMonthCard, [this] { MonthCardPromotion(); });
     UIElement& detail = CharDetailPanel();
     detail.Object().SetShown(false);
-    detail.AddAction(ExitDetail, [this](UIElement&) { CloseDetail(); });
-    detail.AddAction(Continue, [this](UIElement&) { CharStartGame(); });
-    detail.AddAction(StarUp, [this](UIElement&) { CharStarGradeUp(); });
-    detail.AddAction(ShowSheet, [this](UIElement&) { UICharacterInfo::Instance->StartCharInfo_SinglePlay(&CurrentCharacter()); });
-    detail.AddAction(Delete, [this](UIElement&) { CharDelete(); });
-    detail.AddAction(Replay, [this](UIElement&) { ReplayGameEnding(); });
+    detail.On(CharDetail::Close, [this] { CloseDetail(); });
+    detail.On(CharDetail::Continue, [this] { CharStartGame(); });
+    detail.On(CharDetail::StarUp, [this] { CharStarGradeUp(); });
+    detail.On(CharDetail::ShowSheet, [this] { UICharacterInfo::Instance->StartCharInfo_SinglePlay(&CurrentCharacter()); });
+    detail.On(CharDetail::Delete, [this] { CharDelete(); });
+    detail.On(CharDetail::Replay, [this] { ReplayGameEnding(); });
 }
 
 void UIStartMenuCharSelect::StartCharSelectPanel(std::vector<CharData> CharList, int) {
@@ -146,8 +144,8 @@ bool UIStartMenuCharSelect::CanBeClosePage() {
 
 void UIStartMenuCharSelect::CanvasAnimation(bool IsSlideIn, bool IsForceStart) {
     if (slide_) slide_->Stop();
-    SceneObject& page = Panel->RectTrans[Page];
-    FadeGroup& group = Panel->CanvasGroups[0];
+    SceneObject& page = Panel[CharSelect::Page];
+    FadeGroup& group = Panel[CharSelect::Fade];
     const float width = ApplicationManager::GetScreenArea().x;
     if (IsSlideIn) {
         const bool isThere = IsPanelShown() && group.Alpha() == 1 && page.AnchoredPosition() == Vector2{};
@@ -194,18 +192,18 @@ void UIStartMenuCharSelect::RefreshCharSelectList(std::vector<CharData> CharList
         if (character.CharTemplateID == 0) continue;
         completed += !isOngoing;
         tabs_.emplace_back(
-            UIObjectPool::GetUIObject(UIPrefabType::CharacterTab, Panel->RectTrans[isOngoing ? OngoingList : CompletedList]));
+            UIObjectPool::GetUIObject(UIPrefabType::CharacterTab, Panel[isOngoing ? CharSelect::Ongoing : CharSelect::Completed]));
         tabs_.back()->EntryID = character.CharID;
         UIFunction::SetupCharEntryTab(
             *tabs_.back(), character, [this](UIElement& entry) { OnCharSelected(entry); }, status);
     }
     for (int i = ongoing; i < Server().GetPlayingSaveCharacterMSlotCountLimit(); ++i) {
-        idleSlotTabs_.emplace_back(UIObjectPool::GetUIObject(UIPrefabType::CharCreationTab, Panel->RectTrans[OngoingList]));
-        idleSlotTabs_.back()->SetOnClickAction([this](UIElement&) { OnStartCharCreationHit(); });
+        idleSlotTabs_.emplace_back(UIObjectPool::GetUIObject(UIPrefabType::CharCreationTab, Panel[CharSelect::Ongoing]));
+        idleSlotTabs_.back()->On(layouts::UIPrefabs::CharCreationTab::Open, [this] { OnStartCharCreationHit(); });
     }
-    Panel->RectTrans[CompletedSplitter].SetShown(completed > 0);
-    Panel->RectTrans[MonthCardTab].SetShown(!GameManager::HasMonthCard90Day());
-    Panel->RectTrans[MonthCardTab].SetSiblingIndex(Panel->RectTrans[OngoingList].ChildCount());
+    Panel[CharSelect::CompletedDivider].SetShown(completed > 0);
+    Panel[CharSelect::MonthCardButton].SetShown(!GameManager::HasMonthCard90Day());
+    Panel[CharSelect::MonthCardButton].SetSiblingIndex(Panel[CharSelect::Ongoing].ChildCount());
     RefreshCharSlotCount();
 }
 
@@ -215,10 +213,10 @@ void UIStartMenuCharSelect::RefreshCharSlotCount() {
 
 void UIStartMenuCharSelect::SetCharacterCountSlider(int Current, int Max) {
     if (Max != 0)
-        Panel->Images[CountBar].SetFill(static_cast<float>(Current) / static_cast<float>(Max));
+        Panel[CharSelect::CountBar].SetFill(static_cast<float>(Current) / static_cast<float>(Max));
     else
         LogError("CharSelect: Max Char Slot Count is 0");
-    Panel->Labels[Count].SetText(ToText(Current) + "/" + ToText(Max));
+    Panel[CharSelect::Count].SetText(ToText(Current) + "/" + ToText(Max));
 }
 
 UIElement* UIStartMenuCharSelect::GetIdleSlot() const {
@@ -239,7 +237,7 @@ void UIStartMenuCharSelect::OnStartCharCreationHit() {
 void UIStartMenuCharSelect::ShowFullRoster() {
     UINotification::AddNoficationRequest(Localization::Get(LocalizationKeys::Error_CharacterCountReachLimit));
     constexpr Color yellow{1, 0.92f, 0.016f, 1}, white{1, 1, 1, 1};
-    Label &count = Panel->Labels[Count], &caption = Panel->Labels[CountCaption];
+    Label &count = Panel[CharSelect::Count], &caption = Panel[CharSelect::CountCaption];
     for (Label* label : {&count, &caption}) {
         label->Object().StopTweens();
         label->SetColor(white);
@@ -250,7 +248,7 @@ void UIStartMenuCharSelect::ShowFullRoster() {
         .Append(ColorTo(count, white, 0.25f))
         .Join(ColorTo(caption, white, 0.25f));
     if (GameManager::Instance->CharacterSlotExpansionLimitCheck()) return;
-    SceneObject& expand = Panel->Images[ExpandButton].Object();
+    SceneObject& expand = Panel[CharSelect::MakeRoomButton].Object();
     expand.StopTweens();
     StartTween(Shake(expand, 5, 0.5f, 10));
 }
@@ -268,7 +266,7 @@ void UIStartMenuCharSelect::MonthCardPromotion() {
 
 // ---- one character ----
 
-UIElement& UIStartMenuCharSelect::CharDetailPanel() const { return Panel->SubLists[0][0]; }
+UIElement& UIStartMenuCharSelect::CharDetailPanel() const { return Panel[CharSelect::Detail]; }
 
 const CharData& UIStartMenuCharSelect::CurrentCharacter() const { return *std::ranges::find(characters_, currentChar_, &CharData::CharID); }
 
@@ -284,10 +282,10 @@ void UIStartMenuCharSelect::OnCharSelected(UIElement& entry) {
     const GameData& tables = Tables();
     const CompanyData* company = tables.GetCompanyData(character.CompanyID);
     UIElement& detail = CharDetailPanel();
-    UIFunction::SetStarPanel(detail.SubLists[0][0], character.StarGrade, 5);
-    const std::string texts[] = {
-        character.CharacterName,
-        GameText::PCRStatus(record->PCR_Status),
+    UIFunction::SetStarPanel(detail[CharDetail::Stars], character.StarGrade, 5);
+    detail[CharDetail::Name].SetText(character.CharacterName);
+    detail[CharDetail::Status].SetText(GameText::PCRStatus(record->PCR_Status));
+    const std::string values[] = {
         ToText(character.Cash()),
         ToText(character.Exp()),
         company ? GameText::GetJobTitle(company->Industry, character.JobRank, true) : "",
@@ -298,12 +296,12 @@ void UIStartMenuCharSelect::OnCharSelected(UIElement& entry) {
         Localization::Format("{0}天", {ToText(GameValues::MaxGameDays - character.DayElapsed)}),
         DateAndTime(character.LastPlayDate),
     };
-    for (int i = 0; i < std::ssize(texts); ++i) detail.Labels[i].SetText(texts[i]);
+    for (int i = 0; i < std::ssize(values); ++i) detail[CharDetail::Value + i].SetText(values[i]);
     using enum PCRStatusEnum;
     const PCRStatusEnum status = record->PCR_Status;
-    detail.GameObjects[0].SetShown(status == None || status == Fail);
-    detail.GameObjects[2].SetShown(status == FinishEnding);
-    detail.GameObjects[1].SetShown(status == FinishEndAndRedeemed || status == FailEnd);
+    detail[CharDetail::ContinueButton].SetShown(status == None || status == Fail);
+    detail[CharDetail::ClaimButton].SetShown(status == FinishEnding);
+    detail[CharDetail::ReplayButton].SetShown(status == FinishEndAndRedeemed || status == FailEnd);
     detail.Object().SetShown(true);
 }
 

@@ -5,6 +5,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Menu/GuildMode.h"
 #include "screens/menu/UIStartMenu.h"
 #include "server/client/ClientData.h"
 #include "server/records/ServerData.h"
@@ -15,27 +16,27 @@
 
 namespace sorvane {
 
+using layouts::Menu::GuildMode;
+
 void UIStartMenuGuildMode::OnSceneLoad() {
     Layer = UILayer::StartMenuSubPages;
-    Panel->SetOnClickAction({[](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::Team); },
-                             [](UIElement&) {
-                                 UISoundPlayer::Play(UISound::GeneralButton);
-                                 UIStartMenu::Instance->JumpToInventoryItem();
-                             },
-                             [](UIElement&) { GameManager::Instance->TestGetGuildEvent(); }});
+    Panel->On(GuildMode::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Team); });
+    Panel->On(GuildMode::MakeRoom, [] {
+        UISoundPlayer::Play(UISound::GeneralButton);
+        UIStartMenu::Instance->JumpToInventoryItem();
+    });
+    Panel->On(GuildMode::ShowEvents, [] { GameManager::Instance->TestGetGuildEvent(); });
     GameManager& game = *GameManager::Instance;
-    TestGroupBattle().SetOnClickAction({[&game, this](UIElement&) { game.SetPlayerTeam(WhileHere([this] { RefreshGroupBattle(); })); },
-                                        [&game, this](UIElement&) { game.SetOpponentTeam(WhileHere([this] { RefreshGroupBattle(); })); },
-                                        [&game](UIElement&) {
-                                            LogWarning("Group Battle Start ");
-                                            game.StartGroupBattle();
-                                        },
-                                        [&game, this](UIElement&) { game.SetDefaultTeams(TestGroupBattle()); },
-                                        [&game, this](UIElement&) { game.ClearTeams(TestGroupBattle()); },
-                                        [this](UIElement&) { RandomTeams(); }});
+    UIElement& teams = TestGroupBattle();
+    teams.On(GuildMode::ChooseOwn, [&game, this] { game.SetPlayerTeam(WhileHere([this] { RefreshGroupBattle(); })); });
+    teams.On(GuildMode::ChooseOther, [&game, this] { game.SetOpponentTeam(WhileHere([this] { RefreshGroupBattle(); })); });
+    teams.On(GuildMode::Fight, [&game] { game.StartGroupBattle(); });
+    teams.On(GuildMode::TakeDefault, [&game, &teams] { game.SetDefaultTeams(teams); });
+    teams.On(GuildMode::Clear, [&game, &teams] { game.ClearTeams(teams); });
+    teams.On(GuildMode::TakeRandom, [this] { RandomTeams(); });
 }
 
-UIElement& UIStartMenuGuildMode::TestGroupBattle() const { return Panel->SubLists[0][0]; }
+UIElement& UIStartMenuGuildMode::TestGroupBattle() const { return Panel[GuildMode::Teams]; }
 
 void UIStartMenuGuildMode::StartGuildMode() {
     RefreshCharCountSlider();
@@ -52,8 +53,8 @@ void UIStartMenuGuildMode::SetCharacterCountSlider(int Current, int Max) {
     if (Max == 0)
         LogError("CharSelect: Max Char Slot Count is 0");
     else
-        Panel->Images[0].SetFill(static_cast<float>(Current) / static_cast<float>(Max));
-    Panel->Labels[3].SetText(ToText(Current) + "/" + ToText(Max));
+        Panel[GuildMode::CountBar].SetFill(static_cast<float>(Current) / static_cast<float>(Max));
+    Panel[GuildMode::Count].SetText(ToText(Current) + "/" + ToText(Max));
 }
 
 void UIStartMenuGuildMode::RefreshGroupBattle() { GameManager::Instance->RefreshTeamBattlePanel(TestGroupBattle()); }
@@ -81,14 +82,14 @@ void UIStartMenuGuildMode::Open() {
 void UIStartMenuGuildMode::mShow() {
     if (!IsPanelShown()) {
         ShowPanel(true);
-        Panel->Animations[0].Play("CanvasSlideIn");
+        Panel[GuildMode::Moves].Play("CanvasSlideIn");
     }
     if (UIStartMenu::Instance) UIStartMenu::Instance->SetGlowFrame(UIStartMenu::StartMenuTab::GuildMode);
 }
 
 void UIStartMenuGuildMode::mClose() {
     if (!IsPanelShown()) return;
-    Panel->Animations[0].Play("CanvasSlideOut");
+    Panel[GuildMode::Moves].Play("CanvasSlideOut");
     DelayAction([this] { ShowPanel(false); }, 0.2f);
 }
 

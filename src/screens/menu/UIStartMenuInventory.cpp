@@ -1,11 +1,14 @@
 #include "screens/menu/UIStartMenuInventory.h"
 
+#include "layouts/Menu/Inventory.h"
 #include "model/ItemData.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/store/UIItemInventory.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Menu::Inventory;
 
 namespace {
 
@@ -15,7 +18,7 @@ using Bag = UIItemInventory;
 
 void UIStartMenuInventory::OnSceneLoad() {
     Layer = UILayer::StartMenu;
-    Bag::Instance->SetMainPageInventory(Panel->SubLists[0][0]);
+    Bag::Instance->SetMainPageInventory(Panel[Inventory::Bag]);
 }
 
 void UIStartMenuInventory::StartInventoryPanel(int) {
@@ -28,7 +31,7 @@ void UIStartMenuInventory::ExitItemInventory() { LayerControl->ClosePage(this); 
 void UIStartMenuInventory::SlideIn() {
     hide_.Stop();
     ShowPanel(true);
-    Panel->Animations[0].Play("CanvasSlideIn");
+    Panel[Inventory::Moves].Play("CanvasSlideIn");
     UIStartMenu::Instance->SetGlowFrame(UIStartMenu::StartMenuTab::Items);
 }
 
@@ -42,8 +45,8 @@ void UIStartMenuInventory::mShow() {
 }
 
 void UIStartMenuInventory::mClose() {
-    if (!IsPanelShown() || Panel->Animations[0].IsPlaying()) return;
-    Panel->Animations[0].Play("CanvasSlideOut");
+    if (!IsPanelShown() || Panel[Inventory::Moves].IsPlaying()) return;
+    Panel[Inventory::Moves].Play("CanvasSlideOut");
     hide_ = RunLater(0.2f, [this] { ShowPanel(false); });
 }
 

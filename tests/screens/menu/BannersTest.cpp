@@ -2,11 +2,17 @@
 #include "Menu.h"
 #include "engine/Image.h"
 #include "engine/WebRequests.h"
+#include "layouts/Menu/Banners.h"
+#include "layouts/Menu/StartMenu.h"
 #include "localserver/WebPages.h"
 #include "screens/menu/UIBannerControlBase.h"
 #include "ui/UISlidePanel.h"
 
 namespace sorvane {
+
+using layouts::Menu::StartMenu;
+using Parts = layouts::Menu::Banners;
+
 namespace {
 
 // The start menu, with the local server's two banners and a third that is over.
@@ -33,9 +39,9 @@ struct Banners : testing::Test, GameStage {
     UIBannerControlBase& Open() {
         UIStartMenu::Instance->LaunchStartMenu();
         driver.Frames(5);
-        return *UIStartMenu::Instance->Panel->GameObjects[6].Get<UIBannerControlBase>();
+        return *UIStartMenu::Instance->Panel[StartMenu::Banners].Get<UIBannerControlBase>();
     }
-    SceneObject& Strip() { return UIStartMenu::Instance->Panel->GameObjects[6].Get<UIElement>()->RectTrans[0]; }
+    SceneObject& Strip() { return (*UIStartMenu::Instance->Panel[StartMenu::Banners].Get<UIElement>())[Parts::Strip]; }
     int Page() { return static_cast<int>(std::lround(-Strip().AnchoredPosition().x / Strip().Child(0)->Size().x)); }
 
     bool hasWeb = true;
@@ -83,8 +89,8 @@ TEST_F(Banners, WithoutAnAnswerThereIsOnePicture) {
     TakePictures("BannersNone");
     EXPECT_EQ(Strip().ChildCount(), 1);
     hasWeb = true;
-    UIStartMenu::Instance->Panel->GameObjects[0].SetShown(false);
-    UIStartMenu::Instance->Panel->GameObjects[0].SetShown(true);
+    UIStartMenu::Instance->Panel[StartMenu::Home].SetShown(false);
+    UIStartMenu::Instance->Panel[StartMenu::Home].SetShown(true);
     driver.Frames(5);
     EXPECT_EQ(Strip().ChildCount(), 3) << "asked anew whenever the menu comes back";
     TakePictures("Banners");

@@ -5,6 +5,7 @@
 #include "../Stage.h"
 #include "engine/Button.h"
 #include "engine/Label.h"
+#include "layouts/Menu/CharSelect.h"
 #include "model/NetworkItem.h"
 #include "screens/characters/UICharSpritePanel.h"
 #include "screens/characters/UICharacterInfo.h"
@@ -18,6 +19,9 @@
 #include "ui/NameGeneration.h"
 
 namespace sorvane {
+
+using layouts::Menu::CharSelect;
+
 namespace {
 
 // The roster of a player who has one character and two more to choose from, one of them with all its stars.
@@ -76,7 +80,7 @@ struct Roster : testing::Test, GameStage {
     }
     int IdleSlots() const {
         int slots = 0;
-        for (const SceneObject* row : roster.Panel->RectTrans[0].Children()) slots += row->Name() == "CharCreationTab";
+        for (const SceneObject* row : roster.Panel[CharSelect::Ongoing].Children()) slots += row->Name() == "CharCreationTab";
         return slots;
     }
 
@@ -166,14 +170,14 @@ TEST_F(Roster, ACharacterCanBeContinuedUntilItsEndingIsToldOnce) {
         data.PlayerCharacters.front().PCR_Status = test.Status;
         UIStartMenuCharSelect::RefreshCharPanel();
         driver.Frames(2);
-        driver.Tap(*roster.Panel->RectTrans[test.Status == PCRStatusEnum::None ? 0 : 1].Child(0));
+        driver.Tap(*roster.Panel[test.Status == PCRStatusEnum::None ? CharSelect::Ongoing : CharSelect::Completed].Child(0));
         driver.Frames(20);
         if (test.Status == PCRStatusEnum::None)
             TakePictures("RosterDetail", [this] {
                 driver.Back();
                 UIStartMenuCharSelect::RefreshCharPanel();
                 driver.Frames(20);
-                driver.Tap(*roster.Panel->RectTrans[0].Child(0));
+                driver.Tap(*roster.Panel[CharSelect::Ongoing].Child(0));
             });
         for (const char* button : {"繼續", "領取結局獎勵", "重溫結局"})
             EXPECT_EQ(driver.Sees(button), test.Button == button) << Name(test.Status);
@@ -183,7 +187,7 @@ TEST_F(Roster, ACharacterCanBeContinuedUntilItsEndingIsToldOnce) {
         data.PlayerCharacters.front().PCR_Status = status;
         UIStartMenuCharSelect::RefreshCharPanel();
         driver.Wait(1);
-        driver.Tap(*roster.Panel->RectTrans[status == PCRStatusEnum::None ? 0 : 1].Child(0));
+        driver.Tap(*roster.Panel[status == PCRStatusEnum::None ? CharSelect::Ongoing : CharSelect::Completed].Child(0));
         Tap(status == PCRStatusEnum::None ? "繼續" : "領取結局獎勵");
         if (status != PCRStatusEnum::None) driver.Back();
     }

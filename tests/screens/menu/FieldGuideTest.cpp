@@ -1,6 +1,9 @@
 #include "../../Project.h"
 #include "Menu.h"
 #include "engine/SceneObject.h"
+#include "layouts/Menu/EndingPanel.h"
+#include "layouts/Menu/FieldGuide.h"
+#include "layouts/UIPrefabs/FieldGuideEntry.h"
 #include "localserver/ServerContent.h"
 #include "model/GameEventData.h"
 #include "screens/menu/UIEndingPanel.h"
@@ -9,13 +12,23 @@
 #include "ui/SlideShow.h"
 
 namespace sorvane {
+
+using layouts::Menu::EndingPanel, layouts::UIPrefabs::FieldGuideEntry;
+using Parts = layouts::Menu::FieldGuide;
+
 namespace {
 
 using Guide = GuideTypeEnum;
 
 // A player who has seen much, before the server's own entries.
 struct FieldGuide : testing::Test, GameStage {
-    enum Tab { Places, People, Arts, Events, Endings };
+    enum Tab {
+        Places = Parts::ShowPlaces,
+        People = Parts::ShowPeople,
+        Arts = Parts::ShowSkills,
+        Events = Parts::ShowEvents,
+        Endings = Parts::ShowEndings
+    };
 
     FieldGuide()
         : GameStage([](SceneInitializer& scene) {
@@ -48,18 +61,18 @@ struct FieldGuide : testing::Test, GameStage {
         while (UIFieldGuide::Instance->IsPanelShown()) driver.Back();
         MultiLanguageString::SetLanuage(Parse<LanguageE>(texts.Language()).value_or(LanguageE::ZH));
         UIFieldGuide::Instance->StartFieldGuidePanel();
-        panel().SubLists[0][0].OnClick(tab);
+        panel()[Parts::Tabs].OnClick(tab);
         driver.Frames(5);
         if (entry < 0) return;
-        const std::vector<SceneObject*> rows = panel().GameObjects[0].Children();
+        const std::vector<SceneObject*> rows = panel()[Parts::Groups].Children();
         const auto found = std::ranges::find(rows, entry, [](const SceneObject* group) { return group->Get<UIElement>()->EntryID; });
         if (found == rows.end())
             driver.Tap(*rows[static_cast<size_t>(entry)]->Child(0));
         else
-            (*found)->Get<UIElement>()->OnClick(0);
+            (*found)->Get<UIElement>()->OnClick(FieldGuideEntry::Open);
         driver.Frames(5);
-        const UIElement& list = tab == People ? panel().SubLists[1][1] : tab == Arts ? panel().SubLists[2][0] : panel().SubLists[3][0];
-        if (row >= 0) driver.Tap(*list.GameObjects[0].Child(row));
+        const UIElement& list = tab == People ? panel()[Parts::Roster] : tab == Arts ? panel()[Parts::Skills] : panel()[Parts::Events];
+        if (row >= 0) driver.Tap(*list[Parts::List].Child(row));
         driver.Wait(0.5f);
     }
 };
@@ -92,7 +105,7 @@ TEST_F(FieldGuide, ShowsWhatItsGroupsAreMadeOf) {
 
 TEST_F(FieldGuide, TheWayBackClosesWhatIsOnTop) {
     Open(Arts, 0, 1);
-    const SceneObject &list = panel().SubLists[2][0].Object(), &detail = panel().SubLists[2][0].SubLists[0][0].Object();
+    const SceneObject &list = panel()[Parts::Skills].Object(), &detail = panel()[Parts::Skills][Parts::Detail].Object();
     driver.Back();
     EXPECT_TRUE(list.Shown() && !detail.Shown());
     driver.Back();
@@ -117,7 +130,7 @@ TEST_F(FieldGuide, AnEndingIsPlayedAgainOnceItWasReached) {
     Open(Endings, 0);
     EXPECT_TRUE(driver.WaitUntil([] { return UIEndingPanel::IsEndingActive(); }));
     driver.Wait(4);
-    UIEndingPanel::Instance->Panel->OnClick(99);
+    UIEndingPanel::Instance->Panel->OnClick(EndingPanel::Skip);
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("結局"); }));
     TakePictures("Ending", [&] {
         UIEndingPanel::Instance->SetEndingList({801, 802}, {}, true);

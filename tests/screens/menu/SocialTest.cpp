@@ -3,7 +3,12 @@
 #include "engine/InputField.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElementTimer.h"
+#include "layouts/Dialogs/TextInput.h"
+#include "layouts/Menu/Friends.h"
+#include "layouts/Menu/LoginGift.h"
 #include "layouts/Menu/MailBox.h"
+#include "layouts/UIPrefabs/FriendTab.h"
+#include "layouts/UIPrefabs/ItemEntryBlock.h"
 #include "layouts/UIPrefabs/MailEntry.h"
 #include "localserver/ServerContent.h"
 #include "screens/common/UIRewardPanel.h"
@@ -15,7 +20,8 @@
 
 namespace sorvane {
 
-using layouts::Menu::MailBox, layouts::UIPrefabs::MailEntry;
+using layouts::Menu::MailBox, layouts::UIPrefabs::MailEntry, layouts::UIPrefabs::FriendTab, layouts::Menu::Friends,
+    layouts::Menu::LoginGift, layouts::UIPrefabs::ItemEntryBlock;
 
 namespace {
 
@@ -78,24 +84,23 @@ TEST_F(Social, FriendsShowWhatCanBeDoneForThem) {
     EXPECT_TRUE(driver.Sees("今天已送"));
     EXPECT_FALSE(driver.Sees("MissChan2001[900000013]"));
     EXPECT_EQ(manager().GetRedeemableFriendIDs(), std::vector{900000011});
-    constexpr int sendGift = 4;
-    for (SceneObject* row : UIFriends::Instance->Panel->GameObjects[2].Children())
+    for (SceneObject* row : UIFriends::Instance->Panel[Friends::List].Children())
         if (auto* tab = row->Get<UIElement>(); tab && tab->EntryID > 900000000) {
-            EXPECT_EQ(tab->GameObjects[sendGift].Shown(), tab->EntryID == 900000011) << tab->EntryID;
+            EXPECT_EQ((*tab)[FriendTab::SendButton].Shown(), tab->EntryID == 900000011) << tab->EntryID;
         }
     TakePictures("Friends", open);
     driver.Tap("刪除好友");
     driver.Frames(10);
     TakePictures("FriendsDelete", [&] {
         open();
-        UIFriends::Instance->Panel->OnClick(4);
+        UIFriends::Instance->Panel->OnClick(Friends::RemoveFriends);
     });
 }
 
 TEST_F(Social, GiftsAreRefusedWhenTheyWouldBeWasted) {
     Know(900000011, Status::Agree, "Ken", 1);
     UIFriends::Instance->StartFriendsPanel();
-    const auto claim = [](UIElement& page) { page.OnClick(6); };
+    const auto claim = [](UIElement& page) { page.OnClick(Friends::ClaimAll); };
     claim(*UIFriends::Instance->Panel);
     EXPECT_TRUE(Sees("行動點已滿，精力正旺！"));
     data().SyncStamina(network.GetServerTimeAction() + TimeSpan::FromSeconds(60000), 0);
@@ -116,9 +121,9 @@ TEST_F(Social, AnIdIsCheckedBeforeAnybodyIsAsked) {
         {"900000011", "Ken已經是你的好友。"},        {"900000012", "＜size=400>I已經是你的好友。"},
     };
     for (const auto& test : cases) {
-        UIFriends::Instance->Panel->OnClick(99);
+        UIFriends::Instance->Panel->OnClick(Friends::FindByID);
         driver.Wait(0.5f);
-        driver.Tap(TextInput::Instance->Panel->InputFields[0].Object());
+        driver.Tap(TextInput::Instance->Panel[layouts::Dialogs::TextInput::Input].Object());
         driver.Type(test.Input);
         driver.TapButton(*TextInput::Instance->Panel);
         EXPECT_TRUE(Sees(test.Answer)) << test.Input;
@@ -126,7 +131,7 @@ TEST_F(Social, AnIdIsCheckedBeforeAnybodyIsAsked) {
         driver.Wait(4);
     }
     for (int id = 900000100; id < 900000149; ++id) Know(id, Status::Agree, "Ken");
-    UIFriends::Instance->Panel->OnClick(99);
+    UIFriends::Instance->Panel->OnClick(Friends::FindByID);
     EXPECT_TRUE(Sees("好友名單已滿，先道個別再結識新知吧。"));
 }
 
@@ -195,10 +200,10 @@ TEST_F(Social, EachCalendarOfGiftsIsShownOnce) {
     EXPECT_EQ(ends, 1) << "there is no such series";
     open({{1, {.LGP_Day = 3}}, {9, {}}, {3, {.LGP_Day = 16}}});
     EXPECT_TRUE(driver.Sees("準時返工獎"));
-    const UIElement& today = *UILoginGift::Instance->Panel->RectTrans[0].Child(2)->Get<UIElement>();
-    const UIElement& tomorrow = *UILoginGift::Instance->Panel->RectTrans[0].Child(3)->Get<UIElement>();
-    EXPECT_TRUE(today.GameObjects[1].Shown() && !today.GameObjects[3].Shown());
-    EXPECT_TRUE(!tomorrow.GameObjects[1].Shown() && tomorrow.GameObjects[3].Shown());
+    const UIElement& today = *UILoginGift::Instance->Panel[LoginGift::Days].Child(2)->Get<UIElement>();
+    const UIElement& tomorrow = *UILoginGift::Instance->Panel[LoginGift::Days].Child(3)->Get<UIElement>();
+    EXPECT_TRUE(today[ItemEntryBlock::Checked].Shown() && !today[ItemEntryBlock::Shade].Shown());
+    EXPECT_TRUE(!tomorrow[ItemEntryBlock::Checked].Shown() && tomorrow[ItemEntryBlock::Shade].Shown());
     driver.Back();
     EXPECT_TRUE(Sees("月曆獎"));
     EXPECT_EQ(ends, 1);

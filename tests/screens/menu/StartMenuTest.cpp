@@ -1,7 +1,13 @@
 #include "Menu.h"
 #include "engine/Device.h"
+#include "layouts/Menu/Settings.h"
+#include "layouts/Menu/StartMenu.h"
 
 namespace sorvane {
+
+using layouts::Menu::StartMenu;
+using Parts = layouts::Menu::Settings;
+
 namespace {
 
 TEST_F(Menu, TheStartMenuRunsWhatWaitsForItOnce) {
@@ -21,7 +27,7 @@ TEST_F(Menu, TheStartMenuRunsWhatWaitsForItOnce) {
 TEST_F(Menu, TheGuildIsAPageOfTheStartMenu) {
     network.serverData.playerInfo.PLY_CharacterSlotLimit = 290;
     UIStartMenu::Instance->LaunchStartMenu();
-    UIStartMenu::Instance->Panel->OnClick(2);
+    UIStartMenu::Instance->Panel->OnClick(StartMenu::ShowGuild);
     EXPECT_TRUE(Sees("練武場"));
     TakePictures("GuildPage", [] { UIStartMenuGuildMode::Instance->StartGuildMode(); });
 }
@@ -70,7 +76,7 @@ TEST_F(Menu, SettingsAreStoredWhenTheyClose) {
     UISettings::Instance->StartSettingPanel(false);
     EXPECT_TRUE(Sees("100234"));
     TakePictures("Settings");
-    Slider& music = UISettings::Instance->Panel->Sliders[1];
+    Slider& music = UISettings::Instance->Panel[Parts::Music];
     const Rect bar = music.Object().PageRect();
     driver.Tap({bar.x + bar.width * 0.9f, bar.y + bar.height / 2});
     EXPECT_NEAR(music.Value(), 0.9f, 0.05f);
@@ -91,8 +97,8 @@ TEST_F(Menu, OnlyAnotherPaceOfNotesIsTold) {
         const char* Note;
     } steps[] = {{1.4f, nullptr}, {1.1f, "訊息速度：快"}, {1, nullptr}, {1.3f, "訊息速度：中"}, {3, "訊息速度：慢"}};
     for (const auto& step : steps) {
-        UISettings::Instance->Panel->Sliders[2].SetValue(step.Seconds);
-        UISettings::Instance->Panel->OnClick(3);
+        UISettings::Instance->Panel[Parts::NoteTime].SetValue(step.Seconds);
+        UISettings::Instance->Panel->OnClick(Parts::SetNoteTime);
         driver.Frames(5);
         EXPECT_EQ(driver.Sees("訊息速度"), step.Note != nullptr) << step.Seconds;
         EXPECT_TRUE(!step.Note || driver.Sees(step.Note));
