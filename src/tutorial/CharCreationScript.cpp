@@ -107,13 +107,13 @@ Task TutorialScripts::BeginTutorial_CharCreation() {
     co_await Say("CharCreation_Finalize_Msg1");
     co_await Say("CharCreation_Finalize_Msg2");
     co_await AnyManExit();
-    const Signal started;
-    SetPointer(DuplicateButton(creation.GetStartGameButton(), started.Set()), -90);
+    SetPointer(DuplicateButton(creation.GetStartGameButton(), {}), -90);
     SetHintKey("CharCreation_Finalize_PromptConfirm");
-    co_await started.Given();
+    // Whose character isn't made tries again: the guide stays until the life begins.
+    co_await Until([] { return !UICharCreation::Instance || !UICharCreation::Instance->IsPanelShown(); });
     LogEvent_Tutorial("CharCreation_Final");
-    UINotification::ClearDisplayNotificationQueue();
-    co_await Clicked();
+    ClearCopies();
+    ClearHint();
     HidePanel();
     LogInfo("End of Char Creation Tutorial");
 }

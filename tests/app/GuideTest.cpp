@@ -174,6 +174,30 @@ TEST_F(Guided, HasOneCharacterWhoseAnswerIsLost) {
     EXPECT_TRUE(FollowUntil([&] { return Day() > 0; }, 240)) << testing::PrintToString(driver.Texts());
 }
 
+// The guide waits with him, and both go on when the line is back.
+TEST_F(Guided, TriesAgainUntilTheLifeBegins) {
+    Start();
+    Register();
+    const auto isReady = [&] { return Pointer() && !UIMessageBox::Instance->IsPanelShown() && driver.Reach("出道！"); };
+    ASSERT_TRUE(FollowUntil(isReady, 240)) << testing::PrintToString(driver.Texts());
+    trouble.IsServerGone = true;
+    for (int i = 0; i < 2; ++i) {
+        driver.Tap("出道！");
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach(Localization::Get("UI_OK")); }, 60))
+            << testing::PrintToString(driver.Texts());
+        driver.Wait(0.5f);
+        TakePicture("guide-creation-failed.png");
+        driver.TapButton(*Popup::Instance->Panel);
+        driver.Wait(0.5f);
+        EXPECT_TRUE(isReady());
+    }
+    trouble.IsServerGone = false;
+    const Vector2 place = driver.Reach("出道！")->PageRect().Center();
+    for (int i = 0; i < 5; ++i) driver.Tap(place);
+    EXPECT_TRUE(FollowUntil([&] { return Day() > 0; }, 240)) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(NetworkManager::Instance->serverData.PlayerCharacters.size(), 1u);
+}
+
 // He has his present, though the game never heard of it.
 TEST_F(Guided, ShowsTheFirstThingWhenTheAnswerThatBroughtItIsLost) {
     BeginTenthDay({});

@@ -12,7 +12,6 @@
 #include "model/GameData.h"
 #include "screens/characters/CharCard.h"
 #include "screens/menu/UICharCreation.h"
-#include "screens/menu/UIStartMenuCharSelect.h"
 #include "server/client/ClientData.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -47,7 +46,6 @@ void UICharCreation::InitCharFinalize() {
 
 void UICharCreation::StartCharFinalizePanel() {
     UIElement& page = Page(SubPage::CharFinalize);
-    page[CharFinalize::StartButton].SetInteractable(true);
     page[CharFinalize::TutorialOption].SetShown(MayChooseTutorial());
     page.Object().Find<Toggle>()->SetOn(false);
     page[CharFinalize::Name].SetText(characterName_);
@@ -113,14 +111,12 @@ void UICharCreation::ConfirmStartGame() {
     if (!mayStart_) return;
     if (!GameManager::Instance->CharacterCreationSlotLimitCheck())
         return UINotification::AddNoficationRequest(Localization::Get(LocalizationKeys::Error_CharacterCountReachLimit));
-    UIElement& page = Page(SubPage::CharFinalize);
-    page[CharFinalize::StartButton].SetInteractable(false);
     if (!MayChooseTutorial()) LogInfo("Force Create Character with in Tutorial Mode");
-    StartGame(!MayChooseTutorial() || page.Object().Find<Toggle>()->IsOn());
+    StartGame(!MayChooseTutorial() || Page(SubPage::CharFinalize).Object().Find<Toggle>()->IsOn());
 }
 
+// Until the life has begun, all stays as it is: the player can try again.
 void UICharCreation::StartGame(bool EnableTutorial) {
-    if (UIStartMenuCharSelect::Instance) UIStartMenuCharSelect::Instance->ExitCharSelect();
     UISoundPlayer::Play(UISound::StartGame);
     const auto create = [this, EnableTutorial](auto operation) {
         (*GameManager::Instance.*operation)(currentCharSelected_, currentStarLevel_, currentTalentSelection_, characterName_,

@@ -144,6 +144,19 @@ TEST_F(Roster, ATicketSettlesTheFirstStep) {
     EXPECT_TRUE(driver.Sees("歷來角色"));
 }
 
+TEST_F(Roster, ATicketThatIsKeptCanStillBeUsed) {
+    creation.StartOneTimeTicketCharCreation(1001, 3);
+    for (const char* step : {"就是你了", "下一步", "確定", "下一步", "出道！"}) Tap(step);
+    ASSERT_TRUE(Confirmation::Instance->IsPanelShown());
+    driver.TapButton(*Confirmation::Instance->Panel, 1);
+    driver.Frames(20);
+    EXPECT_EQ(manager().calls, std::vector<std::string>());
+    Tap("出道！");
+    driver.TapButton(*Confirmation::Instance->Panel);
+    driver.Frames(20);
+    EXPECT_EQ(manager().calls, std::vector<std::string>{"ConfirmTicketCharacterCreation 1001 3"});
+}
+
 TEST_F(Roster, HasAPlaceForEachNewLifeUntilItIsFull) {
     EXPECT_EQ(IdleSlots(), 2);
     dbPlayerCharacter second = data.PlayerCharacters.front();
