@@ -134,8 +134,12 @@ void UIElement::AddAction(int actionId, Action action) {
 }
 
 void UIElement::On(int actionId, std::function<void()> action) {
+    On(actionId, [action = std::move(action)](UIElement&) { action(); });
+}
+
+void UIElement::On(int actionId, Action action) {
     if (!OnClickActions) ResetActions();
-    (*OnClickActions)[actionId] = [action = std::move(action)](UIElement&) { action(); };
+    (*OnClickActions)[actionId] = std::move(action);
 }
 
 void UIElement::OnClick(int actionId) {

@@ -149,8 +149,9 @@ public:
         SetOnClickAction(all);
     }
     void AddAction(int actionId, Action action);
-    // By name, in place of what it did before: panel->On(MailBox::Help, [] { ... }).
+    // By name, in place of what it did before: panel->On(MailBox::Help, [] { ... }). None does nothing.
     void On(int actionId, std::function<void()> action);
+    void On(int actionId, Action action);
     void ResetActions() { OnClickActions.emplace(); }
     // What the element's buttons and clips call. An id without an action gives a log line.
     void OnClick(int actionId);

@@ -10,6 +10,7 @@
 #include "engine/Sequence.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "layouts/Dialogs/ActionAnimation.h"
 #include "model/ActionAnimClip.h"
 #include "model/ActionType.h"
 #include "model/SinglePlayerData.h"
@@ -18,6 +19,8 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using Parts = layouts::Dialogs::ActionAnimation;
 
 namespace {
 
@@ -59,7 +62,7 @@ ActionType ActionTypeOf(ActionAnimClip clip) {
 
 void ActionAnimation::OnSceneLoad() {
     StayInFront();
-    Panel->SetOnClickAction([this](UIElement&) {
+    Panel->On(Parts::GoOn, [this] {
         if (onEndAction_) EndNow();
     });
 }
@@ -85,7 +88,7 @@ bool ActionAnimation::Play(int animID, bool IsGreatSuccess) {
     const Ref<Template> scene = TheEngine().Layouts.Load("ActionAnimation/ActionAnim" + ToText(animID % kGreat));
     if (!scene) return false;
     ShowPanel(false);  // its state machine begins anew
-    SceneObject& stage = Panel->GameObjects[0];
+    SceneObject& stage = Panel[Parts::Scene];
     UIFunction::ClearList(stage);
     scene->Build(stage);
     ShowCharacter(animID % kGreat);
@@ -96,7 +99,7 @@ bool ActionAnimation::Play(int animID, bool IsGreatSuccess) {
         TouchParticle::PlayGreatSuccessPS();
     }
     ShowGreatSuccess(IsGreatSuccess);
-    const float length = Panel->RectTrans[0].Get<Animator>()->Machine()->States.front().Clip.Length;
+    const float length = Panel[Parts::Play].Get<Animator>()->Machine()->States.front().Clip.Length;
     timer_.Stop();
     timer_ = StartTask(MinimumTime(std::min(length, kLongestMinimum)));
     return true;
@@ -104,7 +107,7 @@ bool ActionAnimation::Play(int animID, bool IsGreatSuccess) {
 
 void ActionAnimation::ShowCharacter(int animID) {
     const SinglePlayerData* player = SinglePlayerData::Instance;
-    Image& image = Panel->Images[0];
+    Image& image = Panel[Parts::Character];
     const bool hasCharacter = player && player->CharData;
     image.SetDrawn(hasCharacter);
     if (!hasCharacter) return;
@@ -114,7 +117,7 @@ void ActionAnimation::ShowCharacter(int animID) {
 }
 
 void ActionAnimation::ShowGreatSuccess(bool shown) {
-    FadeGroup& banner = Panel->CanvasGroups[0];
+    FadeGroup& banner = Panel[Parts::GreatSuccess];
     banner.Object().SetShown(shown);
     if (!shown) return;
     banner.SetAlpha(0);
@@ -141,7 +144,7 @@ bool ActionAnimation::IsActionAnimEndReady(Done EndAction) {
         return false;
     }
     Instance->timer_.Stop();
-    Instance->Panel->RectTrans[0].Get<Animator>()->Trigger("End");
+    Instance->Panel[Parts::Play].Get<Animator>()->Trigger("End");
     return true;
 }
 

@@ -8,6 +8,7 @@
 #include "battle/techniques/FTRuntime.h"
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
+#include "layouts/Dialogs/CombatSkillViewer.h"
 #include "model/CombatFormulas.h"
 #include "model/CombatSkillType.h"
 #include "model/GameData.h"
@@ -22,6 +23,8 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using Parts = layouts::Dialogs::CombatSkillViewer;
 
 namespace {
 
@@ -106,11 +109,9 @@ std::string InvalidNote(int SkillID) {
 
 void CombatSkillViewer::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction({
-        [this](UIElement&) { ExitSkillDetailPanel(); },
-        [this](UIElement&) { ViewLevelDetail(-1); },
-        [this](UIElement&) { ViewLevelDetail(1); },
-    });
+    Panel->On(Parts::Close, [this] { ExitSkillDetailPanel(); });
+    Panel->On(Parts::Lower, [this] { ViewLevelDetail(-1); });
+    Panel->On(Parts::Raise, [this] { ViewLevelDetail(1); });
 }
 
 void CombatSkillViewer::StartCombatSkillViewer(int SkillID, const std::string& NameOverride, int defaultLevel) {
@@ -125,7 +126,7 @@ void CombatSkillViewer::StartCombatSkillViewer(int SkillID, const std::string& N
     const Type type = TypeOf(SkillID);
     const int level = std::clamp(defaultLevel, 1, std::max(1, skill->MaxLevel));
     ShowSkill(*Instance->Panel, SkillID, level);
-    if (!NameOverride.empty() && type != Type::InnerStrength) Instance->Panel->Labels[0].SetText(NameOverride);
+    if (!NameOverride.empty() && type != Type::InnerStrength) Instance->Panel[Parts::Title].SetText(NameOverride);
     Instance->currentSkillID_ = SkillID;
     Instance->defaultLevel_ = level;
     LayerControl->OpenPopUpPage(*Instance);
@@ -137,16 +138,16 @@ bool CombatSkillViewer::ShowSkill(UIElement& panel, int SkillID, int level) {
     const std::optional<Skill> skill = FindSkill(SkillID);
     if (!skill) return false;
     const Type type = TypeOf(SkillID);
-    SpriteMaster::GetCombatSkillIcon(panel.Images[1], skill->SpriteID);
-    UIFunction::SetStarPanel(panel.SubLists[0][0], skill->StarGrade, 5);
-    panel.SubLists[0][0].Object().SetShown(type != Type::FoundationTech);  // they have no stars
-    panel.Labels[0].SetText(skill->Name);
-    panel.Labels[1].SetText(skill->Kind);
-    panel.Labels[6].SetText(skill->Description);
-    panel.GameObjects[3].SetShown(type == Type::SpecialStrike);
+    SpriteMaster::GetCombatSkillIcon(panel[Parts::Icon], skill->SpriteID);
+    UIFunction::SetStarPanel(panel[Parts::Stars], skill->StarGrade, 5);
+    panel[Parts::Stars].Object().SetShown(type != Type::FoundationTech);  // they have no stars
+    panel[Parts::Title].SetText(skill->Name);
+    panel[Parts::Kind].SetText(skill->Kind);
+    panel[Parts::Description].SetText(skill->Description);
+    panel[Parts::ManaCost].SetShown(type == Type::SpecialStrike);
     const int exp = CombatFormulas::GetExpRequirement(skill->ExpBase, skill->ExpIncrement, level);
-    panel.Labels[7].SetText(ToText(exp));
-    panel.GameObjects[4].SetShown(exp > 0);
+    panel[Parts::Exp].SetText(ToText(exp));
+    panel[Parts::ExpCost].SetShown(exp > 0);
     return true;
 }
 
@@ -156,11 +157,11 @@ bool CombatSkillViewer::ShowLevel(UIElement& panel, int SkillID, int level, int 
     if (level < 1 || level > maxLevel) return false;
     const GameData& data = Tables();
     switch (TypeOf(SkillID)) {
-        case Type::InnerStrength: panel.Labels[2].SetText(GameText::GetInnerStrengthEffectString(SkillID, level, false)); break;
+        case Type::InnerStrength: panel[Parts::Effect].SetText(GameText::GetInnerStrengthEffectString(SkillID, level, false)); break;
         case Type::SpecialStrike: {
             const SpecialStrikeData& strike = *data.GetSpecialStrike(SkillID, true);
-            panel.Labels[2].SetText(StrikeEffect(strike, level, originalLevel));
-            panel.Labels[5].SetText(GameText::GetManaDiffInBracket(ManaCost(strike, level), true, ManaCost(strike, originalLevel)));
+            panel[Parts::Effect].SetText(StrikeEffect(strike, level, originalLevel));
+            panel[Parts::Mana].SetText(GameText::GetManaDiffInBracket(ManaCost(strike, level), true, ManaCost(strike, originalLevel)));
             break;
         }
         default: {
@@ -170,14 +171,14 @@ bool CombatSkillViewer::ShowLevel(UIElement& panel, int SkillID, int level, int 
                 UINotification::AddNoficationRequest("Invalid F.T. Archtype " + ToText(technique.LibraryID));
                 return false;
             }
-            panel.Labels[2].SetText(*effect);
+            panel[Parts::Effect].SetText(*effect);
         }
     }
-    panel.Labels[3].SetText("LV. " + ToText(level) + GameText::GetLevelDiffInBracket(level, originalLevel) + " / " + ToText(maxLevel));
-    panel.Labels[4].SetText(GameText::GetRewardDescription(skill->SkillUpReward));
-    panel.Images[5].SetFill(static_cast<float>(level) / static_cast<float>(maxLevel));
-    panel.Buttons[0].Object().SetShown(level != 1);
-    panel.Buttons[1].Object().SetShown(level != maxLevel);
+    panel[Parts::Level].SetText("LV. " + ToText(level) + GameText::GetLevelDiffInBracket(level, originalLevel) + " / " + ToText(maxLevel));
+    panel[Parts::Reward].SetText(GameText::GetRewardDescription(skill->SkillUpReward));
+    panel[Parts::Bar].SetFill(static_cast<float>(level) / static_cast<float>(maxLevel));
+    panel[Parts::LowerButton].Object().SetShown(level != 1);
+    panel[Parts::RaiseButton].Object().SetShown(level != maxLevel);
     return true;
 }
 

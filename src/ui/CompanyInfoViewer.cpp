@@ -3,6 +3,7 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "layouts/Dialogs/CompanyInfoViewer.h"
 #include "model/CharData.h"
 #include "model/CompanyData.h"
 #include "model/GameData.h"
@@ -12,9 +13,11 @@
 
 namespace sorvane {
 
+using Parts = layouts::Dialogs::CompanyInfoViewer;
+
 void CompanyInfoViewer::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction([this](UIElement&) {
+    Panel->On(Parts::Close, [this] {
         UISoundPlayer::Play(UISound::PanelFullExit);
         LayerControl->ClosePage(this);
     });
@@ -25,7 +28,7 @@ void CompanyInfoViewer::ViewCompanyInfo(const CharData& charData) {
     const CompanyData* company = Tables().GetCompanyData(charData.CompanyID);
     if (!company) return LogError("there is no company " + ToText(charData.CompanyID));
     UISoundPlayer::Play(UISound::PanelFullStart);
-    UIFunction::SetupJobCurrentInfoTab(Instance->Panel->SubLists[0][0], *company, charData);
+    UIFunction::SetupJobCurrentInfoTab(Instance->Panel[Parts::Company], *company, charData);
     LayerControl->OpenPopUpPage(*Instance);
 }
 

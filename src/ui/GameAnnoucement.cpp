@@ -8,11 +8,14 @@
 #include "engine/Toggle.h"
 #include "engine/services/Services.h"
 #include "foundation/DateTime.h"
+#include "layouts/Dialogs/GameAnnoucement.h"
 #include "tables/Localization.h"
 #include "ui/TextPage.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using Parts = layouts::Dialogs::GameAnnoucement;
 
 namespace {
 
@@ -43,7 +46,7 @@ GameAnnoucement::~GameAnnoucement() = default;
 
 void GameAnnoucement::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction([this](UIElement&) {
+    Panel->On(Parts::Close, [this] {
         UISoundPlayer::Play(UISound::PanelFullExit);
         OnExitAnnoucement();
     });
@@ -59,14 +62,14 @@ void GameAnnoucement::StartAnnoucment(Done OnExit, bool SkipTodayState) {
 
 bool GameAnnoucement::IsSkippedToday() { return TheEngine().Settings.GetString(kSkipSetting, "NoSkip") == Today(); }
 
-Toggle& GameAnnoucement::SkipToday() const { return *Panel->GameObjects[0].Get<Toggle>(); }
+Toggle& GameAnnoucement::SkipToday() const { return *Panel[Parts::SkipToday].Get<Toggle>(); }
 
 void GameAnnoucement::CreateWebView(const std::string& WebViewURL) {
     DestroyWebView();
     if (TheEngine().Device.Platform == DevicePlatform::Other)
         webView_ = std::make_unique<TextPage>(*Panel);
     else
-        webView_ = TheEngine().Services.Web->Open(Panel->RectTrans[0]);
+        webView_ = TheEngine().Services.Web->Open(Panel[Parts::Page]);
     webView_->CleanCache();
     webView_->OnLink = [this](const std::string& path, const Arguments& arguments) { OnMessageReceived(path, arguments); };
     webView_->OnCloseRequest = [this] {

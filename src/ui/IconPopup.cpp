@@ -1,21 +1,24 @@
 #include "ui/IconPopup.h"
 
 #include "engine/Sprite.h"
+#include "layouts/Dialogs/IconPopup.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
 
+using Parts = layouts::Dialogs::IconPopup;
+
 void IconPopup::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction([this](UIElement&) { LayerControl->ClosePage(this); });
+    Panel->On(Parts::Confirm, [this] { LayerControl->ClosePage(this); });
 }
 
 void IconPopup::IconPopupMessage(const std::string& Header, const std::string& Content, Ref<Sprite> iconSprite, Done ExitAction) {
     if (!Instance) return Run(std::move(ExitAction));
     UIElement& panel = *Instance->Panel;
-    panel.Images[0].SetSprite(iconSprite);
-    panel.Labels[0].SetText(Header);
-    panel.Labels[1].SetText(Content);
+    panel[Parts::Icon].SetSprite(iconSprite);
+    panel[Parts::Title].SetText(Header);
+    panel[Parts::Message].SetText(Content);
     Instance->confirmAction_ = std::move(ExitAction);
     LayerControl->OpenPopUpPage(*Instance);
 }

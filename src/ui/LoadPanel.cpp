@@ -4,18 +4,20 @@
 
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
+#include "layouts/Dialogs/LoadPanel.h"
 #include "tables/Localization.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
 
+using Parts = layouts::Dialogs::LoadPanel;
+
 namespace {
 
-enum Part { Body, SyncMarker, Logo, ProgressGroup };
 constexpr float kDim = 0.55f;
 
-void Show(Part part, bool shown) {
-    if (LoadPanel::Instance) LoadPanel::Instance->Panel->GameObjects[part].SetShown(shown);
+void Show(Slot<SceneObject> part, bool shown) {
+    if (LoadPanel::Instance) LoadPanel::Instance->Panel[part].SetShown(shown);
 }
 
 }  // namespace
@@ -23,7 +25,7 @@ void Show(Part part, bool shown) {
 void LoadPanel::OnSceneLoad() {
     StayInFront();
     ShowPanel(true);
-    for (const Part part : {Body, SyncMarker, ProgressGroup}) Show(part, false);
+    for (const Slot part : {Parts::Cover, Parts::Turning, Parts::Progress}) Show(part, false);
     OverridePanelClose = false;
 }
 
@@ -31,47 +33,47 @@ void LoadPanel::StartLoadingPanel(const std::string& Content, const std::string&
     if (!Instance) return;
     UIElement& panel = *Instance->Panel;
     if (DefaultColor) {
-        panel.Images[0].SetAlpha(kDim);
-        Show(Logo, true);
+        panel[Parts::Behind].SetAlpha(kDim);
+        Show(Parts::Gem, true);
     }
-    panel.Labels[0].SetText(Header);
-    panel.Labels[1].SetText(Content);
-    panel.Labels[0].Object().SetShown(ForceShowLabel);
-    panel.Labels[1].Object().SetShown(ForceShowLabel);
-    Show(Body, true);
+    panel[Parts::Title].SetText(Header);
+    panel[Parts::Message].SetText(Content);
+    panel[Parts::Title].Object().SetShown(ForceShowLabel);
+    panel[Parts::Message].Object().SetShown(ForceShowLabel);
+    Show(Parts::Cover, true);
 }
 
 void LoadPanel::SessionSyncLoadingPanel(const std::string& Content, const std::string& Header) {
     if (!Instance) return;
-    Instance->Panel->Images[0].SetAlpha(0);
-    Show(Logo, false);
-    Show(SyncMarker, true);
+    Instance->Panel[Parts::Behind].SetAlpha(0);
+    Show(Parts::Gem, false);
+    Show(Parts::Turning, true);
     StartLoadingPanel(Content, Header, false);
 }
 
 void LoadPanel::OnLoadingEnd(bool ForceClose) {
     if (ForceClose) OverridePanelClose = false;
-    if (!OverridePanelClose) Show(Body, false);
-    Show(SyncMarker, false);
-    Show(ProgressGroup, false);
+    if (!OverridePanelClose) Show(Parts::Cover, false);
+    Show(Parts::Turning, false);
+    Show(Parts::Progress, false);
 }
 
-bool LoadPanel::IsPanelActive() { return Instance && Instance->Panel && Instance->Panel->GameObjects[Body].ShownInTree(); }
+bool LoadPanel::IsPanelActive() { return Instance && Instance->Panel && Instance->Panel[Parts::Cover].ShownInTree(); }
 
-void LoadPanel::StartBGSyncPanel() { Show(SyncMarker, true); }
-void LoadPanel::OnBGSyncEnd() { Show(SyncMarker, false); }
+void LoadPanel::StartBGSyncPanel() { Show(Parts::Turning, true); }
+void LoadPanel::OnBGSyncEnd() { Show(Parts::Turning, false); }
 
 void LoadPanel::SetLoadProgress(float progress) {
     if (!Instance) return;
     if (!IsPanelActive()) StartLoadingPanel("", Localization::Get("資料傳送中"));
-    Show(ProgressGroup, true);
-    Instance->Panel->Sliders[0].SetValue(progress);
-    Instance->Panel->Labels[2].SetText(ToText(RoundHalfAway(std::min(progress, 1.0f) * 100)));
+    Show(Parts::Progress, true);
+    Instance->Panel[Parts::Bar].SetValue(progress);
+    Instance->Panel[Parts::Percent].SetText(ToText(RoundHalfAway(std::min(progress, 1.0f) * 100)));
 }
 
 void LoadPanel::ForceQuit() {
-    Show(Body, false);
-    Show(SyncMarker, false);
+    Show(Parts::Cover, false);
+    Show(Parts::Turning, false);
 }
 
 }  // namespace sorvane

@@ -2,17 +2,18 @@
 
 #include "assets/UISoundPlayer.h"
 #include "engine/Engine.h"
+#include "layouts/Dialogs/NameGeneration.h"
 #include "tables/Localization.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
 
+using Parts = layouts::Dialogs::NameGeneration;
+
 void NameGeneration::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction({
-        [this](UIElement& panel) { GenerateName(panel); },
-        [this](UIElement&) { ConfirmName(); },
-    });
+    Panel->On(Parts::Draw, [this](UIElement& panel) { GenerateName(panel); });
+    Panel->On(Parts::Confirm, [this] { ConfirmName(); });
 }
 
 void NameGeneration::StartNameGenerationPanel(bool IsMaleName, Then<const std::string&> OnConfirm) {
@@ -21,7 +22,7 @@ void NameGeneration::StartNameGenerationPanel(bool IsMaleName, Then<const std::s
     Instance->confirmAction_ = std::move(OnConfirm);
     Instance->Panel->ToggleValue = IsMaleName;
     Instance->GenerateName(*Instance->Panel);
-    Instance->Panel->GameObjects[1].SetShown(true);
+    Instance->Panel[Parts::NamePlate].SetShown(true);
     LayerControl->OpenPopUpPage(*Instance);
 }
 
@@ -29,7 +30,7 @@ void NameGeneration::GenerateName(UIElement& entry) {
     UISoundPlayer::Play(UISound::GeneralButton);
     const LanguageE language = Parse<LanguageE>(Localization::Current()->Language()).value_or(LanguageE::ZH);
     name_ = (language == LanguageE::EN ? EnglishNames : NameDatabase).GetName(entry.ToggleValue, language, TheEngine().Random);
-    entry.Labels[0].SetText(name_);
+    entry[Parts::Name].SetText(name_);
 }
 
 void NameGeneration::ConfirmName() {
@@ -38,14 +39,14 @@ void NameGeneration::ConfirmName() {
 }
 
 void NameGeneration::Open() {
-    Panel->GameObjects[2].SetShown(true);
+    Panel[Parts::Box].SetShown(true);
     mShow();
     RunOnce(onLoadComplete_);
 }
 
 void NameGeneration::mShow() {
     ShowPanel(true);
-    ActivateUIBlur(Panel->Images[0]);
+    ActivateUIBlur(Panel[Parts::Behind]);
 }
 
 void NameGeneration::mClose() {
@@ -65,22 +66,20 @@ void NameGeneration::SetLoadCompleteAction(Done action) {
 void NameGeneration::SetTutorialClone(UIElement& clone, Done OnNameGenHit, Done OnConfirm) {
     clone.EntryID = 0;  // 1 once a name was drawn
     clone.Object().SetAnchoredPosition({0, 0});
-    clone.Images[0].SetDrawn(false);
-    clone.Buttons[1].SetInteractable(false);
+    clone[Parts::Behind].SetDrawn(false);
+    clone[Parts::Button].SetInteractable(false);
     clone.ToggleValue = Panel->ToggleValue;
-    clone.SetOnClickAction({
-        [this, OnNameGenHit](UIElement& element) {
-            GenerateName(element);
-            if (std::exchange(element.EntryID, 1) != 0) return;
-            element.Buttons[1].SetInteractable(true);
-            Run(OnNameGenHit);
-        },
-        [this, OnConfirm](UIElement&) {
-            ConfirmName();
-            Run(OnConfirm);
-        },
+    clone.On(Parts::Draw, [this, OnNameGenHit](UIElement& element) {
+        GenerateName(element);
+        if (std::exchange(element.EntryID, 1) != 0) return;
+        element[Parts::Button].SetInteractable(true);
+        Run(OnNameGenHit);
     });
-    Panel->GameObjects[2].SetShown(false);
+    clone.On(Parts::Confirm, [this, OnConfirm] {
+        ConfirmName();
+        Run(OnConfirm);
+    });
+    Panel[Parts::Box].SetShown(false);
 }
 
 }  // namespace sorvane

@@ -1,37 +1,33 @@
 #include "ui/Popup.h"
 
 #include "assets/UISoundPlayer.h"
+#include "layouts/Dialogs/Popup.h"
 #include "tables/GameText.h"
 #include "ui/UIFunction.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
 
-namespace {
-
-// The dialog, the screen that takes all taps, and the dialog's place for long texts.
-enum Part { Dialog, Block, DetailPanel };
-
-}  // namespace
+using Parts = layouts::Dialogs::Popup;
 
 void Popup::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction(this, {&Popup::ExitPopupMessagePanel});
-    ShowPanel(true);  // for the block screen, which belongs to it
-    Panel->GameObjects[Dialog].SetShown(false);
-    Panel->GameObjects[Block].SetShown(false);
+    Panel->On(Parts::Confirm, [this] { ExitPopupMessagePanel(); });
+    ShowPanel(true);  // for the cover, which belongs to it
+    Panel[Parts::Dialog].SetShown(false);
+    Panel[Parts::Cover].SetShown(false);
 }
 
 void Popup::PopupMessage(const std::string& Header, const std::string& Content, Done ExitAction, bool playSound, bool UseDetailPanel) {
     if (!Instance) return Run(std::move(ExitAction));
     if (playSound) UISoundPlayer::Play(UISound::PopupMessage);
     UIElement& panel = *Instance->Panel;
-    panel.Labels[0].SetText(Header);
-    panel.Labels[0].Object().SetShown(!Header.empty());
-    panel.Labels[UseDetailPanel ? 1 : 2].SetText(GameText::InsertFontColorSizeProperties(Content));
-    panel.GameObjects[DetailPanel].SetShown(UseDetailPanel);
-    if (UseDetailPanel) UIFunction::FitScrolledText(panel.GameObjects[DetailPanel], panel.Labels[1], 758, 860);
-    panel.Labels[2].Object().SetShown(!UseDetailPanel);
+    panel[Parts::Title].SetText(Header);
+    panel[Parts::Title].Object().SetShown(!Header.empty());
+    panel[UseDetailPanel ? Parts::LongMessage : Parts::Message].SetText(GameText::InsertFontColorSizeProperties(Content));
+    panel[Parts::LongScroll].SetShown(UseDetailPanel);
+    if (UseDetailPanel) UIFunction::FitScrolledText(panel[Parts::LongScroll], panel[Parts::LongMessage], 758, 860);
+    panel[Parts::Message].Object().SetShown(!UseDetailPanel);
     Instance->confirmAction_ = std::move(ExitAction);
     Instance->mShow();  // also when it is on top already
     LayerControl->OpenPopUpPage(*Instance);
@@ -42,20 +38,20 @@ void Popup::ExitPopupMessagePanel() {
     LayerControl->ClosePage(this);
 }
 
-void Popup::mShow() { Panel->GameObjects[Dialog].SetShown(true); }
+void Popup::mShow() { Panel[Parts::Dialog].SetShown(true); }
 
 void Popup::mClose() {
-    Panel->GameObjects[Dialog].SetShown(false);
+    Panel[Parts::Dialog].SetShown(false);
     RunOnce(confirmAction_);
 }
 
 void Popup::ForceQuit() {
-    Panel->GameObjects[Dialog].SetShown(false);
+    Panel[Parts::Dialog].SetShown(false);
     confirmAction_ = nullptr;
 }
 
 void Popup::UniversalBlock(bool IsActive) {
-    if (Instance && Instance->Panel) Instance->Panel->GameObjects[Block].SetShown(IsActive);
+    if (Instance && Instance->Panel) Instance->Panel[Parts::Cover].SetShown(IsActive);
 }
 
 }  // namespace sorvane

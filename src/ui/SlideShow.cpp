@@ -5,6 +5,8 @@
 #include "foundation/EnumExtension.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "layouts/Dialogs/SlideShow.h"
+#include "layouts/UIPrefabs/TutorialTextBlock.h"
 #include "model/GameData.h"
 #include "model/SlideShowSequence.h"
 #include "server/client/ClientData.h"
@@ -15,6 +17,9 @@
 
 namespace sorvane {
 
+using layouts::UIPrefabs::TutorialTextBlock;
+using Parts = layouts::Dialogs::SlideShow;
+
 namespace {
 
 constexpr float kSpeed = 3;
@@ -24,7 +29,8 @@ constexpr int kDotsMost = 12;
 
 void SlideShow::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction({[this](UIElement&) { LayerControl->ClosePage(this); }, [this](UIElement&) { TurnPage(); }});
+    Panel->On(Parts::Close, [this] { LayerControl->ClosePage(this); });
+    Panel->On(Parts::Next, [this] { TurnPage(); });
 }
 
 void SlideShow::StartSlideShowByID(HelpPage ID, Done NextAction, bool, bool forceCompletion) {
@@ -41,15 +47,15 @@ void SlideShow::StartSlideShowPanel(const SlideShowSequence& SlideShow, Done Nex
     sequence_ = &SlideShow;
     onSlideSequenceExit_ = std::move(NextAction);
     UIFunction::RecycleElements(slideTextBlocks_);
-    SceneObject& strip = Panel->RectTrans[0];
+    SceneObject& strip = Panel[Parts::Texts];
     for (const SlideShowSequence::SlideEntry& entry : SlideShow.Entries) {
         UIElement& block = UIObjectPool::GetUIObject(UIPrefabType::TutorialTextBlock, strip);
-        block.Labels[0].SetText(entry.Content().GetString());
+        block[TutorialTextBlock::Text].SetText(entry.Content().GetString());
         slideTextBlocks_.emplace_back(block);
     }
     const int pages = static_cast<int>(SlideShow.Entries.size());
-    for (int i = 0; i < kDotsMost; ++i) Panel->SubLists[0][0].Images[i].Object().SetShown(pages > 1 && i < pages);
-    Panel->GameObjects[0].SetShown(pages == 1 || !forceCompletion);
+    for (int i = 0; i < kDotsMost; ++i) Panel[Parts::Dots].Images[i].Object().SetShown(pages > 1 && i < pages);
+    Panel[Parts::CloseButton].SetShown(pages == 1 || !forceCompletion);
     isTurning_ = false;
     strip.SetAnchoredPosition({0, strip.AnchoredPosition().y});
     ShowPage(0, 0);
@@ -62,21 +68,21 @@ void SlideShow::TurnPage() {
     UISoundPlayer::Play(UISound::SliderGeneral);
     const int pages = static_cast<int>(sequence_->Entries.size());
     ShowPage((currentPage_ + 1) % pages, kSpeed);
-    if (currentPage_ + 1 == pages) Panel->GameObjects[0].SetShown(true);
+    if (currentPage_ + 1 == pages) Panel[Parts::CloseButton].SetShown(true);
 }
 
 void SlideShow::ShowPage(int page, float speed) {
     currentPage_ = page;
-    Panel->GameObjects[1].SetShown(false);
+    Panel[Parts::More].SetShown(false);
     const SlideShowSequence::SlideEntry& entry = sequence_->Entries[static_cast<size_t>(page)];
-    Panel->Labels[0].SetText(entry.Header().GetString());
+    Panel[Parts::Title].SetText(entry.Header().GetString());
     LoadSlideImage(entry.ImageID);
-    UIFunction::SetBookMarkDot(Panel->SubLists[0][0].Images, page, -1);
+    UIFunction::SetBookMarkDot(Panel[Parts::Dots].Images, page, -1);
     isTurning_ = UISlidePanel::HorizontalSlidePanelRequest(
-        Panel->RectTrans[0], page,
+        Panel[Parts::Texts], page,
         [this](int target) {
             isTurning_ = false;
-            Panel->GameObjects[1].SetShown(target + 1 < static_cast<int>(slideTextBlocks_.size()));
+            Panel[Parts::More].SetShown(target + 1 < static_cast<int>(slideTextBlocks_.size()));
         },
         speed);
 }
@@ -84,8 +90,8 @@ void SlideShow::ShowPage(int page, float speed) {
 void SlideShow::LoadSlideImage(int imageID) {
     const Ref<Sprite> picture = imageID > 0 ? SpriteMaster::GetTutorialImages(imageID) : nullptr;
     if (imageID > 0 && !picture) LogInfo("Slide Image not found. ID: " + ToText(imageID));
-    Panel->Images[0].SetSprite(picture);
-    Panel->Images[0].SetDrawn(picture);
+    Panel[Parts::Picture].SetSprite(picture);
+    Panel[Parts::Picture].SetDrawn(picture);
 }
 
 void SlideShow::mClose() {

@@ -6,21 +6,22 @@
 #include "engine/Sprite.h"
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
+#include "layouts/Dialogs/SliderValueInput.h"
 #include "ui/UIElementHelper.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
 
+using Parts = layouts::Dialogs::SliderValueInput;
+
 void SliderValueInput::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction({
-        [this](UIElement&) { OnConfirm(); },
-        [this](UIElement&) { LayerControl->ClosePage(this); },
-    });
-    Panel->Sliders[0].SetWholeNumbers(true);
-    Panel->Sliders[0].SetOnChange([this](float) { OnSliderValueChange(); });
-    Panel->InputFields[0].SetOnChange([this](const std::string&) { OnCountInputValueChange(); });
-    Panel->InputFields[0].SetOnEnd([this](const std::string&) { Panel->InputFields[0].SetText(ToText(Count())); });
+    Panel->On(Parts::Confirm, [this] { OnConfirm(); });
+    Panel->On(Parts::Close, [this] { LayerControl->ClosePage(this); });
+    Panel[Parts::Slider].SetWholeNumbers(true);
+    Panel[Parts::Slider].SetOnChange([this](float) { OnSliderValueChange(); });
+    Panel[Parts::Input].SetOnChange([this](const std::string&) { OnCountInputValueChange(); });
+    Panel[Parts::Input].SetOnEnd([this](const std::string&) { Panel[Parts::Input].SetText(ToText(Count())); });
 }
 
 void SliderValueInput::StartCountInputPanel(const std::string& itemName, Ref<Sprite> iconSprite, int MaxCount, Then<int> OnConfirm,
@@ -28,29 +29,29 @@ void SliderValueInput::StartCountInputPanel(const std::string& itemName, Ref<Spr
     if (!Instance || MaxCount <= 0) return;
     UISoundPlayer::Play(UISound::PanelMidStart);
     UIElement& panel = *Instance->Panel;
-    UIElement& itemBlock = panel.SubLists[0][0];
+    UIElement& itemBlock = panel[Parts::Thing];
     UIElementHelper::ItemTab_SetName(itemBlock, itemName);
     UIElementHelper::ItemTab_SetMainIcon(itemBlock, iconSprite);
-    panel.Sliders[0].SetRange(1, static_cast<float>(MaxCount));
-    panel.Labels[0].SetText(ToText(MaxCount));
-    panel.Labels[2].Object().SetShown(OnCountInputValueChange != nullptr);
+    panel[Parts::Slider].SetRange(1, static_cast<float>(MaxCount));
+    panel[Parts::Most].SetText(ToText(MaxCount));
+    panel[Parts::Message].Object().SetShown(OnCountInputValueChange != nullptr);
     Instance->countInputMax_ = MaxCount;
     Instance->onConfirm_ = std::move(OnConfirm);
     Instance->onCountInputValueChange_ = std::move(OnCountInputValueChange);
     Instance->SetCount(1);
-    panel.InputFields[0].SetProposal("1");
+    panel[Parts::Input].SetProposal("1");
     LayerControl->OpenPopUpPage(*Instance);
 }
 
 void SliderValueInput::ChangeInputPanelCostLabel(const std::string& Message) {
-    if (Instance) Instance->Panel->Labels[2].SetText(Message);
+    if (Instance) Instance->Panel[Parts::Message].SetText(Message);
 }
 
-int SliderValueInput::Count() const { return std::max(1, TruncateToInt(Panel->Sliders[0].Value())); }
+int SliderValueInput::Count() const { return std::max(1, TruncateToInt(Panel[Parts::Slider].Value())); }
 
 void SliderValueInput::SetCount(int count) {
-    Panel->Sliders[0].SetValue(static_cast<float>(count));
-    Panel->InputFields[0].SetText(ToText(count));
+    Panel[Parts::Slider].SetValue(static_cast<float>(count));
+    Panel[Parts::Input].SetText(ToText(count));
     Run(onCountInputValueChange_, count);
 }
 
@@ -62,7 +63,7 @@ void SliderValueInput::OnSliderValueChange() {
 void SliderValueInput::OnCountInputValueChange() {
     UISoundPlayer::Play(UISound::OnTextFieldInput);
     // An empty field, on the way to another number, keeps the last count.
-    if (const std::optional<int> count = ParseInt(Panel->InputFields[0].Text())) SetCount(std::clamp(*count, 1, countInputMax_));
+    if (const std::optional<int> count = ParseInt(Panel[Parts::Input].Text())) SetCount(std::clamp(*count, 1, countInputMax_));
 }
 
 void SliderValueInput::OnConfirm() {

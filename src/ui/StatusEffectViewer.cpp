@@ -4,6 +4,7 @@
 #include "battle/effects/StatusEffectRuntime.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "layouts/Dialogs/StatusEffectViewer.h"
 #include "model/BattleStatusData.h"
 #include "model/CharStatusEntry.h"
 #include "model/GameData.h"
@@ -12,6 +13,8 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using Parts = layouts::Dialogs::StatusEffectViewer;
 
 namespace {
 
@@ -22,7 +25,7 @@ void View(const Row* row, Fill&& fill) {
     if (!viewer) return;
     if (!row) return LogError("there is no such status to view");
     UISoundPlayer::Play(UISound::GeneralButton);
-    fill(viewer->Panel->SubLists[0][0], *row);
+    fill(viewer->Panel[Parts::Status], *row);
     UIControl::LayerControl->OpenPopUpPage(*viewer);
 }
 
@@ -30,7 +33,7 @@ void View(const Row* row, Fill&& fill) {
 
 void StatusEffectViewer::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction([this](UIElement&) {
+    Panel->On(Parts::Close, [this] {
         UISoundPlayer::Play(UISound::PanelFullExit);
         LayerControl->ClosePage(this);
     });

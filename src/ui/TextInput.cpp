@@ -6,19 +6,20 @@
 #include "engine/UIElement.h"
 #include "foundation/NumberText.h"
 #include "foundation/Utf8.h"
+#include "layouts/Dialogs/TextInput.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
 
 namespace sorvane {
 
+using Parts = layouts::Dialogs::TextInput;
+
 void TextInput::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction({
-        [this](UIElement&) { OnConfirmTextInputClick(); },
-        [this](UIElement&) {
-            UISoundPlayer::Play(UISound::GeneralButton);
-            LayerControl->ClosePage(this);
-        },
+    Panel->On(Parts::Confirm, [this] { OnConfirmTextInputClick(); });
+    Panel->On(Parts::Close, [this] {
+        UISoundPlayer::Play(UISound::GeneralButton);
+        LayerControl->ClosePage(this);
     });
 }
 
@@ -26,10 +27,10 @@ void TextInput::StartTextInputPanel(const std::string& Header, const std::string
                                     Then<const std::string&> OnInputConfirmAction, bool checkLength) {
     if (!Instance) return;
     UIElement& panel = *Instance->Panel;
-    panel.Labels[0].SetText(Header);
-    panel.Labels[1].SetText(Placeholder);
-    panel.Labels[3].SetText(content);
-    panel.InputFields[0].SetProposal(Placeholder);
+    panel[Parts::Title].SetText(Header);
+    panel[Parts::Placeholder].SetText(Placeholder);
+    panel[Parts::Message].SetText(content);
+    panel[Parts::Input].SetProposal(Placeholder);
     Instance->checkLength_ = checkLength;
     Instance->onTextInputConfirm_ = std::move(OnInputConfirmAction);
     Instance->mShow();  // also when it is on top already
@@ -37,7 +38,7 @@ void TextInput::StartTextInputPanel(const std::string& Header, const std::string
 }
 
 void TextInput::OnConfirmTextInputClick() {
-    const std::string text = Panel->InputFields[0].Text();
+    const std::string text = Panel[Parts::Input].Text();
     const auto length = static_cast<int>(Utf16Length(text));
     if (checkLength_ && (length < NameLengthMin || length > NameLengthMax))
         return Popup::PopupMessage(Localization::Get("名字長度不合規定"),

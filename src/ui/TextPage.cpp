@@ -5,15 +5,16 @@
 #include "engine/Engine.h"
 #include "engine/WebRequests.h"
 #include "foundation/Utf8.h"
+#include "layouts/Dialogs/GameAnnoucement.h"
 #include "tables/Localization.h"
 #include "ui/UIFunction.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
 
-namespace {
+using layouts::Dialogs::GameAnnoucement;
 
-enum Place { Page = 3, Heading, Paragraph, Link };
+namespace {
 
 int HexDigit(char c) { return c >= '0' && c <= '9' ? c - '0' : (c | 32) >= 'a' && (c | 32) <= 'f' ? (c | 32) - 'a' + 10 : -1; }
 
@@ -95,12 +96,12 @@ void TextPage::Load(const std::string& address) {
 
 void TextPage::Show(const std::vector<Part>& parts) {
     if (!panel_) return;
-    SceneObject& page = panel_->GameObjects[Page];
-    const Place places[] = {Heading, Paragraph, Link};
+    SceneObject& page = panel_[GameAnnoucement::Contents];
+    constexpr Slot<SceneObject> places[] = {GameAnnoucement::Heading, GameAnnoucement::Text, GameAnnoucement::Link};
     UIFunction::ClearList(page, 3);
-    for (const Place place : places) panel_->GameObjects[place].SetShown(false);
+    for (const Slot place : places) panel_[place].SetShown(false);
     for (const Part& part : parts) {
-        SceneObject& copy = panel_->GameObjects[places[static_cast<size_t>(part.What)]].Copy(page);
+        SceneObject& copy = panel_[places[static_cast<size_t>(part.What)]].Copy(page);
         copy.Find<Label>()->SetText(part.Text);
         if (Button* link = copy.Find<Button>()) link->SetOnClick([this, address = part.Address] { Follow(address); });
         copy.SetShown(true);

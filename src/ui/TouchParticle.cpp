@@ -1,12 +1,17 @@
 #include "ui/TouchParticle.h"
 
+#include "layouts/Dialogs/TouchParticle.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
 
 namespace {
 
-enum Effect { Touch, GreatSuccess, Salary, Refresh, UseItem };
+using Parts = layouts::Dialogs::TouchParticle;
+
+void Play(Slot<Particles> effect) {
+    if (TouchParticle::Instance) TouchParticle::Instance->Panel[effect].Play();
+}
 
 }  // namespace
 
@@ -17,17 +22,13 @@ void TouchParticle::OnSceneLoad() {
 
 void TouchParticle::OnScreenTouch(Vector2 touchPos) {
     if (!Instance) return;
-    Instance->Panel->Particles[Touch].Object().SetWorldPosition({touchPos.x, touchPos.y, 0});
-    Play(Touch);
+    Instance->Panel[Parts::Touch].Object().SetWorldPosition({touchPos.x, touchPos.y, 0});
+    Play(Parts::Touch);
 }
 
-void TouchParticle::PlayGreatSuccessPS() { Play(GreatSuccess); }
-void TouchParticle::PlaySalaryPS() { Play(Salary); }
-void TouchParticle::PlayRefreshPS() { Play(Refresh); }
-void TouchParticle::PlayUseItemPS() { Play(UseItem); }
-
-void TouchParticle::Play(int effect) {
-    if (Instance) Instance->Panel->Particles[effect].Play();
-}
+void TouchParticle::PlayGreatSuccessPS() { Play(Parts::GreatSuccess); }
+void TouchParticle::PlaySalaryPS() { Play(Parts::Salary); }
+void TouchParticle::PlayRefreshPS() { Play(Parts::Refresh); }
+void TouchParticle::PlayUseItemPS() { Play(Parts::UseItem); }
 
 }  // namespace sorvane

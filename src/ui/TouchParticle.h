@@ -18,9 +18,6 @@ public:
 
     void OnSceneLoad() override;
     void ForceQuit() override {}
-
-private:
-    static void Play(int effect);
 };
 
 }  // namespace sorvane

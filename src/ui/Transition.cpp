@@ -6,8 +6,11 @@
 #include "engine/SceneObject.h"
 #include "engine/Sequence.h"
 #include "engine/UIElement.h"
+#include "layouts/Dialogs/Transition.h"
 
 namespace sorvane {
+
+using Parts = layouts::Dialogs::Transition;
 
 void Transition::SetTransitionScreen(bool IsStart, Done transitionEndAction) {
     if (!Instance) return Run(std::move(transitionEndAction));
@@ -28,7 +31,7 @@ void Transition::DropLaterFades() {
 
 void Transition::PlayNext() {
     if (transitionQueue_.empty()) return;
-    FadeGroup& cover = Panel->CanvasGroups[0];
+    FadeGroup& cover = Panel[Parts::Fade];
     const bool isStart = transitionQueue_.front().IsStart;
     if (!IsPanelShown()) cover.SetAlpha(isStart ? 0 : 1);
     ShowPanel(true);
@@ -48,7 +51,7 @@ Task Transition::UncoverWhenRead() {
 }
 
 void Transition::Fade(float alpha) {
-    StartSequence().Append(FadeTo(Panel->CanvasGroups[0], alpha, 0.25f)).OnComplete([this] { OnTransitionEnd(); });
+    StartSequence().Append(FadeTo(Panel[Parts::Fade], alpha, 0.25f)).OnComplete([this] { OnTransitionEnd(); });
 }
 
 void Transition::OnTransitionEnd() {

@@ -1,10 +1,14 @@
 #include "ui/UIBattleNotification.h"
 
 #include "foundation/Utf8.h"
+#include "layouts/Dialogs/BattleNotification.h"
+#include "layouts/UIPrefabs/NoteMoves.h"
 #include "ui/TypeWriter.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Dialogs::BattleNotification, layouts::UIPrefabs::NoteMoves;
 
 namespace {
 
@@ -15,29 +19,30 @@ constexpr float kMessageDuration = 2, kSecondsALetter = 0.1f;
 // Its clips call these when they end.
 void UIBattleNotification::OnSceneLoad() {
     SetStepping(false);
-    Panel->SetOnClickAction({[this](UIElement&) { PlayDialogueMessage(); }, [this](UIElement&) { messageEnd(); }});
+    Panel->On(NoteMoves::Arrive, [this] { PlayDialogueMessage(); });
+    Panel->On(NoteMoves::Leave, [this] { messageEnd(); });
 }
 
 void UIBattleNotification::DialogueSay(const std::string& message) {
     if (isPlaying_) return dialogueQueue_.push_back(message);
     isPlaying_ = true;
-    Panel->Labels[0].SetDrawn(false);
-    Panel->Labels[0].SetText(message);
+    Panel[BattleNotification::Text].SetDrawn(false);
+    Panel[BattleNotification::Text].SetText(message);
     ShowPanel(true);
-    Panel->Animations[0].Play("NotificationSlideIn");
+    Panel[BattleNotification::Moves].Play("NotificationSlideIn");
     t_ = kMessageDuration + kSecondsALetter * static_cast<float>(Utf16Length(message));
     SetStepping(true);
 }
 
 void UIBattleNotification::PlayDialogueMessage() {
-    Panel->Labels[0].SetDrawn(true);
-    if (TypeWriter::current) TypeWriter::current->addRequest(Panel->Labels[0]);
+    Panel[BattleNotification::Text].SetDrawn(true);
+    if (TypeWriter::current) TypeWriter::current->addRequest(Panel[BattleNotification::Text]);
 }
 
 void UIBattleNotification::OnStep(float seconds) {
     if ((t_ -= seconds) > 0) return;
     SetStepping(false);
-    Panel->Animations[0].Play("NotificationSlideOut");
+    Panel[BattleNotification::Moves].Play("NotificationSlideOut");
 }
 
 void UIBattleNotification::messageEnd() {

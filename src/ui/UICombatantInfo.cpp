@@ -12,6 +12,8 @@
 #include "engine/Sequence.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "layouts/Common/SkillInfo.h"
+#include "layouts/Dialogs/CombatantInfo.h"
 #include "model/CharTemplate.h"
 #include "model/CombatFormulas.h"
 #include "model/CombatStyles.h"
@@ -29,11 +31,11 @@
 
 namespace sorvane {
 
+using layouts::Dialogs::CombatantInfo, layouts::Common::SkillInfo;
+
 namespace {
 
-enum List { Parts, Skills };
-enum Part { NamePanel, Summary, Combat };
-constexpr int kFirstTab = 4, kStatusTab = 2;
+constexpr int kStatusTab = 2;
 
 std::string Whole(float value) { return ToText(static_cast<int>(std::lround(value))); }
 std::string Floor(float value) { return ToText(static_cast<int>(std::floor(value))); }
@@ -55,20 +57,21 @@ bool IsInBattle(const CombatantRuntime& combatant) {
 
 void ShowLevel(UIElement& slot, int level, bool isCustom) {
     const std::string text = "Lv." + ToText(level);
-    slot.Labels[4].SetText(isCustom ? "<color=yellow>" + text + "</color>" : text);
+    slot[SkillInfo::Level].SetText(isCustom ? "<color=yellow>" + text + "</color>" : text);
 }
 
 }  // namespace
 
 void UICombatantInfo::OnSceneLoad() {
     Layer = UILayer::Battle;
-    Panel->SetOnClickAction({[this](UIElement&) { LayerControl->ClosePage(this); },
-                             [](UIElement&) { SlideShow::StartSlideShowByID(HelpPage::OpponentDetails); },
-                             [this](UIElement&) { ShowTeammate(false); }, [this](UIElement&) { ShowTeammate(true); }});
-    parts_[0] = Panel->SubLists[Parts][Summary].Object();
-    parts_[1] = Panel->SubLists[Parts][Combat].Object();
-    parts_[2] = Panel->RectTrans[1];
-    UIFunction::SetTabs(*Panel, kFirstTab, {[this] { SnapTo(0); }, [this] { SnapTo(1); }, [this] { SnapTo(2); }});
+    Panel->On(CombatantInfo::Back, [this] { LayerControl->ClosePage(this); });
+    Panel->On(CombatantInfo::Help, [] { SlideShow::StartSlideShowByID(HelpPage::OpponentDetails); });
+    Panel->On(CombatantInfo::Previous, [this] { ShowTeammate(false); });
+    Panel->On(CombatantInfo::Next, [this] { ShowTeammate(true); });
+    parts_[0] = Panel[CombatantInfo::Summary].Object();
+    parts_[1] = Panel[CombatantInfo::Combat].Object();
+    parts_[2] = Panel[CombatantInfo::StatusesDivider];
+    UIFunction::SetTabs(Panel[CombatantInfo::Tabs], {[this] { SnapTo(0); }, [this] { SnapTo(1); }, [this] { SnapTo(2); }});
 }
 
 void UICombatantInfo::OnSceneUnload() {
@@ -97,53 +100,53 @@ void UICombatantInfo::StartCombatantInfo_NPC(int NPC_ID, int) {
 void UICombatantInfo::Open(const CombatCharData& data, const CombatantRuntime* combatant) {
     UISoundPlayer::Play(UISound::PanelFullStart);
     const bool hasTeam = combatant && IsInBattle(*combatant) && combatant->Battle->TeamOrder(combatant->IsPlayerFaction).size() > 1;
-    Panel->GameObjects[0].SetShown(hasTeam);
-    Panel->GameObjects[1].SetShown(hasTeam);
-    Panel->GameObjects[3].SetShown(combatant);
+    Panel[CombatantInfo::PreviousButton].SetShown(hasTeam);
+    Panel[CombatantInfo::NextButton].SetShown(hasTeam);
+    Panel[CombatantInfo::Tabs][CombatantInfo::StatusesTab].SetShown(combatant);
     LayerControl->OpenPopUpPage(*this);
     if (combatant) return ViewCombatantInfo(*combatant, data);
     combatant_ = nullptr;
-    Panel->GameObjects[2].SetShown(false);
+    Panel[CombatantInfo::Defeated].SetShown(false);
     UpdateNamePanel(data, -1);
     UpdateSummary(data);
     UpdateCombatStat(data);
     UpdateCombatSkills(data, nullptr);
     UpdateBattleStatus(nullptr);
-    UIFunction::OnTabSelect(*Panel, 0);
+    UIFunction::OnTabSelect(Panel[CombatantInfo::Tabs], 0);
     SnapTo(0);
 }
 
 void UICombatantInfo::ViewCombatantInfo(const CombatantRuntime& combatant, const CombatCharData& charData) {
     combatant_ = IsInBattle(combatant) ? &combatant : nullptr;
-    Panel->GameObjects[2].SetShown(combatant.HealthCurrent <= 0);
+    Panel[CombatantInfo::Defeated].SetShown(combatant.HealthCurrent <= 0);
     UpdateNamePanel(charData, combatant.TeamMemberOrder);
     UpdateSummary(charData);
     UpdateCombatStat(combatant);
     UpdateCombatSkills(charData, &combatant);
     UpdateBattleStatus(&combatant);
-    UIFunction::OnTabSelect(*Panel, 0);
+    UIFunction::OnTabSelect(Panel[CombatantInfo::Tabs], 0);
     SnapTo(0);
 }
 
 // ---- who it is ----
 
 void UICombatantInfo::UpdateNamePanel(const CombatCharData& data, int TeamMemberID) {
-    UIElement& panel = Panel->SubLists[Parts][NamePanel];
-    SpriteMaster::GetCharacterSprite(panel.Images[1], data.SpriteID, CharSpriteType::Thumbnail);
-    panel.Labels[0].SetText(data.DisplayName);
-    panel.Labels[1].SetText(data.Title);
-    panel.GameObjects[0].SetShown(TeamMemberID != -1);
-    panel.Labels[2].SetText(ToText(TeamMemberID));
-    UIFunction::SetStarPanel(panel.SubLists[0][0], static_cast<int>(std::ceil(data.StarGrade)), 5);
+    UIElement& panel = Panel[CombatantInfo::NamePanel];
+    SpriteMaster::GetCharacterSprite(panel[CombatantInfo::Portrait], data.SpriteID, CharSpriteType::Thumbnail);
+    panel[CombatantInfo::Name].SetText(data.DisplayName);
+    panel[CombatantInfo::Title].SetText(data.Title);
+    panel[CombatantInfo::PlaceBadge].SetShown(TeamMemberID != -1);
+    panel[CombatantInfo::Place].SetText(ToText(TeamMemberID));
+    UIFunction::SetStarPanel(panel[CombatantInfo::Stars], static_cast<int>(std::ceil(data.StarGrade)), 5);
 }
 
 void UICombatantInfo::UpdateSummary(const CombatCharData& data) {
-    UIElement& summary = Panel->SubLists[Parts][Summary];
-    summary.Labels[0].SetText(GameText::GetFactionName(data.GuildFaction));
-    summary.Labels[1].SetText(GameText::GetCombatStyles(GameSystem::GetCombatStyleList(data.CombatStyles)));
+    UIElement& summary = Panel[CombatantInfo::Summary];
+    summary[CombatantInfo::Faction].SetText(GameText::GetFactionName(data.GuildFaction));
+    summary[CombatantInfo::Styles].SetText(GameText::GetCombatStyles(GameSystem::GetCombatStyleList(data.CombatStyles)));
     // A saved fighter was described in the language of whoever saved them.
     const CharTemplate* person = data.IsPlayerChar ? Tables().GetCharTemplate(data.CombatantID) : nullptr;
-    summary.Labels[2].SetText(person ? person->Description : data.Description);
+    summary[CombatantInfo::Description].SetText(person ? person->Description : data.Description);
 }
 
 // ---- its figures ----
@@ -163,7 +166,7 @@ void UICombatantInfo::UpdateCombatStat(const CombatantRuntime& c) {
         CombatStatText(c.DamageReductionBase, c.DamageReductionCurrent, true),
         Whole((c.LuckyAccuracy + c.LuckyCritRate + c.LuckyEvasion) / 3) + "%",
     };
-    for (int i = 0; i < 12; ++i) Panel->SubLists[Parts][Combat].Labels[i].SetText(values[i]);
+    for (int i = 0; i < 12; ++i) Panel[CombatantInfo::Combat].Labels[i].SetText(values[i]);
 }
 
 void UICombatantInfo::UpdateCombatStat(const CombatCharData& d) {
@@ -181,13 +184,13 @@ void UICombatantInfo::UpdateCombatStat(const CombatCharData& d) {
         Whole(d.DamageReduction) + "%",
         Whole((d.LuckyAcc + d.LuckyCrit + d.LuckyEva) / 3) + "%",
     };
-    for (int i = 0; i < 12; ++i) Panel->SubLists[Parts][Combat].Labels[i].SetText(values[i]);
+    for (int i = 0; i < 12; ++i) Panel[CombatantInfo::Combat].Labels[i].SetText(values[i]);
 }
 
 // ---- its skills ----
 
 void UICombatantInfo::UpdateCombatSkills(const CombatCharData& data, const CombatantRuntime* combatant) {
-    const Slots<UIElement>& slots = Panel->SubLists[Skills];
+    const Slots<UIElement>& slots = Panel[CombatantInfo::Skills];
     ShowInnerStrength(slots[0], {data.InnerStrengthID, data.InnerStrengthLevel, data.ISCustom, combatant});
     ShowStrike(slots[1], {data.UltimateStrikeID, data.UltimateStrikeLevel, data.USCustom, combatant}, true);
     ShowStrike(slots[2], {data.SpecialStrike1_ID, data.SpecialStrike1_Level, data.SS1Custom, combatant}, false);
@@ -201,19 +204,19 @@ void UICombatantInfo::ShowInnerStrength(UIElement& slot, const Skill& skill) {
     slot.Object().SetShown(isShown);
     if (skill.ID > 0 && !data) LogError("Invalid IS ID: " + ToText(skill.ID));
     if (!isShown) return;
-    slot.Labels[0].SetText(data->InnerStrengthName);
-    slot.Labels[1].SetText(GameText::GetInnerStrengthType1(data->InnerStrengthType1));
+    slot[SkillInfo::Name].SetText(data->InnerStrengthName);
+    slot[SkillInfo::Kind].SetText(GameText::GetInnerStrengthType1(data->InnerStrengthType1));
     if (!skill.Combatant)
-        slot.Labels[2].SetText(GameText::GetInnerStrengthEffectString(skill.ID, skill.Level, false));
+        slot[SkillInfo::Effect].SetText(GameText::GetInnerStrengthEffectString(skill.ID, skill.Level, false));
     else if (skill.Combatant->ISValues)
-        slot.Labels[2].SetText(GameText::InsertBattleSkillValues(data->EffectInfo, *skill.Combatant->ISValues));
+        slot[SkillInfo::Effect].SetText(GameText::InsertBattleSkillValues(data->EffectInfo, *skill.Combatant->ISValues));
     else
-        slot.Labels[2].SetText("Setup Error ID: " + ToText(skill.ID));
+        slot[SkillInfo::Effect].SetText("Setup Error ID: " + ToText(skill.ID));
     ShowLevel(slot, skill.Level, skill.IsCustom);
-    slot.GameObjects[3].SetShown(false);
-    slot.SubLists[0][1].Object().SetShown(false);
-    SpriteMaster::GetCombatSkillIcon(slot.Images[1], data->SpriteID);
-    UIFunction::SetStarPanel(slot.SubLists[0][0], data->StarGrade, 5);
+    slot[SkillInfo::ManaCost].SetShown(false);
+    slot[SkillInfo::Pattern].Object().SetShown(false);
+    SpriteMaster::GetCombatSkillIcon(slot[SkillInfo::Icon], data->SpriteID);
+    UIFunction::SetStarPanel(slot[SkillInfo::Stars], data->StarGrade, 5);
 }
 
 void UICombatantInfo::ShowStrike(UIElement& slot, const Skill& skill, bool IsUltimate) {
@@ -230,23 +233,23 @@ void UICombatantInfo::ShowStrike(UIElement& slot, const Skill& skill, bool IsUlt
         slot.Object().SetShown(false);
         return LogError("Invalid SStrike ID: " + ToText(skill.ID));
     }
-    slot.Labels[0].SetText(data->SpecialStrikeName);
-    slot.Labels[1].SetText(GameText::GetCombatStyle(data->CombatStyle));
-    slot.Labels[2].SetText(GameText::InsertBattleSkillValues(data->EffectInfo, GetSSValues(*data, skill.Level)));
+    slot[SkillInfo::Name].SetText(data->SpecialStrikeName);
+    slot[SkillInfo::Kind].SetText(GameText::GetCombatStyle(data->CombatStyle));
+    slot[SkillInfo::Effect].SetText(GameText::InsertBattleSkillValues(data->EffectInfo, GetSSValues(*data, skill.Level)));
     const float mana =
         strike ? strike->ManaCost : CombatFormulas::GetManaCost(static_cast<float>(data->ManaCost), data->ManaCostIncrement, skill.Level);
-    slot.Labels[3].SetText(strike ? Whole(mana) : Floor(mana));
+    slot[SkillInfo::Mana].SetText(strike ? Whole(mana) : Floor(mana));
     ShowLevel(slot, skill.Level, skill.IsCustom);
-    slot.GameObjects[3].SetShown(true);
+    slot[SkillInfo::ManaCost].SetShown(true);
     const StrikePattern* pattern = strike && !IsUltimate ? strike->CurrentStrikePattern : nullptr;
-    UIElement& places = slot.SubLists[0][1];
+    UIElement& places = slot[SkillInfo::Pattern];
     places.Object().SetShown(pattern);
     for (int i = 0; pattern && i < 9; ++i) {
         const bool isPart = std::ranges::find(pattern->Combination, i) != pattern->Combination.end();
         places.Images[i].SetColor(isPart ? Color{1, 0.62f, 0.16f, 1} : Color{1, 1, 1, 1});
     }
-    SpriteMaster::GetCombatSkillIcon(slot.Images[1], data->SpriteID);
-    UIFunction::SetStarPanel(slot.SubLists[0][0], data->StarGrade, 5);
+    SpriteMaster::GetCombatSkillIcon(slot[SkillInfo::Icon], data->SpriteID);
+    UIFunction::SetStarPanel(slot[SkillInfo::Stars], data->StarGrade, 5);
 }
 
 // ---- what the battle did to it ----
@@ -262,7 +265,7 @@ void UICombatantInfo::UpdateBattleStatus(const CombatantRuntime* combatant) {
             LogError("Invalid Battle Status ID: " + ToText(status->BattleStatusID));
             continue;
         }
-        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::BattleStatusEntry, Panel->RectTrans[0]);
+        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::BattleStatusEntry, Panel[CombatantInfo::List]);
         UIFunction::SetupBattleStatusEntry(tab, *status, *data);
         battleStatusTabs_.emplace_back(tab);
     }
@@ -276,7 +279,7 @@ void UICombatantInfo::ShowTeammate(bool IsNext) {
     if (!data) return UISoundPlayer::Play(UISound::GeneralFailure);
     UISoundPlayer::Play(UISound::GeneralButton);
     ViewCombatantInfo(*mate, *data);
-    StartTween(PunchScale(Panel->SubLists[Parts][NamePanel].Object(), 0.1f, 0.4f, 2));
+    StartTween(PunchScale(Panel[CombatantInfo::NamePanel].Object(), 0.1f, 0.4f, 2));
 }
 
 const CombatantRuntime* UICombatantInfo::GetTeammateByOrder(bool IsNext) const {
@@ -292,7 +295,7 @@ const CombatantRuntime* UICombatantInfo::GetTeammateByOrder(bool IsNext) const {
 // ---- the page ----
 
 void UICombatantInfo::SnapTo(int part) {
-    const SceneObject& content = Panel->RectTrans[0];
+    const SceneObject& content = Panel[CombatantInfo::List];
     ScrollView& view = *content.Parent()->Get<ScrollView>();
     const SceneObject& target = *parts_[part];
     const auto topOf = [](const SceneObject& object) { return object.PageRect().y + object.PageRect().height; };

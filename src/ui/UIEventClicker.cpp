@@ -3,10 +3,13 @@
 #include <algorithm>
 
 #include "assets/UISoundPlayer.h"
+#include "layouts/Dialogs/EventClicker.h"
 #include "model/GameEventData.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Dialogs::EventClicker;
 
 namespace {
 
@@ -27,7 +30,7 @@ Color ColorOf(EventNature nature) {
 void UIEventClicker::OnSceneLoad() {
     StayInFront();
     SetStepping(false);
-    Panel->SetOnClickAction([this](UIElement&) { OnClick(); });
+    Panel->On(EventClicker::GoOn, [this] { OnClick(); });
 }
 
 void UIEventClicker::StartEventClicker(EventNature nature, Done action) {
@@ -40,11 +43,11 @@ void UIEventClicker::StartEventClicker(EventNature nature, Done action) {
     clicker.lerpDir_ = -1;
     clicker.a_ = 0;
     clicker.t_ = 1;
-    clicker.Panel->Images[1].SetAlpha(0);
-    clicker.Panel->GameObjects[0].SetShown(true);
+    clicker.Panel[EventClicker::Glow].SetAlpha(0);
+    clicker.Panel[EventClicker::Alert].SetShown(true);
     clicker.ShowPanel(true);
     clicker.SetStepping(true);
-    clicker.ActivateUIBlur(clicker.Panel->Images[0]);
+    clicker.ActivateUIBlur(clicker.Panel[EventClicker::Behind]);
 }
 
 void UIEventClicker::OnStep(float seconds) {
@@ -56,7 +59,7 @@ void UIEventClicker::OnStep(float seconds) {
     const Color white{1, 1, 1, 1};
     Color color = Between(white, blinkColor_, std::clamp(t_, 0.0f, 1.0f));
     color.a *= a_;
-    Panel->Images[1].SetColor(color);
+    Panel[EventClicker::Glow].SetColor(color);
     if (hasClicked_ && t_ >= 1) SetStepping(false);
 }
 
@@ -66,7 +69,7 @@ void UIEventClicker::OnClick() {
     hasClicked_ = true;
     t_ = 0;
     lerpDir_ = 1;
-    Panel->GameObjects[0].SetShown(false);
+    Panel[EventClicker::Alert].SetShown(false);
     blinkColor_ = ColorOf(eventnature_);
     DelayAction([this] { Exit(); }, kOnClickDelayTime);
 }

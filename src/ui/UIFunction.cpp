@@ -8,10 +8,14 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/Utf8.h"
+#include "layouts/Characters/Usage.h"
+#include "layouts/UIPrefabs/TalentTab.h"
 #include "ui/UIObjectPool.h"
 #include "ui/Widgets.h"
 
 namespace sorvane::UIFunction {
+
+using layouts::Characters::Usage, layouts::UIPrefabs::TalentTab;
 
 namespace {
 
@@ -51,6 +55,10 @@ void SetCaptions(const UIElement& tabControl, int selection) {
 
 }  // namespace
 
+void ShowParts(UIElement& element, std::initializer_list<Slot<SceneObject>> parts, bool shown) {
+    for (const Slot<SceneObject> part : parts) element[part].SetShown(shown);
+}
+
 void OnTabSelect(UIElement& tabControl, int selection) {
     const auto& images = tabControl.Images;
     const bool isPaired = images.Count() >= 2 && LowerCase(images[1].Object().Name()).find("inactive") != std::string::npos;
@@ -79,6 +87,8 @@ void TabSelectActiveToggle(int Selected, const Slots<SceneObject>& TabObjects) {
     for (int i = 0; i < TabObjects.Count(); ++i) TabObjects[i].SetShown(i == Selected);
 }
 
+void SetTabs(UIElement& tabControl, std::vector<std::function<void()>> onSelect) { SetTabs(tabControl, 0, std::move(onSelect)); }
+
 void SetTabs(UIElement& tabControl, int firstAction, std::vector<std::function<void()>> onSelect) {
     if (!tabControl.OnClickActions) tabControl.ResetActions();
     for (int i = 0; i < static_cast<int>(onSelect.size()); ++i)
@@ -91,17 +101,17 @@ void SetTabs(UIElement& tabControl, int firstAction, std::vector<std::function<v
 }
 
 void OnExpandibleTabHit(UIElement& tab, Ref<UIElement>& CurrentExpandedTab, std::string_view ExpandAnim, std::string_view MinimizeAnim) {
-    if (tab.Animations[0].IsPlaying()) return;
+    if (tab[TalentTab::Moves].IsPlaying()) return;
     UISoundPlayer::Play(UISound::GeneralButton);
     if (tab.ToggleValue) {
-        tab.Animations[0].Play(MinimizeAnim);
+        tab[TalentTab::Moves].Play(MinimizeAnim);
     } else {
         if (CurrentExpandedTab && CurrentExpandedTab->ToggleValue) {
-            CurrentExpandedTab->Animations[0].Play(MinimizeAnim);
+            CurrentExpandedTab[TalentTab::Moves].Play(MinimizeAnim);
             CurrentExpandedTab->ToggleValue = false;
         }
         CurrentExpandedTab = tab;
-        tab.Animations[0].Play(ExpandAnim);
+        tab[TalentTab::Moves].Play(ExpandAnim);
     }
     tab.ToggleValue = !tab.ToggleValue;
 }
@@ -152,8 +162,8 @@ void SetBookMarkDot(const Slots<Image>& Dots, int target, int current) {
 UIElement& CreateUIElement(const UIElement& prefab, SceneObject& parent) { return *prefab.Object().Copy(parent).Get<UIElement>(); }
 
 void SetUsage(UIElement& bar, int used, int capacity) {
-    bar.Labels[0].SetText(ToText(used) + "/" + ToText(capacity));
-    bar.Images[0].SetFill(capacity > 0 ? static_cast<float>(used) / static_cast<float>(capacity) : 0);
+    bar[Usage::Figures].SetText(ToText(used) + "/" + ToText(capacity));
+    bar[Usage::Used].SetFill(capacity > 0 ? static_cast<float>(used) / static_cast<float>(capacity) : 0);
 }
 
 void FitScrolledText(SceneObject& scroll, const Label& text, float letterWidth, float highest) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <initializer_list>
 #include <span>
 #include <string_view>
 #include <vector>
@@ -14,14 +15,17 @@ namespace sorvane {
 // templates in content/layouts/Common/.
 namespace UIFunction {
 
+// Parts of an element that come and go together.
+void ShowParts(UIElement& element, std::initializer_list<Slot<SceneObject>> parts, bool shown);
+
 // --- tabs: a label and an outline for each, and one image, or two where the second is named "inactive" ---
 void OnTabSelect(UIElement& tabControl, int selection);
 // Shows the panel of that number alone, too.
 void OnTabPanelSelect(UIElement& tabControl, const std::vector<Ref<UIElement>>& tabPanels, int selection);
 void TabSelectColorChange(int Selected, const Slots<Image>& TabImages, const Color& SelectedColor, const Color& IdleColor);
 void TabSelectActiveToggle(int Selected, const Slots<SceneObject>& TabObjects);
-// Tabs whose actions are firstAction, firstAction + 1, ...: a tap selects one, with its sound, and runs what stands for it.
-// The first is selected at once, and nothing runs for it.
+// A tap selects one, with its sound, and runs what stands for it. The first is selected at once, and nothing runs for it.
+void SetTabs(UIElement& tabControl, std::vector<std::function<void()>> onSelect);
 void SetTabs(UIElement& tabControl, int firstAction, std::vector<std::function<void()>> onSelect);
 // A tab of a list that opens and closes; another one that is open closes.
 void OnExpandibleTabHit(UIElement& tab, Ref<UIElement>& CurrentExpandedTab, std::string_view ExpandAnim, std::string_view MinimizeAnim);
@@ -35,7 +39,7 @@ void SetTalentDotPanel(UIElement& DotPanel, int dotCount, int maxDotCount);
 // Which page is shown. With the page that was shown before, only these two dots change; -1 when there was none.
 void SetBookMarkDot(const Slots<Image>& Dots, int target, int current);
 
-// How much of the room for something is used, as a bar (image 0) with figures (label 0).
+// How much of the room for something is used, as a bar with figures.
 void SetUsage(UIElement& bar, int used, int capacity);
 // A scrolled text is as high as it needs, and no higher than that.
 void FitScrolledText(SceneObject& scroll, const Label& text, float letterWidth, float highest);

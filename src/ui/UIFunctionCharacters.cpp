@@ -6,6 +6,12 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
+#include "layouts/Common/FiveStats.h"
+#include "layouts/Common/Property.h"
+#include "layouts/Daily/OpponentTab.h"
+#include "layouts/UIPrefabs/CharacterTab.h"
+#include "layouts/UIPrefabs/CharacterTabAlt.h"
+#include "layouts/UIPrefabs/TalentTab.h"
 #include "model/CharData.h"
 #include "model/CombatCharData.h"
 #include "model/GameData.h"
@@ -19,115 +25,109 @@
 
 namespace sorvane::UIFunction {
 
+using layouts::Common::FiveStats, layouts::Common::Property, layouts::Daily::OpponentTab, layouts::UIPrefabs::CharacterTab,
+    layouts::UIPrefabs::CharacterTabAlt, layouts::UIPrefabs::TalentTab;
+
 namespace {
 
 constexpr int kStars = 5, kTalentDots = 6;
 constexpr float kFullBar = 60;  // a stat that fills its bar
-
-void ShowObjects(UIElement& tab, std::initializer_list<int> objects, bool shown) {
-    for (const int object : objects) tab.GameObjects[object].SetShown(shown);
-}
 
 float Share(int value, int whole) { return whole > 0 ? static_cast<float>(value) / static_cast<float>(whole) : 1; }
 
 }  // namespace
 
 void SetupCharEntryTab(UIElement& tab, int SpriteID, int StarGrade, const std::string& CharacterName, UIElement::Action OnClickAction) {
-    ShowObjects(tab, {0, 1, 3}, true);
-    ShowObjects(tab, {2, 4}, false);
-    tab.Labels[0].SetText(CharacterName);
-    tab.Labels[1].SetDrawn(false);
-    SpriteMaster::GetCharacterSprite(tab.Images[1], SpriteID, CharSpriteType::MainCharThumbnail);
-    SetStarPanel(tab.SubLists[0][0], StarGrade, kStars);
-    tab.SetOnClickAction(std::move(OnClickAction));
+    ShowParts(tab, {CharacterTab::Frame, CharacterTab::NamePlate, CharacterTab::Arrow}, true);
+    ShowParts(tab, {CharacterTab::StatusPlate, CharacterTab::Lock}, false);
+    tab[CharacterTab::Name].SetText(CharacterName);
+    tab[CharacterTab::Status].SetDrawn(false);
+    SpriteMaster::GetCharacterSprite(tab[CharacterTab::Portrait], SpriteID, CharSpriteType::MainCharThumbnail);
+    SetStarPanel(tab[CharacterTab::Stars], StarGrade, kStars);
+    tab.On(CharacterTab::Open, std::move(OnClickAction));
 }
 
 void SetupCharEntryTab(UIElement& charEntry, const CharData& charData, UIElement::Action OnClickAction, PCRStatusEnum PCRStatus) {
     SetupCharEntryTab(charEntry, charData.CharSpriteID, charData.StarGrade, charData.CharacterName, std::move(OnClickAction));
     const std::string status = GameText::PCRStatus(PCRStatus);
-    charEntry.Labels[1].SetDrawn(true);
-    charEntry.Labels[1].SetText(status);
-    ShowObjects(charEntry, {2}, !status.empty());
+    charEntry[CharacterTab::Status].SetDrawn(true);
+    charEntry[CharacterTab::Status].SetText(status);
+    charEntry[CharacterTab::StatusPlate].SetShown(!status.empty());
 }
 
 void SetupGameStoreCharEntryTab(UIElement& charEntry, const CharTemplate& charTemplate, int DisplayStarGrade,
                                 UIElement::Action OnClickAction, int charChipCount, int requiredChipCount) {
     const int topGrade = static_cast<int>(charTemplate.LevelDatas.size());
     const bool isOwned = DisplayStarGrade > 0, isTop = DisplayStarGrade >= topGrade;
-    ShowObjects(charEntry, {0}, false);
-    ShowObjects(charEntry, {1}, true);
-    ShowObjects(charEntry, {2, 5}, !isOwned);
-    ShowObjects(charEntry, {3}, isOwned && !isTop);
-    ShowObjects(charEntry, {4}, isTop);
-    charEntry.Labels[0].SetText(charTemplate.CharName);
-    SpriteMaster::GetCharacterSprite(charEntry.Images[1], charTemplate.CharSpriteID, CharSpriteType::MainCharThumbnail);
-    charEntry.Labels[3].SetText(ToText(charChipCount) + "/" + ToText(requiredChipCount));
-    charEntry.Images[2].SetFill(Share(charChipCount, requiredChipCount));
-    SetStarPanel(charEntry.SubLists[0][0], DisplayStarGrade, kStars);
-    charEntry.SetOnClickAction(std::move(OnClickAction));
+    ShowParts(charEntry, {CharacterTabAlt::Shade, CharacterTabAlt::Lock}, !isOwned);
+    charEntry[CharacterTabAlt::Chips].SetShown(isOwned && !isTop);
+    charEntry[CharacterTabAlt::TopGrade].SetShown(isTop);
+    charEntry[CharacterTabAlt::Name].SetText(charTemplate.CharName);
+    SpriteMaster::GetCharacterSprite(charEntry[CharacterTabAlt::Portrait], charTemplate.CharSpriteID, CharSpriteType::MainCharThumbnail);
+    charEntry[CharacterTabAlt::Count].SetText(ToText(charChipCount) + "/" + ToText(requiredChipCount));
+    charEntry[CharacterTabAlt::Bar].SetFill(Share(charChipCount, requiredChipCount));
+    SetStarPanel(charEntry[CharacterTabAlt::Stars], DisplayStarGrade, kStars);
+    charEntry.On(CharacterTabAlt::Open, std::move(OnClickAction));
 }
 
 void SetupTouramentOpponentCharTab(UIElement& tab, const CombatCharData& data, int number, bool IsDefeated) {
-    tab.Labels[0].SetText(data.DisplayName);
-    tab.Labels[1].SetText(data.Title);
-    tab.Labels[2].SetText(ToText(number));
-    SetStarPanel(tab.SubLists[0][0], std::min(TruncateToInt(data.StarGrade), kStars), kStars);
-    SpriteMaster::GetCharacterSprite(tab.Images[1], data.SpriteID, CharSpriteType::Thumbnail);
-    tab.Images[2].SetDrawn(IsDefeated);
-    tab.SetOnClickAction([data](UIElement&) { UICombatantInfo::StartCombatantInfo(data); });
+    tab[OpponentTab::Name].SetText(data.DisplayName);
+    tab[OpponentTab::Title].SetText(data.Title);
+    tab[OpponentTab::Number].SetText(ToText(number));
+    SetStarPanel(tab[OpponentTab::Stars], std::min(TruncateToInt(data.StarGrade), kStars), kStars);
+    SpriteMaster::GetCharacterSprite(tab[OpponentTab::Portrait], data.SpriteID, CharSpriteType::Thumbnail);
+    tab[OpponentTab::Check].SetDrawn(IsDefeated);
+    tab.On(OpponentTab::Open, [data] { UICombatantInfo::StartCombatantInfo(data); });
 }
 
 void ResetTalentTab(UIElement& entry) {
     entry.ToggleValue = false;
-    ShowObjects(entry, {0, 1}, false);
-    if (entry.GameObjects.Count() > 2) ShowObjects(entry, {2}, false);
-    entry.Images[5].Object().SetShown(false);
-    if (entry.Animations.Count() > 0) entry.Animations[0].Rewind();
-    if (entry.SubLists.Count() > 0) entry.SubLists[0][0].Object().SetShown(false);
+    ShowParts(entry, {TalentTab::Check, TalentTab::EquippedPlate, TalentTab::New}, false);
+    entry[TalentTab::Glow].Object().SetShown(false);
+    entry[TalentTab::Moves].Rewind();
+    entry[TalentTab::Dots].Object().SetShown(false);
 }
 
-void SetupTalentTab(UIElement& entry, const Talent& data, bool ViewOnly, const std::vector<UIElement::Action>& OnClickActions,
-                    TalentTabState state) {
+void SetupTalentTab(UIElement& entry, const Talent& data, bool ViewOnly, UIElement::Action OnClickAction, TalentTabState state) {
     ResetTalentTab(entry);
-    ShowObjects(entry, {3}, true);
-    ShowObjects(entry, {1}, state != TalentTabState::Default);
-    entry.Labels[5].Object().SetShown(state == TalentTabState::Equiped);
-    if (entry.SubLists.Count() > 0) SetTalentDotPanel(entry.SubLists[0][0], data.TalentCost, kTalentDots);
+    entry[TalentTab::EquippedPlate].SetShown(state != TalentTabState::Default);
+    entry[TalentTab::Equipped].Object().SetShown(state == TalentTabState::Equiped);
+    SetTalentDotPanel(entry[TalentTab::Dots], data.TalentCost, kTalentDots);
     entry.EntryID = data.TalentID;
-    entry.Labels[0].SetText(data.TalentName);
-    entry.Labels[1].SetText(GameText::GetTalentType2(data.TalentType2));
-    entry.Labels[3].SetText(data.TalentEffectInfo);
-    entry.Labels[4].SetText(data.TalentStoryInfo);
-    entry.Images[0].SetTakesTouches(!ViewOnly);
-    entry.Images[1].SetSprite(SpriteMaster::GetTalentIconSprite(data.TalentSpriteID));
-    if (!OnClickActions.empty()) entry.SetOnClickAction(OnClickActions);
+    entry[TalentTab::Name].SetText(data.TalentName);
+    entry[TalentTab::Kind].SetText(GameText::GetTalentType2(data.TalentType2));
+    entry[TalentTab::Effect].SetText(data.TalentEffectInfo);
+    entry[TalentTab::Description].SetText(data.TalentStoryInfo);
+    entry[TalentTab::Paper].SetTakesTouches(!ViewOnly);
+    entry[TalentTab::Icon].SetSprite(SpriteMaster::GetTalentIconSprite(data.TalentSpriteID));
+    if (OnClickAction) entry.On(TalentTab::Open, std::move(OnClickAction));
 }
 
 void ToggleTalentSelection(UIElement& entry, bool IsSelected) {
-    entry.GameObjects[0].SetShown(IsSelected);
-    entry.Images[5].Object().SetShown(IsSelected);
+    entry[TalentTab::Check].SetShown(IsSelected);
+    entry[TalentTab::Glow].Object().SetShown(IsSelected);
 }
 
 void SetCharInfoCharProperty(UIElement& tab, int propertyID) {
     const Talent* talent = Tables().GetTalent(propertyID);
     if (!talent) return LogError("Invalid char property ID " + ToText(propertyID));
-    tab.Labels[0].SetText(talent->TalentName);
-    tab.Labels[1].SetText(GameText::GetTalentType2(talent->TalentType2));
-    tab.Labels[2].SetText(talent->TalentEffectInfo);
-    tab.Images[1].SetSprite(SpriteMaster::GetTalentIconSprite(talent->TalentSpriteID));
+    tab[Property::Name].SetText(talent->TalentName);
+    tab[Property::Kind].SetText(GameText::GetTalentType2(talent->TalentType2));
+    tab[Property::Effect].SetText(talent->TalentEffectInfo);
+    tab[Property::Icon].SetSprite(SpriteMaster::GetTalentIconSprite(talent->TalentSpriteID));
 }
 
 void SetCharStatTheFive(UIElement& CharStat, const CharTemplate::LevelData& levelData) {
     const int stats[] = {levelData.Strength, levelData.Constitution, levelData.Dexerity, levelData.Insight, levelData.Fortune};
     for (int i = 0; i < 5; ++i) {
-        CharStat.Labels[i].SetText(ToText(stats[i]));
-        CharStat.Images[i].SetFill(static_cast<float>(stats[i]) / kFullBar);
+        CharStat[FiveStats::Value + i].SetText(ToText(stats[i]));
+        CharStat[FiveStats::Bar + i].SetFill(static_cast<float>(stats[i]) / kFullBar);
     }
 }
 
 void SetCharStatIncrement(UIElement& CharStat, const std::optional<std::array<int, 5>>& IncrementValues) {
     for (int i = 0; i < 5; ++i) {
-        Image& bar = CharStat.Images[6 + i];
+        Image& bar = CharStat[FiveStats::Increase + i];
         bar.Object().SetShown(IncrementValues.has_value());
         if (IncrementValues) bar.SetFill(static_cast<float>((*IncrementValues)[static_cast<size_t>(i)]) / kFullBar);
     }

@@ -32,7 +32,7 @@ void SetupTouramentOpponentCharTab(UIElement& tab, const CombatCharData& data, i
 SORVANE_ENUM(TalentTabState, Default = 0, Equiped = 1, NotOwned = 2)
 void ResetTalentTab(UIElement& entry);
 // Action i of the list is that of id i.
-void SetupTalentTab(UIElement& entry, const Talent& data, bool ViewOnly, const std::vector<UIElement::Action>& OnClickActions,
+void SetupTalentTab(UIElement& entry, const Talent& data, bool ViewOnly, UIElement::Action OnClickAction,
                     TalentTabState state = TalentTabState::Default);
 void ToggleTalentSelection(UIElement& entry, bool IsSelected);
 // The talent that every character of a star grade has.

@@ -6,6 +6,9 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/Utf8.h"
+#include "layouts/Common/RewardClaim.h"
+#include "layouts/UIPrefabs/ItemEntryBlock.h"
+#include "layouts/UIPrefabs/PointExchangeTab.h"
 #include "model/CharTemplate.h"
 #include "model/CombatCharData.h"
 #include "model/GameData.h"
@@ -27,6 +30,8 @@
 
 namespace sorvane::UIFunction {
 
+using layouts::UIPrefabs::PointExchangeTab, layouts::Common::RewardClaim, layouts::UIPrefabs::ItemEntryBlock;
+
 namespace {
 
 using namespace UIElementHelper;
@@ -36,11 +41,6 @@ constexpr Color kWhite{1, 1, 1, 1}, kGrey{0.5f, 0.5f, 0.5f, 1};
 
 // The item's name, kind and id for the log.
 std::string Describe(const NetworkItem& item) { return Name(item.Type) + " ID: " + ToText(item.ID) + " Amount: " + ToText(item.Amount); }
-
-// Slots that some templates lack.
-void ShowIfThere(UIElement& tab, int object, bool shown) {
-    if (tab.GameObjects.Count() > object) tab.GameObjects[object].SetShown(shown);
-}
 
 // Kinds that are a picture, a name and an amount.
 const struct PlainKind {
@@ -92,19 +92,22 @@ bool CanStandInList(Item type) {
 // ---- item entries ----
 
 void ResetItemEntryBlock(UIElement& tab) {
-    if (tab.Images.Count() > 3) tab.Images[3].SetSprite(SpriteMaster::GetGeneralSprite(GeneralSprite::TabBlock));
-    if (tab.Labels.Count() > 2) tab.Labels[2].Object().SetScale(1);
-    for (const int object : {1, 2, 3, 4, 5, 6}) ShowIfThere(tab, object, false);
+    tab[ItemEntryBlock::Paper].SetSprite(SpriteMaster::GetGeneralSprite(GeneralSprite::TabBlock));
+    tab[ItemEntryBlock::Tag].Object().SetScale(1);
+    ShowParts(tab,
+              {ItemEntryBlock::Checked, ItemEntryBlock::StarsPlate, ItemEntryBlock::Shade, ItemEntryBlock::TagPlate,
+               ItemEntryBlock::Selected, ItemEntryBlock::PricePlate},
+              false);
 }
 
 void SetItemEntry_NewItem(UIElement& tab) {
-    tab.Labels[2].SetText(Localization::Get("Inventory_NewItemAlert"));
-    tab.GameObjects[4].SetShown(true);  // which moves by itself
+    tab[ItemEntryBlock::Tag].SetText(Localization::Get("Inventory_NewItemAlert"));
+    tab[ItemEntryBlock::TagPlate].SetShown(true);  // which moves by itself
 }
 
 void ToggleItemEntrySelection(UIElement& tab, bool IsSelected) {
     ItemTab_TabGlow(tab, IsSelected);
-    ShowIfThere(tab, 5, IsSelected);
+    tab[ItemEntryBlock::Selected].SetShown(IsSelected);
 }
 
 void SetupItemEntry(UIElement& tab, const ItemData& itemData, int Count, UIElement::Action OnClickAction, bool DimPanelOn) {
@@ -114,8 +117,8 @@ void SetupItemEntry(UIElement& tab, const ItemData& itemData, int Count, UIEleme
     ItemTab_SetMainIcon(tab, SpriteMaster::GetItemIconSprite(itemData.SpriteID));
     ItemTab_DimPanel(tab, DimPanelOn);
     ItemTab_SetAmount(tab, Count);
-    tab.Buttons[0].SetInteractable(OnClickAction != nullptr);
-    if (OnClickAction) tab.SetOnClickAction(std::move(OnClickAction));
+    tab[ItemEntryBlock::Button].SetInteractable(OnClickAction != nullptr);
+    if (OnClickAction) tab.On(ItemEntryBlock::Open, std::move(OnClickAction));
 }
 
 void SetupTicketCharItemTab(UIElement& tab, int StarGrade, int TemplateID, int) {
@@ -145,7 +148,7 @@ void SetupNetworkItemTab(UIElement& tab, const NetworkItem& item, bool IsClaimed
     SpriteMaster::CancelOrder(ItemTab_MainIcon(tab).Object().InstanceId());  // a portrait that its last user still waited for
     tab.EntryID = item.ID;
     tab.StringValue = item.ToString();
-    tab.Buttons[0].SetInteractable(true);
+    tab[ItemEntryBlock::Button].SetInteractable(true);
     ItemTab_SetAmount(tab, {});
     switch (item.Type) {
         case Item::CharacterUnlock:
@@ -191,7 +194,7 @@ void SetupNetworkItemTab(UIElement& tab, const NetworkItem& item, bool IsClaimed
             SetupUnknown(tab, item);
     }
     ItemTab_IsClaimed(tab, IsClaimed);
-    tab.SetOnClickAction(std::move(OnClickAction));
+    tab.On(ItemEntryBlock::Open, std::move(OnClickAction));
 }
 
 void SetupNetworkItemList(const std::vector<NetworkItem>& Rewards, const OrderedMap<int, NetworkItem_ProcessFail>& FailItems,
@@ -214,29 +217,29 @@ void SetupNetworkItemList(const std::vector<NetworkItem>& Rewards, const Ordered
 
 void SetupRewardClaimButton(UIElement& tab, const NetworkItem& Reward, RewardClaimStatus ClaimStatus) {
     const bool isReady = ClaimStatus == RewardClaimStatus::AwaitClaim;
-    tab.Buttons[0].SetInteractable(isReady);
-    tab.GameObjects[2].SetShown(isReady);
+    tab[RewardClaim::Button].SetInteractable(isReady);
+    tab[RewardClaim::Glow].SetShown(isReady);
     if (Reward.Type == Item::Gold || Reward.Type == Item::FreeGold) {
-        tab.GameObjects[0].SetShown(true);
-        tab.GameObjects[1].SetShown(false);
-        tab.Labels[0].SetText(ToText(Reward.Amount));
-        tab.Images[0].SetSprite(SpriteMaster::GetGeneralSprite(isReady ? GeneralSprite::RewardDiamond_Ready
-                                                               : ClaimStatus == RewardClaimStatus::Claimed
-                                                                   ? GeneralSprite::RewardDiamond_Claimed
-                                                                   : GeneralSprite::RewardDiamond_NotReach));
-        tab.Images[0].SetNativeSize();
+        tab[RewardClaim::Diamonds].SetShown(true);
+        tab[RewardClaim::Talent].SetShown(false);
+        tab[RewardClaim::Count].SetText(ToText(Reward.Amount));
+        tab[RewardClaim::Icon].SetSprite(SpriteMaster::GetGeneralSprite(isReady ? GeneralSprite::RewardDiamond_Ready
+                                                                        : ClaimStatus == RewardClaimStatus::Claimed
+                                                                            ? GeneralSprite::RewardDiamond_Claimed
+                                                                            : GeneralSprite::RewardDiamond_NotReach));
+        tab[RewardClaim::Icon].SetNativeSize();
     } else if (Reward.Type == Item::Talent) {
-        tab.GameObjects[0].SetShown(false);
-        tab.GameObjects[1].SetShown(true);
+        tab[RewardClaim::Diamonds].SetShown(false);
+        tab[RewardClaim::Talent].SetShown(true);
         const Talent* talent = Tables().GetTalent(Reward.ID);
         if (!talent) return LogError("FG Reward " + Describe(Reward));
-        tab.Images[1].SetSprite(SpriteMaster::GetTalentIconSprite(talent->TalentSpriteID));
-        tab.Images[1].SetColor(isReady ? kWhite : kGrey);
+        tab[RewardClaim::TalentIcon].SetSprite(SpriteMaster::GetTalentIconSprite(talent->TalentSpriteID));
+        tab[RewardClaim::TalentIcon].SetColor(isReady ? kWhite : kGrey);
     } else if (const ItemData* item = Reward.Type == Item::Item ? Tables().GetAccountItem(Reward.ID) : nullptr) {
-        tab.GameObjects[0].SetShown(true);
-        tab.GameObjects[1].SetShown(false);
-        tab.Labels[0].SetText(ToText(Reward.Amount));
-        tab.Images[0].SetSprite(SpriteMaster::GetItemIconSprite(item->SpriteID));
+        tab[RewardClaim::Diamonds].SetShown(true);
+        tab[RewardClaim::Talent].SetShown(false);
+        tab[RewardClaim::Count].SetText(ToText(Reward.Amount));
+        tab[RewardClaim::Icon].SetSprite(SpriteMaster::GetItemIconSprite(item->SpriteID));
     }
 }
 
@@ -244,7 +247,7 @@ void SetupRewardClaimButton(UIElement& tab, const NetworkItem& Reward, RewardCla
 
 bool GetNetworkItemViewInfo(UIElement& tab, const NetworkItem& item, ItemInfoType& Type) {
     Type = ItemInfoType::None;
-    Image& icon = tab.Images[1];
+    Image& icon = tab[PointExchangeTab::Icon];
     const auto show = [&](Ref<Sprite> sprite) {
         icon.SetSprite(std::move(sprite));
         return true;
@@ -299,21 +302,22 @@ bool GetNetworkItemViewInfo(UIElement& tab, const NetworkItem& item, ItemInfoTyp
 
 void SetPointExItemData(UIElement& tab, const std::string& Name, int Star, int Quantity, const std::string& TextShort,
                         const std::string& TextLong) {
-    tab.Labels[0].SetText(Quantity > 0 ? Name + " x" + ToText(Quantity) : Name);
-    tab.Labels[1].SetText(TextShort);
-    tab.Labels[3].SetText(TextLong);
-    UIElement& stars = tab.SubLists[0][0];
+    tab[PointExchangeTab::Name].SetText(Quantity > 0 ? Name + " x" + ToText(Quantity) : Name);
+    tab[PointExchangeTab::Tag].SetText(TextShort);
+    tab[PointExchangeTab::Description].SetText(TextLong);
+    UIElement& stars = tab[PointExchangeTab::Stars];
     if (Star > 0) SetStarPanel(stars, Star, 5);
     stars.Object().SetShown(Star > 0);
 }
 
 void SetupPointExData(UIElement& tab, const dbSectExchangeData& data, int Exchanged) {
     tab.EntryID = data.SED_ID;
-    for (const int label : {4, 5}) tab.Labels[label].SetText(ToText(data.SED_Price.Amount));
+    tab[PointExchangeTab::Price].SetText(ToText(data.SED_Price.Amount));
     const bool isLimited = data.LIMIT_PERIOD != ShopLimitPeriod::FOREVER;
-    tab.GameObjects[1].SetShown(isLimited);
+    tab[PointExchangeTab::TagPlate].SetShown(isLimited);
     if (isLimited)
-        tab.Labels[1].SetText(GameText::GetShopLimitPeriod(data.LIMIT_PERIOD) + " " + ToText(Exchanged) + "/" + ToText(data.LIMIT_VAL));
+        tab[PointExchangeTab::Tag].SetText(GameText::GetShopLimitPeriod(data.LIMIT_PERIOD) + " " + ToText(Exchanged) + "/" +
+                                           ToText(data.LIMIT_VAL));
 }
 
 }  // namespace sorvane::UIFunction

@@ -5,6 +5,8 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
+#include "layouts/Characters/SkillDetail.h"
+#include "layouts/UIPrefabs/CombatSkillBlock.h"
 #include "model/CombatFormulas.h"
 #include "model/CombatSkillType.h"
 #include "model/FoundationTechData.h"
@@ -20,6 +22,8 @@
 #include "ui/Widgets.h"
 
 namespace sorvane::UIFunction {
+
+using layouts::Characters::SkillDetail, layouts::UIPrefabs::CombatSkillBlock;
 
 namespace {
 
@@ -41,50 +45,52 @@ struct Skill {
 
 std::string InColor(const std::string& color, const std::string& text) { return "<color=" + color + ">" + text + "</color>"; }
 
-// Label 1 is the level, or what unlocks the skill; label 3 the "new" mark.
-void ShowText(UIElement& tab, int label, const std::string& text) {
-    tab.Labels[label].SetText(text);
-    tab.Labels[label].Object().SetShown(!text.empty());
+void ShowText(Label& label, const std::string& text) {
+    label.SetText(text);
+    label.Object().SetShown(!text.empty());
 }
 
 // The name, the picture and the stars, without any mark.
 void ShowSkill(UIElement& tab, const Skill& skill) {
     tab.EntryID = skill.ID;
-    tab.Labels[0].SetText(skill.Name);
-    for (const int label : {1, 3}) ShowText(tab, label, "");
-    tab.Images[3].SetSprite(SpriteMaster::GetGeneralSprite(GeneralSprite::TabBlock));
-    SpriteMaster::GetCombatSkillIcon(tab.Images[1], skill.SpriteID);
-    SetStarPanel(tab.SubLists[0][0], skill.StarGrade, 5);
-    tab.SubLists[0][0].Object().SetShown(skill.StarGrade > 0);
-    for (const int object : {1, 2, 3, 4, 5}) tab.GameObjects[object].SetShown(false);
-    tab.CanvasGroups[0].SetAlpha(1);
-    tab.Buttons[0].SetInteractable(true);
+    tab[CombatSkillBlock::Name].SetText(skill.Name);
+    for (const Slot label : {CombatSkillBlock::Level, CombatSkillBlock::Tag}) ShowText(tab[label], "");
+    tab[CombatSkillBlock::Paper].SetSprite(SpriteMaster::GetGeneralSprite(GeneralSprite::TabBlock));
+    SpriteMaster::GetCombatSkillIcon(tab[CombatSkillBlock::Icon], skill.SpriteID);
+    SetStarPanel(tab[CombatSkillBlock::Stars], skill.StarGrade, 5);
+    tab[CombatSkillBlock::Stars].Object().SetShown(skill.StarGrade > 0);
+    ShowParts(tab,
+              {CombatSkillBlock::Bookmark, CombatSkillBlock::Equipped, CombatSkillBlock::Shade, CombatSkillBlock::Lock,
+               CombatSkillBlock::TagPlate},
+              false);
+    tab[CombatSkillBlock::Fade].SetAlpha(1);
+    tab[CombatSkillBlock::Button].SetInteractable(true);
 }
 
 void SetupFieldGuideTab(UIElement& tab, const Skill& skill, bool Bookmarked, bool IsSkillLearnt, UIElement::Action OnClickAction) {
     ShowSkill(tab, skill);
-    tab.GameObjects[1].SetShown(Bookmarked);
-    tab.GameObjects[3].SetShown(!IsSkillLearnt);
-    tab.Buttons[0].SetInteractable(IsSkillLearnt);
+    tab[CombatSkillBlock::Bookmark].SetShown(Bookmarked);
+    tab[CombatSkillBlock::Shade].SetShown(!IsSkillLearnt);
+    tab[CombatSkillBlock::Button].SetInteractable(IsSkillLearnt);
     if (IsSkillLearnt)
-        tab.SetOnClickAction(std::move(OnClickAction));
+        tab.On(CombatSkillBlock::Open, std::move(OnClickAction));
     else
-        tab.Labels[0].SetText("???");
+        tab[CombatSkillBlock::Name].SetText("???");
 }
 
 void SetupSelectionTab(UIElement& tab, const Skill& skill, int Level, bool Bookmarked, bool Equipped, UIElement::Action OnClickAction,
                        int OverrideLevel) {
     ShowSkill(tab, skill);
     const bool isOverridden = OverrideLevel != -1 && OverrideLevel != Level;
-    ShowText(tab, 1, isOverridden ? InColor(kYellow, "LV." + ToText(OverrideLevel)) : "LV." + ToText(Level));
-    tab.GameObjects[1].SetShown(Bookmarked);
-    tab.GameObjects[2].SetShown(Equipped);
-    tab.SetOnClickAction(std::move(OnClickAction));
+    ShowText(tab[CombatSkillBlock::Level], isOverridden ? InColor(kYellow, "LV." + ToText(OverrideLevel)) : "LV." + ToText(Level));
+    tab[CombatSkillBlock::Bookmark].SetShown(Bookmarked);
+    tab[CombatSkillBlock::Equipped].SetShown(Equipped);
+    tab.On(CombatSkillBlock::Open, std::move(OnClickAction));
 }
 
 void SetupTemplateTab(UIElement& tab, const Skill& skill) {
     ShowSkill(tab, skill);
-    tab.SetOnClickAction([](UIElement& element) { CombatSkillViewer::StartCombatSkillViewer(element.EntryID); });
+    tab.On(CombatSkillBlock::Open, [](UIElement& element) { CombatSkillViewer::StartCombatSkillViewer(element.EntryID); });
 }
 
 // A strike that a character has from a star grade on.
@@ -92,12 +98,12 @@ void SetupLockedStrike(UIElement& tab, const ValuePair& strike, int unlockGrade,
                        bool IsPreview) {
     const bool isLocked = CurrentStarGrade < unlockGrade;
     SetTemplateCombatSkillTab(tab, CombatSkillType::SpecialStrike, strike.SubjectID);
-    tab.GameObjects[3].SetShown(isLocked);
-    tab.GameObjects[4].SetShown(isLocked);
+    tab[CombatSkillBlock::Shade].SetShown(isLocked);
+    tab[CombatSkillBlock::Lock].SetShown(isLocked);
     if (isLocked)
-        ShowText(tab, 1, InColor(kRed, Localization::Get(unlockText)));
+        ShowText(tab[CombatSkillBlock::Level], InColor(kRed, Localization::Get(unlockText)));
     else if (IsPreview && CurrentStarGrade == unlockGrade)
-        ShowText(tab, 1, InColor(kYellow, Localization::Get("UI_WillUnlock")));
+        ShowText(tab[CombatSkillBlock::Level], InColor(kYellow, Localization::Get("UI_WillUnlock")));
 }
 
 int WholeManaCost(const SpecialStrikeData& data, int level) {
@@ -125,7 +131,7 @@ void SetupSelectionInnerStrengthTab(UIElement& tab, const InnerStrengthData& ISD
 void SetupSelectionSpecialStrikeTab(UIElement& tab, const SpecialStrikeData& SSData, int Level, bool Bookmarked, bool Equipped,
                                     UIElement::Action OnClickAction, bool IsLocked, int OverrideLevel) {
     SetupSelectionTab(tab, SSData, Level, Bookmarked, Equipped, std::move(OnClickAction), OverrideLevel);
-    tab.CanvasGroups[0].SetAlpha(IsLocked ? 0.5f : 1);
+    tab[CombatSkillBlock::Fade].SetAlpha(IsLocked ? 0.5f : 1);
     tab.ToggleValue = Equipped;
 }
 
@@ -136,13 +142,13 @@ void SetupSelectionFoundationTechTab(UIElement& tab, const FoundationTechData& F
 
 void ToggleCombatSkillSelection(UIElement& tab, bool IsEquipped, bool IsLocked) {
     UISoundPlayer::Play(IsEquipped ? UISound::GeneralToggleOn : UISound::GeneralToggleOff);
-    tab.GameObjects[2].SetShown(IsEquipped);
-    tab.CanvasGroups[0].SetAlpha(IsLocked ? 0.5f : 1);
+    tab[CombatSkillBlock::Equipped].SetShown(IsEquipped);
+    tab[CombatSkillBlock::Fade].SetAlpha(IsLocked ? 0.5f : 1);
 }
 
 void SetCombatSkillTabAlert(UIElement& tab, bool IsToggleOn) {
-    ShowText(tab, 3, IsToggleOn ? InColor(kYellow, "<b>" + Localization::Get("Inventory_NewItemAlert") + "</b>") : "");
-    tab.GameObjects[5].SetShown(IsToggleOn);  // its ground
+    ShowText(tab[CombatSkillBlock::Tag], IsToggleOn ? InColor(kYellow, "<b>" + Localization::Get("Inventory_NewItemAlert") + "</b>") : "");
+    tab[CombatSkillBlock::TagPlate].SetShown(IsToggleOn);  // its ground
 }
 
 void SetCharTemplateCombatSkills(const Slots<UIElement>& combatSkillTabs, const ValuePair& InnerStrength, const ValuePair& Ultimate,
@@ -164,27 +170,27 @@ void SetTemplateCombatSkillTab(UIElement& tab, CombatSkillType skillType, int Sk
 }
 
 void SetupTemplateInnerStrengthTab(UIElement& tab, const InnerStrengthData* data) {
-    data ? SetupTemplateTab(tab, *data) : tab.Labels[0].SetText("null");
+    data ? SetupTemplateTab(tab, *data) : tab[CombatSkillBlock::Name].SetText("null");
 }
 
 void SetupTemplateSpecialStrikeTab(UIElement& tab, const SpecialStrikeData* data) {
-    data ? SetupTemplateTab(tab, *data) : tab.Labels[0].SetText("null");
+    data ? SetupTemplateTab(tab, *data) : tab[CombatSkillBlock::Name].SetText("null");
 }
 
-void SetSStrikeEffectInfo(UIElement& SkillDetail, const SpecialStrikeData& SSData, int level, int originalLevel) {
-    SkillDetail.Labels[2].SetText(GameText::GetSStrikeEffectString(SSData.SpecialStrikeID, level));
-    SkillDetail.Labels[3].SetText("LV. " + ToText(level) + GameText::GetLevelDiffInBracket(level, originalLevel) + " / " +
-                                  ToText(SSData.MaxLevel));
-    SkillDetail.Images[4].SetFill(SSData.MaxLevel > 0 ? static_cast<float>(level) / static_cast<float>(SSData.MaxLevel) : 1);
-    SkillDetail.GameObjects[3].SetShown(true);
+void SetSStrikeEffectInfo(UIElement& detail, const SpecialStrikeData& SSData, int level, int originalLevel) {
+    detail[SkillDetail::Effect].SetText(GameText::GetSStrikeEffectString(SSData.SpecialStrikeID, level));
+    detail[SkillDetail::Level].SetText("LV. " + ToText(level) + GameText::GetLevelDiffInBracket(level, originalLevel) + " / " +
+                                       ToText(SSData.MaxLevel));
+    detail[SkillDetail::LevelBar].SetFill(SSData.MaxLevel > 0 ? static_cast<float>(level) / static_cast<float>(SSData.MaxLevel) : 1);
+    detail[SkillDetail::ManaCost].SetShown(true);
     const bool hasOriginal = originalLevel != -1;
-    SkillDetail.Labels[5].SetText(
+    detail[SkillDetail::Mana].SetText(
         GameText::GetManaDiffInBracket(WholeManaCost(SSData, level), hasOriginal, hasOriginal ? WholeManaCost(SSData, originalLevel) : 0));
 }
 
 void SetSkillTab(UIElement& skillTab, const std::string& skillName, int starCount, int starCountMax) {
-    skillTab.Labels[0].SetText(skillName);
-    SetStarPanel(skillTab.SubLists[0][0], starCount, starCountMax);
+    skillTab[CombatSkillBlock::Name].SetText(skillName);
+    SetStarPanel(skillTab[CombatSkillBlock::Stars], starCount, starCountMax);
 }
 
 }  // namespace sorvane::UIFunction

@@ -9,6 +9,9 @@
 #include "foundation/NumberText.h"
 #include "foundation/StringExtension.h"
 #include "foundation/Utf8.h"
+#include "layouts/Characters/CharSpritePanel.h"
+#include "layouts/Characters/RevealStar.h"
+#include "layouts/Daily/ActionButton.h"
 #include "model/CharData.h"
 #include "model/QuestData.h"
 #include "model/QuestRecord.h"
@@ -17,6 +20,8 @@
 #include "ui/Widgets.h"
 
 namespace sorvane::UIFunction {
+
+using layouts::Characters::CharSpritePanel, layouts::Characters::RevealStar, layouts::Daily::ActionButton;
 
 namespace {
 
@@ -77,11 +82,11 @@ void SetCanvasGroupInSlideAnim(Sequence& sequence, FadeGroup& CG, float OffsetX,
 
 void SetUpgradeStarPanelAnim(Sequence& sequence, UIElement& starPanel, int LastStar, float AnimTime, float Interval,
                              std::optional<Tween> LastStarJoinTween, UISound StarFinal, UISound StarRegular) {
-    const Slots<UIElement>& stars = starPanel.SubLists[0];
+    const Slots<UIElement>& stars = starPanel[CharSpritePanel::Stars];
     LastStar = std::min(LastStar, stars.Count());
     for (int i = 0; i < stars.Count(); ++i) {
         if (!stars[i].Object().Shown()) continue;
-        Image &star = stars[i].Images[0], &flash = stars[i].Images[1];
+        Image &star = stars[i][RevealStar::Star], &flash = stars[i][RevealStar::Glow];
         star.SetDrawn(i < LastStar);
         flash.SetDrawn(i < LastStar);
         if (i >= LastStar || !star.Object().Shown()) continue;
@@ -207,9 +212,9 @@ Color GetDisableGrey() { return ParseColor("#AAAAAAFF").value_or(Color{0.5f, 0.5
 
 void SetActionBlocker(UIElement& ActionButton, bool IsActive) {
     IsActive = IsActive || GameText::IsInternalTest();
-    ActionButton.Buttons[1].Object().SetShown(!IsActive);
-    ActionButton.Buttons[0].SetInteractable(IsActive);
-    ActionButton.Images[0].SetColor(IsActive ? Color{1, 1, 1, 1} : GetDisableGrey());
+    ActionButton[ActionButton::Blocker].Object().SetShown(!IsActive);
+    ActionButton[ActionButton::Button].SetInteractable(IsActive);
+    ActionButton[ActionButton::Paper].SetColor(IsActive ? Color{1, 1, 1, 1} : GetDisableGrey());
 }
 
 void SetCharInfoPortraitImageOffset(SceneObject& PortraitRect, float OffsetX, float OffsetY, float Size) {

@@ -6,6 +6,10 @@
 #include "engine/services/StoreBilling.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "layouts/UIPrefabs/ShopItem_430x250_Gacha.h"
+#include "layouts/UIPrefabs/ShopItem_430x450.h"
+#include "layouts/UIPrefabs/ShopItem_Rect220.h"
+#include "layouts/UIPrefabs/StoreEntryBlock.h"
 #include "model/GameData.h"
 #include "model/ItemData.h"
 #include "server/client/ClientData.h"
@@ -17,18 +21,20 @@
 
 namespace sorvane::UIFunction {
 
+using layouts::UIPrefabs::ShopItem_Rect220, layouts::UIPrefabs::StoreEntryBlock, layouts::UIPrefabs::ShopItem_430x450,
+    layouts::UIPrefabs::ShopItem_430x250_Gacha;
+
 namespace {
 
-void SetProductPrice(UIElement& tab, int label, const dbShopData& shopData, const StoreProduct* product) {
-    if (!shopData.IS_IAPITEM()) return SetPrice(tab, label, shopData.PRICE_OTHER);
-    tab.Labels[label].SetText(product ? GameText::RemoveLetters(product->Price) : Localization::Get("Unknown IAP"));
-    tab.Images[1].Object().SetShown(false);
+void SetProductPrice(UIElement& tab, const dbShopData& shopData, const StoreProduct* product) {
+    if (!shopData.IS_IAPITEM()) return SetPrice(tab, shopData.PRICE_OTHER);
+    tab[StoreEntryBlock::Price].SetText(product ? GameText::RemoveLetters(product->Price) : Localization::Get("Unknown IAP"));
+    tab[StoreEntryBlock::Sign].Object().SetShown(false);
 }
 
-// A label in a box that shows only with a text.
-void SetTag(UIElement& tab, int label, int box, const std::string& text) {
-    tab.GameObjects[box].SetShown(!text.empty());
-    tab.Labels[label].SetText(text);
+void SetTag(UIElement& tab, const std::string& text) {
+    tab[StoreEntryBlock::TagPlate].SetShown(!text.empty());
+    tab[StoreEntryBlock::Tag].SetText(text);
 }
 
 // Opens the long description.
@@ -38,89 +44,89 @@ UIElement::Action Details(const MultiLanguageString& title, const MultiLanguageS
 
 }  // namespace
 
-void SetPrice(UIElement& tab, int label, const NetworkItem& price) {
+void SetPrice(UIElement& tab, const NetworkItem& price) {
     Ref<Sprite> sign;
     if (price.Type == NetworkItemEnum::Gold || price.Type == NetworkItemEnum::FreeGold)
         sign = TheEngine().Resources.LoadSprite("UISprites/Item_Diamond");
     else if (const ItemData* item = price.Type == NetworkItemEnum::Item ? Tables().GetAccountItem(price.ID) : nullptr)
         sign = SpriteMaster::GetItemIconSprite(item->SpriteID);
-    tab.Images[1].SetSprite(sign);
-    tab.Images[1].Object().SetShown(sign);
-    tab.Labels[label].SetText(sign ? ToText(price.Amount) : GameText::GetGameStorePriceString(price));
+    tab[StoreEntryBlock::Sign].SetSprite(sign);
+    tab[StoreEntryBlock::Sign].Object().SetShown(sign);
+    tab[StoreEntryBlock::Price].SetText(sign ? ToText(price.Amount) : GameText::GetGameStorePriceString(price));
 }
 
 void SetupShopItem_Rect220(UIElement& tab, const dbShopData& shopData, int purchaseCount, UIElement::Action OnClick,
                            const StoreProduct* IAPCurrent, Ref<Sprite> spriteImage) {
     tab.EntryID = shopData.SHP_ID;
-    tab.Buttons[0].SetInteractable(true);
-    tab.Buttons[1].Object().SetShown(false);
-    tab.Labels[0].SetText(shopData.SHP_NAME.GetString());
-    tab.Labels[1].SetText(shopData.SHP_DESC.GetString());
-    SetProductPrice(tab, 2, shopData, IAPCurrent);
-    tab.Labels[3].SetText(shopData.SHP_DISCOUNT.GetString());
-    SetTag(tab, 5, 1, shopData.SHP_TAG.GetString());
+    tab[ShopItem_Rect220::Button].SetInteractable(true);
+    tab[ShopItem_Rect220::Name].SetText(shopData.SHP_NAME.GetString());
+    tab[ShopItem_Rect220::Description].SetText(shopData.SHP_DESC.GetString());
+    SetProductPrice(tab, shopData, IAPCurrent);
+    tab[ShopItem_Rect220::Discount].SetText(shopData.SHP_DISCOUNT.GetString());
+    SetTag(tab, shopData.SHP_TAG.GetString());
     const bool isLimited = shopData.HaveLimit();
-    tab.GameObjects[2].SetShown(isLimited);
+    tab[ShopItem_Rect220::LimitPlate].SetShown(isLimited);
     if (isLimited)
-        tab.Labels[6].SetText(GameText::GetShopLimitPeriod(shopData.LIMIT_PERIOD) + Localization::Get("LimitedPurchase") +
-                              ToText(purchaseCount) + "/" + ToText(shopData.LIMIT_VAL));
-    tab.GameObjects[4].SetShown(isLimited && purchaseCount >= shopData.LIMIT_VAL);
-    tab.Images[0].SetSprite(spriteImage);
-    tab.SetOnClickAction(std::move(OnClick));
-    tab.GameObjects[0].SetShown(false);
-    tab.GameObjects[3].SetShown(false);
+        tab[ShopItem_Rect220::Limit].SetText(GameText::GetShopLimitPeriod(shopData.LIMIT_PERIOD) + Localization::Get("LimitedPurchase") +
+                                             ToText(purchaseCount) + "/" + ToText(shopData.LIMIT_VAL));
+    tab[ShopItem_Rect220::SoldOut].SetShown(isLimited && purchaseCount >= shopData.LIMIT_VAL);
+    tab[ShopItem_Rect220::Icon].SetSprite(spriteImage);
+    tab.On(ShopItem_Rect220::Buy, std::move(OnClick));
+    tab[ShopItem_Rect220::TimePlate].SetShown(false);
     tab.SetStepping(false);
     tab.StopTasks();
 }
 
 void SetupShopItem_Rect220_Timer(UIElementTimer& tab, TimeSpan refTime, UIElementTimer::TimerAction TimerUpdateAction) {
-    tab.GameObjects[0].SetShown(true);
+    tab[ShopItem_Rect220::TimePlate].SetShown(true);
     tab.SetTimerUpdateAction(std::move(TimerUpdateAction), refTime);
 }
 
 void SetupStoreEntryBlock_Diamond(UIElement& tab, const dbShopData& shopData, UIElement::Action OnClick, const StoreProduct* IAPCurrent,
                                   Ref<Sprite> spriteImage) {
     tab.EntryID = shopData.SHP_ID;
-    tab.Labels[2].SetText(shopData.ATTACHMENT.empty() ? shopData.SHP_NAME.GetString() : ToText(shopData.ATTACHMENT[0].Amount));
-    SetTag(tab, 4, 0, shopData.SHP_TAG.GetString());
-    SetProductPrice(tab, 1, shopData, IAPCurrent);
+    tab[StoreEntryBlock::Count].SetText(shopData.ATTACHMENT.empty() ? shopData.SHP_NAME.GetString()
+                                                                    : ToText(shopData.ATTACHMENT[0].Amount));
+    SetTag(tab, shopData.SHP_TAG.GetString());
+    SetProductPrice(tab, shopData, IAPCurrent);
     if (IAPCurrent) LogInfo("Diamond Currency code:" + IAPCurrent->Currency);
     if (shopData.IS_IAPITEM() && !IAPCurrent)
         OnClick = [](UIElement&) { Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData)); };
-    tab.SetOnClickAction(std::move(OnClick));
-    tab.Images[0].SetSprite(spriteImage);
+    tab.On(StoreEntryBlock::Buy, std::move(OnClick));
+    tab[StoreEntryBlock::Icon].SetSprite(spriteImage);
 }
 
 void SetupShopItem_430x450(UIElement& tab, const dbShopData& shopData, UIElement::Action OnClick, const StoreProduct* IAPCurrent,
                            Ref<Sprite> spriteImage) {
     tab.EntryID = shopData.SHP_ID;
-    tab.Labels[0].SetText(shopData.SHP_NAME.GetString());
-    SetProductPrice(tab, 1, shopData, IAPCurrent);
-    tab.Labels[2].SetText(shopData.SHP_DISCOUNT.GetString());
-    tab.Images[0].SetSprite(spriteImage);
-    tab.SetOnClickAction({std::move(OnClick), Details(shopData.SHP_NAME, shopData.SHP_DESC)});
+    tab[ShopItem_430x450::Name].SetText(shopData.SHP_NAME.GetString());
+    SetProductPrice(tab, shopData, IAPCurrent);
+    tab[ShopItem_430x450::Discount].SetText(shopData.SHP_DISCOUNT.GetString());
+    tab[ShopItem_430x450::Icon].SetSprite(spriteImage);
+    tab.On(ShopItem_430x450::Buy, std::move(OnClick));
+    tab.On(ShopItem_430x450::Info, Details(shopData.SHP_NAME, shopData.SHP_DESC));
 }
 
 void SetupGachaTab(UIElement& tab, const dbDrawSchedule& drawSchedule, int spriteID, bool IsMulti, UIElement::Action OnClick) {
     tab.EntryID = drawSchedule.DDS_ID;
     tab.ToggleValue = IsMulti;
-    tab.Labels[0].SetText(drawSchedule.TITLE.GetString());
-    SetPrice(tab, 1, drawSchedule.PRICE);
-    tab.Labels[3].Object().SetShown(false);
-    tab.Images[0].SetSprite(SpriteMaster::GetGachaSprite(spriteID));
-    tab.GameObjects[0].SetShown(false);
-    tab.GameObjects[2].SetShown(true);
-    tab.SetOnClickAction(std::move(OnClick));
-    tab.OnClickActions->insert_or_assign(99, Details(drawSchedule.TITLE, drawSchedule.DESCRIPTION));
+    tab[ShopItem_430x250_Gacha::Name].SetText(drawSchedule.TITLE.GetString());
+    SetPrice(tab, drawSchedule.PRICE);
+    tab[ShopItem_430x250_Gacha::Free].Object().SetShown(false);
+    tab[ShopItem_430x250_Gacha::Icon].SetSprite(SpriteMaster::GetGachaSprite(spriteID));
+    tab[ShopItem_430x250_Gacha::RedDot].SetShown(false);
+    tab[ShopItem_430x250_Gacha::PricePlate].SetShown(true);
+    tab.On(ShopItem_430x250_Gacha::Open, std::move(OnClick));
+    tab.On(ShopItem_430x250_Gacha::Info, Details(drawSchedule.TITLE, drawSchedule.DESCRIPTION));
     tab.SetStepping(false);
 }
 
 void SetupShopItem(UIElement& tab, const dbShopData& shopData, UIElement::Action OnClick) {
     tab.EntryID = shopData.SHP_ID;
-    tab.Labels[0].SetText(shopData.SHP_NAME.GetString());
-    tab.Labels[1].SetText(GameText::GetRMTCurrencyLabel() + ToText(shopData.PRICE_OTHER.Amount));
-    tab.Labels[2].SetText(shopData.SHP_DESC.GetString());
-    tab.SetOnClickAction(std::move(OnClick));
+    tab[ShopItem_Rect220::Name].SetText(shopData.SHP_NAME.GetString());
+    tab[ShopItem_Rect220::Price].SetText(GameText::GetRMTCurrencyLabel() + ToText(shopData.PRICE_OTHER.Amount));
+    tab[ShopItem_Rect220::Description].SetText(shopData.SHP_DESC.GetString());
+    tab.On(ShopItem_Rect220::Buy, std::move(OnClick));
 }
 
 }  // namespace sorvane::UIFunction

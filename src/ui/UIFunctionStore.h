@@ -14,8 +14,8 @@ struct dbShopData;
 // product for what is sold for real money, or none.
 namespace UIFunction {
 
-// The figure, with the sign of what is paid with in image 1.
-void SetPrice(UIElement& tab, int label, const NetworkItem& price);
+// The figure, with the sign of what is paid with.
+void SetPrice(UIElement& tab, const NetworkItem& price);
 // UIPrefabs/ShopItem_Rect220: a product, which may be limited. Its countdown is off.
 void SetupShopItem_Rect220(UIElement& tab, const dbShopData& shopData, int purchaseCount, UIElement::Action OnClick,
                            const StoreProduct* IAPCurrent, Ref<Sprite> spriteImage);

@@ -2,6 +2,7 @@
 
 #include "assets/SpriteMaster.h"
 #include "foundation/NumberText.h"
+#include "layouts/UIPrefabs/ItemEntryBlock.h"
 #include "model/GameData.h"
 #include "model/ItemData.h"
 #include "server/client/ClientData.h"
@@ -9,16 +10,18 @@
 
 namespace sorvane {
 
+using layouts::UIPrefabs::ItemEntryBlock;
+
 void UIItemClaimPanel::InitItemClaimPanel() {
-    Panel->SetOnClickAction([this](UIElement& entry) { ClaimItems(entry); });
+    Panel->On(ItemEntryBlock::Open, [this](UIElement& entry) { ClaimItems(entry); });
 }
 
 void UIItemClaimPanel::SetupAccountItemTab(UIElement& tab, int ItemID, int Count) {
     const ItemData* item = Tables().GetAccountItem(ItemID);
     if (!item) return;
-    tab.Labels[0].SetText(item->ItemName);
-    tab.Labels[1].SetText(ToText(Count));
-    tab.Images[1].SetSprite(SpriteMaster::GetItemIconSprite(item->SpriteID));
+    tab[ItemEntryBlock::Name].SetText(item->ItemName);
+    tab[ItemEntryBlock::Count].SetText(ToText(Count));
+    tab[ItemEntryBlock::Icon].SetSprite(SpriteMaster::GetItemIconSprite(item->SpriteID));
 }
 
 }  // namespace sorvane

@@ -3,6 +3,8 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "layouts/Dialogs/UIItemInfo.h"
+#include "layouts/UIPrefabs/ItemEntryBlock.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
 #include "model/ItemData.h"
@@ -20,10 +22,13 @@
 
 namespace sorvane {
 
+using layouts::UIPrefabs::ItemEntryBlock;
+using Parts = layouts::Dialogs::UIItemInfo;
+
 void UIItemInfo::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction([this](UIElement&) { LayerControl->ClosePage(this); });
-    Panel->SubLists[0][0].Buttons[0].SetDisabledTint({1, 1, 1, 1});  // the thing can't be tapped, but is no less there
+    Panel->On(Parts::Close, [this] { LayerControl->ClosePage(this); });
+    Panel[Parts::Thing][ItemEntryBlock::Button].SetDisabledTint({1, 1, 1, 1});  // the thing can't be tapped, but is no less there
 }
 
 void UIItemInfo::StartItemInfo(const NetworkItem& item, Done NextAction, const NetworkItem_ProcessFail* FailItem, UISound sound) {
@@ -48,10 +53,10 @@ void UIItemInfo::StartItemInfo(const NetworkItem& item, Done NextAction, const N
     }
     UISoundPlayer::Play(sound);
     UIElement& panel = *Instance->Panel;
-    panel.Labels[2].SetText(GameText::GetNetworkItemType(item.Type));
-    UIElement& tab = panel.SubLists[0][0];
+    panel[Parts::Title].SetText(GameText::GetNetworkItemType(item.Type));
+    UIElement& tab = panel[Parts::Thing];
     UIFunction::SetupNetworkItemTab(tab, item, false, FailItem, {});
-    tab.Buttons[0].SetInteractable(false);
+    tab[ItemEntryBlock::Button].SetInteractable(false);
     Instance->onConfirmAction_ = std::move(NextAction);
     LayerControl->OpenPopUpPage(*Instance);
 }
@@ -90,9 +95,9 @@ void UIItemInfo::ShowCharacterInfo(const NetworkItem& item) {
 }
 
 void UIItemInfo::Explain(const std::string& description, const std::string& backStory) {
-    Panel->Labels[0].SetText(description);
-    Panel->Labels[1].SetText(backStory);
-    Panel->GameObjects[0].SetShown(!backStory.empty());
+    Panel[Parts::Description].SetText(description);
+    Panel[Parts::Story].SetText(backStory);
+    Panel[Parts::Details].SetShown(!backStory.empty());
 }
 
 void UIItemInfo::CloseByGachaSkip() {

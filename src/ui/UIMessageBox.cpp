@@ -2,15 +2,18 @@
 
 #include "assets/UISoundPlayer.h"
 #include "foundation/Log.h"
+#include "layouts/Dialogs/MessageBox.h"
 #include "ui/BlockTyper.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
 
+using layouts::Dialogs::MessageBox;
+
 void UIMessageBox::OnSceneLoad() {
     StayInFront();
     SetStepping(false);
-    Panel->SetOnClickAction([this](UIElement&) { OnClick(); });
+    Panel->On(MessageBox::GoOn, [this] { OnClick(); });
 }
 
 void UIMessageBox::DisplayText(const std::string& message, Done onClick, const std::string& miniTextMessage, float PositionY,
@@ -20,27 +23,27 @@ void UIMessageBox::DisplayText(const std::string& message, Done onClick, const s
     SetMessageBoxPositionY(PositionY);
     miniTextSkipFlag_.Stop();
     hasMiniText_ = !miniTextMessage.empty();
-    Panel->GameObjects[1].SetShown(false);
-    Panel->GameObjects[2].SetShown(false);
+    Panel[MessageBox::More].SetShown(false);
+    Panel[MessageBox::HintBox].SetShown(false);
     onMessageBoxClickAction_ = std::move(onClick);
     ShowPanel(true);
     t_ = MinSkipTime;
     SetStepping(true);
     Done onComplete = [=, this] { OnTextComplete(miniTextMessage, OnTextEnd); };
     if (message.empty() || !BlockTyper::Instance) return onComplete();
-    BlockTyper::Instance->TypeString(Panel->Labels[1], message, TypeInterval, std::move(onComplete));
+    BlockTyper::Instance->TypeString(Panel[MessageBox::Message], message, TypeInterval, std::move(onComplete));
 }
 
 void UIMessageBox::OnTextComplete(const std::string& miniTextMessage, const Done& OnTextEnd) {
-    Panel->GameObjects[1].SetShown(true);
+    Panel[MessageBox::More].SetShown(true);
     if (!miniTextMessage.empty()) ShowMiniText(miniTextMessage);
     State = PlayState::Completed;
     Run(OnTextEnd);
 }
 
 void UIMessageBox::ShowMiniText(const std::string& Message) {
-    Panel->Labels[0].SetText(Message);
-    Panel->GameObjects[2].SetShown(true);
+    Panel[MessageBox::Hint].SetText(Message);
+    Panel[MessageBox::HintBox].SetShown(true);
     miniTextSkipFlag_.Stop();
     miniTextSkipFlag_ = RunLater(MiniTextMinSkipTime, [this] { hasMiniText_ = false; });
 }
@@ -59,10 +62,10 @@ void UIMessageBox::OnClick() {
 }
 
 void UIMessageBox::CloseMessageBox() {
-    Panel->GameObjects[2].SetShown(false);
+    Panel[MessageBox::HintBox].SetShown(false);
     ShowPanel(false);
 }
 
-void UIMessageBox::SetMessageBoxPositionY(float positionY) { Panel->RectTrans[1].SetAnchoredPosition({0, positionY}); }
+void UIMessageBox::SetMessageBoxPositionY(float positionY) { Panel[MessageBox::Box].SetAnchoredPosition({0, positionY}); }
 
 }  // namespace sorvane

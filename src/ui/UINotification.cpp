@@ -14,6 +14,9 @@
 #include "engine/Sequence.h"
 #include "engine/UIElement.h"
 #include "foundation/NumberText.h"
+#include "layouts/Dialogs/Notification.h"
+#include "layouts/UIPrefabs/NoteMoves.h"
+#include "layouts/UIPrefabs/NotificationSlide.h"
 #include "model/SinglePlayerData.h"
 #include "tables/GameText.h"
 #include "ui/ActionAnimation.h"
@@ -21,6 +24,8 @@
 #include "ui/UIObjectPool.h"
 
 namespace sorvane {
+
+using layouts::Dialogs::Notification, layouts::UIPrefabs::NoteMoves, layouts::UIPrefabs::NotificationSlide;
 
 namespace {
 
@@ -75,7 +80,7 @@ bool IsIndexValue(CharValues subject) {
 void UINotification::OnSceneLoad() {
     StayInFront();
     ShowPanel(true);
-    Panel->SetOnClickAction([](UIElement&) { SkipBlockScreenNotifications(); });
+    Panel->On(Notification::GoOn, [] { SkipBlockScreenNotifications(); });
     SetStepping(false);
 }
 
@@ -144,7 +149,7 @@ void UINotification::ForceQuit() {
 }
 
 void UINotification::UpdateBlockScreen() {
-    Panel->GameObjects[0].SetShown((draft_ && draft_->BlocksScreen) || (active_ && active_->BlocksScreen));
+    Panel[Notification::Cover].SetShown((draft_ && draft_->BlocksScreen) || (active_ && active_->BlocksScreen));
 }
 
 // ---- the queue that plays ----
@@ -184,20 +189,20 @@ void UINotification::AddToast(const NotificationLog& note) {
     if (updateList_.size() >= kToastsInSight && updateList_.front()) Remove(*updateList_.front());
     const bool isFade = note.Color == NoteColor::System;
     UIElement& toast =
-        UIObjectPool::GetUIObject(isFade ? UIPrefabType::NotificationFade : UIPrefabType::NotificationSlide, Panel->RectTrans[0]);
+        UIObjectPool::GetUIObject(isFade ? UIPrefabType::NotificationFade : UIPrefabType::NotificationSlide, Panel[Notification::List]);
     toast.StopTasks();
     toast.Object().StopTweens();
     toast.Object().SetOffset({});
     toast.EntryID = isFade ? 0 : 1;
-    toast.Images[0].SetSprite(SpriteMaster::GetGeneralSprite(GetNotificationBGSprite(note.Color)));
-    toast.Labels[0].SetText(note.Message);
+    toast[NotificationSlide::Paper].SetSprite(SpriteMaster::GetGeneralSprite(GetNotificationBGSprite(note.Color)));
+    toast[NotificationSlide::Text].SetText(note.Message);
     if (!isFade) {
-        toast.GameObjects[0].SetShown(note.Color == NoteColor::Beneficial);
-        toast.GameObjects[1].SetShown(note.Color == NoteColor::Detrimental);
+        toast[NotificationSlide::Up].SetShown(note.Color == NoteColor::Beneficial);
+        toast[NotificationSlide::Down].SetShown(note.Color == NoteColor::Detrimental);
     }
-    toast.SetOnClickAction({[](UIElement& entry) { entry.RunLater(NoteTime(), [entry = Ref(entry)] { LetGo(*entry); }); },
-                            [this](UIElement& entry) { Remove(entry); }});
-    toast.Animations[0].Play(isFade ? "NotificationPopUp" : "NotificationSlideIn");
+    toast.On(NoteMoves::Arrive, [](UIElement& entry) { entry.RunLater(NoteTime(), [entry = Ref(entry)] { LetGo(*entry); }); });
+    toast.On(NoteMoves::Leave, [this](UIElement& entry) { Remove(entry); });
+    toast[NotificationSlide::Moves].Play(isFade ? "NotificationPopUp" : "NotificationSlideIn");
     updateList_.emplace_back(toast);
 }
 
@@ -211,7 +216,7 @@ void UINotification::MoveUp(SceneObject& toast, float way) {
 }
 
 void UINotification::LetGo(UIElement& toast) {
-    toast.Animations[0].Play(toast.EntryID == 1 ? "NotificationSlideOut" : "NotificationFadeOut");
+    toast[NotificationSlide::Moves].Play(toast.EntryID == 1 ? "NotificationSlideOut" : "NotificationFadeOut");
 }
 
 void UINotification::Remove(UIElement& toast) {
@@ -244,9 +249,9 @@ bool UINotification::HasNumericValue(const std::string& input) {
 
 void UINotification::PlayJobRankUpAnim() {
     UISoundPlayer::Play(UISound::JobRankUp);
-    UIElement& panel = Panel->SubLists[0][0];
-    Image& ink = panel.Images[0];
-    Label& text = panel.Labels[0];
+    UIElement& panel = Panel[Notification::JobRankUp];
+    Image& ink = panel[Notification::Ink];
+    Label& text = panel[Notification::Text];
     ink.SetAlpha(0);
     text.SetAlpha(0);
     ink.Object().SetScale(0.5f);

@@ -8,19 +8,22 @@
 #include "engine/Resources.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
+#include "layouts/UIPrefabs/ItemEntryBlock.h"
 
 namespace sorvane {
+
+using layouts::UIPrefabs::ItemEntryBlock;
 
 namespace {
 
 // Other kinds come back as their last user left them.
 void ResetUIObject(UIPrefabType type, UIElement& element) {
     if (type != UIPrefabType::ItemEntryBlock) return;
-    element.GameObjects[0].SetShown(true);
-    element.GameObjects[1].SetShown(false);
-    element.GameObjects[2].SetShown(false);
-    element.Buttons[0].SetInteractable(true);
-    element.Images[3].SetSprite(SpriteMaster::GetGeneralSprite(GeneralSprite::TabBlock));
+    element[ItemEntryBlock::CountPlate].SetShown(true);
+    element[ItemEntryBlock::Checked].SetShown(false);
+    element[ItemEntryBlock::StarsPlate].SetShown(false);
+    element[ItemEntryBlock::Button].SetInteractable(true);
+    element[ItemEntryBlock::Paper].SetSprite(SpriteMaster::GetGeneralSprite(GeneralSprite::TabBlock));
 }
 
 void DestroyAll(std::vector<Ref<UIElement>>& elements, bool alsoThoseInUse) {

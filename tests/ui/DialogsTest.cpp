@@ -7,6 +7,9 @@
 #include "engine/Device.h"
 #include "engine/Resources.h"
 #include "engine/WebRequests.h"
+#include "layouts/Dialogs/CombatSkillViewer.h"
+#include "layouts/Dialogs/SliderValueInput.h"
+#include "layouts/Dialogs/TextInput.h"
 #include "model/CharData.h"
 #include "model/NetworkItem.h"
 #include "ui/CombatSkillViewer.h"
@@ -21,6 +24,11 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using TextParts = layouts::Dialogs::TextInput;
+using CountParts = layouts::Dialogs::SliderValueInput;
+using SkillParts = layouts::Dialogs::CombatSkillViewer;
+
 namespace {
 
 // What the dialogs lie over.
@@ -194,9 +202,9 @@ TEST_F(Dialogs, TakeNamesOfTheRightLength) {
         TextInput::StartTextInputPanel(
             "", "", "Player ID", [&](const std::string& text) { got = text; }, true);
         driver.Frames(20);
-        const SceneObject& hint = TextInput::Instance->Panel->Labels[1].Object();
+        const SceneObject& hint = TextInput::Instance->Panel[TextParts::Placeholder].Object();
         EXPECT_TRUE(hint.Shown()) << step.name;
-        driver.Tap(TextInput::Instance->Panel->InputFields[0].Object());
+        driver.Tap(TextInput::Instance->Panel[TextParts::Input].Object());
         driver.Type(step.typed);
         EXPECT_FALSE(hint.Shown()) << step.name;
         driver.TapButton(*TextInput::Instance->Panel);
@@ -214,10 +222,10 @@ TEST_F(Dialogs, CountsStayInTheirRange) {
         "Tea", nullptr, 7, [&](int value) { count = value; }, [&](int value) { costs += std::to_string(value) + " "; });
     driver.Frames(20);
     UIElement& panel = *SliderValueInput::Instance->Panel;
-    driver.Tap(panel.InputFields[0].Object());
+    driver.Tap(panel[CountParts::Input].Object());
     driver.Type("10");
-    EXPECT_EQ(panel.InputFields[0].Text(), "7");
-    EXPECT_EQ(panel.Sliders[0].Value(), 7);
+    EXPECT_EQ(panel[CountParts::Input].Text(), "7");
+    EXPECT_EQ(panel[CountParts::Slider].Value(), 7);
     driver.TapButton(panel);
     EXPECT_EQ(count, 7);
     EXPECT_EQ(costs, "1 7 ");
@@ -228,15 +236,15 @@ TEST_F(Dialogs, CountsStayInTheirRange) {
 TEST_F(Dialogs, SkillsOpenAtALevelInTheirRange) {
     UIElement& panel = *CombatSkillViewer::Instance->Panel;
     CombatSkillViewer::StartCombatSkillViewer(20101, "", 99);
-    EXPECT_TRUE(panel.Buttons[0].Object().Shown());
-    EXPECT_FALSE(panel.Buttons[1].Object().Shown()) << "the highest level";
+    EXPECT_TRUE(panel[SkillParts::LowerButton].Object().Shown());
+    EXPECT_FALSE(panel[SkillParts::RaiseButton].Object().Shown()) << "the highest level";
     Close();
     CombatSkillViewer::StartCombatSkillViewer(20101, "", 0);
-    EXPECT_FALSE(panel.Buttons[0].Object().Shown()) << "the first level";
-    EXPECT_TRUE(panel.Labels[3].Text().starts_with("LV. 1 / ")) << panel.Labels[3].Text();
+    EXPECT_FALSE(panel[SkillParts::LowerButton].Object().Shown()) << "the first level";
+    EXPECT_TRUE(panel[SkillParts::Level].Text().starts_with("LV. 1 / ")) << panel[SkillParts::Level].Text();
     driver.Frames(20);
-    driver.TapButton(panel, 1);
-    EXPECT_TRUE(panel.Labels[3].Text().starts_with("LV. 2")) << panel.Labels[3].Text();
+    driver.Tap(panel[SkillParts::RaiseButton].Object());
+    EXPECT_TRUE(panel[SkillParts::Level].Text().starts_with("LV. 2")) << panel[SkillParts::Level].Text();
     Close();
     CombatSkillViewer::StartCombatSkillViewer(50000);
     EXPECT_FALSE(CombatSkillViewer::Instance->IsPanelShown());

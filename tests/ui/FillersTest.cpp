@@ -7,6 +7,13 @@
 #include "engine/Resources.h"
 #include "engine/services/StoreBilling.h"
 #include "foundation/NumberText.h"
+#include "layouts/UIPrefabs/CharacterTabAlt.h"
+#include "layouts/UIPrefabs/CombatSkillBlock.h"
+#include "layouts/UIPrefabs/CompanyTab.h"
+#include "layouts/UIPrefabs/EventTab.h"
+#include "layouts/UIPrefabs/ItemEntryBlock.h"
+#include "layouts/UIPrefabs/ShopItem_Rect220.h"
+#include "layouts/UIPrefabs/StoreEntryBlock.h"
 #include "model/CharData.h"
 #include "model/CharStatusEntry.h"
 #include "model/CompanyData.h"
@@ -28,6 +35,10 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::UIPrefabs::ItemEntryBlock, layouts::UIPrefabs::ShopItem_Rect220, layouts::UIPrefabs::StoreEntryBlock,
+    layouts::UIPrefabs::CombatSkillBlock, layouts::UIPrefabs::CharacterTabAlt, layouts::UIPrefabs::CompanyTab, layouts::UIPrefabs::EventTab;
+
 namespace {
 
 using namespace UIFunction;
@@ -58,7 +69,7 @@ struct Fillers : testing::Test, Stage {
         return grid;
     }
     UIElement& Cell(SceneObject& grid, UIPrefabType type) { return UIObjectPool::GetUIObject(type, grid); }
-    static bool Shows(const UIElement& tab, int object) { return tab.GameObjects[object].Shown(); }
+    static bool Shows(const UIElement& tab, Slot<SceneObject> part) { return tab[part].Shown(); }
 };
 
 TEST_F(Fillers, RewardsTakeOneEntryEach) {
@@ -67,12 +78,13 @@ TEST_F(Fillers, RewardsTakeOneEntryEach) {
                                            {Item::Item, 8031001, 1}, {Item::Item, 21001, 7},  {Item::Coin, 0, 0}};
     SetupNetworkItemList(rewards, {{2, {.ReplaceItem = {Item::Talent, 101, 1}}}}, list, tabs, false);
     ASSERT_EQ(tabs.size(), 5u) << "a month card has none";
-    EXPECT_EQ(tabs[0]->Labels[1].Text(), "500");
-    EXPECT_EQ(tabs[1]->Images[1].Sprite()->Name(), ToText(data.GetTalent(101)->TalentSpriteID)) << "the talent that was there already";
-    EXPECT_TRUE(Shows(*tabs[2], 2)) << "a ticket with its stars";
-    EXPECT_EQ(tabs[2]->Labels[0].Text(), "3星角色卷");
-    EXPECT_EQ(tabs[3]->Labels[1].Text(), "7") << "chips";
-    EXPECT_FALSE(Shows(*tabs[4], 0)) << "an amount of 0";
+    EXPECT_EQ((*tabs[0])[ItemEntryBlock::Count].Text(), "500");
+    EXPECT_EQ((*tabs[1])[ItemEntryBlock::Icon].Sprite()->Name(), ToText(data.GetTalent(101)->TalentSpriteID))
+        << "the talent that was there already";
+    EXPECT_TRUE(Shows(*tabs[2], ItemEntryBlock::StarsPlate)) << "a ticket with its stars";
+    EXPECT_EQ((*tabs[2])[ItemEntryBlock::Name].Text(), "3星角色卷");
+    EXPECT_EQ((*tabs[3])[ItemEntryBlock::Count].Text(), "7") << "chips";
+    EXPECT_FALSE(Shows(*tabs[4], ItemEntryBlock::CountPlate)) << "an amount of 0";
 }
 
 TEST_F(Fillers, EntriesCarryNoMarksOfTheirLastUse) {
@@ -84,7 +96,9 @@ TEST_F(Fillers, EntriesCarryNoMarksOfTheirLastUse) {
     ASSERT_EQ(&Row(UIPrefabType::ItemEntryBlock), &tab);
     int taps = 0;
     SetupNetworkItemTab(tab, {Item::Item, 102, 4}, false, nullptr, [&](UIElement&) { ++taps; });
-    for (const int mark : {1, 2, 3, 4, 5}) EXPECT_FALSE(Shows(tab, mark)) << mark;
+    for (const Slot mark :
+         {ItemEntryBlock::Checked, ItemEntryBlock::StarsPlate, ItemEntryBlock::Shade, ItemEntryBlock::TagPlate, ItemEntryBlock::Selected})
+        EXPECT_FALSE(Shows(tab, mark)) << NameOfNumber(mark.Number);
     driver.Frames(2);
     driver.TapButton(tab);
     EXPECT_EQ(taps, 1);
@@ -95,28 +109,28 @@ TEST_F(Fillers, ProductsSellOut) {
     UIElement& tab = Row(UIPrefabType::ShopItem_Rect220);
     for (const int bought : {2, 3}) {
         SetupShopItem_Rect220(tab, product, bought, {}, nullptr, nullptr);
-        EXPECT_EQ(Shows(tab, 4), bought == 3);
-        EXPECT_TRUE(tab.Labels[6].Text().ends_with(ToText(bought) + "/3")) << tab.Labels[6].Text();
+        EXPECT_EQ(Shows(tab, ShopItem_Rect220::SoldOut), bought == 3);
+        EXPECT_TRUE(tab[ShopItem_Rect220::Limit].Text().ends_with(ToText(bought) + "/3")) << tab[ShopItem_Rect220::Limit].Text();
     }
     product.LIMIT_VAL = 0;
     SetupShopItem_Rect220(tab, product, 99, {}, nullptr, nullptr);
-    EXPECT_FALSE(Shows(tab, 4) || Shows(tab, 2)) << "without a limit";
+    EXPECT_FALSE(Shows(tab, ShopItem_Rect220::SoldOut) || Shows(tab, ShopItem_Rect220::LimitPlate)) << "without a limit";
     // For real money, but the platform's store does not know it.
     product.GOOGLE_PID = "diamonds";
     int bought = 0;
     UIElement& diamonds = Row(UIPrefabType::StoreEntryBlock);
     SetupStoreEntryBlock_Diamond(
         diamonds, product, [&](UIElement&) { ++bought; }, nullptr, nullptr);
-    EXPECT_EQ(diamonds.Labels[1].Text(), Localization::Get("Unknown IAP"));
-    diamonds.OnClick(0);
+    EXPECT_EQ(diamonds[StoreEntryBlock::Price].Text(), Localization::Get("Unknown IAP"));
+    diamonds.OnClick(StoreEntryBlock::Buy);
     EXPECT_EQ(bought, 0);
     for (const auto& [price, shown] : {std::pair{"HK$38.00", "$38.00"}, {"HKD 38.00", " 38.00"}}) {
         const StoreProduct known{.Price = price};
         SetupStoreEntryBlock_Diamond(
             diamonds, product, [&](UIElement&) { ++bought; }, &known, nullptr);
-        EXPECT_EQ(diamonds.Labels[1].Text(), shown);
+        EXPECT_EQ(diamonds[StoreEntryBlock::Price].Text(), shown);
     }
-    diamonds.OnClick(0);
+    diamonds.OnClick(StoreEntryBlock::Buy);
     EXPECT_EQ(bought, 1);
 }
 
@@ -129,18 +143,20 @@ TEST_F(Fillers, SkillsShowTheirLevelAndWhatUnlocksThem) {
     } levels[] = {{4, -1, "LV.4"}, {4, 4, "LV.4"}, {4, 6, "<color=#FFD800FF>LV.6</color>"}};
     for (const auto& step : levels) {
         SetupSelectionSpecialStrikeTab(tab, strike, step.level, false, true, {}, true, step.overrideLevel);
-        EXPECT_EQ(tab.Labels[1].Text(), step.text);
+        EXPECT_EQ(tab[CombatSkillBlock::Level].Text(), step.text);
     }
-    EXPECT_EQ(tab.CanvasGroups[0].Alpha(), 0.5f);
+    EXPECT_EQ(tab[CombatSkillBlock::Fade].Alpha(), 0.5f);
     SetupSelectionInnerStrengthTab(tab, *data.GetInnerStrength(15001), 1, false, false, {});
-    EXPECT_EQ(tab.CanvasGroups[0].Alpha(), 1) << "the lock of its last use";
+    EXPECT_EQ(tab[CombatSkillBlock::Fade].Alpha(), 1) << "the lock of its last use";
     SetupFGSpecialStrikeTab(tab, strike, false, false, {});
-    EXPECT_EQ(tab.Labels[0].Text(), "???");
-    EXPECT_FALSE(tab.Buttons[0].Interactable());
+    EXPECT_EQ(tab[CombatSkillBlock::Name].Text(), "???");
+    EXPECT_FALSE(tab[CombatSkillBlock::Button].Interactable());
 
     Slots<UIElement> tabs(tab, "Skills");
     for (int i = 0; i < 4; ++i) tabs.Set(i, Row(UIPrefabType::CombatSkillBlock));
-    const auto note = [&](int i) { return tabs[i].Labels[1].Object().Shown() ? tabs[i].Labels[1].Text() : ""; };
+    const auto note = [&](int i) {
+        return tabs[i][CombatSkillBlock::Level].Object().Shown() ? tabs[i][CombatSkillBlock::Level].Text() : "";
+    };
     SetCharTemplateCombatSkills(tabs, {15001, 1}, {0, 0}, {20101, 1}, {20101, 1}, 3, true);
     EXPECT_FALSE(tabs[1].Object().Shown()) << "no such skill";
     EXPECT_EQ(note(2), "<color=#FFD800FF>即將解鎖</color>");
@@ -159,12 +175,12 @@ TEST_F(Fillers, CharactersShowTheirChips) {
     } cases[] = {{0, true, false, false}, {2, false, true, false}, {top, false, false, true}};
     for (const auto& step : cases) {
         SetupGameStoreCharEntryTab(tab, person, step.grade, {}, 12, 40);
-        EXPECT_EQ(Shows(tab, 2), step.notOwned) << step.grade;
-        EXPECT_EQ(Shows(tab, 3), step.chips) << step.grade;
-        EXPECT_EQ(Shows(tab, 4), step.topGrade) << step.grade;
+        EXPECT_EQ(Shows(tab, CharacterTabAlt::Lock), step.notOwned) << step.grade;
+        EXPECT_EQ(Shows(tab, CharacterTabAlt::Chips), step.chips) << step.grade;
+        EXPECT_EQ(Shows(tab, CharacterTabAlt::TopGrade), step.topGrade) << step.grade;
     }
-    EXPECT_EQ(tab.Labels[3].Text(), "12/40");
-    EXPECT_FLOAT_EQ(tab.Images[2].Fill(), 0.3f);
+    EXPECT_EQ(tab[CharacterTabAlt::Count].Text(), "12/40");
+    EXPECT_FLOAT_EQ(tab[CharacterTabAlt::Bar].Fill(), 0.3f);
 }
 
 TEST_F(Fillers, JobsShowTheirRankAndPay) {
@@ -180,32 +196,32 @@ TEST_F(Fillers, JobsShowTheirRankAndPay) {
         company.EntryJobRankMin = step.entry;
         person.JobRank = step.rank;
         SetupJobCurrentInfoTab(tab, company, person);
-        EXPECT_FLOAT_EQ(tab.Images[0].Fill(), step.fill) << step.text;
-        EXPECT_EQ(tab.Labels[10].Text(), step.text);
+        EXPECT_FLOAT_EQ(tab[CompanyTab::Bar].Fill(), step.fill) << step.text;
+        EXPECT_EQ(tab[CompanyTab::Rank].Text(), step.text);
     }
     const int base = data.GetBaseDaySalary(5);
     for (const int percent : {15, -15, 100}) {
         company.SalaryMod = percent;
         EXPECT_EQ(GetDaySalary(company, 5), base + static_cast<int>(std::floor(base * percent / 100.0))) << percent;
     }
-    EXPECT_EQ(tab.Labels[12].Text(), "無文化");
-    tab.OnClick(1);  // and nothing to read about it
+    EXPECT_EQ(tab[CompanyTab::Culture].Text(), "無文化");
+    tab.OnClick(CompanyTab::ExplainCulture);  // and nothing to read about it
 }
 
 TEST_F(Fillers, EventsShowAsFarAsTheyAreKnown) {
     const GameEventData event{.EventName = "Rooftop", .EventID = 3, .MaxEncounter = 4, .EventSummary = "It rains."};
     UIElement& tab = Row(UIPrefabType::EventTab);
     SetupRegionEventTab(tab, event, false, "Kowloon", {}, 0);
-    EXPECT_EQ(tab.Labels[0].Text(), "???");
-    EXPECT_FALSE(Shows(tab, 2) || tab.Buttons[0].Interactable());
+    EXPECT_EQ(tab[EventTab::Name].Text(), "???");
+    EXPECT_FALSE(Shows(tab, EventTab::Encounters) || tab[EventTab::Button].Interactable());
     SetupRegionEventTab(tab, event, true, "Kowloon", {}, 1);
-    EXPECT_EQ(tab.Labels[6].Text(), "1/4");
+    EXPECT_EQ(tab[EventTab::Count].Text(), "1/4");
     int entered = 0;
     SetCampaignEventTab(tab, event, CampaignEventStatus::Ongoing, {}, 1, [&](UIElement&) { ++entered; });
-    tab.OnClick(1);
+    tab.OnClick(EventTab::Start);
     EXPECT_EQ(entered, 1);
     SetCampaignEventTab(tab, event, CampaignEventStatus::Locked, {}, 0, {});
-    EXPECT_FALSE(tab.Buttons[0].Interactable());
+    EXPECT_FALSE(tab[EventTab::Button].Interactable());
 }
 
 // The longest names and the largest numbers that the rules allow. The stage complains of slots and pictures that are not
@@ -244,7 +260,7 @@ TEST_F(Fillers, LookRight) {
                          {}, Grid({228, 290}), tabs, false);
     SetItemEntry_NewItem(*tabs[7]);
     ToggleItemEntrySelection(*tabs[8], true);
-    tabs[1]->GameObjects[1].SetShown(true);
+    (*tabs[1])[ItemEntryBlock::Checked].SetShown(true);
     picture("RowsItems");
 
     SceneObject& skills = Grid({228, 320});
@@ -279,7 +295,8 @@ TEST_F(Fillers, LookRight) {
                        .LIMIT_VAL = 99};
     auto& timed = static_cast<UIElementTimer&>(Row(UIPrefabType::ShopItem_Rect220));
     SetupShopItem_Rect220(timed, product, 1, {}, nullptr, sprite("ItemIcons/101"));
-    SetupShopItem_Rect220_Timer(timed, TimeSpan::FromDays(1), [](UIElementTimer& tab, TimeSpan) { tab.Labels[4].SetText("23:59:59"); });
+    SetupShopItem_Rect220_Timer(timed, TimeSpan::FromDays(1),
+                                [](UIElementTimer& tab, TimeSpan) { tab[ShopItem_Rect220::TimeLeft].SetText("23:59:59"); });
     SetupShopItem_Rect220(Row(UIPrefabType::ShopItem_Rect220), product, 99, {}, nullptr, sprite("ItemIcons/102"));
     SceneObject& diamonds = Grid({464, 360});
     for (int i = 0; i < 2; ++i)
@@ -299,7 +316,7 @@ TEST_F(Fillers, LookRight) {
         GetNetworkItemViewInfo(tab, {Item::Item, 101, 1}, type);
         SetPointExItemData(tab, longName, 4, 99, "", longText);
         SetupPointExData(tab, offer, 3);
-        if (i == 1) tab.Animations[0].Play("BookTabExpand220_500");
+        if (i == 1) tab[EventTab::Moves].Play("BookTabExpand220_500");
     }
     picture("RowsExchange");
 
@@ -313,11 +330,11 @@ TEST_F(Fillers, LookRight) {
     SetupRegionEventTab(Row(UIPrefabType::EventTab), event, false, "Kowloon City", {}, 0);
     UIElement& open = Row(UIPrefabType::EventTab);
     SetupRegionEventTab(open, event, true, "Kowloon City", {}, 3);
-    open.Animations[0].Play("TabExpand90_220");
+    open[EventTab::Moves].Play("TabExpand90_220");
     for (const auto status : {CampaignEventStatus::Locked, CampaignEventStatus::Ongoing, CampaignEventStatus::Completed}) {
         UIElement& tab = Row(UIPrefabType::EventTab);
         SetCampaignEventTab(tab, event, status, {}, 3, {});
-        if (status == CampaignEventStatus::Ongoing) tab.Animations[0].Play("TabExpand90_220_WithButton");
+        if (status == CampaignEventStatus::Ongoing) tab[EventTab::Moves].Play("TabExpand90_220_WithButton");
     }
     picture("RowsEvents");
 

@@ -2,6 +2,8 @@
 
 #include "Pictures.h"
 #include "Stage.h"
+#include "layouts/Dialogs/Notification.h"
+#include "layouts/Dialogs/SlideShow.h"
 #include "model/ActionAnimClip.h"
 #include "model/ActionType.h"
 #include "model/GameEventData.h"
@@ -64,7 +66,7 @@ TEST_F(Notes, AQueuePlaysAtItsPaceAndEndsOnce) {
 }
 
 TEST_F(Notes, ATapBringsTheNextNoteAndFreesTheScreenAtTheEnd) {
-    SceneObject& block = UINotification::Instance->Panel->GameObjects[0];
+    SceneObject& block = UINotification::Instance->Panel[layouts::Dialogs::Notification::Cover];
     Queue("first"), Queue("second");
     Play();
     driver.Wait(0.2f);
@@ -159,7 +161,7 @@ TEST_F(Notes, HelpTurnsItsPagesAndCloses) {
     show.StartSlideShowPanel(
         help, [&] { ++closes; }, true);
     driver.Wait(0.5f);
-    SceneObject& exit = show.Panel->GameObjects[0];
+    SceneObject& exit = show.Panel[layouts::Dialogs::SlideShow::CloseButton];
     EXPECT_FALSE(exit.Shown());
     driver.Tap({540, 700});
     driver.Tap({540, 700});  // while the page still turns
@@ -186,7 +188,7 @@ TEST_F(Notes, ASliderReportsItsWayAndLandsExactly) {
 }
 
 TEST_F(Notes, ATextIsTypedLetterByLetter) {
-    Label& label = SlideShow::Instance->Panel->Labels[0];
+    Label& label = SlideShow::Instance->Panel[layouts::Dialogs::SlideShow::Title];
     SlideShow::Instance->Panel->Object().SetShown(true);
     label.SetText("俠客𠮷ab");
     TypeWriter::current->addRequest(label);

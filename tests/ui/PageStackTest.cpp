@@ -4,6 +4,7 @@
 
 #include "Stage.h"
 #include "engine/Canvas.h"
+#include "layouts/Dialogs/Popup.h"
 
 namespace sorvane {
 namespace {
@@ -180,7 +181,7 @@ TEST_F(PageStack, ActionsOfAScreenGoWithIt) {
     answer(100);
     driver.Wait(1);
     EXPECT_EQ(runs, 10);
-    EXPECT_FALSE(Popup::Instance->Panel->GameObjects[1].Shown()) << "the player can tap again";
+    EXPECT_FALSE(Popup::Instance->Panel[layouts::Dialogs::Popup::Cover].Shown()) << "the player can tap again";
 }
 
 }  // namespace

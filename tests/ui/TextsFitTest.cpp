@@ -12,30 +12,10 @@
 #include "engine/TextLayout.h"
 #include "foundation/Files.h"
 #include "foundation/NumberText.h"
-#include "layouts/Battle/Battle.h"
-#include "layouts/Characters/SkillDetail.h"
-#include "layouts/Characters/SkillSlot.h"
-#include "layouts/Daily/BookEntry.h"
-#include "layouts/Daily/EventOption.h"
-#include "layouts/Daily/EventPanel.h"
-#include "layouts/Daily/FurnitureTab.h"
-#include "layouts/Daily/OpponentTab.h"
-#include "layouts/Daily/QuestEntry.h"
-#include "layouts/Daily/Region.h"
-#include "layouts/Daily/RomanceEntry.h"
-#include "layouts/Daily/SceneTag.h"
-#include "layouts/Daily/TournamentTab.h"
-#include "layouts/Menu/EndingPanel.h"
-#include "layouts/Store/RandomItem.h"
-#include "layouts/UIPrefabs/MailEntry.h"
 #include "tables/CsvRecords.h"
 #include "tables/TableFolder.h"
 
 namespace sorvane {
-
-using layouts::Battle::Battle, layouts::Characters::SkillSlot, layouts::UIPrefabs::MailEntry, layouts::Characters::SkillDetail,
-    layouts::Store::RandomItem;
-namespace Daily = layouts::Daily;
 
 namespace {
 
@@ -43,105 +23,102 @@ struct ListPage : UIControl {
     static inline Ref<ListPage> Instance;
 };
 
-constexpr int kNamed = -1;
-
 // Where the texts of a column, or of a member of the server's records, are shown: a label of a layout, in the element that the
-// path of lists and places, or of names, leads to. `Beside` stands in the labels next to it, for they share a row.
+// path leads to. `Beside` stands in the labels next to it, for they share a row.
 struct Place {
-    const char *Source, *Column, *Layout;
-    int Label;
-    std::vector<std::pair<int, int>> Path = {};
-    std::vector<std::pair<int, const char*>> Beside = {};
-    std::vector<int> Hidden = {};  // objects that aren't there when the text is
-    size_t MaxLines = 0;           // where the widget grows with its text
+    const char *Source, *Column, *Layout, *Label;
+    std::vector<const char*> Path = {};
+    std::vector<std::pair<const char*, const char*>> Beside = {};
+    std::vector<const char*> Hidden = {};  // objects that aren't there when the text is
+    size_t MaxLines = 0;                   // where the widget grows with its text
 };
 
 const Place kPlaces[] = {
-    {"Event", "EventName", "Daily/EventPanel", Daily::EventPanel::Name.Number},
-    {"Event", "Contents", "UIPrefabs/EventTextBlock", 0},
-    {"Event", "Resolution", "UIPrefabs/EventTextBlock", 0},
-    {"Event", "OptionText", "Daily/EventOption", Daily::EventOption::Text.Number},
-    {"Event", "EventName", "UIPrefabs/EventTab", 0},
-    {"Event", "RequirementInfo", "UIPrefabs/EventTab", 4, {}, {}, {}, 2},
-    {"Event", "EventName", "UIPrefabs/RumorEntry", 3, {}, {}, {0, 1}, 1},
-    {"Item", "ItemName", "UIPrefabs/ItemEntryBlock", 0},
-    {"Item", "ItemName", "Store/RandomItem", RandomItem::Name.Number},
-    {"Item", "ItemName", "Dialogs/UIItemInfo", 2},
-    {"SpecialStrike", "SStrikeName", "UIPrefabs/CombatSkillBlock", 0},
-    {"SpecialStrike", "SStrikeName", "Characters/SkillSlot", SkillSlot::Name.Number},
-    {"SpecialStrike", "EffectInfo", "Characters/SkillSlot", SkillSlot::Effect.Number},
-    {"SpecialStrike", "EffectInfo", "Characters/SkillDetail", SkillDetail::Effect.Number},
-    {"SpecialStrike", "Description", "Characters/SkillDetail", SkillDetail::Description.Number},
-    {"InnerStrength", "SkillName", "UIPrefabs/CombatSkillBlock", 0},
-    {"InnerStrength", "SkillName", "Characters/SkillSlot", SkillSlot::Name.Number},
-    {"InnerStrength", "EffectInfo", "Characters/SkillSlot", SkillSlot::Effect.Number},
-    {"InnerStrength", "EffectInfo", "Characters/SkillDetail", SkillDetail::Effect.Number},
-    {"InnerStrength", "Description", "Characters/SkillDetail", SkillDetail::Description.Number},
-    {"FoundationTech", "TechniqueName", "UIPrefabs/CombatSkillBlock", 0},
-    {"FoundationTech", "TechniqueName", "Characters/SkillDetail", SkillDetail::Name.Number},
-    {"FoundationTech", "EffectInfo", "Characters/SkillDetail", SkillDetail::Effect.Number},
-    {"FoundationTech", "Description", "Characters/SkillDetail", SkillDetail::Description.Number},
-    {"Talent", "TalentName", "UIPrefabs/TalentTab", 0},
-    {"Talent", "TalentEffectInfo", "UIPrefabs/TalentTab", 3},
-    {"Talent", "TalentStoryInfo", "UIPrefabs/TalentTab", 4},
-    {"Talent", "TalentName", "UIPrefabs/ShopTalentTabV3", 0},
-    {"Talent", "TalentEffectInfo", "UIPrefabs/ShopTalentTabV3", 3},
-    {"Talent", "TalentStoryInfo", "UIPrefabs/ShopTalentTabV3", 4},
-    {"Region", "RegionName", "UIPrefabs/RumorEntry", 0, {}, {}, {}, 1},
-    {"Region", "RegionName", "Daily/Region", Daily::Region::Title.Number},
-    {"Region", "FactionName", "Daily/Region", Daily::Region::Faction.Number, {}, {}, {}, 1},
-    {"GeneralAction", "ActionName", "UIPrefabs/ActionEntry", 0, {}, {}, {1}},
-    {"GeneralAction", "Description", "UIPrefabs/ActionEntry", 3},
-    {"GeneralAction", "RequirementText", "UIPrefabs/ActionEntry", 5},
-    {"GeneralAction", "RewardText", "UIPrefabs/NotificationFade", 0, {}, {}, {}, 3},
-    {"GeneralAction", "GreatSuccessText", "UIPrefabs/NotificationFade", 0, {}, {}, {}, 3},
-    {"WorkHard", "ActionName", "UIPrefabs/ActionEntry", 0, {}, {{1, "Creative"}}},
-    {"WorkHard", "Description", "UIPrefabs/ActionEntry", 3},
-    {"WorkHard", "RewardText", "UIPrefabs/NotificationFade", 0, {}, {}, {}, 3},
-    {"WorkHard", "GreatSuccessText", "UIPrefabs/NotificationFade", 0, {}, {}, {}, 3},
-    {"GameDateEvent", "Notification", "UIPrefabs/NotificationFade", 0, {}, {}, {}, 3},
-    {"BattleStatus", "Name", "UIPrefabs/BattleStatusEntry", 0},
-    {"CharStatus", "Name", "UIPrefabs/BattleStatusEntry", 0},
-    {"CharStatus", "Description", "UIPrefabs/BattleStatusEntry", 1},
-    {"NPC", "Name", "Daily/OpponentTab", Daily::OpponentTab::Name.Number},
-    {"NPC", "Title", "Daily/OpponentTab", Daily::OpponentTab::Title.Number},
-    {"NPC", "Name", "Battle/Battle", Battle::Name.Number, {{kNamed, Battle::Hud.Number}, {kNamed, Battle::OpponentPanel.Number}}},
-    {"NPC", "Title", "Battle/Battle", Battle::Title.Number, {{kNamed, Battle::Hud.Number}, {kNamed, Battle::OpponentPanel.Number}}},
-    {"NPC", "Name", "Dialogs/CombatantInfo", 0, {{0, 0}}},
-    {"NPC", "Title", "Dialogs/CombatantInfo", 1, {{0, 0}}},
-    {"Company", "CompanyName", "UIPrefabs/CompanyTab", 0},
-    {"Company", "CompanyName", "Daily/SceneTag", Daily::SceneTag::Place.Number},
-    {"JobRank", "JobTitle1", "Daily/SceneTag", Daily::SceneTag::Title.Number},
-    {"JobRank", "JobTitle2", "Daily/SceneTag", Daily::SceneTag::Title.Number},
-    {"JobRank", "JobTitle3", "Daily/SceneTag", Daily::SceneTag::Title.Number},
-    {"JobRank", "JobTitle4", "Daily/SceneTag", Daily::SceneTag::Title.Number},
-    {"JobRank", "JobTitle5", "Daily/SceneTag", Daily::SceneTag::Title.Number},
-    {"JobRank", "JobTitle6", "Daily/SceneTag", Daily::SceneTag::Title.Number},
-    {"Ending", "TitleText", "Menu/EndingPanel", layouts::Menu::EndingPanel::Title.Number},
-    {"HomeItem", "LevelName", "Daily/FurnitureTab", Daily::FurnitureTab::Name.Number},
-    {"HomeItem", "StoryInfo", "Daily/FurnitureTab", Daily::FurnitureTab::Description.Number},
-    {"HomeItem", "EffectInfo", "Daily/FurnitureTab", Daily::FurnitureTab::Effect.Number},
-    {"HomeItem", "LevelName", "Daily/SceneTag", Daily::SceneTag::Place.Number},
-    {"Book", "BookName", "Daily/BookEntry", Daily::BookEntry::Name.Number},
-    {"Book", "EffectText", "Daily/BookEntry", Daily::BookEntry::Effect.Number},
-    {"Book", "Description", "Daily/BookEntry", Daily::BookEntry::Description.Number},
-    {"Quest", "QuestName", "Daily/QuestEntry", Daily::QuestEntry::Name.Number},
-    {"Quest", "Description", "Daily/QuestEntry", Daily::QuestEntry::Description.Number},
-    {"Quest", "QuestName", "Common/QuestEntry", 0},
-    {"Quest", "CompletionMessage", "UIPrefabs/NotificationFade", 0, {}, {}, {}, 3},
-    {"Tournament", "TournamentName", "Daily/TournamentTab", Daily::TournamentTab::Name.Number},
-    {"Tournament", "Description", "Daily/TournamentTab", Daily::TournamentTab::Description.Number},
-    {"RomanceTarget", "CharName", "Daily/RomanceEntry", Daily::RomanceEntry::Name.Number},
-    {"RomanceTarget", "Description", "Daily/RomanceEntry", Daily::RomanceEntry::Description.Number},
-    {"SlideSequence", "Header", "Dialogs/SlideShow", 0},
-    {"SlideSequence", "Content", "UIPrefabs/TutorialTextBlock", 0},
-    {"Expense", "Name", "Common/BillEntry", 0},
-    {"Mails.json", "MMA_MailTitle", "UIPrefabs/MailEntry", MailEntry::Title.Number, {}, {{MailEntry::Tag.Number, "Notice"}}},
-    {"FieldGuide.json", "FGR_Title", "UIPrefabs/FieldGuideEntry", 0, {}, {}, {0}},
-    {"FieldGuide.json", "FGR_Detail", "UIPrefabs/FieldGuideEntry", 4, {}, {}, {0, 3, 4}},
-    {"Shop.json", "SHP_NAME", "UIPrefabs/ShopItem_Rect220", 0, {}, {}, {}, 1},
-    {"Shop.json", "SHP_DESC", "UIPrefabs/ShopItem_Rect220", 1, {}, {{0, "1"}}},
-    {"Draws.json", "TITLE", "UIPrefabs/ShopItem_430x250_Gacha", 0},
+    {"Event", "EventName", "Daily/EventPanel", "Name"},
+    {"Event", "Contents", "UIPrefabs/EventTextBlock", "Text"},
+    {"Event", "Resolution", "UIPrefabs/EventTextBlock", "Text"},
+    {"Event", "OptionText", "Daily/EventOption", "Text"},
+    {"Event", "EventName", "UIPrefabs/EventTab", "Name"},
+    {"Event", "RequirementInfo", "UIPrefabs/EventTab", "Requirement", {}, {}, {}, 2},
+    {"Event", "EventName", "UIPrefabs/RumorEntry", "Name", {}, {}, {"PricePlate", "Unheard"}, 1},
+    {"Item", "ItemName", "UIPrefabs/ItemEntryBlock", "Name"},
+    {"Item", "ItemName", "Store/RandomItem", "Name"},
+    {"Item", "ItemName", "Dialogs/UIItemInfo", "Title"},
+    {"SpecialStrike", "SStrikeName", "UIPrefabs/CombatSkillBlock", "Name"},
+    {"SpecialStrike", "SStrikeName", "Characters/SkillSlot", "Name"},
+    {"SpecialStrike", "EffectInfo", "Characters/SkillSlot", "Effect"},
+    {"SpecialStrike", "EffectInfo", "Characters/SkillDetail", "Effect"},
+    {"SpecialStrike", "Description", "Characters/SkillDetail", "Description"},
+    {"InnerStrength", "SkillName", "UIPrefabs/CombatSkillBlock", "Name"},
+    {"InnerStrength", "SkillName", "Characters/SkillSlot", "Name"},
+    {"InnerStrength", "EffectInfo", "Characters/SkillSlot", "Effect"},
+    {"InnerStrength", "EffectInfo", "Characters/SkillDetail", "Effect"},
+    {"InnerStrength", "Description", "Characters/SkillDetail", "Description"},
+    {"FoundationTech", "TechniqueName", "UIPrefabs/CombatSkillBlock", "Name"},
+    {"FoundationTech", "TechniqueName", "Characters/SkillDetail", "Name"},
+    {"FoundationTech", "EffectInfo", "Characters/SkillDetail", "Effect"},
+    {"FoundationTech", "Description", "Characters/SkillDetail", "Description"},
+    {"Talent", "TalentName", "UIPrefabs/TalentTab", "Name"},
+    {"Talent", "TalentEffectInfo", "UIPrefabs/TalentTab", "Effect"},
+    {"Talent", "TalentStoryInfo", "UIPrefabs/TalentTab", "Description"},
+    {"Talent", "TalentName", "UIPrefabs/ShopTalentTabV3", "Name"},
+    {"Talent", "TalentEffectInfo", "UIPrefabs/ShopTalentTabV3", "Effect"},
+    {"Talent", "TalentStoryInfo", "UIPrefabs/ShopTalentTabV3", "Description"},
+    {"Region", "RegionName", "UIPrefabs/RumorEntry", "Place", {}, {}, {}, 1},
+    {"Region", "RegionName", "Daily/Region", "Title"},
+    {"Region", "FactionName", "Daily/Region", "Faction", {}, {}, {}, 1},
+    {"GeneralAction", "ActionName", "UIPrefabs/ActionEntry", "Name", {}, {}, {"TagPlate"}},
+    {"GeneralAction", "Description", "UIPrefabs/ActionEntry", "Description"},
+    {"GeneralAction", "RequirementText", "UIPrefabs/ActionEntry", "Requirement"},
+    {"GeneralAction", "RewardText", "UIPrefabs/NotificationFade", "Text", {}, {}, {}, 3},
+    {"GeneralAction", "GreatSuccessText", "UIPrefabs/NotificationFade", "Text", {}, {}, {}, 3},
+    {"WorkHard", "ActionName", "UIPrefabs/ActionEntry", "Name", {}, {{"Tag", "Creative"}}},
+    {"WorkHard", "Description", "UIPrefabs/ActionEntry", "Description"},
+    {"WorkHard", "RewardText", "UIPrefabs/NotificationFade", "Text", {}, {}, {}, 3},
+    {"WorkHard", "GreatSuccessText", "UIPrefabs/NotificationFade", "Text", {}, {}, {}, 3},
+    {"GameDateEvent", "Notification", "UIPrefabs/NotificationFade", "Text", {}, {}, {}, 3},
+    {"BattleStatus", "Name", "UIPrefabs/BattleStatusEntry", "Name"},
+    {"CharStatus", "Name", "UIPrefabs/BattleStatusEntry", "Name"},
+    {"CharStatus", "Description", "UIPrefabs/BattleStatusEntry", "Description"},
+    {"NPC", "Name", "Daily/OpponentTab", "Name"},
+    {"NPC", "Title", "Daily/OpponentTab", "Title"},
+    {"NPC", "Name", "Battle/Battle", "Name", {"Hud", "OpponentPanel"}},
+    {"NPC", "Title", "Battle/Battle", "Title", {"Hud", "OpponentPanel"}},
+    {"NPC", "Name", "Dialogs/CombatantInfo", "Name", {"NamePanel"}},
+    {"NPC", "Title", "Dialogs/CombatantInfo", "Title", {"NamePanel"}},
+    {"Company", "CompanyName", "UIPrefabs/CompanyTab", "Name"},
+    {"Company", "CompanyName", "Daily/SceneTag", "Place"},
+    {"JobRank", "JobTitle1", "Daily/SceneTag", "Title"},
+    {"JobRank", "JobTitle2", "Daily/SceneTag", "Title"},
+    {"JobRank", "JobTitle3", "Daily/SceneTag", "Title"},
+    {"JobRank", "JobTitle4", "Daily/SceneTag", "Title"},
+    {"JobRank", "JobTitle5", "Daily/SceneTag", "Title"},
+    {"JobRank", "JobTitle6", "Daily/SceneTag", "Title"},
+    {"Ending", "TitleText", "Menu/EndingPanel", "Title"},
+    {"HomeItem", "LevelName", "Daily/FurnitureTab", "Name"},
+    {"HomeItem", "StoryInfo", "Daily/FurnitureTab", "Description"},
+    {"HomeItem", "EffectInfo", "Daily/FurnitureTab", "Effect"},
+    {"HomeItem", "LevelName", "Daily/SceneTag", "Place"},
+    {"Book", "BookName", "Daily/BookEntry", "Name"},
+    {"Book", "EffectText", "Daily/BookEntry", "Effect"},
+    {"Book", "Description", "Daily/BookEntry", "Description"},
+    {"Quest", "QuestName", "Daily/QuestEntry", "Name"},
+    {"Quest", "Description", "Daily/QuestEntry", "Description"},
+    {"Quest", "QuestName", "Common/QuestEntry", "Name"},
+    {"Quest", "CompletionMessage", "UIPrefabs/NotificationFade", "Text", {}, {}, {}, 3},
+    {"Tournament", "TournamentName", "Daily/TournamentTab", "Name"},
+    {"Tournament", "Description", "Daily/TournamentTab", "Description"},
+    {"RomanceTarget", "CharName", "Daily/RomanceEntry", "Name"},
+    {"RomanceTarget", "Description", "Daily/RomanceEntry", "Description"},
+    {"SlideSequence", "Header", "Dialogs/SlideShow", "Title"},
+    {"SlideSequence", "Content", "UIPrefabs/TutorialTextBlock", "Text"},
+    {"Expense", "Name", "Common/BillEntry", "Name"},
+    {"Mails.json", "MMA_MailTitle", "UIPrefabs/MailEntry", "Title", {}, {{"Tag", "Notice"}}},
+    {"FieldGuide.json", "FGR_Title", "UIPrefabs/FieldGuideEntry", "Name", {}, {}, {"InfoButton"}},
+    {"FieldGuide.json", "FGR_Detail", "UIPrefabs/FieldGuideEntry", "Description", {}, {}, {"InfoButton", "ProgressPart", "Frame"}},
+    {"Shop.json", "SHP_NAME", "UIPrefabs/ShopItem_Rect220", "Name", {}, {}, {}, 1},
+    {"Shop.json", "SHP_DESC", "UIPrefabs/ShopItem_Rect220", "Description", {}, {{"Name", "1"}}},
+    {"Draws.json", "TITLE", "UIPrefabs/ShopItem_430x250_Gacha", "Name"},
 };
 
 struct TextsFit : testing::Test, Stage {
@@ -156,11 +133,11 @@ struct TextsFit : testing::Test, Stage {
         const bool isPage = layout->Build(engine.Page()).Size().y >= 1900;
         engine.Page().Children().back()->Destroy();
         UIElement* element = layout->Build(isPage ? engine.Page() : list).Get<UIElement>();
-        for (const auto& [sub, at] : place.Path) element = sub == kNamed ? &element->Elements[at] : &element->SubLists[sub][at];
-        for (const auto& [label, text] : place.Beside) element->Labels[label].SetText(text);
-        for (const int object : place.Hidden) element->GameObjects[object].SetShown(false);
+        for (const char* part : place.Path) element = &element->Elements[NumberOfName(part)];
+        for (const auto& [label, text] : place.Beside) element->Labels[NumberOfName(label)].SetText(text);
+        for (const char* object : place.Hidden) element->GameObjects[NumberOfName(object)].SetShown(false);
         driver.Frames(3);
-        return element->Labels[place.Label];
+        return element->Labels[NumberOfName(place.Label)];
     }
 };
 
@@ -209,7 +186,7 @@ TEST_F(TextsFit, WhereTheyAreShown) {
             texts.SetLanguage(languages[language]);
             for (const std::string& text : Texts(place, language)) {
                 ++count;
-                const std::string where = std::string(place.Layout) + " " + ToText(place.Label) + " " + languages[language] + ": " + text;
+                const std::string where = std::string(place.Layout) + " " + place.Label + " " + languages[language] + ": " + text;
                 if (place.MaxLines > 0) {
                     EXPECT_LE(LayOutText(text, {label.FontSize(), label.Bold(), true, room.x}).Lines.size(), place.MaxLines) << where;
                     continue;

@@ -6,6 +6,7 @@
 #include "Stage.h"
 #include "engine/FadeGroup.h"
 #include "engine/FileSprite.h"
+#include "layouts/Dialogs/Transition.h"
 
 namespace sorvane {
 
@@ -19,7 +20,7 @@ TEST(Transition, UncoversAPageWhenItsPicturesAreThere) {
         isFree.wait();
         return [] {};
     });
-    const FadeGroup& cover = Transition::Instance->Panel->CanvasGroups[0];
+    const FadeGroup& cover = Transition::Instance->Panel[layouts::Dialogs::Transition::Fade];
     bool isOver = false;
     Transition::SetTransitionScreen(true);
     stage.driver.Wait(0.5f);

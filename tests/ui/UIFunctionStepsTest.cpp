@@ -5,12 +5,18 @@
 #include "assets/UISound.h"
 #include "engine/Engine.h"
 #include "engine/Sequence.h"
+#include "layouts/Characters/CharSpritePanel.h"
+#include "layouts/Characters/RevealStar.h"
+#include "layouts/Daily/ActionButton.h"
 #include "model/CharData.h"
 #include "model/QuestData.h"
 #include "model/QuestRecord.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Characters::CharSpritePanel, layouts::Characters::RevealStar, layouts::Daily::ActionButton;
+
 namespace {
 
 using namespace UIFunction;
@@ -88,18 +94,19 @@ TEST_F(Animations, BringRowsInAndStarsDown) {
     auto& panel = SceneObject::Create("Stars", owner.Object()).Add<UIElement>();
     for (int i = 0; i < 5; ++i) {
         auto& star = SceneObject::Create("Star", panel.Object()).Add<UIElement>();
-        for (int j = 0; j < 2; ++j) star.Images.Set(j, SceneObject::Create("Image", star.Object()).Add<Image>());
-        panel.SubLists.Add(0, star);
+        for (const Slot image : {RevealStar::Star, RevealStar::Glow})
+            star.Images.Set(image.Number, SceneObject::Create("Image", star.Object()).Add<Image>());
+        panel.SubLists.Add(CharSpritePanel::Stars.Number, star);
     }
     SetUpgradeStarPanelAnim(owner.StartSequence(), panel, 3, 0.3f, 0.02f, {}, UISound::StarFinal, UISound::StarRegular);
     Wait(3.5f);
     for (int i = 0; i < 5; ++i) {
-        const UIElement& star = panel.SubLists[0][i];
-        EXPECT_EQ(star.Images[0].Drawn(), i < 3) << i;
-        EXPECT_EQ(star.Images[1].Drawn() && star.Images[1].Object().Shown(), i == 2) << i;
+        const UIElement& star = panel[CharSpritePanel::Stars][i];
+        EXPECT_EQ(star[RevealStar::Star].Drawn(), i < 3) << i;
+        EXPECT_EQ(star[RevealStar::Glow].Drawn() && star[RevealStar::Glow].Object().Shown(), i == 2) << i;
         if (i >= 3) continue;
-        EXPECT_EQ(star.Images[0].Color().a, 1);
-        EXPECT_EQ(star.Images[0].Object().Scale(), (Vector2{1, 1}));
+        EXPECT_EQ(star[RevealStar::Star].Color().a, 1);
+        EXPECT_EQ(star[RevealStar::Star].Object().Scale(), (Vector2{1, 1}));
     }
 }
 
@@ -117,13 +124,14 @@ TEST_F(Animations, SoftenWhatLiesBeneath) {
 
 TEST_F(Animations, BlockButtons) {
     auto& element = SceneObject::Create("Action", owner.Object()).Add<UIElement>();
-    for (int i = 0; i < 2; ++i) element.Buttons.Set(i, SceneObject::Create("Button", element.Object()).Add<Button>());
-    element.Images.Set(0, SceneObject::Create("Image", element.Object()).Add<Image>());
+    for (const Slot button : {ActionButton::Button, ActionButton::Blocker})
+        element.Buttons.Set(button.Number, SceneObject::Create("Button", element.Object()).Add<Button>());
+    element.Images.Set(ActionButton::Paper.Number, SceneObject::Create("Image", element.Object()).Add<Image>());
     for (const bool active : {false, true}) {
         SetActionBlocker(element, active);
-        EXPECT_EQ(element.Buttons[0].Interactable(), active);
-        EXPECT_EQ(element.Buttons[1].Object().Shown(), !active);
-        EXPECT_EQ(element.Images[0].Color().r == 1, active);
+        EXPECT_EQ(element[ActionButton::Button].Interactable(), active);
+        EXPECT_EQ(element[ActionButton::Blocker].Object().Shown(), !active);
+        EXPECT_EQ(element[ActionButton::Paper].Color().r == 1, active);
     }
 }
 

@@ -4,6 +4,7 @@
 #include "Stage.h"
 #include "assets/SpriteIds.h"
 #include "engine/Layouts.h"
+#include "layouts/UIPrefabs/TalentTab.h"
 #include "ui/Lists.h"
 #include "ui/Widgets.h"
 
@@ -128,7 +129,7 @@ TEST_F(Lists, ExpandOneTabAtATime) {
         tab = &object.Add<UIElement>();
         auto& player = object.Add<ClipPlayer>();
         for (const auto& clip : engine.Layouts.LoadClips("Common/Moves")) player.AddClip(clip);
-        tab->Animations.Set(0, player);
+        tab->Animations.Set(layouts::UIPrefabs::TalentTab::Moves.Number, player);
     }
     Ref<UIElement> open;
     const auto hit = [&](int tab) { OnExpandibleTabHit(*tabs[tab], open, "TabExpand160_320", "TabMinimize320_160"); };

@@ -171,7 +171,7 @@ void UICharacterInfo::UpdateCharTalentPanel(const CharData* charData) {
         if (!talent) continue;
         used += talent->TalentCost;
         talentTabs_.emplace_back(UIObjectPool::GetUIObject(UIPrefabType::TalentTab, tab[TalentPage::List]));
-        UIFunction::SetupTalentTab(*talentTabs_.back(), *talent, false, {[this](UIElement& entry) { OnTalentTabClicked(entry); }});
+        UIFunction::SetupTalentTab(*talentTabs_.back(), *talent, false, [this](UIElement& entry) { OnTalentTabClicked(entry); });
     }
     UIFunction::SetUsage(tab[TalentPage::Usage], used, character.TalentCapacity);
     tab[TalentPage::AddButton].SetShown(!lockedCharacter_ && character.TalentCapacity - used >= 1);

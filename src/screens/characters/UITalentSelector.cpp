@@ -96,7 +96,7 @@ void UITalentSelector::AddTab(const Talent& talent) {
     UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::TalentTab, Panel[TalentSelector::Talents]);
     const bool isOwned = std::ranges::count(existingSelection_, talent.TalentID) > 0;
     const UIElement::Action toggle = [this](UIElement& entry) { OnTalentSelectionToggle(entry); };
-    UIFunction::SetupTalentTab(tab, talent, false, {toggle, toggle},
+    UIFunction::SetupTalentTab(tab, talent, false, toggle,
                                isOwned ? UIFunction::TalentTabState::Equiped : UIFunction::TalentTabState::Default);
     tab[TalentTab::New].SetShown(!isOwned && !GameManager::Instance->HasTalentBeenInspected(talent.TalentID));
     talents_[talent.TalentID] = {&talent, tab};

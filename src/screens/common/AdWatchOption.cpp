@@ -3,6 +3,7 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Common/AdWatchOption.h"
 #include "server/client/ClientData.h"
 #include "server/records/ServerData.h"
 #include "services/AdManager.h"
@@ -11,6 +12,8 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using Parts = layouts::Common::AdWatchOption;
 
 namespace {
 
@@ -38,11 +41,12 @@ AdManager::RewardAdType PlacementOf(AdsUsage usage) {
 
 void AdWatchOption::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction({[this](UIElement&) {
-                                 UISoundPlayer::Play(UISound::PanelMidExit);
-                                 LayerControl->ClosePage(this);
-                             },
-                             [this](UIElement&) { OnConfirmAdOption(); }, [this](UIElement&) { OnConfirmPayOption(); }});
+    Panel->On(Parts::Close, [this] {
+        UISoundPlayer::Play(UISound::PanelMidExit);
+        LayerControl->ClosePage(this);
+    });
+    Panel->On(Parts::Watch, [this] { OnConfirmAdOption(); });
+    Panel->On(Parts::Pay, [this] { OnConfirmPayOption(); });
 }
 
 void AdWatchOption::StartAdWatchPanel(AdRewardType type, int AdsUsageID, Then<bool> OnOptionConfirm) {
@@ -58,10 +62,10 @@ void AdWatchOption::StartAdWatchPanel(AdRewardType type, int AdsUsageID, Then<bo
         Instance->onOptionConfirmAction_ = std::move(OnOptionConfirm);
         int seconds = 0;
         const bool hasAdverts = GameManager::Instance->GetDailyAdsRemainCount(subject.Usage, AdsUsageID, seconds) > 0;
-        panel.Labels[0].SetText(Localization::Format("觀看廣告後可{0}", {Localization::Get(subject.Text)}));
-        panel.Labels[2].SetText(ToText(Server().configGame.VideoReward_Gold));
-        panel.Buttons[0].SetInteractable(hasAdverts);
-        panel.GameObjects[0].SetShown(!hasAdverts);
+        panel[Parts::Message].SetText(Localization::Format("觀看廣告後可{0}", {Localization::Get(subject.Text)}));
+        panel[Parts::Price].SetText(ToText(Server().configGame.VideoReward_Gold));
+        panel[Parts::WatchButton].SetInteractable(hasAdverts);
+        panel[Parts::Depleted].SetShown(!hasAdverts);
         return LayerControl->OpenPopUpPage(*Instance);
     }
 }

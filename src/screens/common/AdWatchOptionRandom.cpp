@@ -3,23 +3,26 @@
 #include <algorithm>
 #include <iterator>
 
-#include "assets/SpriteMaster.h"
 #include "assets/UISoundPlayer.h"
 #include "engine/Engine.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Common/AdWatchOptionRandom.h"
 #include "screens/common/UIRewardPanel.h"
 #include "server/client/ClientData.h"
 #include "server/records/ServerData.h"
 #include "services/AdManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
+#include "ui/UIElementHelper.h"
 #include "ui/UIFunctionItems.h"
 #include "ui/UIItemInfo.h"
 #include "ui/UINotification.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using Parts = layouts::Common::AdWatchOptionRandom;
 
 namespace {
 
@@ -29,15 +32,17 @@ constexpr float kRandomAnimSpeedMin = 0.01f, kRandomAnimSpeedMax = 0.4f;
 
 }  // namespace
 
-// The panel has two parts, which show by themselves: the tab is element 0 of its list, and the page over it element 1.
-SceneObject& AdWatchOptionRandom::Page() const { return Panel->SubLists[0][1].Object(); }
+// The panel has two parts, which show by themselves: the tab, and the page over it.
+SceneObject& AdWatchOptionRandom::Page() const { return Panel[Parts::Page].Object(); }
 
 void AdWatchOptionRandom::OnSceneLoad() {
     Layer = UILayer::UICommon;
     ShowPanel(true);
-    Panel->SubLists[0][1].SetOnClickAction(
-        {[this](UIElement&) { Exit(); }, [this](UIElement&) { OnConfirmAdOption(); }, [this](UIElement&) { OnConfirmPayOption(); }});
-    Panel->SubLists[0][0].SetOnClickAction([this](UIElement&) { OnMiniTabHit(); });
+    UIElement& page = Panel[Parts::Page];
+    page.On(Parts::Close, [this] { Exit(); });
+    page.On(Parts::Watch, [this] { OnConfirmAdOption(); });
+    page.On(Parts::Pay, [this] { OnConfirmPayOption(); });
+    Panel[Parts::MiniTab].On(Parts::Open, [this] { OnMiniTabHit(); });
 }
 
 // ---- the tab ----
@@ -47,18 +52,18 @@ void AdWatchOptionRandom::UpdateMiniTab(bool IsValidScene) {
     int seconds = -1;
     const AdRewardType offer = IsValidScene ? GameManager::Instance->HasRandomReward(seconds) : AdRewardType::None;
     if (offer == AdRewardType::None) return CloseMiniTab();
-    UIElement& tab = Instance->Panel->SubLists[0][0];
-    tab.Labels[0].SetText(Localization::Get(offer == AdRewardType::RecoverStamina ? "恢復行動點" : "隨機獎勵"));
-    tab.Labels[1].SetText(GameText::SecondsToTimeString(seconds));
+    UIElement& tab = Instance->Panel[Parts::MiniTab];
+    tab[Parts::Title].SetText(Localization::Get(offer == AdRewardType::RecoverStamina ? "恢復行動點" : "隨機獎勵"));
+    tab[Parts::TimeLeft].SetText(GameText::SecondsToTimeString(seconds));
     if (tab.Object().Shown()) return;
     tab.Object().SetShown(true);
     Instance->ToFront();
 }
 
-bool AdWatchOptionRandom::IsMiniTabShown() { return Instance && Instance->Panel->SubLists[0][0].Object().Shown(); }
+bool AdWatchOptionRandom::IsMiniTabShown() { return Instance && Instance->Panel[Parts::MiniTab].Object().Shown(); }
 
 void AdWatchOptionRandom::CloseMiniTab() {
-    if (Instance) Instance->Panel->SubLists[0][0].Object().SetShown(false);
+    if (Instance) Instance->Panel[Parts::MiniTab].Object().SetShown(false);
 }
 
 void AdWatchOptionRandom::OnMiniTabHit() {
@@ -71,9 +76,9 @@ void AdWatchOptionRandom::OnMiniTabHit() {
 // ---- the page ----
 
 void AdWatchOptionRandom::StartAdWatchRandomPanel() {
-    UIElement& page = Panel->SubLists[0][1];
+    UIElement& page = Panel[Parts::Page];
     for (int i = 0; i < kTabs; ++i) {
-        UIElement& tab = page.SubLists[0][i];
+        UIElement& tab = page[Parts::Rewards][i];
         UIFunction::SetupNetworkItemTab(tab, NetworkItemFactory::ParseItem(kRewardItemCodes[i]), false, nullptr,
                                         &UIItemInfo::ShowItemTabInfo);
         tab.StringValue = kRewardItemCodes[i];
@@ -82,10 +87,10 @@ void AdWatchOptionRandom::StartAdWatchRandomPanel() {
     Highlight(-1);
     int seconds = 0;
     const bool hasAdverts = GameManager::Instance->GetDailyAdsRemainCount(AdsUsage::RecoverStamina_Random_Item, -1, seconds) > 0;
-    page.Buttons[0].Object().SetShown(hasAdverts);
-    page.GameObjects[0].SetShown(!hasAdverts);
-    page.Labels[2].SetText(ToText(Server().configGame.VideoReward_Gold));
-    page.CanvasGroups[0].SetInteractable(true);
+    page[Parts::WatchButton].Object().SetShown(hasAdverts);
+    page[Parts::Depleted].SetShown(!hasAdverts);
+    page[Parts::Price].SetText(ToText(Server().configGame.VideoReward_Gold));
+    page[Parts::Fade].SetInteractable(true);
     LayerControl->OpenPopUpPage(*this);
 }
 
@@ -130,7 +135,7 @@ void AdWatchOptionRandom::Draw(bool UseGold) {
 
 void AdWatchOptionRandom::ShowReward(const RedeemRewardResult& result) {
     GameManager::Instance->OnAcceptRandomReward();
-    FadeGroup& group = Panel->SubLists[0][1].CanvasGroups[0];
+    FadeGroup& group = Panel[Parts::Page][Parts::Fade];
     group.SetInteractable(false);
     Done showReward = [this, result, &group] {
         UIRewardPanel::StartRewardPanel(result, WhileHere([this, &group] {
@@ -159,10 +164,8 @@ Task AdWatchOptionRandom::Roulette(int target, Done onEnd) {
 }
 
 void AdWatchOptionRandom::Highlight(int tab) {
-    UIElement& page = Panel->SubLists[0][1];
-    for (int i = 0; i < kTabs; ++i)
-        page.SubLists[0][i].Images[3].SetSprite(
-            SpriteMaster::GetGeneralSprite(i == tab ? GeneralSprite::TabBlockGlow : GeneralSprite::TabBlock));
+    UIElement& page = Panel[Parts::Page];
+    for (int i = 0; i < kTabs; ++i) UIElementHelper::ItemTab_TabGlow(page[Parts::Rewards][i], i == tab);
     if (tab >= 0) UISoundPlayer::Play(UISound::ItemSelection);
 }
 

@@ -3,6 +3,7 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Dialogs/PromoCodePanel.h"
 #include "model/APIError.h"
 #include "model/APIRequestFunc.h"
 #include "tables/Localization.h"
@@ -12,26 +13,26 @@
 
 namespace sorvane {
 
+using Parts = layouts::Dialogs::PromoCodePanel;
+
 void PromoCodePanel::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction({
-        [this](UIElement&) {
-            UISoundPlayer::Play(UISound::GeneralButton);
-            LayerControl->ClosePage(this);
-        },
-        [this](UIElement&) { OnConfirm(); },
+    Panel->On(Parts::Cancel, [this] {
+        UISoundPlayer::Play(UISound::GeneralButton);
+        LayerControl->ClosePage(this);
     });
+    Panel->On(Parts::Confirm, [this] { OnConfirm(); });
 }
 
 void PromoCodePanel::StartPromoCodePanel() {
     if (!Instance) return;
-    Instance->Panel->InputFields[0].SetText("");
+    Instance->Panel[Parts::Input].SetText("");
     LayerControl->OpenPopUpPage(*Instance);
 }
 
 void PromoCodePanel::mShow() {
     ShowPanel(true);
-    ActivateUIBlur(Panel->Images[0]);
+    ActivateUIBlur(Panel[Parts::Behind]);
 }
 
 void PromoCodePanel::OnConfirm() {
@@ -41,7 +42,7 @@ void PromoCodePanel::OnConfirm() {
                             WhileHere([this] { LayerControl->ClosePage(this); }));
     };
     GameManager::Instance->RedeemPromoCode(
-        Panel->InputFields[0].Text(), WhileHere(onSuccess),
+        Panel[Parts::Input].Text(), WhileHere(onSuccess),
         WhileHere([this](APIRequestFunc func, APIError error) { OnPromoCodeRedeemFailure(func, error); }));
 }
 

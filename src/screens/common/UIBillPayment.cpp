@@ -5,6 +5,8 @@
 #include "engine/Layouts.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Common/BillEntry.h"
+#include "layouts/Common/BillPayment.h"
 #include "model/GameDays.h"
 #include "model/SinglePlayerData.h"
 #include "server/client/ClientData.h"
@@ -15,6 +17,8 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Common::BillPayment, layouts::Common::BillEntry;
 
 namespace {
 
@@ -27,35 +31,37 @@ std::string DaysLeftText() { return DaysLeft() <= 0 ? Localization::Get("最後�
 
 }  // namespace
 
-// The panel has two parts, which show by themselves: the tab is element 0 of its list, and the page over it element 1.
-SceneObject& UIBillPayment::Page() const { return Panel->SubLists[0][1].Object(); }
+// The panel has two parts, which show by themselves: the tab, and the page over it.
+SceneObject& UIBillPayment::Page() const { return Panel[BillPayment::Page].Object(); }
 
 void UIBillPayment::OnSceneLoad() {
     Layer = UILayer::GameAction;
     ShowPanel(true);
-    Panel->SubLists[0][1].SetOnClickAction({[this](UIElement&) {
-                                                UISoundPlayer::Play(UISound::PanelFullExit);
-                                                LayerControl->ClosePage(this);
-                                            },
-                                            [this](UIElement&) { PayBill(); }, [this](UIElement&) { ViewPreviousMonth(); },
-                                            [this](UIElement&) { ViewNextMonth(); }});
-    Panel->SubLists[0][0].SetOnClickAction([this](UIElement&) { StartBillPaymentPanel(); });
+    UIElement& page = Panel[BillPayment::Page];
+    page.On(BillPayment::Close, [this] {
+        UISoundPlayer::Play(UISound::PanelFullExit);
+        LayerControl->ClosePage(this);
+    });
+    page.On(BillPayment::Pay, [this] { PayBill(); });
+    page.On(BillPayment::Previous, [this] { ViewPreviousMonth(); });
+    page.On(BillPayment::Next, [this] { ViewNextMonth(); });
+    Panel[BillPayment::MiniTab].On(BillPayment::Open, [this] { StartBillPaymentPanel(); });
 }
 
 void UIBillPayment::UpdateMiniTab() {
     if (!Instance || !SinglePlayerData::Instance->CharData) return;
     const int amount = GameManager::Instance->GetCurrentBillAmount();
-    UIElement& tab = Instance->Panel->SubLists[0][0];
+    UIElement& tab = Instance->Panel[BillPayment::MiniTab];
     tab.Object().SetShown(amount > 0);
     if (amount <= 0) return;
-    tab.Labels[1].SetText(ToText(amount));
-    tab.Labels[2].SetText(DaysLeftText());
-    tab.GameObjects[0].SetShown(DaysLeft() < kWarningDays);
+    tab[BillPayment::Total].SetText(ToText(amount));
+    tab[BillPayment::TimeLeft].SetText(DaysLeftText());
+    tab[BillPayment::Alert].SetShown(DaysLeft() < kWarningDays);
     if (!Instance->Page().Shown()) Instance->ToFront();
 }
 
 void UIBillPayment::ClosePaymentMiniTab() {
-    if (Instance) Instance->Panel->SubLists[0][0].Object().SetShown(false);
+    if (Instance) Instance->Panel[BillPayment::MiniTab].Object().SetShown(false);
 }
 
 void UIBillPayment::StartBillPaymentPanel() {
@@ -82,29 +88,29 @@ void UIBillPayment::ForceQuit() {
 
 void UIBillPayment::LoadBillRecord(int monthBackTrack) {
     monthBackTrack_ = monthBackTrack;
-    UIElement& page = Panel->SubLists[0][1];
-    UIFunction::ClearList(page.RectTrans[0]);
+    UIElement& page = Panel[BillPayment::Page];
+    UIFunction::ClearList(page[BillPayment::List]);
     const int month = (Today().Month() - monthBackTrack + 11) % 12 + 1;
-    page.Labels[0].SetText(Localization::Get("Month_" + ToText(month)));
+    page[BillPayment::Title].SetText(Localization::Get("Month_" + ToText(month)));
 
     const auto& records = Character().ExpenseRecords;
     const bool hasRecord = monthBackTrack < static_cast<int>(records.size());
     int rows = 0, total = 0;
     for (const auto& [subject, value] : hasRecord ? records[static_cast<size_t>(monthBackTrack)] : std::vector<ValuePair>()) {
         if (value == 0) continue;
-        UIElement& row = *TheEngine().Layouts.Load("Common/BillEntry")->Build(page.RectTrans[0]).Get<UIElement>();
-        row.Labels[0].SetText(ToText(++rows) + ". " + GameText::GetExpenseName(subject, monthBackTrack));
-        row.Labels[1].SetText(ToText(value));
-        row.Images[0].SetDrawn(rows % 2 == 1);
+        UIElement& row = *TheEngine().Layouts.Load("Common/BillEntry")->Build(page[BillPayment::List]).Get<UIElement>();
+        row[BillEntry::Name].SetText(ToText(++rows) + ". " + GameText::GetExpenseName(subject, monthBackTrack));
+        row[BillEntry::Count].SetText(ToText(value));
+        row[BillEntry::Paper].SetDrawn(rows % 2 == 1);
         total += value;
     }
     const bool isDue = monthBackTrack == 0 && GameManager::Instance->GetCurrentBillAmount() > 0;
-    page.Labels[1].SetText(ToText(total));
-    page.Labels[2].SetText(isDue ? DaysLeftText() : Localization::Get("經已繳付"));
-    page.GameObjects[0].SetShown(isDue);
-    page.GameObjects[1].SetShown(monthBackTrack + 1 < static_cast<int>(records.size()));
-    page.GameObjects[2].SetShown(monthBackTrack > 0);
-    page.GameObjects[3].SetShown(isDue);
+    page[BillPayment::Total].SetText(ToText(total));
+    page[BillPayment::TimeLeft].SetText(isDue ? DaysLeftText() : Localization::Get("經已繳付"));
+    page[BillPayment::PayButton].SetShown(isDue);
+    page[BillPayment::PreviousButton].SetShown(monthBackTrack + 1 < static_cast<int>(records.size()));
+    page[BillPayment::NextButton].SetShown(monthBackTrack > 0);
+    page[BillPayment::Clock].SetShown(isDue);
 }
 
 void UIBillPayment::ViewPreviousMonth() {

@@ -6,22 +6,38 @@
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "game/GameManager.h"
+#include "layouts/Common/LanguageOption.h"
 #include "model/LanguageE.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
 
 namespace sorvane {
 
+using layouts::Common::LanguageOption;
+
+namespace {
+
+constexpr struct {
+    LanguageE Language;
+    int Action;
+    Slot<sorvane::Button> Button;
+    Slot<Image> Check;
+} kOptions[] = {
+    {LanguageE::ZH, LanguageOption::TakeTraditional, LanguageOption::Traditional, LanguageOption::TraditionalCheck},
+    {LanguageE::CN, LanguageOption::TakeSimplified, LanguageOption::Simplified, LanguageOption::SimplifiedCheck},
+    {LanguageE::EN, LanguageOption::TakeEnglish, LanguageOption::English, LanguageOption::EnglishCheck},
+};
+
+}  // namespace
+
 void UILanguageOption::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->AddAction(0, [this](UIElement&) {
+    for (const auto& option : kOptions) Panel->On(option.Action, [this, language = option.Language] { OnLanguageHit(language); });
+    Panel->On(LanguageOption::Close, [this] {
         UISoundPlayer::Play(UISound::GeneralButton);
         LayerControl->ClosePage(this);
     });
-    Panel->AddAction(1, [this](UIElement&) { OnLanguageHit(LanguageE::ZH); });
-    Panel->AddAction(2, [this](UIElement&) { OnLanguageHit(LanguageE::CN); });
-    Panel->AddAction(3, [this](UIElement&) { OnLanguageHit(LanguageE::EN); });
-    Panel->AddAction(4, [this](UIElement&) {
+    Panel->On(LanguageOption::GoOn, [this] {
         UISoundPlayer::Play(UISound::GeneralButton);
         ShowPanel(false);
         RunOnce(onContinue_);
@@ -31,8 +47,8 @@ void UILanguageOption::OnSceneLoad() {
 void UILanguageOption::Start(bool isNewAccount) {
     IsNewAccountLanguageSelect = isNewAccount;
     SetLanguageButtons(GameManager::GetCurrentLauguage());
-    Panel->GameObjects[0].SetShown(isNewAccount);
-    Panel->GameObjects[1].SetShown(!isNewAccount);
+    Panel[LanguageOption::GoOnButton].SetShown(isNewAccount);
+    Panel[LanguageOption::CloseButton].SetShown(!isNewAccount);
 }
 
 void UILanguageOption::StartLanguageSettingsNewAccount(Done OnContinue) {
@@ -51,11 +67,10 @@ void UILanguageOption::StartLanguageSettings(Done OnSelect, bool ReturnLoginScre
 }
 
 void UILanguageOption::SetLanguageButtons(LanguageE langE) {
-    for (const LanguageE language : ValuesOf<LanguageE>()) {
-        const int i = static_cast<int>(language);
-        Panel->Buttons[i].SetDisabledTint({1, 1, 1, 1});
-        Panel->Buttons[i].SetInteractable(langE != language);
-        Panel->Images[i].Object().SetShown(langE == language);
+    for (const auto& option : kOptions) {
+        Panel[option.Button].SetDisabledTint({1, 1, 1, 1});
+        Panel[option.Button].SetInteractable(langE != option.Language);
+        Panel[option.Check].Object().SetShown(langE == option.Language);
     }
 }
 

@@ -10,6 +10,8 @@
 #include "engine/Sequence.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "layouts/Common/MultiScenePanel.h"
+#include "layouts/Common/QuestEntry.h"
 #include "model/CharData.h"
 #include "model/CompanyData.h"
 #include "model/GameData.h"
@@ -27,10 +29,12 @@
 
 namespace sorvane {
 
+using layouts::Common::MultiScenePanel, layouts::Common::QuestEntry;
+
 namespace {
 
 constexpr int kHighestJobRank = 24;
-constexpr int kDayCells = 42;  // the stamp is the image after them
+constexpr int kDayCells = 42;
 constexpr const char* kTitles[] = {"財政", "月曆", "挑戰", "進度"};
 
 std::vector<int> HolidaysOf(const CharData& character) {
@@ -41,7 +45,7 @@ std::vector<int> HolidaysOf(const CharData& character) {
 }  // namespace
 
 void UIMultiScenePanel::OnSceneLoad() {
-    Panel->SetOnClickAction([this](UIElement&) { SwitchMultiPanelTab(); });
+    Panel->On(MultiScenePanel::Turn, [this] { SwitchMultiPanelTab(); });
 }
 
 void UIMultiScenePanel::ForceQuit() {
@@ -51,9 +55,11 @@ void UIMultiScenePanel::ForceQuit() {
 
 // ---- tabs ----
 
+UIElement& UIMultiScenePanel::Tab(MultiPanelMode mode) const { return Panel[MultiScenePanel::Tabs][static_cast<int>(mode)]; }
+
 void UIMultiScenePanel::SwitchMultiPanelTab() {
     UISoundPlayer::Play(UISound::MultiPanelCycle);
-    StartTween(Turn(Panel->RectTrans[0], -180, 0.25f));
+    StartTween(Turn(Panel[MultiScenePanel::Knob], -180, 0.25f));
     Start(static_cast<MultiPanelMode>((static_cast<int>(currentMultiPanel_) + 1) % 4));
 }
 
@@ -73,7 +79,7 @@ void UIMultiScenePanel::Start(MultiPanelMode mode) {
 
 void UIMultiScenePanel::ShowTab(MultiPanelMode mode) {
     currentMultiPanel_ = mode;
-    Panel->Labels[0].SetText(Localization::Get(kTitles[static_cast<int>(mode)]));
+    Panel[MultiScenePanel::Title].SetText(Localization::Get(kTitles[static_cast<int>(mode)]));
     for (const MultiPanelMode other : ValuesOf<MultiPanelMode>()) Tab(other).Object().SetShown(other == mode);
 }
 
@@ -108,28 +114,29 @@ void UIMultiScenePanel::UpdateFinanceTab() {
     const GameData& tables = Tables();
     const int expense = GameSystem::GetNextMonthExpense(tables, *character);
     UIElement& tab = Instance->Tab(MultiPanelMode::Finance);
-    tab.Labels[0].SetText(ToText(character->SalaryToDate));
-    tab.Labels[1].SetText(ToText(expense));
-    tab.Labels[2].SetText(ToText(character->SalaryToDate - expense));
-    tab.Labels[3].SetText(ToText(GameSystem::GetMonthlyPaymentTotal(tables, *character)));
+    tab[MultiScenePanel::Salary].SetText(ToText(character->SalaryToDate));
+    tab[MultiScenePanel::Expense].SetText(ToText(expense));
+    tab[MultiScenePanel::Balance].SetText(ToText(character->SalaryToDate - expense));
+    tab[MultiScenePanel::Instalments].SetText(ToText(GameSystem::GetMonthlyPaymentTotal(tables, *character)));
 }
 
-void UIMultiScenePanel::ShowBar(int bar, int value, int max) {
+void UIMultiScenePanel::ShowBar(Slot<Image> bar, Slot<Label> figures, int value, int max) {
     UIElement& tab = Tab(MultiPanelMode::Progress);
-    tab.Images[bar].SetFill(max > 0 ? static_cast<float>(value) / static_cast<float>(max) : 0);
-    tab.Labels[bar].SetText(ToText(value) + "/" + ToText(max));
+    tab[bar].SetFill(max > 0 ? static_cast<float>(value) / static_cast<float>(max) : 0);
+    tab[figures].SetText(ToText(value) + "/" + ToText(max));
 }
 
 void UIMultiScenePanel::UpdateProgressTab(const CharData& charData) {
     if (!Instance) return;
     const GameData& tables = Tables();
     int total = 0, done = 0;
-    Instance->ShowBar(0, charData.JobRank, kHighestJobRank);
+    Instance->ShowBar(MultiScenePanel::JobRankBar, MultiScenePanel::JobRank, charData.JobRank, kHighestJobRank);
     GameSystem::GetCampaignProgressPercentage(charData, tables, total, done, -1, false);
-    Instance->ShowBar(1, done, total);
+    Instance->ShowBar(MultiScenePanel::CampaignBar, MultiScenePanel::Campaign, done, total);
     GameSystem::GetRegionGuildProgress(tables, charData.EventRecord, total, done);
-    Instance->ShowBar(2, done, total);
-    Instance->ShowBar(3, static_cast<int>(charData.TournamentData.size()), static_cast<int>(tables.TournamentDict->size()));
+    Instance->ShowBar(MultiScenePanel::GuildsBar, MultiScenePanel::Guilds, done, total);
+    Instance->ShowBar(MultiScenePanel::TournamentsBar, MultiScenePanel::Tournaments, static_cast<int>(charData.TournamentData.size()),
+                      static_cast<int>(tables.TournamentDict->size()));
 }
 
 // ---- quests ----
@@ -138,25 +145,25 @@ void UIMultiScenePanel::UpdateQuestPanel(const CharData& charData) {
     if (!Instance) return;
     UIElement& tab = Instance->Tab(MultiPanelMode::Quest);
     Instance->questTabDict_.clear();
-    UIFunction::ClearList(tab.RectTrans[0]);
-    tab.Labels[0].Object().SetShown(charData.OngoingQuest.empty());
+    UIFunction::ClearList(tab[MultiScenePanel::List]);
+    tab[MultiScenePanel::Empty].Object().SetShown(charData.OngoingQuest.empty());
     for (const QuestRecord& record : charData.OngoingQuest) Instance->AddQuest(record, charData);
 }
 
 void UIMultiScenePanel::AddQuest(const QuestRecord& record, const CharData& charData) {
     const QuestData* quest = Tables().GetQuestData(record.QuestID);
     const Ref<Template> layout = TheEngine().Layouts.Load("Common/QuestEntry");
-    UIElement& entry = *layout->Build(Tab(MultiPanelMode::Quest).RectTrans[0]).Get<UIElement>();
+    UIElement& entry = *layout->Build(Tab(MultiPanelMode::Quest)[MultiScenePanel::List]).Get<UIElement>();
     entry.EntryID = record.QuestID;
     if (quest) {
         const auto [value, max] = UIFunction::GetQuestProgressValues(*quest, record, charData);
         const int daysLeft = quest->QuestTimeLimit + record.DayAcquired - charData.DayElapsed;
-        entry.Labels[0].SetText(quest->QuestName);
-        entry.Labels[1].SetText(ToText(value) + "/" + ToText(max));
-        entry.Labels[2].SetText(Localization::Format("{0}天", {ToText(daysLeft)}));
-        entry.Images[2].SetFill(max > 0 ? static_cast<float>(value) / static_cast<float>(max) : 0);
+        entry[QuestEntry::Name].SetText(quest->QuestName);
+        entry[QuestEntry::Count].SetText(ToText(value) + "/" + ToText(max));
+        entry[QuestEntry::TimeLeft].SetText(Localization::Format("{0}天", {ToText(daysLeft)}));
+        entry[QuestEntry::Bar].SetFill(max > 0 ? static_cast<float>(value) / static_cast<float>(max) : 0);
     }
-    entry.SetOnClickAction([](UIElement& hit) {
+    entry.On(QuestEntry::Open, [](UIElement& hit) {
         const QuestData* data = Tables().GetQuestData(hit.EntryID);
         Popup::PopupMessage(data ? data->QuestName : "",
                             data ? data->Description : Localization::Get("資料不完整。請重新登入或留意公告。"));
@@ -181,15 +188,15 @@ void UIMultiScenePanel::PlayQuestTabAnim(UIElement& tab, bool IsQuestFail) {
     constexpr Color white{1, 1, 1, 1}, red{1, 0.45f, 0.38f, 1}, green{0.5f, 1, 0.62f, 1};
     const Color blink = IsQuestFail ? red : green;
     Sequence& sequence = StartSequence();
-    sequence.Append(ColorAlong(tab.Images[0], {{{0, white}, {0.25f, blink}, {0.5f, white}, {0.75f, blink}, {1, blink}}}, 0.8f));
+    sequence.Append(ColorAlong(tab[QuestEntry::Paper], {{{0, white}, {0.25f, blink}, {0.5f, white}, {0.75f, blink}, {1, blink}}}, 0.8f));
     if (!IsQuestFail) {
-        Image& mark = tab.Images[1];
+        Image& mark = tab[QuestEntry::Done];
         mark.SetAlpha(0);
         mark.Object().SetScale(3);
         mark.Object().SetShown(true);
         sequence.Join(FadeTo(mark, 1, 0.5f)).Join(ScaleTo(mark.Object(), 1, 0.5f));
     }
-    sequence.Append(FadeTo(tab.CanvasGroups[0], 0, 0.5f)).OnComplete([this] { RunOnce(onQuestAnimEndAction_); });
+    sequence.Append(FadeTo(tab[QuestEntry::Fade], 0, 0.5f)).OnComplete([this] { RunOnce(onQuestAnimEndAction_); });
 }
 
 // ---- the month ----
@@ -202,10 +209,10 @@ void UIMultiScenePanel::UpdateCalender(int ElapsedDay, DateTime CurrentDate, con
     const int lead = DateTime::FromCivil(CurrentDate.Year(), CurrentDate.Month(), 1).Weekday();
     for (int cell = 0; cell < kDayCells; ++cell) {
         const int day = cell - lead + 1;
-        Image& image = tab.Images[cell];
+        Image& image = tab[MultiScenePanel::Day + cell];
         const bool isDay = day > 0 && day <= days;
         image.SetDrawn(isDay);
-        tab.Labels[cell].SetText(isDay ? ToText(day) : "");
+        tab[MultiScenePanel::Date + cell].SetText(isDay ? ToText(day) : "");
         if (!isDay) continue;
         GeneralSprite sprite = GeneralSprite::Icon_DayPast;
         if (day == today) sprite = GeneralSprite::Icon_DayCurrent;
@@ -217,7 +224,7 @@ void UIMultiScenePanel::UpdateCalender(int ElapsedDay, DateTime CurrentDate, con
         if (day == today) Instance->currentDay_ = image.Object();
     }
     // As for another character.
-    if (Instance->currentDay_ != stamped) tab.Images[kDayCells].Object().SetShown(false);
+    if (Instance->currentDay_ != stamped) tab[MultiScenePanel::Today].Object().SetShown(false);
 }
 
 void UIMultiScenePanel::ForceUpdateCalender() {
@@ -232,7 +239,7 @@ void UIMultiScenePanel::DaySwitchAnimation(int ElapsedDay, DateTime CurrentDate,
     UpdateCalender(ElapsedDay, CurrentDate, Holidays);
     StartCalenderTab();
     if (!panel.currentDay_) return RunOnce(panel.onDaySwitchAnimEnd_);
-    Image& stamp = panel.Tab(MultiPanelMode::Calender).Images[kDayCells];
+    Image& stamp = panel.Tab(MultiPanelMode::Calender)[MultiScenePanel::Today];
     SceneObject& object = stamp.Object();
     object.SetShown(true);
     object.SetWorldPosition(panel.currentDay_->WorldPosition());
@@ -243,7 +250,7 @@ void UIMultiScenePanel::DaySwitchAnimation(int ElapsedDay, DateTime CurrentDate,
         .Append(ScaleTo(object, 1, 0.22f).Ease(Easing::SineIn))
         .Join(FadeTo(stamp, 1, 0.12f))
         .AppendCall([] { UISoundPlayer::Play(UISound::ActionChoice); })
-        .Append(Shake(panel.Panel->GameObjects[0], 9, 0.25f))
+        .Append(Shake(panel.Panel[MultiScenePanel::Side], 9, 0.25f))
         .AppendPause(0.2f)
         .OnComplete([&panel] { RunOnce(panel.onDaySwitchAnimEnd_); });
 }

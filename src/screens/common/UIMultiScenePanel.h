@@ -51,10 +51,10 @@ public:
 
 private:
     static void Start(MultiPanelMode mode);
-    UIElement& Tab(MultiPanelMode mode) const { return Panel->SubLists[0][static_cast<int>(mode)]; }
+    UIElement& Tab(MultiPanelMode mode) const;
     void SwitchMultiPanelTab();
     void ShowTab(MultiPanelMode mode);
-    void ShowBar(int bar, int value, int max);
+    void ShowBar(Slot<Image> bar, Slot<Label> figures, int value, int max);
     void AddQuest(const QuestRecord& record, const CharData& charData);
     void PlayQuestTabAnim(UIElement& tab, bool IsQuestFail);
 

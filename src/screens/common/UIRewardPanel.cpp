@@ -8,6 +8,7 @@
 #include "engine/Sequence.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Common/RewardPanel.h"
 #include "model/GameData.h"
 #include "model/ValuePair.h"
 #include "screens/common/UITopPanel.h"
@@ -21,6 +22,8 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Common::RewardPanel;
 
 namespace {
 
@@ -52,7 +55,7 @@ void UIRewardPanel::OnSceneLoad() {
     cover.Add<Image>().SetAlpha(0);
     cover.SetShown(false);
     // Of two quick taps only one reaches the panel, and none what lies below it.
-    Panel->SetOnClickAction([this, cover = Ref(cover)](UIElement&) {
+    Panel->On(RewardPanel::Close, [this, cover = Ref(cover)] {
         if (isNew_) return;
         cover->SetShown(true);
         RunLater(kNewTime, [cover] { cover->SetShown(false); });
@@ -70,8 +73,8 @@ void UIRewardPanel::StartRewardPanel(const std::vector<NetworkItem>& Rewards, co
     UIRewardPanel& panel = *Instance;
     panel.Begin(Rewards.size(), std::move(NextAction), Header);
     const int points = TalentPointsIn(FailItems);
-    panel.Panel->Labels[1].Object().SetShown(points > 0);
-    panel.Panel->Labels[1].SetText(Localization::Get("RewardPanel_TalentPoint") + " +" + ToText(points));
+    panel.Panel[RewardPanel::Message].Object().SetShown(points > 0);
+    panel.Panel[RewardPanel::Message].SetText(Localization::Get("RewardPanel_TalentPoint") + " +" + ToText(points));
     UIFunction::SetupNetworkItemList(Rewards, FailItems, *panel.itemParent_, panel.itemTabs_, false);
     GameManager::Instance->SetNewItemAlert(Rewards);
     panel.ShowItems();
@@ -81,7 +84,7 @@ void UIRewardPanel::StartRewardPanel(const std::vector<ValuePair>& Rewards, Done
     if (!Instance || Rewards.empty()) return Run(std::move(NextAction));
     UIRewardPanel& panel = *Instance;
     panel.Begin(Rewards.size(), std::move(NextAction), {});
-    panel.Panel->Labels[1].Object().SetShown(false);
+    panel.Panel[RewardPanel::Message].Object().SetShown(false);
     for (const auto& [id, count] : Rewards) {
         GameManager::Instance->MarkInspectedItem(id, false);
         const ItemData* item = Tables().GetAccountItem(id);
@@ -103,11 +106,11 @@ void UIRewardPanel::Begin(size_t count, Done NextAction, const std::string& Head
     };
     Clear();
     const bool isLarge = count <= kLargeMost, isGrid = !isLarge && count <= kGridMost;
-    Panel->Labels[0].SetText(Header.empty() ? Localization::Get("已獲得") : Header);
-    Panel->GameObjects[0].SetShown(isGrid);
-    Panel->GameObjects[1].SetShown(!isGrid && !isLarge);
-    Panel->GameObjects[2].SetShown(isLarge);
-    itemParent_ = Panel->RectTrans[isLarge ? 1 : isGrid ? 0 : 3];
+    Panel[RewardPanel::Title].SetText(Header.empty() ? Localization::Get("已獲得") : Header);
+    Panel[RewardPanel::Grid].SetShown(isGrid);
+    Panel[RewardPanel::Scroll].SetShown(!isGrid && !isLarge);
+    Panel[RewardPanel::Show].SetShown(isLarge);
+    itemParent_ = Panel[isLarge ? RewardPanel::Few : isGrid ? RewardPanel::Some : RewardPanel::Many];
 }
 
 // The items pop up one after another.

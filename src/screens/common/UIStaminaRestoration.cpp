@@ -6,6 +6,7 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
+#include "layouts/Common/StaminaRestoration.h"
 #include "screens/common/AdWatchOption.h"
 #include "server/client/ClientData.h"
 #include "server/client/NetworkManager.h"
@@ -16,6 +17,8 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Common::StaminaRestoration;
 
 namespace {
 
@@ -31,11 +34,12 @@ void SayRestored() { UINotification::AddNoficationRequest(Localization::Get("Top
 
 void UIStaminaRestoration::OnSceneLoad() {
     Layer = UILayer::UICommon;
-    Panel->SetOnClickAction({[this](UIElement&) {
-                                 UISoundPlayer::Play(UISound::PanelFullExit);
-                                 Exit();
-                             },
-                             [this](UIElement&) { OnSelectAdWatchOption(); }, [this](UIElement&) { OnSelectDiamondRefill(); }});
+    Panel->On(StaminaRestoration::Close, [this] {
+        UISoundPlayer::Play(UISound::PanelFullExit);
+        Exit();
+    });
+    Panel->On(StaminaRestoration::Watch, [this] { OnSelectAdWatchOption(); });
+    Panel->On(StaminaRestoration::Pay, [this] { OnSelectDiamondRefill(); });
 }
 
 void UIStaminaRestoration::StartStaminaRestorationPanel() {
@@ -58,21 +62,23 @@ void UIStaminaRestoration::RefreshPanel() {
     ServerData& data = network.serverData;
     const int missing = Missing(), price = data.configGame.GoldPerStamina;
     const int cost = std::max(missing, 0) * price;
-    Panel->Labels[0].SetText(
+    Panel[StaminaRestoration::PayMessage].SetText(
         Localization::Format("你可使用{0}作幣+{1}點", {ToText(missing > 0 ? cost : price), ToText(std::max(missing, 1))}));
-    Panel->Labels[1].SetText(Text("UI_StaminaRestore_AdOption", {ToText(kAdWatchRecoveryAmount)}));
-    Panel->Labels[2].SetText(Text("UI_StaminaRestore_RestoreInterval", {ToText(data.GetRecoverStaminaPeriod() / 60)}));
+    Panel[StaminaRestoration::WatchMessage].SetText(Text("UI_StaminaRestore_AdOption", {ToText(kAdWatchRecoveryAmount)}));
+    Panel[StaminaRestoration::Message].SetText(Text("UI_StaminaRestore_RestoreInterval", {ToText(data.GetRecoverStaminaPeriod() / 60)}));
     const auto setting = data.adssetting.find("RecoverStamina_UserActive");
     if (setting == data.adssetting.end()) return Exit();
     const int limit = setting->second.ADS_dailyLimit;
     const int left = limit - data.GetPlayerAdsDaily(setting->second.ADS_ID).GetDailyCount_AllType();
-    Panel->Buttons[0].SetInteractable(left > 0);
-    Panel->Labels[3].SetText(left > 0 ? "(" + Localization::Get("UI_RemainCount") + " " + ToText(left) + "/" + ToText(limit) + ")"
-                                      : Localization::Get("Store_FreeGachaDepleted"));
+    Panel[StaminaRestoration::WatchButton].SetInteractable(left > 0);
+    Panel[StaminaRestoration::WatchesLeft].SetText(left > 0 ? "(" + Localization::Get("UI_RemainCount") + " " + ToText(left) + "/" +
+                                                                  ToText(limit) + ")"
+                                                            : Localization::Get("Store_FreeGachaDepleted"));
     const double seconds = (data.playerInfo.PLY_FullStaminaTime - network.GetServerTimeAction()).TotalSeconds();
-    Panel->Labels[4].SetText(GameText::SecondsToTimeString2(std::max(0, static_cast<int>(std::lround(seconds)))));
-    Panel->Labels[5].SetText(ToText(cost));
-    Panel->Labels[6].SetText(ToText(GameManager::GetCurrentStamina()) + "/" + ToText(GameManager::GetCurrentStaminaMax()));
+    Panel[StaminaRestoration::TimeLeft].SetText(GameText::SecondsToTimeString2(std::max(0, static_cast<int>(std::lround(seconds)))));
+    Panel[StaminaRestoration::Price].SetText(ToText(cost));
+    Panel[StaminaRestoration::Stamina].SetText(ToText(GameManager::GetCurrentStamina()) + "/" +
+                                               ToText(GameManager::GetCurrentStaminaMax()));
 }
 
 bool UIStaminaRestoration::GetStaminaToBeRestored(int& RestoreValue) {

@@ -64,7 +64,7 @@ void UICharCreation::LoadTalentList() {
             continue;
         }
         UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::TalentTab, list);
-        UIFunction::SetupTalentTab(tab, *talent, false, {toggle, toggle});
+        UIFunction::SetupTalentTab(tab, *talent, false, toggle);
         tab[TalentTab::New].SetShown(!GameManager::Instance->HasTalentBeenInspected(talent->TalentID));
         UIFunction::ToggleTalentSelection(tab, std::ranges::count(currentTalentSelection_, talent->TalentID) > 0);
         talents_[talent->TalentID] = {talent, tab};

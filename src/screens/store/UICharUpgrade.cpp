@@ -154,7 +154,7 @@ void UICharUpgrade::RefreshCharInfoPanel(const CharTemplate& charTemplate, int C
     Panel[CharUpgrade::PriceTag].SetShown(isLocked && shopData);
     Panel[CharUpgrade::NotForSale].SetShown(isLocked && !shopData);
     Panel[CharUpgrade::UnlockButton].SetInteractable(shopData);
-    if (shopData) UIFunction::SetPrice(*Panel, 1, shopData->PRICE_OTHER);
+    if (shopData) UIFunction::SetPrice(*Panel, shopData->PRICE_OTHER);
     ShowPanel(true);
     Panel->Object().Find<ScrollView>()->ScrollToTop();
 }

@@ -62,7 +62,7 @@ void UIGameStore::ListTalents(TalentType2 viewType) {
     if (ScrollView* view = page.Object().Find<ScrollView>()) view->ScrollToTop();
     const auto fill = [this](bool isOwned) {
         return [=, this](UIElement& tab, const Talent* talent) {
-            UIFunction::SetupTalentTab(tab, *talent, false, {[this](UIElement& tapped) { OnTalentTabClicked(tapped); }},
+            UIFunction::SetupTalentTab(tab, *talent, false, [this](UIElement& tapped) { OnTalentTabClicked(tapped); },
                                        isOwned ? UIFunction::TalentTabState::Default : UIFunction::TalentTabState::NotOwned);
             tab.EntryID = talent->TalentID;
             tab[TalentTab::New].SetShown(isOwned && !GameManager::Instance->HasTalentBeenInspected(talent->TalentID));

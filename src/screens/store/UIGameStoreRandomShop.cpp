@@ -111,7 +111,7 @@ void UIGameStore::SetRandomItemTab(UIElement& tab, const dbShopRandomItemProport
     tab[ShopItem_Rect220::Icon].SetSprite(SpriteMaster::GetItemIconSprite(item.SpriteID));
     tab[ShopItem_Rect220::Name].SetText(NameAndAmount(item, offer.Item.Amount));
     tab[ShopItem_Rect220::Description].SetText(item.ItemDescription);
-    UIFunction::SetPrice(tab, 2, {NetworkItemEnum::FreeGold, 0, offer.Price});
+    UIFunction::SetPrice(tab, {NetworkItemEnum::FreeGold, 0, offer.Price});
     tab[ShopItem_Rect220::Discount].SetText("");
     tab[ShopItem_Rect220::Tag].SetText(tag);
     tab[ShopItem_Rect220::TagPlate].SetShown(!tag.empty());

@@ -2,6 +2,13 @@
 
 #include "../../ui/Pictures.h"
 #include "../Stage.h"
+#include "layouts/Common/AdWatchOption.h"
+#include "layouts/Common/AdWatchOptionRandom.h"
+#include "layouts/Common/BillPayment.h"
+#include "layouts/Common/MultiScenePanel.h"
+#include "layouts/Common/QuestEntry.h"
+#include "layouts/Common/RewardPanel.h"
+#include "layouts/Common/StaminaRestoration.h"
 #include "model/QuestData.h"
 #include "model/ValuePair.h"
 #include "screens/common/AdWatchOption.h"
@@ -14,6 +21,10 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Common::BillPayment, layouts::Common::MultiScenePanel, layouts::Common::QuestEntry, layouts::Common::RewardPanel,
+    layouts::Common::StaminaRestoration;
+
 namespace {
 
 struct PopUps : testing::Test, GameStage {
@@ -41,7 +52,8 @@ TEST_F(PopUps, EachRewardIsSeenBeforeTheNext) {
     int ends = 0;
     UIRewardPanel::StartMultiRewardPanel(
         {Reward(3), Reward(16), Reward(17)}, [&] { ++ends; }, "Spoils");
-    SceneObject &grid = UIRewardPanel::Instance->Panel->GameObjects[0], &list = UIRewardPanel::Instance->Panel->GameObjects[1];
+    const UIElement& panel = *UIRewardPanel::Instance->Panel;
+    SceneObject &grid = panel[RewardPanel::Grid], &list = panel[RewardPanel::Scroll];
     for (const bool isGrid : {true, true, false}) {
         driver.Wait(0.5f);
         EXPECT_TRUE(driver.Sees("Spoils"));
@@ -90,13 +102,13 @@ TEST_F(PopUps, ANewDayIsStampedOnTheCalendar) {
     EXPECT_EQ(ends, 0);
     driver.Wait(1);
     EXPECT_EQ(ends, 1);
-    UIElement& days = UIMultiScenePanel::Instance->Panel->SubLists[0][1];
-    EXPECT_FALSE(days.Images[5].Drawn());
-    EXPECT_EQ(days.Labels[6].Text(), "1");
-    EXPECT_EQ(days.Images[33].Sprite()->Name(), "Icon_DayCurrent");
-    EXPECT_EQ(days.Images[34].Sprite()->Name(), "Icon_DayOff");
-    EXPECT_EQ(days.Images[36].Sprite()->Name(), "Icon_DayFuture");
-    EXPECT_FALSE(days.Images[37].Drawn());
+    UIElement& days = UIMultiScenePanel::Instance->Panel[MultiScenePanel::Tabs][1];
+    EXPECT_FALSE(days[MultiScenePanel::Day + 5].Drawn());
+    EXPECT_EQ(days[MultiScenePanel::Date + 6].Text(), "1");
+    EXPECT_EQ(days[MultiScenePanel::Day + 33].Sprite()->Name(), "Icon_DayCurrent");
+    EXPECT_EQ(days[MultiScenePanel::Day + 34].Sprite()->Name(), "Icon_DayOff");
+    EXPECT_EQ(days[MultiScenePanel::Day + 36].Sprite()->Name(), "Icon_DayFuture");
+    EXPECT_FALSE(days[MultiScenePanel::Day + 37].Drawn());
 }
 
 TEST_F(PopUps, AQuestLeavesItsList) {
@@ -104,8 +116,9 @@ TEST_F(PopUps, AQuestLeavesItsList) {
     character().OngoingQuest = {{id, 2, {1}}};
     character().DayElapsed = 5;
     UIMultiScenePanel::UpdateQuestPanel(character());
-    const UIElement& quest = *UIMultiScenePanel::Instance->Panel->SubLists[0][2].RectTrans[0].Child(0)->Get<UIElement>();
-    EXPECT_EQ(quest.Labels[2].Text(), std::to_string(GameData::Instance()->GetQuestData(id)->QuestTimeLimit - 3) + "天");
+    const UIElement& quest =
+        *UIMultiScenePanel::Instance->Panel[MultiScenePanel::Tabs][2][MultiScenePanel::List].Child(0)->Get<UIElement>();
+    EXPECT_EQ(quest[QuestEntry::TimeLeft].Text(), std::to_string(GameData::Instance()->GetQuestData(id)->QuestTimeLimit - 3) + "天");
     int ends = 0;
     UIMultiScenePanel::PlayQuestMultiPanelAnim(id, false, [&] { ++ends; });
     driver.Wait(1.2f);
@@ -130,14 +143,14 @@ TEST_F(PopUps, ABillWaitsBesideTheOffice) {
     EXPECT_TRUE(driver.Sees("2. "));
     EXPECT_FALSE(driver.Sees("3. "));
     TakePictures("Bill");
-    UIElement& page = UIBillPayment::Instance->Panel->SubLists[0][1];
-    driver.Tap(page.GameObjects[1]);
+    UIElement& page = UIBillPayment::Instance->Panel[BillPayment::Page];
+    driver.Tap(page[BillPayment::PreviousButton]);
     EXPECT_TRUE(driver.Sees("經已繳付"));
-    EXPECT_EQ(page.Labels[0].Text(), Localization::Get("Month_2"));
-    driver.Tap(page.GameObjects[2]);
+    EXPECT_EQ(page[BillPayment::Title].Text(), Localization::Get("Month_2"));
+    driver.Tap(page[BillPayment::NextButton]);
     for (const int cash : {799, 800}) {
         character().SetCash(cash);
-        page.OnClick(1);
+        page.OnClick(BillPayment::Pay);
         EXPECT_EQ(player.GameSession->AwaitSyncActions.size(), cash == 800) << cash;
         EXPECT_EQ(page.Object().Shown(), cash < 800);
     }
@@ -150,7 +163,7 @@ TEST_F(PopUps, AnAdvertOrDiamonds) {
     AdWatchOption::StartAdWatchPanel(AdRewardType::Gacha, 7, [&](bool hasPaid) { answers += hasPaid ? 10 : 1; });
     driver.Wait(0.4f);
     UIElement& panel = *AdWatchOption::Instance->Panel;
-    EXPECT_FALSE(panel.Buttons[0].Interactable()) << "none left today";
+    EXPECT_FALSE(panel[layouts::Common::AdWatchOption::WatchButton].Interactable()) << "none left today";
     TakePictures("AdWatch");
     network.serverData.playerInfo.PLY_Gold = 19;
     driver.Tap("20");
@@ -166,6 +179,7 @@ TEST_F(PopUps, AnAdvertOrDiamonds) {
 }
 
 TEST_F(PopUps, ARewardIsOnOfferForAWhile) {
+    using RandomParts = layouts::Common::AdWatchOptionRandom;
     dbAdsSetting& setting = network.serverData.adssetting["RecoverStamina_Random_Item"];
     setting.ADS_dailyLimit = 3, setting.ADS_PeroidLimit = 3, setting.ADS_Period = 1;
     const auto isOffered = [&](float seconds) {
@@ -182,7 +196,7 @@ TEST_F(PopUps, ARewardIsOnOfferForAWhile) {
     TakePictures("RandomReward");
     driver.Back();
     EXPECT_TRUE(AdWatchOptionRandom::IsPanelActive()) << "only its own button closes it";
-    AdWatchOptionRandom::Instance->Panel->SubLists[0][1].OnClick(0);
+    AdWatchOptionRandom::Instance->Panel[RandomParts::Page].OnClick(RandomParts::Close);
     EXPECT_FALSE(isOffered(1800));
     GameManager::Instance->ResetRandomRewardTime();
     EXPECT_FALSE(isOffered(590));
@@ -196,14 +210,14 @@ TEST_F(PopUps, StaminaHasItsPrice) {
     UIStaminaRestoration::StartStaminaRestorationPanel();
     driver.Wait(0.4f);
     UIElement& panel = *UIStaminaRestoration::Instance->Panel;
-    EXPECT_EQ(panel.Labels[5].Text(), "350");
-    EXPECT_TRUE(panel.Buttons[0].Interactable());
+    EXPECT_EQ(panel[StaminaRestoration::Price].Text(), "350");
+    EXPECT_TRUE(panel[StaminaRestoration::WatchButton].Interactable());
     TakePictures("Stamina");
     network.serverData.UpdatePlayerAds({.ADS_DailyCount = 5});
     network.serverData.playerInfo.PLY_FullStaminaTime = network.GetServerTimeAction() - TimeSpan::FromSeconds(30);
     driver.Wait(1.2f);
-    EXPECT_FALSE(panel.Buttons[0].Interactable()) << "no adverts are left today";
-    panel.OnClick(2);
+    EXPECT_FALSE(panel[StaminaRestoration::WatchButton].Interactable()) << "no adverts are left today";
+    panel.OnClick(StaminaRestoration::Pay);
     driver.Wait(0.3f);
     EXPECT_TRUE(driver.Sees(Localization::Get("TopPanel_StaminaFull")));
 }
