@@ -44,7 +44,10 @@ void MakeLastDays(Request& request) {
     failed.SetBack();
 
     Life life(request, 1001, 1, "梁一拳", kSeed);
-    life.LiveUntilDay(twoDaysBefore);
+    life.LiveUntil([](const CharDataRaw& c) {  // a Saturday: some are at the office, some at home
+        const bool isFree = c.CurrentGameDayPhase == GameDayPhase::OfficeStart || c.CurrentGameDayPhase == GameDayPhase::HomeStart;
+        return c.DayElapsed >= twoDaysBefore && isFree;
+    });
     life.SetBack();
     dbPlayerCharacter almostThere = life.Character();
     life.LiveUntil([](const CharDataRaw& c) { return c.CurrentGameDayPhase == GameDayPhase::GameEndReached; });

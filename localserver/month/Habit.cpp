@@ -42,7 +42,7 @@ std::span<const Habit> Habit::All() {
         {"greedy", 3, 2, 0.1f, 0.2f, 0.1f, 0, 20000, 1, 0, 3, 0, 3, 0, 0},
         {"fighter", 0.3f, 0.2f, 0.7f, 1, 3, 35, 1500, 4, 0, 2, 4, 4, 1, 0},
         {"reader", 0.5f, 0.5f, 1, 3, 0.2f, 40, 1500, 1, 5, 1, 0, 0, 2, 1},
-        {"career", 1, 4, 0.8f, 1, 0.2f, 35, 4000, 1, 3, 1, 0, 0, 1, 0},
+        {"career", 1, 4, 0.8f, 1, 0.2f, 60, 4000, 1, 3, 1, 0, 0, 1, 0},
         {"home lover", 0.8f, 0.3f, 3, 0.5f, 0.1f, 65, 1000, 1, 1, 1, 0, 0, 5, 3},
         {"idler", 0.5f, 0.1f, 2, 0.5f, 0.2f, 60, 2000, 1, 2, 2, 0, 0, 1, 2, 60},
         {"clever", 1, 1, 1, 1, 1, 50, 2500, 4, 1, 3, 3, 3, 2, 1},
@@ -109,11 +109,12 @@ std::optional<GameAction> HabitualLife::Spend(const CharDataRaw& saved, const Ch
 GameAction HabitualLife::Answer(const CharDataRaw& saved, const CharData& c) {
     GameAction action = careless_.Next(saved).Action;  // of the right kind, with any option
     const GameEventData* event = data_.GetEventData(saved.OngoingEventID);
-    const int* best = Best(saved.OngoingEventOptions, [&](int id) {
-        const auto option = std::ranges::find(event->Options, id, &EventOption::OptionID);
-        return Worth(c, *option);
-    });
+    auto option = [&](int id) -> const EventOption& { return *std::ranges::find(event->Options, id, &EventOption::OptionID); };
+    int& fights = fights_[event->EventID];
+    const int lost = std::max(0, fights - GameSystem::GetEventExecuteCount(c, event->EventID));
+    const int* best = Best(saved.OngoingEventOptions, [&](int id) { return Worth(c, option(id), lost); });
     if (best) action.Value2 = *best;
+    fights += option(action.Value2).OpponentList.has_value();
     return action;
 }
 
@@ -131,9 +132,7 @@ GameAction HabitualLife::AtOffice(const CharDataRaw& saved, const CharData& c) {
             const CompanyData& company = *data_.GetCompanyData(offer.SubjectID);
             std::vector<SystemAction> ignored;
             const float rate = GameSystem::GetJobChangeSuccessRate(data_, c, company, offer.Value, ignored);
-            const bool isBetter = offer.Value >= saved.JobRank && company.MaxJobRank >= own.MaxJobRank &&
-                                  (offer.Value > saved.JobRank || company.SalaryMod > own.SalaryMod || company.MaxJobRank > own.MaxJobRank);
-            return isBetter ? rate : 0.f;
+            return Worth(company, offer.Value) > Worth(own, saved.JobRank) ? rate : 0.f;
         };
         const ValuePair* offer = Best(saved.JobChangeSelections, chances);
         constexpr float worthTrying = 40;
@@ -160,28 +159,29 @@ int HabitualLife::NextBill(const CharData& c) const {
     return GameSystem::GetNextMonthExpense(data_, c) + GameSystem::GetMonthlyPaymentTotal(data_, c);
 }
 
-// The cheapest lesson that there is room and experience for.
-std::optional<GameAction> HabitualLife::Train(const CharDataRaw& saved, const CharData& c) {
-    std::optional<GameAction> lesson;
-    int lowest = saved.Exp;
+std::optional<HabitualLife::Lesson> HabitualLife::CheapestLesson(const GameData& data, const CharDataRaw& saved, const CharData& c) {
+    std::optional<Lesson> cheapest;
     auto offer = [&](const auto& skill, ActionType type, int id, int level, bool hasRoom) {
         if (!hasRoom || level >= skill.MaxLevel) return;
         const int cost = CombatFormulas::GetExpRequirement(skill.ExpBase, skill.ExpIncrement, level + 1);
-        if (cost > lowest) return;
-        lowest = cost;
-        lesson = DailyLife::Main(saved, type, id);
+        if (!cheapest || cost <= cheapest->Cost) cheapest = Lesson{cost, DailyLife::Main(saved, type, id)};
     };
     using namespace GameSystem;
-    const bool hasTools = GetCharFoundationUsage(c, data_) < GetCharFoundationCapacity(c, data_);
+    const bool hasTools = GetCharFoundationUsage(c, data) < GetCharFoundationCapacity(c, data);
     for (const auto& [id, level] : saved.FoundationTechs)
-        offer(*data_.GetFoundationTech(id), ActionType::FoundationSkillUp, id, level, hasTools);
-    const bool hasGym = GetCharSpecialStrikeUsage(c) < GetCharSpecialStrikeCapacity(c, data_);
+        offer(*data.GetFoundationTech(id), ActionType::FoundationSkillUp, id, level, hasTools);
+    const bool hasGym = GetCharSpecialStrikeUsage(c) < GetCharSpecialStrikeCapacity(c, data);
     for (const auto& [id, level] : saved.SpecialStrikes)
-        offer(*data_.GetSpecialStrike(id, true), ActionType::SpecialStrikeSkillUp, id, level, hasGym);
-    const bool hasCushion = GetCharInnerStrengthUsage(c) < GetCharInnerStrengthCapacity(c, data_);
+        offer(*data.GetSpecialStrike(id, true), ActionType::SpecialStrikeSkillUp, id, level, hasGym);
+    const bool hasCushion = GetCharInnerStrengthUsage(c) < GetCharInnerStrengthCapacity(c, data);
     for (const auto& [id, level] : saved.InnerStrengths)
-        offer(*data_.GetInnerStrength(id, true), ActionType::InnerStrengthSkillUp, id, level, hasCushion);
-    return lesson;
+        offer(*data.GetInnerStrength(id, true), ActionType::InnerStrengthSkillUp, id, level, hasCushion);
+    return cheapest;
+}
+
+std::optional<GameAction> HabitualLife::Train(const CharDataRaw& saved, const CharData& c) {
+    const std::optional<Lesson> lesson = CheapestLesson(data_, saved, c);
+    return lesson && lesson->Cost <= saved.Exp ? std::optional(lesson->Action) : std::nullopt;
 }
 
 std::optional<GameAction> HabitualLife::Read(const CharDataRaw& saved, const CharData& c) {
@@ -270,6 +270,13 @@ std::optional<GameAction> HabitualLife::Equip(const CharDataRaw& saved, const Ch
     return {};
 }
 
+// The pay, the rank with some room above it, and how much more each promotion takes there.
+float HabitualLife::Worth(const CompanyData& company, int rank) const {
+    constexpr int room = 3, rankWorth = 10;
+    const int career = std::min(rank + room, company.MaxJobRank) * rankWorth - static_cast<int>(company.Competition);
+    return habit_.Money * static_cast<float>(company.SalaryMod) + habit_.Work * static_cast<float>(career);
+}
+
 float HabitualLife::Worth(const CharData& c, const CharReward& reward) const {
     const float value = static_cast<float>(reward.Value);
     // What is nearly full is worth little, what is nearly empty a lot.
@@ -318,12 +325,12 @@ float HabitualLife::Worth(const CharData& c, const std::vector<CharReward>& rewa
                            [&](float sum, const CharReward& reward) { return sum + Worth(c, reward); });
 }
 
-float HabitualLife::Worth(const CharData& c, const EventOption& option) const {
+float HabitualLife::Worth(const CharData& c, const EventOption& option, int lost) const {
     const float rewards = Worth(c, option.Rewards);
     const int opposition = Opposition(data_, option);
     if (opposition == 0) return rewards;
-    // Nobody knows before a fight. It costs health, and brings experience and a name.
-    const float hope = std::clamp(0.6f + static_cast<float>(c.Veterancy - opposition) * 0.02f, 0.05f, 0.95f);
+    // Nobody knows before a fight, unless it was lost before. It costs health, and brings experience and a name.
+    const float hope = std::clamp(0.6f + static_cast<float>(c.Veterancy - opposition) * 0.02f, 0.05f, 0.95f) / static_cast<float>(1 + lost);
     return hope * (rewards + habit_.Learning * static_cast<float>(opposition) * 0.3f) + habit_.Fame * 10 - (1 - hope) * habit_.Comfort * 20;
 }
 

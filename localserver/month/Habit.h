@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <span>
 #include <string_view>
 #include <vector>
@@ -10,6 +11,7 @@
 namespace sorvane {
 
 struct CharData;
+struct CompanyData;
 struct EventOption;
 
 // What a kind of player looks for, and how they spend their evenings.
@@ -36,6 +38,13 @@ public:
     // What a character that is not in a battle does next.
     GameAction Next(const CharDataRaw& saved, const CharData& c);
 
+    struct Lesson {
+        int Cost = 0;  // in experience
+        GameAction Action;
+    };
+    // The cheapest lesson that there is room for at home.
+    static std::optional<Lesson> CheapestLesson(const GameData& data, const CharDataRaw& saved, const CharData& c);
+
 private:
     GameAction Answer(const CharDataRaw& saved, const CharData& c);
     GameAction AtOffice(const CharDataRaw& saved, const CharData& c);
@@ -51,14 +60,16 @@ private:
     GameAction Rest(const CharDataRaw& saved, const CharData& c, std::span<const ActionType> ways);
 
     int NextBill(const CharData& c) const;
+    float Worth(const CompanyData& company, int rank) const;
     float Worth(const CharData& c, const CharReward& reward) const;
     float Worth(const CharData& c, const std::vector<CharReward>& rewards) const;
-    float Worth(const CharData& c, const EventOption& option) const;
+    float Worth(const CharData& c, const EventOption& option, int lost) const;
 
     const GameData& data_;
     const Habit& habit_;
     GameRandom chance_;
     DailyLife careless_;
+    std::map<int, int> fights_;  // by event
 };
 
 }  // namespace sorvane

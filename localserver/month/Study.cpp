@@ -1,6 +1,7 @@
 #include "localserver/month/Study.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <future>
 #include <map>
 #include <set>
@@ -22,6 +23,8 @@ namespace sorvane {
 
 namespace {
 
+constexpr int kSoon = 14;
+
 // Grows with everything that a player would tell a friend of.
 int Achieved(const CharDataRaw& c) {
     int sum = c.JobRank + c.Veterancy + static_cast<int>(c.CompletedQuests.size() + c.TournamentData.size() + c.Books.size());
@@ -32,10 +35,11 @@ int Achieved(const CharDataRaw& c) {
 
 }  // namespace
 
-LifeStory LiveLife(const std::shared_ptr<const GameData>& data, const Habit& habit, int templateID, int starGrade, int seed, int lastDay) {
+LifeStory LiveLife(const std::shared_ptr<const GameData>& data, const Habit& habit, int templateID, int starGrade, int seed, int lastDay,
+                   const std::string& talents) {
     UnseededRandom shuffler(static_cast<unsigned>(seed));
     const GameSessionSimulation rules(*data, &shuffler);
-    ServerCharacter character = ServerCharacter::Create(*data, templateID, starGrade, {seed, seed + 1, seed + 2, seed + 3}, "[101,301]");
+    ServerCharacter character = ServerCharacter::Create(*data, templateID, starGrade, {seed, seed + 1, seed + 2, seed + 3}, talents);
     HabitualLife life(*data, habit, seed);
     LifeStory story;
     const CharDataRaw& c = character.Saved;
@@ -49,7 +53,7 @@ LifeStory LiveLife(const std::shared_ptr<const GameData>& data, const Habit& hab
                 rest.remove_prefix(std::min(end + 1, rest.size()));
             }
     };
-    int day = c.DayElapsed, salary = 0, achieved = Achieved(c);
+    int day = c.DayElapsed, evening = -1, salary = 0, achieved = Achieved(c);
     while (c.CurrentGameDayPhase != GameDayPhase::GameEndReached && c.DayElapsed < lastDay) {
         if (c.CurrentGameDayPhase == GameDayPhase::DebtCrisis) {
             story.Crises.push_back({c.DayElapsed, DailyLife::BillOf(c), c.Cash});
@@ -57,9 +61,21 @@ LifeStory LiveLife(const std::shared_ptr<const GameData>& data, const Habit& hab
         } else {
             int statusID = 0;
             const CharData now = GameSystem::AssembleCharDataFromSave(c, data->GetCharTemplate(templateID), starGrade, *data, statusID, 1);
+            if (c.CurrentGameDayPhase == GameDayPhase::HomeStart && evening != day) {
+                evening = day;
+                const auto lesson = HabitualLife::CheapestLesson(*data, c, now);
+                if (lesson && lesson->Cost > c.Exp) story.LeanDays.push_back(day);
+                for (const CharStatusEntry& status : now.CharStatus) story.Conditions.insert(status.StatusID);
+                story.Jobs.emplace(c.CompanyID, c.JobRank);
+            }
             if (c.OngoingBattle == BattleType::None) {
                 const GameAction action = life.Next(c, now);
-                if (action.Type == GameActionType::GameTurnActon && c.OngoingEventID > 0) story.Events.push_back(c.OngoingEventID);
+                if (action.Type == GameActionType::GameTurnActon && c.OngoingEventID > 0) {
+                    const bool isAgain = std::ranges::any_of(story.Events, [&](const LifeStory::Tale& earlier) {
+                        return earlier.EventID == c.OngoingEventID && day - earlier.Day <= kSoon;
+                    });
+                    story.Events.push_back({day, c.OngoingEventID, isAgain});
+                }
                 send(action);
             } else {
                 const BattleResult result = FightBattle(data, now, c, !habit.IsCareless()).Result;
@@ -87,7 +103,7 @@ LifeStory LiveLife(const std::shared_ptr<const GameData>& data, const Habit& hab
 
 namespace {
 
-constexpr int kTwoMonths = 62;
+constexpr int kTwoMonths = 62, kYear = 365;
 
 // Middle values and shares of a list of lives.
 class Crowd {
@@ -167,7 +183,10 @@ public:
     void TellFirstMonths() const;
     void TellEndings() const;
     void TellBattles() const;
-    void TellMissedEvents() const;
+    void TellExperience() const;
+    void TellStories() const;
+    void TellCareers() const;
+    void TellMissed() const;
 
 private:
     struct Lived {
@@ -337,13 +356,88 @@ void Study::TellBattle(const Battle& battle, const std::vector<Tries>& fought) c
     tell_(line + "  " + (type == BattleType::Tournament ? data_->GetTournament(id)->TournamentName : data_->GetEventData(id)->EventName));
 }
 
-void Study::TellMissedEvents() const {
-    std::set<int> met;
-    for (const Lived& life : lives_) met.insert(life.Story.Events.begin(), life.Story.Events.end());
-    std::string missed;
+void Study::TellExperience() const {
+    tell_("\nExperience of a life: gained, used, and the days of each year on which the cheapest lesson cost more than there was");
+    for (const Habit& habit : Habit::All()) {
+        const Crowd crowd = CrowdOf(habit, 1);
+        std::string line = Cell(habit.Name, 12) + ":";
+        for (int64_t CharDataRaw::*value : {&CharDataRaw::TotalExpGain, &CharDataRaw::TotalExpUsed})
+            line += Cell(crowd.Middle([&](auto& life) { return static_cast<int>(life.Last.*value); }), 8);
+        line += " |";
+        for (int year = 0; year < 5; ++year)
+            line += Cell(crowd.Middle([&](auto& life) {
+                return static_cast<int>(std::ranges::count_if(life.LeanDays, [&](int day) { return day / kYear == year; }));
+            }),
+                         5);
+        tell_(line);
+    }
+}
+
+void Study::TellStories() const {
+    constexpr std::pair<int, int> times[] = {
+        {0, 30}, {30, 91}, {91, kYear}, {kYear, 2 * kYear}, {2 * kYear, 3 * kYear}, {3 * kYear, 4 * kYear}, {4 * kYear, 5 * kYear + 1}};
+    tell_(
+        "\nStories met in the first month, until the end of the third, in the rest of that year and in each further one, and how many"
+        " of them came again within two weeks");
+    std::map<int, int> returns;
+    for (const Habit& habit : Habit::All()) {
+        std::string line = Cell(habit.Name, 12) + ":";
+        for (const auto& [first, end] : times) {
+            int lives = 0, all = 0, again = 0;
+            for (const Lived& life : lives_) {
+                if (life.Kind != &habit) continue;
+                ++lives;
+                for (const LifeStory::Tale& tale : life.Story.Events)
+                    if (tale.Day >= first && tale.Day < end) ++all, again += tale.IsAgain, returns[tale.EventID] += tale.IsAgain;
+            }
+            line += Cell(all / lives, 6) + Cell(again / lives, 4);
+        }
+        tell_(line);
+    }
+    std::vector<std::pair<int, int>> most;
+    for (const auto& [id, count] : returns) most.emplace_back(count, id);
+    std::ranges::sort(most, std::greater());
+    most.resize(std::min<size_t>(most.size(), 20));
+    std::string line = "Most of these:";
+    for (const auto& [count, id] : most) line += " " + ToText(id) + " x" + ToText(count);
+    tell_(line);
+}
+
+// The best careers there are: five stars, and the talents that help at work.
+void Study::TellCareers() const {
+    const Habit& career = *std::ranges::find(Habit::All(), "career", &Habit::Name);
+    std::map<int, int> ranks;
+    for (const auto& [templateID, charTemplate] : *data_->CharTemplates)
+        for (int i = 0; i < 6; ++i) ++ranks[LiveLife(data_, career, templateID, 5, 9 + i * 17, 1826, "[104,106,107]").Last.JobRank];
+    std::string line = "\nRanks that careerists with five stars and the talents for it reach:";
+    for (const auto& [rank, count] : ranks) line += " " + ToText(rank) + " x" + ToText(count);
+    tell_(line);
+}
+
+void Study::TellMissed() const {
+    std::set<int> events, conditions;
+    std::map<int, std::pair<int, int>> companies;  // lives that worked there, and the highest rank
+    for (const Lived& life : lives_) {
+        for (const LifeStory::Tale& tale : life.Story.Events) events.insert(tale.EventID);
+        conditions.insert(life.Story.Conditions.begin(), life.Story.Conditions.end());
+        std::set<int> own;
+        for (const auto& [company, rank] : life.Story.Jobs) {
+            auto& [lives, highest] = companies[company];
+            lives += own.insert(company).second;
+            highest = std::max(highest, rank);
+        }
+    }
+    std::string missed, never, work;
     for (const auto& [id, event] : *data_->EventDict)
-        if (!met.contains(id)) missed += " " + ToText(id);
+        if (!events.contains(id)) missed += " " + ToText(id);
+    for (const auto& [id, status] : *data_->CharStatusList)
+        if (!conditions.contains(id)) never += " " + ToText(id);
+    for (const auto& [id, company] : companies)
+        work +=
+            " " + ToText(id) + ": " + ToText(company.first * 100 / static_cast<int>(lives_.size())) + "% to rank " + ToText(company.second);
     tell_("\nEvents that no life met:" + missed);
+    tell_("Conditions that nobody was in:" + never);
+    tell_("Companies, and who worked there:" + work);
 }
 
 }  // namespace
@@ -352,12 +446,15 @@ void StudyLives(const std::shared_ptr<const GameData>& data, int livesOfEach, co
     const Study study(data, livesOfEach, tell);
     study.TellCourse();
     study.TellMoney();
+    study.TellExperience();
     study.TellTraits();
     study.TellCrises();
     study.TellFirstMonths();
     study.TellEndings();
     study.TellBattles();
-    study.TellMissedEvents();
+    study.TellStories();
+    study.TellCareers();
+    study.TellMissed();
 }
 
 }  // namespace sorvane

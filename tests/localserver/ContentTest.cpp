@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <array>
+#include <map>
 #include <set>
 
 #include "Game.h"
@@ -17,11 +19,13 @@
 #include "model/GeneralActionData.h"
 #include "model/HomeItemData.h"
 #include "model/InnerStrengthData.h"
+#include "model/JobRankData.h"
 #include "model/QuestData.h"
 #include "model/RegionData.h"
 #include "model/RomanceTargetData.h"
 #include "model/SpecialStrikeData.h"
 #include "model/TournamentData.h"
+#include "model/TutorialStepManager.h"
 #include "model/WorkHardAction.h"
 #include "server/records/CharacterRecords.h"
 #include "simulation/Events.h"
@@ -45,6 +49,7 @@ protected:
     template <class Row>
     void Check(const GameData::Table<Row>& table, const char* kind, int id, const std::string& row) {
         EXPECT_TRUE(table->contains(id)) << row << " names " << kind << " " << id;
+        named[kind].insert(id);
     }
     // Many rows have 0 or less where they name nothing.
     template <class Row>
@@ -111,6 +116,7 @@ protected:
     }
 
     static inline localserver::ServerContent* content = nullptr;
+    std::map<std::string_view, std::set<int>> named;  // rows by their kind
     std::set<int> keysGiven, taught{GameValues::NewPlayerSStrikeID};
     std::map<int, std::string> keysAsked;
 };
@@ -198,8 +204,30 @@ TEST_F(Content, RowsNameRowsThatExist) {
     }
     for (const auto& [id, row] : *tables.SpecialStrikeDict) EXPECT_TRUE(taught.contains(id)) << "nobody teaches strike " << id;
     for (const auto& [id, row] : *tables.InnerStrengthDict) EXPECT_TRUE(taught.contains(id)) << "nobody teaches inner strength " << id;
+    for (const auto& [id, row] : *tables.CharStatusList)
+        EXPECT_TRUE(named["status"].contains(id)) << "nobody is ever in condition " << id << " " << row->StatusName;
     for (const auto& [key, row] : keysAsked)
         EXPECT_TRUE(keysGiven.contains(key)) << row << " asks for the key " << key << ", which nothing gives";
+}
+
+TEST_F(Content, EveryCompanyHiresAndEveryTitleCanBeHeld) {
+    std::set<int> hiring{GameValues::StartCompanyID};
+    std::array<int, 6> highest{};  // by the column of the title
+    for (const auto& [id, company] : *tables.CompanyDict) {
+        int& rank = highest.at(company->Industry == IndustryType::StartUp ? 0 : static_cast<int>(company->Industry));
+        rank = std::max(rank, company->MaxJobRank);
+        CharData employee;
+        employee.CompanyID = id;
+        for (employee.JobRank = company->StartJobRank; employee.JobRank <= company->MaxJobRank; ++employee.JobRank)
+            for (int seed = 0; seed < 20; ++seed) {
+                GameRandom random(seed, 0);
+                for (const ValuePair& offer : GameSystem::GetJobChangeOptions(tables.GetCompanyFullList(), employee, random))
+                    hiring.insert(offer.SubjectID);
+            }
+    }
+    for (const auto& [id, company] : *tables.CompanyDict) EXPECT_TRUE(hiring.contains(id)) << company->CompanyName << " hires nobody";
+    for (const auto& [rank, row] : *tables.JobRankDict)
+        for (size_t i = 0; i < highest.size(); ++i) EXPECT_GE(highest[i], rank) << "nobody becomes " << row->JobTitles[i];
 }
 
 // Events ask for other events and for the keys that choices leave behind. No circle of them keeps one from ever being met.
@@ -273,6 +301,7 @@ TEST_F(Content, EveryDrawHasEnoughFromTheFirstDayOn) {
 }
 
 TEST_F(Content, TheServerSellsAndGivesWhatExists) {
+    named["item"].insert(TutorialStepManager::TutorialGachaItemID);  // the guide's present
     Check(content->Rules.NewPlayerItems, "a new player");
     Check(content->Rules.EndingReward, "an ending");
     Check(content->Rules.RandomAdvertReward, "an advert");
@@ -304,6 +333,8 @@ TEST_F(Content, TheServerSellsAndGivesWhatExists) {
             if (row.FGR_Type == GuideTypeEnum::Region) Check(tables.RegionDataDict, "region", id, name);
         }
     }
+    for (const auto& [id, row] : *tables.ItemDict)
+        EXPECT_TRUE(row->DiamondPrice > 0 || named["item"].contains(id)) << "nobody gives or sells " << row->ItemName;
 }
 
 }  // namespace sorvane

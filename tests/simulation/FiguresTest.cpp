@@ -25,12 +25,14 @@ protected:
 
     // What an option gives, by what it is; nothing when it leads on to something that can't be compared.
     std::map<int, int> Gains(const EventOption& option) {
-        constexpr int skills = 100'000, statuses = 200'000;
+        constexpr int skills = 100'000, statuses = 200'000, nextHand = 100'000;
         std::map<int, int> gains;
         if (option.OpponentList || !option.OptionRequirements.empty()) return gains;
         for (const CharReward& reward : option.Rewards) switch (reward.Type) {
-                case GameRewardType::UnlockKey:
-                case GameRewardType::UnlockKeySet: return {};
+                case GameRewardType::UnlockKey: return {};
+                case GameRewardType::UnlockKeySet:
+                    if (reward.Value != nextHand) return {};
+                    break;
                 case GameRewardType::FoundationTechLevel:
                 case GameRewardType::InnerStrengthLevel:
                 case GameRewardType::SpecialStrikeLevel: gains[skills + reward.Value] += reward.Value2; break;

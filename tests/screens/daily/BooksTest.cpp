@@ -177,7 +177,8 @@ struct Tournaments : AtHome {
 };
 
 TEST_F(Tournaments, AreListedByWhatTheCharacterMayDo) {
-    // By day: the fourth from 20 to 180, the fifth from 100 to 300. By renown: the first always, the tenth from 75, the ninth from 90.
+    // By day: the fourth from 20 to 545, the fifth from 100 to 730, the seventh from 330 to 400. By renown: the first always, the tenth
+    // from 75, the ninth from 90.
     const struct {
         const char* Name;
         int Day, Veterancy;
@@ -185,10 +186,10 @@ TEST_F(Tournaments, AreListedByWhatTheCharacterMayDo) {
         std::vector<int> Current, Past;
     } cases[] = {
         {"too early", 19, 0, {}, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}, {}},
-        {"the last day is still in time", 180, 90, {}, {1, 4, 5, 9, 10, 2, 3, 6, 7, 8}, {}},
-        {"a day late", 181, 0, {}, {1, 5, 2, 3, 6, 7, 8, 9, 10}, {4}},
+        {"the last day is still in time", 545, 90, {}, {1, 4, 5, 9, 10, 2, 3, 6, 8}, {7}},
+        {"a day late", 546, 0, {}, {1, 5, 2, 3, 6, 8, 9, 10}, {4, 7}},
         {"won while it is open", 60, 0, {{1, 1}}, {4, 2, 3, 5, 6, 7, 8, 9, 10}, {1}},
-        {"won, then closed", 301, 0, {{4, 1}}, {1, 2, 3, 6, 7, 8, 9, 10}, {4, 5}},
+        {"won, then closed", 731, 0, {{4, 1}}, {1, 2, 3, 6, 8, 9, 10}, {4, 5, 7}},
     };
     for (const auto& test : cases) {
         SCOPED_TRACE(test.Name);

@@ -7,8 +7,8 @@ namespace {
 using enum Hour;
 
 // Offices by the picture of their company, homes by their level above ten, battle grounds by their picture.
-const Scene kOffices[] = {{10, "trading", Day}, {20, "building", Day}, {30, "accounts", Day},
-                          {40, "design", Day},  {50, "finance", Dusk}, {60, "garage", Day}};
+const Scene kOffices[] = {{10, "trading", Day},  {20, "building", Day}, {30, "accounts", Day}, {40, "design", Day},
+                          {50, "finance", Dusk}, {60, "garage", Day},   {70, "shipping", Day}};
 const Scene kHomes[] = {{11, "home1", Dusk}, {12, "home2", Day}, {13, "home3", Day}, {14, "home4", Dusk}, {15, "home5", Dusk}};
 const Scene kBattlegrounds[] = {
     {1, "arena", Night}, {11, "alley", Day},     {12, "bridge", Day},   {13, "port", Dusk},   {14, "neon", Night},

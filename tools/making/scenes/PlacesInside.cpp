@@ -49,7 +49,7 @@ void NameBoard(Scenery& s, const char* name) {
         std::string(name) + "</text>");
 }
 
-// The six companies: a room each, known by its goods and its people.
+// The companies: a room each, known by its goods and its people.
 struct Company {
     const char *Wall, *Panel, *Floor, *Sign, *Things[8], *People[3];
 };
@@ -119,6 +119,14 @@ void Finance(Scenery& s) {
                     "金潮財務",
                     {"Safe", "Trophy", "Boss", "Telephone", "Coins", "Telephone", "MoneyBag", "Briefcase"},
                     {"salesman:point", "girl:hold", "chief:crossed"}});
+}
+void Shipping(Scenery& s) {
+    CompanyRoom(s, {"#d9c7a8",
+                    "#1f5a5e",
+                    "#8a5a44",
+                    "七海洋行",
+                    {"Safe", "Ship", "Lighthouse", "Telephone", "Stamp", "Typewriter", "Teapot", "Crates"},
+                    {"guest:behind", "trainee:offer", "clerk:salute"}});
 }
 void Garage(Scenery& s) {
     CompanyRoom(s, {"#c4bfae",
@@ -507,12 +515,12 @@ void Cage(Scenery& s) {
 
 std::span<const Place> PlacesInside() {
     static const Place places[] = {
-        {"office", Office},     {"trading", Trading},     {"building", Building}, {"accounts", Accounts},   {"design", Design},
-        {"finance", Finance},   {"garage", Garage},       {"pantry", Pantry},     {"boss", Boss},           {"lift", Lift},
-        {"hall", Hall},         {"warehouse", Warehouse}, {"hospital", Hospital}, {"home1", Home1},         {"home2", Home2},
-        {"home3", Home3},       {"home4", Home4},         {"home5", Home5},       {"stairwell", Stairwell}, {"studio", Studio},
-        {"darkroom", Darkroom}, {"clinic", Clinic},       {"tailor", Tailor},     {"library", Library},     {"cellar", Cellar},
-        {"vault", Vault},       {"tram", TramCar},        {"cage", Cage},
+        {"office", Office},   {"trading", Trading},   {"building", Building},   {"accounts", Accounts}, {"design", Design},
+        {"finance", Finance}, {"shipping", Shipping}, {"garage", Garage},       {"pantry", Pantry},     {"boss", Boss},
+        {"lift", Lift},       {"hall", Hall},         {"warehouse", Warehouse}, {"hospital", Hospital}, {"home1", Home1},
+        {"home2", Home2},     {"home3", Home3},       {"home4", Home4},         {"home5", Home5},       {"stairwell", Stairwell},
+        {"studio", Studio},   {"darkroom", Darkroom}, {"clinic", Clinic},       {"tailor", Tailor},     {"library", Library},
+        {"cellar", Cellar},   {"vault", Vault},       {"tram", TramCar},        {"cage", Cage},
     };
     return places;
 }

@@ -12,7 +12,7 @@ const Icon kStatuses[] = {
     {25, "Clover"},    {26, "Cat"},      {27, "Gossip"},    {28, "Palmbeach"}, {29, "Calendar"},  {30, "Clock"},    {31, "Lotus"},
     {32, "Lifebuoy"},  {33, "BackPain"}, {34, "Fist"},      {35, "OpenBook"},  {36, "Barbell"},   {37, "Letter"},   {38, "Bulb"},
     {39, "Briefcase"}, {40, "Door"},     {41, "SleepyEye"}, {42, "Lantern"},   {43, "Handshake"}, {44, "LunchBox"}, {45, "Clipboard"},
-    {46, "MoonSleep"}, {47, "ChartUp"},  {48, "Gear"},
+    {46, "MoonSleep"}, {47, "ChartUp"},  {48, "Gear"},      {49, "Ship"},
 };
 
 // What a day can be spent on. The thousands tell the colour of the plate.
