@@ -58,7 +58,7 @@ TEST_F(Developers, OpenPagesOfTheGuild) {
     CreateCharacter();
     server.ChangePlayer(NetworkManager::Instance->serverData.playerInfo.PLY_ID, [](localserver::Player& player) {
         if (!player.Sect) player.Sect.emplace();
-        player.Sect->SEC_Coin = 100;
+        player.Sect->SEC_PowerPoint = 100;
     });
     Start();
     driver.Tap("開始遊戲");
@@ -77,7 +77,7 @@ TEST_F(Developers, OpenPagesOfTheGuild) {
     EXPECT_EQ(GameManager::GetItemAmount(insightTea), owned + 1);
     driver.Wait(1);
     driver.Back();
-    EXPECT_EQ(NetworkManager::Instance->serverData.Sect->SEC_Coin, 100 - price);
+    EXPECT_EQ(NetworkManager::Instance->serverData.Sect->SEC_PowerPoint, 100 - price);
     driver.Wait(1);
     driver.Back();
 

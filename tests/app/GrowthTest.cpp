@@ -1,24 +1,34 @@
 // How a character of the whole game gets on, and that it is still so after the next start.
 
 #include "Days.h"
+#include "Deals.h"
 #include "engine/Button.h"
 #include "engine/Label.h"
 #include "layouts/Characters/CombatTraining.h"
+#include "layouts/Characters/SkillDetail.h"
 #include "layouts/Characters/TalentSelector.h"
 #include "layouts/Daily/ActionChoice.h"
+#include "layouts/Daily/BookEntry.h"
+#include "layouts/Daily/BookReading.h"
 #include "layouts/Daily/FurnitureTab.h"
+#include "layouts/Daily/Home.h"
 #include "layouts/Daily/HomeImprovement.h"
 #include "layouts/Daily/QuestEntry.h"
+#include "layouts/Daily/Tournament.h"
+#include "layouts/Daily/TournamentTab.h"
 #include "layouts/Menu/CharSelect.h"
 #include "layouts/Store/CharUpgrade.h"
 #include "layouts/Store/UpgradeConfirm.h"
+#include "layouts/UIPrefabs/CombatSkillBlock.h"
 #include "layouts/UIPrefabs/TalentTab.h"
 #include "localserver/Player.h"
 #include "screens/characters/UICombatTraining.h"
 #include "screens/characters/UITalentSelector.h"
 #include "screens/common/UIMultiScenePanel.h"
+#include "screens/daily/UIBookReading.h"
 #include "screens/daily/UIHomeImprovement.h"
 #include "screens/daily/UIHomeScene.h"
+#include "screens/daily/UITournament.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
 #include "screens/store/UICharUpgrade.h"
 #include "screens/store/UIItemInventory.h"
@@ -32,7 +42,9 @@ namespace sorvane {
 
 using layouts::Characters::CombatTraining, layouts::Store::UpgradeConfirm, layouts::Store::CharUpgrade, layouts::Characters::TalentSelector,
     layouts::UIPrefabs::TalentTab, layouts::Daily::ActionChoice, layouts::Daily::QuestEntry, layouts::Daily::FurnitureTab,
-    layouts::Daily::HomeImprovement, layouts::Menu::CharSelect;
+    layouts::Daily::HomeImprovement, layouts::Menu::CharSelect, layouts::Daily::BookEntry, layouts::Daily::BookReading,
+    layouts::Daily::Home, layouts::Daily::Tournament, layouts::Daily::TournamentTab, layouts::Characters::SkillDetail,
+    layouts::UIPrefabs::CombatSkillBlock;
 
 namespace {
 
@@ -125,6 +137,71 @@ TEST_F(Growth, ADayOffIsForABetterHome) {
     const int level = Today().HomeItems[bought];
     EndDay(day);
     EXPECT_EQ(Today().HomeItems[bought], level + 1);
+}
+
+// Each in a day of its own.
+TEST_F(Growth, AtHomeThePriceIsWhatThePageSays) {
+    const auto cash = [] { return Today().Cash(); };
+    const auto of = [](const SceneObject& list, int index) { return list.Child(index)->Get<UIElement>(); };
+    const auto tap = [this](const Behaviour& widget) {
+        driver.Tap(widget.Object());
+        driver.Wait(0.6f);
+    };
+    struct Offer {
+        const char* Name;
+        Slot<UIElement> Way;
+        std::function<UIElement*()> Row;
+        std::vector<Slot<Label>> Prices;  // the last one stands on the button
+    };
+    const Offer offers[] = {
+        {"a novel",
+         Home::ReadingButton,
+         [&] { return of(UIBookReading::Instance->Panel[BookReading::List], 2); },
+         {BookEntry::Price, BookEntry::BuyPrice}},
+        {"furniture",
+         Home::ShoppingButton,
+         [&] { return of(UIHomeImprovement::Instance->Panel[HomeImprovement::Furniture], 0); },
+         {FurnitureTab::Price, FurnitureTab::BuyPrice}},
+        {"a tournament",
+         Home::TournamentButton,
+         [&] { return of(UITournament::Instance->Panel[Tournament::List], 0); },
+         {TournamentTab::Fee}},
+    };
+    for (const Offer& offer : offers) {
+        StayAtHome();
+        const auto open = [&] {
+            driver.TapButton(UIHomeScene::Instance->Panel[offer.Way]);
+            driver.Wait(0.6f);
+            tap((*offer.Row())[BookEntry::Name]);
+        };
+        const auto says = [&] {
+            std::string said;
+            for (const Slot<Label> price : offer.Prices) said += (*offer.Row())[price].Text() + " ";
+            return said;
+        };
+        Keep(driver, {offer.Name, open, says, std::vector<std::function<int()>>(offer.Prices.size(), cash),
+                      [&] { tap((*offer.Row())[offer.Prices.back()]); }});
+    }
+
+    StayAtHome();
+    const auto detail = []() -> UIElement& { return UICombatTraining::Instance->Panel[CombatTraining::Detail]; };
+    Keep(driver, {"a lesson",
+                  [&] {
+                      driver.TapButton(UIHomeScene::Instance->GetTraining());
+                      driver.Wait(0.6f);
+                      tap((*of(UICombatTraining::Instance->Panel[CombatTraining::Skills], 0))[CombatSkillBlock::Name]);
+                  },
+                  [&] { return detail()[SkillDetail::Price].Text(); },
+                  {[] { return Today().Exp(); }},
+                  [&] { tap(detail()[SkillDetail::TrainButton]); }});
+
+    StayAtHome();
+    const auto redraw = []() -> Label& { return UIBookReading::Instance->Panel[BookReading::Price]; };
+    Keep(driver, {"other books",
+                  [&] { driver.TapButton(UIHomeScene::Instance->GetReading()); },
+                  [&] { return redraw().Text(); },
+                  {GameManager::GetCurrentStamina},
+                  [&] { tap(redraw()); }});
 }
 
 // The game draws them by itself, and the server has to draw the same.

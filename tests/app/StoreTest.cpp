@@ -1,5 +1,5 @@
 #include "../ui/Pictures.h"
-#include "Play.h"
+#include "Shop.h"
 #include "engine/Button.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
@@ -17,10 +17,7 @@
 #include "layouts/Store/Bag.h"
 #include "layouts/Store/CharUpgrade.h"
 #include "layouts/Store/Gacha.h"
-#include "layouts/Store/GameStore.h"
 #include "layouts/Store/PackInfo.h"
-#include "layouts/Store/RandomShop.h"
-#include "layouts/Store/Tribute.h"
 #include "layouts/Store/UpgradeConfirm.h"
 #include "layouts/UIPrefabs/ShopItem_Rect220.h"
 #include "layouts/UIPrefabs/ShopTalentTabV3.h"
@@ -38,12 +35,9 @@
 #include "screens/store/IAPManager.h"
 #include "screens/store/UICharUpgrade.h"
 #include "screens/store/UIGachaPanel.h"
-#include "screens/store/UIGameStore.h"
 #include "screens/store/UIItemInventory.h"
 #include "server/records/RedeemRewardResult.h"
-#include "server/records/ServerData.h"
 #include "services/AdManager.h"
-#include "services/CustomIAP.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -59,60 +53,12 @@ using layouts::Common::TopPanel, layouts::Store::GameStore, layouts::Common::Rew
 
 namespace {
 
-// A phone's store that sells everything, at a price that names the product.
-struct Billing : StoreBilling {
-    void Init(const std::string&, std::function<void(bool, const std::string&)> done) override { done(true, ""); }
-    void RequestProducts(const std::vector<std::string>& apple, const std::vector<std::string>& android,
-                         std::function<void(std::optional<std::vector<StoreProduct>>)> done) override {
-        std::vector<StoreProduct> products;
-        for (const auto* ids : {&apple, &android})
-            for (const std::string& id : *ids) products.push_back({id, id, "HK$" + std::to_string(8 + id.size()), "", "HKD"});
-        done(products);
-    }
-    void Buy(const std::string& id, std::function<void(std::optional<StorePurchase>, int)> done) override {
-        owned.push_back({id, "order" + std::to_string(++orders), 1, "{}", "sandbox"});
-        done(owned.back(), 0);
-    }
-    void Consume(const std::string& id, std::function<void(bool, const std::string&)> done) override {
-        std::erase_if(owned, [&](const StorePurchase& each) { return each.ProductId == id; });
-        done(true, "");
-    }
-    std::vector<StorePurchase> Owned() override { return owned; }
-
-    std::vector<StorePurchase> owned;
-    int orders = 0;
-};
-
-// Adverts that are there at once, and are watched to the end.
-struct Adverts : RewardedAds {
-    struct Advert : RewardedAd {
-        void Load() override {
-            TheEngine().Post([loaded = OnLoaded] { loaded(); });
-        }
-        bool IsLoaded() const override { return true; }
-        void Show() override {
-            TheEngine().Post([earned = OnRewardEarned, closed = OnClosed] { earned(), closed(); });
-        }
-    };
-    std::shared_ptr<RewardedAd> Create(const std::string&) override { return std::make_shared<Advert>(); }
-};
-
-struct Store : Play {
+struct Store : Shop {
     Store() {
         Start();
         Furnish();
         Register();
         driver.WaitUntil([&] { return driver.Reach("角色"); }, 20);
-    }
-    void Furnish() {
-        TheEngine().Services.Store = std::make_unique<Billing>();
-        CustomIAP::init = false;
-    }
-    void Open(GameStorePage page) {
-        bool isOpen = false;
-        UIGameStore::GameStoreShortCut(page, [&] { isOpen = true; });
-        ASSERT_TRUE(driver.WaitUntil([&] { return isOpen; }, 20)) << testing::PrintToString(errors);
-        driver.Wait(1);
     }
     // The same player, who has chosen another language.
     void PlayIn(const std::string& language) {
@@ -142,20 +88,9 @@ struct Store : Play {
         TakeShapes("StoreItemOffer-" + language);
         driver.Back();
     }
-    static UIElement& Page(Slot<UIElement> part) { return UIGameStore::Instance->Panel[part]; }
-    static void TurnTo(int tab) { Page(GameStore::Tabs).OnClick(tab); }
-    static UIElement& FirstTalentOffer() { return *Page(GameStore::Draws)[RandomShop::TalentOffers].Child(0)->Get<UIElement>(); }
-    // A product on the first page, or none.
-    static UIElement* ProductTab(int id) {
-        for (const auto list : {Tribute::Offers, Tribute::Packs, Tribute::MonthCards, Tribute::Diamonds})
-            for (const SceneObject* tab : Page(GameStore::Packs)[list].Children())
-                if (tab->Get<UIElement>()->EntryID == id) return tab->Get<UIElement>();
-        return nullptr;
-    }
     bool SeesRoomForAnother() {
         return driver.WaitUntil([&] { return driver.Sees("板間房再間一間"); }, 3);
     }
-    static ServerData& Data() { return NetworkManager::Instance->serverData; }
 };
 
 // In each language, with the tables in it.

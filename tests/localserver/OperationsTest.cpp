@@ -319,7 +319,11 @@ void Operations::AskForAll() {
              });
          }},
         {{2060}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_GetSectExChangeList(1, 0, 0, l); }); }},
-        {{2061}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_ExchangeSectExchangeItem(1, 2, l); }); }},
+        {{2061},
+         [&] {
+             game.ChangePlayer(ID(own), [](localserver::Player& player) { player.Sect->SEC_PowerPoint = 100; });
+             own.Ask([&](auto l) { m().GenericNetworkConnection_ExchangeSectExchangeItem(1, 2, l); });
+         }},
         {{1003}, [&] { own.Ask([&](auto l) { m().DeleteFriendship(l, ID(other)); }); }},
         {{}, [&] { CompareWithFreshLogIn("the guild"); }},
 

@@ -3,6 +3,7 @@
 #include "assets/SpriteMaster.h"
 #include "assets/UISoundPlayer.h"
 #include "engine/Resources.h"
+#include "engine/ScrollView.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManager.h"
@@ -138,6 +139,7 @@ void UIGameStore::SelectPage(Page page) {
     }
     Panel[GameStore::MileStone].Object().SetShown(page != RandomShop && page != Items);
     TogglePromoCode(false);
+    if (ScrollView* view = PanelOf(page).Object().Find<ScrollView>()) view->ScrollToTop();
     switch (page) {
         case Tribute: SetTributeMileStone(); return StartGameStoreTributePage();
         case RandomShop: return StartRandomShop();

@@ -1,3 +1,5 @@
+#include <regex>
+
 #include "Characters.h"
 #include "layouts/Characters/CharacterInfo.h"
 #include "layouts/Characters/CombatTab.h"
@@ -5,6 +7,7 @@
 #include "layouts/Characters/LogTab.h"
 #include "layouts/Characters/SkillSlot.h"
 #include "layouts/Characters/TalentPage.h"
+#include "model/CombatStats.h"
 
 namespace sorvane {
 
@@ -13,12 +16,35 @@ using layouts::Characters::CharacterInfo, layouts::Characters::CombatTab, layout
 
 namespace {
 
+using enum UICharacterInfo::ViewMode;
+
 struct Sheet : Characters {
     UICharacterInfo& sheet = *UICharacterInfo::Instance;
     UIElement& Tab(UICharacterInfo::ViewMode tab) { return sheet.Panel[CharacterInfo::Pages][static_cast<int>(tab)]; }
     void Open(UICharacterInfo::ViewMode tab) {
         sheet.Panel[CharacterInfo::Tabs].OnClick(static_cast<int>(tab));
         driver.Frames(2);
+    }
+    static void CollectLabels(const SceneObject& object, std::vector<const Label*>& labels) {
+        if (const Label* label = object.Get<Label>(); label && object.Shown()) labels.push_back(label);
+        for (const SceneObject* child : object.Children()) CollectLabels(*child, labels);
+    }
+    // The figure on the right of a caption; "30+5", where a condition adds something, is 35.
+    int Beside(const std::string& caption) {
+        std::vector<const Label*> labels;
+        CollectLabels(Tab(Basic).Object(), labels);
+        const auto place = [](const Label* label) { return label->Object().PageRect().Center(); };
+        const auto found = std::ranges::find(labels, caption, [](const Label* label) { return label->Text(); });
+        if (found == labels.end()) return -1;
+        const Vector2 from = place(*found);
+        std::erase_if(labels, [&](const Label* label) { return std::abs(place(label).y - from.y) > 10 || place(label).x <= from.x; });
+        if (labels.empty()) return -1;
+        const std::string text = (*std::ranges::min_element(labels, {}, [&](const Label* label) { return place(label).x; }))->Text();
+        const std::regex number("<[^>]*>|([+-]?[0-9]+)");
+        int sum = 0;
+        for (std::sregex_iterator at(text.begin(), text.end(), number), end; at != end; ++at)
+            if ((*at)[1].matched) sum += std::stoi((*at)[1]);
+        return sum;
     }
     // Of the log, from the top.
     std::vector<std::string> Lines() {
@@ -28,7 +54,6 @@ struct Sheet : Characters {
         return lines;
     }
 };
-using enum UICharacterInfo::ViewMode;
 
 TEST_F(Sheet, TellsEverythingInFiveTabs) {
     character().Talents = {101, 201};
@@ -46,6 +71,46 @@ TEST_F(Sheet, TellsEverythingInFiveTabs) {
         TakePictures(names[i], open);
     }
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// Each caption has its own figure on its right.
+TEST_F(Sheet, TellsWhatTheCharacterIsAndHowItFights) {
+    CharData& who = character();
+    who.Strength = 10, who.Constitution = 20, who.Dexerity = 30, who.Insight = 40, who.Fortune = 50;
+    who.OfficeEventCount = 21, who.CompletedQuests = {{1, 20}, {2, 2}}, who.NotWorkingCount = 23, who.TakeLeaveSuccessCount = 24;
+    who.Veterancy = 25, who.AdventureEventCount = 26, who.HomeItems = {{1, 20}, {2, 7}}, who.ReadingCount = 28;
+    who.Initiative = 30, who.Evasion = 60, who.Accuracy = 90, who.MeleeDefence = 10, who.WeaponDefence = 20, who.DamageReduction = 7;
+    const CombatCharData fighter = GameSystem::GenerateCombatCharData(who, *GameData::Instance(), false);
+    sheet.StartCharInfo_SinglePlay();
+    driver.Frames(3);
+
+    const std::pair<const char*, float> figures[] = {
+        {"Stat_Strength", static_cast<float>(who.StrengthCurrent())},
+        {"Stat_Constitution", static_cast<float>(who.ConstitutionCurrent())},
+        {"Stat_Dexerity", static_cast<float>(who.DexerityCurrent())},
+        {"Stat_Insight", static_cast<float>(who.InsightCurrent())},
+        {"Stat_Fortune", static_cast<float>(who.FortuneCurrent())},
+        {"CharInfo_OfficeEvents", 21},
+        {"CharInfo_Quests", 22},
+        {"CharInfo_NotWorking", 23},
+        {"CharInfo_LeaveTaken", 24},
+        {"GameStat_Veterancy", 25},
+        {"CharInfo_AdventureEvents", 26},
+        {"CharInfo_HomeItems", 27},
+        {"CharInfo_BooksRead", 28},
+        {"Stat_HealthMax", fighter.HealthMax},
+        {"Stat_ManaMax", fighter.ManaMax},
+        {"Stat_StartMana", fighter.ManaCurrent},
+        {"Stat_Initiative", fighter.Initiative},
+        {"Stat_Attack", fighter.Attack},
+        {"Stat_Evasion", fighter.Evasion},
+        {"Stat_Accuracy", fighter.Accuracy},
+        {"Stat_CritMod", fighter.CritDamageMod},
+        {"Stat_MeleeDefence", fighter.MeleeDefence},
+        {"Stat_WeaponDefence", fighter.WeaponDefence},
+        {"CharInfo_DamageReduction", fighter.DamageReduction},
+    };
+    for (const auto& [caption, figure] : figures) EXPECT_NEAR(static_cast<float>(Beside(Localization::Get(caption))), figure, 1) << caption;
 }
 
 TEST_F(Sheet, OnlyTheOneBeingRaisedCanBeChanged) {
