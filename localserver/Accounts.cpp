@@ -45,10 +45,10 @@ dbLoginInfo LoginFor(const Player& player, std::string password, std::string ses
     return login;
 }
 
-void NoteDevice(Player& player, const Request& request, size_t firstArgument) {
-    player.Login.PLY_OS_Detail = request.Text(firstArgument);
-    player.Login.PLY_DeviceModel = request.Text(firstArgument + 1);
-    player.Login.PLY_DeviceID = request.Text(firstArgument + 2);
+void NoteDevice(Player& player, const DeviceDetails& device) {
+    player.Login.PLY_OS_Detail = device.OS_Detail;
+    player.Login.PLY_DeviceModel = device.Model;
+    player.Login.PLY_DeviceID = device.ID;
 }
 
 // ---- what every day brings ----
@@ -149,10 +149,10 @@ LoginGifts BeginVisit(Request& request, Player& player) {
 
 Reply Register(Request& request) {
     // A name that looks like its own form on the wire comes encoded twice.
-    const std::string name = TryUTF8Decode(request.Text(0), request.Text(0));
-    Player& player = Enrol(request, CheckName(TryUTF8Decode(name, name)));
-    NoteDevice(player, request, 1);
-    return Fields(LoginFor(player, NewPassword(player)), player.Info);
+    const auto asked = request.As<CreatePlayerRequest>();
+    Player& player = Enrol(request, CheckName(TryUTF8Decode(asked.Name, asked.Name)));
+    NoteDevice(player, asked.Device);
+    return RegisterReplyObj::Write({LoginFor(player, NewPassword(player))}, {player.Info});
 }
 
 std::vector<dbLoginPlatformInfo> PlatformsOf(const Player& player) {
@@ -163,45 +163,48 @@ std::vector<dbLoginPlatformInfo> PlatformsOf(const Player& player) {
 
 Reply LogIn(Request& request) {
     Player& player = request.Own();
-    NoteDevice(player, request, 0);
+    NoteDevice(player, request.As<DeviceDetails>());
     const LoginGifts gifts = BeginVisit(request, player);
-    return Fields(LoginFor(player, request.Message.PLY_Password, NewSession(player)), PlatformsOf(player), player.Info, gifts,
-                  MapBy(player.LoginGifts, &dbLoginGift_Player::LGF_Group), "", player.RandomShop);
+    return LoginActionReplyObj::Write(
+        {.logininfo = LoginFor(player, request.Message.PLY_Password, NewSession(player)),
+         .platforms = PlatformsOf(player),
+         .playerInfo = player.Info},
+        {.LoginGiftSchedule = gifts, .player_currentlogingift = MapBy(player.LoginGifts, &dbLoginGift_Player::LGF_Group)},
+        {.ShopRandomItem = player.RandomShop});
 }
 
 Reply SyncClock(Request& request) {
     request.Own().LastClockSync = request.Now;
-    return Fields((request.Now - DateTime::FromCivil(2021, 1, 1)).Ticks / TimeSpan::kTicksPerSecond);
+    return Field((request.Now - DateTime::FromCivil(2021, 1, 1)).Ticks / TimeSpan::kTicksPerSecond);
 }
 
 // Only a platform's account that was bound here leads to a player.
-Player* FindSocial(Request& request, int platform, std::string_view socialID) {
+Player* FindSocial(Request& request, SocialPlatformEnum platform, std::string_view socialID) {
     for (const auto& [id, seat] : request.Everybody())
         for (const SocialBinding& binding : seat.Player.Socials)
-            if (static_cast<int>(binding.Platform.PLY_SocialPlatform) == platform && binding.SocialID == socialID)
-                return &request.Other(id);
+            if (binding.Platform.PLY_SocialPlatform == platform && binding.SocialID == socialID) return &request.Other(id);
     return nullptr;
 }
 
 Reply LogInFromPlatform(Request& request) {
-    Player* found = FindSocial(request, request.Int(0), request.Text(1));
+    const auto asked = request.As<GetLoginFromPlatformRequest>();
+    Player* found = FindSocial(request, asked.Platform, asked.SocialID);
     Require(found, APIError::SocialIdNotExist);
     Player& player = request.BecomeOwn(found->ID());
-    const bool onlyLooksUp = !request.Flag(5);
-    if (onlyLooksUp) return Fields(LoginFor(player, ""));
-    NoteDevice(player, request, 2);
-    return Fields(LoginFor(player, NewPassword(player)));
+    if (!asked.LogsIn) return Field(LoginFor(player, ""));
+    NoteDevice(player, asked.Device);
+    return Field(LoginFor(player, NewPassword(player)));
 }
 
 Reply BindPlatform(Request& request) {
     Player& player = request.Own();
-    const auto platform = static_cast<SocialPlatformEnum>(request.Int(0));
-    Require(!request.Text(1).empty(), APIError::IncorrectData);
-    Require(!FindSocial(request, request.Int(0), request.Text(1)), APIError::SocialIdAlreadyBind);
+    const auto asked = request.As<BindPlatformRequest>();
+    Require(!asked.SocialID.empty(), APIError::IncorrectData);
+    Require(!FindSocial(request, asked.Platform, asked.SocialID), APIError::SocialIdAlreadyBind);
     for (const SocialBinding& binding : player.Socials)
-        Require(binding.Platform.PLY_SocialPlatform != platform, APIError::SocialAlreadyBindOtherID);
-    player.Socials.push_back({{.PLY_ID = player.ID(), .PLY_SocialPlatform = platform}, std::string(request.Text(1))});
-    return Fields(player.Socials.back().Platform);
+        Require(binding.Platform.PLY_SocialPlatform != asked.Platform, APIError::SocialAlreadyBindOtherID);
+    player.Socials.push_back({{.PLY_ID = player.ID(), .PLY_SocialPlatform = asked.Platform}, asked.SocialID});
+    return Field(player.Socials.back().Platform);
 }
 
 Reply UnbindPlatform(Request& request) {
@@ -239,18 +242,19 @@ Reply NewTransferCode(Request& request) {
     Player& player = request.Own();
     player.TransferCode =
         dbTransferCode{.TransferCode = NewCode(), .PLY_ID = player.ID(), .ExpireDate = request.Now + TimeSpan::FromDays(daysValid)};
-    return Fields(*player.TransferCode);
+    return Field(*player.TransferCode);
 }
 
 Reply GetTransferCode(Request& request) {
     const std::optional<dbTransferCode>& code = request.Own().TransferCode;
-    return code && code->Used == 0 && code->ExpireDate > request.Now ? Fields(*code) : NewTransferCode(request);
+    return code && code->Used == 0 && code->ExpireDate > request.Now ? Field(*code) : NewTransferCode(request);
 }
 
 // The account moves: the devices that had it lose it. Until somebody has logged in with what the code gave, it can be used again,
 // as its answer may have been lost. Some codes are for prepared players.
 Reply UseTransferCode(Request& request) {
-    const std::string typed = TypedCode(request.Text(0));
+    const auto asked = request.As<UseTransferCodeRequest>();
+    const std::string typed = TypedCode(asked.Code);
     for (const auto& [id, seat] : request.Everybody()) {
         const std::optional<dbTransferCode>& code = seat.Player.TransferCode;
         if (!code || code->TransferCode != typed || code->ExpireDate <= request.Now) continue;
@@ -261,18 +265,18 @@ Reply UseTransferCode(Request& request) {
         player.Passwords.clear();
         player.LastPassword.reset();
         player.Session.clear();
-        NoteDevice(player, request, 1);
-        return Fields(LoginFor(player, NewPassword(player)));
+        NoteDevice(player, asked.Device);
+        return Field(LoginFor(player, NewPassword(player)));
     }
     Require(PreparePlayer(request, typed), APIError::TransferCodeNotExist);
-    NoteDevice(request.Own(), request, 1);
-    return Fields(LoginFor(request.Own(), NewPassword(request.Own())));
+    NoteDevice(request.Own(), asked.Device);
+    return Field(LoginFor(request.Own(), NewPassword(request.Own())));
 }
 
 Reply ChangeName(Request& request) {
     const std::string name = request.Name(0);
     request.Own().Info.PLY_Name = name;
-    return Fields(UTF8Encode(name));
+    return Field(UTF8Encode(name));
 }
 
 // The password that the device has stays good until it shows the new one: it may never hear the answer.
@@ -280,7 +284,7 @@ Reply LogOutOtherDevices(Request& request) {
     Player& player = request.Own();
     player.LastPassword = SecretProof::Of(request.Message.PLY_Password);
     player.Passwords.clear();
-    return Fields(NewPassword(player));
+    return Field(NewPassword(player));
 }
 
 // The single-play step stands in the last three digits, the guild's above them; a step only ever rises.
@@ -297,14 +301,14 @@ Reply CompleteTutorialStep(Request& request) {
     Player& player = request.Own();
     int& value = player.Info.PLY_TUTO_STEP;
     const int step = request.Int(0), current = value % singlePlay;
-    if (step >= singlePlay || step <= current) return Fields(value, 0, "");
+    if (step >= singlePlay || step <= current) return Complete_Tutorial_Step_ReplyObj::Write({value});
     value += step - current;
     for (const auto& gift : gifts) {
         if (gift.step != step) continue;
         Grant(request, player, {gift.item});
-        return Fields(value, static_cast<int>(gift.action), gift.item);
+        return Complete_Tutorial_Step_ReplyObj::Write({value, gift.action, gift.item});
     }
-    return Fields(value, 0, "");
+    return Complete_Tutorial_Step_ReplyObj::Write({value});
 }
 
 Reply GetDailyData(Request& request) {
@@ -325,12 +329,12 @@ Reply RedeemPromoCode(Request& request) {
     Require(std::ranges::find(player.PromoCodes, code) == player.PromoCodes.end(), APIError::PromoCodeSameGroupUsed);
     player.PromoCodes.push_back(code);
     AddGiftMail(player, GiftText::Gift, found->Items, request.Now);
-    return Fields(player.Mails.back());
+    return Field(player.Mails.back());
 }
 
 constexpr Operation kOperations[] = {
-    {F::Get_Config, Scope::ReadsOwn, [](Request& r) { return Fields(r.Content.Configuration); }, Access::Anyone},
-    {F::GetServerBusyNotice, Scope::ReadsOwn, [](Request& r) { return Fields(r.Content.BusyNotice); }, Access::Anyone},
+    {F::Get_Config, Scope::ReadsOwn, [](Request& r) { return Field(r.Content.Configuration); }, Access::Anyone},
+    {F::GetServerBusyNotice, Scope::ReadsOwn, [](Request& r) { return Field(r.Content.BusyNotice); }, Access::Anyone},
     {F::SyncClock, Scope::ChangesOwn, SyncClock},
     {F::CreatePlayer, Scope::ChangesAll, Register, Access::Anyone},
     {F::Login, Scope::ChangesOwn, LogIn, Access::Password},
@@ -343,7 +347,10 @@ constexpr Operation kOperations[] = {
     {F::UseTransferCodeGetLogin, Scope::ChangesAll, UseTransferCode, Access::Anyone},
     {F::ChangeName, Scope::ChangesOwn, ChangeName},
     {F::GetLoginGiftDictionary, Scope::ReadsOwn,
-     [](Request& r) { return Fields(GiftSchedules(r, r.Own()), MapBy(r.Own().LoginGifts, &dbLoginGift_Player::LGF_Group)); }},
+     [](Request& r) -> Reply {
+         return GetLoginGiftDictionary_ReplyObj::Write(
+             {GiftSchedules(r, r.Own()), MapBy(r.Own().LoginGifts, &dbLoginGift_Player::LGF_Group)});
+     }},
     {F::LogoutOtherDevices, Scope::ChangesOwn, LogOutOtherDevices},
     {F::Complete_Tutorial_Step, Scope::ChangesOwn, CompleteTutorialStep},
     {F::GetOtherData_Daily, Scope::ReadsOwn, GetDailyData},

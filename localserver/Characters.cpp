@@ -36,24 +36,30 @@ void SetRepresentative(Player& player, const dbPlayerCharacter& character) {
 
 Reply CreateCharacter(Request& request) {
     Player& player = request.Own();
-    const dbPlayerUnlockCharacter* unlock = FindBy(player.UnlockedCharacters, &dbPlayerUnlockCharacter::PUC_CharacterID, request.Int(0));
+    const auto asked = request.As<CreateNewCharacterRequest>();
+    const dbPlayerUnlockCharacter* unlock = FindBy(player.UnlockedCharacters, &dbPlayerUnlockCharacter::PUC_CharacterID, asked.CharacterID);
     Require(unlock, APIError::CharacterNotUnlockYet);
     const std::vector<int> martialArts = MakeCharacter(request, unlock->PUC_CharacterID, std::max(unlock->PUC_CharacterGrade, kFirstGrade),
-                                                       false, request.Name(1), request.Text(2), request.Flag(4));
-    return Fields(player.Info.PLY_RepresentativeID, player.Characters.back(), martialArts);
+                                                       false, CheckName(asked.Name), asked.Setting, asked.ShowGuide);
+    return CreateNewCharacterReplyobj::Write(
+        {.PLY_RepresentativeID = player.Info.PLY_RepresentativeID, .CharacterData = player.Characters.back(), .MartialArts = martialArts});
 }
 
 // A ticket makes one character of its grade, whatever is unlocked.
 Reply CreateByTicket(Request& request) {
     Player& player = request.Own();
-    const int ticket = request.Int(0);
+    const auto asked = request.As<UseItemCharacterUnlockRequest>();
+    const int ticket = asked.Item_ID;
     int character = 0, grade = 0;
     Require(NetworkItemFactory::GetCharacterUnlockItemDetail(ticket, character, grade), APIError::WrongItem);
     Charge(player, {NetworkItemEnum::Item, ticket, 1});
     const std::vector<int> martialArts =
-        MakeCharacter(request, character, grade, true, CheckName(std::string(request.Text(1))), request.Text(2),
-                      request.Flag(4));  // a name as it is
-    return Fields(ticket, ItemAmount(player, ticket), player.Info.PLY_RepresentativeID, player.Characters.back(), martialArts);
+        MakeCharacter(request, character, grade, true, CheckName(asked.Name), asked.Setting, asked.ShowGuide);
+    return UseItemCharacterUnlockReplyObj::Write({.Item_ID = ticket,
+                                                  .Item_RemainAmount = ItemAmount(player, ticket),
+                                                  .RepresentativeID = player.Info.PLY_RepresentativeID,
+                                                  .characterrecord = player.Characters.back(),
+                                                  .MartialArts = martialArts});
 }
 
 Reply ExchangeTicket(Request& request) {
@@ -104,24 +110,24 @@ Reply GetOthersCharacter(Request& request) {
     Player& other = request.Other(request.Int(0));
     const dbPlayerCharacter* character = FindBy(other.Characters, &dbPlayerCharacter::PCR_ID, request.Int(1));
     Require(character, APIError::OtherPlayerCharacterNotExist);
-    return Fields(*character);
+    return Field(*character);
 }
 
 Reply ChooseRepresentative(Request& request) {
-    dbPlayerCharacter& character = OwnCharacter(request, 0);
+    dbPlayerCharacter& character = OwnCharacter(request, request.Int(0));
     if (!request.Text(1).empty()) character.PCR_CharacterSkill = request.Text(1);
     SetRepresentative(request.Own(), character);
-    return Fields(character.PCR_ID);
+    return Field(character.PCR_ID);
 }
 
 Reply SetSkill(Request& request) {
-    ChangeSkill(request.Own(), OwnCharacter(request, 0), std::string(request.Text(1)));
+    ChangeSkill(request.Own(), OwnCharacter(request, request.Int(0)), std::string(request.Text(1)));
     return {};
 }
 
 Reply Delete(Request& request) {
     Player& player = request.Own();
-    const int id = OwnCharacter(request, 0).PCR_ID;
+    const int id = OwnCharacter(request, request.Int(0)).PCR_ID;
     std::erase_if(player.Characters, [&](const dbPlayerCharacter& character) { return character.PCR_ID == id; });
     if (player.Info.PLY_RepresentativeID == id) {
         player.Info.PLY_RepresentativeID = player.Info.PLY_Icon = 0;
@@ -145,23 +151,23 @@ Reply ExpandSlots(Request& request) {
 }
 
 Reply Rename(Request& request) {
-    dbPlayerCharacter& character = OwnCharacter(request, 0);
+    dbPlayerCharacter& character = OwnCharacter(request, request.Int(0));
     character.PCR_CharacterName = request.Name(1);
     dbPlayerInfo& info = request.Own().Info;
     if (info.PLY_RepresentativeID == character.PCR_ID) info.PLY_RepresentativeCharacterName = character.PCR_CharacterName;
-    return Fields(character.PCR_ID, UTF8Encode(character.PCR_CharacterName));
+    return ChangePlayerCharacterName_ByItemReplyobj::Write({.PCR_ID = character.PCR_ID, .new_Name = character.PCR_CharacterName});
 }
 
 constexpr Operation kOperations[] = {
     {F::CreateNewCharacter, Scope::ChangesOwn, CreateCharacter},
-    {F::GetCharacterList, Scope::ReadsOwn, [](Request& r) { return Fields(r.Own().Characters); }},
+    {F::GetCharacterList, Scope::ReadsOwn, [](Request& r) { return Field(r.Own().Characters); }},
     {F::GetOtherPlayerCharacter, Scope::ReadsAll, GetOthersCharacter},
     {F::SetRepresentativeCharacter, Scope::ChangesOwn, ChooseRepresentative},
     {F::SetCharacterSkill, Scope::ChangesOwn, SetSkill},
     {F::DeleteCharacter, Scope::ChangesOwn, Delete},
-    {F::GetUnlockedCharacters, Scope::ReadsOwn, [](Request& r) { return Fields(r.Own().UnlockedCharacters); }},
+    {F::GetUnlockedCharacters, Scope::ReadsOwn, [](Request& r) { return Field(r.Own().UnlockedCharacters); }},
     {F::UpgradeCharacter, Scope::ChangesOwn, Upgrade},
-    {F::GetUnlockedTalents, Scope::ReadsOwn, [](Request& r) { return Fields(r.Own().UnlockedTalents); }},
+    {F::GetUnlockedTalents, Scope::ReadsOwn, [](Request& r) { return Field(r.Own().UnlockedTalents); }},
     {F::ExpandPlayerCharacterSlot_ByItem, Scope::ChangesOwn, ExpandSlots},
     {F::ChangePlayerCharacterName_ByItem, Scope::ChangesOwn, Rename},
     {F::UseItemCharacterUnlock, Scope::ChangesOwn, CreateByTicket},
@@ -170,8 +176,8 @@ constexpr Operation kOperations[] = {
 
 }  // namespace
 
-dbPlayerCharacter& OwnCharacter(Request& request, size_t argument) {
-    dbPlayerCharacter* character = FindBy(request.Own().Characters, &dbPlayerCharacter::PCR_ID, request.Int(argument));
+dbPlayerCharacter& OwnCharacter(Request& request, int id) {
+    dbPlayerCharacter* character = FindBy(request.Own().Characters, &dbPlayerCharacter::PCR_ID, id);
     Require(character, APIError::CharacterNotExist);
     return *character;
 }

@@ -9,8 +9,8 @@ struct SimulateSession;
 
 namespace sorvane::localserver {
 
-// The player's character that an argument names.
-dbPlayerCharacter& OwnCharacter(Request& request, size_t argument);
+// A character of the player who asks.
+dbPlayerCharacter& OwnCharacter(Request& request, int id);
 
 // Makes a character for the player who asks, and returns the martial arts that it brings.
 std::vector<int> MakeCharacter(Request& request, int templateID, int grade, bool isGradeFixed, std::string name, std::string_view talents,

@@ -3,6 +3,7 @@
 #include "localserver/Collection.h"
 #include "localserver/Rewards.h"
 #include "model/GuideTypeEnum.h"
+#include "server/client/CollectionReplies.h"
 #include "server/records/FieldGuideCount.h"
 #include "server/records/RecordLists.h"
 #include "simulation/FieldGuideProgress.h"
@@ -53,7 +54,12 @@ bool IsReached(const Request& request, const Player& player, const dbFieldGuideR
 
 Reply ListGuide(Request& request) {
     const Player& player = request.Own();
-    return Fields(request.Content.FieldGuide, player.CompletedGuides, player.NPCs, player.MartialArts, player.Events, player.Endings);
+    return GetFieldGuideRewardListReplyObj::Write({.Rewards = request.Content.FieldGuide,
+                                                   .Complete = player.CompletedGuides,
+                                                   .NPCs = player.NPCs,
+                                                   .MartialArts = player.MartialArts,
+                                                   .Events = player.Events,
+                                                   .Endings = player.Endings});
 }
 
 Reply TakeReward(Request& request) {
@@ -64,16 +70,16 @@ Reply TakeReward(Request& request) {
     Require(!FindBy(player.CompletedGuides, &dbPlayerFieldGuideComplete::FGR_ID, id), APIError::FieldGuideRewardRedeemed);
     Require(IsReached(request, player, *entry), APIError::FieldGuideConditionNotMatch);
     player.CompletedGuides.push_back({.PLY_ID = player.ID(), .FGR_ID = id, .FGC_CompeteDate = request.Now});
-    return Fields(id, Grant(request, player, entry->FGR_Reward.networkItems));
+    return RedeemFieldGuideReplyObj::Write({id}, {Grant(request, player, entry->FGR_Reward.networkItems)}, {});
 }
 
 constexpr Operation kOperations[] = {
     {F::GetFieldGuideList, Scope::ReadsOwn, ListGuide},
     {F::RedeemFieldGuideReward, Scope::ChangesOwn, TakeReward},
-    {F::GetUnlockedMartialArtList, Scope::ReadsOwn, [](Request& r) { return Fields(r.Own().MartialArts); }},
-    {F::GetUnlockedNPCList, Scope::ReadsOwn, [](Request& r) { return Fields(r.Own().NPCs); }},
-    {F::GetUnlockedEventList, Scope::ReadsOwn, [](Request& r) { return Fields(r.Own().Events); }},
-    {F::GetUnlockedEndingList, Scope::ReadsOwn, [](Request& r) { return Fields(r.Own().Endings); }},
+    {F::GetUnlockedMartialArtList, Scope::ReadsOwn, [](Request& r) { return Field(r.Own().MartialArts); }},
+    {F::GetUnlockedNPCList, Scope::ReadsOwn, [](Request& r) { return Field(r.Own().NPCs); }},
+    {F::GetUnlockedEventList, Scope::ReadsOwn, [](Request& r) { return Field(r.Own().Events); }},
+    {F::GetUnlockedEndingList, Scope::ReadsOwn, [](Request& r) { return Field(r.Own().Endings); }},
 };
 
 }  // namespace

@@ -60,7 +60,7 @@ Reply Accept(Request& request) {
     Require(link && back && link->FSI_STATUS != Status::WaitAgree, APIError::FriendShipNotExist);
     link->FSI_STATUS = back->FSI_STATUS = Status::Agree;
     BeFriendly(request, own);
-    return Fields(id, static_cast<int>(Status::Agree));
+    return FriendshipUpdateReplyobj::Write({id, Status::Agree});
 }
 
 Reply Remove(Request& request) {
@@ -70,7 +70,7 @@ Reply Remove(Request& request) {
     std::erase_if(own.Friendships, [&](const auto& link) { return link.FSI_FRDPLY_ID == id; });
     if (Player* other = request.Find(id))
         std::erase_if(other->Friendships, [&](const auto& link) { return link.FSI_FRDPLY_ID == own.ID(); });
-    return Fields(id, static_cast<int>(Status::Delete));
+    return FriendshipUpdateReplyobj::Write({id, Status::Delete});
 }
 
 // ---- gifts: one a day to each friend; taking them gives stamina, up to a limit a day ----
@@ -124,9 +124,12 @@ Reply TakeGifts(Request& request) {
                            ? APIError::FriendDailyRedeemLimit
                            : APIError::FriendRedeemed);
     ChangeStamina(request.Content, player, added, request.Now);
-    const std::string fullTime = player.Info.PLY_FullStaminaTime.ToText();
-    const int over = player.Info.PLY_StaminaValueAddon;
-    return isOne ? Fields(ids[0], today, added, fullTime, over) : Fields(gifts, helps, today, added, fullTime, over);
+    const RedeemedStamina stamina{.dailyRedeemStamina_new = today,
+                                  .additiveStamina = added,
+                                  .staminaTime = player.Info.PLY_FullStaminaTime,
+                                  .staminaAddon = player.Info.PLY_StaminaValueAddon};
+    return isOne ? RedeemFriendshipReplyobj::Write({ids[0]}, stamina)
+                 : RedeemFriendshipAllReplyobj::Write({.frdply_ids_reward = gifts, .frdply_ids_battle = helps}, stamina);
 }
 
 // ---- others ----
@@ -140,24 +143,25 @@ Reply ListStrangers(Request& request) {
     for (size_t i = 0; i < std::min(most, strangers.size()); ++i)
         std::swap(strangers[i], strangers[request.Random().Next(static_cast<int>(i), static_cast<int>(strangers.size()))]);
     strangers.resize(std::min(most, strangers.size()));
-    return Fields(strangers);
+    return Field(strangers);
 }
 
 // A friendly bout changes nothing; both characters must exist.
-void RequireOpponent(Request& request) {
-    Require(FindBy(request.Other(request.Int(0)).Characters, &dbPlayerCharacter::PCR_ID, request.Int(1)),
-            APIError::OtherPlayerCharacterNotExist);
+void RequireOpponent(Request& request, int player, int character) {
+    Require(FindBy(request.Other(player).Characters, &dbPlayerCharacter::PCR_ID, character), APIError::OtherPlayerCharacterNotExist);
 }
 
 Reply BeginBout(Request& request) {
-    RequireOpponent(request);
-    Require(FindBy(request.Own().Characters, &dbPlayerCharacter::PCR_ID, request.Int(2)), APIError::CharacterNotExist);
+    const auto asked = request.As<FriendShipCombatRequest>();
+    RequireOpponent(request, asked.PLY_ID, asked.PCR_ID);
+    Require(FindBy(request.Own().Characters, &dbPlayerCharacter::PCR_ID, asked.OwnPCR_ID), APIError::CharacterNotExist);
     return {};
 }
 
 Reply ReportBout(Request& request) {
-    RequireOpponent(request);
-    request.Json<BattleResult>(3);
+    const auto asked = request.As<FriendShipCombatReportRequest>();
+    RequireOpponent(request, asked.PLY_ID, asked.PCR_ID);
+    Request::Json<BattleResult>(asked.Battle);
     return {};
 }
 
@@ -169,7 +173,7 @@ constexpr Operation kOperations[] = {
     {F::RedeemFriendshipDailyReward_All, Scope::ChangesOwn, TakeGifts},
     {F::SendFriendshipReward, Scope::ChangesAll, SendOneGift},
     {F::SendFriendshipReward_All, Scope::ChangesAll, SendGifts},
-    {F::FindPlayer, Scope::ReadsAll, [](Request& r) { return Fields(Introduce(r, r.Other(r.Int(0)))); }},
+    {F::FindPlayer, Scope::ReadsAll, [](Request& r) { return Field(Introduce(r, r.Other(r.Int(0)))); }},
     {F::FriendShipCombat, Scope::ReadsAll, BeginBout},
     {F::FriendShipCombatReport, Scope::ReadsAll, ReportBout},
     {F::GetFriendshipInfoList_Random, Scope::ReadsAll, ListStrangers},

@@ -39,7 +39,7 @@ Reply GetGuild(Request& request) {
 Reply NameGuild(Request& request) {
     const std::string name = request.Name(0);
     GuildOf(request.Own()).SEC_Name = name;
-    return Fields(UTF8Encode(name));
+    return InitSectNameReplyObj::Write({name});
 }
 
 // ---- departments: each level costs coins and time ----
@@ -82,7 +82,9 @@ Reply TakeDailyYield(Request& request) {
     for (dbSectPlayerDepartment& department : player.SectDepartments) {
         if (department.SPD_Level < 1 || department.SPD_LastActionTime.Date() == request.Now.Date()) continue;
         department.SPD_LastActionTime = request.Now;
-        return Fields(static_cast<int>(department.SPD_ID), request.Now, Grant(request, player, request.Content.Rules.SectDailyReward));
+        return RedeemSectDepartment_DailyReplyObj::Write({.SPD_ID = department.SPD_ID,
+                                                          .SPD_LastActionTime = request.Now,
+                                                          .redeemReward = Grant(request, player, request.Content.Rules.SectDailyReward)});
     }
     Refuse(APIError::SectDepartmentActionTimeNotEnough);
 }
@@ -147,12 +149,13 @@ RedeemRewardResult FinishStage(Request& request, Player& owner, dbSectPlayerStag
 
 Reply BeginStage(Request& request) {
     Player& player = request.Own();
-    const dbSectEvent& event = EventOf(request, request.Int(0));
-    const int index = StageOf(event, request.Int(1)).StageIndex;
+    const auto asked = request.As<SectEventStartBattleRequest>();
+    const dbSectEvent& event = EventOf(request, asked.STE_ID);
+    const int index = StageOf(event, asked.StageIndex).StageIndex;
     Require(index <= ProgressOf(player, event.STE_ID).STE_StageIndex, APIError::SectStageIndexCantSkip);
     dbSectPlayerStage& stage = StageOf(player, event.STE_ID, index);
     Require(stage.STE_Finished == SectStageStatus::None, APIError::SectStageIndexIsFinish);
-    const dbSectPlayerCharacterChallenge& challenge = BeginChallenge(request, request.Int(2));
+    const dbSectPlayerCharacterChallenge& challenge = BeginChallenge(request, asked.PCR_ID);
     ++stage.STE_PLYChallengeCount;
     player.SectBattle = {player.ID(), event.STE_ID, index};
     return SectEventStartBattleReplyObj::Write({.sectStage = stage, .sectPlayerCharacterChallenge = challenge});
@@ -160,11 +163,12 @@ Reply BeginStage(Request& request) {
 
 Reply EndStage(Request& request) {
     Player& player = request.Own();
-    const int event = EventOf(request, request.Int(0)).STE_ID;
-    EndBattle(player, {player.ID(), event, request.Int(1)});
-    dbSectPlayerStage& stage = StageOf(player, event, request.Int(1));
+    const auto asked = request.As<SectEventBattleFinishRequest>();
+    const int event = EventOf(request, asked.STE_ID).STE_ID;
+    EndBattle(player, {player.ID(), event, asked.StageIndex});
+    dbSectPlayerStage& stage = StageOf(player, event, asked.StageIndex);
     RedeemRewardResult rewards;
-    if (request.Json<BattleResult>(3).Resolution == BattleResolution::Win && stage.STE_Finished == SectStageStatus::None)
+    if (Request::Json<BattleResult>(asked.Battle).Resolution == BattleResolution::Win && stage.STE_Finished == SectStageStatus::None)
         rewards = FinishStage(request, player, stage, SectStageStatus::Finish);
     return SectEventBattleFinishReplyObj::Write(
         {.sectStage = stage, .sectEventPlayer = ProgressOf(player, event), .rewardResult = rewards});
@@ -174,8 +178,9 @@ Reply EndStage(Request& request) {
 
 Reply AskFriend(Request& request) {
     Player& player = request.Own();
-    const dbSectEvent& event = EventOf(request, request.Int(0));
-    const int index = StageOf(event, request.Int(1)).StageIndex, friendID = request.Int(2);
+    const auto asked = request.As<RequestSectFriendAessistanceRequest>();
+    const dbSectEvent& event = EventOf(request, asked.STE_ID);
+    const int index = StageOf(event, asked.StageIndex).StageIndex, friendID = asked.PLY_ID_Friend;
     Player& other = request.Other(friendID);
     const dbFriendshipInfo* link = FindBy(player.Friendships, &dbFriendshipInfo::FSI_FRDPLY_ID, friendID);
     Require(link && link->FSI_STATUS == FriendshipInfoStatusEnum::Agree, APIError::FriendShipNotAgree);
@@ -224,14 +229,16 @@ Reply BeginHelp(Request& request) {
 }
 
 Reply EndHelp(Request& request) {
-    Player& owner = request.Other(request.Int(0));
+    const auto asked = request.As<AttackSectFriendBossFinishRequest>();
+    Player& owner = request.Other(asked.BossOwner);
     dbSectPlayerFriendRequestRecord& record = RequestOf(request.Own(), owner.ID());
     EndBattle(request.Own(), {owner.ID(), record.STE_ID, record.STE_StageIndex});
     RedeemRewardResult rewards;
-    if (request.Json<BattleResult>(2).Resolution == BattleResolution::Win && !record.PSR_ResponeDateTime)
+    if (Request::Json<BattleResult>(asked.Battle).Resolution == BattleResolution::Win && !record.PSR_ResponeDateTime)
         rewards = FinishStage(request, owner, StageOf(owner, record.STE_ID, record.STE_StageIndex), SectStageStatus::FinishedByFriend);
     record.PSR_ResponeDateTime = request.Now;
-    return Fields(record, ProgressOf(request.Own(), record.STE_ID), rewards);
+    return AttackSectFriendBossFinishReplyObj::Write(
+        {.sectPlayerFriendRequestRecord = record, .sectEventPlayer = ProgressOf(request.Own(), record.STE_ID), .rewardResult = rewards});
 }
 
 // ---- the exchange ----
@@ -273,7 +280,7 @@ constexpr Operation kOperations[] = {
     {F::UpgradeSectDepartment, Scope::ChangesOwn, BuildDepartment},
     {F::UpgradeSectDepartment_Finish, Scope::ChangesOwn, FinishBuilding},
     {F::RedeemSectDepartment_Daily, Scope::ChangesOwn, TakeDailyYield},
-    {F::GetSectEvent, Scope::ReadsOwn, [](Request& r) { return Fields(r.Content.SectEvents.at(0)); }},
+    {F::GetSectEvent, Scope::ReadsOwn, [](Request& r) { return Field(r.Content.SectEvents.at(0)); }},
     {F::SectEventStartBattle, Scope::ChangesOwn, BeginStage},
     {F::SectEventBattleFinish, Scope::ChangesOwn, EndStage},
     {F::GetSectFriendRequestList, Scope::ReadsOwn, ListHelp},

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "localserver/Rewards.h"
+#include "server/client/MailReplies.h"
 #include "server/records/RecordLists.h"
 
 // The mailbox.
@@ -34,7 +35,7 @@ Reply RedeemAttachments(Request& request) {
         mail->PMA_MailStatus = MailStatus::Redeemed;
         results.push_back(Grant(request, player, mail->AttachmentItem()));
     }
-    return Fields(redeemed, results, failed);
+    return RedeemMailItemReplyObj::Write({.Redeemed = redeemed, .RedeemedItems = results, .Failed = failed});
 }
 
 // All texts, whichever the client has: it asks by its largest id and would never fill a gap.
@@ -45,25 +46,25 @@ Reply GetTexts(Request& request) {
         entries.push_back({text.MT_ID, ToJson(text)});
         largest = std::max(largest, text.MT_ID);
     }
-    return Fields(entries, largest);
+    return MailTextReplyObj::Write({.Entries = entries, .MailTextMaxID = largest});
 }
 
 Reply CountUnread(Request& request) {
-    return Fields(static_cast<int>(std::ranges::count(request.Own().Mails, MailStatus::None, &dbplayermail::PMA_MailStatus)));
+    return Field(static_cast<int>(std::ranges::count(request.Own().Mails, MailStatus::None, &dbplayermail::PMA_MailStatus)));
 }
 
 Reply GetNewMails(Request& request) {
     std::vector<dbplayermail> mails;
     for (const dbplayermail& mail : request.Own().Mails)
         if (IsLive(mail) && mail.PMA_PLYMAIL_ID > request.Int(0) && std::ssize(mails) < request.Int(1)) mails.push_back(mail);
-    return Fields(mails);
+    return Field(mails);
 }
 
 Reply GetAllMails(Request& request) {
     std::vector<dbplayermail> mails;
     std::ranges::copy_if(request.Own().Mails, std::back_inserter(mails), IsLive);
     std::ranges::reverse(mails);  // newest first
-    return Fields(mails);
+    return Field(mails);
 }
 
 Reply SetImportant(Request& request) {
@@ -73,7 +74,8 @@ Reply SetImportant(Request& request) {
     mail->PMA_Important = request.Flag(1);
     mail->PMA_MailExpireDate = mail->Important() ? request.Now + TimeSpan::FromDays(daysKept)
                                                  : dbplayermail::GetNewMailExpireTimeByGenualType(mail->PMA_Type, request.Now);
-    return Fields(mail->PMA_PLYMAIL_ID, mail->PMA_Important, mail->PMA_MailExpireDate);
+    return SetMailImportantReplyObj::Write(
+        {.mailid = mail->PMA_PLYMAIL_ID, .importantstatus = mail->PMA_Important, .newexpiretime = mail->PMA_MailExpireDate});
 }
 
 constexpr Operation kOperations[] = {

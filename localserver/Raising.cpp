@@ -29,9 +29,9 @@ SimulateSession Replay(Call call) {
     }
 }
 
-// The character that an argument names, while its story goes on. A debt may still be paid.
-dbPlayerCharacter& LivingCharacter(Request& request, size_t argument) {
-    dbPlayerCharacter& character = OwnCharacter(request, argument);
+// A character of the player, while its story goes on. A debt may still be paid.
+dbPlayerCharacter& LivingCharacter(Request& request, int id) {
+    dbPlayerCharacter& character = OwnCharacter(request, id);
     Require(character.PCR_Status == PCRStatusEnum::None || character.PCR_Status == PCRStatusEnum::Fail, APIError::DataError);
     return character;
 }
@@ -45,9 +45,9 @@ void NoteBattle(Player& player, int character, bool isInBattle) {
 }
 
 // The actions that the client has recorded since its last upload.
-Reply_CharacterBreedData Upload(Request& request) {
-    dbPlayerCharacter& character = LivingCharacter(request, 0);
-    const auto session = request.Json<CharGameSession>(1);
+SyncedSession Upload(Request& request, int id, const JsonText& actions) {
+    dbPlayerCharacter& character = LivingCharacter(request, id);
+    const auto session = Request::Json<CharGameSession>(actions);
     Require(session.ActionCompleted == character.PCR_ActionCount, APIError::CharacterActionCountNotSync);
     Player& player = request.Own();
     // A client tells how long after its last clock sync it acted. That was not before the sync and is not later than now.
@@ -63,30 +63,33 @@ Reply_CharacterBreedData Upload(Request& request) {
     });
     if (result.ErrorLog) LogWarning("An action of a session failed: " + *result.ErrorLog);
     Require(result.ActionProcessed > 0, APIError::CharacterNoActionPass);
-    return StoreDays(request, character, result);
+    return {.PCR_ID = id, .breedData = StoreDays(request, character, result)};
 }
 
 Reply UploadSession(Request& request) {
-    const Reply_CharacterBreedData reply = Upload(request);
-    return Fields(reply.PCR_ID, reply);
+    const auto asked = request.As<UpdateCharacterActionRequest>();
+    return UpdateCharacter_Breed_ActionReplyobj::Write(Upload(request, asked.PCR_ID, asked.Session));
 }
 
 template <AdsUsage usage>
 Reply UploadRefresh(Request& request) {
-    const Reply_CharacterBreedData reply = Upload(request);
-    return Fields(reply.PCR_ID, reply, UseAdvert(request, usage, request.Flag(3)));
+    const auto asked = request.As<RetryRequest>();
+    const SyncedSession synced = Upload(request, asked.PCR_ID, asked.Session);
+    return UpdateCharacterAction_Breed_RefreshEvent_Replyobj::Write(synced, {UseAdvert(request, usage, asked.UseGold)});
 }
 
 Reply ReportBattle(Request& request) {
-    dbPlayerCharacter& character = LivingCharacter(request, 0);
+    const auto asked = request.As<UpdateCharacterBattleEndRequest>();
+    dbPlayerCharacter& character = LivingCharacter(request, asked.PCR_ID);
     // A battle given up at log-in has no count.
     constexpr int noCount = -1;
-    Require(request.Int(2) == character.PCR_ActionCount || request.Int(2) == noCount, APIError::CharacterActionCountNotSync);
+    Require(asked.CurrentActionCount == character.PCR_ActionCount || asked.CurrentActionCount == noCount,
+            APIError::CharacterActionCountNotSync);
     std::string record;
     const GameSessionSimulation rules(*request.Content.Tables, &request.Random());
     const SimulateSession result = Replay([&] {
         return rules.BattleResolution(GameSessionSimulation::GetCharDataRaw(character.PCR_CharacterData), character.PCR_CurrentGrade,
-                                      std::string(request.Text(1)), character.PCR_ActionCount, record);
+                                      asked.Battle, character.PCR_ActionCount, record);
     });
     const Reply_CharacterBreedData reply = StoreDays(request, character, result);
     const bool isWon = result.BattleResult && result.BattleResult->Resolution == BattleResolution::Win;
@@ -99,20 +102,23 @@ Reply ReportBattle(Request& request) {
             if (dbFriendshipInfo* back = FindBy(friendly->Friendships, &dbFriendshipInfo::FSI_FRDPLY_ID, player.ID()))
                 ++back->FSI_DailyBattleHelperReceiveCount;
     }
-    return Fields(reply.PCR_ID, reply, isWon, result.BattleHelperID);
+    return UpdateCharacterBattleEnd_BreedActionReply::Write(
+        {.PCR_ID = reply.PCR_ID, .breedData = reply, .win = isWon, .battleHelperFrdID = result.BattleHelperID});
 }
 
 Reply RestartBattle(Request& request) {
-    const int id = OwnCharacter(request, 0).PCR_ID;
-    return Fields(id, UseAdvert(request, AdsUsage::RestartBattle, request.Flag(3)));
+    const auto asked = request.As<RetryRequest>();
+    return UpdateCharacterAction_Breed_RestartBattle_Replyobj::Write(
+        {.PCR_ID = OwnCharacter(request, asked.PCR_ID).PCR_ID, .adsReplyobj = UseAdvert(request, AdsUsage::RestartBattle, asked.UseGold)});
 }
 
 Reply UseItem(Request& request) {
     Player& player = request.Own();
-    const int id = request.Int(0);
-    dbPlayerCharacter& character = LivingCharacter(request, 2);
-    Require(request.Int(1) == 1, APIError::IncorrectData);  // one use is one action
-    Require(request.Int(3) == character.PCR_ActionCount, APIError::CharacterActionCountNotSync);
+    const auto asked = request.As<UseItemRequest>();
+    const int id = asked.Item_ID;
+    dbPlayerCharacter& character = LivingCharacter(request, asked.PCR_ID);
+    Require(asked.Amount == 1, APIError::IncorrectData);  // one use is one action
+    Require(asked.CurrentActionCount == character.PCR_ActionCount, APIError::CharacterActionCountNotSync);
     const ItemData* item = request.Content.Tables->GetAccountItem(id);
     Require(item, APIError::ItemNotExist);
     Require(item->Usage == ItemUsagePoint::CharRaising || item->Usage == ItemUsagePoint::Combat, APIError::ItemCantUse);
@@ -134,7 +140,7 @@ Reply UseItem(Request& request) {
 // ---- how a life ends ----
 
 Reply WaiveDebt(Request& request) {
-    dbPlayerCharacter& character = OwnCharacter(request, 0);
+    dbPlayerCharacter& character = OwnCharacter(request, request.Int(0));
     Require(character.PCR_Status == PCRStatusEnum::Fail, APIError::CharacterNotFail);
     Player& player = request.Own();
     const NetworkItem& price = request.Content.Rules.ContinuePrice;
@@ -147,14 +153,16 @@ Reply WaiveDebt(Request& request) {
     });
     ++character.PCR_FailCount;
     const auto kind = price.Type == NetworkItemEnum::Item ? PCRContinueCost::Item : PCRContinueCost::Gold;
-    return Fields(character.PCR_ID, static_cast<int>(kind), Balances(player, price), StoreDays(request, character, result));
+    const std::vector<NetworkItem> left = Balances(player, price);
+    return CharacterBreedFail_ContinueReplyobj::Write({.PCR_ID = character.PCR_ID, .costtype = kind, .CurrentCurrencyRemain = left},
+                                                      {StoreDays(request, character, result)});
 }
 
 Reply GiveUp(Request& request) {
-    dbPlayerCharacter& character = LivingCharacter(request, 0);
+    dbPlayerCharacter& character = LivingCharacter(request, request.Int(0));
     character.PCR_Status = PCRStatusEnum::FailEnd;
     NoteBattle(request.Own(), character.PCR_ID, false);
-    return Fields(character.PCR_ID);
+    return Field(character.PCR_ID);
 }
 
 // Whoever has lived a life is promised a rare entry for the next résumé, or a manual of martial arts.
@@ -174,12 +182,13 @@ std::vector<NetworkItem> EndingReward(Request& request) {
 }
 
 Reply TakeEndingReward(Request& request) {
-    dbPlayerCharacter& character = OwnCharacter(request, 0);
+    dbPlayerCharacter& character = OwnCharacter(request, request.Int(0));
     Require(!character.FinishEndAndRedeemed(), APIError::CharacterEndingRewardrAlreadyRedeemed);
     Require(character.FinishEnding() && !character.FailEnd(), APIError::CharacterNotEnding);
     character.PCR_Status = PCRStatusEnum::FinishEndAndRedeemed;
-    return Fields(character.PCR_ID, static_cast<int>(character.PCR_Status),
-                  Grant(request, request.Own(), EndingReward(request)));
+    return CharacterBreedEndReplyobj::Write({.PCR_ID = character.PCR_ID,
+                                             .PCRStatusEnum = character.PCR_Status,
+                                             .Reward = Grant(request, request.Own(), EndingReward(request))});
 }
 
 constexpr Operation kOperations[] = {

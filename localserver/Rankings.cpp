@@ -2,6 +2,7 @@
 
 #include "localserver/Request.h"
 #include "model/CombatCharData.h"
+#include "server/client/CollectionReplies.h"
 
 // Rankings of all players, worked out when somebody looks.
 
@@ -44,7 +45,7 @@ const dbRankingSchedule& ScheduleOf(const Request& request, auto matches) {
 }
 
 Reply GetSchedule(Request& request) {
-    return Fields(ScheduleOf(request, [&](const dbRankingSchedule& each) { return each.RKS_TypeDetail == request.Text(0); }));
+    return Field(ScheduleOf(request, [&](const dbRankingSchedule& each) { return each.RKS_TypeDetail == request.Text(0); }));
 }
 
 Reply GetPage(Request& request) {
@@ -59,11 +60,12 @@ Reply GetPage(Request& request) {
     const dbRanking own = *std::ranges::find(lines, request.Own().ID(), &dbRanking::PLY_ID);
     const auto first = static_cast<size_t>(std::clamp<int64_t>(int64_t{page} * kLinesPerPage, 0, std::ssize(lines)));
     const size_t end = std::min(lines.size(), first + kLinesPerPage);
-    return Fields(id, page, std::vector<dbRanking>(lines.begin() + first, lines.begin() + end), own);
+    return GetRankingDetailReplyObj::Write(
+        {.RKS_ID = id, .PageIndex = page, .Rankings = {lines.begin() + first, lines.begin() + end}, .Own = own});
 }
 
 constexpr Operation kOperations[] = {
-    {F::GetCurrentRankingSchedule, Scope::ReadsOwn, [](Request& r) { return Fields(r.Content.Rankings); }},
+    {F::GetCurrentRankingSchedule, Scope::ReadsOwn, [](Request& r) { return Field(r.Content.Rankings); }},
     {F::GetRankingSchedule, Scope::ReadsOwn, GetSchedule},
     {F::GetRankingDetail, Scope::ReadsAll, GetPage},
 };

@@ -90,27 +90,31 @@ public:
     // All of them, as the struct that the client sent.
     template <class T>
     T As() const {
-        T arguments;
-        size_t index = 0;
-        std::apply([&](auto&... members) { (Read(index++, members), ...); }, MembersOf(arguments));
-        return arguments;
+        return Read([&] {
+            T arguments;
+            MessageFields(Message.Arguments).Read(arguments);
+            return arguments;
+        });
     }
     // A name that comes in its form for the wire.
     std::string Name(size_t index) const;
     template <class T>
+    static T Json(std::string_view text) {
+        return Read([&] { return FromJson<T>(text).value(); });
+    }
+    template <class T>
     T Json(size_t index) const {
-        try {
-            if (std::optional<T> value = FromJson<T>(Text(index))) return *std::move(value);
-        } catch (const JsonError&) {
-        }
-        Refuse(APIError::IncorrectData);
+        return Json<T>(Text(index));
     }
 
 private:
-    void Read(size_t index, int& value) const { value = Int(index); }
-    void Read(size_t index, bool& value) const { value = Flag(index); }
-    void Read(size_t index, std::string& value) const { value = Text(index); }
-    void Read(size_t index, NamedEnum auto& value) const { value = static_cast<std::remove_reference_t<decltype(value)>>(Int(index)); }
+    static auto Read(auto read) {
+        try {
+            return read();
+        } catch (const std::exception&) {
+            Refuse(APIError::IncorrectData);
+        }
+    }
 
     std::map<int, Player> copies_;
     const Seats& seats_;
@@ -129,10 +133,10 @@ struct Reply {
     std::string Tail;  // a last field that is large and plain ASCII
 };
 
-// The payload of a reply that has no struct to name its fields.
-template <class... T>
-Reply Fields(const T&... values) {
-    return WriteFields(values...);
+// The payload of a reply of one field. Those of more have a struct that names them, and are written with it.
+template <class T>
+Reply Field(const T& value) {
+    return WriteFields(value);
 }
 
 // ---- the operations ----
@@ -160,5 +164,7 @@ std::span<const Operation> StoreOperations();
 std::span<const Operation> FieldGuideOperations();
 std::span<const Operation> GuildOperations();
 std::span<const Operation> RankingOperations();
+
+const std::map<APIRequestFunc, Operation>& AllOperations();
 
 }  // namespace sorvane::localserver

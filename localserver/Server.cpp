@@ -8,22 +8,11 @@
 #include "foundation/Files.h"
 #include "foundation/Log.h"
 #include "localserver/Residents.h"
+#include "server/client/ConfigReplies.h"
 
 namespace sorvane::localserver {
 
 namespace {
-
-const Operation* FindOperation(APIRequestFunc func) {
-    static const std::map<APIRequestFunc, Operation> operations = [] {
-        std::map<APIRequestFunc, Operation> all;
-        for (const auto& family : {AccountOperations(), TableOperations(), CharacterOperations(), RaisingOperations(), FriendOperations(),
-                                   MailOperations(), StoreOperations(), FieldGuideOperations(), GuildOperations(), RankingOperations()})
-            for (const Operation& operation : family) all.emplace(operation.Func, operation);
-        return all;
-    }();
-    const auto found = operations.find(func);
-    return found == operations.end() ? nullptr : &found->second;
-}
 
 struct ClosedSwitch {
     bool Closed = false;
@@ -31,6 +20,11 @@ struct ClosedSwitch {
 const RecordInfo& RecordOf(const ClosedSwitch*) {
     static const RecordInfo info = Record<ClosedSwitch>("ClosedSwitch", {{"Closed", &ClosedSwitch::Closed}});
     return info;
+}
+
+const Operation* FindOperation(APIRequestFunc func) {
+    const auto found = AllOperations().find(func);
+    return found == AllOperations().end() ? nullptr : &found->second;
 }
 
 bool Changes(const Operation& operation) { return operation.Scope == Scope::ChangesOwn || operation.Scope == Scope::ChangesAll; }
@@ -61,6 +55,17 @@ private:
 };
 
 }  // namespace
+
+const std::map<APIRequestFunc, Operation>& AllOperations() {
+    static const std::map<APIRequestFunc, Operation> operations = [] {
+        std::map<APIRequestFunc, Operation> all;
+        for (const auto& family : {AccountOperations(), TableOperations(), CharacterOperations(), RaisingOperations(), FriendOperations(),
+                                   MailOperations(), StoreOperations(), FieldGuideOperations(), GuildOperations(), RankingOperations()})
+            for (const Operation& operation : family) all.emplace(operation.Func, operation);
+        return all;
+    }();
+    return operations;
+}
 
 Server::Server(const std::filesystem::path& contentFolder, const std::filesystem::path& dataFolder, const Clock& clock,
                std::optional<uint32_t> seed)
@@ -188,7 +193,7 @@ bool Server::IsClosed() const {
 
 Reply Server::WhereToGo() const {
     const std::string port = ToText(port_);
-    return Fields(dbConfigServer{.ServerRedirect = "127.0.0.1", .PortString = port + "-" + port}, 0);
+    return GetConfigServerReplyobj::Write({.dbConfigServer = {.ServerRedirect = "127.0.0.1", .PortString = port + "-" + port}});
 }
 
 }  // namespace sorvane::localserver

@@ -121,7 +121,7 @@ Reply TakeEventReward(Request& request) {
     Require(progress->SPE_Last_Redeem_SubIndex < step, APIError::ShopEventPointRewardRedeemed);
     Require(progress->SPE_Last_Redeem_SubIndex + 1 == step, APIError::ShopEventPointSkippingGroupSubIndex);
     progress->SPE_Last_Redeem_SubIndex = step;
-    return RedeemShopEventPointRewardReplyObj::Write({.Current = *progress, .ATTACHMENT = Grant(request, player, event->ATTACHMENT)});
+    return RedeemShopEventPointRewardReplyObj::Write({.Current = *progress, .ATTACHMENT = Grant(request, player, event->ATTACHMENT)}, {});
 }
 
 Reply BuyRandomOffer(Request& request) {
@@ -289,7 +289,7 @@ Reply OpenPurchase(Request& request) {
                                  .Status = IAPSTATUS::NONE,
                                  .Platform = static_cast<IAPPlatformEnum>(request.Int(1))},
                                 NewSecret()});
-    return Fields(player.Purchases.back().Session);
+    return Field(player.Purchases.back().Session);
 }
 
 // What was open to buy when the player paid is his, however late the receipt comes.
@@ -300,7 +300,7 @@ Reply CompletePurchase(Request& request) {
     Purchase* purchase = FindPurchase(player, [&](const Purchase& each) { return each.Session == paid.Session; });
     Require(purchase && purchase->Buy.Shop_ID == entry.SHP_ID, APIError::NoRecordFound);
     // The client asks until it hears that this was done.
-    if (!paid.OrderID.empty() && purchase->Buy.Order_id == paid.OrderID) return Fields(purchase->Buy.AutoID);
+    if (!paid.OrderID.empty() && purchase->Buy.Order_id == paid.OrderID) return Field(purchase->Buy.AutoID);
     Require(purchase->Buy.Status == IAPSTATUS::NONE, APIError::NoRecordFound);
     Require(paid.ProductID == entry.GOOGLE_PID && paid.Signature == kSandboxSignature && !paid.OrderID.empty(), APIError::VerifyFailed);
     for (const auto& [id, seat] : request.Everybody())
@@ -311,7 +311,7 @@ Reply CompletePurchase(Request& request) {
     buy.CustomParameter = paid.CustomData;
     CountPurchase(request, entry);
     buy.Status = Grant(request, player, entry.ATTACHMENT).AnySendToMail ? IAPSTATUS::REDEEMED_SendToMail : IAPSTATUS::REDEEMED;
-    return Fields(buy.AutoID);
+    return Field(buy.AutoID);
 }
 
 Reply GetPurchase(Request& request) {
@@ -319,7 +319,7 @@ Reply GetPurchase(Request& request) {
     const Purchase* purchase = FindPurchase(request.Own(), [&](const Purchase& each) { return each.Buy.AutoID == id; });
     Require(purchase, APIError::NoRecordFound);
     const dbInappBuy& buy = purchase->Buy;
-    return Fields(static_cast<int>(buy.Status), buy.Shop_ID, buy.CustomParameter);
+    return IAPProductReplyObj::Write({buy.Status}, {.SHP_ID = buy.Shop_ID, .CustomParameter = buy.CustomParameter});
 }
 
 Reply Reclaim(Request& request) {
@@ -345,13 +345,13 @@ Reply ListProducts(Request& request) {
     std::vector<dbIAPList> products;
     for (const dbShopData& entry : request.Content.Shop)
         if (entry.IS_IAPITEM()) products.push_back({.PackageID = entry.GOOGLE_PID, .Enabled = 1});
-    return Fields(products);
+    return Field(products);
 }
 
 Reply ListPurchases(Request& request) {
     std::vector<dbInappBuy> records;
     for (const Purchase& purchase : request.Own().Purchases) records.push_back(purchase.Buy);
-    return Fields(records);
+    return Field(records);
 }
 
 constexpr Operation kOperations[] = {
@@ -360,7 +360,7 @@ constexpr Operation kOperations[] = {
     {F::RedeemShopEventPointReward, Scope::ChangesOwn, TakeEventReward},
     {F::BuyShopRandomItem, Scope::ChangesOwn, BuyRandomOffer},
     {F::BuyItem_ItemBox, Scope::ChangesOwn, BuyItems},
-    {F::GetPlayerItemList, Scope::ReadsOwn, [](Request& r) { return Fields(r.Own().Items); }},
+    {F::GetPlayerItemList, Scope::ReadsOwn, [](Request& r) { return Field(r.Own().Items); }},
     {F::GetGaChaSchedule, Scope::ReadsOwn, ListDraws},
     {F::GaCha, Scope::ChangesOwn, DrawGacha},
     {F::GaCha_Ads, Scope::ChangesOwn, DrawGachaForAdvert},

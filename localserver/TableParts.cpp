@@ -1,5 +1,6 @@
 #include "foundation/AES256.h"
 #include "localserver/Request.h"
+#include "server/client/TableReplies.h"
 #include "tables/CSVEntry.h"
 
 // The game tables, part by part.
@@ -19,16 +20,17 @@ Reply CheckVersions(Request& request) {
         const bool isHeld = entries && !entries->empty() && entries->front().Part == 1 && entries->front().CheckSum == part.CheckSum;
         if (!isHeld) updates[kind] = {1};
     }
-    return Fields(request.Content.DataVersion, updates);
+    return CSVLogin_ReplyObj::Write({request.Content.DataVersion}, {updates});
 }
 
 Reply SendPart(Request& request) {
     const auto& parts = request.Content.In(request.Message.Language).TableParts;
-    const auto found = parts.find(static_cast<DATAPART_CSV>(request.Int(0)));
-    Require(found != parts.end() && request.Int(1) == 1, APIError::CSV_DataNotExist);
-    std::string key, iv;
-    const Rijndael256 cipher = AES256::GenerateKey(key, iv);
-    Reply reply = Fields(request.Content.DataVersion.DataVersion, 1, static_cast<int>(found->first), key, iv);
+    const auto asked = request.As<GetCSVRaw_GeneralRequest>();
+    const auto found = parts.find(asked.CSV);
+    Require(found != parts.end() && asked.Part == 1, APIError::CSV_DataNotExist);
+    TablePart part{.Version = request.Content.DataVersion.DataVersion, .Part = asked.Part, .CSV = asked.CSV};
+    const Rijndael256 cipher = AES256::GenerateKey(part.Key, part.IV);
+    Reply reply = BaseCSVReplyObj::Write(part);
     reply.Tail = AES256::Encrypt(cipher, found->second.Text);
     return reply;
 }
@@ -37,8 +39,9 @@ Reply SendPart(Request& request) {
 constexpr Operation kOperations[] = {
     {F::GetCSVRaw_LoginCheckVersion, Scope::ReadsOwn, CheckVersions},
     {F::GetCSVRaw_General, Scope::ReadsOwn, SendPart},
-    {F::GetCSVRaw_CheckVersion_Character, Scope::ReadsOwn, [](Request& r) { return Fields(r.Content.DataVersion, "{}"); }},
-    {F::GetCSVRaw_Character, Scope::ReadsOwn, [](Request& r) { return Fields(r.Int(0), "[]", "[]"); }},
+    {F::GetCSVRaw_CheckVersion_Character, Scope::ReadsOwn,
+     [](Request& r) -> Reply { return CSVLogin_ReplyObj::Write({r.Content.DataVersion}, {}); }},
+    {F::GetCSVRaw_Character, Scope::ReadsOwn, [](Request& r) -> Reply { return CharacterCSVReplyObj::Write({r.Int(0)}); }},
 };
 
 }  // namespace

@@ -24,10 +24,9 @@ namespace sorvane {
 
 class HeadlessClient::LossyClient : public NetClient {
 public:
-    explicit LossyClient(HeadlessClient& owner) : owner_(owner), client_(NewSocketClient()) {}
+    explicit LossyClient(HeadlessClient& owner) : owner_(owner), client_(NewSocketClient()) { owner_.hasLost_ = false; }
 
     NetClientStatus Send(const std::string& address, int port, std::string_view frame, int timeout, std::string& received) override {
-        owner_.hasLost_ = false;
         if (owner_.losses_ <= 0) return client_->Send(address, port, frame, timeout, received);
         --owner_.losses_;
         const Loss loss = owner_.loss_;

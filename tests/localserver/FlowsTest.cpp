@@ -171,7 +171,7 @@ TEST_F(Flows, AServerCanBeClosedWhileItRuns) {
     for (const auto& file : std::filesystem::directory_iterator(kContent / "server"))
         std::filesystem::copy(file.path(), content / "server" / file.path().filename());
     server.reset();
-    server.emplace(content, folder.Path, clock);
+    server.emplace(content, folder.Path, clock, RunningServer::seed);
     EXPECT_EQ(player.Ask(1203).Error(), 800);
     const std::string notice = ReadFile(content / "server/BusyNotice.json").value();
     WriteFile(content / "server/BusyNotice.json", "{\"Closed\": true," + notice.substr(notice.find('{') + 1));
@@ -208,7 +208,8 @@ TEST_F(Flows, ALifeThatEndsBringsSomethingRareAndNew) {
         const auto reward = Read<RedeemRewardResult>(other.Ask(1215, ToText(ended->PCR_ID)), 2);
         EXPECT_TRUE(std::ranges::any_of(reward.OriginalRedeemItems, [&](const NetworkItem& item) {
             return (item.Type == NetworkItemEnum::Item && item.ID / 100 == 5) ||
-                   (item.Type == NetworkItemEnum::Talent && std::ranges::find(had, item.ID, &dbPlayerUnlockTalent::PUT_TalentID) == had.end());
+                   (item.Type == NetworkItemEnum::Talent &&
+                    std::ranges::find(had, item.ID, &dbPlayerUnlockTalent::PUT_TalentID) == had.end());
         })) << ToJson(reward);
     }
 }

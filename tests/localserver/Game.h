@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <atomic>
 #include <filesystem>
 #include <functional>
 #include <optional>
@@ -28,6 +29,17 @@ struct Folder {
     Folder(const Folder&) = delete;
 
     std::filesystem::path Path;
+};
+
+// Stands still but for a tick at each look: two messages of the same moment would be one to the server.
+class TickingClock : public ManualClock {
+public:
+    using ManualClock::ManualClock;
+
+    DateTime UtcNow() const override { return ManualClock::UtcNow() + TimeSpan{++looks_}; }
+
+private:
+    mutable std::atomic<int64_t> looks_ = 0;
 };
 
 // A server that listens on loopback, with a clock that the test sets.
@@ -72,7 +84,7 @@ struct RunningServer {
     std::filesystem::path content = kContent;  // as of the next start
     Folder folder;
     LogCapture quiet{[](LogLevel, std::string_view) {}};
-    ManualClock clock{DateTime::FromCivil(2026, 1, 5, 4, 0, 0, DateTimeKind::Utc)};  // noon where the server is
+    TickingClock clock{DateTime::FromCivil(2026, 1, 5, 4, 0, 0, DateTimeKind::Utc)};  // noon where the server is
     std::optional<localserver::Server> server;
     std::optional<localserver::LoopbackListener> listener;
 };

@@ -77,7 +77,8 @@ TEST(KilledServer, LosesNoAnsweredRequest) {
         if ((actions + purchases) % 4 == 3) return player.Say(1103, "201#1");
         // Invitations and their end change two players at once.
         if ((actions + purchases + links) % 4 == 1) return player.Say(links % 2 == 0 ? 1001 : 1003, ToText(friendly.id));
-        return player.Say(1201, ToText(character) + "#" + ToJson(CharGameSession{.AwaitSyncActions = {{}}, .ActionCompleted = actions}));
+        return player.Say(
+            1201, ToText(character) + "#" + ToJson(CharGameSession{.AwaitSyncActions = {{}}, .ActionCompleted = actions}) + "#10000");
     };
     std::mt19937 chance(std::random_device{}());
     for (int round = 0; round <= kills; ++round) {

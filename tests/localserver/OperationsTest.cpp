@@ -364,6 +364,8 @@ void Operations::AskForAll() {
     EXPECT_THROW(own.Ask([&](auto l) { m().GetCharacterList(l); }), std::runtime_error);
     asked.insert({709, 710, 711, 2004});
 
+    for (const auto& [func, operation] : localserver::AllOperations())
+        EXPECT_TRUE(asked.contains(static_cast<int>(func))) << Name(func) << " is asked by no step above";
     constexpr int sample = 400;
     for (const Operation& operation : AllOperations())
         EXPECT_TRUE(operation.Code == sample || asked.contains(operation.Code)) << operation.Code;

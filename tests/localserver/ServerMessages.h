@@ -26,7 +26,7 @@ protected:
     }
     void Restart() {
         server.reset();
-        server.emplace(kContent, folder.Path, clock);
+        server.emplace(kContent, folder.Path, clock, RunningServer::seed);
     }
     int FilesWith(const std::string& text) {
         int count = 0;
@@ -38,7 +38,7 @@ protected:
     std::string log;
     LogCapture capture{[this](LogLevel, std::string_view line) { log += line; }};
     ManualClock clock{DateTime::FromCivil(2026, 1, 5, 0, 0, 0, DateTimeKind::Utc)};
-    std::optional<localserver::Server> server{std::in_place, kContent, folder.Path, clock};
+    std::optional<localserver::Server> server{std::in_place, kContent, folder.Path, clock, RunningServer::seed};
 };
 
 }  // namespace sorvane

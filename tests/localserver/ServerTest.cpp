@@ -44,7 +44,7 @@ TEST_F(ServerMessages, OnlyThePlayerIsServed) {
         Messenger other = player;
         other.time += 1000;
         c.change(other);
-        EXPECT_EQ(other.Ask(c.func, "1##system").Error(), c.error) << c.name;
+        EXPECT_EQ(other.Ask(c.func, "1##system#model#device#0#[]").Error(), c.error) << c.name;
     }
     for (const char* bytes : {"", "junk", "M ", "\x03\x03"}) EXPECT_FALSE(Handle(bytes).empty());
 }
@@ -90,10 +90,11 @@ TEST_F(ServerMessages, ARepeatedMessageActsOnce) {
 
     // An upload is known by the actions it holds, also when the player sends it anew.
     const auto character = FromJson<dbPlayerCharacter>(player.Ask(1200, "1001#54#[]#20103#").Fields[1]).value();
-    const std::string upload = ToText(character.PCR_ID) + "#" + ToJson(CharGameSession{.AwaitSyncActions = {{}, {}}});
+    const std::string upload = ToText(character.PCR_ID) + "#" + ToJson(CharGameSession{.AwaitSyncActions = {{}, {}}}) + "#10000";
     EXPECT_EQ(player.Ask(1201, upload).Fields, player.Ask(1201, upload).Fields);
     EXPECT_EQ(FromJson<std::vector<dbPlayerCharacter>>(player.Ask(1203).Fields[0])->at(0).PCR_ActionCount, 2);
-    const std::string stale = ToText(character.PCR_ID) + "#" + ToJson(CharGameSession{.AwaitSyncActions = {{}}, .ActionCompleted = 1});
+    const std::string stale =
+        ToText(character.PCR_ID) + "#" + ToJson(CharGameSession{.AwaitSyncActions = {{}}, .ActionCompleted = 1}) + "#10000";
     EXPECT_EQ(player.Ask(1201, stale).Error(), 1914);
 }
 
@@ -202,7 +203,7 @@ TEST_F(ServerMessages, DaysAreCheckedBeforeTheyCount) {
 
     GameAction action;
     auto upload = [&](int completed) {
-        return player.Ask(1201, id + "#" + ToJson(CharGameSession{.AwaitSyncActions = {action}, .ActionCompleted = completed}));
+        return player.Ask(1201, id + "#" + ToJson(CharGameSession{.AwaitSyncActions = {action}, .ActionCompleted = completed}) + "#10000");
     };
     action.Type = GameActionType::MidTurnActions;
     action.MidTurnActionType = MidTurnActionType::InitTournamentBattle;

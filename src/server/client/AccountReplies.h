@@ -9,38 +9,74 @@
 #include "server/records/ServerData.h"
 #include "server/records/ShopRecords.h"
 
-// Replies to the requests that concern the account.
+// What the requests that concern the account ask and answer. The members of these structs travel in their order.
 
 namespace sorvane {
 
+// The device as log-ins name it.
+struct DeviceDetails {
+    std::string OS_Detail, Model, ID;
+};
+
+struct CreatePlayerRequest {
+    EncodedText Name;
+    DeviceDetails Device;
+    LanguageE Language{};
+};
 // The new identity is stored at once.
-struct RegisterReplyObj : BaseReplyObj {
-    dbPlayerInfo dbplayerInfo;
+struct NewLogin {
     sorvane::dbLoginInfo dbLoginInfo;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServer(NetworkManager& server) const;
 };
+struct NewPlayer {
+    dbPlayerInfo dbplayerInfo;
+};
+struct RegisterReplyObj : ReplyOf<NewLogin, NewPlayer> {};
 
-using LoginGifts = OrderedMap<int, OrderedMap<int, dbLoginGift>>;  // by schedule and day
-using PlayerLoginGifts = OrderedMap<int, dbLoginGift_Player>;      // by schedule
-
-struct LoginActionReplyObj : BaseReplyObj {
-    dbPlayerInfo playerInfo;
+struct OwnAccount {
     dbLoginInfo logininfo;
     std::vector<dbLoginPlatformInfo> platforms;
+    dbPlayerInfo playerInfo;
+
+    void UpdateToServer(NetworkManager& server) const;
+};
+using LoginGifts = OrderedMap<int, OrderedMap<int, dbLoginGift>>;  // by schedule and day
+using PlayerLoginGifts = OrderedMap<int, dbLoginGift_Player>;      // by schedule
+struct GiftCalendars {
     LoginGifts LoginGiftSchedule;
     PlayerLoginGifts player_currentlogingift;
+};
+struct OffersOfTheDay {
+    std::vector<NetworkItem> NotApplied;
     std::optional<dbShopRandomItem_Player> ShopRandomItem;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.SetShopRandomItemData(ShopRandomItem.value_or(dbShopRandomItem_Player())); }
 };
+struct LoginActionReplyObj : WholeReplyOf<OwnAccount, GiftCalendars, OffersOfTheDay> {};
+struct GetLoginGiftDictionary_ReplyObj : ReplyOf<GiftCalendars> {};
 
-struct GetLoginInfoReplyObj : BaseReplyObj {
+struct GetLoginFromPlatformRequest {
+    SocialPlatformEnum Platform{};
+    std::string SocialID;
+    DeviceDetails Device;
+    bool LogsIn = false;  // or only looks the account up
+    std::vector<std::string> OtherData;
+};
+struct UseTransferCodeRequest {
+    std::string Code;
+    DeviceDetails Device;
+};
+struct FoundLogin {
     dbLoginInfo logininfo;
-
-    void ParseStringArray(ReplyFields& fields) override { fields.Read(logininfo); }
 };
+struct GetLoginInfoReplyObj : ReplyOf<FoundLogin> {};
 
+struct BindPlatformRequest {
+    SocialPlatformEnum Platform{};
+    std::string SocialID;
+    std::vector<std::string> OtherData;
+};
 struct BoundPlatform {
     dbLoginPlatformInfo loginPlatformInfo;
 
@@ -80,27 +116,27 @@ struct GetOtherData_DailyReplyObj : ReplyOf<DailyData> {};
 
 // One field is the new password of this device; more are the daily data.
 struct LogoutOtherDevicesReplyObj : GetOtherData_DailyReplyObj {
-    void ParseStringArray(ReplyFields& fields) override;
+    void ParseStringArray(MessageFields& fields) override;
 };
 
-struct Complete_Tutorial_Step_ReplyObj : BaseReplyObj {
+struct CompletedStep {
     int CurrentTuto_Step = 0;
     TutorialAction Action{};
     std::optional<NetworkItem> ExtraObj;  // what the step granted
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) {
+        if (Action != TutorialAction::AddTutorialItem && Action != TutorialAction::TutorialGacha) ExtraObj.reset();
+        if (ExtraObj) data.ProcessNetworkItem({*ExtraObj});
+    }
 };
-
-struct GetLoginGiftDictionary_ReplyObj : BaseReplyObj {
-    LoginGifts LoginGiftSchedule;
-    PlayerLoginGifts player_currentlogingift;
-
-    void ParseStringArray(ReplyFields& fields) override { fields.Read(LoginGiftSchedule, player_currentlogingift); }
-};
+struct Complete_Tutorial_Step_ReplyObj : ReplyOf<CompletedStep> {};
 
 // The reward comes as a mail.
-struct RedeemPromoCodeReplyObj : BaseReplyObj {
-    void ParseStringArray(ReplyFields& fields) override;
+struct PromoReward {
+    dbplayermail Mail;
+
+    void UpdateToServerData(ServerData& data) const { data.AddPlayerMail(Mail); }
 };
+struct RedeemPromoCodeReplyObj : ReplyOf<PromoReward> {};
 
 }  // namespace sorvane

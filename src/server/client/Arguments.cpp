@@ -4,12 +4,6 @@
 
 namespace sorvane {
 
-Argument JsonArgument(std::string_view json) {
-    std::string text;
-    for (char c : json) c == APIString::D1 ? text += "\\u0024" : c == APIString::D2 ? text += "\\u0023" : text += c;
-    return text;
-}
-
 std::optional<std::string> argsToString(const Arguments& values) {
     std::string text;
     for (const Argument& value : values) {

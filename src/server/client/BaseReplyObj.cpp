@@ -3,50 +3,18 @@
 #include "foundation/Log.h"
 #include "foundation/StringExtension.h"
 #include "server/client/NetworkManager.h"
-#include "server/records/AdvertRecords.h"
 
 namespace sorvane {
 
 namespace {
 
-template <class T>
-T Number(std::optional<T> read) {
-    if (!read) throw JsonError("a field is no number");
-    return *read;
+int Number(std::string_view text) {
+    int number = 0;
+    MessageFields(text).Read(number);
+    return number;
 }
 
 }  // namespace
-
-ReplyFields::ReplyFields(std::string_view payload) {
-    if (!payload.empty()) fields_ = StringExtension::SplitAt(payload, APIString::D2);
-}
-
-void ReplyFields::Need(size_t count) const {
-    if (fields_.size() < count) throw JsonError("a field is missing");
-}
-
-std::string_view ReplyFields::Next() {
-    Need(next_ + 1);
-    return fields_[next_++];
-}
-
-int ReplyFields::IntOrZero() { return ParseInt(Next()).value_or(0); }
-void ReplyFields::ReadNext(int& value) { value = Number(ParseInt(Next())); }
-void ReplyFields::ReadNext(int64_t& value) { value = Number(ParseLong(Next())); }
-void ReplyFields::ReadNext(NetworkItem& value) { value = NetworkItemFactory::ParseItem(Next()); }
-void ReplyFields::ReadNext(std::vector<NetworkItem>& value) { value = NetworkItemFactory::ParseNetworkStringToArray(Next()); }
-
-// The advert part is the rest of a reply.
-void ReplyFields::ReadNext(GemeralAds_Replyobj& value) {
-    value = GemeralAds_Replyobj::ParseStringArray(Rest());
-    next_ = fields_.size();
-}
-
-int32_t ReplyFields::EnumValue(std::string_view field, const EnumNames& names) {
-    if (std::optional<int32_t> value = names.Find(field)) return *value;
-    if (std::optional<int32_t> value = ParseInt(field)) return *value;
-    throw JsonError("no member of " + names.Type());
-}
 
 void BaseReplyObj::Parse(std::string text) {
     Msg = std::move(text);
@@ -60,22 +28,17 @@ void BaseReplyObj::Parse(std::string text) {
     dataVersion = ParseInt(parts[2]).value_or(0);
     json = parts[3];
     try {
-        Result = static_cast<ResultEnum>(Number(ParseInt(parts[0])));
+        Result = static_cast<ResultEnum>(Number(parts[0]));
         if (Result == ResultEnum::Success) ParseJson(json);
-        if (Result == ResultEnum::None || Result == ResultEnum::Fail) Error = static_cast<APIError>(Number(ParseInt(json)));
+        if (Result == ResultEnum::None || Result == ResultEnum::Fail) Error = static_cast<APIError>(Number(json));
     } catch (const std::exception& error) {
         FailToRead(error);
     }
 }
 
 void BaseReplyObj::ParseJson(std::string_view payload) {
-    ReplyFields fields(payload);
+    MessageFields fields(payload);
     ParseStringArray(fields);
-}
-
-void BaseReplyObj::ReadAdverts(ReplyFields& fields, GemeralAds_Replyobj& adverts) {
-    fields.Read(adverts);
-    Then([&adverts](ServerData& data) { data.UpdateAds(adverts); });
 }
 
 void BaseReplyObj::Then(CacheStep step) {
@@ -97,7 +60,7 @@ void BaseReplyObj::FailToRead(const std::exception& error) {
     if (Error == APIError::NoError) Error = APIError::ServerReplyCantRead;
 }
 
-void IntsReplyObj::ParseStringArray(ReplyFields& fields) {
+void IntsReplyObj::ParseStringArray(MessageFields& fields) {
     values.assign(fields.Count(), INT32_MIN);
     for (int& value : values) fields.Read(value);
     ApplyField();

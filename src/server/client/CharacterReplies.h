@@ -4,14 +4,13 @@
 #include "model/DATAPART_CSV.h"
 #include "model/PCRStatusEnum.h"
 #include "model/ValuePair.h"
-#include "server/client/BaseReplyObj.h"
-#include "server/records/AdvertRecords.h"
+#include "server/client/AdvertUse.h"
 #include "server/records/CharacterRecords.h"
 #include "server/records/RedeemRewardResult.h"
 #include "server/records/ServerData.h"
 #include "server/records/ShopRecords.h"
 
-// Replies to the requests that create, raise and keep characters.
+// What the requests that create, raise and keep characters ask and answer. The members of these structs travel in their order.
 
 namespace sorvane {
 
@@ -36,12 +35,25 @@ const RecordInfo& RecordOf(const Reply_CharacterBreedData*);
 
 // ---- raising ----
 
-struct CreateNewCharacterReplyobj : BaseReplyObj {
-    int PLY_RepresentativeID = 0;
-    dbPlayerCharacter CharacterData;
-
-    void ParseStringArray(ReplyFields& fields) override;
+struct CreateNewCharacterRequest {
+    int CharacterID = 0;
+    EncodedText Name;
+    JsonText Setting;  // the talents
+    int Skill = 0;
+    Tick ShowGuide;
 };
+struct CreatedCharacter {
+    OrZero<int> PLY_RepresentativeID;
+    dbPlayerCharacter CharacterData;
+    std::vector<int> MartialArts;  // new to the player
+
+    void UpdateToServerData(ServerData& data) const {
+        data.AddCharacter(CharacterData);
+        data.SetRepresentative(PLY_RepresentativeID);
+        data.AddNewMartialArt_Learned(MartialArts);
+    }
+};
+struct CreateNewCharacterReplyobj : ReplyOf<CreatedCharacter> {};
 
 struct CharacterList {
     std::vector<dbPlayerCharacter> CharacterDatas;
@@ -50,69 +62,94 @@ struct CharacterList {
 };
 struct GetCharacterListReplyObj : ReplyOf<CharacterList> {};
 
-struct UpdateCharacter_Breed_ActionReplyobj : BaseReplyObj {
+struct UpdateCharacterActionRequest {
     int PCR_ID = 0;
+    JsonText Session;  // CharGameSession
+    int LogicVersion = 0;
+};
+struct SyncedSession {
+    OrZero<int> PCR_ID;
     Reply_CharacterBreedData breedData;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { breedData.UpdateToServerData(data); }
 };
+struct UpdateCharacter_Breed_ActionReplyobj : ReplyOf<SyncedSession> {};
 
-struct UpdateCharacterBattleEnd_BreedActionReply : BaseReplyObj {
+struct UpdateCharacterBattleEndRequest {
     int PCR_ID = 0;
+    JsonText Battle;  // BattleResult
+    int CurrentActionCount = 0;
+    int LogicVersion = 0;
+};
+struct ReportedBattle {
+    OrZero<int> PCR_ID;
     Reply_CharacterBreedData breedData;
     bool win = false;
     int battleHelperFrdID = 0;
 
     const std::vector<EnemyKillRecord>& DefeatedOpponents() const { return breedData.EnemyKillRecords; }
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        data.AddFriendshipBattleHelperCount(battleHelperFrdID);
+        breedData.UpdateToServerData(data);
+        data.ProcessBreedFieldGuide_BattleNPCRecord(breedData.EnemyKillRecords, win);
+    }
 };
+struct UpdateCharacterBattleEnd_BreedActionReply : ReplyOf<ReportedBattle> {};
 
-struct CharacterBreedFail_Replyobj : BaseReplyObj {
-    int PCR_ID = 0;
+struct GivenUpCharacter {
+    OrZero<int> PCR_ID;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.UpdateCharacter(PCR_ID, PCRStatusEnum::FailEnd); }
 };
+struct CharacterBreedFail_Replyobj : ReplyOf<GivenUpCharacter> {};
 
 SORVANE_ENUM(PCRContinueCost, Gold = 0, Item = 1, Ads = 2)
 
-struct CharacterBreedFail_ContinueReplyobj : BaseReplyObj {
-    int PCR_ID = 0;
-    PCRContinueCost costtype{};
+struct PaidContinuation {
+    OrZero<int> PCR_ID;
+    OrZero<PCRContinueCost> costtype;
     std::vector<NetworkItem> CurrentCurrencyRemain;
+
+    void UpdateToServerData(ServerData& data) const { data.SyncNetworkItemAmount(CurrentCurrencyRemain); }
+};
+struct ContinuedSession {
     Reply_CharacterBreedData breedData;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { breedData.UpdateToServerData(data); }
 };
+struct CharacterBreedFail_ContinueReplyobj : ReplyOf<PaidContinuation, ContinuedSession> {};
 
-struct CharacterBreedEndReplyobj : BaseReplyObj {
-    int PCR_ID = 0;
+struct EndedCharacter {
+    OrZero<int> PCR_ID;
     sorvane::PCRStatusEnum PCRStatusEnum{};
     RedeemRewardResult Reward;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        data.ProcessNetworkItem(Reward.GetProcessedItem(false));
+        data.UpdateCharacter(PCR_ID, PCRStatusEnum);
+    }
 };
+struct CharacterBreedEndReplyobj : ReplyOf<EndedCharacter> {};
 
 // ---- retries that an advert or gold pays for ----
 
-struct UpdateCharacterAction_Breed_RefreshEventSelection_Replyobj : BaseReplyObj {
+struct RetryRequest {
     int PCR_ID = 0;
-    Reply_CharacterBreedData breedData;
-    GemeralAds_Replyobj adsReplyObj;
-
-    void ParseStringArray(ReplyFields& fields) override;
+    JsonText Session;  // empty for a battle
+    int LogicVersion = 0;
+    bool UseGold = false;
 };
+struct UpdateCharacterAction_Breed_RefreshEvent_Replyobj : WholeReplyOf<SyncedSession, AdvertUse> {};
+struct UpdateCharacterAction_Breed_RefreshEventSelection_Replyobj : ReplyOf<SyncedSession, AdvertUse> {};
 
-struct UpdateCharacterAction_Breed_RefreshEvent_Replyobj : UpdateCharacterAction_Breed_RefreshEventSelection_Replyobj {
-    void ParseStringArray(ReplyFields& fields) override;
-};
-
-struct UpdateCharacterAction_Breed_RestartBattle_Replyobj : BaseReplyObj {
+struct RestartedBattle {
     int PCR_ID = 0;
     GemeralAds_Replyobj adsReplyobj;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.UpdateAds(adsReplyobj); }
 };
+struct UpdateCharacterAction_Breed_RestartBattle_Replyobj : ReplyOf<RestartedBattle> {};
 
 // ---- outside a session ----
 
@@ -157,11 +194,10 @@ struct NewRepresentative {
 };
 struct SetRepresentativeCharacterReplyobj : ReplyOf<NewRepresentative> {};
 
-struct GetOtherPlayerCharacterReplyobj : BaseReplyObj {
+struct OthersCharacter {
     dbPlayerCharacter OtherPlayer_CharacterData;
-
-    void ParseStringArray(ReplyFields& fields) override { fields.Read(OtherPlayer_CharacterData); }
 };
+struct GetOtherPlayerCharacterReplyobj : ReplyOf<OthersCharacter> {};
 
 struct ExpandedSlots {
     dbPlayerItem costAfter;
@@ -174,13 +210,20 @@ struct ExpandedSlots {
 };
 struct ExpandPlayerCharacterSlot_ByItemReplyObj : ReplyOf<ExpandedSlots> {};
 
-struct ChangePlayerCharacterName_ByItemReplyobj : BaseReplyObj {
+struct RenamedCharacter {
     int PCR_ID = 0;
-    std::string new_Name;
+    EncodedText new_Name;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.SetCharacterName(PCR_ID, new_Name); }
 };
+struct ChangePlayerCharacterName_ByItemReplyobj : ReplyOf<RenamedCharacter> {};
 
+struct UseItemRequest {
+    int Item_ID = 0, Amount = 0;
+    int PCR_ID = 0;
+    int CurrentActionCount = 0;
+    int LogicVersion = 0;
+};
 struct UsedItem {
     int Item_ID = 0, Item_RemainAmount = 0;
     int PCR_ID = 0;

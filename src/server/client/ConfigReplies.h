@@ -9,12 +9,13 @@
 namespace sorvane {
 
 // From here on, requests go where the server says.
-struct GetConfigServerReplyobj : BaseReplyObj {
+struct ServerToAsk {
     sorvane::dbConfigServer dbConfigServer;
-    int Sort = 0;
+    OrZero<int> Sort;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServer(NetworkManager& server);
 };
+struct GetConfigServerReplyobj : ReplyOf<ServerToAsk> {};
 
 struct CurrentConfig {
     sorvane::dbConfigGame dbConfigGame;
@@ -23,16 +24,15 @@ struct CurrentConfig {
 };
 struct GetConfigReplyobj : ReplyOf<CurrentConfig> {};
 
-struct GetServerBusyNoticeReplyObj : BaseReplyObj {
+struct CurrentNotice {
     std::optional<dbServerBusyNotice> BusyNotice;
-
-    void ParseStringArray(ReplyFields& fields) override { fields.Read(BusyNotice); }
 };
+struct GetServerBusyNoticeReplyObj : ReplyOf<CurrentNotice> {};
 
 struct SyncClockReplyObj : BaseReplyObj {
     DateTime server_t;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void ParseStringArray(MessageFields& fields) override;
 };
 
 }  // namespace sorvane

@@ -5,7 +5,7 @@
 #include "server/records/PlayerRecords.h"
 #include "server/records/ServerData.h"
 
-// Replies to the requests that concern friends.
+// What the requests that concern friends ask and answer. The members of these structs travel in their order.
 
 namespace sorvane {
 
@@ -17,11 +17,10 @@ struct FriendList {
 };
 struct FriendshipInfoListReplyobj : ReplyOf<FriendList> {};
 
-struct GetFriendshipInfoList_RandomReplyobj : BaseReplyObj {
+struct Strangers {
     std::vector<dbPlayerInfo> randomPlayerInfos;
-
-    void ParseStringArray(ReplyFields& fields) override { fields.Read(randomPlayerInfos); }
 };
+struct GetFriendshipInfoList_RandomReplyobj : ReplyOf<Strangers> {};
 
 struct InvitedFriend {
     dbFriendshipInfo friendshipInfo;
@@ -31,43 +30,55 @@ struct InvitedFriend {
 };
 struct InviteFriendshipReplyobj : ReplyOf<InvitedFriend> {};
 
-struct FriendshipUpdateReplyobj : IntsReplyObj {
+struct ChangedFriendship {
     int frdply_id = 0;
     FriendshipInfoStatusEnum status{};
-
-    void ApplyField() override;
 };
+struct FriendshipUpdateReplyobj : ReplyOf<ChangedFriendship> {};
 
-struct OtherPlayerInfoReplyobj : BaseReplyObj {
+struct FoundPlayer {
     dbPlayerInfo targetPlayerInfo;
+};
+struct OtherPlayerInfoReplyobj : ReplyOf<FoundPlayer> {};
 
-    void ParseStringArray(ReplyFields& fields) override { fields.Read(targetPlayerInfo); }
+struct FriendShipCombatRequest {
+    int PLY_ID = 0, PCR_ID = 0;  // the friend and his character
+    int OwnPCR_ID = 0;
+};
+struct FriendShipCombatReportRequest {
+    int PLY_ID = 0, PCR_ID = 0;  // the friend and his character
+    bool Win = false;
+    JsonText Battle;  // BattleResult
 };
 
 // ---- gifts ----
 
-// The stamina after gifts were taken.
+struct TakenGift {
+    int frdply_id = 0;
+
+    void UpdateToServerData(ServerData& data) const { data.AddFriendshipRewardRedeemCount(frdply_id); }
+};
+struct TakenGifts {
+    std::vector<int> frdply_ids_reward, frdply_ids_battle;
+
+    void UpdateToServerData(ServerData& data) const {
+        data.AddFriendshipRewardRedeemCount(frdply_ids_reward);
+        data.AddFriendshipBattleRedeemCount(frdply_ids_battle);
+    }
+};
 struct RedeemedStamina {
     int dailyRedeemStamina_new = 0;  // taken from friends today
     int additiveStamina = 0;
-    DateTime staminaTime;  // when it is full
+    PlainDate staminaTime;  // when it is full
     int staminaAddon = 0;
 
-    void Read(ReplyFields& fields);
-    void UpdateToServerData(ServerData& serverData) const;
+    void UpdateToServerData(ServerData& data) const {
+        data.SetStamina(staminaTime, staminaAddon);
+        data.SetDailyFSIRedeemStamina(dailyRedeemStamina_new);
+    }
 };
-
-struct RedeemFriendshipReplyobj : BaseReplyObj, RedeemedStamina {
-    int frdply_id = 0;
-
-    void ParseStringArray(ReplyFields& fields) override;
-};
-
-struct RedeemFriendshipAllReplyobj : BaseReplyObj, RedeemedStamina {
-    std::vector<int> frdply_ids_reward, frdply_ids_battle;
-
-    void ParseStringArray(ReplyFields& fields) override;
-};
+struct RedeemFriendshipReplyobj : ReplyOf<TakenGift, RedeemedStamina> {};
+struct RedeemFriendshipAllReplyobj : ReplyOf<TakenGifts, RedeemedStamina> {};
 
 struct SentGift {
     int frdid = 0;

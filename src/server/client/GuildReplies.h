@@ -5,7 +5,7 @@
 #include "server/records/SectRecords.h"
 #include "server/records/ServerData.h"
 
-// What the requests of the guild mode answer. The members of these structs travel in their order.
+// What the requests of the guild mode ask and answer. The members of these structs travel in their order.
 
 namespace sorvane {
 
@@ -28,11 +28,12 @@ struct GuildData {
 };
 struct GetSectDataReplyObj : ReplyOf<GuildData> {};
 
-struct InitSectNameReplyObj : BaseReplyObj {
-    std::string Name;
+struct GuildName {
+    EncodedText Name;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const { data.SetSectName(Name); }
 };
+struct InitSectNameReplyObj : ReplyOf<GuildName> {};
 
 // ---- departments ----
 
@@ -54,11 +55,15 @@ struct FinishedDepartment {
 };
 struct UpgradeSectDepartment_FinishReplyObj : ReplyOf<FinishedDepartment> {};
 
-struct RedeemSectDepartment_DailyReplyObj : BaseReplyObj {
-    dbSectPlayerDepartment sectPlayerDepartment;
+struct DailyYield {
+    GuildDepartmentID SPD_ID{};
+    DateTime SPD_LastActionTime;
     RedeemRewardResult redeemReward;
+};
+struct RedeemSectDepartment_DailyReplyObj : ReplyOf<DailyYield> {
+    dbSectPlayerDepartment sectPlayerDepartment;  // as it is now
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void ParseStringArray(MessageFields& fields) override;
 };
 
 // ---- events and their battles ----
@@ -70,6 +75,10 @@ struct GuildEvent {
 };
 struct GetSectEventReplyObj : ReplyOf<GuildEvent> {};
 
+struct SectEventStartBattleRequest {
+    int STE_ID = 0, StageIndex = 0;
+    int PCR_ID = 0;
+};
 struct BegunGuildBattle {
     dbSectPlayerStage sectStage;
     dbSectPlayerCharacterChallenge sectPlayerCharacterChallenge;
@@ -81,6 +90,11 @@ struct BegunGuildBattle {
 };
 struct SectEventStartBattleReplyObj : ReplyOf<BegunGuildBattle> {};
 
+struct SectEventBattleFinishRequest {
+    int STE_ID = 0, StageIndex = 0;
+    int PCR_ID = 0;
+    JsonText Battle;  // BattleResult
+};
 struct EndedGuildBattle {
     dbSectPlayerStage sectStage;
     dbSectPlayerEvent sectEventPlayer;
@@ -108,6 +122,10 @@ struct GuildHelpRequests {
 };
 struct GetSectFriendRequestListReplyObj : ReplyOf<GuildHelpRequests> {};
 
+struct RequestSectFriendAessistanceRequest {
+    int STE_ID = 0, StageIndex = 0;
+    int PLY_ID_Friend = 0;
+};
 struct GuildHelpRequest {
     bool isNewRequest = false;
     dbSectPlayerFriendRequest sectFriendRequest;
@@ -133,13 +151,23 @@ struct BegunGuildHelp {
 };
 struct AttackSectFriendBossReplyObj : ReplyOf<BegunGuildHelp> {};
 
-struct AttackSectFriendBossFinishReplyObj : BaseReplyObj {
+struct AttackSectFriendBossFinishRequest {
+    int BossOwner = 0;
+    int PCR_ID = 0;
+    JsonText Battle;  // BattleResult
+};
+struct EndedGuildHelp {
     dbSectPlayerFriendRequestRecord sectPlayerFriendRequestRecord;
     dbSectPlayerEvent sectEventPlayer;
-    std::optional<RedeemRewardResult> rewardResult;
+    LastIfAny<RedeemRewardResult> rewardResult;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        data.UpdateSectPlayerFriendRequestRecord(sectPlayerFriendRequestRecord);
+        data.UpdateSectEventPlayer(sectEventPlayer);
+        if (rewardResult) data.ProcessNetworkItem(rewardResult->GetProcessedItem(false));
+    }
 };
+struct AttackSectFriendBossFinishReplyObj : ReplyOf<EndedGuildHelp> {};
 
 // ---- the exchange of guild points ----
 

@@ -4,7 +4,7 @@
 #include "server/records/MailRecords.h"
 #include "server/records/RedeemRewardResult.h"
 
-// Replies to the requests that concern the mailbox.
+// What the requests that concern the mailbox answer. The members of these structs travel in their order.
 
 namespace sorvane {
 
@@ -17,31 +17,40 @@ struct CurrentUnreadMailCountReplyObj : IntsReplyObj {
 struct PlayerMailReplyObj : BaseReplyObj {
     std::vector<dbplayermail> dbplayermails;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void ParseStringArray(MessageFields& fields) override;
 };
 
-struct MailTextReplyObj : BaseReplyObj {
-    int MailTextMaxID = 0;
+struct MailTexts {
+    std::vector<MailTextEntry> Entries;
+    OrZero<int> MailTextMaxID;
+};
+struct MailTextReplyObj : ReplyOf<MailTexts> {
     std::vector<dbmailtext> dbmailtexts;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void ParseStringArray(MessageFields& fields) override;
 };
 
-struct RedeemMailItemReplyObj : BaseReplyObj {
+struct RedeemedMails {
+    std::vector<int> Redeemed;
+    std::vector<RedeemRewardResult> RedeemedItems;
+    std::vector<int> Failed;
+};
+struct RedeemMailItemReplyObj : ReplyOf<RedeemedMails> {
     // The mails as they are now; none stands for one that the cache doesn't hold.
     std::vector<std::optional<dbplayermail>> successmail, failedmail;
-    std::vector<RedeemRewardResult> RedeemedItems;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void ParseStringArray(MessageFields& fields) override;
 };
 
-struct SetMailImportantReplyObj : BaseReplyObj {
+struct MarkedMail {
     int mailid = 0;
     int importantstatus = 0;
     DateTime newexpiretime;
+};
+struct SetMailImportantReplyObj : ReplyOf<MarkedMail> {
     std::optional<dbplayermail> UpdatedMail;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void ParseStringArray(MessageFields& fields) override;
 };
 
 }  // namespace sorvane

@@ -241,11 +241,9 @@ void NetworkManager::GetServerBusyNotice(Listener<GetServerBusyNoticeReplyObj> l
     Send(std::move(listener), APIRequestFunc::GetServerBusyNotice);
 }
 
-void GetConfigServerReplyobj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(dbConfigServer);
-    Sort = fields.IntOrZero();
+void ServerToAsk::UpdateToServer(NetworkManager& server) {
     if (!dbConfigServer.Init(Sort)) throw JsonError("the ranges of ports are malformed");
-    Then([this](NetworkManager& server) { server.SetConfigServer(dbConfigServer); });
+    server.SetConfigServer(dbConfigServer);
 }
 
 }  // namespace sorvane

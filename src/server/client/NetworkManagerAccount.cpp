@@ -9,6 +9,12 @@ namespace sorvane {
 using namespace StringExtension;
 using F = APIRequestFunc;
 
+namespace {
+
+DeviceDetails DetailsOf(const DeviceTexts& device) { return {device.OperatingSystem, device.Model, device.UniqueIdentifier}; }
+
+}  // namespace
+
 void NetworkManager::RegisterActionMono(Listener<RegisterReplyObj> listener, const std::string& name, LanguageE lang_id) {
     // A name that looks encoded is encoded once more, so that it reads back as it was typed.
     const bool looksEncoded = !TryUTF8Decode(name, "").empty();
@@ -18,21 +24,21 @@ void NetworkManager::RegisterActionMono(Listener<RegisterReplyObj> listener, con
 }
 void NetworkManager::RegisterAction(Listener<RegisterReplyObj> listener, const std::string& name, const std::string& os,
                                     const std::string& model, const std::string& deviceId, LanguageE lang_id) {
-    Send(std::move(listener), F::CreatePlayer, {UTF8Encode(name), os, model, deviceId, lang_id});
+    Send(std::move(listener), F::CreatePlayer, CreatePlayerRequest{.Name = name, .Device = {os, model, deviceId}, .Language = lang_id});
 }
 void NetworkManager::LoginAction(Listener<LoginActionReplyObj> listener) {
-    const DeviceTexts& device = environment_.device;
-    Send(std::move(listener), F::Login, {device.OperatingSystem, device.Model, device.UniqueIdentifier});
+    Send(std::move(listener), F::Login, DetailsOf(environment_.device));
 }
 void NetworkManager::GetLoginFromSocialPlatform(Listener<GetLoginInfoReplyObj> listener, SocialPlatformEnum platform,
                                                 const std::string& socialid, bool login, const std::vector<std::string>& otherdata) {
-    const DeviceTexts& device = environment_.device;
-    Send(std::move(listener), F::GetLoginFromPlatform,
-         {platform, socialid, device.OperatingSystem, device.Model, device.UniqueIdentifier, login, JsonArgument(ToJson(otherdata))});
+    Send(
+        std::move(listener), F::GetLoginFromPlatform,
+        GetLoginFromPlatformRequest{
+            .Platform = platform, .SocialID = socialid, .Device = DetailsOf(environment_.device), .LogsIn = login, .OtherData = otherdata});
 }
 void NetworkManager::BindSocialPlatform(Listener<BindSocialReplyObj> listener, SocialPlatformEnum platform, const std::string& socialid,
                                         const std::vector<std::string>& otherdata) {
-    Send(std::move(listener), F::BindPlatform, {platform, socialid, JsonArgument(ToJson(otherdata))});
+    Send(std::move(listener), F::BindPlatform, BindPlatformRequest{.Platform = platform, .SocialID = socialid, .OtherData = otherdata});
 }
 void NetworkManager::UnBindSocialPlatform(Listener<BaseReplyObj> listener, SocialPlatformEnum platform) {
     Send(std::move(listener), F::UnBindPlatform, {platform}, [=, this](const auto&) { serverData.RemoveloginPlatformInfo(platform); });
@@ -44,15 +50,14 @@ void NetworkManager::GetTransferCode(Listener<GetTransferCodeReplyObj> listener)
 void NetworkManager::NewTransferCode(Listener<GetTransferCodeReplyObj> listener) { Send(std::move(listener), F::NewTransferCode); }
 void NetworkManager::UseTransferCodeGetLogin(Listener<GetLoginInfoReplyObj> listener, const std::string& code) {
     // This device takes the account over.
-    const DeviceTexts& device = environment_.device;
-    Send(std::move(listener), F::UseTransferCodeGetLogin, {code, device.OperatingSystem, device.Model, device.UniqueIdentifier},
+    Send(std::move(listener), F::UseTransferCodeGetLogin, UseTransferCodeRequest{.Code = code, .Device = DetailsOf(environment_.device)},
          [this](const GetLoginInfoReplyObj& reply) {
              const dbLoginInfo& login = reply.logininfo;
              setUserData(login.PLY_ID, login.PLY_Password, login.PLY_Name, true);
          });
 }
 void NetworkManager::ChangeName(Listener<ChangeNameReplyObj> listener, const std::string& playername) {
-    Send(std::move(listener), F::ChangeName, {UTF8Encode(playername)});
+    Send(std::move(listener), F::ChangeName, {EncodedText(playername)});
 }
 void NetworkManager::GetLoginGiftDictionary(Listener<GetLoginGiftDictionary_ReplyObj> listener, int Step) {
     Send(std::move(listener), F::GetLoginGiftDictionary, {Step});
@@ -66,30 +71,21 @@ void NetworkManager::RedeemPromoCode(Listener<RedeemPromoCodeReplyObj> listener,
     Send(std::move(listener), F::RedeemPromoCode, {Base64Encode(PromoCode)});
 }
 
-// ---- what the replies hold and change ----
+// ---- what the replies change ----
 
-void RegisterReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(dbLoginInfo);
-    Then([this](NetworkManager& server) { server.setUserData(dbLoginInfo.PLY_ID, dbLoginInfo.PLY_Password, dbLoginInfo.PLY_Name, true); });
-    fields.Read(dbplayerInfo);
+void NewLogin::UpdateToServer(NetworkManager& server) const {
+    server.setUserData(dbLoginInfo.PLY_ID, dbLoginInfo.PLY_Password, dbLoginInfo.PLY_Name, true);
 }
 
-void LoginActionReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Need(7);
-    fields.Read(logininfo, platforms, playerInfo);
-    Then([this](NetworkManager& server) {
-        // Whoever asked is answered: anything else would take the player's account from this device.
-        const bool isOwn = server.user_id().empty() || server.user_id() == ToText(logininfo.PLY_ID);
-        if (!isOwn || logininfo.PLY_ID <= 0 || logininfo.PLY_Password.empty()) throw JsonError("the log-in is another's");
-        server.serverData.SetloginInfo(logininfo);
-        server.setUserData(logininfo.PLY_ID, logininfo.PLY_Password, logininfo.PLY_Name, true);
-        server.serverData.SetloginPlatformInfos(platforms);
-        server.serverData.SetplayerInfo(playerInfo);
-        server.setSession(logininfo.PLY_Session);
-    });
-    std::vector<NetworkItem> notApplied;
-    fields.Read(LoginGiftSchedule, player_currentlogingift, notApplied, ShopRandomItem);
-    Then([this](ServerData& data) { data.SetShopRandomItemData(ShopRandomItem.value_or(dbShopRandomItem_Player())); });
+void OwnAccount::UpdateToServer(NetworkManager& server) const {
+    // Whoever asked is answered: anything else would take the player's account from this device.
+    const bool isOwn = server.user_id().empty() || server.user_id() == ToText(logininfo.PLY_ID);
+    if (!isOwn || logininfo.PLY_ID <= 0 || logininfo.PLY_Password.empty()) throw JsonError("the log-in is another's");
+    server.serverData.SetloginInfo(logininfo);
+    server.setUserData(logininfo.PLY_ID, logininfo.PLY_Password, logininfo.PLY_Name, true);
+    server.serverData.SetloginPlatformInfos(platforms);
+    server.serverData.SetplayerInfo(playerInfo);
+    server.setSession(logininfo.PLY_Session);
 }
 
 void ChangeNameReplyObj::ParseJson(std::string_view payload) {
@@ -97,7 +93,7 @@ void ChangeNameReplyObj::ParseJson(std::string_view payload) {
     Then([this](ServerData& data) { data.SetPlayerName(name); });
 }
 
-void LogoutOtherDevicesReplyObj::ParseStringArray(ReplyFields& fields) {
+void LogoutOtherDevicesReplyObj::ParseStringArray(MessageFields& fields) {
     if (fields.Count() != 1) return GetOtherData_DailyReplyObj::ParseStringArray(fields);
     std::string password;
     fields.Read(password);
@@ -106,23 +102,6 @@ void LogoutOtherDevicesReplyObj::ParseStringArray(ReplyFields& fields) {
         const dbLoginInfo& login = server.serverData.loginInfo;
         server.setUserData(login.PLY_ID, login.PLY_Password, login.PLY_Name, true);
     });
-}
-
-void Complete_Tutorial_Step_ReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Need(3);
-    int action = 0;
-    fields.Read(CurrentTuto_Step, action);
-    Action = static_cast<TutorialAction>(action);
-    if (Action == TutorialAction::AddTutorialItem || Action == TutorialAction::TutorialGacha) {
-        fields.Read(ExtraObj.emplace());
-        Then([this](ServerData& data) { data.ProcessNetworkItem({*ExtraObj}); });
-    }
-}
-
-void RedeemPromoCodeReplyObj::ParseStringArray(ReplyFields& fields) {
-    dbplayermail mail;
-    fields.Read(mail);
-    Then([mail](ServerData& data) { data.AddPlayerMail(mail); });
 }
 
 }  // namespace sorvane

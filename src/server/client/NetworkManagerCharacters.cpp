@@ -20,18 +20,21 @@ F WithLogic(F func, bool OldLogicVersion) { return static_cast<F>(static_cast<in
 
 void NetworkManager::CreateNewCharacter(Listener<CreateNewCharacterReplyobj> listener, int characterid, const std::string& name,
                                         const std::string& setting, int Skill, bool ShowGuide) {
-    Send(std::move(listener), F::CreateNewCharacter, {characterid, UTF8Encode(name), JsonArgument(setting), Skill, ShowGuide ? "1" : ""});
+    Send(std::move(listener), F::CreateNewCharacter,
+         CreateNewCharacterRequest{.CharacterID = characterid, .Name = name, .Setting = setting, .Skill = Skill, .ShowGuide = ShowGuide});
 }
 void NetworkManager::GetCharacterList(Listener<GetCharacterListReplyObj> listener) { Send(std::move(listener), F::GetCharacterList); }
 void NetworkManager::UpdateCharacterAction(Listener<UpdateCharacter_Breed_ActionReplyobj> listener, int PCR_ID, const std::string& action,
                                            int LogicVersion, bool OldLogicVersion) {
-    Send(std::move(listener), WithLogic(F::UpdateCharacterAction_Breed, OldLogicVersion), {PCR_ID, JsonArgument(action), LogicVersion});
+    Send(std::move(listener), WithLogic(F::UpdateCharacterAction_Breed, OldLogicVersion),
+         UpdateCharacterActionRequest{.PCR_ID = PCR_ID, .Session = action, .LogicVersion = LogicVersion});
 }
 void NetworkManager::UpdateCharacterBattleEnd_Breed(Listener<UpdateCharacterBattleEnd_BreedActionReply> listener, int PCR_ID,
                                                     const std::string& action, int CurrentActionCount, int LogicVersion,
                                                     bool OldLogicVersion) {
     Send(std::move(listener), WithLogic(F::UpdateCharacterBattleEnd_Breed, OldLogicVersion),
-         {PCR_ID, JsonArgument(action), CurrentActionCount, LogicVersion});
+         UpdateCharacterBattleEndRequest{
+             .PCR_ID = PCR_ID, .Battle = action, .CurrentActionCount = CurrentActionCount, .LogicVersion = LogicVersion});
 }
 void NetworkManager::CharacterBreedFail(Listener<CharacterBreedFail_Replyobj> listener, int character) {
     Send(std::move(listener), F::CharacterBreedFail, {character});
@@ -47,23 +50,28 @@ void NetworkManager::UpdateCharacterAction_Breed_RefreshEvent(Listener<UpdateCha
                                                               int PCR_ID, const std::string& action, bool UseGold, int LogicVersion,
                                                               bool OldLogicVersion) {
     Send(std::move(listener), WithLogic(F::UpdateCharacterAction_Breed_RefreshEvent, OldLogicVersion),
-         {PCR_ID, JsonArgument(action), LogicVersion, UseGold});
+         RetryRequest{.PCR_ID = PCR_ID, .Session = action, .LogicVersion = LogicVersion, .UseGold = UseGold});
 }
 void NetworkManager::UpdateCharacterAction_Breed_RefreshEventSelection(
     Listener<UpdateCharacterAction_Breed_RefreshEventSelection_Replyobj> listener, int PCR_ID, const std::string& action, bool UseGold,
     int LogicVersion, bool OldLogicVersion) {
     Send(std::move(listener), WithLogic(F::UpdateCharacterAction_Breed_RefreshEventSelection, OldLogicVersion),
-         {PCR_ID, JsonArgument(action), LogicVersion, UseGold});
+         RetryRequest{.PCR_ID = PCR_ID, .Session = action, .LogicVersion = LogicVersion, .UseGold = UseGold});
 }
 void NetworkManager::UpdateCharacterAction_Breed_RestartBattle(Listener<UpdateCharacterAction_Breed_RestartBattle_Replyobj> listener,
                                                                int PCR_ID, const std::string& action, bool UseGold, int LogicVersion,
                                                                bool OldLogicVersion) {
     Send(std::move(listener), WithLogic(F::UpdateCharacterAction_Breed_RestartBattle, OldLogicVersion),
-         {PCR_ID, JsonArgument(action), LogicVersion, UseGold});
+         RetryRequest{.PCR_ID = PCR_ID, .Session = action, .LogicVersion = LogicVersion, .UseGold = UseGold});
 }
 void NetworkManager::UseItem_Breed(Listener<UseItem_RreedReplyObj> listener, int item_id, int amount, int PCR_ID, int CurrentActionCount,
                                    int LogicVersion, bool oldversion) {
-    Send(std::move(listener), WithLogic(F::UseItem_Breed, oldversion), {item_id, amount, PCR_ID, CurrentActionCount, LogicVersion});
+    Send(std::move(listener), WithLogic(F::UseItem_Breed, oldversion),
+         UseItemRequest{.Item_ID = item_id,
+                        .Amount = amount,
+                        .PCR_ID = PCR_ID,
+                        .CurrentActionCount = CurrentActionCount,
+                        .LogicVersion = LogicVersion});
 }
 
 // ---- keeping characters ----
@@ -94,10 +102,10 @@ void NetworkManager::ExpandPlayerCharacterSlot_ByItem(Listener<ExpandPlayerChara
 }
 void NetworkManager::ChangePlayerCharacterName_ByItem(Listener<ChangePlayerCharacterName_ByItemReplyobj> listener, int PCR_ID,
                                                       const std::string& NewName) {
-    Send(std::move(listener), F::ChangePlayerCharacterName_ByItem, {PCR_ID, UTF8Encode(NewName)});
+    Send(std::move(listener), F::ChangePlayerCharacterName_ByItem, {PCR_ID, EncodedText(NewName)});
 }
 
-// ---- what the replies hold and change ----
+// ---- what a session brought ----
 
 const RecordInfo& RecordOf(const Reply_CharacterBreedData*) {
     using R = Reply_CharacterBreedData;
@@ -129,80 +137,6 @@ void Reply_CharacterBreedData::UpdateToServerData(ServerData& serverData) const 
     serverData.AddCharacterActionCount(PCR_ID, success_actioncount);
     serverData.ProcessBreedFieldGuide(UpdatedFieldGuide);
     if (Stamina_ticks) serverData.SyncStamina(DateTime{*Stamina_ticks}, Stamina_addon.value_or(0));
-}
-
-void CreateNewCharacterReplyobj::ParseStringArray(ReplyFields& fields) {
-    std::vector<int> learned;
-    PLY_RepresentativeID = fields.IntOrZero();
-    fields.Read(CharacterData, learned);
-    Then([this, learned](ServerData& data) {
-        data.AddCharacter(CharacterData);
-        data.SetRepresentative(PLY_RepresentativeID);
-        data.AddNewMartialArt_Learned(learned);
-    });
-}
-
-void UpdateCharacter_Breed_ActionReplyobj::ParseStringArray(ReplyFields& fields) {
-    PCR_ID = fields.IntOrZero();
-    fields.Read(breedData);
-    Then([this](ServerData& data) { breedData.UpdateToServerData(data); });
-}
-
-void UpdateCharacterBattleEnd_BreedActionReply::ParseStringArray(ReplyFields& fields) {
-    PCR_ID = fields.IntOrZero();
-    fields.Read(breedData, win, battleHelperFrdID);
-    Then([this](ServerData& data) {
-        data.AddFriendshipBattleHelperCount(battleHelperFrdID);
-        breedData.UpdateToServerData(data);
-        data.ProcessBreedFieldGuide_BattleNPCRecord(breedData.EnemyKillRecords, win);
-    });
-}
-
-void CharacterBreedFail_Replyobj::ParseStringArray(ReplyFields& fields) {
-    PCR_ID = fields.IntOrZero();
-    Then([this](ServerData& data) { data.UpdateCharacter(PCR_ID, PCRStatusEnum::FailEnd); });
-}
-
-void CharacterBreedFail_ContinueReplyobj::ParseStringArray(ReplyFields& fields) {
-    PCR_ID = fields.IntOrZero();
-    costtype = static_cast<PCRContinueCost>(fields.IntOrZero());
-    fields.Read(CurrentCurrencyRemain);
-    Then([this](ServerData& data) { data.SyncNetworkItemAmount(CurrentCurrencyRemain); });
-    fields.Read(breedData);
-    Then([this](ServerData& data) { breedData.UpdateToServerData(data); });
-}
-
-void CharacterBreedEndReplyobj::ParseStringArray(ReplyFields& fields) {
-    PCR_ID = fields.IntOrZero();
-    fields.Read(PCRStatusEnum, Reward);
-    Then([this](ServerData& data) {
-        data.ProcessNetworkItem(Reward.GetProcessedItem(false));
-        data.UpdateCharacter(PCR_ID, PCRStatusEnum);
-    });
-}
-
-void UpdateCharacterAction_Breed_RefreshEventSelection_Replyobj::ParseStringArray(ReplyFields& fields) {
-    PCR_ID = fields.IntOrZero();
-    fields.Read(breedData);
-    Then([this](ServerData& data) { breedData.UpdateToServerData(data); });
-    ReadAdverts(fields, adsReplyObj);
-}
-
-void UpdateCharacterAction_Breed_RefreshEvent_Replyobj::ParseStringArray(ReplyFields& fields) {
-    fields.Need(3);
-    UpdateCharacterAction_Breed_RefreshEventSelection_Replyobj::ParseStringArray(fields);
-}
-
-void UpdateCharacterAction_Breed_RestartBattle_Replyobj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(PCR_ID);
-    ReadAdverts(fields, adsReplyobj);
-}
-
-void ChangePlayerCharacterName_ByItemReplyobj::ParseStringArray(ReplyFields& fields) {
-    std::string_view name;
-    fields.Read(PCR_ID, name);
-    new_Name = TryUTF8Decode(name, name);
-    Then([this](ServerData& data) { data.SetCharacterName(PCR_ID, new_Name); });
 }
 
 }  // namespace sorvane

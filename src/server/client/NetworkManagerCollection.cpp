@@ -10,7 +10,8 @@ using F = APIRequestFunc;
 void NetworkManager::GetPlayerItemList(Listener<GetPlayerItemListReplyObj> listener) { Send(std::move(listener), F::GetPlayerItemList); }
 void NetworkManager::UseItemCharacterUnlock(Listener<UseItemCharacterUnlockReplyObj> listener, int item_id, const std::string& name,
                                             const std::string& setting, const std::string& Skill_ID, bool ShowGuide) {
-    Send(std::move(listener), F::UseItemCharacterUnlock, {item_id, name, JsonArgument(setting), Skill_ID, ShowGuide ? "1" : ""});
+    Send(std::move(listener), F::UseItemCharacterUnlock,
+         UseItemCharacterUnlockRequest{.Item_ID = item_id, .Name = name, .Setting = setting, .Skill_ID = Skill_ID, .ShowGuide = ShowGuide});
 }
 void NetworkManager::UseItemCharacterUnlockExchangeChip(Listener<UseItemCharacterUnlockExchangeChipReplyObj> listener, int item_id,
                                                         int useamount) {
@@ -18,8 +19,8 @@ void NetworkManager::UseItemCharacterUnlockExchangeChip(Listener<UseItemCharacte
 }
 void NetworkManager::GetFieldGuideRewardList(Listener<GetFieldGuideRewardListReplyObj> listener, bool GetNPC, bool GetMartialArt,
                                              bool GetEvent, bool GetEnding) {
-    auto flag = [](bool isSet) { return isSet ? "1" : ""; };
-    Send(std::move(listener), F::GetFieldGuideList, {flag(GetNPC), flag(GetMartialArt), flag(GetEvent), flag(GetEnding)});
+    Send(std::move(listener), F::GetFieldGuideList,
+         GetFieldGuideListRequest{.NPC = GetNPC, .MartialArt = GetMartialArt, .Event = GetEvent, .Ending = GetEnding});
 }
 void NetworkManager::RedeemFieldGuideReward(Listener<RedeemFieldGuideReplyObj> listener, int FGR_ID) {
     Send(std::move(listener), F::RedeemFieldGuideReward, {FGR_ID});
@@ -45,41 +46,10 @@ void NetworkManager::GenericNetworkConnection_GetRankingDetail(int RKS_ID, int L
     Send(std::move(listener), F::GetRankingDetail, {RKS_ID, ListRanagePageIndex});
 }
 
-// ---- what the replies hold and change ----
-
-void UseItemCharacterUnlockReplyObj::ParseStringArray(ReplyFields& fields) {
-    std::vector<int> learned;
-    fields.Read(Item_ID, Item_RemainAmount, RepresentativeID, characterrecord, learned);
-    Then([this, learned](ServerData& data) {
-        data.SyncPlayerItemAmount(Item_ID, Item_RemainAmount);
-        data.AddCharacter(characterrecord);
-        data.AddNewMartialArt_Learned(learned);
-        data.SetRepresentative(RepresentativeID);
-    });
-}
-
-void GetFieldGuideRewardListReplyObj::ParseStringArray(ReplyFields& fields) {
-    std::vector<dbFieldGuideReward> rewards;
-    fields.Read(rewards, Complete, NPCs, MartialArts, Events, Endings);
-    for (GuideTypeEnum type : ValuesOf<GuideTypeEnum>()) RewardsCollection[type] = dbFieldGuideRewardCollection(type, rewards);
-    Then([this](ServerData& data) {
-        data.SetFieldGuideList(RewardsCollection);
-        data.SetCompleteFieldGuideList(Complete);
-        data.SetUnlockedNPCList(NPCs);
-        data.SetMartialArts(MartialArts);
-        data.SetEventList(Events);
-        data.SetEndingList(Endings);
-    });
-}
-
-void RedeemFieldGuideReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Need(2);
-    fields.Read(FGR_id);
-    Then([this](ServerData& data) { data.AddCompleteFieldGuide(FGR_id); });
-    fields.Read(Reward_);
-    Then([this](ServerData& data) { data.ProcessNetworkItem(Reward_.GetProcessedItem(false)); });
-    if (fields.HasMore()) fields.Read(NewFieldGuide);
-    if (NewFieldGuide) Then([this](ServerData& data) { data.AddFieldGuideToList(*NewFieldGuide); });
+void GetFieldGuideRewardListReplyObj::ParseStringArray(MessageFields& fields) {
+    ReplyOf::ParseStringArray(fields);
+    for (GuideTypeEnum type : ValuesOf<GuideTypeEnum>()) RewardsCollection[type] = dbFieldGuideRewardCollection(type, Rewards);
+    Then([this](ServerData& data) { data.SetFieldGuideList(RewardsCollection); });
 }
 
 }  // namespace sorvane

@@ -1,4 +1,3 @@
-#include "foundation/StringExtension.h"
 #include "server/client/FriendReplies.h"
 #include "server/client/NetworkManager.h"
 
@@ -39,52 +38,16 @@ void NetworkManager::FindPlayer(Listener<OtherPlayerInfoReplyobj> listener, int 
     Send(std::move(listener), F::FindPlayer, {otherplayerid});
 }
 void NetworkManager::FriendShipCombat(Listener<BaseReplyObj> listener, int otherplayerid, int otherplayercharacter, int playercharacter) {
-    Send(std::move(listener), F::FriendShipCombat, {otherplayerid, otherplayercharacter, playercharacter});
+    Send(std::move(listener), F::FriendShipCombat,
+         FriendShipCombatRequest{.PLY_ID = otherplayerid, .PCR_ID = otherplayercharacter, .OwnPCR_ID = playercharacter});
 }
 void NetworkManager::FriendShipCombatReport(Listener<StringsReplyObj> listener, int otherplayerid, int otherplayercharacter, bool win,
                                             const std::string& battledetail) {
-    Send(std::move(listener), F::FriendShipCombatReport, {otherplayerid, otherplayercharacter, win, JsonArgument(battledetail)});
+    Send(std::move(listener), F::FriendShipCombatReport,
+         FriendShipCombatReportRequest{.PLY_ID = otherplayerid, .PCR_ID = otherplayercharacter, .Win = win, .Battle = battledetail});
 }
 void NetworkManager::GetFriendshipInfoList_Random(Listener<GetFriendshipInfoList_RandomReplyobj> listener) {
     Send(std::move(listener), F::GetFriendshipInfoList_Random);
-}
-
-// ---- what the replies hold and change ----
-
-void FriendshipUpdateReplyobj::ApplyField() {
-    frdply_id = values.at(0);
-    status = static_cast<FriendshipInfoStatusEnum>(values.at(1));
-}
-
-void RedeemedStamina::Read(ReplyFields& fields) {
-    std::string_view time;
-    fields.Read(dailyRedeemStamina_new, additiveStamina, time, staminaAddon);
-    staminaTime = StringExtension::ToDateTime(time);
-    if (staminaTime == DateTime()) throw JsonError("a date is malformed");
-}
-
-void RedeemedStamina::UpdateToServerData(ServerData& serverData) const {
-    serverData.SetStamina(staminaTime, staminaAddon);
-    serverData.SetDailyFSIRedeemStamina(dailyRedeemStamina_new);
-}
-
-void RedeemFriendshipReplyobj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(frdply_id);
-    RedeemedStamina::Read(fields);
-    Then([this](ServerData& data) {
-        data.AddFriendshipRewardRedeemCount(frdply_id);
-        UpdateToServerData(data);
-    });
-}
-
-void RedeemFriendshipAllReplyobj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(frdply_ids_reward, frdply_ids_battle);
-    RedeemedStamina::Read(fields);
-    Then([this](ServerData& data) {
-        data.AddFriendshipRewardRedeemCount(frdply_ids_reward);
-        data.AddFriendshipBattleRedeemCount(frdply_ids_battle);
-        UpdateToServerData(data);
-    });
 }
 
 }  // namespace sorvane

@@ -1,4 +1,3 @@
-#include "foundation/StringExtension.h"
 #include "server/client/GuildReplies.h"
 #include "server/client/NetworkManager.h"
 
@@ -30,19 +29,22 @@ void NetworkManager::GenericNetworkConnection_GetSectEvent(int /*STE_ID*/, Liste
 }
 void NetworkManager::GenericNetworkConnection_SectEventStartBattle(int STE_ID, int stageIndex, int Character,
                                                                    Listener<SectEventStartBattleReplyObj> listener) {
-    Send(std::move(listener), F::SectEventStartBattle, {STE_ID, stageIndex, Character});
+    Send(std::move(listener), F::SectEventStartBattle,
+         SectEventStartBattleRequest{.STE_ID = STE_ID, .StageIndex = stageIndex, .PCR_ID = Character});
 }
 void NetworkManager::GenericNetworkConnection_SectEventBattleFinish(int STE_ID, int stageIndex, int characterID,
                                                                     const std::string& battlereport,
                                                                     Listener<SectEventBattleFinishReplyObj> listener) {
-    Send(std::move(listener), F::SectEventBattleFinish, {STE_ID, stageIndex, characterID, JsonArgument(battlereport)});
+    Send(std::move(listener), F::SectEventBattleFinish,
+         SectEventBattleFinishRequest{.STE_ID = STE_ID, .StageIndex = stageIndex, .PCR_ID = characterID, .Battle = battlereport});
 }
 void NetworkManager::GenericNetworkConnection_GetSectFriendRequestList(Listener<GetSectFriendRequestListReplyObj> listener) {
     Send(std::move(listener), F::GetSectFriendRequestList);
 }
 void NetworkManager::GenericNetworkConnection_RequestSectFriendAessistance(int STE_ID, int stageIndex, int ply_id_friend,
                                                                            Listener<RequestSectFriendAessistanceReplyObj> listener) {
-    Send(std::move(listener), F::RequestSectFriendAessistance, {STE_ID, stageIndex, ply_id_friend});
+    Send(std::move(listener), F::RequestSectFriendAessistance,
+         RequestSectFriendAessistanceRequest{.STE_ID = STE_ID, .StageIndex = stageIndex, .PLY_ID_Friend = ply_id_friend});
 }
 void NetworkManager::GenericNetworkConnection_AttackSectFriendBoss(int BossOwner, int characterID,
                                                                    Listener<AttackSectFriendBossReplyObj> listener) {
@@ -50,7 +52,8 @@ void NetworkManager::GenericNetworkConnection_AttackSectFriendBoss(int BossOwner
 }
 void NetworkManager::GenericNetworkConnection_AttackSectFriendBossFinish(int BossOwner, int characterID, const std::string& battleReport,
                                                                          Listener<AttackSectFriendBossFinishReplyObj> listener) {
-    Send(std::move(listener), F::AttackSectFriendBossFinish, {BossOwner, characterID, JsonArgument(battleReport)});
+    Send(std::move(listener), F::AttackSectFriendBossFinish,
+         AttackSectFriendBossFinishRequest{.BossOwner = BossOwner, .PCR_ID = characterID, .Battle = battleReport});
 }
 // The offers are the same for everybody: there is no argument.
 void NetworkManager::GenericNetworkConnection_GetSectExChangeList(int /*STE_ID*/, int /*stageIndex*/, int /*ply_id_friend*/,
@@ -62,36 +65,15 @@ void NetworkManager::GenericNetworkConnection_ExchangeSectExchangeItem(int SED_I
     Send(std::move(listener), F::ExchangeSectExchangeItem, {SED_ID, Amount});
 }
 
-// ---- replies that are read step by step ----
-
-void InitSectNameReplyObj::ParseStringArray(ReplyFields& fields) {
-    std::string_view name;
-    fields.Read(name);
-    Name = StringExtension::TryUTF8Decode(name, name);
-    Then([this](ServerData& data) { data.SetSectName(Name); });
-}
-
-void RedeemSectDepartment_DailyReplyObj::ParseStringArray(ReplyFields& fields) {
-    int id = 0;
-    DateTime lastActionTime;
-    fields.Read(id, lastActionTime, redeemReward);
-    Then([=, this](ServerData& data) {
-        const dbSectPlayerDepartment* department = data.GetSectDepartment(static_cast<GuildDepartmentID>(id));
+void RedeemSectDepartment_DailyReplyObj::ParseStringArray(MessageFields& fields) {
+    ReplyOf::ParseStringArray(fields);
+    Then([this](ServerData& data) {
+        const dbSectPlayerDepartment* department = data.GetSectDepartment(SPD_ID);
         if (!department) throw JsonError("the guild has no such department");
         sectPlayerDepartment = *department;
-        sectPlayerDepartment.SPD_LastActionTime = lastActionTime;
+        sectPlayerDepartment.SPD_LastActionTime = SPD_LastActionTime;
         data.ProcessNetworkItem(redeemReward.GetProcessedItem(false));
         data.UpdateSectDepartment(sectPlayerDepartment);
-    });
-}
-
-void AttackSectFriendBossFinishReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(sectPlayerFriendRequestRecord, sectEventPlayer);
-    if (fields.HasMore()) fields.Read(rewardResult);
-    Then([this](ServerData& data) {
-        data.UpdateSectPlayerFriendRequestRecord(sectPlayerFriendRequestRecord);
-        data.UpdateSectEventPlayer(sectEventPlayer);
-        if (rewardResult) data.ProcessNetworkItem(rewardResult->GetProcessedItem(false));
     });
 }
 

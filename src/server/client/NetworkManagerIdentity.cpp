@@ -74,7 +74,7 @@ void NetworkManager::SyncClockAction(Listener<SyncClockReplyObj> listener) { Sen
 
 void NetworkManager::SetServerTime_FormServer(DateTime servertime) { serverData.SetServerTime(servertime, environment_.clock.Seconds()); }
 
-void SyncClockReplyObj::ParseStringArray(ReplyFields& fields) {
+void SyncClockReplyObj::ParseStringArray(MessageFields& fields) {
     int seconds = 0;
     fields.Read(seconds);
     server_t = DateTime::FromCivil(2021, 1, 1) + TimeSpan{seconds * TimeSpan::kTicksPerSecond};

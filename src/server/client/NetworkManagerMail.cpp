@@ -55,30 +55,27 @@ void CurrentUnreadMailCountReplyObj::ApplyField() {
     Then([this](ServerData& data) { data.SetCurrentUnreadMailCount(CurrentUnreadMailCount); });
 }
 
-void PlayerMailReplyObj::ParseStringArray(ReplyFields& fields) {
+void PlayerMailReplyObj::ParseStringArray(MessageFields& fields) {
     if (fields.HasMore()) fields.Read(dbplayermails);
 }
 
-void MailTextReplyObj::ParseStringArray(ReplyFields& fields) {
-    std::vector<MailTextEntry> entries;
-    fields.Read(entries);
-    MailTextMaxID = fields.IntOrZero();
-    for (const MailTextEntry& entry : entries) dbmailtexts.push_back(FromJson<dbmailtext>(entry.Value).value());
+void MailTextReplyObj::ParseStringArray(MessageFields& fields) {
+    ReplyOf::ParseStringArray(fields);
+    for (const MailTextEntry& entry : Entries) dbmailtexts.push_back(FromJson<dbmailtext>(entry.Value).value());
     Then([this](ServerData& data) { data.AddMailText(dbmailtexts); });
 }
 
-void RedeemMailItemReplyObj::ParseStringArray(ReplyFields& fields) {
-    std::vector<int> redeemed, failed;
-    fields.Read(redeemed, RedeemedItems, failed);
-    Then([this, redeemed, failed](ServerData& data) {
-        for (int id : redeemed) successmail.push_back(Copy(data.SetPlayerMailStatus(id, MailStatus::Redeemed)));
-        for (int id : failed) failedmail.push_back(Copy(data.SetPlayerMailStatus(id, MailStatus::RedeemError)));
+void RedeemMailItemReplyObj::ParseStringArray(MessageFields& fields) {
+    ReplyOf::ParseStringArray(fields);
+    Then([this](ServerData& data) {
+        for (int id : Redeemed) successmail.push_back(Copy(data.SetPlayerMailStatus(id, MailStatus::Redeemed)));
+        for (int id : Failed) failedmail.push_back(Copy(data.SetPlayerMailStatus(id, MailStatus::RedeemError)));
         for (const RedeemRewardResult& result : RedeemedItems) data.ProcessNetworkItem(result.GetProcessedItem(false));
     });
 }
 
-void SetMailImportantReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(mailid, importantstatus, newexpiretime);
+void SetMailImportantReplyObj::ParseStringArray(MessageFields& fields) {
+    ReplyOf::ParseStringArray(fields);
     Then([this](ServerData& data) { UpdatedMail = Copy(data.SetPlayerMailImportant(mailid, importantstatus, newexpiretime)); });
 }
 

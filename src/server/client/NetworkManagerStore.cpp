@@ -84,7 +84,12 @@ void NetworkManager::RedeemInAppProduct_Apple(Listener<RedeemInAppProductReplyOb
 void NetworkManager::RedeemInAppProduct_Apple(Listener<RedeemInAppProductReplyObj> listener, const dbShopData& shopData,
                                               const std::string& CustomData, const PurchaseProductReceipt& Receipt) {
     Send(std::move(listener), F::RedeemInAppProduct_Apple,
-         {shopData.SHP_ID, CustomData, Receipt.productID, Receipt.dataBase64, Receipt.orderID, Receipt.signature});
+         RedeemInAppProductOldRequest{.SHP_ID = shopData.SHP_ID,
+                                      .CustomData = CustomData,
+                                      .ProductID = Receipt.productID,
+                                      .Data = Receipt.dataBase64,
+                                      .OrderID = Receipt.orderID,
+                                      .Signature = Receipt.signature});
 }
 void NetworkManager::GetInAppProductBuyStatus_X(Listener<IAPProductReplyObj> listener, int buy_id) {
     Send(std::move(listener), F::GetInAppProductBuyStatus, {buy_id});
@@ -95,13 +100,7 @@ void NetworkManager::ReclaimInAppProduct(Listener<IAPRECLAIMSTATUSReplyObj> list
          ReclaimInAppProductRequest{.SHP_ID = shopId, .ProductID = product_id, .OrderID = order_id});
 }
 
-// ---- replies that are read step by step ----
-
-void RedeemShopEventPointRewardReplyObj::ParseStringArray(ReplyFields& fields) {
-    ReplyOf::ParseStringArray(fields);
-    if (fields.HasMore()) fields.Read(NewShopEvent);
-    if (NewShopEvent) Then([this](ServerData& data) { data.AddShopEvent(*NewShopEvent); });
-}
+// ---- replies that are more than a list of fields ----
 
 // These two are one JSON text, in which "#" may stand.
 void IAPListReplyObj::ParseJson(std::string_view payload) {
@@ -114,11 +113,11 @@ void IAPRecordsReplyObj::ParseJson(std::string_view payload) {
     Then([this](ServerData& data) { data.SetiAPRecords(Inappbuy); });
 }
 
-void IAPProductReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Read(status);
+void IAPProductReplyObj::ParseStringArray(MessageFields& fields) {
+    Take<PurchaseStatus>(fields);
     AttachementSentToMail = status == IAPSTATUS::REDEEMED_SendToMail;
     if (status != IAPSTATUS::REDEEMED && !AttachementSentToMail) return;
-    fields.Read(SHP_ID, CustomParameter);
+    Take<PurchasedEntry>(fields);
     Then([this](ServerData& data) {
         auto bought = std::find_if(data.ShopDatas.begin(), data.ShopDatas.end(), [&](const auto& entry) { return entry.SHP_ID == SHP_ID; });
         if (bought == data.ShopDatas.end()) throw JsonError("the store has no such entry");

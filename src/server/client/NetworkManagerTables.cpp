@@ -18,11 +18,11 @@ constexpr size_t kWorkers = 4;  // that read the tables of one character
 
 // The entries by part, grouped by a number of theirs.
 template <class Key>
-Argument Grouped(std::vector<CSVEntry> entries, Key CSVEntry::*key) {
+OrderedMap<Key, std::vector<CSVEntry>> Grouped(std::vector<CSVEntry> entries, Key CSVEntry::*key) {
     std::stable_sort(entries.begin(), entries.end(), [](const CSVEntry& a, const CSVEntry& b) { return a.Part < b.Part; });
     OrderedMap<Key, std::vector<CSVEntry>> groups;
     for (const CSVEntry& entry : entries) groups[entry.*key].push_back(entry);
-    return JsonArgument(ToJson(groups));
+    return groups;
 }
 
 std::function<void(ServerData&)> Join(TableMerge merge) {
@@ -38,7 +38,7 @@ void NetworkManager::GetCSVRaw_Login(Listener<CSVLogin_ReplyObj> listener, int d
     Send(std::move(listener), APIRequestFunc::GetCSVRaw_LoginCheckVersion, {dataVersion, Grouped(CSVEntries, &CSVEntry::mType)});
 }
 void NetworkManager::GetCSVRaw_General(Listener<BaseCSVReplyObj> listener, DATAPART_CSV CSV, int part, const std::string& checksum) {
-    Send(std::move(listener), APIRequestFunc::GetCSVRaw_General, {CSV, part, checksum});
+    Send(std::move(listener), APIRequestFunc::GetCSVRaw_General, GetCSVRaw_GeneralRequest{.CSV = CSV, .Part = part, .CheckSum = checksum});
 }
 void NetworkManager::GetCSVRaw_Check_Character(Listener<CSVLogin_ReplyObj> listener, int dataVersion,
                                                const std::vector<CSVEntry>& Character_CSVEntries) {
@@ -47,34 +47,27 @@ void NetworkManager::GetCSVRaw_Check_Character(Listener<CSVLogin_ReplyObj> liste
 }
 void NetworkManager::GetCSVRaw_Character(Listener<CharacterCSVReplyObj> listener, int character_ID,
                                          const std::vector<DATAPART_CSV>& parts) {
-    Send(std::move(listener), APIRequestFunc::GetCSVRaw_Character, {character_ID, ToJson(parts)});
+    Send(std::move(listener), APIRequestFunc::GetCSVRaw_Character, {character_ID, parts});
 }
 
-void CSVLogin_ReplyObj::ParseStringArray(ReplyFields& fields) {
-    fields.Need(2);
-    fields.Read(dbConfigDataVersion);
-    Then([this](ServerData& data) { data.SetconfigDataVersion(dbConfigDataVersion); });
-    fields.Read(UpdateList);
-}
-
-void BaseCSVReplyObj::ParseStringArray(ReplyFields& fields) {
-    std::string_view key, iv, cipher;
-    fields.Read(Version, Part, CSV, key, iv, cipher);
-    std::string raw = AES256::Decrypt(AES256::CreateAES(key, iv), cipher);
+void BaseCSVReplyObj::ParseStringArray(MessageFields& fields) {
+    ReplyOf::ParseStringArray(fields);
+    std::string_view cipher;
+    fields.Read(cipher);
+    std::string raw = AES256::Decrypt(AES256::CreateAES(Key, IV), cipher);
     Then(Join(ReadTablePart(CSV, std::move(raw), Part, Version)));
 }
 
-void CharacterCSVReplyObj::ParseStringArray(ReplyFields& fields) {
-    std::vector<std::string> parts;
-    fields.Read(Character_ID, list, parts);
-    if (parts.size() < list.size()) throw JsonError("a table part is missing");
+void CharacterCSVReplyObj::ParseStringArray(MessageFields& fields) {
+    ReplyOf::ParseStringArray(fields);
+    if (Parts.size() < list.size()) throw JsonError("a table part is missing");
     std::vector<TableMerge> merges(list.size());
     std::vector<std::future<void>> workers;
     const size_t count = std::min(list.size(), kWorkers);
     for (size_t first = 0; first < count; ++first)
         workers.push_back(std::async(std::launch::async, [&, first] {
             for (size_t i = first; i < list.size(); i += count) {
-                list[i].SetRaw(parts[i]);
+                list[i].SetRaw(Parts[i]);
                 merges[i] = ReadTablePart(list[i].CSV, list[i].raw, Character_ID, list[i].version);
             }
         }));

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "server/client/BaseReplyObj.h"
+#include "server/client/AdvertUse.h"
 #include "server/records/AdvertRecords.h"
 #include "server/records/RedeemRewardResult.h"
 #include "server/records/ServerData.h"
@@ -64,11 +64,14 @@ struct ShopEventReward {
         data.UpdateShopEvent_Player(Current);
     }
 };
-struct RedeemShopEventPointRewardReplyObj : ReplyOf<ShopEventReward> {
-    std::optional<dbShopEvent> NewShopEvent;  // may follow
+struct NextShopEvent {
+    LastIfAny<dbShopEvent> NewShopEvent;
 
-    void ParseStringArray(ReplyFields& fields) override;
+    void UpdateToServerData(ServerData& data) const {
+        if (NewShopEvent) data.AddShopEvent(*NewShopEvent);
+    }
 };
+struct RedeemShopEventPointRewardReplyObj : ReplyOf<ShopEventReward, NextShopEvent> {};
 
 struct BuyShopRandomItemRequest {
     NetworkItemEnum Kind{};
@@ -109,12 +112,6 @@ struct PaidDraw {
     }
 };
 struct GaChaReplyObj : ReplyOf<PaidDraw> {};
-
-struct AdvertUse {
-    GemeralAds_Replyobj adsReplyObj;
-
-    void UpdateToServerData(ServerData& data) const { data.UpdateAds(adsReplyObj); }
-};
 
 struct GaChaAdsRequest {
     int GaChaID = 0;
@@ -179,31 +176,40 @@ struct IAPRecordsReplyObj : BaseReplyObj {
     void ParseJson(std::string_view payload) override;
 };
 
-struct RequestInAppProductPurchaseReplyObj : BaseReplyObj {
+struct OpenedPurchase {
     std::string Session;  // names the purchase in the requests that follow
-
-    void ParseStringArray(ReplyFields& fields) override { fields.Read(Session); }
 };
+struct RequestInAppProductPurchaseReplyObj : ReplyOf<OpenedPurchase> {};
 
 struct RedeemInAppProductRequest {
     int SHP_ID = 0;
     std::string ProductID, Data, OrderID, Signature;  // the receipt
     std::string CustomData, Session;
 };
-struct RedeemInAppProductReplyObj : BaseReplyObj {
-    int buy_id = 0;
-
-    void ParseStringArray(ReplyFields& fields) override { fields.Read(buy_id); }
-};
-
-struct IAPProductReplyObj : BaseReplyObj {
-    IAPSTATUS status{};
-    bool AttachementSentToMail = false;
+// The same without a session, in the order of its older form.
+struct RedeemInAppProductOldRequest {
     int SHP_ID = 0;
-    sorvane::dbShopData dbShopData;
-    std::string CustomParameter;
+    std::string CustomData;
+    std::string ProductID, Data, OrderID, Signature;  // the receipt
+};
+struct TakenReceipt {
+    int buy_id = 0;
+};
+struct RedeemInAppProductReplyObj : ReplyOf<TakenReceipt> {};
 
-    void ParseStringArray(ReplyFields& fields) override;
+struct PurchaseStatus {
+    IAPSTATUS status{};
+};
+struct PurchasedEntry {
+    int SHP_ID = 0;
+    std::string CustomParameter;
+};
+// The second part counts once the goods are there.
+struct IAPProductReplyObj : ReplyOf<PurchaseStatus, PurchasedEntry> {
+    bool AttachementSentToMail = false;
+    sorvane::dbShopData dbShopData;
+
+    void ParseStringArray(MessageFields& fields) override;
 };
 
 SORVANE_ENUM(IAPRECLAIMSTATUS, NotVerify = 0, VerifySuccess = 1, VerifySuccess_SendToMail = 2, VerifyFailed = 3, UnknownOrderId = 4,
