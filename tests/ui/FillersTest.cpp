@@ -82,7 +82,7 @@ TEST_F(Fillers, RewardsTakeOneEntryEach) {
     EXPECT_EQ((*tabs[1])[ItemEntryBlock::Icon].Sprite()->Name(), ToText(data.GetTalent(101)->TalentSpriteID))
         << "the talent that was there already";
     EXPECT_TRUE(Shows(*tabs[2], ItemEntryBlock::StarsPlate)) << "a ticket with its stars";
-    EXPECT_EQ((*tabs[2])[ItemEntryBlock::Name].Text(), "3星角色卷");
+    EXPECT_EQ((*tabs[2])[ItemEntryBlock::Name].Text(), "3星角色券");
     EXPECT_EQ((*tabs[3])[ItemEntryBlock::Count].Text(), "7") << "chips";
     EXPECT_FALSE(Shows(*tabs[4], ItemEntryBlock::CountPlate)) << "an amount of 0";
 }
