@@ -35,6 +35,7 @@ std::string WordsOf(const std::string& who, const people::Cast& cast) {
     if (words.empty() && !name.empty() && std::isdigit(name[0])) words = cast.Words(std::stoi(name));
     if (words.empty()) throw std::runtime_error("Nobody is called " + name);
     if (colon != std::string::npos) words += " pose:" + who.substr(colon + 1);
+    std::ranges::replace(words, ',', ' ');
     return words;
 }
 

@@ -19,7 +19,9 @@ namespace making {
 //     Crates 300 880 1.4 red gold     a sign, standing at 300 on a floor at 880, so large, in its two colours
 //     ^Letter 500 300 .8 -20          a sign in the air, turned by so many degrees; colours may follow
 //     @2011:guard 640 560             a person by the number of the opponent or by a name, in a pose, at 640 and so high; a fourth number
-//     is the floor !gold 500 400 300               a light =LUCK 500 200 60                a text
+//                                     is the floor. Further looks may follow the pose: @clerk:hold,eyes:closed
+//     !gold 500 400 300               a light
+//     =LUCK 500 200 60                a text
 struct Scene {
     int Id;
     const char* Place;

@@ -167,7 +167,9 @@ const Scene kEvents[] = {
     {700008, "trading", Day, "@boss:point 360 600; FanMachine 670 880 2 blue; ^ArrowUp 830 430 1 0 gold"},
     {700009, "home2", Dawn, "Calendar 460 880 2.8 red; =100 460 790 90; PunchClock 770 880 1.5; ^Fist 200 450 1 0"},
     {700010, "street", Dawn, "@uncle:offer 340 560; ^Newspaper 560 560 1.3 -8; Calendar 810 880 1.6 red; =一月 810 800 34"},
-    {700011, "tram", Day, "@clerk 190 500; @girl 380 510; @uncle 590 510; @guest 800 520; ^Sneeze 500 420 1.4 0; ^Sneeze 760 380 .8 0"},
+    {700011, "tram", Day,
+     "@clerk:chest,eyes:closed,mouth:shout 160 500; @girl:hold,eyes:closed,mouth:oh 390 510; @uncle:chest,eyes:closed,mouth:shout 620 510; "
+     "@guest:think,eyes:wide,mouth:oh 840 520; ^Wind 285 566 .6 0 white; ^Drips 500 566 .4 0 blue; ^Wind 735 566 .6 0 white"},
     {700012, "home1", Night, "Radio 480 880 2.4 red; ^Speech 660 480 1.2 0 cream red; @clerk:think 220 560; !gold 480 720 260"},
     {700013, "alley", Day, "Washline 500 640 2.6; @landlady:point 830 580; @youth:raised 190 490; ^Shirt 420 470 1 20 white white"},
     {700014, "pantry", Day,

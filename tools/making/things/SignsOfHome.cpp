@@ -11,6 +11,8 @@ std::span<const NamedSign> SignsOfHome() {
          R"(a M14 42Q14 22 34 22H94Q114 22 114 42V74H14Z; a b 2 52 26 54 12; a b 100 52 26 54 12; a+ b 24 64 80 26 8; a b 20 86 88 18 5; wood b 18 102 12 14 3; wood b 98 102 12 14 3; a- o 46 42 3; a- o 64 42 3; a- o 82 42 3)"},
         {"Desk",
          R"(wood b 6 58 116 14 4; wood b 12 72 12 46; wood b 104 72 12 46; wood b 64 72 40 34 2; gold o 84 84 4; gold o 84 98 4; wood- l 2 M66 90H102; cream b 18 48 30 10 2; red b 20 38 28 10 2; jade l 6 M92 58V42L72 26; jade M56 28L78 14 84 30 64 42Z; sun.6 M58 34L70 42 60 58H34Z)"},
+        {"BrokenChair",
+         R"(wood- b 33 84 10 31 3; wood- b 86 84 10 31 3; wood b 32 4 11 70 4; wood b 85 4 11 70 4; wood+ b 40 12 48 13 4; wood+ b 42 33 44 9 3; wood+ M26 64H102L114 82H14Z; a M34 62H94Q100 62 102 68L105 76H23L26 68Q28 62 34 62Z; a+.6 M38 65H90L92 69H36Z; wood b 12 80 104 12 4; wood b 17 90 13 35 3; wood M98 90H111V100L107 97 104 104 101 98 98 101Z; cream l 2 M99 101L102 98 104 103 107 97 110 100)"},
         {"Bed",
          R"(wood b 4 24 10 90 4; wood b 114 48 10 66 4; wood b 8 82 112 18 3; white b 14 60 36 22 9; a M40 58H114V90H40Z; a+ M40 58H114V66H40Z; a- l 3 M60 66V90; a- l 3 M84 66V90)"},
         {"Cushion",
