@@ -27,6 +27,7 @@ using layouts::UIPrefabs::ShopItem_Rect220, layouts::UIPrefabs::StoreEntryBlock,
 namespace {
 
 void SetProductPrice(UIElement& tab, const dbShopData& shopData, const StoreProduct* product) {
+    tab[StoreEntryBlock::Unsold].SetShown(shopData.IS_IAPITEM() && !product);
     if (!shopData.IS_IAPITEM()) return SetPrice(tab, shopData.PRICE_OTHER);
     tab[StoreEntryBlock::Price].SetText(product ? GameText::RemoveLetters(product->Price) : Localization::Get("Unknown IAP"));
     tab[StoreEntryBlock::Sign].Object().SetShown(false);
@@ -90,8 +91,6 @@ void SetupStoreEntryBlock_Diamond(UIElement& tab, const dbShopData& shopData, UI
     SetTag(tab, shopData.SHP_TAG.GetString());
     SetProductPrice(tab, shopData, IAPCurrent);
     if (IAPCurrent) LogInfo("Diamond Currency code:" + IAPCurrent->Currency);
-    if (shopData.IS_IAPITEM() && !IAPCurrent)
-        OnClick = [](UIElement&) { Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData)); };
     tab.On(StoreEntryBlock::Buy, std::move(OnClick));
     tab[StoreEntryBlock::Icon].SetSprite(spriteImage);
 }

@@ -3,6 +3,7 @@
 #include "Days.h"
 #include "Deals.h"
 #include "engine/Button.h"
+#include "engine/Image.h"
 #include "engine/Label.h"
 #include "layouts/Characters/CombatTraining.h"
 #include "layouts/Characters/SkillDetail.h"
@@ -16,6 +17,7 @@
 #include "layouts/Daily/QuestEntry.h"
 #include "layouts/Daily/Tournament.h"
 #include "layouts/Daily/TournamentTab.h"
+#include "layouts/Menu/CharDetail.h"
 #include "layouts/Menu/CharSelect.h"
 #include "layouts/Store/CharUpgrade.h"
 #include "layouts/Store/UpgradeConfirm.h"
@@ -31,6 +33,7 @@
 #include "screens/daily/UITournament.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
 #include "screens/store/UICharUpgrade.h"
+#include "screens/store/UIGameStore.h"
 #include "screens/store/UIItemInventory.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -42,9 +45,9 @@ namespace sorvane {
 
 using layouts::Characters::CombatTraining, layouts::Store::UpgradeConfirm, layouts::Store::CharUpgrade, layouts::Characters::TalentSelector,
     layouts::UIPrefabs::TalentTab, layouts::Daily::ActionChoice, layouts::Daily::QuestEntry, layouts::Daily::FurnitureTab,
-    layouts::Daily::HomeImprovement, layouts::Menu::CharSelect, layouts::Daily::BookEntry, layouts::Daily::BookReading,
-    layouts::Daily::Home, layouts::Daily::Tournament, layouts::Daily::TournamentTab, layouts::Characters::SkillDetail,
-    layouts::UIPrefabs::CombatSkillBlock;
+    layouts::Daily::HomeImprovement, layouts::Menu::CharSelect, layouts::Menu::CharDetail, layouts::Daily::BookEntry,
+    layouts::Daily::BookReading, layouts::Daily::Home, layouts::Daily::Tournament, layouts::Daily::TournamentTab,
+    layouts::Characters::SkillDetail, layouts::UIPrefabs::CombatSkillBlock;
 
 namespace {
 
@@ -86,6 +89,13 @@ struct Growth : DaysOfPlay {
         ASSERT_TRUE(driver.WaitUntil([&] { return UIHomeScene::IsHomeSceneActive() && IsFree(); }, 30))
             << testing::PrintToString(driver.Texts());
         driver.Wait(1);
+    }
+    // For the character whose next one is offered.
+    void BuyStar() {
+        UIElement& page = *UICharUpgrade::Instance->Panel;
+        page.OnClick(CharUpgrade::StarUp);
+        driver.Wait(0.5f);
+        page[CharUpgrade::Question].OnClick(UpgradeConfirm::Confirm);
     }
     void EndDay(int day) {
         ASSERT_TRUE(driver.WaitUntil([&] { return GoOn(), Today().DayElapsed > day; }, 90)) << testing::PrintToString(driver.Texts());
@@ -285,13 +295,27 @@ TEST_F(Growth, TheCornerOfTheDayTellsOfMoneyAndGoals) {
 
 TEST_F(Growth, TheRosterLeadsToTheNextStar) {
     LogInWith("HUNDREDDAYS");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30));
+    server.ChangePlayer(Data().playerInfo.PLY_ID, [](localserver::Player& player) { player.Info.PLY_Gold += 5000; });
+    Start();
+    driver.Tap("開始遊戲");
     driver.Tap("角色");
     driver.Wait(1);
     driver.Tap(*UIStartMenuCharSelect::Instance->Panel[CharSelect::Ongoing].Child(0));
     driver.Wait(0.5f);
+    const auto star = [](int i) {
+        return UIStartMenuCharSelect::Instance->Panel[CharSelect::Detail][CharDetail::Stars].Images[i].Sprite();
+    };
+    EXPECT_NE(star(0), star(1)) << "one so far";
     driver.Tap("升星");
-    EXPECT_TRUE(driver.WaitUntil([] { return UICharUpgrade::Instance && UICharUpgrade::Instance->IsPanelShown(); }, 20))
+    ASSERT_TRUE(driver.WaitUntil([] { return UICharUpgrade::Instance && UICharUpgrade::Instance->IsPanelShown(); }, 20))
         << testing::PrintToString(driver.Texts());
+    driver.Wait(1);
+    BuyStar();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Back(), driver.Reach("升星") && !UIGameStore::IsStoreOpened(); }, 30))
+        << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(star(0), star(1)) << "and the new one";
+    EXPECT_NE(star(1), star(2));
 }
 
 // With the third star comes a martial art, which the day under way doesn't know.
@@ -306,12 +330,9 @@ TEST_F(Growth, AStarThatTeachesEndsTheDayUnderWay) {
     ComeBack();
     SceneController::Instance->LoadScene(GameScene::GameStoreScene, {});
     ASSERT_TRUE(driver.WaitUntil([] { return UICharUpgrade::Instance != nullptr; }, 20));
-    UIElement& page = *UICharUpgrade::Instance->Panel;
     UICharUpgrade::Instance->StartCharUpgradePanel(*GameData::Instance()->GetCharTemplate(person), 2);
     driver.Wait(0.5f);
-    page.OnClick(CharUpgrade::StarUp);
-    driver.Wait(0.5f);
-    page[CharUpgrade::Question].OnClick(UpgradeConfirm::Confirm);
+    BuyStar();
     const std::string reason = GameText::InsertValues(Localization::Get("UpgradeNeedRelogin"), {"3", "\n"});
     ASSERT_TRUE(driver.WaitUntil(
         [&] {

@@ -42,6 +42,7 @@
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
 #include "ui/LoadPanel.h"
+#include "ui/Popup.h"
 #include "ui/SliderValueInput.h"
 
 namespace sorvane {
@@ -313,6 +314,28 @@ TEST_F(Store, WhatIsSoldOutOrOverIsNotSold) {
     ProductTab(pack)->OnClick(ShopItem_Rect220::Buy);
     EXPECT_FALSE(box[PackInfo::BuyButton].Interactable());
     EXPECT_FALSE(Page(GameStore::MileStone)[GameStore::Reward][RewardClaim::Button].Interactable()) << "all rebates are claimed";
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Store, WhatThePhoneDoesNotSellIsGreyAndSaysSo) {
+    constexpr int pack = 2001;
+    Open(GameStorePage::Tribute);
+    IAPManager::Instance->androidProductDict.clear();
+    std::ranges::find(Data().ShopDatas, pack, &dbShopData::SHP_ID)->GOOGLE_PID = "sorvane.pack";
+    TurnTo(GameStore::ShowPacks);
+    driver.Wait(0.5f);
+    for (const int product : {pack, 1002, 101}) {
+        UIElement& tab = *ProductTab(product);
+        EXPECT_TRUE(tab[ShopItem_Rect220::Unsold].Shown());
+        driver.TapButton(tab);
+        driver.Wait(0.3f);
+        if (product == pack) driver.Tap(Page(GameStore::PackInfo)[PackInfo::BuyButton].Object());
+        driver.Wait(0.3f);
+        EXPECT_TRUE(driver.Sees(Localization::Get("Store_NotOnSale"))) << product << testing::PrintToString(driver.Texts());
+        driver.TapButton(*Popup::Instance->Panel);
+        driver.Wait(0.5f);
+    }
+    EXPECT_FALSE((*ProductTab(2002))[ShopItem_Rect220::Unsold].Shown()) << "for diamonds";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
@@ -599,6 +622,17 @@ TEST_F(Store, TheMonthCardIsOfferedWhereItWouldHelp) {
     driver.Wait(1.5f);
     const auto card = std::ranges::find(Data().ShopDatas, 1002, &dbShopData::SHP_ID);
     EXPECT_TRUE(driver.Sees(card->SHP_DESC.GetString())) << testing::PrintToString(driver.Texts());
+
+    driver.Back();
+    driver.Wait(0.5f);
+    driver.TapButton(*ProductTab(card->SHP_ID));
+    ASSERT_TRUE(driver.WaitUntil([] { return GameManager::HasActiveMonthCard(); }));
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Back(), !UIGameStore::IsStoreOpened(); }));
+    driver.Wait(1);
+    driver.Tap("角色");
+    driver.Wait(1);
+    EXPECT_TRUE(driver.Sees("新角色")) << testing::PrintToString(driver.Texts());
+    EXPECT_FALSE(driver.Sees(Localization::Get("Roster_MonthCard"))) << "whoever has it";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -122,13 +122,13 @@ TEST_F(Fillers, ProductsSellOut) {
     SetupStoreEntryBlock_Diamond(
         diamonds, product, [&](UIElement&) { ++bought; }, nullptr, nullptr);
     EXPECT_EQ(diamonds[StoreEntryBlock::Price].Text(), Localization::Get("Unknown IAP"));
-    diamonds.OnClick(StoreEntryBlock::Buy);
-    EXPECT_EQ(bought, 0);
+    EXPECT_TRUE(Shows(diamonds, StoreEntryBlock::Unsold));
     for (const auto& [price, shown] : {std::pair{"HK$38.00", "$38.00"}, {"HKD 38.00", " 38.00"}}) {
         const StoreProduct known{.Price = price};
         SetupStoreEntryBlock_Diamond(
             diamonds, product, [&](UIElement&) { ++bought; }, &known, nullptr);
         EXPECT_EQ(diamonds[StoreEntryBlock::Price].Text(), shown);
+        EXPECT_FALSE(Shows(diamonds, StoreEntryBlock::Unsold));
     }
     diamonds.OnClick(StoreEntryBlock::Buy);
     EXPECT_EQ(bought, 1);

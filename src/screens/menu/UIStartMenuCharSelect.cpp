@@ -202,9 +202,12 @@ void UIStartMenuCharSelect::RefreshCharSelectList(std::vector<CharData> CharList
         idleSlotTabs_.back()->On(layouts::UIPrefabs::CharCreationTab::Open, [this] { OnStartCharCreationHit(); });
     }
     Panel[CharSelect::CompletedDivider].SetShown(completed > 0);
-    Panel[CharSelect::MonthCardButton].SetShown(!GameManager::HasMonthCard90Day());
+    Panel[CharSelect::MonthCardButton].SetShown(!GameManager::HasActiveMonthCard());
     Panel[CharSelect::MonthCardButton].SetSiblingIndex(Panel[CharSelect::Ongoing].ChildCount());
     RefreshCharSlotCount();
+    // A star may be new, from the store that the open card led to.
+    if (const auto shown = std::ranges::find(characters_, currentChar_, &CharData::CharID); shown != characters_.end())
+        UIFunction::SetStarPanel(CharDetailPanel()[CharDetail::Stars], shown->StarGrade, 5);
 }
 
 void UIStartMenuCharSelect::RefreshCharSlotCount() {

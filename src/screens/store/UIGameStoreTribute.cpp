@@ -179,6 +179,7 @@ void UIGameStore::StartPackInfoPanel(UIElement& ShopItemTab, const dbShopData& s
                                               : ShopItemTab[ShopItem_Rect220::Price].Text());
     panel[PackInfo::Currency].SetSprite(ShopItemTab[ShopItem_Rect220::Sign].Sprite());
     panel[PackInfo::Currency].Object().SetShown(ShopItemTab[ShopItem_Rect220::Sign].Object().Shown() && !isBoughtUp);
+    panel[PackInfo::Unsold].SetShown(ShopItemTab[ShopItem_Rect220::Unsold].Shown());
     panel[PackInfo::LimitPart].SetShown(shopData.HaveLimit());
     if (shopData.HaveLimit()) panel[PackInfo::Limit].SetText(ShopItemTab[ShopItem_Rect220::Limit].Text());
     panel[PackInfo::BuyButton].SetInteractable(!isBoughtUp);
@@ -205,6 +206,8 @@ void UIGameStore::OnShopItemBuy(const dbShopData& shopData) {
     if (IsBoughtUp(shopData))
         return UINotification::AddNoficationRequest(
             GameText::InsertValues(Localization::Get("Store_ExceedPurchaseLimit"), {GameText::GetShopLimitPeriod(shopData.LIMIT_PERIOD)}));
+    if (shopData.IS_IAPITEM() && !ProductOf(shopData) && !CustomIAP::PaidFor(shopData.GOOGLE_PID))
+        return Popup::PopupMessage("", Localization::Get("Store_NotOnSale"));
     if (shopData.IS_IAPITEM()) return BuyForMoney(shopData);
     const std::string name = shopData.SHP_NAME.GetString();
     GameManager::Instance->OnBuyShopItem(
