@@ -70,8 +70,8 @@ void TutorialScripts::Adventure_Day4_OnExplorationClicked() {
 Task TutorialScripts::Adventure_Day4_OnEventChoicePrompted() {
     ClearHint();
     ClearCopies();
-    co_await TutorialPanelTransition(true, false, 0.8f);
-    if (!UIEventPanel::Instance) co_return HidePanel();  // the player was quicker, and is in the battle
+    co_await TutorialPanelTransition(false, false, 0.2f);  // the question stays readable
+    if (!UIEventPanel::Instance) co_return HidePanel();    // the player was quicker, and is in the battle
     const Signal chosen;
     for (const Ref<UIElement>& choice : UIEventPanel::Instance->GetEventChoice().All())
         if (choice && choice->IsInUse && choice->Object().ShownInTree()) SetPointer(DuplicateUIElement(*choice, chosen.Set()).Object(), 0);

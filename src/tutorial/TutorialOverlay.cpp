@@ -333,10 +333,11 @@ Task TutorialScripts::HighlightActionChoices(std::string NoteMessage, Signal OnC
 
 Task TutorialScripts::StaminaActionCheck(int StaminaNeeded) {
     while (GameManager::GetCurrentStamina() < StaminaNeeded) {
+        CloseSpeech();  // which lies over every question
         const Signal again;
-        Confirmation::StartConfirmationWindow(Localization::Get("行動點不足"),
-                                              Localization::Format("需要{0}點進行動點行下一步教學", {ToText(StaminaNeeded)}), again.Set(),
-                                              [this] { LeaveGame(APIError::NoError); });
+        Confirmation::StartConfirmationWindow(
+            Localization::Get("行動點不足"), Localization::Format("需要{0}點進行動點行下一步教學", {ToText(StaminaNeeded)}), again.Set(),
+            [this] { LeaveGame(APIError::NoError); }, Localization::Get("UnfinishedBattle_Retry"), Localization::Get("Settings_ReturnTitle"));
         co_await again.Given();
     }
 }

@@ -1,6 +1,7 @@
 #include "BadLine.h"
 #include "Days.h"
 #include "battle/BattleModule.h"
+#include "battle/CombatantRuntime.h"
 #include "engine/Button.h"
 #include "engine/Image.h"
 #include "engine/SceneObject.h"
@@ -10,6 +11,7 @@
 #include "layouts/Tutorial/Tutorial.h"
 #include "localserver/Player.h"
 #include "model/SinglePlayerData.h"
+#include "model/TutorialStepManager.h"
 #include "screens/battle/BattleEventManager.h"
 #include "screens/battle/BattleMatrixSlot.h"
 #include "screens/battle/BattleSceneUI.h"
@@ -97,13 +99,13 @@ struct Guided : DaysOfPlay {
     }
     bool IsAskedForHisFirstThing() { return Pointer() && !UIMessageBox::Instance->IsPanelShown() && driver.Reach("凍檸茶"); }
     // Before the lessons of bag and store, with these things in the bag.
-    void BeginTenthDay(const std::vector<int>& things) {
+    void BeginTenthDay(const std::vector<int>& things, int step = 1) {
         LogInWith("STORELESSON");
         ASSERT_TRUE(driver.WaitUntil([&] { return Day() == 9; }, 60));
         const int id = NetworkManager::Instance->serverData.playerInfo.PLY_ID;
         game.reset();
         server.ChangePlayer(id, [&](localserver::Player& player) {
-            player.Info.PLY_TUTO_STEP = 1;
+            player.Info.PLY_TUTO_STEP = step;
             player.Items.clear();
             for (const int thing : things) player.Items.push_back({.PLY_ID = id, .ITM_ItemID = thing, .ITM_ItemAmount = 1});
         });
@@ -196,6 +198,70 @@ TEST_F(Guided, TriesAgainUntilTheLifeBegins) {
     for (int i = 0; i < 5; ++i) driver.Tap(place);
     EXPECT_TRUE(FollowUntil([&] { return Day() > 0; }, 240)) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(NetworkManager::Instance->serverData.PlayerCharacters.size(), 1u);
+}
+
+// What he says of a slot is what it does, and he lets no other one pass.
+TEST_F(Guided, TellsTheTruthAboutTheBoard) {
+    Start();
+    Register();
+    const auto isMyTurn = [] {
+        return BattleSceneUI::Instance && BattleSceneUI::IsBattleUIActive() && !BattleEventManager::Instance->IsPlaying() &&
+               BattleEventManager::Instance->Battle().isPlayerTurn && !UIMessageBox::Instance->IsPanelShown() &&
+               TutorialScripts::Instance->Panel[Tutorial::Board].ShownInTree();
+    };
+    const auto take = [&](int slot) { driver.Tap(MatrixFxModule::Instance->Slots[slot]->Object().PageRect().Center()); };
+    enum Effect { Hits, Strikes, GathersMana, Heals };
+    const struct {
+        int Slot;
+        Effect Promised;
+    } rounds[] = {{2, Hits}, {6, GathersMana}, {8, Strikes}, {5, Strikes}, {1, Hits}, {8, Heals}, {5, Hits}, {6, GathersMana}};
+    int round = 0;
+    for (const auto& [slot, promised] : rounds) {
+        SCOPED_TRACE(++round);
+        ASSERT_TRUE(FollowUntil([&] { return isMyTurn(); }, 600)) << testing::PrintToString(driver.Texts());
+        const BattleModule& battle = BattleEventManager::Instance->Battle();
+        const CombatantRuntime &hero = *battle.GetCombatant(battle.CurrentPlayerCombatantID),
+                               &opponent = *battle.GetCombatant(battle.CurrentOpponentCombatantID);
+        ASSERT_EQ(battle.RoundNumber, round);
+        for (int other = 0; other < 9; ++other)
+            if (other != slot && battle.MatrixStateDict.at(other) == MatrixState::Neutral) take(other);
+        EXPECT_TRUE(isMyTurn()) << "another slot was taken";
+        const float health = hero.HealthCurrent, mana = hero.ManaCurrent, theirs = opponent.HealthCurrent;
+        take(slot);
+        EXPECT_FALSE(isMyTurn());
+        const bool isTrue[] = {opponent.HealthCurrent < theirs && hero.ManaCurrent >= mana,
+                               opponent.HealthCurrent < theirs && hero.ManaCurrent<mana, hero.ManaCurrent> mana + 50,
+                               hero.HealthCurrent > health};
+        EXPECT_TRUE(isTrue[promised]) << health << " " << mana << " " << theirs << " became " << hero.HealthCurrent << " "
+                                      << hero.ManaCurrent << " " << opponent.HealthCurrent;
+    }
+}
+
+// His question can be answered, also by who has waited for it.
+TEST_F(Guided, AsksForStaminaBeforeItIsSpent) {
+    Start();
+    Register();
+    ASSERT_TRUE(FollowUntil([&] { return Day() == 0 && UIMessageBox::Instance->IsPanelShown(); }, 600));
+    ServerData& data = NetworkManager::Instance->serverData;
+    const DateTime before = std::exchange(data.playerInfo.PLY_FullStaminaTime, data.Now() + TimeSpan::FromDays(30));
+    const auto isAsked = [&] { return driver.Reach("再試一次") != nullptr; };
+    ASSERT_TRUE(FollowUntil(isAsked, 60)) << testing::PrintToString(driver.Texts());
+    driver.Wait(0.5f);
+    driver.Tap("再試一次");
+    driver.Wait(0.5f);
+    EXPECT_TRUE(isAsked()) << "there is none yet";
+    data.playerInfo.PLY_FullStaminaTime = before;
+    driver.Tap("再試一次");
+    ASSERT_TRUE(driver.WaitUntil([&] { return Pointer(); }, 10)) << "the lesson goes on";
+}
+
+// Whoever left the game with his present in the bag is shown the way to it, and gets no other.
+TEST_F(Guided, GoesOnAtTheBagWhereHeStopped) {
+    BeginTenthDay({TutorialStepManager::TutorialFreeItemID}, 2);
+    ASSERT_TRUE(FollowUntil([&] { return Pointer() || (UIMessageBox::Instance && UIMessageBox::Instance->IsPanelShown()); }, 60));
+    EXPECT_FALSE(UIMessageBox::Instance->IsPanelShown()) << "nothing is told again: " << testing::PrintToString(driver.Texts());
+    ASSERT_TRUE(FollowUntil([&] { return IsAskedForHisFirstThing(); }, 60));
+    EXPECT_EQ(GameManager::GetItemAmount(TutorialStepManager::TutorialFreeItemID), 1);
 }
 
 // He has his present, though the game never heard of it.
