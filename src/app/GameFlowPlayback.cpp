@@ -71,7 +71,8 @@ void TellSkillUp(const SkillUpValues& skillUp) {
 
 void TellHomeImprovement(const HomeImprovementValues& improvement) {
     const HomeItemData* item = Tables().GetHomeItemByID(improvement.HomeItemID);
-    if (item) Queue(GameText::InsertValues(Localization::Get(SystemText::Home_MultiPurposeSkillUp), {item->HomeItemCategoryName}));
+    const HomeItemLevel* bought = item ? item->GetLevel(improvement.Level) : nullptr;
+    if (bought) Queue(GameText::InsertValues(Localization::Get("Home_ItemBought"), {bought->LevelName}));
     if (improvement.HomeItemID != GameValues::HomeItem_HouseID) return;
     Character().HomeItems[GameValues::HomeItem_HouseID] = improvement.Level;
     if (UIHomeScene::Instance) UIHomeScene::Instance->UpdateHomeSprite();

@@ -88,6 +88,8 @@ std::string GetTargetValueDiff(int displayValue, int targetValue, bool IsPercent
 std::string GetColoredInt(float value);
 // Red below 25, yellow below 60, else green.
 std::string GetSuccessRateText(int Rate, std::string_view text);
+// What is called so, before its figure: a Latin word stands apart.
+std::string Apart(std::string name);
 // The number with its sign; 0 is "+0" as a whole number and nothing as a fraction.
 std::string ValuePlus(int value);
 std::string ValuePlus(float value);

@@ -163,7 +163,7 @@ std::string GetJobTitle(IndustryType industry, int jobRank, bool ShowRankNambe) 
     }
     bool hasTitles = industry >= IndustryType::Construction && industry <= IndustryType::Finance;
     const std::string& title = rank->JobTitles[hasTitles ? static_cast<int>(industry) : 0];
-    return ShowRankNambe ? title + "(" + ToText(jobRank) + ")" : title;
+    return ShowRankNambe ? Apart(title) + "(" + ToText(jobRank) + ")" : title;
 }
 
 std::string GetExpenseName(int ValueID, int MonthBackTrack) {

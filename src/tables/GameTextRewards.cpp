@@ -148,9 +148,8 @@ std::string RewardText(const CharReward& reward, int multiplyier, bool Localize)
         case GameRewardType::ActiveSStrikeSlot: return GetGameStat(GameStat::ActiveSStrikeSlot, Localize) + "[" + value + "]";
         default: break;
     }
-    bool isAbility = reward.Type >= GameRewardType::Smartness && reward.Type <= GameRewardType::JobHopper;
     for (const auto& [type, stat] : kRewardStats)
-        if (type == reward.Type) return GetGameStat(stat, Localize) + (isAbility ? " " : "") + value;
+        if (type == reward.Type) return Apart(GetGameStat(stat, Localize)) + value;
     return {};
 }
 

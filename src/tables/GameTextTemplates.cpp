@@ -192,6 +192,12 @@ std::string GetSuccessRateText(int Rate, std::string_view text) {
     return std::string("<color=") + color + ">" + std::string(text) + "</color>";
 }
 
+std::string Apart(std::string name) {
+    const bool isLatin = !name.empty() && static_cast<unsigned char>(name.back()) < 0x80;
+    if (isLatin && name.back() != ' ') name += ' ';
+    return name;
+}
+
 std::string ValuePlus(int value) { return (value < 0 ? "" : "+") + ToText(value); }
 std::string ValuePlus(float value) { return value == 0 ? "" : ValuePlusSign(value) + ToText(value); }
 std::string ValuePlusSign(float value) { return value > 0 ? "+" : ""; }

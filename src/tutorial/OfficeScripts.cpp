@@ -76,7 +76,7 @@ Task TutorialScripts::HighlightActionButtons(std::string key) {
     co_await Clicked();
     co_await ActionChoicesOpen();
     co_await TutorialPanelTransition(true, false, 0.5f);
-    co_await HighlightActionChoices(Localization::Get("Office_Day6_HighlightActionChoice"), chosen);
+    co_await HighlightActionChoices(Localization::Get(key), chosen);
 }
 
 Task TutorialScripts::BeginTutorialOffice_Day6() {

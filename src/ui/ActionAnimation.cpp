@@ -14,6 +14,7 @@
 #include "model/ActionAnimClip.h"
 #include "model/ActionType.h"
 #include "model/SinglePlayerData.h"
+#include "tables/Localization.h"
 #include "ui/TouchParticle.h"
 #include "ui/UIFunction.h"
 #include "ui/Widgets.h"
@@ -26,6 +27,8 @@ namespace {
 
 constexpr int kGreat = 1000;  // from the id of an animation to that of its great success
 constexpr float kLongestMinimum = 3;
+// Only a great success is a day off.
+constexpr int kRefusedLeave = static_cast<int>(ActionAnimClip::TakeLeave);
 
 // None for an action without an animation.
 int AnimationOf(ActionType type, bool isGreat) {
@@ -85,13 +88,17 @@ void ActionAnimation::PlayActionAnimLoop(ActionType actionType, bool IsGreatSucc
 }
 
 bool ActionAnimation::Play(int animID, bool IsGreatSuccess) {
-    const Ref<Template> scene = TheEngine().Layouts.Load("ActionAnimation/ActionAnim" + ToText(animID % kGreat));
+    const bool isRefused = animID == kRefusedLeave;
+    const Ref<Template> scene =
+        TheEngine().Layouts.Load("ActionAnimation/" + (isRefused ? "LeaveRefused" : "ActionAnim" + ToText(animID % kGreat)));
     if (!scene) return false;
     ShowPanel(false);  // its state machine begins anew
     SceneObject& stage = Panel[Parts::Scene];
     UIFunction::ClearList(stage);
     scene->Build(stage);
-    ShowCharacter(animID % kGreat);
+    ShowCharacter(isRefused ? static_cast<int>(ActionAnimClip::WorkHard) : animID % kGreat);
+    Panel[layouts::Dialogs::ActionAnimation::Stamp].SetText(
+        Localization::Get(isRefused ? "ActionAnimation_Refused" : "ActionAnimation_Done"));
     ShowPanel(true);
     actionAnimID_ = animID;
     if (IsGreatSuccess) {

@@ -107,9 +107,7 @@ void UINotification::Refuse(const std::string& reason, CharValues subject) {
 
 void UINotification::AddNotificationStatChange(const std::string& message, float value, bool PlayNow, CharValues subject,
                                                bool HideIndexValues) {
-    // A Latin word stands apart from its figure.
-    const char* gap = !message.empty() && message.back() > 0 && message.back() != ' ' ? " " : "";
-    const std::string text = message + gap + GameText::ValuePlusSign(value) + ToText(std::lround(value));
+    const std::string text = GameText::Apart(message) + GameText::ValuePlusSign(value) + ToText(std::lround(value));
     const bool isHidden = HideIndexValues && IsIndexValue(subject);
     AddNoficationRequest(isHidden ? "" : text, value > 0 ? NoteColor::Beneficial : NoteColor::Detrimental, PlayNow, subject, true);
 }

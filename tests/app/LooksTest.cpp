@@ -96,8 +96,8 @@ TEST_P(Looks, OfADay) {
             LookBehind(button, office[i]);
 
     using enum ActionAnimClip;
-    for (const auto clip : {WorkHard, SlackOff, Socialize, Mediation, TakeLeave, GetQuest, JobChange, Tournament, SkillUp, BookPurchase,
-                            HomeImprovement, LeisureGS, Romance}) {
+    for (const auto clip : {WorkHard, SlackOff, Socialize, Mediation, TakeLeave, TakeLeaveGS, GetQuest, JobChange, Tournament, SkillUp,
+                            BookPurchase, HomeImprovement, LeisureGS, Romance}) {
         ActionAnimation::PlayActionAnimLoop(clip, {});
         Look("Action" + Name(clip));
         ActionAnimation::Instance->ForceAnimEnd();

@@ -16,11 +16,13 @@
 #include "model/CompanyData.h"
 #include "model/GameData.h"
 #include "model/GameDays.h"
+#include "model/GameValues.h"
 #include "model/QuestData.h"
 #include "server/client/ClientData.h"
 #include "simulation/Economy.h"
 #include "simulation/Regions.h"
 #include "simulation/Requirements.h"
+#include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
 #include "ui/UIFunction.h"
@@ -146,7 +148,12 @@ void UIMultiScenePanel::UpdateQuestPanel(const CharData& charData) {
     UIElement& tab = Instance->Tab(MultiPanelMode::Quest);
     Instance->questTabDict_.clear();
     UIFunction::ClearList(tab[MultiScenePanel::List]);
-    tab[MultiScenePanel::Empty].Object().SetShown(charData.OngoingQuest.empty());
+    const bool isOpen = charData.JobRank >= GameValues::GetQuestUnlock_JobRank;
+    Label& empty = tab[MultiScenePanel::Empty];
+    empty.Object().SetShown(charData.OngoingQuest.empty());
+    empty.SetText(isOpen
+                      ? Localization::Get("MultiPanel_NoQuest")
+                      : GameText::InsertValues(Localization::Get("MultiPanel_QuestsLocked"), {ToText(GameValues::GetQuestUnlock_JobRank)}));
     for (const QuestRecord& record : charData.OngoingQuest) Instance->AddQuest(record, charData);
 }
 

@@ -42,18 +42,18 @@ Status StatusOf(const TournamentData& tournament) {
 }
 
 // When a tournament opens or closes: a day, or a measure of the character.
-std::string Limit(const TournamentData& tournament, int value) {
+std::string Limit(const TournamentData& tournament, const char* relation, int value) {
     if (tournament.PrerequisiteType == TournamentPrerequisiteType::DayElapsed) return GameText::DayElaseToYYMMDD(value);
-    return GameText::TournamentPrereqType(tournament.PrerequisiteType) + ">" + ToText(value);
+    return GameText::TournamentPrereqType(tournament.PrerequisiteType) + relation + ToText(value);
 }
 
 std::string Deadline(const TournamentData& tournament, Status status) {
     switch (status) {
         case Status::Locked:
-            return "<color=brown>" + Localization::Get("Unlock") + Limit(tournament, tournament.PrerequisiteValue) + "</color>";
+            return "<color=brown>" + Localization::Get("Unlock") + Limit(tournament, " ≥ ", tournament.PrerequisiteValue) + "</color>";
         case Status::Ongoing:
             if (tournament.DQValue == -1) return Localization::Get("沒有限期");
-            return Localization::Get("結束：") + Limit(tournament, tournament.DQValue);
+            return Localization::Get("結束：") + Limit(tournament, " > ", tournament.DQValue);
         default: return Localization::Get("已結束");
     }
 }
@@ -129,7 +129,7 @@ void UITournament::AddTournament(const TournamentData& tournament, TournamentSta
     tab.EntryID = tournament.TournamentID;
     tab[TournamentTab::Name].SetText(tournament.TournamentName);
     tab[TournamentTab::Prize].SetText(GameText::GetRewardDescription(tournament.TournamentPrizeItems));
-    tab[TournamentTab::PrizeMoney].SetText(ToText(tournament.TournamentPrizeMoney));
+    tab[TournamentTab::PrizeMoney].SetText(GameText::ValuePlus(tournament.TournamentPrizeMoney));
     tab[TournamentTab::Deadline].SetText(Deadline(tournament, status));
     tab[TournamentTab::Description].SetText(tournament.Description);
     tab[TournamentTab::Fee].SetText(ToText(tournament.EntryFee));
