@@ -32,6 +32,7 @@
 #include "screens/characters/CharacterTeamSelect.h"
 #include "screens/characters/UICharacterInfo.h"
 #include "screens/characters/UICombatTraining.h"
+#include "screens/common/UIBillPayment.h"
 #include "screens/daily/UIAdventureCampaign.h"
 #include "screens/daily/UIAdventurePanel.h"
 #include "screens/daily/UIAdventureRumor.h"

@@ -11,6 +11,7 @@
 #include "screens/common/UITopPanel.h"
 #include "screens/daily/UIAdventurePanel.h"
 #include "screens/daily/UIAdventureRumor.h"
+#include "screens/daily/UIDebtCrisis.h"
 #include "screens/daily/UIEventPanel.h"
 #include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
@@ -79,7 +80,6 @@ void GameFlow::CloseUI_HomeScene() {
     quit(UIEventClicker::Instance);
     quit(UIEventPanel::Instance);
     quit(UICharStatusPanel::Instance);
-    UIBillPayment::ClosePaymentMiniTab();
     UIMultiScenePanel::CloseMultiPanel();
 }
 
@@ -151,7 +151,10 @@ void GameFlow::Show(GameChange change, int id) {
             top->UpdateGameDate(GameSystem::FindGameDate(character.DayElapsed));
             if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->RefreshCharStatusPanel();
             UIMultiScenePanel::RefreshMultiScenePanel();
-            return UIBillPayment::UpdateMiniTab();
+            for (DayScene* place : std::initializer_list<DayScene*>{UIOfficeScene::Instance, UIHomeScene::Instance})
+                if (place && place->IsPanelShown()) place->Refresh();
+            if (UIDebtCrisis::Instance) UIDebtCrisis::Instance->RefreshDebCrisisOptions();
+            return;
         }
         case GameChange::Stamina: return top->RefreshStamina();
         case GameChange::Diamonds: return top->UpdateDiamondTargetValue();

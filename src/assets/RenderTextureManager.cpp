@@ -1,6 +1,7 @@
 #include "assets/RenderTextureManager.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/Canvas.h"
 #include "engine/Engine.h"
@@ -27,6 +28,11 @@ bool RenderTextureManager::IsDisabled() const {
     return !EnableRenderTexture;
 }
 
+Vector2 RenderTextureManager::PictureSize() {
+    const Screen& screen = TheEngine().Screen;
+    return {std::round(screen.Size().x * screen.PixelsPerUnit()), std::round(screen.Size().y * screen.PixelsPerUnit())};
+}
+
 void RenderTextureManager::SetRenTex(RawImage& raw) {
     if (!EnableRenderTexture) return;
     if (RenTexGroup* group = FindGroup(raw)) SetNewRenderTexture(*group, true);
@@ -41,7 +47,7 @@ void RenderTextureManager::SetNewRenderTexture(RenTexGroup& group, bool CreateNe
     RawImage* raw = group.TargetRawImage;
     if (!raw) return;
     ++AutoID;
-    const Vector2 size = TheEngine().Screen.Pixels();
+    const Vector2 size = PictureSize();
     if (CreateNewTexture || !group.RenTex)
         group.RenTex = std::make_unique<RenderTexture>("[" + raw->Object().Name() + "] <" + std::to_string(AutoID) + ">", size);
     for (const Ref<Camera>& camera : group.Cameras) {

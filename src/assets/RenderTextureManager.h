@@ -19,13 +19,15 @@ struct RenTexGroup {
     float CurrentWidth = 0, CurrentHeight = 0;
 };
 
-// Makes and frees the pictures of such groups. Each is as large as the screen, so it stands only while someone looks.
+// Makes and frees the pictures of such groups. Each is as large as the page, so it stands only while someone looks.
 class RenderTextureManager : public Behaviour {
 public:
     std::vector<RenTexGroup> RenderTextureGroups;
     bool SetOnStart = true, EnableRenderTexture = true;
 
-    // A new picture, of the size that the screen has now.
+    // The page's size in pixels, which a wide window leaves room beside.
+    static Vector2 PictureSize();
+    // A new picture, of the size that the page has now.
     void SetRenTex(RawImage& raw);
     void ClearRenTex(RawImage& raw);
     void SetRenderTextureGroups(bool CreateNewTextures);

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "Days.h"
-#include "screens/common/UIBillPayment.h"
+#include "layouts/Daily/Office.h"
+#include "screens/daily/UIHomeScene.h"
+#include "screens/daily/UIOfficeScene.h"
 #include "screens/menu/UIEndingPanel.h"
 
 namespace sorvane {
@@ -23,7 +25,8 @@ struct WholeLife : DaysOfPlay {
         };
     }
     void PayBills() {
-        const SceneObject& bill = UIBillPayment::Instance->Panel->SubLists[0][0].Object();
+        const UIElement& place = UIOfficeScene::IsOfficeSceneActive() ? *UIOfficeScene::Instance->Panel : *UIHomeScene::Instance->Panel;
+        const SceneObject& bill = place[layouts::Daily::Office::Bill].Object();
         if (!bill.ShownInTree() || !GameManager::Instance->CanPlayerPaybill()) return;
         driver.Wait(0.5f);
         driver.Tap(bill);

@@ -7,6 +7,7 @@
 #include "game/GameManager.h"
 #include "layouts/Common/BillEntry.h"
 #include "layouts/Common/BillPayment.h"
+#include "layouts/Common/BillTab.h"
 #include "model/GameDays.h"
 #include "model/SinglePlayerData.h"
 #include "server/client/ClientData.h"
@@ -18,7 +19,7 @@
 
 namespace sorvane {
 
-using layouts::Common::BillPayment, layouts::Common::BillEntry;
+using layouts::Common::BillPayment, layouts::Common::BillTab, layouts::Common::BillEntry;
 
 namespace {
 
@@ -31,37 +32,38 @@ std::string DaysLeftText() { return DaysLeft() <= 0 ? Localization::Get("最後�
 
 }  // namespace
 
-// The panel has two parts, which show by themselves: the tab, and the page over it.
-SceneObject& UIBillPayment::Page() const { return Panel[BillPayment::Page].Object(); }
-
 void UIBillPayment::OnSceneLoad() {
     Layer = UILayer::GameAction;
-    ShowPanel(true);
-    UIElement& page = Panel[BillPayment::Page];
-    page.On(BillPayment::Close, [this] {
+    Panel->On(BillPayment::Close, [this] {
         UISoundPlayer::Play(UISound::PanelFullExit);
         LayerControl->ClosePage(this);
     });
-    page.On(BillPayment::Pay, [this] { PayBill(); });
-    page.On(BillPayment::Previous, [this] { ViewPreviousMonth(); });
-    page.On(BillPayment::Next, [this] { ViewNextMonth(); });
-    Panel[BillPayment::MiniTab].On(BillPayment::Open, [this] { StartBillPaymentPanel(); });
+    Panel->On(BillPayment::Pay, [this] { PayBill(); });
+    Panel->On(BillPayment::ShowPrevious, [this] { ViewPreviousMonth(); });
+    Panel->On(BillPayment::ShowNext, [this] { ViewNextMonth(); });
+}
+
+void UIBillPayment::AddMiniTab(UIElement& tab) {
+    std::erase_if(miniTabs_, [](const Ref<UIElement>& other) { return !other; });  // of a page that has gone
+    miniTabs_.emplace_back(tab);
+    tab.On(BillTab::Open, [] { Instance->StartBillPaymentPanel(); });
 }
 
 void UIBillPayment::UpdateMiniTab() {
-    if (!Instance || !SinglePlayerData::Instance->CharData) return;
+    if (!SinglePlayerData::Instance->CharData) return;
     const int amount = GameManager::Instance->GetCurrentBillAmount();
-    UIElement& tab = Instance->Panel[BillPayment::MiniTab];
-    tab.Object().SetShown(amount > 0);
-    if (amount <= 0) return;
-    tab[BillPayment::Total].SetText(ToText(amount));
-    tab[BillPayment::TimeLeft].SetText(DaysLeftText());
-    tab[BillPayment::Alert].SetShown(DaysLeft() < kWarningDays);
-    if (!Instance->Page().Shown()) Instance->ToFront();
+    for (const Ref<UIElement>& tab : miniTabs_) {
+        if (!tab) continue;
+        tab->Object().SetShown(amount > 0);
+        (*tab)[BillTab::Total].SetText(ToText(amount));
+        (*tab)[BillTab::TimeLeft].SetText(DaysLeftText());
+        (*tab)[BillTab::Alert].SetShown(DaysLeft() < kWarningDays);
+    }
 }
 
 void UIBillPayment::ClosePaymentMiniTab() {
-    if (Instance) Instance->Panel[BillPayment::MiniTab].Object().SetShown(false);
+    for (const Ref<UIElement>& tab : miniTabs_)
+        if (tab) tab->Object().SetShown(false);
 }
 
 void UIBillPayment::StartBillPaymentPanel() {
@@ -70,47 +72,39 @@ void UIBillPayment::StartBillPaymentPanel() {
 }
 
 void UIBillPayment::TryCloseBillPanel() {
-    if (Instance && Instance->Page().Shown()) LayerControl->ClosePage(Instance);
+    if (Instance && Instance->IsPanelShown()) LayerControl->ClosePage(Instance);
 }
 
 void UIBillPayment::Open() {
-    Page().SetShown(true);
+    ShowPanel(true);
     LoadBillRecord(0);
-}
-
-void UIBillPayment::mShow() { Page().SetShown(true); }
-void UIBillPayment::mClose() { Page().SetShown(false); }
-
-void UIBillPayment::ForceQuit() {
-    Page().SetShown(false);
-    ClosePaymentMiniTab();
 }
 
 void UIBillPayment::LoadBillRecord(int monthBackTrack) {
     monthBackTrack_ = monthBackTrack;
-    UIElement& page = Panel[BillPayment::Page];
-    UIFunction::ClearList(page[BillPayment::List]);
+    SceneObject& list = Panel[BillPayment::List];
+    UIFunction::ClearList(list);
     const int month = (Today().Month() - monthBackTrack + 11) % 12 + 1;
-    page[BillPayment::Title].SetText(Localization::Get("Month_" + ToText(month)));
+    Panel[BillPayment::Month].SetText(Localization::Get("Month_" + ToText(month)));
 
     const auto& records = Character().ExpenseRecords;
     const bool hasRecord = monthBackTrack < static_cast<int>(records.size());
     int rows = 0, total = 0;
     for (const auto& [subject, value] : hasRecord ? records[static_cast<size_t>(monthBackTrack)] : std::vector<ValuePair>()) {
         if (value == 0) continue;
-        UIElement& row = *TheEngine().Layouts.Load("Common/BillEntry")->Build(page[BillPayment::List]).Get<UIElement>();
+        UIElement& row = *TheEngine().Layouts.Load("Common/BillEntry")->Build(list).Get<UIElement>();
         row[BillEntry::Name].SetText(ToText(++rows) + ". " + GameText::GetExpenseName(subject, monthBackTrack));
         row[BillEntry::Count].SetText(ToText(value));
         row[BillEntry::Paper].SetDrawn(rows % 2 == 1);
         total += value;
     }
     const bool isDue = monthBackTrack == 0 && GameManager::Instance->GetCurrentBillAmount() > 0;
-    page[BillPayment::Total].SetText(ToText(total));
-    page[BillPayment::TimeLeft].SetText(isDue ? DaysLeftText() : Localization::Get("經已繳付"));
-    page[BillPayment::PayButton].SetShown(isDue);
-    page[BillPayment::PreviousButton].SetShown(monthBackTrack + 1 < static_cast<int>(records.size()));
-    page[BillPayment::NextButton].SetShown(monthBackTrack > 0);
-    page[BillPayment::Clock].SetShown(isDue);
+    Panel[BillPayment::Total].SetText(ToText(total));
+    Panel[BillPayment::TimeLeft].SetText(isDue ? DaysLeftText() : Localization::Get("經已繳付"));
+    Panel[BillPayment::PayButton].SetShown(isDue);
+    Panel[BillPayment::PreviousButton].SetShown(monthBackTrack + 1 < static_cast<int>(records.size()));
+    Panel[BillPayment::NextButton].SetShown(monthBackTrack > 0);
+    Panel[BillPayment::Clock].SetShown(isDue);
 }
 
 void UIBillPayment::ViewPreviousMonth() {

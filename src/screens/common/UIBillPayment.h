@@ -1,15 +1,19 @@
 #pragma once
 
+#include <vector>
+
 #include "ui/UIControl.h"
 
 namespace sorvane {
 
-// The bills of the month: a small tab beside office and home while one is due, and the page with what it is made of.
+// The bills of the month, and what they are made of. Office and home have a small tab that leads here while one is due.
 class UIBillPayment : public UIControl {
 public:
     static inline Ref<UIBillPayment> Instance;
 
-    // Shows the tab with what is due, or hides it when nothing is.
+    // A tab of Common/BillTab, which is part of another page.
+    static void AddMiniTab(UIElement& tab);
+    // They show what is due, or hide when nothing is.
     static void UpdateMiniTab();
     static void ClosePaymentMiniTab();
     void StartBillPaymentPanel();
@@ -17,17 +21,15 @@ public:
 
     void OnSceneLoad() override;
     void Open() override;
-    void mShow() override;
-    void mClose() override;
-    void ForceQuit() override;
     bool CanBeClosePage() override { return true; }
 
 private:
-    SceneObject& Page() const;
     void LoadBillRecord(int monthBackTrack);
     void ViewPreviousMonth();
     void ViewNextMonth();
     void PayBill();
+
+    static inline std::vector<Ref<UIElement>> miniTabs_;
 
     int monthBackTrack_ = 0;
 };

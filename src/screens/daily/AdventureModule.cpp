@@ -69,7 +69,7 @@ void AdventureModule::CloseAdventureMap() {
 
 void AdventureModule::OnStep(float seconds) {
     // A window may have got another shape.
-    if (!AdventureCamera->Target() || AdventureCamera->Target()->Size() != TheEngine().Screen.Pixels())
+    if (!AdventureCamera->Target() || AdventureCamera->Target()->Size() != RenderTextureManager::PictureSize())
         RenTexManager->SetRenTex(*RenderImage);
     if (UIAdventurePanel::AllowAdventureMapMovement()) Input->BattleInputUpdate();
     CamCTRL->UpdateCamera(seconds);

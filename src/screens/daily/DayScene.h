@@ -8,6 +8,8 @@ namespace sorvane {
 class DayScene : public UIControl {
 public:
     bool CanBeClosePage() override;
+    // The character has changed, and perhaps what it can do here.
+    virtual void Refresh() {}
 
 protected:
     bool exitConfirmed_ = false;

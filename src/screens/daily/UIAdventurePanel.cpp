@@ -8,7 +8,6 @@
 #include "model/GameValues.h"
 #include "screens/characters/UICharStatusPanel.h"
 #include "screens/characters/UICharacterInfo.h"
-#include "screens/common/UIBillPayment.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/daily/ActionButtons.h"
@@ -61,8 +60,8 @@ void UIAdventurePanel::mShow() {
     if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->StartCharStatusPanel(false);
     AdventureModule->StartAdventureMapGroup();
     UIControl::mShow();
+    UIMultiScenePanel::StartMultiPanel();
     UIMultiScenePanel::StartCalenderTab();
-    UIBillPayment::ClosePaymentMiniTab();
     RunOnce(OnAdventurePanelStart);
 }
 

@@ -7,7 +7,6 @@
 #include "model/CharData.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
-#include "screens/common/UIBillPayment.h"
 #include "screens/store/UIGameStore.h"
 #include "server/client/ClientData.h"
 #include "server/records/ServerData.h"
@@ -31,6 +30,7 @@ int ItemCount() { return GameManager::GetItemAmount(kBailOutItem); }
 void UIDebtCrisis::OnSceneLoad() {
     Layer = UILayer::GameAction;
     Panel->On(DebtCrisis::BailOut, [this] { BailOutByItem(); });
+    Panel->On(DebtCrisis::Pay, [this] { PayBill(); });
     Panel->On(DebtCrisis::GiveUp, [this] { GameOver(); });
 }
 
@@ -50,6 +50,17 @@ void UIDebtCrisis::RefreshDebCrisisOptions() {
     const ItemData* item = Tables().GetAccountItem(kBailOutItem);
     Panel[DebtCrisis::ItemCount].SetText(
         GameText::InsertValues(Localization::Get("BailOutItemCount"), {item ? item->ItemName : "", ToText(ItemCount())}));
+    Panel[DebtCrisis::PayPart].SetShown(GameManager::Instance->CanPlayerPaybill());
+    Panel[DebtCrisis::Bill].SetText(ToText(GameManager::Instance->GetCurrentBillAmount()));
+}
+
+// Whoever got money after the deadline, or has been waiting for payday.
+void UIDebtCrisis::PayBill() {
+    if (!GameManager::Instance->CanPlayerPaybill()) return RefreshDebCrisisOptions();
+    UISoundPlayer::Play(UISound::CashPayment);
+    ShowPanel(false);
+    LayerControl->ClosePage(this);
+    GameManager::Instance->PayBill();
 }
 
 void UIDebtCrisis::BailOutByItem() {
@@ -59,7 +70,6 @@ void UIDebtCrisis::BailOutByItem() {
             if (UIGameStore::Instance) UIGameStore::Instance->SelectItem(kBailOutItem);
         });
     game.PaymentOverdueBailOut(Character().CharID, WhileHere([this] {
-                                   UIBillPayment::ClosePaymentMiniTab();
                                    UISoundPlayer::Play(UISound::CashPayment);
                                    ShowPanel(false);
                                    LayerControl->ClosePage(this);
@@ -79,7 +89,6 @@ void UIDebtCrisis::BailOutByItem() {
 
 void UIDebtCrisis::GameOver() {
     UISoundPlayer::Play(UISound::GeneralButton);
-    UIBillPayment::TryCloseBillPanel();
     ShowPanel(false);
     LayerControl->ClosePage(this);
     GameManager::Instance->OnConfirmPaymentOverdueGameOver();

@@ -4,7 +4,7 @@
 
 namespace sorvane {
 
-// The bills were not paid in time: an item clears the debt, or the character is given up.
+// The bills were not paid in time: they are paid now, an item clears them, or the character is given up.
 class UIDebtCrisis : public UIControl {
 public:
     static inline Ref<UIDebtCrisis> Instance;
@@ -18,6 +18,7 @@ public:
 
 private:
     void BailOutByItem();
+    void PayBill();
     void GameOver();
 };
 

@@ -114,6 +114,7 @@ void UIEventPanel::SetStory(const GameEventData& gameEvent) {
     Panel[EventPanel::Name].SetText(gameEvent.EventName);
     SpriteMaster::GetEventImage(Panel[EventPanel::Picture], gameEvent.EventImage);
     ClearPages();
+    Story()[EventPanel::Pages].SetAnchoredPosition({});  // where the event before left it
     currentPage_ = resolutionPages_ = 0;
     eventStoryPages_ = AddPages(gameEvent.EventContents);
 }

@@ -81,9 +81,10 @@ void UIHomeScene::OnSceneLoad() {
     const Done opensSheet = [] { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); };
     Panel->On(Home::ShowCharacter, opensSheet);
     Panel[Home::Sign].On(SceneTag::Open, opensSheet);
+    UIBillPayment::AddMiniTab(Panel[Home::Bill]);
     Panel->On(Home::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Home); });
     ActionButtons::SetRequirement(Panel[Home::TournamentButton], "Home_VeterancyRequirement", GameValues::TournamentUnlock_Veterancy);
-    ActionButtons::SetRequirement(Panel[Home::ShoppingButton], "Home_DayRequirement", GameValues::ShoppingUnlock_ElapseDay);
+    ActionButtons::SetRequirement(Panel[Home::ShoppingButton], "Home_DayRequirement", GameValues::ShoppingUnlock_ElapseDay + 1);
     ActionButtons::SetRequirement(Panel[Home::RomanceButton], "Home_NotReleasedYet");
 }
 
@@ -155,6 +156,8 @@ void UIHomeScene::RefreshCombatSkillAlert() {
 // ---- as a page ----
 
 void UIHomeScene::Refresh() {
+    ApplyUnlockRules();
+    UpdateHomeSprite();
     UIBillPayment::UpdateMiniTab();
     GameManager& game = *GameManager::Instance;
     const CharData& character = Character();
@@ -176,8 +179,6 @@ void UIHomeScene::Refresh() {
 void UIHomeScene::Open() {
     exitConfirmed_ = false;
     ShowPanel(true);
-    ApplyUnlockRules();
-    UpdateHomeSprite();
     Refresh();
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::CharGeneral);
     UIMultiScenePanel::StartMultiPanel();
@@ -190,7 +191,6 @@ void UIHomeScene::Open() {
 
 void UIHomeScene::mShow() {
     ShowPanel(true);
-    UpdateHomeSprite();
     UIMultiScenePanel::StartMultiPanel();
     if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->StartCharStatusPanel(false);
     Refresh();

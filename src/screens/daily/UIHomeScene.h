@@ -27,6 +27,7 @@ public:
     UIElement& GetReading() const;
     UIElement& GetLeisure() const;
 
+    void Refresh() override;
     void OnSceneLoad() override;
     void Open() override;
     void mShow() override;
@@ -36,7 +37,6 @@ public:
 private:
     void StartAdventure();
     void ApplyUnlockRules();
-    void Refresh();
     void SetHomeName(const CharData& charData);
     // Who lives here does something else each day.
     void ShowCharacter(const CharData& charData);

@@ -62,13 +62,14 @@ void UIOfficeScene::OnSceneLoad() {
               [openOffers] { openOffers(Office::JobChangeButton, ActionType::JobChange, &UIActionChoice::StartCareerSwitchPanel); });
     Panel->On(Office::TakeLeave, [open] { open(&UIActionChoice::StartOfficeTakeLeavePanel); });
     Panel->On(Office::ShowCharacter, [] { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); });
+    UIBillPayment::AddMiniTab(Panel[Office::Bill]);
     Panel->On(Office::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Office); });
     Panel->On(Office::OpenBag, [] { UIItemInventory::StartRaisingInventory(); });
     Panel[Office::Sign].On(SceneTag::Open, [] { CompanyInfoViewer::ViewCompanyInfo(Character()); });
     ActionButtons::SetRequirement(Panel[Office::MeditationButton], "OfficeScene_VeterancyRequirement",
                                   GameValues::MediationUnlock_Veterancy);
     ActionButtons::SetRequirement(Panel[Office::QuestButton], "OfficeScene_JobRankRequirement", GameValues::GetQuestUnlock_JobRank);
-    ActionButtons::SetRequirement(Panel[Office::TakeLeaveButton], "Home_DayRequirement", GameValues::TakeLeaveUnlock_ElapseDay);
+    ActionButtons::SetRequirement(Panel[Office::TakeLeaveButton], "Home_DayRequirement", GameValues::TakeLeaveUnlock_ElapseDay + 1);
     ActionButtons::SetRequirement(Panel[Office::JobChangeButton], "OfficeScene_JobRankRequirement", GameValues::JobChangeUnlock_JobRank);
 }
 
@@ -144,7 +145,12 @@ void UIOfficeScene::RefreshOfficeJob(const CharData& charData) {
 
 // ---- as a page ----
 
-void UIOfficeScene::Refresh(const CharData& charData) {
+void UIOfficeScene::Refresh() {
+    ApplyUnlockRules();
+    UIBillPayment::UpdateMiniTab();
+    // As the server has it: unlike the working one it knows how the day turned out.
+    const CharData* cached = GameManager::Instance->GetCharDataCache(false);
+    const CharData& charData = cached ? *cached : Character();
     RefreshOfficeJob(charData);
     UpdateTakeLeaveLock(charData);
     UpdateJobChangeCooldown(charData.JobChangeCoolDown);
@@ -165,11 +171,8 @@ void UIOfficeScene::Open() {
 }
 
 void UIOfficeScene::mShow() {
-    ApplyUnlockRules();
     ShowPanel(true);
-    UIBillPayment::UpdateMiniTab();
-    const CharData* charData = GameManager::Instance->GetCharDataCache(false);
-    Refresh(charData ? *charData : Character());
+    Refresh();
     UIMultiScenePanel::StartMultiPanel();
     if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->StartCharStatusPanel(false);
 }
@@ -178,7 +181,6 @@ void UIOfficeScene::mClose() {
     ShowPanel(false);
     UIMultiScenePanel::CloseMultiPanel();
     if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->ClosePanel();
-    UIBillPayment::ClosePaymentMiniTab();
 }
 
 void UIOfficeScene::ForceQuit() {

@@ -32,6 +32,7 @@ public:
     SceneObject& GetJobRankLabel() const;
     SceneObject& GetHelpButton() const;
 
+    void Refresh() override;
     void OnSceneLoad() override;
     void Open() override;
     void mShow() override;
@@ -40,8 +41,6 @@ public:
 
 private:
     void ApplyUnlockRules();
-    // From the character as the server has it: unlike the working one it knows how the day turned out.
-    void Refresh(const CharData& charData);
     void RefreshNewMarks(const CharData& charData);
 
     TaskHandle buttonAnim_;

@@ -2,9 +2,12 @@
 
 #include "../../ui/Pictures.h"
 #include "../Stage.h"
+#include "engine/Engine.h"
+#include "engine/Layouts.h"
 #include "layouts/Common/AdWatchOption.h"
 #include "layouts/Common/AdWatchOptionRandom.h"
 #include "layouts/Common/BillPayment.h"
+#include "layouts/Common/BillTab.h"
 #include "layouts/Common/MultiScenePanel.h"
 #include "layouts/Common/QuestEntry.h"
 #include "layouts/Common/RewardPanel.h"
@@ -24,6 +27,7 @@ namespace sorvane {
 
 using layouts::Common::BillPayment, layouts::Common::MultiScenePanel, layouts::Common::QuestEntry, layouts::Common::RewardPanel,
     layouts::Common::StaminaRestoration;
+using layouts::Common::BillTab;
 
 namespace {
 
@@ -130,6 +134,8 @@ TEST_F(PopUps, AQuestLeavesItsList) {
 }
 
 TEST_F(PopUps, ABillWaitsBesideTheOffice) {
+    UIElement& tab = *TheEngine().Layouts.Load("Common/BillTab")->Build(engine.Page()).Get<UIElement>();
+    UIBillPayment::AddMiniTab(tab);
     UIBillPayment::UpdateMiniTab();
     EXPECT_FALSE(driver.Sees("800"));
     character().Expenses = {{3, 500}, {0, 0}, {1, 300}};
@@ -138,15 +144,15 @@ TEST_F(PopUps, ABillWaitsBesideTheOffice) {
     UIBillPayment::UpdateMiniTab();
     driver.Wait(0.5f);
     EXPECT_TRUE(driver.Sees("3天"));
-    driver.Tap("800");
+    tab.OnClick(BillTab::Open);
     driver.Wait(0.4f);
     EXPECT_TRUE(driver.Sees("2. "));
     EXPECT_FALSE(driver.Sees("3. "));
     TakePictures("Bill");
-    UIElement& page = UIBillPayment::Instance->Panel[BillPayment::Page];
+    UIElement& page = *UIBillPayment::Instance->Panel;
     driver.Tap(page[BillPayment::PreviousButton]);
     EXPECT_TRUE(driver.Sees("經已繳付"));
-    EXPECT_EQ(page[BillPayment::Title].Text(), Localization::Get("Month_2"));
+    EXPECT_EQ(page[BillPayment::Month].Text(), Localization::Get("Month_2"));
     driver.Tap(page[BillPayment::NextButton]);
     for (const int cash : {799, 800}) {
         character().SetCash(cash);
