@@ -20,6 +20,8 @@ public:
     void SetText(std::string text);
     // The same, for a text that makes way as soon as the player types another.
     void SetProposal(std::string text);
+    // Ready to type, as if it had been tapped.
+    void Enter();
     // In characters; 0 means any length.
     void SetLimit(int characters) { limit_ = characters; }
     // Shows dots in place of the letters.
@@ -39,7 +41,6 @@ public:
     std::unique_ptr<Behaviour> Copy() const override;
 
 private:
-    void Enter();
     void Leave();
     void End();
     void OnTyped(const TypedText& typed);

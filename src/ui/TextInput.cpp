@@ -35,6 +35,7 @@ void TextInput::StartTextInputPanel(const std::string& Header, const std::string
     Instance->onTextInputConfirm_ = std::move(OnInputConfirmAction);
     Instance->mShow();  // also when it is on top already
     LayerControl->OpenPopUpPage(*Instance);
+    panel[Parts::Input].Enter();
 }
 
 void TextInput::OnConfirmTextInputClick() {

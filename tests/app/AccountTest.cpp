@@ -58,6 +58,9 @@ TEST_F(Accounts, ACodeMovesAnAccountToAnotherDevice) {
     std::optional<dbTransferCode>& known = NetworkManager::Instance->serverData.dbtransfercode;
     const std::string first = known->TransferCode;
     EXPECT_TRUE(driver.Sees(first));
+    // By the player's clock, not by the server's, which is hours ahead.
+    const DateTime end = TheEngine().Clock.LocalNow() + (known->ExpireDate - GameManager::ServerTimeRef());
+    EXPECT_TRUE(driver.Sees(end.ToText().substr(0, 10) + " " + end.ToText().substr(11, 2))) << testing::PrintToString(driver.Texts());
     Confirm(*Popup::Instance);
     known->ExpireDate = GameManager::ServerTimeRef();
     driver.Tap("取得轉移碼");

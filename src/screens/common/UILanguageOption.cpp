@@ -80,7 +80,10 @@ void UILanguageOption::OnLanguageHit(LanguageE langE) {
     const char* question = langE == LanguageE::EN   ? "Localiztion_ChangeToENConfimration"
                            : langE == LanguageE::CN ? "Localiztion_ChangeToCNConfimration"
                                                     : "Localiztion_ChangeToZHConfimration";
-    Confirmation::StartConfirmationWindow("", Localization::Get(question), [=, this] { SetLanguage(langE); });
+    // Who wants it reads its name, and who doesn't reads the words of now.
+    const char* const name = langE == LanguageE::EN ? "English" : langE == LanguageE::CN ? "简体中文" : "繁體中文";
+    Confirmation::StartConfirmationWindow(
+        "", Localization::Get(question), [=, this] { SetLanguage(langE); }, {}, name);
 }
 
 void UILanguageOption::SetLanguage(LanguageE langE) {

@@ -8,6 +8,7 @@
 #include "layouts/Menu/AccountSetting.h"
 #include "layouts/Menu/AccountTab.h"
 #include "layouts/Menu/Option.h"
+#include "screens/menu/PlayersTime.h"
 #include "server/client/ClientData.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
@@ -102,12 +103,13 @@ void UIAccountSetting::GetNewCode() {
 void UIAccountSetting::ShowTransferCode(const std::string& code, DateTime date) {
     const double seconds = (date - GameManager::ServerTimeRef()).TotalSeconds();
     Popup::PopupMessage(Localization::Get("Account_YourTransferCode"),
-                        "<size=50>" + code + "</size>\n<color=yellow>" + Localization::Get("Account_TransferCodeNote") + "</color>\n\n" +
-                            Localization::Get("Account_TransferCodeExpiration") + GameText::SecondsToTimeString(static_cast<int>(seconds)));
+                        "<size=50>" + code + "</size>\n<color=red>" + Localization::Get("Account_TransferCodeNote") + "</color>\n\n" +
+                            Localization::Get("Account_TransferCodeExpiration") + GameText::SecondsToTimeString(static_cast<int>(seconds)) +
+                            "\n" + Localization::Format("Account_TransferCodeUntil", {PlayersTime(date)}));
 }
 
 void UIAccountSetting::ClearAccountData() {
-    Confirmation::StartConfirmationWindow("", "<color=yellow>" + Localization::Get("Account_ClearAccountDataWarning") + "</color>", [this] {
+    Confirmation::StartConfirmationWindow("", "<color=red>" + Localization::Get("Account_ClearAccountDataWarning") + "</color>", [this] {
         LayerControl->ClosePage(this);
         GameManager::Instance->DeleteBattleSession();
         GameManager::Instance->ResetResumeBattleAttempCount();

@@ -31,7 +31,7 @@ bool HasAccount() {
     return !id.empty() && id != "-1";
 }
 
-std::string Yellow(const char* key) { return "<color=yellow>" + Localization::Get(key) + "</color>"; }
+std::string Warning(const char* key) { return "<color=red>" + Localization::Get(key) + "</color>"; }
 
 }  // namespace
 
@@ -167,20 +167,22 @@ void UILoginOptions::LoginInWithTransferCode(const std::string& code) {
 // ---- what the device holds ----
 
 void UILoginOptions::ClearData() {
-    Confirmation::StartConfirmationWindow(Localization::Get("LoginOption_ClearAccount"), Yellow("LoginOption_ClearAccountWarning"), [this] {
-        GameManager::Instance->DeleteBattleSession();
-        GameManager::Instance->ResetResumeBattleAttempCount();
-        UINotification::AddNoficationRequest(Localization::Get("LoginOption_ClearAccountSuccess"));
-        NetworkManager::Instance->setUserData(-1, "", "", true);
-        UILoginScreen::Instance->StartLoginScreen("", "", true);
-        ToFront();
-        ShowOptions();
-    });
+    Confirmation::StartConfirmationWindow(Localization::Get("LoginOption_ClearAccount"), Warning("LoginOption_ClearAccountWarning"),
+                                          [this] {
+                                              GameManager::Instance->DeleteBattleSession();
+                                              GameManager::Instance->ResetResumeBattleAttempCount();
+                                              UINotification::AddNoficationRequest(Localization::Get("LoginOption_ClearAccountSuccess"));
+                                              NetworkManager::Instance->setUserData(-1, "", "", true);
+                                              UILoginScreen::Instance->StartLoginScreen("", "", true);
+                                              ToFront();
+                                              ShowOptions();
+                                          });
 }
 
 void UILoginOptions::ClearLocalGameData() {
     Confirmation::StartConfirmationWindow(
-        "", Yellow("LoginOption_PromptReinstall"), [] { GameManager::DeleteLocalDataBase(); }, {}, Localization::Get("LoginOption_Delete"));
+        "", Warning("LoginOption_PromptReinstall"), [] { GameManager::DeleteLocalDataBase(); }, {},
+        Localization::Get("LoginOption_Delete"));
 }
 
 }  // namespace sorvane

@@ -11,6 +11,7 @@
 #include "layouts/UIPrefabs/MailEntry.h"
 #include "model/GameValues.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/menu/PlayersTime.h"
 #include "server/client/ClientData.h"
 #include "server/records/ServerData.h"
 #include "tables/GameText.h"
@@ -33,7 +34,9 @@ constexpr int kPreviewLength = 20;
 constexpr float kLetterWidth = 812;
 constexpr Color UnreadColor{1, 1, 1, 1}, DefaultColor{0.89f, 0.85f, 0.77f, 1};
 
-std::string DateOf(const dbplayermail& mail) { return mail.PMA_MailExpireDate.ToText().substr(0, 10); }
+bool IsKept(const dbplayermail& mail) {
+    return mail.PMA_MailStatus != MailStatus::Delete && mail.PMA_MailExpireDate >= GameManager::ServerTimeRef();
+}
 
 std::string Preview(const std::string& body) {
     size_t end = 0;
@@ -125,21 +128,17 @@ void UIMailBox::ForceQuit() {
 
 void UIMailBox::RefreshMails() {
     std::vector<dbplayermail> unread, read;
-    int hidden = 0;
     std::vector<dbplayermail> mails = Server().playermails;
     std::ranges::stable_sort(mails, {}, &dbplayermail::PMA_MailCreateDate);
     for (const dbplayermail& mail : mails) {
-        if (mail.PMA_MailStatus == MailStatus::Delete || mail.PMA_MailExpireDate < GameManager::ServerTimeRef()) continue;
+        if (!IsKept(mail)) continue;
         if (mail.PMA_MailStatus != MailStatus::None)
             read.push_back(mail);
         else if (std::ssize(unread) < kMostUnread)
             unread.push_back(mail);
-        else
-            ++hidden;
     }
     std::ranges::reverse(unread);  // newest first
     std::ranges::reverse(read);
-    const int unreadCount = static_cast<int>(unread.size());
     std::vector<dbplayermail> listed = std::move(unread);
     listed.insert(listed.end(), read.begin(), read.end());
 
@@ -155,7 +154,7 @@ void UIMailBox::RefreshMails() {
         // It stays below the last unread one.
         if (mail.PMA_MailStatus == MailStatus::None) splitter.SetSiblingIndex(tab.Object().SiblingIndex());
     });
-    SetMailBoxCapacityBar(unreadCount, hidden);
+    CountMails();
     ShowPanel(true);
     LayerControl->OpenPopUpPage(*this);
 }
@@ -166,7 +165,7 @@ void UIMailBox::SetupMailEntryTab(UIElementTimer& tab, const dbplayermail& data)
     tab[MailEntry::Title].SetText(Server().GetMailTitle(data, GameManager::CurrentLanguage()));
     tab[MailEntry::Tag].SetText(GameText::GetMailTag(data.PMA_Tag));
     tab[MailEntry::Preview].SetText(Preview(Server().GetMailBody(data, GameManager::CurrentLanguage())));
-    tab[MailEntry::Date].SetText(DateOf(data));
+    tab[MailEntry::Date].SetText(PlayersDate(data.PMA_MailExpireDate));
     tab[MailEntry::Paper].SetColor(isUnread ? UnreadColor : DefaultColor);
     tab[MailEntry::Star].SetShown(!isUnread && data.Important());
     tab.ToggleValue = !isUnread && !data.Important();  // it stays when its time is over
@@ -184,6 +183,7 @@ void UIMailBox::OnMailExpired(UIElementTimer& tab) {
     tab.SetStepping(false);
     tab.Object().SetShown(false);
     std::erase(MailIDs, tab.EntryID);
+    CountMails();
 }
 
 void UIMailBox::SetMailBoxCapacityBar(int TotalMailCount, int UnreadMail) {
@@ -192,13 +192,11 @@ void UIMailBox::SetMailBoxCapacityBar(int TotalMailCount, int UnreadMail) {
     Panel[MailBox::Fullness].SetFill(static_cast<float>(TotalMailCount) / GameValues::MailCapacity);
 }
 
-void UIMailBox::RecountMails() {
+void UIMailBox::CountMails() {
     int count = 0, unread = 0;
-    for (const int id : MailIDs) {
-        const dbplayermail* mail = Server().GetDbplayermail(id);
-        if (!mail || mail->PMA_MailStatus == MailStatus::Delete) continue;
-        ++count;
-        if (mail->PMA_MailStatus == MailStatus::None) ++unread;
+    for (const dbplayermail& mail : Server().playermails) {
+        count += IsKept(mail);
+        unread += IsKept(mail) && mail.PMA_MailStatus == MailStatus::None;
     }
     SetMailBoxCapacityBar(count, unread);
     Server().SetCurrentUnreadMailCount(unread);
@@ -228,7 +226,7 @@ void UIMailBox::StartMailPanel(UIElement& entry) {
     GameManager::Instance->SetMailRead({CurrentMailID}, WhileHere([this] {
                                            SetMailTabRead(CurrentMailID);
                                            if (const dbplayermail* read = Server().GetDbplayermail(CurrentMailID)) ShowMailContent(*read);
-                                           RecountMails();
+                                           CountMails();
                                        }),
                                        GameManager::FailMessage("MailPanel_CannotReadMail"));
 }
@@ -249,7 +247,7 @@ void UIMailBox::ShowMailContent(const dbplayermail& data) {
 // An important letter stays for a year: no clock ticks on it.
 void UIMailBox::ShowImportance(const dbplayermail& data) {
     UIElementTimer& panel = MailPanel();
-    panel[MailBox::Date].SetText(DateOf(data));
+    panel[MailBox::Date].SetText(PlayersDate(data.PMA_MailExpireDate));
     panel[MailBox::Star].SetSprite(SpriteMaster::GetGeneralSprite(data.Important() ? GeneralSprite::Star : GeneralSprite::NoStar));
     panel[MailBox::Clock].Object().SetShown(!data.Important());
     panel[MailBox::TimeLeft].Object().SetShown(!data.Important());

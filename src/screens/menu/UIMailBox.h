@@ -35,8 +35,8 @@ private:
     void RefreshMails();
     void SetupMailEntryTab(UIElementTimer& tab, const dbplayermail& data);
     void SetMailBoxCapacityBar(int TotalMailCount, int UnreadMail);
-    // After letters were read: the figures here and in the menu.
-    void RecountMails();
+    // All letters and, in red, the unread ones among them: here and in the menu.
+    void CountMails();
     void SetMailTabRead(int mail);
     void OnMailExpired(UIElementTimer& tab);
 

@@ -67,7 +67,7 @@ void UIMailBox::GetAllAttachments() {
         if (const dbplayermail* mail = Server().GetDbplayermail(id); mail && mail->PMA_MailStatus == MailStatus::None) unread.push_back(id);
     GameManager::Instance->SetMailRead(unread, WhileHere([this, unread] {
                                            for (const int id : unread) SetMailTabRead(id);
-                                           RecountMails();
+                                           CountMails();
                                            ClaimAllMails();
                                        }),
                                        {});

@@ -23,6 +23,7 @@
 #include "model/PCRStatusEnum.h"
 #include "screens/characters/UICharacterInfo.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/menu/PlayersTime.h"
 #include "screens/menu/UICharCreation.h"
 #include "screens/menu/UIEndingPanel.h"
 #include "screens/menu/UIStartMenu.h"
@@ -68,13 +69,6 @@ std::vector<int> ParseIntList(std::string_view text) {
     for (const std::string_view part : StringExtension::SplitAt(text, '~'))
         if (const auto number = ParseInt(part)) numbers.push_back(*number);
     return numbers;
-}
-
-std::string DateAndTime(DateTime date) {
-    std::string text = date.ToText();  // 2026-01-31T08:05:00
-    std::ranges::replace(text, 'T', ' ');
-    std::ranges::replace(text, '-', '/');
-    return text.substr(0, 16);
 }
 
 void Note(const char* key) { UINotification::AddNoficationRequest(Localization::Get(key)); }
@@ -297,7 +291,7 @@ void UIStartMenuCharSelect::OnCharSelected(UIElement& entry) {
         ToText(character.Veterancy),
         GameText::DayElaseToYYMMDD(character.DayElapsed),
         Localization::Format("{0}天", {ToText(GameValues::MaxGameDays - character.DayElapsed)}),
-        DateAndTime(character.LastPlayDate),
+        PlayersTime(character.LastPlayDate),
     };
     for (int i = 0; i < std::ssize(values); ++i) detail[CharDetail::Value + i].SetText(values[i]);
     using enum PCRStatusEnum;

@@ -66,6 +66,8 @@ TEST_F(Menu, TheLanguageOfANewAccountIsChosenFirst) {
     EXPECT_EQ(GameManager::GetCurrentLauguage(), LanguageE::CN);
     driver.Tap("继续");
     EXPECT_TRUE(Sees("报上名来！"));
+    driver.Type("阿明");
+    EXPECT_TRUE(Sees("阿明")) << "the field waits for a name";
 }
 
 TEST_F(Menu, AnotherLanguageIsAskedAbout) {

@@ -165,6 +165,8 @@ TEST_F(Social, LettersStandInOrderAndOpen) {
         order.push_back(tab ? tab->EntryID : 0);
     }
     EXPECT_EQ(order, (std::vector{10, 8, 7, 5, 2, 1, 0, 9, 6, 4, 3}));
+    const Label& count = UIMailBox::Instance->Panel[MailBox::Count];
+    EXPECT_EQ(count.Text(), "10<color=red>(6)</color>/99");
     TakePictures("MailBox", open);
     for (const int mail : {3, 4}) {
         const auto openLetter = [&] {
@@ -176,6 +178,7 @@ TEST_F(Social, LettersStandInOrderAndOpen) {
         openLetter();
         driver.Wait(0.5f);
         EXPECT_TRUE(UIMailBox::Instance->Panel[MailBox::Letter].Object().Shown());
+        EXPECT_EQ(count.Text(), "10<color=red>(6)</color>/99") << "the same over an open letter";
         TakePictures("Mail" + std::to_string(mail), openLetter);
         driver.Back();
         EXPECT_FALSE(UIMailBox::Instance->Panel[MailBox::Letter].Object().Shown());

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Engine.h"
+#include "game/GameManager.h"
+
+namespace sorvane {
+
+// A moment that the server named, as the player's own clock shows it: 2026-01-31 08:05.
+inline std::string PlayersTime(DateTime ofServer) {
+    std::string text = (TheEngine().Clock.LocalNow() + (ofServer - GameManager::ServerTimeRef())).ToText().substr(0, 16);
+    text[10] = ' ';
+    return text;
+}
+inline std::string PlayersDate(DateTime ofServer) { return PlayersTime(ofServer).substr(0, 10); }
+
+}  // namespace sorvane
