@@ -11,6 +11,7 @@
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
 #include "engine/UIElement.h"
+#include "game/GameManagerAccount.h"
 #include "model/ActionType.h"
 #include "model/CharData.h"
 #include "model/GameData.h"
@@ -127,7 +128,7 @@ struct Commands : GUIBase {
     explicit Commands(SceneObject& host) : host(host) { Title = "Commands"; }
 
     void Draw_InsidePanel(GUIWindow& window, Gui& gui) override {
-        if (!GameManager::Instance) return;
+        if (!GameManagerAccount::Instance) return;
         GameFlow& game = GameFlow::Get();
         if (gui.Button("Battle")) game.StartInstantBattleMode({2011, 2012}, {2013});
         if (const auto& character = SinglePlayerData::Instance->CharData) {
@@ -157,8 +158,8 @@ struct Commands : GUIBase {
 class Console : public Behaviour {
 public:
     void OnStep(float) override {
-        if (!GameManager::Instance) return;
-        GameManager::Instance->IsInternalTest = true;
+        if (!GameManagerAccount::Instance) return;
+        GameManagerAccount::Instance->IsInternalTest = true;
         if (!panel_) {
             DebugManager::Start().ToggleOn = true;
             panel_ = TheEngine().Layouts.Load("Debug/Console")->Build(Object());

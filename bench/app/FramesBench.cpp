@@ -27,6 +27,8 @@
 #include "battle/BattleModule.h"
 #include "engine/Painter.h"
 #include "engine/Window.h"
+#include "game/GameManagerAccount.h"
+#include "game/GameManagerFlow.h"
 #include "screens/battle/BattleEventManager.h"
 #include "screens/battle/BattleSceneUI.h"
 #include "screens/characters/CharacterTeamSelect.h"
@@ -188,13 +190,13 @@ struct Tour : DaysOfPlay {
         Begin((std::string(code) + (lives ? "-day" : "")).c_str());
         driver.WaitUntil([&] { return driver.Reach("踏入江湖"); });
         driver.Wait(4);  // a player looks at the title
-        GameManager::Instance->TransferCodeLogin(code, [] { GameManager::Instance->StartGameLogin(); }, {});
+        GameManagerAccount::Instance->TransferCodeLogin(code, [] { GameManagerFlow::Instance->StartGameLogin(); }, {});
         driver.Wait(8);
         if (lives) LoadCharacter(), driver.WaitUntil([&] { return IsFree(); }, 60);
     }
     void LoadCharacter() {
         for (const dbPlayerCharacter& character : NetworkManager::Instance->serverData.PlayerCharacters)
-            if (character.PCR_Status == PCRStatusEnum::None) GameManager::Instance->StartLoadGame(character.PCR_ID);
+            if (character.PCR_Status == PCRStatusEnum::None) GameManagerFlow::Instance->StartLoadGame(character.PCR_ID);
     }
 
     // The frame counts for the pages that came up in it, or else for the one on top.
@@ -347,7 +349,7 @@ void LiveAndReturn(int days) {
                               60);
     };
     for (int i = 1; i <= 30; ++i) {
-        GameManager::Instance->ForceReturnLoginScreen();
+        GameManagerFlow::Instance->ForceReturnLoginScreen();
         waitFor("開始遊戲");
         life.driver.Tap("開始遊戲");
         waitFor("角色");

@@ -8,7 +8,7 @@
 #include "foundation/DataPathManager.h"
 #include "foundation/Deployment.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerRecords.h"
 #include "model/SinglePlayerData.h"
 #include "server/client/NetworkManager.h"
 #include "tables/Localization.h"
@@ -57,8 +57,8 @@ struct Game::Parts {
     Localization Texts;
     std::unique_ptr<NetworkManager> Network;
     SinglePlayerData Player{
-        {[](int CharID) { return GameManager::Instance->LoadNotifcationLog(CharID); },
-         [](int CharID, const SinglePlayerData::Log& logs) { GameManager::Instance->SaveNotificationLog(CharID, logs); }}};
+        {[](int CharID) { return GameManagerRecords::Instance->LoadNotifcationLog(CharID); },
+         [](int CharID, const SinglePlayerData::Log& logs) { GameManagerRecords::Instance->SaveNotificationLog(CharID, logs); }}};
 };
 
 Game::Game(const Setup& setup) {

@@ -2,6 +2,7 @@
 
 #include "app/GameFlow.h"
 #include "foundation/Log.h"
+#include "game/GameManagerRequests.h"
 #include "screens/menu/UIComicSlideShow.h"
 #include "screens/menu/UILoginScreen.h"
 
@@ -10,7 +11,7 @@ namespace sorvane {
 void GameShell::OnStartInit() { GameFlow::Get().OnApplicationStart(); }
 
 bool GameShell::IsGameUIBusy() const {
-    const bool isBlocked = GameManager::IsBlockPanelActive();
+    const bool isBlocked = GameManagerRequests::IsBlockPanelActive();
     const bool isComic = UIComicSlideShow::Instance && UIComicSlideShow::Instance->IsPanelShown();
     if (!isBlocked && !isComic) return ApplicationManager::IsGameUIBusy();
     LogWarning(isBlocked ? "[Back Button Block] Universal Block Panel" : "[Back Button Block] Comic");

@@ -4,7 +4,7 @@
 #include "engine/Layouts.h"
 #include "engine/SceneObject.h"
 #include "engine/Scenes.h"
-#include "game/GameManager.h"
+#include "game/GameManagerLanguage.h"
 #include "ui/SceneController.h"
 
 namespace sorvane {
@@ -15,7 +15,7 @@ void StartUpScene::Define() {
 }
 
 void StartUpScene::OnFirstFrame() {
-    GameManager::ApplyLanguage(GameManager::LoadLanguageSetting());
+    GameManagerLanguage::ApplyLanguage(GameManagerLanguage::LoadLanguageSetting());
     titleScene_ = TheEngine().Scenes.Load(Name(GameScene::LoginScene), LoadMode::Single);
     titleScene_->AllowActivation = false;
 }

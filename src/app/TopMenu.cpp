@@ -2,7 +2,9 @@
 
 #include "assets/UISoundPlayer.h"
 #include "engine/UIElement.h"
-#include "game/GameManager.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerFriends.h"
+#include "game/GameManagerSession.h"
 #include "layouts/Common/TopPanel.h"
 #include "model/SinglePlayerData.h"
 #include "screens/battle/BattleSceneUI.h"
@@ -57,12 +59,12 @@ void OpenFriends() {
         UITopPanel::Instance->SetTopPanelMode(TopPanelMode::SystemPanels, SystemPanelType::Friends);
         UIFriends::Instance->StartFriendsPanel();
     };
-    if (!GameManager::FriendDataViewed) return open();
-    GameManager::Instance->GetFriendList([open](const auto&) { open(); },
-                                         [](APIRequestFunc func, APIError error) {
-                                             Popup::PopupMessage(Localization::Get("未能查閱好友資料"),
-                                                                 GameText::APIFuncError(func, error));
-                                         });
+    if (!GameManagerFriends::FriendDataViewed) return open();
+    GameManagerFriends::Instance->GetFriendList([open](const auto&) { open(); },
+                                                [](APIRequestFunc func, APIError error) {
+                                                    Popup::PopupMessage(Localization::Get("未能查閱好友資料"),
+                                                                        GameText::APIFuncError(func, error));
+                                                });
 }
 
 }  // namespace
@@ -75,7 +77,7 @@ void TopMenu::OnSceneLoad() {
     Panel->On(TopPanel::BuyDiamonds, [] {
         if (IsPurseBlocked() || (UISettings::IsSettingsPanelActive() && Refuse("TopPanel_PLS_LeaveSetting"))) return;
         UISoundPlayer::Play(UISound::GeneralButton);
-        GameManager::Instance->GameStoreShortCut(GameStorePage::Tribute);
+        GameManagerFlow::Instance->GameStoreShortCut(GameStorePage::Tribute);
     });
     Panel->On(TopPanel::Back, [this] { OnClickReturnBtn(Panel); });
     Dropdown().On(TopPanel::OpenSettings, [this] {
@@ -83,7 +85,7 @@ void TopMenu::OnSceneLoad() {
     });
     // What the player did in the day goes to the server first.
     const auto open = [this](int entry, Done start) {
-        Dropdown().On(entry, [start] { GameManager::Instance->ForceSyncGameSession(start); });
+        Dropdown().On(entry, [start] { GameManagerSession::Instance->ForceSyncGameSession(start); });
     };
     open(TopPanel::OpenMail, [] { UIMailBox::Instance->StartMailBoxPanel(); });
     open(TopPanel::OpenFriends, OpenFriends);
@@ -92,7 +94,7 @@ void TopMenu::OnSceneLoad() {
         UIRanking::Instance->StartRankingPanel();
     });
     open(TopPanel::OpenFieldGuide, [] { UIFieldGuide::Instance->StartFieldGuidePanel(); });
-    open(TopPanel::OpenStore, [] { GameManager::Instance->GameStoreShortCut(GameStorePage::Tribute); });
+    open(TopPanel::OpenStore, [] { GameManagerFlow::Instance->GameStoreShortCut(GameStorePage::Tribute); });
 }
 
 void TopMenu::OnClickReturnBtn(UIElement* entry) {

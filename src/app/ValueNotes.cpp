@@ -5,7 +5,7 @@
 
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerCharData.h"
 #include "model/ActionType.h"
 #include "model/CharacterValues.h"
 #include "model/CompanyData.h"
@@ -190,7 +190,7 @@ void AddNote(const ValueUpdate& update, bool PlayNow, bool HideIndexValues) {
         case CharValues::CharStatusAddNote: return sayStatus(SystemText::StatusEffect_Gain);
         case CharValues::UnvielAllRegionEvents:
             if (UIAdventureRumor::IsRumourPanelActive())
-                if (const CharData* character = GameManager::Instance->GetCharDataCache(true))
+                if (const CharData* character = GameManagerCharData::Instance->GetCharDataCache(true))
                     UIAdventureRumor::Instance->LoadRumorList(*character);
             return;
         case CharValues::GreatSucessRewards:

@@ -6,7 +6,7 @@
 #include "engine/Engine.h"
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAccount.h"
 #include "ui/Lists.h"
 #include "ui/Widgets.h"
 
@@ -62,7 +62,7 @@ void DebugManager::SetHitCount(int count) {
 }
 
 void DebugManager::TogglePanel() {
-    if (!GameManager::Instance || !GameManager::Instance->IsInternalTest || !ToggleOn) return;
+    if (!GameManagerAccount::Instance || !GameManagerAccount::Instance->IsInternalTest || !ToggleOn) return;
     constexpr double pause = 2;
     const double now = TheEngine().RealTime();
     const bool isQuick = now - LastHitTime < pause;

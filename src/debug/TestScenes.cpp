@@ -13,7 +13,7 @@
 #include "foundation/Json.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerTables.h"
 #include "model/ActionAnimClip.h"
 #include "model/CharDataRaw.h"
 #include "model/CombatCharData.h"
@@ -217,9 +217,9 @@ void LocalNotificationTest::Stop() { TheEngine().Services.Notifications->Cancel(
 GameData SceneQuickStarter::CreateGameData() {
     VersionData tables;
     for (const DATAPART_CSV kind : ValuesOf<DATAPART_CSV>()) {
-        const std::string text = kind < DATAPART_CSV::PlyPartLimit ? GameManager::LoadGameDataString(kind, 1) : "";
+        const std::string text = kind < DATAPART_CSV::PlyPartLimit ? GameManagerTables::LoadGameDataString(kind, 1) : "";
         if (text.empty()) continue;
-        const auto [part, version] = GameManager::GetGameDataPartVersion(kind);
+        const auto [part, version] = GameManagerTables::GetGameDataPartVersion(kind);
         ReadTablePart(kind, text, part, version)(tables);
     }
     return GameData::Build(tables);

@@ -61,8 +61,11 @@ public:
         if (life_) ++life_->Holders;
     }
     Ref(Ref&& other) noexcept : object_(other.object_), life_(other.life_) { other.life_ = nullptr; }
+    // Also to a part of the object: its handle reads as none together with the object's own.
     template <class U>
-    requires std::convertible_to<U*, T*> Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.Get())) {}
+    requires std::convertible_to<U*, T*> Ref(const Ref<U>& other) : object_(other.Get()), life_(object_ ? other.life_ : nullptr) {
+        if (life_) ++life_->Holders;
+    }
     Ref& operator=(Ref other) noexcept {
         std::swap(object_, other.object_);
         std::swap(life_, other.life_);
@@ -88,6 +91,9 @@ public:
     }
 
 private:
+    template <class U>
+    friend class Ref;
+
     T* object_ = nullptr;
     Tracked::Life* life_ = nullptr;
 };

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "game/GameManager.h"
+#include "game/GameManagerCharData.h"
 #include "model/CharData.h"
 
 namespace sorvane {
 
 // A character as the server has it, with its random streams and the number of choices that the server has accepted.
-struct GameManager::CharDataCache {
+struct GameManagerCharData::CharDataCache {
     int ActionCount;
     CharData Character;
     GameRandom ActionResult, ActionSelection, EventSelection, Battle;

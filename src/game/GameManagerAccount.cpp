@@ -12,6 +12,7 @@
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
+#include "ui/GameAnnoucement.h"
 #include "ui/Popup.h"
 
 namespace sorvane {
@@ -23,18 +24,16 @@ std::vector<std::string> Proofs(const std::string& IDToken, const std::string& A
     return IDToken.empty() || AuthCode.empty() ? std::vector<std::string>() : std::vector{IDToken, AuthCode};
 }
 
-NetworkManager& Network() { return *NetworkManager::Instance; }
-
 }  // namespace
 
 // ---- start and log-in ----
 
-void GameManager::GetServerConfig(Done OnSuccess, Fail OnFail) {
+void GameManagerAccount::GetServerConfig(Done OnSuccess, Fail OnFail) {
     Network().GetConfigServerAction(Ask<GetConfigServerReplyobj>(
         F::Get_Config_Server, "伺服器設定", [=](const auto&) { Run(OnSuccess); }, OnFail));
 }
 
-void GameManager::GetGameConfig(Done OnSuccess, Fail OnFail) {
+void GameManagerAccount::GetGameConfig(Done OnSuccess, Fail OnFail) {
     Network().GetConfig(Ask<GetConfigReplyobj>(
         F::Get_Config, "遊戲設定",
         [=](const GetConfigReplyobj& reply) {
@@ -44,18 +43,7 @@ void GameManager::GetGameConfig(Done OnSuccess, Fail OnFail) {
         OnFail));
 }
 
-void GameManager::SyncServerClock(Done OnSuccess, Fail OnFail) {
-    Network().SyncClockAction(Ask<SyncClockReplyObj>(
-        F::SyncClock, "時間核對",
-        [=, this](const SyncClockReplyObj& reply) {
-            LastSyncTime = TheEngine().RealTime();
-            ServerClientSecondOffset = (reply.server_t - TheEngine().Clock.LocalNow()).TotalSeconds();
-            Run(OnSuccess);
-        },
-        OnFail));
-}
-
-void GameManager::GetServerBusyNote(Done OnComplete) {
+void GameManagerAccount::GetServerBusyNote(Done OnComplete) {
     const auto show = [OnComplete](const std::optional<dbServerBusyNotice>& notice) {
         if (notice)
             Popup::PopupMessage(notice->Title.GetString(), notice->Body.GetString(), OnComplete);
@@ -67,19 +55,19 @@ void GameManager::GetServerBusyNote(Done OnComplete) {
         [=](APIRequestFunc, APIError) { show(std::nullopt); }));
 }
 
-void GameManager::GetLoginAccountInfo(Done OnSuccess, Fail OnFail) {
+void GameManagerAccount::GetLoginAccountInfo(Done OnSuccess, Fail OnFail) {
     LoginGiftRecords = nullptr;
     Network().LoginAction(Ask<LoginActionReplyObj>(
         F::Login, Network().user_name(),
         [=, this](const LoginActionReplyObj& reply) {
             LoginGiftRecords = std::make_shared<struct LoginGiftRecords>(reply.LoginGiftSchedule, reply.player_currentlogingift);
-            HasGetAllMail = false;
+            GameManager::HasGetAllMail = false;
             Run(OnSuccess);
         },
         OnFail));
 }
 
-void GameManager::GetLoginGiftData(
+void GameManagerAccount::GetLoginGiftData(
     Then<const OrderedMap<int, OrderedMap<int, dbLoginGift>>&, const OrderedMap<int, dbLoginGift_Player>&> OnSuccess, Fail OnFail) {
     Network().GetLoginGiftDictionary(
         Ask<GetLoginGiftDictionary_ReplyObj>(
@@ -88,32 +76,34 @@ void GameManager::GetLoginGiftData(
         1);
 }
 
-void GameManager::GetOtherData(Done OnSuccess, Fail OnFail) {
+void GameManagerAccount::GetOtherData(Done OnSuccess, Fail OnFail) {
     Network().GetOtherData_Daily(Ask<GetOtherData_DailyReplyObj>(
         F::GetOtherData_Daily, "其他系統資料", [=](const auto&) { Run(OnSuccess); }, OnFail));
 }
 
-void GameManager::LogOutFromDevice(Done OnSuccess, Fail OnFail) {
+void GameManagerAccount::LogOutFromDevice(Done OnSuccess, Fail OnFail) {
     Network().LogoutOtherDevices(Ask<LogoutOtherDevicesReplyObj>(
         F::LogoutOtherDevices, "Logging out", [=](const auto&) { Run(OnSuccess); }, OnFail));
 }
 
+bool GameManagerAccount::SkipAnnoucementToday() { return GameAnnoucement::IsSkippedToday(); }
+
 // ---- a new account ----
 
-void GameManager::Register(const std::string& NewAccountName, Done OnSuccess, Fail OnFail) {
+void GameManagerAccount::Register(const std::string& NewAccountName, Done OnSuccess, Fail OnFail) {
     Network().RegisterActionMono(Ask<RegisterReplyObj>(
                                      F::CreatePlayer, "登記新帳戶",
-                                     [=, this](const auto&) {
-                                         Show(GameChange::PlayerName);
+                                     [=](const auto&) {
+                                         Game().Show(GameChange::PlayerName);
                                          Run(OnSuccess);
                                      },
                                      [=](APIRequestFunc, APIError error) { Run(OnFail, F::Unknown, error); }),
                                  NewAccountName, LanguageE::ZH);
 }
 
-void GameManager::StartNewAccountRegistration(const std::string& NewAccountName) {
+void GameManagerAccount::StartNewAccountRegistration(const std::string& NewAccountName) {
     Register(
-        NewAccountName, [this] { StartGameLogin(); },
+        NewAccountName, [] { Game().StartGameLogin(); },
         [=, this](APIRequestFunc func, APIError error) {
             Confirmation::StartConfirmationWindow(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
                                                   Localization::Get("RegisterNewAccount_Fail") + "\n" + GameText::APIFuncError(func, error),
@@ -121,8 +111,9 @@ void GameManager::StartNewAccountRegistration(const std::string& NewAccountName)
         });
 }
 
-void GameManager::RegisterAndBindSocialPlatform(const std::string& NewAccountName, SocialPlatformEnum platform, const std::string& SocialID,
-                                                Done OnSuccess, FailText OnFail, const std::string& IDToken, const std::string& AuthCode) {
+void GameManagerAccount::RegisterAndBindSocialPlatform(const std::string& NewAccountName, SocialPlatformEnum platform,
+                                                       const std::string& SocialID, Done OnSuccess, FailText OnFail,
+                                                       const std::string& IDToken, const std::string& AuthCode) {
     // The binding comes in the middle of the log-in, which then goes on, whatever came of it.
     const Then<Done> bind = [=, this](Done goOn) {
         BindSocialPlatform(
@@ -147,8 +138,8 @@ void GameManager::RegisterAndBindSocialPlatform(const std::string& NewAccountNam
 
 // ---- other platforms' accounts ----
 
-void GameManager::SignIn(SocialPlatformEnum platform, const std::string& join, Then<std::string, std::string, std::string> OnSuccess,
-                         FailText OnFail) {
+void GameManagerAccount::SignIn(SocialPlatformEnum platform, const std::string& join, Then<std::string, std::string, std::string> OnSuccess,
+                                FailText OnFail) {
     LoadPanel::StartLoadingPanel(Localization::Get(LocalizationKeys::Searching_SocialPlatform), "資料傳送中");
     const auto succeed = [OnSuccess](const std::string& id, const std::string& token, const std::string& code) {
         LoadPanel::OnLoadingEnd();
@@ -182,11 +173,11 @@ void GameManager::SignIn(SocialPlatformEnum platform, const std::string& join, T
     }
 }
 
-void GameManager::GetSocialID(SocialPlatformEnum platform, Then<std::string, std::string, std::string> OnSuccess, FailText OnFail) {
+void GameManagerAccount::GetSocialID(SocialPlatformEnum platform, Then<std::string, std::string, std::string> OnSuccess, FailText OnFail) {
     SignIn(platform, " ", std::move(OnSuccess), std::move(OnFail));
 }
 
-void GameManager::BindAccount(SocialPlatformEnum platform, Done OnSuccess, FailText OnFail) {
+void GameManagerAccount::BindAccount(SocialPlatformEnum platform, Done OnSuccess, FailText OnFail) {
     if (platform == SocialPlatformEnum::NONE || !IsDefined(platform)) return Run(std::move(OnSuccess));
     SignIn(
         platform, "\n",
@@ -196,30 +187,30 @@ void GameManager::BindAccount(SocialPlatformEnum platform, Done OnSuccess, FailT
         OnFail);
 }
 
-void GameManager::BindSocialPlatform(SocialPlatformEnum platform, const std::string& SocialID, Done OnSuccess, FailText OnFail,
-                                     const std::string& IDToken, const std::string& AuthCode) {
+void GameManagerAccount::BindSocialPlatform(SocialPlatformEnum platform, const std::string& SocialID, Done OnSuccess, FailText OnFail,
+                                            const std::string& IDToken, const std::string& AuthCode) {
     Network().BindSocialPlatform(Ask<BindSocialReplyObj>(
                                      F::BindPlatform, "社交平台綁定", [=](const auto&) { Run(OnSuccess); },
                                      [=](APIRequestFunc func, APIError error) { Run(OnFail, GameText::APIFuncError(func, error)); }),
                                  platform, SocialID, Proofs(IDToken, AuthCode));
 }
 
-void GameManager::UnBindSocialPlatfrom(SocialPlatformEnum platform, Done OnSuccess, Fail OnFail) {
+void GameManagerAccount::UnBindSocialPlatfrom(SocialPlatformEnum platform, Done OnSuccess, Fail OnFail) {
     Network().UnBindSocialPlatform(Ask<BaseReplyObj>(
                                        F::UnBindPlatform, "解除社交平台綁定", [=](const auto&) { Run(OnSuccess); }, OnFail),
                                    platform);
 }
 
-void GameManager::GetLoginInfoViaSocialPlatfrom(SocialPlatformEnum platform, const std::string& id,
-                                                Then<dbLoginInfo, SocialPlatformEnum, std::string> OnSuccess, Fail OnFail, bool IsLogin,
-                                                const std::string& IDToken, const std::string& AuthCode) {
+void GameManagerAccount::GetLoginInfoViaSocialPlatfrom(SocialPlatformEnum platform, const std::string& id,
+                                                       Then<dbLoginInfo, SocialPlatformEnum, std::string> OnSuccess, Fail OnFail,
+                                                       bool IsLogin, const std::string& IDToken, const std::string& AuthCode) {
     Network().GetLoginFromSocialPlatform(
         Ask<GetLoginInfoReplyObj>(
             F::GetLoginFromPlatform, "", [=](const auto& reply) { Run(OnSuccess, reply.logininfo, platform, id); }, OnFail),
         platform, id, IsLogin, Proofs(IDToken, AuthCode));
 }
 
-bool GameManager::IsSocialPlatformBinded(SocialPlatformEnum socialPlatform) {
+bool GameManagerAccount::IsSocialPlatformBinded(SocialPlatformEnum socialPlatform) {
     for (const dbLoginPlatformInfo& info : Network().serverData.loginPlatformInfos)
         if (info.PLY_SocialPlatform == socialPlatform) return true;
     return false;
@@ -227,50 +218,50 @@ bool GameManager::IsSocialPlatformBinded(SocialPlatformEnum socialPlatform) {
 
 // ---- the code that moves an account to another device ----
 
-void GameManager::GetExistingTranferCode(Done OnSuccess, Fail OnFail) {
+void GameManagerAccount::GetExistingTranferCode(Done OnSuccess, Fail OnFail) {
     Network().GetTransferCode(Ask<GetTransferCodeReplyObj>(
         F::GetTransferCode, "搜尋現有轉移碼", [=](const auto&) { Run(OnSuccess); }, OnFail));
 }
 
-void GameManager::GetNewTransferCode(Then<std::string, DateTime> OnSuccess, Fail OnFail) {
+void GameManagerAccount::GetNewTransferCode(Then<std::string, DateTime> OnSuccess, Fail OnFail) {
     Network().NewTransferCode(Ask<GetTransferCodeReplyObj>(
         F::NewTransferCode, "申請轉移碼",
         [=](const auto& reply) { Run(OnSuccess, reply.transfercode.TransferCode, reply.transfercode.ExpireDate); }, OnFail));
 }
 
-void GameManager::TransferCodeLogin(const std::string& code, Done OnSuccess, Fail OnFail) {
+void GameManagerAccount::TransferCodeLogin(const std::string& code, Done OnSuccess, Fail OnFail) {
     Network().UseTransferCodeGetLogin(Ask<GetLoginInfoReplyObj>(
                                           F::UseTransferCodeGetLogin, "轉移碼登入",
-                                          [=, this](const auto&) {
-                                              DeleteBattleSession();
+                                          [=](const auto&) {
+                                              Game().DeleteBattleSession();
                                               Run(OnSuccess);
                                           },
                                           OnFail),
                                       code);
 }
 
-bool GameManager::IsTransferCodeOn() { return Network().serverData.configGame.IsTransferCodeOn(TheEngine().Device.AppVersion); }
+bool GameManagerAccount::IsTransferCodeOn() { return Network().serverData.configGame.IsTransferCodeOn(TheEngine().Device.AppVersion); }
 
 // ---- the player's own ----
 
-void GameManager::AccountNameChange(const std::string& NewName, Done OnSuccess, Done OnFail) {
+void GameManagerAccount::AccountNameChange(const std::string& NewName, Done OnSuccess, Done OnFail) {
     Network().ChangeName(Ask<ChangeNameReplyObj>(
                              F::ChangeName, "改名換姓中",
-                             [=, this](const auto&) {
-                                 Show(GameChange::PlayerName);
+                             [=](const auto&) {
+                                 Game().Show(GameChange::PlayerName);
                                  Run(OnSuccess);
                              },
                              [=](APIRequestFunc, APIError) { Run(OnFail); }),
                          NewName);
 }
 
-void GameManager::SetRepresentativeCharacter(const dbPlayerCharacter& playerChar, Done OnSuccess, Fail OnFail) {
+void GameManagerAccount::SetRepresentativeCharacter(const dbPlayerCharacter& playerChar, Done OnSuccess, Fail OnFail) {
     Network().SetRepresentativeCharacter(Ask<SetRepresentativeCharacterReplyobj>(
                                              F::SetRepresentativeCharacter, "更改代表角色", [=](const auto&) { Run(OnSuccess); }, OnFail),
                                          playerChar.PCR_ID, playerChar.PCR_CharacterSkill);
 }
 
-void GameManager::RedeemPromoCode(const std::string& PromoCode, Done OnSuccess, Fail OnFail) {
+void GameManagerAccount::RedeemPromoCode(const std::string& PromoCode, Done OnSuccess, Fail OnFail) {
     Network().RedeemPromoCode(Ask<RedeemPromoCodeReplyObj>(
                                   F::RedeemPromoCode, "推廣碼獎勵", [=](const auto&) { Run(OnSuccess); }, OnFail),
                               PromoCode);

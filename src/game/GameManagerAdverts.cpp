@@ -1,14 +1,10 @@
 #include "engine/Engine.h"
+#include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/Requests.h"
 #include "model/GameValues.h"
 #include "server/client/ClientData.h"
 #include "server/client/StoreReplies.h"
-#include "tables/GameText.h"
-#include "tables/Localization.h"
-#include "ui/Confirmation.h"
-
-// Month cards, adverts in place of diamonds, and the reward that is on offer now and then.
 
 namespace sorvane {
 
@@ -45,84 +41,60 @@ void SetRewardTime(RandomRewardState state, double seconds) {
 
 }  // namespace
 
+// ---- how many are left today ----
+
+int GameManagerAdverts::GetDailyAdsRemainCount(AdsUsage adsUsage, int UsageID, int& SecondRemain) const {
+    SecondRemain = -1;
+    NetworkManager& network = Network();
+    ServerData& data = network.serverData;
+    const std::string key = Name(adsUsage) + (UsageID > 0 ? ToText(UsageID) : "");
+    const dbAdsSetting* setting = Find(data.adssetting, key);
+    if (!setting) {
+        LogInfo("Ad Usage " + Name(adsUsage) + " ID " + ToText(UsageID) + " not found");
+        return 0;
+    }
+    const dbPlayerAdsDaily& today = data.GetPlayerAdsDaily(setting->ADS_ID);
+    const int remains = setting->GetRemainCount(today, data.GetActivingMonthCard(), network.GetServerTimeAction(), SecondRemain);
+    const bool isUsedUp = setting->ADS_dailyLimit != -1 && today.GetDailyCount_AdsType() >= setting->ADS_dailyLimit;
+    return isUsedUp ? 0 : remains;
+}
+
+void GameManagerAdverts::UpdateGachaMarker() {
+    int seconds = 0;
+    const bool isReady = GetDailyAdsRemainCount(AdsUsage::GachaCost_Once, FreeGachaAdsUsageID, seconds) > 0 && seconds <= 0;
+    Game().Show(GameChange::FreeGacha, isReady);
+}
+
 // ---- month cards ----
 
-double GameManager::MonthCardRemainTime() {
-    NetworkManager& network = *NetworkManager::Instance;
+double GameManagerAdverts::MonthCardRemainTime() {
+    NetworkManager& network = Network();
     const auto& card = network.serverData.PlayerMonthCardLastActive;
     return card ? (card->MHC_EndDate - network.GetServerTimeAction()).TotalSeconds() : -1;
 }
 
-bool GameManager::HasActiveMonthCard() { return Server().GetActivingMonthCard(); }
+bool GameManagerAdverts::HasActiveMonthCard() { return Server().GetActivingMonthCard(); }
 
-bool GameManager::HasMonthCard90Day() {
+bool GameManagerAdverts::HasMonthCard90Day() {
     const dbMonthCard* card = Server().GetActivingMonthCard();
     return card && card->MHC_ID == GameValues::MonthCard90DayID;
 }
 
-// ---- diamonds ----
-
-int GameManager::GetItemDiamondCost(int ItemCost, int Amount, bool& Affordable) const {
-    const int total = ItemCost * Amount;
-    Affordable = total == 0 || Server().playerInfo.CheckGold_WithFree(total);
-    return total;
-}
-
-void GameManager::NotEnoughDiamondAction(int Cost, Done OnStoreStart) {
-    const dbPlayerInfo& player = Server().playerInfo;
-    const int missing = Cost - player.PLY_FreeGold - player.PLY_Gold;
-    Confirmation::StartConfirmationWindow(Localization::Get("NotEnoughDiamonds"),
-                                          GameText::InsertValues(Localization::Get("NoDiamondsGoStorePrompt"), {ToText(missing)}),
-                                          [this, OnStoreStart] {
-                                              Run(OnStoreStart);
-                                              GameStoreShortCut(GameStorePage::Tribute, true);
-                                          });
-}
-
-// ---- stamina ----
-
-// What the player chose before goes to the server first.
-void GameManager::DiamondStaminaRecovery(int StaminaRestore, Done OnSuccess, Fail OnFail) {
-    ForceSyncGameSession([=, this] {
-        NetworkManager::Instance->RecoverStamina_byGold(Ask<RecoverStamina_byGoldReplyObj>(
-                                                            F::RecoverStamina_byGold, "恢復行動點",
-                                                            [=, this](const auto&) {
-                                                                Show(GameChange::Stamina);
-                                                                Show(GameChange::Diamonds);
-                                                                Run(OnSuccess);
-                                                            },
-                                                            OnFail),
-                                                        StaminaRestore);
-    });
-}
-
-void GameManager::GetAdRewardStamina(bool UseGold, Done OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->RecoverStamina_Ads(Ask<RecoverStamina_AdsReplyObj>(
-                                                     F::RecoverStamina_Ads, "恢復行動點",
-                                                     [=, this](const auto&) {
-                                                         Show(GameChange::Stamina);
-                                                         Show(GameChange::Diamonds);
-                                                         Run(OnSuccess);
-                                                     },
-                                                     OnFail),
-                                                 UseGold);
-}
-
 // ---- the random reward ----
 
-void GameManager::GetAdRewardRandomItem(bool UseGold, Then<const RedeemRewardResult&> OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->RandomAds_RandomItem(Ask<RandomAds_RadnomItemReplyObj>(
-                                                       F::RandomAds_RandomItem, "隨機獎勵",
-                                                       [=, this](const auto& reply) {
-                                                           Show(GameChange::Stamina);
-                                                           Show(GameChange::Diamonds);
-                                                           Run(OnSuccess, reply.redeemReward);
-                                                       },
-                                                       OnFail),
-                                                   0, UseGold);
+void GameManagerAdverts::GetAdRewardRandomItem(bool UseGold, Then<const RedeemRewardResult&> OnSuccess, Fail OnFail) {
+    Network().RandomAds_RandomItem(Ask<RandomAds_RadnomItemReplyObj>(
+                                       F::RandomAds_RandomItem, "隨機獎勵",
+                                       [=](const auto& reply) {
+                                           Game().Show(GameChange::Stamina);
+                                           Game().Show(GameChange::Diamonds);
+                                           Run(OnSuccess, reply.redeemReward);
+                                       },
+                                       OnFail),
+                                   0, UseGold);
 }
 
-AdRewardType GameManager::HasRandomReward(int& SecondsRemain) const {
+AdRewardType GameManagerAdverts::HasRandomReward(int& SecondsRemain) const {
     SecondsRemain = -1;
     const RandomRewardTime& time = RewardTimeNow();
     if (time.State != RandomRewardState::RewardReady) return AdRewardType::None;
@@ -132,7 +104,7 @@ AdRewardType GameManager::HasRandomReward(int& SecondsRemain) const {
     return AdRewardType::RandomItem;
 }
 
-void GameManager::OnAcceptRandomReward() { SetRewardTime(RandomRewardState::RewardAccepted, kRewardAgaintWaitTime); }
-void GameManager::ResetRandomRewardTime() { SetRewardTime(RandomRewardState::Default, kRewardDefaultWaitTime); }
+void GameManagerAdverts::OnAcceptRandomReward() { SetRewardTime(RandomRewardState::RewardAccepted, kRewardAgaintWaitTime); }
+void GameManagerAdverts::ResetRandomRewardTime() { SetRewardTime(RandomRewardState::Default, kRewardDefaultWaitTime); }
 
 }  // namespace sorvane

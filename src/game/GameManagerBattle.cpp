@@ -35,16 +35,18 @@ std::string GetBattleSessionFileName() { return StringExtension::Base64Encode(To
 
 // ---- The battle under way, on the device
 
-void GameManager::SaveBattleSession(const BattleSession& battlesession) {
+void GameManagerBattle::SaveBattleSession(const BattleSession& battlesession) {
     const bool isKept = battlesession.Type != BattleType::DevTest && battlesession.Type != BattleType::FriendPVP;
-    if (isKept) Records().Set(GetBattleSessionFileName(), battlesession);
+    if (isKept) Game().Records().Set(GetBattleSessionFileName(), battlesession);
 }
 
-std::optional<BattleSession> GameManager::LoadBattleSession() { return Records().Find<BattleSession>(GetBattleSessionFileName()); }
+std::optional<BattleSession> GameManagerBattle::LoadBattleSession() {
+    return Game().Records().Find<BattleSession>(GetBattleSessionFileName());
+}
 
-void GameManager::DeleteBattleSession() { Records().Delete(GetBattleSessionFileName()); }
+void GameManagerBattle::DeleteBattleSession() { Game().Records().Delete(GetBattleSessionFileName()); }
 
-void GameManager::ResetBattleSession(const CharData& charData) {
+void GameManagerBattle::ResetBattleSession(const CharData& charData) {
     int helperStrikesUsed = 0;
     std::vector<int> helpers = GetHelperStrikeFriendIDList(helperStrikesUsed);
     SaveBattleSession({.DataVersion = Server().configGame.DataVersion,
@@ -57,36 +59,36 @@ void GameManager::ResetBattleSession(const CharData& charData) {
                        .DailyHelperUsed = helperStrikesUsed});
 }
 
-int GameManager::ResumeBattleAttemptCount() const { return TheEngine().Settings.GetInt(ResumeBattleKey); }
-void GameManager::SetResumeBattleAttemptCount(int count) { TheEngine().Settings.Set(ResumeBattleKey, count); }
-void GameManager::ResetResumeBattleAttempCount() { SetResumeBattleAttemptCount(0); }
+int GameManagerBattle::ResumeBattleAttemptCount() const { return TheEngine().Settings.GetInt(ResumeBattleKey); }
+void GameManagerBattle::SetResumeBattleAttemptCount(int count) { TheEngine().Settings.Set(ResumeBattleKey, count); }
+void GameManagerBattle::ResetResumeBattleAttempCount() { SetResumeBattleAttemptCount(0); }
 
 // ---- Requests
 
-void GameManager::StartTournamentBattle(int tournamentID) {
+void GameManagerBattle::StartTournamentBattle(int tournamentID) {
     CharData& character = Character();
     character.OngoingBattle = BattleType::Tournament;
     character.OngoingBattleID = tournamentID;
     character.EventCombatSelection = -1;
     ResetBattleSession(character);  // before the server hears of it, so that it is there whatever happens to the answer
-    SendBattleStart(MidTurnActionType::InitTournamentBattle, BattleType::None, tournamentID, 0, [this] { ClientActionExecuteSwitch(); });
+    SendBattleStart(MidTurnActionType::InitTournamentBattle, BattleType::None, tournamentID, 0, [] { Game().ClientActionExecuteSwitch(); });
 }
 
-void GameManager::UpdateEventBattleStart(int EventID, BattleType battleType, int eventSelection, Done NextAction) {
+void GameManagerBattle::UpdateEventBattleStart(int EventID, BattleType battleType, int eventSelection, Done NextAction) {
     SendBattleStart(MidTurnActionType::InitEventBattle, battleType, EventID, eventSelection, std::move(NextAction));
 }
 
-void GameManager::SendBattleStart(MidTurnActionType start, BattleType battleType, int value1, int value2, Done NextAction) {
-    AddMidTurnAction(start, value1, value2).BattleType = battleType;
-    SendCurrentSession([NextAction, id = Character().CharID] {
+void GameManagerBattle::SendBattleStart(MidTurnActionType start, BattleType battleType, int value1, int value2, Done NextAction) {
+    Game().AddMidTurnAction(start, value1, value2).BattleType = battleType;
+    Game().SendCurrentSession([NextAction, id = Character().CharID] {
         Server().SetBattleFlag(id, dbPlayerInfo::BattleFlag::Breed);
         Run(NextAction);
     });
 }
 
-void GameManager::BattleReport_SinglePlayer(int CharID, const BattleResult& battleResult, int ActionComplete, Done OnSuccess, Fail OnFail,
-                                            bool IsForfietBattle) {
-    clientActionQueue = {};
+void GameManagerBattle::BattleReport_SinglePlayer(int CharID, const BattleResult& battleResult, int ActionComplete, Done OnSuccess,
+                                                  Fail OnFail, bool IsForfietBattle) {
+    Game().ClearClientActoinQueue();
     SinglePlayerData& player = *SinglePlayerData::Instance;
     if (player.GameSession) player.GameSession->ActionCompleted += ActionComplete;
     if (!Server().FindCharacter(CharID)) {
@@ -94,7 +96,7 @@ void GameManager::BattleReport_SinglePlayer(int CharID, const BattleResult& batt
         return Run(std::move(OnFail), F::UpdateCharacterBattleEnd_Breed, APIError::CharacterNotExist);
     }
     const dbPlayerCharacter* current = player.CharData ? Server().FindCharacter(player.CharData->CharID) : nullptr;
-    NetworkManager::Instance->UpdateCharacterBattleEnd_Breed(
+    Network().UpdateCharacterBattleEnd_Breed(
         Ask<UpdateCharacterBattleEnd_BreedActionReply>(
             F::UpdateCharacterBattleEnd_Breed, "戰鬥報告",
             [=, this](const auto& reply) { OnBattleReportSPSuccess(reply, OnSuccess, IsForfietBattle); },
@@ -103,49 +105,48 @@ void GameManager::BattleReport_SinglePlayer(int CharID, const BattleResult& batt
                 // The next log-in tells whether the server waits for this battle still. Then it goes on from its record.
                 Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
                                     Localization::Get("BattleReport_ActionNotSync") + "\n" + GameText::APIFuncError(func, error),
-                                    [this] { ForceReturnLoginScreen(); });
+                                    [] { Game().ForceReturnLoginScreen(); });
             }),
         CharID, ToJson(battleResult), current ? current->PCR_ActionCount : -1, NetworkManager::GetClientLogicVersion(),
-        NetworkManager::Instance->IsOldLogicVersion());
+        Network().IsOldLogicVersion());
 }
 
-void GameManager::OnBattleReportSPSuccess(const UpdateCharacterBattleEnd_BreedActionReply& reply, Done OnSuccess, bool IsForfietBattle) {
+void GameManagerBattle::OnBattleReportSPSuccess(const UpdateCharacterBattleEnd_BreedActionReply& reply, Done OnSuccess,
+                                                bool IsForfietBattle) {
     if (IsForfietBattle) UINotification::AddNoficationRequest(Localization::Get(LocalizationKeys::UnfinishedBattle_ForfietSuccess));
     DeleteBattleSession();
     if (SinglePlayerData::Instance->GameSession) ++SinglePlayerData::Instance->GameSession->ActionCompleted;
     Server().SetBattleFlag(reply.PCR_ID, dbPlayerInfo::BattleFlag::Empty);
-    SetFieldGuideObtainMessage(reply.breedData.UpdatedFieldGuide);
+    Game().SetFieldGuideObtainMessage(reply.breedData.UpdatedFieldGuide);
     std::vector<ValuePair> fallen;
     for (const EnemyKillRecord& record : reply.breedData.EnemyKillRecords)
         fallen.push_back({static_cast<int>(GuideTypeEnum::NPC), record.ID});
-    SetFieldGuideObtainMessage(fallen);
-    GetFieldGuideClaimable();
-    UpdateCSVPart(reply.breedData.PartUpdate, [this, actions = reply.breedData.clientActionsJson, OnSuccess] {
-        ParseClientActionJson(actions);
+    Game().SetFieldGuideObtainMessage(fallen);
+    Game().GetFieldGuideClaimable();
+    Game().UpdateCSVPart(reply.breedData.PartUpdate, [actions = reply.breedData.clientActionsJson, OnSuccess] {
+        Game().ParseClientActionJson(actions);
         Run(OnSuccess);
     });
 }
 
-void GameManager::AdRewardBattleRestart(bool PayGold, Done OnSuccess, Fail OnFail) {
+void GameManagerBattle::AdRewardBattleRestart(bool PayGold, Done OnSuccess, Fail OnFail) {
     const int id = SinglePlayerData::Instance->CharData ? Character().CharID : 0;
-    NetworkManager::Instance->UpdateCharacterAction_Breed_RestartBattle(
+    Network().UpdateCharacterAction_Breed_RestartBattle(
         Ask<UpdateCharacterAction_Breed_RestartBattle_Replyobj>(
             F::UpdateCharacterAction_Breed_RestartBattle, "Battle Restart", [=](const auto&) { Run(OnSuccess); }, OnFail),
-        id, "", PayGold, NetworkManager::GetClientLogicVersion(), NetworkManager::Instance->IsOldLogicVersion());
+        id, "", PayGold, NetworkManager::GetClientLogicVersion(), Network().IsOldLogicVersion());
 }
-
-void GameManager::ConfirmExitBattleScene() { RunOnce(OnBattleNotificationEnd); }
 
 // ---- Friends who lend a strike
 
-int GameManager::GetHelperCount(int PerBattleHelpUsed) const {
+int GameManagerBattle::GetHelperCount(int PerBattleHelpUsed) const {
     const dbConfigGame& config = Server().configGame;
     const int left = config.MaxBattleHelperCountInSameGame - PerBattleHelpUsed;
     if (left <= 0) return 0;
     return std::clamp(config.PlayerMaxDailyBattleHelperCount - Server().playerInfo.PLY_DailyBattleHelperCount, 0, left);
 }
 
-std::vector<const FriendshipInfoCollection*> GameManager::GetHelperStrikeFriendList(int& HelperStrikesUsed) const {
+std::vector<const FriendshipInfoCollection*> GameManagerBattle::GetHelperStrikeFriendList(int& HelperStrikesUsed) const {
     HelperStrikesUsed = 0;
     std::vector<const FriendshipInfoCollection*> helpers;
     for (const FriendshipInfoCollection& friendship : Server().Friendships) {
@@ -159,7 +160,7 @@ std::vector<const FriendshipInfoCollection*> GameManager::GetHelperStrikeFriendL
     return helpers;
 }
 
-std::vector<int> GameManager::GetHelperStrikeFriendIDList(int& HelperStrikesUsed) const {
+std::vector<int> GameManagerBattle::GetHelperStrikeFriendIDList(int& HelperStrikesUsed) const {
     std::vector<int> ids;
     for (const FriendshipInfoCollection* helper : GetHelperStrikeFriendList(HelperStrikesUsed)) ids.push_back(helper->FRD_PLY_ID());
     return ids;
@@ -181,7 +182,7 @@ std::vector<int> RandomSelection(std::vector<int> Input, int Count) {
 
 }  // namespace
 
-void GameManager::SetRandomTeams(UIElement& entry) {
+void GameManagerBattle::SetRandomTeams(UIElement& entry) {
     PCR_List.clear();
     const std::vector<int> all = Tables().GetNPCFullListID();
     NPC_List = RandomSelection(all, 6);
@@ -189,19 +190,19 @@ void GameManager::SetRandomTeams(UIElement& entry) {
     RefreshTeamBattlePanel(entry);
 }
 
-void GameManager::SetDefaultTeams(UIElement& entry) {
+void GameManagerBattle::SetDefaultTeams(UIElement& entry) {
     PCR_List.clear();
     NPC_List = {13010, 16020, 23020, 25030};
     OpponentIDList = {11010, 12040, 16050, 19060};
     RefreshTeamBattlePanel(entry);
 }
 
-void GameManager::ClearTeams(UIElement& entry) {
+void GameManagerBattle::ClearTeams(UIElement& entry) {
     for (std::vector<int>* list : {&PCR_List, &NPC_List, &OpponentIDList}) list->clear();
     RefreshTeamBattlePanel(entry);
 }
 
-void GameManager::RefreshTeamBattlePanel(UIElement& entry) {
+void GameManagerBattle::RefreshTeamBattlePanel(UIElement& entry) {
     const auto add = [](std::string& team, const std::string& name) {
         team += (team.empty() ? "" : Localization::Get("Guild_NameSeparator")) + name;
     };

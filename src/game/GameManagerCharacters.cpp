@@ -1,26 +1,33 @@
+#include <algorithm>
+
+#include "assets/UISound.h"
+#include "assets/UISoundPlayer.h"
+#include "foundation/Json.h"
 #include "foundation/Log.h"
-#include "game/CharDataCache.h"
-#include "game/DeviceRecords.h"
+#include "foundation/NumberText.h"
 #include "game/Requests.h"
 #include "model/CharTemplate.h"
-#include "model/CharacterSave.h"
 #include "model/GameData.h"
+#include "model/GameValues.h"
+#include "model/NetworkItem.h"
 #include "server/client/CharacterReplies.h"
 #include "server/client/ClientData.h"
+#include "server/client/CollectionReplies.h"
 #include "server/records/SavedCharacters.h"
-#include "simulation/Events.h"
-#include "simulation/Selections.h"
+#include "tables/GameText.h"
 #include "tables/Localization.h"
+#include "ui/Confirmation.h"
 #include "ui/Popup.h"
+#include "ui/UINotification.h"
 
 namespace sorvane {
 
-void GameManager::GetCharList(Then<const std::vector<dbPlayerCharacter>&> SuccessAction, Fail FailAction) {
-    NetworkManager::Instance->GetCharacterList(Ask<GetCharacterListReplyObj>(
+void GameManagerCharacters::GetCharList(Then<const std::vector<dbPlayerCharacter>&> SuccessAction, Fail FailAction) {
+    Network().GetCharacterList(Ask<GetCharacterListReplyObj>(
         F::GetCharacterList, "角色資料", [=](const auto& reply) { Run(SuccessAction, reply.CharacterDatas); }, FailAction));
 }
 
-void GameManager::GetSinglePlayCharDatas(Then<std::vector<CharData>, int> OnSuccess, Fail OnFail, bool forceConnect) {
+void GameManagerCharacters::GetSinglePlayCharDatas(Then<std::vector<CharData>, int> OnSuccess, Fail OnFail, bool forceConnect) {
     const Done answer = [=] {
         const ServerData& data = Server();
         Run(OnSuccess, GameSystem::dbPlayerCharListToCharDatas(data.PlayerCharacters, Tables()),
@@ -30,101 +37,120 @@ void GameManager::GetSinglePlayCharDatas(Then<std::vector<CharData>, int> OnSucc
     GetCharList([=](const auto&) { answer(); }, OnFail);
 }
 
-void GameManager::GetUnlockedCharacter(Done SuccessAction, Fail FailAction) {
-    NetworkManager::Instance->GetUnlockedCharacters(Ask<GetUnlockCharactersReplyObj>(
+void GameManagerCharacters::GetUnlockedCharacter(Done SuccessAction, Fail FailAction) {
+    Network().GetUnlockedCharacters(Ask<GetUnlockCharactersReplyObj>(
         F::GetUnlockedCharacters, "角色資料", [=](const auto&) { Run(SuccessAction); }, FailAction));
 }
 
-void GameManager::GetUnlockTalents(Done OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->GetUnlockedTalents(Ask<GetUnlockTalentsReplyObj>(
+void GameManagerCharacters::GetUnlockTalents(Done OnSuccess, Fail OnFail) {
+    Network().GetUnlockedTalents(Ask<GetUnlockTalentsReplyObj>(
         F::GetUnlockedTalents, "天賦資料", [=](const auto&) { Run(OnSuccess); }, OnFail));
 }
 
-// ---- the character being raised ----
-
-GameManager::GameManager() = default;
-GameManager::~GameManager() = default;
-
-std::unique_ptr<GameManager::CharDataCache> GameManager::MakeCache(int PCR_ID) const {
-    const dbPlayerCharacter* record = Server().FindCharacter(PCR_ID);
-    if (!record) return nullptr;
-    try {
-        const std::optional<CharDataRaw> raw = GameSystem::dbPlayerCharacterToCharDataRaw(*record);
-        if (!raw) return nullptr;
-        const GameData& tables = Tables();
-        const CharTemplate* charTemplate = tables.GetCharTemplate(raw->CharTemplateID);
-        int CharStatusAutoID = 0;
-        auto cache = std::make_unique<CharDataCache>(CharDataCache{
-            record->PCR_ActionCount,
-            GameSystem::AssembleCharDataFromSave(*raw, charTemplate, record->PCR_CurrentGrade, tables, CharStatusAutoID, PCR_ID),
-            {raw->ActionResultSeed, raw->ActionResultSeedUse},
-            {raw->ActionSelectionSeed, raw->ActionSelectionSeedUse},
-            {raw->EventSelectionSeed, raw->EventSelectionSeedUse},
-            {raw->BattleSeed, raw->BattleSeedUse}});
-        cache->Character.CharacterName = LocalizePlayerName(record->PCR_CharacterName, charTemplate && charTemplate->IsMale);
-        return cache;
-    } catch (const std::exception& error) {
-        LogError("Character " + ToText(PCR_ID) + " cannot be loaded: " + error.what());
-        return nullptr;
-    }
+void GameManagerCharacters::CreateNewCharacter(int CharTemplateID, const std::string& Name, const std::vector<int>& TalentSelection,
+                                               int UltimateStrikeID, bool EnableTutorial, Then<const dbPlayerCharacter&> OnSuccess,
+                                               Fail OnFail) {
+    Network().CreateNewCharacter(
+        Ask<CreateNewCharacterReplyobj>(
+            F::CreateNewCharacter, "創建角色", [=](const auto& reply) { Run(OnSuccess, reply.CharacterData); }, OnFail),
+        CharTemplateID, Name, ToJson(TalentSelection), UltimateStrikeID, EnableTutorial);
 }
 
-const CharData* GameManager::CharacterOf(const CharDataCache* cache) { return cache ? &cache->Character : nullptr; }
-
-void GameManager::SetCurrentChar(std::unique_ptr<CharDataCache> cache) {
-    ActionResultRandomer = cache->ActionResult;
-    ActionSelectionRandomer = cache->ActionSelection;
-    EventSelectionRandomer = cache->EventSelection;
-    BattleRandomer = cache->Battle;
-    CharGameSession session = CreateGameSession(cache->Character, cache->ActionCount);
-    SinglePlayerData::Instance->SetCurrentChar(std::move(cache->Character), std::move(session));
-    charDataCache = nullptr;
+void GameManagerCharacters::UseItemCharTicket(int ItemID, const std::string& CharName, const std::vector<int>& TalentSelection,
+                                              int UltimateStrikeID, int UltimateStrikeLevel, bool EnableTutorial,
+                                              Then<const dbPlayerCharacter&> OnSuccess, Fail OnFail) {
+    const auto take = [=](const UseItemCharacterUnlockReplyObj& reply) {
+        UISoundPlayer::Play(UISound::UseItem);
+        Run(OnSuccess, reply.characterrecord);
+    };
+    Network().UseItemCharacterUnlock(Ask<UseItemCharacterUnlockReplyObj>(F::UseItemCharacterUnlock, "解鎖角色", take, OnFail), ItemID,
+                                     CharName, ToJson(TalentSelection), ToText(UltimateStrikeID) + "~" + ToText(UltimateStrikeLevel),
+                                     EnableTutorial);
 }
 
-bool GameManager::LoadCharacter(int CharID) {
-    auto cache = MakeCache(CharID);
-    if (!cache) return false;
-    SetCurrentChar(std::move(cache));
-    return true;
+void GameManagerCharacters::UpgradeCharacterByChips(int CharID, Then<int> OnSuccess, Fail OnFail) {
+    const auto take = [=](const UpgradeCharacterReplyObj& reply) {
+        Game().Show(GameChange::Diamonds);
+        Run(OnSuccess, reply.Grade);
+    };
+    Network().UpgradeCharacter(Ask<UpgradeCharacterReplyObj>(F::UpgradeCharacter, "角色升級", take, OnFail), CharID);
 }
 
-void GameManager::DrawMissingSelections(CharData& charData) {
-    const GameData& tables = Tables();
-    // In the server's order: each draw moves the streams on.
-    charData.ActionSelection = GameSystem::GetNewTurnActionSelection(GameSystem::GetNewTurnActionOptions(charData, tables), charData,
-                                                                     ActionSelectionRandomer, tables);
-    GameSystem::CheckForNewRomanceTarget(charData, tables);
-    charData.QuestSelection = GameSystem::GetQuestSelections(charData, ActionSelectionRandomer, tables);
-    charData.RomanceEvents = GameSystem::GetRomanceEventSelections(charData, ActionSelectionRandomer, tables);
-    charData.RegionGuildEvents = GameSystem::GetNewTurnRegionGuildEvent(charData, EventSelectionRandomer, tables);
-    charData.RegionExplorationEvents = GameSystem::GetNewTurnExplorationEvent(charData, EventSelectionRandomer, tables);
-    charData.RegionExplorationForecast = GameSystem::GetNewTurnAdventureEventForcast();
-    GameRandom bookRandomer = ActionSelectionRandomer.Clone();
-    charData.BookSelections = GameSystem::GetBookOptions(*tables.BookDict, charData, bookRandomer);
-    charData.JobChangeSelections = GameSystem::GetJobChangeOptions(tables.GetCompanyFullList(), charData, ActionSelectionRandomer);
+void GameManagerCharacters::CharFragmentExchange(int ItemID, int UseCount, Then<int, int, const dbPlayerItem&> OnSuccess, Fail OnFail) {
+    const auto take = [=](const UseItemCharacterUnlockExchangeChipReplyObj& reply) {
+        Run(OnSuccess, reply.Item_ID, reply.Item_RemainAmount, reply.Clip);
+    };
+    Network().UseItemCharacterUnlockExchangeChip(
+        Ask<UseItemCharacterUnlockExchangeChipReplyObj>(F::UseItemCharacterUnlockExchangeChip, " 角色碎片兌換", take, OnFail), ItemID,
+        UseCount);
 }
 
-void GameManager::InstantReloadGameSession(int pcr_id, Done OnFail) {
-    const auto isThere = [pcr_id] { return Server().FindCharacter(pcr_id) != nullptr; };
-    if (!isThere()) return Run(std::move(OnFail));
-    GetCharList([=, this](const auto&) { isThere() ? StartLoadGame(pcr_id) : Run(OnFail); },
-                [=](APIRequestFunc, APIError) { Run(OnFail); });
+void GameManagerCharacters::GetUnlockNPC(Done OnSuccess, Fail OnFail) {
+    Network().GetUnlockedNPC(Ask<GetUnlockedNPCReplyObj>(
+        F::GetUnlockedNPCList, "NPC資料", [=](const auto&) { Run(OnSuccess); }, OnFail));
 }
 
-bool GameManager::SessionReload() {
-    if (const auto& character = SinglePlayerData::Instance->CharData)
-        InstantReloadGameSession(character->CharID, [this] { ForceReturnStartMenu(); });
-    else
-        Popup::PopupMessage("", Localization::Get("網絡延誤，請重新登入"), [this] { ForceReturnStartMenu(); });
-    return true;
+void GameManagerCharacters::DeleteCharacter(int CharID, Done OnSuccess, Fail OnFail) {
+    const auto take = [=](const BaseReplyObj&) {
+        Server().DeleteCharacter(CharID);
+        Run(OnSuccess);
+    };
+    Network().DeleteCharacter(Ask<BaseReplyObj>(F::DeleteCharacter, "刪除角色", take, OnFail), CharID);
 }
 
-std::optional<CharDataRaw> GameManager::ConvertCurrentCharToRaw() const {
-    const auto& character = SinglePlayerData::Instance->CharData;
-    if (!character) return {};
-    const auto saved = [](const GameRandom& stream) { return GameSystem::SavedStream{stream.GetSeed(), stream.UsedCount()}; };
-    return GameSystem::ConvertCharDataToRaw(*character, saved(ActionResultRandomer), saved(ActionSelectionRandomer),
-                                            saved(EventSelectionRandomer), saved(BattleRandomer));
+void GameManagerCharacters::SetCharacterSkill(int CharID, const std::string& skill, Done OnSuccess, Fail OnFail) {
+    Network().SetCharacterSkill(Ask<BaseReplyObj>(
+                                    F::SetCharacterSkill, "更新武藝設定", [=](const auto&) { Run(OnSuccess); }, OnFail),
+                                CharID, skill);
+}
+
+bool GameManagerCharacters::CharacterCreationSlotLimitCheck() const {
+    using enum PCRStatusEnum;
+    const ServerData& data = Server();
+    const auto used = std::ranges::count_if(data.PlayerCharacters, [](const dbPlayerCharacter& character) {
+        const PCRStatusEnum status = character.PCR_Status;
+        return status == None || status == Fail || status == FinishEnding || status == FinishEndAndRedeemed || status == FailEnd;
+    });
+    return used < data.playerInfo.PLY_CharacterSlotLimit;
+}
+
+bool GameManagerCharacters::CharacterSlotExpansionLimitCheck() const {
+    return Server().playerInfo.PLY_CharacterSlotLimit >= GameValues::MaxCharSlotCapacity;
+}
+
+int GameManagerCharacters::GetCharTemplateStarGrade(int charTemplateID) const {
+    for (const dbPlayerUnlockCharacter& record : Server().UnlockedCharacters)
+        if (record.PUC_CharacterID == charTemplateID) return record.PUC_CharacterGrade;
+    LogInfo("Player Unlock Character data not found. ID: " + ToText(charTemplateID));
+    return -1;
+}
+
+void GameManagerCharacters::UpgradeCharacterStarGrade(const CharTemplate& charTemplate, int TargetStarGradeIndex, Then<int> OnSuccess,
+                                                      Then<int, int> OnFail) {
+    const int cost = charTemplate.LevelDatas.at(static_cast<size_t>(TargetStarGradeIndex)).Cost;
+    const int held = GameManager::GetItemAmount(NetworkItemFactory::GetCharacterChipID(charTemplate.CharID));
+    if (held < cost) return Run(OnFail, held, cost);
+    UpgradeCharacterByChips(charTemplate.CharID, std::move(OnSuccess), [](APIRequestFunc func, APIError error) {
+        Popup::PopupMessage(Localization::Get("UpgradeCharFail"), GameText::APIFuncError(func, error));
+    });
+}
+
+void GameManagerCharacters::UpgradeCharacterGradeShortCut(int CharTempID, Then<int> OnSuccess) {
+    const CharTemplate* row = Tables().GetCharTemplate(CharTempID);
+    const int grade = GetCharTemplateStarGrade(CharTempID);
+    if (!row || grade < 0) return;
+    if (grade >= std::ssize(row->LevelDatas)) return UINotification::Refuse(Localization::Get("MaxStarGradeReached"));
+    const auto tell = [=](int newGrade) {
+        UINotification::AddNoficationRequest(Localization::Get("UpgradeCharSuccess"));
+        Run(OnSuccess, newGrade);
+    };
+    const auto offer = [](int held, int cost) {
+        Confirmation::StartConfirmationWindow(
+            Localization::Get("UpgradeChar_InsufficientChips_Title"),
+            GameText::InsertValues(Localization::Get("UpgradeChar_InsufficientChips_Message"), {ToText(cost - held)}),
+            [] { Game().GameStoreShortCut(GameStorePage::Characters); });
+    };
+    UpgradeCharacterStarGrade(*row, grade, tell, offer);
 }
 
 }  // namespace sorvane

@@ -2,7 +2,7 @@
 
 #include "assets/UISoundPlayer.h"
 #include "foundation/Log.h"
-#include "game/GameManager.h"
+#include "game/Requests.h"
 #include "model/CharCombatSkills.h"
 #include "model/CombatSkillSlot.h"
 #include "model/GameData.h"
@@ -10,7 +10,6 @@
 #include "model/GeneralActionData.h"
 #include "model/HomeItemData.h"
 #include "model/RegionData.h"
-#include "model/SinglePlayerData.h"
 #include "model/WorkHardAction.h"
 #include "server/client/ClientData.h"
 #include "server/records/ServerData.h"
@@ -40,109 +39,110 @@ bool IsWorkOrGeneralAction(ActionType type) {
 
 // ---- the day's main choices ----
 
-void GameManager::TakeAction(const std::string& note, ActionType actionType, int value1, int value2) {
+void GameManagerChoices::TakeAction(const std::string& note, ActionType actionType, int value1, int value2) {
     if (!note.empty()) UINotification::AddNoficationRequest(note);
-    UpdateGameTurnAction([this] { ClientActionExecuteSwitch(); }, actionType, value1, value2);
+    Game().UpdateGameTurnAction([] { Game().ClientActionExecuteSwitch(); }, actionType, value1, value2);
 }
 
-void GameManager::ConfirmWorkHardActionChoice(const WorkHardAction& ActionTaken) {
+void GameManagerChoices::ConfirmWorkHardActionChoice(const WorkHardAction& ActionTaken) {
     TakeAction(ActionTaken.ActionName, ActionType::WorkHard, ActionTaken.ActionID);
 }
 
-void GameManager::ConfirmGeneralActionChoice(ActionType ActionType, const GeneralActionData& ActionTaken) {
+void GameManagerChoices::ConfirmGeneralActionChoice(ActionType ActionType, const GeneralActionData& ActionTaken) {
     if (ActionType != sorvane::ActionType::TakeLeave) return TakeAction(ActionTaken.ActionName, ActionType, ActionTaken.ActionID);
     // Asking for leave ends no day: the player may be refused and stay at work.
     UINotification::AddNoficationRequest(ActionTaken.ActionName);
     Character().AttemptedTakeLeave = true;
-    AddMidTurnAction(MidTurnActionType::TakeLeave, ActionTaken.ActionID, 0, ActionType);
-    SendCurrentSession([this] { ClientActionExecuteSwitch(); });
+    Game().AddMidTurnAction(MidTurnActionType::TakeLeave, ActionTaken.ActionID, 0, ActionType);
+    Game().SendCurrentSession([] { Game().ClientActionExecuteSwitch(); });
 }
 
-void GameManager::OnConfirmJobChangeActionChoice(int CompanyID, int targetJobRank) {
+void GameManagerChoices::OnConfirmJobChangeActionChoice(int CompanyID, int targetJobRank) {
     TakeAction(Localization::Get("求職條槽"), ActionType::JobChange, CompanyID, targetJobRank);
 }
 
-void GameManager::OnPartakeQuest(int QuestID) { TakeAction("", ActionType::GetQuest, QuestID); }
+void GameManagerChoices::OnPartakeQuest(int QuestID) { TakeAction("", ActionType::GetQuest, QuestID); }
 
-void GameManager::FoundationTechUpgrade(int SkillID) {
+void GameManagerChoices::FoundationTechUpgrade(int SkillID) {
     TakeAction(Localization::Get("CombatSkillUpgrade"), ActionType::FoundationSkillUp, SkillID);
 }
-void GameManager::SpecialStrikeUpgrade(int SkillID) {
+void GameManagerChoices::SpecialStrikeUpgrade(int SkillID) {
     TakeAction(Localization::Get("CombatSkillUpgrade"), ActionType::SpecialStrikeSkillUp, SkillID);
 }
-void GameManager::InnerStrengthUpgrade(int SkillID) {
+void GameManagerChoices::InnerStrengthUpgrade(int SkillID) {
     TakeAction(Localization::Get("CombatSkillUpgrade"), ActionType::InnerStrengthSkillUp, SkillID);
 }
 
-void GameManager::OnBookPurchase(int BookID) { TakeAction(Localization::Get("BookReading"), ActionType::BookPurchase, BookID); }
+void GameManagerChoices::OnBookPurchase(int BookID) { TakeAction(Localization::Get("BookReading"), ActionType::BookPurchase, BookID); }
 
-void GameManager::OnHomeItemPurchase(const HomeItemData& homeItemData, int purchaseLevel) {
+void GameManagerChoices::OnHomeItemPurchase(const HomeItemData& homeItemData, int purchaseLevel) {
     TakeAction(Localization::Get("UpgradeAction_HomeItemPurchase"), ActionType::HomeImprovement, homeItemData.HomeItemID, purchaseLevel);
 }
 
 // ---- other choices to choose from ----
 
-void GameManager::UpdateRefreshMidTurnAction(ActionType ActionRefreshed, Done RefreshAction, bool PayGold) {
+void GameManagerChoices::UpdateRefreshMidTurnAction(ActionType ActionRefreshed, Done RefreshAction, bool PayGold) {
     const bool isMonthly =
         ActionRefreshed == ActionType::GetQuest || ActionRefreshed == ActionType::JobChange || ActionRefreshed == ActionType::BookPurchase;
     if (!isMonthly && !IsWorkOrGeneralAction(ActionRefreshed)) return LogError("Invalid Action type");
-    AddMidTurnAction(MidTurnActionType::RefreshActionSelection, static_cast<int>(ActionRefreshed), -1, ActionRefreshed);
-    if (isMonthly) return SendCurrentSession(std::move(RefreshAction));
+    Game().AddMidTurnAction(MidTurnActionType::RefreshActionSelection, static_cast<int>(ActionRefreshed), -1, ActionRefreshed);
+    if (isMonthly) return Game().SendCurrentSession(std::move(RefreshAction));
     // The day's first one is paid by advert or gold, the others with stamina.
     const bool isFirst = Character().ActionChoiceRefreshCount++ <= 0;
-    SendCurrentSession(std::move(RefreshAction), true, isFirst ? AdGoldSessionSync::ActionChoice : AdGoldSessionSync::None, PayGold);
+    Game().SendCurrentSession(std::move(RefreshAction), true, isFirst ? AdGoldSessionSync::ActionChoice : AdGoldSessionSync::None, PayGold);
 }
 
-void GameManager::RefreshWorkHardSelection(Then<const std::vector<int>&> RefreshAction, bool PayGold) {
+void GameManagerChoices::RefreshWorkHardSelection(Then<const std::vector<int>&> RefreshAction, bool PayGold) {
     RefreshGeneralActionSelection(ActionType::WorkHard, std::move(RefreshAction), PayGold);
 }
 
-void GameManager::RefreshGeneralActionSelection(ActionType ActionType, Then<const std::vector<int>&> RefreshAction, bool PayGold) {
+void GameManagerChoices::RefreshGeneralActionSelection(ActionType ActionType, Then<const std::vector<int>&> RefreshAction, bool PayGold) {
     UpdateRefreshMidTurnAction(
         ActionType,
-        [=, this] {
+        [=] {
             TouchParticle::PlayRefreshPS();
-            ApplyCharDataCache(false);
+            Game().ApplyCharDataCache(false);
             const std::vector<int> selection = Character().ActionSelection[ActionType];
             Run(RefreshAction, selection);
-            ExecuteNextClientAction();
+            Game().ExecuteNextClientAction();
         },
         PayGold);
 }
 
-void GameManager::RefreshQuestSelection(Then<const std::vector<int>&> RefreshAction) {
+void GameManagerChoices::RefreshQuestSelection(Then<const std::vector<int>&> RefreshAction) {
     UpdateRefreshMidTurnAction(
         ActionType::GetQuest,
-        [=, this] {
+        [=] {
             CharData& character = Character();
-            character.QuestSelection = GameSystem::GetQuestSelections(character, ActionSelectionRandomer, Tables());
+            character.QuestSelection = GameSystem::GetQuestSelections(character, Game().ActionSelectionRandomer, Tables());
             Run(RefreshAction, character.QuestSelection);
         },
         false);
 }
 
-void GameManager::RefreshBookSelection(Then<const std::vector<int>&> RefreshAction) {
+void GameManagerChoices::RefreshBookSelection(Then<const std::vector<int>&> RefreshAction) {
     UpdateRefreshMidTurnAction(
         ActionType::BookPurchase,
-        [=, this] {
+        [=] {
             CharData& character = Character();
-            character.BookSelections = GameSystem::GetBookOptions(*Tables().BookDict, character, ActionSelectionRandomer);
+            character.BookSelections = GameSystem::GetBookOptions(*Tables().BookDict, character, Game().ActionSelectionRandomer);
             Run(RefreshAction, character.BookSelections);
         },
         false);
 }
 
-void GameManager::RefreshJobSelection(Then<const std::vector<ValuePair>&> RefreshAction) {
+void GameManagerChoices::RefreshJobSelection(Then<const std::vector<ValuePair>&> RefreshAction) {
     CharData& character = Character();
-    character.JobChangeSelections = GameSystem::GetJobChangeOptions(Tables().GetCompanyFullList(), character, ActionSelectionRandomer);
+    character.JobChangeSelections =
+        GameSystem::GetJobChangeOptions(Tables().GetCompanyFullList(), character, Game().ActionSelectionRandomer);
     UpdateRefreshMidTurnAction(
         ActionType::JobChange, [=] { Run(RefreshAction, Character().JobChangeSelections); }, false);
 }
 
 // ---- within the day ----
 
-void GameManager::SetCombatSkillsAction(ICharCombatSkills& charData, int InnerStrength, int Ultimate, std::array<int, 3> SS, int ISLevel,
-                                        int USLevel, std::array<int, 3> SSLevels, Done NextAction) {
+void GameManagerChoices::SetCombatSkillsAction(ICharCombatSkills& charData, int InnerStrength, int Ultimate, std::array<int, 3> SS,
+                                               int ISLevel, int USLevel, std::array<int, 3> SSLevels, Done NextAction) {
     CharCombatSkills& own = charData.Own();
     // A character of the guild has no session, and leaves that of the raised one alone.
     const auto& raised = SinglePlayerData::Instance->CharData;
@@ -152,7 +152,7 @@ void GameManager::SetCombatSkillsAction(ICharCombatSkills& charData, int InnerSt
         if (current == wanted) return;
         current = wanted;
         isChanged = true;
-        if (isRaised) AddMidTurnAction(type, static_cast<int>(slot), wanted);
+        if (isRaised) Game().AddMidTurnAction(type, static_cast<int>(slot), wanted);
     };
     using Slot = CombatSkillSlot;
     constexpr auto skill = MidTurnActionType::SetCombatSkill, level = MidTurnActionType::SetCombatSkillLevel;
@@ -168,72 +168,77 @@ void GameManager::SetCombatSkillsAction(ICharCombatSkills& charData, int InnerSt
     set(level, Slot::Skill3, own.SS3Level, SSLevels[2]);
     if (!isChanged) return Run(std::move(NextAction));
     UINotification::AddNoficationRequest(Localization::Get("設定武藝"));
-    isRaised ? SendCurrentSession(std::move(NextAction)) : Run(std::move(NextAction));
+    isRaised ? Game().SendCurrentSession(std::move(NextAction)) : Run(std::move(NextAction));
 }
 
-void GameManager::UpdateSetCombatSkillAction(int SkillSlot, int SkillID, Done NextAction) {
-    AddMidTurnAction(MidTurnActionType::SetCombatSkill, SkillSlot, SkillID);
-    SendCurrentSession(std::move(NextAction));
+void GameManagerChoices::UpdateSetCombatSkillAction(int SkillSlot, int SkillID, Done NextAction) {
+    Game().AddMidTurnAction(MidTurnActionType::SetCombatSkill, SkillSlot, SkillID);
+    Game().SendCurrentSession(std::move(NextAction));
 }
 
-void GameManager::UpdateSetCombatSkillsLevelAction(const std::vector<CombatSkillSlot>& SkillSlots, const std::vector<int>& Levels,
-                                                   Done NextAction) {
+void GameManagerChoices::UpdateSetCombatSkillsLevelAction(const std::vector<CombatSkillSlot>& SkillSlots, const std::vector<int>& Levels,
+                                                          Done NextAction) {
     for (size_t i = 0; i < std::min(SkillSlots.size(), Levels.size()); ++i)
-        AddMidTurnAction(MidTurnActionType::SetCombatSkillLevel, static_cast<int>(SkillSlots[i]), Levels[i]);
-    SendCurrentSession(std::move(NextAction));
+        Game().AddMidTurnAction(MidTurnActionType::SetCombatSkillLevel, static_cast<int>(SkillSlots[i]), Levels[i]);
+    Game().SendCurrentSession(std::move(NextAction));
 }
 
-void GameManager::SetBookMarkCombatSkill(int SkillID, Then<bool> NextAction) {
+void GameManagerChoices::SetBookMarkCombatSkill(int SkillID, Then<bool> NextAction) {
     std::vector<int>& marked = Character().BookMarkedSkills;
     const bool isAdded = std::erase(marked, SkillID) == 0;
     if (isAdded) marked.push_back(SkillID);
-    AddMidTurnAction(MidTurnActionType::BookMarkCombatSkill, SkillID, isAdded ? 1 : 0);
-    SendCurrentSession([=] { Run(NextAction, isAdded); });
+    Game().AddMidTurnAction(MidTurnActionType::BookMarkCombatSkill, SkillID, isAdded ? 1 : 0);
+    Game().SendCurrentSession([=] { Run(NextAction, isAdded); });
 }
 
-void GameManager::SetNewTalents(const std::vector<int>& newTalents, Done NextAction) {
-    for (const int talent : newTalents) AddMidTurnAction(MidTurnActionType::SetNewTalents, talent);
-    SendCurrentSession(
-        [=, this] {
-            ApplyCharDataCache(true);
+void GameManagerChoices::SetNewTalents(const std::vector<int>& newTalents, Done NextAction) {
+    for (const int talent : newTalents) Game().AddMidTurnAction(MidTurnActionType::SetNewTalents, talent);
+    Game().SendCurrentSession(
+        [=] {
+            Game().ApplyCharDataCache(true);
             Run(NextAction);
         },
         true);
 }
 
-void GameManager::AbortOngoingQuest(int QuestID, Done NextAction) {
-    AddMidTurnAction(MidTurnActionType::RemoveQuest, QuestID);
-    SendCurrentSession([=, this] {
-        ApplyCharDataCache(true);
+void GameManagerChoices::AbortOngoingQuest(int QuestID, Done NextAction) {
+    Game().AddMidTurnAction(MidTurnActionType::RemoveQuest, QuestID);
+    Game().SendCurrentSession([=] {
+        Game().ApplyCharDataCache(true);
         Run(NextAction);
     });
 }
 
 // ---- what a choice asks for ----
 
-bool GameManager::HasStamina(int valueNeeded) { return IsEnough(GetCurrentStamina(), valueNeeded, SystemText::System_NotEnoughStamina); }
-bool GameManager::HasEnoughCashForAction(int CashNeeded) {
+bool GameManagerChoices::HasEnoughCashForAction(int CashNeeded) {
     return IsEnough(Character().Cash(), CashNeeded, SystemText::System_NotEnoughMoney);
 }
-bool GameManager::HasEnoughExpForAction(int ExpNeeded) { return IsEnough(Character().Exp(), ExpNeeded, SystemText::System_NotEnoughExp); }
-bool GameManager::HasVeterancy(int valueNeeded) {
+bool GameManagerChoices::HasEnoughExpForAction(int ExpNeeded) {
+    return IsEnough(Character().Exp(), ExpNeeded, SystemText::System_NotEnoughExp);
+}
+bool GameManagerChoices::HasVeterancy(int valueNeeded) {
     return IsEnough(Character().Veterancy, valueNeeded, SystemText::System_NotEnoughVeterancy);
 }
 
-bool GameManager::HasElapseDayContentBlock(int ElapsedDay, Done OnBlockAction) {
+bool GameManagerChoices::HasElapseDayContentBlock(int ElapsedDay, Done OnBlockAction) {
     if (!GameValues::HasElapsedDayContentBlock(ElapsedDay)) return false;
     Popup::PopupMessage("", ContentBlockMessage(), std::move(OnBlockAction));
     return true;
 }
 
-int GameManager::GetRefreshActionCost() { return Server().configGame.ActionEventRefershStamina; }
-std::vector<int> GameManager::GetQuestOptions() { return GameSystem::GetQuestOption(Tables(), Character()); }
+int GameManagerChoices::GetRefreshActionCost() { return Server().configGame.ActionEventRefershStamina; }
+std::vector<int> GameManagerChoices::GetQuestOptions() { return GameSystem::GetQuestOption(Tables(), Character()); }
 
-std::optional<std::array<bool, 3>> GameManager::GetRegionTripleStar(const CharData& charData, int RegionID) {
+std::optional<std::array<bool, 3>> GameManagerChoices::GetRegionTripleStar(const CharData& charData, int RegionID) {
     const GameData& tables = Tables();
     const RegionData* region = tables.GetRegionData(RegionID);
     if (!region || charData.Veterancy < region->VeterancyRequirement) return {};
     return GameSystem::GetRegionTripleStar(charData.EventRecord, RegionID, tables);
+}
+
+std::string GameManagerChoices::ContentBlockMessage() {
+    return Localization::Get("ContentBlock_Line1") + "\n" + Localization::Get("ContentBlock_Line2");
 }
 
 }  // namespace sorvane

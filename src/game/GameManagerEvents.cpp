@@ -53,14 +53,14 @@ BattleType BattleTypeOf(GameEventType type) {
 
 // ---- events begin ----
 
-void GameManager::UpdateInitEventAction(ActionType actionType, int EventID, int ExtraValue) {
-    AddMidTurnAction(MidTurnActionType::InitEvent, EventID, ExtraValue, actionType);
-    SendCurrentSession([this] { ClientActionExecuteSwitch(); });
+void GameManagerEvents::UpdateInitEventAction(ActionType actionType, int EventID, int ExtraValue) {
+    Game().AddMidTurnAction(MidTurnActionType::InitEvent, EventID, ExtraValue, actionType);
+    Game().SendCurrentSession([] { Game().ClientActionExecuteSwitch(); });
 }
 
-void GameManager::StartMainCampaignEvent(int EventID, int) { UpdateInitEventAction(ActionType::MainCampaignEvent, EventID, -1); }
+void GameManagerEvents::StartMainCampaignEvent(int EventID, int) { UpdateInitEventAction(ActionType::MainCampaignEvent, EventID, -1); }
 
-bool GameManager::StartRegionGuildChallengeEvent(int regionID) {
+bool GameManagerEvents::StartRegionGuildChallengeEvent(int regionID) {
     const int* event = Find(Character().RegionGuildEvents, regionID);
     if (!event) return TellMissingData(), false;
     if (*event <= 0 || !Tables().GetEventData(*event)) {
@@ -71,27 +71,27 @@ bool GameManager::StartRegionGuildChallengeEvent(int regionID) {
     return true;
 }
 
-void GameManager::StartRegionExplorationEvent(int regionID) {
+void GameManagerEvents::StartRegionExplorationEvent(int regionID) {
     const int* event = Find(Character().RegionExplorationEvents, regionID);
     if (!event) return TellMissingData();
     if (*event <= 0) return UINotification::AddNoficationRequest(Localization::Get("NoExplorationEvent"));
     UpdateInitEventAction(ActionType::ExplorationEvent, *event, regionID);
 }
 
-void GameManager::UnveilExplorationEvent(int regionID) {
-    AddMidTurnAction(MidTurnActionType::UnveilSingleExplorationEvent, regionID);
-    SendCurrentSession([this] { ClientActionExecuteSwitch(); });
+void GameManagerEvents::UnveilExplorationEvent(int regionID) {
+    Game().AddMidTurnAction(MidTurnActionType::UnveilSingleExplorationEvent, regionID);
+    Game().SendCurrentSession([] { Game().ClientActionExecuteSwitch(); });
 }
 
-void GameManager::StartRomanceEvent(int RomanceTarget, int RomanceEventID) {
+void GameManagerEvents::StartRomanceEvent(int RomanceTarget, int RomanceEventID) {
     UpdateInitEventAction(ActionType::RomanceEvent, RomanceEventID, RomanceTarget);
 }
 
 // ---- and go on ----
 
-void GameManager::OnEventChoiceSelect(const GameEventData& gameEventData, int optionID, int ExtraValue, Done NonCombatResolution) {
+void GameManagerEvents::OnEventChoiceSelect(const GameEventData& gameEventData, int optionID, int ExtraValue, Done NonCombatResolution) {
     UINotification::ClearDisplayNotificationQueue(false);
-    UpdateGameTurnAction(
+    Game().UpdateGameTurnAction(
         [=, name = gameEventData.EventName] {
             SinglePlayerData::Instance->AddNotifcationToPlayerLog(
                 {.Message = GameText::InsertValues(Localization::Get("觸發事件「$1$」"), {name}), .Subject = CharValues::EventRecord});
@@ -101,7 +101,7 @@ void GameManager::OnEventChoiceSelect(const GameEventData& gameEventData, int op
         ActionTypeOf(gameEventData.Type), gameEventData.EventID, optionID, ExtraValue);
 }
 
-void GameManager::OnEventCombatStart(const GameEventData& gameEventData, int Selection) {
+void GameManagerEvents::OnEventCombatStart(const GameEventData& gameEventData, int Selection) {
     CharData& character = Character();
     character.OngoingBattle = BattleTypeOf(gameEventData.Type);
     character.OngoingBattleID = gameEventData.EventID;
@@ -109,11 +109,11 @@ void GameManager::OnEventCombatStart(const GameEventData& gameEventData, int Sel
     if (character.OngoingBattle == BattleType::None)
         return LogError("Invalid Game Event Type for Event Battle " + Name(gameEventData.Type) +
                         " [Event ID: " + ToText(gameEventData.EventID) + "]");
-    ResetBattleSession(character);  // as before a tournament
-    OnEventChoiceSelect(gameEventData, Selection, -1, [this] { ClientActionExecuteSwitch(); });
+    Game().ResetBattleSession(character);  // as before a tournament
+    OnEventChoiceSelect(gameEventData, Selection, -1, [] { Game().ClientActionExecuteSwitch(); });
 }
 
-void GameManager::RefreshEvent(const GameEventData& eventData, int ExtraValue, bool PayGold) {
+void GameManagerEvents::RefreshEvent(const GameEventData& eventData, int ExtraValue, bool PayGold) {
     MidTurnActionType kind{};
     switch (eventData.Type) {
         case GameEventType::Office: kind = MidTurnActionType::RefreshOfficeEvent; break;
@@ -121,65 +121,65 @@ void GameManager::RefreshEvent(const GameEventData& eventData, int ExtraValue, b
         case GameEventType::Romance: kind = MidTurnActionType::RefreshRomanceEvent; break;
         default: return LogWarning("not valid event type for refresh");
     }
-    AddMidTurnAction(kind, ExtraValue, 0, ActionTypeOf(eventData.Type));
+    Game().AddMidTurnAction(kind, ExtraValue, 0, ActionTypeOf(eventData.Type));
     // The day's first one is paid by advert or gold, the others with stamina.
     const bool isFirst = Character().EventRefreshCount++ <= 0;
-    SendCurrentSession(
-        [this] {
+    Game().SendCurrentSession(
+        [] {
             TouchParticle::PlayRefreshPS();
-            ClientActionExecuteSwitch();
+            Game().ClientActionExecuteSwitch();
         },
         true, isFirst ? AdGoldSessionSync::EventRefresh : AdGoldSessionSync::None, PayGold);
 }
 
-bool GameManager::HasEventsForRefresh(GameEventType type, int ValueID) {
+bool GameManagerEvents::HasEventsForRefresh(GameEventType type, int ValueID) {
     return GameSystem::HasRefreshEventOptions(Tables(), Character(), type, ValueID) > 1;
 }
 
-bool GameManager::PassGeneralEventRequirements(const GameData& gameData, const CharData& charData,
-                                               const std::vector<EventRequirement>& requirements) {
+bool GameManagerEvents::PassGeneralEventRequirements(const GameData& gameData, const CharData& charData,
+                                                     const std::vector<EventRequirement>& requirements) {
     return GameSystem::PassGeneralEventRequirements(gameData, charData, requirements, false);
 }
 
 // ---- bills ----
 
-int GameManager::GetCurrentBillAmount() {
+int GameManagerEvents::GetCurrentBillAmount() {
     int amount = 0;
     for (const ValuePair& expense : Character().Expenses) amount += expense.Value;
     return amount;
 }
 
-bool GameManager::CanPlayerPaybill() { return Character().Cash() >= GetCurrentBillAmount(); }
-int GameManager::GetNextMonthExpense() { return GameSystem::GetNextMonthExpense(Tables(), Character()); }
-int GameManager::GetNextMonthlyPayments() { return GameSystem::GetMonthlyPaymentTotal(Tables(), Character()); }
+bool GameManagerEvents::CanPlayerPaybill() { return Character().Cash() >= GetCurrentBillAmount(); }
+int GameManagerEvents::GetNextMonthExpense() { return GameSystem::GetNextMonthExpense(Tables(), Character()); }
+int GameManagerEvents::GetNextMonthlyPayments() { return GameSystem::GetMonthlyPaymentTotal(Tables(), Character()); }
 
-void GameManager::PayBill() {
-    AddMidTurnAction(MidTurnActionType::PayBill, 0);
-    SendCurrentSession([this] { ClientActionExecuteSwitch(); });
+void GameManagerEvents::PayBill() {
+    Game().AddMidTurnAction(MidTurnActionType::PayBill, 0);
+    Game().SendCurrentSession([] { Game().ClientActionExecuteSwitch(); });
 }
 
 // ---- how a life ends ----
 
-void GameManager::OnCharRaisingComplete(int CharID, Then<const RedeemRewardResult&> OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->CharacterBreedEnd(
+void GameManagerEvents::OnCharRaisingComplete(int CharID, Then<const RedeemRewardResult&> OnSuccess, Fail OnFail) {
+    Network().CharacterBreedEnd(
         Ask<CharacterBreedEndReplyobj>(
             F::CharacterBreedEnd, "Character End", [=](const CharacterBreedEndReplyobj& reply) { Run(OnSuccess, reply.Reward); }, OnFail),
         CharID);
 }
 
-void GameManager::OnCharRaisingGameOver(int CharID, Done OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->CharacterBreedFail(Ask<CharacterBreedFail_Replyobj>(
-                                                     F::CharacterBreedFail, "Character End", [=](const auto&) { Run(OnSuccess); }, OnFail),
-                                                 CharID);
+void GameManagerEvents::OnCharRaisingGameOver(int CharID, Done OnSuccess, Fail OnFail) {
+    Network().CharacterBreedFail(Ask<CharacterBreedFail_Replyobj>(
+                                     F::CharacterBreedFail, "Character End", [=](const auto&) { Run(OnSuccess); }, OnFail),
+                                 CharID);
 }
 
-void GameManager::PaymentOverdueBailOut(int CharID, Done OnSuccess, Fail OnFail) {
-    NetworkManager& network = *NetworkManager::Instance;
+void GameManagerEvents::PaymentOverdueBailOut(int CharID, Done OnSuccess, Fail OnFail) {
+    NetworkManager& network = Network();
     network.CharacterBreedFail_Continue(Ask<CharacterBreedFail_ContinueReplyobj>(
                                             F::CharacterBreedFail_Continue, "清除債務",
-                                            [=, this](const CharacterBreedFail_ContinueReplyobj& reply) {
+                                            [=](const CharacterBreedFail_ContinueReplyobj& reply) {
                                                 if (auto& session = SinglePlayerData::Instance->GameSession) ++session->ActionCompleted;
-                                                TakeBreedData(reply.breedData, OnSuccess);
+                                                Game().TakeBreedData(reply.breedData, OnSuccess);
                                             },
                                             OnFail),
                                         CharID, NetworkManager::GetClientLogicVersion(), network.IsOldLogicVersion());

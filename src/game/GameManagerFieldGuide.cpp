@@ -4,10 +4,11 @@
 #include "foundation/NumberText.h"
 #include "foundation/OrderedSet.h"
 #include "game/DeviceRecords.h"
-#include "game/GameManager.h"
+#include "game/Requests.h"
 #include "model/GameData.h"
 #include "model/GameEventData.h"
 #include "server/client/ClientData.h"
+#include "server/client/CollectionReplies.h"
 #include "server/records/FieldGuideClaims.h"
 #include "server/records/ServerData.h"
 #include "simulation/FieldGuideProgress.h"
@@ -41,17 +42,17 @@ std::optional<int> CompletedRegion(int EventID) {
 
 }  // namespace
 
-int GameManager::GetFieldGuideClaimable() {
+int GameManagerFieldGuide::GetFieldGuideClaimable() {
     const int count = FieldGuideClaims::GetUnclaimFGCount(Server());
-    Show(GameChange::FieldGuide, count);
+    Game().Show(GameChange::FieldGuide, count);
     return count;
 }
 
-void GameManager::SetFieldGuideObtainMessage(const std::vector<ValuePair>& FGEntries) {
+void GameManagerFieldGuide::SetFieldGuideObtainMessage(const std::vector<ValuePair>& FGEntries) {
     for (const ValuePair& entry : FGEntries) QueueFieldGuideMessage(entry);
 }
 
-void GameManager::QueueFieldGuideMessage(const ValuePair& FGEntry) {
+void GameManagerFieldGuide::QueueFieldGuideMessage(const ValuePair& FGEntry) {
     const auto addMessages = [this](GuideTypeEnum type, int member) {
         const dbFieldGuideRewardCollection* collection = Find(Server().FieldGuideCollection, type);
         if (!collection) return LogInfo("Field Guild Collection not found [" + Name(type) + "] (ID: " + ToText(member) + ")");
@@ -67,25 +68,42 @@ void GameManager::QueueFieldGuideMessage(const ValuePair& FGEntry) {
         if (const std::optional<int> region = CompletedRegion(FGEntry.Value)) addMessages(GuideTypeEnum::Region, *region);
 }
 
-bool GameManager::IsFGRReadyForClaim(const dbFieldGuideReward& fgr) {
+bool GameManagerFieldGuide::IsFGRReadyForClaim(const dbFieldGuideReward& fgr) {
     const auto [count, require] = ProgressOf(fgr);
     if (count < require || FieldGuideClaims::IsClaimed(Server(), fgr.FGR_ID)) return false;
     if (count == require) return true;
     // More than enough: the player hears of it once.
     const std::string file = ToText(Server().playerInfo.PLY_ID) + "_NewFGFlag.log";
-    OrderedSet<int> told = Records().Get<OrderedSet<int>>(file);
+    OrderedSet<int> told = Game().Records().Get<OrderedSet<int>>(file);
     if (!told.insert(fgr.FGR_ID).second) return false;
-    Records().Set(file, std::move(told));
+    Game().Records().Set(file, std::move(told));
     return true;
 }
 
-bool GameManager::PlayFieldGuideObtainMessage(Done NextAction) {
+bool GameManagerFieldGuide::PlayFieldGuideObtainMessage(Done NextAction) {
     if (FieldGuildMessageCache.empty()) return false;
     UINotification::StartBlockScreenNotifications(std::move(NextAction));
     for (const std::string& message : std::exchange(FieldGuildMessageCache, {}))
         UINotification::AddNoficationRequest(message, NoteColor::System, false);
     UINotification::PlayNextMessage("Obtain Field Guide");
     return true;
+}
+
+void GameManagerFieldGuide::GetFieldGuideCollection(Done OnSuccess, Fail OnFail) {
+    Network().GetFieldGuideRewardList(Ask<GetFieldGuideRewardListReplyObj>(
+                                          F::GetFieldGuideList, "圖鑑資料", [=](const auto&) { Run(OnSuccess); }, OnFail),
+                                      true, true, true, true);
+}
+
+void GameManagerFieldGuide::RedeemFieldGuideReward(int FieldGuideRewardID, Then<int, const RedeemRewardResult&> OnSuccess, Fail OnFail) {
+    Network().RedeemFieldGuideReward(Ask<RedeemFieldGuideReplyObj>(
+                                         F::RedeemFieldGuideReward, "領取圖鑑獎勵",
+                                         [=, this](const auto& reply) {
+                                             GetFieldGuideClaimable();
+                                             Run(OnSuccess, reply.FGR_id, reply.Reward_);
+                                         },
+                                         OnFail),
+                                     FieldGuideRewardID);
 }
 
 }  // namespace sorvane

@@ -28,59 +28,59 @@ const Record* FindByCharacter(const std::vector<Record>& records, int PCR_ID) {
 
 // ---- The guild and its departments
 
-void GameManager::GetGuildData(Done OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->GenericNetworkConnection_GetSectData(Ask<GetSectDataReplyObj>(
+void GameManagerGuild::GetGuildData(Done OnSuccess, Fail OnFail) {
+    Network().GenericNetworkConnection_GetSectData(Ask<GetSectDataReplyObj>(
         F::GetSectData, "GetGuildData", [=](const auto&) { Run(OnSuccess); }, OnFail));
 }
 
-void GameManager::SetPlayerGuildName(const std::string& GuildName, Done OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->GenericNetworkConnection_InitSectName(
+void GameManagerGuild::SetPlayerGuildName(const std::string& GuildName, Done OnSuccess, Fail OnFail) {
+    Network().GenericNetworkConnection_InitSectName(
         StringExtension::UTF8Encode(GuildName), Ask<InitSectNameReplyObj>(
                                                     F::InitSectName, "SetPlayerGuildName", [=](const auto&) { Run(OnSuccess); }, OnFail));
 }
 
-void GameManager::GuildDept_Upgrade(int ID, Done OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->GenericNetworkConnection_UpgradeSectDepartment(
+void GameManagerGuild::GuildDept_Upgrade(int ID, Done OnSuccess, Fail OnFail) {
+    Network().GenericNetworkConnection_UpgradeSectDepartment(
         GuildDepartmentID{ID}, 1,
         Ask<UpgradeSectDepartmentReplyObj>(
             F::UpgradeSectDepartment, "GuildDept_Upgrade", [=](const auto&) { Run(OnSuccess); }, OnFail));
 }
 
-void GameManager::GuildDept_UpgradeComplete(Done OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->GenericNetworkConnection_UpgradeSectDepartment_Finish(Ask<UpgradeSectDepartment_FinishReplyObj>(
+void GameManagerGuild::GuildDept_UpgradeComplete(Done OnSuccess, Fail OnFail) {
+    Network().GenericNetworkConnection_UpgradeSectDepartment_Finish(Ask<UpgradeSectDepartment_FinishReplyObj>(
         F::UpgradeSectDepartment_Finish, "GuildDept_UpgradeComplete", [=](const auto&) { Run(OnSuccess); }, OnFail));
 }
 
-void GameManager::GuildDept_ClaimResource(int, Done, Fail) {}
-void GameManager::GuildDept_CapitalProcurement(const std::vector<int>&, Done, Fail) {}
-void GameManager::GuildDept_SetCombatSkillTrainee(int, int, int, Done, Fail) {}
+void GameManagerGuild::GuildDept_ClaimResource(int, Done, Fail) {}
+void GameManagerGuild::GuildDept_CapitalProcurement(const std::vector<int>&, Done, Fail) {}
+void GameManagerGuild::GuildDept_SetCombatSkillTrainee(int, int, int, Done, Fail) {}
 
-std::vector<GuildDepartmentData>& GameManager::TempGuildDeptData() {
+std::vector<GuildDepartmentData>& GameManagerGuild::TempGuildDeptData() {
     static std::vector<GuildDepartmentData> rows;
     return rows;
 }
 
-const GuildDepartmentData* GameManager::GetGuildDeptData(int ID) const {
+const GuildDepartmentData* GameManagerGuild::GetGuildDeptData(int ID) const {
     const auto& rows = TempGuildDeptData();
     const auto row = std::ranges::find(rows, GuildDepartmentID{ID}, &GuildDepartmentData::DepartmentID);
     return row == rows.end() ? nullptr : &*row;
 }
 
-int GameManager::GetGuildHQLevel() const {
+int GameManagerGuild::GetGuildHQLevel() const {
     const dbSectPlayerDepartment* headquarters = Server().GetSectDepartment(dbSectPlayerDepartment::GetDepartmentEnum_TotalLevel());
     return headquarters ? headquarters->SPD_Level : 0;
 }
 
-int GameManager::GetGuildCapitalCurrent() const { return Server().Sect ? Server().Sect->SEC_Coin : 0; }
+int GameManagerGuild::GetGuildCapitalCurrent() const { return Server().Sect ? Server().Sect->SEC_Coin : 0; }
 
-int GameManager::GetDeptUpgradeCost(int DeptID) const {
+int GameManagerGuild::GetDeptUpgradeCost(int DeptID) const {
     const GuildDepartmentData* row = GetGuildDeptData(DeptID);
     const auto department = row ? GuildDepartment::GetDepartment(row->DepartmentID, *row) : std::nullopt;
     const dbSectPlayerDepartment* built = Server().GetSectDepartment(GuildDepartmentID{DeptID});
     return department ? department->GetUpgradeCost((built ? built->SPD_Level : 0) + 1) : 0;
 }
 
-bool GameManager::IsGuildBuildSlotAvaliable() const {
+bool GameManagerGuild::IsGuildBuildSlotAvaliable() const {
     const auto underConstruction =
         std::ranges::count_if(Server().SectDepartment, [](const auto& built) { return !built.IS_BuildingFree(); });
     return Server().Sect && underConstruction < Server().Sect->SEC_BuildSlotCount;
@@ -88,74 +88,73 @@ bool GameManager::IsGuildBuildSlotAvaliable() const {
 
 // ---- Events and their battles
 
-void GameManager::GuildMode_Event_StartBattle(int GuildEventID, int GuildEventStage, const std::vector<int>& GuildCharIDs,
-                                              Then<const dbSectPlayerStage&> OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->GenericNetworkConnection_SectEventStartBattle(
+void GameManagerGuild::GuildMode_Event_StartBattle(int GuildEventID, int GuildEventStage, const std::vector<int>& GuildCharIDs,
+                                                   Then<const dbSectPlayerStage&> OnSuccess, Fail OnFail) {
+    Network().GenericNetworkConnection_SectEventStartBattle(
         GuildEventID, GuildEventStage, GuildCharIDs.at(0),
         Ask<SectEventStartBattleReplyObj>(
             F::SectEventStartBattle, "Start Guild Battle - Self", [=](const auto& reply) { Run(OnSuccess, reply.sectStage); }, OnFail));
 }
 
-void GameManager::GuildMode_Event_BattleReport(
+void GameManagerGuild::GuildMode_Event_BattleReport(
     const BattleResult& battleResult, int STE_ID, int StageIndex, const std::vector<int>& GuildCharIDs,
     Then<const RedeemRewardResult&, const dbSectPlayerStage&, const dbSectPlayerEvent&> OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->GenericNetworkConnection_SectEventBattleFinish(
+    Network().GenericNetworkConnection_SectEventBattleFinish(
         STE_ID, StageIndex, GuildCharIDs.at(0), ToJson(battleResult),
         Ask<SectEventBattleFinishReplyObj>(
             F::SectEventBattleFinish, "Guild Self BattleReport",
             [=](const auto& reply) { Run(OnSuccess, reply.rewardResult, reply.sectStage, reply.sectEventPlayer); }, OnFail));
 }
 
-void GameManager::GuildMode_Event_GetHelpRequestList(Done OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->GenericNetworkConnection_GetSectFriendRequestList(Ask<GetSectFriendRequestListReplyObj>(
+void GameManagerGuild::GuildMode_Event_GetHelpRequestList(Done OnSuccess, Fail OnFail) {
+    Network().GenericNetworkConnection_GetSectFriendRequestList(Ask<GetSectFriendRequestListReplyObj>(
         F::GetSectFriendRequestList, "Guild Get Help Request List", [=](const auto&) { Run(OnSuccess); }, OnFail));
 }
 
-void GameManager::GuildMode_Event_SendHelpRequest(int STE_ID, int stageIndex, int FRD_PLY_ID, Done OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->GenericNetworkConnection_RequestSectFriendAessistance(
+void GameManagerGuild::GuildMode_Event_SendHelpRequest(int STE_ID, int stageIndex, int FRD_PLY_ID, Done OnSuccess, Fail OnFail) {
+    Network().GenericNetworkConnection_RequestSectFriendAessistance(
         STE_ID, stageIndex, FRD_PLY_ID,
         Ask<RequestSectFriendAessistanceReplyObj>(
             F::RequestSectFriendAessistance, "Guild Send Help Request", [=](const auto&) { Run(OnSuccess); }, OnFail));
 }
 
-void GameManager::GuildMode_Event_StartBattleAssist(int AssistTargetPLY_ID, const std::vector<int>& GuildCharIDs, Done OnSuccess,
-                                                    Fail OnFail) {
-    NetworkManager::Instance->GenericNetworkConnection_AttackSectFriendBoss(
+void GameManagerGuild::GuildMode_Event_StartBattleAssist(int AssistTargetPLY_ID, const std::vector<int>& GuildCharIDs, Done OnSuccess,
+                                                         Fail OnFail) {
+    Network().GenericNetworkConnection_AttackSectFriendBoss(
         AssistTargetPLY_ID, GuildCharIDs.at(0),
         Ask<AttackSectFriendBossReplyObj>(
             F::AttackSectFriendBoss, "Start Guild Battle - Friend Request", [=](const auto&) { Run(OnSuccess); }, OnFail));
 }
 
-void GameManager::GuildMode_Event_BattleAssistReport(
+void GameManagerGuild::GuildMode_Event_BattleAssistReport(
     int Assist_PLY_ID, const std::vector<int>& BattleRoster, const BattleResult& battleResult,
     Then<const RedeemRewardResult&, const dbSectPlayerFriendRequestRecord&, const dbSectPlayerEvent&> OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->GenericNetworkConnection_AttackSectFriendBossFinish(
-        Assist_PLY_ID, BattleRoster.at(0), ToJson(battleResult),
-        Ask<AttackSectFriendBossFinishReplyObj>(
-            F::AttackSectFriendBossFinish, "Report Battle - Friend Request",
-            [=](const auto& reply) {
-                Run(OnSuccess, reply.rewardResult.value_or(RedeemRewardResult()), reply.sectPlayerFriendRequestRecord,
-                    reply.sectEventPlayer);
-            },
-            OnFail));
+    Network().GenericNetworkConnection_AttackSectFriendBossFinish(Assist_PLY_ID, BattleRoster.at(0), ToJson(battleResult),
+                                                                  Ask<AttackSectFriendBossFinishReplyObj>(
+                                                                      F::AttackSectFriendBossFinish, "Report Battle - Friend Request",
+                                                                      [=](const auto& reply) {
+                                                                          Run(OnSuccess, reply.rewardResult.value_or(RedeemRewardResult()),
+                                                                              reply.sectPlayerFriendRequestRecord, reply.sectEventPlayer);
+                                                                      },
+                                                                      OnFail));
 }
 
 // ---- Rankings
 
-void GameManager::GetRanking_CurrentSchedule(Done OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->GenericNetworkConnection_GetCurrentRankingSchedule(Ask<GetCurrentRankingScheduleReplyObj>(
+void GameManagerGuild::GetRanking_CurrentSchedule(Done OnSuccess, Fail OnFail) {
+    Network().GenericNetworkConnection_GetCurrentRankingSchedule(Ask<GetCurrentRankingScheduleReplyObj>(
         F::GetCurrentRankingSchedule, "Get Current Ranking Schedule", [=](const auto&) { Run(OnSuccess); }, OnFail));
 }
 
-void GameManager::GetRanking_PastSchedule(Done OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->GenericNetworkConnection_GetRankingSchedule(
+void GameManagerGuild::GetRanking_PastSchedule(Done OnSuccess, Fail OnFail) {
+    Network().GenericNetworkConnection_GetRankingSchedule(
         "Dunno", 1,
         Ask<GetRankingScheduleReplyObj>(
             F::GetRankingSchedule, "Get Past Ranking Schedule", [=](const auto&) { Run(OnSuccess); }, OnFail));
 }
 
-void GameManager::GetRankingDetails(int RankingID, int PageIndex, Done OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->GenericNetworkConnection_GetRankingDetail(
+void GameManagerGuild::GetRankingDetails(int RankingID, int PageIndex, Done OnSuccess, Fail OnFail) {
+    Network().GenericNetworkConnection_GetRankingDetail(
         RankingID, PageIndex,
         Ask<StringsReplyObj>(
             F::GetRankingDetail, "Get Ranking Details", [=](const auto&) { Run(OnSuccess); }, OnFail));
@@ -163,7 +162,7 @@ void GameManager::GetRankingDetails(int RankingID, int PageIndex, Done OnSuccess
 
 // ---- The player's characters in the guild
 
-std::optional<GuildCharData> GameManager::GetGuildCharData(int PCR_ID) {
+std::optional<GuildCharData> GameManagerGuild::GetGuildCharData(int PCR_ID) {
     const dbPlayerCharacter* character = Server().FindCharacter(PCR_ID);
     if (!character) return LogError("Invalid PCR_ID " + ToText(PCR_ID)), std::nullopt;
     const dbSectPlayerCharacterPlus* plus = FindByCharacter(Server().SectCharacterPlus, PCR_ID);
@@ -175,7 +174,7 @@ std::optional<GuildCharData> GameManager::GetGuildCharData(int PCR_ID) {
     return npc ? std::optional(GuildCharData::CreateWithNPCChar(*npc, training, "")) : std::nullopt;
 }
 
-std::vector<GuildCharData> GameManager::GetGuildCharDataFullList() {
+std::vector<GuildCharData> GameManagerGuild::GetGuildCharDataFullList() {
     std::vector<GuildCharData> list;
     for (const dbPlayerCharacter& character : Server().PlayerCharacters)
         if (std::optional<GuildCharData> data = GetGuildCharData(character.PCR_ID)) list.push_back(std::move(*data));
@@ -183,18 +182,37 @@ std::vector<GuildCharData> GameManager::GetGuildCharDataFullList() {
 }
 
 // A day after it was made, and once it has rested from its last challenge.
-bool GameManager::IsGuildCharAvaliable(int PCR_ID, int) const {
+bool GameManagerGuild::IsGuildCharAvaliable(int PCR_ID, int) const {
     const dbPlayerCharacter* character = Server().FindCharacter(PCR_ID);
-    if (!character || (ServerTimeRef() - character->PCR_CreateDate).TotalSeconds() < 24 * 60 * 60) return false;
+    if (!character || (GameManager::ServerTimeRef() - character->PCR_CreateDate).TotalSeconds() < 24 * 60 * 60) return false;
     const dbSectPlayerCharacterChallenge* challenge = FindByCharacter(Server().SectPlayerCharacterChallenge, PCR_ID);
     return !challenge || challenge->PCC_ChallengeCount <= 0;
 }
 
-std::vector<int> GameManager::GetGuildCharActionSelectionPool(int) const {
+std::vector<int> GameManagerGuild::GetGuildCharActionSelectionPool(int) const {
     std::vector<int> pool;
     for (const dbPlayerCharacter& character : Server().PlayerCharacters)
         if (IsGuildCharAvaliable(character.PCR_ID)) pool.push_back(character.PCR_ID);
     return pool;
+}
+
+bool GameManagerGuild::IsNewObtainNPC(int ID) {
+    const auto& known = Server().UnlockedNPC;
+    return std::ranges::find(known, ID, &dbPlayerUnlockNPC::PUN_CharacterID) == known.end();
+}
+
+void GameManagerGuild::GetGuildPointExchangeList(Done OnSuccess, Fail OnFail) {
+    Network().GenericNetworkConnection_GetSectExChangeList(
+        0, 0, 0,
+        Ask<GetSectExChangeListReplyObj>(
+            F::GetSectExChangeList, "GetGuildPointExchangeList", [=](const auto&) { Run(OnSuccess); }, OnFail));
+}
+
+void GameManagerGuild::Guild_OnPointExchangePurchase(int SED_ID, int Amount, Then<const RedeemRewardResult&> OnSuccess, Fail OnFail) {
+    Network().GenericNetworkConnection_ExchangeSectExchangeItem(
+        SED_ID, Amount,
+        Ask<ExchangeSectExchangeItemReplyObj>(
+            F::ExchangeSectExchangeItem, "GuildPointExchangeItem", [=](const auto& reply) { Run(OnSuccess, reply.rewardResult); }, OnFail));
 }
 
 }  // namespace sorvane

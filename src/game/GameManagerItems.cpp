@@ -54,43 +54,43 @@ void OnUseItemFail(APIRequestFunc func, APIError error) {
     Popup::PopupMessage(Localization::Get("OnUseItemFail"), GameText::APIFuncError(func, error));
 }
 
-void UseExpandCharacterSlotItem(GameManager& game) {
-    if (game.CharacterSlotExpansionLimitCheck()) return Popup::PopupMessage("", Localization::Get("ItemUse_Invalid_MaxCharCountReach"));
+void UseExpandCharacterSlotItem() {
+    if (Game().CharacterSlotExpansionLimitCheck()) return Popup::PopupMessage("", Localization::Get("ItemUse_Invalid_MaxCharCountReach"));
     const dbPlayerItem record = RecordOfItem(GameValues::ExpandCharSlotLimitItemID);
     const ItemData* item = Tables().GetAccountItem(GameValues::ExpandCharSlotLimitItemID);
     const std::string name = item ? item->ItemName : Localization::Get("ItemUse_Raise_CharPopItem");
     if (record.ITM_ItemAmount <= 0) return Popup::PopupMessage("", Localization::Get("NoItemInInventory") + ":" + name);
     const std::string question = GameText::InsertValues(Localization::Get("ItemUse_CharPopExpansionMessage"),
                                                         {name, ToText(record.ITM_ItemUsedAmount), ToText(item ? item->MaxUsePerChar : 0)});
-    Confirmation::StartConfirmationWindow(Localization::Get("ItemUse_Raise_CharPop"), question, [&game] {
-        game.ExpandCharacterSlot(
-            [&game](int) {
+    Confirmation::StartConfirmationWindow(Localization::Get("ItemUse_Raise_CharPop"), question, [] {
+        Game().ExpandCharacterSlot(
+            [](int) {
                 UINotification::AddNoficationRequest(Localization::Get("ItemUse_CharPopExpansionSuccess"));
-                game.Show(GameChange::CharacterSlots);
-                game.Show(GameChange::Items);
+                Game().Show(GameChange::CharacterSlots);
+                Game().Show(GameChange::Items);
             },
             [](APIRequestFunc func, APIError error) { Popup::PopupMessage("", GameText::APIFuncError(func, error)); });
     });
 }
 
-void UseStaminaItem(GameManager& game, const ItemData& item, int UseCount) {
-    const Done tell = [&game, id = item.ItemID, name = item.ItemName] {
+void UseStaminaItem(const ItemData& item, int UseCount) {
+    const Done tell = [id = item.ItemID, name = item.ItemName] {
         UINotification::AddNoficationRequest(Localization::Get("OnUseItemNote") + name);
         TouchParticle::PlayUseItemPS();
-        game.Show(GameChange::Items, id);
+        Game().Show(GameChange::Items, id);
     };
-    game.OnUseStaminaRecoveryItem(item.ItemID, UseCount, tell, OnUseItemFail);
+    Game().OnUseStaminaRecoveryItem(item.ItemID, UseCount, tell, OnUseItemFail);
 }
 
-void ProcessAccountRewardItemUse(GameManager& game, const ItemData& item, int UseCount) {
+void ProcessAccountRewardItemUse(const ItemData& item, int UseCount) {
     switch (item.AccountRewards.front().Type) {
-        case AccountRewardType::Stamina: return UseStaminaItem(game, item, UseCount);
+        case AccountRewardType::Stamina: return UseStaminaItem(item, UseCount);
         case AccountRewardType::CharSlotExpansion:
-            return game.ExpandCharacterSlot(
-                [&game](int) {
+            return Game().ExpandCharacterSlot(
+                [](int) {
                     TouchParticle::PlayUseItemPS();
                     UINotification::AddNoficationRequest(Localization::Get("ItemUse_CharPopExpansionSuccess"));
-                    game.Show(GameChange::CharacterSlots);
+                    Game().Show(GameChange::CharacterSlots);
                 },
                 OnUseItemFail);
         default: LogInfo("Undefined reward type: " + Name(item.AccountRewards.front().Type));
@@ -98,92 +98,98 @@ void ProcessAccountRewardItemUse(GameManager& game, const ItemData& item, int Us
 }
 
 // What the item does comes with the playback.
-void UseItemCharReward(GameManager& game, const ItemData& item, int UseCount) {
-    const Done play = [&game, id = item.ItemID, name = item.ItemName] {
+void UseItemCharReward(const ItemData& item, int UseCount) {
+    const Done play = [id = item.ItemID, name = item.ItemName] {
         UINotification::AddNoficationRequest(Localization::Get("OnUseItemNote") + name, NoteColor::System, false, CharValues::None, true);
-        game.Show(GameChange::Items, id);
+        Game().Show(GameChange::Items, id);
         if (auto& session = SinglePlayerData::Instance->GameSession) ++session->ActionCompleted;
-        game.ClientActionExecuteSwitch();
+        Game().ClientActionExecuteSwitch();
     };
-    game.UseItem(item.ItemID, UseCount, play, OnUseItemFail);
+    Game().UseItem(item.ItemID, UseCount, play, OnUseItemFail);
 }
 
 }  // namespace
 
 // ---- use ----
 
-void GameManager::UseItemProbe(int ItemID, int UseCount, ItemUsagePoint UsageMode, Done OnItemUseSuccess) {
+int GameManagerItems::GetItemAmount(int ItemID) {
+    const std::vector<dbPlayerItem>& items = Server().PlayerItems;
+    const auto item = std::ranges::find(items, ItemID, &dbPlayerItem::ITM_ItemID);
+    return item == items.end() ? 0 : item->ITM_ItemAmount;
+}
+
+void GameManagerItems::UseItemProbe(int ItemID, int UseCount, ItemUsagePoint UsageMode, Done OnItemUseSuccess) {
     const ItemData* item = Tables().GetAccountItem(ItemID);
     if (!item) return Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData));
-    const ItemUseValidityStatus validity = ItemUseValidClientCheck(*item, UsageMode, IsRumourPanelActive());
+    const ItemUseValidityStatus validity = ItemUseValidClientCheck(*item, UsageMode, Game().IsRumourPanelActive());
     if (validity != ItemUseValidityStatus::Valid) return UINotification::AddNoficationRequest(ReasonOf(validity));
     LogInfo("Using Item " + ToText(ItemID) + "  mode: " + Name(UsageMode));
     switch (item->Usage) {
         case ItemUsagePoint::System:
         case ItemUsagePoint::SystemCharRaise:
-            if (ItemID == GameValues::ExpandCharSlotLimitItemID) return UseExpandCharacterSlotItem(*this);
-            if (!item->AccountRewards.empty()) return ProcessAccountRewardItemUse(*this, *item, UseCount);
+            if (ItemID == GameValues::ExpandCharSlotLimitItemID) return UseExpandCharacterSlotItem();
+            if (!item->AccountRewards.empty()) return ProcessAccountRewardItemUse(*item, UseCount);
             LogInfo("No Account Reward present in Item Data ID: " + ToText(ItemID));
             return UINotification::AddNoficationRequest(Localization::Get("ItemUse_Invalid_UseInStore"));
         case ItemUsagePoint::CharRaising: {
-            const Done use = [this, item = *item, UseCount] { UseItemCharReward(*this, item, UseCount); };
+            const Done use = [item = *item, UseCount] { UseItemCharReward(item, UseCount); };
             if (item->Type != ItemData::ItemType::SkillTome) return use();
             const std::string question =
                 GameText::InsertValues(Localization::Get("Inventory_UseSkillTomeConfirmation"),
                                        {Character().CharacterName, GameText::GetRewardDescription(item->CharRewards)});
             return Confirmation::StartConfirmationWindow("", question, use);
         }
-        case ItemUsagePoint::Combat: return UseBattleItem(*item, UseCount, std::move(OnItemUseSuccess));
+        case ItemUsagePoint::Combat: return Game().UseBattleItem(*item, UseCount, std::move(OnItemUseSuccess));
         default: return;
     }
 }
 
-void GameManager::UseItem(int ItemID, int UseAmount, Done OnSuccess, Fail OnFail) {
-    ClearClientActoinQueue();
-    MarkInspectedItem(ItemID, true);
-    Show(GameChange::NewItems);
-    const auto take = [=, this](const UseItem_RreedReplyObj& reply) {
+void GameManagerItems::UseItem(int ItemID, int UseAmount, Done OnSuccess, Fail OnFail) {
+    Game().ClearClientActoinQueue();
+    Game().MarkInspectedItem(ItemID, true);
+    Game().Show(GameChange::NewItems);
+    const auto take = [=](const UseItem_RreedReplyObj& reply) {
         UISoundPlayer::Play(UISound::UseItem);
         if (!reply.breedData.PCR_ID)
-            return Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData), [this] { ForceReturnLoginScreen(); });
-        TakeBreedData(reply.breedData, OnSuccess);
+            return Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData), [] { Game().ForceReturnLoginScreen(); });
+        Game().TakeBreedData(reply.breedData, OnSuccess);
     };
-    NetworkManager& network = *NetworkManager::Instance;
+    NetworkManager& network = Network();
     const auto& character = SinglePlayerData::Instance->CharData;
     network.UseItem_Breed(Ask<UseItem_RreedReplyObj>(F::UseItem_Breed, "使用物品", take, OnFail), ItemID, UseAmount,
-                          character ? character->CharID : -1, GetCurrentCharActionCount(), NetworkManager::GetClientLogicVersion(),
-                          network.IsOldLogicVersion());
+                          character ? character->CharID : -1, GameManager::GetCurrentCharActionCount(),
+                          NetworkManager::GetClientLogicVersion(), network.IsOldLogicVersion());
 }
 
-void GameManager::OnUseStaminaRecoveryItem(int ItemID, int UseCount, Done OnSuccess, Fail OnFail) {
-    const auto take = [=, this](const RecoverStamina_byItemReplyObj&) {
+void GameManagerItems::OnUseStaminaRecoveryItem(int ItemID, int UseCount, Done OnSuccess, Fail OnFail) {
+    const auto take = [=](const RecoverStamina_byItemReplyObj&) {
         UISoundPlayer::Play(UISound::UseItem);
         Run(OnSuccess);
-        Show(GameChange::Items);
-        Show(GameChange::Stamina);
+        Game().Show(GameChange::Items);
+        Game().Show(GameChange::Stamina);
     };
-    NetworkManager::Instance->RecoverStamina_byItem(
-        Ask<RecoverStamina_byItemReplyObj>(F::RecoverStamina_byItem, "恢復行動點", take, OnFail), ItemID, UseCount);
+    Network().RecoverStamina_byItem(Ask<RecoverStamina_byItemReplyObj>(F::RecoverStamina_byItem, "恢復行動點", take, OnFail), ItemID,
+                                    UseCount);
 }
 
-void GameManager::ExpandCharacterSlot(Then<int> OnSuccess, Fail OnFail) {
+void GameManagerItems::ExpandCharacterSlot(Then<int> OnSuccess, Fail OnFail) {
     const auto take = [=](const ExpandPlayerCharacterSlot_ByItemReplyObj& reply) {
         UISoundPlayer::Play(UISound::UseItem);
         Run(OnSuccess, reply.NewCompleteCharacterSlotAmount);
     };
-    NetworkManager::Instance->ExpandPlayerCharacterSlot_ByItem(
+    Network().ExpandPlayerCharacterSlot_ByItem(
         Ask<ExpandPlayerCharacterSlot_ByItemReplyObj>(F::ExpandPlayerCharacterSlot_ByItem, "Expand Char Slot", take, OnFail));
 }
 
-void GameManager::ChangeCharacterNameByItem(int CharID, const std::string& NewName, Done OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->ChangePlayerCharacterName_ByItem(
+void GameManagerItems::ChangeCharacterNameByItem(int CharID, const std::string& NewName, Done OnSuccess, Fail OnFail) {
+    Network().ChangePlayerCharacterName_ByItem(
         Ask<ChangePlayerCharacterName_ByItemReplyobj>(
             F::ChangePlayerCharacterName_ByItem, "改名換姓", [=](const auto&) { Run(OnSuccess); }, OnFail),
         CharID, NewName);
 }
 
-void GameManager::GetItemInventory(Then<const std::vector<dbPlayerItem>&> OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->GetPlayerItemList(Ask<GetPlayerItemListReplyObj>(
+void GameManagerItems::GetItemInventory(Then<const std::vector<dbPlayerItem>&> OnSuccess, Fail OnFail) {
+    Network().GetPlayerItemList(Ask<GetPlayerItemListReplyObj>(
         F::GetPlayerItemList, "物品存貨", [=](const auto& reply) { Run(OnSuccess, reply.dbPlayerItems); }, OnFail));
 }
 
@@ -209,8 +215,8 @@ Holding HoldingOf(const NetworkItem& item) {
 
 }  // namespace
 
-bool GameManager::HasItemsReachMaxCount(const std::vector<NetworkItem>& items, std::vector<NetworkItem>& exceedCapItems,
-                                        std::vector<NetworkItem>* ToAddAmounts) {
+bool GameManagerItems::HasItemsReachMaxCount(const std::vector<NetworkItem>& items, std::vector<NetworkItem>& exceedCapItems,
+                                             std::vector<NetworkItem>* ToAddAmounts) {
     exceedCapItems.clear();
     for (const NetworkItem& item : items) {
         Holding held = HoldingOf(item);
@@ -225,17 +231,17 @@ bool GameManager::HasItemsReachMaxCount(const std::vector<NetworkItem>& items, s
 
 // ---- after a grant ----
 
-void GameManager::GenericItemToMailBoxReponse(const std::vector<NetworkItem>& mailItems, Done NextAction) {
+void GameManagerItems::GenericItemToMailBoxReponse(const std::vector<NetworkItem>& mailItems, Done NextAction) {
     if (mailItems.empty()) return Run(std::move(NextAction));
     std::string list;
     for (const NetworkItem& item : mailItems) list += (list.empty() ? "" : ", ") + GameText::GetNetworkItemNameAmount(item);
     Popup::PopupMessage("", list, std::move(NextAction));
 }
 
-void GameManager::UISyncItemAmount(const std::vector<NetworkItem>& items) {
+void GameManagerItems::UISyncItemAmount(const std::vector<NetworkItem>& items) {
     for (const NetworkItem& item : items) {
-        if (item.Type == NetworkItemEnum::Gold || item.Type == NetworkItemEnum::FreeGold) Show(GameChange::Diamonds);
-        if (item.Type == NetworkItemEnum::Stamina) Show(GameChange::Stamina);
+        if (item.Type == NetworkItemEnum::Gold || item.Type == NetworkItemEnum::FreeGold) Game().Show(GameChange::Diamonds);
+        if (item.Type == NetworkItemEnum::Stamina) Game().Show(GameChange::Stamina);
     }
 }
 

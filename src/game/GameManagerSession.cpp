@@ -31,7 +31,7 @@ CharGameSession* CurrentSession() {
 
 // ---- recording ----
 
-CharGameSession GameManager::CreateGameSession(const CharData& charData, int ActionCount) const {
+CharGameSession GameManagerSession::CreateGameSession(const CharData& charData, int ActionCount) const {
     CharGameSession session;
     session.CharID = charData.CharID;
     const ServerData& data = Server();
@@ -40,7 +40,7 @@ CharGameSession GameManager::CreateGameSession(const CharData& charData, int Act
     return session;
 }
 
-GameAction& GameManager::AddAction(GameActionType type, ActionType actionType, int value1, int value2, int value3) {
+GameAction& GameManagerSession::AddAction(GameActionType type, ActionType actionType, int value1, int value2, int value3) {
     SinglePlayerData& player = *SinglePlayerData::Instance;
     GameAction& action = player.GameSession->GameActions.emplace_back();
     action.Type = type;
@@ -48,17 +48,17 @@ GameAction& GameManager::AddAction(GameActionType type, ActionType actionType, i
     action.ActionType = actionType;
     action.ElapseDay = player.CharData->DayElapsed;
     action.Value1 = value1, action.Value2 = value2, action.Value3 = value3;
-    action.GameActionTime = static_cast<float>(TheEngine().RealTime() - LastSyncTime);
+    action.GameActionTime = static_cast<float>(TheEngine().RealTime() - Game().LastSyncTime);
     return action;
 }
 
-GameAction& GameManager::AddMidTurnAction(MidTurnActionType type, int value1, int value2, ActionType actionType) {
+GameAction& GameManagerSession::AddMidTurnAction(MidTurnActionType type, int value1, int value2, ActionType actionType) {
     GameAction& action = AddAction(GameActionType::MidTurnActions, actionType, value1, value2);
     action.MidTurnActionType = type;
     return action;
 }
 
-void GameManager::UpdateGameTurnAction(Done NextAction, ActionType actionType, int value1, int value2, int value3) {
+void GameManagerSession::UpdateGameTurnAction(Done NextAction, ActionType actionType, int value1, int value2, int value3) {
     CharData& character = Character();
     if (!character.ActionTaken.contains(static_cast<int>(actionType)) && actionType >= ActionType::WorkHard &&
         actionType <= ActionType::Mediation) {
@@ -71,29 +71,29 @@ void GameManager::UpdateGameTurnAction(Done NextAction, ActionType actionType, i
 
 // ---- sending ----
 
-bool GameManager::IsSessionSyncIdle() const {
+bool GameManagerSession::IsSessionSyncIdle() const {
     if (CurrentSessionSendStatus != SessionSendStatus::AwaitFailResponse) return CurrentSessionSendStatus == SessionSendStatus::Idle;
     // Another question took the place of the one whether to try again: who goes on tries again.
     return !Confirmation::Instance || !UIControl::LayerControl->IsPageOpen(*Confirmation::Instance);
 }
 
-bool GameManager::HasReachSyncQueueLimit(const CharGameSession& currentSession) {
+bool GameManagerSession::HasReachSyncQueueLimit(const CharGameSession& currentSession) {
     return currentSession.AwaitSyncActions.size() + currentSession.GameActions.size() > SyncQueueLimit;
 }
 
-int GameManager::GetCurrentCharActionCount() {
+int GameManagerSession::GetCurrentCharActionCount() {
     const auto& character = SinglePlayerData::Instance->CharData;
     const dbPlayerCharacter* record = character ? Server().FindCharacter(character->CharID) : nullptr;
     return record ? record->PCR_ActionCount : -1;
 }
 
-void GameManager::SendCurrentSession(Done NextAction, bool KnownToBeUrgent, AdGoldSessionSync type, bool PayGold) {
+void GameManagerSession::SendCurrentSession(Done NextAction, bool KnownToBeUrgent, AdGoldSessionSync type, bool PayGold) {
     CharGameSession& session = *CurrentSession();
     IsForceSessionSync = IsForceSyncMode || KnownToBeUrgent || HasReachSyncQueueLimit(session);
     if (IsSessionSyncIdle()) {
         MoveToAwaitSync(session);
         if (session.AwaitSyncActions.empty()) return OnSendSessionSuccess(0);
-        clientActionQueue.clear();
+        Game().ClearClientActoinQueue();
         SendGameSessionSync(session, type, PayGold);
     }
     if (NextAction) OnSendSessionNextAction = std::move(NextAction);
@@ -101,8 +101,8 @@ void GameManager::SendCurrentSession(Done NextAction, bool KnownToBeUrgent, AdGo
     if (CurrentSessionSendStatus == SessionSendStatus::Sending) LoadPanel::SessionSyncLoadingPanel("請稍候", "資料傳送中");
 }
 
-void GameManager::SendGameSessionSync(CharGameSession& session, AdGoldSessionSync type, bool PayGold) {
-    NetworkManager& network = *NetworkManager::Instance;
+void GameManagerSession::SendGameSessionSync(CharGameSession& session, AdGoldSessionSync type, bool PayGold) {
+    NetworkManager& network = Network();
     session.ActionCompleted = GetCurrentCharActionCount();
     const std::string json = ToJson(session);
     const int version = NetworkManager::GetClientLogicVersion();
@@ -110,7 +110,7 @@ void GameManager::SendGameSessionSync(CharGameSession& session, AdGoldSessionSyn
     CurrentSessionSendStatus = SessionSendStatus::Sending;
     const auto onRefresh = [this](const auto& reply) {
         LoadPanel::OnLoadingEnd();
-        if (reply.Result == ResultEnum::Success) Show(GameChange::Diamonds);
+        if (reply.Result == ResultEnum::Success) Game().Show(GameChange::Diamonds);
         OnSessionSyncReply(reply, reply.breedData);
     };
     switch (type) {
@@ -129,23 +129,12 @@ void GameManager::SendGameSessionSync(CharGameSession& session, AdGoldSessionSyn
 
 // ---- the answer ----
 
-void GameManager::OnSessionSyncReply(const BaseReplyObj& reply, const Reply_CharacterBreedData& breedData) {
+void GameManagerSession::OnSessionSyncReply(const BaseReplyObj& reply, const Reply_CharacterBreedData& breedData) {
     if (reply.Result != ResultEnum::Success) return OnSendSessionFail(reply.Error);
-    TakeBreedData(breedData, [this, count = breedData.success_actioncount] { OnSendSessionSuccess(count); });
+    Game().TakeBreedData(breedData, [this, count = breedData.success_actioncount] { OnSendSessionSuccess(count); });
 }
 
-void GameManager::TakeBreedData(const Reply_CharacterBreedData& breedData, Done NextAction) {
-    if (!breedData.UpdatedFieldGuide.empty()) {
-        SetFieldGuideObtainMessage(breedData.UpdatedFieldGuide);
-        GetFieldGuideClaimable();
-    }
-    UpdateCSVPart(breedData.PartUpdate, [=, this, clientActions = breedData.clientActionsJson] {
-        ParseClientActionJson(clientActions);
-        Run(NextAction);
-    });
-}
-
-void GameManager::OnSendSessionSuccess(int replyActionCount) {
+void GameManagerSession::OnSendSessionSuccess(int replyActionCount) {
     FailSyncCount = 0;
     CurrentSessionSendStatus = SessionSendStatus::Idle;
     LoadPanel::OnBGSyncEnd();
@@ -163,14 +152,14 @@ void GameManager::OnSendSessionSuccess(int replyActionCount) {
     RunOnce(OnSendSessionNextAction);
 }
 
-void GameManager::OnSendSessionFail(APIError error) {
+void GameManagerSession::OnSendSessionFail(APIError error) {
     LoadPanel::OnLoadingEnd();
     LoadPanel::OnBGSyncEnd();
     if (error != APIError::NoError) {
         CurrentSessionSendStatus = SessionSendStatus::Idle;
         return Popup::PopupMessage(Localization::Get("角色行動同步失敗"),
                                    GameText::GetAPIError(error) + "\n" + Localization::Get("請重新登入"),
-                                   [this, error] { ForceReturnLoginScreen({}, error); });
+                                   [error] { Game().ForceReturnLoginScreen({}, error); });
     }
     CurrentSessionSendStatus = SessionSendStatus::AwaitFailResponse;
     Confirmation::StartConfirmationWindow(
@@ -180,12 +169,12 @@ void GameManager::OnSendSessionFail(APIError error) {
             CurrentSessionSendStatus = SessionSendStatus::Idle;
             SendCurrentSession({}, true);
         },
-        [this, error] { ForceReturnLoginScreen({}, error); });
+        [error] { Game().ForceReturnLoginScreen({}, error); });
 }
 
 // ---- before other pages open ----
 
-void GameManager::ForceSyncGameSession(Done OnSuccess) {
+void GameManagerSession::ForceSyncGameSession(Done OnSuccess) {
     const CharGameSession* session = CurrentSession();
     if (!session) return Run(std::move(OnSuccess));
     if (IsSessionSyncIdle()) {
@@ -198,16 +187,16 @@ void GameManager::ForceSyncGameSession(Done OnSuccess) {
     OnSendSessionNextAction = std::move(OnSuccess);
 }
 
-void GameManager::DeferedLoadScreenAction(const std::string& LoadMessage, Done NextAction) {
+void GameManagerSession::DeferedLoadScreenAction(const std::string& LoadMessage, Done NextAction) {
     if (IsSessionSyncIdle()) return Run(std::move(NextAction));
     if (CurrentSessionSendStatus == SessionSendStatus::Sending) LoadPanel::StartLoadingPanel(LoadMessage, "資料傳送中");
     OnSendSessionNextAction = std::move(NextAction);
 }
 
-void GameManager::SendLeftOverSession(CharGameSession& session, Done OnSuccess, Fail OnFail) {
+void GameManagerSession::SendLeftOverSession(CharGameSession& session, Done OnSuccess, Fail OnFail) {
     MoveToAwaitSync(session);
     if (session.AwaitSyncActions.empty()) return Run(std::move(OnSuccess));
-    NetworkManager& network = *NetworkManager::Instance;
+    NetworkManager& network = Network();
     network.UpdateCharacterAction(Ask<UpdateCharacter_Breed_ActionReplyobj>(
                                       F::UpdateCharacterAction_Breed, "角色行動資料", [=](const auto&) { Run(OnSuccess); },
                                       [=](F func, APIError error) {
@@ -217,6 +206,23 @@ void GameManager::SendLeftOverSession(CharGameSession& session, Done OnSuccess, 
                                               GameText::GetAPIError(error) + "\n" + Localization::Get("清除異常資料並繼續遊戲"), OnSuccess);
                                       }),
                                   session.CharID, ToJson(session), NetworkManager::GetClientLogicVersion(), network.IsOldLogicVersion());
+}
+
+// ---- from the server anew ----
+
+void GameManagerSession::InstantReloadGameSession(int pcr_id, Done OnFail) {
+    const auto isThere = [pcr_id] { return Server().FindCharacter(pcr_id) != nullptr; };
+    if (!isThere()) return Run(std::move(OnFail));
+    Game().GetCharList([=](const auto&) { isThere() ? Game().StartLoadGame(pcr_id) : Run(OnFail); },
+                       [=](APIRequestFunc, APIError) { Run(OnFail); });
+}
+
+bool GameManagerSession::SessionReload() {
+    if (const auto& character = SinglePlayerData::Instance->CharData)
+        InstantReloadGameSession(character->CharID, [] { Game().ForceReturnStartMenu(); });
+    else
+        Popup::PopupMessage("", Localization::Get("網絡延誤，請重新登入"), [] { Game().ForceReturnStartMenu(); });
+    return true;
 }
 
 }  // namespace sorvane

@@ -17,14 +17,13 @@
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "tables/TableParts.h"
-#include "ui/LoadPanel.h"
 #include "ui/Popup.h"
 
 namespace sorvane {
 
 namespace {
 
-std::filesystem::path Folder() { return NetworkManager::Instance->Paths().persistentDataPath(); }
+std::filesystem::path Folder() { return Network().Paths().persistentDataPath(); }
 
 // The kinds that are kept on the device.
 std::vector<DATAPART_CSV> Kinds() {
@@ -87,11 +86,11 @@ void LoadParts(std::vector<CSVEntry> entries, Done OnEnd) {
 
 }  // namespace
 
-void GameManager::DataBaseInit2(Done OnSuccess, Fail OnFail) {
+void GameManagerTables::DataBaseInit2(Done OnSuccess, Fail OnFail) {
     std::vector<CSVEntry> local;
     for (const DATAPART_CSV kind : Kinds())
         for (CSVEntry& entry : GetLocalDatabaseCheckSums(kind)) local.push_back(std::move(entry));
-    NetworkManager& network = *NetworkManager::Instance;
+    NetworkManager& network = Network();
     network.GetCSVRaw_Login(Ask<CSVLogin_ReplyObj>(
                                 F::GetCSVRaw_LoginCheckVersion, "資料驗正",
                                 [=, this](const CSVLogin_ReplyObj& reply) {
@@ -115,11 +114,11 @@ void GameManager::DataBaseInit2(Done OnSuccess, Fail OnFail) {
                             network.serverData.configGame.DataVersion, local);
 }
 
-void GameManager::GetCSVParts(std::vector<std::pair<DATAPART_CSV, int>> parts, Done OnSuccess, Then<APIError> OnFail) {
+void GameManagerTables::GetCSVParts(std::vector<std::pair<DATAPART_CSV, int>> parts, Done OnSuccess, Then<APIError> OnFail) {
     if (parts.empty()) return Run(std::move(OnSuccess));
     const auto [kind, part] = parts.front();
     parts.erase(parts.begin());
-    const std::string subject = IsInternalTest ? Name(kind) : Localization::Get("遊戲資料下載");
+    const std::string subject = Game().IsInternalTest ? Name(kind) : Localization::Get("遊戲資料下載");
     const auto onReply = Ask<BaseCSVReplyObj>(
         F::GetCSVRaw_General, subject,
         [=, this](const auto&) {
@@ -128,29 +127,29 @@ void GameManager::GetCSVParts(std::vector<std::pair<DATAPART_CSV, int>> parts, D
         },
         [=](APIRequestFunc, APIError error) { Run(OnFail, error); });
     LoadPanel::StartLoadingPanel(subject, Localization::Get("資料傳送中"), true, true);  // this may take long, and says so
-    NetworkManager::Instance->GetCSVRaw_General(onReply, kind, part, "");
+    Network().GetCSVRaw_General(onReply, kind, part, "");
 }
 
-void GameManager::UpdateCSVPart(const OrderedMap<DATAPART_CSV, int>& UpdateParts, Done OnSuccess) {
-    GetCSVParts({UpdateParts.begin(), UpdateParts.end()}, std::move(OnSuccess), [this](APIError error) {
+void GameManagerTables::UpdateCSVPart(const OrderedMap<DATAPART_CSV, int>& UpdateParts, Done OnSuccess) {
+    GetCSVParts({UpdateParts.begin(), UpdateParts.end()}, std::move(OnSuccess), [](APIError error) {
         Popup::PopupMessage(
             Localization::Get("AlertTitle_Relogin"),
             Localization::Get("CSVRequestFail1") + " " + Localization::Get("CSVRequestFail2") + "\n" + GameText::GetAPIError(error),
-            [this] { ForceReturnLoginScreen(); });
+            [] { Game().ForceReturnLoginScreen(); });
     });
 }
 
-std::string GameManager::LoadGameDataString(DATAPART_CSV type, int Datapart) {
+std::string GameManagerTables::LoadGameDataString(DATAPART_CSV type, int Datapart) {
     return Folder().empty() ? "" : LocalData::LoadData<std::string>(Folder(), GameDataFileName(type, Datapart)).value_or("");
 }
 
-std::array<int, 2> GameManager::GetGameDataPartVersion(DATAPART_CSV type) {
+std::array<int, 2> GameManagerTables::GetGameDataPartVersion(DATAPART_CSV type) {
     const std::string text = Folder().empty() ? "" : LocalData::LoadData<std::string>(Folder(), Name(type) + "_Pt.dat").value_or("");
     const auto numbers = FromJson<std::vector<int>>(text);
     return numbers && numbers->size() == 2 ? std::array{(*numbers)[0], (*numbers)[1]} : std::array{0, 0};
 }
 
-void GameManager::DeleteLocalDataBase() {
+void GameManagerTables::DeleteLocalDataBase() {
     if (Folder().empty()) return;
     for (const DATAPART_CSV kind : Kinds())
         for (int part = 1; LocalData::DeleteFile(Folder(), GameDataFileName(kind, part)); ++part) continue;

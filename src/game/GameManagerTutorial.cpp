@@ -24,35 +24,35 @@ std::string GetProgressFileName(int CharID) { return ToBase64(ToText(Server().pl
 
 }  // namespace
 
-void GameManager::CompleteTutorialStep(int step, Then<const std::optional<NetworkItem>&> OnSuccess, Fail OnFail) {
-    NetworkManager::Instance->Complete_Tutorial_Step(Ask<Complete_Tutorial_Step_ReplyObj>(
-                                                         F::Complete_Tutorial_Step, "請稍等",
-                                                         [=, this](const Complete_Tutorial_Step_ReplyObj& reply) {
-                                                             int& reached = Server().playerInfo.PLY_TUTO_STEP;
-                                                             reached = std::max(reached, reply.CurrentTuto_Step);
-                                                             if (HasCompletedNewPlayerTutorialStep()) ResetRandomRewardTime();
-                                                             Run(OnSuccess, reply.ExtraObj);
-                                                         },
-                                                         OnFail),
-                                                     step);
+void GameManagerTutorial::CompleteTutorialStep(int step, Then<const std::optional<NetworkItem>&> OnSuccess, Fail OnFail) {
+    Network().Complete_Tutorial_Step(Ask<Complete_Tutorial_Step_ReplyObj>(
+                                         F::Complete_Tutorial_Step, "請稍等",
+                                         [=, this](const Complete_Tutorial_Step_ReplyObj& reply) {
+                                             int& reached = Server().playerInfo.PLY_TUTO_STEP;
+                                             reached = std::max(reached, reply.CurrentTuto_Step);
+                                             if (HasCompletedNewPlayerTutorialStep()) Game().ResetRandomRewardTime();
+                                             Run(OnSuccess, reply.ExtraObj);
+                                         },
+                                         OnFail),
+                                     step);
 }
 
-bool GameManager::HasCompletedNewPlayerTutorialStep() const { return Server().playerInfo.PLY_TUTO_STEP > kTutorialGachaStep; }
+bool GameManagerTutorial::HasCompletedNewPlayerTutorialStep() const { return Server().playerInfo.PLY_TUTO_STEP > kTutorialGachaStep; }
 
-void GameManager::ForceLoginTutorialCharacter(Done OnActionPhaseStart) {
-    ActionPhaseStartAction = [OnActionPhaseStart](GameDayPhase) { Run(OnActionPhaseStart); };
-    GetSinglePlayCharDatas(
-        [this](const std::vector<CharData>& characters, int) {
-            if (characters.size() == 1) return StartLoadGame(characters.front().CharID);
-            Popup::PopupMessage("", Localization::Get("資料不完整。請重新登入或留意公告。"), [this] { ForceReturnLoginScreen(); });
+void GameManagerTutorial::ForceLoginTutorialCharacter(Done OnActionPhaseStart) {
+    Game().SetOnActionPhaseStart([OnActionPhaseStart](GameDayPhase) { Run(OnActionPhaseStart); });
+    Game().GetSinglePlayCharDatas(
+        [](const std::vector<CharData>& characters, int) {
+            if (characters.size() == 1) return Game().StartLoadGame(characters.front().CharID);
+            Popup::PopupMessage("", Localization::Get("資料不完整。請重新登入或留意公告。"), [] { Game().ForceReturnLoginScreen(); });
         },
-        [this](APIRequestFunc func, APIError error) {
+        [](APIRequestFunc func, APIError error) {
             Popup::PopupMessage(GameText::APIRequestFunc(func), GameText::GetAPIError(error),
-                                [=, this] { ForceReturnLoginScreen({}, error); });
+                                [=] { Game().ForceReturnLoginScreen({}, error); });
         });
 }
 
-void GameManager::SkipTutorialNoGift(Done OnFail) {
+void GameManagerTutorial::SkipTutorialNoGift(Done OnFail) {
     constexpr int tutorialCompleted = 5;
     CompleteTutorialStep(
         tutorialCompleted,
@@ -67,7 +67,7 @@ void GameManager::SkipTutorialNoGift(Done OnFail) {
         });
 }
 
-bool GameManager::HasSkippedTutorial() const {
+bool GameManagerTutorial::HasSkippedTutorial() const {
     constexpr int daysOfTutorial = 8;
     if (TutorialManager::CurrentSinglePlayerStep() < kTutorialGachaStep) return false;
     if (Server().PlayerCharacters.size() != 1) return true;
@@ -75,7 +75,7 @@ bool GameManager::HasSkippedTutorial() const {
     return !saved || saved->DayElapsed <= daysOfTutorial;
 }
 
-bool GameManager::HasPerformSkippedTutorialGacha(bool& NotClaimTicket) const {
+bool GameManagerTutorial::HasPerformSkippedTutorialGacha(bool& NotClaimTicket) const {
     for (const dbPlayerItem& item : Server().PlayerItems)
         if (item.ITM_ItemID == TutorialStepManager::TutorialGachaItemID) return NotClaimTicket = false, item.ITM_ItemAmount <= 0;
     LogInfo("SP Tutorial Step Reached TutorialGacha but has no Gacha Ticket Item Record");
@@ -83,16 +83,16 @@ bool GameManager::HasPerformSkippedTutorialGacha(bool& NotClaimTicket) const {
     return false;
 }
 
-void GameManager::SaveTutorialProgress(const OrderedMap<int, int>& progress, int CharID) {
-    Records().Set(GetProgressFileName(CharID), progress);
+void GameManagerTutorial::SaveTutorialProgress(const OrderedMap<int, int>& progress, int CharID) {
+    Game().Records().Set(GetProgressFileName(CharID), progress);
 }
 
-std::optional<OrderedMap<int, int>> GameManager::LoadTutorialProgress(int CharID) {
-    return Records().Find<OrderedMap<int, int>>(GetProgressFileName(CharID));
+std::optional<OrderedMap<int, int>> GameManagerTutorial::LoadTutorialProgress(int CharID) {
+    return Game().Records().Find<OrderedMap<int, int>>(GetProgressFileName(CharID));
 }
 
-void GameManager::DeleteTutorialProgress() {
-    for (const dbPlayerCharacter& character : Server().PlayerCharacters) Records().Delete(GetProgressFileName(character.PCR_ID));
+void GameManagerTutorial::DeleteTutorialProgress() {
+    for (const dbPlayerCharacter& character : Server().PlayerCharacters) Game().Records().Delete(GetProgressFileName(character.PCR_ID));
 }
 
 }  // namespace sorvane

@@ -2,7 +2,7 @@
 #include "engine/ClipPlayer.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
-#include "game/GameManager.h"
+#include "game/GameManagerItems.h"
 #include "layouts/Daily/ActionButton.h"
 #include "model/GameData.h"
 #include "model/ItemData.h"
@@ -93,11 +93,11 @@ Task TutorialScripts::Office_Day10FT_RequestTutorialItem() {
     } else {
         // It was given before, and the answer that told so was lost.
         const Signal counted;
-        GameManager::Instance->GetItemInventory([counted](const auto&) { counted.Set()(); },
-                                                [counted](APIRequestFunc, APIError) { counted.Set()(); });
+        GameManagerItems::Instance->GetItemInventory([counted](const auto&) { counted.Set()(); },
+                                                     [counted](APIRequestFunc, APIError) { counted.Set()(); });
         co_await counted.Given();
     }
-    if (GameManager::GetItemAmount(TutorialStepManager::TutorialFreeItemID) > 0)
+    if (GameManagerItems::GetItemAmount(TutorialStepManager::TutorialFreeItemID) > 0)
         co_await Office_Day10FT_HighlightItemInventory();
     else
         co_await BeginTutorialGameStoreGacha();

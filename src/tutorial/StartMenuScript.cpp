@@ -1,6 +1,7 @@
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAccount.h"
+#include "game/GameManagerTutorial.h"
 #include "screens/menu/UICharCreation.h"
 #include "screens/menu/UIStartMenu.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
@@ -22,12 +23,13 @@ Task TutorialScripts::BeginTutorial_StartMenu() {
     co_await AnyManEntry(true);
     co_await Say("StartMenu_Msg1");
     co_await Say("StartMenu_Msg2");
-    if (GameManager::Instance->IsInternalTest) {
+    if (GameManagerAccount::Instance->IsInternalTest) {
         UIMessageBox::Instance->CloseMessageBox();
         const Signal goOn;
         Confirmation::StartConfirmationWindow(
             "", Localization::Get("建議所有新玩家觀看教學(可獲得額外獎勵)，過程約5分鐘，你要跳過嗎？"), goOn.Set(),
-            [goOn] { GameManager::Instance->SkipTutorialNoGift(goOn.Set()); }, Localization::Get("繼續"), Localization::Get("跳過"));
+            [goOn] { GameManagerTutorial::Instance->SkipTutorialNoGift(goOn.Set()); }, Localization::Get("繼續"),
+            Localization::Get("跳過"));
         co_await goOn.Given();
     }
 

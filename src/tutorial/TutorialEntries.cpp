@@ -1,6 +1,6 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerTutorial.h"
 #include "model/CharData.h"
 #include "model/GameDayPhase.h"
 #include "server/client/ClientData.h"
@@ -22,7 +22,7 @@ bool TutorialScripts::StartMenuTutorialCheck() {
     const int step = CurrentSinglePlayerStep();
     if (step < itemUsed && Server().PlayerCharacters.empty()) return Begin(&TutorialScripts::BeginTutorial_StartMenu), true;
     if (step > gacha) return false;
-    GameManager::Instance->ForceLoginTutorialCharacter([] { LogInfo("Force Tutorial Log in On Action Phase start Action"); });
+    GameManagerTutorial::Instance->ForceLoginTutorialCharacter([] { LogInfo("Force Tutorial Log in On Action Phase start Action"); });
     return true;
 }
 
@@ -33,7 +33,7 @@ bool TutorialScripts::StartSinglePlayTutorialSwitch(const CharData& charData) {
     // Whoever missed the last lesson is a new player no more either.
     constexpr int lastLesson = 10, completed = 5;
     if (charData.DayElapsed > lastLesson && CurrentSinglePlayerStep() < completed)
-        GameManager::Instance->CompleteTutorialStep(completed, {}, {});
+        GameManagerTutorial::Instance->CompleteTutorialStep(completed, {}, {});
     using T = TutorialScripts;
     static constexpr struct {
         int DayElapsed;

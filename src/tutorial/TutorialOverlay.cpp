@@ -17,7 +17,9 @@
 #include "engine/UIElement.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerStamina.h"
+#include "game/GameManagerTutorial.h"
 #include "layouts/Tutorial/Tutorial.h"
 #include "model/APIError.h"
 #include "model/NetworkItem.h"
@@ -332,12 +334,13 @@ Task TutorialScripts::HighlightActionChoices(std::string NoteMessage, Signal OnC
 // ---- what a step needs, and who is told ----
 
 Task TutorialScripts::StaminaActionCheck(int StaminaNeeded) {
-    while (GameManager::GetCurrentStamina() < StaminaNeeded) {
+    while (GameManagerStamina::GetCurrentStamina() < StaminaNeeded) {
         CloseSpeech();  // which lies over every question
         const Signal again;
         Confirmation::StartConfirmationWindow(
             Localization::Get("行動點不足"), Localization::Format("需要{0}點進行動點行下一步教學", {ToText(StaminaNeeded)}), again.Set(),
-            [this] { LeaveGame(APIError::NoError); }, Localization::Get("UnfinishedBattle_Retry"), Localization::Get("Settings_ReturnTitle"));
+            [this] { LeaveGame(APIError::NoError); }, Localization::Get("UnfinishedBattle_Retry"),
+            Localization::Get("Settings_ReturnTitle"));
         co_await again.Given();
     }
 }
@@ -347,7 +350,7 @@ Task TutorialScripts::CompleteStep(int step, std::string title, std::string ques
     const auto isNoted = std::make_shared<bool>(false);
     while (!*isNoted) {
         const Signal answered;
-        GameManager::Instance->CompleteTutorialStep(
+        GameManagerTutorial::Instance->CompleteTutorialStep(
             step,
             [=](const std::optional<NetworkItem>& item) {
                 if (gift) *gift = item;
@@ -364,7 +367,7 @@ Task TutorialScripts::CompleteStep(int step, std::string title, std::string ques
 
 void TutorialScripts::LeaveGame(APIError error) {
     ForceClose();
-    GameManager::Instance->ForceReturnLoginScreen({}, error);
+    GameManagerFlow::Instance->ForceReturnLoginScreen({}, error);
 }
 
 void TutorialScripts::LogEvent_Tutorial(const std::string& StepName) {

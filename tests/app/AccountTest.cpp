@@ -3,7 +3,9 @@
 #include "Play.h"
 #include "engine/services/Services.h"
 #include "foundation/DataPathManager.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAccount.h"
+#include "game/GameManagerClock.h"
+#include "game/GameManagerFlow.h"
 #include "layouts/Menu/AccountSetting.h"
 #include "layouts/Menu/AccountTab.h"
 #include "layouts/Menu/RepCharSelection.h"
@@ -59,10 +61,10 @@ TEST_F(Accounts, ACodeMovesAnAccountToAnotherDevice) {
     const std::string first = known->TransferCode;
     EXPECT_TRUE(driver.Sees(first));
     // By the player's clock, not by the server's, which is hours ahead.
-    const DateTime end = TheEngine().Clock.LocalNow() + (known->ExpireDate - GameManager::ServerTimeRef());
+    const DateTime end = TheEngine().Clock.LocalNow() + (known->ExpireDate - GameManagerClock::ServerTimeRef());
     EXPECT_TRUE(driver.Sees(end.ToText().substr(0, 10) + " " + end.ToText().substr(11, 2))) << testing::PrintToString(driver.Texts());
     Confirm(*Popup::Instance);
-    known->ExpireDate = GameManager::ServerTimeRef();
+    known->ExpireDate = GameManagerClock::ServerTimeRef();
     driver.Tap("取得轉移碼");
     Confirm(*Confirmation::Instance);
     ASSERT_TRUE(driver.WaitUntil([&] { return known->TransferCode != first; })) << "the first one has expired";
@@ -95,7 +97,7 @@ TEST_F(Accounts, APlatformOpensTheAccountThatIsBoundToIt) {
     Confirm(*Popup::Instance);  // that is no name
     TypeIn("h Ming");
     ASSERT_TRUE(IsInStartMenu());
-    EXPECT_TRUE(GameManager::IsSocialPlatformBinded(SocialPlatformEnum::FACEBOOK));
+    EXPECT_TRUE(GameManagerAccount::IsSocialPlatformBinded(SocialPlatformEnum::FACEBOOK));
     const std::string player = NetworkManager::Instance->user_id();
 
     Start("tablet");
@@ -118,7 +120,7 @@ TEST_F(Accounts, APlatformIsBoundAndUnboundInTheSettings) {
     for (const bool isBound : {true, false}) {
         driver.Wait(0.5f);
         UIAccountSetting::Instance->Panel[AccountSetting::Facebook].OnClick(AccountTab::Choose);
-        EXPECT_TRUE(driver.WaitUntil([&] { return GameManager::IsSocialPlatformBinded(SocialPlatformEnum::FACEBOOK) == isBound; }));
+        EXPECT_TRUE(driver.WaitUntil([&] { return GameManagerAccount::IsSocialPlatformBinded(SocialPlatformEnum::FACEBOOK) == isBound; }));
         Confirm(*Popup::Instance);
     }
 }
@@ -139,7 +141,7 @@ TEST_F(Accounts, ADeviceForgetsItsPlayer) {
 TEST_F(Accounts, WhoStandsForThePlayerIsChosen) {
     Start();
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }));
-    GameManager::Instance->TransferCodeLogin("LASTDAYS", [] { GameManager::Instance->StartGameLogin(); }, {});
+    GameManagerAccount::Instance->TransferCodeLogin("LASTDAYS", [] { GameManagerFlow::Instance->StartGameLogin(); }, {});
     ASSERT_TRUE(IsInStartMenu());
     const auto chosen = [] { return NetworkManager::Instance->serverData.playerInfo.PLY_RepresentativeID; };
     const int before = chosen();
@@ -160,8 +162,8 @@ TEST_F(Accounts, WhoStandsForThePlayerIsChosen) {
 
 TEST_F(Accounts, ABindingThatFailsIsToldAndTheLogInGoesOn) {
     const auto registerAndBind = [](const char* name) {
-        GameManager::Instance->RegisterAndBindSocialPlatform(
-            name, SocialPlatformEnum::FACEBOOK, "user-1", [] { GameManager::Instance->StartGameLogin(); }, {}, "", "");
+        GameManagerAccount::Instance->RegisterAndBindSocialPlatform(
+            name, SocialPlatformEnum::FACEBOOK, "user-1", [] { GameManagerFlow::Instance->StartGameLogin(); }, {}, "", "");
     };
     Start();
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }));
@@ -196,7 +198,7 @@ TEST_F(Accounts, WhoseGameIsTooOldIsTold) {
     Start();
     Register();
     ASSERT_TRUE(IsInStartMenu());
-    GameManager::Instance->ForceReturnLoginScreen();
+    GameManagerFlow::Instance->ForceReturnLoginScreen();
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲"); }));
     NetworkManager::Instance->serverData.configGame.MinAndroidVersion = "9.87";
     driver.Tap("開始遊戲");
@@ -264,8 +266,8 @@ TEST_F(Accounts, WhoLeavesAsTheDayOpensFindsTheTitle) {
     Start();
     Register();
     CreateCharacter();
-    GameManager::Instance->ForceReturnLoginScreen();
-    GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+    GameManagerFlow::Instance->ForceReturnLoginScreen();
+    GameManagerFlow::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲"); }));
     driver.Wait(2);
     EXPECT_TRUE(driver.Reach("開始遊戲")) << "nothing comes over it";
@@ -294,7 +296,7 @@ TEST_F(Accounts, ALostRequestIsAskedAboutAndTheNextLogInIsWhole) {
     Start();
     Register();
     ASSERT_TRUE(IsInStartMenu());
-    GameManager::Instance->ForceReturnLoginScreen();
+    GameManagerFlow::Instance->ForceReturnLoginScreen();
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲"); }));
     CutLine();
     driver.Tap("開始遊戲");
@@ -310,7 +312,7 @@ TEST_F(Accounts, AClosedServerSaysWhy) {
     Start();
     Register();
     ASSERT_TRUE(IsInStartMenu());
-    GameManager::Instance->ForceReturnLoginScreen();
+    GameManagerFlow::Instance->ForceReturnLoginScreen();
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲"); }));
     WriteFile(file, "{\"Closed\": true," + notice.substr(1));
     driver.Tap("開始遊戲");

@@ -18,6 +18,12 @@
 #include "engine/Screen.h"
 #include "foundation/Json.h"
 #include "foundation/NumberText.h"
+#include "game/GameManagerAccount.h"
+#include "game/GameManagerCharData.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerItems.h"
+#include "game/GameManagerLanguage.h"
+#include "game/GameManagerSession.h"
 #include "layouts/Daily/EventPanel.h"
 #include "localserver/Player.h"
 #include "model/CharacterSave.h"
@@ -270,7 +276,7 @@ struct Anywhere : DaysOfPlay {
         constexpr int mostSteps = 800;                                                        // a day with the guide and a battle is long
         for (int i = 0; i < mostSteps; ++i) {
             if (TheEngine().IsQuitting()) BeginAgain();
-            if (GameManager::Instance) GameManager::Instance->SetLanguage(LanguageE::ZH, false);
+            if (GameManagerLanguage::Instance) GameManagerLanguage::Instance->SetLanguage(LanguageE::ZH, false);
             if (IsAtTitle() || (IsFree() && !IsLed()) || Today().DayElapsed > day) return true;
             const UIControl* top = UIControl::LayerControl->Current();
             // What is agreed to in vain is refused.
@@ -301,7 +307,7 @@ struct Anywhere : DaysOfPlay {
     }
     // From the title, or the day, to the next day.
     bool LivesADay() {
-        GameManager::Instance->SetLanguage(LanguageE::ZH, false);
+        GameManagerLanguage::Instance->SetLanguage(LanguageE::ZH, false);
         if (driver.Reach("踏入江湖")) return BecomesSomebody(), true;
         if (driver.Reach("開始遊戲")) {
             Note("--- plays on");
@@ -321,7 +327,7 @@ struct Anywhere : DaysOfPlay {
             const bool hasRoom = std::ssize(living) < 3 && std::ssize(characters) < 5;  // and sees it without scrolling
             if (living.empty() ? Random(2) : hasRoom && !Random(6)) return CreateCharacter(), true;
             if (living.empty()) return BecomesSomebody(), true;
-            GameManager::Instance->StartLoadGame(living[static_cast<size_t>(Random(static_cast<int>(living.size())))]);
+            GameManagerFlow::Instance->StartLoadGame(living[static_cast<size_t>(Random(static_cast<int>(living.size())))]);
         }
         // A message is the server's: it asks for a new log-in.
         const auto isBusyElsewhere = [] {
@@ -350,15 +356,15 @@ struct Anywhere : DaysOfPlay {
     }
     // The character in his hands is the one that the server keeps, with the same chances before him.
     void CompareWithServer() {
-        const GameManager& game = *GameManager::Instance;
         const CharData today = Today();
         const dbPlayerCharacter* record = NetworkManager::Instance->serverData.FindCharacter(today.CharID);
-        if (!record || !game.IsSessionSyncIdle()) return;
+        if (!record || !GameManagerSession::Instance->IsSessionSyncIdle()) return;
         CharDataRaw kept = GameSystem::dbPlayerCharacterToCharDataRaw(*record).value();
         const auto place = [](const GameRandom& random) { return GameSystem::SavedStream{random.GetSeed(), random.UsedCount()}; };
-        const CharDataRaw own =
-            GameSystem::ConvertCharDataToRaw(today, place(game.ActionResultRandomer), place(game.ActionSelectionRandomer),
-                                             place(game.EventSelectionRandomer), place(game.BattleRandomer));
+        const CharDataRaw own = GameSystem::ConvertCharDataToRaw(today, place(GameManagerCharData::Instance->ActionResultRandomer),
+                                                                 place(GameManagerCharData::Instance->ActionSelectionRandomer),
+                                                                 place(GameManagerCharData::Instance->EventSelectionRandomer),
+                                                                 place(GameManagerCharData::Instance->BattleRandomer));
         // Who has risen in the store, with the strike that this brings, or was just made, is so at the server from the next day on.
         kept.StarGrade = own.StarGrade, kept.TalentCapacity = own.TalentCapacity;
         int statusID = 0;
@@ -399,7 +405,7 @@ struct Anywhere : DaysOfPlay {
     // The next log-in brings what he had, no more and no less.
     bool ComesBackForHisThings() {
         Note("--- comes back for his things");
-        driver.WaitUntil([] { return GameManager::Instance->IsSessionSyncIdle(); }, 60);
+        driver.WaitUntil([] { return GameManagerSession::Instance->IsSessionSyncIdle(); }, 60);
         const std::map<std::string, int> had = Things();
         BeginAgain();
         wantsGifts = true;
@@ -445,11 +451,11 @@ struct Anywhere : DaysOfPlay {
                 go({"信箱"});
                 return;
             case 6:
-                if (!GameManager::GetItemAmount(ticket)) return;
-                GameManager::Instance->StartTicketCharacterCreation(ticket, 1001, 3);
+                if (!GameManagerItems::GetItemAmount(ticket)) return;
+                GameManagerFlow::Instance->StartTicketCharacterCreation(ticket, 1001, 3);
                 go({"就是你了", "下一步", "確定", "下一步", "出道！", "確定"});
                 return;
-            default: GameManager::Instance->GameStoreShortCut(static_cast<GameStorePage>(Random(5)), false); return;
+            default: GameManagerFlow::Instance->GameStoreShortCut(static_cast<GameStorePage>(Random(5)), false); return;
         }
     }
     // Two of each thing that there is, money, and a present of another kind with each of his letters. His characters are no longer new to
@@ -494,7 +500,7 @@ struct Anywhere : DaysOfPlay {
     // On the new one he is who he was, with the code that he has written down.
     void LosesHisPhone() {
         Note("--- loses his phone");
-        GameManager::Instance->GetNewTransferCode({}, {});
+        GameManagerAccount::Instance->GetNewTransferCode({}, {});
         const auto& code = NetworkManager::Instance->serverData.dbtransfercode;
         if (!driver.WaitUntil([&] { return code.has_value(); }, 60)) return;
         const std::string written = code->TransferCode;

@@ -1,6 +1,7 @@
 #include "BadLine.h"
 #include "Days.h"
-#include "game/GameManager.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerStore.h"
 #include "localserver/Storage.h"
 #include "ui/Confirmation.h"
 
@@ -54,7 +55,7 @@ struct Life : DaysOfPlay {
         Start();
         driver.Tap("開始遊戲");
         driver.WaitUntil([&] { return driver.Reach("角色"); });
-        GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+        GameManagerFlow::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
     }
 
     Trouble trouble;
@@ -97,7 +98,7 @@ TEST_F(OnABadLine, WhatIsBoughtIsPaidOnce) {
     const int before = Diamonds();
     for (const char* choice : {"確定", "取消"}) {
         trouble.LostAnswers = 2;
-        GameManager::Instance->OnBuyShopItem(pack, [&](const auto&, int) { ++bought; }, {});
+        GameManagerStore::Instance->OnBuyShopItem(pack, [&](const auto&, int) { ++bought; }, {});
         ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("要再試一次嗎？"); }, 60)) << choice;
         // Another question in its place is no answer.
         Confirmation::StartConfirmationWindow("", "另一問題", {});

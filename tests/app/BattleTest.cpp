@@ -3,7 +3,11 @@
 #include "engine/Button.h"
 #include "engine/Label.h"
 #include "foundation/Json.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAccount.h"
+#include "game/GameManagerBattle.h"
+#include "game/GameManagerEvents.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerItems.h"
 #include "layouts/Battle/End.h"
 #include "layouts/Battle/Revival.h"
 #include "localserver/Player.h"
@@ -35,7 +39,7 @@ struct Battles : Play {
         Register();
         CreateCharacter();
         ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60));
-        GameManager::Instance->StartTournamentBattle(1);
+        GameManagerBattle::Instance->StartTournamentBattle(1);
         ASSERT_TRUE(Opens());
     }
     bool Opens() {
@@ -133,16 +137,16 @@ TEST_F(Battles, OneBeginsWhateverHappensToItsAnswer) {
         Start();
         LogInAgain();
         ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30));
-        GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+        GameManagerFlow::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
         ASSERT_TRUE(driver.WaitUntil([] { return UIOfficeScene::Instance && UIOfficeScene::Instance->IsPanelShown(); }, 60));
         driver.Wait(1);
         if (!test.IsTournament) driver.Tap(Vector2{540, 960});  // the event opens
         const std::string before = record();
         if (!test.IsKilled) trouble.LostAnswers = 2;
         if (test.IsTournament)
-            GameManager::Instance->StartTournamentBattle(1);
+            GameManagerBattle::Instance->StartTournamentBattle(1);
         else
-            GameManager::Instance->OnEventCombatStart(*GameData::Instance()->GetEventData(event), fight);
+            GameManagerEvents::Instance->OnEventCombatStart(*GameData::Instance()->GetEventData(event), fight);
         if (!test.IsKilled) {
             ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("要再試一次嗎？"); }, 60));
             driver.Wait(0.5f);
@@ -197,7 +201,7 @@ TEST_F(Battles, WhatCantBeResumedTwiceIsAskedAbout) {
     for (int attempt = 1; attempt <= 2; ++attempt) {
         Start();
         driver.Tap("開始遊戲");
-        ASSERT_TRUE(driver.WaitUntil([&] { return GameManager::Instance->ResumeBattleAttemptCount() == attempt; }, 60)) << attempt;
+        ASSERT_TRUE(driver.WaitUntil([&] { return GameManagerBattle::Instance->ResumeBattleAttemptCount() == attempt; }, 60)) << attempt;
     }
     Start();
     driver.Tap("開始遊戲");
@@ -220,9 +224,9 @@ TEST_F(Battles, OneOfOlderTablesBeginsAnew) {
     for (int i = 0; i < 2; ++i) Move();
     ASSERT_TRUE(Opens());
     ASSERT_GT(Battle().RoundNumber, firstRound);
-    BattleSession saved = GameManager::Instance->LoadBattleSession().value();
+    BattleSession saved = GameManagerBattle::Instance->LoadBattleSession().value();
     --saved.DataVersion;
-    GameManager::Instance->SaveBattleSession(saved);
+    GameManagerBattle::Instance->SaveBattleSession(saved);
 
     Start();
     driver.Tap("開始遊戲");
@@ -239,13 +243,13 @@ TEST_F(Battles, OneOfOlderTablesBeginsAnew) {
 TEST_F(Battles, WhatBeganOnAnotherDeviceCanBeGivenUp) {
     Start();
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }));
-    GameManager::Instance->TransferCodeLogin("INBATTLE", [] { GameManager::Instance->StartGameLogin(); }, {});
+    GameManagerAccount::Instance->TransferCodeLogin("INBATTLE", [] { GameManagerFlow::Instance->StartGameLogin(); }, {});
     const std::string question = Localization::Get("UnfinishedBattle_Forfiet");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees(question); }, 30)) << testing::PrintToString(driver.Texts());
     driver.Wait(0.5f);
     driver.Tap("確定");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30)) << testing::PrintToString(driver.Texts());
-    GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+    GameManagerFlow::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("認真工作") || driver.Sees("休閒時光"); }, 60)) << "life goes on";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
@@ -262,9 +266,9 @@ TEST_F(Battles, AThingOfTheBagMakesStronger) {
     Start();
     driver.Tap("開始遊戲");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30));
-    GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+    GameManagerFlow::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60));
-    GameManager::Instance->StartTournamentBattle(1);
+    GameManagerBattle::Instance->StartTournamentBattle(1);
     const struct {
         const char* Name;
         int Thing;
@@ -292,9 +296,9 @@ TEST_F(Battles, AThingOfTheBagMakesStronger) {
         if (test.Answer == std::string_view("取消"))
             LogInAgain();
         else
-            EXPECT_TRUE(driver.WaitUntil([&] { return GameManager::GetItemAmount(test.Thing) == 0; }));
+            EXPECT_TRUE(driver.WaitUntil([&] { return GameManagerItems::GetItemAmount(test.Thing) == 0; }));
         ASSERT_TRUE(Opens()) << testing::PrintToString(driver.Texts());
-        EXPECT_EQ(GameManager::GetItemAmount(test.Thing), test.IsUsed ? 0 : 1);
+        EXPECT_EQ(GameManagerItems::GetItemAmount(test.Thing), test.IsUsed ? 0 : 1);
         EXPECT_EQ(Battle().CurrentCombatant(true).BattleStatus.size() > effects, test.IsUsed);
     }
     Move();

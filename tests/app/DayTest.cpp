@@ -3,6 +3,8 @@
 #include "Days.h"
 #include "engine/Button.h"
 #include "foundation/Json.h"
+#include "game/GameManagerCharData.h"
+#include "game/GameManagerFlow.h"
 #include "layouts/Common/TopPanel.h"
 #include "layouts/Daily/ActionButton.h"
 #include "layouts/Daily/Home.h"
@@ -40,7 +42,7 @@ struct DayByDay : DaysOfPlay {
         Start();
         driver.Tap("開始遊戲");
         ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30));
-        GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+        GameManagerFlow::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
     }
     void SpendADay() {
         const int day = Today().DayElapsed;
@@ -76,7 +78,7 @@ TEST_F(DayByDay, ShowTheBillInOfficeAndHomeAlone) {
     EXPECT_TRUE(driver.Reach("800"));
     // Not over the day's choices, whatever the server tells about the character meanwhile.
     UIActionChoice::Instance->StartWorkActionPanel();
-    GameManager::Instance->ApplyCharDataCache(true);
+    GameManagerCharData::Instance->ApplyCharDataCache(true);
     driver.Wait(1);
     EXPECT_FALSE(driver.Reach("800"));
     driver.Back();
@@ -87,7 +89,7 @@ TEST_F(DayByDay, ShowTheBillInOfficeAndHomeAlone) {
     EXPECT_TRUE(driver.Reach("800"));
     driver.TapButton(UIHomeScene::Instance->GetAdventure());
     ASSERT_TRUE(driver.WaitUntil([] { return UIAdventurePanel::AllowAdventureMapMovement(); }));
-    GameManager::Instance->ApplyCharDataCache(true);
+    GameManagerCharData::Instance->ApplyCharDataCache(true);
     driver.Wait(1);
     EXPECT_FALSE(driver.Sees("800"));
 }

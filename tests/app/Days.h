@@ -10,7 +10,8 @@
 #include "engine/SceneObjectExtensions.h"
 #include "engine/ScrollView.h"
 #include "engine/UIElementTouch.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAccount.h"
+#include "game/GameManagerFlow.h"
 #include "layouts/Daily/EventOption.h"
 #include "layouts/Daily/EventPanel.h"
 #include "model/GameData.h"
@@ -33,7 +34,7 @@ struct DaysOfPlay : Play {
     void LogInWith(const char* code) {
         Start();
         driver.WaitUntil([&] { return driver.Reach("踏入江湖"); });
-        GameManager::Instance->TransferCodeLogin(code, [] { GameManager::Instance->StartGameLogin(); }, {});
+        GameManagerAccount::Instance->TransferCodeLogin(code, [] { GameManagerFlow::Instance->StartGameLogin(); }, {});
     }
     // The same, with the character whose life isn't over. The guide leads his pupil there by himself.
     void TakeOver(const char* code) {
@@ -43,7 +44,7 @@ struct DaysOfPlay : Play {
         if (isLed()) return;
         for (const dbPlayerCharacter& character : NetworkManager::Instance->serverData.PlayerCharacters)
             if (character.PCR_Status == PCRStatusEnum::None || character.PCR_Status == PCRStatusEnum::Fail)
-                return GameManager::Instance->StartLoadGame(character.PCR_ID);
+                return GameManagerFlow::Instance->StartLoadGame(character.PCR_ID);
         FAIL() << "nobody lives";
     }
     void Work() { Choose("認真工作"); }

@@ -1,7 +1,8 @@
 #include "Play.h"
 #include "app/GameFlow.h"
 #include "engine/services/Services.h"
-#include "game/GameManager.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerItems.h"
 #include "layouts/Store/PointExchange.h"
 #include "layouts/UIPrefabs/PointExchangeTab.h"
 #include "localserver/Player.h"
@@ -69,12 +70,12 @@ TEST_F(Developers, OpenPagesOfTheGuild) {
     driver.Wait(1);
     TakePicture("guild-points.png");
     constexpr int insightTea = 111, price = 40;
-    const int owned = GameManager::GetItemAmount(insightTea);
+    const int owned = GameManagerItems::GetItemAmount(insightTea);
     UIPointExchange::Instance->Panel[PointExchange::Offers].Child(0)->Get<UIElement>()->OnClick(PointExchangeTab::Buy);
     driver.Wait(0.5f);
     driver.TapButton(*Confirmation::Instance->Panel);
     ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); }));
-    EXPECT_EQ(GameManager::GetItemAmount(insightTea), owned + 1);
+    EXPECT_EQ(GameManagerItems::GetItemAmount(insightTea), owned + 1);
     driver.Wait(1);
     driver.Back();
     EXPECT_EQ(NetworkManager::Instance->serverData.Sect->SEC_PowerPoint, 100 - price);
@@ -94,7 +95,7 @@ TEST_F(Developers, OpenPagesOfTheGuild) {
     driver.Wait(1);
     EXPECT_TRUE(driver.Reach("籌集資本"));
     TakePicture("guild-company.png");
-    GameManager::Instance->GuildModeToStartMenu();
+    GameManagerFlow::Instance->GuildModeToStartMenu();
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("練武場"); }, 20));
     EXPECT_EQ(errors, std::vector<std::string>());
 }

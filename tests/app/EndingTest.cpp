@@ -1,7 +1,10 @@
 #include <tuple>
 
 #include "Days.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAccount.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerItems.h"
+#include "game/GameManagerLanguage.h"
 #include "layouts/Daily/DebtCrisis.h"
 #include "layouts/Menu/CharDetail.h"
 #include "layouts/Menu/CharSelect.h"
@@ -87,12 +90,12 @@ TEST_F(Endings, AThingOfTheBagWaivesADebt) {
     Start();
     driver.Tap("開始遊戲");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30));
-    GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+    GameManagerFlow::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
     ASSERT_TRUE(driver.WaitUntil([&] { return UIDebtCrisis::Instance && UIDebtCrisis::Instance->IsPanelShown(); }, 30));
     driver.Wait(1);
     UIDebtCrisis::Instance->Panel->OnClick(DebtCrisis::BailOut);
     EXPECT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 60)) << testing::PrintToString(driver.Texts());
-    EXPECT_EQ(GameManager::GetItemAmount(GameValues::ExpenseWaiveItemID), 0);
+    EXPECT_EQ(GameManagerItems::GetItemAmount(GameValues::ExpenseWaiveItemID), 0);
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
@@ -143,8 +146,8 @@ TEST_F(Endings, AreToldInThePlayersLanguage) {
           std::tuple{LanguageE::CN, "债台高筑", "账单比人先回家"}, std::tuple{LanguageE::ZH, "債台高築", "帳單比人先回家"}}) {
         Start();
         driver.Wait(1);
-        GameManager::Instance->SetLanguage(language, false);
-        GameManager::Instance->TransferCodeLogin("LASTDAYS", [] { GameManager::Instance->StartGameLogin(); }, {});
+        GameManagerLanguage::Instance->SetLanguage(language, false);
+        GameManagerAccount::Instance->TransferCodeLogin("LASTDAYS", [] { GameManagerFlow::Instance->StartGameLogin(); }, {});
         ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach(Localization::Get("StartMenu_Campaign")); }, 30))
             << testing::PrintToString(driver.Texts());
         UIEndingPanel::Instance->SetEndingList(

@@ -5,6 +5,11 @@
 #include "engine/Button.h"
 #include "engine/Image.h"
 #include "engine/Label.h"
+#include "game/GameManagerChoices.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerItems.h"
+#include "game/GameManagerSession.h"
+#include "game/GameManagerStamina.h"
 #include "layouts/Characters/CombatTraining.h"
 #include "layouts/Characters/SkillDetail.h"
 #include "layouts/Characters/TalentSelector.h"
@@ -67,7 +72,7 @@ struct Growth : DaysOfPlay {
         Start();
         driver.Tap("開始遊戲");
         ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30));
-        GameManager::Instance->StartLoadGame(Data().PlayerCharacters.front().PCR_ID);
+        GameManagerFlow::Instance->StartLoadGame(Data().PlayerCharacters.front().PCR_ID);
         ASSERT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 60)) << testing::PrintToString(driver.Texts());
         driver.Wait(1);
     }
@@ -77,7 +82,8 @@ struct Growth : DaysOfPlay {
         UIItemInventory::Instance->SelectItemBySystem(thing);
         driver.Wait(0.5f);
         driver.Tap(UIItemInventory::Instance->GetUseItemButton().Object());
-        EXPECT_TRUE(driver.WaitUntil([&] { return GameManager::GetItemAmount(thing) == 0; })) << testing::PrintToString(driver.Texts());
+        EXPECT_TRUE(driver.WaitUntil([&] { return GameManagerItems::GetItemAmount(thing) == 0; }))
+            << testing::PrintToString(driver.Texts());
         driver.Wait(1);
         if (UIItemInventory::Instance->IsPanelShown()) UIItemInventory::Instance->ExitItemInventory();
     }
@@ -111,7 +117,7 @@ TEST_F(Growth, AThingOfTheBagWorksAtOnce) {
     EXPECT_TRUE(driver.WaitUntil([&] { return Today().Cash() == cash + worth; }));
     ComeBack();
     EXPECT_EQ(Today().Cash(), cash + worth);
-    EXPECT_EQ(GameManager::GetItemAmount(redPacket), 0);
+    EXPECT_EQ(GameManagerItems::GetItemAmount(redPacket), 0);
 }
 
 TEST_F(Growth, ADayOffIsForTraining) {
@@ -210,24 +216,23 @@ TEST_F(Growth, AtHomeThePriceIsWhatThePageSays) {
     Keep(driver, {"other books",
                   [&] { driver.TapButton(UIHomeScene::Instance->GetReading()); },
                   [&] { return redraw().Text(); },
-                  {GameManager::GetCurrentStamina},
+                  {GameManagerStamina::GetCurrentStamina},
                   [&] { tap(redraw()); }});
 }
 
 // The game draws them by itself, and the server has to draw the same.
 TEST_F(Growth, OtherOffersOfTheMonthCostStamina) {
     Enter({});
-    const int stamina = GameManager::GetCurrentStamina();
-    GameManager& game = *GameManager::Instance;
+    const int stamina = GameManagerStamina::GetCurrentStamina();
     int drawn = 0;
     const auto count = [&](const auto&) { ++drawn; };
-    game.RefreshQuestSelection(count);
+    GameManagerChoices::Instance->RefreshQuestSelection(count);
     ASSERT_TRUE(driver.WaitUntil([&] { return drawn == 1; }));
-    game.RefreshBookSelection(count);
+    GameManagerChoices::Instance->RefreshBookSelection(count);
     ASSERT_TRUE(driver.WaitUntil([&] { return drawn == 2; }));
-    game.RefreshJobSelection(count);
-    ASSERT_TRUE(driver.WaitUntil([&] { return drawn == 3 && game.IsSessionSyncIdle(); }));
-    EXPECT_LT(GameManager::GetCurrentStamina(), stamina);
+    GameManagerChoices::Instance->RefreshJobSelection(count);
+    ASSERT_TRUE(driver.WaitUntil([&] { return drawn == 3 && GameManagerSession::Instance->IsSessionSyncIdle(); }));
+    EXPECT_LT(GameManagerStamina::GetCurrentStamina(), stamina);
     const CharData shown = Today();
     ComeBack();
     EXPECT_EQ(Today().QuestSelection, shown.QuestSelection);

@@ -6,6 +6,9 @@
 #include "engine/Image.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
+#include "game/GameManagerAccount.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerItems.h"
 #include "layouts/Dialogs/MessageBox.h"
 #include "layouts/Menu/StartMenu.h"
 #include "layouts/Tutorial/Tutorial.h"
@@ -141,7 +144,7 @@ TEST_F(Guided, LeadsThroughTheFirstDays) {
 TEST_F(Guided, LeavesTheStartMenuWhole) {
     Start();
     Register();
-    GameManager::Instance->IsInternalTest = true;
+    GameManagerAccount::Instance->IsInternalTest = true;
     ASSERT_TRUE(FollowUntil([&] { return driver.Reach("跳過"); }, 60));
     driver.Tap("跳過");
     EXPECT_TRUE(IsInStartMenu());
@@ -261,7 +264,7 @@ TEST_F(Guided, GoesOnAtTheBagWhereHeStopped) {
     ASSERT_TRUE(FollowUntil([&] { return Pointer() || (UIMessageBox::Instance && UIMessageBox::Instance->IsPanelShown()); }, 60));
     EXPECT_FALSE(UIMessageBox::Instance->IsPanelShown()) << "nothing is told again: " << testing::PrintToString(driver.Texts());
     ASSERT_TRUE(FollowUntil([&] { return IsAskedForHisFirstThing(); }, 60));
-    EXPECT_EQ(GameManager::GetItemAmount(TutorialStepManager::TutorialFreeItemID), 1);
+    EXPECT_EQ(GameManagerItems::GetItemAmount(TutorialStepManager::TutorialFreeItemID), 1);
 }
 
 // He has his present, though the game never heard of it.
@@ -336,13 +339,13 @@ TEST_F(Guided, HasOneLifeUntilTheLessonsAreOver) {
     ASSERT_TRUE(FollowUntil([&] { return Day() == lastLesson; }, 240));
     const auto& lesson = NetworkManager::Instance->serverData.playerInfo.PLY_TUTO_STEP;
     EXPECT_EQ(lesson, 4);
-    GameManager::Instance->StartTicketCharacterCreation(ticket, person, stars);
+    GameManagerFlow::Instance->StartTicketCharacterCreation(ticket, person, stars);
     driver.Wait(1);
     EXPECT_FALSE(driver.Reach("就是你了"));
     TutorialManager::Instance->ForceClose();  // so the last lesson is missed
     ASSERT_TRUE(FollowUntil([&] { return Day() > lastLesson && IsFree(); }, 240));
     EXPECT_TRUE(driver.WaitUntil([&] { return lesson == 5; }, 10));
-    GameManager::Instance->StartTicketCharacterCreation(ticket, person, stars);
+    GameManagerFlow::Instance->StartTicketCharacterCreation(ticket, person, stars);
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("就是你了"); }, 10));
 }
 

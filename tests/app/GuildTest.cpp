@@ -1,7 +1,8 @@
 #include "Battles.h"
 #include "engine/Input.h"
 #include "engine/SceneObjectExtensions.h"
-#include "game/GameManager.h"
+#include "game/GameManagerClock.h"
+#include "game/GameManagerFlow.h"
 #include "layouts/Menu/StartMenu.h"
 #include "screens/menu/UIStartMenu.h"
 
@@ -47,9 +48,9 @@ TEST_F(Guild, AnEventAndAPracticeFight) {
     driver.Wait(0.6f);
     std::vector<dbSectEvent>& events = NetworkManager::Instance->serverData.SectEvent;
     const std::vector<dbSectEvent> known = events;
-    events.front().STE_EndTime = GameManager::ServerTimeRef() - TimeSpan::FromSeconds(1);
+    events.front().STE_EndTime = GameManagerClock::ServerTimeRef() - TimeSpan::FromSeconds(1);
     bool isRefused = false;
-    GameManager::Instance->StartGuildModeBattle(
+    GameManagerFlow::Instance->StartGuildModeBattle(
         events.front().STE_ID, 0, {NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID}, {}, [&] { isRefused = true; });
     EXPECT_TRUE(isRefused) << "it is over";
     events = known;

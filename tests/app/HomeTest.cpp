@@ -2,6 +2,7 @@
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "foundation/DateTimeExtension.h"
+#include "game/GameManagerFlow.h"
 #include "layouts/Common/AdWatchOption.h"
 #include "layouts/Common/AdWatchOptionRandom.h"
 #include "layouts/Daily/ActionChoice.h"
@@ -137,7 +138,7 @@ TEST_F(DaysOfPlay, WhoComesBackAfterHoursHasRested) {
     Start();
     driver.Tap("開始遊戲");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30));
-    GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+    GameManagerFlow::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
     ASSERT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 60));
     constexpr float away = 2 * 3600;  // the server counts it too
     TheEngine().SetPaused(true);

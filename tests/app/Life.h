@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Days.h"
+#include "game/GameManagerEvents.h"
 #include "layouts/Daily/Office.h"
 #include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
@@ -27,7 +28,7 @@ struct WholeLife : DaysOfPlay {
     void PayBills() {
         const UIElement& place = UIOfficeScene::IsOfficeSceneActive() ? *UIOfficeScene::Instance->Panel : *UIHomeScene::Instance->Panel;
         const SceneObject& bill = place[layouts::Daily::Office::Bill].Object();
-        if (!bill.ShownInTree() || !GameManager::Instance->CanPlayerPaybill()) return;
+        if (!bill.ShownInTree() || !GameManagerEvents::Instance->CanPlayerPaybill()) return;
         driver.Wait(0.5f);
         driver.Tap(bill);
         driver.Wait(0.5f);

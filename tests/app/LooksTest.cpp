@@ -5,11 +5,16 @@
 #include "Battles.h"
 #include "Days.h"
 #include "engine/Button.h"
+#include "game/GameManagerAccount.h"
+#include "game/GameManagerBattle.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerLanguage.h"
 #include "layouts/Daily/ActionButton.h"
 #include "layouts/Daily/Adventure.h"
 #include "layouts/Daily/EventPanel.h"
 #include "layouts/Daily/Home.h"
 #include "layouts/Daily/Office.h"
+#include "model/ActionAnimClip.h"
 #include "model/GameEventData.h"
 #include "screens/daily/AdventureLandmarkModule.h"
 #include "screens/daily/UIAdventureCampaign.h"
@@ -53,15 +58,15 @@ struct Looks : DaysOfPlay, testing::WithParamInterface<LanguageE> {
     void LogIn(const char* code) {
         Start();
         driver.WaitUntil([&] { return driver.Reach("踏入江湖"); });
-        GameManager::Instance->SetLanguage(GetParam(), false);
-        GameManager::Instance->TransferCodeLogin(code, [] { GameManager::Instance->StartGameLogin(); }, {});
+        GameManagerLanguage::Instance->SetLanguage(GetParam(), false);
+        GameManagerAccount::Instance->TransferCodeLogin(code, [] { GameManagerFlow::Instance->StartGameLogin(); }, {});
         ASSERT_TRUE(driver.WaitUntil([&] { return UIStartMenu::IsMainPageActive() && !Transition::IsTransitionBusy(); }, 60));
     }
     void Enter(const char* code) {
         LogIn(code);
         for (const dbPlayerCharacter& character : NetworkManager::Instance->serverData.PlayerCharacters)
             if (character.PCR_Status == PCRStatusEnum::None || character.PCR_Status == PCRStatusEnum::Fail)
-                return GameManager::Instance->StartLoadGame(character.PCR_ID);
+                return GameManagerFlow::Instance->StartLoadGame(character.PCR_ID);
     }
 };
 
@@ -163,7 +168,7 @@ TEST_P(Looks, OfABattle) {
     Enter("HUNDREDDAYS");
     ASSERT_TRUE(driver.WaitUntil([] { return UIOfficeScene::IsOfficeSceneActive() || UIHomeScene::IsHomeSceneActive(); }, 30));
     driver.Wait(2);
-    GameManager::Instance->StartTournamentBattle(9);
+    GameManagerBattle::Instance->StartTournamentBattle(9);
     ASSERT_TRUE(ReachMoveOrEnd(driver));
     Look("Battle");
     const auto take = [&](const std::string& name) { TakePicture((name + "-" + Name(GetParam()) + ".png").c_str()); };

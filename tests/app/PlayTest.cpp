@@ -4,6 +4,10 @@
 #include "engine/Image.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerItems.h"
+#include "game/GameManagerRecords.h"
+#include "game/GameManagerRequests.h"
 #include "layouts/Characters/CharStatusPanel.h"
 #include "layouts/Common/TopPanel.h"
 #include "layouts/Menu/CharSelect.h"
@@ -51,7 +55,7 @@ TEST_F(Days, FromRegistrationToTheNextLogIn) {
     EXPECT_EQ(top[TopPanel::Money].Text(), std::to_string(Today().Cash()));
     EXPECT_EQ(top[TopPanel::Exp].Text(), std::to_string(Today().Exp()));
     const int character = NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID;
-    EXPECT_FALSE(GameManager::Instance->LoadNotifcationLog(character).empty()) << "the log of the day is kept";
+    EXPECT_FALSE(GameManagerRecords::Instance->LoadNotifcationLog(character).empty()) << "the log of the day is kept";
     driver.Wait(5);
     driver.Back();
     driver.Tap("確定");
@@ -95,7 +99,7 @@ TEST_F(Days, ATicketBringsItsCharacterOnce) {
     driver.Tap("開始遊戲");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }));
     driver.Wait(1);
-    GameManager::Instance->StartTicketCharacterCreation(ticket, person, stars);
+    GameManagerFlow::Instance->StartTicketCharacterCreation(ticket, person, stars);
     driver.Wait(0.6f);
     for (const char* text : {"就是你了", "暑期工老手", "下一步", "確定", "下一步", "出道！"}) {
         driver.Tap(text);
@@ -107,7 +111,7 @@ TEST_F(Days, ATicketBringsItsCharacterOnce) {
     EXPECT_TRUE(SeesMorningOf("1日"));
     EXPECT_EQ(std::abs(Today().StarGrade), stars);
     EXPECT_EQ(Today().Talents, std::vector{101});
-    EXPECT_EQ(GameManager::GetItemAmount(ticket), 0);
+    EXPECT_EQ(GameManagerItems::GetItemAmount(ticket), 0);
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
@@ -178,7 +182,7 @@ TEST_F(Days, ADeadLineIsAskedAbout) {
     driver.Tap(UIActionChoice::Instance->GetActiveChoice().front()->Object());
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("要再試一次嗎？"); }, 30));
     // The question stays when the phone's store gets ready.
-    GameManager::Instance->NewLoopProccess([](const Done& ready, const FailText&) { ready(); }, {}, {}, {}, false);
+    GameManagerRequests::Instance->NewLoopProccess([](const Done& ready, const FailText&) { ready(); }, {}, {}, {}, false);
     MendLine();
     driver.Tap("確定");
     ASSERT_TRUE(SeesMorningOf("2日"));
@@ -201,7 +205,7 @@ TEST_F(Days, AnAnswerAfterTheLogOutIsDropped) {
     Register();
     CreateCharacter();
     Work();
-    GameManager::Instance->ForceReturnLoginScreen();
+    GameManagerFlow::Instance->ForceReturnLoginScreen();
     driver.Wait(1);
     driver.Tap("開始遊戲");
     driver.Tap("角色");
@@ -238,7 +242,7 @@ TEST_F(Days, TheOfficeGoesAndComesBack) {
     EXPECT_FALSE(UIOfficeScene::Instance);
     driver.Back();
     EXPECT_TRUE(driver.Reach("角色"));
-    GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+    GameManagerFlow::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
     Work();
     EXPECT_TRUE(SeesMorningOf("2日")) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(errors, std::vector<std::string>());

@@ -2,6 +2,10 @@
 #include "Days.h"
 #include "app/GameFlow.h"
 #include "foundation/Deployment.h"
+#include "game/GameManagerChoices.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerRecords.h"
+#include "game/GameManagerSession.h"
 #include "layouts/Common/AdWatchOption.h"
 #include "layouts/Daily/EventOption.h"
 #include "layouts/Daily/EventPanel.h"
@@ -124,7 +128,7 @@ TEST_F(Playback, ANoteSaysWhatHasHappened) {
 
 TEST_F(Playback, ANewMonthBringsNewOffers) {
     BeginDay();
-    GameManager& game = *GameManager::Instance;
+    GameManagerRecords& game = *GameManagerRecords::Instance;
     const CharData& today = *SinglePlayerData::Instance->CharData;
     SinglePlayerData::Instance->CharData->QuestSelection = {1};
     game.MarkInspectedAction(ActionType::GetQuest, true);
@@ -200,13 +204,12 @@ TEST_F(Playback, AFightThatOpensAWorkingDayLeadsBackToWork) {
 TEST_F(Playback, WhatIsChosenMeanwhileIsSentAtOnce) {
     BeginDay();
     std::vector<bool> marked;
-    GameManager& game = *GameManager::Instance;
-    const int before = GameManager::GetCurrentCharActionCount();
-    game.SetBookMarkCombatSkill(11001, [&](bool isMarked) { marked.push_back(isMarked); });
-    game.SetBookMarkCombatSkill(11001, [&](bool isMarked) { marked.push_back(isMarked); });
-    EXPECT_TRUE(driver.WaitUntil([&] { return game.IsSessionSyncIdle(); }));
+    const int before = GameManagerSession::GetCurrentCharActionCount();
+    GameManagerChoices::Instance->SetBookMarkCombatSkill(11001, [&](bool isMarked) { marked.push_back(isMarked); });
+    GameManagerChoices::Instance->SetBookMarkCombatSkill(11001, [&](bool isMarked) { marked.push_back(isMarked); });
+    EXPECT_TRUE(driver.WaitUntil([&] { return GameManagerSession::Instance->IsSessionSyncIdle(); }));
     EXPECT_EQ(marked, std::vector{false}) << "the last one is told";
-    EXPECT_EQ(GameManager::GetCurrentCharActionCount(), before + 2);
+    EXPECT_EQ(GameManagerSession::GetCurrentCharActionCount(), before + 2);
     Work();
     EXPECT_TRUE(SeesMorningOf("2日"));
 }
@@ -277,7 +280,7 @@ TEST_F(Playback, AnEventWaitsForWhoClosesTheGame) {
     Start();
     driver.Tap("開始遊戲");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30));
-    GameManager::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+    GameManagerFlow::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
     ASSERT_TRUE(driver.WaitUntil(opens, 60)) << testing::PrintToString(driver.Texts());
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(GameData::Instance()->GetEventData(event)->EventName); }));
     EXPECT_EQ(Today().DayElapsed, day);
@@ -302,7 +305,7 @@ TEST_F(Playback, WhoLeavesAmidAnEventLeavesItBehind) {
         if (!isTurning()) Choose(driver.Reach("休閒時光") ? "休閒時光" : "認真工作");
     }
     ASSERT_TRUE(isTurning());
-    GameManager::Instance->ForceReturnLoginScreen();
+    GameManagerFlow::Instance->ForceReturnLoginScreen();
     driver.Wait(5);
     EXPECT_TRUE(driver.Reach("開始遊戲"));
     EXPECT_EQ(warnings, std::vector<std::string>());

@@ -5,6 +5,8 @@
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "foundation/DateTimeExtension.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerItems.h"
 #include "layouts/Common/AdWatchOption.h"
 #include "layouts/Common/StaminaRestoration.h"
 #include "layouts/Dialogs/Confirmation.h"
@@ -75,7 +77,7 @@ struct Prices : Shop {
     // At once; the game counts a point two seconds later.
     static int Stamina() { return Data().GetStamina(NetworkManager::Instance->GetServerTimeAction()); }
     static std::function<int()> Owned(int item) {
-        return [item] { return GameManager::GetItemAmount(item); };
+        return [item] { return GameManagerItems::GetItemAmount(item); };
     }
     static std::string Question() { return Confirmation::Instance->Panel[layouts::Dialogs::Confirmation::Message].Text(); }
     void Yes() { driver.TapButton(*Confirmation::Instance->Panel); }

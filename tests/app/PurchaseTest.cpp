@@ -9,7 +9,7 @@
 #include "engine/services/Services.h"
 #include "foundation/DataPathCenter.h"
 #include "foundation/Deployment.h"
-#include "game/GameManager.h"
+#include "game/GameManagerFlow.h"
 #include "screens/store/IAPManager.h"
 #include "server/client/ServerFrame.h"
 #include "server/client/StoreReplies.h"
@@ -202,7 +202,7 @@ TEST_F(Purchases, ArePaidOnceAndGrantedOnceWhateverHappensWhen) {
              Settle();
              ChangePlaces();
          }},
-        {"he is sent back to the title, and logs in again", [] { GameManager::Instance->ForceReturnStartMenu(); },
+        {"he is sent back to the title, and logs in again", [] { GameManagerFlow::Instance->ForceReturnStartMenu(); },
          [&] {
              driver.Wait(3);
              Enter();

@@ -4,7 +4,10 @@
 #include "Battles.h"
 #include "engine/Button.h"
 #include "engine/Label.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAccount.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerFriends.h"
+#include "game/GameManagerItems.h"
 #include "layouts/Common/MenuEntry.h"
 #include "layouts/Common/TopPanel.h"
 #include "layouts/Menu/Friends.h"
@@ -130,7 +133,7 @@ TEST_F(SocialLife, TwoPlayersBecomeFriendsAndSendGifts) {
 TEST_F(SocialLife, FriendsHaveABout) {
     Start();
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }));
-    GameManager::Instance->TransferCodeLogin("HUNDREDDAYS", [] { GameManager::Instance->StartGameLogin(); }, {});
+    GameManagerAccount::Instance->TransferCodeLogin("HUNDREDDAYS", [] { GameManagerFlow::Instance->StartGameLogin(); }, {});
     ReachStartMenu();
     OpenFromMenu("好友");
     TakePicture("bout-friends.png");
@@ -161,9 +164,9 @@ TEST_F(SocialLife, FriendsHaveABout) {
 TEST_F(SocialLife, ABoutInTheMiddleOfADayLeadsBackIntoIt) {
     Start();
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }));
-    GameManager::Instance->TransferCodeLogin("HUNDREDDAYS", [] { GameManager::Instance->StartGameLogin(); }, {});
+    GameManagerAccount::Instance->TransferCodeLogin("HUNDREDDAYS", [] { GameManagerFlow::Instance->StartGameLogin(); }, {});
     ReachStartMenu();
-    GameManager::Instance->StartLoadGame(data().PlayerCharacters.front().PCR_ID);
+    GameManagerFlow::Instance->StartLoadGame(data().PlayerCharacters.front().PCR_ID);
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60)) << testing::PrintToString(driver.Texts());
     driver.Wait(1);
     OpenFromMenu("好友");
@@ -277,7 +280,7 @@ TEST_F(SocialLife, AGiftStaysInItsLetterUntilItIsTaken) {
             break;
         }
     driver.Wait(1);
-    const int tickets = GameManager::GetItemAmount(ticket);
+    const int tickets = GameManagerItems::GetItemAmount(ticket);
     data().SyncPlayerItemAmount(ticket, 999);
     UIMailBox::Instance->Panel[MailBox::Letter].OnClick(MailBox::Claim);
     driver.Wait(0.5f);
@@ -293,13 +296,13 @@ TEST_F(SocialLife, AGiftStaysInItsLetterUntilItIsTaken) {
         mail.PMA_MailStatus = mail.PMA_PLYMAIL_ID == gift ? MailStatus::RedeemError : MailStatus::Redeemed;
     driver.Tap("全部領取");
     EXPECT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); })) << testing::PrintToString(driver.Texts());
-    EXPECT_EQ(GameManager::GetItemAmount(ticket), tickets + 2);
+    EXPECT_EQ(GameManagerItems::GetItemAmount(ticket), tickets + 2);
 }
 
 TEST_F(SocialLife, AllFriendsGetAGiftAndOneIsAFriendNoMore) {
     Start();
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }));
-    GameManager::Instance->TransferCodeLogin("HUNDREDDAYS", [] { GameManager::Instance->StartGameLogin(); }, {});
+    GameManagerAccount::Instance->TransferCodeLogin("HUNDREDDAYS", [] { GameManagerFlow::Instance->StartGameLogin(); }, {});
     ReachStartMenu();
     OpenFromMenu("好友");
     UIElement& page = *UIFriends::Instance->Panel;
@@ -353,7 +356,7 @@ TEST_F(SocialLife, AnInvitationIsDeclined) {
     Begin("tablet");
     const int second = PlayerID();
     bool isSent = false;
-    GameManager::Instance->InviteFriend(first, [&](auto&&...) { isSent = true; }, {});
+    GameManagerFriends::Instance->InviteFriend(first, [&](auto&&...) { isSent = true; }, {});
     ASSERT_TRUE(driver.WaitUntil([&] { return isSent; }));
     Begin("phone");
     OpenFromMenu("好友");
@@ -412,7 +415,7 @@ TEST_F(SocialLife, ALetterComesWhileTheGameRuns) {
     };
     const size_t before = letters();
     bool isRight = false;
-    GameManager::Instance->RedeemPromoCode("GOODMORNING", [&] { isRight = true; }, {});
+    GameManagerAccount::Instance->RedeemPromoCode("GOODMORNING", [&] { isRight = true; }, {});
     ASSERT_TRUE(driver.WaitUntil([&] { return isRight; }));
     EXPECT_EQ(letters(), before + 1);
 }

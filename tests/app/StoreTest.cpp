@@ -4,7 +4,15 @@
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/services/Services.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAccount.h"
+#include "game/GameManagerAdverts.h"
+#include "game/GameManagerCharacters.h"
+#include "game/GameManagerClock.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerItems.h"
+#include "game/GameManagerLanguage.h"
+#include "game/GameManagerRecords.h"
+#include "game/GameManagerStamina.h"
 #include "layouts/Common/RewardClaim.h"
 #include "layouts/Common/StaminaRestoration.h"
 #include "layouts/Common/TopPanel.h"
@@ -63,7 +71,7 @@ struct Store : Shop {
     }
     // The same player, who has chosen another language.
     void PlayIn(const std::string& language) {
-        GameManager::Instance->SetLanguage(*Parse<LanguageE>(language), false);
+        GameManagerLanguage::Instance->SetLanguage(*Parse<LanguageE>(language), false);
         Start();
         Furnish();
         driver.Tap(Localization::Get("Login_Start"));
@@ -222,12 +230,13 @@ TEST_F(Store, AnAdvertPaysForADraw) {
 TEST_F(Store, AnAdvertBringsStamina) {
     TheEngine().Services.Ads = std::make_unique<Adverts>();
     Data().SyncStamina(NetworkManager::Instance->GetServerTimeAction() + TimeSpan::FromSeconds(60000), 0);
-    const int before = GameManager::GetCurrentStamina();
+    const int before = GameManagerStamina::GetCurrentStamina();
     UIStaminaRestoration::StartStaminaRestorationPanel();
     driver.Wait(0.5f);
     UIStaminaRestoration::Instance->Panel->OnClick(StaminaRestoration::Watch);
     driver.Tap(Localization::Get("AdWatch_Watch"));
-    EXPECT_TRUE(driver.WaitUntil([&] { return GameManager::GetCurrentStamina() > before; })) << testing::PrintToString(driver.Texts());
+    EXPECT_TRUE(driver.WaitUntil([&] { return GameManagerStamina::GetCurrentStamina() > before; }))
+        << testing::PrintToString(driver.Texts());
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
@@ -300,7 +309,7 @@ TEST_F(Store, WhatIsSoldOutOrOverIsNotSold) {
         << testing::PrintToString(driver.Texts());
 
     ASSERT_TRUE(ProductTab(offer));
-    std::ranges::find(Data().ShopDatas, offer, &dbShopData::SHP_ID)->END_DATE = GameManager::ServerTimeRef();
+    std::ranges::find(Data().ShopDatas, offer, &dbShopData::SHP_ID)->END_DATE = GameManagerClock::ServerTimeRef();
     dbShopEvent_Player points{.SPE_GROUPID = rebate, .SPE_TotalEventPoint = 1000000};
     for (const dbShopEvent& step : Data().ShopEvent)
         if (step.SPE_GROUPID == rebate) points.SPE_Last_Redeem_SubIndex = std::max(points.SPE_Last_Redeem_SubIndex, step.SPE_SubIndex);
@@ -347,7 +356,7 @@ TEST_F(Store, WhatIsOwnedOrOverIsNotOffered) {
     const int talent = today.at(static_cast<size_t>(talents.Child(0)->Get<UIElement>()->EntryID)).Item.ID;
     Data().UnlockedTalents.push_back({.PUT_TalentID = talent});
     ASSERT_TRUE(driver.Sees("十全十美"));
-    std::ranges::find(Data().GachaSchedule, 100004, &dbDrawSchedule::DDS_ID)->END_TIME = GameManager::ServerTimeRef();
+    std::ranges::find(Data().GachaSchedule, 100004, &dbDrawSchedule::DDS_ID)->END_TIME = GameManagerClock::ServerTimeRef();
     TurnTo(GameStore::ShowDraws);
     driver.Wait(0.3f);
     EXPECT_EQ(talents.ChildCount(), offers - 1);
@@ -460,7 +469,7 @@ TEST_F(Store, RoomForAnotherCharacterIsUsed) {
     driver.TapButton(*Confirmation::Instance->Panel);
     EXPECT_TRUE(driver.WaitUntil([&] { return Data().playerInfo.PLY_CharacterSlotLimit > before; }))
         << testing::PrintToString(driver.Texts());
-    EXPECT_EQ(GameManager::GetItemAmount(room), 0);
+    EXPECT_EQ(GameManagerItems::GetItemAmount(room), 0);
     UIStartMenu::Instance->Panel->OnClick(StartMenu::ShowCharacters);
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("/" + std::to_string(Data().playerInfo.PLY_CharacterSlotLimit)); }))
         << testing::PrintToString(driver.Texts());
@@ -490,7 +499,7 @@ TEST_F(Store, ACharacterIsUnlockedAndGetsAStar) {
     server.ChangePlayer(Data().playerInfo.PLY_ID, [](localserver::Player& player) { player.Info.PLY_Gold += 5000; });
     PlayIn("ZH");
     Open(GameStorePage::Characters);
-    const auto grade = [] { return GameManager::Instance->GetCharTemplateStarGrade(person); };
+    const auto grade = [] { return GameManagerCharacters::Instance->GetCharTemplateStarGrade(person); };
     const auto diamonds = [] { return Data().playerInfo.PLY_Gold + Data().playerInfo.PLY_FreeGold; };
     ASSERT_EQ(grade(), -1);
     const int purse = diamonds();
@@ -525,12 +534,13 @@ TEST_F(Store, ACharacterIsUnlockedAndGetsAStar) {
 TEST_F(Store, AWonTalentMarksItsPage) {
     Open(GameStorePage::Gacha);
     const SceneObject& mark = UIGameStore::Instance->Panel[GameStore::TalentsDot];
-    for (const dbPlayerUnlockTalent& talent : Data().UnlockedTalents) GameManager::Instance->MarkInspectedTalent(talent.PUT_TalentID, true);
+    for (const dbPlayerUnlockTalent& talent : Data().UnlockedTalents)
+        GameManagerRecords::Instance->MarkInspectedTalent(talent.PUT_TalentID, true);
     UIGameStore::Instance->RefreshTabControlTalentAlert();
     EXPECT_FALSE(mark.Shown());
     int talent = 0;
     for (const auto& [id, row] : *GameData::Instance()->TalentDict)
-        if (!GameManager::Instance->HasTalentBeenInspected(id)) talent = id;
+        if (!GameManagerRecords::Instance->HasTalentBeenInspected(id)) talent = id;
     Data().UnlockedTalents.push_back({.PUT_TalentID = talent});
     RedeemRewardResult won;
     won.OriginalRedeemItems = {{NetworkItemEnum::Talent, talent, 1}};
@@ -559,7 +569,7 @@ TEST_F(Store, AThingIsBoughtAndUsed) {
     Open(GameStorePage::Items);
     UIItemInventory& bag = *UIItemInventory::Instance;
     const auto diamonds = [] { return Data().playerInfo.PLY_Gold + Data().playerInfo.PLY_FreeGold; };
-    const int owned = GameManager::GetItemAmount(tea), purse = diamonds();
+    const int owned = GameManagerItems::GetItemAmount(tea), purse = diamonds();
     bag.SelectItemBySystem(tea);
     driver.Wait(0.3f);
     UIElement& detail = Page(GameStore::Items)[GameStore::Bag][Bag::Detail];
@@ -568,18 +578,18 @@ TEST_F(Store, AThingIsBoughtAndUsed) {
     SliderValueInput::Instance->Panel[layouts::Dialogs::SliderValueInput::Slider].SetValue(3);
     driver.TapButton(*SliderValueInput::Instance->Panel);
     EXPECT_TRUE(driver.WaitUntil([&] { return UIRewardPanel::Instance->IsPanelShown(); }));
-    EXPECT_EQ(GameManager::GetItemAmount(tea), owned + 3);
+    EXPECT_EQ(GameManagerItems::GetItemAmount(tea), owned + 3);
     EXPECT_EQ(diamonds(), purse - 3 * price);
     driver.Wait(0.5f);
     driver.Back();
     driver.Wait(0.5f);
 
     Data().SyncStamina(NetworkManager::Instance->GetServerTimeAction() + TimeSpan::FromSeconds(60000), 0);
-    const int before = GameManager::GetCurrentStamina();
+    const int before = GameManagerStamina::GetCurrentStamina();
     bag.SelectItemBySystem(tea);
     bag.GetUseItemButton().Click();
-    EXPECT_TRUE(driver.WaitUntil([&] { return GameManager::GetItemAmount(tea) == owned + 2; }));
-    EXPECT_GT(GameManager::GetCurrentStamina(), before);
+    EXPECT_TRUE(driver.WaitUntil([&] { return GameManagerItems::GetItemAmount(tea) == owned + 2; }));
+    EXPECT_GT(GameManagerStamina::GetCurrentStamina(), before);
     EXPECT_EQ(detail[Bag::Count].Text(), std::to_string(owned + 2));
     EXPECT_EQ(errors, std::vector<std::string>());
 }
@@ -611,7 +621,7 @@ TEST_F(Store, TheMonthCardIsOfferedWhereItWouldHelp) {
     const SceneObject& pass = UILoginGift::Instance->Panel[LoginGift::MonthCardButton];
     for (const auto flag : {dbPlayerInfo::BattleFlag::Breed, dbPlayerInfo::BattleFlag::Empty}) {
         Data().playerInfo.PLY_BattleFlag = flag;
-        GameManager::Instance->GetLoginGiftData(
+        GameManagerAccount::Instance->GetLoginGiftData(
             [](const auto& schedules, const auto& progress) { UILoginGift::Instance->StartLoginGiftPanel(schedules, progress, {}); }, {});
         ASSERT_TRUE(driver.WaitUntil([] { return UILoginGift::Instance->IsPanelShown(); }));
         driver.Wait(1.5f);
@@ -626,7 +636,7 @@ TEST_F(Store, TheMonthCardIsOfferedWhereItWouldHelp) {
     driver.Back();
     driver.Wait(0.5f);
     driver.TapButton(*ProductTab(card->SHP_ID));
-    ASSERT_TRUE(driver.WaitUntil([] { return GameManager::HasActiveMonthCard(); }));
+    ASSERT_TRUE(driver.WaitUntil([] { return GameManagerAdverts::HasActiveMonthCard(); }));
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Back(), !UIGameStore::IsStoreOpened(); }));
     driver.Wait(1);
     driver.Tap("角色");
@@ -644,14 +654,15 @@ TEST_F(Store, ATicketIsBrokenIntoChips) {
     PlayIn("ZH");
     driver.Tap("背包");
     driver.Wait(1);
-    const int chips = NetworkItemFactory::GetCharacterChipID(1001), before = GameManager::GetItemAmount(chips);
+    const int chips = NetworkItemFactory::GetCharacterChipID(1001), before = GameManagerItems::GetItemAmount(chips);
     UIItemInventory::Instance->SelectItemBySystem(ticket);
     driver.Wait(0.5f);
     driver.Tap(Localization::Get("Inventory_BreakDown"));
     driver.Wait(0.5f);
     driver.TapButton(*Confirmation::Instance->Panel);
-    EXPECT_TRUE(driver.WaitUntil([&] { return GameManager::GetItemAmount(chips) > before; })) << testing::PrintToString(driver.Texts());
-    EXPECT_EQ(GameManager::GetItemAmount(ticket), 0);
+    EXPECT_TRUE(driver.WaitUntil([&] { return GameManagerItems::GetItemAmount(chips) > before; }))
+        << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(GameManagerItems::GetItemAmount(ticket), 0);
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

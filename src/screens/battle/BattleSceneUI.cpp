@@ -10,7 +10,7 @@
 #include "engine/Resources.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
-#include "game/GameManager.h"
+#include "game/GameManagerBattle.h"
 #include "layouts/Battle/Battle.h"
 #include "model/BattlegroundData.h"
 #include "model/SinglePlayerData.h"
@@ -172,7 +172,7 @@ void BattleSceneUI::StartEndGamePanel(bool WinGame) {
 }
 
 void BattleSceneUI::ConfirmLoseGame() {
-    GameManager::Instance->ResetResumeBattleAttempCount();
+    GameManagerBattle::Instance->ResetResumeBattleAttempCount();
     Battle().OnBattleConcluded();
 }
 

@@ -13,7 +13,8 @@
 #include "engine/UIElement.h"
 #include "foundation/NumberText.h"
 #include "foundation/StringExtension.h"
-#include "game/GameManager.h"
+#include "game/GameManagerBattle.h"
+#include "game/GameManagerFriends.h"
 #include "layouts/Battle/Battle.h"
 #include "model/GameData.h"
 #include "screens/battle/BattleSceneUI.h"
@@ -73,7 +74,7 @@ void BattleSceneUI::StartReinforcementPanel() {
     if (remaining <= 0) return UINotification::Refuse(Localization::Get("Battle_Reinforcement_DailyCountDepleted"));
     if (Battle().IsHelperStrikeUsed()) return UINotification::Refuse(Localization::Get("Battle_Reinforcement_PerBattleCountDepleted"));
     int lentToday = 0;
-    const auto eligible = GameManager::Instance->GetHelperStrikeFriendList(lentToday);
+    const auto eligible = GameManagerBattle::Instance->GetHelperStrikeFriendList(lentToday);
     const std::vector<int> offered = Battle().CurrentHelpers();
     const auto chosen = GetHelperListFromCollection(eligible, &offered);
     RefreshFriendList(chosen, false);
@@ -117,7 +118,7 @@ std::vector<const dbPlayerInfo*> BattleSceneUI::GetHelperListFromCollection(std:
 void BattleSceneUI::OnRefreshHit() {
     if (!ButtonActionTimeLimit(0.5f, false)) return;
     int lentToday = 0;
-    const auto chosen = GetHelperListFromCollection(GameManager::Instance->GetHelperStrikeFriendList(lentToday), nullptr);
+    const auto chosen = GetHelperListFromCollection(GameManagerBattle::Instance->GetHelperStrikeFriendList(lentToday), nullptr);
     RefreshFriendList(chosen, true);
     Battle().BattleSession_SetHelperList(FriendHelperListToIDList(chosen), lentToday);
 }
@@ -173,7 +174,7 @@ void BattleSceneUI::SelectReinforcement(int PLY_ID) {
 
 void BattleSceneUI::ViewFriendHelpCharInfo(int PLY_ID) {
     if (const dbPlayerCharacter* known = Find(RepresentativeCharDict, PLY_ID)) return ShowHelper(*known);
-    GameManager::Instance->GetOtherPlayerCharacter(
+    GameManagerFriends::Instance->GetOtherPlayerCharacter(
         PLY_ID, PlayerInfoDict.at(PLY_ID).PLY_RepresentativeID, WhileHere([this, PLY_ID](const dbPlayerCharacter& record) {
             RepresentativeCharDict[PLY_ID] = record;
             ShowHelper(record);

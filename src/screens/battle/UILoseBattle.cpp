@@ -12,7 +12,12 @@
 #include "engine/Sequence.h"
 #include "engine/UIElement.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAdverts.h"
+#include "game/GameManagerBattle.h"
+#include "game/GameManagerItems.h"
+#include "game/GameManagerPlayback.h"
+#include "game/GameManagerRequests.h"
+#include "game/GameManagerStore.h"
 #include "layouts/Battle/End.h"
 #include "layouts/Battle/Revival.h"
 #include "model/BGMTrack.h"
@@ -116,7 +121,7 @@ void UILoseBattle::PromptBattleSceneExit() { Panel[End::Exit].SetShown(true); }
 void UILoseBattle::OnClickScreenExit() {
     UISoundPlayer::Play(UISound::GeneralButton);
     ClosePanel();
-    GameManager::Instance->ConfirmExitBattleScene();
+    GameManagerPlayback::Instance->ConfirmExitBattleScene();
 }
 
 void UILoseBattle::ClosePanel() {
@@ -132,7 +137,7 @@ void UILoseBattle::ShowRevivalItem(Slot<UIElement> entry, int ItemID) {
     UIElement& shown = Panel[entry];
     shown.Object().SetShown(item);
     if (!item) return;
-    const int owned = GameManager::GetItemAmount(ItemID);
+    const int owned = GameManagerItems::GetItemAmount(ItemID);
     shown[Revival::Name].SetText(item->ItemName);
     shown[Revival::Owned].SetText(owned > 0 ? ToText(owned) : "");
     shown[Revival::Icon].SetSprite(SpriteMaster::GetItemIconSprite(item->SpriteID));
@@ -153,7 +158,7 @@ void UILoseBattle::ShowItemDetail() {
     detail[End::Description].SetText(item->ItemDescription);
     detail[End::Effect].SetText(item->EffectDescription);
     detail[End::Price].SetText(item->DiamondPrice > 0 ? ToText(item->DiamondPrice) : Localization::Get("Inventory_NotForSaleItem"));
-    detail[End::Owned].SetText(ToText(GameManager::GetItemAmount(CurrentSelectedItem)));
+    detail[End::Owned].SetText(ToText(GameManagerItems::GetItemAmount(CurrentSelectedItem)));
     detail[End::BuyButton].SetInteractable(item->DiamondPrice > 0);
     detail.Object().SetShown(true);
 }
@@ -170,7 +175,7 @@ void UILoseBattle::CloseItemDetail() {
 }
 
 void UILoseBattle::UseItem() {
-    if (GameManager::GetItemAmount(CurrentSelectedItem) > 0)
+    if (GameManagerItems::GetItemAmount(CurrentSelectedItem) > 0)
         return Battle().UseItem(*Tables().GetAccountItem(CurrentSelectedItem), 1, WhileHere([this] { ClosePanel(); }));
     UINotification::Refuse(Localization::Get("NoItemInInventory"));
 }
@@ -179,7 +184,7 @@ void UILoseBattle::BuyItem() {
     const ItemData* item = Tables().GetAccountItem(CurrentSelectedItem);
     const std::string unable = Localization::Get("UnableToPurchaseItem") + "\n";
     if (!item) return Popup::PopupMessage("", unable + Localization::Get(LocalizationKeys::MissingData));
-    GameManager& game = *GameManager::Instance;
+    GameManagerStore& game = *GameManagerStore::Instance;
     const int most = game.GetItemPurchasableCount(*item);
     const std::string alert = Localization::Get(LocalizationKeys::AlertTitle_GeneralError);
     if (most <= 0) return Popup::PopupMessage(alert, unable + Localization::Get("Inventory_MaxItemCapacityReached"));
@@ -208,17 +213,18 @@ void UILoseBattle::BuyItem() {
 // ---- Again, or never mind
 
 void UILoseBattle::RestartBattle() {
-    if (GameManager::HasActiveMonthCard()) {  // nothing to watch or pay, and nothing to ask
+    if (GameManagerAdverts::HasActiveMonthCard()) {  // nothing to watch or pay, and nothing to ask
         ClosePanel();
         return Battle().RestartBattle();
     }
     AdWatchOption::StartAdWatchPanel(AdRewardType::RestartBattle, -1, WhileHere([this](bool PayGold) {
-                                         GameManager::Instance->AdRewardBattleRestart(PayGold, WhileHere([this] {
-                                                                                          UITopPanel::Instance->UpdateDiamondTargetValue();
-                                                                                          ClosePanel();
-                                                                                          Battle().RestartBattle();
-                                                                                      }),
-                                                                                      GameManager::FailMessage("EndBattle_RestartFail"));
+                                         GameManagerBattle::Instance->AdRewardBattleRestart(
+                                             PayGold, WhileHere([this] {
+                                                 UITopPanel::Instance->UpdateDiamondTargetValue();
+                                                 ClosePanel();
+                                                 Battle().RestartBattle();
+                                             }),
+                                             GameManagerRequests::FailMessage("EndBattle_RestartFail"));
                                      }));
 }
 

@@ -4,7 +4,7 @@
 
 #include "assets/SpriteMaster.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerItems.h"
 #include "layouts/Characters/CharCard.h"
 #include "layouts/Characters/Usage.h"
 #include "model/CharTemplate.h"
@@ -43,7 +43,7 @@ void ShowCharCard(UIElement& card, const CharTemplate& charTemplate, int StarGra
     card[CharCard::StarUpButton].SetShown(hasNext);
     if (!hasNext) return;
     const int cost = charTemplate.LevelDatas[static_cast<size_t>(StarGrade)].Cost;
-    const int held = GameManager::GetItemAmount(NetworkItemFactory::GetCharacterChipID(charTemplate.CharID));
+    const int held = GameManagerItems::GetItemAmount(NetworkItemFactory::GetCharacterChipID(charTemplate.CharID));
     card[CharCard::Chips].SetText(ToText(held) + "/" + ToText(cost));
     card[CharCard::ChipsBar].SetFill(static_cast<float>(held) / std::max(static_cast<float>(cost), 0.00001f));
 }

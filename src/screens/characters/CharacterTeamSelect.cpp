@@ -11,7 +11,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
-#include "game/GameManager.h"
+#include "game/GameManagerGuild.h"
 #include "layouts/Characters/TeamSelect.h"
 #include "layouts/Characters/TeamTab.h"
 #include "model/CharTemplate.h"
@@ -119,7 +119,7 @@ void CharacterTeamSelect::Start(int MaxCount, const std::vector<int>& playerChar
 
 void CharacterTeamSelect::AddGuildChar(const dbPlayerCharacter& record) {
     const GameData& tables = Tables();
-    const bool isAvaliable = GameManager::Instance->IsGuildCharAvaliable(record.PCR_ID);
+    const bool isAvaliable = GameManagerGuild::Instance->IsGuildCharAvaliable(record.PCR_ID);
     if (const CharTemplate* row = tables.GetCharTemplate(record.PCR_CharacterID))
         AddTab({record.PCR_ID, true, record.PCR_CharacterName, "", row->CharSpriteID, record.PCR_CurrentGrade, isAvaliable});
     else if (const CombatCharData* npc = tables.GetNPCCombatant(record.PCR_CharacterID, true))

@@ -6,7 +6,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
-#include "game/GameManager.h"
+#include "game/GameManagerRecords.h"
 #include "layouts/Characters/CombatTab.h"
 #include "layouts/Characters/LogLine.h"
 #include "layouts/Characters/LogTab.h"
@@ -196,8 +196,8 @@ void UICharacterInfo::StartEventLog() {
     UIElement& tab = Tab(ViewMode::Notification);
     SceneObject& list = tab[LogTab::List];
     UIFunction::ClearList(list);
-    const SinglePlayerData::Log log =
-        lockedCharacter_ ? GameManager::Instance->LoadNotifcationLog(lockedCharacter_->CharID) : SinglePlayerData::Instance->Notifications;
+    const SinglePlayerData::Log log = lockedCharacter_ ? GameManagerRecords::Instance->LoadNotifcationLog(lockedCharacter_->CharID)
+                                                       : SinglePlayerData::Instance->Notifications;
     tab[LogTab::Empty].SetShown(log.empty());
     const Ref<Template> line = TheEngine().Layouts.Load("Characters/LogLine");
     const auto add = [&](const std::string& text, NoteColor color, bool isDay) {

@@ -4,7 +4,7 @@
 
 #include "assets/UISound.h"
 #include "assets/UISoundPlayer.h"
-#include "game/GameManager.h"
+#include "game/GameManagerGuild.h"
 #include "layouts/Characters/TrainingSelector.h"
 #include "model/GameData.h"
 #include "model/SpecialStrikeData.h"
@@ -34,7 +34,7 @@ void UICharacterTrainingSelector::OnSceneLoad() {
 }
 
 void UICharacterTrainingSelector::StartCombatSkillSelection(int PCR_ID, Then<int> OnSelectionConfirm) {
-    std::optional<GuildCharData> guildChar = GameManager::GetGuildCharData(PCR_ID);
+    std::optional<GuildCharData> guildChar = GameManagerGuild::GetGuildCharData(PCR_ID);
     if (!guildChar) return;
     guildChar_ = std::move(guildChar);
     onSelectionConfirmAction_ = std::move(OnSelectionConfirm);

@@ -6,7 +6,7 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerChoices.h"
 #include "layouts/Characters/CombatSkillSelection.h"
 #include "layouts/Characters/SkillDetail.h"
 #include "layouts/UIPrefabs/CombatSkillBlock.h"
@@ -252,20 +252,20 @@ void UICombatSkillSelection::UpdateUISkillTabLevel(UIElement& entry, int chosenL
 
 void UICombatSkillSelection::BookMarkSkill() {
     if (!isSinglePlay_) return;  // the guild keeps no bookmarks
-    GameManager::Instance->SetBookMarkCombatSkill(
+    GameManagerChoices::Instance->SetBookMarkCombatSkill(
         CurrentSkillID, WhileHere([this, id = CurrentSkillID](bool isBookMarked) { SetBookMarkImage(id, isBookMarked); }));
 }
 
 void UICombatSkillSelection::ConfirmSkillSelection() {
     if (!CanSwitchTabOrConfirm()) return;
     const auto& [skill1, skill2, skill3, ultimate, innerStrength] = loadout_;
-    GameManager::Instance->SetCombatSkillsAction(CombatSkills(), innerStrength.ID, ultimate.ID, {skill1.ID, skill2.ID, skill3.ID},
-                                                 innerStrength.Level, ultimate.Level, {skill1.Level, skill2.Level, skill3.Level},
-                                                 WhileHere([this] {
-                                                     HideDetail();
-                                                     LayerControl->ClosePage(this);
-                                                     UICharacterInfo::Instance->RefreshCombatSkillSlotsInfo();
-                                                 }));
+    GameManagerChoices::Instance->SetCombatSkillsAction(CombatSkills(), innerStrength.ID, ultimate.ID, {skill1.ID, skill2.ID, skill3.ID},
+                                                        innerStrength.Level, ultimate.Level, {skill1.Level, skill2.Level, skill3.Level},
+                                                        WhileHere([this] {
+                                                            HideDetail();
+                                                            LayerControl->ClosePage(this);
+                                                            UICharacterInfo::Instance->RefreshCombatSkillSlotsInfo();
+                                                        }));
 }
 
 }  // namespace sorvane

@@ -6,7 +6,9 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerChoices.h"
+#include "game/GameManagerRecords.h"
+#include "game/GameManagerStamina.h"
 #include "layouts/Characters/CombatTraining.h"
 #include "layouts/Characters/SkillDetail.h"
 #include "model/Capacities.h"
@@ -74,22 +76,23 @@ struct UICombatTraining::Kind {
     int (*Usage)(const CharData& charData, const GameData& gameData);
     const char* UsageCaption;
     SystemText FullNote;
-    bool (GameManager::*HasNew)(const CharData& charData);
-    void (GameManager::*Train)(int SkillID);
+    bool (GameManagerRecords::*HasNew)(const CharData& charData);
+    void (GameManagerChoices::*Train)(int SkillID);
 };
 
 const UICombatTraining::Kind& UICombatTraining::KindOf(CombatSkillType type) {
     using namespace GameSystem;
-    using G = GameManager;
+    using Records = GameManagerRecords;
+    using Choices = GameManagerChoices;
     static const Kind kinds[] = {
         {CombatSkillType::FoundationTech, &CharData::FoundationTechs, GetCharFoundationCapacity, GetCharFoundationUsage, "FT_TotalLevel",
-         SystemText::Home_HomeCapacityBlock, &G::HasNewFoundationTechAlert, &G::FoundationTechUpgrade},
+         SystemText::Home_HomeCapacityBlock, &Records::HasNewFoundationTechAlert, &Choices::FoundationTechUpgrade},
         {CombatSkillType::SpecialStrike, &CharData::SpecialStrikes, GetCharSpecialStrikeCapacity,
          [](const CharData& charData, const GameData&) { return GetCharSpecialStrikeUsage(charData); }, "SS_TotalLevel",
-         SystemText::Home_TrainingRoomCapacityBlock, &G::HasNewSpecialStrikeAlert, &G::SpecialStrikeUpgrade},
+         SystemText::Home_TrainingRoomCapacityBlock, &Records::HasNewSpecialStrikeAlert, &Choices::SpecialStrikeUpgrade},
         {CombatSkillType::InnerStrength, &CharData::InnerStrengths, GetCharInnerStrengthCapacity,
          [](const CharData& charData, const GameData&) { return GetCharInnerStrengthUsage(charData); }, "IS_TotalLevel",
-         SystemText::Home_ChiRoomCapacityBlock, &G::HasNewInnerStrengthAlert, &G::InnerStrengthUpgrade},
+         SystemText::Home_ChiRoomCapacityBlock, &Records::HasNewInnerStrengthAlert, &Choices::InnerStrengthUpgrade},
     };
     return kinds[type == CombatSkillType::SpecialStrike ? 1 : type == CombatSkillType::InnerStrength ? 2 : 0];
 }
@@ -161,7 +164,7 @@ void UICombatTraining::RefreshTabControlAlerts() {
     using enum CombatSkillType;
     int tab = 0;
     for (const CombatSkillType type : {FoundationTech, SpecialStrike, InnerStrength})
-        TabControls().GameObjects[tab++].SetShown((*GameManager::Instance.*KindOf(type).HasNew)(Character()));
+        TabControls().GameObjects[tab++].SetShown((*GameManagerRecords::Instance.*KindOf(type).HasNew)(Character()));
 }
 
 void UICombatTraining::ShowSkills(CombatSkillType type) {
@@ -179,7 +182,7 @@ void UICombatTraining::ShowSkills(CombatSkillType type) {
             SetupTab(*tab, row, level, [this](UIElement& entry) { OnSkillSelected(entry); });
             tab->IntValue = level;
             if (IsBookMarked(rowId)) ToTop(*tab);
-            if (!GameManager::Instance->HasCombatSkillBeenInspected(rowId)) UIFunction::SetCombatSkillTabAlert(*tab, true);
+            if (!GameManagerRecords::Instance->HasCombatSkillBeenInspected(rowId)) UIFunction::SetCombatSkillTabAlert(*tab, true);
         });
         if (!isKnown) LogInfo("there is no martial art " + ToText(id));
     }
@@ -193,7 +196,7 @@ void UICombatTraining::OnSkillSelected(UIElement& entry) {
     HighlightSelection(entry.EntryID);
     StartDetailPanel(entry.EntryID);
     UIFunction::SetCombatSkillTabAlert(entry, false);
-    if (GameManager::Instance->MarkInspectedCombatSkill(entry.EntryID)) RefreshTabControlAlerts();
+    if (GameManagerRecords::Instance->MarkInspectedCombatSkill(entry.EntryID)) RefreshTabControlAlerts();
 }
 
 // ---- the details ----
@@ -232,14 +235,14 @@ void UICombatTraining::BrowseCombatSkillLevels() {
 
 void UICombatTraining::ToggleBookMarkSkill() {
     UISoundPlayer::Play(UISound::TabControlHit);
-    GameManager::Instance->SetBookMarkCombatSkill(
+    GameManagerChoices::Instance->SetBookMarkCombatSkill(
         CurrentSkillID, WhileHere([this, id = CurrentSkillID](bool isBookMarked) { SetBookMarkImage(id, isBookMarked); }));
 }
 
 // ---- training ----
 
 void UICombatTraining::ConfirmTraining() {
-    if (!GameManager::HasStamina(1)) return;
+    if (!GameManagerStamina::HasStamina(1)) return;
     const Kind& kind = KindOf(currentSkillType_);
     const GameData& tables = Tables();
     const int level = FindSkillTab(CurrentSkillID)->IntValue;
@@ -256,7 +259,7 @@ void UICombatTraining::ConfirmTraining() {
     const int id = CurrentSkillID;
     ExitTrainingPanel();
     LogInfo("[Skill ID " + ToText(id) + "] Upgrade Exp Cost: " + ToText(cost));
-    (*GameManager::Instance.*kind.Train)(id);
+    (*GameManagerChoices::Instance.*kind.Train)(id);
 }
 
 }  // namespace sorvane

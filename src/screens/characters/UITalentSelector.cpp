@@ -8,7 +8,8 @@
 #include "engine/ScrollView.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerChoices.h"
+#include "game/GameManagerRecords.h"
 #include "layouts/Characters/TalentSelector.h"
 #include "layouts/UIPrefabs/TalentTab.h"
 #include "model/CharData.h"
@@ -98,7 +99,7 @@ void UITalentSelector::AddTab(const Talent& talent) {
     const UIElement::Action toggle = [this](UIElement& entry) { OnTalentSelectionToggle(entry); };
     UIFunction::SetupTalentTab(tab, talent, false, toggle,
                                isOwned ? UIFunction::TalentTabState::Equiped : UIFunction::TalentTabState::Default);
-    tab[TalentTab::New].SetShown(!isOwned && !GameManager::Instance->HasTalentBeenInspected(talent.TalentID));
+    tab[TalentTab::New].SetShown(!isOwned && !GameManagerRecords::Instance->HasTalentBeenInspected(talent.TalentID));
     talents_[talent.TalentID] = {&talent, tab};
 }
 
@@ -121,7 +122,7 @@ void UITalentSelector::UpdatePotentialUsage() { UIFunction::SetUsage(Panel[Talen
 void UITalentSelector::OnTalentSelectionToggle(UIElement& entry) {
     const int id = entry.EntryID;
     const Talent& talent = *talents_.at(id).Row;
-    GameManager::Instance->MarkInspectedTalent(id);
+    GameManagerRecords::Instance->MarkInspectedTalent(id);
     entry[TalentTab::New].SetShown(false);
     if (std::ranges::count(existingSelection_, id)) return Note(Localization::Get("TalentSelect_CannotRemoveTalent2"));
     if (std::ranges::count(talent.Effects, TalentEffectType::StartJobRank, &TalentEffect::Type))
@@ -146,14 +147,14 @@ void UITalentSelector::PromptTalentSelectionConfirmation() {
 
 void UITalentSelector::OnTalentAdditionConfirmed() {
     ExitTalentSelect(false);
-    GameManager::Instance->SetNewTalents(currentTalentSelection_, WhileHere([this] {
-                                             UIFunction::RecycleElements(Panel[TalentSelector::Talents]);
-                                             talents_.clear();
-                                             currentTalentSelection_.clear();
-                                             UISoundPlayer::Play(UISound::Confirm);
-                                             UICharacterInfo::Instance->UpdateCharTalentPanel();
-                                             Note(Localization::Get("TalentSelect_AddTalentSuccessNote"));
-                                         }));
+    GameManagerChoices::Instance->SetNewTalents(currentTalentSelection_, WhileHere([this] {
+                                                    UIFunction::RecycleElements(Panel[TalentSelector::Talents]);
+                                                    talents_.clear();
+                                                    currentTalentSelection_.clear();
+                                                    UISoundPlayer::Play(UISound::Confirm);
+                                                    UICharacterInfo::Instance->UpdateCharTalentPanel();
+                                                    Note(Localization::Get("TalentSelect_AddTalentSuccessNote"));
+                                                }));
 }
 
 void UITalentSelector::ExitTalentSelect(bool isTap) {

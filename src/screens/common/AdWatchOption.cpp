@@ -2,7 +2,8 @@
 
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAdverts.h"
+#include "game/GameManagerStore.h"
 #include "layouts/Common/AdWatchOption.h"
 #include "server/client/ClientData.h"
 #include "server/records/ServerData.h"
@@ -51,7 +52,7 @@ void AdWatchOption::OnSceneLoad() {
 
 void AdWatchOption::StartAdWatchPanel(AdRewardType type, int AdsUsageID, Then<bool> OnOptionConfirm) {
     if (!Instance) return;
-    if (GameManager::HasActiveMonthCard()) {
+    if (GameManagerAdverts::HasActiveMonthCard()) {
         UINotification::AddNoficationRequest(Localization::Get("通行證生效，免除廣告"));
         return Run(std::move(OnOptionConfirm), false);
     }
@@ -61,7 +62,7 @@ void AdWatchOption::StartAdWatchPanel(AdRewardType type, int AdsUsageID, Then<bo
         Instance->currentAdsUsage_ = subject.Usage;
         Instance->onOptionConfirmAction_ = std::move(OnOptionConfirm);
         int seconds = 0;
-        const bool hasAdverts = GameManager::Instance->GetDailyAdsRemainCount(subject.Usage, AdsUsageID, seconds) > 0;
+        const bool hasAdverts = GameManagerAdverts::Instance->GetDailyAdsRemainCount(subject.Usage, AdsUsageID, seconds) > 0;
         panel[Parts::Message].SetText(Localization::Format("觀看廣告後可{0}", {Localization::Get(subject.Text)}));
         panel[Parts::Price].SetText(ToText(Server().configGame.VideoReward_Gold));
         panel[Parts::WatchButton].SetInteractable(hasAdverts);
@@ -74,7 +75,7 @@ void AdWatchOption::OnConfirmPayOption() {
     const ServerData& data = Server();
     const int price = data.configGame.VideoReward_Gold;
     if (data.playerInfo.PLY_Gold + data.playerInfo.PLY_FreeGold < price)
-        return GameManager::Instance->NotEnoughDiamondAction(price, [] { ClosePanel(); });
+        return GameManagerStore::Instance->NotEnoughDiamondAction(price, [] { ClosePanel(); });
     UISoundPlayer::Play(UISound::GeneralButton);
     Answer(true);
 }

@@ -6,7 +6,9 @@
 #include "assets/UISoundPlayer.h"
 #include "engine/Engine.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAdverts.h"
+#include "game/GameManagerRequests.h"
+#include "game/GameManagerStore.h"
 #include "layouts/Common/AdWatchOptionRandom.h"
 #include "screens/common/UIRewardPanel.h"
 #include "server/client/ClientData.h"
@@ -48,9 +50,9 @@ void AdWatchOptionRandom::OnSceneLoad() {
 // ---- the tab ----
 
 void AdWatchOptionRandom::UpdateMiniTab(bool IsValidScene) {
-    if (!Instance || !GameManager::Instance) return;
+    if (!Instance || !GameManagerAdverts::Instance) return;
     int seconds = -1;
-    const AdRewardType offer = IsValidScene ? GameManager::Instance->HasRandomReward(seconds) : AdRewardType::None;
+    const AdRewardType offer = IsValidScene ? GameManagerAdverts::Instance->HasRandomReward(seconds) : AdRewardType::None;
     if (offer == AdRewardType::None) return CloseMiniTab();
     UIElement& tab = Instance->Panel[Parts::MiniTab];
     tab[Parts::Title].SetText(Localization::Get(offer == AdRewardType::RecoverStamina ? "恢復行動點" : "隨機獎勵"));
@@ -69,7 +71,7 @@ void AdWatchOptionRandom::CloseMiniTab() {
 void AdWatchOptionRandom::OnMiniTabHit() {
     UISoundPlayer::Play(UISound::GeneralButton);
     int seconds = 0;
-    if (GameManager::Instance->HasRandomReward(seconds) == AdRewardType::RandomItem) return StartAdWatchRandomPanel();
+    if (GameManagerAdverts::Instance->HasRandomReward(seconds) == AdRewardType::RandomItem) return StartAdWatchRandomPanel();
     CloseMiniTab();
 }
 
@@ -86,7 +88,7 @@ void AdWatchOptionRandom::StartAdWatchRandomPanel() {
     }
     Highlight(-1);
     int seconds = 0;
-    const bool hasAdverts = GameManager::Instance->GetDailyAdsRemainCount(AdsUsage::RecoverStamina_Random_Item, -1, seconds) > 0;
+    const bool hasAdverts = GameManagerAdverts::Instance->GetDailyAdsRemainCount(AdsUsage::RecoverStamina_Random_Item, -1, seconds) > 0;
     page[Parts::WatchButton].Object().SetShown(hasAdverts);
     page[Parts::Depleted].SetShown(!hasAdverts);
     page[Parts::Price].SetText(ToText(Server().configGame.VideoReward_Gold));
@@ -113,12 +115,13 @@ void AdWatchOptionRandom::ForceQuit() {
 void AdWatchOptionRandom::OnConfirmPayOption() {
     const ServerData& data = Server();
     const int price = data.configGame.VideoReward_Gold;
-    if (data.playerInfo.PLY_Gold + data.playerInfo.PLY_FreeGold < price) return GameManager::Instance->NotEnoughDiamondAction(price, {});
+    if (data.playerInfo.PLY_Gold + data.playerInfo.PLY_FreeGold < price)
+        return GameManagerStore::Instance->NotEnoughDiamondAction(price, {});
     Draw(true);
 }
 
 void AdWatchOptionRandom::OnConfirmAdOption() {
-    if (GameManager::HasActiveMonthCard()) {
+    if (GameManagerAdverts::HasActiveMonthCard()) {
         UINotification::AddNoficationRequest(Localization::Get("通行證生效，免除廣告"));
         return Draw(false);
     }
@@ -129,12 +132,13 @@ void AdWatchOptionRandom::OnConfirmAdOption() {
 }
 
 void AdWatchOptionRandom::Draw(bool UseGold) {
-    GameManager::Instance->GetAdRewardRandomItem(UseGold, WhileHere([this](const RedeemRewardResult& result) { ShowReward(result); }),
-                                                 GameManager::FailMessage("未能獲得獎勵"));
+    GameManagerAdverts::Instance->GetAdRewardRandomItem(UseGold,
+                                                        WhileHere([this](const RedeemRewardResult& result) { ShowReward(result); }),
+                                                        GameManagerRequests::FailMessage("未能獲得獎勵"));
 }
 
 void AdWatchOptionRandom::ShowReward(const RedeemRewardResult& result) {
-    GameManager::Instance->OnAcceptRandomReward();
+    GameManagerAdverts::Instance->OnAcceptRandomReward();
     FadeGroup& group = Panel[Parts::Page][Parts::Fade];
     group.SetInteractable(false);
     Done showReward = [this, result, &group] {

@@ -4,7 +4,7 @@
 #include "engine/Input.h"
 #include "engine/services/Services.h"
 #include "game/AppReviewRec.h"
-#include "game/GameManager.h"
+#include "game/GameManagerRecords.h"
 #include "server/client/NetworkManager.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -19,7 +19,7 @@ constexpr double kMinimumReviewDayInterval = 30;
 }  // namespace
 
 bool InAppReview::IsTimeToRequestReview() {
-    const std::optional<AppReviewRec> record = GameManager::Instance->LoadInApReviewRecord();
+    const std::optional<AppReviewRec> record = GameManagerRecords::Instance->LoadInApReviewRecord();
     const std::optional<DateTime> last = record ? DateTime::Parse(record->LastRequestTime) : std::nullopt;
     return !last || (TheEngine().Clock.LocalNow() - *last).TotalSeconds() >= kMinimumReviewDayInterval * 86400;
 }
@@ -43,10 +43,10 @@ void InAppReview::RequestStoreReview() {
 }
 
 void InAppReview::UpdateInAppReviewRecord() {
-    AppReviewRec record = GameManager::Instance->LoadInApReviewRecord().value_or(
+    AppReviewRec record = GameManagerRecords::Instance->LoadInApReviewRecord().value_or(
         AppReviewRec{NetworkManager::Instance->user_id(), TheEngine().Clock.LocalNow().ToText()});
     ++record.TotalRequestCount;
-    GameManager::Instance->SaveInAppReviewRecord(record);
+    GameManagerRecords::Instance->SaveInAppReviewRecord(record);
 }
 
 void InAppReview::OnPaused(bool paused) {

@@ -2,7 +2,7 @@
 
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAccount.h"
 #include "layouts/Dialogs/PromoCodePanel.h"
 #include "model/APIError.h"
 #include "model/APIRequestFunc.h"
@@ -41,7 +41,7 @@ void PromoCodePanel::OnConfirm() {
         Popup::PopupMessage(Localization::Get("暗語正確"), Localization::Get("請檢閱信箱領取獎勵"),
                             WhileHere([this] { LayerControl->ClosePage(this); }));
     };
-    GameManager::Instance->RedeemPromoCode(
+    GameManagerAccount::Instance->RedeemPromoCode(
         Panel[Parts::Input].Text(), WhileHere(onSuccess),
         WhileHere([this](APIRequestFunc func, APIError error) { OnPromoCodeRedeemFailure(func, error); }));
 }

@@ -4,7 +4,7 @@
 #include "engine/Engine.h"
 #include "engine/Layouts.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerEvents.h"
 #include "layouts/Common/BillEntry.h"
 #include "layouts/Common/BillPayment.h"
 #include "layouts/Common/BillTab.h"
@@ -51,7 +51,7 @@ void UIBillPayment::AddMiniTab(UIElement& tab) {
 
 void UIBillPayment::UpdateMiniTab() {
     if (!SinglePlayerData::Instance->CharData) return;
-    const int amount = GameManager::Instance->GetCurrentBillAmount();
+    const int amount = GameManagerEvents::Instance->GetCurrentBillAmount();
     for (const Ref<UIElement>& tab : miniTabs_) {
         if (!tab) continue;
         tab->Object().SetShown(amount > 0);
@@ -98,7 +98,7 @@ void UIBillPayment::LoadBillRecord(int monthBackTrack) {
         row[BillEntry::Paper].SetDrawn(rows % 2 == 1);
         total += value;
     }
-    const bool isDue = monthBackTrack == 0 && GameManager::Instance->GetCurrentBillAmount() > 0;
+    const bool isDue = monthBackTrack == 0 && GameManagerEvents::Instance->GetCurrentBillAmount() > 0;
     Panel[BillPayment::Total].SetText(ToText(total));
     Panel[BillPayment::TimeLeft].SetText(isDue ? DaysLeftText() : Localization::Get("經已繳付"));
     Panel[BillPayment::PayButton].SetShown(isDue);
@@ -123,11 +123,11 @@ void UIBillPayment::ViewNextMonth() {
 }
 
 void UIBillPayment::PayBill() {
-    if (!GameManager::Instance->CanPlayerPaybill())
+    if (!GameManagerEvents::Instance->CanPlayerPaybill())
         return UINotification::Refuse(Localization::Get(SystemText::System_NotEnoughMoney), CharValues::Cash);
     UISoundPlayer::Play(UISound::CashPayment);
     LayerControl->ClosePage(this);
-    GameManager::Instance->PayBill();
+    GameManagerEvents::Instance->PayBill();
 }
 
 }  // namespace sorvane

@@ -5,7 +5,7 @@
 #include "engine/Image.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
-#include "game/GameManager.h"
+#include "game/GameManagerLanguage.h"
 #include "layouts/Common/LanguageOption.h"
 #include "model/LanguageE.h"
 #include "tables/Localization.h"
@@ -46,7 +46,7 @@ void UILanguageOption::OnSceneLoad() {
 
 void UILanguageOption::Start(bool isNewAccount) {
     IsNewAccountLanguageSelect = isNewAccount;
-    SetLanguageButtons(GameManager::GetCurrentLauguage());
+    SetLanguageButtons(GameManagerLanguage::GetCurrentLauguage());
     Panel[LanguageOption::GoOnButton].SetShown(isNewAccount);
     Panel[LanguageOption::CloseButton].SetShown(!isNewAccount);
 }
@@ -90,7 +90,7 @@ void UILanguageOption::SetLanguage(LanguageE langE) {
     SetLanguageButtons(langE);
     const Done onSet = std::exchange(OnLanguageSetAction, nullptr);
     if (!IsNewAccountLanguageSelect) LayerControl->ClosePage(this);
-    GameManager::Instance->SetLanguage(langE, ReturnLogin && !IsNewAccountLanguageSelect);
+    GameManagerLanguage::Instance->SetLanguage(langE, ReturnLogin && !IsNewAccountLanguageSelect);
     Run(onSet);
 }
 

@@ -7,7 +7,8 @@
 #include "engine/SceneObject.h"
 #include "engine/Sequence.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerRecords.h"
 #include "layouts/Common/RewardPanel.h"
 #include "model/GameData.h"
 #include "model/ValuePair.h"
@@ -76,7 +77,7 @@ void UIRewardPanel::StartRewardPanel(const std::vector<NetworkItem>& Rewards, co
     panel.Panel[RewardPanel::Message].Object().SetShown(points > 0);
     panel.Panel[RewardPanel::Message].SetText(Localization::Get("RewardPanel_TalentPoint") + " +" + ToText(points));
     UIFunction::SetupNetworkItemList(Rewards, FailItems, *panel.itemParent_, panel.itemTabs_, false);
-    GameManager::Instance->SetNewItemAlert(Rewards);
+    GameManagerRecords::Instance->SetNewItemAlert(Rewards);
     panel.ShowItems();
 }
 
@@ -86,7 +87,7 @@ void UIRewardPanel::StartRewardPanel(const std::vector<ValuePair>& Rewards, Done
     panel.Begin(Rewards.size(), std::move(NextAction), {});
     panel.Panel[RewardPanel::Message].Object().SetShown(false);
     for (const auto& [id, count] : Rewards) {
-        GameManager::Instance->MarkInspectedItem(id, false);
+        GameManagerRecords::Instance->MarkInspectedItem(id, false);
         const ItemData* item = Tables().GetAccountItem(id);
         if (!item) continue;
         UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::ItemEntryBlock, *panel.itemParent_);
@@ -128,8 +129,8 @@ void UIRewardPanel::ShowItems() {
         tab.SetScale(0.01f);
         StartTween(ScaleTo(tab, 1, kPopTime).Delay(0.12f + kPopInterval * static_cast<float>(i)).AlwaysEnds());
     }
-    GameManager::Instance->Show(GameChange::NewItems);
-    GameManager::Instance->Show(GameChange::Talents);
+    GameManagerFlow::Instance->Show(GameChange::NewItems);
+    GameManagerFlow::Instance->Show(GameChange::Talents);
     LayerControl->AddPopUpPageHistory(*this);
 }
 

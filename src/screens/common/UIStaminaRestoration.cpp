@@ -5,7 +5,10 @@
 
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAdverts.h"
+#include "game/GameManagerRequests.h"
+#include "game/GameManagerStamina.h"
+#include "game/GameManagerStore.h"
 #include "layouts/Common/StaminaRestoration.h"
 #include "screens/common/AdWatchOption.h"
 #include "server/client/ClientData.h"
@@ -24,7 +27,7 @@ namespace {
 
 constexpr int kAdWatchRecoveryAmount = 10;
 
-int Missing() { return GameManager::GetCurrentStaminaMax() - GameManager::GetCurrentStamina(); }
+int Missing() { return GameManagerStamina::GetCurrentStaminaMax() - GameManagerStamina::GetCurrentStamina(); }
 
 std::string Text(const char* key, const std::vector<std::string>& values) { return GameText::InsertValues(Localization::Get(key), values); }
 
@@ -77,8 +80,8 @@ void UIStaminaRestoration::RefreshPanel() {
     const double seconds = (data.playerInfo.PLY_FullStaminaTime - network.GetServerTimeAction()).TotalSeconds();
     Panel[StaminaRestoration::TimeLeft].SetText(GameText::SecondsToTimeString2(std::max(0, static_cast<int>(std::lround(seconds)))));
     Panel[StaminaRestoration::Price].SetText(ToText(cost));
-    Panel[StaminaRestoration::Stamina].SetText(ToText(GameManager::GetCurrentStamina()) + "/" +
-                                               ToText(GameManager::GetCurrentStaminaMax()));
+    Panel[StaminaRestoration::Stamina].SetText(ToText(GameManagerStamina::GetCurrentStamina()) + "/" +
+                                               ToText(GameManagerStamina::GetCurrentStaminaMax()));
 }
 
 bool UIStaminaRestoration::GetStaminaToBeRestored(int& RestoreValue) {
@@ -93,7 +96,8 @@ void UIStaminaRestoration::OnSelectAdWatchOption() {
     if (!GetStaminaToBeRestored(missing)) return;
     Exit();
     AdWatchOption::StartAdWatchPanel(AdRewardType::RecoverStamina, -1, [](bool hasPaid) {
-        GameManager::Instance->GetAdRewardStamina(hasPaid, &SayRestored, GameManager::FailMessage("TopPanel_StaminaRestoreFail"));
+        GameManagerStamina::Instance->GetAdRewardStamina(hasPaid, &SayRestored,
+                                                         GameManagerRequests::FailMessage("TopPanel_StaminaRestoreFail"));
     });
 }
 
@@ -101,10 +105,10 @@ void UIStaminaRestoration::OnSelectDiamondRefill() {
     int missing = 0;
     if (!GetStaminaToBeRestored(missing)) return;
     bool isAffordable = false;
-    const int cost = GameManager::Instance->GetItemDiamondCost(Server().configGame.GoldPerStamina, missing, isAffordable);
+    const int cost = GameManagerStore::Instance->GetItemDiamondCost(Server().configGame.GoldPerStamina, missing, isAffordable);
     if (!isAffordable) {
         UISoundPlayer::Play(UISound::GeneralFailure);
-        return GameManager::Instance->NotEnoughDiamondAction(cost, WhileHere([this] { Exit(); }));
+        return GameManagerStore::Instance->NotEnoughDiamondAction(cost, WhileHere([this] { Exit(); }));
     }
     UISoundPlayer::Play(UISound::GeneralButton);
     Confirmation::StartConfirmationWindow(Localization::Get("TopPanel_RestoreStamina"),
@@ -118,7 +122,8 @@ void UIStaminaRestoration::OnSelectDiamondRefill() {
 void UIStaminaRestoration::Refill() {
     int missing = 0;
     if (GetStaminaToBeRestored(missing))
-        GameManager::Instance->DiamondStaminaRecovery(missing, &SayRestored, GameManager::FailMessage("TopPanel_StaminaRestoreFail"));
+        GameManagerStamina::Instance->DiamondStaminaRecovery(missing, &SayRestored,
+                                                             GameManagerRequests::FailMessage("TopPanel_StaminaRestoreFail"));
 }
 
 void UIStaminaRestoration::mClose() {

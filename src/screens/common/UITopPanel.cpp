@@ -18,7 +18,8 @@
 #include "engine/UIElement.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAdverts.h"
+#include "game/GameManagerStamina.h"
 #include "layouts/Common/MenuEntry.h"
 #include "layouts/Common/TopPanel.h"
 #include "model/GameValues.h"
@@ -235,8 +236,8 @@ void UITopPanel::UpdateStaminaCap(int newCap) {
 void UITopPanel::RefreshStamina() {
     tRefresh_ = kStaminaPoll;
     if (!NetworkManager::Instance) return;
-    UpdateStaminaTargetValue(GameManager::GetCurrentStamina());
-    const int cap = GameManager::GetCurrentStaminaMax();
+    UpdateStaminaTargetValue(GameManagerStamina::GetCurrentStamina());
+    const int cap = GameManagerStamina::GetCurrentStaminaMax();
     if (cap == 0) LogError("Stamina Cap input is 0");
     UpdateStaminaCap(std::max(cap, 1));
 }
@@ -273,7 +274,7 @@ void UITopPanel::UpdateCombatTurn(int Turn, bool PlayAnim, Done onEnd) {
 void UITopPanel::UpdateMonthCard() {
     UIElement& tab = Panel[TopPanel::MonthCard];
     const bool isHere = CurrentMode == TopPanelMode::Default || CurrentMode == TopPanelMode::SystemPanels;
-    const double seconds = isHere && NetworkManager::Instance ? GameManager::MonthCardRemainTime() : 0;
+    const double seconds = isHere && NetworkManager::Instance ? GameManagerAdverts::MonthCardRemainTime() : 0;
     if (seconds > 0)
         tab[TopPanel::TimeLeft].SetText(Localization::Get("TopPanel_MonthCard") + ":" +
                                         GameText::SecondsToTimeStringShort(static_cast<int>(seconds)));
@@ -281,7 +282,7 @@ void UITopPanel::UpdateMonthCard() {
 }
 
 void UITopPanel::ShowMonthCardStatus() {
-    const double seconds = GameManager::MonthCardRemainTime();
+    const double seconds = GameManagerAdverts::MonthCardRemainTime();
     if (seconds <= 0) return Panel[TopPanel::MonthCard].Object().SetShown(false);
     UISoundPlayer::Play(UISound::GeneralButton);
     UINotification::AddNoficationRequest(Localization::Get("TopPanel_MonthCardRemainTime") + "：" +

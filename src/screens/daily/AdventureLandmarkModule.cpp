@@ -9,7 +9,9 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/StringExtension.h"
-#include "game/GameManager.h"
+#include "game/GameManagerChoices.h"
+#include "game/GameManagerEvents.h"
+#include "game/GameManagerRecords.h"
 #include "layouts/Daily/Landmark.h"
 #include "layouts/Daily/Region.h"
 #include "model/CharData.h"
@@ -37,7 +39,7 @@ namespace {
 
 // None while the region is locked.
 std::vector<bool> StarsOf(int regionID) {
-    const auto stars = GameManager::Instance->GetRegionTripleStar(*CharacterIfAny(), regionID);
+    const auto stars = GameManagerChoices::Instance->GetRegionTripleStar(*CharacterIfAny(), regionID);
     return stars ? std::vector<bool>(stars->begin(), stars->end()) : std::vector<bool>();
 }
 
@@ -105,7 +107,7 @@ void AdventureLandmarkModule::SetupAdventureLandmarkStatus() {
         const bool isLocked = CharacterIfAny()->Veterancy < region->VeterancyRequirement;
         (*landmark)[Landmark::Fade].SetAlpha(isLocked ? 0.5f : 1);
         (*landmark)[Landmark::Lock].SetShown(isLocked);
-        ShowNewMarks(*landmark, !isLocked && !GameManager::Instance->HasRegionBeenInspected(id));
+        ShowNewMarks(*landmark, !isLocked && !GameManagerRecords::Instance->HasRegionBeenInspected(id));
     }
 }
 
@@ -136,8 +138,8 @@ void AdventureLandmarkModule::StartRegionInfoPanel(int RegionID) {
     Panel[Region::Ways].SetShown(isOpen);
     Panel[Region::Requirement].SetText(ToText(region->VeterancyRequirement));
     if (isOpen) {
-        if (!GameManager::Instance->HasRegionBeenInspected(RegionID)) {
-            GameManager::Instance->MarkInspectedRegion(RegionID);
+        if (!GameManagerRecords::Instance->HasRegionBeenInspected(RegionID)) {
+            GameManagerRecords::Instance->MarkInspectedRegion(RegionID);
             if (const Ref<UIElement>* landmark = Find(RegionLandmarkDict, RegionID); landmark && *landmark) ShowNewMarks(**landmark, false);
         }
         ShowProgress(character);
@@ -170,7 +172,7 @@ void AdventureLandmarkModule::StartGuildChallenge() {
     UISoundPlayer::Play(UISound::ActionChoice);
     LayerControl->ClosePage(this);
     UINotification::AddNoficationRequest(Localization::Get("GuildChallenge"));
-    GameManager::Instance->StartRegionGuildChallengeEvent(CurrentRegion->RegionID);
+    GameManagerEvents::Instance->StartRegionGuildChallengeEvent(CurrentRegion->RegionID);
 }
 
 void AdventureLandmarkModule::StartExploration() {
@@ -179,7 +181,7 @@ void AdventureLandmarkModule::StartExploration() {
     UISoundPlayer::Play(UISound::ActionChoice);
     LayerControl->ClosePage(this);
     UINotification::AddNoficationRequest(Localization::Get("Exploration"));
-    GameManager::Instance->StartRegionExplorationEvent(CurrentRegion->RegionID);
+    GameManagerEvents::Instance->StartRegionExplorationEvent(CurrentRegion->RegionID);
 }
 
 void AdventureLandmarkModule::StartRegionEventList(const RegionData& region) {

@@ -1,6 +1,6 @@
 #include "screens/daily/DayScene.h"
 
-#include "game/GameManager.h"
+#include "game/GameManagerFlow.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
 
@@ -11,7 +11,7 @@ bool DayScene::CanBeClosePage() {
     Confirmation::StartConfirmationWindow(Localization::Get("General_ExitRaising"), Localization::Get("General_ReturnStartMenu"),
                                           WhileHere([this] {
                                               exitConfirmed_ = true;
-                                              GameManager::Instance->ForceReturnStartMenu();
+                                              GameManagerFlow::Instance->ForceReturnStartMenu();
                                           }));
     return false;
 }

@@ -11,7 +11,10 @@
 #include "engine/Sequence.h"
 #include "foundation/NumberText.h"
 #include "foundation/StringExtension.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAdverts.h"
+#include "game/GameManagerChoices.h"
+#include "game/GameManagerRecords.h"
+#include "game/GameManagerStamina.h"
 #include "layouts/Daily/ActionChoice.h"
 #include "layouts/UIPrefabs/ActionEntry.h"
 #include "model/CharData.h"
@@ -218,7 +221,7 @@ void UIActionChoice::SetupWorkHardActionTab(UIElement& tab, const WorkHardAction
 }
 
 void UIActionChoice::ListGeneralActionChoice(const std::vector<int>& selection) {
-    GameManager& game = *GameManager::Instance;
+    GameManagerRecords& game = *GameManagerRecords::Instance;
     const std::vector<int> valid = GameSystem::GetActionOption(Tables(), Character(), actionType_);
     for (const auto& [id, action] : TableOf(actionType_)) {
         const bool canBeTaken = Contains(valid, id);
@@ -278,15 +281,15 @@ void UIActionChoice::SetSelectableTab(const std::vector<int>& selectables) {
 }
 
 void UIActionChoice::OnActionSelect(UIElement& entry) {
-    if (!GameManager::HasStamina(1)) return;
-    GameManager& game = *GameManager::Instance;
+    if (!GameManagerStamina::HasStamina(1)) return;
     const GameData& tables = Tables();
     const int id = entry.EntryID;
     UISoundPlayer::Play(UISound::ActionChoice);
     ExitActionChoicePanel();
-    if (actionType_ == ActionType::WorkHard) return game.ConfirmWorkHardActionChoice(*tables.GetWorkHardAction(id));
-    game.MarkInspectedGeneralAction(id);
-    game.ConfirmGeneralActionChoice(actionType_, *tables.GetGeneralActionByTypeID(actionType_, id));
+    if (actionType_ == ActionType::WorkHard)
+        return GameManagerChoices::Instance->ConfirmWorkHardActionChoice(*tables.GetWorkHardAction(id));
+    GameManagerRecords::Instance->MarkInspectedGeneralAction(id);
+    GameManagerChoices::Instance->ConfirmGeneralActionChoice(actionType_, *tables.GetGeneralActionByTypeID(actionType_, id));
 }
 
 // ---- others for today ----
@@ -299,12 +302,12 @@ void UIActionChoice::AdGoldActionRefresh() {
                                                 WhileHere([this](bool PayGold) { RefreshActions(PayGold); }));
     }
     if (count > MaxActionChoiceRefreshCount) return UINotification::Refuse(Localization::Get("ActionChoice_RefreshMaxCountReach"));
-    if (GameManager::HasStaminaForRefreshAction(count)) RefreshActions(false);
+    if (GameManagerStamina::HasStaminaForRefreshAction(count)) RefreshActions(false);
 }
 
 void UIActionChoice::RefreshActions(bool PayGold) {
     UISoundPlayer::Play(UISound::ActionRefresh);
-    GameManager::Instance->RefreshGeneralActionSelection(
+    GameManagerChoices::Instance->RefreshGeneralActionSelection(
         actionType_, WhileHere([this](const std::vector<int>& selection) { ListActions(selection); }), PayGold);
     SetRefreshSplitter();
 }

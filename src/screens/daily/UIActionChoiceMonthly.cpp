@@ -4,7 +4,8 @@
 #include "engine/Sequence.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerChoices.h"
+#include "game/GameManagerStamina.h"
 #include "layouts/Daily/ActionChoice.h"
 #include "layouts/Daily/QuestEntry.h"
 #include "layouts/UIPrefabs/CompanyTab.h"
@@ -42,9 +43,9 @@ void UIActionChoice::StartOfficeChallenge() {
     LoadQuestList(Character().QuestSelection);
     Panel[ActionChoice::MonthlyPart].SetShown(true);
     StartPanel("QuestChallenge", HelpPage::Quests, [this] {
-        if (!GameManager::HasStaminaForRefreshAction(GameValues::RefreshActionAPCost)) return;
+        if (!GameManagerStamina::HasStaminaForRefreshAction(GameValues::RefreshActionAPCost)) return;
         UISoundPlayer::Play(UISound::ActionChoice);
-        GameManager::Instance->RefreshQuestSelection(WhileHere([this](const std::vector<int>& quests) { LoadQuestList(quests); }));
+        GameManagerChoices::Instance->RefreshQuestSelection(WhileHere([this](const std::vector<int>& quests) { LoadQuestList(quests); }));
     });
 }
 
@@ -91,24 +92,24 @@ void UIActionChoice::OnQuestSelected(UIElement& entry) {
     const QuestData& quest = *Tables().GetQuestData(entry.EntryID);
     if (Character().OngoingQuest.size() >= GameValues::MaxQuestPartakeCount)
         return UINotification::Refuse(Localization::Get("QuestLimitReached"));
-    if (!GameManager::HasStaminaForGeneralAction() || !GameManager::HasEnoughExpForAction(quest.ExpCost)) return;
+    if (!GameManagerStamina::HasStaminaForGeneralAction() || !GameManagerChoices::HasEnoughExpForAction(quest.ExpCost)) return;
     UINotification::AddNoficationRequest(quest.QuestName);
     ExitActionChoicePanel();
-    GameManager::Instance->OnPartakeQuest(quest.QuestID);
+    GameManagerChoices::Instance->OnPartakeQuest(quest.QuestID);
 }
 
 void UIActionChoice::OnQuestAbort(UIElement& entry) {
     const int id = entry.EntryID;
     const QuestData& quest = *Tables().GetQuestData(id);
-    Confirmation::StartConfirmationWindow(
-        "", GameText::InsertValues(Localization::Get("Quest_AbortConfirmation"), {quest.QuestName}), WhileHere([this, id] {
-            GameManager::Instance->AbortOngoingQuest(id, WhileHere([this] {
-                                                         LoadQuestList(Character().QuestSelection);
-                                                         UINotification::AddNoficationRequest(Localization::Get("Quest_AbortSuccess"),
-                                                                                              NoteColor::System, true, CharValues::None,
-                                                                                              true);
-                                                     }));
-        }));
+    Confirmation::StartConfirmationWindow("", GameText::InsertValues(Localization::Get("Quest_AbortConfirmation"), {quest.QuestName}),
+                                          WhileHere([this, id] {
+                                              GameManagerChoices::Instance->AbortOngoingQuest(
+                                                  id, WhileHere([this] {
+                                                      LoadQuestList(Character().QuestSelection);
+                                                      UINotification::AddNoficationRequest(Localization::Get("Quest_AbortSuccess"),
+                                                                                           NoteColor::System, true, CharValues::None, true);
+                                                  }));
+                                          }));
 }
 
 // ---- jobs ----
@@ -117,9 +118,9 @@ void UIActionChoice::StartCareerSwitchPanel() {
     ListCareerSwitchActionChoice(Character().JobChangeSelections);
     Panel[ActionChoice::MonthlyPart].SetShown(true);
     StartPanel("JobChange", HelpPage::ChangeJob, [this] {
-        if (!GameManager::HasStaminaForRefreshAction(GameValues::RefreshActionAPCost)) return;
+        if (!GameManagerStamina::HasStaminaForRefreshAction(GameValues::RefreshActionAPCost)) return;
         UISoundPlayer::Play(UISound::ActionChoice);
-        GameManager::Instance->RefreshJobSelection(
+        GameManagerChoices::Instance->RefreshJobSelection(
             WhileHere([this](const std::vector<ValuePair>& jobs) { ListCareerSwitchActionChoice(jobs); }));
     });
 }
@@ -154,7 +155,7 @@ void UIActionChoice::ListCareerSwitchActionChoice(const std::vector<ValuePair>& 
 }
 
 void UIActionChoice::OnJobChangeSelection(UIElement& entry) {
-    if (!GameManager::HasStamina(1)) return;
+    if (!GameManagerStamina::HasStamina(1)) return;
     if (entry.FloatValue <= 0) {
         UINotification::Refuse(Localization::Get("JobChange_SuccessRateTooLow"));
         SceneObject& rate = entry[CompanyTab::Chance].Object();
@@ -168,7 +169,7 @@ void UIActionChoice::OnJobChangeSelection(UIElement& entry) {
     UISoundPlayer::Play(UISound::ActionChoice);
     UINotification::AddNoficationRequest(Localization::Get("JobChange"));
     ExitActionChoicePanel();
-    GameManager::Instance->OnConfirmJobChangeActionChoice(chosen.SubjectID, chosen.Value);
+    GameManagerChoices::Instance->OnConfirmJobChangeActionChoice(chosen.SubjectID, chosen.Value);
 }
 
 }  // namespace sorvane

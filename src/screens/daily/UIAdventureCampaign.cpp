@@ -2,7 +2,8 @@
 
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerEvents.h"
+#include "game/GameManagerStamina.h"
 #include "layouts/Daily/Campaign.h"
 #include "layouts/UIPrefabs/EventTab.h"
 #include "model/CharData.h"
@@ -85,15 +86,16 @@ void UIAdventureCampaign::StartCampaignPanel() {
 
 CampaignEventStatus UIAdventureCampaign::GetCampaignEventStatus(const GameData& gameData, const GameEventData& event,
                                                                 const CharData& charData) {
-    if (GameManager::Instance->PassGeneralEventRequirements(gameData, charData, event.Requirements)) return CampaignEventStatus::Ongoing;
+    if (GameManagerEvents::Instance->PassGeneralEventRequirements(gameData, charData, event.Requirements))
+        return CampaignEventStatus::Ongoing;
     return charData.EventRecord.contains(event.EventID) ? CampaignEventStatus::Completed : CampaignEventStatus::Locked;
 }
 
 void UIAdventureCampaign::EnterEvent(const GameEventData& event) {
-    if (!GameManager::HasStamina(1)) return;
+    if (!GameManagerStamina::HasStamina(1)) return;
     const int cost = GameSystem::GetCampaignEventExpCost(event.CampaignOrder);
     LayerControl->ClosePage(this);
-    GameManager::Instance->StartMainCampaignEvent(event.EventID, cost);
+    GameManagerEvents::Instance->StartMainCampaignEvent(event.EventID, cost);
 }
 
 void UIAdventureCampaign::OnCampaignEntrySelected(UIElement& tab) {

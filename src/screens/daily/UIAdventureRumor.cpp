@@ -7,7 +7,8 @@
 #include "engine/Sequence.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerEvents.h"
+#include "game/GameManagerItems.h"
 #include "layouts/Daily/Rumors.h"
 #include "layouts/UIPrefabs/RumorEntry.h"
 #include "model/CharData.h"
@@ -60,7 +61,7 @@ void UIAdventureRumor::LoadRumorList(const CharData& charData) {
     const GameData& data = Tables();
     CurrentUnveilRegion = -1;
     Panel[Rumors::Count].SetText("(" + Localization::Get("HasItem") + Localization::Get("：") +
-                                 ToText(GameManager::GetItemAmount(GameValues::UnlockAllRumorsItemID)) + ")");
+                                 ToText(GameManagerItems::GetItemAmount(GameValues::UnlockAllRumorsItemID)) + ")");
 
     struct Rumor {
         const RegionData* Region;
@@ -106,13 +107,13 @@ void UIAdventureRumor::OnEventHit(int region) {
     CurrentUnveilRegion = region;
     UISoundPlayer::Play(UISound::CashPayment);
     UINotification::AddNoficationRequest(Localization::Get("AdventureRumor"));
-    GameManager::Instance->UnveilExplorationEvent(region);
+    GameManagerEvents::Instance->UnveilExplorationEvent(region);
     CurrentUnveilRegion = -1;
 }
 
 void UIAdventureRumor::UnlockAllEvent() {
-    GameManager::Instance->UseItemProbe(GameValues::UnlockAllRumorsItemID, 1, ItemUsagePoint::CharRaising,
-                                        WhileHere([this] { LoadRumorList(Character()); }));
+    GameManagerItems::Instance->UseItemProbe(GameValues::UnlockAllRumorsItemID, 1, ItemUsagePoint::CharRaising,
+                                             WhileHere([this] { LoadRumorList(Character()); }));
 }
 
 void UIAdventureRumor::CancelUnviel() {

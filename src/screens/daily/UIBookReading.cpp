@@ -8,7 +8,8 @@
 #include "engine/Layouts.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerChoices.h"
+#include "game/GameManagerStamina.h"
 #include "layouts/Daily/BookEntry.h"
 #include "layouts/Daily/BookReading.h"
 #include "model/AbilityData.h"
@@ -63,7 +64,7 @@ void UIBookReading::Open() {
     ShowPanel(true);
     abilityCapacity_ = GameSystem::GetCharAbilityCapacity(Character(), Tables());
     abilityUsage_ = Character().AbilityUsageCurrent();
-    Panel[BookReading::Price].SetText(ToText(GameManager::Instance->GetRefreshActionCost()));
+    Panel[BookReading::Price].SetText(ToText(GameManagerChoices::Instance->GetRefreshActionCost()));
     UIFunction::OnTabSelect(Panel[BookReading::Tabs], 0);
     ShowBookList();
 }
@@ -121,9 +122,9 @@ void UIBookReading::SetupBookEntry(UIElement& entry, const BookData& book) {
 
 void UIBookReading::RefreshBooks() {
     constexpr float betweenRedraws = 0.5f;  // so that two quick taps pay once
-    if (!ButtonActionTimeLimit(betweenRedraws, false) || !GameManager::HasStamina(GameValues::RefreshActionAPCost)) return;
+    if (!ButtonActionTimeLimit(betweenRedraws, false) || !GameManagerStamina::HasStamina(GameValues::RefreshActionAPCost)) return;
     UISoundPlayer::Play(UISound::ActionRefresh);
-    GameManager::Instance->RefreshBookSelection(WhileHere([this](const std::vector<int>& books) { UpdateBookList(books); }));
+    GameManagerChoices::Instance->RefreshBookSelection(WhileHere([this](const std::vector<int>& books) { UpdateBookList(books); }));
 }
 
 // Tells the player what is in the way. Each ability is looked at by itself.
@@ -146,9 +147,9 @@ bool UIBookReading::HasRoomFor(const BookData& book) const {
 
 void UIBookReading::OnBookPurchase(UIElement& entry) {
     const BookData& book = *Tables().GetBookData(entry.EntryID);
-    if (!GameManager::HasStamina(1) || !GameManager::HasEnoughCashForAction(book.Cost) || !HasRoomFor(book)) return;
+    if (!GameManagerStamina::HasStamina(1) || !GameManagerChoices::HasEnoughCashForAction(book.Cost) || !HasRoomFor(book)) return;
     LayerControl->ClosePage(this);
-    GameManager::Instance->OnBookPurchase(book.BookID);
+    GameManagerChoices::Instance->OnBookPurchase(book.BookID);
 }
 
 }  // namespace sorvane

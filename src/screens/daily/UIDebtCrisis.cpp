@@ -2,7 +2,9 @@
 
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerEvents.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerItems.h"
 #include "layouts/Daily/DebtCrisis.h"
 #include "model/CharData.h"
 #include "model/GameData.h"
@@ -23,7 +25,7 @@ namespace {
 
 constexpr int kBailOutItem = GameValues::ExpenseWaiveItemID;
 
-int ItemCount() { return GameManager::GetItemAmount(kBailOutItem); }
+int ItemCount() { return GameManagerItems::GetItemAmount(kBailOutItem); }
 
 }  // namespace
 
@@ -38,7 +40,7 @@ void UIDebtCrisis::StartLatePaymentPanel() {
     LayerControl->OpenPopUpPage(*this);
     RefreshDebCrisisOptions();
     ShowPanel(true);
-    GameManager::Instance->OnActionPhaseStart();
+    GameManagerFlow::Instance->OnActionPhaseStart();
 }
 
 void UIDebtCrisis::mShow() {
@@ -50,21 +52,21 @@ void UIDebtCrisis::RefreshDebCrisisOptions() {
     const ItemData* item = Tables().GetAccountItem(kBailOutItem);
     Panel[DebtCrisis::ItemCount].SetText(
         GameText::InsertValues(Localization::Get("BailOutItemCount"), {item ? item->ItemName : "", ToText(ItemCount())}));
-    Panel[DebtCrisis::PayPart].SetShown(GameManager::Instance->CanPlayerPaybill());
-    Panel[DebtCrisis::Bill].SetText(ToText(GameManager::Instance->GetCurrentBillAmount()));
+    Panel[DebtCrisis::PayPart].SetShown(GameManagerEvents::Instance->CanPlayerPaybill());
+    Panel[DebtCrisis::Bill].SetText(ToText(GameManagerEvents::Instance->GetCurrentBillAmount()));
 }
 
 // Whoever got money after the deadline, or has been waiting for payday.
 void UIDebtCrisis::PayBill() {
-    if (!GameManager::Instance->CanPlayerPaybill()) return RefreshDebCrisisOptions();
+    if (!GameManagerEvents::Instance->CanPlayerPaybill()) return RefreshDebCrisisOptions();
     UISoundPlayer::Play(UISound::CashPayment);
     ShowPanel(false);
     LayerControl->ClosePage(this);
-    GameManager::Instance->PayBill();
+    GameManagerEvents::Instance->PayBill();
 }
 
 void UIDebtCrisis::BailOutByItem() {
-    GameManager& game = *GameManager::Instance;
+    GameManagerEvents& game = *GameManagerEvents::Instance;
     if (ItemCount() <= 0)
         return UIGameStore::GameStoreShortCut(GameStorePage::Items, [] {
             if (UIGameStore::Instance) UIGameStore::Instance->SelectItem(kBailOutItem);
@@ -73,7 +75,7 @@ void UIDebtCrisis::BailOutByItem() {
                                    UISoundPlayer::Play(UISound::CashPayment);
                                    ShowPanel(false);
                                    LayerControl->ClosePage(this);
-                                   GameManager::Instance->ClientActionExecuteSwitch();
+                                   GameManagerFlow::Instance->ClientActionExecuteSwitch();
                                }),
                                WhileHere([this](APIRequestFunc func, APIError error) {
                                    Confirmation::StartConfirmationWindow(
@@ -82,7 +84,7 @@ void UIDebtCrisis::BailOutByItem() {
                                            Localization::Get("Office_Day10FT_RequestTutorialItem_OnFailContent"),
                                        WhileHere([this] { BailOutByItem(); }), WhileHere([this, error] {
                                            ShowPanel(false);
-                                           GameManager::Instance->ForceReturnLoginScreen({}, error);
+                                           GameManagerFlow::Instance->ForceReturnLoginScreen({}, error);
                                        }));
                                }));
 }
@@ -91,7 +93,7 @@ void UIDebtCrisis::GameOver() {
     UISoundPlayer::Play(UISound::GeneralButton);
     ShowPanel(false);
     LayerControl->ClosePage(this);
-    GameManager::Instance->OnConfirmPaymentOverdueGameOver();
+    GameManagerFlow::Instance->OnConfirmPaymentOverdueGameOver();
 }
 
 }  // namespace sorvane

@@ -6,7 +6,10 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAdverts.h"
+#include "game/GameManagerEvents.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerStamina.h"
 #include "layouts/Daily/EventMoves.h"
 #include "layouts/Daily/EventOption.h"
 #include "layouts/Daily/EventPanel.h"
@@ -97,7 +100,7 @@ void UIEventPanel::NewStartEventPanel(const GameEventData& gameEvent, const std:
 
     const bool canChange =
         gameEvent.Type == GameEventType::Office || gameEvent.Type == GameEventType::Exploration || gameEvent.Type == GameEventType::Romance;
-    Panel[EventPanel::RefreshButton].SetShown(canChange && GameManager::HasEventsForRefresh(gameEvent.Type, ExtraValue));
+    Panel[EventPanel::RefreshButton].SetShown(canChange && GameManagerEvents::HasEventsForRefresh(gameEvent.Type, ExtraValue));
     SetRefreshTag();
     ToggleArrows();
     Panel[EventPanel::Moves].Play("EventStart2");
@@ -135,7 +138,7 @@ void UIEventPanel::ClearPages() { UIFunction::RecycleElements(eventTextBlocks_);
 
 void UIEventPanel::OnEventPanelStartAnimEnd() {
     JumpToPage(0);
-    GameManager::Instance->OnActionPhaseStart();
+    GameManagerFlow::Instance->OnActionPhaseStart();
     if (eventStoryPages_ < 2) return OnEventStoryEnd(eventStoryPages_ - 1);
     if (TutorialManager::Instance) TutorialManager::Instance->ForceClose();
     onPageTurn_ = [this](int page) { OnEventStoryEnd(page); };
@@ -260,9 +263,9 @@ void UIEventPanel::OnEventChoiceSelect(UIElement& slot) {
     // Some options may still be on their way. What waits for them comes before the choice, not into its answer.
     showOptionCR_.Stop();
     RunOnce(onEventChoiceLoadAction_);
-    if (option->OpponentList && !option->OpponentList->empty()) return GameManager::Instance->OnEventCombatStart(*currentEvent_, id);
-    GameManager::Instance->OnEventChoiceSelect(*currentEvent_, id, extraEventValue_,
-                                               WhileHere([this, id] { ShowNonCombatResolution(id); }));
+    if (option->OpponentList && !option->OpponentList->empty()) return GameManagerEvents::Instance->OnEventCombatStart(*currentEvent_, id);
+    GameManagerEvents::Instance->OnEventChoiceSelect(*currentEvent_, id, extraEventValue_,
+                                                     WhileHere([this, id] { ShowNonCombatResolution(id); }));
 }
 
 // ---- another event instead ----
@@ -282,7 +285,7 @@ void UIEventPanel::RefreshEvent() {
         return AdWatchOption::StartAdWatchPanel(AdRewardType::RefreshEvent, -1, WhileHere([this](bool PayGold) { SendRefresh(PayGold); }));
     }
     if (count > MaxEventRefreshCount) return UINotification::Refuse(Localization::Get("本遊戲日重刷次數已滿"));
-    if (!GameManager::HasStaminaForRefreshAction(count)) return;
+    if (!GameManagerStamina::HasStaminaForRefreshAction(count)) return;
     UISoundPlayer::Play(UISound::ActionRefresh);
     SendRefresh(false);
 }
@@ -290,7 +293,7 @@ void UIEventPanel::RefreshEvent() {
 void UIEventPanel::SendRefresh(bool PayGold) {
     ResetOptions(false);
     onPageTurn_ = nullptr;
-    GameManager::Instance->RefreshEvent(*currentEvent_, extraEventValue_, PayGold);
+    GameManagerEvents::Instance->RefreshEvent(*currentEvent_, extraEventValue_, PayGold);
 }
 
 }  // namespace sorvane

@@ -4,7 +4,7 @@
 #include "engine/Sequence.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerFlow.h"
 #include "layouts/Daily/EventOption.h"
 #include "layouts/Daily/EventPanel.h"
 #include "model/APIError.h"
@@ -29,7 +29,7 @@ constexpr Color SelectedChoice{1, 0.86f, 0.42f, 1}, NotSelectedChoice{0.62f, 0.6
 
 void UIEventPanel::InAppReviewCheck(const EventOption& optionSelected) {
     if (std::ranges::find(optionSelected.Rewards, GameRewardType::PromptInAppReview, &CharReward::Type) != optionSelected.Rewards.end())
-        GameManager::Instance->PromptReviewOnNextActionPhaseStart();
+        GameManagerFlow::Instance->PromptReviewOnNextActionPhaseStart();
 }
 
 // ---- without a battle ----
@@ -66,7 +66,7 @@ void UIEventPanel::ReenterWithResolution() {
             [this] {
                 if (resolutionPages_ <= 1) DelayAction([this] { Panel[EventPanel::ContinueButton].SetShown(true); }, 0.5f);
                 Panel[EventPanel::StoryFade].SetInteractable(true);
-                GameManager::Instance->OnActionPhaseStart();
+                GameManagerFlow::Instance->OnActionPhaseStart();
             },
             true);
     });
@@ -85,7 +85,7 @@ void UIEventPanel::SetupBattleEventResolution(const GameEventData& gameEvent, in
     if (option == gameEvent.Options.end()) {
         LogError("Invalid option ID: " + ToText(OptionID));
         return Popup::PopupMessage("", Localization::Get("資料不完整。請重新登入或留意公告。"),
-                                   [] { GameManager::Instance->ForceReturnLoginScreen({}, APIError::NoError); });
+                                   [] { GameManagerFlow::Instance->ForceReturnLoginScreen({}, APIError::NoError); });
     }
     LayerControl->OpenPopUpPage(*this);
     ResetOptions(false);
@@ -100,7 +100,7 @@ void UIEventPanel::SetupBattleEventResolution(const GameEventData& gameEvent, in
     JumpToPage(eventStoryPages_);
     Panel[EventPanel::Moves].Play("EventResolutionStart");
     InAppReviewCheck(*option);
-    GameManager::Instance->OnActionPhaseStart();
+    GameManagerFlow::Instance->OnActionPhaseStart();
 }
 
 // The choice comes first, wherever it stood. None are shown when the event lacks one of them.
@@ -124,7 +124,7 @@ void UIEventPanel::OnConfirmEventResolution() {
     UISoundPlayer::Play(UISound::GeneralButton);
     ForceQuit();
     LayerControl->ClosePage(this);  // the page below comes back: most events end without a change of scene
-    GameManager::Instance->ClientActionExecuteSwitch();
+    GameManagerFlow::Instance->ClientActionExecuteSwitch();
 }
 
 }  // namespace sorvane

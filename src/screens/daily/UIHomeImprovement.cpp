@@ -6,7 +6,7 @@
 #include "engine/Layouts.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerChoices.h"
 #include "layouts/Daily/FurnitureTab.h"
 #include "layouts/Daily/HomeImprovement.h"
 #include "model/Capacities.h"
@@ -109,7 +109,7 @@ void UIHomeImprovement::OnHomeItemPurchase(UIElement& entry) {
         return UINotification::Refuse(Localization::Get(SystemText::Home_HomeCapacityBlock));
     LayerControl->ClosePage(this);
     UINotification::AddNoficationRequest(Localization::Get("HomeItemPurchase"));
-    GameManager::Instance->OnHomeItemPurchase(item, level);
+    GameManagerChoices::Instance->OnHomeItemPurchase(item, level);
 }
 
 }  // namespace sorvane

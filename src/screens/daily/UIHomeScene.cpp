@@ -9,7 +9,8 @@
 #include "engine/Resources.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerCharData.h"
+#include "game/GameManagerRecords.h"
 #include "layouts/Daily/Home.h"
 #include "layouts/Daily/SceneTag.h"
 #include "model/ActionAnimClip.h"
@@ -70,7 +71,7 @@ void UIHomeScene::OnSceneLoad() {
     opens(Home::Train, [] { UICombatTraining::Instance->StartCombatTrainingPanel_SinglePlay(); });
     Panel->On(Home::Read, [this] {
         ActionButtons::SetNewMark(Panel[Home::ReadingButton], false);
-        GameManager::Instance->MarkInspectedAction(ActionType::BookPurchase, true);
+        GameManagerRecords::Instance->MarkInspectedAction(ActionType::BookPurchase, true);
         UISoundPlayer::Play(UISound::ActionButton);
         DelayAction([] { UIBookReading::Instance->StartBookReadingPanel(); }, 0.3f);
     });
@@ -150,7 +151,7 @@ void UIHomeScene::SetInventoryAlert(bool IsActive) {
 
 void UIHomeScene::RefreshCombatSkillAlert() {
     if (Instance)
-        ActionButtons::SetNewMark(Instance->Panel[Home::TrainingButton], GameManager::Instance->HasNewCombatSkillAlert(Character()));
+        ActionButtons::SetNewMark(Instance->Panel[Home::TrainingButton], GameManagerRecords::Instance->HasNewCombatSkillAlert(Character()));
 }
 
 // ---- as a page ----
@@ -159,21 +160,21 @@ void UIHomeScene::Refresh() {
     ApplyUnlockRules();
     UpdateHomeSprite();
     UIBillPayment::UpdateMiniTab();
-    GameManager& game = *GameManager::Instance;
     const CharData& character = Character();
     // As the server has it: the working one may be behind.
-    const CharData* cached = game.GetCharDataCache(false);
+    const CharData* cached = GameManagerCharData::Instance->GetCharDataCache(false);
     const CharData& charData = cached ? *cached : character;
     SetHomeName(charData);
     ShowCharacter(character);
     UpdateAdventureTitle(charData.Veterancy);
     const auto mark = [this](Slot<UIElement> button, bool isNew) { ActionButtons::SetNewMark(Panel[button], isNew); };
-    mark(Home::TournamentButton, character.Veterancy >= GameValues::TournamentUnlock_Veterancy && game.HasNewTournamentAlert(character));
+    mark(Home::TournamentButton,
+         character.Veterancy >= GameValues::TournamentUnlock_Veterancy && GameManagerRecords::Instance->HasNewTournamentAlert(character));
     RefreshCombatSkillAlert();
-    mark(Home::RomanceButton, character.Veterancy <= kRomanceVeterancy && game.HasNewRomanceAlert(character));
-    mark(Home::ReadingButton, !game.HasActionBeenInspected(character, ActionType::BookPurchase));
-    mark(Home::LeisureButton, game.HasNewGeneralActionAlert(charData, ActionType::Leisure));
-    mark(Home::AdventureButton, game.HasRegionAlert(charData));
+    mark(Home::RomanceButton, character.Veterancy <= kRomanceVeterancy && GameManagerRecords::Instance->HasNewRomanceAlert(character));
+    mark(Home::ReadingButton, !GameManagerRecords::Instance->HasActionBeenInspected(character, ActionType::BookPurchase));
+    mark(Home::LeisureButton, GameManagerRecords::Instance->HasNewGeneralActionAlert(charData, ActionType::Leisure));
+    mark(Home::AdventureButton, GameManagerRecords::Instance->HasRegionAlert(charData));
 }
 
 void UIHomeScene::Open() {

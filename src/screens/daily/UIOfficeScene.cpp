@@ -6,7 +6,8 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerCharData.h"
+#include "game/GameManagerRecords.h"
 #include "layouts/Daily/Office.h"
 #include "layouts/Daily/SceneTag.h"
 #include "model/CharData.h"
@@ -49,7 +50,7 @@ void UIOfficeScene::OnSceneLoad() {
     // What the month offers counts as seen from now on.
     const auto openOffers = [this, open](Slot<UIElement> button, ActionType type, void (UIActionChoice::*start)()) {
         ActionButtons::SetNewMark(Panel[button], false);
-        GameManager::Instance->MarkInspectedAction(type, true);
+        GameManagerRecords::Instance->MarkInspectedAction(type, true);
         open(start);
     };
     Panel->On(Office::WorkHard, [open] { open(&UIActionChoice::StartWorkActionPanel); });
@@ -105,7 +106,7 @@ void UIOfficeScene::UpdateJobChangeCooldown(int cooldownValue) {
 }
 
 void UIOfficeScene::RefreshNewMarks(const CharData& charData) {
-    GameManager& game = *GameManager::Instance;
+    GameManagerRecords& game = *GameManagerRecords::Instance;
     const CharData& character = Character();
     const auto mark = [this](Slot<UIElement> button, bool isNew) { ActionButtons::SetNewMark(Panel[button], isNew); };
     mark(Office::SlackOffButton, game.HasNewGeneralActionAlert(charData, ActionType::Slackoff));
@@ -149,7 +150,7 @@ void UIOfficeScene::Refresh() {
     ApplyUnlockRules();
     UIBillPayment::UpdateMiniTab();
     // As the server has it: unlike the working one it knows how the day turned out.
-    const CharData* cached = GameManager::Instance->GetCharDataCache(false);
+    const CharData* cached = GameManagerCharData::Instance->GetCharDataCache(false);
     const CharData& charData = cached ? *cached : Character();
     RefreshOfficeJob(charData);
     UpdateTakeLeaveLock(charData);

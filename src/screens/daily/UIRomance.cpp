@@ -6,7 +6,9 @@
 #include "engine/Layouts.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerEvents.h"
+#include "game/GameManagerRecords.h"
+#include "game/GameManagerStamina.h"
 #include "layouts/Daily/Romance.h"
 #include "layouts/Daily/RomanceEntry.h"
 #include "model/CharData.h"
@@ -29,7 +31,7 @@ namespace {
 constexpr int kFullAffection = 100;
 
 void MarkInspected(UIElement& entry) {
-    GameManager::Instance->MarkInspectedRomance(entry.EntryID, true);
+    GameManagerRecords::Instance->MarkInspectedRomance(entry.EntryID, true);
     entry[RomanceEntry::New].Object().SetShown(false);
 }
 
@@ -72,7 +74,7 @@ void UIRomance::SetupRomanceTab(UIElement& tab, const RomanceTargetData& data, c
     SpriteMaster::GetCharacterSprite(tab[RomanceEntry::Portrait], data.SpriteID, CharSpriteType::MainCharThumbnail);
     const bool isFull = isMet && *affection >= kFullAffection;
     tab[RomanceEntry::Heart].Object().SetShown(isFull);
-    tab[RomanceEntry::New].Object().SetShown(isMet && !GameManager::Instance->HasRomanceBeenInspected(data.CharID));
+    tab[RomanceEntry::New].Object().SetShown(isMet && !GameManagerRecords::Instance->HasRomanceBeenInspected(data.CharID));
     tab[RomanceEntry::Button].SetInteractable(isMet);
     tab[RomanceEntry::Button].SetDisabledTint({1, 1, 1, 0.7f});
     for (const auto part : {RomanceEntry::AffectionPart, RomanceEntry::InfoButton}) tab[part].SetShown(isMet);
@@ -84,7 +86,7 @@ void UIRomance::SetupRomanceTab(UIElement& tab, const RomanceTargetData& data, c
 }
 
 void UIRomance::RomanceTabHit(UIElement& entry) {
-    if (!GameManager::HasStamina(1)) return;
+    if (!GameManagerStamina::HasStamina(1)) return;
     const RomanceTargetData* target = Tables().GetRomanceTargetData(entry.EntryID);
     if (!target) return LogWarning("Invalid Romance Target Char ID: " + ToText(entry.EntryID));
     MarkInspected(entry);
@@ -92,7 +94,7 @@ void UIRomance::RomanceTabHit(UIElement& entry) {
         UISoundPlayer::Play(UISound::ActionChoice);
         const int id = *event;
         LayerControl->ClosePage(this);
-        return GameManager::Instance->StartRomanceEvent(target->CharID, id);
+        return GameManagerEvents::Instance->StartRomanceEvent(target->CharID, id);
     }
     Popup::PopupMessage(Localization::Get("食檸檬"),
                         GameText::InsertValues(Localization::Get("你打個電給$1$. $1$說: '食自己啦!'"), {target->CharName}));

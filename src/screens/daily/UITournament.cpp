@@ -9,7 +9,9 @@
 #include "engine/Layouts.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerBattle.h"
+#include "game/GameManagerChoices.h"
+#include "game/GameManagerRecords.h"
 #include "layouts/Daily/Tournament.h"
 #include "layouts/Daily/TournamentTab.h"
 #include "model/CharData.h"
@@ -141,7 +143,7 @@ void UITournament::AddTournament(const TournamentData& tournament, TournamentSta
     tab[TournamentTab::Won].SetShown(status == Status::Completed);
     tab[TournamentTab::Lock].SetShown(status == Status::Locked);
     tab[TournamentTab::New].SetShown(status == Status::Ongoing &&
-                                     !GameManager::Instance->HasTournamentBeenInspected(tournament.TournamentID));
+                                     !GameManagerRecords::Instance->HasTournamentBeenInspected(tournament.TournamentID));
     if (status == Status::Locked) return tab.On(TournamentTab::Open, [] { UISoundPlayer::Play(UISound::GeneralFailure); });
     tab.On(TournamentTab::Open, [this, &tab] { OnTournamentHit(tab); });
     tab.On(TournamentTab::ShowOpponents, [this, id = tournament.TournamentID] {
@@ -152,17 +154,17 @@ void UITournament::AddTournament(const TournamentData& tournament, TournamentSta
 }
 
 void UITournament::OnTournamentHit(UIElement& tab) {
-    GameManager::Instance->MarkInspectedTournament(tab.EntryID);
+    GameManagerRecords::Instance->MarkInspectedTournament(tab.EntryID);
     tab[TournamentTab::New].SetShown(false);
     UIFunction::OnExpandibleTabHit(tab, currentExpandedTab_, "TabExpand220_500", "TabMinimize500_220");
 }
 
 void UITournament::EnterTournament(const TournamentData& tournament) {
-    if (!GameManager::HasEnoughCashForAction(tournament.EntryFee)) return;
+    if (!GameManagerChoices::HasEnoughCashForAction(tournament.EntryFee)) return;
     UISoundPlayer::Play(UISound::CashPayment);
     UINotification::AddNoficationRequest(Localization::Get("TournamentAction"));
     LayerControl->ClosePage(this);
-    GameManager::Instance->StartTournamentBattle(tournament.TournamentID);
+    GameManagerBattle::Instance->StartTournamentBattle(tournament.TournamentID);
 }
 
 // ---- the opponents ----

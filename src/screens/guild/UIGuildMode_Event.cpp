@@ -7,7 +7,7 @@
 #include "engine/Layouts.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerFlow.h"
 #include "screens/characters/CharacterTeamSelect.h"
 #include "server/client/ClientData.h"
 #include "server/records/ServerData.h"
@@ -91,8 +91,8 @@ void UIGuildMode_Event::OnGuildEventStartBattle(int STE_ID, int StageIndex) {
 }
 
 void UIGuildMode_Event::OnConfirmGuildBattle(int STE_ID, int StageIndex, const std::vector<int>& PCR_IDs) {
-    GameManager::Instance->StartGuildModeBattle(STE_ID, StageIndex, PCR_IDs, {},
-                                                [] { Popup::PopupMessage("", Localization::Get("Fail to start Guild Battle")); });
+    GameManagerFlow::Instance->StartGuildModeBattle(STE_ID, StageIndex, PCR_IDs, {},
+                                                    [] { Popup::PopupMessage("", Localization::Get("Fail to start Guild Battle")); });
 }
 
 }  // namespace sorvane

@@ -3,7 +3,8 @@
 #include "engine/Engine.h"
 #include "engine/Layouts.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerGuild.h"
 #include "screens/characters/CharacterTeamSelect.h"
 #include "screens/common/UITopPanel.h"
 #include "server/client/ClientData.h"
@@ -32,7 +33,7 @@ void UIGuildMode_Homepage::OnSceneLoad() {
     enum Action { CompanyTab, GuildTab, RaiseCapital, Return };
     UIFunction::SetTabs(Panel->SubLists[0][0], CompanyTab, {[this] { StartCompanyPage(); }, [this] { StartGuildPage(); }});
     Panel->AddAction(RaiseCapital, [this](UIElement&) { SetCapitalProcurementRoster(); });
-    Panel->AddAction(Return, [](UIElement&) { GameManager::Instance->GuildModeToStartMenu(); });
+    Panel->AddAction(Return, [](UIElement&) { GameManagerFlow::Instance->GuildModeToStartMenu(); });
 }
 
 void UIGuildMode_Homepage::StartCompanyPanel() {
@@ -54,7 +55,7 @@ void UIGuildMode_Homepage::mShow() {
 // ---- Departments
 
 GuildDeptState UIGuildMode_Homepage::GetGuildDeptState(const dbSectPlayerDepartment* SPData, const GuildDepartmentData& GDData) {
-    if (GameManager::Instance->GetGuildHQLevel() < GDData.UnlockRequirement) return GuildDeptState::Locked;
+    if (GameManagerGuild::Instance->GetGuildHQLevel() < GDData.UnlockRequirement) return GuildDeptState::Locked;
     if (!SPData) return GuildDeptState::NotBuilt;
     return SPData->IS_BuildingFree() ? GuildDeptState::Idle : GuildDeptState::Upgrading;
 }
@@ -64,7 +65,7 @@ void UIGuildMode_Homepage::LoadGuildDeptTabs(DepartmentType type) {
     SceneObject& list = Panel->RectTrans[0];
     UIFunction::ClearList(list);
     int levels = 0;
-    for (const GuildDepartmentData& department : GameManager::TempGuildDeptData()) {
+    for (const GuildDepartmentData& department : GameManagerGuild::TempGuildDeptData()) {
         if (department.Type != type) continue;
         const dbSectPlayerDepartment* built = Server().GetSectDepartment(department.DepartmentID);
         if (built) levels += built->SPD_Level;
@@ -76,11 +77,11 @@ void UIGuildMode_Homepage::LoadGuildDeptTabs(DepartmentType type) {
 }
 
 void UIGuildMode_Homepage::UpdateGuildDeptUsageSlider(int Usage) {
-    Panel->Labels[0].SetText(ToText(Usage) + "/" + ToText(GameManager::Instance->GetGuildHQLevel()));
+    Panel->Labels[0].SetText(ToText(Usage) + "/" + ToText(GameManagerGuild::Instance->GetGuildHQLevel()));
 }
 
 void UIGuildMode_Homepage::OnGuildDeptUpgrade(int DeptID) {
-    GameManager& game = *GameManager::Instance;
+    GameManagerGuild& game = *GameManagerGuild::Instance;
     if (!game.IsGuildBuildSlotAvaliable()) return UINotification::AddNoficationRequest("No Build Slots Avaliable");
     const GuildDepartmentData* department = game.GetGuildDeptData(DeptID);
     if (!department) return;
@@ -102,7 +103,7 @@ void UIGuildMode_Homepage::SetCapitalProcurementRoster() {
 }
 
 void UIGuildMode_Homepage::OnConfirmCapitalProcurementRoster(const std::vector<int>& IDList) {
-    GameManager::Instance->GuildDept_CapitalProcurement(IDList, {}, ShowFailure());
+    GameManagerGuild::Instance->GuildDept_CapitalProcurement(IDList, {}, ShowFailure());
 }
 
 // ---- Upgrades under way
@@ -111,7 +112,7 @@ void UIGuildMode_MultiPanel::LoadBuildOrders() {
     SceneObject& list = Panel->RectTrans[0];
     UIFunction::ClearList(list);
     for (const dbSectPlayerDepartment& built : Server().SectDepartment)
-        if (const GuildDepartmentData* row = GameManager::Instance->GetGuildDeptData(static_cast<int>(built.SPD_ID));
+        if (const GuildDepartmentData* row = GameManagerGuild::Instance->GetGuildDeptData(static_cast<int>(built.SPD_ID));
             row && !built.IS_BuildingFree())
             UIFunction::SetupBuildOrderTab(AddTab(list), built, *row, {});
     ShowPanel(!list.Children().empty());

@@ -3,13 +3,13 @@
 #include <string>
 
 #include "engine/Engine.h"
-#include "game/GameManager.h"
+#include "game/GameManagerClock.h"
 
 namespace sorvane {
 
 // A moment that the server named, as the player's own clock shows it: 2026-01-31 08:05.
 inline std::string PlayersTime(DateTime ofServer) {
-    std::string text = (TheEngine().Clock.LocalNow() + (ofServer - GameManager::ServerTimeRef())).ToText().substr(0, 16);
+    std::string text = (TheEngine().Clock.LocalNow() + (ofServer - GameManagerClock::ServerTimeRef())).ToText().substr(0, 16);
     text[10] = ' ';
     return text;
 }

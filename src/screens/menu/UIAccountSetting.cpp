@@ -4,7 +4,11 @@
 #include "engine/Label.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAccount.h"
+#include "game/GameManagerBattle.h"
+#include "game/GameManagerClock.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerRequests.h"
 #include "layouts/Menu/AccountSetting.h"
 #include "layouts/Menu/AccountTab.h"
 #include "layouts/Menu/Option.h"
@@ -37,7 +41,7 @@ void UIAccountSetting::OnSceneLoad() {
 
 void UIAccountSetting::StartAccountSettingPanel() {
     for (const SocialPlatformEnum platform : kPlatforms) SetSocialTab(platform);
-    Panel[AccountSetting::TransferCode].Object().SetShown(GameManager::IsTransferCodeOn());
+    Panel[AccountSetting::TransferCode].Object().SetShown(GameManagerAccount::IsTransferCodeOn());
     LayerControl->OpenPopUpPage(*this);
 }
 
@@ -49,7 +53,7 @@ UIElement& UIAccountSetting::TabOf(SocialPlatformEnum platform) const {
 }
 
 void UIAccountSetting::SetSocialTab(SocialPlatformEnum socialPlatform) {
-    const bool isBound = GameManager::IsSocialPlatformBinded(socialPlatform);
+    const bool isBound = GameManagerAccount::IsSocialPlatformBinded(socialPlatform);
     UIElement& tab = TabOf(socialPlatform);
     tab[AccountTab::Bound].Object().SetShown(isBound);
     if (socialPlatform == SocialPlatformEnum::APPLEID) return;
@@ -64,14 +68,14 @@ void UIAccountSetting::OnSocialTabHit(SocialPlatformEnum platform) {
             Popup::PopupMessage("", text);
         });
     };
-    if (GameManager::IsSocialPlatformBinded(platform))
-        return GameManager::Instance->UnBindSocialPlatfrom(platform, report(Localization::Get("解除綁定成功")),
-                                                           GameManager::FailMessage("Account_SocialUnbindFail"));
-    GameManager::Instance->BindAccount(platform, report(Localization::Format("{0}綁定成功", {Name(platform)})),
-                                       [](const std::string& failure) {
-                                           Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
-                                                               Localization::Get("Account_SocialBindFail") + "\n" + failure);
-                                       });
+    if (GameManagerAccount::IsSocialPlatformBinded(platform))
+        return GameManagerAccount::Instance->UnBindSocialPlatfrom(platform, report(Localization::Get("解除綁定成功")),
+                                                                  GameManagerRequests::FailMessage("Account_SocialUnbindFail"));
+    GameManagerAccount::Instance->BindAccount(platform, report(Localization::Format("{0}綁定成功", {Name(platform)})),
+                                              [](const std::string& failure) {
+                                                  Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
+                                                                      Localization::Get("Account_SocialBindFail") + "\n" + failure);
+                                              });
 }
 
 // ---- the transfer code. It opens the account, so no log line ever holds it ----
@@ -84,24 +88,25 @@ void UIAccountSetting::GetNewTransferCode() {
 
 void UIAccountSetting::GetTransferCodeAction() {
     if (Server().dbtransfercode) return TransferCodeValidityCheck();
-    GameManager::Instance->GetExistingTranferCode(WhileHere([this] { TransferCodeValidityCheck(); }), GameManager::FailMessage(""));
+    GameManagerAccount::Instance->GetExistingTranferCode(WhileHere([this] { TransferCodeValidityCheck(); }),
+                                                         GameManagerRequests::FailMessage(""));
 }
 
 void UIAccountSetting::TransferCodeValidityCheck() {
     const std::optional<dbTransferCode>& code = Server().dbtransfercode;
-    if (!code || code->TransferCode.empty() || code->Used >= 1 || code->ExpireDate <= GameManager::ServerTimeRef())
+    if (!code || code->TransferCode.empty() || code->Used >= 1 || code->ExpireDate <= GameManagerClock::ServerTimeRef())
         GetNewCode();
     else
         ShowTransferCode(code->TransferCode, code->ExpireDate);
 }
 
 void UIAccountSetting::GetNewCode() {
-    GameManager::Instance->GetNewTransferCode(
+    GameManagerAccount::Instance->GetNewTransferCode(
         ShowTransferCode, [](APIRequestFunc func, APIError error) { Popup::PopupMessage("", GameText::APIFuncError(func, error)); });
 }
 
 void UIAccountSetting::ShowTransferCode(const std::string& code, DateTime date) {
-    const double seconds = (date - GameManager::ServerTimeRef()).TotalSeconds();
+    const double seconds = (date - GameManagerClock::ServerTimeRef()).TotalSeconds();
     Popup::PopupMessage(Localization::Get("Account_YourTransferCode"),
                         "<size=50>" + code + "</size>\n<color=red>" + Localization::Get("Account_TransferCodeNote") + "</color>\n\n" +
                             Localization::Get("Account_TransferCodeExpiration") + GameText::SecondsToTimeString(static_cast<int>(seconds)) +
@@ -111,10 +116,10 @@ void UIAccountSetting::ShowTransferCode(const std::string& code, DateTime date) 
 void UIAccountSetting::ClearAccountData() {
     Confirmation::StartConfirmationWindow("", "<color=red>" + Localization::Get("Account_ClearAccountDataWarning") + "</color>", [this] {
         LayerControl->ClosePage(this);
-        GameManager::Instance->DeleteBattleSession();
-        GameManager::Instance->ResetResumeBattleAttempCount();
+        GameManagerBattle::Instance->DeleteBattleSession();
+        GameManagerBattle::Instance->ResetResumeBattleAttempCount();
         NetworkManager::Instance->setUserData(-1, "", "", true);
-        GameManager::Instance->ForceReturnLoginScreen();
+        GameManagerFlow::Instance->ForceReturnLoginScreen();
     });
 }
 

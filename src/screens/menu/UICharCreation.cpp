@@ -6,7 +6,8 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerCharacters.h"
+#include "game/GameManagerItems.h"
 #include "layouts/Characters/CharCard.h"
 #include "layouts/Menu/CharCreation.h"
 #include "layouts/Menu/CharTempInfo.h"
@@ -152,12 +153,12 @@ void UICharCreation::LoadCharTemplateList() {
     UIFunction::RecycleElements(charTemplateTabs_);
     for (const auto& [id, charTemplate] : *Tables().CharTemplates) {
         const CharTemplate& row = *charTemplate;
-        const int grade = std::max(0, GameManager::Instance->GetCharTemplateStarGrade(id));
+        const int grade = std::max(0, GameManagerCharacters::Instance->GetCharTemplateStarGrade(id));
         const bool hasNext = grade > 0 && grade < std::ssize(row.LevelDatas);
         UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::CharacterTabAlt, Page(SubPage::CharSelect)[CharTempSelect::Characters]);
         UIFunction::SetupGameStoreCharEntryTab(
             tab, row, grade, [this](UIElement& entry) { OnCharTemplateSelected(entry); },
-            hasNext ? GameManager::GetItemAmount(NetworkItemFactory::GetCharacterChipID(id)) : 0,
+            hasNext ? GameManagerItems::GetItemAmount(NetworkItemFactory::GetCharacterChipID(id)) : 0,
             hasNext ? row.LevelDatas[static_cast<size_t>(grade)].Cost : 0);
         tab.EntryID = id;
         tab.IntValue = grade;
@@ -213,7 +214,7 @@ void UICharCreation::OnUpgradeRefreshCharTempInfo(const CharTemplate& charTempla
 
 void UICharCreation::OnHitCharacterUpgrade() {
     UISoundPlayer::Play(UISound::GeneralButton);
-    const int grade = GameManager::Instance->GetCharTemplateStarGrade(currentCharSelected_.CharID);
+    const int grade = GameManagerCharacters::Instance->GetCharTemplateStarGrade(currentCharSelected_.CharID);
     if (grade >= std::ssize(currentCharSelected_.LevelDatas)) return Popup::PopupMessage("", Localization::Get("MaxCharStarGradeReached"));
     UICharUpgrade::Instance->StartCharUpgradePanel(currentCharSelected_, grade);
 }

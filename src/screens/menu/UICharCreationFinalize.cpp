@@ -5,7 +5,8 @@
 #include "engine/Toggle.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerCharacters.h"
+#include "game/GameManagerFlow.h"
 #include "layouts/Characters/CharCard.h"
 #include "layouts/Common/FiveStats.h"
 #include "layouts/Menu/CharFinalize.h"
@@ -109,7 +110,7 @@ Task UICharCreation::UpdateFinalLayout() {
 
 void UICharCreation::ConfirmStartGame() {
     if (!mayStart_) return;
-    if (!GameManager::Instance->CharacterCreationSlotLimitCheck())
+    if (!GameManagerCharacters::Instance->CharacterCreationSlotLimitCheck())
         return UINotification::AddNoficationRequest(Localization::Get(LocalizationKeys::Error_CharacterCountReachLimit));
     if (!MayChooseTutorial()) LogInfo("Force Create Character with in Tutorial Mode");
     StartGame(!MayChooseTutorial() || Page(SubPage::CharFinalize).Object().Find<Toggle>()->IsOn());
@@ -119,12 +120,12 @@ void UICharCreation::ConfirmStartGame() {
 void UICharCreation::StartGame(bool EnableTutorial) {
     UISoundPlayer::Play(UISound::StartGame);
     const auto create = [this, EnableTutorial](auto operation) {
-        (*GameManager::Instance.*operation)(currentCharSelected_, currentStarLevel_, currentTalentSelection_, characterName_,
-                                            EnableTutorial);
+        (*GameManagerFlow::Instance.*operation)(currentCharSelected_, currentStarLevel_, currentTalentSelection_, characterName_,
+                                                EnableTutorial);
     };
-    if (currentCreationMode_ == CreationMode::Default) return create(&GameManager::RegularCharacterCreation);
+    if (currentCreationMode_ == CreationMode::Default) return create(&GameManagerFlow::RegularCharacterCreation);
     Confirmation::StartConfirmationWindow(Localization::Get("ConfirmationTitle"), Localization::Get("ConfirmCharTicketUse"),
-                                          WhileHere([create] { create(&GameManager::ConfirmTicketCharacterCreation); }));
+                                          WhileHere([create] { create(&GameManagerFlow::ConfirmTicketCharacterCreation); }));
 }
 
 SceneObject& UICharCreation::GetStartGameButton() const { return Page(SubPage::CharFinalize)[CharFinalize::StartButton].Object(); }

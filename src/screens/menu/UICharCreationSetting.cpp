@@ -5,7 +5,8 @@
 #include "engine/ScrollView.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerRecords.h"
 #include "layouts/Menu/CharSetting.h"
 #include "layouts/UIPrefabs/TalentTab.h"
 #include "model/GameData.h"
@@ -31,7 +32,7 @@ void UICharCreation::InitCharSetting() {
     page.On(CharSetting::Back, [this] { LayerControl->ClosePage(this); });
     page.On(CharSetting::Help, [] { SlideShow::StartSlideShowByID(HelpPage::NameAndTalents); });
     page.On(CharSetting::Clear, [this] { ResetTalentSelection(); });
-    page.On(CharSetting::GetTalents, [] { GameManager::Instance->GameStoreShortCut(GameStorePage::Gacha); });
+    page.On(CharSetting::GetTalents, [] { GameManagerFlow::Instance->GameStoreShortCut(GameStorePage::Gacha); });
     page.On(CharSetting::GoOn, [this] { OnCompleteCharacterCreation(); });
     page.On(CharSetting::ChangeName, [this] { GenerateCharName(); });
     using enum TalentType2;
@@ -65,7 +66,7 @@ void UICharCreation::LoadTalentList() {
         }
         UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::TalentTab, list);
         UIFunction::SetupTalentTab(tab, *talent, false, toggle);
-        tab[TalentTab::New].SetShown(!GameManager::Instance->HasTalentBeenInspected(talent->TalentID));
+        tab[TalentTab::New].SetShown(!GameManagerRecords::Instance->HasTalentBeenInspected(talent->TalentID));
         UIFunction::ToggleTalentSelection(tab, std::ranges::count(currentTalentSelection_, talent->TalentID) > 0);
         talents_[talent->TalentID] = {talent, tab};
     }
@@ -103,7 +104,7 @@ void UICharCreation::ToggleTalent(int id) {
     const auto talent = talents_.find(id);
     if (talent == talents_.end()) return;
     UIElement& tab = *talent->second.Tab;
-    GameManager::Instance->MarkInspectedTalent(id);
+    GameManagerRecords::Instance->MarkInspectedTalent(id);
     tab[TalentTab::New].SetShown(false);
     const bool isSelected = std::erase(currentTalentSelection_, id) == 0;
     if (const int left = currentLevelData_.TalentMax - TalentUsage() - talent->second.Row->TalentCost; isSelected && left < 0)

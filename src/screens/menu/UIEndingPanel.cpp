@@ -8,7 +8,7 @@
 #include "engine/Engine.h"
 #include "engine/Layouts.h"
 #include "engine/Sequence.h"
-#include "game/GameManager.h"
+#include "game/GameManagerRequests.h"
 #include "layouts/Menu/BigEnd.h"
 #include "layouts/Menu/EndingPanel.h"
 #include "layouts/Menu/EndingTextBlock.h"
@@ -78,7 +78,7 @@ void UIEndingPanel::LoadEndings(bool HideTopPanel) {
     Panel[EndingPanel::SkipButton].SetShown(!HideTopPanel);
     LayerControl->OpenPopUpPage(*this);
     UpdateLayout();
-    GameManager::ToggleUniversalBlock(false);
+    GameManagerRequests::ToggleUniversalBlock(false);
     Transition::SetTransitionScreen(false);
     if (endingList_.empty()) return TransitionOut();
     FillScroll();

@@ -6,7 +6,7 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerFieldGuide.h"
 #include "layouts/Common/RewardClaim.h"
 #include "layouts/Menu/FieldGuide.h"
 #include "layouts/UIPrefabs/FieldGuideEntry.h"
@@ -168,22 +168,22 @@ void UIFieldGuide::SetMileStonePanel() {
 // ---- rewards ----
 
 void UIFieldGuide::OnFGRewardClaim(int FGR_ID) {
-    GameManager::Instance->RedeemFieldGuideReward(FGR_ID, WhileHere([this](int claimed, const RedeemRewardResult& reward) {
-                                                      for (SceneObject* row : Panel[FieldGuide::Groups].Children())
-                                                          if (auto* tab = row->Get<UIElement>(); tab && tab->EntryID == claimed)
-                                                              if (const dbFieldGuideReward* data = FindEntry(claimed))
-                                                                  SetupFGEntryTab(*tab, *data);
-                                                      UIRewardPanel::StartRewardPanel(reward, {}, Localization::Get("圖鑑獎勵"));
-                                                      RefreshFGTabControlAlerts();
-                                                  }),
-                                                  [](APIRequestFunc func, APIError error) {
-                                                      Popup::PopupMessage(Localization::Get("圖鑑獎勵領取失敗"),
-                                                                          GameText::APIFuncError(func, error));
-                                                  });
+    GameManagerFieldGuide::Instance->RedeemFieldGuideReward(FGR_ID, WhileHere([this](int claimed, const RedeemRewardResult& reward) {
+                                                                for (SceneObject* row : Panel[FieldGuide::Groups].Children())
+                                                                    if (auto* tab = row->Get<UIElement>(); tab && tab->EntryID == claimed)
+                                                                        if (const dbFieldGuideReward* data = FindEntry(claimed))
+                                                                            SetupFGEntryTab(*tab, *data);
+                                                                UIRewardPanel::StartRewardPanel(reward, {}, Localization::Get("圖鑑獎勵"));
+                                                                RefreshFGTabControlAlerts();
+                                                            }),
+                                                            [](APIRequestFunc func, APIError error) {
+                                                                Popup::PopupMessage(Localization::Get("圖鑑獎勵領取失敗"),
+                                                                                    GameText::APIFuncError(func, error));
+                                                            });
 }
 
 void UIFieldGuide::OnMilestoneRewardClaim(int FGR_ID) {
-    GameManager::Instance->RedeemFieldGuideReward(
+    GameManagerFieldGuide::Instance->RedeemFieldGuideReward(
         FGR_ID, WhileHere([this](int, const RedeemRewardResult& reward) {
             SetMileStonePanel();
             RefreshFGTabControlAlerts();

@@ -6,7 +6,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
-#include "game/GameManager.h"
+#include "game/GameManagerRequests.h"
 #include "layouts/Menu/FieldGuide.h"
 #include "layouts/Menu/FieldGuideSkill.h"
 #include "layouts/Menu/FieldGuideStar.h"
@@ -362,7 +362,8 @@ void UIFieldGuide::ReplayEnding(int EndingID) {
     Transition::SetTransitionScreen(true, WhileHere([EndingID] {
                                         if (!UIEndingPanel::Instance) return Transition::SetTransitionScreen(false);
                                         const auto onComplete = [] {
-                                            Transition::SetTransitionScreen(false, [] { GameManager::ToggleUniversalBlock(false); });
+                                            Transition::SetTransitionScreen(false,
+                                                                            [] { GameManagerRequests::ToggleUniversalBlock(false); });
                                             BGMPlayer::PlayBGMTrack(BGMTrack::StartMenu, true, true);
                                         };
                                         UIEndingPanel::Instance->SetEndingList({EndingID}, onComplete, true);

@@ -9,7 +9,8 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/StringExtension.h"
-#include "game/GameManager.h"
+#include "game/GameManagerFriends.h"
+#include "game/GameManagerRequests.h"
 #include "layouts/Menu/Friends.h"
 #include "layouts/UIPrefabs/FriendTab.h"
 #include "model/CharTemplate.h"
@@ -94,7 +95,7 @@ void UIFriends::OnSceneLoad() {
 
 void UIFriends::StartFriendsPanel() {
     UISoundPlayer::Play(UISound::PanelFullStart);
-    GameManager::FriendDataViewed = true;
+    GameManagerFriends::FriendDataViewed = true;
     ShowPanel(true);
     ShowActiveFriend();
     LayerControl->OpenPopUpPage(*this);
@@ -255,12 +256,12 @@ void UIFriends::RemoveFriendTab(UIElement& entry) {
 // ---- strangers ----
 
 void UIFriends::GetRandomFriendList(Done NextAction, Done OnFail) {
-    GameManager::Instance->GetRandomFriendList(WhileHere([=, this](const std::vector<dbPlayerInfo>& players) {
-                                                   RandomFriendList = players;
-                                                   hasRandomFriends_ = true;
-                                                   Run(NextAction);
-                                               }),
-                                               [OnFail](APIRequestFunc, APIError) { Run(OnFail); });
+    GameManagerFriends::Instance->GetRandomFriendList(WhileHere([=, this](const std::vector<dbPlayerInfo>& players) {
+                                                          RandomFriendList = players;
+                                                          hasRandomFriends_ = true;
+                                                          Run(NextAction);
+                                                      }),
+                                                      [OnFail](APIRequestFunc, APIError) { Run(OnFail); });
 }
 
 void UIFriends::RefreshRandomFriend() {
@@ -297,7 +298,7 @@ void UIFriends::OnInvitationUIDEnter(const std::string& input) {
     if (!id || ToText(*id).size() != idLength) return Popup::PopupMessage("", Localization::Get("Error_WrongPlayerID"));
     if (!IsInvitationIDValue(*id)) return;
     if (const Ref<UIElement>* tab = Find(FriendTabDict, *id)) return (*tab)->Object().SetSiblingIndex(1);
-    GameManager::Instance->GetOtherPlayerInfo(
+    GameManagerFriends::Instance->GetOtherPlayerInfo(
         *id, WhileHere([this](const dbPlayerInfo& player) { SetTemporaryInviteTab(player); }), [](APIRequestFunc, APIError error) {
             Popup::PopupMessage("", Localization::Get("Friend_InvitationFail") + "\n" + GameText::GetAPIError(error));
         });
@@ -330,31 +331,31 @@ bool UIFriends::CheckFriendCapacity() {
 void UIFriends::AddNewFriend(UIElement& entry) {
     if (!CheckFriendCapacity()) return;
     UISoundPlayer::Play(UISound::TabControlHit);
-    GameManager::Instance->InviteFriend(entry.EntryID, WhileHere([this, tab = Ref<UIElement>(entry)](int, Status) {
-                                            Note("Friend_InvitationSuccess");
-                                            if (tab) RemoveFriendTab(*tab);
-                                            UpdateUIFriendCount();
-                                        }),
-                                        GameManager::FailMessage("Friend_InviteFail"));
+    GameManagerFriends::Instance->InviteFriend(entry.EntryID, WhileHere([this, tab = Ref<UIElement>(entry)](int, Status) {
+                                                   Note("Friend_InvitationSuccess");
+                                                   if (tab) RemoveFriendTab(*tab);
+                                                   UpdateUIFriendCount();
+                                               }),
+                                               GameManagerRequests::FailMessage("Friend_InviteFail"));
 }
 
 void UIFriends::AcceptFriendInvite(int FriendID) {
     if (!CheckFriendCapacity()) return;
     UISoundPlayer::Play(UISound::GeneralButton);
-    GameManager::Instance->AcceptFriendInvite(FriendID, WhileHere([this] {
-                                                  Note("接受好友邀請");
-                                                  ShowFriendInvites(false);
-                                              }),
-                                              [](APIRequestFunc func, APIError error) {
-                                                  Popup::PopupMessage(Localization::Get("未能接受邀請好友"),
-                                                                      GameText::APIFuncError(func, error));
-                                              });
+    GameManagerFriends::Instance->AcceptFriendInvite(FriendID, WhileHere([this] {
+                                                         Note("接受好友邀請");
+                                                         ShowFriendInvites(false);
+                                                     }),
+                                                     [](APIRequestFunc func, APIError error) {
+                                                         Popup::PopupMessage(Localization::Get("未能接受邀請好友"),
+                                                                             GameText::APIFuncError(func, error));
+                                                     });
 }
 
 void UIFriends::DeclineFriendInvite(UIElement& entry) {
     UISoundPlayer::Play(UISound::GeneralButton);
-    GameManager::Instance->DeleteFriend(entry.EntryID, WhileHere([this] { ShowFriendInvites(false); }),
-                                        GameManager::FailMessage("Friend_DeclineInviteFail"));
+    GameManagerFriends::Instance->DeleteFriend(entry.EntryID, WhileHere([this] { ShowFriendInvites(false); }),
+                                               GameManagerRequests::FailMessage("Friend_DeclineInviteFail"));
 }
 
 void UIFriends::DeleteFriend(UIElement& entry) {
@@ -369,7 +370,7 @@ void UIFriends::DeleteFriend(UIElement& entry) {
         if (tab) RemoveFriendTab(*tab);
         UpdateUIFriendCount();
     };
-    GameManager::Instance->DeleteFriend(entry.EntryID, WhileHere(onDeleted), GameManager::FailMessage("DeleteFriendFail"));
+    GameManagerFriends::Instance->DeleteFriend(entry.EntryID, WhileHere(onDeleted), GameManagerRequests::FailMessage("DeleteFriendFail"));
 }
 
 }  // namespace sorvane

@@ -3,7 +3,10 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerFriends.h"
+#include "game/GameManagerRequests.h"
+#include "game/GameManagerStamina.h"
 #include "layouts/Menu/Friends.h"
 #include "layouts/UIPrefabs/FriendTab.h"
 #include "screens/menu/UIFriends.h"
@@ -37,15 +40,15 @@ void UIFriends::UpdateGiftCount() {
 // ---- taking gifts ----
 
 void UIFriends::RedeemFriendAll() {
-    if (GameManager::GetCurrentStamina() >= Server().configGame.MaxNaturalStaminaValueLimit)
+    if (GameManagerStamina::GetCurrentStamina() >= Server().configGame.MaxNaturalStaminaValueLimit)
         return UINotification::Refuse(Localization::Get("TopPanel_StaminaFull"));
-    const std::vector<int> friends = GameManager::Instance->GetRedeemableFriendIDs();
+    const std::vector<int> friends = GameManagerFriends::Instance->GetRedeemableFriendIDs();
     if (friends.empty()) return Note("NoGiftRedeem");
     RedeemFriendReward(friends);
 }
 
 void UIFriends::RedeemFriendGiftSingle(int friendID) {
-    const std::vector<int> friends = GameManager::Instance->GetRedeemableFriendIDs();
+    const std::vector<int> friends = GameManagerFriends::Instance->GetRedeemableFriendIDs();
     if (std::ranges::find(friends, friendID) == friends.end()) return Note("NoGiftRedeem");
     RedeemFriendReward({friendID});
 }
@@ -53,7 +56,7 @@ void UIFriends::RedeemFriendGiftSingle(int friendID) {
 void UIFriends::RedeemFriendReward(const std::vector<int>& RedeemFriendIDs) {
     if (Server().playerInfo.PLY_DailyFSIRedeemStamina >= Server().configGame.MaxReceiveFSI_DailyRewardStamina)
         return Note("MaxGiftRedeemReach");
-    GameManager::Instance->RedeemAllFriendshipDailyReward(
+    GameManagerFriends::Instance->RedeemAllFriendshipDailyReward(
         RedeemFriendIDs, WhileHere([this](const std::vector<int>& gifts, const std::vector<int>& helps, int) {
             const int count = static_cast<int>(gifts.size() + helps.size());
             if (count == 0) return Note("NoGiftRedeem");
@@ -61,34 +64,35 @@ void UIFriends::RedeemFriendReward(const std::vector<int>& RedeemFriendIDs) {
                 Note("RedeemFriendGiftSuccess");
             else
                 NoteCount("RedeemAllFriendGiftSuccess", count);
-            GameManager::Instance->Show(GameChange::Stamina);
+            GameManagerFlow::Instance->Show(GameChange::Stamina);
             ShowActiveFriend();
         }),
-        GameManager::FailMessage("RedeemFriendGiftFail"));
+        GameManagerRequests::FailMessage("RedeemFriendGiftFail"));
 }
 
 // ---- giving ----
 
 void UIFriends::SendFriendGift(UIElement& entry) {
     UISoundPlayer::Play(UISound::GeneralButton);
-    GameManager::Instance->SendFriendGift(entry.EntryID, WhileHere([tab = Ref<UIElement>(entry)] {
-                                              if (tab) SetFriendGiftStatus(*tab, false, FriendshipInfoStatusEnum::Agree);
-                                              Note("成功贈送好友");
-                                          }),
-                                          [](APIRequestFunc func, APIError error) {
-                                              Popup::PopupMessage(Localization::Get("未能贈送好友"), GameText::APIFuncError(func, error));
-                                          });
+    GameManagerFriends::Instance->SendFriendGift(entry.EntryID, WhileHere([tab = Ref<UIElement>(entry)] {
+                                                     if (tab) SetFriendGiftStatus(*tab, false, FriendshipInfoStatusEnum::Agree);
+                                                     Note("成功贈送好友");
+                                                 }),
+                                                 [](APIRequestFunc func, APIError error) {
+                                                     Popup::PopupMessage(Localization::Get("未能贈送好友"),
+                                                                         GameText::APIFuncError(func, error));
+                                                 });
 }
 
 void UIFriends::OnHitSendAllGifts() {
     UISoundPlayer::Play(UISound::GeneralButton);
-    GameManager::Instance->SendAllFriendsGift(WhileHere([this](const std::vector<int>& friends) {
-                                                  UISoundPlayer::Play(UISound::GeneralButton);
-                                                  if (friends.empty()) return Note("Friend_NoGiftableFriend");
-                                                  ShowActiveFriend();
-                                                  NoteCount("Friend_SendGiftSuccess", static_cast<int>(friends.size()));
-                                              }),
-                                              GameManager::FailMessage("Friend_SendGiftFail"));
+    GameManagerFriends::Instance->SendAllFriendsGift(WhileHere([this](const std::vector<int>& friends) {
+                                                         UISoundPlayer::Play(UISound::GeneralButton);
+                                                         if (friends.empty()) return Note("Friend_NoGiftableFriend");
+                                                         ShowActiveFriend();
+                                                         NoteCount("Friend_SendGiftSuccess", static_cast<int>(friends.size()));
+                                                     }),
+                                                     GameManagerRequests::FailMessage("Friend_SendGiftFail"));
 }
 
 void UIFriends::SetFriendGiftStatus(UIElement& tab, bool CanSentGift, FriendshipInfoStatusEnum status) {
@@ -106,8 +110,8 @@ void UIFriends::StartFriendSparBattle(UIElement& entry) {
     const int own = Server().playerInfo.PLY_RepresentativeID;
     if (own <= 0) return Note("Friend_NoRepresentative");
     const int player = entry.EntryID, theirs = opponent->RepresentativePCR_ID();
-    GameManager::Instance->StartFriendBattle(
-        player, theirs, own, [=] { GameManager::Instance->PlayFriendBattle(player, theirs, own); },
+    GameManagerFriends::Instance->StartFriendBattle(
+        player, theirs, own, [=] { GameManagerFlow::Instance->PlayFriendBattle(player, theirs, own); },
         [](APIRequestFunc func, APIError error) {
             Popup::PopupMessage(Localization::Get("好友切磋失敗"), GameText::APIFuncError(func, error));
         });

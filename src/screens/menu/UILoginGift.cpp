@@ -7,7 +7,10 @@
 #include "engine/ScrollView.h"
 #include "engine/Sequence.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAdverts.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerStamina.h"
+#include "game/GameManagerTutorial.h"
 #include "layouts/Menu/LoginGift.h"
 #include "layouts/UIPrefabs/ItemEntryBlock.h"
 #include "screens/common/UITopPanel.h"
@@ -51,7 +54,7 @@ void UILoginGift::StartLoginGiftPanel(const OrderedMap<int, OrderedMap<int, dbLo
     PopUpQueue.clear();
     if (UITopPanel::Instance) {
         UITopPanel::Instance->UpdateDiamondTargetValue();
-        UITopPanel::Instance->UpdateStaminaTargetValue(GameManager::GetCurrentStamina());
+        UITopPanel::Instance->UpdateStaminaTargetValue(GameManagerStamina::GetCurrentStamina());
     }
     for (const auto& [group, progress] : PlayerLogins)
         if (const auto* schedule = Find(LoginSchedules, group))
@@ -125,11 +128,11 @@ void UILoginGift::SetupLoginInGiftItemTab(UIElement& tab, const std::vector<Netw
 // ---- the month card makes more of it ----
 
 void UILoginGift::ToggleMonthCardText() {
-    const bool isActive = GameManager::MonthCardRemainTime() > 0;
+    const bool isActive = GameManagerAdverts::MonthCardRemainTime() > 0;
     Panel[LoginGift::MonthCardNote].SetText(Localization::Get(isActive ? "LoginGift_MonthCardActive" : "LoginGift_MonthCardPromo"));
     // The way to the store. A battle that was cut off comes first, and so does the guide.
     const bool isFree = Server().playerInfo.PLY_BattleFlag == dbPlayerInfo::BattleFlag::Empty;
-    Panel[LoginGift::MonthCardButton].SetShown(!isActive && isFree && GameManager::Instance->HasCompletedNewPlayerTutorialStep());
+    Panel[LoginGift::MonthCardButton].SetShown(!isActive && isFree && GameManagerTutorial::Instance->HasCompletedNewPlayerTutorialStep());
 }
 
 void UILoginGift::BuyMonthCardShortCut() {

@@ -7,7 +7,11 @@
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAccount.h"
+#include "game/GameManagerBattle.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerRequests.h"
+#include "game/GameManagerTables.h"
 #include "layouts/Menu/LoginOptions.h"
 #include "layouts/Menu/Option.h"
 #include "model/APIError.h"
@@ -69,7 +73,7 @@ void UILoginOptions::ShowOptions() {
     show(LoginOptions::AppleID, false);
     show(LoginOptions::Guest, !HasAccount());
     show(LoginOptions::ClearAccount, HasAccount());
-    show(LoginOptions::TransferCode, GameManager::IsTransferCodeOn());
+    show(LoginOptions::TransferCode, GameManagerAccount::IsTransferCodeOn());
 }
 
 // ---- through another platform ----
@@ -80,10 +84,10 @@ void UILoginOptions::TrySocialPlatform(SocialPlatformEnum platform, const char* 
 
 void UILoginOptions::LoginViaSocialPlatform(SocialPlatformEnum socialPlatform) {
     IsBusy = true;
-    GameManager::Instance->GetSocialID(
+    GameManagerAccount::Instance->GetSocialID(
         socialPlatform, WhileHere([=, this](const std::string& id, const std::string& token, const std::string& code) {
             const SocialUser user{socialPlatform, id, token, code};
-            GameManager::Instance->GetLoginInfoViaSocialPlatfrom(
+            GameManagerAccount::Instance->GetLoginInfoViaSocialPlatfrom(
                 socialPlatform, id, WhileHere([=, this](const dbLoginInfo& info, auto&&...) { ConfirmLoginInfo(info, user); }),
                 WhileHere([=, this](APIRequestFunc func, APIError error) { OnNoLoginInfo(user, func, error); }), false, token, code);
         }),
@@ -98,7 +102,7 @@ void UILoginOptions::ConfirmLoginInfo(const dbLoginInfo& loginInfo, const Social
     const std::string question = Localization::Get("LoginOption_LoginConfirmation") + "\n" + Localization::Get("LoginOption_AccountName") +
                                  loginInfo.PLY_Name + "\nUID: " + ToText(loginInfo.PLY_ID);
     Confirmation::StartConfirmationWindow("", question, [=, this] {
-        GameManager::Instance->GetLoginInfoViaSocialPlatfrom(
+        GameManagerAccount::Instance->GetLoginInfoViaSocialPlatfrom(
             user.Platform, user.ID, WhileHere([this](const dbLoginInfo& info, auto&&...) { TakeOver(info); }),
             [](APIRequestFunc func, APIError error) {
                 Popup::PopupMessage(Localization::Get("LoginOption_SocialLoginFail"), GameText::APIFuncError(func, error));
@@ -108,12 +112,12 @@ void UILoginOptions::ConfirmLoginInfo(const dbLoginInfo& loginInfo, const Social
 }
 
 void UILoginOptions::TakeOver(const dbLoginInfo& loginInfo) {
-    GameManager::Instance->DeleteBattleSession();
-    GameManager::Instance->ResetResumeBattleAttempCount();
+    GameManagerBattle::Instance->DeleteBattleSession();
+    GameManagerBattle::Instance->ResetResumeBattleAttempCount();
     NetworkManager::Instance->setUserData(loginInfo.PLY_ID, loginInfo.PLY_Password, loginInfo.PLY_Name, true);
     UILoginScreen::Instance->StartLoginScreen(loginInfo.PLY_Name, ToText(loginInfo.PLY_ID), true);
     LayerControl->ClosePage(this);
-    GameManager::Instance->StartGameLogin();
+    GameManagerFlow::Instance->StartGameLogin();
 }
 
 void UILoginOptions::OnNoLoginInfo(const SocialUser& user, APIRequestFunc func, APIError error) {
@@ -124,15 +128,15 @@ void UILoginOptions::OnNoLoginInfo(const SocialUser& user, APIRequestFunc func, 
         Confirmation::StartConfirmationWindow("", GameText::InsertValues(Localization::Get("LoginOption_NewAccountQuickBind"), {"\n"}),
                                               [=, this] { RegisterAccountAndBind(user); });
     else
-        GameManager::FailMessage("LoginOption_SocialLoginFail")(func, error);
+        GameManagerRequests::FailMessage("LoginOption_SocialLoginFail")(func, error);
 }
 
 void UILoginOptions::RegisterAccountAndBind(const SocialUser& user) {
     LayerControl->ClosePage(this);
     UISoundPlayer::Play(UISound::GeneralButton);
     const auto onName = [user](const std::string& name) {
-        GameManager::Instance->RegisterAndBindSocialPlatform(
-            name, user.Platform, user.ID, [] { GameManager::Instance->StartGameLogin(); },
+        GameManagerAccount::Instance->RegisterAndBindSocialPlatform(
+            name, user.Platform, user.ID, [] { GameManagerFlow::Instance->StartGameLogin(); },
             [](const std::string& failure) { Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError), failure); },
             user.IDToken, user.AuthCode);
     };
@@ -155,11 +159,11 @@ void UILoginOptions::PromptTransferCodeInput() {
 }
 
 void UILoginOptions::LoginInWithTransferCode(const std::string& code) {
-    GameManager::Instance->TransferCodeLogin(
+    GameManagerAccount::Instance->TransferCodeLogin(
         code,
         [] {
             UINotification::AddNoficationRequest(Localization::Get("LoginOption_TransferCodeSuccess"));
-            GameManager::Instance->ForceReturnLoginScreen();
+            GameManagerFlow::Instance->ForceReturnLoginScreen();
         },
         [](APIRequestFunc func, APIError error) { Popup::PopupMessage("", GameText::APIFuncError(func, error)); });
 }
@@ -169,8 +173,8 @@ void UILoginOptions::LoginInWithTransferCode(const std::string& code) {
 void UILoginOptions::ClearData() {
     Confirmation::StartConfirmationWindow(Localization::Get("LoginOption_ClearAccount"), Warning("LoginOption_ClearAccountWarning"),
                                           [this] {
-                                              GameManager::Instance->DeleteBattleSession();
-                                              GameManager::Instance->ResetResumeBattleAttempCount();
+                                              GameManagerBattle::Instance->DeleteBattleSession();
+                                              GameManagerBattle::Instance->ResetResumeBattleAttempCount();
                                               UINotification::AddNoficationRequest(Localization::Get("LoginOption_ClearAccountSuccess"));
                                               NetworkManager::Instance->setUserData(-1, "", "", true);
                                               UILoginScreen::Instance->StartLoginScreen("", "", true);
@@ -181,7 +185,7 @@ void UILoginOptions::ClearData() {
 
 void UILoginOptions::ClearLocalGameData() {
     Confirmation::StartConfirmationWindow(
-        "", Warning("LoginOption_PromptReinstall"), [] { GameManager::DeleteLocalDataBase(); }, {},
+        "", Warning("LoginOption_PromptReinstall"), [] { GameManagerTables::DeleteLocalDataBase(); }, {},
         Localization::Get("LoginOption_Delete"));
 }
 

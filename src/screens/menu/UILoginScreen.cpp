@@ -7,7 +7,9 @@
 #include "engine/Label.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAccount.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerLanguage.h"
 #include "layouts/Menu/Login.h"
 #include "model/BGMTrack.h"
 #include "screens/common/UILanguageOption.h"
@@ -38,7 +40,7 @@ void UILoginScreen::OnSceneLoad() {
               [this] { UILanguageOption::Instance->StartLanguageSettings(WhileHere([this] { OnLocalize(); }), false); });
     Panel->On(Login::ShowNews, [] {
         UISoundPlayer::Play(UISound::GeneralButton);
-        GameAnnoucement::StartAnnoucment({}, GameManager::SkipAnnoucementToday());
+        GameAnnoucement::StartAnnoucment({}, GameManagerAccount::SkipAnnoucementToday());
     });
     // A cover until the game has found its server.
     ShowPanel(true);
@@ -80,10 +82,10 @@ void UILoginScreen::ForceQuit() {
     if (LayerControl) LayerControl->ForceRemovePageFromCache(*this);
 }
 
-void UILoginScreen::StartWithAccount() { GameManager::Instance->StartGameLogin(); }
+void UILoginScreen::StartWithAccount() { GameManagerFlow::Instance->StartGameLogin(); }
 
 void UILoginScreen::StartNewAccount() {
-    if (GameManager::HasLanguageSettings())
+    if (GameManagerLanguage::HasLanguageSettings())
         StartAccountCreation();
     else
         UILanguageOption::Instance->StartLanguageSettingsNewAccount([this] { StartAccountCreation(); });
@@ -93,7 +95,7 @@ void UILoginScreen::StartAccountCreation() {
     TextInput::StartTextInputPanel(
         Localization::Get("AccountCreateLabel"), Localization::Get("AccountRegister_Instructions"),
         Localization::Get("AccountRegister_NameHint"),
-        [](const std::string& name) { GameManager::Instance->StartNewAccountRegistration(name); }, true);
+        [](const std::string& name) { GameManagerAccount::Instance->StartNewAccountRegistration(name); }, true);
 }
 
 void UILoginScreen::ReenterStartMenu(Done NextAction) {

@@ -6,7 +6,10 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
 #include "foundation/Utf8.h"
-#include "game/GameManager.h"
+#include "game/GameManagerClock.h"
+#include "game/GameManagerLanguage.h"
+#include "game/GameManagerMail.h"
+#include "game/GameManagerRequests.h"
 #include "layouts/Menu/MailBox.h"
 #include "layouts/UIPrefabs/MailEntry.h"
 #include "model/GameValues.h"
@@ -35,7 +38,7 @@ constexpr float kLetterWidth = 812;
 constexpr Color UnreadColor{1, 1, 1, 1}, DefaultColor{0.89f, 0.85f, 0.77f, 1};
 
 bool IsKept(const dbplayermail& mail) {
-    return mail.PMA_MailStatus != MailStatus::Delete && mail.PMA_MailExpireDate >= GameManager::ServerTimeRef();
+    return mail.PMA_MailStatus != MailStatus::Delete && mail.PMA_MailExpireDate >= GameManagerClock::ServerTimeRef();
 }
 
 std::string Preview(const std::string& body) {
@@ -61,7 +64,7 @@ bool ShowTimeLeft(UIElement& tab, TimeSpan remainTime) {
 
 void UIMailBox::OnSceneLoad() {
     Layer = UILayer::TopPanelSubPages;
-    GameManager::HasGetAllMail = false;
+    GameManagerMail::HasGetAllMail = false;
     Panel->On(MailBox::Back, [this] { LayerControl->ClosePage(this); });
     Panel->On(MailBox::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Mail); });
     Panel->On(MailBox::ClaimAll, [this] {
@@ -79,14 +82,14 @@ void UIMailBox::OnSceneLoad() {
 // ---- as a page ----
 
 void UIMailBox::StartMailBoxPanel(bool HasGetMailText) {
-    GameManager& game = *GameManager::Instance;
+    GameManagerMail& game = *GameManagerMail::Instance;
     // What this run has fetched is newer than what the device keeps.
-    if (!GameManager::HasGetAllMail && !Server().LoadMailFromFile() && !HasGetMailText)
-        return game.GetMailText(0, WhileHere([this] { StartMailBoxPanel(true); }), GameManager::FailMessage("MailBox_GetMailFail"));
+    if (!GameManagerMail::HasGetAllMail && !Server().LoadMailFromFile() && !HasGetMailText)
+        return game.GetMailText(0, WhileHere([this] { StartMailBoxPanel(true); }), GameManagerRequests::FailMessage("MailBox_GetMailFail"));
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::SystemPanels, SystemPanelType::MailBox);
     const Done refresh = WhileHere([this] { RefreshMails(); });
-    const Fail onFail = GameManager::FailMessage("MailBox_FindMailFail", refresh);
-    if (GameManager::HasGetAllMail)
+    const Fail onFail = GameManagerRequests::FailMessage("MailBox_FindMailFail", refresh);
+    if (GameManagerMail::HasGetAllMail)
         game.GetNewMail(
             [refresh](const std::vector<dbplayermail>& mails) {
                 NoteNewMails(static_cast<int>(mails.size()));
@@ -162,9 +165,9 @@ void UIMailBox::RefreshMails() {
 void UIMailBox::SetupMailEntryTab(UIElementTimer& tab, const dbplayermail& data) {
     const bool isUnread = data.PMA_MailStatus == MailStatus::None;
     tab.EntryID = data.PMA_PLYMAIL_ID;
-    tab[MailEntry::Title].SetText(Server().GetMailTitle(data, GameManager::CurrentLanguage()));
+    tab[MailEntry::Title].SetText(Server().GetMailTitle(data, GameManagerLanguage::CurrentLanguage()));
     tab[MailEntry::Tag].SetText(GameText::GetMailTag(data.PMA_Tag));
-    tab[MailEntry::Preview].SetText(Preview(Server().GetMailBody(data, GameManager::CurrentLanguage())));
+    tab[MailEntry::Preview].SetText(Preview(Server().GetMailBody(data, GameManagerLanguage::CurrentLanguage())));
     tab[MailEntry::Date].SetText(PlayersDate(data.PMA_MailExpireDate));
     tab[MailEntry::Paper].SetColor(isUnread ? UnreadColor : DefaultColor);
     tab[MailEntry::Star].SetShown(!isUnread && data.Important());
@@ -176,7 +179,7 @@ void UIMailBox::SetupMailEntryTab(UIElementTimer& tab, const dbplayermail& data)
         [this](UIElementTimer& element, TimeSpan remaining) {
             if (!ShowTimeLeft(element, remaining) && !element.ToggleValue) OnMailExpired(element);
         },
-        GameManager::GetTimeSpanDifference(data.PMA_MailExpireDate));
+        GameManagerClock::GetTimeSpanDifference(data.PMA_MailExpireDate));
 }
 
 void UIMailBox::OnMailExpired(UIElementTimer& tab) {
@@ -223,20 +226,21 @@ void UIMailBox::StartMailPanel(UIElement& entry) {
     CurrentMailID = entry.EntryID;
     entry.ToggleValue = true;
     if (mail->PMA_MailStatus != MailStatus::None) return ShowMailContent(*mail);
-    GameManager::Instance->SetMailRead({CurrentMailID}, WhileHere([this] {
-                                           SetMailTabRead(CurrentMailID);
-                                           if (const dbplayermail* read = Server().GetDbplayermail(CurrentMailID)) ShowMailContent(*read);
-                                           CountMails();
-                                       }),
-                                       GameManager::FailMessage("MailPanel_CannotReadMail"));
+    GameManagerMail::Instance->SetMailRead({CurrentMailID}, WhileHere([this] {
+                                               SetMailTabRead(CurrentMailID);
+                                               if (const dbplayermail* read = Server().GetDbplayermail(CurrentMailID))
+                                                   ShowMailContent(*read);
+                                               CountMails();
+                                           }),
+                                           GameManagerRequests::FailMessage("MailPanel_CannotReadMail"));
 }
 
 void UIMailBox::ShowMailContent(const dbplayermail& data) {
     UIElementTimer& panel = MailPanel();
-    panel[MailBox::Title].SetText(Server().GetMailTitle(data, GameManager::CurrentLanguage()));
+    panel[MailBox::Title].SetText(Server().GetMailTitle(data, GameManagerLanguage::CurrentLanguage()));
     panel[MailBox::Tag].SetText(GameText::GetMailTag(data.PMA_Tag));
     Label& body = panel[MailBox::Body];
-    body.SetText(Server().GetMailBody(data, GameManager::CurrentLanguage()));
+    body.SetText(Server().GetMailBody(data, GameManagerLanguage::CurrentLanguage()));
     UIFunction::FitScrolledText(panel[MailBox::BodyScroll], body, kLetterWidth, 640);
     ShowImportance(data);
     LoadAttactmentList(data);
@@ -255,7 +259,7 @@ void UIMailBox::ShowImportance(const dbplayermail& data) {
         [](UIElementTimer& element, TimeSpan remaining) {
             if (!ShowTimeLeft(element, remaining)) element.SetStepping(false);
         },
-        GameManager::GetTimeSpanDifference(data.PMA_MailExpireDate));
+        GameManagerClock::GetTimeSpanDifference(data.PMA_MailExpireDate));
 }
 
 void UIMailBox::LoadAttactmentList(const dbplayermail& data) {
@@ -277,11 +281,11 @@ void UIMailBox::ExitMailPanel() {
 void UIMailBox::ToggleImportant() {
     const dbplayermail* mail = Server().GetDbplayermail(CurrentMailID);
     if (!mail) return;
-    GameManager::Instance->SetMailImportant(CurrentMailID, !mail->Important(), WhileHere([this](const dbplayermail& updated) {
-                                                UISoundPlayer::Play(UISound::GeneralToggleOn);
-                                                ShowImportance(updated);
-                                            }),
-                                            GameManager::FailMessage("ActionFailPleaseRetry"));
+    GameManagerMail::Instance->SetMailImportant(CurrentMailID, !mail->Important(), WhileHere([this](const dbplayermail& updated) {
+                                                    UISoundPlayer::Play(UISound::GeneralToggleOn);
+                                                    ShowImportance(updated);
+                                                }),
+                                                GameManagerRequests::FailMessage("ActionFailPleaseRetry"));
 }
 
 }  // namespace sorvane

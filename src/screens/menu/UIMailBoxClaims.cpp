@@ -2,7 +2,9 @@
 
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerItems.h"
+#include "game/GameManagerMail.h"
+#include "game/GameManagerRequests.h"
 #include "layouts/Menu/MailBox.h"
 #include "layouts/UIPrefabs/ItemEntryBlock.h"
 #include "model/APIError.h"
@@ -65,12 +67,12 @@ void UIMailBox::GetAllAttachments() {
     std::vector<int> unread;
     for (const int id : MailIDs)
         if (const dbplayermail* mail = Server().GetDbplayermail(id); mail && mail->PMA_MailStatus == MailStatus::None) unread.push_back(id);
-    GameManager::Instance->SetMailRead(unread, WhileHere([this, unread] {
-                                           for (const int id : unread) SetMailTabRead(id);
-                                           CountMails();
-                                           ClaimAllMails();
-                                       }),
-                                       {});
+    GameManagerMail::Instance->SetMailRead(unread, WhileHere([this, unread] {
+                                               for (const int id : unread) SetMailTabRead(id);
+                                               CountMails();
+                                               ClaimAllMails();
+                                           }),
+                                           {});
 }
 
 void UIMailBox::ClaimAllMails() {
@@ -87,14 +89,14 @@ std::vector<int> UIMailBox::FilterExceedItemCapMails(const std::vector<int>& sou
     std::vector<NetworkItem> pending, exceeding;
     for (const int id : source) {
         const dbplayermail* mail = std::ranges::find(MailIDs, id) != MailIDs.end() ? Server().GetDbplayermail(id) : nullptr;
-        if (mail && !GameManager::HasItemsReachMaxCount(mail->AttachmentItem(), exceeding, &pending)) mails.push_back(id);
+        if (mail && !GameManagerItems::HasItemsReachMaxCount(mail->AttachmentItem(), exceeding, &pending)) mails.push_back(id);
     }
     return mails;
 }
 
 void UIMailBox::ClaimMailAttachments(const std::vector<int>& mails) {
     const Done refresh = WhileHere([this] { RefreshMails(); });
-    GameManager::Instance->GetMailAttachments(
+    GameManagerMail::Instance->GetMailAttachments(
         mails,
         [refresh](int claimed, const std::vector<dbplayermail>& failed, const std::vector<RedeemRewardResult>& rewards) {
             if (failed.empty()) return ShowRewards(rewards, refresh);
@@ -108,7 +110,7 @@ void UIMailBox::ClaimMailAttachments(const std::vector<int>& mails) {
                                     ShowRewards(rewards, remind);
                                 });
         },
-        GameManager::FailMessage("MailBox_ClaimMailAttachementFail"));
+        GameManagerRequests::FailMessage("MailBox_ClaimMailAttachementFail"));
 }
 
 // ---- the open letter ----
@@ -117,17 +119,17 @@ void UIMailBox::OnClickClaimItems() {
     const dbplayermail* mail = Server().GetDbplayermail(CurrentMailID);
     if (!mail) return;
     std::vector<NetworkItem> exceeding;
-    if (GameManager::HasItemsReachMaxCount(mail->AttachmentItem(), exceeding, nullptr))
+    if (GameManagerItems::HasItemsReachMaxCount(mail->AttachmentItem(), exceeding, nullptr))
         return Popup::PopupMessage(
             Error(), Localization::Get("MailBox_ClaimMailAttachementFail") + "\n" + Localization::Get("Inventory_MaxItemCapacityReached"));
-    GameManager::Instance->GetMailAttachments(
+    GameManagerMail::Instance->GetMailAttachments(
         {CurrentMailID}, WhileHere([this](int, const std::vector<dbplayermail>& failed, const std::vector<RedeemRewardResult>& rewards) {
             ShowClaimed(failed.empty());
             if (failed.empty()) return ShowRewards(rewards);
             Popup::PopupMessage("", Localization::Format("未能領取{0}封信的附件", {ToText(static_cast<int>(failed.size()))}),
                                 [rewards] { ShowRewards(rewards); });
         }),
-        GameManager::FailMessage("MailBox_ClaimMailAttachementFail"));
+        GameManagerRequests::FailMessage("MailBox_ClaimMailAttachementFail"));
 }
 
 void UIMailBox::ShowClaimed(bool isClaimed) {
@@ -148,28 +150,28 @@ void UIMailBox::AskToDelete() {
 }
 
 void UIMailBox::DeleteMail() {
-    GameManager::Instance->SetMailDelete({CurrentMailID}, WhileHere([this] {
-                                             UINotification::AddNoficationRequest(Localization::Get("MailBox_DeleteMailSuccess"));
-                                             UISoundPlayer::Play(UISound::GeneralDelete);
-                                             MailPanel().Object().SetShown(false);
-                                             RefreshMails();
-                                         }),
-                                         GameManager::FailMessage("MailPanel_DeleteMailFail"));
+    GameManagerMail::Instance->SetMailDelete({CurrentMailID}, WhileHere([this] {
+                                                 UINotification::AddNoficationRequest(Localization::Get("MailBox_DeleteMailSuccess"));
+                                                 UISoundPlayer::Play(UISound::GeneralDelete);
+                                                 MailPanel().Object().SetShown(false);
+                                                 RefreshMails();
+                                             }),
+                                             GameManagerRequests::FailMessage("MailPanel_DeleteMailFail"));
 }
 
 void UIMailBox::DeleteAllReadMail() {
     UISoundPlayer::Play(UISound::GeneralButton);
     const std::vector<int> mails = GetAllMailIDForDeletion();
     const char* const note = mails.empty() ? "MailBox_NoMailForDelete" : "MailBox_DeleteMailSuccess";
-    GameManager::Instance->SetMailDelete(mails, WhileHere([this, note] {
-                                             UISoundPlayer::Play(UISound::GeneralDelete);
-                                             UINotification::AddNoficationRequest(Localization::Get(note));
-                                             RefreshMails();
-                                         }),
-                                         [](APIRequestFunc, APIError) {
-                                             UISoundPlayer::Play(UISound::GeneralFailure);
-                                             Popup::PopupMessage(Error(), Localization::Get("MailPanel_DeleteMailFail"));
-                                         });
+    GameManagerMail::Instance->SetMailDelete(mails, WhileHere([this, note] {
+                                                 UISoundPlayer::Play(UISound::GeneralDelete);
+                                                 UINotification::AddNoficationRequest(Localization::Get(note));
+                                                 RefreshMails();
+                                             }),
+                                             [](APIRequestFunc, APIError) {
+                                                 UISoundPlayer::Play(UISound::GeneralFailure);
+                                                 Popup::PopupMessage(Error(), Localization::Get("MailPanel_DeleteMailFail"));
+                                             });
 }
 
 }  // namespace sorvane

@@ -6,7 +6,7 @@
 #include "assets/UISound.h"
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAccount.h"
 #include "layouts/Menu/RepCharSelection.h"
 #include "layouts/UIPrefabs/ReinforcementEntry.h"
 #include "model/APIError.h"
@@ -84,7 +84,7 @@ void UIRepCharSelection::SetRepCharacter(UIElement& entry) {
     const auto record = std::ranges::find(data.PlayerCharacters, entry.EntryID, &dbPlayerCharacter::PCR_ID);
     if (record == data.PlayerCharacters.end()) return Popup::PopupMessage("", Localization::Format("unable to set Rep Char {0}", {""}));
     if (data.playerInfo.PLY_RepresentativeID == record->PCR_ID) return;
-    GameManager::Instance->SetRepresentativeCharacter(
+    GameManagerAccount::Instance->SetRepresentativeCharacter(
         *record, WhileHere([this, name = record->PCR_CharacterName] {
             UINotification::AddNoficationRequest(Localization::Format("RepChar: {0}", {name}));
             RefreshRepCharacterSelection();

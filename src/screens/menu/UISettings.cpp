@@ -10,7 +10,8 @@
 #include "engine/Slider.h"
 #include "engine/UIElement.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAccount.h"
+#include "game/GameManagerFlow.h"
 #include "layouts/Menu/Settings.h"
 #include "screens/common/UILanguageOption.h"
 #include "screens/common/UITopPanel.h"
@@ -68,7 +69,7 @@ void UISettings::OnSceneLoad() {
     Panel->On(Parts::ChooseRepresentative, [] { UIRepCharSelection::Instance->StartRepCharSelection(); });
     Panel->On(Parts::ShowNews, [] {
         UISoundPlayer::Play(UISound::GeneralButton);
-        GameAnnoucement::StartAnnoucment({}, GameManager::SkipAnnoucementToday());
+        GameAnnoucement::StartAnnoucment({}, GameManagerAccount::SkipAnnoucementToday());
     });
     Panel->On(Parts::OpenSocialPage, OpenLink("Link_SocialPage"));
     Panel->On(Parts::ContactUs, OpenLink("Link_Feedback"));
@@ -132,14 +133,14 @@ void UISettings::mClose() {
 void UISettings::ReturnToLoginScreen() {
     UISoundPlayer::Play(UISound::GeneralButton);
     LayerControl->ClosePage(this);
-    GameManager::Instance->ForceReturnLoginScreen();
+    GameManagerFlow::Instance->ForceReturnLoginScreen();
 }
 
 // ---- what leads elsewhere ----
 
 void UISettings::ShowLoginRewards() {
     UISoundPlayer::Play(UISound::GeneralButton);
-    GameManager::Instance->GetLoginGiftData(
+    GameManagerAccount::Instance->GetLoginGiftData(
         [](const auto& schedules, const auto& progress) { UILoginGift::Instance->StartLoginGiftPanel(schedules, progress, {}); },
         [](APIRequestFunc func, APIError error) {
             Popup::PopupMessage("", Localization::Get("MissingData") + "\n" + GameText::APIFuncError(func, error));

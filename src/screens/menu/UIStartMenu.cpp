@@ -14,7 +14,8 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/Utf8.h"
-#include "game/GameManager.h"
+#include "game/GameManagerCharacters.h"
+#include "game/GameManagerFlow.h"
 #include "layouts/Menu/StartMenu.h"
 #include "layouts/Menu/StartMenuTab.h"
 #include "model/CharData.h"
@@ -75,7 +76,7 @@ void UIStartMenu::LaunchStartMenu() {
     SetCharSprite();
     ShowPanel(true);
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Default);
-    GameManager::Instance->CloseUI_HomeScene();
+    GameManagerFlow::Instance->CloseUI_HomeScene();
     StartMainPage(false);
 }
 
@@ -88,7 +89,7 @@ void UIStartMenu::StartMainPage(bool isTap) {
         ResetHomePanel();
         LayerControl->OpenPage(LayerControl->Current(), false, true, *this);
     }
-    GameManager::Instance->Show(GameChange::NewItems);
+    GameManagerFlow::Instance->Show(GameChange::NewItems);
     if (CurrentTab == StartMenuTab::Main) return;
     Panel[StartMenu::Home].SetShown(true);
     Panel[StartMenu::HomeFade].SetBlocksTouches(true);
@@ -118,7 +119,7 @@ void UIStartMenu::JumpToInventoryItem() {
 }
 
 void UIStartMenu::StartCharSelectionPanel() {
-    GameManager::Instance->GetSinglePlayCharDatas(
+    GameManagerCharacters::Instance->GetSinglePlayCharDatas(
         WhileHere([](const std::vector<CharData>& characters, int slots) {
             UIStartMenuCharSelect::Instance->StartCharSelectPanel(characters, slots);
         }),

@@ -10,7 +10,11 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/StringExtension.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAdverts.h"
+#include "game/GameManagerCharacters.h"
+#include "game/GameManagerChoices.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerRequests.h"
 #include "layouts/Menu/CharDetail.h"
 #include "layouts/Menu/CharSelect.h"
 #include "layouts/UIPrefabs/CharCreationTab.h"
@@ -165,7 +169,7 @@ void UIStartMenuCharSelect::SetCharCreationInvitation() {
 
 void UIStartMenuCharSelect::RefreshCharPanel() {
     if (!Instance || !Instance->IsPanelShown()) return;
-    GameManager::Instance->GetSinglePlayCharDatas(
+    GameManagerCharacters::Instance->GetSinglePlayCharDatas(
         [](std::vector<CharData> characters, int) {
             if (Instance) Instance->RefreshCharSelectList(std::move(characters));
         },
@@ -196,7 +200,7 @@ void UIStartMenuCharSelect::RefreshCharSelectList(std::vector<CharData> CharList
         idleSlotTabs_.back()->On(layouts::UIPrefabs::CharCreationTab::Open, [this] { OnStartCharCreationHit(); });
     }
     Panel[CharSelect::CompletedDivider].SetShown(completed > 0);
-    Panel[CharSelect::MonthCardButton].SetShown(!GameManager::HasActiveMonthCard());
+    Panel[CharSelect::MonthCardButton].SetShown(!GameManagerAdverts::HasActiveMonthCard());
     Panel[CharSelect::MonthCardButton].SetSiblingIndex(Panel[CharSelect::Ongoing].ChildCount());
     RefreshCharSlotCount();
     // A star may be new, from the store that the open card led to.
@@ -225,7 +229,7 @@ UIElement* UIStartMenuCharSelect::GetIdleSlot() const {
 // ---- a new character, and room for more ----
 
 void UIStartMenuCharSelect::OnStartCharCreationHit() {
-    if (!GameManager::Instance->CharacterCreationSlotLimitCheck()) return ShowFullRoster();
+    if (!GameManagerCharacters::Instance->CharacterCreationSlotLimitCheck()) return ShowFullRoster();
     UISoundPlayer::Play(UISound::GeneralButton);
     if (UITopPanel::Instance) UITopPanel::Instance->ForceCloseDropDownMenu();
     UICharCreation::Instance->StartCharCreationPanel();
@@ -244,7 +248,7 @@ void UIStartMenuCharSelect::ShowFullRoster() {
         .Join(ColorTo(caption, yellow, 0.25f))
         .Append(ColorTo(count, white, 0.25f))
         .Join(ColorTo(caption, white, 0.25f));
-    if (GameManager::Instance->CharacterSlotExpansionLimitCheck()) return;
+    if (GameManagerCharacters::Instance->CharacterSlotExpansionLimitCheck()) return;
     SceneObject& expand = Panel[CharSelect::MakeRoomButton].Object();
     expand.StopTweens();
     StartTween(Shake(expand, 5, 0.5f, 10));
@@ -258,7 +262,7 @@ void UIStartMenuCharSelect::ExpandCharacterSlot() {
 void UIStartMenuCharSelect::MonthCardPromotion() {
     Confirmation::StartConfirmationWindow(
         "", Localization::Get("StartMenuCharSelect_MonthcardPromo"),
-        [] { GameManager::Instance->GameStoreShortCut(GameStorePage::Tribute); }, {}, Localization::Get("Splitter_Purchase"));
+        [] { GameManagerFlow::Instance->GameStoreShortCut(GameStorePage::Tribute); }, {}, Localization::Get("Splitter_Purchase"));
 }
 
 // ---- one character ----
@@ -310,11 +314,11 @@ void UIStartMenuCharSelect::CloseDetail() {
 void UIStartMenuCharSelect::CharStartGame() {
     const dbPlayerCharacter* record = CurrentRecord();
     if (record && record->PCR_Status == PCRStatusEnum::FinishEnding)
-        return GameManager::Instance->OnCharRaisingEndingComplete(currentChar_);  // its reward still waits
-    if (GameManager::HasElapseDayContentBlock(CurrentCharacter().DayElapsed, {})) return;
+        return GameManagerFlow::Instance->OnCharRaisingEndingComplete(currentChar_);  // its reward still waits
+    if (GameManagerChoices::HasElapseDayContentBlock(CurrentCharacter().DayElapsed, {})) return;
     if (UITopPanel::Instance) UITopPanel::Instance->ForceCloseDropDownMenu();
     UISoundPlayer::Play(UISound::StartGame);
-    GameManager::Instance->StartLoadGame(currentChar_);
+    GameManagerFlow::Instance->StartLoadGame(currentChar_);
 }
 
 void UIStartMenuCharSelect::CharStarGradeUp() {
@@ -328,11 +332,11 @@ void UIStartMenuCharSelect::CharStarGradeUp() {
 
 void UIStartMenuCharSelect::CharDelete() {
     const auto remove = WhileHere([this, id = currentChar_] {
-        GameManager::Instance->DeleteCharacter(id, WhileHere([this] {
-                                                   CharDetailPanel().Object().SetShown(false);
-                                                   RefreshCharPanel();
-                                               }),
-                                               GameManager::FailMessage("StartMenuCharSelect_RemoveCharFail"));
+        GameManagerCharacters::Instance->DeleteCharacter(id, WhileHere([this] {
+                                                             CharDetailPanel().Object().SetShown(false);
+                                                             RefreshCharPanel();
+                                                         }),
+                                                         GameManagerRequests::FailMessage("StartMenuCharSelect_RemoveCharFail"));
     });
     Confirmation::StartConfirmationWindow(
         Localization::Get("StartMenuCharSelect_RemoveChar"),
@@ -357,7 +361,7 @@ void UIStartMenuCharSelect::ReplayGameEnding() {
 
 void UIStartMenuCharSelect::OnEndingReplayed() {
     CharDetailPanel().Object().SetShown(true);
-    GameManager::ToggleUniversalBlock(false);
+    GameManagerRequests::ToggleUniversalBlock(false);
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Default);
     BGMPlayer::PlayBGMTrack(BGMTrack::StartMenu, true, true);
 }

@@ -4,7 +4,8 @@
 #include "engine/Engine.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerBattle.h"
+#include "game/GameManagerFlow.h"
 #include "layouts/Menu/GuildMode.h"
 #include "screens/menu/UIStartMenu.h"
 #include "server/client/ClientData.h"
@@ -25,14 +26,13 @@ void UIStartMenuGuildMode::OnSceneLoad() {
         UISoundPlayer::Play(UISound::GeneralButton);
         UIStartMenu::Instance->JumpToInventoryItem();
     });
-    Panel->On(GuildMode::ShowEvents, [] { GameManager::Instance->TestGetGuildEvent(); });
-    GameManager& game = *GameManager::Instance;
+    Panel->On(GuildMode::ShowEvents, [] { GameManagerFlow::Instance->TestGetGuildEvent(); });
     UIElement& teams = TestGroupBattle();
-    teams.On(GuildMode::ChooseOwn, [&game, this] { game.SetPlayerTeam(WhileHere([this] { RefreshGroupBattle(); })); });
-    teams.On(GuildMode::ChooseOther, [&game, this] { game.SetOpponentTeam(WhileHere([this] { RefreshGroupBattle(); })); });
-    teams.On(GuildMode::Fight, [&game] { game.StartGroupBattle(); });
-    teams.On(GuildMode::TakeDefault, [&game, &teams] { game.SetDefaultTeams(teams); });
-    teams.On(GuildMode::Clear, [&game, &teams] { game.ClearTeams(teams); });
+    teams.On(GuildMode::ChooseOwn, [this] { GameManagerFlow::Instance->SetPlayerTeam(WhileHere([this] { RefreshGroupBattle(); })); });
+    teams.On(GuildMode::ChooseOther, [this] { GameManagerFlow::Instance->SetOpponentTeam(WhileHere([this] { RefreshGroupBattle(); })); });
+    teams.On(GuildMode::Fight, [] { GameManagerFlow::Instance->StartGroupBattle(); });
+    teams.On(GuildMode::TakeDefault, [&teams] { GameManagerBattle::Instance->SetDefaultTeams(teams); });
+    teams.On(GuildMode::Clear, [&teams] { GameManagerBattle::Instance->ClearTeams(teams); });
     teams.On(GuildMode::TakeRandom, [this] { RandomTeams(); });
 }
 
@@ -40,7 +40,7 @@ UIElement& UIStartMenuGuildMode::TestGroupBattle() const { return Panel[GuildMod
 
 void UIStartMenuGuildMode::StartGuildMode() {
     RefreshCharCountSlider();
-    GameManager::Instance->SetDefaultTeams(TestGroupBattle());
+    GameManagerBattle::Instance->SetDefaultTeams(TestGroupBattle());
     LayerControl->OpenPage(LayerControl->Current(), true, true, *this);
 }
 
@@ -57,7 +57,7 @@ void UIStartMenuGuildMode::SetCharacterCountSlider(int Current, int Max) {
     Panel[GuildMode::Count].SetText(ToText(Current) + "/" + ToText(Max));
 }
 
-void UIStartMenuGuildMode::RefreshGroupBattle() { GameManager::Instance->RefreshTeamBattlePanel(TestGroupBattle()); }
+void UIStartMenuGuildMode::RefreshGroupBattle() { GameManagerBattle::Instance->RefreshTeamBattlePanel(TestGroupBattle()); }
 
 // The second of two quick taps draws.
 void UIStartMenuGuildMode::RandomTeams() {
@@ -68,7 +68,7 @@ void UIStartMenuGuildMode::RandomTeams() {
         return;
     }
     UINotification::AddNoficationRequest(Localization::Get("隨機隊伍"));
-    GameManager::Instance->SetRandomTeams(TestGroupBattle());
+    GameManagerBattle::Instance->SetRandomTeams(TestGroupBattle());
     lastRandomTime_ = now - 2;
 }
 

@@ -8,7 +8,7 @@
 #include "engine/services/Services.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerRequests.h"
 #include "server/client/NetworkManager.h"
 #include "server/client/StoreReplies.h"
 #include "server/records/ShopRecords.h"
@@ -88,8 +88,9 @@ void IAPManager::OnSceneLoad() {
 
 void IAPManager::ForceInitStorePlugin(Done OnSuccess, Done OnFail) {
     if (CustomIAP::init) return Run(std::move(OnSuccess));
-    GameManager::Instance->NewLoopProccess([](Done success, FailText fail) { CustomIAP::Init(std::move(success), std::move(fail)); },
-                                           std::move(OnSuccess), [OnFail](const std::string&) { Run(OnFail); }, OnFail, false);
+    GameManagerRequests::Instance->NewLoopProccess(
+        [](Done success, FailText fail) { CustomIAP::Init(std::move(success), std::move(fail)); }, std::move(OnSuccess),
+        [OnFail](const std::string&) { Run(OnFail); }, OnFail, false);
 }
 
 void IAPManager::CollectProducts(const std::vector<dbShopData>& ShopDatas) {
@@ -113,7 +114,7 @@ void IAPManager::TakeProducts() {
 void IAPManager::ForceRequestProductData(const std::vector<dbShopData>& ShopDatas, Done OnComplete, Done OnTimeOut) {
     LoadPanel::StartLoadingPanel("", "商品價格資料");
     CollectProducts(ShopDatas);
-    GameManager::Instance->NewLoopProccess(
+    GameManagerRequests::Instance->NewLoopProccess(
         [self = Ref<IAPManager>(*this)](Done success, FailText) {
             if (!self) return;
             CustomIAP::RequestProductData(self->androidProductID_, {}, self->WhileHere([self, success](const auto&) {

@@ -6,7 +6,11 @@
 #include "assets/UISoundPlayer.h"
 #include "engine/ScrollView.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerCharacters.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerItems.h"
+#include "game/GameManagerRequests.h"
+#include "game/GameManagerStore.h"
 #include "layouts/Characters/CharCard.h"
 #include "layouts/Characters/Usage.h"
 #include "layouts/Common/FiveStats.h"
@@ -87,12 +91,12 @@ void UICharUpgrade::StartCharUpgradePanel(const CharTemplate& charTemplate, int 
                                           const dbShopData* shopData, bool LoadShopData) {
     if (!shopData) shopData = FindShopData(Server().ShopDatas, charTemplate.ShopID);
     if (!shopData && LoadShopData)
-        GameManager::Instance->GetShopItemList(
+        GameManagerStore::Instance->GetShopItemList(
             WhileHere([=, this, id = charTemplate.CharID](const std::vector<dbShopData>& list, const auto&...) {
                 const CharTemplate& row = *Tables().GetCharTemplate(id);
                 if (charTemplateID_ == id) RefreshCharInfoPanel(row, CurrentStarGrade, FindShopData(list, row.ShopID));
             }),
-            GameManager::FailMessage("CharShopDataNotFound"));
+            GameManagerRequests::FailMessage("CharShopDataNotFound"));
     UISoundPlayer::Play(UISound::PanelFullStart);
     RefreshCharInfoPanel(charTemplate, CurrentStarGrade, shopData);
     onExitCharUpgrade_ = std::move(onExitAction);
@@ -186,25 +190,26 @@ void UICharUpgrade::OnCharacterPurchase() {
     if (price.Type != NetworkItemEnum::Coin && price.Type != NetworkItemEnum::FreeGold)
         return Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
                                    Localization::Get("CharUnlockFail") + "\n" + Localization::Get("MissingData"));
-    if (!HasDiamonds(price.Amount)) return GameManager::Instance->NotEnoughDiamondAction(price.Amount, WhileHere([this] { Exit(false); }));
-    GameManager::Instance->OnBuyShopItem(charShopData_->SHP_ID,
-                                         WhileHere([this, shop = *charShopData_](const RedeemRewardResult& reward, int) {
-                                             GameManager::Instance->Show(GameChange::UnlockedCharacters, charTemplateID_);
-                                             RefreshCharInfoPanel(Shown(), 1, &shop);
-                                             UIRewardPanel::StartRewardPanel(reward);
-                                         }),
-                                         GameManager::FailMessage("CharUnlockFail"));
+    if (!HasDiamonds(price.Amount))
+        return GameManagerStore::Instance->NotEnoughDiamondAction(price.Amount, WhileHere([this] { Exit(false); }));
+    GameManagerStore::Instance->OnBuyShopItem(charShopData_->SHP_ID,
+                                              WhileHere([this, shop = *charShopData_](const RedeemRewardResult& reward, int) {
+                                                  GameManagerFlow::Instance->Show(GameChange::UnlockedCharacters, charTemplateID_);
+                                                  RefreshCharInfoPanel(Shown(), 1, &shop);
+                                                  UIRewardPanel::StartRewardPanel(reward);
+                                              }),
+                                              GameManagerRequests::FailMessage("CharUnlockFail"));
 }
 
 // ---- one star more ----
 
 void UICharUpgrade::OnCharacterUpgrade() {
     const CharTemplate& row = Shown();
-    const int grade = GameManager::Instance->GetCharTemplateStarGrade(row.CharID);
+    const int grade = GameManagerCharacters::Instance->GetCharTemplateStarGrade(row.CharID);
     if (grade < 1) return;
     if (grade >= std::ssize(row.LevelDatas)) return Refuse("MaxCharStarGradeReached");
     const int cost = row.LevelDatas[static_cast<size_t>(grade)].Cost;
-    const int held = GameManager::GetItemAmount(NetworkItemFactory::GetCharacterChipID(row.CharID)), missing = cost - held;
+    const int held = GameManagerItems::GetItemAmount(NetworkItemFactory::GetCharacterChipID(row.CharID)), missing = cost - held;
     UISoundPlayer::Play(UISound::PanelMidStart);
     if (missing <= 0)
         return StartPopup(GameText::InsertValues(Localization::Get("UseChipToUpgrade"), {ToText(cost), row.CharName}), "",
@@ -213,12 +218,12 @@ void UICharUpgrade::OnCharacterUpgrade() {
     const bool isCovered = HasDiamonds(diamonds);
     const auto openStore = WhileHere([this] {
         Exit(false);
-        GameManager::Instance->GameStoreShortCut(GameStorePage::Tribute);
+        GameManagerFlow::Instance->GameStoreShortCut(GameStorePage::Tribute);
     });
     StartPopup(GameText::InsertValues(Localization::Get("UpgradeCharToStarGrade"), {ToText(grade + 1), row.CharName}) +
                    (held > 0 ? "\n" + Localization::Format("UpgradeUsesAllChips", {ToText(held)}) : ""),
                isCovered ? ToText(diamonds) : "<color=red>" + ToText(diamonds) + "</color>",
-               [=, this] { isCovered ? UpgradeCharacter() : GameManager::Instance->NotEnoughDiamondAction(diamonds, openStore); });
+               [=, this] { isCovered ? UpgradeCharacter() : GameManagerStore::Instance->NotEnoughDiamondAction(diamonds, openStore); });
 }
 
 void UICharUpgrade::StartPopup(const std::string& text, const std::string& diamonds, Done onConfirm) {
@@ -237,18 +242,18 @@ void UICharUpgrade::ClosePopup() {
 
 void UICharUpgrade::UpgradeCharacter() {
     if (SceneController::Instance && SceneController::Instance->IsSceneLoaded(GameScene::BattleScene)) return Refuse("CompleteBattleFirst");
-    GameManager::Instance->UpgradeCharacterByChips(charTemplateID_, WhileHere([this](int grade) {
-                                                       UICharSpritePanel::Instance->StartCharSpritePanel(
-                                                           Shown().CharSpriteID, grade, WhileHere([=, this] { OnUpgradeComplete(grade); }),
-                                                           WhileHere([=, this] {
-                                                               PlayUpgradeStatChangeNotification(grade, [] {
-                                                                   GameManager::ToggleUniversalBlock(false);
-                                                                   UICharSpritePanel::Instance->EnableExit();
-                                                               });
-                                                           }),
-                                                           false);
-                                                   }),
-                                                   GameManager::FailMessage("CharUpgradeFail"));
+    GameManagerCharacters::Instance->UpgradeCharacterByChips(
+        charTemplateID_, WhileHere([this](int grade) {
+            UICharSpritePanel::Instance->StartCharSpritePanel(Shown().CharSpriteID, grade,
+                                                              WhileHere([=, this] { OnUpgradeComplete(grade); }), WhileHere([=, this] {
+                                                                  PlayUpgradeStatChangeNotification(grade, [] {
+                                                                      GameManagerRequests::ToggleUniversalBlock(false);
+                                                                      UICharSpritePanel::Instance->EnableExit();
+                                                                  });
+                                                              }),
+                                                              false);
+        }),
+        GameManagerRequests::FailMessage("CharUpgradeFail"));
 }
 
 void UICharUpgrade::PlayUpgradeStatChangeNotification(int newGrade, Done NextAction) {
@@ -277,13 +282,13 @@ void UICharUpgrade::PlayUpgradeStatChangeNotification(int newGrade, Done NextAct
 void UICharUpgrade::OnUpgradeComplete(int newGrade) {
     const CharTemplate& row = Shown();
     RefreshCharInfoPanel(row, newGrade, nullptr);
-    GameManager::Instance->Show(GameChange::UnlockedCharacters, row.CharID);
+    GameManagerFlow::Instance->Show(GameChange::UnlockedCharacters, row.CharID);
     const SinglePlayerData* player = SinglePlayerData::Instance;
     const bool isBeingRaised = player && player->CharData && player->CharData->CharTemplateID == row.CharID;
     // New martial arts come with the next log-in of the character.
     if (isBeingRaised && (newGrade == 3 || newGrade == 5))
         return Popup::PopupMessage("", GameText::InsertValues(Localization::Get("UpgradeNeedRelogin"), {ToText(newGrade), "\n"}),
-                                   [] { GameManager::Instance->ForceReturnStartMenu(); });
+                                   [] { GameManagerFlow::Instance->ForceReturnStartMenu(); });
     Popup::PopupMessage("", GameText::InsertValues(Localization::Get("UpgradeComplete"), {ToText(newGrade)}));
 }
 

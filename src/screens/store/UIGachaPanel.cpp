@@ -7,7 +7,7 @@
 #include "engine/Animator.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerGuild.h"
 #include "layouts/Store/Gacha.h"
 #include "model/CombatCharData.h"
 #include "model/GameData.h"
@@ -123,7 +123,7 @@ void UIGachaPanel::NextItem() {
 }
 
 bool UIGachaPanel::IsItemCharAnimPlayable(const NetworkItem& item) {
-    return item.Type == NetworkItemEnum::Gacha_NPC && GameManager::IsNewObtainNPC(item.ID);
+    return item.Type == NetworkItemEnum::Gacha_NPC && GameManagerGuild::IsNewObtainNPC(item.ID);
 }
 
 void UIGachaPanel::PlayNewObtainCharacterAnimation(const NetworkItem& item, Done NextAction) {

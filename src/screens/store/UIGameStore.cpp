@@ -6,7 +6,9 @@
 #include "engine/ScrollView.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerRecords.h"
+#include "game/GameManagerStore.h"
 #include "layouts/Store/GameStore.h"
 #include "layouts/UIPrefabs/ShopItem_Rect220.h"
 #include "model/ItemData.h"
@@ -104,8 +106,8 @@ void UIGameStore::LoadShopData(GameStorePage page) {
         ShowPanel(true);
         LoadProducts(page);
     });
-    GameManager::Instance->GetGachaSchedule(
-        WhileHere([=](const std::vector<dbDrawSchedule>&) { GameManager::Instance->GetShopItemList(open, refuse); }), refuse);
+    GameManagerStore::Instance->GetGachaSchedule(
+        WhileHere([=](const std::vector<dbDrawSchedule>&) { GameManagerStore::Instance->GetShopItemList(open, refuse); }), refuse);
 }
 
 void UIGameStore::LoadProducts(GameStorePage page) {
@@ -167,7 +169,9 @@ void UIGameStore::SetInventoryAlert(bool IsActive) {
     if (Instance) Instance->Panel[GameStore::ItemsDot].SetShown(IsActive);
 }
 
-void UIGameStore::RefreshTabControlTalentAlert() { Panel[GameStore::TalentsDot].SetShown(GameManager::Instance->HasNewTalentAlert()); }
+void UIGameStore::RefreshTabControlTalentAlert() {
+    Panel[GameStore::TalentsDot].SetShown(GameManagerRecords::Instance->HasNewTalentAlert());
+}
 
 void UIGameStore::SelectItem(int ItemID) {
     DelayAction(

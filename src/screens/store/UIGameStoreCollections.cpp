@@ -3,7 +3,8 @@
 #include "assets/SpriteMaster.h"
 #include "assets/UISoundPlayer.h"
 #include "engine/ScrollView.h"
-#include "game/GameManager.h"
+#include "game/GameManagerItems.h"
+#include "game/GameManagerRecords.h"
 #include "layouts/Store/GameStore.h"
 #include "layouts/Store/Talents.h"
 #include "layouts/UIPrefabs/TalentTab.h"
@@ -62,10 +63,11 @@ void UIGameStore::ListTalents(TalentType2 viewType) {
     if (ScrollView* view = page.Object().Find<ScrollView>()) view->ScrollToTop();
     const auto fill = [this](bool isOwned) {
         return [=, this](UIElement& tab, const Talent* talent) {
-            UIFunction::SetupTalentTab(tab, *talent, false, [this](UIElement& tapped) { OnTalentTabClicked(tapped); },
-                                       isOwned ? UIFunction::TalentTabState::Default : UIFunction::TalentTabState::NotOwned);
+            UIFunction::SetupTalentTab(
+                tab, *talent, false, [this](UIElement& tapped) { OnTalentTabClicked(tapped); },
+                isOwned ? UIFunction::TalentTabState::Default : UIFunction::TalentTabState::NotOwned);
             tab.EntryID = talent->TalentID;
-            tab[TalentTab::New].SetShown(isOwned && !GameManager::Instance->HasTalentBeenInspected(talent->TalentID));
+            tab[TalentTab::New].SetShown(isOwned && !GameManagerRecords::Instance->HasTalentBeenInspected(talent->TalentID));
         };
     };
     FillList(page[Talents::Owned], UIPrefabType::TalentTab, std::move(owned), fill(true));
@@ -73,7 +75,8 @@ void UIGameStore::ListTalents(TalentType2 viewType) {
 }
 
 void UIGameStore::OnTalentTabClicked(UIElement& entry) {
-    if (!GameManager::Instance->HasTalentBeenInspected(entry.EntryID)) GameManager::Instance->MarkInspectedTalent(entry.EntryID, true);
+    if (!GameManagerRecords::Instance->HasTalentBeenInspected(entry.EntryID))
+        GameManagerRecords::Instance->MarkInspectedTalent(entry.EntryID, true);
     entry[TalentTab::New].SetShown(false);
     UIFunction::OnExpandibleTabHit(entry, currentExpandedTalent_, "TabExpand160_320", "TabMinimize320_160");
     RefreshTabControlTalentAlert();
@@ -91,7 +94,7 @@ void UIGameStore::RefreshCharacterList() {
                  const int required = canRise ? character->LevelDatas[static_cast<size_t>(grade)].Cost : 0;
                  UIFunction::SetupGameStoreCharEntryTab(
                      tab, *character, grade, [this](UIElement& tapped) { OnCharTabClicked(tapped.EntryID); },
-                     GameManager::GetItemAmount(NetworkItemFactory::GetCharacterChipID(character->CharID)), required);
+                     GameManagerItems::GetItemAmount(NetworkItemFactory::GetCharacterChipID(character->CharID)), required);
                  tab.EntryID = character->CharID;
              });
 }

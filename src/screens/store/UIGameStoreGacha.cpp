@@ -1,7 +1,12 @@
 #include "assets/SpriteMaster.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAdverts.h"
+#include "game/GameManagerClock.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerItems.h"
+#include "game/GameManagerRequests.h"
+#include "game/GameManagerStore.h"
 #include "layouts/Store/GameStore.h"
 #include "layouts/Store/RandomShop.h"
 #include "layouts/UIPrefabs/ShopItem_430x250_Gacha.h"
@@ -43,12 +48,13 @@ const dbAdsSetting* AllowanceOf(const UIElement& tab) { return Find(Server().ads
 
 // How many free draws are left, and the seconds that the wait for the next one has lasted.
 int FreeDraws(const dbAdsSetting& setting, int& seconds) {
-    return GameManager::Instance->GetDailyAdsRemainCount(AdsUsage::GachaCost_Once, ParseInt(setting.ADS_Property).value_or(-1), seconds);
+    return GameManagerAdverts::Instance->GetDailyAdsRemainCount(AdsUsage::GachaCost_Once, ParseInt(setting.ADS_Property).value_or(-1),
+                                                                seconds);
 }
 
 // False, and the player has read why, when the draw costs more than there is.
 bool CanPay(const NetworkItem& price) {
-    GameManager& game = *GameManager::Instance;
+    GameManagerStore& game = *GameManagerStore::Instance;
     switch (price.Type) {
         case NetworkItemEnum::Gold: return game.PaidGoldPurchaseCheck(price.Amount, {});
         case NetworkItemEnum::Item: return game.ItemCostPurchaseCheck(price.ID, price.Amount, {});
@@ -75,7 +81,7 @@ void UIGameStore::SetupGachaTabs() {
     UIFunction::RecycleElements(gachaTabs_);
     const UIElement& page = PanelOf(RandomShop);
     page[RandomShop::Timer].Object().SetShown(false);
-    const DateTime now = GameManager::ServerTimeRef();
+    const DateTime now = GameManagerClock::ServerTimeRef();
     for (const dbDrawSchedule& draw : Server().GachaSchedule) {
         if (draw.DDS_ID == TutorialStepManager::TutorialGachaID || draw.START_TIME > now || draw.END_TIME <= now) continue;
         auto& tab =
@@ -136,16 +142,17 @@ void UIGameStore::OnGachaTimerPanelUpdate(UIElementTimer& panel) {
 void UIGameStore::OnRegularGachaTabClicked(int GachaID) {
     const dbDrawSchedule* draw = FindDraw(GachaID);
     if (!draw) return LogInfo("Invalid Gacha ID " + ToText(GachaID));
-    if (draw->END_TIME < GameManager::ServerTimeRef()) return UINotification::AddNoficationRequest(Localization::Get("Store_DateExpired"));
+    if (draw->END_TIME < GameManagerClock::ServerTimeRef())
+        return UINotification::AddNoficationRequest(Localization::Get("Store_DateExpired"));
     if (!CanPay(draw->PRICE)) return;
     const std::string title = draw->TITLE.GetString();
     const auto show = [this](const RedeemRewardResult& result, const std::vector<NetworkItem>& mailed,
                              const std::vector<NetworkItem>& left) {
         ListRandomTalentSale();
-        GameManager::Instance->UISyncItemAmount(left);
+        GameManagerItems::Instance->UISyncItemAmount(left);
         UIGachaPanel::Instance->StartGachaAnimSequence(UIGachaPanel::GachaAnimType::Default, result, [mailed] {
             if (UIItemInventory::Instance) UIItemInventory::Instance->RefreshInventoryPanel();
-            if (!mailed.empty()) GameManager::Instance->GenericItemToMailBoxReponse(mailed, {});
+            if (!mailed.empty()) GameManagerItems::Instance->GenericItemToMailBoxReponse(mailed, {});
         });
     };
     const Fail refuse = [title](APIRequestFunc func, APIError error) {
@@ -154,7 +161,7 @@ void UIGameStore::OnRegularGachaTabClicked(int GachaID) {
     };
     Confirmation::StartConfirmationWindow(
         title, Localization::Get("Store_GachaCost") + ": " + GameText::GetNetworkItemNameAmount(draw->PRICE),
-        WhileHere([=, this] { GameManager::Instance->GachaDraw(GachaID, false, WhileHere(show), refuse); }));
+        WhileHere([=, this] { GameManagerStore::Instance->GachaDraw(GachaID, false, WhileHere(show), refuse); }));
 }
 
 void UIGameStore::OnAdsGachaClicked(int GachaID) {
@@ -163,12 +170,12 @@ void UIGameStore::OnAdsGachaClicked(int GachaID) {
         UIGachaPanel::Instance->StartGachaAnimSequence(UIGachaPanel::GachaAnimType::Default, result, WhileHere([this, mailed] {
                                                            if (IsPageShown(RandomShop)) StartRandomShop();
                                                            if (!mailed.empty())
-                                                               GameManager::Instance->GenericItemToMailBoxReponse(mailed, {});
+                                                               GameManagerItems::Instance->GenericItemToMailBoxReponse(mailed, {});
                                                        }));
     };
     AdWatchOption::StartAdWatchPanel(AdRewardType::Gacha, GachaID, WhileHere([=, this](bool PayGold) {
-                                         GameManager::Instance->GachaAds(GachaID, false, PayGold, WhileHere(show),
-                                                                         GameManager::FailMessage("Store_AdGachaFailed"));
+                                         GameManagerStore::Instance->GachaAds(GachaID, false, PayGold, WhileHere(show),
+                                                                              GameManagerRequests::FailMessage("Store_AdGachaFailed"));
                                      }));
 }
 
@@ -193,7 +200,7 @@ void UIGameStore::ToggleTutorialGachaTab(bool ToggleOn) {
 
 void UIGameStore::RunTutorialGacha(UIElement& entry) {
     entry.Object().SetShown(false);
-    GameManager::Instance->StartTutorialGacha();
+    GameManagerFlow::Instance->StartTutorialGacha();
 }
 
 }  // namespace sorvane

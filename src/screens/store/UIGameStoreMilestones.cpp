@@ -2,7 +2,10 @@
 
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerFieldGuide.h"
+#include "game/GameManagerItems.h"
+#include "game/GameManagerRequests.h"
+#include "game/GameManagerStore.h"
 #include "layouts/Common/RewardClaim.h"
 #include "layouts/Store/GameStore.h"
 #include "screens/common/UIRewardPanel.h"
@@ -58,12 +61,12 @@ void UIGameStore::SetTributeMileStone() {
             UITopPanel::Instance->UpdateDiamondTargetValue();
             SetTributeMileStone();
             const Done tellMailed = [mailed] {
-                if (!mailed.empty()) GameManager::Instance->GenericItemToMailBoxReponse(mailed, {});
+                if (!mailed.empty()) GameManagerItems::Instance->GenericItemToMailBoxReponse(mailed, {});
             };
             UIRewardPanel::StartRewardPanel(goods, tellMailed, Localization::Get("Store_Prize"));
         };
-        GameManager::Instance->ClaimShopRebateReward(TributeRebateID, index, WhileHere(tell),
-                                                     GameManager::FailMessage("Store_RedeemPrizeFailed"));
+        GameManagerStore::Instance->ClaimShopRebateReward(TributeRebateID, index, WhileHere(tell),
+                                                          GameManagerRequests::FailMessage("Store_RedeemPrizeFailed"));
     });
 }
 
@@ -95,8 +98,8 @@ void UIGameStore::SetFieldGuideMileStone(Page page) {
             SetFieldGuideMileStone(page);
             UIRewardPanel::StartRewardPanel(goods, {}, Localization::Get("Store_Prize"));
         };
-        GameManager::Instance->RedeemFieldGuideReward(
-            id, WhileHere(tell), GameManager::FailMessage(isTalents ? "Store_RedeemPrizeFailed" : "Store_RedeenFGRewardFail"));
+        GameManagerFieldGuide::Instance->RedeemFieldGuideReward(
+            id, WhileHere(tell), GameManagerRequests::FailMessage(isTalents ? "Store_RedeemPrizeFailed" : "Store_RedeenFGRewardFail"));
     });
 }
 

@@ -2,7 +2,7 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerStore.h"
 #include "layouts/Store/GameStore.h"
 #include "layouts/Store/RandomItem.h"
 #include "layouts/Store/RandomShop.h"
@@ -148,7 +148,7 @@ void UIGameStore::OnPurchaseRandomShop(int offerIndex) {
     if (offerIndex < 0 || offerIndex >= std::ssize(shop.ShopItemList)) return;
     const int cost = shop.ShopItemList[static_cast<size_t>(offerIndex)].Price;
     const Done closeDetail = WhileHere([this] { Panel[GameStore::RandomItem].Object().SetShown(false); });
-    if (!Server().playerInfo.CheckGold_WithFree(cost)) return GameManager::Instance->NotEnoughDiamondAction(cost, closeDetail);
+    if (!Server().playerInfo.CheckGold_WithFree(cost)) return GameManagerStore::Instance->NotEnoughDiamondAction(cost, closeDetail);
     closeDetail();
     const auto tell = [this](int, const RedeemRewardResult& goods, const std::vector<NetworkItem>& mailed) {
         UISoundPlayer::Play(UISound::ItemPurchase);
@@ -156,7 +156,7 @@ void UIGameStore::OnPurchaseRandomShop(int offerIndex) {
         if (mailed.empty()) return UIRewardPanel::StartRewardPanel(goods);
         Popup::PopupMessage(Localization::Get("請往信箱領取"), GameText::ListNetworkItems(mailed));
     };
-    GameManager::Instance->BuyShopRandomItem(shop, offerIndex, WhileHere(tell), [](APIRequestFunc func, APIError error) {
+    GameManagerStore::Instance->BuyShopRandomItem(shop, offerIndex, WhileHere(tell), [](APIRequestFunc func, APIError error) {
         Popup::PopupMessage(Localization::Get("未能購買商品"), GameText::APIFuncError(func, error));
     });
 }

@@ -3,7 +3,10 @@
 #include "engine/Device.h"
 #include "engine/Engine.h"
 #include "engine/ScrollView.h"
-#include "game/GameManager.h"
+#include "game/GameManagerAccount.h"
+#include "game/GameManagerAdverts.h"
+#include "game/GameManagerClock.h"
+#include "game/GameManagerStore.h"
 #include "layouts/Store/GameStore.h"
 #include "layouts/Store/PackInfo.h"
 #include "layouts/Store/Tribute.h"
@@ -63,7 +66,7 @@ void UIGameStore::StartGameStoreTributePage() {
     for (const dbShopData& shopData : Server().ShopDatas) AddShopItem(shopData);
     ShowPackSplitter();
     UpdateMonthCardTimer();
-    TogglePromoCode(Server().configGame.IsPromoCodeEnable(TheEngine().Device.AppVersion, GameManager::Instance->IsInternalTest));
+    TogglePromoCode(Server().configGame.IsPromoCodeEnable(TheEngine().Device.AppVersion, GameManagerAccount::Instance->IsInternalTest));
     LoadImages(BannerDownloadManager::BannerFolder::shop);
 }
 
@@ -86,7 +89,7 @@ void UIGameStore::AddShopItem(const dbShopData& shopData) {
         case ShopType::PACKAGE: return AddPackage(shopData, false);
         case ShopType::OTHERS_STORE:
         case ShopType::OTHERS: {
-            const DateTime now = GameManager::ServerTimeRef();
+            const DateTime now = GameManagerClock::ServerTimeRef();
             const bool isOpen = shopData.START_DATE <= now && now < shopData.END_DATE;
             // Whoever paid before it was over, and never got it, comes here for it.
             if (isOpen || CustomIAP::PaidFor(shopData.GOOGLE_PID)) AddPackage(shopData, isOpen);
@@ -106,7 +109,7 @@ void UIGameStore::AddPackage(const dbShopData& shopData, bool isTimeLimited) {
                                       {});
     SpriteMaster::GetShoreItemIcon(tab[ShopItem_Rect220::Icon], shopData.SHP_ID);
     if (!isTimeLimited) return tab.Object().SetSiblingIndex(0);  // the latest on top
-    UIFunction::SetupShopItem_Rect220_Timer(static_cast<UIElementTimer&>(tab), GameManager::GetTimeSpanDifference(shopData.END_DATE),
+    UIFunction::SetupShopItem_Rect220_Timer(static_cast<UIElementTimer&>(tab), GameManagerClock::GetTimeSpanDifference(shopData.END_DATE),
                                             [this](UIElementTimer& timed, TimeSpan left) {
                                                 bool hasExpired = false;
                                                 timed[ShopItem_Rect220::TimeLeft].SetText(GameText::GetTimeRemain(left, hasExpired));
@@ -130,7 +133,7 @@ void UIGameStore::ShowPackSplitter() {
 
 void UIGameStore::UpdateMonthCardTimer() {
     if (!IsPageShown(Tribute)) return;
-    const double left = GameManager::MonthCardRemainTime();
+    const double left = GameManagerAdverts::MonthCardRemainTime();
     PanelOf(Tribute)[Tribute::MonthCardTimer].SetShown(left > 0);
     if (left > 0) PanelOf(Tribute)[Tribute::TimeLeft].SetText(GameText::SecondsToTimeStringShort(static_cast<int>(left)));
 }
@@ -210,7 +213,7 @@ void UIGameStore::OnShopItemBuy(const dbShopData& shopData) {
         return Popup::PopupMessage("", Localization::Get("Store_NotOnSale"));
     if (shopData.IS_IAPITEM()) return BuyForMoney(shopData);
     const std::string name = shopData.SHP_NAME.GetString();
-    GameManager::Instance->OnBuyShopItem(
+    GameManagerStore::Instance->OnBuyShopItem(
         shopData.SHP_ID, WhileHere([=, this](const RedeemRewardResult& goods, int) {
             OnBought();
             UIRewardPanel::StartRewardPanel(goods, ThankYou, name);

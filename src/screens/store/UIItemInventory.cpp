@@ -9,7 +9,13 @@
 #include "engine/ScrollView.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerCharacters.h"
+#include "game/GameManagerFlow.h"
+#include "game/GameManagerItems.h"
+#include "game/GameManagerRecords.h"
+#include "game/GameManagerRequests.h"
+#include "game/GameManagerSession.h"
+#include "game/GameManagerStore.h"
 #include "layouts/Store/Bag.h"
 #include "layouts/Store/Inventory.h"
 #include "layouts/UIPrefabs/ItemEntryBlock.h"
@@ -76,7 +82,7 @@ void UIItemInventory::OnSceneLoad() {
 // ---- opening ----
 
 void UIItemInventory::StartInventoryPanel(ItemUsagePoint itemMode, int InventoryType, InventoryPage inventoryPage) {
-    GameManager::Instance->ForceSyncGameSession(WhileHere([=, this] {
+    GameManagerSession::Instance->ForceSyncGameSession(WhileHere([=, this] {
         LogInfo("Start Inventory Panel " + Name(inventoryPage));
         InitInventoryPanel(inventoryPage, true);
         if (!inventory_) return;
@@ -228,7 +234,7 @@ void UIItemInventory::SetupEntry(UIElement& tab, const Entry& entry) {
     tab.EntryID = entry.ItemID;
     tab[ItemEntryBlock::Button].SetInteractable(true);
     tab.SetOnClickAction(select);
-    if (entry.Count > 0 && !GameManager::Instance->HasItemBeenInspected(entry.ItemID)) UIFunction::SetItemEntry_NewItem(tab);
+    if (entry.Count > 0 && !GameManagerRecords::Instance->HasItemBeenInspected(entry.ItemID)) UIFunction::SetItemEntry_NewItem(tab);
     itemTabs_[entry.ItemID] = tab;
     if (entry.ItemID == currentItemID_) UIFunction::ToggleItemEntrySelection(tab, true);
 }
@@ -269,14 +275,14 @@ bool UIItemInventory::RefreshNewItemAlert(bool SetTabControl) {
     std::array<int, kCategories.size()> counts{};
     for (const dbPlayerItem& owned : PlayerItems()) {
         const ItemData* item = owned.ITM_ItemAmount > 0 ? Tables().GetAccountItem(owned.ITM_ItemID) : nullptr;
-        if (!item || GameManager::Instance->HasItemBeenInspected(item->ItemID)) continue;
+        if (!item || GameManagerRecords::Instance->HasItemBeenInspected(item->ItemID)) continue;
         for (size_t i = 0; i < counts.size(); ++i) counts[i] += IsItemValidInCurrentViewMode(kCategories[i], *item);
     }
     if (SetTabControl && Instance && Instance->inventory_)
         for (size_t i = 0; i < counts.size(); ++i) Instance->TabControls().GameObjects[static_cast<int>(i)].SetShown(counts[i] > 0);
     const bool hasNew = counts[0] > 0;  // which holds all others
     UIGameStore::SetInventoryAlert(hasNew);
-    GameManager::Instance->Show(GameChange::InventoryAlert, hasNew);
+    GameManagerFlow::Instance->Show(GameChange::InventoryAlert, hasNew);
     return hasNew;
 }
 
@@ -290,9 +296,9 @@ void UIItemInventory::ItemSelected(int ItemID) {
     Highlight(currentItemID_, false);
     currentItemID_ = ItemID;
     Highlight(ItemID, true);
-    const int count = GameManager::GetItemAmount(ItemID);
+    const int count = GameManagerItems::GetItemAmount(ItemID);
     if (count > 0) {
-        GameManager::Instance->MarkInspectedItem(ItemID, true);
+        GameManagerRecords::Instance->MarkInspectedItem(ItemID, true);
         if (const Ref<UIElement>* tab = Find(itemTabs_, ItemID); tab && *tab) (*tab)[ItemEntryBlock::TagPlate].SetShown(false);
         RefreshNewItemAlert(true);
     }
@@ -368,7 +374,7 @@ void UIItemInventory::LoadTicketCharItemDetail(int ItemID, int count) {
         if (itemMode_ != ItemUsagePoint::System) return InvalidUsagePoint();
         CloseItemDetailPanel();
         if (inventory_ != gameStoreInventory_) inventory_->Object().SetShown(false);
-        GameManager::Instance->StartTicketCharacterCreation(ItemID, templateID, star);
+        GameManagerFlow::Instance->StartTicketCharacterCreation(ItemID, templateID, star);
     });
     const std::string type = GameText::ItemUsageType(ItemUsagePoint::System);
     if (const ItemData* item = Tables().GetAccountItem(ItemID))
@@ -399,14 +405,14 @@ void UIItemInventory::OnScroll() {
 void UIItemInventory::BuyItem() {
     const ItemData* item = Tables().GetAccountItem(currentItemID_);
     if (!item) return MissingData();
-    const int most = GameManager::Instance->GetItemPurchasableCount(*item);
+    const int most = GameManagerStore::Instance->GetItemPurchasableCount(*item);
     if (most <= 0) return Refuse("Inventory_MaxItemCapacityReached");
     if (most == 1) return BuyItems(*item, 1);
     SliderValueInput::StartCountInputPanel(
         item->ItemName, SpriteMaster::GetItemIconSprite(item->SpriteID), most,
         WhileHere([this, item](int count) { BuyItems(*item, count); }), [price = item->DiamondPrice](int count) {
             bool isAffordable = false;
-            const int cost = GameManager::Instance->GetItemDiamondCost(price, count, isAffordable);
+            const int cost = GameManagerStore::Instance->GetItemDiamondCost(price, count, isAffordable);
             const std::string text = Localization::Get("Diamond") + " " + ToText(cost);
             SliderValueInput::ChangeInputPanelCostLabel(isAffordable ? text : "<color=Red>" + text + "</color>");
         });
@@ -421,13 +427,13 @@ void UIItemInventory::BuyItems(const ItemData& item, int count) {
         UISoundPlayer::Play(UISound::GeneralFailure);
         Popup::PopupMessage(Localization::Get("UnableToPurchaseItem"), GameText::APIFuncError(func, error));
     };
-    GameManager::Instance->BuyItemShortCut(item.ItemID, count, tell, refuse, {});
+    GameManagerStore::Instance->BuyItemShortCut(item.ItemID, count, tell, refuse, {});
 }
 
 void UIItemInventory::UseItem() {
-    if (GameManager::GetItemAmount(currentItemID_) <= 0)
+    if (GameManagerItems::GetItemAmount(currentItemID_) <= 0)
         return UINotification::AddNoficationRequest(Localization::Get("NoItemInInventory"));
-    GameManager::Instance->UseItemProbe(currentItemID_, 1, itemMode_, {});
+    GameManagerItems::Instance->UseItemProbe(currentItemID_, 1, itemMode_, {});
 }
 
 void UIItemInventory::InvalidUsagePoint() {
@@ -441,7 +447,7 @@ void UIItemInventory::InvalidUsagePoint() {
 
 void UIItemInventory::TicketCharBreakDown() {
     const int ticket = currentItemID_;
-    if (GameManager::GetItemAmount(ticket) < 1) return UINotification::AddNoficationRequest(Localization::Get("NoItemInInventory"));
+    if (GameManagerItems::GetItemAmount(ticket) < 1) return UINotification::AddNoficationRequest(Localization::Get("NoItemInInventory"));
     int templateID = 0, star = 0;
     if (!GameSystem::GetTicketCharData(ticket, templateID, star)) return MissingData();
     const std::string who = GameText::GetCharacterName(templateID), stars = ToText(star);
@@ -454,7 +460,8 @@ void UIItemInventory::TicketCharBreakDown() {
     Confirmation::StartConfirmationWindow(
         Localization::Get("Inventory_CharTicketBreakDown"),
         GameText::InsertValues(Localization::Get("Inventory_CharTicketBreakDownConfirmation"), {who, stars}), [=] {
-            GameManager::Instance->CharFragmentExchange(ticket, 1, tell, GameManager::FailMessage("Inventory_CharTicketBreakDownFail"));
+            GameManagerCharacters::Instance->CharFragmentExchange(ticket, 1, tell,
+                                                                  GameManagerRequests::FailMessage("Inventory_CharTicketBreakDownFail"));
         });
 }
 

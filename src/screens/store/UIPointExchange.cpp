@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "foundation/NumberText.h"
-#include "game/GameManager.h"
+#include "game/GameManagerGuild.h"
 #include "layouts/Store/PointExchange.h"
 #include "layouts/UIPrefabs/PointExchangeTab.h"
 #include "model/GameData.h"
@@ -93,7 +93,7 @@ void UIPointExchange::OnPointExPurchase(const dbSectExchangeData& data) {
         Popup::PopupMessage("", Localization::Get(LocalizationKeys::Guild_PointEx_Failure) + "\n" + GameText::APIFuncError(func, error));
     };
     Confirmation::StartConfirmationWindow("", question, WhileHere([=, this, id = data.SED_ID] {
-                                              GameManager::Instance->Guild_OnPointExchangePurchase(id, 1, WhileHere(tell), refuse);
+                                              GameManagerGuild::Instance->Guild_OnPointExchangePurchase(id, 1, WhileHere(tell), refuse);
                                           }));
 }
 

@@ -5,6 +5,7 @@
 #include "battle/AttackLooks.h"
 #include "engine/FadeGroup.h"
 #include "engine/Image.h"
+#include "game/GameManagerBattle.h"
 #include "layouts/Battle/Battle.h"
 #include "screens/battle/BattleFxLook.h"
 #include "screens/battle/OpponentSpriteController.h"
@@ -189,7 +190,7 @@ TEST(BattleDisplay, AFriendLendsAStrike) {
     data.Friendships.push_back(data.Friendships.front());
     data.Friendships.back().friendshipInfo.FSI_DailyBattleHelperCount = 1;
     int usedToday = 0;
-    EXPECT_EQ(GameManager::Instance->GetHelperStrikeFriendList(usedToday).size(), 3u) << "each once a day";
+    EXPECT_EQ(GameManagerBattle::Instance->GetHelperStrikeFriendList(usedToday).size(), 3u) << "each once a day";
     BattleRequest request = stage.Request(1);
     request.HelperAvaliable = {21, 22, 23};
     stage.Start(request);

@@ -4,6 +4,7 @@
 #include "../Stage.h"
 #include "engine/Engine.h"
 #include "engine/Layouts.h"
+#include "game/GameManagerAdverts.h"
 #include "layouts/Common/AdWatchOption.h"
 #include "layouts/Common/AdWatchOptionRandom.h"
 #include "layouts/Common/BillPayment.h"
@@ -204,7 +205,7 @@ TEST_F(PopUps, ARewardIsOnOfferForAWhile) {
     EXPECT_TRUE(AdWatchOptionRandom::IsPanelActive()) << "only its own button closes it";
     AdWatchOptionRandom::Instance->Panel[RandomParts::Page].OnClick(RandomParts::Close);
     EXPECT_FALSE(isOffered(1800));
-    GameManager::Instance->ResetRandomRewardTime();
+    GameManagerAdverts::Instance->ResetRandomRewardTime();
     EXPECT_FALSE(isOffered(590));
     EXPECT_TRUE(isOffered(20));
 }

@@ -4,6 +4,7 @@
 #include "../Stage.h"
 #include "engine/FadeGroup.h"
 #include "engine/Label.h"
+#include "game/GameManagerStamina.h"
 #include "layouts/Daily/EventOption.h"
 #include "layouts/Daily/EventPanel.h"
 #include "model/GameEventData.h"
@@ -129,7 +130,8 @@ TEST_F(EventPanel, AnotherEventCostsMoreEachTimeUpToALimit) {
         setStamina(test.Missing);
         panel().Panel->OnClick(EventPage::Refresh);
         driver.Wait(0.2f);
-        EXPECT_EQ(player.GameSession->AwaitSyncActions.size(), !test.Refusal) << test.Count << " " << GameManager::GetCurrentStamina();
+        EXPECT_EQ(player.GameSession->AwaitSyncActions.size(), !test.Refusal)
+            << test.Count << " " << GameManagerStamina::GetCurrentStamina();
         EXPECT_TRUE(!test.Refusal || driver.Sees(Localization::Get(test.Refusal))) << testing::PrintToString(driver.Texts());
     }
     EXPECT_EQ(player.CharData->EventRefreshCount, 7);

@@ -3,6 +3,7 @@
 #include "../../ui/Pictures.h"
 #include "../Stage.h"
 #include "engine/Label.h"
+#include "game/GameManagerGuild.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/guild/UIGuildMode_Event.h"
 #include "screens/guild/UIGuildMode_Homepage.h"
@@ -18,7 +19,7 @@ struct GuildPages : testing::Test, GameStage {
               scene.AddScreen<UIGuildMode_Event>("Guild/Event");
               scene.AddScreen<UITopPanel>("Common/TopPanel");
           }) {}
-    ~GuildPages() { GameManager::TempGuildDeptData().clear(); }
+    ~GuildPages() { GameManagerGuild::TempGuildDeptData().clear(); }
 };
 
 // Each page has the departments of its kind; without any it says so.
@@ -32,10 +33,10 @@ TEST_F(GuildPages, DepartmentsStandOnTheirPage) {
     GuildDepartmentData row;
     for (const char* name : {"人力資源部", "Department of Competitive Lunches", "天台輕功發展委員會"}) {
         row.DepartmentName = name, row.Type = DepartmentType::Company, ++row.SpriteID;
-        GameManager::TempGuildDeptData().push_back(row);
+        GameManagerGuild::TempGuildDeptData().push_back(row);
     }
     row.DepartmentName = "藏經閣", row.Type = DepartmentType::Guild;
-    GameManager::TempGuildDeptData().push_back(row);
+    GameManagerGuild::TempGuildDeptData().push_back(row);
     page.StartCompanyPage();
     driver.Wait(0.3f);
     EXPECT_TRUE(driver.Sees("人力資源部") && !driver.Sees("藏經閣") && !driver.Sees(Localization::Get("Guild_NoDepartments")));

@@ -1,4 +1,5 @@
 #include "Menu.h"
+#include "game/GameManagerLanguage.h"
 
 namespace sorvane {
 namespace {
@@ -63,7 +64,7 @@ TEST_F(Menu, TheLanguageOfANewAccountIsChosenFirst) {
     TakePictures("LanguageOption-new");
     driver.Tap("简体中文");
     EXPECT_TRUE(Sees("选择语言"));
-    EXPECT_EQ(GameManager::GetCurrentLauguage(), LanguageE::CN);
+    EXPECT_EQ(GameManagerLanguage::GetCurrentLauguage(), LanguageE::CN);
     driver.Tap("继续");
     EXPECT_TRUE(Sees("报上名来！"));
     driver.Type("阿明");
@@ -78,11 +79,11 @@ TEST_F(Menu, AnotherLanguageIsAskedAbout) {
     driver.Tap("简体中文");
     driver.Frames(30);
     driver.TapButton(*Confirmation::Instance->Panel, 1);
-    EXPECT_EQ(GameManager::GetCurrentLauguage(), LanguageE::ZH);
+    EXPECT_EQ(GameManagerLanguage::GetCurrentLauguage(), LanguageE::ZH);
     driver.Tap("简体中文");
     driver.Frames(30);
     driver.TapButton(*Confirmation::Instance->Panel, 0);
-    EXPECT_EQ(GameManager::GetCurrentLauguage(), LanguageE::CN);
+    EXPECT_EQ(GameManagerLanguage::GetCurrentLauguage(), LanguageE::CN);
     EXPECT_FALSE(Sees("选择语言"));
     EXPECT_TRUE(driver.Sees("踏入江湖"));
 }

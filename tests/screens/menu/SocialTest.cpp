@@ -3,6 +3,8 @@
 #include "engine/InputField.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElementTimer.h"
+#include "game/GameManagerClock.h"
+#include "game/GameManagerMail.h"
 #include "layouts/Dialogs/TextInput.h"
 #include "layouts/Menu/Friends.h"
 #include "layouts/Menu/LoginGift.h"
@@ -138,7 +140,7 @@ TEST_F(Social, AnIdIsCheckedBeforeAnybodyIsAsked) {
 TEST_F(Social, LettersStandInOrderAndOpen) {
     const localserver::ServerContent content(InProject("content"));
     for (const dbmailtext& text : content.MailTexts) data().mailtexts[text.MT_ID] = text;
-    const DateTime now = GameManager::ServerTimeRef();
+    const DateTime now = GameManagerClock::ServerTimeRef();
     int id = 0;
     for (const dbMasterMail& mail : content.Mails) {
         dbplayermail own = dbplayermail::FromMasterMail(100000001, mail, now + TimeSpan::FromSeconds(id));
@@ -151,7 +153,7 @@ TEST_F(Social, LettersStandInOrderAndOpen) {
     late.PMA_PLYMAIL_ID = ++id;
     late.PMA_MailExpireDate = now - TimeSpan::FromSeconds(1);
     data().AddPlayerMail(late);
-    GameManager::HasGetAllMail = true;
+    GameManagerMail::HasGetAllMail = true;
     // The way back from a letter shows the list anew.
     const auto open = [this] {
         SetLanguage();

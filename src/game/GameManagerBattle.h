@@ -1,0 +1,54 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "game/GameManagerChapter.h"
+
+namespace sorvane {
+
+class UIElement;
+enum class BattleType : int32_t;
+enum class MidTurnActionType : int32_t;
+struct BattleResult;
+struct BattleSession;
+struct CharData;
+struct FriendshipInfoCollection;
+struct UpdateCharacterBattleEnd_BreedActionReply;
+
+// Battles as the server and the device know them, and the friends who may help in them.
+class GameManagerBattle {
+public:
+    static inline Ref<GameManagerBattle> Instance;
+
+    void StartTournamentBattle(int tournamentID);
+    void UpdateEventBattleStart(int EventID, BattleType battleType, int eventSelection, Done NextAction);
+    void AdRewardBattleRestart(bool PayGold, Done OnSuccess, Fail OnFail);
+    // Battles that were resumed by themselves since the player's last move.
+    int ResumeBattleAttemptCount() const;
+    void SetResumeBattleAttemptCount(int count);
+    void ResetResumeBattleAttempCount();
+    void SaveBattleSession(const BattleSession& battlesession);
+    std::optional<BattleSession> LoadBattleSession();
+    void DeleteBattleSession();
+    // The character's battle from its beginning.
+    void ResetBattleSession(const CharData& charData);
+    int GetHelperCount(int PerBattleHelpUsed) const;
+    std::vector<const FriendshipInfoCollection*> GetHelperStrikeFriendList(int& HelperStrikesUsed) const;
+    std::vector<int> GetHelperStrikeFriendIDList(int& HelperStrikesUsed) const;
+    std::vector<int> PCR_List, NPC_List, OpponentIDList;  // the teams of the test group battle
+    void SetRandomTeams(UIElement& entry);
+    void SetDefaultTeams(UIElement& entry);
+    void ClearTeams(UIElement& entry);
+    void RefreshTeamBattlePanel(UIElement& entry);
+
+protected:
+    void BattleReport_SinglePlayer(int CharID, const BattleResult& battleResult, int ActionComplete, Done OnSuccess, Fail OnFail,
+                                   bool IsForfietBattle);
+
+private:
+    void SendBattleStart(MidTurnActionType start, BattleType battleType, int value1, int value2, Done NextAction);
+    void OnBattleReportSPSuccess(const UpdateCharacterBattleEnd_BreedActionReply& reply, Done OnSuccess, bool IsForfietBattle);
+};
+
+}  // namespace sorvane

@@ -1,0 +1,24 @@
+#include "engine/Engine.h"
+#include "game/Requests.h"
+#include "server/client/ConfigReplies.h"
+
+namespace sorvane {
+
+DateTime GameManagerClock::ServerTimeRef() { return TheEngine().Clock.LocalNow() + TimeSpan::FromSeconds(ServerClientSecondOffset); }
+
+TimeSpan GameManagerClock::GetTimeSpanDifference(DateTime targetServerTime) {
+    return TimeSpan::FromSeconds((targetServerTime - ServerTimeRef()).TotalSeconds() + TheEngine().RealTime());
+}
+
+void GameManagerClock::SyncServerClock(Done OnSuccess, Fail OnFail) {
+    Network().SyncClockAction(Ask<SyncClockReplyObj>(
+        F::SyncClock, "時間核對",
+        [=, this](const SyncClockReplyObj& reply) {
+            LastSyncTime = TheEngine().RealTime();
+            ServerClientSecondOffset = (reply.server_t - TheEngine().Clock.LocalNow()).TotalSeconds();
+            Run(OnSuccess);
+        },
+        OnFail));
+}
+
+}  // namespace sorvane

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <vector>
+
+#include "game/GameManagerChapter.h"
+
+namespace sorvane {
+
+class GameData;
+enum class ActionType : int32_t;
+enum class GameEventType : int32_t;
+struct CharData;
+struct EventRequirement;
+struct GameEventData;
+struct RedeemRewardResult;
+
+// Events, bills and debt, and how a life ends.
+class GameManagerEvents {
+public:
+    static inline Ref<GameManagerEvents> Instance;
+
+    void StartMainCampaignEvent(int EventID, int expCost);
+    bool StartRegionGuildChallengeEvent(int regionID);
+    void StartRegionExplorationEvent(int regionID);
+    void UnveilExplorationEvent(int regionID);
+    void StartRomanceEvent(int RomanceTarget, int RomanceEventID);
+    // The action runs when the server has answered.
+    void OnEventChoiceSelect(const GameEventData& gameEventData, int optionID, int ExtraValue, Done NonCombatResolution);
+    void OnEventCombatStart(const GameEventData& gameEventData, int Selection);
+    void RefreshEvent(const GameEventData& eventData, int ExtraValue, bool PayGold);
+    // Whether another event could come instead. The value is the romance target or the region.
+    static bool HasEventsForRefresh(GameEventType type, int ValueID);
+    static bool PassGeneralEventRequirements(const GameData& gameData, const CharData& charData,
+                                             const std::vector<EventRequirement>& requirements);
+    static int GetCurrentBillAmount();
+    static bool CanPlayerPaybill();
+    static int GetNextMonthExpense();
+    static int GetNextMonthlyPayments();
+    void PayBill();
+    // The end of a life on the server: with its reward, or given up.
+    void OnCharRaisingComplete(int CharID, Then<const RedeemRewardResult&> OnSuccess, Fail OnFail);
+    void OnCharRaisingGameOver(int CharID, Done OnSuccess, Fail OnFail);
+    void PaymentOverdueBailOut(int CharID, Done OnSuccess, Fail OnFail);
+
+private:
+    void UpdateInitEventAction(ActionType actionType, int EventID, int ExtraValue);
+};
+
+}  // namespace sorvane

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/GameManagerChapter.h"
+
+namespace sorvane {
+
+struct RedeemRewardResult;
+struct ValuePair;
+struct dbFieldGuideReward;
+
+// The field guide, and the notes about its rewards.
+class GameManagerFieldGuide {
+public:
+    static inline Ref<GameManagerFieldGuide> Instance;
+
+    void GetFieldGuideCollection(Done OnSuccess, Fail OnFail);
+    void RedeemFieldGuideReward(int FieldGuideRewardID, Then<int, const RedeemRewardResult&> OnSuccess, Fail OnFail);
+    // Tells the top panel too.
+    int GetFieldGuideClaimable();
+
+    // --- for the other chapters ---
+    // Notes about rewards that can be claimed in the field guide. They play last; false when there are none.
+    void SetFieldGuideObtainMessage(const std::vector<ValuePair>& FGEntries);
+
+protected:
+    bool PlayFieldGuideObtainMessage(Done NextAction);
+    std::vector<std::string> FieldGuildMessageCache;
+
+private:
+    void QueueFieldGuideMessage(const ValuePair& FGEntry);
+    bool IsFGRReadyForClaim(const dbFieldGuideReward& fgr);
+};
+
+}  // namespace sorvane

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <string>
+
+#include "foundation/Enumeration.h"
+#include "game/GameManagerChapter.h"
+
+namespace sorvane {
+
+class BaseReplyObj;
+enum class ActionType : int32_t;
+enum class GameActionType : int32_t;
+enum class MidTurnActionType : int32_t;
+struct CharData;
+struct CharGameSession;
+struct GameAction;
+struct Reply_CharacterBreedData;
+
+SORVANE_ENUM(SessionSendStatus, Idle = 0, Sending = 1, AwaitFailResponse = 2)
+SORVANE_ENUM(AdGoldSessionSync, None = 0, EventRefresh = 1, ActionChoice = 2)
+
+// The choices of the character being raised, and their way to the server.
+class GameManagerSession {
+public:
+    static inline Ref<GameManagerSession> Instance;
+
+    bool IsForceSyncMode = true;  // every upload is waited for
+    // Records one of the day's main choices and sends it; the action runs when the server has answered all that waits.
+    void UpdateGameTurnAction(Done NextAction, ActionType actionType, int value1, int value2 = -1, int value3 = -1);
+    // Sends all choices that wait. While an upload is on its way they stay, and its answer sends them.
+    void SendCurrentSession(Done NextAction, bool KnownToBeUrgent = false, AdGoldSessionSync = AdGoldSessionSync::None,
+                            bool PayGold = false);
+    // Before a page opens that shows what the server keeps.
+    void ForceSyncGameSession(Done OnSuccess);
+    void DeferedLoadScreenAction(const std::string& LoadMessage, Done NextAction);
+    // Uploads what a session of another time still holds. What the server refuses is dropped.
+    void SendLeftOverSession(CharGameSession& session, Done OnSuccess, Fail OnFail);
+    bool IsSessionSyncIdle() const;
+    static bool HasReachSyncQueueLimit(const CharGameSession& currentSession);
+    // How many of the current character's choices the server has accepted; -1 when it has none such.
+    static int GetCurrentCharActionCount();
+    // Fetches the list anew and begins with this character where the server has it. The action runs when that can't be.
+    void InstantReloadGameSession(int pcr_id, Done OnFail);
+    // For a choice that can't be continued here: the same for the current character, and the start menu when that fails.
+    bool SessionReload();
+
+    // --- for the other chapters ---
+    // A choice of the current character, with the day and its phase. It waits until the session is sent.
+    GameAction& AddAction(GameActionType type, ActionType actionType, int value1, int value2 = 0, int value3 = 0);
+    GameAction& AddMidTurnAction(MidTurnActionType type, int value1, int value2 = 0, ActionType actionType = {});
+    CharGameSession CreateGameSession(const CharData& charData, int ActionCount) const;
+    SessionSendStatus CurrentSessionSendStatus = SessionSendStatus::Idle;
+
+protected:
+    int FailSyncCount = 0;
+    Done OnSendSessionNextAction;
+
+private:
+    void SendGameSessionSync(CharGameSession& session, AdGoldSessionSync type, bool PayGold);
+    void OnSessionSyncReply(const BaseReplyObj& reply, const Reply_CharacterBreedData& breedData);
+    void OnSendSessionSuccess(int replyActionCount);
+    void OnSendSessionFail(APIError error);
+    bool IsForceSessionSync = false;  // the upload on its way is waited for
+};
+
+}  // namespace sorvane

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <array>
+
+#include "game/GameManagerChapter.h"
+
+namespace sorvane {
+
+// The player's stamina, and whether it is enough.
+class GameManagerStamina {
+public:
+    static inline Ref<GameManagerStamina> Instance;
+
+    static int GetCurrentStamina();
+    static int GetCurrentStaminaMax();
+    // Now, at most, and the seconds in which a point comes back.
+    static std::array<int, 3> RefreshStaminValues();
+    // Each tells the player when the answer is no.
+    static bool HasStamina(int valueNeeded);
+    static bool HasStaminaForGeneralAction() { return HasStamina(1); }
+    static bool HasStaminaForRefreshAction(int Cost) { return HasStamina(Cost); }
+    void DiamondStaminaRecovery(int StaminaRestore, Done OnSuccess, Fail OnFail);
+    void GetAdRewardStamina(bool UseGold, Done OnSuccess, Fail OnFail);
+};
+
+}  // namespace sorvane

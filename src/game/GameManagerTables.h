@@ -1,0 +1,29 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "foundation/OrderedMap.h"
+#include "game/GameManagerChapter.h"
+
+namespace sorvane {
+
+enum class DATAPART_CSV : int32_t;
+
+// The game's tables on the device, and their download.
+class GameManagerTables {
+public:
+    static inline Ref<GameManagerTables> Instance;
+
+    void DataBaseInit2(Done OnSuccess, Fail OnFail);
+    void UpdateCSVPart(const OrderedMap<DATAPART_CSV, int>& UpdateParts, Done OnSuccess);
+    static std::string LoadGameDataString(DATAPART_CSV type, int Datapart);
+    static std::array<int, 2> GetGameDataPartVersion(DATAPART_CSV type);
+    static void DeleteLocalDataBase();
+
+private:
+    void GetCSVParts(std::vector<std::pair<DATAPART_CSV, int>> parts, Done OnSuccess, Then<APIError> OnFail);
+};
+
+}  // namespace sorvane
