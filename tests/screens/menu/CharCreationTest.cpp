@@ -165,7 +165,7 @@ TEST_F(Roster, HasAPlaceForEachNewLifeUntilItIsFull) {
     data.AddCharacter(second);
     UIStartMenuCharSelect::RefreshCharPanel();
     EXPECT_EQ(IdleSlots(), 2) << "a life that has ended takes no place";
-    EXPECT_TRUE(Sees("江湖往事"));
+    EXPECT_TRUE(Sees("告一段落"));
     Tap("新角色");
     EXPECT_TRUE(Sees("角色欄位已滿。請先刪除角色，或增加欄位。"));
     EXPECT_FALSE(creation.IsCharTempSelectActive());
