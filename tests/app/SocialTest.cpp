@@ -6,7 +6,6 @@
 #include "engine/Label.h"
 #include "game/GameManagerAccount.h"
 #include "game/GameManagerFlow.h"
-#include "game/GameManagerFriends.h"
 #include "game/GameManagerItems.h"
 #include "layouts/Common/MenuEntry.h"
 #include "layouts/Common/TopPanel.h"
@@ -311,6 +310,10 @@ TEST_F(SocialLife, AllFriendsGetAGiftAndOneIsAFriendNoMore) {
     EXPECT_TRUE(driver.WaitUntil([&] { return std::ranges::all_of(data().Friendships, hasGift); }));
 
     const int friends = static_cast<int>(data().Friendships.size()), leaving = data().Friendships.front().friendshipInfo.FSI_FRDPLY_ID;
+    driver.Wait(0.5f);
+    EXPECT_FALSE(RowOf(leaving)[FriendTab::SendButton].Shown());
+    UIFriends::Instance->RefreshGiftSentStatus({leaving});
+    EXPECT_TRUE(RowOf(leaving)[FriendTab::SendButton].Shown());
     page.OnClick(Friends::RemoveFriends);
     driver.Wait(0.5f);
     RowOf(leaving).OnClick(FriendTab::Delete);
@@ -355,9 +358,8 @@ TEST_F(SocialLife, AnInvitationIsDeclined) {
     const int first = PlayerID();
     Begin("tablet");
     const int second = PlayerID();
-    bool isSent = false;
-    GameManagerFriends::Instance->InviteFriend(first, [&](auto&&...) { isSent = true; }, {});
-    ASSERT_TRUE(driver.WaitUntil([&] { return isSent; }));
+    UIFriends::Instance->SubmitFriendInvitation(first, "");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees(Localization::Get("Friend_InvitationSuccess")); }));
     Begin("phone");
     OpenFromMenu("好友");
     driver.Tap("結識好友");

@@ -38,10 +38,9 @@ constexpr GuideTypeEnum kTabs[] = {GuideTypeEnum::Region, GuideTypeEnum::NPC, Gu
 
 void ShowReward(UIElement& button, const dbFieldGuideReward& data, FieldGuideClaims::Progress progress) {
     if (data.FGR_Reward.networkItems.empty()) return LogError("Field guide entry " + ToText(data.FGR_ID) + " has no reward");
-    UIFunction::SetupRewardClaimButton(button, data.FGR_Reward.networkItems.front(),
-                                       FieldGuideClaims::IsClaimed(Server(), data.FGR_ID) ? RewardClaimStatus::Claimed
-                                       : progress.IsReached()                             ? RewardClaimStatus::AwaitClaim
-                                                                                          : RewardClaimStatus::NotReady);
+    UIFunction::SetupRewardClaimButton(
+        button, data.FGR_Reward.networkItems.front(),
+        UIFieldGuide::GetClaimStatus(progress.Count, progress.Required, FieldGuideClaims::IsClaimed(Server(), data.FGR_ID)));
 }
 
 std::vector<bool> StarsOf(int region) {
@@ -167,6 +166,11 @@ void UIFieldGuide::SetMileStonePanel() {
 
 // ---- rewards ----
 
+RewardClaimStatus UIFieldGuide::GetClaimStatus(int Progress, int Requirement, bool RewardClaimed) {
+    if (RewardClaimed) return RewardClaimStatus::Claimed;
+    return Progress >= Requirement ? RewardClaimStatus::AwaitClaim : RewardClaimStatus::NotReady;
+}
+
 void UIFieldGuide::OnFGRewardClaim(int FGR_ID) {
     GameManagerFieldGuide::Instance->RedeemFieldGuideReward(FGR_ID, WhileHere([this](int claimed, const RedeemRewardResult& reward) {
                                                                 for (SceneObject* row : Panel[FieldGuide::Groups].Children())
@@ -205,6 +209,13 @@ void UIFieldGuide::RefreshFGTabControlAlerts() {
         total += count;
     }
     if (UITopPanel::Instance) UITopPanel::Instance->UpdateFieldGuideCount(total);
+}
+
+void UIFieldGuide::ResetFGEntryTab(UIElement& tab) {
+    for (const auto label : {FieldGuideEntry::Progress, FieldGuideEntry::Count}) tab[label].SetDrawn(true);
+    for (const auto image : {FieldGuideEntry::Claimed, FieldGuideEntry::Picture}) tab[image].SetDrawn(true);
+    tab[FieldGuideEntry::Reward][RewardClaim::Button].SetInteractable(true);
+    tab[FieldGuideEntry::InfoButton].SetShown(false);
 }
 
 }  // namespace sorvane

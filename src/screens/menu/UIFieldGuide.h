@@ -8,6 +8,7 @@ namespace sorvane {
 
 class UIElement;
 enum class GuideTypeEnum : int32_t;
+enum class RewardClaimStatus : int32_t;
 struct GameEventData;
 struct dbFieldGuideReward;
 
@@ -19,12 +20,17 @@ public:
 
     void StartFieldGuidePanel();
     void ExitFieldGuidePanel() { ShowPanel(false); }
+    static RewardClaimStatus GetClaimStatus(int Progress, int Requirement, bool RewardClaimed);
 
     void OnSceneLoad() override;
     void mClose() override;
     void ForceQuit() override;
     // With a panel open, that one closes instead.
     bool CanBeClosePage() override;
+
+    // --- nothing in the game calls this ---
+    // A row as it was made: whole, and free to claim.
+    static void ResetFGEntryTab(UIElement& tab);
 
 private:
     void OnTabSelect(GuideTypeEnum mode);

@@ -70,6 +70,10 @@ void ShowGift(SceneObject& button, Image& icon, UIFriends::GiftState state) {
     icon.SetColor(state == UIFriends::GiftState::Receivable ? Color{1, 1, 1, 1} : Color{0.5f, 0.5f, 0.5f, 1});
 }
 
+void TellFailedInvitation(APIRequestFunc, APIError error) {
+    Popup::PopupMessage("", Localization::Get("Friend_InvitationFail") + "\n" + GameText::GetAPIError(error));
+}
+
 void Note(const std::string& key) { UINotification::AddNoficationRequest(Localization::Get(key)); }
 
 }  // namespace
@@ -298,10 +302,8 @@ void UIFriends::OnInvitationUIDEnter(const std::string& input) {
     if (!id || ToText(*id).size() != idLength) return Popup::PopupMessage("", Localization::Get("Error_WrongPlayerID"));
     if (!IsInvitationIDValue(*id)) return;
     if (const Ref<UIElement>* tab = Find(FriendTabDict, *id)) return (*tab)->Object().SetSiblingIndex(1);
-    GameManagerFriends::Instance->GetOtherPlayerInfo(
-        *id, WhileHere([this](const dbPlayerInfo& player) { SetTemporaryInviteTab(player); }), [](APIRequestFunc, APIError error) {
-            Popup::PopupMessage("", Localization::Get("Friend_InvitationFail") + "\n" + GameText::GetAPIError(error));
-        });
+    GameManagerFriends::Instance->GetOtherPlayerInfo(*id, WhileHere([this](const dbPlayerInfo& player) { SetTemporaryInviteTab(player); }),
+                                                     TellFailedInvitation);
 }
 
 bool UIFriends::IsInvitationIDValue(int PLY_ID) {
@@ -371,6 +373,19 @@ void UIFriends::DeleteFriend(UIElement& entry) {
         UpdateUIFriendCount();
     };
     GameManagerFriends::Instance->DeleteFriend(entry.EntryID, WhileHere(onDeleted), GameManagerRequests::FailMessage("DeleteFriendFail"));
+}
+
+void UIFriends::SubmitFriendInvitation(int InviteID, const std::string&) {
+    GameManagerFriends::Instance->InviteFriend(InviteID, WhileHere([this](int, Status) {
+                                                   Note("Friend_InvitationSuccess");
+                                                   ShowFriendInvites(false);
+                                               }),
+                                               TellFailedInvitation);
+}
+
+void UIFriends::RefreshGiftSentStatus(const std::vector<int>& FriendIDs) {
+    for (const int id : FriendIDs)
+        if (const Ref<UIElement>* tab = Find(FriendTabDict, id)) SetFriendGiftStatus(**tab, true, Status::Agree);
 }
 
 }  // namespace sorvane

@@ -28,6 +28,11 @@ public:
     void mClose() override;
     bool CanBeClosePage() override { return true; }
 
+    // --- nothing in the game calls these ---
+    void SubmitFriendInvitation(int InviteID, const std::string& playerName);
+    // They can get a gift again.
+    void RefreshGiftSentStatus(const std::vector<int>& FriendIDs);
+
 private:
     // What a row shows of a player.
     struct Entry {

@@ -154,4 +154,10 @@ void UISettings::StartLanguageOption() {
 void UISettings::PauseGameAudio() { AudioManager::PauseGameAudio(); }
 void UISettings::ResumeGameAudio() { AudioManager::ResumeGameAudio(); }
 
+void UISettings::ToggleAnimFrameRate() {
+    constexpr const char* kKey = "DefaultAnimFrameRate";  // 0 is the usual one
+    TheEngine().Settings.Set(kKey, TheEngine().Settings.GetInt(kKey, 1) == 0 ? 1 : 0);
+    Popup::PopupMessage("", Localization::Get("請重啟遊戲以應用新設定"));
+}
+
 }  // namespace sorvane

@@ -24,6 +24,10 @@ public:
     void mClose() override;
     bool CanBeClosePage() override { return true; }
 
+    // --- nothing in the game calls this ---
+    // Between the usual frame rate and the highest, from the next start on.
+    static void ToggleAnimFrameRate();
+
 private:
     void OnNotifySpeedSliderChange();
     NoteSpeed GetNoteSpeed(float value);

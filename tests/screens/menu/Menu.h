@@ -8,6 +8,7 @@
 #include "engine/Slider.h"
 #include "screens/common/UILanguageOption.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/menu/UIAccountInfo.h"
 #include "screens/menu/UIAccountSetting.h"
 #include "screens/menu/UIComicSlideShow.h"
 #include "screens/menu/UILoginOptions.h"
@@ -31,6 +32,7 @@ struct Menu : testing::Test, GameStage {
               scene.AddScreen<UITopPanel>("Common/TopPanel");
               scene.AddScreen<UILoginOptions>("Menu/LoginOptions");
               scene.AddScreen<UIAccountSetting>("Menu/AccountSetting");
+              scene.AddScreen<UIAccountInfo>("Menu/AccountInfo");
               scene.AddScreen<UILanguageOption>("Common/LanguageOption");
               scene.AddScreen<TextInput>("Dialogs/TextInput");
           }) {

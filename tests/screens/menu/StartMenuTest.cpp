@@ -106,6 +106,19 @@ TEST_F(Menu, OnlyAnotherPaceOfNotesIsTold) {
     }
 }
 
+TEST_F(Menu, WhatTheGameNeverOpensWorks) {
+    HaveAccount();
+    UIStartMenu::Instance->LaunchStartMenu();
+    UIAccountInfo::Instance->StartAccountInfoPanel();
+    EXPECT_TRUE(Sees("UID: 100234"));
+    driver.Back();
+    EXPECT_FALSE(Sees("UID: 100234"));
+    for (const int stored : {0, 1}) {
+        UISettings::ToggleAnimFrameRate();
+        EXPECT_EQ(engine.Settings.GetInt("DefaultAnimFrameRate"), stored);
+    }
+}
+
 TEST_F(Menu, AccountsShowWhatTheyAreBoundTo) {
     UIStartMenu::Instance->LaunchStartMenu();
     network.serverData.configGame.AccTransferOnOff = 20000;
