@@ -194,7 +194,7 @@ std::string GetSuccessRateText(int Rate, std::string_view text) {
 
 std::string Apart(std::string name) {
     const bool isLatin = !name.empty() && static_cast<unsigned char>(name.back()) < 0x80;
-    if (isLatin && name.back() != ' ') name += ' ';
+    if (isLatin && name.back() != ' ') name += "\u00A0";  // and goes with it to the next line
     return name;
 }
 

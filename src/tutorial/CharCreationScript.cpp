@@ -5,6 +5,7 @@
 #include "layouts/Dialogs/NameGeneration.h"
 #include "layouts/Menu/CharTempInfo.h"
 #include "screens/menu/UICharCreation.h"
+#include "tables/Localization.h"
 #include "tutorial/TutorialScripts.h"
 #include "ui/NameGeneration.h"
 #include "ui/UINotification.h"
@@ -70,8 +71,7 @@ Task TutorialScripts::BeginTutorial_CharCreation() {
     copies_.pop_back();
     ClearHint();
     SetPointer(names[Names::Button].Object(), 90);
-    SetHintKey("CharCreation_OnNameGenerationDiceHit");
-    ClearHint();
+    Notice(Localization::Get("CharCreation_OnNameGenerationDiceHit"));
     co_await named.Given();
     ClearCopies();
     co_await AnyManEntry();

@@ -145,8 +145,14 @@ Task TutorialScripts::Say(std::string key, float PositionY, std::string text) {
 void TutorialScripts::Notice(const std::string& text) { UINotification::AddNoficationRequest(text); }
 
 void TutorialScripts::SetHint(const std::string& text) {
+    ClearHint();
     onClickMessage_ = text;
     Notice(text);
+}
+
+// What the player has done by now isn't asked of him any more.
+void TutorialScripts::ClearHint() {
+    if (!std::exchange(onClickMessage_, {}).empty()) UINotification::ClearDisplayNotificationQueue();
 }
 
 void TutorialScripts::SetHintKey(const std::string& key) { SetHint(Localization::Get(key)); }

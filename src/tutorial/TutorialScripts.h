@@ -61,7 +61,7 @@ private:
     // A notice that comes again whenever the player taps elsewhere.
     void SetHint(const std::string& text);
     void SetHintKey(const std::string& key);
-    void ClearHint() { onClickMessage_.clear(); }
+    void ClearHint();
     Task StaminaActionCheck(int StaminaNeeded);
     // Asks until the server has noted the step, and keeps what it gave for it. Whoever doesn't try again leaves the game.
     Task CompleteStep(int step, std::string title, std::string question, bool saysWhy,

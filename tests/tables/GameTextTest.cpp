@@ -180,8 +180,9 @@ TEST_F(GameTextTest, NamesValues) {
 
 TEST_F(GameTextTest, DescribesRewards) {
     using enum GameRewardType;
-    EXPECT_EQ(GameText::GetRewardDescription({{Strength, 5}, {JobRank, 1}, {Cash, 100}}, 2), "GameStat_Strength +10, , GameStat_Cash +200");
-    EXPECT_EQ(GameText::GetRewardDescription(CharReward{Smartness, 3}), "GameStat_Smartness +3");
+    EXPECT_EQ(GameText::GetRewardDescription({{Strength, 5}, {JobRank, 1}, {Cash, 100}}, 2),
+              "GameStat_Strength\u00A0+10, , GameStat_Cash\u00A0+200");
+    EXPECT_EQ(GameText::GetRewardDescription(CharReward{Smartness, 3}), "GameStat_Smartness\u00A0+3");
     EXPECT_EQ(GameText::GetRewardDescription(CharReward{SpecialStrikeLevel, 20101}), "Stapler Storm");
     EXPECT_EQ(GameText::GetRewardDescription(CharReward{ActiveSStrikeSlot, 1}, 1, false), "外功欄位[+1]");
     EXPECT_EQ(GameText::GetRewardDescription(std::vector<CharReward>{}), "CombatStyle_Default");
@@ -270,7 +271,7 @@ TEST_F(GameTextTest, NamesCategoriesAndRecords) {
         {GetHolidays({6, 7}), "六，日"},
         {GetHolidays({0, 7}), "日"},
         {PCRStatus(PCRStatusEnum::NotExist), "不明 [-1]"},
-        {GetJobTitle(IndustryType::StartUp, 3, true), "Clerk (3)"},
+        {GetJobTitle(IndustryType::StartUp, 3, true), "Clerk\u00A0(3)"},
         {GetJobTitle(IndustryType::Construction, 3, false), "Mason"},
         {GetExpenseName(3, 0), "ExpenseType_Rent"},
         {GetExpenseName(100, 0), "ExpenseType_Default[100]"},

@@ -243,6 +243,8 @@ void UIActionChoice::SetupGeneralActionTab(UIElement& tab, const GeneralActionDa
     tab[ActionEntry::Description].Object().SetShown(canBeTaken);
     tab[ActionEntry::Chance].SetText(
         RateText(GameSystem::GetGeneralActionSuccessRate(data.ActionType, data.GreatSuccessRate, Tables(), Character())));
+    // A leave is given or not.
+    if (data.ActionType == ActionType::TakeLeave) tab[ActionEntry::ChanceTitle].SetText(Localization::Get("ActionChoice_Granted"));
     tab[ActionEntry::Requirement].SetText(data.RequriementText);
     tab[ActionEntry::Requirement].Object().SetShown(!canBeTaken);
     tab[ActionEntry::Icon].SetSprite(SpriteMaster::GetGeneralActionIconSprite(data.ActionType, data.SpriteID));

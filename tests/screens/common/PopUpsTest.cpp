@@ -134,6 +134,30 @@ TEST_F(PopUps, AQuestLeavesItsList) {
     EXPECT_EQ(ends, 2) << "it is gone already";
 }
 
+TEST_F(PopUps, OnlyACompletedQuestGetsItsMark) {
+    const int id = (*GameData::Instance()->QuestDict->begin()).first;
+    character().OngoingQuest = {{id, 2, {1}}};
+    for (const bool hasFailed : {false, true}) {
+        UIMultiScenePanel::UpdateQuestPanel(character());
+        const UIElement& quest =
+            *UIMultiScenePanel::Instance->Panel[MultiScenePanel::Tabs][2][MultiScenePanel::List].Child(0)->Get<UIElement>();
+        UIMultiScenePanel::PlayQuestMultiPanelAnim(id, hasFailed);
+        driver.Wait(0.6f);
+        EXPECT_EQ(quest[QuestEntry::Done].Object().Shown(), !hasFailed);
+        driver.Wait(1);
+    }
+}
+
+TEST_F(PopUps, WhatIsLeftOfTheSalaryIsTheBalance) {
+    character().SalaryToDate = 5000;
+    UIMultiScenePanel::UpdateFinanceTab();
+    const UIElement& money = UIMultiScenePanel::Instance->Panel[MultiScenePanel::Tabs][0];
+    const int expense = std::stoi(money[MultiScenePanel::Expense].Text());
+    EXPECT_GT(expense, 0);
+    EXPECT_EQ(money[MultiScenePanel::Salary].Text(), "5000");
+    EXPECT_EQ(money[MultiScenePanel::Balance].Text(), std::to_string(5000 - expense));
+}
+
 TEST_F(PopUps, ABillWaitsBesideTheOffice) {
     UIElement& tab = *TheEngine().Layouts.Load("Common/BillTab")->Build(engine.Page()).Get<UIElement>();
     UIBillPayment::AddMiniTab(tab);

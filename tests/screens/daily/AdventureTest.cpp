@@ -95,12 +95,13 @@ TEST_F(Adventure, RegionsOpenWithTheCharactersRenown) {
 
 TEST_F(Adventure, ExplorationIsAskedForOnce) {
     Open(6);
-    player.CharData->RegionExplorationEvents[1] = 200001;
-    driver.Tap(MarkOf(1).Object());
+    player.CharData->RegionExplorationEvents = {{1, 200001}, {3, 200003}};
+    Regions().StartRegionInfoPanel(3);
     Button& explore = Regions().GetExplorationButton();
     driver.Tap(explore.Object());
     explore.Click();  // in haste
     EXPECT_EQ(Asked(), std::vector{MidTurnActionType::InitEvent});
+    EXPECT_EQ(player.GameSession->AwaitSyncActions[0].Value1, 200003) << "of the region that was tapped";
     EXPECT_FALSE(Regions().IsPanelShown());
 }
 

@@ -94,6 +94,16 @@ TEST_F(EventPanel, APageTurnedInHasteIsReachedAllTheSame) {
     EXPECT_EQ(panel().Panel[EventPage::Story][EventPage::Pages].AnchoredPosition().x, -1800);
 }
 
+TEST_F(EventPanel, EachBeginsOnItsFirstPage) {
+    event.EventContents = "一~二~三";
+    panel().NewStartEventPanel(event, {1}, -1);
+    driver.Wait(1);
+    TurnPage();
+    panel().NewStartEventPanel(event, {1}, -1);
+    driver.Frames();
+    EXPECT_EQ(panel().Panel[EventPage::Story][EventPage::Pages].AnchoredPosition().x, 0) << "before its animation ends, too";
+}
+
 TEST_F(EventPanel, AChoiceIsSentWithItsEvent) {
     event.EventContents = "一";
     for (const auto& [option, last] : {std::pair{0, 1}, {2, 3}}) {

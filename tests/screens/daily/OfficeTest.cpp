@@ -118,6 +118,16 @@ TEST_F(Daily, WhatIsLockedOpensAtItsTime) {
     }
 }
 
+TEST_F(Daily, TheSignTellsTheJobOfToday) {
+    UIOfficeScene::Instance->StartOfficeScene();
+    const Label& sign = UIOfficeScene::Instance->Panel[Office::Sign][SceneTag::Place];
+    for (const CompanyData* company : GameData::Instance()->GetCompanyFullList()) {
+        character().CompanyID = company->CompanyID;
+        UIOfficeScene::Instance->RefreshOfficeJob(character());
+        EXPECT_EQ(sign.Text(), company->CompanyName);
+    }
+}
+
 TEST_F(Daily, ForcedLabourAndAnEarlierTryLockTheLeave) {
     character().DayElapsed = 20;
     UIOfficeScene::Instance->StartOfficeScene();
