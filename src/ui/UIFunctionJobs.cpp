@@ -87,7 +87,7 @@ void SetupJobApplicationTab(UIElement& tab, const CompanyData& data, int targetJ
     tab[CompanyTab::Offer].SetText(GameText::GetJobTitle(data.Industry, targetJobRank, true) +
                                    GameText::GetValueDiffInBracket(targetJobRank, currentJobRank, false, false));
     tab[CompanyTab::Salary].SetText(ToText(salary) + GameText::GetValueDiffInBracket(salary, SalaryCurrent, false, false));
-    tab[CompanyTab::HighestRank].SetText(Localization::Get("BattleParam_Greatest") + ":" + ToText(data.MaxJobRank));
+    tab[CompanyTab::HighestRank].SetText(Localization::Get("BattleParam_Greatest") + Localization::Get("：") + ToText(data.MaxJobRank));
     tab.FloatValue = 0;
     if (const SinglePlayerData* player = SinglePlayerData::Instance; player && player->CharData) {
         std::vector<SystemAction> unused;
