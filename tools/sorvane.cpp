@@ -29,6 +29,13 @@ std::filesystem::path UserData() {
 
 constexpr int kNoScreen = 3;  // `run` then tells the month in text
 
+// Without a screen SDL still finds drivers that draw for nobody.
+bool HasScreen() {
+    if (SDL_Init(SDL_INIT_VIDEO) != 0) return false;
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return driver != "offscreen" && driver != "dummy" && driver != "evdev";
+}
+
 #ifndef SORVANE_DEBUG
 // A player's terminal tells what went wrong, and nothing else.
 void ShowTrouble(sorvane::LogLevel level, std::string_view text) {
@@ -40,15 +47,20 @@ void ShowTrouble(sorvane::LogLevel level, std::string_view text) {
 
 int main(int count, char** arguments) {
     using namespace sorvane;
-    if (SDL_Init(SDL_INIT_VIDEO) != 0) {
-        std::fprintf(stderr, "There is no screen to play on: %s\n", SDL_GetError());
+    const std::string_view word = count > 1 ? arguments[1] : "";
+    if (count > 2 || word.starts_with('-')) {
+        std::fputs("Sorvane takes the name of a data folder, and nothing else.\n", stderr);
+        return 2;
+    }
+    if (!HasScreen()) {
+        std::fputs("There is no screen to play on.\n", stderr);
         return kNoScreen;
     }
 #ifndef SORVANE_DEBUG
     const LogCapture log(ShowTrouble);
 #endif
     try {
-        const std::filesystem::path content = SORVANE_ROOT "/content", data = count > 1 ? arguments[1] : UserData();
+        const std::filesystem::path content = SORVANE_ROOT "/content", data = word.empty() ? UserData() : std::filesystem::path(word);
         std::filesystem::create_directories(data);
         const Clock clock;
         // The server reads its tables while the graphics driver loads.

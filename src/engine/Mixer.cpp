@@ -1,6 +1,8 @@
 #include "engine/Mixer.h"
 
 #include <SDL.h>
+#include <fcntl.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
@@ -12,12 +14,34 @@
 
 namespace sorvane {
 
+namespace {
+
+// Without a sound device the system's libraries write many lines of their own. One of ours says it.
+class QuietTerminal {
+public:
+    QuietTerminal() : errors_(dup(STDERR_FILENO)) {
+        const int nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
+        dup2(nowhere, STDERR_FILENO);
+        close(nowhere);
+    }
+    ~QuietTerminal() {
+        dup2(errors_, STDERR_FILENO);
+        close(errors_);
+    }
+
+private:
+    int errors_;
+};
+
+}  // namespace
+
 // What is heard: voices that the device's own thread mixes.
 class Mixer::Device {
 public:
     using Sample = SoundReader::Sample;
 
     Device() {
+        const QuietTerminal quiet;
         if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
         SDL_AudioSpec format{};
         format.freq = kRate;
