@@ -8,10 +8,10 @@
 #include "foundation/Callback.h"
 #include "foundation/DateTime.h"
 #include "foundation/Record.h"
+#include "model/ItemData.h"
 
 namespace sorvane {
 
-struct ItemData;
 struct NetworkItem;
 
 // Pages for developers' consoles. Whoever shows one makes a GUIWindow, opens its first page and calls Tick and Draw in

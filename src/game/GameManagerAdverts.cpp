@@ -11,7 +11,7 @@ namespace sorvane {
 namespace {
 
 // The reward on offer: it waits, is there for a while, and waits again. Begins anew with the game.
-SORVANE_ENUM(RandomRewardState, Default, RewardReady, RewardDeclined, RewardAccepted)
+enum class RandomRewardState { Default, RewardReady, RewardDeclined, RewardAccepted };
 
 constexpr double kRewardDefaultWaitTime = 600, kRewardAgaintWaitTime = 900, kRewardReadyWindow = 1800, kRewardDeclineWaitTime = 7200;
 

@@ -83,18 +83,18 @@ std::vector<TextPage::Part> TextPage::Read(std::string_view html) {
     return parts;
 }
 
-TextPage::TextPage(UIElement& panel) : panel_(panel) { Show({}); }
+TextPage::TextPage(UIElement& panel) : panel_(panel) { Fill({}); }
 
 TextPage::~TextPage() { TheEngine().Web.Stop(request_); }
 
 void TextPage::Load(const std::string& address) {
     TheEngine().Web.Stop(request_);
     request_ = TheEngine().Web.Get(address, [this](const WebAnswer& answer) {
-        Show(answer.Error.empty() ? Read(ReadUtf8(answer.Body)) : std::vector<Part>{{Part::Kind::Text, Localization::Get("TimeOut"), {}}});
+        Fill(answer.Error.empty() ? Read(ReadUtf8(answer.Body)) : std::vector<Part>{{Part::Kind::Text, Localization::Get("TimeOut"), {}}});
     });
 }
 
-void TextPage::Show(const std::vector<Part>& parts) {
+void TextPage::Fill(const std::vector<Part>& parts) {
     if (!panel_) return;
     SceneObject& page = panel_[GameAnnoucement::Contents];
     constexpr Slot<SceneObject> places[] = {GameAnnoucement::Heading, GameAnnoucement::Text, GameAnnoucement::Link};

@@ -27,7 +27,7 @@ public:
     void Load(const std::string& address) override;
 
 private:
-    void Show(const std::vector<Part>& parts);
+    void Fill(const std::vector<Part>& parts);
     void Follow(const std::string& address) const;
 
     Ref<UIElement> panel_;

@@ -84,11 +84,11 @@ void UICombatantInfo::StartCombatantInfo(const CombatantRuntime& combatant, cons
     if (!Instance) return;
     if (TutorialManager::Instance && !TutorialManager::Instance->IsButtonClearToClick())
         return LogInfo("Disable Combatant Info during Tutorial");
-    Instance->Open(charData, &combatant);
+    Instance->OpenFor(charData, &combatant);
 }
 
 void UICombatantInfo::StartCombatantInfo(const CombatCharData& CombatChar) {
-    if (Instance) Instance->Open(CombatChar, nullptr);
+    if (Instance) Instance->OpenFor(CombatChar, nullptr);
 }
 
 void UICombatantInfo::StartCombatantInfo_NPC(int NPC_ID, int) {
@@ -97,7 +97,7 @@ void UICombatantInfo::StartCombatantInfo_NPC(int NPC_ID, int) {
     StartCombatantInfo(*npc);
 }
 
-void UICombatantInfo::Open(const CombatCharData& data, const CombatantRuntime* combatant) {
+void UICombatantInfo::OpenFor(const CombatCharData& data, const CombatantRuntime* combatant) {
     UISoundPlayer::Play(UISound::PanelFullStart);
     const bool hasTeam = combatant && IsInBattle(*combatant) && combatant->Battle->TeamOrder(combatant->IsPlayerFaction).size() > 1;
     Panel[CombatantInfo::PreviousButton].SetShown(hasTeam);

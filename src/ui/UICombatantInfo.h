@@ -37,7 +37,7 @@ private:
         bool IsCustom;
         const CombatantRuntime* Combatant;  // none outside of a battle
     };
-    void Open(const CombatCharData& data, const CombatantRuntime* combatant);
+    void OpenFor(const CombatCharData& data, const CombatantRuntime* combatant);
     void ViewCombatantInfo(const CombatantRuntime& combatant, const CombatCharData& charData);
     void UpdateNamePanel(const CombatCharData& data, int TeamMemberID);
     void UpdateSummary(const CombatCharData& data);

@@ -32,8 +32,8 @@ struct Script : Duel {
     std::map<std::string, std::function<void(Fighter&, float)>> Events = {
         {"round", [this](Fighter&, float) { Battle.NextRoundEvents(); }},
         {"turn", [this](Fighter&, float) { Battle.OnStartTurnStatusEvents(); }},
-        {"lose", [this](Fighter& f, float health) { Battlef::ApplyHealthManaChange(nullptr, f, -health, 0, DamageType::None); }},
-        {"spend", [this](Fighter& f, float mana) { Battlef::ApplyHealthManaChange(nullptr, f, 0, -mana, DamageType::None); }},
+        {"lose", [](Fighter& f, float health) { Battlef::ApplyHealthManaChange(nullptr, f, -health, 0, DamageType::None); }},
+        {"spend", [](Fighter& f, float mana) { Battlef::ApplyHealthManaChange(nullptr, f, 0, -mana, DamageType::None); }},
         // A landed hit of so much damage on the fighter.
         {"hit", [this](Fighter& f, float damage) { Hit(f, damage); }},
         {"aim", [this](Fighter& f, float) { f.OnAttackPreHit(Modifiers = {}, Fx); }},
