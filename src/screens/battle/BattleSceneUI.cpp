@@ -112,6 +112,7 @@ void BattleSceneUI::StartBattleUI() {
         SetHPMP(PanelOf(false), {opponent->HealthMax, opponent->HealthCurrent, opponent->ManaMax, opponent->ManaCurrent});
     PanelOf(false).Element[Battle::Fade].SetAlpha(0);
     RefreshReinforcementButton();
+    UIItemInventory::RefreshNewItemAlert(false);
     LayerControl->OpenPage(UIStartMenu::Instance, true, true, *this);
 }
 

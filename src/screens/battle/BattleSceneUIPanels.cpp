@@ -28,7 +28,7 @@ using layouts::Battle::Battle, layouts::Battle::Pattern;
 
 namespace {
 
-constexpr float kSlide = 1, MPUpdateDelay = 0.6f, kNumberDelay = 0.5f;
+constexpr float kSlide = 1, MPUpdateDelay = 0.6f, kNumberDelay = 0.5f, kArrival = 0.5f;
 constexpr int kStars = 5;
 
 constexpr Color StrikeComboFill{1, 0.82f, 0.3f, 1}, StrikeBlocked{0.62f, 0.24f, 0.22f, 1}, StrikeComboEmpty{1, 1, 1, 0.22f};
@@ -141,18 +141,19 @@ void BattleSceneUI::UpdateOpponentHPMPDelta(float HPValue, float MPValue, Damage
     const float HPDelta = panel.HP.SlideNewValue(HPValue, kSlide), MPDelta = panel.MP.SlideNewValue(MPValue, kSlide);
     const bool changesMana = MPDelta != 0 || IsManaKind(damageType);
     const auto show = [](float change, DamageType kind) { OpponentSpriteController::Instance->PlayHPMPChange(change, kind, false); };
+    const float arrival = OpponentSpriteController::Instance->IsEntering() ? kArrival : 0;  // no number flies in an empty ring
     bool shown = false;
     if (HPDelta != 0 || !changesMana) {
         show(HPDelta, HealthKind(damageType));
         shown = true;
     }
-    if (changesMana) RunLater(shown ? MPUpdateDelay : 0, [=] { show(MPDelta, ManaKind(damageType, MPDelta)); });
+    if (changesMana) RunLater(shown ? MPUpdateDelay : arrival, [=] { show(MPDelta, ManaKind(damageType, MPDelta)); });
     if (HPDelta > 0 || damageType == DamageType::HPRecovery) {
         BattleFxModule::Instance->OpponentHPRecoveryFx();
         shown = true;
     }
     if (MPDelta > 0 || damageType == DamageType::ManaRecovery)
-        RunLater(shown ? MPUpdateDelay : 0, [] { BattleFxModule::Instance->OpponentMPRecoveryFx(); });
+        RunLater(shown ? MPUpdateDelay : arrival, [] { BattleFxModule::Instance->OpponentMPRecoveryFx(); });
 }
 
 void BattleSceneUI::PlayerEvadeBlink() {

@@ -97,6 +97,24 @@ void DamageDisplay::OnStep(float seconds) {
     velocity_.y -= kGravity * seconds;
     const Vector2 place = Object().AnchoredPosition();
     Object().SetAnchoredPosition({place.x + velocity_.x * seconds, place.y + velocity_.y * seconds});
+    StayInSight();
+}
+
+// A wound of the player's falls from the page's corner: it stops at the side, and bounces off the ground.
+void DamageDisplay::StayInSight() {
+    constexpr float bounce = 0.5f, edge = 12;
+    const Label& text = Object().Get<UIElement>()->Labels[0];
+    const float half = text.PreferredWidth() / 2 + edge, tall = text.FontSize() / 2 + edge;
+    const Rect page = TheEngine().Page().PageRect();
+    const Vector2 center = text.Object().PageRect().Center();
+    Vector2 place = Object().AnchoredPosition();
+    if (center.y < page.y + tall && velocity_.y < 0) {
+        place.y += page.y + tall - center.y;
+        velocity_.y *= -bounce;
+    }
+    const float side = std::clamp(center.x, page.x + half, page.x + page.width - half);
+    place.x += side - center.x;
+    Object().SetAnchoredPosition(place);
 }
 
 void DamageDisplay::Recycle() {

@@ -21,6 +21,7 @@ public:
 
 private:
     void Begin();
+    void StayInSight();
     void Float(float aside, float way);
 
     Vector2 velocity_;

@@ -53,10 +53,11 @@ void OpponentSpriteController::OpponentDeathVanishAnim(Done OnEnd) {
     RunLater(2, std::move(OnEnd));
 }
 
+bool OpponentSpriteController::IsEntering() const { return isEntering_ && Parts()[Battle::Body].IsPlaying(); }
+
 void OpponentSpriteController::React(const char* clip) {
-    ClipPlayer& body = Parts()[Battle::Body];
-    isEntering_ = isEntering_ && body.IsPlaying();
-    if (!isEntering_) body.Play(clip);
+    isEntering_ = IsEntering();
+    if (!isEntering_) Parts()[Battle::Body].Play(clip);
 }
 
 void OpponentSpriteController::ForceDamageAnim() { React("SpriteDamage1"); }

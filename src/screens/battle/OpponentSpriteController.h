@@ -18,6 +18,7 @@ public:
 
     void LoadOpponentCharacterSprite(int SpriteID);
     void OpponentStageEntry(Done OnEnd);
+    bool IsEntering() const;
     // After a defeat and at a retreat.
     void OpponentDeathVanishAnim(Done OnEnd);
     void ForceDamageAnim();

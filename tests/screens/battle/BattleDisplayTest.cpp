@@ -8,6 +8,8 @@
 #include "game/GameManagerBattle.h"
 #include "layouts/Battle/Battle.h"
 #include "screens/battle/BattleFxLook.h"
+#include "screens/battle/BattleFxModule.h"
+#include "screens/battle/DamageDisplay.h"
 #include "screens/battle/OpponentSpriteController.h"
 
 namespace sorvane {
@@ -160,6 +162,26 @@ TEST(BattleDisplay, AStrikeThatAlsoTakesManaStillHurts) {
 }
 
 // He is made up for the page, and gone when it is touched.
+TEST(BattleDisplay, EachNumberStaysOnThePageForItsTime) {
+    BattleStage stage;
+    stage.team = {stage.Hero()};
+    stage.Start(stage.Request());
+    ASSERT_TRUE(stage.driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
+    for (const bool isOpponent : {true, false})
+        for (int i = 0; i < 10; ++i) {
+            DamageDisplay& number = BattleFxModule::Instance->GetDisplayDisplay(isOpponent);
+            number.SetDamageDisplay(-1234, i % 2 ? DamageType::CritHit : DamageType::MatrixAttack, isOpponent ? 1 : 0.5f);
+            const Label& text = number.Object().Get<UIElement>()->Labels[0];
+            for (int frame = 0; frame < 110; ++frame) {
+                const Vector2 place = text.Object().PageRect().Center();
+                const float half = text.PreferredWidth() / 2;
+                ASSERT_TRUE(number.Object().Shown() && place.x > half && place.x < 1080 - half && place.y > 40)
+                    << isOpponent << " " << frame;
+                stage.driver.Frames(1);
+            }
+        }
+}
+
 TEST(BattleDisplay, AFriendWhoCouldHelpHasNoTeammates) {
     BattleStage stage;
     stage.team = {stage.Hero(), stage.Hero()};

@@ -5,6 +5,7 @@
 
 #include "../../battle/Snapshot.h"
 #include "BattleStage.h"
+#include "battle/strikes/SpecialStrikeRuntime.h"
 #include "engine/Image.h"
 #include "engine/Label.h"
 #include "foundation/NumberText.h"
@@ -26,16 +27,39 @@ std::string Shown(bool isPlayer) {
     const UIElement& panel = BattleSceneUI::Instance->Panel[Battle::Hud][isPlayer ? Battle::PlayerPanel : Battle::OpponentPanel];
     int icons = 0;
     for (const auto& icon : panel[Battle::Statuses].Children()) icons += icon->Get<UIElement>() && icon->Get<UIElement>()->ToggleValue;
-    return panel[Battle::Name].Text() + " HP " + panel[Battle::Health].Text() + " MP " + panel[Battle::Mana].Text() + " icons " +
-           ToText(icons);
+    std::string text = panel[Battle::Name].Text() + " HP " + panel[Battle::Health].Text() + " MP " + panel[Battle::Mana].Text() +
+                       " icons " + ToText(icons);
+    // Each strike's pattern: gold where it can still be had, red where not, and pale without the mana for it.
+    for (const Ref<UIElement>& icon : panel[Battle::Patterns].All()) {
+        if (!icon->Object().Shown()) continue;
+        text += " ";
+        for (int i = 0; i < 9; ++i) {
+            const Color color = icon->Images[i].Color();
+            const bool isPale = color.a < 0.75f;
+            text += color.b > 0.9f ? '.' : color.g > 0.7f ? (isPale ? 'o' : 'O') : (isPale ? 'x' : 'X');
+        }
+    }
+    return text;
 }
 
 std::string Expected(BattleModule& battle, bool isPlayer) {
     const CombatantRuntime& fighter = battle.CurrentCombatant(isPlayer);
     int icons = 0;
     for (const StatusEffectRuntime* effect : fighter.BattleStatus) icons += effect->StatusIcon != 0;
-    return fighter.DisplayName + " HP " + ToText(FloorToInt(fighter.HealthCurrent)) + " MP " + ToText(FloorToInt(fighter.ManaCurrent)) +
-           " icons " + ToText(icons);
+    std::string text = fighter.DisplayName + " HP " + ToText(FloorToInt(fighter.HealthCurrent)) + " MP " +
+                       ToText(FloorToInt(fighter.ManaCurrent)) + " icons " + ToText(icons);
+    const MatrixState other = isPlayer ? MatrixState::Enemy : MatrixState::Player;
+    for (const auto& strike : fighter.SpecialStrikes) {
+        if (!strike->CurrentStrikePattern) continue;
+        const std::vector<int>& combo = strike->CurrentStrikePattern->Combination;
+        auto has = [&](MatrixState state) { return std::ranges::any_of(combo, [&](int i) { return battle.MatrixStateDict[i] == state; }); };
+        const bool isOpen = fighter.SStrikeBan.empty() && has(MatrixState::Neutral) && !has(other);
+        const bool hasMana = fighter.ManaCurrent >= strike->ManaCost;
+        text += " ";
+        for (int i = 0; i < 9; ++i)
+            text += std::ranges::find(combo, i) == combo.end() ? '.' : isOpen ? (hasMana ? 'O' : 'o') : (hasMana ? 'X' : 'x');
+    }
+    return text;
 }
 
 std::string ShownBoard() {
