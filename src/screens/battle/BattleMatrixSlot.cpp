@@ -11,12 +11,13 @@
 #include "engine/SceneObject.h"
 #include "engine/Sequence.h"
 #include "engine/UIElement.h"
+#include "layouts/Battle/Slot.h"
 
 namespace sorvane {
 
-namespace {
+using Layout = layouts::Battle::Slot;
 
-enum Picture { Background, Effect, Circle, Cross, Hint, OtherHint, Glow };
+namespace {
 
 constexpr float kUnit = 60;  // of the poses from which slots fly in
 
@@ -44,48 +45,48 @@ UIElement& BattleMatrixSlot::Parts() const { return *Object().Get<UIElement>(); 
 
 void BattleMatrixSlot::OnCreated() {
     DefaultPos = Object().AnchoredPosition();
-    for (int image : {Circle, Cross, Hint, OtherHint}) Parts().Images[image].SetDrawn(false);
+    for (const auto image : {Layout::Circle, Layout::Cross, Layout::Hint, Layout::OtherHint}) Parts()[image].SetDrawn(false);
     SetStepping(false);
 }
 
 void BattleMatrixSlot::InitMatrixSlot() {
-    Parts().Images[Background].SetAlpha(0.7f);
+    Parts()[Layout::Background].SetAlpha(0.7f);
     SetMatrixEffectType(sorvane::MatrixEffect::None);
 }
 
 void BattleMatrixSlot::SetMatrixEffectType(sorvane::MatrixEffect effect) {
     effect_ = effect;
-    Image& picture = Parts().Images[Effect];
+    Image& picture = Parts()[Layout::Effect];
     const bool isKnown = IsDefined(effect) && effect != sorvane::MatrixEffect::None;
     picture.SetDrawn(isKnown);
     if (isKnown) picture.SetSprite(TheEngine().Resources.LoadSprite("MatrixSlotEffect/MatrixSlot_" + std::string(Name(effect))));
-    Parts().Images[Glow].SetColor(ColorOf(effect));
+    Parts()[Layout::Glow].SetColor(ColorOf(effect));
 }
 
 void BattleMatrixSlot::SetMatrixState(MatrixState state, bool PlayAnimation) {
-    Image &circle = Parts().Images[Circle], &cross = Parts().Images[Cross];
+    Image &circle = Parts()[Layout::Circle], &cross = Parts()[Layout::Cross];
     circle.SetDrawn(state == MatrixState::Player);
     cross.SetDrawn(state == MatrixState::Enemy);
-    Parts().Images[Effect].SetDrawn(state == MatrixState::Neutral && effect_ != sorvane::MatrixEffect::None);
-    Parts().Images[Glow].SetDrawn(state == MatrixState::Neutral);
+    Parts()[Layout::Effect].SetDrawn(state == MatrixState::Neutral && effect_ != sorvane::MatrixEffect::None);
+    Parts()[Layout::Glow].SetDrawn(state == MatrixState::Neutral);
     circle.SetFill(1);
     cross.SetFill(1);
     if (!PlayAnimation || state == MatrixState::Neutral) return;
     Image& mark = state == MatrixState::Player ? circle : cross;
     mark.SetAlpha(1);
     mark.SetFill(kFirstStroke);
-    Parts().Animations[0].Play(state == MatrixState::Player ? "PlayerMark" : "OpponentMark");
+    Parts()[Layout::Moves].Play(state == MatrixState::Player ? "PlayerMark" : "OpponentMark");
     StartTween(Draw(mark));
 }
 
 void BattleMatrixSlot::ShowHint(int number, bool shown) {
-    Parts().Images[number == 0 ? Hint : OtherHint].SetDrawn(shown);
-    if (number == 0 && shown) Parts().Animations[1].Play("Pulse");
+    Parts()[number == 0 ? Layout::Hint : Layout::OtherHint].SetDrawn(shown);
+    if (number == 0 && shown) Parts()[Layout::HintMoves].Play("Pulse");
 }
 
 void BattleMatrixSlot::SetAlpha(float alpha) {
-    for (int image : {Circle, Cross, Effect}) Parts().Images[image].SetAlpha(alpha);
-    Parts().Images[Background].SetAlpha(std::min(0.7f, alpha));
+    for (const auto image : {Layout::Circle, Layout::Cross, Layout::Effect}) Parts()[image].SetAlpha(alpha);
+    Parts()[Layout::Background].SetAlpha(std::min(0.7f, alpha));
 }
 
 Vector3 BattleMatrixSlot::FXSpawnPoint() const { return Object().WorldPosition(); }
@@ -102,7 +103,7 @@ void BattleMatrixSlot::Scatter() {
     velocity_.y = random.Next(-50.0f, 50.0f) * 14;
     spin_ = random.Next(-50.0f, 50.0f) * 9;
     scatters_ = true;
-    Parts().Animations[0].Play("MatrixFadeOut");
+    Parts()[Layout::Moves].Play("MatrixFadeOut");
     SetStepping(true);
 }
 
@@ -118,12 +119,12 @@ void BattleMatrixSlot::MatrixSlotReset(float Tstart) {
     scatters_ = false;
     t = Tstart;
     Object().SetShown(true);
-    Parts().CanvasGroups[0].SetAlpha(Tstart);
+    Parts()[Layout::Fade].SetAlpha(Tstart);
     SetStepping(true);
     OnStep(0);
 }
 
-void BattleMatrixSlot::Blink() { Parts().Animations[0].Play("SlotBlink"); }
+void BattleMatrixSlot::Blink() { Parts()[Layout::Moves].Play("SlotBlink"); }
 
 void BattleMatrixSlot::OnStep(float seconds) {
     if (scatters_) {
@@ -135,7 +136,7 @@ void BattleMatrixSlot::OnStep(float seconds) {
     t = std::min(1.0f, t + 3 * seconds);
     Object().SetAnchoredPosition({StartPos.x + (DefaultPos.x - StartPos.x) * t, StartPos.y + (DefaultPos.y - StartPos.y) * t});
     Object().SetRotation(StartRotation * (1 - t));
-    Parts().CanvasGroups[0].SetAlpha(t);
+    Parts()[Layout::Fade].SetAlpha(t);
     if (t >= 1) SetStepping(false);
 }
 

@@ -16,6 +16,7 @@
 #include "game/GameManagerBattle.h"
 #include "game/GameManagerFriends.h"
 #include "layouts/Battle/Battle.h"
+#include "layouts/UIPrefabs/ReinforcementEntry.h"
 #include "model/GameData.h"
 #include "screens/battle/BattleSceneUI.h"
 #include "screens/menu/UIRepCharSelection.h"
@@ -36,7 +37,7 @@
 
 namespace sorvane {
 
-using layouts::Battle::Battle;
+using layouts::Battle::Battle, layouts::UIPrefabs::ReinforcementEntry;
 
 namespace {
 
@@ -140,10 +141,10 @@ void BattleSceneUI::RefreshFriendList(const std::vector<const dbPlayerInfo*>& Fr
     panel[Battle::Others].SetInteractable(false);
     Sequence& sequence = StartSequence();
     for (const Ref<UIElement>& tab : ReinforcementTabs) {
-        SceneObject& moving = tab->RectTrans[0];
-        tab->CanvasGroups[0].SetAlpha(0);
+        SceneObject& moving = (*tab)[ReinforcementEntry::Body];
+        (*tab)[ReinforcementEntry::Fade].SetAlpha(0);
         moving.SetAnchoredPosition({kOffsetX, 0});
-        sequence.Join(FadeTo(tab->CanvasGroups[0], 1, TabAnimTime).Delay(Interval).Ease(Easing::SineIn));
+        sequence.Join(FadeTo((*tab)[ReinforcementEntry::Fade], 1, TabAnimTime).Delay(Interval).Ease(Easing::SineIn));
         sequence.Join(MoveAnchoredTo(moving, {}, TabAnimTime).Ease(Easing::SineOut));
     }
     sequence.OnComplete([button = Ref<Button>(panel[Battle::Others])] {
@@ -152,9 +153,9 @@ void BattleSceneUI::RefreshFriendList(const std::vector<const dbPlayerInfo*>& Fr
 }
 
 void BattleSceneUI::SetupReinForcementTab(UIElement& tab, const dbPlayerInfo& playerInfo) {
-    tab.CanvasGroups[0].SetAlpha(1);
-    tab.RectTrans[0].SetAnchoredPosition({});
-    tab.GameObjects[0].SetShown(false);
+    tab[ReinforcementEntry::Fade].SetAlpha(1);
+    tab[ReinforcementEntry::Body].SetAnchoredPosition({});
+    tab[ReinforcementEntry::Check].SetShown(false);
     UIRepCharSelection::SetupReinForcementTab(
         tab, playerInfo.PLY_Name, playerInfo.PLY_RepresentativeCharacterCurrentGrade, playerInfo.PLY_RepresentativeCharacterID,
         playerInfo.PLY_RepresentativeSkill, [this](UIElement& tapped) { SelectReinforcement(tapped.EntryID); },

@@ -11,6 +11,8 @@
 #include "engine/UIElement.h"
 #include "foundation/NumberText.h"
 #include "layouts/Battle/Battle.h"
+#include "layouts/UIPrefabs/StatusIcon.h"
+#include "layouts/UIPrefabs/TeammateTab.h"
 #include "model/BattleSFX.h"
 #include "screens/battle/BattleFxModule.h"
 #include "screens/battle/BattleSceneUI.h"
@@ -22,7 +24,7 @@
 
 namespace sorvane {
 
-using layouts::Battle::Battle;
+using layouts::Battle::Battle, layouts::UIPrefabs::StatusIcon, layouts::UIPrefabs::TeammateTab;
 
 namespace {
 
@@ -49,10 +51,10 @@ int BattleSceneUI::AddStatusEffectIcon(bool IsPlayerFaction, StatusEffectNature 
     icon.Object().SetSiblingIndex(0);
     icon.Object().SetShown(false);
     icon.EntryID = ++StatusIconAutoID;
-    icon.Images[0].SetSprite(SpriteMaster::GetBattleStatusIcon(SpriteID));
-    icon.Images[0].SetColor(GetStatusNatureColor(StatusNature));
-    icon.SetOnClickAction(
-        [this, IsPlayerFaction](UIElement&) { IsPlayerFaction ? ShowFighter(Battle().CurrentCombatant(true)) : ViewOpponentInfo(); });
+    icon[StatusIcon::Icon].SetSprite(SpriteMaster::GetBattleStatusIcon(SpriteID));
+    icon[StatusIcon::Icon].SetColor(GetStatusNatureColor(StatusNature));
+    icon.On(StatusIcon::Open,
+            [this, IsPlayerFaction] { IsPlayerFaction ? ShowFighter(Battle().CurrentCombatant(true)) : ViewOpponentInfo(); });
     panel.StatusIcons.emplace_back(icon);
     SetStatusIconCount(icon.EntryID, TurnRemain);
     return icon.EntryID;
@@ -72,8 +74,8 @@ void BattleSceneUI::SetStatusIconCount(int icon, int count) {
     bool isPlayer = false;
     UIElement* element = FindIcon(icon, isPlayer);
     if (!element) return;
-    element->Labels[0].SetDrawn(count > 0);
-    element->Labels[0].SetText(ToText(count));
+    (*element)[StatusIcon::Count].SetDrawn(count > 0);
+    (*element)[StatusIcon::Count].SetText(ToText(count));
 }
 
 void BattleSceneUI::ActivateIcon(int icon) {
@@ -159,17 +161,17 @@ void BattleSceneUI::UpdateTeamOrder(const std::vector<TeamOrder>& teamOrders, bo
         UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::TeammateTab, panel.Element[Battle::Team]);
         SetupTeammateTab(tab, order.CombatantID, order.IsDead);
         panel.TeamTabs.emplace_back(tab);
-        SceneObject& moving = tab.RectTrans[0];
+        SceneObject& moving = tab[TeammateTab::Body];
         const Vector2 place{offset.x * static_cast<float>(order.Current), offset.y * static_cast<float>(order.Current)};
         moving.SetAnchoredPosition(place);
-        tab.CanvasGroups[0].SetAlpha(1);
+        tab[TeammateTab::Fade].SetAlpha(1);
         if (!PlayerAnimation) continue;
         if (order.Previous == order.Current + 1 && order.Previous < kTeammates) {
             moving.SetAnchoredPosition({place.x + offset.x, place.y + offset.y});
             StartTween(MoveAnchoredTo(moving, place, TeamOrderAnimTime));
         } else {
-            tab.CanvasGroups[0].SetAlpha(0);
-            StartTween(FadeTo(tab.CanvasGroups[0], 1, TeamOrderAnimTime));
+            tab[TeammateTab::Fade].SetAlpha(0);
+            StartTween(FadeTo(tab[TeammateTab::Fade], 1, TeamOrderAnimTime));
         }
     }
     // After the tabs have moved.
@@ -186,9 +188,9 @@ void BattleSceneUI::UpdateTeamOrder(const std::vector<TeamOrder>& teamOrders, bo
 void BattleSceneUI::SetupTeammateTab(UIElement& tab, int CombatantID, bool isDead) {
     const CombatantRuntime& fighter = *Battle().GetCombatant(CombatantID);
     tab.EntryID = CombatantID;
-    SpriteMaster::GetCharacterSprite(tab.Images[0], fighter.CharacterSpriteID, CharSpriteType::Thumbnail);
-    tab.Images[0].SetColor(isDead ? Color{0.5f, 0.5f, 0.5f, 1} : Color{1, 1, 1, 1});
-    tab.SetOnClickAction([this](UIElement& tapped) {
+    SpriteMaster::GetCharacterSprite(tab[TeammateTab::Portrait], fighter.CharacterSpriteID, CharSpriteType::Thumbnail);
+    tab[TeammateTab::Portrait].SetColor(isDead ? Color{0.5f, 0.5f, 0.5f, 1} : Color{1, 1, 1, 1});
+    tab.On(TeammateTab::Open, [this](UIElement& tapped) {
         if (CombatantRuntime* teammate = Battle().GetCombatant(tapped.EntryID)) ShowFighter(*teammate);
     });
 }

@@ -11,8 +11,11 @@
 #include "engine/Sequence.h"
 #include "engine/UIElement.h"
 #include "foundation/NumberText.h"
+#include "layouts/Battle/Number.h"
 
 namespace sorvane {
+
+using layouts::Battle::Number;
 
 namespace {
 
@@ -37,11 +40,11 @@ Color ColorOf(float damage, DamageType type, bool isGain) {
 void DamageDisplay::SetDamageDisplay(float Damage, DamageType textType, float distMod) {
     const UIElement& parts = *Object().Get<UIElement>();
     const bool isCrit = textType == DamageType::CritHit;
-    Label& text = parts.Labels[0];
+    Label& text = parts[Number::Text];
     text.SetText(ToFixedText(std::abs(Damage), 0));
     text.SetBold(true);
     text.SetFontSize(isCrit ? 112 : textType == DamageType::StatusEffect ? 60 : textType == DamageType::Fixed ? 88 : 80);
-    parts.Images[0].SetDrawn(isCrit);
+    parts[Number::Crit].SetDrawn(isCrit);
 
     UnseededRandom& random = TheEngine().Random;
     const float side = random.Next(0.0f, 1.0f) > 0.5f ? 1.0f : -1.0f;
@@ -57,12 +60,12 @@ void DamageDisplay::SetDamageDisplay(float Damage, DamageType textType, float di
 
 void DamageDisplay::SetStatusNotice(const std::string& statusName, const Color& color, bool IsGainStatus) {
     const UIElement& parts = *Object().Get<UIElement>();
-    Label& text = parts.Labels[0];
+    Label& text = parts[Number::Text];
     text.SetText(statusName);
     text.SetColor(color);
     text.SetBold(true);
     text.SetFontSize(56);
-    parts.Images[0].SetDrawn(false);
+    parts[Number::Crit].SetDrawn(false);
     velocity_ = {};
     falls_ = false;
     Begin();
@@ -75,7 +78,7 @@ void DamageDisplay::SetStatusNotice(const std::string& statusName, const Color& 
 void DamageDisplay::Begin() {
     left_ = kLifeTime;
     Object().SetShown(true);
-    Object().Get<UIElement>()->Animations[0].Play(falls_ ? "Fall" : "Number");
+    (*Object().Get<UIElement>())[Number::Moves].Play(falls_ ? "Fall" : "Number");
     SetStepping(true);
 }
 
@@ -103,7 +106,7 @@ void DamageDisplay::OnStep(float seconds) {
 // A wound of the player's falls from the page's corner: it stops at the side, and bounces off the ground.
 void DamageDisplay::StayInSight() {
     constexpr float bounce = 0.5f, edge = 12;
-    const Label& text = Object().Get<UIElement>()->Labels[0];
+    const Label& text = (*Object().Get<UIElement>())[Number::Text];
     const float half = text.PreferredWidth() / 2 + edge, tall = text.FontSize() / 2 + edge;
     const Rect page = TheEngine().Page().PageRect();
     const Vector2 center = text.Object().PageRect().Center();

@@ -10,6 +10,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "layouts/Battle/Battle.h"
+#include "layouts/Battle/Slot.h"
 #include "model/BattleSFX.h"
 #include "screens/battle/BattleFx.h"
 #include "screens/battle/BattleMatrixSlot.h"
@@ -40,7 +41,7 @@ void MatrixFxModule::OnCreated() {
         Slots[i] = object.Add<BattleMatrixSlot>();
         Slots[i]->SlotID = i;
         Slots[i]->InitMatrixSlot();
-        object.Get<UIElement>()->SetOnClickAction([this, i](UIElement&) { Run(onTap_, i); });
+        object.Get<UIElement>()->On(layouts::Battle::Slot::Choose, [this, i] { Run(onTap_, i); });
     }
     ToggleFullMatrixPS(false);
 }

@@ -89,8 +89,8 @@ void OpponentSpriteController::ClearSprite() {
 
 void OpponentTeammate::Deploy() {
     const UIElement& parts = *Object().Get<UIElement>();
-    parts.Particles[0].Play();
-    parts.Animations[0].Play("OpponentTeammateDeploy");
+    for (const Ref<Particles>& sparks : parts.Particles.All()) sparks->Play();
+    for (const Ref<ClipPlayer>& moves : parts.Animations.All()) moves->Play("OpponentTeammateDeploy");
 }
 
 }  // namespace sorvane

@@ -13,10 +13,14 @@
 #include "engine/UIElement.h"
 #include "foundation/NumberText.h"
 #include "foundation/Utf8.h"
+#include "layouts/Battle/Bubble.h"
+#include "layouts/Battle/Letter.h"
 #include "screens/battle/CombatSpeechModule.h"
 #include "screens/battle/ObjectPool.h"
 
 namespace sorvane {
+
+using layouts::Battle::Bubble, layouts::Battle::Letter;
 
 namespace {
 
@@ -43,15 +47,15 @@ void CharBlock::CharBlockSetup(SceneObject& CharParent, const std::string& Char)
     Object().SetParent(CharParent);
     Object().SetScale(1);
     Object().SetShown(true);
-    Label& text = PartsOf(*this).Labels[0];
+    Label& text = PartsOf(*this)[Letter::Text];
     text.SetText(Char);
     text.SetAlpha(0);
     text.SetDrawn(false);
 }
 
 void CharBlock::PlayCharBlock() {
-    PartsOf(*this).Labels[0].SetDrawn(true);
-    PartsOf(*this).Animations[0].Play("Letter");
+    PartsOf(*this)[Letter::Text].SetDrawn(true);
+    PartsOf(*this)[Letter::Moves].Play("Letter");
 }
 
 void CharBlock::AnimationEnd() {
@@ -59,13 +63,13 @@ void CharBlock::AnimationEnd() {
 }
 
 void CharBlock::ForceComplete() {
-    PartsOf(*this).Animations[0].Stop();
-    PartsOf(*this).Labels[0].SetAlpha(1);
-    PartsOf(*this).Labels[0].SetDrawn(true);
+    PartsOf(*this)[Letter::Moves].Stop();
+    PartsOf(*this)[Letter::Text].SetAlpha(1);
+    PartsOf(*this)[Letter::Text].SetDrawn(true);
 }
 
 void CharBlock::ReleaseBlock() {
-    PartsOf(*this).Labels[0].SetText("");
+    PartsOf(*this)[Letter::Text].SetText("");
     Object().SetShown(false);
     if (battle::ObjectPool::Instance) Object().SetParent(battle::ObjectPool::Instance->Object());
     IsInUse = false;
@@ -81,7 +85,7 @@ bool CharBlock::OnCall(std::string_view operation, int) {
 
 void UISpeechBubble::OnCreated() {
     home_ = Object().AnchoredPosition();
-    PartsOf(*this).SetOnClickAction([this](UIElement&) { OnSpeechBubbleClick(); });
+    PartsOf(*this).On(Bubble::Skip, [this] { OnSpeechBubbleClick(); });
     Object().SetShown(false);
 }
 
@@ -98,14 +102,14 @@ void UISpeechBubble::InitSpeechBubble(const std::string& Message, SpeechBubbleSt
     ReleaseBlocks();
     UIElement& parts = PartsOf(*this);
     const std::string frame = std::string(Name(speechBubbleStyle)) + ToText(TheEngine().Random.Next(1, 3));
-    parts.Images[0].SetSprite(TheEngine().Resources.LoadSprite("PlaceHolder/SpeechBubble/" + frame));
+    parts[Bubble::Frame].SetSprite(TheEngine().Resources.LoadSprite("PlaceHolder/SpeechBubble/" + frame));
 
     CharCounter = 0;
     const std::vector<std::string> letters = Letters(Message);
     for (const std::string& letter : letters) {
         CharBlock& block = battle::ObjectPool::GetCharBlock();
         block.ParentBubble = *this;
-        block.CharBlockSetup(parts.RectTrans[0], letter);
+        block.CharBlockSetup(parts[Bubble::Letters], letter);
         CharBlockList.emplace_back(block);
     }
     const bool isLatin =
@@ -146,7 +150,7 @@ void UISpeechBubble::PlaceInRows() {
     constexpr float size = 0.72f, widest = 430, height = CharSize * 0.85f;
     std::vector<float> widths;
     for (const Ref<CharBlock>& block : CharBlockList) {
-        const Label& text = PartsOf(*block).Labels[0];
+        const Label& text = PartsOf(*block)[Letter::Text];
         widths.push_back(text.Text() == " " ? CharSize * 0.22f : text.PreferredWidth() * size);
     }
     // Whole words: where each row begins.
@@ -156,7 +160,7 @@ void UISpeechBubble::PlaceInRows() {
     for (size_t i = 0; i < widths.size(); ++i) {
         x += widths[i];
         sinceBlank += widths[i];
-        if (PartsOf(*CharBlockList[i]).Labels[0].Text() == " ") blank = i + 1, sinceBlank = 0;
+        if (PartsOf(*CharBlockList[i])[Letter::Text].Text() == " ") blank = i + 1, sinceBlank = 0;
         if (x > widest && blank > rows.back()) {
             rows.push_back(blank);
             broadest = std::max(broadest, x - sinceBlank);
@@ -180,14 +184,14 @@ void UISpeechBubble::PlaceInRows() {
 
 void UISpeechBubble::SetTextArea(Vector2 area) {
     constexpr Vector2 rim{76, 84};
-    PartsOf(*this).RectTrans[0].SetSize(area);
+    PartsOf(*this)[Bubble::Letters].SetSize(area);
     Object().SetSize({area.x + rim.x, area.y + rim.y});
 }
 
 void UISpeechBubble::PlayBubbleDialogue() {
     Object().SetShown(true);
     UISoundPlayer::Play(UISound::TypeWrite);
-    PartsOf(*this).Animations[0].Play("Bubble");
+    PartsOf(*this)[Bubble::Moves].Play("Bubble");
 }
 
 void UISpeechBubble::PlayNextChar() {
@@ -198,7 +202,7 @@ void UISpeechBubble::PlayNextChar() {
 }
 
 void UISpeechBubble::ForceComplete() {
-    PartsOf(*this).Animations[0].Stop();
+    PartsOf(*this)[Bubble::Moves].Stop();
     Object().SetScale(1);
     CharCounter = static_cast<int>(CharBlockList.size());
     for (const Ref<CharBlock>& block : CharBlockList)
@@ -207,7 +211,7 @@ void UISpeechBubble::ForceComplete() {
 
 void UISpeechBubble::CloseDialogue() {
     ReleaseBlocks();
-    PartsOf(*this).Images[0].SetSprite(nullptr);
+    PartsOf(*this)[Bubble::Frame].SetSprite(nullptr);
 }
 
 void UISpeechBubble::ReleaseBlocks() {

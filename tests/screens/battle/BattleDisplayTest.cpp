@@ -7,6 +7,7 @@
 #include "engine/Image.h"
 #include "game/GameManagerBattle.h"
 #include "layouts/Battle/Battle.h"
+#include "layouts/Battle/Number.h"
 #include "screens/battle/BattleFxLook.h"
 #include "screens/battle/BattleFxModule.h"
 #include "screens/battle/DamageDisplay.h"
@@ -171,7 +172,7 @@ TEST(BattleDisplay, EachNumberStaysOnThePageForItsTime) {
         for (int i = 0; i < 10; ++i) {
             DamageDisplay& number = BattleFxModule::Instance->GetDisplayDisplay(isOpponent);
             number.SetDamageDisplay(-1234, i % 2 ? DamageType::CritHit : DamageType::MatrixAttack, isOpponent ? 1 : 0.5f);
-            const Label& text = number.Object().Get<UIElement>()->Labels[0];
+            const Label& text = (*number.Object().Get<UIElement>())[layouts::Battle::Number::Text];
             for (int frame = 0; frame < 110; ++frame) {
                 const Vector2 place = text.Object().PageRect().Center();
                 const float half = text.PreferredWidth() / 2;

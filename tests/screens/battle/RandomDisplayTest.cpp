@@ -11,6 +11,7 @@
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
 #include "layouts/Battle/Battle.h"
+#include "layouts/Battle/Slot.h"
 #include "model/ItemData.h"
 
 // The display against the rules: battles by chance, watched on the stage and played again without it.
@@ -18,6 +19,7 @@
 namespace sorvane {
 
 using layouts::Battle::Battle;
+using SlotParts = layouts::Battle::Slot;
 
 namespace {
 
@@ -65,18 +67,41 @@ std::string Expected(BattleModule& battle, bool isPlayer) {
 std::string ShownBoard() {
     std::string board;
     for (const auto& slot : MatrixFxModule::Instance->Slots) {
-        const auto& images = slot->Object().Get<UIElement>()->Images;
-        board += images[2].Drawn() ? "O" : images[3].Drawn() ? "X" : ToText(static_cast<int>(slot->MatrixEffectType()));
+        const UIElement& parts = *slot->Object().Get<UIElement>();
+        board += parts[SlotParts::Circle].Drawn()  ? "O"
+                 : parts[SlotParts::Cross].Drawn() ? "X"
+                                                   : ToText(static_cast<int>(slot->MatrixEffectType()));
+        board += parts[SlotParts::Hint].Drawn() ? "!" : parts[SlotParts::OtherHint].Drawn() ? "?" : " ";
     }
     return board;
 }
 
 std::string ExpectedBoard(const BattleModule& battle) {
+    // What the player may do with a slot: finish a strike that he can pay, whose other two he has.
+    std::map<int, std::string> hints;
+    const CombatantRuntime& player = battle.CurrentCombatant(true);
+    auto mark = [&](const std::vector<int>& combo) {
+        auto count = [&](MatrixState state) { return std::ranges::count(combo, state, [&](int i) { return battle.MatrixStateDict[i]; }); };
+        if (count(MatrixState::Player) != 2 || count(MatrixState::Neutral) != 1) return;
+        for (const int slot : combo)
+            if (battle.MatrixStateDict[slot] == MatrixState::Neutral)
+                hints[slot] = "!";
+            else
+                hints.emplace(slot, "?");
+    };
+    if (player.SStrikeBan.empty()) {
+        for (const auto& strike : player.SpecialStrikes)
+            if (strike->CurrentStrikePattern && player.ManaCurrent >= strike->ManaCost) mark(strike->CurrentStrikePattern->Combination);
+        if (player.UltimateStrike && player.ManaCurrent >= player.UltimateStrike->ManaCost)
+            for (const StrikePattern& line : battle.Data->BasicCombos) mark(line.Combination);
+    }
     std::string board;
-    for (int slot = 0; slot < 9; ++slot)
+    for (int slot = 0; slot < 9; ++slot) {
         board += battle.MatrixStateDict[slot] == MatrixState::Player  ? "O"
                  : battle.MatrixStateDict[slot] == MatrixState::Enemy ? "X"
                                                                       : ToText(static_cast<int>(battle.MatrixEffectDict[slot]));
+        board += hints.contains(slot) ? hints[slot] : " ";
+    }
     return board;
 }
 
