@@ -205,8 +205,7 @@ void GameFlow::PlayClientAction(const ClientAction& action) {
             });
         case ClientActionType::SetupNewGameDay: return StartNewDay(action);
         case ClientActionType::EventStart:
-            static_cast<void>(action.IntValues.at(1));  // an entry without it is damaged
-            return PlayNotes("ClientAction - EventStart", [this, event = action.IntValues.at(0)] {
+            return PlayNotes("ClientAction - EventStart", [this, event = action.As<EventStartValues>().EventID] {
                 // The queue goes on when the options of the event are there.
                 UIEventPanel::Instance->SetOnEventChoiceLoaded([this] { ExecuteNextClientAction(); }, true);
                 StartGameEvent(event, ApplyCharDataCache(false).OngoingEventValue1);
@@ -214,13 +213,10 @@ void GameFlow::PlayClientAction(const ClientAction& action) {
         case ClientActionType::BattleStart: return StartBattle(action);
         case ClientActionType::GenericBattleResolution: return LeaveBattle(action);
         case ClientActionType::EventBattleResolution: {
-            const GameEventData* event = Tables().GetEventData(action.IntValues.at(0));
+            const auto fought = action.As<EventBattleValues>();
+            const GameEventData* event = Tables().GetEventData(fought.EventID);
             if (!event || !UIEventPanel::Instance) return playNotes();
-            constexpr int optionsFrom = 3;
-            const auto& values = action.IntValues;
-            return UIEventPanel::Instance->SetupBattleEventResolution(
-                *event, values.at(1),
-                values.size() > optionsFrom ? std::vector(values.begin() + optionsFrom, values.end()) : std::vector<int>());
+            return UIEventPanel::Instance->SetupBattleEventResolution(*event, fought.OptionID, fought.OngoingOptions);
         }
         case ClientActionType::UseItem:
             static_cast<void>(action.IntValues.at(0));

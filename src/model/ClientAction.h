@@ -17,6 +17,13 @@ namespace sorvane {
 struct NewDayValues {  // SetupNewGameDay
     int DayElapsed = 0, CompanyID = 0, JobRank = 0;
 };
+struct EventStartValues {  // EventStart
+    int EventID = 0, RefreshableEvents = 0;
+};
+struct EventBattleValues {  // EventBattleResolution
+    int EventID = 0, OptionID = 0, OngoingValue = 0;
+    std::vector<int> OngoingOptions;
+};
 struct SkillUpValues {  // with the animation SkillUp
     int Kind = 0;       // 0 foundation technique, 1 inner strength, 2 special strike
     int ID = 0;
@@ -35,14 +42,27 @@ struct ClientAction {
 
     template <class Values>
     void Set(const Values& values) {
-        std::apply([this](auto... each) { IntValues = {each...}; }, MembersOf(values));
+        IntValues.clear();
+        const auto add = [this]<class T>(const T& each) {
+            if constexpr (std::is_same_v<T, int>)
+                IntValues.push_back(each);
+            else
+                IntValues.insert(IntValues.end(), each.begin(), each.end());
+        };
+        std::apply([&](const auto&... each) { (add(each), ...); }, MembersOf(values));
     }
     // Throws std::out_of_range when there are too few.
     template <class Values>
     Values As() const {
         Values values;
         size_t index = 0;
-        std::apply([&](auto&... each) { ((each = IntValues.at(index++)), ...); }, MembersOf(values));
+        const auto take = [&]<class T>(T& each) {
+            if constexpr (std::is_same_v<T, int>)
+                each = IntValues.at(index++);
+            else  // a list is last and takes what is left
+                each.assign(IntValues.begin() + static_cast<std::ptrdiff_t>(index), IntValues.end());
+        };
+        std::apply([&](auto&... each) { (take(each), ...); }, MembersOf(values));
         return values;
     }
 

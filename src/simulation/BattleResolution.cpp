@@ -67,8 +67,8 @@ void ActionReplay::EventBattleResolution(const BattleResult& battleResult) {
     ClientAction battle = OutcomeOf(battleResult);
     ClientAction event;
     event.Type = ClientActionType::EventBattleResolution;
-    event.IntValues = {id, choice, charData.OngoingEventValue1};
-    Append(event.IntValues, charData.OngoingEventOptions);
+    event.Set(EventBattleValues{
+        .EventID = id, .OptionID = choice, .OngoingValue = charData.OngoingEventValue1, .OngoingOptions = charData.OngoingEventOptions});
 
     const bool isOutcomeWanted = RunStep(
         [&] {

@@ -60,7 +60,9 @@ void ActionReplay::SetEventStartClientAction(int eventID, int RefreshableEventCo
     if (phase != GameDayPhase::None) charData.CurrentDayPhase = phase;
     if (phase == GameDayPhase::OfficeEvent) ++charData.OfficeEventCount;
     if (phase == GameDayPhase::AdventureEvent) ++charData.AdventureEventCount;
-    Add({ClientActionType::EventStart, {}, {}, {}, {eventID, RefreshableEventCount}});
+    ClientAction start{ClientActionType::EventStart};
+    start.Set(EventStartValues{.EventID = eventID, .RefreshableEvents = RefreshableEventCount});
+    Add(std::move(start));
 }
 
 void ActionReplay::InitEventAction(const GameAction& gameAction) {
