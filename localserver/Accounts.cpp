@@ -335,7 +335,7 @@ Reply RedeemPromoCode(Request& request) {
 constexpr Operation kOperations[] = {
     {F::Get_Config, Scope::ReadsOwn, [](Request& r) { return Field(r.Content.Configuration); }, Access::Anyone},
     {F::GetServerBusyNotice, Scope::ReadsOwn, [](Request& r) { return Field(r.Content.BusyNotice); }, Access::Anyone},
-    {F::SyncClock, Scope::ChangesOwn, SyncClock},
+    {F::SyncClock, Scope::ChangesOwn, SyncClock, Access::Session, Memory::None},
     {F::CreatePlayer, Scope::ChangesAll, Register, Access::Anyone},
     {F::Login, Scope::ChangesOwn, LogIn, Access::Password},
     {F::GetLoginFromPlatform, Scope::ChangesAll, LogInFromPlatform, Access::Anyone},

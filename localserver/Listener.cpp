@@ -19,10 +19,12 @@ namespace sorvane::localserver {
 namespace {
 
 constexpr int kThreads = 32;
-// How long a client may take: to begin, and from there on for its request and then for the answer.
-using Milliseconds = std::chrono::milliseconds;
-constexpr Milliseconds kPatienceAtFirst(2000), kPatience(30'000);
+constexpr std::chrono::seconds kPatience(30);  // with a client's request, and with his taking the answer
 constexpr size_t kLargestRequest = 8 << 20;
+constexpr size_t kMostWaiting = 500;  // clients who haven't asked yet; the first of them then makes room
+
+// The game's own frames never begin like a browser's.
+bool IsBrowser(std::string_view received) { return received.starts_with("GET /"); }
 
 }  // namespace
 
@@ -42,64 +44,97 @@ LoopbackListener::LoopbackListener(Server& server, int port) : server_(server) {
     }
     port_ = ntohs(address.sin_port);
     server_.SetPort(port_);
-    for (int i = 0; i < kThreads; ++i)
-        threads_.emplace_back([this] {
-            // Each connection wakes one thread, and the end of the listening socket wakes them all.
-            while (!isStopped_) {
-                const int socket = accept4(listening_, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK);
-                if (socket < 0) continue;
-                Serve(socket);
-                close(socket);
-            }
-        });
+    threads_.emplace_back([this] { Receive(); });
+    for (int i = 0; i < kThreads; ++i) threads_.emplace_back([this] { AnswerAll(); });
 }
 
 LoopbackListener::~LoopbackListener() {
-    isStopped_ = true;
-    shutdown(listening_, SHUT_RDWR);
+    {
+        std::lock_guard lock(mutex_);
+        isStopped_ = true;
+    }
+    hasAsked_.notify_all();
     [[maybe_unused]] const ssize_t written = write(stopped_[1], "", 1);
     for (std::thread& thread : threads_) thread.join();
+    for (const Client& client : asked_) close(client.Socket);
     for (int number : {listening_, stopped_[0], stopped_[1]}) close(number);
 }
 
-bool LoopbackListener::Wait(int socket, short event, Moment deadline) const {
-    pollfd watched[] = {{socket, event, 0}, {stopped_[0], POLLIN, 0}};
-    int ready;
-    do {
-        const auto left = std::chrono::duration_cast<Milliseconds>(deadline - std::chrono::steady_clock::now()).count();
-        ready = poll(watched, 2, static_cast<int>(std::max<int64_t>(left, 0)));
-    } while (ready < 0 && errno == EINTR);
-    return ready > 0 && watched[1].revents == 0;
+void LoopbackListener::Receive() {
+    std::vector<Client> clients;
+    while (true) {
+        std::vector<pollfd> watched{{stopped_[0], POLLIN, 0}, {listening_, POLLIN, 0}};
+        for (const Client& client : clients) watched.push_back({client.Socket, POLLIN, 0});
+        constexpr int aSecond = 1000;
+        poll(watched.data(), watched.size(), clients.empty() ? -1 : aSecond);
+        if (watched[0].revents != 0) break;
+        const Moment now = std::chrono::steady_clock::now();
+        for (size_t i = clients.size(); i-- > 0;) {
+            Client& client = clients[i];
+            const bool isHere = client.Deadline > now && (watched[i + 2].revents == 0 || Read(client));
+            const bool hasAsked = isHere && client.End != std::string::npos;
+            if (isHere && !hasAsked) continue;
+            if (hasAsked) {
+                std::lock_guard lock(mutex_);
+                asked_.push_back(std::move(client));
+                hasAsked_.notify_one();
+            } else {
+                close(client.Socket);
+            }
+            clients.erase(clients.begin() + static_cast<std::ptrdiff_t>(i));
+        }
+        if (watched[1].revents == 0) continue;
+        if (clients.size() == kMostWaiting) {
+            close(clients.front().Socket);
+            clients.erase(clients.begin());
+        }
+        const int socket = accept4(listening_, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK);
+        if (socket >= 0) clients.push_back({socket, now + kPatience, ""});
+    }
+    for (const Client& client : clients) close(client.Socket);
 }
 
-void LoopbackListener::Serve(int socket) const {
-    const int on = 1;
-    setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
-    std::string received;
+bool LoopbackListener::Read(Client& client) {
     char chunk[16 * 1024];
-    size_t end;
-    const auto in = [](Milliseconds patience) { return std::chrono::steady_clock::now() + patience; };
-    Moment deadline = in(kPatience);
-    if (!Wait(socket, POLLIN, in(kPatienceAtFirst))) return;
-    do {
-        if (!Wait(socket, POLLIN, deadline) || received.size() > kLargestRequest) return;
-        const ssize_t count = recv(socket, chunk, sizeof chunk, 0);
-        if (count <= 0) return;
-        const size_t before = received.size();
-        received.append(chunk, count);
-        // The game's own frames never begin like this.
-        const bool isBrowser = received.starts_with("GET /");
-        end = isBrowser ? received.find("\r\n\r\n") : received.find(APIString::EndSign, before);
-    } while (end == std::string::npos);
+    const ssize_t count = recv(client.Socket, chunk, sizeof chunk, 0);
+    if (count < 0) return errno == EAGAIN || errno == EINTR;
+    const size_t before = client.Received.size();
+    client.Received.append(chunk, count);
+    constexpr std::string_view endOfHeader = "\r\n\r\n";
+    client.End = IsBrowser(client.Received) ? client.Received.find(endOfHeader, before - std::min(before, endOfHeader.size()))
+                                            : client.Received.find(APIString::EndSign, before);
+    return count > 0 && client.Received.size() <= kLargestRequest;
+}
 
-    const std::string_view request = std::string_view(received).substr(0, end);
-    const std::string reply = request.starts_with("GET /") ? server_.Browse(request) : server_.Handle(request);
+void LoopbackListener::AnswerAll() {
+    std::unique_lock lock(mutex_);
+    while (true) {
+        hasAsked_.wait(lock, [this] { return isStopped_ || !asked_.empty(); });
+        if (isStopped_) return;
+        const Client client = std::move(asked_.front());
+        asked_.pop_front();
+        lock.unlock();
+        Answer(client);
+        close(client.Socket);
+        lock.lock();
+    }
+}
+
+void LoopbackListener::Answer(const Client& client) const {
+    const std::string_view request = std::string_view(client.Received).substr(0, client.End);
+    const std::string reply = IsBrowser(request) ? server_.Browse(request) : server_.Handle(request);
+    const int on = 1;
+    setsockopt(client.Socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
     std::string_view rest = reply;
-    deadline = in(kPatience);
-    while (!rest.empty() && Wait(socket, POLLOUT, deadline)) {
-        const ssize_t count = send(socket, rest.data(), rest.size(), MSG_NOSIGNAL);
-        if (count < 0 && errno != EAGAIN) return;
+    const Moment deadline = std::chrono::steady_clock::now() + kPatience;
+    while (!rest.empty()) {
+        const ssize_t count = send(client.Socket, rest.data(), rest.size(), MSG_NOSIGNAL);
         if (count > 0) rest.remove_prefix(count);
+        if (count >= 0) continue;
+        pollfd watched[] = {{client.Socket, POLLOUT, 0}, {stopped_[0], POLLIN, 0}};
+        const auto left = std::chrono::duration_cast<std::chrono::milliseconds>(deadline - std::chrono::steady_clock::now()).count();
+        if ((errno != EAGAIN && errno != EINTR) || left <= 0 || poll(watched, 2, static_cast<int>(left)) == 0 || watched[1].revents != 0)
+            return;
     }
 }
 

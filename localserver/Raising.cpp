@@ -192,20 +192,23 @@ Reply TakeEndingReward(Request& request) {
 }
 
 constexpr Operation kOperations[] = {
-    {F::UpdateCharacterAction_Breed, Scope::ChangesOwn, UploadSession, Access::Session, true},
-    {F::UpdateCharacterAction_Breed_OldLogic, Scope::ChangesOwn, UploadSession, Access::Session, true},
-    {F::UpdateCharacterBattleEnd_Breed, Scope::ChangesAll, ReportBattle, Access::Session, true},  // rewards a friend who helped
-    {F::UpdateCharacterBattleEnd_Breed_OldLogic, Scope::ChangesAll, ReportBattle, Access::Session, true},
-    {F::UpdateCharacterAction_Breed_RefreshEvent, Scope::ChangesOwn, UploadRefresh<AdsUsage::RefreshEvent>, Access::Session, true},
-    {F::UpdateCharacterAction_Breed_RefreshEvent_OldLogic, Scope::ChangesOwn, UploadRefresh<AdsUsage::RefreshEvent>, Access::Session, true},
+    {F::UpdateCharacterAction_Breed, Scope::ChangesOwn, UploadSession, Access::Session, Memory::OfActions},
+    {F::UpdateCharacterAction_Breed_OldLogic, Scope::ChangesOwn, UploadSession, Access::Session, Memory::OfActions},
+    {F::UpdateCharacterBattleEnd_Breed, Scope::ChangesAll, ReportBattle, Access::Session,
+     Memory::OfActions},  // rewards a friend who helped
+    {F::UpdateCharacterBattleEnd_Breed_OldLogic, Scope::ChangesAll, ReportBattle, Access::Session, Memory::OfActions},
+    {F::UpdateCharacterAction_Breed_RefreshEvent, Scope::ChangesOwn, UploadRefresh<AdsUsage::RefreshEvent>, Access::Session,
+     Memory::OfActions},
+    {F::UpdateCharacterAction_Breed_RefreshEvent_OldLogic, Scope::ChangesOwn, UploadRefresh<AdsUsage::RefreshEvent>, Access::Session,
+     Memory::OfActions},
     {F::UpdateCharacterAction_Breed_RefreshEventSelection, Scope::ChangesOwn, UploadRefresh<AdsUsage::RefreshEventSelection>,
-     Access::Session, true},
+     Access::Session, Memory::OfActions},
     {F::UpdateCharacterAction_Breed_RefreshEventSelection_OldLogic, Scope::ChangesOwn, UploadRefresh<AdsUsage::RefreshEventSelection>,
-     Access::Session, true},
+     Access::Session, Memory::OfActions},
     {F::UpdateCharacterAction_Breed_RestartBattle, Scope::ChangesOwn, RestartBattle},
     {F::UpdateCharacterAction_Breed_RestartBattle_OldLogic, Scope::ChangesOwn, RestartBattle},
-    {F::UseItem_Breed, Scope::ChangesOwn, UseItem, Access::Session, true},
-    {F::UseItem_Breed_OldLogic, Scope::ChangesOwn, UseItem, Access::Session, true},
+    {F::UseItem_Breed, Scope::ChangesOwn, UseItem, Access::Session, Memory::OfActions},
+    {F::UseItem_Breed_OldLogic, Scope::ChangesOwn, UseItem, Access::Session, Memory::OfActions},
     {F::CharacterBreedFail_Continue, Scope::ChangesOwn, WaiveDebt},
     {F::CharacterBreedFail, Scope::ChangesOwn, GiveUp},
     {F::CharacterBreedEnd, Scope::ChangesOwn, TakeEndingReward},

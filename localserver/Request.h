@@ -145,13 +145,16 @@ enum class Access { Session, Password, Anyone };
 // What an operation looks at and changes: the player who asks, or others too.
 enum class Scope { ReadsOwn, ChangesOwn, ReadsAll, ChangesAll };
 
+// How the server knows that it has answered a request already. OfActions: the arguments hold the number of actions so far, so the
+// same ones never come twice but by mistake. None: only a new answer is of use.
+enum class Memory { OfMessage, OfActions, None };
+
 struct Operation {
     APIRequestFunc Func;
     localserver::Scope Scope;
     Reply (*Answer)(Request&);
     localserver::Access Access = localserver::Access::Session;
-    // The arguments hold the number of actions so far, so the same ones never come twice but by mistake.
-    bool CountsActions = false;
+    localserver::Memory Memory = localserver::Memory::OfMessage;
 };
 
 std::span<const Operation> AccountOperations();

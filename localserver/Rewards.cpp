@@ -233,7 +233,7 @@ GemeralAds_Replyobj UseAdvert(Request& request, AdsUsage usage, bool paysGold, c
     if (!uses) uses = &player.Adverts.emplace_back(setting->GetNewPlayerAdsDaily(player.ID(), request.Now));
     const dbMonthCard* card = ActiveMonthCard(content, player, request.Now);
     int remainingSeconds = 0;
-    if (setting->GetRemainCount(*uses, card, request.Now, remainingSeconds) <= 0) {
+    if (!paysGold && setting->GetRemainCount(*uses, card, request.Now, remainingSeconds) <= 0) {
         const bool isLimitReached = setting->ADS_dailyLimit > 0 && uses->GetDailyCount_AllType() >= setting->ADS_dailyLimit;
         Refuse(isLimitReached ? APIError::AdsSettingReachDailyLimit : APIError::AdsSettingCoolDownPeriod);
     }

@@ -28,6 +28,7 @@ const Operation* FindOperation(APIRequestFunc func) {
 }
 
 bool Changes(const Operation& operation) { return operation.Scope == Scope::ChangesOwn || operation.Scope == Scope::ChangesAll; }
+bool IsRemembered(const Operation& operation) { return Changes(operation) && operation.Memory != Memory::None; }
 
 // How an answer is stored. Its name and its key come from the request, which proves with it that the player is the same: some
 // answers hold a new password, and the request still names the old one.
@@ -35,7 +36,7 @@ class AnswerCipher {
 public:
     AnswerCipher(const ServerRequest& message, const Operation& operation) {
         std::string text = ToText(static_cast<int>(message.Func));
-        if (operation.CountsActions) {
+        if (operation.Memory == Memory::OfActions) {
             text += APIString::D2 + ToText(message.PLY_ID) + APIString::D2 + message.PLY_Password;
             for (const std::string& argument : message.Arguments) (text += APIString::D2) += argument;
         } else {
@@ -124,10 +125,22 @@ std::string Server::Handle(std::string_view received) {
     }
 }
 
+std::optional<Reply> Server::Recall(const ServerRequest& message, const Operation& operation) {
+    if (!IsRemembered(operation)) return std::nullopt;
+    const AnswerCipher cipher(message, operation);
+    const std::optional<std::string> stored = storage_.FindAnswer(cipher.Name);
+    return stored ? std::optional<Reply>(cipher.Open(*stored)) : std::nullopt;
+}
+
 Reply Server::Answer(const ServerRequest& message) {
-    Require(message.Func == APIRequestFunc::GetServerBusyNotice || !IsClosed(), APIError::ServerBusy);
-    if (message.Func == APIRequestFunc::Get_Config_Server) return WhereToGo();
     const Operation* operation = FindOperation(message.Func);
+    if (message.Func != APIRequestFunc::GetServerBusyNotice && IsClosed()) {
+        // What was done before the server closed isn't refused to who didn't hear the answer.
+        std::optional<Reply> known = operation ? Recall(message, *operation) : std::nullopt;
+        Require(known.has_value(), APIError::ServerBusy);
+        return *std::move(known);
+    }
+    if (message.Func == APIRequestFunc::Get_Config_Server) return WhereToGo();
     Require(operation, APIError::UnknownFuction);
     Request request(message, content_, DateTimeWithZoneHK::Now(clock_), seats_, chance_);
     const bool isOpen = operation->Access == Access::Anyone;
@@ -142,24 +155,28 @@ Reply Server::Answer(const ServerRequest& message) {
     Require(isOpen || seat != seats_.ByID.end(), APIError::WrongPlayerId);
     if (shared) own = std::unique_lock(seat->second.Mutex);
 
-    const AnswerCipher cipher(message, *operation);
-    if (Changes(*operation))
-        if (const std::optional<std::string> stored = storage_.FindAnswer(cipher.Name)) return {cipher.Open(*stored), ""};
+    if (std::optional<Reply> known = Recall(message, *operation)) return *std::move(known);
     if (!isOpen) {
         CheckAccess(message, operation->Access, seat->second);
         std::optional<SecretProof>& last = request.BecomeOwn(message.PLY_ID).LastPassword;
         if (last && !last->Fits(message.PLY_Password)) last.reset();
     }
     Reply reply = operation->Answer(request);
-    if (!Changes(*operation)) return reply;
+    if (Changes(*operation)) Keep(request, *operation, reply);
+    return reply;
+}
 
+void Server::Keep(Request& request, const Operation& operation, const Reply& reply) {
     request.Own().Info.PLY_LastConnectionDateTime = request.Now;
     std::vector<const Player*> players;
     for (const auto& [id, player] : request.Copies()) players.push_back(&player);
-    storage_.Keep(players,
-                  StoredAnswer{cipher.Name, request.Own().ID(), cipher.Close(reply.Payload), request.Now, operation->CountsActions});
+    std::optional<StoredAnswer> answer;
+    if (IsRemembered(operation)) {
+        const AnswerCipher cipher(request.Message, operation);
+        answer = {cipher.Name, request.Own().ID(), cipher.Close(reply.Payload), request.Now, operation.Memory == Memory::OfActions};
+    }
+    storage_.Keep(players, answer);
     for (auto& [id, player] : request.Copies()) Take(player);
-    return reply;
 }
 
 void Server::CheckAccess(const ServerRequest& message, Access access, Seat& seat) const {

@@ -35,6 +35,10 @@ public:
 
 private:
     Reply Answer(const ServerRequest& message);
+    // What the server answered when the same request came before.
+    std::optional<Reply> Recall(const ServerRequest& message, const Operation& operation);
+    // Stores what a request has changed, and its answer.
+    void Keep(Request& request, const Operation& operation, const Reply& reply);
     void CheckAccess(const ServerRequest& message, Access access, Seat& seat) const;
     void Take(Player& player);
     void SettleResidents();

@@ -15,7 +15,20 @@ namespace {
 // The client may ask its player for hours whether to try again.
 constexpr int64_t kAnswersKept = TimeSpan::kTicksPerDay;
 
-[[noreturn]] void Fail(sqlite3* database) { throw std::runtime_error(std::string("the server's database: ") + sqlite3_errmsg(database)); }
+const char* Advice(int error) {
+    switch (error) {
+        case SQLITE_BUSY: return "Another game or server is using it: close that first.";
+        case SQLITE_NOTADB:
+        case SQLITE_CORRUPT: return "Put back a copy of it, or move it elsewhere to begin anew.";
+        default: return "See that the disk has room, and that the folder is yours.";
+    }
+}
+
+[[noreturn]] void Fail(sqlite3* database) {
+    const char* file = sqlite3_db_filename(database, "main");
+    throw std::runtime_error(std::string("the players' file ") + (file ? file : "") + " can't be used (" + sqlite3_errmsg(database) +
+                             "). " + Advice(sqlite3_errcode(database)));
+}
 
 }  // namespace
 

@@ -5,6 +5,7 @@
 
 #include "foundation/Files.h"
 #include "foundation/Json.h"
+#include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/Record.h"
 #include "foundation/StringExtension.h"
@@ -47,6 +48,15 @@ std::string_view Field(std::string_view query, std::string_view name) {
 }  // namespace
 
 std::string WebPages::Answer(std::string_view request, int port) const {
+    try {
+        return AnswerOrThrow(request, port);
+    } catch (const std::exception& error) {
+        LogWarning(std::string("A web page failed: ") + error.what());
+        return Reply("500 Internal Server Error", "text/plain", "This page can't be shown.");
+    }
+}
+
+std::string WebPages::AnswerOrThrow(std::string_view request, int port) const {
     const std::string_view line = request.substr(0, request.find('\r'));
     const auto words = StringExtension::SplitAt(line, ' ');
     const std::string_view target = words.size() > 1 ? words[1] : "";
@@ -81,7 +91,8 @@ std::optional<std::string> WebPages::Find(std::string_view path) const {
         inside /= name;
     }
     const std::filesystem::path file = content_ / (*inside.begin() == kBanners ? "pictures" : "web") / inside;
-    return std::filesystem::is_regular_file(file) ? ReadFile(file) : std::nullopt;
+    std::error_code error;  // as of a name that is too long
+    return std::filesystem::is_regular_file(file, error) ? ReadFile(file) : std::nullopt;
 }
 
 }  // namespace sorvane::localserver

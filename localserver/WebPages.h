@@ -17,6 +17,7 @@ public:
     std::string Answer(std::string_view request, int port) const;
 
 private:
+    std::string AnswerOrThrow(std::string_view request, int port) const;
     std::string ListBanners(std::string_view query, int port) const;
     std::optional<std::string> Find(std::string_view path) const;
 

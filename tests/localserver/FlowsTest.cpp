@@ -77,6 +77,7 @@ TEST_F(Flows, AGuildEventBeginsAnewEachDay) {
     const std::string fighter = ToText(Read<dbPlayerCharacter>(player.Ask(1200, "1001#54#[]#20103#"), 1).PCR_ID);
     player.Ask(2000);
     for (int day = 0; day < 2; ++day) {
+        EXPECT_EQ(player.Ask(2021, "1#1#" + fighter).Error(), 4105) << "no stage can be left out";
         EXPECT_EQ(player.Ask(2021, "1#0#" + fighter).Error(), 800);
         EXPECT_EQ(player.Ask(2022, "1#0#" + fighter + "#" + ToJson(BattleResult{.Resolution = BattleResolution::Win})).Error(), 800);
         EXPECT_EQ(player.Ask(2021, "1#0#" + fighter).Error(), 4104);
@@ -172,12 +173,15 @@ TEST_F(Flows, AServerCanBeClosedWhileItRuns) {
         std::filesystem::copy(file.path(), content / "server" / file.path().filename());
     server.reset();
     server.emplace(content, folder.Path, clock, RunningServer::seed);
-    EXPECT_EQ(player.Ask(1203).Error(), 800);
+    const std::string purchase = player.Say(1103, "201#1");
+    EXPECT_EQ(player.Send(purchase)->Error(), 800);
     const std::string notice = ReadFile(content / "server/BusyNotice.json").value();
     WriteFile(content / "server/BusyNotice.json", "{\"Closed\": true," + notice.substr(notice.find('{') + 1));
     EXPECT_EQ(player.Ask(1203).Error(), 814);
     EXPECT_EQ(player.Ask(701, "system#model#device").Error(), 814);
     EXPECT_EQ(player.Ask(501).Error(), 800);
+    EXPECT_EQ(player.Send(purchase)->Error(), 800) << "this was done before";
+    EXPECT_EQ(player.Ask(1103, "201#1").Error(), 814);
 }
 
 TEST_F(Flows, ABrowserSeesBannersAndNews) {
@@ -191,9 +195,9 @@ TEST_F(Flows, ABrowserSeesBannersAndNews) {
         EXPECT_NE(get(page).find("openurl"), std::string::npos) << page;
     for (const char* outside : {"/", "/../server/Rules.json", "/Banners/../../server/Rules.json", "/Sorvane2Web", "nothing", ""})
         EXPECT_TRUE(get(outside).starts_with("HTTP/1.1 404")) << outside;
+    EXPECT_TRUE(get("/" + std::string(300, 'a')).starts_with("HTTP/1.1 404")) << "no file can have such a name";
 }
 
-// Each stands where its name says.
 // The game has promised it to whoever sees an ending for the first time.
 TEST_F(Flows, ALifeThatEndsBringsSomethingRareAndNew) {
     for (int life = 0; life < 12; ++life) {
@@ -214,6 +218,7 @@ TEST_F(Flows, ALifeThatEndsBringsSomethingRareAndNew) {
     }
 }
 
+// Each stands where its name says.
 TEST_F(Flows, PreparedPlayersWaitBehindTheirCodes) {
     struct Saved {
         dbPlayerCharacter Record;

@@ -223,7 +223,13 @@ void Operations::AskForAll() {
         {{1602}, [&] { own.Ask([&](auto l) { m().GaCha_Ads(l, 100000, false, true); }); }},
         {{1801}, [&] { own.Ask([&](auto l) { m().RandomAds_RandomItem(l, 0, false); }); }},
         {{1101}, [&] { own.Ask([&](auto l) { m().RecoverStamina_byItem(l, 19997, 1); }); }},
-        {{1102}, [&] { own.Ask([&](auto l) { m().RecoverStamina_byGold(l, 5); }); }},
+        {{1102},
+         [&] {
+             const auto gold = [&] { return Data().playerInfo.PLY_Gold + Data().playerInfo.PLY_FreeGold; };
+             const int before = gold();
+             own.Ask([&](auto l) { m().RecoverStamina_byGold(l, 5); });
+             EXPECT_EQ(gold(), before - 5 * Data().configGame.GoldPerStamina);
+         }},
         {{1104}, [&] { own.Ask([&](auto l) { m().RecoverStamina_Ads(l, false); }); }},
         {{}, [&] { CompareWithFreshLogIn("the gacha and stamina"); }},
 
@@ -282,7 +288,12 @@ void Operations::AskForAll() {
              other.Ask([&](auto l) { other.Manager().GetFriendshipInfoList(l); });
              other.Ask([&](auto l) { other.Manager().AcceptFriendship(l, ID(own)); });
          }},
-        {{1006}, [&] { other.Ask([&](auto l) { other.Manager().SendFriendshipReward(l, ID(own)); }); }},
+        {{1006},
+         [&] {
+             const auto send = [&] { other.Ask([&](auto l) { other.Manager().SendFriendshipReward(l, ID(own)); }); };
+             send();
+             EXPECT_THROW(send(), std::runtime_error) << "one a day";
+         }},
         {{1007}, [&] { own.Ask([&](auto l) { m().SendFriendshipReward_All(l, {ID(other)}); }); }},
         {{1005},
          [&] {
@@ -437,6 +448,9 @@ TEST_F(Operations, APaidPurchaseIsReclaimed) {
             EXPECT_EQ(reply.value, IAPRECLAIMSTATUS::NoBuyRecordFoundButFoundBuyStart);
             session = reply.SeverSession;
         });
+    PurchaseProductReceipt forged = receipt;
+    forged.signature = "signature";
+    EXPECT_THROW(own.Ask([&](auto l) { m().RedeemInAppProduct_Google(l, {.SHP_ID = 101}, forged, "", session); }), std::runtime_error);
     own.Ask([&](auto l) { m().RedeemInAppProduct_Google(l, {.SHP_ID = 101}, receipt, "", session); });
     AskFor<IAPRECLAIMSTATUSReplyObj>(
         other, [](M& c, auto l) { c.ReclaimInAppProduct(l, "order-1", 101, "sorvane.coins.60"); },

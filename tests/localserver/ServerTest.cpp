@@ -9,6 +9,7 @@
 
 #include "ServerMessages.h"
 #include "foundation/Files.h"
+#include "localserver/Rewards.h"
 #include "model/BattleResult.h"
 #include "model/CharGameSession.h"
 #include "server/client/NetClient.h"
@@ -82,9 +83,12 @@ TEST_F(ServerMessages, ARepeatedMessageActsOnce) {
     const auto bought = player.Send(purchase);
     ASSERT_EQ(bought->Error(), 800);
     EXPECT_EQ(player.Send(purchase)->Fields, bought->Fields);
+    const std::string sync = player.Say(601);
+    const int then = std::stoi(player.Send(sync)->Fields[0]);
     Restart();
     clock.Advance(6 * 3600);  // the player is asked whether to try again, and takes his time
-    for (int i = 0; i < 10; ++i) player.Ask(601);
+    EXPECT_EQ(std::stoi(player.Send(sync)->Fields[0]), then + 6 * 3600) << "a clock must not go back";
+    for (int i = 0; i < 10; ++i) player.Ask(713, "54-6F-6D");
     EXPECT_EQ(player.Send(purchase)->Fields, bought->Fields);
     EXPECT_EQ(player.Ask(1103, "201#2").Fields[1], ToText(std::stoi(bought->Fields[1]) + 2));
 
@@ -216,18 +220,88 @@ TEST_F(ServerMessages, DaysAreCheckedBeforeTheyCount) {
     EXPECT_EQ(std::ranges::find(links, player.id, &dbFriendshipInfo::FSI_FRDPLY_ID)->FSI_DailyBattleHelperReceiveCount, 1);
 }
 
-TEST(Listener, SilentClientsCostNobodyMuch) {
+TEST(Listener, SilentAndSlowClientsHoldNobodyUp) {
     RunningServer game;
-    std::vector<int> silent;
+    std::vector<int> others;
     const sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(game.Port()), .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
-    for (int i = 0; i < 40; ++i) {
-        silent.push_back(socket(AF_INET, SOCK_STREAM, 0));
-        ASSERT_EQ(connect(silent.back(), reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    for (int i = 0; i < 200; ++i) {
+        others.push_back(socket(AF_INET, SOCK_STREAM, 0));
+        ASSERT_EQ(connect(others.back(), reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+        EXPECT_EQ(send(others.back(), "GET /", i % 6, MSG_NOSIGNAL), i % 6);
     }
+    const auto start = std::chrono::steady_clock::now();
     std::string received;
     EXPECT_EQ(NewSocketClient()->Send("127.0.0.1", game.Port(), std::string("junk") + APIString::EndSign, 10'000, received),
               NetClientStatus::Complete);
-    for (int socket : silent) close(socket);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(2));
+    for (int socket : others) close(socket);
+}
+
+TEST(Storage, ADamagedFileSaysWhatToDo) {
+    const Folder folder;
+    WriteFile(folder.Path / "players.db", std::string(5000, 'x'));
+    try {
+        localserver::Storage storage(folder.Path);
+        FAIL() << "it is no database";
+    } catch (const std::runtime_error& error) {
+        const std::string text = error.what();
+        EXPECT_NE(text.find(folder.Path / "players.db"), std::string::npos) << text;
+        EXPECT_NE(text.find("move it elsewhere"), std::string::npos) << text;
+    }
+}
+
+// A request that a new player makes, without a server.
+struct SingleRequest {
+    explicit SingleRequest(const localserver::ServerContent& content, std::vector<std::string> arguments = {})
+        : message{.Arguments = std::move(arguments)}, request(message, content, DateTime::FromCivil(2026, 1, 5, 12), seats, chance) {}
+
+    ServerRequest message;
+    localserver::Seats seats;
+    localserver::Chance chance{1};
+    localserver::Request request;
+    localserver::Player& player = request.NewPlayer();
+};
+
+TEST(Friends, GiftsBringSoMuchStaminaADay) {
+    localserver::ServerContent content(kContent);
+    content.Configuration.MaxReceiveFSI_DailyRewardStamina = 2 * content.Configuration.FSI_DailyRewardStamina;
+    SingleRequest asked(content, {"[1,2,3]"});
+    for (int id : {1, 2, 3})
+        asked.player.Friendships.push_back(
+            {.FSI_FRDPLY_ID = id, .FSI_STATUS = FriendshipInfoStatusEnum::Agree, .FSI_DailyRewardReceiveCount = 1});
+    const auto reply = localserver::AllOperations().at(APIRequestFunc::RedeemFriendshipDailyReward_All).Answer(asked.request);
+    EXPECT_TRUE(reply.Payload.starts_with("[1,2]#")) << reply.Payload;
+}
+
+TEST(Adverts, AMonthCardWaivesWhatItSaysAndGoldPaysForTheRest) {
+    using Card = dbMonthCard;
+    using enum AdsUsage;
+    const struct {
+        bool Card::*says;
+        std::vector<AdsUsage> waived;
+    } cases[] = {
+        {&Card::MHC_SkipAds_FreeGacha, {GachaCost_Once}},
+        {&Card::MHC_SkipAds_RecoverStamina_Random_Item, {RecoverStamina_Random_Item, RecoverStamina_UserActive}},
+        {&Card::MHC_SkipAds_RestartBattle, {RestartBattle}},
+        {&Card::MHC_SkipAds_ResetEvent, {RefreshEvent}},
+        {&Card::MHC_SkipAds_ResetEventSelection, {RefreshEventSelection}},
+    };
+    localserver::ServerContent content(kContent);
+    Card& card = content.MonthCards.at(0);
+    for (const auto& c : cases) {
+        for (const auto& other : cases) card.*other.says = other.says == c.says;
+        SingleRequest asked(content);
+        asked.player.MonthCard = dbPlayerMonthCard::Purchase({}, asked.player.ID(), card, asked.request.Now);
+        asked.player.Info.PLY_Gold = 1000;
+        for (const dbAdsSetting& advert : content.Adverts) {
+            const auto use = [&](bool paysGold) { return UseAdvert(asked.request, advert.ADS_Usage, paysGold, advert.ADS_Property); };
+            const bool isWaived = std::ranges::count(c.waived, advert.ADS_Usage) > 0;
+            EXPECT_EQ(use(false).playerAdsDaily->ADS_DailyMonthCardSkipCount, isWaived) << Name(advert.ADS_Usage);
+            if (isWaived) continue;
+            EXPECT_THROW(for (int i = 0; i < advert.ADS_dailyLimit; ++i) use(false), localserver::Refusal) << Name(advert.ADS_Usage);
+            EXPECT_EQ(use(true).ConsumeGold, content.Configuration.VideoReward_Gold);
+        }
+    }
 }
 
 TEST_F(ServerMessages, GiftsComeOnceADay) {

@@ -74,8 +74,8 @@ NetworkManager::NetworkManager(Environment environment)
     : serverData(environment.clock, environment.paths),
       environment_(std::move(environment)),
       frame_(environment_.deployment.KeyStrings),
-      ip_addr_(environment_.settings.GetString("ServerHost", "localhost")),
-      port_(environment_.settings.GetInt("ServerPort", 5051)) {
+      ip_addr_(BuiltInHost()),
+      port_(BuiltInPort()) {
     DeviceTexts& device = environment_.device;
     for (std::string* text : {&device.ApplicationVersion, &device.Model, &device.UniqueIdentifier, &device.OperatingSystem})
         *text = WithoutMarks(std::move(*text));
@@ -106,9 +106,10 @@ void NetworkManager::Try(Request& request) {
     ++request.attempts;
     const Limits limits = LimitsOf(request.func);
     request.until = environment_.clock.Seconds() + limits.wait / 1000.;
-    request.attempt = std::make_unique<Attempt>(environment_.newClient(), frame_,
-                                                Attempt::Destination{ip_addr_, ServerPortLookUp(request.func), limits.timeout},
-                                                request.message, request.newReply());
+    Attempt::Destination to{ip_addr_, ServerPortLookUp(request.func), limits.timeout};
+    // Where to go is always asked at the same place, or one wrong answer would hold until the game is closed.
+    if (request.func == APIRequestFunc::Get_Config_Server) to.address = BuiltInHost(), to.port = BuiltInPort();
+    request.attempt = std::make_unique<Attempt>(environment_.newClient(), frame_, std::move(to), request.message, request.newReply());
 }
 
 void NetworkManager::Step() {
@@ -141,10 +142,14 @@ bool NetworkManager::Advance(Request& request) {
         if (status == NetClientStatus::None && now <= request.until) return false;
         if (status == NetClientStatus::Complete) {
             if (!request.attempt->IsDone()) return false;
-            request.reply = request.attempt->TakeReply();
-            request.reply->NetClientStatus = status;
-            request.attempt.reset();
-            return true;
+            std::unique_ptr<BaseReplyObj> reply = request.attempt->TakeReply();
+            // A garbled answer refuses nothing: it is as if nobody had heard it.
+            if (reply->Error != APIError::E_801) {
+                request.reply = std::move(reply);
+                request.reply->NetClientStatus = status;
+                request.attempt.reset();
+                return true;
+            }
         }
         request.mayBeDone |= status != NetClientStatus::ConnectionError;
         request.attempt->Reset();
@@ -202,6 +207,9 @@ std::string NetworkManager::GetHeaderString() {
     }
     return header;
 }
+
+std::string NetworkManager::BuiltInHost() const { return environment_.settings.GetString("ServerHost", "localhost"); }
+int NetworkManager::BuiltInPort() const { return environment_.settings.GetInt("ServerPort", 5051); }
 
 int NetworkManager::ServerPortLookUp(APIRequestFunc code) const {
     return serverData.configServer ? serverData.configServer->GetPortByFunc(code) : port_;

@@ -309,6 +309,8 @@ private:
     void Try(Request& request);
 
     std::string GetHeaderString();
+    std::string BuiltInHost() const;
+    int BuiltInPort() const;
     int ServerPortLookUp(APIRequestFunc code) const;
     void Save_PlayerInfo() const;
     void Load_PlayerInfo();

@@ -135,7 +135,8 @@ const std::vector<Operation>& AllOperations() {
              m.RedeemMailsAttachment(l, {9, 99});
          },
          902, "[9,99]", "[9]#[" + kReward + "]#[99]"},
-        {[](M& m, auto l) { m.GetMailText(l, 2); }, 903, "2", R"([{"Key":3,"Value":"{\"0\":3,\"1\":{\"0\":[\"\u0023A \u0024Gift\"]}}"}]#3)"},
+        {[](M& m, auto l) { m.GetMailText(l, 2); }, 903, "2",
+         R"([{"Key":3,"Value":"{\"0\":3,\"1\":{\"0\":[\"\u0023A \u0024Gift\"]}}"}]#3)"},
         {[](M& m, auto l) { m.SetMailImportant(l, 9, false); }, 907, "9#0", R"(9#0#"2026-02-01T00:00:00")"},
 
         {[](M& m, auto l) { m.GetShopItemList(l); }, 1500, "",

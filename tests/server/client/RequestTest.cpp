@@ -97,6 +97,24 @@ TEST(Request, IsTriedAgainAfterACutConnection) {
     EXPECT_EQ(client.peer.Requests().at(0).Header, first);
 }
 
+TEST(Request, IsTriedAgainAfterAGarbledAnswer) {
+    TestClient client;
+    client.peer.Answer(F::BuyShopItem, "5#{}#2#");
+    for (const char* answer : {"1$1501$7", ""}) {
+        BaseReplyObj garbled;
+        garbled.Parse(answer);
+        EXPECT_EQ(garbled.Error, APIError::E_801);
+        client.peer.Expect([&](Connection& c) { c.Read(), c.Write(client.frame.Encrypt(answer)); });
+    }
+    int doubts = 0;
+    client.manager.OnDoubt = [&] { ++doubts, client.manager.TryAgain(); };
+    Heard heard;
+    client.manager.BuyShopItem(heard.Listener(), 5);
+    ASSERT_TRUE(client.StepUntil([&] { return client.clock.Advance(0.01), heard.times > 0; }));
+    EXPECT_EQ(heard.result, ResultEnum::Success);
+    EXPECT_EQ(doubts, 1) << "the server may have done it";
+}
+
 TEST(Request, FailsAfterTwoTimeOuts) {
     TestClient client;
     Heard heard;
@@ -200,8 +218,6 @@ TEST(Request, ReadsResultAndErrorOfAReply) {
         {"what follows a fourth mark is not read", "1$1203$7$[]$x", ResultEnum::Success, APIError::NoError},
         {"the server's error", "2$1203$7$1104", ResultEnum::Fail, APIError::IncorrectUserPassword},
         {"no result, but an error", "0$1203$7$814", ResultEnum::None, APIError::ServerBusy},
-        {"three parts", "1$1203$7", ResultEnum::Fail, APIError::E_801},
-        {"nothing", "", ResultEnum::Fail, APIError::E_801},
         {"a result that is no number", "x$1203$7$[]", ResultEnum::Fail, APIError::ServerReplyCantRead},
         {"an error that is no number", "2$1203$7$busy", ResultEnum::Fail, APIError::ServerReplyCantRead},
         {"a payload of another form", "1$1203$7$7", ResultEnum::Fail, APIError::ServerReplyCantRead},

@@ -168,8 +168,10 @@ TEST(ServerConfiguration, DecidesWhereRequestsGo) {
     ASSERT_TRUE(fail([&](auto listener) { manager.GetCharacterList(listener); }));
     ASSERT_TRUE(fail([&](auto listener) { manager.GetCharacterList(listener); }));
     ASSERT_TRUE(fail([&](auto listener) { manager.GetInAppProductBuyStatus_X(listener, 1); }));
-    EXPECT_EQ(asked[0].substr(0, 14), "600 127.0.0.1:");
-    EXPECT_EQ(std::vector<std::string>(asked.begin() + 1, asked.end()),
+    // A wrong redirect can be put right.
+    ASSERT_TRUE(client.Ask([&](auto listener) { manager.GetConfigServerAction(listener); }));
+    for (const std::string& first : {asked.front(), asked.back()}) EXPECT_EQ(first, "600 127.0.0.1:5051");
+    EXPECT_EQ(std::vector<std::string>(asked.begin() + 1, asked.end() - 1),
               (std::vector<std::string>{"1203 game.test:5102", "1203 game.test:5102", "1203 game.test:5103", "1203 game.test:5103",
                                         "10004 game.test:5200", "10004 game.test:5200"}));
 }
