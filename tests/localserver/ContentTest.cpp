@@ -286,17 +286,21 @@ TEST_F(Content, EveryDrawHasEnoughFromTheFirstDayOn) {
             std::vector<int> fieldGuide;
             const auto texts = GameSystem::GetNewCharacterJson(tables, id, grade, "[]", {1, 2, 3, 4}, fieldGuide, false);
             ASSERT_TRUE(texts);
-            const CharData c = *GameSystem::AssembleCharDataFromRecord(texts->SavedCharacter, grade, 1, "Tom", {}, tables);
+            CharData c = *GameSystem::AssembleCharDataFromRecord(texts->SavedCharacter, grade, 1, "Tom", {}, tables);
             const auto options = GameSystem::GetNewTurnActionOptions(c, tables);
             // One more than is offered, so that a refresh can bring something else.
             for (const auto& [type, ids] : options) EXPECT_GT(std::ssize(ids), GameSystem::GetSelectableActionCount(type, c)) << Name(type);
             EXPECT_EQ(options.size(), 6u);
             EXPECT_EQ(c.BookSelections.size(), 4u);
             EXPECT_EQ(c.QuestSelection.size(), 3u);
-            GameRandom random(1, 0);
-            int others = 0;
-            EXPECT_GT(GameSystem::GetEventID(c, tables.GetOfficeEvents(), tables, random, others), 0);
-            EXPECT_GT(others, 0);
+            // The stories of the office go round in hands.
+            constexpr int nextHand = 100'000, hands = 7;
+            for (int& hand = c.UnlockKeys[nextHand]; hand < hands; ++hand) {
+                GameRandom random(1, 0);
+                int choices = 0;
+                EXPECT_GT(GameSystem::GetEventID(c, tables.GetOfficeEvents(), tables, random, choices), 0) << hand;
+                EXPECT_GT(choices, 1) << hand;
+            }
         }
 }
 
