@@ -159,12 +159,12 @@ int HabitualLife::NextBill(const CharData& c) const {
     return GameSystem::GetNextMonthExpense(data_, c) + GameSystem::GetMonthlyPaymentTotal(data_, c);
 }
 
-std::optional<HabitualLife::Lesson> HabitualLife::CheapestLesson(const GameData& data, const CharDataRaw& saved, const CharData& c) {
-    std::optional<Lesson> cheapest;
+std::vector<HabitualLife::Lesson> HabitualLife::Lessons(const GameData& data, const CharDataRaw& saved, const CharData& c) {
+    std::vector<Lesson> lessons;
     auto offer = [&](const auto& skill, ActionType type, int id, int level, bool hasRoom) {
-        if (!hasRoom || level >= skill.MaxLevel) return;
-        const int cost = CombatFormulas::GetExpRequirement(skill.ExpBase, skill.ExpIncrement, level + 1);
-        if (!cheapest || cost <= cheapest->Cost) cheapest = Lesson{cost, DailyLife::Main(saved, type, id)};
+        if (hasRoom && level < skill.MaxLevel)
+            lessons.push_back(
+                {CombatFormulas::GetExpRequirement(skill.ExpBase, skill.ExpIncrement, level + 1), DailyLife::Main(saved, type, id)});
     };
     using namespace GameSystem;
     const bool hasTools = GetCharFoundationUsage(c, data) < GetCharFoundationCapacity(c, data);
@@ -176,12 +176,15 @@ std::optional<HabitualLife::Lesson> HabitualLife::CheapestLesson(const GameData&
     const bool hasCushion = GetCharInnerStrengthUsage(c) < GetCharInnerStrengthCapacity(c, data);
     for (const auto& [id, level] : saved.InnerStrengths)
         offer(*data.GetInnerStrength(id, true), ActionType::InnerStrengthSkillUp, id, level, hasCushion);
-    return cheapest;
+    return lessons;
 }
 
+// Whoever has much experience learns what is dear, but never spends more than half of it on that.
 std::optional<GameAction> HabitualLife::Train(const CharDataRaw& saved, const CharData& c) {
-    const std::optional<Lesson> lesson = CheapestLesson(data_, saved, c);
-    return lesson && lesson->Cost <= saved.Exp ? std::optional(lesson->Action) : std::nullopt;
+    const std::vector<Lesson> lessons = Lessons(data_, saved, c);
+    const Lesson* best =
+        Best(lessons, [&](const Lesson& lesson) { return static_cast<float>(lesson.Cost * 2 <= saved.Exp ? lesson.Cost : -lesson.Cost); });
+    return best && best->Cost <= saved.Exp ? std::optional(best->Action) : std::nullopt;
 }
 
 std::optional<GameAction> HabitualLife::Read(const CharDataRaw& saved, const CharData& c) {

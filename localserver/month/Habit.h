@@ -42,8 +42,8 @@ public:
         int Cost = 0;  // in experience
         GameAction Action;
     };
-    // The cheapest lesson that there is room for at home.
-    static std::optional<Lesson> CheapestLesson(const GameData& data, const CharDataRaw& saved, const CharData& c);
+    // The lessons that there is room for at home.
+    static std::vector<Lesson> Lessons(const GameData& data, const CharDataRaw& saved, const CharData& c);
 
 private:
     GameAction Answer(const CharDataRaw& saved, const CharData& c);

@@ -63,8 +63,9 @@ LifeStory LiveLife(const std::shared_ptr<const GameData>& data, const Habit& hab
             const CharData now = GameSystem::AssembleCharDataFromSave(c, data->GetCharTemplate(templateID), starGrade, *data, statusID, 1);
             if (c.CurrentGameDayPhase == GameDayPhase::HomeStart && evening != day) {
                 evening = day;
-                const auto lesson = HabitualLife::CheapestLesson(*data, c, now);
-                if (lesson && lesson->Cost > c.Exp) story.LeanDays.push_back(day);
+                const auto lessons = HabitualLife::Lessons(*data, c, now);
+                const auto isTooDear = [&](const HabitualLife::Lesson& lesson) { return lesson.Cost > c.Exp; };
+                if (!lessons.empty() && std::ranges::all_of(lessons, isTooDear)) story.LeanDays.push_back(day);
                 for (const CharStatusEntry& status : now.CharStatus) story.Conditions.insert(status.StatusID);
                 story.Jobs.emplace(c.CompanyID, c.JobRank);
             }
