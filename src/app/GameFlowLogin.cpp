@@ -6,6 +6,7 @@
 #include "battle/BattleModule.h"
 #include "engine/Device.h"
 #include "engine/Engine.h"
+#include "engine/Signal.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/LoginGifts.h"
@@ -167,14 +168,33 @@ bool GameFlow::PassVersionCheck() {
 }
 
 void GameFlow::OnStartGameLoginSuccess() {
-    LoadPanel::StartLoadingPanel("Loading AssetBundles", "資料傳送中");
-    AssetLoader_SV2::LoadBundle(AssetBundleType::CharSprite_Full, [this](Ref<AssetBundle>) {
-        AssetLoader_SV2::LoadBundle(AssetBundleType::CharSprite_Thumbnail, [this](Ref<AssetBundle>) { OnStartGameLoginSuccess2(); });
-    });
+    LogInRoutine.Stop();
+    LogInRoutine = StartTask(EnterGame());
 }
 
-void GameFlow::OnStartGameLoginSuccess2() {
-    if (OnStartLoginSuccessAction) return RunOnce(OnStartLoginSuccessAction, [this] { OnStartGameLoginSuccess(); });
+Task GameFlow::EnterGame() {
+    LoadPanel::StartLoadingPanel("Loading AssetBundles", "資料傳送中");
+    const Signal figures, portraits;
+    AssetLoader_SV2::LoadBundle(AssetBundleType::CharSprite_Full, [set = figures.Set()](Ref<AssetBundle>) { set(); });
+    AssetLoader_SV2::LoadBundle(AssetBundleType::CharSprite_Thumbnail, [set = portraits.Set()](Ref<AssetBundle>) { set(); });
+    co_await figures.Given();
+    co_await portraits.Given();
+    if (OnStartLoginSuccessAction) {
+        RunOnce(OnStartLoginSuccessAction, [this] { OnStartGameLoginSuccess(); });
+        co_return;
+    }
+    OpenAccount();
+    if (!UIStartMenu::Instance) {
+        const Signal loaded;
+        SceneController::Instance->LoadScene(GameScene::StartMenuScene, loaded.Set());
+        co_await loaded.Given();
+    }
+    AssetLoader_SV2::TestLoadAllBundle();
+    co_await LaunchStartMenuSequence();
+}
+
+// The tables as the server has them, and what is always in sight of the player's own.
+void GameFlow::OpenAccount() {
     UpdateBySecRoutine.Stop();
     ServerDay = GetElapseDay();
     const ServerData& data = Server();
@@ -191,45 +211,26 @@ void GameFlow::OnStartGameLoginSuccess2() {
                                  player.PLY_Gold + player.PLY_FreeGold);
     top.SetUserName(player.PLY_Name);
     GetFieldGuideClaimable();
-    if (UIStartMenu::Instance)
-        LaunchStartMenuSequence();
-    else
-        SceneController::Instance->LoadScene(GameScene::StartMenuScene, [this] { LaunchStartMenuSequence(); });
-    AssetLoader_SV2::TestLoadAllBundle();
 }
 
-void GameFlow::LaunchStartMenuSequence() {
+Task GameFlow::LaunchStartMenuSequence() {
     InitLocalNotification();
-    // Each step runs the next one when it is done.
-    ActionQueue = {
-        [this] {
-            UIStartMenu::Instance->LaunchStartMenu();
-            LoadPanel::OnLoadingEnd(true);
-            RunActionQueue();
-        },
-        [this] {
-            if (!LoginGiftRecords) return RunActionQueue();
-            UILoginGift::Instance->StartLoginGiftPanel(LoginGiftRecords->LoginGiftSchedule, LoginGiftRecords->player_currentlogingift,
-                                                       [this] { RunActionQueue(); });
-        },
-        [this] {
-            TutorialManager* tutorial = TutorialManager::Instance;
-            if (!tutorial || !tutorial->StartMenuTutorialCheck()) return UnfinishedBattleCheck([this] { RunActionQueue(); });
-            if (!TutorialManager::IsCharRaisingTutorialOngoing()) UILoginScreen::Instance->ForceQuit();
-        },
-        [this] {
-            UILoginScreen::Instance->ForceQuit();
-            RunActionQueue();
-        },
-    };
-    RunActionQueue();
-}
-
-void GameFlow::RunActionQueue() {
-    if (ActionQueue.empty()) return;
-    const Done next = std::move(ActionQueue.front());
-    ActionQueue.pop_front();
-    Run(next);
+    UIStartMenu::Instance->LaunchStartMenu();
+    LoadPanel::OnLoadingEnd(true);
+    if (LoginGiftRecords) {
+        const Signal seen;
+        UILoginGift::Instance->StartLoginGiftPanel(LoginGiftRecords->LoginGiftSchedule, LoginGiftRecords->player_currentlogingift,
+                                                   seen.Set());
+        if (!seen.IsGiven()) co_await seen.Given();  // there may be none, and nobody shall tap before the next line
+    }
+    if (TutorialManager* tutorial = TutorialManager::Instance; tutorial && tutorial->StartMenuTutorialCheck()) {
+        if (!TutorialManager::IsCharRaisingTutorialOngoing()) UILoginScreen::Instance->ForceQuit();
+        co_return;
+    }
+    const Signal isFree;  // of battles
+    UnfinishedBattleCheck(isFree.Set());
+    if (!isFree.IsGiven()) co_await isFree.Given();
+    UILoginScreen::Instance->ForceQuit();
 }
 
 // ---- no answer ----
@@ -283,15 +284,16 @@ void GameFlow::CloseUI_Logout() {
     quit(ActionAnimation::Instance, UINotification::Instance);
     SinglePlayerData::Instance->ClearData();
     if (TutorialManager::Instance) TutorialManager::Instance->ForceClose();
-    if (UIEventPanel::Instance) UIEventPanel::Instance->SetOnEventChoiceLoaded({}, false);
     if (BattleEventManager::Instance) BattleEventManager::Instance->Battle().ExitBattle();
     // What was still under way, a fade, a pause, a page of an event, belongs to these scenes and ends with them.
     UnloadHomeScene({});
     UnloadGuildModeScene({});
     UnloadBattleScene({});
-    OnBattleNotificationEnd = PromptReviewAction = nullptr;
-    ActionPhaseStartAction = nullptr;
+    LogInRoutine.Stop();
+    PlaybackRoutine.Stop();
     NewLogInRoutine.Stop();
+    PromptReviewAction = nullptr;
+    ActionPhaseStartAction = nullptr;
 }
 
 // ---- as time goes by ----

@@ -1,8 +1,8 @@
 #include <algorithm>
-#include <stdexcept>
 
 #include "app/GameFlow.h"
 #include "app/ValueNotes.h"
+#include "engine/Signal.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "model/APIError.h"
@@ -140,19 +140,65 @@ void GameFlow::ExecuteClientAction(const std::vector<ClientAction>& clientAction
     ExecuteNextClientAction();
 }
 
+void GameFlow::ResumeClientActionEventResolution() {
+    PlayNotes("ClientAction - ResumeEventResolution", [this] { ExecuteNextClientAction(); });
+}
+
+void GameFlow::PlayNotes(const char* source, Done NextAction) {
+    UINotification::StartBlockScreenNotifications(std::move(NextAction));
+    UINotification::PlayNextMessage(source);
+}
+
 void GameFlow::ExecuteNextClientAction() {
-    NewLogInRoutine.Stop();  // the day that goes on is finished first
-    if (clientActionQueue.empty()) return OnCompleteClientActionQueue();
     if (!SinglePlayerData::Instance->CharData) return;  // the player left meanwhile
-    const ClientAction action = std::move(clientActionQueue.front());
-    clientActionQueue.pop_front();
-    try {
+    NewLogInRoutine.Stop();                             // the day that goes on is finished first
+    PlaybackRoutine.Stop();
+    ToggleUniversalBlock(false);
+    PlaybackRoutine = StartTask(PlayClientActions());
+}
+
+namespace {
+
+// A part of the day: it gets what to call at its end. From then on nothing can be tapped until the next part begins.
+Wait Part(const std::function<void(Done)>& begin) {
+    const Signal ended;
+    begin([ended] {
+        GameManager::ToggleUniversalBlock(true);
+        ended.Set()();
+    });
+    return Until([ended] {
+        if (ended.IsGiven()) GameManager::ToggleUniversalBlock(false);
+        return ended.IsGiven();
+    });
+}
+
+Wait Notes(const char* source) {
+    return Part([&](Done end) { GameFlow::PlayNotes(source, end); });
+}
+
+// A page has taken over, as that of an event. When the player leaves it, the playback begins anew with what is left.
+Wait NewPlayback() {
+    return Until([] { return false; });
+}
+
+}  // namespace
+
+Task GameFlow::PlayClientActions() {
+    while (!clientActionQueue.empty()) {
+        const ClientAction action = std::move(clientActionQueue.front());
+        clientActionQueue.pop_front();
         AddNotes(action);
-        PlayClientAction(action);
-    } catch (const std::out_of_range&) {
-        LogError("A client action of type " + Name(action.Type) + " has only " + ToText(static_cast<int>(action.IntValues.size())) +
-                 " values");
+        co_await PlayClientAction(action);
     }
+    co_await OnCompleteClientActionQueue();
+}
+
+Task GameFlow::OnCompleteClientActionQueue() {
+    if (const Signal told; PlayFieldGuideObtainMessage(told.Set())) co_await told.Given();
+    // A fight always leads home, also one that opened a working day.
+    if (ApplyCharDataCache(false).CurrentDayPhase == GameDayPhase::OfficeStart && UIHomeScene::IsHomeSceneActive())
+        co_await Part([this](Done end) { ClientActionSceneChange(SceneChangeAction::Office, end); });
+    OnActionPhaseStart();
 }
 
 void GameFlow::AddNotes(const ClientAction& action) {
@@ -171,153 +217,153 @@ void GameFlow::AddNotes(const ClientAction& action) {
     ValueNotes::ClientActionValueUpdateHideIndex(action.ValueUpdates, false);
 }
 
-void GameFlow::PlayNotes(const char* source, Done NextAction) {
-    UINotification::StartBlockScreenNotifications(std::move(NextAction));
-    UINotification::PlayNextMessage(source);
-}
-
-void GameFlow::ResumeClientActionEventResolution() {
-    PlayNotes("ClientAction - ResumeEventResolution", [this] { ExecuteNextClientAction(); });
-}
-
-void GameFlow::PlayClientAction(const ClientAction& action) {
-    const Done next = [this] { ExecuteNextClientAction(); };
-    const auto playNotes = [&] { PlayNotes("ClientAction - Defaults", next); };
+Task GameFlow::PlayClientAction(ClientAction action) {
     switch (action.Type) {
         case ClientActionType::WorkHardResult:
         case ClientActionType::GeneralActionResult:
         case ClientActionType::TakeLeaveResult:
-            UINotification::StartBlockScreenNotifications([=, this, scene = action.SceneChange] { ClientActionSceneChange(scene, next); });
-            return ActionAnimation::PlayActionAnimLoop(action.ActionAnimationID,
-                                                       [] { UINotification::PlayNextMessage("ClientAction - General/Workhard"); });
-        case ClientActionType::DebtCrisisStart: UIDebtCrisis::Instance->StartLatePaymentPanel(); return ExecuteNextClientAction();
+            co_await Part([&](Done end) {
+                UINotification::StartBlockScreenNotifications(std::move(end));
+                ActionAnimation::PlayActionAnimLoop(action.ActionAnimationID,
+                                                    [] { UINotification::PlayNextMessage("ClientAction - General/Workhard"); });
+            });
+            co_await Part([&](Done end) { ClientActionSceneChange(action.SceneChange, end); });
+            co_return;
+        case ClientActionType::DebtCrisisStart: UIDebtCrisis::Instance->StartLatePaymentPanel(); co_return;
         case ClientActionType::EndingStart: {
             const int character = Character().CharID;
-            return PlayGameEndingSetup(action.IntValues, [=, this] {
+            PlayGameEndingSetup(action.IntValues, [=, this] {
                 Transition::SetTransitionScreen(false);
                 OnCharRaisingEndingComplete(character);
             });
+            co_await NewPlayback();
+            co_return;
         }
         case ClientActionType::ContentBlocker:
             ApplyCharDataCache(false);
-            return Popup::PopupMessage("", ContentBlockMessage(), [this] {
-                ForceReturnStartMenu([] { UIStartMenuCharSelect::Instance->SetCharCreationInvitation(); });
-            });
-        case ClientActionType::SetupNewGameDay: return StartNewDay(action);
-        case ClientActionType::EventStart:
-            return PlayNotes("ClientAction - EventStart", [this, event = action.As<EventStartValues>().EventID] {
-                // The queue goes on when the options of the event are there.
-                UIEventPanel::Instance->SetOnEventChoiceLoaded([this] { ExecuteNextClientAction(); }, true);
-                StartGameEvent(event, ApplyCharDataCache(false).OngoingEventValue1);
-            });
-        case ClientActionType::BattleStart: return StartBattle(action);
-        case ClientActionType::GenericBattleResolution: return LeaveBattle(action);
+            Popup::PopupMessage("", ContentBlockMessage(),
+                                [this] { ForceReturnStartMenu([] { UIStartMenuCharSelect::Instance->SetCharCreationInvitation(); }); });
+            co_await NewPlayback();
+            co_return;
+        case ClientActionType::SetupNewGameDay: co_await StartNewDay(action.As<NewDayValues>(), action.SceneChange); co_return;
+        case ClientActionType::EventStart: {
+            const auto event = action.As<EventStartValues>();
+            co_await Notes("ClientAction - EventStart");
+            UIEventPanel::Instance->SetOnEventChoiceLoaded([this] { ExecuteNextClientAction(); }, true);
+            StartGameEvent(event.EventID, ApplyCharDataCache(false).OngoingEventValue1);
+            co_await NewPlayback();
+            co_return;
+        }
+        case ClientActionType::BattleStart: co_await StartBattle(static_cast<BattleType>(action.IntValues.at(0))); co_return;
+        case ClientActionType::GenericBattleResolution: co_await LeaveBattle(action.IntValues.at(0) == 1, action.SceneChange); co_return;
         case ClientActionType::EventBattleResolution: {
             const auto fought = action.As<EventBattleValues>();
             const GameEventData* event = Tables().GetEventData(fought.EventID);
-            if (!event || !UIEventPanel::Instance) return playNotes();
-            return UIEventPanel::Instance->SetupBattleEventResolution(*event, fought.OptionID, fought.OngoingOptions);
+            if (!event || !UIEventPanel::Instance) break;
+            UIEventPanel::Instance->SetupBattleEventResolution(*event, fought.OptionID, fought.OngoingOptions);
+            co_await NewPlayback();
+            co_return;
         }
         case ClientActionType::UseItem:
             static_cast<void>(action.IntValues.at(0));
-            UINotification::StartBlockScreenNotifications([=, this] { OnUseSPItemAftermath(next); });
             TouchParticle::PlayUseItemPS();
-            return UINotification::PlayNextMessage("ClientAction- UseItem");
+            co_await Notes("ClientAction- UseItem");
+            co_await OnUseSPItemAftermath();
+            co_return;
         case ClientActionType::BillPayment:
             GetCacheCharData();
             UIBillPayment::UpdateMiniTab();
-            return playNotes();
+            break;
         case ClientActionType::UnvielExplorationEvent:
             if (const CharData* character = GetCacheCharData()) {
                 UIMultiScenePanel::UpdateQuestPanel(*character);
                 if (UIAdventureRumor::IsRumourPanelActive()) UIAdventureRumor::Instance->LoadRumorList(*character);
             }
-            return playNotes();
-        case ClientActionType::RefreshActionChoice: return RefreshActionChoice(action);
+            break;
+        case ClientActionType::RefreshActionChoice:
+            co_await Part([&](Done end) { RefreshActionChoice(static_cast<ActionType>(action.IntValues.at(0)), end); });
+            co_return;
         case ClientActionType::GameDateEvent:
             if (const auto* date = Tables().GetGameDateEvent(action.IntValues.at(0))) Queue(date->Notification);
-            return playNotes();
+            break;
         case ClientActionType::AddNewTalents:
             if (const CharData* character = GetCacheCharData()) {
                 UITopPanel::Instance->UpdateMoneyTargetValue(character->Cash());
                 UITopPanel::Instance->UpdateExpTargetValue(character->Exp());
             }
-            return playNotes();
-        case ClientActionType::SceneChange: return ClientActionSceneChange(action.SceneChange, next);
+            break;
+        case ClientActionType::SceneChange: co_await Part([&](Done end) { ClientActionSceneChange(action.SceneChange, end); }); co_return;
         case ClientActionType::ForceReturnToLoginScreen:
-        case ClientActionType::ForceReturnToStartMenu: return ReturnByForce(action);
+        case ClientActionType::ForceReturnToStartMenu: co_await ReturnByForce(action.Type, action.IntValues.at(0)); co_return;
         case ClientActionType::DayConclusion:
         case ClientActionType::QuestCompletion:
         case ClientActionType::EventResolution:
         case ClientActionType::TournamentResolution:
         case ClientActionType::RefreshEvent:
-        case ClientActionType::DefaultRoute: return playNotes();
-        default: LogError("Undefined Client Action Entry " + Name(action.Type));
+        case ClientActionType::DefaultRoute: break;
+        default: LogError("Undefined Client Action Entry " + Name(action.Type)); co_await NewPlayback();
     }
+    co_await Notes("ClientAction - Defaults");
 }
 
 // ---- single entries ----
 
-void GameFlow::StartNewDay(const ClientAction& action) {
+Task GameFlow::StartNewDay(NewDayValues day, SceneChangeAction scene) {
     CharData& character = Character();
-    const NewDayValues day = action.As<NewDayValues>();
     character.DayElapsed = day.DayElapsed;
     character.CompanyID = day.CompanyID;
     character.JobRank = day.JobRank;
     CurrentGameDate = GameSystem::FindGameDate(character.DayElapsed);
     if (CurrentGameDate.Date().Day == 1) SetNewActionAlert({ActionType::BookPurchase, ActionType::GetQuest, ActionType::JobChange});
-    ClientActionSceneChange(
-        action.SceneChange,
-        [this] {
-            if (!SinglePlayerData::Instance->CharData) return;  // the player left meanwhile
-            const CharData& today = Character();
-            const CompanyData* company = Tables().GetCompanyData(today.CompanyID);
-            UIMultiScenePanel::UpdateQuestPanel(today);
-            UINotification::StartBlockScreenNotifications([this] { ExecuteNextClientAction(); });
-            if (UIOfficeScene::Instance) UIOfficeScene::Instance->RefreshOfficeJob(today);
-            UIMultiScenePanel::DaySwitchAnimation(today.DayElapsed, CurrentGameDate, company ? company->Holidays : std::vector<int>(),
-                                                  [] { UINotification::PlayNextMessage("ClientAction - SetupNewGameDay"); });
-        },
-        [this] { UITopPanel::Instance->UpdateGameDate(CurrentGameDate); });
-}
-
-void GameFlow::StartBattle(const ClientAction& action) {
-    PlayNotes("ClientAction - BattleStart", [this, type = static_cast<BattleType>(action.IntValues.at(0))] {
-        const CharData* character = GetCharDataCache(false);
-        if (!character) return ForceReturnStartMenu({});
-        ResetResumeBattleAttempCount();
-        const Done next = [this] { ExecuteNextClientAction(); };
-        if (type == BattleType::Tournament)
-            StartNewBattle(type, character->OngoingBattleID, -1, {GameSystem::GenerateCombatCharData(*character, Tables(), false)}, next);
-        else
-            SetupEventBattle(character->OngoingBattle, character->OngoingBattleID, character->EventCombatSelection, next);
+    co_await Part(
+        [&](Done end) { ClientActionSceneChange(scene, end, [this] { UITopPanel::Instance->UpdateGameDate(CurrentGameDate); }); });
+    const CharData& today = Character();
+    const CompanyData* company = Tables().GetCompanyData(today.CompanyID);
+    UIMultiScenePanel::UpdateQuestPanel(today);
+    if (UIOfficeScene::Instance) UIOfficeScene::Instance->RefreshOfficeJob(today);
+    co_await Part([&](Done end) {
+        UINotification::StartBlockScreenNotifications(std::move(end));
+        UIMultiScenePanel::DaySwitchAnimation(today.DayElapsed, CurrentGameDate, company ? company->Holidays : std::vector<int>(),
+                                              [] { UINotification::PlayNextMessage("ClientAction - SetupNewGameDay"); });
     });
 }
 
-void GameFlow::LeaveBattle(const ClientAction& action) {
-    const bool hasWon = action.IntValues.at(0) == 1;
+Task GameFlow::StartBattle(BattleType type) {
+    co_await Notes("ClientAction - BattleStart");
+    const CharData* character = GetCharDataCache(false);
+    if (!character) {
+        ForceReturnStartMenu({});
+        co_await NewPlayback();
+    }
+    ResetResumeBattleAttempCount();
+    co_await Part([&](Done end) {
+        if (type == BattleType::Tournament)
+            StartNewBattle(type, character->OngoingBattleID, -1, {GameSystem::GenerateCombatCharData(*character, Tables(), false)}, end);
+        else
+            SetupEventBattle(character->OngoingBattle, character->OngoingBattleID, character->EventCombatSelection, end);
+    });
+}
+
+Task GameFlow::LeaveBattle(bool hasWon, SceneChangeAction scene) {
     Queue(hasWon ? SystemText::Combat_Win_MoodReward : SystemText::Combat_Loss_MoodReward);
     if (!hasWon) Queue(SystemText::Combat_Loss_Unconsious);
-    PlayNotes("[Generic BattResolution]", [=, this, scene = action.SceneChange] {
-        OnBattleNotificationEnd = [=, this] {
-            ReturnFromGenericBattleResolution(scene, [=, this] {
-                if (hasWon) return ExecuteNextClientAction();
-                Queue(SystemText::Combat_Loss_DayChangeMemoryLoss);
-                Queue(SystemText::Combat_Loss_DayChangeCarryOn);
-                PlayNotes("[BattResolution Returned Home]", [this] { ExecuteNextClientAction(); });
-            });
-        };
-        ToggleUniversalBlock(false);
+    co_await Notes("[Generic BattResolution]");
+    co_await Part([this](Done end) {
+        OnBattleNotificationEnd = std::move(end);
         if (UILoseBattle::IsShown()) return UILoseBattle::Instance->PromptBattleSceneExit();
         ConfirmExitBattleScene();  // a battle that was given up before its scene opened
     });
+    co_await Part([&](Done end) { ReturnFromGenericBattleResolution(scene, end); });
+    if (hasWon) co_return;
+    Queue(SystemText::Combat_Loss_DayChangeMemoryLoss);
+    Queue(SystemText::Combat_Loss_DayChangeCarryOn);
+    co_await Notes("[BattResolution Returned Home]");
 }
 
-void GameFlow::RefreshActionChoice(const ClientAction& action) {
+void GameFlow::RefreshActionChoice(ActionType kind, Done NextAction) {
     // A tap while the choices still slide in would begin a day whose news this step would cut off.
-    UINotification::StartBlockScreenNotifications([this] { ExecuteNextClientAction(); });
+    UINotification::StartBlockScreenNotifications(std::move(NextAction));
     const Done next = [] { UINotification::PlayNextMessage("ClientAction - RefreshActionChoice"); };
-    const auto kind = static_cast<ActionType>(action.IntValues.at(0));
     const CharData* character = GetCacheCharData();
     const std::vector<int>* selection = character ? Find(character->ActionSelection, kind) : nullptr;
     UIActionChoice* choice = UIActionChoice::Instance;
@@ -329,33 +375,31 @@ void GameFlow::RefreshActionChoice(const ClientAction& action) {
     next();
 }
 
-void GameFlow::OnUseSPItemAftermath(Done OnSuccess) {
+Task GameFlow::OnUseSPItemAftermath() {
     const CharData& newest = NewestCharData();
     CharData& character = Character();
     const bool isOnLeave = newest.LabourLock == LabourStatus::NoPayLeave || newest.LabourLock == LabourStatus::PayLeave;
     UICharStatusPanel::RefreshAllIndexValues();
     Show(GameChange::Items, 0);
     // The server's record may be at home already; what counts is where the player still stands.
-    if (!isOnLeave || character.CurrentDayPhase != GameDayPhase::OfficeStart) return Run(std::move(OnSuccess));
+    if (!isOnLeave || character.CurrentDayPhase != GameDayPhase::OfficeStart) co_return;
     character.CurrentDayPhase = GameDayPhase::HomeStart;
     UIMultiScenePanel::ForceUpdateCalender();
     if (UIItemInventory::Instance) UIItemInventory::Instance->ExitItemInventory();
     Queue(Localization::Get("OnUseHolidayItem"));
-    PlayNotes("OnUseHolidayItem", [=, this] { TakeLeaveHomeTransitionEntry(OnSuccess); });
+    co_await Notes("OnUseHolidayItem");
+    co_await Part([this](Done end) { TakeLeaveHomeTransitionEntry(end); });
 }
 
-void GameFlow::ReturnByForce(const ClientAction& action) {
-    const auto error = static_cast<APIError>(action.IntValues.at(0));
+Task GameFlow::ReturnByForce(ClientActionType kind, int code) {
+    const auto error = static_cast<APIError>(code);
     std::string text = Localization::Get("系統須重新登入");
-    if (action.IntValues[0] > 0)
+    if (code > 0)
         text += "\n" + (IsDefined(error) ? GameText::GetAPIError(error) + "\n" : "") + Localization::Get("請留意官方網頁及公告發佈");
-    const Done leave = [this, type = action.Type] {
-        if (type == ClientActionType::ForceReturnToLoginScreen)
-            ForceReturnLoginScreen({}, APIError::NoError);
-        else
-            ForceReturnStartMenu({});
-    };
-    Popup::PopupMessage("", text, [=, this] { PlayNotes("ClientAction - Force Login/StartMenu", leave); });
+    co_await Part([&](Done end) { Popup::PopupMessage("", text, end); });
+    co_await Notes("ClientAction - Force Login/StartMenu");
+    kind == ClientActionType::ForceReturnToLoginScreen ? ForceReturnLoginScreen({}, APIError::NoError) : ForceReturnStartMenu({});
+    co_await NewPlayback();
 }
 
 void GameFlow::ClientActionSceneChange(SceneChangeAction SceneChange, Done NextAction, Done MidTransitionAction) {
@@ -367,17 +411,6 @@ void GameFlow::ClientActionSceneChange(SceneChangeAction SceneChange, Done NextA
         });
         Transition::SetTransitionScreen(false, NextAction);
     });
-}
-
-// ---- its end ----
-
-void GameFlow::OnCompleteClientActionQueue() {
-    if (!SinglePlayerData::Instance->CharData) return;
-    if (PlayFieldGuideObtainMessage([this] { OnCompleteClientActionQueue(); })) return;
-    // A fight always leads home, also one that opened a working day.
-    if (ApplyCharDataCache(false).CurrentDayPhase == GameDayPhase::OfficeStart && UIHomeScene::IsHomeSceneActive())
-        return ClientActionSceneChange(SceneChangeAction::Office, [this] { OnActionPhaseStart(); });
-    OnActionPhaseStart();
 }
 
 void GameFlow::OnActionPhaseStart() {

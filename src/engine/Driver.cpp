@@ -106,6 +106,13 @@ bool Driver::WaitUntil(const std::function<bool()>& condition, float seconds) {
     return true;
 }
 
+void Driver::Await(std::string_view what, const std::function<bool()>& condition, float seconds) {
+    if (WaitUntil(condition, seconds)) return;
+    std::string message = "waited in vain for " + std::string(what) + "; in sight:";
+    for (const std::string& text : Texts()) message += "\n  " + text;
+    throw std::runtime_error(message);
+}
+
 void Driver::Tap(Vector2 point) {
     TheEngine().Input.TakeTouch(kFinger, TouchPhase::Began, point);
     TheEngine().Input.TakeTouch(kFinger, TouchPhase::Ended, point);

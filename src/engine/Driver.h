@@ -20,6 +20,8 @@ public:
     void Wait(float seconds);
     // Frames until the condition holds; false when it does not within the time.
     bool WaitUntil(const std::function<bool()>& condition, float seconds = 10);
+    // The same for what must come. Throws otherwise, and says what was awaited and what is in sight instead.
+    void Await(std::string_view what, const std::function<bool()>& condition, float seconds = 10);
 
     // Seconds that a frame takes. With up to a tenth, as on a slow phone, years go by faster.
     float FrameTime = 1.0f / 60;

@@ -162,7 +162,7 @@ struct Anywhere : DaysOfPlay {
     // What a player does who wants to see how it goes on: strikes, answers, and takes up what the day offers.
     void PlayOn() {
         if (IsInBattle()) {
-            driver.WaitUntil([] { return !IsInBattle() || UILoseBattle::IsShown() || IsHisTurn(); }, 5);
+            if (!driver.WaitUntil([] { return !IsInBattle() || UILoseBattle::IsShown() || IsHisTurn(); }, 5)) return;
             if (!IsInBattle() || UILoseBattle::IsShown()) return TapSomething();
             Touches(MatrixFxModule::Instance->Slots[static_cast<size_t>(Random(9))]->Object());
             return;
@@ -405,7 +405,7 @@ struct Anywhere : DaysOfPlay {
     // The next log-in brings what he had, no more and no less.
     bool ComesBackForHisThings() {
         Note("--- comes back for his things");
-        driver.WaitUntil([] { return GameManagerSession::Instance->IsSessionSyncIdle(); }, 60);
+        if (!driver.WaitUntil([] { return GameManagerSession::Instance->IsSessionSyncIdle(); }, 60)) return false;
         const std::map<std::string, int> had = Things();
         BeginAgain();
         wantsGifts = true;
@@ -539,7 +539,8 @@ struct Anywhere : DaysOfPlay {
         EndTroubles();
         LogInWith(code);
         Furnish();
-        driver.WaitUntil([&] { return IsInBattle() || driver.Reach("角色"); }, 30);
+        driver.Await(
+            "a battle or the start menu", [&] { return IsInBattle() || driver.Reach("角色"); }, 30);
     }
     void Live(unsigned seed, int steps) {
         random.seed(seed);
@@ -612,6 +613,7 @@ struct Anywhere : DaysOfPlay {
     std::deque<std::string> trail, said;  // his last steps, and the last lines of the log
     std::map<std::string, int> taps, screens;
     LogCapture warnings{[this](LogLevel level, std::string_view line) {
+        const std::lock_guard lock(logGate);
         said.emplace_back(line);
         if (said.size() > 60) said.pop_front();
         if (hadTrouble && line.starts_with("The guide waits in vain")) return;  // for what the server never brought

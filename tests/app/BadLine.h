@@ -13,10 +13,11 @@ namespace sorvane {
 // What goes wrong with the next requests.
 struct Trouble {
     std::atomic<int> LostAnswers = 0, LostRequests = 0, SentTwice = 0, LateAnswers = 0;
+    std::atomic<int> Spared = 0;  // go well before
     std::atomic<bool> IsServerGone = false, AreAnswersHeld = false;
 
     void Clear() {
-        LostAnswers = LostRequests = SentTwice = LateAnswers = 0;
+        LostAnswers = LostRequests = SentTwice = LateAnswers = Spared = 0;
         IsServerGone = AreAnswersHeld = false;
     }
 };
@@ -28,6 +29,7 @@ public:
 
     NetClientStatus Send(const std::string& address, int port, std::string_view frame, int timeout, std::string& received) override {
         if (trouble_.IsServerGone) return NetClientStatus::ConnectionError;
+        if (Happens(trouble_.Spared)) return client_->Send(address, port, frame, timeout, received);
         if (Happens(trouble_.LostRequests)) return NetClientStatus::SendError;
         if (Happens(trouble_.SentTwice)) NewSocketClient()->Send(address, port, frame, timeout, received);
         const bool isLost = Happens(trouble_.LostAnswers);

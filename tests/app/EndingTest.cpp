@@ -45,7 +45,8 @@ TEST_F(Endings, ALifeEndsWithItsStoryAndAReward) {
         if (UIEndingPanel::IsEndingActive()) break;
         const int before = Today().DayElapsed;
         Choose(driver.Reach("休閒時光") ? "休閒時光" : "認真工作");
-        driver.WaitUntil([&] { return GoOn(), UIEndingPanel::IsEndingActive() || Today().DayElapsed > before; }, 60);
+        driver.Await(
+            "the next day", [&] { return GoOn(), UIEndingPanel::IsEndingActive() || Today().DayElapsed > before; }, 60);
     }
     ASSERT_TRUE(SeesEnding()) << testing::PrintToString(driver.Texts());
     driver.Wait(8);
@@ -164,7 +165,7 @@ TEST_F(Endings, AreToldInThePlayersLanguage) {
 TEST_F(Endings, ALifeBeginsWithAComic) {
     Start();
     Register();
-    driver.WaitUntil([&] { return driver.Reach("角色"); });
+    driver.Await("the start menu", [&] { return driver.Reach("角色"); });
     int ended = 0;
     UIComicSlideShow::Instance->PlaySlideSetup(1001, [&] { ++ended; });
     const Vector2 middle = UIComicSlideShow::Instance->Panel->Object().PageRect().Center();

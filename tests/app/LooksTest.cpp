@@ -57,7 +57,7 @@ struct Looks : DaysOfPlay, testing::WithParamInterface<LanguageE> {
     }
     void LogIn(const char* code) {
         Start();
-        driver.WaitUntil([&] { return driver.Reach("踏入江湖"); });
+        driver.Await("the title", [&] { return driver.Reach("踏入江湖"); });
         GameManagerLanguage::Instance->SetLanguage(GetParam(), false);
         GameManagerAccount::Instance->TransferCodeLogin(code, [] { GameManagerFlow::Instance->StartGameLogin(); }, {});
         ASSERT_TRUE(driver.WaitUntil([&] { return UIStartMenu::IsMainPageActive() && !Transition::IsTransitionBusy(); }, 60));

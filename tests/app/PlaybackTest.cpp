@@ -122,7 +122,8 @@ TEST_F(Playback, ANoteSaysWhatHasHappened) {
     for (const auto& test : cases) {
         GameFlow::Get().ExecuteClientAction({test.Action});
         EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(test.Note); }, 5)) << test.Note;
-        driver.WaitUntil([] { return !UINotification::IsNotificationBusy(); }, 20);
+        driver.Await(
+            "the last note to go", [] { return !UINotification::IsNotificationBusy(); }, 20);
     }
 }
 

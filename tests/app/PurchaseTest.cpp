@@ -104,7 +104,8 @@ struct Purchases : Play {
         CustomIAP::init = false;
     }
     void Enter() {
-        driver.WaitUntil([&] { return driver.Reach("角色"); }, 20);
+        driver.Await(
+            "the start menu", [&] { return driver.Reach("角色"); }, 20);
         if (!IAPManager::Instance) IAPManager::Instance = SceneObject::Create("Store", TheEngine().Page()).Add<IAPManager>();
         NetworkManager::Instance->GetShopItemList([](const auto&) {});
         const auto& shop = NetworkManager::Instance->serverData.ShopDatas;
@@ -115,7 +116,7 @@ struct Purchases : Play {
     // The game was killed, and starts again.
     void ComeBack() {
         Open();
-        driver.WaitUntil([&] { return driver.Reach("開始遊戲") || driver.Reach("踏入江湖"); });
+        driver.Await("the title", [&] { return driver.Reach("開始遊戲") || driver.Reach("踏入江湖"); });
         driver.Reach("開始遊戲") ? driver.Tap("開始遊戲") : Register();
         Enter();
     }

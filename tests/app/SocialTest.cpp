@@ -56,7 +56,7 @@ struct SocialLife : Play {
     }
     // The back key waits for notes.
     void GoBack() {
-        driver.WaitUntil([] { return !UINotification::IsNotificationBusy(); });
+        driver.Await("the last note to go", [] { return !UINotification::IsNotificationBusy(); });
         driver.Back();
     }
     ServerData& data() { return NetworkManager::Instance->serverData; }
@@ -409,7 +409,7 @@ TEST_F(SocialLife, ALetterComesWhileTheGameRuns) {
     Begin("phone");
     const auto letters = [&] {
         OpenFromMenu("信箱");
-        driver.WaitUntil([] { return UIMailBox::Instance->IsPanelShown(); });
+        driver.Await("the letters", [] { return UIMailBox::Instance->IsPanelShown(); });
         driver.Wait(1);
         GoBack();
         driver.Wait(0.5f);

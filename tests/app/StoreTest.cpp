@@ -67,7 +67,8 @@ struct Store : Shop {
         Start();
         Furnish();
         Register();
-        driver.WaitUntil([&] { return driver.Reach("角色"); }, 20);
+        driver.Await(
+            "the start menu", [&] { return driver.Reach("角色"); }, 20);
     }
     // The same player, who has chosen another language.
     void PlayIn(const std::string& language) {
@@ -75,7 +76,8 @@ struct Store : Shop {
         Start();
         Furnish();
         driver.Tap(Localization::Get("Login_Start"));
-        driver.WaitUntil([&] { return driver.Reach(Localization::Get("StartMenu_Campaign")); }, 20);
+        driver.Await(
+            "the start menu", [&] { return driver.Reach(Localization::Get("StartMenu_Campaign")); }, 20);
     }
     void ScrollAndTake(const std::string& name) {
         driver.Drag({540, 600}, {540, 1500});
@@ -249,7 +251,8 @@ TEST_F(Store, ADrawThatIsCutOffIsThereAtTheNextStart) {
     const std::string shown = Belongings();
     Start();
     driver.Tap("開始遊戲");
-    driver.WaitUntil([&] { return driver.Reach("角色"); }, 20);
+    driver.Await(
+        "the start menu", [&] { return driver.Reach("角色"); }, 20);
     EXPECT_EQ(Belongings(), shown);
 }
 
@@ -289,7 +292,8 @@ TEST_F(Store, EachProductIsBoughtOnce) {
     const std::string kept = Belongings();
     Start();
     driver.Tap("開始遊戲");
-    driver.WaitUntil([&] { return driver.Reach("角色"); }, 20);
+    driver.Await(
+        "the start menu", [&] { return driver.Reach("角色"); }, 20);
     EXPECT_EQ(Belongings(), kept);
 }
 

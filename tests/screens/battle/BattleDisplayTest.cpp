@@ -128,7 +128,8 @@ TEST(BattleDisplay, WhoFellIsShownUntilTheNextComesIn) {
         ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
         driver.Wait(0.3f);
         stage.TapSlot(stage.FreeSlot());
-        driver.WaitUntil([&] { return stage.IsOpen() || battle.CurrentPlayerCombatantID != first; }, 30);
+        driver.Await(
+            "the next fighter or the end", [&] { return stage.IsOpen() || battle.CurrentPlayerCombatantID != first; }, 30);
     }
     ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
     EXPECT_EQ(names, (std::vector<std::string>{"The First", "The Second"}));

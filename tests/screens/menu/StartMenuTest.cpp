@@ -102,7 +102,7 @@ TEST_F(Menu, OnlyAnotherPaceOfNotesIsTold) {
         driver.Frames(5);
         EXPECT_EQ(driver.Sees("訊息速度"), step.Note != nullptr) << step.Seconds;
         EXPECT_TRUE(!step.Note || driver.Sees(step.Note));
-        driver.WaitUntil([&] { return !driver.Sees("訊息速度"); });
+        driver.Await("the note to go", [&] { return !driver.Sees("訊息速度"); });
     }
 }
 
