@@ -2,7 +2,6 @@
 #include "Days.h"
 #include "game/GameManagerFlow.h"
 #include "game/GameManagerStore.h"
-#include "localserver/Storage.h"
 #include "ui/Confirmation.h"
 
 namespace sorvane {

@@ -114,6 +114,7 @@ TEST_F(Battles, GoOnAfterTheGameWasClosed) {
     TakePicture("tournament-report.png");
     driver.Tap("輕觸離開");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60)) << testing::PrintToString(driver.Texts());
+    EXPECT_FALSE(GameManagerBattle::Instance->LoadBattleSession()) << "the next battle begins with nothing of this one";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -33,7 +33,7 @@ struct DaysOfPlay : Play {
     // A player who stands where the code says.
     void LogInWith(const char* code) {
         Start();
-        driver.Await("the title", [&] { return driver.Reach("踏入江湖"); });
+        driver.Await("the title", [&] { return driver.Reach("踏入江湖") || driver.Reach("開始遊戲"); });
         GameManagerAccount::Instance->TransferCodeLogin(code, [] { GameManagerFlow::Instance->StartGameLogin(); }, {});
     }
     // The same, with the character whose life isn't over. The guide leads his pupil there by himself.

@@ -20,6 +20,9 @@
 #include "ui/Popup.h"
 
 namespace sorvane {
+
+using layouts::Daily::EventPanel;
+
 namespace {
 
 int Setting(const char* name, int otherwise) {
@@ -100,7 +103,8 @@ struct Interruptions : DaysOfPlay {
     void AnswerEvent() {
         const UIEventPanel& event = *UIEventPanel::Instance;
         for (const Ref<UIElement>& option : event.GetEventChoice().All())
-            if (event.Panel->CanvasGroups[1].Interactable() && option->CanvasGroups[0].Alpha() == 1 && Reaches(option->Object()))
+            if (event.Panel[EventPanel::OptionsFade].Interactable() && (*option)[layouts::Daily::EventOption::Fade].Alpha() == 1 &&
+                Reaches(option->Object()))
                 return driver.Tap(option->Object());
         DaysOfPlay::GoOn();
     }
@@ -154,7 +158,8 @@ struct Interruptions : DaysOfPlay {
             player.Passwords.clear(), player.LastPassword.reset(), player.Session.clear(), player.Login.PLY_TodayLoginCount = 0;
             kept = ToJson(player);
         });
-        return std::regex_replace(kept, std::regex(",\""), ",\n\"");  // a line for each value
+        kept = std::regex_replace(kept, std::regex("[.][0-9]+Z"), "Z");  // to the second
+        return std::regex_replace(kept, std::regex(",\""), ",\n\"");     // a line for each value
     }
 
     int playerID = 0, lastDay = 0;

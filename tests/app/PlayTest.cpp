@@ -4,17 +4,24 @@
 #include "engine/Image.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
+#include "foundation/Json.h"
 #include "game/GameManagerFlow.h"
 #include "game/GameManagerItems.h"
 #include "game/GameManagerRecords.h"
 #include "game/GameManagerRequests.h"
 #include "layouts/Characters/CharStatusPanel.h"
+#include "layouts/Common/MultiScenePanel.h"
 #include "layouts/Common/TopPanel.h"
 #include "layouts/Menu/CharSelect.h"
 #include "localserver/Player.h"
+#include "model/CharacterSave.h"
 #include "screens/characters/UICharStatusPanel.h"
+#include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UIStaminaRestoration.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/daily/UIAdventurePanel.h"
+#include "screens/daily/UIDebtCrisis.h"
+#include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
 #include "tables/Localization.h"
@@ -25,7 +32,7 @@
 
 namespace sorvane {
 
-using layouts::Common::TopPanel, layouts::Characters::CharStatusPanel, layouts::Menu::CharSelect;
+using layouts::Common::MultiScenePanel, layouts::Common::TopPanel, layouts::Characters::CharStatusPanel, layouts::Menu::CharSelect;
 
 namespace {
 
@@ -54,6 +61,11 @@ TEST_F(Days, FromRegistrationToTheNextLogIn) {
     driver.Wait(1);
     EXPECT_EQ(top[TopPanel::Money].Text(), std::to_string(Today().Cash()));
     EXPECT_EQ(top[TopPanel::Exp].Text(), std::to_string(Today().Exp()));
+    UIMultiScenePanel::UpdateFinanceTab();
+    const UIElement& finance = UIMultiScenePanel::Instance->Panel[MultiScenePanel::Tabs][0];
+    const auto shown = [&](const auto& label) { return std::stoi(finance[label].Text()); };
+    EXPECT_GT(shown(MultiScenePanel::Expense), 0);
+    EXPECT_EQ(shown(MultiScenePanel::Balance), shown(MultiScenePanel::Salary) - shown(MultiScenePanel::Expense));
     const int character = NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID;
     EXPECT_FALSE(GameManagerRecords::Instance->LoadNotifcationLog(character).empty()) << "the log of the day is kept";
     driver.Wait(5);
@@ -145,6 +157,51 @@ TEST_F(Days, ANewDayOfTheServerAsksForANewLogIn) {
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30)) << testing::PrintToString(driver.Texts());
     driver.Wait(2);
     EXPECT_FALSE(isAsked());
+    EXPECT_EQ(errors, std::vector<std::string>());
+
+    const auto dayAt = [&](int hour, int minute) {
+        data.mServerTime = DateTime::FromCivil(2030, 1, 2, hour, minute);
+        return GameFlow::GetElapseDay();
+    };
+    EXPECT_EQ(dayAt(3, 55), dayAt(0, 5));
+    EXPECT_EQ(dayAt(4, 5), dayAt(3, 55) + 1);
+}
+
+// Whoever closes the game finds himself where he was.
+TEST_F(Days, OpenWhereTheyStand) {
+    Start();
+    Register();
+    CreateCharacter();
+    const auto isShown = [](const auto& screen) { return screen && screen->IsPanelShown(); };
+    int exploration = 0;
+    for (const auto& [id, event] : *GameData::Instance()->EventDict)
+        if (event->Type == GameEventType::Exploration) exploration = id;
+    const struct {
+        GameDayPhase Phase;
+        std::function<bool()> IsOpen;
+    } cases[] = {
+        {GameDayPhase::HomeStart, [&] { return isShown(UIHomeScene::Instance) && !isShown(UIOfficeScene::Instance); }},
+        {GameDayPhase::OfficeStart, [&] { return isShown(UIOfficeScene::Instance) && !isShown(UIHomeScene::Instance); }},
+        {GameDayPhase::AdventureEvent, [&] { return isShown(UIAdventurePanel::Instance) && !isShown(UIHomeScene::Instance); }},
+        {GameDayPhase::DebtCrisis, [&] { return isShown(UIDebtCrisis::Instance); }},
+    };
+    for (const auto& test : cases) {
+        server.ChangePlayer(NetworkManager::Instance->serverData.playerInfo.PLY_ID, [&](localserver::Player& player) {
+            std::string& data = player.Characters.front().PCR_CharacterData;
+            CharDataRaw character = FromJson<CharDataRaw>(data).value();
+            character.CurrentGameDayPhase = test.Phase;
+            character.OngoingEvent = GameEventType::Exploration;
+            character.OngoingEventID = exploration;
+            character.Expenses = {{1, 1'000'000}};
+            data = ToJson(character);
+        });
+        Start();
+        driver.Tap("開始遊戲");
+        driver.Await(
+            "the start menu", [&] { return driver.Reach("角色"); }, 30);
+        GameManagerFlow::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+        EXPECT_TRUE(driver.WaitUntil(test.IsOpen)) << Name(test.Phase) << testing::PrintToString(driver.Texts());
+    }
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

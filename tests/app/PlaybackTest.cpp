@@ -1,12 +1,14 @@
 #include "BadLine.h"
 #include "Days.h"
 #include "app/GameFlow.h"
+#include "engine/Label.h"
 #include "foundation/Deployment.h"
 #include "game/GameManagerChoices.h"
 #include "game/GameManagerFlow.h"
 #include "game/GameManagerRecords.h"
 #include "game/GameManagerSession.h"
 #include "layouts/Common/AdWatchOption.h"
+#include "layouts/Common/TopPanel.h"
 #include "layouts/Daily/EventOption.h"
 #include "layouts/Daily/EventPanel.h"
 #include "model/ClientAction.h"
@@ -14,6 +16,7 @@
 #include "model/SpecialStrikeData.h"
 #include "model/TournamentData.h"
 #include "screens/common/AdWatchOption.h"
+#include "screens/common/UITopPanel.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
 #include "server/client/WireFrame.h"
 #include "tables/GameText.h"
@@ -22,7 +25,7 @@
 
 namespace sorvane {
 
-using layouts::Daily::EventPanel;
+using layouts::Common::TopPanel, layouts::Daily::EventPanel;
 
 namespace {
 
@@ -122,6 +125,24 @@ TEST_F(Playback, ANoteSaysWhatHasHappened) {
     for (const auto& test : cases) {
         GameFlow::Get().ExecuteClientAction({test.Action});
         EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(test.Note); }, 5)) << test.Note;
+        driver.Await(
+            "the last note to go", [] { return !UINotification::IsNotificationBusy(); }, 20);
+    }
+}
+
+// And not only in the end.
+TEST_F(Playback, TheCountersMoveWithTheNotes) {
+    BeginDay();
+    const UIElement& top = *UITopPanel::Instance->Panel;
+    const struct {
+        CharValues Value;
+        int Before;
+        Slot<Label> Counter;
+    } cases[] = {{CharValues::Cash, Today().Cash(), TopPanel::Money}, {CharValues::Exp, Today().Exp(), TopPanel::Exp}};
+    for (const auto& test : cases) {
+        GameFlow::Get().ExecuteClientAction({{.Type = ClientActionType::DefaultRoute, .ValueUpdates = {{test.Value, 500}}}});
+        EXPECT_TRUE(driver.WaitUntil([&] { return top[test.Counter].Text() == std::to_string(test.Before + 500); }, 5))
+            << Name(test.Value) << " " << top[test.Counter].Text();
         driver.Await(
             "the last note to go", [] { return !UINotification::IsNotificationBusy(); }, 20);
     }
