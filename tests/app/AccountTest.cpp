@@ -136,6 +136,16 @@ TEST_F(Accounts, ADeviceForgetsItsPlayer) {
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); })) << testing::PrintToString(driver.Texts());
     Start();
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }));
+
+    // And from the title.
+    Register();
+    ASSERT_TRUE(IsInStartMenu());
+    Start();
+    driver.Tap("帳戶");
+    driver.Tap("清除登入資料");
+    Confirm(*Confirmation::Instance);
+    Start();
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); })) << testing::PrintToString(driver.Texts());
 }
 
 TEST_F(Accounts, WhoStandsForThePlayerIsChosen) {

@@ -59,6 +59,23 @@ struct Roster : testing::Test, GameStage {
         driver.Tap(text);
         driver.Wait(0.6f);
     }
+    // What stands in one line with a caption, on top of all.
+    std::string Beside(std::string_view caption) const {
+        std::vector<const Label*> labels;
+        CollectLabels(TheEngine().Page(), labels);
+        const auto found = std::find_if(labels.rbegin(), labels.rend(), [&](const Label* label) { return label->Text() == caption; });
+        if (found == labels.rend()) return "no " + std::string(caption);
+        const Rect left = (*found)->Object().PageRect();
+        for (auto label = labels.rbegin(); label != labels.rend(); ++label)
+            if (const Rect right = (*label)->Object().PageRect(); std::abs(right.Center().y - left.Center().y) < 8 && right.x > left.x)
+                return (*label)->Text();
+        return "";
+    }
+    static void CollectLabels(const SceneObject& object, std::vector<const Label*>& labels) {
+        if (!object.Shown()) return;
+        if (const Label* label = object.Get<Label>()) labels.push_back(label);
+        for (const SceneObject* child : object.Children()) CollectLabels(*child, labels);
+    }
     void ChooseFirst() {
         Tap("新角色");
         Tap("梁一拳");
@@ -108,6 +125,8 @@ TEST_F(Roster, ANewCharacterIsMadeInFourSteps) {
     driver.Wait(5);  // the note leaves
     driver.Back();
     Tap("下一步");
+    EXPECT_EQ(Beside("臂力"), "9");
+    EXPECT_EQ(Beside("筋骨"), "8(<color=#0FDD19FF>+1</color>)") << "with the warehouse";
     Tap("出道！");
     ASSERT_EQ(manager().calls.size(), 1u);
     EXPECT_EQ(manager().calls[0], "RegularCharacterCreation 1001 2 [102,201,103] guided");
@@ -185,13 +204,17 @@ TEST_F(Roster, ACharacterCanBeContinuedUntilItsEndingIsToldOnce) {
         driver.Frames(2);
         driver.Tap(*roster.Panel[test.Status == PCRStatusEnum::None ? CharSelect::Ongoing : CharSelect::Completed].Child(0));
         driver.Frames(20);
-        if (test.Status == PCRStatusEnum::None)
+        if (test.Status == PCRStatusEnum::None) {
+            EXPECT_EQ(Beside("金錢"), "5000");
+            EXPECT_EQ(Beside("經驗"), "1000");
+            EXPECT_EQ(Beside("餘下日子"), "1826天");
             TakePictures("RosterDetail", [this] {
                 driver.Back();
                 UIStartMenuCharSelect::RefreshCharPanel();
                 driver.Frames(20);
                 driver.Tap(*roster.Panel[CharSelect::Ongoing].Child(0));
             });
+        }
         for (const char* button : {"繼續", "領取結局獎勵", "重溫結局"})
             EXPECT_EQ(driver.Sees(button), test.Button == button) << Name(test.Status);
         driver.Back();

@@ -85,10 +85,10 @@ TEST_F(FieldGuide, ShowsWhatItsGroupsAreMadeOf) {
         std::vector<const char*> Texts;
     } cases[] = {
         {"Places", Places, -1, -1, {"九龍城通", "全城3顆星", "3/3"}},
-        {"Region", Places, 0, -1, {"寨城拳社", "江湖奇遇", "1/1"}},
+        {"Region", Places, 0, -1, {"寨城拳社", "門派踢館", "3/3", "江湖奇遇", "1/1", "5/5"}},
         {"People", People, -1, -1, {"九龍城三傑", "2/3"}},
         {"Roster", People, 0, -1, {"細雞", "???"}},
-        {"Member", People, 0, 0, {"已落敗", "打卡連環拳"}},
+        {"Member", People, 0, 0, {"細雞", "已落敗", "寨城拳社・見習", "打卡連環拳"}},
         {"Arts", Arts, -1, -1, {"拳掌大全", "3/7"}},
         {"Skills", Arts, 0, -1, {"直拳交差", "???"}},
         {"Skill", Arts, 0, 1, {"LV. 1 / 10", "連續出招1次"}},
@@ -98,7 +98,13 @@ TEST_F(FieldGuide, ShowsWhatItsGroupsAreMadeOf) {
     };
     for (const auto& test : cases) {
         Open(test.Page, test.Entry, test.Row);
-        for (const char* text : test.Texts) EXPECT_TRUE(driver.Sees(text)) << test.Name << " " << text;
+        // One after the other, as one reads.
+        const std::vector<std::string> texts = driver.Texts();
+        auto read = texts.begin();
+        for (const char* text : test.Texts) {
+            read = std::find_if(read, texts.end(), [&](const std::string& line) { return line.find(text) != line.npos; });
+            EXPECT_NE(read, texts.end()) << test.Name << " " << text << testing::PrintToString(texts);
+        }
         TakePictures(std::string("FieldGuide") + test.Name, [&] { Open(test.Page, test.Entry, test.Row); });
     }
 }

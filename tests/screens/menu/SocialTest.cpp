@@ -79,10 +79,12 @@ TEST_F(Social, FriendsShowWhatCanBeDoneForThem) {
     Know(900000012, Status::Agree, "茶餐廳常客", 1, 1, 1);
     Know(900000013, Status::Invited, "MissChan2001");
     Know(900000014, Status::WaitAgree, "天台釣魚王");
+    data().playerInfo.PLY_DailyFSIRedeemStamina = 12;
     const auto open = [this] { UIFriends::Instance->StartFriendsPanel(); };
     open();
     EXPECT_TRUE(Sees("Night Shift Ken[900000011]"));
     EXPECT_TRUE(driver.Sees("2/50"));
+    EXPECT_TRUE(driver.Sees("12/50")) << "gifts of today";
     EXPECT_TRUE(driver.Sees("今天已送"));
     EXPECT_FALSE(driver.Sees("MissChan2001[900000013]"));
     EXPECT_EQ(manager().GetRedeemableFriendIDs(), std::vector{900000011});
@@ -205,6 +207,7 @@ TEST_F(Social, EachCalendarOfGiftsIsShownOnce) {
     EXPECT_EQ(ends, 1) << "there is no such series";
     open({{1, {.LGP_Day = 3}}, {9, {}}, {3, {.LGP_Day = 16}}});
     EXPECT_TRUE(driver.Sees("準時返工獎"));
+    EXPECT_TRUE(driver.Sees(Localization::Get("LoginGift_MonthCardPromo")));
     const UIElement& today = *UILoginGift::Instance->Panel[LoginGift::Days].Child(2)->Get<UIElement>();
     const UIElement& tomorrow = *UILoginGift::Instance->Panel[LoginGift::Days].Child(3)->Get<UIElement>();
     EXPECT_TRUE(today[ItemEntryBlock::Checked].Shown() && !today[ItemEntryBlock::Shade].Shown());
