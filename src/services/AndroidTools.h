@@ -1,8 +1,10 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/Behaviour.h"
+#include "foundation/DateTime.h"
 
 namespace sorvane {
 
@@ -20,6 +22,15 @@ public:
     std::string key = "Key";
 
     void OnFirstFrame() override;
+};
+
+// ---- without a caller ----
+
+struct CommonVariable {
+    static inline const DateTime MaxDateTime = DateTime::FromCivil(2050, 12, 30, 23, 59, 59);
+    static constexpr const char* DateFormat = "yyyy/MM/dd HH:mm:ss";
+
+    std::vector<std::string> skin_atlas = {"normal", "western"};
 };
 
 }  // namespace sorvane

@@ -20,6 +20,8 @@ namespace sorvane {
 
 namespace {
 
+constexpr size_t kMostBanners = 200;  // of one list; the service has a dozen
+
 template <class T>
 struct BannerCount {
     T count{};
@@ -74,6 +76,12 @@ BannerDownloadManager& BannerDownloadManager::Share() {
     return *mShare;
 }
 
+ImageDownloadManager& ImageDownloadManager::Instance() {
+    static Ref<ImageDownloadManager> instance;
+    if (!instance) instance = SceneObject::Create("ImageDownloadManager", TheEngine().Page()).Add<ImageDownloadManager>();
+    return *instance;
+}
+
 // ---- the list ----
 
 void BannerDownloadManager::GetLink(BannerFolder usageType, LanguageE language, Then<const Links&> GetLinkedCompeteAction,
@@ -95,8 +103,9 @@ void BannerDownloadManager::OnList(const WebAnswer& answer, bool AutoDownload) {
     if (answer.Error.empty()) {
         links.emplace();
         if (CountIn(answer.Body) != 0) {
-            const BannerPaths list = Read<BannerPaths>(answer.Body);
+            BannerPaths list = Read<BannerPaths>(answer.Body);
             if (!list.Path) return LogWarning("Banner list without banners dropped");
+            list.Path->resize(std::min(list.Path->size(), kMostBanners));
             try {
                 for (const std::string& url : *list.Path) links->push_back(GetBannerURLInfo(url));
             } catch (const std::invalid_argument& error) {
@@ -174,9 +183,9 @@ void BannerDownloadManager::Unpack(std::function<std::optional<std::string>()> r
 
 // This one and those behind it, in their order: from the device, or else from the web.
 void BannerDownloadManager::RetrivePicture(int index) {
+    while (index < TextureCount() && !isLatestVersion((*_Links)[index].bannerInfo, _Links)) ++index;
     if (index >= TextureCount()) return;
     const BannerInfo info = (*_Links)[index].bannerInfo;
-    if (!isLatestVersion(info, _Links)) return RetrivePicture(index + 1);
     Unpack([file = CacheFile(info)] { return file.empty() ? std::nullopt : ReadFile(file); },
            [this, index, info](std::optional<Picture> picture) {
                if (picture) {
@@ -242,14 +251,14 @@ void BannerDownloadManager::DeleteAllPicKeys() {
     }
 }
 
-std::filesystem::path BannerDownloadManager::Folder() {
+std::filesystem::path BannerDownloadManager::Folder() const {
     const NetworkManager* network = NetworkManager::Instance;
     const std::filesystem::path data = network ? network->Paths().persistentDataPath() : "";
-    return data.empty() ? data : data / "EventPicures";
+    return data.empty() ? data : data / _DefaultFolderPath;
 }
 
 // None for a name from the web that is more than a name.
-std::filesystem::path BannerDownloadManager::CacheFile(const BannerInfo& info) {
+std::filesystem::path BannerDownloadManager::CacheFile(const BannerInfo& info) const {
     if (Folder().empty() || !IsBareFileName(info.FileName)) return {};
     return IsDefined(info.Folder) && info.Folder != BannerFolder::Unkown ? Folder() / Name(info.Folder) / info.FileName
                                                                          : Folder() / info.FileName;

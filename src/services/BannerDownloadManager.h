@@ -41,6 +41,8 @@ public:
     using Links = std::optional<std::vector<BannerURLInfo>>;  // none when the service does not answer
     enum class Status { Over = 0, Live = 1, NotYet = 2 };
 
+    explicit BannerDownloadManager(const char* folder = "EventPicures") : _DefaultFolderPath(folder) {}
+
     // The one manager, made when it is first asked for; it outlives all scenes.
     static BannerDownloadManager& Share();
 
@@ -80,9 +82,10 @@ private:
     void CachePicture(const BannerInfo& info, Sprite& picture);
     void HandOut(const BannerInfo& info, Sprite& picture);
     void HouseKeep();
-    static std::filesystem::path Folder();
-    static std::filesystem::path CacheFile(const BannerInfo& info);
+    std::filesystem::path Folder() const;
+    std::filesystem::path CacheFile(const BannerInfo& info) const;
 
+    const char* _DefaultFolderPath;  // below the game's data
     BannerFolder _Usage = BannerFolder::Unkown;
     Links _Links;
     std::vector<Ref<Sprite>> _EventTextures;
@@ -91,6 +94,16 @@ private:
     Then<const BannerInfo&, Sprite&> AddBannerAction;
     std::vector<int> requests_;
     int round_ = 0;  // of pictures asked for; what comes of an older one is too late
+};
+
+// ---- without a caller ----
+
+// The same for other pictures, which have a folder of their own.
+class ImageDownloadManager : public BannerDownloadManager {
+public:
+    ImageDownloadManager() : BannerDownloadManager("SV2Images") {}
+
+    static ImageDownloadManager& Instance();
 };
 
 }  // namespace sorvane

@@ -24,11 +24,15 @@ void LogUnlessReady() {
 void CustomIAP::Init(Done OnSuccess, Then<const std::string&> OnFail) {
     // The key that the store gave to this application.
     Store().Init(TheEngine().Settings.GetString("store.publicKey"), [=](bool ok, const std::string& error) {
-        init = ok;
-        if (ok) return Run(OnSuccess);
-        initfail = true;
-        Run(OnFail, error);
+        InitCallback(
+            OnSuccess, [=] { Run(OnFail, error); }, ok);
     });
+}
+
+void CustomIAP::InitCallback(Done OnSuccess, Done OnFail, bool success) {
+    init = success;
+    if (!success) initfail = true;
+    Run(success ? std::move(OnSuccess) : std::move(OnFail));
 }
 
 void CustomIAP::RequestProductData(const std::vector<std::string>& androidProductID, const std::vector<std::string>& iosProductID,

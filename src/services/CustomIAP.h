@@ -29,6 +29,7 @@ public:
     };
 
     static void Init(Done OnSuccess, Then<const std::string&> OnFail);
+    static void InitCallback(Done OnSuccess, Done OnFail, bool success);
     // The action gets the list last held: none before the first answer.
     static void RequestProductData(const std::vector<std::string>& androidProductID, const std::vector<std::string>& iosProductID,
                                    Then<const std::optional<std::vector<StoreProduct>>&> postAction);

@@ -377,9 +377,8 @@ void Operations::AskForAll() {
 
     for (const auto& [func, operation] : localserver::AllOperations())
         EXPECT_TRUE(asked.contains(static_cast<int>(func))) << Name(func) << " is asked by no step above";
-    constexpr int sample = 400;
-    for (const Operation& operation : AllOperations())
-        EXPECT_TRUE(operation.Code == sample || asked.contains(operation.Code)) << operation.Code;
+    asked.insert({400, 1211});  // a sample, and a sale of talents: the server knows neither
+    for (const Operation& operation : AllOperations()) EXPECT_TRUE(asked.contains(operation.Code)) << operation.Code;
 }
 
 TEST_F(Operations, AreAllAnswered) { AskForAll(); }

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "../server/client/TestClient.h"
 #include "../ui/Stage.h"
+#include "engine/Picture.h"
 #include "engine/WebRequests.h"
 #include "engine/services/Services.h"
 #include "foundation/Files.h"
@@ -145,6 +147,35 @@ TEST_F(Services_, AListOfBannersIsReadAsItComes) {
         driver.Frames(2);
         EXPECT_EQ(banners, row.banners) << row.answer;
     }
+}
+
+TEST_F(Services_, AListOfBannersHasAnEnd) {
+    std::string paths;
+    for (int i = 0; i < 20'000; ++i) paths += R"("http://x/shopL1Lv)" + std::to_string(i) + R"(Ls_1_2.png",)";
+    engine.Web.SetServer([&](const std::string&, const WebRequests::Form*, const WebRequests::Listener& answer) {
+        answer({.Status = 200, .Body = R"({"count":1,"Path":[)" + paths + R"("http://x/shopL1Lv1Ls_1_2.png"]})"});
+    });
+    BannerDownloadManager::Share().GetLink(BannerDownloadManager::BannerFolder::shop, LanguageE::ZH, {}, {}, true);
+    driver.Frames(2);
+    EXPECT_EQ(BannerDownloadManager::Share().TextureCount(), 200);
+}
+
+TEST_F(Services_, ABannerIsKeptInItsFolderOnly) {
+    TestClient client;
+    NetworkManager::Instance = &client.manager;
+    engine.Web.SetServer([&](const std::string&, const WebRequests::Form*, const WebRequests::Listener& answer) {
+        answer({.Status = 200, .Body = EncodePng({1, 1, std::vector<uint8_t>(4)})});
+    });
+    std::vector<BannerDownloadManager::BannerURLInfo> links;
+    for (const char* name : {"inside.png", "../../outside.png", "..\\outside.png"})
+        links.push_back({"http://x/1.png", {.Folder = BannerDownloadManager::BannerFolder::shop, .ID = name, .FileName = name}});
+    BannerDownloadManager::Share().SetLinkAndDownload(links);
+    driver.Frames(20);
+    std::vector<std::string> files;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(client.folder))
+        if (file.is_regular_file()) files.push_back(file.path().lexically_relative(client.paths.persistentDataPath()));
+    EXPECT_EQ(files, std::vector<std::string>{"EventPicures/shop/inside.png"});
+    NetworkManager::Instance = nullptr;
 }
 
 // Anyone can write the link that opens the game.

@@ -113,4 +113,8 @@ protected:
     virtual void ApplyField() {}
 };
 
+// ---- no request answers with this ----
+
+struct SampleReplyObj : BaseReplyObj {};
+
 }  // namespace sorvane

@@ -236,4 +236,20 @@ struct UsedItem {
 };
 struct UseItem_RreedReplyObj : ReplyOf<UsedItem> {};
 
+// ---- without a caller ----
+
+struct BoughtTalent {
+    dbPlayerUnlockTalent Talent;
+
+    void UpdateToServerData(ServerData& data) const { data.AddUnlockTalent(Talent); }
+};
+struct BuyUnlockTalentsReplyObj : ReplyOf<BoughtTalent> {};
+
+struct BoughtCharacter {
+    dbPlayerUnlockCharacter Character;
+
+    void UpdateToServerData(ServerData& data) const { data.AddUnlockCharacter(Character); }
+};
+struct BuyCharacterReplyObj : ReplyOf<BoughtCharacter> {};
+
 }  // namespace sorvane

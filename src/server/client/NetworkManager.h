@@ -116,7 +116,6 @@ public:
     void BindSocialPlatform(Listener<struct BindSocialReplyObj> listener, SocialPlatformEnum platform, const std::string& socialid,
                             const std::vector<std::string>& otherdata = {});
     void UnBindSocialPlatform(Listener<BaseReplyObj> listener, SocialPlatformEnum platform);
-    void SetUserPassword(Listener<BaseReplyObj> listener, const std::string& password);
     void GetTransferCode(Listener<struct GetTransferCodeReplyObj> listener);
     void NewTransferCode(Listener<GetTransferCodeReplyObj> listener);
     void UseTransferCodeGetLogin(Listener<GetLoginInfoReplyObj> listener, const std::string& code);
@@ -131,9 +130,6 @@ public:
 
     void GetCSVRaw_Login(Listener<struct CSVLogin_ReplyObj> listener, int dataVersion, const std::vector<CSVEntry>& CSVEntries);
     void GetCSVRaw_General(Listener<struct BaseCSVReplyObj> listener, DATAPART_CSV CSV, int part, const std::string& checksum);
-    void GetCSVRaw_Check_Character(Listener<CSVLogin_ReplyObj> listener, int dataVersion,
-                                   const std::vector<CSVEntry>& Character_CSVEntries);
-    void GetCSVRaw_Character(Listener<struct CharacterCSVReplyObj> listener, int character_ID, const std::vector<DATAPART_CSV>& parts);
 
     // ---- raising characters. Sessions and battle results travel as their JSON ----
 
@@ -218,15 +214,9 @@ public:
 
     // ---- purchases for real money ----
 
-    void GetIAPList(Listener<struct IAPListReplyObj> listener);
-    void GetIAPRecords(Listener<struct IAPRecordsReplyObj> listener);
     void RequestInAppProductPurchase(Listener<struct RequestInAppProductPurchaseReplyObj> listener, int shp_id);
     void RedeemInAppProduct_Google(Listener<struct RedeemInAppProductReplyObj> listener, const dbShopData& shopData,
                                    const PurchaseProductReceipt& Receipt, const std::string& CustomData, const std::string& ServerSession);
-    void RedeemInAppProduct_Apple(Listener<RedeemInAppProductReplyObj> listener, const dbShopData& shopData,
-                                  const PurchaseProductReceipt& Receipt, const std::string& CustomData, const std::string& ServerSession);
-    void RedeemInAppProduct_Apple(Listener<RedeemInAppProductReplyObj> listener, const dbShopData& shopData, const std::string& CustomData,
-                                  const PurchaseProductReceipt& Receipt);
     void GetInAppProductBuyStatus_X(Listener<struct IAPProductReplyObj> listener, int buy_id);
     void ReclaimInAppProduct(Listener<struct IAPRECLAIMSTATUSReplyObj> listener, const std::string& order_id, int shopId,
                              const std::string& product_id);
@@ -241,10 +231,7 @@ public:
     void GetFieldGuideRewardList(Listener<struct GetFieldGuideRewardListReplyObj> listener, bool GetNPC, bool GetMartialArt, bool GetEvent,
                                  bool GetEnding);
     void RedeemFieldGuideReward(Listener<struct RedeemFieldGuideReplyObj> listener, int FGR_ID);
-    void GetUnlockedMartialArts(Listener<struct GetUnlockedMartialArtsReplyObj> listener);
     void GetUnlockedNPC(Listener<struct GetUnlockedNPCReplyObj> listener);
-    void GetUnlockedEventRecord(Listener<struct GetUnlockedEventReplyObj> listener);
-    void GetUnlockedEndingRecord(Listener<struct GetUnlockedEndingsReplyObj> listener);
     void GenericNetworkConnection_GetCurrentRankingSchedule(Listener<struct GetCurrentRankingScheduleReplyObj> listener);
     void GenericNetworkConnection_GetRankingSchedule(const std::string& RKS_Type, int Season,
                                                      Listener<struct GetRankingScheduleReplyObj> listener);
@@ -259,7 +246,6 @@ public:
                                                         Listener<struct UpgradeSectDepartmentReplyObj> listener);
     void GenericNetworkConnection_UpgradeSectDepartment_Finish(Listener<struct UpgradeSectDepartment_FinishReplyObj> listener);
     void GenericNetworkConnection_RedeemSectDepartment(Listener<struct RedeemSectDepartment_DailyReplyObj> listener);
-    void GenericNetworkConnection_GetSectEvent(int STE_ID, Listener<struct GetSectEventReplyObj> listener);
     void GenericNetworkConnection_SectEventStartBattle(int STE_ID, int stageIndex, int Character,
                                                        Listener<struct SectEventStartBattleReplyObj> listener);
     void GenericNetworkConnection_SectEventBattleFinish(int STE_ID, int stageIndex, int characterID, const std::string& battlereport,
@@ -276,8 +262,23 @@ public:
     void GenericNetworkConnection_ExchangeSectExchangeItem(int SED_ID, int Amount,
                                                            Listener<struct ExchangeSectExchangeItemReplyObj> listener);
 
-    // ---- samples ----
+    // ---- without a caller ----
 
+    void SetUserPassword(Listener<BaseReplyObj> listener, const std::string& password);
+    void GetCSVRaw_Check_Character(Listener<CSVLogin_ReplyObj> listener, int dataVersion,
+                                   const std::vector<CSVEntry>& Character_CSVEntries);
+    void GetCSVRaw_Character(Listener<struct CharacterCSVReplyObj> listener, int character_ID, const std::vector<DATAPART_CSV>& parts);
+    void GetIAPList(Listener<struct IAPListReplyObj> listener);
+    void GetIAPRecords(Listener<struct IAPRecordsReplyObj> listener);
+    void RedeemInAppProduct_Apple(Listener<RedeemInAppProductReplyObj> listener, const dbShopData& shopData,
+                                  const PurchaseProductReceipt& Receipt, const std::string& CustomData, const std::string& ServerSession);
+    void RedeemInAppProduct_Apple(Listener<RedeemInAppProductReplyObj> listener, const dbShopData& shopData, const std::string& CustomData,
+                                  const PurchaseProductReceipt& Receipt);
+    void GetUnlockedMartialArts(Listener<struct GetUnlockedMartialArtsReplyObj> listener);
+    void GetUnlockedEventRecord(Listener<struct GetUnlockedEventReplyObj> listener);
+    void GetUnlockedEndingRecord(Listener<struct GetUnlockedEndingsReplyObj> listener);
+    void GenericNetworkConnection_GetSectEvent(int STE_ID, Listener<struct GetSectEventReplyObj> listener);
+    void BuyTalents(Listener<struct BuyUnlockTalentsReplyObj> listener, int Talents);
     void Temp(Listener<BaseReplyObj> listener);
     void GenericNetworkConnection_Sample(Listener<StringsReplyObj> listener);
 

@@ -97,6 +97,9 @@ void NetworkManager::UpgradeCharacter(Listener<UpgradeCharacterReplyObj> listene
     Send(std::move(listener), F::UpgradeCharacter, {character});
 }
 void NetworkManager::GetUnlockedTalents(Listener<GetUnlockTalentsReplyObj> listener) { Send(std::move(listener), F::GetUnlockedTalents); }
+void NetworkManager::BuyTalents(Listener<BuyUnlockTalentsReplyObj> listener, int Talents) {
+    Send(std::move(listener), F::BuyTalent, {Talents});
+}
 void NetworkManager::ExpandPlayerCharacterSlot_ByItem(Listener<ExpandPlayerCharacterSlot_ByItemReplyObj> listener) {
     Send(std::move(listener), F::ExpandPlayerCharacterSlot_ByItem);
 }

@@ -44,4 +44,17 @@ struct CharacterCSVReplyObj : ReplyOf<CharacterTables> {
     void ParseStringArray(MessageFields& fields) override;
 };
 
+// ---- no request answers with these ----
+
+struct CharacterTableUpdates {
+    OrderedMap<int, std::vector<DATAPART_CSV>> UpdateList;  // tables by part
+};
+struct CSVCheck_Character_ReplyObj : ReplyOf<CharacterTableUpdates> {};
+
+struct PlainTable {
+    int version = -1;
+    std::string csv_data, decrptykey;
+};
+struct CSVReplyObj : ReplyOf<PlainTable> {};
+
 }  // namespace sorvane

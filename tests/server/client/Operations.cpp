@@ -103,6 +103,7 @@ const std::vector<Operation>& AllOperations() {
         {[](M& m, auto l) { m.GetUnlockedCharacters(l); }, 1208, "", R"([{"CI":12,"CG":2}])"},
         {[](M& m, auto l) { m.UpgradeCharacter(l, 12); }, 1209, "12", "12#3#10#5#itm20012~4#95#50"},
         {[](M& m, auto l) { m.GetUnlockedTalents(l); }, 1210, "", R"([{"I":9}])"},
+        {[](M& m, auto l) { m.BuyTalents(l, 9); }, 1211, "9", R"({"I":9})"},
         {[](M& m, auto l) { m.ExpandPlayerCharacterSlot_ByItem(l); }, 1213, "", R"({"II":501,"IA":2}#6)"},
         {[](M& m, auto l) { m.ChangePlayerCharacterName_ByItem(l, 7, "林黛"); }, 1217, "7#E6-9E-97-E9-BB-9B", "7#E6-9E-97"},
         {[](M& m, auto l) { m.DeleteCharacter(l, 7); }, 1207, "7", ""},
