@@ -53,7 +53,7 @@ void GameFlow::StartNewLife(int PCR_ID) {
             UIStartMenu::Instance->ExitStartMenu();
         });
     };
-    UIComicSlideShow::Instance->PlaySlideSetup(Character().CharSpriteID, start, [] { UICharCreation::Instance->ForceQuit(); });
+    UIComicSlideShow::Instance->PlaySlideSetup(Character().CharSpriteID, start, [] { UICharCreation::Instance->ExitCharCreation(); });
 }
 
 }  // namespace sorvane

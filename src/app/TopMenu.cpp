@@ -100,7 +100,9 @@ void TopMenu::OnSceneLoad() {
 void TopMenu::OnClickReturnBtn(UIElement* entry) {
     // The screen calls back without an element when it closes.
     if (entry) {
-        if (UIControl* screen = ScreenOf(ActiveSystemPanel)) LayerControl->ClosePage(screen);
+        // What has opened over the screen goes first.
+        const UIControl* screen = ScreenOf(ActiveSystemPanel);
+        if (screen && LayerControl->IsPageOpen(*screen)) LayerControl->CloseTopPage();
         return;
     }
     const bool isBattle = ActiveSystemPanel == SystemPanelType::CombatSettings || BattleSceneUI::IsBattleUIActive();

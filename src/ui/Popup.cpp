@@ -38,6 +38,7 @@ void Popup::ExitPopupMessagePanel() {
     LayerControl->ClosePage(this);
 }
 
+bool Popup::IsPanelShown() const { return Panel && Panel[Parts::Dialog].ShownInTree(); }
 void Popup::mShow() { Panel[Parts::Dialog].SetShown(true); }
 
 void Popup::mClose() {

@@ -1,6 +1,8 @@
 #include "ui/UIControl.h"
 
 #include <algorithm>
+#include <ranges>
+#include <utility>
 
 #include "assets/UISoundPlayer.h"
 #include "engine/Canvas.h"
@@ -34,10 +36,21 @@ int OrderOf(const UIControl& screen) { return screen.Object().Get<Canvas>()->Ord
 
 }  // namespace
 
-bool UIControl::IsPanelShown() const { return Panel && Panel->Object().ShownInTree(); }
+bool UIControl::IsPanelShown() const { return Panel && Panel->Object().ShownInTree() && !hiding_.Running(); }
 
 void UIControl::ShowPanel(bool shown) {
+    if (hiding_.Running()) {
+        std::exchange(hiding_, {}).Stop();
+        Panel->Object().Get<FadeGroup>()->SetBlocksTouches(true);
+    }
     if (Panel) Panel->Object().SetShown(shown);
+}
+
+void UIControl::HidePanelIn(float seconds) {
+    if (!IsPanelShown()) return;
+    SceneObject& panel = Panel->Object();
+    (panel.Get<FadeGroup>() ? *panel.Get<FadeGroup>() : panel.Add<FadeGroup>()).SetBlocksTouches(false);
+    hiding_ = RunLater(seconds, [this] { ShowPanel(false); });
 }
 
 void UIControl::ToFront() {
@@ -95,11 +108,10 @@ void UIControl::CanvasGroupStart(FadeGroup& cg, Done OnStartComplete) {
     });
 }
 
-void UIControl::CanvasGroupExit(FadeGroup& cg, SceneObject& panel) {
+void UIControl::CanvasGroupExit(FadeGroup& cg) {
     cg.SetInteractable(false);
-    StartSequence().Append(FadeTo(cg, 0, kFade)).OnComplete([panel = Ref(panel)] {
-        if (panel) panel->SetShown(false);
-    });
+    StartTween(FadeTo(cg, 0, kFade));
+    HidePanelIn(kFade);
 }
 
 void UIControl::ActivateUIBlur(Image& CurrentBlur) {
@@ -122,13 +134,16 @@ void UIControl::UILayerControl::OpenPage(UIControl* OldPage, bool CloseOldPage, 
 }
 
 void UIControl::UILayerControl::AddPageHistory(UIControl* OldPage, bool OldPageCache, UIControl& NewPage) {
+    if (&NewPage == Current()) return;
     DropGonePages();
-    // A dialog that is asked for again comes over those above it, which stay open.
-    const bool isOverDialog = NewPage.Layer == UILayer::UICommon && OldPage && OldPage->Layer == UILayer::UICommon;
-    if (isOverDialog) std::erase(flowCache_, &NewPage);
+    std::vector<Ref<UIControl>> before = flowCache_;
+    before.push_back(current_);
+    // A dialog or a reward that is asked for again comes over those above it, which stay open.
+    if (NewPage.Layer >= UILayer::RewardPanel) std::erase(flowCache_, &NewPage);
     if (!CutAt(NewPage) && OldPage && OldPageCache && std::ranges::find(flowCache_, OldPage, &Ref<UIControl>::Get) == flowCache_.end())
         flowCache_.emplace_back(OldPage);
     current_ = NewPage;
+    CloseOthersOf(before);
 }
 
 bool UIControl::UILayerControl::ClosePage(UIControl* uiControl) {
@@ -146,8 +161,10 @@ bool UIControl::UILayerControl::ClosePage(UIControl* uiControl) {
     if (!uiControl->CanBeClosePage()) return false;
     // Off the stack first: what runs at its end may open it again, or another page, or close the one below.
     if (!isOnTop) {
+        const std::vector<Ref<UIControl>> before = flowCache_;
         CutAt(*uiControl);
         uiControl->mClose();
+        CloseOthersOf(before);
         return true;
     }
     const Ref<UIControl> below = TakeTop(), closing = uiControl;
@@ -162,7 +179,7 @@ bool UIControl::UILayerControl::ClosePage(UIControl* uiControl) {
 
 // A page that still fades does so over all that comes back in its place, and under the top bar as before.
 void UIControl::UILayerControl::FadeInFront(UIControl& closing, bool isUnderTopBar) {
-    if (!closing.IsPanelShown() || OrderOf(closing) >= kAllPages) return;
+    if (!closing.Panel || !closing.Panel->Object().ShownInTree() || OrderOf(closing) >= kAllPages) return;
     closing.ToFront();
     if (isUnderTopBar && TopBar) TopBar->ToFront();
 }
@@ -213,6 +230,12 @@ bool UIControl::UILayerControl::CutAt(const UIControl& page) {
     if (place == flowCache_.end()) return false;
     flowCache_.erase(place, flowCache_.end());
     return true;
+}
+
+// Those that the stack has lost.
+void UIControl::UILayerControl::CloseOthersOf(const std::vector<Ref<UIControl>>& pages) const {
+    for (const Ref<UIControl>& page : std::views::reverse(pages))
+        if (page && !IsPageOpen(*page) && page->IsPanelShown()) page->ForceQuit();
 }
 
 void UIControl::UILayerControl::DropGonePages() { std::erase(flowCache_, nullptr); }

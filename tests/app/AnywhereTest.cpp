@@ -35,12 +35,15 @@
 #include "screens/battle/UILoseBattle.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/daily/UIDebtCrisis.h"
+#include "screens/menu/UICharCreation.h"
 #include "screens/menu/UIEndingPanel.h"
 #include "screens/menu/UILoginScreen.h"
+#include "screens/menu/UIStartMenuCharSelect.h"
 #include "server/records/SavedCharacters.h"
 #include "services/CustomIAP.h"
 #include "ui/ApplicationManager.h"
 #include "ui/Confirmation.h"
+#include "ui/LoadPanel.h"
 #include "ui/Popup.h"
 #include "ui/TutorialManager.h"
 
@@ -247,10 +250,31 @@ struct Anywhere : DaysOfPlay {
             Note("start again");
             Random(2) ? BeginAgain() : Kill();
         }
-        driver.Wait(static_cast<float>(Random(4)) * 0.4f);
+        ComparePagesWithStack();
+        driver.Wait(static_cast<float>(Random(6)) * 0.1f);
+        ComparePagesWithStack();
         if (TheEngine().IsQuitting()) Note("quit"), BeginAgain();
         for (const std::string& screen : Seen()) ++screens[screen];
         CountDays();
+    }
+    // What is in sight is on the page stack, and its top page is in sight. A cover may lie over both while pages change.
+    void ComparePagesWithStack() {
+        const UIControl::UILayerControl& stack = *UIControl::LayerControl;
+        const UIControl* top = stack.Current();
+        for (const UIControl* page : stack.GetFlowCache()) pages.insert(typeid(*page).name());
+        if (top) pages.insert(typeid(*top).name());
+        if (Transition::IsTransitionBusy() || LoadPanel::IsPanelActive() || IsAtTitle()) return;
+        ApplicationManager::GlobalUIControlAction([&](const UIControl& screen) {
+            const char* name = typeid(screen).name();
+            if (screen.IsPanelShown() && pages.contains(name) && !stack.IsPageOpen(screen))
+                errors.push_back(std::string("not on the stack: ") + name);
+        });
+        const UICharCreation* creation = UICharCreation::Instance;
+        if (creation && creation->IsCharTempSelectActive() && !stack.IsPageOpen(*UIStartMenuCharSelect::Instance))
+            errors.emplace_back("a character is chosen without the roster");
+        if (top && top == UIStartMenu::Instance && UITopPanel::Instance->CurrentMode == TopPanelMode::SystemPanels)
+            errors.emplace_back("the bar leads back from nowhere");
+        if (top && !top->IsPanelShown()) errors.push_back(std::string("on top, but not in sight: ") + typeid(*top).name());
     }
     void CountDays() {
         const CharData today = Today();
@@ -612,6 +636,7 @@ struct Anywhere : DaysOfPlay {
     std::vector<StorePurchase> owned;     // paid in the phone's store, and not yet used up
     std::deque<std::string> trail, said;  // his last steps, and the last lines of the log
     std::map<std::string, int> taps, screens;
+    std::set<std::string> pages;  // that the stack has had
     LogCapture warnings{[this](LogLevel level, std::string_view line) {
         const std::lock_guard lock(logGate);
         said.emplace_back(line);
@@ -625,6 +650,26 @@ struct Anywhere : DaysOfPlay {
 TEST_F(Anywhere, TheWayGoesOn) {
     const int seed = Setting("SORVANE_SEED", 1), steps = Setting("SORVANE_STEPS", 120);
     Live(static_cast<unsigned>(seed), steps);
+}
+
+// In the pages between two days he is as quick as his fingers, and the store and the top bar lead from any to any.
+TEST_F(Anywhere, PagesKeepUpWithHisFingers) {
+    random.seed(static_cast<unsigned>(Setting("SORVANE_SEED", 1)));
+    LogInWith("HUNDREDDAYS");
+    Furnish();
+    ASSERT_TRUE(IsInStartMenu());
+    for (int i = 0, steps = Setting("SORVANE_STEPS", 150); i < steps && errors.empty(); ++i) {
+        if (TheEngine().IsQuitting() || IsAtTitle() || IsInBattle()) LogInWith("HUNDREDDAYS"), Furnish(), IsInStartMenu();
+        if (Random(6))
+            TapSomething();
+        else
+            Note("back"), driver.Back();
+        ComparePagesWithStack();
+        driver.Wait(static_cast<float>(Random(6)) * 0.1f);
+        ComparePagesWithStack();
+        if (!errors.empty()) TellWhereHeIs();
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 // Day after day he finds what the guide wants, with nothing to tell him but what can be tapped.

@@ -34,6 +34,15 @@ struct WholePage : Page<'L'> {
     static inline Ref<WholePage> Instance;
 };
 
+// Slides out when it closes, and shows itself when it is asked to.
+template <char name>
+struct SlidingPage : UIControl {
+    static inline Ref<SlidingPage> Instance;
+
+    void mClose() override { HidePanelIn(0.2f); }
+    bool CanBeClosePage() override { return true; }
+};
+
 struct PageStack : testing::Test, Stage {
     PageStack()
         : Stage([](SceneInitializer& scene) {
@@ -42,6 +51,9 @@ struct PageStack : testing::Test, Stage {
               scene.AddScreen<Page<'C'>>("Dialogs/LoadPanel");
               scene.AddScreen<Waiter>("Dialogs/LoadPanel");
               scene.AddScreen<WholePage>("Sample/KitList");
+              scene.AddScreen<SlidingPage<'X'>>("Sample/KitList");
+              scene.AddScreen<SlidingPage<'Y'>>("Sample/KitList");
+              scene.AddScreen<SlidingPage<'Z'>>("Sample/KitList");
           }) {}
 
     Page<'A'>& a = *Page<'A'>::Instance;
@@ -72,6 +84,33 @@ TEST_F(PageStack, TellsEachPageWhatBecomesOfIt) {
         told.clear();
         step.step();
         EXPECT_EQ(told, step.told) << step.name;
+    }
+}
+
+TEST_F(PageStack, KeepsWhatIsInSight) {
+    UIControl &x = *SlidingPage<'X'>::Instance, &y = *SlidingPage<'Y'>::Instance, &z = *SlidingPage<'Z'>::Instance;
+    const struct {
+        const char* name;
+        std::function<void()> step;
+        std::string shown;
+    } steps[] = {
+        {"over one another", [&] { pages.OpenPopUpPage(x), pages.OpenPopUpPage(y), pages.OpenPopUpPage(z); }, "xyz"},
+        {"down to the first", [&] { pages.OpenPopUpPage(x); }, "x"},
+        {"one shows itself", [&] { pages.AddPopUpPageHistory(y), y.mShow(), pages.AddPopUpPageHistory(y); }, "xy"},
+        {"back", [&] { driver.Back(); }, "x"},
+        {"in its place", [&] { pages.OpenFullPage(z); }, "z"},
+        {"back while the other still leaves", [&] { driver.Back(); }, "x"},
+        {"the same, sooner", [&] { pages.OpenFullPage(y), driver.Wait(0.1f), driver.Back(); }, "x"},
+        {"one below the top closes", [&] { pages.OpenPopUpPage(y), pages.OpenPopUpPage(z), pages.ClosePage(&y); }, "xz"},
+    };
+    for (const auto& step : steps) {
+        step.step();
+        for (const float later : {0.0f, 0.5f}) {
+            driver.Wait(later);
+            const std::string shown =
+                std::string(x.IsPanelShown() ? "x" : "") + (y.IsPanelShown() ? "y" : "") + (z.IsPanelShown() ? "z" : "");
+            EXPECT_EQ(shown, step.shown) << step.name;
+        }
     }
 }
 

@@ -102,7 +102,8 @@ void AdWatchOptionRandom::Exit() {
     LayerControl->ClosePage(this);
 }
 
-bool AdWatchOptionRandom::IsPanelActive() { return Instance && Instance->Page().Shown(); }
+bool AdWatchOptionRandom::IsPanelShown() const { return Panel && Page().ShownInTree(); }
+bool AdWatchOptionRandom::IsPanelActive() { return Instance && Instance->IsPanelShown(); }
 void AdWatchOptionRandom::mShow() { Page().SetShown(true); }
 void AdWatchOptionRandom::mClose() { Page().SetShown(false); }
 

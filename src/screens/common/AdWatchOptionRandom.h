@@ -18,6 +18,7 @@ public:
     static void CloseMiniTab();
     static bool IsPanelActive();
 
+    bool IsPanelShown() const override;
     void OnSceneLoad() override;
     void Open() override { mShow(); }
     void mShow() override;

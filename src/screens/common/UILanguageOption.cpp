@@ -39,7 +39,8 @@ void UILanguageOption::OnSceneLoad() {
     });
     Panel->On(LanguageOption::GoOn, [this] {
         UISoundPlayer::Play(UISound::GeneralButton);
-        ShowPanel(false);
+        IsNewAccountLanguageSelect = false;  // the only way out
+        LayerControl->ClosePage(this);
         RunOnce(onContinue_);
     });
 }
@@ -54,8 +55,7 @@ void UILanguageOption::Start(bool isNewAccount) {
 void UILanguageOption::StartLanguageSettingsNewAccount(Done OnContinue) {
     Start(true);
     onContinue_ = std::move(OnContinue);
-    ToFront();
-    ShowPanel(true);
+    LayerControl->OpenPopUpPage(*this);
 }
 
 void UILanguageOption::StartLanguageSettings(Done OnSelect, bool ReturnLoginScreen) {

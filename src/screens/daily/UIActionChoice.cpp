@@ -85,7 +85,6 @@ void UIActionChoice::OnSceneLoad() {
 }
 
 void UIActionChoice::StartPanel(const std::string& title, HelpPage help, Done refresh) {
-    ++openings_;
     Panel[ActionChoice::Title].SetText(Localization::Get(title));
     Panel->On(ActionChoice::Back, [this] { ExitActionChoicePanel(); });
     Panel->On(ActionChoice::Help, [help] { SlideShow::StartSlideShowByID(help); });
@@ -97,21 +96,21 @@ void UIActionChoice::StartPanel(const std::string& title, HelpPage help, Done re
 
 void UIActionChoice::Open() {
     UINotification::ClearDisplayNotificationQueue();
-    ShowPanel(true);
-    CanvasGroupStart(Panel[ActionChoice::Fade]);
+    mShow();
     if (ScrollView* view = ListParent().Parent()->Get<ScrollView>()) view->ScrollToTop();
 }
 
 void UIActionChoice::mShow() {
+    if (IsPanelShown()) return;
     ShowPanel(true);
-    Panel[ActionChoice::Fade].SetAlpha(1);
+    CanvasGroupStart(Panel[ActionChoice::Fade]);
 }
 
 // The list stays until the page has faded, unless it has opened again by then.
 void UIActionChoice::mClose() {
-    CanvasGroupExit(Panel[ActionChoice::Fade], Panel->Object());
-    RunLater(0.3f, [this, opening = openings_] {
-        if (opening != openings_) return;
+    CanvasGroupExit(Panel[ActionChoice::Fade]);
+    RunLater(0.3f, [this] {
+        if (IsPanelShown()) return;
         ClearList();
         TheEngine().Resources.FreeUnused();
     });

@@ -86,7 +86,6 @@ private:
     ActionType actionType_{};
     std::vector<Ref<UIElement>> refreshableTabs_;  // those that another day or a refresh can bring
     std::vector<Ref<UIElement>> lockedTabs_;
-    int openings_ = 0;
     std::vector<ValuePair> currentJobSelection_;
     Done onSlideAnimEnd_;
 };

@@ -71,6 +71,7 @@ void UICharCreation::OnSceneLoad() {
 UIElement& UICharCreation::Page(SubPage page) const { return Panel[CharCreation::Pages][static_cast<int>(page)]; }
 UIElement& UICharCreation::Card(SubPage page) const { return Page(page)[CharTempInfo::Card]; }
 
+bool UICharCreation::IsPanelShown() const { return Panel && Panel[CharCreation::Steps].ShownInTree(); }
 void UICharCreation::UpdatePanel() { ShowPanel(IsCharTempSelectActive() || Panel[CharCreation::Steps].Shown()); }
 
 void UICharCreation::ShowSelection(bool shown) {

@@ -51,6 +51,8 @@ public:
     void SetTutorialTalentClone1(UIElement& Clone, Done OnToggleOn, Done OnSelectTalent);
     void SetTutorialTalentClone2(UIElement& Clone, Done OnSelectTalent);
 
+    // The choice of the character lies over the roster, whose part it is.
+    bool IsPanelShown() const override;
     void OnSceneLoad() override;
     void Open() override;
     void mShow() override;

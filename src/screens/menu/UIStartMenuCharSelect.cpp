@@ -102,7 +102,7 @@ void UIStartMenuCharSelect::StartCharSelectPanel(std::vector<CharData> CharList,
 }
 
 void UIStartMenuCharSelect::Open() {
-    CanvasAnimation(true, true);
+    CanvasAnimation(true);
     CharDetailPanel().Object().SetShown(false);
     UICharCreation::Instance->CloseCharCreationTemplateSelction();
     UIStartMenu::Instance->SetGlowFrame(UIStartMenu::StartMenuTab::Campaign);
@@ -119,7 +119,7 @@ void UIStartMenuCharSelect::mShow() {
 void UIStartMenuCharSelect::mClose() {
     CharDetailPanel().Object().SetShown(false);
     if (UICharCreation::Instance) UICharCreation::Instance->CloseCharCreationTemplateSelction();
-    if (IsPanelShown()) CanvasAnimation(false);
+    CanvasAnimation(false);
 }
 
 void UIStartMenuCharSelect::ExitCharSelect() {
@@ -140,25 +140,22 @@ bool UIStartMenuCharSelect::CanBeClosePage() {
     return false;
 }
 
-void UIStartMenuCharSelect::CanvasAnimation(bool IsSlideIn, bool IsForceStart) {
+void UIStartMenuCharSelect::CanvasAnimation(bool IsSlideIn) {
+    if (IsSlideIn == IsPanelShown()) return;
     if (slide_) slide_->Stop();
     SceneObject& page = Panel[CharSelect::Page];
     FadeGroup& group = Panel[CharSelect::Fade];
     const float width = ApplicationManager::GetScreenArea().x;
     if (IsSlideIn) {
-        const bool isThere = IsPanelShown() && group.Alpha() == 1 && page.AnchoredPosition() == Vector2{};
-        if (isThere && !IsForceStart) return;
         ShowPanel(true);
         group.SetAlpha(0);
         page.SetAnchoredPosition({width, 0});
-        slide_ = StartSequence().Join(MoveAnchoredTo(page, {0, 0}, kAnimTime)).Join(FadeTo(group, 1, kAnimTime));
-    } else if (group.Alpha() > 0) {
-        group.SetAlpha(1);
-        page.SetAnchoredPosition({0, 0});
-        slide_ = StartSequence().Join(MoveAnchoredTo(page, {-width, 0}, kAnimTime)).Join(FadeTo(group, 0, kAnimTime)).OnComplete([this] {
-            ShowPanel(false);
-        });
+    } else {
+        HidePanelIn(kAnimTime);
     }
+    slide_ = StartSequence()
+                 .Join(MoveAnchoredTo(page, {IsSlideIn ? 0 : -width, 0}, kAnimTime))
+                 .Join(FadeTo(group, IsSlideIn ? 1.0f : 0.0f, kAnimTime));
 }
 
 void UIStartMenuCharSelect::SetCharCreationInvitation() {

@@ -53,7 +53,7 @@ private:
     void OnEndingReplayed();
     void ExpandCharacterSlot();
     void MonthCardPromotion();
-    void CanvasAnimation(bool IsSlideIn, bool IsForceStart = false);
+    void CanvasAnimation(bool IsSlideIn);
 
     std::vector<CharData> characters_;
     std::vector<Ref<UIElement>> tabs_, idleSlotTabs_;

@@ -90,7 +90,7 @@ void UIStartMenuGuildMode::mShow() {
 void UIStartMenuGuildMode::mClose() {
     if (!IsPanelShown()) return;
     Panel[GuildMode::Moves].Play("CanvasSlideOut");
-    DelayAction([this] { ShowPanel(false); }, 0.2f);
+    HidePanelIn(0.2f);
 }
 
 }  // namespace sorvane

@@ -29,7 +29,6 @@ void UIStartMenuInventory::StartInventoryPanel(int) {
 void UIStartMenuInventory::ExitItemInventory() { LayerControl->ClosePage(this); }
 
 void UIStartMenuInventory::SlideIn() {
-    hide_.Stop();
     ShowPanel(true);
     Panel[Inventory::Moves].Play("CanvasSlideIn");
     UIStartMenu::Instance->SetGlowFrame(UIStartMenu::StartMenuTab::Items);
@@ -45,9 +44,9 @@ void UIStartMenuInventory::mShow() {
 }
 
 void UIStartMenuInventory::mClose() {
-    if (!IsPanelShown() || Panel[Inventory::Moves].IsPlaying()) return;
+    if (!IsPanelShown()) return;
     Panel[Inventory::Moves].Play("CanvasSlideOut");
-    hide_ = RunLater(0.2f, [this] { ShowPanel(false); });
+    HidePanelIn(0.2f);
 }
 
 void UIStartMenuInventory::ForceQuit() { ShowPanel(false); }

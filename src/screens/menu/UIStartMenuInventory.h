@@ -21,8 +21,6 @@ public:
 
 private:
     void SlideIn();
-
-    TaskHandle hide_;
 };
 
 }  // namespace sorvane

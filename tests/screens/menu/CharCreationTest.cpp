@@ -137,7 +137,7 @@ TEST_F(Roster, ShowsEachStepInEachLanguage) {
     const char* names[] = {"CreationWho", "CreationInfo", "CreationResume", "CreationFinal"};
     for (int step = 1; step <= 4; ++step) {
         GoToStep(step);
-        EXPECT_TRUE(creation.IsPanelShown()) << names[step - 1];
+        EXPECT_TRUE(creation.IsPanelShown() || creation.IsCharTempSelectActive()) << names[step - 1];
         TakePictures(names[step - 1], [&] { GoToStep(step); });
     }
 }
