@@ -53,11 +53,6 @@ using layouts::Daily::EventPanel;
 
 namespace {
 
-int Setting(const char* name, int otherwise) {
-    const char* text = std::getenv(name);
-    return text ? std::atoi(text) : otherwise;
-}
-
 // Notes on the steps of a battle, and on what the player opens, are warnings too.
 bool IsNote(std::string_view line) {
     constexpr std::string_view known[] = {
@@ -111,17 +106,6 @@ struct Anywhere : DaysOfPlay {
         Furnish();
         driver.Wait(1);
     }
-    // The game ends in the middle of what it does: what it would still write is not written.
-    void Kill() {
-        const std::filesystem::path device = server.Device("phone"), kept = server.Device("kept");
-        std::error_code isBeingWritten;
-        std::filesystem::copy(device, kept, std::filesystem::copy_options::recursive, isBeingWritten);
-        game.reset();
-        std::filesystem::remove_all(device);
-        std::filesystem::rename(kept, device);
-        BeginAgain();
-    }
-
     // ---- what there is to touch ----
 
     static bool IsInWorld(const SceneObject& object) {
@@ -248,7 +232,8 @@ struct Anywhere : DaysOfPlay {
             TheEngine().SetPaused(false, absences[Random(4)]);
         } else {
             Note("start again");
-            Random(2) ? BeginAgain() : Kill();
+            if (Random(2)) Kill();
+            BeginAgain();
         }
         ComparePagesWithStack();
         driver.Wait(static_cast<float>(Random(6)) * 0.1f);

@@ -1,3 +1,5 @@
+#include <random>
+
 #include "BadLine.h"
 #include "Days.h"
 #include "battle/BattleModule.h"
@@ -71,6 +73,10 @@ struct Guided : DaysOfPlay {
             TakeWhatIsNew(), TapAt(pointer->PageRect().Center());
         else if (BattleSceneUI::Instance && BattleSceneUI::IsBattleUIActive())
             Fight();
+        else if (UIControl::LayerControl->Current() == Popup::Instance)
+            driver.TapButton(*Popup::Instance->Panel);
+        else if (driver.Reach("開始遊戲"))
+            driver.Tap("開始遊戲");
         else if ((UIRewardPanel::Instance && UIRewardPanel::Instance->IsPanelShown()) ||
                  (UIGachaPanel::Instance && UIGachaPanel::Instance->IsPanelShown()))
             driver.Tap(Vector2{540, 200});  // below the things, which tell about themselves
@@ -138,6 +144,47 @@ TEST_F(Guided, LeadsThroughTheFirstDays) {
         ASSERT_TRUE(FollowUntil([&] { return Day() >= day; }, 240))
             << "day " << day << " " << testing::PrintToString(errors) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// A second character, or none, would lock him out.
+TEST_F(Guided, HasOneLifeWhateverHappensOnHisFirstDay) {
+    struct Killed {};
+    std::mt19937 random(static_cast<unsigned>(Setting("SORVANE_SEED", 1)));
+    const auto chance = [&](int most) { return 1 + static_cast<int>(random() % static_cast<unsigned>(most)); };
+    int frames = 0, last = 0;
+    driver.AfterFrame = [&] {
+        if (++frames == last) throw Killed();
+    };
+    const auto live = [&] {
+        Start();
+        const auto isAtTitle = [&] {
+            if (Popup::Instance && driver.Reach("確定")) driver.Tap("確定");  // that the server couldn't be reached
+            return driver.Reach("踏入江湖") || driver.Reach("開始遊戲");
+        };
+        driver.Await("the title", isAtTitle, 60);
+        if (driver.Reach("踏入江湖")) Register();
+        return FollowUntil([&] { return Day() > 0; }, 240);
+    };
+    ASSERT_TRUE(live());
+    const int wholeDay = frames;
+    for (int run = 0; run < Setting("SORVANE_RUNS", 3); ++run) {
+        game.reset();
+        std::filesystem::remove_all(server.Device("phone"));
+        frames = 0;
+        last = run % 2 ? 0 : chance(wholeDay);
+        trouble.Spared = run % 2 ? chance(20) : 0;
+        trouble.LostAnswers = run % 2 ? 2 : 0;
+        SCOPED_TRACE("killed in frame " + std::to_string(last) + ", answers lost after " + std::to_string(trouble.Spared));
+        bool isThrough = false;
+        try {
+            isThrough = live();
+        } catch (Killed) {
+            Kill();
+            isThrough = live();
+        }
+        EXPECT_TRUE(isThrough) << testing::PrintToString(driver.Texts());
+        EXPECT_EQ(NetworkManager::Instance->serverData.PlayerCharacters.size(), 1u);
+    }
 }
 
 // What he lifts above the shade stands where its button went.

@@ -25,11 +25,6 @@ using layouts::Daily::EventPanel;
 
 namespace {
 
-int Setting(const char* name, int otherwise) {
-    const char* text = std::getenv(name);
-    return text ? std::atoi(text) : otherwise;
-}
-
 // Two days with a bit of everything: an event that leads to a fight, a bill, something from the store, and work. The player only
 // knows what he sees, and so finds his way from wherever he is thrown.
 struct Interruptions : DaysOfPlay {
@@ -74,16 +69,6 @@ struct Interruptions : DaysOfPlay {
             std::filesystem::copy(Kept(), server.folder.Path, std::filesystem::copy_options::recursive);
         });
         trouble.Clear();
-        Start();
-    }
-
-    // What the game would still write isn't written.
-    void Kill() {
-        const std::filesystem::path device = server.Device("phone"), now = server.Device("now");
-        std::filesystem::copy(device, now, std::filesystem::copy_options::recursive);
-        game.reset();
-        std::filesystem::remove_all(device);
-        std::filesystem::rename(now, device);
         Start();
     }
 
@@ -215,6 +200,7 @@ TEST_F(Interruptions, LeaveThePlayerWithWhatHeWouldHave) {
             now = Live();
         } catch (Killed) {
             Kill();
+            Start();
             now = Live();
         }
         EXPECT_EQ(now, kept);
