@@ -281,12 +281,13 @@ struct Anywhere : DaysOfPlay {
         EndTroubles();
         wantsGifts = false;
         Note("--- looks for the way");
-        const int day = SinglePlayerData::Instance->CharData ? Today().DayElapsed : INT_MAX;  // the guide leads from one to the next
-        constexpr int mostSteps = 800;                                                        // a day with the guide and a battle is long
+        const auto today = [] { return SinglePlayerData::Instance->CharData ? Today().DayElapsed : -1; };
+        const int day = today();        // the guide leads from one to the next
+        constexpr int mostSteps = 800;  // a day with the guide and a battle is long
         for (int i = 0; i < mostSteps; ++i) {
             if (TheEngine().IsQuitting()) BeginAgain();
             if (GameManagerLanguage::Instance) GameManagerLanguage::Instance->SetLanguage(LanguageE::ZH, false);
-            if (IsAtTitle() || (IsFree() && !IsLed()) || Today().DayElapsed > day) return true;
+            if (IsAtTitle() || (IsLed() ? today() > day : IsFree())) return true;
             const UIControl* top = UIControl::LayerControl->Current();
             // What is agreed to in vain is refused.
             const int answer = top == Confirmation::Instance && i % 8 == 6 ? 1 : 0;
