@@ -666,7 +666,13 @@ TEST_F(Anywhere, TheGuidesDaysPass) {
     Start();
     Register();
     for (int i = 0; i < 60 && Today().DayElapsed <= lastLesson; ++i) {
-        if (!FindsTheWay() || !LivesADay()) {
+        const bool isFound = FindsTheWay();
+        if (isFound && driver.Reach("踏入江湖")) {
+            game.reset();  // he has left his account, and begins on a new phone
+            std::filesystem::remove_all(server.Device("phone"));
+            Start();
+            Register();
+        } else if (!isFound || !LivesADay()) {
             TellWhereHeIs();
             FAIL() << "stuck on day " << Today().DayElapsed;
         }
