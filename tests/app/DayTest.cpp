@@ -2,11 +2,13 @@
 
 #include "Days.h"
 #include "engine/Button.h"
+#include "engine/Label.h"
 #include "foundation/Json.h"
 #include "game/GameManagerCharData.h"
 #include "game/GameManagerFlow.h"
 #include "layouts/Common/TopPanel.h"
 #include "layouts/Daily/ActionButton.h"
+#include "layouts/Daily/DebtCrisis.h"
 #include "layouts/Daily/Home.h"
 #include "layouts/Daily/Office.h"
 #include "layouts/Daily/SceneTag.h"
@@ -21,7 +23,8 @@
 
 namespace sorvane {
 
-using layouts::Common::TopPanel, layouts::Daily::ActionButton, layouts::Daily::Home, layouts::Daily::Office, layouts::Daily::SceneTag;
+using layouts::Common::TopPanel, layouts::Daily::ActionButton, layouts::Daily::DebtCrisis, layouts::Daily::Home, layouts::Daily::Office,
+    layouts::Daily::SceneTag;
 
 namespace {
 
@@ -107,10 +110,11 @@ TEST_F(DayByDay, LetWhoHasTheCashPayHisDebt) {
         }
         driver.Wait(1);
         const int cash = Today().Cash();
+        EXPECT_EQ(UIDebtCrisis::Instance->Panel[DebtCrisis::Bill].Text(), "800");
         driver.Tap("用現金繳付");
+        EXPECT_TRUE(driver.WaitUntil([&] { return Today().Cash() == cash - 800; })) << Today().Cash();
         ASSERT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 60)) << testing::PrintToString(driver.Texts());
         EXPECT_EQ(Today().DayElapsed, lastOfApril + 1);
-        EXPECT_NE(Today().Cash(), cash);
         EXPECT_EQ(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_Status, PCRStatusEnum::None);
         EXPECT_EQ(errors, std::vector<std::string>());
     }

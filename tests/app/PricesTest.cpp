@@ -1,3 +1,4 @@
+#include "BadLine.h"
 #include "Deals.h"
 #include "Shop.h"
 #include "app/GameFlow.h"
@@ -48,7 +49,10 @@ namespace {
 
 struct Prices : Shop {
     // Stamina comes back by the clocks of both ends.
-    Prices() { server.clock.Advance((clock.UtcNow() - server.clock.UtcNow()).TotalSeconds()); }
+    Prices() {
+        newClient = [this] { return std::make_unique<BadClient>(trouble); };
+        server.clock.Advance((clock.UtcNow() - server.clock.UtcNow()).TotalSeconds());
+    }
 
     // A rich player, who lacks some stamina.
     void Enter(const std::vector<dbPlayerItem>& items) {
@@ -85,6 +89,8 @@ struct Prices : Shop {
         driver.Tap(widget.Object());
         driver.Wait(0.5f);
     }
+
+    Trouble trouble;
 };
 
 TEST_F(Prices, OfTheStartMenu) {
@@ -101,6 +107,14 @@ TEST_F(Prices, OfTheStartMenu) {
     const auto bag = []() -> UIElement& { return Page(GameStore::Items)[GameStore::Bag][Bag::Detail]; };
 
     const Deal deals[] = {
+        {"stamina in place of an advert",
+         [&] {
+             driver.Tap(UITopPanel::Instance->GetStaminaBar());
+             Tap(refill[RefillPage::WatchButton]);
+         },
+         [&] { return text(refill, RefillPage::WatchMessage) + text(advert, AdvertPage::Price); },
+         {Stamina, Diamonds},
+         [&] { Tap(advert[AdvertPage::Price]); }},
         {"stamina",
          [&] {
              driver.Tap(UITopPanel::Instance->GetStaminaBar());
@@ -185,7 +199,12 @@ TEST_F(Prices, OfTheStartMenu) {
          {Diamonds},
          [&] { Tap(advert[AdvertPage::Price]); }},
     };
-    for (const Deal& deal : deals) {
+    for (Deal deal : deals) {
+        // The first answer is lost on its way, and what it told of is paid once.
+        deal.Agree = [&, agree = deal.Agree] {
+            trouble.LostAnswers = 1;
+            agree();
+        };
         Keep(driver, deal);
         Leave();
     }

@@ -269,7 +269,7 @@ void UICharStatusPanel::AddStatusIcon(const CharStatusEntry& statusEntry, bool) 
     icon[StatusIcon::Icon].SetSprite(SpriteMaster::GetCharStatusIcon(status->SpriteID));
     icon[StatusIcon::Icon].SetColor(ColorOf(status->Nature));
     ShowTurns(icon, statusEntry.TurnRemain);
-    icon.SetOnClickAction([](const UIElement& tapped) {
+    icon.On(StatusIcon::Open, [](const UIElement& tapped) {
         const CharData* character = CharacterIfAny();
         if (!character) return;
         const auto entry = std::ranges::find(character->CharStatus, tapped.EntryID, &CharStatusEntry::AutoID);

@@ -9,6 +9,7 @@
 #include "game/GameManagerFlow.h"
 #include "game/GameManagerRecords.h"
 #include "game/GameManagerStore.h"
+#include "layouts/Menu/StartMenuTab.h"
 #include "layouts/Store/GameStore.h"
 #include "layouts/UIPrefabs/ShopItem_Rect220.h"
 #include "model/ItemData.h"
@@ -32,7 +33,7 @@
 
 namespace sorvane {
 
-using layouts::Store::GameStore, layouts::UIPrefabs::ShopItem_Rect220;
+using layouts::Menu::StartMenuTab, layouts::Store::GameStore, layouts::UIPrefabs::ShopItem_Rect220;
 
 namespace {
 
@@ -136,7 +137,7 @@ void UIGameStore::SelectPage(Page page) {
     RecycleTabs();
     const Slots<UIElement>& tabs = GetTabControl()[GameStore::Buttons];
     for (int i = 0; i < kPages; ++i) {
-        tabs[i].GameObjects[0].SetShown(i == page);
+        tabs[i][StartMenuTab::Glow].SetShown(i == page);
         PanelOf(static_cast<Page>(i)).Object().SetShown(i == page);
     }
     Panel[GameStore::MileStone].Object().SetShown(page != RandomShop && page != Items);

@@ -233,7 +233,7 @@ void UIItemInventory::SetupEntry(UIElement& tab, const Entry& entry) {
     if (entry.Count <= 0) UIElementHelper::ItemTab_SetPrice(tab, Tables().GetAccountItem(entry.ItemID)->DiamondPrice);
     tab.EntryID = entry.ItemID;
     tab[ItemEntryBlock::Button].SetInteractable(true);
-    tab.SetOnClickAction(select);
+    tab.On(ItemEntryBlock::Open, select);
     if (entry.Count > 0 && !GameManagerRecords::Instance->HasItemBeenInspected(entry.ItemID)) UIFunction::SetItemEntry_NewItem(tab);
     itemTabs_[entry.ItemID] = tab;
     if (entry.ItemID == currentItemID_) UIFunction::ToggleItemEntrySelection(tab, true);
