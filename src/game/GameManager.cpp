@@ -12,9 +12,7 @@ void GameManager::DropRequests() {
     if (NetworkManager::Instance) Network().Dispose();
     WaitingAnswers.clear();
     EndLoopProccess();
-    OnSendSessionNextAction = nullptr;
-    CurrentSessionSendStatus = SessionSendStatus::Idle;
-    FailSyncCount = 0;
+    DropSession();
     ClearClientActoinQueue();
     FieldGuildMessageCache.clear();
     LoadPanel::OnLoadingEnd(true);

@@ -9,18 +9,13 @@
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
 #include "ui/Popup.h"
+#include "ui/UINotification.h"
 
 namespace sorvane {
 
 namespace {
 
 constexpr int SyncQueueLimit = 10;  // choices that may wait
-
-// What waits goes behind what was sent and not yet answered.
-void MoveToAwaitSync(CharGameSession& session) {
-    session.AwaitSyncActions.insert(session.AwaitSyncActions.end(), session.GameActions.begin(), session.GameActions.end());
-    session.GameActions.clear();
-}
 
 CharGameSession* CurrentSession() {
     auto& session = SinglePlayerData::Instance->GameSession;
@@ -88,23 +83,34 @@ int GameManagerSession::GetCurrentCharActionCount() {
 }
 
 void GameManagerSession::SendCurrentSession(Done NextAction, bool KnownToBeUrgent, AdGoldSessionSync type, bool PayGold) {
-    CharGameSession& session = *CurrentSession();
+    const CharGameSession& session = *CurrentSession();
     IsForceSessionSync = IsForceSyncMode || KnownToBeUrgent || HasReachSyncQueueLimit(session);
+    if (type != AdGoldSessionSync::None) nextPayment_ = {type, PayGold};
     if (IsSessionSyncIdle()) {
-        MoveToAwaitSync(session);
-        if (session.AwaitSyncActions.empty()) return OnSendSessionSuccess(0);
+        if (session.GameActions.empty() && session.AwaitSyncActions.empty()) {
+            if (Game().IsInternalTest) UINotification::AddNoficationRequest("Attempt to Sync GameSession with no AwaitSyncActions");
+            return OnSendSessionSuccess(0);
+        }
         Game().ClearClientActoinQueue();
-        SendGameSessionSync(session, type, PayGold);
+        SendGameSessionSync();
     }
     if (NextAction) OnSendSessionNextAction = std::move(NextAction);
     // While the player is asked whether to try again, nothing may lie over the question.
     if (CurrentSessionSendStatus == SessionSendStatus::Sending) LoadPanel::SessionSyncLoadingPanel("請稍候", "資料傳送中");
 }
 
-void GameManagerSession::SendGameSessionSync(CharGameSession& session, AdGoldSessionSync type, bool PayGold) {
-    NetworkManager& network = Network();
+// What was sent and not answered goes out again as it was, so that the server knows it. All else waits until then.
+void GameManagerSession::SendGameSessionSync() {
+    CharGameSession& session = *CurrentSession();
+    if (session.AwaitSyncActions.empty()) {
+        session.AwaitSyncActions = std::exchange(session.GameActions, {});
+        sentPayment_ = std::exchange(nextPayment_, {});
+    }
     session.ActionCompleted = GetCurrentCharActionCount();
-    const std::string json = ToJson(session);
+    CharGameSession upload = session;
+    upload.GameActions.clear();
+    const std::string json = ToJson(upload);
+    NetworkManager& network = Network();
     const int version = NetworkManager::GetClientLogicVersion();
     const bool isOld = network.IsOldLogicVersion();
     CurrentSessionSendStatus = SessionSendStatus::Sending;
@@ -113,13 +119,14 @@ void GameManagerSession::SendGameSessionSync(CharGameSession& session, AdGoldSes
         if (reply.Result == ResultEnum::Success) Game().Show(GameChange::Diamonds);
         OnSessionSyncReply(reply, reply.breedData);
     };
-    switch (type) {
+    switch (sentPayment_.For) {
         case AdGoldSessionSync::EventRefresh:
             LoadPanel::StartLoadingPanel("Refresh Event", "資料傳送中");
-            return network.UpdateCharacterAction_Breed_RefreshEvent(onRefresh, session.CharID, json, PayGold, version, isOld);
+            return network.UpdateCharacterAction_Breed_RefreshEvent(onRefresh, session.CharID, json, sentPayment_.WithGold, version, isOld);
         case AdGoldSessionSync::ActionChoice:
             LoadPanel::StartLoadingPanel("Refresh Action Choice", "資料傳送中");
-            return network.UpdateCharacterAction_Breed_RefreshEventSelection(onRefresh, session.CharID, json, PayGold, version, isOld);
+            return network.UpdateCharacterAction_Breed_RefreshEventSelection(onRefresh, session.CharID, json, sentPayment_.WithGold,
+                                                                             version, isOld);
         default:
             network.UpdateCharacterAction(
                 [this](const UpdateCharacter_Breed_ActionReplyobj& reply) { OnSessionSyncReply(reply, reply.breedData); }, session.CharID,
@@ -144,12 +151,19 @@ void GameManagerSession::OnSendSessionSuccess(int replyActionCount) {
     session->AwaitSyncActions.clear();
     if (!session->GameActions.empty()) {
         // Chosen while the upload was on its way. What its answer brought plays before theirs.
-        MoveToAwaitSync(*session);
-        return SendGameSessionSync(*session, AdGoldSessionSync::None, false);
+        LoadPanel::SessionSyncLoadingPanel("請稍候", "資料傳送中");
+        return SendGameSessionSync();
     }
     IsForceSessionSync = false;
     LoadPanel::OnLoadingEnd();
     RunOnce(OnSendSessionNextAction);
+}
+
+void GameManagerSession::DropSession() {
+    OnSendSessionNextAction = nullptr;
+    CurrentSessionSendStatus = SessionSendStatus::Idle;
+    FailSyncCount = 0;
+    nextPayment_ = {};
 }
 
 void GameManagerSession::OnSendSessionFail(APIError error) {
@@ -157,9 +171,14 @@ void GameManagerSession::OnSendSessionFail(APIError error) {
     LoadPanel::OnBGSyncEnd();
     if (error != APIError::NoError) {
         CurrentSessionSendStatus = SessionSendStatus::Idle;
-        return Popup::PopupMessage(Localization::Get("角色行動同步失敗"),
-                                   GameText::GetAPIError(error) + "\n" + Localization::Get("請重新登入"),
-                                   [error] { Game().ForceReturnLoginScreen({}, error); });
+        std::string message = GameText::GetAPIError(error);
+        const std::string again = "\n" + Localization::Get("請重新登入");
+        if (const CharGameSession* session = CurrentSession(); session && Game().IsInternalTest)
+            message +=
+                "[AC: " + ToText(session->ActionCompleted) + "]" + again + "\n" + GameText::LogGameActions(session->AwaitSyncActions);
+        else
+            message += again;
+        return Popup::PopupMessage(Localization::Get("角色行動同步失敗"), message, [error] { Game().ForceReturnLoginScreen({}, error); });
     }
     CurrentSessionSendStatus = SessionSendStatus::AwaitFailResponse;
     Confirmation::StartConfirmationWindow(
@@ -194,8 +213,12 @@ void GameManagerSession::DeferedLoadScreenAction(const std::string& LoadMessage,
 }
 
 void GameManagerSession::SendLeftOverSession(CharGameSession& session, Done OnSuccess, Fail OnFail) {
-    MoveToAwaitSync(session);
-    if (session.AwaitSyncActions.empty()) return Run(std::move(OnSuccess));
+    session.AwaitSyncActions.insert(session.AwaitSyncActions.end(), session.GameActions.begin(), session.GameActions.end());
+    session.GameActions.clear();
+    if (session.AwaitSyncActions.empty()) {
+        if (Game().IsInternalTest) UINotification::AddNoficationRequest("Leftover  GameSession with no AwaitSyncActions");
+        return Run(std::move(OnSuccess));
+    }
     NetworkManager& network = Network();
     network.UpdateCharacterAction(Ask<UpdateCharacter_Breed_ActionReplyobj>(
                                       F::UpdateCharacterAction_Breed, "角色行動資料", [=](const auto&) { Run(OnSuccess); },

@@ -52,15 +52,24 @@ public:
     SessionSendStatus CurrentSessionSendStatus = SessionSendStatus::Idle;
 
 protected:
-    int FailSyncCount = 0;
-    Done OnSendSessionNextAction;
+    // Nothing that waits for an answer runs.
+    void DropSession();
 
 private:
-    void SendGameSessionSync(CharGameSession& session, AdGoldSessionSync type, bool PayGold);
+    void SendGameSessionSync();
     void OnSessionSyncReply(const BaseReplyObj& reply, const Reply_CharacterBreedData& breedData);
     void OnSendSessionSuccess(int replyActionCount);
     void OnSendSessionFail(APIError error);
+
+    int FailSyncCount = 0;
+    Done OnSendSessionNextAction;
     bool IsForceSessionSync = false;  // the upload on its way is waited for
+    // Other choices, or another event, are paid for with the upload that asks for them.
+    struct Payment {
+        AdGoldSessionSync For = AdGoldSessionSync::None;
+        bool WithGold = false;
+    };
+    Payment sentPayment_, nextPayment_;
 };
 
 }  // namespace sorvane

@@ -1,13 +1,15 @@
 #include "BadLine.h"
 #include "Days.h"
+#include "game/GameManagerChoices.h"
 #include "game/GameManagerFlow.h"
 #include "game/GameManagerStore.h"
+#include "server/client/ClientData.h"
 #include "ui/Confirmation.h"
 
 namespace sorvane {
 namespace {
 
-struct OnABadLine : Play {
+struct OnABadLine : DaysOfPlay {
     OnABadLine() {
         newClient = [this] { return std::make_unique<BadClient>(trouble); };
     }
@@ -47,6 +49,25 @@ TEST_F(OnABadLine, WhatIsBoughtIsPaidOnce) {
         paid += price;
         EXPECT_EQ(before - Diamonds(), paid) << choice;
         EXPECT_EQ(bought, 1) << choice;
+    }
+}
+
+// The day's first one is paid for. Trying again is paid for too, and no more than once.
+TEST_F(OnABadLine, ARedrawIsPaidOnce) {
+    TakeOver("HUNDREDDAYS");
+    ASSERT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 60)) << testing::PrintToString(driver.Texts());
+    const int price = NetworkManager::Instance->serverData.configGame.VideoReward_Gold;
+    for (std::atomic<int> Trouble::*lost : {&Trouble::LostRequests, &Trouble::LostAnswers}) {
+        Character().ActionChoiceRefreshCount = 0;
+        const int before = Diamonds();
+        trouble.*lost = 2;
+        std::vector<int> drawn;
+        GameManagerChoices::Instance->RefreshWorkHardSelection([&](const std::vector<int>& selection) { drawn = selection; }, true);
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("要再試一次嗎？"); }, 60)) << testing::PrintToString(driver.Texts());
+        driver.Tap("確定");
+        EXPECT_TRUE(driver.WaitUntil([&] { return !drawn.empty(); }, 20)) << testing::PrintToString(driver.Texts());
+        EXPECT_EQ(before - Diamonds(), price);
+        EXPECT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 20)) << testing::PrintToString(driver.Texts());
     }
 }
 
