@@ -4,7 +4,7 @@
 
 namespace sorvane {
 
-DateTime GameManagerClock::ServerTimeRef() { return TheEngine().Clock.LocalNow() + TimeSpan::FromSeconds(ServerClientSecondOffset); }
+DateTime GameManagerClock::ServerTimeRef() { return Network().GetServerTimeAction(); }
 
 TimeSpan GameManagerClock::GetTimeSpanDifference(DateTime targetServerTime) {
     return TimeSpan::FromSeconds((targetServerTime - ServerTimeRef()).TotalSeconds() + TheEngine().RealTime());
@@ -13,9 +13,8 @@ TimeSpan GameManagerClock::GetTimeSpanDifference(DateTime targetServerTime) {
 void GameManagerClock::SyncServerClock(Done OnSuccess, Fail OnFail) {
     Network().SyncClockAction(Ask<SyncClockReplyObj>(
         F::SyncClock, "時間核對",
-        [=, this](const SyncClockReplyObj& reply) {
+        [=, this](const SyncClockReplyObj&) {
             LastSyncTime = TheEngine().RealTime();
-            ServerClientSecondOffset = (reply.server_t - TheEngine().Clock.LocalNow()).TotalSeconds();
             Run(OnSuccess);
         },
         OnFail));

@@ -77,7 +77,7 @@ void NetworkManager::SetServerTime_FormServer(DateTime servertime) { serverData.
 void SyncClockReplyObj::ParseStringArray(MessageFields& fields) {
     int seconds = 0;
     fields.Read(seconds);
-    server_t = DateTime::FromCivil(2021, 1, 1) + TimeSpan{seconds * TimeSpan::kTicksPerSecond};
+    server_t = DateTime::FromCivil(2021, 1, 1, 0, 0, 0, DateTimeKind::Utc) + TimeSpan{seconds * TimeSpan::kTicksPerSecond};
     Then([this](NetworkManager& server) { server.SetServerTime_FormServer(server_t); });
 }
 

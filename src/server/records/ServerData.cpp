@@ -51,17 +51,17 @@ void ServerData::AddGold(int v) {
 
 DateTime ServerData::Now() const {
     if (!mServerTime) return DateTimeWithZoneHK::Now(clock_);
-    return *mServerTime +
-           TimeSpan::FromSeconds(static_cast<float>(clock_.Seconds()) - ClientServerTimePoint + ClientBackGroundCorrectionTime);
+    return *mServerTime + TimeSpan::FromSeconds(clock_.Seconds() - ClientServerTimePoint + ClientBackGroundCorrectionTime);
 }
 
-void ServerData::SetServerTime(DateTime /*servertime*/, float clientTime) {
+void ServerData::SetServerTime(DateTime servertime, double clientTime) {
+    mServerTime = servertime;
     ClientServerTimePoint = clientTime;
     ClientBackGroundCorrectionTime = 0;
 }
 
 void ServerData::SetBackGroundTime(DateTime start, DateTime end) {
-    ClientBackGroundCorrectionTime += std::max(static_cast<float>((end - start).TotalSeconds()), 0.f);
+    ClientBackGroundCorrectionTime += std::max((end - start).TotalSeconds(), 0.0);
 }
 
 StaminaRules ServerData::Rules() const {

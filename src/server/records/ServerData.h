@@ -87,14 +87,14 @@ public:
 
     // ---- clock and stamina ----
 
-    // A server time to go by, and when it was taken: seconds of the device since some start, and seconds spent in
-    // the background since then. No reply sets the first, so the cache goes by the device's clock, in UTC+8.
+    // The time that the server told last, and when that was: seconds of the device since some start, and seconds spent in
+    // the background since then. Before that the cache goes by the device's clock, in UTC+8.
     std::optional<DateTime> mServerTime;
-    float ClientServerTimePoint = 0;
-    float ClientBackGroundCorrectionTime = 0;
+    double ClientServerTimePoint = 0;
+    double ClientBackGroundCorrectionTime = 0;
 
     DateTime Now() const;
-    void SetServerTime(DateTime servertime, float clientTime);
+    void SetServerTime(DateTime servertime, double clientTime);
     void SetBackGroundTime(DateTime start, DateTime end);
 
     int GetStamina(DateTime t) const;

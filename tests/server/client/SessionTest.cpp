@@ -192,7 +192,7 @@ TEST(ServerClock, CountsFrom2021) {
     client.manager.SyncClockAction([&](const SyncClockReplyObj& reply) { time = reply.server_t; });
     ASSERT_TRUE(client.StepUntil([&] { return time != DateTime(); }));
     EXPECT_EQ(time, DateTime::FromCivil(2021, 1, 1, 0, 1, 30));
-    EXPECT_EQ(client.manager.GetServerTimeAction(), DateTime::FromCivil(2026, 1, 5, 8));  // the device's clock all the same
+    EXPECT_EQ(client.manager.GetServerTimeAction(), time);
 }
 
 TEST(ServerClock, HearsOfTimeInTheBackground) {

@@ -56,13 +56,10 @@ std::vector<Key> Column(const std::vector<Record>& records, Key Record::*key) {
 
 // ---- player, clock and stamina ----
 
-TEST_F(ServerDataTest, GoesByTheDeviceClockInTheServersZone) {
-    EXPECT_EQ(data.Now(), now);
-    data.SetServerTime(now + TimeSpan::FromDays(1), 5);
-    EXPECT_EQ(data.Now(), now);
-    // Only a time that is put there counts, with the seconds since.
-    data.mServerTime = now + TimeSpan::FromDays(1);
-    data.SetServerTime(now, static_cast<float>(clock.Seconds()));
+// A phone may show any time.
+TEST_F(ServerDataTest, GoesByTheServersClock) {
+    EXPECT_EQ(data.Now(), now) << "the device's own, in the server's zone, until the server tells his";
+    data.SetServerTime(now + TimeSpan::FromDays(1), clock.Seconds());
     clock.Advance(10);
     data.SetBackGroundTime(now, now + TimeSpan::FromSeconds(5));
     data.SetBackGroundTime(now, now - TimeSpan::FromSeconds(5));
