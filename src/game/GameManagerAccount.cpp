@@ -128,7 +128,10 @@ void GameManagerAccount::RegisterAndBindSocialPlatform(const std::string& NewAcc
     Register(
         NewAccountName,
         [=, this] {
-            OnStartLoginSuccessAction = bind;
+            // Whoever logs in instead, after a failure, keeps his own platforms.
+            OnStartLoginSuccessAction = [bind, account = Network().user_id()](Done goOn) {
+                account == Network().user_id() ? bind(goOn) : goOn();
+            };
             Run(OnSuccess);
         },
         [=](APIRequestFunc func, APIError error) {

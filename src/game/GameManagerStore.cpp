@@ -16,8 +16,8 @@ namespace {
 // False, and the player reads what is missing, when there is some.
 bool PassPurchaseCheck(int64_t missing, const std::string& of, Done OnFailAction) {
     if (missing <= 0) return true;
-    Popup::PopupMessage(Localization::Get("UnableToPurchaseItem"), Localization::Get("CostRequired") + ToText(missing) + of,
-                        std::move(OnFailAction));
+    Popup::PopupMessage(Localization::Get("UnableToPurchaseItem"),
+                        GameText::InsertValues(Localization::Get("CostRequired"), {ToText(missing), of}), std::move(OnFailAction));
     return false;
 }
 

@@ -186,6 +186,19 @@ TEST_F(Accounts, ABindingThatFailsIsToldAndTheLogInGoesOn) {
     EXPECT_TRUE(IsInStartMenu());
 }
 
+// The log-in that would have bound it never came.
+TEST_F(Accounts, APlatformWaitsForItsOwnAccountAlone) {
+    Start();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }));
+    bool isRegistered = false;
+    GameManagerAccount::Instance->RegisterAndBindSocialPlatform(
+        "Ah Ming", SocialPlatformEnum::FACEBOOK, "user-1", [&] { isRegistered = true; }, {}, "", "");
+    ASSERT_TRUE(driver.WaitUntil([&] { return isRegistered; }));
+    GameManagerAccount::Instance->TransferCodeLogin("HUNDREDDAYS", [] { GameManagerFlow::Instance->StartGameLogin(); }, {});
+    ASSERT_TRUE(IsInStartMenu());
+    EXPECT_FALSE(GameManagerAccount::IsSocialPlatformBinded(SocialPlatformEnum::FACEBOOK));
+}
+
 TEST_F(Accounts, AnotherLanguageIsChosenInTheSettings) {
     Start();
     Register();

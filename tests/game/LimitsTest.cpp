@@ -49,6 +49,14 @@ TEST_F(Limits, OnlyBoughtDiamondsPayForSomeThings) {
     }
 }
 
+TEST_F(Limits, WhatIsMissingIsTold) {
+    GameManager::ApplyLanguage(LanguageE::EN);
+    data().playerInfo.PLY_Gold = 30;
+    manager().PaidGoldPurchaseCheck(90, {});
+    EXPECT_TRUE(Reads("Short by 60 Paid Cheat Gems")) << testing::PrintToString(driver.Texts());
+    GameManager::ApplyLanguage(LanguageE::ZH);
+}
+
 TEST_F(Limits, SeveralLettersFillTheBagTogether) {
     data().SyncPlayerItemAmount(kBun, GameData::Instance()->GetAccountItem(kBun)->MaxCount - 2);
     const std::vector<NetworkItem> letter = {{NetworkItemEnum::Item, kBun, 1}};
