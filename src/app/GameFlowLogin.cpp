@@ -349,4 +349,8 @@ void GameFlow::OnPaused(bool paused) {
     if (paused && AdManager::AllowLocalNotification && UpdateBySecRoutine.Running()) SetLocalNoteOnApplication();
 }
 
+void GameFlow::OnQuit() {
+    if (UpdateBySecRoutine.Running()) SetLocalNoteOnApplication();
+}
+
 }  // namespace sorvane

@@ -68,6 +68,8 @@ public:
     virtual void OnDestroyed() {}
     // The player left the application, or came back.
     virtual void OnPaused(bool /*paused*/) {}
+    // The application ends after this frame.
+    virtual void OnQuit() {}
     // A clip or a state machine names an operation. True when this behaviour knows it.
     virtual bool OnCall(std::string_view /*operation*/, int /*argument*/) { return false; }
     // A finger or the mouse. True when this behaviour takes it; otherwise the object above is asked.

@@ -97,20 +97,29 @@ void Engine::InBackground(std::function<std::function<void()>()> work) {
 
 bool Engine::HasWorkers() const { return !parts_->Workers.empty(); }
 
+namespace {
+
+void TellAll(SceneObject& page, const char* what, const std::function<void(Behaviour&)>& tell) {
+    std::vector<SceneObject*> objects{&page};
+    for (size_t i = 0; i < objects.size(); ++i) {
+        const auto& behaviours = objects[i]->Behaviours();
+        for (size_t j = 0; j < behaviours.size() && !objects[i]->IsGone(); ++j) RunStep(what, objects[i], [&] { tell(*behaviours[j]); });
+        for (SceneObject* child : objects[i]->Children()) objects.push_back(child);
+    }
+}
+
+}  // namespace
+
 void Engine::SetPaused(bool paused, float secondsAway) {
     parts_->RealTime += secondsAway;
     if (paused) Input.CancelTouches();
-    std::vector<SceneObject*> objects{&Page()};
-    for (size_t i = 0; i < objects.size(); ++i) {
-        const auto& behaviours = objects[i]->Behaviours();
-        for (size_t j = 0; j < behaviours.size() && !objects[i]->IsGone(); ++j)
-            RunStep("a pause", objects[i], [&] { behaviours[j]->OnPaused(paused); });
-        for (SceneObject* child : objects[i]->Children()) objects.push_back(child);
-    }
+    TellAll(Page(), "a pause", [&](Behaviour& behaviour) { behaviour.OnPaused(paused); });
     Mixer.SetPaused(paused);
 }
 
-void Engine::Quit() { parts_->IsQuitting = true; }
+void Engine::Quit() {
+    if (!std::exchange(parts_->IsQuitting, true)) TellAll(Page(), "the end", [](Behaviour& behaviour) { behaviour.OnQuit(); });
+}
 bool Engine::IsQuitting() const { return parts_->IsQuitting; }
 
 void Engine::SetDisplay(Display* display) {

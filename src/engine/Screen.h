@@ -26,6 +26,9 @@ public:
     float PixelsPerUnit() const { return scale_; }
     Vector2 Corner() const { return corner_; }
 
+    // How many frames a second are drawn at the most.
+    int FrameRate = 60;
+
 private:
     Vector2 size_{1080, 1920}, pixels_{1080, 1920}, corner_;
     Rect safeArea_{0, 0, 1080, 1920};

@@ -16,10 +16,10 @@ namespace {
 
 // After the player was away, or the machine was busy, the game goes on from where it was.
 constexpr float kLongestFrame = 0.1f;
-constexpr double kFrame = 0.016;
 // The longer a page has not changed, the less often it is looked after. A finger ends that at once.
 constexpr double kRest = 0.5;
 constexpr double kLongestPause = 0.09;
+constexpr int kScreenRate = 60;  // frames a second that any screen shows
 constexpr int kLargestWithoutDriver = 720;
 
 // Knows when the page changed last.
@@ -108,10 +108,15 @@ Window::~Window() = default;
 
 void Window::Run() {
     while (Frame()) {
-        // Drawing waits for the screen. While there is nothing to draw, input is what to wait for.
+        const auto millisecondsLeft = [&](double pause) {
+            return std::max(static_cast<int>((device_->LastFrame + pause - device_->Clock.Seconds()) * 1000), 0);
+        };
+        // Drawing waits for the screen, unless it is to be slower. While there is nothing to draw, input is what to wait for.
+        const int rate = TheEngine().Screen.FrameRate;
+        if (rate < kScreenRate) SDL_Delay(static_cast<Uint32>(millisecondsLeft(1.0 / rate)));
         const double rest = TheEngine().RealTime() - device_->Painter->LastDrawn;
-        const double left = device_->LastFrame + (rest > kRest ? std::min(rest / 10, kLongestPause) : kFrame) - device_->Clock.Seconds();
-        if (left >= 0.001) SDL_WaitEventTimeout(nullptr, static_cast<int>(left * 1000));
+        const int left = millisecondsLeft(rest > kRest ? std::min(rest / 10, kLongestPause) : 1.0 / kScreenRate);
+        if (left > 0) SDL_WaitEventTimeout(nullptr, left);
     }
 }
 

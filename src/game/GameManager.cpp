@@ -1,8 +1,16 @@
 #include "game/GameManager.h"
 
+#include "engine/Engine.h"
+#include "engine/Screen.h"
 #include "game/Requests.h"
 
 namespace sorvane {
+
+void GameManager::OnCreated() {
+    SetFrameRate(TheEngine().Settings.GetInt("DefaultAnimFrameRate", 1) == 0);
+}
+
+void GameManager::SetFrameRate(bool IsDefault) { TheEngine().Screen.FrameRate = IsDefault ? 30 : 60; }
 
 void GameManager::OnStep(float) {
     if (NetworkManager::Instance) Network().Step();

@@ -16,6 +16,7 @@
 #include "screens/menu/UIAccountSetting.h"
 #include "screens/menu/UIRepCharSelection.h"
 #include "screens/menu/UISettings.h"
+#include "services/AdManager.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
 #include "ui/Popup.h"
@@ -248,6 +249,11 @@ TEST_F(Accounts, ThePhoneTellsWhenThereIsStaminaAgain) {
     TheEngine().SetPaused(true);
     EXPECT_EQ(std::ranges::count(titles, expected), 1) << testing::PrintToString(titles);
     TheEngine().SetPaused(false);
+    AdManager::AllowLocalNotification = false;  // an advert leaves the game too, and comes back; who quits doesn't
+    TheEngine().SetPaused(true);
+    TheEngine().Quit();
+    AdManager::AllowLocalNotification = true;
+    EXPECT_EQ(std::ranges::count(titles, expected), 2) << testing::PrintToString(titles);
     game.reset();
 }
 

@@ -50,6 +50,26 @@ TEST(Window, BringsPageAndPlayerTogether) {
     EXPECT_TRUE(world.Logged.empty());
 }
 
+TEST(Window, DrawsNoMoreFramesThanAreAskedFor) {
+    struct Counter : Behaviour {
+        void OnStep(float) override {
+            Changed();
+            ++frames;
+            if (TheEngine().RealTime() > 0.5) TheEngine().Quit();
+        }
+        void OnQuit() override { ++ends; }
+        int frames = 0, ends = 0;
+    };
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    World world;
+    auto& counter = SceneObject::Create("Area", world.Engine.Page()).Add<Counter>();
+    world.Engine.Screen.FrameRate = 20;
+    Window window("Sorvane", {300, 600});
+    window.Run();
+    EXPECT_LE(counter.frames, 13);
+    EXPECT_EQ(counter.ends, 1);
+}
+
 // SDL's driver without a screen is none for graphics either.
 TEST(Window, ALargeOneIsDrawnAtHalfItsSizeWithoutAGraphicsDriver) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");

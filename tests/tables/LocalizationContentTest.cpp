@@ -147,7 +147,9 @@ std::set<std::string> KeysInSources() {
 std::vector<std::string> Places(std::string_view text) {
     std::vector<std::string> places;
     for (size_t i = 0; i + 2 < text.size(); ++i)
-        if ((text[i] == '$' && text[i + 2] == '$') || (text[i] == '{' && text[i + 2] == '}')) places.emplace_back(text.substr(i, 3));
+        if (std::isdigit(static_cast<unsigned char>(text[i + 1])) &&
+            ((text[i] == '$' && text[i + 2] == '$') || (text[i] == '{' && text[i + 2] == '}')))
+            places.emplace_back(text.substr(i, 3));
     std::ranges::sort(places);
     return places;
 }
