@@ -13,7 +13,7 @@
 #include "localserver/Listener.h"
 #include "localserver/Server.h"
 #ifdef SORVANE_DEBUG
-#include "DebugConsole.h"
+#include "debug/DebugConsole.h"
 #endif
 
 // The game in a window, with a game server of its own that ends with it. What the player has reached lies in the user's
@@ -64,7 +64,8 @@ int main(int count, char** arguments) {
         std::filesystem::create_directories(data);
         const Clock clock;
         // The server reads its tables while the graphics driver loads.
-        auto reading = std::async(std::launch::async, [&] { return std::make_unique<localserver::Server>(content, data / "server", clock); });
+        auto reading =
+            std::async(std::launch::async, [&] { return std::make_unique<localserver::Server>(content, data / "server", clock); });
         SDL_GL_LoadLibrary(nullptr);
         const std::unique_ptr<localserver::Server> server = reading.get();
         const localserver::LoopbackListener listener(*server);

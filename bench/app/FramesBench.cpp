@@ -406,7 +406,11 @@ void OpenAllPages(Tour& tour) {
          [] { CharacterTeamSelect::Instance->StartCharacterTeamSelect_SinglePlayTest(3, {}, {}, {}, true); },
          [] { UIPointExchange::Instance->StartPointExchangePanel(); }, [] { UIRepCharSelection::Instance->StartRepCharSelection(); },
          [] { UICharCreation::Instance->StartCharCreationPanel(); }, [] { UIStartMenuGuildMode::Instance->StartGuildMode(); },
-         [] { UISettings::Instance->StartSettingPanel(false); }, [] { UIEndingPanel::Instance->TestEndings({1}); }});
+         [] { UISettings::Instance->StartSettingPanel(false); },
+         [] {
+             UIEndingPanel::Instance->SetEndingList({1}, {}, false);
+             UIEndingPanel::Instance->LoadEndings(true);
+         }});
     tour.Enter("HUNDREDDAYS", true);
     tour.OpenPages({[] { UICharacterInfo::Instance->StartCharInfo_SinglePlay(); }, [] { UIItemInventory::StartRaisingInventory(); },
                     [] { UICombatTraining::Instance->StartCombatTrainingPanel_SinglePlay(); },

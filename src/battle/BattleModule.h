@@ -168,17 +168,9 @@ public:
     int CurrentDailyHelpUsed() const;
     void CommenceReinforcementStrike(int SkillID, int SkillLevel, int HelperPLayerID, int HelperCharID);
 
-    // ---- Commands for developers: BattleModuleCommands.cpp
-    void TestDamageCombatant(CombatantRuntime& combatant, DamageType type, float HP, float MP);
-    void TestDamageExecution();
-    void TestHealCombatant(CombatantRuntime& combatant);
-    void TestAddMana(CombatantRuntime& combatant);
-    void TestReduceMana(CombatantRuntime& combatant);
-    void TestAddBattleStatus(CombatantRuntime& combatant, int InflictStatusID);
-    void TestAddBattleStatusIcon(bool IsPlayerFaction);
-    void TestPerformSStrike(CombatantRuntime& combatant, int Type);
-    void TestPlayerDeathAnim();
-    void TestPlayerDeathPlusNewMember();
+    // ---- For developers' commands
+    // After something that takes no turn. Only a fall can change whose turn it is.
+    void GoOnWithTurn();
     void ResetTutorialCounters();
 
     // ---- What there is to see
@@ -234,8 +226,6 @@ private:
     void OnMatrixSlotSelect(bool IsPlayer, int SlotID);
     void StartNextRoundCheck(bool IsPlayerTurnPreviously, bool ForceMatrixReset);
     void PassTurn();
-    // After something that takes no turn. Only a fall can change whose turn it is.
-    void GoOnWithTurn();
     bool ShallPlayerStartFirst();
     // Buries who fell and brings the next fighter on, with a new board. True when the battle is over.
     bool IsEndofGame(bool& OnDeathMatrixReset);
@@ -279,7 +269,6 @@ private:
     // Items and friends' strikes.
     void ApplyRevivalEvents(int restorationValue);
     void ApplyMultiStatBoost(int BattleStatusID);
-    void TestChange(CombatantRuntime& combatant, DamageType type, float HP, float MP);
 
     std::vector<int>& IDList(bool isPlayer) { return isPlayer ? PlayerIDList : OpponentIDList; }
     int& CurrentID(bool isPlayer) { return isPlayer ? CurrentPlayerCombatantID : CurrentOpponentCombatantID; }

@@ -311,6 +311,8 @@ BattleResult BattleModule::GetBattleResult(int RandomUseCount) const {
     return result;
 }
 
+void BattleModule::ResetTutorialCounters() { MatrixResetCounter = EnemyMoveCounter = 0; }
+
 // ---- The log of internal tests
 
 void BattleModule::InitBattleLog() {

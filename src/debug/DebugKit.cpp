@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "debug/AltDebug.h"
 #include "engine/Engine.h"
 #include "foundation/Json.h"
 #include "foundation/NumberText.h"
@@ -29,7 +30,10 @@ void GUIBase::Draw(GUIWindow& window, Gui& gui) {
     gui.Label(Title);
     gui.Label("User: " + User);
     gui.Label("Status: " + Status);
+    gui.BeginRow();
     if (ShowBackButton() && window.StackCount() > 0 && gui.Button("Back")) window.GoBack();
+    if (NeedLogButton()) AddLogButton(window, gui);
+    gui.EndRow();
     const int language = TheEngine().Settings.GetInt(kLanguageKey);
     const int chosen = gui.DropDown("Language", language, {"ZH", "CN", "EN"});
     if (chosen != language) {
@@ -37,6 +41,10 @@ void GUIBase::Draw(GUIWindow& window, Gui& gui) {
         MultiLanguageString::SetLanuage(static_cast<LanguageE>(chosen));
     }
     Draw_InsidePanel(window, gui);
+}
+
+void GUIBase::AddLogButton(GUIWindow& window, Gui& gui) {
+    if (gui.Button("Log")) window.Switch(std::make_shared<LogView>(), true);
 }
 
 void GUIWindow::Open(std::function<Page()> GetGUIBase) {
@@ -88,33 +96,45 @@ void NoticeBox::Show(std::string title, std::string content, std::string true_st
 
 void NoticeBox::Draw_InsidePanel(GUIWindow& window, Gui& gui) {
     gui.Label(content_);
-    const bool isYes = !yes_.empty() && gui.Button(yes_);
-    if (!isYes && !gui.Button(no_)) return;
+    const bool isYes = !yes_.empty() && gui.Button(yes_), isNo = gui.Button(no_);
+    const bool isLeft = !callback_ && gui.IsPressedBeside();
+    if (!isYes && !isNo && !isLeft) return;
     Run(callback_, isYes);
     window.GoBack();
 }
 
 void LoadingBox::Draw_InsidePanel(GUIWindow&, Gui& gui) {
-    const std::string text = "Loading...";
-    gui.Label(text.substr(0, static_cast<size_t>(TheEngine().RealTime() * 5) % (text.size() + 1)));
+    // A letter wanders through the word.
+    static constexpr const char* titles[] = {
+        "L", "  o", "    a", "      d", "        i", "         n", "           g", "             .", "              .", "               .",
+        ""};
+    static constexpr const char* titles2[] = {"  oading...", "L  ading...", "Lo  ding...", "Loa  ing...", "Load ng...", "Loadi  g...",
+                                              "Loadin  ...", "Loading  ..", "Loading.  .", "Loading..  ", "Loading..."};
+    const size_t frame = static_cast<size_t>(TheEngine().RealTime() * 5) % std::size(titles);
+    gui.Label(titles[frame]);
+    gui.Label(titles2[frame]);
 }
 
-void LogView::AddLog(const std::string& log) { events.insert(events.begin(), TheEngine().Clock.LocalNow().ToText() + "\n" + log + "\n"); }
+void LogView::AddLog(const std::string& log) {
+    constexpr size_t most = 1000;
+    events.insert(events.begin(), TheEngine().Clock.LocalNow().ToText() + "\n" + log + "\n");
+    if (events.size() > most) events.pop_back();
+}
+
+void LogView::Clear() { events.clear(); }
 
 std::string LogView::Text() {
-    constexpr size_t most = 6000;
+    constexpr int most = 6000;
     std::string text;
     for (const std::string& event : events) text += (text.empty() ? "" : "\n") + event;
     if (Utf16Length(text) <= most) return text;
-    size_t end = 0;
-    for (size_t length = 0; length < most; ++length) end += FirstCharacterLength(std::string_view(text).substr(end));
-    return text.substr(0, end) + "  .......";
+    return CutText(text, most) + "  .......";
 }
 
 void LogView::Draw_InsidePanel(GUIWindow& window, Gui& gui) {
     gui.BeginRow();
     if (gui.Button("Close")) window.Close();
-    if (gui.Button("Clear")) events.clear();
+    if (gui.Button("Clear")) Clear();
     gui.EndRow();
     gui.Label(Text());
 }

@@ -29,9 +29,11 @@ public:
 
     virtual void Draw_InsidePanel(GUIWindow& window, Gui& gui) = 0;
     virtual bool ShowBackButton() const { return true; }
-    virtual void Prepare();    // it is shown for the first time
-    virtual void OnBack() {}   // it is shown again
-    virtual void OnClose() {}  // for good
+    virtual bool NeedLogButton() const { return true; }
+    static void AddLogButton(GUIWindow& window, Gui& gui);  // leads to the log
+    virtual void Prepare();                                 // it is shown for the first time
+    virtual void OnBack() {}                                // it is shown again
+    virtual void OnClose() {}                               // for good
     virtual void Tick() {}
     // Title, user, status, the way back and the language, and below them what is inside.
     virtual void Draw(GUIWindow& window, Gui& gui);
@@ -77,13 +79,14 @@ private:
 
 class LoadingBox : public GUIBase {
 public:
-    bool ShowBackButton() const override { return false; }
     void Draw_InsidePanel(GUIWindow& window, Gui& gui) override;
 };
 
 // What was logged to it, the latest first.
 class LogView : public GUIBase {
 public:
+    bool NeedLogButton() const override { return false; }
+    static void Clear();
     static void AddLog(const std::string& log);
     static std::string Text();  // as much of it as is shown
     void Draw_InsidePanel(GUIWindow& window, Gui& gui) override;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "debug/DebugKit.h"
 #include "engine/Canvas.h"
 #include "engine/Engine.h"
 #include "engine/Layouts.h"
@@ -52,6 +53,7 @@ void DebugManager::OnSceneLoad() {
             if (!self) return;
             if (self->DebugLogs.size() == kMostLines) self->DebugLogs.erase(self->DebugLogs.begin());
             self->DebugLogs.push_back(line);
+            DebugKit::LogView::AddLog(line);
         });
     });
 }

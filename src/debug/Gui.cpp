@@ -4,10 +4,12 @@
 
 #include "engine/Button.h"
 #include "engine/Engine.h"
+#include "engine/Input.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/Layouts.h"
 #include "foundation/NumberText.h"
+#include "model/MultiLanguageString.h"
 
 namespace sorvane {
 
@@ -51,6 +53,24 @@ void Gui::Label(const std::string& text) {
     label.SetText(text);
 }
 
+void Gui::Line(const std::string& title) {
+    const std::string run(67, '=');
+    Label(run + title + run);
+}
+
+void Gui::TitleAndValueLabel(const std::string& label, const std::string& value) {
+    BeginRow();
+    Label(label);
+    Label(value);
+    EndRow();
+}
+
+void Gui::Space(int pixels) { Next("Space").SetHeight(static_cast<float>(pixels)); }
+
+bool Gui::IsPressedBeside() const {
+    return TheEngine().Input.ButtonPressed(0) && !column_->PageRect().Contains(TheEngine().Input.PointerPosition());
+}
+
 bool Gui::Button(const std::string& label) {
     SceneObject& button = Next("Button");
     button.Find<sorvane::Label>()->SetText(label);
@@ -81,6 +101,50 @@ int Gui::TextField(int value, int minstringlength, int maxstringlength) {
     const size_t most = static_cast<size_t>(maxstringlength);
     if (text.size() > most) text = text.starts_with(shown) ? text.substr(text.size() - most) : text.substr(0, most);
     return ParseInt(text).value_or(value);
+}
+
+bool Gui::LabelAndTextField(const std::string& label, std::string& text) {
+    BeginRow();
+    Label(label);
+    const bool isChanged = TextField(text);
+    EndRow();
+    return isChanged;
+}
+
+int Gui::LabelAndTextField(const std::string& title, int value, int minstringlength, int maxstringlength) {
+    BeginRow();
+    Label(title);
+    const int typed = TextField(value, minstringlength, maxstringlength);
+    EndRow();
+    return typed;
+}
+
+void Gui::LabelAndTextField_MultiLanguageString(const std::vector<LanguageE>& languages, MultiLanguageString& multiLanguageString) {
+    for (const LanguageE language : languages) {
+        const std::string* own = multiLanguageString.GetStringSource(language);
+        std::string text = own ? *own : "";
+        if (LabelAndTextField(Name(language), text)) multiLanguageString.SetString(language, text);
+    }
+}
+
+bool Gui::TextArea(std::string& text) {
+    std::vector<std::string> lines(1);
+    for (const char c : text) c == '\n' ? lines.emplace_back() : lines.back() += c;
+    bool isChanged = false;
+    for (std::string& line : lines) isChanged |= TextField(line);
+    if (Button("New line")) {
+        lines.emplace_back();
+        isChanged = true;
+    }
+    if (!isChanged) return false;
+    text = lines.front();
+    for (size_t i = 1; i < lines.size(); ++i) text += "\n" + lines[i];
+    return true;
+}
+
+bool Gui::LabelAndTextArea(const std::string& label, std::string& text) {
+    Label(label);
+    return TextArea(text);
 }
 
 int Gui::DropDown(const std::string& label, int selectedindex, const std::vector<std::string>& options) {

@@ -30,7 +30,8 @@ void TestAds::Reload() {
         startTime_ = TheEngine().RealTime();
         LogText += "\nAd opening...";
     });
-    ad_->OnRewardEarned = WhileHere([this] { LogText += "\nReward Success " + Elapsed(); });
+    ad_->OnRewardEarned =
+        WhileHere([this] { LogText += "\nReward Success " + ad_->RewardType + " x" + ToText(ad_->RewardAmount) + " " + Elapsed(); });
     ad_->OnClosed = WhileHere([this] { OnClosed(); });
     const std::shared_ptr<RewardedAd> ad = ad_;  // it may fail at once
     ad->Load();
@@ -89,6 +90,7 @@ void TestAds::Draw(Gui& gui) {
 }
 
 void RewardAdSample::Draw(Gui& gui) {
+    if (gui.Button("Start network")) TheEngine().Services.Ads->Create("");
     if (gui.Button("Show Test")) Show("ads.unit.test");
     if (gui.Button("Show")) Show("ads.unit.default");
 }

@@ -2,14 +2,19 @@
 
 #include <algorithm>
 #include <bitset>
+#include <cmath>
+#include <set>
 
 #include "assets/CameraControl.h"
 #include "assets/InputControlModule.h"
-#include "battle/BattleModule.h"
+#include "debug/AltDebug2.h"
 #include "debug/Gui.h"
 #include "engine/Engine.h"
 #include "engine/Image.h"
+#include "engine/Particles.h"
+#include "engine/Sequence.h"
 #include "engine/services/Services.h"
+#include "foundation/Base64.h"
 #include "foundation/Json.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
@@ -23,6 +28,7 @@
 #include "model/MultiLanguageString.h"
 #include "model/QuestData.h"
 #include "model/SpecialStrikeData.h"
+#include "model/Talent.h"
 #include "model/VersionData.h"
 #include "server/client/AccountReplies.h"
 #include "server/client/CharacterReplies.h"
@@ -43,6 +49,32 @@ Vector3 TestVectorProject::Project(Vector3 Start, Vector3 End, Vector3 Point, bo
     if (length == 0) return Start;
     const float part = Dot(Point - Start, line) / length;
     return Start + line * (IsInfinite ? part : std::clamp(part, 0.0f, 1.0f));
+}
+
+void TestVectorProject::OnStep(float) {
+    if (!Start || !End || !Point) return;
+    const Vector3 from = Start->WorldPosition(), to = End->WorldPosition(), point = Point->WorldPosition();
+    DrawDebugLine(point, Project(from, to, point, IsInfinite), {1, 0.92f, 0.016f, 1});
+    DrawDebugLine(from, to, {1, 1, 1, 1});
+}
+
+void TestParticleGravity::OnLateStep(float seconds) {
+    auto* effect = Object().Get<Particles>();
+    if (!effect || !Target) return;
+    const Vector3 place = Target->WorldPosition();
+    const Vector2 target = Object().ToPage().Inverse()({place.x, place.y});
+    effect->EachSpark([&](Vector2 position, Vector2& velocity) {
+        const Vector2 way = target - position;
+        const float distance = std::hypot(way.x, way.y);
+        if (StopDistance > 0.001f && distance < StopDistance)
+            velocity = {};
+        else if (distance > 0)
+            velocity = velocity + way * (Force * seconds / distance);
+    });
+}
+
+void TweenTest::OnFirstFrame() {
+    if (Panel1) StartTween(MoveAnchoredTo(*Panel1, {0, 0}, 0.25f));
 }
 
 void TestInkParamShift::StartTest() {
@@ -75,9 +107,44 @@ void TestMapControl::OnStep(float seconds) {
     CameraControl::Instance->UpdateCamera(seconds);
 }
 
+Rect TestTutorialPanel::RectTransformToScreenSpace(const SceneObject& rect) {
+    const Rect area = rect.PageRect();
+    const Vector3 place = rect.WorldPosition();
+    return {place.x - area.width / 2, place.y - area.height / 2, area.width, area.height};
+}
+
+Rect TestTutorialPanel::RectTransformToScreenSpace2(const SceneObject& rect) {
+    const Rect area = rect.PageRect();
+    const Vector3 place = rect.WorldPosition();
+    return {place.x - area.width * rect.Pivot().x, place.y - area.height * (1 - rect.Pivot().y), area.width, area.height};
+}
+
+Rect TestTutorialPanel::GetScreenPositionFromRect(const SceneObject& rect) {
+    const Rect area = rect.PageRect(), page = TheEngine().Page().PageRect();
+    return {area.x - page.x, page.y + page.height - area.y - area.height, area.width, area.height};
+}
+
+Vector2 TestTutorialPanel::LocalPositionToScreenPosition(const SceneObject& rect) {
+    const Vector2 middle = TheEngine().Page().PageRect().Center();
+    const Vector3 place = rect.WorldPosition();
+    return {place.x - middle.x, place.y - middle.y};
+}
+
+bool TestTutorialPanel::GetScreenPositionInRect(const SceneObject& rect, Vector2 point, Vector2& position) {
+    const Rect area = rect.PageRect();
+    position = {point.x - area.x, area.y + area.height - point.y};
+    return position.x >= 0 && position.x < area.width && position.y >= 0 && position.y < area.height;
+}
+
 void TestTutorialPanel::TestGetPosition(const SceneObject& TargetRect) {
-    const Rect area = TargetRect.PageRect();
-    LogInfo("Rect: " + ToText(area.x) + ", " + ToText(area.y) + ", " + ToText(area.width) + ", " + ToText(area.height));
+    const auto log = [](const char* name, Rect area) {
+        LogInfo(name + ToText(area.x) + ", " + ToText(area.y) + ", " + ToText(area.width) + ", " + ToText(area.height));
+    };
+    const Vector3 place = TargetRect.WorldPosition();
+    log("Rect: ", TargetRect.LocalRect());
+    LogInfo("Pos: " + ToText(place.x) + ", " + ToText(place.y));
+    log("Rect2: ", RectTransformToScreenSpace(TargetRect));
+    log("Rect3: ", RectTransformToScreenSpace2(TargetRect));
 }
 
 void TestTutorialPanel::TestDuplicate(const SceneObject& TargetRect, SceneObject& TutorialPanel) {
@@ -153,6 +220,24 @@ int TestControl::TestConvertTime(const CharDataRaw& TestChar, int TestCount) {
     return static_cast<int>((TheEngine().Clock.Seconds() - start) * 1000);
 }
 
+void TestControl::EnumList() {
+    for (const DATAPART_CSV kind : ValuesOf<DATAPART_CSV>()) LogInfo(Name(kind));
+}
+
+void TestControl::TestSortValuePair() {
+    std::vector<ValuePair> pairs{{4, 40}, {2, 20}, {5, 50}, {1, 10}, {3, 30}};
+    std::ranges::sort(pairs, {}, &ValuePair::Value);
+    std::vector<int> subjects;
+    for (const ValuePair& pair : pairs) subjects.push_back(pair.SubjectID);
+    LogInfo("Sorted ValuePair: " + GameText::IntList(subjects));
+}
+
+void TestRequirementCheck::LogUnlockKeys(const CharData& charData) {
+    std::string text = "Unlock Keys[" + ToText(static_cast<int>(charData.UnlockKeys.size())) + "]:";
+    for (const auto& [key, value] : charData.UnlockKeys) text += "\n[" + ToText(key) + " >> " + ToText(value) + "]";
+    LogInfo(text);
+}
+
 bool TestRequirementCheck::LogRequirementCheck(const GameData& Data, const CharData& charData, ActionType type, int EntryID) {
     const auto passes = [&](const auto* row) { return row && GameSystem::PassGeneralEventRequirements(Data, charData, row->Requirements); };
     bool isPassed = false;
@@ -164,12 +249,10 @@ bool TestRequirementCheck::LogRequirementCheck(const GameData& Data, const CharD
         isPassed = passes(Data.GetEventData(EntryID));
     else if (const GeneralActionData* action = Data.GetGeneralActionByTypeID(type, EntryID))
         isPassed = GameSystem::PassGeneralEventRequirement(Data, charData, action->Requirement);
+    else
+        LogWarning("Undefined requirement check");
     LogWarning("[" + Name(type) + " ID:" + ToText(EntryID) + "] Pass Requirement " + (isPassed ? "True" : "False"));
     return isPassed;
-}
-
-void StatusEffectTest::AddStatusEffect(BattleModule& battle, int StatusEffectID, bool CastByPlayer) {
-    battle.TestAddBattleStatus(battle.CurrentCombatant(CastByPlayer), StatusEffectID);
 }
 
 void SpriteAnimationTest::Draw(Gui& gui) {
@@ -182,7 +265,9 @@ void SpriteAnimationTest::Draw(Gui& gui) {
 void NetworkTest::Login() {
     NetworkManager::Instance->LoginAction([](const LoginActionReplyObj& reply) {
         const dbPlayerInfo& player = reply.playerInfo;
-        LogInfo(reply.Result == ResultEnum::Success ? "Login Success " + ToText(player.PLY_ID) + " " + player.PLY_Name : "Login Failed");
+        LogInfo(reply.Result == ResultEnum::Success ? "Login Success\nPlayer Info: \n AutoID: " + ToText(player.PLY_ID) + "\n Name " +
+                                                          player.PLY_Name + "\n Stamin Full Time: " + player.PLY_FullStaminaTime.ToText()
+                                                    : "Login Failed");
     });
 }
 
@@ -206,13 +291,40 @@ void NetworkTest::NetworkGetMailAllTest() {
         0);
 }
 
-void LocalNotificationTest::OneTime() {
+namespace {
+
+void SendNote(Notifications::Note note) {
     Notifications& notes = *TheEngine().Services.Notifications;
     notes.CreateChannel("default", "Test");
-    notes.Schedule({.Id = 1, .Title = "Title", .Text = "Long message text", .Channel = "default", .DelayMilliseconds = 5000});
+    note.Id = 1;
+    note.Title = "Title";
+    note.Channel = "default";
+    note.DelayMilliseconds = 5000;
+    notes.Schedule(note);
 }
 
+}  // namespace
+
+void LocalNotificationTest::OneTime() { SendNote({.Text = "Long message text"}); }
+void LocalNotificationTest::OneTimeBigIcon() { SendNote({.Text = "Long message text with big icon", .BigIcon = "app_icon"}); }
+void LocalNotificationTest::OneTimeWithActions() {
+    SendNote({.Text = "Long message text with actions", .Sound = "boing", .Actions = {"In Background", "In Foreground"}});
+}
+void LocalNotificationTest::Repeating() { SendNote({.Text = "Long message text", .RepeatMilliseconds = 60000}); }
+
 void LocalNotificationTest::Stop() { TheEngine().Services.Notifications->Cancel(1); }
+
+void SceneQuickStarter::CheckDuplicate() {
+    std::set<int> ids;
+    bool isUnique = true;
+    for (const Talent& talent :
+         CSVReader::ParseTalentCSV(FromBase64(GameManagerTables::LoadGameDataString(DATAPART_CSV::Talent, 1)).value_or(""))) {
+        if (ids.insert(talent.TalentID).second) continue;
+        isUnique = false;
+        LogError("Duplicate ID " + ToText(talent.TalentID));
+    }
+    if (isUnique) LogInfo("No duplicate talent id");
+}
 
 GameData SceneQuickStarter::CreateGameData() {
     VersionData tables;

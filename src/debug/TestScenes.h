@@ -4,11 +4,11 @@
 #include <vector>
 
 #include "engine/Behaviour.h"
+#include "engine/Geometry.h"
 #include "foundation/Vector.h"
 
 namespace sorvane {
 
-class BattleModule;
 class GameData;
 class Gui;
 class Image;
@@ -18,9 +18,31 @@ struct CharDataRaw;
 
 // Small pieces that try out one thing each, in scenes that developers make for it.
 
-// The point of a line that is nearest to another point.
-struct TestVectorProject {
+// Shows the point of a line that is nearest to another point.
+class TestVectorProject : public Behaviour {
+public:
+    Ref<SceneObject> Start, End, Point;
+    bool IsInfinite = false;
+
     static Vector3 Project(Vector3 Start, Vector3 End, Vector3 Point, bool IsInfinite);
+    void OnStep(float seconds) override;
+};
+
+// Draws the sprites of its object's effect to a target. Those that come near enough stop.
+class TestParticleGravity : public Behaviour {
+public:
+    Ref<SceneObject> Target;
+    float Force = 1, StopDistance = 0;
+
+    void OnLateStep(float seconds) override;
+};
+
+// Moves a panel to the middle.
+class TweenTest : public Behaviour {
+public:
+    Ref<SceneObject> Panel1;
+
+    void OnFirstFrame() override;
 };
 
 // Pictures that fill up and empty again while they turn, each at its own pace.
@@ -42,8 +64,18 @@ public:
     void OnStep(float seconds) override;
 };
 
-// Copies of what stands on one panel, over it and in the same places.
+// Where things are on the page, and copies of what stands on a panel, over it and in the same places.
 struct TestTutorialPanel {
+    // With the place in the middle of the area, or at the pivot.
+    static Rect RectTransformToScreenSpace(const SceneObject& rect);
+    static Rect RectTransformToScreenSpace2(const SceneObject& rect);
+    // Counted from the upper left corner of the page.
+    static Rect GetScreenPositionFromRect(const SceneObject& rect);
+    // Counted from the middle of the page.
+    static Vector2 LocalPositionToScreenPosition(const SceneObject& rect);
+    // Counted from the object's own upper left corner; true for a point within it.
+    static bool GetScreenPositionInRect(const SceneObject& rect, Vector2 point, Vector2& position);
+
     static void TestGetPosition(const SceneObject& TargetRect);
     static void TestDuplicate(const SceneObject& TargetRect, SceneObject& TutorialPanel);
 };
@@ -65,14 +97,14 @@ struct TestControl {
     static std::string TestJsonParse(const std::string& Input, bool IsCombatCharData);
     // Milliseconds for so many times there and back.
     static int TestConvertTime(const CharDataRaw& TestChar, int TestCount = 100);
+    // To the log.
+    static void EnumList();
+    static void TestSortValuePair();
 };
 
 struct TestRequirementCheck {
     static bool LogRequirementCheck(const GameData& Data, const CharData& charData, ActionType type, int EntryID);
-};
-
-struct StatusEffectTest {
-    static void AddStatusEffect(BattleModule& battle, int StatusEffectID, bool CastByPlayer);
+    static void LogUnlockKeys(const CharData& charData);
 };
 
 // A button for each animation of a day's action.
@@ -89,12 +121,17 @@ struct NetworkTest {
 
 struct LocalNotificationTest {
     static void OneTime();
+    static void OneTimeBigIcon();
+    static void OneTimeWithActions();
+    static void Repeating();
     static void Stop();
 };
 
 // The game's tables from what this device keeps of them, without a server.
 struct SceneQuickStarter {
     static GameData CreateGameData();
+    // For authors: which ids of talents are there twice.
+    static void CheckDuplicate();
 };
 
 }  // namespace sorvane

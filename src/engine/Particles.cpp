@@ -38,6 +38,10 @@ void Particles::Stop() { playing_ = false; }
 
 bool Particles::IsPlaying() const { return playing_ || !sparks_.empty(); }
 
+void Particles::EachSpark(const std::function<void(Vector2 position, Vector2& velocity)>& change) {
+    for (Spark& spark : sparks_) change(spark.Position, spark.Velocity);
+}
+
 void Particles::OnShown() {
     if (settings_.Plays) Play();
 }

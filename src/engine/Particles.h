@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "engine/Geometry.h"
@@ -39,6 +40,8 @@ public:
     // No new sprites; those in the air finish.
     void Stop();
     bool IsPlaying() const;
+    // For a force from outside, which changes how fast each sprite flies. Both as seen from the object's pivot.
+    void EachSpark(const std::function<void(Vector2 position, Vector2& velocity)>& change);
 
     void OnAnimate(float seconds) override;
     void OnShown() override;

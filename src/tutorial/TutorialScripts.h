@@ -42,6 +42,8 @@ public:
     void GameStoreGacha_OnTutorialGachaClaimed() override;
 
 private:
+    friend struct GuideTrials;  // the developers'
+
     // ---- words of the scripts: TutorialOverlay.cpp ----
     enum class Pointer { Gold, White };
 

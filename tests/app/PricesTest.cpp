@@ -227,8 +227,12 @@ TEST_F(Prices, EndWhereTheLimitStands) {
              Tap((*ProductTab(pack))[ShopItem_Rect220::Name]);
              if (Page(GameStore::PackInfo)[PackInfo::BuyButton].Interactable()) Tap(Page(GameStore::PackInfo)[PackInfo::BuyButton]);
          }},
-        {"a pill of the guild", [&] { GameFlow::Get().TestGetGuildPointEx(); }, [&] { return exchange()[PointExchangeTab::Tag].Text(); },
-         [] { return Data().Sect->SEC_PowerPoint; },
+        {"a pill of the guild",
+         [&] {
+             GameFlow::Get().StartMultiRequests([] { UIPointExchange::Instance->StartPointExchangePanel(); }, {},
+                                                {APIRequestFunc::GetSectData, APIRequestFunc::GetSectExChangeList});
+         },
+         [&] { return exchange()[PointExchangeTab::Tag].Text(); }, [] { return Data().Sect->SEC_PowerPoint; },
          [&] {
              exchange().OnClick(PointExchangeTab::Buy);
              driver.Wait(0.5f);

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 namespace sorvane {
 
@@ -11,7 +12,9 @@ public:
     struct Note {
         int Id = 0;
         std::string Title, Text, Channel;
-        int64_t DelayMilliseconds = 0;
+        int64_t DelayMilliseconds = 0, RepeatMilliseconds = 0;  // no repetition: 0
+        std::string BigIcon, Sound;                             // none: the phone's own
+        std::vector<std::string> Actions;                       // buttons below the text
     };
 
     virtual ~Notifications() = default;

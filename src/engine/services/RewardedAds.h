@@ -13,6 +13,10 @@ public:
 
     std::function<void()> OnLoaded, OnFailedToLoad, OnOpening, OnClosed, OnRewardEarned;
 
+    // What was earned, as the network calls it; there when its event comes.
+    std::string RewardType;
+    int RewardAmount = 0;
+
     // What the network tells the game's server when the reward is earned.
     virtual void SetServerSideVerification(const std::string& /*userId*/, const std::string& /*customData*/) {}
     virtual void Load() = 0;

@@ -155,6 +155,12 @@ void BattleEventManager::LogCurrentBattlEvents(const std::string& ExtraInfo) con
     LogInfo(text);
 }
 
+void BattleEventManager::LogEventQueue() const {
+    std::string text = LogText("Battle Events Queue (", static_cast<int>(BattleEvents.size()), ")");
+    for (const BattleEvent& event : BattleEvents) text += LogText("\n[", event.BattleEventType, "]");
+    LogWarning(text);
+}
+
 // ---- Adding
 
 void BattleEventManager::AddMatrixSlotSelectEvent(bool IsPlayerAction, int MatrixSlotID) {

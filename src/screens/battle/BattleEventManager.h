@@ -33,6 +33,7 @@ public:
     void SetOnBattleEventEndAction(Done action) { OnBattleEventsEnd = std::move(action); }
     bool IsPlaying() const { return isPlaying_; }
     void LogCurrentBattlEvents(const std::string& ExtraInfo) const override;
+    void LogEventQueue() const;
 
     // --- the queue ---
     void RunQueue() override;

@@ -73,6 +73,7 @@ public:
     void ShowStatusLossNotice(bool IsPlayerFaction, const std::string& statusName, StatusEffectNature nature, Done OnEnd);
     void UpdateTeamOrder(const std::vector<TeamOrder>& teamOrders, bool IsPlayer, bool PlayerAnimation);
     static Color GetStatusNatureColor(StatusEffectNature nature);
+    void LogStatusIcons() const;
 
     // ---- banners: BattleSceneUIBanners.cpp
     void StartBattlePanel(Done OnEnd);

@@ -9,6 +9,7 @@
 #include "engine/SceneObject.h"
 #include "engine/Sequence.h"
 #include "engine/UIElement.h"
+#include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "layouts/Battle/Battle.h"
 #include "layouts/UIPrefabs/StatusIcon.h"
@@ -68,6 +69,12 @@ UIElement* BattleSceneUI::FindIcon(int icon, bool& isPlayer) {
                 return element;
             }
     return nullptr;
+}
+
+void BattleSceneUI::LogStatusIcons() const {
+    for (const FighterPanel& panel : panels_)
+        for (const Ref<UIElement>& icon : panel.StatusIcons)
+            if (icon) LogWarning("[Icon " + ToText(icon->EntryID) + "] " + icon->Object().Parent()->FullName());
 }
 
 void BattleSceneUI::SetStatusIconCount(int icon, int count) {

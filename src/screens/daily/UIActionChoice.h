@@ -35,6 +35,7 @@ public:
     // The server's answer to a refresh: the new choices slide in, and then the action runs.
     void RefreshWorkHardTabs(const std::vector<int>& newSelection, Done OnRefreshComplete);
     void RefreshGeneralActionTabs(const std::vector<int>& selectables, Done OnRefreshComplete);
+    void SlideAnimTabs(Done action);
 
     // The entries that can be taken, for the guide.
     std::vector<UIElement*> GetActiveChoice() const;
@@ -54,7 +55,6 @@ private:
     UIElement& AddEntry(const char* layout);
     // The list from top to bottom. Dividers that are left out are hidden.
     void Arrange(std::vector<SceneObject*> order);
-    void SlideAnimTabs(Done action);
 
     // --- work and general actions: UIActionChoice.cpp ---
     void ListActions(const std::vector<int>& selection);

@@ -151,11 +151,4 @@ void UIComicSlideShow::ResetFinalSlide() {
     Panel[ComicSlideShow::Question].SetAlpha(0);
 }
 
-void UIComicSlideShow::TestPlaySlides() {
-    ShowPanel(true);
-    const int sprite = TheEngine().Random.Next(1001, 1006);
-    LogWarning("Test Slide " + ToText(sprite));
-    PlaySlideSetup(sprite, [] { UINotification::AddNoficationRequest("Test Ended"); });
-}
-
 }  // namespace sorvane

@@ -17,7 +17,6 @@ public:
     void CloseSlideShowPanel() { ShowPanel(false); }
     // Goes on to the closing lines at once.
     void EndSlides();
-    void TestPlaySlides();
 
     void OnSceneLoad() override;
 

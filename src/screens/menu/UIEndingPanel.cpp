@@ -214,17 +214,4 @@ void UIEndingPanel::ForceQuit() {
     onPlayEndingComplete_ = nullptr;
 }
 
-void UIEndingPanel::TestEndings(std::vector<int> Endings) {
-    if (!Endings.empty()) endingList_ = std::move(Endings);
-    SetEndingList(
-        endingList_,
-        [] {
-            Transition::SetTransitionScreen(false);
-            UINotification::AddNoficationRequest("結局預覽測試完畢");
-            BGMPlayer::PlayBGMTrack(BGMTrack::StartMenu, true, true);
-        },
-        false);
-    LoadEndings(true);
-}
-
 }  // namespace sorvane

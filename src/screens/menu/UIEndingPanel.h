@@ -22,7 +22,6 @@ public:
     // The screen is covered before, and uncovered here. A way to skip shows only when the top panel stays.
     void LoadEndings(bool HideTopPanel);
     static bool IsEndingActive() { return Instance && Instance->IsPanelShown(); }
-    void TestEndings(std::vector<int> Endings);
 
     void OnSceneLoad() override;
     void Open() override { ShowPanel(true); }
