@@ -123,7 +123,8 @@ UIElement& UIFieldGuide::SkillPanel() const { return Panel[FieldGuide::Skills][F
 
 void UIFieldGuide::SetupPanels() {
     for (UIElement* panel : DetailPanels()) {
-        for (const int wayBack : {FieldGuide::Back, FieldGuide::Close}) panel->On(wayBack, [this, panel] { ExitPanel(*panel); });
+        for (const int wayBack : {FieldGuide::Back, FieldGuide::Close, SkillDetail::Close})
+            panel->On(wayBack, [this, panel] { ExitPanel(*panel); });
         panel->Object().SetShown(false);
     }
     Panel[FieldGuide::Skills].On(FieldGuide::Help, Help(HelpPage::FieldGuide));

@@ -33,7 +33,7 @@ using layouts::Menu::MailBox, layouts::UIPrefabs::MailEntry;
 namespace {
 
 constexpr int kMostUnread = 100;
-constexpr int kPreviewLength = 20;
+constexpr int kPreviewLength = 20, kEnglishPreviewLength = 44;  // its letters are narrow
 constexpr float kLetterWidth = 812;
 constexpr Color UnreadColor{1, 1, 1, 1}, DefaultColor{0.89f, 0.85f, 0.77f, 1};
 
@@ -43,7 +43,8 @@ bool IsKept(const dbplayermail& mail) {
 
 std::string Preview(const std::string& body) {
     size_t end = 0;
-    for (int i = 0; i < kPreviewLength && end < body.size(); ++i)
+    const int length = GameManagerLanguage::CurrentLanguage() == LanguageE::EN ? kEnglishPreviewLength : kPreviewLength;
+    for (int i = 0; i < length && end < body.size(); ++i)
         end += std::max<size_t>(1, FirstCharacterLength(std::string_view(body).substr(end)));
     return end < body.size() ? body.substr(0, end) + "..." : body;
 }
