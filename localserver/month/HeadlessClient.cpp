@@ -106,14 +106,13 @@ void HeadlessClient::UpdateTables() {
             },
             data.configGame.DataVersion, held);
     });
+    if (tables_ && updates.empty()) return;
     for (const auto& [kind, text] : parts_)
         if (!updates.contains(kind)) ReadTablePart(kind, text, 1, data.VersionData->Version)(*data.VersionData);
     for (const auto& [kind, parts] : updates) {
         Ask([&](auto listener) { manager_->GetCSVRaw_General(listener, kind, 1, ""); });
         if (const CSVData_Base* table = GetBaseData(*data.VersionData, kind)) parts_[kind] = table->Raws.at(1);
     }
-    if (tables_ && updates.empty()) return;
-
     auto tables = std::make_shared<GameData>(GameData::Build(*data.VersionData));
     LoadOwnTables(contentFolder_ / "tables").LoadLocalDatabase(*tables, false);
     auto items = std::make_shared<GameTable<ItemData>>();
