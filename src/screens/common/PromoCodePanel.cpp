@@ -28,6 +28,7 @@ void PromoCodePanel::StartPromoCodePanel() {
     if (!Instance) return;
     Instance->Panel[Parts::Input].SetText("");
     LayerControl->OpenPopUpPage(*Instance);
+    Instance->Panel[Parts::Input].Enter();
 }
 
 void PromoCodePanel::mShow() {

@@ -12,6 +12,7 @@
 #include "layouts/Menu/CharCreation.h"
 #include "layouts/Menu/CharTempInfo.h"
 #include "layouts/Menu/CharTempSelect.h"
+#include "layouts/UIPrefabs/CombatSkillBlock.h"
 #include "model/GameData.h"
 #include "model/NetworkItem.h"
 #include "screens/characters/CharCard.h"
@@ -31,7 +32,8 @@
 
 namespace sorvane {
 
-using layouts::Characters::CharCard, layouts::Menu::CharTempSelect, layouts::Menu::CharTempInfo, layouts::Menu::CharCreation;
+using layouts::Characters::CharCard, layouts::Menu::CharTempSelect, layouts::Menu::CharTempInfo, layouts::Menu::CharCreation,
+    layouts::UIPrefabs::CombatSkillBlock;
 
 namespace {
 
@@ -256,7 +258,7 @@ void UICharCreation::SetTutorialCharTemplateInfo(UIElement& CharTemplateClone, D
     UIElement& card = CharTemplateClone[CharTempInfo::Card];
     card[CharCard::StarUpButton].SetShown(false);
     for (const Ref<UIElement>& skill : card[CharCard::Skills].All())
-        skill->SetOnClickAction([](UIElement& entry) { CombatSkillViewer::StartCombatSkillViewer(entry.EntryID); });
+        skill->On(CombatSkillBlock::Open, [&block = *skill] { CombatSkillViewer::StartCombatSkillViewer(block.EntryID); });
 }
 
 }  // namespace sorvane

@@ -5,6 +5,7 @@
 #include "../Stage.h"
 #include "engine/Button.h"
 #include "engine/Label.h"
+#include "layouts/Dialogs/Confirmation.h"
 #include "layouts/Menu/CharSelect.h"
 #include "model/NetworkItem.h"
 #include "screens/characters/UICharSpritePanel.h"
@@ -21,6 +22,7 @@
 namespace sorvane {
 
 using layouts::Menu::CharSelect;
+using Question = layouts::Dialogs::Confirmation;
 
 namespace {
 
@@ -167,7 +169,7 @@ TEST_F(Roster, ATicketThatIsKeptCanStillBeUsed) {
     creation.StartOneTimeTicketCharCreation(1001, 3);
     for (const char* step : {"就是你了", "下一步", "確定", "下一步", "出道！"}) Tap(step);
     ASSERT_TRUE(Confirmation::Instance->IsPanelShown());
-    driver.TapButton(*Confirmation::Instance->Panel, 1);
+    driver.Tap(Confirmation::Instance->Panel[Question::No].Object());
     driver.Frames(20);
     EXPECT_EQ(manager().calls, std::vector<std::string>());
     Tap("出道！");

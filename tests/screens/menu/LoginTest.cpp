@@ -1,7 +1,12 @@
 #include "Menu.h"
+#include "engine/Button.h"
 #include "game/GameManagerLanguage.h"
+#include "layouts/Dialogs/Confirmation.h"
 
 namespace sorvane {
+
+using Question = layouts::Dialogs::Confirmation;
+
 namespace {
 
 TEST_F(Menu, TheTitleKnowsWhoComesBack) {
@@ -49,7 +54,7 @@ TEST_F(Menu, ForgettingTheAccountChangesTheOptionsAtOnce) {
     driver.Frames(20);
     driver.Tap("清除登入資料");
     driver.Frames(30);
-    driver.TapButton(*Confirmation::Instance->Panel, 0);
+    driver.Tap(Confirmation::Instance->Panel[Question::Yes].Object());
     EXPECT_TRUE(Sees("建立新帳戶"));
     EXPECT_EQ(network.user_id(), "");
     errors.clear();  // the stage has no place to store that
@@ -78,11 +83,11 @@ TEST_F(Menu, AnotherLanguageIsAskedAbout) {
     TakePictures("LanguageOption");
     driver.Tap("简体中文");
     driver.Frames(30);
-    driver.TapButton(*Confirmation::Instance->Panel, 1);
+    driver.Tap(Confirmation::Instance->Panel[Question::No].Object());
     EXPECT_EQ(GameManagerLanguage::GetCurrentLauguage(), LanguageE::ZH);
     driver.Tap("简体中文");
     driver.Frames(30);
-    driver.TapButton(*Confirmation::Instance->Panel, 0);
+    driver.Tap(Confirmation::Instance->Panel[Question::Yes].Object());
     EXPECT_EQ(GameManagerLanguage::GetCurrentLauguage(), LanguageE::CN);
     EXPECT_FALSE(Sees("选择语言"));
     EXPECT_TRUE(driver.Sees("踏入江湖"));
