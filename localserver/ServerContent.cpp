@@ -46,7 +46,6 @@ const RecordInfo& RecordOf(const ServerRules*) {
                                                              Member("EndingReward", &R::EndingReward).As<ItemListForm>(),
                                                              {"ContinuePrice", &R::ContinuePrice},
                                                              Member("RandomAdvertReward", &R::RandomAdvertReward).As<ItemListForm>(),
-                                                             {"AdvertStamina", &R::AdvertStamina},
                                                              {"OffersOfTheWeek", &R::OffersOfTheWeek},
                                                              {"OffersOfNextMonth", &R::OffersOfNextMonth},
                                                              {"DrawsOfTheWeek", &R::DrawsOfTheWeek},

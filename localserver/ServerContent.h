@@ -54,9 +54,8 @@ struct ServerRules {
     dbPlayerInfo NewPlayer;
     std::vector<NetworkItem> NewPlayerItems;
     std::vector<NetworkItem> EndingReward;
-    NetworkItem ContinuePrice;                    // for a waived debt
-    std::vector<NetworkItem> RandomAdvertReward;  // one of these
-    int AdvertStamina = 0;
+    NetworkItem ContinuePrice;                                            // for a waived debt
+    std::vector<NetworkItem> RandomAdvertReward;                          // one of these
     std::vector<int> OffersOfTheWeek, OffersOfNextMonth, DrawsOfTheWeek;  // of the store; their dates move along
     std::vector<int> LettersAfterAWeek;                                   // sent when a player has been here so long
     std::vector<int> GiftsAfterAWeek;                                     // calendars of log-in gifts that begin then

@@ -3,6 +3,7 @@
 #include "foundation/DateTimeExtension.h"
 #include "foundation/EnumExtension.h"
 #include "localserver/Rewards.h"
+#include "model/GameValues.h"
 #include "model/TutorialStepManager.h"
 #include "server/client/StoreReplies.h"
 #include "server/records/RecordLists.h"
@@ -263,7 +264,7 @@ Reply RefillByGold(Request& request) {
 Reply RefillForAdvert(Request& request) {
     const dbPlayerInfo& info = request.Own().Info;
     const GemeralAds_Replyobj advert = UseAdvert(request, AdsUsage::RecoverStamina_UserActive, request.Flag(0));
-    Refill(request, request.Content.Rules.AdvertStamina);
+    Refill(request, GameValues::AdWatchRecoveryAmount);
     return RecoverStamina_AdsReplyObj::Write(StaminaOf(info), {advert});
 }
 

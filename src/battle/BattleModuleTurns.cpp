@@ -285,7 +285,7 @@ void BattleModule::EndTurnDialogueCheck(const DialogueStartValues& StartValues) 
     if (opponent.BattleChatID <= 0) return;
     const float low = opponent.HealthMax * 0.3f, high = opponent.ManaMax * 0.7f;
     BattleChatterType line = BattleChatterType::None;
-    if (opponent.HealthCurrent <= 0)
+    if (opponent.IsDead())
         line = BattleChatterType::Defeat;
     else if (StartValues.OpponentStartHealth >= low && opponent.HealthCurrent < low)
         line = BattleChatterType::LowHealth;

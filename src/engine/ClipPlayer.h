@@ -24,6 +24,8 @@ public:
     // Stops in the pose of the first moment.
     void Rewind() { run_.Rewind(); }
     bool IsPlaying() const { return run_.IsPlaying(); }
+    // Then the object may look otherwise than its layout made it.
+    bool HasPlayed() const { return run_.HasPlayed(); }
     // Plays this clip whenever its object comes into sight.
     void SetOpening(std::string clip) { opening_ = std::move(clip); }
 

@@ -20,6 +20,7 @@ public:
     // Stops in the last pose, but for whether the playing object itself is shown.
     void Finish();
     bool IsPlaying() const { return playing_; }
+    bool HasPlayed() const { return clip_ != nullptr; }
 
     // Applies the values, then calls the operations whose time has come. One of them may stop the
     // clip or start another; the rest is then dropped.

@@ -34,6 +34,7 @@ constexpr float SFXVolumeDefault = 0.5f;
 constexpr std::string_view GoogleFormURL = "GoogleFormURL";
 
 // Counts and limits.
+constexpr int AdWatchRecoveryAmount = 10;  // stamina for an advert
 constexpr int MaxActionChoiceRefreshCount = 7;
 constexpr int MaxEventRefreshCount = 7;
 constexpr int MaxFriendCount = 50;

@@ -38,10 +38,14 @@ void TextInput::StartTextInputPanel(const std::string& Header, const std::string
     panel[Parts::Input].Enter();
 }
 
+bool TextInput::VerifyNameLength(const std::string& input) const {
+    const auto length = static_cast<int>(Utf16Length(input));
+    return length >= NameLengthMin && length <= NameLengthMax;
+}
+
 void TextInput::OnConfirmTextInputClick() {
     const std::string text = Panel[Parts::Input].Text();
-    const auto length = static_cast<int>(Utf16Length(text));
-    if (checkLength_ && (length < NameLengthMin || length > NameLengthMax))
+    if (checkLength_ && !VerifyNameLength(text))
         return Popup::PopupMessage(Localization::Get("名字長度不合規定"),
                                    Localization::Format("請輸入{0}至{1}字", {ToText(NameLengthMin), ToText(NameLengthMax)}));
     auto onConfirm = std::move(onTextInputConfirm_);

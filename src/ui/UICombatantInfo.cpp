@@ -43,7 +43,7 @@ std::string Floor(float value) { return ToText(static_cast<int>(std::floor(value
 // The base value, and in colour what the battle added to it.
 std::string CombatStatText(float baseValue, float current, bool IsPercentage) {
     const char* suffix = IsPercentage ? "%" : "";
-    const int change = static_cast<int>(std::floor(current - baseValue));
+    const int change = static_cast<int>(std::lround(current) - std::lround(baseValue));
     std::string text = Whole(baseValue) + suffix;
     if (change > 0) text += "<color=green>+" + ToText(change) + suffix + "</color>";
     if (change < 0) text += "<color=red>" + ToText(change) + suffix + "</color>";
@@ -118,7 +118,7 @@ void UICombatantInfo::OpenFor(const CombatCharData& data, const CombatantRuntime
 
 void UICombatantInfo::ViewCombatantInfo(const CombatantRuntime& combatant, const CombatCharData& charData) {
     combatant_ = IsInBattle(combatant) ? &combatant : nullptr;
-    Panel[CombatantInfo::Defeated].SetShown(combatant.HealthCurrent <= 0);
+    Panel[CombatantInfo::Defeated].SetShown(combatant.IsDead());
     UpdateNamePanel(charData, combatant.TeamMemberOrder);
     UpdateSummary(charData);
     UpdateCombatStat(combatant);
@@ -256,7 +256,7 @@ void UICombatantInfo::ShowStrike(UIElement& slot, const Skill& skill, bool IsUlt
 
 void UICombatantInfo::UpdateBattleStatus(const CombatantRuntime* combatant) {
     UIFunction::RecycleElements(battleStatusTabs_);
-    parts_[kStatusTab]->SetShown(combatant && !combatant->BattleStatus.empty());
+    parts_[kStatusTab]->SetShown(false);
     if (!combatant) return;
     for (const StatusEffectRuntime* status : combatant->BattleStatus) {
         if (status->IsInnerStrength) continue;
@@ -268,6 +268,7 @@ void UICombatantInfo::UpdateBattleStatus(const CombatantRuntime* combatant) {
         UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::BattleStatusEntry, Panel[CombatantInfo::List]);
         UIFunction::SetupBattleStatusEntry(tab, *status, *data);
         battleStatusTabs_.emplace_back(tab);
+        parts_[kStatusTab]->SetShown(true);
     }
 }
 

@@ -25,7 +25,12 @@ using layouts::Characters::CharSpritePanel, layouts::Characters::RevealStar, lay
 
 namespace {
 
-bool IsWordLetter(char c) { return c > ' ' && c < 0x7F; }
+// Whether the character that this byte belongs to is of a script that parts its words. Chinese ones begin with E3 or more.
+bool IsWordLetter(std::string_view text, size_t at) {
+    while (at > 0 && (text[at] & 0xC0) == 0x80) --at;
+    const auto first = static_cast<unsigned char>(text[at]);
+    return first > ' ' && first < 0xE3;
+}
 
 // Line ends, tabs, and two marks that old texts use.
 constexpr std::string_view kPageEnds[] = {"\n\r",
@@ -63,7 +68,7 @@ std::vector<std::string_view> SplitPages(std::string_view text) {
 std::string WithoutBlanks(std::string text) {
     constexpr char kept = '\x01';
     for (size_t i = 1; i + 1 < text.size(); ++i)
-        if (text[i] == ' ' && IsWordLetter(text[i - 1]) && IsWordLetter(text[i + 1])) text[i] = kept;
+        if (text[i] == ' ' && IsWordLetter(text, i - 1) && IsWordLetter(text, i + 1)) text[i] = kept;
     text = StringCustomExtension::RemoveLineEndings(std::move(text));
     std::ranges::replace(text, kept, ' ');
     return text;
@@ -145,7 +150,7 @@ std::vector<std::string> SplitStringWithTextBoxCapacity(std::string_view input, 
         const size_t bytes = std::max<size_t>(FirstCharacterLength(input.substr(at)), 1);
         const int units = bytes == 4 ? 2 : 1;
         if (length + units > TextBlockCharMax && at > from) {
-            const bool isInWord = IsWordLetter(input[at]) && IsWordLetter(input[at - 1]) && blank != std::string_view::npos;
+            const bool isInWord = IsWordLetter(input, at) && IsWordLetter(input, at - 1) && blank != std::string_view::npos;
             const size_t moved = isInWord ? at - blank - 1 : 0;
             cut(at - moved);
             length = static_cast<int>(moved);

@@ -21,6 +21,7 @@
 #include "tables/GameText.h"
 #include "ui/ActionAnimation.h"
 #include "ui/TouchParticle.h"
+#include "ui/Transition.h"
 #include "ui/UIObjectPool.h"
 
 namespace sorvane {
@@ -198,7 +199,7 @@ void UINotification::AddToast(const NotificationLog& note) {
         toast[NotificationSlide::Up].SetShown(note.Color == NoteColor::Beneficial);
         toast[NotificationSlide::Down].SetShown(note.Color == NoteColor::Detrimental);
     }
-    toast.On(NoteMoves::Arrive, [](UIElement& entry) { entry.RunLater(NoteTime(), [entry = Ref(entry)] { LetGo(*entry); }); });
+    toast.On(NoteMoves::Arrive, [](UIElement& entry) { entry.StartTask(Stay(entry)); });
     toast.On(NoteMoves::Leave, [this](UIElement& entry) { Remove(entry); });
     toast[NotificationSlide::Moves].Play(isFade ? "NotificationPopUp" : "NotificationSlideIn");
     updateList_.emplace_back(toast);
@@ -211,6 +212,15 @@ void UINotification::MoveUp(SceneObject& toast, float way) {
     StartTween(Tween(toast, 0.16f, [&toast] {
         return [&toast, from = toast.Offset().y](float progress) { toast.SetOffset({toast.Offset().x, from * (1 - progress)}); };
     }));
+}
+
+// What a cover has hidden meanwhile is read when that is gone.
+Task UINotification::Stay(UIElement& toast) {
+    do {
+        co_await Until([] { return !Transition::IsTransitionBusy(); });
+        co_await Seconds(NoteTime());
+    } while (Transition::IsTransitionBusy());
+    LetGo(toast);
 }
 
 void UINotification::LetGo(UIElement& toast) {

@@ -2,6 +2,7 @@
 
 #include "assets/SpriteMaster.h"
 #include "engine/Button.h"
+#include "engine/ClipPlayer.h"
 #include "engine/Engine.h"
 #include "engine/Image.h"
 #include "engine/Layouts.h"
@@ -60,7 +61,8 @@ UIElement& UIObjectPool::GetUIObject(UIPrefabType type, SceneObject& parent) {
 
 void UIObjectPool::Recycle(UIElement& element) {
     element.IsInUse = false;
-    if (element.ToggleValue && element.Animations.Count() > 0) return element.Object().Destroy();  // it would come back unfolded
+    // What its clips did to it, as a row that is still unfolded, goes with it.
+    if (const auto* moves = element.Object().Get<ClipPlayer>(); moves && moves->HasPlayed()) return element.Object().Destroy();
     element.Object().SetShown(false);
     if (Instance) element.Object().SetParent(Instance->Object());
 }

@@ -2,6 +2,7 @@
 #include <fstream>
 #include <iostream>
 #include <map>
+#include <mutex>
 #include <random>
 #include <regex>
 #include <set>
@@ -260,6 +261,15 @@ struct Anywhere : DaysOfPlay {
         if (top && top == UIStartMenu::Instance && UITopPanel::Instance->CurrentMode == TopPanelMode::SystemPanels)
             errors.emplace_back("the bar leads back from nowhere");
         if (top && !top->IsPanelShown()) errors.push_back(std::string("on top, but not in sight: ") + typeid(*top).name());
+    }
+    void HearTheLog() {
+        const std::scoped_lock lock(logGate);
+        for (auto& [level, line] : std::exchange(logged, {})) {
+            const bool isExpected = hadTrouble && line.starts_with("The guide waits in vain");  // for what the server never brought
+            if (level >= LogLevel::Warning && !IsNote(line) && !isExpected) errors.push_back(line);
+            said.push_back(std::move(line));
+            if (said.size() > 60) said.pop_front();
+        }
     }
     void CountDays() {
         const CharData today = Today();
@@ -575,6 +585,7 @@ struct Anywhere : DaysOfPlay {
             } catch (const std::exception& error) {
                 errors.emplace_back(error.what());
             }
+            HearTheLog();
             if (found && errors.empty()) continue;
             ADD_FAILURE() << (found ? "an error" : "stuck") << " at step " << i;
             TellWhereHeIs();
@@ -585,6 +596,7 @@ struct Anywhere : DaysOfPlay {
         std::cout << code << " " << seed << ": " << i - 1 << " steps, " << days << " days" << std::endl;
     }
     void TellWhereHeIs() {
+        HearTheLog();
         for (const std::string& line : trail) std::cout << "  " << line << "\n";
         for (const std::string& line : driver.Texts()) std::cout << "| " << line << "\n";
         for (const std::string& line : said) std::cout << ". " << line << "\n";
@@ -623,12 +635,10 @@ struct Anywhere : DaysOfPlay {
     std::deque<std::string> trail, said;  // his last steps, and the last lines of the log
     std::map<std::string, int> taps, screens;
     std::set<std::string> pages;  // that the stack has had
-    LogCapture warnings{[this](LogLevel level, std::string_view line) {
-        const std::lock_guard lock(logGate);
-        said.emplace_back(line);
-        if (said.size() > 60) said.pop_front();
-        if (hadTrouble && line.starts_with("The guide waits in vain")) return;  // for what the server never brought
-        if (level >= LogLevel::Warning && !IsNote(line)) errors.emplace_back(line);
+    std::vector<std::pair<LogLevel, std::string>> logged;  // by any thread, until he hears of it
+    LogCapture lines{[this](LogLevel level, std::string_view line) {
+        const std::scoped_lock lock(logGate);
+        logged.emplace_back(level, line);
     }};
 };
 
@@ -653,6 +663,7 @@ TEST_F(Anywhere, PagesKeepUpWithHisFingers) {
         ComparePagesWithStack();
         driver.Wait(static_cast<float>(Random(6)) * 0.1f);
         ComparePagesWithStack();
+        HearTheLog();
         if (!errors.empty()) TellWhereHeIs();
     }
     EXPECT_EQ(errors, std::vector<std::string>());
@@ -678,6 +689,7 @@ TEST_F(Anywhere, TheGuidesDaysPass) {
         }
         driver.Wait(2);
     }
+    HearTheLog();
     EXPECT_GT(Today().DayElapsed, lastLesson);
     EXPECT_EQ(errors, std::vector<std::string>());
 }

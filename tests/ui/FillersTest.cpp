@@ -104,6 +104,17 @@ TEST_F(Fillers, EntriesCarryNoMarksOfTheirLastUse) {
     EXPECT_EQ(taps, 1);
 }
 
+TEST_F(Fillers, AnOpenRowComesBackFolded) {
+    for (int i = 0; i < 2; ++i) {
+        UIElement& row = Row(UIPrefabType::EventTab);
+        EXPECT_EQ(row.Object().Size().y, 116);
+        row[EventTab::Moves].Play("TabExpand90_220_WithButton");
+        driver.Wait(0.5f);
+        EXPECT_GT(row.Object().Size().y, 116);
+        UIObjectPool::Recycle(row);
+    }
+}
+
 TEST_F(Fillers, ProductsSellOut) {
     dbShopData product{.SHP_ID = 5, .PRICE_OTHER = {Item::Gold, 0, 30}, .LIMIT_PERIOD = ShopLimitPeriod::DAILY, .LIMIT_VAL = 3};
     UIElement& tab = Row(UIPrefabType::ShopItem_Rect220);

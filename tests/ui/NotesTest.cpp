@@ -65,6 +65,18 @@ TEST_F(Notes, AQueuePlaysAtItsPaceAndEndsOnce) {
     EXPECT_FALSE(UINotification::IsNotificationBusy());
 }
 
+TEST_F(Notes, WhatACoverHidesIsReadAfterwards) {
+    UINotification::AddNoficationRequest("note");
+    driver.Wait(0.5f);
+    Transition::SetTransitionScreen(true);
+    driver.Wait(4);
+    Transition::SetTransitionScreen(false);
+    driver.Wait(1);
+    EXPECT_TRUE(driver.Sees("note"));
+    driver.Wait(1.5f);
+    EXPECT_FALSE(driver.Sees("note"));
+}
+
 TEST_F(Notes, ATapBringsTheNextNoteAndFreesTheScreenAtTheEnd) {
     SceneObject& block = UINotification::Instance->Panel[layouts::Dialogs::Notification::Cover];
     Queue("first"), Queue("second");

@@ -43,6 +43,8 @@ TEST(UIFunctionSteps, CutStoriesIntoPages) {
         {"江湖路遠", 3, {"江湖路", "遠"}},
         {"𠀀江湖", 3, {"𠀀江", "湖"}},  // the first counts twice
         {"Late for work again", 10, {"Late for", "work again"}},
+        {"The café on the quay – “à la carte”", 80, {"The café on the quay – “à la carte”"}},
+        {"A new café", 9, {"A new", "café"}},
     };
     for (const auto& test : cases) EXPECT_EQ(ComboSplitText(test.Text, test.Length), test.Pages) << test.Text;
     EXPECT_EQ(IntListToString({1, 20, 3}), "1, 20, 3");

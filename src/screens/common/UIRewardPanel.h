@@ -28,6 +28,14 @@ public:
     // One panel after another; the action runs after the last.
     static void StartMultiRewardPanel(const std::vector<RedeemRewardResult>& Rewards, Done NextAction = {}, const std::string& Header = {});
 
+    // Nothing calls it so far: the lists one after another.
+    template <class T>
+    static std::vector<T> ListArrayToMegaArray(const std::vector<std::vector<T>>& input) {
+        std::vector<T> joined;
+        for (const std::vector<T>& list : input) joined.insert(joined.end(), list.begin(), list.end());
+        return joined;
+    }
+
     void OnSceneLoad() override;
     void Open() override {}
     void mShow() override {}

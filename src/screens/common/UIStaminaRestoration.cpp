@@ -10,6 +10,7 @@
 #include "game/GameManagerStamina.h"
 #include "game/GameManagerStore.h"
 #include "layouts/Common/StaminaRestoration.h"
+#include "model/GameValues.h"
 #include "screens/common/AdWatchOption.h"
 #include "server/client/ClientData.h"
 #include "server/client/NetworkManager.h"
@@ -24,8 +25,6 @@ namespace sorvane {
 using layouts::Common::StaminaRestoration;
 
 namespace {
-
-constexpr int kAdWatchRecoveryAmount = 10;
 
 int Missing() { return GameManagerStamina::GetCurrentStaminaMax() - GameManagerStamina::GetCurrentStamina(); }
 
@@ -67,7 +66,7 @@ void UIStaminaRestoration::RefreshPanel() {
     const int cost = std::max(missing, 0) * price;
     Panel[StaminaRestoration::PayMessage].SetText(
         Localization::Format("你可使用{0}作幣+{1}點", {ToText(missing > 0 ? cost : price), ToText(std::max(missing, 1))}));
-    Panel[StaminaRestoration::WatchMessage].SetText(Text("UI_StaminaRestore_AdOption", {ToText(kAdWatchRecoveryAmount)}));
+    Panel[StaminaRestoration::WatchMessage].SetText(Text("UI_StaminaRestore_AdOption", {ToText(GameValues::AdWatchRecoveryAmount)}));
     Panel[StaminaRestoration::Message].SetText(Text("UI_StaminaRestore_RestoreInterval", {ToText(data.GetRecoverStaminaPeriod() / 60)}));
     const auto setting = data.adssetting.find("RecoverStamina_UserActive");
     if (setting == data.adssetting.end()) return Exit();

@@ -24,6 +24,7 @@
 #include "layouts/Common/TopPanel.h"
 #include "model/GameValues.h"
 #include "model/SinglePlayerData.h"
+#include "screens/common/UIStaminaRestoration.h"
 #include "server/client/ClientData.h"
 #include "server/client/NetworkManager.h"
 #include "tables/GameText.h"
@@ -69,11 +70,11 @@ void UITopPanel::OnSceneLoad() {
     Dropdown().On(TopPanel::Open, [this] {
         UISoundPlayer::Play(UISound::TopPanelDropdownExpand);
         ToFront();
-        Trigger("Expand");
+        Dropdown_Expand();
     });
     Dropdown().On(TopPanel::Fold, [this] {
         UISoundPlayer::Play(UISound::TopPanelDropdownMinimize);
-        Trigger("Minimize");
+        Dropdown_Minimize();
     });
     Panel[TopPanel::MonthCard].On(TopPanel::TellTimeLeft, [this] { ShowMonthCardStatus(); });
     SetTopPanelMode(TopPanelMode::Hide);
@@ -119,12 +120,12 @@ void UITopPanel::Trigger(const char* trigger) {
 
 void UITopPanel::ForceSetReturnButton(SystemPanelType CurrentPanel) {
     ActiveSystemPanel = CurrentPanel;
-    Trigger("ReturnMode");
+    Dropdown_ReturnMode();
 }
 
 void UITopPanel::SetSortingLayer(int layer) { Object().Get<Canvas>()->SetOrder(layer); }
 
-void UITopPanel::ForceCloseDropDownMenu() { Trigger("DefaultMode"); }
+void UITopPanel::ForceCloseDropDownMenu() { Dropdown_DefaultMode(); }
 
 bool UITopPanel::OnCall(std::string_view operation, int argument) {
     if (operation != "OnExpandAnimEnd") return UIControl::OnCall(operation, argument);
@@ -241,6 +242,8 @@ void UITopPanel::RefreshStamina() {
     if (cap == 0) LogError("Stamina Cap input is 0");
     UpdateStaminaCap(std::max(cap, 1));
 }
+
+bool UITopPanel::GetStaminaToBeRestored(int& RestoreValue) { return UIStaminaRestoration::GetStaminaToBeRestored(RestoreValue); }
 
 // ---- who and when ----
 

@@ -3,11 +3,13 @@
 #include "../../ui/Pictures.h"
 #include "BattleStage.h"
 #include "battle/AttackLooks.h"
+#include "battle/effects/StatusEffectRuntime.h"
 #include "engine/FadeGroup.h"
 #include "engine/Image.h"
 #include "game/GameManagerBattle.h"
 #include "layouts/Battle/Battle.h"
 #include "layouts/Battle/Number.h"
+#include "layouts/Dialogs/CombatantInfo.h"
 #include "screens/battle/BattleFxLook.h"
 #include "screens/battle/BattleFxModule.h"
 #include "screens/battle/DamageDisplay.h"
@@ -15,7 +17,7 @@
 
 namespace sorvane {
 
-using layouts::Battle::Battle;
+using layouts::Battle::Battle, layouts::Dialogs::CombatantInfo;
 
 namespace {
 
@@ -192,9 +194,29 @@ TEST(BattleDisplay, AFriendWhoCouldHelpHasNoTeammates) {
     ASSERT_TRUE(stage.driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
     const UIElement& page = *UICombatantInfo::Instance->Panel;
     UICombatantInfo::StartCombatantInfo(stage.Battle().CurrentCombatant(true), stage.team[0]);
-    EXPECT_TRUE(page.GameObjects[0].Shown());
+    EXPECT_TRUE(page[CombatantInfo::PreviousButton].Shown());
     UICombatantInfo::StartCombatantInfo(*stage.Battle().CreateCombatantRuntime(stage.Hero(), true, false), stage.Hero());
-    EXPECT_FALSE(page.GameObjects[0].Shown());
+    EXPECT_FALSE(page[CombatantInfo::PreviousButton].Shown());
+}
+
+TEST(BattleDisplay, DetailsSayWhatTheRulesSay) {
+    BattleStage stage;
+    stage.team = {stage.Hero()};
+    stage.Start(stage.Request());
+    ASSERT_TRUE(stage.driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
+    const auto fighter = stage.Battle().CreateCombatantRuntime(stage.Hero(), true, false);
+    const UIElement& page = *UICombatantInfo::Instance->Panel;
+    const Label& attack = page[CombatantInfo::Combat].Labels[4];
+    fighter->AttackBase = 90;
+    std::erase_if(fighter->BattleStatus, [](const StatusEffectRuntime* status) { return !status->IsInnerStrength; });
+    for (const auto& [now, text] : {std::pair{89.9999f, "90"}, {88.6f, "90<color=red>-1</color>"}, {92.0f, "90<color=green>+2</color>"}}) {
+        fighter->AttackCurrent = now;
+        fighter->HealthCurrent = now > 90 ? 0.9f : 1;
+        UICombatantInfo::StartCombatantInfo(*fighter, stage.Hero());
+        EXPECT_EQ(attack.Text(), text);
+        EXPECT_EQ(page[CombatantInfo::Defeated].Shown(), now > 90) << "below 1 HP";
+        EXPECT_FALSE(page[CombatantInfo::StatusesDivider].Shown()) << "over nothing";
+    }
 }
 
 TEST(BattleDisplay, AFriendLendsAStrike) {
