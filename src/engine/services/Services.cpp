@@ -24,6 +24,7 @@ public:
 
 const SocialReply kNoSocialNetwork{kUnavailable, false, {}, {}};
 const AppleSignIn::Reply kNoApple{{}, AppleSignInError::NotHandled, kUnavailable};
+constexpr int kNothingToDeliver = 1;
 
 }  // namespace
 
@@ -79,6 +80,16 @@ void AppleSignIn::GetCredentialState(const std::string&, std::function<void(std:
 }
 
 void AppleSignIn::SetOnRevoked(std::function<void(const std::string&)>) {}
+
+void AssetDelivery::GetDownloadSize(const std::string&, std::function<void(std::optional<int64_t>, int)> done) {
+    Answer(done, std::optional<int64_t>(), kNothingToDeliver);
+}
+
+void AssetDelivery::ConfirmCellularData(std::function<void(bool)> done) { Answer(done, false); }
+
+void AssetDelivery::Fetch(const std::string&, std::function<void(Ref<AssetBundle>, int)> done) {
+    Answer(done, Ref<AssetBundle>(), kNothingToDeliver);
+}
 
 void Attribution::LogEvent(const std::string&, const std::vector<std::pair<std::string, std::string>>&) {}
 

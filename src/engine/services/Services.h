@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "engine/services/AppleSignIn.h"
+#include "engine/services/AssetDelivery.h"
 #include "engine/services/Attribution.h"
 #include "engine/services/GamesService.h"
 #include "engine/services/Notifications.h"
@@ -23,6 +24,7 @@ struct Services {
     std::unique_ptr<SocialNetwork> Social = std::make_unique<SocialNetwork>();
     std::unique_ptr<GamesService> Games = std::make_unique<GamesService>();
     std::unique_ptr<AppleSignIn> Apple = std::make_unique<AppleSignIn>();
+    std::unique_ptr<AssetDelivery> Delivery = std::make_unique<AssetDelivery>();
     std::unique_ptr<sorvane::Attribution> Attribution = std::make_unique<sorvane::Attribution>();
     std::unique_ptr<ReviewService> Review = std::make_unique<ReviewService>();
     std::unique_ptr<sorvane::Notifications> Notifications = std::make_unique<sorvane::Notifications>();

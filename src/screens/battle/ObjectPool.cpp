@@ -80,6 +80,11 @@ void ObjectPool::Unload() {
                 if (effect) effect->Object().Destroy();
 }
 
+void ObjectPool::ClearGameObjectList(std::vector<Ref<SceneObject>>& list) {
+    for (const Ref<SceneObject>& object : std::exchange(list, {}))
+        if (object) object->Destroy();
+}
+
 AudioSource& ObjectPool_AudioSource::Claim() {
     std::erase(pool_, nullptr);
     if (pool_.empty()) return SceneObject::Create("Sound", Object()).Add<AudioSource>();

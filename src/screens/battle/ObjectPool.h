@@ -25,7 +25,6 @@ public:
 
     // Hidden, and marked as in use; none for a kind that shows nothing.
     static BattleFx* GetBattleFx(BattleFxEnum BattleFxID);
-    static BattleFx* GetMatrixFx(BattleFxEnum MatrixFxID);
     static CharBlock& GetCharBlock();
     // Registers the board effects.
     void Initialize();
@@ -33,6 +32,12 @@ public:
     static void Unload();
 
     void OnCreated() override;
+
+    // ---- without a caller ----
+
+    static BattleFx* GetMatrixFx(BattleFxEnum MatrixFxID);
+    // Destroys them all.
+    static void ClearGameObjectList(std::vector<Ref<SceneObject>>& list);
 
 private:
     using Effects = OrderedMap<BattleFxEnum, std::vector<Ref<BattleFx>>>;
@@ -42,7 +47,7 @@ private:
     std::vector<Ref<CharBlock>> CharBlockPool;
 };
 
-// Sound sources that are lent in the same way.
+// Sound sources that are lent in the same way. Nobody borrows one.
 class ObjectPool_AudioSource : public Behaviour {
 public:
     AudioSource& Claim();
