@@ -103,6 +103,9 @@ void Notifications::Schedule(const Note&) {}
 void Notifications::Cancel(int) {}
 void Notifications::CancelAll() {}
 
+PermissionState Permissions::StateOf(const std::string&) const { return PermissionState::Granted; }
+void Permissions::Request(const std::string&, std::function<void()> done) { Answer(done); }
+
 void WebView::Load(const std::string& address) { LogInfo("web view: " + address); }
 std::unique_ptr<WebView> WebViews::Open(SceneObject&) { return std::make_unique<WebView>(); }
 

@@ -7,6 +7,7 @@
 #include "engine/services/Attribution.h"
 #include "engine/services/GamesService.h"
 #include "engine/services/Notifications.h"
+#include "engine/services/Permissions.h"
 #include "engine/services/ReviewService.h"
 #include "engine/services/RewardedAds.h"
 #include "engine/services/SocialNetwork.h"
@@ -28,6 +29,7 @@ struct Services {
     std::unique_ptr<sorvane::Attribution> Attribution = std::make_unique<sorvane::Attribution>();
     std::unique_ptr<ReviewService> Review = std::make_unique<ReviewService>();
     std::unique_ptr<sorvane::Notifications> Notifications = std::make_unique<sorvane::Notifications>();
+    std::unique_ptr<sorvane::Permissions> Permissions = std::make_unique<sorvane::Permissions>();
     std::unique_ptr<WebViews> Web = std::make_unique<WebViews>();
 };
 
