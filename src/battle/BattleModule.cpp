@@ -20,7 +20,9 @@ BattleModule::BattleModule(std::shared_ptr<const GameData> data, UnseededRandom&
                            BattleHost* host)
     : Unseeded(unseeded), Data(std::move(data)), presentation_(presentation), host_(host ? *host : nobodyAround) {}
 
-BattleModule::~BattleModule() = default;
+BattleModule::~BattleModule() {
+    if (isBattleLogOn_) DebugHub::ClearLogAction(kLogChannel);
+}
 
 BattlePresentation& BattleModule::Display() const { return presentation_ ? *presentation_ : nobodyWatches; }
 BattlePresentation& BattleModule::Presentation() const { return IsWatched() ? *presentation_ : nobodyWatches; }

@@ -14,6 +14,7 @@
 #include "battle/ShortList.h"
 #include "battle/TargetType.h"
 #include "battle/TeamOrder.h"
+#include "foundation/DebugHub.h"
 #include "model/BattleResult.h"
 #include "model/BattleSession.h"
 #include "model/BattlegroundData.h"
@@ -182,11 +183,12 @@ public:
     BattleFxEntries NewFxEntries() const { return BattleFxEntries(IsWatched()); }
     void QueueFx(BattleFxEntries& fx);
 
-    // The log of internal tests: the lines since the player's last move.
+    // The log of internal tests: the lines since the player's last move, as they come from the hub.
     std::vector<std::string> BattleLog;
+    static constexpr int kLogChannel = 123;
     template <class... Parts>
     void LogBattle(const Parts&... parts) {
-        if (isBattleLogOn_) BattleLog.push_back(LogText(parts...));
+        if (isBattleLogOn_) DebugHub::Log(kLogChannel, LogText(parts...));
     }
 
     // The next number for an effect.

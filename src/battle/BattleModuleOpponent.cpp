@@ -65,7 +65,7 @@ void BattleModule::ApplyPatterMod(const CombatantRuntime& combatant, const Strik
 
 std::function<void(const std::string&)> BattleModule::MatrixTrace() {
     if (!isBattleLogOn_) return {};
-    return [this](const std::string& line) { BattleLog.push_back(line); };
+    return [](const std::string& line) { DebugHub::Log(kLogChannel, line); };
 }
 
 int BattleModule::GetTutorialEnemyChoice() {

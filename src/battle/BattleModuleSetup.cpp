@@ -318,6 +318,7 @@ void BattleModule::ResetTutorialCounters() { MatrixResetCounter = EnemyMoveCount
 void BattleModule::InitBattleLog() {
     isBattleLogOn_ = host_.IsInternalTest();
     BattleLog.clear();
+    if (isBattleLogOn_) DebugHub::AddLogAction(kLogChannel, [this](const std::string& line) { BattleLog.push_back(line); });
 }
 
 void BattleModule::ShowBattleLog() {

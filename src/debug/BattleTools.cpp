@@ -6,6 +6,7 @@
 #include "battle/Battlef.h"
 #include "battle/effects/StatusEffectHub.h"
 #include "battle/strikes/SpecialStrikeRuntime.h"
+#include "debug/DebugManager.h"
 #include "debug/Tools.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
@@ -159,6 +160,13 @@ void LogTeamOrder(bool IsPlayer) {
     LogWarning(text);
 }
 
+// What was rolled since the player's last move.
+void ShowBattleLog() {
+    std::string text;
+    for (const std::string& line : Battle().BattleLog) text += line + "\n\n";
+    DebugManager::Instance->BattleLog(text, {});
+}
+
 }  // namespace
 
 std::vector<Tool> BattleTools() {
@@ -187,6 +195,7 @@ std::vector<Tool> BattleTools() {
         {"Death", TestPlayerDeathAnim},
         {"Death, queued", TestPlayerDeathPlusNewMember},
         {"Guide's boards", [] { Battle().ResetTutorialCounters(); }},
+        {"Battle's log", ShowBattleLog},
         {"Log queue", [] { BattleEventManager::Instance->LogEventQueue(); }},
         {"Log steps", [] { BattleEventManager::Instance->LogCurrentBattlEvents("Now"); }},
         {"Log icons", [] { BattleSceneUI::Instance->LogStatusIcons(); }},

@@ -160,6 +160,7 @@ public:
         }
         if (TheEngine().Input.KeyPressed(Key::Tab)) panel_->SetShown(!panel_->Shown());
         if (!panel_->Shown()) return;
+        GUIBase::User = NetworkManager::Instance->serverData.playerInfo.PLY_Name;
         window_->Tick();
         window_->Draw();
     }

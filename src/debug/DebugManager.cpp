@@ -8,14 +8,18 @@
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
 #include "game/GameManagerAccount.h"
+#include "layouts/Debug/DebugManager.h"
+#include "layouts/UIPrefabs/DebugLogEntry.h"
 #include "ui/Lists.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
 
+using Parts = layouts::Debug::DebugManager;
+using layouts::UIPrefabs::DebugLogEntry;
+
 namespace {
 
-enum { Detail, MainPanel, List };
 constexpr int kHitsToOpen = 4;
 constexpr size_t kMostLines = 1000;
 
@@ -37,15 +41,13 @@ DebugManager& DebugManager::Start() {
 void DebugManager::OnSceneLoad() {
     StayInFront();
     ShowPanel(true);
-    Panel->GameObjects[Detail].SetShown(false);
-    Panel->GameObjects[MainPanel].SetShown(false);
-    Panel->SetOnClickAction({
-        [this](UIElement&) { TogglePanel(); },
-        [this](UIElement&) { ShowLog(20); },
-        [this](UIElement&) { ShowLog(50); },
-        [this](UIElement&) { ShowLog(0); },
-        [this](UIElement&) { Panel->GameObjects[Detail].SetShown(false); },
-    });
+    Panel[Parts::Detail].SetShown(false);
+    Panel[Parts::MainPanel].SetShown(false);
+    Panel->On(Parts::Toggle, [this] { TogglePanel(); });
+    Panel->On(Parts::ShowTwenty, [this] { ShowLog(20); });
+    Panel->On(Parts::ShowFifty, [this] { ShowLog(50); });
+    Panel->On(Parts::ShowAll, [this] { ShowLog(0); });
+    Panel->On(Parts::CloseDetail, [this] { CloseBattleLog(); });
     SetHitCount(0);
     // Lines come from any thread.
     log_.emplace([self = Ref<DebugManager>(this)](LogLevel, std::string_view text) {
@@ -60,7 +62,7 @@ void DebugManager::OnSceneLoad() {
 
 void DebugManager::SetHitCount(int count) {
     HitCount = count;
-    Panel->Images[0].SetAlpha(static_cast<float>(count) / kHitsToOpen);
+    Panel[Parts::Eye].SetAlpha(static_cast<float>(count) / kHitsToOpen);
 }
 
 void DebugManager::TogglePanel() {
@@ -68,11 +70,11 @@ void DebugManager::TogglePanel() {
     constexpr double pause = 2;
     const double now = TheEngine().RealTime();
     const bool isQuick = now - LastHitTime < pause;
-    SceneObject& list = Panel->GameObjects[MainPanel];
+    SceneObject& list = Panel[Parts::MainPanel];
     if (list.Shown()) {
         if (isQuick) return;
         SetHitCount(0);
-        Panel->GameObjects[Detail].SetShown(false);
+        Panel[Parts::Detail].SetShown(false);
         return list.SetShown(false);
     }
     LastHitTime = now;
@@ -83,20 +85,30 @@ void DebugManager::TogglePanel() {
 }
 
 void DebugManager::ShowLog(int LatestLogCounts) {
-    Panel->GameObjects[Detail].SetShown(false);
+    Panel[Parts::Detail].SetShown(false);
     const auto count = static_cast<ptrdiff_t>(LatestLogCounts > 0 ? LatestLogCounts : DebugLogs.size());
     const std::vector<std::string> lines(DebugLogs.end() - std::min(count, std::ssize(DebugLogs)), DebugLogs.end());
-    FillList(Panel->GameObjects[List], UIPrefabType::DebugLogEntry, lines, [this](UIElement& tab, const std::string& line) {
-        tab.Labels[0].SetTags(false);
-        tab.Labels[0].SetText(line);
-        tab.SetOnClickAction([this, line](UIElement&) { ShowLogDetail(line); });
+    FillList(Panel[Parts::List], UIPrefabType::DebugLogEntry, lines, [this](UIElement& tab, const std::string& line) {
+        tab[DebugLogEntry::Text].SetTags(false);
+        tab[DebugLogEntry::Text].SetText(line);
+        tab.On(DebugLogEntry::Open, [this, line] { ShowLogDetail(line); });
     });
 }
 
 void DebugManager::ShowLogDetail(const std::string& line) {
-    Panel->Labels[0].SetTags(false);
-    Panel->Labels[0].SetText(line);
-    Panel->GameObjects[Detail].SetShown(true);
+    Panel[Parts::Text].SetTags(false);
+    Panel[Parts::Text].SetText(line);
+    Panel[Parts::Detail].SetShown(true);
+}
+
+void DebugManager::BattleLog(const std::string& TestLog, Done OnClose) {
+    OnBattleLogClose = std::move(OnClose);
+    ShowLogDetail(TestLog);
+}
+
+void DebugManager::CloseBattleLog() {
+    Panel[Parts::Detail].SetShown(false);
+    RunOnce(OnBattleLogClose);
 }
 
 }  // namespace sorvane

@@ -23,6 +23,9 @@ public:
     void TogglePanel();
     // The latest lines; all of them for 0.
     void ShowLog(int LatestLogCounts);
+    // A text whole, until it is tapped away.
+    void BattleLog(const std::string& TestLog, Done OnClose);
+    void CloseBattleLog();
 
     void OnSceneLoad() override;
     void ForceQuit() override {}
@@ -33,6 +36,7 @@ private:
 
     int HitCount = 0;
     double LastHitTime = 0;
+    Done OnBattleLogClose;
     std::optional<LogCapture> log_;
 };
 

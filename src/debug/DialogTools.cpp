@@ -58,10 +58,11 @@ void TestItemIDRewards() {
 
 void ShowMessage(const std::string& message, const char* end) {
     UIMessageBox& box = *UIMessageBox::Instance;
-    const float usual = std::exchange(box.TypeInterval, 0.1f);
+    static const float usual = box.TypeInterval;
+    box.TypeInterval = 0.1f;
     box.DisplayText(
         message, [&box] { box.CloseMessageBox(); }, {}, 600,
-        [&box, usual, end] {
+        [&box, end] {
             box.TypeInterval = usual;
             LogInfo(end);
         });

@@ -55,7 +55,7 @@ void Gui::Label(const std::string& text) {
 
 void Gui::Line(const std::string& title) {
     const std::string run(67, '=');
-    Label(run + title + run);
+    Next("Line").Find<sorvane::Label>()->SetText(run + title + run);
 }
 
 void Gui::TitleAndValueLabel(const std::string& label, const std::string& value) {

@@ -21,6 +21,7 @@ std::vector<Tool> ServerTools() {
         {"Drop cache", AssetLoader_SV2::TestClearSpriteMaster},
         {"Close bundle", AssetLoader_SV2::TestUnloadBundle},
         {"Close bundles", AssetLoader_SV2::TestUnloadAllBundle},
+        {"Notes' channel", LocalNotificationTest::CreateChannel},
         {"Note", LocalNotificationTest::OneTime},
         {"Note, big icon", LocalNotificationTest::OneTimeBigIcon},
         {"Note, actions", LocalNotificationTest::OneTimeWithActions},

@@ -305,6 +305,12 @@ void SendNote(Notifications::Note note) {
 
 }  // namespace
 
+void LocalNotificationTest::CreateChannel() {
+    Notifications& notes = *TheEngine().Services.Notifications;
+    notes.CancelAll();
+    notes.CreateChannel("ABC", "我好好");
+}
+
 void LocalNotificationTest::OneTime() { SendNote({.Text = "Long message text"}); }
 void LocalNotificationTest::OneTimeBigIcon() { SendNote({.Text = "Long message text with big icon", .BigIcon = "app_icon"}); }
 void LocalNotificationTest::OneTimeWithActions() {

@@ -120,6 +120,7 @@ struct NetworkTest {
 };
 
 struct LocalNotificationTest {
+    static void CreateChannel();
     static void OneTime();
     static void OneTimeBigIcon();
     static void OneTimeWithActions();

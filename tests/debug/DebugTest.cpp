@@ -1,6 +1,5 @@
 #include "../screens/Stage.h"
 #include "../ui/Pictures.h"
-#include "debug/DebugHub.h"
 #include "debug/DebugKit.h"
 #include "debug/DebugManager.h"
 #include "debug/PostureEditors.h"
@@ -8,6 +7,8 @@
 #include "engine/Button.h"
 #include "engine/ClipPlayer.h"
 #include "engine/InputField.h"
+#include "foundation/DebugHub.h"
+#include "layouts/Debug/DebugManager.h"
 #include "model/NetworkItem.h"
 
 namespace sorvane {
@@ -46,7 +47,7 @@ TEST_F(Debug, QuickTapsOpenTheLog) {
     DebugManager& viewer = DebugManager::Start();
     LogWarning("something odd");
     driver.Frames(2);
-    const SceneObject& list = viewer.Panel->GameObjects[1];
+    const SceneObject& list = viewer.Panel[layouts::Debug::DebugManager::MainPanel];
     const auto taps = [&](int count, float pause) {
         for (int i = 0; i < count; ++i) {
             viewer.TogglePanel();

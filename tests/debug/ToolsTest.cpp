@@ -67,7 +67,11 @@ struct Tools : Play {
                     if (level == LogLevel::Error) faults.push_back(page + ", " + name + ": " + std::string(line));
                 });
                 button->Click();
-                driver.Wait(3);
+                driver.Wait(1.5f);
+                ToggleConsole();
+                TakePicture(("tool-" + page + "-" + name + ".png").c_str());
+                driver.Wait(1.5f);
+                ToggleConsole();
                 while (driver.Find("DebugConsole/Console").Find<Label>()->Text() != page && Press("Back")) continue;
                 break;
             }

@@ -1,4 +1,4 @@
-#include "debug/DebugHub.h"
+#include "foundation/DebugHub.h"
 
 #include <map>
 #include <optional>
