@@ -41,12 +41,23 @@ std::vector<AudioSource*> BGMPlayer::GetActiveTracks() {
 
 void BGMPlayer::PlayBGMTrack(BGMTrack track, bool IsLoopTrack, bool FadeIn) {
     if (!IsDefined(track)) LogError("Invalid BGM Track Request: " + Name(track));
-    if (Instance) Instance->Change({track, IsLoopTrack, 1, FadeIn ? 0.0f : 1.0f});
+    if (Instance && Instance->ComingTrack() != track) Instance->Change({track, IsLoopTrack, 1, FadeIn ? 0.0f : 1.0f});
 }
 
-void BGMPlayer::Change(const BGMTransition& transition) {
+std::optional<BGMTrack> BGMPlayer::ComingTrack() const {
+    if (CurrentTransition && CurrentTransition->FadeOutLevel > 0) return CurrentTransition->NewTrackID;
+    return IsAnyTrackPlaying() || CurrentRequest != CurrentTrackID ? CurrentRequest : std::nullopt;
+}
+
+void BGMPlayer::Change(BGMTransition transition) {
     if (!IsAnyTrackPlaying()) {
         Start(transition);
+        return;
+    }
+    if (CurrentTrackID == transition.NewTrackID) {  // it was about to leave
+        transition.FadeOutLevel = 0;
+        transition.FadeInLevel = source_->Volume();
+        CurrentTransition = transition;
         return;
     }
     if (CurrentTransition)
@@ -66,7 +77,7 @@ void BGMPlayer::Start(const BGMTransition& transition) {
         else if (clip)
             Instance->PlayNewTrackNow(transition, clip);
         else
-            LogInfo("Load BGM <" + name + "> Success:False");
+            Instance->CurrentRequest.reset(), LogInfo("Load BGM <" + name + "> Success:False");
     });
 }
 
@@ -103,10 +114,10 @@ void BGMPlayer::OnStep(float seconds) {
 void BGMPlayer::RandomHomeTrack() {
     if (!Instance) return;
     const double elapsed = TheEngine().RealTime() - Instance->LastChangeTrackTime;
-    if (Instance->CurrentTrackID && IsHomeTrack(*Instance->CurrentTrackID) && elapsed <= kHomeTrackSeconds)
-        LogInfo("Last Track Change Elapsed Seconds: " + ToText(elapsed));
-    else
-        PlayBGMTrack(Draw(BGMTrack::HomeOffice_1, BGMTrack::HomeOffice_4), true, true);
+    const std::optional<BGMTrack> last = Instance->CurrentTrackID;
+    const bool goesOn = last && IsHomeTrack(*last) && elapsed <= kHomeTrackSeconds;
+    if (goesOn) LogInfo("Last Track Change Elapsed Seconds: " + ToText(elapsed));
+    PlayBGMTrack(goesOn ? *last : Draw(BGMTrack::HomeOffice_1, BGMTrack::HomeOffice_4), true, true);
 }
 
 void BGMPlayer::RandomCombatTrack() { PlayBGMTrack(Draw(BGMTrack::Battle_1, BGMTrack::Battle_3), true, true); }

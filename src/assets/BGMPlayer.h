@@ -12,7 +12,7 @@ class AudioSource;
 enum class BGMTrack : int32_t;
 
 // The music: one track at a time. The one that plays fades out before the next begins, and of several requests the last
-// one counts. Without an Instance all is silent.
+// one counts. A piece that plays already, or is on its way, goes on. Without an Instance all is silent.
 class BGMPlayer : public Behaviour {
 public:
     static inline Ref<BGMPlayer> Instance;
@@ -38,7 +38,8 @@ private:
         float FadeOutLevel = 1, FadeInLevel = 1;
     };
 
-    void Change(const BGMTransition& transition);
+    std::optional<BGMTrack> ComingTrack() const;  // what will be heard when all has faded
+    void Change(BGMTransition transition);
     void Start(const BGMTransition& transition);
     void PlayNewTrackNow(BGMTransition transition, const Ref<AudioClip>& clip);
 

@@ -122,8 +122,26 @@ TEST(Music, FadesFromTrackToTrack) {
     EXPECT_EQ(concert.Music(), "silence") << "played once";
 }
 
+TEST(Music, APieceThatPlaysOrComesGoesOn) {
+    Concert concert;
+    BGMPlayer::RandomHomeTrack();
+    concert.Tenths(30);
+    const std::string home = concert.Music();
+    BGMPlayer::PlayBGMTrack(BGMTrack::Adventure, true, true);  // to the map
+    concert.Tenths(10);
+    BGMPlayer::RandomHomeTrack();  // and home again
+    concert.Tenths(30);
+    EXPECT_EQ(concert.Music(), home);
+
+    BGMPlayer::PlayBGMTrack(BGMTrack::Adventure, true, true);
+    concert.Tenths(50);
+    BGMPlayer::PlayBGMTrack(BGMTrack::Adventure, true, true);  // a page over the map has closed
+    for (int i = 0; i < 30; ++i, concert.Tenths(1)) ASSERT_EQ(concert.Music(), "Adventure 100");
+}
+
 TEST(Music, HomeKeepsItsTrackForThreeMinutes) {
     Concert concert;
+    concert.Engine.Random = UnseededRandom(3);
     BGMPlayer::RandomHomeTrack();
     concert.Tenths(30);
     const std::string first = concert.Music();
