@@ -1,9 +1,12 @@
 #include <algorithm>
 
+#include "foundation/Json.h"
 #include "foundation/StringExtension.h"
 #include "localserver/Rewards.h"
 #include "model/BattleResult.h"
+#include "model/GuildCharData.h"
 #include "server/client/GuildReplies.h"
+#include "server/records/GuildDepartment.h"
 #include "server/records/RecordLists.h"
 
 // The guild: departments, events and their battles, help among friends, and the exchange of guild points.
@@ -15,14 +18,16 @@ using F = APIRequestFunc;
 
 namespace {
 
+constexpr int kCoinLimit = 10000;  // without a department that stores more
+
 // A guild is founded at the first look at it.
 dbSectPlayer& GuildOf(Player& player) {
-    constexpr int startCoin = 500, coinLimit = 10000;
+    constexpr int startCoin = 500;
     if (!player.Sect)
         player.Sect = dbSectPlayer{.PLY_ID = player.ID(),
                                    .SEC_Name = player.Info.PLY_Name,
                                    .SEC_Coin = startCoin,
-                                   .SEC_CoinLimit = coinLimit,
+                                   .SEC_CoinLimit = kCoinLimit,
                                    .SEC_BuildSlotCount = 1};
     return *player.Sect;
 }
@@ -33,7 +38,8 @@ Reply GetGuild(Request& request) {
                                        .sectPlayerDepartment = player.SectDepartments,
                                        .sectPlayerCharacterChallenge = player.SectChallenges,
                                        .sectEvent = request.Content.SectEvents,
-                                       .sectEventPlayer = player.SectEvents});
+                                       .sectEventPlayer = player.SectEvents,
+                                       .sectPlayerCharacterPlus = player.SectTraining});
 }
 
 Reply NameGuild(Request& request) {
@@ -42,49 +48,88 @@ Reply NameGuild(Request& request) {
     return InitSectNameReplyObj::Write({name});
 }
 
-// ---- departments: each level costs coins and time ----
+// ---- departments: the game's table says what a level costs and brings ----
 
 const DateTime kNotBuilding = DateTime::FromCivil(2000, 1, 1);
 
+const GuildDepartmentData& RowOf(const Request& request, GuildDepartmentID id) {
+    const auto& rows = request.Content.Tables->GuildDepartments;
+    const auto row = std::ranges::find(rows, id, &GuildDepartmentData::DepartmentID);
+    Require(row != rows.end(), APIError::SectDepartmentNoActionData);
+    return *row;
+}
+
+// None for rooms that only please.
+std::optional<GuildDepartment> EffectOf(const Request& request, GuildDepartmentID id) {
+    return id < GuildDepartmentID::Pool ? GuildDepartment::GetDepartment(id, RowOf(request, id)) : std::nullopt;
+}
+
+int CapacityOf(Request& request, GuildCapacityType type) {
+    int capacity = 0;
+    for (const dbSectPlayerDepartment& department : request.Own().SectDepartments)
+        if (const auto effect = EffectOf(request, department.SPD_ID);
+            department.SPD_Level > 0 && effect && effect->CapacityBonusType() == type)
+            capacity += effect->GetCapacityBonus(department).value();
+    return capacity;
+}
+
 Reply BuildDepartment(Request& request) {
-    constexpr int coinsPerLevel = 100, secondsPerLevel = 60, highestLevel = 10;
     Player& player = request.Own();
     dbSectPlayer& guild = GuildOf(player);
-    const auto id = static_cast<GuildDepartmentID>(request.Int(0));
-    Require(id != GuildDepartmentID::None && IsDefined(id), APIError::SectDepartmentNoActionData);
-    for (const dbSectPlayerDepartment& each : player.SectDepartments)
-        Require(each.IS_BuildingFree(),
-                each.CanBuildingFinish(request.Now) ? APIError::SectDepartmentUpgradeWaitFinish : APIError::SectDepartmentIsUpgrading);
-    dbSectPlayerDepartment* department = FindBy(player.SectDepartments, &dbSectPlayerDepartment::SPD_ID, id);
+    const GuildDepartmentData& row = RowOf(request, static_cast<GuildDepartmentID>(request.Int(0)));
+    int levels = 0, building = 0;
+    for (const dbSectPlayerDepartment& each : player.SectDepartments) {
+        levels += each.SPD_Level;
+        building += !each.IS_BuildingFree();
+        if (each.SPD_ID == row.DepartmentID)
+            Require(each.IS_BuildingFree(),
+                    each.CanBuildingFinish(request.Now) ? APIError::SectDepartmentUpgradeWaitFinish : APIError::SectDepartmentIsUpgrading);
+    }
+    Require(building < guild.SEC_BuildSlotCount, APIError::SectDepartmentBuilderLimit);
+    const bool isHeadquarters = row.DepartmentID == GuildDepartmentID::HQ;
+    const dbSectPlayerDepartment* headquarters = FindBy(player.SectDepartments, &dbSectPlayerDepartment::SPD_ID, GuildDepartmentID::HQ);
+    Require((headquarters ? headquarters->SPD_Level : 0) >= row.UnlockRequirement, APIError::SectDepartmentLevelCantUnlockYet);
+    Require(isHeadquarters || levels + building < CapacityOf(request, GuildCapacityType::DepartmentLevelMax),
+            APIError::SectDepartmentTotalLevelLimitRearch);
+    dbSectPlayerDepartment* department = FindBy(player.SectDepartments, &dbSectPlayerDepartment::SPD_ID, row.DepartmentID);
+    const int level = (department ? department->SPD_Level : 0) + 1;
+    Require(level <= row.MaxLevel, APIError::SectDepartmentMaxLevelRearch);
+    Require(guild.ConsumeCoin(row.UpgradeCost(level)), APIError::CurrencyNotEnough);
     if (!department)
-        department = &player.SectDepartments.emplace_back(dbSectPlayerDepartment{
-            .PLY_ID = player.ID(), .SPD_ID = id, .SPD_Type = DepartmentType::Company, .SPD_LastActionTime = request.Now});
-    const int level = department->SPD_Level + 1;
-    Require(level <= highestLevel, APIError::SectDepartmentMaxLevelRearch);
-    Require(guild.ConsumeCoin(level * coinsPerLevel), APIError::CurrencyNotEnough);
-    department->SPD_BuildingFreeTime = request.Now + TimeSpan::FromSeconds(level * secondsPerLevel);
+        department = &player.SectDepartments.emplace_back(
+            dbSectPlayerDepartment{.PLY_ID = player.ID(), .SPD_ID = row.DepartmentID, .SPD_Type = row.Type});
+    department->SPD_BuildingFreeTime = request.Now + TimeSpan::FromSeconds(60 * row.UpgradeTime(level));
     return UpgradeSectDepartmentReplyObj::Write({.department = *department, .sectPlayer = guild});
 }
 
 Reply FinishBuilding(Request& request) {
-    for (dbSectPlayerDepartment& department : request.Own().SectDepartments) {
-        if (department.IS_BuildingFree()) continue;
-        Require(department.CanBuildingFinish(request.Now), APIError::SectDepartmentStillBuilding);
-        ++department.SPD_Level;
+    Player& player = request.Own();
+    bool isBuilding = false;
+    for (dbSectPlayerDepartment& department : player.SectDepartments) {
+        isBuilding |= !department.IS_BuildingFree();
+        if (!department.CanBuildingFinish(request.Now)) continue;
+        if (++department.SPD_Level == 1) department.SPD_LastActionTime = request.Now;
         department.SPD_BuildingFreeTime = kNotBuilding;
+        dbSectPlayer& guild = GuildOf(player);
+        guild.SEC_BuildSlotCount = 1 + CapacityOf(request, GuildCapacityType::UpgradeOrderMax);
+        guild.SEC_CoinLimit = kCoinLimit + CapacityOf(request, GuildCapacityType::CapitalStorageLimit);
         return UpgradeSectDepartment_FinishReplyObj::Write({department});
     }
-    Refuse(APIError::SectDepartmentNoActionData);
+    Refuse(isBuilding ? APIError::SectDepartmentStillBuilding : APIError::SectDepartmentNoActionData);
 }
 
-Reply TakeDailyYield(Request& request) {
+// That of the first department which has one.
+Reply TakeYield(Request& request) {
     Player& player = request.Own();
     for (dbSectPlayerDepartment& department : player.SectDepartments) {
-        if (department.SPD_Level < 1 || department.SPD_LastActionTime.Date() == request.Now.Date()) continue;
+        const auto effect = EffectOf(request, department.SPD_ID);
+        if (!effect || effect->MinutesToReward(department, request.Now) != 0) continue;
+        int wait = 0;
+        const std::optional<NetworkItem> daily = effect->GetDailyRewardItem(department);
+        const NetworkItem reward = daily ? *daily : effect->OnTimerRewardItem(department, wait).value();
         department.SPD_LastActionTime = request.Now;
-        return RedeemSectDepartment_DailyReplyObj::Write({.SPD_ID = department.SPD_ID,
-                                                          .SPD_LastActionTime = request.Now,
-                                                          .redeemReward = Grant(request, player, request.Content.Rules.SectDailyReward)});
+        return RedeemSectDepartment_DailyReplyObj::Write(
+            {.SPD_ID = department.SPD_ID, .SPD_LastActionTime = request.Now, .redeemReward = Grant(request, player, std::vector{reward})});
     }
     Refuse(APIError::SectDepartmentActionTimeNotEnough);
 }
@@ -127,6 +172,43 @@ const dbSectPlayerCharacterChallenge& BeginChallenge(Request& request, int chara
     ++challenge->PCC_ChallengeCount, ++challenge->PCC_TotalChallengeCount;
     challenge->PCC_LastUpdateTime = request.Now;
     return *challenge;
+}
+
+// Who works for the guild doesn't fight for it that day.
+Reply RaiseCapital(Request& request) {
+    constexpr int coinsPerStar = 100;
+    dbSectPlayer& guild = GuildOf(request.Own());
+    std::vector<dbSectPlayerCharacterChallenge> challenges;
+    for (const int id : request.Json<std::vector<int>>(1)) {
+        challenges.push_back(BeginChallenge(request, id));
+        const int grade = FindBy(request.Own().Characters, &dbPlayerCharacter::PCR_ID, id)->PCR_CurrentGrade;
+        guild.AddCoin(std::clamp(guild.SEC_CoinLimit - guild.SEC_Coin, 0, coinsPerStar * std::max(1, grade)));
+    }
+    Require(!challenges.empty(), APIError::SectDepartmentNotMeetActionReqestment);
+    return SetSectDepartmentAction_StarReplyObj::Write({.sectPlayer = guild, .challenges = challenges});
+}
+
+// A level more of one combat skill. The department says how many characters may train a day.
+Reply TrainSkill(Request& request) {
+    constexpr int soulsPerLevel = 5;
+    const auto [departmentID, characterID, skillID] = request.As<SetSectDepartment_SkillRequest>();
+    Player& player = request.Own();
+    const auto trained = std::ranges::count_if(
+        player.SectTraining, [&](const dbSectPlayerCharacterPlus& each) { return each.SPC_LastUpdateTime.Date() == request.Now.Date(); });
+    Require(departmentID == GuildDepartmentID::BattleStage, APIError::SectDepartmentCantAction);
+    Require(trained < CapacityOf(request, GuildCapacityType::GuilTrainingSlot_CombatSkill), APIError::SectDepartmentCapactiyRearch);
+    const dbSectPlayerCharacterChallenge challenge = BeginChallenge(request, characterID);
+
+    dbSectPlayerCharacterPlus* plus = FindBy(player.SectTraining, &dbSectPlayerCharacterPlus::PCR_CharacterID, characterID);
+    if (!plus) plus = &player.SectTraining.emplace_back(dbSectPlayerCharacterPlus{.PLY_ID = player.ID(), .PCR_CharacterID = characterID});
+    GuildCharData training = FromJson<GuildCharData>(plus->SPC_Detail).value_or(GuildCharData());
+    const bool isStrike = GameSystem::GetCombatSkillTypeByID(skillID) == CombatSkillType::SpecialStrike;
+    Require(isStrike && request.Content.Tables->SpecialStrikeDict->contains(skillID), APIError::IncorrectData);
+    dbSectPlayer& guild = GuildOf(player);
+    Require(guild.ConsumeSoul(soulsPerLevel * ++training.SSLevels[skillID]), APIError::CurrencyNotEnough);
+    plus->SPC_Detail = ToJson(training);
+    plus->SPC_LastUpdateTime = request.Now;
+    return SetSectDepartment_SkillReplyObj::Write({.sectPlayer = guild, .challenge = challenge, .characterPlus = *plus});
 }
 
 // Only a battle that was begun can be reported, and once.
@@ -279,7 +361,9 @@ constexpr Operation kOperations[] = {
     {F::InitSectName, Scope::ChangesOwn, NameGuild},
     {F::UpgradeSectDepartment, Scope::ChangesOwn, BuildDepartment},
     {F::UpgradeSectDepartment_Finish, Scope::ChangesOwn, FinishBuilding},
-    {F::RedeemSectDepartment_Daily, Scope::ChangesOwn, TakeDailyYield},
+    {F::RedeemSectDepartment_Daily, Scope::ChangesOwn, TakeYield},
+    {F::SetSectDepartment_Skill, Scope::ChangesOwn, TrainSkill},
+    {F::SetSectDepartmentAction_Star, Scope::ChangesOwn, RaiseCapital},
     {F::GetSectEvent, Scope::ReadsOwn, [](Request& r) { return Field(r.Content.SectEvents.at(0)); }},
     {F::SectEventStartBattle, Scope::ChangesOwn, BeginStage},
     {F::SectEventBattleFinish, Scope::ChangesOwn, EndStage},

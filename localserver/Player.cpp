@@ -94,6 +94,7 @@ const RecordInfo& RecordOf(const Player*) {
                                                            {"Sect", &R::Sect},
                                                            {"SectDepartments", &R::SectDepartments},
                                                            {"SectChallenges", &R::SectChallenges},
+                                                           {"SectTraining", &R::SectTraining},
                                                            {"SectEvents", &R::SectEvents},
                                                            {"SectStages", &R::SectStages},
                                                            {"SectBattle", &R::SectBattle},

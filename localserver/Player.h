@@ -101,6 +101,7 @@ struct Player {
     std::optional<dbSectPlayer> Sect;
     std::vector<dbSectPlayerDepartment> SectDepartments;
     std::vector<dbSectPlayerCharacterChallenge> SectChallenges;
+    std::vector<dbSectPlayerCharacterPlus> SectTraining;
     std::vector<dbSectPlayerEvent> SectEvents;
     std::vector<dbSectPlayerStage> SectStages;
     std::optional<GuildBattle> SectBattle;

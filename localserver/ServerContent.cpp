@@ -50,8 +50,7 @@ const RecordInfo& RecordOf(const ServerRules*) {
                                                              {"OffersOfNextMonth", &R::OffersOfNextMonth},
                                                              {"DrawsOfTheWeek", &R::DrawsOfTheWeek},
                                                              {"LettersAfterAWeek", &R::LettersAfterAWeek},
-                                                             {"GiftsAfterAWeek", &R::GiftsAfterAWeek},
-                                                             Member("SectDailyReward", &R::SectDailyReward).As<ItemListForm>()});
+                                                             {"GiftsAfterAWeek", &R::GiftsAfterAWeek}});
     return info;
 }
 

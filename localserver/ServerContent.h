@@ -59,7 +59,6 @@ struct ServerRules {
     std::vector<int> OffersOfTheWeek, OffersOfNextMonth, DrawsOfTheWeek;  // of the store; their dates move along
     std::vector<int> LettersAfterAWeek;                                   // sent when a player has been here so long
     std::vector<int> GiftsAfterAWeek;                                     // calendars of log-in gifts that begin then
-    std::vector<NetworkItem> SectDailyReward;
 };
 const RecordInfo& RecordOf(const ServerRules*);
 

@@ -11,6 +11,8 @@
 #include "server/client/CollectionReplies.h"
 #include "server/client/GuildReplies.h"
 #include "server/records/GuildDepartment.h"
+#include "tables/Localization.h"
+#include "ui/UINotification.h"
 
 // The guild, which the server calls a sect: what is asked of it, and what the player's records say.
 
@@ -51,14 +53,26 @@ void GameManagerGuild::GuildDept_UpgradeComplete(Done OnSuccess, Fail OnFail) {
         F::UpgradeSectDepartment_Finish, "GuildDept_UpgradeComplete", [=](const auto&) { Run(OnSuccess); }, OnFail));
 }
 
-void GameManagerGuild::GuildDept_ClaimResource(int, Done, Fail) {}
-void GameManagerGuild::GuildDept_CapitalProcurement(const std::vector<int>&, Done, Fail) {}
-void GameManagerGuild::GuildDept_SetCombatSkillTrainee(int, int, int, Done, Fail) {}
-
-std::vector<GuildDepartmentData>& GameManagerGuild::TempGuildDeptData() {
-    static std::vector<GuildDepartmentData> rows;
-    return rows;
+void GameManagerGuild::GuildDept_ClaimResource(int, Then<const RedeemRewardResult&> OnSuccess, Fail OnFail) {
+    Network().GenericNetworkConnection_RedeemSectDepartment(Ask<RedeemSectDepartment_DailyReplyObj>(
+        F::RedeemSectDepartment_Daily, "GuildDept_ClaimResource", [=](const auto& reply) { Run(OnSuccess, reply.redeemReward); }, OnFail));
 }
+
+void GameManagerGuild::GuildDept_CapitalProcurement(const std::vector<int>& PCR_IDs, Done OnSuccess, Fail OnFail) {
+    Network().GenericNetworkConnection_SetSectDepartmentAction_Star(
+        GuildDepartmentID::HQ, PCR_IDs,
+        Ask<SetSectDepartmentAction_StarReplyObj>(
+            F::SetSectDepartmentAction_Star, "GuildDept_CapitalProcurement", [=](const auto&) { Run(OnSuccess); }, OnFail));
+}
+
+void GameManagerGuild::GuildDept_SetCombatSkillTrainee(int DeptID, int PCR_ID, int SkillID, Done OnSuccess, Fail OnFail) {
+    Network().GenericNetworkConnection_SetSectDepartment_Skill(
+        GuildDepartmentID{DeptID}, PCR_ID, SkillID,
+        Ask<SetSectDepartment_SkillReplyObj>(
+            F::SetSectDepartment_Skill, "GuildDept_SetCombatSkillTrainee", [=](const auto&) { Run(OnSuccess); }, OnFail));
+}
+
+const std::vector<GuildDepartmentData>& GameManagerGuild::TempGuildDeptData() { return Tables().GuildDepartments; }
 
 const GuildDepartmentData* GameManagerGuild::GetGuildDeptData(int ID) const {
     const auto& rows = TempGuildDeptData();
@@ -75,15 +89,60 @@ int GameManagerGuild::GetGuildCapitalCurrent() const { return Server().Sect ? Se
 
 int GameManagerGuild::GetDeptUpgradeCost(int DeptID) const {
     const GuildDepartmentData* row = GetGuildDeptData(DeptID);
-    const auto department = row ? GuildDepartment::GetDepartment(row->DepartmentID, *row) : std::nullopt;
-    const dbSectPlayerDepartment* built = Server().GetSectDepartment(GuildDepartmentID{DeptID});
-    return department ? department->GetUpgradeCost((built ? built->SPD_Level : 0) + 1) : 0;
+    return row ? row->UpgradeCost(GetSectPlayerDepartment(DeptID).SPD_Level + 1) : 0;
 }
 
 bool GameManagerGuild::IsGuildBuildSlotAvaliable() const {
     const auto underConstruction =
         std::ranges::count_if(Server().SectDepartment, [](const auto& built) { return !built.IS_BuildingFree(); });
     return Server().Sect && underConstruction < Server().Sect->SEC_BuildSlotCount;
+}
+
+std::optional<int> GameManagerGuild::MinutesToYield(int DeptID) const {
+    const GuildDepartmentData* row = GetGuildDeptData(DeptID);
+    const dbSectPlayerDepartment built = GetSectPlayerDepartment(DeptID);
+    if (!row || built.SPD_Level < 1 || row->DepartmentID >= GuildDepartmentID::Pool) return std::nullopt;
+    const auto department = GuildDepartment::GetDepartment(row->DepartmentID, *row);
+    return department ? department->MinutesToReward(built, GameManager::ServerTimeRef()) : std::nullopt;
+}
+
+int GameManagerGuild::MinutesToFirst(const std::vector<GuildDepartmentID>& departments) const {
+    std::optional<int> first;
+    for (const GuildDepartmentID id : departments)
+        if (const std::optional<int> minutes = MinutesToYield(static_cast<int>(id))) first = std::min(first.value_or(*minutes), *minutes);
+    return first.value_or(0);
+}
+
+int GameManagerGuild::GetGuildTime_DailyRewardGold() const { return MinutesToFirst({GuildDepartmentID::Tech}); }
+int GameManagerGuild::GetGuildTime_DailyRewardSoul() const { return MinutesToFirst({GuildDepartmentID::Alchemy}); }
+int GameManagerGuild::GetGuildTime_TimerRewardGold() const {
+    return MinutesToFirst({GuildDepartmentID::Purchasing, GuildDepartmentID::Research});
+}
+int GameManagerGuild::GetGuildTime_TimerRewardSoul() const {
+    return MinutesToFirst({GuildDepartmentID::Inventory, GuildDepartmentID::HealthCare});
+}
+
+int GameManagerGuild::GetTrainCourseSlotAvaliability(int ID, int& MaxCount) const {
+    const GuildDepartmentData* row = GetGuildDeptData(ID);
+    const dbSectPlayerDepartment built = GetSectPlayerDepartment(ID);
+    const bool trains = row && built.SPD_Level > 0 && row->DepartmentID >= GuildDepartmentID::Recreation &&
+                        row->DepartmentID <= GuildDepartmentID::BattleStage;
+    MaxCount = trains ? GuildDepartment::GetDepartment(row->DepartmentID, *row)->GetCapacityBonus(built).value_or(0) : 0;
+    const CivilDate today = GameManager::ServerTimeRef().Date();
+    const auto used =
+        std::ranges::count_if(Server().SectCharacterPlus, [=](const auto& each) { return each.SPC_LastUpdateTime.Date() == today; });
+    return std::max(0, MaxCount - static_cast<int>(used));
+}
+
+dbSectPlayerDepartment GameManagerGuild::GetSectPlayerDepartment(int ID) {
+    const dbSectPlayerDepartment* built = Server().GetSectDepartment(GuildDepartmentID{ID});
+    return built ? *built : dbSectPlayerDepartment();
+}
+
+bool GameManagerGuild::CanAffordGuildPointExchange(int Cost, bool PlayNotification) const {
+    const bool canAfford = GetGuildCapitalCurrent() >= Cost;
+    if (!canAfford && PlayNotification) UINotification::AddNoficationRequest(Localization::Get("Guild_NotEnoughExPoints"));
+    return canAfford;
 }
 
 // ---- Events and their battles

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "model/AbilityData.h"
+#include "model/GuildDepartmentData.h"
 #include "model/AbilityType.h"
 #include "model/ActionType.h"
 #include "model/GameEventType.h"
@@ -92,6 +93,7 @@ public:
     Table<ItemData> ItemDict;
     Table<SlideShowSequence> SlideSequenceDict;
     std::vector<AbilityData> AbilityList;
+    std::vector<GuildDepartmentData> GuildDepartments;
     std::vector<StrikePattern> BasicCombos;
     std::vector<StrikePattern> AddOnCombos;
 

@@ -21,6 +21,7 @@ void GameDataManager::LoadLocalDatabase(GameData& data, bool UseLocalGameData) c
     }
     data.SlideSequenceDict = std::make_shared<GameTable<SlideShowSequence>>(ListToDict(Slides, &SlideShowSequence::SequenceID));
     data.AbilityList = AbilityList;
+    data.GuildDepartments = GuildDepartments;
     data.BasicCombos = StrikePatterns.BasicCombos;
     data.AddOnCombos = StrikePatterns.AddOnCombos;
 }

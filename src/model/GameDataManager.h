@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "model/AbilityData.h"
+#include "model/GuildDepartmentData.h"
 #include "model/ItemData.h"
 #include "model/SlideShowSequence.h"
 #include "model/StrikePattern.h"
@@ -17,6 +18,7 @@ struct VersionData;
 struct GameDataManager {
     std::vector<SlideShowSequence> Slides;
     std::vector<AbilityData> AbilityList;
+    std::vector<GuildDepartmentData> GuildDepartments;
     sorvane::StrikePatterns StrikePatterns;
 
     // A local copy of what the server sends; none where only the lists above were asked for.

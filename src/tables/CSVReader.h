@@ -11,6 +11,7 @@
 namespace sorvane {
 
 struct AbilityData;
+struct GuildDepartmentData;
 struct ItemData;
 struct PlayerNameDB;
 struct SlideShowSequence;
@@ -61,6 +62,7 @@ std::vector<WorkHardAction> ParseWorkHardActionsCSV(std::string input, const Dro
 
 // Tables that are never downloaded.
 std::vector<AbilityData> ParseAbilityCSV(std::string input, const DroppedRowSink& dropped = {});
+std::vector<GuildDepartmentData> ParseGuildDepartmentCSV(std::string input, const DroppedRowSink& dropped = {});
 StrikePatterns ParseStrikePatternCSV(std::string input, const DroppedRowSink& dropped = {});
 // The parts of random names, longest first.
 PlayerNameDB ParseCharacterNameCSV(std::string input, bool skipFirstLine);

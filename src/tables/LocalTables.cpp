@@ -1,4 +1,5 @@
 #include "model/AbilityData.h"
+#include "model/GuildDepartmentData.h"
 #include "model/StrikePattern.h"
 #include "tables/TableReader.h"
 
@@ -17,6 +18,27 @@ std::vector<AbilityData> CSVReader::ParseAbilityCSV(std::string input, const Dro
         {3, "Description", Text<&R::Description>},
     };
     return ReadRows(std::move(input), AbilityColumn, {"Error [{0}:{1}] {2} : "}, dropped);
+}
+
+std::vector<GuildDepartmentData> CSVReader::ParseGuildDepartmentCSV(std::string input, const DroppedRowSink& dropped) {
+    using R = GuildDepartmentData;
+    static constexpr Column<R> GuildDepartmentColumn[] = {
+        {0, "DepartmentID", Int<&R::DepartmentID>},
+        {1, "Type", Int<&R::Type>},
+        {2, "SpriteID", Int<&R::SpriteID>},
+        {3, "DepartmentName", Text<&R::DepartmentName>},
+        {4, "Description", Text<&R::Description>},
+        {5, "EffectInfo", Text<&R::EffectInfo>},
+        {6, "UnlockRequirement", Int<&R::UnlockRequirement>},
+        {7, "MaxLevel", Int<&R::MaxLevel>},
+        {8, "DefaultValue", Int<&R::DefaultValue>},
+        {9, "ValuePerLevel", Int<&R::ValuePerLevel>},
+        {10, "CostBase", Int<&R::CostBase>},
+        {11, "CostIncrement", Int<&R::CostIncrement>},
+        {12, "UpgradeTimeBase", Int<&R::UpgradeTimeBase>},
+        {13, "UpgradeTimeIncrement", Int<&R::UpgradeTimeIncrement>},
+    };
+    return ReadRows(std::move(input), GuildDepartmentColumn, {"Error [{0}:{1}] {2} : "}, dropped);
 }
 
 StrikePatterns CSVReader::ParseStrikePatternCSV(std::string input, const DroppedRowSink& dropped) {

@@ -72,6 +72,7 @@ GameDataManager LoadOwnTables(const std::filesystem::path& path, const FileSink&
     GameDataManager tables;
     tables.Slides = folder.Read("SlideSequence", CSVReader::ReadSlideSequences);
     tables.AbilityList = folder.Read("Ability", CSVReader::ParseAbilityCSV);
+    tables.GuildDepartments = folder.Read("GuildDepartment", CSVReader::ParseGuildDepartmentCSV);
     tables.StrikePatterns = folder.Read("StrikePattern", CSVReader::ParseStrikePatternCSV);
     tables.ItemList = folder.Read("Item", CSVReader::ParseItemCSV);
     return tables;

@@ -1,10 +1,13 @@
 #include "Battles.h"
+#include "app/GameFlow.h"
 #include "engine/Input.h"
 #include "engine/SceneObjectExtensions.h"
 #include "game/GameManagerClock.h"
 #include "game/GameManagerFlow.h"
 #include "layouts/Menu/StartMenu.h"
+#include "screens/guild/UIGuildMode_Homepage.h"
 #include "screens/menu/UIStartMenu.h"
+#include "ui/Transition.h"
 
 namespace sorvane {
 
@@ -24,6 +27,54 @@ struct Guild : Play {
         return CustomExtension::IsWithin(TheEngine().Input.ObjectAt(banners.PageRect().Center()), banners);
     }
 };
+
+// From the sign over the door to the first yield, and what characters can do for the guild.
+TEST_F(Guild, TheCompanyGrows) {
+    Start();
+    Register();
+    CreateCharacter();
+    const int own = NetworkManager::Instance->serverData.playerInfo.PLY_ID;
+    server.ChangePlayer(own, [](localserver::Player& player) {
+        for (dbPlayerCharacter& character : player.Characters) character.PCR_CreateDate = DateTime::FromCivil(2020, 1, 1);
+    });
+    const auto openCompany = [&] {
+        Start();
+        driver.Tap("開始遊戲");
+        ASSERT_TRUE(IsInStartMenu());
+        bool isThere = false;
+        GameFlow::Get().StartMenuToGuildModeHomePage([&] {
+            UIGuildMode_Homepage::Instance->StartCompanyPanel();
+            Transition::SetTransitionScreen(false, [&] { isThere = true; });
+        });
+        ASSERT_TRUE(driver.WaitUntil([&] { return isThere; }, 20));
+        driver.Wait(1);
+    };
+    const auto build = [&](const char* name) {
+        driver.Tap(name);
+        driver.Wait(0.6f);
+        driver.Tap("確定");
+        driver.Wait(1);
+    };
+    openCompany();
+    driver.Tap("零售部");
+    driver.Wait(0.3f);
+    EXPECT_TRUE(driver.Sees("需要總部達1級"));
+    build("各部門等級總和上限");  // the headquarters
+    build("零售部");
+    EXPECT_TRUE(driver.Sees("1級") && driver.Sees("2/1")) << "the first level is free, and there at once";
+    EXPECT_FALSE(driver.Sees("領取"));
+    TakePicture("guild-company-built.png");
+
+    server.ChangePlayer(own, [](localserver::Player& player) {  // a day later
+        for (dbSectPlayerDepartment& department : player.SectDepartments) department.SPD_LastActionTime = DateTime::FromCivil(2020, 1, 1);
+    });
+    openCompany();
+    driver.Tap("領取");
+    driver.Wait(1);
+    EXPECT_TRUE(driver.Sees("Dept Reward"));
+    TakePicture("guild-company-yield.png");
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
 
 TEST_F(Guild, AnEventAndAPracticeFight) {
     Start();

@@ -308,10 +308,14 @@ void Operations::AskForAll() {
 
         {{2000}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_GetSectData(l); }); }},
         {{2001}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_InitSectName(StringExtension::UTF8Encode("茶水派"), l); }); }},
-        {{2002}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_UpgradeSectDepartment(GuildDepartmentID::Retail, 1, l); }); }},
-        {{2003},
+        {{2002, 2003},
          [&] {
-             game.clock.Advance(60);
+             for (const GuildDepartmentID id : {GuildDepartmentID::HQ, GuildDepartmentID::Retail, GuildDepartmentID::HQ}) {
+                 own.Ask([&](auto l) { m().GenericNetworkConnection_UpgradeSectDepartment(id, 1, l); });
+                 game.clock.Advance(300);
+                 own.Ask([&](auto l) { m().GenericNetworkConnection_UpgradeSectDepartment_Finish(l); });
+             }
+             own.Ask([&](auto l) { m().GenericNetworkConnection_UpgradeSectDepartment(GuildDepartmentID::BattleStage, 1, l); });
              own.Ask([&](auto l) { m().GenericNetworkConnection_UpgradeSectDepartment_Finish(l); });
          }},
         {{2020}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_GetSectEvent(1, l); }); }},
@@ -363,6 +367,10 @@ void Operations::AskForAll() {
     // The next day.
     game.clock.Advance(86'400);
     own.Ask([&](auto l) { m().GenericNetworkConnection_RedeemSectDepartment(l); });
+    game.ChangePlayer(ID(own), [](localserver::Player& player) { player.Sect->SEC_Soul = 100; });
+    own.Ask([&](auto l) { m().GenericNetworkConnection_SetSectDepartment_Skill(GuildDepartmentID::BattleStage, PCR(), 20101, l); });
+    game.clock.Advance(86'400);  // who trains does nothing else for the guild that day
+    own.Ask([&](auto l) { m().GenericNetworkConnection_SetSectDepartmentAction_Star(GuildDepartmentID::HQ, {PCR()}, l); });
     AskFor<GetTransferCodeReplyObj>(
         own, [](M& c, auto l) { c.GetTransferCode(l); }, [&](const auto& reply) { code = reply.transfercode.TransferCode; });
     AskFor<GetTransferCodeReplyObj>(
@@ -373,7 +381,7 @@ void Operations::AskForAll() {
     other.LogIn();
     EXPECT_EQ(other.Manager().user_id(), player);
     EXPECT_THROW(own.Ask([&](auto l) { m().GetCharacterList(l); }), std::runtime_error);
-    asked.insert({709, 710, 711, 2004});
+    asked.insert({709, 710, 711, 2004, 2005, 2006});
 
     for (const auto& [func, operation] : localserver::AllOperations())
         EXPECT_TRUE(asked.contains(static_cast<int>(func))) << Name(func) << " is asked by no step above";

@@ -23,7 +23,10 @@ public:
     // Without a record the department is not built yet.
     static GuildDeptState GetGuildDeptState(const dbSectPlayerDepartment* SPData, const GuildDepartmentData& GDData);
     void OnGuildDeptUpgrade(int DeptID);
+    void OnGuildDeptResourceClaim(UIElement& entry);
     void SetCapitalProcurementRoster();
+    void StartCombatSkillTrainPanel(int DeptID);
+    void StartSetGuildName();
 
     void OnSceneLoad() override;
     void Open() override;
@@ -32,7 +35,12 @@ public:
 
 private:
     void LoadGuildDeptTabs(DepartmentType type);
+    void SetupTab(UIElement& tab, const dbSectPlayerDepartment* built, const GuildDepartmentData& department);
     void UpdateGuildDeptUsageSlider(int Usage);
+    void OnGuildDeptClicked(UIElement& tab);
+    void FinishUpgrade();
+    void OnConfirmCombatSkillTraining(int DeptID, int PCR_ID, int SkillID);
+    void OnConfirmGuildNameInput(const std::string& GuildName);
     void OnConfirmCapitalProcurementRoster(const std::vector<int>& IDList);
 
     DepartmentType CurrentDeptType = DepartmentType::Company;

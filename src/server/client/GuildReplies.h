@@ -66,6 +66,34 @@ struct RedeemSectDepartment_DailyReplyObj : ReplyOf<DailyYield> {
     void ParseStringArray(MessageFields& fields) override;
 };
 
+struct RaisedCapital {
+    dbSectPlayer sectPlayer;
+    std::vector<dbSectPlayerCharacterChallenge> challenges;  // of those who have worked
+
+    void UpdateToServerData(ServerData& data) const {
+        data.SetSect(sectPlayer);
+        for (const dbSectPlayerCharacterChallenge& challenge : challenges) data.UpdateSectCharacterChallenge(challenge);
+    }
+};
+struct SetSectDepartmentAction_StarReplyObj : ReplyOf<RaisedCapital> {};
+
+struct SetSectDepartment_SkillRequest {
+    GuildDepartmentID SPD_ID{};
+    int PCR_ID = 0, SkillID = 0;
+};
+struct TrainedSkill {
+    dbSectPlayer sectPlayer;
+    dbSectPlayerCharacterChallenge challenge;
+    dbSectPlayerCharacterPlus characterPlus;
+
+    void UpdateToServerData(ServerData& data) const {
+        data.SetSect(sectPlayer);
+        data.UpdateSectCharacterChallenge(challenge);
+        data.UpdateSectCharacterPlus(characterPlus);
+    }
+};
+struct SetSectDepartment_SkillReplyObj : ReplyOf<TrainedSkill> {};
+
 // ---- events and their battles ----
 
 struct GuildEvent {

@@ -42,8 +42,8 @@ bool IsDoneOnce(APIRequestFunc func) {
                    UpgradeCharacter, ExpandPlayerCharacterSlot_ByItem, CharacterBreedFail, CharacterBreedFail_Continue, CharacterBreedEnd,
                    UpdateCharacterAction_Breed_RestartBattle, UpdateCharacterAction_Breed_RestartBattle_OldLogic, UseItem_Breed,
                    UseItem_Breed_OldLogic, RedeemFieldGuideReward, UpgradeSectDepartment, UpgradeSectDepartment_Finish,
-                   RedeemSectDepartment_Daily, SectEventStartBattle, SectEventBattleFinish, AttackSectFriendBoss,
-                   AttackSectFriendBossFinish, ExchangeSectExchangeItem);
+                   RedeemSectDepartment_Daily, SetSectDepartment_Skill, SetSectDepartmentAction_Star, SectEventStartBattle,
+                   SectEventBattleFinish, AttackSectFriendBoss, AttackSectFriendBossFinish, ExchangeSectExchangeItem);
 }
 
 // Nothing is escaped in the header, so a text of the device must not hold a mark of the protocol.

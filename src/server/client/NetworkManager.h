@@ -246,6 +246,11 @@ public:
                                                         Listener<struct UpgradeSectDepartmentReplyObj> listener);
     void GenericNetworkConnection_UpgradeSectDepartment_Finish(Listener<struct UpgradeSectDepartment_FinishReplyObj> listener);
     void GenericNetworkConnection_RedeemSectDepartment(Listener<struct RedeemSectDepartment_DailyReplyObj> listener);
+    // Characters raise capital for the guild, or one of them trains a combat skill.
+    void GenericNetworkConnection_SetSectDepartmentAction_Star(GuildDepartmentID SPD_ID, const std::vector<int>& PCR_IDs,
+                                                               Listener<struct SetSectDepartmentAction_StarReplyObj> listener);
+    void GenericNetworkConnection_SetSectDepartment_Skill(GuildDepartmentID SPD_ID, int PCR_ID, int SkillID,
+                                                          Listener<struct SetSectDepartment_SkillReplyObj> listener);
     void GenericNetworkConnection_SectEventStartBattle(int STE_ID, int stageIndex, int Character,
                                                        Listener<struct SectEventStartBattleReplyObj> listener);
     void GenericNetworkConnection_SectEventBattleFinish(int STE_ID, int stageIndex, int characterID, const std::string& battlereport,

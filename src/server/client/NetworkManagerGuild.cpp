@@ -23,6 +23,15 @@ void NetworkManager::GenericNetworkConnection_UpgradeSectDepartment_Finish(Liste
 void NetworkManager::GenericNetworkConnection_RedeemSectDepartment(Listener<RedeemSectDepartment_DailyReplyObj> listener) {
     Send(std::move(listener), F::RedeemSectDepartment_Daily);
 }
+void NetworkManager::GenericNetworkConnection_SetSectDepartmentAction_Star(GuildDepartmentID SPD_ID, const std::vector<int>& PCR_IDs,
+                                                                           Listener<SetSectDepartmentAction_StarReplyObj> listener) {
+    Send(std::move(listener), F::SetSectDepartmentAction_Star, {SPD_ID, PCR_IDs});
+}
+void NetworkManager::GenericNetworkConnection_SetSectDepartment_Skill(GuildDepartmentID SPD_ID, int PCR_ID, int SkillID,
+                                                                      Listener<SetSectDepartment_SkillReplyObj> listener) {
+    Send(std::move(listener), F::SetSectDepartment_Skill,
+         SetSectDepartment_SkillRequest{.SPD_ID = SPD_ID, .PCR_ID = PCR_ID, .SkillID = SkillID});
+}
 // The server knows which event is on, and takes no argument.
 void NetworkManager::GenericNetworkConnection_GetSectEvent(int /*STE_ID*/, Listener<GetSectEventReplyObj> listener) {
     Send(std::move(listener), F::GetSectEvent);

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "foundation/Log.h"
+#include "foundation/Rounding.h"
 #include "model/CharDataRaw.h"
-#include "model/CombatFormulas.h"
 #include "model/GameRandom.h"
 #include "model/GuildTraining.h"
 
@@ -102,13 +102,9 @@ std::optional<GuildDepartment> GuildDepartment::GetDepartment(GuildDepartmentID 
     return std::nullopt;
 }
 
-int GuildDepartment::GetUpgradeCost(int Level) const {
-    return CombatFormulas::GetExpRequirement(GDData_->CostBase, GDData_->CostIncrement, Level);
-}
+int GuildDepartment::GetUpgradeCost(int Level) const { return GDData_->UpgradeCost(Level); }
 
-int GuildDepartment::GetUpgradeTime(int Level) const {
-    return CombatFormulas::GetExpRequirement(GDData_->UpgradeTimeBase, GDData_->UpgradeTimeIncrement, Level);
-}
+int GuildDepartment::GetUpgradeTime(int Level) const { return GDData_->UpgradeTime(Level); }
 
 // Waits and training times shrink with the level, everything else grows.
 int GuildDepartment::Value(const PlayerData& playerData) const {
@@ -138,6 +134,16 @@ std::optional<NetworkItem> GuildDepartment::OnTimerRewardItem(const PlayerData& 
     if (kind_->Effect != Effect::TimedReward) return std::nullopt;
     WaitPeriodTotalMinutes = Value(playerData);
     return kind_->Reward;
+}
+
+std::optional<int> GuildDepartment::MinutesToReward(const PlayerData& playerData, DateTime now) const {
+    if (playerData.SPD_Level < 1) return std::nullopt;
+    constexpr int minutesADay = 24 * 60;
+    const TimeSpan passed = now - playerData.SPD_LastActionTime;
+    if (kind_->Effect == Effect::DailyReward)
+        return playerData.SPD_LastActionTime.Date() < now.Date() ? 0 : minutesADay - now.Hour() * 60 - now.Minute();
+    if (kind_->Effect == Effect::TimedReward) return std::max(0, Value(playerData) - FloorToInt(passed.TotalSeconds() / 60));
+    return std::nullopt;
 }
 
 std::optional<int> GuildDepartment::GetSectPointBonusPercentage(const PlayerData& playerData, bool IsGreatSuccess) const {

@@ -14,19 +14,6 @@ SORVANE_ENUM(GuildCapacityType, None = 0, DepartmentLevelMax = 1, UpgradeOrderMa
              StaminaClaimCount = 6, GuildTrainingSlot_1Star = 7, GuildTrainingSlot_2Star = 8, GuildTrainingSlot_3Star = 9,
              GuildTrainingSlot_4Star = 10, GuilTrainingSlot_CombatSkill = 11, CapitalStorageLimit = 12)
 
-// What there is to know of one department, whoever owns it.
-struct GuildDepartmentData {
-    GuildDepartmentID DepartmentID{};
-    DepartmentType Type{};  // the page that lists it
-    int SpriteID = 0;
-    std::string DepartmentName, Description, EffectInfo;
-    int UnlockRequirement = 0;  // the level of the headquarters
-    int MaxLevel = 0;
-    int DefaultValue = 0, ValuePerLevel = 0;  // of the effect, from level 1 on
-    int CostBase = 0, CostIncrement = 0;
-    int UpgradeTimeBase = 0, UpgradeTimeIncrement = 0;
-};
-
 // The effect of a department, worked out from its row and the player's level in it. Each department has one effect; asked
 // for another, it answers none.
 class GuildDepartment {
@@ -46,6 +33,8 @@ public:
     std::optional<int> GetCapacityBonus(const PlayerData& playerData) const;
     std::optional<NetworkItem> GetDailyRewardItem(const PlayerData& playerData) const;
     std::optional<NetworkItem> OnTimerRewardItem(const PlayerData& playerData, int& WaitPeriodTotalMinutes) const;
+    // Until there is a reward to take; none where there never is one.
+    std::optional<int> MinutesToReward(const PlayerData& playerData, DateTime now) const;
     // Percentages.
     std::optional<int> GetSectPointBonusPercentage(const PlayerData& playerData, bool IsGreatSuccess) const;
     std::optional<int> GetTrainTimeReductionPercentage(const PlayerData& playerData) const;

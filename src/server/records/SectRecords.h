@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "foundation/Record.h"
+#include "model/GuildDepartmentData.h"
 #include "model/NetworkItem.h"
 #include "model/ShopLimitPeriod.h"
 
@@ -39,14 +40,6 @@ struct dbSectPlayer {
     bool CanConsumePowerPoint(int n) const { return SEC_PowerPoint >= n; }
 };
 const RecordInfo& RecordOf(const dbSectPlayer*);
-
-SORVANE_ENUM(DepartmentType, None = 0, Company = 1, Guild = 2)
-SORVANE_ENUM(GuildDepartmentID, None = 0, HQ = 101, Board = 110, Admin = 120, HR = 130, PR = 140, Welfare = 160, Retail = 210,
-             Product = 211, Business = 212, Planning = 213, Commerce = 214, Accounting = 230, Treasury = 231, Promotion = 250,
-             Marketing = 270, Security = 310, GeneralAffairs = 320, Training = 330, Purchasing = 401, Research = 402, Tech = 403,
-             Inventory = 501, HealthCare = 502, Alchemy = 503, Combat = 610, Massage = 620, Recreation = 630, Gym = 631, Stadium = 632,
-             Arena = 633, BattleStage = 634, Pool = 710, StudyRoom = 720, Garden = 730, Boxing = 740, BasketBall = 750, Badminton = 760,
-             Snooker = 770, Jujitsu = 780, Kendo = 790)
 
 struct dbSectPlayerDepartment {
     int AutoId = 0;

@@ -19,31 +19,24 @@ struct GuildPages : testing::Test, GameStage {
               scene.AddScreen<UIGuildMode_Event>("Guild/Event");
               scene.AddScreen<UITopPanel>("Common/TopPanel");
           }) {}
-    ~GuildPages() { GameManagerGuild::TempGuildDeptData().clear(); }
 };
 
-// Each page has the departments of its kind; without any it says so.
+// Each page has the departments of its kind, and each department says what is next.
 TEST_F(GuildPages, DepartmentsStandOnTheirPage) {
+    network.serverData.Sect = dbSectPlayer{.SEC_Name = "Ah Ming", .SEC_Coin = 12345, .SEC_BuildSlotCount = 1};
+    network.serverData.SectDepartment = {
+        {.SPD_ID = GuildDepartmentID::HQ, .SPD_Level = 3, .SPD_BuildingFreeTime = DateTime::FromCivil(2000, 1, 1)},
+        {.SPD_ID = GuildDepartmentID::Retail, .SPD_Level = 2, .SPD_BuildingFreeTime = DateTime::FromCivil(2000, 1, 1)}};
     UIGuildMode_Homepage& page = *UIGuildMode_Homepage::Instance;
     page.StartCompanyPanel();
     driver.Wait(0.3f);
-    EXPECT_TRUE(driver.Sees(Localization::Get("Guild_NoDepartments")));
-    TakePictures("GuildHomeEmpty");
-
-    GuildDepartmentData row;
-    for (const char* name : {"人力資源部", "Department of Competitive Lunches", "天台輕功發展委員會"}) {
-        row.DepartmentName = name, row.Type = DepartmentType::Company, ++row.SpriteID;
-        GameManagerGuild::TempGuildDeptData().push_back(row);
-    }
-    row.DepartmentName = "藏經閣", row.Type = DepartmentType::Guild;
-    GameManagerGuild::TempGuildDeptData().push_back(row);
-    page.StartCompanyPage();
-    driver.Wait(0.3f);
-    EXPECT_TRUE(driver.Sees("人力資源部") && !driver.Sees("藏經閣") && !driver.Sees(Localization::Get("Guild_NoDepartments")));
+    EXPECT_TRUE(driver.Sees("總部") && driver.Sees("5/3") && driver.Sees("12345") && !driver.Sees("武館"));
+    EXPECT_TRUE(driver.Sees("下一級：160資本") && driver.Sees("領取"));
     TakePictures("GuildHome");
-    page.Panel->SubLists[0][0].OnClick(1);
+    page.StartGuildPage();
     driver.Wait(0.3f);
-    EXPECT_TRUE(driver.Sees("藏經閣") && !driver.Sees("人力資源部"));
+    EXPECT_TRUE(driver.Sees("武館") && !driver.Sees("總部"));
+    TakePictures("GuildHalls");
 }
 
 TEST_F(GuildPages, AnEventOpensToItsRewards) {

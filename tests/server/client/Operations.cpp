@@ -188,6 +188,12 @@ const std::vector<Operation>& AllOperations() {
          R"({"I":101,"L":2}#{"SEC_Coin":3})"},
         {[](M& m, auto l) { m.GenericNetworkConnection_UpgradeSectDepartment_Finish(l); }, 2003, "", R"({"I":101,"L":3})"},
         {[](M& m, auto l) { m.GenericNetworkConnection_RedeemSectDepartment(l); }, 2004, "", R"(101#"2026-01-05T08:00:00"#)" + kReward},
+        {[](M& m, auto l) { m.GenericNetworkConnection_SetSectDepartment_Skill(GuildDepartmentID::BattleStage, 12, 20101, l); }, 2005,
+         "634#12#20101", R"({"SEC_Soul":3}#{"PCR_CharacterID":12}#{"PCR_CharacterID":12})"},
+        {[](M& m, auto l) {
+             m.GenericNetworkConnection_SetSectDepartmentAction_Star(GuildDepartmentID::HQ, {12, 13}, l);
+         },
+         2006, "101#[12,13]", R"({"SEC_Coin":300}#[{"PCR_CharacterID":12}])"},
         {[](M& m, auto l) { m.GenericNetworkConnection_GetSectEvent(1, l); }, 2020, "", R"({"STE_ID":1})"},
         {[](M& m, auto l) { m.GenericNetworkConnection_SectEventStartBattle(1, 2, 12, l); }, 2021, "1#2#12",
          R"({"STE_ID":1,"STE_StageIndex":2}#{"PCR_CharacterID":12})"},
