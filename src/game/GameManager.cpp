@@ -19,6 +19,7 @@ void GameManager::OnStep(float) {
 void GameManager::DropRequests() {
     if (NetworkManager::Instance) Network().Dispose();
     WaitingAnswers.clear();
+    download_.Stop();
     EndLoopProccess();
     DropSession();
     ClearClientActoinQueue();

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/Engine.h"
+#include "engine/Signal.h"
 #include "foundation/Base64.h"
 #include "foundation/Crypto.h"
 #include "foundation/DataPathManager.h"
@@ -84,59 +85,77 @@ void LoadParts(std::vector<CSVEntry> entries, Done OnEnd) {
     });
 }
 
-}  // namespace
-
-void GameManagerTables::DataBaseInit2(Done OnSuccess, Fail OnFail) {
-    std::vector<CSVEntry> local;
-    for (const DATAPART_CSV kind : Kinds())
-        for (CSVEntry& entry : GetLocalDatabaseCheckSums(kind)) local.push_back(std::move(entry));
-    NetworkManager& network = Network();
-    network.GetCSVRaw_Login(Ask<CSVLogin_ReplyObj>(
-                                F::GetCSVRaw_LoginCheckVersion, "資料驗正",
-                                [=, this](const CSVLogin_ReplyObj& reply) {
-                                    std::vector<std::pair<DATAPART_CSV, int>> wanted;
-                                    for (const auto& [kind, parts] : reply.UpdateList)
-                                        for (const int part : parts) wanted.emplace_back(kind, part);
-                                    std::vector<CSVEntry> rest = local;
-                                    std::erase_if(rest, [&](const CSVEntry& entry) {
-                                        return std::ranges::count(wanted, std::pair(entry.mType, entry.Part)) > 0;
-                                    });
-                                    GetCSVParts(
-                                        wanted, [=] { LoadParts(rest, OnSuccess); },
-                                        [=](APIError error) {
-                                            LoadPanel::OnLoadingEnd(true);  // it would keep the taps from the message
-                                            Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
-                                                                Localization::Get("CSVRequestFail1") + "\n" + GameText::GetAPIError(error),
-                                                                [=] { Run(OnFail, F::GetCSVRaw_General, error); });
-                                        });
-                                },
-                                OnFail),
-                            network.serverData.configGame.DataVersion, local);
-}
-
-void GameManagerTables::GetCSVParts(std::vector<std::pair<DATAPART_CSV, int>> parts, Done OnSuccess, Then<APIError> OnFail) {
-    if (parts.empty()) return Run(std::move(OnSuccess));
-    const auto [kind, part] = parts.front();
-    parts.erase(parts.begin());
+// Fetches one part, for the tables and for the device. None is the failure when it is here.
+Wait GetCSVData(DATAPART_CSV kind, int part, const Answer<std::optional<APIError>>& failure) {
     const std::string subject = Game().IsInternalTest ? Name(kind) : Localization::Get("遊戲資料下載");
     const auto onReply = Ask<BaseCSVReplyObj>(
         F::GetCSVRaw_General, subject,
-        [=, this](const auto&) {
+        [=, end = failure.Set()](const auto&) {
             SaveDataBaseToLocal(kind, part);
-            GetCSVParts(parts, OnSuccess, OnFail);
+            end(std::nullopt);
         },
-        [=](APIRequestFunc, APIError error) { Run(OnFail, error); });
+        [end = failure.Set()](APIRequestFunc, APIError error) { end(error); });
     LoadPanel::StartLoadingPanel(subject, Localization::Get("資料傳送中"), true, true);  // this may take long, and says so
     Network().GetCSVRaw_General(onReply, kind, part, "");
+    return failure.Given();
+}
+
+}  // namespace
+
+void GameManagerTables::DataBaseInit2(Done OnSuccess, Fail OnFail) {
+    download_.Stop();
+    download_ = Game().StartTask(UpdateAll(std::move(OnSuccess), std::move(OnFail)));
+}
+
+// What the server names is fetched, and all else is read from the device.
+Task GameManagerTables::UpdateAll(Done OnSuccess, Fail OnFail) {
+    std::vector<CSVEntry> onDevice;
+    for (const DATAPART_CSV kind : Kinds())
+        for (CSVEntry& entry : GetLocalDatabaseCheckSums(kind)) onDevice.push_back(std::move(entry));
+    const Answer<CSVLogin_ReplyObj> check;
+    Network().GetCSVRaw_Login(Ask<CSVLogin_ReplyObj>(F::GetCSVRaw_LoginCheckVersion, "資料驗正", check.Set(), OnFail),
+                              Server().configGame.DataVersion, onDevice);
+    co_await check.Given();
+
+    for (const auto& [kind, parts] : check->UpdateList)
+        for (const int part : parts) {
+            const Answer<std::optional<APIError>> failure;
+            co_await GetCSVData(kind, part, failure);
+            if (const std::optional<APIError> error = *failure) {
+                LoadPanel::OnLoadingEnd(true);  // it would keep the taps from the message
+                Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
+                                    Localization::Get("CSVRequestFail1") + "\n" + GameText::GetAPIError(*error),
+                                    [OnFail, error] { Run(OnFail, F::GetCSVRaw_General, *error); });
+                co_return;
+            }
+            std::erase_if(onDevice, [&](const CSVEntry& entry) { return entry.mType == kind && entry.Part == part; });
+        }
+
+    const Signal isRead;
+    LoadParts(std::move(onDevice), isRead.Set());
+    co_await isRead.Given();
+    Run(OnSuccess);
 }
 
 void GameManagerTables::UpdateCSVPart(const OrderedMap<DATAPART_CSV, int>& UpdateParts, Done OnSuccess) {
-    GetCSVParts({UpdateParts.begin(), UpdateParts.end()}, std::move(OnSuccess), [](APIError error) {
-        Popup::PopupMessage(
-            Localization::Get("AlertTitle_Relogin"),
-            Localization::Get("CSVRequestFail1") + " " + Localization::Get("CSVRequestFail2") + "\n" + GameText::GetAPIError(error),
-            [] { Game().ForceReturnLoginScreen(); });
-    });
+    if (UpdateParts.empty()) return Run(std::move(OnSuccess));
+    download_.Stop();
+    download_ = Game().StartTask(UpdateSome(UpdateParts, std::move(OnSuccess)));
+}
+
+Task GameManagerTables::UpdateSome(OrderedMap<DATAPART_CSV, int> parts, Done OnSuccess) {
+    for (const auto& [kind, part] : parts) {
+        const Answer<std::optional<APIError>> failure;
+        co_await GetCSVData(kind, part, failure);
+        if (const std::optional<APIError> error = *failure) {
+            Popup::PopupMessage(
+                Localization::Get("AlertTitle_Relogin"),
+                Localization::Get("CSVRequestFail1") + " " + Localization::Get("CSVRequestFail2") + "\n" + GameText::GetAPIError(*error),
+                [] { Game().ForceReturnLoginScreen(); });
+            co_return;
+        }
+    }
+    Run(OnSuccess);
 }
 
 std::string GameManagerTables::LoadGameDataString(DATAPART_CSV type, int Datapart) {

@@ -2,8 +2,8 @@
 
 #include <array>
 #include <string>
-#include <vector>
 
+#include "engine/Task.h"
 #include "foundation/OrderedMap.h"
 #include "game/GameManagerChapter.h"
 
@@ -22,8 +22,12 @@ public:
     static std::array<int, 2> GetGameDataPartVersion(DATAPART_CSV type);
     static void DeleteLocalDataBase();
 
+protected:
+    TaskHandle download_;
+
 private:
-    void GetCSVParts(std::vector<std::pair<DATAPART_CSV, int>> parts, Done OnSuccess, Then<APIError> OnFail);
+    Task UpdateAll(Done OnSuccess, Fail OnFail);
+    Task UpdateSome(OrderedMap<DATAPART_CSV, int> parts, Done OnSuccess);
 };
 
 }  // namespace sorvane

@@ -6,6 +6,7 @@
 #include "game/GameManagerAccount.h"
 #include "game/GameManagerClock.h"
 #include "game/GameManagerFlow.h"
+#include "game/GameManagerTables.h"
 #include "layouts/Menu/AccountSetting.h"
 #include "layouts/Menu/AccountTab.h"
 #include "layouts/Menu/RepCharSelection.h"
@@ -319,6 +320,32 @@ TEST_F(Accounts, TablesAreDownloadedOnce) {
     EXPECT_EQ(std::filesystem::file_size(event), size);
     EXPECT_EQ(std::filesystem::last_write_time(talent), written);
     EXPECT_GT(GameData::Instance()->TalentDict->size(), 10u);
+}
+
+// In whatever frame of the download.
+TEST_F(Accounts, WhoLeavesWhileTablesComeHasThemAfterTheNextLogIn) {
+    Start();
+    Register();
+    ASSERT_TRUE(IsInStartMenu());
+    const std::filesystem::path event = NetworkManager::Instance->Paths().persistentDataPath() / "RXZlbnRfMQ==.dat";  // "Event_1"
+    const std::string whole = ReadFile(event).value();
+    const auto logIn = [&] {
+        GameManagerFlow::Instance->ForceReturnLoginScreen();
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲"); }, 20)) << testing::PrintToString(driver.Texts());
+        driver.Tap("開始遊戲");
+    };
+    bool isThere = false;
+    for (int frames = 0; !isThere; ++frames) {
+        SCOPED_TRACE(frames);
+        GameManagerTables::DeleteLocalDataBase();
+        logIn();
+        driver.Frames(frames);
+        isThere = driver.Reach("主頁");
+        logIn();
+        ASSERT_TRUE(IsInStartMenu());
+        ASSERT_EQ(ReadFile(event), whole);
+        ASSERT_GT(GameData::Instance()->TalentDict->size(), 10u);
+    }
 }
 
 TEST_F(Accounts, ALostRequestIsAskedAboutAndTheNextLogInIsWhole) {
