@@ -207,8 +207,8 @@ void GameFlow::OpenAccount() {
 
     const dbPlayerInfo& player = data.playerInfo;
     UITopPanel& top = *UITopPanel::Instance;
-    top.SetStaminaDiamondInstant(data.GetCurrentStamina(), data.GetMaxStamina(), data.GetRecoverStaminaPeriod(),
-                                 player.PLY_Gold + player.PLY_FreeGold);
+    const auto [stamina, mostStamina, period] = RefreshStaminValues();
+    top.SetStaminaDiamondInstant(stamina, mostStamina, period, player.PLY_Gold + player.PLY_FreeGold);
     top.SetUserName(player.PLY_Name);
     GetFieldGuideClaimable();
 }

@@ -6,9 +6,7 @@
 
 namespace sorvane {
 
-void GameManager::OnCreated() {
-    SetFrameRate(TheEngine().Settings.GetInt("DefaultAnimFrameRate", 1) == 0);
-}
+void GameManager::OnCreated() { SetFrameRate(TheEngine().Settings.GetInt("DefaultAnimFrameRate", 1) == 0); }
 
 void GameManager::SetFrameRate(bool IsDefault) { TheEngine().Screen.FrameRate = IsDefault ? 30 : 60; }
 

@@ -32,8 +32,6 @@ public:
                                        const std::string& IDToken = {}, const std::string& AuthCode = {});
     void GetLoginGiftData(Then<const OrderedMap<int, OrderedMap<int, dbLoginGift>>&, const OrderedMap<int, dbLoginGift_Player>&> OnSuccess,
                           Fail OnFail);
-    void LogOutFromDevice(Done OnSuccess, Fail OnFail);
-    void AccountNameChange(const std::string& NewName, Done OnSuccess, Done OnFail);
     void SetRepresentativeCharacter(const dbPlayerCharacter& playerChar, Done OnSuccess, Fail OnFail);
     void GetExistingTranferCode(Done OnSuccess, Fail OnFail);
     void GetNewTransferCode(Then<std::string, DateTime> OnSuccess, Fail OnFail);
@@ -47,6 +45,10 @@ public:
                                        Done OnSuccess, FailText OnFail, const std::string& IDToken, const std::string& AuthCode);
     static bool IsSocialPlatformBinded(SocialPlatformEnum socialPlatform);
     static bool IsTransferCodeOn();
+
+    // --- nothing in the game calls these ---
+    void LogOutFromDevice(Done OnSuccess, Fail OnFail);
+    void AccountNameChange(const std::string& NewName, Done OnSuccess, Done OnFail);
 
 protected:
     Then<Done> OnStartLoginSuccessAction;                             // comes before what follows the next one

@@ -25,6 +25,8 @@ public:
     void ResetRandomRewardTime();
     static double MonthCardRemainTime();
     static bool HasActiveMonthCard();
+
+    // --- nothing in the game calls this ---
     static bool HasMonthCard90Day();
 
     // --- for the other chapters ---

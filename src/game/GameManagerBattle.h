@@ -22,7 +22,6 @@ public:
     static inline Ref<GameManagerBattle> Instance;
 
     void StartTournamentBattle(int tournamentID);
-    void UpdateEventBattleStart(int EventID, BattleType battleType, int eventSelection, Done NextAction);
     void AdRewardBattleRestart(bool PayGold, Done OnSuccess, Fail OnFail);
     // Battles that were resumed by themselves since the player's last move.
     int ResumeBattleAttemptCount() const;
@@ -41,6 +40,9 @@ public:
     void SetDefaultTeams(UIElement& entry);
     void ClearTeams(UIElement& entry);
     void RefreshTeamBattlePanel(UIElement& entry);
+
+    // --- nothing in the game calls this ---
+    void UpdateEventBattleStart(int EventID, BattleType battleType, int eventSelection, Done NextAction);
 
 protected:
     void BattleReport_SinglePlayer(int CharID, const BattleResult& battleResult, int ActionComplete, Done OnSuccess, Fail OnFail,

@@ -33,6 +33,8 @@ public:
     const CharData* GetCharDataCache(bool SaveCache);
     const CharData* GetCacheCharData() { return GetCharDataCache(true); }
     const CharData& ApplyCharDataCache(bool ForceLoad);
+
+    // --- nothing in the game calls this ---
     // As it is saved, with its streams; none without a current character.
     std::optional<CharDataRaw> ConvertCurrentCharToRaw() const;
 

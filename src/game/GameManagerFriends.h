@@ -34,6 +34,8 @@ public:
     void StartFriendBattle(int OpponentPlayerID, int OpponentCharID, int PlayerCharID, Done OnSuccess, Fail OnFail);
     void BattleReport_FriendPVP(int OpponentPlayerID, int OpponentCharID, const BattleResult& battleResult, Done OnSuccess, Done OnFail);
     std::vector<int> GetRedeemableFriendIDs() const;
+
+    // --- nothing in the game calls this ---
     // Invitations that wait for an answer.
     static int CheckFriendInviteCount(const std::vector<dbFriendshipInfo>& FriendList);
 };

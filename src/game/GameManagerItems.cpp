@@ -245,4 +245,37 @@ void GameManagerItems::UISyncItemAmount(const std::vector<NetworkItem>& items) {
     }
 }
 
+// ---- what nothing asks yet ----
+
+ItemUseValidityStatus GameManagerItems::ProbeAccountItemUseValidity(const ItemData& itemData) {
+    const dbPlayerItem held = RecordOfItem(itemData.ItemID);
+    for (const AccountReward& reward : itemData.AccountRewards) {
+        if (reward.Type == AccountRewardType::Stamina && GameManager::GetCurrentStamina() >= Server().configGame.MaxStaminaValue)
+            return ItemUseValidityStatus::ExceedStaminaCap;
+        if (reward.Type != AccountRewardType::CharSlotExpansion) continue;
+        if (Game().CharacterSlotExpansionLimitCheck()) return ItemUseValidityStatus::ExceedMaxCharSlotCapacity;
+        if (held.ITM_ItemAmount <= 0) return ItemUseValidityStatus::NoInventory;
+        if (held.ITM_ItemUsedAmount >= itemData.MaxUsePerChar) return ItemUseValidityStatus::MaxItemUseCount;
+    }
+    return ItemUseValidityStatus::Valid;
+}
+
+int GameManagerItems::GetItemClaimInventoryStatus(const std::vector<NetworkItem>& items, std::vector<NetworkItem>& ExceedCapItems) {
+    const dbPlayerInfo& player = Server().playerInfo;
+    const int64_t mostGold = Server().configGame.MaxGoldValue;
+    ExceedCapItems.clear();
+    for (const NetworkItem& item : items) {
+        Holding held;
+        if (item.Type == NetworkItemEnum::Gold)
+            held = {player.PLY_Gold, mostGold};
+        else if (item.Type == NetworkItemEnum::FreeGold)
+            held = {int64_t{player.PLY_Gold} + player.PLY_FreeGold, mostGold};
+        else if (item.Type != NetworkItemEnum::CharacterSlot)
+            held = HoldingOf(item);
+        if (held.Has + item.Amount > held.Cap) ExceedCapItems.push_back(item);
+    }
+    if (ExceedCapItems.empty()) return 0;
+    return ExceedCapItems.size() == items.size() ? 2 : 1;
+}
+
 }  // namespace sorvane

@@ -47,6 +47,10 @@ void GameManagerLanguage::ApplyLanguage(LanguageE language) {
     if (Localization* texts = Localization::Current()) texts->SetLanguage(Name(language));
 }
 
+void GameManagerLanguage::ForceReloadLocalization() {
+    if (Localization* texts = Localization::Current()) texts->Reload();
+}
+
 // Names are the same text in every language.
 std::string GameManagerLanguage::LocalizePlayerName(const std::string& input, bool) const { return input; }
 

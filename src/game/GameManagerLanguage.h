@@ -23,6 +23,9 @@ public:
     // For this run alone.
     static void ApplyLanguage(LanguageE language);
     std::string LocalizePlayerName(const std::string& input, bool IsMale) const;
+
+    // --- nothing in the game calls this ---
+    static void ForceReloadLocalization();
 };
 
 }  // namespace sorvane

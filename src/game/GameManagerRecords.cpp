@@ -9,6 +9,7 @@
 #include "foundation/NumberText.h"
 #include "game/AppReviewRec.h"
 #include "game/DeviceRecords.h"
+#include "game/LocalNoteTimeStamp.h"
 #include "game/Requests.h"
 #include "model/ActionType.h"
 #include "model/GameData.h"
@@ -58,6 +59,12 @@ GameManagerRecords::~GameManagerRecords() = default;
 DeviceRecords& GameManagerRecords::Records() {
     if (!records_) records_ = std::make_unique<DeviceRecords>(Network().Paths().persistentDataPath());
     return *records_;
+}
+
+const RecordInfo& RecordOf(const LocalNoteTimeStamp*) {
+    using R = LocalNoteTimeStamp;
+    static const RecordInfo info = Record<R>("LocalNoteTimeStamp", {{"NoteID", &R::NoteID}, {"LastNoteTime", &R::LastNoteTime}});
+    return info;
 }
 
 // ---- the character's log, and when the player was asked to rate the game ----
@@ -223,6 +230,22 @@ void GameManagerRecords::SetLocalNoteOnApplication() {
     const bool hasFreeDraw = Game().GetDailyAdsRemainCount(AdsUsage::GachaCost_Once, GameManager::FreeGachaAdsUsageID, untilDraw) > 0;
     Schedule(LocalNoteID_Gacha, "FreeGachaTitle", "FreeGachaMessage", "提示", hasFreeDraw ? std::max(Gacha_MininumTime, untilDraw) : 0);
     Schedule(LocalNoteID_NoLogin, "NoLoginTitle", "NoLoginMessage", "default", 72 * 3600);
+}
+
+namespace {
+
+std::string FileOfNote(int NoteID) { return ToText(Server().playerInfo.PLY_ID) + "_LN" + ToText(NoteID) + ".log"; }
+
+}  // namespace
+
+void GameManagerRecords::SaveLocalNoteTimeStamp(int NoteID, const LocalNoteTimeStamp& record) { Records().Set(FileOfNote(NoteID), record); }
+void GameManagerRecords::SaveLocalNoteTime(int NoteID) { SaveLocalNoteTimeStamp(NoteID, {NoteID, TheEngine().Clock.LocalNow()}); }
+
+LocalNoteTimeStamp GameManagerRecords::GetLocalNoteTimeStamp(int NoteID) { return Records().Get<LocalNoteTimeStamp>(FileOfNote(NoteID)); }
+
+bool GameManagerRecords::IsLocalNoteReady(int NoteID, int MininumMinutes) {
+    const LocalNoteTimeStamp stamp = GetLocalNoteTimeStamp(NoteID);
+    return stamp.NoteID != NoteID || (TheEngine().Clock.LocalNow() - stamp.LastNoteTime).TotalSeconds() > MininumMinutes * 60;
 }
 
 }  // namespace sorvane

@@ -13,6 +13,7 @@ class DeviceRecords;
 enum class ActionType : int32_t;
 struct AppReviewRec;
 struct CharData;
+struct LocalNoteTimeStamp;
 struct NetworkItem;
 struct NotificationLog;
 
@@ -55,6 +56,13 @@ public:
     bool HasNewCombatSkillAlert(const CharData& charData);
     bool HasNewRomanceAlert(const CharData& charData);
     bool HasNewGeneralActionAlert(const CharData& charData, ActionType actionType);
+
+    // --- nothing in the game calls these ---
+    void SaveLocalNoteTimeStamp(int NoteID, const LocalNoteTimeStamp& record);
+    LocalNoteTimeStamp GetLocalNoteTimeStamp(int NoteID);
+    void SaveLocalNoteTime(int NoteID);  // now
+    // Whether more than so many minutes have passed since.
+    bool IsLocalNoteReady(int NoteID, int MininumMinutes);
 
     // --- for the other chapters ---
     DeviceRecords& Records();

@@ -32,16 +32,18 @@ public:
                             bool PayGold = false);
     // Before a page opens that shows what the server keeps.
     void ForceSyncGameSession(Done OnSuccess);
-    void DeferedLoadScreenAction(const std::string& LoadMessage, Done NextAction);
-    // Uploads what a session of another time still holds. What the server refuses is dropped.
-    void SendLeftOverSession(CharGameSession& session, Done OnSuccess, Fail OnFail);
     bool IsSessionSyncIdle() const;
     static bool HasReachSyncQueueLimit(const CharGameSession& currentSession);
     // How many of the current character's choices the server has accepted; -1 when it has none such.
     static int GetCurrentCharActionCount();
     // Fetches the list anew and begins with this character where the server has it. The action runs when that can't be.
     void InstantReloadGameSession(int pcr_id, Done OnFail);
-    // For a choice that can't be continued here: the same for the current character, and the start menu when that fails.
+
+    // --- nothing in the game calls these ---
+    void DeferedLoadScreenAction(const std::string& LoadMessage, Done NextAction);
+    // Uploads what a session of another time still holds. What the server refuses is dropped.
+    void SendLeftOverSession(CharGameSession& session, Done OnSuccess, Fail OnFail);
+    // Begins anew with the current character, or in the start menu when that can't be.
     bool SessionReload();
 
     // --- for the other chapters ---

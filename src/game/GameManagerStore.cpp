@@ -150,4 +150,8 @@ void GameManagerStore::GachaAds(int GachaID, bool IsMulti, bool PayGold,
     Network().GaCha_Ads(Ask<GaChaAdsReplyObj>(F::GaCha_Ads, "廣告抽", take, OnFail), GachaID, IsMulti, PayGold);
 }
 
+void GameManagerStore::LogShopItems(const std::vector<dbShopData>& shopItems) {
+    for (const dbShopData& item : shopItems) LogInfo("Shop item " + ToText(item.SHP_ID) + ": " + item.SHP_NAME.GetString());
+}
+
 }  // namespace sorvane

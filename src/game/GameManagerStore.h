@@ -41,15 +41,19 @@ public:
                    Fail OnFail);
     void GachaAds(int GachaID, bool IsMulti, bool PayGold,
                   Then<const dbPlayerAdsDaily&, const RedeemRewardResult&, const std::vector<NetworkItem>&> OnSuccess, Fail OnFail);
-    void GetIAPStatus(int ItemProductID, Then<IAPSTATUS, int, const dbShopData&, const std::string&> OnSuccess, Fail OnFail);
     void BuyItemShortCut(int ItemID, int BuyCount, Done OnSuccess, Fail OnFail, Done OnStoreStart);
     void NotEnoughDiamondAction(int Cost, Done OnStoreStart);
     int GetItemDiamondCost(int ItemCost, int Amount, bool& Affordable) const;
     int GetItemPurchasableCount(const ItemData& itemData) const;
     bool ItemCostPurchaseCheck(int ItemID, int Cost, Done OnFailAction);
+    bool PaidGoldPurchaseCheck(int Cost, Done OnFailAction);
+
+    // --- nothing in the game calls these ---
+    void GetIAPStatus(int ItemProductID, Then<IAPSTATUS, int, const dbShopData&, const std::string&> OnSuccess, Fail OnFail);
     // Paid and given diamonds together.
     bool FreeGoldPurchaseCheck(int Cost, Done OnFailAction);
-    bool PaidGoldPurchaseCheck(int Cost, Done OnFailAction);
+    static bool IsItemForSale(int /*ItemID*/) { return false; }
+    static void LogShopItems(const std::vector<dbShopData>& shopItems);
 };
 
 }  // namespace sorvane

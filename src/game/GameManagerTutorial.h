@@ -18,6 +18,8 @@ public:
     bool HasCompletedNewPlayerTutorialStep() const;
     void ForceLoginTutorialCharacter(Done OnActionPhaseStart);
     void SkipTutorialNoGift(Done OnFail);
+
+    // --- nothing in the game calls these ---
     bool HasSkippedTutorial() const;
     bool HasPerformSkippedTutorialGacha(bool& NotClaimTicket) const;
     void SaveTutorialProgress(const OrderedMap<int, int>& progress, int CharID);

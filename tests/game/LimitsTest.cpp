@@ -4,8 +4,10 @@
 
 #include "../screens/Stage.h"
 #include "model/ItemData.h"
+#include "server/client/ClientData.h"
 #include "server/records/FriendshipRecords.h"
 #include "server/records/SectRecords.h"
+#include "simulation/Upgrades.h"
 #include "tables/Localization.h"
 
 namespace sorvane {
@@ -74,8 +76,25 @@ TEST_F(Limits, AThingThatWouldBeWastedIsKept) {
     ASSERT_GE(GameManager::GetCurrentStamina(), 50);
     manager().UseItemProbe(tea, 1, ItemUsagePoint::CharRaising, {});
     EXPECT_TRUE(Reads(Localization::Get("ItemUse_Invalid_ExceedStaminaCap")));
+    EXPECT_EQ(GameManager::ProbeAccountItemUseValidity(*Tables().GetAccountItem(tea)), ItemUseValidityStatus::ExceedStaminaCap);
     manager().UseItemProbe(tome, 1, ItemUsagePoint::CharRaising, {});
     EXPECT_TRUE(Reads("Ah Ming")) << "what is learnt stays, so the game asks first" << testing::PrintToString(driver.Texts());
+}
+
+TEST_F(Limits, AClaimFitsWhollyPartlyOrNotAtAll) {
+    data().configGame.MaxGoldValue = 100;
+    data().playerInfo.PLY_Gold = 40;
+    data().playerInfo.PLY_FreeGold = 50;
+    using enum NetworkItemEnum;
+    const struct {
+        std::vector<NetworkItem> Items;
+        int Status;
+    } cases[] = {{{{Gold, 0, 60}, {FreeGold, 0, 10}}, 0}, {{{Gold, 0, 60}, {FreeGold, 0, 11}}, 1}, {{{Gold, 0, 61}, {FreeGold, 0, 11}}, 2}};
+    for (const auto& test : cases) {
+        std::vector<NetworkItem> exceeding;
+        EXPECT_EQ(GameManager::GetItemClaimInventoryStatus(test.Items, exceeding), test.Status);
+        EXPECT_EQ(static_cast<int>(exceeding.size()), test.Status);
+    }
 }
 
 TEST_F(Limits, WhoHasLeftForTheJianghuMakesRoom) {

@@ -5,6 +5,7 @@
 #include "../localserver/Game.h"
 #include "../screens/Stage.h"
 #include "engine/Device.h"
+#include "game/LocalNoteTimeStamp.h"
 #include "model/ActionType.h"
 #include "model/BattleSession.h"
 
@@ -51,6 +52,16 @@ TEST_F(Records, ABattleIsKeptUntilItIsOver) {
     EXPECT_EQ(manager().LoadBattleSession()->BattleID, 31);
     manager().DeleteBattleSession();
     EXPECT_FALSE(manager().LoadBattleSession());
+}
+
+TEST_F(Records, ANoteOfThePhoneRests) {
+    constexpr int note = 10001;
+    EXPECT_TRUE(manager().IsLocalNoteReady(note, 10)) << "it never came";
+    const DateTime now = engine.Clock.LocalNow();
+    for (const auto& [minutes, isReady] : {std::pair(9, false), {11, true}}) {
+        manager().SaveLocalNoteTimeStamp(note, {note, now - TimeSpan::FromSeconds(minutes * 60)});
+        EXPECT_EQ(manager().IsLocalNoteReady(note, 10), isReady) << minutes;
+    }
 }
 
 TEST_F(Records, AnAttemptIsRepeatedEverySixSeconds) {

@@ -10,6 +10,7 @@
 #include "engine/Sequence.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "game/GameManagerEvents.h"
 #include "layouts/Common/MultiScenePanel.h"
 #include "layouts/Common/QuestEntry.h"
 #include "model/CharData.h"
@@ -113,13 +114,12 @@ void UIMultiScenePanel::RefreshMultiScenePanel() {
 void UIMultiScenePanel::UpdateFinanceTab() {
     const CharData* character = CharacterIfAny();
     if (!Instance || !character) return;
-    const GameData& tables = Tables();
-    const int expense = GameSystem::GetNextMonthExpense(tables, *character);
+    const int expense = GameManagerEvents::GetNextMonthExpense();
     UIElement& tab = Instance->Tab(MultiPanelMode::Finance);
     tab[MultiScenePanel::Salary].SetText(ToText(character->SalaryToDate));
     tab[MultiScenePanel::Expense].SetText(ToText(expense));
     tab[MultiScenePanel::Balance].SetText(ToText(character->SalaryToDate - expense));
-    tab[MultiScenePanel::Instalments].SetText(ToText(GameSystem::GetMonthlyPaymentTotal(tables, *character)));
+    tab[MultiScenePanel::Instalments].SetText(ToText(GameManagerEvents::GetNextMonthlyPayments()));
 }
 
 void UIMultiScenePanel::ShowBar(Slot<Image> bar, Slot<Label> figures, int value, int max) {
