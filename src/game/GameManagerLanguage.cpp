@@ -29,6 +29,7 @@ LanguageE GameManagerLanguage::GetCurrentLauguage() {
 LanguageE GameManagerLanguage::LoadLanguageSetting() {
     if (const auto stored = storedLanguages.find(StoredLanguage()); stored != storedLanguages.end()) return stored->second;
     const std::string& device = TheEngine().Device.Language;
+    if (!device.starts_with("zh")) return LanguageE::EN;
     return device.starts_with("zh-CN") || device.starts_with("zh-Hans") || device.starts_with("zh-SG") ? LanguageE::CN : LanguageE::ZH;
 }
 

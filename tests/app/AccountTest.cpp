@@ -201,6 +201,13 @@ TEST_F(Accounts, APlatformWaitsForItsOwnAccountAlone) {
     EXPECT_FALSE(GameManagerAccount::IsSocialPlatformBinded(SocialPlatformEnum::FACEBOOK));
 }
 
+// Who can't read the first page never sees the second.
+TEST_F(Accounts, AnEnglishPhoneBeginsInEnglish) {
+    language = "en-GB";
+    Start();
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("Begin"); })) << testing::PrintToString(driver.Texts());
+}
+
 TEST_F(Accounts, AnotherLanguageIsChosenInTheSettings) {
     Start();
     Register();

@@ -101,7 +101,7 @@ TEST(Language, FollowsTheDeviceUntilThePlayerChooses) {
     NetworkManager network{
         {stage.engine.Clock, stage.engine.Random, stage.engine.Settings, stage.deployment, paths, {"1.0", "test", "", ""}}};
     NetworkManager::Instance = &network;
-    for (const auto& [device, language] : {std::pair("zh-CN", LanguageE::CN), {"zh-TW", LanguageE::ZH}, {"en", LanguageE::ZH}}) {
+    for (const auto& [device, language] : {std::pair("zh-CN", LanguageE::CN), {"zh-TW", LanguageE::ZH}, {"en", LanguageE::EN}}) {
         stage.engine.Device.Language = device;
         EXPECT_EQ(GameManager::LoadLanguageSetting(), language) << device;
     }
