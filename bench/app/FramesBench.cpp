@@ -29,6 +29,7 @@
 #include "engine/Window.h"
 #include "game/GameManagerAccount.h"
 #include "game/GameManagerFlow.h"
+#include "layouts/Daily/Home.h"
 #include "screens/battle/BattleEventManager.h"
 #include "screens/battle/BattleSceneUI.h"
 #include "screens/characters/CharacterTeamSelect.h"
@@ -188,11 +189,13 @@ struct Tour : DaysOfPlay {
     // The menu of a prepared player, or the day of the character who lives.
     void Enter(const char* code, bool lives) {
         Begin((std::string(code) + (lives ? "-day" : "")).c_str());
-        driver.WaitUntil([&] { return driver.Reach("踏入江湖"); });
+        driver.Await("the title", [&] { return driver.Reach("踏入江湖") || driver.Reach("開始遊戲"); });
         driver.Wait(4);  // a player looks at the title
         GameManagerAccount::Instance->TransferCodeLogin(code, [] { GameManagerFlow::Instance->StartGameLogin(); }, {});
         driver.Wait(8);
-        if (lives) LoadCharacter(), driver.WaitUntil([&] { return IsFree(); }, 60);
+        if (lives)
+            LoadCharacter(), driver.Await(
+                                 "a choice", [&] { return IsFree(); }, 60);
     }
     void LoadCharacter() {
         for (const dbPlayerCharacter& character : NetworkManager::Instance->serverData.PlayerCharacters)
@@ -330,13 +333,14 @@ void LiveAndReturn(int days) {
     life.workers = 2;
     life.Start();
     if (SDL_WasInit(SDL_INIT_VIDEO)) window.emplace("Sorvane", Vector2{1080, 1920});
-    life.driver.WaitUntil([&] { return life.driver.Reach("踏入江湖"); });
+    life.driver.Await("the title", [&] { return life.driver.Reach("踏入江湖"); });
     life.Register();
     life.CreateCharacter();
     life.driver.FrameTime = 0.1f;
     Memory("on the first day");
     for (int last = 0; !life.IsOver() && life.Today().DayElapsed < days;) {
-        life.driver.WaitUntil([&] { return life.IsOver() || life.IsFree(); }, 60);
+        life.driver.Await(
+            "a choice, or the end", [&] { return life.IsOver() || life.IsFree(); }, 60);
         if (!life.IsOver()) life.PayBills();
         if (!life.IsOver()) life.LiveADay();
         if (life.Today().DayElapsed < last + 100) continue;
@@ -345,8 +349,8 @@ void LiveAndReturn(int days) {
     }
     // Tables and bundles are read in real time, which is slower than these frames.
     const auto waitFor = [&](const char* text) {
-        life.driver.WaitUntil([&] { return life.driver.Reach(text) || (std::this_thread::sleep_for(std::chrono::milliseconds(5)), false); },
-                              60);
+        life.driver.Await(
+            text, [&] { return life.driver.Reach(text) || (std::this_thread::sleep_for(std::chrono::milliseconds(5)), false); }, 60);
     };
     for (int i = 1; i <= 30; ++i) {
         GameManagerFlow::Instance->ForceReturnLoginScreen();
@@ -424,7 +428,8 @@ void OpenAllPages(Tour& tour) {
 void EnterBattle(Tour& tour) {
     tour.Enter("INBATTLE", false);
     tour.LoadCharacter();
-    tour.driver.WaitUntil(
+    tour.driver.Await(
+        "the battle",
         [] {
             BattleEventManager* battle = BattleEventManager::Instance;
             return battle && BattleSceneUI::IsBattleUIActive() && !battle->IsPlaying() && battle->Battle().isPlayerTurn;
@@ -472,7 +477,7 @@ void OpenMap() {
             const auto start = std::chrono::steady_clock::now();
             const double busy = SecondsOf(CLOCK_PROCESS_CPUTIME_ID);
             const auto passed = [&] { return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count(); };
-            tour.driver.Tap(UIHomeScene::Instance->Panel->SubLists[1][0].Object());
+            tour.driver.Tap(UIHomeScene::Instance->Panel[layouts::Daily::Home::AdventureButton].Object());
             double shown = 0, uncovered = 0;
             while (passed() < 5 && uncovered == 0) {
                 tour.window->Frame();
@@ -514,8 +519,10 @@ void RestInPlay() {
     while (!tour.driver.Reach("休閒時光")) {
         const int day = Tour::Today().DayElapsed;
         tour.Work();
-        tour.driver.WaitUntil([&] { return tour.GoOn(), Tour::Today().DayElapsed > day; }, 90);
-        tour.driver.WaitUntil([&] { return tour.IsFree(); }, 60);
+        tour.driver.Await(
+            "the next day", [&] { return tour.GoOn(), Tour::Today().DayElapsed > day; }, 90);
+        tour.driver.Await(
+            "a choice", [&] { return tour.IsFree(); }, 60);
     }
     Rest(tour, "home");
     EnterBattle(tour);

@@ -19,7 +19,7 @@ public:
     void Frames(int count = 1);
     void Wait(float seconds);
     // Frames until the condition holds; false when it does not within the time.
-    bool WaitUntil(const std::function<bool()>& condition, float seconds = 10);
+    [[nodiscard]] bool WaitUntil(const std::function<bool()>& condition, float seconds = 10);
     // The same for what must come. Throws otherwise, and says what was awaited and what is in sight instead.
     void Await(std::string_view what, const std::function<bool()>& condition, float seconds = 10);
 

@@ -48,8 +48,8 @@ inline void Keep(Driver& driver, const Deal& deal) {
         return changed;
     };
     deal.Agree();
-    driver.WaitUntil([&] { return changes() == said; }, 20);
-    EXPECT_EQ(changes(), said) << deal.Says();
+    EXPECT_TRUE(driver.WaitUntil([&] { return changes() == said; }, 20))
+        << deal.Says() << ": " << testing::PrintToString(changes()) << " and not " << testing::PrintToString(said);
 }
 
 }  // namespace sorvane

@@ -147,7 +147,12 @@ TEST_F(Prices, OfTheStartMenu) {
          [&] {
              driver.Tap("確定");
              const std::string done = GameText::InsertValues(Localization::Get("UpgradeComplete"), {"2"});
-             driver.WaitUntil([&] { return driver.Sees(done) || (driver.Tap(Vector2{540, 960}), false); }, 30);  // past the show
+             driver.Await(
+                 "the new star",
+                 [&] {
+                     return driver.Sees(done) || (driver.Tap(Vector2{540, 960}), false);
+                 },
+                 30);  // past the show
          }},
         {"a talent of the day",
          [&] {
