@@ -156,7 +156,7 @@ void Driver::Tap(std::string_view text) {
     Tap(*Reach(text));
 }
 
-void Driver::TapButton(const UIElement& element, int button) { Tap(element.Buttons[button].Object()); }
+void Driver::TapButton(const UIElement& element, Slot<Button> button) { Tap(element[button].Object()); }
 
 void Driver::Drag(Vector2 from, Vector2 to, float seconds) {
     Input& input = TheEngine().Input;

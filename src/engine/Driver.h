@@ -6,12 +6,12 @@
 #include <vector>
 
 #include "engine/Picture.h"
+#include "engine/UIElement.h"
 #include "foundation/Vector.h"
 
 namespace sorvane {
 
 class SceneObject;
-class UIElement;
 
 // Plays the game for a test: a finger, a keyboard and a pair of eyes.
 class Driver {
@@ -37,7 +37,7 @@ public:
     void Tap(const SceneObject& object);
     // What shows this text, as soon as a finger can reach it: while the screen fades or a dialog covers it, it waits.
     void Tap(std::string_view text);
-    void TapButton(const UIElement& element, int button = 0);
+    void TapButton(const UIElement& element, Slot<Button> button = {&UIElement::Buttons, "Button"});
     void Drag(Vector2 from, Vector2 to, float seconds = 0.2f);
     void Type(const std::string& text);
     void Back();

@@ -61,7 +61,7 @@ Task TutorialScripts::BeginTutorialHome_Day5() {
 
     UICombatTraining& training = *UICombatTraining::Instance;
     training.SetOnFTListLoad([this] { Home_Day5_OnFTListLoad(); });
-    SetPointer(DuplicateButton(training.GetTabControl().Images[0].Object(), tabTapped.Set()), -90);
+    SetPointer(DuplicateButton(training.GetTabControl().Images.All().front()->Object(), tabTapped.Set()), -90);
     SetHintKey("Home_Day5_HighlightFoundationTab");
     co_await tabTapped.Given();
     if (!isTraining_) ClearCopies();

@@ -17,7 +17,7 @@ void AddRows(SceneObject& list, int count, std::function<void(int index)> add);
 // The same with rows from the pool. What stood in the list goes back there. Without rows, the "Empty" of Common/List shows.
 void FillList(SceneObject& list, UIPrefabType type, int count, std::function<void(UIElement& row, int index)> fill);
 
-//     FillList(Panel->GameObjects[0], UIPrefabType::MailEntry, mails, [](UIElement& row, const Mail& mail) { ... });
+//     FillList(Panel[MailBox::Letters], UIPrefabType::MailEntry, mails, [](UIElement& row, const Mail& mail) { ... });
 template <class Row, class Fill>
 void FillList(SceneObject& list, UIPrefabType type, std::vector<Row> rows, Fill fill) {
     const int count = static_cast<int>(rows.size());

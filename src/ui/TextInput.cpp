@@ -35,7 +35,12 @@ void TextInput::StartTextInputPanel(const std::string& Header, const std::string
     Instance->onTextInputConfirm_ = std::move(OnInputConfirmAction);
     Instance->mShow();  // also when it is on top already
     LayerControl->OpenPopUpPage(*Instance);
-    panel[Parts::Input].Enter();
+}
+
+// Ready to type, also when a message about the text has closed.
+void TextInput::mShow() {
+    ShowPanel(true);
+    Panel[Parts::Input].Enter();
 }
 
 bool TextInput::VerifyNameLength(const std::string& input) const {

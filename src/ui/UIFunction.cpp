@@ -87,16 +87,13 @@ void TabSelectActiveToggle(int Selected, const Slots<SceneObject>& TabObjects) {
     for (int i = 0; i < TabObjects.Count(); ++i) TabObjects[i].SetShown(i == Selected);
 }
 
-void SetTabs(UIElement& tabControl, std::vector<std::function<void()>> onSelect) { SetTabs(tabControl, 0, std::move(onSelect)); }
-
-void SetTabs(UIElement& tabControl, int firstAction, std::vector<std::function<void()>> onSelect) {
-    if (!tabControl.OnClickActions) tabControl.ResetActions();
+void SetTabs(UIElement& tabControl, std::vector<std::function<void()>> onSelect) {
     for (int i = 0; i < static_cast<int>(onSelect.size()); ++i)
-        (*tabControl.OnClickActions)[firstAction + i] = [&tabControl, i, action = std::move(onSelect[static_cast<size_t>(i)])](UIElement&) {
+        tabControl.On(i, [&tabControl, i, action = std::move(onSelect[static_cast<size_t>(i)])] {
             UISoundPlayer::Play(UISound::TabControlHit);
             OnTabSelect(tabControl, i);
             if (action) action();
-        };
+        });
     OnTabSelect(tabControl, 0);
 }
 

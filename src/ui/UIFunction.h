@@ -26,7 +26,6 @@ void TabSelectColorChange(int Selected, const Slots<Image>& TabImages, const Col
 void TabSelectActiveToggle(int Selected, const Slots<SceneObject>& TabObjects);
 // A tap selects one, with its sound, and runs what stands for it. The first is selected at once, and nothing runs for it.
 void SetTabs(UIElement& tabControl, std::vector<std::function<void()>> onSelect);
-void SetTabs(UIElement& tabControl, int firstAction, std::vector<std::function<void()>> onSelect);
 // A tab of a list that opens and closes; another one that is open closes.
 void OnExpandibleTabHit(UIElement& tab, Ref<UIElement>& CurrentExpandedTab, std::string_view ExpandAnim, std::string_view MinimizeAnim);
 

@@ -7,6 +7,7 @@
 #include "game/GameManagerClock.h"
 #include "game/GameManagerFlow.h"
 #include "game/GameManagerTables.h"
+#include "layouts/Common/LanguageOption.h"
 #include "layouts/Menu/AccountSetting.h"
 #include "layouts/Menu/AccountTab.h"
 #include "layouts/Menu/RepCharSelection.h"
@@ -44,7 +45,6 @@ struct Accounts : Play {
     }
     void TypeIn(const std::string& text) {
         driver.Frames(20);
-        driver.Tap(TextInput::Instance->Panel->InputFields[0].Object());
         driver.Type(text);
         driver.TapButton(*TextInput::Instance->Panel);
     }
@@ -216,7 +216,7 @@ TEST_F(Accounts, AnotherLanguageIsChosenInTheSettings) {
     driver.Wait(0.5f);
     UISettings::Instance->Panel->OnClick(layouts::Menu::Settings::ChooseLanguage);
     driver.Wait(0.5f);
-    UILanguageOption::Instance->Panel->OnClick(3);
+    UILanguageOption::Instance->Panel->OnClick(layouts::Common::LanguageOption::TakeEnglish);
     Confirm(*Confirmation::Instance);
     for (const bool isNewStart : {false, true}) {
         if (isNewStart) Start();

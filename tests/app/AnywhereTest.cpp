@@ -26,6 +26,7 @@
 #include "game/GameManagerLanguage.h"
 #include "game/GameManagerSession.h"
 #include "layouts/Daily/EventPanel.h"
+#include "layouts/Dialogs/Confirmation.h"
 #include "localserver/Player.h"
 #include "model/CharacterSave.h"
 #include "model/LanguageE.h"
@@ -300,9 +301,10 @@ struct Anywhere : DaysOfPlay {
             if (IsAtTitle() || (IsLed() ? today() > day : IsFree())) return true;
             const UIControl* top = UIControl::LayerControl->Current();
             // What is agreed to in vain is refused.
-            const int answer = top == Confirmation::Instance && i % 8 == 6 ? 1 : 0;
-            if (i % 4 && top && (top == Popup::Instance || top == Confirmation::Instance) && Reaches(top->Panel->Buttons[answer].Object()))
-                driver.Tap(top->Panel->Buttons[answer].Object());
+            using Question = layouts::Dialogs::Confirmation;
+            const Slot answer = top == Confirmation::Instance && i % 8 == 6 ? Question::NoButton : Question::Button;
+            if (i % 4 && top && (top == Popup::Instance || top == Confirmation::Instance) && Reaches(top->Panel[answer].Object()))
+                driver.Tap(top->Panel[answer].Object());
             else if (i % 2 == 0)
                 driver.Back();
             else if (i % 8 == 7)
@@ -634,7 +636,7 @@ struct Anywhere : DaysOfPlay {
     std::vector<StorePurchase> owned;     // paid in the phone's store, and not yet used up
     std::deque<std::string> trail, said;  // his last steps, and the last lines of the log
     std::map<std::string, int> taps, screens;
-    std::set<std::string> pages;  // that the stack has had
+    std::set<std::string> pages;                           // that the stack has had
     std::vector<std::pair<LogLevel, std::string>> logged;  // by any thread, until he hears of it
     LogCapture lines{[this](LogLevel level, std::string_view line) {
         const std::scoped_lock lock(logGate);

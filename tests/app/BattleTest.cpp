@@ -10,6 +10,7 @@
 #include "game/GameManagerItems.h"
 #include "layouts/Battle/End.h"
 #include "layouts/Battle/Revival.h"
+#include "layouts/Common/AdWatchOption.h"
 #include "localserver/Player.h"
 #include "model/BattleSession.h"
 #include "model/CharacterSave.h"
@@ -332,7 +333,7 @@ TEST_F(Battles, ALostOneBeginsAgain) {
     driver.Tap(Localization::Get("BattleScene_Restart"));
     driver.Wait(0.5f);
     TakePicture("battle-again.png");
-    driver.Tap(AdWatchOption::Instance->Panel->Labels[2].Object());
+    driver.Tap(AdWatchOption::Instance->Panel[layouts::Common::AdWatchOption::Price].Object());
     ASSERT_TRUE(driver.WaitUntil([] { return !UILoseBattle::IsShown(); }, 20)) << testing::PrintToString(driver.Texts());
     ASSERT_TRUE(Opens());
     EXPECT_LT(diamonds(), before);

@@ -13,6 +13,7 @@
 #include "layouts/Characters/CombatTraining.h"
 #include "layouts/Characters/SkillDetail.h"
 #include "layouts/Characters/TalentSelector.h"
+#include "layouts/Common/MultiScenePanel.h"
 #include "layouts/Daily/ActionChoice.h"
 #include "layouts/Daily/BookEntry.h"
 #include "layouts/Daily/BookReading.h"
@@ -278,21 +279,23 @@ TEST_F(Growth, ATalentIsAddedToThoseOfTheFirstDay) {
 }
 
 TEST_F(Growth, TheCornerOfTheDayTellsOfMoneyAndGoals) {
+    using layouts::Common::MultiScenePanel;
     Enter({});
     UIElement& corner = *UIMultiScenePanel::Instance->Panel;
     const CharData character = Today();
     const std::string figures[] = {std::to_string(character.SalaryToDate), "", std::to_string(character.OngoingQuest.size()),
                                    std::to_string(character.JobRank) + "/"};
     for (int i = 0; i < 4; ++i) {
-        corner.OnClick(0);
+        corner.OnClick(MultiScenePanel::Turn);
         driver.Wait(0.5f);
         for (int tab = 0; tab < 4; ++tab) {
-            const UIElement& page = corner.SubLists[0][tab];
+            const UIElement& page = corner[MultiScenePanel::Tabs][tab];
             if (!page.Object().ShownInTree()) continue;
             if (tab == 2) {
-                EXPECT_EQ(std::to_string(page.RectTrans[0].ChildCount()), figures[tab]);
+                EXPECT_EQ(std::to_string(page[MultiScenePanel::List].ChildCount()), figures[tab]);
             } else if (tab != 1) {
-                EXPECT_TRUE(page.Labels[0].Text().starts_with(figures[tab])) << page.Labels[0].Text();
+                EXPECT_TRUE(page[tab == 0 ? MultiScenePanel::Salary : MultiScenePanel::JobRank].Text().starts_with(figures[tab]))
+                    << page[tab == 0 ? MultiScenePanel::Salary : MultiScenePanel::JobRank].Text();
             }
         }
     }

@@ -11,6 +11,7 @@
 #include "game/GameManagerFlow.h"
 #include "game/GameManagerItems.h"
 #include "game/GameManagerStore.h"
+#include "layouts/Dialogs/Confirmation.h"
 #include "localserver/Player.h"
 #include "localserver/Storage.h"
 #include "model/CharacterSave.h"
@@ -103,8 +104,10 @@ struct Interruptions : DaysOfPlay {
         if (!UIControl::LayerControl || LoadPanel::IsPanelActive() || Transition::IsTransitionBusy()) return;
         const UIControl* top = UIControl::LayerControl->Current();
         if (top == Confirmation::Instance || top == Popup::Instance) {
-            const int answer = top == Confirmation::Instance && std::exchange(givesUp, false) ? 1 : 0;
-            if (Reaches(top->Panel->Buttons[answer].Object())) driver.TapButton(*top->Panel, answer);
+            using Question = layouts::Dialogs::Confirmation;
+            const bool isRefused = top == Confirmation::Instance && std::exchange(givesUp, false);
+            const Slot answer = isRefused ? Question::NoButton : Question::Button;
+            if (Reaches(top->Panel[answer].Object())) driver.TapButton(*top->Panel, answer);
         } else if (NetworkManager::Instance->IsWaiting()) {
             return;
         } else if (top == UILoginOptions::Instance) {

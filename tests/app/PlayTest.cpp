@@ -11,7 +11,9 @@
 #include "game/GameManagerRequests.h"
 #include "layouts/Characters/CharStatusPanel.h"
 #include "layouts/Common/MultiScenePanel.h"
+#include "layouts/Common/StaminaRestoration.h"
 #include "layouts/Common/TopPanel.h"
+#include "layouts/Dialogs/GameAnnoucement.h"
 #include "layouts/Menu/CharSelect.h"
 #include "localserver/Player.h"
 #include "model/CharacterSave.h"
@@ -91,8 +93,8 @@ TEST_F(Days, StaminaComesBackForDiamonds) {
     ASSERT_LT(data.GetCurrentStamina(), data.GetMaxStamina());
     driver.Tap(UITopPanel::Instance->GetStaminaBar());
     driver.Wait(0.5f);
-    const int price = std::stoi(UIStaminaRestoration::Instance->Panel->Labels[5].Text());
-    driver.Tap(UIStaminaRestoration::Instance->Panel->Labels[5].Object());
+    const int price = std::stoi(UIStaminaRestoration::Instance->Panel[layouts::Common::StaminaRestoration::Price].Text());
+    driver.Tap(UIStaminaRestoration::Instance->Panel[layouts::Common::StaminaRestoration::Price].Object());
     driver.Tap("確定");
     EXPECT_TRUE(driver.WaitUntil([&] { return data.GetCurrentStamina() >= data.GetMaxStamina(); }));
     EXPECT_EQ(data.playerInfo.PLY_Gold + data.playerInfo.PLY_FreeGold, diamonds - price);
@@ -214,7 +216,7 @@ TEST_F(Days, BeginWithTheNewsUntilThePlayerHasHadEnough) {
     ASSERT_TRUE(sees("茶水間扭蛋機到貨")) << "the page comes from the web";
     driver.Wait(0.5f);  // it stands still
     TakePicture("news.png");
-    driver.Tap(GameAnnoucement::Instance->Panel->GameObjects[0]);
+    driver.Tap(GameAnnoucement::Instance->Panel[layouts::Dialogs::GameAnnoucement::SkipToday]);
     driver.Back();
     EXPECT_TRUE(driver.Reach("踏入江湖"));
     Start();
@@ -226,7 +228,7 @@ TEST_F(Days, ADeadLineIsAskedAbout) {
     CutLine();
     Start();
     for (int i = 0; i < 2; ++i) {
-        ASSERT_TRUE(driver.WaitUntil([&] { return Popup::Instance && Popup::Instance->Panel->GameObjects[0].ShownInTree(); }, 30));
+        ASSERT_TRUE(driver.WaitUntil([&] { return Popup::Instance && Popup::Instance->IsPanelShown(); }, 30));
         if (i == 1) MendLine();
         driver.TapButton(*Popup::Instance->Panel);
         driver.Frames(2);

@@ -10,6 +10,7 @@
 #include "foundation/DataPathCenter.h"
 #include "foundation/Deployment.h"
 #include "game/GameManagerFlow.h"
+#include "layouts/Dialogs/Popup.h"
 #include "screens/store/IAPManager.h"
 #include "server/client/ServerFrame.h"
 #include "server/client/StoreReplies.h"
@@ -142,8 +143,9 @@ struct Purchases : Play {
         for (int i = 0; i < frames; ++i) {
             driver.Frames();
             if (!driver.Reach("確定")) continue;
-            for (const Ref<Label>& label : Popup::Instance->Panel->Labels.All())
-                if (label->Object().ShownInTree()) read += label->Text() + "\n";
+            using Message = layouts::Dialogs::Popup;
+            for (const Slot label : {Message::Title, Message::LongMessage, Message::Message})
+                if (Popup::Instance->Panel[label].Object().ShownInTree()) read += Popup::Instance->Panel[label].Text() + "\n";
             driver.Tap("確定");
         }
     }

@@ -92,7 +92,6 @@ TEST_F(SocialLife, TwoPlayersBecomeFriendsAndSendGifts) {
     TakePicture("friends-find.png");
     driver.Tap("以 UID 尋人");
     driver.Wait(0.5f);
-    driver.Tap(TextInput::Instance->Panel->InputFields[0].Object());
     driver.Type(std::to_string(first));
     TakePicture("friends-id.png");
     driver.TapButton(*TextInput::Instance->Panel);

@@ -556,6 +556,7 @@ TEST(Drivers, PlayByElementsAndTakePictures) {
     SceneObject& panel = SceneObject::Create("panel");
     UIElement& element = panel.Add<UIElement>();
     std::string clicked;
+    const Slot<Button> first{&UIElement::Buttons, "Button"};
     for (int i = 0; i < 2; ++i) {
         SceneObject& object = SceneObject::Create("button", panel);
         object.SetLocalPosition({0, static_cast<float>(i * 200)});
@@ -563,12 +564,12 @@ TEST(Drivers, PlayByElementsAndTakePictures) {
         object.Add<Label>().SetText("Day " + std::to_string(i));
         Button& button = object.Add<Button>();
         button.SetOnClick([&clicked, i] { clicked += std::to_string(i); });
-        element.Buttons.Set(i, button);
+        element.Buttons.Set(first.Number + i, button);
     }
-    driver.TapButton(element, 1);
+    driver.TapButton(element, first + 1);
     driver.TapButton(element);
     EXPECT_EQ(clicked, "10");
-    EXPECT_THROW(driver.TapButton(element, 2), std::runtime_error);
+    EXPECT_THROW(driver.TapButton(element, first + 2), std::runtime_error);
     panel.Child(0)->Add<Canvas>(3);
     driver.Wait(0.5f);
     EXPECT_EQ(driver.Texts(), (std::vector<std::string>{"Day 1", "Day 0"}));

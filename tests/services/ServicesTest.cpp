@@ -94,7 +94,7 @@ TEST_F(Services_, AFailedAdvertIsLoadedAgainForItsOwnPlace) {
     AdManager::Instance->PreloadAd(AdManager::RewardAdType::RandomReward);
     ads.ads[0]->OnFailedToLoad();
     driver.Frames();
-    driver.TapButton(*Confirmation::Instance->Panel, 0);
+    driver.TapButton(*Confirmation::Instance->Panel);
     ASSERT_EQ(ads.ads.size(), 3u);
     ads.ads[2]->loaded = true;
     ads.ads[2]->OnLoaded();

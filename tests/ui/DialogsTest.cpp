@@ -8,6 +8,7 @@
 #include "engine/Resources.h"
 #include "engine/WebRequests.h"
 #include "layouts/Dialogs/CombatSkillViewer.h"
+#include "layouts/Dialogs/Confirmation.h"
 #include "layouts/Dialogs/SliderValueInput.h"
 #include "layouts/Dialogs/TextInput.h"
 #include "model/CharData.h"
@@ -80,9 +81,9 @@ TEST_F(Dialogs, RunTheirEndActionsOnce) {
          [&] { Popup::PopupMessage("", "1", Hear("first")), Popup::PopupMessage("", "2", Hear("second")); },
          [&] { driver.Back(), driver.Back(); }, "second "},
         {"question, yes", [&] { Confirmation::StartConfirmationWindow("", "?", Hear("yes"), Hear("no")); },
-         [&] { driver.TapButton(*Confirmation::Instance->Panel, 0); }, "yes "},
+         [&] { driver.TapButton(*Confirmation::Instance->Panel); }, "yes "},
         {"question, no", [&] { Confirmation::StartConfirmationWindow("", "?", Hear("yes"), Hear("no")); },
-         [&] { driver.TapButton(*Confirmation::Instance->Panel, 1); }, "no "},
+         [&] { driver.TapButton(*Confirmation::Instance->Panel, layouts::Dialogs::Confirmation::NoButton); }, "no "},
         {"question, the back key", [&] { Confirmation::StartConfirmationWindow("", "?", Hear("yes"), Hear("no")); }, [&] { driver.Back(); },
          "no "},
         {"question, taken back", [&] { Confirmation::StartConfirmationWindow("", "?", Hear("yes"), Hear("no")); },

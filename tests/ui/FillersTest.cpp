@@ -7,6 +7,7 @@
 #include "engine/Resources.h"
 #include "engine/services/StoreBilling.h"
 #include "foundation/NumberText.h"
+#include "layouts/Sample/KitList.h"
 #include "layouts/UIPrefabs/CharacterTabAlt.h"
 #include "layouts/UIPrefabs/CombatSkillBlock.h"
 #include "layouts/UIPrefabs/CompanyTab.h"
@@ -58,7 +59,7 @@ struct Fillers : testing::Test, Stage {
         UIControl::LayerControl->OpenPopUpPage(*RowsPage::Instance);
     }
     const GameData& data = UseTables();
-    SceneObject& list = RowsPage::Instance->Panel->GameObjects[0];
+    SceneObject& list = RowsPage::Instance->Panel[layouts::Sample::KitList::Letters];
 
     UIElement& Row(UIPrefabType type) { return UIObjectPool::GetUIObject(type, list); }
     // A grid in the list, for cells.

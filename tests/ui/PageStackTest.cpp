@@ -146,7 +146,7 @@ TEST_F(PageStack, DialogsCloseWithNothingBelowThem) {
     std::function<void()> ask = [&] { Confirmation::StartConfirmationWindow("", "try again?", [&] { ++answers, ask(); }); };
     ask();
     driver.Frames();
-    for (int i = 0; i < 3; ++i) driver.TapButton(*Confirmation::Instance->Panel, 0);
+    for (int i = 0; i < 3; ++i) driver.TapButton(*Confirmation::Instance->Panel);
     EXPECT_EQ(answers, 4);
     driver.Wait(0.3f);
     EXPECT_TRUE(driver.Sees("try again?"));

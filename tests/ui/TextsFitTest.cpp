@@ -12,6 +12,7 @@
 #include "engine/TextLayout.h"
 #include "foundation/Files.h"
 #include "foundation/NumberText.h"
+#include "layouts/Sample/KitList.h"
 #include "tables/CsvRecords.h"
 #include "tables/TableFolder.h"
 
@@ -129,7 +130,7 @@ struct TextsFit : testing::Test, Stage {
     // The label that shows such texts, as wide as on its page.
     Label& Show(const Place& place) {
         const Ref<Template> layout = engine.Layouts.Load(place.Layout);
-        SceneObject& list = ListPage::Instance->Panel->GameObjects[0];
+        SceneObject& list = ListPage::Instance->Panel[layouts::Sample::KitList::Letters];
         const bool isPage = layout->Build(engine.Page()).Size().y >= 1900;
         engine.Page().Children().back()->Destroy();
         UIElement* element = layout->Build(isPage ? engine.Page() : list).Get<UIElement>();

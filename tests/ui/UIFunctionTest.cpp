@@ -1,3 +1,5 @@
+#include "layouts/Sample/KitList.h"
+#include "layouts/UIPrefabs/ActionEntry.h"
 #include "ui/UIFunction.h"
 
 #include "Pictures.h"
@@ -9,6 +11,9 @@
 #include "ui/Widgets.h"
 
 namespace sorvane {
+
+using layouts::Sample::KitList;
+
 namespace {
 
 using namespace UIFunction;
@@ -19,11 +24,10 @@ struct ListPage : UIControl {
     std::string heard;
 
     void OnSceneLoad() override {
-        Panel->SetOnClickAction(this, {&ListPage::Exit, &ListPage::Help});
-        SetTabs(*Panel, 2, {[this] { heard += "all "; }, [this] { heard += "gifts "; }, {}});
+        Panel->On(KitList::Back, [this] { heard += "exit "; });
+        Panel->On(KitList::Help, [this](UIElement& element) { heard += "help of " + element.Object().Name() + " "; });
+        SetTabs(Panel[KitList::Kinds], {[this] { heard += "all "; }, [this] { heard += "gifts "; }, {}});
     }
-    void Exit() { heard += "exit "; }
-    void Help(UIElement& element) { heard += "help of " + element.Object().Name() + " "; }
 };
 
 struct Lists : testing::Test, Stage {
@@ -32,7 +36,7 @@ struct Lists : testing::Test, Stage {
         driver.Frames(2);
     }
     UIElement& panel = *ListPage::Instance->Panel;
-    SceneObject& list = panel.GameObjects[0];
+    SceneObject& list = panel[KitList::Letters];
     int Rows() const { return list.ChildCount(); }
 
     // An element with so many images in a row.
@@ -54,7 +58,7 @@ struct Lists : testing::Test, Stage {
 };
 
 TEST_F(Lists, FillFromThePoolAndSayWhenTheyAreEmpty) {
-    const auto fill = [](UIElement& row, const std::string& name) { row.Labels[0].SetText(name); };
+    const auto fill = [](UIElement& row, const std::string& name) { row[layouts::UIPrefabs::ActionEntry::Name].SetText(name); };
     std::vector<std::string> names;
     for (int i = 0; i < 45; ++i) names.push_back("row " + std::to_string(i));
     FillList(list, UIPrefabType::ActionEntry, names, fill);
@@ -75,16 +79,17 @@ TEST_F(Lists, FillFromThePoolAndSayWhenTheyAreEmpty) {
 }
 
 TEST_F(Lists, HaveTabsAndButtonsThatCallTheScreen) {
-    EXPECT_EQ(Look(panel), "TabOn - -");
-    for (const int tab : {1, 0, 2}) driver.Tap(panel.Labels[tab].Object());
-    panel.OnClick(0), panel.OnClick(1);
+    UIElement& tabs = panel[KitList::Kinds];
+    EXPECT_EQ(Look(tabs), "TabOn - -");
+    for (const int tab : {1, 0, 2}) driver.Tap(tabs.Labels[tab].Object());
+    panel.OnClick(KitList::Back), panel.OnClick(KitList::Help);
     EXPECT_EQ(ListPage::Instance->heard, "gifts all exit help of KitList ");
-    EXPECT_EQ(Look(panel), "- - TabOn");
-    EXPECT_EQ(panel.Labels[2].FontSize(), 50);
-    EXPECT_EQ(panel.Labels[1].FontSize(), 45);
-    EXPECT_TRUE(panel.Outlines[1].Enabled() && !panel.Outlines[2].Enabled());
-    OnTabSelect(panel, 3);
-    EXPECT_EQ(Look(panel), "- - TabOn");
+    EXPECT_EQ(Look(tabs), "- - TabOn");
+    EXPECT_EQ(tabs.Labels[2].FontSize(), 50);
+    EXPECT_EQ(tabs.Labels[1].FontSize(), 45);
+    EXPECT_TRUE(tabs.Outlines[1].Enabled() && !tabs.Outlines[2].Enabled());
+    OnTabSelect(tabs, 3);
+    EXPECT_EQ(Look(tabs), "- - TabOn");
 }
 
 TEST_F(Lists, ShowMarksThatCountUp) {

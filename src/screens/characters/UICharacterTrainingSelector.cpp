@@ -28,7 +28,7 @@ void UICharacterTrainingSelector::OnSceneLoad() {
         LayerControl->ClosePage(this);
     });
     // Techniques and inner strengths can't be trained so far.
-    UIFunction::SetTabs(Panel[TrainingSelector::Tabs], 0,
+    UIFunction::SetTabs(Panel[TrainingSelector::Tabs],
                         {[this] { ShowSelection({}); }, [this] { ShowSelection({}); },
                          [this] { ShowSelection(guildChar_ ? guildChar_->GetIDList_SS() : std::vector<int>()); }});
 }

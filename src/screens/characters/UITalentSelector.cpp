@@ -49,7 +49,7 @@ void UITalentSelector::OnSceneLoad() {
     using enum TalentType2;
     std::vector<std::function<void()>> filters;
     for (const TalentType2 type : {None, WorkExp, Education, Specialty, Hobby}) filters.emplace_back([this, type] { TalentFilter(type); });
-    UIFunction::SetTabs(Panel[TalentSelector::Kinds], 0, std::move(filters));
+    UIFunction::SetTabs(Panel[TalentSelector::Kinds], std::move(filters));
 }
 
 void UITalentSelector::Open() {

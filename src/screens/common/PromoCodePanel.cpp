@@ -28,12 +28,12 @@ void PromoCodePanel::StartPromoCodePanel() {
     if (!Instance) return;
     Instance->Panel[Parts::Input].SetText("");
     LayerControl->OpenPopUpPage(*Instance);
-    Instance->Panel[Parts::Input].Enter();
 }
 
 void PromoCodePanel::mShow() {
     ShowPanel(true);
     ActivateUIBlur(Panel[Parts::Behind]);
+    Panel[Parts::Input].Enter();
 }
 
 void PromoCodePanel::OnConfirm() {

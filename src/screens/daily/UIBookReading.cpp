@@ -57,7 +57,7 @@ void UIBookReading::OnSceneLoad() {
     });
     Panel->On(BookReading::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Books); });
     Panel->On(BookReading::Refresh, [this] { RefreshBooks(); });
-    UIFunction::SetTabs(Panel[BookReading::Tabs], BookReading::ShowBooks, {[this] { ShowBookList(); }, [this] { ShowAbilityList(); }});
+    UIFunction::SetTabs(Panel[BookReading::Tabs], {[this] { ShowBookList(); }, [this] { ShowAbilityList(); }});
 }
 
 void UIBookReading::Open() {

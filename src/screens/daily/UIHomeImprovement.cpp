@@ -41,8 +41,7 @@ void UIHomeImprovement::OnSceneLoad() {
         LayerControl->ClosePage(this);
     });
     Panel->On(HomeImprovement::Help, [] { SlideShow::StartSlideShowByID(HelpPage::HomeImprovement); });
-    UIFunction::SetTabs(Panel[HomeImprovement::Tabs], HomeImprovement::ShowFurniture,
-                        {[this] { ShowView(true); }, [this] { ShowView(false); }});
+    UIFunction::SetTabs(Panel[HomeImprovement::Tabs], {[this] { ShowView(true); }, [this] { ShowView(false); }});
 }
 
 void UIHomeImprovement::Open() {

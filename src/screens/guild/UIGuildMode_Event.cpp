@@ -8,6 +8,8 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManagerFlow.h"
+#include "layouts/Guild/Event.h"
+#include "layouts/Guild/EventTab.h"
 #include "screens/characters/CharacterTeamSelect.h"
 #include "server/client/ClientData.h"
 #include "server/records/ServerData.h"
@@ -19,10 +21,9 @@
 
 namespace sorvane {
 
-namespace {
+using layouts::Guild::Event, layouts::Guild::EventTab;
 
-enum Rectangle { List, BossSplitter, TeamSplitter };
-enum TabLabel { Title, Rewards, Points, Progress, Description };
+namespace {
 
 std::string NamesOf(const std::vector<NetworkItem>& rewards) {
     std::string names;
@@ -37,7 +38,7 @@ std::string NamesOf(const std::vector<NetworkItem>& rewards) {
 
 void UIGuildMode_Event::OnSceneLoad() {
     Layer = UILayer::StartMenuSubPages;
-    Panel->SetOnClickAction([this](UIElement&) { LayerControl->ClosePage(this); });
+    Panel->On(Event::Back, [this] { LayerControl->ClosePage(this); });
 }
 
 void UIGuildMode_Event::TestStartGuildEventPanel() {
@@ -48,8 +49,8 @@ void UIGuildMode_Event::TestStartGuildEventPanel() {
 // Boss hunts stand below the first caption, all other events below the second.
 void UIGuildMode_Event::RefreshEventList() {
     CurrentExpanded = nullptr;
-    SceneObject& list = Panel->RectTrans[List];
-    SceneObject &boss = Panel->RectTrans[BossSplitter], &team = Panel->RectTrans[TeamSplitter];
+    SceneObject& list = Panel[Event::List];
+    SceneObject &boss = Panel[Event::BossDivider], &team = Panel[Event::TeamDivider];
     UIFunction::ClearList(list, std::array{&boss, &team});
     const std::vector<dbSectEvent>& events = Server().SectEvent;
     LogWarning(ToText(static_cast<int>(events.size())) + " Guild Events total");
@@ -72,15 +73,14 @@ void UIGuildMode_Event::SetupGuildEventTab(UIElement& tab, const dbSectEvent& ev
     const std::vector<StageDetail>& stages = eventData.STE_StageDetailObj;
     const int stage = std::clamp(playerData ? playerData->STE_StageIndex : 0, 0, std::max(0, static_cast<int>(stages.size()) - 1));
     tab.EntryID = eventData.STE_ID;
-    tab.Labels[Title].SetText(Localization::Get(eventData.STE_Title));
-    tab.Labels[Description].SetText(Localization::Get(eventData.STE_Descrpition));
-    tab.Labels[Rewards].SetText(NamesOf(eventData.STE_CompleteReward));
-    tab.Labels[Points].SetText(stages.empty() ? "" : ToText(stages[stage].Point));
-    tab.Labels[Progress].SetText(stages.empty() ? "" : ToText(stage + 1) + "/" + ToText(static_cast<int>(stages.size())));
-    tab.SetOnClickAction(
-        {[this](UIElement& hit) { UIFunction::OnExpandibleTabHit(hit, CurrentExpanded, "TabExpand220_500", "TabMinimize500_220"); },
-         {},
-         [this, stage](UIElement& hit) { OnGuildEventStartBattle(hit.EntryID, stage); }});
+    tab[EventTab::Title].SetText(Localization::Get(eventData.STE_Title));
+    tab[EventTab::Description].SetText(Localization::Get(eventData.STE_Descrpition));
+    tab[EventTab::Rewards].SetText(NamesOf(eventData.STE_CompleteReward));
+    tab[EventTab::Points].SetText(stages.empty() ? "" : ToText(stages[stage].Point));
+    tab[EventTab::Progress].SetText(stages.empty() ? "" : ToText(stage + 1) + "/" + ToText(static_cast<int>(stages.size())));
+    tab.On(EventTab::Open,
+           [this](UIElement& hit) { UIFunction::OnExpandibleTabHit(hit, CurrentExpanded, "TabExpand220_500", "TabMinimize500_220"); });
+    tab.On(EventTab::Join, [this, stage](UIElement& hit) { OnGuildEventStartBattle(hit.EntryID, stage); });
 }
 
 void UIGuildMode_Event::OnGuildEventStartBattle(int STE_ID, int StageIndex) {

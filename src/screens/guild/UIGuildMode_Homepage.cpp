@@ -47,7 +47,7 @@ void UIGuildMode_Homepage::OnSceneLoad() {
     UIFunction::SetTabs(Panel[Homepage::TabControl], {[this] { StartCompanyPage(); }, [this] { StartGuildPage(); }});
     Panel->On(Homepage::Rename, [this] { StartSetGuildName(); });
     Panel->On(Homepage::RaiseCapital, [this] { SetCapitalProcurementRoster(); });
-    Panel->On(Homepage::Return, [] { GameManagerFlow::Instance->GuildModeToStartMenu(); });
+    Panel->On(Homepage::Back, [] { GameManagerFlow::Instance->GuildModeToStartMenu(); });
 }
 
 void UIGuildMode_Homepage::StartCompanyPanel() {

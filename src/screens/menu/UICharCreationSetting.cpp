@@ -38,7 +38,7 @@ void UICharCreation::InitCharSetting() {
     using enum TalentType2;
     std::vector<std::function<void()>> filters;
     for (const TalentType2 type : {None, WorkExp, Education, Specialty, Hobby}) filters.emplace_back([this, type] { TalentFilter(type); });
-    UIFunction::SetTabs(page[CharSetting::Filters], 0, std::move(filters));
+    UIFunction::SetTabs(page[CharSetting::Filters], std::move(filters));
 }
 
 void UICharCreation::StartCharSetting() {

@@ -59,7 +59,7 @@ void UIFieldGuide::OnSceneLoad() {
     });
     std::vector<std::function<void()>> onSelect;
     for (const GuideTypeEnum mode : kTabs) onSelect.push_back([this, mode] { OnTabSelect(mode); });
-    UIFunction::SetTabs(Panel[FieldGuide::Tabs], FieldGuide::ShowPlaces, std::move(onSelect));
+    UIFunction::SetTabs(Panel[FieldGuide::Tabs], std::move(onSelect));
     SetupPanels();
 }
 

@@ -18,7 +18,7 @@ void UIRanking::OnSceneLoad() {
     Panel->On(Ranking::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Ranking); });
     std::vector<std::function<void()>> onSelect;
     for (const RankType mode : ValuesOf<RankType>()) onSelect.push_back([this, mode] { OnTabSelect(mode); });
-    UIFunction::SetTabs(Panel[Ranking::Tabs], Ranking::ShowRaising, std::move(onSelect));
+    UIFunction::SetTabs(Panel[Ranking::Tabs], std::move(onSelect));
 }
 
 void UIRanking::StartRankingPanel() {

@@ -11,6 +11,7 @@
 #include "game/GameManagerStore.h"
 #include "layouts/Menu/StartMenuTab.h"
 #include "layouts/Store/GameStore.h"
+#include "layouts/UIPrefabs/ShopItem_430x450.h"
 #include "layouts/UIPrefabs/ShopItem_Rect220.h"
 #include "model/ItemData.h"
 #include "model/LanguageE.h"
@@ -83,7 +84,7 @@ void UIGameStore::GameStoreShortCut(GameStorePage page, Done OnStorePageLoaded) 
 
 void UIGameStore::GameStoreShortCutSelect(GameStorePage page, int ShopID) {
     GameStoreShortCut(page, [ShopID] {
-        if (Instance) Instance->SystemSelectShopItemTab(ShopID, 1);
+        if (Instance) Instance->SystemSelectShopItemTab(ShopID, layouts::UIPrefabs::ShopItem_430x450::Info);
     });
 }
 

@@ -41,7 +41,7 @@ int GradeOf(int charTemplateID) {
 void UIGameStore::InitTalentPage() {
     const auto show = [this](TalentType2 type) { return [=, this] { ListTalents(type); }; };
     using enum TalentType2;
-    UIFunction::SetTabs(PanelOf(Talents)[Talents::Kinds], 0, {show(None), show(WorkExp), show(Education), show(Specialty), show(Hobby)});
+    UIFunction::SetTabs(PanelOf(Talents)[Talents::Kinds], {show(None), show(WorkExp), show(Education), show(Specialty), show(Hobby)});
 }
 
 void UIGameStore::ListTalents(TalentType2 viewType) {

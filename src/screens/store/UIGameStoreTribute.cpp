@@ -10,6 +10,7 @@
 #include "layouts/Store/GameStore.h"
 #include "layouts/Store/PackInfo.h"
 #include "layouts/Store/Tribute.h"
+#include "layouts/UIPrefabs/ShopItem_430x450.h"
 #include "layouts/UIPrefabs/ShopItem_Rect220.h"
 #include "screens/common/PromoCodePanel.h"
 #include "screens/common/UIRewardPanel.h"
@@ -164,7 +165,7 @@ void UIGameStore::SystemSelectShopItemTab(int ShopID, int ActionID) {
         [=, this] {
             const Ref<UIElement>* tab = Find(shopItemTabs_, ShopID);
             if (!tab || !*tab || !(*tab)->OnClickActions) return;
-            (*tab)->OnClick((*tab)->OnClickActions->contains(ActionID) ? ActionID : 0);
+            (*tab)->OnClick((*tab)->OnClickActions->contains(ActionID) ? ActionID : layouts::UIPrefabs::ShopItem_430x450::Buy);
         },
         0.5f);
 }

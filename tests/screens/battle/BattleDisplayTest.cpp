@@ -81,7 +81,7 @@ TEST(BattleDisplay, ADefeatARevivalAndARetreat) {
     driver.Tap(Localization::Get("BattleScene_Leave"));
     driver.Wait(0.5f);
     stage.TakePicture("battle-retreat");
-    driver.TapButton(*Confirmation::Instance->Panel, 0);
+    driver.TapButton(*Confirmation::Instance->Panel);
     ASSERT_TRUE(driver.WaitUntil([&] { return stage.reported.has_value(); }, 60));
     EXPECT_EQ(stage.reported->Resolution, BattleResolution::None);
     driver.Tap(Localization::Get("BattleScene_TapToLeave"));
@@ -200,13 +200,14 @@ TEST(BattleDisplay, AFriendWhoCouldHelpHasNoTeammates) {
 }
 
 TEST(BattleDisplay, DetailsSayWhatTheRulesSay) {
+    constexpr int attackPlace = 4;  // among the figures
     BattleStage stage;
     stage.team = {stage.Hero()};
     stage.Start(stage.Request());
     ASSERT_TRUE(stage.driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
     const auto fighter = stage.Battle().CreateCombatantRuntime(stage.Hero(), true, false);
     const UIElement& page = *UICombatantInfo::Instance->Panel;
-    const Label& attack = page[CombatantInfo::Combat].Labels[4];
+    const Label& attack = page[CombatantInfo::Combat].Labels[attackPlace];
     fighter->AttackBase = 90;
     std::erase_if(fighter->BattleStatus, [](const StatusEffectRuntime* status) { return !status->IsInnerStrength; });
     for (const auto& [now, text] : {std::pair{89.9999f, "90"}, {88.6f, "90<color=red>-1</color>"}, {92.0f, "90<color=green>+2</color>"}}) {

@@ -38,7 +38,7 @@ TEST_F(Talents, AreAddedWithinTheBudget) {
     driver.Tap("拳館出身");
     driver.Tap("確定");
     EXPECT_TRUE(Sees("加入1項履歷？"));
-    driver.TapButton(*Confirmation::Instance->Panel, 0);
+    driver.TapButton(*Confirmation::Instance->Panel);
     ASSERT_EQ(Sent().size(), 1u);
     EXPECT_EQ(Sent()[0].Value1, 102);
     EXPECT_EQ(errors, std::vector<std::string>{"Invalid Talent ID 999999"});

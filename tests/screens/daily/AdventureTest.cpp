@@ -8,10 +8,12 @@
 #include "assets/CameraControl.h"
 #include "assets/SpriteMaster.h"
 #include "engine/Button.h"
+#include "layouts/Daily/ActionButton.h"
 #include "layouts/Daily/Adventure.h"
 #include "layouts/Daily/Campaign.h"
 #include "layouts/Daily/Landmark.h"
 #include "layouts/Daily/Rumors.h"
+#include "layouts/Dialogs/Confirmation.h"
 #include "model/CharTemplate.h"
 #include "model/GameEventData.h"
 #include "model/GameValues.h"
@@ -131,10 +133,10 @@ TEST_F(Adventure, TheMapFollowsTheFingerWhileNothingLiesOverIt) {
 TEST_F(Adventure, TheBackKeyAsksBeforeItLeadsToTheStartMenu) {
     Open(0);
     driver.Back();
-    driver.TapButton(*Confirmation::Instance->Panel, 1);
+    driver.TapButton(*Confirmation::Instance->Panel, layouts::Dialogs::Confirmation::NoButton);
     EXPECT_TRUE(UIAdventurePanel::IsAdventureSceneActive());
     driver.Back();
-    driver.TapButton(*Confirmation::Instance->Panel, 0);
+    driver.TapButton(*Confirmation::Instance->Panel);
     EXPECT_EQ(manager().calls, std::vector<std::string>{"ForceReturnStartMenu"});
 }
 
@@ -147,7 +149,7 @@ TEST_F(Adventure, GoingHomeAsksNothing) {
 
 TEST_F(Adventure, ARumourCostsCash) {
     Open(GameValues::RumorUnlock_Veterancy - 1);
-    driver.TapButton(*UIAdventurePanel::Instance->Rumor, 1);
+    driver.TapButton(*UIAdventurePanel::Instance->Rumor, layouts::Daily::ActionButton::Blocker);
     driver.Wait(0.5f);
     EXPECT_TRUE(driver.Sees("50"));
     EXPECT_FALSE(UIAdventureRumor::IsRumourPanelActive());

@@ -95,7 +95,7 @@ TEST_F(Daily, TheBackKeyAsksBeforeItLeaves) {
     UIOfficeScene::Instance->StartOfficeScene();
     driver.Frames();
     driver.Back();
-    driver.TapButton(*Confirmation::Instance->Panel, 0);
+    driver.TapButton(*Confirmation::Instance->Panel);
     EXPECT_EQ(manager().calls, std::vector<std::string>{"ForceReturnStartMenu"});
 }
 

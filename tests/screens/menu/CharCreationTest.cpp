@@ -169,7 +169,7 @@ TEST_F(Roster, ATicketThatIsKeptCanStillBeUsed) {
     creation.StartOneTimeTicketCharCreation(1001, 3);
     for (const char* step : {"就是你了", "下一步", "確定", "下一步", "出道！"}) Tap(step);
     ASSERT_TRUE(Confirmation::Instance->IsPanelShown());
-    driver.Tap(Confirmation::Instance->Panel[Question::No].Object());
+    driver.Tap(Confirmation::Instance->Panel[Question::NoButton].Object());
     driver.Frames(20);
     EXPECT_EQ(manager().calls, std::vector<std::string>());
     Tap("出道！");

@@ -54,7 +54,7 @@ TEST_F(Menu, ForgettingTheAccountChangesTheOptionsAtOnce) {
     driver.Frames(20);
     driver.Tap("清除登入資料");
     driver.Frames(30);
-    driver.Tap(Confirmation::Instance->Panel[Question::Yes].Object());
+    driver.Tap(Confirmation::Instance->Panel[Question::Button].Object());
     EXPECT_TRUE(Sees("建立新帳戶"));
     EXPECT_EQ(network.user_id(), "");
     errors.clear();  // the stage has no place to store that
@@ -83,11 +83,11 @@ TEST_F(Menu, AnotherLanguageIsAskedAbout) {
     TakePictures("LanguageOption");
     driver.Tap("简体中文");
     driver.Frames(30);
-    driver.Tap(Confirmation::Instance->Panel[Question::No].Object());
+    driver.Tap(Confirmation::Instance->Panel[Question::NoButton].Object());
     EXPECT_EQ(GameManagerLanguage::GetCurrentLauguage(), LanguageE::ZH);
     driver.Tap("简体中文");
     driver.Frames(30);
-    driver.Tap(Confirmation::Instance->Panel[Question::Yes].Object());
+    driver.Tap(Confirmation::Instance->Panel[Question::Button].Object());
     EXPECT_EQ(GameManagerLanguage::GetCurrentLauguage(), LanguageE::CN);
     EXPECT_FALSE(Sees("选择语言"));
     EXPECT_TRUE(driver.Sees("踏入江湖"));
