@@ -54,7 +54,10 @@ struct GuideTrials {
     }
     static void Fake_OfficeDay10ItemClaim() {
         Popup::PopupMessage("Demo Only", "Simulated Tutorial Item gift server reply", [] {
-            UIRewardPanel::StartRewardPanel(FakeTutorialItemGift(), [] { Guide().Play(Guide().Office_Day10FT_HighlightItemInventory()); });
+            UIRewardPanel::StartRewardPanel(FakeTutorialItemGift(), [] {
+                ShowShade();
+                Guide().Play(Guide().Office_Day10FT_HighlightItemInventory());
+            });
         });
     }
     static void Office_Day10FT_FakeUseItemReply() {

@@ -120,6 +120,16 @@ TEST_F(Tools, ShowTheGuidesCopies) {
     ASSERT_TRUE(Press("Guide") && Press("No guide"));
     PressAll("Guide");
     EXPECT_EQ(faults, std::vector<std::string>());
+
+    // The gift of day 10 goes on without a server, up to the bag that the guide points at.
+    TutorialManager::Instance->ForceClose();
+    ASSERT_TRUE(Press("Gift of day 10"));
+    ToggleConsole();
+    driver.Tap("確定");
+    ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); }));
+    driver.Wait(2);
+    driver.Back();
+    EXPECT_TRUE(driver.WaitUntil([] { return TutorialManager::Instance->IsTutorialOngoing(); }));
 }
 
 TEST_F(Tools, OpenPagesOfTheGuild) {
