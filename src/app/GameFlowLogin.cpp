@@ -174,11 +174,12 @@ void GameFlow::OnStartGameLoginSuccess() {
 
 Task GameFlow::EnterGame() {
     LoadPanel::StartLoadingPanel("Loading AssetBundles", "資料傳送中");
-    const Signal figures, portraits;
-    AssetLoader_SV2::LoadBundle(AssetBundleType::CharSprite_Full, [set = figures.Set()](Ref<AssetBundle>) { set(); });
-    AssetLoader_SV2::LoadBundle(AssetBundleType::CharSprite_Thumbnail, [set = portraits.Set()](Ref<AssetBundle>) { set(); });
-    co_await figures.Given();
-    co_await portraits.Given();
+    // One after the other: side by side they cost 150 MB for good.
+    for (const AssetBundleType bundle : {AssetBundleType::CharSprite_Full, AssetBundleType::CharSprite_Thumbnail}) {
+        const Signal loaded;
+        AssetLoader_SV2::LoadBundle(bundle, [set = loaded.Set()](Ref<AssetBundle>) { set(); });
+        co_await loaded.Given();
+    }
     if (OnStartLoginSuccessAction) {
         RunOnce(OnStartLoginSuccessAction, [this] { OnStartGameLoginSuccess(); });
         co_return;

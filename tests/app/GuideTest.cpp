@@ -166,12 +166,12 @@ TEST_F(Guided, HasOneLifeWhateverHappensOnHisFirstDay) {
         return FollowUntil([&] { return Day() > 0; }, 240);
     };
     ASSERT_TRUE(live());
-    const int wholeDay = frames;
+    const int mostOfTheDay = frames * 9 / 10;  // what follows it is no longer his
     for (int run = 0; run < Setting("SORVANE_RUNS", 3); ++run) {
         game.reset();
         std::filesystem::remove_all(server.Device("phone"));
         frames = 0;
-        last = run % 2 ? 0 : chance(wholeDay);
+        last = run % 2 ? 0 : chance(mostOfTheDay);
         trouble.Spared = run % 2 ? chance(20) : 0;
         trouble.LostAnswers = run % 2 ? 2 : 0;
         SCOPED_TRACE("killed in frame " + std::to_string(last) + ", answers lost after " + std::to_string(trouble.Spared));

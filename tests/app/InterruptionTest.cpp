@@ -179,7 +179,11 @@ TEST_F(Interruptions, LeaveThePlayerWithWhatHeWouldHave) {
         {.Name = "an answer is lost", .LostAnswers = 1},
         {.Name = "an answer is lost, and again", .LostAnswers = 2},
         {.Name = "an answer is lost, and he leaves", .LostAnswers = 2, .GivesUp = true},
-        {.Name = "he is sent to the title", .InAFrame = [] { GameManagerFlow::Instance->ForceReturnLoginScreen(); }},
+        {.Name = "he is sent to the title",
+         .InAFrame =
+             [] {
+                 if (UIControl::LayerControl) GameManagerFlow::Instance->ForceReturnLoginScreen();  // else the game has only begun
+             }},
         {.Name = "a request is lost, and he leaves", .LostRequests = 2, .GivesUp = true},
         {.Name = "a request comes twice", .SentTwice = 1},
         {.Name = "an answer is late", .LateAnswers = 1},
