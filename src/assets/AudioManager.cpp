@@ -18,9 +18,6 @@ namespace {
 
 constexpr float kSilence = -80;
 
-float StoredVolumeSFX() { return TheEngine().Settings.GetFloat("Vol_SFX", GameValues::SFXVolumeDefault); }
-float StoredVolumeBGM() { return TheEngine().Settings.GetFloat("Vol_BGM", GameValues::BGMVolumeDefault); }
-
 // In decibels, up to the loudest. Half the level sounds half as loud: ten decibels less.
 void SetVolume(const char* group, float soundLevel, float loudest) {
     const float level = std::clamp(soundLevel, 0.0f, 1.0f);
@@ -40,6 +37,9 @@ void AudioManager::OnFirstFrame() {
     LogInfo("Start Volume [SFX]" + ToText(StoredVolumeSFX()) + " [BGM]" + ToText(StoredVolumeBGM()));
     ResumeGameAudio();
 }
+
+float AudioManager::StoredVolumeSFX() { return TheEngine().Settings.GetFloat("Vol_SFX", GameValues::SFXVolumeDefault); }
+float AudioManager::StoredVolumeBGM() { return TheEngine().Settings.GetFloat("Vol_BGM", GameValues::BGMVolumeDefault); }
 
 void AudioManager::SetVolumeSFX(float soundLevel) {
     SetVolume(UISoundPlayer::BattleSFXMixerGroup, soundLevel, 10);

@@ -12,6 +12,9 @@ public:
     // From 0, silent, to 1.
     static void SetVolumeSFX(float soundLevel);
     static void SetVolumeBGM(float soundLevel);
+    // As the player has set them.
+    static float StoredVolumeSFX();
+    static float StoredVolumeBGM();
     // Silent while something else sounds, as an advert; then as the player has set it.
     static void PauseGameAudio();
     static void ResumeGameAudio();

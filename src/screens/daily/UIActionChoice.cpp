@@ -19,6 +19,7 @@
 #include "layouts/UIPrefabs/ActionEntry.h"
 #include "model/CharData.h"
 #include "model/GameData.h"
+#include "model/GameValues.h"
 #include "model/GeneralActionData.h"
 #include "model/WorkHardAction.h"
 #include "screens/common/AdWatchOption.h"
@@ -39,8 +40,7 @@ using layouts::Daily::ActionChoice, layouts::UIPrefabs::ActionEntry;
 
 namespace {
 
-constexpr int MaxActionChoiceRefreshCount = 6;  // paid with stamina, one more each time
-constexpr float kBetweenRedraws = 0.5f;         // so that two quick taps pay once
+constexpr float kBetweenRedraws = 0.5f;  // so that two quick taps pay once
 
 struct ActionKind {
     ActionType Type;
@@ -302,7 +302,8 @@ void UIActionChoice::AdGoldActionRefresh() {
         return AdWatchOption::StartAdWatchPanel(AdRewardType::RefreshActionChoice, -1,
                                                 WhileHere([this](bool PayGold) { RefreshActions(PayGold); }));
     }
-    if (count > MaxActionChoiceRefreshCount) return UINotification::Refuse(Localization::Get("ActionChoice_RefreshMaxCountReach"));
+    if (count >= GameValues::MaxActionChoiceRefreshCount)
+        return UINotification::Refuse(Localization::Get("ActionChoice_RefreshMaxCountReach"));
     if (GameManagerStamina::HasStaminaForRefreshAction(count)) RefreshActions(false);
 }
 
@@ -315,7 +316,7 @@ void UIActionChoice::RefreshActions(bool PayGold) {
 
 void UIActionChoice::SetRefreshSplitter() {
     const int count = Character().ActionChoiceRefreshCount;
-    Panel[ActionChoice::Price].SetText(count > 0 && count <= MaxActionChoiceRefreshCount ? ToText(count) : "");
+    Panel[ActionChoice::Price].SetText(count > 0 && count < GameValues::MaxActionChoiceRefreshCount ? ToText(count) : "");
     Panel[ActionChoice::Advert].SetShown(count <= 0);
     Panel[ActionChoice::PricePart].SetShown(count > 0);
 }

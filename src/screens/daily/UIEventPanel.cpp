@@ -16,6 +16,7 @@
 #include "layouts/UIPrefabs/EventTextBlock.h"
 #include "model/CharData.h"
 #include "model/GameEventData.h"
+#include "model/GameValues.h"
 #include "screens/common/AdWatchOption.h"
 #include "server/client/ClientData.h"
 #include "tables/GameText.h"
@@ -36,7 +37,6 @@ using Choice = layouts::Daily::EventOption;
 namespace {
 
 constexpr int TextBlockCharMax = 80, kLatinTextBlockCharMax = 240;  // letters are narrower than Chinese characters
-constexpr int MaxEventRefreshCount = 6;                             // paid with stamina, one more each time
 
 int RefreshCount() { return Character().EventRefreshCount; }
 
@@ -272,7 +272,7 @@ void UIEventPanel::OnEventChoiceSelect(UIElement& slot) {
 
 void UIEventPanel::SetRefreshTag() {
     const int count = RefreshCount();
-    Panel[EventPanel::Price].SetText(count > 0 && count <= MaxEventRefreshCount ? ToText(count) : "");
+    Panel[EventPanel::Price].SetText(count > 0 && count < GameValues::MaxEventRefreshCount ? ToText(count) : "");
     Panel[EventPanel::Advert].SetShown(count <= 0);
     Panel[EventPanel::PricePart].SetShown(count > 0);
 }
@@ -284,7 +284,7 @@ void UIEventPanel::RefreshEvent() {
         UISoundPlayer::Play(UISound::ActionRefresh);
         return AdWatchOption::StartAdWatchPanel(AdRewardType::RefreshEvent, -1, WhileHere([this](bool PayGold) { SendRefresh(PayGold); }));
     }
-    if (count > MaxEventRefreshCount) return UINotification::Refuse(Localization::Get("本遊戲日重刷次數已滿"));
+    if (count >= GameValues::MaxEventRefreshCount) return UINotification::Refuse(Localization::Get("本遊戲日重刷次數已滿"));
     if (!GameManagerStamina::HasStaminaForRefreshAction(count)) return;
     UISoundPlayer::Play(UISound::ActionRefresh);
     SendRefresh(false);

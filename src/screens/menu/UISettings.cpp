@@ -36,7 +36,6 @@ namespace {
 // Seconds that a note stays; the player sees it as a speed, the rest to the longest.
 constexpr float NoteMax = 4;
 
-float StoredVolume(const char* key) { return TheEngine().Settings.GetFloat(key, 0.5f); }
 float StoredNoteTime() { return TheEngine().Settings.GetFloat("Notification", 1.5f); }
 
 Done OpenLink(const char* key) {
@@ -82,8 +81,8 @@ void UISettings::StartSettingPanel(bool IsCombatMode) {
     const int player = Server().playerInfo.PLY_ID;
     Panel[Parts::PlayerID].SetText(player > 0 ? ToText(player) : Localization::Get("Settings_NoAccount"));
     Panel[Parts::Version].SetText("ver. " + TheEngine().Device.AppVersion);
-    Panel[Parts::Sound].SetValue(StoredVolume("Vol_SFX"));
-    Panel[Parts::Music].SetValue(StoredVolume("Vol_BGM"));
+    Panel[Parts::Sound].SetValue(AudioManager::StoredVolumeSFX());
+    Panel[Parts::Music].SetValue(AudioManager::StoredVolumeBGM());
     Panel[Parts::NoteTime].SetValue(StoredNoteTime());
     GetNoteSpeed(NoteMax - StoredNoteTime());
     ResumeGameAudio();
