@@ -86,7 +86,7 @@ void ClipRun::Advance(float seconds) {
         playing_ = false;
     }
     const int change = changes_;
-    Apply(time_);
+    clip->Loop ? TheEngine().Repeat([this] { Apply(time_); }) : Apply(time_);
     if (change == changes_) CallEvents(time_);
 }
 

@@ -75,7 +75,13 @@ void Engine::Advance(float gameSeconds, float realSeconds) {
     parts.RunHook(parts.LateSteppers, &Behaviour::OnLateStep, "a late step", gameSeconds);
     Mixer.Step();
     SettleLayouts();
-    if (parts.Display && std::exchange(parts.IsPageChanged, false)) parts.Display->Draw(Page());
+    constexpr double calmPause = 0.15;
+    if (parts.HasRepeated && parts.Display && (!parts.Display->IsSlow() || parts.RealTime - parts.LastDrawn >= calmPause)) PageChanged();
+    if (parts.Display && std::exchange(parts.IsPageChanged, false)) {
+        parts.HasRepeated = false;
+        parts.LastDrawn = parts.RealTime;
+        parts.Display->Draw(Page());
+    }
     parts.FreeDestroyed();
 }
 
@@ -127,7 +133,13 @@ void Engine::SetDisplay(Display* display) {
     PageChanged();
 }
 
-void Engine::PageChanged() { parts_->IsPageChanged = true; }
+void Engine::PageChanged() { (parts_->IsRepeating ? parts_->HasRepeated : parts_->IsPageChanged) = true; }
+
+void Engine::Repeat(const std::function<void()>& change) {
+    const bool before = std::exchange(parts_->IsRepeating, true);
+    change();
+    parts_->IsRepeating = before;
+}
 
 Engine::Parts::Parts(const Setup& setup)
     : Settings(setup.Data.empty() ? "" : setup.Data + "/settings.json"),

@@ -82,6 +82,8 @@ public:
     void SetDisplay(Display* display);
     // Something that can be seen changed; the page is drawn at the end of this frame.
     void PageChanged();
+    // What changes in here comes again and again: where drawing is slow, the page is drawn for it less often.
+    void Repeat(const std::function<void()>& change);
 
 private:
     friend class Behaviour;

@@ -59,6 +59,8 @@ struct Engine::Parts {
     double Time = 0, RealTime = 0;
     sorvane::Display* Display = nullptr;
     bool IsPageChanged = true, IsQuitting = false;
+    bool IsRepeating = false, HasRepeated = false;  // a clip that goes round changes the page, or has since it was drawn
+    double LastDrawn = 0;
 
     // Behaviours with per-frame hooks, in order of creation. One that is gone stays until the frame's end.
     std::vector<Behaviour*> NotStarted, Steppers, Animated, LateSteppers;

@@ -85,6 +85,8 @@ void Painter::Parts::MakeMemory() {
     Store.emplace(Renderer, false);
 }
 
+bool Painter::IsSlow() const { return parts_->IsSoftware && !parts_->Memory; }
+
 void Painter::Draw(SceneObject&) {
     if (parts_->MemoryIsOutdated()) parts_ = std::make_unique<Parts>(*this, nullptr);
     Parts& parts = *parts_;
@@ -523,8 +525,8 @@ void Painter::DrawLabel(const Label& label, const Rect& area, const Outline* out
                     pen = {(std::round(pixel.x) - toPixels.tx) / toPixels.a, (std::round(pixel.y) - toPixels.ty) / toPixels.d};
                 }
                 parts.Quad(drawn.Where,
-                           {pen.x + drawn.Corner.x / fineness, pen.y - (drawn.Corner.y + drawn.Size.y) / fineness,
-                            drawn.Size.x / fineness, drawn.Size.y / fineness},
+                           {pen.x + drawn.Corner.x / fineness, pen.y - (drawn.Corner.y + drawn.Size.y) / fineness, drawn.Size.x / fineness,
+                            drawn.Size.y / fineness},
                            color);
             }
         }

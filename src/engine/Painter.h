@@ -25,6 +25,7 @@ public:
     ~Painter() override;
 
     void Draw(SceneObject& page) override;
+    bool IsSlow() const override;
     // The page as it was drawn last.
     Picture Capture();
 

@@ -102,7 +102,9 @@ TEST(Background, AnswersBetweenFrames) {
 
 struct Painted : Display {
     int Times = 0;
+    bool HasChip = true;
     void Draw(SceneObject&) override { ++Times; }
+    bool IsSlow() const override { return !HasChip; }
 };
 
 TEST_F(Frame, DrawsOnlyWhatChanged) {
@@ -135,6 +137,29 @@ TEST_F(Frame, DrawsOnlyWhatChanged) {
         Tenths(1);
         EXPECT_EQ(display.Times, 0);
     }
+    Engine.SetDisplay(nullptr);
+}
+
+TEST_F(Frame, DrawsWhatGoesRoundLessOftenWithoutAChip) {
+    SceneObject& arrow = SceneObject::Create("arrow");
+    Painted display;
+    Engine.SetDisplay(&display);
+    Tenths(1);
+    const auto drawnInASecond = [&] {
+        display.Times = 0;
+        for (int i = 0; i < 60; ++i) {
+            Engine.Repeat([&] { arrow.SetLocalPosition({static_cast<float>(i % 9 + 1), 0}); });
+            Engine.Advance(1.0f / 60);
+        }
+        return display.Times;
+    };
+    EXPECT_EQ(drawnInASecond(), 60);
+    display.HasChip = false;
+    EXPECT_NEAR(drawnInASecond(), 6, 1);
+    display.Times = 0;
+    arrow.SetScale(2);
+    Tenths(1);
+    EXPECT_EQ(display.Times, 1) << "what the player does is seen at once";
     Engine.SetDisplay(nullptr);
 }
 

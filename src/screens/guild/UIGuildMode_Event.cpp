@@ -8,6 +8,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManagerFlow.h"
+#include "game/GameManagerGuild.h"
 #include "layouts/Guild/Event.h"
 #include "layouts/Guild/EventTab.h"
 #include "screens/characters/CharacterTeamSelect.h"
@@ -17,6 +18,7 @@
 #include "tables/Localization.h"
 #include "ui/Popup.h"
 #include "ui/UIFunction.h"
+#include "ui/UINotification.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
@@ -80,7 +82,11 @@ void UIGuildMode_Event::SetupGuildEventTab(UIElement& tab, const dbSectEvent& ev
     tab[EventTab::Progress].SetText(stages.empty() ? "" : ToText(stage + 1) + "/" + ToText(static_cast<int>(stages.size())));
     tab.On(EventTab::Open,
            [this](UIElement& hit) { UIFunction::OnExpandibleTabHit(hit, CurrentExpanded, "TabExpand220_500", "TabMinimize500_220"); });
-    tab.On(EventTab::Join, [this, stage](UIElement& hit) { OnGuildEventStartBattle(hit.EntryID, stage); });
+    const bool isWon = playerData && playerData->STE_StageIndex >= static_cast<int>(stages.size());
+    tab.On(EventTab::Join, [this, stage, isWon](UIElement& hit) {
+        if (isWon) return UINotification::Refuse(Localization::Get("Guild_Event_Won"));
+        OnGuildEventStartBattle(hit.EntryID, stage);
+    });
 }
 
 void UIGuildMode_Event::OnGuildEventStartBattle(int STE_ID, int StageIndex) {
@@ -91,6 +97,13 @@ void UIGuildMode_Event::OnGuildEventStartBattle(int STE_ID, int StageIndex) {
 }
 
 void UIGuildMode_Event::OnConfirmGuildBattle(int STE_ID, int StageIndex, const std::vector<int>& PCR_IDs) {
+    if (PCR_IDs.empty()) return;
+    if (!GameManagerGuild::Instance->IsGuildCharAvaliable(PCR_IDs[0])) {
+        const auto& challenges = Server().SectPlayerCharacterChallenge;
+        const auto fought = std::ranges::find(challenges, PCR_IDs[0], &dbSectPlayerCharacterChallenge::PCR_CharacterID);
+        const bool isTired = fought != challenges.end() && fought->PCC_ChallengeCount > 0;
+        return UINotification::Refuse(Localization::Get(isTired ? "Guild_CharGuildModeUsed" : "Guild_CharTooNew"));
+    }
     GameManagerFlow::Instance->StartGuildModeBattle(STE_ID, StageIndex, PCR_IDs, {},
                                                     [] { Popup::PopupMessage("", Localization::Get("Fail to start Guild Battle")); });
 }

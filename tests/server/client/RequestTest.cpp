@@ -104,7 +104,7 @@ TEST(Request, IsTriedAgainAfterAGarbledAnswer) {
         BaseReplyObj garbled;
         garbled.Parse(answer);
         EXPECT_EQ(garbled.Error, APIError::E_801);
-        client.peer.Expect([&](Connection& c) { c.Read(), c.Write(client.frame.Encrypt(answer)); });
+        client.peer.Expect([&client, answer](Connection& c) { c.Read(), c.Write(client.frame.Encrypt(answer)); });
     }
     int doubts = 0;
     client.manager.OnDoubt = [&] { ++doubts, client.manager.TryAgain(); };
