@@ -5,8 +5,10 @@
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
 #include "foundation/Json.h"
+#include "game/GameManagerChoices.h"
 #include "game/GameManagerFlow.h"
 #include "game/GameManagerItems.h"
+#include "game/GameManagerPlayback.h"
 #include "game/GameManagerRecords.h"
 #include "game/GameManagerRequests.h"
 #include "layouts/Characters/CharStatusPanel.h"
@@ -259,15 +261,27 @@ TEST_F(Days, ADeadLineIsAskedAbout) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
-TEST_F(Days, AnAnswerAfterTheLogOutIsDropped) {
+// It was for the player who has left.
+TEST_F(Days, WhatWaitsIsDroppedAtTheLogOut) {
     Start();
     Register();
     CreateCharacter();
-    Work();
+    ASSERT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 60));
+    std::vector<std::string> ran;
+    const auto note = [&](const char* what) { return [&ran, what](auto&&...) { ran.emplace_back(what); }; };
+    GameManagerPlayback::Instance->SetOnActionPhaseStart(note("what the next phase of the day brings"));
+    GameManagerItems::Instance->GetItemInventory(note("an answer"), note("a failure"));
+    GameManagerChoices::Instance->SetBookMarkCombatSkill(11001, note("what follows an upload"));
     GameManagerFlow::Instance->ForceReturnLoginScreen();
-    driver.Wait(1);
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲"); }, 20));
     driver.Tap("開始遊戲");
-    driver.Tap("角色");
+    ASSERT_TRUE(IsInStartMenu());
+    GameManagerFlow::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+    ASSERT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 60)) << testing::PrintToString(driver.Texts());
+    const int day = Today().DayElapsed;
+    Work();
+    ASSERT_TRUE(driver.WaitUntil([&] { return IsFree() && Today().DayElapsed > day; }, 60)) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(ran, std::vector<std::string>());
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
