@@ -35,7 +35,7 @@ std::string MoveHint(int RoundNumber) {
 Task TutorialScripts::BeginBattleTutorial_Day4() {
     LogEvent_Tutorial("Day4_Battle_Start");
     HidePanel();
-    co_await Open(0.8f);
+    co_await Enter(0.8f);
     co_await Say("Battle_Day4_Msg1");
     co_await AnyManExit();
     co_await TutorialPanelTransition(false, false, 0.5f);

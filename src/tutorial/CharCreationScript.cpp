@@ -18,7 +18,7 @@ using Names = layouts::Dialogs::NameGeneration;
 // Who, what they can do, a name, two talents, and off they go.
 Task TutorialScripts::BeginTutorial_CharCreation() {
     UICharCreation& creation = *UICharCreation::Instance;
-    co_await Open(0.8f);
+    co_await Enter(0.8f);
     co_await Say("CharCreation_Msg1");
     co_await Say("CharCreation_Msg2");
     co_await AnyManExit();
@@ -50,7 +50,7 @@ Task TutorialScripts::BeginTutorial_CharCreation() {
     co_await TutorialPanelTransition(false, false, 0.2f);
     co_await settingOpen.Given();
 
-    co_await Open(0.8f);
+    co_await Enter(0.8f);
     for (const char* step : {"CharCreation_Setting_Msg1", "CharCreation_Setting_Msg2", "CharCreation_Setting_Msg3",
                              "CharCreation_Setting_Msg4", "CharCreation_Setting_Msg5"})
         co_await Say(step);
@@ -103,7 +103,7 @@ Task TutorialScripts::BeginTutorial_CharCreation() {
     co_await Clicked();
     co_await lastPage.Given();
 
-    co_await Open(0.8f);
+    co_await Enter(0.8f);
     co_await Say("CharCreation_Finalize_Msg1");
     co_await Say("CharCreation_Finalize_Msg2");
     co_await AnyManExit();

@@ -22,7 +22,7 @@ using layouts::Daily::ActionButton;
 
 // Day 4: out into the city, where AdventureScript.cpp goes on.
 Task TutorialScripts::BeginTutorialHome_Day4() {
-    co_await Open(0.8f);
+    co_await Enter(0.8f);
     HighlightMultiPanel();
     co_await Say("Home_Day4_Msg1");
     co_await Say("Home_Day4_Msg2");
@@ -43,7 +43,7 @@ Task TutorialScripts::BeginTutorialHome_Day4() {
 // Day 5: a technique is trained, on the training page itself.
 Task TutorialScripts::BeginTutorialHome_Day5() {
     home_Day5_HasUpgradedSkill_ = false;
-    co_await Open(0.5f, false);
+    co_await Enter(0.5f, false);
     co_await Say("Home_Day5_Msg1");
     co_await Say("Home_Day5_Msg2");
     co_await AnyManExit();

@@ -63,7 +63,7 @@ Task TutorialScripts::Office_Day10_StartSwitch() {
 }
 
 Task TutorialScripts::BeginTutorialOffice_Day10() {
-    co_await Open(0.5f);
+    co_await Enter(0.5f);
     SetPointer(PictureOf(UITopPanel::Instance->GetStaminaBar()), 90, Pointer::White);
     co_await Say("Office_Day10_Msg1");
     UIMessageBox::Instance->CloseMessageBox();
@@ -73,7 +73,7 @@ Task TutorialScripts::BeginTutorialOffice_Day10() {
         co_return;
     }
     LogEvent_Tutorial("Day10_Office_FirstTimer");
-    co_await Open(0.5f);
+    co_await Enter(0.5f);
     co_await Say("Office_Day10FT_Msg1");
     co_await Say("Office_Day10FT_Msg2");
     co_await Office_Day10FT_RequestTutorialItem();
@@ -117,7 +117,7 @@ Task TutorialScripts::Office_Day10FT_HighlightItemInventory() {
     co_await Clicked();
     co_await bagOpen.Given();
 
-    co_await Open(0.8f);
+    co_await Enter(0.8f);
     co_await Say("Office_Day10FT_Msg3", 600, ItemText("Office_Day10FT_Msg3"));
     co_await Say("Office_Day10FT_Msg4");
     co_await AnyManExit();

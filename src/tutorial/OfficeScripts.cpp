@@ -38,7 +38,7 @@ Task TutorialScripts::FirstAction(UIElement* button, std::string highlight, std:
 }
 
 Task TutorialScripts::BeginTutorialOffice_Day1() {
-    co_await Open(0.8f);
+    co_await Enter(0.8f);
     co_await Say("Office_Day1_Msg1");
     co_await Say("Office_Day1_Msg2");
     co_await FirstAction(&UIOfficeScene::Instance->GetWorkHard(), "Office_Day1_HighlightWorkHard", "Office_Day1_HighlightWorkhardAction",
@@ -46,14 +46,14 @@ Task TutorialScripts::BeginTutorialOffice_Day1() {
 }
 
 Task TutorialScripts::BeginTutorialOffice_Day2() {
-    co_await Open(0.5f);
+    co_await Enter(0.5f);
     co_await Say("Office_Day2_Msg1");
     co_await FirstAction(&UIOfficeScene::Instance->GetSlackOff(), "Office_Day2_HighlightSlackOff", "Office_Day2_HighlightSlackOffAction",
                          "Office_Day2_Msg3 Office_Day2_Msg4", "Day2_Office_Completed");
 }
 
 Task TutorialScripts::BeginTutorialOffice_Day3() {
-    co_await Open(0.5f);
+    co_await Enter(0.5f);
     co_await Say("Office_Day3_Msg1");
     co_await FirstAction(&UIOfficeScene::Instance->GetSocialize(), "Office_Day3_HighlightSocialize", "Office_Day3_HighlightSocializeAction",
                          "Office_Day3_Msg4", "Day3_Office_Completed");
@@ -80,7 +80,7 @@ Task TutorialScripts::HighlightActionButtons(std::string key) {
 }
 
 Task TutorialScripts::BeginTutorialOffice_Day6() {
-    co_await Open(0.8f, false);
+    co_await Enter(0.8f, false);
     co_await Say("Office_Day6_Msg1");
     co_await AnyManExit();  // he stands where the job is written
     SetPointer(PictureOf(UIOfficeScene::Instance->GetJobRankLabel()), 180, Pointer::White);
@@ -95,7 +95,7 @@ Task TutorialScripts::BeginTutorialOffice_Day6() {
 }
 
 Task TutorialScripts::BeginTutorialOffice_Day7() {
-    co_await Open(0.5f, false);
+    co_await Enter(0.5f, false);
     co_await Say("Office_Day7_Msg1");
     co_await Say("Office_Day7_Msg2");
     co_await HighlightActionButtons("Office_Day7_HighlightActionButtons");
@@ -104,7 +104,7 @@ Task TutorialScripts::BeginTutorialOffice_Day7() {
 }
 
 Task TutorialScripts::BeginTutorialOffice_Day8() {
-    co_await Open(0.5f);
+    co_await Enter(0.5f);
     co_await Say("Office_Day8_Msg1");
     co_await Say("Office_Day8_Msg2");
     co_await AnyManExit();
@@ -134,7 +134,7 @@ Task TutorialScripts::BeginTutorialOffice_Day8() {
 }
 
 Task TutorialScripts::BeginTutorialOffice_Day9() {
-    co_await Open(0.5f);
+    co_await Enter(0.5f);
     co_await Say("Office_Day9_Msg1");
     co_await Say("Office_Day9_Msg2");
     co_await AnyManExit();

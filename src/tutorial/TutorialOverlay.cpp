@@ -87,7 +87,7 @@ Task TutorialScripts::TutorialPanelTransition(bool PanelDim, bool ClearStart, fl
     co_await done.Given();
 }
 
-Task TutorialScripts::Open(float TransitionTime, bool ClearsNotes) {
+Task TutorialScripts::Enter(float TransitionTime, bool ClearsNotes) {
     if (ClearsNotes) UINotification::ClearDisplayNotificationQueue();
     ClearHint();
     ClearCopies();

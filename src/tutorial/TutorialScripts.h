@@ -53,7 +53,7 @@ private:
     void Begin(Lesson lesson);
     Task TutorialPanelTransition(bool PanelDim, bool ClearStart, float TransitionTime);
     // The shade comes, and then the guide.
-    Task Open(float TransitionTime, bool ClearsNotes = true);
+    Task Enter(float TransitionTime, bool ClearsNotes = true);
     Task AnyManEntry(bool IsJumpIn = false, float PosY = 0);
     Task AnyManExit();
     // Until the player taps on. With a hint below it where the text table has one of this name and "_Mini".
