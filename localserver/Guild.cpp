@@ -4,10 +4,12 @@
 #include "foundation/StringExtension.h"
 #include "localserver/Rewards.h"
 #include "model/BattleResult.h"
-#include "model/GuildCharData.h"
+#include "model/GameData.h"
+#include "model/SpecialStrikeData.h"
 #include "server/client/GuildReplies.h"
 #include "server/records/GuildDepartment.h"
 #include "server/records/RecordLists.h"
+#include "server/records/SavedCharacters.h"
 
 // The guild: departments, events and their battles, help among friends, and the exchange of guild points.
 
@@ -188,7 +190,7 @@ Reply RaiseCapital(Request& request) {
     return SetSectDepartmentAction_StarReplyObj::Write({.sectPlayer = guild, .challenges = challenges});
 }
 
-// A level more of one combat skill. The department says how many characters may train a day.
+// A level more of a strike that the character knows, up to its highest. The department says how many characters may train a day.
 Reply TrainSkill(Request& request) {
     constexpr int soulsPerLevel = 5;
     const auto [departmentID, characterID, skillID] = request.As<SetSectDepartment_SkillRequest>();
@@ -201,12 +203,16 @@ Reply TrainSkill(Request& request) {
 
     dbSectPlayerCharacterPlus* plus = FindBy(player.SectTraining, &dbSectPlayerCharacterPlus::PCR_CharacterID, characterID);
     if (!plus) plus = &player.SectTraining.emplace_back(dbSectPlayerCharacterPlus{.PLY_ID = player.ID(), .PCR_CharacterID = characterID});
-    GuildCharData training = FromJson<GuildCharData>(plus->SPC_Detail).value_or(GuildCharData());
-    const bool isStrike = GameSystem::GetCombatSkillTypeByID(skillID) == CombatSkillType::SpecialStrike;
-    Require(isStrike && request.Content.Tables->SpecialStrikeDict->contains(skillID), APIError::IncorrectData);
+    const GameData& tables = *request.Content.Tables;
+    std::optional<GuildCharData> trainee = GameSystem::dbPlayerCharacterToGuildCharData(
+        *FindBy(player.Characters, &dbPlayerCharacter::PCR_ID, characterID), plus->SPC_Detail, tables);
+    Require(trainee.has_value(), APIError::DataError);
+    const SpecialStrikeData* strike = tables.GetSpecialStrike(skillID);
+    const int level = trainee->GetSSComboLevel(skillID);
+    Require(strike && level > 0 && level < strike->MaxLevel, APIError::IncorrectData);
     dbSectPlayer& guild = GuildOf(player);
-    Require(guild.ConsumeSoul(soulsPerLevel * ++training.SSLevels[skillID]), APIError::CurrencyNotEnough);
-    plus->SPC_Detail = ToJson(training);
+    Require(guild.ConsumeSoul(soulsPerLevel * ++trainee->SSLevels[skillID]), APIError::CurrencyNotEnough);
+    plus->SPC_Detail = ToJson(*trainee);
     plus->SPC_LastUpdateTime = request.Now;
     return SetSectDepartment_SkillReplyObj::Write({.sectPlayer = guild, .challenge = challenge, .characterPlus = *plus});
 }
@@ -217,7 +223,8 @@ void EndBattle(Player& player, const GuildBattle& battle) {
     player.SectBattle.reset();
 }
 
-// A won battle ends a stage of its owner and brings points and rewards to who fought.
+// A won battle ends a stage of its owner and brings points and rewards to who fought. The last stage also brings its owner the
+// event's reward.
 RedeemRewardResult FinishStage(Request& request, Player& owner, dbSectPlayerStage& stage, SectStageStatus status) {
     const dbSectEvent& event = EventOf(request, stage.STE_ID);
     const StageDetail& detail = StageOf(event, stage.STE_StageIndex);
@@ -226,7 +233,14 @@ RedeemRewardResult FinishStage(Request& request, Player& owner, dbSectPlayerStag
     dbSectPlayerEvent& progress = ProgressOf(owner, event.STE_ID);
     progress.STE_StageIndex = std::max(progress.STE_StageIndex, stage.STE_StageIndex + 1);
     ProgressOf(request.Own(), event.STE_ID).STE_Point += detail.Point;
-    return Grant(request, request.Own(), detail.rewards);
+    std::vector<NetworkItem> rewards = detail.rewards;
+    if (progress.STE_StageIndex == std::ssize(event.STE_StageDetailObj)) {
+        if (owner.ID() == request.Own().ID())
+            rewards.insert(rewards.end(), event.STE_CompleteReward.begin(), event.STE_CompleteReward.end());
+        else
+            Grant(request, owner, event.STE_CompleteReward);
+    }
+    return Grant(request, request.Own(), rewards);
 }
 
 Reply BeginStage(Request& request) {

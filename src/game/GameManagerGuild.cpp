@@ -11,6 +11,7 @@
 #include "server/client/CollectionReplies.h"
 #include "server/client/GuildReplies.h"
 #include "server/records/GuildDepartment.h"
+#include "server/records/SavedCharacters.h"
 #include "tables/Localization.h"
 #include "ui/UINotification.h"
 
@@ -225,12 +226,7 @@ std::optional<GuildCharData> GameManagerGuild::GetGuildCharData(int PCR_ID) {
     const dbPlayerCharacter* character = Server().FindCharacter(PCR_ID);
     if (!character) return LogError("Invalid PCR_ID " + ToText(PCR_ID)), std::nullopt;
     const dbSectPlayerCharacterPlus* plus = FindByCharacter(Server().SectCharacterPlus, PCR_ID);
-    const std::string training = plus ? plus->SPC_Detail : "";
-    const GameData& tables = Tables();
-    if (tables.GetCharTemplate(character->PCR_CharacterID))
-        return GuildCharData::CreateWithCharDataRaw(character->PCR_CharacterData, tables, character->PCR_CurrentGrade, PCR_ID, training);
-    const CombatCharData* npc = tables.GetNPCCombatant(character->PCR_CharacterID);
-    return npc ? std::optional(GuildCharData::CreateWithNPCChar(*npc, training, "")) : std::nullopt;
+    return GameSystem::dbPlayerCharacterToGuildCharData(*character, plus ? plus->SPC_Detail : "", Tables());
 }
 
 std::vector<GuildCharData> GameManagerGuild::GetGuildCharDataFullList() {

@@ -1,6 +1,8 @@
 // An account from its first device to the next one.
 
 #include "Play.h"
+#include "engine/Mixer.h"
+#include "engine/Slider.h"
 #include "engine/services/Services.h"
 #include "foundation/DataPathManager.h"
 #include "game/GameManagerAccount.h"
@@ -224,6 +226,40 @@ TEST_F(Accounts, AnotherLanguageIsChosenInTheSettings) {
     }
     driver.Tap("Play");
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("Characters"); }, 20)) << testing::PrintToString(driver.Texts());
+}
+
+// Each slider is heard while it moves, and stands there again the next time.
+TEST_F(Accounts, TheSoundFollowsTheFinger) {
+    Start();
+    Register();
+    ASSERT_TRUE(IsInStartMenu());
+    using Parts = layouts::Menu::Settings;
+    const Mixer& mixer = TheEngine().Mixer;
+    const struct {
+        Slot<Slider> Moved;
+        const char *Group, *Other;
+    } sliders[] = {{Parts::Sound, "UISound", "BGM"}, {Parts::Music, "BGM", "UISound"}};
+    for (const auto& test : sliders) {
+        const auto open = [&]() -> Slider& {
+            UISettings::Instance->StartSettingPanel(false);
+            driver.Wait(0.5f);
+            return UISettings::Instance->Panel[test.Moved];
+        };
+        const Rect place = open().Object().PageRect();
+        const float other = mixer.Volume(test.Other);
+        driver.Drag(place.Center(), {place.x + place.width, place.Center().y});
+        const float loud = mixer.Volume(test.Group);
+        driver.Drag({place.x + place.width, place.Center().y}, {place.x + place.width / 4, place.Center().y});
+        EXPECT_LT(mixer.Volume(test.Group), loud - 10) << test.Group;
+        EXPECT_EQ(mixer.Volume(test.Other), other) << test.Group;
+        const float quiet = mixer.Volume(test.Group);
+        driver.Back();
+        driver.Wait(0.5f);
+        EXPECT_NEAR(open().Value(), 0.25f, 0.1f);
+        EXPECT_EQ(mixer.Volume(test.Group), quiet);
+        driver.Back();
+        driver.Wait(0.5f);
+    }
 }
 
 TEST_F(Accounts, WhoseGameIsTooOldIsTold) {

@@ -1,6 +1,9 @@
+#include <map>
 #include <tuple>
 
 #include "Days.h"
+#include "engine/Image.h"
+#include "engine/Sprite.h"
 #include "game/GameManagerAccount.h"
 #include "game/GameManagerFlow.h"
 #include "game/GameManagerItems.h"
@@ -8,7 +11,9 @@
 #include "layouts/Daily/DebtCrisis.h"
 #include "layouts/Menu/CharDetail.h"
 #include "layouts/Menu/CharSelect.h"
+#include "layouts/Menu/EndingPanel.h"
 #include "localserver/Player.h"
+#include "model/EndingData.h"
 #include "model/GameValues.h"
 #include "model/LanguageE.h"
 #include "model/PCRStatusEnum.h"
@@ -21,7 +26,7 @@
 
 namespace sorvane {
 
-using layouts::Daily::DebtCrisis, layouts::Menu::CharDetail, layouts::Menu::CharSelect;
+using layouts::Daily::DebtCrisis, layouts::Menu::CharDetail, layouts::Menu::CharSelect, layouts::Menu::EndingPanel;
 
 namespace {
 
@@ -138,6 +143,30 @@ TEST_F(Endings, ALifeThatIsOverCanBeSeenAgain) {
     ASSERT_TRUE(driver.WaitUntil([&] { return !UIEndingPanel::IsEndingActive(); }, 300));
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("重溫結局"); }, 20)) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Endings, EachStandsBelowItsOwnPicture) {
+    LogInWith("LASTDAYS");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30));
+    std::map<std::string, std::string> expected, seen;
+    const std::vector endings = {801, 201, 208};
+    for (const int id : endings) {
+        const EndingData& ending = *GameData::Instance()->GetEndingData(id);
+        expected[ending.EndingTitle] = std::to_string(ending.EndingImageID);
+    }
+    UIEndingPanel& page = *UIEndingPanel::Instance;
+    page.SetEndingList(
+        endings, [] {}, true);
+    page.LoadEndings(true);
+    driver.FrameTime = 0.1f;
+    driver.AfterFrame = [&] {
+        const std::string& title = page.Panel[EndingPanel::Title].Text();
+        if (const Sprite* picture = page.Panel[EndingPanel::Picture].Sprite(); picture && !title.empty())
+            seen[title] = std::filesystem::path(picture->Name()).stem().string();
+    };
+    driver.Await(
+        "the last ending", [&] { return !UIEndingPanel::IsEndingActive(); }, 300);
+    EXPECT_EQ(seen, expected);
 }
 
 // The same device keeps its tables from one language to the next.

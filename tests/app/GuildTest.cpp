@@ -1,17 +1,24 @@
 #include "Battles.h"
+#include "Days.h"
+#include "Deals.h"
 #include "app/GameFlow.h"
 #include "engine/Input.h"
+#include "engine/Label.h"
 #include "engine/SceneObjectExtensions.h"
 #include "game/GameManagerClock.h"
 #include "game/GameManagerFlow.h"
+#include "layouts/Guild/Event.h"
+#include "layouts/Guild/EventTab.h"
 #include "layouts/Menu/StartMenu.h"
+#include "screens/guild/UIGuildMode_Event.h"
 #include "screens/guild/UIGuildMode_Homepage.h"
 #include "screens/menu/UIStartMenu.h"
+#include "tables/Localization.h"
 #include "ui/Transition.h"
 
 namespace sorvane {
 
-using layouts::Menu::StartMenu;
+using layouts::Guild::EventTab, layouts::Menu::StartMenu;
 
 namespace {
 
@@ -73,6 +80,78 @@ TEST_F(Guild, TheCompanyGrows) {
     driver.Wait(1);
     EXPECT_TRUE(driver.Sees("Dept Reward"));
     TakePicture("guild-company-yield.png");
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// Who may fight, against whom, and what a victory brings.
+TEST_F(Guild, TheArenaKeepsWhatItSays) {
+    constexpr int arena = 1, lastStage = 2, boss = 2;
+    Start();
+    Register();
+    CreateCharacter();
+    const auto data = []() -> ServerData& { return NetworkManager::Instance->serverData; };
+    server.ChangePlayer(data().playerInfo.PLY_ID, [](localserver::Player& player) {
+        dbPlayerCharacter newcomer = player.Characters.front();
+        newcomer.PCR_ID = ++player.LastID;
+        newcomer.PCR_CharacterName = "Newcomer";
+        player.Characters.front().PCR_CreateDate = DateTime::FromCivil(2020, 1, 1);
+        player.Characters.push_back(newcomer);
+        player.SectEvents = {{.PLY_ID = player.ID(), .STE_ID = arena, .STE_StageIndex = lastStage}};
+    });
+    Start();
+    driver.Tap("開始遊戲");
+    driver.Tap("門派");
+    driver.Wait(0.6f);
+    const auto join = [&](int event, const std::string& fighter) {
+        if (!UIGuildMode_Event::Instance->IsPanelShown()) driver.Tap("門派擂台");
+        driver.Wait(0.6f);
+        UIElement* tab = nullptr;
+        for (const SceneObject* row : UIGuildMode_Event::Instance->Panel[layouts::Guild::Event::List].Children())
+            if (UIElement* element = row->Get<UIElement>(); element && element->EntryID == event) tab = element;
+        const SceneObject& button = *tab->Object().Child("button/column/Contents/Button");
+        if (!DaysOfPlay::Reaches(button)) driver.Tap((*tab)[EventTab::Title].Text());
+        driver.Wait(0.6f);
+        TakePicture("guild-events.png");
+        const std::vector<int> said = Figures((*tab)[EventTab::Progress].Text() + " " + (*tab)[EventTab::Points].Text());
+        driver.Tap(button);
+        driver.Wait(0.6f);
+        if (driver.Reach(fighter)) {
+            driver.Tap(fighter);
+            driver.Tap("確定");
+        }
+        return said;
+    };
+    const auto sees = [&](const char* key) { return driver.WaitUntil([&] { return driver.Sees(Localization::Get(key)); }, 3); };
+    const std::string veteran = data().PlayerCharacters.front().PCR_CharacterName;
+    join(arena, "Newcomer");
+    EXPECT_TRUE(sees("Guild_CharTooNew"));
+
+    const int diamonds = data().playerInfo.PLY_FreeGold;
+    const std::vector<int> said = join(arena, veteran);
+    const StageDetail& stage = data().SectEvent.front().STE_StageDetailObj.at(lastStage);
+    EXPECT_EQ(said, (std::vector{lastStage + 1, lastStage + 1, stage.Point}));
+    ASSERT_TRUE(ReachMoveOrEnd(driver)) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(Battle().CurrentCombatant(false).CharacterID, stage.EnemyID.front());
+    while (!UILoseBattle::IsShown()) {
+        Battle().CurrentCombatant(true).HealthCurrent = Battle().CurrentCombatant(true).HealthMax;
+        Battle().CurrentCombatant(false).HealthCurrent = 1;
+        TakeFreeSlot(driver);
+        ASSERT_TRUE(ReachMoveOrEnd(driver)) << testing::PrintToString(driver.Texts());
+    }
+    driver.Wait(2);
+    TakePicture("guild-won.png");
+    EXPECT_EQ(data().SectEventPlayer.front().STE_Point, stage.Point);
+    EXPECT_EQ(data().playerInfo.PLY_FreeGold - diamonds, 20 + 100) << "of the stage and of the whole event";
+    driver.Await("the guild's page", [&] {
+        if (driver.Reach("練武場")) return true;
+        driver.Tap(Vector2{540, 200});  // beside the rewards
+        return false;
+    });
+    driver.Wait(1);
+    join(arena, veteran);
+    EXPECT_TRUE(sees("Guild_Event_Won"));
+    join(boss, veteran);
+    EXPECT_TRUE(sees("Guild_CharGuildModeUsed"));
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -1,6 +1,7 @@
 #include "BadLine.h"
 #include "Days.h"
 #include "app/GameFlow.h"
+#include "engine/Image.h"
 #include "engine/Label.h"
 #include "foundation/Deployment.h"
 #include "game/GameManagerChoices.h"
@@ -8,15 +9,22 @@
 #include "game/GameManagerRecords.h"
 #include "game/GameManagerSession.h"
 #include "layouts/Common/AdWatchOption.h"
+#include "layouts/Common/MultiScenePanel.h"
+#include "layouts/Common/QuestEntry.h"
 #include "layouts/Common/TopPanel.h"
 #include "layouts/Daily/EventOption.h"
 #include "layouts/Daily/EventPanel.h"
+#include "layouts/Daily/Office.h"
+#include "layouts/Daily/SceneTag.h"
 #include "model/ClientAction.h"
+#include "model/CompanyData.h"
 #include "model/InnerStrengthData.h"
 #include "model/SpecialStrikeData.h"
 #include "model/TournamentData.h"
 #include "screens/common/AdWatchOption.h"
+#include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
+#include "screens/daily/UIOfficeScene.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
 #include "server/client/WireFrame.h"
 #include "tables/GameText.h"
@@ -25,7 +33,8 @@
 
 namespace sorvane {
 
-using layouts::Common::TopPanel, layouts::Daily::EventPanel;
+using layouts::Common::MultiScenePanel, layouts::Common::QuestEntry, layouts::Common::TopPanel, layouts::Daily::EventPanel,
+    layouts::Daily::Office, layouts::Daily::SceneTag;
 
 namespace {
 
@@ -131,18 +140,42 @@ TEST_F(Playback, ANoteSaysWhatHasHappened) {
 }
 
 // And not only in the end.
-TEST_F(Playback, TheCountersMoveWithTheNotes) {
+TEST_F(Playback, WhatIsInSightMovesWithTheNotes) {
     BeginDay();
     const UIElement& top = *UITopPanel::Instance->Panel;
+    const CompanyData& company = *GameData::Instance()->GetCompanyData(Today().CompanyID);
     const struct {
-        CharValues Value;
-        int Before;
-        Slot<Label> Counter;
-    } cases[] = {{CharValues::Cash, Today().Cash(), TopPanel::Money}, {CharValues::Exp, Today().Exp(), TopPanel::Exp}};
+        ValueUpdate Change;
+        const Label& Shown;
+        std::string Then;
+    } cases[] = {
+        {{CharValues::Cash, 500}, top[TopPanel::Money], std::to_string(Today().Cash() + 500)},
+        {{CharValues::Exp, 500}, top[TopPanel::Exp], std::to_string(Today().Exp() + 500)},
+        {{CharValues::JobRank, 1},
+         UIOfficeScene::Instance->Panel[Office::Sign][SceneTag::Title],
+         GameText::GetJobTitle(company.Industry, Today().JobRank + 1, true)},
+    };
     for (const auto& test : cases) {
-        GameFlow::Get().ExecuteClientAction({{.Type = ClientActionType::DefaultRoute, .ValueUpdates = {{test.Value, 500}}}});
-        EXPECT_TRUE(driver.WaitUntil([&] { return top[test.Counter].Text() == std::to_string(test.Before + 500); }, 5))
-            << Name(test.Value) << " " << top[test.Counter].Text();
+        GameFlow::Get().ExecuteClientAction({{.Type = ClientActionType::DefaultRoute, .ValueUpdates = {test.Change}}});
+        EXPECT_TRUE(driver.WaitUntil([&] { return test.Shown.Text() == test.Then; }, 5)) << Name(test.Change.Type) << test.Shown.Text();
+        driver.Await(
+            "the last note to go", [] { return !UINotification::IsNotificationBusy(); }, 20);
+    }
+}
+
+// A goal leaves the list with a mark if it was reached, and only then.
+TEST_F(Playback, AGoalLeavesAsWhatBecameOfIt) {
+    BeginDay();
+    const int quest = (*GameData::Instance()->QuestDict->begin()).first;
+    const SceneObject& list =
+        UIMultiScenePanel::Instance
+            ->Panel[MultiScenePanel::Tabs][static_cast<int>(UIMultiScenePanel::MultiPanelMode::Quest)][MultiScenePanel::List];
+    for (const CharValues end : {CharValues::QuestExpired, CharValues::QuestCompleted}) {
+        SinglePlayerData::Instance->CharData->OngoingQuest = {{quest, 0, {0}}};
+        UIMultiScenePanel::UpdateQuestPanel(*SinglePlayerData::Instance->CharData);
+        const Image& mark = (*list.Child(0)->Get<UIElement>())[QuestEntry::Done];
+        GameFlow::Get().ExecuteClientAction({{.Type = ClientActionType::DefaultRoute, .ValueUpdates = {{end, quest}}}});
+        EXPECT_EQ(driver.WaitUntil([&] { return mark.Object().ShownInTree(); }, 3), end == CharValues::QuestCompleted);
         driver.Await(
             "the last note to go", [] { return !UINotification::IsNotificationBusy(); }, 20);
     }

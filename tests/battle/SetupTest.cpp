@@ -192,6 +192,7 @@ TEST(BattleResult, CountsEveryOpponentAndDraw) {
     ASSERT_TRUE(game.SetUp());
     game.Start();
     game.Do("kn");
+    EXPECT_FALSE(game.Battle.CanUseHelper()) << "one friend a battle";
     const int draws = game.Battle.BattleRandom.UsedCount() - 3;
     game.Battle.OnBattleConcluded();  // given up
     ASSERT_TRUE(game.host.Reported);

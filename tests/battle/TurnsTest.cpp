@@ -42,29 +42,30 @@ TEST(BattleEvents, TellWhatHappened) {
          {Plain("A", 600)},
          "",
          "n",
-         "player takes 0, fx opponent 500/0, delay, turn, opponent takes 4, fx opponent 500/16.5, delay, round 2, turn, ",
+         "player takes 0, fx opponent 500/0, delay 1, turn, opponent takes 4, fx opponent 500/16.5, delay 1, round 2, turn, ",
          "Hero -2>-3; A -2>-3; "},
         {"the last slot of a board",
          {Plain("Hero", 1000)},
          {Plain("A", 9000)},
          "nnnn",
          "n",
-         "player takes 7, fx player 800/16.5, delay, round 6, board, turn, opponent takes 4, fx player 700/16.5, delay, turn, ",
+         "player takes 7, fx player 800/16.5, delay 1, round 6, board, turn, opponent takes 4, fx player 700/16.5, delay 1, turn, ",
          "Hero -2>-3; A -2>-3; "},
         {"two of a line show where the third goes",
          {Ready("Hero", 2000)},
          {Plain("A", 9000)},
          "n",
          "n",
-         "player takes 1, fx opponent 8800/16.5, delay, turn, opponent takes 6, fx player 1900/60, delay, round 3, turn, hint 2 with 0 1, ",
+         "player takes 1, fx opponent 8800/16.5, delay 1, turn, opponent takes 6, fx player 1900/60, delay 1, round 3, turn, hint 2 with 0 "
+         "1, ",
          "Hero -2>-3; A -2>-3; "},
         {"a strike",
          {Ready("Hero", 2000)},
          {Plain("A", 9000)},
          "nn",
          "n",
-         "player takes 2, player launches Strike 20101, fx player 1900/0, fx, fx opponent 8600/16.5, delay, turn, opponent takes 8, fx "
-         "opponent 8600/33, delay, round 4, turn, ",
+         "player takes 2, player launches Strike 20101, fx player 1900/0, fx, fx opponent 8600/16.5, delay 1, turn, opponent takes 8, fx "
+         "opponent 8600/33, delay 1, round 4, turn, ",
          "Hero -2>-3; A -2>-3; "},
         {"a friend's strike fells one of two",
          {Plain("Hero", 1000)},
@@ -73,14 +74,15 @@ TEST(BattleEvents, TellWhatHappened) {
          "k",
          "fx, fx opponent 0/16.5, K.O. of 1, opponent falls 1, B enters, board, turn, ",
          "Hero -2>-3; A fell -1>0; B 0>-1; "},
-        {"both fall, then a revival",
+        {"both fall, then a revival, and the round goes on",
          {Plain("Hero", 100), Plain("Friend", 100)},
          {Plain("A", 9000, 30)},
          "",
-         "nnnnr",
-         "player takes 0, fx opponent 8900/16.5, delay, round 2, turn, opponent takes 2, fx player 0/0, delay, player falls 0, Friend "
-         "enters, board, turn, opponent takes 4, fx player 0/0, delay, player falls 1, lose, fx player 50/25, turn, ",
-         "Hero fell 0>-1; Friend fell -1>0; A -2>-3; "},
+         "nnnnrn",
+         "player takes 0, fx opponent 8900/16.5, delay 1, round 2, turn, opponent takes 2, fx player 0/0, delay 1, player falls 0, Friend "
+         "enters, board, turn, opponent takes 4, fx player 0/0, delay 1, player falls 1, lose, fx player 50/25, turn, player takes 0, fx "
+         "player 50/41.5, delay 1, turn, opponent takes 8, fx player 0/41.5, delay 1, round 3, player falls 1, lose, ",
+         "Hero fell -1>0; Friend fell 0>-1; A -2>-3; "},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);

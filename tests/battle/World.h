@@ -95,7 +95,7 @@ struct Screen : BattlePresentation {
     void AddMatrixResetAnimationEvent(bool) override { Add("board"); }
     void AddStartPlayerTurnEvent(bool) override { Add("turn"); }
     void AddRoundChangeEvent(int round) override { Add("round " + std::to_string(round)); }
-    void AddForceDelay(float) override { Add("delay"); }
+    void AddForceDelay(float seconds) override { Add(LogText("delay ", seconds)); }
     // The bars that move, and their new health and mana.
     void AddBattleFxEvent(std::vector<BattleFxEntry> entries) override {
         std::string text = "fx";

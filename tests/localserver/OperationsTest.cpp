@@ -12,6 +12,9 @@
 #include "localserver/month/Fight.h"
 #include "localserver/month/HeadlessClient.h"
 #include "model/CharGameSession.h"
+#include "model/GameData.h"
+#include "model/GuildCharData.h"
+#include "model/SpecialStrikeData.h"
 #include "simulation/GameSessionSimulation.h"
 
 // Every request of the client, answered by the server.
@@ -434,6 +437,37 @@ TEST_F(Operations, StaminaOfTheFutureBuysNothing) {
     for (float seconds : {0.f, 1e9f, 1e30f, -1e9f}) {
         action.GameActionTime = seconds;
         EXPECT_THROW(upload(action), std::runtime_error) << seconds;
+    }
+}
+
+// As the page offers it: one more level of what a character knows, while there is one.
+TEST_F(Operations, TheGuildTrainsWhatIsKnownToItsHighestLevel) {
+    constexpr int known = 20103, unknown = 20011;
+    own.Ask([&](auto l) { m().CreateNewCharacter(l, 1001, "Tom", "[]", known, false); });
+    own.Ask([&](auto l) { m().GenericNetworkConnection_GetSectData(l); });
+    const int highest = own.Tables()->GetSpecialStrike(known)->MaxLevel;
+    const struct {
+        int strike, trained;  // levels, beside the one that was learned
+        bool canTrain;
+    } cases[] = {{known, 0, true}, {known, highest - 2, true}, {known, highest - 1, false}, {unknown, 0, false}};
+    for (const auto& c : cases) {
+        game.ChangePlayer(ID(own), [&](localserver::Player& player) {
+            GuildCharData training;
+            if (c.trained > 0) training.SSLevels[c.strike] = c.trained;
+            player.Sect->SEC_Soul = 1000;
+            player.SectDepartments = {{.SPD_ID = GuildDepartmentID::BattleStage, .SPD_Level = 1}};
+            player.SectTraining = {{.PCR_CharacterID = PCR(), .SPC_Detail = ToJson(training)}};
+            player.SectChallenges.clear();
+        });
+        const auto train = [&] {
+            own.Ask(
+                [&](auto l) { m().GenericNetworkConnection_SetSectDepartment_Skill(GuildDepartmentID::BattleStage, PCR(), c.strike, l); });
+        };
+        SCOPED_TRACE(ToText(c.strike) + " " + ToText(c.trained));
+        if (c.canTrain)
+            EXPECT_NO_THROW(train());
+        else
+            EXPECT_THROW(train(), std::runtime_error);
     }
 }
 

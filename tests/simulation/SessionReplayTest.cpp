@@ -277,8 +277,13 @@ TEST_F(SessionReplay, RefreshesOfADayCostMoreAndMore) {
 TEST_F(SessionReplay, SmallChoicesChangeTheirValueAlone) {
     saved.OngoingQuests = {{1, 3, 0}, {2, 3, 0}, {1, 4, 0}};
     saved.BookMarkedSkills = {20201};
+    saved.SS1Level = 3;
     const SimulateSession result = Replay({
-        MidTurn(Within::SetCombatSkill, 0, 20101),
+        MidTurn(Within::SetCombatSkill, 0, 20102),
+        MidTurn(Within::SetCombatSkill, 1, 20103),
+        MidTurn(Within::SetCombatSkill, 2, 20104),
+        MidTurn(Within::SetCombatSkill, 3, 20101),
+        MidTurn(Within::SetCombatSkill, 4, 15001),
         MidTurn(Within::SetCombatSkillLevel, 3, 1),
         MidTurn(Within::SetCombatSkillLevel, 7, 5),
         MidTurn(Within::BookMarkCombatSkill, 20201, 1),
@@ -291,8 +296,10 @@ TEST_F(SessionReplay, SmallChoicesChangeTheirValueAlone) {
     });
     ASSERT_EQ(result.ErrorLog, std::nullopt);
     const CharDataRaw& character = result.ResultCharDataRaw;
-    EXPECT_EQ(character.SpecialStrike1_ID, 20101);
-    EXPECT_EQ(character.SS1Level, -1);
+    const std::array slots = {character.SpecialStrike1_ID, character.SpecialStrike2_ID, character.SpecialStrike3_ID,
+                              character.UltimateStrikeID, character.InnerStrengthID};
+    EXPECT_EQ(slots, (std::array{20102, 20103, 20104, 20101, 15001}));
+    EXPECT_EQ(character.SS1Level, -1) << "the chosen level was that of the former strike";
     EXPECT_EQ(character.USLevel, 1);
     EXPECT_EQ(character.BookMarkedSkills, std::vector{20101});
     EXPECT_EQ(character.OngoingQuests, (std::vector<std::vector<int>>{{2, 3, 0}, {1, 4, 0}}));

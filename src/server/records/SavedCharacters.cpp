@@ -8,6 +8,7 @@
 #include "foundation/NumberText.h"
 #include "model/CharacterSave.h"
 #include "model/CombatStats.h"
+#include "model/GameData.h"
 
 namespace sorvane::GameSystem {
 
@@ -32,6 +33,15 @@ std::vector<CharData> dbPlayerCharListToCharDatas(const std::vector<dbPlayerChar
         }
     }
     return characters;
+}
+
+std::optional<GuildCharData> dbPlayerCharacterToGuildCharData(const dbPlayerCharacter& character, std::string_view training,
+                                                              const GameData& gameData) {
+    if (gameData.GetCharTemplate(character.PCR_CharacterID))
+        return GuildCharData::CreateWithCharDataRaw(character.PCR_CharacterData, gameData, character.PCR_CurrentGrade, character.PCR_ID,
+                                                    training);
+    const CombatCharData* npc = gameData.GetNPCCombatant(character.PCR_CharacterID);
+    return npc ? std::optional(GuildCharData::CreateWithNPCChar(*npc, training, "")) : std::nullopt;
 }
 
 CombatCharData GetFriendRepCombatChar(const dbPlayerCharacter& playerCharInfo) {

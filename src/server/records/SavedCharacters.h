@@ -1,11 +1,13 @@
 #pragma once
 
 #include <optional>
+#include <string_view>
 #include <vector>
 
 #include "model/CharData.h"
 #include "model/CharDataRaw.h"
 #include "model/CombatCharData.h"
+#include "model/GuildCharData.h"
 #include "server/records/CharacterRecords.h"
 
 namespace sorvane {
@@ -25,6 +27,11 @@ std::optional<CharData> dbPlayerCharacterToCharData(const dbPlayerCharacter& pla
 // All characters that can be loaded, in their order. Opponents are left out, and so is a record that is damaged,
 // with an error line.
 std::vector<CharData> dbPlayerCharListToCharDatas(const std::vector<dbPlayerCharacter>& charList, const GameData& gameData);
+
+// The character as the guild sees it, a raised one or an opponent, with the training that was stored for it. None without a
+// text, and for an opponent that the tables don't know.
+std::optional<GuildCharData> dbPlayerCharacterToGuildCharData(const dbPlayerCharacter& character, std::string_view training,
+                                                              const GameData& gameData);
 
 // The fighter that a friend's representative character is.
 CombatCharData GetFriendRepCombatChar(const dbPlayerCharacter& playerCharInfo);

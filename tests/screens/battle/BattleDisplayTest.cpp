@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "../../ui/Figures.h"
 #include "../../ui/Pictures.h"
 #include "BattleStage.h"
 #include "battle/AttackLooks.h"
@@ -218,6 +219,62 @@ TEST(BattleDisplay, DetailsSayWhatTheRulesSay) {
         EXPECT_EQ(page[CombatantInfo::Defeated].Shown(), now > 90) << "below 1 HP";
         EXPECT_FALSE(page[CombatantInfo::StatusesDivider].Shown()) << "over nothing";
     }
+}
+
+// Each caption has its own figure beside it: of a fighter on stage what the battle made of it, of any other the one of the tables.
+TEST(BattleDisplay, DetailsTellFiguresApart) {
+    using Now = CombatantRuntime;
+    using Row = CombatCharData;
+    const struct {
+        const char* Caption;
+        float Now::*Base;
+        float Now::*Current;
+        float Row::*OfTables;
+    } figures[] = {
+        {"GameStat_HPMax", &Now::HealthMax, &Now::HealthMax, &Row::HealthMax},
+        {"GameStat_ManaMax", &Now::ManaMax, &Now::ManaMax, &Row::ManaMax},
+        {"GameStat_ManaStart", &Now::StartMana, &Now::StartMana, &Row::ManaCurrent},
+        {"GameStat_Initiative", &Now::InitiativeBase, &Now::InitiativeBase, &Row::Initiative},
+        {"GameStat_Attack", &Now::AttackBase, &Now::AttackCurrent, &Row::Attack},
+        {"GameStat_Evasion", &Now::EvasionBase, &Now::EvasionCurrent, &Row::Evasion},
+        {"GameStat_Accuracy", &Now::AccuracyBase, &Now::AccuracyCurrent, &Row::Accuracy},
+        {"GameStat_CritMod", &Now::CritDamageModBase, &Now::CritDamageModCurrent, &Row::CritDamageMod},
+        {"GameStat_MeleeDefence", &Now::MeleeDefenceBase, &Now::MeleeDefenceCurrent, &Row::MeleeDefence},
+        {"GameStat_WeaponDefence", &Now::WeaponDefenceBase, &Now::WeaponDefenceCurrent, &Row::WeaponDefence},
+        {"GameStat_DamageReduction", &Now::DamageReductionBase, &Now::DamageReductionCurrent, &Row::DamageReduction},
+    };
+    BattleStage stage;
+    stage.team = {stage.Hero()};
+    stage.Start(stage.Request());
+    ASSERT_TRUE(stage.driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
+    CombatCharData row = stage.Hero();
+    const auto fighter = stage.Battle().CreateCombatantRuntime(row, true, false);
+    for (float value = 100; const auto& figure : figures) {
+        row.*figure.OfTables = ++value;
+        (*fighter).*figure.Base = 1000;
+        (*fighter).*figure.Current = 1000 + value;
+    }
+    const SceneObject& page = UICombatantInfo::Instance->Panel[CombatantInfo::Combat].Object();
+    for (const bool isOnStage : {true, false}) {
+        isOnStage ? UICombatantInfo::StartCombatantInfo(*fighter, row) : UICombatantInfo::StartCombatantInfo(row);
+        stage.driver.Frames(3);
+        for (int value = isOnStage ? 1100 : 100; const auto& figure : figures)
+            EXPECT_EQ(FigureBeside(page, Localization::Get(figure.Caption)), ++value) << figure.Caption << isOnStage;
+    }
+}
+
+TEST(BattleDisplay, APauseLastsAsLongAsItSays) {
+    BattleStage stage;
+    stage.team = {stage.Hero()};
+    stage.Start(stage.Request());
+    ASSERT_TRUE(stage.driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
+    BattleEventManager& events = *BattleEventManager::Instance;
+    events.AddForceDelay(1);
+    events.RunQueue();
+    stage.driver.Wait(0.9f);
+    EXPECT_TRUE(events.IsPlaying());
+    stage.driver.Wait(0.2f);
+    EXPECT_FALSE(events.IsPlaying());
 }
 
 TEST(BattleDisplay, AFriendLendsAStrike) {

@@ -1,6 +1,6 @@
-#include <regex>
-
+#include "../../ui/Figures.h"
 #include "Characters.h"
+#include "game/GameManagerGuild.h"
 #include "layouts/Characters/CharacterInfo.h"
 #include "layouts/Characters/CombatTab.h"
 #include "layouts/Characters/LogLine.h"
@@ -25,27 +25,7 @@ struct Sheet : Characters {
         sheet.Panel[CharacterInfo::Tabs].OnClick(static_cast<int>(tab));
         driver.Frames(2);
     }
-    static void CollectLabels(const SceneObject& object, std::vector<const Label*>& labels) {
-        if (const Label* label = object.Get<Label>(); label && object.Shown()) labels.push_back(label);
-        for (const SceneObject* child : object.Children()) CollectLabels(*child, labels);
-    }
-    // The figure on the right of a caption; "30+5", where a condition adds something, is 35.
-    int Beside(const std::string& caption) {
-        std::vector<const Label*> labels;
-        CollectLabels(Tab(Basic).Object(), labels);
-        const auto place = [](const Label* label) { return label->Object().PageRect().Center(); };
-        const auto found = std::ranges::find(labels, caption, [](const Label* label) { return label->Text(); });
-        if (found == labels.end()) return -1;
-        const Vector2 from = place(*found);
-        std::erase_if(labels, [&](const Label* label) { return std::abs(place(label).y - from.y) > 10 || place(label).x <= from.x; });
-        if (labels.empty()) return -1;
-        const std::string text = (*std::ranges::min_element(labels, {}, [&](const Label* label) { return place(label).x; }))->Text();
-        const std::regex number("<[^>]*>|([+-]?[0-9]+)");
-        int sum = 0;
-        for (std::sregex_iterator at(text.begin(), text.end(), number), end; at != end; ++at)
-            if ((*at)[1].matched) sum += std::stoi((*at)[1]);
-        return sum;
-    }
+    int Beside(const std::string& caption) { return FigureBeside(Tab(Basic).Object(), caption); }
     // Of the log, from the top.
     std::vector<std::string> Lines() {
         std::vector<std::string> lines;
@@ -111,6 +91,29 @@ TEST_F(Sheet, TellsWhatTheCharacterIsAndHowItFights) {
         {"CharInfo_DamageReduction", fighter.DamageReduction},
     };
     for (const auto& [caption, figure] : figures) EXPECT_NEAR(static_cast<float>(Beside(Localization::Get(caption))), figure, 1) << caption;
+}
+
+// So it is with what the guild makes of a character.
+TEST_F(Sheet, TellsHowTheGuildFights) {
+    using enum CombatStat;
+    const std::pair<const char*, CombatStat> figures[] = {
+        {"Stat_HealthMax", Health},
+        {"Stat_ManaMax", Mana},
+        {"Stat_StartMana", ManaStart},
+        {"Stat_Initiative", Initiative},
+        {"Stat_Attack", AttackBase},
+        {"Stat_Evasion", EvasionBase},
+        {"Stat_Accuracy", AccuracyBase},
+        {"Stat_CritMod", CritDamageModBase},
+        {"Stat_MeleeDefence", MeleeDefenceBase},
+        {"Stat_WeaponDefence", WeaponDefenceBase},
+        {"CharInfo_DamageReduction", DamageReductionBase},
+    };
+    GuildCharData fighter = *GameManagerGuild::GetGuildCharData(7);
+    for (int figure = 100; const auto& [caption, stat] : figures) fighter.BaseStats[stat] = ++figure;
+    sheet.StartCharInfo_GuildMode(fighter, network.serverData.PlayerCharacters.front());
+    driver.Frames(3);
+    for (int figure = 100; const auto& [caption, stat] : figures) EXPECT_EQ(Beside(Localization::Get(caption)), ++figure) << caption;
 }
 
 TEST_F(Sheet, OnlyTheOneBeingRaisedCanBeChanged) {

@@ -95,16 +95,28 @@ TEST_F(Adventure, RegionsOpenWithTheCharactersRenown) {
     EXPECT_TRUE(landmark);
 }
 
-TEST_F(Adventure, ExplorationIsAskedForOnce) {
-    Open(6);
-    player.CharData->RegionExplorationEvents = {{1, 200001}, {3, 200003}};
-    Regions().StartRegionInfoPanel(3);
-    Button& explore = Regions().GetExplorationButton();
-    driver.Tap(explore.Object());
-    explore.Click();  // in haste
-    EXPECT_EQ(Asked(), std::vector{MidTurnActionType::InitEvent});
-    EXPECT_EQ(player.GameSession->AwaitSyncActions[0].Value1, 200003) << "of the region that was tapped";
-    EXPECT_FALSE(Regions().IsPanelShown());
+TEST_F(Adventure, EachWayIntoARegionIsAskedForOnce) {
+    const auto& challenges = GameData::Instance()->GetEventsByType(GameEventType::GuildChallenge);
+    const int own = challenges[1]->EventID;
+    const std::tuple<Button& (AdventureLandmarkModule::*)() const, ActionType, int> ways[] = {
+        {&AdventureLandmarkModule::GetExplorationButton, ActionType::ExplorationEvent, 200003},
+        {&AdventureLandmarkModule::GetGuildBattleButton, ActionType::GuildChallengeEvent, own}};
+    for (const auto& [way, action, event] : ways) {
+        Open(60);
+        player.GameSession->AwaitSyncActions.clear();
+        manager().DropRequests();
+        player.CharData->RegionExplorationEvents = {{1, 200001}, {3, 200003}};
+        player.CharData->RegionGuildEvents = {{1, challenges[0]->EventID}, {3, own}};
+        Regions().StartRegionInfoPanel(3);
+        Button& button = (Regions().*way)();
+        driver.Tap(button.Object());
+        button.Click();  // in haste
+        ASSERT_EQ(Asked(), std::vector{MidTurnActionType::InitEvent});
+        const GameAction& asked = player.GameSession->AwaitSyncActions[0];
+        EXPECT_EQ(asked.ActionType, action);
+        EXPECT_EQ(asked.Value1, event) << "of the region that was tapped";
+        EXPECT_FALSE(Regions().IsPanelShown());
+    }
 }
 
 TEST_F(Adventure, TheMapFollowsTheFingerWhileNothingLiesOverIt) {

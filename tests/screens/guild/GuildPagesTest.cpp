@@ -8,6 +8,7 @@
 #include "screens/guild/UIGuildMode_Event.h"
 #include "screens/guild/UIGuildMode_Homepage.h"
 #include "server/records/GuildDepartment.h"
+#include "tables/GameText.h"
 
 namespace sorvane {
 namespace {
@@ -56,6 +57,7 @@ TEST_F(GuildPages, AnEventOpensToItsRewards) {
     driver.Tap(boss.STE_Title);
     driver.Wait(0.5f);
     EXPECT_TRUE(driver.Sees("99999") && driver.Sees("1/12"));
+    for (const NetworkItem& reward : boss.STE_CompleteReward) EXPECT_TRUE(driver.Sees(GameText::GetNetworkItemNames({reward})));
     TakePictures("GuildEvents");
 }
 
