@@ -87,7 +87,10 @@ void TutorialScripts::Home_Day5_OnFTListLoad() {
     training.SetOnSkillUpgradeAction([this] { Home_Day5_OnSkillUpgrade(); });
     SetTrainingLesson(true);
     training.ToFront();
-    if (UITopPanel::Instance) UITopPanel::Instance->ToFront();
+    if (UITopPanel* top = UITopPanel::Instance) {
+        top->ForceCloseDropDownMenu();  // nobody could fold it now
+        top->ToFront();
+    }
     // The list has its places by the next frame.
     training.RunLater(0, [this] {
         UIElement* target = UICombatTraining::Instance->GetTutorialUpgradeTarget();

@@ -286,7 +286,6 @@ struct Anywhere : DaysOfPlay {
         return seen;
     }
 
-    bool IsAtTitle() { return driver.Reach("開始遊戲") || driver.Reach("踏入江湖"); }
     // As somebody who reads what is told, agrees to what is asked, goes back, and tries what there is.
     bool FindsTheWay() {
         EndTroubles();
@@ -562,7 +561,8 @@ struct Anywhere : DaysOfPlay {
         LogInWith(code);
         Furnish();
         driver.Await(
-            "a battle or the start menu", [&] { return IsInBattle() || driver.Reach("角色"); }, 30);
+            "a battle, a question about it or the start menu", [&] { return IsInBattle() || driver.Reach("取消") || driver.Reach("角色"); },
+            30);
     }
     void Live(unsigned seed, int steps) {
         random.seed(seed);
@@ -583,7 +583,10 @@ struct Anywhere : DaysOfPlay {
             try {
                 DoAnything();
                 const bool hasHadEnough = i % 40 == 0 || (UILoginScreen::Instance && UILoginScreen::Instance->IsPanelShown() && !Random(5));
-                if (hasHadEnough && !(IsInBattle() && Random(4))) found = FindsTheWay() && LivesADay();
+                if (hasHadEnough && !(IsInBattle() && Random(4))) {
+                    found = FindsTheWay() && LivesADay();
+                    GameManagerLanguage::Instance->SetLanguage(static_cast<LanguageE>(Random(3)), false);
+                }
             } catch (const std::exception& error) {
                 errors.emplace_back(error.what());
             }

@@ -20,6 +20,7 @@
 #include "model/SinglePlayerData.h"
 #include "screens/daily/UIActionChoice.h"
 #include "screens/daily/UIEventPanel.h"
+#include "screens/menu/UILoginScreen.h"
 #include "ui/Transition.h"
 #include "ui/TutorialManager.h"
 #include "ui/UIEventClicker.h"
@@ -30,10 +31,15 @@ namespace sorvane {
 struct DaysOfPlay : Play {
     static CharData Today() { return SinglePlayerData::Instance->CharData.value_or(CharData()); }
 
+    // In whatever language he has chosen.
+    bool IsAtTitle() const {
+        const auto offers = [&](const char* key) { return driver.Reach(Localization::Get(key)); };
+        return UILoginScreen::Instance && UILoginScreen::Instance->IsPanelShown() && (offers("Login_NewGame") || offers("Login_Start"));
+    }
     // A player who stands where the code says.
     void LogInWith(const char* code) {
         Start();
-        driver.Await("the title", [&] { return driver.Reach("踏入江湖") || driver.Reach("開始遊戲"); });
+        driver.Await("the title", [&] { return IsAtTitle(); });
         GameManagerAccount::Instance->TransferCodeLogin(code, [] { GameManagerFlow::Instance->StartGameLogin(); }, {});
     }
     // The same, with the character whose life isn't over. The guide leads his pupil there by himself.

@@ -8,6 +8,7 @@
 #include "engine/Image.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
+#include "foundation/Json.h"
 #include "game/GameManagerAccount.h"
 #include "game/GameManagerFlow.h"
 #include "game/GameManagerItems.h"
@@ -15,6 +16,8 @@
 #include "layouts/Menu/StartMenu.h"
 #include "layouts/Tutorial/Tutorial.h"
 #include "localserver/Player.h"
+#include "model/CharacterSave.h"
+#include "model/GameDayPhase.h"
 #include "model/SinglePlayerData.h"
 #include "model/TutorialStepManager.h"
 #include "screens/battle/BattleEventManager.h"
@@ -107,19 +110,29 @@ struct Guided : DaysOfPlay {
         return FollowUntil([&] { return IsAskedForHisFirstThing(); }, 2400);
     }
     bool IsAskedForHisFirstThing() { return Pointer() && !UIMessageBox::Instance->IsPanelShown() && driver.Reach("凍檸茶"); }
-    // Before the lessons of bag and store, with these things in the bag.
-    void BeginTenthDay(const std::vector<int>& things, int step = 1) {
+    // A pupil, on this day.
+    void BeginDay(int day, GameDayPhase phase, const std::function<void(localserver::Player&)>& change) {
         LogInWith("STORELESSON");
         ASSERT_TRUE(driver.WaitUntil([&] { return Day() == 9; }, 60));
         const int id = NetworkManager::Instance->serverData.playerInfo.PLY_ID;
         game.reset();
         server.ChangePlayer(id, [&](localserver::Player& player) {
-            player.Info.PLY_TUTO_STEP = step;
-            player.Items.clear();
-            for (const int thing : things) player.Items.push_back({.PLY_ID = id, .ITM_ItemID = thing, .ITM_ItemAmount = 1});
+            std::string& data = player.Characters.front().PCR_CharacterData;
+            CharDataRaw life = FromJson<CharDataRaw>(data).value();
+            life.DayElapsed = day, life.CurrentGameDayPhase = phase;
+            data = ToJson(life);
+            change(player);
         });
         Start();
         driver.Tap("開始遊戲");
+    }
+    // Before the lessons of bag and store, with these things in the bag.
+    void BeginTenthDay(const std::vector<int>& things, int step = 1) {
+        BeginDay(9, GameDayPhase::OfficeStart, [&](localserver::Player& player) {
+            player.Info.PLY_TUTO_STEP = step;
+            player.Items.clear();
+            for (const int thing : things) player.Items.push_back({.PLY_ID = player.ID(), .ITM_ItemID = thing, .ITM_ItemAmount = 1});
+        });
     }
     bool FollowUntil(const std::function<bool()>& goal, float seconds) {
         AtExit picture([this] { TakePicture("guided.png"); });
@@ -303,6 +316,15 @@ TEST_F(Guided, AsksForStaminaBeforeItIsSpent) {
     data.playerInfo.PLY_FullStaminaTime = before;
     driver.Tap("再試一次");
     ASSERT_TRUE(driver.WaitUntil([&] { return Pointer(); }, 10)) << "the lesson goes on";
+}
+
+// What he had opened lies over the training page, where only the lesson takes taps.
+TEST_F(Guided, TrainsThoughTheMenuWasOpen) {
+    constexpr int day = 4;
+    BeginDay(day, GameDayPhase::HomeStart, [](localserver::Player&) {});
+    ASSERT_TRUE(FollowUntil([&] { return Pointer(); }, 60)) << testing::PrintToString(driver.Texts());
+    UITopPanel::Instance->Dropdown_Expand();
+    EXPECT_TRUE(FollowUntil([&] { return Day() > day; }, 240)) << testing::PrintToString(driver.Texts());
 }
 
 // Whoever left the game with his present in the bag is shown the way to it, and gets no other.
