@@ -1,4 +1,5 @@
 #include "../ui/Pictures.h"
+#include "Deals.h"
 #include "Shop.h"
 #include "engine/Button.h"
 #include "engine/Label.h"
@@ -262,7 +263,7 @@ TEST_F(Store, EachProductIsBoughtOnce) {
     Open(GameStorePage::Tribute);
     std::vector<dbShopData> products = Data().ShopDatas;
     std::ranges::stable_partition(products, &dbShopData::IS_IAPITEM);  // which bring the diamonds for the others
-    int bought = 0;
+    int bought = 0, points = 0;
     for (const dbShopData& product : products) {
         UIElement* tab = ProductTab(product.SHP_ID);
         if (!tab) continue;
@@ -283,6 +284,8 @@ TEST_F(Store, EachProductIsBoughtOnce) {
         driver.Wait(1.5f);
         EXPECT_EQ(diamonds(), expected);
         EXPECT_EQ(UITopPanel::Instance->Panel[TopPanel::Diamonds].Text(), std::to_string(expected));
+        points += product.SHP_EventPoint;
+        EXPECT_EQ(Figures(Page(GameStore::MileStone)[GameStore::Points].Text()).front(), points);
         driver.Back();  // from what it brought
         driver.Wait(0.5f);
         ASSERT_TRUE(UIGameStore::IsStoreOpened());

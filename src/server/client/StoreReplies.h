@@ -51,6 +51,8 @@ struct BoughtItem {
         data.SyncNetworkItemAmount(AfterCost);
         data.ProcessNetworkItem(ATTACHMENT.GetProcessedItem(false));
         data.UpdateShopDataPurchasedCount(SHP_ID, PurchasedCount);
+        for (const dbShopData& entry : data.ShopDatas)
+            if (entry.SHP_ID == SHP_ID) data.AddShopEvent_Player_EventPoint(entry.SHP_EventPoint);
     }
 };
 struct BuyShopItemReplyObj : ReplyOf<BoughtItem> {};
