@@ -146,7 +146,6 @@ void UITopPanel::SlideTo(Counter counter, int value) {
     const bool isGain = value > entry.Target;
     entry.Target = value;
     entry.t = 1;
-    SetStepping(true);
     if (!isGain) return;
     if (counter == Diamonds) FlyTo(Panel[TopPanel::DiamondsPlate]);
     if (counter == Money) FlyTo(Panel[TopPanel::MoneyPlate]);
@@ -298,38 +297,26 @@ void UITopPanel::SetMarker(Slot<UIElement> entry, int count) {
     UIElement& tab = Dropdown()[entry];
     if (count > 0) tab[MenuEntry::Count].SetText(count < 100 ? ToText(count) : "99+");
     tab[MenuEntry::Marker].SetShown(count > 0);
-}
-
-void UITopPanel::UpdateUnreadMailCount(int count) {
-    SetMarker(TopPanel::Mail, count);
-    hasMailAlert_ = count > 0;
     RefreshMasterRedDot();
 }
 
-void UITopPanel::UpdateFieldGuideCount(int count) {
-    SetMarker(TopPanel::FieldGuide, count);
-    hasFieldGuideAlert_ = count > 0;
-    RefreshMasterRedDot();
-}
-
-void UITopPanel::UpdateFriendRequestCount(int count) {
-    SetMarker(TopPanel::Friends, count);
-    hasFriendAlert_ = count > 0;
-    RefreshMasterRedDot();
-}
-
+void UITopPanel::UpdateUnreadMailCount(int count) { SetMarker(TopPanel::Mail, count); }
+void UITopPanel::UpdateFieldGuideCount(int count) { SetMarker(TopPanel::FieldGuide, count); }
+void UITopPanel::UpdateFriendRequestCount(int count) { SetMarker(TopPanel::Friends, count); }
 void UITopPanel::UpdateRankCount(int count) { SetMarker(TopPanel::Ranking, count); }
 
 void UITopPanel::UpdateStoreFreeGacha(bool GachaReady) {
     UIElement& store = Dropdown()[TopPanel::Store];
     store[MenuEntry::Count].SetText("!");
     store[MenuEntry::Marker].SetShown(GachaReady);
-    isFreeGachaReady_ = GachaReady;
     RefreshMasterRedDot();
 }
 
+// On the folded menu. A place in the ranking can wait.
 void UITopPanel::RefreshMasterRedDot() {
-    Dropdown()[TopPanel::RedDot].SetShown(hasFieldGuideAlert_ || hasMailAlert_ || hasFriendAlert_ || isFreeGachaReady_);
+    constexpr Slot<UIElement> entries[] = {TopPanel::Mail, TopPanel::FieldGuide, TopPanel::Friends, TopPanel::Store};
+    Dropdown()[TopPanel::RedDot].SetShown(
+        std::ranges::any_of(entries, [this](Slot<UIElement> entry) { return Dropdown()[entry][MenuEntry::Marker].Shown(); }));
 }
 
 // ---- for the guide ----

@@ -148,11 +148,10 @@ void UIActionChoice::Arrange(std::vector<SceneObject*> order) {
 
 void UIActionChoice::SlideAnimTabs(Done action) {
     if (refreshableTabs_.empty() && lockedTabs_.empty()) return Run(std::move(action));
-    onSlideAnimEnd_ = std::move(action);
     Sequence& sequence = StartSequence();
     for (const auto* tabs : {&refreshableTabs_, &lockedTabs_})
         for (const Ref<UIElement>& tab : *tabs) UIFunction::SetCanvasGroupInSlideAnim(sequence, (*tab)[ActionEntry::Fade], 500, 0.5f, 0.1f);
-    sequence.OnComplete([this] { RunOnce(onSlideAnimEnd_); });
+    sequence.OnComplete(std::move(action));
 }
 
 std::vector<UIElement*> UIActionChoice::GetActiveChoice() const {

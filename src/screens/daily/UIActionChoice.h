@@ -87,7 +87,6 @@ private:
     std::vector<Ref<UIElement>> refreshableTabs_;  // those that another day or a refresh can bring
     std::vector<Ref<UIElement>> lockedTabs_;
     std::vector<ValuePair> currentJobSelection_;
-    Done onSlideAnimEnd_;
 };
 
 }  // namespace sorvane

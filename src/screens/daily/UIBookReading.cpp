@@ -62,8 +62,6 @@ void UIBookReading::OnSceneLoad() {
 
 void UIBookReading::Open() {
     ShowPanel(true);
-    abilityCapacity_ = GameSystem::GetCharAbilityCapacity(Character(), Tables());
-    abilityUsage_ = Character().AbilityUsageCurrent();
     Panel[BookReading::Price].SetText(ToText(GameManagerChoices::Instance->GetRefreshActionCost()));
     UIFunction::OnTabSelect(Panel[BookReading::Tabs], 0);
     ShowBookList();
@@ -128,7 +126,8 @@ void UIBookReading::RefreshBooks() {
 }
 
 // Tells the player what is in the way. Each ability is looked at by itself.
-bool UIBookReading::HasRoomFor(const BookData& book) const {
+bool UIBookReading::HasRoomFor(const BookData& book) {
+    const int room = GameSystem::GetCharAbilityCapacity(Character(), Tables()) - Character().AbilityUsageCurrent();
     for (const CharReward& reward : book.Rewards) {
         const AbilityType type = AbilityOf(reward);
         if (type == AbilityType::None) continue;
@@ -137,7 +136,7 @@ bool UIBookReading::HasRoomFor(const BookData& book) const {
             UINotification::AddNoficationRequest(Localization::Get(SystemText::Ability_MaxBlock));
             return false;
         }
-        if (abilityUsage_ + reward.Value > abilityCapacity_) {
+        if (reward.Value > room) {
             UINotification::Refuse(Localization::Get(SystemText::Home_ReadingRoomCapacityBlock));
             return false;
         }

@@ -26,11 +26,10 @@ private:
     void ShowAbilityList();
     void SetupBookEntry(UIElement& entry, const BookData& book);
     void RefreshBooks();
-    bool HasRoomFor(const BookData& book) const;
+    static bool HasRoomFor(const BookData& book);
     void OnBookPurchase(UIElement& entry);
 
     Ref<UIElement> currentExpandedTab_;
-    int abilityUsage_ = 0, abilityCapacity_ = 0;  // as the page found them
 };
 
 }  // namespace sorvane

@@ -9,6 +9,7 @@
 #include "model/CharData.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
+#include "screens/common/UIBillPayment.h"
 #include "screens/store/UIGameStore.h"
 #include "server/client/ClientData.h"
 #include "server/records/ServerData.h"
@@ -91,6 +92,7 @@ void UIDebtCrisis::BailOutByItem() {
 
 void UIDebtCrisis::GameOver() {
     UISoundPlayer::Play(UISound::GeneralButton);
+    UIBillPayment::TryCloseBillPanel();
     ShowPanel(false);
     LayerControl->ClosePage(this);
     GameManagerFlow::Instance->OnConfirmPaymentOverdueGameOver();

@@ -56,7 +56,7 @@ std::vector<int> GetAllMailIDForDeletion() {
 }
 
 void ShowRewards(const std::vector<RedeemRewardResult>& rewards, Done next = {}) {
-    if (!rewards.empty()) UIRewardPanel::StartMultiRewardPanel(rewards, std::move(next), Localization::Get("MailBox_MailAttachment"));
+    UIRewardPanel::StartMultiRewardPanel(rewards, std::move(next), Localization::Get("MailBox_MailAttachment"));
 }
 
 }  // namespace
