@@ -87,20 +87,22 @@ void Server::SettleResidents() {
     for (const auto& [id, seat] : seats_.ByID)
         if (seat.Player.Resident != 0) known[seat.Player.Resident] = id;
     for (const Resident& resident : content_.Residents) {
-        // Players can do without one of them.
-        try {
-            const auto found = known.find(resident.ID);
-            seats_.Residents[found == known.end() ? MakeResident(resident) : found->second] = &resident;
-        } catch (...) {
-            LogError(resident.Name + " could not move in");
-        }
+        const auto found = known.find(resident.ID);
+        const std::optional<int> id = found == known.end() ? MakeResident(resident) : found->second;
+        if (id) seats_.Residents[*id] = &resident;
     }
 }
 
-int Server::MakeResident(const Resident& resident) {
+std::optional<int> Server::MakeResident(const Resident& resident) {
     const ServerRequest nobody;
     Request request(nobody, content_, DateTimeWithZoneHK::Now(clock_), seats_, chance_);
-    MoveIn(request, resident);
+    // Players can do without one of them.
+    try {
+        MoveIn(request, resident);
+    } catch (...) {
+        LogError(resident.Name + " could not move in");
+        return std::nullopt;
+    }
     const int id = request.Own().ID();
     storage_.Keep({&request.Own()});
     Take(request.Own());

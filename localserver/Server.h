@@ -42,7 +42,7 @@ private:
     void CheckAccess(const ServerRequest& message, Access access, Seat& seat) const;
     void Take(Player& player);
     void SettleResidents();
-    int MakeResident(const Resident& resident);
+    std::optional<int> MakeResident(const Resident& resident);
     Reply WhereToGo() const;
     bool IsClosed() const;
 

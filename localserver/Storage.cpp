@@ -24,11 +24,11 @@ const char* Advice(int error) {
     }
 }
 
-[[noreturn]] void Fail(sqlite3* database) {
-    const char* file = sqlite3_db_filename(database, "main");
-    throw std::runtime_error(std::string("the players' file ") + (file ? file : "") + " can't be used (" + sqlite3_errmsg(database) +
-                             "). " + Advice(sqlite3_errcode(database)));
+[[noreturn]] void Fail(sqlite3* database, const std::string& file) {
+    throw std::runtime_error("the players' file " + file + " can't be used (" + sqlite3_errmsg(database) + "). " +
+                             Advice(sqlite3_errcode(database)));
 }
+[[noreturn]] void Fail(sqlite3* database) { Fail(database, sqlite3_db_filename(database, "main")); }
 
 }  // namespace
 
@@ -75,7 +75,7 @@ Storage::Storage(const std::filesystem::path& folder) {
     const std::filesystem::path file = folder / "players.db";
     constexpr int patience = 5000;  // milliseconds; a server that was just stopped may still hold the file
     try {
-        if (sqlite3_open(file.c_str(), &database_) != SQLITE_OK) Fail(database_);
+        if (sqlite3_open(file.c_str(), &database_) != SQLITE_OK) Fail(database_, file);
         std::filesystem::permissions(file, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
         sqlite3_busy_timeout(database_, patience);
         Run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;"
@@ -83,7 +83,8 @@ Storage::Storage(const std::filesystem::path& folder) {
             "CREATE TABLE IF NOT EXISTS Answers (Request BLOB PRIMARY KEY, PLY_ID INTEGER NOT NULL, CountsActions INTEGER NOT NULL,"
             " Time INTEGER NOT NULL, Payload BLOB NOT NULL);"
             "CREATE INDEX IF NOT EXISTS AnswersToForget ON Answers (CountsActions, Time);"
-            "CREATE INDEX IF NOT EXISTS AnswersOfPlayers ON Answers (PLY_ID, CountsActions);");
+            "CREATE INDEX IF NOT EXISTS AnswersOfPlayers ON Answers (PLY_ID, CountsActions);"
+            "PRAGMA user_version = 1;");  // written each time: a full disk is told of now, not when a player asks for something
     } catch (...) {
         sqlite3_close(database_);
         throw;

@@ -8,6 +8,7 @@
 #include <memory>
 
 #include "app/Game.h"
+#include "engine/QuietTerminal.h"
 #include "engine/Window.h"
 #include "foundation/Log.h"
 #include "localserver/Listener.h"
@@ -31,6 +32,7 @@ constexpr int kNoScreen = 3;  // `run` then tells the month in text
 
 // Without a screen SDL still finds drivers that draw for nobody.
 bool HasScreen() {
+    const sorvane::QuietTerminal quiet;
     if (SDL_Init(SDL_INIT_VIDEO) != 0) return false;
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     return driver != "offscreen" && driver != "dummy" && driver != "evdev";
@@ -75,6 +77,10 @@ int main(int count, char** arguments) {
 #endif
         Window("Sorvane").Run();
         return 0;
+    } catch (const std::filesystem::filesystem_error& error) {
+        std::fprintf(stderr, "Sorvane can't use %s (%s). Name another data folder: ./run FOLDER\n", error.path1().c_str(),
+                     error.code().message().c_str());
+        return 1;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "Sorvane: %s\n", error.what());
         return 1;

@@ -1,39 +1,17 @@
 #include "engine/Mixer.h"
 
 #include <SDL.h>
-#include <fcntl.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
 
 #include "engine/AudioSource.h"
 #include "engine/Engine.h"
+#include "engine/QuietTerminal.h"
 #include "engine/SoundReader.h"
 #include "foundation/Log.h"
 
 namespace sorvane {
-
-namespace {
-
-// Without a sound device the system's libraries write many lines of their own. One of ours says it.
-class QuietTerminal {
-public:
-    QuietTerminal() : errors_(dup(STDERR_FILENO)) {
-        const int nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
-        dup2(nowhere, STDERR_FILENO);
-        close(nowhere);
-    }
-    ~QuietTerminal() {
-        dup2(errors_, STDERR_FILENO);
-        close(errors_);
-    }
-
-private:
-    int errors_;
-};
-
-}  // namespace
 
 // What is heard: voices that the device's own thread mixes.
 class Mixer::Device {

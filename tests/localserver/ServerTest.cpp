@@ -2,10 +2,12 @@
 
 #include <netinet/in.h>
 #include <sqlite3.h>
+#include <sys/resource.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
 #include <chrono>
+#include <csignal>
 
 #include "ServerMessages.h"
 #include "foundation/Files.h"
@@ -237,16 +239,43 @@ TEST(Listener, SilentAndSlowClientsHoldNobodyUp) {
     for (int socket : others) close(socket);
 }
 
-TEST(Storage, ADamagedFileSaysWhatToDo) {
-    const Folder folder;
-    WriteFile(folder.Path / "players.db", std::string(5000, 'x'));
-    try {
-        localserver::Storage storage(folder.Path);
-        FAIL() << "it is no database";
-    } catch (const std::runtime_error& error) {
-        const std::string text = error.what();
-        EXPECT_NE(text.find(folder.Path / "players.db"), std::string::npos) << text;
-        EXPECT_NE(text.find("move it elsewhere"), std::string::npos) << text;
+// Files have room for so many bytes, as on a full disk.
+struct Room {
+    explicit Room(rlim_t bytes) {
+        getrlimit(RLIMIT_FSIZE, &before);
+        const rlimit now{bytes, before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &now);
+    }
+    ~Room() { setrlimit(RLIMIT_FSIZE, &before), std::signal(SIGXFSZ, handler); }
+    rlimit before{};
+    void (*handler)(int) = std::signal(SIGXFSZ, SIG_IGN);
+};
+
+TEST(Storage, SaysAtOnceWhatIsWrongWithItsFileAndWhatToDo) {
+    const struct {
+        const char* Name;
+        rlim_t Room;
+        std::function<void(const std::filesystem::path& file)> Arrange;
+        const char* Advice;
+    } cases[] = {
+        {"damaged", RLIM_INFINITY, [](const auto& file) { WriteFile(file, std::string(5000, 'x')); }, "move it elsewhere"},
+        {"no room", 1000, [](const auto& file) { localserver::Storage{file.parent_path()}; }, "has room"},
+        {"no file", RLIM_INFINITY, [](const auto& file) { std::filesystem::create_directories(file); }, "is yours"},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.Name);
+        const Folder folder;
+        const std::filesystem::path file = folder.Path / "players.db";
+        test.Arrange(file);
+        std::string said;
+        try {
+            const Room room(test.Room);
+            localserver::Storage{folder.Path};
+        } catch (const std::runtime_error& error) {
+            said = error.what();
+        }
+        EXPECT_NE(said.find(file), std::string::npos) << said;
+        EXPECT_NE(said.find(test.Advice), std::string::npos) << said;
     }
 }
 
