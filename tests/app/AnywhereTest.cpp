@@ -561,8 +561,8 @@ struct Anywhere : DaysOfPlay {
         LogInWith(code);
         Furnish();
         driver.Await(
-            "a battle, a question about it or the start menu", [&] { return IsInBattle() || driver.Reach("取消") || driver.Reach("角色"); },
-            30);
+            "a battle, a question about it, a day or the start menu",
+            [&] { return IsInBattle() || IsLed() || IsFree() || driver.Reach("取消") || driver.Reach("角色"); }, 30);
     }
     void Live(unsigned seed, int steps) {
         random.seed(seed);

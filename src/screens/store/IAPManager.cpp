@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <type_traits>
 #include <utility>
 
 #include "engine/Engine.h"
@@ -299,6 +300,7 @@ Task IAPManager::Consume(std::string productID) {
 // line for long is set free with the failure.
 template <class Reply, class Request>
 Task IAPManager::AskServer(APIRequestFunc func, Answer<Reply> answer, Request request) {
+    static_assert(std::is_trivially_destructible_v<Request>, "GCC 12 frees twice what a lambda in an awaited call owns");
     for (int failures = 0;;) {
         answer.Clear();
         request(answer.Set());
