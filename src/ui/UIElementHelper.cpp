@@ -19,7 +19,10 @@ void ItemTab_SetName(UIElement& tab, const std::string& name) { tab[ItemEntryBlo
 void ItemTab_SetName(UIElement& tab, LocalizationKeys localKey) { ItemTab_SetName(tab, Localization::Get(localKey)); }
 
 Image& ItemTab_MainIcon(UIElement& tab) { return tab[ItemEntryBlock::Icon]; }
-void ItemTab_SetMainIcon(UIElement& tab, Ref<Sprite> sprite) { ItemTab_MainIcon(tab).SetSprite(std::move(sprite)); }
+void ItemTab_SetMainIcon(UIElement& tab, Ref<Sprite> sprite) {
+    SpriteMaster::CancelOrder(ItemTab_MainIcon(tab).Object().InstanceId());  // a portrait that its last user still waited for
+    ItemTab_MainIcon(tab).SetSprite(std::move(sprite));
+}
 void ItemTab_SetMainIcon(UIElement& tab, GeneralSprite generalSprite) {
     ItemTab_SetMainIcon(tab, SpriteMaster::GetGeneralSprite(generalSprite));
 }

@@ -66,6 +66,16 @@ const PlainKind* FindPlainKind(Item type) {
     return nullptr;
 }
 
+// Without any mark of its last use.
+void ResetItemEntryBlock(UIElement& tab) {
+    tab[ItemEntryBlock::Paper].SetSprite(SpriteMaster::GetGeneralSprite(GeneralSprite::TabBlock));
+    tab[ItemEntryBlock::Tag].Object().SetScale(1);
+    ShowParts(tab,
+              {ItemEntryBlock::Checked, ItemEntryBlock::StarsPlate, ItemEntryBlock::Shade, ItemEntryBlock::TagPlate,
+               ItemEntryBlock::Selected, ItemEntryBlock::PricePlate},
+              false);
+}
+
 void SetupUnknown(UIElement& tab, const NetworkItem& item) {
     ItemTab_SetName(tab, Localization::Get("UnknownItem"));
     ItemTab_SetMainIcon(tab, GeneralSprite::QuestionMark);
@@ -90,15 +100,6 @@ bool CanStandInList(Item type) {
 }  // namespace
 
 // ---- item entries ----
-
-void ResetItemEntryBlock(UIElement& tab) {
-    tab[ItemEntryBlock::Paper].SetSprite(SpriteMaster::GetGeneralSprite(GeneralSprite::TabBlock));
-    tab[ItemEntryBlock::Tag].Object().SetScale(1);
-    ShowParts(tab,
-              {ItemEntryBlock::Checked, ItemEntryBlock::StarsPlate, ItemEntryBlock::Shade, ItemEntryBlock::TagPlate,
-               ItemEntryBlock::Selected, ItemEntryBlock::PricePlate},
-              false);
-}
 
 void SetItemEntry_NewItem(UIElement& tab) {
     tab[ItemEntryBlock::Tag].SetText(Localization::Get("Inventory_NewItemAlert"));
@@ -145,7 +146,6 @@ void SetCharacterChipItemTab(UIElement& tab, int TemplateID, int Count) {
 void SetupNetworkItemTab(UIElement& tab, const NetworkItem& item, bool IsClaimed, const NetworkItem_ProcessFail* FailItem,
                          UIElement::Action OnClickAction) {
     ResetItemEntryBlock(tab);
-    SpriteMaster::CancelOrder(ItemTab_MainIcon(tab).Object().InstanceId());  // a portrait that its last user still waited for
     tab.EntryID = item.ID;
     tab.StringValue = item.ToString();
     tab[ItemEntryBlock::Button].SetInteractable(true);

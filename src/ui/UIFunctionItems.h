@@ -20,7 +20,6 @@ SORVANE_ENUM(RewardClaimStatus, NotReady = 0, AwaitClaim = 1, Claimed = 2)
 namespace UIFunction {
 
 // --- UIPrefabs/ItemEntryBlock: a thing with its amount, its stars and its marks ---
-void ResetItemEntryBlock(UIElement& tab);
 void SetItemEntry_NewItem(UIElement& tab);
 void ToggleItemEntrySelection(UIElement& tab, bool IsSelected);
 // Without an action its button does nothing.

@@ -36,10 +36,11 @@ namespace {
 
 // A status card; without a time left, its box is hidden.
 void SetupStatus(UIElement& tab, const std::string& name, const std::string& description, Ref<Sprite> icon, const char* timeKey,
-                 int timeLeft) {
+                 int timeLeft, const Color& color = {1, 1, 1, 1}) {
     tab[BattleStatusEntry::Name].SetText(name);
     tab[BattleStatusEntry::Description].SetText(description);
     tab[BattleStatusEntry::Icon].SetSprite(std::move(icon));
+    tab[BattleStatusEntry::Icon].SetColor(color);
     tab[BattleStatusEntry::TimePlate].SetShown(timeLeft > 0);
     if (timeLeft > 0) tab[BattleStatusEntry::TimeLeft].SetText(Localization::Format(timeKey, {ToText(timeLeft)}));
 }
@@ -193,8 +194,8 @@ void SetupCharStatusEntry(UIElement& tab, const CharStatusEntry& statusEntry, co
 
 void SetupBattleStatusEntry(UIElement& tab, const StatusEffectRuntime& battleStatus, const BattleStatusData& BSData) {
     SetupStatus(tab, battleStatus.StatusEffectName, GameText::InsertBattleSkillValues(BSData.Description, battleStatus.SEValues),
-                SpriteMaster::GetBattleStatusIcon(BSData.SpriteID), "Status_Rounds", battleStatus.RoundRemaining());
-    tab[BattleStatusEntry::Icon].SetColor(GetStatusNatureColor(battleStatus.StatusEffectNature));
+                SpriteMaster::GetBattleStatusIcon(BSData.SpriteID), "Status_Rounds", battleStatus.RoundRemaining(),
+                GetStatusNatureColor(battleStatus.StatusEffectNature));
 }
 
 // ---- guild ----

@@ -63,6 +63,7 @@ void ShowSkill(UIElement& tab, const Skill& skill) {
               {CombatSkillBlock::Bookmark, CombatSkillBlock::Equipped, CombatSkillBlock::Shade, CombatSkillBlock::Lock,
                CombatSkillBlock::TagPlate},
               false);
+    tab[CombatSkillBlock::Glow].Object().SetShown(false);
     tab[CombatSkillBlock::Fade].SetAlpha(1);
     tab[CombatSkillBlock::Button].SetInteractable(true);
 }

@@ -1,31 +1,15 @@
 #include "ui/UIObjectPool.h"
 
-#include "assets/SpriteMaster.h"
-#include "engine/Button.h"
 #include "engine/ClipPlayer.h"
 #include "engine/Engine.h"
-#include "engine/Image.h"
 #include "engine/Layouts.h"
 #include "engine/Resources.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
-#include "layouts/UIPrefabs/ItemEntryBlock.h"
 
 namespace sorvane {
 
-using layouts::UIPrefabs::ItemEntryBlock;
-
 namespace {
-
-// Other kinds come back as their last user left them.
-void ResetUIObject(UIPrefabType type, UIElement& element) {
-    if (type != UIPrefabType::ItemEntryBlock) return;
-    element[ItemEntryBlock::CountPlate].SetShown(true);
-    element[ItemEntryBlock::Checked].SetShown(false);
-    element[ItemEntryBlock::StarsPlate].SetShown(false);
-    element[ItemEntryBlock::Button].SetInteractable(true);
-    element[ItemEntryBlock::Paper].SetSprite(SpriteMaster::GetGeneralSprite(GeneralSprite::TabBlock));
-}
 
 void DestroyAll(std::vector<Ref<UIElement>>& elements, bool alsoThoseInUse) {
     for (const Ref<UIElement>& element : elements)
@@ -47,7 +31,6 @@ UIElement& UIObjectPool::GetUIObject(UIPrefabType type, SceneObject& parent) {
         element.Object().SetScale(1);
         element.Object().SetAnchoredPosition({0, 0});
         element.Object().SetShown(true);
-        ResetUIObject(type, element);
         return element;
     }
     if (!spawns.Template) spawns.Template = TheEngine().Layouts.Load("UIPrefabs/" + Name(type));

@@ -352,6 +352,11 @@ TEST_F(Store, WhatThePhoneDoesNotSellIsGreyAndSaysSo) {
         driver.Wait(0.5f);
     }
     EXPECT_FALSE((*ProductTab(2002))[ShopItem_Rect220::Unsold].Shown()) << "for diamonds";
+    TurnTo(GameStore::ShowDraws);
+    driver.Wait(0.3f);
+    const auto offers = Page(GameStore::Draws)[RandomShop::ItemOffers].Children();
+    EXPECT_FALSE(offers.empty());
+    for (SceneObject* offer : offers) EXPECT_FALSE((*offer->Get<UIElement>())[ShopItem_Rect220::Unsold].Shown()) << "today's offers";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -3,11 +3,14 @@
 #include "Tables.h"
 #include "assets/AssetLoader_SV2.h"
 #include "assets/SpriteMaster.h"
+#include "battle/effects/StatusEffectRuntime.h"
+#include "engine/Image.h"
 #include "engine/Layouts.h"
 #include "engine/Resources.h"
 #include "engine/services/StoreBilling.h"
 #include "foundation/NumberText.h"
 #include "layouts/Sample/KitList.h"
+#include "layouts/UIPrefabs/BattleStatusEntry.h"
 #include "layouts/UIPrefabs/CharacterTabAlt.h"
 #include "layouts/UIPrefabs/CombatSkillBlock.h"
 #include "layouts/UIPrefabs/CompanyTab.h"
@@ -15,6 +18,7 @@
 #include "layouts/UIPrefabs/ItemEntryBlock.h"
 #include "layouts/UIPrefabs/ShopItem_Rect220.h"
 #include "layouts/UIPrefabs/StoreEntryBlock.h"
+#include "model/BattleStatusData.h"
 #include "model/CharData.h"
 #include "model/CharStatusEntry.h"
 #include "model/CompanyData.h"
@@ -38,7 +42,8 @@
 namespace sorvane {
 
 using layouts::UIPrefabs::ItemEntryBlock, layouts::UIPrefabs::ShopItem_Rect220, layouts::UIPrefabs::StoreEntryBlock,
-    layouts::UIPrefabs::CombatSkillBlock, layouts::UIPrefabs::CharacterTabAlt, layouts::UIPrefabs::CompanyTab, layouts::UIPrefabs::EventTab;
+    layouts::UIPrefabs::CombatSkillBlock, layouts::UIPrefabs::CharacterTabAlt, layouts::UIPrefabs::CompanyTab, layouts::UIPrefabs::EventTab,
+    layouts::UIPrefabs::BattleStatusEntry;
 
 namespace {
 
@@ -103,6 +108,25 @@ TEST_F(Fillers, EntriesCarryNoMarksOfTheirLastUse) {
     driver.Frames(2);
     driver.TapButton(tab);
     EXPECT_EQ(taps, 1);
+}
+
+TEST_F(Fillers, APortraitThatComesLateIsNotForTheNextUse) {
+    UIElement& tab = Row(UIPrefabType::ItemEntryBlock);
+    SetupNetworkItemTab(tab, {Item::CharacterUnlock, 1001, 5}, false, nullptr, {});
+    const ItemData& item = *data.GetAccountItem(101);
+    SetupItemEntry(tab, item, 3, {});
+    driver.Frames(30);
+    EXPECT_EQ(tab[ItemEntryBlock::Icon].Sprite(), SpriteMaster::GetItemIconSprite(item.SpriteID));
+}
+
+TEST_F(Fillers, AStatusTakesNoColorFromTheBattle) {
+    UIElement& tab = Row(UIPrefabType::BattleStatusEntry);
+    StatusEffectRuntime harm;
+    harm.StatusEffectNature = StatusEffectNature::Detrimental;
+    SetupBattleStatusEntry(tab, harm, BattleStatusData());
+    EXPECT_EQ(tab[BattleStatusEntry::Icon].Color(), GetStatusNatureColor(harm.StatusEffectNature));
+    SetupCompanyCultureTab(tab, *data.GetCharStatus(101));
+    EXPECT_EQ(tab[BattleStatusEntry::Icon].Color(), (Color{1, 1, 1, 1}));
 }
 
 TEST_F(Fillers, AnOpenRowComesBackFolded) {

@@ -115,7 +115,7 @@ void UIGameStore::SetRandomItemTab(UIElement& tab, const dbShopRandomItemProport
     tab[ShopItem_Rect220::Discount].SetText("");
     tab[ShopItem_Rect220::Tag].SetText(tag);
     tab[ShopItem_Rect220::TagPlate].SetShown(!tag.empty());
-    for (const auto part : {ShopItem_Rect220::TimePlate, ShopItem_Rect220::LimitPlate}) tab[part].SetShown(false);
+    for (const auto part : {ShopItem_Rect220::TimePlate, ShopItem_Rect220::LimitPlate, ShopItem_Rect220::Unsold}) tab[part].SetShown(false);
     tab[ShopItem_Rect220::SoldOut].SetShown(isBought);
     tab[ShopItem_Rect220::Button].SetInteractable(!isBought);
     tab.SetStepping(false);

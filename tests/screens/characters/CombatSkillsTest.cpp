@@ -161,6 +161,23 @@ TEST_F(Training, IsRefusedForAReason) {
     EXPECT_TRUE(Sent().empty());
 }
 
+// The rows are used again for the next kind of skill.
+TEST_F(Training, OnlyTheChosenSkillGlows) {
+    const auto glowing = [this] {
+        int count = 0;
+        for (SceneObject* row : page.Panel[CombatTraining::Skills].Children())
+            count += (*row->Get<UIElement>())[CombatSkillBlock::Glow].Object().Shown();
+        return count;
+    };
+    ChooseStrike();
+    EXPECT_EQ(glowing(), 1);
+    for (const auto show : {CombatTraining::ShowInnerStrengths, CombatTraining::ShowStrikes}) {
+        page.GetTabControl().OnClick(show);
+        driver.Frames(2);
+        EXPECT_EQ(glowing(), 0);
+    }
+}
+
 TEST_F(Training, LevelsAreLeafedThrough) {
     ChooseStrike();
     EXPECT_TRUE(Sees("LV. 2"));
