@@ -199,11 +199,13 @@ TEST_F(Battles, ARefusedReportIsNotLost) {
 // A battle that ends the game each time it opens must not lock the player out.
 TEST_F(Battles, WhatCantBeResumedTwiceIsAskedAbout) {
     Begin();
-    Move();
-    for (int attempt = 1; attempt <= 2; ++attempt) {
+    const auto attempts = [] { return GameManagerBattle::Instance->ResumeBattleAttemptCount(); };
+    for (const int attempt : {1, 1, 2}) {  // whoever has moved again wasn't locked out
+        if (attempt == 1) Move();
+        EXPECT_EQ(attempts(), attempt - 1);
         Start();
         driver.Tap("開始遊戲");
-        ASSERT_TRUE(driver.WaitUntil([&] { return GameManagerBattle::Instance->ResumeBattleAttemptCount() == attempt; }, 60)) << attempt;
+        ASSERT_TRUE(driver.WaitUntil([&] { return attempts() == attempt; }, 60)) << attempt;
     }
     Start();
     driver.Tap("開始遊戲");

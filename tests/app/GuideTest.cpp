@@ -411,6 +411,7 @@ TEST_F(Guided, HasOneLifeUntilTheLessonsAreOver) {
     GameManagerFlow::Instance->StartTicketCharacterCreation(ticket, person, stars);
     driver.Wait(1);
     EXPECT_FALSE(driver.Reach("就是你了"));
+    ASSERT_TRUE(driver.WaitUntil([] { return UIMessageBox::Instance->IsPanelShown(); }, 60));
     TutorialManager::Instance->ForceClose();  // so the last lesson is missed
     ASSERT_TRUE(FollowUntil([&] { return Day() > lastLesson && IsFree(); }, 240));
     EXPECT_TRUE(driver.WaitUntil([&] { return lesson == 5; }, 10));

@@ -8,7 +8,9 @@
 #include "foundation/DateTimeExtension.h"
 #include "game/GameManagerFlow.h"
 #include "game/GameManagerItems.h"
+#include "layouts/Characters/CharCard.h"
 #include "layouts/Common/AdWatchOption.h"
+#include "layouts/Common/FiveStats.h"
 #include "layouts/Common/StaminaRestoration.h"
 #include "layouts/Dialogs/Confirmation.h"
 #include "layouts/Dialogs/SliderValueInput.h"
@@ -37,9 +39,9 @@
 
 namespace sorvane {
 
-using layouts::Store::Bag, layouts::Store::CharUpgrade, layouts::Store::RandomItem, layouts::Store::UpgradeConfirm,
-    layouts::UIPrefabs::ShopItem_Rect220, layouts::UIPrefabs::ShopTalentTabV3, layouts::Store::PackInfo, layouts::Store::PointExchange,
-    layouts::UIPrefabs::PointExchangeTab;
+using layouts::Characters::CharCard, layouts::Common::FiveStats, layouts::Store::Bag, layouts::Store::CharUpgrade,
+    layouts::Store::RandomItem, layouts::Store::UpgradeConfirm, layouts::UIPrefabs::ShopItem_Rect220, layouts::UIPrefabs::ShopTalentTabV3,
+    layouts::Store::PackInfo, layouts::Store::PointExchange, layouts::UIPrefabs::PointExchangeTab;
 using RefillPage = layouts::Common::StaminaRestoration;
 using AdvertPage = layouts::Common::AdWatchOption;
 using CountPage = layouts::Dialogs::SliderValueInput;
@@ -83,6 +85,12 @@ struct Prices : Shop {
     static std::function<int()> Owned(int item) {
         return [item] { return GameManagerItems::GetItemAmount(item); };
     }
+    static int GuildPoints() { return Data().Sect->SEC_PowerPoint; }
+    static void OpenExchange() {
+        GameFlow::Get().StartMultiRequests([] { UIPointExchange::Instance->StartPointExchangePanel(); }, {},
+                                           {APIRequestFunc::GetSectData, APIRequestFunc::GetSectExChangeList});
+    }
+    static UIElement& Exchange(int offer) { return *Row(UIPointExchange::Instance->Panel[PointExchange::Offers], offer); }
     static std::string Question() { return Confirmation::Instance->Panel[layouts::Dialogs::Confirmation::Message].Text(); }
     void Yes() { driver.TapButton(*Confirmation::Instance->Panel); }
     void Tap(const Behaviour& widget) {
@@ -145,6 +153,17 @@ TEST_F(Prices, OfTheStartMenu) {
          },
          {Owned(chips), Diamonds},
          [&] {
+             // Its page says what the star adds to each attribute.
+             const auto attributes = [&](bool isPromise) {
+                 std::vector<int> values;
+                 for (int i = 0; i < 5; ++i) {
+                     const auto read = Figures(upgrade()[CharUpgrade::Card][CharCard::TheFive][FiveStats::Value + i].Text());
+                     values.push_back(read.at(0) + (isPromise && read.size() > 1 ? read[1] : 0));
+                 }
+                 return values;
+             };
+             const std::vector<int> promised = attributes(true);
+             EXPECT_NE(promised, attributes(false));
              driver.Tap("確定");
              const std::string done = GameText::InsertValues(Localization::Get("UpgradeComplete"), {"2"});
              driver.Await(
@@ -153,6 +172,7 @@ TEST_F(Prices, OfTheStartMenu) {
                      return driver.Sees(done) || (driver.Tap(Vector2{540, 960}), false);
                  },
                  30);  // past the show
+             EXPECT_EQ(attributes(false), promised);
          }},
         {"a talent of the day",
          [&] {
@@ -187,6 +207,15 @@ TEST_F(Prices, OfTheStartMenu) {
          [&] { return slider[CountPage::Input].Text() + " " + text(slider, CountPage::Message); },
          {Owned(tea), Diamonds},
          [&] { Tap(slider[CountPage::Button]); }},
+        {"a pill of the guild",
+         [&] {
+             OpenExchange();
+             driver.Wait(1);
+             Exchange(2).OnClick(PointExchangeTab::Buy);
+         },
+         [&] { return text(Exchange(2), PointExchangeTab::Price) + Question(); },
+         {GuildPoints, GuildPoints},
+         [&] { Yes(); }},
         {"a draw",
          [&] {
              Open(GameStorePage::Gacha);
@@ -215,11 +244,24 @@ TEST_F(Prices, OfTheStartMenu) {
     }
 }
 
+TEST_F(Prices, TellWhatIsMissing) {
+    constexpr int stranger = 1002;
+    Enter({});
+    Data().playerInfo.PLY_Gold = 5;
+    Data().playerInfo.PLY_FreeGold = 10;
+    Open(GameStorePage::Characters);
+    UIGameStore::SelectCharTab(stranger);
+    driver.Wait(0.5f);
+    const UIElement& page = *UICharUpgrade::Instance->Panel;
+    const int price = Figures(page[CharUpgrade::Price].Text()).at(0);
+    Tap(page[CharUpgrade::UnlockButton]);
+    EXPECT_EQ(Figures(Question()), std::vector{price - 15});
+}
+
 // "0/3" can be had three times.
 TEST_F(Prices, EndWhereTheLimitStands) {
     constexpr int pack = 2001, pill = 2;
     Enter({});
-    const auto exchange = []() -> UIElement& { return *Row(UIPointExchange::Instance->Panel[PointExchange::Offers], pill); };
     const struct {
         const char* Name;
         std::function<void()> Open;
@@ -232,14 +274,9 @@ TEST_F(Prices, EndWhereTheLimitStands) {
              Tap((*ProductTab(pack))[ShopItem_Rect220::Name]);
              if (Page(GameStore::PackInfo)[PackInfo::BuyButton].Interactable()) Tap(Page(GameStore::PackInfo)[PackInfo::BuyButton]);
          }},
-        {"a pill of the guild",
+        {"a pill of the guild", OpenExchange, [&] { return Exchange(pill)[PointExchangeTab::Tag].Text(); }, GuildPoints,
          [&] {
-             GameFlow::Get().StartMultiRequests([] { UIPointExchange::Instance->StartPointExchangePanel(); }, {},
-                                                {APIRequestFunc::GetSectData, APIRequestFunc::GetSectExChangeList});
-         },
-         [&] { return exchange()[PointExchangeTab::Tag].Text(); }, [] { return Data().Sect->SEC_PowerPoint; },
-         [&] {
-             exchange().OnClick(PointExchangeTab::Buy);
+             Exchange(pill).OnClick(PointExchangeTab::Buy);
              driver.Wait(0.5f);
              if (Confirmation::Instance->IsPanelShown()) Yes();
          }},

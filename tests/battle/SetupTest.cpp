@@ -129,6 +129,9 @@ TEST(BattleSetup, BattlegroundAndTalents) {
     EXPECT_EQ(modifiers.UniversalDamageMod, 0);
     game.Battle.OnSStrikeBGEffect(CombatStyle::Polearm, modifiers);
     EXPECT_FLOAT_EQ(modifiers.UniversalDamageMod, 0.3f);
+
+    ASSERT_TRUE(game.SetUp());
+    EXPECT_EQ(game.Battle.CurrentBattleGround, nullptr) << "the event names none";
 }
 
 TEST(EditorTables, OpponentsGetSkillsThatExist) {

@@ -210,9 +210,9 @@ TEST(OpponentChoice, WeighsTheBoard) {
     }
 }
 
-// Given up or fought to its end: one report.
+// Given up or fought to its end: one report, with the health that is left.
 TEST(BattleResult, IsReportedOnce) {
-    for (const char* inputs : {"n", "k"}) {
+    for (const auto& [inputs, health] : {std::pair{"n", 0}, {"nnk", 900}}) {
         World world;
         world.SetOpponents({Plain("A", 600)});
         Game game(world, {Plain("Hero", 1000)});
@@ -220,7 +220,8 @@ TEST(BattleResult, IsReportedOnce) {
         game.Start();
         game.Do(inputs);
         game.Battle.OnBattleConcluded();
-        EXPECT_TRUE(game.host.Reported);
+        ASSERT_TRUE(game.host.Reported);
+        EXPECT_EQ(game.host.Reported->HPRemain, health);
         EXPECT_NE(game.Battle.CurrentGameState, BattleModule::GameState::Ongoing);
         game.host.Reported.reset();
         game.Battle.OnBattleConcluded();

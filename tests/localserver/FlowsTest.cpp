@@ -73,6 +73,12 @@ TEST_F(Flows, ANewPlayerFindsFriends) {
     EXPECT_EQ(player.Ask(2043, friendID + "#" + fighter + "#" + won).Error(), 800);
 }
 
+TEST_F(Flows, ARankingNamesEachPlayerOnce) {
+    const auto page = [&](int number) { return player.Ask(2082, "1#" + ToText(number)).Fields.at(2); };
+    EXPECT_NE(page(0).find(ToText(player.id)), std::string::npos);
+    EXPECT_EQ(page(1), "[]") << "all stand on the first";
+}
+
 TEST_F(Flows, AGuildEventBeginsAnewEachDay) {
     const std::string fighter = ToText(Read<dbPlayerCharacter>(player.Ask(1200, "1001#54#[]#20103#"), 1).PCR_ID);
     player.Ask(2000);

@@ -10,6 +10,7 @@
 #include <csignal>
 
 #include "ServerMessages.h"
+#include "SingleRequest.h"
 #include "foundation/Files.h"
 #include "localserver/Rewards.h"
 #include "model/BattleResult.h"
@@ -279,18 +280,6 @@ TEST(Storage, SaysAtOnceWhatIsWrongWithItsFileAndWhatToDo) {
     }
 }
 
-// A request that a new player makes, without a server.
-struct SingleRequest {
-    explicit SingleRequest(const localserver::ServerContent& content, std::vector<std::string> arguments = {})
-        : message{.Arguments = std::move(arguments)}, request(message, content, DateTime::FromCivil(2026, 1, 5, 12), seats, chance) {}
-
-    ServerRequest message;
-    localserver::Seats seats;
-    localserver::Chance chance{1};
-    localserver::Request request;
-    localserver::Player& player = request.NewPlayer();
-};
-
 TEST(Friends, GiftsBringSoMuchStaminaADay) {
     localserver::ServerContent content(kContent);
     content.Configuration.MaxReceiveFSI_DailyRewardStamina = 2 * content.Configuration.FSI_DailyRewardStamina;
@@ -337,9 +326,11 @@ TEST_F(ServerMessages, GiftsComeOnceADay) {
     Messenger player = NewMessenger();
     player.Join();
     auto gold = [&] { return FromJson<dbPlayerInfo>(player.Ask(701, "system#model#device").Fields[2])->PLY_FreeGold; };
+    int daysInARow = 0;
     auto logIn = [&] {
         const auto answer = player.Ask(701, "system#model#device");
         player.Take(answer);
+        daysInARow = FromJson<dbLoginInfo>(answer.Fields[0])->PLY_ConsecutiveLogin;
         return FromJson<dbPlayerInfo>(answer.Fields[2])->PLY_FreeGold;
     };
     const int first = logIn();
@@ -350,6 +341,10 @@ TEST_F(ServerMessages, GiftsComeOnceADay) {
     const auto token = std::ranges::find(items, 19994, &dbPlayerItem::ITM_ItemID);
     ASSERT_NE(token, items.end());
     EXPECT_EQ(token->ITM_ItemAmount, 1);
+    EXPECT_EQ(daysInARow, 2);
+    clock.Advance(2 * 86400);
+    logIn();
+    EXPECT_EQ(daysInARow, 1);
 }
 
 }  // namespace sorvane

@@ -7,6 +7,7 @@
 #include "foundation/RuleError.h"
 #include "model/CharacterSave.h"
 #include "model/GameDays.h"
+#include "model/GameValues.h"
 
 namespace sorvane {
 
@@ -131,6 +132,7 @@ TEST_F(CharacterValues, CareerResetsPerformance) {
     charData.SetPerformance(-7);
     GameSystem::SetNewCompanyValues(tables.Build(), charData, *tables.Build().GetCompanyData(12), 4);
     EXPECT_EQ(charData.EvaluationIndexCap, 144);
+    EXPECT_EQ(charData.EvaluationIndex, 72);
     EXPECT_EQ(charData.EncounterIndex, 72);
     EXPECT_EQ(charData.PerformanceCap, 234);
     EXPECT_EQ(charData.Performance(), -4);
@@ -150,6 +152,14 @@ TEST_F(CharacterValues, SkillsAreLearnedAndRaised) {
     // A skill without a row can be learned, and stays at that level.
     Apply({{SpecialStrike, 29999, {}}, {SpecialStrike, 29999, {}}});
     EXPECT_EQ(charData.SpecialStrikes[29999], 1);
+}
+
+TEST_F(CharacterValues, MoneyAndExperienceHaveAnEnd) {
+    charData.SetCash(GameValues::CashMax - 1);
+    charData.SetExp(GameValues::ExpMax - 1);
+    Apply({{Cash, 5, {}}, {Exp, 5, {}}});
+    EXPECT_EQ(charData.Cash(), GameValues::CashMax);
+    EXPECT_EQ(charData.Exp(), GameValues::ExpMax);
 }
 
 TEST_F(CharacterValues, RecordsCount) {

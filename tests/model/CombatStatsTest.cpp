@@ -96,12 +96,17 @@ TEST(CombatStats, FightersCarryWhoTheyAre) {
     charData.CharProperty = 205;
     charData.Talents = {7, 9};
     charData.HomeItems = {{11, 1}};
+    charData.SpecialStrike1_ID = 1, charData.SpecialStrike2_ID = 2, charData.SpecialStrike3_ID = 3;
+    charData.UltimateStrikeID = 4, charData.InnerStrengthID = 5;
     const CombatCharData fighter = GameSystem::GenerateCombatCharData(charData, data, false);
     EXPECT_TRUE(fighter.IsPlayerChar);
     EXPECT_EQ(fighter.SpriteID, 7);
     EXPECT_EQ(fighter.StarGrade, 3);
     EXPECT_EQ(fighter.Talents, (std::vector{205, 7, 9}));
     EXPECT_EQ(fighter.HomeItems.size(), 1u);
+    const std::array skills = {fighter.SpecialStrike1_ID, fighter.SpecialStrike2_ID, fighter.SpecialStrike3_ID, fighter.UltimateStrikeID,
+                               fighter.InnerStrengthID};
+    EXPECT_EQ(skills, (std::array{1, 2, 3, 4, 5}));
     EXPECT_TRUE(GameSystem::GenerateCombatCharData(charData, data, true).HomeItems.empty());
 
     const CombatCharData saved = *FromJson<CombatCharData>(GameSystem::GetCharCombatantJson(data, 2, R"({"2":100,"61":10})"));

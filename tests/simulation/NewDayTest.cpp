@@ -107,6 +107,9 @@ TEST_F(NewDay, Transitions) {
 }
 
 TEST_F(NewDay, SalaryIsSavedUpAndPaidOnTheFirst) {
+    CompanyData generous;
+    generous.SalaryMod = 20;
+    EXPECT_EQ(FindDaySalaryAmount(charData, generous, 100), 132) << "and as much more for the evaluation as below";
     charData.DayElapsed = 30;
     charData.SalaryToDate = 1000;
     EXPECT_EQ(PassDay(), PCRStatusEnum::None);

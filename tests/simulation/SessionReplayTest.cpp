@@ -205,6 +205,13 @@ TEST_F(SessionReplay, AnAcceptedApplicationBeginsTheNextDay) {
     EXPECT_EQ(result.CompanyID, 12);
     EXPECT_EQ(result.JobRank, 2);
     EXPECT_EQ(result.JobChangeRecord, (std::vector<ValuePair>{{12, 2}}));
+
+    company.CompanyID = 13;
+    company.ApplicationSuccessRate = -100;
+    Add(Tables.Company, &CompanyData::CompanyID, company);
+    const CharDataRaw refused = Replay({Turn(Main::JobChange, 13, 2)}).ResultCharDataRaw;
+    EXPECT_EQ(refused.CompanyID, 10);
+    EXPECT_TRUE(refused.JobChangeRecord.empty());
 }
 
 TEST_F(SessionReplay, AnOfficeEventHoldsUpTheEndOfTheDay) {

@@ -175,6 +175,8 @@ TEST_F(PopUps, ABillWaitsBesideTheOffice) {
     EXPECT_FALSE(driver.Sees("3. "));
     TakePictures("Bill");
     UIElement& page = *UIBillPayment::Instance->Panel;
+    EXPECT_EQ(page[BillPayment::Total].Text(), "800");
+    EXPECT_TRUE(page[BillPayment::PayButton].Shown());
     driver.Tap(page[BillPayment::PreviousButton]);
     EXPECT_TRUE(driver.Sees("經已繳付"));
     EXPECT_EQ(page[BillPayment::Month].Text(), Localization::Get("Month_2"));
@@ -185,6 +187,9 @@ TEST_F(PopUps, ABillWaitsBesideTheOffice) {
         EXPECT_EQ(player.GameSession->AwaitSyncActions.size(), cash == 800) << cash;
         EXPECT_EQ(page.Object().Shown(), cash < 800);
     }
+    character().Expenses.clear();
+    tab.OnClick(BillTab::Open);
+    EXPECT_FALSE(page[BillPayment::PayButton].Shown()) << "it is paid";
 }
 
 TEST_F(PopUps, AnAdvertOrDiamonds) {

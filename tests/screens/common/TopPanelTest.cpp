@@ -26,7 +26,10 @@ TEST_F(TopBar, CountersRunTowardsTheirValues) {
     top.SetMoneyExpInstant(100, 20'000'001);
     driver.Frames();
     EXPECT_TRUE(driver.Sees("84/120"));
-    EXPECT_TRUE(driver.Sees("20000001"));
+    EXPECT_EQ(top.Panel[TopPanel::Money].Text(), "100");
+    EXPECT_EQ(top.Panel[TopPanel::Exp].Text(), "20000001");
+    top.UpdateGameDate(DateTime::FromCivil(1976, 3, 1));
+    EXPECT_EQ(top.Panel[TopPanel::Date][TopPanel::Year].Text(), "第2年");
     top.UpdateMoneyTargetValue(90100);
     driver.Frames(3);
     EXPECT_FALSE(driver.Sees("90100"));

@@ -1,0 +1,130 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "SingleRequest.h"
+#include "foundation/NumberText.h"
+#include "localserver/Rewards.h"
+#include "localserver/Server.h"
+#include "model/CharDataRaw.h"
+#include "model/GameData.h"
+
+// The server takes each price and keeps each limit by itself, whatever the pages of a client allow.
+
+namespace sorvane {
+
+namespace {
+
+using localserver::Player, localserver::ItemAmount;
+using F = APIRequestFunc;
+
+constexpr int kPill = 201, kChips = 21001, kFighter = 7, kLetter = 5;
+
+int Diamonds(Player& player) { return player.Info.PLY_FreeGold; }
+int PaidDiamonds(Player& player) { return player.Info.PLY_Gold; }
+int Capital(Player& player) { return player.Sect->SEC_Coin; }
+int GuildPoints(Player& player) { return player.Sect->SEC_PowerPoint; }
+int Pills(Player& player) { return ItemAmount(player, kPill); }
+int Chips(Player& player) { return ItemAmount(player, NetworkItemFactory::GetCharacterChipID(1001)); }
+int Letters(Player& player) { return static_cast<int>(player.Mails.size()); }
+
+// Somebody who can pay, and has something of each kind.
+void Furnish(Player& player, const localserver::ServerContent& content, DateTime now) {
+    const DateTime longAgo = DateTime::FromCivil(2000, 1, 1);
+    player.Login.PLY_RegisterDate = longAgo;
+    player.Info.PLY_FreeGold = 10'000;
+    player.Info.PLY_Gold = 1'000;
+    player.Items = {{.ITM_ItemID = kPill, .ITM_ItemAmount = 50}};
+    player.Sect = dbSectPlayer{.SEC_Coin = 5'000, .SEC_CoinLimit = 10'000, .SEC_PowerPoint = 5'000, .SEC_BuildSlotCount = 1};
+    player.SectDepartments = {{.SPD_ID = GuildDepartmentID::HQ, .SPD_Level = 1, .SPD_BuildingFreeTime = longAgo},
+                              {.SPD_ID = GuildDepartmentID::Retail, .SPD_Level = 1, .SPD_BuildingFreeTime = longAgo}};
+    player.Characters = {{.PCR_ID = kFighter, .PCR_CharacterID = 1001, .PCR_Status = PCRStatusEnum::FinishEnding}};
+    player.UnlockedCharacters = {{.PUC_CharacterID = 1001, .PUC_CharacterGrade = 1}};
+    player.ShopEvents = {{.SPE_GROUPID = 1, .SPE_TotalEventPoint = 60}};
+    const auto& offers = content.RandomShop;
+    player.RandomShop.ShopItemList = {*std::ranges::find(offers, 201, &dbShopRandomItemProportion::SRP_ID)};
+    dbplayermail letter = dbplayermail::FromTemplate(player.ID(), 1, MailType::Normal, "fgd20", now);
+    letter.PMA_PLYMAIL_ID = kLetter;
+    player.Mails = {letter};
+}
+
+}  // namespace
+
+TEST(Books, EachPriceIsTakenAndEachLimitKept) {
+    localserver::ServerContent content(kContent);
+    dbShopData& pack = *std::ranges::find(content.Shop, 2001, &dbShopData::SHP_ID);
+    pack.LIMIT_VAL = 2;
+    pack.PRICE_OTHER_2 = {NetworkItemEnum::Item, kPill, 7};
+    pack.ATTACHMENT = {{NetworkItemEnum::Item, 202, 1}};
+    const struct {
+        const char* name;
+        F func;
+        std::vector<std::string> arguments;
+        int (*purse)(Player&);
+        std::vector<std::string> each;  // what comes or goes each time, or why it doesn't
+        std::function<void(Player&)> change = [](Player&) {};
+    } cases[] = {
+        {"a pack", F::BuyShopItem, {"2001"}, Diamonds, {"-60", "-60", "ShopLimit"}},
+        {"its second price", F::BuyShopItem, {"2001"}, Pills, {"-7", "-7", "ShopLimit"}},
+        {"what was given is spent first",
+         F::BuyShopItem,
+         {"2001"},
+         PaidDiamonds,
+         {"-40", "-60"},
+         [](Player& player) { player.Info.PLY_FreeGold = 20; }},
+        {"what the bag can't hold comes by mail",
+         F::BuyShopItem,
+         {"2001"},
+         Letters,
+         {"1"},
+         [](Player& player) { ItemAmount(player, 202) = 100'000; }},
+        {"somebody who is known brings chips", F::BuyShopItem, {"6001"}, Chips, {"10", "ShopLimit"}},
+        {"an offer of the day", F::BuyShopRandomItem, {"1", "201", "1", "0"}, Diamonds, {"-24", "ShopLimit"}},
+        {"ten draws at once", F::GaCha, {"100002", "1"}, PaidDiamonds, {"-600", "CurrencyNotEnough"}},
+        {"the store's thanks", F::RedeemShopEventPointReward, {"1", "1"}, Diamonds, {"20", "ShopEventPointRewardRedeemed"}},
+        {"what a letter holds", F::RedeemMailsAttachment, {"[5]"}, Diamonds, {"20", "0"}},
+        {"a department", F::UpgradeSectDepartment, {"101"}, Capital, {"-200", "SectDepartmentIsUpgrading"}},
+        {"its yield", F::RedeemSectDepartment_Daily, {}, GuildPoints, {"10", "SectDepartmentActionTimeNotEnough"}},
+        {"two of the guild's pills", F::ExchangeSectExchangeItem, {"2", "2"}, GuildPoints, {"-600", "ShopWillOverLimit"}},
+        {"a fight for the guild", F::SectEventStartBattle, {"1", "0", "7"}, Capital, {"0", "SectCharacterDailyChallangeLimit"}},
+        {"a pill that the character has had five times",
+         F::UseItem_Breed,
+         {"101", "1", "7", "0", "10000"},
+         Diamonds,
+         {"ItemUsedAmountLimit"},
+         [](Player& player) {
+             player.Characters[0].PCR_Status = PCRStatusEnum::None;
+             CharDataRaw saved;
+             saved.ItemUsed = {{101, 5}};
+             player.Characters[0].PCR_CharacterData = ToJson(saved);
+         }},
+        {"the end of a life", F::CharacterBreedEnd, {"7"}, Diamonds, {"100", "CharacterEndingRewardrAlreadyRedeemed"}},
+        {"a log-in", F::Login, {"system", "model", "device"}, Diamonds, {"70", "0"}},
+        {"a log-in with a pass",
+         F::Login,
+         {"system", "model", "device"},
+         Diamonds,
+         {"110", "0"},
+         [&](Player& player) {
+             player.MonthCard = dbPlayerMonthCard::Purchase({}, player.ID(), content.MonthCards.at(0), DateTime::FromCivil(2026, 1, 5));
+         }},
+    };
+    for (const auto& c : cases) {
+        SingleRequest asked(content, c.arguments);
+        Furnish(asked.player, content, asked.request.Now);
+        c.change(asked.player);
+        std::vector<std::string> each;
+        for (size_t i = 0; i < c.each.size(); ++i) {
+            const int before = c.purse(asked.player);
+            try {
+                localserver::AllOperations().at(c.func).Answer(asked.request);
+                each.push_back(ToText(c.purse(asked.player) - before));
+            } catch (const localserver::Refusal& refusal) {
+                each.push_back(Name(refusal.Error));
+            }
+        }
+        EXPECT_EQ(each, c.each) << c.name;
+    }
+}
+
+}  // namespace sorvane
