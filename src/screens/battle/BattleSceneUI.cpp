@@ -86,7 +86,6 @@ void BattleSceneUI::InitBattleUI() {
     });
     for (const auto part : {Battle::GroundTab, Battle::GroundInfo}) hud[part].Object().SetShown(false);
     hud.Object().SetShown(false);
-    for (const auto banner : {Battle::StartBanner, Battle::StrikeBanner, Battle::KOBanner}) Panel[banner].Object().SetShown(false);
     ToggleAllSkillPatternFlash(false);
     ToggleHPBarTutorialBlinkLoop(false);
     ToggleMPBarTutorialBlinkLoop(false);
@@ -117,6 +116,7 @@ void BattleSceneUI::StartBattleUI() {
 }
 
 void BattleSceneUI::ResetBattleUI() {
+    for (const auto banner : {Battle::StartBanner, Battle::StrikeBanner, Battle::KOBanner}) Panel[banner].Object().SetShown(false);
     for (FighterPanel& panel : panels_) {
         UIFunction::RecycleElements(panel.StatusIcons);
         panel.Element[Battle::Overflow].Object().SetShown(false);

@@ -90,6 +90,19 @@ TEST(BattleDisplay, ADefeatARevivalAndARetreat) {
     EXPECT_EQ(stage.reports, 1);
 }
 
+TEST(BattleDisplay, AStrikeThatWasLeftDimsNoOtherBattle) {
+    BattleStage stage;
+    stage.team = {stage.Hero()};
+    for (const bool isLeft : {true, false}) {
+        stage.Start(stage.Request());
+        ASSERT_TRUE(stage.driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
+        EXPECT_FALSE(BattleSceneUI::Instance->Panel[Battle::StrikeBanner].Object().Shown());
+        if (!isLeft) break;
+        BattleSceneUI::Instance->StartFadeIn({});
+        stage.Battle().ExitBattle();
+    }
+}
+
 // Three who wait have room beside the fighter; the others are counted.
 TEST(BattleDisplay, TeamsWaitTheirTurn) {
     BattleStage stage;
