@@ -185,7 +185,7 @@ Color TagColor(const Color& tag, const Color& letters) {
     } else if (Brightness(letters) < 0.5f && tag.r > 0.9f && tag.g + tag.b < 0.1f) {
         color = {0.8f, 0.1f, 0.08f, 1};  // the red of other texts
     } else if (Brightness(letters) > 0.6f && Brightness(tag) < 0.6f) {
-        color = tag + (Color{1, 1, 1} - tag) * 0.45f;
+        color = tag + (Color{1, 1, 1} - tag) * 0.55f;
     }
     color.a = tag.a * letters.a;
     return color;

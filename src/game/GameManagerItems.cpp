@@ -59,7 +59,7 @@ void UseExpandCharacterSlotItem() {
     const dbPlayerItem record = RecordOfItem(GameValues::ExpandCharSlotLimitItemID);
     const ItemData* item = Tables().GetAccountItem(GameValues::ExpandCharSlotLimitItemID);
     const std::string name = item ? item->ItemName : Localization::Get("ItemUse_Raise_CharPopItem");
-    if (record.ITM_ItemAmount <= 0) return Popup::PopupMessage("", Localization::Get("NoItemInInventory") + ":" + name);
+    if (record.ITM_ItemAmount <= 0) return Popup::PopupMessage("", Localization::Get("NoItemInInventory") + Localization::Get(":") + name);
     const std::string question = GameText::InsertValues(Localization::Get("ItemUse_CharPopExpansionMessage"),
                                                         {name, ToText(record.ITM_ItemUsedAmount), ToText(item ? item->MaxUsePerChar : 0)});
     Confirmation::StartConfirmationWindow(Localization::Get("ItemUse_Raise_CharPop"), question, [] {

@@ -212,7 +212,8 @@ std::string GetNetworkItemNameOnly(const NetworkItem& networkItem) {
         case NetworkItemEnum::CharacterUnlock:
             return Localization::Format("{0}星{1}", {ToText(networkItem.Amount), GetCharacterName(networkItem.ID)});
         case NetworkItemEnum::Gacha_NPC: return Localization::Get("NetworkItemEnum_NPC") + " " + GetNPCName(networkItem.ID);
-        case NetworkItemEnum::Talent: return Localization::Get("NetworkItemEnum_Talent") + ":" + GetTalentName(networkItem.ID);
+        case NetworkItemEnum::Talent:
+            return Localization::Get("NetworkItemEnum_Talent") + Localization::Get(":") + GetTalentName(networkItem.ID);
         default: break;
     }
     if (const NetworkItemName* item = Find(networkItem.Type)) return Localization::Get(item->key);

@@ -78,7 +78,7 @@ TEST_F(Guild, TheCompanyGrows) {
     openCompany();
     driver.Tap("領取");
     driver.Wait(1);
-    EXPECT_TRUE(driver.Sees("Dept Reward"));
+    EXPECT_TRUE(driver.Sees("部門獎勵"));
     TakePicture("guild-company-yield.png");
     EXPECT_EQ(errors, std::vector<std::string>());
 }

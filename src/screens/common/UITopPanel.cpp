@@ -278,7 +278,7 @@ void UITopPanel::UpdateMonthCard() {
     const bool isHere = CurrentMode == TopPanelMode::Default || CurrentMode == TopPanelMode::SystemPanels;
     const double seconds = isHere && NetworkManager::Instance ? GameManagerAdverts::MonthCardRemainTime() : 0;
     if (seconds > 0)
-        tab[TopPanel::TimeLeft].SetText(Localization::Get("TopPanel_MonthCard") + ":" +
+        tab[TopPanel::TimeLeft].SetText(Localization::Get("TopPanel_MonthCard") + Localization::Get(":") +
                                         GameText::SecondsToTimeStringShort(static_cast<int>(seconds)));
     tab.Object().SetShown(seconds > 0);
 }
@@ -287,7 +287,7 @@ void UITopPanel::ShowMonthCardStatus() {
     const double seconds = GameManagerAdverts::MonthCardRemainTime();
     if (seconds <= 0) return Panel[TopPanel::MonthCard].Object().SetShown(false);
     UISoundPlayer::Play(UISound::GeneralButton);
-    UINotification::AddNoficationRequest(Localization::Get("TopPanel_MonthCardRemainTime") + "：" +
+    UINotification::AddNoficationRequest(Localization::Get("TopPanel_MonthCardRemainTime") + Localization::Get("：") +
                                          GameText::SecondsToTimeString(static_cast<int>(seconds)));
 }
 

@@ -164,11 +164,11 @@ void UIGuildMode_Homepage::FinishUpgrade() {
 }
 
 void UIGuildMode_Homepage::OnGuildDeptResourceClaim(UIElement& entry) {
-    GameManagerGuild::Instance->GuildDept_ClaimResource(entry.EntryID, WhileHere([this](const RedeemRewardResult& reward) {
-                                                            UIRewardPanel::StartRewardPanel(
-                                                                reward, WhileHere([this] { RefreshDepartmentTabs(); }), "Dept Reward");
-                                                        }),
-                                                        ShowFailure());
+    GameManagerGuild::Instance->GuildDept_ClaimResource(
+        entry.EntryID, WhileHere([this](const RedeemRewardResult& reward) {
+            UIRewardPanel::StartRewardPanel(reward, WhileHere([this] { RefreshDepartmentTabs(); }), Localization::Get("Dept Reward"));
+        }),
+        ShowFailure());
 }
 
 // ---- Characters at work
