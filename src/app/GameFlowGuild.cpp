@@ -117,7 +117,7 @@ void GameFlow::GuildModeToStartMenu(Done) {
 
 void GameFlow::SetPlayerTeam(Done OnComplete) {
     CharacterTeamSelect::Instance->StartCharacterTeamSelect_SinglePlayTest(
-        6, PCR_List, NPC_List,
+        kOwnTeam, PCR_List, NPC_List,
         [=, this](const std::vector<int>& characters, const std::vector<int>& combatants) {
             PCR_List = characters;
             NPC_List = combatants;
@@ -128,7 +128,7 @@ void GameFlow::SetPlayerTeam(Done OnComplete) {
 
 void GameFlow::SetOpponentTeam(Done OnComplete) {
     CharacterTeamSelect::Instance->StartCharacterTeamSelect_SinglePlayTest(
-        6, {}, OpponentIDList,
+        kOtherTeam, {}, OpponentIDList,
         [=, this](const std::vector<int>&, const std::vector<int>& combatants) {
             OpponentIDList = combatants;
             Run(OnComplete);
@@ -137,8 +137,8 @@ void GameFlow::SetOpponentTeam(Done OnComplete) {
 }
 
 void GameFlow::StartGroupBattle() {
-    const size_t count = PCR_List.size() + NPC_List.size();
-    if (count == 0 || count > 4) return UINotification::AddNoficationRequest(Localization::Get("Not enough players"));
+    const int count = static_cast<int>(PCR_List.size() + NPC_List.size());
+    if (count == 0 || count > kOwnTeam) return UINotification::AddNoficationRequest(Localization::Get("Not enough players"));
     if (OpponentIDList.empty()) return UINotification::AddNoficationRequest(Localization::Get("Not enough opponents"));
 
     std::vector<CombatCharData> players;

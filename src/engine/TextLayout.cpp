@@ -142,7 +142,8 @@ TextLayout Typeset(std::string_view text, const TextStyle& style) {
     return layout;
 }
 
-// How badly the wrapped lines look: less where they are alike and end with a mark, most where the last has hardly a letter.
+// How badly the wrapped lines look: less where they are alike and end with a mark, most where the last has hardly a
+// letter or a word is divided at its hyphen.
 float Raggedness(const TextLayout& layout, const TextStyle& style) {
     float sum = 0, longest = 0;
     for (size_t i = 0; i < layout.Lines.size(); ++i) {
@@ -161,6 +162,8 @@ float Raggedness(const TextLayout& layout, const TextStyle& style) {
             sum -= 0.6f;
         else if (kNeverFirst.find(last) != std::u32string_view::npos)
             sum -= 0.4f;
+        else if (last == '-')
+            sum += 11;
     }
     return sum;
 }

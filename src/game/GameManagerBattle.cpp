@@ -185,8 +185,8 @@ std::vector<int> RandomSelection(std::vector<int> Input, int Count) {
 void GameManagerBattle::SetRandomTeams(UIElement& entry) {
     PCR_List.clear();
     const std::vector<int> all = Tables().GetNPCFullListID();
-    NPC_List = RandomSelection(all, 6);
-    OpponentIDList = RandomSelection(all, 6);
+    NPC_List = RandomSelection(all, kOwnTeam);
+    OpponentIDList = RandomSelection(all, kOtherTeam);
     RefreshTeamBattlePanel(entry);
 }
 

@@ -36,6 +36,7 @@ public:
     std::vector<const FriendshipInfoCollection*> GetHelperStrikeFriendList(int& HelperStrikesUsed) const;
     std::vector<int> GetHelperStrikeFriendIDList(int& HelperStrikesUsed) const;
     std::vector<int> PCR_List, NPC_List, OpponentIDList;  // the teams of the test group battle
+    static constexpr int kOwnTeam = 4, kOtherTeam = 6;    // the most that may fight on either side
     void SetRandomTeams(UIElement& entry);
     void SetDefaultTeams(UIElement& entry);
     void ClearTeams(UIElement& entry);

@@ -199,6 +199,7 @@ TEST_F(Guild, AnEventAndAPracticeFight) {
     EXPECT_FALSE(NetworkManager::Instance->serverData.SectPlayerStage.empty());
 
     driver.Wait(0.6f);
+    driver.Tap("隨機");
     driver.Tap("開打");
     Fight();
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("主頁"); }, 60)) << testing::PrintToString(driver.Texts());

@@ -73,6 +73,7 @@ TEST(TextLayout, LinesInTheMiddleAreEven) {
         {"alike", "一二三四五六七八九十甲乙丙丁", "一二三四五六七|八九十甲乙丙丁"},
         {"behind a mark, where there is one", "一二三四五六。七八九十甲", "一二三四五六。|七八九十甲"},
         {"each paragraph", "一二三四五六七八九十甲乙\n一", "一二三四五六|七八九十甲乙|一"},
+        {"between words rather than at a hyphen", "Ordinary-looking Chip", "Ordinary-looking |Chip"},
         {"words stay whole", "Extraordinarinesses of it", "Extraordinarinesses |of it"},
         {"one line", "一二三四五六七八九十", "一二三四五六七八九十"},
     };
