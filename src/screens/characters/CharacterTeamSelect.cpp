@@ -105,7 +105,7 @@ void CharacterTeamSelect::Start(int MaxCount, const std::vector<int>& playerChar
                                 const std::string& subject) {
     MaxMemberCount = MaxCount;
     Panel[TeamSelect::Subject].SetText(subject);
-    Panel[TeamSelect::Subject].Object().SetShown(!subject.empty());
+    Panel[TeamSelect::SubjectPlate].SetShown(!subject.empty());
     const auto first = [](const std::vector<int>& ids, int count) {
         return std::vector(ids.begin(), ids.begin() + std::clamp(count, 0, static_cast<int>(ids.size())));
     };
