@@ -243,6 +243,25 @@ TEST_F(Battles, OneOfOlderTablesBeginsAnew) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+// He was raised on this device before.
+TEST_F(Battles, TheMovesOfSomebodyElseAreNotRepeated) {
+    Begin();
+    const int firstRound = Battle().RoundNumber;
+    for (int i = 0; i < 2; ++i) Move();
+    ASSERT_TRUE(Opens());
+    BattleSession saved = GameManagerBattle::Instance->LoadBattleSession().value();
+    ++saved.PlayerCharID;
+    GameManagerBattle::Instance->SaveBattleSession(saved);
+
+    Start();
+    driver.Tap("開始遊戲");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 60)) << testing::PrintToString(driver.Texts());
+    GameManagerFlow::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
+    ASSERT_TRUE(Opens()) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(Battle().RoundNumber, firstRound);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 // Its moves are on the other device.
 TEST_F(Battles, WhatBeganOnAnotherDeviceCanBeGivenUp) {
     Start();

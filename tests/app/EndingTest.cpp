@@ -12,6 +12,8 @@
 #include "layouts/Menu/CharDetail.h"
 #include "layouts/Menu/CharSelect.h"
 #include "layouts/Menu/EndingPanel.h"
+#include "layouts/Store/Bag.h"
+#include "layouts/Store/GameStore.h"
 #include "localserver/Player.h"
 #include "model/EndingData.h"
 #include "model/GameValues.h"
@@ -21,12 +23,15 @@
 #include "screens/menu/UIComicSlideShow.h"
 #include "screens/menu/UIEndingPanel.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
+#include "screens/store/UIGameStore.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
+#include "ui/SliderValueInput.h"
 
 namespace sorvane {
 
-using layouts::Daily::DebtCrisis, layouts::Menu::CharDetail, layouts::Menu::CharSelect, layouts::Menu::EndingPanel;
+using layouts::Daily::DebtCrisis, layouts::Menu::CharDetail, layouts::Menu::CharSelect, layouts::Menu::EndingPanel, layouts::Store::Bag,
+    layouts::Store::GameStore;
 
 namespace {
 
@@ -88,10 +93,11 @@ TEST_F(Endings, WhoGivesUpInDebtIsBackAtTheMenu) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
-TEST_F(Endings, AThingOfTheBagWaivesADebt) {
+TEST_F(Endings, AThingOfTheStoreWaivesADebt) {
     TakeOver("DEBTCRISIS");
     server.ChangePlayer(NetworkManager::Instance->serverData.playerInfo.PLY_ID, [](localserver::Player& player) {
-        player.Items.push_back({.PLY_ID = player.ID(), .ITM_ItemID = GameValues::ExpenseWaiveItemID, .ITM_ItemAmount = 1});
+        std::erase_if(player.Items, [](const dbPlayerItem& item) { return item.ITM_ItemID == GameValues::ExpenseWaiveItemID; });
+        player.Info.PLY_Gold = 10000;
     });
     Start();
     driver.Tap("開始遊戲");
@@ -99,9 +105,24 @@ TEST_F(Endings, AThingOfTheBagWaivesADebt) {
     GameManagerFlow::Instance->StartLoadGame(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID);
     ASSERT_TRUE(driver.WaitUntil([&] { return UIDebtCrisis::Instance && UIDebtCrisis::Instance->IsPanelShown(); }, 30));
     driver.Wait(1);
+    const auto owned = [] { return GameManagerItems::GetItemAmount(GameValues::ExpenseWaiveItemID); };
+    UIDebtCrisis::Instance->Panel->OnClick(DebtCrisis::BailOut);
+    driver.Await(
+        "the store", [] { return UIGameStore::Instance && UIGameStore::Instance->IsPanelShown(); }, 20);
+    driver.Wait(1);
+    driver.Tap(UIGameStore::Instance->Panel[GameStore::Items][GameStore::Bag][Bag::Detail][Bag::Price].Object());
+    driver.Wait(0.5f);
+    driver.TapButton(*SliderValueInput::Instance->Panel);
+    ASSERT_TRUE(driver.WaitUntil([&] { return owned() == 1; })) << testing::PrintToString(driver.Texts());
+    for (int i = 0; i < 4 && !driver.Reach("放棄人生"); ++i) driver.Wait(1), driver.Back();
     UIDebtCrisis::Instance->Panel->OnClick(DebtCrisis::BailOut);
     EXPECT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 60)) << testing::PrintToString(driver.Texts());
-    EXPECT_EQ(GameManagerItems::GetItemAmount(GameValues::ExpenseWaiveItemID), 0);
+    EXPECT_EQ(owned(), 0);
+
+    const int day = Today().DayElapsed;
+    Choose(driver.Reach("休閒時光") ? "休閒時光" : "認真工作");
+    driver.Await(
+        "the next day", [&] { return GoOn(), Today().DayElapsed > day; }, 60);
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

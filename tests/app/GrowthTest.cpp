@@ -30,6 +30,7 @@
 #include "layouts/UIPrefabs/CombatSkillBlock.h"
 #include "layouts/UIPrefabs/TalentTab.h"
 #include "localserver/Player.h"
+#include "model/CharTemplate.h"
 #include "screens/characters/UICombatTraining.h"
 #include "screens/characters/UITalentSelector.h"
 #include "screens/common/UIMultiScenePanel.h"
@@ -342,14 +343,18 @@ TEST_F(Growth, AStarThatTeachesEndsTheDayUnderWay) {
     driver.Wait(0.5f);
     BuyStar();
     const std::string reason = GameText::InsertValues(Localization::Get("UpgradeNeedRelogin"), {"3", "\n"});
+    const std::string lesson = GameText::GetSpecialStrikeName(GameData::Instance()->GetCharTemplate(person)->SStrike1Preset.SubjectID);
+    bool isNamed = false;
     ASSERT_TRUE(driver.WaitUntil(
         [&] {
+            isNamed |= driver.Sees(lesson);
             if (driver.Sees(reason)) return true;
             driver.Tap(Vector2{540, 960});  // the show of the new star goes by taps
             return false;
         },
         30))
         << testing::PrintToString(driver.Texts());
+    EXPECT_TRUE(isNamed) << lesson;
     driver.Wait(0.5f);
     driver.TapButton(*Popup::Instance->Panel);
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 60)) << testing::PrintToString(driver.Texts());

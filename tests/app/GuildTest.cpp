@@ -97,6 +97,7 @@ TEST_F(Guild, TheArenaKeepsWhatItSays) {
         player.Characters.front().PCR_CreateDate = DateTime::FromCivil(2020, 1, 1);
         player.Characters.push_back(newcomer);
         player.SectEvents = {{.PLY_ID = player.ID(), .STE_ID = arena, .STE_StageIndex = lastStage}};
+        player.SectStages = {{.PLY_ID = player.ID(), .STE_ID = arena, .STE_StageIndex = lastStage, .STE_RemainHP = "[77,88,99]"}};
     });
     Start();
     driver.Tap("開始遊戲");
@@ -132,6 +133,7 @@ TEST_F(Guild, TheArenaKeepsWhatItSays) {
     EXPECT_EQ(said, (std::vector{lastStage + 1, lastStage + 1, stage.Point}));
     ASSERT_TRUE(ReachMoveOrEnd(driver)) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(Battle().CurrentCombatant(false).CharacterID, stage.EnemyID.front());
+    EXPECT_EQ(Battle().CurrentCombatant(false).HealthCurrent, 77) << "as the last attempt left him";
     while (!UILoseBattle::IsShown()) {
         Battle().CurrentCombatant(true).HealthCurrent = Battle().CurrentCombatant(true).HealthMax;
         Battle().CurrentCombatant(false).HealthCurrent = 1;

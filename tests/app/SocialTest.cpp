@@ -16,6 +16,7 @@
 #include "localserver/Player.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
+#include "screens/battle/UILoseBattle.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UIFriends.h"
@@ -178,9 +179,13 @@ TEST_F(SocialLife, ABoutInTheMiddleOfADayLeadsBackIntoIt) {
     EXPECT_TRUE(std::ranges::any_of(data().Friendships, [&](const auto& each) { return driver.Reach(each.playerInfo->PLY_Name); }));
     TakePicture("bout-helpers.png");
     driver.Tap(Localization::Get("UI_Close"));
-    driver.Tap("撤退");
-    driver.Tap("確定");
-    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("輕觸離開"); }, 60)) << testing::PrintToString(driver.Texts());
+    while (!UILoseBattle::IsShown()) {
+        Battle().CurrentCombatant(true).HealthCurrent = 1;
+        Battle().CurrentCombatant(false).HealthCurrent = Battle().CurrentCombatant(false).HealthMax;
+        TakeFreeSlot(driver);
+        ASSERT_TRUE(ReachMoveOrEnd(driver)) << testing::PrintToString(driver.Texts());
+    }
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("輕觸離開"); }, 10)) << "a lost bout needs no pills";
     driver.Tap("輕觸離開");
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60)) << testing::PrintToString(driver.Texts());
     driver.Wait(1);
@@ -190,10 +195,13 @@ TEST_F(SocialLife, ABoutInTheMiddleOfADayLeadsBackIntoIt) {
 TEST_F(SocialLife, AllLettersAreClaimedWithAFullBagToo) {
     Begin("phone");
     server.ChangePlayer(PlayerID(), [](localserver::Player& player) {
-        for (const dbplayermail& mail : player.Mails)
+        for (dbplayermail mail : player.Mails)
             for (const NetworkItem& item : mail.AttachmentItem())
                 if (item.Type == NetworkItemEnum::Item) {
-                    player.Items.push_back({.PLY_ID = player.ID(), .ITM_ItemID = item.ID, .ITM_ItemAmount = 999});
+                    // There is room for one of two such letters.
+                    player.Items.push_back({.PLY_ID = player.ID(), .ITM_ItemID = item.ID, .ITM_ItemAmount = 999 - item.Amount});
+                    mail.PMA_PLYMAIL_ID = ++player.LastID;
+                    player.Mails.push_back(mail);
                     return;
                 }
     });
@@ -209,8 +217,10 @@ TEST_F(SocialLife, AllLettersAreClaimedWithAFullBagToo) {
     driver.Tap(*list.Child(0));
     driver.Wait(0.6f);
     TakePicture("mail-letter.png");
-    UIMailBox::Instance->Panel[MailBox::Letter].OnClick(MailBox::Keep);
-    EXPECT_TRUE(driver.WaitUntil([&] { return data().GetDbplayermail(dear)->Important(); }));
+    for (const bool isKept : {true, false, true}) {
+        UIMailBox::Instance->Panel[MailBox::Letter].OnClick(MailBox::Keep);
+        EXPECT_TRUE(driver.WaitUntil([&] { return data().GetDbplayermail(dear)->Important() == isKept; }));
+    }
     GoBack();
     driver.Wait(0.3f);
     driver.Tap("全部領取");
@@ -345,6 +355,7 @@ TEST_F(SocialLife, ALetterIsClaimedAndThrownAway) {
     driver.Wait(0.5f);
     open.OnClick(MailBox::Delete);
     driver.Wait(0.5f);
+    EXPECT_TRUE(driver.Sees(Localization::Get("MailPanel_DeleteMailGeneral"))) << "nothing in it is lost";
     driver.TapButton(*Confirmation::Instance->Panel);
     EXPECT_TRUE(driver.WaitUntil([&] {
         const dbplayermail* left = data().GetDbplayermail(letter);

@@ -89,7 +89,8 @@ void UIHomeImprovement::SetupHomeItemTab(UIElement& tab, const HomeItemData& dat
     tab[FurnitureTab::Description].SetText(next.StoryInfo);
     tab[FurnitureTab::Level].SetText(canGrow ? "Lv." + ToText(LevelCurrent) + "/" + ToText(levels) : Localization::Get("MaxLevel"));
     tab[FurnitureTab::Effect].SetText(next.EffectInfo);
-    const std::string price = next.MonthlyPaymentID <= 0 ? ToText(next.ItemCost) : Localization::Get("InstallmentPay");
+    const std::string price =
+        next.MonthlyPaymentID <= 0 ? ToText(next.ItemCost) : Localization::Format("InstallmentPay", {ToText(next.ItemCost)});
     for (const auto label : {FurnitureTab::Price, FurnitureTab::BuyPrice}) tab[label].SetText(price);
     for (const auto part : {FurnitureTab::PricePart, FurnitureTab::BuyButton}) tab[part].SetShown(canGrow);
     tab[FurnitureTab::Icon].SetSprite(SpriteMaster::GetHomeItemSprite(data.SpriteID));

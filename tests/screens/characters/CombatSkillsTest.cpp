@@ -4,6 +4,7 @@
 #include "layouts/Characters/SkillUsage.h"
 #include "layouts/UIPrefabs/CombatSkillBlock.h"
 #include "model/HomeItemData.h"
+#include "model/SpecialStrikeData.h"
 
 namespace sorvane {
 
@@ -101,7 +102,10 @@ TEST_F(Loadout, EachSlotKeepsItsOwnLevel) {
     lower(ultimate, 1);
     driver.Tap("內功");
     lower(innerStrength, 2);
-    EXPECT_EQ(Confirm(), (std::vector<std::pair<int, int>>{{4, 2}, {3, 3}}));
+    driver.Tap("外功");
+    for (const int strike : {20101, 20102}) Tap(strike);
+    page.Panel[CombatTraining::Detail].OnClick(SkillDetail::ShowLower);
+    EXPECT_EQ(Confirm(), (std::vector<std::pair<int, int>>{{0, 20101}, {1, 20102}, {4, 2}, {3, 3}, {1, 3}}));
 }
 
 TEST_F(Loadout, NothingIsSentForWhatStays) {
@@ -184,6 +188,10 @@ TEST_F(Training, LevelsAreLeafedThrough) {
     page.Panel[CombatTraining::Detail].OnClick(SkillDetail::ShowLower);
     page.Panel[CombatTraining::Detail].OnClick(SkillDetail::ShowLower);
     EXPECT_TRUE(Sees("LV. 1"));
+    const SpecialStrikeData& strike = *GameData::Instance()->GetSpecialStrike(First().EntryID);
+    ASSERT_GT(strike.ManaCostIncrement, 0);
+    EXPECT_TRUE(
+        page.Panel[CombatTraining::Detail][SkillDetail::Mana].Text().starts_with("<color=yellow>" + std::to_string(strike.ManaCost) + "<"));
     driver.Back();
     EXPECT_FALSE(driver.Sees("LV. 1"));
     EXPECT_TRUE(page.IsPanelShown());

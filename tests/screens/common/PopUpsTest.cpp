@@ -234,9 +234,21 @@ TEST_F(PopUps, ARewardIsOnOfferForAWhile) {
     EXPECT_TRUE(AdWatchOptionRandom::IsPanelActive()) << "only its own button closes it";
     AdWatchOptionRandom::Instance->Panel[RandomParts::Page].OnClick(RandomParts::Close);
     EXPECT_FALSE(isOffered(1800));
-    GameManagerAdverts::Instance->ResetRandomRewardTime();
-    EXPECT_FALSE(isOffered(590));
-    EXPECT_TRUE(isOffered(20));
+    GameManagerAdverts& adverts = *GameManagerAdverts::Instance;
+    const struct {
+        const char* Name;
+        std::function<void()> Happens;
+        float Wait;
+    } cases[] = {
+        {"it was declined", [] {}, 7200},
+        {"it was accepted", [&] { adverts.OnAcceptRandomReward(); }, 900},
+        {"another account", [&] { adverts.ResetRandomRewardTime(); }, 600},
+    };
+    for (const auto& test : cases) {
+        test.Happens();
+        EXPECT_FALSE(isOffered(test.Wait - 20)) << test.Name;
+        EXPECT_TRUE(isOffered(30)) << test.Name;
+    }
 }
 
 TEST_F(PopUps, StaminaHasItsPrice) {

@@ -17,6 +17,7 @@
 #include "model/TournamentData.h"
 #include "screens/daily/UIBookReading.h"
 #include "screens/daily/UITournament.h"
+#include "tables/GameText.h"
 #include "ui/CombatSkillViewer.h"
 #include "ui/UICombatantInfo.h"
 
@@ -210,6 +211,7 @@ TEST_F(Tournaments, AreLookedAtAndEntered) {
     page.StartTournamentPanel();
     driver.Wait(0.4f);
     EXPECT_TRUE(Row(9)[TournamentTab::New].Shown());
+    EXPECT_EQ(Row(4)[TournamentTab::Deadline].Text(), "結束：" + GameText::DayElaseToYYMMDD(545)) << "the last day in time";
     driver.Tap("六合擂台");
     driver.Wait(0.5f);
     EXPECT_FALSE(Row(9)[TournamentTab::New].Shown()) << "no longer new";

@@ -124,6 +124,15 @@ TEST_F(EventPanel, AChoiceIsSentWithItsEvent) {
     EXPECT_EQ(player.CharData->EventCombatSelection, 3);
 }
 
+TEST_F(EventPanel, AnotherOneIsOfferedWhereThereIsOne) {
+    for (const auto& [type, hasOthers] :
+         {std::pair{GameEventType::Office, true}, {GameEventType::Romance, false}, {GameEventType::DayEvent, false}}) {
+        event.Type = type;
+        panel().NewStartEventPanel(event, {1}, -1);
+        EXPECT_EQ(panel().Panel[EventPage::RefreshButton].Shown(), hasOthers) << Name(type);
+    }
+}
+
 TEST_F(EventPanel, AnotherEventCostsMoreEachTimeUpToALimit) {
     event.Type = GameEventType::Office;
     panel().NewStartEventPanel(event, {1}, -1);
@@ -179,6 +188,13 @@ TEST_F(EventPanel, ADebtLeavesTwoWaysOut) {
     TakePictures("DebtCrisis");
     driver.Back();
     EXPECT_TRUE(UIDebtCrisis::Instance->IsPanelShown());
+    player.CharData->Expenses = {{1, 800}};
+    for (const int cash : {799, 800}) {
+        player.CharData->SetCash(cash);
+        UIDebtCrisis::Instance->RefreshDebCrisisOptions();
+        driver.Frames(2);
+        EXPECT_EQ(driver.Reach("用現金繳付") != nullptr, cash == 800) << cash;
+    }
     driver.Tap("放棄人生");
     EXPECT_FALSE(UIDebtCrisis::Instance->IsPanelShown());
 }

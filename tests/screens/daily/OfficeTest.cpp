@@ -161,8 +161,32 @@ TEST_F(Daily, TodaysChoicesComeFirstThenOthersThenWhatIsLocked) {
         order += !tab ? '-' : (*tab)[ActionEntry::Button].Interactable() ? 't' : (*tab)[ActionEntry::Lock].Object().Shown() ? 'l' : 'o';
     }
     EXPECT_TRUE(order.starts_with("t-")) << order;
+    EXPECT_EQ(std::ranges::count(order, 't'), 1) << order;
     const size_t locked = order.find('l');
     EXPECT_LT(order.rfind('o') + 1, locked + 1) << order;
+
+    const auto isNew = [] { return (*UIActionChoice::Instance->GetActiveChoice().front())[ActionEntry::New].Shown(); };
+    EXPECT_TRUE(isNew());
+    driver.TapButton(*UIActionChoice::Instance->GetActiveChoice().front());
+    driver.Wait(0.5f);
+    UIActionChoice::Instance->StartSlackOffActionPanel();
+    EXPECT_FALSE(isNew()) << "who has taken it knows it";
+}
+
+TEST_F(Daily, WorkShowsTheChanceThatTalentsGiveIt) {
+    const auto chance = [&] {
+        UIActionChoice::Instance->StartWorkActionPanel();
+        driver.Wait(0.5f);
+        const std::string text = (*UIActionChoice::Instance->GetActiveChoice().front())[ActionEntry::Chance].Text();
+        UIActionChoice::Instance->ForceQuit();
+        return std::stoi(text.substr(text.find('>') + 1));
+    };
+    const int before = chance();
+    auto& talents = character().TalentMods;
+    for (auto* mod : {&talents.HardLabourSuccessMod, &talents.ClericalSuccessMod, &talents.CreativeSuccessMod, &talents.PlanningSuccessMod,
+                      &talents.MeetClientSuccessMod, &talents.ManagementSuccessMod})
+        *mod += 7;
+    EXPECT_EQ(chance(), before + 7);
 }
 
 TEST_F(Daily, OtherChoicesCostMoreEachTimeUpToALimit) {
@@ -211,9 +235,11 @@ TEST_F(Daily, TwoQuestsAreTheMost) {
     character().QuestSelection = {first, 999999};
     character().OngoingQuest = {{first, 0, {}}, {first, 0, {}}};
     character().SetExp(100000);
+    character().DayElapsed = 3;
     UIActionChoice::Instance->StartOfficeChallenge();
     driver.Wait(0.5f);
     TakePictures("Quests");
+    EXPECT_TRUE(driver.Sees(std::to_string((*quests.begin()).second->QuestTimeLimit - 3) + "天")) << "of those that are under way";
     const auto offered = UIActionChoice::Instance->GetActiveChoice();
     ASSERT_EQ(offered.size(), 1u);
     driver.TapButton(*offered[0]);
@@ -287,6 +313,20 @@ TEST_F(Daily, AHomeItemNeedsMoneyAndRoom) {
     EXPECT_EQ(buy(house, 0), 0u);
     EXPECT_EQ(buy(house, 10'000'000), 1u);
     EXPECT_EQ(Sent()[0].Value2, 1);
+    manager().DropRequests();
+
+    // Its instalments come on top.
+    const HomeItemData& home = *GameData::Instance()->GetHomeItemByID(house);
+    const auto mortgaged = std::ranges::find_if(home.LevelData, [](const HomeItemLevel& level) { return level.MonthlyPaymentID > 0; });
+    character().HomeItems = {{house, static_cast<int>(mortgaged - home.LevelData.begin())}};
+    UIHomeImprovement::Instance->StartHomeImprovementPanel();
+    driver.Wait(0.5f);
+    EXPECT_TRUE(driver.Sees("首期" + std::to_string(mortgaged->ItemCost)));
+    TakePictures("HomeMortgage", [this] {
+        driver.Back();
+        UIHomeImprovement::Instance->StartHomeImprovementPanel();
+        UIHomeImprovement::Instance->Panel[HomeImprovement::Furniture].Child(0)->Get<UIElement>()->OnClick(FurnitureTab::Open);
+    });
 }
 
 TEST_F(Daily, ThoseWhomTheCharacterHasMetComeFirst) {

@@ -127,6 +127,7 @@ TEST_F(Roster, ANewCharacterIsMadeInFourSteps) {
     driver.Wait(5);  // the note leaves
     driver.Back();
     Tap("下一步");
+    EXPECT_FALSE(driver.Sees(Localization::Get("CharCreation_Tutorial"))) << "a beginner has no choice";
     EXPECT_EQ(Beside("臂力"), "9");
     EXPECT_EQ(Beside("筋骨"), "8(<color=#0FDD19FF>+1</color>)") << "with the warehouse";
     Tap("出道！");
@@ -249,8 +250,10 @@ TEST_F(Roster, DiamondsPayForMissingChips) {
     Tap("升星");
     EXPECT_TRUE(Sees("使用50枚角色碎片"));
     UICharUpgrade::Instance->ForceQuit();
-    open(-1);
+    Tap("新角色");
+    Tap(GameData::Instance()->GetCharTemplate(1002)->CharName.c_str());
     EXPECT_TRUE(Sees("解鎖"));
+    EXPECT_FALSE(driver.Sees("就是你了"));
     TakePictures("Unlock", [&] { open(-1); });
 }
 
