@@ -73,6 +73,11 @@ bool Cutter::Hides(const Rect& box) const {
     return box.x >= seen.x + seen.width || box.x + box.width <= seen.x || box.y >= seen.y + seen.height || box.y + box.height <= seen.y;
 }
 
+bool Cutter::IsAllBehind(const Rect& box) const {
+    const Rect& all = levels_.front().Seen;
+    return Overlap(all, box) == all && Keeps(all);
+}
+
 bool Cutter::Keeps(const Rect& box) const {
     const Rect& whole = levels_.back().Whole;
     return edges_.empty() || (box.x >= whole.x && box.x + box.width <= whole.x + whole.width && box.y >= whole.y &&

@@ -24,6 +24,8 @@ public:
     const Rect& Seen() const { return levels_.back().Seen; }
     bool Hides(const Rect& box) const;
     bool Keeps(const Rect& box) const;
+    // Whether a shape of this size leaves nothing of the picture in sight.
+    bool IsAllBehind(const Rect& box) const;
 
     // What remains of a convex shape: pieces of some corners each, one after another.
     using Shape = std::vector<Painter::Corner>;

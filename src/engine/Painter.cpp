@@ -216,7 +216,6 @@ void Painter::Parts::StartPicture(SDL_Texture* target, Vector2 size) {
     Cutter.Start({0, 0, size.x, size.y});
     // Without a graphics driver, SDL draws what reaches beyond the picture by way of a copy.
     if (IsSoftware && !Memory) Cutter.Add({}, {0, 0, size.x, size.y}, {});
-    Texture = nullptr;  // one of the last picture may be gone
 }
 
 bool Painter::Parts::IsWorld(const SceneObject& object) const { return std::find(Worlds.begin(), Worlds.end(), &object) != Worlds.end(); }
@@ -278,23 +277,33 @@ void Painter::Parts::DrawChildren(const SceneObject& object, const Look& look) {
     for (int i = 0; i < count; ++i) DrawTree(*object.Child(i), look, nullptr);
 }
 
-void Painter::Parts::Use(SDL_Texture* texture) {
-    if (texture == Texture) return;
-    Flush();
-    Texture = texture;
+void Painter::Parts::Use(SDL_Texture* texture, bool isOpaque) {
+    if (Batches.empty() || Batches.back().Texture != texture || Batches.back().Glows != Glows)
+        Batches.push_back({texture, Glows, isOpaque, Indices.size()});
+    else
+        Batches.back().IsOpaque &= isOpaque;
+}
+
+void Painter::Parts::Forget() {
+    Batches.clear();
+    Vertices.clear();
+    Indices.clear();
 }
 
 void Painter::Parts::Flush() {
-    if (!Indices.empty()) {
-        SDL_SetTextureBlendMode(Texture, Glows ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
-        SDL_RenderGeometry(Renderer, Texture, Vertices.data(), static_cast<int>(Vertices.size()), Indices.data(),
-                           static_cast<int>(Indices.size()));
-        const std::string_view drawn(reinterpret_cast<const char*>(Vertices.data()), Vertices.size() * sizeof(SDL_Vertex));
-        if (ByTexture)
-            Drawn = (Drawn + Indices.size() + Glows) * 31 + std::hash<SDL_Texture*>{}(Texture) + std::hash<std::string_view>{}(drawn);
+    for (size_t i = 0; i < Batches.size(); ++i) {
+        const Batch& batch = Batches[i];
+        const size_t end = i + 1 < Batches.size() ? Batches[i + 1].First : Indices.size();
+        SDL_SetTextureBlendMode(batch.Texture, batch.Glows      ? SDL_BLENDMODE_ADD
+                                               : batch.IsOpaque ? SDL_BLENDMODE_NONE
+                                                                : SDL_BLENDMODE_BLEND);
+        SDL_RenderGeometry(Renderer, batch.Texture, Vertices.data(), static_cast<int>(Vertices.size()), &Indices[batch.First],
+                           static_cast<int>(end - batch.First));
+        if (ByTexture) Drawn = (Drawn + end + batch.Glows) * 31 + std::hash<SDL_Texture*>{}(batch.Texture);
     }
-    Vertices.clear();
-    Indices.clear();
+    const std::string_view drawn(reinterpret_cast<const char*>(Vertices.data()), Vertices.size() * sizeof(SDL_Vertex));
+    if (ByTexture) Drawn = Drawn * 31 + std::hash<std::string_view>{}(drawn);
+    Forget();
 }
 
 // Upright areas begin and end on whole pixels: neighbours meet without a seam.
@@ -313,8 +322,10 @@ void Painter::Parts::Quad(const TextureStore::Place& place, const Rect& area, co
     if (IsUpright(toPixels)) {
         const Rect box = BoxAround({points[0], points[2]});
         if (tinted.a <= 0 || Cutter.Hides(box)) return;
+        const bool isOpaque = place.IsOpaque && tinted.a >= 1;
+        if (isOpaque && !Glows && Cutter.IsAllBehind(box)) Forget();
         if (Cutter.Keeps(box)) {
-            Use(place.Texture);
+            Use(place.Texture, isOpaque);
             const int first = static_cast<int>(Vertices.size());
             const SDL_Color sdl = ToSdl(tinted);
             for (int i = 0; i < 4; ++i) Vertices.push_back({{points[i].x, points[i].y}, sdl, {texture[i].x, texture[i].y}});
@@ -328,14 +339,14 @@ void Painter::Parts::Quad(const TextureStore::Place& place, const Rect& area, co
     if (IsSoftware && std::abs(across.x * down.y - across.y * down.x) > kLargest) {
         for (const Vector2 corner : {Vector2{0, 0}, {1, 0}, {0, 1}, {1, 1}}) {  // from the upper left
             const Vector2 half{area.width / 2, area.height / 2}, halfPart{part.width / 2, part.height / 2};
-            Quad({place.Texture, {part.x + corner.x * halfPart.x, part.y + corner.y * halfPart.y, halfPart.x, halfPart.y}},
+            Quad({place.Texture, {part.x + corner.x * halfPart.x, part.y + corner.y * halfPart.y, halfPart.x, halfPart.y}, place.IsOpaque},
                  {area.x + corner.x * half.x, area.y + (1 - corner.y) * half.y, half.x, half.y}, color);
         }
         return;
     }
     Corner corners[4];
     for (int i = 0; i < 4; ++i) corners[i] = {points[i], texture[i], tinted};
-    Shape(place.Texture, corners);
+    Shape(place, corners);
 }
 
 // In memory, SDL fills a rectangle with plain colour when it covers less than one pixel of its texture. Its own sides tell
@@ -374,16 +385,16 @@ static SDL_Vertex MiddleOf(std::span<const SDL_Vertex> corners) {
 }
 
 // Corners in pixels, coloured as they are drawn.
-void Painter::Parts::Shape(SDL_Texture* texture, std::span<const Corner> corners) {
-    Use(texture);
+void Painter::Parts::Shape(const TextureStore::Place& place, std::span<const Corner> corners) {
     int width = 1, height = 1;
-    SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
+    SDL_QueryTexture(place.Texture, nullptr, nullptr, &width, &height);
     // Cuts meet whole pixels but for the last digit, and drawing in memory drops what follows the point.
     const auto whole = [](float pixels) { return std::abs(pixels - std::round(pixels)) < 0.02f ? std::round(pixels) : pixels; };
     const auto part = [&whole](float part, int pixels) {
         return std::min((whole(part * static_cast<float>(pixels)) + 0.001f) / static_cast<float>(pixels), 1.0f);
     };
     for (const Cutter::Shape& piece : Cutter.Cut(corners)) {
+        Use(place.Texture, place.IsOpaque && std::ranges::all_of(piece, [](const Corner& corner) { return corner.Color.a >= 1; }));
         const int first = static_cast<int>(Vertices.size());
         // From the upper left, SDL knows a rectangle when it sees one.
         const auto start = std::ranges::min_element(piece, {}, [](const Corner& corner) { return corner.Position.x + corner.Position.y; });
@@ -415,10 +426,10 @@ void Painter::DrawSprite(Sprite& sprite, const Rect& part, const Rect& area, con
     parts_->Quad(place, area, color);
 }
 
-void Painter::DrawArea(const Rect& area, const Color& color) { parts_->Quad(parts_->Store->White(parts_->Texture), area, color); }
+void Painter::DrawArea(const Rect& area, const Color& color) { parts_->Quad(parts_->White(), area, color); }
 
 void Painter::DrawTriangles(Sprite* sprite, std::span<const Corner> corners) {
-    const TextureStore::Place place = sprite ? parts_->Store->Find(*sprite) : parts_->Store->White(parts_->Texture);
+    const TextureStore::Place place = sprite ? parts_->Store->Find(*sprite) : parts_->White();
     if (!place.Texture) return;
     for (size_t i = 0; i + 2 < corners.size(); i += 3) {
         Corner placed[3];
@@ -428,15 +439,11 @@ void Painter::DrawTriangles(Sprite* sprite, std::span<const Corner> corners) {
                          {place.Part.x + corner.Texture.x * place.Part.width, place.Part.y + corner.Texture.y * place.Part.height},
                          corner.Color * parts_->Now.Tint};
         }
-        parts_->Shape(place.Texture, placed);
+        parts_->Shape(place, placed);
     }
 }
 
-void Painter::SetGlows(bool glows) {
-    if (glows == parts_->Glows) return;
-    parts_->Flush();
-    parts_->Glows = glows;
-}
+void Painter::SetGlows(bool glows) { parts_->Glows = glows; }
 
 void Painter::DrawBackdrop(const Rect& area, float blur, const Color& color) {
     Parts& parts = *parts_;
@@ -454,8 +461,7 @@ void Painter::DrawBackdrop(const Rect& area, float blur, const Color& color) {
         const Vector2 pixel = toPixels(points[i]);
         corners[i] = {pixel, {pixel.x / parts.PageSize.x, pixel.y / parts.PageSize.y}, tinted};
     }
-    parts.Shape(softened, corners);
-    parts.Flush();
+    parts.Shape({softened}, corners);
 }
 
 // What was drawn so far. While a dialog comes up over a page at rest, that is done once.

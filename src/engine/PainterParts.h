@@ -38,8 +38,11 @@ struct Painter::Parts {
     void Leave(const SceneObject& object);
 
     void Quad(const TextureStore::Place& place, const Rect& area, const Color& color);
-    void Shape(SDL_Texture* texture, std::span<const Corner> corners);
-    void Use(SDL_Texture* texture);
+    void Shape(const TextureStore::Place& place, std::span<const Corner> corners);
+    TextureStore::Place White() { return Store->White(Batches.empty() ? nullptr : Batches.back().Texture); }
+    void Use(SDL_Texture* texture, bool isOpaque);
+    // Nothing of what was to be drawn next will be seen.
+    void Forget();
     void Flush();
 
     void StartPicture(SDL_Texture* target, Vector2 size);
@@ -56,11 +59,16 @@ struct Painter::Parts {
     bool IsSoftware = false;  // it draws without a graphics chip, and has weaknesses of its own
     std::optional<TextureStore> Store;
 
-    // What will be drawn next, in one go.
-    SDL_Texture* Texture = nullptr;
-    bool Glows = false;
+    // What will be drawn next: each batch in one go.
+    struct Batch {
+        SDL_Texture* Texture;
+        bool Glows, IsOpaque;
+        size_t First;  // of its indices
+    };
+    std::vector<Batch> Batches;
     std::vector<SDL_Vertex> Vertices;
     std::vector<int> Indices;
+    bool Glows = false;
 
     sorvane::Cutter Cutter;
     Look Now;

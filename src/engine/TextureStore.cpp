@@ -36,6 +36,12 @@ Picture WithBorder(const Picture& picture) {
     return wide;
 }
 
+bool IsOpaque(const Picture& picture) {
+    for (size_t i = 3; i < picture.Pixels.size(); i += 4)
+        if (picture.Pixels[i] != 255) return false;
+    return true;
+}
+
 }  // namespace
 
 // A sheet, filled from the top.
@@ -174,8 +180,8 @@ TextureStore::Place TextureStore::Find(Sprite& sprite) {
         kept->Of = &sprite;
         kept->Pixels = int64_t{picture.Width} * picture.Height;
         kept->Where = {SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, picture.Width, picture.Height),
-                       {0, 0, 1, 1}};
-        SDL_SetTextureBlendMode(kept->Where.Texture, SDL_BLENDMODE_BLEND);
+                       {0, 0, 1, 1},
+                       IsOpaque(picture)};
         SDL_SetTextureScaleMode(kept->Where.Texture, SDL_ScaleModeLinear);
         Upload(kept->Where.Texture, 0, 0, picture);
         large_.push_back(kept);
@@ -188,7 +194,7 @@ TextureStore::Place TextureStore::Find(Sprite& sprite) {
 TextureStore::Place TextureStore::White(SDL_Texture* preferred) {
     const bool known = std::any_of(sheets_.begin(), sheets_.end(), [preferred](const auto& sheet) { return sheet->Texture == preferred; });
     constexpr float middle = 0.5f * kWhiteSize;
-    return {known ? preferred : sheets_.back()->Texture, {middle / kSheetWidth, middle / kSheetHeight, 0, 0}};
+    return {known ? preferred : sheets_.back()->Texture, {middle / kSheetWidth, middle / kSheetHeight, 0, 0}, true};
 }
 
 const TextureStore::Letter& TextureStore::FindLetter(char32_t code, int pixels, bool bold, int rim) {

@@ -23,6 +23,7 @@ public:
     struct Place {
         SDL_Texture* Texture = nullptr;
         Rect Part;
+        bool IsOpaque = false;  // nothing shines through any of it
     };
 
     // One that lasts lets go of the sprites' pixels once it has them, and leaves it to workers to read them.
