@@ -58,6 +58,7 @@
 #include "screens/store/UIPointExchange.h"
 #include "ui/Confirmation.h"
 #include "ui/UIControl.h"
+#include "ui/UIMessageBox.h"
 
 namespace {
 
@@ -502,8 +503,28 @@ void TapAnywhere(Tour& tour, int taps) {
     }
 }
 
+// In a window of its full size, for all of it is drawn while the arrow moves.
+void WaitBesideTheGuide() {
+    Tour tour;
+    tour.size = {1080, 1920};
+    tour.hasGuide = true;
+    tour.Begin("guided");
+    tour.driver.Await("the title", [&] { return tour.driver.Reach("踏入江湖"); });
+    tour.Register();
+    tour.driver.Await(
+        "the guide's arrow",
+        [&] {
+            if (Tour::Pointer()) return true;
+            if (UIMessageBox::Instance && UIMessageBox::Instance->IsPanelShown()) tour.driver.Tap(Vector2{540, 960});
+            return false;
+        },
+        120);
+    Rest(tour, "the guide");
+}
+
 // Each begins anew: the watch ends the engine.
 void RestInPlay() {
+    WaitBesideTheGuide();
     Tour tour;
     tour.Enter("HUNDREDDAYS", false);
     Rest(tour, "start menu");

@@ -9,8 +9,8 @@ class Display {
 public:
     virtual ~Display() = default;
     virtual void Draw(SceneObject& page) = 0;
-    // As without a graphics chip. What only moves for ever is then drawn less often.
-    virtual bool IsSlow() const { return false; }
+    // Seconds between two pictures of what only moves for ever. Without a graphics chip each costs the machine's own time.
+    virtual double Calm() const { return 0; }
 };
 
 }  // namespace sorvane

@@ -75,8 +75,7 @@ void Engine::Advance(float gameSeconds, float realSeconds) {
     parts.RunHook(parts.LateSteppers, &Behaviour::OnLateStep, "a late step", gameSeconds);
     Mixer.Step();
     SettleLayouts();
-    constexpr double calmPause = 0.15;
-    if (parts.HasRepeated && parts.Display && (!parts.Display->IsSlow() || parts.RealTime - parts.LastDrawn >= calmPause)) PageChanged();
+    if (parts.HasRepeated && parts.Display && parts.RealTime - parts.LastDrawn >= parts.Display->Calm()) PageChanged();
     if (parts.Display && std::exchange(parts.IsPageChanged, false)) {
         parts.HasRepeated = false;
         parts.LastDrawn = parts.RealTime;

@@ -1,5 +1,6 @@
 #include "engine/Painter.h"
 
+#include <SDL_opengl.h>
 #include <malloc.h>
 
 #include <algorithm>
@@ -33,6 +34,26 @@ SDL_Color ToSdl(const Color& color) { return {ToByte(color.r), ToByte(color.g), 
 
 bool IsUpright(const Transform& transform) { return transform.b == 0 && transform.c == 0; }
 
+// Some drivers have no chip and paint with the machine's own cores.
+bool HasNoChip() {
+    const auto getString = reinterpret_cast<const GLubyte*(APIENTRY*)(GLenum)>(SDL_GL_GetProcAddress("glGetString"));
+    const GLubyte* text = getString ? getString(GL_RENDERER) : nullptr;
+    const std::string_view name = text ? reinterpret_cast<const char*>(text) : "";
+    return name.starts_with("llvmpipe") || name.starts_with("softpipe");
+}
+
+// Whether a window's last picture is where the next one is drawn.
+bool KeepsPictures(SDL_Renderer* renderer) {
+    uint8_t seen[4] = {};
+    for (const uint8_t shade : {1, 2}) {
+        SDL_SetRenderDrawColor(renderer, shade, shade, shade, 255);
+        SDL_RenderClear(renderer);
+        SDL_RenderPresent(renderer);
+    }
+    constexpr SDL_Rect corner{0, 0, 1, 1};
+    return SDL_RenderReadPixels(renderer, &corner, SDL_PIXELFORMAT_RGBA32, seen, 4) == 0 && seen[0] == 2;
+}
+
 }  // namespace
 
 Painter::Painter(SDL_Renderer* renderer) : parts_(std::make_unique<Parts>(*this, renderer)) {}
@@ -47,6 +68,7 @@ Painter::Parts::Parts(Painter& painter, SDL_Renderer* renderer) : Self(painter),
     SDL_GetRendererInfo(Renderer, &info);
     IsSoftware = info.flags & SDL_RENDERER_SOFTWARE;
     Cutter.SetInSteps(IsSoftware);
+    DrawsChanges = !IsSoftware && HasNoChip() && KeepsPictures(Renderer);
     // It makes pictures as large as the page while it draws. Room for them is kept: new room is slow.
     if (IsSoftware && !Memory) mallopt(M_MMAP_THRESHOLD, 16 << 20), mallopt(M_TRIM_THRESHOLD, 16 << 20);
 }
@@ -85,7 +107,8 @@ void Painter::Parts::MakeMemory() {
     Store.emplace(Renderer, false);
 }
 
-bool Painter::IsSlow() const { return parts_->IsSoftware && !parts_->Memory; }
+double Painter::Calm() const { return parts_->DrawsChanges ? 0.03 : parts_->IsSoftware && !parts_->Memory ? 0.15 : 0; }
+void Painter::DrawAnew() { parts_->InWindow.Forget(); }
 
 void Painter::Draw(SceneObject&) {
     if (parts_->MemoryIsOutdated()) parts_ = std::make_unique<Parts>(*this, nullptr);
@@ -100,6 +123,7 @@ void Painter::Draw(SceneObject&) {
         parts.DrawPage();
     }
     if (parts.ByTexture) {
+        parts.InWindow.Forget();
         SDL_SetRenderTarget(parts.Renderer, nullptr);
         SDL_SetTextureBlendMode(parts.Page, SDL_BLENDMODE_NONE);
         SDL_RenderCopy(parts.Renderer, parts.Page, nullptr, nullptr);
@@ -165,11 +189,33 @@ void Painter::Parts::DrawPage() {
         if (seen) DrawTree(*layer, look, layer);
         while (entered > 0) Leave(*above[above.size() - entered--]);
     }
+    if (DrawsChanges && !ByTexture) KeepTheSame(area);
     Flush();
     SDL_RenderSetClipRect(Renderer, nullptr);
 }
 
+void Painter::Parts::KeepTheSame(const SDL_Rect& page) {
+    std::vector<LastPicture::Triangle> triangles;
+    triangles.reserve(Indices.size() / 3);
+    for (size_t i = 0, batch = 0; i < Indices.size(); i += 3) {
+        while (batch + 1 < Batches.size() && Batches[batch + 1].First <= i) ++batch;
+        const auto corner = [&](size_t j) { return Vertices[static_cast<size_t>(Indices[i + j])]; };
+        triangles.push_back({Batches[batch].Texture, Batches[batch].Glows, {corner(0), corner(1), corner(2)}});
+    }
+    // A new picture may have the place of another in a texture.
+    if (std::exchange(UploadsInWindow, Store->Uploads()) != Store->Uploads()) InWindow.Forget();
+    const std::optional<Rect> change = InWindow.Change(std::move(triangles));
+    if (!change) return void(SDL_RenderClear(Renderer));
+    const SDL_Rect wide{static_cast<int>(change->x) - 1, static_cast<int>(change->y) - 1, static_cast<int>(change->width) + 3,
+                        static_cast<int>(change->height) + 3};
+    SDL_Rect part;
+    if (change->IsEmpty() || !SDL_IntersectRect(&page, &wide, &part)) return Forget();
+    SDL_RenderSetClipRect(Renderer, &part);
+    SDL_RenderFillRect(Renderer, nullptr);
+}
+
 void Painter::Parts::DrawWorld(Camera& camera) {
+    InWindow.Forget();  // what shows this world is the same, and looks otherwise
     const Vector2 size = camera.Target()->Size(), page = TheEngine().Screen.Size();
     const float scale = size.y / page.y;
     StartPicture(Store->Target(*camera.Target()), size);
@@ -212,7 +258,7 @@ void Painter::Parts::DrawGround(const SceneObject& ground, const Camera& camera,
 void Painter::Parts::StartPicture(SDL_Texture* target, Vector2 size) {
     SDL_SetRenderTarget(Renderer, target);
     SDL_SetRenderDrawColor(Renderer, 0, 0, 0, target && target != Page ? 0 : 255);
-    SDL_RenderClear(Renderer);
+    if (target || !DrawsChanges) SDL_RenderClear(Renderer);
     Cutter.Start({0, 0, size.x, size.y});
     // Without a graphics driver, SDL draws what reaches beyond the picture by way of a copy.
     if (IsSoftware && !Memory) Cutter.Add({}, {0, 0, size.x, size.y}, {});
@@ -294,9 +340,7 @@ void Painter::Parts::Flush() {
     for (size_t i = 0; i < Batches.size(); ++i) {
         const Batch& batch = Batches[i];
         const size_t end = i + 1 < Batches.size() ? Batches[i + 1].First : Indices.size();
-        SDL_SetTextureBlendMode(batch.Texture, batch.Glows      ? SDL_BLENDMODE_ADD
-                                               : batch.IsOpaque ? SDL_BLENDMODE_NONE
-                                                                : SDL_BLENDMODE_BLEND);
+        SDL_SetTextureBlendMode(batch.Texture, batch.Glows ? SDL_BLENDMODE_ADD : batch.IsOpaque ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
         SDL_RenderGeometry(Renderer, batch.Texture, Vertices.data(), static_cast<int>(Vertices.size()), &Indices[batch.First],
                            static_cast<int>(end - batch.First));
         if (ByTexture) Drawn = (Drawn + end + batch.Glows) * 31 + std::hash<SDL_Texture*>{}(batch.Texture);

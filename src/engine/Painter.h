@@ -25,7 +25,9 @@ public:
     ~Painter() override;
 
     void Draw(SceneObject& page) override;
-    bool IsSlow() const override;
+    double Calm() const override;
+    // The window has lost its last picture.
+    void DrawAnew();
     // The page as it was drawn last.
     Picture Capture();
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/Cutter.h"
+#include "engine/LastPicture.h"
 #include "engine/Painter.h"
 #include "engine/TextureStore.h"
 
@@ -44,6 +45,8 @@ struct Painter::Parts {
     // Nothing of what was to be drawn next will be seen.
     void Forget();
     void Flush();
+    // The window keeps what is the same as in its last picture.
+    void KeepTheSame(const SDL_Rect& page);
 
     void StartPicture(SDL_Texture* target, Vector2 size);
     bool MemoryIsOutdated() const;
@@ -56,7 +59,8 @@ struct Painter::Parts {
     Painter& Self;
     SDL_Surface* Memory = nullptr;  // none: the renderer is another's
     SDL_Renderer* Renderer;
-    bool IsSoftware = false;  // it draws without a graphics chip, and has weaknesses of its own
+    bool IsSoftware = false;    // it draws without a graphics driver, and has weaknesses of its own
+    bool DrawsChanges = false;  // it paints without a chip into a window that keeps its last picture
     std::optional<TextureStore> Store;
 
     // What will be drawn next: each batch in one go.
@@ -69,6 +73,9 @@ struct Painter::Parts {
     std::vector<SDL_Vertex> Vertices;
     std::vector<int> Indices;
     bool Glows = false;
+
+    LastPicture InWindow;
+    uint64_t UploadsInWindow = 0;
 
     sorvane::Cutter Cutter;
     Look Now;

@@ -71,6 +71,7 @@ struct Window::Device {
         SDL_GetRendererOutputSize(Renderer, &width, &height);
         const int part = std::min(width, height) > kLargestWithoutDriver && !HasGraphicsDriver() ? 2 : 1;
         TheEngine().Screen.SetPixels({static_cast<float>(width / part), static_cast<float>(height / part)});
+        Painter->DrawAnew();
         TheEngine().PageChanged();
     }
 

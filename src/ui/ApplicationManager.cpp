@@ -55,7 +55,6 @@ ApplicationManager::ApplicationManager() {
 void ApplicationManager::OnCreated() { StartTask(Start()); }
 
 Task ApplicationManager::Start() {
-    co_await Seconds(0.5f);
     co_await NextFrame();
     UIControl::LayerControl = pages_;
     GlobalUIControlAction([](UIControl& screen) { screen.OnStartInit(); });

@@ -50,8 +50,9 @@ Task Transition::UncoverWhenRead() {
     Fade(0);
 }
 
+// Soft, and soon over: whoever waits for a page waits for both.
 void Transition::Fade(float alpha) {
-    StartSequence().Append(FadeTo(Panel[Parts::Fade], alpha, 0.25f)).OnComplete([this] { OnTransitionEnd(); });
+    StartSequence().Append(FadeTo(Panel[Parts::Fade], alpha, 0.12f)).OnComplete([this] { OnTransitionEnd(); });
 }
 
 void Transition::OnTransitionEnd() {

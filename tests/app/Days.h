@@ -53,6 +53,13 @@ struct DaysOfPlay : Play {
                 return GameManagerFlow::Instance->StartLoadGame(character.PCR_ID);
         FAIL() << "nobody lives";
     }
+    // Where the guide points.
+    static const SceneObject* Pointer(const SceneObject& below = TheEngine().Page()) {
+        const SceneObject* last = below.Name() == "Pointer" && below.ShownInTree() ? &below : nullptr;
+        for (const SceneObject* child : below.Children())
+            if (const SceneObject* found = child->Shown() ? Pointer(*child) : nullptr) last = found;
+        return last;
+    }
     void Work() { Choose("認真工作"); }
     // The first of what the day offers of a kind.
     void Choose(const char* kind) {

@@ -102,9 +102,9 @@ TEST(Background, AnswersBetweenFrames) {
 
 struct Painted : Display {
     int Times = 0;
-    bool HasChip = true;
+    double Pause = 0;
     void Draw(SceneObject&) override { ++Times; }
-    bool IsSlow() const override { return !HasChip; }
+    double Calm() const override { return Pause; }
 };
 
 TEST_F(Frame, DrawsOnlyWhatChanged) {
@@ -154,7 +154,7 @@ TEST_F(Frame, DrawsWhatGoesRoundLessOftenWithoutAChip) {
         return display.Times;
     };
     EXPECT_EQ(drawnInASecond(), 60);
-    display.HasChip = false;
+    display.Pause = 0.15;
     EXPECT_NEAR(drawnInASecond(), 6, 1);
     display.Times = 0;
     arrow.SetScale(2);

@@ -106,6 +106,49 @@ TEST_F(Painted, ObjectsCoverEachOtherInOrder) {
     ExpectLike(At({700, 400}), {0.25f, 0, 0.5f, 1});
 }
 
+// What covers the page saves drawing all below it, but only if nothing shines through or beside it.
+TEST_F(Painted, ShowsWhatACoverLeavesInSight) {
+    Picture red{400, 400, {}}, holed;
+    for (int i = 0; i < 160000; ++i) red.Pixels.insert(red.Pixels.end(), {255, 0, 0, 255});
+    holed = red;
+    for (size_t i = 100 * 400; i < 300 * 400; ++i) holed.Pixels[i * 4 + 3] = 0;
+    Area({400, 800, 300, 300}, kGreen);
+    SceneObject& layer = Make({0, 0, 1080, 1920});
+    const struct {
+        const char* Cover;
+        Picture Of;
+        std::function<void(SceneObject& layer, Image& cover)> Change;
+        Color Seen;
+    } cases[] = {
+        {"whole", red, [](auto&, auto&) {}, kRed},
+        {"with a hole", holed, [](auto&, auto&) {}, kGreen},
+        {"faint", red, [](auto&, Image& cover) { cover.SetAlpha(0.5f); }, {0.5f, 0.5f, 0, 1}},
+        {"adding its light", red, [](auto&, Image& cover) { cover.SetGlows(true); }, {1, 1, 0, 1}},
+        {"turned", red,
+         [](auto&, Image& cover) {
+             cover.Object().SetRotation(45), cover.Object().SetLocalPosition({-1200, 0});
+         },
+         kGreen},
+        {"small", red, [](auto&, Image& cover) { cover.Object().SetScale(0.1f); }, kGreen},
+        {"masked", red,
+         [](SceneObject& layer, auto&) {
+             layer.Add<Mask>(), layer.SetSize({1080, 200});
+         },
+         kGreen},
+        {"fading", red, [](SceneObject& layer, auto&) { layer.Add<Mask>().SetSoftness({.Left = 1, .Right = 1}); }, {0.8f, 0.2f, 0, 1}},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.Cover);
+        SceneObject& here = layer.Copy(Engine.Page());
+        Image& cover = Area({0, 0, 1080, 1920}, kWhite, &here);
+        cover.SetSprite(Engine.Resources.Add(test.Cover, test.Of));
+        test.Change(here, cover);
+        Look();
+        ExpectLike(At({430, 830}), test.Seen, 0.1f);
+        here.Destroy();
+    }
+}
+
 TEST_F(Painted, MasksCutAndFade) {
     SceneObject& window = Make({200, 200, 400, 400});
     auto& mask = window.Add<Mask>();
