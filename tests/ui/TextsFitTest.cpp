@@ -32,6 +32,7 @@ struct Place {
     std::vector<std::pair<const char*, const char*>> Beside = {};
     std::vector<const char*> Hidden = {};  // objects that aren't there when the text is
     size_t MaxLines = 0;                   // where the widget grows with its text
+    float Width = 0;                       // of a list that is narrower than the page's
 };
 
 const Place kPlaces[] = {
@@ -105,7 +106,7 @@ const Place kPlaces[] = {
     {"Book", "Description", "Daily/BookEntry", "Description"},
     {"Quest", "QuestName", "Daily/QuestEntry", "Name"},
     {"Quest", "Description", "Daily/QuestEntry", "Description"},
-    {"Quest", "QuestName", "Common/QuestEntry", "Name"},
+    {"Quest", "QuestName", "Common/QuestEntry", "Name", {}, {}, {}, 0, 406},
     {"Quest", "CompletionMessage", "UIPrefabs/NotificationFade", "Text", {}, {}, {}, 3},
     {"Tournament", "TournamentName", "Daily/TournamentTab", "Name"},
     {"Tournament", "Description", "Daily/TournamentTab", "Description"},
@@ -133,7 +134,8 @@ struct TextsFit : testing::Test, Stage {
         SceneObject& list = ListPage::Instance->Panel[layouts::Sample::KitList::Letters];
         const bool isPage = layout->Build(engine.Page()).Size().y >= 1900;
         engine.Page().Children().back()->Destroy();
-        UIElement* element = layout->Build(isPage ? engine.Page() : list).Get<UIElement>();
+        UIElement* element = layout->Build(isPage || place.Width > 0 ? engine.Page() : list).Get<UIElement>();
+        if (place.Width > 0) element->Object().SetWidth(place.Width);
         for (const char* part : place.Path) element = &element->Elements[NumberOfName(part)];
         for (const auto& [label, text] : place.Beside) element->Labels[NumberOfName(label)].SetText(text);
         for (const char* object : place.Hidden) element->GameObjects[NumberOfName(object)].SetShown(false);
