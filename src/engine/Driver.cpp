@@ -121,7 +121,11 @@ void Driver::Tap(Vector2 point) {
 
 void Driver::Tap(const SceneObject& object) {
     const Vector2 page = TheEngine().Screen.Size();
-    if (object.ShownInTree() && ScrollView::BringIntoView(object)) Frames();  // as a player does who looks for a row
+    if (object.ShownInTree() && ScrollView::BringIntoView(object)) {  // as a player does who looks for a row
+        const Ref<const SceneObject> row = object;
+        Frames();
+        if (!row) throw std::runtime_error("what was to be tapped is gone");
+    }
     const Vector2 place = object.ShownInTree() ? WayToPage(object)(object.LocalRect().Center()) : Vector2{-1, -1};
     if (!Rect{0, 0, page.x, page.y}.Contains(place)) throw std::runtime_error(object.FullName() + " is out of the finger's reach");
     const SceneObject* found = TheEngine().Input.ObjectAt(place);

@@ -1,3 +1,4 @@
+#include <array>
 #include <deque>
 #include <fstream>
 #include <iostream>
@@ -106,7 +107,7 @@ struct Anywhere : DaysOfPlay {
         hasMissedAnswers = false;
         Start();
         Furnish();
-        driver.Wait(1);
+        driver.Wait(2);  // a slow phone has found its server
     }
     // ---- what there is to touch ----
 
@@ -130,6 +131,24 @@ struct Anywhere : DaysOfPlay {
         }
         ++taps[name];
         return true;
+    }
+    // At the same time, or nearly.
+    void TapWithTwoFingers() {
+        Note("tap with two fingers");
+        const Vector2 places[] = {Place(), Place()};
+        for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended})
+            for (const int finger : {0, 1}) {
+                TheEngine().Input.TakeTouch(finger, phase, places[finger]);
+                driver.Frames(Random(3));
+            }
+    }
+    // What this phone asks next is refused.
+    void PlaysElsewhere() {
+        const int id = ParseInt(NetworkManager::Instance->user_id()).value_or(0);
+        if (id <= 0 || NetworkManager::Instance->IsWaiting()) return;
+        Note("plays on another phone");
+        server.ChangePlayer(id, [](localserver::Player& player) { player.Session.clear(); });
+        hadTrouble = true;
     }
     // What a finger can reach, and is made to be touched.
     void TapSomething() {
@@ -200,9 +219,10 @@ struct Anywhere : DaysOfPlay {
             Note("back");
             driver.Back();
         } else if (kind < 900) {
-            const char* texts[] = {"梁", "0", "-1", "99999999999999999999", "{0}<b>\\n", "Ah Ming", " "};
+            const std::string texts[] = {"梁",      "0", "-1",      "99999999999999999999", "{0}<b>\\n",
+                                         "Ah Ming", " ", "🙂#~|", std::string(300, 'W')};
             Note("type");
-            driver.Type(texts[Random(7)]);
+            driver.Type(texts[Random(std::size(texts))]);
             TheEngine().Input.TakeKey(Random(2) ? Key::Return : Key::Backspace);
         } else if (kind < 920) {
             const Vector2 shapes[] = {{1080, 1920}, {1920, 1080}, {1080, 2400}, {1440, 1920}, {320, 480}};
@@ -222,6 +242,13 @@ struct Anywhere : DaysOfPlay {
             hadTrouble = true;
         } else if (kind < 963) {
             Random(2) ? CloseServer(true) : BringOutNewTables();
+        } else if (kind < 965) {
+            TapWithTwoFingers();
+        } else if (kind < 966) {
+            clock.Wrong = TimeSpan::FromDays(Random(800) - 400);
+            Note("sets the clock");
+        } else if (kind < 967) {
+            PlaysElsewhere();
         } else if (kind < 970) {
             Note(trouble.IsServerGone ? "the server is back" : "the server is gone");
             if (trouble.IsServerGone) server.Restart();
@@ -575,6 +602,7 @@ struct Anywhere : DaysOfPlay {
             LogInWith(code.c_str());
         else
             Start(), Register();
+        driver.FrameTime = 1 / std::array{60.0f, 30.0f, 10.0f}[seed / 3 % 3];  // of fast and slow phones
         Furnish();
         const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(Setting("SORVANE_MINUTES", 600));
         int i = 1;
