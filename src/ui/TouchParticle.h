@@ -11,6 +11,8 @@ public:
 
     // A point of the page.
     static void OnScreenTouch(Vector2 touchPos);
+    // What the last touch brought to light takes no quick second one in the same place.
+    static void CoverNewPage();
     static void PlayGreatSuccessPS();
     static void PlayRefreshPS();
     static void PlaySalaryPS();
@@ -18,6 +20,11 @@ public:
 
     void OnSceneLoad() override;
     void ForceQuit() override {}
+
+private:
+    Vector2 touched_;
+    double touchedAt_ = -1;
+    TaskHandle covering_;
 };
 
 }  // namespace sorvane

@@ -16,6 +16,7 @@
 #include "ui/ApplicationManager.h"
 #include "ui/Confirmation.h"
 #include "ui/Popup.h"
+#include "ui/TouchParticle.h"
 #include "ui/UINotification.h"
 
 namespace sorvane {
@@ -143,6 +144,7 @@ void UIControl::UILayerControl::AddPageHistory(UIControl* OldPage, bool OldPageC
     if (!CutAt(NewPage) && OldPage && OldPageCache && std::ranges::find(flowCache_, OldPage, &Ref<UIControl>::Get) == flowCache_.end())
         flowCache_.emplace_back(OldPage);
     current_ = NewPage;
+    TouchParticle::CoverNewPage();
     CloseOthersOf(before);
 }
 
@@ -168,6 +170,7 @@ bool UIControl::UILayerControl::ClosePage(UIControl* uiControl) {
         return true;
     }
     const Ref<UIControl> below = TakeTop(), closing = uiControl;
+    TouchParticle::CoverNewPage();
     const int dropped = timesDropped;
     uiControl->mClose();
     if (!below || below != Current() || dropped != timesDropped) return true;

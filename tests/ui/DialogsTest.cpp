@@ -21,6 +21,7 @@
 #include "ui/SliderValueInput.h"
 #include "ui/StatusEffectViewer.h"
 #include "ui/TextInput.h"
+#include "ui/TouchParticle.h"
 #include "ui/UIItemInfo.h"
 #include "ui/Widgets.h"
 
@@ -43,6 +44,7 @@ struct Dialogs : testing::Test, Stage {
               scene.AddManager<AssetLoader_SV2>();
               scene.AddManager<SpriteMaster>();
               scene.AddScreen<Backdrop>("Sample/KitList");
+              scene.AddScreen<TouchParticle>("Dialogs/TouchParticle");
               scene.AddScreen<TextInput>("Dialogs/TextInput");
               scene.AddScreen<SliderValueInput>("Dialogs/SliderValueInput");
               auto& names = scene.AddScreen<NameGeneration>("Dialogs/NameGeneration");
@@ -66,6 +68,31 @@ struct Dialogs : testing::Test, Stage {
         return [this, what] { heard += std::string(what) + " "; };
     }
 };
+
+// A finger that comes down twice where it asked pays nothing unread, and reaches nothing below what it closed.
+TEST_F(Dialogs, OfTwoQuickTapsOneReachesThePage) {
+    int asked = 0, agreed = 0;
+    const auto ask = [&] { Confirmation::StartConfirmationWindow("", "Pay?", [&] { ++agreed; }); };
+    ask();
+    driver.Wait(0.5f);
+    const Vector2 yes = Confirmation::Instance->Panel[layouts::Dialogs::Confirmation::Button].Object().PageRect().Center();
+    driver.Back();
+    SceneObject& below = SceneObject::Create("Below", Ground::Instance->Object());
+    below.SetSize({1000, 1900});
+    below.Add<Image>();
+    below.Add<Button>().SetOnClick([&] { ++asked, ask(); });
+    for (const int times : {1, 2}) {
+        driver.Tap(yes);
+        driver.Tap(yes);
+        EXPECT_EQ(agreed, times - 1);
+        driver.Wait(0.5f);
+        driver.Tap(yes);
+        driver.Tap(yes);
+        EXPECT_EQ(agreed, times);
+        EXPECT_EQ(asked, times);
+        driver.Wait(0.5f);
+    }
+}
 
 TEST_F(Dialogs, RunTheirEndActionsOnce) {
     const struct {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "assets/UISoundPlayer.h"
-#include "engine/Image.h"
 #include "engine/SceneObject.h"
 #include "engine/Sequence.h"
 #include "foundation/NumberText.h"
@@ -29,7 +28,7 @@ using layouts::Common::RewardPanel;
 namespace {
 
 constexpr size_t kLargeMost = 2, kGridMost = 16;  // so many stand large, so many in a grid; more scroll
-constexpr float kPopTime = 0.18f, kPopInterval = 0.04f, kNewTime = 0.3f;
+constexpr float kPopTime = 0.18f, kPopInterval = 0.04f;
 
 void RefreshTopPanel() {
     if (!UITopPanel::Instance || !NetworkManager::Instance) return;
@@ -50,18 +49,7 @@ int TalentPointsIn(const OrderedMap<int, NetworkItem_ProcessFail>& failItems) {
 
 void UIRewardPanel::OnSceneLoad() {
     Layer = UILayer::RewardPanel;
-    SceneObject& cover = SceneObject::Create("Cover", Object());
-    cover.SetAnchors({0, 0}, {1, 1});
-    cover.SetSizeDelta({0, 0});
-    cover.Add<Image>().SetAlpha(0);
-    cover.SetShown(false);
-    // Of two quick taps only one reaches the panel, and none what lies below it.
-    Panel->On(RewardPanel::Close, [this, cover = Ref(cover)] {
-        if (isNew_) return;
-        cover->SetShown(true);
-        RunLater(kNewTime, [cover] { cover->SetShown(false); });
-        LayerControl->ClosePage(this);
-    });
+    Panel->On(RewardPanel::Close, [this] { LayerControl->ClosePage(this); });
 }
 
 void UIRewardPanel::StartRewardPanel(const RedeemRewardResult& Reward, Done NextAction, const std::string& Header) {
@@ -119,10 +107,6 @@ void UIRewardPanel::ShowItems() {
     ShowPanel(false);
     ShowPanel(true);
     ToFront();
-    // The second of two quick taps on what brought the reward doesn't close it.
-    isNew_ = true;
-    newTime_.Stop();
-    newTime_ = RunLater(kNewTime, [this] { isNew_ = false; });
     UISoundPlayer::Play(UISound::PopupStart);
     for (size_t i = 0; i < std::min(itemTabs_.size(), kGridMost); ++i) {
         SceneObject& tab = itemTabs_[i]->Object();

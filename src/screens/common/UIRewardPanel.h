@@ -49,8 +49,6 @@ private:
     void RunNextMultiRewardQueue();
     void Clear();
 
-    bool isNew_ = false;
-    TaskHandle newTime_;
     std::vector<Ref<UIElement>> itemTabs_;
     Ref<SceneObject> itemParent_;
     std::deque<RedeemRewardResult> multiRewardQueue_;

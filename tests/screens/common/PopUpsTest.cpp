@@ -83,22 +83,6 @@ TEST_F(PopUps, WhoWaitsForARewardGoesOnWhenAnotherOneCovers) {
     EXPECT_EQ(ends, "first second");
 }
 
-TEST_F(PopUps, OfTwoQuickTapsOneReachesTheReward) {
-    network.serverData.configGame.VideoReward_Gold = 20;
-    AdWatchOption::StartAdWatchPanel(AdRewardType::Gacha, 7, {});
-    driver.Wait(0.4f);
-    UIRewardPanel::StartRewardPanel(Reward(1), {}, "Spoils");
-    driver.Frames(3);
-    driver.Tap({20, 900});
-    EXPECT_TRUE(driver.Sees("Spoils"));
-    driver.Wait(0.5f);
-    driver.Tap({20, 900});
-    EXPECT_FALSE(driver.Sees("Spoils"));
-    EXPECT_FALSE(driver.Reach("20")) << "a price on the page below";
-    driver.Wait(0.5f);
-    EXPECT_TRUE(driver.Reach("20"));
-}
-
 TEST_F(PopUps, ANewDayIsStampedOnTheCalendar) {
     int ends = 0;
     // A month that begins on a Saturday; days off are Saturday and Sunday.
