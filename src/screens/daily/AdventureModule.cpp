@@ -16,7 +16,7 @@ namespace sorvane {
 namespace {
 
 constexpr float kRotation = 6.5f, kTilt = 80;
-constexpr Vector3 kStart{6.2f, 0, -25.8f};
+constexpr Vector3 kStart{5, 0, -19.7f};  // the city lies between the calendar and the buttons below
 
 }  // namespace
 
