@@ -6,6 +6,7 @@
 //     bench_app start       from the start to the title
 //     bench_app map         from the tap at home to the city
 //     bench_app rest        pages at rest
+//     bench_app battle      the memory of a battle that is taken up after a log-in
 //     bench_app software    how it answers without a graphics driver
 //     bench_app pages       opens each page by name again and again
 //     bench_app tour [taps] the same, then taps anywhere in each part of the game
@@ -522,6 +523,13 @@ void WaitBesideTheGuide() {
     Rest(tour, "the guide");
 }
 
+void TakeUpBattle() {
+    Tour tour;
+    tour.size = {1080, 1920};
+    EnterBattle(tour);
+    Memory("in the battle");
+}
+
 // Each begins anew: the watch ends the engine.
 void RestInPlay() {
     WaitBesideTheGuide();
@@ -562,6 +570,7 @@ int main(int count, char** arguments) {
     const auto is = [mode](std::string_view name) { return mode == name || mode == "all"; };
     if (is("start")) StartToTitle();
     if (is("map")) OpenMap();
+    if (is("battle")) TakeUpBattle();
     if (is("rest")) RestInPlay();
     if (is("software")) WithoutDriver();
     if (is("pages") || is("tour")) {
