@@ -343,7 +343,9 @@ TEST_F(Growth, AStarThatTeachesEndsTheDayUnderWay) {
     driver.Wait(0.5f);
     BuyStar();
     const std::string reason = GameText::InsertValues(Localization::Get("UpgradeNeedRelogin"), {"3", "\n"});
-    const std::string lesson = GameText::GetSpecialStrikeName(GameData::Instance()->GetCharTemplate(person)->SStrike1Preset.SubjectID);
+    const int strike = GameData::Instance()->GetCharTemplate(person)->SStrike1Preset.SubjectID;
+    const std::string lesson =
+        GameText::InsertValues(Localization::Get(SystemText::NewSkillAcquisition), {GameText::GetSpecialStrikeName(strike)});
     bool isNamed = false;
     ASSERT_TRUE(driver.WaitUntil(
         [&] {

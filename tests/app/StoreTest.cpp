@@ -27,10 +27,15 @@
 #include "layouts/Store/CharUpgrade.h"
 #include "layouts/Store/Gacha.h"
 #include "layouts/Store/PackInfo.h"
+#include "layouts/Store/RandomItem.h"
+#include "layouts/Store/Talents.h"
 #include "layouts/Store/UpgradeConfirm.h"
+#include "layouts/UIPrefabs/CharacterTabAlt.h"
+#include "layouts/UIPrefabs/ShopItem_430x250_Gacha.h"
 #include "layouts/UIPrefabs/ShopItem_Rect220.h"
 #include "layouts/UIPrefabs/ShopTalentTabV3.h"
 #include "localserver/Player.h"
+#include "model/CharTemplate.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
 #include "model/NetworkItem.h"
@@ -212,6 +217,9 @@ TEST_F(Store, AnAdvertPaysForADraw) {
         return Page(GameStore::Draws)[RandomShop::Timer][RandomShop::Caption].Text().find(count) != std::string::npos;
     };
     EXPECT_TRUE(drawn("(0/2)"));
+    constexpr int freeDraw = 100000;
+    const auto shows = [=](Slot<SceneObject> part) { return (*Row(Page(GameStore::Draws)[RandomShop::Draws], freeDraw))[part].Shown(); };
+    EXPECT_FALSE(shows(layouts::UIPrefabs::ShopItem_430x250_Gacha::PricePlate));
     const std::string before = Belongings();
     driver.Tap("茶水間扭蛋機");
     driver.Wait(0.5f);
@@ -225,6 +233,10 @@ TEST_F(Store, AnAdvertPaysForADraw) {
     EXPECT_FALSE(draw.Panel[Gacha::Thing].Object().ShownInTree()) << "it was told already";
     driver.Wait(2);
     EXPECT_TRUE(drawn("(1/2)"));
+    EXPECT_TRUE(shows(layouts::UIPrefabs::ShopItem_430x250_Gacha::PricePlate));
+    const int wait = Data().adssetting.at("GachaCost_Once" + std::to_string(freeDraw)).ADS_Period;
+    const std::string left = GameText::SecondsToTimeString(wait - 30);
+    EXPECT_EQ(Page(GameStore::Draws)[RandomShop::Timer][RandomShop::TimeLeft].Text().substr(0, 4), left.substr(0, 4));
     EXPECT_NE(Belongings(), before);
     EXPECT_TRUE(AdManager::AllowLocalNotification);
     EXPECT_EQ(errors, std::vector<std::string>());
@@ -367,8 +379,10 @@ TEST_F(Store, WhatIsOwnedOrOverIsNotOffered) {
     const auto& today = Data().ShopRandomItem_Player.ShopItemList;
     const int talent = today.at(static_cast<size_t>(talents.Child(0)->Get<UIElement>()->EntryID)).Item.ID;
     Data().UnlockedTalents.push_back({.PUT_TalentID = talent});
-    ASSERT_TRUE(driver.Sees("十全十美"));
     std::ranges::find(Data().GachaSchedule, 100004, &dbDrawSchedule::DDS_ID)->END_TIME = GameManagerClock::ServerTimeRef();
+    driver.Wait(0.5f);
+    driver.Tap("十全十美");
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(Localization::Get("Store_DateExpired")); }, 3));
     TurnTo(GameStore::ShowDraws);
     driver.Wait(0.3f);
     EXPECT_EQ(talents.ChildCount(), offers - 1);
@@ -456,6 +470,11 @@ TEST_F(Store, CollectorsClaimTheirRewards) {
     } cases[] = {{GameStorePage::Talents, 30, "5 / 15"}, {GameStorePage::Characters, 20, "3 / 8"}};
     for (const auto& test : cases) {
         Open(test.Page);
+        if (test.Page == GameStorePage::Talents) {
+            const SceneObject& owned = UIGameStore::Instance->Panel[GameStore::Talents][layouts::Store::Talents::Owned];
+            EXPECT_TRUE(driver.WaitUntil([&] { return owned.ChildCount() > 0; }));
+            EXPECT_EQ(owned.ChildCount(), std::ssize(Data().UnlockedTalents));
+        }
         const int before = Data().playerInfo.PLY_FreeGold;
         driver.TapButton(Page(GameStore::MileStone)[GameStore::Reward]);
         ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); })) << testing::PrintToString(driver.Texts());
@@ -514,6 +533,10 @@ TEST_F(Store, ACharacterIsUnlockedAndGetsAStar) {
     const auto grade = [] { return GameManagerCharacters::Instance->GetCharTemplateStarGrade(person); };
     const auto diamonds = [] { return Data().playerInfo.PLY_Gold + Data().playerInfo.PLY_FreeGold; };
     ASSERT_EQ(grade(), -1);
+    const int hero = Data().UnlockedCharacters.front().PUC_CharacterID, star = Data().UnlockedCharacters.front().PUC_CharacterGrade;
+    const int chips = GameData::Instance()->GetCharTemplate(hero)->LevelDatas.at(static_cast<size_t>(star)).Cost;
+    const auto& row = *Row(Page(GameStore::Characters)[GameStore::People], hero);
+    EXPECT_EQ(Figures(row[layouts::UIPrefabs::CharacterTabAlt::Count].Text()).back(), chips) << "for the next star";
     const int purse = diamonds();
     UIGameStore::SelectCharTab(person);
     driver.Wait(0.6f);
@@ -572,6 +595,20 @@ TEST_F(Store, AnOfferOfTheDayIsBoughtForItsPrice) {
     EXPECT_TRUE(driver.WaitUntil([&] { return UIRewardPanel::Instance->IsPanelShown(); }));
     EXPECT_EQ(diamonds(), purse - price);
     EXPECT_EQ(std::ranges::count(Data().UnlockedTalents, talent, &dbPlayerUnlockTalent::PUT_TalentID), 1);
+    driver.Wait(1);
+    driver.Back();
+    driver.Wait(0.5f);
+
+    const auto thing = [] { return Page(GameStore::Draws)[RandomShop::ItemOffers].Child(0)->Get<UIElement>(); };
+    const NetworkItem sold = Data().ShopRandomItem_Player.ShopItemList.at(static_cast<size_t>(thing()->EntryID)).Item;
+    const int owned = GameManagerItems::GetItemAmount(sold.ID);
+    const std::vector<int> said = Figures((*thing())[ShopItem_Rect220::Name].Text());
+    EXPECT_EQ(said.empty() ? 1 : said.back(), sold.Amount);
+    thing()->OnClick(ShopItem_Rect220::Buy);
+    driver.Wait(0.5f);
+    Page(GameStore::RandomItem).OnClick(layouts::Store::RandomItem::Buy);
+    EXPECT_TRUE(driver.WaitUntil([&] { return GameManagerItems::GetItemAmount(sold.ID) == owned + sold.Amount; }));
+    EXPECT_FALSE((*thing())[ShopItem_Rect220::Button].Interactable()) << "once";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -100,7 +100,12 @@ TEST_F(Limits, AClaimFitsWhollyPartlyOrNotAtAll) {
 TEST_F(Limits, WhoHasLeftForTheJianghuMakesRoom) {
     using enum PCRStatusEnum;
     data().playerInfo.PLY_CharacterSlotLimit = 1;
-    for (const auto& [status, hasRoom] : {std::pair{None, false}, {Fail, false}, {FinishEnding, false}, {JiangHuCharacter, true}}) {
+    for (const auto& [status, hasRoom] : {std::pair{None, false},
+                                          {Fail, false},
+                                          {FinishEnding, false},
+                                          {FinishEndAndRedeemed, false},
+                                          {FailEnd, false},
+                                          {JiangHuCharacter, true}}) {
         data().PlayerCharacters.front().PCR_Status = status;
         EXPECT_EQ(manager().CharacterCreationSlotLimitCheck(), hasRoom) << Name(status);
     }

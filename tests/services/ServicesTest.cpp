@@ -2,6 +2,8 @@
 
 #include "../server/client/TestClient.h"
 #include "../ui/Stage.h"
+#include "assets/AudioManager.h"
+#include "engine/Mixer.h"
 #include "engine/Picture.h"
 #include "engine/WebRequests.h"
 #include "engine/services/Services.h"
@@ -53,6 +55,8 @@ TEST_F(Services_, EachAdvertHasOneOutcome) {
          },
          "none "},
     };
+    AudioManager::ResumeGameAudio();
+    const float volume = engine.Mixer.Volume("BGM");
     for (const Case& row : cases) {
         auto network = std::make_unique<ScriptedAds>();
         ScriptedAds& ads = *network;
@@ -63,10 +67,12 @@ TEST_F(Services_, EachAdvertHasOneOutcome) {
         AdManager::Instance->ShowRewardAd2([&] { outcome += "reward "; }, [&] { outcome += "none "; }, type);
         ASSERT_EQ(ads.ads.size(), 1u) << row.name << ": the load in flight goes on";
         EXPECT_FALSE(AdManager::AllowLocalNotification);
+        EXPECT_LT(engine.Mixer.Volume("BGM"), volume);
         row.play(*ads.ads.front(), driver);
         driver.Wait(2);
         EXPECT_EQ(outcome, row.outcome) << row.name;
         EXPECT_TRUE(AdManager::AllowLocalNotification) << row.name;
+        EXPECT_EQ(engine.Mixer.Volume("BGM"), volume) << row.name;
         EXPECT_FALSE(LoadPanel::IsPanelActive()) << row.name;
     }
 }

@@ -12,11 +12,13 @@
 #include "layouts/Daily/Adventure.h"
 #include "layouts/Daily/Campaign.h"
 #include "layouts/Daily/Landmark.h"
+#include "layouts/Daily/Region.h"
 #include "layouts/Daily/Rumors.h"
 #include "layouts/Dialogs/Confirmation.h"
 #include "model/CharTemplate.h"
 #include "model/GameEventData.h"
 #include "model/GameValues.h"
+#include "model/RegionData.h"
 #include "screens/daily/AdventureLandmarkModule.h"
 #include "screens/daily/AdventureModule.h"
 #include "screens/daily/UIAdventureCampaign.h"
@@ -28,7 +30,7 @@
 namespace sorvane {
 
 using Map = layouts::Daily::Adventure;
-using layouts::Daily::Campaign, layouts::Daily::Landmark, layouts::Daily::Rumors;
+using layouts::Daily::Campaign, layouts::Daily::Landmark, layouts::Daily::Region, layouts::Daily::Rumors;
 
 namespace {
 
@@ -93,6 +95,26 @@ TEST_F(Adventure, RegionsOpenWithTheCharactersRenown) {
     EXPECT_EQ(UIControl::LayerControl->Current(), UIAdventurePanel::Instance.Get());
     UIAdventurePanel::Instance->mShow();
     EXPECT_TRUE(landmark);
+
+    for (const auto& test : cases) {
+        Regions().StartRegionInfoPanel(test.Region);
+        EXPECT_EQ(Regions().Panel[Region::Ways].Shown(), !test.IsLocked) << test.Region;
+    }
+    const int needed = GameData::Instance()->GetRegionData(4)->VeterancyRequirement;
+    EXPECT_EQ(Regions().Panel[Region::Requirement].Text(), std::to_string(needed));
+}
+
+TEST_F(Adventure, ARegionIsBeatenWithAChallengeToSpare) {
+    Open(60);
+    const GameData& tables = *GameData::Instance();
+    const auto challenges = GameData::FilterEventsByType(tables.GetEventsByPoolID(tables.GetRegionData(1)->GuildChallengePoolID),
+                                                         GameEventType::GuildChallenge);
+    ASSERT_GT(challenges.size(), 1u);
+    for (const GameEventData* event : challenges) {
+        Regions().StartRegionInfoPanel(1);
+        EXPECT_EQ(Regions().Panel[Region::ChallengeProgress].Text() == "100%", event == challenges.back());
+        player.CharData->EventRecord[event->EventID] = 1;
+    }
 }
 
 TEST_F(Adventure, EachWayIntoARegionIsAskedForOnce) {
@@ -177,6 +199,7 @@ TEST_F(Adventure, ARumourCostsCash) {
     ASSERT_EQ(list.ChildCount(), 2) << "nothing happens in the third region, and the last one is locked";
     TakePictures("AdventureRumours", [&] { UIAdventureRumor::Instance->LoadRumorList(*player.CharData); });
     EXPECT_TRUE(driver.Sees(events[1]->EventName));
+    EXPECT_FALSE(driver.Sees(events[0]->EventName)) << "it isn't paid for";
     for (const int cash : {GameValues::RumorUnveilCost - 1, GameValues::RumorUnveilCost}) {
         player.CharData->SetCash(cash);
         driver.Tap(*list.Child(0));
@@ -189,11 +212,12 @@ TEST_F(Adventure, TheStoryShowsWhatWasLivedThenWhatIsOpen) {
     Open(60);
     const int own = GameData::Instance()->GetCharTemplate(player.CharData->CharTemplateID)->CharID;
     const auto events = GameData::Instance()->GetMainCampaignEvents(own);
+    player.CharData->EventRecord[events.front()->EventID] = 1;
     UIAdventurePanel::Instance->Panel->OnClick(Map::ShowStory);
     driver.Wait(0.5f);
     const SceneObject& list = UIAdventureCampaign::Instance->Panel[Campaign::List];
     EXPECT_EQ(list.ChildCount(), static_cast<int>(events.size()) + 1);
-    EXPECT_TRUE(driver.Sees("0/" + std::to_string(events.size())));
+    EXPECT_TRUE(driver.Sees("1/" + std::to_string(events.size())));
     TakePictures("AdventureCampaign");
     driver.Wait(5);  // a note holds the back key
     driver.Back();

@@ -73,6 +73,36 @@ TEST_F(Daily, AnActionIsChosenAndSent) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(Daily, EachButtonOpensWhatItsSignSays) {
+    character().DayElapsed = 60;
+    character().Veterancy = 60;
+    character().JobRank = 5;
+    const struct {
+        Slot<UIElement> Button;
+        const char* Title;
+        bool IsNewEachMonth = false;
+    } ways[] = {{Office::WorkHardButton, "認真工作"},        {Office::SlackOffButton, "休閒娛樂"},
+                {Office::SocializeButton, "同事聯誼"},       {Office::MeditationButton, "冥想練武"},
+                {Office::TakeLeaveButton, "請假離開"},       {Office::QuestButton, "QuestChallenge", true},
+                {Office::JobChangeButton, "JobChange", true}};
+    const auto isNew = [](Slot<UIElement> button) {
+        UIOfficeScene::Instance->StartOfficeScene();
+        return UIOfficeScene::Instance->Panel[button][ActionButton::New].Object().Shown();
+    };
+    for (const auto& way : ways) {
+        SCOPED_TRACE(way.Title);
+        EXPECT_TRUE(!way.IsNewEachMonth || isNew(way.Button));
+        UIOfficeScene::Instance->StartOfficeScene();
+        driver.Wait(2);
+        driver.Tap(UIOfficeScene::Instance->Panel[way.Button][ActionButton::Button].Object());
+        driver.Wait(0.8f);
+        EXPECT_EQ(UIActionChoice::Instance->Panel[ActionChoice::Title].Text(), Localization::Get(way.Title));
+        driver.Back();
+        driver.Wait(0.5f);
+        EXPECT_FALSE(way.IsNewEachMonth && isNew(way.Button)) << "he has seen it";
+    }
+}
+
 TEST_F(Daily, AQuickPlayerChoosesAnotherKindAtOnce) {
     UIOfficeScene::Instance->StartOfficeScene();
     const UIActionChoice& choice = *UIActionChoice::Instance;

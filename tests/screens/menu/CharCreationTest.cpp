@@ -136,6 +136,15 @@ TEST_F(Roster, ANewCharacterIsMadeInFourSteps) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(Roster, ATalentForAllFiveCountsInEach) {
+    data.SetUnlockTalentsList({{.PUT_TalentID = 306}});
+    ChooseFirst();
+    for (const char* step : {"就是你了", "品學兼優", "下一步", "確定", "下一步"}) Tap(step);
+    driver.Wait(5);  // the note leaves
+    for (const char* caption : {"臂力", "筋骨", "機敏", "悟性", "福緣"})
+        EXPECT_TRUE(Beside(caption).ends_with("(<color=#0FDD19FF>+1</color>)")) << caption << Beside(caption);
+}
+
 TEST_F(Roster, ShowsEachStepInEachLanguage) {
     const char* names[] = {"CreationWho", "CreationInfo", "CreationResume", "CreationFinal"};
     for (int step = 1; step <= 4; ++step) {

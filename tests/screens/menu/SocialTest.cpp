@@ -1,5 +1,6 @@
 #include "../../Project.h"
 #include "Menu.h"
+#include "engine/Image.h"
 #include "engine/InputField.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElementTimer.h"
@@ -91,6 +92,7 @@ TEST_F(Social, FriendsShowWhatCanBeDoneForThem) {
     for (SceneObject* row : UIFriends::Instance->Panel[Friends::List].Children())
         if (auto* tab = row->Get<UIElement>(); tab && tab->EntryID > 900000000) {
             EXPECT_EQ((*tab)[FriendTab::SendButton].Shown(), tab->EntryID == 900000011) << tab->EntryID;
+            EXPECT_EQ((*tab)[FriendTab::GiftIcon].Color().r == 1, tab->EntryID == 900000011) << "the other one's was taken";
         }
     TakePictures("Friends", open);
     driver.Tap("刪除好友");
@@ -101,7 +103,7 @@ TEST_F(Social, FriendsShowWhatCanBeDoneForThem) {
     });
 }
 
-TEST_F(Social, GiftsAreRefusedWhenTheyWouldBeWasted) {
+TEST_F(Social, WhatWouldBeInVainIsRefused) {
     Know(900000011, Status::Agree, "Ken", 1);
     UIFriends::Instance->StartFriendsPanel();
     const auto claim = [](UIElement& page) { page.OnClick(Friends::ClaimAll); };
@@ -111,6 +113,9 @@ TEST_F(Social, GiftsAreRefusedWhenTheyWouldBeWasted) {
     data().playerInfo.PLY_DailyFSIRedeemStamina = 50;
     claim(*UIFriends::Instance->Panel);
     EXPECT_TRUE(Sees("今天從好友領取的行動點已達上限。"));
+    for (SceneObject* row : UIFriends::Instance->Panel[Friends::List].Children())
+        if (auto* tab = row->Get<UIElement>(); tab && tab->EntryID == 900000011) tab->OnClick(FriendTab::Spar);
+    EXPECT_TRUE(Sees(Localization::Get("Friend_NoRepresentative").c_str())) << "nobody stands for him";
 }
 
 TEST_F(Social, AnIdIsCheckedBeforeAnybodyIsAsked) {
