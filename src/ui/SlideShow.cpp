@@ -78,11 +78,16 @@ void SlideShow::ShowPage(int page, float speed) {
     Panel[Parts::Title].SetText(entry.Header().GetString());
     LoadSlideImage(entry.ImageID);
     UIFunction::SetBookMarkDot(Panel[Parts::Dots].Images, page, -1);
+    SlideText(speed);
+}
+
+void SlideShow::SlideText(float speed) {
     isTurning_ = UISlidePanel::HorizontalSlidePanelRequest(
-        Panel[Parts::Texts], page,
-        [this](int target) {
+        Panel[Parts::Texts], currentPage_,
+        [this](int page) {
             isTurning_ = false;
-            Panel[Parts::More].SetShown(target + 1 < static_cast<int>(slideTextBlocks_.size()));
+            if (page != currentPage_) return SlideText(0);  // that was still the show before
+            Panel[Parts::More].SetShown(page + 1 < static_cast<int>(slideTextBlocks_.size()));
         },
         speed);
 }

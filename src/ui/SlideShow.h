@@ -29,6 +29,7 @@ public:
 private:
     void TurnPage();
     void ShowPage(int page, float speed);
+    void SlideText(float speed);
     void LoadSlideImage(int imageID);
 
     const SlideShowSequence* sequence_ = nullptr;  // of the tables

@@ -184,6 +184,16 @@ TEST_F(Notes, HelpTurnsItsPagesAndCloses) {
     EXPECT_EQ(closes, 1);
 }
 
+TEST_F(Notes, AHelpThatWasLeftInAHurryBeginsAnew) {
+    const SlideShowSequence help{"", 1, {{{"One"}, {"The first text"}, 1}, {{"Two"}, {"The second text"}, 2}}};
+    for (const bool isHurried : {true, false}) {
+        SlideShow::Instance->StartSlideShowPanel(help, {}, false);
+        driver.Wait(0.5f);
+        if (isHurried) driver.Tap({540, 700}), driver.Back();
+    }
+    EXPECT_EQ(SlideShow::Instance->Panel[layouts::Dialogs::SlideShow::Texts].AnchoredPosition().x, 0);
+}
+
 TEST_F(Notes, ASliderReportsItsWayAndLandsExactly) {
     std::vector<float> values;
     ValueSlider slider;
