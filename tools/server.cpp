@@ -10,9 +10,12 @@
 
 int main(int count, char** arguments) {
     using namespace sorvane;
+    const int port = count > 1 ? ParseInt(arguments[1]).value_or(-1) : 5051;
+    if (port < 0 || port > 65535 || count > 4) {
+        std::fputs("sorvane-server [port, a number up to 65535] [data folder] [content folder]\n", stderr);
+        return 2;
+    }
     try {
-        const int port = count > 1 ? ParseInt(arguments[1]).value_or(-1) : 5051;
-        if (port < 0 || port > 65535) throw std::invalid_argument("the port must be a number up to 65535");
         // Signals are for the thread below alone.
         sigset_t ends;
         sigemptyset(&ends);

@@ -71,10 +71,11 @@ TEST(KilledServer, LosesNoAnsweredRequest) {
     Messenger friendly = player;
     friendly.time += 1'000'000;
 
+    constexpr int roomInTheBag = 90;
     int character = 0, actions = 0, purchases = 0, start = 0, links = 0;
     std::string pending;  // sent and not yet answered
     auto nextMessage = [&] {
-        if ((actions + purchases) % 4 == 3) return player.Say(1103, "201#1");
+        if ((actions + purchases) % 4 == 3 && purchases < roomInTheBag) return player.Say(1103, "201#1");
         // Invitations and their end change two players at once.
         if ((actions + purchases + links) % 4 == 1) return player.Say(links % 2 == 0 ? 1001 : 1003, ToText(friendly.id));
         return player.Say(

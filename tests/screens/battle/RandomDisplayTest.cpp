@@ -135,7 +135,7 @@ TEST(RandomDisplay, ShowsWhatTheRulesDecide) {
                 [&] {
                     const SceneObject& board = MatrixFxModule::Instance->Object();
                     const Vector2 place = Vector2{number(3) - 1.0f, number(3) - 1.0f} * 208;
-                    if (number(40) == 0) stage.driver.Tap(board.ToPage()(place));
+                    if (number(40) == 0) stage.driver.Tap(board.PageRect().Center() + place);
                     return stage.IsOpen() || stage.reported || UILoseBattle::IsShown();
                 },
                 90);
