@@ -21,6 +21,7 @@ using layouts::Tutorial::Tutorial;
 namespace {
 
 constexpr int kRounds = 8;
+constexpr float kAboveBoard = 1120;  // where a message hides neither slots nor patterns
 // The slot that each round asks for.
 constexpr int kSlots[kRounds + 1] = {-1, 2, 6, 8, 5, 1, 8, 5, 6};
 
@@ -70,31 +71,31 @@ Task TutorialScripts::BattleRound(int RoundNumber) {
         case 3:
             co_await TutorialPanelTransition(false, true, 0.1f);
             battle.ToggleAllSkillPatternFlash(true);
-            co_await Say(step, 700);
-            co_await Say(step + "_2", 700);
+            co_await Say(step, kAboveBoard);
+            co_await Say(step + "_2", kAboveBoard);
             break;
         case 4:
             co_await TutorialPanelTransition(false, true, 0.1f);
             battle.ToggleMPBarTutorialBlinkLoop(true);
-            co_await Say(step, 1000);
-            co_await Say(step + "_2", 1000);
-            co_await Say(step + "_3", 1000);
+            co_await Say(step, kAboveBoard);
+            co_await Say(step + "_2", kAboveBoard);
+            co_await Say(step + "_3", kAboveBoard);
             battle.ToggleMPBarTutorialBlinkLoop(false);
             break;
         case 5:
             co_await TutorialPanelTransition(false, true, 0.1f);
             battle.ToggleHPBarTutorialBlinkLoop(true);
-            co_await Say(step, 700);
-            co_await Say(step + "_2", 700);
-            co_await Say(step + "_3", 700);
+            co_await Say(step, kAboveBoard);
+            co_await Say(step + "_2", kAboveBoard);
+            co_await Say(step + "_3", kAboveBoard);
             battle.ToggleHPBarTutorialBlinkLoop(false);
             MatrixFxModule::Instance->OnMatrixResetAction = [this](Done goOn) { Play(Battle_Day4_OnMatrixReset(std::move(goOn))); };
             break;
         default:
             co_await TutorialPanelTransition(false, true, 0.1f);
-            co_await Say(step, 1050);
+            co_await Say(step, kAboveBoard);
             LogEvent_Tutorial("Day4_Battle_Round8_End");
-            co_await Say(step + "_2", 1050);
+            co_await Say(step + "_2", kAboveBoard);
     }
     BattleTutorial_ForceClickSlot(kSlots[RoundNumber], RoundNumber);
 }
@@ -103,8 +104,8 @@ Task TutorialScripts::BattleRound(int RoundNumber) {
 Task TutorialScripts::Battle_Day4_OnMatrixReset(Done goOn) {
     ClearHint();
     co_await TutorialPanelTransition(false, true, 0.1f);
-    co_await Say("Battle_Day4_OnMatrixReset", 700);
-    co_await Say("Battle_Day4_OnMatrixReset_2", 700);
+    co_await Say("Battle_Day4_OnMatrixReset", kAboveBoard);
+    co_await Say("Battle_Day4_OnMatrixReset_2", kAboveBoard);
     UIMessageBox::Instance->CloseMessageBox();
     ShowLayer(false, true);
     Run(goOn);
