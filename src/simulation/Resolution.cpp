@@ -10,7 +10,6 @@
 #include "model/GameValues.h"
 #include "model/GeneralActionData.h"
 #include "model/Rewards.h"
-#include "model/Talent.h"
 #include "model/WorkHardAction.h"
 
 namespace sorvane::GameSystem {
@@ -41,16 +40,6 @@ int GreatSuccessMod(const GameData& gameData, const CharData& charData, ActionTy
     const int status = GetCharStatusActionRateMod(gameData, charData, type, systemActions);
     const int charisma = GameValues::ActionSuccessCharismaMod(charData.CharismaCurrent());
     return FloorToInt(mood + static_cast<float>(status) + talentMod + static_cast<float>(charisma));
-}
-
-TalentEffectType SuccessRateEffect(ActionType type) {
-    switch (type) {
-        case ActionType::Slackoff: return TalentEffectType::SuccessRateSlackOff;
-        case ActionType::Socialize: return TalentEffectType::SuccessRateSocialize;
-        case ActionType::Mediation: return TalentEffectType::SuccessRateMeditation;
-        case ActionType::TakeLeave: return TalentEffectType::SuccessRateTakeLeave;
-        default: return TalentEffectType::None;
-    }
 }
 
 // The results of an action: what its rewards cannot express as value updates first, the value updates last.
@@ -128,16 +117,9 @@ bool IsGeneralActionGreatSuccess(ActionType actionType, int GreatSuccessRate, co
 }
 
 int GetGeneralActionSuccessRate(ActionType actionType, int GreatSuccessRate, const GameData& gameData, const CharData& charData) {
-    const TalentEffectType wanted = SuccessRateEffect(actionType);
-    int talentMod = 0;
-    for (int id : charData.Talents) {
-        const Talent* talent = gameData.GetTalent(id);
-        if (!talent) continue;
-        for (const TalentEffect& effect : talent->Effects)
-            if (effect.Type == wanted) talentMod += effect.Value;
-    }
     std::vector<SystemAction> unused;
-    return GreatSuccessRate + GreatSuccessMod(gameData, charData, actionType, static_cast<float>(talentMod), unused);
+    return GreatSuccessRate +
+           GreatSuccessMod(gameData, charData, actionType, GetGeneraActionTalentSuccuessMod(actionType, charData), unused);
 }
 
 int GetWorkHardGreatSuccessRateMod(const GameData& gameData, const CharData& charData, float TalentMod) {

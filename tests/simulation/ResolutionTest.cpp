@@ -33,9 +33,8 @@ TEST_F(Resolution, GreatSuccessAddsAllModifiers) {
     EXPECT_EQ(random.UsedCount(), 1);
 
     EXPECT_EQ(GetWorkHardGreatSuccessRateMod(gameData, charData, 0.9f), 22);
-    AddTalent(101, {{TalentEffectType::SuccessRateTakeLeave, 3}, {TalentEffectType::SuccessRateSocialize, 50}});
-    charData.Talents = {101, 999};
-    EXPECT_EQ(GetGeneralActionSuccessRate(ActionType::TakeLeave, 10, Build(), charData), 10 + 20 + 7 + 3 + 2);
+    charData.TalentMods.TakeLeaveSuccessMod = 3;
+    EXPECT_EQ(GetGeneralActionSuccessRate(ActionType::TakeLeave, 10, gameData, charData), 10 + 20 + 7 + 3 + 2);
 }
 
 // The results in double precision would each be one more or one less.

@@ -20,6 +20,7 @@
 #include "model/HomeItemData.h"
 #include "model/QuestData.h"
 #include "model/RomanceTargetData.h"
+#include "model/WorkHardAction.h"
 #include "screens/daily/UIActionChoice.h"
 #include "screens/daily/UIHomeImprovement.h"
 #include "screens/daily/UIHomeScene.h"
@@ -203,20 +204,30 @@ TEST_F(Daily, TodaysChoicesComeFirstThenOthersThenWhatIsLocked) {
     EXPECT_FALSE(isNew()) << "who has taken it knows it";
 }
 
-TEST_F(Daily, WorkShowsTheChanceThatTalentsGiveIt) {
-    const auto chance = [&] {
-        UIActionChoice::Instance->StartWorkActionPanel();
+TEST_F(Daily, EachChanceCountsWhatTalentsAddToIt) {
+    UIActionChoice& choice = *UIActionChoice::Instance;
+    const std::pair<void (UIActionChoice::*)(), float TalentMods::*> kinds[] = {
+        {&UIActionChoice::StartSlackOffActionPanel, &TalentMods::SlackOffSuccessMod},
+        {&UIActionChoice::StartSocializeActionPanel, &TalentMods::SocializeSuccessMod},
+        {&UIActionChoice::StartOfficeMeditationPanel, &TalentMods::MediationSuccessMod},
+        {&UIActionChoice::StartOfficeTakeLeavePanel, &TalentMods::TakeLeaveSuccessMod},
+        {&UIActionChoice::StartLeisureActionPanel, &TalentMods::LeisureSuccessMod},
+        {&UIActionChoice::StartWorkActionPanel, &TalentMods::HardLabourSuccessMod},
+    };
+    const auto chance = [&](auto start) {
+        (choice.*start)();
         driver.Wait(0.5f);
-        const std::string text = (*UIActionChoice::Instance->GetActiveChoice().front())[ActionEntry::Chance].Text();
-        UIActionChoice::Instance->ForceQuit();
+        const std::string text = (*choice.GetActiveChoice().front())[ActionEntry::Chance].Text();
+        choice.ForceQuit();
         return std::stoi(text.substr(text.find('>') + 1));
     };
-    const int before = chance();
-    auto& talents = character().TalentMods;
-    for (auto* mod : {&talents.HardLabourSuccessMod, &talents.ClericalSuccessMod, &talents.CreativeSuccessMod, &talents.PlanningSuccessMod,
-                      &talents.MeetClientSuccessMod, &talents.ManagementSuccessMod})
-        *mod += 7;
-    EXPECT_EQ(chance(), before + 7);
+    for (const auto& [id, work] : *GameData::Instance()->WorkHardActions)
+        if (work->ActionType == WorkActionType::HardLabour) character().ActionSelection[ActionType::WorkHard] = {id};
+    for (const auto& [start, mod] : kinds) {
+        const int before = chance(start);
+        character().TalentMods.*mod += 7;
+        EXPECT_EQ(chance(start), before + 7) << choice.Panel[ActionChoice::Title].Text();
+    }
 }
 
 TEST_F(Daily, OtherChoicesCostMoreEachTimeUpToALimit) {
