@@ -25,6 +25,16 @@ dbFriendshipInfo& FriendOf(Player& player, int other) {
     return *link;
 }
 
+// Of the players in an argument those who are friends. One who has left since doesn't spoil what is done with all others.
+std::vector<int> FriendsIn(Request& request, size_t argument) {
+    std::vector<int> ids = request.Json<std::vector<int>>(argument);
+    std::erase_if(ids, [&](int id) {
+        const dbFriendshipInfo* link = LinkTo(request.Own(), id);
+        return !link || link->FSI_STATUS != Status::Agree;
+    });
+    return ids;
+}
+
 Reply ListFriends(Request& request) {
     std::vector<dbPlayerInfo> players;
     std::vector<dbFriendshipInfo> links;
@@ -93,7 +103,7 @@ Reply SendOneGift(Request& request) {
 
 Reply SendGifts(Request& request) {
     std::vector<int> sent, counts;
-    for (int id : request.Json<std::vector<int>>(0))
+    for (int id : FriendsIn(request, 0))
         if (SendGift(request, id)) sent.push_back(id), counts.push_back(1);
     return SendFriendshipReward_AllReplyobj::Write({.successids = sent, .sendcounts = counts});
 }
@@ -102,7 +112,7 @@ Reply TakeGifts(Request& request) {
     const dbConfigGame& configuration = request.Content.Configuration;
     Player& player = request.Own();
     const bool isOne = ParseInt(request.Text(0)).has_value();
-    const std::vector<int> ids = isOne ? std::vector{request.Int(0)} : request.Json<std::vector<int>>(0);
+    const std::vector<int> ids = isOne ? std::vector{request.Int(0)} : FriendsIn(request, 0);
     std::vector<int> gifts, helps;
     int& today = player.Info.PLY_DailyFSIRedeemStamina;
     int added = 0;

@@ -223,21 +223,22 @@ void EndBattle(Player& player, const GuildBattle& battle) {
     player.SectBattle.reset();
 }
 
-// A won battle ends a stage of its owner and brings points and rewards to who fought. The last stage also brings its owner the
-// event's reward.
+// A won battle brings points and rewards to who fought, and ends a stage of its owner unless somebody was quicker. The last stage
+// also brings its owner the event's reward.
 RedeemRewardResult FinishStage(Request& request, Player& owner, dbSectPlayerStage& stage, SectStageStatus status) {
     const dbSectEvent& event = EventOf(request, stage.STE_ID);
     const StageDetail& detail = StageOf(event, stage.STE_StageIndex);
-    stage.STE_Finished = status;
-    stage.STE_LastUpdate = request.Now;
-    dbSectPlayerEvent& progress = ProgressOf(owner, event.STE_ID);
-    progress.STE_StageIndex = std::max(progress.STE_StageIndex, stage.STE_StageIndex + 1);
     ProgressOf(request.Own(), event.STE_ID).STE_Point += detail.Point;
     std::vector<NetworkItem> rewards = detail.rewards;
-    if (progress.STE_StageIndex == std::ssize(event.STE_StageDetailObj)) {
-        if (owner.ID() == request.Own().ID())
+    if (stage.STE_Finished == SectStageStatus::None) {
+        stage.STE_Finished = status;
+        stage.STE_LastUpdate = request.Now;
+        int& next = ProgressOf(owner, event.STE_ID).STE_StageIndex;
+        next = std::max(next, stage.STE_StageIndex + 1);
+        const bool isLast = stage.STE_StageIndex + 1 == std::ssize(event.STE_StageDetailObj);
+        if (isLast && owner.ID() == request.Own().ID())
             rewards.insert(rewards.end(), event.STE_CompleteReward.begin(), event.STE_CompleteReward.end());
-        else
+        else if (isLast)
             Grant(request, owner, event.STE_CompleteReward);
     }
     return Grant(request, request.Own(), rewards);
@@ -264,7 +265,7 @@ Reply EndStage(Request& request) {
     EndBattle(player, {player.ID(), event, asked.StageIndex});
     dbSectPlayerStage& stage = StageOf(player, event, asked.StageIndex);
     RedeemRewardResult rewards;
-    if (Request::Json<BattleResult>(asked.Battle).Resolution == BattleResolution::Win && stage.STE_Finished == SectStageStatus::None)
+    if (Request::Json<BattleResult>(asked.Battle).Resolution == BattleResolution::Win)
         rewards = FinishStage(request, player, stage, SectStageStatus::Finish);
     return SectEventBattleFinishReplyObj::Write(
         {.sectStage = stage, .sectEventPlayer = ProgressOf(player, event), .rewardResult = rewards});
@@ -277,6 +278,7 @@ Reply AskFriend(Request& request) {
     const auto asked = request.As<RequestSectFriendAessistanceRequest>();
     const dbSectEvent& event = EventOf(request, asked.STE_ID);
     const int index = StageOf(event, asked.StageIndex).StageIndex, friendID = asked.PLY_ID_Friend;
+    Require(index <= ProgressOf(player, event.STE_ID).STE_StageIndex, APIError::SectStageIndexCantSkip);
     Player& other = request.Other(friendID);
     const dbFriendshipInfo* link = FindBy(player.Friendships, &dbFriendshipInfo::FSI_FRDPLY_ID, friendID);
     Require(link && link->FSI_STATUS == FriendshipInfoStatusEnum::Agree, APIError::FriendShipNotAgree);
@@ -305,9 +307,11 @@ Reply ListHelp(Request& request) {
                                                     .sectFriendRequestRecord_receive = player.SectRequestsReceived});
 }
 
+// What this friend still waits for.
 dbSectPlayerFriendRequestRecord& RequestOf(Player& player, int owner) {
-    dbSectPlayerFriendRequestRecord* record = FindBy(player.SectRequestsReceived, &dbSectPlayerFriendRequestRecord::PLY_ID, owner);
-    Require(record, APIError::SectFriendRequestNotExistOROutDate);
+    const auto record = std::ranges::find_if(player.SectRequestsReceived,
+                                             [&](const auto& each) { return each.PLY_ID == owner && !each.PSR_ResponeDateTime; });
+    Require(record != player.SectRequestsReceived.end(), APIError::SectFriendRequestNotExistOROutDate);
     return *record;
 }
 
@@ -330,7 +334,7 @@ Reply EndHelp(Request& request) {
     dbSectPlayerFriendRequestRecord& record = RequestOf(request.Own(), owner.ID());
     EndBattle(request.Own(), {owner.ID(), record.STE_ID, record.STE_StageIndex});
     RedeemRewardResult rewards;
-    if (Request::Json<BattleResult>(asked.Battle).Resolution == BattleResolution::Win && !record.PSR_ResponeDateTime)
+    if (Request::Json<BattleResult>(asked.Battle).Resolution == BattleResolution::Win)
         rewards = FinishStage(request, owner, StageOf(owner, record.STE_ID, record.STE_StageIndex), SectStageStatus::FinishedByFriend);
     record.PSR_ResponeDateTime = request.Now;
     return AttackSectFriendBossFinishReplyObj::Write(

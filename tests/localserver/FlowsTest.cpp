@@ -91,6 +91,50 @@ TEST_F(Flows, AGuildEventBeginsAnewEachDay) {
     }
 }
 
+TEST_F(Flows, FriendsHelpWithAStageAndItsOwnerIsRewardedOnce) {
+    const std::string won = ToJson(BattleResult{.Resolution = BattleResolution::Win});
+    Messenger friends[] = {NewMessenger(), NewMessenger()};
+    std::string fighters[2];
+    for (int i : {0, 1}) {
+        friends[i].time += i + 1;  // two of the same moment would be one
+        friends[i].Join();
+        fighters[i] = ToText(Read<dbPlayerCharacter>(friends[i].Ask(1200, "1001#54#[]#20103#"), 1).PCR_ID);
+        player.Ask(1001, ToText(friends[i].id));
+        friends[i].Ask(1002, ToText(player.id));
+        EXPECT_EQ(player.Ask(2041, "2#0#" + ToText(friends[i].id)).Error(), 800);
+    }
+    const auto diamonds = [&] {
+        const auto answer = player.Ask(701, "system#model#device");
+        player.Take(answer);
+        return Read<dbPlayerInfo>(answer, 2).PLY_FreeGold;
+    };
+    const int before = diamonds();
+    for (int i : {0, 1}) EXPECT_EQ(friends[i].Ask(2042, ToText(player.id) + "#" + fighters[i]).Error(), 800);
+    for (int i : {0, 1}) {
+        const auto answer = friends[i].Ask(2043, ToText(player.id) + "#" + fighters[i] + "#" + won);
+        EXPECT_FALSE(Read<RedeemRewardResult>(answer, 2).OriginalRedeemItems.empty());
+        EXPECT_EQ(diamonds(), before + 200);
+    }
+
+    // Another stage, the same friend.
+    EXPECT_EQ(player.Ask(2041, "1#0#" + ToText(friends[0].id)).Error(), 800);
+    const std::string second = ToText(Read<dbPlayerCharacter>(friends[0].Ask(1200, "1001#54#[]#20103#"), 1).PCR_ID);
+    EXPECT_EQ(friends[0].Ask(2042, ToText(player.id) + "#" + second).Fields.at(0), "0") << "that stage isn't finished";
+    EXPECT_FALSE(
+        Read<RedeemRewardResult>(friends[0].Ask(2043, ToText(player.id) + "#" + second + "#" + won), 2).OriginalRedeemItems.empty());
+}
+
+TEST_F(Flows, GiftsReachTheOthersWhenAFriendHasLeft) {
+    for (const dbFriendshipInfo& link : Read<std::vector<dbFriendshipInfo>>(player.Ask(1000), 0))
+        player.Ask(1002, ToText(link.FSI_FRDPLY_ID));
+    const auto friends = Read<std::vector<dbFriendshipInfo>>(player.Ask(1000), 0);
+    const std::string stays = ToText(friends.at(0).FSI_FRDPLY_ID), left = ToText(friends.at(1).FSI_FRDPLY_ID);
+    player.Ask(1003, left);
+    EXPECT_EQ(player.Ask(1007, "[" + left + "," + stays + "]").Fields.at(0), "[" + stays + "]");
+    EXPECT_EQ(player.Ask(1005, "[" + left + "," + stays + "]").Fields.at(0), "[" + stays + "]");
+    EXPECT_EQ(player.Ask(1006, left).Error(), 1400) << "one alone is told why";
+}
+
 TEST_F(Flows, EveryTabOfTheFieldGuideHasEntriesAndMilestones) {
     const auto entries = Read<std::vector<dbFieldGuideReward>>(player.Ask(1300), 0);
     using Type = GuideTypeEnum;
