@@ -72,12 +72,12 @@ void BGMPlayer::Start(const BGMTransition& transition) {
     AssetLoader_SV2::LoadBGM(AssetBundleType::BGM, transition.NewTrackID, [transition](Ref<AudioClip> clip) {
         if (!Instance) return;
         const std::string name = Name(transition.NewTrackID);
-        if (Instance->CurrentRequest != transition.NewTrackID)
-            LogInfo("BGM requested <" + name + "> Obsolete Current:" + Name(*Instance->CurrentRequest));
-        else if (clip)
-            Instance->PlayNewTrackNow(transition, clip);
-        else
-            Instance->CurrentRequest.reset(), LogInfo("Load BGM <" + name + "> Success:False");
+        std::optional<BGMTrack>& latest = Instance->CurrentRequest;
+        if (latest != transition.NewTrackID)
+            return LogInfo("BGM requested <" + name + "> Obsolete Current:" + (latest ? Name(*latest) : ""));
+        if (clip) return Instance->PlayNewTrackNow(transition, clip);
+        latest.reset();
+        LogInfo("Load BGM <" + name + "> Success:False");
     });
 }
 

@@ -7,6 +7,7 @@
 #include "engine/Image.h"
 #include "engine/Resources.h"
 #include "engine/SceneObject.h"
+#include "engine/Signal.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "model/ActionType.h"
@@ -236,14 +237,12 @@ void SpriteMaster::PreloadEndingImages(std::vector<int> IDs, Done action) {
 
 Task SpriteMaster::PreloadTask(std::vector<int> IDs, Done action) {
     for (const int id : IDs) {
-        const auto isAnswered = std::make_shared<bool>(false);
-        AssetLoader_SV2::LoadBundleSprite(AssetBundleType::EndingImages, id, [id, isAnswered](Ref<Sprite> sprite) {
-            *isAnswered = true;
+        const Signal loaded;
+        AssetLoader_SV2::LoadBundleSprite(AssetBundleType::EndingImages, id, [id, set = loaded.Set()](Ref<Sprite> sprite) {
             if (Instance) Instance->BundleSpriteCache[{AssetBundleType::EndingImages, id}] = sprite;
+            set();
         });
-        // The condition has a name: GCC 12 destroys a temporary one twice.
-        const std::function<bool()> isDone = [isAnswered] { return *isAnswered; };
-        if (!*isAnswered) co_await Until(isDone);
+        if (!loaded.IsGiven()) co_await loaded.Given();
     }
     Run(action);
 }

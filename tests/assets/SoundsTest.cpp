@@ -139,6 +139,13 @@ TEST(Music, APieceThatPlaysOrComesGoesOn) {
     for (int i = 0; i < 30; ++i, concert.Tenths(1)) ASSERT_EQ(concert.Music(), "Adventure 100");
 }
 
+TEST(Music, WhatIsMissingIsSilent) {
+    Concert concert;
+    for (const BGMTrack track : {BGMTrack::Battle_2, BGMTrack::Battle_3, BGMTrack::Battle_2}) BGMPlayer::PlayBGMTrack(track, true, true);
+    concert.Tenths(2);
+    EXPECT_EQ(concert.Music(), "silence");
+}
+
 TEST(Music, HomeKeepsItsTrackForThreeMinutes) {
     Concert concert;
     concert.Engine.Random = UnseededRandom(3);

@@ -323,7 +323,7 @@ public:
     void SetSectPlayerFriendRequest(const dbSectPlayerFriendRequest& record) { SectPlayerFriendRequest = record; }
     void SetSectPlayerFriendRequestRecord_Sender(std::vector<dbSectPlayerFriendRequestRecord> list);
     void SetSectPlayerFriendRequestRecord_Receive(std::vector<dbSectPlayerFriendRequestRecord> list);
-    // A new one goes to the list of the side on which the player stands.
+    // In the list of the side on which the player stands.
     void UpdateSectPlayerFriendRequestRecord(const dbSectPlayerFriendRequestRecord& record);
     void SetSectPlayerAssistance(std::vector<dbSectPlayerAssistance> list);
     void UpdateSectPlayerAssistance(const dbSectPlayerAssistance& record);

@@ -62,15 +62,10 @@ void ServerData::SetSectPlayerFriendRequestRecord_Receive(std::vector<dbSectPlay
 }
 
 void ServerData::UpdateSectPlayerFriendRequestRecord(const dbSectPlayerFriendRequestRecord& record) {
-    for (auto* list : {&SectPlayerFriendRequestRecord_Sender, &SectPlayerFriendRequestRecord_Receive})
-        for (dbSectPlayerFriendRequestRecord& other : *list)
-            if (other.PLY_ID_Friend == record.PLY_ID_Friend && other.STE_ID == record.STE_ID &&
-                other.STE_StageIndex == record.STE_StageIndex) {
-                other = record;
-                return;
-            }
-    if (record.PLY_ID == playerInfo.PLY_ID) SectPlayerFriendRequestRecord_Sender.push_back(record);
-    if (record.PLY_ID_Friend == playerInfo.PLY_ID) SectPlayerFriendRequestRecord_Receive.push_back(record);
+    using R = dbSectPlayerFriendRequestRecord;
+    const auto put = [&](std::vector<R>& list) { Put(list, record, &R::PLY_ID, &R::PLY_ID_Friend, &R::STE_ID, &R::STE_StageIndex); };
+    if (record.PLY_ID == playerInfo.PLY_ID) put(SectPlayerFriendRequestRecord_Sender);
+    if (record.PLY_ID_Friend == playerInfo.PLY_ID) put(SectPlayerFriendRequestRecord_Receive);
 }
 
 void ServerData::UpdateSectPlayerAssistance(const dbSectPlayerAssistance& record) {

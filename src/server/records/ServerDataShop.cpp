@@ -90,8 +90,7 @@ void ServerData::SetMonthCard(const std::vector<dbMonthCard>& list) { Monthcards
 
 void ServerData::SetPlayerMonthCard(const std::optional<dbPlayerMonthCard>& record) {
     PlayerMonthCardLastActive = record;
-    if (!record) return;
-    const dbMonthCard* card = Find(Monthcards, record->MHC_ID);
+    const dbMonthCard* card = record ? Find(Monthcards, record->MHC_ID) : nullptr;
     MonthCardLastActive = card ? std::optional(*card) : std::nullopt;
 }
 

@@ -158,6 +158,11 @@ TEST_F(ServerDataTest, MonthCardsExtendEachOther) {
     EXPECT_EQ(data.GetPlayingSaveCharacterMSlotCountLimit(), 3);
     data.ProcessNetworkItem({{NetworkItemEnum::MonthCard, 5, 1}});
     EXPECT_EQ(data.PlayerMonthCardLastActive->MHC_EndDate, now + TimeSpan::FromDays(70));
+
+    data.SetPlayerMonthCard({});  // another account, which never had one
+    const int before = data.playerInfo.PLY_StaminaValueAddon = 0;
+    data.ProcessNetworkItem({{NetworkItemEnum::MonthCard, 5, 1}});
+    EXPECT_EQ(data.playerInfo.PLY_StaminaValueAddon, before + 20);
 }
 
 // ---- the store and adverts ----
@@ -353,7 +358,9 @@ TEST_F(ServerDataTest, GuildRecordsReplaceThoseWithTheSameKey) {
     data.UpdateSectPlayerFriendRequestRecord({.PLY_ID = 8, .PLY_ID_Friend = 9, .STE_ID = 5});
     data.UpdateSectPlayerFriendRequestRecord({.PLY_ID = 9, .PLY_ID_Friend = 42, .PSR_Day = 2});
     EXPECT_EQ(Column(data.SectPlayerFriendRequestRecord_Sender, &dbSectPlayerFriendRequestRecord::PSR_Day), std::vector{1});
-    EXPECT_EQ(Column(data.SectPlayerFriendRequestRecord_Receive, &dbSectPlayerFriendRequestRecord::PSR_Day), std::vector{2});
+    data.UpdateSectPlayerFriendRequestRecord({.PLY_ID = 8, .PLY_ID_Friend = 42, .PSR_Day = 3});
+    EXPECT_EQ(Column(data.SectPlayerFriendRequestRecord_Receive, &dbSectPlayerFriendRequestRecord::PSR_Day), (std::vector{2, 3}))
+        << "two friends may ask for the same stage";
 
     data.UpdateRankingDetail_Player(3, {{.Rank = 1, .Point = 10}, {.Rank = 2, .Point = 9}});
     data.UpdateRankingDetail_Player(3, {{.Rank = 2, .Point = 4'000'000'000}});
