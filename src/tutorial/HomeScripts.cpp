@@ -53,6 +53,7 @@ Task TutorialScripts::BeginTutorialHome_Day5() {
     co_await tapped.Given();
     ClearHint();
     ClearCopies();
+    co_await Until([] { return UICombatTraining::Instance->IsPanelShown(); });  // it comes over the shade
     co_await TutorialPanelTransition(true, true, 0.8f);
     co_await AnyManEntry();
     for (const char* step : {"Home_Day5_Msg3", "Home_Day5_Msg4", "Home_Day5_Msg5"}) co_await Say(step);

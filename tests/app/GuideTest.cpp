@@ -32,6 +32,7 @@
 #include "tutorial/TutorialScripts.h"
 #include "ui/Confirmation.h"
 #include "ui/Popup.h"
+#include "ui/SlideShow.h"
 #include "ui/UIMessageBox.h"
 
 namespace sorvane {
@@ -311,12 +312,16 @@ TEST_F(Guided, AsksForStaminaBeforeItIsSpent) {
     ASSERT_TRUE(driver.WaitUntil([&] { return Pointer(); }, 10)) << "the lesson goes on";
 }
 
-// What he had opened lies over the training page, where only the lesson takes taps.
-TEST_F(Guided, TrainsThoughTheMenuWasOpen) {
+// What he opens besides would lie over the training page, or below it, where only the lesson takes taps.
+TEST_F(Guided, TrainsWhateverHeTapsMeanwhile) {
     constexpr int day = 4;
     BeginDay(day, GameDayPhase::HomeStart, [](localserver::Player&) {});
     ASSERT_TRUE(FollowUntil([&] { return Pointer(); }, 60)) << testing::PrintToString(driver.Texts());
     UITopPanel::Instance->Dropdown_Expand();
+    Obey();
+    constexpr Vector2 help{998, 1686}, menu{1002, 1850};
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Tap(help), driver.Tap(menu), UIMessageBox::Instance->IsPanelShown(); }));
+    EXPECT_FALSE(SlideShow::Instance->IsPanelShown());
     EXPECT_TRUE(FollowUntil([&] { return Day() > day; }, 240)) << testing::PrintToString(driver.Texts());
 }
 
