@@ -38,7 +38,7 @@ void Cutter::Add(const Transform& toPixels, const Rect& area, const MaskSoftness
     Vector2 corners[] = {toPixels({area.x, area.y}), toPixels({area.x + area.width, area.y}),
                          toPixels({area.x + area.width, area.y + area.height}), toPixels({area.x, area.y + area.height})};
     // Cut between whole pixels, a letter keeps its shape.
-    const bool upright = toPixels.b == 0 && toPixels.c == 0;
+    const bool upright = toPixels.IsUpright();
     if (upright)
         for (Vector2& corner : corners) corner = {std::round(corner.x), std::round(corner.y)};
     const Rect box = BoxAround({corners[0], corners[1], corners[2], corners[3]});

@@ -26,6 +26,7 @@ struct Transform {
     float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
 
     bool operator==(const Transform&) const = default;
+    bool IsUpright() const { return b == 0 && c == 0; }
     Vector2 operator()(Vector2 point) const { return {a * point.x + c * point.y + tx, b * point.x + d * point.y + ty}; }
     // First the inner one, then this.
     Transform operator*(const Transform& inner) const;
