@@ -1,6 +1,7 @@
 #include "screens/common/UIRewardPanel.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "assets/UISoundPlayer.h"
 #include "engine/SceneObject.h"
@@ -119,19 +120,9 @@ void UIRewardPanel::ShowItems() {
 }
 
 void UIRewardPanel::StartMultiRewardPanel(const std::vector<RedeemRewardResult>& Rewards, Done NextAction, const std::string& Header) {
-    if (!Instance) return Run(std::move(NextAction));
-    Instance->multiRewardQueue_.assign(Rewards.begin(), Rewards.end());
-    Instance->multiRewardNextAction_ = std::move(NextAction);
-    Instance->multiRewardHeader_ = Header;
-    Instance->RunNextMultiRewardQueue();
-}
-
-void UIRewardPanel::RunNextMultiRewardQueue() {
-    if (multiRewardQueue_.empty()) return RunOnce(multiRewardNextAction_);
-    const RedeemRewardResult result = std::move(multiRewardQueue_.front());
-    multiRewardQueue_.pop_front();
-    StartRewardPanel(
-        result, [this] { RunNextMultiRewardQueue(); }, multiRewardHeader_);
+    for (const RedeemRewardResult& reward : std::views::reverse(Rewards))
+        NextAction = [=, next = std::move(NextAction)] { StartRewardPanel(reward, next, Header); };
+    Run(NextAction);
 }
 
 void UIRewardPanel::Clear() {
@@ -151,8 +142,6 @@ void UIRewardPanel::ForceQuit() {
     ShowPanel(false);
     Clear();
     onCloseAction_ = nullptr;
-    multiRewardQueue_.clear();
-    multiRewardNextAction_ = nullptr;
 }
 
 }  // namespace sorvane

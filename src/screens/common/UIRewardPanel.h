@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <string>
 #include <vector>
 
@@ -46,14 +45,11 @@ public:
 private:
     void Begin(size_t count, Done NextAction, const std::string& Header);
     void ShowItems();
-    void RunNextMultiRewardQueue();
     void Clear();
 
     std::vector<Ref<UIElement>> itemTabs_;
     Ref<SceneObject> itemParent_;
-    std::deque<RedeemRewardResult> multiRewardQueue_;
-    std::string multiRewardHeader_;
-    Done onCloseAction_, multiRewardNextAction_;
+    Done onCloseAction_;
 };
 
 }  // namespace sorvane
