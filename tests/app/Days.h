@@ -66,7 +66,7 @@ struct DaysOfPlay : Play {
         driver.Tap(kind);
         ASSERT_TRUE(driver.WaitUntil([&] { return UIActionChoice::Instance->IsPanelShown(); }));
         driver.Wait(0.3f);
-        driver.Tap(UIActionChoice::Instance->GetActiveChoice().front()->Object());
+        driver.Tap(UIActionChoice::Instance->GetActiveChoice().at(0)->Object());
     }
     // A tap on what lies over the day: an event is read, answered without a fight, and left.
     void GoOn() {

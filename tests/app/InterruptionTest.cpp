@@ -70,6 +70,7 @@ struct Interruptions : DaysOfPlay {
             std::filesystem::copy(Kept(), server.folder.Path, std::filesystem::copy_options::recursive);
         });
         trouble.Clear();
+        hasBegun = false;
         Start();
     }
 
@@ -113,6 +114,7 @@ struct Interruptions : DaysOfPlay {
         } else if (top == UILoginOptions::Instance) {
             driver.Back();
         } else if (driver.Reach("開始遊戲")) {
+            hasBegun = true;
             driver.Tap("開始遊戲");
         } else if (IsInBattle()) {
             Fight();
@@ -132,7 +134,7 @@ struct Interruptions : DaysOfPlay {
         const auto goOn = [&] {
             try {
                 GoOn();
-            } catch (const std::runtime_error&) {  // what he wanted to touch has moved on
+            } catch (const std::exception&) {  // what he wanted to touch has moved on
             }
         };
         if (!driver.WaitUntil([&] { return IsThrough() || (goOn(), false); }, 400))
@@ -151,7 +153,7 @@ struct Interruptions : DaysOfPlay {
     }
 
     int playerID = 0, lastDay = 0;
-    bool givesUp = false;
+    bool givesUp = false, hasBegun = false;
     Trouble trouble;
 };
 
@@ -181,8 +183,8 @@ TEST_F(Interruptions, LeaveThePlayerWithWhatHeWouldHave) {
         {.Name = "an answer is lost, and he leaves", .LostAnswers = 2, .GivesUp = true},
         {.Name = "he is sent to the title",
          .InAFrame =
-             [] {
-                 if (UIControl::LayerControl) GameManagerFlow::Instance->ForceReturnLoginScreen();  // else the game has only begun
+             [&] {
+                 if (hasBegun) GameManagerFlow::Instance->ForceReturnLoginScreen();  // else he is there already
              }},
         {.Name = "a request is lost, and he leaves", .LostRequests = 2, .GivesUp = true},
         {.Name = "a request comes twice", .SentTwice = 1},
