@@ -7,6 +7,7 @@
 #include "localserver/Collection.h"
 #include "localserver/Rewards.h"
 #include "model/CharTemplate.h"
+#include "model/Talent.h"
 #include "server/client/CharacterReplies.h"
 #include "server/client/CollectionReplies.h"
 #include "server/records/RecordLists.h"
@@ -182,6 +183,20 @@ dbPlayerCharacter& OwnCharacter(Request& request, int id) {
     return *character;
 }
 
+void RequireTalents(Request& request, int templateID, int grade, std::vector<int> talents, const std::vector<int>& added) {
+    if (added.empty()) return;
+    for (const int id : added) {
+        const bool isUnlocked = FindBy(request.Own().UnlockedTalents, &dbPlayerUnlockTalent::PUT_TalentID, id);
+        Require(isUnlocked && !std::ranges::count(talents, id), APIError::IncorrectData);
+        talents.push_back(id);
+    }
+    const GameData& tables = *request.Content.Tables;
+    int usage = 0;
+    for (const int id : talents)
+        if (const Talent* talent = tables.GetTalent(id)) usage += talent->TalentCost;
+    Require(usage <= tables.GetCharTemplate(templateID)->LevelDatas.at(grade - 1).TalentMax, APIError::IncorrectData);
+}
+
 std::vector<int> MakeCharacter(Request& request, int templateID, int grade, bool isGradeFixed, std::string name, std::string_view talents,
                                bool hasGuide) {
     Player& player = request.Own();
@@ -194,6 +209,7 @@ std::vector<int> MakeCharacter(Request& request, int templateID, int grade, bool
     const auto texts = GameSystem::GetNewCharacterJson(*request.Content.Tables, templateID, grade, talents,
                                                        {result, selection, events, battle}, martialArts, hasGuide);
     Require(texts.has_value(), APIError::CharacterNotExist);
+    RequireTalents(request, templateID, grade, {}, Request::Json<std::vector<int>>(talents));
     const int version = request.Content.DataVersion.DataVersion;
     player.Characters.push_back({.PLY_ID = player.ID(),
                                  .PCR_ID = ++player.LastID,

@@ -12,6 +12,9 @@ namespace sorvane::localserver {
 // A character of the player who asks.
 dbPlayerCharacter& OwnCharacter(Request& request, int id);
 
+// Refuses talents that the player hasn't unlocked, that the character has already, or for which its grade has no room.
+void RequireTalents(Request& request, int templateID, int grade, std::vector<int> talents, const std::vector<int>& added);
+
 // Makes a character for the player who asks, and returns the martial arts that it brings.
 std::vector<int> MakeCharacter(Request& request, int templateID, int grade, bool isGradeFixed, std::string name, std::string_view talents,
                                bool hasGuide);

@@ -56,11 +56,14 @@ SyncedSession Upload(Request& request, int id, const JsonText& actions) {
         const double elapsed = std::max(0.0, std::min<double>(seconds, longest));
         return ChangeStamina(request.Content, player, change, player.LastClockSync + TimeSpan::FromSeconds(elapsed));
     };
+    const CharDataRaw saved = GameSessionSimulation::GetCharDataRaw(character.PCR_CharacterData);
+    std::vector<int> newTalents;
+    for (const GameAction& action : session.AwaitSyncActions)
+        if (action.MidTurnActionType == MidTurnActionType::SetNewTalents) newTalents.push_back(action.Value1);
+    RequireTalents(request, character.PCR_CharacterID, character.PCR_CurrentGrade, saved.Talents, newTalents);
     const GameSessionSimulation rules(*request.Content.Tables, &request.Random());
-    const SimulateSession result = Replay([&] {
-        return rules.ExecuteGameSession(character.PCR_CurrentGrade, GameSessionSimulation::GetCharDataRaw(character.PCR_CharacterData),
-                                        session, character.PCR_ActionCount, stamina);
-    });
+    const SimulateSession result =
+        Replay([&] { return rules.ExecuteGameSession(character.PCR_CurrentGrade, saved, session, character.PCR_ActionCount, stamina); });
     if (result.ErrorLog) LogWarning("An action of a session failed: " + *result.ErrorLog);
     Require(result.ActionProcessed > 0, APIError::CharacterNoActionPass);
     return {.PCR_ID = id, .breedData = StoreDays(request, character, result)};

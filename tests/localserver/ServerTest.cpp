@@ -223,6 +223,28 @@ TEST_F(ServerMessages, DaysAreCheckedBeforeTheyCount) {
     EXPECT_EQ(std::ranges::find(links, player.id, &dbFriendshipInfo::FSI_FRDPLY_ID)->FSI_DailyBattleHelperReceiveCount, 1);
 }
 
+TEST_F(ServerMessages, ACharacterHasTheTalentsThatThePlayerHas) {
+    Messenger player = NewMessenger();
+    player.Join();
+    const auto create = [&](const std::string& talents) { return player.Ask(1200, "1001#54#" + talents + "#20103#"); };
+    const int refused = static_cast<int>(APIError::IncorrectData);
+    EXPECT_EQ(create("[101,104]").Error(), refused) << "never unlocked";
+    EXPECT_EQ(create("[101,101]").Error(), refused);
+    EXPECT_EQ(create("[101,102,103,105,106,201,202,204]").Error(), refused) << "no room for all";
+    const auto made = create("[101]");
+    ASSERT_EQ(made.Error(), 800);
+
+    const std::string id = ToText(FromJson<dbPlayerCharacter>(made.Fields[1])->PCR_ID);
+    const auto add = [&](int talent) {
+        const GameAction action{
+            .Type = GameActionType::MidTurnActions, .MidTurnActionType = MidTurnActionType::SetNewTalents, .Value1 = talent};
+        return player.Ask(1201, id + "#" + ToJson(CharGameSession{.AwaitSyncActions = {action}}) + "#10000").Error();
+    };
+    EXPECT_EQ(add(104), refused);
+    EXPECT_EQ(add(101), refused);
+    EXPECT_EQ(add(401), 800);
+}
+
 TEST(Listener, SilentAndSlowClientsHoldNobodyUp) {
     RunningServer game;
     std::vector<int> others;

@@ -36,12 +36,12 @@ bool IsDoneOnce(APIRequestFunc func) {
     using enum APIRequestFunc;
     const auto isOneOf = [func](auto... all) { return ((func == all) || ...); };
     return isOneOf(CreatePlayer, BindPlatform, NewTransferCode, Complete_Tutorial_Step, RedeemPromoCode, RedeemMailsAttachment,
-                   DeleteFriendship, RedeemFriendshipDailyReward_All, SendFriendshipReward, RecoverStamina_byItem, RecoverStamina_byGold,
-                   RecoverStamina_Ads, BuyItem_ItemBox, BuyShopItem, BuyShopRandomItem, RedeemShopEventPointReward, GaCha, GaCha_Ads,
-                   RandomAds_RandomItem, CreateNewCharacter, UseItemCharacterUnlock, UseItemCharacterUnlockExchangeChip, DeleteCharacter,
-                   UpgradeCharacter, ExpandPlayerCharacterSlot_ByItem, CharacterBreedFail, CharacterBreedFail_Continue, CharacterBreedEnd,
-                   UpdateCharacterAction_Breed_RestartBattle, UpdateCharacterAction_Breed_RestartBattle_OldLogic, UseItem_Breed,
-                   UseItem_Breed_OldLogic, RedeemFieldGuideReward, UpgradeSectDepartment, UpgradeSectDepartment_Finish,
+                   DeleteFriendship, RedeemFriendshipDailyReward_All, SendFriendshipReward, SendFriendshipReward_All, RecoverStamina_byItem,
+                   RecoverStamina_byGold, RecoverStamina_Ads, BuyItem_ItemBox, BuyShopItem, BuyShopRandomItem, RedeemShopEventPointReward,
+                   GaCha, GaCha_Ads, RandomAds_RandomItem, CreateNewCharacter, UseItemCharacterUnlock, UseItemCharacterUnlockExchangeChip,
+                   DeleteCharacter, UpgradeCharacter, ExpandPlayerCharacterSlot_ByItem, CharacterBreedFail, CharacterBreedFail_Continue,
+                   CharacterBreedEnd, UpdateCharacterAction_Breed_RestartBattle, UpdateCharacterAction_Breed_RestartBattle_OldLogic,
+                   UseItem_Breed, UseItem_Breed_OldLogic, RedeemFieldGuideReward, UpgradeSectDepartment, UpgradeSectDepartment_Finish,
                    RedeemSectDepartment_Daily, SetSectDepartment_Skill, SetSectDepartmentAction_Star, SectEventStartBattle,
                    SectEventBattleFinish, AttackSectFriendBoss, AttackSectFriendBossFinish, ExchangeSectExchangeItem);
 }
