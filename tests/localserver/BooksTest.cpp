@@ -8,6 +8,7 @@
 #include "localserver/Server.h"
 #include "model/CharDataRaw.h"
 #include "model/GameData.h"
+#include "model/TutorialStepManager.h"
 
 // The server takes each price and keeps each limit by itself, whatever the pages of a client allow.
 
@@ -26,6 +27,9 @@ int Capital(Player& player) { return player.Sect->SEC_Coin; }
 int GuildPoints(Player& player) { return player.Sect->SEC_PowerPoint; }
 int Pills(Player& player) { return ItemAmount(player, kPill); }
 int Chips(Player& player) { return ItemAmount(player, NetworkItemFactory::GetCharacterChipID(1001)); }
+int Gifts(Player& player) { return ItemAmount(player, TutorialStepManager::TutorialFreeItemID); }
+int Stars(Player& player) { return player.Characters.front().PCR_CurrentGrade; }
+int Representative(Player& player) { return player.Info.PLY_RepresentativeID; }
 int Letters(Player& player) { return static_cast<int>(player.Mails.size()); }
 
 // Somebody who can pay, and has something of each kind.
@@ -97,6 +101,28 @@ TEST(Books, EachPriceIsTakenAndEachLimitKept) {
              CharDataRaw saved;
              saved.ItemUsed = {{101, 5}};
              player.Characters[0].PCR_CharacterData = ToJson(saved);
+         }},
+        {"the guide's gift", F::Complete_Tutorial_Step, {"2"}, Gifts, {"1", "0"}},
+        {"a star for whoever lives", F::UpgradeCharacter, {"1001"}, Stars, {"2", "1"}},
+        {"but not for those of a ticket",
+         F::UpgradeCharacter,
+         {"1001"},
+         Stars,
+         {"0"},
+         [](Player& player) { player.Characters.front().PCR_FixGrade = true; }},
+        {"who has gone stands for nobody",
+         F::DeleteCharacter,
+         {"7"},
+         Representative,
+         {"-7", "CharacterNotExist"},
+         [](Player& player) { player.Info.PLY_RepresentativeID = kFighter; }},
+        {"a transfer code that is too old",
+         F::UseTransferCodeGetLogin,
+         {"OLDPLAYER", "system", "model", "device"},
+         Diamonds,
+         {"TransferCodeNotExist"},
+         [](Player& player) {
+             player.TransferCode = dbTransferCode{.TransferCode = "OLDPLAYER", .ExpireDate = DateTime::FromCivil(2026, 1, 4)};
          }},
         {"the end of a life", F::CharacterBreedEnd, {"7"}, Diamonds, {"100", "CharacterEndingRewardrAlreadyRedeemed"}},
         {"a log-in", F::Login, {"system", "model", "device"}, Diamonds, {"70", "0"}},

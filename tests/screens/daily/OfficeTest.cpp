@@ -17,6 +17,7 @@
 #include "layouts/UIPrefabs/ActionEntry.h"
 #include "layouts/UIPrefabs/CompanyTab.h"
 #include "model/CompanyData.h"
+#include "model/GameValues.h"
 #include "model/HomeItemData.h"
 #include "model/QuestData.h"
 #include "model/RomanceTargetData.h"
@@ -27,6 +28,7 @@
 #include "screens/daily/UIOfficeScene.h"
 #include "screens/daily/UIRomance.h"
 #include "screens/menu/UIStartMenu.h"
+#include "simulation/Selections.h"
 
 namespace sorvane {
 
@@ -202,6 +204,18 @@ TEST_F(Daily, TodaysChoicesComeFirstThenOthersThenWhatIsLocked) {
     driver.Wait(0.5f);
     UIActionChoice::Instance->StartSlackOffActionPanel();
     EXPECT_FALSE(isNew()) << "who has taken it knows it";
+}
+
+TEST_F(Daily, OthersAreOfferedWhileThereAreSome) {
+    const auto open = [&](size_t slots) {
+        character().TempCreativity = static_cast<int>(slots - 1) * GameValues::GeneralActionSelectionAccountAbilityFactor;
+        UIActionChoice::Instance->StartSlackOffActionPanel();
+        return UIActionChoice::Instance->Panel[ActionChoice::RefreshDivider].Shown();
+    };
+    const size_t valid = GameSystem::GetActionOption(*GameData::Instance(), character(), ActionType::Slackoff).size();
+    ASSERT_GT(valid, 1u);
+    EXPECT_TRUE(open(valid - 1));
+    EXPECT_FALSE(open(valid)) << "all are there today";
 }
 
 TEST_F(Daily, EachChanceCountsWhatTalentsAddToIt) {
