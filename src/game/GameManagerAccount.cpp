@@ -235,8 +235,8 @@ void GameManagerAccount::GetNewTransferCode(Then<std::string, DateTime> OnSucces
 void GameManagerAccount::TransferCodeLogin(const std::string& code, Done OnSuccess, Fail OnFail) {
     Network().UseTransferCodeGetLogin(Ask<GetLoginInfoReplyObj>(
                                           F::UseTransferCodeGetLogin, "轉移碼登入",
-                                          [=](const auto&) {
-                                              Game().DeleteBattleSession();
+                                          [=](const auto& reply) {
+                                              Game().DeleteBattleSessionOf(reply.logininfo.PLY_ID);
                                               Run(OnSuccess);
                                           },
                                           OnFail),

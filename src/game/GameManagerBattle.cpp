@@ -29,7 +29,8 @@ namespace {
 
 constexpr const char* ResumeBattleKey = "ResumeBattleAttemptCount";
 
-std::string GetBattleSessionFileName() { return StringExtension::Base64Encode(ToText(Server().playerInfo.PLY_ID) + "_Batt") + ".dat"; }
+std::string FileOfPlayer(int PLY_ID) { return StringExtension::Base64Encode(ToText(PLY_ID) + "_Batt") + ".dat"; }
+std::string GetBattleSessionFileName() { return FileOfPlayer(Server().playerInfo.PLY_ID); }
 
 }  // namespace
 
@@ -45,6 +46,7 @@ std::optional<BattleSession> GameManagerBattle::LoadBattleSession() {
 }
 
 void GameManagerBattle::DeleteBattleSession() { Game().Records().Delete(GetBattleSessionFileName()); }
+void GameManagerBattle::DeleteBattleSessionOf(int PLY_ID) { Game().Records().Delete(FileOfPlayer(PLY_ID)); }
 
 void GameManagerBattle::ResetBattleSession(const CharData& charData) {
     int helperStrikesUsed = 0;

@@ -30,6 +30,8 @@ public:
     void SaveBattleSession(const BattleSession& battlesession);
     std::optional<BattleSession> LoadBattleSession();
     void DeleteBattleSession();
+    // Of an account that comes from another device: its moves on this one are old.
+    void DeleteBattleSessionOf(int PLY_ID);
     // The character's battle from its beginning.
     void ResetBattleSession(const CharData& charData);
     int GetHelperCount(int PerBattleHelpUsed) const;

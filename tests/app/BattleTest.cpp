@@ -262,6 +262,15 @@ TEST_F(Battles, TheMovesOfSomebodyElseAreNotRepeated) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(Battles, AnotherAccountOnThisDeviceLeavesItsMoves) {
+    Begin();
+    Move();
+    bool hasCome = false;
+    GameManagerAccount::Instance->TransferCodeLogin("HUNDREDDAYS", [&] { hasCome = true; }, {});
+    ASSERT_TRUE(driver.WaitUntil([&] { return hasCome; }, 30));
+    EXPECT_TRUE(GameManagerBattle::Instance->LoadBattleSession());
+}
+
 // Its moves are on the other device.
 TEST_F(Battles, WhatBeganOnAnotherDeviceCanBeGivenUp) {
     Start();

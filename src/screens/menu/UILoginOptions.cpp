@@ -112,7 +112,7 @@ void UILoginOptions::ConfirmLoginInfo(const dbLoginInfo& loginInfo, const Social
 }
 
 void UILoginOptions::TakeOver(const dbLoginInfo& loginInfo) {
-    GameManagerBattle::Instance->DeleteBattleSession();
+    GameManagerBattle::Instance->DeleteBattleSessionOf(loginInfo.PLY_ID);
     GameManagerBattle::Instance->ResetResumeBattleAttempCount();
     NetworkManager::Instance->setUserData(loginInfo.PLY_ID, loginInfo.PLY_Password, loginInfo.PLY_Name, true);
     UILoginScreen::Instance->StartLoginScreen(loginInfo.PLY_Name, ToText(loginInfo.PLY_ID), true);
