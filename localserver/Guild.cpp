@@ -184,7 +184,8 @@ Reply RaiseCapital(Request& request) {
     for (const int id : request.Json<std::vector<int>>(1)) {
         challenges.push_back(BeginChallenge(request, id));
         const int grade = FindBy(request.Own().Characters, &dbPlayerCharacter::PCR_ID, id)->PCR_CurrentGrade;
-        guild.AddCoin(std::clamp(guild.SEC_CoinLimit - guild.SEC_Coin, 0, coinsPerStar * std::max(1, grade)));
+        const int room = std::max(0, guild.SEC_CoinLimit - guild.SEC_Coin);
+        guild.AddCoin(std::min(room, coinsPerStar * std::max(1, grade)));
     }
     Require(!challenges.empty(), APIError::SectDepartmentNotMeetActionReqestment);
     return SetSectDepartmentAction_StarReplyObj::Write({.sectPlayer = guild, .challenges = challenges});

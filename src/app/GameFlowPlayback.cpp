@@ -265,7 +265,7 @@ Task GameFlow::PlayClientAction(ClientAction action) {
             co_return;
         }
         case ClientActionType::UseItem:
-            static_cast<void>(action.IntValues.at(0));
+            static_cast<void>(action.IntValues.at(0));  // the item: without one the entry is damaged
             TouchParticle::PlayUseItemPS();
             co_await Notes("ClientAction- UseItem");
             co_await OnUseSPItemAftermath();
