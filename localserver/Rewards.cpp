@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "foundation/NumberText.h"
 #include "model/CharTemplate.h"
 #include "model/CombatCharData.h"
 #include "server/records/FieldGuideCount.h"
@@ -96,15 +97,17 @@ private:
         if (FindBy(player_.Characters, &dbPlayerCharacter::PCR_CharacterID, item.ID))
             return Exchange({NetworkItemEnum::FreeGold, 0, 10 * item.Amount}, ProcessFailEnum::CharacterAlreadyUnlock);
         AddUnlockedNPCCount(player_.NPCs, player_.ID(), item.ID, 0, 0, 0);
-        player_.Characters.push_back({.PLY_ID = player_.ID(),
-                                      .PCR_ID = ++player_.LastID,
-                                      .PCR_CharacterID = item.ID,
-                                      .PCR_CharacterName = opponent->DisplayName,
-                                      .PCR_CharacterBattleData = ToJson(*opponent),
-                                      .PCR_Status = PCRStatusEnum::JiangHuCharacter,
-                                      .PCR_CreateDate = request_.Now,
-                                      .PCR_LastUpdate = request_.Now,
-                                      .PCR_CurrentGrade = item.Amount});
+        player_.Characters.push_back(
+            {.PLY_ID = player_.ID(),
+             .PCR_ID = ++player_.LastID,
+             .PCR_CharacterID = item.ID,
+             .PCR_CharacterName = opponent->DisplayName,
+             .PCR_CharacterSkill = ToText(opponent->UltimateStrikeID) + "~" + ToText(opponent->UltimateStrikeLevel),
+             .PCR_CharacterBattleData = ToJson(*opponent),
+             .PCR_Status = PCRStatusEnum::JiangHuCharacter,
+             .PCR_CreateDate = request_.Now,
+             .PCR_LastUpdate = request_.Now,
+             .PCR_CurrentGrade = item.Amount});
         return {};
     }
 

@@ -37,6 +37,16 @@ float Share(int value, int whole) { return whole > 0 ? static_cast<float>(value)
 
 }  // namespace
 
+void ShowRepresentative(Image& portrait, int CharacterID) {
+    const CharTemplate* person = Tables().GetCharTemplate(CharacterID);
+    const CombatCharData* fighter = Tables().GetNPCCombatant(CharacterID);
+    if (person || fighter)
+        return SpriteMaster::GetCharacterSprite(portrait, person ? person->CharSpriteID : fighter->SpriteID,
+                                                CharSpriteType::MainCharThumbnail);
+    SpriteMaster::CancelOrder(portrait.Object().InstanceId());  // what it still waits for is another one's
+    portrait.SetSprite(SpriteMaster::GetGeneralSprite(GeneralSprite::QuestionMark));
+}
+
 void SetupCharEntryTab(UIElement& tab, int SpriteID, int StarGrade, const std::string& CharacterName, UIElement::Action OnClickAction) {
     ShowParts(tab, {CharacterTab::Frame, CharacterTab::NamePlate, CharacterTab::Arrow}, true);
     ShowParts(tab, {CharacterTab::StatusPlate, CharacterTab::Lock}, false);

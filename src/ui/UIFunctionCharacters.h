@@ -19,6 +19,9 @@ struct Talent;
 // Rows and tabs that show a character, a talent, or the five base stats.
 namespace UIFunction {
 
+// Of whoever stands for a player: a character of this template, or a fighter who was hired.
+void ShowRepresentative(Image& portrait, int CharacterID);
+
 // --- UIPrefabs/CharacterTab ---
 void SetupCharEntryTab(UIElement& tab, int SpriteID, int StarGrade, const std::string& CharacterName, UIElement::Action OnClickAction);
 void SetupCharEntryTab(UIElement& charEntry, const CharData& charData, UIElement::Action OnClickAction, PCRStatusEnum PCRStatus);

@@ -172,7 +172,8 @@ TEST_F(Flows, ADrawBringsFightersForTheGuild) {
     while (player.Ask(1601, "100001#0").Error() == 800) fighters = Read<std::vector<dbPlayerCharacter>>(player.Ask(1203), 0);
     ASSERT_FALSE(fighters.empty());
     EXPECT_TRUE(fighters[0].JiangHuCharacter());
-    EXPECT_TRUE(FromJson<CombatCharData>(fighters[0].PCR_CharacterBattleData));
+    const auto fighter = FromJson<CombatCharData>(fighters[0].PCR_CharacterBattleData).value();
+    EXPECT_EQ(GetRepresentiveSkillString(fighters[0].PCR_CharacterSkill), std::pair(fighter.UltimateStrikeID, fighter.UltimateStrikeLevel));
     EXPECT_NE(player.Ask(1303).Fields[0].find(ToText(fighters[0].PCR_CharacterID)), std::string::npos);
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/SpriteMaster.h"
 #include "assets/UISoundPlayer.h"
 #include "engine/ScrollView.h"
 #include "engine/Sequence.h"
@@ -13,7 +12,6 @@
 #include "game/GameManagerRequests.h"
 #include "layouts/Menu/Friends.h"
 #include "layouts/UIPrefabs/FriendTab.h"
-#include "model/CharTemplate.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
 #include "model/SpecialStrikeData.h"
@@ -26,6 +24,7 @@
 #include "ui/SlideShow.h"
 #include "ui/TextInput.h"
 #include "ui/UIFunction.h"
+#include "ui/UIFunctionCharacters.h"
 #include "ui/UIFunctionSteps.h"
 #include "ui/UINotification.h"
 #include "ui/UIObjectPool.h"
@@ -219,12 +218,7 @@ UIElement& UIFriends::AddFriendTab(const Entry& data, const SceneObject* below) 
     tab[FriendTab::Name].SetTags(false);  // anybody chose this name
     tab[FriendTab::Name].SetText(data.Name + "[" + ToText(data.PLY_ID) + "]");
     tab[FriendTab::Description].SetText(GetRepSkillName(data.SkillString));
-    // A portrait that the row's last player still waits for must not come.
-    SpriteMaster::CancelOrder(tab[FriendTab::Portrait].Object().InstanceId());
-    if (const CharTemplate* person = Tables().GetCharTemplate(data.CharTemplateID))
-        SpriteMaster::GetCharacterSprite(tab[FriendTab::Portrait], person->CharSpriteID, CharSpriteType::MainCharThumbnail);
-    else
-        tab[FriendTab::Portrait].SetSprite(SpriteMaster::GetGeneralSprite(GeneralSprite::QuestionMark));
+    UIFunction::ShowRepresentative(tab[FriendTab::Portrait], data.CharTemplateID);
 
     tab.On(FriendTab::SendGift, [this, &tab] { SendFriendGift(tab); });
     tab.On(FriendTab::ClaimGift, [this, &tab] { RedeemFriendGiftSingle(tab.EntryID); });

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/SpriteMaster.h"
 #include "assets/UISound.h"
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
@@ -10,7 +9,6 @@
 #include "layouts/Menu/RepCharSelection.h"
 #include "layouts/UIPrefabs/ReinforcementEntry.h"
 #include "model/APIError.h"
-#include "model/CharTemplate.h"
 #include "model/GameData.h"
 #include "model/SpecialStrikeData.h"
 #include "server/client/ClientData.h"
@@ -21,6 +19,7 @@
 #include "ui/Popup.h"
 #include "ui/SlideShow.h"
 #include "ui/UIFunction.h"
+#include "ui/UIFunctionCharacters.h"
 #include "ui/UIFunctionSteps.h"
 #include "ui/UINotification.h"
 #include "ui/UIObjectPool.h"
@@ -63,14 +62,12 @@ void UIRepCharSelection::RefreshRepCharacterSelection() {
 void UIRepCharSelection::SetupReinForcementTab(UIElement& tab, const std::string& Name, int StarGrade, int CharTemplateID,
                                                const std::string& SkillString, UIElement::Action OnSelection,
                                                UIElement::Action OnPortrait) {
-    const GameData& tables = Tables();
     tab[ReinforcementEntry::Name].SetTags(false);  // a player chose this name
     tab[ReinforcementEntry::Name].SetText(Name);
     UIFunction::SetStarPanel(tab[ReinforcementEntry::Stars], StarGrade, 5);
-    if (const CharTemplate* row = tables.GetCharTemplate(CharTemplateID))
-        SpriteMaster::GetCharacterSprite(tab[ReinforcementEntry::Portrait], row->CharSpriteID, CharSpriteType::MainCharThumbnail);
+    UIFunction::ShowRepresentative(tab[ReinforcementEntry::Portrait], CharTemplateID);
     const auto [id, level] = UIFunction::GetRepresentiveSkillString(SkillString);
-    const SpecialStrikeData* strike = tables.GetSpecialStrike(id, true);
+    const SpecialStrikeData* strike = Tables().GetSpecialStrike(id, true);
     if (!strike) return tab[ReinforcementEntry::Strike].SetText("Invalid Skill: " + ToText(id) + "-" + ToText(level));
     tab[ReinforcementEntry::Strike].SetText(Localization::Get("Splitter_Ultimate") + ": Lv." + ToText(level) + " " +
                                             strike->SpecialStrikeName);

@@ -4,9 +4,14 @@
 #include "../../ui/Pictures.h"
 #include "../Stage.h"
 #include "engine/Button.h"
+#include "engine/Image.h"
 #include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "foundation/NumberText.h"
 #include "layouts/Dialogs/Confirmation.h"
 #include "layouts/Menu/CharSelect.h"
+#include "layouts/Menu/RepCharSelection.h"
+#include "layouts/UIPrefabs/ReinforcementEntry.h"
 #include "model/NetworkItem.h"
 #include "screens/characters/UICharSpritePanel.h"
 #include "screens/characters/UICharacterInfo.h"
@@ -21,7 +26,7 @@
 
 namespace sorvane {
 
-using layouts::Menu::CharSelect;
+using layouts::Menu::CharSelect, layouts::Menu::RepCharSelection, layouts::UIPrefabs::ReinforcementEntry;
 using Question = layouts::Dialogs::Confirmation;
 
 namespace {
@@ -271,6 +276,12 @@ TEST_F(Roster, OneCharacterStandsForTheAccount) {
     UIRepCharSelection::Instance->StartRepCharSelection();
     EXPECT_TRUE(Sees("Lv.2 蓋印鐵掌"));
     TakePictures("RepChar", [] { UIRepCharSelection::Instance->StartRepCharSelection(); });
+    // A fighter who was hired, in the row that showed another one's face.
+    data.PlayerCharacters = {{.PCR_ID = 8, .PCR_CharacterID = 2022, .PCR_CharacterSkill = "20104~1"}};
+    UIRepCharSelection::Instance->StartRepCharSelection();
+    driver.Wait(0.5f);
+    const UIElement& row = *UIRepCharSelection::Instance->Panel[RepCharSelection::Characters].Child(0)->Get<UIElement>();
+    EXPECT_EQ(row[ReinforcementEntry::Portrait].Sprite()->Name(), ToText(GameData::Instance()->GetNPCCombatant(2022)->SpriteID));
 }
 
 }  // namespace
