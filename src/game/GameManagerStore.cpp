@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "assets/UISoundPlayer.h"
 #include "foundation/Log.h"
 #include "game/Requests.h"
@@ -19,6 +21,12 @@ bool PassPurchaseCheck(int64_t missing, const std::string& of, Done OnFailAction
     Popup::PopupMessage(Localization::Get("UnableToPurchaseItem"),
                         GameText::InsertValues(Localization::Get("CostRequired"), {ToText(missing), of}), std::move(OnFailAction));
     return false;
+}
+
+// They are characters of the player's, whom only the server can number.
+void CallHiredFighters(const RedeemRewardResult& drawn) {
+    if (std::ranges::find(drawn.OriginalRedeemItems, NetworkItemEnum::Gacha_NPC, &NetworkItem::Type) != drawn.OriginalRedeemItems.end())
+        Network().GetCharacterList([](const auto&) {});
 }
 
 }  // namespace
@@ -134,6 +142,7 @@ void GameManagerStore::GachaDraw(
     const auto take = [=](const GaChaReplyObj& reply) {
         LogInfo("Gacha After cost: [" + NetworkItemFactory::ParseItemsToString(reply.AfterCost) + "]");
         UISoundPlayer::Play(UISound::Gacha);
+        CallHiredFighters(reply.GachaResult);
         Run(OnSuccess, reply.GachaResult, reply.GachaResult.ItemSentToMail(), reply.AfterCost);
     };
     Network().GaCha(Ask<GaChaReplyObj>(F::GaCha, "抽抽抽[" + ToText(GachaID) + "]", take, OnFail), GachaID, IsMultiDraw);
@@ -144,6 +153,7 @@ void GameManagerStore::GachaAds(int GachaID, bool IsMulti, bool PayGold,
                                 Fail OnFail) {
     const auto take = [=](const GaChaAdsReplyObj& reply) {
         Game().Show(GameChange::Diamonds);
+        CallHiredFighters(reply.GachaResult);
         Run(OnSuccess, reply.adsReplyObj.playerAdsDaily.value_or(dbPlayerAdsDaily()), reply.GachaResult,
             reply.GachaResult.ItemSentToMail());
     };

@@ -14,6 +14,7 @@
 #include "game/GameManagerLanguage.h"
 #include "game/GameManagerRecords.h"
 #include "game/GameManagerStamina.h"
+#include "game/GameManagerStore.h"
 #include "layouts/Common/RewardClaim.h"
 #include "layouts/Common/StaminaRestoration.h"
 #include "layouts/Common/TopPanel.h"
@@ -50,6 +51,7 @@
 #include "screens/store/UICharUpgrade.h"
 #include "screens/store/UIGachaPanel.h"
 #include "screens/store/UIItemInventory.h"
+#include "server/records/RecordLists.h"
 #include "server/records/RedeemRewardResult.h"
 #include "services/AdManager.h"
 #include "tables/GameText.h"
@@ -253,6 +255,27 @@ TEST_F(Store, AnAdvertBringsStamina) {
     EXPECT_TRUE(driver.WaitUntil([&] { return GameManagerStamina::GetCurrentStamina() > before; }))
         << testing::PrintToString(driver.Texts());
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Store, AFighterWhoIsDrawnCanFightAtOnce) {
+    constexpr int draw = 100001, ticket = 19994;  // every second lot is one
+    server.ChangePlayer(Data().playerInfo.PLY_ID,
+                        [](localserver::Player& player) { player.Items = {{.ITM_ItemID = ticket, .ITM_ItemAmount = 30}}; });
+    PlayIn("ZH");
+    int hired = 0;
+    for (int i = 0; i < 30 && !hired; ++i) {
+        bool isDrawn = false;
+        GameManagerStore::Instance->GachaDraw(draw, false,
+                                              [&](const RedeemRewardResult& result, const auto&...) {
+                                                  isDrawn = true;
+                                                  for (const NetworkItem& item : result.OriginalRedeemItems)
+                                                      if (item.Type == NetworkItemEnum::Gacha_NPC) hired = item.ID;
+                                              },
+                                              {});
+        ASSERT_TRUE(driver.WaitUntil([&] { return isDrawn; }));
+    }
+    ASSERT_GT(hired, 0);
+    EXPECT_TRUE(driver.WaitUntil([&] { return FindBy(Data().PlayerCharacters, &dbPlayerCharacter::PCR_CharacterID, hired); }));
 }
 
 // What the server granted is the player's before the show begins.
