@@ -68,7 +68,7 @@ void BattleModule::ResumeBattleSession(const GameRandom& battleRandom, std::vect
     try {
         BattleDataSetup(battleRandom, opponents.BattlegroundID, std::move(PlayerList), std::move(opponents.OpponentList), false);
         EnterFirstBoard();
-        PassTurn();
+        GoOnWithTurn();
         for (const GameAction& input : CurrentSession->GameActions) {
             switch (input.Type) {
                 case GameActionType::BattleMatrixMove: SimBattleMatrixMoveAction(input.Value1); break;

@@ -209,7 +209,7 @@ void BattleModule::StartBattle() {
     show.SetPlayerSprite(CombatCharDict.at(CurrentPlayerCombatantID).SpriteID);
     show.StartBattleUI();
     EnterFirstBoard();
-    PassTurn();
+    GoOnWithTurn();
 }
 
 void BattleModule::EnterFirstBoard() {

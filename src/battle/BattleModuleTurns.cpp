@@ -154,7 +154,8 @@ void BattleModule::OnHPMPChangeStatusEvent() {
 bool BattleModule::IsEndofGame(bool& OnDeathMatrixReset) {
     OnDeathMatrixReset = false;
     BattlePresentation& show = Presentation();
-    for (bool isPlayer : {true, false}) {
+    // The player's side first, and then in turns: who enters may bring down the fighter across.
+    for (bool isPlayer = true; CurrentCombatant(true).IsDead() || CurrentCombatant(false).IsDead(); isPlayer = !isPlayer) {
         CombatantRuntime& fallen = CurrentCombatant(isPlayer);
         if (!fallen.IsDead()) continue;
         if (IsTutorialUndeadMode(fallen)) return false;

@@ -80,6 +80,12 @@ TEST(BattleSetup, GuildOpponentsGoOnWithTheirOwnHealth) {
         ASSERT_TRUE(game.Battle.GuildModeBattleSetup_NPC(game.host.Stream, game.host.Team, {}, other));
         EXPECT_EQ(game.Battle.GetCombatant(1)->HealthCurrent, 600) << unreadable;
     }
+
+    GuildStage begun = stage;
+    begun.STE_RemainHP = "[0, 9, 400]";
+    ASSERT_TRUE(game.Battle.GuildModeBattleSetup_NPC(game.host.Stream, game.host.Team, {}, begun));
+    game.Start();
+    EXPECT_EQ(game.Battle.CurrentOpponentCombatantID, 2) << "who fell before doesn't stand there";
 }
 
 TEST(BattleSetup, RaisedFightersCarryTheTitleOfTheirVeterancy) {

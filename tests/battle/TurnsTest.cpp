@@ -3,6 +3,7 @@
 #include "Duel.h"
 #include "Game.h"
 #include "battle/strikes/SpecialStrikeRuntime.h"
+#include "model/InnerStrengthData.h"
 
 namespace sorvane {
 namespace {
@@ -13,6 +14,13 @@ CombatCharData Plain(const char* name, float health, float initiative = 10) {
     fighter.ManaMax = 50;
     fighter.Initiative = initiative;
     fighter.BattleChatID = 1;
+    return fighter;
+}
+
+// Takes as much health as the other side has when it enters.
+CombatCharData Deadly(const char* name, float health) {
+    CombatCharData fighter = Plain(name, health);
+    fighter.InnerStrengthID = 15004;
     return fighter;
 }
 
@@ -74,6 +82,13 @@ TEST(BattleEvents, TellWhatHappened) {
          "k",
          "fx, fx opponent 0/16.5, K.O. of 1, opponent falls 1, B enters, board, turn, ",
          "Hero -2>-3; A fell -1>0; B 0>-1; "},
+        {"who enters may bring down the fighter across",
+         {Plain("Hero", 1000), Plain("Friend", 1000)},
+         {Plain("A", 600), Deadly("B", 600)},
+         "",
+         "k",
+         "fx, fx opponent 0/0, K.O. of 2, opponent falls 2, fx player 0/0, B enters, board, player falls 0, Friend enters, board, turn, ",
+         "Hero fell -1>0; Friend 0>-1; A fell -1>0; B 0>-1; "},
         {"both fall, then a revival, and the round goes on",
          {Plain("Hero", 100), Plain("Friend", 100)},
          {Plain("A", 9000, 30)},
@@ -87,6 +102,8 @@ TEST(BattleEvents, TellWhatHappened) {
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
         World world;
+        world.Put(world.Data->InnerStrengthDict, 15004,
+                  {.InnerStrengthID = 15004, .LibraryID = 1016, .X = -100, .S1 = CombatStat::HealthCurrent, .T1 = 1});
         world.SetOpponents(c.opponents);
         Game game(world, c.team);
         ASSERT_TRUE(game.SetUp());
