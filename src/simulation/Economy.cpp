@@ -28,8 +28,8 @@ int64_t SumOf(const std::vector<ValuePair>& entries) {
                            [](int64_t sum, const ValuePair& entry) { return sum + entry.Value; });
 }
 
-std::vector<ValuePair> HouseholdExpenses(const CharData& charData) {
-    return {UpdateFamilyExpense(charData), UpdateFoodTransportExpense(charData), UpdateLivingExpense(charData),
+std::vector<ValuePair> HouseholdExpenses(const CharData& charData, int billDay) {
+    return {UpdateFamilyExpense(charData), UpdateFoodTransportExpense(charData, billDay), UpdateLivingExpense(charData),
             UpdateRentExpense(charData)};
 }
 
@@ -76,9 +76,9 @@ ValuePair UpdateFamilyExpense(const CharData& charData) {
     return Entry(ExpenseType::Family, FloorToInt((charData.TalentMods.FamilyExpenseMod + 1.f) * static_cast<float>(base)));
 }
 
-ValuePair UpdateFoodTransportExpense(const CharData& charData) {
+ValuePair UpdateFoodTransportExpense(const CharData& charData, int billDay) {
     const int rankShare = charData.JobRank * FoodExpenseJobRankMultiplier;
-    const int base = FindElapsedYear(charData.DayElapsed) * FoodExpenseYearMultiplier + FoodExpenseBase;
+    const int base = FindElapsedYear(billDay) * FoodExpenseYearMultiplier + FoodExpenseBase;
     const float frugality = static_cast<float>(charData.FrugalityCurrent()) * -ExpenseFoodTransport_FrugalityMod + 1.f;
     const float amount = frugality * static_cast<float>(rankShare) + static_cast<float>(base);
     return Entry(ExpenseType::FoodTransport, FloorToInt(std::min<float>(FoodExpenseMax, amount)));
@@ -122,7 +122,7 @@ int GetMonthlyPaymentTotal(const GameData& gameData, const CharData& charData) {
 
 std::vector<SystemAction> CheckNewDayExpense(const GameData& gameData, CharData& charData, DateTime gameDate) {
     if (gameDate.Day() != 1) return {};
-    std::vector<ValuePair> bill = HouseholdExpenses(charData);
+    std::vector<ValuePair> bill = HouseholdExpenses(charData, charData.DayElapsed);
     const std::vector<ValuePair> payments = UpdateMonthlyPayment(gameData, charData, false);
     bill.insert(bill.end(), payments.begin(), payments.end());
     if (gameDate.Month() == 7) bill.push_back(UpdateAnnualTax(gameData, charData));
@@ -136,9 +136,10 @@ void AddNewMonthExpenseRecord(CharData& charData, std::vector<ValuePair> NewExpe
 }
 
 int GetNextMonthExpense(const GameData& gameData, const CharData& charData) {
-    const int household = static_cast<int>(SumOf(HouseholdExpenses(charData)));
-    const bool isTaxNext = FindGameDate(charData.DayElapsed).Month() == 6;
-    return household + (isTaxNext ? UpdateAnnualTax(gameData, charData).Value : 0);
+    const CivilDate today = FindGameDate(charData.DayElapsed).Date();
+    const int billDay = charData.DayElapsed + DaysInMonth(today.Year, today.Month) - today.Day + 1;
+    const int household = static_cast<int>(SumOf(HouseholdExpenses(charData, billDay)));
+    return household + (today.Month == 6 ? UpdateAnnualTax(gameData, charData).Value : 0);
 }
 
 std::vector<SystemAction> GetPayBillActions(const CharData& charData) {

@@ -34,7 +34,7 @@ int FindElapsedYear(int daysElapsed);
 
 // The entries of a monthly bill.
 ValuePair UpdateFamilyExpense(const CharData& charData);
-ValuePair UpdateFoodTransportExpense(const CharData& charData);
+ValuePair UpdateFoodTransportExpense(const CharData& charData, int billDay);  // dearer every year
 ValuePair UpdateLivingExpense(const CharData& charData);
 ValuePair UpdateRentExpense(const CharData& charData);
 ValuePair UpdateAnnualTax(const GameData& gameData, const CharData& charData);

@@ -209,13 +209,23 @@ TEST_F(NewDay, BillOfAMonth) {
         charData.HomeItems = {{11, c.house}, {12, c.otherItems}};
         charData.TalentMods.FamilyExpenseMod = c.familyMod;
         EXPECT_EQ(UpdateFamilyExpense(charData).Value, c.family);
-        EXPECT_EQ(UpdateFoodTransportExpense(charData).Value, c.food);
+        EXPECT_EQ(UpdateFoodTransportExpense(charData, c.day).Value, c.food);
         EXPECT_EQ(UpdateLivingExpense(charData).Value, c.living);
         EXPECT_EQ(UpdateRentExpense(charData).Value, c.rent);
         EXPECT_EQ(GetNextMonthExpense(Build(), charData), c.family + c.food + c.living + c.rent);
     }
     charData.HomeItems.clear();
     EXPECT_EQ(UpdateRentExpense(charData).Value, 0);
+
+    // What December expects is the bill of the new year.
+    charData.JobRank = 1;
+    charData.DayElapsed = 350;
+    const int expected = GetNextMonthExpense(Build(), charData);
+    charData.DayElapsed = 365;
+    CheckNewDayExpense(Build(), charData, DateTime::FromCivil(1976, 1, 1));
+    int billed = 0;
+    for (const ValuePair& entry : charData.ExpenseRecords.at(0)) billed += entry.Value;
+    EXPECT_EQ(expected, billed);
 }
 
 TEST_F(NewDay, InstalmentsRunOutAndBillsArePaidWhole) {
