@@ -96,7 +96,9 @@ public:
     // Every draw of the rules comes from this stream, in an order that a resumed battle repeats.
     GameRandom BattleRandom{0, 0};
     int RandomUseStart = 0;  // draws of the stream before the battle
-    // Chance that no replay repeats.
+    // Chooses which statuses are cured. A resumed battle repeats it too, but its draws don't count for the result.
+    GameRandom CureRandom{0, 0};
+    // For what is only seen and heard.
     UnseededRandom& Unseeded;
     const std::shared_ptr<const GameData> Data;
 

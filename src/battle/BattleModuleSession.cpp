@@ -106,7 +106,7 @@ void BattleModule::ResumeBattleSession(const GameRandom& battleRandom, std::vect
 }
 
 void BattleModule::SimBattleMatrixMoveAction(int slot) {
-    // Effects that act by unseeded chance can let the battle end earlier than it did.
+    // With the rules of a newer version the battle can end earlier than it did.
     if (CurrentGameState != GameState::Ongoing) return;
     // Live, the tutorial ends its script when it allows the move of round 8.
     if (RoundNumber >= 8) IsTutorialMode = false;

@@ -126,6 +126,7 @@ bool BattleModule::BattleDataSetup(const GameRandom& battleRandom, int Battlegro
     MatrixStateDict.fill(MatrixState::Neutral);
     // The battle draws from a copy. The caller's stream moves on by the draws of the result.
     BattleRandom = battleRandom.Clone();
+    CureRandom = GameRandom(~battleRandom.GetSeed(), battleRandom.UsedCount());
     RoundNumber = 1;
     MatrixResetCount = 0;
     isPlayerTurn = hasPlayerMoved = hasOpponentMoved = false;

@@ -31,11 +31,10 @@ struct WildWorld : World {
     CombatStat Stat() { return Number(0, 9) == 0 ? CombatStat{Number(0, 300)} : Pick(ValuesOf<CombatStat>()); }
     int Status() { return Number(0, 3) == 0 ? 0 : Pick(Statuses); }
 
-    // Some effects act by chance that no replay repeats; without them a resumed battle is the same battle.
-    WildWorld(int seed, bool withUnseeded) : Generator(seed) {
+    explicit WildWorld(int seed) : Generator(seed) {
         std::vector<int> archetypes = {8001, 8001, 8002, 9000, 9001, 9002, 9003, 9901};
         for (int i = 1; i <= 17; ++i) archetypes.push_back(i);
-        for (int i = withUnseeded ? 101 : 104; i <= 108; ++i) archetypes.push_back(i);
+        for (int i = 101; i <= 108; ++i) archetypes.push_back(i);
         for (int i = 201; i <= 218; ++i) archetypes.push_back(i);
         for (int archetype : archetypes)
             for (int row = 0; row < kRows; ++row) {
@@ -109,7 +108,6 @@ struct WildWorld : World {
             }
 
         for (int library = 1; library <= 22; ++library) {
-            if (library == 5 && !withUnseeded) continue;
             const int ID = 30000 + library;
             Techniques.push_back(ID);
             Put(Data->FoundationTechDict, ID,
@@ -199,10 +197,9 @@ TEST(RandomBattles, EndAndResume) {
     LogCapture quiet([](LogLevel, std::string_view) {});
     int won = 0, lost = 0, givenUp = 0;
     for (int seed = 0; won + lost + givenUp < count; ++seed) {
-        // Every second world does without the chance that no replay repeats; two of three are watched, one of them
-        // event by event.
-        const bool withUnseeded = seed % 2 == 0, isWatched = seed % 3 != 0;
-        WildWorld world(seed, withUnseeded);
+        // Two worlds of three are watched, one of them event by event.
+        const bool isWatched = seed % 3 != 0;
+        WildWorld world(seed);
         UnseededRandom unseeded(seed);
         Host host, other;
         Screen screen;
@@ -231,7 +228,6 @@ TEST(RandomBattles, EndAndResume) {
                : host.Reported->Resolution == BattleResolution::Lose ? lost
                                                                      : givenUp);
             ASSERT_EQ(screen.Faults, std::vector<std::string>{});
-            if (withUnseeded) continue;
             resumed.ResumeSinglePlayerBattleSession(*battle.CurrentSession, team, host.Stream, false);
             ASSERT_EQ(Snapshot(resumed), end);
         }

@@ -23,9 +23,8 @@ TEST(ShippedBattles, CanAllBeFought) {
         for (const auto& [ID, npc] : *data->NPCDict) {
             SCOPED_TRACE(testing::Message() << Name(request.Type) << " " << request.BattleID << " option " << request.EventSelection
                                             << " for fighter " << ID);
-            // The few effects that act by unseeded chance find the same chance again.
-            UnseededRandom unseeded(++seed), again(seed);
-            BattleModule battle(data, unseeded), resumed(data, again);
+            UnseededRandom unseeded(++seed);
+            BattleModule battle(data, unseeded), resumed(data, unseeded);
             const GameRandom stream(seed, 0);
             ASSERT_TRUE(battle.SinglePlayBattleSetup(stream, {*npc}, request));
             battle.StartBattle();

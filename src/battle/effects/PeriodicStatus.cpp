@@ -5,7 +5,6 @@
 #include "battle/effects/EffectFamilies.h"
 #include "battle/effects/TimedStatus.h"
 #include "foundation/Rounding.h"
-#include "foundation/UnseededRandom.h"
 
 // Statuses that act again and again, for the first time when they are given.
 
@@ -110,7 +109,7 @@ constexpr CleanseRow kCleanses[] = {
     {"SS0102", 102, StatusEffectNature::Detrimental}, {"SS0103", 103, kAnyNature},  // itself not excepted
 };
 
-// Removes up to Y effects of its host each round, chosen by chance that no replay repeats.
+// Removes up to Y effects of its host each round, chosen by chance.
 class CleanseStatus : public TimedStatus {
 public:
     explicit CleanseStatus(const CleanseRow& row) : row_(row) { actsAtOnce_ = true; }
@@ -121,7 +120,7 @@ private:
         for (StatusEffectRuntime* effect : EffectHost->BattleStatus)
             if (row_.Removes == kAnyNature || effect->StatusEffectNature == row_.Removes) candidates.push_back(effect);
         for (int left = RoundHalfToEven(SEValues.Y); left > 0 && !candidates.empty(); --left) {
-            const auto pick = candidates.begin() + Battle().Unseeded.Next(0, static_cast<int>(candidates.size()));
+            const auto pick = candidates.begin() + Battle().CureRandom.Next(0, static_cast<int>(candidates.size()));
             // An effect that cannot be removed uses up the pick.
             (*pick)->ForceEffectRemoval(fx);
             candidates.erase(pick);

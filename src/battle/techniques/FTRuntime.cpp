@@ -8,7 +8,6 @@
 #include "battle/effects/StatusEffectHub.h"
 #include "battle/effects/StatusEffectRuntime.h"
 #include "foundation/Rounding.h"
-#include "foundation/UnseededRandom.h"
 
 namespace sorvane {
 
@@ -56,7 +55,7 @@ void CureOneStatus(const Occasion& o) {
     std::vector<StatusEffectRuntime*> harmful;
     for (StatusEffectRuntime* effect : o.Host.BattleStatus)
         if (effect->StatusEffectNature == StatusEffectNature::Detrimental) harmful.push_back(effect);
-    if (!harmful.empty()) harmful[o.Host.Battle->Unseeded.Next(0, static_cast<int>(harmful.size()))]->ForceEffectRemoval(o.fx);
+    if (!harmful.empty()) harmful[o.Host.Battle->CureRandom.Next(0, static_cast<int>(harmful.size()))]->ForceEffectRemoval(o.fx);
 }
 
 // ---- The techniques of battle
