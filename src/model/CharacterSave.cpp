@@ -134,10 +134,12 @@ void ClampLevels(OrderedMap<int, int>& skills, FindRow findRow) {
         if (const auto* row = findRow(skill->first)) skill.value() = Clamp(skill->second, 1, row->MaxLevel);
 }
 
-std::vector<QuestRecord> ArrayListToQuestRecords(const std::vector<std::vector<int>>& arrays) {
+// Without those that have left the tables: nobody could ever end them.
+std::vector<QuestRecord> ArrayListToQuestRecords(const std::vector<std::vector<int>>& arrays, const GameData& gameData) {
     std::vector<QuestRecord> quests;
     for (const std::vector<int>& numbers : arrays)
-        if (numbers.size() >= 3) quests.push_back({numbers[0], numbers[1], {numbers.begin() + 2, numbers.end()}});
+        if (numbers.size() >= 3 && gameData.GetQuestData(numbers[0]))
+            quests.push_back({numbers[0], numbers[1], {numbers.begin() + 2, numbers.end()}});
     return quests;
 }
 
@@ -183,7 +185,7 @@ CharData AssembleCharDataFromSave(const CharDataRaw& rawData, const CharTemplate
     charData.UniqueBooks = rawData.Books;
     charData.AdventureEventCount = rawData.AdventerEventCount;
     charData.RegionGuildEvents = rawData.RegionGuildEvent;
-    charData.OngoingQuest = ArrayListToQuestRecords(rawData.OngoingQuests);
+    charData.OngoingQuest = ArrayListToQuestRecords(rawData.OngoingQuests, gameData);
     CheckMissingPayment(charData.Payables, charData.HomeItems, gameData);
 
     ClampLevels(charData.SpecialStrikes, [&](int id) { return gameData.GetSpecialStrike(id); });

@@ -155,6 +155,7 @@ void CheckForNewRomanceTarget(CharData& charData, const GameData& gameData) {
 OrderedMap<int, int> GetRomanceEventSelections(const CharData& charData, GameRandom& random, const GameData& gameData) {
     OrderedMap<int, int> events;
     for (const auto& [target, affection] : charData.RomanceProgress) {
+        if (!gameData.GetRomanceTargetData(target)) continue;  // has left the tables since
         const int event = GetRomanceEventForTarget(charData, target, random, gameData);
         if (event > 0) events[target] = event;
     }

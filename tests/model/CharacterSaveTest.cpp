@@ -64,6 +64,8 @@ TEST(CharacterSave, LoadedAndSavedIsTheSameText) {
     raw.CharTemplateID = 100;
     raw.CompanyID = 10;
     raw.CharStatus = {{301, 5, 2}};
+    tables.AddQuest(7001);
+    raw.OngoingQuests = {{7001, 8, 6, 4}};
     raw.ActionSelection = {{ActionType::WorkHard, {4, 2}}, {ActionType::Slackoff, {}}};
 
     CharDataRaw expected = *FromJson<CharDataRaw>(ToJson(raw));
@@ -102,7 +104,9 @@ TEST(CharacterSave, RepairsWhatTheTablesNoLongerAllow) {
     raw.InnerStrengths = {{15001, 9}};
     raw.FoundationTechs = {{30002, 9}};
     raw.CharStatus = {{301, 5, 2}, {302, 1}, {999, 1, 1}};
-    raw.OngoingQuests = {{7001, 12, 3}, {7002, 13}};
+    tables.AddQuest(7001);
+    tables.AddQuest(7002);
+    raw.OngoingQuests = {{7001, 12, 3}, {7002, 13}, {7999, 12, 3}};
     raw.NextDayCompanyID = 12;
     raw.HomeItems = {{14, 3}, {15, 1}, {77, 1}};
     raw.Payables = {{502, 0}};

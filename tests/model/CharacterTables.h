@@ -11,6 +11,7 @@
 #include "model/HomeItemData.h"
 #include "model/InnerStrengthData.h"
 #include "model/JobRankData.h"
+#include "model/QuestData.h"
 #include "model/SpecialStrikeData.h"
 #include "model/Talent.h"
 #include "model/ValueUpdate.h"
@@ -76,6 +77,11 @@ struct CharacterTables {
         expense.ExpenseID = id;
         expense.PayCount = payCount;
         Tables.Expense.Union({{std::move(expense)}, &ExpenseData::ExpenseID});
+    }
+    void AddQuest(int id) {
+        QuestData quest;
+        quest.QuestID = id;
+        Tables.Quest.Union({{std::move(quest)}, &QuestData::QuestID});
     }
     void AddTechnique(int id, int maxLevel, CombatStyle style = CombatStyle::None, CharReward upgrade = {}, int isSpecialty = 0) {
         FoundationTechData row;

@@ -119,6 +119,7 @@ TEST_F(Events, OfANewDay) {
 
     CheckForNewRomanceTarget(charData, gameData);
     EXPECT_EQ(charData.RomanceProgress, (OrderedMap<int, int>{{2, 0}, {3, 0}}));
+    charData.RomanceProgress[9] = 40;  // who has left the tables
     GameRandom random(1, 0);
     EXPECT_EQ(GetRomanceEventSelections(charData, random, gameData), (OrderedMap<int, int>{{2, 501}}));
     EXPECT_EQ(GetNewTurnRegionGuildEvent(charData, random, gameData), (OrderedMap<int, int>{{1, -1}, {2, 301}}));
