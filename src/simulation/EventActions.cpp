@@ -152,7 +152,8 @@ bool ActionReplay::IsAtOffice() const {
 }
 
 void ActionReplay::FinishDayStartEvent(bool canFixedEventFollow, bool isAtOffice) {
-    if (canFixedEventFollow && charData.FixedEvent > 0) return SetEventStartClientAction(charData.FixedEvent, 0, isAtOffice, -1);
+    if (canFixedEventFollow && data_.GetEventData(charData.FixedEvent))
+        return SetEventStartClientAction(charData.FixedEvent, 0, isAtOffice, -1);
     charData.FixedEvent = -1;
     charData.CurrentDayPhase = isAtOffice ? GameDayPhase::OfficeStart : GameDayPhase::HomeStart;
 }

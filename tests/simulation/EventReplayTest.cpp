@@ -101,7 +101,10 @@ TEST_F(EventReplay, EventsThatOpenADayLeaveItsMainAction) {
     AddEvent(MakeEvent(702, GameEventType::Fixed));
     Face(701, GameEventType::DayEvent, Phase::DayEventOffice);
     const GameAction dayEvent = Turn(Main::DayEventOffice, 701, 1), fixedEvent = Turn(Main::FixedEventOffice, 702, 1);
-    EXPECT_EQ(Replay({dayEvent}).ResultCharDataRaw.CurrentGameDayPhase, Phase::OfficeStart);
+    for (int waiting : {-1, 799}) {  // none, and one that has left the tables
+        saved.FixedEvent = waiting;
+        EXPECT_EQ(Replay({dayEvent}).ResultCharDataRaw.CurrentGameDayPhase, Phase::OfficeStart) << waiting;
+    }
 
     saved.FixedEvent = 702;
     const SimulateSession first = Replay({dayEvent});
