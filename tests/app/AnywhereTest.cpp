@@ -17,7 +17,10 @@
 #include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/Device.h"
+#include "engine/Image.h"
+#include "engine/Label.h"
 #include "engine/Screen.h"
+#include "engine/Sprite.h"
 #include "foundation/Json.h"
 #include "foundation/NumberText.h"
 #include "game/GameManagerAccount.h"
@@ -40,8 +43,15 @@
 #include "screens/daily/UIDebtCrisis.h"
 #include "screens/menu/UICharCreation.h"
 #include "screens/menu/UIEndingPanel.h"
+#include "screens/menu/UIFieldGuide.h"
+#include "screens/menu/UIFriends.h"
 #include "screens/menu/UILoginScreen.h"
+#include "screens/menu/UIMailBox.h"
+#include "screens/menu/UIRepCharSelection.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
+#include "screens/menu/UIStartMenuGuildMode.h"
+#include "screens/menu/UIStartMenuInventory.h"
+#include "screens/store/UIGameStore.h"
 #include "server/records/SavedCharacters.h"
 #include "services/CustomIAP.h"
 #include "ui/ApplicationManager.h"
@@ -163,6 +173,18 @@ struct Anywhere : DaysOfPlay {
             found.erase(chosen);  // something lies over this part of the map
         }
         driver.Tap(Place());
+    }
+
+    // Each part that is shown, but for times, which pass.
+    static void Describe(const SceneObject& object, const std::string& path, std::set<std::string>& parts) {
+        static const std::regex time("[0-9](:|天|日|小時|分|h|m|s)");
+        std::string look;
+        if (const Label* label = object.Get<Label>()) look = std::regex_search(label->Text(), time) ? "a time" : label->Text();
+        if (const Image* image = object.Get<Image>()) look = (image->Sprite() ? image->Sprite()->Name() : "") + " " + ToText(image->Fill());
+        if (const Control* control = object.Get<Control>(); control && !control->Interactable()) look += " locked";
+        parts.insert(path + " " + look);
+        for (int i = 0, place = 0; i < object.ChildCount(); ++i)
+            if (object.Child(i)->Shown()) Describe(*object.Child(i), path + "/" + ToText(place++) + object.Child(i)->Name(), parts);
     }
 
     // ---- what he does ----
@@ -700,6 +722,55 @@ TEST_F(Anywhere, PagesKeepUpWithHisFingers) {
         if (!errors.empty()) TellWhereHeIs();
     }
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// A page looks as it does after a new start, whatever was done before, there and elsewhere.
+TEST_F(Anywhere, PagesKeepNothingOfTheLastOnes) {
+    random.seed(static_cast<unsigned>(Setting("SORVANE_SEED", 1)));
+    constexpr const char* code = "HUNDREDDAYS";
+    const std::pair<const char*, std::function<void()>> pages[] = {
+        {"mail", [] { UIMailBox::Instance->StartMailBoxPanel(); }},
+        {"friends", [] { UIFriends::Instance->StartFriendsPanel(); }},
+        {"guide", [] { UIFieldGuide::Instance->StartFieldGuidePanel(); }},
+        {"representative", [] { UIRepCharSelection::Instance->StartRepCharSelection(); }},
+        {"bag", [] { UIStartMenuInventory::Instance->StartInventoryPanel(); }},
+        {"guild", [] { UIStartMenuGuildMode::Instance->StartGuildMode(); }},
+        {"characters", [] { UIStartMenu::Instance->StartCharSelectionPanel(); }},
+        {"draws", [] { UIGameStore::GameStoreShortCut(GameStorePage::Gacha); }},
+        {"talents", [] { UIGameStore::GameStoreShortCut(GameStorePage::Talents); }},
+    };
+    const auto isAtMenu = [] { return UIStartMenu::Instance && UIControl::LayerControl->Current() == UIStartMenu::Instance; };
+    const auto goBack = [&] { return driver.WaitUntil([&] { return isAtMenu() || (driver.Back(), driver.Wait(0.5f), false); }, 15); };
+    const auto look = [&](const std::function<void()>& open) {
+        open();
+        driver.Await("the page", [&] { return !isAtMenu() && !LoadPanel::IsPanelActive(); });
+        driver.Wait(2);
+        std::set<std::string> seen;
+        Describe(UIControl::LayerControl->Current()->Panel->Object(), "", seen);
+        if (!goBack()) throw std::runtime_error("no way back");
+        return seen;
+    };
+    LogInWith(code);
+    Furnish();
+    ASSERT_TRUE(IsInStartMenu());
+    for (int i = 0, rounds = Setting("SORVANE_STEPS", 15); i < rounds; ++i) {
+        for (int k = 0; k < 25; ++k) TapSomething(), driver.Wait(0.5f);
+        if (TheEngine().IsQuitting() || !goBack()) {  // to another scene, or another account
+            LogInWith(code), Furnish();
+            ASSERT_TRUE(IsInStartMenu());
+            continue;
+        }
+        const auto& [name, open] = pages[Random(std::size(pages))];
+        SCOPED_TRACE(name);
+        look(open);  // what is new there is so no longer
+        const auto used = look(open);
+        BeginAgain();
+        driver.Tap(Localization::Get("Login_Start"));
+        ASSERT_TRUE(IsInStartMenu());
+        std::ranges::set_symmetric_difference(used, look(open), std::back_inserter(errors));
+        if (!errors.empty()) TellWhereHeIs();
+        ASSERT_EQ(errors, std::vector<std::string>());
+    }
 }
 
 // Day after day he finds what the guide wants, with nothing to tell him but what can be tapped.
