@@ -152,7 +152,8 @@ std::vector<ValuePair> SetupNewDay(const GameData& Data, CharData& charData, int
         notice.IntValues = {charData.DayElapsed};
     }
     const int event = dateEvent ? dateEvent->EventID : charData.FixedEvent;
-    if (event > 0) NewDayEvent = event;
+    // The calendar may name one that has left the tables.
+    if (event > 0 && Data.GetEventData(event)) NewDayEvent = event;
     return fieldGuide;
 }
 

@@ -166,12 +166,17 @@ TEST_F(NewDay, TheCalendarOpensTheDay) {
     event.Type = GameEventType::Fixed;
     event.EncounterRate = 10;
     event.MaxEncounter = -1;
-    Add(Tables.Event, &GameEventData::EventID, {event});
-    GameDateEvent feast;
+    GameEventData party = event;
+    party.EventID = 705;
+    party.Type = GameEventType::DayEvent;
+    Add(Tables.Event, &GameEventData::EventID, {event, party});
+    GameDateEvent feast, oldFeast;
     feast.ElapsedDay = 9;
     feast.IsHoliday = true;
     feast.EventID = 705;
-    Add(Tables.GameDateEvent, &GameDateEvent::ElapsedDay, {feast});
+    oldFeast.ElapsedDay = 10;
+    oldFeast.EventID = 706;  // no longer in the tables
+    Add(Tables.GameDateEvent, &GameDateEvent::ElapsedDay, {feast, oldFeast});
 
     charData.DayElapsed = 7;
     charData.ActionTaken[1] = 3;
@@ -189,6 +194,9 @@ TEST_F(NewDay, TheCalendarOpensTheDay) {
     EXPECT_EQ(charData.CurrentDayPhase, GameDayPhase::HomeStart);
     EXPECT_EQ(clientActions.back().Type, ClientActionType::GameDateEvent);
     EXPECT_EQ(clientActions.back().IntValues, std::vector{9});
+
+    PassDay();
+    EXPECT_EQ(newDayEvent, -1) << "an event that cannot begin must not keep the day from beginning";
 }
 
 TEST_F(NewDay, BillOfAMonth) {
