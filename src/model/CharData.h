@@ -7,10 +7,10 @@
 #include "foundation/DateTime.h"
 #include "model/ActionType.h"
 #include "model/BattleType.h"
+#include "model/CharCombatSkills.h"
 #include "model/CharStatusEntry.h"
 #include "model/GameDayPhase.h"
 #include "model/GameEventType.h"
-#include "model/CharCombatSkills.h"
 #include "model/QuestRecord.h"
 #include "model/TalentMods.h"
 #include "model/ValuePair.h"
@@ -173,6 +173,7 @@ struct CharData : CharCombatSkills {
     int HealthCareCurrent() const;
     int JobHopperCurrent() const;
     int AbilityUsageCurrent() const;
+    int CombatSkillUsage() const { return FoundationUsage + InnerStrengthUsage + SpecialStrikeUsage; }
 
     // The indices as their locks show them.
     int CurrentMood() const;

@@ -184,8 +184,7 @@ bool HasFulfilQuestObjective(const CharData& charData, QuestObjectiveType object
         case Objective::GainMoodSpirit:
         case Objective::GainSpiritHealth: return std::min(ProgressOf(questRecord), ProgressOf(questRecord, 1)) >= objectiveValue;
         case Objective::AbilityCapacityUsage: return charData.AbilityUsageCurrent() >= objectiveValue;
-        case Objective::CombatSkillCapacityUsage:
-            return charData.FoundationUsage + charData.InnerStrengthUsage + charData.SpecialStrikeUsage >= objectiveValue;
+        case Objective::CombatSkillCapacityUsage: return charData.CombatSkillUsage() >= objectiveValue;
         default: return false;
     }
 }

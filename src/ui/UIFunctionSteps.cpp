@@ -198,9 +198,9 @@ std::pair<int, int> GetQuestProgressValues(const QuestData& quest, const QuestRe
         case GainSpirit:
         case GainEncounter:
         case GainEvaluation:
-        case GainHealth:
-        case AbilityCapacityUsage:
-        case CombatSkillCapacityUsage: return {progress(0), goal};
+        case GainHealth: return {progress(0), goal};
+        case AbilityCapacityUsage: return {charData.AbilityUsageCurrent(), goal};
+        case CombatSkillCapacityUsage: return {charData.CombatSkillUsage(), goal};
         case AvoidActionTypeForDuration:
         case MaintainMood:
         case MaintainHealth:

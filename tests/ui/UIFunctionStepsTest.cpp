@@ -56,15 +56,21 @@ TEST(UIFunctionSteps, CutStoriesIntoPages) {
 TEST(UIFunctionSteps, SayHowFarQuestsAre) {
     CharData character;
     character.DayElapsed = 8;
+    character.Logic = 7;
+    character.FoundationUsage = 1, character.InnerStrengthUsage = 2, character.SpecialStrikeUsage = 3;
     const struct {
         QuestObjectiveType Type;
         int Goal, Days;
         std::vector<int> Progress;
         std::pair<int, int> Values;
     } cases[] = {
-        {QuestObjectiveType::GainExp, 30, 5, {12}, {12, 30}},    {QuestObjectiveType::GainExp, 30, 5, {}, {0, 30}},
-        {QuestObjectiveType::MaintainMood, 50, 10, {}, {5, 10}}, {QuestObjectiveType::GainMoodSpirit, 50, 10, {70, 20}, {70, 100}},
+        {QuestObjectiveType::GainExp, 30, 5, {12}, {12, 30}},
+        {QuestObjectiveType::GainExp, 30, 5, {}, {0, 30}},
+        {QuestObjectiveType::MaintainMood, 50, 10, {}, {5, 10}},
+        {QuestObjectiveType::GainMoodSpirit, 50, 10, {70, 20}, {70, 100}},
         {QuestObjectiveType::None, 50, 10, {70}, {0, 0}},
+        {QuestObjectiveType::AbilityCapacityUsage, 12, 30, {}, {7, 12}},
+        {QuestObjectiveType::CombatSkillCapacityUsage, 12, 30, {}, {6, 12}},
     };
     for (const auto& test : cases) {
         QuestData quest;
