@@ -186,7 +186,7 @@ std::string GetHolidays(const std::vector<int>& holidays);
 std::string PCRStatus(PCRStatusEnum status);
 
 std::string GetJobTitle(IndustryType industry, int jobRank, bool ShowRankNambe);
-// An expense by its type or its row. An instalment also shows which one it is, that many months from now.
+// An expense by its type or its row. An instalment also shows how many there were to pay, that many months ago.
 std::string GetExpenseName(int ValueID, int MonthBackTrack = 0);
 std::string GetCharacterName(int charTemplateID);
 std::string GetNPCName(int NPCID);
