@@ -26,11 +26,45 @@ TEST(Combatant, CapsHoldWhenAStatIsRead) {
     }
 }
 
+// Every stat that can change: the change is seen in it and in no other.
+TEST(Combatant, AChangeReachesItsStat) {
+    using enum CombatStat;
+    const CombatStat stats[] = {HealthCurrent,
+                                ManaCurrent,
+                                DamageReductionCurrent,
+                                AttackCurrent,
+                                AccuracyCurrent,
+                                EvasionCurrent,
+                                LuckyCritRate,
+                                CritDamageModCurrent,
+                                MeleeDefenceCurrent,
+                                WeaponDefenceCurrent,
+                                Strength,
+                                Constitution,
+                                Dexerity,
+                                Insight,
+                                Fortune};
+    for (CombatStat changed : stats) {
+        Duel duel;
+        duel.Player.HealthCurrent = duel.Player.ManaCurrent = 50;
+        for (CombatStat stat : stats) {
+            const float before = duel.Player.GetStat(stat);
+            duel.Player.StatDelta(changed, 3);
+            EXPECT_EQ(duel.Player.GetStat(stat) - before, stat == changed ? 3 : 0) << Name(changed) << " in " << Name(stat);
+        }
+    }
+    Duel duel;
+    duel.Player.StatDelta(InitiativeCurrent, 3);
+    EXPECT_EQ(duel.Player.InitiativeCurrent, 13);
+}
+
 TEST(Combatant, OverkillCountsInTheStatistics) {
     Duel duel;
     duel.Player.HealthCurrent = 120;
     EXPECT_EQ(duel.Player.StatDelta(CombatStat::HealthCurrent, -500), 0);
+    duel.Player.StatDelta(CombatStat::HealthCurrent, 40);
     EXPECT_EQ(duel.Player.DamageReceived, -500);
+    EXPECT_EQ(duel.Player.DamageHealed, 40);
 }
 
 TEST(Combatant, HalfAPointOfHealthIsDead) {
@@ -41,13 +75,15 @@ TEST(Combatant, HalfAPointOfHealthIsDead) {
     EXPECT_FALSE(duel.Player.IsDead());
 }
 
-TEST(Battlef, InvincibleFightersKeepOneHealth) {
+TEST(Battlef, InvincibleFightersKeepOneHealthUntilTheNextTurn) {
     Duel duel;
     duel.Player.HealthCurrent = 30;
-    duel.Player.InvincibleState = true;
+    duel.Player.InvincibleState = duel.Opponent.InvincibleState = true;
     Battlef::ApplyHealthManaChange(&duel.Opponent, duel.Player, -50, 0, DamageType::SStrike);
     EXPECT_EQ(duel.Player.HealthCurrent, 1);
     EXPECT_EQ(duel.Opponent.DamageInflicted, -29);
+    duel.Battle.OnStartTurnStatusEvents();
+    EXPECT_FALSE(duel.Player.InvincibleState || duel.Opponent.InvincibleState);
 }
 
 }  // namespace

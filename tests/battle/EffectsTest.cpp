@@ -109,7 +109,7 @@ const Case cases[] = {
     {"IS1005",
      {.X = 10, .Y = 5, .Z = 85, .S1 = AttackBase},
      "add, foe ATK 90, foe HP 950, ban, foe ATK 100, round, foe HP 900, unban, foe ATK 90, round, foe HP 850, foe ATK 100, round, foe HP "
-     "850"},
+     "850, enter, foe ATK 90, former ATK 100, round, foe HP 950"},
     {"IS1006",
      {.X = 50, .Y = 10, .Z = 50, .S1 = MeleeDefenceBase, .S2 = AttackBase},
      "spend 120, add, MP 100, MELEE 20, turn, MP 120, MELEE 30, ATK 150, spend 20, MELEE 20, ATK 100"},
@@ -135,6 +135,9 @@ const Case cases[] = {
     {"IS1014 that heals itself", {.X = 10, .Y = 50, .S1 = HealthCurrent}, "add, lose 501, HP 499"},
     {"IS1015", {.X = 10, .Y = 2, .S1 = AttackBase}, "add, ATK 120, round, ATK 100, round, ATK 120, ban, ATK 110, unban, ATK 130"},
     {"IS1015 of a host that falls under a ban", {.X = 10, .Y = 2, .S1 = AttackBase}, "add, ban, ATK 110, lose 1000, die, ATK 100"},
+    {"IS1015 on the fighter across",
+     {.X = 10, .Y = 2, .S1 = AttackBase, .T1 = 1},
+     "add, foe ATK 120, enter, foe ATK 120, former ATK 110, round, foe ATK 100"},
     {"IS1016",
      {.X = -10, .Y = 2.9f, .S1 = AttackBase, .T1 = 1},
      "add, foe ATK 90, round, foe ATK 90, round, foe ATK 80, enter, foe ATK 100"},
@@ -214,8 +217,8 @@ const Case cases[] = {
      "add, ATK 110, foe ATK 100, round, ATK 110, foe ATK 120, round, foe ATK 100"},
     {"IS5001", {.X = -7, .T1 = 1, .SE1 = Script::kCurse}, "add, foe STR 23, round, foe STR 16, ban, round, foe STR 16"},
     {"IS5002",
-     {.X = 10, .Z = 2, .W = 1, .S1 = AttackBase, .T2 = 1, .SE1 = Script::kBuff, .SE2 = Script::kCurse},
-     "add, ATK 110, round, ATK 110, foe STR 30, round, ATK 110, foe STR 35"},
+     {.X = 10, .Y = 2, .Z = 2, .W = 1, .S1 = AttackBase, .T2 = 1, .SE1 = Script::kBuff, .SE2 = Script::kCurse},
+     "add, ATK 110, round, ATK 110, foe STR 30, round, ATK 110, foe STR 35, round, foe STR 30"},
 };
 
 void AddEffect(Script& script, int archTypeID, BattleParam values) {
@@ -411,8 +414,17 @@ TEST(StatusEffectHub, TogglesMeetByTheirStackType) {
 
 TEST(StatusEffectHub, AnOverrideReplacesWhatItNames) {
     Script script;
-    const BattleStatusData row{
-        .StatusName = "Row", .ArchTypeID = 8002, .Nature = StatusEffectNature::Neutral, .X = 1, .Y = 2, .Z = 3, .W = 4, .S1 = AttackBase};
+    const BattleStatusData row{.StatusName = "Row",
+                               .ArchTypeID = 8002,
+                               .Nature = StatusEffectNature::Neutral,
+                               .X = 1,
+                               .Y = 2,
+                               .Z = 3,
+                               .W = 4,
+                               .S1 = AttackBase,
+                               .S2 = Mana,
+                               .S3 = AccuracyBase,
+                               .S4 = Health};
     const BattleParamOverride values{.Y = 0, .S2 = EvasionBase, .SENature = StatusEffectNature::Detrimental};
     StatusEffectHub::AddBattleStatus(script.Opponent, script.Player, 77, &values, script.Fx, &row);
     const StatusEffectRuntime& effect = *script.Player.BattleStatus.at(0);
@@ -420,7 +432,8 @@ TEST(StatusEffectHub, AnOverrideReplacesWhatItNames) {
     EXPECT_EQ(effect.StatusEffectName, "Row");
     EXPECT_EQ(effect.StatusEffectNature, StatusEffectNature::Detrimental);
     EXPECT_EQ(v.Giver, &script.Opponent);
-    EXPECT_EQ(std::tuple(v.BattleStatusID, v.X, v.Y, v.Z, v.W, v.S1, v.S2), std::tuple(77, 1, 0, 3, 4, AttackBase, EvasionBase));
+    EXPECT_EQ(std::tuple(v.BattleStatusID, v.X, v.Y, v.Z, v.W), std::tuple(77, 1, 0, 3, 4));
+    EXPECT_EQ(std::tuple(v.S1, v.S2, v.S3, v.S4), std::tuple(AttackBase, EvasionBase, AccuracyBase, Health));
 }
 
 TEST(StatusEffectHub, UnknownStatusesAddNothing) {

@@ -1,8 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "Duel.h"
+#include "Script.h"
 #include "battle/Matrixf.h"
 #include "battle/strikes/SpecialStrikeRuntime.h"
+#include "battle/techniques/FTRuntime.h"
 
 namespace sorvane {
 namespace {
@@ -102,6 +103,88 @@ TEST(HitRules, AHeavyCriticalAttackFromTheBoard) {
     duel.Opponent.DamageReductionCurrent = 50;
     duel.Battle.PerformMatrixAttack(duel.Player, duel.Fx, true);
     EXPECT_FLOAT_EQ(duel.Opponent.HealthCurrent, 1000 - 112.5f);
+    // Statuses of both sides hear of it, as this one that doubles the damage.
+    StatusEffectHub::AddStatusEffect(duel.Opponent, 215, {.Y = 100, .Z = 1, .W = 9}, duel.Fx);
+    duel.Battle.PerformMatrixAttack(duel.Player, duel.Fx, true);
+    EXPECT_FLOAT_EQ(duel.Opponent.HealthCurrent, 1000 - 337.5f);
+}
+
+// Most chances have to be above the number drawn, and some only as high.
+TEST(HitRules, AChanceOf50AgainstItsDraw) {
+    auto attack = [](Script& s, HitEvadeType outcome) {
+        bool isCrit = false;
+        return Battlef::IsAttackEvaded(DamageType::SStrike, s.Player, s.Opponent, isCrit, {}) == outcome;
+    };
+    auto launch = [](Script& s, int libraryID) {
+        const auto strike = SpecialStrikeLibrary::GetSpecialStrikeRuntime(libraryID);
+        strike->InitSpecialStrike(
+            s.Player,
+            {.DMG = DamageType::Fixed, .W = 50, .Y = -10, .Z = 1, .S1 = CombatStat::Strength, .SE1 = Script::kCurse, .T1 = 1, .T2 = 1});
+        strike->PerformSStrike(s.Opponent, s.Fx, false);
+        return s.Opponent.StrengthCurrent < 30;
+    };
+    const struct {
+        const char* name;
+        int draw;  // from 0: the one that decides
+        bool isEnough;
+        std::function<bool(Script&)> happens;
+    } cases[] = {
+        {"hit", 0, false, [&](Script& s) { return s.Player.AccuracyCurrent = 0, attack(s, HitEvadeType::RegularHit); }},
+        {"critical hit", 1, false,
+         [&](Script& s) {
+             bool isCrit = false;
+             Battlef::CanHitRegularCheck(s.Player, s.Opponent, 100, 50, isCrit);
+             return isCrit;
+         }},
+        {"critical hit by luck", 2, false,
+         [&](Script& s) {
+             s.Player.LuckyCritRate = 50;
+             bool isCrit = false;
+             Battlef::IsAttackEvaded(DamageType::SStrike, s.Player, s.Opponent, isCrit, {});
+             return isCrit;
+         }},
+        {"hit by luck", 3, false, [&](Script& s) { return s.Player.LuckyAccuracy = 50, attack(s, HitEvadeType::LuckyHit); }},
+        {"evasion by luck", 4, false,
+         [&](Script& s) {
+             s.Opponent.EvasionCurrent = 1e9f;
+             s.Opponent.LuckyEvasion = 50;
+             return attack(s, HitEvadeType::LuckyEvade);
+         }},
+        {"technique", 0, false,
+         [&](Script& s) {
+             FoundationTechLibrary::SetupFoundationTechnique(s.Player, {.LibraryID = 2, .X = 50, .Y = 10}, 1);
+             Battlef::ProcessSStrikeFTMod(s.Player, CombatStyle::HandToHand, s.Modifiers, s.Fx);
+             return s.Modifiers.FTDamageMod > 0;
+         }},
+        {"change by a hit", 0, true, [&](Script& s) { return launch(s, 4); }},
+        {"status by a hit", 0, true, [&](Script& s) { return launch(s, 102); }},
+        {"status without a hit", 0, true, [&](Script& s) { return launch(s, 302); }},
+        {"attack before an attack", 0, true,
+         [&](Script& s) {
+             StatusEffectHub::AddStatusEffect(s.Player, 206, {.X = 1, .Y = 50, .Z = 1, .W = 9}, s.Fx);
+             s.Player.OnAttackPreHit(s.Modifiers, s.Fx);
+             return s.Opponent.HealthCurrent < 1000;
+         }},
+        {"critical rebound", 0, true,
+         [&](Script& s) {
+             s.Player.LuckyCritRate = 50;
+             Battlef::ApplyReboundDamage(100, s.Player, {.attacker = &s.Opponent}, s.Fx);
+             return s.Opponent.HealthCurrent < 900;
+         }},
+        {"the opponent takes its best slot", 0, true,
+         [&](Script& s) {
+             return Battlef::AIFinalChoice({4, 3, 2, 1}, {0, 1, 2, 3}, {.ExecuteProbability = 50}, s.Battle.BattleRandom) == 0;
+         }},
+    };
+    for (const auto& c : cases) {
+        for (int drawn : {49, 50, 51}) {
+            int seed = 0;
+            while (GameRandom(seed, 0).GetRandomAtUsedCount(0, 100, c.draw) != drawn) ++seed;
+            Script script;
+            script.Battle.BattleRandom = GameRandom(seed, 0);
+            EXPECT_EQ(c.happens(script), drawn < 50 + c.isEnough) << c.name << " with " << drawn;
+        }
+    }
 }
 
 TEST(OpponentChoice, PatternProgress) {

@@ -2,6 +2,7 @@
 
 #include "Game.h"
 #include "battle/EditorTables.h"
+#include "battle/effects/StatusEffectRuntime.h"
 #include "battle/strikes/SpecialStrikeRuntime.h"
 #include "foundation/Settings.h"
 #include "model/InnerStrengthData.h"
@@ -86,6 +87,46 @@ TEST(BattleSetup, GuildOpponentsGoOnWithTheirOwnHealth) {
     ASSERT_TRUE(game.Battle.GuildModeBattleSetup_NPC(game.host.Stream, game.host.Team, {}, begun));
     game.Start();
     EXPECT_EQ(game.Battle.CurrentOpponentCombatantID, 2) << "who fell before doesn't stand there";
+}
+
+TEST(BattleSetup, FightersHaveTheValuesOfTheirRecords) {
+    using C = CombatCharData;
+    const struct {
+        float C::*value;
+        CombatStat stat;
+    } stats[] = {
+        {&C::HealthMax, CombatStat::Health},
+        {&C::HealthMax, CombatStat::HealthCurrent},
+        {&C::ManaMax, CombatStat::Mana},
+        {&C::ManaCurrent, CombatStat::ManaCurrent},
+        {&C::Attack, CombatStat::AttackCurrent},
+        {&C::DamageReduction, CombatStat::DamageReductionCurrent},
+        {&C::Evasion, CombatStat::EvasionCurrent},
+        {&C::Accuracy, CombatStat::AccuracyCurrent},
+        {&C::CritDamageMod, CombatStat::CritDamageModCurrent},
+        {&C::WeaponDefence, CombatStat::WeaponDefenceCurrent},
+        {&C::MeleeDefence, CombatStat::MeleeDefenceCurrent},
+        {&C::Initiative, CombatStat::InitiativeCurrent},
+        {&C::LuckyAcc, CombatStat::LuckyAccuracy},
+        {&C::LuckyCrit, CombatStat::LuckyCritRate},
+        {&C::LuckyEva, CombatStat::LuckyEvasion},
+        {&C::Strength, CombatStat::Strength},
+        {&C::Dexerity, CombatStat::Dexerity},
+        {&C::Constitution, CombatStat::Constitution},
+        {&C::Fortune, CombatStat::Fortune},
+        {&C::Insight, CombatStat::Insight},
+    };
+    World world;
+    CombatCharData record = Fighter("Hero", 0, 0);
+    record.HealthCurrent = 5;
+    float value = 10;
+    for (const auto& s : stats) record.*s.value = ++value;
+    UnseededRandom unseeded(1);
+    BattleModule battle(world.Data, unseeded);
+    const auto fighter = battle.CreateCombatantRuntime(record, true, false);
+    for (const auto& s : stats) {
+        EXPECT_EQ(fighter->GetStat(s.stat, true), record.*s.value) << Name(s.stat);
+    }
 }
 
 TEST(BattleSetup, RaisedFightersCarryTheTitleOfTheirVeterancy) {
@@ -218,6 +259,8 @@ TEST(BattleResult, CountsEveryOpponentAndDraw) {
     EXPECT_TRUE(result.KillRecords[0].IsKOKill());
     ASSERT_EQ(result.NPCStatistics.size(), 2u);
     EXPECT_EQ(result.NPCStatistics[0].EndHP, 0);
+    EXPECT_EQ(result.RoundElapsed, 2);
+    EXPECT_EQ(result.NPCStatistics[1].RoundFought, 1);
     EXPECT_TRUE(result.NPCStatistics[1].HasEntryStage());
 }
 
@@ -235,6 +278,32 @@ TEST(BattleItems, RefusedWhereTheyWouldBeWasted) {
     EXPECT_EQ(game.Battle.CurrentSession->GameActions.size(), 1u) << "already in effect";
 }
 
+TEST(BattleItems, ARevivalWakesTheInnerStrength) {
+    World world;
+    world.SetOpponents({Fighter("A", 9000, 50)});
+    Game game(world, {Fighter("Hero", 50, 100)});
+    ASSERT_TRUE(game.SetUp());
+    game.Start();
+    const StatusEffectRuntime& inner = *game.Battle.CurrentCombatant(true).InnerStrength;
+    while (game.Battle.CurrentGameState == GameState::Ongoing) game.Do("n");
+    EXPECT_FALSE(inner.IsActive);
+    game.Do("r");
+    EXPECT_TRUE(inner.IsActive);
+}
+
+TEST(BattleMoves, TapsOnTakenSlotsAreIgnored) {
+    World world;
+    world.SetOpponents({Fighter("A", 9000, 50)});
+    Game game(world, {Fighter("Hero", 1000, 100)});
+    ASSERT_TRUE(game.SetUp());
+    game.Start();
+    game.Do("n");
+    const std::string state = Snapshot(game.Battle);
+    for (int slot = 0; slot < 9; ++slot)
+        if (game.Battle.MatrixStateDict[slot] != MatrixState::Neutral) game.Battle.MatrixSlotHit(slot);
+    EXPECT_EQ(Snapshot(game.Battle), state);
+}
+
 TEST(BattleMoves, TapsAfterTheEndAreIgnored) {
     World world;
     world.SetOpponents({Fighter("A", 600, 50)});
@@ -248,7 +317,7 @@ TEST(BattleMoves, TapsAfterTheEndAreIgnored) {
     EXPECT_TRUE(game.screen.Faults.empty());
 }
 
-// A few effects act by chance that no replay repeats, so a battle that is played again may end earlier.
+// With the rules of a newer version a battle that is played again may end earlier.
 TEST(BattleResume, RecordedMovesAfterTheEndAreIgnored) {
     World world;
     world.SetOpponents({Fighter("A", 600, 50)});

@@ -9,7 +9,7 @@ namespace {
 
 using enum CombatStat;
 
-constexpr int kBuff = Script::kBuff, kCurse = Script::kCurse;
+constexpr int kBuff = Script::kBuff, kCurse = Script::kCurse, kToggle = Script::kToggle;
 constexpr DamageType kFair = DamageType::SStrike;  // can be evaded; all others here are Fixed
 
 struct Case {
@@ -25,17 +25,17 @@ const Case cases[] = {
     {"SStrike0001 that cannot miss", {.DMG = kFair, .X = 2, .Y = 100}, "status 203, foe evade, launch, foe HP 820"},
     {"SStrike0001 on a ground that favours its style", {.Style = CombatStyle::Polearm, .X = 1, .Y = 100}, "ground 30, launch, foe HP 870"},
     {"SStrike0002", {.X = 10, .S1 = HealthCurrent}, "lose 500, launch, HP 600, foe HP 1000"},
-    {"SStrike0003", {.X = 100, .Y = 1, .Z = -6.5f, .SE1 = kCurse}, "launch, foe HP 900, foe STR 23, round, foe STR 30"},
+    {"SStrike0003", {.X = 100, .Y = 1, .Z = -6.5f, .S1 = AttackBase, .SE1 = kToggle}, "launch, foe HP 900, foe ATK 93, round, foe ATK 100"},
     {"SStrike0003 evaded", {.DMG = kFair, .X = 100, .Z = -6.5f, .SE1 = kCurse}, "foe dodge, launch, foe HP 1000, foe STR 30, DRAWS 5"},
     {"SStrike0004", {.W = 99, .X = 50, .Y = -10, .Z = 3.5f, .S1 = AttackBase}, "launch, foe HP 800, foe ATK 60, DRAWS 4"},
     {"SStrike0004 without chance", {.W = -1, .X = 50, .Y = -10, .Z = 1, .S1 = AttackBase}, "launch, foe HP 950, foe ATK 100, DRAWS 1"},
     {"SStrike0005", {.X = 50, .ManaCost = 100, .S1 = ManaCurrent}, "launch, foe HP 950"},
     {"SStrike0006", {.X = 10, .S1 = HealthCurrent}, "foe lose 500, launch, foe HP 450"},
-    {"SStrike0007", {.X = 100, .Y = 1, .Z = 5.5f, .SE1 = kBuff}, "launch, foe HP 900, STR 35, round, STR 30"},
+    {"SStrike0007", {.X = 100, .Y = 1, .Z = 5.5f, .S1 = AttackBase, .SE1 = kToggle}, "launch, foe HP 900, ATK 105, round, ATK 100"},
     {"SStrike0007 evaded", {.DMG = kFair, .X = 100, .Z = 5, .SE1 = kBuff}, "foe dodge, launch, foe HP 1000, STR 35"},
     {"SStrike0008", {.X = 0.1f, .Y = 20, .S1 = HealthCurrent}, "foe lose 500, launch, foe HP 400, HP 800"},
     {"SStrike0009", {.X = 10, .S1 = AttackBase, .S2 = EvasionBase}, "launch, ATK 110, EVA 55, foe HP 1000"},
-    {"SStrike0010", {.X = -7, .Y = 1.9f, .SE1 = kCurse}, "launch, foe STR 23, round, foe STR 30"},
+    {"SStrike0010", {.X = -7, .Y = 1.9f, .S1 = AttackBase, .SE1 = kToggle}, "launch, foe ATK 93, round, foe ATK 100"},
     {"SStrike0101",
      {.W = 9, .X = 100, .Y = 1, .Z = 2, .SE1 = kCurse, .SE2 = kBuff, .T1 = 1, .T2 = 1},
      "launch, foe HP 800, foe STR 35, round, foe STR 30, DRAWS 0"},
@@ -111,25 +111,25 @@ struct TechniqueCase {
 // "strike" launches a strike of the technique's style for 100 mana and 100 damage, "other" one of another style.
 const TechniqueCase techniques[] = {
     {"FT0001", CombatStyle::HandToHand, 10, 0, 0, "strike, HARDER 0.1, MP 100, DRAWS 0, other, HARDER 0"},
-    {"FT0002", CombatStyle::HandToHand, 100, 20, 0, "strike, HARDER 0.2, DRAWS 1"},
+    {"FT0002", CombatStyle::HandToHand, 100, 20, 0, "strike, HARDER 0.2, MP 100, DRAWS 1"},
     {"FT0002 without chance", CombatStyle::HandToHand, 0, 20, 0, "strike, HARDER 0, DRAWS 1"},
     {"FT0003", CombatStyle::HandToHand, 10, 0, 0, "strike, foe MP 180, MP 90, spend -110, other, foe MP 160, MP 100"},
-    {"FT0004", CombatStyle::FingerClaw, 10, 0, 0, "strike, HARDER 0.1"},
-    {"FT0005", CombatStyle::FingerClaw, 100, 0, 0, "curse, buff, strike, STR 40, strike, STR 40, DRAWS 2"},
+    {"FT0004", CombatStyle::FingerClaw, 10, 0, 0, "strike, HARDER 0.1, MP 100"},
+    {"FT0005", CombatStyle::FingerClaw, 100, 0, 0, "curse, buff, strike, STR 40, MP 100, strike, STR 40, DRAWS 2"},
     {"FT0006", CombatStyle::FingerClaw, 10, 0, 0, "strike, PENETRATION 10, MP 90"},
-    {"FT0007", CombatStyle::KickBox, 10, 0, 0, "strike, HARDER 0.1"},
-    {"FT0008", CombatStyle::KickBox, 100, 0, 0, "strike, foe HP 810"},
+    {"FT0007", CombatStyle::KickBox, 10, 0, 0, "strike, HARDER 0.1, MP 100"},
+    {"FT0008", CombatStyle::KickBox, 100, 0, 0, "strike, foe HP 810, MP 100"},
     {"FT0009", CombatStyle::KickBox, 10, 0, 0, "strike, INIT 11, MP 90, strike, INIT 12.1"},
-    {"FT0010", CombatStyle::Blade, 10, 0, 0, "strike, HARDER 0.1"},
-    {"FT0011", CombatStyle::Blade, 100, 5, 0, "strike, foe HP 850, DRAWS 1"},
+    {"FT0010", CombatStyle::Blade, 10, 0, 0, "strike, HARDER 0.1, MP 100"},
+    {"FT0011", CombatStyle::Blade, 100, 5, 0, "strike, foe HP 850, MP 100, DRAWS 1"},
     {"FT0012", CombatStyle::Blade, 20, 0, 0, "strike, MP 120, other, MP 20"},
-    {"FT0013", CombatStyle::Polearm, 10, 0, 0, "strike, HARDER 0.1"},
-    {"FT0014", CombatStyle::Polearm, 100, 15, 0, "strike, SURE 15, DRAWS 1"},
+    {"FT0013", CombatStyle::Polearm, 10, 0, 0, "strike, HARDER 0.1, MP 100"},
+    {"FT0014", CombatStyle::Polearm, 100, 15, 0, "strike, SURE 15, MP 100, DRAWS 1"},
     {"FT0015", CombatStyle::Polearm, 20, 0, 0, "strike, HARDER 0.2, MP 80"},
-    {"FT0016", CombatStyle::Shuriken, 10, 0, 0, "strike, HARDER 0.1"},
-    {"FT0017", CombatStyle::Shuriken, 100, 10, 0, "lose 500, strike, HP 600"},
+    {"FT0016", CombatStyle::Shuriken, 10, 0, 0, "strike, HARDER 0.1, MP 100"},
+    {"FT0017", CombatStyle::Shuriken, 100, 10, 0, "lose 500, strike, HP 600, MP 100"},
     {"FT0018", CombatStyle::Shuriken, 10, 20, 0, "strike, CRIT 0.2, MP 90"},
-    {"FT0019", CombatStyle::Chi, 10, 0, 0, "strike, HARDER 0.1"},
+    {"FT0019", CombatStyle::Chi, 10, 0, 0, "strike, HARDER 0.1, MP 100"},
     {"FT0020", CombatStyle::Chi, 100, 10, 0, "spend 50, strike, MP 70"},
     {"FT0021", CombatStyle::Chi, 10, 100, 1.9f, "strike, STR 40, MP 90"},
     {"FT0021 without chance", CombatStyle::Chi, 10, 0, 1.9f, "strike, STR 30, DRAWS 1"},

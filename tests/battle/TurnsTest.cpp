@@ -2,6 +2,7 @@
 
 #include "Duel.h"
 #include "Game.h"
+#include "battle/effects/StatusEffectRuntime.h"
 #include "battle/strikes/SpecialStrikeRuntime.h"
 #include "model/InnerStrengthData.h"
 
@@ -17,10 +18,9 @@ CombatCharData Plain(const char* name, float health, float initiative = 10) {
     return fighter;
 }
 
-// Takes as much health as the other side has when it enters.
-CombatCharData Deadly(const char* name, float health) {
-    CombatCharData fighter = Plain(name, health);
-    fighter.InnerStrengthID = 15004;
+// With one of the inner strengths below.
+CombatCharData With(int innerStrength, CombatCharData fighter) {
+    fighter.InnerStrengthID = innerStrength;
     return fighter;
 }
 
@@ -84,11 +84,20 @@ TEST(BattleEvents, TellWhatHappened) {
          "Hero -2>-3; A fell -1>0; B 0>-1; "},
         {"who enters may bring down the fighter across",
          {Plain("Hero", 1000), Plain("Friend", 1000)},
-         {Plain("A", 600), Deadly("B", 600)},
+         {Plain("A", 600), With(15016, Plain("B", 600))},
          "",
          "k",
          "fx, fx opponent 0/0, K.O. of 2, opponent falls 2, fx player 0/0, B enters, board, player falls 0, Friend enters, board, turn, ",
          "Hero fell -1>0; Friend 0>-1; A fell -1>0; B 0>-1; "},
+        {"inner strengths act at each turn and each round",
+         {With(15010, Plain("Hero", 1000))},
+         {With(15009, Plain("A", 1000))},
+         "",
+         "nn",
+         "player takes 0, fx opponent 900/0, delay 1, fx player 1000/0, turn, opponent takes 4, fx opponent 900/16.5, delay 1, fx "
+         "opponent 900/15.5, delay 0.5, round 2, fx player 1000/0, turn, player takes 1, fx opponent 800/15.5, delay 1, fx player 1000/0, "
+         "turn, opponent takes 6, fx player 900/0, delay 1, fx opponent 800/14.5, delay 0.5, round 3, fx player 910/0, turn, ",
+         "Hero -2>-3; A -2>-3; "},
         {"both fall, then a revival, and the round goes on",
          {Plain("Hero", 100), Plain("Friend", 100)},
          {Plain("A", 9000, 30)},
@@ -102,8 +111,12 @@ TEST(BattleEvents, TellWhatHappened) {
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
         World world;
-        world.Put(world.Data->InnerStrengthDict, 15004,
-                  {.InnerStrengthID = 15004, .LibraryID = 1016, .X = -100, .S1 = CombatStat::HealthCurrent, .T1 = 1});
+        // Heals by 1 percent each turn, loses 2 percent of mana each round, and takes all health of who stands across.
+        for (const InnerStrengthData& row :
+             {InnerStrengthData{.InnerStrengthID = 15010, .LibraryID = 1010, .Z = 1},
+              {.InnerStrengthID = 15009, .LibraryID = 1009, .Y = 2},
+              {.InnerStrengthID = 15016, .LibraryID = 1016, .X = -100, .S1 = CombatStat::HealthCurrent, .T1 = 1}})
+            world.Put(world.Data->InnerStrengthDict, row.InnerStrengthID, row);
         world.SetOpponents(c.opponents);
         Game game(world, c.team);
         ASSERT_TRUE(game.SetUp());
@@ -116,6 +129,21 @@ TEST(BattleEvents, TellWhatHappened) {
         EXPECT_EQ(events, c.events);
         EXPECT_EQ(TeamBar(game.Battle, true) + TeamBar(game.Battle, false), c.teamBars);
     }
+}
+
+TEST(BattleEvents, AnOpponentSpeaksOfHowItFares) {
+    World world;
+    CombatCharData opponent = Plain("A", 500);
+    opponent.ManaCurrent = 20;
+    world.SetOpponents({opponent});
+    Game game(world, {Plain("Hero", 1000)});
+    ASSERT_TRUE(game.SetUp());
+    game.Start();
+    game.Do("nnnnnnnn");
+    std::string said;
+    for (const std::string& event : game.screen.Played)
+        if (event.starts_with("A says ")) said += event.substr(7) + ", ";
+    EXPECT_EQ(said, "HighMana, LowHealth, Defeat, ");
 }
 
 TEST(BattleTurns, WhoMovesFirstOnEachBoard) {
@@ -178,6 +206,29 @@ TEST(BattleMoves, WhatACompletedPatternLaunches) {
         auto launch = std::find_if(game.screen.Played.begin(), game.screen.Played.end(),
                                    [](const std::string& event) { return event.starts_with("player launches"); });
         EXPECT_EQ(launch == game.screen.Played.end() ? game.screen.Played.front() : *launch, c.launched);
+    }
+}
+
+// Nothing in the game asks for it yet.
+TEST(BattleTurns, WhoRetreatsChangesPlacesWithTheNext) {
+    for (bool isPlayer : {true, false}) {
+        World world;
+        world.SetOpponents({Plain("A", 9000), Plain("B", 9000)});
+        Game game(world, {Plain("Hero", 9000), Plain("Friend", 9000)});
+        ASSERT_TRUE(game.SetUp());
+        game.Start();
+        CombatantRuntime& leaving = game.Battle.CurrentCombatant(isPlayer);
+        leaving.IsRetreating = true;
+        game.Do("n");
+        EXPECT_EQ(game.Battle.MatrixResetCount, 2);
+        EXPECT_EQ(game.Battle.CurrentCombatant(isPlayer).DisplayName, isPlayer ? "Friend" : "B");
+        EXPECT_FALSE(leaving.InnerStrength->IsActive);
+        EXPECT_EQ(TeamBar(game.Battle, isPlayer), isPlayer ? "Hero -1>0; Friend 0>-1; " : "A -1>0; B 0>-1; ");
+
+        game.Battle.CurrentCombatant(isPlayer).IsRetreating = true;
+        game.Do("n");
+        EXPECT_EQ(&game.Battle.CurrentCombatant(isPlayer), &leaving);
+        EXPECT_TRUE(leaving.InnerStrength->IsActive);
     }
 }
 
