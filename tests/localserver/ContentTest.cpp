@@ -28,6 +28,7 @@
 #include "model/TutorialStepManager.h"
 #include "model/WorkHardAction.h"
 #include "server/records/CharacterRecords.h"
+#include "simulation/Economy.h"
 #include "simulation/Events.h"
 #include "simulation/NewCharacter.h"
 #include "simulation/Selections.h"
@@ -277,6 +278,24 @@ TEST_F(Content, EveryEventCanBeMet) {
     for (const auto& [id, event] : *tables.EventDict) EXPECT_TRUE(met.contains(id)) << "nobody can meet event " << id;
     for (const auto& [id, ending] : *tables.EndingDict)
         EXPECT_TRUE(std::ranges::all_of(ending->Requirements, canPass)) << "no life leads to ending " << id;
+}
+
+// The field guide tells when an event can be met.
+TEST_F(Content, EventsAskForWhatTheySay) {
+    constexpr std::string_view years[] = {"第一年", "第二年", "第三年", "第四年", "第五年"};
+    for (const auto& [id, event] : *tables.EventDict)
+        for (const EventRequirement& each : event->Requirements) {
+            if (each.BoolOperator != BoolOperator::GreaterThanOrEqual) continue;
+            const std::string& info = event->RequirementInfo;
+            const auto says = [&](std::string_view text) { return info.find(text) != std::string::npos; };
+            const std::string wanted = ToText(each.RequirementValue);
+            bool isTrue = true;
+            if (each.RequirementType == RequirementType::DayElapsed)
+                isTrue = std::ranges::none_of(years, says) || says(years[GameSystem::FindElapsedYear(each.RequirementValue) - 1]);
+            if (each.RequirementType == RequirementType::JobRank) isTrue = !says("職級達") || says("職級達" + wanted);
+            if (each.RequirementType == RequirementType::Veterancy) isTrue = !says("歷練達") || says("歷練達" + wanted);
+            EXPECT_TRUE(isTrue) << id << " " << info << ": " << Name(each.RequirementType) << " " << wanted;
+        }
 }
 
 TEST_F(Content, EveryDrawHasEnoughFromTheFirstDayOn) {
