@@ -134,7 +134,6 @@ protected:
                                           "grades " + ToText(player.PLY_UnlockCharacterTotalGrade),
                                           "talent points " + ToText(player.PLY_TalentExchangePoint),
                                           "stamina " + ToText(data.GetStamina(data.Now())) + "+" + ToText(player.PLY_StaminaValueAddon),
-                                          "friends " + ToText(static_cast<int>(data.Friendships.size())),
                                           ToJson(data.PlayerMonthCardLastActive),
                                           ToJson(data.UnlockedCharacters),
                                           ToJson(data.MartialArts),
@@ -144,6 +143,10 @@ protected:
         for (const dbPlayerUnlockTalent& talent : data.UnlockedTalents) lines.push_back("talent " + ToText(talent.PUT_TalentID));
         for (const dbPlayerItem& item : data.PlayerItems)
             if (item.ITM_ItemAmount > 0) lines.push_back("item " + ToText(item.ITM_ItemID) + ": " + ToText(item.ITM_ItemAmount));
+        for (const auto& [id, watched] : data.AdsPlayer) lines.push_back("advert " + ToText(id) + ": " + ToText(watched.GetDailyCount_AllType()));
+        for (const auto& [friendship, player] : data.Friendships)
+            lines.push_back("friend " + ToText(friendship.FSI_FRDPLY_ID) + ": " + Name(friendship.FSI_STATUS) + " " +
+                            ToText(friendship.FSI_DailyRewardCount) + " " + ToText(friendship.FSI_DailyRewardSendCount));
         for (const dbPlayerCharacter& c : data.PlayerCharacters)
             lines.push_back(c.PCR_CharacterName + " " + c.PCR_CharacterSkill + " " + ToText(c.PCR_CurrentGrade) + " " + Name(c.PCR_Status) +
                             " " + ToText(c.PCR_ActionCount) + " " + StringExtension::MD5(c.PCR_CharacterData + c.PCR_CharacterBattleData));
