@@ -450,6 +450,25 @@ TEST_F(Store, WhatFindsNoRoomComesByMail) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(Store, AFighterMakesHisEntranceOnce) {
+    constexpr int fighter = 2011;
+    Open(GameStorePage::Gacha);
+    RedeemRewardResult drawn;
+    drawn.OriginalRedeemItems = {{NetworkItemEnum::Gacha_NPC, fighter, 1}};
+    for (const bool isNew : {true, false}) {
+        EXPECT_EQ(UIGachaPanel::IsItemCharAnimPlayable(drawn.OriginalRedeemItems[0]), isNew);
+        bool isOver = false;
+        UIGachaPanel::Instance->StartGachaAnimSequence(UIGachaPanel::GachaAnimType::Default, drawn, [&] { isOver = true; });
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach(Localization::Get("Gacha_TapToOpen")); }));
+        driver.Tap(Localization::Get("Gacha_TapToOpen"));
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach(Localization::Get("UI_Skip")); }));
+        driver.Tap(Localization::Get("UI_Skip"));
+        driver.Wait(2);
+        driver.Back();
+        EXPECT_TRUE(driver.WaitUntil([&] { return isOver; }));
+    }
+}
+
 // Whoever buys gets something back, one step after the other.
 TEST_F(Store, ARebateIsClaimedOnceAndTheNextOneWaits) {
     Open(GameStorePage::Tribute);

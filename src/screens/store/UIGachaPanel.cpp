@@ -15,6 +15,7 @@
 #include "screens/common/UIRewardPanel.h"
 #include "server/client/ClientData.h"
 #include "server/records/RedeemRewardResult.h"
+#include "server/records/ServerData.h"
 #include "ui/Transition.h"
 #include "ui/UIFunctionItems.h"
 #include "ui/UIItemInfo.h"
@@ -150,6 +151,8 @@ void UIGachaPanel::ShowFinalRewardPanel() {
     delay_.Stop();
     currentState_ = State::GachaAnimationEnd;
     UISoundPlayer::Play(UISound::CashPayment);
+    for (const NetworkItem& item : gachaResults_->OriginalRedeemItems)
+        if (item.Type == NetworkItemEnum::Gacha_NPC) Server().AddUnlockedNPCCount(item.ID, 0, 0, 0);  // met, and not fought
     DelayAction(
         [this] {
             readyToExit_ = true;
