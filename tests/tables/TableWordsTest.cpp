@@ -35,6 +35,20 @@ std::multiset<std::string> Marks(const std::string& text) {
     return marks;
 }
 
+// A comma of the Latin letters beside a Chinese one.
+bool HasNarrowPunctuation(const std::string& text) {
+    for (size_t i = 0; (i = text.find_first_of(".,;:!?()", i)) != text.npos; ++i)
+        if ((i >= 3 && IsChinese(text.substr(i - 3, 1))) || IsChinese(text.substr(i + 1, 1))) return true;
+    return false;
+}
+
+// All texts with their translations.
+std::vector<std::filesystem::path> FilesOfWords() {
+    std::vector<std::filesystem::path> files{InProject("content/text/Localization.csv")};
+    for (const auto& file : std::filesystem::directory_iterator(kTables / "words")) files.push_back(file.path());
+    return files;
+}
+
 }  // namespace
 
 TEST(TableWords, EveryTextHasThem) {
@@ -75,12 +89,21 @@ TEST(TableWords, EveryTextHasThem) {
 
 // A comma without quotes around its text would cut that text short.
 TEST(TableWords, CommasStandInQuotes) {
-    std::vector<std::filesystem::path> files{InProject("content/text/Localization.csv")};
-    for (const auto& file : std::filesystem::directory_iterator(kTables / "words")) files.push_back(file.path());
-    for (const auto& file : files) {
+    for (const auto& file : FilesOfWords()) {
         const TextGrid rows = CSVReader::SplitCsvGrid(*ReadFile(file));
         ASSERT_FALSE(rows.empty()) << file;
         for (const GridRow& row : rows) EXPECT_LE(row.Cells.size(), rows.front().Cells.size()) << file << ": " << row.Text(0);
+    }
+}
+
+TEST(TableWords, ChineseHasPunctuationOfItsOwn) {
+    for (const auto& file : FilesOfWords()) {
+        const TextGrid rows = CSVReader::SplitCsvGrid(*ReadFile(file));
+        for (size_t column = 0; column < rows.front().Cells.size(); ++column) {
+            const std::string title = rows.front().Text(column);
+            if (title != "ZH" && title != "CN") continue;
+            for (const GridRow& row : rows) EXPECT_FALSE(HasNarrowPunctuation(row.Text(column))) << file << ": " << row.Text(column);
+        }
     }
 }
 
