@@ -78,7 +78,7 @@ DailyLife::Choice DailyLife::Answer(const CharDataRaw& c, ActionType type) {
     std::vector<int> options = c.OngoingEventOptions;
     std::ranges::sort(options);  // some events shuffle them
     const GameEventData* event = data_.GetEventData(c.OngoingEventID);
-    return {Main(c, type, c.OngoingEventID, OneOf(options), c.OngoingEventValue1), event ? "「" + event->EventName + "」" : ""};
+    return {Main(c, type, c.OngoingEventID, OneOf(options), c.OngoingEventValue1), event ? "“" + event->EventName + "”" : ""};
 }
 
 DailyLife::Choice DailyLife::Rest(const CharDataRaw& c, ActionType type) {
@@ -90,7 +90,7 @@ DailyLife::Choice DailyLife::AtOffice(const CharDataRaw& c) {
     const int draw = chance_.Next(0, 100);
     if (draw < 8 && !c.QuestSelection.empty() && c.OngoingQuests.size() < 2 && c.Exp > 500) {
         const int id = OneOf(c.QuestSelection);
-        return {Main(c, ActionType::GetQuest, id), "took on 「" + data_.GetQuestData(id)->QuestName + "」"};
+        return {Main(c, ActionType::GetQuest, id), "took on “" + data_.GetQuestData(id)->QuestName + "”"};
     }
     if (draw < 10 && !c.JobChangeSelections.empty() && c.JobRank >= 3 && c.JobChangeCoolDown == 0) {
         const ValuePair& offer = OneOf(c.JobChangeSelections);

@@ -56,6 +56,7 @@ HeadlessClient::HeadlessClient(const std::filesystem::path& contentFolder, const
         NetworkManager::Environment{clock_, random_, settings_, deployment_, paths_, {"1.0", "headless", "none", "none"}, [this] {
                                         return std::make_unique<LossyClient>(*this);
                                     }});
+    manager_->SetLanguage(LanguageE::EN);  // as the months are told
 }
 
 void HeadlessClient::StepUntil(const bool& isDone) {
@@ -75,7 +76,7 @@ void HeadlessClient::Start() {
 }
 
 void HeadlessClient::Register(const std::string& name) {
-    Ask([&](auto listener) { manager_->RegisterActionMono(listener, name, LanguageE::EN); });
+    Ask([&](auto listener) { manager_->RegisterActionMono(listener, name, manager_->GetLanguage()); });
 }
 
 void HeadlessClient::LogIn() {
@@ -114,7 +115,7 @@ void HeadlessClient::UpdateTables() {
         if (const CSVData_Base* table = GetBaseData(*data.VersionData, kind)) parts_[kind] = table->Raws.at(1);
     }
     auto tables = std::make_shared<GameData>(GameData::Build(*data.VersionData));
-    LoadOwnTables(contentFolder_ / "tables").LoadLocalDatabase(*tables, false);
+    LoadOwnTables(contentFolder_ / "tables", {}, manager_->GetLanguage()).LoadLocalDatabase(*tables, false);
     auto items = std::make_shared<GameTable<ItemData>>();
     for (const auto& [id, item] : data.ItemDatas) items->Set(id, std::make_shared<const ItemData>(item));
     tables->ItemDict = items;
