@@ -75,6 +75,7 @@ const Case cases[] = {
     {"SS0214", {.Y = 30, .Z = 1, .W = 5}, "add, EVA 0, hit 100, HP 930, EVA 50, GONE"},
     {"SS0215", {.Y = 30, .Z = 1, .W = 5}, "add, hit 100, HP 870, GONE"},
     {"SS0216", {.Y = 50, .W = 5}, "lose 400, add, hit 1200, HP 1, GONE"},
+    {"SS0216 against a blow that leaves half a point", {.Y = 50, .W = 5}, "add, hit 999.5, HP 1, GONE"},
     {"SS0216 only until the next turn", {.Y = 50, .W = 5}, "add, hit 1200, HP 1, turn, hit 1200, HP 0"},
     {"SS0216 spent by a scratch", {.Y = 50, .W = 5}, "add, hit 10, HP 990, GONE, hit 1200, HP 0"},
     {"SS0216 too weak", {.Y = 50, .W = 5}, "lose 600, add, hit 1200, HP 0, GONE"},

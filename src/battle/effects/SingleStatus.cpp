@@ -44,7 +44,8 @@ public:
 
     void OnLethalDamage(float startHealth, float incomingDamage) override {
         if (EffectHost->InvincibleState) return;
-        if (-incomingDamage >= startHealth && startHealth >= EffectHost->HealthMax * SEValues.Y * 0.01f) {
+        // Less than one point of health is not enough to live.
+        if (startHealth + incomingDamage < 1 && startHealth >= EffectHost->HealthMax * SEValues.Y * 0.01f) {
             NoteTriggered();
             EffectHost->InvincibleState = true;
         }
