@@ -93,6 +93,7 @@ TEST(HitRules, DamageOfAStrike) {
             Battlef::PerformAttack(duel.Player, duel.Opponent, {.DamageBase = 100, .Style = c.style, .Type = c.type}, c.modifiers);
         ASSERT_TRUE(HasHit(hit));
         EXPECT_FLOAT_EQ(hit->HealthDamage, c.damage);
+        EXPECT_EQ(hit->IsCritHit, c.isCrit && c.type != DamageType::Fixed);
         EXPECT_EQ(duel.Opponent.HealthCurrent, 1000) << "the caller applies the damage";
     }
 }
@@ -103,10 +104,12 @@ TEST(HitRules, AHeavyCriticalAttackFromTheBoard) {
     duel.Opponent.DamageReductionCurrent = 50;
     duel.Battle.PerformMatrixAttack(duel.Player, duel.Fx, true);
     EXPECT_FLOAT_EQ(duel.Opponent.HealthCurrent, 1000 - 112.5f);
-    // Statuses of both sides hear of it, as this one that doubles the damage.
-    StatusEffectHub::AddStatusEffect(duel.Opponent, 215, {.Y = 100, .Z = 1, .W = 9}, duel.Fx);
-    duel.Battle.PerformMatrixAttack(duel.Player, duel.Fx, true);
-    EXPECT_FLOAT_EQ(duel.Opponent.HealthCurrent, 1000 - 337.5f);
+    // Statuses may double the damage or take more than all of it away, but no attack heals.
+    for (float percent : {100.0f, -150.0f}) {
+        StatusEffectHub::AddStatusEffect(duel.Opponent, 215, {.Y = percent, .Z = 1, .W = 9}, duel.Fx);
+        duel.Battle.PerformMatrixAttack(duel.Player, duel.Fx, true);
+        EXPECT_FLOAT_EQ(duel.Opponent.HealthCurrent, 1000 - 337.5f);
+    }
 }
 
 // Most chances have to be above the number drawn, and some only as high.

@@ -21,6 +21,8 @@ TEST(BattleSetup, BeginsTheSameFromTheSameStream) {
     world.SetOpponents({Fighter("A", 600, 50)});
     CombatCharData hero = Fighter("Hero", 1000, 100);
     hero.SpecialStrike1_ID = hero.SpecialStrike2_ID = hero.SpecialStrike3_ID = World::kHit;
+    hero.UltimateStrikeID = 0;
+    world.Data->AddOnCombos.resize(3);
     Game first(world, {hero}), second(world, {hero});
     for (Game* game : {&first, &second}) {
         ASSERT_TRUE(game->SetUp());
@@ -29,6 +31,7 @@ TEST(BattleSetup, BeginsTheSameFromTheSameStream) {
     EXPECT_EQ(Snapshot(first.Battle), Snapshot(second.Battle));
     EXPECT_EQ(first.host.Stream.UsedCount(), 3) << "the character's own stream stays";
 
+    EXPECT_EQ(first.Battle.CurrentCombatant(true).UltimateStrike->SpecialStrikeID, World::kHit) << "everybody has one";
     const auto& strikes = first.Battle.CurrentCombatant(true).SpecialStrikes;
     ASSERT_EQ(strikes.size(), 3u);
     EXPECT_NE(strikes[0]->CurrentStrikePattern, strikes[1]->CurrentStrikePattern);
@@ -153,7 +156,8 @@ TEST(BattleSetup, BattlegroundAndTalents) {
     hero.Talents = {1, 404};
     world.SetOpponents({hero});
     world.Put(world.Data->TalentDict, 1,
-              {.TalentID = 1, .Effects = {{TalentEffectType::DamageBonusFist, 10}, {TalentEffectType::DamageBonusFist, 5}}});
+              {.TalentID = 1,
+               .Effects = {{TalentEffectType::DamageBonusFist, 10}, {TalentEffectType::DamageBonusFist, 5}, {TalentEffectType{3}, 7}}});
     InnerStrengthData calm = *world.Data->GetInnerStrength(15001);
     calm.InnerStrengthType1 = ISType1::Hybrid;
     world.Put(world.Data->InnerStrengthDict, 15001, calm);
@@ -162,6 +166,7 @@ TEST(BattleSetup, BattlegroundAndTalents) {
                .ArenaEffects = {{ArenaEffectType::AttackBaseMod, ArenaEffectRequirementType::InnerStrengthType1, 5, 20},
                                 {ArenaEffectType::ManaCostMod, ArenaEffectRequirementType::CombatStyle, 7, -20},
                                 {ArenaEffectType::ManaCostMod, ArenaEffectRequirementType::CombatStyle, 99, -50},
+                                {ArenaEffectType::CombatStyleAccuracyMod, ArenaEffectRequirementType::CombatStyle, 99, 6},
                                 {ArenaEffectType::CombatStyleDamageMod, ArenaEffectRequirementType::CombatStyle, 100, 30}}});
     Game game(world, {hero});
     ASSERT_TRUE(game.Battle.TestBattleSetup(game.host.Stream, 1, {hero}, {hero}));
@@ -171,11 +176,15 @@ TEST(BattleSetup, BattlegroundAndTalents) {
     EXPECT_EQ(fighter.SpecialStrikes[0]->ManaCost, 48) << "chi is style 7, and none of the unarmed ones";
     EXPECT_EQ(fighter.UltimateStrike->ManaCost, 60);
     EXPECT_EQ(fighter.TalentBonus.at(CombatStyle::HandToHand), 15);
+    EXPECT_EQ(fighter.TalentBonus.size(), 1u);
     InstanceAttackModifiers modifiers;
     game.Battle.OnSStrikeBGEffect(CombatStyle::Chi, modifiers);
     EXPECT_EQ(modifiers.UniversalDamageMod, 0);
     game.Battle.OnSStrikeBGEffect(CombatStyle::Polearm, modifiers);
     EXPECT_FLOAT_EQ(modifiers.UniversalDamageMod, 0.3f);
+    EXPECT_EQ(modifiers.LuckyAccMod, 0);
+    game.Battle.OnSStrikeBGEffect(CombatStyle::KickBox, modifiers);
+    EXPECT_EQ(modifiers.LuckyAccMod, 6);
 
     ASSERT_TRUE(game.SetUp());
     EXPECT_EQ(game.Battle.CurrentBattleGround, nullptr) << "the event names none";
@@ -278,17 +287,20 @@ TEST(BattleItems, RefusedWhereTheyWouldBeWasted) {
     EXPECT_EQ(game.Battle.CurrentSession->GameActions.size(), 1u) << "already in effect";
 }
 
-TEST(BattleItems, ARevivalWakesTheInnerStrength) {
+TEST(BattleItems, ARevivalWakesTheInnerStrengthAndGivesTheTurn) {
     World world;
     world.SetOpponents({Fighter("A", 9000, 50)});
-    Game game(world, {Fighter("Hero", 50, 100)});
+    Game game(world, {Fighter("Hero", 1000, 100)});
     ASSERT_TRUE(game.SetUp());
     game.Start();
-    const StatusEffectRuntime& inner = *game.Battle.CurrentCombatant(true).InnerStrength;
-    while (game.Battle.CurrentGameState == GameState::Ongoing) game.Do("n");
-    EXPECT_FALSE(inner.IsActive);
+    CombatantRuntime& hero = game.Battle.CurrentCombatant(true);
+    hero.HealthCurrent = 0;  // so that his own move ends the battle
+    game.Do("n");
+    ASSERT_EQ(game.Battle.CurrentGameState, GameState::LoseGame);
+    EXPECT_FALSE(hero.InnerStrength->IsActive);
     game.Do("r");
-    EXPECT_TRUE(inner.IsActive);
+    EXPECT_TRUE(hero.InnerStrength->IsActive);
+    EXPECT_EQ(game.Battle.RemainingSlot(), 8) << "the opponent hasn't moved";
 }
 
 TEST(BattleMoves, TapsOnTakenSlotsAreIgnored) {

@@ -118,6 +118,11 @@ TEST(WholeBattle, EndsAsExpectedAndResumesAfterEveryInput) {
         }
         EXPECT_EQ(live.screen.Faults, std::vector<std::string>{});
         EXPECT_EQ(Summary(live.Battle), c.end);
+
+        Game resumed(world, c.team, c.seed, c.isTutorial);
+        resumed.Battle.ResumeSinglePlayerBattleSession(*live.Battle.CurrentSession, c.team, live.host.Stream, true);
+        for (Game* game : {&live, &resumed}) game->Battle.OnBattleConcluded();
+        EXPECT_EQ(*resumed.host.Reported, *live.host.Reported);
     }
 }
 
