@@ -24,6 +24,7 @@
 #include "model/RegionData.h"
 #include "model/RomanceTargetData.h"
 #include "model/SpecialStrikeData.h"
+#include "model/Talent.h"
 #include "model/TournamentData.h"
 #include "model/TutorialStepManager.h"
 #include "model/WorkHardAction.h"
@@ -229,6 +230,17 @@ TEST_F(Content, EveryCompanyHiresAndEveryTitleCanBeHeld) {
     for (const auto& [id, company] : *tables.CompanyDict) EXPECT_TRUE(hiring.contains(id)) << company->CompanyName << " hires nobody";
     for (const auto& [rank, row] : *tables.JobRankDict)
         for (size_t i = 0; i < highest.size(); ++i) EXPECT_GE(highest[i], rank) << "nobody becomes " << row->JobTitles[i];
+}
+
+TEST_F(Content, EveryTalentHelps) {
+    using enum TalentEffectType;
+    // No rule asks for these. Reputation, for one, has no weekly loss to be spared.
+    constexpr TalentEffectType idle[] = {None,           InnateCharStatus,    HealthCurrent,      WeeklyEvalPenaltyWaiver,
+                                         RumorDiscovery, EvaluationRewardMod, EncounterRewardMod, SpiritRewardMod,
+                                         MoodOverride};
+    for (const auto& [id, talent] : *tables.TalentDict)
+        for (const TalentEffect& effect : talent->Effects)
+            EXPECT_EQ(std::ranges::count(idle, effect.Type), 0) << talent->TalentName << ": " << Name(effect.Type);
 }
 
 // Events ask for other events and for the keys that choices leave behind. No circle of them keeps one from ever being met.

@@ -40,7 +40,12 @@ TEST_F(EventReplay, EveryKindStartsInItsPhase) {
         {GameEventType::Exploration, Main::ExplorationEvent, 1, Phase::AdventureEvent, 0, 2, 1},
         {GameEventType::GuildChallenge, Main::GuildChallengeEvent, 1, Phase::AdventureEvent, 0, 2, 0},
         {GameEventType::MainCampaign, Main::MainCampaignEvent, 1, Phase::AdventureEvent, 0, 2, 0},
+        {GameEventType::Romance, Main::RomanceEvent, 6, Phase::RomanceEvent, 0, 0, 1},
     };
+    RomanceTargetData target;
+    target.CharID = 6;
+    target.EventIDPool = {1};
+    Add(Tables.RomanceTarget, &RomanceTargetData::CharID, target);
     RegionData region;
     region.RegionID = 1;
     region.ExplorationEventPoolID = {1};
@@ -340,6 +345,7 @@ TEST_F(EventReplay, BattlesDecideEvents) {
         AddEvent(event);
         saved = before;
         saved.FixedEvent = c.fixedEvent;
+        saved.Veterancy = 12;
         Face(101, c.type, Phase::OfficeEvent);
         const SimulateSession start = Replay({Turn(c.kind, 101, 1)});
         EXPECT_TRUE(start.InBattle);
@@ -377,16 +383,22 @@ TEST_F(EventReplay, BattlesDecideEvents) {
 
         EXPECT_EQ(KindsOf(result), c.shown);
         EXPECT_EQ(result.ClientActions[0].IntValues, std::vector{c.isWon ? 1 : 0});
+        EXPECT_EQ(result.ClientActions[0].SceneChange, SceneChangeAction::Home);
         const CharDataRaw& character = result.ResultCharDataRaw;
         EXPECT_EQ(character.CurrentGameDayPhase, c.phase);
         EXPECT_EQ(character.BattleSeedUse, 37);
         EXPECT_EQ(character.OngoingBattle, BattleType::None);
+        EXPECT_EQ(character.OngoingBattleID, -1);
+        EXPECT_EQ(character.EventCombatSelection, -1);
+        EXPECT_EQ(character.OngoingEventID, c.fixedEvent);
         EXPECT_EQ(character.Exp, 1104);  // for the one that fell, and 4 percent for insight
         EXPECT_EQ(character.OngoingQuests, (std::vector<std::vector<int>>{{10, 8, 1}}));
         EXPECT_EQ(result.BattleHelperID, 4);
         EXPECT_EQ(result.KillRecords.size(), c.isWon ? 1u : 0u);
         EXPECT_EQ(result.BattleRecord->NPCList(), (std::vector{2001, 2002}));
         EXPECT_EQ(result.BattleRecord->BattleType, c.battle);
+        EXPECT_EQ(result.BattleRecord->WinBattle, c.isWon);
+        EXPECT_EQ(result.BattleRecord->PlayerVeterancy, 12);
 
         // Where the event is shown, it shows the failed quest; else the battle does.
         const bool isEventShown = c.shown[1] == Type::EventBattleResolution;
@@ -433,6 +445,7 @@ TEST_F(EventReplay, TournamentsPayTheWinner) {
     Add(Tables.Tournament, &TournamentData::TournamentID, tournament);
     const SimulateSession start = Replay({MidTurn(Within::InitTournamentBattle, 1)});
     EXPECT_EQ(start.ClientActions[0].IntValues, (std::vector{5, 1}));
+    EXPECT_EQ(start.ClientActions[0].SceneChange, SceneChangeAction::BattleScene);
     EXPECT_EQ(start.ResultCharDataRaw.Cash, 4900);
     EXPECT_EQ(start.ResultCharDataRaw.CurrentGameDayPhase, Phase::TournamentCombat);
     EXPECT_EQ(Replay({MidTurn(Within::InitTournamentBattle, 2)}).ErrorLog,

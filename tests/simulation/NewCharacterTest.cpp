@@ -29,6 +29,11 @@ struct FirstDayTables : CharacterTables {
         AddTechnique(30003, 5, CombatStyle::Chi, {}, 1);
         AddTechnique(30004, 5, CombatStyle::Blade, {}, 2);
         AddTalent(7, {{TalentEffectType::StartMoney, 500}});
+        AddTalent(301, {{TalentEffectType::StartExp, 30}});
+        CompanyData other;
+        other.CompanyID = 13;
+        other.EntryJobRankMax = other.StartJobRank = other.MaxJobRank = 1;
+        Tables.Company.Union({{other}, &CompanyData::CompanyID});
     }
 };
 
@@ -42,7 +47,9 @@ TEST(NewCharacter, BeginsTheSameFromTheSameSeeds) {
     ASSERT_TRUE(texts);
     EXPECT_EQ(create()->SavedCharacter, texts->SavedCharacter);
     EXPECT_EQ(texts->RepresentativeSkill, "20201~1");
-    EXPECT_EQ(FromJson<CombatCharData>(texts->CombatForm)->Strength, 1);
+    const CombatCharData fighter = *FromJson<CombatCharData>(texts->CombatForm);
+    const float attributes[] = {fighter.Strength, fighter.Constitution, fighter.Dexerity, fighter.Insight, fighter.Fortune};
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(attributes[i], i + 1);
 
     const CharDataRaw saved = *FromJson<CharDataRaw>(texts->SavedCharacter);
     EXPECT_EQ(saved.TotalCashGain, 5500);
@@ -55,6 +62,9 @@ TEST(NewCharacter, BeginsTheSameFromTheSameSeeds) {
     EXPECT_EQ(saved.FoundationTechs, (OrderedMap<int, int>{{30001, 1}, {30002, 1}}));
     EXPECT_EQ(saved.ActionSelection.at(ActionType::WorkHard).size(), 4u);
     EXPECT_EQ(saved.BookSelections.size(), 4u);
+    EXPECT_EQ(saved.JobChangeSelections, (std::vector<ValuePair>{{13, 1}}));
+    EXPECT_EQ(saved.Accuracy, 20);
+    EXPECT_EQ(saved.Evasion, 20);
     EXPECT_EQ(saved.ActionResultSeed, 11);
     EXPECT_EQ(saved.ActionResultSeedUse, 0);
     EXPECT_EQ(saved.ActionSelectionSeedUse, 8);  // four kinds of work and four books
@@ -70,8 +80,11 @@ TEST(NewCharacter, LearnsWhatItsStarGradeUnlocks) {
     const GameData data = FirstDayTables().Build();
     std::vector<int> fieldGuide;
     for (const auto& c : cases) {
-        GameSystem::GetNewCharacterJson(data, 100, c.starGrade, "[]", {}, fieldGuide, false);
+        const auto texts = GameSystem::GetNewCharacterJson(data, 100, c.starGrade, "[]", {}, fieldGuide, false);
         EXPECT_EQ(fieldGuide, c.fieldGuide) << c.starGrade;
+        const CharDataRaw saved = *FromJson<CharDataRaw>(texts->SavedCharacter);
+        EXPECT_EQ(saved.TutorialStep, 0);
+        EXPECT_EQ(saved.Exp, c.starGrade == 3 ? 1030 : 1000) << "the third grade has a talent of its own";
     }
     EXPECT_FALSE(GameSystem::GetNewCharacterJson(data, 1, 1, "[]", {}, fieldGuide, false));
     EXPECT_THROW(GameSystem::GetNewCharacterJson(data, 100, 6, "[]", {}, fieldGuide, false), RuleError);

@@ -3,6 +3,7 @@
 #include "DayTables.h"
 #include "model/BookData.h"
 #include "model/EndingData.h"
+#include "model/GameDays.h"
 #include "model/GameEventData.h"
 #include "model/WorkHardAction.h"
 #include "simulation/Economy.h"
@@ -99,10 +100,43 @@ TEST_F(NewDay, Transitions) {
         EXPECT_EQ(charData.CurrentDayPhase, c.phase);
         EXPECT_EQ(charData.DayElapsed, c.day + (c.status == Status::None));
         EXPECT_EQ(UnpaidExpenses(), c.expenses);
+        EXPECT_EQ(charData.Payables[0].Value, c.expenses.size() > 1 ? 4 : 5) << "instalments left";
         EXPECT_EQ(charData.EncounterIndex, c.encounter);
         EXPECT_EQ(selections.UsedCount(), c.draws);
         EXPECT_EQ(endings, c.status == Status::FinishEnding ? std::vector{7} : std::vector<int>{});
         EXPECT_EQ(fieldGuide.size(), endings.size());
+    }
+}
+
+TEST_F(NewDay, LeavesItsMarkOnTheCharacter) {
+    using enum CharValues;
+    const struct {
+        const char* name;
+        int indices, day;
+        bool isSpared;
+        std::vector<ValueUpdate> changes;
+    } cases[] = {
+        {"in high spirits", 90, 5, false, {{Performance, 8}, {Evaluation, 1}, {Encounter, 4}, {Mood, 10}, {Spirit, 10}, {Health, 7}}},
+        {"as ever", 50, 5, false, {{Evaluation, -1}, {Mood, 2}, {Spirit, 2}, {Health, 7}}},
+        {"worn out after a week",
+         10,
+         14,
+         false,
+         {{Performance, -9}, {Evaluation, -3}, {Encounter, -14}, {Mood, -6}, {Spirit, -6}, {Health, 7}}},
+        {"with a talent for it",
+         10,
+         14,
+         true,
+         {{Performance, -9}, {Evaluation, -3}, {Encounter, -4}, {Mood, -6}, {Spirit, -6}, {Health, 7}}},
+        {"the first day ends no week", 50, 0, false, {{Evaluation, -1}, {Mood, 2}, {Spirit, 2}, {Health, 7}}},
+    };
+    charData.SetPerformance(1100);
+    charData.Hardiness = charData.HealthCare = 50;
+    for (const auto& c : cases) {
+        charData.DayElapsed = c.day;
+        charData.TalentMods.WeeklyEncounterPenaltyWaive = c.isSpared;
+        charData.MoodIndex = charData.SpiritIndex = charData.HealthIndex = charData.EvaluationIndex = charData.EncounterIndex = c.indices;
+        EXPECT_EQ(UpdatesIn(GetDayConclusionActions(charData, 0)), c.changes) << c.name;
     }
 }
 
@@ -225,15 +259,18 @@ TEST_F(NewDay, BillOfAMonth) {
     charData.HomeItems.clear();
     EXPECT_EQ(UpdateRentExpense(charData).Value, 0);
 
-    // What December expects is the bill of the new year.
+    // What December expects is the bill of the new year; November doesn't yet.
     charData.JobRank = 1;
-    charData.DayElapsed = 350;
-    const int expected = GetNextMonthExpense(Build(), charData);
-    charData.DayElapsed = 365;
-    CheckNewDayExpense(Build(), charData, DateTime::FromCivil(1976, 1, 1));
-    int billed = 0;
-    for (const ValuePair& entry : charData.ExpenseRecords.at(0)) billed += entry.Value;
-    EXPECT_EQ(expected, billed);
+    const GameData gameData = Build();
+    for (auto [today, billDay] : {std::pair{330, 334}, {350, 365}}) {
+        charData.DayElapsed = today;
+        const int expected = GetNextMonthExpense(gameData, charData);
+        charData.DayElapsed = billDay;
+        CheckNewDayExpense(gameData, charData, FindGameDate(billDay));
+        int billed = 0;
+        for (const ValuePair& entry : charData.ExpenseRecords.at(0)) billed += entry.Value;
+        EXPECT_EQ(expected, billed) << today;
+    }
 }
 
 TEST_F(NewDay, InstalmentsRunOutAndBillsArePaidWhole) {
@@ -258,7 +295,7 @@ TEST_F(NewDay, EndingsStandInTheirOrder) {
     const struct {
         int id, order;
         bool isEarned;
-    } rows[] = {{10, 5, true}, {802, 9, true}, {805, 3, true}, {806, 1, false}, {11, 5, true}, {12, 4, true}, {13, 1, false}};
+    } rows[] = {{10, 5, true}, {802, 9, true}, {805, 3, true}, {806, 9, true}, {11, 5, true}, {12, 4, true}, {13, 1, false}};
     for (const auto& row : rows) {
         EndingData ending;
         ending.EndingID = row.id;
@@ -266,7 +303,7 @@ TEST_F(NewDay, EndingsStandInTheirOrder) {
         if (!row.isEarned) ending.Requirements = {{RequirementType::Cash, BoolOperator::AlwaysFalse, 0, 0}};
         Add(Tables.Ending, &EndingData::EndingID, {ending});
     }
-    EXPECT_EQ(GetGameEndingList(Build(), charData), (std::vector{805, 12, 10, 11}));
+    EXPECT_EQ(GetGameEndingList(Build(), charData), (std::vector{12, 10, 11, 806}));
 }
 
 }  // namespace sorvane

@@ -66,7 +66,7 @@ TEST_F(Regions, Stars) {
 TEST_F(Regions, AnEventCompletesItsRegion) {
     const GameData gameData = Build();
     const OrderedMap<int, int> all = Record({1, 2, 3, 4, 11, 12, 21, 31});
-    EXPECT_TRUE(HasEventCompleteRegionFG(all, 4, gameData, 21));
+    for (int ofRegion : {1, 11, 21}) EXPECT_TRUE(HasEventCompleteRegionFG(all, 4, gameData, ofRegion)) << ofRegion;
     EXPECT_FALSE(HasEventCompleteRegionFG(all, 4, gameData, 31));
     EXPECT_FALSE(HasEventCompleteRegionFG(Record({1, 2, 3, 4, 11, 21}), 4, gameData, 21));
 

@@ -13,11 +13,11 @@ using Op = BoolOperator;
 
 class Requirements : public DayRules {
 protected:
-    void AddCampaignStep(int id, std::vector<EventRequirement> requirements) {
+    void AddCampaignStep(int id, std::vector<EventRequirement> requirements, int character = 100) {
         GameEventData event;
         event.EventID = id;
         event.Type = GameEventType::MainCampaign;
-        event.PoolID = 100;
+        event.PoolID = character;
         event.Requirements = std::move(requirements);
         Add(Tables.Event, &GameEventData::EventID, {event});
     }
@@ -95,6 +95,7 @@ TEST_F(Requirements, CampaignProgress) {
     const std::vector<EventRequirement> untilRich = {{Type::Cash, Op::LesserThan, 1000, 0}};
     AddCampaignStep(1, untilRich);
     AddCampaignStep(2, untilRich);
+    AddCampaignStep(4, untilRich, 1001);
     AddCampaignStep(3, {{Type::CampaignProgressAnyone, Op::AlwaysTrue, 0, 0}});
     GeneralActionData open, shut;
     open.ActionID = 1;
@@ -114,6 +115,11 @@ TEST_F(Requirements, CampaignProgress) {
     EXPECT_TRUE(PassGeneralEventRequirement(gameData, charData, {Type::CampaignProgressAnyone, Op::Equal, 66, 0}));
     EXPECT_FALSE(PassGeneralEventRequirement(gameData, charData, {Type::CampaignProgressAnyone, Op::Equal, 66, 0}, true));
     EXPECT_TRUE(PassGeneralEventRequirement(gameData, charData, {Type::UnlockedGeneralActions, Op::Equal, 1, 0}));
+
+    charData.CharTemplateID = 1001;
+    charData.EventRecord = {{4, 1}};
+    EXPECT_TRUE(PassGeneralEventRequirement(gameData, charData, {Type::CampaignProgress1001, Op::Equal, 100, 0}));
+    EXPECT_FALSE(PassGeneralEventRequirement(gameData, charData, {Type::CampaignProgress1002, Op::AlwaysTrue, 0, 0}));
 }
 
 }  // namespace sorvane

@@ -82,6 +82,11 @@ TEST_F(Selections, PlainDraws) {
     }
 }
 
+TEST_F(Selections, NothingIsDrawnTwice) {
+    GameRandom random(1, 0);  // draws the first place both times
+    EXPECT_EQ(RandomSelection({11, 12, 13}, 2, random, {}), (std::vector{11, 12}));
+}
+
 TEST_F(Selections, BooksAndQuestsOfAMonth) {
     const int bookRates[] = {10, 20, 30, 40, 5, 15};
     for (int i = 0; i < 6; ++i) {
@@ -115,12 +120,16 @@ TEST_F(Selections, BooksAndQuestsOfAMonth) {
 }
 
 TEST_F(Selections, JobOffersFollowTheJobHoppersSkill) {
-    const struct { int id, startRank, maxRank; } companies[] = {{21, 1, 8}, {22, 3, 3}, {23, 3, 4}, {24, 1, 8}, {25, 2, 8}};
+    // The own company makes no offer, nor do the two that look for other ranks.
+    const struct {
+        int id, entryMin, entryMax, startRank, maxRank;
+    } companies[] = {{10, 1, 9, 1, 9}, {21, 1, 3, 1, 8}, {22, 1, 3, 3, 3}, {23, 1, 3, 3, 4}, {24, 4, 9, 1, 9},
+                     {25, 1, 3, 2, 5}, {26, 1, 2, 1, 9}, {27, 1, 3, 1, 3}, {28, 1, 9, 2, 8}};
     for (const auto& c : companies) {
         CompanyData company;
         company.CompanyID = c.id;
-        company.EntryJobRankMin = 1;
-        company.EntryJobRankMax = 3;
+        company.EntryJobRankMin = c.entryMin;
+        company.EntryJobRankMax = c.entryMax;
         company.StartJobRank = c.startRank;
         company.MaxJobRank = c.maxRank;
         Add(Tables.Company, &CompanyData::CompanyID, {company});
@@ -128,16 +137,17 @@ TEST_F(Selections, JobOffersFollowTheJobHoppersSkill) {
     const GameData gameData = Build();
     charData.JobRank = 3;
     const struct {
-        int jobHopper;
+        int seed, jobHopper;
         std::vector<ValuePair> offers;
         int draws;
     } cases[] = {
-        {59, {{24, 3}, {23, 3}}, 6},
-        {90, {{24, 3}, {23, 3}, {21, 4}, {22, 3}}, 8},
+        {2318, 59, {{22, 3}, {25, 2}}, 7},
+        {2318, 90, {{22, 3}, {25, 2}, {23, 4}, {27, 2}}, 9},
+        {6, 90, {{27, 3}, {23, 3}, {22, 3}, {25, 5}}, 9},
     };
     for (const auto& c : cases) {
         charData.JobHopper = c.jobHopper;
-        GameRandom random(77, 0);
+        GameRandom random(c.seed, 0);
         EXPECT_EQ(GetJobChangeOptions(gameData.GetCompanyFullList(), charData, random), c.offers);
         EXPECT_EQ(random.UsedCount(), c.draws);
     }

@@ -158,6 +158,15 @@ TEST_F(SystemActions, TheFeeOfAQuestCountsAsSpentExperience) {
     EXPECT_EQ(charData.QuestSelection, std::vector{2});
     ASSERT_EQ(charData.OngoingQuest.size(), 1u);
     EXPECT_EQ(charData.OngoingQuest[0].QuestProgress, std::vector{40});
+    for (Objective both : {Objective::GainMoodHealth, Objective::GainMoodSpirit, Objective::GainSpiritHealth}) {
+        QuestData quest;
+        quest.QuestType = both;
+        GetPartakeQuestActions(charData, quest);
+        EXPECT_EQ(charData.OngoingQuest.back().QuestProgress.size(), 2u) << Name(both);
+        charData.OngoingQuest.pop_back();
+    }
+    EXPECT_EQ(KindsOf(GetQuestRewardActions(1, {{GameRewardType::StatusEffect, 5, 0}})),
+              (std::vector{SystemActionType::ValueUpdate, SystemActionType::ValueUpdate, SystemActionType::AddStatusEffect}));
     EXPECT_FALSE(ErrorCheckPartakeQuest(charData));
     charData.OngoingQuest.resize(3);
     EXPECT_TRUE(ErrorCheckPartakeQuest(charData));

@@ -4,6 +4,7 @@
 #include "foundation/RuleError.h"
 #include "model/Capacities.h"
 #include "model/DerivedValues.h"
+#include "model/GameValues.h"
 #include "simulation/SystemActions.h"
 
 namespace sorvane {
@@ -26,7 +27,7 @@ TEST_F(Upgrades, AnItemMustHaveAnEffect) {
     company.CompanyID = 10;
     company.MaxJobRank = 8;
     Add(Tables.Company, &CompanyData::CompanyID, {company});
-    AddTechnique(30001, 5);
+    for (int id : {30001, 30003}) AddTechnique(id, 5);
     const GameData gameData = Build();
     charData.MoodIndex = 99;
     charData.SpiritIndex = 98;
@@ -34,7 +35,7 @@ TEST_F(Upgrades, AnItemMustHaveAnEffect) {
     charData.Logic = 100;
     charData.JobRank = 7;
     charData.PerformanceCap = 10;
-    charData.FoundationTechs = {{30001, 5}};
+    charData.FoundationTechs = {{30001, 5}, {30003, 4}};
     charData.RegionExplorationForecast = {{1, true}, {2, true}};
 
     const struct {
@@ -51,6 +52,7 @@ TEST_F(Upgrades, AnItemMustHaveAnEffect) {
         {{Reward::JobRank, 2, 0}, Validity::ExceedCompanyJobRankMax},
         {{Reward::FoundationTechLevel, 30001, 0}, Validity::ExceedSkillLevelCap},
         {{Reward::FoundationTechLevel, 30002, 0}, Validity::Valid},
+        {{Reward::FoundationTechLevel, 30003, 0}, Validity::Valid},
         {{Reward::UnvielAllRegionEvents, 0, 0}, Validity::AllRumorsAlreadyUnlocked},
         {{Reward::ClearExpense, 0, 0}, Validity::NoExpenseToBeClear},
         {{Reward::Cash, 1, 0}, Validity::Valid},
@@ -64,6 +66,8 @@ TEST_F(Upgrades, AnItemMustHaveAnEffect) {
     item.CharRewards = {{Reward::UnvielAllRegionEvents, 0, 0}};
     EXPECT_EQ(CanItemBeUsed(1, gameData, &charData, item, ItemUsagePoint::CharRaising), Validity::NotAtRumorPanel);
     item.CharRewards = {{Reward::JobRank, 9, 0}};
+    charData.JobRank = GameValues::JobRankMax;
+    EXPECT_EQ(CanItemBeUsed(1, gameData, &charData, item, ItemUsagePoint::CharRaising), Validity::ExceedJobRankMax);
     charData.JobChange = {12, 5};
     EXPECT_EQ(CanItemBeUsed(1, gameData, &charData, item, ItemUsagePoint::CharRaising), Validity::NaturalJobRankChangeLock);
 
@@ -80,7 +84,8 @@ TEST_F(Upgrades, AnItemMustHaveAnEffect) {
 TEST_F(Upgrades, ALevelOfTheHomeTakesThePlaceOfTheOneBefore) {
     AddHomeItem(11, {{Reward::HomeItemsCapacity, 5, 0}, {Reward::HomeItemsCapacity, 8, 0}});
     AddHomeItem(15, {{Reward::AbilityCapacity, 10, 0}, {Reward::AbilityCapacity, 25, 0}, {Reward::AbilityCapacity, 45, 0}});
-    AddHomeItem(21, {{Reward::TempStrength, 1, 0}, {Reward::TempStrength, 3, 0}, {Reward::TempStrength, 6, 0}});
+    AddHomeItem(21, {{Reward::TempStrength, 1, 0}, {Reward::TempStrength, 3, 0}, {Reward::TempStrength, 6, 0}}, 301);
+    AddExpense(301, 12);
     const GameData gameData = Build();
     charData.HomeItems = {{11, 1}, {15, 1}};
     charData.HomeItemCap = 5;
@@ -94,6 +99,7 @@ TEST_F(Upgrades, ALevelOfTheHomeTakesThePlaceOfTheOneBefore) {
     ApplyHomeItemsStats(reloaded, gameData);
     EXPECT_EQ(charData.TempStrength, reloaded.TempStrength);
     EXPECT_EQ(charData.TempStrength, 6);
+    EXPECT_EQ(charData.Payables, (std::vector<ValuePair>{{301, 12}}));
     EXPECT_EQ(charData.AbilityCap, GetCharAbilityCapacity(charData, gameData));
     EXPECT_EQ(charData.HomeItemCap, GetCharHomeItemCapacity(charData, gameData));
     for (int index : {-1, 3}) EXPECT_THROW(GetHomeItemPurchaseActions(*gameData.GetHomeItemByID(21), index), RuleError);
@@ -135,7 +141,9 @@ TEST_F(Upgrades, BooksItemsAndTickets) {
 
     ItemData item;
     item.ItemID = 104;
-    EXPECT_EQ(KindsOf(GetUseItemCharRewardActions(item)), std::vector{SystemActionType::RemoveInventoryItem});
+    const std::vector<SystemAction> use = GetUseItemCharRewardActions(item);
+    EXPECT_EQ(KindsOf(use), std::vector{SystemActionType::RemoveInventoryItem});
+    EXPECT_EQ(std::get<std::vector<int>>(use[0].ObjectValue), (std::vector{104, 1}));
     item.CharRewards = {{Reward::StatusEffect, 5, 0}};
     EXPECT_EQ(KindsOf(GetUseItemCharRewardActions(item)),
               (std::vector{SystemActionType::RemoveInventoryItem, SystemActionType::ValueUpdate, SystemActionType::AddStatusEffect}));
