@@ -172,7 +172,7 @@ TEST(HitRules, AChanceOf50AgainstItsDraw) {
          [&](Script& s) {
              s.Player.LuckyCritRate = 50;
              Battlef::ApplyReboundDamage(100, s.Player, {.attacker = &s.Opponent}, s.Fx);
-             return s.Opponent.HealthCurrent < 900;
+             return s.Opponent.HealthCurrent == 1000 - 135;
          }},
         {"the opponent takes its best slot", 0, true,
          [&](Script& s) {
@@ -187,6 +187,21 @@ TEST(HitRules, AChanceOf50AgainstItsDraw) {
             script.Battle.BattleRandom = GameRandom(seed, 0);
             EXPECT_EQ(c.happens(script), drawn < 50 + c.isEnough) << c.name << " with " << drawn;
         }
+    }
+}
+
+TEST(Board, PatternsThatASideCanStillComplete) {
+    const struct {
+        const char* name;
+        std::vector<int> own, taken;
+        bool isOpen;
+    } cases[] = {
+        {"untouched", {}, {}, true}, {"one short", {3, 5}, {}, true}, {"blocked", {3, 5}, {4}, false}, {"complete", {3, 4, 5}, {}, false}};
+    for (const auto& c : cases) {
+        Duel duel;
+        for (int slot : c.own) duel.Battle.MatrixStateDict[slot] = MatrixState::Player;
+        for (int slot : c.taken) duel.Battle.MatrixStateDict[slot] = MatrixState::Enemy;
+        EXPECT_EQ(duel.Battle.IsSStrikeAvaliable(std::array{3, 4, 5}, MatrixState::Player), c.isOpen) << c.name;
     }
 }
 

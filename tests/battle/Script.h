@@ -26,8 +26,9 @@ struct Script : Duel {
     StatusEffectRuntime* Effect = nullptr;  // the one that the case is about
     InstanceAttackModifiers Modifiers;      // as the last own attack found them
 
-    // Statuses by id: strength up by 10 for nine rounds, down by 5, and the one that inner strengths toggle with.
-    static constexpr int kBuff = 1, kCurse = 2, kToggle = 8001;
+    // Statuses by id: strength up by 10 for nine rounds, down by 5, attack up by 20 percent, and the one that inner
+    // strengths toggle with.
+    static constexpr int kBuff = 1, kCurse = 2, kDrive = 3, kToggle = 8001;
 
     std::map<std::string, std::function<void(Fighter&, float)>> Events = {
         {"round", [this](Fighter&, float) { Battle.NextRoundEvents(); }},
@@ -78,6 +79,7 @@ struct Script : Duel {
         auto put = [&](BattleStatusData row) { statuses->Set(row.StatusID, std::make_shared<const BattleStatusData>(row)); };
         put({.StatusID = kBuff, .ArchTypeID = 8002, .Nature = StatusEffectNature::Benefitial, .X = 10, .Y = 9});
         put({.StatusID = kCurse, .ArchTypeID = 8002, .Nature = StatusEffectNature::Detrimental, .X = -5, .Y = 9});
+        put({.StatusID = kDrive, .ArchTypeID = 9001, .Y = 20, .W = 9, .S1 = CombatStat::AttackBase});
         put({.StatusID = kToggle, .ArchTypeID = 8001});
         Data->BattleStatusDict = statuses;
         for (CombatantRuntime* f : {&Player, &Opponent}) f->DamageReductionBase = f->DamageReductionCurrent = 10;

@@ -246,7 +246,7 @@ TEST(BattleResume, ARecordThatCannotBeReplayedStartsTheBattleAgain) {
 
 TEST(BattleResult, CountsEveryOpponentAndDraw) {
     World world;
-    world.SetOpponents({Fighter("A", 300, 50), Fighter("B", 100000, 500)});
+    world.SetOpponents({Fighter("A", 300, 50), Fighter("B", 100000, 500), Fighter("C", 300, 50)});
     Game game(world, {Fighter("Hero", 1000.8f, 100)});
     ASSERT_TRUE(game.SetUp());
     game.Start();
@@ -266,11 +266,12 @@ TEST(BattleResult, CountsEveryOpponentAndDraw) {
     EXPECT_EQ(result.KillRecords[0].ID, 5001);
     EXPECT_TRUE(result.KillRecords[0].IsFieldGuileNPC);
     EXPECT_TRUE(result.KillRecords[0].IsKOKill());
-    ASSERT_EQ(result.NPCStatistics.size(), 2u);
+    ASSERT_EQ(result.NPCStatistics.size(), 3u);
     EXPECT_EQ(result.NPCStatistics[0].EndHP, 0);
     EXPECT_EQ(result.RoundElapsed, 2);
     EXPECT_EQ(result.NPCStatistics[1].RoundFought, 1);
     EXPECT_TRUE(result.NPCStatistics[1].HasEntryStage());
+    EXPECT_FALSE(result.NPCStatistics[2].HasEntryStage());
 }
 
 TEST(BattleItems, RefusedWhereTheyWouldBeWasted) {
@@ -314,6 +315,20 @@ TEST(BattleMoves, TapsOnTakenSlotsAreIgnored) {
     for (int slot = 0; slot < 9; ++slot)
         if (game.Battle.MatrixStateDict[slot] != MatrixState::Neutral) game.Battle.MatrixSlotHit(slot);
     EXPECT_EQ(Snapshot(game.Battle), state);
+}
+
+TEST(BattleSession, IsStoredWithEveryInput) {
+    World world;
+    world.SetOpponents({Fighter("A", 9000, 50)});
+    Game game(world, {Fighter("Hero", 1000, 100)});
+    ASSERT_TRUE(game.SetUp());
+    game.Start();
+    for (size_t inputs = 1; inputs <= 3; ++inputs) {
+        game.Do("nhb"[inputs - 1]);
+        EXPECT_EQ(game.host.Saved->GameActions.size(), inputs);
+    }
+    game.Battle.BattleSession_SetHelperList({17, 18}, 2);
+    EXPECT_EQ(game.host.Saved->HelperIDs.size(), 2u);
 }
 
 TEST(BattleMoves, TapsAfterTheEndAreIgnored) {

@@ -9,7 +9,7 @@ namespace {
 
 using enum CombatStat;
 
-constexpr int kBuff = Script::kBuff, kCurse = Script::kCurse, kToggle = Script::kToggle;
+constexpr int kBuff = Script::kBuff, kCurse = Script::kCurse, kDrive = Script::kDrive, kToggle = Script::kToggle;
 constexpr DamageType kFair = DamageType::SStrike;  // can be evaded; all others here are Fixed
 
 struct Case {
@@ -25,6 +25,7 @@ const Case cases[] = {
     {"SStrike0001 that cannot miss", {.DMG = kFair, .X = 2, .Y = 100}, "status 203, foe evade, launch, foe HP 820"},
     {"SStrike0001 on a ground that favours its style", {.Style = CombatStyle::Polearm, .X = 1, .Y = 100}, "ground 30, launch, foe HP 870"},
     {"SStrike0002", {.X = 10, .S1 = HealthCurrent}, "lose 500, launch, HP 600, foe HP 1000"},
+    {"SStrike0002 of mana", {.X = 10, .S1 = ManaCurrent}, "spend 100, launch, MP 120"},
     {"SStrike0003", {.X = 100, .Y = 1, .Z = -6.5f, .S1 = AttackBase, .SE1 = kToggle}, "launch, foe HP 900, foe ATK 93, round, foe ATK 100"},
     {"SStrike0003 evaded", {.DMG = kFair, .X = 100, .Z = -6.5f, .SE1 = kCurse}, "foe dodge, launch, foe HP 1000, foe STR 30, DRAWS 5"},
     {"SStrike0003 dodged by a status",
@@ -43,20 +44,26 @@ const Case cases[] = {
      {.W = 9, .X = 100, .Y = 1, .Z = 2, .SE1 = kCurse, .SE2 = kBuff, .T1 = 1, .T2 = 1},
      "launch, foe HP 800, foe STR 35, round, foe STR 30, DRAWS 0"},
     {"SStrike0101 that heals by its first hit", {.X = 100, .Z = 2, .T1 = 1}, "lose 500, status 201, launch, foe HP 800, HP 510"},
-    {"SStrike0101 at oneself", {.X = 100, .Z = 1, .SE1 = kCurse, .T1 = 2, .T2 = 2}, "launch, HP 900, STR 25, round, STR 25"},
+    {"SStrike0101 at oneself",
+     {.W = 1, .X = 100, .Y = 30, .Z = 1, .SE1 = kDrive, .T1 = 2, .T2 = 2},
+     "launch, HP 900, ATK 130, round, ATK 100"},
     {"SStrike0101 evaded", {.DMG = kFair, .X = 100, .Z = 2, .SE1 = kCurse, .T1 = 1, .T2 = 1}, "foe dodge, launch, foe STR 30, DRAWS 10"},
     {"SStrike0102", {.W = 99, .X = 100, .Z = 1, .SE1 = kCurse, .SE2 = kBuff, .T1 = 1, .T2 = 2}, "launch, foe HP 900, STR 35, DRAWS 1"},
     {"SStrike0102 without chance", {.W = -1, .X = 100, .Z = 2, .SE1 = kCurse, .T1 = 1, .T2 = 1}, "launch, foe STR 30, DRAWS 1"},
     {"SStrike0102 evaded",
      {.DMG = kFair, .W = 99, .X = 100, .Z = 1, .SE1 = kCurse, .T1 = 1, .T2 = 1},
      "foe dodge, launch, foe STR 30, DRAWS 5"},
-    {"SStrike0103", {.DMG = kFair, .X = 100, .Z = 1, .SE1 = kBuff, .T1 = 1, .T2 = 2}, "foe dodge, launch, foe HP 1000, STR 40"},
+    {"SStrike0103",
+     {.DMG = kFair, .W = 1, .X = 100, .Y = 30, .Z = 1, .SE1 = kDrive, .T1 = 1, .T2 = 2},
+     "foe dodge, launch, foe HP 1000, ATK 130, round, ATK 100"},
     {"SStrike0201",
      {.X = 50, .Z = 2, .ManaCost = 100, .S1 = ManaCurrent, .SE1 = kCurse, .T1 = 2, .T2 = 1},
      "launch, foe HP 800, MP 100, foe STR 25, DRAWS 0"},
     {"SStrike0202", {.W = 99, .X = 10, .Z = 1, .S1 = HealthCurrent, .SE1 = kBuff, .T1 = 1, .T2 = 2}, "launch, foe HP 900, STR 40, DRAWS 1"},
     {"SStrike0203", {.X = 100, .Z = 1, .S1 = Strength, .SE1 = kBuff, .T1 = 2, .T2 = 2}, "launch, foe HP 960, STR 40, DRAWS 0"},
-    {"SStrike0301", {.Y = 1, .SE1 = kCurse, .SE2 = kBuff, .T1 = 1, .T2 = 2}, "launch, foe STR 35, round, foe STR 40, DRAWS 0"},
+    {"SStrike0301",
+     {.W = 1, .Y = 30, .SE1 = kDrive, .SE2 = kBuff, .T1 = 1, .T2 = 2},
+     "launch, foe ATK 130, round, foe ATK 100, foe STR 40, DRAWS 0"},
     {"SStrike0302",
      {.W = 99, .X = 1, .Y = 2, .SE1 = kCurse, .SE2 = kBuff, .T1 = 1, .T2 = 2},
      "launch, foe STR 35, round, foe STR 25, round, foe STR 30, DRAWS 1"},
