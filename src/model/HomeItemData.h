@@ -14,7 +14,7 @@ struct HomeItemLevel {
     std::string LevelName;
     int ItemCost = 0;
     int MonthlyPaymentID = 0;  // the expense by which the level is paid off; 0 for none
-    int SpriteID = 0;          // the table doesn't fill it
+    int SpriteID = 0;
     CharReward HomeItemEffect;
     std::string EffectInfo;
     std::string StoryInfo;

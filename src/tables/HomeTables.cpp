@@ -35,6 +35,7 @@ std::vector<HomeItemData> CSVReader::ParseHomeItemsCSV(std::string input, const 
     };
     using L = HomeItemLevel;
     static constexpr Column<L> levelColumns[] = {
+        {1, "", OptionalInt<&L::SpriteID>},
         {4, "", Text<&L::LevelName>},
         {5, "", OptionalInt<&L::ItemCost>},
         {6, "", OptionalInt<&L::MonthlyPaymentID>},
@@ -58,6 +59,7 @@ std::vector<HomeItemData> CSVReader::ParseHomeItemsCSV(std::string input, const 
             item.HomeItemCategoryName = level.LevelName;
             known = &(items[*id] = std::move(item));
         }
+        if (level.SpriteID == 0) level.SpriteID = known->SpriteID;
         known->LevelData.push_back(std::move(level));
     }
     return TakeRows(items);

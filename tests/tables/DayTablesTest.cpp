@@ -146,20 +146,23 @@ TEST(HomeItemTable, GathersLevels) {
     Dropped dropped;
     auto items =
         CSVReader::ParseHomeItemsCSV(Line(good, {{0, "12"}, {8, "5~6"}}) + Line(good) + Line(good, {{4, "Two"}, {1, "x"}, {5, ""}}) +
-                                         Line(good, {{8, "5~6"}}) + Line(good, {{0, "12"}, {1, "4"}, {4, "Other"}}) + Line(good, {}, 10),
+                                         Line(good, {{4, "Three"}, {1, "5"}}) + Line(good, {{8, "5~6"}}) +
+                                         Line(good, {{0, "12"}, {1, "4"}, {4, "Other"}}) + Line(good, {}, 10),
                                      dropped.Sink);
     ASSERT_EQ(items.size(), 2u);
     EXPECT_EQ(items[0].HomeItemID, 11);
     EXPECT_EQ(items[0].HomeItemCategoryName, "One");
     EXPECT_EQ(items[0].SpriteID, 3);
     EXPECT_EQ(items[0].Type, HomeItemType::Accessories);
-    ASSERT_EQ(items[0].LevelData.size(), 2u);
+    ASSERT_EQ(items[0].LevelData.size(), 3u);
+    EXPECT_EQ(items[0].GetLevel(2)->SpriteID, 3) << "the item's own";
+    EXPECT_EQ(items[0].GetLevel(3)->SpriteID, 5);
     EXPECT_EQ(items[0].LevelData[0].HomeItemEffect, (CharReward{GameRewardType::None, 5, 0})) << "type 0 counts here";
-    EXPECT_EQ(items[0].GetLevel(9)->LevelName, "Two");
+    EXPECT_EQ(items[0].GetLevel(9)->LevelName, "Three");
     EXPECT_EQ(items[0].GetLevel(2)->ItemCost, 0);
     EXPECT_EQ(items[1].HomeItemCategoryName, "Other");
     EXPECT_EQ(items[1].SpriteID, 4);
-    EXPECT_EQ(dropped.LogLines(), (Lines{"Error [6:10]: There is no column 10\n[6]: 6"}));
+    EXPECT_EQ(dropped.LogLines(), (Lines{"Error [7:10]: There is no column 10\n[7]: 7"}));
 }
 
 TEST(SlideTable, GathersSequences) {

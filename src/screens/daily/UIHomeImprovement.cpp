@@ -93,7 +93,7 @@ void UIHomeImprovement::SetupHomeItemTab(UIElement& tab, const HomeItemData& dat
         next.MonthlyPaymentID <= 0 ? ToText(next.ItemCost) : Localization::Format("InstallmentPay", {ToText(next.ItemCost)});
     for (const auto label : {FurnitureTab::Price, FurnitureTab::BuyPrice}) tab[label].SetText(price);
     for (const auto part : {FurnitureTab::PricePart, FurnitureTab::BuyButton}) tab[part].SetShown(canGrow);
-    tab[FurnitureTab::Icon].SetSprite(SpriteMaster::GetHomeItemSprite(data.SpriteID));
+    tab[FurnitureTab::Icon].SetSprite(SpriteMaster::GetHomeItemSprite(next.SpriteID));
 }
 
 void UIHomeImprovement::OnHomeItemPurchase(UIElement& entry) {

@@ -91,7 +91,7 @@ TEST_F(Books, AreOnOfferWithWhatTheyTeach) {
     EXPECT_TRUE(CombatSkillViewer::Instance->IsPanelShown());
     driver.Back();
 
-    driver.Tap("才能");
+    page.Panel[BookReading::Tabs].OnClick(BookReading::ShowAbilities);
     driver.Wait(0.3f);
     EXPECT_TRUE(driver.Sees("LV.35/100"));
     TakePictures("BookAbilities", [&] { page.Panel[BookReading::Tabs].OnClick(BookReading::ShowAbilities); });

@@ -31,10 +31,15 @@ const Icon kPossessions[] = {
     {15, "Desk"},
     {21, "Barbell", "red"},
     {22, "TonicBottle", "brown"},
-    {23, "Cat"},
+    {23, "SkippingRope", "red"},
     {24, "GoBoard"},
     {25, "LuckyCat"},
     {26, "Sofa", "brown"},
+    {31, "StoneLock"},
+    {32, "Ginseng"},
+    {33, "Cat"},
+    {34, "Piano"},
+    {35, "Television"},
 };
 
 // By the number of the region.
