@@ -49,6 +49,62 @@ TEST(CharData, KeepsComputedValuesInTheirLimits) {
     for (const auto& c : cases) EXPECT_EQ(c.value, c.expected) << c.name;
 }
 
+TEST(CharData, AddsUpWhatBelongsTogether) {
+    using C = CharData;
+    const struct {
+        const char* name;
+        int C::*base, C::*addOn, C::*temporary;
+        int (C::*current)() const;
+        int (C::*inGuild)() const;
+    } values[] = {
+        {"strength", &C::Strength, &C::AddOnStrength, &C::TempStrength, &C::StrengthCurrent, &C::StrengthGuildMode},
+        {"constitution", &C::Constitution, &C::AddOnConstitution, &C::TempConstitution, &C::ConstitutionCurrent, &C::ConstitutionGuildMode},
+        {"dexterity", &C::Dexerity, &C::AddOnDexerity, &C::TempDexerity, &C::DexerityCurrent, &C::DexerityGuildMode},
+        {"insight", &C::Insight, &C::AddOnInsight, &C::TempInsight, &C::InsightCurrent, &C::InsightGuildMode},
+        {"fortune", &C::Fortune, &C::AddOnFortune, &C::TempFortune, &C::FortuneCurrent, &C::FortuneGuildMode},
+        {"attack", &C::Attack, &C::AddOnAttack, &C::TempAttack, &C::AttackCurrent, &C::AttackGuildMode},
+        {"initiative", &C::Initiative, &C::AddOnInitiative, &C::TempInitiative, &C::InitiativeCurrent, &C::InitiativeGuildMode},
+        {"evasion", &C::Evasion, &C::AddOnEvasion, &C::TempEvasion, &C::EvasionCurrent, &C::EvasionGuildMode},
+        {"accuracy", &C::Accuracy, &C::AddOnAccuracy, &C::TempAccuracy, &C::AccuracyCurrent, &C::AccuracyGuildMode},
+        {"unarmed", &C::MeleeDefence, &C::AddOnMeleeDefence, &C::TempMeleeDefence, &C::MeleeDefenceCurrent, &C::MeleeDefenceGuildMode},
+        {"armed", &C::WeaponDefence, &C::AddOnWeaponDefence, &C::TempWeaponDefence, &C::WeaponDefenceCurrent, &C::WeaponDefenceGuildMode},
+    };
+    for (const auto& value : values) {
+        CharData charData;
+        charData.*value.base = 30;
+        charData.*value.addOn = 4;
+        charData.*value.temporary = 7;
+        EXPECT_EQ((charData.*value.current)(), 41) << value.name;
+        EXPECT_EQ((charData.*value.inGuild)(), 34) << value.name;
+    }
+
+    const struct {
+        int C::*base, C::*temporary;
+        int (C::*current)() const;
+    } abilities[] = {
+        {&C::Smartness, &C::TempSmartness, &C::SmartnessCurrent},
+        {&C::Logic, &C::TempLogic, &C::LogicCurrent},
+        {&C::Creativity, &C::TempCreativity, &C::CreativityCurrent},
+        {&C::Solving, &C::TempSolving, &C::SolvingCurrent},
+        {&C::Communications, &C::TempCommunications, &C::CommunicationsCurrent},
+        {&C::Charisma, &C::TempCharisma, &C::CharismaCurrent},
+        {&C::Frugality, &C::TempFrugality, &C::FrugalityCurrent},
+        {&C::CombatLore, &C::TempCombatLore, &C::CombatLoreCurrent},
+        {&C::Hardiness, &C::TempHardiness, &C::HardinessCurrent},
+        {&C::HealthCare, &C::TempHealthCare, &C::HealthCareCurrent},
+        {&C::JobHopper, &C::TempJobHopper, &C::JobHopperCurrent},
+    };
+    CharData learned;
+    int usage = 0;
+    for (const auto& ability : abilities) {
+        learned.*ability.base = 20;
+        learned.*ability.temporary = 3;
+        usage += 23;
+        EXPECT_EQ((learned.*ability.current)(), 23) << usage / 23;
+        EXPECT_EQ(learned.AbilityUsageCurrent(), usage);
+    }
+}
+
 TEST(CharData, ShowsLockedIndices) {
     CharData charData;
     charData.MoodIndex = charData.EvaluationIndex = 40;

@@ -132,7 +132,12 @@ TEST(CharacterSave, DerivesValuesFromTheTables) {
     tables.AddTechnique(30001, 5, CombatStyle::None, {GameRewardType::ActiveSStrikeSlot, 1});
     tables.AddStrike(20101, 3, {GameRewardType::TempAttack, 4});
     tables.AddInnerStrength(15001, 10, {GameRewardType::TempStrength, 1});
+    tables.AddHomeItem(11, {{GameRewardType::HomeItemsCapacity, 6}});
+    tables.AddHomeItem(12, {{GameRewardType::FoundationCapacity, 7}});
+    tables.AddHomeItem(13, {{GameRewardType::SpecialStrikeCapacity, 8}});
+    tables.AddHomeItem(14, {{GameRewardType::InnerStrengthCapacity, 9}});
     tables.AddHomeItem(15, {{GameRewardType::AbilityCapacity, 50}, {GameRewardType::AbilityCapacity, 80}});
+    tables.AddHomeItem(23, {{GameRewardType::TempDexerity, 2}});
     CharDataRaw raw = NewSave();
     raw.CompanyID = 12;
     raw.JobRank = 4;
@@ -141,7 +146,7 @@ TEST(CharacterSave, DerivesValuesFromTheTables) {
     raw.FoundationTechs = {{30001, 3}};
     raw.SpecialStrikes = {{20101, 3}};
     raw.InnerStrengths = {{15001, 1}};
-    raw.HomeItems = {{11, 4}, {15, 2}};
+    raw.HomeItems = {{11, 1}, {12, 1}, {13, 1}, {14, 1}, {15, 2}, {23, 1}};
     const CharData charData = Load(tables, raw, 3);
     EXPECT_EQ(charData.CharProperty, 301);
     EXPECT_EQ(charData.MoodIndexCap, 120);
@@ -153,7 +158,12 @@ TEST(CharacterSave, DerivesValuesFromTheTables) {
     EXPECT_EQ(charData.AddOnAttack, 8);
     EXPECT_EQ(charData.ActiveSStrikeSlots, 2);
     EXPECT_EQ(charData.AbilityCap, 80);
-    EXPECT_EQ(charData.HomeItemUsage, 2);
+    EXPECT_EQ(charData.HomeItemCap, 6);
+    EXPECT_EQ(charData.FoundationCap, 7);
+    EXPECT_EQ(charData.SpecialStrikeCap, 8);
+    EXPECT_EQ(charData.InnerStrengthCap, 9);
+    EXPECT_EQ(charData.TempDexerity, 2);
+    EXPECT_EQ(charData.HomeItemUsage, 6);
     EXPECT_EQ(charData.SpecialStrikeUsage, 2);
 }
 

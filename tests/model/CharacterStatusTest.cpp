@@ -146,6 +146,9 @@ TEST_F(CharacterStatus, LabourLocksReachIntoTheFuture) {
         LabourStatus lock;
     } cases[] = {{9, LabourStatus::Default}, {10, LabourStatus::NoPayLeave}, {13, LabourStatus::NoPayLeave}, {14, LabourStatus::Default}};
     for (const auto& c : cases) EXPECT_EQ(GameSystem::ProbeLabourLockStatus(charData, c.day), c.lock) << c.day;
+
+    GameSystem::RemoveStatusEffect(tables.Build(), charData, charData.CharStatus.back().AutoID);
+    EXPECT_EQ(charData.LabourLock, LabourStatus::Default);
 }
 
 TEST_F(CharacterStatus, ActOnTheirDays) {

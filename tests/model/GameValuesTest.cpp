@@ -24,15 +24,24 @@ TEST(GameValues, PenaltyAfterABattleFollowsTheHealthLeft) {
     const struct {
         float left, max;
         int penalty;
-    } cases[] = {{0.5f, 100, -50},  {1, 100, -40},     {19.9f, 100, -40}, {20, 100, -30},
-                 {59.9f, 100, -20}, {79.9f, 100, -10}, {80, 100, 0},      {50, 0, -50}};
+    } cases[] = {{0.5f, 100, -50}, {1, 100, -40},     {19.9f, 100, -40}, {20, 100, -30}, {39.9f, 100, -30}, {40, 100, -20},
+                 {60, 100, -10},   {59.9f, 100, -20}, {79.9f, 100, -10}, {80, 100, 0},   {50, 0, -50}};
     for (const auto& c : cases) EXPECT_EQ(BattleEndHealthPenalty(c.left, c.max), c.penalty) << c.left << " of " << c.max;
 }
 
 TEST(GameValues, WeighsOfficeWorkByIndustry) {
-    EXPECT_EQ(GetHardWorkActionWeightMod(IndustryType::Trade, WorkActionType::Planning), 55);
-    EXPECT_EQ(GetHardWorkActionWeightMod(IndustryType::StartUp, WorkActionType::MeetClient), 20);
-    EXPECT_EQ(GetHardWorkActionWeightMod(IndustryType::StartUp, WorkActionType::Management), 0);
+    // From hard labour to management.
+    const struct {
+        IndustryType industry;
+        int weights[6];
+    } rows[] = {
+        {IndustryType::Construction, {55, 5, 15, 5, 5, 15}}, {IndustryType::Audit, {5, 55, 5, 15, 5, 15}},
+        {IndustryType::Design, {5, 5, 55, 5, 15, 15}},       {IndustryType::Trade, {15, 5, 5, 55, 5, 15}},
+        {IndustryType::Finance, {5, 15, 5, 5, 55, 15}},      {IndustryType::StartUp, {20, 20, 20, 20, 20, 0}},
+    };
+    for (const auto& row : rows)
+        for (int kind = 1; kind <= 6; ++kind)
+            EXPECT_EQ(GetHardWorkActionWeightMod(row.industry, static_cast<WorkActionType>(kind)), row.weights[kind - 1]) << kind;
     EXPECT_EQ(GetHardWorkActionWeightMod(IndustryType::Construction, WorkActionType::None), 0);
     EXPECT_EQ(GetHardWorkActionWeightMod(IndustryType::Construction, static_cast<WorkActionType>(7)), 0);
     EXPECT_EQ(GetHardWorkActionWeightMod(IndustryType::Unemployed, WorkActionType::Clerical), 0);

@@ -63,8 +63,13 @@ TEST(NewCharacter, BeginsTheSameFromTheSameSeeds) {
     EXPECT_EQ(saved.ActionSelection.at(ActionType::WorkHard).size(), 4u);
     EXPECT_EQ(saved.BookSelections.size(), 4u);
     EXPECT_EQ(saved.JobChangeSelections, (std::vector<ValuePair>{{13, 1}}));
-    EXPECT_EQ(saved.Accuracy, 20);
-    EXPECT_EQ(saved.Evasion, 20);
+    for (int value : {saved.Attack, saved.Initiative, saved.Evasion, saved.Accuracy, saved.MeleeDefence, saved.WeaponDefence})
+        EXPECT_EQ(value, 20);
+    EXPECT_EQ(saved.HealthMax, 200);
+    EXPECT_EQ(saved.Mana, 150);
+    EXPECT_EQ(saved.EncounterIndex, 50);
+    EXPECT_EQ(saved.EvaluationIndex, 50);
+    EXPECT_EQ(saved.SpecialStrikes, (OrderedMap<int, int>{{20201, 1}, {20101, 1}}));
     EXPECT_EQ(saved.ActionResultSeed, 11);
     EXPECT_EQ(saved.ActionResultSeedUse, 0);
     EXPECT_EQ(saved.ActionSelectionSeedUse, 8);  // four kinds of work and four books

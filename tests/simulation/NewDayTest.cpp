@@ -214,12 +214,14 @@ TEST_F(NewDay, TheCalendarOpensTheDay) {
 
     charData.DayElapsed = 7;
     charData.ActionTaken[1] = 3;
+    charData.AttemptedTakeLeave = true;
     charData.OngoingEvent = GameEventType::Office;
     charData.OngoingEventID = 5;
     PassDay();
     EXPECT_EQ(newDayEvent, 701);
     EXPECT_EQ(parts, std::set{3});
     EXPECT_TRUE(charData.ActionTaken.empty());
+    EXPECT_FALSE(charData.AttemptedTakeLeave);
     EXPECT_EQ(charData.OngoingEventID, -1);
     EXPECT_EQ(charData.CurrentDayPhase, GameDayPhase::OfficeStart);
 

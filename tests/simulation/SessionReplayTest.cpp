@@ -317,4 +317,15 @@ TEST_F(SessionReplay, SmallChoicesChangeTheirValueAlone) {
     EXPECT_EQ(result.ClientActions[0].ValueUpdates, (std::vector<ValueUpdate>{{CharValues::Cash, -200, {}}}));
 }
 
+TEST_F(SessionReplay, ANewTalentHelpsFromTheSameUploadOn) {
+    AddTalent(202, {{TalentEffectType::PerformanceReward, 100}});
+    const GameAction talent = MidTurn(Within::SetNewTalents, 202), work = Turn(Main::WorkHard, 1);
+    const std::string together = Replay({talent, work}).ResultCharData;
+    const int without = Replay({work}).ResultCharDataRaw.Performance;
+    saved = Replay({talent}).ResultCharDataRaw;
+    const SimulateSession later = Replay({work});
+    EXPECT_EQ(later.ResultCharData, together);
+    EXPECT_GT(later.ResultCharDataRaw.Performance, without);
+}
+
 }  // namespace sorvane
