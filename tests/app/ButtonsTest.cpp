@@ -6,21 +6,40 @@
 
 #include "Battles.h"
 #include "Days.h"
+#include "app/GameFlow.h"
 #include "engine/Button.h"
 #include "engine/Image.h"
 #include "game/GameManagerBattle.h"
+#include "layouts/Menu/FieldGuide.h"
+#include "screens/characters/UICharSpritePanel.h"
+#include "screens/characters/UICharacterTrainingSelector.h"
+#include "screens/common/AdWatchOption.h"
+#include "screens/common/UIBillPayment.h"
 #include "screens/daily/AdventureLandmarkModule.h"
 #include "screens/daily/UIAdventurePanel.h"
+#include "screens/daily/UIAdventureRumor.h"
+#include "screens/daily/UIDebtCrisis.h"
 #include "screens/daily/UIHomeScene.h"
+#include "screens/daily/UIRomance.h"
+#include "screens/guild/UIGuildMode_Homepage.h"
+#include "screens/menu/UIAccountInfo.h"
+#include "screens/menu/UIAccountSetting.h"
+#include "screens/menu/UICharCreation.h"
+#include "screens/menu/UIFieldGuide.h"
+#include "screens/menu/UILoginGift.h"
+#include "screens/store/UIPointExchange.h"
 
 namespace sorvane {
+
+using layouts::Menu::FieldGuide;
 
 namespace {
 
 // These have nothing to do where they are found.
 constexpr std::string_view kIdle[] = {
-    "/FieldGuide/HelpPage/Page/Safe/Contents/TabControls/row/object/Tab",  // the first one is open
-    "/ReinforcementEntry/object/button",                                   // who stands for the player does so already
+    "/AccountInfo/Window/Contents/Contents/IconButton",  // tells only the log
+    "/EndingPanel/EndingPanel",                          // goes faster while it is held
+    "/ReinforcementEntry/object/button",                 // who stands for the player does so already
     "/ReinforcementEntry/object/button/button",
     "/TestGroupBattle/column/row/SmallButton",                                     // no team to clear
     "/TestGroupBattle/column/row/SmallButton2",                                    // draws teams at the second of two taps
@@ -99,26 +118,36 @@ struct Buttons : DaysOfPlay {
             driver.Wait(0.5f);
         }
         if (!isFree()) begin();
+        if (openPage) {
+            openPage();
+            driver.Wait(0.6f);
+            if (!driver.WaitUntil([] { return !Transition::IsTransitionBusy(); })) return false;
+        }
         return std::ranges::all_of(way, [&](const std::string& name) { return Follow(name); });
     }
     // What is chosen already can be chosen after another one.
-    bool Works(const std::string& name, const std::string& other = "") {
+    bool Works(const std::string& name, const std::string& other = "", float seconds = 0) {
         Follow(other);
         const Sight earlier = Look();
         driver.Wait(0.6f);
         const Sight before = Look();
         Follow(name);
+        driver.Wait(seconds);
         return HasChanged(earlier, before, Look());
     }
     // The next one of the same name beside it.
     static std::string OtherLike(const std::string& name, const Ways& ways) {
-        const auto plain = [](std::string place) { return place.erase(place.find_last_not_of("0123456789") + 1); };
+        const auto plain = [](std::string place) {
+            return std::erase_if(place, [](unsigned char letter) { return std::isdigit(letter); }), place;
+        };
         const auto other =
             std::ranges::find_if(ways, [&](const auto& way) { return way.first != name && plain(way.first) == plain(name); });
         return other == ways.end() ? "" : other->first;
     }
-    // Page by page, the nearest first.
-    void Explore() {
+    // Page by page, the nearest first, from the start or from a page that opens there.
+    void Explore(size_t steps, std::function<void()> page = {}) {
+        openPage = std::move(page);
+        const size_t known = tapped.size();
         std::deque<std::vector<std::string>> pages = {{}};
         for (; !pages.empty(); pages.pop_front())
             while (GoTo(pages.front())) {
@@ -129,16 +158,19 @@ struct Buttons : DaysOfPlay {
                 const std::string name = next->first;
                 tapped.insert(name);
                 const std::string other = OtherLike(name, ways);
-                if (!Works(name) && !Works(name, other) && !Works(name, other)) {
+                bool works = Works(name);
+                for (int i = 0; i < 4 && !works; ++i) works = Works(name, other, 0.6f);
+                if (!works) {
                     EXPECT_TRUE(std::ranges::any_of(kIdle, [&](std::string_view idle) { return name.ends_with(idle); }))
                         << "nothing happens at " << name << " on the way " << testing::PrintToString(pages.front());
-                } else if (pages.front().size() < 5) {
+                } else if (pages.front().size() < steps) {
                     pages.push_back(pages.front());
                     pages.back().push_back(name);
                 }
             }
+        EXPECT_GT(tapped.size(), known) << "no button is new";
     }
-    void TapAll(std::function<void()> start, std::function<bool()> isThere) {
+    void Begin(std::function<void()> start, std::function<bool()> isThere) {
         driver.FrameTime = 0.05f;
         isAtStart = std::move(isThere);
         begin = [this, start] {
@@ -146,63 +178,134 @@ struct Buttons : DaysOfPlay {
             TheEngine().Device.OpenAddress = [this](const std::string&) { return ++pagesOfTheWeb > 0; };
         };
         begin();
-        isAtStart();
         driver.Wait(0.5f);
-        const Ways ways = InSight();
-        first = std::ranges::find_if(ways, [](const auto& way) { return Reaches(*way.second); })->first;
-        Explore();
+        driver.Await("a button", [&] {
+            const Ways ways = InSight();
+            const auto way = std::ranges::find_if(ways, [](const auto& each) { return Reaches(*each.second); });
+            if (way != ways.end()) first = way->first;
+            return way != ways.end();
+        });
+    }
+    void TapAll(std::function<void()> start, std::function<bool()> isThere) {
+        Begin(std::move(start), std::move(isThere));
+        Explore(5);
         EXPECT_GT(tapped.size(), 100u);
     }
+    // Of pages that no button opens there, or only on a rare day.
+    void TapPages(std::function<void()> start, std::function<bool()> isThere, const std::vector<std::function<void()>>& pages) {
+        Begin(std::move(start), std::move(isThere));
+        for (const auto& [name, button] : InSight()) tapped.insert(name);
+        for (const auto& page : pages) Explore(1, page);
+    }
+    void BeginDay() {
+        TakeOver("HUNDREDDAYS");
+        driver.Await(
+            "a free day", [&] { return IsFree(); }, 60);
+    }
+    void EnterMenu() {
+        LogInWith("HUNDREDDAYS");
+        driver.Await(
+            "the start menu", [] { return UIStartMenu::IsMainPageActive() && !Transition::IsTransitionBusy(); }, 60);
+        driver.Wait(1);
+    }
+    template <class Screen>
+    static bool IsOnTop() {
+        return Screen::Instance && UIControl::LayerControl->Current() == Screen::Instance.Get();
+    }
+    static bool IsInMenu() { return UIStartMenu::IsMainPageActive() && UIControl::LayerControl->Current() == UIStartMenu::Instance.Get(); }
 
     std::function<void()> begin;
     std::function<bool()> isAtStart;
-    std::string first;  // of the buttons there
+    std::function<void()> openPage;  // from there, where one is explored by itself
+    std::string first;               // of the buttons there
     std::set<std::string> tapped;
     int pagesOfTheWeb = 0;
 };
 
 TEST_F(Buttons, OfTheStartMenu) {
-    TapAll(
-        [&] {
-            LogInWith("HUNDREDDAYS");
-            driver.Await(
-                "the start menu", [] { return UIStartMenu::IsMainPageActive() && !Transition::IsTransitionBusy(); }, 60);
-            driver.Wait(1);
-        },
-        [] { return UIStartMenu::IsMainPageActive() && UIControl::LayerControl->Current() == UIStartMenu::Instance.Get(); });
+    TapAll([&] { EnterMenu(); }, IsInMenu);
 }
 
 TEST_F(Buttons, OfABattle) {
-    TapAll(
-        [&] {
-            TakeOver("HUNDREDDAYS");
-            driver.Await(
-                "a free day", [&] { return IsFree(); }, 60);
-            GameManagerBattle::Instance->StartTournamentBattle(9);
-            ASSERT_TRUE(ReachMoveOrEnd(driver));
-        },
-        [] { return IsPlayersMove(); });
+    const auto begin = [&] {
+        BeginDay();
+        GameManagerBattle::Instance->StartTournamentBattle(9);
+        ASSERT_TRUE(ReachMoveOrEnd(driver));
+    };
+    TapAll(begin, IsPlayersMove);
+    isAtStart = [] {
+        if (UILoseBattle::IsShown()) UILoseBattle::Instance->ClosePanel();
+        return IsPlayersMove();
+    };
+    Explore(1, [&] { UILoseBattle::Instance->StartLoseBattlePanel(false), driver.Wait(3); });
 }
 
 TEST_F(Buttons, OfTheDay) {
-    const auto begin = [&] {
-        TakeOver("HUNDREDDAYS");
-        driver.Await(
-            "a free day", [&] { return IsFree(); }, 60);
-        UIOfficeScene::Instance->ForceQuit();
-        UIHomeScene::Instance->ForceQuit();
+    TapAll([&] { BeginDay(); }, IsOnTop<UIOfficeScene>);
+    TapAll([&] { BeginDay(), UIOfficeScene::Instance->ForceQuit(), UIHomeScene::Instance->StartHomeScene(), driver.Wait(2); },
+           IsOnTop<UIHomeScene>);
+}
+
+TEST_F(Buttons, OfPagesApart) {
+    const auto openGroup = [&](int tab) {
+        return [this, tab] {
+            const UIElement& guide = *UIFieldGuide::Instance->Panel;
+            UIFieldGuide::Instance->StartFieldGuidePanel();
+            guide[FieldGuide::Tabs].OnClick(tab);
+            driver.Wait(0.6f);
+            driver.Tap(*guide[FieldGuide::Groups].Child(0));
+        };
     };
-    TapAll([&] { begin(), UIOfficeScene::Instance->StartOfficeScene(), driver.Wait(2); },
-           [] { return UIControl::LayerControl->Current() == UIOfficeScene::Instance.Get(); });
-    TapAll([&] { begin(), UIHomeScene::Instance->StartHomeScene(), driver.Wait(2); },
-           [] { return UIControl::LayerControl->Current() == UIHomeScene::Instance.Get(); });
-    // A region, which lies in the world of the map.
-    TapAll([&] { begin(), UIAdventurePanel::Instance->StartAdventurePanel(), driver.Wait(2); },
-           [] {
-               if (UIControl::LayerControl->Current() == UIAdventurePanel::Instance.Get())
-                   AdventureLandmarkModule::Instance->StartRegionInfoPanel(1);
-               return UIControl::LayerControl->Current() == AdventureLandmarkModule::Instance.Get();
-           });
+    TapPages([&] { EnterMenu(); }, IsInMenu,
+             {
+                 [] { UIAccountInfo::Instance->StartAccountInfoPanel(); },
+                 [] { UIAccountSetting::Instance->StartAccountSettingPanel(); },
+                 [] {
+                     GameFlow::Get().StartMultiRequests([] { UIPointExchange::Instance->StartPointExchangePanel(); }, {},
+                                                        {APIRequestFunc::GetSectData, APIRequestFunc::GetSectExChangeList});
+                 },
+                 [] {
+                     GameFlow::Get().StartMenuToGuildModeHomePage([] {
+                         UIGuildMode_Homepage::Instance->StartCompanyPanel();
+                         Transition::SetTransitionScreen(false, [] {});
+                     });
+                 },
+                 [&] {
+                     UICharCreation::Instance->StartCharCreationPanel();
+                     for (const char* text : {"梁一拳", "就是你了", "下一步", "確定", "下一步"}) driver.Tap(text), driver.Wait(0.6f);
+                 },
+                 openGroup(FieldGuide::ShowPeople),
+                 openGroup(FieldGuide::ShowSkills),
+                 openGroup(FieldGuide::ShowEvents),
+                 [&] { UICharSpritePanel::Instance->StartCharSpritePanel(1001, 3, {}, {}, true), driver.Wait(5); },
+                 [] {
+                     UICharacterTrainingSelector::Instance->StartCombatSkillSelection(
+                         NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_ID, {});
+                 },
+             });
+    TapPages([&] { BeginDay(); }, IsOnTop<UIOfficeScene>,
+             {
+                 [] { UIBillPayment::Instance->StartBillPaymentPanel(); },
+                 [] { UIRomance::Instance->StartRomancePanel(); },
+                 [] {
+                     const GameEventData& event = *(*GameData::Instance()->EventDict->begin()).second;
+                     UIEventPanel::Instance->NewStartEventPanel(event, {event.Options.front().OptionID}, -1);
+                 },
+             });
+    TapPages([&] { BeginDay(), UIAdventurePanel::Instance->StartAdventurePanel(), driver.Wait(2); }, IsOnTop<UIAdventurePanel>,
+             {
+                 [] { AdventureLandmarkModule::Instance->StartRegionInfoPanel(1); },
+                 [] { UIAdventureRumor::Instance->StartRumorPanel(); },
+             });
+    Begin([&] { TakeOver("DEBTCRISIS"), driver.Await("the crisis", IsOnTop<UIDebtCrisis>, 30), driver.Wait(1); }, IsOnTop<UIDebtCrisis>);
+    Explore(1);
+    Explore(1, [] { AdWatchOption::StartAdWatchPanel(AdRewardType::RecoverStamina, -1, {}); });
+    Explore(1, [] { UIBillPayment::Instance->StartBillPaymentPanel(); });
+    Begin([&] { Start("new"), driver.Await("the title", [&] { return IsAtTitle(); }); }, [&] { return IsAtTitle(); });
+    Explore(1);
+    wantsGifts = true;
+    Begin([&] { LogInWith("HUNDREDDAYS"), driver.Await("the gifts", IsOnTop<UILoginGift>, 60); }, IsOnTop<UILoginGift>);
+    Explore(1);
 }
 
 }  // namespace
