@@ -46,7 +46,7 @@ constexpr std::string_view kIdle[] = {
     "/CharSetting/HelpPage/Page/Safe/Contents/row2/RoundButton",                   // no talents to clear
     "/Talent/column/object/button",                                                // adds talents to whoever is being raised
     "/Campaign/HelpPage/Page/Safe/Contents/object/scroll/column/EventTab/button",  // a chapter that isn't open
-    "/Banners/object/row/Page1",                                                   // the banners may have turned there by themselves
+    "/Banners/object/row/Page",                                                    // the banners may have turned there by themselves
     "/Banners/object/row/Page2",
 };
 
