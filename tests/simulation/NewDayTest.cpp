@@ -297,7 +297,8 @@ TEST_F(NewDay, EndingsStandInTheirOrder) {
     const struct {
         int id, order;
         bool isEarned;
-    } rows[] = {{10, 5, true}, {802, 9, true}, {805, 3, true}, {806, 9, true}, {11, 5, true}, {12, 4, true}, {13, 1, false}};
+    } rows[] = {{10, 5, true},  {801, 2, true}, {802, 9, true}, {805, 3, true},
+                {806, 9, true}, {11, 5, true},  {12, 4, true},  {13, 1, false}};
     for (const auto& row : rows) {
         EndingData ending;
         ending.EndingID = row.id;

@@ -52,6 +52,7 @@ TEST_F(Requirements, OneByOne) {
         {"a key operator compares nothing", {Type::Strength, Op::ContainKey, 12, 0}, false},
         {"the first day is 1", {Type::DayElapsed, Op::Equal, 1, 0}, true},
         {"no performance cap", {Type::PerformancePercentage, Op::AlwaysFalse, 1, 0}, true},
+        {"another strength", {Type::Strength, Op::NotEqual, 12, 0}, false},
         {"no more than it has", {Type::Strength, Op::LesserThanOrEqual, 12, 0}, true},
         {"lacks no talent", {Type::Talent, Op::NotHaveKey, 301, 0}, false},
         {"lacks a talent", {Type::Talent, Op::ContainKey, 302, 0}, false},

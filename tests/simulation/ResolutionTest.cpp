@@ -104,6 +104,7 @@ TEST_F(Resolution, ChanceOfAJobApplication) {
     } cases[] = {
         {"same rank", 5, {}, 37, 0},
         {"far above", 8, {}, -13, 0},
+        {"one above", 6, {}, 17, 0},
         {"one below", 4, {}, 57, 0},
         {"far below", 2, {}, 87, 0},
         {"better chance", 5, {{.StatusID = 5, .Operation = Operation::ActionSuccessRate}}, 47, 2},

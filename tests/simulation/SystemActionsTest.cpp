@@ -177,4 +177,23 @@ TEST_F(SystemActions, TheFeeOfAQuestCountsAsSpentExperience) {
     EXPECT_EQ(updates, (std::vector<ValueUpdate>{{CharValues::Cash, 5, {}}}));
 }
 
+TEST_F(SystemActions, QuestsRunOutOnTheirDay) {
+    AddQuest(1, Objective::BattleParticipationCount, 5, 0, 3);
+    charData.OngoingQuest[0].DayAcquired = 4;
+    const GameData gameData = Build();
+    charData.DayElapsed = 6;
+    EXPECT_TRUE(DayConclusionQuestUpdate(gameData, charData).empty());
+    charData.DayElapsed = 7;
+    EXPECT_EQ(UpdatesIn(DayConclusionQuestUpdate(gameData, charData)), (std::vector<ValueUpdate>{{CharValues::QuestExpired, 1, {}}}));
+}
+
+TEST_F(SystemActions, OnlyTheWantedOpponentCounts) {
+    AddQuest(1, Objective::DefeatOpponentID, 1, 2013);
+    const GameData gameData = Build();
+    BattleResolutionQuestUpdate(gameData, charData, {{.ID = 2012}});
+    EXPECT_EQ(charData.OngoingQuest[0].QuestProgress[0], 0);
+    BattleResolutionQuestUpdate(gameData, charData, {{.ID = 2012}, {.ID = 2013}});
+    EXPECT_EQ(charData.OngoingQuest[0].QuestProgress[0], 1);
+}
+
 }  // namespace sorvane

@@ -102,6 +102,11 @@ TEST_F(Upgrades, ALevelOfTheHomeTakesThePlaceOfTheOneBefore) {
     EXPECT_EQ(charData.Payables, (std::vector<ValuePair>{{301, 12}}));
     EXPECT_EQ(charData.AbilityCap, GetCharAbilityCapacity(charData, gameData));
     EXPECT_EQ(charData.HomeItemCap, GetCharHomeItemCapacity(charData, gameData));
+    HomeItemData lamp;
+    lamp.HomeItemID = 27;
+    lamp.LevelData.resize(1);
+    lamp.LevelData[0].ItemCost = 600;
+    EXPECT_EQ(std::ranges::count(UpdatesIn(GetHomeItemPurchaseActions(lamp, 0)), ValueUpdate{CharValues::Cash, -600, {}}), 1);
     for (int index : {-1, 3}) EXPECT_THROW(GetHomeItemPurchaseActions(*gameData.GetHomeItemByID(21), index), RuleError);
 }
 
@@ -136,6 +141,8 @@ TEST_F(Upgrades, BooksItemsAndTickets) {
     EXPECT_EQ(UpdatesIn(GetUpgradeBookReadingActions(charData, magazine)),
               (std::vector<ValueUpdate>{{CharValues::Logic, 1, {}}, {CharValues::Cash, -50, {}}}));
     EXPECT_EQ(charData.BookSelections, std::vector{2});
+    magazine.Rewards = {{Reward::StatusEffect, 5, 0}};
+    EXPECT_EQ(std::ranges::count(KindsOf(GetUpgradeBookReadingActions(charData, magazine)), SystemActionType::AddStatusEffect), 1);
     magazine.IsUnique = true;
     EXPECT_EQ(UpdatesIn(GetUpgradeBookReadingActions(charData, magazine))[0], (ValueUpdate{CharValues::Book, 3, {}}));
 

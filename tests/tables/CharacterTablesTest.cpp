@@ -163,6 +163,7 @@ TEST(TextGrid, GivesItemsAndTalents) {
     auto items = CSVReader::ParseItemGrid(
         CSVReader::SplitCsvGrid(Line(item) + Line(item, {{2, "9"}}) + Line(item, {{11, "50~60"}}) + Line(item, {{10, "0"}, {12, ""}})));
     ASSERT_EQ(items.size(), 2u);
+    EXPECT_EQ(items[0].ItemDescription + items[0].EffectDescription, "AboutEffect");
     EXPECT_EQ(items[0].AccountRewards.size(), 1u);
     EXPECT_TRUE(items[0].CharRewards.empty()) << "an effect that nobody knows";
     EXPECT_EQ(items[1].CharRewards, (std::vector<CharReward>{{GameRewardType::None, 50, 0}}));

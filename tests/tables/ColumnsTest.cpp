@@ -16,6 +16,7 @@
 #include "model/FoundationTechData.h"
 #include "model/GameEventData.h"
 #include "model/GeneralActionData.h"
+#include "model/GuildDepartmentData.h"
 #include "model/HomeItemData.h"
 #include "model/InnerStrengthData.h"
 #include "model/ItemData.h"
@@ -269,6 +270,13 @@ TEST(TableColumns, ReachTheirMembers) {
     {
         using R = AbilityData;
         EXPECT_EQ(Read(ParseAbilityCSV, {}, &R::AbilityID, &R::AbilityName, &R::AbilityMaxLevel, &R::Description), "0 1 2 3");
+    }
+    {
+        using R = GuildDepartmentData;
+        EXPECT_EQ(Read(ParseGuildDepartmentCSV, {}, &R::DepartmentID, &R::Type, &R::SpriteID, &R::DepartmentName, &R::Description,
+                       &R::EffectInfo, &R::UnlockRequirement, &R::MaxLevel, &R::DefaultValue, &R::ValuePerLevel, &R::CostBase,
+                       &R::CostIncrement, &R::UpgradeTimeBase, &R::UpgradeTimeIncrement),
+                  "0 1 2 3 4 5 6 7 8 9 10 11 12 13");
     }
 }
 
