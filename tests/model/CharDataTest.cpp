@@ -78,6 +78,13 @@ TEST(CharData, AddsUpWhatBelongsTogether) {
         EXPECT_EQ((charData.*value.inGuild)(), 34) << value.name;
     }
 
+    CharData strong;
+    strong.HPMax = strong.ManaMax = strong.ManaStart = 300;
+    strong.AddOnHPMax = strong.AddOnManaMax = strong.AddOnStartMana = 40;
+    strong.TempHPMax = strong.TempManaMax = strong.TempStartMana = 7;
+    for (int value : {strong.HPMaxCurrent(), strong.ManaMaxCurrent(), strong.StartManaCurrent()}) EXPECT_EQ(value, 347);
+    for (int value : {strong.HPMaxGuildMode(), strong.ManaMaxGuildMode(), strong.StartManaGuildMode()}) EXPECT_EQ(value, 340);
+
     const struct {
         int C::*base, C::*temporary;
         int (C::*current)() const;

@@ -128,7 +128,7 @@ TEST(CharacterSave, RepairsWhatTheTablesNoLongerAllow) {
 
 TEST(CharacterSave, DerivesValuesFromTheTables) {
     CharacterTables tables;
-    tables.AddTalent(301, {{TalentEffectType::MoodCapOverride, 120}, {TalentEffectType::StartMoney, 500}});
+    tables.AddTalent(301, {{TalentEffectType::MoodCapOverride, 120}, {TalentEffectType::StartMoney, 500}, {TalentEffectType::Logic, 3}});
     tables.AddTechnique(30001, 5, CombatStyle::None, {GameRewardType::ActiveSStrikeSlot, 1});
     tables.AddStrike(20101, 3, {GameRewardType::TempAttack, 4});
     tables.AddInnerStrength(15001, 10, {GameRewardType::TempStrength, 1});
@@ -137,7 +137,10 @@ TEST(CharacterSave, DerivesValuesFromTheTables) {
     tables.AddHomeItem(13, {{GameRewardType::SpecialStrikeCapacity, 8}});
     tables.AddHomeItem(14, {{GameRewardType::InnerStrengthCapacity, 9}});
     tables.AddHomeItem(15, {{GameRewardType::AbilityCapacity, 50}, {GameRewardType::AbilityCapacity, 80}});
-    tables.AddHomeItem(23, {{GameRewardType::TempDexerity, 2}});
+    int furniture = 21;
+    for (GameRewardType type : {GameRewardType::TempStrength, GameRewardType::TempConstitution, GameRewardType::TempDexerity,
+                                GameRewardType::TempInsight, GameRewardType::TempFortune})
+        tables.AddHomeItem(furniture++, {{type, 2}});
     CharDataRaw raw = NewSave();
     raw.CompanyID = 12;
     raw.JobRank = 4;
@@ -146,7 +149,7 @@ TEST(CharacterSave, DerivesValuesFromTheTables) {
     raw.FoundationTechs = {{30001, 3}};
     raw.SpecialStrikes = {{20101, 3}};
     raw.InnerStrengths = {{15001, 1}};
-    raw.HomeItems = {{11, 1}, {12, 1}, {13, 1}, {14, 1}, {15, 2}, {23, 1}};
+    raw.HomeItems = {{11, 1}, {12, 1}, {13, 1}, {14, 1}, {15, 2}, {21, 1}, {22, 1}, {23, 1}, {24, 1}, {25, 1}};
     const CharData charData = Load(tables, raw, 3);
     EXPECT_EQ(charData.CharProperty, 301);
     EXPECT_EQ(charData.MoodIndexCap, 120);
@@ -162,8 +165,11 @@ TEST(CharacterSave, DerivesValuesFromTheTables) {
     EXPECT_EQ(charData.FoundationCap, 7);
     EXPECT_EQ(charData.SpecialStrikeCap, 8);
     EXPECT_EQ(charData.InnerStrengthCap, 9);
-    EXPECT_EQ(charData.TempDexerity, 2);
-    EXPECT_EQ(charData.HomeItemUsage, 6);
+    for (int value : {charData.TempStrength, charData.TempConstitution, charData.TempDexerity, charData.TempInsight, charData.TempFortune})
+        EXPECT_EQ(value, 2) << "from the furniture";
+    EXPECT_EQ(charData.TempLogic, 3) << "from the talent";
+    EXPECT_EQ(charData.FoundationUsage, 2);
+    EXPECT_EQ(charData.HomeItemUsage, 10);
     EXPECT_EQ(charData.SpecialStrikeUsage, 2);
 }
 

@@ -156,20 +156,21 @@ TEST_F(CharacterStatus, ActOnTheirDays) {
     tables.AddStatus(1, Operation::PermaValueChange, {{511, 5}, {999, 1}}, 0, Wednesday);
     tables.AddStatus(2, Operation::PermaValueChange, {{301, -10}}, 0, Workingdays);
     tables.AddStatus(3, Operation::PermaValueChange, {{302, 1}}, 0, static_cast<CharStatus::TriggerDays>(50));
-    for (int id : {1, 2, 3}) Add(id);
-    const ValueUpdate mood{CharValues::Mood, 5, {}}, cash{CharValues::Cash, -10, {}};
+    tables.AddStatus(4, Operation::PermaValueChange, {{515, 2}}, 0, Everyday);
+    for (int id : {1, 2, 3, 4}) Add(id);
+    const ValueUpdate mood{CharValues::Mood, 5, {}}, cash{CharValues::Cash, -10, {}}, health{CharValues::Health, 2, {}};
     const struct {
         int day;
         std::vector<ValueUpdate> updates;
-    } cases[] = {{0, {mood, cash}}, {1, {cash}}, {3, {}}};  // Wednesday, Thursday, Saturday
+    } cases[] = {{0, {mood, cash, health}}, {1, {cash, health}}, {3, {health}}};  // Wednesday, Thursday, Saturday
     for (const auto& c : cases) {
         charData.DayElapsed = c.day;
         const std::vector<SystemAction> actions = GameSystem::StatusEffectNewDayActions(charData, tables.Build());
-        ASSERT_EQ(actions.size(), c.updates.empty() ? 0u : 1u) << c.day;
-        if (!actions.empty()) {
-            EXPECT_EQ(std::get<std::vector<ValueUpdate>>(actions[0].ObjectValue), c.updates) << c.day;
-        }
+        ASSERT_EQ(actions.size(), 1u) << c.day;
+        EXPECT_EQ(std::get<std::vector<ValueUpdate>>(actions[0].ObjectValue), c.updates) << c.day;
     }
+    charData.CharStatus.clear();
+    EXPECT_TRUE(GameSystem::StatusEffectNewDayActions(charData, tables.Build()).empty());
 }
 
 TEST_F(CharacterStatus, CountDown) {
