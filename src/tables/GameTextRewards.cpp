@@ -166,8 +166,7 @@ std::string Yellow(const std::string& text) { return "<color=yellow>" + text + "
 
 std::string GetRewardDescription(const std::vector<CharReward>& rewards, int multiplyier, bool Localize) {
     std::string text;
-    for (size_t i = 0; i < rewards.size(); ++i)
-        text += (i > 0 ? Localization::Get("ItemComment") : "") + RewardText(rewards[i], multiplyier, Localize);
+    for (size_t i = 0; i < rewards.size(); ++i) text += (i > 0 ? ", " : "") + RewardText(rewards[i], multiplyier, Localize);
     return text.empty() ? Localization::Get("CombatStyle_Default") : text;
 }
 

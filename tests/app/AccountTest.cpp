@@ -330,7 +330,7 @@ TEST_F(Accounts, BackFromTheMenuAsksWhetherToLeave) {
     Register();
     ASSERT_TRUE(IsInStartMenu());
     driver.Back();
-    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("離開遊戲？"); })) << testing::PrintToString(driver.Texts());
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("離開遊戲?"); })) << testing::PrintToString(driver.Texts());
     driver.Back();
     EXPECT_TRUE(IsInStartMenu()) << testing::PrintToString(driver.Texts());
 }

@@ -223,7 +223,7 @@ TEST_F(Endings, ALifeBeginsWithAComic) {
     TakePicture("comic-1.png");
     driver.Back();
     driver.Wait(0.3f);
-    EXPECT_FALSE(driver.Sees("離開遊戲？")) << "the back key waits";
+    EXPECT_FALSE(driver.Sees("離開遊戲?")) << "the back key waits";
     driver.Tap(middle);
     driver.Wait(2.5f);
     TakePicture("comic-2.png");

@@ -271,7 +271,7 @@ TEST_F(Purchases, HaveAnEndWhateverTheServerSays) {
         std::string Text;
         bool IsGranted = false;  // at once; else the next attempt brings it
     } cases[] = {
-        {"no session", false, F::RequestInAppProductPurchase, {APIError::ShopLimit}, "交易錯誤："},
+        {"no session", false, F::RequestInAppProductPurchase, {APIError::ShopLimit}, "交易Error:"},
         {"a refused receipt", false, F::RedeemInAppProduct_Google, {APIError::VerifyFailed}, "1702"},
         {"no number for the purchase", false, F::RedeemInAppProduct_Google, {"0"}, "Error 10005"},
         {"it looks at it for a while", false, F::GetInAppProductBuyStatus, {"-1", "-1"}, "", true},

@@ -218,7 +218,7 @@ TEST_F(Store, AnAdvertPaysForADraw) {
     const auto drawn = [](const char* count) {
         return Page(GameStore::Draws)[RandomShop::Timer][RandomShop::Caption].Text().find(count) != std::string::npos;
     };
-    EXPECT_TRUE(drawn(" 0/2"));
+    EXPECT_TRUE(drawn("(0/2)"));
     constexpr int freeDraw = 100000;
     const auto shows = [=](Slot<SceneObject> part) { return (*Row(Page(GameStore::Draws)[RandomShop::Draws], freeDraw))[part].Shown(); };
     EXPECT_FALSE(shows(layouts::UIPrefabs::ShopItem_430x250_Gacha::PricePlate));
@@ -234,7 +234,7 @@ TEST_F(Store, AnAdvertPaysForADraw) {
     driver.Frames(2);
     EXPECT_FALSE(draw.Panel[Gacha::Thing].Object().ShownInTree()) << "it was told already";
     driver.Wait(2);
-    EXPECT_TRUE(drawn(" 1/2"));
+    EXPECT_TRUE(drawn("(1/2)"));
     EXPECT_TRUE(shows(layouts::UIPrefabs::ShopItem_430x250_Gacha::PricePlate));
     const int wait = Data().adssetting.at("GachaCost_Once" + std::to_string(freeDraw)).ADS_Period;
     const std::string left = GameText::SecondsToTimeString(wait - 30);
@@ -553,7 +553,7 @@ TEST_F(Store, ACodeWorksOnce) {
     Open(GameStorePage::Tribute);
     driver.Tap(Localization::Get("Store_PromoCode"));
     for (const auto& [code, answer] :
-         {std::pair{"goodmorning", "暗語正確"}, {"GOODMORNING", "你已經領取過獎勵了"}, {"GOODNIGHT", "不懂你在說甚麼……"}}) {
+         {std::pair{"goodmorning", "暗語正確"}, {"GOODMORNING", "你已經領取過獎勵了"}, {"GOODNIGHT", "不懂你在說什麼..."}}) {
         PromoCodePanel::StartPromoCodePanel();
         driver.Wait(0.5f);
         driver.Tap(PromoCodePanel::Instance->Panel[layouts::Dialogs::PromoCodePanel::Input].Object());

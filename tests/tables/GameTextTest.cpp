@@ -65,7 +65,7 @@ protected:
     Settings settings;
     Localization texts{[](const std::string&) {
                            return "key,EN\nError_APIError,code $1$\nError_APIFuncError,$1$ failed: $2$\n"
-                                  "ArenaEffectType_ManaCostMod,$1$ mana $2$$3$\nItemComment,、\n";
+                                  "ArenaEffectType_ManaCostMod,$1$ mana $2$$3$\n";
                        },
                        settings};
 };
@@ -181,7 +181,7 @@ TEST_F(GameTextTest, NamesValues) {
 TEST_F(GameTextTest, DescribesRewards) {
     using enum GameRewardType;
     EXPECT_EQ(GameText::GetRewardDescription({{Strength, 5}, {JobRank, 1}, {Cash, 100}}, 2),
-              "GameStat_Strength\u00A0+10、、GameStat_Cash\u00A0+200");
+              "GameStat_Strength\u00A0+10, , GameStat_Cash\u00A0+200");
     EXPECT_EQ(GameText::GetRewardDescription(CharReward{Smartness, 3}), "GameStat_Smartness\u00A0+3");
     EXPECT_EQ(GameText::GetRewardDescription(CharReward{SpecialStrikeLevel, 20101}), "Stapler Storm");
     EXPECT_EQ(GameText::GetRewardDescription(CharReward{ActiveSStrikeSlot, 1}, 1, false), "外功欄位[+1]");

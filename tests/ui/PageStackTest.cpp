@@ -131,7 +131,7 @@ TEST_F(PageStack, ForgetsPagesWhoseSceneIsGone) {
     driver.Back();
     EXPECT_EQ(told, "Ashow ") << "and being the last, it asks";
     driver.Wait(0.3f);
-    EXPECT_TRUE(driver.Sees("離開遊戲？")) << testing::PrintToString(driver.Texts());
+    EXPECT_TRUE(driver.Sees("離開遊戲?")) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -233,7 +233,7 @@ void UICharStatusPanel::OnClickIndex(IndexType type) {
     const int grade = GetIndexGrade(static_cast<float>(value), static_cast<float>(cap));
     const std::string note = Localization::Get(static_cast<SystemText>(static_cast<int>(index.FirstGradeNote) + grade - 1));
     if (!note.empty()) UINotification::AddNoficationRequest(note);
-    ShowLater(GameText::GetCharValue(index.Name) + Localization::Get("：") + ToText(value) + "/" + ToText(cap));
+    ShowLater(GameText::GetCharValue(index.Name) + ": " + ToText(value) + "/" + ToText(cap));
 }
 
 void UICharStatusPanel::OnClickPerformanceBar() {

@@ -73,7 +73,8 @@ void UIStaminaRestoration::RefreshPanel() {
     const int limit = setting->second.ADS_dailyLimit;
     const int left = limit - data.GetPlayerAdsDaily(setting->second.ADS_ID).GetDailyCount_AllType();
     Panel[StaminaRestoration::WatchButton].SetInteractable(left > 0);
-    Panel[StaminaRestoration::WatchesLeft].SetText(left > 0 ? Localization::Get("UI_RemainCount") + " " + ToText(left) + "/" + ToText(limit)
+    Panel[StaminaRestoration::WatchesLeft].SetText(left > 0 ? "(" + Localization::Get("UI_RemainCount") + " " + ToText(left) + "/" +
+                                                                  ToText(limit) + ")"
                                                             : Localization::Get("Store_FreeGachaDepleted"));
     const double seconds = (data.playerInfo.PLY_FullStaminaTime - network.GetServerTimeAction()).TotalSeconds();
     Panel[StaminaRestoration::TimeLeft].SetText(GameText::SecondsToTimeString2(std::max(0, static_cast<int>(std::lround(seconds)))));

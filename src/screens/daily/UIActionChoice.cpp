@@ -10,6 +10,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Sequence.h"
 #include "foundation/NumberText.h"
+#include "foundation/StringExtension.h"
 #include "game/GameManagerAdverts.h"
 #include "game/GameManagerChoices.h"
 #include "game/GameManagerRecords.h"
@@ -62,12 +63,14 @@ const GameTable<GeneralActionData>& TableOf(ActionType type) {
 std::string RateText(int rate) { return GameText::GetSuccessRateText(rate, ToText(rate) + "%"); }
 
 // What an action brings, with its losses in red.
-std::string RewardText(const std::vector<CharReward>& rewards) {
+template <class Reward>
+std::string RewardText(const Reward& reward) {
+    const std::string plain = GameText::GetRewardDescription(reward);
     std::string text;
-    for (const CharReward& reward : rewards) {
-        if (!text.empty()) text += Localization::Get("ItemComment");
-        const std::string part = GameText::GetRewardDescription(reward);
-        text += reward.Value < 0 ? "<color=#B0402A>" + part + "</color>" : part;
+    for (const std::string_view part : StringExtension::SplitAt(plain, ',')) {
+        if (!text.empty()) text += ',';
+        const bool isLoss = part.find('-') != part.npos;
+        text += isLoss ? "<color=#B0402A>" + std::string(part) + "</color>" : std::string(part);
     }
     return text;
 }

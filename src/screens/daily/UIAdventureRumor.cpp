@@ -60,8 +60,8 @@ void UIAdventureRumor::ForceQuit() {
 void UIAdventureRumor::LoadRumorList(const CharData& charData) {
     const GameData& data = Tables();
     CurrentUnveilRegion = -1;
-    Panel[Rumors::Count].SetText(Localization::Get("HasItem") + Localization::Get("：") +
-                                 ToText(GameManagerItems::GetItemAmount(GameValues::UnlockAllRumorsItemID)));
+    Panel[Rumors::Count].SetText("(" + Localization::Get("HasItem") + Localization::Get("：") +
+                                 ToText(GameManagerItems::GetItemAmount(GameValues::UnlockAllRumorsItemID)) + ")");
 
     struct Rumor {
         const RegionData* Region;

@@ -80,8 +80,7 @@ void UIRomance::SetupRomanceTab(UIElement& tab, const RomanceTargetData& data, c
     for (const auto part : {RomanceEntry::AffectionPart, RomanceEntry::InfoButton}) tab[part].SetShown(isMet);
     if (!isMet) return;
     tab[RomanceEntry::Bar].SetFill(static_cast<float>(*affection) / kFullAffection);
-    tab[RomanceEntry::Affection].SetText(isFull ? "   100%"
-                                                : Localization::Get("好感度") + Localization::Get("：") + ToText(*affection) + "%");
+    tab[RomanceEntry::Affection].SetText(isFull ? "   100%" : Localization::Get("好感度") + ": " + ToText(*affection) + "%");
     tab.On(RomanceEntry::Call, [this, &tab] { RomanceTabHit(tab); });
     tab.On(RomanceEntry::ShowInfo, [this, &tab] { RomanceTargetInfo(tab); });
 }

@@ -190,7 +190,7 @@ void UIEndingPanel::ShowClosingMessage() {
     std::string text;
     for (const char* line :
          {"你的角色已完成5年的育成模式。", "多育成幾個角色有利於日後門派模式的活動(敬請期待)", "送你一次必中稀有履歷或秘笈的抽獎！"})
-        text += (text.empty() ? "" : "\n") + Localization::Get(line);
+        text += Localization::Get(line) + "\n";
     Popup::PopupMessage("", text, WhileHere([this] { TransitionOut(); }));
 }
 

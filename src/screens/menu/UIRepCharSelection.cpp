@@ -69,7 +69,7 @@ void UIRepCharSelection::SetupReinForcementTab(UIElement& tab, const std::string
     const auto [id, level] = UIFunction::GetRepresentiveSkillString(SkillString);
     const SpecialStrikeData* strike = Tables().GetSpecialStrike(id, true);
     if (!strike) return tab[ReinforcementEntry::Strike].SetText("Invalid Skill: " + ToText(id) + "-" + ToText(level));
-    tab[ReinforcementEntry::Strike].SetText(Localization::Get("Splitter_Ultimate") + Localization::Get("：") + "Lv." + ToText(level) + " " +
+    tab[ReinforcementEntry::Strike].SetText(Localization::Get("Splitter_Ultimate") + ": Lv." + ToText(level) + " " +
                                             strike->SpecialStrikeName);
     tab[ReinforcementEntry::Effect].SetText(GameText::InsertBattleSkillValues(strike->EffectInfo, GetSSValues(*strike, level)));
     tab.AddAction(ReinforcementEntry::Open, OnSelection);

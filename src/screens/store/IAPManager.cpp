@@ -237,7 +237,7 @@ Task IAPManager::Resume(Purchase purchase) {
             co_return Tell("", error + " " + ToText(static_cast<int>(found->value)) + "\n" + Localization::Get(Key::IAP_ContactUs), {},
                            true);
     }
-    Tell("", Localization::Get("不明狀態") + Localization::Get("：") + ToText(static_cast<int>(found->value)));
+    Tell("", Localization::Get("不明狀態") + ": " + ToText(static_cast<int>(found->value)));
 }
 
 // The server takes the receipt. As often as it is sent, it serves once.

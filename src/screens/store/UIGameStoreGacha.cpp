@@ -109,7 +109,7 @@ void UIGameStore::SetGachaTabTimer(UIElementTimer& GachaTab) {
     auto& panel = static_cast<UIElementTimer&>(PanelOf(RandomShop)[RandomShop::Timer]);
     const int used = Server().GetPlayerAdsDaily(setting->ADS_ID).GetDailyCount_AllType();
     panel.StringValue = GachaTab.StringValue;
-    panel[RandomShop::Caption].SetText(Localization::Get("Store_RefreshGacha") + " " + ToText(used) + "/2" + Localization::Get("："));
+    panel[RandomShop::Caption].SetText(Localization::Get("Store_RefreshGacha") + "(" + ToText(used) + "/2):");
     panel.Object().SetShown(true);
     panel.SetTimerUpdateAction([this](UIElementTimer& timer, TimeSpan) { OnGachaTimerPanelUpdate(timer); }, kAlways);
 }
@@ -160,7 +160,7 @@ void UIGameStore::OnRegularGachaTabClicked(int GachaID) {
                             Localization::Get("Store_GachaFailed") + "[" + title + "]\n" + GameText::APIFuncError(func, error));
     };
     Confirmation::StartConfirmationWindow(
-        title, Localization::Get("Store_GachaCost") + Localization::Get("：") + GameText::GetNetworkItemNameAmount(draw->PRICE),
+        title, Localization::Get("Store_GachaCost") + ": " + GameText::GetNetworkItemNameAmount(draw->PRICE),
         WhileHere([=, this] { GameManagerStore::Instance->GachaDraw(GachaID, false, WhileHere(show), refuse); }));
 }
 

@@ -104,7 +104,7 @@ TEST_F(StatusPanel, AStatusComesCountsDownAndGoes) {
 TEST_F(StatusPanel, AnIndexExplainsItself) {
     panel.StartCharStatusPanel(false);
     driver.Tap(panel.GetMoodIndexButton());
-    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("心情："); }, 3));
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("心情: "); }, 3));
 }
 
 }  // namespace

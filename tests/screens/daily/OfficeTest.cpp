@@ -394,7 +394,7 @@ TEST_F(Daily, ThoseWhomTheCharacterHasMetComeFirst) {
     const SceneObject& list = UIRomance::Instance->Panel[Romance::List];
     const UIElement& met = *list.Child(0)->Get<UIElement>();
     EXPECT_EQ(met.EntryID, targets.back()->CharID);
-    EXPECT_EQ(met[RomanceEntry::Affection].Text(), "好感度：45%");
+    EXPECT_EQ(met[RomanceEntry::Affection].Text(), "好感度: 45%");
     EXPECT_EQ(list.Child(1), &UIRomance::Instance->Panel[Romance::NotMetDivider]);
     met[RomanceEntry::Button].Click();
     driver.Wait(0.5f);
