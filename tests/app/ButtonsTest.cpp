@@ -28,6 +28,7 @@
 #include "screens/menu/UIFieldGuide.h"
 #include "screens/menu/UILoginGift.h"
 #include "screens/store/UIPointExchange.h"
+#include "ui/UINotification.h"
 
 namespace sorvane {
 
@@ -39,6 +40,7 @@ namespace {
 constexpr std::string_view kIdle[] = {
     "/AccountInfo/Window/Contents/Contents/IconButton",  // tells only the log
     "/EndingPanel/EndingPanel",                          // goes faster while it is held
+    "/Board/object/Slot5",                               // the opponent's
     "/ReinforcementEntry/object/button",                 // who stands for the player does so already
     "/ReinforcementEntry/object/button/button",
     "/TestGroupBattle/column/row/SmallButton",                                     // no team to clear
@@ -51,10 +53,10 @@ constexpr std::string_view kIdle[] = {
 };
 
 struct Buttons : DaysOfPlay {
-    // Each object in sight, and how it looks.
+    // Each object in sight, and how it looks, but for banners, which turn by themselves.
     using Sight = std::map<int64_t, std::string>;
     static void Look(const SceneObject& object, Sight& sight) {
-        if (!object.Shown() || object.Name() == "TouchParticle") return;
+        if (!object.Shown() || object.Name() == "TouchParticle" || object.Name() == "Banners") return;
         const auto place = [](float x) { return std::to_string(static_cast<int>(x)) + " "; };
         std::string& look = sight[object.InstanceId()];
         look = place(object.AnchoredPosition().x) + place(object.AnchoredPosition().y);
@@ -68,16 +70,23 @@ struct Buttons : DaysOfPlay {
         sight[-1] = std::to_string(pagesOfTheWeb);
         return sight;
     }
-    // Whether something else has changed than what moves by itself.
-    static bool HasChanged(const Sight& earlier, const Sight& before, const Sight& after) {
-        const auto lookOf = [](const Sight& sight, int64_t object) {
-            const auto found = sight.find(object);
-            return found == sight.end() ? "" : found->second;
-        };
-        for (const Sight* sight : {&before, &after})
-            for (const auto& [object, look] : *sight)
-                if (lookOf(before, object) != lookOf(after, object) && lookOf(earlier, object) == lookOf(before, object)) return true;
-        return false;
+    static std::set<int64_t> Changes(const Sight& before, const Sight& after) {
+        std::vector<std::pair<int64_t, std::string>> different;
+        std::ranges::set_symmetric_difference(before, after, std::back_inserter(different));
+        std::set<int64_t> changes;
+        for (const auto& [object, look] : different) changes.insert(object);
+        return changes;
+    }
+    // What changes by itself, as clocks do, and pages that still open: watched until nothing else begins to.
+    std::set<int64_t> Moving() {
+        std::set<int64_t> moving;
+        for (size_t round = 0, known = 1; round < 10 && moving.size() != known; ++round) {
+            known = moving.size();
+            const Sight before = Look();
+            driver.Wait(1.1f);
+            moving.merge(Changes(before, Look()));
+        }
+        return moving;
     }
 
     // By their places in the tree. Of the rows of a list the first two are enough.
@@ -126,14 +135,12 @@ struct Buttons : DaysOfPlay {
         return std::ranges::all_of(way, [&](const std::string& name) { return Follow(name); });
     }
     // What is chosen already can be chosen after another one.
-    bool Works(const std::string& name, const std::string& other = "", float seconds = 0) {
+    bool Works(const std::string& name, const std::string& other = "") {
         Follow(other);
-        const Sight earlier = Look();
-        driver.Wait(0.6f);
+        UINotification::ClearDisplayNotificationQueue();
+        const std::set<int64_t> moving = Moving();
         const Sight before = Look();
-        Follow(name);
-        driver.Wait(seconds);
-        return HasChanged(earlier, before, Look());
+        return Follow(name) && driver.WaitUntil([&] { return !std::ranges::includes(moving, Changes(before, Look())); }, 0.8f);
     }
     // The next one of the same name beside it.
     static std::string OtherLike(const std::string& name, const Ways& ways) {
@@ -158,9 +165,7 @@ struct Buttons : DaysOfPlay {
                 const std::string name = next->first;
                 tapped.insert(name);
                 const std::string other = OtherLike(name, ways);
-                bool works = Works(name);
-                for (int i = 0; i < 4 && !works; ++i) works = Works(name, other, 0.6f);
-                if (!works) {
+                if (!Works(name) && !Works(name, other) && !Works(name, other)) {
                     EXPECT_TRUE(std::ranges::any_of(kIdle, [&](std::string_view idle) { return name.ends_with(idle); }))
                         << "nothing happens at " << name << " on the way " << testing::PrintToString(pages.front());
                 } else if (pages.front().size() < steps) {
