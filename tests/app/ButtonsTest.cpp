@@ -53,10 +53,14 @@ constexpr std::string_view kIdle[] = {
 };
 
 struct Buttons : DaysOfPlay {
-    // Each object in sight, and how it looks, but for banners, which turn by themselves.
+    // Banners turn away from the finger by themselves: they have a test of their own.
+    static bool IsSeen(const SceneObject& object) {
+        return object.Shown() && object.Name() != "TouchParticle" && object.Name() != "Banners";
+    }
+    // Each object in sight, and how it looks.
     using Sight = std::map<int64_t, std::string>;
     static void Look(const SceneObject& object, Sight& sight) {
-        if (!object.Shown() || object.Name() == "TouchParticle" || object.Name() == "Banners") return;
+        if (!IsSeen(object)) return;
         const auto place = [](float x) { return std::to_string(static_cast<int>(x)) + " "; };
         std::string& look = sight[object.InstanceId()];
         look = place(object.AnchoredPosition().x) + place(object.AnchoredPosition().y);
@@ -92,7 +96,7 @@ struct Buttons : DaysOfPlay {
     // By their places in the tree. Of the rows of a list the first two are enough.
     using Ways = std::map<std::string, SceneObject*>;
     static void FindButtons(SceneObject& object, const std::string& place, bool isInList, Ways& found) {
-        if (const auto* group = object.Get<FadeGroup>(); !object.Shown() || (group && group->Alpha() == 0)) return;
+        if (const auto* group = object.Get<FadeGroup>(); !IsSeen(object) || (group && group->Alpha() == 0)) return;
         const auto* button = object.Get<Button>();
         if (button ? button->Interactable() : object.Get<UIElementTouch>() != nullptr) found.emplace(place, &object);
         isInList |= object.Get<ScrollView>() != nullptr;
