@@ -86,9 +86,11 @@ struct Buttons : DaysOfPlay {
         std::set<int64_t> moving;
         for (size_t round = 0, known = 1; round < 10 && moving.size() != known; ++round) {
             known = moving.size();
-            const Sight before = Look();
-            driver.Wait(1.1f);
-            moving.merge(Changes(before, Look()));
+            for (const float seconds : {0.4f, 0.7f}) {  // what swings may be back after a longer look
+                const Sight before = Look();
+                driver.Wait(seconds);
+                moving.merge(Changes(before, Look()));
+            }
         }
         return moving;
     }
