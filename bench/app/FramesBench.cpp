@@ -1,6 +1,5 @@
 // Plays the real game in a window, or in memory where there is no screen, and tells what its frames cost. The time is the
-// main thread's own, so that a busy machine doesn't count; what SDL and the graphics driver take of it stands apart. Set
-// GLIBC_TUNABLES as ./run does.
+// main thread's own, so that a busy machine doesn't count; what SDL and the graphics driver take of it stands apart.
 //
 //     bench_app             all but the life
 //     bench_app start       from the start to the title

@@ -180,6 +180,7 @@ void Painter::Parts::DrawPage() {
         if (seen) DrawTree(*layer, look, layer);
         while (entered > 0) Leave(*above[above.size() - entered--]);
     }
+    if (NeedsTexture && !ByTexture) Forget();  // it is begun anew
     if (DrawsChanges && !ByTexture) KeepTheSame(area);
     Flush();
     SDL_RenderSetClipRect(Renderer, nullptr);

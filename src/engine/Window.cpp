@@ -17,7 +17,6 @@ namespace {
 // After the player was away, or the machine was busy, the game goes on from where it was.
 constexpr float kLongestFrame = 0.1f;
 // The longer a page has not changed, the less often it is looked after. A finger ends that at once.
-constexpr double kRest = 0.5;
 constexpr double kLongestPause = 0.09;
 constexpr int kScreenRate = 60;  // frames a second that any screen shows
 constexpr int kLargestWithoutDriver = 720;
@@ -116,7 +115,7 @@ void Window::Run() {
         const int rate = TheEngine().Screen.FrameRate;
         if (rate < kScreenRate) SDL_Delay(static_cast<Uint32>(millisecondsLeft(1.0 / rate)));
         const double rest = TheEngine().RealTime() - device_->Painter->LastDrawn;
-        const int left = millisecondsLeft(rest > kRest ? std::min(rest / 10, kLongestPause) : 1.0 / kScreenRate);
+        const int left = millisecondsLeft(std::clamp(rest / 10, 1.0 / kScreenRate, kLongestPause));
         if (left > 0) SDL_WaitEventTimeout(nullptr, left);
     }
 }
