@@ -57,8 +57,9 @@ struct Guided : DaysOfPlay {
         return box && box->IsPanelShown() && box->Panel[MessageBox::Message].Text().find(text) != std::string::npos;
     }
     // What lies beyond the page, as on one that slides away, can't be tapped.
-    void TapAt(Vector2 place) {
-        if (TheEngine().Page().PageRect().Contains(place)) driver.Tap(place);
+    void TapAtPointer() {
+        const SceneObject* pointer = Pointer();
+        if (pointer && TheEngine().Page().PageRect().Contains(pointer->PageRect().Center())) driver.Tap(pointer->PageRect().Center());
     }
     // One thing that a player would do now, if there is one.
     void Obey() {
@@ -66,8 +67,8 @@ struct Guided : DaysOfPlay {
             driver.TapButton(*Confirmation::Instance->Panel);
         else if (UIMessageBox::Instance && UIMessageBox::Instance->IsPanelShown())
             TakeWhatIsNew(), driver.Tap(Vector2{540, 960});
-        else if (const SceneObject* pointer = Pointer())
-            TakeWhatIsNew(), TapAt(pointer->PageRect().Center());
+        else if (Pointer())
+            TakeWhatIsNew(), TapAtPointer();
         else if (BattleSceneUI::Instance && BattleSceneUI::IsBattleUIActive())
             Fight();
         else if (UIControl::LayerControl->Current() == Popup::Instance)
