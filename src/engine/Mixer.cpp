@@ -47,7 +47,8 @@ public:
         const double pace = static_cast<double>(reader.Rate()) / kRate * source.pitch_;
         const Sample loudness = LoudnessOf(source, decibels);
         const Lock lock(id_);
-        voices_.push_back({source.voice_, std::move(reader), pace, source.loop_, loudness, loudness});
+        // A loop begins amid what still rings from its end, which would click without a short fade.
+        voices_.push_back({source.voice_, std::move(reader), pace, source.loop_, source.loop_ ? Sample{} : loudness, loudness});
     }
     void Adjust(const AudioSource& source, float decibels) {
         const Sample loudness = LoudnessOf(source, decibels);
@@ -117,11 +118,17 @@ private:
             now = voice.Wanted;
             return voice.IsEnding;
         });
-        for (int i = 0; i < count; ++i) samples[i] = {std::clamp(samples[i].Left, -1.0f, 1.0f), std::clamp(samples[i].Right, -1.0f, 1.0f)};
+        // What is louder than the device can play is turned down as a whole, and softly up again: flat tops would crackle.
+        for (int i = 0; i < count; ++i) {
+            Sample& sample = samples[i];
+            loudest_ = std::max({std::abs(sample.Left), std::abs(sample.Right), 1 + (loudest_ - 1) * 0.9997f});
+            sample = {sample.Left / loudest_, sample.Right / loudest_};
+        }
     }
 
     SDL_AudioDeviceID id_ = 0;
     std::vector<Voice> voices_;
+    float loudest_ = 1;  // of late, and at least what the device can play
 };
 
 Mixer::Mixer(bool device) {

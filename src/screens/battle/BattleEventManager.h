@@ -10,6 +10,7 @@
 
 namespace sorvane {
 
+class AudioSource;
 class BattleHost;
 class BattleModule;
 
@@ -121,6 +122,7 @@ private:
     Done OnBattleEventsEnd;
     bool isPlaying_ = false;
     int step_ = 0;
+    AudioSource* hintSound_ = nullptr;  // beside this, once there was a hint
 };
 
 }  // namespace sorvane

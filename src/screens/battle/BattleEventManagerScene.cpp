@@ -1,6 +1,10 @@
 #include "assets/BGMPlayer.h"
 #include "assets/UISoundPlayer.h"
 #include "battle/BattleModule.h"
+#include "engine/AudioSource.h"
+#include "engine/Engine.h"
+#include "engine/Resources.h"
+#include "engine/SceneObject.h"
 #include "model/BGMTrack.h"
 #include "screens/battle/BattleEventManager.h"
 #include "screens/battle/BattleFxModule.h"
@@ -52,7 +56,17 @@ void BattleEventManager::ShowComboHints(std::span<const int> finishingSlots, std
     MatrixFxModule::Instance->ShowHints(finishingSlots, otherSlots);
     for (int i = 0; i < 3; ++i) BattleSceneUI::Instance->ToggleSkillPatternFlash(i, false);
     for (int strike : strikes) BattleSceneUI::Instance->ToggleSkillPatternFlash(strike, true);
-    if (!finishingSlots.empty()) UISoundPlayer::Play(UISound::MatrixHintLoop);
+    if (finishingSlots.empty()) {
+        if (hintSound_) hintSound_->Stop();
+        return;
+    }
+    if (!hintSound_) {
+        hintSound_ = &Object().Add<AudioSource>();
+        hintSound_->SetGroup(UISoundPlayer::UISoundMixerGroup);
+        hintSound_->SetClip(TheEngine().Resources.LoadSound("Audio/UISound/" + Name(UISound::MatrixHintLoop)));
+        hintSound_->SetLoop(true);
+    }
+    if (!hintSound_->IsPlaying()) hintSound_->Play();
 }
 
 void BattleEventManager::SetPlayerSprite(int spriteID) { PlayerSpriteController::Instance->SetPlayerSprite(spriteID); }
