@@ -30,6 +30,7 @@ void BeginDay(Player& player, DateTime now) {
 
 Player* Request::Find(int id) {
     if (auto copy = copies_.find(id); copy != copies_.end()) return &copy->second;
+    RequireAll();
     const auto seat = seats_.ByID.find(id);
     if (seat == seats_.ByID.end()) return nullptr;
     Player& player = copies_.emplace(id, seat->second.Player).first->second;

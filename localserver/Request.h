@@ -71,7 +71,12 @@ public:
     // The player who asks.
     Player& Own() { return copies_.at(own_); }
     // The rest is for operations that touch others.
-    const std::map<int, Seat>& Everybody() const { return seats_.ByID; }
+    const std::map<int, Seat>& Everybody() const {
+        RequireAll();
+        return seats_.ByID;
+    }
+    // From here on a look at others is a mistake in the table of operations: nobody has locked them.
+    void KeepToOwn() { keepsToOwn_ = true; }
     const std::map<int, const Resident*>& Residents() const { return seats_.Residents; }
     Player& Other(int id, APIError error = APIError::WrongPlayerId);
     // None for one who cannot be read any more.
@@ -116,7 +121,12 @@ private:
         }
     }
 
+    void RequireAll() const {
+        if (keepsToOwn_) throw std::logic_error("an operation of one player's own looks at others");
+    }
+
     std::map<int, Player> copies_;
+    bool keepsToOwn_ = false;
     const Seats& seats_;
     Chance& chance_;
     std::optional<UnseededRandom> random_;

@@ -163,6 +163,7 @@ Reply Server::Answer(const ServerRequest& message) {
         std::optional<SecretProof>& last = request.BecomeOwn(message.PLY_ID).LastPassword;
         if (last && !last->Fits(message.PLY_Password)) last.reset();
     }
+    if (operation->Scope < Scope::ReadsAll) request.KeepToOwn();
     Reply reply = operation->Answer(request);
     if (Changes(*operation)) Keep(request, *operation, reply);
     return reply;
