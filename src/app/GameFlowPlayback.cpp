@@ -160,16 +160,19 @@ void GameFlow::ExecuteNextClientAction() {
 namespace {
 
 // A part of the day: it gets what to call at its end. From then on nothing can be tapped until the next part begins.
-Wait Part(const std::function<void(Done)>& begin) {
+template <class Begin>
+Wait Part(Begin begin) {
+    static_assert(std::is_trivially_destructible_v<Begin>, "GCC 12 destroys twice what a lambda inside a co_await owns");
     const Signal ended;
     begin([ended] {
         GameManager::ToggleUniversalBlock(true);
         ended.Set()();
     });
-    return Until([ended] {
+    std::function<bool()> isOver = [ended] {
         if (ended.IsGiven()) GameManager::ToggleUniversalBlock(false);
         return ended.IsGiven();
-    });
+    };
+    return Until(std::move(isOver));
 }
 
 Wait Notes(const char* source) {

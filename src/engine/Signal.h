@@ -14,7 +14,7 @@ public:
         return [on = on_] { *on = true; };
     }
     Wait Given() const {
-        return Until([on = on_] { return *on; });
+        return Until(std::function<bool()>([on = on_] { return *on; }));
     }
     bool IsGiven() const { return *on_; }
 
@@ -43,7 +43,7 @@ public:
         };
     }
     Wait Given() const {
-        return Until([last = last_] { return *last != nullptr; });
+        return Until(std::function<bool()>([last = last_] { return *last != nullptr; }));
     }
     bool IsGiven() const { return *last_ != nullptr; }
     // Before the same is asked again.

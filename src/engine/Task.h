@@ -21,7 +21,8 @@ namespace sorvane {
 //     }
 //
 // A behaviour runs it: StartTask(ShowButtons(0.1f)). Such a function takes its arguments by value, is
-// never a lambda, and keeps other objects as Ref across a wait. It may wait for another task, which is then
+// never a lambda, and keeps other objects as Ref across a wait. A lambda that owns something (a text, a Ref, a
+// Done) gets a name on the line before its co_await. It may wait for another task, which is then
 // a part of it: co_await ShowButtons(0.1f). To undo something when it ends or is cut off, let a local object's
 // destructor do it: AtExit.
 class Task {
@@ -55,7 +56,12 @@ inline Wait NextFrame() { return {}; }
 inline Wait Seconds(float seconds) { return {Wait::Kind::Seconds, seconds, {}}; }
 inline Wait RealSeconds(float seconds) { return {Wait::Kind::RealSeconds, seconds, {}}; }
 // Until the condition, tested once a frame, holds.
-inline Wait Until(std::function<bool()> condition) { return {Wait::Kind::Condition, 0, std::move(condition)}; }
+template <class Condition>
+Wait Until(Condition condition) {
+    static_assert(std::is_trivially_destructible_v<Condition> || std::is_same_v<Condition, std::function<bool()>>,
+                  "GCC 12 destroys twice what a lambda inside a co_await owns: give it a name on the line before");
+    return {Wait::Kind::Condition, 0, std::move(condition)};
+}
 
 // A task that was started. Stopping a finished one, or an empty handle, does nothing.
 class TaskHandle {

@@ -58,7 +58,10 @@ void End(const std::string& line, bool mayContactUs) {
 // The time stands still while the store's own pages lie over the game.
 template <class Value>
 Wait GivenByStore(const Answer<Value>& answer, float patience = kStorePatience) {
-    return Until([=, until = TheEngine().Time() + patience] { return answer.IsGiven() || TheEngine().Time() >= until; });
+    std::function<bool()> isOver = [=, until = TheEngine().Time() + patience] {
+        return answer.IsGiven() || TheEngine().Time() >= until;
+    };
+    return Until(std::move(isOver));
 }
 
 // The store knows nothing of the game's accounts, so the phone notes who pays for a product, until he has it.
