@@ -124,7 +124,9 @@ void InputField::OnStep(float seconds) {
 
 void InputField::OnTyped(const TypedText& typed) {
     const std::string before = text_;
-    if (std::exchange(proposed_, false)) {
+    // Input methods also tell that nothing is being composed, first of all when the keyboard opens.
+    const bool isSomething = !typed.Text.empty() || !typed.Composition.empty() || !typed.Keys.empty();
+    if (isSomething && std::exchange(proposed_, false)) {
         const auto erases = [](Key key) { return key == Key::Backspace || key == Key::Delete; };
         if (!typed.Text.empty() || !typed.Composition.empty() || std::ranges::any_of(typed.Keys, erases)) text_.clear(), cursor_ = 0;
     }

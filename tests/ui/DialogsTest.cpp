@@ -1,3 +1,5 @@
+#include <SDL.h>
+
 #include "../Project.h"
 #include "Pictures.h"
 #include "Stage.h"
@@ -5,6 +7,7 @@
 #include "assets/AssetLoader_SV2.h"
 #include "assets/SpriteMaster.h"
 #include "engine/Device.h"
+#include "engine/Input.h"
 #include "engine/Resources.h"
 #include "engine/WebRequests.h"
 #include "layouts/Dialogs/CombatSkillViewer.h"
@@ -233,6 +236,10 @@ TEST_F(Dialogs, TakeNamesOfTheRightLength) {
         const SceneObject& hint = TextInput::Instance->Panel[TextParts::Placeholder].Object();
         EXPECT_TRUE(hint.Shown()) << step.name;
         driver.Tap(TextInput::Instance->Panel[TextParts::Input].Object());
+        SDL_Event nothingComposed{};  // an input method begins with it
+        nothingComposed.type = SDL_TEXTEDITING;
+        TheEngine().Input.Take(nothingComposed);
+        driver.Frames(2);
         driver.Type(step.typed);
         EXPECT_FALSE(hint.Shown()) << step.name;
         driver.TapButton(*TextInput::Instance->Panel);
