@@ -117,6 +117,19 @@ void Font::OpenAhead() {
     opening = std::async(std::launch::async, [] { return std::unique_ptr<Font>(new Font(regularFile, boldFile)); });
 }
 
+// A file stays mapped into memory while its letters are in use.
+struct Font::Weight {
+    explicit Weight(const std::string& path);
+    ~Weight();
+
+    TTF_Font* At(int pixels);
+
+    void* Bytes;
+    size_t Length;
+    TTF_Font* Letters = nullptr;
+    int Pixels = 0;  // their size now
+};
+
 Font::Weight::Weight(const std::string& path) {
     const int file = open(path.c_str(), O_RDONLY);
     Length = file < 0 ? 0 : static_cast<size_t>(std::max<off_t>(lseek(file, 0, SEEK_END), 0));

@@ -9,8 +9,6 @@
 #include "engine/Geometry.h"
 #include "engine/Picture.h"
 
-struct _TTF_Font;
-
 namespace sorvane {
 
 // The one font of the game, with Chinese and Latin letters. Texts are measured with it in page units,
@@ -43,18 +41,7 @@ public:
     Drawn Draw(char32_t letter, int pixels, bool bold, int rim);
 
 private:
-    // A file stays mapped into memory while its letters are in use.
-    struct Weight {
-        explicit Weight(const std::string& path);
-        ~Weight();
-
-        _TTF_Font* At(int pixels);
-
-        void* Bytes;
-        size_t Length;
-        _TTF_Font* Letters = nullptr;
-        int Pixels = 0;  // their size now
-    };
+    struct Weight;  // one font file
 
     Font(const std::string& regular, const std::string& bold);
     Weight& In(bool bold) const { return bold && bold_ ? *bold_ : *regular_; }
