@@ -163,7 +163,7 @@ constexpr int kMulti = 10;  // draws in one
 RedeemRewardResult Draw(Request& request, const dbDrawSchedule& schedule, bool isMulti) {
     std::vector<NetworkItem> drawn;
     for (int i = (schedule.NUMofDRAW + schedule.NUMofDRAWBonus) * (isMulti ? kMulti : 1); i > 0; --i) {
-        const DrawLot& lot = DrawOne(request, schedule.DDS_ID);
+        const DrawLot lot = DrawOne(request, schedule.DDS_ID);
         drawn.insert(drawn.end(), lot.Items.begin(), lot.Items.end());
     }
     // The client reveals somebody new only when something else follows.

@@ -89,7 +89,7 @@ void DrawSvg(std::string_view svg, const std::filesystem::path& picture) {
     cairo_surface_flush(surface.get());
 
     std::filesystem::create_directories(picture.parent_path());
-    const std::unique_ptr<std::FILE, decltype(&std::fclose)> file(std::fopen(picture.c_str(), "wb"), std::fclose);
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(picture.c_str(), "wb"), std::fclose);
     if (!file) throw std::runtime_error(picture.string() + ": can't be written");
     const Pixels pixels{cairo_image_surface_get_width(surface.get()), cairo_image_surface_get_height(surface.get()),
                         cairo_image_surface_get_stride(surface.get()), cairo_image_surface_get_data(surface.get())};
