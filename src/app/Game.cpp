@@ -57,8 +57,8 @@ struct Game::Parts {
     Localization Texts;
     std::unique_ptr<NetworkManager> Network;
     SinglePlayerData Player{
-        {[](int CharID) { return GameManagerRecords::Instance->LoadNotifcationLog(CharID); },
-         [](int CharID, const SinglePlayerData::Log& logs) { GameManagerRecords::Instance->SaveNotificationLog(CharID, logs); }}};
+        {[](int charID) { return GameManagerRecords::Instance->LoadNotifcationLog(charID); },
+         [](int charID, const SinglePlayerData::Log& logs) { GameManagerRecords::Instance->SaveNotificationLog(charID, logs); }}};
 };
 
 Game::Game(const Setup& setup) {

@@ -84,32 +84,32 @@ std::unique_ptr<BattleHost> GameFlow::MakeBattleHost() { return std::make_unique
 
 // ---- The start
 
-void GameFlow::StartNewBattle(BattleType battleType, int BattleID, int EventSelection, std::vector<CombatCharData> playerTeam,
-                              Done OnSceneLoad) {
+void GameFlow::StartNewBattle(BattleType battleType, int battleID, int eventSelection, std::vector<CombatCharData> playerTeam,
+                              Done onSceneLoad) {
     HomeToBattleScene([=, this] {
         if (!SinglePlayerData::Instance->CharData) return;  // the player left meanwhile
         CharData& character = Character();
         character.OngoingBattle = battleType;
-        character.OngoingBattleID = BattleID;
-        character.EventCombatSelection = EventSelection;
-        BattleRequest request{.Type = battleType, .BattleID = BattleID, .EventSelection = EventSelection};
+        character.OngoingBattleID = battleID;
+        character.EventCombatSelection = eventSelection;
+        BattleRequest request{.Type = battleType, .BattleID = battleID, .EventSelection = eventSelection};
         request.HelperAvaliable = GetHelperStrikeFriendIDList(request.DailyHelperUsed);
         BattleModule& battle = BattleEventManager::Instance->Battle();
         battle.SinglePlayBattleSetup(BattleRandomer, playerTeam, request);
-        battle.LoadNewBattleScene(OnSceneLoad);
+        battle.LoadNewBattleScene(onSceneLoad);
     });
 }
 
-void GameFlow::SetupEventBattle(BattleType battleType, int BattleID, int EventSelection, Done OnSceneLoad) {
-    StartNewBattle(battleType, BattleID, EventSelection, {GameSystem::GenerateCombatCharData(Character(), Tables(), false)},
-                   std::move(OnSceneLoad));
+void GameFlow::SetupEventBattle(BattleType battleType, int battleID, int eventSelection, Done onSceneLoad) {
+    StartNewBattle(battleType, battleID, eventSelection, {GameSystem::GenerateCombatCharData(Character(), Tables(), false)},
+                   std::move(onSceneLoad));
 }
 
-void GameFlow::ResumeExistingBattle(const BattleSession& battleSession, std::vector<CombatCharData> playerTeam, Done OnSceneLoad) {
+void GameFlow::ResumeExistingBattle(const BattleSession& battleSession, std::vector<CombatCharData> playerTeam, Done onSceneLoad) {
     HomeToBattleScene([=, this] {
         if (!SinglePlayerData::Instance->CharData) return;
         if (UIStartMenu::Instance) UIStartMenu::Instance->ExitStartMenu();
-        Run(OnSceneLoad);
+        Run(onSceneLoad);
         BattleEventManager::Instance->Battle().ResumeSinglePlayerBattleSession(battleSession, playerTeam, BattleRandomer, true);
     });
 }
@@ -123,11 +123,11 @@ bool IsCuredByLogIn(APIError error) { return error >= APIError::WrongApplication
 
 }  // namespace
 
-void GameFlow::OnSinglePlayerBattleConcluded(const BattleResult& battleResult, int ActionCount) {
+void GameFlow::OnSinglePlayerBattleConcluded(const BattleResult& battleResult, int actionCount) {
     const CharData& character = Character();
-    const Done again = [=, this] { OnSinglePlayerBattleConcluded(battleResult, ActionCount); };
+    const Done again = [=, this] { OnSinglePlayerBattleConcluded(battleResult, actionCount); };
     BattleReport_SinglePlayer(
-        character.CharID, battleResult, ActionCount,
+        character.CharID, battleResult, actionCount,
         [this, draws = battleResult.RandomUsed] {
             // The server's copy of the stream has moved on by as much.
             for (int i = 0; i < draws; ++i) BattleRandomer.Next(0, 1);
@@ -154,13 +154,13 @@ void GameFlow::OnSinglePlayerBattleConcluded(const BattleResult& battleResult, i
         false);
 }
 
-void GameFlow::ForfietOngoingBattle(int CharID, int BattleID, int ActionCount, Done NextAction) {
+void GameFlow::ForfietOngoingBattle(int charID, int battleID, int actionCount, Done nextAction) {
     BattleReport_SinglePlayer(
-        CharID, {.BattleID = BattleID, .Resolution = BattleResolution::Lose}, ActionCount, NextAction,
+        charID, {.BattleID = battleID, .Resolution = BattleResolution::Lose}, actionCount, nextAction,
         [=, this](APIRequestFunc func, APIError error) {
             Confirmation::StartConfirmationWindow(
                 Localization::Get("未能上傳戰果"), GameText::APIFuncError(func, error) + "\n" + Localization::Get("重試上傳?"),
-                [=, this] { ForfietOngoingBattle(CharID, BattleID, ActionCount, NextAction); },
+                [=, this] { ForfietOngoingBattle(charID, battleID, actionCount, nextAction); },
                 [this, error] { ForceReturnLoginScreen({}, error); });
         },
         true);
@@ -178,13 +178,13 @@ void DropUnusedItem(BattleSession& session, int actionCount) {
 
 }  // namespace
 
-void GameFlow::UnfinishedBattleCheck(Done NextAction) {
+void GameFlow::UnfinishedBattleCheck(Done nextAction) {
     const dbPlayerInfo& player = Server().playerInfo;
     if (player.PLY_BattleFlag == dbPlayerInfo::BattleFlag::Empty) DeleteBattleSession();  // what is left of one that is over
     if (player.PLY_BattleFlag != dbPlayerInfo::BattleFlag::Breed) {
         if (!IsDefined(player.PLY_BattleFlag) || player.PLY_BattleFlag == dbPlayerInfo::BattleFlag::World)
             UINotification::AddNoficationRequest("Undefined Unfinished BattleFlag type [" + std::string(Name(player.PLY_BattleFlag)) + "]");
-        return Run(std::move(NextAction));
+        return Run(std::move(nextAction));
     }
     const int id = player.PLY_BattlePCR_ID;
     const dbPlayerCharacter* record = Server().FindCharacter(id);
@@ -192,13 +192,13 @@ void GameFlow::UnfinishedBattleCheck(Done NextAction) {
     std::optional<BattleSession> session = LoadBattleSession();
     auto goOn = [&] {
         DeleteBattleSession();
-        Run(std::move(NextAction));
+        Run(std::move(nextAction));
     };
     if (!saved) return goOn();
 
     const std::string title = Localization::Get("UnfinishedBattle_Title");
     const Done forfeit = [=, this, battle = saved->OngoingBattleID, count = record->PCR_ActionCount] {
-        ForfietOngoingBattle(id, battle, count, NextAction);
+        ForfietOngoingBattle(id, battle, count, nextAction);
     };
     if (!session || session->Type == BattleType::None)
         return Confirmation::StartConfirmationWindow(title, Localization::Get("UnfinishedBattle_Forfiet"), forfeit,
@@ -209,7 +209,7 @@ void GameFlow::UnfinishedBattleCheck(Done NextAction) {
         session->DataVersion = Server().configGame.DataVersion;
         return Popup::PopupMessage(title, Localization::Get("UnfinishedBattle_OldVersion"), [=, this, fresh = *session] {
             SaveBattleSession(fresh);
-            UnfinishedBattleCheck(NextAction);
+            UnfinishedBattleCheck(nextAction);
         });
     }
     if (session->BattleID == saved->OngoingBattleID) {
@@ -230,7 +230,7 @@ void GameFlow::UnfinishedBattleCheck(Done NextAction) {
     const GameDayPhase phase = saved->CurrentGameDayPhase;
     if (saved->OngoingBattleID > 0 && (phase == GameDayPhase::TournamentCombat || phase == GameDayPhase::EventCombat))
         return StartLoadGame(id, nullptr);
-    Run(std::move(NextAction));
+    Run(std::move(nextAction));
 }
 
 }  // namespace sorvane

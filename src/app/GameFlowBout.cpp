@@ -18,11 +18,11 @@
 
 namespace sorvane {
 
-void GameFlow::PlayFriendBattle(int OpponentPlayerID, int OpponentCharID, int PlayerCharID) {
-    const dbPlayerCharacter* own = Server().FindCharacter(PlayerCharID);
+void GameFlow::PlayFriendBattle(int opponentPlayerID, int opponentCharID, int playerCharID) {
+    const dbPlayerCharacter* own = Server().FindCharacter(playerCharID);
     if (!own) return;
     const auto fight = [=, this, player = GameSystem::GetFriendRepCombatChar(*own)](const dbPlayerCharacter& character) {
-        CurrentBout = {.PlayerID = OpponentPlayerID, .CharID = OpponentCharID};
+        CurrentBout = {.PlayerID = opponentPlayerID, .CharID = opponentCharID};
         if (!UIStartMenu::IsMainPageActive())
             CurrentBout.From = UIHomeScene::IsHomeSceneActive() ? SceneChangeAction::Home : SceneChangeAction::Office;
         HomeToBattleScene([this, player, opponent = GameSystem::GetFriendRepCombatChar(character)] {
@@ -36,7 +36,7 @@ void GameFlow::PlayFriendBattle(int OpponentPlayerID, int OpponentCharID, int Pl
             battle.LoadNewBattleScene();
         });
     };
-    GetOtherPlayerCharacter(OpponentPlayerID, OpponentCharID, fight, FailMessage(""));
+    GetOtherPlayerCharacter(opponentPlayerID, opponentCharID, fight, FailMessage(""));
 }
 
 void GameFlow::OnFriendBattleConcluded(const BattleResult& battleResult) {

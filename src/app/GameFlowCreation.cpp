@@ -18,33 +18,33 @@
 
 namespace sorvane {
 
-void GameFlow::RegularCharacterCreation(const CharTemplate& charTemplate, int, std::vector<int> Talents, std::string CharName,
-                                        bool EnableTutorial) {
+void GameFlow::RegularCharacterCreation(const CharTemplate& charTemplate, int, std::vector<int> talents, std::string charName,
+                                        bool enableTutorial) {
     UISoundPlayer::Play(UISound::Confirm);
     CreateNewCharacter(
-        charTemplate.CharID, CharName, Talents, charTemplate.UltimatePreset.SubjectID, EnableTutorial,
+        charTemplate.CharID, charName, talents, charTemplate.UltimatePreset.SubjectID, enableTutorial,
         [this](const dbPlayerCharacter& record) { StartNewLife(record.PCR_ID); }, FailMessage("OnCharacterCreationFail"));
 }
 
 // The guide's pupil is the only character until the lessons are over: each log-in leads to him.
-void GameFlow::StartTicketCharacterCreation(int, int CharTemplateID, int StarGrade) {
+void GameFlow::StartTicketCharacterCreation(int, int charTemplateID, int starGrade) {
     if (TutorialManager::Instance && !HasCompletedNewPlayerTutorialStep())
         return UINotification::Refuse(Localization::Get("TopPanel_PLS_CompleteTutorial"));
-    UICharCreation::Instance->StartOneTimeTicketCharCreation(CharTemplateID, StarGrade);
+    UICharCreation::Instance->StartOneTimeTicketCharCreation(charTemplateID, starGrade);
 }
 
-void GameFlow::ConfirmTicketCharacterCreation(const CharTemplate& charTemplate, int StarLevel, std::vector<int> Talents,
-                                              std::string CharName, bool EnableTutorial) {
+void GameFlow::ConfirmTicketCharacterCreation(const CharTemplate& charTemplate, int starLevel, std::vector<int> talents,
+                                              std::string charName, bool enableTutorial) {
     UISoundPlayer::Play(UISound::Confirm);
-    const int ticket = NetworkItemFactory::GetCharacterUnlockItemID(charTemplate.CharID, StarLevel);
+    const int ticket = NetworkItemFactory::GetCharacterUnlockItemID(charTemplate.CharID, starLevel);
     LogInfo("Creating Char via Ticket ID [" + ToText(ticket) + "]");
     UseItemCharTicket(
-        ticket, CharName, Talents, charTemplate.UltimatePreset.SubjectID, charTemplate.UltimatePreset.Value, EnableTutorial,
+        ticket, charName, talents, charTemplate.UltimatePreset.SubjectID, charTemplate.UltimatePreset.Value, enableTutorial,
         [this](const dbPlayerCharacter& record) { StartNewLife(record.PCR_ID); }, FailMessage("OnCharTicketCreationFail"));
 }
 
-void GameFlow::StartNewLife(int PCR_ID) {
-    if (!LoadCharacter(PCR_ID)) return ForceReturnStartMenu({});
+void GameFlow::StartNewLife(int pcrID) {
+    if (!LoadCharacter(pcrID)) return ForceReturnStartMenu({});
     const auto start = [this] {
         StartGame(nullptr, [] {
             UIComicSlideShow::Instance->CloseSlideShowPanel();

@@ -28,17 +28,17 @@ namespace sorvane {
 
 // ---- events ----
 
-void GameFlow::StartGameEvent(int EventID, int ExtraValue) {
+void GameFlow::StartGameEvent(int eventID, int extraValue) {
     const GameData& tables = Tables();
-    const GameEventData* event = tables.GetEventData(EventID);
+    const GameEventData* event = tables.GetEventData(eventID);
     if (!event)
         return Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
                                    Localization::Get(LocalizationKeys::MissingData),
                                    [this] { ForceReturnLoginScreen({}, APIError::NoError); });
     CharData& character = Character();
     character.OngoingEvent = event->Type;
-    character.OngoingEventID = EventID;
-    character.OngoingEventValue1 = ExtraValue;
+    character.OngoingEventID = eventID;
+    character.OngoingEventValue1 = extraValue;
     character.CurrentDayPhase = GameSystem::GetDayPhaseFromEventType(event->Type, GameSystem::IsWorkingDay(character, tables));
     std::vector<int> options = character.OngoingEventOptions;
     if (options.empty()) {
@@ -48,19 +48,19 @@ void GameFlow::StartGameEvent(int EventID, int ExtraValue) {
     if (event->Type == GameEventType::Office || event->Type == GameEventType::Romance) UISoundPlayer::Play(UISound::OfficeEvent);
     if (event->Type == GameEventType::Exploration || event->Type == GameEventType::GuildChallenge)
         UISoundPlayer::Play(UISound::AdventureEvent);
-    UIEventClicker::StartEventClicker(event->Nature, [=] { UIEventPanel::Instance->NewStartEventPanel(*event, options, ExtraValue); });
+    UIEventClicker::StartEventClicker(event->Nature, [=] { UIEventPanel::Instance->NewStartEventPanel(*event, options, extraValue); });
 }
 
-bool GameFlow::StartFixedEventProbe(int FixedEventID) {
-    if (FixedEventID > 0 && Tables().GetEventData(FixedEventID)) return StartGameEvent(FixedEventID, -1), true;
+bool GameFlow::StartFixedEventProbe(int fixedEventID) {
+    if (fixedEventID > 0 && Tables().GetEventData(fixedEventID)) return StartGameEvent(fixedEventID, -1), true;
     OnActionPhaseStart();
     return false;
 }
 
-void GameFlow::StartGameDateEvent(const GameDateEvent& gameDateEvent, int FixedEvent) {
+void GameFlow::StartGameDateEvent(const GameDateEvent& gameDateEvent, int fixedEvent) {
     if (!gameDateEvent.Notification.empty()) UINotification::AddNoficationRequest(gameDateEvent.Notification);
     if (gameDateEvent.EventID > 0) return StartGameEvent(gameDateEvent.EventID, -1);
-    StartFixedEventProbe(FixedEvent);
+    StartFixedEventProbe(fixedEvent);
 }
 
 void GameFlow::PromptReviewOnNextActionPhaseStart() {
@@ -69,10 +69,10 @@ void GameFlow::PromptReviewOnNextActionPhaseStart() {
 
 // ---- endings ----
 
-void GameFlow::PlayGameEndingSetup(std::vector<int> EndingRequest, Done OnEndingComplete) {
+void GameFlow::PlayGameEndingSetup(std::vector<int> endingRequest, Done onEndingComplete) {
     // What is told after an ending, a reward to come, is not for a character that was given up.
-    const bool isGameOver = EndingRequest == std::vector{GameoverEndingID};
-    UIEndingPanel::Instance->SetEndingList(std::move(EndingRequest), std::move(OnEndingComplete), isGameOver);
+    const bool isGameOver = endingRequest == std::vector{GameoverEndingID};
+    UIEndingPanel::Instance->SetEndingList(std::move(endingRequest), std::move(onEndingComplete), isGameOver);
     Transition::SetTransitionScreen(true, [] {
         UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Hide);
         UIMultiScenePanel::CloseMultiPanel();
@@ -81,9 +81,9 @@ void GameFlow::PlayGameEndingSetup(std::vector<int> EndingRequest, Done OnEnding
     });
 }
 
-void GameFlow::OnCharRaisingEndingComplete(int CharID) {
+void GameFlow::OnCharRaisingEndingComplete(int charID) {
     OnCharRaisingComplete(
-        CharID,
+        charID,
         [this](const RedeemRewardResult& result) {
             ToggleUniversalBlock(false);
             ShowDraw(result, [this] { OnCompleteGameEndingViewing(); });
@@ -92,7 +92,7 @@ void GameFlow::OnCharRaisingEndingComplete(int CharID) {
             Confirmation::StartConfirmationWindow(
                 Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
                 Localization::Get("OnCharRaisingEndingFailRetry") + "\n" + GameText::APIFuncError(func, error),
-                [=, this] { OnCharRaisingEndingComplete(CharID); }, [=, this] { ForceReturnLoginScreen({}, error); });
+                [=, this] { OnCharRaisingEndingComplete(charID); }, [=, this] { ForceReturnLoginScreen({}, error); });
         });
 }
 

@@ -28,10 +28,10 @@ namespace sorvane {
 
 namespace {
 
-std::vector<CombatCharData> TeamOf(const std::vector<int>& GuildCharIDs) {
+std::vector<CombatCharData> TeamOf(const std::vector<int>& guildCharIDs) {
     const GameData& tables = Tables();
     std::vector<CombatCharData> team;
-    for (int id : GuildCharIDs) {
+    for (int id : guildCharIDs) {
         const std::optional<GuildCharData> data = GameManager::GetGuildCharData(id);
         if (!data) continue;
         team.push_back(GameSystem::ApplyGuildCharData(
@@ -51,43 +51,43 @@ void GameFlow::TestGetGuildEvent() {
     GetGuildData([] { UIGuildMode_Event::Instance->TestStartGuildEventPanel(); }, FailMessage("AlertTitle_GeneralError"));
 }
 
-void GameFlow::StartGuildModeBattle(int STE_ID, int StageIndex, std::vector<int> GuildCharIDs, Done OnSuccess, Done OnFail) {
-    const auto event = std::ranges::find(Server().SectEvent, STE_ID, &dbSectEvent::STE_ID);
-    if (event == Server().SectEvent.end()) return Run(std::move(OnFail));
+void GameFlow::StartGuildModeBattle(int steID, int stageIndex, std::vector<int> guildCharIDs, Done onSuccess, Done onFail) {
+    const auto event = std::ranges::find(Server().SectEvent, steID, &dbSectEvent::STE_ID);
+    if (event == Server().SectEvent.end()) return Run(std::move(onFail));
     const DateTime now = ServerTimeRef();
     const auto& stages = event->STE_StageDetailObj;
-    if (now > event->STE_EndTime || now < event->STE_StartTime || StageIndex < 0 || StageIndex >= static_cast<int>(stages.size()) ||
-        TeamOf(GuildCharIDs).empty())
-        return Run(std::move(OnFail));
+    if (now > event->STE_EndTime || now < event->STE_StartTime || stageIndex < 0 || stageIndex >= static_cast<int>(stages.size()) ||
+        TeamOf(guildCharIDs).empty())
+        return Run(std::move(onFail));
     GuildMode_Event_StartBattle(
-        STE_ID, StageIndex, GuildCharIDs,
-        [=, this, stage = stages[StageIndex]](const dbSectPlayerStage& playerStage) {
-            StartGuildModeBattle_NPC(STE_ID, stage, StageIndex, GuildCharIDs, playerStage.STE_RemainHP, OnSuccess);
+        steID, stageIndex, guildCharIDs,
+        [=, this, stage = stages[stageIndex]](const dbSectPlayerStage& playerStage) {
+            StartGuildModeBattle_NPC(steID, stage, stageIndex, guildCharIDs, playerStage.STE_RemainHP, onSuccess);
         },
         [](APIRequestFunc func, APIError error) {
             Popup::PopupMessage(Localization::Get("Start Guild Battle Failed"), GameText::APIFuncError(func, error));
         });
 }
 
-void GameFlow::StartGuildModeBattle_NPC(int STE_ID, const StageDetail& stage, int StageIndex, std::vector<int> PlayerTeamIDs,
-                                        const std::string& remainHP, Done OnSceneLoadCompleteAction) {
+void GameFlow::StartGuildModeBattle_NPC(int steID, const StageDetail& stage, int stageIndex, std::vector<int> playerTeamIDs,
+                                        const std::string& remainHP, Done onSceneLoadCompleteAction) {
     using Seed = std::numeric_limits<int>;
     const GameRandom stream(TheEngine().Random.Next(Seed::min(), Seed::max()), 0);
-    GuildBattleRoster = PlayerTeamIDs;
+    GuildBattleRoster = playerTeamIDs;
     GuildToBattleScene([=, this] {
-        BattleRequest request{.Type = BattleType::Guild_SelfBattle, .BattleID = STE_ID, .EventSelection = StageIndex};
+        BattleRequest request{.Type = BattleType::Guild_SelfBattle, .BattleID = steID, .EventSelection = stageIndex};
         request.HelperAvaliable = GetHelperStrikeFriendIDList(request.DailyHelperUsed);
         BattleModule& battle = BattleEventManager::Instance->Battle();
-        if (battle.GuildModeBattleSetup_NPC(stream, TeamOf(PlayerTeamIDs), request,
+        if (battle.GuildModeBattleSetup_NPC(stream, TeamOf(playerTeamIDs), request,
                                             {.EnemyID = stage.EnemyID, .bg = stage.bg, .STE_RemainHP = remainHP}))
-            battle.LoadNewBattleScene(OnSceneLoadCompleteAction);
+            battle.LoadNewBattleScene(onSceneLoadCompleteAction);
     });
 }
 
-void GameFlow::OnGuildModeBattleConcluded(const BattleResult& battleResult, int StageIndex) {
+void GameFlow::OnGuildModeBattleConcluded(const BattleResult& battleResult, int stageIndex) {
     OnBattleNotificationEnd = [this] { LeaveBattleForGuild(); };
     GuildMode_Event_BattleReport(
-        battleResult, battleResult.BattleID, StageIndex, GuildBattleRoster,
+        battleResult, battleResult.BattleID, stageIndex, GuildBattleRoster,
         [](const RedeemRewardResult& rewards, const dbSectPlayerStage&, const dbSectPlayerEvent&) {
             const Done leave = [] { UILoseBattle::Instance->PromptBattleSceneExit(); };
             if (rewards.OriginalRedeemItems.empty()) return leave();
@@ -115,23 +115,23 @@ void GameFlow::GuildModeToStartMenu(Done) {
 
 // ---- Any two teams, for practice
 
-void GameFlow::SetPlayerTeam(Done OnComplete) {
+void GameFlow::SetPlayerTeam(Done onComplete) {
     CharacterTeamSelect::Instance->StartCharacterTeamSelect_SinglePlayTest(
         kOwnTeam, PCR_List, NPC_List,
         [=, this](const std::vector<int>& characters, const std::vector<int>& combatants) {
             PCR_List = characters;
             NPC_List = combatants;
-            Run(OnComplete);
+            Run(onComplete);
         },
         true);
 }
 
-void GameFlow::SetOpponentTeam(Done OnComplete) {
+void GameFlow::SetOpponentTeam(Done onComplete) {
     CharacterTeamSelect::Instance->StartCharacterTeamSelect_SinglePlayTest(
         kOtherTeam, {}, OpponentIDList,
         [=, this](const std::vector<int>&, const std::vector<int>& combatants) {
             OpponentIDList = combatants;
-            Run(OnComplete);
+            Run(onComplete);
         },
         false);
 }

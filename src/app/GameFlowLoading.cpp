@@ -25,15 +25,15 @@ GameDayPhase FirstPhaseOf(const CharData& character, bool isWorkingDay) {
 
 }  // namespace
 
-void GameFlow::StartLoadGame(int CharID, const BattleSession* battleSession) {
-    if (!LoadCharacter(CharID)) return ForceReturnStartMenu({});
+void GameFlow::StartLoadGame(int charID, const BattleSession* battleSession) {
+    if (!LoadCharacter(charID)) return ForceReturnStartMenu({});
     StartGame(battleSession, [] {
         if (UIStartMenuCharSelect::Instance) UIStartMenuCharSelect::Instance->ExitCharSelect();
         if (UIStartMenu::Instance) UIStartMenu::Instance->ExitStartMenu();
     });
 }
 
-void GameFlow::StartGame(const BattleSession* battleSession, Done OnTransitionEnd) {
+void GameFlow::StartGame(const BattleSession* battleSession, Done onTransitionEnd) {
     CharData& character = Character();
     const GameData& tables = Tables();
     CurrentGameDate = GameSystem::FindGameDate(character.DayElapsed);
@@ -47,7 +47,7 @@ void GameFlow::StartGame(const BattleSession* battleSession, Done OnTransitionEn
     const auto openPage = [=, this](Done page, Done whenUncovered) {
         LoadHomeOfficeScene([=] {
             Transition::SetTransitionScreen(true, [=] {
-                Run(OnTransitionEnd);
+                Run(onTransitionEnd);
                 Run(page);
             });
             Transition::SetTransitionScreen(false, whenUncovered);
@@ -56,8 +56,8 @@ void GameFlow::StartGame(const BattleSession* battleSession, Done OnTransitionEn
     const auto open = [=, this](SceneChangeAction scene, Done whenUncovered) { openPage([=, this] { OpenScene(scene); }, whenUncovered); };
     const auto fight = [&](int battleID, int selection) {
         std::vector<CombatCharData> team = {GameSystem::GenerateCombatCharData(character, tables, false)};
-        if (battleSession) return ResumeExistingBattle(*battleSession, std::move(team), OnTransitionEnd);
-        StartNewBattle(character.OngoingBattle, battleID, selection, std::move(team), OnTransitionEnd);
+        if (battleSession) return ResumeExistingBattle(*battleSession, std::move(team), onTransitionEnd);
+        StartNewBattle(character.OngoingBattle, battleID, selection, std::move(team), onTransitionEnd);
     };
     const Done startPhase = [this] { OnActionPhaseStart(); };
     const Done startDayEvent = [this, id = character.OngoingEventID] { StartGameEvent(id, -1); };

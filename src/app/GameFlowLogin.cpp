@@ -108,17 +108,17 @@ void GameFlow::GameStartUp() {
         FailMessage("GameStartUpFail", [this] { GameStartUp(); }), {F::Get_Config_Server, F::Get_Config});
 }
 
-void GameFlow::StartMultiRequests(Done OnSuccess, Fail OnFail, std::vector<F> Requests) {
-    if (Requests.empty()) return Run(std::move(OnFail), F::Unknown, APIError::E_801);
-    const F first = Requests.front();
-    std::erase(Requests, first);
+void GameFlow::StartMultiRequests(Done onSuccess, Fail onFail, std::vector<F> requests) {
+    if (requests.empty()) return Run(std::move(onFail), F::Unknown, APIError::E_801);
+    const F first = requests.front();
+    std::erase(requests, first);
     const auto call = kRequests.find(first);
     if (call == kRequests.end()) {
         LogError("Multi Request Error. Undefined API Request Func: " + Name(first));
-        return Run(std::move(OnFail), first, APIError::E_801);
+        return Run(std::move(onFail), first, APIError::E_801);
     }
     call->second(
-        *this, [=, this] { Requests.empty() ? Run(OnSuccess) : StartMultiRequests(OnSuccess, OnFail, Requests); }, OnFail);
+        *this, [=, this] { requests.empty() ? Run(onSuccess) : StartMultiRequests(onSuccess, onFail, requests); }, onFail);
 }
 
 int GameFlow::GetElapseDay() {
@@ -252,7 +252,7 @@ void GameFlow::AskWhetherToTryAgain() {
 
 // ---- back to the title ----
 
-void GameFlow::ForceReturnLoginScreen(Done OnTransitionEndAction, APIError apiError) {
+void GameFlow::ForceReturnLoginScreen(Done onTransitionEndAction, APIError apiError) {
     DropRequests();
     Transition::SetTransitionScreen(true, [this] {
         Transition::DropLaterFades();
@@ -262,14 +262,14 @@ void GameFlow::ForceReturnLoginScreen(Done OnTransitionEndAction, APIError apiEr
     Transition::SetTransitionScreen(false, [=, this] {
         ToggleUniversalBlock(false);
         if (apiError == APIError::ServerBusy)
-            GetServerBusyNote(OnTransitionEndAction);
+            GetServerBusyNote(onTransitionEndAction);
         else
-            Run(OnTransitionEndAction);
+            Run(onTransitionEndAction);
     });
 }
 
-void GameFlow::ForceReturnStartMenu(Done NextAction) {
-    ForceReturnLoginScreen([NextAction] { UILoginScreen::Instance->ReenterStartMenu(NextAction); }, APIError::NoError);
+void GameFlow::ForceReturnStartMenu(Done nextAction) {
+    ForceReturnLoginScreen([nextAction] { UILoginScreen::Instance->ReenterStartMenu(nextAction); }, APIError::NoError);
 }
 
 void GameFlow::CloseUI_Logout() {

@@ -144,8 +144,8 @@ void GameFlow::ResumeClientActionEventResolution() {
     PlayNotes("ClientAction - ResumeEventResolution", [this] { ExecuteNextClientAction(); });
 }
 
-void GameFlow::PlayNotes(const char* source, Done NextAction) {
-    UINotification::StartBlockScreenNotifications(std::move(NextAction));
+void GameFlow::PlayNotes(const char* source, Done nextAction) {
+    UINotification::StartBlockScreenNotifications(std::move(nextAction));
     UINotification::PlayNextMessage(source);
 }
 
@@ -363,9 +363,9 @@ Task GameFlow::LeaveBattle(bool hasWon, SceneChangeAction scene) {
     co_await Notes("[BattResolution Returned Home]");
 }
 
-void GameFlow::RefreshActionChoice(ActionType kind, Done NextAction) {
+void GameFlow::RefreshActionChoice(ActionType kind, Done nextAction) {
     // A tap while the choices still slide in would begin a day whose news this step would cut off.
-    UINotification::StartBlockScreenNotifications(std::move(NextAction));
+    UINotification::StartBlockScreenNotifications(std::move(nextAction));
     const Done next = [] { UINotification::PlayNextMessage("ClientAction - RefreshActionChoice"); };
     const CharData* character = GetCacheCharData();
     const std::vector<int>* selection = character ? Find(character->ActionSelection, kind) : nullptr;
@@ -405,14 +405,14 @@ Task GameFlow::ReturnByForce(ClientActionType kind, int code) {
     co_await NewPlayback();
 }
 
-void GameFlow::ClientActionSceneChange(SceneChangeAction SceneChange, Done NextAction, Done MidTransitionAction) {
-    if (SceneChange == SceneChangeAction::None) return Run(std::move(NextAction));
+void GameFlow::ClientActionSceneChange(SceneChangeAction sceneChange, Done nextAction, Done midTransitionAction) {
+    if (sceneChange == SceneChangeAction::None) return Run(std::move(nextAction));
     LoadHomeOfficeScene([=, this] {
         Transition::SetTransitionScreen(true, [=, this] {
-            OpenScene(SceneChange);
-            Run(MidTransitionAction);
+            OpenScene(sceneChange);
+            Run(midTransitionAction);
         });
-        Transition::SetTransitionScreen(false, NextAction);
+        Transition::SetTransitionScreen(false, nextAction);
     });
 }
 

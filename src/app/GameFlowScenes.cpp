@@ -33,41 +33,41 @@ namespace sorvane {
 
 namespace {
 
-void Load(GameScene scene, Done NextAction) {
-    if (SceneController::IsSceneLoaded(scene)) return Run(std::move(NextAction));
-    SceneController::Instance->LoadScene(scene, std::move(NextAction));
+void Load(GameScene scene, Done nextAction) {
+    if (SceneController::IsSceneLoaded(scene)) return Run(std::move(nextAction));
+    SceneController::Instance->LoadScene(scene, std::move(nextAction));
 }
 
 // Never are two large scenes there at a time.
-void Unload(GameScene scene, Done NextAction) {
-    if (!SceneController::IsSceneLoaded(scene)) return Run(std::move(NextAction));
-    SceneController::Instance->UnloadScene(scene, [NextAction] { SceneController::Instance->LoadBlankScene(NextAction); });
+void Unload(GameScene scene, Done nextAction) {
+    if (!SceneController::IsSceneLoaded(scene)) return Run(std::move(nextAction));
+    SceneController::Instance->UnloadScene(scene, [nextAction] { SceneController::Instance->LoadBlankScene(nextAction); });
 }
 
 }  // namespace
 
 // ---- office and home ----
 
-void GameFlow::LoadHomeOfficeScene(Done NextAction) {
+void GameFlow::LoadHomeOfficeScene(Done nextAction) {
     BGMPlayer::RandomHomeTrack();
-    Load(GameScene::HomeOfficeScene, [NextAction] {
+    Load(GameScene::HomeOfficeScene, [nextAction] {
         if (!SinglePlayerData::Instance->CharData) return;  // the player left meanwhile
         const CharData& character = Character();
         const CompanyData* company = Tables().GetCompanyData(character.CompanyID);
         UIMultiScenePanel::UpdateQuestPanel(character);
         UIMultiScenePanel::UpdateCalender(character.DayElapsed, GameSystem::FindGameDate(character.DayElapsed),
                                           company ? company->Holidays : std::vector<int>());
-        Run(NextAction);
+        Run(nextAction);
     });
 }
 
-void GameFlow::UnloadHomeScene(Done NextAction) {
+void GameFlow::UnloadHomeScene(Done nextAction) {
     if (SceneController::IsSceneLoaded(GameScene::HomeOfficeScene)) {
         CloseUI_HomeScene();
         UIObjectPool::ClearSpawnsByType(UIPrefabType::EventTextBlock, true);
         UIObjectPool::ClearSpawnsByType(UIPrefabType::RumorEntry, true);
     }
-    Unload(GameScene::HomeOfficeScene, std::move(NextAction));
+    Unload(GameScene::HomeOfficeScene, std::move(nextAction));
 }
 
 void GameFlow::CloseUI_HomeScene() {
@@ -83,9 +83,9 @@ void GameFlow::CloseUI_HomeScene() {
     UIMultiScenePanel::CloseMultiPanel();
 }
 
-void GameFlow::OpenScene(SceneChangeAction SceneChange) {
+void GameFlow::OpenScene(SceneChangeAction sceneChange) {
     UIAdventurePanel::Instance->ForceQuit();
-    if (SceneChange == SceneChangeAction::Home) {
+    if (sceneChange == SceneChangeAction::Home) {
         UIOfficeScene::Instance->ForceQuit();
         return UIHomeScene::Instance->StartHomeScene();
     }
@@ -94,45 +94,45 @@ void GameFlow::OpenScene(SceneChangeAction SceneChange) {
     UIOfficeScene::UpdateTakeLeaveLock(NewestCharData());
 }
 
-void GameFlow::TakeLeaveHomeTransitionEntry(Done OnTransitionEnd) {
+void GameFlow::TakeLeaveHomeTransitionEntry(Done onTransitionEnd) {
     Transition::SetTransitionScreen(true, [this] { OpenScene(SceneChangeAction::Home); });
-    Transition::SetTransitionScreen(false, std::move(OnTransitionEnd));
+    Transition::SetTransitionScreen(false, std::move(onTransitionEnd));
 }
 
 // ---- battles and guild ----
 
-void GameFlow::LoadBattleScene(Done NextAction) { Load(GameScene::BattleScene, std::move(NextAction)); }
-void GameFlow::UnloadBattleScene(Done NextAction) { Unload(GameScene::BattleScene, std::move(NextAction)); }
-void GameFlow::LoadGuildModeScene(Done NextAction) { Load(GameScene::GuildModeScene, std::move(NextAction)); }
-void GameFlow::UnloadGuildModeScene(Done NextAction) { Unload(GameScene::GuildModeScene, std::move(NextAction)); }
+void GameFlow::LoadBattleScene(Done nextAction) { Load(GameScene::BattleScene, std::move(nextAction)); }
+void GameFlow::UnloadBattleScene(Done nextAction) { Unload(GameScene::BattleScene, std::move(nextAction)); }
+void GameFlow::LoadGuildModeScene(Done nextAction) { Load(GameScene::GuildModeScene, std::move(nextAction)); }
+void GameFlow::UnloadGuildModeScene(Done nextAction) { Unload(GameScene::GuildModeScene, std::move(nextAction)); }
 
-void GameFlow::HomeToBattleScene(Done NextAction) {
-    Transition::SetTransitionScreen(true, [=, this] { UnloadHomeScene([=, this] { LoadBattleScene(NextAction); }); });
+void GameFlow::HomeToBattleScene(Done nextAction) {
+    Transition::SetTransitionScreen(true, [=, this] { UnloadHomeScene([=, this] { LoadBattleScene(nextAction); }); });
 }
 
-void GameFlow::BattleToHomeScene(Done NextAction) {
-    Transition::SetTransitionScreen(true, [=, this] { UnloadBattleScene([=, this] { LoadHomeOfficeScene(NextAction); }); });
+void GameFlow::BattleToHomeScene(Done nextAction) {
+    Transition::SetTransitionScreen(true, [=, this] { UnloadBattleScene([=, this] { LoadHomeOfficeScene(nextAction); }); });
 }
 
-void GameFlow::StartMenuToGuildModeHomePage(Done NextAction) {
-    Transition::SetTransitionScreen(true, [=, this] { UnloadHomeScene([=, this] { LoadGuildModeScene(NextAction); }); });
+void GameFlow::StartMenuToGuildModeHomePage(Done nextAction) {
+    Transition::SetTransitionScreen(true, [=, this] { UnloadHomeScene([=, this] { LoadGuildModeScene(nextAction); }); });
 }
 
-void GameFlow::GuildToBattleScene(Done NextAction) {
+void GameFlow::GuildToBattleScene(Done nextAction) {
     Transition::SetTransitionScreen(true, [=, this] {
         if (UIStartMenu::IsMainPageActive()) UIStartMenu::Instance->ExitStartMenu();
-        UnloadGuildModeScene([=, this] { LoadBattleScene(NextAction); });
+        UnloadGuildModeScene([=, this] { LoadBattleScene(nextAction); });
     });
 }
 
-void GameFlow::BattleToGuildScene(Done NextAction) {
-    Transition::SetTransitionScreen(true, [=, this] { UnloadBattleScene([=, this] { LoadGuildModeScene(NextAction); }); });
+void GameFlow::BattleToGuildScene(Done nextAction) {
+    Transition::SetTransitionScreen(true, [=, this] { UnloadBattleScene([=, this] { LoadGuildModeScene(nextAction); }); });
 }
 
-void GameFlow::ReturnFromGenericBattleResolution(SceneChangeAction sceneChangeAction, Done NextAction) {
+void GameFlow::ReturnFromGenericBattleResolution(SceneChangeAction sceneChangeAction, Done nextAction) {
     BattleToHomeScene([=, this] {
         OpenScene(sceneChangeAction);
-        Transition::SetTransitionScreen(false, NextAction);
+        Transition::SetTransitionScreen(false, nextAction);
     });
 }
 

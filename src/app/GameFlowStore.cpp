@@ -36,21 +36,21 @@ void CloseGuide() {
 
 // ---- the store ----
 
-void GameFlow::GameStoreShortCut(GameStorePage page, bool ScrollToDiamonds) {
+void GameFlow::GameStoreShortCut(GameStorePage page, bool scrollToDiamonds) {
     // Neither comes back under the store.
     for (UIControl* screen : {static_cast<UIControl*>(UIMailBox::Instance), static_cast<UIControl*>(UIFieldGuide::Instance)})
         if (screen && screen->IsPanelShown()) UIControl::LayerControl->ClosePage(screen);
-    UIGameStore::GameStoreShortCut(page, ScrollToDiamonds ? Done(UIGameStore::ScrollToDiamondSplitter) : Done());
+    UIGameStore::GameStoreShortCut(page, scrollToDiamonds ? Done(UIGameStore::ScrollToDiamondSplitter) : Done());
 }
 
 // ---- things ----
 
-void GameFlow::UseBattleItem(const ItemData& itemData, int UseCount, Done OnSuccess) {
-    if (BattleEventManager::Instance) BattleEventManager::Instance->Battle().UseItem(itemData, UseCount, OnSuccess);
+void GameFlow::UseBattleItem(const ItemData& itemData, int useCount, Done onSuccess) {
+    if (BattleEventManager::Instance) BattleEventManager::Instance->Battle().UseItem(itemData, useCount, onSuccess);
 }
 
-void GameFlow::ShowDraw(const RedeemRewardResult& result, Done OnEnd) {
-    const Done show = [=] { UIGachaPanel::Instance->StartGachaAnimSequence(UIGachaPanel::GachaAnimType::Default, result, OnEnd); };
+void GameFlow::ShowDraw(const RedeemRewardResult& result, Done onEnd) {
+    const Done show = [=] { UIGachaPanel::Instance->StartGachaAnimSequence(UIGachaPanel::GachaAnimType::Default, result, onEnd); };
     // Perhaps nobody has opened the store yet, where its panel is.
     if (UIGachaPanel::Instance) return show();
     SceneController::Instance->LoadScene(GameScene::GameStoreScene, show);
@@ -75,28 +75,28 @@ void GameFlow::StartTutorialGacha() {
     });
 }
 
-void GameFlow::SkipTutorial(Done NextAction) {
+void GameFlow::SkipTutorial(Done nextAction) {
     CompleteTutorialStep(
         kGachaStep,
         [=, this](const auto&) {
             LogEventManager::LogEvent_Tutorial("Skip_Tutorial_GetGachaTicketSuccess", CurrentCharID());
-            StartSkipTutorialGacha(NextAction);
+            StartSkipTutorialGacha(nextAction);
         },
         [=, this](APIRequestFunc func, APIError error) {
             LogEventManager::LogEvent_Tutorial("Skip_Tutorial_GetGachaTicketFail", CurrentCharID());
             Confirmation::StartConfirmationWindow(
-                "", GameText::APIFuncError(func, error) + Localization::Get("重試?"), [=, this] { SkipTutorial(NextAction); },
+                "", GameText::APIFuncError(func, error) + Localization::Get("重試?"), [=, this] { SkipTutorial(nextAction); },
                 [=, this] { ForceReturnLoginScreen({}, error); });
         });
 }
 
-void GameFlow::StartSkipTutorialGacha(Done NextAction) {
+void GameFlow::StartSkipTutorialGacha(Done nextAction) {
     const auto show = [=](const RedeemRewardResult& result, const std::vector<NetworkItem>&, const std::vector<NetworkItem>&) {
-        UIRewardPanel::StartRewardPanel(result, NextAction, Localization::Get("跳過教學獎"));
+        UIRewardPanel::StartRewardPanel(result, nextAction, Localization::Get("跳過教學獎"));
     };
     GachaDraw(TutorialStepManager::TutorialGachaID, false, show, [=, this](APIRequestFunc, APIError error) {
         Confirmation::StartConfirmationWindow(
-            "", Localization::Get("Skip Tutorial Gacha Retry?"), [=, this] { StartSkipTutorialGacha(NextAction); },
+            "", Localization::Get("Skip Tutorial Gacha Retry?"), [=, this] { StartSkipTutorialGacha(nextAction); },
             [=, this] {
                 CloseGuide();
                 ForceReturnLoginScreen({}, error);

@@ -30,12 +30,12 @@ std::vector<CombatCharData> Fighters(const std::vector<int>& ids) {
 
 }  // namespace
 
-void GameFlow::StartInstantBattleMode(const std::vector<int>& PlayerTeam, const std::vector<int>& OpponentTeam) {
-    StartTestBattle(Fighters(PlayerTeam), OpponentTeam, true);
+void GameFlow::StartInstantBattleMode(const std::vector<int>& playerTeam, const std::vector<int>& opponentTeam) {
+    StartTestBattle(Fighters(playerTeam), opponentTeam, true);
 }
 
-void GameFlow::StartTestBattle(std::vector<CombatCharData> players, const std::vector<int>& OpponentTeam, bool TellsWho) {
-    const std::vector<CombatCharData> opponents = Fighters(OpponentTeam);
+void GameFlow::StartTestBattle(std::vector<CombatCharData> players, const std::vector<int>& opponentTeam, bool tellsWho) {
+    const std::vector<CombatCharData> opponents = Fighters(opponentTeam);
     if (players.empty() || opponents.empty())
         return Popup::PopupMessage("Insta Battle Failed", "Incomplete battle teams [Player " + ToText(static_cast<int>(players.size())) +
                                                               "] [Opponent " + ToText(static_cast<int>(opponents.size())) + "]");
@@ -44,7 +44,7 @@ void GameFlow::StartTestBattle(std::vector<CombatCharData> players, const std::v
         BattleModule& battle = BattleEventManager::Instance->Battle();
         if (!battle.TestBattleSetup(GameRandom::Create(kTestSeed, 0), kTestBattleground, players, opponents)) return;
         battle.LoadNewBattleScene();
-        if (!TellsWho) return;
+        if (!tellsWho) return;
         // Over the battle, which comes to the front when it begins.
         const std::string names = GetCombantNameList(players) + "--大戰-- " + GetCombantNameList(opponents);
         RunWhen([] { return !Transition::IsTransitionBusy(); }, [names] { Popup::PopupMessage("Insta Battle Test", names); });

@@ -68,8 +68,8 @@ Task StartUpScene::CheckPermission() {
 
 void StartUpScene::PromptForPerMission() { ShowNotice(Localization::Get("DataError_NeedPermission"), true); }
 
-void StartUpScene::PromptForReinstall(bool IsPermissionDenied) {
-    ShowNotice(IsPermissionDenied ? Localization::Get("DataError_PermissionDenied") : Localization::Get("DataError_NeedReinstall"), false);
+void StartUpScene::PromptForReinstall(bool isPermissionDenied) {
+    ShowNotice(isPermissionDenied ? Localization::Get("DataError_PermissionDenied") : Localization::Get("DataError_NeedReinstall"), false);
 }
 
 void StartUpScene::ShowNotice(const std::string& text, bool canAllow) {

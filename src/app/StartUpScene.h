@@ -23,7 +23,7 @@ public:
 private:
     Task CheckPermission();
     void PromptForPerMission();
-    void PromptForReinstall(bool IsPermissionDenied);
+    void PromptForReinstall(bool isPermissionDenied);
     void ShowNotice(const std::string& text, bool canAllow);
     void LoadMainScene();
 

@@ -126,9 +126,9 @@ void AddSkillNote(CharValues type, int id) {
     UINotification::AddNoficationRequest(GameText::InsertValues(Localization::Get(text), {name}), NoteColor::System, false, type);
 }
 
-void AddJobNotes(int change, bool PlayNow) {
+void AddJobNotes(int change, bool playNow) {
     const auto say = [=](SystemText text) {
-        UINotification::AddNoficationRequest(Localization::Get(text), NoteColor::System, PlayNow, CharValues::JobRank);
+        UINotification::AddNoficationRequest(Localization::Get(text), NoteColor::System, playNow, CharValues::JobRank);
     };
     say(change > 0 ? SystemText::Job_Promotion : SystemText::Job_Demotion);
     const CharData& character = Character();
@@ -137,11 +137,11 @@ void AddJobNotes(int change, bool PlayNow) {
     if (change > 0) UISoundPlayer::Play(UISound::CombatSkillUpgrade);
 }
 
-void AddQuestNotes(int id, bool PlayNow) {
+void AddQuestNotes(int id, bool playNow) {
     const QuestData* quest = Tables().GetQuestData(id);
     const std::string name = quest ? quest->QuestName : Localization::Get("目標");
     const auto say = [=](const std::string& text, CharValues subject) {
-        UINotification::AddNoficationRequest(text, NoteColor::System, PlayNow, subject);
+        UINotification::AddNoficationRequest(text, NoteColor::System, playNow, subject);
     };
     say(ToText(id), CharValues::QuestCompleteMultiPanelAnim);
     say(name, CharValues::QuestCompleted);
@@ -156,22 +156,22 @@ const dbFieldGuideReward* FindGuideEntry(int id) {
     return nullptr;
 }
 
-void AddNote(const ValueUpdate& update, bool PlayNow, bool HideIndexValues) {
+void AddNote(const ValueUpdate& update, bool playNow, bool hideIndexValues) {
     const auto say = [=](const std::string& text, CharValues subject = CharValues::None, NoteColor color = NoteColor::System) {
-        UINotification::AddNoficationRequest(text, color, PlayNow, subject);
+        UINotification::AddNoficationRequest(text, color, playNow, subject);
     };
     const auto sayStatus = [=](SystemText text) {
         say(GameText::InsertValues(Localization::Get(text), {GameText::GetCharStatusName(update.Value)}));
     };
     switch (update.Type) {
-        case CharValues::JobRank: return AddJobNotes(update.Value, PlayNow);
+        case CharValues::JobRank: return AddJobNotes(update.Value, playNow);
         case CharValues::FoundationTech:
         case CharValues::InnerStrength:
         case CharValues::SpecialStrike: return AddSkillNote(update.Type, update.Value);
         case CharValues::QuestExpired:
             say(ToText(update.Value), CharValues::QuestExpired);
             return say(Localization::Get(SystemText::ActionSuccess_FailQuest));
-        case CharValues::QuestCompleted: return AddQuestNotes(update.Value, PlayNow);
+        case CharValues::QuestCompleted: return AddQuestNotes(update.Value, playNow);
         case CharValues::HomeItems:
             if (update.Value == GameValues::HomeItem_HouseID && UIHomeScene::Instance) UIHomeScene::Instance->RefreshHomeName();
             return;
@@ -196,40 +196,40 @@ void AddNote(const ValueUpdate& update, bool PlayNow, bool HideIndexValues) {
         case CharValues::GreatSucessRewards:
             return say(Localization::Get(SystemText::GreatSuccessNote), CharValues::None, NoteColor::Beneficial);
         case CharValues::Performance:
-            if (HideIndexValues) return say("", update.Type);
+            if (hideIndexValues) return say("", update.Type);
             break;
         default: break;
     }
     if (IsSnap(update.Type)) return say("", update.Type, update.Value > 0 ? NoteColor::Beneficial : NoteColor::Detrimental);
     const std::optional<std::string> label = LabelOf(update.Type);
     if (!label) return;
-    UINotification::AddNotificationStatChange(*label, static_cast<float>(update.Value), PlayNow, update.Type, HideIndexValues);
+    UINotification::AddNotificationStatChange(*label, static_cast<float>(update.Value), playNow, update.Type, hideIndexValues);
     if (update.Type == CharValues::Veterancy && UIHomeScene::Instance) UIHomeScene::Instance->UpdateAdventureTitle(Character().Veterancy);
 }
 
 }  // namespace
 
-void ValueNotes::CharValueUpdateNotifications(const std::vector<ValueUpdate>& StatChanges, bool PlayNow, bool HideIndexValues) {
+void ValueNotes::CharValueUpdateNotifications(const std::vector<ValueUpdate>& statChanges, bool playNow, bool hideIndexValues) {
     if (!SinglePlayerData::Instance->CharData) return;
-    for (const ValueUpdate& update : StatChanges)
+    for (const ValueUpdate& update : statChanges)
         if (update.Value != 0 || update.Type == CharValues::UnvielAllRegionEvents || update.ObjectValue.index() != 0)
-            AddNote(update, PlayNow, HideIndexValues);
+            AddNote(update, playNow, hideIndexValues);
 }
 
-void ValueNotes::ClientActionValueUpdateHideIndex(const std::vector<ValueUpdate>& StatChanges, bool PlayNow) {
-    GameSystem::UpdateCharPermaValues(Tables(), Character(), StatChanges);
-    CharValueUpdateNotifications(StatChanges, PlayNow, true);
+void ValueNotes::ClientActionValueUpdateHideIndex(const std::vector<ValueUpdate>& statChanges, bool playNow) {
+    GameSystem::UpdateCharPermaValues(Tables(), Character(), statChanges);
+    CharValueUpdateNotifications(statChanges, playNow, true);
 }
 
-void ValueNotes::ClientActionValueUpdateWithIndexValues(const std::vector<ValueUpdate>& StatChanges, bool PlayNow) {
-    GameSystem::UpdateCharPermaValues(Tables(), Character(), StatChanges);
-    CharValueUpdateNotifications(StatChanges, PlayNow, false);
+void ValueNotes::ClientActionValueUpdateWithIndexValues(const std::vector<ValueUpdate>& statChanges, bool playNow) {
+    GameSystem::UpdateCharPermaValues(Tables(), Character(), statChanges);
+    CharValueUpdateNotifications(statChanges, playNow, false);
 }
 
-UINotification::Subject ValueNotes::ShowQuest(const NotificationLog& note, bool IsQuestFail) {
+UINotification::Subject ValueNotes::ShowQuest(const NotificationLog& note, bool isQuestFail) {
     const std::optional<int> id = ParseInt(note.Message);
     if (!UIMultiScenePanel::Instance || !id) return Subject::Refused;
-    UIMultiScenePanel::PlayQuestMultiPanelAnim(*id, IsQuestFail);
+    UIMultiScenePanel::PlayQuestMultiPanelAnim(*id, isQuestFail);
     return Subject::Shown;
 }
 

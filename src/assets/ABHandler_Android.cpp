@@ -7,8 +7,8 @@
 
 namespace sorvane {
 
-void ABHandler_Android::LoadBundle(const std::string& BundleName, Then<Ref<AssetBundle>> callback) {
-    if (const std::shared_ptr<PADEntry>* known = Find(BundleDict, BundleName)) {
+void ABHandler_Android::LoadBundle(const std::string& bundleName, Then<Ref<AssetBundle>> callback) {
+    if (const std::shared_ptr<PADEntry>* known = Find(BundleDict, bundleName)) {
         PADEntry& entry = **known;
         if (entry.State == PADState::PACKSTATUS_READY || entry.State == PADState::PACKSTATUS_ERROR)
             Run(std::move(callback), entry.Bundle);
@@ -16,9 +16,9 @@ void ABHandler_Android::LoadBundle(const std::string& BundleName, Then<Ref<Asset
             entry.RequestQueue.push_back(std::move(callback));
         return;
     }
-    const auto entry = std::make_shared<PADEntry>(PADEntry{.AssetID = BundleName});
+    const auto entry = std::make_shared<PADEntry>(PADEntry{.AssetID = bundleName});
     entry->RequestQueue.push_back(std::move(callback));
-    BundleDict[BundleName] = entry;
+    BundleDict[bundleName] = entry;
     RequestQueue.push_back(entry);
     if (!CurrentRequest) ProcessNextRequest();
 }
@@ -78,19 +78,19 @@ void ABHandler_Android::AnswerAll(PADEntry& entry) {
     for (const Then<Ref<AssetBundle>>& callback : std::exchange(entry.RequestQueue, {})) Run(callback, entry.Bundle);
 }
 
-void ABHandler_Android::UnloadBundle(const std::string& AssetID, bool RemoveLoadedContent) {
-    const auto found = BundleDict.find(AssetID);
+void ABHandler_Android::UnloadBundle(const std::string& assetID, bool removeLoadedContent) {
+    const auto found = BundleDict.find(assetID);
     if (found == BundleDict.end()) return;
     const std::shared_ptr<PADEntry> entry = found->second;
     BundleDict.erase(found);
     std::erase(RequestQueue, entry);
     if (CurrentRequest == entry) ProcessNextRequest();
-    if (entry->Bundle) entry->Bundle->Unload(RemoveLoadedContent);
+    if (entry->Bundle) entry->Bundle->Unload(removeLoadedContent);
     AnswerAll(*entry);  // with none: who still waits for it
 }
 
-PADState ABHandler_Android::GetStatus(const std::string& AssetID) const {
-    const std::shared_ptr<PADEntry>* entry = Find(BundleDict, AssetID);
+PADState ABHandler_Android::GetStatus(const std::string& assetID) const {
+    const std::shared_ptr<PADEntry>* entry = Find(BundleDict, assetID);
     return entry ? (*entry)->State : PADState::PACKSTATUS_PENDING;
 }
 

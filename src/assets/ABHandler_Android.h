@@ -19,11 +19,11 @@ enum class PADState {
 // Has bundles delivered by the phone's store, one after the other. The game installs ABHandler_Windows instead.
 class ABHandler_Android : public IAssetBundleHandler, public Tracked {
 public:
-    void LoadBundle(const std::string& BundleName, Then<Ref<AssetBundle>> callback) override;
-    void UnloadBundle(const std::string& AssetID, bool RemoveLoadedContent) override;
+    void LoadBundle(const std::string& bundleName, Then<Ref<AssetBundle>> callback) override;
+    void UnloadBundle(const std::string& assetID, bool removeLoadedContent) override;
 
     // Pending for a bundle that nobody asked for.
-    PADState GetStatus(const std::string& AssetID) const;
+    PADState GetStatus(const std::string& assetID) const;
     // Asks the player again who didn't allow mobile data.
     void RequestCellularDataDownload();
 

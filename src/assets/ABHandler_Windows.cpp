@@ -5,8 +5,8 @@
 
 namespace sorvane {
 
-void ABHandler_Windows::LoadBundle(const std::string& BundleName, Then<Ref<AssetBundle>> callback) {
-    if (const std::shared_ptr<AssetBundleEntry>* known = Find(BundleDict, BundleName)) {
+void ABHandler_Windows::LoadBundle(const std::string& bundleName, Then<Ref<AssetBundle>> callback) {
+    if (const std::shared_ptr<AssetBundleEntry>* known = Find(BundleDict, bundleName)) {
         AssetBundleEntry& entry = **known;
         if (entry.LoadState == AssetBundleEntry::State::Loading)
             entry.OnLoadRequestQueue.push_back(std::move(callback));
@@ -16,21 +16,21 @@ void ABHandler_Windows::LoadBundle(const std::string& BundleName, Then<Ref<Asset
     }
     const auto entry = std::make_shared<AssetBundleEntry>();
     entry->OnLoadRequestQueue.push_back(std::move(callback));
-    BundleDict[BundleName] = entry;
+    BundleDict[bundleName] = entry;
     // The entry is gone when the bundle was unloaded meanwhile, or this handler with its loader.
-    TheEngine().Resources.LoadBundle(BundleName, [BundleName, waiting = std::weak_ptr(entry)](Ref<AssetBundle> bundle) {
+    TheEngine().Resources.LoadBundle(bundleName, [bundleName, waiting = std::weak_ptr(entry)](Ref<AssetBundle> bundle) {
         if (const auto entry = waiting.lock())
-            OnLoaded(BundleName, *entry, bundle);
+            OnLoaded(bundleName, *entry, bundle);
         else if (bundle)
             bundle->Unload(true);
     });
 }
 
-void ABHandler_Windows::OnLoaded(const std::string& AssetID, AssetBundleEntry& entry, Ref<AssetBundle> bundle) {
+void ABHandler_Windows::OnLoaded(const std::string& assetID, AssetBundleEntry& entry, Ref<AssetBundle> bundle) {
     if (bundle)
         LogInfo("Load Bundle success");
     else
-        LogError("Unable to load  asset. Path: bundles/" + AssetID + " AssetID " + AssetID);
+        LogError("Unable to load  asset. Path: bundles/" + assetID + " AssetID " + assetID);
     entry.bundle = bundle;
     entry.LoadState = bundle ? AssetBundleEntry::State::Loaded : AssetBundleEntry::State::LoadFail;
     AnswerAll(entry);
@@ -44,12 +44,12 @@ void ABHandler_Windows::AnswerAll(AssetBundleEntry& entry) {
     }
 }
 
-void ABHandler_Windows::UnloadBundle(const std::string& AssetID, bool RemoveLoadedContent) {
-    const auto found = BundleDict.find(AssetID);
+void ABHandler_Windows::UnloadBundle(const std::string& assetID, bool removeLoadedContent) {
+    const auto found = BundleDict.find(assetID);
     if (found == BundleDict.end()) return;
     const std::shared_ptr<AssetBundleEntry> entry = found->second;
     BundleDict.erase(found);
-    if (entry->bundle) entry->bundle->Unload(RemoveLoadedContent);
+    if (entry->bundle) entry->bundle->Unload(removeLoadedContent);
     AnswerAll(*entry);  // with none: who still waits for the load
 }
 

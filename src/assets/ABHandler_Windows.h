@@ -11,8 +11,8 @@ namespace sorvane {
 // tried again until it is unloaded.
 class ABHandler_Windows : public IAssetBundleHandler {
 public:
-    void LoadBundle(const std::string& BundleName, Then<Ref<AssetBundle>> callback) override;
-    void UnloadBundle(const std::string& AssetID, bool RemoveLoadedContent) override;
+    void LoadBundle(const std::string& bundleName, Then<Ref<AssetBundle>> callback) override;
+    void UnloadBundle(const std::string& assetID, bool removeLoadedContent) override;
 
 private:
     struct AssetBundleEntry {
@@ -22,7 +22,7 @@ private:
         State LoadState = State::Loading;
         std::deque<Then<Ref<AssetBundle>>> OnLoadRequestQueue;
     };
-    static void OnLoaded(const std::string& AssetID, AssetBundleEntry& entry, Ref<AssetBundle> bundle);
+    static void OnLoaded(const std::string& assetID, AssetBundleEntry& entry, Ref<AssetBundle> bundle);
     static void AnswerAll(AssetBundleEntry& entry);
 
     OrderedMap<std::string, std::shared_ptr<AssetBundleEntry>> BundleDict;

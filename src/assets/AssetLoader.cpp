@@ -5,15 +5,15 @@
 
 namespace sorvane {
 
-void AssetLoader::LoadAssetBundle(const std::string& AssetID, Then<Ref<AssetBundle>> callback) {
+void AssetLoader::LoadAssetBundle(const std::string& assetID, Then<Ref<AssetBundle>> callback) {
     if (CurrentHandler)
-        CurrentHandler->LoadBundle(AssetID, std::move(callback));
+        CurrentHandler->LoadBundle(assetID, std::move(callback));
     else
         Run(std::move(callback), nullptr);
 }
 
-void AssetLoader::UnloadBundle(const std::string& AssetID, bool RemoveLoadedContent) {
-    if (CurrentHandler) CurrentHandler->UnloadBundle(AssetID, RemoveLoadedContent);
+void AssetLoader::UnloadBundle(const std::string& assetID, bool removeLoadedContent) {
+    if (CurrentHandler) CurrentHandler->UnloadBundle(assetID, removeLoadedContent);
 }
 
 void AssetLoader::LogAssetBundleContent(const AssetBundle* bundle) {

@@ -15,9 +15,9 @@ public:
     virtual ~IAssetBundleHandler() = default;
 
     // The callback gets the bundle, or none when it can't be had: at once when that is known already.
-    virtual void LoadBundle(const std::string& BundleName, Then<Ref<AssetBundle>> callback) = 0;
+    virtual void LoadBundle(const std::string& bundleName, Then<Ref<AssetBundle>> callback) = 0;
     // With its content, what was taken from the bundle goes too.
-    virtual void UnloadBundle(const std::string& AssetID, bool RemoveLoadedContent) = 0;
+    virtual void UnloadBundle(const std::string& assetID, bool removeLoadedContent) = 0;
 };
 
 // Bundles by name, through the handler that is installed; without one there are none.
@@ -26,8 +26,8 @@ public:
     std::unique_ptr<IAssetBundleHandler> CurrentHandler;
 
     virtual void InitAssetLoader() {}
-    void LoadAssetBundle(const std::string& AssetID, Then<Ref<AssetBundle>> callback);
-    void UnloadBundle(const std::string& AssetID, bool RemoveLoadedContent);
+    void LoadAssetBundle(const std::string& assetID, Then<Ref<AssetBundle>> callback);
+    void UnloadBundle(const std::string& assetID, bool removeLoadedContent);
 
     static void LogAssetBundleContent(const AssetBundle* bundle);
 };

@@ -58,8 +58,8 @@ void AssetLoader_SV2::LoadBundle(AssetBundleType type, Then<Ref<AssetBundle>> ca
         Run(std::move(callback), nullptr);
 }
 
-void AssetLoader_SV2::LoadCharSprite(int ID, CharSpriteType type, Then<Ref<Sprite>> callback) {
-    const std::string path = GetFilePath_CharSpriteFull(ID, type);
+void AssetLoader_SV2::LoadCharSprite(int id, CharSpriteType type, Then<Ref<Sprite>> callback) {
+    const std::string path = GetFilePath_CharSpriteFull(id, type);
     if (path.empty()) {
         LogError("Invalid Sprite Type: " + Name(type));
         Run(std::move(callback), nullptr);
@@ -68,33 +68,33 @@ void AssetLoader_SV2::LoadCharSprite(int ID, CharSpriteType type, Then<Ref<Sprit
     const AssetBundleType bundle = type == CharSpriteType::Full ? AssetBundleType::CharSprite_Full : AssetBundleType::CharSprite_Thumbnail;
     TakeFrom<Sprite>(bundle, std::move(callback), [=](AssetBundle& bundle) {
         Ref<Sprite> sprite = bundle.LoadSprite(path);
-        if (!sprite) LogError("Unable to load <" + Name(type) + "> sprite ID: " + ToText(ID) + " at filepath: " + path);
+        if (!sprite) LogError("Unable to load <" + Name(type) + "> sprite ID: " + ToText(id) + " at filepath: " + path);
         return sprite;
     });
 }
 
-void AssetLoader_SV2::LoadBundleSprite(AssetBundleType bundleType, int ID, Then<Ref<Sprite>> callback) {
+void AssetLoader_SV2::LoadBundleSprite(AssetBundleType bundleType, int id, Then<Ref<Sprite>> callback) {
     TakeFrom<Sprite>(bundleType, std::move(callback), [=](AssetBundle& bundle) {
-        const std::string name = ToText(ID) + ".jpg";  // also finds one that is stored as PNG
+        const std::string name = ToText(id) + ".jpg";  // also finds one that is stored as PNG
         Ref<Sprite> sprite = bundle.LoadSprite(name);
-        if (!sprite) LogError("Unable to load sprite <" + ToText(ID) + GetFileExtension(bundleType, ID) + "> at filepath: " + name);
+        if (!sprite) LogError("Unable to load sprite <" + ToText(id) + GetFileExtension(bundleType, id) + "> at filepath: " + name);
         return sprite;
     });
 }
 
-void AssetLoader_SV2::LoadCombatSkillIcon(int ID, Then<Ref<Sprite>> callback) {
-    LoadBundleSprite(AssetBundleType::CombatSkillIcon, ID, std::move(callback));
+void AssetLoader_SV2::LoadCombatSkillIcon(int id, Then<Ref<Sprite>> callback) {
+    LoadBundleSprite(AssetBundleType::CombatSkillIcon, id, std::move(callback));
 }
 
-void AssetLoader_SV2::LoadComicSlides(int ID, Then<Ref<Sprite>> callback) {
-    LoadBundleSprite(AssetBundleType::ComiceSlides, ID, std::move(callback));
+void AssetLoader_SV2::LoadComicSlides(int id, Then<Ref<Sprite>> callback) {
+    LoadBundleSprite(AssetBundleType::ComiceSlides, id, std::move(callback));
 }
 
-void AssetLoader_SV2::LoadBGM(AssetBundleType bundleType, BGMTrack TrackID, Then<Ref<AudioClip>> callback) {
-    TakeFrom<AudioClip>(bundleType, std::move(callback), [TrackID](AssetBundle& bundle) {
-        const std::string path = root + "Audio/BGM/" + Name(TrackID) + ".ogg";
+void AssetLoader_SV2::LoadBGM(AssetBundleType bundleType, BGMTrack trackID, Then<Ref<AudioClip>> callback) {
+    TakeFrom<AudioClip>(bundleType, std::move(callback), [trackID](AssetBundle& bundle) {
+        const std::string path = root + "Audio/BGM/" + Name(trackID) + ".ogg";
         Ref<AudioClip> clip = bundle.LoadSound(path);
-        if (!clip) LogError("Unable to audio track <" + Name(TrackID) + ".ogg> at filepath: " + path);
+        if (!clip) LogError("Unable to audio track <" + Name(trackID) + ".ogg> at filepath: " + path);
         return clip;
     });
 }
@@ -112,24 +112,24 @@ std::string AssetLoader_SV2::GetAssetID(AssetBundleType type) {
     return "";
 }
 
-std::string AssetLoader_SV2::GetFileExtension(AssetBundleType type, int ID) {
+std::string AssetLoader_SV2::GetFileExtension(AssetBundleType type, int id) {
     const bool isPng = type == AssetBundleType::CharSprite_Full || type == AssetBundleType::CharSprite_Thumbnail ||
-                       (type == AssetBundleType::ComiceSlides && ID <= 10005) || (type == AssetBundleType::EndingImages && ID == 0);
+                       (type == AssetBundleType::ComiceSlides && id <= 10005) || (type == AssetBundleType::EndingImages && id == 0);
     return isPng ? ".png" : ".jpg";
 }
 
-std::string AssetLoader_SV2::GetFilePath(AssetBundleType type, int ID) {
+std::string AssetLoader_SV2::GetFilePath(AssetBundleType type, int id) {
     if (IsDefined(type) && type != AssetBundleType::BGM)
-        return root + bundles[static_cast<int>(type)].Folder + "/" + ToText(ID) + GetFileExtension(type, ID);
+        return root + bundles[static_cast<int>(type)].Folder + "/" + ToText(id) + GetFileExtension(type, id);
     LogError("Undefined type");
     return "";
 }
 
-std::string AssetLoader_SV2::GetFilePath_CharSpriteFull(int ID, CharSpriteType type) {
+std::string AssetLoader_SV2::GetFilePath_CharSpriteFull(int id, CharSpriteType type) {
     switch (type) {
-        case CharSpriteType::Full: return root + "charsprite_full/" + ToText(ID) + ".png";
+        case CharSpriteType::Full: return root + "charsprite_full/" + ToText(id) + ".png";
         case CharSpriteType::Thumbnail:
-        case CharSpriteType::MainCharThumbnail: return root + "charsprite_thumbnail/" + ToText(ID) + ".png";
+        case CharSpriteType::MainCharThumbnail: return root + "charsprite_thumbnail/" + ToText(id) + ".png";
         default: return "";
     }
 }

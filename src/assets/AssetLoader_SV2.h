@@ -19,19 +19,19 @@ public:
     static inline Ref<AssetLoader_SV2> Instance;
 
     static void LoadBundle(AssetBundleType type, Then<Ref<AssetBundle>> callback);
-    static void LoadCharSprite(int ID, CharSpriteType type, Then<Ref<Sprite>> callback);
-    static void LoadBundleSprite(AssetBundleType bundleType, int ID, Then<Ref<Sprite>> callback);
-    static void LoadCombatSkillIcon(int ID, Then<Ref<Sprite>> callback);
-    static void LoadComicSlides(int ID, Then<Ref<Sprite>> callback);
-    static void LoadBGM(AssetBundleType bundleType, BGMTrack TrackID, Then<Ref<AudioClip>> callback);
+    static void LoadCharSprite(int id, CharSpriteType type, Then<Ref<Sprite>> callback);
+    static void LoadBundleSprite(AssetBundleType bundleType, int id, Then<Ref<Sprite>> callback);
+    static void LoadCombatSkillIcon(int id, Then<Ref<Sprite>> callback);
+    static void LoadComicSlides(int id, Then<Ref<Sprite>> callback);
+    static void LoadBGM(AssetBundleType bundleType, BGMTrack trackID, Then<Ref<AudioClip>> callback);
     // Opens every bundle, so that later requests are answered at once.
     static void TestLoadAllBundle();
 
     // Names of bundles and of what lies in them.
     static std::string GetAssetID(AssetBundleType type);
-    static std::string GetFileExtension(AssetBundleType type, int ID);
-    static std::string GetFilePath(AssetBundleType type, int ID);
-    static std::string GetFilePath_CharSpriteFull(int ID, CharSpriteType type);
+    static std::string GetFileExtension(AssetBundleType type, int id);
+    static std::string GetFilePath(AssetBundleType type, int id);
+    static std::string GetFilePath_CharSpriteFull(int id, CharSpriteType type);
 
     // For developers.
     static void TestLoadAllCharSprite();

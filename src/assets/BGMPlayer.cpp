@@ -39,9 +39,9 @@ std::vector<AudioSource*> BGMPlayer::GetActiveTracks() {
     return IsAnyTrackPlaying() ? std::vector{Instance->source_} : std::vector<AudioSource*>();
 }
 
-void BGMPlayer::PlayBGMTrack(BGMTrack track, bool IsLoopTrack, bool FadeIn) {
+void BGMPlayer::PlayBGMTrack(BGMTrack track, bool isLoopTrack, bool fadeIn) {
     if (!IsDefined(track)) LogError("Invalid BGM Track Request: " + Name(track));
-    if (Instance && Instance->ComingTrack() != track) Instance->Change({track, IsLoopTrack, 1, FadeIn ? 0.0f : 1.0f});
+    if (Instance && Instance->ComingTrack() != track) Instance->Change({track, isLoopTrack, 1, fadeIn ? 0.0f : 1.0f});
 }
 
 std::optional<BGMTrack> BGMPlayer::ComingTrack() const {

@@ -19,7 +19,7 @@ public:
     // The mixer's group.
     static constexpr const char* BGMMixerGroup = "BGM";
 
-    static void PlayBGMTrack(BGMTrack track, bool IsLoopTrack, bool FadeIn);
+    static void PlayBGMTrack(BGMTrack track, bool isLoopTrack, bool fadeIn);
     // Another piece for home and office, unless the last one began within three minutes.
     static void RandomHomeTrack();
     static void RandomCombatTrack();

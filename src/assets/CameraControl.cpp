@@ -47,9 +47,9 @@ void CameraControl::SetCameraControlSettings(float tiltMin, float tiltMax, float
     TiltMin = tiltMin, TiltMax = tiltMax, ZoomMin = zoomMin, ZoomMax = zoomMax;
 }
 
-void CameraControl::ZoomChange(bool ZoomIn) {
+void CameraControl::ZoomChange(bool zoomIn) {
     if (LockZoomInputs) return;
-    ZoomDir = ZoomIn ? 1 : -1;
+    ZoomDir = zoomIn ? 1 : -1;
     BrakeZoom = 1;
 }
 
@@ -61,15 +61,15 @@ void CameraControl::TiltUp(bool upward) {
     if (!LockVerticalPanInputs) PanX = upward ? 1 : -1;
 }
 
-void CameraControl::MoveForward(float MovementZ) {
+void CameraControl::MoveForward(float movementZ) {
     if (LockHorizontalInputs) return;
-    MoveZ = std::clamp(MovementZ, -2.0f, 2.0f);
+    MoveZ = std::clamp(movementZ, -2.0f, 2.0f);
     BrakeZ = 1;
 }
 
-void CameraControl::Strafe(float MovementX) {
+void CameraControl::Strafe(float movementX) {
     if (LockHorizontalInputs) return;
-    MoveX = std::clamp(MovementX, -2.0f, 2.0f);
+    MoveX = std::clamp(movementX, -2.0f, 2.0f);
     BrakeX = 1;
 }
 

@@ -34,12 +34,12 @@ public:
     void SetCameraSpeed() {}
 
     // --- requests ---
-    void ZoomChange(bool ZoomIn);  // true: away from the point
+    void ZoomChange(bool zoomIn);  // true: away from the point
     void RotationClockwise(bool clockwise);
     void TiltUp(bool upward);
-    void MoveForward(float MovementZ);
-    void MoveForward(bool Forward) { MoveForward(Forward ? 1.0f : -1.0f); }
-    void Strafe(float MovementX);
+    void MoveForward(float movementZ);
+    void MoveForward(bool forward) { MoveForward(forward ? 1.0f : -1.0f); }
+    void Strafe(float movementX);
     void Strafe(bool strafeRight) { Strafe(strafeRight ? 1.0f : -1.0f); }
     bool IsLooseBattTrackBroken() const { return MoveZ != 0 || MoveX != 0; }
 

@@ -18,9 +18,9 @@ InputControlModule& InputControlModule::Create() {
 
 // The scale is no true diagonal, but the speed that players know depends on it. In page units, so that it is the same
 // on every window of the same shape.
-void InputControlModule::InitMovementInputControl(Camera& camera, CameraControl& CamCTRL) {
+void InputControlModule::InitMovementInputControl(Camera& camera, CameraControl& camCTRL) {
     CameraMain = camera;
-    cameraControl = &CamCTRL;
+    cameraControl = &camCTRL;
     const Vector2 size = TheEngine().Screen.Size();
     const int scale = static_cast<int>(std::lround(size.x)) ^ (static_cast<int>(std::lround(size.y)) + 2) ^ 2;
     screenDiagonal = std::sqrt(static_cast<float>(std::max(scale, 1)));

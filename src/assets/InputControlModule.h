@@ -19,7 +19,7 @@ public:
     // The shared one.
     static InputControlModule& Create();
 
-    void InitMovementInputControl(Camera& camera, CameraControl& CamCTRL);
+    void InitMovementInputControl(Camera& camera, CameraControl& camCTRL);
     // Once a frame, while the map may be moved.
     void BattleInputUpdate();
     // The same without moving over the ground.

@@ -38,17 +38,17 @@ void RenderTextureManager::SetRenTex(RawImage& raw) {
     if (RenTexGroup* group = FindGroup(raw)) SetNewRenderTexture(*group, true);
 }
 
-void RenderTextureManager::SetRenderTextureGroups(bool CreateNewTextures) {
+void RenderTextureManager::SetRenderTextureGroups(bool createNewTextures) {
     if (IsDisabled()) return;
-    for (RenTexGroup& group : RenderTextureGroups) SetNewRenderTexture(group, CreateNewTextures);
+    for (RenTexGroup& group : RenderTextureGroups) SetNewRenderTexture(group, createNewTextures);
 }
 
-void RenderTextureManager::SetNewRenderTexture(RenTexGroup& group, bool CreateNewTexture) {
+void RenderTextureManager::SetNewRenderTexture(RenTexGroup& group, bool createNewTexture) {
     RawImage* raw = group.TargetRawImage;
     if (!raw) return;
     ++AutoID;
     const Vector2 size = PictureSize();
-    if (CreateNewTexture || !group.RenTex)
+    if (createNewTexture || !group.RenTex)
         group.RenTex = std::make_unique<RenderTexture>("[" + raw->Object().Name() + "] <" + std::to_string(AutoID) + ">", size);
     for (const Ref<Camera>& camera : group.Cameras) {
         if (!camera) continue;

@@ -30,7 +30,7 @@ public:
     // A new picture, of the size that the page has now.
     void SetRenTex(RawImage& raw);
     void ClearRenTex(RawImage& raw);
-    void SetRenderTextureGroups(bool CreateNewTextures);
+    void SetRenderTextureGroups(bool createNewTextures);
     void ApplyRenTex() { SetRenderTextureGroups(false); }
     void RemoveRenTex();
 
@@ -38,7 +38,7 @@ public:
 
 private:
     RenTexGroup* FindGroup(const RawImage& raw);
-    void SetNewRenderTexture(RenTexGroup& group, bool CreateNewTexture);
+    void SetNewRenderTexture(RenTexGroup& group, bool createNewTexture);
     bool IsDisabled() const;
 
     int AutoID = 0;

@@ -61,9 +61,9 @@ void BlinkEffect::FadeOut(Done onComplete) {
     Start(State::FadingOut, 1);
 }
 
-void BlinkEffect::SetBlinkAttributes(std::string triggerID, int blink_count, float delayTriggerDuration) {
+void BlinkEffect::SetBlinkAttributes(std::string triggerID, int blinkCount, float delayTriggerDuration) {
     afterTrigger = std::move(triggerID);
-    blinkNumbers = blink_count;
+    blinkNumbers = blinkCount;
     delayTimeToTrigger = delayTriggerDuration;
 }
 

@@ -40,7 +40,7 @@ public:
     void Blink(Done onComplete, Done onFadeInComplete);
     void FadeIn(Done onComplete);
     void FadeOut(Done onComplete);
-    void SetBlinkAttributes(std::string triggerID, int blink_count, float delayTriggerDuration);
+    void SetBlinkAttributes(std::string triggerID, int blinkCount, float delayTriggerDuration);
     // Counts the blinks, and begins again at their number.
     void AfterBlinkEffect();
 

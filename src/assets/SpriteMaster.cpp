@@ -67,9 +67,9 @@ Ref<Sprite> SpriteMaster::Find(Kept SpriteMaster::*kept, int id, Ref<Sprite> (*l
     return sprites[id] = load(id);
 }
 
-Ref<Sprite> SpriteMaster::GetGeneralSprite(GeneralSprite IconType) {
-    if (IconType == GeneralSprite::None) return nullptr;
-    return Find(&SpriteMaster::GeneralSpriteDict, static_cast<int>(IconType), [](int id) {
+Ref<Sprite> SpriteMaster::GetGeneralSprite(GeneralSprite iconType) {
+    if (iconType == GeneralSprite::None) return nullptr;
+    return Find(&SpriteMaster::GeneralSpriteDict, static_cast<int>(iconType), [](int id) {
         const std::string name = Name(GeneralSprite{id});
         Ref<Sprite> sprite = Load("UISprites/" + name);
         if (!sprite) LogInfo("Status Effect Icon [" + name + "] not found in UISprites/");
@@ -77,25 +77,25 @@ Ref<Sprite> SpriteMaster::GetGeneralSprite(GeneralSprite IconType) {
     });
 }
 
-Ref<Sprite> SpriteMaster::GetItemIconSprite(int SpriteID) {
-    return Find(&SpriteMaster::ItemSpriteDict, SpriteID, [](int id) { return LoadOr("ItemIcons/", id, 405); });
+Ref<Sprite> SpriteMaster::GetItemIconSprite(int spriteID) {
+    return Find(&SpriteMaster::ItemSpriteDict, spriteID, [](int id) { return LoadOr("ItemIcons/", id, 405); });
 }
 
-Ref<Sprite> SpriteMaster::GetBattleStatusIcon(int SpriteID) {
+Ref<Sprite> SpriteMaster::GetBattleStatusIcon(int spriteID) {
     constexpr int substitute = 10;
-    const Ref<Sprite> sprite = Find(&SpriteMaster::StatusEffectIconDict, SpriteID, [](int id) { return Load("BattleStatusIcons/", id); });
-    if (sprite || SpriteID == substitute) return sprite;
-    LogError("Status Effect Icon [" + ToText(SpriteID) + "] not found in BattleStatusIcons/");
+    const Ref<Sprite> sprite = Find(&SpriteMaster::StatusEffectIconDict, spriteID, [](int id) { return Load("BattleStatusIcons/", id); });
+    if (sprite || spriteID == substitute) return sprite;
+    LogError("Status Effect Icon [" + ToText(spriteID) + "] not found in BattleStatusIcons/");
     return GetBattleStatusIcon(substitute);
 }
 
-Ref<Sprite> SpriteMaster::GetTalentIconSprite(int SpriteID) { return Load("TalentIcons/", SpriteID); }
-Ref<Sprite> SpriteMaster::GetCharStatusIcon(int SpriteID) { return Load("BattleStatusIcons/", SpriteID); }
-Ref<Sprite> SpriteMaster::GetRegionIcon(RegionType RegionType) { return Load("RegionIcons/", static_cast<int>(RegionType)); }
-Ref<Sprite> SpriteMaster::GetWorkActionIconSprite(int SpriteID) { return Load("ActionIcon/", SpriteID); }
-Ref<Sprite> SpriteMaster::GetGeneralActionIconSprite(ActionType, int SpriteID) { return LoadOr("ActionIcon/", SpriteID, 1111); }
-Ref<Sprite> SpriteMaster::GetCombatSkillBanner(int SkillID) { return LoadWritten("SkillName/" + ToText(SkillID)); }
-Ref<Sprite> SpriteMaster::GetBattleUIImage(BattleUIImage SpriteID) { return LoadWritten("BattleUI/" + Name(SpriteID)); }
+Ref<Sprite> SpriteMaster::GetTalentIconSprite(int spriteID) { return Load("TalentIcons/", spriteID); }
+Ref<Sprite> SpriteMaster::GetCharStatusIcon(int spriteID) { return Load("BattleStatusIcons/", spriteID); }
+Ref<Sprite> SpriteMaster::GetRegionIcon(RegionType regionType) { return Load("RegionIcons/", static_cast<int>(regionType)); }
+Ref<Sprite> SpriteMaster::GetWorkActionIconSprite(int spriteID) { return Load("ActionIcon/", spriteID); }
+Ref<Sprite> SpriteMaster::GetGeneralActionIconSprite(ActionType, int spriteID) { return LoadOr("ActionIcon/", spriteID, 1111); }
+Ref<Sprite> SpriteMaster::GetCombatSkillBanner(int skillID) { return LoadWritten("SkillName/" + ToText(skillID)); }
+Ref<Sprite> SpriteMaster::GetBattleUIImage(BattleUIImage spriteID) { return LoadWritten("BattleUI/" + Name(spriteID)); }
 Ref<Sprite> SpriteMaster::GetEventTypeIcon(GameEventType type) {
     switch (type) {
         case GameEventType::Office: return Load("Icons/Briefcase");
@@ -109,19 +109,19 @@ Ref<Sprite> SpriteMaster::GetEventTypeIcon(GameEventType type) {
     }
 }
 Ref<Sprite> SpriteMaster::GetTournamentIcon(int tournamentID) { return LoadOr("Tournaments/", tournamentID, 1); }
-Ref<Sprite> SpriteMaster::GetBookSprite(int SpriteID) { return LoadOr("PlaceHolder/TempResources/Test", SpriteID, 4); }
-Ref<Sprite> SpriteMaster::GetHomeItemSprite(int SpriteID) { return LoadOr("PlaceHolder/TempResources/Test", SpriteID, 3); }
-Ref<Sprite> SpriteMaster::GetTutorialImages(int ImageID) { return Load("Placeholder/TutorialImages/", ImageID); }
-Ref<Sprite> SpriteMaster::GetGameStoreItemSprite(int SpriteID) { return Load("GameStoreIcons/", SpriteID); }
-Ref<Sprite> SpriteMaster::GetGuildDepartmentIcon(int ID) { return Load("GuildMode/Departments/", ID); }
+Ref<Sprite> SpriteMaster::GetBookSprite(int spriteID) { return LoadOr("PlaceHolder/TempResources/Test", spriteID, 4); }
+Ref<Sprite> SpriteMaster::GetHomeItemSprite(int spriteID) { return LoadOr("PlaceHolder/TempResources/Test", spriteID, 3); }
+Ref<Sprite> SpriteMaster::GetTutorialImages(int imageID) { return Load("Placeholder/TutorialImages/", imageID); }
+Ref<Sprite> SpriteMaster::GetGameStoreItemSprite(int spriteID) { return Load("GameStoreIcons/", spriteID); }
+Ref<Sprite> SpriteMaster::GetGuildDepartmentIcon(int id) { return Load("GuildMode/Departments/", id); }
 Ref<Sprite> SpriteMaster::GetGuideSprite(int look) { return Load("Tutorial/Guide", look % 5); }
-Ref<Sprite> SpriteMaster::GetBusySprite(int CharSpriteID, int animationID) {
-    return Load("Busy/" + ToText(animationID) + "/", CharSpriteID);
+Ref<Sprite> SpriteMaster::GetBusySprite(int charSpriteID, int animationID) {
+    return Load("Busy/" + ToText(animationID) + "/", charSpriteID);
 }
 
-Ref<Sprite> SpriteMaster::GetGachaSprite(int SpriteID) {
-    const Ref<Sprite> sprite = Load("GachaIcons/", SpriteID);
-    LogInfo((sprite ? "Gacha Sprite found " : "Gacha Sprite not found ") + ToText(SpriteID));
+Ref<Sprite> SpriteMaster::GetGachaSprite(int spriteID) {
+    const Ref<Sprite> sprite = Load("GachaIcons/", spriteID);
+    LogInfo((sprite ? "Gacha Sprite found " : "Gacha Sprite not found ") + ToText(spriteID));
     return sprite ? sprite : Load("GachaIcons/", 100000);
 }
 
@@ -134,27 +134,27 @@ Ref<Sprite> SpriteMaster::GetIndexIcon(IndexType type, int level) {
 
 // ---- characters ----
 
-void SpriteMaster::GetCharacterSprite(Image& image, int CharSpriteID, CharSpriteType type, Done Callback) {
-    if (!Instance) return Run(std::move(Callback));
-    GetCharacterSprite(image.Object().InstanceId(), CharSpriteID, type,
-                       [image = Ref<Image>(image), Callback = std::move(Callback)](Ref<Sprite> sprite) {
+void SpriteMaster::GetCharacterSprite(Image& image, int charSpriteID, CharSpriteType type, Done callback) {
+    if (!Instance) return Run(std::move(callback));
+    GetCharacterSprite(image.Object().InstanceId(), charSpriteID, type,
+                       [image = Ref<Image>(image), Callback = std::move(callback)](Ref<Sprite> sprite) {
                            if (!image) return;
                            image->SetSprite(sprite);
                            Run(Callback);
                        });
 }
 
-void SpriteMaster::GetCharacterSprite(int64_t CallerID, int CharSpriteID, CharSpriteType type, Then<Ref<Sprite>> Callback) {
-    if (!Instance) return Run(std::move(Callback), nullptr);
-    const std::string key = ToText(CharSpriteID) + Name(type);
-    Instance->AssetRequestOrder[CallerID] = key;
-    const auto known = Instance->CharSpriteCache.find({CharSpriteID, type});
-    if (known != Instance->CharSpriteCache.end()) return Run(std::move(Callback), known->second);
-    AssetLoader_SV2::LoadCharSprite(CharSpriteID, type, [=, Callback = std::move(Callback)](Ref<Sprite> sprite) {
+void SpriteMaster::GetCharacterSprite(int64_t callerID, int charSpriteID, CharSpriteType type, Then<Ref<Sprite>> callback) {
+    if (!Instance) return Run(std::move(callback), nullptr);
+    const std::string key = ToText(charSpriteID) + Name(type);
+    Instance->AssetRequestOrder[callerID] = key;
+    const auto known = Instance->CharSpriteCache.find({charSpriteID, type});
+    if (known != Instance->CharSpriteCache.end()) return Run(std::move(callback), known->second);
+    AssetLoader_SV2::LoadCharSprite(charSpriteID, type, [=, Callback = std::move(callback)](Ref<Sprite> sprite) {
         if (!Instance) return;
-        Instance->CharSpriteCache[{CharSpriteID, type}] = sprite;
+        Instance->CharSpriteCache[{charSpriteID, type}] = sprite;
         MakeRoom(Instance->CharSpriteCache, Instance->BundleSpriteCache);
-        if (Instance->IsLatest(CallerID, key, "")) Run(Callback, sprite);
+        if (Instance->IsLatest(callerID, key, "")) Run(Callback, sprite);
     });
 }
 
@@ -168,18 +168,18 @@ bool SpriteMaster::IsLatest(int64_t target, const std::string& key, const std::s
 
 // ---- large pictures ----
 
-void SpriteMaster::GetBundleSprite(AssetBundleType type, Image& image, int ID, Done callBack, bool setColor) {
+void SpriteMaster::GetBundleSprite(AssetBundleType type, Image& image, int id, Done callBack, bool setColor) {
     const int64_t target = image.Object().InstanceId();
-    const std::string key = ToText(ID);
+    const std::string key = ToText(id);
     AssetRequestOrder[target] = key;
     if (setColor) {
-        const auto known = BundleSpriteCache.find({type, ID});
+        const auto known = BundleSpriteCache.find({type, id});
         image.SetColor(known == BundleSpriteCache.end() ? kClear : kOpaque);
         if (known != BundleSpriteCache.end()) return image.SetSprite(known->second);
     }
-    AssetLoader_SV2::LoadBundleSprite(type, ID, [=, image = Ref<Image>(image), callBack = std::move(callBack)](Ref<Sprite> sprite) {
+    AssetLoader_SV2::LoadBundleSprite(type, id, [=, image = Ref<Image>(image), callBack = std::move(callBack)](Ref<Sprite> sprite) {
         if (!Instance) return;
-        Instance->BundleSpriteCache[{type, ID}] = sprite;
+        Instance->BundleSpriteCache[{type, id}] = sprite;
         MakeRoom(Instance->CharSpriteCache, Instance->BundleSpriteCache);
         if (!sprite) LogError("Unable to load combat skill icon: " + key);
         if (!Instance->IsLatest(target, key, "[" + Name(type) + "]")) return;
@@ -194,49 +194,49 @@ void SpriteMaster::GetBundleSprite(AssetBundleType type, Image& image, int ID, D
     });
 }
 
-void SpriteMaster::GetCombatSkillIcon(Image& image, int SpriteID) { Show(AssetBundleType::CombatSkillIcon, image, SpriteID); }
-void SpriteMaster::GetBGHomeSprite(Image& image, int HomeLevel) { Show(AssetBundleType::BGImage_Home, image, HomeLevel + 10); }
-void SpriteMaster::GetBGOfficeSprite(Image& image, int SpriteID) { Show(AssetBundleType::BGImage_Office, image, SpriteID); }
-void SpriteMaster::GetBGBattleGroundSprite(Image& image, int SpriteID) { Show(AssetBundleType::BGImage_Battle, image, SpriteID); }
-void SpriteMaster::GetEventImage(Image& image, int ID) { Show(AssetBundleType::EventImages, image, ID); }
-void SpriteMaster::GetShoreItemIcon(Image& image, int SpriteID) { Show(AssetBundleType::GameStoreIcons, image, SpriteID); }
-void SpriteMaster::GetEndingImage(Image& image, int ID) { Show(AssetBundleType::EndingImages, image, ID, {}, false); }
-void SpriteMaster::GetComicSlide(Image& image, int ID, Done callback) {
-    Show(AssetBundleType::ComiceSlides, image, ID, std::move(callback));
+void SpriteMaster::GetCombatSkillIcon(Image& image, int spriteID) { Show(AssetBundleType::CombatSkillIcon, image, spriteID); }
+void SpriteMaster::GetBGHomeSprite(Image& image, int homeLevel) { Show(AssetBundleType::BGImage_Home, image, homeLevel + 10); }
+void SpriteMaster::GetBGOfficeSprite(Image& image, int spriteID) { Show(AssetBundleType::BGImage_Office, image, spriteID); }
+void SpriteMaster::GetBGBattleGroundSprite(Image& image, int spriteID) { Show(AssetBundleType::BGImage_Battle, image, spriteID); }
+void SpriteMaster::GetEventImage(Image& image, int id) { Show(AssetBundleType::EventImages, image, id); }
+void SpriteMaster::GetShoreItemIcon(Image& image, int spriteID) { Show(AssetBundleType::GameStoreIcons, image, spriteID); }
+void SpriteMaster::GetEndingImage(Image& image, int id) { Show(AssetBundleType::EndingImages, image, id, {}, false); }
+void SpriteMaster::GetComicSlide(Image& image, int id, Done callback) {
+    Show(AssetBundleType::ComiceSlides, image, id, std::move(callback));
 }
 
-void SpriteMaster::Show(AssetBundleType type, Image& image, int ID, Done callBack, bool setColor) {
+void SpriteMaster::Show(AssetBundleType type, Image& image, int id, Done callBack, bool setColor) {
     if (Instance)
-        Instance->GetBundleSprite(type, image, ID, std::move(callBack), setColor);
+        Instance->GetBundleSprite(type, image, id, std::move(callBack), setColor);
     else
         Run(std::move(callBack));
 }
 
-void SpriteMaster::GetTexture2DSprite(AssetBundleType type, RawImage& image, int ID, Done callback) {
+void SpriteMaster::GetTexture2DSprite(AssetBundleType type, RawImage& image, int id, Done callback) {
     if (!Instance) return Run(std::move(callback));
     const int64_t target = image.Object().InstanceId();
-    const std::string key = ToText(ID);
+    const std::string key = ToText(id);
     Instance->AssetRequestOrder[target] = key;
-    const auto known = Instance->BundleSpriteCache.find({type, ID});
+    const auto known = Instance->BundleSpriteCache.find({type, id});
     if (known != Instance->BundleSpriteCache.end()) image.SetTexture(known->second);
-    AssetLoader_SV2::LoadBundleSprite(type, ID, [=, image = Ref<RawImage>(image), callback = std::move(callback)](Ref<Sprite> sprite) {
+    AssetLoader_SV2::LoadBundleSprite(type, id, [=, image = Ref<RawImage>(image), callback = std::move(callback)](Ref<Sprite> sprite) {
         if (!Instance) return;
-        Instance->BundleSpriteCache[{type, ID}] = sprite;
+        Instance->BundleSpriteCache[{type, id}] = sprite;
         if (!Instance->IsLatest(target, key, "[" + Name(type) + "]")) return;
         if (image) image->SetTexture(sprite);
         Run(callback);
     });
 }
 
-void SpriteMaster::PreloadEndingImages(std::vector<int> IDs, Done action) {
+void SpriteMaster::PreloadEndingImages(std::vector<int> ids, Done action) {
     if (Instance)
-        Instance->StartTask(Instance->PreloadTask(std::move(IDs), std::move(action)));
+        Instance->StartTask(Instance->PreloadTask(std::move(ids), std::move(action)));
     else
         Run(std::move(action));
 }
 
-Task SpriteMaster::PreloadTask(std::vector<int> IDs, Done action) {
-    for (const int id : IDs) {
+Task SpriteMaster::PreloadTask(std::vector<int> ids, Done action) {
+    for (const int id : ids) {
         const Signal loaded;
         AssetLoader_SV2::LoadBundleSprite(AssetBundleType::EndingImages, id, [id, set = loaded.Set()](Ref<Sprite> sprite) {
             if (Instance) Instance->BundleSpriteCache[{AssetBundleType::EndingImages, id}] = sprite;
@@ -247,8 +247,8 @@ Task SpriteMaster::PreloadTask(std::vector<int> IDs, Done action) {
     Run(action);
 }
 
-void SpriteMaster::CancelOrder(int64_t InstanceID) {
-    if (Instance) Instance->AssetRequestOrder.erase(InstanceID);
+void SpriteMaster::CancelOrder(int64_t instanceID) {
+    if (Instance) Instance->AssetRequestOrder.erase(instanceID);
 }
 
 // ---- memory ----
@@ -263,16 +263,16 @@ void SpriteMaster::ClearEndingImageCache() { ClearCache(AssetBundleType::EndingI
 void SpriteMaster::ClearEventImageCache() { ClearCache(AssetBundleType::EventImages); }
 void SpriteMaster::ClearShoreItemCache() { ClearCache(AssetBundleType::GameStoreIcons); }
 
-void SpriteMaster::ClearCharacterSpriteCache(const std::vector<int>& ExceptionID) {
+void SpriteMaster::ClearCharacterSpriteCache(const std::vector<int>& exceptionID) {
     if (Instance)
         std::erase_if(Instance->CharSpriteCache, [&](const auto& kept) {
-            return std::find(ExceptionID.begin(), ExceptionID.end(), kept.first.first) == ExceptionID.end();
+            return std::find(exceptionID.begin(), exceptionID.end(), kept.first.first) == exceptionID.end();
         });
     FreeUnused();
 }
 
-void SpriteMaster::CheckBundleSprite(AssetBundleType assetBundleType, std::vector<ValuePair> IDs) {
-    TheEngine().Resources.LoadBundle(AssetLoader_SV2::GetAssetID(assetBundleType), [IDs = std::move(IDs)](Ref<AssetBundle> bundle) {
+void SpriteMaster::CheckBundleSprite(AssetBundleType assetBundleType, std::vector<ValuePair> ids) {
+    TheEngine().Resources.LoadBundle(AssetLoader_SV2::GetAssetID(assetBundleType), [IDs = std::move(ids)](Ref<AssetBundle> bundle) {
         if (!bundle) return;
         for (const ValuePair& image : IDs)
             if (!bundle->LoadSprite(ToText(image.Value)))

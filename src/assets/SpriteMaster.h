@@ -31,63 +31,63 @@ public:
     static inline Ref<SpriteMaster> Instance;
 
     // --- small pictures; none when there is neither this one nor one in its place ---
-    static Ref<Sprite> GetGeneralSprite(GeneralSprite IconType);
-    static Ref<Sprite> GetItemIconSprite(int SpriteID);
-    static Ref<Sprite> GetTalentIconSprite(int SpriteID);
-    static Ref<Sprite> GetBattleStatusIcon(int SpriteID);
-    static Ref<Sprite> GetCharStatusIcon(int SpriteID);
-    static Ref<Sprite> GetRegionIcon(RegionType RegionType);
+    static Ref<Sprite> GetGeneralSprite(GeneralSprite iconType);
+    static Ref<Sprite> GetItemIconSprite(int spriteID);
+    static Ref<Sprite> GetTalentIconSprite(int spriteID);
+    static Ref<Sprite> GetBattleStatusIcon(int spriteID);
+    static Ref<Sprite> GetCharStatusIcon(int spriteID);
+    static Ref<Sprite> GetRegionIcon(RegionType regionType);
     // The level is 1 to 5; others count as the nearest of these.
     static Ref<Sprite> GetIndexIcon(IndexType type, int level);
-    static Ref<Sprite> GetWorkActionIconSprite(int SpriteID);
-    static Ref<Sprite> GetGeneralActionIconSprite(ActionType ActionType, int SpriteID);
-    static Ref<Sprite> GetCombatSkillBanner(int SkillID);
-    static Ref<Sprite> GetBattleUIImage(BattleUIImage SpriteID);
+    static Ref<Sprite> GetWorkActionIconSprite(int spriteID);
+    static Ref<Sprite> GetGeneralActionIconSprite(ActionType actionType, int spriteID);
+    static Ref<Sprite> GetCombatSkillBanner(int skillID);
+    static Ref<Sprite> GetBattleUIImage(BattleUIImage spriteID);
     // A question mark for a kind that nobody knows.
     static Ref<Sprite> GetEventTypeIcon(GameEventType type);
     static Ref<Sprite> GetTournamentIcon(int tournamentID);
-    static Ref<Sprite> GetBookSprite(int SpriteID);
-    static Ref<Sprite> GetHomeItemSprite(int SpriteID);
-    static Ref<Sprite> GetTutorialImages(int ImageID);
-    static Ref<Sprite> GetGameStoreItemSprite(int SpriteID);
-    static Ref<Sprite> GetGachaSprite(int SpriteID);
-    static Ref<Sprite> GetGuildDepartmentIcon(int ID);
+    static Ref<Sprite> GetBookSprite(int spriteID);
+    static Ref<Sprite> GetHomeItemSprite(int spriteID);
+    static Ref<Sprite> GetTutorialImages(int imageID);
+    static Ref<Sprite> GetGameStoreItemSprite(int spriteID);
+    static Ref<Sprite> GetGachaSprite(int spriteID);
+    static Ref<Sprite> GetGuildDepartmentIcon(int id);
     // A raised character who is busy with an action, by the number of its animation.
-    static Ref<Sprite> GetBusySprite(int CharSpriteID, int animationID);
+    static Ref<Sprite> GetBusySprite(int charSpriteID, int animationID);
     // The guide of the first days, in one look after the other.
     static Ref<Sprite> GetGuideSprite(int look);
 
     // --- characters. The callback runs once the image shows the picture ---
-    static void GetCharacterSprite(Image& image, int CharSpriteID, CharSpriteType type, Done Callback = {});
+    static void GetCharacterSprite(Image& image, int charSpriteID, CharSpriteType type, Done callback = {});
     // For whoever shows it otherwise: the last request of a caller counts.
-    static void GetCharacterSprite(int64_t CallerID, int CharSpriteID, CharSpriteType type, Then<Ref<Sprite>> Callback);
+    static void GetCharacterSprite(int64_t callerID, int charSpriteID, CharSpriteType type, Then<Ref<Sprite>> callback);
 
     // --- large pictures. The image is clear until its picture is there ---
-    static void GetCombatSkillIcon(Image& image, int SpriteID);
-    static void GetBGHomeSprite(Image& image, int HomeLevel);
-    static void GetBGOfficeSprite(Image& image, int SpriteID);
-    static void GetBGBattleGroundSprite(Image& image, int SpriteID);
+    static void GetCombatSkillIcon(Image& image, int spriteID);
+    static void GetBGHomeSprite(Image& image, int homeLevel);
+    static void GetBGOfficeSprite(Image& image, int spriteID);
+    static void GetBGBattleGroundSprite(Image& image, int spriteID);
     // The callback runs when the slide had to be loaded, not when it was kept from before.
-    static void GetComicSlide(Image& image, int ID, Done callback = {});
-    static void GetEventImage(Image& image, int ID);
-    static void GetShoreItemIcon(Image& image, int SpriteID);
+    static void GetComicSlide(Image& image, int id, Done callback = {});
+    static void GetEventImage(Image& image, int id);
+    static void GetShoreItemIcon(Image& image, int spriteID);
     // Leaves the image's colour alone.
-    static void GetEndingImage(Image& image, int ID);
-    static void GetTexture2DSprite(AssetBundleType type, RawImage& image, int ID, Done callback = {});
-    static void PreloadEndingImages(std::vector<int> IDs, Done action);
+    static void GetEndingImage(Image& image, int id);
+    static void GetTexture2DSprite(AssetBundleType type, RawImage& image, int id, Done callback = {});
+    static void PreloadEndingImages(std::vector<int> ids, Done action);
 
     // The image's open request is void.
-    static void CancelOrder(int64_t InstanceID);
+    static void CancelOrder(int64_t instanceID);
 
     // --- memory: what was kept is dropped, unless something shows it ---
     static void ClearComicSlideCache();
     static void ClearEndingImageCache();
     static void ClearEventImageCache();
     static void ClearShoreItemCache();
-    static void ClearCharacterSpriteCache(const std::vector<int>& ExceptionID = {});
+    static void ClearCharacterSpriteCache(const std::vector<int>& exceptionID = {});
     static void TestClearCharSprites() { ClearCharacterSpriteCache(); }
     // Logs every image id (`Value`) of these events (`SubjectID`) that the bundle lacks.
-    static void CheckBundleSprite(AssetBundleType assetBundleType, std::vector<ValuePair> IDs);
+    static void CheckBundleSprite(AssetBundleType assetBundleType, std::vector<ValuePair> ids);
 
     void OnCreated() override;
 
@@ -95,11 +95,11 @@ private:
     using Kept = std::unordered_map<int, Ref<Sprite>>;
 
     static Ref<Sprite> Find(Kept SpriteMaster::*kept, int id, Ref<Sprite> (*load)(int id));
-    static void Show(AssetBundleType type, Image& image, int ID, Done callBack = {}, bool setColor = true);
-    void GetBundleSprite(AssetBundleType type, Image& image, int ID, Done callBack, bool setColor);
+    static void Show(AssetBundleType type, Image& image, int id, Done callBack = {}, bool setColor = true);
+    void GetBundleSprite(AssetBundleType type, Image& image, int id, Done callBack, bool setColor);
     // Whether the target still waits for this picture; if not, a log line says so.
     bool IsLatest(int64_t target, const std::string& key, const std::string& kind) const;
-    Task PreloadTask(std::vector<int> IDs, Done action);
+    Task PreloadTask(std::vector<int> ids, Done action);
     static void ClearCache(AssetBundleType type);
 
     Kept StatusEffectIconDict, GeneralSpriteDict, ItemSpriteDict;

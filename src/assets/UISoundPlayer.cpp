@@ -46,8 +46,8 @@ void UISoundPlayer::Play(UISound soundID) {
     if (Instance && soundID != UISound::None) Instance->PlaySoundQueue.push_back(soundID);
 }
 
-void UISoundPlayer::PlayBattleSFX(BattleSFX BattleSFX) {
-    if (Instance && BattleSFX != sorvane::BattleSFX::None) Instance->BattleSFXQueue.push_back(BattleSFX);
+void UISoundPlayer::PlayBattleSFX(BattleSFX battleSFX) {
+    if (Instance && battleSFX != sorvane::BattleSFX::None) Instance->BattleSFXQueue.push_back(battleSFX);
 }
 
 void UISoundPlayer::CheckUISoundQueue() {

@@ -41,7 +41,7 @@ public:
 
     static void Play(UISound soundID);
     // A weapon's own value, or `Skill`, plays one of its variants.
-    static void PlayBattleSFX(BattleSFX BattleSFX);
+    static void PlayBattleSFX(BattleSFX battleSFX);
     // Frees what battles have loaded.
     static void ClearBattleSounds();
 

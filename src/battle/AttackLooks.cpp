@@ -12,8 +12,8 @@ BattleSFX GetCombatStyleSFX(AvatarAnimationID type) {
     return static_cast<BattleSFX>(weapon * 100);
 }
 
-BattleSFX GetOnHitSFX(CombatStyle style, bool IsCritHit) {
-    if (IsCritHit) return BattleSFX::HitCrit;
+BattleSFX GetOnHitSFX(CombatStyle style, bool isCritHit) {
+    if (isCritHit) return BattleSFX::HitCrit;
     switch (style) {
         case CombatStyle::HandToHand:
         case CombatStyle::FingerClaw:

@@ -14,7 +14,7 @@ class UnseededRandom;
 // The sound of the weapon that an attack animation swings.
 BattleSFX GetCombatStyleSFX(AvatarAnimationID type);
 // The sound of a landed hit.
-BattleSFX GetOnHitSFX(CombatStyle style, bool IsCritHit);
+BattleSFX GetOnHitSFX(CombatStyle style, bool isCritHit);
 // The picture of a hit. Plain hits have two that take turns by chance.
 BattleFxEnum GetHitFx(AvatarAnimationID iD, UnseededRandom& unseeded);
 BattleFxEnum GetPlainHitFx(UnseededRandom& unseeded);

@@ -41,12 +41,12 @@ int BattleModule::RemainingSlot() const {
     return static_cast<int>(std::count(MatrixStateDict.begin(), MatrixStateDict.end(), MatrixState::Neutral));
 }
 
-CombatantRuntime* BattleModule::GetCombatant(int ID) const {
-    return ID >= 0 && ID < static_cast<int>(CombatantDict.size()) ? CombatantDict[ID].get() : nullptr;
+CombatantRuntime* BattleModule::GetCombatant(int id) const {
+    return id >= 0 && id < static_cast<int>(CombatantDict.size()) ? CombatantDict[id].get() : nullptr;
 }
 
-const CombatCharData* BattleModule::GetCombatCharData(int ID) const {
-    return ID >= 0 && ID < static_cast<int>(CombatCharDict.size()) ? &CombatCharDict[ID] : nullptr;
+const CombatCharData* BattleModule::GetCombatCharData(int id) const {
+    return id >= 0 && id < static_cast<int>(CombatCharDict.size()) ? &CombatCharDict[id] : nullptr;
 }
 
 CombatantRuntime& BattleModule::CurrentCombatant(bool isPlayer) const {
@@ -59,11 +59,11 @@ bool BattleModule::IsOnStage(const CombatantRuntime& combatant) const {
     return combatant.CombatantID == (combatant.IsPlayerFaction ? CurrentPlayerCombatantID : CurrentOpponentCombatantID);
 }
 
-std::vector<CombatantRuntime*> BattleModule::GetCombatantRuntime(bool isPlayer, TargetType targetType, bool IncludeDeadPeople) const {
+std::vector<CombatantRuntime*> BattleModule::GetCombatantRuntime(bool isPlayer, TargetType targetType, bool includeDeadPeople) const {
     auto group = [&](bool ofPlayer) {
         std::vector<CombatantRuntime*> members;
         for (const auto& combatant : CombatantDict)
-            if (combatant->IsPlayerFaction == ofPlayer && (IncludeDeadPeople || combatant->HealthCurrent > 0))
+            if (combatant->IsPlayerFaction == ofPlayer && (includeDeadPeople || combatant->HealthCurrent > 0))
                 members.push_back(combatant.get());
         return members;
     };

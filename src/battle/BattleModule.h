@@ -104,35 +104,35 @@ public:
 
     // ---- Set-up and end: BattleModuleSetup.cpp
     // Each answers whether there is a battle to start. Otherwise the player reads why, and then leaves it.
-    bool SinglePlayBattleSetup(const GameRandom& battleRandom, std::vector<CombatCharData> PlayerList, const BattleRequest& request);
-    bool GuildModeBattleSetup_NPC(const GameRandom& battleRandom, std::vector<CombatCharData> PlayerList, const BattleRequest& request,
+    bool SinglePlayBattleSetup(const GameRandom& battleRandom, std::vector<CombatCharData> playerList, const BattleRequest& request);
+    bool GuildModeBattleSetup_NPC(const GameRandom& battleRandom, std::vector<CombatCharData> playerList, const BattleRequest& request,
                                   const GuildStage& stage);
-    bool GuildModeBattleSetup_PVP(const GameRandom& battleRandom, std::vector<CombatCharData> PlayerList,
-                                  std::vector<CombatCharData> OpponentList, const BattleRequest& request);
-    bool TestBattleSetup(const GameRandom& battleRandom, int BattlegroundID, std::vector<CombatCharData> PlayerList,
-                         std::vector<CombatCharData> OpponentList);
+    bool GuildModeBattleSetup_PVP(const GameRandom& battleRandom, std::vector<CombatCharData> playerList,
+                                  std::vector<CombatCharData> opponentList, const BattleRequest& request);
+    bool TestBattleSetup(const GameRandom& battleRandom, int battlegroundID, std::vector<CombatCharData> playerList,
+                         std::vector<CombatCharData> opponentList);
     // Uncovers the scene of a battle that was set up, and then starts it. The action runs at once.
-    void LoadNewBattleScene(const std::function<void()>& OnNewBattleSceneLoaded = {});
+    void LoadNewBattleScene(const std::function<void()>& onNewBattleSceneLoaded = {});
     void StartBattle();
     void RestartBattle();
     bool HasRestartedBattle() const;
     void ExitBattle();
     // Reports the result, after the end was shown. Once for each battle.
     void OnBattleConcluded();
-    BattleResult GetBattleResult(int RandomUseCount) const;
+    BattleResult GetBattleResult(int randomUseCount) const;
 
     // ---- Fighters: BattleModule.cpp finds them, BattleModuleCombatants.cpp builds them
     CombatantRuntime& CurrentCombatant(bool isPlayer) const;
     // The fighter across from a side.
-    CombatantRuntime& GetCurrentOpponent(bool IsPlayer) const { return CurrentCombatant(!IsPlayer); }
-    CombatantRuntime* GetCombatant(int ID) const;
-    const CombatCharData* GetCombatCharData(int ID) const;
-    const std::vector<sorvane::TeamOrder>& TeamOrder(bool IsPlayer) const { return IsPlayer ? PlayerTeamOrders : OpponentTeamOrders; }
+    CombatantRuntime& GetCurrentOpponent(bool isPlayer) const { return CurrentCombatant(!isPlayer); }
+    CombatantRuntime* GetCombatant(int id) const;
+    const CombatCharData* GetCombatCharData(int id) const;
+    const std::vector<sorvane::TeamOrder>& TeamOrder(bool isPlayer) const { return isPlayer ? PlayerTeamOrders : OpponentTeamOrders; }
     // The groups leave the dead out unless asked for them; the single answers may be dead.
-    std::vector<CombatantRuntime*> GetCombatantRuntime(bool isPlayer, TargetType targetType, bool IncludeDeadPeople = false) const;
+    std::vector<CombatantRuntime*> GetCombatantRuntime(bool isPlayer, TargetType targetType, bool includeDeadPeople = false) const;
     bool IsOnStage(const CombatantRuntime& combatant) const;
     // A fighter that stands by itself, also used to show a character's battle values.
-    std::unique_ptr<CombatantRuntime> CreateCombatantRuntime(const CombatCharData& inputData, bool IsPlayerFaction, bool HasHPOverride);
+    std::unique_ptr<CombatantRuntime> CreateCombatantRuntime(const CombatCharData& inputData, bool isPlayerFaction, bool hasHPOverride);
     // The battleground's part in a special strike.
     void OnSStrikeBGEffect(CombatStyle strikeStyle, InstanceAttackModifiers& modifiers) const;
 
@@ -153,23 +153,23 @@ public:
 
     // ---- The board: BattleModuleBoard.cpp
     // A plain attack as slots of the board give it, also made by some techniques and effects.
-    void PerformMatrixAttack(CombatantRuntime& attacker, BattleFxEntries& fx, bool IsHeavyAttack);
+    void PerformMatrixAttack(CombatantRuntime& attacker, BattleFxEntries& fx, bool isHeavyAttack);
     // Whether a side can still complete a pattern.
-    bool IsSStrikeAvaliable(std::span<const int> Combo, MatrixState matrixState) const;
+    bool IsSStrikeAvaliable(std::span<const int> combo, MatrixState matrixState) const;
 
     // ---- The record of the battle, and playing it again: BattleModuleSession.cpp
-    void BattleSession_SetHelperList(std::vector<int> HelperIDs, int DailyHelperUsed);
+    void BattleSession_SetHelperList(std::vector<int> helperIDs, int dailyHelperUsed);
     // Brings a battle back from its record: the stream must stand where it stood when the battle began.
-    void ResumeSinglePlayerBattleSession(BattleSession battleSession, std::vector<CombatCharData> PlayerList,
-                                         const GameRandom& battleRandom, bool LoadBattleScene);
+    void ResumeSinglePlayerBattleSession(BattleSession battleSession, std::vector<CombatCharData> playerList,
+                                         const GameRandom& battleRandom, bool loadBattleScene);
 
     // ---- Items and friends' strikes: BattleModuleItems.cpp
-    void UseItem(const ItemData& itemData, int UseCount, const std::function<void()>& OnSuccuess = {});
+    void UseItem(const ItemData& itemData, int useCount, const std::function<void()>& onSuccuess = {});
     bool CanUseHelper() const;
     bool IsHelperStrikeUsed() const;
     std::vector<int> CurrentHelpers() const;
     int CurrentDailyHelpUsed() const;
-    void CommenceReinforcementStrike(int SkillID, int SkillLevel, int HelperPLayerID, int HelperCharID);
+    void CommenceReinforcementStrike(int skillID, int skillLevel, int helperPLayerID, int helperCharID);
 
     // ---- For developers' commands
     // After something that takes no turn. Only a fall can change whose turn it is.
@@ -206,10 +206,10 @@ private:
     };
 
     // Set-up.
-    std::optional<BattleOpponents> GetSinglePlayBattleSetupData(BattleType battleType, int BattleID, int EventSelection) const;
-    std::vector<CombatCharData> GetOpponents(std::span<const int> IDs) const;
-    bool BattleDataSetup(const GameRandom& battleRandom, int BattlegroundID, std::vector<CombatCharData> PlayerList,
-                         std::vector<CombatCharData> OpponentList, bool HasHPOverride);
+    std::optional<BattleOpponents> GetSinglePlayBattleSetupData(BattleType battleType, int battleID, int eventSelection) const;
+    std::vector<CombatCharData> GetOpponents(std::span<const int> ids) const;
+    bool BattleDataSetup(const GameRandom& battleRandom, int battlegroundID, std::vector<CombatCharData> playerList,
+                         std::vector<CombatCharData> opponentList, bool hasHPOverride);
     void ShowMissingData(const std::string& title);
     bool BattleRestartDataReset();
     void EnterFirstBoard();
@@ -218,37 +218,37 @@ private:
     void ShowBattleLog();
 
     // Fighters.
-    void CombatantsSetup(bool IsPlayerFaction, const CombatCharData& data, int TeamMemberOrder, bool HasHPOverride);
-    std::unique_ptr<SpecialStrikeRuntime> SetupSpecialStrikeRuntime(CombatantRuntime& combatant, int SkillID, int level);
+    void CombatantsSetup(bool isPlayerFaction, const CombatCharData& data, int teamMemberOrder, bool hasHPOverride);
+    std::unique_ptr<SpecialStrikeRuntime> SetupSpecialStrikeRuntime(CombatantRuntime& combatant, int skillID, int level);
     void SetupTalentCombatStyleDMGBonus(const CombatCharData& inputData, CombatantRuntime& combatant) const;
     void SetupFoundationTechPermaBuff(const CombatCharData& inputData, CombatantRuntime& combatant) const;
     void SetupCombatantBGEffect(CombatantRuntime& combatant, const CombatCharData& data) const;
-    void SetStrikePatterns(CombatantRuntime& combatant, std::optional<int> TutorialOverride);
+    void SetStrikePatterns(CombatantRuntime& combatant, std::optional<int> tutorialOverride);
     void SetupInnerStrengthStatusEffect(CombatantRuntime& combatant);
 
     // Turns and rounds.
-    void OnMatrixSlotSelect(bool IsPlayer, int SlotID);
-    void StartNextRoundCheck(bool IsPlayerTurnPreviously, bool ForceMatrixReset);
+    void OnMatrixSlotSelect(bool isPlayer, int slotID);
+    void StartNextRoundCheck(bool isPlayerTurnPreviously, bool forceMatrixReset);
     void PassTurn();
     bool ShallPlayerStartFirst();
     // Buries who fell and brings the next fighter on, with a new board. True when the battle is over.
-    bool IsEndofGame(bool& OnDeathMatrixReset);
+    bool IsEndofGame(bool& onDeathMatrixReset);
     bool IsTutorialUndeadMode(CombatantRuntime& combatant);
     void CombatantEntrySetup(CombatantRuntime& combatant);
-    void ChangeTeamOrder(const CombatantRuntime& combatant, bool IsRetreating);
+    void ChangeTeamOrder(const CombatantRuntime& combatant, bool isRetreating);
     bool CombatantRetreatCheck();
-    void EndTurnDialogueCheck(const DialogueStartValues& StartValues);
+    void EndTurnDialogueCheck(const DialogueStartValues& startValues);
     template <class Hook>
     void TellLivingOnStage(BattleFxEntries& fx, Hook hook);
 
     // The board.
-    void MatrixReset(bool IsStartGame, bool isTutorialBoard);
-    Slots RandomMatrixSlot(Slots& avaliableSlots, int SlotMin, int SlotMax);
+    void MatrixReset(bool isStartGame, bool isTutorialBoard);
+    Slots RandomMatrixSlot(Slots& avaliableSlots, int slotMin, int slotMax);
     const std::array<MatrixEffect, 9>* GetTutorialMatrix();
     void ProcessPlayerMove(bool isPlayersMove, int latestMove, CombatantRuntime& attacker, CombatantRuntime& target);
     bool DoesSpecialStrikeProc(const CombatantRuntime& attacker, const SpecialStrikeRuntime& strike, const StrikePattern& pattern,
-                               int LatestMoveSlot);
-    void ProcessSlotEffect(CombatantRuntime& combatant, int SlotID, MatrixEffect slotEffect);
+                               int latestMoveSlot);
+    void ProcessSlotEffect(CombatantRuntime& combatant, int slotID, MatrixEffect slotEffect);
     void ShowComboHints();
     bool SStrikeImminenceCheck(MatrixState callerState, const StrikePattern& pattern, Slots& finishing, Slots& others) const;
 
@@ -256,23 +256,23 @@ private:
     int GetEnemyChoice(const Slots& avaliableSlots);
     int GetTutorialEnemyChoice();
     void GetSStrikeScore(const CombatantRuntime& combatant, const SpecialStrikeRuntime& strike, std::span<const StrikePattern> patterns,
-                         float ScoreMultiplier, Scores& FinalScore);
-    void ApplyPatterMod(const CombatantRuntime& combatant, const StrikePattern& pattern, float PatternMod, Scores& FinalScore) const;
+                         float scoreMultiplier, Scores& finalScore);
+    void ApplyPatterMod(const CombatantRuntime& combatant, const StrikePattern& pattern, float patternMod, Scores& finalScore) const;
     // Its reasons go to the log of internal tests.
     std::function<void(const std::string&)> MatrixTrace();
 
     // The record.
-    void SetupBattleSession(int PCR_ID, const BattleRequest& request);
+    void SetupBattleSession(int pcrID, const BattleRequest& request);
     void RecordInput(GameActionType type, int value1, int value2);
-    void ResumeBattleSession(const GameRandom& battleRandom, std::vector<CombatCharData> PlayerList, BattleOpponents opponents);
+    void ResumeBattleSession(const GameRandom& battleRandom, std::vector<CombatCharData> playerList, BattleOpponents opponents);
     void LoadResumeBattleScene();
     void SimBattleMatrixMoveAction(int slot);
-    void SimUseItem(int ItemID);
-    void SimApplyHelperStrike(int SkillID, int SkillLevel, int HelpPlayerID, int HelpCharID);
+    void SimUseItem(int itemID);
+    void SimApplyHelperStrike(int skillID, int skillLevel, int helpPlayerID, int helpCharID);
 
     // Items and friends' strikes.
     void ApplyRevivalEvents(int restorationValue);
-    void ApplyMultiStatBoost(int BattleStatusID);
+    void ApplyMultiStatBoost(int battleStatusID);
 
     std::vector<int>& IDList(bool isPlayer) { return isPlayer ? PlayerIDList : OpponentIDList; }
     int& CurrentID(bool isPlayer) { return isPlayer ? CurrentPlayerCombatantID : CurrentOpponentCombatantID; }

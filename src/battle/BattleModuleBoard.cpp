@@ -17,7 +17,7 @@ namespace sorvane {
 
 // ---- Dealing
 
-void BattleModule::MatrixReset(bool IsStartGame, bool isTutorialBoard) {
+void BattleModule::MatrixReset(bool isStartGame, bool isTutorialBoard) {
     ++MatrixResetCount;
     hasPlayerMoved = hasOpponentMoved = false;
     MatrixStateDict.fill(MatrixState::Neutral);
@@ -34,15 +34,15 @@ void BattleModule::MatrixReset(bool IsStartGame, bool isTutorialBoard) {
     if (isTutorialBoard && host_.IsTutorialBattle())
         if (const auto* board = GetTutorialMatrix()) MatrixEffectDict = *board;
     if (IsTutorialMode && RoundNumber == 6) isPlayerTurn = false;
-    Presentation().AddMatrixResetAnimationEvent(IsStartGame);
+    Presentation().AddMatrixResetAnimationEvent(isStartGame);
 }
 
-BattleModule::Slots BattleModule::RandomMatrixSlot(Slots& avaliableSlots, int SlotMin, int SlotMax) {
+BattleModule::Slots BattleModule::RandomMatrixSlot(Slots& avaliableSlots, int slotMin, int slotMax) {
     Slots picked;
     auto pick = [&] { picked.push_back(avaliableSlots.TakeAt(BattleRandom.Next(0, static_cast<int>(avaliableSlots.size())))); };
     if (avaliableSlots.empty()) return picked;
-    for (int i = std::min(static_cast<int>(avaliableSlots.size()), SlotMin); i > 0; --i) pick();
-    for (int i = 0; i < SlotMax - SlotMin && i < static_cast<int>(avaliableSlots.size()); ++i)
+    for (int i = std::min(static_cast<int>(avaliableSlots.size()), slotMin); i > 0; --i) pick();
+    for (int i = 0; i < slotMax - slotMin && i < static_cast<int>(avaliableSlots.size()); ++i)
         if (BattleRandom.Next(0, 100) >= 50) pick();
     return picked;
 }
@@ -85,10 +85,10 @@ void BattleModule::ProcessPlayerMove(bool isPlayersMove, int latestMove, Combata
 }
 
 bool BattleModule::DoesSpecialStrikeProc(const CombatantRuntime& attacker, const SpecialStrikeRuntime& strike, const StrikePattern& pattern,
-                                         int LatestMoveSlot) {
+                                         int latestMoveSlot) {
     const std::vector<int>& slots = pattern.Combination;
     const MatrixState mover = attacker.IsPlayerFaction ? MatrixState::Player : MatrixState::Enemy;
-    if (std::find(slots.begin(), slots.end(), LatestMoveSlot) == slots.end()) return false;
+    if (std::find(slots.begin(), slots.end(), latestMoveSlot) == slots.end()) return false;
     if (!std::all_of(slots.begin(), slots.end(), [&](int slot) { return MatrixStateDict.at(slot) == mover; })) return false;
     if (attacker.ManaCurrent >= strike.ManaCost) return true;
     if (attacker.IsPlayerFaction && IsWatched())
@@ -96,26 +96,26 @@ bool BattleModule::DoesSpecialStrikeProc(const CombatantRuntime& attacker, const
     return false;
 }
 
-void BattleModule::ProcessSlotEffect(CombatantRuntime& combatant, int SlotID, MatrixEffect slotEffect) {
+void BattleModule::ProcessSlotEffect(CombatantRuntime& combatant, int slotID, MatrixEffect slotEffect) {
     BattlePresentation& show = Presentation();
     BattleFxEntries fx = NewFxEntries();
     switch (slotEffect) {
         case MatrixEffect::Mana: {
-            show.AddMatrixFx(SlotID, BattleFxEnum::MatrixMana);
+            show.AddMatrixFx(slotID, BattleFxEnum::MatrixMana);
             const float gain = std::min(combatant.ManaMax, Matrixf::MatrixManaRecovery(combatant.ManaMax));
             fx.Add(Battlef::ApplyHealthManaChange(&combatant, combatant, 0, gain, DamageType::None));
             break;
         }
         case MatrixEffect::Rest: {
-            show.AddMatrixFx(SlotID, BattleFxEnum::MatrixRest);
+            show.AddMatrixFx(slotID, BattleFxEnum::MatrixRest);
             const float gain = std::min(combatant.HealthMax, Matrixf::MatrixRestHealthRecovery(combatant.HealthMax));
             fx.Add(Battlef::ApplyHealthManaChange(&combatant, combatant, gain, 0, DamageType::None));
             break;
         }
-        case MatrixEffect::Dodge: show.AddMatrixFx(SlotID, BattleFxEnum::MatrixDodge); break;
+        case MatrixEffect::Dodge: show.AddMatrixFx(slotID, BattleFxEnum::MatrixDodge); break;
         case MatrixEffect::Attack:
         case MatrixEffect::HeavyAttack:
-            show.AddMatrixFx(SlotID, BattleFxEnum::MatrixAttack);
+            show.AddMatrixFx(slotID, BattleFxEnum::MatrixAttack);
             PerformMatrixAttack(combatant, fx, slotEffect == MatrixEffect::HeavyAttack);
             break;
         default: break;
@@ -126,7 +126,7 @@ void BattleModule::ProcessSlotEffect(CombatantRuntime& combatant, int SlotID, Ma
     QueueFx(fx);
 }
 
-void BattleModule::PerformMatrixAttack(CombatantRuntime& attacker, BattleFxEntries& fx, bool IsHeavyAttack) {
+void BattleModule::PerformMatrixAttack(CombatantRuntime& attacker, BattleFxEntries& fx, bool isHeavyAttack) {
     // Effects answer attacks with attacks. A chain this long can only come from a mistake in the tables.
     constexpr int longestChain = 50;
     if (attacksInChain_ == longestChain) return;
@@ -149,7 +149,7 @@ void BattleModule::PerformMatrixAttack(CombatantRuntime& attacker, BattleFxEntri
         return;
     }
 
-    const float base = attacker.GetStat(CombatStat::AttackCurrent) * (IsHeavyAttack ? GameValues::MatrixHeavyAttackRate : 1.0f);
+    const float base = attacker.GetStat(CombatStat::AttackCurrent) * (isHeavyAttack ? GameValues::MatrixHeavyAttackRate : 1.0f);
     const float crit = damage.IsCritHit ? base * (attacker.GetStat(CombatStat::CritDamageModCurrent) / 100 - 1) : 0;
     damage.HealthDamage = base + crit;
     const float reduction = damage.HealthDamage * std::min(1.0f, target.GetStat(CombatStat::DamageReductionCurrent) / 100);
@@ -208,16 +208,16 @@ bool BattleModule::SStrikeImminenceCheck(MatrixState callerState, const StrikePa
     return true;
 }
 
-bool BattleModule::IsSStrikeAvaliable(std::span<const int> Combo, MatrixState matrixState) const {
+bool BattleModule::IsSStrikeAvaliable(std::span<const int> combo, MatrixState matrixState) const {
     size_t own = 0;
-    for (int slot : Combo) {
+    for (int slot : combo) {
         const MatrixState state = MatrixStateDict.at(slot);
         if (state == matrixState)
             ++own;
         else if (state != MatrixState::Neutral)
             return false;
     }
-    return own < Combo.size();
+    return own < combo.size();
 }
 
 }  // namespace sorvane

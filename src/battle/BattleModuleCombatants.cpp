@@ -29,18 +29,18 @@ constexpr int kTutorialPlayerPattern = 28, kTutorialOpponentPattern = 19;
 
 }  // namespace
 
-void BattleModule::CombatantsSetup(bool IsPlayerFaction, const CombatCharData& data, int TeamMemberOrder, bool HasHPOverride) {
-    CombatantDict.push_back(CreateCombatantRuntime(data, IsPlayerFaction, HasHPOverride));
+void BattleModule::CombatantsSetup(bool isPlayerFaction, const CombatCharData& data, int teamMemberOrder, bool hasHPOverride) {
+    CombatantDict.push_back(CreateCombatantRuntime(data, isPlayerFaction, hasHPOverride));
     CombatantRuntime& combatant = *CombatantDict.back();
     combatant.CombatantID = static_cast<int>(CombatantDict.size()) - 1;
-    combatant.TeamMemberOrder = TeamMemberOrder;
+    combatant.TeamMemberOrder = teamMemberOrder;
     SetupCombatantBGEffect(combatant, data);
     SetStrikePatterns(combatant,
-                      IsTutorialMode ? std::optional(IsPlayerFaction ? kTutorialPlayerPattern : kTutorialOpponentPattern) : std::nullopt);
-    IDList(IsPlayerFaction).push_back(combatant.CombatantID);
-    (IsPlayerFaction ? PlayerTeamOrders : OpponentTeamOrders)
+                      IsTutorialMode ? std::optional(isPlayerFaction ? kTutorialPlayerPattern : kTutorialOpponentPattern) : std::nullopt);
+    IDList(isPlayerFaction).push_back(combatant.CombatantID);
+    (isPlayerFaction ? PlayerTeamOrders : OpponentTeamOrders)
         .push_back(
-            {.CombatantID = combatant.CombatantID, .IsPlayer = IsPlayerFaction, .Combatant = &combatant, .Current = TeamMemberOrder - 2});
+            {.CombatantID = combatant.CombatantID, .IsPlayer = isPlayerFaction, .Combatant = &combatant, .Current = teamMemberOrder - 2});
 
     if (IsTutorialMode) {
         // Enough mana for every strike of the lesson.
@@ -53,19 +53,19 @@ void BattleModule::CombatantsSetup(bool IsPlayerFaction, const CombatCharData& d
     }
 }
 
-std::unique_ptr<CombatantRuntime> BattleModule::CreateCombatantRuntime(const CombatCharData& inputData, bool IsPlayerFaction,
-                                                                       bool HasHPOverride) {
+std::unique_ptr<CombatantRuntime> BattleModule::CreateCombatantRuntime(const CombatCharData& inputData, bool isPlayerFaction,
+                                                                       bool hasHPOverride) {
     auto created = std::make_unique<CombatantRuntime>();
     CombatantRuntime& c = *created;
     c.Battle = this;
     c.DisplayName = inputData.DisplayName;
     c.Title = GameText::GetFighterTitle(inputData);
-    c.IsPlayerFaction = IsPlayerFaction;
+    c.IsPlayerFaction = isPlayerFaction;
     c.CharacterID = inputData.CombatantID;
     c.CharacterSpriteID = inputData.SpriteID;
     c.StarGrade = inputData.StarGrade;
     c.HealthMax = inputData.HealthMax;
-    c.HealthCurrent = HasHPOverride && !IsPlayerFaction ? inputData.HealthCurrent : inputData.HealthMax;
+    c.HealthCurrent = hasHPOverride && !isPlayerFaction ? inputData.HealthCurrent : inputData.HealthMax;
     c.ManaMax = inputData.ManaMax;
     c.ManaCurrent = c.StartMana = inputData.ManaCurrent;
     c.AttackBase = c.AttackCurrent = inputData.Attack;
@@ -123,15 +123,15 @@ void BattleModule::SetupFoundationTechPermaBuff(const CombatCharData& inputData,
             FoundationTechLibrary::SetupFoundationTechnique(combatant, *row, level);
 }
 
-std::unique_ptr<SpecialStrikeRuntime> BattleModule::SetupSpecialStrikeRuntime(CombatantRuntime& combatant, int SkillID, int level) {
-    const SpecialStrikeData* row = Data->GetSpecialStrike(SkillID, true);
+std::unique_ptr<SpecialStrikeRuntime> BattleModule::SetupSpecialStrikeRuntime(CombatantRuntime& combatant, int skillID, int level) {
+    const SpecialStrikeData* row = Data->GetSpecialStrike(skillID, true);
     if (!row) return nullptr;
     auto strike = SpecialStrikeLibrary::GetSpecialStrikeRuntime(row->LibraryID);
     if (strike) strike->InitSpecialStrike(combatant, GetSSValues(*row, level));
     return strike;
 }
 
-void BattleModule::SetStrikePatterns(CombatantRuntime& combatant, std::optional<int> TutorialOverride) {
+void BattleModule::SetStrikePatterns(CombatantRuntime& combatant, std::optional<int> tutorialOverride) {
     if (combatant.SpecialStrikes.empty()) return;
     std::vector<const StrikePattern*> left;
     left.reserve(Data->AddOnCombos.size());
@@ -139,7 +139,7 @@ void BattleModule::SetStrikePatterns(CombatantRuntime& combatant, std::optional<
     for (const auto& strike : combatant.SpecialStrikes) {
         // Drawn also where the tutorial decides, so that the draws that follow stay the same.
         size_t pick = BattleRandom.Next(0, static_cast<int>(left.size()));
-        if (TutorialOverride) pick = *std::exchange(TutorialOverride, std::nullopt);
+        if (tutorialOverride) pick = *std::exchange(tutorialOverride, std::nullopt);
         if (pick >= left.size()) continue;
         strike->CurrentStrikePattern = left[pick];
         left.erase(left.begin() + pick);

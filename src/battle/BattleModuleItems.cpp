@@ -15,7 +15,7 @@
 
 namespace sorvane {
 
-void BattleModule::UseItem(const ItemData& itemData, int UseCount, const std::function<void()>& OnSuccuess) {
+void BattleModule::UseItem(const ItemData& itemData, int useCount, const std::function<void()>& onSuccuess) {
     if (itemData.BattleRewards.empty() || !CurrentSession) return;
     auto refuse = [&](LocalizationKeys reason) {
         Presentation().PlaySound(BattlePresentation::Sound::GeneralFailure);
@@ -35,7 +35,7 @@ void BattleModule::UseItem(const ItemData& itemData, int UseCount, const std::fu
         default: return;
     }
 
-    auto onSuccess = [this, item = itemData, OnSuccuess] {
+    auto onSuccess = [this, item = itemData, onSuccuess] {
         RecordInput(GameActionType::BattleItemUse, item.ItemID, 0);
         for (const BattleItemReward& reward : item.BattleRewards) {
             switch (reward.Operation) {
@@ -48,13 +48,13 @@ void BattleModule::UseItem(const ItemData& itemData, int UseCount, const std::fu
         Presentation().UpdateSkillPatternState(CurrentCombatant(true));
         Presentation().OnItemUsed(item.ItemID);
         Presentation().Notify(Localization::Get("OnUseItemNote") + item.ItemName);
-        if (OnSuccuess) OnSuccuess();
+        if (onSuccuess) onSuccuess();
     };
     auto onFail = [this](APIRequestFunc request, APIError error) {
         Presentation().PopupMessage("", Localization::Get(LocalizationKeys::OnUseItemFail) + "\n" + GameText::APIFuncError(request, error),
                                     {});
     };
-    host_.UseItem(itemData.ItemID, UseCount, CurrentSession->ServerActions, WhileAlive(std::move(onSuccess)),
+    host_.UseItem(itemData.ItemID, useCount, CurrentSession->ServerActions, WhileAlive(std::move(onSuccess)),
                   [alive = std::weak_ptr(alive_), onFail](APIRequestFunc request, APIError error) {
                       if (!alive.expired()) onFail(request, error);
                   });
@@ -83,12 +83,12 @@ void BattleModule::ApplyRevivalEvents(int restorationValue) {
     PassTurn();
 }
 
-void BattleModule::ApplyMultiStatBoost(int BattleStatusID) {
-    const BattleStatusData* status = Data->GetBattleStatus(BattleStatusID);
+void BattleModule::ApplyMultiStatBoost(int battleStatusID) {
+    const BattleStatusData* status = Data->GetBattleStatus(battleStatusID);
     if (!status) return;
     CombatantRuntime& player = CurrentCombatant(true);
     BattleFxEntries fx = NewFxEntries();
-    StatusEffectHub::AddBattleStatus(player, player, BattleStatusID, nullptr, fx);
+    StatusEffectHub::AddBattleStatus(player, player, battleStatusID, nullptr, fx);
     QueueFx(fx);
     Display().SetPlayerHPCap(player.HealthMax, player.HealthCurrent);
     Presentation().CloseItemInventory();
@@ -105,19 +105,19 @@ std::vector<int> BattleModule::CurrentHelpers() const { return CurrentSession ? 
 
 int BattleModule::CurrentDailyHelpUsed() const { return CurrentSession ? CurrentSession->DailyHelperUsed : 0; }
 
-void BattleModule::CommenceReinforcementStrike(int SkillID, int SkillLevel, int HelperPLayerID, int HelperCharID) {
+void BattleModule::CommenceReinforcementStrike(int skillID, int skillLevel, int helperPLayerID, int helperCharID) {
     // At any other moment the record would not tell when the strike came.
     if (CurrentGameState != GameState::Ongoing || !isPlayerTurn) return;
     Presentation().ToggleCommandBlock(true, 100);
     CombatantRuntime& player = CurrentCombatant(true);
-    player.HelperStrike = SetupSpecialStrikeRuntime(player, SkillID, SkillLevel);
+    player.HelperStrike = SetupSpecialStrikeRuntime(player, skillID, skillLevel);
     BattleFxEntries fx = NewFxEntries();
     if (player.HelperStrike) player.HelperStrike->PerformSStrike(CurrentCombatant(false), fx, true);
     if (CurrentSession && !IsSimulationMode) {
-        CurrentSession->HelperPlayerID = HelperPLayerID;
-        CurrentSession->HelperCharID = HelperCharID;
+        CurrentSession->HelperPlayerID = helperPLayerID;
+        CurrentSession->HelperCharID = helperCharID;
         ++CurrentSession->HelperUsed;
-        RecordInput(GameActionType::BattleReinForcement, SkillID, SkillLevel);
+        RecordInput(GameActionType::BattleReinForcement, skillID, skillLevel);
     }
     QueueFx(fx);
     GoOnWithTurn();

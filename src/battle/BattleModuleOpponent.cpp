@@ -46,21 +46,21 @@ int BattleModule::GetEnemyChoice(const Slots& avaliableSlots) {
 }
 
 void BattleModule::GetSStrikeScore(const CombatantRuntime& combatant, const SpecialStrikeRuntime& strike,
-                                   std::span<const StrikePattern> patterns, float ScoreMultiplier, Scores& FinalScore) {
+                                   std::span<const StrikePattern> patterns, float scoreMultiplier, Scores& finalScore) {
     if (combatant.ManaCurrent < strike.ManaCost) return;
     // Summed by itself first: a different order of sums could break a tie.
     Scores progress{};
     Matrixf::SpecialStrikeMatrixScore(MatrixStateDict, combatant.IsPlayerFaction ? MatrixState::Player : MatrixState::Enemy, progress,
-                                      patterns, ScoreMultiplier, MatrixTrace(), strike.SStrikeName.c_str());
-    for (size_t slot = 0; slot < progress.size(); ++slot) FinalScore[slot] += progress[slot];
+                                      patterns, scoreMultiplier, MatrixTrace(), strike.SStrikeName.c_str());
+    for (size_t slot = 0; slot < progress.size(); ++slot) finalScore[slot] += progress[slot];
 }
 
-void BattleModule::ApplyPatterMod(const CombatantRuntime& combatant, const StrikePattern& pattern, float PatternMod,
-                                  Scores& FinalScore) const {
+void BattleModule::ApplyPatterMod(const CombatantRuntime& combatant, const StrikePattern& pattern, float patternMod,
+                                  Scores& finalScore) const {
     const MatrixState otherSide = combatant.IsPlayerFaction ? MatrixState::Enemy : MatrixState::Player;
     const std::vector<int>& slots = pattern.Combination;
     if (std::none_of(slots.begin(), slots.end(), [&](int slot) { return MatrixStateDict.at(slot) == otherSide; }))
-        Matrixf::MatrixSlotScore(FinalScore, PatternMod, slots);
+        Matrixf::MatrixSlotScore(finalScore, patternMod, slots);
 }
 
 std::function<void(const std::string&)> BattleModule::MatrixTrace() {

@@ -12,11 +12,11 @@ namespace sorvane {
 
 // ---- Recording
 
-void BattleModule::SetupBattleSession(int PCR_ID, const BattleRequest& request) {
+void BattleModule::SetupBattleSession(int pcrID, const BattleRequest& request) {
     const BattleHost::PlayerInfo player = host_.Player();
     CurrentSession = BattleSession{.DataVersion = player.DataVersion,
                                    .PlayerAccountID = player.PLY_ID,
-                                   .PlayerCharID = PCR_ID,
+                                   .PlayerCharID = pcrID,
                                    .Type = request.Type,
                                    .BattleID = request.BattleID,
                                    .CombatEventSelection = request.EventSelection,
@@ -33,21 +33,21 @@ void BattleModule::RecordInput(GameActionType type, int value1, int value2) {
     if (!IsTutorialMode || type == GameActionType::BattleItemUse) host_.SaveBattleSession(*CurrentSession);
 }
 
-void BattleModule::BattleSession_SetHelperList(std::vector<int> HelperIDs, int DailyHelperUsed) {
+void BattleModule::BattleSession_SetHelperList(std::vector<int> helperIDs, int dailyHelperUsed) {
     if (IsSimulationMode || !CurrentSession) return;
-    CurrentSession->HelperIDs = std::move(HelperIDs);
-    CurrentSession->DailyHelperUsed = DailyHelperUsed;
+    CurrentSession->HelperIDs = std::move(helperIDs);
+    CurrentSession->DailyHelperUsed = dailyHelperUsed;
     host_.SaveBattleSession(*CurrentSession);
 }
 
 // ---- Playing it again
 
-void BattleModule::ResumeSinglePlayerBattleSession(BattleSession battleSession, std::vector<CombatCharData> PlayerList,
-                                                   const GameRandom& battleRandom, bool LoadBattleScene) {
+void BattleModule::ResumeSinglePlayerBattleSession(BattleSession battleSession, std::vector<CombatCharData> playerList,
+                                                   const GameRandom& battleRandom, bool loadBattleScene) {
     RandomUseStart = battleRandom.UsedCount();
     CurrentSession = std::move(battleSession);
     BattlePresentation& show = Display();
-    if (LoadBattleScene) {
+    if (loadBattleScene) {
         show.ToggleBattleScene(true);
         show.StartBattleUI();
         show.HideAllSlots();
@@ -55,18 +55,18 @@ void BattleModule::ResumeSinglePlayerBattleSession(BattleSession battleSession, 
     }
     std::optional<BattleOpponents> opponents =
         GetSinglePlayBattleSetupData(CurrentSession->Type, CurrentSession->BattleID, CurrentSession->CombatEventSelection);
-    if (!opponents || opponents->OpponentList.empty() || PlayerList.empty()) {
+    if (!opponents || opponents->OpponentList.empty() || playerList.empty()) {
         show.ToggleCommandBlock(false, 130);
         ShowMissingData("未能重載戰鬥");
         return;
     }
-    ResumeBattleSession(battleRandom, std::move(PlayerList), std::move(*opponents));
+    ResumeBattleSession(battleRandom, std::move(playerList), std::move(*opponents));
 }
 
-void BattleModule::ResumeBattleSession(const GameRandom& battleRandom, std::vector<CombatCharData> PlayerList, BattleOpponents opponents) {
+void BattleModule::ResumeBattleSession(const GameRandom& battleRandom, std::vector<CombatCharData> playerList, BattleOpponents opponents) {
     IsSimulationMode = true;
     try {
-        BattleDataSetup(battleRandom, opponents.BattlegroundID, std::move(PlayerList), std::move(opponents.OpponentList), false);
+        BattleDataSetup(battleRandom, opponents.BattlegroundID, std::move(playerList), std::move(opponents.OpponentList), false);
         EnterFirstBoard();
         GoOnWithTurn();
         for (const GameAction& input : CurrentSession->GameActions) {
@@ -114,12 +114,12 @@ void BattleModule::SimBattleMatrixMoveAction(int slot) {
     OnMatrixSlotSelect(true, slot);
 }
 
-void BattleModule::SimApplyHelperStrike(int SkillID, int SkillLevel, int HelpPlayerID, int HelpCharID) {
-    CommenceReinforcementStrike(SkillID, SkillLevel, HelpPlayerID, HelpCharID);
+void BattleModule::SimApplyHelperStrike(int skillID, int skillLevel, int helpPlayerID, int helpCharID) {
+    CommenceReinforcementStrike(skillID, skillLevel, helpPlayerID, helpCharID);
 }
 
-void BattleModule::SimUseItem(int ItemID) {
-    const ItemData* item = Data->GetAccountItem(ItemID);
+void BattleModule::SimUseItem(int itemID) {
+    const ItemData* item = Data->GetAccountItem(itemID);
     if (!item) return;
     for (const BattleItemReward& reward : item->BattleRewards) {
         if (reward.Operation == BattleItemType::Revival) ApplyRevivalEvents(reward.Value);

@@ -24,17 +24,17 @@ constexpr int kTestCharID = 999;  // battles that are not the raised character's
 
 // ---- Who fights
 
-bool BattleModule::SinglePlayBattleSetup(const GameRandom& battleRandom, std::vector<CombatCharData> PlayerList,
+bool BattleModule::SinglePlayBattleSetup(const GameRandom& battleRandom, std::vector<CombatCharData> playerList,
                                          const BattleRequest& request) {
     RandomUseStart = battleRandom.UsedCount();
     SetupBattleSession(host_.Player().CharID, request);
     BattleOpponents opponents =
         GetSinglePlayBattleSetupData(request.Type, request.BattleID, request.EventSelection).value_or(BattleOpponents{});
-    return BattleDataSetup(battleRandom, opponents.BattlegroundID, std::move(PlayerList), std::move(opponents.OpponentList), false);
+    return BattleDataSetup(battleRandom, opponents.BattlegroundID, std::move(playerList), std::move(opponents.OpponentList), false);
 }
 
-std::optional<BattleModule::BattleOpponents> BattleModule::GetSinglePlayBattleSetupData(BattleType battleType, int BattleID,
-                                                                                        int EventSelection) const {
+std::optional<BattleModule::BattleOpponents> BattleModule::GetSinglePlayBattleSetupData(BattleType battleType, int battleID,
+                                                                                        int eventSelection) const {
     switch (battleType) {
         case BattleType::MainCampaign:
         case BattleType::GuildChallenge:
@@ -43,15 +43,15 @@ std::optional<BattleModule::BattleOpponents> BattleModule::GetSinglePlayBattleSe
         case BattleType::RomanceEvent:
         case BattleType::DayEvent:
         case BattleType::FixedEvent: {
-            const GameEventData* event = Data->GetEventData(BattleID);
+            const GameEventData* event = Data->GetEventData(battleID);
             if (!event) return std::nullopt;
             auto option = std::find_if(event->Options.begin(), event->Options.end(),
-                                       [&](const EventOption& candidate) { return candidate.OptionID == EventSelection; });
+                                       [&](const EventOption& candidate) { return candidate.OptionID == eventSelection; });
             if (option == event->Options.end() || !option->OpponentList) return std::nullopt;
             return BattleOpponents{GetOpponents(*option->OpponentList), option->BattlegroundID};
         }
         case BattleType::Tournament: {
-            const TournamentData* tournament = Data->GetTournament(BattleID);
+            const TournamentData* tournament = Data->GetTournament(battleID);
             if (!tournament) return std::nullopt;
             return BattleOpponents{GetOpponents(tournament->OpponentIDList), 1};
         }
@@ -59,14 +59,14 @@ std::optional<BattleModule::BattleOpponents> BattleModule::GetSinglePlayBattleSe
     }
 }
 
-std::vector<CombatCharData> BattleModule::GetOpponents(std::span<const int> IDs) const {
+std::vector<CombatCharData> BattleModule::GetOpponents(std::span<const int> ids) const {
     std::vector<CombatCharData> opponents;
-    for (int ID : IDs)
+    for (int ID : ids)
         if (const CombatCharData* npc = Data->GetNPCCombatant(ID)) opponents.push_back(*npc);
     return opponents;
 }
 
-bool BattleModule::GuildModeBattleSetup_NPC(const GameRandom& battleRandom, std::vector<CombatCharData> PlayerList,
+bool BattleModule::GuildModeBattleSetup_NPC(const GameRandom& battleRandom, std::vector<CombatCharData> playerList,
                                             const BattleRequest& request, const GuildStage& stage) {
     RandomUseStart = battleRandom.UsedCount();
     SetupBattleSession(kTestCharID, request);
@@ -87,41 +87,41 @@ bool BattleModule::GuildModeBattleSetup_NPC(const GameRandom& battleRandom, std:
         opponents.push_back(*npc);
         if (hasHPOverride) opponents.back().HealthCurrent = static_cast<float>(health[i]);
     }
-    return BattleDataSetup(battleRandom, stage.bg, std::move(PlayerList), std::move(opponents), hasHPOverride);
+    return BattleDataSetup(battleRandom, stage.bg, std::move(playerList), std::move(opponents), hasHPOverride);
 }
 
-bool BattleModule::GuildModeBattleSetup_PVP(const GameRandom& battleRandom, std::vector<CombatCharData> PlayerList,
-                                            std::vector<CombatCharData> OpponentList, const BattleRequest& request) {
+bool BattleModule::GuildModeBattleSetup_PVP(const GameRandom& battleRandom, std::vector<CombatCharData> playerList,
+                                            std::vector<CombatCharData> opponentList, const BattleRequest& request) {
     RandomUseStart = battleRandom.UsedCount();
     BattleRequest own = request;
     own.EventSelection = -1;
     SetupBattleSession(host_.Player().CharID, own);
-    return BattleDataSetup(battleRandom, -1, std::move(PlayerList), std::move(OpponentList), false);
+    return BattleDataSetup(battleRandom, -1, std::move(playerList), std::move(opponentList), false);
 }
 
-bool BattleModule::TestBattleSetup(const GameRandom& battleRandom, int BattlegroundID, std::vector<CombatCharData> PlayerList,
-                                   std::vector<CombatCharData> OpponentList) {
+bool BattleModule::TestBattleSetup(const GameRandom& battleRandom, int battlegroundID, std::vector<CombatCharData> playerList,
+                                   std::vector<CombatCharData> opponentList) {
     RandomUseStart = battleRandom.UsedCount();
     BattleHost::Helpers helpers = host_.GetHelperStrikeFriendIDList();
     SetupBattleSession(
         kTestCharID,
         {.Type = BattleType::DevTest, .HelperAvaliable = std::move(helpers.FriendIDs), .DailyHelperUsed = helpers.StrikesUsedToday});
-    return BattleDataSetup(battleRandom, BattlegroundID, std::move(PlayerList), std::move(OpponentList), false);
+    return BattleDataSetup(battleRandom, battlegroundID, std::move(playerList), std::move(opponentList), false);
 }
 
 // ---- The battle's data
 
-bool BattleModule::BattleDataSetup(const GameRandom& battleRandom, int BattlegroundID, std::vector<CombatCharData> PlayerList,
-                                   std::vector<CombatCharData> OpponentList, bool HasHPOverride) {
+bool BattleModule::BattleDataSetup(const GameRandom& battleRandom, int battlegroundID, std::vector<CombatCharData> playerList,
+                                   std::vector<CombatCharData> opponentList, bool hasHPOverride) {
     isSetUp_ = false;
-    if (PlayerList.empty() || OpponentList.empty()) {
+    if (playerList.empty() || opponentList.empty()) {
         ShowMissingData("");
         return false;
     }
 
     IsTutorialMode = host_.IsTutorialBattle();
     ResetTutorialCounters();
-    CurrentBattleGround = Data->GetBattleground(BattlegroundID);
+    CurrentBattleGround = Data->GetBattleground(battlegroundID);
     MatrixEffectDict.fill(MatrixEffect::None);
     MatrixStateDict.fill(MatrixState::Neutral);
     // The battle draws from a copy. The caller's stream moves on by the draws of the result.
@@ -138,17 +138,17 @@ bool BattleModule::BattleDataSetup(const GameRandom& battleRandom, int Battlegro
     PlayerTeamOrders.clear();
     OpponentTeamOrders.clear();
 
-    PlayerTeamCount = static_cast<int>(PlayerList.size());
-    OpponentTeamCount = static_cast<int>(OpponentList.size());
-    CombatCharDict = std::move(PlayerList);
-    CombatCharDict.insert(CombatCharDict.end(), std::make_move_iterator(OpponentList.begin()), std::make_move_iterator(OpponentList.end()));
+    PlayerTeamCount = static_cast<int>(playerList.size());
+    OpponentTeamCount = static_cast<int>(opponentList.size());
+    CombatCharDict = std::move(playerList);
+    CombatCharDict.insert(CombatCharDict.end(), std::make_move_iterator(opponentList.begin()), std::make_move_iterator(opponentList.end()));
     if (IsTutorialMode) {
         // The lesson needs a special strike, which new characters lack.
         CombatCharData& player = CombatCharDict.front();
         if (player.SpecialStrike1_ID <= 0) player.SpecialStrike1_ID = 20011, player.SpecialStrike1_Level = 1;
     }
     auto setUp = [&](bool isPlayer, int first, int count) {
-        for (int i = 0; i < count; ++i) CombatantsSetup(isPlayer, CombatCharDict[first + i], count < 2 ? -1 : i + 1, HasHPOverride);
+        for (int i = 0; i < count; ++i) CombatantsSetup(isPlayer, CombatCharDict[first + i], count < 2 ? -1 : i + 1, hasHPOverride);
     };
     setUp(true, 0, PlayerTeamCount);
     setUp(false, PlayerTeamCount, OpponentTeamCount);
@@ -168,7 +168,7 @@ void BattleModule::ShowMissingData(const std::string& title) {
 
 // ---- The scene
 
-void BattleModule::LoadNewBattleScene(const std::function<void()>& OnNewBattleSceneLoaded) {
+void BattleModule::LoadNewBattleScene(const std::function<void()>& onNewBattleSceneLoaded) {
     BattlePresentation& show = Presentation();
     if (!isSetUp_) {
         // The message that says why has to be seen.
@@ -185,7 +185,7 @@ void BattleModule::LoadNewBattleScene(const std::function<void()>& OnNewBattleSc
     show.ShowComboHints({}, {}, {});
     show.ToggleMatrixSlotAlpha(false);
     CurrentGameState = GameState::Ongoing;
-    if (OnNewBattleSceneLoaded) OnNewBattleSceneLoaded();
+    if (onNewBattleSceneLoaded) onNewBattleSceneLoaded();
 }
 
 void BattleModule::SetBattleBGM() {
@@ -287,10 +287,10 @@ void BattleModule::OnBattleConcluded() {
     }
 }
 
-BattleResult BattleModule::GetBattleResult(int RandomUseCount) const {
+BattleResult BattleModule::GetBattleResult(int randomUseCount) const {
     const CombatantRuntime& player = CurrentCombatant(true);
     BattleResult result{.BattleID = CurrentSession->BattleID,
-                        .RandomUsed = RandomUseCount,
+                        .RandomUsed = randomUseCount,
                         .HelperID = CurrentSession->HelperPlayerID,
                         .KillRecords = DefeatedOpponents,
                         .RoundElapsed = RoundNumber,

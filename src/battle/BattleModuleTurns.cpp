@@ -57,25 +57,25 @@ int BattleModule::EnemyTurn() {
     return choice;
 }
 
-void BattleModule::OnMatrixSlotSelect(bool IsPlayer, int SlotID) {
-    MatrixStateDict.at(SlotID) = IsPlayer ? MatrixState::Player : MatrixState::Enemy;
+void BattleModule::OnMatrixSlotSelect(bool isPlayer, int slotID) {
+    MatrixStateDict.at(slotID) = isPlayer ? MatrixState::Player : MatrixState::Enemy;
     const CombatantRuntime& opponent = CurrentCombatant(false);
     const DialogueStartValues startValues{.OpponentStartHealth = opponent.HealthCurrent, .OpponentStartMana = opponent.ManaCurrent};
-    ProcessPlayerMove(IsPlayer, SlotID, CurrentCombatant(IsPlayer), CurrentCombatant(!IsPlayer));
+    ProcessPlayerMove(isPlayer, slotID, CurrentCombatant(isPlayer), CurrentCombatant(!isPlayer));
     EndTurnDialogueCheck(startValues);
     Presentation().AddForceDelay(1);
     const bool hasRetreated = CombatantRetreatCheck();
     StartNextRoundCheck(isPlayerTurn, hasRetreated);
 }
 
-void BattleModule::StartNextRoundCheck(bool IsPlayerTurnPreviously, bool ForceMatrixReset) {
+void BattleModule::StartNextRoundCheck(bool isPlayerTurnPreviously, bool forceMatrixReset) {
     // The argument names the side that moves next, so each mark stands for the other side's move.
-    (IsPlayerTurnPreviously ? hasPlayerMoved : hasOpponentMoved) = true;
+    (isPlayerTurnPreviously ? hasPlayerMoved : hasOpponentMoved) = true;
     if ((hasPlayerMoved && hasOpponentMoved) || RemainingSlot() == 0) NextRoundEvents();
     OnStartTurnStatusEvents();
     bool hasNewBoard = false;
     if (IsEndofGame(hasNewBoard)) return;
-    if (RemainingSlot() == 0 || ForceMatrixReset) MatrixReset(false, true);
+    if (RemainingSlot() == 0 || forceMatrixReset) MatrixReset(false, true);
     PassTurn();
 }
 
@@ -151,8 +151,8 @@ void BattleModule::OnHPMPChangeStatusEvent() {
 
 // ---- Fighters come and go
 
-bool BattleModule::IsEndofGame(bool& OnDeathMatrixReset) {
-    OnDeathMatrixReset = false;
+bool BattleModule::IsEndofGame(bool& onDeathMatrixReset) {
+    onDeathMatrixReset = false;
     BattlePresentation& show = Presentation();
     // The player's side first, and then in turns: who enters may bring down the fighter across.
     for (bool isPlayer = true; CurrentCombatant(true).IsDead() || CurrentCombatant(false).IsDead(); isPlayer = !isPlayer) {
@@ -200,7 +200,7 @@ bool BattleModule::IsEndofGame(bool& OnDeathMatrixReset) {
         CurrentCombatant(!isPlayer).LastMoverCount = 0;
         MatrixReset(false, false);
         if (!isPlayer) next.SetEntryMatrixCount(MatrixResetCount);
-        OnDeathMatrixReset = true;
+        onDeathMatrixReset = true;
     }
     return false;
 }
@@ -229,10 +229,10 @@ void BattleModule::CombatantEntrySetup(CombatantRuntime& combatant) {
     QueueFx(fx);
 }
 
-void BattleModule::ChangeTeamOrder(const CombatantRuntime& combatant, bool IsRetreating) {
+void BattleModule::ChangeTeamOrder(const CombatantRuntime& combatant, bool isRetreating) {
     std::vector<sorvane::TeamOrder>& orders = combatant.IsPlayerFaction ? PlayerTeamOrders : OpponentTeamOrders;
     for (sorvane::TeamOrder& order : orders) {
-        if (IsRetreating) {
+        if (isRetreating) {
             // The one on stage and the first in line change places.
             if (order.Current != 0 && order.Current != -1) continue;
             order.Previous = std::exchange(order.Current, order.Current == 0 ? -1 : 0);
@@ -280,7 +280,7 @@ bool BattleModule::CombatantRetreatCheck() {
     return false;
 }
 
-void BattleModule::EndTurnDialogueCheck(const DialogueStartValues& StartValues) {
+void BattleModule::EndTurnDialogueCheck(const DialogueStartValues& startValues) {
     if (!IsWatched()) return;
     CombatantRuntime& opponent = CurrentCombatant(false);
     if (opponent.BattleChatID <= 0) return;
@@ -288,11 +288,11 @@ void BattleModule::EndTurnDialogueCheck(const DialogueStartValues& StartValues) 
     BattleChatterType line = BattleChatterType::None;
     if (opponent.IsDead())
         line = BattleChatterType::Defeat;
-    else if (StartValues.OpponentStartHealth >= low && opponent.HealthCurrent < low)
+    else if (startValues.OpponentStartHealth >= low && opponent.HealthCurrent < low)
         line = BattleChatterType::LowHealth;
-    else if (StartValues.OpponentStartMana < high && opponent.ManaCurrent >= high)
+    else if (startValues.OpponentStartMana < high && opponent.ManaCurrent >= high)
         line = BattleChatterType::HighMana;
-    else if (StartValues.AttackedBySpecialStrike)
+    else if (startValues.AttackedBySpecialStrike)
         line = BattleChatterType::AttackedBySStrike;
     if (line != BattleChatterType::None) Presentation().AddBattleChatEvent(opponent, line, false);
 }

@@ -12,19 +12,19 @@
 
 namespace sorvane::Battlef {
 
-HitEvadeType IsAttackEvaded(DamageType damageType, CombatantRuntime& attacker, CombatantRuntime& hitTarget, bool& CritHit,
+HitEvadeType IsAttackEvaded(DamageType damageType, CombatantRuntime& attacker, CombatantRuntime& hitTarget, bool& critHit,
                             const InstanceAttackModifiers& instanceAttackMod) {
     BattleModule& battle = *attacker.Battle;
-    CritHit = false;
+    critHit = false;
     if (damageType == DamageType::Fixed) return HitEvadeType::RegularHit;
 
     const bool isRegularHit = CanHitRegularCheck(attacker, hitTarget, attacker.GetStat(CombatStat::AccuracyCurrent),
-                                                 hitTarget.GetStat(CombatStat::EvasionCurrent), CritHit);
-    if (damageType != DamageType::NonCrit && !CritHit) {
+                                                 hitTarget.GetStat(CombatStat::EvasionCurrent), critHit);
+    if (damageType != DamageType::NonCrit && !critHit) {
         const int roll = battle.BattleRandom.Next(0, 100);
         const float chance = attacker.LuckyCritRate + instanceAttackMod.LuckyCritMod;
-        CritHit = chance > roll;
-        battle.LogBattle("[ATK", attacker.DisplayName, ">>TGT", hitTarget.DisplayName, "] 幸暴 ", CritHit, " [", chance, " vs roll ", roll,
+        critHit = chance > roll;
+        battle.LogBattle("[ATK", attacker.DisplayName, ">>TGT", hitTarget.DisplayName, "] 幸暴 ", critHit, " [", chance, " vs roll ", roll,
                          "]");
     }
 
@@ -45,7 +45,7 @@ HitEvadeType IsAttackEvaded(DamageType damageType, CombatantRuntime& attacker, C
 }
 
 bool CanHitRegularCheck(CombatantRuntime& attacker, CombatantRuntime& hitTarget, float attackerAccuracy, float targetEvasion,
-                        bool& CanCrit) {
+                        bool& canCrit) {
     BattleModule& battle = *attacker.Battle;
     using GameValues::EvaAccBaseValue;
     const float ratio =
@@ -54,10 +54,10 @@ bool CanHitRegularCheck(CombatantRuntime& attacker, CombatantRuntime& hitTarget,
     const float critChance = Clamp(ratio - 100, 0.0f, 100.0f);
     const int hitRoll = battle.BattleRandom.Next(0, 100);
     const int critRoll = battle.BattleRandom.Next(0, 100);
-    CanCrit = critChance > critRoll;
+    canCrit = critChance > critRoll;
     battle.LogBattle("[", attacker.DisplayName, "]命中", attackerAccuracy, "[+50] vs [", hitTarget.DisplayName, "]閃避", targetEvasion,
                      "[+50] 比率", OneDecimal{ratio}, " >> 修正", hitChance, " Roll: ", hitRoll, " [基本命中 ", hitChance >= hitRoll, "]");
-    if (CanCrit) battle.LogBattle("[", attacker.DisplayName, "]基本暴擊率", OneDecimal{critChance}, " vs roll ", critRoll, " ", CanCrit);
+    if (canCrit) battle.LogBattle("[", attacker.DisplayName, "]基本暴擊率", OneDecimal{critChance}, " vs roll ", critRoll, " ", canCrit);
     return hitChance > hitRoll;
 }
 
@@ -144,7 +144,7 @@ void AttackEvadedEvents(CombatantRuntime& attacker, CombatantRuntime& target, Ba
     target.OnEvasionSuccess(fx);
 }
 
-BattleFxEntry ApplyHealthManaChange(CombatantRuntime* Actor, CombatantRuntime& target, float healthDelta, float manaDelta,
+BattleFxEntry ApplyHealthManaChange(CombatantRuntime* actor, CombatantRuntime& target, float healthDelta, float manaDelta,
                                     DamageType damageType, BattleFxEntry entry, float delay) {
     float change = healthDelta;
     if (healthDelta < 0) {
@@ -156,7 +156,7 @@ BattleFxEntry ApplyHealthManaChange(CombatantRuntime* Actor, CombatantRuntime& t
     }
     target.StatDelta(CombatStat::HealthCurrent, change);
     target.StatDelta(CombatStat::ManaCurrent, manaDelta);
-    if (Actor && change < 0) Actor->DamageInflicted += change;
+    if (actor && change < 0) actor->DamageInflicted += change;
 
     entry.StartDelay = delay;
     entry.DamageType = healthDelta > 0 ? DamageType::HPRecovery
@@ -172,9 +172,9 @@ BattleFxEntry ApplyHealthManaChange(CombatantRuntime* Actor, CombatantRuntime& t
     return entry;
 }
 
-BattleFxEntry StatChangePercentage(CombatantRuntime& actor, CombatantRuntime& target, CombatStat targetStat, float ChangePercentage,
+BattleFxEntry StatChangePercentage(CombatantRuntime& actor, CombatantRuntime& target, CombatStat targetStat, float changePercentage,
                                    DamageType damageType, BattleFxEntry entry) {
-    const float value = target.GetStatBase(targetStat) * ChangePercentage * 0.01f;
+    const float value = target.GetStatBase(targetStat) * changePercentage * 0.01f;
     switch (targetStat) {
         case CombatStat::Health:
         case CombatStat::HealthCurrent: return ApplyHealthManaChange(&actor, target, value, 0, damageType, std::move(entry));
@@ -184,20 +184,20 @@ BattleFxEntry StatChangePercentage(CombatantRuntime& actor, CombatantRuntime& ta
     }
 }
 
-void ApplyManaExpenditure(CombatantRuntime& attacker, float ManaCostBase, const InstanceAttackModifiers& InstanceAttackMod,
+void ApplyManaExpenditure(CombatantRuntime& attacker, float manaCostBase, const InstanceAttackModifiers& instanceAttackMod,
                           BattleFxEntries& fx) {
-    attacker.StatDelta(CombatStat::ManaCurrent, -(ManaCostBase + InstanceAttackMod.ManaCostMod * ManaCostBase));
+    attacker.StatDelta(CombatStat::ManaCurrent, -(manaCostBase + instanceAttackMod.ManaCostMod * manaCostBase));
     BattleFxEntry entry{.DamageType = DamageType::HideNumberPopup};
     (attacker.IsPlayerFaction ? entry.PlayerHPMP : entry.OpponentHPMP) = attacker.CurrentHPMP();
     fx.Add(std::move(entry));
 }
 
-void ApplyReboundDamage(float DamageRebound, CombatantRuntime& rebounder, const DamageData& damage, BattleFxEntries& fx) {
+void ApplyReboundDamage(float damageRebound, CombatantRuntime& rebounder, const DamageData& damage, BattleFxEntries& fx) {
     const int roll = rebounder.Battle->BattleRandom.Next(0, 100);
     // Here the crit rate wins a tie, and the crit damage has no caps.
-    if (rebounder.LuckyCritRate >= roll) DamageRebound = rebounder.CritDamageModCurrent * DamageRebound * 0.01f;
-    const float reduction = GetDamageReductionMod(DamageRebound, *damage.attacker, 0);
-    fx.Add(ApplyHealthManaChange(&rebounder, *damage.attacker, -(DamageRebound + reduction), 0, damage.TextType()));
+    if (rebounder.LuckyCritRate >= roll) damageRebound = rebounder.CritDamageModCurrent * damageRebound * 0.01f;
+    const float reduction = GetDamageReductionMod(damageRebound, *damage.attacker, 0);
+    fx.Add(ApplyHealthManaChange(&rebounder, *damage.attacker, -(damageRebound + reduction), 0, damage.TextType()));
 }
 
 float GetDamageReductionMod(float healthDamage, const CombatantRuntime& target, float penetration) {

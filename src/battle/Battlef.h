@@ -15,11 +15,11 @@ inline bool IsMelee(CombatStyle style) { return style >= CombatStyle::HandToHand
 inline bool IsWeapon(CombatStyle style) { return style >= CombatStyle::Blade && style <= CombatStyle::Shuriken; }
 
 // Whether an attack misses, and whether it is a critical one. Takes no draw for a Fixed attack, else 3 to 5.
-HitEvadeType IsAttackEvaded(DamageType damageType, CombatantRuntime& attacker, CombatantRuntime& hitTarget, bool& CritHit,
+HitEvadeType IsAttackEvaded(DamageType damageType, CombatantRuntime& attacker, CombatantRuntime& hitTarget, bool& critHit,
                             const InstanceAttackModifiers& instanceAttackMod);
 // The part of it without luck: two draws.
 bool CanHitRegularCheck(CombatantRuntime& attacker, CombatantRuntime& hitTarget, float attackerAccuracy, float targetEvasion,
-                        bool& CanCrit);
+                        bool& canCrit);
 
 // How one hit of a special strike is made and shown.
 struct StrikeHit {
@@ -44,17 +44,17 @@ void AttackEvadedEvents(CombatantRuntime& attacker, CombatantRuntime& target, Ba
 
 // The one way in which health and mana change in battle. Returns the step to show, built on an existing one if
 // given; the caller adds it to its list. Losses are credited to the actor, if any.
-BattleFxEntry ApplyHealthManaChange(CombatantRuntime* Actor, CombatantRuntime& target, float healthDelta, float manaDelta,
+BattleFxEntry ApplyHealthManaChange(CombatantRuntime* actor, CombatantRuntime& target, float healthDelta, float manaDelta,
                                     DamageType damageType, BattleFxEntry existingEntry = {}, float delay = 0);
 // Changes a stat by a percentage of its base. For other stats than health and mana the entry comes back as it was.
-BattleFxEntry StatChangePercentage(CombatantRuntime& actor, CombatantRuntime& target, CombatStat targetStat, float ChangePercentage,
+BattleFxEntry StatChangePercentage(CombatantRuntime& actor, CombatantRuntime& target, CombatStat targetStat, float changePercentage,
                                    DamageType damageType, BattleFxEntry entry = {});
 
 // Takes the mana of a special strike.
-void ApplyManaExpenditure(CombatantRuntime& attacker, float ManaCostBase, const InstanceAttackModifiers& InstanceAttackMod,
+void ApplyManaExpenditure(CombatantRuntime& attacker, float manaCostBase, const InstanceAttackModifiers& instanceAttackMod,
                           BattleFxEntries& fx);
 // Deals damage back to the attacker of a hit; one draw for its own critical hit.
-void ApplyReboundDamage(float DamageRebound, CombatantRuntime& rebounder, const DamageData& damage, BattleFxEntries& fx);
+void ApplyReboundDamage(float damageRebound, CombatantRuntime& rebounder, const DamageData& damage, BattleFxEntries& fx);
 // What damage reduction takes off: 0 or below.
 float GetDamageReductionMod(float healthDamage, const CombatantRuntime& target, float penetration);
 

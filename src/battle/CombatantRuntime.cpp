@@ -99,46 +99,46 @@ float CombatantRuntime::GetStatBase(CombatStat inputStat) const {
     }
 }
 
-float CombatantRuntime::StatDelta(CombatStat statType, float Value) {
+float CombatantRuntime::StatDelta(CombatStat statType, float value) {
     switch (statType) {
         case CombatStat::None: return 0;
         case CombatStat::Health:
         case CombatStat::HealthCurrent:
             // The whole change counts, also the part beyond the limits.
-            if (Value < 0) DamageReceived += Value;
-            if (Value > 0) DamageHealed += Value;
-            HealthCurrent = Clamp(HealthCurrent + Value, 0.0f, HealthMax);
+            if (value < 0) DamageReceived += value;
+            if (value > 0) DamageHealed += value;
+            HealthCurrent = Clamp(HealthCurrent + value, 0.0f, HealthMax);
             if (Battle) Battle->OnHPMPChangeStatusEvent();
             return HealthCurrent;
         case CombatStat::Mana:
         case CombatStat::ManaCurrent:
-            ManaCurrent = Clamp(ManaCurrent + Value, 0.0f, ManaMax);
+            ManaCurrent = Clamp(ManaCurrent + value, 0.0f, ManaMax);
             if (Battle) Battle->OnHPMPChangeStatusEvent();
             return ManaCurrent;
         case CombatStat::DamageReductionBase:
-        case CombatStat::DamageReductionCurrent: return DamageReductionCurrent += Value;
+        case CombatStat::DamageReductionCurrent: return DamageReductionCurrent += value;
         case CombatStat::AttackBase:
-        case CombatStat::AttackCurrent: return AttackCurrent += Value;
+        case CombatStat::AttackCurrent: return AttackCurrent += value;
         case CombatStat::AccuracyBase:
-        case CombatStat::AccuracyCurrent: return AccuracyCurrent += Value;
+        case CombatStat::AccuracyCurrent: return AccuracyCurrent += value;
         case CombatStat::EvasionBase:
-        case CombatStat::EvasionCurrent: return EvasionCurrent += Value;
+        case CombatStat::EvasionCurrent: return EvasionCurrent += value;
         case CombatStat::CritDamageModBase:
-        case CombatStat::CritDamageModCurrent: return CritDamageModCurrent += Value;
+        case CombatStat::CritDamageModCurrent: return CritDamageModCurrent += value;
         case CombatStat::Initiative:
-        case CombatStat::InitiativeCurrent: return InitiativeCurrent += Value;
+        case CombatStat::InitiativeCurrent: return InitiativeCurrent += value;
         case CombatStat::MeleeDefenceBase:
-        case CombatStat::MeleeDefenceCurrent: return MeleeDefenceCurrent += Value;
+        case CombatStat::MeleeDefenceCurrent: return MeleeDefenceCurrent += value;
         case CombatStat::WeaponDefenceBase:
-        case CombatStat::WeaponDefenceCurrent: return WeaponDefenceCurrent += Value;
-        case CombatStat::LuckyCritRate: return LuckyCritRate += Value;
-        case CombatStat::Strength: return StrengthCurrent += Value;
-        case CombatStat::Constitution: return ConstitutionCurrent += Value;
-        case CombatStat::Dexerity: return DexerityCurrent += Value;
-        case CombatStat::Insight: return InsightCurrent += Value;
-        case CombatStat::Fortune: return FortuneCurrent += Value;
+        case CombatStat::WeaponDefenceCurrent: return WeaponDefenceCurrent += value;
+        case CombatStat::LuckyCritRate: return LuckyCritRate += value;
+        case CombatStat::Strength: return StrengthCurrent += value;
+        case CombatStat::Constitution: return ConstitutionCurrent += value;
+        case CombatStat::Dexerity: return DexerityCurrent += value;
+        case CombatStat::Insight: return InsightCurrent += value;
+        case CombatStat::Fortune: return FortuneCurrent += value;
         default:
-            if (Value != 0) Note(LogLevel::Info, "Undefined Stat Change: ", statType, " (ValueDelta: ", Value, ")");
+            if (value != 0) Note(LogLevel::Info, "Undefined Stat Change: ", statType, " (ValueDelta: ", value, ")");
             return 0;
     }
 }

@@ -105,7 +105,7 @@ public:
     float GetStatBase(CombatStat inputStat) const;
     // Adds to the current value and returns the new one. A change of health or mana, even by 0, is told to the
     // effects of both fighters on stage.
-    float StatDelta(CombatStat statType, float Value);
+    float StatDelta(CombatStat statType, float value);
 
     // What happens in battle, told to each of its effects; the latest effect hears first.
     void OnAttackPreHit(InstanceAttackModifiers& modifiers, BattleFxEntries& fx);

@@ -12,9 +12,9 @@ namespace sorvane {
 namespace {
 
 template <class Row>
-void ReplaceUnknown(int& ID, const std::vector<Row>& rows, int Row::*key, UnseededRandom& unseeded) {
-    if (rows.empty() || std::any_of(rows.begin(), rows.end(), [&](const Row& row) { return row.*key == ID; })) return;
-    ID = rows[unseeded.Next(0, static_cast<int>(rows.size()))].*key;
+void ReplaceUnknown(int& id, const std::vector<Row>& rows, int Row::*key, UnseededRandom& unseeded) {
+    if (rows.empty() || std::any_of(rows.begin(), rows.end(), [&](const Row& row) { return row.*key == id; })) return;
+    id = rows[unseeded.Next(0, static_cast<int>(rows.size()))].*key;
 }
 
 }  // namespace

@@ -9,17 +9,17 @@ namespace sorvane {
 
 namespace Matrixf {
 
-void MatrixSlotEffectScore(Scores& FinalScore, const std::array<MatrixEffect, 9>& board, MatrixEffect targetEffect, float Score) {
+void MatrixSlotEffectScore(Scores& finalScore, const std::array<MatrixEffect, 9>& board, MatrixEffect targetEffect, float score) {
     for (size_t slot = 0; slot < board.size(); ++slot)
-        if (board[slot] == targetEffect) FinalScore[slot] += Score;
+        if (board[slot] == targetEffect) finalScore[slot] += score;
 }
 
-void MatrixSlotScore(Scores& FinalScore, float Score, std::span<const int> slots) {
+void MatrixSlotScore(Scores& finalScore, float score, std::span<const int> slots) {
     for (int slot = 0; slot < 9; ++slot)
-        if (std::find(slots.begin(), slots.end(), slot) != slots.end()) FinalScore[slot] += Score;
+        if (std::find(slots.begin(), slots.end(), slot) != slots.end()) finalScore[slot] += score;
 }
 
-bool SpecialStrikeMatrixScore(const std::array<MatrixState, 9>& board, MatrixState selfState, Scores& Score,
+bool SpecialStrikeMatrixScore(const std::array<MatrixState, 9>& board, MatrixState selfState, Scores& score,
                               std::span<const StrikePattern> patternList, float scoreMultiplier, const Trace& trace, const char* source) {
     bool isOneShort = false;
     for (const StrikePattern& pattern : patternList) {
@@ -43,7 +43,7 @@ bool SpecialStrikeMatrixScore(const std::array<MatrixState, 9>& board, MatrixSta
         // The first slot held is worth 1, each further one 3, and every slot of the pattern gets the sum as often
         // as the pattern names it.
         const float worth = own == 0 ? 0 : static_cast<float>(3 * own - 2);
-        for (int slot : slots) Score.at(slot) += worth * std::count(slots.begin(), slots.end(), slot) * scoreMultiplier;
+        for (int slot : slots) score.at(slot) += worth * std::count(slots.begin(), slots.end(), slot) * scoreMultiplier;
     }
     return isOneShort;
 }
@@ -95,14 +95,14 @@ int ProcessSameScoreSlots(SlotScores slots, const AIPreset& preset, GameRandom& 
 
 }  // namespace
 
-int AIFinalChoice(const Matrixf::Scores& FinalScore, const ShortList<int, 9>& AvaliableSlots, const AIPreset& preset, GameRandom& random,
+int AIFinalChoice(const Matrixf::Scores& finalScore, const ShortList<int, 9>& avaliableSlots, const AIPreset& preset, GameRandom& random,
                   const Matrixf::Trace& trace) {
     auto log = [&](const auto&... parts) {
         if (trace) trace(LogText(parts...));
     };
     SlotScores candidates;
     for (int slot = 0; slot < 9; ++slot)
-        if (AvaliableSlots.contains(slot)) candidates.push_back({slot, FinalScore[slot]});
+        if (avaliableSlots.contains(slot)) candidates.push_back({slot, finalScore[slot]});
     log("Avaliable Slots (0~8, 左至右,下至上)");
     for (const SlotScore& slot : candidates) log(slot.Slot);
     log("Sort Result:");

@@ -26,17 +26,17 @@ using Scores = std::array<float, 9>;
 using Trace = std::function<void(const std::string&)>;
 
 // Adds a score to every slot with an effect, or to the slots listed.
-void MatrixSlotEffectScore(Scores& FinalScore, const std::array<MatrixEffect, 9>& board, MatrixEffect targetEffect, float Score);
-void MatrixSlotScore(Scores& FinalScore, float Score, std::span<const int> slots);
+void MatrixSlotEffectScore(Scores& finalScore, const std::array<MatrixEffect, 9>& board, MatrixEffect targetEffect, float score);
+void MatrixSlotScore(Scores& finalScore, float score, std::span<const int> slots);
 // Adds what a side's progress on its patterns is worth: the more slots of a pattern it holds, the more the
 // others count. A pattern that the other side has touched counts nothing. True when one slot would complete any.
-bool SpecialStrikeMatrixScore(const std::array<MatrixState, 9>& board, MatrixState selfState, Scores& Score,
+bool SpecialStrikeMatrixScore(const std::array<MatrixState, 9>& board, MatrixState selfState, Scores& score,
                               std::span<const StrikePattern> patternList, float scoreMultiplier, const Trace& trace = {},
                               const char* source = "");
 
 // What a slot of rest or mana gives.
-inline float MatrixRestHealthRecovery(float HealthMax) { return HealthMax * GameValues::MatrixHealthRecoveyRate; }
-inline float MatrixManaRecovery(float ManaMax) { return ManaMax * GameValues::MatrixHealthManaRecoveryRate; }
+inline float MatrixRestHealthRecovery(float healthMax) { return healthMax * GameValues::MatrixHealthRecoveyRate; }
+inline float MatrixManaRecovery(float manaMax) { return manaMax * GameValues::MatrixHealthManaRecoveryRate; }
 bool MatrixDodgeSuccess(UnseededRandom& unseeded);
 
 }  // namespace Matrixf
@@ -45,7 +45,7 @@ namespace Battlef {
 
 // The slot with the highest score, unless chance makes the opponent pass over it. One draw for every group of
 // equal scores that it looks at, and one more for a last tie. There must be a slot to take.
-int AIFinalChoice(const Matrixf::Scores& FinalScore, const ShortList<int, 9>& AvaliableSlots, const AIPreset& preset, GameRandom& random,
+int AIFinalChoice(const Matrixf::Scores& finalScore, const ShortList<int, 9>& avaliableSlots, const AIPreset& preset, GameRandom& random,
                   const Matrixf::Trace& trace = {});
 
 }  // namespace Battlef

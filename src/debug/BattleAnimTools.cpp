@@ -31,7 +31,7 @@ void TestOppoentOnStage() {
     OpponentSpriteController::Instance->OpponentStageEntry([] {});
 }
 
-void TestCombatSkillAnim(bool IsGroup1) { BattleSceneUI::Instance->StartCombatSkillAnim(IsGroup1, 1, 1, {}); }
+void TestCombatSkillAnim(bool isGroup1) { BattleSceneUI::Instance->StartCombatSkillAnim(isGroup1, 1, 1, {}); }
 void TestKOAnim() { BattleSceneUI::Instance->StartCombatantKOAnim({}); }
 void TestOutro() { SeedExplosion::Instance->SeedExplosionOutro(); }
 

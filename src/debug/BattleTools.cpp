@@ -36,8 +36,8 @@ void RunQueue() { Battle().Presentation().RunQueue(); }
 
 // ---- battles ----
 
-void SetupInstaBattle(const CharData& charData, int OpponentID) {
-    GameFlow::Get().StartTestBattle({GameSystem::GenerateCombatCharData(charData, Tables(), false)}, {OpponentID}, false);
+void SetupInstaBattle(const CharData& charData, int opponentID) {
+    GameFlow::Get().StartTestBattle({GameSystem::GenerateCombatCharData(charData, Tables(), false)}, {opponentID}, false);
 }
 
 void PromptTestBattle(const CharData& charData) {
@@ -59,14 +59,14 @@ void PromptTestBattle(const CharData& charData) {
 
 void TestDamageExecution() { Battle().GoOnWithTurn(); }
 
-void TestChange(CombatantRuntime& combatant, DamageType type, float HP, float MP) {
+void TestChange(CombatantRuntime& combatant, DamageType type, float hp, float mp) {
     BattleFxEntries fx = Battle().NewFxEntries();
-    fx.Add(Battlef::ApplyHealthManaChange(&combatant, combatant, HP, MP, type));
+    fx.Add(Battlef::ApplyHealthManaChange(&combatant, combatant, hp, mp, type));
     Battle().QueueFx(fx);
 }
 
-void TestDamageCombatant(CombatantRuntime& combatant, DamageType type, float HP, float MP) {
-    TestChange(combatant, type, HP, MP);
+void TestDamageCombatant(CombatantRuntime& combatant, DamageType type, float hp, float mp) {
+    TestChange(combatant, type, hp, mp);
     TestDamageExecution();
 }
 
@@ -85,12 +85,12 @@ void TestReduceMana(CombatantRuntime& combatant) {
     RunQueue();
 }
 
-void TestAddBattleStatus(CombatantRuntime& combatant, int InflictStatusID) {
+void TestAddBattleStatus(CombatantRuntime& combatant, int inflictStatusID) {
     // Without an id, a status of its own: ten points more of every attribute for two rounds.
     static const BattleStatusData trial{.StatusID = 99999, .ArchTypeID = 8002, .X = 10, .Y = 2};
-    const bool isTrial = InflictStatusID <= 0;
+    const bool isTrial = inflictStatusID <= 0;
     BattleFxEntries fx = Battle().NewFxEntries();
-    StatusEffectHub::AddBattleStatus(combatant, combatant, isTrial ? trial.StatusID : InflictStatusID, nullptr, fx,
+    StatusEffectHub::AddBattleStatus(combatant, combatant, isTrial ? trial.StatusID : inflictStatusID, nullptr, fx,
                                      isTrial ? &trial : nullptr);
     Battle().QueueFx(fx);
     RunQueue();
@@ -98,12 +98,12 @@ void TestAddBattleStatus(CombatantRuntime& combatant, int InflictStatusID) {
 
 // An effect by its class, with values of its own.
 struct StatusEffectTest {
-    static void AddStatusEffect(CombatantRuntime& host, int StatusEffectID) {
+    static void AddStatusEffect(CombatantRuntime& host, int statusEffectID) {
         BattleFxEntries fx = Battle().NewFxEntries();
         const BattleParam values{.Giver = &host,
                                  .SpriteID = 1,
-                                 .StatusEffectName = "Test" + ToText(StatusEffectID),
-                                 .ArchTypeID = StatusEffectID,
+                                 .StatusEffectName = "Test" + ToText(statusEffectID),
+                                 .ArchTypeID = statusEffectID,
                                  .X = 10,
                                  .Y = 2,
                                  .Z = 1,
@@ -111,25 +111,25 @@ struct StatusEffectTest {
                                  .S1 = CombatStat::AttackBase,
                                  .S2 = CombatStat::AccuracyBase,
                                  .S3 = CombatStat::EvasionBase};
-        if (!StatusEffectHub::AddStatusEffect(host, StatusEffectID, values, fx)) return LogWarning("Invalid ID:" + ToText(StatusEffectID));
+        if (!StatusEffectHub::AddStatusEffect(host, statusEffectID, values, fx)) return LogWarning("Invalid ID:" + ToText(statusEffectID));
         Battle().QueueFx(fx);
         RunQueue();
     }
 };
 
-void TestAddBattleStatusIcon(bool IsPlayerFaction) {
-    Battle().Presentation().AddStatusEffectIcon(IsPlayerFaction, "TestIcon", StatusEffectNature::Neutral, 1, 5, true);
+void TestAddBattleStatusIcon(bool isPlayerFaction) {
+    Battle().Presentation().AddStatusEffectIcon(isPlayerFaction, "TestIcon", StatusEffectNature::Neutral, 1, 5, true);
     RunQueue();
 }
 
 // 0 is the ultimate strike.
-void TestPerformSStrike(CombatantRuntime& combatant, int Type) {
-    if (Type < 0 || Type > 3) return;
-    const size_t number = Type - 1;
-    SpecialStrikeRuntime* strike = Type == 0                                  ? combatant.UltimateStrike.get()
+void TestPerformSStrike(CombatantRuntime& combatant, int type) {
+    if (type < 0 || type > 3) return;
+    const size_t number = type - 1;
+    SpecialStrikeRuntime* strike = type == 0                                  ? combatant.UltimateStrike.get()
                                    : number < combatant.SpecialStrikes.size() ? combatant.SpecialStrikes[number].get()
                                                                               : nullptr;
-    if (!strike) return LogWarning(combatant.DisplayName + (Type == 0 ? " Ultimate is null" : " SStrike1 not avaliable"));
+    if (!strike) return LogWarning(combatant.DisplayName + (type == 0 ? " Ultimate is null" : " SStrike1 not avaliable"));
     const std::array slots = combatant.IsPlayerFaction ? std::array{0, 4, 8} : std::array{2, 4, 6};
     Battle().Presentation().AddMatrixComboFx(combatant.IsPlayerFaction, "Test", slots,
                                              std::array{strike->SpecialStrikeID, combatant.CharacterSpriteID});
@@ -152,9 +152,9 @@ void TestPlayerDeathAnim() {
 
 // ---- logs ----
 
-void LogTeamOrder(bool IsPlayer) {
+void LogTeamOrder(bool isPlayer) {
     std::string text;
-    for (const TeamOrder& place : Battle().TeamOrder(IsPlayer))
+    for (const TeamOrder& place : Battle().TeamOrder(isPlayer))
         text += "[" + ToText(place.CombatantID) + "]" + (place.Combatant ? place.Combatant->DisplayName : "") + " <" +
                 ToText(place.Current) + "/" + ToText(place.Previous) + ">\n";
     LogWarning(text);

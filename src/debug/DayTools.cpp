@@ -28,9 +28,9 @@ namespace {
 
 // ---- playback ----
 
-std::vector<ValueUpdate> FakeValueUpdates(int Value, const std::vector<CharValues>& types) {
+std::vector<ValueUpdate> FakeValueUpdates(int value, const std::vector<CharValues>& types) {
     std::vector<ValueUpdate> updates;
-    for (const CharValues type : types) updates.push_back({.Type = type, .Value = Value});
+    for (const CharValues type : types) updates.push_back({.Type = type, .Value = value});
     return updates;
 }
 
@@ -68,12 +68,12 @@ void TestLogClientAction(const ClientAction& action) {
 // ---- the retry loop ----
 
 // Each attempt is answered after ten seconds.
-void TestLoopProccess(bool TestLoopProgressSuccess) {
+void TestLoopProccess(bool testLoopProgressSuccess) {
     static int id = 0, attempts = 0;
     attempts = 0;
     const auto DelayReply = [=](Done succeed, FailText fail) {
         GameFlow::Get().RunLater(
-            10, [=, attempt = ++attempts] { TestLoopProgressSuccess ? Run(succeed) : Run(fail, "By Choice[" + ToText(attempt) + "]"); });
+            10, [=, attempt = ++attempts] { testLoopProgressSuccess ? Run(succeed) : Run(fail, "By Choice[" + ToText(attempt) + "]"); });
     };
     const Done complete = [] {
         UINotification::AddNoficationRequest("Process Completed. ID:" + ToText(id) + " [" + TheEngine().Clock.LocalNow().ToText() + "]");
@@ -85,9 +85,9 @@ void TestLoopProccess(bool TestLoopProgressSuccess) {
 
 // ---- the character ----
 
-void TestAddStatusEffect(int StatusID) {
-    const CharStatus* status = Tables().GetCharStatus(StatusID);
-    if (!status) return LogWarning("There is no status " + ToText(StatusID));
+void TestAddStatusEffect(int statusID) {
+    const CharStatus* status = Tables().GetCharStatus(statusID);
+    if (!status) return LogWarning("There is no status " + ToText(statusID));
     int autoID = 0;
     for (const CharStatusEntry& entry : Character().CharStatus) autoID = std::max(autoID, entry.AutoID + 1);
     if (GameSystem::ApplyNewStatusEffect(Character(), *status, autoID, Tables(), GameFlow::Get().ActionSelectionRandomer))
@@ -125,9 +125,9 @@ void TestGameActionJson() {
 // ---- pages of the day ----
 
 // An event's text in its pages.
-void TestParse(const std::string& TestStringInput) {
-    if (TestStringInput.empty()) return LogWarning("empty input");
-    for (const std::string& page : UIFunction::ComboSplitText(TestStringInput, 80)) LogInfo(page);
+void TestParse(const std::string& testStringInput) {
+    if (testStringInput.empty()) return LogWarning("empty input");
+    for (const std::string& page : UIFunction::ComboSplitText(testStringInput, 80)) LogInfo(page);
 }
 
 void TestAnim() {

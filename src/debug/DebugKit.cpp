@@ -47,8 +47,8 @@ void GUIBase::AddLogButton(GUIWindow& window, Gui& gui) {
     if (gui.Button("Log")) window.Switch(std::make_shared<LogView>(), true);
 }
 
-void GUIWindow::Open(std::function<Page()> GetGUIBase) {
-    getFirst_ = std::move(GetGUIBase);
+void GUIWindow::Open(std::function<Page()> getGUIBase) {
+    getFirst_ = std::move(getGUIBase);
     Reset();
 }
 
@@ -59,8 +59,8 @@ void GUIWindow::Reset() {
     if (page_) page_->Prepare();
 }
 
-void GUIWindow::Switch(Page value, bool Enqueue) {
-    if (Enqueue) queue_.push_back(page_);
+void GUIWindow::Switch(Page value, bool enqueue) {
+    if (enqueue) queue_.push_back(page_);
     next_ = std::move(value);
 }
 
@@ -86,12 +86,12 @@ void GUIWindow::Draw() {
     gui_.End();
 }
 
-void NoticeBox::Show(std::string title, std::string content, std::string true_str, std::string false_str, Then<bool> Callback) {
+void NoticeBox::Show(std::string title, std::string content, std::string trueStr, std::string falseStr, Then<bool> callback) {
     Title = std::move(title);
     content_ = std::move(content);
-    yes_ = std::move(true_str);
-    no_ = false_str.empty() ? "Close" : std::move(false_str);
-    callback_ = std::move(Callback);
+    yes_ = std::move(trueStr);
+    no_ = falseStr.empty() ? "Close" : std::move(falseStr);
+    callback_ = std::move(callback);
 }
 
 void NoticeBox::Draw_InsidePanel(GUIWindow& window, Gui& gui) {
@@ -141,9 +141,9 @@ void LogView::Draw_InsidePanel(GUIWindow& window, Gui& gui) {
 
 // ---- editors ----
 
-DateTime DateTimeInput(Gui& gui, const std::string& Title, DateTime dateTime) {
+DateTime DateTimeInput(Gui& gui, const std::string& title, DateTime dateTime) {
     gui.BeginRow();
-    gui.Label(Title);
+    gui.Label(title);
     const int year = std::clamp(gui.TextField(dateTime.Year(), 4, 4), 1, 9999);
     const int month = std::clamp(gui.TextField(dateTime.Month(), 2, 2), 1, 12);
     const int day = std::clamp(gui.TextField(dateTime.Day(), 2, 2), 1, DaysInMonth(year, month));
@@ -154,11 +154,11 @@ DateTime DateTimeInput(Gui& gui, const std::string& Title, DateTime dateTime) {
     return hour < 0 || hour > 23 ? dateTime : DateTime::FromCivil(year, month, day, hour, minute, second);
 }
 
-void EditItems(Gui& gui, std::vector<NetworkItem>& items, const std::vector<ItemData>& ItemDataList) {
+void EditItems(Gui& gui, std::vector<NetworkItem>& items, const std::vector<ItemData>& itemDataList) {
     std::vector<std::string> kinds, names;
     const std::vector<NetworkItemEnum> types = ValuesOf<NetworkItemEnum>();
     for (const NetworkItemEnum type : types) kinds.push_back(Name(type));
-    for (const ItemData& item : ItemDataList) names.push_back(item.ItemName);
+    for (const ItemData& item : itemDataList) names.push_back(item.ItemName);
     std::optional<size_t> removed;
     for (size_t i = 0; i < items.size(); ++i) {
         NetworkItem& item = items[i];
@@ -169,10 +169,10 @@ void EditItems(Gui& gui, std::vector<NetworkItem>& items, const std::vector<Item
         const auto kind = static_cast<int>(std::ranges::find(types, item.Type) - types.begin());
         item.Type = types[static_cast<size_t>(gui.DropDown("Type", kind, kinds))];
         if (item.Type == NetworkItemEnum::Item && !names.empty()) {
-            const auto row = std::ranges::find(ItemDataList, item.ID, &ItemData::ItemID);
-            const int known = row == ItemDataList.end() ? -1 : static_cast<int>(row - ItemDataList.begin());
+            const auto row = std::ranges::find(itemDataList, item.ID, &ItemData::ItemID);
+            const int known = row == itemDataList.end() ? -1 : static_cast<int>(row - itemDataList.begin());
             const int chosen = gui.DropDown("Name", known, names);
-            if (chosen >= 0) item.ID = ItemDataList[static_cast<size_t>(chosen)].ItemID;
+            if (chosen >= 0) item.ID = itemDataList[static_cast<size_t>(chosen)].ItemID;
         }
         gui.BeginRow();
         gui.Label("ID, Amount");

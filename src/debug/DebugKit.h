@@ -47,10 +47,10 @@ public:
     explicit GUIWindow(SceneObject& column) : gui_(column) {}
 
     Done CloseAction;
-    void Open(std::function<Page()> GetGUIBase);
+    void Open(std::function<Page()> getGUIBase);
     void Close() const { Run(CloseAction); }
     // The page changes at the next Tick. With Enqueue, the present one is a step on the way back.
-    void Switch(Page value, bool Enqueue);
+    void Switch(Page value, bool enqueue);
     // Without a way back, the first page opens anew.
     void GoBack();
     void Reset();
@@ -68,8 +68,8 @@ private:
 // A question with one or two answers.
 class NoticeBox : public GUIBase {
 public:
-    // Without true_str there is only the way out.
-    void Show(std::string title, std::string content, std::string true_str = {}, std::string false_str = "Close", Then<bool> Callback = {});
+    // Without trueStr there is only the way out.
+    void Show(std::string title, std::string content, std::string trueStr = {}, std::string falseStr = "Close", Then<bool> callback = {});
     void Draw_InsidePanel(GUIWindow& window, Gui& gui) override;
 
 private:
@@ -95,9 +95,9 @@ public:
 // ---- editors ----
 
 // Each part stays within its limits; a date that doesn't exist leaves the old one.
-DateTime DateTimeInput(Gui& gui, const std::string& Title, DateTime dateTime);
+DateTime DateTimeInput(Gui& gui, const std::string& title, DateTime dateTime);
 // A list of rewards. Things are chosen by name where their table is given.
-void EditItems(Gui& gui, std::vector<NetworkItem>& items, const std::vector<ItemData>& ItemDataList = {});
+void EditItems(Gui& gui, std::vector<NetworkItem>& items, const std::vector<ItemData>& itemDataList = {});
 
 // All members of a record, but for those that are secret.
 void Inspect(Gui& gui, const void* record, const RecordInfo& info);

@@ -84,9 +84,9 @@ void DebugManager::TogglePanel() {
     ShowLog(10);
 }
 
-void DebugManager::ShowLog(int LatestLogCounts) {
+void DebugManager::ShowLog(int latestLogCounts) {
     Panel[Parts::Detail].SetShown(false);
-    const auto count = static_cast<ptrdiff_t>(LatestLogCounts > 0 ? LatestLogCounts : DebugLogs.size());
+    const auto count = static_cast<ptrdiff_t>(latestLogCounts > 0 ? latestLogCounts : DebugLogs.size());
     const std::vector<std::string> lines(DebugLogs.end() - std::min(count, std::ssize(DebugLogs)), DebugLogs.end());
     FillList(Panel[Parts::List], UIPrefabType::DebugLogEntry, lines, [this](UIElement& tab, const std::string& line) {
         tab[DebugLogEntry::Text].SetTags(false);
@@ -101,9 +101,9 @@ void DebugManager::ShowLogDetail(const std::string& line) {
     Panel[Parts::Detail].SetShown(true);
 }
 
-void DebugManager::BattleLog(const std::string& TestLog, Done OnClose) {
-    OnBattleLogClose = std::move(OnClose);
-    ShowLogDetail(TestLog);
+void DebugManager::BattleLog(const std::string& testLog, Done onClose) {
+    OnBattleLogClose = std::move(onClose);
+    ShowLogDetail(testLog);
 }
 
 void DebugManager::CloseBattleLog() {

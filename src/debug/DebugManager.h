@@ -22,9 +22,9 @@ public:
 
     void TogglePanel();
     // The latest lines; all of them for 0.
-    void ShowLog(int LatestLogCounts);
+    void ShowLog(int latestLogCounts);
     // A text whole, until it is tapped away.
-    void BattleLog(const std::string& TestLog, Done OnClose);
+    void BattleLog(const std::string& testLog, Done onClose);
     void CloseBattleLog();
 
     void OnSceneLoad() override;

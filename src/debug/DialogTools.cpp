@@ -75,15 +75,15 @@ void TestBlink() {
     UIEventClicker::StartEventClicker(EventNature::Positive, Log("Event Clicker Text End"));
 }
 
-void TestCharSpritePanel(int Star) { UICharSpritePanel::Instance->StartCharSpritePanel(1005, Star, {}, {}, true); }
+void TestCharSpritePanel(int star) { UICharSpritePanel::Instance->StartCharSpritePanel(1005, star, {}, {}, true); }
 
 // ---- shows ----
 
 std::vector<int> TestEndingList{1, 2};
 
 // Without endings: those of the last time.
-void TestEndings(const std::vector<int>& Endings) {
-    if (!Endings.empty()) TestEndingList = Endings;
+void TestEndings(const std::vector<int>& endings) {
+    if (!endings.empty()) TestEndingList = endings;
     UIEndingPanel::Instance->SetEndingList(
         TestEndingList,
         [] {

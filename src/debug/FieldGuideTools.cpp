@@ -37,14 +37,14 @@ void TestLogRegion1WithProgress() {
 }
 
 // The stars of all regions, against what a milestone asks for.
-void TestCheckRegionFG(int FGR_ID) {
+void TestCheckRegionFG(int fgrID) {
     int stars = 0;
     for (int region = kFirstRegion; region <= kLastRegion; ++region) stars += static_cast<int>(std::ranges::count(StarsOf(region), true));
-    LogWarning("[FGR " + ToText(FGR_ID) + "] " + ToText(stars) + " stars");
+    LogWarning("[FGR " + ToText(fgrID) + "] " + ToText(stars) + " stars");
 }
 
-void LogFGREntries(const std::vector<dbFieldGuideReward>& FGRs) {
-    for (const dbFieldGuideReward& entry : FGRs)
+void LogFGREntries(const std::vector<dbFieldGuideReward>& fgrs) {
+    for (const dbFieldGuideReward& entry : fgrs)
         LogWarning("[FGR " + ToText(entry.FGR_ID) + "] " + Name(entry.FGR_Type) + " " + Name(entry.FGR_Condition_Type) + " ");
 }
 
@@ -57,11 +57,11 @@ void TestLogNPCFieldGuild() {
 }
 
 // The player has heard of this entry.
-void TestFGFlagSave(int fgr_id) {
+void TestFGFlagSave(int fgrID) {
     DeviceRecords& records = GameManagerRecords::Instance->Records();
     const std::string file = ToText(Server().playerInfo.PLY_ID) + "_NewFGFlag.log";
     OrderedSet<int> NewFGFlags = records.Get<OrderedSet<int>>(file);
-    if (NewFGFlags.insert(fgr_id).second) records.Set(file, std::move(NewFGFlags));
+    if (NewFGFlags.insert(fgrID).second) records.Set(file, std::move(NewFGFlags));
 }
 
 }  // namespace

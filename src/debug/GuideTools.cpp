@@ -43,7 +43,7 @@ struct GuideTrials {
         ShowShade();
         Guide().DupObject(UITopPanel::Instance->GetStaminaBar());
     }
-    static void TestLogEvent(int StepID, const std::string& Subject) { LogInfo(Subject + ToText(StepID)); }
+    static void TestLogEvent(int stepID, const std::string& subject) { LogInfo(subject + ToText(stepID)); }
 
     // ---- day 10 ----
 

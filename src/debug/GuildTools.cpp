@@ -54,15 +54,15 @@ std::string LogGuildBattleRequestRecord(const dbSectPlayerFriendRequestRecord& r
 
 // ---- events ----
 
-StageDetail FakeStage(int ID) { return {.ID = ID, .StageIndex = 1, .EnemyID = {88020}, .bg = 1, .Point = 123}; }
+StageDetail FakeStage(int id) { return {.ID = id, .StageIndex = 1, .EnemyID = {88020}, .bg = 1, .Point = 123}; }
 
-dbSectEvent FakeSectEvent(int ID) {
+dbSectEvent FakeSectEvent(int id) {
     dbSectEvent event;
-    event.STE_ID = ID;
+    event.STE_ID = id;
     event.STE_Type = "Boss";
-    event.STE_Title = "Event[ID:" + ToText(ID) + "]";
-    event.STE_Descrpition = "Description[" + ToText(ID) + "]";
-    event.STE_StageDetailObj = {FakeStage(ID)};
+    event.STE_Title = "Event[ID:" + ToText(id) + "]";
+    event.STE_Descrpition = "Description[" + ToText(id) + "]";
+    event.STE_StageDetailObj = {FakeStage(id)};
     event.STE_StartTime = DateTime::FromCivil(2000, 1, 1);
     event.STE_EndTime = GameManagerClock::ServerTimeRef() + TimeSpan::FromDays(3650);
     return event;
@@ -74,11 +74,11 @@ std::vector<dbSectEvent> FakeSectEvents(int count) {
     return events;
 }
 
-dbSectPlayerStage FakePlayerStage(int ID) {
+dbSectPlayerStage FakePlayerStage(int id) {
     dbSectPlayerStage stage;
     stage.AutoId = 1;
     stage.PLY_ID = Server().playerInfo.PLY_ID;
-    stage.STE_ID = ID;
+    stage.STE_ID = id;
     stage.STE_RemainHP = "[2345]";
     stage.STE_LastUpdate = GameManagerClock::ServerTimeRef();
     return stage;
@@ -146,25 +146,25 @@ void TestGetGuildPointEx() {
                                        {APIRequestFunc::GetSectData, APIRequestFunc::GetSectExChangeList});
 }
 
-void TestCharInfoGuildCharacter(int PCR_ID) {
-    const dbPlayerCharacter* character = Server().FindCharacter(PCR_ID);
-    if (!character) return LogWarning("Player Char not found ID:" + ToText(PCR_ID));
-    std::optional<GuildCharData> guildChar = GameManagerGuild::GetGuildCharData(PCR_ID);
+void TestCharInfoGuildCharacter(int pcrID) {
+    const dbPlayerCharacter* character = Server().FindCharacter(pcrID);
+    if (!character) return LogWarning("Player Char not found ID:" + ToText(pcrID));
+    std::optional<GuildCharData> guildChar = GameManagerGuild::GetGuildCharData(pcrID);
     if (!guildChar) return LogWarning("Unable to create GuildCharData");
     UICharacterInfo::Instance->StartCharInfo_GuildMode(std::move(*guildChar), *character);
 }
 
 // ---- requests. A friend is the number of a player ----
 
-void TestInitGuildName(const std::string& GuildName) {
-    if (GuildName.empty()) return LogWarning("Input empty or null");
-    GameManagerGuild::Instance->SetPlayerGuildName(GuildName, Log("Name Success"), LogFailure("Name Failed "));
+void TestInitGuildName(const std::string& guildName) {
+    if (guildName.empty()) return LogWarning("Input empty or null");
+    GameManagerGuild::Instance->SetPlayerGuildName(guildName, Log("Name Success"), LogFailure("Name Failed "));
 }
 
 // Against a boss that the server never heard of.
-void TestStartGuildModeBattle(const std::vector<int>& Roster) {
-    if (std::ranges::none_of(Roster, [](int id) { return GameManagerGuild::GetGuildCharData(id).has_value(); })) return LogWarning("Fail");
-    GameFlow::Get().StartGuildModeBattle_NPC(kTestEvent, FakeStage(kTestEvent), kTestStage, Roster,
+void TestStartGuildModeBattle(const std::vector<int>& roster) {
+    if (std::ranges::none_of(roster, [](int id) { return GameManagerGuild::GetGuildCharData(id).has_value(); })) return LogWarning("Fail");
+    GameFlow::Get().StartGuildModeBattle_NPC(kTestEvent, FakeStage(kTestEvent), kTestStage, roster,
                                              FakePlayerStage(kTestEvent).STE_RemainHP, Log("Success"));
 }
 
@@ -206,19 +206,19 @@ void TestGetGuildHelpRequests() {
         LogFailure("Get Guild Help Request Failed "));
 }
 
-void TestSendHelpRequest(int FRD_PLY_ID) {
-    GameManagerGuild::Instance->GuildMode_Event_SendHelpRequest(kTestEvent, kTestStage, FRD_PLY_ID, Log("Request Success"),
+void TestSendHelpRequest(int frdPlyID) {
+    GameManagerGuild::Instance->GuildMode_Event_SendHelpRequest(kTestEvent, kTestStage, frdPlyID, Log("Request Success"),
                                                                 LogFailure("Request failed "));
 }
 
-void TestStartBattleAssist(int AssistTargetPLY_ID) {
-    GameManagerGuild::Instance->GuildMode_Event_StartBattleAssist(AssistTargetPLY_ID, {kTestCharacter}, Log("Start Battle Assist Success"),
+void TestStartBattleAssist(int assistTargetID) {
+    GameManagerGuild::Instance->GuildMode_Event_StartBattleAssist(assistTargetID, {kTestCharacter}, Log("Start Battle Assist Success"),
                                                                   LogFailure("Start Battle Assist Failed "));
 }
 
-void TestReportBattleAsset(int Assist_PLY_ID) {
+void TestReportBattleAsset(int assistPlyID) {
     GameManagerGuild::Instance->GuildMode_Event_BattleAssistReport(
-        Assist_PLY_ID, {kTestCharacter}, FakeBattleResult(), [](const auto&...) { LogWarning("Success"); }, LogFailure("Report Failed "));
+        assistPlyID, {kTestCharacter}, FakeBattleResult(), [](const auto&...) { LogWarning("Success"); }, LogFailure("Report Failed "));
 }
 
 }  // namespace

@@ -24,9 +24,9 @@ void TestStartGachaAnim() {
 }
 
 // One offer without price or limit, made of this item.
-void TestPointExSpawn(const std::string& NetworkItemString) {
-    const NetworkItem item = NetworkItemFactory::ParseItem(NetworkItemString);
-    if (item.IsNothing()) return LogWarning("NetworkItem parse failed: " + NetworkItemString);
+void TestPointExSpawn(const std::string& networkItemString) {
+    const NetworkItem item = NetworkItemFactory::ParseItem(networkItemString);
+    if (item.IsNothing()) return LogWarning("NetworkItem parse failed: " + networkItemString);
     LogWarning("NetworkItem " + Name(item.Type) + " ID: " + ToText(item.ID) + " x" + ToText(item.Amount));
     dbSectExchangeData offer;
     offer.SED_Attachment = {item};

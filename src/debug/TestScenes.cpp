@@ -43,12 +43,12 @@ namespace sorvane {
 
 // ---- places and looks ----
 
-Vector3 TestVectorProject::Project(Vector3 Start, Vector3 End, Vector3 Point, bool IsInfinite) {
-    const Vector3 line = End - Start;
+Vector3 TestVectorProject::Project(Vector3 start, Vector3 end, Vector3 point, bool isInfinite) {
+    const Vector3 line = end - start;
     const float length = Dot(line, line);
-    if (length == 0) return Start;
-    const float part = Dot(Point - Start, line) / length;
-    return Start + line * (IsInfinite ? part : std::clamp(part, 0.0f, 1.0f));
+    if (length == 0) return start;
+    const float part = Dot(point - start, line) / length;
+    return start + line * (isInfinite ? part : std::clamp(part, 0.0f, 1.0f));
 }
 
 void TestVectorProject::OnStep(float) {
@@ -136,57 +136,57 @@ bool TestTutorialPanel::GetScreenPositionInRect(const SceneObject& rect, Vector2
     return position.x >= 0 && position.x < area.width && position.y >= 0 && position.y < area.height;
 }
 
-void TestTutorialPanel::TestGetPosition(const SceneObject& TargetRect) {
+void TestTutorialPanel::TestGetPosition(const SceneObject& targetRect) {
     const auto log = [](const char* name, Rect area) {
         LogInfo(name + ToText(area.x) + ", " + ToText(area.y) + ", " + ToText(area.width) + ", " + ToText(area.height));
     };
-    const Vector3 place = TargetRect.WorldPosition();
-    log("Rect: ", TargetRect.LocalRect());
+    const Vector3 place = targetRect.WorldPosition();
+    log("Rect: ", targetRect.LocalRect());
     LogInfo("Pos: " + ToText(place.x) + ", " + ToText(place.y));
-    log("Rect2: ", RectTransformToScreenSpace(TargetRect));
-    log("Rect3: ", RectTransformToScreenSpace2(TargetRect));
+    log("Rect2: ", RectTransformToScreenSpace(targetRect));
+    log("Rect3: ", RectTransformToScreenSpace2(targetRect));
 }
 
-void TestTutorialPanel::TestDuplicate(const SceneObject& TargetRect, SceneObject& TutorialPanel) {
-    for (int i = 0; i < std::min(2, TargetRect.ChildCount()); ++i) TargetRect.Child(i)->CopyOnto(TutorialPanel);
+void TestTutorialPanel::TestDuplicate(const SceneObject& targetRect, SceneObject& tutorialPanel) {
+    for (int i = 0; i < std::min(2, targetRect.ChildCount()); ++i) targetRect.Child(i)->CopyOnto(tutorialPanel);
 }
 
-void TestAreaControl::TestResize(const SceneObject& BaseCanvas, const SceneObject& SafeArea, SceneObject& MyPanel) {
-    MyPanel.SetSize(BaseCanvas.Size());
+void TestAreaControl::TestResize(const SceneObject& baseCanvas, const SceneObject& safeArea, SceneObject& myPanel) {
+    myPanel.SetSize(baseCanvas.Size());
     const auto size = [](const SceneObject& object) { return ToText(object.Size().x) + " x " + ToText(object.Size().y) + "]"; };
-    LogWarning("[Base " + size(BaseCanvas) + " [Safe " + size(SafeArea) + " [Panel " + size(MyPanel));
+    LogWarning("[Base " + size(baseCanvas) + " [Safe " + size(safeArea) + " [Panel " + size(myPanel));
 }
 
 // ---- texts and rules ----
 
-std::string TestControl::TestFindIndex(const std::string& Input) {
+std::string TestControl::TestFindIndex(const std::string& input) {
     const auto place = [](size_t at) { return ToText(at == std::string::npos ? -1 : static_cast<int>(at)); };
-    return "Index " + place(Input.find("[X]")) + ", LastIndex " + place(Input.rfind("[X]"));
+    return "Index " + place(input.find("[X]")) + ", LastIndex " + place(input.rfind("[X]"));
 }
 
 // Letters, and the six signs between "Z" and "a".
-std::string TestControl::TestRemoveRegChar(const std::string& Input) {
-    std::string rest = Input;
+std::string TestControl::TestRemoveRegChar(const std::string& input) {
+    std::string rest = input;
     std::erase_if(rest, [](char c) { return c >= 'A' && c <= 'z'; });
-    return Input + " >> " + rest;
+    return input + " >> " + rest;
 }
 
-std::string TestControl::TestParseString(const std::string& Input) {
-    const size_t start = std::min(Input.find_first_of("0123456789"), Input.size());
-    const size_t end = std::min(Input.find_first_not_of("0123456789", start), Input.size());
-    const bool isNegative = start > 0 && start < Input.size() && Input[start - 1] == '-';
-    return "Regex result: " + Input.substr(start - isNegative, end - start + isNegative);
+std::string TestControl::TestParseString(const std::string& input) {
+    const size_t start = std::min(input.find_first_of("0123456789"), input.size());
+    const size_t end = std::min(input.find_first_not_of("0123456789", start), input.size());
+    const bool isNegative = start > 0 && start < input.size() && input[start - 1] == '-';
+    return "Regex result: " + input.substr(start - isNegative, end - start + isNegative);
 }
 
-std::string TestControl::TestBitValue(int Input) {
+std::string TestControl::TestBitValue(int input) {
     constexpr int flags = 54;
-    const bool isSet = Input >= 0 && Input < 32 && (flags >> Input & 1);
-    return "[Start]" + std::bitset<17>(flags).to_string() + " [End]" + std::bitset<17>(static_cast<unsigned>(Input)).to_string() +
+    const bool isSet = input >= 0 && input < 32 && (flags >> input & 1);
+    return "[Start]" + std::bitset<17>(flags).to_string() + " [End]" + std::bitset<17>(static_cast<unsigned>(input)).to_string() +
            (isSet ? " True" : " False");
 }
 
-std::string TestControl::StringeRepTest(const std::string& Input) {
-    return GameText::InsertBattleSkillValues(Input, SStrikeValues{.W = 4,
+std::string TestControl::StringeRepTest(const std::string& input) {
+    return GameText::InsertBattleSkillValues(input, SStrikeValues{.W = 4,
                                                                   .X = 1,
                                                                   .Y = 2,
                                                                   .Z = 3,
@@ -198,25 +198,25 @@ std::string TestControl::StringeRepTest(const std::string& Input) {
                                                                   .T2 = 2});
 }
 
-std::string TestControl::TestLocalization(const std::string& InputZH, const std::string& InputCN, const std::string& InputEN) {
+std::string TestControl::TestLocalization(const std::string& inputZH, const std::string& inputCN, const std::string& inputEN) {
     MultiLanguageString text;
-    text.SetString({InputZH, InputCN, InputEN});
+    text.SetString({inputZH, inputCN, inputEN});
     return "[Get ZH " + text.GetString(LanguageE::ZH) + "]][Get CN " + text.GetString(LanguageE::CN) + "]][Get EN " +
            text.GetString(LanguageE::EN) + "]]";
 }
 
-std::string TestControl::TestJsonParse(const std::string& Input, bool IsCombatCharData) {
+std::string TestControl::TestJsonParse(const std::string& input, bool isCombatCharData) {
     try {
-        const bool isRead = IsCombatCharData ? FromJson<CombatCharData>(Input).has_value() : FromJson<CharDataRaw>(Input).has_value();
+        const bool isRead = isCombatCharData ? FromJson<CombatCharData>(input).has_value() : FromJson<CharDataRaw>(input).has_value();
         return isRead ? "Parse ended" : "[Parse Error] nothing to read";
     } catch (const JsonError& error) {
         return std::string("[Parse Error]") + error.what();
     }
 }
 
-int TestControl::TestConvertTime(const CharDataRaw& TestChar, int TestCount) {
+int TestControl::TestConvertTime(const CharDataRaw& testChar, int testCount) {
     const double start = TheEngine().Clock.Seconds();
-    for (int i = 0; i < TestCount; ++i) FromJson<CharDataRaw>(ToJson(TestChar));
+    for (int i = 0; i < testCount; ++i) FromJson<CharDataRaw>(ToJson(testChar));
     return static_cast<int>((TheEngine().Clock.Seconds() - start) * 1000);
 }
 
@@ -238,20 +238,20 @@ void TestRequirementCheck::LogUnlockKeys(const CharData& charData) {
     LogInfo(text);
 }
 
-bool TestRequirementCheck::LogRequirementCheck(const GameData& Data, const CharData& charData, ActionType type, int EntryID) {
-    const auto passes = [&](const auto* row) { return row && GameSystem::PassGeneralEventRequirements(Data, charData, row->Requirements); };
+bool TestRequirementCheck::LogRequirementCheck(const GameData& data, const CharData& charData, ActionType type, int entryID) {
+    const auto passes = [&](const auto* row) { return row && GameSystem::PassGeneralEventRequirements(data, charData, row->Requirements); };
     bool isPassed = false;
     if (type == ActionType::WorkHard)
         isPassed = true;
     else if (type == ActionType::GetQuest)
-        isPassed = passes(Data.GetQuestData(EntryID));
+        isPassed = passes(data.GetQuestData(entryID));
     else if (type >= ActionType::DayEventHome && type <= ActionType::FixedEventOffice)
-        isPassed = passes(Data.GetEventData(EntryID));
-    else if (const GeneralActionData* action = Data.GetGeneralActionByTypeID(type, EntryID))
-        isPassed = GameSystem::PassGeneralEventRequirement(Data, charData, action->Requirement);
+        isPassed = passes(data.GetEventData(entryID));
+    else if (const GeneralActionData* action = data.GetGeneralActionByTypeID(type, entryID))
+        isPassed = GameSystem::PassGeneralEventRequirement(data, charData, action->Requirement);
     else
         LogWarning("Undefined requirement check");
-    LogWarning("[" + Name(type) + " ID:" + ToText(EntryID) + "] Pass Requirement " + (isPassed ? "True" : "False"));
+    LogWarning("[" + Name(type) + " ID:" + ToText(entryID) + "] Pass Requirement " + (isPassed ? "True" : "False"));
     return isPassed;
 }
 

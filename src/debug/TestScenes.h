@@ -24,7 +24,7 @@ public:
     Ref<SceneObject> Start, End, Point;
     bool IsInfinite = false;
 
-    static Vector3 Project(Vector3 Start, Vector3 End, Vector3 Point, bool IsInfinite);
+    static Vector3 Project(Vector3 start, Vector3 end, Vector3 point, bool isInfinite);
     void OnStep(float seconds) override;
 };
 
@@ -76,34 +76,34 @@ struct TestTutorialPanel {
     // Counted from the object's own upper left corner; true for a point within it.
     static bool GetScreenPositionInRect(const SceneObject& rect, Vector2 point, Vector2& position);
 
-    static void TestGetPosition(const SceneObject& TargetRect);
-    static void TestDuplicate(const SceneObject& TargetRect, SceneObject& TutorialPanel);
+    static void TestGetPosition(const SceneObject& targetRect);
+    static void TestDuplicate(const SceneObject& targetRect, SceneObject& tutorialPanel);
 };
 
 // Makes one panel as large as another.
 struct TestAreaControl {
-    static void TestResize(const SceneObject& BaseCanvas, const SceneObject& SafeArea, SceneObject& MyPanel);
+    static void TestResize(const SceneObject& baseCanvas, const SceneObject& safeArea, SceneObject& myPanel);
 };
 
 // What is read and written by the game's own text rules; each answers with its report.
 struct TestControl {
-    static std::string TestFindIndex(const std::string& Input);
-    static std::string TestRemoveRegChar(const std::string& Input);
-    static std::string TestParseString(const std::string& Input);
-    static std::string TestBitValue(int Input);
-    static std::string StringeRepTest(const std::string& Input);
-    static std::string TestLocalization(const std::string& InputZH, const std::string& InputCN, const std::string& InputEN);
+    static std::string TestFindIndex(const std::string& input);
+    static std::string TestRemoveRegChar(const std::string& input);
+    static std::string TestParseString(const std::string& input);
+    static std::string TestBitValue(int input);
+    static std::string StringeRepTest(const std::string& input);
+    static std::string TestLocalization(const std::string& inputZH, const std::string& inputCN, const std::string& inputEN);
     // Whether a saved character, or a fighter, can be read from this text.
-    static std::string TestJsonParse(const std::string& Input, bool IsCombatCharData);
+    static std::string TestJsonParse(const std::string& input, bool isCombatCharData);
     // Milliseconds for so many times there and back.
-    static int TestConvertTime(const CharDataRaw& TestChar, int TestCount = 100);
+    static int TestConvertTime(const CharDataRaw& testChar, int testCount = 100);
     // To the log.
     static void EnumList();
     static void TestSortValuePair();
 };
 
 struct TestRequirementCheck {
-    static bool LogRequirementCheck(const GameData& Data, const CharData& charData, ActionType type, int EntryID);
+    static bool LogRequirementCheck(const GameData& data, const CharData& charData, ActionType type, int entryID);
     static void LogUnlockKeys(const CharData& charData);
 };
 

@@ -16,7 +16,7 @@ std::string Bytes(std::string_view base64) {
 
 }  // namespace
 
-Rijndael256 CreateAES(std::string_view Key, std::string_view IV) { return {Bytes(Key), Bytes(IV)}; }
+Rijndael256 CreateAES(std::string_view key, std::string_view iv) { return {Bytes(key), Bytes(iv)}; }
 
 Rijndael256 CreateAES() { return {RandomBytes(Rijndael256::kKeySize), RandomBytes(Rijndael256::kBlockSize)}; }
 

@@ -9,7 +9,7 @@
 // Despite the name it is the cipher with blocks of 256 bits. Malformed input throws CipherError.
 namespace sorvane::AES256 {
 
-Rijndael256 CreateAES(std::string_view Key, std::string_view IV);
+Rijndael256 CreateAES(std::string_view key, std::string_view iv);
 // With a fresh random key and IV; GenerateKey also gives them as the texts that travel.
 Rijndael256 CreateAES();
 Rijndael256 GenerateKey(std::string& key, std::string& iv);

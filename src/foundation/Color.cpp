@@ -71,9 +71,9 @@ Color FromHsv(Hsv color, float alpha) {
 
 }  // namespace
 
-Color SetBrightness(Color origin, float Brightness) {
+Color SetBrightness(Color origin, float brightness) {
     Hsv color = ToHsv(origin);
-    color.value = Brightness;
+    color.value = brightness;
     return FromHsv(color, origin.a);
 }
 

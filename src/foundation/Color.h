@@ -26,7 +26,7 @@ namespace ColorExtension {
 inline Color Alpha(Color color, float alpha) { return {color.r, color.g, color.b, alpha}; }
 
 // These keep hue and opacity.
-Color SetBrightness(Color origin, float Brightness);
+Color SetBrightness(Color origin, float brightness);
 Color SetBrightnessPercentage(Color origin, float mod);
 Color SetSaturation(Color origin, float value);
 

@@ -37,8 +37,8 @@ std::string DataPathCenter::MailFile() { return ToBase64("mail") + fileTypeStr; 
 std::string DataPathCenter::MailTextFile() { return ToBase64("mailtext") + fileTypeStr; }
 
 std::filesystem::path DataPathCenter::GetPath_PlayerFile(const DataPathManager& paths) { return InGameFolder(paths, PlayerFile()); }
-std::filesystem::path DataPathCenter::GetPath_MailFile(const DataPathManager& paths, int ply_id) {
-    return InGameFolder(paths, ToText(ply_id) + MailFile());
+std::filesystem::path DataPathCenter::GetPath_MailFile(const DataPathManager& paths, int plyID) {
+    return InGameFolder(paths, ToText(plyID) + MailFile());
 }
 std::filesystem::path DataPathCenter::GetPath_MailTextFile(const DataPathManager& paths) { return InGameFolder(paths, MailTextFile()); }
 

@@ -27,7 +27,7 @@ std::string MailFile();
 std::string MailTextFile();
 
 std::filesystem::path GetPath_PlayerFile(const DataPathManager& paths);
-std::filesystem::path GetPath_MailFile(const DataPathManager& paths, int ply_id);
+std::filesystem::path GetPath_MailFile(const DataPathManager& paths, int plyID);
 std::filesystem::path GetPath_MailTextFile(const DataPathManager& paths);
 
 }  // namespace DataPathCenter

@@ -41,24 +41,24 @@ Action Find(const Registry<Action>& registry, int key) {
 
 }  // namespace
 
-void DebugHub::AddLogAction(int Key, Then<const std::string&> LogAction) { Add(LogDict, Key, std::move(LogAction), nullptr); }
-void DebugHub::ClearLogAction(int Key) { Clear(LogDict, Key, "Log Action"); }
-void DebugHub::Log(int Key, const std::string& message) {
+void DebugHub::AddLogAction(int key, Then<const std::string&> logAction) { Add(LogDict, key, std::move(logAction), nullptr); }
+void DebugHub::ClearLogAction(int key) { Clear(LogDict, key, "Log Action"); }
+void DebugHub::Log(int key, const std::string& message) {
     if (!LogDict) return;
-    if (const auto action = Find(LogDict, Key))
+    if (const auto action = Find(LogDict, key))
         action(message);
     else
-        LogInfo("Unregistered Debug Hub Log [" + ToText(Key) + "]: " + message);
+        LogInfo("Unregistered Debug Hub Log [" + ToText(key) + "]: " + message);
 }
 
-void DebugHub::AddAction(int Key, Done action) { Add(ActionDict, Key, std::move(action), "Overriding existing Debug Log Action. Key: "); }
-void DebugHub::ClearAction(int Key) { Clear(ActionDict, Key, "Action"); }
-void DebugHub::RunAction(int Key) { Run(Find(ActionDict, Key)); }
+void DebugHub::AddAction(int key, Done action) { Add(ActionDict, key, std::move(action), "Overriding existing Debug Log Action. Key: "); }
+void DebugHub::ClearAction(int key) { Clear(ActionDict, key, "Action"); }
+void DebugHub::RunAction(int key) { Run(Find(ActionDict, key)); }
 
-void DebugHub::AddObjectAction(int Key, Then<const std::any&> ObjectAction) {
-    Add(ObjectDict, Key, std::move(ObjectAction), "Overriding existing Debug Object Action. Key: ");
+void DebugHub::AddObjectAction(int key, Then<const std::any&> objectAction) {
+    Add(ObjectDict, key, std::move(objectAction), "Overriding existing Debug Object Action. Key: ");
 }
-void DebugHub::ClearObjectAction(int Key) { Clear(ObjectDict, Key, "Object Action"); }
-void DebugHub::ObjAction(int Key, const std::any& obj) { Run(Find(ObjectDict, Key), obj); }
+void DebugHub::ClearObjectAction(int key) { Clear(ObjectDict, key, "Object Action"); }
+void DebugHub::ObjAction(int key, const std::any& obj) { Run(Find(ObjectDict, key), obj); }
 
 }  // namespace sorvane

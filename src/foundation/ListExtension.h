@@ -80,11 +80,11 @@ void Shuffle(std::vector<T>& list, Random& random) {
 }
 // Takes a random element out of the list; none from an empty one, without a draw.
 template <class T, class Random>
-std::optional<T> RandomSelection(std::vector<T>& Input, Random& random) {
-    if (Input.empty()) return std::nullopt;
-    int index = random.Next(0, static_cast<int>(Input.size()));
-    std::optional<T> selected = std::move(Input[index]);
-    Input.erase(Input.begin() + index);
+std::optional<T> RandomSelection(std::vector<T>& input, Random& random) {
+    if (input.empty()) return std::nullopt;
+    int index = random.Next(0, static_cast<int>(input.size()));
+    std::optional<T> selected = std::move(input[index]);
+    input.erase(input.begin() + index);
     return selected;
 }
 // The first comparison that is not 0 decides; above 0 means that the left element goes last.

@@ -19,11 +19,11 @@ bool MathHelper::DoLinesIntersect(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p4
     return true;
 }
 
-bool MathHelper::DoCircleIntersect(Vector3 D1, Vector3 D2, Vector3 P1, Vector3 P2, float R1, float R2, float& result) {
+bool MathHelper::DoCircleIntersect(Vector3 d1, Vector3 d2, Vector3 p1, Vector3 p2, float r1, float r2, float& result) {
     constexpr float kShortest = 0.00001f, kPast = -0.0001f;
     result = 0;
-    float reach = R1 + R2;
-    Vector3 apart = P1 - P2, movement = D2 - D1;
+    float reach = r1 + r2;
+    Vector3 apart = p1 - p2, movement = d2 - d1;
     if (Length(apart) < reach) return true;
     float length = Length(movement);
     Vector3 direction = length > kShortest ? movement * (1 / length) : Vector3{};
@@ -39,9 +39,9 @@ bool MathHelper::DoCircleIntersect(Vector3 D1, Vector3 D2, Vector3 P1, Vector3 P
     return true;
 }
 
-bool MathHelper::DoCircleIntersectWhenT(Vector3 D1, Vector3 P1, Vector3 P2, float R1, float R2, float T) {
-    Vector3 apart = P1 + D1 * T - P2;
-    return Dot(apart, apart) <= (R1 + R2) * (R1 + R2);
+bool MathHelper::DoCircleIntersectWhenT(Vector3 d1, Vector3 p1, Vector3 p2, float r1, float r2, float t) {
+    Vector3 apart = p1 + d1 * t - p2;
+    return Dot(apart, apart) <= (r1 + r2) * (r1 + r2);
 }
 
 }  // namespace sorvane

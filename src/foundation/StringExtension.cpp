@@ -182,13 +182,13 @@ bool ContainsAny(std::string_view str, const std::vector<std::string>& values) {
     return std::any_of(values.begin(), values.end(), [&](const std::string& value) { return str.find(value) != std::string_view::npos; });
 }
 
-std::string RandomString(int Length) {
+std::string RandomString(int length) {
     std::string text;
-    while (static_cast<int>(text.size()) < Length)
+    while (static_cast<int>(text.size()) < length)
         for (char byte : RandomBytes(64)) {
             // Bytes from 182 on would make the first characters likelier than the rest.
             auto draw = static_cast<uint8_t>(byte);
-            if (draw < 2 * Password_Characters.size() && static_cast<int>(text.size()) < Length)
+            if (draw < 2 * Password_Characters.size() && static_cast<int>(text.size()) < length)
                 text += Password_Characters[draw % Password_Characters.size()];
         }
     return text;
@@ -198,9 +198,9 @@ std::string RandomString(int Length) {
 
 namespace sorvane::StringCustomExtension {
 
-std::string RemoveLineEndings(std::string value, std::string_view Replacement) {
+std::string RemoveLineEndings(std::string value, std::string_view replacement) {
     for (std::string_view ending : {"\r\n", "\n", "\r", " ", "\u2028", "\u2029"})
-        value = StringExtension::Replace(std::move(value), ending, Replacement);
+        value = StringExtension::Replace(std::move(value), ending, replacement);
     return value;
 }
 

@@ -62,7 +62,7 @@ std::string ReplaceAny(std::string str, const std::vector<std::string>& oldValue
 bool ContainsAny(std::string_view str, const std::vector<std::string>& values);
 
 // A pass phrase that nobody can guess.
-std::string RandomString(int Length);
+std::string RandomString(int length);
 
 // ---- nothing calls these: a number is read by ParseInt and its like in NumberText.h ----
 
@@ -81,7 +81,7 @@ inline double ToDouble(std::string_view str, double defVal) { return ParseDouble
 namespace sorvane::StringCustomExtension {
 
 // Replaces line breaks of every kind, and blanks too.
-std::string RemoveLineEndings(std::string value, std::string_view Replacement = {});
+std::string RemoveLineEndings(std::string value, std::string_view replacement = {});
 // True when either text ends (begins) with the other.
 bool CustomEndsWith(std::string_view a, std::string_view b);
 bool CustomStartsWith(std::string_view a, std::string_view b);

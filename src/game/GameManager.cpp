@@ -8,7 +8,7 @@ namespace sorvane {
 
 void GameManager::OnCreated() { SetFrameRate(TheEngine().Settings.GetInt("DefaultAnimFrameRate", 1) == 0); }
 
-void GameManager::SetFrameRate(bool IsDefault) { TheEngine().Screen.FrameRate = IsDefault ? 30 : 60; }
+void GameManager::SetFrameRate(bool isDefault) { TheEngine().Screen.FrameRate = isDefault ? 30 : 60; }
 
 void GameManager::OnStep(float) {
     if (NetworkManager::Instance) Network().Step();

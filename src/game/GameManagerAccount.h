@@ -22,33 +22,33 @@ public:
 
     bool IsInternalTest = false;
     static bool SkipAnnoucementToday();
-    void GetServerConfig(Done OnSuccess, Fail OnFail);
-    void GetGameConfig(Done OnSuccess, Fail OnFail);
-    void GetServerBusyNote(Done OnComplete);
-    void GetLoginAccountInfo(Done OnSuccess, Fail OnFail);
-    void GetOtherData(Done OnSuccess, Fail OnFail);
+    void GetServerConfig(Done onSuccess, Fail onFail);
+    void GetGameConfig(Done onSuccess, Fail onFail);
+    void GetServerBusyNote(Done onComplete);
+    void GetLoginAccountInfo(Done onSuccess, Fail onFail);
+    void GetOtherData(Done onSuccess, Fail onFail);
     void GetLoginInfoViaSocialPlatfrom(SocialPlatformEnum platform, const std::string& id,
-                                       Then<dbLoginInfo, SocialPlatformEnum, std::string> OnSuccess, Fail OnFail, bool IsLogin,
-                                       const std::string& IDToken = {}, const std::string& AuthCode = {});
-    void GetLoginGiftData(Then<const OrderedMap<int, OrderedMap<int, dbLoginGift>>&, const OrderedMap<int, dbLoginGift_Player>&> OnSuccess,
-                          Fail OnFail);
-    void SetRepresentativeCharacter(const dbPlayerCharacter& playerChar, Done OnSuccess, Fail OnFail);
-    void GetExistingTranferCode(Done OnSuccess, Fail OnFail);
-    void GetNewTransferCode(Then<std::string, DateTime> OnSuccess, Fail OnFail);
-    void TransferCodeLogin(const std::string& code, Done OnSuccess, Fail OnFail);
-    void GetSocialID(SocialPlatformEnum platform, Then<std::string, std::string, std::string> OnSuccess, FailText OnFail);
-    void BindAccount(SocialPlatformEnum platform, Done OnSuccess, FailText OnFail);
-    void UnBindSocialPlatfrom(SocialPlatformEnum platform, Done OnSuccess, Fail OnFail);
-    void RedeemPromoCode(const std::string& PromoCode, Done OnSuccess, Fail OnFail);
-    void StartNewAccountRegistration(const std::string& NewAccountName);
-    void RegisterAndBindSocialPlatform(const std::string& NewAccountName, SocialPlatformEnum platform, const std::string& SocialID,
-                                       Done OnSuccess, FailText OnFail, const std::string& IDToken, const std::string& AuthCode);
+                                       Then<dbLoginInfo, SocialPlatformEnum, std::string> onSuccess, Fail onFail, bool isLogin,
+                                       const std::string& idToken = {}, const std::string& authCode = {});
+    void GetLoginGiftData(Then<const OrderedMap<int, OrderedMap<int, dbLoginGift>>&, const OrderedMap<int, dbLoginGift_Player>&> onSuccess,
+                          Fail onFail);
+    void SetRepresentativeCharacter(const dbPlayerCharacter& playerChar, Done onSuccess, Fail onFail);
+    void GetExistingTranferCode(Done onSuccess, Fail onFail);
+    void GetNewTransferCode(Then<std::string, DateTime> onSuccess, Fail onFail);
+    void TransferCodeLogin(const std::string& code, Done onSuccess, Fail onFail);
+    void GetSocialID(SocialPlatformEnum platform, Then<std::string, std::string, std::string> onSuccess, FailText onFail);
+    void BindAccount(SocialPlatformEnum platform, Done onSuccess, FailText onFail);
+    void UnBindSocialPlatfrom(SocialPlatformEnum platform, Done onSuccess, Fail onFail);
+    void RedeemPromoCode(const std::string& promoCode, Done onSuccess, Fail onFail);
+    void StartNewAccountRegistration(const std::string& newAccountName);
+    void RegisterAndBindSocialPlatform(const std::string& newAccountName, SocialPlatformEnum platform, const std::string& socialID,
+                                       Done onSuccess, FailText onFail, const std::string& idToken, const std::string& authCode);
     static bool IsSocialPlatformBinded(SocialPlatformEnum socialPlatform);
     static bool IsTransferCodeOn();
 
     // --- nothing in the game calls these ---
-    void LogOutFromDevice(Done OnSuccess, Fail OnFail);
-    void AccountNameChange(const std::string& NewName, Done OnSuccess, Done OnFail);
+    void LogOutFromDevice(Done onSuccess, Fail onFail);
+    void AccountNameChange(const std::string& newName, Done onSuccess, Done onFail);
 
 protected:
     Then<Done> OnStartLoginSuccessAction;                             // comes before what follows the next one
@@ -57,11 +57,11 @@ protected:
 private:
     // The user's id on a platform, an id token and an authorisation code; the last two may be empty. The failure text joins
     // ours and the platform's.
-    void SignIn(SocialPlatformEnum platform, const std::string& join, Then<std::string, std::string, std::string> OnSuccess,
-                FailText OnFail);
-    void BindSocialPlatform(SocialPlatformEnum platform, const std::string& SocialID, Done OnSuccess, FailText OnFail,
-                            const std::string& IDToken, const std::string& AuthCode);
-    void Register(const std::string& NewAccountName, Done OnSuccess, Fail OnFail);
+    void SignIn(SocialPlatformEnum platform, const std::string& join, Then<std::string, std::string, std::string> onSuccess,
+                FailText onFail);
+    void BindSocialPlatform(SocialPlatformEnum platform, const std::string& socialID, Done onSuccess, FailText onFail,
+                            const std::string& idToken, const std::string& authCode);
+    void Register(const std::string& newAccountName, Done onSuccess, Fail onFail);
 };
 
 }  // namespace sorvane

@@ -43,18 +43,18 @@ void SetRewardTime(RandomRewardState state, double seconds) {
 
 // ---- how many are left today ----
 
-int GameManagerAdverts::GetDailyAdsRemainCount(AdsUsage adsUsage, int UsageID, int& SecondRemain) const {
-    SecondRemain = -1;
+int GameManagerAdverts::GetDailyAdsRemainCount(AdsUsage adsUsage, int usageID, int& secondRemain) const {
+    secondRemain = -1;
     NetworkManager& network = Network();
     ServerData& data = network.serverData;
-    const std::string key = Name(adsUsage) + (UsageID > 0 ? ToText(UsageID) : "");
+    const std::string key = Name(adsUsage) + (usageID > 0 ? ToText(usageID) : "");
     const dbAdsSetting* setting = Find(data.adssetting, key);
     if (!setting) {
-        LogInfo("Ad Usage " + Name(adsUsage) + " ID " + ToText(UsageID) + " not found");
+        LogInfo("Ad Usage " + Name(adsUsage) + " ID " + ToText(usageID) + " not found");
         return 0;
     }
     const dbPlayerAdsDaily& today = data.GetPlayerAdsDaily(setting->ADS_ID);
-    const int remains = setting->GetRemainCount(today, data.GetActivingMonthCard(), network.GetServerTimeAction(), SecondRemain);
+    const int remains = setting->GetRemainCount(today, data.GetActivingMonthCard(), network.GetServerTimeAction(), secondRemain);
     const bool isUsedUp = setting->ADS_dailyLimit != -1 && today.GetDailyCount_AdsType() >= setting->ADS_dailyLimit;
     return isUsedUp ? 0 : remains;
 }
@@ -82,25 +82,25 @@ bool GameManagerAdverts::HasMonthCard90Day() {
 
 // ---- the random reward ----
 
-void GameManagerAdverts::GetAdRewardRandomItem(bool UseGold, Then<const RedeemRewardResult&> OnSuccess, Fail OnFail) {
+void GameManagerAdverts::GetAdRewardRandomItem(bool useGold, Then<const RedeemRewardResult&> onSuccess, Fail onFail) {
     Network().RandomAds_RandomItem(Ask<RandomAds_RadnomItemReplyObj>(
                                        F::RandomAds_RandomItem, "隨機獎勵",
                                        [=](const auto& reply) {
                                            Game().Show(GameChange::Stamina);
                                            Game().Show(GameChange::Diamonds);
-                                           Run(OnSuccess, reply.redeemReward);
+                                           Run(onSuccess, reply.redeemReward);
                                        },
-                                       OnFail),
-                                   0, UseGold);
+                                       onFail),
+                                   0, useGold);
 }
 
-AdRewardType GameManagerAdverts::HasRandomReward(int& SecondsRemain) const {
-    SecondsRemain = -1;
+AdRewardType GameManagerAdverts::HasRandomReward(int& secondsRemain) const {
+    secondsRemain = -1;
     const RandomRewardTime& time = RewardTimeNow();
     if (time.State != RandomRewardState::RewardReady) return AdRewardType::None;
     int wait = 0;
     if (GetDailyAdsRemainCount(AdsUsage::RecoverStamina_Random_Item, -1, wait) <= 0) return AdRewardType::None;
-    SecondsRemain = static_cast<int>(time.End - time.Now);
+    secondsRemain = static_cast<int>(time.End - time.Now);
     return AdRewardType::RandomItem;
 }
 

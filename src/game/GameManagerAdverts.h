@@ -16,10 +16,10 @@ class GameManagerAdverts {
 public:
     static inline Ref<GameManagerAdverts> Instance;
 
-    int GetDailyAdsRemainCount(AdsUsage adsUsage, int UsageID, int& SecondRemain) const;
+    int GetDailyAdsRemainCount(AdsUsage adsUsage, int usageID, int& secondRemain) const;
     void UpdateGachaMarker();
-    void GetAdRewardRandomItem(bool UseGold, Then<const RedeemRewardResult&> OnSuccess, Fail OnFail);
-    AdRewardType HasRandomReward(int& SecondsRemain) const;
+    void GetAdRewardRandomItem(bool useGold, Then<const RedeemRewardResult&> onSuccess, Fail onFail);
+    AdRewardType HasRandomReward(int& secondsRemain) const;
     void OnAcceptRandomReward();
     // The first one comes a while after the guide has said all.
     void ResetRandomRewardTime();

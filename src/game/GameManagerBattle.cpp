@@ -29,7 +29,7 @@ namespace {
 
 constexpr const char* ResumeBattleKey = "ResumeBattleAttemptCount";
 
-std::string FileOfPlayer(int PLY_ID) { return StringExtension::Base64Encode(ToText(PLY_ID) + "_Batt") + ".dat"; }
+std::string FileOfPlayer(int plyID) { return StringExtension::Base64Encode(ToText(plyID) + "_Batt") + ".dat"; }
 std::string GetBattleSessionFileName() { return FileOfPlayer(Server().playerInfo.PLY_ID); }
 
 }  // namespace
@@ -46,7 +46,7 @@ std::optional<BattleSession> GameManagerBattle::LoadBattleSession() {
 }
 
 void GameManagerBattle::DeleteBattleSession() { Game().Records().Delete(GetBattleSessionFileName()); }
-void GameManagerBattle::DeleteBattleSessionOf(int PLY_ID) { Game().Records().Delete(FileOfPlayer(PLY_ID)); }
+void GameManagerBattle::DeleteBattleSessionOf(int plyID) { Game().Records().Delete(FileOfPlayer(plyID)); }
 
 void GameManagerBattle::ResetBattleSession(const CharData& charData) {
     int helperStrikesUsed = 0;
@@ -76,46 +76,46 @@ void GameManagerBattle::StartTournamentBattle(int tournamentID) {
     SendBattleStart(MidTurnActionType::InitTournamentBattle, BattleType::None, tournamentID, 0, [] { Game().ClientActionExecuteSwitch(); });
 }
 
-void GameManagerBattle::UpdateEventBattleStart(int EventID, BattleType battleType, int eventSelection, Done NextAction) {
-    SendBattleStart(MidTurnActionType::InitEventBattle, battleType, EventID, eventSelection, std::move(NextAction));
+void GameManagerBattle::UpdateEventBattleStart(int eventID, BattleType battleType, int eventSelection, Done nextAction) {
+    SendBattleStart(MidTurnActionType::InitEventBattle, battleType, eventID, eventSelection, std::move(nextAction));
 }
 
-void GameManagerBattle::SendBattleStart(MidTurnActionType start, BattleType battleType, int value1, int value2, Done NextAction) {
+void GameManagerBattle::SendBattleStart(MidTurnActionType start, BattleType battleType, int value1, int value2, Done nextAction) {
     Game().AddMidTurnAction(start, value1, value2).BattleType = battleType;
-    Game().SendCurrentSession([NextAction, id = Character().CharID] {
+    Game().SendCurrentSession([nextAction, id = Character().CharID] {
         Server().SetBattleFlag(id, dbPlayerInfo::BattleFlag::Breed);
-        Run(NextAction);
+        Run(nextAction);
     });
 }
 
-void GameManagerBattle::BattleReport_SinglePlayer(int CharID, const BattleResult& battleResult, int ActionComplete, Done OnSuccess,
-                                                  Fail OnFail, bool IsForfietBattle) {
+void GameManagerBattle::BattleReport_SinglePlayer(int charID, const BattleResult& battleResult, int actionComplete, Done onSuccess,
+                                                  Fail onFail, bool isForfietBattle) {
     Game().ClearClientActoinQueue();
     SinglePlayerData& player = *SinglePlayerData::Instance;
-    if (player.GameSession) player.GameSession->ActionCompleted += ActionComplete;
-    if (!Server().FindCharacter(CharID)) {
-        LogInfo("Battle Report failed PRC_ID " + ToText(CharID));
-        return Run(std::move(OnFail), F::UpdateCharacterBattleEnd_Breed, APIError::CharacterNotExist);
+    if (player.GameSession) player.GameSession->ActionCompleted += actionComplete;
+    if (!Server().FindCharacter(charID)) {
+        LogInfo("Battle Report failed PRC_ID " + ToText(charID));
+        return Run(std::move(onFail), F::UpdateCharacterBattleEnd_Breed, APIError::CharacterNotExist);
     }
     const dbPlayerCharacter* current = player.CharData ? Server().FindCharacter(player.CharData->CharID) : nullptr;
     Network().UpdateCharacterBattleEnd_Breed(
         Ask<UpdateCharacterBattleEnd_BreedActionReply>(
             F::UpdateCharacterBattleEnd_Breed, "戰鬥報告",
-            [=, this](const auto& reply) { OnBattleReportSPSuccess(reply, OnSuccess, IsForfietBattle); },
+            [=, this](const auto& reply) { OnBattleReportSPSuccess(reply, onSuccess, isForfietBattle); },
             [=, this](APIRequestFunc func, APIError error) {
-                if (error != APIError::CharacterActionCountNotSync) return Run(OnFail, func, error);
+                if (error != APIError::CharacterActionCountNotSync) return Run(onFail, func, error);
                 // The next log-in tells whether the server waits for this battle still. Then it goes on from its record.
                 Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
                                     Localization::Get("BattleReport_ActionNotSync") + "\n" + GameText::APIFuncError(func, error),
                                     [] { Game().ForceReturnLoginScreen(); });
             }),
-        CharID, ToJson(battleResult), current ? current->PCR_ActionCount : -1, NetworkManager::GetClientLogicVersion(),
+        charID, ToJson(battleResult), current ? current->PCR_ActionCount : -1, NetworkManager::GetClientLogicVersion(),
         Network().IsOldLogicVersion());
 }
 
-void GameManagerBattle::OnBattleReportSPSuccess(const UpdateCharacterBattleEnd_BreedActionReply& reply, Done OnSuccess,
-                                                bool IsForfietBattle) {
-    if (IsForfietBattle) UINotification::AddNoficationRequest(Localization::Get(LocalizationKeys::UnfinishedBattle_ForfietSuccess));
+void GameManagerBattle::OnBattleReportSPSuccess(const UpdateCharacterBattleEnd_BreedActionReply& reply, Done onSuccess,
+                                                bool isForfietBattle) {
+    if (isForfietBattle) UINotification::AddNoficationRequest(Localization::Get(LocalizationKeys::UnfinishedBattle_ForfietSuccess));
     DeleteBattleSession();
     if (SinglePlayerData::Instance->GameSession) ++SinglePlayerData::Instance->GameSession->ActionCompleted;
     Server().SetBattleFlag(reply.PCR_ID, dbPlayerInfo::BattleFlag::Empty);
@@ -125,35 +125,35 @@ void GameManagerBattle::OnBattleReportSPSuccess(const UpdateCharacterBattleEnd_B
         fallen.push_back({static_cast<int>(GuideTypeEnum::NPC), record.ID});
     Game().SetFieldGuideObtainMessage(fallen);
     Game().GetFieldGuideClaimable();
-    Game().UpdateCSVPart(reply.breedData.PartUpdate, [actions = reply.breedData.clientActionsJson, OnSuccess] {
+    Game().UpdateCSVPart(reply.breedData.PartUpdate, [actions = reply.breedData.clientActionsJson, onSuccess] {
         Game().ParseClientActionJson(actions);
-        Run(OnSuccess);
+        Run(onSuccess);
     });
 }
 
-void GameManagerBattle::AdRewardBattleRestart(bool PayGold, Done OnSuccess, Fail OnFail) {
+void GameManagerBattle::AdRewardBattleRestart(bool payGold, Done onSuccess, Fail onFail) {
     const int id = SinglePlayerData::Instance->CharData ? Character().CharID : 0;
     Network().UpdateCharacterAction_Breed_RestartBattle(
         Ask<UpdateCharacterAction_Breed_RestartBattle_Replyobj>(
-            F::UpdateCharacterAction_Breed_RestartBattle, "Battle Restart", [=](const auto&) { Run(OnSuccess); }, OnFail),
-        id, "", PayGold, NetworkManager::GetClientLogicVersion(), Network().IsOldLogicVersion());
+            F::UpdateCharacterAction_Breed_RestartBattle, "Battle Restart", [=](const auto&) { Run(onSuccess); }, onFail),
+        id, "", payGold, NetworkManager::GetClientLogicVersion(), Network().IsOldLogicVersion());
 }
 
 // ---- Friends who lend a strike
 
-int GameManagerBattle::GetHelperCount(int PerBattleHelpUsed) const {
+int GameManagerBattle::GetHelperCount(int perBattleHelpUsed) const {
     const dbConfigGame& config = Server().configGame;
-    const int left = config.MaxBattleHelperCountInSameGame - PerBattleHelpUsed;
+    const int left = config.MaxBattleHelperCountInSameGame - perBattleHelpUsed;
     if (left <= 0) return 0;
     return std::clamp(config.PlayerMaxDailyBattleHelperCount - Server().playerInfo.PLY_DailyBattleHelperCount, 0, left);
 }
 
-std::vector<const FriendshipInfoCollection*> GameManagerBattle::GetHelperStrikeFriendList(int& HelperStrikesUsed) const {
-    HelperStrikesUsed = 0;
+std::vector<const FriendshipInfoCollection*> GameManagerBattle::GetHelperStrikeFriendList(int& helperStrikesUsed) const {
+    helperStrikesUsed = 0;
     std::vector<const FriendshipInfoCollection*> helpers;
     for (const FriendshipInfoCollection& friendship : Server().Friendships) {
         const int used = friendship.friendshipInfo.FSI_DailyBattleHelperCount;
-        HelperStrikesUsed += used;
+        helperStrikesUsed += used;
         if (friendship.playerInfo && friendship.friendshipInfo.FSI_STATUS == FriendshipInfoStatusEnum::Agree &&
             used < Server().configGame.FriendShipDailyBattleHelperCount &&
             GetRepresentiveSkillString(friendship.RepresentativeSkill()) != std::pair(-1, -1))
@@ -162,9 +162,9 @@ std::vector<const FriendshipInfoCollection*> GameManagerBattle::GetHelperStrikeF
     return helpers;
 }
 
-std::vector<int> GameManagerBattle::GetHelperStrikeFriendIDList(int& HelperStrikesUsed) const {
+std::vector<int> GameManagerBattle::GetHelperStrikeFriendIDList(int& helperStrikesUsed) const {
     std::vector<int> ids;
-    for (const FriendshipInfoCollection* helper : GetHelperStrikeFriendList(HelperStrikesUsed)) ids.push_back(helper->FRD_PLY_ID());
+    for (const FriendshipInfoCollection* helper : GetHelperStrikeFriendList(helperStrikesUsed)) ids.push_back(helper->FRD_PLY_ID());
     return ids;
 }
 
@@ -172,12 +172,12 @@ std::vector<int> GameManagerBattle::GetHelperStrikeFriendIDList(int& HelperStrik
 
 namespace {
 
-std::vector<int> RandomSelection(std::vector<int> Input, int Count) {
+std::vector<int> RandomSelection(std::vector<int> input, int count) {
     std::vector<int> picked;
-    for (; Count > 0 && !Input.empty(); --Count) {
-        const auto pick = Input.begin() + TheEngine().Random.Next(0, static_cast<int>(Input.size()));
+    for (; count > 0 && !input.empty(); --count) {
+        const auto pick = input.begin() + TheEngine().Random.Next(0, static_cast<int>(input.size()));
         picked.push_back(*pick);
-        Input.erase(pick);
+        input.erase(pick);
     }
     return picked;
 }

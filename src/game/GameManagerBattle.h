@@ -22,7 +22,7 @@ public:
     static inline Ref<GameManagerBattle> Instance;
 
     void StartTournamentBattle(int tournamentID);
-    void AdRewardBattleRestart(bool PayGold, Done OnSuccess, Fail OnFail);
+    void AdRewardBattleRestart(bool payGold, Done onSuccess, Fail onFail);
     // Battles that were resumed by themselves since the player's last move.
     int ResumeBattleAttemptCount() const;
     void SetResumeBattleAttemptCount(int count);
@@ -31,12 +31,12 @@ public:
     std::optional<BattleSession> LoadBattleSession();
     void DeleteBattleSession();
     // Of an account that comes from another device: its moves on this one are old.
-    void DeleteBattleSessionOf(int PLY_ID);
+    void DeleteBattleSessionOf(int plyID);
     // The character's battle from its beginning.
     void ResetBattleSession(const CharData& charData);
-    int GetHelperCount(int PerBattleHelpUsed) const;
-    std::vector<const FriendshipInfoCollection*> GetHelperStrikeFriendList(int& HelperStrikesUsed) const;
-    std::vector<int> GetHelperStrikeFriendIDList(int& HelperStrikesUsed) const;
+    int GetHelperCount(int perBattleHelpUsed) const;
+    std::vector<const FriendshipInfoCollection*> GetHelperStrikeFriendList(int& helperStrikesUsed) const;
+    std::vector<int> GetHelperStrikeFriendIDList(int& helperStrikesUsed) const;
     std::vector<int> PCR_List, NPC_List, OpponentIDList;  // the teams of the test group battle
     static constexpr int kOwnTeam = 4, kOtherTeam = 6;    // the most that may fight on either side
     void SetRandomTeams(UIElement& entry);
@@ -45,15 +45,15 @@ public:
     void RefreshTeamBattlePanel(UIElement& entry);
 
     // --- nothing in the game calls this ---
-    void UpdateEventBattleStart(int EventID, BattleType battleType, int eventSelection, Done NextAction);
+    void UpdateEventBattleStart(int eventID, BattleType battleType, int eventSelection, Done nextAction);
 
 protected:
-    void BattleReport_SinglePlayer(int CharID, const BattleResult& battleResult, int ActionComplete, Done OnSuccess, Fail OnFail,
-                                   bool IsForfietBattle);
+    void BattleReport_SinglePlayer(int charID, const BattleResult& battleResult, int actionComplete, Done onSuccess, Fail onFail,
+                                   bool isForfietBattle);
 
 private:
-    void SendBattleStart(MidTurnActionType start, BattleType battleType, int value1, int value2, Done NextAction);
-    void OnBattleReportSPSuccess(const UpdateCharacterBattleEnd_BreedActionReply& reply, Done OnSuccess, bool IsForfietBattle);
+    void SendBattleStart(MidTurnActionType start, BattleType battleType, int value1, int value2, Done nextAction);
+    void OnBattleReportSPSuccess(const UpdateCharacterBattleEnd_BreedActionReply& reply, Done onSuccess, bool isForfietBattle);
 };
 
 }  // namespace sorvane

@@ -15,8 +15,8 @@ namespace sorvane {
 GameManagerCharData::GameManagerCharData() : CurrentGameDate(GameValues::GetGameDateStart()) {}
 GameManagerCharData::~GameManagerCharData() = default;
 
-std::unique_ptr<GameManagerCharData::CharDataCache> GameManagerCharData::MakeCache(int PCR_ID) const {
-    const dbPlayerCharacter* record = Server().FindCharacter(PCR_ID);
+std::unique_ptr<GameManagerCharData::CharDataCache> GameManagerCharData::MakeCache(int pcrID) const {
+    const dbPlayerCharacter* record = Server().FindCharacter(pcrID);
     if (!record) return nullptr;
     try {
         const std::optional<CharDataRaw> raw = GameSystem::dbPlayerCharacterToCharDataRaw(*record);
@@ -26,7 +26,7 @@ std::unique_ptr<GameManagerCharData::CharDataCache> GameManagerCharData::MakeCac
         int CharStatusAutoID = 0;
         auto cache = std::make_unique<CharDataCache>(CharDataCache{
             record->PCR_ActionCount,
-            GameSystem::AssembleCharDataFromSave(*raw, charTemplate, record->PCR_CurrentGrade, tables, CharStatusAutoID, PCR_ID),
+            GameSystem::AssembleCharDataFromSave(*raw, charTemplate, record->PCR_CurrentGrade, tables, CharStatusAutoID, pcrID),
             {raw->ActionResultSeed, raw->ActionResultSeedUse},
             {raw->ActionSelectionSeed, raw->ActionSelectionSeedUse},
             {raw->EventSelectionSeed, raw->EventSelectionSeedUse},
@@ -34,7 +34,7 @@ std::unique_ptr<GameManagerCharData::CharDataCache> GameManagerCharData::MakeCac
         cache->Character.CharacterName = Game().LocalizePlayerName(record->PCR_CharacterName, charTemplate && charTemplate->IsMale);
         return cache;
     } catch (const std::exception& error) {
-        LogError("Character " + ToText(PCR_ID) + " cannot be loaded: " + error.what());
+        LogError("Character " + ToText(pcrID) + " cannot be loaded: " + error.what());
         return nullptr;
     }
 }
@@ -51,8 +51,8 @@ void GameManagerCharData::SetCurrentChar(std::unique_ptr<CharDataCache> cache) {
     charDataCache = nullptr;
 }
 
-bool GameManagerCharData::LoadCharacter(int CharID) {
-    auto cache = MakeCache(CharID);
+bool GameManagerCharData::LoadCharacter(int charID) {
+    auto cache = MakeCache(charID);
     if (!cache) return false;
     SetCurrentChar(std::move(cache));
     return true;
@@ -82,10 +82,10 @@ std::optional<CharDataRaw> GameManagerCharData::ConvertCurrentCharToRaw() const 
                                             saved(EventSelectionRandomer), saved(BattleRandomer));
 }
 
-const CharData* GameManagerCharData::GetCharDataCache(bool SaveCache) {
+const CharData* GameManagerCharData::GetCharDataCache(bool saveCache) {
     const SinglePlayerData* player = SinglePlayerData::Instance;
     if (!player || !player->CharData) return nullptr;
-    if (SaveCache) {
+    if (saveCache) {
         if (!charDataCache) charDataCache = MakeCache(player->CharData->CharID);
         return CharacterOf(charDataCache.get());
     }
@@ -93,9 +93,9 @@ const CharData* GameManagerCharData::GetCharDataCache(bool SaveCache) {
     return CharacterOf(shownCharData.get());
 }
 
-const CharData& GameManagerCharData::ApplyCharDataCache(bool ForceLoad) {
+const CharData& GameManagerCharData::ApplyCharDataCache(bool forceLoad) {
     CharData& current = SinglePlayerData::Instance->CharData.value();
-    if (!charDataCache || ForceLoad) charDataCache = MakeCache(current.CharID);
+    if (!charDataCache || forceLoad) charDataCache = MakeCache(current.CharID);
     if (!charDataCache) return current;
     SetCurrentChar(std::move(charDataCache));
     Game().Show(GameChange::Character);

@@ -28,11 +28,11 @@ public:
     DateTime CurrentGameDate;
     GameRandom ActionResultRandomer{0, 0}, ActionSelectionRandomer{0, 0}, EventSelectionRandomer{0, 0}, BattleRandomer{0, 0};
     // Makes a character of the server's the current one; false when there is none of this id, or it can't be loaded.
-    bool LoadCharacter(int CharID);
+    bool LoadCharacter(int charID);
     // None without a character.
-    const CharData* GetCharDataCache(bool SaveCache);
+    const CharData* GetCharDataCache(bool saveCache);
     const CharData* GetCacheCharData() { return GetCharDataCache(true); }
-    const CharData& ApplyCharDataCache(bool ForceLoad);
+    const CharData& ApplyCharDataCache(bool forceLoad);
 
     // --- nothing in the game calls this ---
     // As it is saved, with its streams; none without a current character.
@@ -50,7 +50,7 @@ protected:
 
 private:
     // None for an unknown id.
-    std::unique_ptr<CharDataCache> MakeCache(int PCR_ID) const;
+    std::unique_ptr<CharDataCache> MakeCache(int pcrID) const;
     void SetCurrentChar(std::unique_ptr<CharDataCache> cache);
     static const CharData* CharacterOf(const CharDataCache* cache);
     std::unique_ptr<CharDataCache> charDataCache;  // from an answer until its playback is through

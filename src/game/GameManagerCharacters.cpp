@@ -22,86 +22,86 @@
 
 namespace sorvane {
 
-void GameManagerCharacters::GetCharList(Then<const std::vector<dbPlayerCharacter>&> SuccessAction, Fail FailAction) {
+void GameManagerCharacters::GetCharList(Then<const std::vector<dbPlayerCharacter>&> successAction, Fail failAction) {
     Network().GetCharacterList(Ask<GetCharacterListReplyObj>(
-        F::GetCharacterList, "角色資料", [=](const auto& reply) { Run(SuccessAction, reply.CharacterDatas); }, FailAction));
+        F::GetCharacterList, "角色資料", [=](const auto& reply) { Run(successAction, reply.CharacterDatas); }, failAction));
 }
 
-void GameManagerCharacters::GetSinglePlayCharDatas(Then<std::vector<CharData>, int> OnSuccess, Fail OnFail, bool forceConnect) {
+void GameManagerCharacters::GetSinglePlayCharDatas(Then<std::vector<CharData>, int> onSuccess, Fail onFail, bool forceConnect) {
     const Done answer = [=] {
         const ServerData& data = Server();
-        Run(OnSuccess, GameSystem::dbPlayerCharListToCharDatas(data.PlayerCharacters, Tables()),
+        Run(onSuccess, GameSystem::dbPlayerCharListToCharDatas(data.PlayerCharacters, Tables()),
             data.GetPlayingSaveCharacterMSlotCountLimit());
     };
     if (!forceConnect) return answer();
-    GetCharList([=](const auto&) { answer(); }, OnFail);
+    GetCharList([=](const auto&) { answer(); }, onFail);
 }
 
-void GameManagerCharacters::GetUnlockedCharacter(Done SuccessAction, Fail FailAction) {
+void GameManagerCharacters::GetUnlockedCharacter(Done successAction, Fail failAction) {
     Network().GetUnlockedCharacters(Ask<GetUnlockCharactersReplyObj>(
-        F::GetUnlockedCharacters, "角色資料", [=](const auto&) { Run(SuccessAction); }, FailAction));
+        F::GetUnlockedCharacters, "角色資料", [=](const auto&) { Run(successAction); }, failAction));
 }
 
-void GameManagerCharacters::GetUnlockTalents(Done OnSuccess, Fail OnFail) {
+void GameManagerCharacters::GetUnlockTalents(Done onSuccess, Fail onFail) {
     Network().GetUnlockedTalents(Ask<GetUnlockTalentsReplyObj>(
-        F::GetUnlockedTalents, "天賦資料", [=](const auto&) { Run(OnSuccess); }, OnFail));
+        F::GetUnlockedTalents, "天賦資料", [=](const auto&) { Run(onSuccess); }, onFail));
 }
 
-void GameManagerCharacters::CreateNewCharacter(int CharTemplateID, const std::string& Name, const std::vector<int>& TalentSelection,
-                                               int UltimateStrikeID, bool EnableTutorial, Then<const dbPlayerCharacter&> OnSuccess,
-                                               Fail OnFail) {
+void GameManagerCharacters::CreateNewCharacter(int charTemplateID, const std::string& name, const std::vector<int>& talentSelection,
+                                               int ultimateStrikeID, bool enableTutorial, Then<const dbPlayerCharacter&> onSuccess,
+                                               Fail onFail) {
     Network().CreateNewCharacter(
         Ask<CreateNewCharacterReplyobj>(
-            F::CreateNewCharacter, "創建角色", [=](const auto& reply) { Run(OnSuccess, reply.CharacterData); }, OnFail),
-        CharTemplateID, Name, ToJson(TalentSelection), UltimateStrikeID, EnableTutorial);
+            F::CreateNewCharacter, "創建角色", [=](const auto& reply) { Run(onSuccess, reply.CharacterData); }, onFail),
+        charTemplateID, name, ToJson(talentSelection), ultimateStrikeID, enableTutorial);
 }
 
-void GameManagerCharacters::UseItemCharTicket(int ItemID, const std::string& CharName, const std::vector<int>& TalentSelection,
-                                              int UltimateStrikeID, int UltimateStrikeLevel, bool EnableTutorial,
-                                              Then<const dbPlayerCharacter&> OnSuccess, Fail OnFail) {
+void GameManagerCharacters::UseItemCharTicket(int itemID, const std::string& charName, const std::vector<int>& talentSelection,
+                                              int ultimateStrikeID, int ultimateStrikeLevel, bool enableTutorial,
+                                              Then<const dbPlayerCharacter&> onSuccess, Fail onFail) {
     const auto take = [=](const UseItemCharacterUnlockReplyObj& reply) {
         UISoundPlayer::Play(UISound::UseItem);
-        Run(OnSuccess, reply.characterrecord);
+        Run(onSuccess, reply.characterrecord);
     };
-    Network().UseItemCharacterUnlock(Ask<UseItemCharacterUnlockReplyObj>(F::UseItemCharacterUnlock, "解鎖角色", take, OnFail), ItemID,
-                                     CharName, ToJson(TalentSelection), ToText(UltimateStrikeID) + "~" + ToText(UltimateStrikeLevel),
-                                     EnableTutorial);
+    Network().UseItemCharacterUnlock(Ask<UseItemCharacterUnlockReplyObj>(F::UseItemCharacterUnlock, "解鎖角色", take, onFail), itemID,
+                                     charName, ToJson(talentSelection), ToText(ultimateStrikeID) + "~" + ToText(ultimateStrikeLevel),
+                                     enableTutorial);
 }
 
-void GameManagerCharacters::UpgradeCharacterByChips(int CharID, Then<int> OnSuccess, Fail OnFail) {
+void GameManagerCharacters::UpgradeCharacterByChips(int charID, Then<int> onSuccess, Fail onFail) {
     const auto take = [=](const UpgradeCharacterReplyObj& reply) {
         Game().Show(GameChange::Diamonds);
-        Run(OnSuccess, reply.Grade);
+        Run(onSuccess, reply.Grade);
     };
-    Network().UpgradeCharacter(Ask<UpgradeCharacterReplyObj>(F::UpgradeCharacter, "角色升級", take, OnFail), CharID);
+    Network().UpgradeCharacter(Ask<UpgradeCharacterReplyObj>(F::UpgradeCharacter, "角色升級", take, onFail), charID);
 }
 
-void GameManagerCharacters::CharFragmentExchange(int ItemID, int UseCount, Then<int, int, const dbPlayerItem&> OnSuccess, Fail OnFail) {
+void GameManagerCharacters::CharFragmentExchange(int itemID, int useCount, Then<int, int, const dbPlayerItem&> onSuccess, Fail onFail) {
     const auto take = [=](const UseItemCharacterUnlockExchangeChipReplyObj& reply) {
-        Run(OnSuccess, reply.Item_ID, reply.Item_RemainAmount, reply.Clip);
+        Run(onSuccess, reply.Item_ID, reply.Item_RemainAmount, reply.Clip);
     };
     Network().UseItemCharacterUnlockExchangeChip(
-        Ask<UseItemCharacterUnlockExchangeChipReplyObj>(F::UseItemCharacterUnlockExchangeChip, " 角色碎片兌換", take, OnFail), ItemID,
-        UseCount);
+        Ask<UseItemCharacterUnlockExchangeChipReplyObj>(F::UseItemCharacterUnlockExchangeChip, " 角色碎片兌換", take, onFail), itemID,
+        useCount);
 }
 
-void GameManagerCharacters::GetUnlockNPC(Done OnSuccess, Fail OnFail) {
+void GameManagerCharacters::GetUnlockNPC(Done onSuccess, Fail onFail) {
     Network().GetUnlockedNPC(Ask<GetUnlockedNPCReplyObj>(
-        F::GetUnlockedNPCList, "NPC資料", [=](const auto&) { Run(OnSuccess); }, OnFail));
+        F::GetUnlockedNPCList, "NPC資料", [=](const auto&) { Run(onSuccess); }, onFail));
 }
 
-void GameManagerCharacters::DeleteCharacter(int CharID, Done OnSuccess, Fail OnFail) {
+void GameManagerCharacters::DeleteCharacter(int charID, Done onSuccess, Fail onFail) {
     const auto take = [=](const BaseReplyObj&) {
-        Server().DeleteCharacter(CharID);
-        Run(OnSuccess);
+        Server().DeleteCharacter(charID);
+        Run(onSuccess);
     };
-    Network().DeleteCharacter(Ask<BaseReplyObj>(F::DeleteCharacter, "刪除角色", take, OnFail), CharID);
+    Network().DeleteCharacter(Ask<BaseReplyObj>(F::DeleteCharacter, "刪除角色", take, onFail), charID);
 }
 
-void GameManagerCharacters::SetCharacterSkill(int CharID, const std::string& skill, Done OnSuccess, Fail OnFail) {
+void GameManagerCharacters::SetCharacterSkill(int charID, const std::string& skill, Done onSuccess, Fail onFail) {
     Network().SetCharacterSkill(Ask<BaseReplyObj>(
-                                    F::SetCharacterSkill, "更新武藝設定", [=](const auto&) { Run(OnSuccess); }, OnFail),
-                                CharID, skill);
+                                    F::SetCharacterSkill, "更新武藝設定", [=](const auto&) { Run(onSuccess); }, onFail),
+                                charID, skill);
 }
 
 bool GameManagerCharacters::CharacterCreationSlotLimitCheck() const {
@@ -125,24 +125,24 @@ int GameManagerCharacters::GetCharTemplateStarGrade(int charTemplateID) const {
     return -1;
 }
 
-void GameManagerCharacters::UpgradeCharacterStarGrade(const CharTemplate& charTemplate, int TargetStarGradeIndex, Then<int> OnSuccess,
-                                                      Then<int, int> OnFail) {
-    const int cost = charTemplate.LevelDatas.at(static_cast<size_t>(TargetStarGradeIndex)).Cost;
+void GameManagerCharacters::UpgradeCharacterStarGrade(const CharTemplate& charTemplate, int targetStarGradeIndex, Then<int> onSuccess,
+                                                      Then<int, int> onFail) {
+    const int cost = charTemplate.LevelDatas.at(static_cast<size_t>(targetStarGradeIndex)).Cost;
     const int held = GameManager::GetItemAmount(NetworkItemFactory::GetCharacterChipID(charTemplate.CharID));
-    if (held < cost) return Run(OnFail, held, cost);
-    UpgradeCharacterByChips(charTemplate.CharID, std::move(OnSuccess), [](APIRequestFunc func, APIError error) {
+    if (held < cost) return Run(onFail, held, cost);
+    UpgradeCharacterByChips(charTemplate.CharID, std::move(onSuccess), [](APIRequestFunc func, APIError error) {
         Popup::PopupMessage(Localization::Get("UpgradeCharFail"), GameText::APIFuncError(func, error));
     });
 }
 
-void GameManagerCharacters::UpgradeCharacterGradeShortCut(int CharTempID, Then<int> OnSuccess) {
-    const CharTemplate* row = Tables().GetCharTemplate(CharTempID);
-    const int grade = GetCharTemplateStarGrade(CharTempID);
+void GameManagerCharacters::UpgradeCharacterGradeShortCut(int charTempID, Then<int> onSuccess) {
+    const CharTemplate* row = Tables().GetCharTemplate(charTempID);
+    const int grade = GetCharTemplateStarGrade(charTempID);
     if (!row || grade < 0) return;
     if (grade >= std::ssize(row->LevelDatas)) return UINotification::Refuse(Localization::Get("MaxStarGradeReached"));
     const auto tell = [=](int newGrade) {
         UINotification::AddNoficationRequest(Localization::Get("UpgradeCharSuccess"));
-        Run(OnSuccess, newGrade);
+        Run(onSuccess, newGrade);
     };
     const auto offer = [](int held, int cost) {
         Confirmation::StartConfirmationWindow(

@@ -17,27 +17,27 @@ class GameManagerCharacters {
 public:
     static inline Ref<GameManagerCharacters> Instance;
 
-    void GetCharList(Then<const std::vector<dbPlayerCharacter>&> SuccessAction, Fail FailAction);
-    void GetSinglePlayCharDatas(Then<std::vector<CharData>, int> OnSuccess, Fail OnFail, bool forceConnect = false);
-    void GetUnlockedCharacter(Done SuccessAction, Fail FailAction);
-    void GetUnlockTalents(Done OnSuccess, Fail OnFail);
-    void CreateNewCharacter(int CharTemplateID, const std::string& Name, const std::vector<int>& TalentSelection, int UltimateStrikeID,
-                            bool EnableTutorial, Then<const dbPlayerCharacter&> OnSuccess, Fail OnFail);
-    void UseItemCharTicket(int ItemID, const std::string& CharName, const std::vector<int>& TalentSelection, int UltimateStrikeID,
-                           int UltimateStrikeLevel, bool EnableTutorial, Then<const dbPlayerCharacter&> OnSuccess, Fail OnFail);
-    void SetCharacterSkill(int CharID, const std::string& skill, Done OnSuccess, Fail OnFail);
-    void DeleteCharacter(int CharID, Done OnSuccess, Fail OnFail);
-    void UpgradeCharacterByChips(int CharID, Then<int> OnSuccess, Fail OnFail);
+    void GetCharList(Then<const std::vector<dbPlayerCharacter>&> successAction, Fail failAction);
+    void GetSinglePlayCharDatas(Then<std::vector<CharData>, int> onSuccess, Fail onFail, bool forceConnect = false);
+    void GetUnlockedCharacter(Done successAction, Fail failAction);
+    void GetUnlockTalents(Done onSuccess, Fail onFail);
+    void CreateNewCharacter(int charTemplateID, const std::string& name, const std::vector<int>& talentSelection, int ultimateStrikeID,
+                            bool enableTutorial, Then<const dbPlayerCharacter&> onSuccess, Fail onFail);
+    void UseItemCharTicket(int itemID, const std::string& charName, const std::vector<int>& talentSelection, int ultimateStrikeID,
+                           int ultimateStrikeLevel, bool enableTutorial, Then<const dbPlayerCharacter&> onSuccess, Fail onFail);
+    void SetCharacterSkill(int charID, const std::string& skill, Done onSuccess, Fail onFail);
+    void DeleteCharacter(int charID, Done onSuccess, Fail onFail);
+    void UpgradeCharacterByChips(int charID, Then<int> onSuccess, Fail onFail);
     // With chips alone; the other action gets how many there are, and how many it takes.
-    void UpgradeCharacterStarGrade(const CharTemplate& charTemplate, int TargetStarGradeIndex, Then<int> OnSuccess, Then<int, int> OnFail);
+    void UpgradeCharacterStarGrade(const CharTemplate& charTemplate, int targetStarGradeIndex, Then<int> onSuccess, Then<int, int> onFail);
     int GetCharTemplateStarGrade(int charTemplateID) const;
-    void CharFragmentExchange(int ItemID, int UseCount, Then<int, int, const dbPlayerItem&> OnSuccess, Fail OnFail);
+    void CharFragmentExchange(int itemID, int useCount, Then<int, int, const dbPlayerItem&> onSuccess, Fail onFail);
     bool CharacterCreationSlotLimitCheck() const;
     bool CharacterSlotExpansionLimitCheck() const;
 
     // --- nothing in the game calls these ---
-    void GetUnlockNPC(Done OnSuccess, Fail OnFail);
-    void UpgradeCharacterGradeShortCut(int CharTempID, Then<int> OnSuccess);
+    void GetUnlockNPC(Done onSuccess, Fail onFail);
+    void UpgradeCharacterGradeShortCut(int charTempID, Then<int> onSuccess);
 };
 
 }  // namespace sorvane

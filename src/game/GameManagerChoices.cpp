@@ -44,36 +44,36 @@ void GameManagerChoices::TakeAction(const std::string& note, ActionType actionTy
     Game().UpdateGameTurnAction([] { Game().ClientActionExecuteSwitch(); }, actionType, value1, value2);
 }
 
-void GameManagerChoices::ConfirmWorkHardActionChoice(const WorkHardAction& ActionTaken) {
-    TakeAction(ActionTaken.ActionName, ActionType::WorkHard, ActionTaken.ActionID);
+void GameManagerChoices::ConfirmWorkHardActionChoice(const WorkHardAction& actionTaken) {
+    TakeAction(actionTaken.ActionName, ActionType::WorkHard, actionTaken.ActionID);
 }
 
-void GameManagerChoices::ConfirmGeneralActionChoice(ActionType ActionType, const GeneralActionData& ActionTaken) {
-    if (ActionType != sorvane::ActionType::TakeLeave) return TakeAction(ActionTaken.ActionName, ActionType, ActionTaken.ActionID);
+void GameManagerChoices::ConfirmGeneralActionChoice(ActionType actionType, const GeneralActionData& actionTaken) {
+    if (actionType != sorvane::ActionType::TakeLeave) return TakeAction(actionTaken.ActionName, actionType, actionTaken.ActionID);
     // Asking for leave ends no day: the player may be refused and stay at work.
-    UINotification::AddNoficationRequest(ActionTaken.ActionName);
+    UINotification::AddNoficationRequest(actionTaken.ActionName);
     Character().AttemptedTakeLeave = true;
-    Game().AddMidTurnAction(MidTurnActionType::TakeLeave, ActionTaken.ActionID, 0, ActionType);
+    Game().AddMidTurnAction(MidTurnActionType::TakeLeave, actionTaken.ActionID, 0, actionType);
     Game().SendCurrentSession([] { Game().ClientActionExecuteSwitch(); });
 }
 
-void GameManagerChoices::OnConfirmJobChangeActionChoice(int CompanyID, int targetJobRank) {
-    TakeAction(Localization::Get("求職條槽"), ActionType::JobChange, CompanyID, targetJobRank);
+void GameManagerChoices::OnConfirmJobChangeActionChoice(int companyID, int targetJobRank) {
+    TakeAction(Localization::Get("求職條槽"), ActionType::JobChange, companyID, targetJobRank);
 }
 
-void GameManagerChoices::OnPartakeQuest(int QuestID) { TakeAction("", ActionType::GetQuest, QuestID); }
+void GameManagerChoices::OnPartakeQuest(int questID) { TakeAction("", ActionType::GetQuest, questID); }
 
-void GameManagerChoices::FoundationTechUpgrade(int SkillID) {
-    TakeAction(Localization::Get("CombatSkillUpgrade"), ActionType::FoundationSkillUp, SkillID);
+void GameManagerChoices::FoundationTechUpgrade(int skillID) {
+    TakeAction(Localization::Get("CombatSkillUpgrade"), ActionType::FoundationSkillUp, skillID);
 }
-void GameManagerChoices::SpecialStrikeUpgrade(int SkillID) {
-    TakeAction(Localization::Get("CombatSkillUpgrade"), ActionType::SpecialStrikeSkillUp, SkillID);
+void GameManagerChoices::SpecialStrikeUpgrade(int skillID) {
+    TakeAction(Localization::Get("CombatSkillUpgrade"), ActionType::SpecialStrikeSkillUp, skillID);
 }
-void GameManagerChoices::InnerStrengthUpgrade(int SkillID) {
-    TakeAction(Localization::Get("CombatSkillUpgrade"), ActionType::InnerStrengthSkillUp, SkillID);
+void GameManagerChoices::InnerStrengthUpgrade(int skillID) {
+    TakeAction(Localization::Get("CombatSkillUpgrade"), ActionType::InnerStrengthSkillUp, skillID);
 }
 
-void GameManagerChoices::OnBookPurchase(int BookID) { TakeAction(Localization::Get("BookReading"), ActionType::BookPurchase, BookID); }
+void GameManagerChoices::OnBookPurchase(int bookID) { TakeAction(Localization::Get("BookReading"), ActionType::BookPurchase, bookID); }
 
 void GameManagerChoices::OnHomeItemPurchase(const HomeItemData& homeItemData, int purchaseLevel) {
     TakeAction(Localization::Get("UpgradeAction_HomeItemPurchase"), ActionType::HomeImprovement, homeItemData.HomeItemID, purchaseLevel);
@@ -81,68 +81,68 @@ void GameManagerChoices::OnHomeItemPurchase(const HomeItemData& homeItemData, in
 
 // ---- other choices to choose from ----
 
-void GameManagerChoices::UpdateRefreshMidTurnAction(ActionType ActionRefreshed, Done RefreshAction, bool PayGold) {
+void GameManagerChoices::UpdateRefreshMidTurnAction(ActionType actionRefreshed, Done refreshAction, bool payGold) {
     const bool isMonthly =
-        ActionRefreshed == ActionType::GetQuest || ActionRefreshed == ActionType::JobChange || ActionRefreshed == ActionType::BookPurchase;
-    if (!isMonthly && !IsWorkOrGeneralAction(ActionRefreshed)) return LogError("Invalid Action type");
-    Game().AddMidTurnAction(MidTurnActionType::RefreshActionSelection, static_cast<int>(ActionRefreshed), -1, ActionRefreshed);
-    if (isMonthly) return Game().SendCurrentSession(std::move(RefreshAction));
+        actionRefreshed == ActionType::GetQuest || actionRefreshed == ActionType::JobChange || actionRefreshed == ActionType::BookPurchase;
+    if (!isMonthly && !IsWorkOrGeneralAction(actionRefreshed)) return LogError("Invalid Action type");
+    Game().AddMidTurnAction(MidTurnActionType::RefreshActionSelection, static_cast<int>(actionRefreshed), -1, actionRefreshed);
+    if (isMonthly) return Game().SendCurrentSession(std::move(refreshAction));
     // The day's first one is paid by advert or gold, the others with stamina.
     const bool isFirst = Character().ActionChoiceRefreshCount++ <= 0;
-    Game().SendCurrentSession(std::move(RefreshAction), true, isFirst ? AdGoldSessionSync::ActionChoice : AdGoldSessionSync::None, PayGold);
+    Game().SendCurrentSession(std::move(refreshAction), true, isFirst ? AdGoldSessionSync::ActionChoice : AdGoldSessionSync::None, payGold);
 }
 
-void GameManagerChoices::RefreshWorkHardSelection(Then<const std::vector<int>&> RefreshAction, bool PayGold) {
-    RefreshGeneralActionSelection(ActionType::WorkHard, std::move(RefreshAction), PayGold);
+void GameManagerChoices::RefreshWorkHardSelection(Then<const std::vector<int>&> refreshAction, bool payGold) {
+    RefreshGeneralActionSelection(ActionType::WorkHard, std::move(refreshAction), payGold);
 }
 
-void GameManagerChoices::RefreshGeneralActionSelection(ActionType ActionType, Then<const std::vector<int>&> RefreshAction, bool PayGold) {
+void GameManagerChoices::RefreshGeneralActionSelection(ActionType actionType, Then<const std::vector<int>&> refreshAction, bool payGold) {
     UpdateRefreshMidTurnAction(
-        ActionType,
+        actionType,
         [=] {
             TouchParticle::PlayRefreshPS();
             Game().ApplyCharDataCache(false);
-            const std::vector<int> selection = Character().ActionSelection[ActionType];
-            Run(RefreshAction, selection);
+            const std::vector<int> selection = Character().ActionSelection[actionType];
+            Run(refreshAction, selection);
             Game().ExecuteNextClientAction();
         },
-        PayGold);
+        payGold);
 }
 
-void GameManagerChoices::RefreshQuestSelection(Then<const std::vector<int>&> RefreshAction) {
+void GameManagerChoices::RefreshQuestSelection(Then<const std::vector<int>&> refreshAction) {
     UpdateRefreshMidTurnAction(
         ActionType::GetQuest,
         [=] {
             CharData& character = Character();
             character.QuestSelection = GameSystem::GetQuestSelections(character, Game().ActionSelectionRandomer, Tables());
-            Run(RefreshAction, character.QuestSelection);
+            Run(refreshAction, character.QuestSelection);
         },
         false);
 }
 
-void GameManagerChoices::RefreshBookSelection(Then<const std::vector<int>&> RefreshAction) {
+void GameManagerChoices::RefreshBookSelection(Then<const std::vector<int>&> refreshAction) {
     UpdateRefreshMidTurnAction(
         ActionType::BookPurchase,
         [=] {
             CharData& character = Character();
             character.BookSelections = GameSystem::GetBookOptions(*Tables().BookDict, character, Game().ActionSelectionRandomer);
-            Run(RefreshAction, character.BookSelections);
+            Run(refreshAction, character.BookSelections);
         },
         false);
 }
 
-void GameManagerChoices::RefreshJobSelection(Then<const std::vector<ValuePair>&> RefreshAction) {
+void GameManagerChoices::RefreshJobSelection(Then<const std::vector<ValuePair>&> refreshAction) {
     CharData& character = Character();
     character.JobChangeSelections =
         GameSystem::GetJobChangeOptions(Tables().GetCompanyFullList(), character, Game().ActionSelectionRandomer);
     UpdateRefreshMidTurnAction(
-        ActionType::JobChange, [=] { Run(RefreshAction, Character().JobChangeSelections); }, false);
+        ActionType::JobChange, [=] { Run(refreshAction, Character().JobChangeSelections); }, false);
 }
 
 // ---- within the day ----
 
-void GameManagerChoices::SetCombatSkillsAction(ICharCombatSkills& charData, int InnerStrength, int Ultimate, std::array<int, 3> SS,
-                                               int ISLevel, int USLevel, std::array<int, 3> SSLevels, Done NextAction) {
+void GameManagerChoices::SetCombatSkillsAction(ICharCombatSkills& charData, int innerStrength, int ultimate, std::array<int, 3> ss,
+                                               int isLevel, int usLevel, std::array<int, 3> ssLevels, Done nextAction) {
     CharCombatSkills& own = charData.Own();
     // A character of the guild has no session, and leaves that of the raised one alone.
     const auto& raised = SinglePlayerData::Instance->CharData;
@@ -156,85 +156,85 @@ void GameManagerChoices::SetCombatSkillsAction(ICharCombatSkills& charData, int 
     };
     using Slot = CombatSkillSlot;
     constexpr auto skill = MidTurnActionType::SetCombatSkill, level = MidTurnActionType::SetCombatSkillLevel;
-    set(skill, Slot::InnerStrength, own.InnerStrengthID, InnerStrength);
-    set(skill, Slot::Ultimate, own.UltimateStrikeID, Ultimate);
-    set(skill, Slot::Skill1, own.SpecialStrike1_ID, SS[0]);
-    set(skill, Slot::Skill2, own.SpecialStrike2_ID, SS[1]);
-    set(skill, Slot::Skill3, own.SpecialStrike3_ID, SS[2]);
-    set(level, Slot::InnerStrength, own.ISLevel, ISLevel);
-    set(level, Slot::Ultimate, own.USLevel, USLevel);
-    set(level, Slot::Skill1, own.SS1Level, SSLevels[0]);
-    set(level, Slot::Skill2, own.SS2Level, SSLevels[1]);
-    set(level, Slot::Skill3, own.SS3Level, SSLevels[2]);
-    if (!isChanged) return Run(std::move(NextAction));
+    set(skill, Slot::InnerStrength, own.InnerStrengthID, innerStrength);
+    set(skill, Slot::Ultimate, own.UltimateStrikeID, ultimate);
+    set(skill, Slot::Skill1, own.SpecialStrike1_ID, ss[0]);
+    set(skill, Slot::Skill2, own.SpecialStrike2_ID, ss[1]);
+    set(skill, Slot::Skill3, own.SpecialStrike3_ID, ss[2]);
+    set(level, Slot::InnerStrength, own.ISLevel, isLevel);
+    set(level, Slot::Ultimate, own.USLevel, usLevel);
+    set(level, Slot::Skill1, own.SS1Level, ssLevels[0]);
+    set(level, Slot::Skill2, own.SS2Level, ssLevels[1]);
+    set(level, Slot::Skill3, own.SS3Level, ssLevels[2]);
+    if (!isChanged) return Run(std::move(nextAction));
     UINotification::AddNoficationRequest(Localization::Get("設定武藝"));
-    isRaised ? Game().SendCurrentSession(std::move(NextAction)) : Run(std::move(NextAction));
+    isRaised ? Game().SendCurrentSession(std::move(nextAction)) : Run(std::move(nextAction));
 }
 
-void GameManagerChoices::UpdateSetCombatSkillAction(int SkillSlot, int SkillID, Done NextAction) {
-    Game().AddMidTurnAction(MidTurnActionType::SetCombatSkill, SkillSlot, SkillID);
-    Game().SendCurrentSession(std::move(NextAction));
+void GameManagerChoices::UpdateSetCombatSkillAction(int skillSlot, int skillID, Done nextAction) {
+    Game().AddMidTurnAction(MidTurnActionType::SetCombatSkill, skillSlot, skillID);
+    Game().SendCurrentSession(std::move(nextAction));
 }
 
-void GameManagerChoices::UpdateSetCombatSkillsLevelAction(const std::vector<CombatSkillSlot>& SkillSlots, const std::vector<int>& Levels,
-                                                          Done NextAction) {
-    for (size_t i = 0; i < std::min(SkillSlots.size(), Levels.size()); ++i)
-        Game().AddMidTurnAction(MidTurnActionType::SetCombatSkillLevel, static_cast<int>(SkillSlots[i]), Levels[i]);
-    Game().SendCurrentSession(std::move(NextAction));
+void GameManagerChoices::UpdateSetCombatSkillsLevelAction(const std::vector<CombatSkillSlot>& skillSlots, const std::vector<int>& levels,
+                                                          Done nextAction) {
+    for (size_t i = 0; i < std::min(skillSlots.size(), levels.size()); ++i)
+        Game().AddMidTurnAction(MidTurnActionType::SetCombatSkillLevel, static_cast<int>(skillSlots[i]), levels[i]);
+    Game().SendCurrentSession(std::move(nextAction));
 }
 
-void GameManagerChoices::SetBookMarkCombatSkill(int SkillID, Then<bool> NextAction) {
+void GameManagerChoices::SetBookMarkCombatSkill(int skillID, Then<bool> nextAction) {
     std::vector<int>& marked = Character().BookMarkedSkills;
-    const bool isAdded = std::erase(marked, SkillID) == 0;
-    if (isAdded) marked.push_back(SkillID);
-    Game().AddMidTurnAction(MidTurnActionType::BookMarkCombatSkill, SkillID, isAdded ? 1 : 0);
-    Game().SendCurrentSession([=] { Run(NextAction, isAdded); });
+    const bool isAdded = std::erase(marked, skillID) == 0;
+    if (isAdded) marked.push_back(skillID);
+    Game().AddMidTurnAction(MidTurnActionType::BookMarkCombatSkill, skillID, isAdded ? 1 : 0);
+    Game().SendCurrentSession([=] { Run(nextAction, isAdded); });
 }
 
-void GameManagerChoices::SetNewTalents(const std::vector<int>& newTalents, Done NextAction) {
+void GameManagerChoices::SetNewTalents(const std::vector<int>& newTalents, Done nextAction) {
     for (const int talent : newTalents) Game().AddMidTurnAction(MidTurnActionType::SetNewTalents, talent);
     Game().SendCurrentSession(
         [=] {
             Game().ApplyCharDataCache(true);
-            Run(NextAction);
+            Run(nextAction);
         },
         true);
 }
 
-void GameManagerChoices::AbortOngoingQuest(int QuestID, Done NextAction) {
-    Game().AddMidTurnAction(MidTurnActionType::RemoveQuest, QuestID);
+void GameManagerChoices::AbortOngoingQuest(int questID, Done nextAction) {
+    Game().AddMidTurnAction(MidTurnActionType::RemoveQuest, questID);
     Game().SendCurrentSession([=] {
         Game().ApplyCharDataCache(true);
-        Run(NextAction);
+        Run(nextAction);
     });
 }
 
 // ---- what a choice asks for ----
 
-bool GameManagerChoices::HasEnoughCashForAction(int CashNeeded) {
-    return IsEnough(Character().Cash(), CashNeeded, SystemText::System_NotEnoughMoney);
+bool GameManagerChoices::HasEnoughCashForAction(int cashNeeded) {
+    return IsEnough(Character().Cash(), cashNeeded, SystemText::System_NotEnoughMoney);
 }
-bool GameManagerChoices::HasEnoughExpForAction(int ExpNeeded) {
-    return IsEnough(Character().Exp(), ExpNeeded, SystemText::System_NotEnoughExp);
+bool GameManagerChoices::HasEnoughExpForAction(int expNeeded) {
+    return IsEnough(Character().Exp(), expNeeded, SystemText::System_NotEnoughExp);
 }
 bool GameManagerChoices::HasVeterancy(int valueNeeded) {
     return IsEnough(Character().Veterancy, valueNeeded, SystemText::System_NotEnoughVeterancy);
 }
 
-bool GameManagerChoices::HasElapseDayContentBlock(int ElapsedDay, Done OnBlockAction) {
-    if (!GameValues::HasElapsedDayContentBlock(ElapsedDay)) return false;
-    Popup::PopupMessage("", ContentBlockMessage(), std::move(OnBlockAction));
+bool GameManagerChoices::HasElapseDayContentBlock(int elapsedDay, Done onBlockAction) {
+    if (!GameValues::HasElapsedDayContentBlock(elapsedDay)) return false;
+    Popup::PopupMessage("", ContentBlockMessage(), std::move(onBlockAction));
     return true;
 }
 
 int GameManagerChoices::GetRefreshActionCost() { return Server().configGame.ActionEventRefershStamina; }
 std::vector<int> GameManagerChoices::GetQuestOptions() { return GameSystem::GetQuestOption(Tables(), Character()); }
 
-std::optional<std::array<bool, 3>> GameManagerChoices::GetRegionTripleStar(const CharData& charData, int RegionID) {
+std::optional<std::array<bool, 3>> GameManagerChoices::GetRegionTripleStar(const CharData& charData, int regionID) {
     const GameData& tables = Tables();
-    const RegionData* region = tables.GetRegionData(RegionID);
+    const RegionData* region = tables.GetRegionData(regionID);
     if (!region || charData.Veterancy < region->VeterancyRequirement) return {};
-    return GameSystem::GetRegionTripleStar(charData.EventRecord, RegionID, tables);
+    return GameSystem::GetRegionTripleStar(charData.EventRecord, regionID, tables);
 }
 
 std::string GameManagerChoices::ContentBlockMessage() {

@@ -10,14 +10,14 @@ TimeSpan GameManagerClock::GetTimeSpanDifference(DateTime targetServerTime) {
     return TimeSpan::FromSeconds((targetServerTime - ServerTimeRef()).TotalSeconds() + TheEngine().RealTime());
 }
 
-void GameManagerClock::SyncServerClock(Done OnSuccess, Fail OnFail) {
+void GameManagerClock::SyncServerClock(Done onSuccess, Fail onFail) {
     Network().SyncClockAction(Ask<SyncClockReplyObj>(
         F::SyncClock, "時間核對",
         [=, this](const SyncClockReplyObj&) {
             LastSyncTime = TheEngine().RealTime();
-            Run(OnSuccess);
+            Run(onSuccess);
         },
-        OnFail));
+        onFail));
 }
 
 }  // namespace sorvane

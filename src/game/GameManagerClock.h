@@ -10,7 +10,7 @@ class GameManagerClock {
 public:
     static inline Ref<GameManagerClock> Instance;
 
-    void SyncServerClock(Done OnSuccess, Fail OnFail);
+    void SyncServerClock(Done onSuccess, Fail onFail);
     static DateTime ServerTimeRef();
     // What is left, plus the engine's real time: subtract that from it in each frame.
     static TimeSpan GetTimeSpanDifference(DateTime targetServerTime);

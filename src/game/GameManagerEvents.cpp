@@ -53,12 +53,12 @@ BattleType BattleTypeOf(GameEventType type) {
 
 // ---- events begin ----
 
-void GameManagerEvents::UpdateInitEventAction(ActionType actionType, int EventID, int ExtraValue) {
-    Game().AddMidTurnAction(MidTurnActionType::InitEvent, EventID, ExtraValue, actionType);
+void GameManagerEvents::UpdateInitEventAction(ActionType actionType, int eventID, int extraValue) {
+    Game().AddMidTurnAction(MidTurnActionType::InitEvent, eventID, extraValue, actionType);
     Game().SendCurrentSession([] { Game().ClientActionExecuteSwitch(); });
 }
 
-void GameManagerEvents::StartMainCampaignEvent(int EventID, int) { UpdateInitEventAction(ActionType::MainCampaignEvent, EventID, -1); }
+void GameManagerEvents::StartMainCampaignEvent(int eventID, int) { UpdateInitEventAction(ActionType::MainCampaignEvent, eventID, -1); }
 
 bool GameManagerEvents::StartRegionGuildChallengeEvent(int regionID) {
     const int* event = Find(Character().RegionGuildEvents, regionID);
@@ -83,37 +83,37 @@ void GameManagerEvents::UnveilExplorationEvent(int regionID) {
     Game().SendCurrentSession([] { Game().ClientActionExecuteSwitch(); });
 }
 
-void GameManagerEvents::StartRomanceEvent(int RomanceTarget, int RomanceEventID) {
-    UpdateInitEventAction(ActionType::RomanceEvent, RomanceEventID, RomanceTarget);
+void GameManagerEvents::StartRomanceEvent(int romanceTarget, int romanceEventID) {
+    UpdateInitEventAction(ActionType::RomanceEvent, romanceEventID, romanceTarget);
 }
 
 // ---- and go on ----
 
-void GameManagerEvents::OnEventChoiceSelect(const GameEventData& gameEventData, int optionID, int ExtraValue, Done NonCombatResolution) {
+void GameManagerEvents::OnEventChoiceSelect(const GameEventData& gameEventData, int optionID, int extraValue, Done nonCombatResolution) {
     UINotification::ClearDisplayNotificationQueue(false);
     Game().UpdateGameTurnAction(
         [=, name = gameEventData.EventName] {
             SinglePlayerData::Instance->AddNotifcationToPlayerLog(
                 {.Message = GameText::InsertValues(Localization::Get("觸發事件「$1$」"), {name}), .Subject = CharValues::EventRecord});
             UINotification::PlayNextMessage("Event Choice");  // nothing blocks the screen any more
-            Run(NonCombatResolution);
+            Run(nonCombatResolution);
         },
-        ActionTypeOf(gameEventData.Type), gameEventData.EventID, optionID, ExtraValue);
+        ActionTypeOf(gameEventData.Type), gameEventData.EventID, optionID, extraValue);
 }
 
-void GameManagerEvents::OnEventCombatStart(const GameEventData& gameEventData, int Selection) {
+void GameManagerEvents::OnEventCombatStart(const GameEventData& gameEventData, int selection) {
     CharData& character = Character();
     character.OngoingBattle = BattleTypeOf(gameEventData.Type);
     character.OngoingBattleID = gameEventData.EventID;
-    character.EventCombatSelection = Selection;
+    character.EventCombatSelection = selection;
     if (character.OngoingBattle == BattleType::None)
         return LogError("Invalid Game Event Type for Event Battle " + Name(gameEventData.Type) +
                         " [Event ID: " + ToText(gameEventData.EventID) + "]");
     Game().ResetBattleSession(character);  // as before a tournament
-    OnEventChoiceSelect(gameEventData, Selection, -1, [] { Game().ClientActionExecuteSwitch(); });
+    OnEventChoiceSelect(gameEventData, selection, -1, [] { Game().ClientActionExecuteSwitch(); });
 }
 
-void GameManagerEvents::RefreshEvent(const GameEventData& eventData, int ExtraValue, bool PayGold) {
+void GameManagerEvents::RefreshEvent(const GameEventData& eventData, int extraValue, bool payGold) {
     MidTurnActionType kind{};
     switch (eventData.Type) {
         case GameEventType::Office: kind = MidTurnActionType::RefreshOfficeEvent; break;
@@ -121,7 +121,7 @@ void GameManagerEvents::RefreshEvent(const GameEventData& eventData, int ExtraVa
         case GameEventType::Romance: kind = MidTurnActionType::RefreshRomanceEvent; break;
         default: return LogWarning("not valid event type for refresh");
     }
-    Game().AddMidTurnAction(kind, ExtraValue, 0, ActionTypeOf(eventData.Type));
+    Game().AddMidTurnAction(kind, extraValue, 0, ActionTypeOf(eventData.Type));
     // The day's first one is paid by advert or gold, the others with stamina.
     const bool isFirst = Character().EventRefreshCount++ <= 0;
     Game().SendCurrentSession(
@@ -129,11 +129,11 @@ void GameManagerEvents::RefreshEvent(const GameEventData& eventData, int ExtraVa
             TouchParticle::PlayRefreshPS();
             Game().ClientActionExecuteSwitch();
         },
-        true, isFirst ? AdGoldSessionSync::EventRefresh : AdGoldSessionSync::None, PayGold);
+        true, isFirst ? AdGoldSessionSync::EventRefresh : AdGoldSessionSync::None, payGold);
 }
 
-bool GameManagerEvents::HasEventsForRefresh(GameEventType type, int ValueID) {
-    return GameSystem::HasRefreshEventOptions(Tables(), Character(), type, ValueID) > 1;
+bool GameManagerEvents::HasEventsForRefresh(GameEventType type, int valueID) {
+    return GameSystem::HasRefreshEventOptions(Tables(), Character(), type, valueID) > 1;
 }
 
 bool GameManagerEvents::PassGeneralEventRequirements(const GameData& gameData, const CharData& charData,
@@ -160,29 +160,29 @@ void GameManagerEvents::PayBill() {
 
 // ---- how a life ends ----
 
-void GameManagerEvents::OnCharRaisingComplete(int CharID, Then<const RedeemRewardResult&> OnSuccess, Fail OnFail) {
+void GameManagerEvents::OnCharRaisingComplete(int charID, Then<const RedeemRewardResult&> onSuccess, Fail onFail) {
     Network().CharacterBreedEnd(
         Ask<CharacterBreedEndReplyobj>(
-            F::CharacterBreedEnd, "Character End", [=](const CharacterBreedEndReplyobj& reply) { Run(OnSuccess, reply.Reward); }, OnFail),
-        CharID);
+            F::CharacterBreedEnd, "Character End", [=](const CharacterBreedEndReplyobj& reply) { Run(onSuccess, reply.Reward); }, onFail),
+        charID);
 }
 
-void GameManagerEvents::OnCharRaisingGameOver(int CharID, Done OnSuccess, Fail OnFail) {
+void GameManagerEvents::OnCharRaisingGameOver(int charID, Done onSuccess, Fail onFail) {
     Network().CharacterBreedFail(Ask<CharacterBreedFail_Replyobj>(
-                                     F::CharacterBreedFail, "Character End", [=](const auto&) { Run(OnSuccess); }, OnFail),
-                                 CharID);
+                                     F::CharacterBreedFail, "Character End", [=](const auto&) { Run(onSuccess); }, onFail),
+                                 charID);
 }
 
-void GameManagerEvents::PaymentOverdueBailOut(int CharID, Done OnSuccess, Fail OnFail) {
+void GameManagerEvents::PaymentOverdueBailOut(int charID, Done onSuccess, Fail onFail) {
     NetworkManager& network = Network();
     network.CharacterBreedFail_Continue(Ask<CharacterBreedFail_ContinueReplyobj>(
                                             F::CharacterBreedFail_Continue, "清除債務",
                                             [=](const CharacterBreedFail_ContinueReplyobj& reply) {
                                                 if (auto& session = SinglePlayerData::Instance->GameSession) ++session->ActionCompleted;
-                                                Game().TakeBreedData(reply.breedData, OnSuccess);
+                                                Game().TakeBreedData(reply.breedData, onSuccess);
                                             },
-                                            OnFail),
-                                        CharID, NetworkManager::GetClientLogicVersion(), network.IsOldLogicVersion());
+                                            onFail),
+                                        charID, NetworkManager::GetClientLogicVersion(), network.IsOldLogicVersion());
 }
 
 }  // namespace sorvane

@@ -33,10 +33,10 @@ std::pair<int, int> ProgressOf(const dbFieldGuideReward& fgr) {
 }
 
 // The region that an event has just completed, or none.
-std::optional<int> CompletedRegion(int EventID) {
+std::optional<int> CompletedRegion(int eventID) {
     const GameData& tables = Tables();
-    const GameEventData* event = tables.GetEventData(EventID);
-    if (!event || !GameSystem::HasEventCompleteRegionFG(EventRecords(), event->PoolID, tables, EventID)) return {};
+    const GameEventData* event = tables.GetEventData(eventID);
+    if (!event || !GameSystem::HasEventCompleteRegionFG(EventRecords(), event->PoolID, tables, eventID)) return {};
     return event->PoolID;
 }
 
@@ -48,11 +48,11 @@ int GameManagerFieldGuide::GetFieldGuideClaimable() {
     return count;
 }
 
-void GameManagerFieldGuide::SetFieldGuideObtainMessage(const std::vector<ValuePair>& FGEntries) {
-    for (const ValuePair& entry : FGEntries) QueueFieldGuideMessage(entry);
+void GameManagerFieldGuide::SetFieldGuideObtainMessage(const std::vector<ValuePair>& fgEntries) {
+    for (const ValuePair& entry : fgEntries) QueueFieldGuideMessage(entry);
 }
 
-void GameManagerFieldGuide::QueueFieldGuideMessage(const ValuePair& FGEntry) {
+void GameManagerFieldGuide::QueueFieldGuideMessage(const ValuePair& fgEntry) {
     const auto addMessages = [this](GuideTypeEnum type, int member) {
         const dbFieldGuideRewardCollection* collection = Find(Server().FieldGuideCollection, type);
         if (!collection) return LogInfo("Field Guild Collection not found [" + Name(type) + "] (ID: " + ToText(member) + ")");
@@ -62,10 +62,10 @@ void GameManagerFieldGuide::QueueFieldGuideMessage(const ValuePair& FGEntry) {
                     FieldGuildMessageCache.push_back(GameText::InsertValues(Localization::Get(SystemText::NewFieldGuildUnlock),
                                                                             {GameText::GetFieldGuideType(fgr.FGR_Type)}));
     };
-    const auto type = static_cast<GuideTypeEnum>(FGEntry.SubjectID);
-    addMessages(type, FGEntry.Value);
+    const auto type = static_cast<GuideTypeEnum>(fgEntry.SubjectID);
+    addMessages(type, fgEntry.Value);
     if (type == GuideTypeEnum::Events)
-        if (const std::optional<int> region = CompletedRegion(FGEntry.Value)) addMessages(GuideTypeEnum::Region, *region);
+        if (const std::optional<int> region = CompletedRegion(fgEntry.Value)) addMessages(GuideTypeEnum::Region, *region);
 }
 
 bool GameManagerFieldGuide::IsFGRReadyForClaim(const dbFieldGuideReward& fgr) {
@@ -80,30 +80,30 @@ bool GameManagerFieldGuide::IsFGRReadyForClaim(const dbFieldGuideReward& fgr) {
     return true;
 }
 
-bool GameManagerFieldGuide::PlayFieldGuideObtainMessage(Done NextAction) {
+bool GameManagerFieldGuide::PlayFieldGuideObtainMessage(Done nextAction) {
     if (FieldGuildMessageCache.empty()) return false;
-    UINotification::StartBlockScreenNotifications(std::move(NextAction));
+    UINotification::StartBlockScreenNotifications(std::move(nextAction));
     for (const std::string& message : std::exchange(FieldGuildMessageCache, {}))
         UINotification::AddNoficationRequest(message, NoteColor::System, false);
     UINotification::PlayNextMessage("Obtain Field Guide");
     return true;
 }
 
-void GameManagerFieldGuide::GetFieldGuideCollection(Done OnSuccess, Fail OnFail) {
+void GameManagerFieldGuide::GetFieldGuideCollection(Done onSuccess, Fail onFail) {
     Network().GetFieldGuideRewardList(Ask<GetFieldGuideRewardListReplyObj>(
-                                          F::GetFieldGuideList, "圖鑑資料", [=](const auto&) { Run(OnSuccess); }, OnFail),
+                                          F::GetFieldGuideList, "圖鑑資料", [=](const auto&) { Run(onSuccess); }, onFail),
                                       true, true, true, true);
 }
 
-void GameManagerFieldGuide::RedeemFieldGuideReward(int FieldGuideRewardID, Then<int, const RedeemRewardResult&> OnSuccess, Fail OnFail) {
+void GameManagerFieldGuide::RedeemFieldGuideReward(int fieldGuideRewardID, Then<int, const RedeemRewardResult&> onSuccess, Fail onFail) {
     Network().RedeemFieldGuideReward(Ask<RedeemFieldGuideReplyObj>(
                                          F::RedeemFieldGuideReward, "領取圖鑑獎勵",
                                          [=, this](const auto& reply) {
                                              GetFieldGuideClaimable();
-                                             Run(OnSuccess, reply.FGR_id, reply.Reward_);
+                                             Run(onSuccess, reply.FGR_id, reply.Reward_);
                                          },
-                                         OnFail),
-                                     FieldGuideRewardID);
+                                         onFail),
+                                     fieldGuideRewardID);
 }
 
 }  // namespace sorvane

@@ -24,8 +24,8 @@ public:
     static inline Ref<GameManagerFlow> Instance;
 
     virtual void StartGameLogin() {}
-    virtual void ForceReturnLoginScreen(Done OnTransitionEndAction = {}, APIError = {}) { Run(std::move(OnTransitionEndAction)); }
-    virtual void ForceReturnStartMenu(Done NextAction = {}) { Run(std::move(NextAction)); }
+    virtual void ForceReturnLoginScreen(Done onTransitionEndAction = {}, APIError = {}) { Run(std::move(onTransitionEndAction)); }
+    virtual void ForceReturnStartMenu(Done nextAction = {}) { Run(std::move(nextAction)); }
     virtual void CloseUI_HomeScene() {}
     virtual void StartLoadGame(int /*CharID*/, const BattleSession* = nullptr) {}
     // Plays what the server answered to a choice, and its next entry. With nothing to play the character is loaded anew.
@@ -42,18 +42,18 @@ public:
     virtual void StartTicketCharacterCreation(int /*ItemID*/, int /*CharTemplateID*/, int /*StarGrade*/) {}
     virtual void StartTutorialGacha() {}
     virtual void GameStoreShortCut(GameStorePage, bool /*ScrollToDiamonds*/ = false) {}
-    virtual void GuildModeToStartMenu(Done NextAction = {}) { Run(std::move(NextAction)); }
-    virtual void StartGuildModeBattle(int /*STE_ID*/, int /*StageIndex*/, std::vector<int> /*GuildCharIDs*/, Done OnSuccess,
+    virtual void GuildModeToStartMenu(Done nextAction = {}) { Run(std::move(nextAction)); }
+    virtual void StartGuildModeBattle(int /*STE_ID*/, int /*StageIndex*/, std::vector<int> /*GuildCharIDs*/, Done onSuccess,
                                       Done /*OnFail*/) {
-        Run(std::move(OnSuccess));
+        Run(std::move(onSuccess));
     }
-    virtual void SetPlayerTeam(Done OnComplete) { Run(std::move(OnComplete)); }
-    virtual void SetOpponentTeam(Done OnComplete) { Run(std::move(OnComplete)); }
+    virtual void SetPlayerTeam(Done onComplete) { Run(std::move(onComplete)); }
+    virtual void SetOpponentTeam(Done onComplete) { Run(std::move(onComplete)); }
     virtual void StartGroupBattle() {}
     // The bout that the server has agreed to. Its report goes there, and the player comes back to where it began.
     virtual void PlayFriendBattle(int /*OpponentPlayerID*/, int /*OpponentCharID*/, int /*PlayerCharID*/) {}
     // In the battle that goes on.
-    virtual void UseBattleItem(const ItemData&, int /*UseCount*/, Done OnSuccess) { Run(std::move(OnSuccess)); }
+    virtual void UseBattleItem(const ItemData&, int /*UseCount*/, Done onSuccess) { Run(std::move(onSuccess)); }
     virtual bool IsRumourPanelActive() const { return false; }
     virtual void TestGetGuildEvent() {}  // opens the guild's events
     // Something changed: every screen that shows it draws it anew. The id, where there is one, says which.

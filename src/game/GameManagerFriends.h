@@ -18,26 +18,26 @@ public:
     static inline Ref<GameManagerFriends> Instance;
 
     static inline bool FriendDataViewed = false;
-    void GetFriendList(Then<const std::vector<dbFriendshipInfo>&> SuccessAction, Fail FailAction);
-    void GetRandomFriendList(Then<const std::vector<dbPlayerInfo>&> OnSuccess, Fail OnFail);
-    void GetOtherPlayerInfo(int ply_id, Then<const dbPlayerInfo&> OnSuccess, Fail OnFail);
-    void InviteFriend(int OtherPlayerID, Then<int, FriendshipInfoStatusEnum> OnSuccess, Fail OnFail);
-    void AcceptFriendInvite(int OtherPlayerID, Done OnSuccess, Fail OnFail);
-    void DeleteFriend(int DeletePlayerID, Done OnSuccess, Fail OnFail);
-    void RedeemAllFriendshipDailyReward(const std::vector<int>& RedeemableIDs,
-                                        Then<const std::vector<int>&, const std::vector<int>&, int> OnSuccess, Fail OnFail);
+    void GetFriendList(Then<const std::vector<dbFriendshipInfo>&> successAction, Fail failAction);
+    void GetRandomFriendList(Then<const std::vector<dbPlayerInfo>&> onSuccess, Fail onFail);
+    void GetOtherPlayerInfo(int plyID, Then<const dbPlayerInfo&> onSuccess, Fail onFail);
+    void InviteFriend(int otherPlayerID, Then<int, FriendshipInfoStatusEnum> onSuccess, Fail onFail);
+    void AcceptFriendInvite(int otherPlayerID, Done onSuccess, Fail onFail);
+    void DeleteFriend(int deletePlayerID, Done onSuccess, Fail onFail);
+    void RedeemAllFriendshipDailyReward(const std::vector<int>& redeemableIDs,
+                                        Then<const std::vector<int>&, const std::vector<int>&, int> onSuccess, Fail onFail);
     // One friend's gift alone; its action gets the stamina added.
-    void RedeemFriendshipDailyReward(int FriendPlayerID, Then<int> OnSuccess, Fail OnFail);
-    void SendFriendGift(int FriendPlayerID, Done OnSuccess, Fail OnFail);
-    void SendAllFriendsGift(Then<const std::vector<int>&> OnSuccess, Fail OnFail);
-    void GetOtherPlayerCharacter(int PlayerID, int CharacterID, Then<const dbPlayerCharacter&> OnSuccess, Fail OnFail);
-    void StartFriendBattle(int OpponentPlayerID, int OpponentCharID, int PlayerCharID, Done OnSuccess, Fail OnFail);
-    void BattleReport_FriendPVP(int OpponentPlayerID, int OpponentCharID, const BattleResult& battleResult, Done OnSuccess, Done OnFail);
+    void RedeemFriendshipDailyReward(int friendPlayerID, Then<int> onSuccess, Fail onFail);
+    void SendFriendGift(int friendPlayerID, Done onSuccess, Fail onFail);
+    void SendAllFriendsGift(Then<const std::vector<int>&> onSuccess, Fail onFail);
+    void GetOtherPlayerCharacter(int playerID, int characterID, Then<const dbPlayerCharacter&> onSuccess, Fail onFail);
+    void StartFriendBattle(int opponentPlayerID, int opponentCharID, int playerCharID, Done onSuccess, Fail onFail);
+    void BattleReport_FriendPVP(int opponentPlayerID, int opponentCharID, const BattleResult& battleResult, Done onSuccess, Done onFail);
     std::vector<int> GetRedeemableFriendIDs() const;
 
     // --- nothing in the game calls this ---
     // Invitations that wait for an answer.
-    static int CheckFriendInviteCount(const std::vector<dbFriendshipInfo>& FriendList);
+    static int CheckFriendInviteCount(const std::vector<dbFriendshipInfo>& friendList);
 };
 
 }  // namespace sorvane

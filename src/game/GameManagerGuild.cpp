@@ -22,8 +22,8 @@ namespace sorvane {
 namespace {
 
 template <class Record>
-const Record* FindByCharacter(const std::vector<Record>& records, int PCR_ID) {
-    const auto found = std::ranges::find(records, PCR_ID, &Record::PCR_CharacterID);
+const Record* FindByCharacter(const std::vector<Record>& records, int pcrID) {
+    const auto found = std::ranges::find(records, pcrID, &Record::PCR_CharacterID);
     return found == records.end() ? nullptr : &*found;
 }
 
@@ -31,53 +31,53 @@ const Record* FindByCharacter(const std::vector<Record>& records, int PCR_ID) {
 
 // ---- The guild and its departments
 
-void GameManagerGuild::GetGuildData(Done OnSuccess, Fail OnFail) {
+void GameManagerGuild::GetGuildData(Done onSuccess, Fail onFail) {
     Network().GenericNetworkConnection_GetSectData(Ask<GetSectDataReplyObj>(
-        F::GetSectData, "GetGuildData", [=](const auto&) { Run(OnSuccess); }, OnFail));
+        F::GetSectData, "GetGuildData", [=](const auto&) { Run(onSuccess); }, onFail));
 }
 
-void GameManagerGuild::SetPlayerGuildName(const std::string& GuildName, Done OnSuccess, Fail OnFail) {
+void GameManagerGuild::SetPlayerGuildName(const std::string& guildName, Done onSuccess, Fail onFail) {
     Network().GenericNetworkConnection_InitSectName(
-        StringExtension::UTF8Encode(GuildName), Ask<InitSectNameReplyObj>(
-                                                    F::InitSectName, "SetPlayerGuildName", [=](const auto&) { Run(OnSuccess); }, OnFail));
+        StringExtension::UTF8Encode(guildName), Ask<InitSectNameReplyObj>(
+                                                    F::InitSectName, "SetPlayerGuildName", [=](const auto&) { Run(onSuccess); }, onFail));
 }
 
-void GameManagerGuild::GuildDept_Upgrade(int ID, Done OnSuccess, Fail OnFail) {
+void GameManagerGuild::GuildDept_Upgrade(int id, Done onSuccess, Fail onFail) {
     Network().GenericNetworkConnection_UpgradeSectDepartment(
-        GuildDepartmentID{ID}, 1,
+        GuildDepartmentID{id}, 1,
         Ask<UpgradeSectDepartmentReplyObj>(
-            F::UpgradeSectDepartment, "GuildDept_Upgrade", [=](const auto&) { Run(OnSuccess); }, OnFail));
+            F::UpgradeSectDepartment, "GuildDept_Upgrade", [=](const auto&) { Run(onSuccess); }, onFail));
 }
 
-void GameManagerGuild::GuildDept_UpgradeComplete(Done OnSuccess, Fail OnFail) {
+void GameManagerGuild::GuildDept_UpgradeComplete(Done onSuccess, Fail onFail) {
     Network().GenericNetworkConnection_UpgradeSectDepartment_Finish(Ask<UpgradeSectDepartment_FinishReplyObj>(
-        F::UpgradeSectDepartment_Finish, "GuildDept_UpgradeComplete", [=](const auto&) { Run(OnSuccess); }, OnFail));
+        F::UpgradeSectDepartment_Finish, "GuildDept_UpgradeComplete", [=](const auto&) { Run(onSuccess); }, onFail));
 }
 
-void GameManagerGuild::GuildDept_ClaimResource(int, Then<const RedeemRewardResult&> OnSuccess, Fail OnFail) {
+void GameManagerGuild::GuildDept_ClaimResource(int, Then<const RedeemRewardResult&> onSuccess, Fail onFail) {
     Network().GenericNetworkConnection_RedeemSectDepartment(Ask<RedeemSectDepartment_DailyReplyObj>(
-        F::RedeemSectDepartment_Daily, "GuildDept_ClaimResource", [=](const auto& reply) { Run(OnSuccess, reply.redeemReward); }, OnFail));
+        F::RedeemSectDepartment_Daily, "GuildDept_ClaimResource", [=](const auto& reply) { Run(onSuccess, reply.redeemReward); }, onFail));
 }
 
-void GameManagerGuild::GuildDept_CapitalProcurement(const std::vector<int>& PCR_IDs, Done OnSuccess, Fail OnFail) {
+void GameManagerGuild::GuildDept_CapitalProcurement(const std::vector<int>& pcrIDs, Done onSuccess, Fail onFail) {
     Network().GenericNetworkConnection_SetSectDepartmentAction_Star(
-        GuildDepartmentID::HQ, PCR_IDs,
+        GuildDepartmentID::HQ, pcrIDs,
         Ask<SetSectDepartmentAction_StarReplyObj>(
-            F::SetSectDepartmentAction_Star, "GuildDept_CapitalProcurement", [=](const auto&) { Run(OnSuccess); }, OnFail));
+            F::SetSectDepartmentAction_Star, "GuildDept_CapitalProcurement", [=](const auto&) { Run(onSuccess); }, onFail));
 }
 
-void GameManagerGuild::GuildDept_SetCombatSkillTrainee(int DeptID, int PCR_ID, int SkillID, Done OnSuccess, Fail OnFail) {
+void GameManagerGuild::GuildDept_SetCombatSkillTrainee(int deptID, int pcrID, int skillID, Done onSuccess, Fail onFail) {
     Network().GenericNetworkConnection_SetSectDepartment_Skill(
-        GuildDepartmentID{DeptID}, PCR_ID, SkillID,
+        GuildDepartmentID{deptID}, pcrID, skillID,
         Ask<SetSectDepartment_SkillReplyObj>(
-            F::SetSectDepartment_Skill, "GuildDept_SetCombatSkillTrainee", [=](const auto&) { Run(OnSuccess); }, OnFail));
+            F::SetSectDepartment_Skill, "GuildDept_SetCombatSkillTrainee", [=](const auto&) { Run(onSuccess); }, onFail));
 }
 
 const std::vector<GuildDepartmentData>& GameManagerGuild::TempGuildDeptData() { return Tables().GuildDepartments; }
 
-const GuildDepartmentData* GameManagerGuild::GetGuildDeptData(int ID) const {
+const GuildDepartmentData* GameManagerGuild::GetGuildDeptData(int id) const {
     const auto& rows = TempGuildDeptData();
-    const auto row = std::ranges::find(rows, GuildDepartmentID{ID}, &GuildDepartmentData::DepartmentID);
+    const auto row = std::ranges::find(rows, GuildDepartmentID{id}, &GuildDepartmentData::DepartmentID);
     return row == rows.end() ? nullptr : &*row;
 }
 
@@ -88,9 +88,9 @@ int GameManagerGuild::GetGuildHQLevel() const {
 
 int GameManagerGuild::GetGuildCapitalCurrent() const { return Server().Sect ? Server().Sect->SEC_Coin : 0; }
 
-int GameManagerGuild::GetDeptUpgradeCost(int DeptID) const {
-    const GuildDepartmentData* row = GetGuildDeptData(DeptID);
-    return row ? row->UpgradeCost(GetSectPlayerDepartment(DeptID).SPD_Level + 1) : 0;
+int GameManagerGuild::GetDeptUpgradeCost(int deptID) const {
+    const GuildDepartmentData* row = GetGuildDeptData(deptID);
+    return row ? row->UpgradeCost(GetSectPlayerDepartment(deptID).SPD_Level + 1) : 0;
 }
 
 bool GameManagerGuild::IsGuildBuildSlotAvaliable() const {
@@ -99,9 +99,9 @@ bool GameManagerGuild::IsGuildBuildSlotAvaliable() const {
     return Server().Sect && underConstruction < Server().Sect->SEC_BuildSlotCount;
 }
 
-std::optional<int> GameManagerGuild::MinutesToYield(int DeptID) const {
-    const GuildDepartmentData* row = GetGuildDeptData(DeptID);
-    const dbSectPlayerDepartment built = GetSectPlayerDepartment(DeptID);
+std::optional<int> GameManagerGuild::MinutesToYield(int deptID) const {
+    const GuildDepartmentData* row = GetGuildDeptData(deptID);
+    const dbSectPlayerDepartment built = GetSectPlayerDepartment(deptID);
     if (!row || built.SPD_Level < 1 || row->DepartmentID >= GuildDepartmentID::Pool) return std::nullopt;
     const auto department = GuildDepartment::GetDepartment(row->DepartmentID, *row);
     return department ? department->MinutesToReward(built, GameManager::ServerTimeRef()) : std::nullopt;
@@ -123,109 +123,109 @@ int GameManagerGuild::GetGuildTime_TimerRewardSoul() const {
     return MinutesToFirst({GuildDepartmentID::Inventory, GuildDepartmentID::HealthCare});
 }
 
-int GameManagerGuild::GetTrainCourseSlotAvaliability(int ID, int& MaxCount) const {
-    const GuildDepartmentData* row = GetGuildDeptData(ID);
-    const dbSectPlayerDepartment built = GetSectPlayerDepartment(ID);
+int GameManagerGuild::GetTrainCourseSlotAvaliability(int id, int& maxCount) const {
+    const GuildDepartmentData* row = GetGuildDeptData(id);
+    const dbSectPlayerDepartment built = GetSectPlayerDepartment(id);
     const bool trains = row && built.SPD_Level > 0 && row->DepartmentID >= GuildDepartmentID::Recreation &&
                         row->DepartmentID <= GuildDepartmentID::BattleStage;
-    MaxCount = trains ? GuildDepartment::GetDepartment(row->DepartmentID, *row)->GetCapacityBonus(built).value_or(0) : 0;
+    maxCount = trains ? GuildDepartment::GetDepartment(row->DepartmentID, *row)->GetCapacityBonus(built).value_or(0) : 0;
     const CivilDate today = GameManager::ServerTimeRef().Date();
     const auto used =
         std::ranges::count_if(Server().SectCharacterPlus, [=](const auto& each) { return each.SPC_LastUpdateTime.Date() == today; });
-    return std::max(0, MaxCount - static_cast<int>(used));
+    return std::max(0, maxCount - static_cast<int>(used));
 }
 
-dbSectPlayerDepartment GameManagerGuild::GetSectPlayerDepartment(int ID) {
-    const dbSectPlayerDepartment* built = Server().GetSectDepartment(GuildDepartmentID{ID});
+dbSectPlayerDepartment GameManagerGuild::GetSectPlayerDepartment(int id) {
+    const dbSectPlayerDepartment* built = Server().GetSectDepartment(GuildDepartmentID{id});
     return built ? *built : dbSectPlayerDepartment();
 }
 
-bool GameManagerGuild::CanAffordGuildPointExchange(int Cost, bool PlayNotification) const {
-    const bool canAfford = GetGuildCapitalCurrent() >= Cost;
-    if (!canAfford && PlayNotification) UINotification::AddNoficationRequest(Localization::Get("Guild_NotEnoughExPoints"));
+bool GameManagerGuild::CanAffordGuildPointExchange(int cost, bool playNotification) const {
+    const bool canAfford = GetGuildCapitalCurrent() >= cost;
+    if (!canAfford && playNotification) UINotification::AddNoficationRequest(Localization::Get("Guild_NotEnoughExPoints"));
     return canAfford;
 }
 
 // ---- Events and their battles
 
-void GameManagerGuild::GuildMode_Event_StartBattle(int GuildEventID, int GuildEventStage, const std::vector<int>& GuildCharIDs,
-                                                   Then<const dbSectPlayerStage&> OnSuccess, Fail OnFail) {
+void GameManagerGuild::GuildMode_Event_StartBattle(int guildEventID, int guildEventStage, const std::vector<int>& guildCharIDs,
+                                                   Then<const dbSectPlayerStage&> onSuccess, Fail onFail) {
     Network().GenericNetworkConnection_SectEventStartBattle(
-        GuildEventID, GuildEventStage, GuildCharIDs.at(0),
+        guildEventID, guildEventStage, guildCharIDs.at(0),
         Ask<SectEventStartBattleReplyObj>(
-            F::SectEventStartBattle, "Start Guild Battle - Self", [=](const auto& reply) { Run(OnSuccess, reply.sectStage); }, OnFail));
+            F::SectEventStartBattle, "Start Guild Battle - Self", [=](const auto& reply) { Run(onSuccess, reply.sectStage); }, onFail));
 }
 
 void GameManagerGuild::GuildMode_Event_BattleReport(
-    const BattleResult& battleResult, int STE_ID, int StageIndex, const std::vector<int>& GuildCharIDs,
-    Then<const RedeemRewardResult&, const dbSectPlayerStage&, const dbSectPlayerEvent&> OnSuccess, Fail OnFail) {
+    const BattleResult& battleResult, int steID, int stageIndex, const std::vector<int>& guildCharIDs,
+    Then<const RedeemRewardResult&, const dbSectPlayerStage&, const dbSectPlayerEvent&> onSuccess, Fail onFail) {
     Network().GenericNetworkConnection_SectEventBattleFinish(
-        STE_ID, StageIndex, GuildCharIDs.at(0), ToJson(battleResult),
+        steID, stageIndex, guildCharIDs.at(0), ToJson(battleResult),
         Ask<SectEventBattleFinishReplyObj>(
             F::SectEventBattleFinish, "Guild Self BattleReport",
-            [=](const auto& reply) { Run(OnSuccess, reply.rewardResult, reply.sectStage, reply.sectEventPlayer); }, OnFail));
+            [=](const auto& reply) { Run(onSuccess, reply.rewardResult, reply.sectStage, reply.sectEventPlayer); }, onFail));
 }
 
-void GameManagerGuild::GuildMode_Event_GetHelpRequestList(Done OnSuccess, Fail OnFail) {
+void GameManagerGuild::GuildMode_Event_GetHelpRequestList(Done onSuccess, Fail onFail) {
     Network().GenericNetworkConnection_GetSectFriendRequestList(Ask<GetSectFriendRequestListReplyObj>(
-        F::GetSectFriendRequestList, "Guild Get Help Request List", [=](const auto&) { Run(OnSuccess); }, OnFail));
+        F::GetSectFriendRequestList, "Guild Get Help Request List", [=](const auto&) { Run(onSuccess); }, onFail));
 }
 
-void GameManagerGuild::GuildMode_Event_SendHelpRequest(int STE_ID, int stageIndex, int FRD_PLY_ID, Done OnSuccess, Fail OnFail) {
+void GameManagerGuild::GuildMode_Event_SendHelpRequest(int steID, int stageIndex, int frdPlyID, Done onSuccess, Fail onFail) {
     Network().GenericNetworkConnection_RequestSectFriendAessistance(
-        STE_ID, stageIndex, FRD_PLY_ID,
+        steID, stageIndex, frdPlyID,
         Ask<RequestSectFriendAessistanceReplyObj>(
-            F::RequestSectFriendAessistance, "Guild Send Help Request", [=](const auto&) { Run(OnSuccess); }, OnFail));
+            F::RequestSectFriendAessistance, "Guild Send Help Request", [=](const auto&) { Run(onSuccess); }, onFail));
 }
 
-void GameManagerGuild::GuildMode_Event_StartBattleAssist(int AssistTargetPLY_ID, const std::vector<int>& GuildCharIDs, Done OnSuccess,
-                                                         Fail OnFail) {
+void GameManagerGuild::GuildMode_Event_StartBattleAssist(int assistTargetID, const std::vector<int>& guildCharIDs, Done onSuccess,
+                                                         Fail onFail) {
     Network().GenericNetworkConnection_AttackSectFriendBoss(
-        AssistTargetPLY_ID, GuildCharIDs.at(0),
+        assistTargetID, guildCharIDs.at(0),
         Ask<AttackSectFriendBossReplyObj>(
-            F::AttackSectFriendBoss, "Start Guild Battle - Friend Request", [=](const auto&) { Run(OnSuccess); }, OnFail));
+            F::AttackSectFriendBoss, "Start Guild Battle - Friend Request", [=](const auto&) { Run(onSuccess); }, onFail));
 }
 
 void GameManagerGuild::GuildMode_Event_BattleAssistReport(
-    int Assist_PLY_ID, const std::vector<int>& BattleRoster, const BattleResult& battleResult,
-    Then<const RedeemRewardResult&, const dbSectPlayerFriendRequestRecord&, const dbSectPlayerEvent&> OnSuccess, Fail OnFail) {
-    Network().GenericNetworkConnection_AttackSectFriendBossFinish(Assist_PLY_ID, BattleRoster.at(0), ToJson(battleResult),
+    int assistPlyID, const std::vector<int>& battleRoster, const BattleResult& battleResult,
+    Then<const RedeemRewardResult&, const dbSectPlayerFriendRequestRecord&, const dbSectPlayerEvent&> onSuccess, Fail onFail) {
+    Network().GenericNetworkConnection_AttackSectFriendBossFinish(assistPlyID, battleRoster.at(0), ToJson(battleResult),
                                                                   Ask<AttackSectFriendBossFinishReplyObj>(
                                                                       F::AttackSectFriendBossFinish, "Report Battle - Friend Request",
                                                                       [=](const auto& reply) {
-                                                                          Run(OnSuccess, reply.rewardResult.value_or(RedeemRewardResult()),
+                                                                          Run(onSuccess, reply.rewardResult.value_or(RedeemRewardResult()),
                                                                               reply.sectPlayerFriendRequestRecord, reply.sectEventPlayer);
                                                                       },
-                                                                      OnFail));
+                                                                      onFail));
 }
 
 // ---- Rankings
 
-void GameManagerGuild::GetRanking_CurrentSchedule(Done OnSuccess, Fail OnFail) {
+void GameManagerGuild::GetRanking_CurrentSchedule(Done onSuccess, Fail onFail) {
     Network().GenericNetworkConnection_GetCurrentRankingSchedule(Ask<GetCurrentRankingScheduleReplyObj>(
-        F::GetCurrentRankingSchedule, "Get Current Ranking Schedule", [=](const auto&) { Run(OnSuccess); }, OnFail));
+        F::GetCurrentRankingSchedule, "Get Current Ranking Schedule", [=](const auto&) { Run(onSuccess); }, onFail));
 }
 
-void GameManagerGuild::GetRanking_PastSchedule(Done OnSuccess, Fail OnFail) {
+void GameManagerGuild::GetRanking_PastSchedule(Done onSuccess, Fail onFail) {
     Network().GenericNetworkConnection_GetRankingSchedule(
         "Dunno", 1,
         Ask<GetRankingScheduleReplyObj>(
-            F::GetRankingSchedule, "Get Past Ranking Schedule", [=](const auto&) { Run(OnSuccess); }, OnFail));
+            F::GetRankingSchedule, "Get Past Ranking Schedule", [=](const auto&) { Run(onSuccess); }, onFail));
 }
 
-void GameManagerGuild::GetRankingDetails(int RankingID, int PageIndex, Done OnSuccess, Fail OnFail) {
+void GameManagerGuild::GetRankingDetails(int rankingID, int pageIndex, Done onSuccess, Fail onFail) {
     Network().GenericNetworkConnection_GetRankingDetail(
-        RankingID, PageIndex,
+        rankingID, pageIndex,
         Ask<StringsReplyObj>(
-            F::GetRankingDetail, "Get Ranking Details", [=](const auto&) { Run(OnSuccess); }, OnFail));
+            F::GetRankingDetail, "Get Ranking Details", [=](const auto&) { Run(onSuccess); }, onFail));
 }
 
 // ---- The player's characters in the guild
 
-std::optional<GuildCharData> GameManagerGuild::GetGuildCharData(int PCR_ID) {
-    const dbPlayerCharacter* character = Server().FindCharacter(PCR_ID);
-    if (!character) return LogError("Invalid PCR_ID " + ToText(PCR_ID)), std::nullopt;
-    const dbSectPlayerCharacterPlus* plus = FindByCharacter(Server().SectCharacterPlus, PCR_ID);
+std::optional<GuildCharData> GameManagerGuild::GetGuildCharData(int pcrID) {
+    const dbPlayerCharacter* character = Server().FindCharacter(pcrID);
+    if (!character) return LogError("Invalid PCR_ID " + ToText(pcrID)), std::nullopt;
+    const dbSectPlayerCharacterPlus* plus = FindByCharacter(Server().SectCharacterPlus, pcrID);
     return GameSystem::dbPlayerCharacterToGuildCharData(*character, plus ? plus->SPC_Detail : "", Tables());
 }
 
@@ -237,10 +237,10 @@ std::vector<GuildCharData> GameManagerGuild::GetGuildCharDataFullList() {
 }
 
 // A day after it was made, and once it has rested from its last challenge.
-bool GameManagerGuild::IsGuildCharAvaliable(int PCR_ID, int) const {
-    const dbPlayerCharacter* character = Server().FindCharacter(PCR_ID);
+bool GameManagerGuild::IsGuildCharAvaliable(int pcrID, int) const {
+    const dbPlayerCharacter* character = Server().FindCharacter(pcrID);
     if (!character || (GameManager::ServerTimeRef() - character->PCR_CreateDate).TotalSeconds() < 24 * 60 * 60) return false;
-    const dbSectPlayerCharacterChallenge* challenge = FindByCharacter(Server().SectPlayerCharacterChallenge, PCR_ID);
+    const dbSectPlayerCharacterChallenge* challenge = FindByCharacter(Server().SectPlayerCharacterChallenge, pcrID);
     return !challenge || challenge->PCC_ChallengeCount <= 0;
 }
 
@@ -251,23 +251,23 @@ std::vector<int> GameManagerGuild::GetGuildCharActionSelectionPool(int) const {
     return pool;
 }
 
-bool GameManagerGuild::IsNewObtainNPC(int ID) {
+bool GameManagerGuild::IsNewObtainNPC(int id) {
     const auto& known = Server().UnlockedNPC;
-    return std::ranges::find(known, ID, &dbPlayerUnlockNPC::PUN_CharacterID) == known.end();
+    return std::ranges::find(known, id, &dbPlayerUnlockNPC::PUN_CharacterID) == known.end();
 }
 
-void GameManagerGuild::GetGuildPointExchangeList(Done OnSuccess, Fail OnFail) {
+void GameManagerGuild::GetGuildPointExchangeList(Done onSuccess, Fail onFail) {
     Network().GenericNetworkConnection_GetSectExChangeList(
         0, 0, 0,
         Ask<GetSectExChangeListReplyObj>(
-            F::GetSectExChangeList, "GetGuildPointExchangeList", [=](const auto&) { Run(OnSuccess); }, OnFail));
+            F::GetSectExChangeList, "GetGuildPointExchangeList", [=](const auto&) { Run(onSuccess); }, onFail));
 }
 
-void GameManagerGuild::Guild_OnPointExchangePurchase(int SED_ID, int Amount, Then<const RedeemRewardResult&> OnSuccess, Fail OnFail) {
+void GameManagerGuild::Guild_OnPointExchangePurchase(int sedID, int amount, Then<const RedeemRewardResult&> onSuccess, Fail onFail) {
     Network().GenericNetworkConnection_ExchangeSectExchangeItem(
-        SED_ID, Amount,
+        sedID, amount,
         Ask<ExchangeSectExchangeItemReplyObj>(
-            F::ExchangeSectExchangeItem, "GuildPointExchangeItem", [=](const auto& reply) { Run(OnSuccess, reply.rewardResult); }, OnFail));
+            F::ExchangeSectExchangeItem, "GuildPointExchangeItem", [=](const auto& reply) { Run(onSuccess, reply.rewardResult); }, onFail));
 }
 
 }  // namespace sorvane

@@ -24,45 +24,45 @@ class GameManagerGuild {
 public:
     static inline Ref<GameManagerGuild> Instance;
 
-    void GetGuildData(Done OnSuccess, Fail OnFail);
-    void SetPlayerGuildName(const std::string& GuildName, Done OnSuccess, Fail OnFail);
-    void GuildDept_Upgrade(int ID, Done OnSuccess, Fail OnFail);
-    void GuildDept_UpgradeComplete(Done OnSuccess, Fail OnFail);
-    void GuildMode_Event_StartBattle(int GuildEventID, int GuildEventStage, const std::vector<int>& GuildCharIDs,
-                                     Then<const dbSectPlayerStage&> OnSuccess, Fail OnFail);
-    void GuildMode_Event_BattleReport(const BattleResult& battleResult, int STE_ID, int StageIndex, const std::vector<int>& GuildCharIDs,
-                                      Then<const RedeemRewardResult&, const dbSectPlayerStage&, const dbSectPlayerEvent&> OnSuccess,
-                                      Fail OnFail);
-    void GuildMode_Event_GetHelpRequestList(Done OnSuccess, Fail OnFail);
-    void GuildMode_Event_SendHelpRequest(int STE_ID, int stageIndex, int FRD_PLY_ID, Done OnSuccess, Fail OnFail);
-    void GuildMode_Event_StartBattleAssist(int AssistTargetPLY_ID, const std::vector<int>& GuildCharIDs, Done OnSuccess, Fail OnFail);
+    void GetGuildData(Done onSuccess, Fail onFail);
+    void SetPlayerGuildName(const std::string& guildName, Done onSuccess, Fail onFail);
+    void GuildDept_Upgrade(int id, Done onSuccess, Fail onFail);
+    void GuildDept_UpgradeComplete(Done onSuccess, Fail onFail);
+    void GuildMode_Event_StartBattle(int guildEventID, int guildEventStage, const std::vector<int>& guildCharIDs,
+                                     Then<const dbSectPlayerStage&> onSuccess, Fail onFail);
+    void GuildMode_Event_BattleReport(const BattleResult& battleResult, int steID, int stageIndex, const std::vector<int>& guildCharIDs,
+                                      Then<const RedeemRewardResult&, const dbSectPlayerStage&, const dbSectPlayerEvent&> onSuccess,
+                                      Fail onFail);
+    void GuildMode_Event_GetHelpRequestList(Done onSuccess, Fail onFail);
+    void GuildMode_Event_SendHelpRequest(int steID, int stageIndex, int frdPlyID, Done onSuccess, Fail onFail);
+    void GuildMode_Event_StartBattleAssist(int assistTargetID, const std::vector<int>& guildCharIDs, Done onSuccess, Fail onFail);
     void GuildMode_Event_BattleAssistReport(
-        int Assist_PLY_ID, const std::vector<int>& BattleRoster, const BattleResult& battleResult,
-        Then<const RedeemRewardResult&, const dbSectPlayerFriendRequestRecord&, const dbSectPlayerEvent&> OnSuccess, Fail OnFail);
-    void GetGuildPointExchangeList(Done OnSuccess, Fail OnFail);
-    void Guild_OnPointExchangePurchase(int SED_ID, int Amount, Then<const RedeemRewardResult&> OnSuccess, Fail OnFail);
-    void GetRanking_CurrentSchedule(Done OnSuccess, Fail OnFail);
-    void GetRanking_PastSchedule(Done OnSuccess, Fail OnFail);
-    void GetRankingDetails(int RankingID, int PageIndex, Done OnSuccess, Fail OnFail);
+        int assistPlyID, const std::vector<int>& battleRoster, const BattleResult& battleResult,
+        Then<const RedeemRewardResult&, const dbSectPlayerFriendRequestRecord&, const dbSectPlayerEvent&> onSuccess, Fail onFail);
+    void GetGuildPointExchangeList(Done onSuccess, Fail onFail);
+    void Guild_OnPointExchangePurchase(int sedID, int amount, Then<const RedeemRewardResult&> onSuccess, Fail onFail);
+    void GetRanking_CurrentSchedule(Done onSuccess, Fail onFail);
+    void GetRanking_PastSchedule(Done onSuccess, Fail onFail);
+    void GetRankingDetails(int rankingID, int pageIndex, Done onSuccess, Fail onFail);
     // What the departments yield comes one after the other, whichever is asked.
-    void GuildDept_ClaimResource(int ID, Then<const RedeemRewardResult&> OnSuccess, Fail OnFail);
-    void GuildDept_CapitalProcurement(const std::vector<int>& PCR_IDs, Done OnSuccess, Fail OnFail);
-    void GuildDept_SetCombatSkillTrainee(int DeptID, int PCR_ID, int SkillID, Done OnSuccess, Fail OnFail);
+    void GuildDept_ClaimResource(int id, Then<const RedeemRewardResult&> onSuccess, Fail onFail);
+    void GuildDept_CapitalProcurement(const std::vector<int>& pcrIDs, Done onSuccess, Fail onFail);
+    void GuildDept_SetCombatSkillTrainee(int deptID, int pcrID, int skillID, Done onSuccess, Fail onFail);
     // What there is to know of the departments.
     static const std::vector<GuildDepartmentData>& TempGuildDeptData();
-    const GuildDepartmentData* GetGuildDeptData(int ID) const;
+    const GuildDepartmentData* GetGuildDeptData(int id) const;
     int GetGuildHQLevel() const;
     int GetGuildCapitalCurrent() const;
-    int GetDeptUpgradeCost(int DeptID) const;
+    int GetDeptUpgradeCost(int deptID) const;
     bool IsGuildBuildSlotAvaliable() const;
     // Until a department has something to claim; none when it never has.
-    std::optional<int> MinutesToYield(int DeptID) const;
+    std::optional<int> MinutesToYield(int deptID) const;
     // The player's characters as the guild sees them; none for one that can't be loaded.
-    static std::optional<GuildCharData> GetGuildCharData(int PCR_ID);
+    static std::optional<GuildCharData> GetGuildCharData(int pcrID);
     static std::vector<GuildCharData> GetGuildCharDataFullList();
-    bool IsGuildCharAvaliable(int PCR_ID, int SubjectType = 0) const;
-    std::vector<int> GetGuildCharActionSelectionPool(int PurposeType = 0) const;
-    static bool IsNewObtainNPC(int ID);
+    bool IsGuildCharAvaliable(int pcrID, int subjectType = 0) const;
+    std::vector<int> GetGuildCharActionSelectionPool(int purposeType = 0) const;
+    static bool IsNewObtainNPC(int id);
 
     // ---- nothing in the game asks these ----
 
@@ -75,10 +75,10 @@ public:
     int GetGuildTime_TimerRewardSoul() const;
     int GetGuildTime_TimerRewardTrainProgress() const { return 0; }
     // Places for training that are left in a department.
-    int GetTrainCourseSlotAvaliability(int ID, int& MaxCount) const;
+    int GetTrainCourseSlotAvaliability(int id, int& maxCount) const;
     // An empty record for a department that isn't built.
-    static dbSectPlayerDepartment GetSectPlayerDepartment(int ID);
-    bool CanAffordGuildPointExchange(int Cost, bool PlayNotification) const;
+    static dbSectPlayerDepartment GetSectPlayerDepartment(int id);
+    bool CanAffordGuildPointExchange(int cost, bool playNotification) const;
 
 private:
     int MinutesToFirst(const std::vector<GuildDepartmentID>& departments) const;

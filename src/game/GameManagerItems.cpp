@@ -22,9 +22,9 @@ namespace sorvane {
 namespace {
 
 // Empty for what the player never had.
-dbPlayerItem RecordOfItem(int ItemID) {
+dbPlayerItem RecordOfItem(int itemID) {
     const auto& items = Server().PlayerItems;
-    const auto item = std::ranges::find(items, ItemID, &dbPlayerItem::ITM_ItemID);
+    const auto item = std::ranges::find(items, itemID, &dbPlayerItem::ITM_ItemID);
     return item == items.end() ? dbPlayerItem{} : *item;
 }
 
@@ -32,12 +32,12 @@ bool GivesStamina(const ItemData& item) {
     return std::ranges::find(item.AccountRewards, AccountRewardType::Stamina, &AccountReward::Type) != item.AccountRewards.end();
 }
 
-ItemUseValidityStatus ItemUseValidClientCheck(const ItemData& item, ItemUsagePoint UsageMode, bool IsRumourPanelActive) {
+ItemUseValidityStatus ItemUseValidClientCheck(const ItemData& item, ItemUsagePoint usageMode, bool isRumourPanelActive) {
     if (GivesStamina(item) && GameManager::GetCurrentStamina() >= Server().configGame.MaxStaminaValue)
         return ItemUseValidityStatus::ExceedStaminaCap;
     const auto& character = SinglePlayerData::Instance->CharData;
-    return GameSystem::CanItemBeUsed(RecordOfItem(item.ItemID).ITM_ItemAmount, Tables(), character ? &*character : nullptr, item, UsageMode,
-                                     IsRumourPanelActive);
+    return GameSystem::CanItemBeUsed(RecordOfItem(item.ItemID).ITM_ItemAmount, Tables(), character ? &*character : nullptr, item, usageMode,
+                                     isRumourPanelActive);
 }
 
 std::string ReasonOf(ItemUseValidityStatus validity) {
@@ -73,18 +73,18 @@ void UseExpandCharacterSlotItem() {
     });
 }
 
-void UseStaminaItem(const ItemData& item, int UseCount) {
+void UseStaminaItem(const ItemData& item, int useCount) {
     const Done tell = [id = item.ItemID, name = item.ItemName] {
         UINotification::AddNoficationRequest(Localization::Get("OnUseItemNote") + name);
         TouchParticle::PlayUseItemPS();
         Game().Show(GameChange::Items, id);
     };
-    Game().OnUseStaminaRecoveryItem(item.ItemID, UseCount, tell, OnUseItemFail);
+    Game().OnUseStaminaRecoveryItem(item.ItemID, useCount, tell, OnUseItemFail);
 }
 
-void ProcessAccountRewardItemUse(const ItemData& item, int UseCount) {
+void ProcessAccountRewardItemUse(const ItemData& item, int useCount) {
     switch (item.AccountRewards.front().Type) {
-        case AccountRewardType::Stamina: return UseStaminaItem(item, UseCount);
+        case AccountRewardType::Stamina: return UseStaminaItem(item, useCount);
         case AccountRewardType::CharSlotExpansion:
             return Game().ExpandCharacterSlot(
                 [](int) {
@@ -98,99 +98,99 @@ void ProcessAccountRewardItemUse(const ItemData& item, int UseCount) {
 }
 
 // What the item does comes with the playback.
-void UseItemCharReward(const ItemData& item, int UseCount) {
+void UseItemCharReward(const ItemData& item, int useCount) {
     const Done play = [id = item.ItemID, name = item.ItemName] {
         UINotification::AddNoficationRequest(Localization::Get("OnUseItemNote") + name, NoteColor::System, false, CharValues::None, true);
         Game().Show(GameChange::Items, id);
         if (auto& session = SinglePlayerData::Instance->GameSession) ++session->ActionCompleted;
         Game().ClientActionExecuteSwitch();
     };
-    Game().UseItem(item.ItemID, UseCount, play, OnUseItemFail);
+    Game().UseItem(item.ItemID, useCount, play, OnUseItemFail);
 }
 
 }  // namespace
 
 // ---- use ----
 
-int GameManagerItems::GetItemAmount(int ItemID) {
+int GameManagerItems::GetItemAmount(int itemID) {
     const std::vector<dbPlayerItem>& items = Server().PlayerItems;
-    const auto item = std::ranges::find(items, ItemID, &dbPlayerItem::ITM_ItemID);
+    const auto item = std::ranges::find(items, itemID, &dbPlayerItem::ITM_ItemID);
     return item == items.end() ? 0 : item->ITM_ItemAmount;
 }
 
-void GameManagerItems::UseItemProbe(int ItemID, int UseCount, ItemUsagePoint UsageMode, Done OnItemUseSuccess) {
-    const ItemData* item = Tables().GetAccountItem(ItemID);
+void GameManagerItems::UseItemProbe(int itemID, int useCount, ItemUsagePoint usageMode, Done onItemUseSuccess) {
+    const ItemData* item = Tables().GetAccountItem(itemID);
     if (!item) return Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData));
-    const ItemUseValidityStatus validity = ItemUseValidClientCheck(*item, UsageMode, Game().IsRumourPanelActive());
+    const ItemUseValidityStatus validity = ItemUseValidClientCheck(*item, usageMode, Game().IsRumourPanelActive());
     if (validity != ItemUseValidityStatus::Valid) return UINotification::AddNoficationRequest(ReasonOf(validity));
-    LogInfo("Using Item " + ToText(ItemID) + "  mode: " + Name(UsageMode));
+    LogInfo("Using Item " + ToText(itemID) + "  mode: " + Name(usageMode));
     switch (item->Usage) {
         case ItemUsagePoint::System:
         case ItemUsagePoint::SystemCharRaise:
-            if (ItemID == GameValues::ExpandCharSlotLimitItemID) return UseExpandCharacterSlotItem();
-            if (!item->AccountRewards.empty()) return ProcessAccountRewardItemUse(*item, UseCount);
-            LogInfo("No Account Reward present in Item Data ID: " + ToText(ItemID));
+            if (itemID == GameValues::ExpandCharSlotLimitItemID) return UseExpandCharacterSlotItem();
+            if (!item->AccountRewards.empty()) return ProcessAccountRewardItemUse(*item, useCount);
+            LogInfo("No Account Reward present in Item Data ID: " + ToText(itemID));
             return UINotification::AddNoficationRequest(Localization::Get("ItemUse_Invalid_UseInStore"));
         case ItemUsagePoint::CharRaising: {
-            const Done use = [item = *item, UseCount] { UseItemCharReward(item, UseCount); };
+            const Done use = [item = *item, useCount] { UseItemCharReward(item, useCount); };
             if (item->Type != ItemData::ItemType::SkillTome) return use();
             const std::string question =
                 GameText::InsertValues(Localization::Get("Inventory_UseSkillTomeConfirmation"),
                                        {Character().CharacterName, GameText::GetRewardDescription(item->CharRewards)});
             return Confirmation::StartConfirmationWindow("", question, use);
         }
-        case ItemUsagePoint::Combat: return Game().UseBattleItem(*item, UseCount, std::move(OnItemUseSuccess));
+        case ItemUsagePoint::Combat: return Game().UseBattleItem(*item, useCount, std::move(onItemUseSuccess));
         default: return;
     }
 }
 
-void GameManagerItems::UseItem(int ItemID, int UseAmount, Done OnSuccess, Fail OnFail) {
+void GameManagerItems::UseItem(int itemID, int useAmount, Done onSuccess, Fail onFail) {
     Game().ClearClientActoinQueue();
-    Game().MarkInspectedItem(ItemID, true);
+    Game().MarkInspectedItem(itemID, true);
     Game().Show(GameChange::NewItems);
     const auto take = [=](const UseItem_RreedReplyObj& reply) {
         UISoundPlayer::Play(UISound::UseItem);
         if (!reply.breedData.PCR_ID)
             return Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData), [] { Game().ForceReturnLoginScreen(); });
-        Game().TakeBreedData(reply.breedData, OnSuccess);
+        Game().TakeBreedData(reply.breedData, onSuccess);
     };
     NetworkManager& network = Network();
     const auto& character = SinglePlayerData::Instance->CharData;
-    network.UseItem_Breed(Ask<UseItem_RreedReplyObj>(F::UseItem_Breed, "使用物品", take, OnFail), ItemID, UseAmount,
+    network.UseItem_Breed(Ask<UseItem_RreedReplyObj>(F::UseItem_Breed, "使用物品", take, onFail), itemID, useAmount,
                           character ? character->CharID : -1, GameManager::GetCurrentCharActionCount(),
                           NetworkManager::GetClientLogicVersion(), network.IsOldLogicVersion());
 }
 
-void GameManagerItems::OnUseStaminaRecoveryItem(int ItemID, int UseCount, Done OnSuccess, Fail OnFail) {
+void GameManagerItems::OnUseStaminaRecoveryItem(int itemID, int useCount, Done onSuccess, Fail onFail) {
     const auto take = [=](const RecoverStamina_byItemReplyObj&) {
         UISoundPlayer::Play(UISound::UseItem);
-        Run(OnSuccess);
+        Run(onSuccess);
         Game().Show(GameChange::Items);
         Game().Show(GameChange::Stamina);
     };
-    Network().RecoverStamina_byItem(Ask<RecoverStamina_byItemReplyObj>(F::RecoverStamina_byItem, "恢復行動點", take, OnFail), ItemID,
-                                    UseCount);
+    Network().RecoverStamina_byItem(Ask<RecoverStamina_byItemReplyObj>(F::RecoverStamina_byItem, "恢復行動點", take, onFail), itemID,
+                                    useCount);
 }
 
-void GameManagerItems::ExpandCharacterSlot(Then<int> OnSuccess, Fail OnFail) {
+void GameManagerItems::ExpandCharacterSlot(Then<int> onSuccess, Fail onFail) {
     const auto take = [=](const ExpandPlayerCharacterSlot_ByItemReplyObj& reply) {
         UISoundPlayer::Play(UISound::UseItem);
-        Run(OnSuccess, reply.NewCompleteCharacterSlotAmount);
+        Run(onSuccess, reply.NewCompleteCharacterSlotAmount);
     };
     Network().ExpandPlayerCharacterSlot_ByItem(
-        Ask<ExpandPlayerCharacterSlot_ByItemReplyObj>(F::ExpandPlayerCharacterSlot_ByItem, "Expand Char Slot", take, OnFail));
+        Ask<ExpandPlayerCharacterSlot_ByItemReplyObj>(F::ExpandPlayerCharacterSlot_ByItem, "Expand Char Slot", take, onFail));
 }
 
-void GameManagerItems::ChangeCharacterNameByItem(int CharID, const std::string& NewName, Done OnSuccess, Fail OnFail) {
+void GameManagerItems::ChangeCharacterNameByItem(int charID, const std::string& newName, Done onSuccess, Fail onFail) {
     Network().ChangePlayerCharacterName_ByItem(
         Ask<ChangePlayerCharacterName_ByItemReplyobj>(
-            F::ChangePlayerCharacterName_ByItem, "改名換姓", [=](const auto&) { Run(OnSuccess); }, OnFail),
-        CharID, NewName);
+            F::ChangePlayerCharacterName_ByItem, "改名換姓", [=](const auto&) { Run(onSuccess); }, onFail),
+        charID, newName);
 }
 
-void GameManagerItems::GetItemInventory(Then<const std::vector<dbPlayerItem>&> OnSuccess, Fail OnFail) {
+void GameManagerItems::GetItemInventory(Then<const std::vector<dbPlayerItem>&> onSuccess, Fail onFail) {
     Network().GetPlayerItemList(Ask<GetPlayerItemListReplyObj>(
-        F::GetPlayerItemList, "物品存貨", [=](const auto& reply) { Run(OnSuccess, reply.dbPlayerItems); }, OnFail));
+        F::GetPlayerItemList, "物品存貨", [=](const auto& reply) { Run(onSuccess, reply.dbPlayerItems); }, onFail));
 }
 
 // ---- how much the player can hold ----
@@ -216,26 +216,26 @@ Holding HoldingOf(const NetworkItem& item) {
 }  // namespace
 
 bool GameManagerItems::HasItemsReachMaxCount(const std::vector<NetworkItem>& items, std::vector<NetworkItem>& exceedCapItems,
-                                             std::vector<NetworkItem>* ToAddAmounts) {
+                                             std::vector<NetworkItem>* toAddAmounts) {
     exceedCapItems.clear();
     for (const NetworkItem& item : items) {
         Holding held = HoldingOf(item);
-        if (ToAddAmounts)
-            for (const NetworkItem& pending : *ToAddAmounts)
+        if (toAddAmounts)
+            for (const NetworkItem& pending : *toAddAmounts)
                 if (pending.Type == item.Type && pending.ID == item.ID) held.Has += pending.Amount;
         if (held.Has + item.Amount > held.Cap) exceedCapItems.push_back(item);
     }
-    if (ToAddAmounts && exceedCapItems.empty()) ToAddAmounts->insert(ToAddAmounts->end(), items.begin(), items.end());
+    if (toAddAmounts && exceedCapItems.empty()) toAddAmounts->insert(toAddAmounts->end(), items.begin(), items.end());
     return !exceedCapItems.empty();
 }
 
 // ---- after a grant ----
 
-void GameManagerItems::GenericItemToMailBoxReponse(const std::vector<NetworkItem>& mailItems, Done NextAction) {
-    if (mailItems.empty()) return Run(std::move(NextAction));
+void GameManagerItems::GenericItemToMailBoxReponse(const std::vector<NetworkItem>& mailItems, Done nextAction) {
+    if (mailItems.empty()) return Run(std::move(nextAction));
     std::string list;
     for (const NetworkItem& item : mailItems) list += (list.empty() ? "" : ", ") + GameText::GetNetworkItemNameAmount(item);
-    Popup::PopupMessage("", list, std::move(NextAction));
+    Popup::PopupMessage("", list, std::move(nextAction));
 }
 
 void GameManagerItems::UISyncItemAmount(const std::vector<NetworkItem>& items) {
@@ -260,10 +260,10 @@ ItemUseValidityStatus GameManagerItems::ProbeAccountItemUseValidity(const ItemDa
     return ItemUseValidityStatus::Valid;
 }
 
-int GameManagerItems::GetItemClaimInventoryStatus(const std::vector<NetworkItem>& items, std::vector<NetworkItem>& ExceedCapItems) {
+int GameManagerItems::GetItemClaimInventoryStatus(const std::vector<NetworkItem>& items, std::vector<NetworkItem>& exceedCapItems) {
     const dbPlayerInfo& player = Server().playerInfo;
     const int64_t mostGold = Server().configGame.MaxGoldValue;
-    ExceedCapItems.clear();
+    exceedCapItems.clear();
     for (const NetworkItem& item : items) {
         Holding held;
         if (item.Type == NetworkItemEnum::Gold)
@@ -272,10 +272,10 @@ int GameManagerItems::GetItemClaimInventoryStatus(const std::vector<NetworkItem>
             held = {int64_t{player.PLY_Gold} + player.PLY_FreeGold, mostGold};
         else if (item.Type != NetworkItemEnum::CharacterSlot)
             held = HoldingOf(item);
-        if (held.Has + item.Amount > held.Cap) ExceedCapItems.push_back(item);
+        if (held.Has + item.Amount > held.Cap) exceedCapItems.push_back(item);
     }
-    if (ExceedCapItems.empty()) return 0;
-    return ExceedCapItems.size() == items.size() ? 2 : 1;
+    if (exceedCapItems.empty()) return 0;
+    return exceedCapItems.size() == items.size() ? 2 : 1;
 }
 
 }  // namespace sorvane

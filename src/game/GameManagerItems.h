@@ -19,23 +19,23 @@ public:
     static inline Ref<GameManagerItems> Instance;
 
     // How many the player has of an item.
-    static int GetItemAmount(int ItemID);
-    void UseItemProbe(int ItemID, int UseCount, ItemUsagePoint UsageMode, Done OnItemUseSuccess);
-    void UseItem(int ItemID, int UseAmount, Done OnSuccess, Fail OnFail);
-    void OnUseStaminaRecoveryItem(int ItemID, int UseCount, Done OnSuccess, Fail OnFail);
-    void ExpandCharacterSlot(Then<int> OnSuccess, Fail OnFail);
-    void GetItemInventory(Then<const std::vector<dbPlayerItem>&> OnSuccess, Fail OnFail);
+    static int GetItemAmount(int itemID);
+    void UseItemProbe(int itemID, int useCount, ItemUsagePoint usageMode, Done onItemUseSuccess);
+    void UseItem(int itemID, int useAmount, Done onSuccess, Fail onFail);
+    void OnUseStaminaRecoveryItem(int itemID, int useCount, Done onSuccess, Fail onFail);
+    void ExpandCharacterSlot(Then<int> onSuccess, Fail onFail);
+    void GetItemInventory(Then<const std::vector<dbPlayerItem>&> onSuccess, Fail onFail);
     // Whether some would be too many. Those that are still to come count too, and items that fit join them.
     static bool HasItemsReachMaxCount(const std::vector<NetworkItem>& items, std::vector<NetworkItem>& exceedCapItems,
-                                      std::vector<NetworkItem>* ToAddAmounts);
-    void GenericItemToMailBoxReponse(const std::vector<NetworkItem>& mailItems, Done NextAction);
+                                      std::vector<NetworkItem>* toAddAmounts);
+    void GenericItemToMailBoxReponse(const std::vector<NetworkItem>& mailItems, Done nextAction);
     void UISyncItemAmount(const std::vector<NetworkItem>& items);
 
     // --- nothing in the game calls these ---
-    void ChangeCharacterNameByItem(int CharID, const std::string& NewName, Done OnSuccess, Fail OnFail);
+    void ChangeCharacterNameByItem(int charID, const std::string& newName, Done onSuccess, Fail onFail);
     static ItemUseValidityStatus ProbeAccountItemUseValidity(const ItemData& itemData);
     // 0 when everything fits, 2 when nothing does, 1 between them.
-    static int GetItemClaimInventoryStatus(const std::vector<NetworkItem>& items, std::vector<NetworkItem>& ExceedCapItems);
+    static int GetItemClaimInventoryStatus(const std::vector<NetworkItem>& items, std::vector<NetworkItem>& exceedCapItems);
 };
 
 }  // namespace sorvane

@@ -35,11 +35,11 @@ LanguageE GameManagerLanguage::LoadLanguageSetting() {
 
 bool GameManagerLanguage::HasLanguageSettings() { return storedLanguages.contains(StoredLanguage()); }
 
-void GameManagerLanguage::SetLanguage(LanguageE language, bool ReturnLoginScreen) {
+void GameManagerLanguage::SetLanguage(LanguageE language, bool returnLoginScreen) {
     for (const auto& [number, stored] : storedLanguages)
         if (stored == language) Game().Records().Set(kLanguageFile, number);
     ApplyLanguage(language);
-    if (ReturnLoginScreen) Game().ForceReturnLoginScreen();
+    if (returnLoginScreen) Game().ForceReturnLoginScreen();
 }
 
 void GameManagerLanguage::ApplyLanguage(LanguageE language) {

@@ -19,10 +19,10 @@ public:
     // The one chosen on this device, or else the device's own.
     static LanguageE LoadLanguageSetting();
     static bool HasLanguageSettings();
-    void SetLanguage(LanguageE language, bool ReturnLoginScreen);
+    void SetLanguage(LanguageE language, bool returnLoginScreen);
     // For this run alone.
     static void ApplyLanguage(LanguageE language);
-    std::string LocalizePlayerName(const std::string& input, bool IsMale) const;
+    std::string LocalizePlayerName(const std::string& input, bool isMale) const;
 
     // --- nothing in the game calls this ---
     static void ForceReloadLocalization();

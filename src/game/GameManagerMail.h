@@ -15,15 +15,15 @@ public:
     static inline Ref<GameManagerMail> Instance;
 
     static inline bool HasGetAllMail = false;
-    void GetUnreadMailCount(Then<int> OnSuccess, Fail OnFail);
-    void GetAllMail(Done OnSuccess, Fail OnFail);
-    void GetNewMail(Then<const std::vector<dbplayermail>&> OnSuccess, Fail OnFail);
-    void GetMailText(int LatestMailTextID, Done OnSuccess, Fail OnFail);
-    void GetMailAttachments(const std::vector<int>& PlayerMailIDs,
-                            Then<int, const std::vector<dbplayermail>&, const std::vector<RedeemRewardResult>&> OnSuccess, Fail OnFail);
-    void SetMailImportant(int PlayMailID, bool IsImportant, Then<const dbplayermail&> OnSuccess, Fail OnFail);
-    void SetMailDelete(const std::vector<int>& PlayMailID, Done OnSuccess, Fail OnFail);
-    void SetMailRead(const std::vector<int>& PlayMailID, Done OnSuccess, Fail OnFail);
+    void GetUnreadMailCount(Then<int> onSuccess, Fail onFail);
+    void GetAllMail(Done onSuccess, Fail onFail);
+    void GetNewMail(Then<const std::vector<dbplayermail>&> onSuccess, Fail onFail);
+    void GetMailText(int latestMailTextID, Done onSuccess, Fail onFail);
+    void GetMailAttachments(const std::vector<int>& playerMailIDs,
+                            Then<int, const std::vector<dbplayermail>&, const std::vector<RedeemRewardResult>&> onSuccess, Fail onFail);
+    void SetMailImportant(int playMailID, bool isImportant, Then<const dbplayermail&> onSuccess, Fail onFail);
+    void SetMailDelete(const std::vector<int>& playMailID, Done onSuccess, Fail onFail);
+    void SetMailRead(const std::vector<int>& playMailID, Done onSuccess, Fail onFail);
 };
 
 }  // namespace sorvane

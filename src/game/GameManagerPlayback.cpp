@@ -27,14 +27,14 @@ void GameManagerPlayback::ParseClientActionJson(const std::string& input) {
     Game().KeepNewestCharData();
 }
 
-void GameManagerPlayback::TakeBreedData(const Reply_CharacterBreedData& breedData, Done NextAction) {
+void GameManagerPlayback::TakeBreedData(const Reply_CharacterBreedData& breedData, Done nextAction) {
     if (!breedData.UpdatedFieldGuide.empty()) {
         Game().SetFieldGuideObtainMessage(breedData.UpdatedFieldGuide);
         Game().GetFieldGuideClaimable();
     }
     Game().UpdateCSVPart(breedData.PartUpdate, [=, this, clientActions = breedData.clientActionsJson] {
         ParseClientActionJson(clientActions);
-        Run(NextAction);
+        Run(nextAction);
     });
 }
 

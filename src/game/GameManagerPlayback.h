@@ -23,7 +23,7 @@ public:
 
     // --- for the other chapters ---
     // What an answer brought besides what is played back: entries of the field guide, and newer tables. Then its playback waits.
-    void TakeBreedData(const Reply_CharacterBreedData& breedData, Done NextAction);
+    void TakeBreedData(const Reply_CharacterBreedData& breedData, Done nextAction);
     void ParseClientActionJson(const std::string& input);
     void ClearClientActoinQueue() { clientActionQueue.clear(); }
 

@@ -69,12 +69,12 @@ const RecordInfo& RecordOf(const LocalNoteTimeStamp*) {
 
 // ---- the character's log, and when the player was asked to rate the game ----
 
-void GameManagerRecords::SaveNotificationLog(int CharID, const std::vector<NotificationLog>& logs) {
-    Records().Set(ToText(Server().playerInfo.PLY_ID) + "_" + ToText(CharID) + ".log", logs);
+void GameManagerRecords::SaveNotificationLog(int charID, const std::vector<NotificationLog>& logs) {
+    Records().Set(ToText(Server().playerInfo.PLY_ID) + "_" + ToText(charID) + ".log", logs);
 }
 
-std::vector<NotificationLog> GameManagerRecords::LoadNotifcationLog(int CharID) {
-    return Records().Get<std::vector<NotificationLog>>(ToText(Server().playerInfo.PLY_ID) + "_" + ToText(CharID) + ".log");
+std::vector<NotificationLog> GameManagerRecords::LoadNotifcationLog(int charID) {
+    return Records().Get<std::vector<NotificationLog>>(ToText(Server().playerInfo.PLY_ID) + "_" + ToText(charID) + ".log");
 }
 
 void GameManagerRecords::SaveInAppReviewRecord(const AppReviewRec& record) { Records().Set(Network().user_id() + "_IAR.dat", record); }
@@ -85,44 +85,44 @@ std::optional<AppReviewRec> GameManagerRecords::LoadInApReviewRecord() {
 
 // ---- what the player has looked at ----
 
-bool GameManagerRecords::IsInspected(const std::string& record, int ID) { return Records().Get<Marks>(FileOf(record)).contains(ID); }
+bool GameManagerRecords::IsInspected(const std::string& record, int id) { return Records().Get<Marks>(FileOf(record)).contains(id); }
 
-bool GameManagerRecords::Inspect(const std::string& record, int ID) {
+bool GameManagerRecords::Inspect(const std::string& record, int id) {
     Marks marks = Records().Get<Marks>(FileOf(record));
-    if (!marks.insert(ID).second) return false;
+    if (!marks.insert(id).second) return false;
     Records().Set(FileOf(record), std::move(marks));
     return true;
 }
 
-bool GameManagerRecords::HasTalentBeenInspected(int ID) { return IsInspected(talents, ID); }
-bool GameManagerRecords::MarkInspectedTalent(int ID, bool) { return Inspect(talents, ID); }
-bool GameManagerRecords::HasRegionBeenInspected(int ID) { return IsInspected(regions, ID); }
-bool GameManagerRecords::MarkInspectedRegion(int ID, bool) { return Inspect(regions, ID); }
-bool GameManagerRecords::HasTournamentBeenInspected(int ID) { return IsInspected(tournaments, ID); }
-bool GameManagerRecords::MarkInspectedTournament(int ID, bool) { return Inspect(tournaments, ID); }
-bool GameManagerRecords::HasCombatSkillBeenInspected(int ID) { return IsInspected(combatSkills, ID); }
-bool GameManagerRecords::MarkInspectedCombatSkill(int ID, bool) { return Inspect(combatSkills, ID); }
-bool GameManagerRecords::HasRomanceBeenInspected(int ID) { return IsInspected(romances, ID); }
-bool GameManagerRecords::MarkInspectedRomance(int ID, bool) { return Inspect(romances, ID); }
-bool GameManagerRecords::HasGeneralActionBeenInspected(int ID) { return IsInspected(generalActions, ID); }
-bool GameManagerRecords::MarkInspectedGeneralAction(int ID, bool) { return Inspect(generalActions, ID); }
+bool GameManagerRecords::HasTalentBeenInspected(int id) { return IsInspected(talents, id); }
+bool GameManagerRecords::MarkInspectedTalent(int id, bool) { return Inspect(talents, id); }
+bool GameManagerRecords::HasRegionBeenInspected(int id) { return IsInspected(regions, id); }
+bool GameManagerRecords::MarkInspectedRegion(int id, bool) { return Inspect(regions, id); }
+bool GameManagerRecords::HasTournamentBeenInspected(int id) { return IsInspected(tournaments, id); }
+bool GameManagerRecords::MarkInspectedTournament(int id, bool) { return Inspect(tournaments, id); }
+bool GameManagerRecords::HasCombatSkillBeenInspected(int id) { return IsInspected(combatSkills, id); }
+bool GameManagerRecords::MarkInspectedCombatSkill(int id, bool) { return Inspect(combatSkills, id); }
+bool GameManagerRecords::HasRomanceBeenInspected(int id) { return IsInspected(romances, id); }
+bool GameManagerRecords::MarkInspectedRomance(int id, bool) { return Inspect(romances, id); }
+bool GameManagerRecords::HasGeneralActionBeenInspected(int id) { return IsInspected(generalActions, id); }
+bool GameManagerRecords::MarkInspectedGeneralAction(int id, bool) { return Inspect(generalActions, id); }
 
-bool GameManagerRecords::IsFlagSet(const std::string& record, int ID) {
+bool GameManagerRecords::IsFlagSet(const std::string& record, int id) {
     const Flags flags = Records().Get<Flags>(FileOf(record));
-    const bool* flag = Find(flags, ID);
+    const bool* flag = Find(flags, id);
     return flag && *flag;
 }
 
-bool GameManagerRecords::HasItemBeenInspected(int ItemID) { return IsFlagSet(items, ItemID); }
+bool GameManagerRecords::HasItemBeenInspected(int itemID) { return IsFlagSet(items, itemID); }
 
-void GameManagerRecords::SetFlags(const std::string& record, const std::vector<int>& IDs, bool HasInspected) {
-    if (IDs.empty()) return;
+void GameManagerRecords::SetFlags(const std::string& record, const std::vector<int>& ids, bool hasInspected) {
+    if (ids.empty()) return;
     Flags flags = Records().Get<Flags>(FileOf(record));
-    for (const int id : IDs) flags[id] = HasInspected;
+    for (const int id : ids) flags[id] = hasInspected;
     Records().Set(FileOf(record), std::move(flags));
 }
 
-void GameManagerRecords::MarkInspectedItem(int ItemID, bool HasInspected) { SetFlags(items, {ItemID}, HasInspected); }
+void GameManagerRecords::MarkInspectedItem(int itemID, bool hasInspected) { SetFlags(items, {itemID}, hasInspected); }
 
 void GameManagerRecords::SetNewItemAlert(const std::vector<NetworkItem>& newItems) {
     std::vector<int> ids;
@@ -139,8 +139,8 @@ bool GameManagerRecords::HasActionBeenInspected(const CharData& charData, Action
     return IsFlagSet(actionTypes, static_cast<int>(actionType));
 }
 
-void GameManagerRecords::MarkInspectedAction(ActionType actionType, bool HasInspected) {
-    SetFlags(actionTypes, {static_cast<int>(actionType)}, HasInspected);
+void GameManagerRecords::MarkInspectedAction(ActionType actionType, bool hasInspected) {
+    SetFlags(actionTypes, {static_cast<int>(actionType)}, hasInspected);
 }
 
 void GameManagerRecords::SetNewActionAlert(const std::vector<ActionType>& types) {
@@ -234,18 +234,18 @@ void GameManagerRecords::SetLocalNoteOnApplication() {
 
 namespace {
 
-std::string FileOfNote(int NoteID) { return ToText(Server().playerInfo.PLY_ID) + "_LN" + ToText(NoteID) + ".log"; }
+std::string FileOfNote(int noteID) { return ToText(Server().playerInfo.PLY_ID) + "_LN" + ToText(noteID) + ".log"; }
 
 }  // namespace
 
-void GameManagerRecords::SaveLocalNoteTimeStamp(int NoteID, const LocalNoteTimeStamp& record) { Records().Set(FileOfNote(NoteID), record); }
-void GameManagerRecords::SaveLocalNoteTime(int NoteID) { SaveLocalNoteTimeStamp(NoteID, {NoteID, TheEngine().Clock.LocalNow()}); }
+void GameManagerRecords::SaveLocalNoteTimeStamp(int noteID, const LocalNoteTimeStamp& record) { Records().Set(FileOfNote(noteID), record); }
+void GameManagerRecords::SaveLocalNoteTime(int noteID) { SaveLocalNoteTimeStamp(noteID, {noteID, TheEngine().Clock.LocalNow()}); }
 
-LocalNoteTimeStamp GameManagerRecords::GetLocalNoteTimeStamp(int NoteID) { return Records().Get<LocalNoteTimeStamp>(FileOfNote(NoteID)); }
+LocalNoteTimeStamp GameManagerRecords::GetLocalNoteTimeStamp(int noteID) { return Records().Get<LocalNoteTimeStamp>(FileOfNote(noteID)); }
 
-bool GameManagerRecords::IsLocalNoteReady(int NoteID, int MininumMinutes) {
-    const LocalNoteTimeStamp stamp = GetLocalNoteTimeStamp(NoteID);
-    return stamp.NoteID != NoteID || (TheEngine().Clock.LocalNow() - stamp.LastNoteTime).TotalSeconds() > MininumMinutes * 60;
+bool GameManagerRecords::IsLocalNoteReady(int noteID, int mininumMinutes) {
+    const LocalNoteTimeStamp stamp = GetLocalNoteTimeStamp(noteID);
+    return stamp.NoteID != noteID || (TheEngine().Clock.LocalNow() - stamp.LastNoteTime).TotalSeconds() > mininumMinutes * 60;
 }
 
 }  // namespace sorvane

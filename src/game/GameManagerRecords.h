@@ -24,27 +24,27 @@ public:
     GameManagerRecords();
     ~GameManagerRecords();
 
-    void SaveNotificationLog(int CharID, const std::vector<NotificationLog>& logs);
-    std::vector<NotificationLog> LoadNotifcationLog(int CharID);
+    void SaveNotificationLog(int charID, const std::vector<NotificationLog>& logs);
+    std::vector<NotificationLog> LoadNotifcationLog(int charID);
     void SaveInAppReviewRecord(const AppReviewRec& record);
     std::optional<AppReviewRec> LoadInApReviewRecord();
     // Whether the player has looked at it, and that this is so now; true when it was new.
-    bool HasTalentBeenInspected(int ID);
-    bool MarkInspectedTalent(int ID, bool HasInspected = true);
-    bool HasItemBeenInspected(int ItemID);
-    void MarkInspectedItem(int ItemID, bool HasInspected);
-    bool HasRegionBeenInspected(int ID);
-    bool MarkInspectedRegion(int ID, bool HasInspected = true);
-    bool HasTournamentBeenInspected(int ID);
-    bool MarkInspectedTournament(int ID, bool HasInspected = true);
-    bool HasCombatSkillBeenInspected(int ID);
-    bool MarkInspectedCombatSkill(int ID, bool HasInspected = true);
-    bool HasRomanceBeenInspected(int ID);
-    bool MarkInspectedRomance(int ID, bool HasInspected = true);
-    bool HasGeneralActionBeenInspected(int ID);
-    bool MarkInspectedGeneralAction(int ID, bool HasInspected = true);
+    bool HasTalentBeenInspected(int id);
+    bool MarkInspectedTalent(int id, bool hasInspected = true);
+    bool HasItemBeenInspected(int itemID);
+    void MarkInspectedItem(int itemID, bool hasInspected);
+    bool HasRegionBeenInspected(int id);
+    bool MarkInspectedRegion(int id, bool hasInspected = true);
+    bool HasTournamentBeenInspected(int id);
+    bool MarkInspectedTournament(int id, bool hasInspected = true);
+    bool HasCombatSkillBeenInspected(int id);
+    bool MarkInspectedCombatSkill(int id, bool hasInspected = true);
+    bool HasRomanceBeenInspected(int id);
+    bool MarkInspectedRomance(int id, bool hasInspected = true);
+    bool HasGeneralActionBeenInspected(int id);
+    bool MarkInspectedGeneralAction(int id, bool hasInspected = true);
     bool HasActionBeenInspected(const CharData& charData, ActionType actionType);
-    void MarkInspectedAction(ActionType actionType, bool HasInspected);
+    void MarkInspectedAction(ActionType actionType, bool hasInspected);
     void SetNewItemAlert(const std::vector<NetworkItem>& newItems);
     void SetNewActionAlert(const std::vector<ActionType>& actionTypes);
     bool HasNewTalentAlert();
@@ -58,11 +58,11 @@ public:
     bool HasNewGeneralActionAlert(const CharData& charData, ActionType actionType);
 
     // --- nothing in the game calls these ---
-    void SaveLocalNoteTimeStamp(int NoteID, const LocalNoteTimeStamp& record);
-    LocalNoteTimeStamp GetLocalNoteTimeStamp(int NoteID);
-    void SaveLocalNoteTime(int NoteID);  // now
+    void SaveLocalNoteTimeStamp(int noteID, const LocalNoteTimeStamp& record);
+    LocalNoteTimeStamp GetLocalNoteTimeStamp(int noteID);
+    void SaveLocalNoteTime(int noteID);  // now
     // Whether more than so many minutes have passed since.
-    bool IsLocalNoteReady(int NoteID, int MininumMinutes);
+    bool IsLocalNoteReady(int noteID, int mininumMinutes);
 
     // --- for the other chapters ---
     DeviceRecords& Records();
@@ -73,10 +73,10 @@ protected:
 
 private:
     // Marks the id in a record of the device; true when it was new.
-    bool Inspect(const std::string& record, int ID);
-    bool IsInspected(const std::string& record, int ID);
-    bool IsFlagSet(const std::string& record, int ID);
-    void SetFlags(const std::string& record, const std::vector<int>& IDs, bool HasInspected);
+    bool Inspect(const std::string& record, int id);
+    bool IsInspected(const std::string& record, int id);
+    bool IsFlagSet(const std::string& record, int id);
+    void SetFlags(const std::string& record, const std::vector<int>& ids, bool hasInspected);
     std::unique_ptr<DeviceRecords> records_;
 };
 

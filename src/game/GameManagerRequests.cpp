@@ -11,11 +11,11 @@
 
 namespace sorvane {
 
-Fail GameManagerRequests::FailMessage(std::string key, Done ExitAction) {
+Fail GameManagerRequests::FailMessage(std::string key, Done exitAction) {
     return [=](APIRequestFunc func, APIError error) {
         const std::string what = key.empty() ? "" : Localization::Get(key) + "\n";
         Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError), what + GameText::APIFuncError(func, error),
-                            ExitAction);
+                            exitAction);
     };
 }
 
@@ -23,7 +23,7 @@ bool GameManagerRequests::IsBlockPanelActive() {
     return !Instance || (Instance->UniversalBlockScreen && Instance->UniversalBlockScreen->Shown());
 }
 
-void GameManagerRequests::ToggleUniversalBlock(bool IsActive) {
+void GameManagerRequests::ToggleUniversalBlock(bool isActive) {
     if (!Instance) return;
     Ref<SceneObject>& screen = Instance->UniversalBlockScreen;
     if (!screen) {
@@ -34,7 +34,7 @@ void GameManagerRequests::ToggleUniversalBlock(bool IsActive) {
         screen->Add<Canvas>(overAllPages);
         screen->Add<Image>().SetColor({0, 0, 0, 0});
     }
-    screen->SetShown(IsActive);
+    screen->SetShown(isActive);
 }
 
 struct GameManagerRequests::LoopProccess {
@@ -46,11 +46,11 @@ struct GameManagerRequests::LoopProccess {
     bool AutoRetryOnFail;
 };
 
-int GameManagerRequests::NewLoopProccess(Then<Done, FailText> CallbackAction, Done OnSuccess, FailText OnFail, Done OnTimeOutExit,
-                                         bool AutoRetryOnFail) {
+int GameManagerRequests::NewLoopProccess(Then<Done, FailText> callbackAction, Done onSuccess, FailText onFail, Done onTimeOutExit,
+                                         bool autoRetryOnFail) {
     TryCount = 0;
-    LoopProccessUntilSuccess(std::make_shared<LoopProccess>(LoopProccess{LoopProccessID, std::move(CallbackAction), std::move(OnSuccess),
-                                                                         std::move(OnFail), std::move(OnTimeOutExit), AutoRetryOnFail}));
+    LoopProccessUntilSuccess(std::make_shared<LoopProccess>(LoopProccess{LoopProccessID, std::move(callbackAction), std::move(onSuccess),
+                                                                         std::move(onFail), std::move(onTimeOutExit), autoRetryOnFail}));
     return LoopProccessID;
 }
 

@@ -18,12 +18,12 @@ public:
     static inline Ref<GameManagerRequests> Instance;
 
     // The usual answer to a failed request: a message with the text of this key and that of the error.
-    static Fail FailMessage(std::string key, Done ExitAction = {});
+    static Fail FailMessage(std::string key, Done exitAction = {});
     // A layer over all pages that takes every tap.
-    static void ToggleUniversalBlock(bool IsActive);
+    static void ToggleUniversalBlock(bool isActive);
     static bool IsBlockPanelActive();
     // Calls the action again, every six seconds, until one attempt succeeds; with a time-out exit at most four times.
-    int NewLoopProccess(Then<Done, FailText> CallbackAction, Done OnSuccess, FailText OnFail, Done OnTimeOutExit, bool AutoRetryOnFail);
+    int NewLoopProccess(Then<Done, FailText> callbackAction, Done onSuccess, FailText onFail, Done onTimeOutExit, bool autoRetryOnFail);
 
     // --- for the other chapters ---
     // The answers that wait, by request: those of a second call take the place of the first one's, and each runs once.

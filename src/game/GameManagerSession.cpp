@@ -26,12 +26,12 @@ CharGameSession* CurrentSession() {
 
 // ---- recording ----
 
-CharGameSession GameManagerSession::CreateGameSession(const CharData& charData, int ActionCount) const {
+CharGameSession GameManagerSession::CreateGameSession(const CharData& charData, int actionCount) const {
     CharGameSession session;
     session.CharID = charData.CharID;
     const ServerData& data = Server();
     session.VersionID = ToText(data.VersionData ? data.VersionData->Version : 0) + "-" + TheEngine().Device.AppVersion;
-    session.ActionCompleted = ActionCount;
+    session.ActionCompleted = actionCount;
     return session;
 }
 
@@ -53,7 +53,7 @@ GameAction& GameManagerSession::AddMidTurnAction(MidTurnActionType type, int val
     return action;
 }
 
-void GameManagerSession::UpdateGameTurnAction(Done NextAction, ActionType actionType, int value1, int value2, int value3) {
+void GameManagerSession::UpdateGameTurnAction(Done nextAction, ActionType actionType, int value1, int value2, int value3) {
     CharData& character = Character();
     if (!character.ActionTaken.contains(static_cast<int>(actionType)) && actionType >= ActionType::WorkHard &&
         actionType <= ActionType::Mediation) {
@@ -61,7 +61,7 @@ void GameManagerSession::UpdateGameTurnAction(Done NextAction, ActionType action
         if (actionType != ActionType::WorkHard) ++character.NotWorkingCount;
     }
     AddAction(GameActionType::GameTurnActon, actionType, value1, value2, value3);
-    SendCurrentSession(std::move(NextAction));
+    SendCurrentSession(std::move(nextAction));
 }
 
 // ---- sending ----
@@ -82,10 +82,10 @@ int GameManagerSession::GetCurrentCharActionCount() {
     return record ? record->PCR_ActionCount : -1;
 }
 
-void GameManagerSession::SendCurrentSession(Done NextAction, bool KnownToBeUrgent, AdGoldSessionSync type, bool PayGold) {
+void GameManagerSession::SendCurrentSession(Done nextAction, bool knownToBeUrgent, AdGoldSessionSync type, bool payGold) {
     const CharGameSession& session = *CurrentSession();
-    IsForceSessionSync = IsForceSyncMode || KnownToBeUrgent || HasReachSyncQueueLimit(session);
-    if (type != AdGoldSessionSync::None) nextPayment_ = {type, PayGold};
+    IsForceSessionSync = IsForceSyncMode || knownToBeUrgent || HasReachSyncQueueLimit(session);
+    if (type != AdGoldSessionSync::None) nextPayment_ = {type, payGold};
     if (IsSessionSyncIdle()) {
         if (session.GameActions.empty() && session.AwaitSyncActions.empty()) {
             if (Game().IsInternalTest) UINotification::AddNoficationRequest("Attempt to Sync GameSession with no AwaitSyncActions");
@@ -94,7 +94,7 @@ void GameManagerSession::SendCurrentSession(Done NextAction, bool KnownToBeUrgen
         Game().ClearClientActoinQueue();
         SendGameSessionSync();
     }
-    if (NextAction) OnSendSessionNextAction = std::move(NextAction);
+    if (nextAction) OnSendSessionNextAction = std::move(nextAction);
     // While the player is asked whether to try again, nothing may lie over the question.
     if (CurrentSessionSendStatus == SessionSendStatus::Sending) LoadPanel::SessionSyncLoadingPanel("請稍候", "資料傳送中");
 }
@@ -193,51 +193,51 @@ void GameManagerSession::OnSendSessionFail(APIError error) {
 
 // ---- before other pages open ----
 
-void GameManagerSession::ForceSyncGameSession(Done OnSuccess) {
+void GameManagerSession::ForceSyncGameSession(Done onSuccess) {
     const CharGameSession* session = CurrentSession();
-    if (!session) return Run(std::move(OnSuccess));
+    if (!session) return Run(std::move(onSuccess));
     if (IsSessionSyncIdle()) {
-        if (session->GameActions.empty() && session->AwaitSyncActions.empty()) return Run(std::move(OnSuccess));
-        return SendCurrentSession(std::move(OnSuccess), true);
+        if (session->GameActions.empty() && session->AwaitSyncActions.empty()) return Run(std::move(onSuccess));
+        return SendCurrentSession(std::move(onSuccess), true);
     }
     if (CurrentSessionSendStatus != SessionSendStatus::Sending || IsForceSessionSync) return;
     LoadPanel::StartLoadingPanel("Force Sync Session", "資料傳送中");
     IsForceSessionSync = true;
-    OnSendSessionNextAction = std::move(OnSuccess);
+    OnSendSessionNextAction = std::move(onSuccess);
 }
 
-void GameManagerSession::DeferedLoadScreenAction(const std::string& LoadMessage, Done NextAction) {
-    if (IsSessionSyncIdle()) return Run(std::move(NextAction));
-    if (CurrentSessionSendStatus == SessionSendStatus::Sending) LoadPanel::StartLoadingPanel(LoadMessage, "資料傳送中");
-    OnSendSessionNextAction = std::move(NextAction);
+void GameManagerSession::DeferedLoadScreenAction(const std::string& loadMessage, Done nextAction) {
+    if (IsSessionSyncIdle()) return Run(std::move(nextAction));
+    if (CurrentSessionSendStatus == SessionSendStatus::Sending) LoadPanel::StartLoadingPanel(loadMessage, "資料傳送中");
+    OnSendSessionNextAction = std::move(nextAction);
 }
 
-void GameManagerSession::SendLeftOverSession(CharGameSession& session, Done OnSuccess, Fail OnFail) {
+void GameManagerSession::SendLeftOverSession(CharGameSession& session, Done onSuccess, Fail onFail) {
     session.AwaitSyncActions.insert(session.AwaitSyncActions.end(), session.GameActions.begin(), session.GameActions.end());
     session.GameActions.clear();
     if (session.AwaitSyncActions.empty()) {
         if (Game().IsInternalTest) UINotification::AddNoficationRequest("Leftover  GameSession with no AwaitSyncActions");
-        return Run(std::move(OnSuccess));
+        return Run(std::move(onSuccess));
     }
     NetworkManager& network = Network();
     network.UpdateCharacterAction(Ask<UpdateCharacter_Breed_ActionReplyobj>(
-                                      F::UpdateCharacterAction_Breed, "角色行動資料", [=](const auto&) { Run(OnSuccess); },
+                                      F::UpdateCharacterAction_Breed, "角色行動資料", [=](const auto&) { Run(onSuccess); },
                                       [=](F func, APIError error) {
-                                          if (error == APIError::NoError) return Run(OnFail, func, error);
+                                          if (error == APIError::NoError) return Run(onFail, func, error);
                                           Popup::PopupMessage(
                                               Localization::Get("角色行動同步出現異常記錄。"),
-                                              GameText::GetAPIError(error) + "\n" + Localization::Get("清除異常資料並繼續遊戲"), OnSuccess);
+                                              GameText::GetAPIError(error) + "\n" + Localization::Get("清除異常資料並繼續遊戲"), onSuccess);
                                       }),
                                   session.CharID, ToJson(session), NetworkManager::GetClientLogicVersion(), network.IsOldLogicVersion());
 }
 
 // ---- from the server anew ----
 
-void GameManagerSession::InstantReloadGameSession(int pcr_id, Done OnFail) {
-    const auto isThere = [pcr_id] { return Server().FindCharacter(pcr_id) != nullptr; };
-    if (!isThere()) return Run(std::move(OnFail));
-    Game().GetCharList([=](const auto&) { isThere() ? Game().StartLoadGame(pcr_id) : Run(OnFail); },
-                       [=](APIRequestFunc, APIError) { Run(OnFail); });
+void GameManagerSession::InstantReloadGameSession(int pcrID, Done onFail) {
+    const auto isThere = [pcrID] { return Server().FindCharacter(pcrID) != nullptr; };
+    if (!isThere()) return Run(std::move(onFail));
+    Game().GetCharList([=](const auto&) { isThere() ? Game().StartLoadGame(pcrID) : Run(onFail); },
+                       [=](APIRequestFunc, APIError) { Run(onFail); });
 }
 
 bool GameManagerSession::SessionReload() {

@@ -26,23 +26,23 @@ public:
 
     bool IsForceSyncMode = true;  // every upload is waited for
     // Records one of the day's main choices and sends it; the action runs when the server has answered all that waits.
-    void UpdateGameTurnAction(Done NextAction, ActionType actionType, int value1, int value2 = -1, int value3 = -1);
+    void UpdateGameTurnAction(Done nextAction, ActionType actionType, int value1, int value2 = -1, int value3 = -1);
     // Sends all choices that wait. While an upload is on its way they stay, and its answer sends them.
-    void SendCurrentSession(Done NextAction, bool KnownToBeUrgent = false, AdGoldSessionSync = AdGoldSessionSync::None,
-                            bool PayGold = false);
+    void SendCurrentSession(Done nextAction, bool knownToBeUrgent = false, AdGoldSessionSync = AdGoldSessionSync::None,
+                            bool payGold = false);
     // Before a page opens that shows what the server keeps.
-    void ForceSyncGameSession(Done OnSuccess);
+    void ForceSyncGameSession(Done onSuccess);
     bool IsSessionSyncIdle() const;
     static bool HasReachSyncQueueLimit(const CharGameSession& currentSession);
     // How many of the current character's choices the server has accepted; -1 when it has none such.
     static int GetCurrentCharActionCount();
     // Fetches the list anew and begins with this character where the server has it. The action runs when that can't be.
-    void InstantReloadGameSession(int pcr_id, Done OnFail);
+    void InstantReloadGameSession(int pcrID, Done onFail);
 
     // --- nothing in the game calls these ---
-    void DeferedLoadScreenAction(const std::string& LoadMessage, Done NextAction);
+    void DeferedLoadScreenAction(const std::string& loadMessage, Done nextAction);
     // Uploads what a session of another time still holds. What the server refuses is dropped.
-    void SendLeftOverSession(CharGameSession& session, Done OnSuccess, Fail OnFail);
+    void SendLeftOverSession(CharGameSession& session, Done onSuccess, Fail onFail);
     // Begins anew with the current character, or in the start menu when that can't be.
     bool SessionReload();
 
@@ -50,7 +50,7 @@ public:
     // A choice of the current character, with the day and its phase. It waits until the session is sent.
     GameAction& AddAction(GameActionType type, ActionType actionType, int value1, int value2 = 0, int value3 = 0);
     GameAction& AddMidTurnAction(MidTurnActionType type, int value1, int value2 = 0, ActionType actionType = {});
-    CharGameSession CreateGameSession(const CharData& charData, int ActionCount) const;
+    CharGameSession CreateGameSession(const CharData& charData, int actionCount) const;
     SessionSendStatus CurrentSessionSendStatus = SessionSendStatus::Idle;
 
 protected:

@@ -16,27 +16,27 @@ namespace {
 
 // Whatever brought it may have cost diamonds.
 template <class Reply>
-Then<const Reply&> AskForStamina(F func, Done OnSuccess, Fail OnFail) {
-    const auto done = [OnSuccess](const Reply&) {
+Then<const Reply&> AskForStamina(F func, Done onSuccess, Fail onFail) {
+    const auto done = [onSuccess](const Reply&) {
         Game().Show(GameChange::Stamina);
         Game().Show(GameChange::Diamonds);
-        Run(OnSuccess);
+        Run(onSuccess);
     };
-    return Ask<Reply>(func, "恢復行動點", done, std::move(OnFail));
+    return Ask<Reply>(func, "恢復行動點", done, std::move(onFail));
 }
 
 }  // namespace
 
 // What the player chose before goes to the server first.
-void GameManagerStamina::DiamondStaminaRecovery(int StaminaRestore, Done OnSuccess, Fail OnFail) {
+void GameManagerStamina::DiamondStaminaRecovery(int staminaRestore, Done onSuccess, Fail onFail) {
     Game().ForceSyncGameSession([=] {
-        Network().RecoverStamina_byGold(AskForStamina<RecoverStamina_byGoldReplyObj>(F::RecoverStamina_byGold, OnSuccess, OnFail),
-                                        StaminaRestore);
+        Network().RecoverStamina_byGold(AskForStamina<RecoverStamina_byGoldReplyObj>(F::RecoverStamina_byGold, onSuccess, onFail),
+                                        staminaRestore);
     });
 }
 
-void GameManagerStamina::GetAdRewardStamina(bool UseGold, Done OnSuccess, Fail OnFail) {
-    Network().RecoverStamina_Ads(AskForStamina<RecoverStamina_AdsReplyObj>(F::RecoverStamina_Ads, OnSuccess, OnFail), UseGold);
+void GameManagerStamina::GetAdRewardStamina(bool useGold, Done onSuccess, Fail onFail) {
+    Network().RecoverStamina_Ads(AskForStamina<RecoverStamina_AdsReplyObj>(F::RecoverStamina_Ads, onSuccess, onFail), useGold);
 }
 
 bool GameManagerStamina::HasStamina(int valueNeeded) {

@@ -18,9 +18,9 @@ public:
     // Each tells the player when the answer is no.
     static bool HasStamina(int valueNeeded);
     static bool HasStaminaForGeneralAction() { return HasStamina(1); }
-    static bool HasStaminaForRefreshAction(int Cost) { return HasStamina(Cost); }
-    void DiamondStaminaRecovery(int StaminaRestore, Done OnSuccess, Fail OnFail);
-    void GetAdRewardStamina(bool UseGold, Done OnSuccess, Fail OnFail);
+    static bool HasStaminaForRefreshAction(int cost) { return HasStamina(cost); }
+    void DiamondStaminaRecovery(int staminaRestore, Done onSuccess, Fail onFail);
+    void GetAdRewardStamina(bool useGold, Done onSuccess, Fail onFail);
 };
 
 }  // namespace sorvane

@@ -16,10 +16,10 @@ namespace sorvane {
 namespace {
 
 // False, and the player reads what is missing, when there is some.
-bool PassPurchaseCheck(int64_t missing, const std::string& of, Done OnFailAction) {
+bool PassPurchaseCheck(int64_t missing, const std::string& of, Done onFailAction) {
     if (missing <= 0) return true;
     Popup::PopupMessage(Localization::Get("UnableToPurchaseItem"),
-                        GameText::InsertValues(Localization::Get("CostRequired"), {ToText(missing), of}), std::move(OnFailAction));
+                        GameText::InsertValues(Localization::Get("CostRequired"), {ToText(missing), of}), std::move(onFailAction));
     return false;
 }
 
@@ -35,74 +35,74 @@ void CallHiredFighters(const RedeemRewardResult& drawn) {
 
 void GameManagerStore::GetShopItemList(Then<const std::vector<dbShopData>&, const std::vector<dbShopEvent>&,
                                             const std::vector<dbShopEvent_Player>&, const OrderedMap<int, dbShopPlayerPurchasedCount>&>
-                                           OnSuccess,
-                                       Fail OnFail) {
+                                           onSuccess,
+                                       Fail onFail) {
     const auto take = [=](const GetShopItemListReplyObj& reply) {
-        Run(OnSuccess, reply.ShopDatas, reply.ShopEvents, reply.ShopEvents_player, reply.PurchasedCounts());
+        Run(onSuccess, reply.ShopDatas, reply.ShopEvents, reply.ShopEvents_player, reply.PurchasedCounts());
     };
-    Network().GetShopItemList(Ask<GetShopItemListReplyObj>(F::GetShopItemList, "商店資料", take, OnFail));
+    Network().GetShopItemList(Ask<GetShopItemListReplyObj>(F::GetShopItemList, "商店資料", take, onFail));
 }
 
-void GameManagerStore::OnBuyShopItem(int ShopItemID, Then<const RedeemRewardResult&, int> OnSuccess, Fail OnFail) {
+void GameManagerStore::OnBuyShopItem(int shopItemID, Then<const RedeemRewardResult&, int> onSuccess, Fail onFail) {
     const auto take = [=](const BuyShopItemReplyObj& reply) {
         Game().Show(GameChange::Diamonds);
-        Run(OnSuccess, reply.ATTACHMENT, reply.PurchasedCount);
+        Run(onSuccess, reply.ATTACHMENT, reply.PurchasedCount);
     };
-    Network().BuyShopItem(Ask<BuyShopItemReplyObj>(F::BuyShopItem, "商店物品", take, OnFail), ShopItemID);
+    Network().BuyShopItem(Ask<BuyShopItemReplyObj>(F::BuyShopItem, "商店物品", take, onFail), shopItemID);
 }
 
 void GameManagerStore::ClaimShopRebateReward(
-    int GroupID, int GroupIndex, Then<const dbShopEvent_Player&, const RedeemRewardResult&, const std::vector<NetworkItem>&> OnSuccess,
-    Fail OnFail) {
+    int groupID, int groupIndex, Then<const dbShopEvent_Player&, const RedeemRewardResult&, const std::vector<NetworkItem>&> onSuccess,
+    Fail onFail) {
     const auto take = [=](const RedeemShopEventPointRewardReplyObj& reply) {
-        Run(OnSuccess, reply.Current, reply.ATTACHMENT, reply.ATTACHMENT.ItemSentToMail());
+        Run(onSuccess, reply.Current, reply.ATTACHMENT, reply.ATTACHMENT.ItemSentToMail());
     };
-    Network().RedeemShopEventPointReward(Ask<RedeemShopEventPointRewardReplyObj>(F::RedeemShopEventPointReward, "領取回贈中", take, OnFail),
-                                         GroupID, GroupIndex);
+    Network().RedeemShopEventPointReward(Ask<RedeemShopEventPointRewardReplyObj>(F::RedeemShopEventPointReward, "領取回贈中", take, onFail),
+                                         groupID, groupIndex);
 }
 
-void GameManagerStore::BuyShopRandomItem(const dbShopRandomItem_Player& record, int ShopIndex,
-                                         Then<int, const RedeemRewardResult&, const std::vector<NetworkItem>&> OnSuccess, Fail OnFail) {
+void GameManagerStore::BuyShopRandomItem(const dbShopRandomItem_Player& record, int shopIndex,
+                                         Then<int, const RedeemRewardResult&, const std::vector<NetworkItem>&> onSuccess, Fail onFail) {
     const auto take = [=](const BuyShopRandomItemReplyObj& reply) {
         Game().Show(GameChange::Diamonds);
-        Run(OnSuccess, reply.PurchasedIndex, reply.ATTACHMENT, reply.ATTACHMENT.ItemSentToMail());
+        Run(onSuccess, reply.PurchasedIndex, reply.ATTACHMENT, reply.ATTACHMENT.ItemSentToMail());
     };
-    Network().BuyShopRandomItem(Ask<BuyShopRandomItemReplyObj>(F::BuyShopRandomItem, "購買物品", take, OnFail), record, ShopIndex);
+    Network().BuyShopRandomItem(Ask<BuyShopRandomItemReplyObj>(F::BuyShopRandomItem, "購買物品", take, onFail), record, shopIndex);
 }
 
-void GameManagerStore::GetIAPStatus(int ItemProductID, Then<IAPSTATUS, int, const dbShopData&, const std::string&> OnSuccess, Fail OnFail) {
+void GameManagerStore::GetIAPStatus(int itemProductID, Then<IAPSTATUS, int, const dbShopData&, const std::string&> onSuccess, Fail onFail) {
     const auto take = [=](const IAPProductReplyObj& reply) {
-        Run(OnSuccess, reply.status, reply.SHP_ID, reply.dbShopData, reply.CustomParameter);
+        Run(onSuccess, reply.status, reply.SHP_ID, reply.dbShopData, reply.CustomParameter);
     };
-    Network().GetInAppProductBuyStatus_X(Ask<IAPProductReplyObj>(F::GetInAppProductBuyStatus, "商品狀態", take, OnFail), ItemProductID);
+    Network().GetInAppProductBuyStatus_X(Ask<IAPProductReplyObj>(F::GetInAppProductBuyStatus, "商品狀態", take, onFail), itemProductID);
 }
 
-void GameManagerStore::BuyItemShortCut(int ItemID, int BuyCount, Done OnSuccess, Fail OnFail, Done OnStoreStart) {
-    const ItemData* item = Tables().GetAccountItem(ItemID);
+void GameManagerStore::BuyItemShortCut(int itemID, int buyCount, Done onSuccess, Fail onFail, Done onStoreStart) {
+    const ItemData* item = Tables().GetAccountItem(itemID);
     bool isAffordable = false;
-    const int cost = GetItemDiamondCost(item ? item->DiamondPrice : 0, BuyCount, isAffordable);
-    if (!isAffordable) return NotEnoughDiamondAction(cost, std::move(OnStoreStart));
+    const int cost = GetItemDiamondCost(item ? item->DiamondPrice : 0, buyCount, isAffordable);
+    if (!isAffordable) return NotEnoughDiamondAction(cost, std::move(onStoreStart));
     const auto take = [=](const BuyItem_ItemBoxReplyObj&) {
         Game().Show(GameChange::Diamonds);
         Game().Show(GameChange::Items);
-        Run(OnSuccess);
+        Run(onSuccess);
     };
-    Network().BuyItem_ItemBox(Ask<BuyItem_ItemBoxReplyObj>(F::BuyItem_ItemBox, "購買物品", take, OnFail), ItemID, BuyCount);
+    Network().BuyItem_ItemBox(Ask<BuyItem_ItemBoxReplyObj>(F::BuyItem_ItemBox, "購買物品", take, onFail), itemID, buyCount);
 }
 
-int GameManagerStore::GetItemDiamondCost(int ItemCost, int Amount, bool& Affordable) const {
-    const int total = ItemCost * Amount;
-    Affordable = total == 0 || Server().playerInfo.CheckGold_WithFree(total);
+int GameManagerStore::GetItemDiamondCost(int itemCost, int amount, bool& affordable) const {
+    const int total = itemCost * amount;
+    affordable = total == 0 || Server().playerInfo.CheckGold_WithFree(total);
     return total;
 }
 
-void GameManagerStore::NotEnoughDiamondAction(int Cost, Done OnStoreStart) {
+void GameManagerStore::NotEnoughDiamondAction(int cost, Done onStoreStart) {
     const dbPlayerInfo& player = Server().playerInfo;
-    const int missing = Cost - player.PLY_FreeGold - player.PLY_Gold;
+    const int missing = cost - player.PLY_FreeGold - player.PLY_Gold;
     Confirmation::StartConfirmationWindow(Localization::Get("NotEnoughDiamonds"),
                                           GameText::InsertValues(Localization::Get("NoDiamondsGoStorePrompt"), {ToText(missing)}),
-                                          [OnStoreStart] {
-                                              Run(OnStoreStart);
+                                          [onStoreStart] {
+                                              Run(onStoreStart);
                                               Game().GameStoreShortCut(GameStorePage::Tribute, true);
                                           });
 }
@@ -111,53 +111,53 @@ int GameManagerStore::GetItemPurchasableCount(const ItemData& itemData) const {
     return itemData.MaxCount - GameManager::GetItemAmount(itemData.ItemID);
 }
 
-bool GameManagerStore::ItemCostPurchaseCheck(int ItemID, int Cost, Done OnFailAction) {
-    const ItemData* item = Tables().GetAccountItem(ItemID);
+bool GameManagerStore::ItemCostPurchaseCheck(int itemID, int cost, Done onFailAction) {
+    const ItemData* item = Tables().GetAccountItem(itemID);
     if (!item) {
-        Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData) + " ID: " + ToText(ItemID));
+        Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData) + " ID: " + ToText(itemID));
         return false;
     }
-    return PassPurchaseCheck(int64_t{Cost} - GameManager::GetItemAmount(ItemID), item->ItemName, std::move(OnFailAction));
+    return PassPurchaseCheck(int64_t{cost} - GameManager::GetItemAmount(itemID), item->ItemName, std::move(onFailAction));
 }
 
-bool GameManagerStore::FreeGoldPurchaseCheck(int Cost, Done OnFailAction) {
+bool GameManagerStore::FreeGoldPurchaseCheck(int cost, Done onFailAction) {
     const dbPlayerInfo& player = Server().playerInfo;
-    return PassPurchaseCheck(int64_t{Cost} - player.PLY_Gold - player.PLY_FreeGold, Localization::Get("Diamond"), std::move(OnFailAction));
+    return PassPurchaseCheck(int64_t{cost} - player.PLY_Gold - player.PLY_FreeGold, Localization::Get("Diamond"), std::move(onFailAction));
 }
 
-bool GameManagerStore::PaidGoldPurchaseCheck(int Cost, Done OnFailAction) {
-    return PassPurchaseCheck(int64_t{Cost} - Server().playerInfo.PLY_Gold, Localization::Get("PaidDiamond"), std::move(OnFailAction));
+bool GameManagerStore::PaidGoldPurchaseCheck(int cost, Done onFailAction) {
+    return PassPurchaseCheck(int64_t{cost} - Server().playerInfo.PLY_Gold, Localization::Get("PaidDiamond"), std::move(onFailAction));
 }
 
 // ---- draws ----
 
-void GameManagerStore::GetGachaSchedule(Then<const std::vector<dbDrawSchedule>&> OnSuccess, Fail OnFail) {
+void GameManagerStore::GetGachaSchedule(Then<const std::vector<dbDrawSchedule>&> onSuccess, Fail onFail) {
     Network().GetGaChaSchedule(Ask<GetGaChaScheduleReplyObj>(
-        F::GetGaChaSchedule, "抽抽抽Schedule", [=](const auto& reply) { Run(OnSuccess, reply.Schedule); }, OnFail));
+        F::GetGaChaSchedule, "抽抽抽Schedule", [=](const auto& reply) { Run(onSuccess, reply.Schedule); }, onFail));
 }
 
 void GameManagerStore::GachaDraw(
-    int GachaID, bool IsMultiDraw,
-    Then<const RedeemRewardResult&, const std::vector<NetworkItem>&, const std::vector<NetworkItem>&> OnSuccess, Fail OnFail) {
+    int gachaID, bool isMultiDraw,
+    Then<const RedeemRewardResult&, const std::vector<NetworkItem>&, const std::vector<NetworkItem>&> onSuccess, Fail onFail) {
     const auto take = [=](const GaChaReplyObj& reply) {
         LogInfo("Gacha After cost: [" + NetworkItemFactory::ParseItemsToString(reply.AfterCost) + "]");
         UISoundPlayer::Play(UISound::Gacha);
         CallHiredFighters(reply.GachaResult);
-        Run(OnSuccess, reply.GachaResult, reply.GachaResult.ItemSentToMail(), reply.AfterCost);
+        Run(onSuccess, reply.GachaResult, reply.GachaResult.ItemSentToMail(), reply.AfterCost);
     };
-    Network().GaCha(Ask<GaChaReplyObj>(F::GaCha, "抽抽抽[" + ToText(GachaID) + "]", take, OnFail), GachaID, IsMultiDraw);
+    Network().GaCha(Ask<GaChaReplyObj>(F::GaCha, "抽抽抽[" + ToText(gachaID) + "]", take, onFail), gachaID, isMultiDraw);
 }
 
-void GameManagerStore::GachaAds(int GachaID, bool IsMulti, bool PayGold,
-                                Then<const dbPlayerAdsDaily&, const RedeemRewardResult&, const std::vector<NetworkItem>&> OnSuccess,
-                                Fail OnFail) {
+void GameManagerStore::GachaAds(int gachaID, bool isMulti, bool payGold,
+                                Then<const dbPlayerAdsDaily&, const RedeemRewardResult&, const std::vector<NetworkItem>&> onSuccess,
+                                Fail onFail) {
     const auto take = [=](const GaChaAdsReplyObj& reply) {
         Game().Show(GameChange::Diamonds);
         CallHiredFighters(reply.GachaResult);
-        Run(OnSuccess, reply.adsReplyObj.playerAdsDaily.value_or(dbPlayerAdsDaily()), reply.GachaResult,
+        Run(onSuccess, reply.adsReplyObj.playerAdsDaily.value_or(dbPlayerAdsDaily()), reply.GachaResult,
             reply.GachaResult.ItemSentToMail());
     };
-    Network().GaCha_Ads(Ask<GaChaAdsReplyObj>(F::GaCha_Ads, "廣告抽", take, OnFail), GachaID, IsMulti, PayGold);
+    Network().GaCha_Ads(Ask<GaChaAdsReplyObj>(F::GaCha_Ads, "廣告抽", take, onFail), gachaID, isMulti, payGold);
 }
 
 void GameManagerStore::LogShopItems(const std::vector<dbShopData>& shopItems) {

@@ -27,31 +27,31 @@ public:
 
     void GetShopItemList(Then<const std::vector<dbShopData>&, const std::vector<dbShopEvent>&, const std::vector<dbShopEvent_Player>&,
                               const OrderedMap<int, dbShopPlayerPurchasedCount>&>
-                             OnSuccess,
-                         Fail OnFail);
-    void OnBuyShopItem(int ShopItemID, Then<const RedeemRewardResult&, int> OnSuccess, Fail OnFail);
-    void ClaimShopRebateReward(int GroupID, int GroupIndex,
-                               Then<const dbShopEvent_Player&, const RedeemRewardResult&, const std::vector<NetworkItem>&> OnSuccess,
-                               Fail OnFail);
-    void BuyShopRandomItem(const dbShopRandomItem_Player& record, int ShopIndex,
-                           Then<int, const RedeemRewardResult&, const std::vector<NetworkItem>&> OnSuccess, Fail OnFail);
-    void GetGachaSchedule(Then<const std::vector<dbDrawSchedule>&> OnSuccess, Fail OnFail);
-    void GachaDraw(int GachaID, bool IsMultiDraw,
-                   Then<const RedeemRewardResult&, const std::vector<NetworkItem>&, const std::vector<NetworkItem>&> OnSuccess,
-                   Fail OnFail);
-    void GachaAds(int GachaID, bool IsMulti, bool PayGold,
-                  Then<const dbPlayerAdsDaily&, const RedeemRewardResult&, const std::vector<NetworkItem>&> OnSuccess, Fail OnFail);
-    void BuyItemShortCut(int ItemID, int BuyCount, Done OnSuccess, Fail OnFail, Done OnStoreStart);
-    void NotEnoughDiamondAction(int Cost, Done OnStoreStart);
-    int GetItemDiamondCost(int ItemCost, int Amount, bool& Affordable) const;
+                             onSuccess,
+                         Fail onFail);
+    void OnBuyShopItem(int shopItemID, Then<const RedeemRewardResult&, int> onSuccess, Fail onFail);
+    void ClaimShopRebateReward(int groupID, int groupIndex,
+                               Then<const dbShopEvent_Player&, const RedeemRewardResult&, const std::vector<NetworkItem>&> onSuccess,
+                               Fail onFail);
+    void BuyShopRandomItem(const dbShopRandomItem_Player& record, int shopIndex,
+                           Then<int, const RedeemRewardResult&, const std::vector<NetworkItem>&> onSuccess, Fail onFail);
+    void GetGachaSchedule(Then<const std::vector<dbDrawSchedule>&> onSuccess, Fail onFail);
+    void GachaDraw(int gachaID, bool isMultiDraw,
+                   Then<const RedeemRewardResult&, const std::vector<NetworkItem>&, const std::vector<NetworkItem>&> onSuccess,
+                   Fail onFail);
+    void GachaAds(int gachaID, bool isMulti, bool payGold,
+                  Then<const dbPlayerAdsDaily&, const RedeemRewardResult&, const std::vector<NetworkItem>&> onSuccess, Fail onFail);
+    void BuyItemShortCut(int itemID, int buyCount, Done onSuccess, Fail onFail, Done onStoreStart);
+    void NotEnoughDiamondAction(int cost, Done onStoreStart);
+    int GetItemDiamondCost(int itemCost, int amount, bool& affordable) const;
     int GetItemPurchasableCount(const ItemData& itemData) const;
-    bool ItemCostPurchaseCheck(int ItemID, int Cost, Done OnFailAction);
-    bool PaidGoldPurchaseCheck(int Cost, Done OnFailAction);
+    bool ItemCostPurchaseCheck(int itemID, int cost, Done onFailAction);
+    bool PaidGoldPurchaseCheck(int cost, Done onFailAction);
 
     // --- nothing in the game calls these ---
-    void GetIAPStatus(int ItemProductID, Then<IAPSTATUS, int, const dbShopData&, const std::string&> OnSuccess, Fail OnFail);
+    void GetIAPStatus(int itemProductID, Then<IAPSTATUS, int, const dbShopData&, const std::string&> onSuccess, Fail onFail);
     // Paid and given diamonds together.
-    bool FreeGoldPurchaseCheck(int Cost, Done OnFailAction);
+    bool FreeGoldPurchaseCheck(int cost, Done onFailAction);
     static bool IsItemForSale(int /*ItemID*/) { return false; }
     static void LogShopItems(const std::vector<dbShopData>& shopItems);
 };

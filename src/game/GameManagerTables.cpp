@@ -33,8 +33,8 @@ std::vector<DATAPART_CSV> Kinds() {
     return kinds;
 }
 
-std::string GameDataFileName(DATAPART_CSV type, int Datapart) { return ToBase64(Name(type) + "_" + ToText(Datapart)) + ".dat"; }
-std::string GameDataPartName(DATAPART_CSV type, int Datapart) { return Name(type) + "_Pt" + ToText(Datapart) + ".dat"; }
+std::string GameDataFileName(DATAPART_CSV type, int datapart) { return ToBase64(Name(type) + "_" + ToText(datapart)) + ".dat"; }
+std::string GameDataPartName(DATAPART_CSV type, int datapart) { return Name(type) + "_Pt" + ToText(datapart) + ".dat"; }
 
 // The server reads the text as ASCII.
 std::string GetCheckSum(std::string dataString) {
@@ -56,31 +56,31 @@ std::vector<CSVEntry> GetLocalDatabaseCheckSums(DATAPART_CSV type) {
     return entries;
 }
 
-void SaveDataBaseToLocal(DATAPART_CSV type, int Datapart) {
+void SaveDataBaseToLocal(DATAPART_CSV type, int datapart) {
     const auto& tables = Server().VersionData;
     const CSVData_Base* table = tables ? GetBaseData(*tables, type) : nullptr;
-    const std::string* raw = table ? Find(table->Raws, Datapart) : nullptr;
+    const std::string* raw = table ? Find(table->Raws, datapart) : nullptr;
     if (!raw || Folder().empty()) return;
     try {
-        LocalData::SaveData(*raw, Folder(), GameDataFileName(type, Datapart));
-        LocalData::SaveData("[" + ToText(Datapart) + "," + ToText(table->Version) + "]", Folder(), GameDataPartName(type, Datapart));
+        LocalData::SaveData(*raw, Folder(), GameDataFileName(type, datapart));
+        LocalData::SaveData("[" + ToText(datapart) + "," + ToText(table->Version) + "]", Folder(), GameDataPartName(type, datapart));
     } catch (const std::exception& error) {  // as on a full device: it is fetched again next time
         LogError(std::string("A table can't be stored: ") + error.what());
     }
 }
 
 // Reads the parts of the device beside the game, and then joins them to what was downloaded.
-void LoadParts(std::vector<CSVEntry> entries, Done OnEnd) {
-    TheEngine().InBackground([entries = std::move(entries), folder = Folder(), OnEnd]() -> std::function<void()> {
+void LoadParts(std::vector<CSVEntry> entries, Done onEnd) {
+    TheEngine().InBackground([entries = std::move(entries), folder = Folder(), onEnd]() -> std::function<void()> {
         std::vector<TableMerge> parts;
         for (const CSVEntry& entry : entries) {
             const std::string file = GameDataFileName(entry.mType, entry.Part);
             std::string text = folder.empty() ? "" : LocalData::LoadData<std::string>(folder, file).value_or("");
             parts.push_back(ReadTablePart(entry.mType, std::move(text), entry.Part, entry.DataVersion));
         }
-        return [parts = std::move(parts), OnEnd] {
+        return [parts = std::move(parts), onEnd] {
             for (const TableMerge& join : parts) join(*Server().VersionData);
-            Run(OnEnd);
+            Run(onEnd);
         };
     });
 }
@@ -102,18 +102,18 @@ Wait GetCSVData(DATAPART_CSV kind, int part, const Answer<std::optional<APIError
 
 }  // namespace
 
-void GameManagerTables::DataBaseInit2(Done OnSuccess, Fail OnFail) {
+void GameManagerTables::DataBaseInit2(Done onSuccess, Fail onFail) {
     download_.Stop();
-    download_ = Game().StartTask(UpdateAll(std::move(OnSuccess), std::move(OnFail)));
+    download_ = Game().StartTask(UpdateAll(std::move(onSuccess), std::move(onFail)));
 }
 
 // What the server names is fetched, and all else is read from the device.
-Task GameManagerTables::UpdateAll(Done OnSuccess, Fail OnFail) {
+Task GameManagerTables::UpdateAll(Done onSuccess, Fail onFail) {
     std::vector<CSVEntry> onDevice;
     for (const DATAPART_CSV kind : Kinds())
         for (CSVEntry& entry : GetLocalDatabaseCheckSums(kind)) onDevice.push_back(std::move(entry));
     const Answer<CSVLogin_ReplyObj> check;
-    Network().GetCSVRaw_Login(Ask<CSVLogin_ReplyObj>(F::GetCSVRaw_LoginCheckVersion, "資料驗正", check.Set(), OnFail),
+    Network().GetCSVRaw_Login(Ask<CSVLogin_ReplyObj>(F::GetCSVRaw_LoginCheckVersion, "資料驗正", check.Set(), onFail),
                               Server().configGame.DataVersion, onDevice);
     co_await check.Given();
 
@@ -125,7 +125,7 @@ Task GameManagerTables::UpdateAll(Done OnSuccess, Fail OnFail) {
                 LoadPanel::OnLoadingEnd(true);  // it would keep the taps from the message
                 Popup::PopupMessage(Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
                                     Localization::Get("CSVRequestFail1") + "\n" + GameText::GetAPIError(*error),
-                                    [OnFail, error] { Run(OnFail, F::GetCSVRaw_General, *error); });
+                                    [onFail, error] { Run(onFail, F::GetCSVRaw_General, *error); });
                 co_return;
             }
             std::erase_if(onDevice, [&](const CSVEntry& entry) { return entry.mType == kind && entry.Part == part; });
@@ -134,16 +134,16 @@ Task GameManagerTables::UpdateAll(Done OnSuccess, Fail OnFail) {
     const Signal isRead;
     LoadParts(std::move(onDevice), isRead.Set());
     co_await isRead.Given();
-    Run(OnSuccess);
+    Run(onSuccess);
 }
 
-void GameManagerTables::UpdateCSVPart(const OrderedMap<DATAPART_CSV, int>& UpdateParts, Done OnSuccess) {
-    if (UpdateParts.empty()) return Run(std::move(OnSuccess));
+void GameManagerTables::UpdateCSVPart(const OrderedMap<DATAPART_CSV, int>& updateParts, Done onSuccess) {
+    if (updateParts.empty()) return Run(std::move(onSuccess));
     download_.Stop();
-    download_ = Game().StartTask(UpdateSome(UpdateParts, std::move(OnSuccess)));
+    download_ = Game().StartTask(UpdateSome(updateParts, std::move(onSuccess)));
 }
 
-Task GameManagerTables::UpdateSome(OrderedMap<DATAPART_CSV, int> parts, Done OnSuccess) {
+Task GameManagerTables::UpdateSome(OrderedMap<DATAPART_CSV, int> parts, Done onSuccess) {
     for (const auto& [kind, part] : parts) {
         const Answer<std::optional<APIError>> failure;
         co_await GetCSVData(kind, part, failure);
@@ -155,11 +155,11 @@ Task GameManagerTables::UpdateSome(OrderedMap<DATAPART_CSV, int> parts, Done OnS
             co_return;
         }
     }
-    Run(OnSuccess);
+    Run(onSuccess);
 }
 
-std::string GameManagerTables::LoadGameDataString(DATAPART_CSV type, int Datapart) {
-    return Folder().empty() ? "" : LocalData::LoadData<std::string>(Folder(), GameDataFileName(type, Datapart)).value_or("");
+std::string GameManagerTables::LoadGameDataString(DATAPART_CSV type, int datapart) {
+    return Folder().empty() ? "" : LocalData::LoadData<std::string>(Folder(), GameDataFileName(type, datapart)).value_or("");
 }
 
 std::array<int, 2> GameManagerTables::GetGameDataPartVersion(DATAPART_CSV type) {

@@ -16,9 +16,9 @@ class GameManagerTables {
 public:
     static inline Ref<GameManagerTables> Instance;
 
-    void DataBaseInit2(Done OnSuccess, Fail OnFail);
-    void UpdateCSVPart(const OrderedMap<DATAPART_CSV, int>& UpdateParts, Done OnSuccess);
-    static std::string LoadGameDataString(DATAPART_CSV type, int Datapart);
+    void DataBaseInit2(Done onSuccess, Fail onFail);
+    void UpdateCSVPart(const OrderedMap<DATAPART_CSV, int>& updateParts, Done onSuccess);
+    static std::string LoadGameDataString(DATAPART_CSV type, int datapart);
     static std::array<int, 2> GetGameDataPartVersion(DATAPART_CSV type);
     static void DeleteLocalDataBase();
 
@@ -26,8 +26,8 @@ protected:
     TaskHandle download_;
 
 private:
-    Task UpdateAll(Done OnSuccess, Fail OnFail);
-    Task UpdateSome(OrderedMap<DATAPART_CSV, int> parts, Done OnSuccess);
+    Task UpdateAll(Done onSuccess, Fail onFail);
+    Task UpdateSome(OrderedMap<DATAPART_CSV, int> parts, Done onSuccess);
 };
 
 }  // namespace sorvane

@@ -20,27 +20,27 @@ namespace {
 
 constexpr int kTutorialGachaStep = 4;  // of the account; above it the new player's tutorial is over
 
-std::string GetProgressFileName(int CharID) { return ToBase64(ToText(Server().playerInfo.PLY_ID) + "_" + ToText(CharID) + "_TP") + ".dat"; }
+std::string GetProgressFileName(int charID) { return ToBase64(ToText(Server().playerInfo.PLY_ID) + "_" + ToText(charID) + "_TP") + ".dat"; }
 
 }  // namespace
 
-void GameManagerTutorial::CompleteTutorialStep(int step, Then<const std::optional<NetworkItem>&> OnSuccess, Fail OnFail) {
+void GameManagerTutorial::CompleteTutorialStep(int step, Then<const std::optional<NetworkItem>&> onSuccess, Fail onFail) {
     Network().Complete_Tutorial_Step(Ask<Complete_Tutorial_Step_ReplyObj>(
                                          F::Complete_Tutorial_Step, "請稍等",
                                          [=, this](const Complete_Tutorial_Step_ReplyObj& reply) {
                                              int& reached = Server().playerInfo.PLY_TUTO_STEP;
                                              reached = std::max(reached, reply.CurrentTuto_Step);
                                              if (HasCompletedNewPlayerTutorialStep()) Game().ResetRandomRewardTime();
-                                             Run(OnSuccess, reply.ExtraObj);
+                                             Run(onSuccess, reply.ExtraObj);
                                          },
-                                         OnFail),
+                                         onFail),
                                      step);
 }
 
 bool GameManagerTutorial::HasCompletedNewPlayerTutorialStep() const { return Server().playerInfo.PLY_TUTO_STEP > kTutorialGachaStep; }
 
-void GameManagerTutorial::ForceLoginTutorialCharacter(Done OnActionPhaseStart) {
-    Game().SetOnActionPhaseStart([OnActionPhaseStart](GameDayPhase) { Run(OnActionPhaseStart); });
+void GameManagerTutorial::ForceLoginTutorialCharacter(Done onActionPhaseStart) {
+    Game().SetOnActionPhaseStart([onActionPhaseStart](GameDayPhase) { Run(onActionPhaseStart); });
     Game().GetSinglePlayCharDatas(
         [](const std::vector<CharData>& characters, int) {
             if (characters.size() == 1) return Game().StartLoadGame(characters.front().CharID);
@@ -52,7 +52,7 @@ void GameManagerTutorial::ForceLoginTutorialCharacter(Done OnActionPhaseStart) {
         });
 }
 
-void GameManagerTutorial::SkipTutorialNoGift(Done OnFail) {
+void GameManagerTutorial::SkipTutorialNoGift(Done onFail) {
     constexpr int tutorialCompleted = 5;
     CompleteTutorialStep(
         tutorialCompleted,
@@ -62,7 +62,7 @@ void GameManagerTutorial::SkipTutorialNoGift(Done OnFail) {
         },
         [=, this](APIRequestFunc func, APIError error) {
             Confirmation::StartConfirmationWindow(
-                "", GameText::APIFuncError(func, error), [=, this] { SkipTutorialNoGift(OnFail); }, OnFail, Localization::Get("重試"),
+                "", GameText::APIFuncError(func, error), [=, this] { SkipTutorialNoGift(onFail); }, onFail, Localization::Get("重試"),
                 Localization::Get("繼續"));
         });
 }
@@ -75,20 +75,20 @@ bool GameManagerTutorial::HasSkippedTutorial() const {
     return !saved || saved->DayElapsed <= daysOfTutorial;
 }
 
-bool GameManagerTutorial::HasPerformSkippedTutorialGacha(bool& NotClaimTicket) const {
+bool GameManagerTutorial::HasPerformSkippedTutorialGacha(bool& notClaimTicket) const {
     for (const dbPlayerItem& item : Server().PlayerItems)
-        if (item.ITM_ItemID == TutorialStepManager::TutorialGachaItemID) return NotClaimTicket = false, item.ITM_ItemAmount <= 0;
+        if (item.ITM_ItemID == TutorialStepManager::TutorialGachaItemID) return notClaimTicket = false, item.ITM_ItemAmount <= 0;
     LogInfo("SP Tutorial Step Reached TutorialGacha but has no Gacha Ticket Item Record");
-    NotClaimTicket = true;
+    notClaimTicket = true;
     return false;
 }
 
-void GameManagerTutorial::SaveTutorialProgress(const OrderedMap<int, int>& progress, int CharID) {
-    Game().Records().Set(GetProgressFileName(CharID), progress);
+void GameManagerTutorial::SaveTutorialProgress(const OrderedMap<int, int>& progress, int charID) {
+    Game().Records().Set(GetProgressFileName(charID), progress);
 }
 
-std::optional<OrderedMap<int, int>> GameManagerTutorial::LoadTutorialProgress(int CharID) {
-    return Game().Records().Find<OrderedMap<int, int>>(GetProgressFileName(CharID));
+std::optional<OrderedMap<int, int>> GameManagerTutorial::LoadTutorialProgress(int charID) {
+    return Game().Records().Find<OrderedMap<int, int>>(GetProgressFileName(charID));
 }
 
 void GameManagerTutorial::DeleteTutorialProgress() {

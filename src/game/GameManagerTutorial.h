@@ -14,16 +14,16 @@ class GameManagerTutorial {
 public:
     static inline Ref<GameManagerTutorial> Instance;
 
-    void CompleteTutorialStep(int step, Then<const std::optional<NetworkItem>&> OnSuccess, Fail OnFail);
+    void CompleteTutorialStep(int step, Then<const std::optional<NetworkItem>&> onSuccess, Fail onFail);
     bool HasCompletedNewPlayerTutorialStep() const;
-    void ForceLoginTutorialCharacter(Done OnActionPhaseStart);
-    void SkipTutorialNoGift(Done OnFail);
+    void ForceLoginTutorialCharacter(Done onActionPhaseStart);
+    void SkipTutorialNoGift(Done onFail);
 
     // --- nothing in the game calls these ---
     bool HasSkippedTutorial() const;
-    bool HasPerformSkippedTutorialGacha(bool& NotClaimTicket) const;
-    void SaveTutorialProgress(const OrderedMap<int, int>& progress, int CharID);
-    std::optional<OrderedMap<int, int>> LoadTutorialProgress(int CharID);
+    bool HasPerformSkippedTutorialGacha(bool& notClaimTicket) const;
+    void SaveTutorialProgress(const OrderedMap<int, int>& progress, int charID);
+    std::optional<OrderedMap<int, int>> LoadTutorialProgress(int charID);
     void DeleteTutorialProgress();
 };
 

@@ -57,11 +57,11 @@ int GetCharHomeItemUsage(const CharData& charData) {
     return sum;
 }
 
-int GetSpecialStrikeSlotCount(const OrderedMap<int, int>& FTDict) {
-    const int* level = Find(FTDict, 30001);
+int GetSpecialStrikeSlotCount(const OrderedMap<int, int>& ftDict) {
+    const int* level = Find(ftDict, 30001);
     return level ? *level : -1;
 }
 
-int GetAdventureRank(int VeterancyValue) { return Clamp(VeterancyValue / 25 + 1, 1, 21); }
+int GetAdventureRank(int veterancyValue) { return Clamp(veterancyValue / 25 + 1, 1, 21); }
 
 }  // namespace sorvane::GameSystem

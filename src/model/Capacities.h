@@ -23,10 +23,10 @@ int GetCharInnerStrengthUsage(const CharData& charData);
 int GetCharHomeItemUsage(const CharData& charData);
 
 // The level of the technique that opens strike slots, or -1 without it.
-int GetSpecialStrikeSlotCount(const OrderedMap<int, int>& FTDict);
+int GetSpecialStrikeSlotCount(const OrderedMap<int, int>& ftDict);
 
 // The rank in the world of adventure, 1 to 21, that a veterancy stands for.
-int GetAdventureRank(int VeterancyValue);
+int GetAdventureRank(int veterancyValue);
 
 }  // namespace GameSystem
 

@@ -19,8 +19,8 @@ int ICharCombatSkills::SS1Real() const { return GetSSComboLevel(Own().SpecialStr
 int ICharCombatSkills::SS2Real() const { return GetSSComboLevel(Own().SpecialStrike2_ID); }
 int ICharCombatSkills::SS3Real() const { return GetSSComboLevel(Own().SpecialStrike3_ID); }
 
-int CharCombatSkills::GetSSComboLevel(int ID) const { return LevelIn(SpecialStrikes, ID); }
-int CharCombatSkills::GetISComboLevel(int ID) const { return LevelIn(InnerStrengths, ID); }
+int CharCombatSkills::GetSSComboLevel(int id) const { return LevelIn(SpecialStrikes, id); }
+int CharCombatSkills::GetISComboLevel(int id) const { return LevelIn(InnerStrengths, id); }
 int CharCombatSkills::SStrikeSlotCount() const { return GameSystem::GetSpecialStrikeSlotCount(FoundationTechs); }
 
 }  // namespace sorvane

@@ -22,8 +22,8 @@ struct CharCombatSkills : ICharCombatSkills {
 
     using ICharCombatSkills::Own;
     CharCombatSkills& Own() override { return *this; }
-    int GetSSComboLevel(int ID) const override;
-    int GetISComboLevel(int ID) const override;
+    int GetSSComboLevel(int id) const override;
+    int GetISComboLevel(int id) const override;
     OrderedMap<int, int> GetSSSelection() const override { return SpecialStrikes; }
     OrderedMap<int, int> GetISSelection() const override { return InnerStrengths; }
     int SStrikeSlotCount() const override;

@@ -141,26 +141,26 @@ const RecordInfo& RecordOf(const CharDataRaw*) {
     return info;
 }
 
-CharDataRaw CharDataRaw::CreateFromNPC(const CombatCharData& NPC) {
+CharDataRaw CharDataRaw::CreateFromNPC(const CombatCharData& npc) {
     CharDataRaw raw;
     auto learn = [](OrderedMap<int, int>& skills, int id, int level) {
         if (id > 0) skills.insert({id, level});
     };
-    learn(raw.InnerStrengths, NPC.InnerStrengthID, NPC.InnerStrengthLevel);
-    learn(raw.SpecialStrikes, NPC.UltimateStrikeID, NPC.UltimateStrikeLevel);
-    learn(raw.SpecialStrikes, NPC.SpecialStrike1_ID, NPC.SpecialStrike1_Level);
-    learn(raw.SpecialStrikes, NPC.SpecialStrike2_ID, NPC.SpecialStrike2_Level);
-    learn(raw.SpecialStrikes, NPC.SpecialStrike3_ID, NPC.SpecialStrike3_Level);
-    raw.InnerStrengthID = NPC.InnerStrengthID;
-    raw.UltimateStrikeID = NPC.UltimateStrikeID;
-    raw.SpecialStrike1_ID = NPC.SpecialStrike1_ID;
-    raw.SpecialStrike2_ID = NPC.SpecialStrike2_ID;
-    raw.SpecialStrike3_ID = NPC.SpecialStrike3_ID;
-    raw.ISLevel = NPC.InnerStrengthLevel;
-    raw.USLevel = NPC.UltimateStrikeLevel;
-    raw.SS1Level = NPC.SpecialStrike1_Level;
-    raw.SS2Level = NPC.SpecialStrike2_Level;
-    raw.SS3Level = NPC.SpecialStrike3_Level;
+    learn(raw.InnerStrengths, npc.InnerStrengthID, npc.InnerStrengthLevel);
+    learn(raw.SpecialStrikes, npc.UltimateStrikeID, npc.UltimateStrikeLevel);
+    learn(raw.SpecialStrikes, npc.SpecialStrike1_ID, npc.SpecialStrike1_Level);
+    learn(raw.SpecialStrikes, npc.SpecialStrike2_ID, npc.SpecialStrike2_Level);
+    learn(raw.SpecialStrikes, npc.SpecialStrike3_ID, npc.SpecialStrike3_Level);
+    raw.InnerStrengthID = npc.InnerStrengthID;
+    raw.UltimateStrikeID = npc.UltimateStrikeID;
+    raw.SpecialStrike1_ID = npc.SpecialStrike1_ID;
+    raw.SpecialStrike2_ID = npc.SpecialStrike2_ID;
+    raw.SpecialStrike3_ID = npc.SpecialStrike3_ID;
+    raw.ISLevel = npc.InnerStrengthLevel;
+    raw.USLevel = npc.UltimateStrikeLevel;
+    raw.SS1Level = npc.SpecialStrike1_Level;
+    raw.SS2Level = npc.SpecialStrike2_Level;
+    raw.SS3Level = npc.SpecialStrike3_Level;
     return raw;
 }
 

@@ -6,9 +6,9 @@
 
 #include "model/ActionType.h"
 #include "model/BattleType.h"
+#include "model/CharCombatSkills.h"
 #include "model/GameDayPhase.h"
 #include "model/GameEventType.h"
-#include "model/CharCombatSkills.h"
 #include "model/ValuePair.h"
 
 namespace sorvane {
@@ -74,7 +74,7 @@ struct CharDataRaw : CharCombatSkills {
     std::vector<ValuePair> JobChangeRecord;
 
     // The base of a guild character that stands on an opponent: its combat skills alone.
-    static CharDataRaw CreateFromNPC(const CombatCharData& NPC);
+    static CharDataRaw CreateFromNPC(const CombatCharData& npc);
 };
 const RecordInfo& RecordOf(const CharDataRaw*);
 

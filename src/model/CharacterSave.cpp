@@ -155,7 +155,7 @@ std::vector<std::vector<int>> OngoingQuestToArrayList(const std::vector<QuestRec
 }  // namespace
 
 CharData AssembleCharDataFromSave(const CharDataRaw& rawData, const CharTemplate* charTemplate, int charTemplateStarLevel,
-                                  const GameData& gameData, int& StatusAutoID, int CharID) {
+                                  const GameData& gameData, int& statusAutoID, int charID) {
     if (!charTemplate) throw RuleError("Invalid char template id " + std::to_string(rawData.CharTemplateID));
     if (charTemplateStarLevel < 1 || charTemplateStarLevel > static_cast<int>(charTemplate->LevelDatas.size()))
         throw RuleError("Invalid star level " + std::to_string(charTemplateStarLevel));
@@ -164,7 +164,7 @@ CharData AssembleCharDataFromSave(const CharDataRaw& rawData, const CharTemplate
     CharData charData;
     CopyCommonMembers(rawData, charData);
     charData.CharacterName = rawData.CharacterName.value_or("");
-    charData.CharID = CharID;
+    charData.CharID = charID;
     charData.CharSpriteID = charTemplate->CharSpriteID;
     charData.IsMale = charTemplate->IsMale;
     charData.CombatStyles = GetCharCombatStyles(*charTemplate);
@@ -199,7 +199,7 @@ CharData AssembleCharDataFromSave(const CharDataRaw& rawData, const CharTemplate
 
     for (const std::vector<int>& entry : rawData.CharStatus) {
         const CharStatus* charStatus = entry.size() == 3 ? gameData.GetCharStatus(entry[0]) : nullptr;
-        if (charStatus) RestoreSaveGameStatusEffect(charData, *charStatus, entry[1], entry[2], StatusAutoID);
+        if (charStatus) RestoreSaveGameStatusEffect(charData, *charStatus, entry[1], entry[2], statusAutoID);
     }
 
     ApplyHomeItemsStats(charData, gameData);
@@ -214,7 +214,7 @@ CharData AssembleCharDataFromSave(const CharDataRaw& rawData, const CharTemplate
     return charData;
 }
 
-std::optional<CharData> AssembleCharDataFromRecord(std::string_view savedText, int starGrade, int CharID, std::string name,
+std::optional<CharData> AssembleCharDataFromRecord(std::string_view savedText, int starGrade, int charID, std::string name,
                                                    DateTime lastUpdate, const GameData& gameData) {
     const std::optional<CharDataRaw> rawData = FromJson<CharDataRaw>(savedText);
     if (!rawData) {
@@ -223,7 +223,7 @@ std::optional<CharData> AssembleCharDataFromRecord(std::string_view savedText, i
     }
     int statusAutoID = 0;
     CharData charData =
-        AssembleCharDataFromSave(*rawData, gameData.GetCharTemplate(rawData->CharTemplateID), starGrade, gameData, statusAutoID, CharID);
+        AssembleCharDataFromSave(*rawData, gameData.GetCharTemplate(rawData->CharTemplateID), starGrade, gameData, statusAutoID, charID);
     charData.CharacterName = std::move(name);
     charData.LastPlayDate = lastUpdate;
     return charData;
@@ -273,6 +273,6 @@ CharDataRaw ConvertCharDataToRaw(const CharData& charData, SavedStream actionRes
     return raw;
 }
 
-bool IsCharacterNPC(int TemplateID, const GameData& gameData) { return !gameData.GetCharTemplate(TemplateID); }
+bool IsCharacterNPC(int templateID, const GameData& gameData) { return !gameData.GetCharTemplate(templateID); }
 
 }  // namespace sorvane::GameSystem

@@ -18,12 +18,12 @@ namespace GameSystem {
 // statuses and derives the rest from the tables. The counter numbers its status entries. Throws RuleError
 // for a star level, template or company that does not exist.
 CharData AssembleCharDataFromSave(const CharDataRaw& rawData, const CharTemplate* charTemplate, int charTemplateStarLevel,
-                                  const GameData& gameData, int& StatusAutoID, int CharID);
+                                  const GameData& gameData, int& statusAutoID, int charID);
 
 // Loads a character from what the server's record of it holds: the saved text, its star grade, its id, and the
 // name and time that the text lacks. None, with an error line, when there is no text. Throws JsonError for a
 // malformed one, and RuleError as above.
-std::optional<CharData> AssembleCharDataFromRecord(std::string_view savedText, int starGrade, int CharID, std::string name,
+std::optional<CharData> AssembleCharDataFromRecord(std::string_view savedText, int starGrade, int charID, std::string name,
                                                    DateTime lastUpdate, const GameData& gameData);
 
 // A random stream as it is saved.
@@ -37,7 +37,7 @@ CharDataRaw ConvertCharDataToRaw(const CharData& charData, SavedStream actionRes
                                  SavedStream eventSelection, SavedStream battle);
 
 // Whether an id is none of a raised character's templates.
-bool IsCharacterNPC(int TemplateID, const GameData& gameData);
+bool IsCharacterNPC(int templateID, const GameData& gameData);
 
 }  // namespace GameSystem
 

@@ -55,13 +55,13 @@ bool Settle(Lock& lock, int& holderID, Lock wanted, int statusID) {
 
 // Capacities follow from the character's home alone, and loading works them out anew, so a status that ends
 // has nothing to take from them.
-void Undo(const GameData& Data, CharData& charData, const ValueUpdateRT& change) {
+void Undo(const GameData& data, CharData& charData, const ValueUpdateRT& change) {
     switch (change.ValueType) {
-        case CharValueRT::AbilityCap: charData.AbilityCap = GetCharAbilityCapacity(charData, Data); break;
-        case CharValueRT::FoundationCap: charData.FoundationCap = GetCharFoundationCapacity(charData, Data); break;
-        case CharValueRT::SpecialStrikeCap: charData.SpecialStrikeCap = GetCharSpecialStrikeCapacity(charData, Data); break;
-        case CharValueRT::InnerStrengthCap: charData.InnerStrengthCap = GetCharInnerStrengthCapacity(charData, Data); break;
-        case CharValueRT::HomeItemCap: charData.HomeItemCap = GetCharHomeItemCapacity(charData, Data); break;
+        case CharValueRT::AbilityCap: charData.AbilityCap = GetCharAbilityCapacity(charData, data); break;
+        case CharValueRT::FoundationCap: charData.FoundationCap = GetCharFoundationCapacity(charData, data); break;
+        case CharValueRT::SpecialStrikeCap: charData.SpecialStrikeCap = GetCharSpecialStrikeCapacity(charData, data); break;
+        case CharValueRT::InnerStrengthCap: charData.InnerStrengthCap = GetCharInnerStrengthCapacity(charData, data); break;
+        case CharValueRT::HomeItemCap: charData.HomeItemCap = GetCharHomeItemCapacity(charData, data); break;
         case CharValueRT::HomeItemUsage: charData.HomeItemUsage = GetCharHomeItemUsage(charData); break;
         default: UpdateTemporaryCharStat(charData, {{change.ValueType, -change.Value}}); break;
     }
@@ -128,19 +128,19 @@ void RestoreSaveGameStatusEffect(CharData& charData, const CharStatus& charStatu
         UpdateTemporaryCharStat(charData, CharStatusValueDataToCharValueRTs(charStatus.EffectValues, statusValue));
 }
 
-void RemoveStatusEffect(const GameData& Data, CharData& charData, int autoID) {
+void RemoveStatusEffect(const GameData& data, CharData& charData, int autoID) {
     auto place = std::ranges::find(charData.CharStatus, autoID, &CharStatusEntry::AutoID);
     if (place == charData.CharStatus.end()) return;
     const CharStatusEntry entry = *place;
     charData.CharStatus.erase(place);
-    const CharStatus* charStatus = Data.GetCharStatus(entry.StatusID);
+    const CharStatus* charStatus = data.GetCharStatus(entry.StatusID);
     if (!charStatus) return;
     switch (charStatus->OperationType) {
         case CharStatus::Operation::StatLock: IndexLockExpirationValueAdjustment(charData, *charStatus); [[fallthrough]];
         case CharStatus::Operation::LabourLock: RecalculateStatLock(charData); break;
         case CharStatus::Operation::TempValueChange:
             for (const ValueUpdateRT& change : CharStatusValueDataToCharValueRTs(charStatus->EffectValues, entry.StatusValue))
-                Undo(Data, charData, change);
+                Undo(data, charData, change);
             break;
         default: break;
     }
@@ -166,8 +166,8 @@ void IndexLockExpirationValueAdjustment(CharData& charData, const CharStatus& ch
             charData.*index->Index = ShownIndex(static_cast<IndexLock>(effect.Value), charData.*index->Index, charData.*index->Cap);
 }
 
-LabourStatus ProbeLabourLockStatus(const CharData& charData, int ElapseDay) {
-    const int daysAhead = ElapseDay - charData.DayElapsed;
+LabourStatus ProbeLabourLockStatus(const CharData& charData, int elapseDay) {
+    const int daysAhead = elapseDay - charData.DayElapsed;
     if (daysAhead < 0) return LabourStatus::Default;
     if (daysAhead == 0) return charData.LabourLock;
     LabourStatus lock = LabourStatus::Default;
@@ -203,9 +203,9 @@ std::vector<SystemAction> StatusEffectNewDayActions(const CharData& charData, co
     return {{SystemActionType::ValueUpdate, std::move(all)}};
 }
 
-std::vector<SystemAction> GetStatusEffectDayConclusionUpdateActions(const std::vector<CharStatusEntry>& CharStatusList) {
+std::vector<SystemAction> GetStatusEffectDayConclusionUpdateActions(const std::vector<CharStatusEntry>& charStatusList) {
     std::vector<SystemAction> actions;
-    for (const CharStatusEntry& entry : CharStatusList)
+    for (const CharStatusEntry& entry : charStatusList)
         if (entry.TurnRemain >= 0) actions.push_back(GetStatusEffectTurnRemainUpdateAction(entry));
     return actions;
 }

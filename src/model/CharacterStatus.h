@@ -22,20 +22,20 @@ CharStatusEntry* AddStatusEntry(CharData& charData, const CharStatus& charStatus
 // Gives a loaded character back a status that was saved, with its temporary changes.
 void RestoreSaveGameStatusEffect(CharData& charData, const CharStatus& charStatus, int daysRemain, int statusValue, int& autoID);
 // Takes a status from the character and undoes what it did for as long as it lasted.
-void RemoveStatusEffect(const GameData& Data, CharData& charData, int autoID);
+void RemoveStatusEffect(const GameData& data, CharData& charData, int autoID);
 
 // Works out the locks of the character's indices and labour from all its statuses.
 void RecalculateStatLock(CharData& charData);
 // Leaves the indices that a status locked where the lock showed them.
 void IndexLockExpirationValueAdjustment(CharData& charData, const CharStatus& charStatus);
 // The labour lock on the current or a later day, as far as the present statuses tell.
-LabourStatus ProbeLabourLockStatus(const CharData& charData, int ElapseDay);
+LabourStatus ProbeLabourLockStatus(const CharData& charData, int elapseDay);
 
 bool IsCharStatusTriggerDay(const CharData& charData, const CharStatus& charStatus, const GameData& gameData);
 // The permanent changes that statuses make at the start of the character's current day.
 std::vector<SystemAction> StatusEffectNewDayActions(const CharData& charData, const GameData& gameData);
 // Counts down the days of statuses at the end of a day, and ends those that run out.
-std::vector<SystemAction> GetStatusEffectDayConclusionUpdateActions(const std::vector<CharStatusEntry>& CharStatusList);
+std::vector<SystemAction> GetStatusEffectDayConclusionUpdateActions(const std::vector<CharStatusEntry>& charStatusList);
 SystemAction GetStatusEffectTurnRemainUpdateAction(const CharStatusEntry& entry);
 // Counts down the triggers of a status that was used, and ends it with the last.
 SystemAction GetStatusEffectTriggerCountRemainUpdateAction(const CharStatusEntry& entry);
@@ -58,7 +58,7 @@ std::vector<ValueUpdateRT> CharStatusValueDataToCharValueRTs(const std::vector<V
 CharValueRT RandomTheFive(GameRandom& randomer);
 
 // Whether a status is the culture of a company.
-constexpr bool IsCompanyCultureID(int CharStatusID) { return CharStatusID >= 8000 && CharStatusID <= 8999; }
+constexpr bool IsCompanyCultureID(int charStatusID) { return charStatusID >= 8000 && charStatusID <= 8999; }
 
 }  // namespace GameSystem
 

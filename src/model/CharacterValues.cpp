@@ -118,9 +118,9 @@ void ChangeMartialArt(OrderedMap<int, int>& skills, int id, const Row* row, int&
 }
 
 // A negative id takes an endless payment away.
-void ChangePayable(const GameData& Data, std::vector<ValuePair>& payables, int id) {
+void ChangePayable(const GameData& data, std::vector<ValuePair>& payables, int id) {
     const int expenseID = id < 0 ? -id : id;
-    const ExpenseData* expense = Data.GetExpenseData(expenseID);
+    const ExpenseData* expense = data.GetExpenseData(expenseID);
     if (!expense) return;
     auto payable = std::ranges::find(payables, expenseID, &ValuePair::SubjectID);
     if (payable == payables.end()) {
@@ -132,7 +132,7 @@ void ChangePayable(const GameData& Data, std::vector<ValuePair>& payables, int i
     }
 }
 
-void Apply(const GameData& Data, CharData& charData, const ValueUpdate& update, std::vector<ValuePair>& fieldGuide) {
+void Apply(const GameData& data, CharData& charData, const ValueUpdate& update, std::vector<ValuePair>& fieldGuide) {
     const int value = update.Value;
     if (const PlainValue* plain = FindPlainValue(update.Type)) {
         int& member = charData.*plain->Member;
@@ -166,13 +166,13 @@ void Apply(const GameData& Data, CharData& charData, const ValueUpdate& update, 
             break;
         case CharValues::FoundationTech:
         case CharValues::Specialty:
-            if (LearnOrRaise(charData.FoundationTechs, value, Data.GetFoundationTech(value)) != SkillStep::None) ++charData.FoundationUsage;
+            if (LearnOrRaise(charData.FoundationTechs, value, data.GetFoundationTech(value)) != SkillStep::None) ++charData.FoundationUsage;
             break;
         case CharValues::InnerStrength:
-            ChangeMartialArt(charData.InnerStrengths, value, Data.GetInnerStrength(value), charData.InnerStrengthUsage, fieldGuide);
+            ChangeMartialArt(charData.InnerStrengths, value, data.GetInnerStrength(value), charData.InnerStrengthUsage, fieldGuide);
             break;
         case CharValues::SpecialStrike:
-            ChangeMartialArt(charData.SpecialStrikes, value, Data.GetSpecialStrike(value), charData.SpecialStrikeUsage, fieldGuide);
+            ChangeMartialArt(charData.SpecialStrikes, value, data.GetSpecialStrike(value), charData.SpecialStrikeUsage, fieldGuide);
             break;
         case CharValues::TournamentRecord: ++charData.TournamentData[value]; break;
         case CharValues::EventRecord:
@@ -203,7 +203,7 @@ void Apply(const GameData& Data, CharData& charData, const ValueUpdate& update, 
             if (const auto* entries = std::get_if<std::vector<ValuePair>>(&update.ObjectValue))
                 charData.Expenses.insert(charData.Expenses.end(), entries->begin(), entries->end());
             break;
-        case CharValues::Payable: ChangePayable(Data, charData.Payables, value); break;
+        case CharValues::Payable: ChangePayable(data, charData.Payables, value); break;
         case CharValues::MonthSalary:
             if (FindGameDate(charData.DayElapsed).Day() == 1) charData.SalaryToDate += value;
             break;
@@ -241,15 +241,15 @@ void ClampValue(CharData& charData, const ValueUpdate& update) {
 
 }  // namespace
 
-std::vector<ValuePair> UpdateCharPermaValues(const GameData& Data, CharData& charData, const std::vector<ValueUpdate>& StatChanges) {
+std::vector<ValuePair> UpdateCharPermaValues(const GameData& data, CharData& charData, const std::vector<ValueUpdate>& statChanges) {
     std::vector<ValuePair> fieldGuide;
-    for (const ValueUpdate& update : StatChanges) Apply(Data, charData, update, fieldGuide);
-    ClampPermaValues(charData, StatChanges);
+    for (const ValueUpdate& update : statChanges) Apply(data, charData, update, fieldGuide);
+    ClampPermaValues(charData, statChanges);
     return fieldGuide;
 }
 
-void ClampPermaValues(CharData& charData, const std::vector<ValueUpdate>& StatChanges) {
-    for (const ValueUpdate& update : StatChanges) ClampValue(charData, update);
+void ClampPermaValues(CharData& charData, const std::vector<ValueUpdate>& statChanges) {
+    for (const ValueUpdate& update : statChanges) ClampValue(charData, update);
 }
 
 void ClearCharExpenses(CharData& charData) { charData.Expenses.clear(); }
@@ -272,10 +272,10 @@ std::string LogValueUpdates(const std::vector<ValueUpdate>& valueUpdates, std::s
     return text;
 }
 
-std::string LogValueUpdateSysAction(const std::vector<SystemAction>& systemActions, std::string_view Source) {
+std::string LogValueUpdateSysAction(const std::vector<SystemAction>& systemActions, std::string_view source) {
     std::string text;
     auto add = [&](const std::string& name, int value) {
-        text += "[" + std::string(Source) + "][" + name + ": " + std::to_string(value) + "] \n";
+        text += "[" + std::string(source) + "][" + name + ": " + std::to_string(value) + "] \n";
     };
     for (const SystemAction& action : systemActions) {
         if (const auto* updates = std::get_if<std::vector<ValueUpdate>>(&action.ObjectValue))

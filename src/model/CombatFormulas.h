@@ -5,13 +5,13 @@
 namespace sorvane::CombatFormulas {
 
 // What a special strike costs at a level.
-inline float GetManaCost(float BaseCost, float levelIncrement, int skillLevel) { return (skillLevel - 1) * levelIncrement + BaseCost; }
+inline float GetManaCost(float baseCost, float levelIncrement, int skillLevel) { return (skillLevel - 1) * levelIncrement + baseCost; }
 
 // The experience that raises a skill to expLevel; the first level is free.
 int GetExpRequirement(int expBase, int expIncrement, int expLevel);
 
-inline float GetStartHPCurrent(float HPBase, float Constitution, float Veterancy, int FTLevel) {
-    return Veterancy * 10 + (Constitution * 50 + HPBase + 2 * FTLevel);
+inline float GetStartHPCurrent(float hpBase, float constitution, float veterancy, int ftLevel) {
+    return veterancy * 10 + (constitution * 50 + hpBase + 2 * ftLevel);
 }
 
 }  // namespace sorvane::CombatFormulas

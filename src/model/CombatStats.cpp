@@ -15,7 +15,7 @@ namespace sorvane::GameSystem {
 
 using namespace GameValues;
 
-CombatCharData GenerateCombatCharData(const CharData& charData, const GameData& gameData, bool IsGuildMode) {
+CombatCharData GenerateCombatCharData(const CharData& charData, const GameData& gameData, bool isGuildMode) {
     const CharTemplate* charTemplate = gameData.GetCharTemplate(charData.CharTemplateID);
     if (!charTemplate) throw RuleError("Invalid char template id " + std::to_string(charData.CharTemplateID));
 
@@ -29,7 +29,7 @@ CombatCharData GenerateCombatCharData(const CharData& charData, const GameData& 
     fighter.Veterancy = charData.Veterancy;
     fighter.CombatStyles = charData.CombatStyles;
 
-    const bool G = IsGuildMode;
+    const bool G = isGuildMode;
     fighter.Strength = static_cast<float>(G ? charData.StrengthGuildMode() : charData.StrengthCurrent());
     fighter.Dexerity = static_cast<float>(G ? charData.DexerityGuildMode() : charData.DexerityCurrent());
     fighter.Constitution = static_cast<float>(G ? charData.ConstitutionGuildMode() : charData.ConstitutionCurrent());
@@ -67,12 +67,12 @@ CombatCharData GenerateCombatCharData(const CharData& charData, const GameData& 
     return fighter;
 }
 
-std::string GetCharCombatantJson(const GameData& gameData, int StarGrade, std::string_view charDataJson) {
+std::string GetCharCombatantJson(const GameData& gameData, int starGrade, std::string_view charDataJson) {
     const std::optional<CharDataRaw> rawData = FromJson<CharDataRaw>(charDataJson);
     if (!rawData) throw RuleError("no saved character");
     int statusAutoID = 0;
     const CharData charData =
-        AssembleCharDataFromSave(*rawData, gameData.GetCharTemplate(rawData->CharTemplateID), StarGrade, gameData, statusAutoID, 0);
+        AssembleCharDataFromSave(*rawData, gameData.GetCharTemplate(rawData->CharTemplateID), starGrade, gameData, statusAutoID, 0);
     return ToJson(GenerateCombatCharData(charData, gameData, true));
 }
 
@@ -91,107 +91,107 @@ void SetSkillLevel(int learned, int chosen, int lowestChoice, int& level, bool& 
 
 // Most bases take the attributes with their temporary changes in guild battles too.
 
-float GetCombatHPMax(const CharData& charData, bool ForceHealthCap, bool IsGuildMode) {
-    const float base = GetCombatHPBase(charData, IsGuildMode);
-    return IsGuildMode ? base : base + GetCombatHPAddOn(charData, base, ForceHealthCap);
+float GetCombatHPMax(const CharData& charData, bool forceHealthCap, bool isGuildMode) {
+    const float base = GetCombatHPBase(charData, isGuildMode);
+    return isGuildMode ? base : base + GetCombatHPAddOn(charData, base, forceHealthCap);
 }
-float GetCombatHPBase(const CharData& charData, bool IsGuildMode) {
-    const int pool = IsGuildMode ? charData.HPMaxGuildMode() : charData.HPMaxCurrent();
+float GetCombatHPBase(const CharData& charData, bool isGuildMode) {
+    const int pool = isGuildMode ? charData.HPMaxGuildMode() : charData.HPMaxCurrent();
     return static_cast<float>(charData.ConstitutionCurrent()) * ConstitutionMaxHPMod + static_cast<float>(pool);
 }
-float GetCombatHPAddOn(const CharData& charData, float HPBase, bool ForceCap) {
-    if (ForceCap) return 0;
-    return HPMPMaxHeathMod(charData.CurrentHealth(), charData.HealthIndexCap) * 0.01f * HPBase;
+float GetCombatHPAddOn(const CharData& charData, float hpBase, bool forceCap) {
+    if (forceCap) return 0;
+    return HPMPMaxHeathMod(charData.CurrentHealth(), charData.HealthIndexCap) * 0.01f * hpBase;
 }
 
-float GetCombatManaMax(const CharData& charData, bool IsGuildMode) {
+float GetCombatManaMax(const CharData& charData, bool isGuildMode) {
     const float base = GetCombatManaMaxBase(charData, false);  // in guild battles too
-    return IsGuildMode ? base : base + GetCombatManaMaxAddOn(charData, base);
+    return isGuildMode ? base : base + GetCombatManaMaxAddOn(charData, base);
 }
-float GetCombatManaMaxBase(const CharData& charData, bool IsGuildMode) {
-    const int pool = IsGuildMode ? charData.ManaMaxGuildMode() : charData.ManaMaxCurrent();
+float GetCombatManaMaxBase(const CharData& charData, bool isGuildMode) {
+    const int pool = isGuildMode ? charData.ManaMaxGuildMode() : charData.ManaMaxCurrent();
     return static_cast<float>(charData.InsightCurrent()) * InsightManaMaxMod + static_cast<float>(pool);
 }
-float GetCombatManaMaxAddOn(const CharData& charData, float ManaBase) {
-    return HPMPMaxHeathMod(charData.CurrentHealth(), charData.HealthIndexCap) * 0.01f * ManaBase;
+float GetCombatManaMaxAddOn(const CharData& charData, float manaBase) {
+    return HPMPMaxHeathMod(charData.CurrentHealth(), charData.HealthIndexCap) * 0.01f * manaBase;
 }
-float GetCombatManaStart(const CharData& charData, bool IsGuildMode) {
-    const int pool = IsGuildMode ? charData.StartManaGuildMode() : charData.StartManaCurrent();
+float GetCombatManaStart(const CharData& charData, bool isGuildMode) {
+    const int pool = isGuildMode ? charData.StartManaGuildMode() : charData.StartManaCurrent();
     return static_cast<float>(charData.InsightCurrent()) * InsightManaStartMod + static_cast<float>(pool);
 }
 
-float GetCombatAttack(const CharData& charData, bool GuildMode) {
+float GetCombatAttack(const CharData& charData, bool guildMode) {
     const float base = GetCombatAttackBase(charData, false);  // in guild battles too
-    return GuildMode ? base : base + GetCombatAttackAddOn(charData, base);
+    return guildMode ? base : base + GetCombatAttackAddOn(charData, base);
 }
-float GetCombatAttackBase(const CharData& charData, bool IsGuildMode) {
-    const int attack = IsGuildMode ? charData.AttackGuildMode() : charData.AttackCurrent();
+float GetCombatAttackBase(const CharData& charData, bool isGuildMode) {
+    const int attack = isGuildMode ? charData.AttackGuildMode() : charData.AttackCurrent();
     return static_cast<float>(attack + charData.StrengthCurrent() * StrengthAttackMod);
 }
-float GetCombatAttackAddOn(const CharData& charData, float AttackBase) {
-    return AttackInitiativeMoodMod(charData.CurrentMood(), charData.MoodIndexCap) * AttackBase * 0.01f;
+float GetCombatAttackAddOn(const CharData& charData, float attackBase) {
+    return AttackInitiativeMoodMod(charData.CurrentMood(), charData.MoodIndexCap) * attackBase * 0.01f;
 }
 
-float GetCombatAccuracy(const CharData& charData, bool IsGuildMode) {
-    const float base = GetCombatAccuracyBase(charData, IsGuildMode);
-    return IsGuildMode ? base : base + GetCombatAccuracyAddOn(charData, base);
+float GetCombatAccuracy(const CharData& charData, bool isGuildMode) {
+    const float base = GetCombatAccuracyBase(charData, isGuildMode);
+    return isGuildMode ? base : base + GetCombatAccuracyAddOn(charData, base);
 }
-float GetCombatAccuracyBase(const CharData& charData, bool IsGuildMode) {
-    const int accuracy = IsGuildMode ? charData.AccuracyGuildMode() : charData.AccuracyCurrent();
+float GetCombatAccuracyBase(const CharData& charData, bool isGuildMode) {
+    const int accuracy = isGuildMode ? charData.AccuracyGuildMode() : charData.AccuracyCurrent();
     return static_cast<float>(accuracy + charData.DexerityCurrent() * DexAccuracyMod);
 }
-float GetCombatAccuracyAddOn(const CharData& charData, float AccuracyBase) {
-    return EvasionAccuracySpiritMod(charData.CurrentSpirit(), charData.SpiritIndexCap) * 0.01f * AccuracyBase;
+float GetCombatAccuracyAddOn(const CharData& charData, float accuracyBase) {
+    return EvasionAccuracySpiritMod(charData.CurrentSpirit(), charData.SpiritIndexCap) * 0.01f * accuracyBase;
 }
 
-float GetCombatEvasion(const CharData& charData, bool IsGuildMode) {
-    const float base = GetCombatEvasionBase(charData, IsGuildMode);
-    return IsGuildMode ? base : base + GetCombatEvasionAddOn(charData, base);
+float GetCombatEvasion(const CharData& charData, bool isGuildMode) {
+    const float base = GetCombatEvasionBase(charData, isGuildMode);
+    return isGuildMode ? base : base + GetCombatEvasionAddOn(charData, base);
 }
-float GetCombatEvasionBase(const CharData& charData, bool IsGuildMode) {
-    const int evasion = IsGuildMode ? charData.EvasionGuildMode() : charData.EvasionCurrent();
+float GetCombatEvasionBase(const CharData& charData, bool isGuildMode) {
+    const int evasion = isGuildMode ? charData.EvasionGuildMode() : charData.EvasionCurrent();
     return static_cast<float>(evasion + charData.DexerityCurrent() * DexAccuracyMod);
 }
-float GetCombatEvasionAddOn(const CharData& charData, float EvasionBase) {
-    return EvasionAccuracySpiritMod(charData.CurrentSpirit(), charData.SpiritIndexCap) * 0.01f * EvasionBase;
+float GetCombatEvasionAddOn(const CharData& charData, float evasionBase) {
+    return EvasionAccuracySpiritMod(charData.CurrentSpirit(), charData.SpiritIndexCap) * 0.01f * evasionBase;
 }
 
-int GetCombatInitiative(const CharData& charData, bool IsGuildMode) {
-    const int base = GetCombatInitiativeBase(charData, IsGuildMode);
-    return IsGuildMode ? base : FloorToInt(GetCombatInitiativeAddOn(charData, base) + static_cast<float>(base));
+int GetCombatInitiative(const CharData& charData, bool isGuildMode) {
+    const int base = GetCombatInitiativeBase(charData, isGuildMode);
+    return isGuildMode ? base : FloorToInt(GetCombatInitiativeAddOn(charData, base) + static_cast<float>(base));
 }
-int GetCombatInitiativeBase(const CharData& charData, bool IsGuildMode) {
-    return (IsGuildMode ? charData.InitiativeGuildMode() : charData.InitiativeCurrent()) + charData.DexerityCurrent() * DexAccuracyMod;
+int GetCombatInitiativeBase(const CharData& charData, bool isGuildMode) {
+    return (isGuildMode ? charData.InitiativeGuildMode() : charData.InitiativeCurrent()) + charData.DexerityCurrent() * DexAccuracyMod;
 }
-float GetCombatInitiativeAddOn(const CharData& charData, int InitiativeBase) {
-    return AttackInitiativeMoodMod(charData.CurrentMood(), charData.MoodIndexCap) * 0.01f * static_cast<float>(InitiativeBase);
+float GetCombatInitiativeAddOn(const CharData& charData, int initiativeBase) {
+    return AttackInitiativeMoodMod(charData.CurrentMood(), charData.MoodIndexCap) * 0.01f * static_cast<float>(initiativeBase);
 }
 
-int GetCombatDamageReduction(const CharData& charData, bool IsGuildMode) {
-    return IsGuildMode ? charData.DamageReductionGuildMode() : charData.DamageReductionCurrent();
+int GetCombatDamageReduction(const CharData& charData, bool isGuildMode) {
+    return isGuildMode ? charData.DamageReductionGuildMode() : charData.DamageReductionCurrent();
 }
 
 // The values below are without temporary changes altogether in guild battles.
 
-float GetCombatCritDamageMod(const CharData& charData, bool IsGuildMode) {
-    return static_cast<float>(IsGuildMode ? charData.CritDamageModGuildMode() + charData.StrengthGuildMode() * StrengthCritDamageMod
+float GetCombatCritDamageMod(const CharData& charData, bool isGuildMode) {
+    return static_cast<float>(isGuildMode ? charData.CritDamageModGuildMode() + charData.StrengthGuildMode() * StrengthCritDamageMod
                                           : charData.CritDamageModCurrent() + charData.StrengthCurrent() * StrengthCritDamageMod);
 }
-float GetCombatMeleeDefence(const CharData& charData, bool IsGuildMode) {
-    const int defence = IsGuildMode ? charData.MeleeDefenceGuildMode() : charData.MeleeDefenceCurrent();
-    const int constitution = IsGuildMode ? charData.ConstitutionGuildMode() : charData.ConstitutionCurrent();
+float GetCombatMeleeDefence(const CharData& charData, bool isGuildMode) {
+    const int defence = isGuildMode ? charData.MeleeDefenceGuildMode() : charData.MeleeDefenceCurrent();
+    const int constitution = isGuildMode ? charData.ConstitutionGuildMode() : charData.ConstitutionCurrent();
     return static_cast<float>(defence) + static_cast<float>(constitution) * ConstitutionMeleeDefMod;
 }
-float GetCombatWeaponDefence(const CharData& charData, bool IsGuildMode) {
-    const int defence = IsGuildMode ? charData.WeaponDefenceGuildMode() : charData.WeaponDefenceCurrent();
-    const int constitution = IsGuildMode ? charData.ConstitutionGuildMode() : charData.ConstitutionCurrent();
+float GetCombatWeaponDefence(const CharData& charData, bool isGuildMode) {
+    const int defence = isGuildMode ? charData.WeaponDefenceGuildMode() : charData.WeaponDefenceCurrent();
+    const int constitution = isGuildMode ? charData.ConstitutionGuildMode() : charData.ConstitutionCurrent();
     return static_cast<float>(defence) + static_cast<float>(constitution) * ConstitutionMeleeDefMod;
 }
 
-float GetLuckyAcc(const CharData& charData, bool IsGuildMode) {
-    return static_cast<float>(IsGuildMode ? charData.FortuneGuildMode() : charData.FortuneCurrent()) * FortuneLuckyStatMod;
+float GetLuckyAcc(const CharData& charData, bool isGuildMode) {
+    return static_cast<float>(isGuildMode ? charData.FortuneGuildMode() : charData.FortuneCurrent()) * FortuneLuckyStatMod;
 }
-float GetLuckyEvasion(const CharData& charData, bool IsGuildMode) { return GetLuckyAcc(charData, IsGuildMode); }
-float GetLuckyCrit(const CharData& charData, bool IsGuildMode) { return GetLuckyAcc(charData, IsGuildMode); }
+float GetLuckyEvasion(const CharData& charData, bool isGuildMode) { return GetLuckyAcc(charData, isGuildMode); }
+float GetLuckyCrit(const CharData& charData, bool isGuildMode) { return GetLuckyAcc(charData, isGuildMode); }
 
 }  // namespace sorvane::GameSystem

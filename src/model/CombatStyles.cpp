@@ -15,14 +15,14 @@ int BitOf(CombatStyle style) {
 
 }  // namespace
 
-bool HasCombatStyle(int CombatStyleFlags, CombatStyle style) { return (CombatStyleFlags & BitOf(style)) != 0; }
+bool HasCombatStyle(int combatStyleFlags, CombatStyle style) { return (combatStyleFlags & BitOf(style)) != 0; }
 
-void AddCombatStyleFlag(int& CombatStyleFlags, CombatStyle style) { CombatStyleFlags |= BitOf(style); }
+void AddCombatStyleFlag(int& combatStyleFlags, CombatStyle style) { combatStyleFlags |= BitOf(style); }
 
-std::vector<CombatStyle> GetCombatStyleList(int CombatStyleFlags) {
+std::vector<CombatStyle> GetCombatStyleList(int combatStyleFlags) {
     std::vector<CombatStyle> styles;
     for (int number = static_cast<int>(CombatStyle::HandToHand); number <= static_cast<int>(CombatStyle::Chi); ++number)
-        if (HasCombatStyle(CombatStyleFlags, static_cast<CombatStyle>(number))) styles.push_back(static_cast<CombatStyle>(number));
+        if (HasCombatStyle(combatStyleFlags, static_cast<CombatStyle>(number))) styles.push_back(static_cast<CombatStyle>(number));
     return styles;
 }
 

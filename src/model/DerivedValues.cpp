@@ -35,9 +35,9 @@ void ApplyHomeItemsStats(CharData& charData, const GameData& gameData) {
     }
 }
 
-void ApplyCharInitTalentBonus(CharData& charData, const std::vector<int>& Talents, const GameData& gameData,
-                              bool IncludeCharCreationOneTimeBonus) {
-    for (int talent : Talents) ApplyTalentBonus(charData, talent, gameData, IncludeCharCreationOneTimeBonus);
+void ApplyCharInitTalentBonus(CharData& charData, const std::vector<int>& talents, const GameData& gameData,
+                              bool includeCharCreationOneTimeBonus) {
+    for (int talent : talents) ApplyTalentBonus(charData, talent, gameData, includeCharCreationOneTimeBonus);
 }
 
 void ApplyCombatSkillRewards(CharData& charData, const GameData& gameData) {

@@ -14,8 +14,8 @@ class GameData;
 namespace GameSystem {
 
 void ApplyHomeItemsStats(CharData& charData, const GameData& gameData);
-void ApplyCharInitTalentBonus(CharData& charData, const std::vector<int>& Talents, const GameData& gameData,
-                              bool IncludeCharCreationOneTimeBonus);
+void ApplyCharInitTalentBonus(CharData& charData, const std::vector<int>& talents, const GameData& gameData,
+                              bool includeCharCreationOneTimeBonus);
 // What the levels of its combat skills add to it.
 void ApplyCombatSkillRewards(CharData& charData, const GameData& gameData);
 // Caps, capacities, usages and talent modifiers. Throws RuleError for a company that does not exist.

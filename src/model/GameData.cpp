@@ -15,9 +15,9 @@ std::shared_ptr<GameData> currentInstance;
 
 // The row under an id, or under the backup id where that has none.
 template <class Row>
-const Row* GetDataEntry(const GameData::Table<Row>& table, int ID, std::optional<int> BackupID = {}) {
-    const Row* row = table->Find(ID);
-    return row || !BackupID ? row : table->Find(*BackupID);
+const Row* GetDataEntry(const GameData::Table<Row>& table, int id, std::optional<int> backupID = {}) {
+    const Row* row = table->Find(id);
+    return row || !backupID ? row : table->Find(*backupID);
 }
 
 template <class Row, class Condition>
@@ -103,8 +103,8 @@ void GameData::SetEventDicts(Table<GameEventData> eventList) {
     }
 }
 
-const CombatCharData* GameData::GetNPCCombatant(int CombatantID, bool UseBackupID) const {
-    return GetDataEntry(NPCDict, CombatantID, UseBackupID ? 9990 : -1);
+const CombatCharData* GameData::GetNPCCombatant(int combatantID, bool useBackupID) const {
+    return GetDataEntry(NPCDict, combatantID, useBackupID ? 9990 : -1);
 }
 GameData::Rows<CombatCharData> GameData::GetNPCFullList() const { return FullList(NPCDict); }
 std::vector<int> GameData::GetNPCFullListID() const {
@@ -112,29 +112,29 @@ std::vector<int> GameData::GetNPCFullListID() const {
     for (const auto& [id, row] : *NPCDict) ids.push_back(id);
     return ids;
 }
-bool GameData::NPCExist(int OpponentID) const { return NPCDict->contains(OpponentID); }
+bool GameData::NPCExist(int opponentID) const { return NPCDict->contains(opponentID); }
 GameData::Rows<RomanceTargetData> GameData::GetRomanceTargetFullList() const { return FullList(RomanceTargetDict); }
 GameData::Rows<CompanyData> GameData::GetCompanyFullList() const { return FullList(CompanyDict); }
-int GameData::GetBaseDaySalary(int JobRank) const {
-    const JobRankData* rank = GetJobRankdData(JobRank);
+int GameData::GetBaseDaySalary(int jobRank) const {
+    const JobRankData* rank = GetJobRankdData(jobRank);
     return rank ? rank->DailySalary : 0;
 }
-int GameData::GetBasePerformanceRequirement(int JobRank) const {
-    const JobRankData* rank = GetJobRankdData(JobRank);
+int GameData::GetBasePerformanceRequirement(int jobRank) const {
+    const JobRankData* rank = GetJobRankdData(jobRank);
     return rank ? rank->PerformanceRequirement : 0;
 }
-const SpecialStrikeData* GameData::GetSpecialStrike(int SStrikeID, bool UseBackupID) const {
-    return GetDataEntry(SpecialStrikeDict, SStrikeID, UseBackupID ? std::optional(20101) : std::nullopt);
+const SpecialStrikeData* GameData::GetSpecialStrike(int sStrikeID, bool useBackupID) const {
+    return GetDataEntry(SpecialStrikeDict, sStrikeID, useBackupID ? std::optional(20101) : std::nullopt);
 }
-const InnerStrengthData* GameData::GetInnerStrength(int InnerStrengthID, bool UseBackupID) const {
-    return GetDataEntry(InnerStrengthDict, InnerStrengthID, UseBackupID ? std::optional(15001) : std::nullopt);
+const InnerStrengthData* GameData::GetInnerStrength(int innerStrengthID, bool useBackupID) const {
+    return GetDataEntry(InnerStrengthDict, innerStrengthID, useBackupID ? std::optional(15001) : std::nullopt);
 }
-const EndingData* GameData::GetEndingData(int EndingID) const { return GetDataEntry(EndingDict, EndingID, 999); }
+const EndingData* GameData::GetEndingData(int endingID) const { return GetDataEntry(EndingDict, endingID, 999); }
 GameData::Rows<EndingData> GameData::GetEndingFullList() const { return FullList(EndingDict); }
 
-const SlideShowSequence* GameData::GetSlideSeqeunceData(int EntryID) const {
-    if (!SlideSequenceDict->contains(EntryID)) LogError("Invalid Tutoral ID " + std::to_string(EntryID));
-    return GetDataEntry(SlideSequenceDict, EntryID, 1);
+const SlideShowSequence* GameData::GetSlideSeqeunceData(int entryID) const {
+    if (!SlideSequenceDict->contains(entryID)) LogError("Invalid Tutoral ID " + std::to_string(entryID));
+    return GetDataEntry(SlideSequenceDict, entryID, 1);
 }
 
 const AbilityData* GameData::GetAbilityData(AbilityType type) const {
@@ -144,9 +144,9 @@ const AbilityData* GameData::GetAbilityData(AbilityType type) const {
     return nullptr;
 }
 
-const GeneralActionData* GameData::GetGeneralActionByTypeID(ActionType actionType, int ActionID) const {
+const GeneralActionData* GameData::GetGeneralActionByTypeID(ActionType actionType, int actionID) const {
     for (const auto& [type, actions] : GeneralActionKinds) {
-        if (type == actionType) return GetDataEntry(this->*actions, ActionID);
+        if (type == actionType) return GetDataEntry(this->*actions, actionID);
     }
     return nullptr;
 }
@@ -159,11 +159,11 @@ GameData::Rows<GeneralActionData> GameData::GetGeneralActionFullList() const {
     return rows;
 }
 
-GameData::Rows<GameEventData> GameData::GetEventsByPoolID(int PoolID) const { return GetEventsByPoolIDs({PoolID}); }
+GameData::Rows<GameEventData> GameData::GetEventsByPoolID(int poolID) const { return GetEventsByPoolIDs({poolID}); }
 
-GameData::Rows<GameEventData> GameData::GetEventsByPoolIDs(const std::vector<int>& EventPoolIDs) const {
+GameData::Rows<GameEventData> GameData::GetEventsByPoolIDs(const std::vector<int>& eventPoolIDs) const {
     Rows<GameEventData> events;
-    for (int pool : EventPoolIDs) {
+    for (int pool : eventPoolIDs) {
         if (const auto* pooled = Find(EventPoolDict, pool)) events.insert(events.end(), pooled->begin(), pooled->end());
     }
     return events;
@@ -183,9 +183,9 @@ GameData::Rows<GameEventData> GameData::FilterEventsByType(const Rows<GameEventD
     return filtered;
 }
 
-GameData::Rows<GameEventData> GameData::GetMainCampaignEvents(int PoolID) const {
-    return RowsWhere(EventDict, [PoolID](const GameEventData& event) {
-        return event.Type == GameEventType::MainCampaign && (PoolID == -1 || event.PoolID == PoolID);
+GameData::Rows<GameEventData> GameData::GetMainCampaignEvents(int poolID) const {
+    return RowsWhere(EventDict, [poolID](const GameEventData& event) {
+        return event.Type == GameEventType::MainCampaign && (poolID == -1 || event.PoolID == poolID);
     });
 }
 

@@ -4,11 +4,11 @@
 #include <vector>
 
 #include "model/AbilityData.h"
-#include "model/GuildDepartmentData.h"
 #include "model/AbilityType.h"
 #include "model/ActionType.h"
 #include "model/GameEventType.h"
 #include "model/GameTable.h"
+#include "model/GuildDepartmentData.h"
 #include "model/StrikePattern.h"
 
 namespace sorvane {
@@ -97,62 +97,62 @@ public:
     std::vector<StrikePattern> BasicCombos;
     std::vector<StrikePattern> AddOnCombos;
 
-    const CharTemplate* GetCharTemplate(int ID) const { return CharTemplates->Find(ID); }
+    const CharTemplate* GetCharTemplate(int id) const { return CharTemplates->Find(id); }
     // An unknown id gives the stand-in 9990 when asked for it.
-    const CombatCharData* GetNPCCombatant(int CombatantID, bool UseBackupID = false) const;
+    const CombatCharData* GetNPCCombatant(int combatantID, bool useBackupID = false) const;
     Rows<CombatCharData> GetNPCFullList() const;
     std::vector<int> GetNPCFullListID() const;
-    bool NPCExist(int OpponentID) const;
-    const BattleChatterData* GetCombatDialogue(int ID) const { return BattleChatterDict->Find(ID); }
-    const RomanceTargetData* GetRomanceTargetData(int ID) const { return RomanceTargetDict->Find(ID); }
+    bool NPCExist(int opponentID) const;
+    const BattleChatterData* GetCombatDialogue(int id) const { return BattleChatterDict->Find(id); }
+    const RomanceTargetData* GetRomanceTargetData(int id) const { return RomanceTargetDict->Find(id); }
     Rows<RomanceTargetData> GetRomanceTargetFullList() const;
-    const CharStatus* GetCharStatus(int ID) const { return CharStatusList->Find(ID); }
-    const ItemData* GetAccountItem(int ID) const { return ItemDict->Find(ID); }
-    const GameDateEvent* GetGameDateEvent(int Day) const { return GameDateEvents->Find(Day); }
-    const ExpenseData* GetExpenseData(int ID) const { return ExpenseDatas->Find(ID); }
-    const CompanyData* GetCompanyData(int ID) const { return CompanyDict->Find(ID); }
+    const CharStatus* GetCharStatus(int id) const { return CharStatusList->Find(id); }
+    const ItemData* GetAccountItem(int id) const { return ItemDict->Find(id); }
+    const GameDateEvent* GetGameDateEvent(int day) const { return GameDateEvents->Find(day); }
+    const ExpenseData* GetExpenseData(int id) const { return ExpenseDatas->Find(id); }
+    const CompanyData* GetCompanyData(int id) const { return CompanyDict->Find(id); }
     Rows<CompanyData> GetCompanyFullList() const;
-    const JobRankData* GetJobRankdData(int Rank) const { return JobRankDict->Find(Rank); }
+    const JobRankData* GetJobRankdData(int rank) const { return JobRankDict->Find(rank); }
     // 0 for an unknown rank.
-    int GetBaseDaySalary(int JobRank) const;
-    int GetBasePerformanceRequirement(int JobRank) const;
-    const QuestData* GetQuestData(int ID) const { return QuestDict->Find(ID); }
-    const TournamentData* GetTournament(int ID) const { return TournamentDict->Find(ID); }
-    const BookData* GetBookData(int ID) const { return BookDict->Find(ID); }
-    const HomeItemData* GetHomeItemByID(int ID) const { return HomeItemDict->Find(ID); }
-    const Talent* GetTalent(int ID) const { return TalentDict->Find(ID); }
+    int GetBaseDaySalary(int jobRank) const;
+    int GetBasePerformanceRequirement(int jobRank) const;
+    const QuestData* GetQuestData(int id) const { return QuestDict->Find(id); }
+    const TournamentData* GetTournament(int id) const { return TournamentDict->Find(id); }
+    const BookData* GetBookData(int id) const { return BookDict->Find(id); }
+    const HomeItemData* GetHomeItemByID(int id) const { return HomeItemDict->Find(id); }
+    const Talent* GetTalent(int id) const { return TalentDict->Find(id); }
     // An unknown id gives the strike 20101 when asked for a stand-in, and the inner strength 15001.
-    const SpecialStrikeData* GetSpecialStrike(int SStrikeID, bool UseBackupID = false) const;
-    const InnerStrengthData* GetInnerStrength(int InnerStrengthID, bool UseBackupID = false) const;
-    const FoundationTechData* GetFoundationTech(int ID) const { return FoundationTechDict->Find(ID); }
-    const BattleStatusData* GetBattleStatus(int ID) const { return BattleStatusDict->Find(ID); }
-    const BattlegroundData* GetBattleground(int ID) const { return BattlegroundDict->Find(ID); }
-    const AIPreset* GetAIPreset(int ID) const { return AIPresetDict->Find(ID); }
+    const SpecialStrikeData* GetSpecialStrike(int sStrikeID, bool useBackupID = false) const;
+    const InnerStrengthData* GetInnerStrength(int innerStrengthID, bool useBackupID = false) const;
+    const FoundationTechData* GetFoundationTech(int id) const { return FoundationTechDict->Find(id); }
+    const BattleStatusData* GetBattleStatus(int id) const { return BattleStatusDict->Find(id); }
+    const BattlegroundData* GetBattleground(int id) const { return BattlegroundDict->Find(id); }
+    const AIPreset* GetAIPreset(int id) const { return AIPresetDict->Find(id); }
     const RegionData* GetRegionData(int regionID) const { return RegionDataDict->Find(regionID); }
     // The ending 999 stands in for an unknown one.
-    const EndingData* GetEndingData(int EndingID) const;
+    const EndingData* GetEndingData(int endingID) const;
     Rows<EndingData> GetEndingFullList() const;
     // The sequence 1 stands in for an unknown one.
-    const SlideShowSequence* GetSlideSeqeunceData(int EntryID) const;
+    const SlideShowSequence* GetSlideSeqeunceData(int entryID) const;
     const AbilityData* GetAbilityData(AbilityType type) const;
 
-    const WorkHardAction* GetWorkHardAction(int ID) const { return WorkHardActions->Find(ID); }
-    const GeneralActionData* GetSlackOffAction(int ID) const { return SlackOffActions->Find(ID); }
-    const GeneralActionData* GetSocializeAction(int ID) const { return SocializeActions->Find(ID); }
-    const GeneralActionData* GetMeditationAction(int ID) const { return MeditationActions->Find(ID); }
-    const GeneralActionData* GetTakeLeaveAction(int ID) const { return TakeLeaveActions->Find(ID); }
-    const GeneralActionData* GetLeisureAction(int ID) const { return LeisureActions->Find(ID); }
-    const GeneralActionData* GetGeneralActionByTypeID(ActionType actionType, int ActionID) const;
+    const WorkHardAction* GetWorkHardAction(int id) const { return WorkHardActions->Find(id); }
+    const GeneralActionData* GetSlackOffAction(int id) const { return SlackOffActions->Find(id); }
+    const GeneralActionData* GetSocializeAction(int id) const { return SocializeActions->Find(id); }
+    const GeneralActionData* GetMeditationAction(int id) const { return MeditationActions->Find(id); }
+    const GeneralActionData* GetTakeLeaveAction(int id) const { return TakeLeaveActions->Find(id); }
+    const GeneralActionData* GetLeisureAction(int id) const { return LeisureActions->Find(id); }
+    const GeneralActionData* GetGeneralActionByTypeID(ActionType actionType, int actionID) const;
     Rows<GeneralActionData> GetGeneralActionFullList() const;
 
-    const GameEventData* GetEventData(int ID) const { return EventDict->Find(ID); }
-    Rows<GameEventData> GetEventsByPoolID(int PoolID) const;
+    const GameEventData* GetEventData(int id) const { return EventDict->Find(id); }
+    Rows<GameEventData> GetEventsByPoolID(int poolID) const;
     // The events of each pool in the order given; a pool named twice comes twice.
-    Rows<GameEventData> GetEventsByPoolIDs(const std::vector<int>& EventPoolIDs) const;
+    Rows<GameEventData> GetEventsByPoolIDs(const std::vector<int>& eventPoolIDs) const;
     const Rows<GameEventData>& GetEventsByType(GameEventType type) const;
     static Rows<GameEventData> FilterEventsByType(const Rows<GameEventData>& events, GameEventType type);
     // Of one pool, or of all for -1.
-    Rows<GameEventData> GetMainCampaignEvents(int PoolID) const;
+    Rows<GameEventData> GetMainCampaignEvents(int poolID) const;
     Rows<GameEventData> GetOfficeEvents() const;
     Rows<GameEventData> GetRareEvents() const;
 

@@ -7,12 +7,12 @@
 
 namespace sorvane {
 
-void GameDataManager::LoadLocalDatabase(bool UseLocalGameData) const {
-    LoadLocalDatabase(GameData::Instance() ? *GameData::Instance() : GameData::MakeInstance({}), UseLocalGameData);
+void GameDataManager::LoadLocalDatabase(bool useLocalGameData) const {
+    LoadLocalDatabase(GameData::Instance() ? *GameData::Instance() : GameData::MakeInstance({}), useLocalGameData);
 }
 
-void GameDataManager::LoadLocalDatabase(GameData& data, bool UseLocalGameData) const {
-    if (UseLocalGameData) {
+void GameDataManager::LoadLocalDatabase(GameData& data, bool useLocalGameData) const {
+    if (useLocalGameData) {
         const int version = data.Version;
         data = GameData::Build(*ServerTables);
         data.Version = version;

@@ -27,9 +27,9 @@ struct GameDataManager {
 
     // Completes the client's registry, or begins one, with what exists only here; with all tables when local
     // game data is in use. Of rows that share an id the first is taken and the others are logged.
-    void LoadLocalDatabase(bool UseLocalGameData) const;
+    void LoadLocalDatabase(bool useLocalGameData) const;
     // The same for any registry.
-    void LoadLocalDatabase(GameData& data, bool UseLocalGameData) const;
+    void LoadLocalDatabase(GameData& data, bool useLocalGameData) const;
 };
 
 }  // namespace sorvane

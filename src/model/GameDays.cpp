@@ -12,11 +12,11 @@ namespace sorvane::GameSystem {
 
 DateTime FindGameDate(int daysElapsed) { return GameValues::GetGameDateStart() + TimeSpan::FromDays(daysElapsed); }
 
-bool IsWorkingDay(const GameData& gameData, int ElapsedDay, const std::vector<int>& Holidays) {
-    const GameDateEvent* event = gameData.GetGameDateEvent(ElapsedDay);
+bool IsWorkingDay(const GameData& gameData, int elapsedDay, const std::vector<int>& holidays) {
+    const GameDateEvent* event = gameData.GetGameDateEvent(elapsedDay);
     if (event && event->IsHoliday) return false;
-    const int weekday = FindGameDate(ElapsedDay).Weekday();
-    return std::ranges::find(Holidays, weekday == 0 ? 7 : weekday) == Holidays.end();
+    const int weekday = FindGameDate(elapsedDay).Weekday();
+    return std::ranges::find(holidays, weekday == 0 ? 7 : weekday) == holidays.end();
 }
 
 bool IsWorkingDay(const CharData& charData, const GameData& gameData) {
@@ -24,14 +24,14 @@ bool IsWorkingDay(const CharData& charData, const GameData& gameData) {
     return IsWorkingDay(gameData, charData.DayElapsed, company ? company->Holidays : std::vector<int>{});
 }
 
-bool IsWorkingDay(const CharData& charData, const GameData& gameData, int ElapsedDay, const std::vector<int>& Holidays,
+bool IsWorkingDay(const CharData& charData, const GameData& gameData, int elapsedDay, const std::vector<int>& holidays,
                   const GameDateEvent*& gameDateEvent) {
-    gameDateEvent = gameData.GetGameDateEvent(ElapsedDay);
+    gameDateEvent = gameData.GetGameDateEvent(elapsedDay);
     switch (charData.LabourLock) {
         case LabourStatus::ForceWork: return true;
         case LabourStatus::NoPayLeave:
         case LabourStatus::PayLeave: return false;
-        default: return IsWorkingDay(gameData, ElapsedDay, Holidays);
+        default: return IsWorkingDay(gameData, elapsedDay, holidays);
     }
 }
 

@@ -23,9 +23,9 @@ float GradedMod(int value, int cap, std::span<const float> table) { return GetIn
 
 DateTime GetGameDateStart() { return DateTime::FromCivil(1975, 1, 1, 6); }
 
-void SetElapseDayBlocker(int Day) { elapseDayBlocker = Day; }
+void SetElapseDayBlocker(int day) { elapseDayBlocker = day; }
 int ElapseDayBlocker() { return elapseDayBlocker; }
-bool HasElapsedDayContentBlock(int ElapsedDay) { return ElapsedDay + 1 >= elapseDayBlocker; }
+bool HasElapsedDayContentBlock(int elapsedDay) { return elapsedDay + 1 >= elapseDayBlocker; }
 
 int CompanyScaleMod(CompanyScaleType scaleType) {
     switch (scaleType) {
@@ -64,46 +64,46 @@ int GetHardWorkActionWeightMod(IndustryType industryType, WorkActionType workTyp
     return 0;
 }
 
-int GetIndexGrade(int CurrentIndex, int CurrentIndexCap) {
-    if (CurrentIndexCap == 0) return 4;
-    const float share = static_cast<float>(CurrentIndex) / static_cast<float>(CurrentIndexCap);
+int GetIndexGrade(int currentIndex, int currentIndexCap) {
+    if (currentIndexCap == 0) return 4;
+    const float share = static_cast<float>(currentIndex) / static_cast<float>(currentIndexCap);
     const int percent = FloorToInt(share * 100.f);
     return percent >= 80 ? 0 : percent >= 60 ? 1 : percent >= 40 ? 2 : percent >= 20 ? 3 : 4;
 }
 
-float GetIndexMod(int Grade, std::span<const float> table) { return EntryAt(Grade, table); }
-int GetIndexMod(int Grade, std::span<const int> table) { return EntryAt(Grade, table); }
+float GetIndexMod(int grade, std::span<const float> table) { return EntryAt(grade, table); }
+int GetIndexMod(int grade, std::span<const int> table) { return EntryAt(grade, table); }
 
-float DailyPerformanceEvaluationMod(int Evaluation, int EvaluationCap) {
-    return GradedMod(Evaluation, EvaluationCap, DailyPerformanceModValues);
+float DailyPerformanceEvaluationMod(int evaluation, int evaluationCap) {
+    return GradedMod(evaluation, evaluationCap, DailyPerformanceModValues);
 }
-float DaySalaryEvaluationMod(int Evaluation, int EvaluationCap) { return GradedMod(Evaluation, EvaluationCap, DaySalaryBonusValues); }
-float DailyEvaluationEncounterMod(int Encounter, int EncounterCap) {
-    return GradedMod(Encounter, EncounterCap, DailyEvaluationEncounterModValues);
+float DaySalaryEvaluationMod(int evaluation, int evaluationCap) { return GradedMod(evaluation, evaluationCap, DaySalaryBonusValues); }
+float DailyEvaluationEncounterMod(int encounter, int encounterCap) {
+    return GradedMod(encounter, encounterCap, DailyEvaluationEncounterModValues);
 }
-float EventEncounterRateEncounterMod(int Encounter, int EncounterCap) {
-    return GradedMod(Encounter, EncounterCap, EventEncounterRateEncounterModValues);
+float EventEncounterRateEncounterMod(int encounter, int encounterCap) {
+    return GradedMod(encounter, encounterCap, EventEncounterRateEncounterModValues);
 }
-float AttackInitiativeMoodMod(int Mood, int /*MoodCap*/) { return GradedMod(Mood, MoodBaseCap, AttackInitiativeMoodBonusValues); }
-float ActionSuccessRateMoodMod(int Mood, int MoodCap) { return GradedMod(Mood, MoodCap, ActionSuccessRateMoodModValues); }
-float DailyEncounterMoodMod(int Mood, int MoodCap) { return GradedMod(Mood, MoodCap, DailyEncounterMoodModValues); }
-float EvasionAccuracySpiritMod(int Spirit, int SpiritCap) { return GradedMod(Spirit, SpiritCap, EvasionAccuracySpiritModValues); }
-float WorkEfficiencySpiritMod(int Spirit, int SpiritCap) { return GradedMod(Spirit, SpiritCap, WorkEfficiencySpiritModValues); }
-float DailyMoodSpiritMod(int Spirit, int SpiritCap) { return GradedMod(Spirit, SpiritCap, DailyMoodSpiritModValues); }
-float HPMPMaxHeathMod(int Health, int HeatlhCap) { return GradedMod(Health, HeatlhCap, HPMPMaxHeathModValues); }
-float DailySpiritHealthMod(int Health, int HealthCap) { return GradedMod(Health, HealthCap, DailySpiritHealthModValues); }
+float AttackInitiativeMoodMod(int mood, int /*MoodCap*/) { return GradedMod(mood, MoodBaseCap, AttackInitiativeMoodBonusValues); }
+float ActionSuccessRateMoodMod(int mood, int moodCap) { return GradedMod(mood, moodCap, ActionSuccessRateMoodModValues); }
+float DailyEncounterMoodMod(int mood, int moodCap) { return GradedMod(mood, moodCap, DailyEncounterMoodModValues); }
+float EvasionAccuracySpiritMod(int spirit, int spiritCap) { return GradedMod(spirit, spiritCap, EvasionAccuracySpiritModValues); }
+float WorkEfficiencySpiritMod(int spirit, int spiritCap) { return GradedMod(spirit, spiritCap, WorkEfficiencySpiritModValues); }
+float DailyMoodSpiritMod(int spirit, int spiritCap) { return GradedMod(spirit, spiritCap, DailyMoodSpiritModValues); }
+float HPMPMaxHeathMod(int health, int heatlhCap) { return GradedMod(health, heatlhCap, HPMPMaxHeathModValues); }
+float DailySpiritHealthMod(int health, int healthCap) { return GradedMod(health, healthCap, DailySpiritHealthModValues); }
 
-int GetAbilityGrade(int CurrentAbility) { return FloorToInt(static_cast<float>(CurrentAbility) / AbilityBonusIncrementRatio); }
-float GetAbilityModValue(int Grade, std::span<const float> ModValues) { return EntryAt(Grade, ModValues); }
-int ActionSuccessCharismaMod(int Charisma) { return Charisma / 5; }
-float GetAffectionCharismaMod(int Charisma) { return GetAbilityModValue(GetAbilityGrade(Charisma), CharismaModValues); }
-float GetBattleExpCombatLoreMod(int CombatLore) { return static_cast<float>(CombatLore) * 0.5f; }
-float GetDailyMoodSpiritHardinessMod(int Hardiness) { return std::floor(static_cast<float>(Hardiness) * 0.05f); }
-float GetDailyHealthCareRecovery(int HealthCare) { return std::floor(static_cast<float>(HealthCare) * 0.05f) + 5.f; }
+int GetAbilityGrade(int currentAbility) { return FloorToInt(static_cast<float>(currentAbility) / AbilityBonusIncrementRatio); }
+float GetAbilityModValue(int grade, std::span<const float> modValues) { return EntryAt(grade, modValues); }
+int ActionSuccessCharismaMod(int charisma) { return charisma / 5; }
+float GetAffectionCharismaMod(int charisma) { return GetAbilityModValue(GetAbilityGrade(charisma), CharismaModValues); }
+float GetBattleExpCombatLoreMod(int combatLore) { return static_cast<float>(combatLore) * 0.5f; }
+float GetDailyMoodSpiritHardinessMod(int hardiness) { return std::floor(static_cast<float>(hardiness) * 0.05f); }
+float GetDailyHealthCareRecovery(int healthCare) { return std::floor(static_cast<float>(healthCare) * 0.05f) + 5.f; }
 
-int BattleEndHealthPenalty(float BattleHPCurrent, float BattleEndHPMax) {
-    if (BattleEndHPMax <= 0) return -50;
-    const float percent = BattleHPCurrent / BattleEndHPMax * 100.f;
+int BattleEndHealthPenalty(float battleHPCurrent, float battleEndHPMax) {
+    if (battleEndHPMax <= 0) return -50;
+    const float percent = battleHPCurrent / battleEndHPMax * 100.f;
     return percent < 1 ? -50 : percent < 20 ? -40 : percent < 40 ? -30 : percent < 60 ? -20 : percent < 80 ? -10 : 0;
 }
 

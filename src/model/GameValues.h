@@ -22,9 +22,9 @@ constexpr int MaxGameDays = 1826;
 constexpr int VersionID = 1;
 DateTime GetGameDateStart();
 // The day at which the game's content ends for now. The server's configuration sets it; any thread may read it.
-void SetElapseDayBlocker(int Day);
+void SetElapseDayBlocker(int day);
 int ElapseDayBlocker();
-bool HasElapsedDayContentBlock(int ElapsedDay);
+bool HasElapsedDayContentBlock(int elapsedDay);
 
 // Defaults of the stored settings.
 constexpr float BGMVolumeDefault = 0.5f;
@@ -250,38 +250,38 @@ inline constexpr std::array HPMPMaxHeathModValues = {0.f, -15.f, -30.f, -45.f, -
 inline constexpr std::array DailySpiritHealthModValues = {8.f, 4.f, 0.f, -4.f, -8.f};
 
 // The grade of a condition value under its cap: 0 from 80 %, 1 from 60 %, 2 from 40 %, 3 from 20 %, else 4.
-int GetIndexGrade(int CurrentIndex, int CurrentIndexCap);
+int GetIndexGrade(int currentIndex, int currentIndexCap);
 // The entry of a grade, limited to the table's ends; 0 of an empty table.
-float GetIndexMod(int Grade, std::span<const float> table);
-int GetIndexMod(int Grade, std::span<const int> table);
+float GetIndexMod(int grade, std::span<const float> table);
+int GetIndexMod(int grade, std::span<const int> table);
 
 // The entry of the value's grade.
-float DailyPerformanceEvaluationMod(int Evaluation, int EvaluationCap);
-float DaySalaryEvaluationMod(int Evaluation, int EvaluationCap);
-float DailyEvaluationEncounterMod(int Encounter, int EncounterCap);
-float EventEncounterRateEncounterMod(int Encounter, int EncounterCap);
-float AttackInitiativeMoodMod(int Mood, int MoodCap);  // always graded under a cap of 99
-float ActionSuccessRateMoodMod(int Mood, int MoodCap);
-float DailyEncounterMoodMod(int Mood, int MoodCap);
-float EvasionAccuracySpiritMod(int Spirit, int SpiritCap);
-float WorkEfficiencySpiritMod(int Spirit, int SpiritCap);
-float DailyMoodSpiritMod(int Spirit, int SpiritCap);
-float HPMPMaxHeathMod(int Health, int HeatlhCap);
-float DailySpiritHealthMod(int Health, int HealthCap);
+float DailyPerformanceEvaluationMod(int evaluation, int evaluationCap);
+float DaySalaryEvaluationMod(int evaluation, int evaluationCap);
+float DailyEvaluationEncounterMod(int encounter, int encounterCap);
+float EventEncounterRateEncounterMod(int encounter, int encounterCap);
+float AttackInitiativeMoodMod(int mood, int moodCap);  // always graded under a cap of 99
+float ActionSuccessRateMoodMod(int mood, int moodCap);
+float DailyEncounterMoodMod(int mood, int moodCap);
+float EvasionAccuracySpiritMod(int spirit, int spiritCap);
+float WorkEfficiencySpiritMod(int spirit, int spiritCap);
+float DailyMoodSpiritMod(int spirit, int spiritCap);
+float HPMPMaxHeathMod(int health, int heatlhCap);
+float DailySpiritHealthMod(int health, int healthCap);
 
 // What the abilities of a character add.
 constexpr float AbilityBonusIncrementRatio = 10;
 inline constexpr std::array CharismaModValues = {-5.f, -4.f, -3.f, -2.f, -1.f, 0.f};
-int GetAbilityGrade(int CurrentAbility);
-float GetAbilityModValue(int Grade, std::span<const float> ModValues);
-int ActionSuccessCharismaMod(int Charisma);
-float GetAffectionCharismaMod(int Charisma);
-float GetBattleExpCombatLoreMod(int CombatLore);
-float GetDailyMoodSpiritHardinessMod(int Hardiness);
-float GetDailyHealthCareRecovery(int HealthCare);
+int GetAbilityGrade(int currentAbility);
+float GetAbilityModValue(int grade, std::span<const float> modValues);
+int ActionSuccessCharismaMod(int charisma);
+float GetAffectionCharismaMod(int charisma);
+float GetBattleExpCombatLoreMod(int combatLore);
+float GetDailyMoodSpiritHardinessMod(int hardiness);
+float GetDailyHealthCareRecovery(int healthCare);
 
 // The change of a character's health after a battle, by what is left of its hit points.
-int BattleEndHealthPenalty(float BattleHPCurrent, float BattleEndHPMax);
+int BattleEndHealthPenalty(float battleHPCurrent, float battleEndHPMax);
 
 // Numbers that come with the system and steer nothing: no rule reads them, and a change here changes nothing.
 constexpr int WorkhardRefreshMinimumDifference = 1;

@@ -64,32 +64,32 @@ const RecordInfo& RecordOf(const GuildCharData*) {
     return info;
 }
 
-std::optional<GuildCharData> GuildCharData::CreateWithCharDataRaw(std::string_view CharDataRawJson, const GameData& data, int starGrade,
-                                                                  int PCR_ID, std::string_view GuildCharJson) {
-    const std::optional<CharDataRaw> saved = FromJson<CharDataRaw>(CharDataRawJson);
+std::optional<GuildCharData> GuildCharData::CreateWithCharDataRaw(std::string_view charDataRawJson, const GameData& data, int starGrade,
+                                                                  int pcrID, std::string_view guildCharJson) {
+    const std::optional<CharDataRaw> saved = FromJson<CharDataRaw>(charDataRawJson);
     if (!saved) return std::nullopt;
-    return CreateWithCharDataRaw(*saved, data, starGrade, PCR_ID, GuildCharJson);
+    return CreateWithCharDataRaw(*saved, data, starGrade, pcrID, guildCharJson);
 }
 
-GuildCharData GuildCharData::CreateWithCharDataRaw(const CharDataRaw& charDataRaw, const GameData& data, int starGrade, int PCR_ID,
-                                                   std::string_view GuildCharJson) {
+GuildCharData GuildCharData::CreateWithCharDataRaw(const CharDataRaw& charDataRaw, const GameData& data, int starGrade, int pcrID,
+                                                   std::string_view guildCharJson) {
     int statusAutoID = 0;
     const CharData charData = GameSystem::AssembleCharDataFromSave(charDataRaw, data.GetCharTemplate(charDataRaw.CharTemplateID), starGrade,
-                                                                   data, statusAutoID, PCR_ID);
-    GuildCharData guildChar = FromJson<GuildCharData>(GuildCharJson).value_or(GuildCharData{});
+                                                                   data, statusAutoID, pcrID);
+    GuildCharData guildChar = FromJson<GuildCharData>(guildCharJson).value_or(GuildCharData{});
     guildChar.IsNPC = false;
     guildChar.BaseCharTemplateID = charDataRaw.CharTemplateID;
     guildChar.BaseCharData = charDataRaw;
     guildChar.BaseCombatant = GameSystem::GenerateCombatCharData(charData, data, true);
     guildChar.BaseStats = GetBaseCharStats(guildChar.BaseCombatant);
-    LogSkills(charDataRaw, !GuildCharJson.empty());
+    LogSkills(charDataRaw, !guildCharJson.empty());
     return guildChar;
 }
 
-GuildCharData GuildCharData::CreateWithNPCChar(const CombatCharData& npc, std::string_view GuildCharJson,
-                                               std::string_view NPCCharDataRawJson) {
-    std::optional<CharDataRaw> saved = FromJson<CharDataRaw>(NPCCharDataRawJson);
-    GuildCharData guildChar = FromJson<GuildCharData>(GuildCharJson).value_or(GuildCharData{});
+GuildCharData GuildCharData::CreateWithNPCChar(const CombatCharData& npc, std::string_view guildCharJson,
+                                               std::string_view npcCharDataRawJson) {
+    std::optional<CharDataRaw> saved = FromJson<CharDataRaw>(npcCharDataRawJson);
+    GuildCharData guildChar = FromJson<GuildCharData>(guildCharJson).value_or(GuildCharData{});
     guildChar.IsNPC = true;
     guildChar.BaseCharTemplateID = npc.CombatantID;
     guildChar.BaseCharData = saved ? *std::move(saved) : CharDataRaw::CreateFromNPC(npc);
@@ -98,9 +98,9 @@ GuildCharData GuildCharData::CreateWithNPCChar(const CombatCharData& npc, std::s
     return guildChar;
 }
 
-GuildCharData GuildCharData::CreateNewNPCCharacter(const CombatCharData& npc, CharDataRaw& NewCharDataRaw) {
+GuildCharData GuildCharData::CreateNewNPCCharacter(const CombatCharData& npc, CharDataRaw& newCharDataRaw) {
     GuildCharData guildChar = CreateWithNPCChar(npc, {}, {});
-    NewCharDataRaw = guildChar.BaseCharData;
+    newCharDataRaw = guildChar.BaseCharData;
     return guildChar;
 }
 

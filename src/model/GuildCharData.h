@@ -29,28 +29,28 @@ struct GuildCharData : ICharCombatSkills, GuildSkillLevels {
 
     // The stored training may be missing. None without a saved character; throws JsonError for a malformed text and
     // RuleError for a character that can't be loaded.
-    static std::optional<GuildCharData> CreateWithCharDataRaw(std::string_view CharDataRawJson, const GameData& data, int starGrade,
-                                                              int PCR_ID, std::string_view GuildCharJson);
-    static GuildCharData CreateWithCharDataRaw(const CharDataRaw& charDataRaw, const GameData& data, int starGrade, int PCR_ID,
-                                               std::string_view GuildCharJson);
+    static std::optional<GuildCharData> CreateWithCharDataRaw(std::string_view charDataRawJson, const GameData& data, int starGrade,
+                                                              int pcrID, std::string_view guildCharJson);
+    static GuildCharData CreateWithCharDataRaw(const CharDataRaw& charDataRaw, const GameData& data, int starGrade, int pcrID,
+                                               std::string_view guildCharJson);
     // An opponent without a saved character gets one from its row.
-    static GuildCharData CreateWithNPCChar(const CombatCharData& npc, std::string_view GuildCharJson, std::string_view NPCCharDataRawJson);
-    static GuildCharData CreateNewNPCCharacter(const CombatCharData& npc, CharDataRaw& NewCharDataRaw);
+    static GuildCharData CreateWithNPCChar(const CombatCharData& npc, std::string_view guildCharJson, std::string_view npcCharDataRawJson);
+    static GuildCharData CreateNewNPCCharacter(const CombatCharData& npc, CharDataRaw& newCharDataRaw);
 
     // A combat value with its training. An unknown one is 0.
     int GetStatCurrent(CombatStat stat, StatType type) const;
     static OrderedMap<CombatStat, int> GetBaseCharStats(const CombatCharData& baseChar);
 
     // Levels of single skills: the base's own, those of the training, and both.
-    int GetBaseSSLevel(int ID) const { return LevelIn(BaseCharData.SpecialStrikes, ID); }
-    int GetBaseISLevel(int ID) const { return LevelIn(BaseCharData.InnerStrengths, ID); }
-    int GetBaseFTLevel(int ID) const { return LevelIn(BaseCharData.FoundationTechs, ID); }
-    int GetSSLevel(int ID) const { return LevelIn(SSLevels, ID); }
-    int GetISLevel(int ID) const { return LevelIn(ISLevels, ID); }
-    int GetFTLevel(int ID) const { return LevelIn(FTLevels, ID); }
-    int GetSSComboLevel(int ID) const override { return GetBaseSSLevel(ID) + GetSSLevel(ID); }
-    int GetISComboLevel(int ID) const override { return GetBaseISLevel(ID) + GetISLevel(ID); }
-    int GetFTComboLevel(int ID) const { return GetBaseFTLevel(ID) + GetFTLevel(ID); }
+    int GetBaseSSLevel(int id) const { return LevelIn(BaseCharData.SpecialStrikes, id); }
+    int GetBaseISLevel(int id) const { return LevelIn(BaseCharData.InnerStrengths, id); }
+    int GetBaseFTLevel(int id) const { return LevelIn(BaseCharData.FoundationTechs, id); }
+    int GetSSLevel(int id) const { return LevelIn(SSLevels, id); }
+    int GetISLevel(int id) const { return LevelIn(ISLevels, id); }
+    int GetFTLevel(int id) const { return LevelIn(FTLevels, id); }
+    int GetSSComboLevel(int id) const override { return GetBaseSSLevel(id) + GetSSLevel(id); }
+    int GetISComboLevel(int id) const override { return GetBaseISLevel(id) + GetISLevel(id); }
+    int GetFTComboLevel(int id) const { return GetBaseFTLevel(id) + GetFTLevel(id); }
 
     // All skills of a kind with both levels summed, and the ids of those above level 0.
     OrderedMap<int, int> GetSSSelection() const override { return GameSystem::CombineSkillLevels(BaseCharData.SpecialStrikes, SSLevels); }

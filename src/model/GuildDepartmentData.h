@@ -28,8 +28,8 @@ struct GuildDepartmentData {
     int UpgradeTimeBase = 0, UpgradeTimeIncrement = 0;  // minutes
 
     // What it takes to reach a level.
-    int UpgradeCost(int Level) const { return CombatFormulas::GetExpRequirement(CostBase, CostIncrement, Level); }
-    int UpgradeTime(int Level) const { return CombatFormulas::GetExpRequirement(UpgradeTimeBase, UpgradeTimeIncrement, Level); }
+    int UpgradeCost(int level) const { return CombatFormulas::GetExpRequirement(CostBase, CostIncrement, level); }
+    int UpgradeTime(int level) const { return CombatFormulas::GetExpRequirement(UpgradeTimeBase, UpgradeTimeIncrement, level); }
 };
 
 }  // namespace sorvane

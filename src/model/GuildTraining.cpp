@@ -65,11 +65,11 @@ const RaisableStat* FindRaisableStat(CharValues type) {
 
 }  // namespace
 
-CombatSkillType GetCombatSkillTypeByID(int ID) {
+CombatSkillType GetCombatSkillTypeByID(int id) {
     using namespace GameValues;
-    if (ID >= InnerStrIDMin && ID <= InnerStrIDMax) return CombatSkillType::InnerStrength;
-    if (ID >= SStrikeIDMin && ID <= SStrikeIDMax) return CombatSkillType::SpecialStrike;
-    if (ID >= FTechIDMin && ID <= FTechIDMax) return CombatSkillType::FoundationTech;
+    if (id >= InnerStrIDMin && id <= InnerStrIDMax) return CombatSkillType::InnerStrength;
+    if (id >= SStrikeIDMin && id <= SStrikeIDMax) return CombatSkillType::SpecialStrike;
+    if (id >= FTechIDMin && id <= FTechIDMax) return CombatSkillType::FoundationTech;
     return CombatSkillType::Invalid;
 }
 
@@ -147,14 +147,14 @@ CombatCharData ApplyGuildCharData(const CombatCharData& combatCharData, const Ch
     return fighter;
 }
 
-void ApplyGuildFTBonus(CombatCharData& GC, const OrderedMap<int, int>& AddOnLevels, const GameData& gameData) {
-    for (const auto& [id, level] : AddOnLevels) {
+void ApplyGuildFTBonus(CombatCharData& gc, const OrderedMap<int, int>& addOnLevels, const GameData& gameData) {
+    for (const auto& [id, level] : addOnLevels) {
         const FoundationTechData* technique = gameData.GetFoundationTech(id);
         if (!technique) continue;
         const CharReward& reward = technique->SkillUpReward;
         for (const TechniqueBonus& bonus : kTechniqueBonuses)
             if (reward.Type == bonus.Base || reward.Type == bonus.Temporary)
-                GC.*bonus.Member += static_cast<float>(std::max(0, reward.Value * level));
+                gc.*bonus.Member += static_cast<float>(std::max(0, reward.Value * level));
     }
 }
 
@@ -172,8 +172,8 @@ bool HasStatReachCap(CharValues type, const CharDataRaw& charData) {
     return stat && charData.*stat->Member >= stat->Cap;
 }
 
-void ApplyBonus(CharValues value, CharDataRaw& data, int BonusAmount) {
-    if (const RaisableStat* stat = FindRaisableStat(value)) data.*stat->Member += BonusAmount;
+void ApplyBonus(CharValues value, CharDataRaw& data, int bonusAmount) {
+    if (const RaisableStat* stat = FindRaisableStat(value)) data.*stat->Member += bonusAmount;
 }
 
 }  // namespace sorvane::GameSystem

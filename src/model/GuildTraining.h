@@ -25,7 +25,7 @@ struct GuildSkillLevels {
 namespace GameSystem {
 
 // The family of a combat skill, by the range of its id.
-CombatSkillType GetCombatSkillTypeByID(int ID);
+CombatSkillType GetCombatSkillTypeByID(int id);
 
 // A character's learned levels and the added ones, summed by skill.
 OrderedMap<int, int> CombineSkillLevels(const OrderedMap<int, int>& learned, const OrderedMap<int, int>& added);
@@ -42,7 +42,7 @@ void GuildMode_ApplyValueUpdate(GuildSkillLevels& training, const ValueUpdate& v
 CombatCharData ApplyGuildCharData(const CombatCharData& combatCharData, const CharCombatSkills& base, const GuildSkillLevels& training,
                                   const std::function<int(CombatStat)>& statCurrent, const GameData& gameData);
 // What the added levels of foundation techniques bring a fighter.
-void ApplyGuildFTBonus(CombatCharData& GC, const OrderedMap<int, int>& AddOnLevels, const GameData& gameData);
+void ApplyGuildFTBonus(CombatCharData& gc, const OrderedMap<int, int>& addOnLevels, const GameData& gameData);
 
 // The stored guild character of an opponent: there is none.
 inline std::string GetNewGuildCharacterJson_NPC(int /*NPC_ID*/, const GameData& /*data*/) { return {}; }
@@ -52,7 +52,7 @@ inline std::string GetNewGuildCharacterJson_NPC(int /*NPC_ID*/, const GameData& 
 // when there was no candidate at all.
 bool RemoveInvalidStat(const CharDataRaw& data, std::vector<CharValues>& statList, const std::vector<CharValues>& checkList);
 bool HasStatReachCap(CharValues type, const CharDataRaw& charData);
-void ApplyBonus(CharValues value, CharDataRaw& data, int BonusAmount);
+void ApplyBonus(CharValues value, CharDataRaw& data, int bonusAmount);
 
 }  // namespace GameSystem
 

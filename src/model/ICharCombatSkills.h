@@ -16,8 +16,8 @@ struct ICharCombatSkills {
     const CharCombatSkills& Own() const { return const_cast<ICharCombatSkills*>(this)->Own(); }
 
     // The level of one strike (ultimate strikes too) or inner strength; 0 for one that was never learned.
-    virtual int GetSSComboLevel(int ID) const = 0;
-    virtual int GetISComboLevel(int ID) const = 0;
+    virtual int GetSSComboLevel(int id) const = 0;
+    virtual int GetISComboLevel(int id) const = 0;
     // Everything that can be equipped, with its level.
     virtual OrderedMap<int, int> GetSSSelection() const = 0;
     virtual OrderedMap<int, int> GetISSelection() const = 0;

@@ -4,10 +4,10 @@
 
 namespace sorvane {
 
-std::string PlayerNameDB::GetName(bool IsMale, LanguageE language, UnseededRandom& random) const {
+std::string PlayerNameDB::GetName(bool isMale, LanguageE language, UnseededRandom& random) const {
     const bool traditional = language == LanguageE::ZH;
     const auto& surnames = traditional ? Surnames : Surnames_CN;
-    const auto& names = traditional ? (IsMale ? MaleNames : FemaleNames) : (IsMale ? MaleNames_CN : FemaleNames_CN);
+    const auto& names = traditional ? (isMale ? MaleNames : FemaleNames) : (isMale ? MaleNames_CN : FemaleNames_CN);
     std::string name;
     for (const auto* parts : {&surnames, &names}) {
         if (!parts->empty()) name += (*parts)[static_cast<size_t>(random.Next(0, static_cast<int>(parts->size())))];

@@ -20,7 +20,7 @@ struct PlayerNameDB {
     std::vector<std::string> FemaleNames_CN;
 
     // A surname with a given name. A list without entries gives an empty part.
-    std::string GetName(bool IsMale, LanguageE language, UnseededRandom& random) const;
+    std::string GetName(bool isMale, LanguageE language, UnseededRandom& random) const;
 
     // Names are the same text in every language.
     static std::string CovertName(std::string source, LanguageE, bool /*IsMale*/) { return source; }

@@ -106,7 +106,7 @@ const TemporaryReward kCapacities[] = {
 
 }  // namespace
 
-std::vector<ValueUpdate> ProcessReward(const std::vector<CharReward>& rewards, std::vector<SystemAction>& SystemActions) {
+std::vector<ValueUpdate> ProcessReward(const std::vector<CharReward>& rewards, std::vector<SystemAction>& systemActions) {
     std::vector<ValueUpdate> updates;
     std::vector<ValueUpdateRT> temporary;
     // Each temporary change leaves an empty update in its place.
@@ -123,9 +123,9 @@ std::vector<ValueUpdate> ProcessReward(const std::vector<CharReward>& rewards, s
             if (row.Type == reward.Type) addTemporary(row.Value, reward.Value);
         for (const TemporaryReward& row : kCapacities)
             if (row.Type == reward.Type) addTemporary(row.Value, reward.Value);
-        if (reward.Type == Reward::StatusEffect) SystemActions.push_back({SystemActionType::AddStatusEffect, reward.Value});
+        if (reward.Type == Reward::StatusEffect) systemActions.push_back({SystemActionType::AddStatusEffect, reward.Value});
     }
-    if (!temporary.empty()) SystemActions.push_back({SystemActionType::TempValueUpdate, std::move(temporary)});
+    if (!temporary.empty()) systemActions.push_back({SystemActionType::TempValueUpdate, std::move(temporary)});
     return updates;
 }
 
@@ -137,10 +137,10 @@ int ExtractTempValueRewards(const CharReward& reward, int multiplier, std::vecto
     return static_cast<int>(tempValueUpdates.size());
 }
 
-bool IsCombatSkillTomb(const ItemData* item, int& SkillID) {
+bool IsCombatSkillTomb(const ItemData* item, int& skillID) {
     const CharReward reward = item && !item->CharRewards.empty() ? item->CharRewards[0] : CharReward{};
     const bool isTomb = reward.Type == Reward::InnerStrengthLevel || reward.Type == Reward::SpecialStrikeLevel;
-    SkillID = isTomb ? reward.Value : -1;
+    skillID = isTomb ? reward.Value : -1;
     return isTomb;
 }
 

@@ -35,14 +35,14 @@ void SinglePlayerData::AddNotifcationToPlayerLog(NotificationLog newLog) {
     logStorage_.Save(CharData->CharID, Notifications);
 }
 
-bool SinglePlayerData::IsSkillBookMarked(int SkillID) const {
-    return CharData && std::ranges::find(CharData->BookMarkedSkills, SkillID) != CharData->BookMarkedSkills.end();
+bool SinglePlayerData::IsSkillBookMarked(int skillID) const {
+    return CharData && std::ranges::find(CharData->BookMarkedSkills, skillID) != CharData->BookMarkedSkills.end();
 }
 
-std::vector<int> SinglePlayerData::GetEquipedSS(bool IncludeUltimate) const {
+std::vector<int> SinglePlayerData::GetEquipedSS(bool includeUltimate) const {
     if (!CharData) return {};
     std::vector<int> equipped;
-    if (IncludeUltimate) equipped.push_back(CharData->UltimateStrikeID);
+    if (includeUltimate) equipped.push_back(CharData->UltimateStrikeID);
     equipped.insert(equipped.end(), {CharData->SpecialStrike1_ID, CharData->SpecialStrike2_ID, CharData->SpecialStrike3_ID});
     std::erase_if(equipped, [](int id) { return id <= 0; });
     return equipped;

@@ -21,8 +21,8 @@ public:
 
     // Where the logs of characters are kept, by character id. Loading gives an empty log when there is none.
     struct LogStorage {
-        std::function<Log(int CharID)> Load;
-        std::function<void(int CharID, const Log& logs)> Save;
+        std::function<Log(int charID)> Load;
+        std::function<void(int charID, const Log& logs)> Save;
     };
     explicit SinglePlayerData(LogStorage logStorage) : logStorage_(std::move(logStorage)) {}
 
@@ -37,14 +37,14 @@ public:
     void AddNotifcationToPlayerLog(NotificationLog newLog);
 
     // Learned levels, 0 for a skill that the character lacks; -1 without a character.
-    int GetISLevel(int SkillID) const { return LevelIn(&sorvane::CharData::InnerStrengths, SkillID); }
-    int GetSSLevel(int SkillID) const { return LevelIn(&sorvane::CharData::SpecialStrikes, SkillID); }
-    int GetFTLevel(int SkillID) const { return LevelIn(&sorvane::CharData::FoundationTechs, SkillID); }
-    bool IsSkillBookMarked(int SkillID) const;
+    int GetISLevel(int skillID) const { return LevelIn(&sorvane::CharData::InnerStrengths, skillID); }
+    int GetSSLevel(int skillID) const { return LevelIn(&sorvane::CharData::SpecialStrikes, skillID); }
+    int GetFTLevel(int skillID) const { return LevelIn(&sorvane::CharData::FoundationTechs, skillID); }
+    bool IsSkillBookMarked(int skillID) const;
     // Equipped skills. -1 without a character.
     int GetEquipedIS() const { return CharData ? CharData->InnerStrengthID : -1; }
     int GetEquipedUltimate() const { return CharData ? CharData->UltimateStrikeID : -1; }
-    std::vector<int> GetEquipedSS(bool IncludeUltimate) const;
+    std::vector<int> GetEquipedSS(bool includeUltimate) const;
     // How many special strikes can be equipped.
     int GetSStrikeSlot() const;
 

@@ -91,10 +91,10 @@ std::vector<int> GetTalentList(const CharData& charData) {
     return talents;
 }
 
-void ApplyTalentBonus(CharData& charData, int TalentID, const GameData& gameData, bool IncludeCharCreationOneTimeBonus) {
-    const Talent* talent = gameData.GetTalent(TalentID);
+void ApplyTalentBonus(CharData& charData, int talentID, const GameData& gameData, bool includeCharCreationOneTimeBonus) {
+    const Talent* talent = gameData.GetTalent(talentID);
     if (!talent) return;
-    if (IncludeCharCreationOneTimeBonus) ApplyTalentResourceBonus(charData, *talent);
+    if (includeCharCreationOneTimeBonus) ApplyTalentResourceBonus(charData, *talent);
     ApplyTalentAbilityBonus(charData, *talent);
     ApplyTalentBaseStatBonus(charData, *talent);
     UnlockSpecialty(gameData, charData, *talent);
@@ -139,9 +139,9 @@ void ApplyTalentIndexCapOverride(CharData& charData, const Talent& talent) {
     }
 }
 
-TalentMods GetCharTalentMods(const GameData& gameData, const std::vector<int>& TalentList) {
+TalentMods GetCharTalentMods(const GameData& gameData, const std::vector<int>& talentList) {
     TalentMods mods;
-    for (int id : TalentList) {
+    for (int id : talentList) {
         const Talent* talent = gameData.GetTalent(id);
         if (!talent) continue;
         for (const TalentEffect& effect : talent->Effects) {

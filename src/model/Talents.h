@@ -16,7 +16,7 @@ std::vector<int> GetTalentList(const CharData& charData);
 
 // Gives a character what a talent brings, and works out its talent modifiers anew. What a talent gives once,
 // at creation, comes only with the flag. An unknown talent does nothing.
-void ApplyTalentBonus(CharData& charData, int TalentID, const GameData& gameData, bool IncludeCharCreationOneTimeBonus);
+void ApplyTalentBonus(CharData& charData, int talentID, const GameData& gameData, bool includeCharCreationOneTimeBonus);
 
 // What ApplyTalentBonus does, part by part.
 void ApplyTalentResourceBonus(CharData& charData, const Talent& talent);  // at creation: money, experience, rank, veterancy
@@ -24,7 +24,7 @@ void ApplyTalentAbilityBonus(CharData& charData, const Talent& talent);
 void ApplyTalentBaseStatBonus(CharData& charData, const Talent& talent);
 void UnlockSpecialty(const GameData& gameData, CharData& charData, const Talent& talent);  // all techniques of one style
 void ApplyTalentIndexCapOverride(CharData& charData, const Talent& talent);
-TalentMods GetCharTalentMods(const GameData& gameData, const std::vector<int>& TalentList);
+TalentMods GetCharTalentMods(const GameData& gameData, const std::vector<int>& talentList);
 
 }  // namespace GameSystem
 

@@ -56,8 +56,8 @@ void Add(CharData& charData, const ValueUpdateRT& change, int CharData::*Tempora
 
 }  // namespace
 
-void UpdateTemporaryCharStat(CharData& charData, const std::vector<ValueUpdateRT>& StatChanges) {
-    for (const ValueUpdateRT& change : StatChanges) {
+void UpdateTemporaryCharStat(CharData& charData, const std::vector<ValueUpdateRT>& statChanges) {
+    for (const ValueUpdateRT& change : statChanges) {
         switch (change.ValueType) {
             case CharValueRT::MoodIndexLock: charData.MoodIndexLock = static_cast<IndexLock>(change.Value); break;
             case CharValueRT::SpiritIndexLock: charData.SpiritIndexLock = static_cast<IndexLock>(change.Value); break;
@@ -70,8 +70,8 @@ void UpdateTemporaryCharStat(CharData& charData, const std::vector<ValueUpdateRT
     }
 }
 
-void UpdateSkillRewardAddOnStats(CharData& charData, const std::vector<ValueUpdateRT>& StatChanges) {
-    for (const ValueUpdateRT& change : StatChanges) Add(charData, change, &TemporaryValue::AddOn);
+void UpdateSkillRewardAddOnStats(CharData& charData, const std::vector<ValueUpdateRT>& statChanges) {
+    for (const ValueUpdateRT& change : statChanges) Add(charData, change, &TemporaryValue::AddOn);
 }
 
 }  // namespace sorvane::GameSystem

@@ -4,28 +4,28 @@
 
 namespace sorvane::TutorialStepManager {
 
-int UpdateSingePlayStep(int CurrentStepValue, int UpdateStepValue, TutorialAction& ActionRequired) {
-    ActionRequired = TutorialAction::None;
-    if (CurrentStepValue >= UpdateStepValue) return CurrentStepValue;
-    LogInfo("Current tutorial step: " + Name(static_cast<SinglePlayerSteps>(CurrentStepValue)));
-    switch (static_cast<SinglePlayerSteps>(UpdateStepValue)) {
-        case SinglePlayerSteps::TutorialItemGet: ActionRequired = TutorialAction::AddTutorialItem; break;
-        case SinglePlayerSteps::TutorialItemUse: ActionRequired = TutorialAction::UseTutorialItem; break;
-        case SinglePlayerSteps::TutorialGacha: ActionRequired = TutorialAction::TutorialGacha; break;
+int UpdateSingePlayStep(int currentStepValue, int updateStepValue, TutorialAction& actionRequired) {
+    actionRequired = TutorialAction::None;
+    if (currentStepValue >= updateStepValue) return currentStepValue;
+    LogInfo("Current tutorial step: " + Name(static_cast<SinglePlayerSteps>(currentStepValue)));
+    switch (static_cast<SinglePlayerSteps>(updateStepValue)) {
+        case SinglePlayerSteps::TutorialItemGet: actionRequired = TutorialAction::AddTutorialItem; break;
+        case SinglePlayerSteps::TutorialItemUse: actionRequired = TutorialAction::UseTutorialItem; break;
+        case SinglePlayerSteps::TutorialGacha: actionRequired = TutorialAction::TutorialGacha; break;
         default: break;
     }
-    return UpdateStepValue;
+    return updateStepValue;
 }
 
-int UpdateGuildModeStep(int CurrentStepValue, int /*UpdateStepValue*/, TutorialAction& ActionRequired) {
-    ActionRequired = TutorialAction::None;
-    return CurrentStepValue;
+int UpdateGuildModeStep(int currentStepValue, int /*UpdateStepValue*/, TutorialAction& actionRequired) {
+    actionRequired = TutorialAction::None;
+    return currentStepValue;
 }
 
-int UpdateTutorialAction(int CurrentStepValue, int UpdateStepValue, TutorialAction& ActionRequired) {
-    if (UpdateStepValue >= SinglePlayStepMask) return UpdateGuildModeStep(CurrentStepValue, UpdateStepValue, ActionRequired);
-    const int singlePlay = GetSinglePlayerStepValue(CurrentStepValue);
-    return CurrentStepValue - singlePlay + UpdateSingePlayStep(singlePlay, UpdateStepValue, ActionRequired);
+int UpdateTutorialAction(int currentStepValue, int updateStepValue, TutorialAction& actionRequired) {
+    if (updateStepValue >= SinglePlayStepMask) return UpdateGuildModeStep(currentStepValue, updateStepValue, actionRequired);
+    const int singlePlay = GetSinglePlayerStepValue(currentStepValue);
+    return currentStepValue - singlePlay + UpdateSingePlayStep(singlePlay, updateStepValue, actionRequired);
 }
 
 }  // namespace sorvane::TutorialStepManager

@@ -18,14 +18,14 @@ inline constexpr int SinglePlayStepMask = 1000, GuildModeStepMask = 1'000'000;
 // The gift, the ticket, and the draw that it pays for.
 inline constexpr int TutorialFreeItemID = 19997, TutorialGachaItemID = 19998, TutorialGachaID = 2000001;
 
-constexpr int GetSinglePlayerStepValue(int StepValue) { return StepValue % SinglePlayStepMask; }
-constexpr int GetGuildModeStepValue(int StepValue) { return StepValue % GuildModeStepMask / SinglePlayStepMask * SinglePlayStepMask; }
+constexpr int GetSinglePlayerStepValue(int stepValue) { return stepValue % SinglePlayStepMask; }
+constexpr int GetGuildModeStepValue(int stepValue) { return stepValue % GuildModeStepMask / SinglePlayStepMask * SinglePlayStepMask; }
 
 // The new step of its mode. It never moves back, and the guild mode's doesn't move yet.
-int UpdateSingePlayStep(int CurrentStepValue, int UpdateStepValue, TutorialAction& ActionRequired);
-int UpdateGuildModeStep(int CurrentStepValue, int UpdateStepValue, TutorialAction& ActionRequired);
+int UpdateSingePlayStep(int currentStepValue, int updateStepValue, TutorialAction& actionRequired);
+int UpdateGuildModeStep(int currentStepValue, int updateStepValue, TutorialAction& actionRequired);
 // The new whole value.
-int UpdateTutorialAction(int CurrentStepValue, int UpdateStepValue, TutorialAction& ActionRequired);
+int UpdateTutorialAction(int currentStepValue, int updateStepValue, TutorialAction& actionRequired);
 
 }  // namespace TutorialStepManager
 

@@ -40,14 +40,14 @@ void AdManager::LoadRewardAd2(RewardAdType type) {
     ad->Load();
 }
 
-void AdManager::ShowRewardAd2(Done OnSuccess, Done OnFail, RewardAdType type) {
+void AdManager::ShowRewardAd2(Done onSuccess, Done onFail, RewardAdType type) {
     AllowLocalNotification = false;
     LoadPanel::StartLoadingPanel("Loading Ad", "資料傳送中");
     AudioManager::PauseGameAudio();
     RewardAdGroup& group = rewardedAds_[type];
     ++group.Show;
-    group.OnAdRewardClaimAction = OnSuccess ? std::move(OnSuccess) : [] {};
-    group.OnAdWatchFailAction = std::move(OnFail);
+    group.OnAdRewardClaimAction = onSuccess ? std::move(onSuccess) : [] {};
+    group.OnAdWatchFailAction = std::move(onFail);
     if (!group.Ad)
         LoadRewardAd2(type);
     else if (group.Ad->IsLoaded())

@@ -25,7 +25,7 @@ public:
     // So that one is ready when the player asks. Without an answer from the network nothing happens.
     void PreloadAd(RewardAdType type);
     // One of the two runs, once: the reward was earned, or it was not.
-    void ShowRewardAd2(Done OnSuccess, Done OnFail, RewardAdType type);
+    void ShowRewardAd2(Done onSuccess, Done onFail, RewardAdType type);
     // Tells what is loaded, for whoever tries the adverts out.
     void GetLoadStatus();
 

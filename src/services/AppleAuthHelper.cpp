@@ -40,28 +40,28 @@ void AppleAuthHelper::InitializeLogin() {
     if (!AppleUserId().empty()) CheckCredentialStatusForUserId(AppleUserId(), {});
 }
 
-void AppleAuthHelper::StartAppleSignInSequence(Then<const std::string&, const std::string&, const std::string&> OnSuccess,
-                                               Then<const std::string&> OnFail) {
+void AppleAuthHelper::StartAppleSignInSequence(Then<const std::string&, const std::string&, const std::string&> onSuccess,
+                                               Then<const std::string&> onFail) {
     using Text = const std::string&;
     AttemptQuickLogin(WhileHere([=, this](bool known, Text user, Text token, Text code) {
-        if (known) return Run(OnSuccess, user, token, code);
+        if (known) return Run(onSuccess, user, token, code);
         SignInWithApple(
-            [=](bool ok, Text reply, Text newToken, Text newCode) { ok ? Run(OnSuccess, reply, newToken, newCode) : Run(OnFail, reply); });
+            [=](bool ok, Text reply, Text newToken, Text newCode) { ok ? Run(onSuccess, reply, newToken, newCode) : Run(onFail, reply); });
     }));
 }
 
-void AppleAuthHelper::AttemptQuickLogin(Answer Callback) {
+void AppleAuthHelper::AttemptQuickLogin(Answer callback) {
     Apple().QuickLogin(
-        [Callback](const AppleSignIn::Reply& reply) { Take(reply, "Quick Login Failed ", "appleIdCredential = null", Callback); });
+        [callback](const AppleSignIn::Reply& reply) { Take(reply, "Quick Login Failed ", "appleIdCredential = null", callback); });
 }
 
-void AppleAuthHelper::SignInWithApple(Answer Callback) {
-    Apple().SignIn([Callback](const AppleSignIn::Reply& reply) { Take(reply, "Sign in with Apple failed ", "", Callback); });
+void AppleAuthHelper::SignInWithApple(Answer callback) {
+    Apple().SignIn([callback](const AppleSignIn::Reply& reply) { Take(reply, "Sign in with Apple failed ", "", callback); });
 }
 
-void AppleAuthHelper::OnCheckCredentialStatusButtonClick(const std::string& UserId, Then<bool, const std::string&> Callback) {
-    if (UserId.empty()) return Run(std::move(Callback), false, "No Login Before");
-    CheckCredentialStatusForUserId(UserId, std::move(Callback));
+void AppleAuthHelper::OnCheckCredentialStatusButtonClick(const std::string& userId, Then<bool, const std::string&> callback) {
+    if (userId.empty()) return Run(std::move(callback), false, "No Login Before");
+    CheckCredentialStatusForUserId(userId, std::move(callback));
 }
 
 void AppleAuthHelper::CheckCredentialStatusForUserId(const std::string& appleUserId, Then<bool, const std::string&> callback) {

@@ -21,17 +21,17 @@ public:
     static std::string AppleUserId();
 
     // Without a word if the platform knows the user, else by asking.
-    void StartAppleSignInSequence(Then<const std::string&, const std::string&, const std::string&> OnSuccess,
-                                  Then<const std::string&> OnFail);
-    void OnQuickLogin(Answer Callback) { AttemptQuickLogin(std::move(Callback)); }
-    void OnLoginButtonClick(Answer Callback) { SignInWithApple(std::move(Callback)); }
-    void OnCheckCredentialStatusButtonClick(const std::string& UserId, Then<bool, const std::string&> Callback);
+    void StartAppleSignInSequence(Then<const std::string&, const std::string&, const std::string&> onSuccess,
+                                  Then<const std::string&> onFail);
+    void OnQuickLogin(Answer callback) { AttemptQuickLogin(std::move(callback)); }
+    void OnLoginButtonClick(Answer callback) { SignInWithApple(std::move(callback)); }
+    void OnCheckCredentialStatusButtonClick(const std::string& userId, Then<bool, const std::string&> callback);
     void CheckCredentialStatusForUserId(const std::string& appleUserId, Then<bool, const std::string&> callback);
 
 private:
     void InitializeLogin();
-    void AttemptQuickLogin(Answer Callback);
-    void SignInWithApple(Answer Callback);
+    void AttemptQuickLogin(Answer callback);
+    void SignInWithApple(Answer callback);
 };
 
 }  // namespace sorvane

@@ -84,21 +84,21 @@ ImageDownloadManager& ImageDownloadManager::Instance() {
 
 // ---- the list ----
 
-void BannerDownloadManager::GetLink(BannerFolder usageType, LanguageE language, Then<const Links&> GetLinkedCompeteAction,
-                                    Then<const BannerInfo&, Sprite&> AddBannerAction, bool AutoDownload) {
+void BannerDownloadManager::GetLink(BannerFolder usageType, LanguageE language, Then<const Links&> getLinkedCompeteAction,
+                                    Then<const BannerInfo&, Sprite&> addBannerAction, bool autoDownload) {
     for (const int request : requests_) TheEngine().Web.Stop(request);
     requests_.clear();
     ++round_;
     _Usage = std::max(usageType, BannerFolder::Unkown);
-    this->GetLinkedCompeteAction = std::move(GetLinkedCompeteAction);
-    this->AddBannerAction = std::move(AddBannerAction);
+    this->GetLinkedCompeteAction = std::move(getLinkedCompeteAction);
+    this->AddBannerAction = std::move(addBannerAction);
     const std::string address = TheEngine().Settings.GetString("WebAddress") + "/?Region=" + Lower(Name(language)) +
                                 "&mod=NVPGenBanner&Type=" + ToText(static_cast<int>(_Usage));
     requests_.push_back(
-        TheEngine().Web.Get(address, WhileHere([this, AutoDownload](const WebAnswer& answer) { OnList(answer, AutoDownload); })));
+        TheEngine().Web.Get(address, WhileHere([this, autoDownload](const WebAnswer& answer) { OnList(answer, autoDownload); })));
 }
 
-void BannerDownloadManager::OnList(const WebAnswer& answer, bool AutoDownload) {
+void BannerDownloadManager::OnList(const WebAnswer& answer, bool autoDownload) {
     Links links;
     if (answer.Error.empty()) {
         links.emplace();
@@ -114,7 +114,7 @@ void BannerDownloadManager::OnList(const WebAnswer& answer, bool AutoDownload) {
         }
     }
     mSetLink(std::move(links));
-    AutoDownload ? LoadPictures() : LoadDefaultPictures();
+    autoDownload ? LoadPictures() : LoadDefaultPictures();
 }
 
 void BannerDownloadManager::mSetLink(Links links) {
@@ -266,12 +266,12 @@ std::filesystem::path BannerDownloadManager::CacheFile(const BannerInfo& info) c
 
 // ---- what a name says ----
 
-BannerDownloadManager::BannerInfo BannerDownloadManager::GetBannerInfo(const std::string& BannerFileName) {
-    const std::vector<std::string_view> parts = StringExtension::SplitAt(BannerFileName, 'L');
+BannerDownloadManager::BannerInfo BannerDownloadManager::GetBannerInfo(const std::string& bannerFileName) {
+    const std::vector<std::string_view> parts = StringExtension::SplitAt(bannerFileName, 'L');
     const std::vector<std::string_view> times = StringExtension::SplitAt(parts.back(), '_');
     const std::optional<BannerFolder> folder = Parse<BannerFolder>(parts[0]);
     if (!folder || parts[0].find_first_of("0123456789") != parts[0].npos || times.size() < 3)
-        throw std::invalid_argument("no banner: " + BannerFileName);
+        throw std::invalid_argument("no banner: " + bannerFileName);
     BannerInfo info;
     info.Folder = *folder;
     if (parts.size() > 1) info.ID = parts[1];
@@ -279,17 +279,17 @@ BannerDownloadManager::BannerInfo BannerDownloadManager::GetBannerInfo(const std
     if (parts.size() > 3) info.ShortCutCode = parts[3].substr(0, parts[3].find('_'));
     info.StartTime = GetTimeFromString(times[1]);
     info.EndTime = GetTimeFromString(times[2]);
-    info.FileName = BannerFileName;
+    info.FileName = bannerFileName;
     return info;
 }
 
-BannerDownloadManager::BannerURLInfo BannerDownloadManager::GetBannerURLInfo(const std::string& URL) {
-    return {URL, GetBannerInfo(URL.substr(URL.rfind('/') + 1))};
+BannerDownloadManager::BannerURLInfo BannerDownloadManager::GetBannerURLInfo(const std::string& url) {
+    return {url, GetBannerInfo(url.substr(url.rfind('/') + 1))};
 }
 
 // "20210901-040000"; the earliest moment for anything else.
-DateTime BannerDownloadManager::GetTimeFromString(std::string_view _timeStr) {
-    const std::string text = Without(Without(std::string(_timeStr), ".jpg"), ".png");
+DateTime BannerDownloadManager::GetTimeFromString(std::string_view timeStr) {
+    const std::string text = Without(Without(std::string(timeStr), ".jpg"), ".png");
     if (text.size() != 15) return {};
     int numbers[6];
     constexpr int begins[] = {0, 4, 6, 9, 11, 13, 15};

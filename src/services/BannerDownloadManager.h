@@ -48,8 +48,8 @@ public:
 
     // Asks for the pictures of one kind. The first action gets the list; the second each picture that is on now, as soon as
     // it is there. A later call takes their place, and what was under way is given up.
-    void GetLink(BannerFolder usageType, LanguageE language, Then<const Links&> GetLinkedCompeteAction,
-                 Then<const BannerInfo&, Sprite&> AddBannerAction, bool AutoDownload);
+    void GetLink(BannerFolder usageType, LanguageE language, Then<const Links&> getLinkedCompeteAction,
+                 Then<const BannerInfo&, Sprite&> addBannerAction, bool autoDownload);
     // The kind last asked for.
     BannerFolder Usage() const { return _Usage; }
     void mSetLink(Links links);
@@ -67,15 +67,15 @@ public:
     void DeleteAllPicKeys();
 
     // Throws std::invalid_argument when a name doesn't say all.
-    static BannerInfo GetBannerInfo(const std::string& BannerFileName);
-    static BannerURLInfo GetBannerURLInfo(const std::string& URL);
-    static DateTime GetTimeFromString(std::string_view _timeStr);
+    static BannerInfo GetBannerInfo(const std::string& bannerFileName);
+    static BannerURLInfo GetBannerURLInfo(const std::string& url);
+    static DateTime GetTimeFromString(std::string_view timeStr);
     static Status StatusMatchToCurTime(const BannerInfo& info);
     // False when the list has a later version of the same banner.
     static bool isLatestVersion(const BannerInfo& info, const Links& links);
 
 private:
-    void OnList(const WebAnswer& answer, bool AutoDownload);
+    void OnList(const WebAnswer& answer, bool autoDownload);
     void Unpack(std::function<std::optional<std::string>()> read, Then<std::optional<Picture>> next);
     void RetrivePicture(int index);
     void DownloadPictureAsync(int index);

@@ -21,18 +21,18 @@ void LogUnlessReady() {
 
 }  // namespace
 
-void CustomIAP::Init(Done OnSuccess, Then<const std::string&> OnFail) {
+void CustomIAP::Init(Done onSuccess, Then<const std::string&> onFail) {
     // The key that the store gave to this application.
     Store().Init(TheEngine().Settings.GetString("store.publicKey"), [=](bool ok, const std::string& error) {
         InitCallback(
-            OnSuccess, [=] { Run(OnFail, error); }, ok);
+            onSuccess, [=] { Run(onFail, error); }, ok);
     });
 }
 
-void CustomIAP::InitCallback(Done OnSuccess, Done OnFail, bool success) {
+void CustomIAP::InitCallback(Done onSuccess, Done onFail, bool success) {
     init = success;
     if (!success) initfail = true;
-    Run(success ? std::move(OnSuccess) : std::move(OnFail));
+    Run(success ? std::move(onSuccess) : std::move(onFail));
 }
 
 void CustomIAP::RequestProductData(const std::vector<std::string>& androidProductID, const std::vector<std::string>& iosProductID,
@@ -53,16 +53,16 @@ const StoreProduct* CustomIAP::GetIAPProductInfo(const std::string& productID) {
     return found == productList->end() ? nullptr : &*found;
 }
 
-void CustomIAP::PurchaseConsumableProduct(const std::string& productId, Then<const Payment&> OnResult) {
+void CustomIAP::PurchaseConsumableProduct(const std::string& productId, Then<const Payment&> onResult) {
     LogUnlessReady();
-    Store().Buy(productId, [OnResult](std::optional<StorePurchase> bought, int code) { Run(OnResult, Payment{std::move(bought), code}); });
+    Store().Buy(productId, [onResult](std::optional<StorePurchase> bought, int code) { Run(onResult, Payment{std::move(bought), code}); });
 }
 
-void CustomIAP::ConsumeProduct(const std::string& productid, Then<bool, const std::string&> ConsumeCallback) {
+void CustomIAP::ConsumeProduct(const std::string& productid, Then<bool, const std::string&> consumeCallback) {
     LogUnlessReady();
     if (productid.empty()) return LogInfo("ConsumeProduct  error:: purchase object is null");
     Store().Consume(
-        productid, ConsumeCallback ? std::move(ConsumeCallback) : [productid](bool didSucceed, const std::string& error) {
+        productid, consumeCallback ? std::move(consumeCallback) : [productid](bool didSucceed, const std::string& error) {
             ConsumeProductCallBack(productid, 0, didSucceed, error);
         });
 }

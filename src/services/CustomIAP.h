@@ -28,16 +28,16 @@ public:
         int Code = 0;
     };
 
-    static void Init(Done OnSuccess, Then<const std::string&> OnFail);
-    static void InitCallback(Done OnSuccess, Done OnFail, bool success);
+    static void Init(Done onSuccess, Then<const std::string&> onFail);
+    static void InitCallback(Done onSuccess, Done onFail, bool success);
     // The action gets the list last held: none before the first answer.
     static void RequestProductData(const std::vector<std::string>& androidProductID, const std::vector<std::string>& iosProductID,
                                    Then<const std::optional<std::vector<StoreProduct>>&> postAction);
     static const StoreProduct* GetIAPProductInfo(const std::string& productID);
     // The store may tell of a failure first, and then of a success.
-    static void PurchaseConsumableProduct(const std::string& productId, Then<const Payment&> OnResult);
+    static void PurchaseConsumableProduct(const std::string& productId, Then<const Payment&> onResult);
     // Without a callback it is tried up to four times, and then acknowledged.
-    static void ConsumeProduct(const std::string& productid, Then<bool, const std::string&> ConsumeCallback = {});
+    static void ConsumeProduct(const std::string& productid, Then<bool, const std::string&> consumeCallback = {});
     // What was bought and not consumed yet, as of the last product request.
     static std::vector<StorePurchase> androidPurchasedItems();
     // Such a purchase of this product, if it is paid.

@@ -39,13 +39,13 @@ bool IsId(std::string_view text, std::string_view others = "") {
     return !text.empty() && std::ranges::all_of(text, [&](char c) { return (c >= '0' && c <= '9') || others.find(c) != others.npos; });
 }
 
-void AskForPicture(const std::string& path, const std::string& FBID, bool again, FBcalling::Sprite& icon,
+void AskForPicture(const std::string& path, const std::string& fbID, bool again, FBcalling::Sprite& icon,
                    Then<bool, const FBcalling::Sprite&> callback) {
     Network().Ask("GET", path, {}, [=, &icon](const SocialReply& reply) {
         const bool ok = reply.Error.empty() && !reply.Cancelled;
         if (ok && !reply.Picture && again)
             return FBcalling::RefreshToken(
-                [=, &icon](bool) { AskForPicture("/" + FBID + "/picture?type=large", FBID, false, icon, callback); });
+                [=, &icon](bool) { AskForPicture("/" + fbID + "/picture?type=large", fbID, false, icon, callback); });
         icon = ok ? reply.Picture : std::nullopt;
         Run(callback, ok, icon);
     });
@@ -68,10 +68,10 @@ void LogOutcome(const SocialReply& reply) { LogInfo(reply.Error.empty() ? "FB re
 bool FBcalling::inited() { return Network().IsInitialized(); }
 bool FBcalling::isLogin() { return Network().IsLoggedIn(); }
 
-void FBcalling::StartInit(Done OnSuccess, Then<const std::string&> OnFail) {
-    if (inited()) return Run(std::move(OnSuccess));
-    OnInitComplete = std::move(OnSuccess);
-    OnInitFail = std::move(OnFail);
+void FBcalling::StartInit(Done onSuccess, Then<const std::string&> onFail) {
+    if (inited()) return Run(std::move(onSuccess));
+    OnInitComplete = std::move(onSuccess);
+    OnInitFail = std::move(onFail);
     Network().Init([] {
         LogInfo("FB Init success.");
         if (inited()) {
@@ -124,12 +124,12 @@ void FBcalling::GetUserInfo_ProfilePic(Then<bool, const Sprite&> callback) {
     AskForPicture("/me/picture?breaking_change=profile_picture", "me", false, mFBIcon, std::move(callback));
 }
 
-void FBcalling::GetUserInfo_ProfilePic(const std::string& FBID, Then<bool, const Sprite&> callback) {
-    AskForPicture("/" + FBID + "/picture?breaking_change=profile_picture", FBID, true, mFBIcon, std::move(callback));
+void FBcalling::GetUserInfo_ProfilePic(const std::string& fbID, Then<bool, const Sprite&> callback) {
+    AskForPicture("/" + fbID + "/picture?breaking_change=profile_picture", fbID, true, mFBIcon, std::move(callback));
 }
 
-void FBcalling::GetOtherUserProfilePic(const std::string& FBID, Then<bool, const Sprite&> callback) {
-    AskForPicture("/" + FBID + "/picture?type=large", FBID, true, otherFBIcon, std::move(callback));
+void FBcalling::GetOtherUserProfilePic(const std::string& fbID, Then<bool, const Sprite&> callback) {
+    AskForPicture("/" + fbID + "/picture?type=large", fbID, true, otherFBIcon, std::move(callback));
 }
 
 void FBcalling::StartGetAppLink() {

@@ -27,15 +27,15 @@ public:
 
     void OnFirstFrame() override { StartInit({}, {}); }
     // Of two starts before the network answers only the later one hears it.
-    static void StartInit(Done OnSuccess, Then<const std::string&> OnFail);
+    static void StartInit(Done onSuccess, Then<const std::string&> onFail);
     static void LoginPress();
     static void LogOutPress();
     static void RefreshToken(Then<bool> callback);
     static void GetUserInfo_ID(Then<const std::string&> callback);
     // The player's picture; that of a user; that of another user, kept apart. A missing one is asked for twice.
     static void GetUserInfo_ProfilePic(Then<bool, const Sprite&> callback);
-    static void GetUserInfo_ProfilePic(const std::string& FBID, Then<bool, const Sprite&> callback);
-    static void GetOtherUserProfilePic(const std::string& FBID, Then<bool, const Sprite&> callback);
+    static void GetUserInfo_ProfilePic(const std::string& fbID, Then<bool, const Sprite&> callback);
+    static void GetOtherUserProfilePic(const std::string& fbID, Then<bool, const Sprite&> callback);
 
     // Follows the link that opened the game and withdraws the request it stands for.
     static void StartGetAppLink();

@@ -28,14 +28,14 @@ void Send(const std::string& event, const EventParameters& parameters) { Send(ev
 
 }  // namespace
 
-void LogEventManager::LogEvent(LogEventType logEventType, const std::string& EventString) {
-    if (logEventType == LogEventType::CompleteTutorial) FBcalling::LogAppEvent("fb_mobile_tutorial_completion", {}, {{EventString, true}});
+void LogEventManager::LogEvent(LogEventType logEventType, const std::string& eventString) {
+    if (logEventType == LogEventType::CompleteTutorial) FBcalling::LogAppEvent("fb_mobile_tutorial_completion", {}, {{eventString, true}});
 }
 
-void LogEventManager::LogEvent_PlayTimeFiveMinuteInterval(const std::string& Minutes) { Send("PlayTime", {{"Minutes", Minutes}}); }
+void LogEventManager::LogEvent_PlayTimeFiveMinuteInterval(const std::string& minutes) { Send("PlayTime", {{"Minutes", minutes}}); }
 
-void LogEventManager::LogEvent_Tutorial(const std::string& TutorialStepName, int CharacterID) {
-    const EventParameters parameters{{"character_id", ToText(CharacterID)}, {"tutorial_step", TutorialStepName}};
+void LogEventManager::LogEvent_Tutorial(const std::string& tutorialStepName, int characterID) {
+    const EventParameters parameters{{"character_id", ToText(characterID)}, {"tutorial_step", tutorialStepName}};
     Send("fb_mobile_tutorial_completion", parameters, "af_tutorial_completion", parameters);
 }
 
@@ -43,26 +43,26 @@ void LogEventManager::LogEvent_AchievedLevel(int level) {
     Send("fb_mobile_level_achieved", {{"fb_level", level}}, "af_level_achieved", {{"af_level", level}});
 }
 
-void LogEventManager::LogEvent_ButtonOnClick(const std::string& Button) { Send("button_onclick", {{"button", Button}}); }
+void LogEventManager::LogEvent_ButtonOnClick(const std::string& button) { Send("button_onclick", {{"button", button}}); }
 
 void LogEventManager::LogEvent_LOGIN(const std::string& platform) {
     Send("login", {{"platform", platform}}, "af_login", {{"platform", platform}});
 }
 
-void LogEventManager::LogEvent_UseGold(const std::string& TargetType, const std::string& TargetItem, int TargetAmount, int GoldAmount) {
+void LogEventManager::LogEvent_UseGold(const std::string& targetType, const std::string& targetItem, int targetAmount, int goldAmount) {
     Send("fb_mobile_spent_credits",
-         {{"_valueToSum", GoldAmount}, {"fb_content_type", TargetType}, {"fb_content_id", TargetItem}, {"fb_num_items", TargetAmount}},
+         {{"_valueToSum", goldAmount}, {"fb_content_type", targetType}, {"fb_content_id", targetItem}, {"fb_num_items", targetAmount}},
          "af_spent_credits",
-         {{"af_price", GoldAmount}, {"af_content_type", TargetType}, {"af_content_id", TargetItem}, {"af_quantity", TargetAmount}});
+         {{"af_price", goldAmount}, {"af_content_type", targetType}, {"af_content_id", targetItem}, {"af_quantity", targetAmount}});
 }
 
-void LogEventManager::LogEvent_Ending(int CharacterID, int Day, int EndingId) {
-    Send("character_breed_ending", {{"character_id", CharacterID}, {"day", Day}, {"ending", EndingId}});
+void LogEventManager::LogEvent_Ending(int characterID, int day, int endingId) {
+    Send("character_breed_ending", {{"character_id", characterID}, {"day", day}, {"ending", endingId}});
 }
 
-void LogEventManager::LogEvent_Day(int CharacterID, int Day) { Send("character_breed", {{"character_id", CharacterID}, {"day", Day}}); }
-void LogEventManager::LogEvent_AdsRandomItem(const std::string& Item) { Send("rewardvideo_radnomitem", {{"item", Item}}); }
+void LogEventManager::LogEvent_Day(int characterID, int day) { Send("character_breed", {{"character_id", characterID}, {"day", day}}); }
+void LogEventManager::LogEvent_AdsRandomItem(const std::string& item) { Send("rewardvideo_radnomitem", {{"item", item}}); }
 void LogEventManager::LogEvent_NewBreedCharacter(int character) { Send("create_breed_character", {{"character", character}}); }
-void LogEventManager::LogEvent_Purchased(int ShopID) { Send("fb_mobile_purchase", {{"ShopID", ShopID}}); }
+void LogEventManager::LogEvent_Purchased(int shopID) { Send("fb_mobile_purchase", {{"ShopID", shopID}}); }
 
 }  // namespace sorvane

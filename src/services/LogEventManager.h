@@ -15,18 +15,18 @@ public:
 
     LogEventManager() { Instance = *this; }
 
-    static void LogEvent(LogEventType logEventType, const std::string& EventString);
-    static void LogEvent_PlayTimeFiveMinuteInterval(const std::string& Minutes);
-    static void LogEvent_Tutorial(const std::string& TutorialStepName, int CharacterID);
+    static void LogEvent(LogEventType logEventType, const std::string& eventString);
+    static void LogEvent_PlayTimeFiveMinuteInterval(const std::string& minutes);
+    static void LogEvent_Tutorial(const std::string& tutorialStepName, int characterID);
     static void LogEvent_AchievedLevel(int level);
-    static void LogEvent_ButtonOnClick(const std::string& Button);
+    static void LogEvent_ButtonOnClick(const std::string& button);
     static void LogEvent_LOGIN(const std::string& platform);
-    static void LogEvent_UseGold(const std::string& TargetType, const std::string& TargetItem, int TargetAmount, int GoldAmount);
-    static void LogEvent_Ending(int CharacterID, int Day, int EndingId);
-    static void LogEvent_Day(int CharacterID, int Day);
-    static void LogEvent_AdsRandomItem(const std::string& Item);
+    static void LogEvent_UseGold(const std::string& targetType, const std::string& targetItem, int targetAmount, int goldAmount);
+    static void LogEvent_Ending(int characterID, int day, int endingId);
+    static void LogEvent_Day(int characterID, int day);
+    static void LogEvent_AdsRandomItem(const std::string& item);
     static void LogEvent_NewBreedCharacter(int character);
-    static void LogEvent_Purchased(int ShopID);
+    static void LogEvent_Purchased(int shopID);
 };
 
 }  // namespace sorvane

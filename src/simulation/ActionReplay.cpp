@@ -26,13 +26,13 @@ SavedStream PlaceOf(const GameRandom& random) { return {random.GetSeed(), random
 
 }  // namespace
 
-ActionReplay::ActionReplay(const GameData& data, UnseededRandom* shuffler, const CharDataRaw& saved, int CharStarGrade,
+ActionReplay::ActionReplay(const GameData& data, UnseededRandom* shuffler, const CharDataRaw& saved, int charStarGrade,
                            const SimStamina& simStamina, const DayRandomers* gameRandoms)
     : SimSession(gameRandoms ? *gameRandoms : DayRandomers::Of(saved)), data_(data), shuffler_(shuffler) {
     charData = RunStep(
         [&] {
             const CharTemplate* charTemplate = data.GetCharTemplate(saved.CharTemplateID);
-            return AssembleCharDataFromSave(saved, charTemplate, CharStarGrade, data, SimSession.CharStatusAutoID, 0);
+            return AssembleCharDataFromSave(saved, charTemplate, charStarGrade, data, SimSession.CharStatusAutoID, 0);
         },
         "CharDataRaw to CharData conversion fail. {0}");
     ultimateBefore_ = UltimateOf(charData);
@@ -76,10 +76,10 @@ void ActionReplay::SimulateGameAction(const GameAction& gameAction) {
     LeaveDebtCrisis();
 }
 
-void ActionReplay::ApplyStaminaChange(const GameAction& gameAction, int StaminaDelta) {
-    if (!SimSession.Stamina || !SimSession.Stamina(StaminaDelta, gameAction.GameActionTime))
+void ActionReplay::ApplyStaminaChange(const GameAction& gameAction, int staminaDelta) {
+    if (!SimSession.Stamina || !SimSession.Stamina(staminaDelta, gameAction.GameActionTime))
         Fail("Stamina Issue [LoginElase Time:  {0}][{1} Requested Stamina change: {2}]", gameAction.GameActionTime, gameAction.ActionType,
-             StaminaDelta);
+             staminaDelta);
 }
 
 void ActionReplay::CountRefresh(const GameAction& gameAction, int& count, std::vector<int>& uses) {

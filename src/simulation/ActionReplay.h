@@ -22,7 +22,7 @@ class UnseededRandom;
 class ActionReplay {
 public:
     // Throws RuleError for a character that can't be loaded. Ready streams take the place of the saved ones.
-    ActionReplay(const GameData& data, UnseededRandom* shuffler, const CharDataRaw& saved, int CharStarGrade, const SimStamina& simStamina,
+    ActionReplay(const GameData& data, UnseededRandom* shuffler, const CharDataRaw& saved, int charStarGrade, const SimStamina& simStamina,
                  const DayRandomers* gameRandoms);
 
     void KeepResult();
@@ -49,7 +49,7 @@ public:
     void HomeItemPurchase(const GameAction& gameAction);
     const GeneralActionData& GetGeneralActionData(const GameAction& gameAction) const;
     // Starts an office event after some actions; its id, or -1.
-    int OnActionPhaseEndEvent(ActionType CurrentAction);
+    int OnActionPhaseEndEvent(ActionType currentAction);
     bool HasOfficeEvent();
 
     // ---- MidTurnActions.cpp: choices within a day ----
@@ -73,11 +73,11 @@ public:
     void InitEventAction(const GameAction& gameAction);
     // The start of an event's battle as the choice that leads to it.
     static GameAction ConvertInitEventBattleToGameEventAction(const GameAction& origin, const GameData& data);
-    void SetEventStartClientAction(int eventID, int RefreshableEventCount, bool IsWorkingDayEvent, int EventExtraValue);
+    void SetEventStartClientAction(int eventID, int refreshableEventCount, bool isWorkingDayEvent, int eventExtraValue);
     void RefreshOfficeEventAction(const GameAction& gameAction);
     void RefreshRomanceEventAction(const GameAction& gameAction);
     void RefreshExplorationEventAction(const GameAction& gameAction);
-    void AddSkippedEventRecord(int eventID, bool AllowNegactiveOne = false);
+    void AddSkippedEventRecord(int eventID, bool allowNegactiveOne = false);
 
     // ---- DayTransition.cpp: the end of a day, the next one, and bills ----
 
@@ -87,7 +87,7 @@ public:
     void SetupNewGameDay();
     void ExecutePayBill();
     // For a server that pays for the player: Fail, with nothing paid, when the cash does not cover the bill.
-    PCRStatusEnum AutoPayBill(std::vector<ValuePair>& FGEntries, std::vector<int>& Endings);
+    PCRStatusEnum AutoPayBill(std::vector<ValuePair>& fgEntries, std::vector<int>& endings);
     // Waives all expenses and lets the life go on.
     void PaymentBailOutAction();
     // Once nothing is owed, whatever settled it, the next day begins.
@@ -102,7 +102,7 @@ public:
     void AddNPCStatistics(const BattleResult& battleResult);
     // A battle numbers its opponents by their place. Returns them under their own ids where that is possible.
     static std::vector<NPCStatistics> FixNPCStatisticsID(const std::vector<NPCStatistics>& input, const GameData& gameData,
-                                                         BattleType battleType, int BattleID, int EventSelection);
+                                                         BattleType battleType, int battleID, int eventSelection);
 
     // ---- ItemActions.cpp ----
 
@@ -114,7 +114,7 @@ private:
     // Veterans need a further part of the event table.
     void CheckVeterancyDatapart();
     // Throws when the server refuses the change.
-    void ApplyStaminaChange(const GameAction& gameAction, int StaminaDelta);
+    void ApplyStaminaChange(const GameAction& gameAction, int staminaDelta);
     // The first refresh of a day is free, the next costs 1 stamina, then 2, and so on.
     void CountRefresh(const GameAction& gameAction, int& count, std::vector<int>& uses);
     // Applies the results of a rule, and shows them in the client action.

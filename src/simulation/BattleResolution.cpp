@@ -130,13 +130,13 @@ void ActionReplay::AddNPCStatistics(const BattleResult& battleResult) {
 }
 
 std::vector<NPCStatistics> ActionReplay::FixNPCStatisticsID(const std::vector<NPCStatistics>& input, const GameData& gameData,
-                                                            BattleType battleType, int BattleID, int EventSelection) {
+                                                            BattleType battleType, int battleID, int eventSelection) {
     constexpr int firstNPC = 7;  // below stand places
     if (std::ranges::none_of(input, [](const NPCStatistics& entry) { return entry.ID < firstNPC; })) return input;
     const std::vector<int>* opponents = nullptr;
     if (battleType == BattleType::Tournament) {
-        if (const TournamentData* tournament = gameData.GetTournament(BattleID)) opponents = &tournament->OpponentIDList;
-    } else if (const EventOption* option = FindOption(gameData, BattleID, EventSelection)) {
+        if (const TournamentData* tournament = gameData.GetTournament(battleID)) opponents = &tournament->OpponentIDList;
+    } else if (const EventOption* option = FindOption(gameData, battleID, eventSelection)) {
         if (option->OpponentList) opponents = &*option->OpponentList;
     }
     if (!opponents || opponents->size() != input.size()) return input;

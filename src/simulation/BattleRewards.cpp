@@ -75,16 +75,16 @@ std::vector<SystemAction> GetSinglePlayerBattleRewards(const GameData& gameData,
     return {{SystemActionType::ValueUpdate, std::move(updates)}};
 }
 
-std::vector<SystemAction> GetTournamentStartActions(const GameData& gameData, int TournamentID) {
-    return {UpdateCashAction(-TournamentOf(gameData, TournamentID).EntryFee)};
+std::vector<SystemAction> GetTournamentStartActions(const GameData& gameData, int tournamentID) {
+    return {UpdateCashAction(-TournamentOf(gameData, tournamentID).EntryFee)};
 }
 
-std::vector<SystemAction> GetTournamentWinningResolution(const GameData& gameData, int TournamentID, bool IsWin) {
+std::vector<SystemAction> GetTournamentWinningResolution(const GameData& gameData, int tournamentID, bool isWin) {
     std::vector<SystemAction> actions;
     std::vector<ValueUpdate> updates = {{CharValues::Veterancy, GameValues::BattleVeterancyReward, {}}};
-    if (IsWin) {
-        const TournamentData& tournament = TournamentOf(gameData, TournamentID);
-        updates.push_back({CharValues::TournamentRecord, TournamentID, {}});
+    if (isWin) {
+        const TournamentData& tournament = TournamentOf(gameData, tournamentID);
+        updates.push_back({CharValues::TournamentRecord, tournamentID, {}});
         updates.push_back({CharValues::Cash, tournament.TournamentPrizeMoney, {}});
         const std::vector<ValueUpdate> prizes = ProcessReward(tournament.TournamentPrizeItems, actions);
         updates.insert(updates.end(), prizes.begin(), prizes.end());

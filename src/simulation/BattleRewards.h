@@ -21,8 +21,8 @@ std::vector<SystemAction> GetSinglePlayerBattleRewards(const GameData& gameData,
                                                        const BattleResult& battleResult);
 
 // Both throw RuleError for a tournament that does not exist.
-std::vector<SystemAction> GetTournamentStartActions(const GameData& gameData, int TournamentID);
-std::vector<SystemAction> GetTournamentWinningResolution(const GameData& gameData, int TournamentID, bool IsWin);
+std::vector<SystemAction> GetTournamentStartActions(const GameData& gameData, int tournamentID);
+std::vector<SystemAction> GetTournamentWinningResolution(const GameData& gameData, int tournamentID, bool isWin);
 
 // Whether a tournament is open to the character already, and whether it is closed to it for good.
 bool HasTournamentBegin(const CharData& charData, const TournamentData& tournament);

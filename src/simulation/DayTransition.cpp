@@ -90,12 +90,12 @@ void ActionReplay::ExecutePayBill() {
     Add(std::move(payment));
 }
 
-PCRStatusEnum ActionReplay::AutoPayBill(std::vector<ValuePair>& FGEntries, std::vector<int>& Endings) {
+PCRStatusEnum ActionReplay::AutoPayBill(std::vector<ValuePair>& fgEntries, std::vector<int>& endings) {
     int64_t total = 0;
     for (const ValuePair& expense : charData.Expenses) total += expense.Value;
     if (charData.Cash() < total) return PCRStatusEnum::Fail;
     ExecutePayBill();
-    return EndingCheck(data_, charData, FGEntries, Endings);
+    return EndingCheck(data_, charData, fgEntries, endings);
 }
 
 void ActionReplay::PaymentBailOutAction() {

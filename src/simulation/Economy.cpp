@@ -57,8 +57,8 @@ bool CanGetDaySalary(const CharData& charData) {
     }
 }
 
-int FindDaySalaryAmount(const CharData& charData, const CompanyData& companyData, int DaySalaryBase) {
-    const int salary = DaySalaryBase + FloorToInt(static_cast<float>(DaySalaryBase * companyData.SalaryMod) * 0.01f);
+int FindDaySalaryAmount(const CharData& charData, const CompanyData& companyData, int daySalaryBase) {
+    const int salary = daySalaryBase + FloorToInt(static_cast<float>(daySalaryBase * companyData.SalaryMod) * 0.01f);
     const float evaluationMod = DaySalaryEvaluationMod(charData.CurrentEvaluation(), charData.EvaluationIndexCap);
     return salary + FloorToInt(evaluationMod * static_cast<float>(salary) * 0.01f);
 }
@@ -130,8 +130,8 @@ std::vector<SystemAction> CheckNewDayExpense(const GameData& gameData, CharData&
     return {{SystemActionType::ValueUpdate, std::vector<ValueUpdate>{{CharValues::ExpenseEntries, 0, std::move(bill)}}}};
 }
 
-void AddNewMonthExpenseRecord(CharData& charData, std::vector<ValuePair> NewExpeneses) {
-    charData.ExpenseRecords.insert(charData.ExpenseRecords.begin(), std::move(NewExpeneses));
+void AddNewMonthExpenseRecord(CharData& charData, std::vector<ValuePair> newExpeneses) {
+    charData.ExpenseRecords.insert(charData.ExpenseRecords.begin(), std::move(newExpeneses));
     if (charData.ExpenseRecords.size() > MaxExpenseRecordCount) charData.ExpenseRecords.resize(MaxExpenseRecordCount);
 }
 

@@ -25,7 +25,7 @@ const CompanyData& GetCurrentCompany(const GameData& gameData, const CharData& c
 bool IsPayDay(const CharData& charData, int daysElapsed);
 // A labour lock can take a day's salary.
 bool CanGetDaySalary(const CharData& charData);
-int FindDaySalaryAmount(const CharData& charData, const CompanyData& companyData, int DaySalaryBase);
+int FindDaySalaryAmount(const CharData& charData, const CompanyData& companyData, int daySalaryBase);
 // The salary that the annual tax counts: none so far.
 constexpr int FindDaySalaryAmount(const GameData& /*gameData*/, const CharData& /*charData*/) { return 0; }
 SystemAction GetSalaryPayoutAction(const CharData& charData);
@@ -45,7 +45,7 @@ int GetMonthlyPaymentTotal(const GameData& gameData, const CharData& charData);
 // On the first of a month, the month's bill.
 std::vector<SystemAction> CheckNewDayExpense(const GameData& gameData, CharData& charData, DateTime gameDate);
 // The newest month stands first.
-void AddNewMonthExpenseRecord(CharData& charData, std::vector<ValuePair> NewExpeneses);
+void AddNewMonthExpenseRecord(CharData& charData, std::vector<ValuePair> newExpeneses);
 // What the next bill will be without its instalments.
 int GetNextMonthExpense(const GameData& gameData, const CharData& charData);
 // What the running month adds to the bill already made: nothing.

@@ -26,18 +26,18 @@ std::vector<int> SortValuePairByValue(std::vector<ValuePair> valuePairs) {
 
 }  // namespace
 
-PCRStatusEnum EndingCheck(const GameData& gameData, CharData& charData, std::vector<ValuePair>& FieldGuildEntries,
-                          std::vector<int>& Endings) {
-    FieldGuildEntries.clear();
-    Endings.clear();
+PCRStatusEnum EndingCheck(const GameData& gameData, CharData& charData, std::vector<ValuePair>& fieldGuildEntries,
+                          std::vector<int>& endings) {
+    fieldGuildEntries.clear();
+    endings.clear();
     const int comingDay = charData.DayElapsed + 1;
     if (!charData.Expenses.empty() && FindGameDate(comingDay).Day() == 1) {
         charData.CurrentDayPhase = GameDayPhase::DebtCrisis;
         return PCRStatusEnum::Fail;
     }
     if (comingDay < GameValues::MaxGameDays) return PCRStatusEnum::None;
-    Endings = GetGameEndingList(gameData, charData);
-    for (int ending : Endings) FieldGuildEntries.push_back({static_cast<int>(GuideTypeEnum::Endings), ending});
+    endings = GetGameEndingList(gameData, charData);
+    for (int ending : endings) fieldGuildEntries.push_back({static_cast<int>(GuideTypeEnum::Endings), ending});
     return PCRStatusEnum::FinishEnding;
 }
 

@@ -46,22 +46,22 @@ int ValueOr(const OrderedMap<int, int>& map, int key, int absent) {
 
 }  // namespace
 
-void ActionReplay::SetEventStartClientAction(int eventID, int RefreshableEventCount, bool IsWorkingDayEvent, int EventExtraValue) {
+void ActionReplay::SetEventStartClientAction(int eventID, int refreshableEventCount, bool isWorkingDayEvent, int eventExtraValue) {
     const GameEventData* event = data_.GetEventData(eventID);
     if (!event) Fail("[Start Event Failed] Invalid event ID {0}", eventID);
-    charData.OngoingEventValue1 = EventExtraValue;
+    charData.OngoingEventValue1 = eventExtraValue;
     charData.OngoingEventID = event->EventID;
-    charData.RefreshableEventCount = RefreshableEventCount;
+    charData.RefreshableEventCount = refreshableEventCount;
     charData.OngoingEvent = event->Type;
     GetEventOption(data_, charData, *event, true, shuffler_);
     SimSession.AddDataPart(DATAPART_CSV::Event, event->DataPart);
 
-    const GameDayPhase phase = GetDayPhaseFromEventType(event->Type, IsWorkingDayEvent);
+    const GameDayPhase phase = GetDayPhaseFromEventType(event->Type, isWorkingDayEvent);
     if (phase != GameDayPhase::None) charData.CurrentDayPhase = phase;
     if (phase == GameDayPhase::OfficeEvent) ++charData.OfficeEventCount;
     if (phase == GameDayPhase::AdventureEvent) ++charData.AdventureEventCount;
     ClientAction start{ClientActionType::EventStart};
-    start.Set(EventStartValues{.EventID = eventID, .RefreshableEvents = RefreshableEventCount});
+    start.Set(EventStartValues{.EventID = eventID, .RefreshableEvents = refreshableEventCount});
     Add(std::move(start));
 }
 
@@ -220,8 +220,8 @@ void ActionReplay::RestartEvent(int eventID) {
     SetEventStartClientAction(eventID, HasRefreshEventOptions(data_, charData, charData.OngoingEvent, extraValue), false, extraValue);
 }
 
-void ActionReplay::AddSkippedEventRecord(int eventID, bool AllowNegactiveOne) {
-    if (eventID == -1 && !AllowNegactiveOne) return;
+void ActionReplay::AddSkippedEventRecord(int eventID, bool allowNegactiveOne) {
+    if (eventID == -1 && !allowNegactiveOne) return;
     SimSession.FieldGuideEntries.push_back({static_cast<int>(GuideTypeEnum::Events_Failed), eventID});
 }
 

@@ -60,15 +60,15 @@ void ClearOngoingEvent(CharData& charData) {
     charData.OngoingEventOptions.clear();
 }
 
-GameDayPhase GetDayPhaseFromEventType(GameEventType type, bool IsWorkingDay) {
+GameDayPhase GetDayPhaseFromEventType(GameEventType type, bool isWorkingDay) {
     switch (type) {
         case GameEventType::Office: return GameDayPhase::OfficeEvent;
         case GameEventType::Exploration:
         case GameEventType::GuildChallenge:
         case GameEventType::MainCampaign: return GameDayPhase::AdventureEvent;
         case GameEventType::Romance: return GameDayPhase::RomanceEvent;
-        case GameEventType::DayEvent: return IsWorkingDay ? GameDayPhase::DayEventOffice : GameDayPhase::DayEventHome;
-        case GameEventType::Fixed: return IsWorkingDay ? GameDayPhase::FixedEventOffice : GameDayPhase::FixedEventHome;
+        case GameEventType::DayEvent: return isWorkingDay ? GameDayPhase::DayEventOffice : GameDayPhase::DayEventHome;
+        case GameEventType::Fixed: return isWorkingDay ? GameDayPhase::FixedEventOffice : GameDayPhase::FixedEventHome;
         default: return GameDayPhase::None;
     }
 }

@@ -27,7 +27,7 @@ std::vector<SystemAction> GetEventResolution(const GameEventData& gameEvent, int
 std::vector<SystemAction> GetEventCombatResolution(const GameEventData& gameEvent, int optionID, EventBattleRequirement battleResult);
 
 void ClearOngoingEvent(CharData& charData);
-GameDayPhase GetDayPhaseFromEventType(GameEventType type, bool IsWorkingDay);
+GameDayPhase GetDayPhaseFromEventType(GameEventType type, bool isWorkingDay);
 
 }  // namespace GameSystem
 

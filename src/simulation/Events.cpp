@@ -55,54 +55,54 @@ EventWeightMods GetEventWeightMods(const GameData& gameData, const CharData& cha
 }
 
 std::vector<ObjWeight> GetEventSelectionWeightList(const GameData& gameData, const CharData& charData,
-                                                   const std::vector<const GameEventData*>& EventList, int& TotalWeight,
+                                                   const std::vector<const GameEventData*>& eventList, int& totalWeight,
                                                    EventWeightMods mods) {
     std::vector<ObjWeight> weights;
-    TotalWeight = 0;
-    for (const GameEventData* event : EventList) {
+    totalWeight = 0;
+    for (const GameEventData* event : eventList) {
         if (!IsEligible(gameData, charData, *event)) continue;
         const int change = FloorToInt(static_cast<float>(event->EncounterRate * ModOf(event->Nature, mods)) * 0.01f);
         weights.push_back({event->EventID, event->EncounterRate + change});
-        TotalWeight += weights.back().Weight;
+        totalWeight += weights.back().Weight;
     }
     return weights;
 }
 
-int SelectEventFromWeightList(const std::vector<ObjWeight>& EventWeightList, int weightTotal, GameRandom& Randomer) {
+int SelectEventFromWeightList(const std::vector<ObjWeight>& eventWeightList, int weightTotal, GameRandom& randomer) {
     // Statuses can take all weight from the events there are.
     if (weightTotal < 1) return -1;
-    int rest = Randomer.Next(0, weightTotal - 1);
-    for (const ObjWeight& entry : EventWeightList) {
+    int rest = randomer.Next(0, weightTotal - 1);
+    for (const ObjWeight& entry : eventWeightList) {
         if (rest < entry.Weight) return entry.ObjID;
         rest -= entry.Weight;
     }
-    return EventWeightList.empty() ? -1 : EventWeightList.back().ObjID;
+    return eventWeightList.empty() ? -1 : eventWeightList.back().ObjID;
 }
 
-int GetEventID(const CharData& charData, const std::vector<const GameEventData*>& EventList, const GameData& gameData, GameRandom& Randomer,
-               int& WeightListCount, int PreviousID) {
+int GetEventID(const CharData& charData, const std::vector<const GameEventData*>& eventList, const GameData& gameData, GameRandom& randomer,
+               int& weightListCount, int previousID) {
     int total = 0;
     std::vector<ObjWeight> weights =
-        GetEventSelectionWeightList(gameData, charData, EventList, total, GetEventWeightMods(gameData, charData));
+        GetEventSelectionWeightList(gameData, charData, eventList, total, GetEventWeightMods(gameData, charData));
     if (weights.empty()) {
-        WeightListCount = 0;
-        return PreviousID > 0 ? PreviousID : -1;
+        weightListCount = 0;
+        return previousID > 0 ? previousID : -1;
     }
     // The total keeps the weight of the previous event: draws that fall beyond the others take the last one.
-    if (PreviousID > 0 && weights.size() > 1) {
-        const auto previous = std::ranges::find(weights, PreviousID, &ObjWeight::ObjID);
+    if (previousID > 0 && weights.size() > 1) {
+        const auto previous = std::ranges::find(weights, previousID, &ObjWeight::ObjID);
         if (previous != weights.end()) weights.erase(previous);
     }
-    WeightListCount = static_cast<int>(weights.size());
-    return SelectEventFromWeightList(weights, total, Randomer);
+    weightListCount = static_cast<int>(weights.size());
+    return SelectEventFromWeightList(weights, total, randomer);
 }
 
-int GetValidEventCount(const CharData& charData, const std::vector<const GameEventData*>& EventList, const GameData& gameData) {
+int GetValidEventCount(const CharData& charData, const std::vector<const GameEventData*>& eventList, const GameData& gameData) {
     return static_cast<int>(
-        std::ranges::count_if(EventList, [&](const GameEventData* event) { return IsEligible(gameData, charData, *event); }));
+        std::ranges::count_if(eventList, [&](const GameEventData* event) { return IsEligible(gameData, charData, *event); }));
 }
 
-int GetEventExecuteCount(const CharData& charData, int EventID) { return ListExtension::GetValue(charData.EventRecord, EventID); }
+int GetEventExecuteCount(const CharData& charData, int eventID) { return ListExtension::GetValue(charData.EventRecord, eventID); }
 
 std::vector<const GameEventData*> FilterEventsByPoolIDs(const std::vector<int>& poolIDs,
                                                         const std::vector<const GameEventData*>& eventList) {
@@ -118,12 +118,12 @@ std::vector<const GameEventData*> FilterEventsByPoolID(int poolID, const std::ve
 
 int SelectEventFromPool(const GameData& gameData, const CharData& charData, GameRandom& random, const std::vector<int>& poolIDs,
                         const std::vector<const GameEventData*>& eventList, const std::vector<const GameEventData*>& addOnEvents,
-                        int PreviousEventID) {
+                        int previousEventID) {
     std::vector<const GameEventData*> events = FilterEventsByPoolIDs(poolIDs, eventList);
     events.insert(events.end(), addOnEvents.begin(), addOnEvents.end());
     if (events.empty()) return -1;
     int count = 0;
-    return GetEventID(charData, events, gameData, random, count, PreviousEventID);
+    return GetEventID(charData, events, gameData, random, count, previousEventID);
 }
 
 int SelectEventFromPool(const GameData& gameData, const CharData& charData, GameRandom& random, int poolID,
@@ -131,15 +131,15 @@ int SelectEventFromPool(const GameData& gameData, const CharData& charData, Game
     return SelectEventFromPool(gameData, charData, random, std::vector{poolID}, eventList, addOnEvents);
 }
 
-int HasRefreshEventOptions(const GameData& gameData, const CharData& charData, GameEventType type, int ExtraValue) {
+int HasRefreshEventOptions(const GameData& gameData, const CharData& charData, GameEventType type, int extraValue) {
     const std::vector<int>* pools = nullptr;
     switch (type) {
         case GameEventType::Office: return GetValidEventCount(charData, gameData.GetOfficeEvents(), gameData);
         case GameEventType::Romance:
-            if (const RomanceTargetData* target = gameData.GetRomanceTargetData(ExtraValue)) pools = &target->EventIDPool;
+            if (const RomanceTargetData* target = gameData.GetRomanceTargetData(extraValue)) pools = &target->EventIDPool;
             break;
         case GameEventType::Exploration:
-            if (const RegionData* region = gameData.GetRegionData(ExtraValue)) pools = &region->ExplorationEventPoolID;
+            if (const RegionData* region = gameData.GetRegionData(extraValue)) pools = &region->ExplorationEventPoolID;
             break;
         default: return -1;
     }
@@ -192,11 +192,11 @@ int GetNewTurnFixedEvent(const CharData& charData, GameRandom& random, const Gam
     return GetEventID(charData, events, gameData, random, count);
 }
 
-int GetRomanceEventForTarget(const CharData& charData, int romanceTarget, GameRandom& random, const GameData& gameData, int PreviousID) {
+int GetRomanceEventForTarget(const CharData& charData, int romanceTarget, GameRandom& random, const GameData& gameData, int previousID) {
     const RomanceTargetData* target = gameData.GetRomanceTargetData(romanceTarget);
     if (!target) throw RuleError("Invalid romance target id: " + ToText(romanceTarget));
     return SelectEventFromPool(gameData, charData, random, target->EventIDPool, gameData.GetEventsByType(GameEventType::Romance), {},
-                               PreviousID);
+                               previousID);
 }
 
 std::vector<const GameEventData*> GetMainCampaignEvents(const GameData& gameData, const CharData& charData) {

@@ -32,17 +32,17 @@ struct EventWeightMods {
 EventWeightMods GetEventWeightMods(const GameData& gameData, const CharData& charData);
 // The events that the character can meet now, and the sum of their weights.
 std::vector<ObjWeight> GetEventSelectionWeightList(const GameData& gameData, const CharData& charData,
-                                                   const std::vector<const GameEventData*>& EventList, int& TotalWeight,
+                                                   const std::vector<const GameEventData*>& eventList, int& totalWeight,
                                                    EventWeightMods mods);
 // Draws one entry. None when the total leaves nothing to draw from.
-int SelectEventFromWeightList(const std::vector<ObjWeight>& EventWeightList, int weightTotal, GameRandom& Randomer);
+int SelectEventFromWeightList(const std::vector<ObjWeight>& eventWeightList, int weightTotal, GameRandom& randomer);
 
 // Draws one event of a list, another than the previous one where there is a choice, and tells how many there
 // were to choose from.
-int GetEventID(const CharData& charData, const std::vector<const GameEventData*>& EventList, const GameData& gameData, GameRandom& Randomer,
-               int& WeightListCount, int PreviousID = -1);
-int GetValidEventCount(const CharData& charData, const std::vector<const GameEventData*>& EventList, const GameData& gameData);
-int GetEventExecuteCount(const CharData& charData, int EventID);
+int GetEventID(const CharData& charData, const std::vector<const GameEventData*>& eventList, const GameData& gameData, GameRandom& randomer,
+               int& weightListCount, int previousID = -1);
+int GetValidEventCount(const CharData& charData, const std::vector<const GameEventData*>& eventList, const GameData& gameData);
+int GetEventExecuteCount(const CharData& charData, int eventID);
 
 std::vector<const GameEventData*> FilterEventsByPoolIDs(const std::vector<int>& poolIDs,
                                                         const std::vector<const GameEventData*>& eventList);
@@ -50,12 +50,12 @@ std::vector<const GameEventData*> FilterEventsByPoolID(int poolID, const std::ve
 // Draws an event of these pools, or of the events added to them.
 int SelectEventFromPool(const GameData& gameData, const CharData& charData, GameRandom& random, const std::vector<int>& poolIDs,
                         const std::vector<const GameEventData*>& eventList, const std::vector<const GameEventData*>& addOnEvents = {},
-                        int PreviousEventID = -1);
+                        int previousEventID = -1);
 int SelectEventFromPool(const GameData& gameData, const CharData& charData, GameRandom& random, int poolID,
                         const std::vector<const GameEventData*>& eventList, const std::vector<const GameEventData*>& addOnEvents = {});
 // How many events a refresh could draw from: for Romance and Exploration the value is the target or the region.
 // -1 for kinds that can't be refreshed.
-int HasRefreshEventOptions(const GameData& gameData, const CharData& charData, GameEventType type, int ExtraValue);
+int HasRefreshEventOptions(const GameData& gameData, const CharData& charData, GameEventType type, int extraValue);
 
 // The events of a new day, by romance target and by region, in the order in which they are drawn. New targets
 // come first.
@@ -67,7 +67,7 @@ OrderedMap<int, bool> GetNewTurnAdventureEventForcast();  // no region's event i
 int GetNewTurnFixedEvent(const CharData& charData, GameRandom& random, const GameData& gameData);
 // Throws RuleError for a target that does not exist.
 int GetRomanceEventForTarget(const CharData& charData, int romanceTarget, GameRandom& random, const GameData& gameData,
-                             int PreviousID = -1);
+                             int previousID = -1);
 
 // The campaign steps that the character can take now.
 std::vector<const GameEventData*> GetMainCampaignEvents(const GameData& gameData, const CharData& charData);

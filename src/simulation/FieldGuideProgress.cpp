@@ -111,38 +111,38 @@ void Change(CharDataRaw& charData, const ValueUpdate& update) {
 
 }  // namespace
 
-int GetFieldGuideRegionStarCount(const GameData& Data, const OrderedMap<int, int>& EventRecords, int RegionID) {
-    if (EventRecords.empty()) return 0;
-    const auto stars = GameSystem::GetRegionTripleStar(EventRecords, RegionID, Data);
+int GetFieldGuideRegionStarCount(const GameData& data, const OrderedMap<int, int>& eventRecords, int regionID) {
+    if (eventRecords.empty()) return 0;
+    const auto stars = GameSystem::GetRegionTripleStar(eventRecords, regionID, data);
     return static_cast<int>(std::ranges::count(stars, true));
 }
 
-int GetTotalFieldGuideRegionProgress(const GameData& Data, const OrderedMap<int, int>& EventRecords) {
+int GetTotalFieldGuideRegionProgress(const GameData& data, const OrderedMap<int, int>& eventRecords) {
     int total = 0;
     for (int id = GameValues::RegionFieldGuildRangeStart; id <= GameValues::RegionFieldGuildRangeEnd; ++id)
-        total += GetFieldGuideRegionStarCount(Data, EventRecords, id);
+        total += GetFieldGuideRegionStarCount(data, eventRecords, id);
     return total;
 }
 
-std::vector<int> GetFieldGuideRegionEventIDs(int RegionID, const std::vector<const GameEventData*>& EventDatas) {
-    std::vector<int> ids = GetRegionRareEvents(EventDatas, RegionID);
-    for (int id : GetRegionEventsByType(EventDatas, RegionID, GameEventType::Exploration))
+std::vector<int> GetFieldGuideRegionEventIDs(int regionID, const std::vector<const GameEventData*>& eventDatas) {
+    std::vector<int> ids = GetRegionRareEvents(eventDatas, regionID);
+    for (int id : GetRegionEventsByType(eventDatas, regionID, GameEventType::Exploration))
         if (std::ranges::find(ids, id) == ids.end()) ids.push_back(id);
     return ids;
 }
 
-std::vector<int> GetRegionRareEvents(const std::vector<const GameEventData*>& EventDatas, int RegionID) {
-    return IDsOf(EventDatas, [&](const GameEventData& event) { return event.IsRareEvent && event.PoolID == RegionID; });
+std::vector<int> GetRegionRareEvents(const std::vector<const GameEventData*>& eventDatas, int regionID) {
+    return IDsOf(eventDatas, [&](const GameEventData& event) { return event.IsRareEvent && event.PoolID == regionID; });
 }
 
-std::vector<int> GetRegionEventsByType(const std::vector<const GameEventData*>& EventDatas, int RegionID, GameEventType eventType) {
-    return IDsOf(EventDatas, [&](const GameEventData& event) { return event.Type == eventType && event.PoolID == RegionID; });
+std::vector<int> GetRegionEventsByType(const std::vector<const GameEventData*>& eventDatas, int regionID, GameEventType eventType) {
+    return IDsOf(eventDatas, [&](const GameEventData& event) { return event.Type == eventType && event.PoolID == regionID; });
 }
 
-void TestCharDataRawValueUpdate(const std::vector<ValueUpdate>& StatChanges, CharDataRaw& charData) {
+void TestCharDataRawValueUpdate(const std::vector<ValueUpdate>& statChanges, CharDataRaw& charData) {
     RunStep(
         [&] {
-            for (const ValueUpdate& update : StatChanges) Change(charData, update);
+            for (const ValueUpdate& update : statChanges) Change(charData, update);
         },
         "CharDataRaw value update failed: {0}");
 }

@@ -25,17 +25,17 @@ OrderedMap<int, int> PlayerEventsToRecords(const PlayerEvents& playerEvents) {
 }
 
 // The stars of one region, 0 to 3, and of all regions.
-int GetFieldGuideRegionStarCount(const GameData& Data, const OrderedMap<int, int>& EventRecords, int RegionID);
-int GetTotalFieldGuideRegionProgress(const GameData& Data, const OrderedMap<int, int>& EventRecords);
+int GetFieldGuideRegionStarCount(const GameData& data, const OrderedMap<int, int>& eventRecords, int regionID);
+int GetTotalFieldGuideRegionProgress(const GameData& data, const OrderedMap<int, int>& eventRecords);
 
 // The events that the guide lists for a region: the rare ones, then those found by exploring.
-std::vector<int> GetFieldGuideRegionEventIDs(int RegionID, const std::vector<const GameEventData*>& EventDatas);
-std::vector<int> GetRegionRareEvents(const std::vector<const GameEventData*>& EventDatas, int RegionID);
-std::vector<int> GetRegionEventsByType(const std::vector<const GameEventData*>& EventDatas, int RegionID, GameEventType eventType);
+std::vector<int> GetFieldGuideRegionEventIDs(int regionID, const std::vector<const GameEventData*>& eventDatas);
+std::vector<int> GetRegionRareEvents(const std::vector<const GameEventData*>& eventDatas, int regionID);
+std::vector<int> GetRegionEventsByType(const std::vector<const GameEventData*>& eventDatas, int regionID, GameEventType eventType);
 
 // Changes a saved character directly, without any rule, for tests of the server. Throws RuleError for a value that
 // it can't change.
-void TestCharDataRawValueUpdate(const std::vector<ValueUpdate>& StatChanges, CharDataRaw& charData);
+void TestCharDataRawValueUpdate(const std::vector<ValueUpdate>& statChanges, CharDataRaw& charData);
 
 }  // namespace FieldGuideProgress
 

@@ -54,41 +54,41 @@ void ReplayActions(ActionReplay& replay, const std::vector<GameAction>& actions)
 
 }  // namespace
 
-CharDataRaw GameSessionSimulation::GetCharDataRaw(std::string_view CharDataRawJson) {
-    return ReadText<CharDataRaw>(CharDataRawJson, "Json Deserialize error: {0}");
+CharDataRaw GameSessionSimulation::GetCharDataRaw(std::string_view charDataRawJson) {
+    return ReadText<CharDataRaw>(charDataRawJson, "Json Deserialize error: {0}");
 }
 
-SimulateSession GameSessionSimulation::GetSimulationResult(std::string_view GameSessionJson, std::string_view CharDataRawJson,
-                                                           int CharStarGrade, int PCR_ActionCount, const SimStamina& simStamina,
+SimulateSession GameSessionSimulation::GetSimulationResult(std::string_view gameSessionJson, std::string_view charDataRawJson,
+                                                           int charStarGrade, int pcrActionCount, const SimStamina& simStamina,
                                                            DayRandomers* gameRandoms) const {
-    return ExecuteGameSession(CharStarGrade, GetCharDataRaw(CharDataRawJson),
-                              ReadText<CharGameSession>(GameSessionJson, "Json Deserialize error: {0}"), PCR_ActionCount, simStamina,
+    return ExecuteGameSession(charStarGrade, GetCharDataRaw(charDataRawJson),
+                              ReadText<CharGameSession>(gameSessionJson, "Json Deserialize error: {0}"), pcrActionCount, simStamina,
                               gameRandoms);
 }
 
-SimulateSession GameSessionSimulation::ExecuteGameSession(int CharStarGrade, const CharDataRaw& charDataRaw,
-                                                          const CharGameSession& InputSession, int PCR_ActionCount,
+SimulateSession GameSessionSimulation::ExecuteGameSession(int charStarGrade, const CharDataRaw& charDataRaw,
+                                                          const CharGameSession& inputSession, int pcrActionCount,
                                                           const SimStamina& simStamina, DayRandomers* gameRandoms) const {
     // A client that missed one reply lags behind by one.
-    const int completed = InputSession.ActionCompleted;
-    if (int64_t{completed} + 1 < PCR_ActionCount)
+    const int completed = inputSession.ActionCompleted;
+    if (int64_t{completed} + 1 < pcrActionCount)
         Fail("Input Session's Total Action Completed Count is less than character record. [Input: {0}[Server: {1}]", completed,
-             PCR_ActionCount);
-    if (PCR_ActionCount < completed)
+             pcrActionCount);
+    if (pcrActionCount < completed)
         Fail("Input Session's Total Action Completed Count is exceed than character record. [Input: {0}][Server: {1}]", completed,
-             PCR_ActionCount);
-    if (InputSession.AwaitSyncActions.empty()) Fail("No Actions from Input Session");
+             pcrActionCount);
+    if (inputSession.AwaitSyncActions.empty()) Fail("No Actions from Input Session");
 
-    ActionReplay replay(data_, shuffler_, charDataRaw, CharStarGrade, simStamina, gameRandoms);
+    ActionReplay replay(data_, shuffler_, charDataRaw, charStarGrade, simStamina, gameRandoms);
     replay.SimSession.ActionOptionDict = GameSystem::GetNewTurnActionOptions(replay.charData, data_);
-    ReplayActions(replay, InputSession.AwaitSyncActions);
+    ReplayActions(replay, inputSession.AwaitSyncActions);
     return TakeResult(replay, gameRandoms);
 }
 
 // ---- stand-alone actions ----
 
-SimulateSession GameSessionSimulation::UseItem(const CharDataRaw& charDataRaw, int CharStarGrade, const ItemData* itemData, int Amount,
-                                               int PCR_ActionCount, std::string& GameSessionJson, DayRandomers* gameRandoms) const {
+SimulateSession GameSessionSimulation::UseItem(const CharDataRaw& charDataRaw, int charStarGrade, const ItemData* itemData, int amount,
+                                               int pcrActionCount, std::string& gameSessionJson, DayRandomers* gameRandoms) const {
     GameAction gameAction;
     gameAction.Type = GameActionType::UseItem;
     gameAction.Value1 = itemData ? itemData->ItemID : 0;
@@ -97,23 +97,23 @@ SimulateSession GameSessionSimulation::UseItem(const CharDataRaw& charDataRaw, i
         if (itemData->Usage == ItemUsagePoint::Combat)
             replay.SimSession.ClientActions.push_back({ClientActionType::UseBattleItem, {}, {}, {}, {itemData->ItemID}});
         if (itemData->Usage == ItemUsagePoint::CharRaising) replay.ProcessCharRaisingItemUse(*itemData);
-        replay.SimSession.ProcessedActions.push_back(CreateUseItemAction(itemData->Usage, itemData->ItemID, Amount));
+        replay.SimSession.ProcessedActions.push_back(CreateUseItemAction(itemData->Usage, itemData->ItemID, amount));
     };
-    return ExecuteStandAloneAction(StandAloneActionType::UseItem, gameAction, charDataRaw, CharStarGrade, PCR_ActionCount, GameSessionJson,
+    return ExecuteStandAloneAction(StandAloneActionType::UseItem, gameAction, charDataRaw, charStarGrade, pcrActionCount, gameSessionJson,
                                    gameRandoms, use);
 }
 
-SimulateSession GameSessionSimulation::BattleResolution(const CharDataRaw& charDataRaw, int CharStarGrade,
-                                                        const std::string& BattleResultJson, int PCR_ActionCount,
-                                                        std::string& GameSessionJson, DayRandomers* gameRandoms) const {
+SimulateSession GameSessionSimulation::BattleResolution(const CharDataRaw& charDataRaw, int charStarGrade,
+                                                        const std::string& battleResultJson, int pcrActionCount,
+                                                        std::string& gameSessionJson, DayRandomers* gameRandoms) const {
     GameAction gameAction;
     gameAction.Type = GameActionType::BattleResolution;
     gameAction.BattleType = charDataRaw.OngoingBattle;
     gameAction.Value1 = charDataRaw.OngoingBattleID;
-    gameAction.StringData = BattleResultJson;
+    gameAction.StringData = battleResultJson;
     auto resolve = [&](ActionReplay& replay) {
         SimulateSession& session = replay.SimSession;
-        session.BattleResult = ReadText<BattleResult>(BattleResultJson, "[Battle Result Json Deserialization failed] {0}");
+        session.BattleResult = ReadText<BattleResult>(battleResultJson, "[Battle Result Json Deserialization failed] {0}");
         session.BattleHelperID = session.BattleResult->HelperID;
         replay.ProcessBattleResult(*session.BattleResult);
         // The battle drew from a copy of the stream.
@@ -122,34 +122,34 @@ SimulateSession GameSessionSimulation::BattleResolution(const CharDataRaw& charD
         if (drawn > most) Fail("No battle draws {0} times", drawn);
         for (int i = 0; i < drawn; ++i) session.BattleRandomer.Next(0, 1);
     };
-    return ExecuteStandAloneAction(StandAloneActionType::BattleResolution, gameAction, charDataRaw, CharStarGrade, PCR_ActionCount,
-                                   GameSessionJson, gameRandoms, resolve);
+    return ExecuteStandAloneAction(StandAloneActionType::BattleResolution, gameAction, charDataRaw, charStarGrade, pcrActionCount,
+                                   gameSessionJson, gameRandoms, resolve);
 }
 
-SimulateSession GameSessionSimulation::PaymentOverdueBailOut(const CharDataRaw& charDataRaw, int CharStarGrade, int PCR_ActionCount,
-                                                             std::string& GameSessionJson, DayRandomers* gameRandoms) const {
+SimulateSession GameSessionSimulation::PaymentOverdueBailOut(const CharDataRaw& charDataRaw, int charStarGrade, int pcrActionCount,
+                                                             std::string& gameSessionJson, DayRandomers* gameRandoms) const {
     GameAction gameAction = CreatePaymentBailoutGameAction();
     auto bailOut = [](ActionReplay& replay) {
         replay.PaymentBailOutAction();
         replay.SimSession.ProcessedActions.push_back(CreatePaymentBailoutGameAction());
     };
-    return ExecuteStandAloneAction(StandAloneActionType::DebtBailOut, gameAction, charDataRaw, CharStarGrade, PCR_ActionCount,
-                                   GameSessionJson, gameRandoms, bailOut);
+    return ExecuteStandAloneAction(StandAloneActionType::DebtBailOut, gameAction, charDataRaw, charStarGrade, pcrActionCount,
+                                   gameSessionJson, gameRandoms, bailOut);
 }
 
 SimulateSession GameSessionSimulation::ExecuteStandAloneAction(StandAloneActionType type, GameAction gameAction,
-                                                               const CharDataRaw& charDataRaw, int CharStarGrade, int PCR_ActionCount,
-                                                               std::string& GameSessionJson, DayRandomers* gameRandoms,
+                                                               const CharDataRaw& charDataRaw, int charStarGrade, int pcrActionCount,
+                                                               std::string& gameSessionJson, DayRandomers* gameRandoms,
                                                                const std::function<void(ActionReplay&)>& apply) const {
     gameAction.GameDayPhase = charDataRaw.CurrentGameDayPhase;
     gameAction.ElapseDay = charDataRaw.DayElapsed;
     CharGameSession record;
     record.VersionID = ToText(data_.Version);
     record.AwaitSyncActions = {gameAction};
-    record.ActionCompleted = PCR_ActionCount;
-    GameSessionJson = ToJson(record);
+    record.ActionCompleted = pcrActionCount;
+    gameSessionJson = ToJson(record);
 
-    ActionReplay replay(data_, shuffler_, charDataRaw, CharStarGrade, {}, gameRandoms);
+    ActionReplay replay(data_, shuffler_, charDataRaw, charStarGrade, {}, gameRandoms);
     auto act = [&] {
         apply(replay);
         replay.LeaveDebtCrisis();

@@ -33,23 +33,23 @@ public:
 
     // ---- an uploaded session: its actions up to the first one that fails ----
 
-    SimulateSession GetSimulationResult(std::string_view GameSessionJson, std::string_view CharDataRawJson, int CharStarGrade,
-                                        int PCR_ActionCount, const SimStamina& simStamina, DayRandomers* gameRandoms = nullptr) const;
-    // PCR_ActionCount is the number of actions that the server has accepted for the character so far.
-    SimulateSession ExecuteGameSession(int CharStarGrade, const CharDataRaw& charDataRaw, const CharGameSession& InputSession,
-                                       int PCR_ActionCount, const SimStamina& simStamina, DayRandomers* gameRandoms = nullptr) const;
+    SimulateSession GetSimulationResult(std::string_view gameSessionJson, std::string_view charDataRawJson, int charStarGrade,
+                                        int pcrActionCount, const SimStamina& simStamina, DayRandomers* gameRandoms = nullptr) const;
+    // pcrActionCount is the number of actions that the server has accepted for the character so far.
+    SimulateSession ExecuteGameSession(int charStarGrade, const CharDataRaw& charDataRaw, const CharGameSession& inputSession,
+                                       int pcrActionCount, const SimStamina& simStamina, DayRandomers* gameRandoms = nullptr) const;
 
     // ---- stand-alone actions: each hands out the session that records it, even when it fails ----
 
-    SimulateSession UseItem(const CharDataRaw& charDataRaw, int CharStarGrade, const ItemData* itemData, int Amount, int PCR_ActionCount,
-                            std::string& GameSessionJson, DayRandomers* gameRandoms = nullptr) const;
-    SimulateSession BattleResolution(const CharDataRaw& charDataRaw, int CharStarGrade, const std::string& BattleResultJson,
-                                     int PCR_ActionCount, std::string& GameSessionJson, DayRandomers* gameRandoms = nullptr) const;
-    SimulateSession PaymentOverdueBailOut(const CharDataRaw& charDataRaw, int CharStarGrade, int PCR_ActionCount,
-                                          std::string& GameSessionJson, DayRandomers* gameRandoms = nullptr) const;
+    SimulateSession UseItem(const CharDataRaw& charDataRaw, int charStarGrade, const ItemData* itemData, int amount, int pcrActionCount,
+                            std::string& gameSessionJson, DayRandomers* gameRandoms = nullptr) const;
+    SimulateSession BattleResolution(const CharDataRaw& charDataRaw, int charStarGrade, const std::string& battleResultJson,
+                                     int pcrActionCount, std::string& gameSessionJson, DayRandomers* gameRandoms = nullptr) const;
+    SimulateSession PaymentOverdueBailOut(const CharDataRaw& charDataRaw, int charStarGrade, int pcrActionCount,
+                                          std::string& gameSessionJson, DayRandomers* gameRandoms = nullptr) const;
 
     // The saved character that these take, from its stored text.
-    static CharDataRaw GetCharDataRaw(std::string_view CharDataRawJson);
+    static CharDataRaw GetCharDataRaw(std::string_view charDataRawJson);
 
     // The records of such actions without the place in the character's life.
     static GameAction CreateUseItemAction(ItemUsagePoint itemUsagePoint, int itemID, int itemAmount);
@@ -57,7 +57,7 @@ public:
 
 private:
     SimulateSession ExecuteStandAloneAction(StandAloneActionType type, GameAction gameAction, const CharDataRaw& charDataRaw,
-                                            int CharStarGrade, int PCR_ActionCount, std::string& GameSessionJson, DayRandomers* gameRandoms,
+                                            int charStarGrade, int pcrActionCount, std::string& gameSessionJson, DayRandomers* gameRandoms,
                                             const std::function<void(ActionReplay&)>& apply) const;
 
     const GameData& data_;

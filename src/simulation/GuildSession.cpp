@@ -24,52 +24,52 @@ std::string TrainingOf(const std::optional<GuildCharData>& guildChar, const char
 
 }  // namespace
 
-std::string GetGuildDataJsonWithPCRCharData(const GameData& Data, std::string_view CharDataRawJson, int StarGrade, int PCR_ID,
-                                            std::string_view ExistingGuildCharJson) {
-    return TrainingOf(CreateGuildChar_PCR(Data, CharDataRawJson, StarGrade, PCR_ID, ExistingGuildCharJson),
+std::string GetGuildDataJsonWithPCRCharData(const GameData& data, std::string_view charDataRawJson, int starGrade, int pcrID,
+                                            std::string_view existingGuildCharJson) {
+    return TrainingOf(CreateGuildChar_PCR(data, charDataRawJson, starGrade, pcrID, existingGuildCharJson),
                       "Unable to create new guild char char from char data");
 }
 
-std::string GetNewGuildCharDataJson_MainCharacters(const GameData& Data, std::string_view CharDataRawJson, int StarGrade, int PCR_ID,
-                                                   std::string_view GuildCharJson) {
-    return TrainingOf(CreateGuildChar_PCR(Data, CharDataRawJson, StarGrade, PCR_ID, GuildCharJson),
+std::string GetNewGuildCharDataJson_MainCharacters(const GameData& data, std::string_view charDataRawJson, int starGrade, int pcrID,
+                                                   std::string_view guildCharJson) {
+    return TrainingOf(CreateGuildChar_PCR(data, charDataRawJson, starGrade, pcrID, guildCharJson),
                       "Unable to create new guild char char from CharDataRawJson");
 }
 
-std::string GetGuildDataJsonWithNPC_ID(const GameData& Data, int NPCTemplateID) {
-    return ToJson(GuildCharData::CreateWithNPCChar(FindNPC(Data, NPCTemplateID, "Invalid NPC Template ID {0}"), {}, {}));
+std::string GetGuildDataJsonWithNPC_ID(const GameData& data, int npcTemplateID) {
+    return ToJson(GuildCharData::CreateWithNPCChar(FindNPC(data, npcTemplateID, "Invalid NPC Template ID {0}"), {}, {}));
 }
 
-std::array<std::string, 2> GetNewGuildCharDatJson_NPC(const GameData& Data, int ID) {
+std::array<std::string, 2> GetNewGuildCharDatJson_NPC(const GameData& data, int id) {
     CharDataRaw saved;
-    const GuildCharData guildChar = GuildCharData::CreateNewNPCCharacter(FindNPC(Data, ID, "Invalid NPC ID: {0}"), saved);
+    const GuildCharData guildChar = GuildCharData::CreateNewNPCCharacter(FindNPC(data, id, "Invalid NPC ID: {0}"), saved);
     return {ToJson(guildChar), ToJson(saved)};
 }
 
-std::optional<GuildCharData> CreateGuildChar_PCR(const GameData& Data, std::string_view CharDataRawJson, int StarGrade, int PCR_ID,
-                                                 std::string_view GuildCharJson) {
-    return GuildCharData::CreateWithCharDataRaw(CharDataRawJson, Data, StarGrade, PCR_ID, GuildCharJson);
+std::optional<GuildCharData> CreateGuildChar_PCR(const GameData& data, std::string_view charDataRawJson, int starGrade, int pcrID,
+                                                 std::string_view guildCharJson) {
+    return GuildCharData::CreateWithCharDataRaw(charDataRawJson, data, starGrade, pcrID, guildCharJson);
 }
 
-GuildCharData CreateGuildChar_NPC(const GameData& Data, int ID, std::string_view GuildCharJson, std::string_view NPCCharDataRawJson) {
-    return GuildCharData::CreateWithNPCChar(FindNPC(Data, ID, "Invalid NPC ID: {0}"), GuildCharJson, NPCCharDataRawJson);
+GuildCharData CreateGuildChar_NPC(const GameData& data, int id, std::string_view guildCharJson, std::string_view npcCharDataRawJson) {
+    return GuildCharData::CreateWithNPCChar(FindNPC(data, id, "Invalid NPC ID: {0}"), guildCharJson, npcCharDataRawJson);
 }
 
-void GuildMode_ItemUse(const GameData& Data, GuildCharData& guildChar, const ItemData& item) {
-    if (!GameSystem::CanGuildCharUseItem(guildChar.BaseCharData, guildChar, item, Data)) Fail("Illegal Guild Item usage");
+void GuildMode_ItemUse(const GameData& data, GuildCharData& guildChar, const ItemData& item) {
+    if (!GameSystem::CanGuildCharUseItem(guildChar.BaseCharData, guildChar, item, data)) Fail("Illegal Guild Item usage");
     std::vector<SystemAction> extras;  // tomes have none
     GameSystem::GuildMode_ApplyValueUpdate(guildChar, GameSystem::ProcessReward(item.CharRewards, extras));
 }
 
-void GuildMode_CombatSkillUp(GuildCharData& guildChar, int SkillID) {
+void GuildMode_CombatSkillUp(GuildCharData& guildChar, int skillID) {
     CharValues subject{};
-    switch (GameSystem::GetCombatSkillTypeByID(SkillID)) {
+    switch (GameSystem::GetCombatSkillTypeByID(skillID)) {
         case CombatSkillType::InnerStrength: subject = CharValues::InnerStrength; break;
         case CombatSkillType::SpecialStrike: subject = CharValues::SpecialStrike; break;
         case CombatSkillType::FoundationTech: subject = CharValues::FoundationTech; break;
-        default: Fail("Invalid Skill ID {0}", SkillID);
+        default: Fail("Invalid Skill ID {0}", skillID);
     }
-    GameSystem::GuildMode_ApplyValueUpdate(guildChar, ValueUpdate{subject, SkillID, {}});
+    GameSystem::GuildMode_ApplyValueUpdate(guildChar, ValueUpdate{subject, skillID, {}});
 }
 
 void ExecuteGuildModeGameSession(CharDataRaw& charDataRaw, const CharGameSession& charGameSession) {
@@ -85,10 +85,10 @@ bool ProcessGuildGameAction(CharDataRaw& charDataRaw, const GameAction& gameActi
     }
 }
 
-std::vector<int> GetStageEnemiesFullHealth(const GameData& Data, const std::vector<int>& EnemyID) {
+std::vector<int> GetStageEnemiesFullHealth(const GameData& data, const std::vector<int>& enemyID) {
     std::vector<int> health;
-    for (int id : EnemyID) {
-        const CombatCharData* npc = Data.GetNPCCombatant(id);
+    for (int id : enemyID) {
+        const CombatCharData* npc = data.GetNPCCombatant(id);
         health.push_back(npc ? FloorToInt(npc->HealthMax) : 0);
     }
     return health;

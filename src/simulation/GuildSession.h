@@ -15,22 +15,22 @@
 namespace sorvane::GuildSession {
 
 // The training of a raised character, as it is stored: new, or that of an existing text.
-std::string GetGuildDataJsonWithPCRCharData(const GameData& Data, std::string_view CharDataRawJson, int StarGrade, int PCR_ID,
-                                            std::string_view ExistingGuildCharJson);
-std::string GetNewGuildCharDataJson_MainCharacters(const GameData& Data, std::string_view CharDataRawJson, int StarGrade, int PCR_ID,
-                                                   std::string_view GuildCharJson);
+std::string GetGuildDataJsonWithPCRCharData(const GameData& data, std::string_view charDataRawJson, int starGrade, int pcrID,
+                                            std::string_view existingGuildCharJson);
+std::string GetNewGuildCharDataJson_MainCharacters(const GameData& data, std::string_view charDataRawJson, int starGrade, int pcrID,
+                                                   std::string_view guildCharJson);
 // The same of an opponent from the tables, and with it the saved character made for it.
-std::string GetGuildDataJsonWithNPC_ID(const GameData& Data, int NPCTemplateID);
-std::array<std::string, 2> GetNewGuildCharDatJson_NPC(const GameData& Data, int ID);
+std::string GetGuildDataJsonWithNPC_ID(const GameData& data, int npcTemplateID);
+std::array<std::string, 2> GetNewGuildCharDatJson_NPC(const GameData& data, int id);
 
 // The guild characters themselves.
-std::optional<GuildCharData> CreateGuildChar_PCR(const GameData& Data, std::string_view CharDataRawJson, int StarGrade, int PCR_ID,
-                                                 std::string_view GuildCharJson);
-GuildCharData CreateGuildChar_NPC(const GameData& Data, int ID, std::string_view GuildCharJson, std::string_view NPCCharDataRawJson);
+std::optional<GuildCharData> CreateGuildChar_PCR(const GameData& data, std::string_view charDataRawJson, int starGrade, int pcrID,
+                                                 std::string_view guildCharJson);
+GuildCharData CreateGuildChar_NPC(const GameData& data, int id, std::string_view guildCharJson, std::string_view npcCharDataRawJson);
 
 // Training. Single combat values can't be trained so far.
-void GuildMode_ItemUse(const GameData& Data, GuildCharData& guildChar, const ItemData& item);
-void GuildMode_CombatSkillUp(GuildCharData& guildChar, int SkillID);
+void GuildMode_ItemUse(const GameData& data, GuildCharData& guildChar, const ItemData& item);
+void GuildMode_CombatSkillUp(GuildCharData& guildChar, int skillID);
 inline void GuildMode_CombatStatUpdate(GuildCharData& /*guildChar*/, CombatStat /*stat*/, int /*Amount*/) {}
 
 // Replays the choices of combat skills on the saved character itself. Other actions change nothing.
@@ -38,7 +38,7 @@ void ExecuteGuildModeGameSession(CharDataRaw& charDataRaw, const CharGameSession
 bool ProcessGuildGameAction(CharDataRaw& charDataRaw, const GameAction& gameAction);
 
 // The health with which the opponents of a stage begin; 0 for an unknown one.
-std::vector<int> GetStageEnemiesFullHealth(const GameData& Data, const std::vector<int>& EnemyID);
+std::vector<int> GetStageEnemiesFullHealth(const GameData& data, const std::vector<int>& enemyID);
 // Changes nothing: what a battle leaves of that health is for the guild mode to record.
 inline void GuildMode_BattleResolution(const BattleResult& /*battleResult*/) {}
 

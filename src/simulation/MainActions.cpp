@@ -242,10 +242,10 @@ void ActionReplay::HomeItemPurchase(const GameAction& gameAction) {
     Add(std::move(result));
 }
 
-int ActionReplay::OnActionPhaseEndEvent(ActionType CurrentAction) {
+int ActionReplay::OnActionPhaseEndEvent(ActionType currentAction) {
     constexpr ActionType followed[] = {ActionType::WorkHard,  ActionType::Slackoff, ActionType::Socialize,
                                        ActionType::Mediation, ActionType::GetQuest, ActionType::JobChange};
-    if (std::ranges::find(followed, CurrentAction) == std::end(followed)) return -1;
+    if (std::ranges::find(followed, currentAction) == std::end(followed)) return -1;
     // The tutorial shows its first office event on day 6.
     constexpr int firstEventDay = 6;
     const bool isTutorial = charData.TutorialStep > 0;

@@ -83,17 +83,17 @@ void DrawFirstOffers(CharData& charData, const GameData& gameData, GameRandom& a
 
 }  // namespace
 
-std::optional<NewCharacterTexts> GetNewCharacterJson(const GameData& gameData, int CharTemplateID, int StarGrade, std::string_view Setting,
-                                                     const CharacterSeeds& seeds, std::vector<int>& MartialArtFieldGuide,
-                                                     bool EnableTutorial) {
-    const std::vector<int> talents = FromJson<std::vector<int>>(Setting).value_or(std::vector<int>{});
-    MartialArtFieldGuide.clear();
-    const CharTemplate* charTemplate = gameData.GetCharTemplate(CharTemplateID);
+std::optional<NewCharacterTexts> GetNewCharacterJson(const GameData& gameData, int charTemplateID, int starGrade, std::string_view setting,
+                                                     const CharacterSeeds& seeds, std::vector<int>& martialArtFieldGuide,
+                                                     bool enableTutorial) {
+    const std::vector<int> talents = FromJson<std::vector<int>>(setting).value_or(std::vector<int>{});
+    martialArtFieldGuide.clear();
+    const CharTemplate* charTemplate = gameData.GetCharTemplate(charTemplateID);
     if (!charTemplate) return std::nullopt;
 
     GameRandom actionSelection(seeds.ActionSelection, 0), eventSelection(seeds.EventSelection, 0);
-    CharData charData = CreateNewCharData(*charTemplate, StarGrade, talents, "", actionSelection, eventSelection, gameData,
-                                          MartialArtFieldGuide, EnableTutorial);
+    CharData charData = CreateNewCharData(*charTemplate, starGrade, talents, "", actionSelection, eventSelection, gameData,
+                                          martialArtFieldGuide, enableTutorial);
     const CompanyData* company = gameData.GetCompanyData(charData.CompanyID);
     if (!company) throw RuleError("New Character Creation Failed [Invalid Company ID: " + std::to_string(charData.CompanyID) + "]");
     int statusAutoID = 0;
@@ -106,12 +106,12 @@ std::optional<NewCharacterTexts> GetNewCharacterJson(const GameData& gameData, i
                              std::to_string(charTemplate->UltimatePreset.SubjectID) + "~1"};
 }
 
-CharData CreateNewCharData(const CharTemplate& charTemplate, int StarLevel, const std::vector<int>& TalentSelection,
-                           const std::string& charName, GameRandom& ActionSelectionRandomer, GameRandom& EventSelectionRandomer,
-                           const GameData& gameData, std::vector<int>& MartialArtFieldGuide, bool EnableTutorial) {
-    if (StarLevel < 1 || StarLevel > static_cast<int>(charTemplate.LevelDatas.size()))
-        throw RuleError("Invalid star level " + std::to_string(StarLevel));
-    const CharTemplate::LevelData& starLevel = charTemplate.LevelDatas[StarLevel - 1];
+CharData CreateNewCharData(const CharTemplate& charTemplate, int starLevel, const std::vector<int>& talentSelection,
+                           const std::string& charName, GameRandom& actionSelectionRandomer, GameRandom& eventSelectionRandomer,
+                           const GameData& gameData, std::vector<int>& martialArtFieldGuide, bool enableTutorial) {
+    if (starLevel < 1 || starLevel > static_cast<int>(charTemplate.LevelDatas.size()))
+        throw RuleError("Invalid star level " + std::to_string(starLevel));
+    const CharTemplate::LevelData& level = charTemplate.LevelDatas[starLevel - 1];
 
     CharData charData;
     charData.CharacterName = charName;
@@ -119,23 +119,23 @@ CharData CreateNewCharData(const CharTemplate& charTemplate, int StarLevel, cons
     charData.CharSpriteID = charTemplate.CharSpriteID;
     charData.IsMale = charTemplate.IsMale;
     charData.CombatStyles = GetCharCombatStyles(charTemplate);
-    charData.StarGrade = StarLevel;
-    charData.CharProperty = starLevel.PropertyID;
-    charData.Talents = TalentSelection;
-    charData.TalentCapacity = starLevel.TalentMax;
+    charData.StarGrade = starLevel;
+    charData.CharProperty = level.PropertyID;
+    charData.Talents = talentSelection;
+    charData.TalentCapacity = level.TalentMax;
     charData.CurrentDayPhase = GameDayPhase::NewGameStart;
-    charData.TutorialStep = EnableTutorial ? 1 : 0;
-    charData.AddOnStrength = starLevel.Strength;
-    charData.AddOnConstitution = starLevel.Constitution;
-    charData.AddOnDexerity = starLevel.Dexerity;
-    charData.AddOnInsight = starLevel.Insight;
-    charData.AddOnFortune = starLevel.Fortune;
+    charData.TutorialStep = enableTutorial ? 1 : 0;
+    charData.AddOnStrength = level.Strength;
+    charData.AddOnConstitution = level.Constitution;
+    charData.AddOnDexerity = level.Dexerity;
+    charData.AddOnInsight = level.Insight;
+    charData.AddOnFortune = level.Fortune;
     SetStartValues(charData);
-    MartialArtFieldGuide.clear();
-    LearnStartSkills(charData, charTemplate, gameData, MartialArtFieldGuide);
+    martialArtFieldGuide.clear();
+    LearnStartSkills(charData, charTemplate, gameData, martialArtFieldGuide);
 
     CheckForNewRomanceTarget(charData, gameData);
-    DrawFirstOffers(charData, gameData, ActionSelectionRandomer, EventSelectionRandomer);
+    DrawFirstOffers(charData, gameData, actionSelectionRandomer, eventSelectionRandomer);
     CheckForNewRomanceTarget(charData, gameData);
     ApplyCharInitTalentBonus(charData, GetTalentList(charData), gameData, true);
     ApplyHomeItemsStats(charData, gameData);

@@ -27,17 +27,17 @@ struct NewCharacterTexts {
 
 namespace GameSystem {
 
-// Creates a character. Setting is the choice of talents as a JSON list of ids. MartialArtFieldGuide receives the
+// Creates a character. setting is the choice of talents as a JSON list of ids. martialArtFieldGuide receives the
 // skills that it reveals. None for an unknown template; throws RuleError for a star grade that the template lacks.
-std::optional<NewCharacterTexts> GetNewCharacterJson(const GameData& gameData, int CharTemplateID, int StarGrade, std::string_view Setting,
-                                                     const CharacterSeeds& seeds, std::vector<int>& MartialArtFieldGuide,
-                                                     bool EnableTutorial);
+std::optional<NewCharacterTexts> GetNewCharacterJson(const GameData& gameData, int charTemplateID, int starGrade, std::string_view setting,
+                                                     const CharacterSeeds& seeds, std::vector<int>& martialArtFieldGuide,
+                                                     bool enableTutorial);
 
 // Creates the working character on its first day. What follows from its skills and home is worked out when it is
 // next loaded.
-CharData CreateNewCharData(const CharTemplate& charTemplate, int StarLevel, const std::vector<int>& TalentSelection,
-                           const std::string& charName, GameRandom& ActionSelectionRandomer, GameRandom& EventSelectionRandomer,
-                           const GameData& gameData, std::vector<int>& MartialArtFieldGuide, bool EnableTutorial);
+CharData CreateNewCharData(const CharTemplate& charTemplate, int starLevel, const std::vector<int>& talentSelection,
+                           const std::string& charName, GameRandom& actionSelectionRandomer, GameRandom& eventSelectionRandomer,
+                           const GameData& gameData, std::vector<int>& martialArtFieldGuide, bool enableTutorial);
 
 }  // namespace GameSystem
 

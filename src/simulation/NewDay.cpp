@@ -45,31 +45,31 @@ void StartAgreedJob(const GameData& gameData, CharData& charData, std::vector<Sy
 }
 
 // Draws what the new day offers, and a new month. The server makes these draws in this very order.
-void DrawOffers(const GameData& Data, CharData& charData, GameRandom& actionSelection, GameRandom& eventSelection) {
-    charData.ActionSelection = GetNewTurnActionSelection(GetNewTurnActionOptions(charData, Data), charData, actionSelection, Data);
-    CheckForNewRomanceTarget(charData, Data);
-    charData.RomanceEvents = GetRomanceEventSelections(charData, eventSelection, Data);
-    charData.RegionGuildEvents = GetNewTurnRegionGuildEvent(charData, eventSelection, Data);
-    charData.RegionExplorationEvents = GetNewTurnExplorationEvent(charData, eventSelection, Data);
+void DrawOffers(const GameData& data, CharData& charData, GameRandom& actionSelection, GameRandom& eventSelection) {
+    charData.ActionSelection = GetNewTurnActionSelection(GetNewTurnActionOptions(charData, data), charData, actionSelection, data);
+    CheckForNewRomanceTarget(charData, data);
+    charData.RomanceEvents = GetRomanceEventSelections(charData, eventSelection, data);
+    charData.RegionGuildEvents = GetNewTurnRegionGuildEvent(charData, eventSelection, data);
+    charData.RegionExplorationEvents = GetNewTurnExplorationEvent(charData, eventSelection, data);
     charData.RegionExplorationForecast = GetNewTurnAdventureEventForcast();
-    charData.FixedEvent = GetNewTurnFixedEvent(charData, eventSelection, Data);
+    charData.FixedEvent = GetNewTurnFixedEvent(charData, eventSelection, data);
     if (FindGameDate(charData.DayElapsed).Day() != 1) return;
-    charData.QuestSelection = GetQuestSelections(charData, actionSelection, Data);
-    charData.JobChangeSelections = GetJobChangeOptions(Data.GetCompanyFullList(), charData, actionSelection);
-    charData.BookSelections = GetBookOptions(*Data.BookDict, charData, actionSelection);
+    charData.QuestSelection = GetQuestSelections(charData, actionSelection, data);
+    charData.JobChangeSelections = GetJobChangeOptions(data.GetCompanyFullList(), charData, actionSelection);
+    charData.BookSelections = GetBookOptions(*data.BookDict, charData, actionSelection);
 }
 
 }  // namespace
 
-std::vector<ValuePair> DayConclusion(const GameData& gameData, CharData& charData, int& CharStatusAutoID,
-                                     GameRandom& actionSelectionRandomer, const ValueNotification& Notification,
-                                     const StatusNotification& CharPanel, std::vector<ClientAction>* clientActions) {
+std::vector<ValuePair> DayConclusion(const GameData& gameData, CharData& charData, int& charStatusAutoID,
+                                     GameRandom& actionSelectionRandomer, const ValueNotification& notification,
+                                     const StatusNotification& charPanel, std::vector<ClientAction>* clientActions) {
     std::vector<ValuePair> fieldGuide;
     auto execute = [&](ClientActionType type, const std::vector<SystemAction>& actions) {
         ClientAction clientAction;
         clientAction.Type = type;
-        const std::vector<ValuePair> earned = ExecuteSystemActions(gameData, charData, actions, CharStatusAutoID, actionSelectionRandomer,
-                                                                   Notification, CharPanel, &clientAction);
+        const std::vector<ValuePair> earned = ExecuteSystemActions(gameData, charData, actions, charStatusAutoID, actionSelectionRandomer,
+                                                                   notification, charPanel, &clientAction);
         fieldGuide.insert(fieldGuide.end(), earned.begin(), earned.end());
         if (clientActions) clientActions->push_back(std::move(clientAction));
     };
@@ -86,7 +86,7 @@ std::vector<ValuePair> DayConclusion(const GameData& gameData, CharData& charDat
     return fieldGuide;
 }
 
-std::vector<SystemAction> GetDayConclusionActions(const CharData& charData, int DaySalary) {
+std::vector<SystemAction> GetDayConclusionActions(const CharData& charData, int daySalary) {
     std::vector<ValueUpdate> updates;
     auto change = [&](CharValues type, int value) {
         if (value != 0) updates.push_back({type, value, {}});
@@ -97,7 +97,7 @@ std::vector<SystemAction> GetDayConclusionActions(const CharData& charData, int 
     const bool hasWeeklyLoss = charData.DayElapsed > 0 && charData.DayElapsed % 7 == 0 && !charData.TalentMods.WeeklyEncounterPenaltyWaive;
     const int hardiness = FloorToInt(GetDailyMoodSpiritHardinessMod(charData.HardinessCurrent()));
 
-    change(CharValues::SalaryToDate, DaySalary);
+    change(CharValues::SalaryToDate, daySalary);
     change(CharValues::Performance, FloorToInt(performanceMod * static_cast<float>(charData.Performance()) * 0.01f));
     change(CharValues::Evaluation, FloorToInt(DailyEvaluationEncounterMod(encounter, charData.EncounterIndexCap)));
     change(CharValues::Encounter,
@@ -111,33 +111,33 @@ std::vector<SystemAction> GetDayConclusionActions(const CharData& charData, int 
     return actions;
 }
 
-std::vector<ValuePair> SetupNewDay(const GameData& Data, CharData& charData, int& CharStatusAutoID, GameRandom& ActionSelectionRandomer,
-                                   GameRandom& EventSelectionRandomer, std::set<int>& EventDataparts, int& NewDayEvent,
-                                   const ValueNotification& Notification, const StatusNotification& CharStatusUpdate,
+std::vector<ValuePair> SetupNewDay(const GameData& data, CharData& charData, int& charStatusAutoID, GameRandom& actionSelectionRandomer,
+                                   GameRandom& eventSelectionRandomer, std::set<int>& eventDataparts, int& newDayEvent,
+                                   const ValueNotification& notification, const StatusNotification& charStatusUpdate,
                                    std::vector<ClientAction>* clientActions) {
-    NewDayEvent = -1;
-    EventDataparts.clear();
+    newDayEvent = -1;
+    eventDataparts.clear();
     ++charData.DayElapsed;
     charData.ActionTaken.clear();
     charData.AttemptedTakeLeave = false;
     charData.EventRefreshCount = charData.ActionChoiceRefreshCount = 0;
 
-    std::vector<SystemAction> actions = GetNewGameDaySetupActions(charData, Data);
+    std::vector<SystemAction> actions = GetNewGameDaySetupActions(charData, data);
     ClientAction clientAction;
     clientAction.Type = ClientActionType::SetupNewGameDay;
     clientAction.Set(NewDayValues{.DayElapsed = charData.DayElapsed, .CompanyID = charData.CompanyID, .JobRank = charData.JobRank});
     if (IsPayDay(charData, charData.DayElapsed)) actions.push_back(GetSalaryPayoutAction(charData));
 
-    DrawOffers(Data, charData, ActionSelectionRandomer, EventSelectionRandomer);
+    DrawOffers(data, charData, actionSelectionRandomer, eventSelectionRandomer);
     for (const auto* events : {&charData.RomanceEvents, &charData.RegionGuildEvents, &charData.RegionExplorationEvents})
-        CheckEventDataPart(Data, *events, EventDataparts);
-    CheckEventDataPart(Data, charData.FixedEvent, EventDataparts);
+        CheckEventDataPart(data, *events, eventDataparts);
+    CheckEventDataPart(data, charData.FixedEvent, eventDataparts);
 
-    const std::vector<ValuePair> fieldGuide = ExecuteSystemActions(Data, charData, actions, CharStatusAutoID, ActionSelectionRandomer,
-                                                                   Notification, CharStatusUpdate, &clientAction);
+    const std::vector<ValuePair> fieldGuide = ExecuteSystemActions(data, charData, actions, charStatusAutoID, actionSelectionRandomer,
+                                                                   notification, charStatusUpdate, &clientAction);
 
     const GameDateEvent* dateEvent = nullptr;
-    const bool isWorkingDay = IsWorkingDay(charData, Data, charData.DayElapsed, GetCurrentCompany(Data, charData).Holidays, dateEvent);
+    const bool isWorkingDay = IsWorkingDay(charData, data, charData.DayElapsed, GetCurrentCompany(data, charData).Holidays, dateEvent);
     charData.OngoingBattle = BattleType::None;
     charData.OngoingBattleID = charData.EventCombatSelection = -1;
     ClearOngoingEvent(charData);
@@ -153,7 +153,7 @@ std::vector<ValuePair> SetupNewDay(const GameData& Data, CharData& charData, int
     }
     const int event = dateEvent ? dateEvent->EventID : charData.FixedEvent;
     // The calendar may name one that has left the tables.
-    if (event > 0 && Data.GetEventData(event)) NewDayEvent = event;
+    if (event > 0 && data.GetEventData(event)) newDayEvent = event;
     return fieldGuide;
 }
 

@@ -103,16 +103,16 @@ void TakeLeaveSuccessQuestUpdate(const GameData& gameData, CharData& charData) {
         if (QuestOf(gameData, record).QuestType == Objective::SuccessfulTakeLeaveCount) Count(record, 1);
 }
 
-void BattleResolutionQuestUpdate(const GameData& gameData, CharData& charData, const std::vector<EnemyKillRecord>& OpponentsDefeated) {
+void BattleResolutionQuestUpdate(const GameData& gameData, CharData& charData, const std::vector<EnemyKillRecord>& opponentsDefeated) {
     for (QuestRecord& record : charData.OngoingQuest) {
         const QuestData& quest = QuestOf(gameData, record);
         switch (quest.QuestType) {
             case Objective::BattleParticipationCount: Count(record, 1); break;
             case Objective::DefeatOpponentID:
-                if (std::ranges::count(OpponentsDefeated, quest.QuestTargetID, &EnemyKillRecord::ID) > 0) Count(record, 1);
+                if (std::ranges::count(opponentsDefeated, quest.QuestTargetID, &EnemyKillRecord::ID) > 0) Count(record, 1);
                 break;
             case Objective::DefeatOpponent_TargetStarGrade:
-                for (const EnemyKillRecord& defeated : OpponentsDefeated) {
+                for (const EnemyKillRecord& defeated : opponentsDefeated) {
                     const CombatCharData* opponent = gameData.GetNPCCombatant(defeated.ID);
                     if (opponent && opponent->StarGrade >= static_cast<float>(quest.QuestTargetID)) Count(record, 1);
                 }
@@ -194,12 +194,12 @@ bool IsFullDurationQuest(const QuestData& quest) {
            std::ranges::count(kMaintainedIndices, quest.QuestType, &MaintainedIndex::Type) > 0;
 }
 
-SystemAction GetFailQuestAction(int QuestID) { return OneUpdate(CharValues::QuestExpired, QuestID); }
+SystemAction GetFailQuestAction(int questID) { return OneUpdate(CharValues::QuestExpired, questID); }
 
-std::vector<SystemAction> GetQuestRewardActions(int QuestID, const std::vector<CharReward>& rewards) {
+std::vector<SystemAction> GetQuestRewardActions(int questID, const std::vector<CharReward>& rewards) {
     std::vector<SystemAction> extras;
     std::vector<ValueUpdate> updates = ProcessReward(rewards, extras);
-    std::vector<SystemAction> actions = {OneUpdate(CharValues::QuestCompleted, QuestID),
+    std::vector<SystemAction> actions = {OneUpdate(CharValues::QuestCompleted, questID),
                                          {SystemActionType::ValueUpdate, std::move(updates)}};
     actions.insert(actions.end(), extras.begin(), extras.end());
     return actions;

@@ -26,7 +26,7 @@ std::optional<SystemAction> ErrorCheckPartakeQuest(const CharData& charData);
 // Count what happened; each throws RuleError for a quest that no longer exists. The results are failed quests.
 std::vector<SystemAction> ActionTakenQuestUpdate(const GameData& gameData, CharData& charData, ActionType actionType);
 void TakeLeaveSuccessQuestUpdate(const GameData& gameData, CharData& charData);
-void BattleResolutionQuestUpdate(const GameData& gameData, CharData& charData, const std::vector<EnemyKillRecord>& OpponentsDefeated);
+void BattleResolutionQuestUpdate(const GameData& gameData, CharData& charData, const std::vector<EnemyKillRecord>& opponentsDefeated);
 std::vector<SystemAction> OnEndOfValueChangeQuestUpdates(const GameData& gameData, CharData& charData,
                                                          const std::vector<ValueUpdate>& valueUpdates);
 // Rewards the quests that are fulfilled at the end of a day, and fails those whose time is up.
@@ -37,8 +37,8 @@ bool HasFulfilQuestObjective(const CharData& charData, QuestObjectiveType object
 // Whether a quest is fulfilled by lasting to its time limit.
 bool IsFullDurationQuest(const QuestData& quest);
 
-SystemAction GetFailQuestAction(int QuestID);
-std::vector<SystemAction> GetQuestRewardActions(int QuestID, const std::vector<CharReward>& rewards);
+SystemAction GetFailQuestAction(int questID);
+std::vector<SystemAction> GetQuestRewardActions(int questID, const std::vector<CharReward>& rewards);
 // Moves the quest failures out of a list of changes, the last one first.
 std::vector<ValueUpdate> ExtractFailQuestActions(std::vector<ValueUpdate>& input);
 

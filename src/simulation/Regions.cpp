@@ -17,74 +17,74 @@ std::vector<const GameEventData*> FilterEventsByRegion(const std::vector<const G
     return events;
 }
 
-int GetCompletionProgress(const OrderedMap<int, int>& EventRecord, const std::vector<const GameEventData*>& eventList) {
+int GetCompletionProgress(const OrderedMap<int, int>& eventRecord, const std::vector<const GameEventData*>& eventList) {
     return static_cast<int>(
-        std::ranges::count_if(eventList, [&](const GameEventData* event) { return EventRecord.contains(event->EventID); }));
+        std::ranges::count_if(eventList, [&](const GameEventData* event) { return eventRecord.contains(event->EventID); }));
 }
 
 bool HasCompleteAllEvents(const std::vector<const GameEventData*>& eventList, const OrderedMap<int, int>& eventRecord, int& completeCount,
-                          std::string* SB) {
+                          std::string* sb) {
     completeCount = GetCompletionProgress(eventRecord, eventList);
     const bool isComplete = !eventList.empty() && completeCount == static_cast<int>(eventList.size());
-    if (SB) {
+    if (sb) {
         for (const GameEventData* event : eventList)
-            if (!eventRecord.contains(event->EventID)) *SB += "[missing " + ToText(event->EventID) + "]";
-        *SB += eventList.empty() ? "No Events" : isComplete ? "All Completed" : "not completed.";
+            if (!eventRecord.contains(event->EventID)) *sb += "[missing " + ToText(event->EventID) + "]";
+        *sb += eventList.empty() ? "No Events" : isComplete ? "All Completed" : "not completed.";
     }
     return isComplete;
 }
 
-bool HasCompleteAllEvents(const std::vector<const GameEventData*>& eventList, const OrderedMap<int, int>& eventRecord, std::string* SB) {
+bool HasCompleteAllEvents(const std::vector<const GameEventData*>& eventList, const OrderedMap<int, int>& eventRecord, std::string* sb) {
     const auto missing = std::ranges::find_if(eventList, [&](const GameEventData* event) { return !eventRecord.contains(event->EventID); });
     const bool isComplete = !eventList.empty() && missing == eventList.end();
-    if (SB) *SB += eventList.empty() ? "No Events" : isComplete ? " All Completed" : "[" + ToText((*missing)->EventID) + "] not completed.";
+    if (sb) *sb += eventList.empty() ? "No Events" : isComplete ? " All Completed" : "[" + ToText((*missing)->EventID) + "] not completed.";
     return isComplete;
 }
 
-std::array<bool, 3> GetRegionTripleStar(const OrderedMap<int, int>& EventRecord, int RegionID, const GameData& Data,
-                                        std::vector<int>& Progress) {
-    Progress.clear();
-    if (!Data.GetRegionData(RegionID)) return {};
-    const auto rare = FilterEventsByRegion(Data.GetRareEvents(), static_cast<RegionType>(RegionID));
-    const auto exploration = FilterEventsByRegion(Data.GetEventsByType(GameEventType::Exploration), static_cast<RegionType>(RegionID));
+std::array<bool, 3> GetRegionTripleStar(const OrderedMap<int, int>& eventRecord, int regionID, const GameData& data,
+                                        std::vector<int>& progress) {
+    progress.clear();
+    if (!data.GetRegionData(regionID)) return {};
+    const auto rare = FilterEventsByRegion(data.GetRareEvents(), static_cast<RegionType>(regionID));
+    const auto exploration = FilterEventsByRegion(data.GetEventsByType(GameEventType::Exploration), static_cast<RegionType>(regionID));
     int guildNeeded = 0, guildDone = 0, rareDone = 0, explorationDone = 0;
     const std::array<bool, 3> stars = {
-        HasConqueredGuild(EventRecord, Data.GetEventsByType(GameEventType::GuildChallenge), RegionID, guildNeeded, guildDone),
-        HasCompleteAllEvents(rare, EventRecord, rareDone),
-        HasCompleteAllEvents(exploration, EventRecord, explorationDone),
+        HasConqueredGuild(eventRecord, data.GetEventsByType(GameEventType::GuildChallenge), regionID, guildNeeded, guildDone),
+        HasCompleteAllEvents(rare, eventRecord, rareDone),
+        HasCompleteAllEvents(exploration, eventRecord, explorationDone),
     };
-    Progress = {guildDone, guildNeeded, rareDone, static_cast<int>(rare.size()), explorationDone, static_cast<int>(exploration.size())};
+    progress = {guildDone, guildNeeded, rareDone, static_cast<int>(rare.size()), explorationDone, static_cast<int>(exploration.size())};
     return stars;
 }
 
-std::array<bool, 3> GetRegionTripleStar(const OrderedMap<int, int>& EventRecord, int RegionID, const GameData& Data) {
+std::array<bool, 3> GetRegionTripleStar(const OrderedMap<int, int>& eventRecord, int regionID, const GameData& data) {
     std::vector<int> progress;
-    return GetRegionTripleStar(EventRecord, RegionID, Data, progress);
+    return GetRegionTripleStar(eventRecord, regionID, data, progress);
 }
 
-bool HasEventCompleteRegionFG(const OrderedMap<int, int>& EventRecord, int RegionID, const GameData& Data, int EventID) {
-    const GameEventData* event = Data.GetEventData(EventID);
+bool HasEventCompleteRegionFG(const OrderedMap<int, int>& eventRecord, int regionID, const GameData& data, int eventID) {
+    const GameEventData* event = data.GetEventData(eventID);
     const bool isOfRegion =
-        event && event->PoolID == RegionID &&
+        event && event->PoolID == regionID &&
         (event->IsRareEvent || event->Type == GameEventType::GuildChallenge || event->Type == GameEventType::Exploration);
-    return isOfRegion && GetRegionTripleStar(EventRecord, RegionID, Data) == std::array{true, true, true};
+    return isOfRegion && GetRegionTripleStar(eventRecord, regionID, data) == std::array{true, true, true};
 }
 
-bool HasConqueredGuild(const OrderedMap<int, int>& EventRecord, const std::vector<const GameEventData*>& guildEvents, int RegionID,
-                       int& GuildEventCount, int& CompleteCount) {
-    const auto ofRegion = FilterEventsByRegion(guildEvents, static_cast<RegionType>(RegionID));
-    GuildEventCount = static_cast<int>(ofRegion.size()) - 1;
-    CompleteCount = std::min(GetCompletionProgress(EventRecord, ofRegion), GuildEventCount);
-    return CompleteCount == GuildEventCount;
+bool HasConqueredGuild(const OrderedMap<int, int>& eventRecord, const std::vector<const GameEventData*>& guildEvents, int regionID,
+                       int& guildEventCount, int& completeCount) {
+    const auto ofRegion = FilterEventsByRegion(guildEvents, static_cast<RegionType>(regionID));
+    guildEventCount = static_cast<int>(ofRegion.size()) - 1;
+    completeCount = std::min(GetCompletionProgress(eventRecord, ofRegion), guildEventCount);
+    return completeCount == guildEventCount;
 }
 
-void GetRegionGuildProgress(const GameData& Data, const OrderedMap<int, int>& EventRecord, int& TotalGuild, int& Conquered) {
-    TotalGuild = Conquered = 0;
-    for (const auto& [id, region] : *Data.RegionDataDict) {
+void GetRegionGuildProgress(const GameData& data, const OrderedMap<int, int>& eventRecord, int& totalGuild, int& conquered) {
+    totalGuild = conquered = 0;
+    for (const auto& [id, region] : *data.RegionDataDict) {
         int needed = 0, done = 0;
-        HasConqueredGuild(EventRecord, Data.GetEventsByType(GameEventType::GuildChallenge), id, needed, done);
-        TotalGuild += needed;
-        Conquered += done;
+        HasConqueredGuild(eventRecord, data.GetEventsByType(GameEventType::GuildChallenge), id, needed, done);
+        totalGuild += needed;
+        conquered += done;
     }
 }
 

@@ -91,10 +91,10 @@ bool HasTaken(const CharData& charData, ActionType actionType) { return charData
 }  // namespace
 
 bool PassGeneralEventRequirements(const GameData& gameData, const CharData& charData, const std::vector<EventRequirement>& requirements,
-                                  bool IsEndingRequirement) {
+                                  bool isEndingRequirement) {
     for (const EventRequirement& requirement : requirements) {
         try {
-            if (!PassGeneralEventRequirement(gameData, charData, requirement, IsEndingRequirement)) return false;
+            if (!PassGeneralEventRequirement(gameData, charData, requirement, isEndingRequirement)) return false;
         } catch (const std::exception& error) {
             throw RuleError("[Game Action Requirement Check error: " + Name(requirement.RequirementType) +
                             "][Op: " + Name(requirement.BoolOperator) + "][Values: " + ToText(requirement.RequirementValue) + ", " +
@@ -105,7 +105,7 @@ bool PassGeneralEventRequirements(const GameData& gameData, const CharData& char
 }
 
 bool PassGeneralEventRequirement(const GameData& gameData, const CharData& charData, const EventRequirement& requirement,
-                                 bool IsEndingRequirement) {
+                                 bool isEndingRequirement) {
     const int wanted = requirement.RequirementValue;
     const BoolOperator boolOperator = requirement.BoolOperator;
     if (const std::optional<int> value = ComparedValue(charData, requirement.RequirementType))
@@ -147,60 +147,60 @@ bool PassGeneralEventRequirement(const GameData& gameData, const CharData& charD
         case RequirementType::CampaignProgress1006: {
             const bool isAnyone = requirement.RequirementType == RequirementType::CampaignProgressAnyone;
             const int templateID = isAnyone ? charData.CharTemplateID : static_cast<int>(requirement.RequirementType) - 10000;
-            const int progress = GetCampaignProgressPercentage(charData, gameData, templateID, IsEndingRequirement);
+            const int progress = GetCampaignProgressPercentage(charData, gameData, templateID, isEndingRequirement);
             return progress != -1 && IsValueComparisonTrue(progress, wanted, boolOperator);
         }
         case RequirementType::UnlockedGeneralActions:
-            return !IsEndingRequirement && IsValueComparisonTrue(GetUnlockGeneralActions(charData, gameData), wanted, boolOperator);
+            return !isEndingRequirement && IsValueComparisonTrue(GetUnlockGeneralActions(charData, gameData), wanted, boolOperator);
         default: return true;
     }
 }
 
-bool IsValueComparisonTrue(int LeftValue, int RightValue, BoolOperator boolOperator) {
+bool IsValueComparisonTrue(int leftValue, int rightValue, BoolOperator boolOperator) {
     switch (boolOperator) {
         case BoolOperator::AlwaysTrue: return true;
-        case BoolOperator::Equal: return LeftValue == RightValue;
-        case BoolOperator::GreaterThan: return LeftValue > RightValue;
-        case BoolOperator::GreaterThanOrEqual: return LeftValue >= RightValue;
-        case BoolOperator::LesserThan: return LeftValue < RightValue;
-        case BoolOperator::LesserThanOrEqual: return LeftValue <= RightValue;
-        case BoolOperator::NotEqual: return LeftValue != RightValue;
+        case BoolOperator::Equal: return leftValue == rightValue;
+        case BoolOperator::GreaterThan: return leftValue > rightValue;
+        case BoolOperator::GreaterThanOrEqual: return leftValue >= rightValue;
+        case BoolOperator::LesserThan: return leftValue < rightValue;
+        case BoolOperator::LesserThanOrEqual: return leftValue <= rightValue;
+        case BoolOperator::NotEqual: return leftValue != rightValue;
         default: return false;
     }
 }
 
-bool KeyExistentCheck(const OrderedMap<int, int>& Dict, int Key, int Requirement, BoolOperator boolOperator) {
-    const int* stored = Find(Dict, Key);
+bool KeyExistentCheck(const OrderedMap<int, int>& dict, int key, int requirement, BoolOperator boolOperator) {
+    const int* stored = Find(dict, key);
     if (!stored) return boolOperator != BoolOperator::ContainKey;
-    if (boolOperator == BoolOperator::LesserOrNoKey) return *stored <= Requirement;
+    if (boolOperator == BoolOperator::LesserOrNoKey) return *stored <= requirement;
     return boolOperator != BoolOperator::NotHaveKey;
 }
 
-bool KeyExistentCheck2(const OrderedMap<int, int>& Dict, int key, BoolOperator boolOp) {
-    return IsPossessionAsWanted(Dict.contains(key), boolOp);
+bool KeyExistentCheck2(const OrderedMap<int, int>& dict, int key, BoolOperator boolOp) {
+    return IsPossessionAsWanted(dict.contains(key), boolOp);
 }
 
 bool PassActionTypeRequirement(ActionType actionType, const CharData& charData, BoolOperator boolOperator) {
     return IsKeyAsWanted(HasTaken(charData, actionType), boolOperator);
 }
 
-int GetCampaignProgressPercentage(const CharData& charData, const GameData& gameData, int& TotalCount, int& CompleteCount,
-                                  int SpecificTemplateID, bool IsCampaignEventRequirement) {
-    TotalCount = CompleteCount = 0;
-    if (IsCampaignEventRequirement || (SpecificTemplateID > 0 && SpecificTemplateID != charData.CharTemplateID)) return -1;
+int GetCampaignProgressPercentage(const CharData& charData, const GameData& gameData, int& totalCount, int& completeCount,
+                                  int specificTemplateID, bool isCampaignEventRequirement) {
+    totalCount = completeCount = 0;
+    if (isCampaignEventRequirement || (specificTemplateID > 0 && specificTemplateID != charData.CharTemplateID)) return -1;
     for (const GameEventData* event : gameData.GetMainCampaignEvents(charData.CharTemplateID)) {
-        ++TotalCount;
+        ++totalCount;
         // A step that ran stays open until what it asks for is no longer the case.
         if (charData.EventRecord.contains(event->EventID) && !PassGeneralEventRequirements(gameData, charData, event->Requirements, true))
-            ++CompleteCount;
+            ++completeCount;
     }
-    return TotalCount == 0 ? -1 : Percentage(CompleteCount, TotalCount);
+    return totalCount == 0 ? -1 : Percentage(completeCount, totalCount);
 }
 
-int GetCampaignProgressPercentage(const CharData& charData, const GameData& gameData, int SpecificTemplateID,
-                                  bool IsCampaignEventRequirement) {
+int GetCampaignProgressPercentage(const CharData& charData, const GameData& gameData, int specificTemplateID,
+                                  bool isCampaignEventRequirement) {
     int total = 0, complete = 0;
-    return GetCampaignProgressPercentage(charData, gameData, total, complete, SpecificTemplateID, IsCampaignEventRequirement);
+    return GetCampaignProgressPercentage(charData, gameData, total, complete, specificTemplateID, isCampaignEventRequirement);
 }
 
 int GetUnlockGeneralActions(const CharData& charData, const GameData& gameData) {

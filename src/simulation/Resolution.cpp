@@ -108,33 +108,33 @@ float GetGeneraActionTalentSuccuessMod(ActionType type, const CharData& charData
     }
 }
 
-bool IsGeneralActionGreatSuccess(ActionType actionType, int GreatSuccessRate, const GameData& gameData, CharData& charData,
-                                 GameRandom& ActionResultRandomer, std::vector<SystemAction>& systemActions, float TalentMod) {
-    const int roll = ActionResultRandomer.Next(0, 100);
-    const bool isGreat = roll < GreatSuccessRate + GreatSuccessMod(gameData, charData, actionType, TalentMod, systemActions);
+bool IsGeneralActionGreatSuccess(ActionType actionType, int greatSuccessRate, const GameData& gameData, CharData& charData,
+                                 GameRandom& actionResultRandomer, std::vector<SystemAction>& systemActions, float talentMod) {
+    const int roll = actionResultRandomer.Next(0, 100);
+    const bool isGreat = roll < greatSuccessRate + GreatSuccessMod(gameData, charData, actionType, talentMod, systemActions);
     if (isGreat && actionType == ActionType::TakeLeave) ++charData.TakeLeaveSuccessCount;
     return isGreat;
 }
 
-int GetGeneralActionSuccessRate(ActionType actionType, int GreatSuccessRate, const GameData& gameData, const CharData& charData) {
+int GetGeneralActionSuccessRate(ActionType actionType, int greatSuccessRate, const GameData& gameData, const CharData& charData) {
     std::vector<SystemAction> unused;
-    return GreatSuccessRate +
+    return greatSuccessRate +
            GreatSuccessMod(gameData, charData, actionType, GetGeneraActionTalentSuccuessMod(actionType, charData), unused);
 }
 
-int GetWorkHardGreatSuccessRateMod(const GameData& gameData, const CharData& charData, float TalentMod) {
+int GetWorkHardGreatSuccessRateMod(const GameData& gameData, const CharData& charData, float talentMod) {
     std::vector<SystemAction> unused;
-    return GreatSuccessMod(gameData, charData, ActionType::WorkHard, TalentMod, unused);
+    return GreatSuccessMod(gameData, charData, ActionType::WorkHard, talentMod, unused);
 }
 
-float GetWorkHardPerformanceBonus(const CharData& charData, AbilityType RequiredAbility, bool IsGreatSuccess) {
+float GetWorkHardPerformanceBonus(const CharData& charData, AbilityType requiredAbility, bool isGreatSuccess) {
     float ability = 1;
-    switch (RequiredAbility) {
+    switch (requiredAbility) {
         case AbilityType::Smartness:
         case AbilityType::Logic:
         case AbilityType::Creativity:
         case AbilityType::Solving:
-        case AbilityType::Communications: ability = static_cast<float>(CurrentAbility(charData, RequiredAbility)) * 0.005f + 1.f; break;
+        case AbilityType::Communications: ability = static_cast<float>(CurrentAbility(charData, requiredAbility)) * 0.005f + 1.f; break;
         case AbilityType::TheFive: {
             const int sum = charData.SmartnessCurrent() + charData.LogicCurrent() + charData.CreativityCurrent() +
                             charData.SolvingCurrent() + charData.CommunicationsCurrent();
@@ -143,17 +143,17 @@ float GetWorkHardPerformanceBonus(const CharData& charData, AbilityType Required
         }
         default: break;
     }
-    const float greatSuccess = IsGreatSuccess ? GameValues::WorkHardGreatSuccessPerformanceBonus : 0.f;
+    const float greatSuccess = isGreatSuccess ? GameValues::WorkHardGreatSuccessPerformanceBonus : 0.f;
     const float insight = static_cast<float>(charData.InsightCurrent()) * 0.01f;
     const float efficiency = GameValues::WorkEfficiencySpiritMod(charData.CurrentSpirit(), charData.SpiritIndexCap) * 0.01f + 1.f;
     return (greatSuccess + (ability + insight) + charData.TalentMods.WorkHardPerformanceBonus) * efficiency;
 }
 
 std::vector<SystemAction> GetWorkHardActionResolution(const GameData& gameData, const WorkHardAction& actionTaken, const CharData& charData,
-                                                      bool IsGreatSuccess) {
+                                                      bool isGreatSuccess) {
     std::vector<CharReward> rewards = actionTaken.Rewards;
-    if (IsGreatSuccess) rewards.insert(rewards.end(), actionTaken.GreatRewards.begin(), actionTaken.GreatRewards.end());
-    const float bonus = GetWorkHardPerformanceBonus(charData, actionTaken.AbilityBonusType, IsGreatSuccess);
+    if (isGreatSuccess) rewards.insert(rewards.end(), actionTaken.GreatRewards.begin(), actionTaken.GreatRewards.end());
+    const float bonus = GetWorkHardPerformanceBonus(charData, actionTaken.AbilityBonusType, isGreatSuccess);
     for (CharReward& reward : rewards)
         if (reward.Type == GameRewardType::Performance)
             reward = {GameRewardType::Performance, FloorToInt(bonus * static_cast<float>(reward.Value)), 0};
@@ -161,35 +161,35 @@ std::vector<SystemAction> GetWorkHardActionResolution(const GameData& gameData, 
 }
 
 std::vector<SystemAction> GetGeneralActionResolution(const GameData& gameData, const GeneralActionData& actionTaken,
-                                                     const CharData& charData, bool IsGreatSuccess) {
-    return GrantRewards(gameData, charData, FindActionRewards(actionTaken, IsGreatSuccess));
+                                                     const CharData& charData, bool isGreatSuccess) {
+    return GrantRewards(gameData, charData, FindActionRewards(actionTaken, isGreatSuccess));
 }
 
-std::vector<CharReward> FindActionRewards(const GeneralActionData& Action, bool IsGreatSuccess) {
-    std::vector<CharReward> rewards = Action.Reward;
-    if (IsGreatSuccess) {
-        rewards.push_back({GameRewardType::GreateStatusNote, static_cast<int>(Action.GreatReward.size()), 0});
-        rewards.insert(rewards.end(), Action.GreatReward.begin(), Action.GreatReward.end());
+std::vector<CharReward> FindActionRewards(const GeneralActionData& action, bool isGreatSuccess) {
+    std::vector<CharReward> rewards = action.Reward;
+    if (isGreatSuccess) {
+        rewards.push_back({GameRewardType::GreateStatusNote, static_cast<int>(action.GreatReward.size()), 0});
+        rewards.insert(rewards.end(), action.GreatReward.begin(), action.GreatReward.end());
     }
     return rewards;
 }
 
 float GetJobChangeSuccessRate(const GameData& gameData, const CharData& charData, const CompanyData& targetCompanyData, int targetJobRank,
-                              std::vector<SystemAction>& SEUpdateActions) {
+                              std::vector<SystemAction>& seUpdateActions) {
     const int ability = CurrentAbility(charData, targetCompanyData.RequirementType) - targetCompanyData.RequirementValue;
     const float jobHopper = static_cast<float>(charData.JobHopperCurrent()) * 0.2f;
-    const int statusBonus = JobChangeStatusBonus(gameData, charData, SEUpdateActions);
+    const int statusBonus = JobChangeStatusBonus(gameData, charData, seUpdateActions);
     return std::floor(JobRankBonus(targetJobRank - charData.JobRank) + static_cast<float>(targetCompanyData.ApplicationSuccessRate) +
                       static_cast<float>(ability) + jobHopper + static_cast<float>(statusBonus));
 }
 
 bool IsJobChangeSuccess(const GameData& gameData, CharData& charData, const CompanyData& targetCompanyData, int targetJobRank,
-                        GameRandom& Randomer, std::vector<SystemAction>& SEUpdateActions) {
-    const float rate = GetJobChangeSuccessRate(gameData, charData, targetCompanyData, targetJobRank, SEUpdateActions);
+                        GameRandom& randomer, std::vector<SystemAction>& seUpdateActions) {
+    const float rate = GetJobChangeSuccessRate(gameData, charData, targetCompanyData, targetJobRank, seUpdateActions);
     std::vector<ValuePair>& offers = charData.JobChangeSelections;
     const auto offer = std::ranges::find(offers, targetCompanyData.CompanyID, &ValuePair::SubjectID);
     if (offer != offers.end()) offers.erase(offer);
-    return rate > static_cast<float>(Randomer.Next(0, 100));
+    return rate > static_cast<float>(randomer.Next(0, 100));
 }
 
 }  // namespace sorvane::GameSystem

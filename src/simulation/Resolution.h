@@ -27,29 +27,29 @@ float GetWorkHardTalentSuccessMod(WorkActionType workActionType, const CharData&
 float GetGeneraActionTalentSuccuessMod(ActionType type, const CharData& charData);
 
 // The roll for a great success, of work and of general actions. A great success of taking leave is counted.
-bool IsGeneralActionGreatSuccess(ActionType actionType, int GreatSuccessRate, const GameData& gameData, CharData& charData,
-                                 GameRandom& ActionResultRandomer, std::vector<SystemAction>& systemActions, float TalentMod);
+bool IsGeneralActionGreatSuccess(ActionType actionType, int greatSuccessRate, const GameData& gameData, CharData& charData,
+                                 GameRandom& actionResultRandomer, std::vector<SystemAction>& systemActions, float talentMod);
 // The rate of a general action as the screens show it, and what work adds to the rates of its rows.
-int GetGeneralActionSuccessRate(ActionType actionType, int GreatSuccessRate, const GameData& gameData, const CharData& charData);
-int GetWorkHardGreatSuccessRateMod(const GameData& gameData, const CharData& charData, float TalentMod);
+int GetGeneralActionSuccessRate(ActionType actionType, int greatSuccessRate, const GameData& gameData, const CharData& charData);
+int GetWorkHardGreatSuccessRateMod(const GameData& gameData, const CharData& charData, float talentMod);
 
 // The level of an ability as it is now; 0 for none.
 int CurrentAbility(const CharData& charData, AbilityType type);
 // The factor on the performance that work yields.
-float GetWorkHardPerformanceBonus(const CharData& charData, AbilityType RequiredAbility, bool IsGreatSuccess);
+float GetWorkHardPerformanceBonus(const CharData& charData, AbilityType requiredAbility, bool isGreatSuccess);
 std::vector<SystemAction> GetWorkHardActionResolution(const GameData& gameData, const WorkHardAction& actionTaken, const CharData& charData,
-                                                      bool IsGreatSuccess);
+                                                      bool isGreatSuccess);
 std::vector<SystemAction> GetGeneralActionResolution(const GameData& gameData, const GeneralActionData& actionTaken,
-                                                     const CharData& charData, bool IsGreatSuccess);
+                                                     const CharData& charData, bool isGreatSuccess);
 // The rewards of a general action; a note of how many came with the great success stands before those.
-std::vector<CharReward> FindActionRewards(const GeneralActionData& Action, bool IsGreatSuccess);
+std::vector<CharReward> FindActionRewards(const GeneralActionData& action, bool isGreatSuccess);
 
 // The chance in percent that a company takes the character on at a rank.
 float GetJobChangeSuccessRate(const GameData& gameData, const CharData& charData, const CompanyData& targetCompanyData, int targetJobRank,
-                              std::vector<SystemAction>& SEUpdateActions);
+                              std::vector<SystemAction>& seUpdateActions);
 // Applies for the job: its offer is used up, whatever the answer.
 bool IsJobChangeSuccess(const GameData& gameData, CharData& charData, const CompanyData& targetCompanyData, int targetJobRank,
-                        GameRandom& Randomer, std::vector<SystemAction>& SEUpdateActions);
+                        GameRandom& randomer, std::vector<SystemAction>& seUpdateActions);
 
 }  // namespace GameSystem
 

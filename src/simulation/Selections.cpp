@@ -105,60 +105,60 @@ std::vector<int> GetActionOption(const GameData& gameData, const CharData& charD
     return {};
 }
 
-std::vector<int> GetWorkHardOptions(const GameData& gameData, const GameTable<WorkHardAction>& ActionList, const CharData& charData) {
-    return EligibleActions(gameData, ActionList, charData);
+std::vector<int> GetWorkHardOptions(const GameData& gameData, const GameTable<WorkHardAction>& actionList, const CharData& charData) {
+    return EligibleActions(gameData, actionList, charData);
 }
 
-std::vector<int> GetGeneralActionOptions(const GameData& gameData, const GameTable<GeneralActionData>& ActionList,
+std::vector<int> GetGeneralActionOptions(const GameData& gameData, const GameTable<GeneralActionData>& actionList,
                                          const CharData& charData) {
-    return EligibleActions(gameData, ActionList, charData);
+    return EligibleActions(gameData, actionList, charData);
 }
 
 OrderedMap<ActionType, std::vector<int>> GetNewTurnActionSelection(const OrderedMap<ActionType, std::vector<int>>& actionOptionDict,
-                                                                   const CharData& charData, GameRandom& ActionSelectionRandomer,
+                                                                   const CharData& charData, GameRandom& actionSelectionRandomer,
                                                                    const GameData& gameData) {
     OrderedMap<ActionType, std::vector<int>> selection;
     selection[ActionType::WorkHard] =
-        GetWorkHardSelection(gameData, actionOptionDict.at(ActionType::WorkHard), charData, ActionSelectionRandomer);
+        GetWorkHardSelection(gameData, actionOptionDict.at(ActionType::WorkHard), charData, actionSelectionRandomer);
     for (const auto& [type, actions] : GameData::GeneralActionKinds)
-        selection[type] = RandomSelection(actionOptionDict.at(type), GetSelectableActionCount(type, charData), ActionSelectionRandomer);
+        selection[type] = RandomSelection(actionOptionDict.at(type), GetSelectableActionCount(type, charData), actionSelectionRandomer);
     return selection;
 }
 
-std::vector<int> GetWorkHardSelection(const GameData& Data, const std::vector<int>& workhardOptions, const CharData& charData,
-                                      GameRandom& ActionRandomer, std::vector<int>* PreviousSelection) {
-    const CompanyData* company = Data.GetCompanyData(charData.CompanyID);
+std::vector<int> GetWorkHardSelection(const GameData& data, const std::vector<int>& workhardOptions, const CharData& charData,
+                                      GameRandom& actionRandomer, std::vector<int>* previousSelection) {
+    const CompanyData* company = data.GetCompanyData(charData.CompanyID);
     if (!company) throw RuleError("Workhard selection failed: Invalid Company ID: " + ToText(charData.CompanyID));
 
     std::vector<ObjWeight> weights;
     weights.reserve(workhardOptions.size());
     for (int id : workhardOptions)
-        if (const WorkHardAction* action = Data.GetWorkHardAction(id))
+        if (const WorkHardAction* action = data.GetWorkHardAction(id))
             weights.push_back({id, WorkHardWeight(*action, *company, charData.JobRank)});
 
-    if (PreviousSelection && !PreviousSelection->empty() && weights.size() > GameValues::WorkHardSelectionCount) {
-        const int count = static_cast<int>(PreviousSelection->size());
-        const auto excluded = PreviousSelection->begin() + (count == 1 ? 0 : ActionRandomer.Next(0, count));
+    if (previousSelection && !previousSelection->empty() && weights.size() > GameValues::WorkHardSelectionCount) {
+        const int count = static_cast<int>(previousSelection->size());
+        const auto excluded = previousSelection->begin() + (count == 1 ? 0 : actionRandomer.Next(0, count));
         const auto entry = std::ranges::find(weights, *excluded, &ObjWeight::ObjID);
         if (entry != weights.end()) weights.erase(entry);
-        PreviousSelection->erase(excluded);
+        previousSelection->erase(excluded);
     }
-    return DrawByWeight(std::move(weights), GameValues::WorkHardSelectionCount, ActionRandomer);
+    return DrawByWeight(std::move(weights), GameValues::WorkHardSelectionCount, actionRandomer);
 }
 
-std::vector<int> RandomSelection(const std::vector<int>& sourceList, int selectionCount, GameRandom& Randomer,
-                                 const std::vector<int>& PreviousSelection) {
+std::vector<int> RandomSelection(const std::vector<int>& sourceList, int selectionCount, GameRandom& randomer,
+                                 const std::vector<int>& previousSelection) {
     if (selectionCount >= static_cast<int>(sourceList.size())) return sourceList;
     std::vector<int> left = sourceList;
-    if (!PreviousSelection.empty() && IsRefreshAvaliable(left, selectionCount, 1)) {
-        const int count = static_cast<int>(PreviousSelection.size());
-        const int excluded = PreviousSelection[count == 1 ? 0 : Randomer.Next(0, count)];
+    if (!previousSelection.empty() && IsRefreshAvaliable(left, selectionCount, 1)) {
+        const int count = static_cast<int>(previousSelection.size());
+        const int excluded = previousSelection[count == 1 ? 0 : randomer.Next(0, count)];
         const auto entry = std::ranges::find(left, excluded);
         if (entry != left.end()) left.erase(entry);
     }
     std::vector<int> selection;
     for (int draw = 0; draw < selectionCount; ++draw) {
-        const auto drawn = left.begin() + Randomer.Next(0, static_cast<int>(left.size()));
+        const auto drawn = left.begin() + randomer.Next(0, static_cast<int>(left.size()));
         selection.push_back(*drawn);
         left.erase(drawn);
     }
@@ -179,20 +179,20 @@ int GetSelectableActionCount(ActionType type, const CharData& charData) {
 
 int GetAbilityBonusSelectionCount(int ability) { return ability / GameValues::GeneralActionSelectionAccountAbilityFactor; }
 
-bool IsRefreshAvaliable(const std::vector<int>& ValidChoices, int SlotCount, int MinimumDifference) {
-    return static_cast<int>(ValidChoices.size()) >= SlotCount + MinimumDifference;
+bool IsRefreshAvaliable(const std::vector<int>& validChoices, int slotCount, int minimumDifference) {
+    return static_cast<int>(validChoices.size()) >= slotCount + minimumDifference;
 }
 
-int GetOfficeValidActions(const CharData& /*charData*/, int /*Progress*/, bool& NeedTutorial) {
-    NeedTutorial = false;
+int GetOfficeValidActions(const CharData& /*charData*/, int /*Progress*/, bool& needTutorial) {
+    needTutorial = false;
     return 7;
 }
 
-std::vector<ValuePair> GetJobChangeOptions(const std::vector<const CompanyData*>& CompanyList, const CharData& charData,
+std::vector<ValuePair> GetJobChangeOptions(const std::vector<const CompanyData*>& companyList, const CharData& charData,
                                            GameRandom& selectionRandomer) {
     const size_t capacity = static_cast<size_t>(Clamp(charData.JobHopperCurrent() / 30, 0, 3)) + 1;
     std::vector<ValuePair> offers;
-    for (const CompanyData* company : CompanyList) {
+    for (const CompanyData* company : companyList) {
         if (company->CompanyID == charData.CompanyID || charData.JobRank < company->EntryJobRankMin ||
             charData.JobRank > company->EntryJobRankMax)
             continue;
@@ -210,11 +210,11 @@ std::vector<ValuePair> GetJobChangeOptions(const std::vector<const CompanyData*>
     return selection;
 }
 
-std::vector<int> GetBookOptions(const GameTable<BookData>& BookList, const CharData& charData, GameRandom& ActionRandomer) {
+std::vector<int> GetBookOptions(const GameTable<BookData>& bookList, const CharData& charData, GameRandom& actionRandomer) {
     std::vector<ObjWeight> weights;
-    for (const auto& [id, book] : BookList)
+    for (const auto& [id, book] : bookList)
         if (!book->IsUnique || !charData.UniqueBooks.contains(id)) weights.push_back({id, book->EncounterRate});
-    return DrawByWeight(std::move(weights), GameValues::BookSelectionCount, ActionRandomer);
+    return DrawByWeight(std::move(weights), GameValues::BookSelectionCount, actionRandomer);
 }
 
 std::vector<int> GetQuestSelections(const CharData& charData, GameRandom& actionRandomer, const GameData& gameData) {

@@ -18,7 +18,7 @@ namespace sorvane {
 
 // Whether a change of the player's stamina, negative for a cost, is possible so many seconds after the client's last
 // clock sync. Only the game server knows; a replay without an answer refuses every change.
-using SimStamina = std::function<bool(int valueChange, float SyncElapsedTime)>;
+using SimStamina = std::function<bool(int valueChange, float syncElapsedTime)>;
 
 // The four random streams of a character's days.
 struct DayRandomers {

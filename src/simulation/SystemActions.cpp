@@ -26,15 +26,15 @@ CharStatusEntry* FindStatusEntry(CharData& charData, int autoID) {
 
 }  // namespace
 
-std::vector<ValuePair> ExecuteSystemActions(const GameData& Data, CharData& charData, const std::vector<SystemAction>& systemActions,
-                                            int& CharStatusAutoID, GameRandom& actionSelectionRandom, const ValueNotification& Notification,
-                                            const StatusNotification& CharStatusUpdate, ClientAction* clientAction) {
+std::vector<ValuePair> ExecuteSystemActions(const GameData& data, CharData& charData, const std::vector<SystemAction>& systemActions,
+                                            int& charStatusAutoID, GameRandom& actionSelectionRandom, const ValueNotification& notification,
+                                            const StatusNotification& charStatusUpdate, ClientAction* clientAction) {
     auto notify = [&](const std::vector<ValueUpdate>& updates) {
-        if (Notification) Notification(updates, false);
+        if (notification) notification(updates, false);
         if (clientAction) clientAction->ValueUpdates.insert(clientAction->ValueUpdates.end(), updates.begin(), updates.end());
     };
     auto notifyStatus = [&](StatusChange change, int autoID) {
-        if (CharStatusUpdate) CharStatusUpdate(change, autoID);
+        if (charStatusUpdate) charStatusUpdate(change, autoID);
     };
 
     std::vector<ValueUpdate> permanent;
@@ -57,16 +57,16 @@ std::vector<ValuePair> ExecuteSystemActions(const GameData& Data, CharData& char
                 if (CharStatusEntry* entry = FindStatusEntry(charData, IdOf(action))) --entry->StatusValue;
                 break;
             case SystemActionType::AddStatusEffect:
-                if (const CharStatus* charStatus = Data.GetCharStatus(IdOf(action))) {
+                if (const CharStatus* charStatus = data.GetCharStatus(IdOf(action))) {
                     const CharStatusEntry* entry =
-                        ApplyNewStatusEffect(charData, *charStatus, CharStatusAutoID, Data, actionSelectionRandom);
+                        ApplyNewStatusEffect(charData, *charStatus, charStatusAutoID, data, actionSelectionRandom);
                     if (entry) notifyStatus(Added, entry->AutoID);
                 }
                 break;
             case SystemActionType::RemoveStatusEffect:
                 if (const CharStatusEntry* entry = FindStatusEntry(charData, IdOf(action))) {
                     const int statusID = entry->StatusID;
-                    RemoveStatusEffect(Data, charData, IdOf(action));
+                    RemoveStatusEffect(data, charData, IdOf(action));
                     notify({{CharValues::CharStatusRemovalNote, statusID, {}}});
                     notifyStatus(Removed, IdOf(action));
                 }
@@ -76,20 +76,20 @@ std::vector<ValuePair> ExecuteSystemActions(const GameData& Data, CharData& char
     }
 
     notify(permanent);  // before they apply, so that screens can show them against the old values
-    std::vector<ValuePair> fieldGuide = UpdateCharPermaValues(Data, charData, permanent);
+    std::vector<ValuePair> fieldGuide = UpdateCharPermaValues(data, charData, permanent);
     UpdateTemporaryCharStat(charData, temporary);
 
-    const std::vector<SystemAction> questActions = OnEndOfValueChangeQuestUpdates(Data, charData, permanent);
+    const std::vector<SystemAction> questActions = OnEndOfValueChangeQuestUpdates(data, charData, permanent);
     if (!questActions.empty()) {
-        const std::vector<ValuePair> earned = ExecuteSystemActions(Data, charData, questActions, CharStatusAutoID, actionSelectionRandom,
-                                                                   Notification, CharStatusUpdate, clientAction);
+        const std::vector<ValuePair> earned = ExecuteSystemActions(data, charData, questActions, charStatusAutoID, actionSelectionRandom,
+                                                                   notification, charStatusUpdate, clientAction);
         fieldGuide.insert(fieldGuide.end(), earned.begin(), earned.end());
     }
     return fieldGuide;
 }
 
-SystemAction UpdateCashAction(int AmountChange) {
-    return {SystemActionType::ValueUpdate, std::vector<ValueUpdate>{{CharValues::Cash, AmountChange, {}}}};
+SystemAction UpdateCashAction(int amountChange) {
+    return {SystemActionType::ValueUpdate, std::vector<ValueUpdate>{{CharValues::Cash, amountChange, {}}}};
 }
 
 }  // namespace sorvane::GameSystem

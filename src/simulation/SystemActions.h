@@ -28,17 +28,17 @@ using StatusNotification = std::function<void(int change, int autoID)>;
 // Applies the results of rules to a character: the one place where they take effect. Statuses act at once
 // in the order of the list, value changes together after it, and quests answer last. Every change that is
 // reported is also added to the client action, when one is given. Returns the field-guide entries earned.
-std::vector<ValuePair> ExecuteSystemActions(const GameData& Data, CharData& charData, const std::vector<SystemAction>& systemActions,
-                                            int& CharStatusAutoID, GameRandom& actionSelectionRandom,
-                                            const ValueNotification& Notification = {}, const StatusNotification& CharStatusUpdate = {},
+std::vector<ValuePair> ExecuteSystemActions(const GameData& data, CharData& charData, const std::vector<SystemAction>& systemActions,
+                                            int& charStatusAutoID, GameRandom& actionSelectionRandom,
+                                            const ValueNotification& notification = {}, const StatusNotification& charStatusUpdate = {},
                                             ClientAction* clientAction = nullptr);
 
 // Gives a character a status and applies its immediate part. Returns the new entry, or none when the
 // status merged into one the character already had.
-CharStatusEntry* ApplyNewStatusEffect(CharData& charData, const CharStatus& charStatus, int& autoID, const GameData& Data,
+CharStatusEntry* ApplyNewStatusEffect(CharData& charData, const CharStatus& charStatus, int& autoID, const GameData& data,
                                       GameRandom& actionSelectionRandomer);
 
-SystemAction UpdateCashAction(int AmountChange);
+SystemAction UpdateCashAction(int amountChange);
 
 }  // namespace GameSystem
 

@@ -137,16 +137,16 @@ const HomeItemLevel& LevelAt(const HomeItemData& homeItemData, int index) {
 }  // namespace
 
 ItemUseValidityStatus CanItemBeUsed(int amountHeld, const GameData& gameData, const CharData* charData, const ItemData& itemData,
-                                    ItemUsagePoint UsagePoint, bool IsRumourPanelActive) {
+                                    ItemUsagePoint usagePoint, bool isRumourPanelActive) {
     if (amountHeld <= 0) return Validity::NoInventory;
     // Without a character only the rewards of the account count.
     if (!charData) return RefuseIf(itemData.Usage == ItemUsagePoint::CharRaising, Validity::NoCharacterPresent);
-    if (UsagePoint == ItemUsagePoint::CharRaising && itemData.MaxUsePerChar > 0) {
+    if (usagePoint == ItemUsagePoint::CharRaising && itemData.MaxUsePerChar > 0) {
         const int* used = Find(charData->ItemUsed, itemData.ItemID);
         if (used && *used >= itemData.MaxUsePerChar) return Validity::MaxItemUseCount;
     }
     for (const CharReward& reward : itemData.CharRewards) {
-        const Validity validity = CheckReward(gameData, *charData, reward, IsRumourPanelActive);
+        const Validity validity = CheckReward(gameData, *charData, reward, isRumourPanelActive);
         if (validity != Validity::Valid) return validity;
     }
     return Validity::Valid;
@@ -163,20 +163,20 @@ std::vector<SystemAction> GetUseItemCharRewardActions(const ItemData& itemData) 
     return actions;
 }
 
-bool IsOneTimeCharacterItem(int ItemID) { return ItemID > OneTimeCharTicketIDMin && ItemID <= OneTimeCharTicketIDMax; }
+bool IsOneTimeCharacterItem(int itemID) { return itemID > OneTimeCharTicketIDMin && itemID <= OneTimeCharTicketIDMax; }
 
-bool GetTicketCharData(int ItemID, int& TemplateID, int& StarGrade) {
-    TemplateID = StarGrade = -1;
-    if (ItemID < 1000000 || ItemID > 9999999) return false;
+bool GetTicketCharData(int itemID, int& templateID, int& starGrade) {
+    templateID = starGrade = -1;
+    if (itemID < 1000000 || itemID > 9999999) return false;
     // One digit for the ticket, two for the star grade, four for the template.
-    StarGrade = ItemID / 10000 % 100;
-    TemplateID = ItemID % 10000;
+    starGrade = itemID / 10000 % 100;
+    templateID = itemID % 10000;
     return true;
 }
 
-SystemAction MultiPurposeUpgradeAction(CharValues Subject, int SubjectID, int Cost, std::vector<ValueUpdate> Rewards) {
+SystemAction MultiPurposeUpgradeAction(CharValues subject, int subjectID, int cost, std::vector<ValueUpdate> rewards) {
     CharValues currency = CharValues::Cash;
-    switch (Subject) {
+    switch (subject) {
         case CharValues::HomeItems:
         case CharValues::Accessory:
         case CharValues::Book: break;
@@ -185,37 +185,37 @@ SystemAction MultiPurposeUpgradeAction(CharValues Subject, int SubjectID, int Co
         case CharValues::SpecialStrike: currency = CharValues::Exp; break;
         default: return {SystemActionType::ErrorLog, {}};
     }
-    const bool isUnrecorded = SubjectID == -1 && (Subject == CharValues::Accessory || Subject == CharValues::Book);
-    if (!isUnrecorded) Rewards.insert(Rewards.begin(), ValueUpdate{Subject, SubjectID, {}});
-    Rewards.push_back({currency, -Cost, {}});
-    return {SystemActionType::ValueUpdate, std::move(Rewards)};
+    const bool isUnrecorded = subjectID == -1 && (subject == CharValues::Accessory || subject == CharValues::Book);
+    if (!isUnrecorded) rewards.insert(rewards.begin(), ValueUpdate{subject, subjectID, {}});
+    rewards.push_back({currency, -cost, {}});
+    return {SystemActionType::ValueUpdate, std::move(rewards)};
 }
 
-std::vector<SystemAction> GetUpgradeBookReadingActions(CharData& charData, const BookData& BookData) {
-    const auto offer = std::ranges::find(charData.BookSelections, BookData.BookID);
+std::vector<SystemAction> GetUpgradeBookReadingActions(CharData& charData, const BookData& bookData) {
+    const auto offer = std::ranges::find(charData.BookSelections, bookData.BookID);
     if (offer != charData.BookSelections.end()) charData.BookSelections.erase(offer);
     std::vector<SystemAction> extras;
-    std::vector<ValueUpdate> rewards = ProcessReward(BookData.Rewards, extras);
-    const int recordedID = BookData.IsUnique ? BookData.BookID : -1;
-    std::vector<SystemAction> actions = {MultiPurposeUpgradeAction(CharValues::Book, recordedID, BookData.Cost, std::move(rewards))};
+    std::vector<ValueUpdate> rewards = ProcessReward(bookData.Rewards, extras);
+    const int recordedID = bookData.IsUnique ? bookData.BookID : -1;
+    std::vector<SystemAction> actions = {MultiPurposeUpgradeAction(CharValues::Book, recordedID, bookData.Cost, std::move(rewards))};
     actions.insert(actions.end(), extras.begin(), extras.end());
     return actions;
 }
 
-std::vector<SystemAction> GetUpgradeFoundationTechActions(const CharData& charData, const FoundationTechData& FTData) {
-    return UpgradeSkill(CharValues::FoundationTech, FTData.FoundationTechID, FTData, charData.FoundationTechs);
+std::vector<SystemAction> GetUpgradeFoundationTechActions(const CharData& charData, const FoundationTechData& ftData) {
+    return UpgradeSkill(CharValues::FoundationTech, ftData.FoundationTechID, ftData, charData.FoundationTechs);
 }
 
-std::vector<SystemAction> GetUpgradeInnerStrengthActions(CharData& charData, const InnerStrengthData& ISData) {
-    const int id = ISData.InnerStrengthID;
-    std::vector<SystemAction> actions = UpgradeSkill(CharValues::InnerStrength, id, ISData, charData.InnerStrengths);
+std::vector<SystemAction> GetUpgradeInnerStrengthActions(CharData& charData, const InnerStrengthData& isData) {
+    const int id = isData.InnerStrengthID;
+    std::vector<SystemAction> actions = UpgradeSkill(CharValues::InnerStrength, id, isData, charData.InnerStrengths);
     if (!actions.empty()) ForgetChosenLevel(id, charData.InnerStrengthID, charData.ISLevel, charData.InnerStrengths.at(id));
     return actions;
 }
 
-std::vector<SystemAction> GetUpgradeSpecialStrikeActions(CharData& charData, const SpecialStrikeData& SSData) {
-    const int id = SSData.SpecialStrikeID;
-    std::vector<SystemAction> actions = UpgradeSkill(CharValues::SpecialStrike, id, SSData, charData.SpecialStrikes);
+std::vector<SystemAction> GetUpgradeSpecialStrikeActions(CharData& charData, const SpecialStrikeData& ssData) {
+    const int id = ssData.SpecialStrikeID;
+    std::vector<SystemAction> actions = UpgradeSkill(CharValues::SpecialStrike, id, ssData, charData.SpecialStrikes);
     if (!actions.empty()) {
         const std::pair<int, int*> slots[] = {{charData.UltimateStrikeID, &charData.USLevel},
                                               {charData.SpecialStrike1_ID, &charData.SS1Level},
@@ -241,9 +241,9 @@ std::vector<SystemAction> GetHomeItemPurchaseActions(const HomeItemData& homeIte
     return actions;
 }
 
-std::vector<SystemAction> GetUnequipHomeItemActions(const HomeItemData& homeItemData, int UnequipeLevel) {
+std::vector<SystemAction> GetUnequipHomeItemActions(const HomeItemData& homeItemData, int unequipeLevel) {
     std::vector<SystemAction> actions;
-    ProcessReward({LevelAt(homeItemData, UnequipeLevel).HomeItemEffect}, actions);
+    ProcessReward({LevelAt(homeItemData, unequipeLevel).HomeItemEffect}, actions);
     // Only temporary changes can be taken back, and the capacity of the home is set anew by the next level.
     std::erase_if(actions, [](SystemAction& action) {
         auto* changes = std::get_if<std::vector<ValueUpdateRT>>(&action.ObjectValue);

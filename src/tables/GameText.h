@@ -76,18 +76,18 @@ std::string InsertBattleSkillValues(std::string text, const BattleParam& values,
 std::string InsertBattleSkillValues(std::string text, const SStrikeValues& values, const ReferenceValues* refValues = nullptr);
 std::string InsertFTSkillValue(std::string text, const FTValues& display, const FTValues* owned = nullptr);
 // The effect of a skill at a level, compared with the level that the current character has.
-std::string GetInnerStrengthEffectString(int SkillID, int displayLevel, bool HideLevelDiff);
-std::string GetSStrikeEffectString(int SkillID, int displayLevel);
+std::string GetInnerStrengthEffectString(int skillID, int displayLevel, bool hideLevelDiff);
+std::string GetSStrikeEffectString(int skillID, int displayLevel);
 
-std::string SkillRefValue(float value, bool IsBrightGreen);
+std::string SkillRefValue(float value, bool isBrightGreen);
 std::string GetManaDiffInBracket(int displayValue, bool hasOrignalValue, int originalValue);
-std::string GetValueDiffInBracket(int displayValue, int originalValue, bool IsPercentage, bool IsLightGreen);
+std::string GetValueDiffInBracket(int displayValue, int originalValue, bool isPercentage, bool isLightGreen);
 // Nothing for an original level of -1: a skill that was never learned.
-std::string GetLevelDiffInBracket(int displayLevel, int OrigialLevel);
-std::string GetTargetValueDiff(int displayValue, int targetValue, bool IsPercentage);
+std::string GetLevelDiffInBracket(int displayLevel, int origialLevel);
+std::string GetTargetValueDiff(int displayValue, int targetValue, bool isPercentage);
 std::string GetColoredInt(float value);
 // Red below 25, yellow below 60, else green.
-std::string GetSuccessRateText(int Rate, std::string_view text);
+std::string GetSuccessRateText(int rate, std::string_view text);
 // What is called so, before its figure: a Latin word stands apart.
 std::string Apart(std::string name);
 // The number with its sign; 0 is "+0" as a whole number and nothing as a fraction.
@@ -95,43 +95,43 @@ std::string ValuePlus(int value);
 std::string ValuePlus(float value);
 std::string ValuePlusSign(float value);
 // A skill's value, or, where that is 0, the one of the battle status that the skill inflicts.
-float StatusSubstitute(float value, char parameter, int SE1, int SE2);
+float StatusSubstitute(float value, char parameter, int se1, int se2);
 
 // Lists for the log.
 std::string StringList(const std::vector<std::string>& input);
 std::string IntList(const std::vector<int>& input);
-std::string IntDict(const OrderedMap<int, int>& Dict, std::string_view subject);
+std::string IntDict(const OrderedMap<int, int>& dict, std::string_view subject);
 std::string LogGameActions(const std::vector<GameAction>& gameActions);
 std::string LogFieldGuildUpdates(const std::vector<ValuePair>& valuePairs);
 
 // ---- Names of values: GameTextValues.cpp ----
 
-std::string GetGameStat(GameStat gameStat, bool Localize = true);
-std::string GetCharValue(CharValues charValue, bool Localize = true);
+std::string GetGameStat(GameStat gameStat, bool localize = true);
+std::string GetCharValue(CharValues charValue, bool localize = true);
 std::string GetCharValueRT(CharValueRT charValue);
 std::string GetCombatStat(CombatStat type);
 std::string GetRequirementType(RequirementType type);
 std::string GetCombatStyle(CombatStyle style);
-std::string GetCombatStyles(const std::vector<CombatStyle>& CombatStyles);
+std::string GetCombatStyles(const std::vector<CombatStyle>& combatStyles);
 std::string GetInnerStrengthType1(ISType1 type);
 std::string GetDamageType(DamageType damageType);
-std::string GetMatrixEffect(MatrixEffect ME);
+std::string GetMatrixEffect(MatrixEffect me);
 std::string BattleTarget(int type);
 // A word for a chance in percent.
-std::string GetEncounterRateText(int Rate);
-std::string GetAdventureTitle(int AdventureRank);
+std::string GetEncounterRateText(int rate);
+std::string GetAdventureTitle(int adventureRank);
 // A fighter's own title, or that of its veterancy, as every raised character has it.
 std::string GetFighterTitle(const CombatCharData& fighter);
 std::string TournamentPrereqType(TournamentPrerequisiteType type);
-std::string TournamentPrereq(TournamentPrerequisiteType type, int LowerLimit, int HighLimit);
-std::string GetBattleGroundEffect(int BattleGroundID, const ArenaEffectData& effectData);
-std::string GetBattlegoundEffectRequiement(ArenaEffectRequirementType ReqEnum, int ReqValue, bool IsAllCombatStyle);
+std::string TournamentPrereq(TournamentPrerequisiteType type, int lowerLimit, int highLimit);
+std::string GetBattleGroundEffect(int battleGroundID, const ArenaEffectData& effectData);
+std::string GetBattlegoundEffectRequiement(ArenaEffectRequirementType reqEnum, int reqValue, bool isAllCombatStyle);
 
 // ---- Rewards, items of the server and its errors: GameTextRewards.cpp ----
 
-std::string GetRewardDescription(const std::vector<CharReward>& rewards, int multiplyier = 1, bool Localize = true);
-std::string GetRewardDescription(const CharReward& reward, int multiplyier = 1, bool Localize = true);
-std::string GetNetworkItemType(NetworkItemEnum itemEnum, bool Localize = true);
+std::string GetRewardDescription(const std::vector<CharReward>& rewards, int multiplyier = 1, bool localize = true);
+std::string GetRewardDescription(const CharReward& reward, int multiplyier = 1, bool localize = true);
+std::string GetNetworkItemType(NetworkItemEnum itemEnum, bool localize = true);
 std::string GetNetworkItemNameAmount(const NetworkItem& networkItem);
 std::string GetNetworkItemNameOnly(const NetworkItem& networkItem);
 // One line for each item.
@@ -159,43 +159,43 @@ std::string SecondsToTimeStringShort(int input);
 std::string GetTimeRemain(TimeSpan remainTime, bool& hasExpired, std::string_view expiredText = {});
 std::array<std::string, 3> GameDate(DateTime dateTime);
 // The calendar of a raising run: its year from 1, month and day.
-std::array<int, 3> DayElapseToYearMonthDayValue(int DayElapse);
-std::string DayElaseToYYMMDD(int DayElapsed);
+std::array<int, 3> DayElapseToYearMonthDayValue(int dayElapse);
+std::string DayElaseToYYMMDD(int dayElapsed);
 
 // ---- Names of categories and records: GameTextNames.cpp ----
 
 std::string GetMailTag(MailTag type);
 std::string GetShopLimitPeriod(ShopLimitPeriod type);
 std::string ItemUsageType(ItemUsagePoint type);
-std::string GetWorkActionType(WorkActionType WorkActionTypeID);
+std::string GetWorkActionType(WorkActionType workActionTypeID);
 std::string GetBookTypeName(BookType bookType);
 std::string GetIndustryType(IndustryType type);
 std::string GetCompanyScale(CompanyScaleType type);
 std::string GetCompanyCompetitiveness(CompetitionType type);
 std::string GetFieldGuideType(GuideTypeEnum type);
-std::string GetFactionName(int FactionID);
+std::string GetFactionName(int factionID);
 // Departments go without names so far.
 inline std::string GetGuildDepartmentName(int) { return {}; }
-std::string GetTalentType2(TalentType2 type, bool Localize = true);
-std::string GetGameEventType(GameEventType type, bool Localize = true);
-std::string GetRegionType(RegionType type, bool Localize = true);
+std::string GetTalentType2(TalentType2 type, bool localize = true);
+std::string GetGameEventType(GameEventType type, bool localize = true);
+std::string GetRegionType(RegionType type, bool localize = true);
 std::string ItemType(ItemData::ItemType type);
 std::string GetIndexLock(IndexLock type);
 // Weekdays from 1, Monday, to 7, Sunday.
 std::string GetHolidays(const std::vector<int>& holidays);
 std::string PCRStatus(PCRStatusEnum status);
 
-std::string GetJobTitle(IndustryType industry, int jobRank, bool ShowRankNambe);
+std::string GetJobTitle(IndustryType industry, int jobRank, bool showRankNambe);
 // An expense by its type or its row. An instalment also shows how many there were to pay, that many months ago.
-std::string GetExpenseName(int ValueID, int MonthBackTrack = 0);
+std::string GetExpenseName(int valueID, int monthBackTrack = 0);
 std::string GetCharacterName(int charTemplateID);
-std::string GetNPCName(int NPCID);
-std::string GetItemName(int ItemID);
-std::string GetTalentName(int TalentID);
-std::string GetInnerStrengthName(int SkillID);
-std::string GetSpecialStrikeName(int SkillID);
-std::string GetFoundationTechName(int SkillID);
-std::string GetCharStatusName(int CharStatusID);
+std::string GetNPCName(int npcID);
+std::string GetItemName(int itemID);
+std::string GetTalentName(int talentID);
+std::string GetInnerStrengthName(int skillID);
+std::string GetSpecialStrikeName(int skillID);
+std::string GetFoundationTechName(int skillID);
+std::string GetCharStatusName(int charStatusID);
 
 }  // namespace GameText
 

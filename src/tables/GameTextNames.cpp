@@ -69,7 +69,7 @@ std::string ItemUsageType(ItemUsagePoint type) {
     return Localization::Get("ItemUsagePoint_" + (hasName ? Name(type) : "Default"));
 }
 
-std::string GetWorkActionType(WorkActionType WorkActionTypeID) { return NameOf(WorkActionTypeID, "WorkActionType_", "Unknown_Type"); }
+std::string GetWorkActionType(WorkActionType workActionTypeID) { return NameOf(workActionTypeID, "WorkActionType_", "Unknown_Type"); }
 std::string GetBookTypeName(BookType bookType) { return NameOf(bookType, "BookType_", "BookType_Default"); }
 std::string GetIndustryType(IndustryType type) { return NameOf(type, "IndustryType_", "IndustryType_Default"); }
 
@@ -92,29 +92,29 @@ std::string GetFieldGuideType(GuideTypeEnum type) {
     }
 }
 
-std::string GetFactionName(int FactionID) {
-    Faction faction{FactionID};
+std::string GetFactionName(int factionID) {
+    Faction faction{factionID};
     if (faction == Faction::EventCharacter) return Localization::Get("Faction_EventCharacte");
-    return IsDefined(faction) ? Localization::Get("Faction_" + Name(faction)) : "不明門派" + ToText(FactionID);
+    return IsDefined(faction) ? Localization::Get("Faction_" + Name(faction)) : "不明門派" + ToText(factionID);
 }
 
-std::string GetTalentType2(TalentType2 type, bool Localize) {
+std::string GetTalentType2(TalentType2 type, bool localize) {
     constexpr const char* kNames[] = {"特質", "經驗", "學歷", "專長", "興趣"};
     bool hasName = type >= TalentType2::Property && type <= TalentType2::Hobby;
-    if (Localize) return Localization::Get(hasName ? "TalentType2_" + Name(type) : "WorkActionType_Default");
+    if (localize) return Localization::Get(hasName ? "TalentType2_" + Name(type) : "WorkActionType_Default");
     return hasName ? kNames[static_cast<int>(type) - 1] : "不明類型";
 }
 
-std::string GetGameEventType(GameEventType type, bool Localize) {
+std::string GetGameEventType(GameEventType type, bool localize) {
     constexpr const char* kNames[] = {"公司事件", "江湖事件", "門派挑戰", "主線事件", "廣結良緣", "日子事件", "固定事件"};
     bool hasName = type >= GameEventType::Office && type <= GameEventType::Fixed;
-    if (Localize) return Localization::Get("GameEventType_" + (hasName ? Name(type) : "Default"));
+    if (localize) return Localization::Get("GameEventType_" + (hasName ? Name(type) : "Default"));
     return hasName ? kNames[static_cast<int>(type) - 1] : "不明事件";
 }
 
-std::string GetRegionType(RegionType type, bool Localize) {
+std::string GetRegionType(RegionType type, bool localize) {
     bool hasName = type >= RegionType::KowloonCity && type <= RegionType::Fanling;
-    if (Localize)
+    if (localize)
         return hasName ? Localization::Get("RegionType_" + Name(type))
                        : Localization::Get("RegionType_Default") + ToText(static_cast<int>(type));
     return hasName ? kRegions[static_cast<int>(type) - 1] : "不明地區";
@@ -155,7 +155,7 @@ std::string PCRStatus(PCRStatusEnum status) {
     }
 }
 
-std::string GetJobTitle(IndustryType industry, int jobRank, bool ShowRankNambe) {
+std::string GetJobTitle(IndustryType industry, int jobRank, bool showRankNambe) {
     const JobRankData* rank = GameData::Instance() ? GameData::Instance()->GetJobRankdData(jobRank) : nullptr;
     if (!rank) {
         LogError(GameData::Instance() ? "JobRank Data not found: " + ToText(jobRank) : "Null GameData Instance");
@@ -163,19 +163,19 @@ std::string GetJobTitle(IndustryType industry, int jobRank, bool ShowRankNambe) 
     }
     bool hasTitles = industry >= IndustryType::Construction && industry <= IndustryType::Finance;
     const std::string& title = rank->JobTitles[hasTitles ? static_cast<int>(industry) : 0];
-    return ShowRankNambe ? Apart(title) + "(" + ToText(jobRank) + ")" : title;
+    return showRankNambe ? Apart(title) + "(" + ToText(jobRank) + ")" : title;
 }
 
-std::string GetExpenseName(int ValueID, int MonthBackTrack) {
-    ExpenseType type{ValueID};
+std::string GetExpenseName(int valueID, int monthBackTrack) {
+    ExpenseType type{valueID};
     if (IsDefined(type) && type != ExpenseType::AnnualTax) return Localization::Get("ExpenseType_" + Name(type));
-    const ExpenseData* expense = GameData::Instance() && !IsDefined(type) ? GameData::Instance()->GetExpenseData(ValueID) : nullptr;
-    if (!expense) return Localization::Get("ExpenseType_Default") + "[" + ToText(ValueID) + "]";
+    const ExpenseData* expense = GameData::Instance() && !IsDefined(type) ? GameData::Instance()->GetExpenseData(valueID) : nullptr;
+    if (!expense) return Localization::Get("ExpenseType_Default") + "[" + ToText(valueID) + "]";
     const CharData* character = CurrentCharacter();
     if (!character) return expense->ExpenseName;
-    auto payable = std::ranges::find(character->Payables, ValueID, &ValuePair::SubjectID);
+    auto payable = std::ranges::find(character->Payables, valueID, &ValuePair::SubjectID);
     if (payable == character->Payables.end()) return expense->ExpenseName;
-    int instalment = std::min(payable->Value + std::max(0, MonthBackTrack) + 1, expense->PayCount);
+    int instalment = std::min(payable->Value + std::max(0, monthBackTrack) + 1, expense->PayCount);
     if (instalment <= 0) return expense->ExpenseName + Localization::Get("[每月]");
     return expense->ExpenseName + "[" + ToText(instalment) + "/" + ToText(expense->PayCount) + "]";
 }
@@ -184,32 +184,32 @@ std::string GetCharacterName(int charTemplateID) {
     return NameIn(&CharTemplate::CharName, &GameData::GetCharTemplate, charTemplateID).value_or(WithID("UnKnownCharacter", charTemplateID));
 }
 
-std::string GetNPCName(int NPCID) {
-    return NameIn(&CombatCharData::DisplayName, &GameData::GetNPCCombatant, NPCID, false).value_or(WithID("UnKnownCharacter", NPCID));
+std::string GetNPCName(int npcID) {
+    return NameIn(&CombatCharData::DisplayName, &GameData::GetNPCCombatant, npcID, false).value_or(WithID("UnKnownCharacter", npcID));
 }
 
-std::string GetItemName(int ItemID) {
-    return NameIn(&ItemData::ItemName, &GameData::GetAccountItem, ItemID).value_or(WithID("UnknownItem", ItemID));
+std::string GetItemName(int itemID) {
+    return NameIn(&ItemData::ItemName, &GameData::GetAccountItem, itemID).value_or(WithID("UnknownItem", itemID));
 }
 
-std::string GetTalentName(int TalentID) {
-    return NameIn(&Talent::TalentName, &GameData::GetTalent, TalentID).value_or("不明[ID " + ToText(TalentID) + "]");
+std::string GetTalentName(int talentID) {
+    return NameIn(&Talent::TalentName, &GameData::GetTalent, talentID).value_or("不明[ID " + ToText(talentID) + "]");
 }
 
-std::string GetInnerStrengthName(int SkillID) {
-    return NameIn(&InnerStrengthData::InnerStrengthName, &GameData::GetInnerStrength, SkillID, true).value_or("不明內功" + ToText(SkillID));
+std::string GetInnerStrengthName(int skillID) {
+    return NameIn(&InnerStrengthData::InnerStrengthName, &GameData::GetInnerStrength, skillID, true).value_or("不明內功" + ToText(skillID));
 }
 
-std::string GetSpecialStrikeName(int SkillID) {
-    return NameIn(&SpecialStrikeData::SpecialStrikeName, &GameData::GetSpecialStrike, SkillID, true).value_or("不明外功" + ToText(SkillID));
+std::string GetSpecialStrikeName(int skillID) {
+    return NameIn(&SpecialStrikeData::SpecialStrikeName, &GameData::GetSpecialStrike, skillID, true).value_or("不明外功" + ToText(skillID));
 }
 
-std::string GetFoundationTechName(int SkillID) {
-    return NameIn(&FoundationTechData::TechniqueName, &GameData::GetFoundationTech, SkillID).value_or("不明武藝" + ToText(SkillID));
+std::string GetFoundationTechName(int skillID) {
+    return NameIn(&FoundationTechData::TechniqueName, &GameData::GetFoundationTech, skillID).value_or("不明武藝" + ToText(skillID));
 }
 
-std::string GetCharStatusName(int CharStatusID) {
-    return NameIn(&CharStatus::StatusName, &GameData::GetCharStatus, CharStatusID).value_or("不明狀態" + ToText(CharStatusID));
+std::string GetCharStatusName(int charStatusID) {
+    return NameIn(&CharStatus::StatusName, &GameData::GetCharStatus, charStatusID).value_or("不明狀態" + ToText(charStatusID));
 }
 
 }  // namespace sorvane::GameText

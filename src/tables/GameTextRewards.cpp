@@ -138,18 +138,18 @@ const NetworkItemName* Find(NetworkItemEnum type) {
     return nullptr;
 }
 
-std::string RewardText(const CharReward& reward, int multiplyier, bool Localize) {
+std::string RewardText(const CharReward& reward, int multiplyier, bool localize) {
     std::string value = ValuePlus(reward.Value * multiplyier);
     switch (reward.Type) {
         case GameRewardType::FoundationTechLevel: return GetFoundationTechName(reward.Value);
         case GameRewardType::InnerStrengthLevel: return GetInnerStrengthName(reward.Value);
         case GameRewardType::SpecialStrikeLevel: return GetSpecialStrikeName(reward.Value);
-        case GameRewardType::StatusEffect: return GetCharStatusName(reward.Value) + GetGameStat(GameStat::StatusEffect, Localize);
-        case GameRewardType::ActiveSStrikeSlot: return GetGameStat(GameStat::ActiveSStrikeSlot, Localize) + "[" + value + "]";
+        case GameRewardType::StatusEffect: return GetCharStatusName(reward.Value) + GetGameStat(GameStat::StatusEffect, localize);
+        case GameRewardType::ActiveSStrikeSlot: return GetGameStat(GameStat::ActiveSStrikeSlot, localize) + "[" + value + "]";
         default: break;
     }
     for (const auto& [type, stat] : kRewardStats)
-        if (type == reward.Type) return Apart(GetGameStat(stat, Localize)) + value;
+        if (type == reward.Type) return Apart(GetGameStat(stat, localize)) + value;
     return {};
 }
 
@@ -164,27 +164,27 @@ std::string Yellow(const std::string& text) { return "<color=yellow>" + text + "
 
 }  // namespace
 
-std::string GetRewardDescription(const std::vector<CharReward>& rewards, int multiplyier, bool Localize) {
+std::string GetRewardDescription(const std::vector<CharReward>& rewards, int multiplyier, bool localize) {
     std::string text;
-    for (size_t i = 0; i < rewards.size(); ++i) text += (i > 0 ? ", " : "") + RewardText(rewards[i], multiplyier, Localize);
+    for (size_t i = 0; i < rewards.size(); ++i) text += (i > 0 ? ", " : "") + RewardText(rewards[i], multiplyier, localize);
     return text.empty() ? Localization::Get("CombatStyle_Default") : text;
 }
 
-std::string GetRewardDescription(const CharReward& reward, int multiplyier, bool Localize) {
-    return GetRewardDescription(std::vector{reward}, multiplyier, Localize);
+std::string GetRewardDescription(const CharReward& reward, int multiplyier, bool localize) {
+    return GetRewardDescription(std::vector{reward}, multiplyier, localize);
 }
 
-std::string GetNetworkItemType(NetworkItemEnum itemEnum, bool Localize) {
+std::string GetNetworkItemType(NetworkItemEnum itemEnum, bool localize) {
     switch (itemEnum) {
         case NetworkItemEnum::None: return "null";
         case NetworkItemEnum::Error: return "Err";
-        case NetworkItemEnum::Item: return Localize ? Localization::Get("物品") : "物品";
+        case NetworkItemEnum::Item: return localize ? Localization::Get("物品") : "物品";
         case NetworkItemEnum::Dollar: return GetRMTCurrencyLabel();
         default: break;
     }
     const NetworkItemName* item = Find(itemEnum);
     if (!item || !item->kind) return {};
-    return Localize ? Localization::Get(item->key) : item->kind;
+    return localize ? Localization::Get(item->key) : item->kind;
 }
 
 std::string GetNetworkItemNameAmount(const NetworkItem& networkItem) {

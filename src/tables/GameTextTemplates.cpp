@@ -134,28 +134,28 @@ std::string InsertFTSkillValue(std::string text, const FTValues& display, const 
     return InsertBattleSkillValues(std::move(text), same, owned ? &reference : nullptr);
 }
 
-std::string GetInnerStrengthEffectString(int SkillID, int displayLevel, bool HideLevelDiff) {
-    const InnerStrengthData* skill = GameData::Instance() ? GameData::Instance()->GetInnerStrength(SkillID, true) : nullptr;
-    if (!skill) return "Invalid ID: " + std::to_string(SkillID);
+std::string GetInnerStrengthEffectString(int skillID, int displayLevel, bool hideLevelDiff) {
+    const InnerStrengthData* skill = GameData::Instance() ? GameData::Instance()->GetInnerStrength(skillID, true) : nullptr;
+    if (!skill) return "Invalid ID: " + std::to_string(skillID);
     BattleParam values = GetISValues(*skill, displayLevel);
-    int owned = OwnedLevel(&CharData::InnerStrengths, SkillID);
-    if (HideLevelDiff || owned <= 0) return InsertBattleSkillValues(skill->EffectInfo, values);
+    int owned = OwnedLevel(&CharData::InnerStrengths, skillID);
+    if (hideLevelDiff || owned <= 0) return InsertBattleSkillValues(skill->EffectInfo, values);
     ReferenceValues reference = ReferenceOf(GetISValues(*skill, owned));
     return InsertBattleSkillValues(skill->EffectInfo, values, &reference);
 }
 
-std::string GetSStrikeEffectString(int SkillID, int displayLevel) {
-    const SpecialStrikeData* skill = GameData::Instance() ? GameData::Instance()->GetSpecialStrike(SkillID, true) : nullptr;
-    if (!skill) return "Invalid ID: " + std::to_string(SkillID);
+std::string GetSStrikeEffectString(int skillID, int displayLevel) {
+    const SpecialStrikeData* skill = GameData::Instance() ? GameData::Instance()->GetSpecialStrike(skillID, true) : nullptr;
+    if (!skill) return "Invalid ID: " + std::to_string(skillID);
     SStrikeValues values = GetSSValues(*skill, displayLevel);
-    int owned = OwnedLevel(&CharData::SpecialStrikes, SkillID);
+    int owned = OwnedLevel(&CharData::SpecialStrikes, skillID);
     if (owned <= 0) return InsertBattleSkillValues(skill->EffectInfo, values);
     ReferenceValues reference = ReferenceOf(GetSSValues(*skill, owned));
     return InsertBattleSkillValues(skill->EffectInfo, values, &reference);
 }
 
-std::string SkillRefValue(float value, bool IsBrightGreen) {
-    if (value > 0) return std::string("(<color=") + (IsBrightGreen ? "#49FF52FF" : "green") + ">+" + Whole(value) + "</color>)";
+std::string SkillRefValue(float value, bool isBrightGreen) {
+    if (value > 0) return std::string("(<color=") + (isBrightGreen ? "#49FF52FF" : "green") + ">+" + Whole(value) + "</color>)";
     if (value < 0) return "(<color=red>-" + Whole(value) + "</color>)";
     return {};
 }
@@ -165,20 +165,20 @@ std::string GetManaDiffInBracket(int displayValue, bool hasOrignalValue, int ori
     return hasOrignalValue ? text + SkillRefValue(static_cast<float>(displayValue - originalValue), true) : text;
 }
 
-std::string GetValueDiffInBracket(int displayValue, int originalValue, bool IsPercentage, bool IsLightGreen) {
+std::string GetValueDiffInBracket(int displayValue, int originalValue, bool isPercentage, bool isLightGreen) {
     int difference = displayValue - originalValue;
-    std::string number = ToText(difference) + (IsPercentage ? "%" : "") + "</color>)";
-    if (difference > 0) return std::string("(<color=#") + (IsLightGreen ? "49FF52FF" : "317531FF") + ">+" + number;
+    std::string number = ToText(difference) + (isPercentage ? "%" : "") + "</color>)";
+    if (difference > 0) return std::string("(<color=#") + (isLightGreen ? "49FF52FF" : "317531FF") + ">+" + number;
     return difference < 0 ? "(<color=red>" + number : "";
 }
 
-std::string GetLevelDiffInBracket(int displayLevel, int OrigialLevel) {
-    return OrigialLevel == -1 ? "" : GetValueDiffInBracket(displayLevel, OrigialLevel, false, true);
+std::string GetLevelDiffInBracket(int displayLevel, int origialLevel) {
+    return origialLevel == -1 ? "" : GetValueDiffInBracket(displayLevel, origialLevel, false, true);
 }
 
-std::string GetTargetValueDiff(int displayValue, int targetValue, bool IsPercentage) {
+std::string GetTargetValueDiff(int displayValue, int targetValue, bool isPercentage) {
     int difference = targetValue - displayValue;
-    std::string number = ToText(difference) + (IsPercentage ? "%" : "") + "</color>";
+    std::string number = ToText(difference) + (isPercentage ? "%" : "") + "</color>";
     return difference > 0 ? "<color=green>+" + number : difference < 0 ? "<color=red>" + number : "";
 }
 
@@ -187,8 +187,8 @@ std::string GetColoredInt(float value) {
     return whole > 0 ? "<color=green>+" + ToText(whole) + "</color>" : whole < 0 ? "<color=red>" + ToText(whole) + "</color>" : "";
 }
 
-std::string GetSuccessRateText(int Rate, std::string_view text) {
-    const char* color = Rate < 25 ? "red" : Rate < 60 ? "yellow" : "green";
+std::string GetSuccessRateText(int rate, std::string_view text) {
+    const char* color = rate < 25 ? "red" : rate < 60 ? "yellow" : "green";
     return std::string("<color=") + color + ">" + std::string(text) + "</color>";
 }
 
@@ -202,10 +202,10 @@ std::string ValuePlus(int value) { return (value < 0 ? "" : "+") + ToText(value)
 std::string ValuePlus(float value) { return value == 0 ? "" : ValuePlusSign(value) + ToText(value); }
 std::string ValuePlusSign(float value) { return value > 0 ? "+" : ""; }
 
-float StatusSubstitute(float value, char parameter, int SE1, int SE2) {
+float StatusSubstitute(float value, char parameter, int se1, int se2) {
     if (value != 0 || !GameData::Instance()) return value;
-    const BattleStatusData* status = GameData::Instance()->GetBattleStatus(SE1);
-    if (!status) status = GameData::Instance()->GetBattleStatus(SE2);
+    const BattleStatusData* status = GameData::Instance()->GetBattleStatus(se1);
+    if (!status) status = GameData::Instance()->GetBattleStatus(se2);
     if (!status) return value;
     switch (parameter) {
         case 'W': return status->W;
@@ -228,9 +228,9 @@ std::string IntList(const std::vector<int>& input) {
     return text;
 }
 
-std::string IntDict(const OrderedMap<int, int>& Dict, std::string_view subject) {
+std::string IntDict(const OrderedMap<int, int>& dict, std::string_view subject) {
     std::string text = std::string(subject) + ": ";
-    for (const auto& [key, value] : Dict) text += "[" + ToText(key) + " " + ToText(value) + "]";
+    for (const auto& [key, value] : dict) text += "[" + ToText(key) + " " + ToText(value) + "]";
     return text;
 }
 

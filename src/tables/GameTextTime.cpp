@@ -56,14 +56,14 @@ std::array<std::string, 3> GameDate(DateTime dateTime) {
     return {"第" + ToText(dateTime.Year()) + "年", ToText(dateTime.Month()) + "月", ToText(dateTime.Day()) + "日"};
 }
 
-std::array<int, 3> DayElapseToYearMonthDayValue(int DayElapse) {
+std::array<int, 3> DayElapseToYearMonthDayValue(int dayElapse) {
     DateTime start = GameValues::GetGameDateStart();
-    CivilDate date = (start + TimeSpan::FromDays(DayElapse)).Date();
+    CivilDate date = (start + TimeSpan::FromDays(dayElapse)).Date();
     return {date.Year - start.Year() + 1, date.Month, date.Day};
 }
 
-std::string DayElaseToYYMMDD(int DayElapsed) {
-    auto [year, month, day] = DayElapseToYearMonthDayValue(DayElapsed);
+std::string DayElaseToYYMMDD(int dayElapsed) {
+    auto [year, month, day] = DayElapseToYearMonthDayValue(dayElapsed);
     return Localization::Format("第{0}年{1}月{2}日", {ToText(year), ToText(month), ToText(day)});
 }
 

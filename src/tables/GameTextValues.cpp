@@ -194,20 +194,20 @@ std::string NameBetween(E value, E first, E last, const char* prefix) {
 
 }  // namespace
 
-std::string GetGameStat(GameStat gameStat, bool Localize) {
+std::string GetGameStat(GameStat gameStat, bool localize) {
     for (const auto& [stat, name] : kStats)
-        if (stat == gameStat) return Localize ? Localization::Get("GameStat_" + Name(stat)) : name;
+        if (stat == gameStat) return localize ? Localization::Get("GameStat_" + Name(stat)) : name;
     return {};
 }
 
-std::string GetCharValue(CharValues charValue, bool Localize) {
+std::string GetCharValue(CharValues charValue, bool localize) {
     switch (charValue) {
         case CharValues::DamageReduction: return GetGameStat(GameStat::DamageReduction);
         case CharValues::Mood:
         case CharValues::Encounter:
         case CharValues::Evaluation:
         case CharValues::Spirit:
-        case CharValues::Health: return GetGameStat(static_cast<GameStat>(charValue), Localize);
+        case CharValues::Health: return GetGameStat(static_cast<GameStat>(charValue), localize);
         // These are named as stats only.
         case CharValues::CompanyID:
         case CharValues::Book: return kUnknownValue;
@@ -258,9 +258,9 @@ std::string GetCombatStyle(CombatStyle style) {
     return Localization::Get("CombatStyle_" + (hasName ? Name(style) : "Default"));
 }
 
-std::string GetCombatStyles(const std::vector<CombatStyle>& CombatStyles) {
+std::string GetCombatStyles(const std::vector<CombatStyle>& combatStyles) {
     std::string text;
-    for (CombatStyle style : CombatStyles)
+    for (CombatStyle style : combatStyles)
         if (style != CombatStyle::None) text += (text.empty() ? "" : Localization::Get("，")) + GetCombatStyle(style);
     return text.empty() ? Localization::Get(LocalizationKeys::CombatStyle_Default) : text;
 }
@@ -271,21 +271,21 @@ std::string GetDamageType(DamageType damageType) {
     return NameBetween(damageType, DamageType::MatrixAttack, DamageType::NonCrit, "DamageType_");
 }
 
-std::string GetMatrixEffect(MatrixEffect ME) {
-    if (ME == MatrixEffect::HeavyAttack) return Localization::Get("MatrixEffect_HeavyAttack:");
-    std::string name = NameBetween(ME, MatrixEffect::Attack, MatrixEffect::Rest, "MatrixEffect_");
+std::string GetMatrixEffect(MatrixEffect me) {
+    if (me == MatrixEffect::HeavyAttack) return Localization::Get("MatrixEffect_HeavyAttack:");
+    std::string name = NameBetween(me, MatrixEffect::Attack, MatrixEffect::Rest, "MatrixEffect_");
     return name.empty() ? Localization::Get("空棋") : name;
 }
 
 std::string BattleTarget(int type) { return Localization::Get(type == 1 ? "TargetType_Opponent" : "TargetType_Self"); }
 
-std::string GetEncounterRateText(int Rate) {
-    const char* word = Rate >= 80 ? "VeryHigh" : Rate >= 60 ? "High" : Rate >= 40 ? "Normal" : Rate >= 20 ? "Low" : "VeryLow";
+std::string GetEncounterRateText(int rate) {
+    const char* word = rate >= 80 ? "VeryHigh" : rate >= 60 ? "High" : rate >= 40 ? "Normal" : rate >= 20 ? "Low" : "VeryLow";
     return Localization::Get(std::string("EncounterRate_") + word);
 }
 
-std::string GetAdventureTitle(int AdventureRank) {
-    return Localization::Get("AdventureRank_" + (AdventureRank >= 1 && AdventureRank <= 21 ? ToText(AdventureRank) : "Default"));
+std::string GetAdventureTitle(int adventureRank) {
+    return Localization::Get("AdventureRank_" + (adventureRank >= 1 && adventureRank <= 21 ? ToText(adventureRank) : "Default"));
 }
 
 std::string GetFighterTitle(const CombatCharData& fighter) {
@@ -296,12 +296,12 @@ std::string TournamentPrereqType(TournamentPrerequisiteType type) {
     return NameBetween(type, TournamentPrerequisiteType::DayElapsed, TournamentPrerequisiteType::Veterancy, "TournamentPrerequisiteType_");
 }
 
-std::string TournamentPrereq(TournamentPrerequisiteType type, int LowerLimit, int HighLimit) {
+std::string TournamentPrereq(TournamentPrerequisiteType type, int lowerLimit, int highLimit) {
     std::string name = TournamentPrereqType(type);
-    return name.empty() ? name : name + ToText(LowerLimit) + "~" + ToText(HighLimit);
+    return name.empty() ? name : name + ToText(lowerLimit) + "~" + ToText(highLimit);
 }
 
-std::string GetBattleGroundEffect(int BattleGroundID, const ArenaEffectData& effectData) {
+std::string GetBattleGroundEffect(int battleGroundID, const ArenaEffectData& effectData) {
     const char* key = nullptr;
     switch (effectData.Type) {
         case ArenaEffectType::None: return Localization::Get("ArenaEffectType_None");
@@ -310,25 +310,25 @@ std::string GetBattleGroundEffect(int BattleGroundID, const ArenaEffectData& eff
         case ArenaEffectType::CombatStyleAccuracyMod: key = " ArenaEffectType_CombatStyleAccuracyMod"; break;
         case ArenaEffectType::CombatStyleManaCostMod:
         case ArenaEffectType::ManaCostMod: key = "ArenaEffectType_ManaCostMod"; break;
-        default: return "不明效果[" + ToText(BattleGroundID) + "]";
+        default: return "不明效果[" + ToText(battleGroundID) + "]";
     }
     std::string requirement = GetBattlegoundEffectRequiement(effectData.Requirement, effectData.RequirementValue,
                                                              effectData.Type == ArenaEffectType::ManaCostMod);
     return InsertValues(Localization::Get(key), {requirement, effectData.ModValue > 0 ? "+" : "", ToText(effectData.ModValue)});
 }
 
-std::string GetBattlegoundEffectRequiement(ArenaEffectRequirementType ReqEnum, int ReqValue, bool IsAllCombatStyle) {
-    switch (ReqEnum) {
+std::string GetBattlegoundEffectRequiement(ArenaEffectRequirementType reqEnum, int reqValue, bool isAllCombatStyle) {
+    switch (reqEnum) {
         case ArenaEffectRequirementType::CombatStyle:
-            return (IsAllCombatStyle ? Localization::Get("ArenaEffectType_AllCombatStyle")
-                                     : GetCombatStyle(static_cast<CombatStyle>(ReqValue))) +
+            return (isAllCombatStyle ? Localization::Get("ArenaEffectType_AllCombatStyle")
+                                     : GetCombatStyle(static_cast<CombatStyle>(reqValue))) +
                    Localization::Get("ArenaEffectRequirementType_CombatStyle");
         case ArenaEffectRequirementType::InnerStrengthType1:
-            return GetInnerStrengthType1(static_cast<ISType1>(ReqValue)) +
+            return GetInnerStrengthType1(static_cast<ISType1>(reqValue)) +
                    Localization::Get("ArenaEffectRequirementType_InnerStrengthType1");
         default:
-            return Localization::Get("ArenaEffectRequirementType_Unknown") + "[" + ToText(static_cast<int>(ReqEnum)) + "-" +
-                   ToText(ReqValue) + "]";
+            return Localization::Get("ArenaEffectRequirementType_Unknown") + "[" + ToText(static_cast<int>(reqEnum)) + "-" +
+                   ToText(reqValue) + "]";
     }
 }
 

@@ -8,8 +8,8 @@ namespace sorvane {
 
 // What a combat skill does at a level. A level below 1 counts as 1, one above the skill's highest as that.
 
-SStrikeValues GetSSValues(const SpecialStrikeData& SSData, int level);
+SStrikeValues GetSSValues(const SpecialStrikeData& ssData, int level);
 // The giver is the fighter who has the inner strength; none for display.
-BattleParam GetISValues(const InnerStrengthData& ISData, int level, CombatantRuntime* Giver = nullptr);
+BattleParam GetISValues(const InnerStrengthData& isData, int level, CombatantRuntime* giver = nullptr);
 
 }  // namespace sorvane

@@ -14,7 +14,7 @@ void AnyManController::OnCreated() {
     Object().SetShown(false);
 }
 
-void AnyManController::AnyManEntry(Done nextAction, bool IsJumpIn, float PosY) {
+void AnyManController::AnyManEntry(Done nextAction, bool isJumpIn, float posY) {
     SceneObject& guide = Object();
     guide.Find<Image>()->SetSprite(SpriteMaster::GetGuideSprite(look_++));
     const bool isHere = guide.Shown();
@@ -22,11 +22,11 @@ void AnyManController::AnyManEntry(Done nextAction, bool IsJumpIn, float PosY) {
     onEndAction_ = std::move(nextAction);
     if (animation_) animation_->Stop();
     FadeGroup& group = *guide.Get<FadeGroup>();
-    const Vector2 place{guide.AnchoredPosition().x, place_ + PosY};
-    guide.SetAnchoredPosition(IsJumpIn ? Vector2{place.x, place.y - 900} : place);
-    if (!isHere) group.SetAlpha(IsJumpIn ? 1 : 0);
+    const Vector2 place{guide.AnchoredPosition().x, place_ + posY};
+    guide.SetAnchoredPosition(isJumpIn ? Vector2{place.x, place.y - 900} : place);
+    if (!isHere) group.SetAlpha(isJumpIn ? 1 : 0);
     Sequence& animation = StartSequence().Append(FadeTo(group, 1, 0.3f));
-    if (IsJumpIn) animation.Join(MoveAnchoredTo(guide, place, 0.6f).Ease(Easing::QuadOut));
+    if (isJumpIn) animation.Join(MoveAnchoredTo(guide, place, 0.6f).Ease(Easing::QuadOut));
     Finish(animation, false);
 }
 

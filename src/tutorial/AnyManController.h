@@ -14,7 +14,7 @@ public:
     AnyManController() { Instance = *this; }
     void OnCreated() override;
 
-    void AnyManEntry(Done nextAction, bool IsJumpIn, float PosY);
+    void AnyManEntry(Done nextAction, bool isJumpIn, float posY);
     void AnyManExit(Done nextAction);
 
 private:

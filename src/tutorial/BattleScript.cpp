@@ -25,8 +25,8 @@ constexpr float kAboveBoard = 1120;  // where a message hides neither slots nor 
 // The slot that each round asks for.
 constexpr int kSlots[kRounds + 1] = {-1, 2, 6, 8, 5, 1, 8, 5, 6};
 
-std::string MoveHint(int RoundNumber) {
-    const std::string key = "TutorialPlayerMoveBlock" + ToText(RoundNumber);
+std::string MoveHint(int roundNumber) {
+    const std::string key = "TutorialPlayerMoveBlock" + ToText(roundNumber);
     return Localization::Get(key);
 }
 
@@ -60,11 +60,11 @@ Task TutorialScripts::ShowBoard(std::string picture, std::string key) {
     co_await TutorialPanelTransition(false, false, 0.3f);
 }
 
-Task TutorialScripts::BattleRound(int RoundNumber) {
+Task TutorialScripts::BattleRound(int roundNumber) {
     ClearHint();
     BattleSceneUI& battle = *BattleSceneUI::Instance;
-    const std::string step = "Battle_Day4_Round" + ToText(RoundNumber);
-    switch (RoundNumber) {
+    const std::string step = "Battle_Day4_Round" + ToText(roundNumber);
+    switch (roundNumber) {
         case 2: co_await ShowBoard("Mana", step); break;
         case 6: co_await ShowBoard("Rest", step); break;
         case 7: co_await ShowBoard("HeavyAttack", step); break;
@@ -97,7 +97,7 @@ Task TutorialScripts::BattleRound(int RoundNumber) {
             LogEvent_Tutorial("Day4_Battle_Round8_End");
             co_await Say(step + "_2", kAboveBoard);
     }
-    BattleTutorial_ForceClickSlot(kSlots[RoundNumber], RoundNumber);
+    BattleTutorial_ForceClickSlot(kSlots[roundNumber], roundNumber);
 }
 
 // Every slot was taken, and the board begins anew.
@@ -112,37 +112,37 @@ Task TutorialScripts::Battle_Day4_OnMatrixReset(Done goOn) {
 }
 
 // The board is the player's, and only this slot counts.
-void TutorialScripts::BattleTutorial_ForceClickSlot(int SlotID, int RoundNumber) {
+void TutorialScripts::BattleTutorial_ForceClickSlot(int slotID, int roundNumber) {
     ClearCopies();
-    tutorialMatrixSelection_ = SlotID;
+    tutorialMatrixSelection_ = slotID;
     BattleSceneUI::Instance->ToggleAllSkillPatternFlash(false);
     UIMessageBox::Instance->CloseMessageBox();
-    MatrixFxModule::Instance->ForceHighlightSlot(SlotID);
+    MatrixFxModule::Instance->ForceHighlightSlot(slotID);
     ShowLayer(false, true);
-    SetHint(MoveHint(RoundNumber));
+    SetHint(MoveHint(roundNumber));
 }
 
-bool TutorialScripts::IsTutorialPlayerMoveBlock(int SelectedSlot, int RoundNum) {
-    if (SelectedSlot == tutorialMatrixSelection_) {
+bool TutorialScripts::IsTutorialPlayerMoveBlock(int selectedSlot, int roundNum) {
+    if (selectedSlot == tutorialMatrixSelection_) {
         ClearCopies();
         ClearHint();
-        if (RoundNum == kRounds) {
+        if (roundNum == kRounds) {
             LogInfo("End of Day4 Tutorial, Toggle off BattleModule.IsTutorialMode");
             BattleEventManager::Instance->Battle().IsTutorialMode = false;
         }
         return false;
     }
-    if (RoundNum < 1 || RoundNum > kRounds) return false;
-    Notice(MoveHint(RoundNum));
+    if (roundNum < 1 || roundNum > kRounds) return false;
+    Notice(MoveHint(roundNum));
     return true;
 }
 
-void TutorialScripts::StartBattleTutorialCheck(const CharData&, int RoundNumber) {
+void TutorialScripts::StartBattleTutorialCheck(const CharData&, int roundNumber) {
     if (!IsTutorialBattle()) return Panel[Tutorial::Board].SetShown(false);
-    if (RoundNumber == 1)
+    if (roundNumber == 1)
         Play(BeginBattleTutorial_Day4());
-    else if (RoundNumber <= kRounds)
-        Play(BattleRound(RoundNumber));
+    else if (roundNumber <= kRounds)
+        Play(BattleRound(roundNumber));
     else {
         BattleEventManager::Instance->Battle().IsTutorialMode = false;
         HidePanel();

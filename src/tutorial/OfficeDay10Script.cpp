@@ -30,9 +30,9 @@ namespace {
 
 using Steps = TutorialStepManager::SinglePlayerSteps;
 
-const dbPlayerItem* Owned(int ItemID) {
+const dbPlayerItem* Owned(int itemID) {
     for (const dbPlayerItem& item : Server().PlayerItems)
-        if (item.ITM_ItemID == ItemID) return &item;
+        if (item.ITM_ItemID == itemID) return &item;
     return nullptr;
 }
 

@@ -77,30 +77,30 @@ void TutorialScripts::EndLesson() {
 
 bool TutorialScripts::IsTutorialOngoing() const { return Panel[Tutorial::Layer].ShownInTree() || Panel[Tutorial::Board].ShownInTree(); }
 
-Task TutorialScripts::TutorialPanelTransition(bool PanelDim, bool ClearStart, float TransitionTime) {
+Task TutorialScripts::TutorialPanelTransition(bool panelDim, bool clearStart, float transitionTime) {
     Image& shade = Panel[Tutorial::Shade];
-    if (ClearStart) shade.SetColor(kClear);
+    if (clearStart) shade.SetColor(kClear);
     ShowLayer(true, false);
     ToFront();
     const Signal done;
-    StartSequence().Append(ColorTo(shade, PanelDim ? kPanelShade : kClear, TransitionTime)).OnComplete(done.Set());
+    StartSequence().Append(ColorTo(shade, panelDim ? kPanelShade : kClear, transitionTime)).OnComplete(done.Set());
     co_await done.Given();
 }
 
-Task TutorialScripts::Enter(float TransitionTime, bool ClearsNotes) {
-    if (ClearsNotes) UINotification::ClearDisplayNotificationQueue();
+Task TutorialScripts::Enter(float transitionTime, bool clearsNotes) {
+    if (clearsNotes) UINotification::ClearDisplayNotificationQueue();
     ClearHint();
     ClearCopies();
-    co_await TutorialPanelTransition(true, true, TransitionTime);
+    co_await TutorialPanelTransition(true, true, transitionTime);
     co_await AnyManEntry();
 }
 
-Task TutorialScripts::TutorialPanelFadeExit(bool ClosePanel) {
+Task TutorialScripts::TutorialPanelFadeExit(bool closePanel) {
     CloseSpeech();
     ClearCopies();
     ClearHint();
     co_await TutorialPanelTransition(false, false, 0.2f);
-    if (ClosePanel) HidePanel();
+    if (closePanel) HidePanel();
 }
 
 void TutorialScripts::ForceClose() {
@@ -114,10 +114,10 @@ void TutorialScripts::ForceClose() {
 
 // ---- the guide ----
 
-Task TutorialScripts::AnyManEntry(bool IsJumpIn, float PosY) {
+Task TutorialScripts::AnyManEntry(bool isJumpIn, float posY) {
     ToFront();
     const Signal done;
-    AnyManController::Instance->AnyManEntry(done.Set(), IsJumpIn, PosY);
+    AnyManController::Instance->AnyManEntry(done.Set(), isJumpIn, posY);
     co_await done.Given();
 }
 
@@ -133,11 +133,11 @@ void TutorialScripts::CloseSpeech() {
     if (UIMessageBox::Instance) UIMessageBox::Instance->CloseMessageBox();
 }
 
-Task TutorialScripts::Say(std::string key, float PositionY, std::string text) {
+Task TutorialScripts::Say(std::string key, float positionY, std::string text) {
     const std::string mini = Localization::Get(key + "_Mini");
     const Signal tapped;
     UIMessageBox::Instance->DisplayText(text.empty() ? Localization::Get(key) : text, tapped.Set(), mini == key + "_Mini" ? "" : mini,
-                                        PositionY);
+                                        positionY);
     co_await tapped.Given();
     firstVainTap_.reset();
 }
@@ -210,8 +210,8 @@ void TutorialScripts::Place(std::function<void()> place) {
 }
 
 // The originals find their new places within a frame.
-void TutorialScripts::UpdateBGScreenSize(Vector2 ScreenArea) {
-    UIControl::UpdateBGScreenSize(ScreenArea);
+void TutorialScripts::UpdateBGScreenSize(Vector2 screenArea) {
+    UIControl::UpdateBGScreenSize(screenArea);
     RunLater(0.1f, [this] {
         for (const auto& place : places_) place();
     });
@@ -224,14 +224,14 @@ SceneObject& TutorialScripts::PictureOf(SceneObject& original) {
     return copy;
 }
 
-SceneObject& TutorialScripts::DuplicateButton(SceneObject& part, Done InsertAction) {
+SceneObject& TutorialScripts::DuplicateButton(SceneObject& part, Done insertAction) {
     // The button itself, when a picture on it was named.
     SceneObject* origin = &part;
     while (!origin->Find<Button>() && origin->Parent()) origin = origin->Parent();
     SceneObject& copy = DupObject(*origin);
-    copy.Find<Button>()->SetOnClick([source = Ref(origin->Find<Button>()), InsertAction] {
+    copy.Find<Button>()->SetOnClick([source = Ref(origin->Find<Button>()), insertAction] {
         if (source) source->Click();
-        Run(InsertAction);
+        Run(insertAction);
     });
     return copy;
 }
@@ -252,14 +252,14 @@ void RelayActions(UIElement& copy, UIElement& origin, const Done& insertAction) 
 
 }  // namespace
 
-UIElement& TutorialScripts::DuplicateUIElement(UIElement& origin, Done InsertAction) {
+UIElement& TutorialScripts::DuplicateUIElement(UIElement& origin, Done insertAction) {
     UIElement& copy = *DupObject(origin.Object()).Get<UIElement>();
-    RelayActions(copy, origin, InsertAction);
+    RelayActions(copy, origin, insertAction);
     return copy;
 }
 
-UIElement& TutorialScripts::DuplicateMapUIElement(UIElement& origin, Done InsertAction) {
-    UIElement& copy = DuplicateUIElement(origin, std::move(InsertAction));
+UIElement& TutorialScripts::DuplicateMapUIElement(UIElement& origin, Done insertAction) {
+    UIElement& copy = DuplicateUIElement(origin, std::move(insertAction));
     places_.pop_back();
     Place([copy = Ref(copy.Object()), original = Ref(origin.Object())] {
         const AdventureModule* map = AdventureModule::Instance;
@@ -299,13 +299,13 @@ void PointAt(SceneObject& pointer, const SceneObject& target, float rotation, fl
 
 }  // namespace
 
-void TutorialScripts::SetPointer(SceneObject& target, float RotationZ, Pointer kind, float RectSize) {
+void TutorialScripts::SetPointer(SceneObject& target, float rotationZ, Pointer kind, float rectSize) {
     SceneObject& pointer =
         TheEngine().Layouts.Load(kind == Pointer::Gold ? "Tutorial/PointerGold" : "Tutorial/PointerWhite")->Build(Panel[Tutorial::Copies]);
-    pointer.SetSize({RectSize, RectSize});
+    pointer.SetSize({rectSize, rectSize});
     copies_.emplace_back(pointer);
-    Place([pointer = Ref(pointer), target = Ref(target), RotationZ, RectSize] {
-        if (pointer && target) PointAt(*pointer, *target, RotationZ, RectSize);
+    Place([pointer = Ref(pointer), target = Ref(target), rotationZ, rectSize] {
+        if (pointer && target) PointAt(*pointer, *target, rotationZ, rectSize);
     });
 }
 
@@ -322,11 +322,11 @@ Task TutorialScripts::Clicked() {
     co_await TutorialPanelTransition(false, false, 0.2f);
 }
 
-Task TutorialScripts::HighlightActionChoices(std::string NoteMessage, Signal OnChoiceClicked) {
+Task TutorialScripts::HighlightActionChoices(std::string noteMessage, Signal onChoiceClicked) {
     CloseSpeech();
-    if (!NoteMessage.empty()) SetHint(NoteMessage);
+    if (!noteMessage.empty()) SetHint(noteMessage);
     UIElement* last = nullptr;
-    for (UIElement* choice : UIActionChoice::Instance->GetActiveChoice()) last = &DuplicateUIElement(*choice, OnChoiceClicked.Set());
+    for (UIElement* choice : UIActionChoice::Instance->GetActiveChoice()) last = &DuplicateUIElement(*choice, onChoiceClicked.Set());
     if (last) {
         SetPointer(last->Object(), -90);
     } else {
@@ -334,17 +334,17 @@ Task TutorialScripts::HighlightActionChoices(std::string NoteMessage, Signal OnC
         EndLesson();
         co_return;
     }
-    co_await OnChoiceClicked.Given();
+    co_await onChoiceClicked.Given();
 }
 
 // ---- what a step needs, and who is told ----
 
-Task TutorialScripts::StaminaActionCheck(int StaminaNeeded) {
-    while (GameManagerStamina::GetCurrentStamina() < StaminaNeeded) {
+Task TutorialScripts::StaminaActionCheck(int staminaNeeded) {
+    while (GameManagerStamina::GetCurrentStamina() < staminaNeeded) {
         CloseSpeech();  // which lies over every question
         const Signal again;
         Confirmation::StartConfirmationWindow(
-            Localization::Get("行動點不足"), Localization::Format("需要{0}點進行動點行下一步教學", {ToText(StaminaNeeded)}), again.Set(),
+            Localization::Get("行動點不足"), Localization::Format("需要{0}點進行動點行下一步教學", {ToText(staminaNeeded)}), again.Set(),
             [this] { LeaveGame(APIError::NoError); }, Localization::Get("UnfinishedBattle_Retry"),
             Localization::Get("Settings_ReturnTitle"));
         co_await again.Given();
@@ -376,9 +376,9 @@ void TutorialScripts::LeaveGame(APIError error) {
     GameManagerFlow::Instance->ForceReturnLoginScreen({}, error);
 }
 
-void TutorialScripts::LogEvent_Tutorial(const std::string& StepName) {
+void TutorialScripts::LogEvent_Tutorial(const std::string& stepName) {
     const SinglePlayerData* player = SinglePlayerData::Instance;
-    if (player && player->CharData && player->CharData->CharID == 1) LogEventManager::LogEvent_Tutorial(StepName, 1);
+    if (player && player->CharData && player->CharData->CharID == 1) LogEventManager::LogEvent_Tutorial(stepName, 1);
 }
 
 }  // namespace sorvane

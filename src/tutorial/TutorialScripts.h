@@ -23,7 +23,7 @@ enum class APIError : int32_t;
 class TutorialScripts final : public TutorialManager {
 public:
     void OnSceneLoad() override;
-    void UpdateBGScreenSize(Vector2 ScreenArea) override;
+    void UpdateBGScreenSize(Vector2 screenArea) override;
 
     // ---- the overlay: TutorialOverlay.cpp ----
     bool IsTutorialOngoing() const override;
@@ -33,10 +33,10 @@ public:
     // ---- where scripts begin and go on: TutorialEntries.cpp ----
     bool StartMenuTutorialCheck() override;
     bool StartSinglePlayTutorialSwitch(const CharData& charData) override;
-    void StartBattleTutorialCheck(const CharData& charData, int RoundNumber) override;
-    bool IsTutorialPlayerMoveBlock(int SelectedSlot, int RoundNum) override;
+    void StartBattleTutorialCheck(const CharData& charData, int roundNumber) override;
+    bool IsTutorialPlayerMoveBlock(int selectedSlot, int roundNum) override;
     void OnBattleEnd() override;
-    void Home_Day5_OnSkillClicked(int SkillID) override;
+    void Home_Day5_OnSkillClicked(int skillID) override;
     void Home_Day5_OnFTListLoad() override;
     void Adventure_Day4_OnExplorationClicked() override;
     void GameStoreGacha_OnTutorialGachaClaimed() override;
@@ -51,40 +51,40 @@ private:
     void Play(Task script);
     using Lesson = Task (TutorialScripts::*)();
     void Begin(Lesson lesson);
-    Task TutorialPanelTransition(bool PanelDim, bool ClearStart, float TransitionTime);
+    Task TutorialPanelTransition(bool panelDim, bool clearStart, float transitionTime);
     // The shade comes, and then the guide.
-    Task Enter(float TransitionTime, bool ClearsNotes = true);
-    Task AnyManEntry(bool IsJumpIn = false, float PosY = 0);
+    Task Enter(float transitionTime, bool clearsNotes = true);
+    Task AnyManEntry(bool isJumpIn = false, float posY = 0);
     Task AnyManExit();
     // Until the player taps on. With a hint below it where the text table has one of this name and "_Mini".
-    Task Say(std::string key, float PositionY = 600, std::string text = {});
+    Task Say(std::string key, float positionY = 600, std::string text = {});
     void CloseSpeech();  // the guide and his message box
     static void Notice(const std::string& text);
     // A notice that comes again whenever the player taps elsewhere.
     void SetHint(const std::string& text);
     void SetHintKey(const std::string& key);
     void ClearHint();
-    Task StaminaActionCheck(int StaminaNeeded);
+    Task StaminaActionCheck(int staminaNeeded);
     // Asks until the server has noted the step, and keeps what it gave for it. Whoever doesn't try again leaves the game.
     Task CompleteStep(int step, std::string title, std::string question, bool saysWhy,
                       std::shared_ptr<std::optional<NetworkItem>> gift = {});
     void LeaveGame(APIError error);
     Task DelayAction(float delaySeconds) { co_await Seconds(delaySeconds); }
-    static void LogEvent_Tutorial(const std::string& StepName);
+    static void LogEvent_Tutorial(const std::string& stepName);
 
     // Copies above the shade. The insert action is the script's part of a tap.
     SceneObject& DupObject(SceneObject& original);
     SceneObject& PictureOf(SceneObject& original);  // to look at: its buttons do nothing
-    SceneObject& DuplicateButton(SceneObject& part, Done InsertAction);
-    UIElement& DuplicateUIElement(UIElement& origin, Done InsertAction);
-    UIElement& DuplicateMapUIElement(UIElement& origin, Done InsertAction);
-    void SetPointer(SceneObject& target, float RotationZ, Pointer kind = Pointer::Gold, float RectSize = 100);
+    SceneObject& DuplicateButton(SceneObject& part, Done insertAction);
+    UIElement& DuplicateUIElement(UIElement& origin, Done insertAction);
+    UIElement& DuplicateMapUIElement(UIElement& origin, Done insertAction);
+    void SetPointer(SceneObject& target, float rotationZ, Pointer kind = Pointer::Gold, float rectSize = 100);
     void ClearCopies();
     void Place(std::function<void()> place);
     // Copies gone, hint gone, and the shade too, though it still takes all taps.
     Task Clicked();
-    Task HighlightActionChoices(std::string NoteMessage, Signal OnChoiceClicked);
-    Task TutorialPanelFadeExit(bool ClosePanel);
+    Task HighlightActionChoices(std::string noteMessage, Signal onChoiceClicked);
+    Task TutorialPanelFadeExit(bool closePanel);
     void HidePanel();
     // The lesson of the day is over, and the day check doesn't begin it again.
     void EndLesson();
@@ -131,9 +131,9 @@ private:
     Task Adventure_Day4_OnEventChoicePrompted();
 
     Task BeginBattleTutorial_Day4();  // BattleScript.cpp
-    Task BattleRound(int RoundNumber);
+    Task BattleRound(int roundNumber);
     Task ShowBoard(std::string picture, std::string key);
-    void BattleTutorial_ForceClickSlot(int SlotID, int RoundNumber);
+    void BattleTutorial_ForceClickSlot(int slotID, int roundNumber);
     Task Battle_Day4_OnMatrixReset(Done goOn);
 
     TaskHandle script_;

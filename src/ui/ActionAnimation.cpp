@@ -74,7 +74,7 @@ void ActionAnimation::PlayActionAnimLoop(sorvane::ActionAnimClip clip, Done play
     PlayActionAnimLoop(ActionTypeOf(clip), static_cast<int>(clip) > kGreat, std::move(playAlongAction));
 }
 
-void ActionAnimation::PlayActionAnimLoop(ActionType actionType, bool IsGreatSuccess, Done playAlongAction) {
+void ActionAnimation::PlayActionAnimLoop(ActionType actionType, bool isGreatSuccess, Done playAlongAction) {
     if (!Instance) return Run(std::move(playAlongAction));
     const int playing = Instance->actionAnimID_;
     if (playing != -1) {
@@ -82,12 +82,12 @@ void ActionAnimation::PlayActionAnimLoop(ActionType actionType, bool IsGreatSucc
         if (actionType == ActionType::GetQuest && playing == static_cast<int>(ActionAnimClip::GetQuestGS))
             return LogInfo("Double Quest completion ActionAnim call detected. Ignoring second call");
     }
-    const int id = AnimationOf(actionType, IsGreatSuccess);
-    if (id == 0 || !Instance->Play(id, IsGreatSuccess)) LogError("Undefined Action Anim type: " + Name(actionType));
+    const int id = AnimationOf(actionType, isGreatSuccess);
+    if (id == 0 || !Instance->Play(id, isGreatSuccess)) LogError("Undefined Action Anim type: " + Name(actionType));
     Run(std::move(playAlongAction));
 }
 
-bool ActionAnimation::Play(int animID, bool IsGreatSuccess) {
+bool ActionAnimation::Play(int animID, bool isGreatSuccess) {
     const bool isRefused = animID == kRefusedLeave;
     const Ref<Template> scene =
         TheEngine().Layouts.Load("ActionAnimation/" + (isRefused ? "LeaveRefused" : "ActionAnim" + ToText(animID % kGreat)));
@@ -101,11 +101,11 @@ bool ActionAnimation::Play(int animID, bool IsGreatSuccess) {
         Localization::Get(isRefused ? "ActionAnimation_Refused" : "ActionAnimation_Done"));
     ShowPanel(true);
     actionAnimID_ = animID;
-    if (IsGreatSuccess) {
+    if (isGreatSuccess) {
         UISoundPlayer::Play(UISound::GreatSuccess);
         TouchParticle::PlayGreatSuccessPS();
     }
-    ShowGreatSuccess(IsGreatSuccess);
+    ShowGreatSuccess(isGreatSuccess);
     const float length = Panel[Parts::Play].Get<Animator>()->Machine()->States.front().Clip.Length;
     timer_.Stop();
     timer_ = StartTask(MinimumTime(std::min(length, kLongestMinimum)));
@@ -144,10 +144,10 @@ void ActionAnimation::EndNow() {
     Run(std::move(onEnd));
 }
 
-bool ActionAnimation::IsActionAnimEndReady(Done EndAction) {
+bool ActionAnimation::IsActionAnimEndReady(Done endAction) {
     if (!Instance || Instance->actionAnimID_ == -1) return true;
     if (TheEngine().Time() - Instance->startTime_ < static_cast<double>(Instance->minimumTime_)) {
-        Instance->onEndAction_ = std::move(EndAction);
+        Instance->onEndAction_ = std::move(endAction);
         return false;
     }
     Instance->timer_.Stop();

@@ -16,11 +16,11 @@ public:
     static inline Ref<ActionAnimation> Instance;
 
     // The play-along action runs as soon as the animation has begun, and also when there is none.
-    static void PlayActionAnimLoop(ActionAnimClip ActionAnimClip, Done playAlongAction);
-    static void PlayActionAnimLoop(ActionType actionType, bool IsGreatSuccess, Done playAlongAction = {});
+    static void PlayActionAnimLoop(ActionAnimClip actionAnimClip, Done playAlongAction);
+    static void PlayActionAnimLoop(ActionType actionType, bool isGreatSuccess, Done playAlongAction = {});
     // The notes are through. True: the caller goes on, and the animation ends by itself. False: it hasn't played long
     // enough; it keeps the action and runs it in time.
-    static bool IsActionAnimEndReady(Done EndAction);
+    static bool IsActionAnimEndReady(Done endAction);
     static bool IsActionAnimBusy() { return Instance && Instance->IsPanelShown(); }
     // At once, and without the action that it keeps.
     void ForceAnimEnd();
@@ -32,7 +32,7 @@ public:
 
 private:
     // False when there is no scene of this id.
-    bool Play(int animID, bool IsGreatSuccess);
+    bool Play(int animID, bool isGreatSuccess);
     void ShowGreatSuccess(bool shown);
     void ShowCharacter(int animID);
     Task MinimumTime(float seconds);

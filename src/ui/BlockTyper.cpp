@@ -24,7 +24,7 @@ std::string Tag(const Color& color, float alpha) {
 
 }  // namespace
 
-void BlockTyper::TypeString(Label& text, const std::string& input, float typeInterval, Done OnCompleteAction) {
+void BlockTyper::TypeString(Label& text, const std::string& input, float typeInterval, Done onCompleteAction) {
     if (input.empty()) return LogError("Null input");
     letters_.clear();
     for (size_t at = 0; at < input.size();) {
@@ -35,7 +35,7 @@ void BlockTyper::TypeString(Label& text, const std::string& input, float typeInt
     text_ = text;
     typeInterval_ = typeInterval;
     time_ = 0;
-    onComplete_ = std::move(OnCompleteAction);
+    onComplete_ = std::move(onCompleteAction);
     SetStepping(true);
     OnStep(0);
 }

@@ -17,7 +17,7 @@ public:
     static inline Ref<BlockTyper> Instance;
 
     // Takes the place of the message before. The action runs once, when all of it shows.
-    void TypeString(Label& text, const std::string& input, float typeInterval, Done OnCompleteAction);
+    void TypeString(Label& text, const std::string& input, float typeInterval, Done onCompleteAction);
     // Shows the whole message now.
     void SkipToEnd();
 

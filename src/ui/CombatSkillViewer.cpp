@@ -30,10 +30,10 @@ namespace {
 
 using Type = CombatSkillType;
 
-Type TypeOf(int SkillID) {
-    if (SkillID >= 10000 && SkillID <= 19999) return Type::InnerStrength;
-    if (SkillID >= 20000 && SkillID <= 29999) return Type::SpecialStrike;
-    if (SkillID >= 30000 && SkillID <= 49999) return Type::FoundationTech;
+Type TypeOf(int skillID) {
+    if (skillID >= 10000 && skillID <= 19999) return Type::InnerStrength;
+    if (skillID >= 20000 && skillID <= 29999) return Type::SpecialStrike;
+    if (skillID >= 30000 && skillID <= 49999) return Type::FoundationTech;
     return Type::Invalid;
 }
 
@@ -45,11 +45,11 @@ struct Skill {
     CharReward SkillUpReward;
 };
 
-std::optional<Skill> FindSkill(int SkillID) {
+std::optional<Skill> FindSkill(int skillID) {
     const GameData& data = Tables();
-    switch (TypeOf(SkillID)) {
+    switch (TypeOf(skillID)) {
         case Type::InnerStrength:
-            if (const InnerStrengthData* is = data.GetInnerStrength(SkillID, true))
+            if (const InnerStrengthData* is = data.GetInnerStrength(skillID, true))
                 return Skill{is->InnerStrengthName, GameText::GetInnerStrengthType1(is->InnerStrengthType1),
                              is->Description,       is->SpriteID,
                              is->StarGrade,         is->MaxLevel,
@@ -57,7 +57,7 @@ std::optional<Skill> FindSkill(int SkillID) {
                              is->SkillUpReward};
             break;
         case Type::SpecialStrike:
-            if (const SpecialStrikeData* ss = data.GetSpecialStrike(SkillID, true))
+            if (const SpecialStrikeData* ss = data.GetSpecialStrike(skillID, true))
                 return Skill{ss->SpecialStrikeName, GameText::GetCombatStyle(ss->CombatStyle),
                              ss->Description,       ss->SpriteID,
                              ss->StarGrade,         ss->MaxLevel,
@@ -65,7 +65,7 @@ std::optional<Skill> FindSkill(int SkillID) {
                              ss->SkillUpReward};
             break;
         case Type::FoundationTech:
-            if (const FoundationTechData* ft = data.GetFoundationTech(SkillID))
+            if (const FoundationTechData* ft = data.GetFoundationTech(skillID))
                 return Skill{.Name = ft->TechniqueName,
                              .Kind = Localization::Get(ft->IsSpeciality > 0 ? "專精" : "根基"),
                              .Description = ft->Description,
@@ -95,9 +95,9 @@ int ManaCost(const SpecialStrikeData& strike, int level) {
     return FloorToInt(CombatFormulas::GetManaCost(static_cast<float>(strike.ManaCost), strike.ManaCostIncrement, level));
 }
 
-std::string InvalidNote(int SkillID) {
-    const std::string id = ToText(SkillID);
-    switch (TypeOf(SkillID)) {
+std::string InvalidNote(int skillID) {
+    const std::string id = ToText(skillID);
+    switch (TypeOf(skillID)) {
         case Type::InnerStrength: return "Invalid I.S. SkillID " + id;
         case Type::SpecialStrike: return "Invalid SStrike SkillID " + id;
         case Type::FoundationTech: return "Invalid F.T. SkillID " + id;
@@ -114,30 +114,30 @@ void CombatSkillViewer::OnSceneLoad() {
     Panel->On(Parts::Raise, [this] { ViewLevelDetail(1); });
 }
 
-void CombatSkillViewer::StartCombatSkillViewer(int SkillID, const std::string& NameOverride, int defaultLevel) {
+void CombatSkillViewer::StartCombatSkillViewer(int skillID, const std::string& nameOverride, int defaultLevel) {
     if (!Instance) return;
     UISoundPlayer::Play(UISound::ItemSelection);
-    const std::optional<Skill> skill = FindSkill(SkillID);
+    const std::optional<Skill> skill = FindSkill(skillID);
     if (!skill) {
-        UINotification::AddNoficationRequest(InvalidNote(SkillID));
+        UINotification::AddNoficationRequest(InvalidNote(skillID));
         if (Instance->IsPanelShown()) Instance->ExitSkillDetailPanel();
         return;
     }
-    const Type type = TypeOf(SkillID);
+    const Type type = TypeOf(skillID);
     const int level = std::clamp(defaultLevel, 1, std::max(1, skill->MaxLevel));
-    ShowSkill(*Instance->Panel, SkillID, level);
-    if (!NameOverride.empty() && type != Type::InnerStrength) Instance->Panel[Parts::Title].SetText(NameOverride);
-    Instance->currentSkillID_ = SkillID;
+    ShowSkill(*Instance->Panel, skillID, level);
+    if (!nameOverride.empty() && type != Type::InnerStrength) Instance->Panel[Parts::Title].SetText(nameOverride);
+    Instance->currentSkillID_ = skillID;
     Instance->defaultLevel_ = level;
     LayerControl->OpenPopUpPage(*Instance);
     Instance->ViewLevel(level);
-    if (type == Type::FoundationTech && TutorialManager::Instance) TutorialManager::Instance->Home_Day5_OnSkillClicked(SkillID);
+    if (type == Type::FoundationTech && TutorialManager::Instance) TutorialManager::Instance->Home_Day5_OnSkillClicked(skillID);
 }
 
-bool CombatSkillViewer::ShowSkill(UIElement& panel, int SkillID, int level) {
-    const std::optional<Skill> skill = FindSkill(SkillID);
+bool CombatSkillViewer::ShowSkill(UIElement& panel, int skillID, int level) {
+    const std::optional<Skill> skill = FindSkill(skillID);
     if (!skill) return false;
-    const Type type = TypeOf(SkillID);
+    const Type type = TypeOf(skillID);
     SpriteMaster::GetCombatSkillIcon(panel[Parts::Icon], skill->SpriteID);
     UIFunction::SetStarPanel(panel[Parts::Stars], skill->StarGrade, 5);
     panel[Parts::Stars].Object().SetShown(type != Type::FoundationTech);  // they have no stars
@@ -151,21 +151,21 @@ bool CombatSkillViewer::ShowSkill(UIElement& panel, int SkillID, int level) {
     return true;
 }
 
-bool CombatSkillViewer::ShowLevel(UIElement& panel, int SkillID, int level, int originalLevel) {
-    const std::optional<Skill> skill = FindSkill(SkillID);
+bool CombatSkillViewer::ShowLevel(UIElement& panel, int skillID, int level, int originalLevel) {
+    const std::optional<Skill> skill = FindSkill(skillID);
     const int maxLevel = skill ? std::max(1, skill->MaxLevel) : 0;
     if (level < 1 || level > maxLevel) return false;
     const GameData& data = Tables();
-    switch (TypeOf(SkillID)) {
-        case Type::InnerStrength: panel[Parts::Effect].SetText(GameText::GetInnerStrengthEffectString(SkillID, level, false)); break;
+    switch (TypeOf(skillID)) {
+        case Type::InnerStrength: panel[Parts::Effect].SetText(GameText::GetInnerStrengthEffectString(skillID, level, false)); break;
         case Type::SpecialStrike: {
-            const SpecialStrikeData& strike = *data.GetSpecialStrike(SkillID, true);
+            const SpecialStrikeData& strike = *data.GetSpecialStrike(skillID, true);
             panel[Parts::Effect].SetText(StrikeEffect(strike, level, originalLevel));
             panel[Parts::Mana].SetText(GameText::GetManaDiffInBracket(ManaCost(strike, level), true, ManaCost(strike, originalLevel)));
             break;
         }
         default: {
-            const FoundationTechData& technique = *data.GetFoundationTech(SkillID);
+            const FoundationTechData& technique = *data.GetFoundationTech(skillID);
             const std::optional<std::string> effect = TechniqueEffect(technique, level, originalLevel);
             if (!effect) {
                 UINotification::AddNoficationRequest("Invalid F.T. Archtype " + ToText(technique.LibraryID));

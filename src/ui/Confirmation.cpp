@@ -22,18 +22,18 @@ void Confirmation::OnSceneLoad() {
 
 void Confirmation::StartConfirmationWindow(const std::string& header, const std::string& content, Done confirmAction, Done cancelAction,
                                            const std::string& confirmText, const std::string& cancelText, std::optional<int> charSpriteID,
-                                           bool UseDetailMode) {
+                                           bool useDetailMode) {
     if (!Instance) return Run(std::move(cancelAction));
     UISoundPlayer::Play(UISound::PopupMessage);
     UIElement& panel = *Instance->Panel;
     panel[Parts::Character].Object().SetShown(charSpriteID.has_value());
     if (charSpriteID) SpriteMaster::GetCharacterSprite(panel[Parts::Character], *charSpriteID, CharSpriteType::Full);
     panel[Parts::Title].Object().SetShown(!header.empty());
-    panel[Parts::Message].Object().SetShown(!UseDetailMode);
-    panel[Parts::LongScroll].SetShown(UseDetailMode);
+    panel[Parts::Message].Object().SetShown(!useDetailMode);
+    panel[Parts::LongScroll].SetShown(useDetailMode);
     panel[Parts::Title].SetText(header);
-    panel[UseDetailMode ? Parts::LongMessage : Parts::Message].SetText(GameText::InsertFontColorSizeProperties(content));
-    if (UseDetailMode) UIFunction::FitScrolledText(panel[Parts::LongScroll], panel[Parts::LongMessage], 758, 760);
+    panel[useDetailMode ? Parts::LongMessage : Parts::Message].SetText(GameText::InsertFontColorSizeProperties(content));
+    if (useDetailMode) UIFunction::FitScrolledText(panel[Parts::LongScroll], panel[Parts::LongMessage], 758, 760);
     panel[Parts::YesText].SetText(confirmText.empty() ? Localization::Get("UI_OK") : confirmText);
     panel[Parts::NoText].SetText(cancelText.empty() ? Localization::Get("UI_Cancel") : cancelText);
     Instance->confirmAction_ = std::move(confirmAction);

@@ -52,11 +52,11 @@ void GameAnnoucement::OnSceneLoad() {
     });
 }
 
-void GameAnnoucement::StartAnnoucment(Done OnExit, bool SkipTodayState) {
-    if (!Instance) return Run(std::move(OnExit));
-    Instance->exitAction_ = std::move(OnExit);
+void GameAnnoucement::StartAnnoucment(Done onExit, bool skipTodayState) {
+    if (!Instance) return Run(std::move(onExit));
+    Instance->exitAction_ = std::move(onExit);
     LayerControl->OpenPopUpPage(*Instance);
-    Instance->SkipToday().SetOn(SkipTodayState);
+    Instance->SkipToday().SetOn(skipTodayState);
     Instance->CreateWebView(DefaultAnnoucementURL());
 }
 
@@ -64,7 +64,7 @@ bool GameAnnoucement::IsSkippedToday() { return TheEngine().Settings.GetString(k
 
 Toggle& GameAnnoucement::SkipToday() const { return *Panel[Parts::SkipToday].Get<Toggle>(); }
 
-void GameAnnoucement::CreateWebView(const std::string& WebViewURL) {
+void GameAnnoucement::CreateWebView(const std::string& webViewURL) {
     DestroyWebView();
     if (TheEngine().Device.Platform == DevicePlatform::Other)
         webView_ = std::make_unique<TextPage>(*Panel);
@@ -76,7 +76,7 @@ void GameAnnoucement::CreateWebView(const std::string& WebViewURL) {
         OnExitAnnoucement();
         return true;
     };
-    webView_->Load(WebViewURL);
+    webView_->Load(webViewURL);
     webView_->Show();
 }
 
@@ -96,17 +96,17 @@ void GameAnnoucement::OnMessageReceived(const std::string& path, const Arguments
 }
 
 // The application's own link first; if nothing takes over within a second, the page in the browser.
-Task GameAnnoucement::OpenFacebookApp(Arguments Args) {
+Task GameAnnoucement::OpenFacebookApp(Arguments args) {
     const DevicePlatform platform = TheEngine().Device.Platform;
-    const std::string link = platform == DevicePlatform::Android  ? ArgumentOf(Args, "androidurl")
-                             : platform == DevicePlatform::IPhone ? ArgumentOf(Args, "iosurl")
+    const std::string link = platform == DevicePlatform::Android  ? ArgumentOf(args, "androidurl")
+                             : platform == DevicePlatform::IPhone ? ArgumentOf(args, "iosurl")
                                                                   : std::string();
     pausedSinceOpening_ = false;
     if (!link.empty() && TheEngine().Device.OpenAddress(link)) {
         co_await RealSeconds(1);
         if (pausedSinceOpening_) co_return;
     }
-    OpenWebAddress(ArgumentOf(Args, "fullurl"));
+    OpenWebAddress(ArgumentOf(args, "fullurl"));
 }
 
 void GameAnnoucement::OnPaused(bool paused) { pausedSinceOpening_ |= paused; }

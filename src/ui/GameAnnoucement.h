@@ -20,7 +20,7 @@ public:
     GameAnnoucement();
     ~GameAnnoucement() override;
 
-    static void StartAnnoucment(Done OnExit, bool SkipTodayState = false);
+    static void StartAnnoucment(Done onExit, bool skipTodayState = false);
     // Whether the player has asked today not to see it again.
     static bool IsSkippedToday();
 
@@ -34,11 +34,11 @@ private:
     using Arguments = std::vector<std::pair<std::string, std::string>>;
 
     Toggle& SkipToday() const;
-    void CreateWebView(const std::string& WebViewURL);
+    void CreateWebView(const std::string& webViewURL);
     void DestroyWebView();
     void OnMessageReceived(const std::string& path, const Arguments& arguments);
     void OnExitAnnoucement();
-    Task OpenFacebookApp(Arguments Args);
+    Task OpenFacebookApp(Arguments args);
 
     std::unique_ptr<WebView> webView_;
     Done exitAction_;

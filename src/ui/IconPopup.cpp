@@ -13,13 +13,13 @@ void IconPopup::OnSceneLoad() {
     Panel->On(Parts::Confirm, [this] { LayerControl->ClosePage(this); });
 }
 
-void IconPopup::IconPopupMessage(const std::string& Header, const std::string& Content, Ref<Sprite> iconSprite, Done ExitAction) {
-    if (!Instance) return Run(std::move(ExitAction));
+void IconPopup::IconPopupMessage(const std::string& header, const std::string& content, Ref<Sprite> iconSprite, Done exitAction) {
+    if (!Instance) return Run(std::move(exitAction));
     UIElement& panel = *Instance->Panel;
     panel[Parts::Icon].SetSprite(iconSprite);
-    panel[Parts::Title].SetText(Header);
-    panel[Parts::Message].SetText(Content);
-    Instance->confirmAction_ = std::move(ExitAction);
+    panel[Parts::Title].SetText(header);
+    panel[Parts::Message].SetText(content);
+    Instance->confirmAction_ = std::move(exitAction);
     LayerControl->OpenPopUpPage(*Instance);
 }
 

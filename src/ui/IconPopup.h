@@ -13,7 +13,7 @@ class IconPopup : public UIControl {
 public:
     static inline Ref<IconPopup> Instance;
 
-    static void IconPopupMessage(const std::string& Header, const std::string& Content, Ref<Sprite> iconSprite, Done ExitAction = {});
+    static void IconPopupMessage(const std::string& header, const std::string& content, Ref<Sprite> iconSprite, Done exitAction = {});
 
     void OnSceneLoad() override;
     void mClose() override;

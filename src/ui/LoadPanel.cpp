@@ -29,30 +29,30 @@ void LoadPanel::OnSceneLoad() {
     OverridePanelClose = false;
 }
 
-void LoadPanel::StartLoadingPanel(const std::string& Content, const std::string& Header, bool DefaultColor, bool ForceShowLabel) {
+void LoadPanel::StartLoadingPanel(const std::string& content, const std::string& header, bool defaultColor, bool forceShowLabel) {
     if (!Instance) return;
     UIElement& panel = *Instance->Panel;
-    if (DefaultColor) {
+    if (defaultColor) {
         panel[Parts::Behind].SetAlpha(kDim);
         Show(Parts::Gem, true);
     }
-    panel[Parts::Title].SetText(Header);
-    panel[Parts::Message].SetText(Content);
-    panel[Parts::Title].Object().SetShown(ForceShowLabel);
-    panel[Parts::Message].Object().SetShown(ForceShowLabel);
+    panel[Parts::Title].SetText(header);
+    panel[Parts::Message].SetText(content);
+    panel[Parts::Title].Object().SetShown(forceShowLabel);
+    panel[Parts::Message].Object().SetShown(forceShowLabel);
     Show(Parts::Cover, true);
 }
 
-void LoadPanel::SessionSyncLoadingPanel(const std::string& Content, const std::string& Header) {
+void LoadPanel::SessionSyncLoadingPanel(const std::string& content, const std::string& header) {
     if (!Instance) return;
     Instance->Panel[Parts::Behind].SetAlpha(0);
     Show(Parts::Gem, false);
     Show(Parts::Turning, true);
-    StartLoadingPanel(Content, Header, false);
+    StartLoadingPanel(content, header, false);
 }
 
-void LoadPanel::OnLoadingEnd(bool ForceClose) {
-    if (ForceClose) OverridePanelClose = false;
+void LoadPanel::OnLoadingEnd(bool forceClose) {
+    if (forceClose) OverridePanelClose = false;
     if (!OverridePanelClose) Show(Parts::Cover, false);
     Show(Parts::Turning, false);
     Show(Parts::Progress, false);

@@ -16,11 +16,11 @@ void NameGeneration::OnSceneLoad() {
     Panel->On(Parts::Confirm, [this] { ConfirmName(); });
 }
 
-void NameGeneration::StartNameGenerationPanel(bool IsMaleName, Then<const std::string&> OnConfirm) {
+void NameGeneration::StartNameGenerationPanel(bool isMaleName, Then<const std::string&> onConfirm) {
     if (!Instance) return;
     UISoundPlayer::Play(UISound::PanelMidStart);
-    Instance->confirmAction_ = std::move(OnConfirm);
-    Instance->Panel->ToggleValue = IsMaleName;
+    Instance->confirmAction_ = std::move(onConfirm);
+    Instance->Panel->ToggleValue = isMaleName;
     Instance->GenerateName(*Instance->Panel);
     Instance->Panel[Parts::NamePlate].SetShown(true);
     LayerControl->OpenPopUpPage(*Instance);
@@ -63,21 +63,21 @@ void NameGeneration::SetLoadCompleteAction(Done action) {
     if (Instance) Instance->onLoadComplete_ = std::move(action);
 }
 
-void NameGeneration::SetTutorialClone(UIElement& clone, Done OnNameGenHit, Done OnConfirm) {
+void NameGeneration::SetTutorialClone(UIElement& clone, Done onNameGenHit, Done onConfirm) {
     clone.EntryID = 0;  // 1 once a name was drawn
     clone.Object().SetAnchoredPosition({0, 0});
     clone[Parts::Behind].SetDrawn(false);
     clone[Parts::Button].SetInteractable(false);
     clone.ToggleValue = Panel->ToggleValue;
-    clone.On(Parts::Draw, [this, OnNameGenHit](UIElement& element) {
+    clone.On(Parts::Draw, [this, onNameGenHit](UIElement& element) {
         GenerateName(element);
         if (std::exchange(element.EntryID, 1) != 0) return;
         element[Parts::Button].SetInteractable(true);
-        Run(OnNameGenHit);
+        Run(onNameGenHit);
     });
-    clone.On(Parts::Confirm, [this, OnConfirm] {
+    clone.On(Parts::Confirm, [this, onConfirm] {
         ConfirmName();
-        Run(OnConfirm);
+        Run(onConfirm);
     });
     Panel[Parts::Box].SetShown(false);
 }

@@ -14,14 +14,14 @@ public:
 
     PlayerNameDB NameDatabase, EnglishNames;
 
-    static void StartNameGenerationPanel(bool IsMaleName, Then<const std::string&> OnConfirm);
+    static void StartNameGenerationPanel(bool isMaleName, Then<const std::string&> onConfirm);
 
     // --- for the tutorial ---
     // Runs once, the next time that the panel opens.
     static void SetLoadCompleteAction(Done action);
     UIElement& GetMainPanel() const { return *Panel; }
     // Makes a copy of the panel work like it. A name can be taken from it only after one was drawn.
-    void SetTutorialClone(UIElement& clone, Done OnNameGenHit, Done OnConfirm);
+    void SetTutorialClone(UIElement& clone, Done onNameGenHit, Done onConfirm);
 
     void OnSceneLoad() override;
     void Open() override;

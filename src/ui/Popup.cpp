@@ -18,17 +18,17 @@ void Popup::OnSceneLoad() {
     Panel[Parts::Cover].SetShown(false);
 }
 
-void Popup::PopupMessage(const std::string& Header, const std::string& Content, Done ExitAction, bool playSound, bool UseDetailPanel) {
-    if (!Instance) return Run(std::move(ExitAction));
+void Popup::PopupMessage(const std::string& header, const std::string& content, Done exitAction, bool playSound, bool useDetailPanel) {
+    if (!Instance) return Run(std::move(exitAction));
     if (playSound) UISoundPlayer::Play(UISound::PopupMessage);
     UIElement& panel = *Instance->Panel;
-    panel[Parts::Title].SetText(Header);
-    panel[Parts::Title].Object().SetShown(!Header.empty());
-    panel[UseDetailPanel ? Parts::LongMessage : Parts::Message].SetText(GameText::InsertFontColorSizeProperties(Content));
-    panel[Parts::LongScroll].SetShown(UseDetailPanel);
-    if (UseDetailPanel) UIFunction::FitScrolledText(panel[Parts::LongScroll], panel[Parts::LongMessage], 758, 860);
-    panel[Parts::Message].Object().SetShown(!UseDetailPanel);
-    Instance->confirmAction_ = std::move(ExitAction);
+    panel[Parts::Title].SetText(header);
+    panel[Parts::Title].Object().SetShown(!header.empty());
+    panel[useDetailPanel ? Parts::LongMessage : Parts::Message].SetText(GameText::InsertFontColorSizeProperties(content));
+    panel[Parts::LongScroll].SetShown(useDetailPanel);
+    if (useDetailPanel) UIFunction::FitScrolledText(panel[Parts::LongScroll], panel[Parts::LongMessage], 758, 860);
+    panel[Parts::Message].Object().SetShown(!useDetailPanel);
+    Instance->confirmAction_ = std::move(exitAction);
     Instance->mShow();  // also when it is on top already
     LayerControl->OpenPopUpPage(*Instance);
 }
@@ -51,8 +51,8 @@ void Popup::ForceQuit() {
     confirmAction_ = nullptr;
 }
 
-void Popup::UniversalBlock(bool IsActive) {
-    if (Instance && Instance->Panel) Instance->Panel[Parts::Cover].SetShown(IsActive);
+void Popup::UniversalBlock(bool isActive) {
+    if (Instance && Instance->Panel) Instance->Panel[Parts::Cover].SetShown(isActive);
 }
 
 }  // namespace sorvane

@@ -38,12 +38,12 @@ void SceneController::UnloadScene(GameScene scene, Done nextAction) {
     RunWhen([unload = TheEngine().Scenes.Unload(Name(scene))] { return unload->IsDone(); }, [nextAction] { Run(nextAction); });
 }
 
-void SceneController::UnloadScenes(Done NextAction, std::vector<GameScene> scenes) {
+void SceneController::UnloadScenes(Done nextAction, std::vector<GameScene> scenes) {
     std::erase_if(scenes, [this](GameScene scene) { return !activeScenes_[scene]; });
-    if (scenes.empty()) return Run(std::move(NextAction));
+    if (scenes.empty()) return Run(std::move(nextAction));
     const GameScene first = scenes.front();
     scenes.erase(scenes.begin());
-    UnloadScene(first, [=, this] { UnloadScenes(NextAction, scenes); });
+    UnloadScene(first, [=, this] { UnloadScenes(nextAction, scenes); });
 }
 
 void SceneController::LoadBlankScene(Done nextAction) {

@@ -33,27 +33,27 @@ void SlideShow::OnSceneLoad() {
     Panel->On(Parts::Next, [this] { TurnPage(); });
 }
 
-void SlideShow::StartSlideShowByID(HelpPage ID, Done NextAction, bool, bool forceCompletion) {
-    const SlideShowSequence* sequence = GameData::Instance() ? Tables().GetSlideSeqeunceData(EnumExtension::ToInt(ID)) : nullptr;
+void SlideShow::StartSlideShowByID(HelpPage id, Done nextAction, bool, bool forceCompletion) {
+    const SlideShowSequence* sequence = GameData::Instance() ? Tables().GetSlideSeqeunceData(EnumExtension::ToInt(id)) : nullptr;
     if (Instance && sequence && !sequence->Entries.empty())
-        return Instance->StartSlideShowPanel(*sequence, std::move(NextAction), forceCompletion);
+        return Instance->StartSlideShowPanel(*sequence, std::move(nextAction), forceCompletion);
     UISoundPlayer::Play(UISound::GeneralFailure);
-    LogInfo("Tutoral Slide " + ToText(EnumExtension::ToInt(ID)) + " not found");
-    Run(std::move(NextAction));
+    LogInfo("Tutoral Slide " + ToText(EnumExtension::ToInt(id)) + " not found");
+    Run(std::move(nextAction));
 }
 
-void SlideShow::StartSlideShowPanel(const SlideShowSequence& SlideShow, Done NextAction, bool forceCompletion) {
+void SlideShow::StartSlideShowPanel(const SlideShowSequence& slideShow, Done nextAction, bool forceCompletion) {
     UISoundPlayer::Play(UISound::PanelFullStart);
-    sequence_ = &SlideShow;
-    onSlideSequenceExit_ = std::move(NextAction);
+    sequence_ = &slideShow;
+    onSlideSequenceExit_ = std::move(nextAction);
     UIFunction::RecycleElements(slideTextBlocks_);
     SceneObject& strip = Panel[Parts::Texts];
-    for (const SlideShowSequence::SlideEntry& entry : SlideShow.Entries) {
+    for (const SlideShowSequence::SlideEntry& entry : slideShow.Entries) {
         UIElement& block = UIObjectPool::GetUIObject(UIPrefabType::TutorialTextBlock, strip);
         block[TutorialTextBlock::Text].SetText(entry.Content().GetString());
         slideTextBlocks_.emplace_back(block);
     }
-    const int pages = static_cast<int>(SlideShow.Entries.size());
+    const int pages = static_cast<int>(slideShow.Entries.size());
     for (int i = 0; i < kDotsMost; ++i) Panel[Parts::Dots].Images[i].Object().SetShown(pages > 1 && i < pages);
     Panel[Parts::CloseButton].SetShown(pages == 1 || !forceCompletion);
     isTurning_ = false;

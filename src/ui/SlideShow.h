@@ -18,8 +18,8 @@ public:
 
     // The action runs when the player closes it, or at once when there is no such help. With forced completion the way
     // out shows on the last page.
-    static void StartSlideShowByID(HelpPage ID, Done NextAction = {}, bool playSound = true, bool forceCompletion = false);
-    void StartSlideShowPanel(const SlideShowSequence& SlideShow, Done NextAction, bool forceCompletion);
+    static void StartSlideShowByID(HelpPage id, Done nextAction = {}, bool playSound = true, bool forceCompletion = false);
+    void StartSlideShowPanel(const SlideShowSequence& slideShow, Done nextAction, bool forceCompletion);
 
     void OnSceneLoad() override;
     void mClose() override;

@@ -24,27 +24,27 @@ void SliderValueInput::OnSceneLoad() {
     Panel[Parts::Input].SetOnEnd([this](const std::string&) { Panel[Parts::Input].SetText(ToText(Count())); });
 }
 
-void SliderValueInput::StartCountInputPanel(const std::string& itemName, Ref<Sprite> iconSprite, int MaxCount, Then<int> OnConfirm,
-                                            Then<int> OnCountInputValueChange) {
-    if (!Instance || MaxCount <= 0) return;
+void SliderValueInput::StartCountInputPanel(const std::string& itemName, Ref<Sprite> iconSprite, int maxCount, Then<int> onConfirm,
+                                            Then<int> onCountInputValueChange) {
+    if (!Instance || maxCount <= 0) return;
     UISoundPlayer::Play(UISound::PanelMidStart);
     UIElement& panel = *Instance->Panel;
     UIElement& itemBlock = panel[Parts::Thing];
     UIElementHelper::ItemTab_SetName(itemBlock, itemName);
     UIElementHelper::ItemTab_SetMainIcon(itemBlock, iconSprite);
-    panel[Parts::Slider].SetRange(1, static_cast<float>(MaxCount));
-    panel[Parts::Most].SetText(ToText(MaxCount));
-    panel[Parts::Message].Object().SetShown(OnCountInputValueChange != nullptr);
-    Instance->countInputMax_ = MaxCount;
-    Instance->onConfirm_ = std::move(OnConfirm);
-    Instance->onCountInputValueChange_ = std::move(OnCountInputValueChange);
+    panel[Parts::Slider].SetRange(1, static_cast<float>(maxCount));
+    panel[Parts::Most].SetText(ToText(maxCount));
+    panel[Parts::Message].Object().SetShown(onCountInputValueChange != nullptr);
+    Instance->countInputMax_ = maxCount;
+    Instance->onConfirm_ = std::move(onConfirm);
+    Instance->onCountInputValueChange_ = std::move(onCountInputValueChange);
     Instance->SetCount(1);
     panel[Parts::Input].SetProposal("1");
     LayerControl->OpenPopUpPage(*Instance);
 }
 
-void SliderValueInput::ChangeInputPanelCostLabel(const std::string& Message) {
-    if (Instance) Instance->Panel[Parts::Message].SetText(Message);
+void SliderValueInput::ChangeInputPanelCostLabel(const std::string& message) {
+    if (Instance) Instance->Panel[Parts::Message].SetText(message);
 }
 
 int SliderValueInput::Count() const { return std::max(1, TruncateToInt(Panel[Parts::Slider].Value())); }

@@ -13,12 +13,12 @@ class SliderValueInput : public UIControl {
 public:
     static inline Ref<SliderValueInput> Instance;
 
-    // OnCountInputValueChange hears every count, the first one too, and may answer with ChangeInputPanelCostLabel. A
+    // onCountInputValueChange hears every count, the first one too, and may answer with ChangeInputPanelCostLabel. A
     // maximum below 1 opens nothing.
-    static void StartCountInputPanel(const std::string& itemName, Ref<Sprite> iconSprite, int MaxCount, Then<int> OnConfirm,
-                                     Then<int> OnCountInputValueChange = {});
+    static void StartCountInputPanel(const std::string& itemName, Ref<Sprite> iconSprite, int maxCount, Then<int> onConfirm,
+                                     Then<int> onCountInputValueChange = {});
     // The line below, such as what that many cost.
-    static void ChangeInputPanelCostLabel(const std::string& Message);
+    static void ChangeInputPanelCostLabel(const std::string& message);
 
     void OnSceneLoad() override;
     void mClose() override;

@@ -39,9 +39,9 @@ void StatusEffectViewer::OnSceneLoad() {
     });
 }
 
-void StatusEffectViewer::ViewCompanyCulture(int StatusID) {
-    LogWarning("Attempt to view company culture ID: " + ToText(StatusID));
-    View(Tables().GetCharStatus(StatusID), UIFunction::SetupCompanyCultureTab);
+void StatusEffectViewer::ViewCompanyCulture(int statusID) {
+    LogWarning("Attempt to view company culture ID: " + ToText(statusID));
+    View(Tables().GetCharStatus(statusID), UIFunction::SetupCompanyCultureTab);
 }
 
 void StatusEffectViewer::ViewCharStatusEffect(const CharStatusEntry& status) {

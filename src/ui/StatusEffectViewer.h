@@ -12,7 +12,7 @@ class StatusEffectViewer : public UIControl {
 public:
     static inline Ref<StatusEffectViewer> Instance;
 
-    static void ViewCompanyCulture(int StatusID);
+    static void ViewCompanyCulture(int statusID);
     static void ViewCharStatusEffect(const CharStatusEntry& status);
     static void ViewBattleStatus(const StatusEffectRuntime& status);
 

@@ -23,16 +23,16 @@ void TextInput::OnSceneLoad() {
     });
 }
 
-void TextInput::StartTextInputPanel(const std::string& Header, const std::string& content, const std::string& Placeholder,
-                                    Then<const std::string&> OnInputConfirmAction, bool checkLength) {
+void TextInput::StartTextInputPanel(const std::string& header, const std::string& content, const std::string& placeholder,
+                                    Then<const std::string&> onInputConfirmAction, bool checkLength) {
     if (!Instance) return;
     UIElement& panel = *Instance->Panel;
-    panel[Parts::Title].SetText(Header);
-    panel[Parts::Placeholder].SetText(Placeholder);
+    panel[Parts::Title].SetText(header);
+    panel[Parts::Placeholder].SetText(placeholder);
     panel[Parts::Message].SetText(content);
-    panel[Parts::Input].SetProposal(Placeholder);
+    panel[Parts::Input].SetProposal(placeholder);
     Instance->checkLength_ = checkLength;
-    Instance->onTextInputConfirm_ = std::move(OnInputConfirmAction);
+    Instance->onTextInputConfirm_ = std::move(onInputConfirmAction);
     Instance->mShow();  // also when it is on top already
     LayerControl->OpenPopUpPage(*Instance);
 }

@@ -12,16 +12,16 @@ namespace sorvane {
 
 using Parts = layouts::Dialogs::Transition;
 
-void Transition::SetTransitionScreen(bool IsStart, Done transitionEndAction) {
+void Transition::SetTransitionScreen(bool isStart, Done transitionEndAction) {
     if (!Instance) return Run(std::move(transitionEndAction));
-    Instance->transitionQueue_.push_back({IsStart, std::move(transitionEndAction)});
+    Instance->transitionQueue_.push_back({isStart, std::move(transitionEndAction)});
     if (Instance->transitionQueue_.size() == 1) Instance->PlayNext();
 }
 
-void Transition::SetTransitionSequence(Then<Done> MidTransition, Done OnSequenceComplete) {
-    SetTransitionScreen(true, [MidTransition, OnSequenceComplete] {
-        const Done goOn = [OnSequenceComplete] { SetTransitionScreen(false, OnSequenceComplete); };
-        MidTransition ? MidTransition(goOn) : goOn();
+void Transition::SetTransitionSequence(Then<Done> midTransition, Done onSequenceComplete) {
+    SetTransitionScreen(true, [midTransition, onSequenceComplete] {
+        const Done goOn = [onSequenceComplete] { SetTransitionScreen(false, onSequenceComplete); };
+        midTransition ? midTransition(goOn) : goOn();
     });
 }
 

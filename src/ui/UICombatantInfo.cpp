@@ -41,8 +41,8 @@ std::string Whole(float value) { return ToText(static_cast<int>(std::lround(valu
 std::string Floor(float value) { return ToText(static_cast<int>(std::floor(value))); }
 
 // The base value, and in colour what the battle added to it.
-std::string CombatStatText(float baseValue, float current, bool IsPercentage) {
-    const char* suffix = IsPercentage ? "%" : "";
+std::string CombatStatText(float baseValue, float current, bool isPercentage) {
+    const char* suffix = isPercentage ? "%" : "";
     const int change = static_cast<int>(std::lround(current) - std::lround(baseValue));
     std::string text = Whole(baseValue) + suffix;
     if (change > 0) text += "<color=green>+" + ToText(change) + suffix + "</color>";
@@ -87,13 +87,13 @@ void UICombatantInfo::StartCombatantInfo(const CombatantRuntime& combatant, cons
     Instance->OpenFor(charData, &combatant);
 }
 
-void UICombatantInfo::StartCombatantInfo(const CombatCharData& CombatChar) {
-    if (Instance) Instance->OpenFor(CombatChar, nullptr);
+void UICombatantInfo::StartCombatantInfo(const CombatCharData& combatChar) {
+    if (Instance) Instance->OpenFor(combatChar, nullptr);
 }
 
-void UICombatantInfo::StartCombatantInfo_NPC(int NPC_ID, int) {
-    const CombatCharData* npc = Tables().GetNPCCombatant(NPC_ID);
-    if (!npc) return LogError("Invalid NPC: " + ToText(NPC_ID));
+void UICombatantInfo::StartCombatantInfo_NPC(int npcID, int) {
+    const CombatCharData* npc = Tables().GetNPCCombatant(npcID);
+    if (!npc) return LogError("Invalid NPC: " + ToText(npcID));
     StartCombatantInfo(*npc);
 }
 
@@ -130,13 +130,13 @@ void UICombatantInfo::ViewCombatantInfo(const CombatantRuntime& combatant, const
 
 // ---- who it is ----
 
-void UICombatantInfo::UpdateNamePanel(const CombatCharData& data, int TeamMemberID) {
+void UICombatantInfo::UpdateNamePanel(const CombatCharData& data, int teamMemberID) {
     UIElement& panel = Panel[CombatantInfo::NamePanel];
     SpriteMaster::GetCharacterSprite(panel[CombatantInfo::Portrait], data.SpriteID, CharSpriteType::Thumbnail);
     panel[CombatantInfo::Name].SetText(data.DisplayName);
     panel[CombatantInfo::Title].SetText(data.Title);
-    panel[CombatantInfo::PlaceBadge].SetShown(TeamMemberID != -1);
-    panel[CombatantInfo::Place].SetText(ToText(TeamMemberID));
+    panel[CombatantInfo::PlaceBadge].SetShown(teamMemberID != -1);
+    panel[CombatantInfo::Place].SetText(ToText(teamMemberID));
     UIFunction::SetStarPanel(panel[CombatantInfo::Stars], static_cast<int>(std::ceil(data.StarGrade)), 5);
 }
 
@@ -219,15 +219,15 @@ void UICombatantInfo::ShowInnerStrength(UIElement& slot, const Skill& skill) {
     UIFunction::SetStarPanel(slot[SkillInfo::Stars], data->StarGrade, 5);
 }
 
-void UICombatantInfo::ShowStrike(UIElement& slot, const Skill& skill, bool IsUltimate) {
+void UICombatantInfo::ShowStrike(UIElement& slot, const Skill& skill, bool isUltimate) {
     slot.Object().SetShown(skill.ID > 0);
     if (skill.ID <= 0) return;
     const SpecialStrikeData* data = Tables().GetSpecialStrike(skill.ID, true);
     const SpecialStrikeRuntime* strike = nullptr;
     if (skill.Combatant) {
-        if (IsUltimate) strike = skill.Combatant->UltimateStrike.get();
+        if (isUltimate) strike = skill.Combatant->UltimateStrike.get();
         for (const auto& special : skill.Combatant->SpecialStrikes)
-            if (!IsUltimate && special->SpecialStrikeID == skill.ID) strike = special.get();
+            if (!isUltimate && special->SpecialStrikeID == skill.ID) strike = special.get();
     }
     if (!data || (skill.Combatant && !strike)) {
         slot.Object().SetShown(false);
@@ -241,7 +241,7 @@ void UICombatantInfo::ShowStrike(UIElement& slot, const Skill& skill, bool IsUlt
     slot[SkillInfo::Mana].SetText(strike ? Whole(mana) : Floor(mana));
     ShowLevel(slot, skill.Level, skill.IsCustom);
     slot[SkillInfo::ManaCost].SetShown(true);
-    const StrikePattern* pattern = strike && !IsUltimate ? strike->CurrentStrikePattern : nullptr;
+    const StrikePattern* pattern = strike && !isUltimate ? strike->CurrentStrikePattern : nullptr;
     UIElement& places = slot[SkillInfo::Pattern];
     places.Object().SetShown(pattern);
     for (int i = 0; pattern && i < 9; ++i) {
@@ -274,8 +274,8 @@ void UICombatantInfo::UpdateBattleStatus(const CombatantRuntime* combatant) {
 
 // ---- its team ----
 
-void UICombatantInfo::ShowTeammate(bool IsNext) {
-    const CombatantRuntime* mate = GetTeammateByOrder(IsNext);
+void UICombatantInfo::ShowTeammate(bool isNext) {
+    const CombatantRuntime* mate = GetTeammateByOrder(isNext);
     const CombatCharData* data = mate ? mate->Battle->GetCombatCharData(mate->CombatantID) : nullptr;
     if (!data) return UISoundPlayer::Play(UISound::GeneralFailure);
     UISoundPlayer::Play(UISound::GeneralButton);
@@ -283,13 +283,13 @@ void UICombatantInfo::ShowTeammate(bool IsNext) {
     StartTween(PunchScale(Panel[CombatantInfo::NamePanel].Object(), 0.1f, 0.4f, 2));
 }
 
-const CombatantRuntime* UICombatantInfo::GetTeammateByOrder(bool IsNext) const {
+const CombatantRuntime* UICombatantInfo::GetTeammateByOrder(bool isNext) const {
     if (!combatant_ || !combatant_->Battle) return nullptr;
     std::vector<TeamOrder> team = combatant_->Battle->TeamOrder(combatant_->IsPlayerFaction);
     std::ranges::stable_sort(team, {}, &TeamOrder::Current);
     const auto place = std::ranges::find(team, combatant_->CombatantID, &TeamOrder::CombatantID);
     if (place == team.end()) return nullptr;
-    const size_t next = static_cast<size_t>(place - team.begin()) + (IsNext ? 1 : team.size() - 1);
+    const size_t next = static_cast<size_t>(place - team.begin()) + (isNext ? 1 : team.size() - 1);
     return combatant_->Battle->GetCombatant(team[next % team.size()].CombatantID);
 }
 

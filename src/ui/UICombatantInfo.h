@@ -21,8 +21,8 @@ public:
     // A fighter of the running battle, or one that is only shown there, as a friend's helper.
     static void StartCombatantInfo(const CombatantRuntime& combatant, const CombatCharData& charData);
     // One outside of any battle.
-    static void StartCombatantInfo(const CombatCharData& CombatChar);
-    static void StartCombatantInfo_NPC(int NPC_ID, int StarGrade = 0);
+    static void StartCombatantInfo(const CombatCharData& combatChar);
+    static void StartCombatantInfo_NPC(int npcID, int starGrade = 0);
 
     void OnSceneLoad() override;
     void OnSceneUnload() override;
@@ -39,16 +39,16 @@ private:
     };
     void OpenFor(const CombatCharData& data, const CombatantRuntime* combatant);
     void ViewCombatantInfo(const CombatantRuntime& combatant, const CombatCharData& charData);
-    void UpdateNamePanel(const CombatCharData& data, int TeamMemberID);
+    void UpdateNamePanel(const CombatCharData& data, int teamMemberID);
     void UpdateSummary(const CombatCharData& data);
     void UpdateCombatStat(const CombatantRuntime& combatant);
     void UpdateCombatStat(const CombatCharData& data);
     void UpdateCombatSkills(const CombatCharData& data, const CombatantRuntime* combatant);
     static void ShowInnerStrength(UIElement& slot, const Skill& skill);
-    static void ShowStrike(UIElement& slot, const Skill& skill, bool IsUltimate);
+    static void ShowStrike(UIElement& slot, const Skill& skill, bool isUltimate);
     void UpdateBattleStatus(const CombatantRuntime* combatant);
-    void ShowTeammate(bool IsNext);
-    const CombatantRuntime* GetTeammateByOrder(bool IsNext) const;
+    void ShowTeammate(bool isNext);
+    const CombatantRuntime* GetTeammateByOrder(bool isNext) const;
     // Brings a part of the page to the top: 0 who it is, 1 its figures, 2 its statuses.
     void SnapTo(int part);
 

@@ -61,10 +61,10 @@ void UIControl::ToFront() {
 
 void UIControl::StayInFront() { Object().Get<Canvas>()->SetOrder(kAllPages); }
 
-void UIControl::UpdateBGScreenSize(Vector2 ScreenArea) {
+void UIControl::UpdateBGScreenSize(Vector2 screenArea) {
     if (!bgScreen_) return;
     const Vector2 offset = ApplicationManager::GetLocalPositionOffset();
-    bgScreen_->SetSize(ScreenArea);
+    bgScreen_->SetSize(screenArea);
     bgScreen_->SetLocalPosition({offset.x, offset.y, 0});
 }
 
@@ -73,10 +73,10 @@ void UIControl::SetBGScreenArea(SceneObject& screen) {
     UpdateBGScreenSize(ApplicationManager::GetScreenArea());
 }
 
-bool UIControl::ButtonActionTimeLimit(float IntervalSeconds, bool ShowNote) {
+bool UIControl::ButtonActionTimeLimit(float intervalSeconds, bool showNote) {
     const double now = TheEngine().RealTime();
-    if (now - lastButtonHitTime_ < static_cast<double>(IntervalSeconds)) {
-        if (ShowNote) UINotification::AddNoficationRequest(Localization::Get("請稍等"));
+    if (now - lastButtonHitTime_ < static_cast<double>(intervalSeconds)) {
+        if (showNote) UINotification::AddNoficationRequest(Localization::Get("請稍等"));
         UISoundPlayer::Play(UISound::GeneralFailure);
         return false;
     }
@@ -99,13 +99,13 @@ Task UIControl::Delay(Done action, float time) {
     Run(action);
 }
 
-void UIControl::CanvasGroupStart(FadeGroup& cg, Done OnStartComplete) {
+void UIControl::CanvasGroupStart(FadeGroup& cg, Done onStartComplete) {
     cg.Object().StopTweens();  // of an exit that would still hide the panel
     cg.SetAlpha(0);
     cg.SetInteractable(false);
-    StartSequence().Append(FadeTo(cg, 1, kFade)).OnComplete([cg = Ref(cg), OnStartComplete] {
+    StartSequence().Append(FadeTo(cg, 1, kFade)).OnComplete([cg = Ref(cg), onStartComplete] {
         if (cg) cg->SetInteractable(true);
-        Run(OnStartComplete);
+        Run(onStartComplete);
     });
 }
 
@@ -115,35 +115,35 @@ void UIControl::CanvasGroupExit(FadeGroup& cg) {
     HidePanelIn(kFade);
 }
 
-void UIControl::ActivateUIBlur(Image& CurrentBlur) {
-    uiBlur_ = CurrentBlur;
+void UIControl::ActivateUIBlur(Image& currentBlur) {
+    uiBlur_ = currentBlur;
     ApplicationManager::GlobalUIControlAction([&](UIControl& screen) {
-        if (screen.uiBlur_) screen.uiBlur_->SetDrawn(screen.uiBlur_ == &CurrentBlur);
+        if (screen.uiBlur_) screen.uiBlur_->SetDrawn(screen.uiBlur_ == &currentBlur);
     });
 }
 
-void UIControl::UILayerControl::OpenPage(UIControl* OldPage, bool CloseOldPage, bool OldPageCache, UIControl& NewPage) {
-    if (&NewPage == Current()) return;
-    if (CloseOldPage) {
-        if (OldPage) OldPage->mClose();
+void UIControl::UILayerControl::OpenPage(UIControl* oldPage, bool closeOldPage, bool oldPageCache, UIControl& newPage) {
+    if (&newPage == Current()) return;
+    if (closeOldPage) {
+        if (oldPage) oldPage->mClose();
         if (ApplicationManager::Instance) ApplicationManager::Instance->CloseTitleScreen();
     }
-    AddPageHistory(OldPage, OldPageCache, NewPage);
-    NewPage.ToFront();
-    if (TopBar && (CloseOldPage || LeavesRoomForTopBar(NewPage))) TopBar->ToFront();
-    NewPage.Open();
+    AddPageHistory(oldPage, oldPageCache, newPage);
+    newPage.ToFront();
+    if (TopBar && (closeOldPage || LeavesRoomForTopBar(newPage))) TopBar->ToFront();
+    newPage.Open();
 }
 
-void UIControl::UILayerControl::AddPageHistory(UIControl* OldPage, bool OldPageCache, UIControl& NewPage) {
-    if (&NewPage == Current()) return;
+void UIControl::UILayerControl::AddPageHistory(UIControl* oldPage, bool oldPageCache, UIControl& newPage) {
+    if (&newPage == Current()) return;
     DropGonePages();
     std::vector<Ref<UIControl>> before = flowCache_;
     before.push_back(current_);
     // A dialog or a reward that is asked for again comes over those above it, which stay open.
-    if (NewPage.Layer >= UILayer::RewardPanel) std::erase(flowCache_, &NewPage);
-    if (!CutAt(NewPage) && OldPage && OldPageCache && std::ranges::find(flowCache_, OldPage, &Ref<UIControl>::Get) == flowCache_.end())
-        flowCache_.emplace_back(OldPage);
-    current_ = NewPage;
+    if (newPage.Layer >= UILayer::RewardPanel) std::erase(flowCache_, &newPage);
+    if (!CutAt(newPage) && oldPage && oldPageCache && std::ranges::find(flowCache_, oldPage, &Ref<UIControl>::Get) == flowCache_.end())
+        flowCache_.emplace_back(oldPage);
+    current_ = newPage;
     TouchParticle::CoverNewPage();
     CloseOthersOf(before);
 }

@@ -11,8 +11,8 @@ namespace sorvane::UIElementHelper {
 
 using layouts::UIPrefabs::ItemEntryBlock;
 
-void ItemTab_TabGlow(UIElement& tab, bool IsGlowing) {
-    tab[ItemEntryBlock::Paper].SetSprite(SpriteMaster::GetGeneralSprite(IsGlowing ? GeneralSprite::TabBlockGlow : GeneralSprite::TabBlock));
+void ItemTab_TabGlow(UIElement& tab, bool isGlowing) {
+    tab[ItemEntryBlock::Paper].SetSprite(SpriteMaster::GetGeneralSprite(isGlowing ? GeneralSprite::TabBlockGlow : GeneralSprite::TabBlock));
 }
 
 void ItemTab_SetName(UIElement& tab, const std::string& name) { tab[ItemEntryBlock::Name].SetText(name); }
@@ -27,14 +27,13 @@ void ItemTab_SetMainIcon(UIElement& tab, GeneralSprite generalSprite) {
     ItemTab_SetMainIcon(tab, SpriteMaster::GetGeneralSprite(generalSprite));
 }
 
-void ItemTab_SetAmount(UIElement& tab, std::optional<int> Count) {
-    const int count = Count.value_or(0);
-    tab[ItemEntryBlock::CountPlate].SetShown(count > 0);
-    if (count > 0) tab[ItemEntryBlock::Count].SetText(ToText(count));
+void ItemTab_SetAmount(UIElement& tab, std::optional<int> count) {
+    tab[ItemEntryBlock::CountPlate].SetShown(count.value_or(0) > 0);
+    if (count.value_or(0) > 0) tab[ItemEntryBlock::Count].SetText(ToText(*count));
 }
 
-void ItemTab_SetStars(UIElement& tab, std::optional<int> StarCount) {
-    const int count = StarCount.value_or(0);
+void ItemTab_SetStars(UIElement& tab, std::optional<int> starCount) {
+    const int count = starCount.value_or(0);
     tab[ItemEntryBlock::StarsPlate].SetShown(count > 0);
     if (count > 0) UIFunction::SetStarPanel(tab[ItemEntryBlock::Stars], count, 5);
 }
@@ -44,7 +43,7 @@ void ItemTab_SetPrice(UIElement& tab, std::optional<int> diamonds) {
     if (diamonds) tab[ItemEntryBlock::Price].SetText(ToText(*diamonds));
 }
 
-void ItemTab_IsClaimed(UIElement& tab, bool IsClaimed) { tab[ItemEntryBlock::Checked].SetShown(IsClaimed); }
-void ItemTab_DimPanel(UIElement& tab, bool ToggleOn) { tab[ItemEntryBlock::Shade].SetShown(ToggleOn); }
+void ItemTab_IsClaimed(UIElement& tab, bool isClaimed) { tab[ItemEntryBlock::Checked].SetShown(isClaimed); }
+void ItemTab_DimPanel(UIElement& tab, bool toggleOn) { tab[ItemEntryBlock::Shade].SetShown(toggleOn); }
 
 }  // namespace sorvane::UIElementHelper

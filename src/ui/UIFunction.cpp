@@ -79,12 +79,12 @@ void OnTabPanelSelect(UIElement& tabControl, const std::vector<Ref<UIElement>>& 
     OnTabSelect(tabControl, selection);
 }
 
-void TabSelectColorChange(int Selected, const Slots<Image>& TabImages, const Color& SelectedColor, const Color& IdleColor) {
-    for (int i = 0; i < TabImages.Count(); ++i) TabImages[i].SetColor(i == Selected ? SelectedColor : IdleColor);
+void TabSelectColorChange(int selected, const Slots<Image>& tabImages, const Color& selectedColor, const Color& idleColor) {
+    for (int i = 0; i < tabImages.Count(); ++i) tabImages[i].SetColor(i == selected ? selectedColor : idleColor);
 }
 
-void TabSelectActiveToggle(int Selected, const Slots<SceneObject>& TabObjects) {
-    for (int i = 0; i < TabObjects.Count(); ++i) TabObjects[i].SetShown(i == Selected);
+void TabSelectActiveToggle(int selected, const Slots<SceneObject>& tabObjects) {
+    for (int i = 0; i < tabObjects.Count(); ++i) tabObjects[i].SetShown(i == selected);
 }
 
 void SetTabs(UIElement& tabControl, std::vector<std::function<void()>> onSelect) {
@@ -97,18 +97,18 @@ void SetTabs(UIElement& tabControl, std::vector<std::function<void()>> onSelect)
     OnTabSelect(tabControl, 0);
 }
 
-void OnExpandibleTabHit(UIElement& tab, Ref<UIElement>& CurrentExpandedTab, std::string_view ExpandAnim, std::string_view MinimizeAnim) {
+void OnExpandibleTabHit(UIElement& tab, Ref<UIElement>& currentExpandedTab, std::string_view expandAnim, std::string_view minimizeAnim) {
     if (tab[TalentTab::Moves].IsPlaying()) return;
     UISoundPlayer::Play(UISound::GeneralButton);
     if (tab.ToggleValue) {
-        tab[TalentTab::Moves].Play(MinimizeAnim);
+        tab[TalentTab::Moves].Play(minimizeAnim);
     } else {
-        if (CurrentExpandedTab && CurrentExpandedTab->ToggleValue) {
-            CurrentExpandedTab[TalentTab::Moves].Play(MinimizeAnim);
-            CurrentExpandedTab->ToggleValue = false;
+        if (currentExpandedTab && currentExpandedTab->ToggleValue) {
+            currentExpandedTab[TalentTab::Moves].Play(minimizeAnim);
+            currentExpandedTab->ToggleValue = false;
         }
-        CurrentExpandedTab = tab;
-        tab[TalentTab::Moves].Play(ExpandAnim);
+        currentExpandedTab = tab;
+        tab[TalentTab::Moves].Play(expandAnim);
     }
     tab.ToggleValue = !tab.ToggleValue;
 }
@@ -127,33 +127,33 @@ void SetDecimalStarPanel(UIElement& starPanel, float starCount, int maxStarCount
     });
 }
 
-void SetRegionTripleStarPanel(UIElement& StarPanel, const std::vector<bool>& starToggle) {
-    StarPanel.Object().SetShown(starToggle.size() >= 3);
+void SetRegionTripleStarPanel(UIElement& starPanel, const std::vector<bool>& starToggle) {
+    starPanel.Object().SetShown(starToggle.size() >= 3);
     if (starToggle.size() < 3) return LogError("Invalid Triple Star input");
     for (int i = 0; i < 3; ++i)
-        Show(StarPanel.Images[i], starToggle[static_cast<size_t>(i)] ? GeneralSprite::StarBig : GeneralSprite::NoStarBig);
+        Show(starPanel.Images[i], starToggle[static_cast<size_t>(i)] ? GeneralSprite::StarBig : GeneralSprite::NoStarBig);
 }
 
-void SetDifficultyPanel(UIElement& DifficultyPanel, int DifficultyLevel, int LevelMax) {
-    SetMarks(DifficultyPanel, LevelMax,
-             [&](Image& image, int i) { Show(image, i < DifficultyLevel ? GeneralSprite::Icon_Danger : GeneralSprite::Icon_DangerNull); });
+void SetDifficultyPanel(UIElement& difficultyPanel, int difficultyLevel, int levelMax) {
+    SetMarks(difficultyPanel, levelMax,
+             [&](Image& image, int i) { Show(image, i < difficultyLevel ? GeneralSprite::Icon_Danger : GeneralSprite::Icon_DangerNull); });
 }
 
-void SetTalentDotPanel(UIElement& DotPanel, int dotCount, int maxDotCount) {
+void SetTalentDotPanel(UIElement& dotPanel, int dotCount, int maxDotCount) {
     static const Color active = ParseColor("#F084F2FF").value_or(Color{1, 0, 1, 1});
-    DotPanel.Object().SetShown(true);
-    SetMarks(DotPanel, maxDotCount, [&](Image& image, int i) {
+    dotPanel.Object().SetShown(true);
+    SetMarks(dotPanel, maxDotCount, [&](Image& image, int i) {
         Show(image, i < dotCount ? GeneralSprite::Dot_Active : GeneralSprite::Dot_Idle);
         image.SetColor(i < dotCount ? active : kGrey);
     });
 }
 
-void SetBookMarkDot(const Slots<Image>& Dots, int target, int current) {
-    const int count = Dots.Count();
+void SetBookMarkDot(const Slots<Image>& dots, int target, int current) {
+    const int count = dots.Count();
     if (target > count) return;
     const bool hasBoth = current >= 0 && current < count && target >= 0 && target < count;
     for (int i = 0; i < count; ++i)
-        if (!hasBoth || i == current || i == target) Show(Dots[i], i == target ? GeneralSprite::Dot_Active : GeneralSprite::Dot_Idle);
+        if (!hasBoth || i == current || i == target) Show(dots[i], i == target ? GeneralSprite::Dot_Active : GeneralSprite::Dot_Idle);
 }
 
 UIElement& CreateUIElement(const UIElement& prefab, SceneObject& parent) { return *prefab.Object().Copy(parent).Get<UIElement>(); }

@@ -22,21 +22,21 @@ void ShowParts(UIElement& element, std::initializer_list<Slot<SceneObject>> part
 void OnTabSelect(UIElement& tabControl, int selection);
 // Shows the panel of that number alone, too.
 void OnTabPanelSelect(UIElement& tabControl, const std::vector<Ref<UIElement>>& tabPanels, int selection);
-void TabSelectColorChange(int Selected, const Slots<Image>& TabImages, const Color& SelectedColor, const Color& IdleColor);
-void TabSelectActiveToggle(int Selected, const Slots<SceneObject>& TabObjects);
+void TabSelectColorChange(int selected, const Slots<Image>& tabImages, const Color& selectedColor, const Color& idleColor);
+void TabSelectActiveToggle(int selected, const Slots<SceneObject>& tabObjects);
 // A tap selects one, with its sound, and runs what stands for it. The first is selected at once, and nothing runs for it.
 void SetTabs(UIElement& tabControl, std::vector<std::function<void()>> onSelect);
 // A tab of a list that opens and closes; another one that is open closes.
-void OnExpandibleTabHit(UIElement& tab, Ref<UIElement>& CurrentExpandedTab, std::string_view ExpandAnim, std::string_view MinimizeAnim);
+void OnExpandibleTabHit(UIElement& tab, Ref<UIElement>& currentExpandedTab, std::string_view expandAnim, std::string_view minimizeAnim);
 
 // --- marks from left to right ---
 void SetStarPanel(UIElement& starPanel, int starCount, int maxStarCount);
 void SetDecimalStarPanel(UIElement& starPanel, float starCount, int maxStarCount);
-void SetRegionTripleStarPanel(UIElement& StarPanel, const std::vector<bool>& starToggle);
-void SetDifficultyPanel(UIElement& DifficultyPanel, int DifficultyLevel, int LevelMax);
-void SetTalentDotPanel(UIElement& DotPanel, int dotCount, int maxDotCount);
+void SetRegionTripleStarPanel(UIElement& starPanel, const std::vector<bool>& starToggle);
+void SetDifficultyPanel(UIElement& difficultyPanel, int difficultyLevel, int levelMax);
+void SetTalentDotPanel(UIElement& dotPanel, int dotCount, int maxDotCount);
 // Which page is shown. With the page that was shown before, only these two dots change; -1 when there was none.
-void SetBookMarkDot(const Slots<Image>& Dots, int target, int current);
+void SetBookMarkDot(const Slots<Image>& dots, int target, int current);
 
 // How much of the room for something is used, as a bar with figures.
 void SetUsage(UIElement& bar, int used, int capacity);

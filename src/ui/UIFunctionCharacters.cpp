@@ -37,9 +37,9 @@ float Share(int value, int whole) { return whole > 0 ? static_cast<float>(value)
 
 }  // namespace
 
-void ShowRepresentative(Image& portrait, int CharacterID) {
-    const CharTemplate* person = Tables().GetCharTemplate(CharacterID);
-    const CombatCharData* fighter = Tables().GetNPCCombatant(CharacterID);
+void ShowRepresentative(Image& portrait, int characterID) {
+    const CharTemplate* person = Tables().GetCharTemplate(characterID);
+    const CombatCharData* fighter = Tables().GetNPCCombatant(characterID);
     if (person || fighter)
         return SpriteMaster::GetCharacterSprite(portrait, person ? person->CharSpriteID : fighter->SpriteID,
                                                 CharSpriteType::MainCharThumbnail);
@@ -47,28 +47,28 @@ void ShowRepresentative(Image& portrait, int CharacterID) {
     portrait.SetSprite(SpriteMaster::GetGeneralSprite(GeneralSprite::QuestionMark));
 }
 
-void SetupCharEntryTab(UIElement& tab, int SpriteID, int StarGrade, const std::string& CharacterName, UIElement::Action OnClickAction) {
+void SetupCharEntryTab(UIElement& tab, int spriteID, int starGrade, const std::string& characterName, UIElement::Action onClickAction) {
     ShowParts(tab, {CharacterTab::Frame, CharacterTab::NamePlate, CharacterTab::Arrow}, true);
     ShowParts(tab, {CharacterTab::StatusPlate, CharacterTab::Lock}, false);
-    tab[CharacterTab::Name].SetText(CharacterName);
+    tab[CharacterTab::Name].SetText(characterName);
     tab[CharacterTab::Status].SetDrawn(false);
-    SpriteMaster::GetCharacterSprite(tab[CharacterTab::Portrait], SpriteID, CharSpriteType::MainCharThumbnail);
-    SetStarPanel(tab[CharacterTab::Stars], StarGrade, kStars);
-    tab.On(CharacterTab::Open, std::move(OnClickAction));
+    SpriteMaster::GetCharacterSprite(tab[CharacterTab::Portrait], spriteID, CharSpriteType::MainCharThumbnail);
+    SetStarPanel(tab[CharacterTab::Stars], starGrade, kStars);
+    tab.On(CharacterTab::Open, std::move(onClickAction));
 }
 
-void SetupCharEntryTab(UIElement& charEntry, const CharData& charData, UIElement::Action OnClickAction, PCRStatusEnum PCRStatus) {
-    SetupCharEntryTab(charEntry, charData.CharSpriteID, charData.StarGrade, charData.CharacterName, std::move(OnClickAction));
-    const std::string status = GameText::PCRStatus(PCRStatus);
+void SetupCharEntryTab(UIElement& charEntry, const CharData& charData, UIElement::Action onClickAction, PCRStatusEnum pcrStatus) {
+    SetupCharEntryTab(charEntry, charData.CharSpriteID, charData.StarGrade, charData.CharacterName, std::move(onClickAction));
+    const std::string status = GameText::PCRStatus(pcrStatus);
     charEntry[CharacterTab::Status].SetDrawn(true);
     charEntry[CharacterTab::Status].SetText(status);
     charEntry[CharacterTab::StatusPlate].SetShown(!status.empty());
 }
 
-void SetupGameStoreCharEntryTab(UIElement& charEntry, const CharTemplate& charTemplate, int DisplayStarGrade,
-                                UIElement::Action OnClickAction, int charChipCount, int requiredChipCount) {
+void SetupGameStoreCharEntryTab(UIElement& charEntry, const CharTemplate& charTemplate, int displayStarGrade,
+                                UIElement::Action onClickAction, int charChipCount, int requiredChipCount) {
     const int topGrade = static_cast<int>(charTemplate.LevelDatas.size());
-    const bool isOwned = DisplayStarGrade > 0, isTop = DisplayStarGrade >= topGrade;
+    const bool isOwned = displayStarGrade > 0, isTop = displayStarGrade >= topGrade;
     ShowParts(charEntry, {CharacterTabAlt::Shade, CharacterTabAlt::Lock}, !isOwned);
     charEntry[CharacterTabAlt::Chips].SetShown(isOwned && !isTop);
     charEntry[CharacterTabAlt::TopGrade].SetShown(isTop);
@@ -76,17 +76,17 @@ void SetupGameStoreCharEntryTab(UIElement& charEntry, const CharTemplate& charTe
     SpriteMaster::GetCharacterSprite(charEntry[CharacterTabAlt::Portrait], charTemplate.CharSpriteID, CharSpriteType::MainCharThumbnail);
     charEntry[CharacterTabAlt::Count].SetText(ToText(charChipCount) + "/" + ToText(requiredChipCount));
     charEntry[CharacterTabAlt::Bar].SetFill(Share(charChipCount, requiredChipCount));
-    SetStarPanel(charEntry[CharacterTabAlt::Stars], DisplayStarGrade, kStars);
-    charEntry.On(CharacterTabAlt::Open, std::move(OnClickAction));
+    SetStarPanel(charEntry[CharacterTabAlt::Stars], displayStarGrade, kStars);
+    charEntry.On(CharacterTabAlt::Open, std::move(onClickAction));
 }
 
-void SetupTouramentOpponentCharTab(UIElement& tab, const CombatCharData& data, int number, bool IsDefeated) {
+void SetupTouramentOpponentCharTab(UIElement& tab, const CombatCharData& data, int number, bool isDefeated) {
     tab[OpponentTab::Name].SetText(data.DisplayName);
     tab[OpponentTab::Title].SetText(data.Title);
     tab[OpponentTab::Number].SetText(ToText(number));
     SetStarPanel(tab[OpponentTab::Stars], std::min(TruncateToInt(data.StarGrade), kStars), kStars);
     SpriteMaster::GetCharacterSprite(tab[OpponentTab::Portrait], data.SpriteID, CharSpriteType::Thumbnail);
-    tab[OpponentTab::Check].SetDrawn(IsDefeated);
+    tab[OpponentTab::Check].SetDrawn(isDefeated);
     tab.On(OpponentTab::Open, [data] { UICombatantInfo::StartCombatantInfo(data); });
 }
 
@@ -98,7 +98,7 @@ void ResetTalentTab(UIElement& entry) {
     entry[TalentTab::Dots].Object().SetShown(false);
 }
 
-void SetupTalentTab(UIElement& entry, const Talent& data, bool ViewOnly, UIElement::Action OnClickAction, TalentTabState state) {
+void SetupTalentTab(UIElement& entry, const Talent& data, bool viewOnly, UIElement::Action onClickAction, TalentTabState state) {
     ResetTalentTab(entry);
     entry[TalentTab::EquippedPlate].SetShown(state != TalentTabState::Default);
     entry[TalentTab::Equipped].Object().SetShown(state == TalentTabState::Equiped);
@@ -108,14 +108,14 @@ void SetupTalentTab(UIElement& entry, const Talent& data, bool ViewOnly, UIEleme
     entry[TalentTab::Kind].SetText(GameText::GetTalentType2(data.TalentType2));
     entry[TalentTab::Effect].SetText(data.TalentEffectInfo);
     entry[TalentTab::Description].SetText(data.TalentStoryInfo);
-    entry[TalentTab::Paper].SetTakesTouches(!ViewOnly);
+    entry[TalentTab::Paper].SetTakesTouches(!viewOnly);
     entry[TalentTab::Icon].SetSprite(SpriteMaster::GetTalentIconSprite(data.TalentSpriteID));
-    if (OnClickAction) entry.On(TalentTab::Open, std::move(OnClickAction));
+    if (onClickAction) entry.On(TalentTab::Open, std::move(onClickAction));
 }
 
-void ToggleTalentSelection(UIElement& entry, bool IsSelected) {
-    entry[TalentTab::Check].SetShown(IsSelected);
-    entry[TalentTab::Glow].Object().SetShown(IsSelected);
+void ToggleTalentSelection(UIElement& entry, bool isSelected) {
+    entry[TalentTab::Check].SetShown(isSelected);
+    entry[TalentTab::Glow].Object().SetShown(isSelected);
 }
 
 void SetCharInfoCharProperty(UIElement& tab, int propertyID) {
@@ -127,19 +127,19 @@ void SetCharInfoCharProperty(UIElement& tab, int propertyID) {
     tab[Property::Icon].SetSprite(SpriteMaster::GetTalentIconSprite(talent->TalentSpriteID));
 }
 
-void SetCharStatTheFive(UIElement& CharStat, const CharTemplate::LevelData& levelData) {
+void SetCharStatTheFive(UIElement& charStat, const CharTemplate::LevelData& levelData) {
     const int stats[] = {levelData.Strength, levelData.Constitution, levelData.Dexerity, levelData.Insight, levelData.Fortune};
     for (int i = 0; i < 5; ++i) {
-        CharStat[FiveStats::Value + i].SetText(ToText(stats[i]));
-        CharStat[FiveStats::Bar + i].SetFill(static_cast<float>(stats[i]) / kFullBar);
+        charStat[FiveStats::Value + i].SetText(ToText(stats[i]));
+        charStat[FiveStats::Bar + i].SetFill(static_cast<float>(stats[i]) / kFullBar);
     }
 }
 
-void SetCharStatIncrement(UIElement& CharStat, const std::optional<std::array<int, 5>>& IncrementValues) {
+void SetCharStatIncrement(UIElement& charStat, const std::optional<std::array<int, 5>>& incrementValues) {
     for (int i = 0; i < 5; ++i) {
-        Image& bar = CharStat[FiveStats::Increase + i];
-        bar.Object().SetShown(IncrementValues.has_value());
-        if (IncrementValues) bar.SetFill(static_cast<float>((*IncrementValues)[static_cast<size_t>(i)]) / kFullBar);
+        Image& bar = charStat[FiveStats::Increase + i];
+        bar.Object().SetShown(incrementValues.has_value());
+        if (incrementValues) bar.SetFill(static_cast<float>((*incrementValues)[static_cast<size_t>(i)]) / kFullBar);
     }
 }
 

@@ -20,31 +20,31 @@ struct Talent;
 namespace UIFunction {
 
 // Of whoever stands for a player: a character of this template, or a fighter who was hired.
-void ShowRepresentative(Image& portrait, int CharacterID);
+void ShowRepresentative(Image& portrait, int characterID);
 
 // --- UIPrefabs/CharacterTab ---
-void SetupCharEntryTab(UIElement& tab, int SpriteID, int StarGrade, const std::string& CharacterName, UIElement::Action OnClickAction);
-void SetupCharEntryTab(UIElement& charEntry, const CharData& charData, UIElement::Action OnClickAction, PCRStatusEnum PCRStatus);
+void SetupCharEntryTab(UIElement& tab, int spriteID, int starGrade, const std::string& characterName, UIElement::Action onClickAction);
+void SetupCharEntryTab(UIElement& charEntry, const CharData& charData, UIElement::Action onClickAction, PCRStatusEnum pcrStatus);
 // --- UIPrefabs/CharacterTabAlt: with the chips for its next star grade; grade 0 is not owned yet ---
-void SetupGameStoreCharEntryTab(UIElement& charEntry, const CharTemplate& charTemplate, int DisplayStarGrade,
-                                UIElement::Action OnClickAction, int charChipCount, int requiredChipCount);
+void SetupGameStoreCharEntryTab(UIElement& charEntry, const CharTemplate& charTemplate, int displayStarGrade,
+                                UIElement::Action onClickAction, int charChipCount, int requiredChipCount);
 // A tap shows the opponent's details.
-void SetupTouramentOpponentCharTab(UIElement& tab, const CombatCharData& data, int number, bool IsDefeated);
+void SetupTouramentOpponentCharTab(UIElement& tab, const CombatCharData& data, int number, bool isDefeated);
 
 // --- UIPrefabs/TalentTab ---
 SORVANE_ENUM(TalentTabState, Default = 0, Equiped = 1, NotOwned = 2)
 void ResetTalentTab(UIElement& entry);
 // Action i of the list is that of id i.
-void SetupTalentTab(UIElement& entry, const Talent& data, bool ViewOnly, UIElement::Action OnClickAction,
+void SetupTalentTab(UIElement& entry, const Talent& data, bool viewOnly, UIElement::Action onClickAction,
                     TalentTabState state = TalentTabState::Default);
-void ToggleTalentSelection(UIElement& entry, bool IsSelected);
+void ToggleTalentSelection(UIElement& entry, bool isSelected);
 // The talent that every character of a star grade has.
 void SetCharInfoCharProperty(UIElement& tab, int propertyID);
 
 // --- the five stats with their bars ---
-void SetCharStatTheFive(UIElement& CharStat, const CharTemplate::LevelData& levelData);
+void SetCharStatTheFive(UIElement& charStat, const CharTemplate::LevelData& levelData);
 // What is added to them; none hides the second bars.
-void SetCharStatIncrement(UIElement& CharStat, const std::optional<std::array<int, 5>>& IncrementValues);
+void SetCharStatIncrement(UIElement& charStat, const std::optional<std::array<int, 5>>& incrementValues);
 
 }  // namespace UIFunction
 

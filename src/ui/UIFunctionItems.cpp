@@ -82,13 +82,13 @@ void SetupUnknown(UIElement& tab, const NetworkItem& item) {
     ItemTab_SetAmount(tab, item.Amount);
 }
 
-void SetupItem(UIElement& tab, const NetworkItem& item, const UIElement::Action& OnClickAction) {
+void SetupItem(UIElement& tab, const NetworkItem& item, const UIElement::Action& onClickAction) {
     int character = 0, star = 0;
     if (NetworkItemFactory::GetCharacterUnlockItemDetail(item.ID, character, star))
         return SetupTicketCharItemTab(tab, star, character, item.Amount);
     if (NetworkItemFactory::ISCharacterChip(item.ID))
         return SetCharacterChipItemTab(tab, item.ID - NetworkItemFactory::GetCharacterChipID(0), item.Amount);
-    if (const ItemData* data = Tables().GetAccountItem(item.ID)) return SetupItemEntry(tab, *data, item.Amount, OnClickAction);
+    if (const ItemData* data = Tables().GetAccountItem(item.ID)) return SetupItemEntry(tab, *data, item.Amount, onClickAction);
     LogError("Invalid Item ID: " + ToText(item.ID));
     SetupUnknown(tab, item);
 }
@@ -106,45 +106,45 @@ void SetItemEntry_NewItem(UIElement& tab) {
     tab[ItemEntryBlock::TagPlate].SetShown(true);  // which moves by itself
 }
 
-void ToggleItemEntrySelection(UIElement& tab, bool IsSelected) {
-    ItemTab_TabGlow(tab, IsSelected);
-    tab[ItemEntryBlock::Selected].SetShown(IsSelected);
+void ToggleItemEntrySelection(UIElement& tab, bool isSelected) {
+    ItemTab_TabGlow(tab, isSelected);
+    tab[ItemEntryBlock::Selected].SetShown(isSelected);
 }
 
-void SetupItemEntry(UIElement& tab, const ItemData& itemData, int Count, UIElement::Action OnClickAction, bool DimPanelOn) {
+void SetupItemEntry(UIElement& tab, const ItemData& itemData, int count, UIElement::Action onClickAction, bool dimPanelOn) {
     ResetItemEntryBlock(tab);
     tab.EntryID = itemData.ItemID;
     ItemTab_SetName(tab, itemData.ItemName);
     ItemTab_SetMainIcon(tab, SpriteMaster::GetItemIconSprite(itemData.SpriteID));
-    ItemTab_DimPanel(tab, DimPanelOn);
-    ItemTab_SetAmount(tab, Count);
-    tab[ItemEntryBlock::Button].SetInteractable(OnClickAction != nullptr);
-    if (OnClickAction) tab.On(ItemEntryBlock::Open, std::move(OnClickAction));
+    ItemTab_DimPanel(tab, dimPanelOn);
+    ItemTab_SetAmount(tab, count);
+    tab[ItemEntryBlock::Button].SetInteractable(onClickAction != nullptr);
+    if (onClickAction) tab.On(ItemEntryBlock::Open, std::move(onClickAction));
 }
 
-void SetupTicketCharItemTab(UIElement& tab, int StarGrade, int TemplateID, int) {
+void SetupTicketCharItemTab(UIElement& tab, int starGrade, int templateID, int) {
     ResetItemEntryBlock(tab);
-    ItemTab_SetName(tab, ToText(StarGrade) + Localization::Get("CharacterTicket"));
+    ItemTab_SetName(tab, ToText(starGrade) + Localization::Get("CharacterTicket"));
     ItemTab_SetAmount(tab, {});
-    ItemTab_SetStars(tab, StarGrade);
-    if (const CharTemplate* person = Tables().GetCharTemplate(TemplateID))
+    ItemTab_SetStars(tab, starGrade);
+    if (const CharTemplate* person = Tables().GetCharTemplate(templateID))
         return SpriteMaster::GetCharacterSprite(ItemTab_MainIcon(tab), person->CharSpriteID, CharSpriteType::Thumbnail);
-    LogError("Invalid Template ID " + ToText(TemplateID) + " for Item Tab");
+    LogError("Invalid Template ID " + ToText(templateID) + " for Item Tab");
     ItemTab_SetMainIcon(tab, GeneralSprite::QuestionMark);
 }
 
-void SetCharacterChipItemTab(UIElement& tab, int TemplateID, int Count) {
+void SetCharacterChipItemTab(UIElement& tab, int templateID, int count) {
     ResetItemEntryBlock(tab);
     ItemTab_SetName(tab, Localization::Get("CharacterChip"));
-    ItemTab_SetAmount(tab, Count);
-    if (const CharTemplate* person = Tables().GetCharTemplate(TemplateID))
+    ItemTab_SetAmount(tab, count);
+    if (const CharTemplate* person = Tables().GetCharTemplate(templateID))
         return SpriteMaster::GetCharacterSprite(ItemTab_MainIcon(tab), person->CharSpriteID, CharSpriteType::Thumbnail);
-    LogError("Invalid Template ID " + ToText(TemplateID) + " for Item Tab");
+    LogError("Invalid Template ID " + ToText(templateID) + " for Item Tab");
     ItemTab_SetMainIcon(tab, GeneralSprite::QuestionMark);
 }
 
-void SetupNetworkItemTab(UIElement& tab, const NetworkItem& item, bool IsClaimed, const NetworkItem_ProcessFail* FailItem,
-                         UIElement::Action OnClickAction) {
+void SetupNetworkItemTab(UIElement& tab, const NetworkItem& item, bool isClaimed, const NetworkItem_ProcessFail* failItem,
+                         UIElement::Action onClickAction) {
     ResetItemEntryBlock(tab);
     tab.EntryID = item.ID;
     tab.StringValue = item.ToString();
@@ -167,7 +167,7 @@ void SetupNetworkItemTab(UIElement& tab, const NetworkItem& item, bool IsClaimed
             else
                 ItemTab_SetMainIcon(tab, GeneralSprite::QuestionMark);
             break;
-        case Item::Item: SetupItem(tab, item, OnClickAction); break;
+        case Item::Item: SetupItem(tab, item, onClickAction); break;
         case Item::Talent: {
             const Talent* talent = Tables().GetTalent(item.ID);
             if (!talent) {
@@ -184,69 +184,69 @@ void SetupNetworkItemTab(UIElement& tab, const NetworkItem& item, bool IsClaimed
                 ItemTab_SetMainIcon(tab, TheEngine().Resources.LoadSprite(kind->Picture));
                 if (kind->HasAmount) ItemTab_SetAmount(tab, item.Amount);
                 // A talent that the player had already became these points.
-                if (item.Type != Item::TalentExchangePoint || !FailItem) break;
-                LogInfo("Talent Alt: " + Name(FailItem->Error) + " " + Name(FailItem->Handle));
-                if (const Talent* talent = Tables().GetTalent(FailItem->ReplaceItem.ID))
+                if (item.Type != Item::TalentExchangePoint || !failItem) break;
+                LogInfo("Talent Alt: " + Name(failItem->Error) + " " + Name(failItem->Handle));
+                if (const Talent* talent = Tables().GetTalent(failItem->ReplaceItem.ID))
                     ItemTab_SetMainIcon(tab, SpriteMaster::GetTalentIconSprite(talent->TalentSpriteID));
                 break;
             }
             LogError("Undefined Item Type: " + Describe(item));
             SetupUnknown(tab, item);
     }
-    ItemTab_IsClaimed(tab, IsClaimed);
-    tab.On(ItemEntryBlock::Open, std::move(OnClickAction));
+    ItemTab_IsClaimed(tab, isClaimed);
+    tab.On(ItemEntryBlock::Open, std::move(onClickAction));
 }
 
-void SetupNetworkItemList(const std::vector<NetworkItem>& Rewards, const OrderedMap<int, NetworkItem_ProcessFail>& FailItems,
-                          SceneObject& ListParent, std::vector<Ref<UIElement>>& ItemTabs, bool IsClaimed) {
-    for (size_t k = 0; k < Rewards.size(); ++k) {
-        const NetworkItem& reward = Rewards[k];
+void SetupNetworkItemList(const std::vector<NetworkItem>& rewards, const OrderedMap<int, NetworkItem_ProcessFail>& failItems,
+                          SceneObject& listParent, std::vector<Ref<UIElement>>& itemTabs, bool isClaimed) {
+    for (size_t k = 0; k < rewards.size(); ++k) {
+        const NetworkItem& reward = rewards[k];
         LogInfo("Reward item:[Type " + Name(reward.Type) + "] [ID " + ToText(reward.ID) + "][Amount " + ToText(reward.Amount) + "]");
         if (!CanStandInList(reward.Type)) {
             LogInfo("Invalid Item Type: " + Describe(reward));
             continue;
         }
-        const auto fail = FailItems.find(static_cast<int>(k));
-        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::ItemEntryBlock, ListParent);
-        SetupNetworkItemTab(tab, reward, IsClaimed, fail != FailItems.end() ? &fail->second : nullptr, UIItemInfo::ShowItemTabInfo);
-        ItemTabs.emplace_back(tab);
+        const auto fail = failItems.find(static_cast<int>(k));
+        UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::ItemEntryBlock, listParent);
+        SetupNetworkItemTab(tab, reward, isClaimed, fail != failItems.end() ? &fail->second : nullptr, UIItemInfo::ShowItemTabInfo);
+        itemTabs.emplace_back(tab);
     }
 }
 
 // ---- the reward of a collection ----
 
-void SetupRewardClaimButton(UIElement& tab, const NetworkItem& Reward, RewardClaimStatus ClaimStatus) {
-    const bool isReady = ClaimStatus == RewardClaimStatus::AwaitClaim;
+void SetupRewardClaimButton(UIElement& tab, const NetworkItem& reward, RewardClaimStatus claimStatus) {
+    const bool isReady = claimStatus == RewardClaimStatus::AwaitClaim;
     tab[RewardClaim::Button].SetInteractable(isReady);
     tab[RewardClaim::Glow].SetShown(isReady);
-    if (Reward.Type == Item::Gold || Reward.Type == Item::FreeGold) {
+    if (reward.Type == Item::Gold || reward.Type == Item::FreeGold) {
         tab[RewardClaim::Diamonds].SetShown(true);
         tab[RewardClaim::Talent].SetShown(false);
-        tab[RewardClaim::Count].SetText(ToText(Reward.Amount));
+        tab[RewardClaim::Count].SetText(ToText(reward.Amount));
         tab[RewardClaim::Icon].SetSprite(SpriteMaster::GetGeneralSprite(isReady ? GeneralSprite::RewardDiamond_Ready
-                                                                        : ClaimStatus == RewardClaimStatus::Claimed
+                                                                        : claimStatus == RewardClaimStatus::Claimed
                                                                             ? GeneralSprite::RewardDiamond_Claimed
                                                                             : GeneralSprite::RewardDiamond_NotReach));
         tab[RewardClaim::Icon].SetNativeSize();
-    } else if (Reward.Type == Item::Talent) {
+    } else if (reward.Type == Item::Talent) {
         tab[RewardClaim::Diamonds].SetShown(false);
         tab[RewardClaim::Talent].SetShown(true);
-        const Talent* talent = Tables().GetTalent(Reward.ID);
-        if (!talent) return LogError("FG Reward " + Describe(Reward));
+        const Talent* talent = Tables().GetTalent(reward.ID);
+        if (!talent) return LogError("FG Reward " + Describe(reward));
         tab[RewardClaim::TalentIcon].SetSprite(SpriteMaster::GetTalentIconSprite(talent->TalentSpriteID));
         tab[RewardClaim::TalentIcon].SetColor(isReady ? kWhite : kGrey);
-    } else if (const ItemData* item = Reward.Type == Item::Item ? Tables().GetAccountItem(Reward.ID) : nullptr) {
+    } else if (const ItemData* item = reward.Type == Item::Item ? Tables().GetAccountItem(reward.ID) : nullptr) {
         tab[RewardClaim::Diamonds].SetShown(true);
         tab[RewardClaim::Talent].SetShown(false);
-        tab[RewardClaim::Count].SetText(ToText(Reward.Amount));
+        tab[RewardClaim::Count].SetText(ToText(reward.Amount));
         tab[RewardClaim::Icon].SetSprite(SpriteMaster::GetItemIconSprite(item->SpriteID));
     }
 }
 
 // ---- point exchange ----
 
-bool GetNetworkItemViewInfo(UIElement& tab, const NetworkItem& item, ItemInfoType& Type) {
-    Type = ItemInfoType::None;
+bool GetNetworkItemViewInfo(UIElement& tab, const NetworkItem& item, ItemInfoType& type) {
+    type = ItemInfoType::None;
     Image& icon = tab[PointExchangeTab::Icon];
     const auto show = [&](Ref<Sprite> sprite) {
         icon.SetSprite(std::move(sprite));
@@ -259,13 +259,13 @@ bool GetNetworkItemViewInfo(UIElement& tab, const NetworkItem& item, ItemInfoTyp
     switch (item.Type) {
         case Item::CharacterUnlock:
             if (const CharTemplate* person = Tables().GetCharTemplate(item.ID)) {
-                Type = ItemInfoType::PCR;
+                type = ItemInfoType::PCR;
                 return showPerson(person->CharSpriteID, CharSpriteType::MainCharThumbnail);
             }
             break;
         case Item::Gacha_NPC:
             if (const CombatCharData* npc = Tables().GetNPCCombatant(item.ID)) {
-                Type = ItemInfoType::NPC;
+                type = ItemInfoType::NPC;
                 return showPerson(npc->SpriteID, CharSpriteType::MainCharThumbnail);
             }
             break;
@@ -273,7 +273,7 @@ bool GetNetworkItemViewInfo(UIElement& tab, const NetworkItem& item, ItemInfoTyp
             const ItemData* data = Tables().GetAccountItem(item.ID);
             int skill = -1, character = 0, star = 0;
             if (GameSystem::IsCombatSkillTomb(data, skill)) {
-                Type = ItemInfoType::CombatSkill;
+                type = ItemInfoType::CombatSkill;
                 const InnerStrengthData* is = skill < 20000 ? Tables().GetInnerStrength(skill) : nullptr;
                 const SpecialStrikeData* ss = skill < 20000 ? nullptr : Tables().GetSpecialStrike(skill);
                 if (!is && !ss) break;
@@ -300,23 +300,23 @@ bool GetNetworkItemViewInfo(UIElement& tab, const NetworkItem& item, ItemInfoTyp
     return false;
 }
 
-void SetPointExItemData(UIElement& tab, const std::string& Name, int Star, int Quantity, const std::string& TextShort,
-                        const std::string& TextLong) {
-    tab[PointExchangeTab::Name].SetText(Quantity > 0 ? Name + " x" + ToText(Quantity) : Name);
-    tab[PointExchangeTab::Tag].SetText(TextShort);
-    tab[PointExchangeTab::Description].SetText(TextLong);
+void SetPointExItemData(UIElement& tab, const std::string& name, int star, int quantity, const std::string& textShort,
+                        const std::string& textLong) {
+    tab[PointExchangeTab::Name].SetText(quantity > 0 ? name + " x" + ToText(quantity) : name);
+    tab[PointExchangeTab::Tag].SetText(textShort);
+    tab[PointExchangeTab::Description].SetText(textLong);
     UIElement& stars = tab[PointExchangeTab::Stars];
-    if (Star > 0) SetStarPanel(stars, Star, 5);
-    stars.Object().SetShown(Star > 0);
+    if (star > 0) SetStarPanel(stars, star, 5);
+    stars.Object().SetShown(star > 0);
 }
 
-void SetupPointExData(UIElement& tab, const dbSectExchangeData& data, int Exchanged) {
+void SetupPointExData(UIElement& tab, const dbSectExchangeData& data, int exchanged) {
     tab.EntryID = data.SED_ID;
     tab[PointExchangeTab::Price].SetText(ToText(data.SED_Price.Amount));
     const bool isLimited = data.LIMIT_PERIOD != ShopLimitPeriod::FOREVER;
     tab[PointExchangeTab::TagPlate].SetShown(isLimited);
     if (isLimited)
-        tab[PointExchangeTab::Tag].SetText(GameText::GetShopLimitPeriod(data.LIMIT_PERIOD) + " " + ToText(Exchanged) + "/" +
+        tab[PointExchangeTab::Tag].SetText(GameText::GetShopLimitPeriod(data.LIMIT_PERIOD) + " " + ToText(exchanged) + "/" +
                                            ToText(data.LIMIT_VAL));
 }
 

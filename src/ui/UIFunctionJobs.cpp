@@ -55,8 +55,8 @@ std::string SuccessText(float rate) {
 
 // ---- companies ----
 
-int GetDaySalary(const CompanyData& data, int JobRank) {
-    const int base = Tables().GetBaseDaySalary(JobRank);
+int GetDaySalary(const CompanyData& data, int jobRank) {
+    const int base = Tables().GetBaseDaySalary(jobRank);
     // In single precision, step by step, as the rules pay it.
     const float share = static_cast<float>(base) * static_cast<float>(data.SalaryMod);
     const float mod = share * 0.01f;
@@ -81,13 +81,13 @@ void SetJobTabBasic(UIElement& tab, const CompanyData& data) {
     });
 }
 
-void SetupJobApplicationTab(UIElement& tab, const CompanyData& data, int targetJobRank, int currentJobRank, int SalaryCurrent,
-                            UIElement::Action OnClickAction) {
+void SetupJobApplicationTab(UIElement& tab, const CompanyData& data, int targetJobRank, int currentJobRank, int salaryCurrent,
+                            UIElement::Action onClickAction) {
     SetJobTabBasic(tab, data);
     const int salary = GetDaySalary(data, targetJobRank);
     tab[CompanyTab::Offer].SetText(GameText::GetJobTitle(data.Industry, targetJobRank, true) +
                                    GameText::GetValueDiffInBracket(targetJobRank, currentJobRank, false, false));
-    tab[CompanyTab::Salary].SetText(ToText(salary) + GameText::GetValueDiffInBracket(salary, SalaryCurrent, false, false));
+    tab[CompanyTab::Salary].SetText(ToText(salary) + GameText::GetValueDiffInBracket(salary, salaryCurrent, false, false));
     tab[CompanyTab::HighestRank].SetText(Localization::Get("BattleParam_Greatest") + Localization::Get("：") + ToText(data.MaxJobRank));
     tab.FloatValue = 0;
     if (const SinglePlayerData* player = SinglePlayerData::Instance; player && player->CharData) {
@@ -98,7 +98,7 @@ void SetupJobApplicationTab(UIElement& tab, const CompanyData& data, int targetJ
     tab[CompanyTab::Chance].Object().SetScale(1);
     ShowParts(tab, {CompanyTab::OfferPart, CompanyTab::ApplyPart}, true);
     tab[CompanyTab::RankPart].SetShown(false);
-    tab.On(CompanyTab::Apply, std::move(OnClickAction));
+    tab.On(CompanyTab::Apply, std::move(onClickAction));
 }
 
 void SetupJobCurrentInfoTab(UIElement& tab, const CompanyData& data, const CharData& charData) {
@@ -124,8 +124,8 @@ void ShowEventType(UIElement& tab, GameEventType type, bool isOpen) {
 
 }  // namespace
 
-void SetCampaignEventTab(UIElement& tab, const GameEventData& data, CampaignEventStatus status, UIElement::Action OnSelected,
-                         int completedCount, UIElement::Action OnEnterCampaign) {
+void SetCampaignEventTab(UIElement& tab, const GameEventData& data, CampaignEventStatus status, UIElement::Action onSelected,
+                         int completedCount, UIElement::Action onEnterCampaign) {
     tab.EntryID = data.EventID;
     tab[EventTab::Name].SetText(data.EventName);
     tab[EventTab::Kind].SetText(GameText::GetGameEventType(data.Type));
@@ -146,34 +146,34 @@ void SetCampaignEventTab(UIElement& tab, const GameEventData& data, CampaignEven
     if (isCompleted) return;  // what a tap does stays
     tab[EventTab::Place].SetText(ToText(GameSystem::GetCampaignEventExpCost(data.CampaignOrder)));
     SetEventTabEncounter(tab, data.MaxEncounter, completedCount);
-    tab.On(EventTab::Open, std::move(OnSelected));
-    tab.On(EventTab::Start, std::move(OnEnterCampaign));
+    tab.On(EventTab::Open, std::move(onSelected));
+    tab.On(EventTab::Start, std::move(onEnterCampaign));
 }
 
-void SetupRegionEventTab(UIElement& tab, const GameEventData& data, bool IsUnlocked, const std::string& regionName,
-                         UIElement::Action OnEventSelected, int completeCount) {
+void SetupRegionEventTab(UIElement& tab, const GameEventData& data, bool isUnlocked, const std::string& regionName,
+                         UIElement::Action onEventSelected, int completeCount) {
     tab.EntryID = data.EventID;
-    tab[EventTab::Button].SetInteractable(IsUnlocked);
-    tab[EventTab::Name].SetText(IsUnlocked ? data.EventName : "???");
-    tab[EventTab::Kind].SetText(IsUnlocked ? GameText::GetGameEventType(data.Type) : "???");
-    tab[EventTab::Place].SetText(IsUnlocked ? regionName : "???");
-    ShowEventType(tab, IsUnlocked ? data.Type : GameEventType::None, IsUnlocked);
-    tab[EventTab::Lock].SetShown(!IsUnlocked);
-    ShowParts(tab, {EventTab::Tags, EventTab::DescriptionPart, EventTab::RequirementPart}, IsUnlocked);
+    tab[EventTab::Button].SetInteractable(isUnlocked);
+    tab[EventTab::Name].SetText(isUnlocked ? data.EventName : "???");
+    tab[EventTab::Kind].SetText(isUnlocked ? GameText::GetGameEventType(data.Type) : "???");
+    tab[EventTab::Place].SetText(isUnlocked ? regionName : "???");
+    ShowEventType(tab, isUnlocked ? data.Type : GameEventType::None, isUnlocked);
+    tab[EventTab::Lock].SetShown(!isUnlocked);
+    ShowParts(tab, {EventTab::Tags, EventTab::DescriptionPart, EventTab::RequirementPart}, isUnlocked);
     ShowParts(tab, {EventTab::Encounters, EventTab::Done, EventTab::Ways, EventTab::PictureFrame}, false);
-    tab.On(EventTab::Open, std::move(OnEventSelected));
-    if (!IsUnlocked) return;
+    tab.On(EventTab::Open, std::move(onEventSelected));
+    if (!isUnlocked) return;
     tab[EventTab::Chance].SetText(GameText::GetEncounterRateText(data.EncounterRate));
     tab[EventTab::Requirement].SetText(data.RequirementInfo);
     tab[EventTab::Description].SetText(data.EventSummary);
     SetEventTabEncounter(tab, data.MaxEncounter, completeCount);
 }
 
-void SetEventTabEncounter(UIElement& tab, int Max, int Current) {
-    tab[EventTab::Encounters].SetShown(Max > 0);
-    if (Max <= 0) return;
-    tab[EventTab::Count].SetText(ToText(Current) + "/" + ToText(Max));
-    tab[EventTab::Bar].SetFill(static_cast<float>(Current) / static_cast<float>(Max));
+void SetEventTabEncounter(UIElement& tab, int max, int current) {
+    tab[EventTab::Encounters].SetShown(max > 0);
+    if (max <= 0) return;
+    tab[EventTab::Count].SetText(ToText(current) + "/" + ToText(max));
+    tab[EventTab::Bar].SetFill(static_cast<float>(current) / static_cast<float>(max));
 }
 
 // ---- statuses ----
@@ -192,28 +192,28 @@ void SetupCharStatusEntry(UIElement& tab, const CharStatusEntry& statusEntry, co
                 statusEntry.TurnRemain);
 }
 
-void SetupBattleStatusEntry(UIElement& tab, const StatusEffectRuntime& battleStatus, const BattleStatusData& BSData) {
-    SetupStatus(tab, battleStatus.StatusEffectName, GameText::InsertBattleSkillValues(BSData.Description, battleStatus.SEValues),
-                SpriteMaster::GetBattleStatusIcon(BSData.SpriteID), "Status_Rounds", battleStatus.RoundRemaining(),
+void SetupBattleStatusEntry(UIElement& tab, const StatusEffectRuntime& battleStatus, const BattleStatusData& bsData) {
+    SetupStatus(tab, battleStatus.StatusEffectName, GameText::InsertBattleSkillValues(bsData.Description, battleStatus.SEValues),
+                SpriteMaster::GetBattleStatusIcon(bsData.SpriteID), "Status_Rounds", battleStatus.RoundRemaining(),
                 GetStatusNatureColor(battleStatus.StatusEffectNature));
 }
 
 // ---- guild ----
 
 void SetupBuildOrderTab(UIElement& tab, const dbSectPlayerDepartment& playerData, const GuildDepartmentData& deptData,
-                        UIElement::Action OnClickAction) {
+                        UIElement::Action onClickAction) {
     tab.EntryID = static_cast<int>(playerData.SPD_ID);
     tab[DepartmentTab::Name].SetText(" Lv." + ToText(playerData.SPD_Level) + " >> " + ToText(playerData.SPD_Level + 1));
     tab[DepartmentTab::Icon].SetSprite(SpriteMaster::GetGuildDepartmentIcon(deptData.SpriteID));
-    tab.On(DepartmentTab::Open, std::move(OnClickAction));
+    tab.On(DepartmentTab::Open, std::move(onClickAction));
 }
 
-void SetupDepartmentTab(UIElement& tab, const dbSectPlayerDepartment&, const GuildDepartmentData& GDData, GuildDeptState,
-                        UIElement::Action OnClickAction) {
-    tab.EntryID = static_cast<int>(GDData.DepartmentID);
-    tab[DepartmentTab::Name].SetText(GDData.DepartmentName);
-    tab[DepartmentTab::Icon].SetSprite(SpriteMaster::GetGuildDepartmentIcon(GDData.SpriteID));
-    tab.On(DepartmentTab::Open, std::move(OnClickAction));
+void SetupDepartmentTab(UIElement& tab, const dbSectPlayerDepartment&, const GuildDepartmentData& gdData, GuildDeptState,
+                        UIElement::Action onClickAction) {
+    tab.EntryID = static_cast<int>(gdData.DepartmentID);
+    tab[DepartmentTab::Name].SetText(gdData.DepartmentName);
+    tab[DepartmentTab::Icon].SetSprite(SpriteMaster::GetGuildDepartmentIcon(gdData.SpriteID));
+    tab.On(DepartmentTab::Open, std::move(onClickAction));
 }
 
 }  // namespace sorvane::UIFunction

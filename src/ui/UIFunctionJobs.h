@@ -28,31 +28,31 @@ namespace UIFunction {
 // --- UIPrefabs/CompanyTab ---
 void SetJobTabBasic(UIElement& tab, const CompanyData& data);
 // An offer, compared with the rank and the salary of today. The tab's FloatValue keeps the chance in percent.
-void SetupJobApplicationTab(UIElement& tab, const CompanyData& data, int targetJobRank, int currentJobRank, int SalaryCurrent,
-                            UIElement::Action OnClickAction);
+void SetupJobApplicationTab(UIElement& tab, const CompanyData& data, int targetJobRank, int currentJobRank, int salaryCurrent,
+                            UIElement::Action onClickAction);
 void SetupJobCurrentInfoTab(UIElement& tab, const CompanyData& data, const CharData& charData);
 // A day's salary at a rank.
-int GetDaySalary(const CompanyData& data, int JobRank);
+int GetDaySalary(const CompanyData& data, int jobRank);
 
 // --- UIPrefabs/EventTab ---
-void SetCampaignEventTab(UIElement& tab, const GameEventData& data, CampaignEventStatus status, UIElement::Action OnSelected,
-                         int completedCount, UIElement::Action OnEnterCampaign);
-void SetupRegionEventTab(UIElement& tab, const GameEventData& data, bool IsUnlocked, const std::string& regionName,
-                         UIElement::Action OnEventSelected, int completeCount);
-void SetEventTabEncounter(UIElement& tab, int Max, int Current);
+void SetCampaignEventTab(UIElement& tab, const GameEventData& data, CampaignEventStatus status, UIElement::Action onSelected,
+                         int completedCount, UIElement::Action onEnterCampaign);
+void SetupRegionEventTab(UIElement& tab, const GameEventData& data, bool isUnlocked, const std::string& regionName,
+                         UIElement::Action onEventSelected, int completeCount);
+void SetEventTabEncounter(UIElement& tab, int max, int current);
 
 // --- UIPrefabs/BattleStatusEntry ---
 void SetupCompanyCultureTab(UIElement& tab, const CharStatus& charStatus);
 void SetupCharStatusEntry(UIElement& tab, const CharStatusEntry& statusEntry, const CharStatus& charStatus);
-void SetupBattleStatusEntry(UIElement& tab, const StatusEffectRuntime& battleStatus, const BattleStatusData& BSData);
+void SetupBattleStatusEntry(UIElement& tab, const StatusEffectRuntime& battleStatus, const BattleStatusData& bsData);
 // Green helps, red harms, yellow does neither.
 const Color& GetStatusNatureColor(StatusEffectNature nature);
 
 // --- departments of the guild ---
 void SetupBuildOrderTab(UIElement& tab, const dbSectPlayerDepartment& playerData, const GuildDepartmentData& deptData,
-                        UIElement::Action OnClickAction);
-void SetupDepartmentTab(UIElement& tab, const dbSectPlayerDepartment& SPData, const GuildDepartmentData& GDData, GuildDeptState state,
-                        UIElement::Action OnClickAction);
+                        UIElement::Action onClickAction);
+void SetupDepartmentTab(UIElement& tab, const dbSectPlayerDepartment& spData, const GuildDepartmentData& gdData, GuildDeptState state,
+                        UIElement::Action onClickAction);
 inline void SetupGuildEventTab(UIElement&, const UIElement::Action&) {}
 
 }  // namespace UIFunction

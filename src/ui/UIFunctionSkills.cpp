@@ -68,25 +68,25 @@ void ShowSkill(UIElement& tab, const Skill& skill) {
     tab[CombatSkillBlock::Button].SetInteractable(true);
 }
 
-void SetupFieldGuideTab(UIElement& tab, const Skill& skill, bool Bookmarked, bool IsSkillLearnt, UIElement::Action OnClickAction) {
+void SetupFieldGuideTab(UIElement& tab, const Skill& skill, bool bookmarked, bool isSkillLearnt, UIElement::Action onClickAction) {
     ShowSkill(tab, skill);
-    tab[CombatSkillBlock::Bookmark].SetShown(Bookmarked);
-    tab[CombatSkillBlock::Shade].SetShown(!IsSkillLearnt);
-    tab[CombatSkillBlock::Button].SetInteractable(IsSkillLearnt);
-    if (IsSkillLearnt)
-        tab.On(CombatSkillBlock::Open, std::move(OnClickAction));
+    tab[CombatSkillBlock::Bookmark].SetShown(bookmarked);
+    tab[CombatSkillBlock::Shade].SetShown(!isSkillLearnt);
+    tab[CombatSkillBlock::Button].SetInteractable(isSkillLearnt);
+    if (isSkillLearnt)
+        tab.On(CombatSkillBlock::Open, std::move(onClickAction));
     else
         tab[CombatSkillBlock::Name].SetText("???");
 }
 
-void SetupSelectionTab(UIElement& tab, const Skill& skill, int Level, bool Bookmarked, bool Equipped, UIElement::Action OnClickAction,
-                       int OverrideLevel) {
+void SetupSelectionTab(UIElement& tab, const Skill& skill, int level, bool bookmarked, bool equipped, UIElement::Action onClickAction,
+                       int overrideLevel) {
     ShowSkill(tab, skill);
-    const bool isOverridden = OverrideLevel != -1 && OverrideLevel != Level;
-    ShowText(tab[CombatSkillBlock::Level], isOverridden ? InColor(kYellow, "LV." + ToText(OverrideLevel)) : "LV." + ToText(Level));
-    tab[CombatSkillBlock::Bookmark].SetShown(Bookmarked);
-    tab[CombatSkillBlock::Equipped].SetShown(Equipped);
-    tab.On(CombatSkillBlock::Open, std::move(OnClickAction));
+    const bool isOverridden = overrideLevel != -1 && overrideLevel != level;
+    ShowText(tab[CombatSkillBlock::Level], isOverridden ? InColor(kYellow, "LV." + ToText(overrideLevel)) : "LV." + ToText(level));
+    tab[CombatSkillBlock::Bookmark].SetShown(bookmarked);
+    tab[CombatSkillBlock::Equipped].SetShown(equipped);
+    tab.On(CombatSkillBlock::Open, std::move(onClickAction));
 }
 
 void SetupTemplateTab(UIElement& tab, const Skill& skill) {
@@ -95,15 +95,15 @@ void SetupTemplateTab(UIElement& tab, const Skill& skill) {
 }
 
 // A strike that a character has from a star grade on.
-void SetupLockedStrike(UIElement& tab, const ValuePair& strike, int unlockGrade, const char* unlockText, int CurrentStarGrade,
-                       bool IsPreview) {
-    const bool isLocked = CurrentStarGrade < unlockGrade;
+void SetupLockedStrike(UIElement& tab, const ValuePair& strike, int unlockGrade, const char* unlockText, int currentStarGrade,
+                       bool isPreview) {
+    const bool isLocked = currentStarGrade < unlockGrade;
     SetTemplateCombatSkillTab(tab, CombatSkillType::SpecialStrike, strike.SubjectID);
     tab[CombatSkillBlock::Shade].SetShown(isLocked);
     tab[CombatSkillBlock::Lock].SetShown(isLocked);
     if (isLocked)
         ShowText(tab[CombatSkillBlock::Level], InColor(kRed, Localization::Get(unlockText)));
-    else if (IsPreview && CurrentStarGrade == unlockGrade)
+    else if (isPreview && currentStarGrade == unlockGrade)
         ShowText(tab[CombatSkillBlock::Level], InColor(kYellow, Localization::Get("UI_WillUnlock")));
 }
 
@@ -113,59 +113,59 @@ int WholeManaCost(const SpecialStrikeData& data, int level) {
 
 }  // namespace
 
-void SetupFGInnerStrengthTab(UIElement& tab, const InnerStrengthData& ISData, bool Bookmarked, bool IsSkillLearnt,
-                             UIElement::Action OnClickAction) {
-    SetupFieldGuideTab(tab, ISData, Bookmarked, IsSkillLearnt, std::move(OnClickAction));
+void SetupFGInnerStrengthTab(UIElement& tab, const InnerStrengthData& isData, bool bookmarked, bool isSkillLearnt,
+                             UIElement::Action onClickAction) {
+    SetupFieldGuideTab(tab, isData, bookmarked, isSkillLearnt, std::move(onClickAction));
 }
 
-void SetupFGSpecialStrikeTab(UIElement& tab, const SpecialStrikeData& SSData, bool Bookmarked, bool IsSkillLearnt,
-                             UIElement::Action OnClickAction) {
-    SetupFieldGuideTab(tab, SSData, Bookmarked, IsSkillLearnt, std::move(OnClickAction));
+void SetupFGSpecialStrikeTab(UIElement& tab, const SpecialStrikeData& ssData, bool bookmarked, bool isSkillLearnt,
+                             UIElement::Action onClickAction) {
+    SetupFieldGuideTab(tab, ssData, bookmarked, isSkillLearnt, std::move(onClickAction));
     tab.ToggleValue = false;
 }
 
-void SetupSelectionInnerStrengthTab(UIElement& tab, const InnerStrengthData& ISData, int Level, bool Bookmarked, bool Equipped,
-                                    UIElement::Action OnClickAction, int OverrideLevel) {
-    SetupSelectionTab(tab, ISData, Level, Bookmarked, Equipped, std::move(OnClickAction), OverrideLevel);
+void SetupSelectionInnerStrengthTab(UIElement& tab, const InnerStrengthData& isData, int level, bool bookmarked, bool equipped,
+                                    UIElement::Action onClickAction, int overrideLevel) {
+    SetupSelectionTab(tab, isData, level, bookmarked, equipped, std::move(onClickAction), overrideLevel);
 }
 
-void SetupSelectionSpecialStrikeTab(UIElement& tab, const SpecialStrikeData& SSData, int Level, bool Bookmarked, bool Equipped,
-                                    UIElement::Action OnClickAction, bool IsLocked, int OverrideLevel) {
-    SetupSelectionTab(tab, SSData, Level, Bookmarked, Equipped, std::move(OnClickAction), OverrideLevel);
-    tab[CombatSkillBlock::Fade].SetAlpha(IsLocked ? 0.5f : 1);
-    tab.ToggleValue = Equipped;
+void SetupSelectionSpecialStrikeTab(UIElement& tab, const SpecialStrikeData& ssData, int level, bool bookmarked, bool equipped,
+                                    UIElement::Action onClickAction, bool isLocked, int overrideLevel) {
+    SetupSelectionTab(tab, ssData, level, bookmarked, equipped, std::move(onClickAction), overrideLevel);
+    tab[CombatSkillBlock::Fade].SetAlpha(isLocked ? 0.5f : 1);
+    tab.ToggleValue = equipped;
 }
 
-void SetupSelectionFoundationTechTab(UIElement& tab, const FoundationTechData& FTData, int Level, bool Bookmarked,
-                                     UIElement::Action OnClickAction) {
-    SetupSelectionTab(tab, FTData, Level, Bookmarked, false, std::move(OnClickAction), -1);
+void SetupSelectionFoundationTechTab(UIElement& tab, const FoundationTechData& ftData, int level, bool bookmarked,
+                                     UIElement::Action onClickAction) {
+    SetupSelectionTab(tab, ftData, level, bookmarked, false, std::move(onClickAction), -1);
 }
 
-void ToggleCombatSkillSelection(UIElement& tab, bool IsEquipped, bool IsLocked) {
-    UISoundPlayer::Play(IsEquipped ? UISound::GeneralToggleOn : UISound::GeneralToggleOff);
-    tab[CombatSkillBlock::Equipped].SetShown(IsEquipped);
-    tab[CombatSkillBlock::Fade].SetAlpha(IsLocked ? 0.5f : 1);
+void ToggleCombatSkillSelection(UIElement& tab, bool isEquipped, bool isLocked) {
+    UISoundPlayer::Play(isEquipped ? UISound::GeneralToggleOn : UISound::GeneralToggleOff);
+    tab[CombatSkillBlock::Equipped].SetShown(isEquipped);
+    tab[CombatSkillBlock::Fade].SetAlpha(isLocked ? 0.5f : 1);
 }
 
-void SetCombatSkillTabAlert(UIElement& tab, bool IsToggleOn) {
-    ShowText(tab[CombatSkillBlock::Tag], IsToggleOn ? InColor(kYellow, "<b>" + Localization::Get("Inventory_NewItemAlert") + "</b>") : "");
-    tab[CombatSkillBlock::TagPlate].SetShown(IsToggleOn);  // its ground
+void SetCombatSkillTabAlert(UIElement& tab, bool isToggleOn) {
+    ShowText(tab[CombatSkillBlock::Tag], isToggleOn ? InColor(kYellow, "<b>" + Localization::Get("Inventory_NewItemAlert") + "</b>") : "");
+    tab[CombatSkillBlock::TagPlate].SetShown(isToggleOn);  // its ground
 }
 
-void SetCharTemplateCombatSkills(const Slots<UIElement>& combatSkillTabs, const ValuePair& InnerStrength, const ValuePair& Ultimate,
-                                 const ValuePair& SStrike1, const ValuePair& SStrike2, int CurrentStarGrade, bool IsPreview) {
-    const ValuePair* skills[] = {&InnerStrength, &Ultimate, &SStrike1, &SStrike2};
+void SetCharTemplateCombatSkills(const Slots<UIElement>& combatSkillTabs, const ValuePair& innerStrength, const ValuePair& ultimate,
+                                 const ValuePair& sStrike1, const ValuePair& sStrike2, int currentStarGrade, bool isPreview) {
+    const ValuePair* skills[] = {&innerStrength, &ultimate, &sStrike1, &sStrike2};
     for (int i = 0; i < 4; ++i) combatSkillTabs[i].Object().SetShown(skills[i]->SubjectID > 0);
-    if (InnerStrength.SubjectID > 0) SetTemplateCombatSkillTab(combatSkillTabs[0], CombatSkillType::InnerStrength, InnerStrength.SubjectID);
-    if (Ultimate.SubjectID > 0) SetTemplateCombatSkillTab(combatSkillTabs[1], CombatSkillType::SpecialStrike, Ultimate.SubjectID);
-    if (SStrike1.SubjectID > 0) SetupLockedStrike(combatSkillTabs[2], SStrike1, 3, "UI_Star3Unlock", CurrentStarGrade, IsPreview);
-    if (SStrike2.SubjectID > 0) SetupLockedStrike(combatSkillTabs[3], SStrike2, 5, "UI_5StarUnlock", CurrentStarGrade, IsPreview);
+    if (innerStrength.SubjectID > 0) SetTemplateCombatSkillTab(combatSkillTabs[0], CombatSkillType::InnerStrength, innerStrength.SubjectID);
+    if (ultimate.SubjectID > 0) SetTemplateCombatSkillTab(combatSkillTabs[1], CombatSkillType::SpecialStrike, ultimate.SubjectID);
+    if (sStrike1.SubjectID > 0) SetupLockedStrike(combatSkillTabs[2], sStrike1, 3, "UI_Star3Unlock", currentStarGrade, isPreview);
+    if (sStrike2.SubjectID > 0) SetupLockedStrike(combatSkillTabs[3], sStrike2, 5, "UI_5StarUnlock", currentStarGrade, isPreview);
 }
 
-void SetTemplateCombatSkillTab(UIElement& tab, CombatSkillType skillType, int SkillID) {
+void SetTemplateCombatSkillTab(UIElement& tab, CombatSkillType skillType, int skillID) {
     switch (skillType) {
-        case CombatSkillType::SpecialStrike: return SetupTemplateSpecialStrikeTab(tab, Tables().GetSpecialStrike(SkillID));
-        case CombatSkillType::InnerStrength: return SetupTemplateInnerStrengthTab(tab, Tables().GetInnerStrength(SkillID));
+        case CombatSkillType::SpecialStrike: return SetupTemplateSpecialStrikeTab(tab, Tables().GetSpecialStrike(skillID));
+        case CombatSkillType::InnerStrength: return SetupTemplateInnerStrengthTab(tab, Tables().GetInnerStrength(skillID));
         default: LogInfo("Undefine Skill Type " + Name(skillType));
     }
 }
@@ -178,15 +178,15 @@ void SetupTemplateSpecialStrikeTab(UIElement& tab, const SpecialStrikeData* data
     data ? SetupTemplateTab(tab, *data) : tab[CombatSkillBlock::Name].SetText("null");
 }
 
-void SetSStrikeEffectInfo(UIElement& detail, const SpecialStrikeData& SSData, int level, int originalLevel) {
-    detail[SkillDetail::Effect].SetText(GameText::GetSStrikeEffectString(SSData.SpecialStrikeID, level));
+void SetSStrikeEffectInfo(UIElement& detail, const SpecialStrikeData& ssData, int level, int originalLevel) {
+    detail[SkillDetail::Effect].SetText(GameText::GetSStrikeEffectString(ssData.SpecialStrikeID, level));
     detail[SkillDetail::Level].SetText("LV. " + ToText(level) + GameText::GetLevelDiffInBracket(level, originalLevel) + " / " +
-                                       ToText(SSData.MaxLevel));
-    detail[SkillDetail::LevelBar].SetFill(SSData.MaxLevel > 0 ? static_cast<float>(level) / static_cast<float>(SSData.MaxLevel) : 1);
+                                       ToText(ssData.MaxLevel));
+    detail[SkillDetail::LevelBar].SetFill(ssData.MaxLevel > 0 ? static_cast<float>(level) / static_cast<float>(ssData.MaxLevel) : 1);
     detail[SkillDetail::ManaCost].SetShown(true);
     const bool hasOriginal = originalLevel != -1;
     detail[SkillDetail::Mana].SetText(
-        GameText::GetManaDiffInBracket(WholeManaCost(SSData, level), hasOriginal, hasOriginal ? WholeManaCost(SSData, originalLevel) : 0));
+        GameText::GetManaDiffInBracket(WholeManaCost(ssData, level), hasOriginal, hasOriginal ? WholeManaCost(ssData, originalLevel) : 0));
 }
 
 void SetSkillTab(UIElement& skillTab, const std::string& skillName, int starCount, int starCountMax) {

@@ -76,43 +76,43 @@ std::string WithoutBlanks(std::string text) {
 
 }  // namespace
 
-void SetCanvasGroupInSlideAnim(Sequence& sequence, FadeGroup& CG, float OffsetX, float TabAnimTime, float Interval) {
-    SceneObject& row = CG.Object();
-    CG.SetAlpha(0);
-    row.SetOffset({OffsetX, 0});
-    sequence.Join(FadeTo(CG, 1, TabAnimTime).Delay(Interval).Ease(Easing::SineIn));
-    const auto slide = [&row, OffsetX](float progress) { row.SetOffset({OffsetX * (1 - progress), 0}); };
-    sequence.Join(Tween(row, TabAnimTime, [slide] { return slide; }).Ease(Easing::SineOut).AlwaysEnds());
+void SetCanvasGroupInSlideAnim(Sequence& sequence, FadeGroup& cg, float offsetX, float tabAnimTime, float interval) {
+    SceneObject& row = cg.Object();
+    cg.SetAlpha(0);
+    row.SetOffset({offsetX, 0});
+    sequence.Join(FadeTo(cg, 1, tabAnimTime).Delay(interval).Ease(Easing::SineIn));
+    const auto slide = [&row, offsetX](float progress) { row.SetOffset({offsetX * (1 - progress), 0}); };
+    sequence.Join(Tween(row, tabAnimTime, [slide] { return slide; }).Ease(Easing::SineOut).AlwaysEnds());
 }
 
-void SetUpgradeStarPanelAnim(Sequence& sequence, UIElement& starPanel, int LastStar, float AnimTime, float Interval,
-                             std::optional<Tween> LastStarJoinTween, UISound StarFinal, UISound StarRegular) {
+void SetUpgradeStarPanelAnim(Sequence& sequence, UIElement& starPanel, int lastStar, float animTime, float interval,
+                             std::optional<Tween> lastStarJoinTween, UISound starFinal, UISound starRegular) {
     const Slots<UIElement>& stars = starPanel[CharSpritePanel::Stars];
-    LastStar = std::min(LastStar, stars.Count());
+    lastStar = std::min(lastStar, stars.Count());
     for (int i = 0; i < stars.Count(); ++i) {
         if (!stars[i].Object().Shown()) continue;
         Image &star = stars[i][RevealStar::Star], &flash = stars[i][RevealStar::Glow];
-        star.SetDrawn(i < LastStar);
-        flash.SetDrawn(i < LastStar);
-        if (i >= LastStar || !star.Object().Shown()) continue;
+        star.SetDrawn(i < lastStar);
+        flash.SetDrawn(i < lastStar);
+        if (i >= lastStar || !star.Object().Shown()) continue;
 
-        const bool isLast = i == LastStar - 1;
+        const bool isLast = i == lastStar - 1;
         star.SetAlpha(0);
         star.Object().SetScale(3);
         flash.Object().SetShown(isLast);
-        sequence.AppendCall([StarRegular] { UISoundPlayer::Play(StarRegular); });
-        sequence.Append(ScaleTo(star.Object(), 1, AnimTime)).Join(Turn(star.Object(), 360, AnimTime));
+        sequence.AppendCall([starRegular] { UISoundPlayer::Play(starRegular); });
+        sequence.Append(ScaleTo(star.Object(), 1, animTime)).Join(Turn(star.Object(), 360, animTime));
         if (!isLast) {
-            sequence.Join(FadeTo(star, 1, AnimTime)).StartDelay(Interval);
+            sequence.Join(FadeTo(star, 1, animTime)).StartDelay(interval);
             continue;
         }
         flash.Object().SetScale(1);
         flash.SetAlpha(0);
-        sequence.Join(Spiral(star.Object(), 20, 1, AnimTime)).Join(FadeTo(star, 1, AnimTime));
+        sequence.Join(Spiral(star.Object(), 20, 1, animTime)).Join(FadeTo(star, 1, animTime));
         sequence.Append(Shake(star.Object(), 5, 1, 20)).Join(FadeTo(flash, 1, 1));
-        sequence.AppendCall([StarFinal] { UISoundPlayer::Play(StarFinal); });
+        sequence.AppendCall([starFinal] { UISoundPlayer::Play(starFinal); });
         sequence.Append(ScaleTo(flash.Object(), 2, 0.5f)).Join(FadeTo(flash, 0, 0.5f));
-        if (LastStarJoinTween) sequence.Join(*std::exchange(LastStarJoinTween, std::nullopt));
+        if (lastStarJoinTween) sequence.Join(*std::exchange(lastStarJoinTween, std::nullopt));
     }
 }
 
@@ -126,18 +126,18 @@ Task UIImageBlur(Ref<Image> image, bool toggleOn) {
     }
 }
 
-std::vector<std::string> ComboSplitText(std::string_view input, int TextBlockCharMax) {
+std::vector<std::string> ComboSplitText(std::string_view input, int textBlockCharMax) {
     if (input.empty()) return LogInfo("empty input"), std::vector<std::string>();
     const std::vector<std::string_view> segments = SplitPages(input);
     LogInfo(ToText(static_cast<int>(segments.size())) + " segements splited");
     std::vector<std::string> pages;
     for (const std::string_view segment : segments)
-        for (const std::string& page : SplitStringWithTextBoxCapacity(segment, TextBlockCharMax)) pages.push_back(WithoutBlanks(page));
+        for (const std::string& page : SplitStringWithTextBoxCapacity(segment, textBlockCharMax)) pages.push_back(WithoutBlanks(page));
     return pages;
 }
 
 // A word of Latin letters moves on to the next block whole, where a blank stands before it.
-std::vector<std::string> SplitStringWithTextBoxCapacity(std::string_view input, int TextBlockCharMax) {
+std::vector<std::string> SplitStringWithTextBoxCapacity(std::string_view input, int textBlockCharMax) {
     std::vector<std::string> blocks;
     size_t from = 0, blank = std::string_view::npos;
     int length = 0, whole = 0;
@@ -149,7 +149,7 @@ std::vector<std::string> SplitStringWithTextBoxCapacity(std::string_view input, 
     for (size_t at = 0; at < input.size();) {
         const size_t bytes = std::max<size_t>(FirstCharacterLength(input.substr(at)), 1);
         const int units = bytes == 4 ? 2 : 1;
-        if (length + units > TextBlockCharMax && at > from) {
+        if (length + units > textBlockCharMax && at > from) {
             const bool isInWord = IsWordLetter(input, at) && IsWordLetter(input, at - 1) && blank != std::string_view::npos;
             const size_t moved = isInWord ? at - blank - 1 : 0;
             cut(at - moved);
@@ -162,7 +162,7 @@ std::vector<std::string> SplitStringWithTextBoxCapacity(std::string_view input, 
     }
     if (from < input.size()) cut(input.size());
     if (blocks.size() > 1)
-        LogInfo("Text Split [" + ToText(TextBlockCharMax) + " char blocks] [input length " + ToText(whole) +
+        LogInfo("Text Split [" + ToText(textBlockCharMax) + " char blocks] [input length " + ToText(whole) +
                 "] Result: " + ToText(static_cast<int>(blocks.size())));
     return blocks;
 }
@@ -215,16 +215,16 @@ std::pair<int, int> GetQuestProgressValues(const QuestData& quest, const QuestRe
 
 Color GetDisableGrey() { return ParseColor("#AAAAAAFF").value_or(Color{0.5f, 0.5f, 0.5f, 1}); }
 
-void SetActionBlocker(UIElement& ActionButton, bool IsActive) {
-    IsActive = IsActive || GameText::IsInternalTest();
-    ActionButton[ActionButton::Blocker].Object().SetShown(!IsActive);
-    ActionButton[ActionButton::Button].SetInteractable(IsActive);
-    ActionButton[ActionButton::Paper].SetColor(IsActive ? Color{1, 1, 1, 1} : GetDisableGrey());
+void SetActionBlocker(UIElement& actionButton, bool isActive) {
+    isActive = isActive || GameText::IsInternalTest();
+    actionButton[ActionButton::Blocker].Object().SetShown(!isActive);
+    actionButton[ActionButton::Button].SetInteractable(isActive);
+    actionButton[ActionButton::Paper].SetColor(isActive ? Color{1, 1, 1, 1} : GetDisableGrey());
 }
 
-void SetCharInfoPortraitImageOffset(SceneObject& PortraitRect, float OffsetX, float OffsetY, float Size) {
-    PortraitRect.SetAnchoredPosition({OffsetX, OffsetY});
-    PortraitRect.SetSize({Size, Size});
+void SetCharInfoPortraitImageOffset(SceneObject& portraitRect, float offsetX, float offsetY, float size) {
+    portraitRect.SetAnchoredPosition({offsetX, offsetY});
+    portraitRect.SetSize({size, size});
 }
 
 void SetImageNativeSize(Image& image) { image.SetNativeSize(); }

@@ -56,13 +56,13 @@ void SetPrice(UIElement& tab, const NetworkItem& price) {
     tab[StoreEntryBlock::Price].SetText(sign ? ToText(price.Amount) : GameText::GetGameStorePriceString(price));
 }
 
-void SetupShopItem_Rect220(UIElement& tab, const dbShopData& shopData, int purchaseCount, UIElement::Action OnClick,
-                           const StoreProduct* IAPCurrent, Ref<Sprite> spriteImage) {
+void SetupShopItem_Rect220(UIElement& tab, const dbShopData& shopData, int purchaseCount, UIElement::Action onClick,
+                           const StoreProduct* iapCurrent, Ref<Sprite> spriteImage) {
     tab.EntryID = shopData.SHP_ID;
     tab[ShopItem_Rect220::Button].SetInteractable(true);
     tab[ShopItem_Rect220::Name].SetText(shopData.SHP_NAME.GetString());
     tab[ShopItem_Rect220::Description].SetText(shopData.SHP_DESC.GetString());
-    SetProductPrice(tab, shopData, IAPCurrent);
+    SetProductPrice(tab, shopData, iapCurrent);
     tab[ShopItem_Rect220::Discount].SetText(shopData.SHP_DISCOUNT.GetString());
     SetTag(tab, shopData.SHP_TAG.GetString());
     const bool isLimited = shopData.HaveLimit();
@@ -72,60 +72,60 @@ void SetupShopItem_Rect220(UIElement& tab, const dbShopData& shopData, int purch
                                              ToText(purchaseCount) + "/" + ToText(shopData.LIMIT_VAL));
     tab[ShopItem_Rect220::SoldOut].SetShown(isLimited && purchaseCount >= shopData.LIMIT_VAL);
     tab[ShopItem_Rect220::Icon].SetSprite(spriteImage);
-    tab.On(ShopItem_Rect220::Buy, std::move(OnClick));
+    tab.On(ShopItem_Rect220::Buy, std::move(onClick));
     tab[ShopItem_Rect220::TimePlate].SetShown(false);
     tab.SetStepping(false);
     tab.StopTasks();
 }
 
-void SetupShopItem_Rect220_Timer(UIElementTimer& tab, TimeSpan refTime, UIElementTimer::TimerAction TimerUpdateAction) {
+void SetupShopItem_Rect220_Timer(UIElementTimer& tab, TimeSpan refTime, UIElementTimer::TimerAction timerUpdateAction) {
     tab[ShopItem_Rect220::TimePlate].SetShown(true);
-    tab.SetTimerUpdateAction(std::move(TimerUpdateAction), refTime);
+    tab.SetTimerUpdateAction(std::move(timerUpdateAction), refTime);
 }
 
-void SetupStoreEntryBlock_Diamond(UIElement& tab, const dbShopData& shopData, UIElement::Action OnClick, const StoreProduct* IAPCurrent,
+void SetupStoreEntryBlock_Diamond(UIElement& tab, const dbShopData& shopData, UIElement::Action onClick, const StoreProduct* iapCurrent,
                                   Ref<Sprite> spriteImage) {
     tab.EntryID = shopData.SHP_ID;
     tab[StoreEntryBlock::Count].SetText(shopData.ATTACHMENT.empty() ? shopData.SHP_NAME.GetString()
                                                                     : ToText(shopData.ATTACHMENT[0].Amount));
     SetTag(tab, shopData.SHP_TAG.GetString());
-    SetProductPrice(tab, shopData, IAPCurrent);
-    if (IAPCurrent) LogInfo("Diamond Currency code:" + IAPCurrent->Currency);
-    tab.On(StoreEntryBlock::Buy, std::move(OnClick));
+    SetProductPrice(tab, shopData, iapCurrent);
+    if (iapCurrent) LogInfo("Diamond Currency code:" + iapCurrent->Currency);
+    tab.On(StoreEntryBlock::Buy, std::move(onClick));
     tab[StoreEntryBlock::Icon].SetSprite(spriteImage);
 }
 
-void SetupShopItem_430x450(UIElement& tab, const dbShopData& shopData, UIElement::Action OnClick, const StoreProduct* IAPCurrent,
+void SetupShopItem_430x450(UIElement& tab, const dbShopData& shopData, UIElement::Action onClick, const StoreProduct* iapCurrent,
                            Ref<Sprite> spriteImage) {
     tab.EntryID = shopData.SHP_ID;
     tab[ShopItem_430x450::Name].SetText(shopData.SHP_NAME.GetString());
-    SetProductPrice(tab, shopData, IAPCurrent);
+    SetProductPrice(tab, shopData, iapCurrent);
     tab[ShopItem_430x450::Discount].SetText(shopData.SHP_DISCOUNT.GetString());
     tab[ShopItem_430x450::Icon].SetSprite(spriteImage);
-    tab.On(ShopItem_430x450::Buy, std::move(OnClick));
+    tab.On(ShopItem_430x450::Buy, std::move(onClick));
     tab.On(ShopItem_430x450::Info, Details(shopData.SHP_NAME, shopData.SHP_DESC));
 }
 
-void SetupGachaTab(UIElement& tab, const dbDrawSchedule& drawSchedule, int spriteID, bool IsMulti, UIElement::Action OnClick) {
+void SetupGachaTab(UIElement& tab, const dbDrawSchedule& drawSchedule, int spriteID, bool isMulti, UIElement::Action onClick) {
     tab.EntryID = drawSchedule.DDS_ID;
-    tab.ToggleValue = IsMulti;
+    tab.ToggleValue = isMulti;
     tab[ShopItem_430x250_Gacha::Name].SetText(drawSchedule.TITLE.GetString());
     SetPrice(tab, drawSchedule.PRICE);
     tab[ShopItem_430x250_Gacha::Free].Object().SetShown(false);
     tab[ShopItem_430x250_Gacha::Icon].SetSprite(SpriteMaster::GetGachaSprite(spriteID));
     tab[ShopItem_430x250_Gacha::RedDot].SetShown(false);
     tab[ShopItem_430x250_Gacha::PricePlate].SetShown(true);
-    tab.On(ShopItem_430x250_Gacha::Open, std::move(OnClick));
+    tab.On(ShopItem_430x250_Gacha::Open, std::move(onClick));
     tab.On(ShopItem_430x250_Gacha::Info, Details(drawSchedule.TITLE, drawSchedule.DESCRIPTION));
     tab.SetStepping(false);
 }
 
-void SetupShopItem(UIElement& tab, const dbShopData& shopData, UIElement::Action OnClick) {
+void SetupShopItem(UIElement& tab, const dbShopData& shopData, UIElement::Action onClick) {
     tab.EntryID = shopData.SHP_ID;
     tab[ShopItem_Rect220::Name].SetText(shopData.SHP_NAME.GetString());
     tab[ShopItem_Rect220::Price].SetText(GameText::GetRMTCurrencyLabel() + ToText(shopData.PRICE_OTHER.Amount));
     tab[ShopItem_Rect220::Description].SetText(shopData.SHP_DESC.GetString());
-    tab.On(ShopItem_Rect220::Buy, std::move(OnClick));
+    tab.On(ShopItem_Rect220::Buy, std::move(onClick));
 }
 
 }  // namespace sorvane::UIFunction

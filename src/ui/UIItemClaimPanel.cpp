@@ -16,11 +16,11 @@ void UIItemClaimPanel::InitItemClaimPanel() {
     Panel->On(ItemEntryBlock::Open, [this](UIElement& entry) { ClaimItems(entry); });
 }
 
-void UIItemClaimPanel::SetupAccountItemTab(UIElement& tab, int ItemID, int Count) {
-    const ItemData* item = Tables().GetAccountItem(ItemID);
+void UIItemClaimPanel::SetupAccountItemTab(UIElement& tab, int itemID, int count) {
+    const ItemData* item = Tables().GetAccountItem(itemID);
     if (!item) return;
     tab[ItemEntryBlock::Name].SetText(item->ItemName);
-    tab[ItemEntryBlock::Count].SetText(ToText(Count));
+    tab[ItemEntryBlock::Count].SetText(ToText(count));
     tab[ItemEntryBlock::Icon].SetSprite(SpriteMaster::GetItemIconSprite(item->SpriteID));
 }
 

@@ -12,7 +12,7 @@ public:
     void InitItemClaimPanel();
     void StartItemClaimPanel() {}
     void ClaimItems(UIElement&) {}
-    void SetupAccountItemTab(UIElement& tab, int ItemID, int Count);
+    void SetupAccountItemTab(UIElement& tab, int itemID, int count);
 };
 
 }  // namespace sorvane

@@ -31,8 +31,8 @@ void UIItemInfo::OnSceneLoad() {
     Panel[Parts::Thing][ItemEntryBlock::Button].SetDisabledTint({1, 1, 1, 1});  // the thing can't be tapped, but is no less there
 }
 
-void UIItemInfo::StartItemInfo(const NetworkItem& item, Done NextAction, const NetworkItem_ProcessFail* FailItem, UISound sound) {
-    if (!Instance) return Run(std::move(NextAction));
+void UIItemInfo::StartItemInfo(const NetworkItem& item, Done nextAction, const NetworkItem_ProcessFail* failItem, UISound sound) {
+    if (!Instance) return Run(std::move(nextAction));
     switch (item.Type) {
         case NetworkItemEnum::Coin:
         case NetworkItemEnum::Gold:
@@ -40,7 +40,7 @@ void UIItemInfo::StartItemInfo(const NetworkItem& item, Done NextAction, const N
         case NetworkItemEnum::CharacterSlot:
         case NetworkItemEnum::CharacterSaveSlot:
         case NetworkItemEnum::TalentExchangePoint:
-        case NetworkItemEnum::Stamina: Instance->NoteAmount(item); return Run(std::move(NextAction));
+        case NetworkItemEnum::Stamina: Instance->NoteAmount(item); return Run(std::move(nextAction));
         case NetworkItemEnum::Gacha_NPC: return UICombatantInfo::StartCombatantInfo_NPC(item.ID, item.Amount);
         case NetworkItemEnum::Item:
             if (int skill = -1; GameSystem::IsCombatSkillTomb(Tables().GetAccountItem(item.ID), skill))
@@ -49,15 +49,15 @@ void UIItemInfo::StartItemInfo(const NetworkItem& item, Done NextAction, const N
             break;
         case NetworkItemEnum::CharacterUnlock: Instance->ShowCharacterInfo(item); break;
         case NetworkItemEnum::Talent: Instance->ShowTalentInfo(item); break;
-        default: LogInfo("Item Info: Undefined Item info type: " + Name(item.Type)); return Run(std::move(NextAction));
+        default: LogInfo("Item Info: Undefined Item info type: " + Name(item.Type)); return Run(std::move(nextAction));
     }
     UISoundPlayer::Play(sound);
     UIElement& panel = *Instance->Panel;
     panel[Parts::Title].SetText(GameText::GetNetworkItemType(item.Type));
     UIElement& tab = panel[Parts::Thing];
-    UIFunction::SetupNetworkItemTab(tab, item, false, FailItem, {});
+    UIFunction::SetupNetworkItemTab(tab, item, false, failItem, {});
     tab[ItemEntryBlock::Button].SetInteractable(false);
-    Instance->onConfirmAction_ = std::move(NextAction);
+    Instance->onConfirmAction_ = std::move(nextAction);
     LayerControl->OpenPopUpPage(*Instance);
 }
 

@@ -14,8 +14,8 @@ class UIItemInfo : public UIControl {
 public:
     static inline Ref<UIItemInfo> Instance;
 
-    // NextAction runs when the pop-up closes, or at once where there is none; not for combat skills and opponents.
-    static void StartItemInfo(const NetworkItem& item, Done NextAction = {}, const NetworkItem_ProcessFail* FailItem = nullptr,
+    // nextAction runs when the pop-up closes, or at once where there is none; not for combat skills and opponents.
+    static void StartItemInfo(const NetworkItem& item, Done nextAction = {}, const NetworkItem_ProcessFail* failItem = nullptr,
                               UISound sound = UISound::PanelMidStart);
     // The action of tabs that show an item: they keep its text in StringValue.
     static void ShowItemTabInfo(UIElement& entry);

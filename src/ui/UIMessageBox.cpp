@@ -16,11 +16,11 @@ void UIMessageBox::OnSceneLoad() {
     Panel->On(MessageBox::GoOn, [this] { OnClick(); });
 }
 
-void UIMessageBox::DisplayText(const std::string& message, Done onClick, const std::string& miniTextMessage, float PositionY,
-                               Done OnTextEnd) {
+void UIMessageBox::DisplayText(const std::string& message, Done onClick, const std::string& miniTextMessage, float positionY,
+                               Done onTextEnd) {
     State = PlayState::Playing;
     messageLog_ = message;
-    SetMessageBoxPositionY(PositionY);
+    SetMessageBoxPositionY(positionY);
     miniTextSkipFlag_.Stop();
     hasMiniText_ = !miniTextMessage.empty();
     Panel[MessageBox::More].SetShown(false);
@@ -29,20 +29,20 @@ void UIMessageBox::DisplayText(const std::string& message, Done onClick, const s
     ShowPanel(true);
     t_ = MinSkipTime;
     SetStepping(true);
-    Done onComplete = [=, this] { OnTextComplete(miniTextMessage, OnTextEnd); };
+    Done onComplete = [=, this] { OnTextComplete(miniTextMessage, onTextEnd); };
     if (message.empty() || !BlockTyper::Instance) return onComplete();
     BlockTyper::Instance->TypeString(Panel[MessageBox::Message], message, TypeInterval, std::move(onComplete));
 }
 
-void UIMessageBox::OnTextComplete(const std::string& miniTextMessage, const Done& OnTextEnd) {
+void UIMessageBox::OnTextComplete(const std::string& miniTextMessage, const Done& onTextEnd) {
     Panel[MessageBox::More].SetShown(true);
     if (!miniTextMessage.empty()) ShowMiniText(miniTextMessage);
     State = PlayState::Completed;
-    Run(OnTextEnd);
+    Run(onTextEnd);
 }
 
-void UIMessageBox::ShowMiniText(const std::string& Message) {
-    Panel[MessageBox::Hint].SetText(Message);
+void UIMessageBox::ShowMiniText(const std::string& message) {
+    Panel[MessageBox::Hint].SetText(message);
     Panel[MessageBox::HintBox].SetShown(true);
     miniTextSkipFlag_.Stop();
     miniTextSkipFlag_ = RunLater(MiniTextMinSkipTime, [this] { hasMiniText_ = false; });

@@ -15,10 +15,10 @@ public:
     PlayState State = PlayState::Idle;
     float TypeInterval = 0.04f, MinSkipTime = 1.2f, MiniTextMinSkipTime = 2;
 
-    // onClick runs at the tap that goes on, OnTextEnd as soon as the whole message shows, and with it the small text below.
-    // PositionY is the height of the box on the page.
-    void DisplayText(const std::string& message, Done onClick, const std::string& miniTextMessage = {}, float PositionY = 600,
-                     Done OnTextEnd = {});
+    // onClick runs at the tap that goes on, onTextEnd as soon as the whole message shows, and with it the small text below.
+    // positionY is the height of the box on the page.
+    void DisplayText(const std::string& message, Done onClick, const std::string& miniTextMessage = {}, float positionY = 600,
+                     Done onTextEnd = {});
     void CloseMessageBox();
     void SetMessageBoxPositionY(float positionY);
 
@@ -27,8 +27,8 @@ public:
     void OnStep(float seconds) override;
 
 private:
-    void OnTextComplete(const std::string& miniTextMessage, const Done& OnTextEnd);
-    void ShowMiniText(const std::string& Message);
+    void OnTextComplete(const std::string& miniTextMessage, const Done& onTextEnd);
+    void ShowMiniText(const std::string& message);
     void OnClick();
 
     Done onMessageBoxClickAction_;

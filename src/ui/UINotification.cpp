@@ -87,13 +87,13 @@ void UINotification::OnSceneLoad() {
 
 // ---- notes, at once or in a queue ----
 
-void UINotification::AddNoficationRequest(const std::string& message, NoteColor type, bool PlayNow, CharValues subject, bool SaveCharLog) {
+void UINotification::AddNoficationRequest(const std::string& message, NoteColor type, bool playNow, CharValues subject, bool saveCharLog) {
     const NotificationLog note{0, message, type, subject};
-    if (SaveCharLog && subject != CharValues::None && !message.empty() && SinglePlayerData::Instance &&
+    if (saveCharLog && subject != CharValues::None && !message.empty() && SinglePlayerData::Instance &&
         SinglePlayerData::Instance->CharData)
         SinglePlayerData::Instance->AddNotifcationToPlayerLog(note);
     if (!Instance) return;
-    if (PlayNow) {
+    if (playNow) {
         Instance->PlayMessage(note);
         return;
     }
@@ -106,18 +106,18 @@ void UINotification::Refuse(const std::string& reason, CharValues subject) {
     AddNoficationRequest(reason, NoteColor::System, true, subject);
 }
 
-void UINotification::AddNotificationStatChange(const std::string& message, float value, bool PlayNow, CharValues subject,
-                                               bool HideIndexValues) {
+void UINotification::AddNotificationStatChange(const std::string& message, float value, bool playNow, CharValues subject,
+                                               bool hideIndexValues) {
     const std::string text = GameText::Apart(message) + GameText::ValuePlusSign(value) + ToText(std::lround(value));
-    const bool isHidden = HideIndexValues && IsIndexValue(subject);
-    AddNoficationRequest(isHidden ? "" : text, value > 0 ? NoteColor::Beneficial : NoteColor::Detrimental, PlayNow, subject, true);
+    const bool isHidden = hideIndexValues && IsIndexValue(subject);
+    AddNoficationRequest(isHidden ? "" : text, value > 0 ? NoteColor::Beneficial : NoteColor::Detrimental, playNow, subject, true);
 }
 
-void UINotification::StartBlockScreenNotifications(Done OnEndAction) {
-    if (!Instance) return Run(std::move(OnEndAction));
+void UINotification::StartBlockScreenNotifications(Done onEndAction) {
+    if (!Instance) return Run(std::move(onEndAction));
     auto& draft = Instance->draft_;
     if (!draft) draft.emplace();
-    if (OnEndAction) draft->OnEndAction = std::move(OnEndAction);
+    if (onEndAction) draft->OnEndAction = std::move(onEndAction);
     draft->BlocksScreen = true;
     Instance->UpdateBlockScreen();
 }

@@ -50,9 +50,9 @@ void UIObjectPool::Recycle(UIElement& element) {
     if (Instance) element.Object().SetParent(Instance->Object());
 }
 
-void UIObjectPool::ClearSpawnsByType(UIPrefabType type, bool ForceClear) {
+void UIObjectPool::ClearSpawnsByType(UIPrefabType type, bool forceClear) {
     if (!Instance) return;
-    DestroyAll(Instance->spawns_[type].Elements, ForceClear);
+    DestroyAll(Instance->spawns_[type].Elements, forceClear);
     TheEngine().Resources.FreeUnused();
 }
 

@@ -8,8 +8,8 @@
 
 namespace sorvane {
 
-bool UISlidePanel::HorizontalSlidePanelRequest(SceneObject& panel, int TargetChild, Then<int> OnSlideEndAction, float Speed) {
-    if (!Instance || TargetChild < 0 || TargetChild > panel.ChildCount()) return false;
+bool UISlidePanel::HorizontalSlidePanelRequest(SceneObject& panel, int targetChild, Then<int> onSlideEndAction, float speed) {
+    if (!Instance || targetChild < 0 || targetChild > panel.ChildCount()) return false;
     auto& entries = Instance->entries_;
     if (std::ranges::find(entries, &panel, [](const SlidePanelEntry& entry) { return entry.Panel.Get(); }) != entries.end()) {
         LogInfo("Slide Panel already in use");
@@ -17,8 +17,8 @@ bool UISlidePanel::HorizontalSlidePanelRequest(SceneObject& panel, int TargetChi
     }
     const Vector2 start = panel.AnchoredPosition();
     float x = 0;
-    for (int i = 0; i < TargetChild; ++i) x -= panel.Child(i)->SizeDelta().x;
-    entries.push_back({panel, start, {x, start.y}, Speed, Speed > 0 ? 0.0f : 1.0f, TargetChild, std::move(OnSlideEndAction)});
+    for (int i = 0; i < targetChild; ++i) x -= panel.Child(i)->SizeDelta().x;
+    entries.push_back({panel, start, {x, start.y}, speed, speed > 0 ? 0.0f : 1.0f, targetChild, std::move(onSlideEndAction)});
     Instance->SetStepping(true);
     return true;
 }

@@ -15,7 +15,7 @@ public:
 
     // False while the strip still slides, and for a child that it hasn't. Speed 3 takes a third of a second; 0 or less
     // is there in the next frame. The action gets the child.
-    static bool HorizontalSlidePanelRequest(SceneObject& panel, int TargetChild, Then<int> OnSlideEndAction = {}, float Speed = 3);
+    static bool HorizontalSlidePanelRequest(SceneObject& panel, int targetChild, Then<int> onSlideEndAction = {}, float speed = 3);
 
     void OnStep(float seconds) override;
 

@@ -85,8 +85,8 @@ TEST(Strikes, DoWhatTheirValuesSay) {
         strike->InitSpecialStrike(script.Player, c.Values);
         script.Events["launch"] = [&](CombatantRuntime&, float) { strike->PerformSStrike(*script.Foe, script.Fx, false); };
         script.Events["lend"] = [&](CombatantRuntime&, float) { strike->PerformSStrike(*script.Foe, script.Fx, true); };
-        script.Events["status"] = [&](CombatantRuntime& f, float ID) {
-            StatusEffectHub::AddStatusEffect(f, static_cast<int>(ID), {.Y = 10, .Z = 1, .W = 5}, script.Fx);
+        script.Events["status"] = [&](CombatantRuntime& f, float id) {
+            StatusEffectHub::AddStatusEffect(f, static_cast<int>(id), {.Y = 10, .Z = 1, .W = 5}, script.Fx);
         };
         BattlegroundData ground;
         script.Events["ground"] = [&](CombatantRuntime&, float percent) {

@@ -20,9 +20,9 @@ World::World() {
     Data->AddOnCombos[28].Combination = {2, 6, 8};
     Data->AddOnCombos[19].Combination = {0, 4, 7};
 
-    auto strike = [&](int ID, float damage, int manaCost) {
-        return SpecialStrikeData{.SpecialStrikeName = "Strike " + std::to_string(ID),
-                                 .SpecialStrikeID = ID,
+    auto strike = [&](int id, float damage, int manaCost) {
+        return SpecialStrikeData{.SpecialStrikeName = "Strike " + std::to_string(id),
+                                 .SpecialStrikeID = id,
                                  .LibraryID = 1,
                                  .CombatStyle = CombatStyle::Chi,
                                  .X = 1,

@@ -87,7 +87,7 @@ struct Screen : BattlePresentation {
     void AddMatrixComboFx(bool isPlayer, std::string_view strike, std::span<const int>, std::span<const int>) override {
         Add((isPlayer ? "player launches " : "opponent launches ") + std::string(strike));
     }
-    void AddCombantKOAnimEvent(int ID) override { Add("K.O. of " + std::to_string(ID)); }
+    void AddCombantKOAnimEvent(int id) override { Add("K.O. of " + std::to_string(id)); }
     void AddOpponentStageEntryEvent(CombatantRuntime& fighter, bool) override { Add(fighter.DisplayName + " enters"); }
     void AddBattleChatEvent(CombatantRuntime& fighter, BattleChatterData::BattleChatterType type, bool) override {
         Add(fighter.DisplayName + " says " + std::string(Name(type)));
@@ -115,7 +115,7 @@ struct Screen : BattlePresentation {
     }
     void AddWinGameEvent() override { Add("win"); }
     void AddLoseGameEvent() override { Add("lose"); }
-    void AddPlayerDeathAnimEvent(int ID) override { Add("player falls " + std::to_string(ID)); }
+    void AddPlayerDeathAnimEvent(int id) override { Add("player falls " + std::to_string(id)); }
     void AddPlayerSpritePanelOnEvent() override { IsPlayerDim = true; }
     void AddPlayerStageEntryEvent(CombatantRuntime& fighter) override {
         IsPlayerDim = false;
@@ -123,7 +123,7 @@ struct Screen : BattlePresentation {
     }
     void TogglePlayerDimPanel(bool isOn) override { IsPlayerDim = isOn; }
     void StartBattleUI() override { IsPlayerDim = false; }
-    void AddOpponentDeathAnimEvent(int ID) override { Add("opponent falls " + std::to_string(ID)); }
+    void AddOpponentDeathAnimEvent(int id) override { Add("opponent falls " + std::to_string(id)); }
     void AddBattleTutorialBattleChat(int, BattleChatterData::BattleChatterType) override { Add("rescue"); }
     int AddStatusEffectIcon(bool, std::string_view, StatusEffectNature, int, int, bool) override { return ++Icons; }
     void ClearEvents() override { Queue.clear(); }

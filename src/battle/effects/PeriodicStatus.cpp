@@ -18,13 +18,13 @@ struct HealthMana {
     float Health, Mana;
 };
 
-HealthMana LoseHealth(const CombatantRuntime&, float X) { return {-X, 0}; }
-HealthMana LoseMana(const CombatantRuntime&, float X) { return {0, -X}; }
+HealthMana LoseHealth(const CombatantRuntime&, float x) { return {-x, 0}; }
+HealthMana LoseMana(const CombatantRuntime&, float x) { return {0, -x}; }
 // Here X is a share of the maximum: 0.05 for five percent.
-HealthMana LoseShareOfHealth(const CombatantRuntime& host, float X) { return {-X * host.HealthMax, 0}; }
-HealthMana LoseShareOfBoth(const CombatantRuntime& host, float X) { return {-X * host.HealthMax, -X * host.ManaMax}; }
-HealthMana GainShareOfHealth(const CombatantRuntime& host, float X) { return {X * host.HealthMax, 0}; }
-HealthMana GainShareOfBoth(const CombatantRuntime& host, float X) { return {X * host.HealthMax, X * host.ManaMax}; }
+HealthMana LoseShareOfHealth(const CombatantRuntime& host, float x) { return {-x * host.HealthMax, 0}; }
+HealthMana LoseShareOfBoth(const CombatantRuntime& host, float x) { return {-x * host.HealthMax, -x * host.ManaMax}; }
+HealthMana GainShareOfHealth(const CombatantRuntime& host, float x) { return {x * host.HealthMax, 0}; }
+HealthMana GainShareOfBoth(const CombatantRuntime& host, float x) { return {x * host.HealthMax, x * host.ManaMax}; }
 
 enum class Every { Round, Turn };
 
@@ -32,7 +32,7 @@ struct PeriodicRow {
     const char* Name;
     int ArchTypeID;
     Every Acts;  // Y times, counting the one that ends it
-    HealthMana (*Change)(const CombatantRuntime& host, float X);
+    HealthMana (*Change)(const CombatantRuntime& host, float x);
 };
 
 constexpr PeriodicRow kPeriodic[] = {

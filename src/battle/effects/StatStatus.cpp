@@ -13,7 +13,7 @@ namespace {
 using namespace effect_values;
 
 // How many whole times X goes into a value. X = 0 is a mistake in the table and counts as never.
-float Times(float value, float X) { return X == 0 ? 0 : static_cast<float>(RoundHalfToEven(value / X)); }
+float Times(float value, float x) { return x == 0 ? 0 : static_cast<float>(RoundHalfToEven(value / x)); }
 
 // ---- Changes in percent of base; those of health and mana happen at every round end
 

@@ -13,19 +13,19 @@ namespace {
 constexpr int kToggle = 8001;  // the only archetype whose statuses meet by their stack type
 
 // What a further toggle of the same status does to the one that is there. True when there is nothing left to add.
-bool Stack(CombatantRuntime& host, const BattleStatusData& row, int BattleStatusID, const BattleParamOverride* BPOverride,
+bool Stack(CombatantRuntime& host, const BattleStatusData& row, int battleStatusID, const BattleParamOverride* bpOverride,
            BattleFxEntries& fx) {
     const auto existing = std::find_if(host.BattleStatus.begin(), host.BattleStatus.end(),
-                                       [&](const StatusEffectRuntime* effect) { return effect->BattleStatusID == BattleStatusID; });
+                                       [&](const StatusEffectRuntime* effect) { return effect->BattleStatusID == battleStatusID; });
     if (existing == host.BattleStatus.end()) return false;
     switch (row.StackType) {
         case 1: {
             BattleParamOverride more{.X = row.X, .Y = row.Y, .Z = row.Z, .W = row.W};
-            if (BPOverride) {
-                more.X = BPOverride->X.value_or(row.X);
-                more.Y = BPOverride->Y.value_or(row.Y);
-                more.Z = BPOverride->Z.value_or(row.Z);
-                more.W = BPOverride->W.value_or(row.W);
+            if (bpOverride) {
+                more.X = bpOverride->X.value_or(row.X);
+                more.Y = bpOverride->Y.value_or(row.Y);
+                more.Z = bpOverride->Z.value_or(row.Z);
+                more.W = bpOverride->W.value_or(row.W);
             }
             (*existing)->AddStackLevel(more, fx);
             return true;
@@ -46,20 +46,20 @@ std::unique_ptr<StatusEffectRuntime> MakeEffect(int archTypeID) {
 
 }  // namespace
 
-void AddBattleStatus(CombatantRuntime& EffectGiver, CombatantRuntime& EffectHost, int BattleStatusID, const BattleParamOverride* BPOverride,
-                     BattleFxEntries& fx, const BattleStatusData* BSDataOverride) {
-    if (BattleStatusID <= 0) return;
-    const BattleStatusData* row = BSDataOverride ? BSDataOverride : EffectHost.Battle->Data->GetBattleStatus(BattleStatusID);
+void AddBattleStatus(CombatantRuntime& effectGiver, CombatantRuntime& effectHost, int battleStatusID, const BattleParamOverride* bpOverride,
+                     BattleFxEntries& fx, const BattleStatusData* bsDataOverride) {
+    if (battleStatusID <= 0) return;
+    const BattleStatusData* row = bsDataOverride ? bsDataOverride : effectHost.Battle->Data->GetBattleStatus(battleStatusID);
     if (!row) return;
-    if (std::any_of(EffectHost.BattleStatus.begin(), EffectHost.BattleStatus.end(),
+    if (std::any_of(effectHost.BattleStatus.begin(), effectHost.BattleStatus.end(),
                     [&](StatusEffectRuntime* effect) { return effect->IsNewStatusBlocked(row->Nature, fx); }))
         return;
-    if (row->ArchTypeID == kToggle && Stack(EffectHost, *row, BattleStatusID, BPOverride, fx)) return;
+    if (row->ArchTypeID == kToggle && Stack(effectHost, *row, battleStatusID, bpOverride, fx)) return;
 
-    BattleParam values{.Giver = &EffectGiver,
+    BattleParam values{.Giver = &effectGiver,
                        .SpriteID = row->SpriteID,
                        .StatusEffectName = row->StatusName,
-                       .BattleStatusID = BattleStatusID,
+                       .BattleStatusID = battleStatusID,
                        .ArchTypeID = row->ArchTypeID,
                        .X = row->X,
                        .Y = row->Y,
@@ -70,8 +70,8 @@ void AddBattleStatus(CombatantRuntime& EffectGiver, CombatantRuntime& EffectHost
                        .S3 = row->S3,
                        .S4 = row->S4,
                        .SENature = row->Nature};
-    if (BPOverride) {
-        const BattleParamOverride& o = *BPOverride;
+    if (bpOverride) {
+        const BattleParamOverride& o = *bpOverride;
         if (!o.StatusEffectName.empty()) values.StatusEffectName = o.StatusEffectName;
         values.X = o.X.value_or(values.X);
         values.Y = o.Y.value_or(values.Y);
@@ -83,17 +83,17 @@ void AddBattleStatus(CombatantRuntime& EffectGiver, CombatantRuntime& EffectHost
         values.S4 = o.S4.value_or(values.S4);
         values.SENature = o.SENature.value_or(values.SENature);
     }
-    AddStatusEffect(EffectHost, row->ArchTypeID, values, fx);
+    AddStatusEffect(effectHost, row->ArchTypeID, values, fx);
 }
 
-StatusEffectRuntime* AddStatusEffect(CombatantRuntime& EffectHost, int ArchTypeID, const BattleParam& values, BattleFxEntries& fx) {
-    std::unique_ptr<StatusEffectRuntime> created = MakeEffect(ArchTypeID);
+StatusEffectRuntime* AddStatusEffect(CombatantRuntime& effectHost, int archTypeID, const BattleParam& values, BattleFxEntries& fx) {
+    std::unique_ptr<StatusEffectRuntime> created = MakeEffect(archTypeID);
     if (!created) {
-        EffectHost.Note(LogLevel::Info, "Status Effect ID: ", values.BattleStatusID, " not found in SE Library");
+        effectHost.Note(LogLevel::Info, "Status Effect ID: ", values.BattleStatusID, " not found in SE Library");
         return nullptr;
     }
-    StatusEffectRuntime& effect = *EffectHost.OwnedEffects.emplace_back(std::move(created));
-    effect.InitStatusEffect(EffectHost, values, fx);
+    StatusEffectRuntime& effect = *effectHost.OwnedEffects.emplace_back(std::move(created));
+    effect.InitStatusEffect(effectHost, values, fx);
     return &effect;
 }
 

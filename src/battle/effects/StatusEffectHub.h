@@ -9,10 +9,10 @@ namespace sorvane::StatusEffectHub {
 
 // Puts the battle status of an id on a fighter, unless one of its effects refuses it. The override is laid over
 // the values of the status's row; a row given here stands in for that of the table.
-void AddBattleStatus(CombatantRuntime& EffectGiver, CombatantRuntime& EffectHost, int BattleStatusID, const BattleParamOverride* BPOverride,
-                     BattleFxEntries& fx, const BattleStatusData* BSDataOverride = nullptr);
+void AddBattleStatus(CombatantRuntime& effectGiver, CombatantRuntime& effectHost, int battleStatusID, const BattleParamOverride* bpOverride,
+                     BattleFxEntries& fx, const BattleStatusData* bsDataOverride = nullptr);
 
 // Creates the effect of an archetype on a fighter, who owns it. None for an id without an effect.
-StatusEffectRuntime* AddStatusEffect(CombatantRuntime& EffectHost, int ArchTypeID, const BattleParam& values, BattleFxEntries& fx);
+StatusEffectRuntime* AddStatusEffect(CombatantRuntime& effectHost, int archTypeID, const BattleParam& values, BattleFxEntries& fx);
 
 }  // namespace sorvane::StatusEffectHub

@@ -35,8 +35,8 @@ protected:
 
 // X hits of Y damage.
 class SStrike0001 : public DirectStrike {
-    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool IsHelperStrike) override {
-        PreHitSetup(opponent, IsHelperStrike);
+    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool isHelperStrike) override {
+        PreHitSetup(opponent, isHelperStrike);
         const int hits = RoundHalfToEven(SStrikeValues.X);
         for (int i = 0; i < hits; ++i) {
             const float delay = static_cast<float>(i) * 0.8f;
@@ -47,8 +47,8 @@ class SStrike0001 : public DirectStrike {
 
 // Restores X percent of one's own S1.
 class SStrike0002 : public DirectStrike {
-    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool IsHelperStrike) override {
-        PreHitSetup(opponent, IsHelperStrike);
+    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool isHelperStrike) override {
+        PreHitSetup(opponent, isHelperStrike);
         const bool isPlayer = Attacker->IsPlayerFaction;
         BattleFxEntry entry;
         if (SStrikeValues.S1 == CombatStat::HealthCurrent)
@@ -61,8 +61,8 @@ class SStrike0002 : public DirectStrike {
 
 // A hit of X damage that puts SE1 on the opponent.
 class SStrike0003 : public DirectStrike {
-    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool IsHelperStrike) override {
-        PreHitSetup(opponent, IsHelperStrike);
+    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool isHelperStrike) override {
+        PreHitSetup(opponent, isHelperStrike);
         const sorvane::SStrikeValues& v = SStrikeValues;
         Apply(PerformHit(opponent, v.X, 0.1f), opponent, 0.1f, fx,
               [&] { ApplyStatusEffect(1, v.SE1, {.X = std::floor(v.Z), .Y = v.Y, .S1 = v.S1}, fx); });
@@ -71,8 +71,8 @@ class SStrike0003 : public DirectStrike {
 
 // Z hits of X damage, each of which may change the opponent's S1 by Y percent.
 class SStrike0004 : public DirectStrike {
-    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool IsHelperStrike) override {
-        PreHitSetup(opponent, IsHelperStrike);
+    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool isHelperStrike) override {
+        PreHitSetup(opponent, isHelperStrike);
         const sorvane::SStrikeValues& v = SStrikeValues;
         const int hits = RoundHalfToEven(v.Z);
         for (int i = 0; i < hits; ++i)
@@ -84,34 +84,34 @@ class SStrike0004 : public DirectStrike {
 
 // A hit with X percent of one's own S1, as it stands after the mana was paid.
 class SStrike0005 : public DirectStrike {
-    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool IsHelperStrike) override {
-        PreHitSetup(opponent, IsHelperStrike);
+    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool isHelperStrike) override {
+        PreHitSetup(opponent, isHelperStrike);
         Apply(PerformHit(opponent, Attacker->GetStat(SStrikeValues.S1) * SStrikeValues.X * 0.01f), opponent, 0.4f, fx);
     }
 };
 
 // A hit with X percent of the opponent's S1.
 class SStrike0006 : public DirectStrike {
-    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool IsHelperStrike) override {
-        PreHitSetup(opponent, IsHelperStrike);
+    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool isHelperStrike) override {
+        PreHitSetup(opponent, isHelperStrike);
         Apply(PerformHit(opponent, opponent.GetStat(SStrikeValues.S1) * SStrikeValues.X * 0.01f, 0.1f), opponent, 0.1f, fx);
     }
 };
 
 // Puts SE1 on oneself, then a hit of X damage.
 class SStrike0007 : public DirectStrike {
-    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool IsHelperStrike) override {
+    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool isHelperStrike) override {
         const sorvane::SStrikeValues& v = SStrikeValues;
         ApplyStatusEffect(2, v.SE1, {.X = std::floor(v.Z), .Y = v.Y, .S1 = v.S1}, fx);
-        PreHitSetup(opponent, IsHelperStrike);
+        PreHitSetup(opponent, isHelperStrike);
         if (!Apply(PerformHit(opponent, v.X, 0.1f), opponent, 0.1f, fx)) Attacker->Note(LogLevel::Info, SStrikeName, " did not hit");
     }
 };
 
 // A hit with the share X of the opponent's whole health. Costs Y percent of one's own S1, hit or not.
 class SStrike0008 : public DirectStrike {
-    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool IsHelperStrike) override {
-        PreHitSetup(opponent, IsHelperStrike);
+    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool isHelperStrike) override {
+        PreHitSetup(opponent, isHelperStrike);
         Apply(PerformHit(opponent, opponent.GetStatBase(CombatStat::HealthCurrent) * SStrikeValues.X, 0.1f), opponent, 0.1f, fx);
         fx.AddUnlessEmpty(ChangeStat(*Attacker, SStrikeValues.S1, -SStrikeValues.Y));
     }
@@ -119,8 +119,8 @@ class SStrike0008 : public DirectStrike {
 
 // Raises one's own S1 and S2 by X percent.
 class SStrike0009 : public DirectStrike {
-    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool IsHelperStrike) override {
-        PreHitSetup(opponent, IsHelperStrike);
+    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool isHelperStrike) override {
+        PreHitSetup(opponent, isHelperStrike);
         BattleFxEntry entry = ChangeStat(*Attacker, SStrikeValues.S1, SStrikeValues.X);
         fx.AddUnlessEmpty(ChangeStat(*Attacker, SStrikeValues.S2, SStrikeValues.X, std::move(entry)));
     }
@@ -128,8 +128,8 @@ class SStrike0009 : public DirectStrike {
 
 // Puts SE1 on the opponent.
 class SStrike0010 : public DirectStrike {
-    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool IsHelperStrike) override {
-        PreHitSetup(opponent, IsHelperStrike);
+    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool isHelperStrike) override {
+        PreHitSetup(opponent, isHelperStrike);
         const sorvane::SStrikeValues& v = SStrikeValues;
         ApplyStatusEffect(1, v.SE1, {.X = v.X, .Y = std::floor(v.Y), .S1 = v.S1}, fx);
     }
@@ -168,13 +168,13 @@ public:
     explicit VolleyStrike(const VolleyRow& row) : row_(row) {}
 
 private:
-    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool IsHelperStrike) override {
+    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool isHelperStrike) override {
         const sorvane::SStrikeValues& v = SStrikeValues;
         if (row_.Inflicts == Statuses::Before) Inflict(OverrideValue(v.W), fx);
 
         CombatantRuntime& aim = row_.DamageBase == Damage::X ? GetTarget(v.T1) : opponent;
         float damage = v.X;
-        PreHitSetup(opponent, IsHelperStrike, [this, &damage] {
+        PreHitSetup(opponent, isHelperStrike, [this, &damage] {
             if (row_.DamageBase == Damage::PartOfStat) damage = GetPartOfStat();
         });
 
@@ -203,8 +203,8 @@ private:
         return damage;
     }
 
-    void Inflict(std::optional<float> W, BattleFxEntries& fx) {
-        const BattleParamOverride values{.Y = OverrideValue(SStrikeValues.Y), .W = W};
+    void Inflict(std::optional<float> w, BattleFxEntries& fx) {
+        const BattleParamOverride values{.Y = OverrideValue(SStrikeValues.Y), .W = w};
         Attacker->Note(LogLevel::Warning, "[", row_.Name, "] BPOverride null W ", !values.W, " Y ", !values.Y);
         ApplyStatusEffect(SStrikeValues.T2, SStrikeValues.SE1, values, fx);
         ApplyStatusEffect(SStrikeValues.T2, SStrikeValues.SE2, values, fx);
@@ -215,9 +215,9 @@ private:
 
 // Z hits of X damage that are made at the opponent and hurt the fighter T1. No library id gives it.
 class SStrike0100 : public SpecialStrikeRuntime {
-    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries&, bool IsHelperStrike) override {
+    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries&, bool isHelperStrike) override {
         CombatantRuntime& target = GetTarget(SStrikeValues.T1);
-        PreHitSetup(target, IsHelperStrike);
+        PreHitSetup(target, isHelperStrike);
         const int hits = RoundHalfToEven(SStrikeValues.Z);
         for (int i = 0; i < hits; ++i)
             if (std::optional<DamageData> hit = PerformHit(opponent, SStrikeValues.X); HasHit(hit)) OnHitSuccess(*hit, target);
@@ -227,8 +227,8 @@ class SStrike0100 : public SpecialStrikeRuntime {
 // ---- Strikes 301 to 312: SE1 and SE2, and no hit
 
 class SStrike0301 : public SpecialStrikeRuntime {
-    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool IsHelperStrike) override {
-        PreHitSetup(opponent, IsHelperStrike);
+    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool isHelperStrike) override {
+        PreHitSetup(opponent, isHelperStrike);
         const sorvane::SStrikeValues& v = SStrikeValues;
         ApplyStatusEffect(v.T1, v.SE1, {.Y = OverrideValue(v.Y), .W = OverrideValue(v.W)}, fx);
         ApplyStatusEffect(v.T1, v.SE2, {}, fx);
@@ -253,8 +253,8 @@ public:
     explicit CurseStrike(const CurseRow& row) : row_(row) {}
 
 private:
-    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool IsHelperStrike) override {
-        PreHitSetup(opponent, IsHelperStrike);
+    void PerformSStrike(CombatantRuntime& opponent, BattleFxEntries& fx, bool isHelperStrike) override {
+        PreHitSetup(opponent, isHelperStrike);
         const sorvane::SStrikeValues& v = SStrikeValues;
         if (v.W < Battle().BattleRandom.Next(0, 100)) return;
         ApplyStatusEffect(v.T1, v.SE1, {.Y = OverrideValue(v.Y)}, fx);
@@ -266,12 +266,12 @@ private:
 
 }  // namespace
 
-std::unique_ptr<SpecialStrikeRuntime> SpecialStrikeLibrary::GetSpecialStrikeRuntime(int LibraryID) {
+std::unique_ptr<SpecialStrikeRuntime> SpecialStrikeLibrary::GetSpecialStrikeRuntime(int libraryID) {
     for (const VolleyRow& row : kVolleys)
-        if (row.LibraryID == LibraryID) return std::make_unique<VolleyStrike>(row);
+        if (row.LibraryID == libraryID) return std::make_unique<VolleyStrike>(row);
     for (const CurseRow& row : kCurses)
-        if (row.LibraryID == LibraryID) return std::make_unique<CurseStrike>(row);
-    switch (LibraryID) {
+        if (row.LibraryID == libraryID) return std::make_unique<CurseStrike>(row);
+    switch (libraryID) {
         case 1: return std::make_unique<SStrike0001>();
         case 2: return std::make_unique<SStrike0002>();
         case 3: return std::make_unique<SStrike0003>();

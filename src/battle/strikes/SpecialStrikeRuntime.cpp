@@ -19,17 +19,17 @@ void SpecialStrikeRuntime::InitSpecialStrike(CombatantRuntime& attacker, const s
     attacker.Note(LogLevel::Info, "[", attacker.DisplayName, "] [", SStrikeName, " ID:", SpecialStrikeID, "] ManaCost", ManaCost);
 }
 
-void SpecialStrikeRuntime::PreHitSetup(CombatantRuntime& CurrentOpponent, bool IsHelperStrike,
-                                       const std::function<void()>& PreManaExpendAction) {
+void SpecialStrikeRuntime::PreHitSetup(CombatantRuntime& currentOpponent, bool isHelperStrike,
+                                       const std::function<void()>& preManaExpendAction) {
     const CombatStyle style = SStrikeValues.Style;
     BattleFxEntries fx = Battle().NewFxEntries();
-    Attacker->Note(LogLevel::Info, Attacker->DisplayName, "向", CurrentOpponent.DisplayName, "施展", SStrikeName, "]!");
+    Attacker->Note(LogLevel::Info, Attacker->DisplayName, "向", currentOpponent.DisplayName, "施展", SStrikeName, "]!");
     InstanceAttackMod = {};
     Battle().OnSStrikeBGEffect(style, InstanceAttackMod);
     Battlef::ProcessSStrikeFTMod(*Attacker, style, InstanceAttackMod, fx);
     Attacker->OnAttackPreHit(InstanceAttackMod, fx);
-    if (PreManaExpendAction) PreManaExpendAction();
-    if (!IsHelperStrike) Battlef::ApplyManaExpenditure(*Attacker, ManaCost, InstanceAttackMod, fx);
+    if (preManaExpendAction) preManaExpendAction();
+    if (!isHelperStrike) Battlef::ApplyManaExpenditure(*Attacker, ManaCost, InstanceAttackMod, fx);
     Attacker->Note(LogLevel::Warning, "Instand Mod [UDM: ", InstanceAttackMod.UniversalDamageMod, "][FTM <", style, "> ",
                    InstanceAttackMod.FTDamageMod, "][Pene ", InstanceAttackMod.Penetration, "]");
     Battle().QueueFx(fx);
@@ -37,48 +37,48 @@ void SpecialStrikeRuntime::PreHitSetup(CombatantRuntime& CurrentOpponent, bool I
     Battle().Presentation().AddSStrikeAnim(Attacker->IsPlayerFaction, SStrikeValues.SStrikeID, Attacker->CharacterSpriteID);
 }
 
-std::optional<DamageData> SpecialStrikeRuntime::PerformHit(CombatantRuntime& target, float DamageBase, float StartDelay) {
+std::optional<DamageData> SpecialStrikeRuntime::PerformHit(CombatantRuntime& target, float damageBase, float startDelay) {
     return Battlef::PerformAttack(*Attacker, target,
-                                  {.DamageBase = DamageBase,
+                                  {.DamageBase = damageBase,
                                    .Style = SStrikeValues.Style,
                                    .Type = SStrikeValues.DMG,
                                    .Fx = GetHitFx(SStrikeValues.AnimID, Battle().Unseeded),
                                    .Animation = SStrikeValues.AnimID,
-                                   .StartDelay = StartDelay,
+                                   .StartDelay = startDelay,
                                    .Source = SStrikeName},
                                   InstanceAttackMod);
 }
 
-void SpecialStrikeRuntime::OnHitSuccess(DamageData& damage, CombatantRuntime& CurrentOpponent) {
+void SpecialStrikeRuntime::OnHitSuccess(DamageData& damage, CombatantRuntime& currentOpponent) {
     BattleFxEntries fx = Battle().NewFxEntries();
     BattleFxEntry entry =
-        Battlef::ApplyHealthManaChange(Attacker, CurrentOpponent, -damage.HealthDamage, -damage.ManaDamage, damage.TextType());
+        Battlef::ApplyHealthManaChange(Attacker, currentOpponent, -damage.HealthDamage, -damage.ManaDamage, damage.TextType());
     entry.StartDelay = 0.4f;
     entry.BattleSFX = GetOnHitSFX(SStrikeValues.Style, damage.IsCritHit);
     fx.Add(std::move(entry));
-    Battlef::PostHitEvents(SStrikeValues.Style, *Attacker, CurrentOpponent, damage, fx);
+    Battlef::PostHitEvents(SStrikeValues.Style, *Attacker, currentOpponent, damage, fx);
     Battle().QueueFx(fx);
 }
 
-CombatantRuntime& SpecialStrikeRuntime::GetTarget(int T) const {
-    return Battle().CurrentCombatant(T == 2 ? Attacker->IsPlayerFaction : !Attacker->IsPlayerFaction);
+CombatantRuntime& SpecialStrikeRuntime::GetTarget(int t) const {
+    return Battle().CurrentCombatant(t == 2 ? Attacker->IsPlayerFaction : !Attacker->IsPlayerFaction);
 }
 
-void SpecialStrikeRuntime::ApplyStatusEffect(int TargetType, int BattleStatusID, const BattleParamOverride& BPOverride,
+void SpecialStrikeRuntime::ApplyStatusEffect(int targetType, int battleStatusID, const BattleParamOverride& bpOverride,
                                              BattleFxEntries& fx) {
-    StatusEffectHub::AddBattleStatus(*Attacker, GetTarget(TargetType), BattleStatusID, &BPOverride, fx);
+    StatusEffectHub::AddBattleStatus(*Attacker, GetTarget(targetType), battleStatusID, &bpOverride, fx);
 }
 
 void SStrikeEffect::Apply(int, const BattleParam&, DamageData&, BattleFxEntries&) { LogInfo("Undefined OnHitEffectID"); }
 
-void SpecialStrikeDB::CheckInvalidEntries(const std::vector<SpecialStrikeData>& SpecialStrikeDatas) {
-    for (size_t i = 0; i < SpecialStrikeDatas.size(); ++i) {
-        const int id = SpecialStrikeDatas[i].SpecialStrikeID;
+void SpecialStrikeDB::CheckInvalidEntries(const std::vector<SpecialStrikeData>& specialStrikeDatas) {
+    for (size_t i = 0; i < specialStrikeDatas.size(); ++i) {
+        const int id = specialStrikeDatas[i].SpecialStrikeID;
         if (id < 1) LogInfo(LogText("Entry #", static_cast<int>(i), ": Invalid ID ", id));
         int count = 0;
         std::string entries;
-        for (size_t other = 0; other < SpecialStrikeDatas.size(); ++other) {
-            const SpecialStrikeData& row = SpecialStrikeDatas[other];
+        for (size_t other = 0; other < specialStrikeDatas.size(); ++other) {
+            const SpecialStrikeData& row = specialStrikeDatas[other];
             if (row.SpecialStrikeID != id) continue;
             ++count;
             entries +=

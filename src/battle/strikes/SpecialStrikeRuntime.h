@@ -30,18 +30,18 @@ public:
     // Once, when the fighter is built.
     virtual void InitSpecialStrike(CombatantRuntime& attacker, const sorvane::SStrikeValues& values);
     // Launches it at the opponent on stage. A helper strike costs no mana.
-    virtual void PerformSStrike(CombatantRuntime& CurrentOpponent, BattleFxEntries& fx, bool IsHelperStrike) = 0;
+    virtual void PerformSStrike(CombatantRuntime& currentOpponent, BattleFxEntries& fx, bool isHelperStrike) = 0;
 
 protected:
     // The steps of every launch before its first hit. The action runs just before the mana is paid.
-    void PreHitSetup(CombatantRuntime& CurrentOpponent, bool IsHelperStrike, const std::function<void()>& PreManaExpendAction = {});
+    void PreHitSetup(CombatantRuntime& currentOpponent, bool isHelperStrike, const std::function<void()>& preManaExpendAction = {});
     // One hit with the strike's own style, picture and sound. None when evaded.
-    std::optional<DamageData> PerformHit(CombatantRuntime& target, float DamageBase, float StartDelay = 0);
+    std::optional<DamageData> PerformHit(CombatantRuntime& target, float damageBase, float startDelay = 0);
     // Applies a landed hit.
-    void OnHitSuccess(DamageData& damage, CombatantRuntime& CurrentOpponent);
+    void OnHitSuccess(DamageData& damage, CombatantRuntime& currentOpponent);
     // 2 is the attacker's own side, anything else the opponent on stage.
-    CombatantRuntime& GetTarget(int T) const;
-    void ApplyStatusEffect(int TargetType, int BattleStatusID, const BattleParamOverride& BPOverride, BattleFxEntries& fx);
+    CombatantRuntime& GetTarget(int t) const;
+    void ApplyStatusEffect(int targetType, int battleStatusID, const BattleParamOverride& bpOverride, BattleFxEntries& fx);
     // 0 stands for "keep the status's own value".
     static std::optional<float> OverrideValue(float input) { return input == 0 ? std::nullopt : std::optional(input); }
 };
@@ -49,21 +49,21 @@ protected:
 namespace SpecialStrikeLibrary {
 
 // The strike class SStrike<id> for the library id of a table row; none for an id without a class.
-std::unique_ptr<SpecialStrikeRuntime> GetSpecialStrikeRuntime(int LibraryID);
+std::unique_ptr<SpecialStrikeRuntime> GetSpecialStrikeRuntime(int libraryID);
 
 }  // namespace SpecialStrikeLibrary
 
 namespace SStrikeEffect {
 
 // Effects of single hits by id. None is defined yet: each id only writes a line to the log.
-void Apply(int SStrikeEffectID, const BattleParam& battleParam, DamageData& damage, BattleFxEntries& fx);
+void Apply(int sStrikeEffectID, const BattleParam& battleParam, DamageData& damage, BattleFxEntries& fx);
 
 }  // namespace SStrikeEffect
 
 namespace SpecialStrikeDB {
 
 // For authors of the tables that ship with the application: writes to the log which ids are invalid or taken twice.
-void CheckInvalidEntries(const std::vector<SpecialStrikeData>& SpecialStrikeDatas);
+void CheckInvalidEntries(const std::vector<SpecialStrikeData>& specialStrikeDatas);
 
 }  // namespace SpecialStrikeDB
 

@@ -105,10 +105,10 @@ constexpr TechniqueRow kTechniques[] = {
 
 // The value of a level, and in brackets what it gains or loses against the original one. A level counts one
 // increment more here than in battle.
-std::string GetValueString(float Startvalue, float increment, int OriginalLevel, int DisplayLevel) {
-    const float original = std::abs(static_cast<float>(OriginalLevel) * increment + Startvalue);
-    if (DisplayLevel == -1) return ToFixedText(original, 0);
-    const float display = std::abs(static_cast<float>(DisplayLevel) * increment + Startvalue);
+std::string GetValueString(float startvalue, float increment, int originalLevel, int displayLevel) {
+    const float original = std::abs(static_cast<float>(originalLevel) * increment + startvalue);
+    if (displayLevel == -1) return ToFixedText(original, 0);
+    const float display = std::abs(static_cast<float>(displayLevel) * increment + startvalue);
     const float difference = display - original;
     std::string text = ToFixedText(display, 0);
     if (difference > 0) text += "(<color=green>+" + ToFixedText(difference, 0) + "</color>)";
@@ -133,11 +133,11 @@ public:
     void PostHitEvent(CombatantRuntime&, CombatantRuntime& target, BattleFxEntries& fx) override {
         Act(AfterHit, {.Host = *Host, .Values = FTValues, .fx = fx, .Target = &target});
     }
-    std::vector<std::string> GetDescriptionValues(const FoundationTechData& FTData, int OriginalLevel, int DisplayLevel) const override {
+    std::vector<std::string> GetDescriptionValues(const FoundationTechData& ftData, int originalLevel, int displayLevel) const override {
         std::vector<std::string> texts;
         for (char value : row_.Shown)
-            texts.push_back(value == 'X' ? GetValueString(FTData.X, FTData.IncrementX, OriginalLevel, DisplayLevel)
-                                         : GetValueString(FTData.Y, FTData.IncrementY, OriginalLevel, DisplayLevel));
+            texts.push_back(value == 'X' ? GetValueString(ftData.X, ftData.IncrementX, originalLevel, displayLevel)
+                                         : GetValueString(ftData.Y, ftData.IncrementY, originalLevel, displayLevel));
         return texts;
     }
 
@@ -165,10 +165,10 @@ constexpr SpecialtyRow kSpecialties[] = {
     {"FT1010", 1010, true, true},  {"FT1011", 1011, true, true},
 };
 
-std::string GetSpecialtyReward(const FoundationTechData& FTData, int OriginalLevel, int DisplayLevel) {
-    const int original = std::abs(OriginalLevel * FTData.SkillUpReward.Value);
-    if (DisplayLevel == -1) return ToText(original);
-    const int display = std::abs(DisplayLevel * FTData.SkillUpReward.Value);
+std::string GetSpecialtyReward(const FoundationTechData& ftData, int originalLevel, int displayLevel) {
+    const int original = std::abs(originalLevel * ftData.SkillUpReward.Value);
+    if (displayLevel == -1) return ToText(original);
+    const int display = std::abs(displayLevel * ftData.SkillUpReward.Value);
     const int difference = display - original;
     std::string text = ToText(display);
     if (difference > 0) text += "(<color=green>+" + ToText(difference) + "</color>)";
@@ -180,9 +180,9 @@ class Specialty : public FTRuntime {
 public:
     explicit Specialty(const SpecialtyRow& row) : row_(row) {}
 
-    std::vector<std::string> GetDescriptionValues(const FoundationTechData& FTData, int OriginalLevel, int DisplayLevel) const override {
+    std::vector<std::string> GetDescriptionValues(const FoundationTechData& ftData, int originalLevel, int displayLevel) const override {
         if (!row_.ShowsReward) return {};
-        return {GetSpecialtyReward(FTData, OriginalLevel, DisplayLevel)};
+        return {GetSpecialtyReward(ftData, originalLevel, displayLevel)};
     }
 
 private:
@@ -193,33 +193,33 @@ private:
 
 // ---- The library
 
-bool FoundationTechLibrary::SetupFoundationTechnique(CombatantRuntime& host, const FoundationTechData& FTData, int FTLevel) {
+bool FoundationTechLibrary::SetupFoundationTechnique(CombatantRuntime& host, const FoundationTechData& ftData, int ftLevel) {
     for (const TechniqueRow& row : kTechniques) {
-        if (row.LibraryID != FTData.LibraryID) continue;
+        if (row.LibraryID != ftData.LibraryID) continue;
         auto technique = std::make_unique<Technique>(row);
-        technique->InitFoundationTech(host, GetFTValue(FTData, FTLevel));
+        technique->InitFoundationTech(host, GetFTValue(ftData, ftLevel));
         host.FoundationTechs.push_back(std::move(technique));
         return true;
     }
     for (const SpecialtyRow& row : kSpecialties)
-        if (row.LibraryID == FTData.LibraryID && row.IsForFighters) return true;
-    host.Note(LogLevel::Error, "[", FTData.TechniqueName, "]FT Archtype ID Invalid: ", FTData.LibraryID);
+        if (row.LibraryID == ftData.LibraryID && row.IsForFighters) return true;
+    host.Note(LogLevel::Error, "[", ftData.TechniqueName, "]FT Archtype ID Invalid: ", ftData.LibraryID);
     return false;
 }
 
-FTValues FoundationTechLibrary::GetFTValue(const FoundationTechData& FTData, int FTLevel) {
-    const float levels = static_cast<float>(FTLevel - 1);
-    return {.FTName = FTData.TechniqueName,
-            .X = FTData.X + FTData.IncrementX * levels,
-            .Y = FTData.Y + FTData.IncrementY * levels,
-            .Z = FTData.Z + FTData.IncrementZ * levels};
+FTValues FoundationTechLibrary::GetFTValue(const FoundationTechData& ftData, int ftLevel) {
+    const float levels = static_cast<float>(ftLevel - 1);
+    return {.FTName = ftData.TechniqueName,
+            .X = ftData.X + ftData.IncrementX * levels,
+            .Y = ftData.Y + ftData.IncrementY * levels,
+            .Z = ftData.Z + ftData.IncrementZ * levels};
 }
 
-std::unique_ptr<FTRuntime> FoundationTechLibrary::GetFoundationTechRuntime(int SkillID) {
+std::unique_ptr<FTRuntime> FoundationTechLibrary::GetFoundationTechRuntime(int skillID) {
     for (const TechniqueRow& row : kTechniques)
-        if (row.LibraryID == SkillID) return std::make_unique<Technique>(row);
+        if (row.LibraryID == skillID) return std::make_unique<Technique>(row);
     for (const SpecialtyRow& row : kSpecialties)
-        if (row.LibraryID == SkillID) return std::make_unique<Specialty>(row);
+        if (row.LibraryID == skillID) return std::make_unique<Specialty>(row);
     return nullptr;
 }
 

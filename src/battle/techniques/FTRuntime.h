@@ -39,10 +39,10 @@ public:
 namespace FoundationTechLibrary {
 
 // Gives a fighter the technique of a table row; false when the row names no technique.
-bool SetupFoundationTechnique(CombatantRuntime& host, const FoundationTechData& FTData, int FTLevel);
-FTValues GetFTValue(const FoundationTechData& FTData, int FTLevel);
+bool SetupFoundationTechnique(CombatantRuntime& host, const FoundationTechData& ftData, int ftLevel);
+FTValues GetFTValue(const FoundationTechData& ftData, int ftLevel);
 // The technique class FT<id> for a library id, for descriptions; none for an id without a class.
-std::unique_ptr<FTRuntime> GetFoundationTechRuntime(int SkillID);
+std::unique_ptr<FTRuntime> GetFoundationTechRuntime(int skillID);
 
 }  // namespace FoundationTechLibrary
 

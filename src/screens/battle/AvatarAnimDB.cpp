@@ -6,8 +6,8 @@
 
 namespace sorvane {
 
-const AvatarAnimData* AvatarAnimDB::Find(AvatarAnimationID AnimID) const {
-    const auto row = std::ranges::find(AvatarAnimations, AnimID, &AvatarAnimData::AnimID);
+const AvatarAnimData* AvatarAnimDB::Find(AvatarAnimationID animID) const {
+    const auto row = std::ranges::find(AvatarAnimations, animID, &AvatarAnimData::AnimID);
     return row == AvatarAnimations.end() ? nullptr : &*row;
 }
 

@@ -41,7 +41,7 @@ struct AvatarAnimData {
 struct AvatarAnimDB {
     std::vector<AvatarAnimData> AvatarAnimations;
 
-    const AvatarAnimData* Find(AvatarAnimationID AnimID) const;
+    const AvatarAnimData* Find(AvatarAnimationID animID) const;
     // Tells authors in the log what is missing.
     void CheckContent() const;
 };

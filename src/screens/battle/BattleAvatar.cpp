@@ -17,11 +17,11 @@ constexpr Vector3 kJump{0, 0, 5};  // forward
 
 }  // namespace
 
-void BattleAvatar::PlayAvatarAnimation(AvatarAnimationID AnimID, Done OnEnd) {
+void BattleAvatar::PlayAvatarAnimation(AvatarAnimationID animID, Done onEnd) {
     ToggleAvatar(true);
-    const AvatarAnimData* row = AvatarAnimDB ? AvatarAnimDB->Find(AnimID) : nullptr;
-    if (!row) return Run(std::move(OnEnd));
-    LogInfo("Player " + Name(AnimID) + " " + Name(row->AnimTriggerID));
+    const AvatarAnimData* row = AvatarAnimDB ? AvatarAnimDB->Find(animID) : nullptr;
+    if (!row) return Run(std::move(onEnd));
+    LogInfo("Player " + Name(animID) + " " + Name(row->AnimTriggerID));
     SetAvatarWeapon(row->WeaponEquiped);
     if (Highlight) {
         Highlight->SetShown(false);
@@ -34,7 +34,7 @@ void BattleAvatar::PlayAvatarAnimation(AvatarAnimationID AnimID, Done OnEnd) {
         t = 0;
     }
     BattleFxModule::Instance->AddAvatarFx(GetAvatarBattleFxEntries(row->AvatarBattleFxs), IsPlayerAvatar, row->CallBackTime,
-                                          std::move(OnEnd));
+                                          std::move(onEnd));
 }
 
 std::vector<BattleFxEntry> BattleAvatar::GetAvatarBattleFxEntries(const std::optional<std::vector<AvatarBattleFx>>& effects) {
@@ -44,7 +44,7 @@ std::vector<BattleFxEntry> BattleAvatar::GetAvatarBattleFxEntries(const std::opt
     return entries;
 }
 
-void BattleAvatar::ToggleAvatar(bool IsActive) { AvatarAnimator->Object().SetShown(IsActive); }
+void BattleAvatar::ToggleAvatar(bool isActive) { AvatarAnimator->Object().SetShown(isActive); }
 
 void BattleAvatar::SetAvatarWeapon(WeaponType weapon) {
     constexpr std::array models{-1, 0, 1, 2, 2, 3};
@@ -55,9 +55,9 @@ void BattleAvatar::SetAvatarWeapon(WeaponType weapon) {
 }
 
 // From then on the model's time is this object's.
-void BattleAvatar::SetAvatarAnimatorSpeed(float SpeedFactor) {
-    speed_ = SpeedFactor;
-    AvatarAnimator->SetStepping(SpeedFactor == 1);
+void BattleAvatar::SetAvatarAnimatorSpeed(float speedFactor) {
+    speed_ = speedFactor;
+    AvatarAnimator->SetStepping(speedFactor == 1);
 }
 
 void BattleAvatar::OnAnimate(float seconds) {
@@ -65,15 +65,15 @@ void BattleAvatar::OnAnimate(float seconds) {
         AvatarAnimator->OnAnimate(seconds * speed_);
 }
 
-void BattleAvatar::SetAction(int ActionID, Done action) {
-    if (ActionDict.contains(ActionID)) LogInfo("Overriding existing action. ID " + ToText(ActionID));
-    ActionDict[ActionID] = std::move(action);
+void BattleAvatar::SetAction(int actionID, Done action) {
+    if (ActionDict.contains(actionID)) LogInfo("Overriding existing action. ID " + ToText(actionID));
+    ActionDict[actionID] = std::move(action);
 }
 
-void BattleAvatar::CallAction(int ActionID) {
+void BattleAvatar::CallAction(int actionID) {
     if (ActionDict.empty()) return;
-    const auto action = ActionDict.find(ActionID);
-    if (action == ActionDict.end()) return LogInfo(Object().Name() + " Action Not found: " + ToText(ActionID));
+    const auto action = ActionDict.find(actionID);
+    if (action == ActionDict.end()) return LogInfo(Object().Name() + " Action Not found: " + ToText(actionID));
     Run(action->second);
 }
 

@@ -27,14 +27,14 @@ public:
     std::array<Ref<SceneObject>, 4> Weapons;  // sword, machete, polearm or spear, forward spear
 
     // Without such an animation it is over at once.
-    void PlayAvatarAnimation(AvatarAnimationID AnimID, Done OnEnd);
+    void PlayAvatarAnimation(AvatarAnimationID animID, Done onEnd);
     static std::vector<BattleFxEntry> GetAvatarBattleFxEntries(const std::optional<std::vector<AvatarBattleFx>>& effects);
-    void ToggleAvatar(bool IsActive);
+    void ToggleAvatar(bool isActive);
     void SetAvatarWeapon(WeaponType weapon);
-    void SetAvatarAnimatorSpeed(float SpeedFactor);
+    void SetAvatarAnimatorSpeed(float speedFactor);
 
-    void SetAction(int ActionID, Done action);
-    void CallAction(int ActionID);
+    void SetAction(int actionID, Done action);
+    void CallAction(int actionID);
     void SetOnAnimEndAction(Done action) { OnAnimEnd = std::move(action); }
     void OnAnimationEnd() { Run(OnAnimEnd); }
 

@@ -149,8 +149,8 @@ void BattleEventManager::Play(const BattleEvent& event, Done next) {
     }
 }
 
-void BattleEventManager::LogCurrentBattlEvents(const std::string& ExtraInfo) const {
-    std::string text = ExtraInfo + LogText("[", static_cast<int>(BattleEvents.size()), " BattleEvents:]");
+void BattleEventManager::LogCurrentBattlEvents(const std::string& extraInfo) const {
+    std::string text = extraInfo + LogText("[", static_cast<int>(BattleEvents.size()), " BattleEvents:]");
     for (const BattleEvent& event : BattleEvents) text += LogText("\n", event.BattleEventType);
     LogInfo(text);
 }
@@ -163,34 +163,34 @@ void BattleEventManager::LogEventQueue() const {
 
 // ---- Adding
 
-void BattleEventManager::AddMatrixSlotSelectEvent(bool IsPlayerAction, int MatrixSlotID) {
-    Add({.BattleEventType = BattleEventType::MatrixSlotSelect, .IsPlayer = IsPlayerAction, .IntValue = MatrixSlotID});
+void BattleEventManager::AddMatrixSlotSelectEvent(bool isPlayerAction, int matrixSlotID) {
+    Add({.BattleEventType = BattleEventType::MatrixSlotSelect, .IsPlayer = isPlayerAction, .IntValue = matrixSlotID});
 }
 
-void BattleEventManager::AddMatrixFx(int SlotID, BattleFxEnum) {
-    if (SlotID < 0 || SlotID > 8) return LogInfo(LogText("Matrix FX: Invalid slot id for:", SlotID));
-    Add({.BattleEventType = BattleEventType::MatrixSlotEffect, .IntValue = SlotID});
+void BattleEventManager::AddMatrixFx(int slotID, BattleFxEnum) {
+    if (slotID < 0 || slotID > 8) return LogInfo(LogText("Matrix FX: Invalid slot id for:", slotID));
+    Add({.BattleEventType = BattleEventType::MatrixSlotEffect, .IntValue = slotID});
 }
 
-void BattleEventManager::AddMatrixComboFx(bool IsPlayerAttacker, std::string_view SkillName, std::span<const int> combination,
-                                          std::span<const int> SeedExpParam) {
+void BattleEventManager::AddMatrixComboFx(bool isPlayerAttacker, std::string_view skillName, std::span<const int> combination,
+                                          std::span<const int> seedExpParam) {
     if (combination.empty()) return;
     Add({.BattleEventType = BattleEventType::MatrixComboEffect,
-         .IsPlayer = IsPlayerAttacker,
-         .StringValue = std::string(SkillName),
+         .IsPlayer = isPlayerAttacker,
+         .StringValue = std::string(skillName),
          .IntArray = {combination.begin(), combination.end()},
-         .IntList = {SeedExpParam.begin(), SeedExpParam.end()}});
+         .IntList = {seedExpParam.begin(), seedExpParam.end()}});
 }
 
-void BattleEventManager::AddMatrixResetAnimationEvent(bool StartGameMode) {
-    Add({.BattleEventType = BattleEventType::MatrixReset, .BoolValue = StartGameMode});
+void BattleEventManager::AddMatrixResetAnimationEvent(bool startGameMode) {
+    Add({.BattleEventType = BattleEventType::MatrixReset, .BoolValue = startGameMode});
 }
 
 void BattleEventManager::AddStartPlayerTurnEvent(bool isPlayer) {
     Add({.BattleEventType = BattleEventType::StartPlayerTurn, .IsPlayer = isPlayer});
 }
 
-void BattleEventManager::AddRoundChangeEvent(int Round) { Add({.BattleEventType = BattleEventType::RoundChange, .IntValue = Round}); }
+void BattleEventManager::AddRoundChangeEvent(int round) { Add({.BattleEventType = BattleEventType::RoundChange, .IntValue = round}); }
 
 void BattleEventManager::AddForceDelay(float delayTime) {
     Add({.BattleEventType = BattleEventType::ForceDelay, .IntValue = FloorToInt(delayTime * 100)});
@@ -202,17 +202,17 @@ void BattleEventManager::AddBattleFxEvent(std::vector<BattleFxEntry> entries) {
 
 void BattleEventManager::AddSStrikeDimScreenFadeIn() { Add({.BattleEventType = BattleEventType::SStrikeDimScreen}); }
 
-void BattleEventManager::AddSStrikeAnim(bool IsPlayer, int SkillID, int SpriteID) {
-    Add({.BattleEventType = BattleEventType::SStrikeAnim, .IsPlayer = IsPlayer, .IntList = {SkillID, SpriteID}});
+void BattleEventManager::AddSStrikeAnim(bool isPlayer, int skillID, int spriteID) {
+    Add({.BattleEventType = BattleEventType::SStrikeAnim, .IsPlayer = isPlayer, .IntList = {skillID, spriteID}});
 }
 
 void BattleEventManager::AddStartBattleEvent() { Add({.BattleEventType = BattleEventType::StartGame}); }
 void BattleEventManager::AddWinGameEvent() { Add({.BattleEventType = BattleEventType::WinGame}); }
 void BattleEventManager::AddLoseGameEvent() { Add({.BattleEventType = BattleEventType::LoseGame}); }
 
-void BattleEventManager::AddOpponentStageEntryEvent(CombatantRuntime& combatant, bool IsBattleStart) {
+void BattleEventManager::AddOpponentStageEntryEvent(CombatantRuntime& combatant, bool isBattleStart) {
     Add({.BattleEventType = BattleEventType::OpponentStageEntryAnim, .IntValue = combatant.CombatantID, .StatUpdate = StatsOf(combatant)});
-    AddBattleChatEvent(combatant, BattleChatterType::StageEntry, IsBattleStart);
+    AddBattleChatEvent(combatant, BattleChatterType::StageEntry, isBattleStart);
 }
 
 void BattleEventManager::AddPlayerStageEntryEvent(CombatantRuntime& combatant) {
@@ -221,63 +221,63 @@ void BattleEventManager::AddPlayerStageEntryEvent(CombatantRuntime& combatant) {
 
 void BattleEventManager::AddPlayerSpritePanelOnEvent() { Add({.BattleEventType = BattleEventType::PlayerSpritePanelOn}); }
 
-void BattleEventManager::AddPlayerDeathAnimEvent(int DeadCombatantID) {
-    Add({.BattleEventType = BattleEventType::PlayerDeathAnim, .IntValue = DeadCombatantID});
+void BattleEventManager::AddPlayerDeathAnimEvent(int deadCombatantID) {
+    Add({.BattleEventType = BattleEventType::PlayerDeathAnim, .IntValue = deadCombatantID});
 }
 
-void BattleEventManager::AddOpponentDeathAnimEvent(int DeadCombatantID) {
-    Add({.BattleEventType = BattleEventType::OpponentDeathAnim, .IntValue = DeadCombatantID});
+void BattleEventManager::AddOpponentDeathAnimEvent(int deadCombatantID) {
+    Add({.BattleEventType = BattleEventType::OpponentDeathAnim, .IntValue = deadCombatantID});
 }
 
-void BattleEventManager::AddCombantKOAnimEvent(int CombatantID) {
-    Add({.BattleEventType = BattleEventType::CombatantKOAnim, .IntValue = CombatantID});
+void BattleEventManager::AddCombantKOAnimEvent(int combatantID) {
+    Add({.BattleEventType = BattleEventType::CombatantKOAnim, .IntValue = combatantID});
 }
 
 void BattleEventManager::AddPlayerRetreatEvent() { Add({.BattleEventType = BattleEventType::PlayerRetreatAnim}); }
 void BattleEventManager::AddOpponentRetreatEvent() { Add({.BattleEventType = BattleEventType::OpponentRetreat}); }
 void BattleEventManager::AddOpponentTeamSpriteEvent() { Add({.BattleEventType = BattleEventType::OpponentTeamSpriteInit}); }
 
-void BattleEventManager::AddOpponentTeamSpriteSwap(int RetreatingCombatant, int ReplacementCombatant) {
-    Add({.BattleEventType = BattleEventType::OpponentTeamSpriteSwap, .IntArray = {RetreatingCombatant, ReplacementCombatant}});
+void BattleEventManager::AddOpponentTeamSpriteSwap(int retreatingCombatant, int replacementCombatant) {
+    Add({.BattleEventType = BattleEventType::OpponentTeamSpriteSwap, .IntArray = {retreatingCombatant, replacementCombatant}});
 }
 
-void BattleEventManager::AddOpponentTeammateDeployEvent(int combatantID, bool IsRemoving) {
-    Add({.BattleEventType = BattleEventType::OpponentTeammateDeploy, .IntValue = combatantID, .BoolValue = IsRemoving});
+void BattleEventManager::AddOpponentTeammateDeployEvent(int combatantID, bool isRemoving) {
+    Add({.BattleEventType = BattleEventType::OpponentTeammateDeploy, .IntValue = combatantID, .BoolValue = isRemoving});
 }
 
-void BattleEventManager::AddBattleAvatarAnimation(int AnimationID, bool IsPlayer) {
-    Add({.BattleEventType = BattleEventType::AvatarAnimation, .IsPlayer = IsPlayer, .IntValue = AnimationID});
+void BattleEventManager::AddBattleAvatarAnimation(int animationID, bool isPlayer) {
+    Add({.BattleEventType = BattleEventType::AvatarAnimation, .IsPlayer = isPlayer, .IntValue = animationID});
 }
 
-void BattleEventManager::AddBattleChatEvent(CombatantRuntime& combatant, BattleChatterType SpeechType, bool IsBattleStart) {
+void BattleEventManager::AddBattleChatEvent(CombatantRuntime& combatant, BattleChatterType speechType, bool isBattleStart) {
     std::vector<int>& used = combatant.UsedBattleChat;
-    if (std::ranges::find(used, static_cast<int>(SpeechType)) != used.end()) return;
+    if (std::ranges::find(used, static_cast<int>(speechType)) != used.end()) return;
     const BattleChatterData* chatter = Tables().GetCombatDialogue(combatant.BattleChatID);
-    const auto* speech = chatter ? Find(chatter->BattleChatters, SpeechType) : nullptr;
+    const auto* speech = chatter ? Find(chatter->BattleChatters, speechType) : nullptr;
     // One that misses its chance may come at a later occasion.
     if (!speech || TheEngine().Random.Next(0, 100) >= speech->PlayRate) return;
-    used.push_back(static_cast<int>(SpeechType));
-    AddCombatantDialogue(combatant.BattleChatID, SpeechType, IsBattleStart);
+    used.push_back(static_cast<int>(speechType));
+    AddCombatantDialogue(combatant.BattleChatID, speechType, isBattleStart);
 }
 
-void BattleEventManager::AddBattleTutorialBattleChat(int BattleChatterID, BattleChatterType SpeechType) {
-    if (Tables().GetCombatDialogue(BattleChatterID)) AddCombatantDialogue(BattleChatterID, SpeechType, false);
+void BattleEventManager::AddBattleTutorialBattleChat(int battleChatterID, BattleChatterType speechType) {
+    if (Tables().GetCombatDialogue(battleChatterID)) AddCombatantDialogue(battleChatterID, speechType, false);
 }
 
-void BattleEventManager::AddCombatantDialogue(int BattleChatID, BattleChatterType SpeechType, bool IsBattleStart) {
-    if (BattleChatID == -1) return;
+void BattleEventManager::AddCombatantDialogue(int battleChatID, BattleChatterType speechType, bool isBattleStart) {
+    if (battleChatID == -1) return;
     Add({.BattleEventType = BattleEventType::PlaySpeechDialogue,
-         .BoolValue = IsBattleStart,
-         .IntArray = {BattleChatID, static_cast<int>(SpeechType)}});
+         .BoolValue = isBattleStart,
+         .IntArray = {battleChatID, static_cast<int>(speechType)}});
 }
 
 // ---- Status icons
 
-int BattleEventManager::AddStatusEffectIcon(bool IsPlayerFaction, std::string_view StatusName, StatusEffectNature StatusNature,
-                                            int SpriteID, int TurnRemain, bool QueueEvent) {
-    const int icon = BattleSceneUI::Instance->AddStatusEffectIcon(IsPlayerFaction, StatusNature, SpriteID, TurnRemain);
+int BattleEventManager::AddStatusEffectIcon(bool isPlayerFaction, std::string_view statusName, StatusEffectNature statusNature,
+                                            int spriteID, int turnRemain, bool queueEvent) {
+    const int icon = BattleSceneUI::Instance->AddStatusEffectIcon(isPlayerFaction, statusNature, spriteID, turnRemain);
     AddStatusIconAddEvent(icon);
-    if (QueueEvent && !StatusName.empty()) AddStatusGainNoticeEvent(IsPlayerFaction, StatusName, StatusNature);
+    if (queueEvent && !statusName.empty()) AddStatusGainNoticeEvent(isPlayerFaction, statusName, statusNature);
     return icon;
 }
 
@@ -287,21 +287,21 @@ void BattleEventManager::AddStatusIconAddEvent(int statusIcon) {
     Add({.BattleEventType = BattleEventType::StatusIconAdd, .StatusIcon = statusIcon});
 }
 
-void BattleEventManager::AddStatusIconRemoveEvent(int statusIcon, const StatusEffectRuntime* SERT) {
+void BattleEventManager::AddStatusIconRemoveEvent(int statusIcon, const StatusEffectRuntime* sert) {
     Add({.BattleEventType = BattleEventType::StatusIconRemove, .StatusIcon = statusIcon});
-    if (SERT && SERT->RoundMax() >= 2) AddStatusLossNoticeEvent(SERT->IsHostPlayer(), SERT->StatusEffectName, SERT->StatusEffectNature);
+    if (sert && sert->RoundMax() >= 2) AddStatusLossNoticeEvent(sert->IsHostPlayer(), sert->StatusEffectName, sert->StatusEffectNature);
 }
 
-void BattleEventManager::AddStatusGainNoticeEvent(bool IsPlayerFaction, std::string_view statusName, StatusEffectNature nature) {
+void BattleEventManager::AddStatusGainNoticeEvent(bool isPlayerFaction, std::string_view statusName, StatusEffectNature nature) {
     Add({.BattleEventType = BattleEventType::StatusGainNotice,
-         .IsPlayer = IsPlayerFaction,
+         .IsPlayer = isPlayerFaction,
          .IntValue = static_cast<int>(nature),
          .StringValue = std::string(statusName)});
 }
 
-void BattleEventManager::AddStatusLossNoticeEvent(bool IsPlayerFaction, std::string_view statusName, StatusEffectNature nature) {
+void BattleEventManager::AddStatusLossNoticeEvent(bool isPlayerFaction, std::string_view statusName, StatusEffectNature nature) {
     Add({.BattleEventType = BattleEventType::StatusLossNotice,
-         .IsPlayer = IsPlayerFaction,
+         .IsPlayer = isPlayerFaction,
          .IntValue = static_cast<int>(nature),
          .StringValue = std::string(statusName)});
 }

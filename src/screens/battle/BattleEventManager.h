@@ -33,47 +33,47 @@ public:
     void ExecuteNextBattleEvent();
     void SetOnBattleEventEndAction(Done action) { OnBattleEventsEnd = std::move(action); }
     bool IsPlaying() const { return isPlaying_; }
-    void LogCurrentBattlEvents(const std::string& ExtraInfo) const override;
+    void LogCurrentBattlEvents(const std::string& extraInfo) const override;
     void LogEventQueue() const;
 
     // --- the queue ---
     void RunQueue() override;
     void ClearEvents() override;
-    void AddMatrixSlotSelectEvent(bool IsPlayerAction, int MatrixSlotID) override;
-    void AddMatrixFx(int SlotID, BattleFxEnum matrixFxType) override;
-    void AddMatrixComboFx(bool IsPlayerAttacker, std::string_view SkillName, std::span<const int> combination,
-                          std::span<const int> SeedExpParam) override;
-    void AddMatrixResetAnimationEvent(bool StartGameMode) override;
+    void AddMatrixSlotSelectEvent(bool isPlayerAction, int matrixSlotID) override;
+    void AddMatrixFx(int slotID, BattleFxEnum matrixFxType) override;
+    void AddMatrixComboFx(bool isPlayerAttacker, std::string_view skillName, std::span<const int> combination,
+                          std::span<const int> seedExpParam) override;
+    void AddMatrixResetAnimationEvent(bool startGameMode) override;
     void AddStartPlayerTurnEvent(bool isPlayer) override;
-    void AddRoundChangeEvent(int Round) override;
+    void AddRoundChangeEvent(int round) override;
     void AddForceDelay(float delayTime) override;
     void AddBattleFxEvent(std::vector<BattleFxEntry> entries) override;
     void AddSStrikeDimScreenFadeIn() override;
-    void AddSStrikeAnim(bool IsPlayer, int SkillID, int SpriteID) override;
+    void AddSStrikeAnim(bool isPlayer, int skillID, int spriteID) override;
     void AddStartBattleEvent() override;
     void AddWinGameEvent() override;
     void AddLoseGameEvent() override;
-    void AddOpponentStageEntryEvent(CombatantRuntime& combatant, bool IsBattleStart) override;
+    void AddOpponentStageEntryEvent(CombatantRuntime& combatant, bool isBattleStart) override;
     void AddPlayerStageEntryEvent(CombatantRuntime& combatant) override;
     void AddPlayerSpritePanelOnEvent() override;
-    void AddPlayerDeathAnimEvent(int DeadCombatantID) override;
-    void AddOpponentDeathAnimEvent(int DeadCombatantID) override;
-    void AddCombantKOAnimEvent(int CombatantID) override;
+    void AddPlayerDeathAnimEvent(int deadCombatantID) override;
+    void AddOpponentDeathAnimEvent(int deadCombatantID) override;
+    void AddCombantKOAnimEvent(int combatantID) override;
     void AddPlayerRetreatEvent() override;
     void AddOpponentRetreatEvent() override;
     void AddOpponentTeamSpriteEvent();
-    void AddOpponentTeamSpriteSwap(int RetreatingCombatant, int ReplacementCombatant) override;
-    void AddOpponentTeammateDeployEvent(int combatantID, bool IsRemoving) override;
-    void AddBattleChatEvent(CombatantRuntime& combatant, BattleChatterData::BattleChatterType SpeechType, bool IsBattleStart) override;
-    void AddBattleTutorialBattleChat(int BattleChatterID, BattleChatterData::BattleChatterType SpeechType) override;
-    void AddBattleAvatarAnimation(int AnimationID, bool IsPlayer);
-    int AddStatusEffectIcon(bool IsPlayerFaction, std::string_view StatusName, StatusEffectNature StatusNature, int SpriteID,
-                            int TurnRemain, bool QueueEvent) override;
+    void AddOpponentTeamSpriteSwap(int retreatingCombatant, int replacementCombatant) override;
+    void AddOpponentTeammateDeployEvent(int combatantID, bool isRemoving) override;
+    void AddBattleChatEvent(CombatantRuntime& combatant, BattleChatterData::BattleChatterType speechType, bool isBattleStart) override;
+    void AddBattleTutorialBattleChat(int battleChatterID, BattleChatterData::BattleChatterType speechType) override;
+    void AddBattleAvatarAnimation(int animationID, bool isPlayer);
+    int AddStatusEffectIcon(bool isPlayerFaction, std::string_view statusName, StatusEffectNature statusNature, int spriteID,
+                            int turnRemain, bool queueEvent) override;
     void SetStatusIconCount(int icon, int count) override;
     void AddStatusIconAddEvent(int statusIcon);
-    void AddStatusIconRemoveEvent(int statusIcon, const StatusEffectRuntime* SERT) override;
-    void AddStatusGainNoticeEvent(bool IsPlayerFaction, std::string_view statusName, StatusEffectNature nature);
-    void AddStatusLossNoticeEvent(bool IsPlayerFaction, std::string_view statusName, StatusEffectNature nature);
+    void AddStatusIconRemoveEvent(int statusIcon, const StatusEffectRuntime* sert) override;
+    void AddStatusGainNoticeEvent(bool isPlayerFaction, std::string_view statusName, StatusEffectNature nature);
+    void AddStatusLossNoticeEvent(bool isPlayerFaction, std::string_view statusName, StatusEffectNature nature);
 
     // --- the scene, all at once: BattleEventManagerScene.cpp ---
     void ToggleBattleScene(bool isShown) override;
@@ -110,7 +110,7 @@ public:
 
 private:
     void Add(BattleEvent event) { BattleEvents.push_back(std::move(event)); }
-    void AddCombatantDialogue(int BattleChatID, BattleChatterData::BattleChatterType SpeechType, bool IsBattleStart);
+    void AddCombatantDialogue(int battleChatID, BattleChatterData::BattleChatterType speechType, bool isBattleStart);
     // Continues the queue, if the step that gets it is still the one that plays.
     Done OnStepEnd();
     void Play(const BattleEvent& event, Done next);

@@ -26,14 +26,14 @@ void BattleFx::OnCreated() {
     SetStepping(false);
 }
 
-void BattleFx::PlayBattleFx(SceneObject& parent, bool AddOffset, Vector2 offset) {
+void BattleFx::PlayBattleFx(SceneObject& parent, bool addOffset, Vector2 offset) {
     Object().SetParent(parent);
-    Object().SetAnchoredPosition(AddOffset ? RandomOffset() : offset);
+    Object().SetAnchoredPosition(addOffset ? RandomOffset() : offset);
     Begin(look_->BaseScale);
 }
 
-void BattleFx::PlayBattleFx(Vector3 position, bool AddOffset) {
-    const Vector2 offset = AddOffset ? RandomOffset() : Vector2{};
+void BattleFx::PlayBattleFx(Vector3 position, bool addOffset) {
+    const Vector2 offset = addOffset ? RandomOffset() : Vector2{};
     Object().SetWorldPosition({position.x + offset.x, position.y + offset.y, position.z});
     Begin(look_->BaseScale * (1 + TheEngine().Random.Next(-look_->ScaleRandom, look_->ScaleRandom)));
 }

@@ -17,8 +17,8 @@ public:
     bool IsInUse = false;
 
     // With an offset it appears a little beside its place.
-    void PlayBattleFx(SceneObject& parent, bool AddOffset, Vector2 offset = {});
-    void PlayBattleFx(Vector3 position, bool AddOffset);
+    void PlayBattleFx(SceneObject& parent, bool addOffset, Vector2 offset = {});
+    void PlayBattleFx(Vector3 position, bool addOffset);
     // On an avatar; projectiles fly from there.
     void PlayerAvatarFx(SceneObject& target);
     void EffectEnd();

@@ -39,27 +39,27 @@ void BattleFxModule::OnCreated() {
 
 // ---- Lists
 
-void BattleFxModule::AddBattleFxEntries(std::vector<BattleFxEntry> entries, CombatantAnimTarget combatantDeathAnim, Done OnEnd) {
-    Add({.BattleFxEntries = std::move(entries), .CombatantDeathAnim = combatantDeathAnim, .OnEnd = std::move(OnEnd)});
+void BattleFxModule::AddBattleFxEntries(std::vector<BattleFxEntry> entries, CombatantAnimTarget combatantDeathAnim, Done onEnd) {
+    Add({.BattleFxEntries = std::move(entries), .CombatantDeathAnim = combatantDeathAnim, .OnEnd = std::move(onEnd)});
 }
 
-void BattleFxModule::AddOpponentDeathAnimEvent(Done OnEnd) {
+void BattleFxModule::AddOpponentDeathAnimEvent(Done onEnd) {
     AddBattleFxEntries({{.BattleFxEnum = BattleFxEnum::hitred2, .ForceEnemyDamageAnim = true}}, CombatantAnimTarget::Opponent,
-                       std::move(OnEnd));
+                       std::move(onEnd));
 }
 
-void BattleFxModule::AddPlayerDeathAnimEvent(Done OnEnd) {
+void BattleFxModule::AddPlayerDeathAnimEvent(Done onEnd) {
     const BattleFxEnum hit{TheEngine().Random.Next(static_cast<int>(BattleFxEnum::hitred1), static_cast<int>(BattleFxEnum::hitred3) + 1)};
     AddBattleFxEntries({{.BattleFxEnum = hit, .StartDelay = 0.5f, .ForcePlayerDamageAnim = true}}, CombatantAnimTarget::Player,
-                       std::move(OnEnd));
+                       std::move(onEnd));
 }
 
-void BattleFxModule::AddAvatarFx(std::vector<BattleFxEntry> entries, bool IsPlayer, float CallBackTime, Done OnEnd) {
-    if (CallBackTime <= 0) CallBackTime += AutoCallBackTime(entries);
-    entries.push_back({.BattleFxEnum = BattleFxEnum::NextEventCallback, .StartDelay = CallBackTime});
+void BattleFxModule::AddAvatarFx(std::vector<BattleFxEntry> entries, bool isPlayer, float callBackTime, Done onEnd) {
+    if (callBackTime <= 0) callBackTime += AutoCallBackTime(entries);
+    entries.push_back({.BattleFxEnum = BattleFxEnum::NextEventCallback, .StartDelay = callBackTime});
     Add({.BattleFxEntries = std::move(entries),
-         .PlacementType = IsPlayer ? BattleFxPlacement::PlayerAvatar : BattleFxPlacement::OpponentAvatar,
-         .OnEnd = std::move(OnEnd)});
+         .PlacementType = isPlayer ? BattleFxPlacement::PlayerAvatar : BattleFxPlacement::OpponentAvatar,
+         .OnEnd = std::move(onEnd)});
 }
 
 float BattleFxModule::AutoCallBackTime(const std::vector<BattleFxEntry>& entries) {
@@ -188,7 +188,7 @@ void BattleFxModule::SpriteBattleFx(BattleFxEnum kind) {
 
 // ---- Numbers
 
-DamageDisplay& BattleFxModule::GetDisplayDisplay(bool IsOpponentDamage) {
+DamageDisplay& BattleFxModule::GetDisplayDisplay(bool isOpponentDamage) {
     std::erase(DamageDisplayPool, nullptr);
     auto free = std::ranges::find_if(DamageDisplayPool, [](const Ref<DamageDisplay>& number) { return !number->Object().Shown(); });
     if (free == DamageDisplayPool.end()) {
@@ -199,8 +199,8 @@ DamageDisplay& BattleFxModule::GetDisplayDisplay(bool IsOpponentDamage) {
         free = DamageDisplayPool.insert(free, made.Add<DamageDisplay>());
     }
     SceneObject& number = (*free)->Object();
-    Vector3 place = Parts()[IsOpponentDamage ? Battle::OpponentPlace : Battle::PlayerPlace].WorldPosition();
-    if (IsOpponentDamage) place.y += kNumberHeight;
+    Vector3 place = Parts()[isOpponentDamage ? Battle::OpponentPlace : Battle::PlayerPlace].WorldPosition();
+    if (isOpponentDamage) place.y += kNumberHeight;
     number.SetWorldPosition(place);
     number.SetSiblingIndex(number.Parent()->ChildCount());
     return **free;

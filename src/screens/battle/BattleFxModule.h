@@ -20,11 +20,11 @@ public:
     static inline Ref<BattleFxModule> Instance;
 
     // An entry also waits for those before it. With a fighter to vanish, its vanishing is the end.
-    void AddBattleFxEntries(std::vector<BattleFxEntry> entries, CombatantAnimTarget combatantDeathAnim, Done OnEnd);
-    void AddOpponentDeathAnimEvent(Done OnEnd);
-    void AddPlayerDeathAnimEvent(Done OnEnd);
+    void AddBattleFxEntries(std::vector<BattleFxEntry> entries, CombatantAnimTarget combatantDeathAnim, Done onEnd);
+    void AddOpponentDeathAnimEvent(Done onEnd);
+    void AddPlayerDeathAnimEvent(Done onEnd);
     // On an avatar. A time of 0 or less counts from the sum of the delays.
-    void AddAvatarFx(std::vector<BattleFxEntry> entries, bool IsPlayer, float CallBackTime, Done OnEnd);
+    void AddAvatarFx(std::vector<BattleFxEntry> entries, bool isPlayer, float callBackTime, Done onEnd);
     static float AutoCallBackTime(const std::vector<BattleFxEntry>& entries);
 
     void PlayBattleFX(BattleFxEnum kind, BattleFxPlacement placement);
@@ -35,7 +35,7 @@ public:
     void OpponentMPRecoveryFx();
     void SpriteBattleFx(BattleFxEnum kind);
     // A free one, over the fighter of that side.
-    DamageDisplay& GetDisplayDisplay(bool IsOpponentDamage);
+    DamageDisplay& GetDisplayDisplay(bool isOpponentDamage);
     void ClearDamageDisplays();
     // What runs is dropped; nothing that waits for it goes on.
     void Clear();

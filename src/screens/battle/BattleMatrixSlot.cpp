@@ -63,7 +63,7 @@ void BattleMatrixSlot::SetMatrixEffectType(sorvane::MatrixEffect effect) {
     Parts()[Layout::Glow].SetColor(ColorOf(effect));
 }
 
-void BattleMatrixSlot::SetMatrixState(MatrixState state, bool PlayAnimation) {
+void BattleMatrixSlot::SetMatrixState(MatrixState state, bool playAnimation) {
     Image &circle = Parts()[Layout::Circle], &cross = Parts()[Layout::Cross];
     circle.SetDrawn(state == MatrixState::Player);
     cross.SetDrawn(state == MatrixState::Enemy);
@@ -71,7 +71,7 @@ void BattleMatrixSlot::SetMatrixState(MatrixState state, bool PlayAnimation) {
     Parts()[Layout::Glow].SetDrawn(state == MatrixState::Neutral);
     circle.SetFill(1);
     cross.SetFill(1);
-    if (!PlayAnimation || state == MatrixState::Neutral) return;
+    if (!playAnimation || state == MatrixState::Neutral) return;
     Image& mark = state == MatrixState::Player ? circle : cross;
     mark.SetAlpha(1);
     mark.SetFill(kFirstStroke);
@@ -115,11 +115,11 @@ void BattleMatrixSlot::SetRandomStartPos() {
     StartRotation = RandomNum(30, 180);
 }
 
-void BattleMatrixSlot::MatrixSlotReset(float Tstart) {
+void BattleMatrixSlot::MatrixSlotReset(float tstart) {
     scatters_ = false;
-    t = Tstart;
+    t = tstart;
     Object().SetShown(true);
-    Parts()[Layout::Fade].SetAlpha(Tstart);
+    Parts()[Layout::Fade].SetAlpha(tstart);
     SetStepping(true);
     OnStep(0);
 }

@@ -18,7 +18,7 @@ public:
     void InitMatrixSlot();
     sorvane::MatrixEffect MatrixEffectType() const { return effect_; }
     void SetMatrixEffectType(sorvane::MatrixEffect effect);
-    void SetMatrixState(MatrixState state, bool PlayAnimation);
+    void SetMatrixState(MatrixState state, bool playAnimation);
     // 0 for the slot that finishes a strike, 1 for the others of its pattern.
     void ShowHint(int number, bool shown);
     void SetAlpha(float alpha);
@@ -28,7 +28,7 @@ public:
     // It flies off, and comes back from somewhere else; a start of 0.5 is half the way.
     void Scatter();
     void SetRandomStartPos();
-    void MatrixSlotReset(float Tstart);
+    void MatrixSlotReset(float tstart);
     void Blink();
 
     void OnCreated() override;

@@ -46,8 +46,8 @@ void BattleSceneUI::Note(const std::string& key) { UINotification::AddNofication
 
 bool BattleSceneUI::IsBattleUIActive() { return Instance && Instance->Panel->Object().Shown() && Instance->HUD().Object().Shown(); }
 
-void BattleSceneUI::SetInventoryAlert(bool IsActive) {
-    if (Instance) Instance->HUD()[Battle::InventoryAlert][Battle::RedDot].SetShown(IsActive);
+void BattleSceneUI::SetInventoryAlert(bool isActive) {
+    if (Instance) Instance->HUD()[Battle::InventoryAlert][Battle::RedDot].SetShown(isActive);
 }
 
 // ---- The scene comes
@@ -164,9 +164,9 @@ bool BattleSceneUI::CanBeClosePage() {
     return false;
 }
 
-void BattleSceneUI::StartEndGamePanel(bool WinGame) {
+void BattleSceneUI::StartEndGamePanel(bool winGame) {
     if (Battle().CurrentGameState == BattleModule::GameState::Inactive) return;  // given up and reported already
-    if (WinGame)
+    if (winGame)
         UILoseBattle::Instance->StartWinGamePanel();
     else
         UILoseBattle::Instance->StartLoseBattlePanel(false);
@@ -177,9 +177,9 @@ void BattleSceneUI::ConfirmLoseGame() {
     Battle().OnBattleConcluded();
 }
 
-void BattleSceneUI::OnPlayerActionPhaseStart(int RoundNumber) {
+void BattleSceneUI::OnPlayerActionPhaseStart(int roundNumber) {
     if (TutorialManager::Instance && SinglePlayerData::Instance->CharData)
-        TutorialManager::Instance->StartBattleTutorialCheck(Character(), RoundNumber);
+        TutorialManager::Instance->StartBattleTutorialCheck(Character(), roundNumber);
 }
 
 // ---- Commands

@@ -30,7 +30,7 @@ public:
     static inline Ref<BattleSceneUI> Instance;
 
     static bool IsBattleUIActive();
-    static void SetInventoryAlert(bool IsActive);
+    static void SetInventoryAlert(bool isActive);
 
     // ---- the page: BattleSceneUI.cpp
     // The stage below it, with all that stands there.
@@ -39,8 +39,8 @@ public:
     void CloseBattleUI();
     void CloseEndgamePanel();
     void SetupBattleGround(const BattlegroundData* battlegroundData);
-    void OnPlayerActionPhaseStart(int RoundNumber);
-    void StartEndGamePanel(bool WinGame);
+    void OnPlayerActionPhaseStart(int roundNumber);
+    void StartEndGamePanel(bool winGame);
     void ConfirmLoseGame();
     void ToggleCommandBlock(bool isShown);
 
@@ -48,38 +48,38 @@ public:
     using Stats = std::array<float, 4>;  // health and mana, each with its maximum first
     void InitPlayerInfo(const CombatantRuntime& combatant, const Stats& stats);
     void InitOpponentInfo(const CombatantRuntime& combatant, const Stats& stats);
-    void SetPlayerHPCap(float NewHPCap, float HPCurrent);
+    void SetPlayerHPCap(float newHPCap, float hpCurrent);
     // The new values, not the change.
-    void UpdatePlayerHPMPDelta(float HPValue, float MPValue, DamageType damageType);
-    void UpdateOpponentHPMPDelta(float HPValue, float MPValue, DamageType damageType);
+    void UpdatePlayerHPMPDelta(float hpValue, float mpValue, DamageType damageType);
+    void UpdateOpponentHPMPDelta(float hpValue, float mpValue, DamageType damageType);
     void PlayerEvadeBlink();
     void OpponentInfoPanelExit();
     void LoadExistingSStrikePatterns(CombatantRuntime& combatant);
     void UpdateSkillPatternState(const CombatantRuntime& combatant);
-    void ToggleSkillPatternFlash(int SlotID, bool status);
-    void ToggleAllSkillPatternFlash(bool ToggleOn);
-    void ToggleHPBarTutorialBlinkLoop(bool ToggleOn);
-    void ToggleMPBarTutorialBlinkLoop(bool ToggleOn);
+    void ToggleSkillPatternFlash(int slotID, bool status);
+    void ToggleAllSkillPatternFlash(bool toggleOn);
+    void ToggleHPBarTutorialBlinkLoop(bool toggleOn);
+    void ToggleMPBarTutorialBlinkLoop(bool toggleOn);
     SceneObject& GetPlayerHPBarTransform() const;
     SceneObject& GetPlayerMPBarTransform() const;
 
     // ---- status icons and teammates: BattleSceneUIStatus.cpp
     // Hidden until its step is played. Returns its number, from 1.
-    int AddStatusEffectIcon(bool IsPlayerFaction, StatusEffectNature StatusNature, int SpriteID, int TurnRemain);
+    int AddStatusEffectIcon(bool isPlayerFaction, StatusEffectNature statusNature, int spriteID, int turnRemain);
     void SetStatusIconCount(int icon, int count);
     void ActivateIcon(int icon);
     void TerminateStatusIconEnd(int icon);
-    void ShowStatusGainNotice(bool IsPlayerFaction, const std::string& statusName, StatusEffectNature nature, Done OnEnd);
-    void ShowStatusLossNotice(bool IsPlayerFaction, const std::string& statusName, StatusEffectNature nature, Done OnEnd);
-    void UpdateTeamOrder(const std::vector<TeamOrder>& teamOrders, bool IsPlayer, bool PlayerAnimation);
+    void ShowStatusGainNotice(bool isPlayerFaction, const std::string& statusName, StatusEffectNature nature, Done onEnd);
+    void ShowStatusLossNotice(bool isPlayerFaction, const std::string& statusName, StatusEffectNature nature, Done onEnd);
+    void UpdateTeamOrder(const std::vector<TeamOrder>& teamOrders, bool isPlayer, bool playerAnimation);
     static Color GetStatusNatureColor(StatusEffectNature nature);
     void LogStatusIcons() const;
 
     // ---- banners: BattleSceneUIBanners.cpp
-    void StartBattlePanel(Done OnEnd);
-    void StartFadeIn(Done OnEnd);
-    void StartCombatSkillAnim(bool IsGroup1, int SkillID, int SpriteID, Done OnEnd);
-    void StartCombatantKOAnim(Done OnEnd);
+    void StartBattlePanel(Done onEnd);
+    void StartFadeIn(Done onEnd);
+    void StartCombatSkillAnim(bool isGroup1, int skillID, int spriteID, Done onEnd);
+    void StartCombatantKOAnim(Done onEnd);
 
     // ---- friends' strikes: BattleSceneUIHelpers.cpp
     void RefreshReinforcementButton();
@@ -115,28 +115,28 @@ private:
 
     void BindBars(FighterPanel& panel, int firstID);
     void SetHPMP(FighterPanel& panel, const Stats& stats);
-    void PlayerDamageText(float Damage, DamageType damageType);
-    void SetActiveSkillPatternDisplay(UIElement& icon, int ActiveSkillID, const std::vector<int>& MatrixCombination);
-    void SetSkillPatternColors(UIElement& icon, std::span<const int> Combo, bool HasMana, bool IsOpen);
+    void PlayerDamageText(float damage, DamageType damageType);
+    void SetActiveSkillPatternDisplay(UIElement& icon, int activeSkillID, const std::vector<int>& matrixCombination);
+    void SetSkillPatternColors(UIElement& icon, std::span<const int> combo, bool hasMana, bool isOpen);
 
-    void RearrangeIcons(bool IsPlayerFaction);
+    void RearrangeIcons(bool isPlayerFaction);
     UIElement* FindIcon(int icon, bool& isPlayer);
-    void ShowNotice(bool IsPlayerFaction, const std::string& statusName, StatusEffectNature nature, bool isGain, Done OnEnd);
-    void SetupTeammateTab(UIElement& tab, int CombatantID, bool isDead);
+    void ShowNotice(bool isPlayerFaction, const std::string& statusName, StatusEffectNature nature, bool isGain, Done onEnd);
+    void SetupTeammateTab(UIElement& tab, int combatantID, bool isDead);
     void ClearTeammateTabList(FighterPanel& panel);
 
-    void SetAnchor(SceneObject& part, SceneObject& Anchor, float StartScale);
+    void SetAnchor(SceneObject& part, SceneObject& anchor, float startScale);
 
     void InitReinforcementPanel();
     void StartReinforcementPanel();
     void ExitReinforcement();
     void OnRefreshHit();
-    std::vector<const dbPlayerInfo*> GetHelperListFromCollection(std::vector<const FriendshipInfoCollection*> HelperList,
-                                                                 const std::vector<int>* ExistingIDs);
-    void RefreshFriendList(const std::vector<const dbPlayerInfo*>& FriendList, bool PlayerAnim);
+    std::vector<const dbPlayerInfo*> GetHelperListFromCollection(std::vector<const FriendshipInfoCollection*> helperList,
+                                                                 const std::vector<int>* existingIDs);
+    void RefreshFriendList(const std::vector<const dbPlayerInfo*>& friendList, bool playerAnim);
     void SetupReinForcementTab(UIElement& tab, const dbPlayerInfo& playerInfo);
-    void SelectReinforcement(int PLY_ID);
-    void ViewFriendHelpCharInfo(int PLY_ID);
+    void SelectReinforcement(int plyID);
+    void ViewFriendHelpCharInfo(int plyID);
     void ShowHelper(const dbPlayerCharacter& record);
 
     std::array<FighterPanel, 2> panels_;  // the opponent's, the player's

@@ -28,7 +28,7 @@ void Hide(Widget& widget) { widget.SetAlpha(0); }
 
 }  // namespace
 
-void BattleSceneUI::StartBattlePanel(Done OnEnd) {
+void BattleSceneUI::StartBattlePanel(Done onEnd) {
     UISoundPlayer::Play(UISound::BattleStart);
     UIElement& panel = Panel[Battle::StartBanner];
     Image& ground = panel[Battle::StartBand];
@@ -46,38 +46,38 @@ void BattleSceneUI::StartBattlePanel(Done OnEnd) {
         .Join(FadeTo(text, 1, StartBattleFadeInTime))
         .AppendPause(StartBattlePanelHoldTime)
         .Append(FadeTo(panel[Battle::Fade], 0, StartBattleFadeOutTime))
-        .OnComplete([panel = Ref(panel), OnEnd] {
+        .OnComplete([panel = Ref(panel), onEnd] {
             if (panel) panel->Object().SetShown(false);
-            Run(OnEnd);
+            Run(onEnd);
         });
 }
 
-void BattleSceneUI::StartFadeIn(Done OnEnd) {
+void BattleSceneUI::StartFadeIn(Done onEnd) {
     UIElement& panel = Panel[Battle::StrikeBanner];
     for (const auto picture : {Battle::Splash, Battle::Fighter, Battle::StrikeName, Battle::FirstShadow, Battle::SecondShadow})
         panel[picture].Object().SetShown(false);
     Hide(panel[Battle::Dim]);
     panel.Object().SetShown(true);
-    StartTween(FadeTo(panel[Battle::Dim], 0.6f, CSA_Time)).OnComplete(std::move(OnEnd));
+    StartTween(FadeTo(panel[Battle::Dim], 0.6f, CSA_Time)).OnComplete(std::move(onEnd));
 }
 
-void BattleSceneUI::SetAnchor(SceneObject& part, SceneObject& Anchor, float StartScale) {
-    part.SetParent(Anchor);
+void BattleSceneUI::SetAnchor(SceneObject& part, SceneObject& anchor, float startScale) {
+    part.SetParent(anchor);
     part.SetRotation(0);
     part.SetAnchoredPosition({});
-    if (StartScale > 0) part.SetScale(StartScale);
+    if (startScale > 0) part.SetScale(startScale);
     part.SetShown(true);
 }
 
-void BattleSceneUI::StartCombatSkillAnim(bool IsGroup1, int SkillID, int SpriteID, Done OnEnd) {
+void BattleSceneUI::StartCombatSkillAnim(bool isGroup1, int skillID, int spriteID, Done onEnd) {
     UIElement& panel = Panel[Battle::StrikeBanner];
     Image &splash = panel[Battle::Splash], &fighter = panel[Battle::Fighter], &name = panel[Battle::StrikeName],
           &shadow1 = panel[Battle::FirstShadow], &shadow2 = panel[Battle::SecondShadow];
-    name.SetSprite(SpriteMaster::GetCombatSkillBanner(SkillID));
-    for (Image* picture : {&fighter, &shadow1, &shadow2}) SpriteMaster::GetCharacterSprite(*picture, SpriteID, CharSpriteType::Full);
+    name.SetSprite(SpriteMaster::GetCombatSkillBanner(skillID));
+    for (Image* picture : {&fighter, &shadow1, &shadow2}) SpriteMaster::GetCharacterSprite(*picture, spriteID, CharSpriteType::Full);
 
     // Splash, figure and name have a place for each side.
-    const int anchors = IsGroup1 ? 3 : 0;
+    const int anchors = isGroup1 ? 3 : 0;
     SetAnchor(splash.Object(), panel.RectTrans[anchors], -1);
     for (Image* picture : {&shadow1, &shadow2, &fighter}) SetAnchor(picture->Object(), panel.RectTrans[anchors + 1], 0.9f);
     SetAnchor(name.Object(), panel.RectTrans[anchors + 2], 6);
@@ -106,15 +106,15 @@ void BattleSceneUI::StartCombatSkillAnim(bool IsGroup1, int SkillID, int SpriteI
         .Join(ScaleTo(shadow1.Object(), 3, 0.4f))
         .Join(FadeTo(shadow1, 0, CSA_Time))
         .Join(ScaleTo(fighter.Object(), 2.6f, CSA_Time))
-        .OnComplete([panel = Ref(panel), OnEnd] {
+        .OnComplete([panel = Ref(panel), onEnd] {
             if (panel) panel->Object().SetShown(false);
-            Run(OnEnd);
+            Run(onEnd);
         });
     panel.Object().SetShown(true);
     UISoundPlayer::PlayBattleSFX(BattleSFX::Skill);
 }
 
-void BattleSceneUI::StartCombatantKOAnim(Done OnEnd) {
+void BattleSceneUI::StartCombatantKOAnim(Done onEnd) {
     UIElement& panel = Panel[Battle::KOBanner];
     Image &plate = panel[Battle::Plate], &letterK = panel[Battle::LetterK], &letterO = panel[Battle::LetterO];
     for (Image* picture : {&plate, &letterK, &letterO}) Hide(*picture);
@@ -142,7 +142,7 @@ void BattleSceneUI::StartCombatantKOAnim(Done OnEnd) {
         .Append(FadeTo(plate, 0, KOAnimTime))
         .Join(FadeTo(letterK, 0, KOAnimTime))
         .Join(FadeTo(letterO, 0, KOAnimTime))
-        .OnComplete(std::move(OnEnd));
+        .OnComplete(std::move(onEnd));
 }
 
 }  // namespace sorvane

@@ -97,21 +97,21 @@ void BattleSceneUI::ExitReinforcement() {
     Panel[Battle::Helpers].Object().SetShown(false);
 }
 
-std::vector<const dbPlayerInfo*> BattleSceneUI::GetHelperListFromCollection(std::vector<const FriendshipInfoCollection*> HelperList,
-                                                                            const std::vector<int>* ExistingIDs) {
+std::vector<const dbPlayerInfo*> BattleSceneUI::GetHelperListFromCollection(std::vector<const FriendshipInfoCollection*> helperList,
+                                                                            const std::vector<int>* existingIDs) {
     std::vector<const dbPlayerInfo*> chosen;
-    if (ExistingIDs && ExistingIDs->size() <= std::min<size_t>(HelperList.size(), HelperDisplayCount)) {
-        for (int id : *ExistingIDs) {
-            const auto found = std::ranges::find(HelperList, id, [](const auto* helper) { return helper->FRD_PLY_ID(); });
-            if (found != HelperList.end()) chosen.push_back(&*(*found)->playerInfo);
+    if (existingIDs && existingIDs->size() <= std::min<size_t>(helperList.size(), HelperDisplayCount)) {
+        for (int id : *existingIDs) {
+            const auto found = std::ranges::find(helperList, id, [](const auto* helper) { return helper->FRD_PLY_ID(); });
+            if (found != helperList.end()) chosen.push_back(&*(*found)->playerInfo);
         }
-        if (chosen.size() == ExistingIDs->size()) return chosen;
+        if (chosen.size() == existingIDs->size()) return chosen;
         chosen.clear();
     }
-    while (!HelperList.empty() && chosen.size() < HelperDisplayCount) {
-        const auto pick = HelperList.begin() + TheEngine().Random.Next(0, static_cast<int>(HelperList.size()));
+    while (!helperList.empty() && chosen.size() < HelperDisplayCount) {
+        const auto pick = helperList.begin() + TheEngine().Random.Next(0, static_cast<int>(helperList.size()));
         chosen.push_back(&*(*pick)->playerInfo);
-        HelperList.erase(pick);
+        helperList.erase(pick);
     }
     return chosen;
 }
@@ -124,20 +124,20 @@ void BattleSceneUI::OnRefreshHit() {
     Battle().BattleSession_SetHelperList(FriendHelperListToIDList(chosen), lentToday);
 }
 
-void BattleSceneUI::RefreshFriendList(const std::vector<const dbPlayerInfo*>& FriendList, bool PlayerAnim) {
+void BattleSceneUI::RefreshFriendList(const std::vector<const dbPlayerInfo*>& friendList, bool playerAnim) {
     UIFunction::RecycleElements(ReinforcementTabs);
     PlayerInfoDict.clear();
     RepresentativeCharDict.clear();
     UIElement& panel = Panel[Battle::Helpers];
-    panel[Battle::NoHelpers].SetShown(FriendList.empty());
-    for (const dbPlayerInfo* player : FriendList) {
+    panel[Battle::NoHelpers].SetShown(friendList.empty());
+    for (const dbPlayerInfo* player : friendList) {
         UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::ReinforcementEntry, panel[Battle::HelperList]);
         tab.EntryID = player->PLY_ID;
         SetupReinForcementTab(tab, *player);
         PlayerInfoDict[player->PLY_ID] = *player;
         ReinforcementTabs.emplace_back(tab);
     }
-    if (!PlayerAnim || ReinforcementTabs.empty()) return;
+    if (!playerAnim || ReinforcementTabs.empty()) return;
     panel[Battle::Others].SetInteractable(false);
     Sequence& sequence = StartSequence();
     for (const Ref<UIElement>& tab : ReinforcementTabs) {
@@ -162,8 +162,8 @@ void BattleSceneUI::SetupReinForcementTab(UIElement& tab, const dbPlayerInfo& pl
         [this](UIElement& tapped) { ViewFriendHelpCharInfo(tapped.EntryID); });
 }
 
-void BattleSceneUI::SelectReinforcement(int PLY_ID) {
-    const dbPlayerInfo helper = PlayerInfoDict.at(PLY_ID);
+void BattleSceneUI::SelectReinforcement(int plyID) {
+    const dbPlayerInfo helper = PlayerInfoDict.at(plyID);
     UISoundPlayer::Play(UISound::Confirm);
     Panel[Battle::Helpers].Object().SetShown(false);
     const auto [skill, level] = GetRepresentiveSkillString(helper.PLY_RepresentativeSkill);
@@ -173,11 +173,11 @@ void BattleSceneUI::SelectReinforcement(int PLY_ID) {
     RefreshReinforcementButton();
 }
 
-void BattleSceneUI::ViewFriendHelpCharInfo(int PLY_ID) {
-    if (const dbPlayerCharacter* known = Find(RepresentativeCharDict, PLY_ID)) return ShowHelper(*known);
+void BattleSceneUI::ViewFriendHelpCharInfo(int plyID) {
+    if (const dbPlayerCharacter* known = Find(RepresentativeCharDict, plyID)) return ShowHelper(*known);
     GameManagerFriends::Instance->GetOtherPlayerCharacter(
-        PLY_ID, PlayerInfoDict.at(PLY_ID).PLY_RepresentativeID, WhileHere([this, PLY_ID](const dbPlayerCharacter& record) {
-            RepresentativeCharDict[PLY_ID] = record;
+        plyID, PlayerInfoDict.at(plyID).PLY_RepresentativeID, WhileHere([this, plyID](const dbPlayerCharacter& record) {
+            RepresentativeCharDict[plyID] = record;
             ShowHelper(record);
         }),
         [](APIRequestFunc func, APIError error) {

@@ -80,11 +80,11 @@ void BattleSceneUI::SetHPMP(FighterPanel& panel, const Stats& stats) {
     ShowBar(*panel.Element, kMana, stats[3], panel.MPCap);
 }
 
-void BattleSceneUI::SetPlayerHPCap(float NewHPCap, float HPCurrent) {
+void BattleSceneUI::SetPlayerHPCap(float newHPCap, float hpCurrent) {
     FighterPanel& panel = PanelOf(true);
-    panel.HPCap = FloorToInt(NewHPCap);
-    panel.HP.Current = panel.HP.Target = HPCurrent;
-    ShowBar(*panel.Element, kHealth, HPCurrent, panel.HPCap);
+    panel.HPCap = FloorToInt(newHPCap);
+    panel.HP.Current = panel.HP.Target = hpCurrent;
+    ShowBar(*panel.Element, kHealth, hpCurrent, panel.HPCap);
 }
 
 void BattleSceneUI::InitPlayerInfo(const CombatantRuntime& combatant, const Stats& stats) {
@@ -106,9 +106,9 @@ void BattleSceneUI::InitOpponentInfo(const CombatantRuntime& combatant, const St
 
 void BattleSceneUI::OpponentInfoPanelExit() { StartTween(FadeTo(PanelOf(false).Element[Battle::Fade], 0, 0.4f)); }
 
-void BattleSceneUI::UpdatePlayerHPMPDelta(float HPValue, float MPValue, DamageType damageType) {
+void BattleSceneUI::UpdatePlayerHPMPDelta(float hpValue, float mpValue, DamageType damageType) {
     FighterPanel& panel = PanelOf(true);
-    const float HPDelta = panel.HP.SlideNewValue(HPValue, kSlide), MPDelta = panel.MP.SlideNewValue(MPValue, kSlide);
+    const float HPDelta = panel.HP.SlideNewValue(hpValue, kSlide), MPDelta = panel.MP.SlideNewValue(mpValue, kSlide);
     BattleFxModule& fx = *BattleFxModule::Instance;
     if (HPDelta < 0) fx.PlayerDamageFx();
     float delay = 0;
@@ -132,13 +132,13 @@ void BattleSceneUI::UpdatePlayerHPMPDelta(float HPValue, float MPValue, DamageTy
         RunLater(kNumberDelay, [=, this] { PlayerDamageText(MPDelta, ManaKind(damageType, MPDelta)); });
 }
 
-void BattleSceneUI::PlayerDamageText(float Damage, DamageType damageType) {
-    BattleFxModule::Instance->GetDisplayDisplay(false).SetDamageDisplay(Damage, damageType, 0.5f);
+void BattleSceneUI::PlayerDamageText(float damage, DamageType damageType) {
+    BattleFxModule::Instance->GetDisplayDisplay(false).SetDamageDisplay(damage, damageType, 0.5f);
 }
 
-void BattleSceneUI::UpdateOpponentHPMPDelta(float HPValue, float MPValue, DamageType damageType) {
+void BattleSceneUI::UpdateOpponentHPMPDelta(float hpValue, float mpValue, DamageType damageType) {
     FighterPanel& panel = PanelOf(false);
-    const float HPDelta = panel.HP.SlideNewValue(HPValue, kSlide), MPDelta = panel.MP.SlideNewValue(MPValue, kSlide);
+    const float HPDelta = panel.HP.SlideNewValue(hpValue, kSlide), MPDelta = panel.MP.SlideNewValue(mpValue, kSlide);
     const bool changesMana = MPDelta != 0 || IsManaKind(damageType);
     const auto show = [](float change, DamageType kind) { OpponentSpriteController::Instance->PlayHPMPChange(change, kind, false); };
     const float arrival = OpponentSpriteController::Instance->IsEntering() ? kArrival : 0;  // no number flies in an empty ring
@@ -179,9 +179,9 @@ void BattleSceneUI::LoadExistingSStrikePatterns(CombatantRuntime& combatant) {
     }
 }
 
-void BattleSceneUI::SetActiveSkillPatternDisplay(UIElement& icon, int ActiveSkillID, const std::vector<int>& MatrixCombination) {
-    icon.EntryID = ActiveSkillID;
-    SetSkillPatternColors(icon, MatrixCombination, true, true);
+void BattleSceneUI::SetActiveSkillPatternDisplay(UIElement& icon, int activeSkillID, const std::vector<int>& matrixCombination) {
+    icon.EntryID = activeSkillID;
+    SetSkillPatternColors(icon, matrixCombination, true, true);
     icon[Pattern::Flash].SetShown(false);
     icon[Pattern::Cells].SetShown(true);
 }
@@ -200,30 +200,30 @@ void BattleSceneUI::UpdateSkillPatternState(const CombatantRuntime& combatant) {
     }
 }
 
-void BattleSceneUI::SetSkillPatternColors(UIElement& icon, std::span<const int> Combo, bool HasMana, bool IsOpen) {
+void BattleSceneUI::SetSkillPatternColors(UIElement& icon, std::span<const int> combo, bool hasMana, bool isOpen) {
     for (int i = 0; i < 9; ++i) {
-        const bool isPart = std::ranges::find(Combo, i) != Combo.end();
-        Color color = !isPart ? StrikeComboEmpty : IsOpen ? StrikeComboFill : StrikeBlocked;
-        if (!HasMana) color.a /= 2;
+        const bool isPart = std::ranges::find(combo, i) != combo.end();
+        Color color = !isPart ? StrikeComboEmpty : isOpen ? StrikeComboFill : StrikeBlocked;
+        if (!hasMana) color.a /= 2;
         icon.Images[i].SetColor(color);
     }
 }
 
-void BattleSceneUI::ToggleSkillPatternFlash(int SlotID, bool status) {
+void BattleSceneUI::ToggleSkillPatternFlash(int slotID, bool status) {
     const Slots<UIElement>& icons = PanelOf(true).Element[Battle::Patterns];
-    if (SlotID < icons.Count()) icons[SlotID][Pattern::Flash].SetShown(status);
+    if (slotID < icons.Count()) icons[slotID][Pattern::Flash].SetShown(status);
 }
 
-void BattleSceneUI::ToggleAllSkillPatternFlash(bool ToggleOn) {
+void BattleSceneUI::ToggleAllSkillPatternFlash(bool toggleOn) {
     for (const FighterPanel& panel : panels_)
-        for (const Ref<UIElement>& icon : panel.Element[Battle::Patterns].All()) icon[Pattern::Flash].SetShown(ToggleOn);
+        for (const Ref<UIElement>& icon : panel.Element[Battle::Patterns].All()) icon[Pattern::Flash].SetShown(toggleOn);
 }
 
-void BattleSceneUI::ToggleHPBarTutorialBlinkLoop(bool ToggleOn) {
-    for (const FighterPanel& panel : panels_) panel.Element[Battle::HealthBlink].SetShown(ToggleOn);
+void BattleSceneUI::ToggleHPBarTutorialBlinkLoop(bool toggleOn) {
+    for (const FighterPanel& panel : panels_) panel.Element[Battle::HealthBlink].SetShown(toggleOn);
 }
-void BattleSceneUI::ToggleMPBarTutorialBlinkLoop(bool ToggleOn) {
-    for (const FighterPanel& panel : panels_) panel.Element[Battle::ManaBlink].SetShown(ToggleOn);
+void BattleSceneUI::ToggleMPBarTutorialBlinkLoop(bool toggleOn) {
+    for (const FighterPanel& panel : panels_) panel.Element[Battle::ManaBlink].SetShown(toggleOn);
 }
 SceneObject& BattleSceneUI::GetPlayerHPBarTransform() const { return panels_[1].Element[Battle::HealthBlink]; }
 SceneObject& BattleSceneUI::GetPlayerMPBarTransform() const { return panels_[1].Element[Battle::ManaBlink]; }

@@ -45,19 +45,19 @@ Color BattleSceneUI::GetStatusNatureColor(StatusEffectNature nature) {
     }
 }
 
-int BattleSceneUI::AddStatusEffectIcon(bool IsPlayerFaction, StatusEffectNature StatusNature, int SpriteID, int TurnRemain) {
-    FighterPanel& panel = PanelOf(IsPlayerFaction);
+int BattleSceneUI::AddStatusEffectIcon(bool isPlayerFaction, StatusEffectNature statusNature, int spriteID, int turnRemain) {
+    FighterPanel& panel = PanelOf(isPlayerFaction);
     SceneObject& row = panel.Element[Battle::Statuses];
-    UIElement& icon = UIObjectPool::GetUIObject(IsPlayerFaction ? UIPrefabType::StatusIcon : UIPrefabType::StatusIconOp, row);
+    UIElement& icon = UIObjectPool::GetUIObject(isPlayerFaction ? UIPrefabType::StatusIcon : UIPrefabType::StatusIconOp, row);
     icon.Object().SetSiblingIndex(0);
     icon.Object().SetShown(false);
     icon.EntryID = ++StatusIconAutoID;
-    icon[StatusIcon::Icon].SetSprite(SpriteMaster::GetBattleStatusIcon(SpriteID));
-    icon[StatusIcon::Icon].SetColor(GetStatusNatureColor(StatusNature));
+    icon[StatusIcon::Icon].SetSprite(SpriteMaster::GetBattleStatusIcon(spriteID));
+    icon[StatusIcon::Icon].SetColor(GetStatusNatureColor(statusNature));
     icon.On(StatusIcon::Open,
-            [this, IsPlayerFaction] { IsPlayerFaction ? ShowFighter(Battle().CurrentCombatant(true)) : ViewOpponentInfo(); });
+            [this, isPlayerFaction] { isPlayerFaction ? ShowFighter(Battle().CurrentCombatant(true)) : ViewOpponentInfo(); });
     panel.StatusIcons.emplace_back(icon);
-    SetStatusIconCount(icon.EntryID, TurnRemain);
+    SetStatusIconCount(icon.EntryID, turnRemain);
     return icon.EntryID;
 }
 
@@ -105,8 +105,8 @@ void BattleSceneUI::TerminateStatusIconEnd(int icon) {
     RearrangeIcons(isPlayer);
 }
 
-void BattleSceneUI::RearrangeIcons(bool IsPlayerFaction) {
-    FighterPanel& panel = PanelOf(IsPlayerFaction);
+void BattleSceneUI::RearrangeIcons(bool isPlayerFaction) {
+    FighterPanel& panel = PanelOf(isPlayerFaction);
     std::vector<UIElement*> icons;
     for (const Ref<UIElement>& icon : panel.StatusIcons)
         if (icon && icon->ToggleValue) icons.push_back(icon);
@@ -121,26 +121,26 @@ void BattleSceneUI::RearrangeIcons(bool IsPlayerFaction) {
 
 // ---- Notices
 
-void BattleSceneUI::ShowStatusGainNotice(bool IsPlayerFaction, const std::string& statusName, StatusEffectNature nature, Done OnEnd) {
+void BattleSceneUI::ShowStatusGainNotice(bool isPlayerFaction, const std::string& statusName, StatusEffectNature nature, Done onEnd) {
     UISoundPlayer::PlayBattleSFX(nature == StatusEffectNature::Benefitial    ? BattleSFX::StatusGood
                                  : nature == StatusEffectNature::Detrimental ? BattleSFX::StatusBad
                                                                              : BattleSFX::StatusNeutral);
-    ShowNotice(IsPlayerFaction, statusName, nature, true, std::move(OnEnd));
+    ShowNotice(isPlayerFaction, statusName, nature, true, std::move(onEnd));
 }
 
-void BattleSceneUI::ShowStatusLossNotice(bool IsPlayerFaction, const std::string& statusName, StatusEffectNature nature, Done OnEnd) {
+void BattleSceneUI::ShowStatusLossNotice(bool isPlayerFaction, const std::string& statusName, StatusEffectNature nature, Done onEnd) {
     UISoundPlayer::PlayBattleSFX(BattleSFX::StatusLoss);
-    ShowNotice(IsPlayerFaction, statusName, nature, false, std::move(OnEnd));
+    ShowNotice(isPlayerFaction, statusName, nature, false, std::move(onEnd));
 }
 
-void BattleSceneUI::ShowNotice(bool IsPlayerFaction, const std::string& statusName, StatusEffectNature nature, bool isGain, Done OnEnd) {
+void BattleSceneUI::ShowNotice(bool isPlayerFaction, const std::string& statusName, StatusEffectNature nature, bool isGain, Done onEnd) {
     // They cross the fighter, and leave the panels free.
-    const float line = (IsPlayerFaction ? 50.0f : -60.0f) + (isGain ? 0 : 110);
-    DamageDisplay& notice = BattleFxModule::Instance->GetDisplayDisplay(!IsPlayerFaction);
+    const float line = (isPlayerFaction ? 50.0f : -60.0f) + (isGain ? 0 : 110);
+    DamageDisplay& notice = BattleFxModule::Instance->GetDisplayDisplay(!isPlayerFaction);
     const Vector2 place = notice.Object().AnchoredPosition();
     notice.Object().SetAnchoredPosition({place.x, place.y + line});
     notice.SetStatusNotice(statusName, GetStatusNatureColor(nature), isGain);
-    RunLater(0.5f, std::move(OnEnd));
+    RunLater(0.5f, std::move(onEnd));
 }
 
 // ---- Teammates
@@ -151,9 +151,9 @@ void BattleSceneUI::ClearTeammateTabList(FighterPanel& panel) {
     panel.Element[Battle::Truncated].Object().SetShown(false);
 }
 
-void BattleSceneUI::UpdateTeamOrder(const std::vector<TeamOrder>& teamOrders, bool IsPlayer, bool PlayerAnimation) {
-    FighterPanel& panel = PanelOf(IsPlayer);
-    const Vector2 offset = IsPlayer ? PlayerTeamOffset : OpponentTeamOffset;
+void BattleSceneUI::UpdateTeamOrder(const std::vector<TeamOrder>& teamOrders, bool isPlayer, bool playerAnimation) {
+    FighterPanel& panel = PanelOf(isPlayer);
+    const Vector2 offset = isPlayer ? PlayerTeamOffset : OpponentTeamOffset;
     ClearTeammateTabList(panel);
     std::vector<TeamOrder> orders = teamOrders;
     std::ranges::stable_sort(orders, {}, &TeamOrder::Current);
@@ -172,7 +172,7 @@ void BattleSceneUI::UpdateTeamOrder(const std::vector<TeamOrder>& teamOrders, bo
         const Vector2 place{offset.x * static_cast<float>(order.Current), offset.y * static_cast<float>(order.Current)};
         moving.SetAnchoredPosition(place);
         tab[TeammateTab::Fade].SetAlpha(1);
-        if (!PlayerAnimation) continue;
+        if (!playerAnimation) continue;
         if (order.Previous == order.Current + 1 && order.Previous < kTeammates) {
             moving.SetAnchoredPosition({place.x + offset.x, place.y + offset.y});
             StartTween(MoveAnchoredTo(moving, place, TeamOrderAnimTime));
@@ -182,8 +182,8 @@ void BattleSceneUI::UpdateTeamOrder(const std::vector<TeamOrder>& teamOrders, bo
         }
     }
     // After the tabs have moved.
-    RunLater(PlayerAnimation ? TeamOrderAnimTime : 0, [=, this] {
-        const FighterPanel& shown = PanelOf(IsPlayer);
+    RunLater(playerAnimation ? TeamOrderAnimTime : 0, [=, this] {
+        const FighterPanel& shown = PanelOf(isPlayer);
         if (shown.TeamTabs.empty()) return;
         shown.Element[Battle::Next].SetDrawn(alive > 0);
         UIElement& truncated = shown.Element[Battle::Truncated];
@@ -192,9 +192,9 @@ void BattleSceneUI::UpdateTeamOrder(const std::vector<TeamOrder>& teamOrders, bo
     });
 }
 
-void BattleSceneUI::SetupTeammateTab(UIElement& tab, int CombatantID, bool isDead) {
-    const CombatantRuntime& fighter = *Battle().GetCombatant(CombatantID);
-    tab.EntryID = CombatantID;
+void BattleSceneUI::SetupTeammateTab(UIElement& tab, int combatantID, bool isDead) {
+    const CombatantRuntime& fighter = *Battle().GetCombatant(combatantID);
+    tab.EntryID = combatantID;
     SpriteMaster::GetCharacterSprite(tab[TeammateTab::Portrait], fighter.CharacterSpriteID, CharSpriteType::Thumbnail);
     tab[TeammateTab::Portrait].SetColor(isDead ? Color{0.5f, 0.5f, 0.5f, 1} : Color{1, 1, 1, 1});
     tab.On(TeammateTab::Open, [this](UIElement& tapped) {

@@ -29,25 +29,25 @@ void CombatSpeechModule::OnCreated() {
     for (int i = 0; i < bubbles.Count(); ++i) SpeechBubbleList.emplace_back(bubbles[i].Object().Add<UISpeechBubble>());
 }
 
-void CombatSpeechModule::PlayOpponentDialogue(int BattleChatID, int SpeechType, bool EventCallBackOnComplete, Done OnEnd) {
-    const BattleChatterData* chatter = Tables().GetCombatDialogue(BattleChatID);
-    const auto* speech = chatter ? Find(chatter->BattleChatters, BattleChatterData::BattleChatterType{SpeechType}) : nullptr;
-    if (!speech || speech->DialogueLines.empty()) return Run(std::move(OnEnd));
-    PlayDialogues(speech->DialogueLines, speech->SpeechBubbleStyle, EventCallBackOnComplete, std::move(OnEnd));
+void CombatSpeechModule::PlayOpponentDialogue(int battleChatID, int speechType, bool eventCallBackOnComplete, Done onEnd) {
+    const BattleChatterData* chatter = Tables().GetCombatDialogue(battleChatID);
+    const auto* speech = chatter ? Find(chatter->BattleChatters, BattleChatterData::BattleChatterType{speechType}) : nullptr;
+    if (!speech || speech->DialogueLines.empty()) return Run(std::move(onEnd));
+    PlayDialogues(speech->DialogueLines, speech->SpeechBubbleStyle, eventCallBackOnComplete, std::move(onEnd));
 }
 
-void CombatSpeechModule::PlayDialogues(const std::vector<std::string>& DialogueLines, SpeechBubbleStyle style, bool EventCallBackOnComplete,
-                                       Done OnEnd) {
+void CombatSpeechModule::PlayDialogues(const std::vector<std::string>& dialogueLines, SpeechBubbleStyle style, bool eventCallBackOnComplete,
+                                       Done onEnd) {
     end_.Stop();
     ResetBubbles();
-    CallBack = EventCallBackOnComplete ? OnEnd : Done();
+    CallBack = eventCallBackOnComplete ? onEnd : Done();
     BubbleCounter = 0;
-    MaxCount = std::min(static_cast<int>(DialogueLines.size()), static_cast<int>(PlayOrderDefault.size()));
+    MaxCount = std::min(static_cast<int>(dialogueLines.size()), static_cast<int>(PlayOrderDefault.size()));
     CurrentPlayOrder = MaxCount == 2 ? PlayOrderTwoLines : PlayOrderDefault;
-    for (int i = 0; i < MaxCount; ++i) SpeechBubbleList.at(CurrentPlayOrder[i])->InitSpeechBubble(DialogueLines[i], style);
+    for (int i = 0; i < MaxCount; ++i) SpeechBubbleList.at(CurrentPlayOrder[i])->InitSpeechBubble(dialogueLines[i], style);
     State = PlayState::Playing;
     PlayNextBubbleDialogue();
-    if (!EventCallBackOnComplete) Run(std::move(OnEnd));
+    if (!eventCallBackOnComplete) Run(std::move(onEnd));
 }
 
 void CombatSpeechModule::PlayNextBubbleDialogue() {

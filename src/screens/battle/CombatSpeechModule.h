@@ -22,8 +22,8 @@ public:
     PlayState State = PlayState::Idle;
 
     // The battle goes on at once, or only when the talk is over.
-    void PlayOpponentDialogue(int BattleChatID, int SpeechType, bool EventCallBackOnComplete, Done OnEnd);
-    void PlayDialogues(const std::vector<std::string>& DialogueLines, SpeechBubbleStyle style, bool EventCallBackOnComplete, Done OnEnd);
+    void PlayOpponentDialogue(int battleChatID, int speechType, bool eventCallBackOnComplete, Done onEnd);
+    void PlayDialogues(const std::vector<std::string>& dialogueLines, SpeechBubbleStyle style, bool eventCallBackOnComplete, Done onEnd);
     void PlayNextBubbleDialogue();
     void OnSpeechBubbleClick();
     void ResetBubbles();

@@ -37,11 +37,11 @@ Color ColorOf(float damage, DamageType type, bool isGain) {
 
 }  // namespace
 
-void DamageDisplay::SetDamageDisplay(float Damage, DamageType textType, float distMod) {
+void DamageDisplay::SetDamageDisplay(float damage, DamageType textType, float distMod) {
     const UIElement& parts = *Object().Get<UIElement>();
     const bool isCrit = textType == DamageType::CritHit;
     Label& text = parts[Number::Text];
-    text.SetText(ToFixedText(std::abs(Damage), 0));
+    text.SetText(ToFixedText(std::abs(damage), 0));
     text.SetBold(true);
     text.SetFontSize(isCrit ? 112 : textType == DamageType::StatusEffect ? 60 : textType == DamageType::Fixed ? 88 : 80);
     parts[Number::Crit].SetDrawn(isCrit);
@@ -49,16 +49,16 @@ void DamageDisplay::SetDamageDisplay(float Damage, DamageType textType, float di
     UnseededRandom& random = TheEngine().Random;
     const float side = random.Next(0.0f, 1.0f) > 0.5f ? 1.0f : -1.0f;
     const float across = IsMana(textType) || textType == DamageType::StatusEffect ? 0 : side * random.Next(30.0f, 60.0f) * distMod;
-    const float up = random.Next(Damage < 0 ? -1.0f : 1.0f, 8.0f);
-    const bool isGain = Damage > 0 || (Damage == 0 && (textType == DamageType::HPRecovery || textType == DamageType::ManaRecovery));
-    text.SetColor(ColorOf(Damage, textType, isGain));
+    const float up = random.Next(damage < 0 ? -1.0f : 1.0f, 8.0f);
+    const bool isGain = damage > 0 || (damage == 0 && (textType == DamageType::HPRecovery || textType == DamageType::ManaRecovery));
+    text.SetColor(ColorOf(damage, textType, isGain));
     velocity_ = {across * kPush.x, up * kPush.y};
     falls_ = !isGain;
     Begin();
     if (isGain) Float(textType == DamageType::ManaRecovery ? kManaAside : 0, 150);
 }
 
-void DamageDisplay::SetStatusNotice(const std::string& statusName, const Color& color, bool IsGainStatus) {
+void DamageDisplay::SetStatusNotice(const std::string& statusName, const Color& color, bool isGainStatus) {
     const UIElement& parts = *Object().Get<UIElement>();
     Label& text = parts[Number::Text];
     text.SetText(statusName);
@@ -72,7 +72,7 @@ void DamageDisplay::SetStatusNotice(const std::string& statusName, const Color& 
     // Beside a portrait at the edge of the page, and fast enough to leave room for the next.
     constexpr float edge = 20, way = 230;
     const float cut = text.PreferredWidth() / 2 + edge - Object().PageRect().Center().x;
-    Float(std::max(0.0f, cut), IsGainStatus ? way : -way);
+    Float(std::max(0.0f, cut), isGainStatus ? way : -way);
 }
 
 void DamageDisplay::Begin() {

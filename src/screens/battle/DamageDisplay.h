@@ -13,8 +13,8 @@ namespace sorvane {
 class DamageDisplay : public Behaviour {
 public:
     // distMod: how far it flies.
-    void SetDamageDisplay(float Damage, DamageType textType, float distMod);
-    void SetStatusNotice(const std::string& statusName, const Color& color, bool IsGainStatus);
+    void SetDamageDisplay(float damage, DamageType textType, float distMod);
+    void SetStatusNotice(const std::string& statusName, const Color& color, bool isGainStatus);
     void Recycle();
 
     void OnStep(float seconds) override;

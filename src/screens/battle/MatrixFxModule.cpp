@@ -46,35 +46,35 @@ void MatrixFxModule::OnCreated() {
     ToggleFullMatrixPS(false);
 }
 
-void MatrixFxModule::PlayMatrixComboFx(bool IsPlayer, std::vector<int> Combo, Done OnEnd) {
-    if (!Combo.empty())
-        StartTask(MatrixFx(std::move(Combo), IsPlayer ? BattleFxEnum::MatrixCircleFx : BattleFxEnum::MatrixCrossFx, std::move(OnEnd)));
+void MatrixFxModule::PlayMatrixComboFx(bool isPlayer, std::vector<int> combo, Done onEnd) {
+    if (!combo.empty())
+        StartTask(MatrixFx(std::move(combo), isPlayer ? BattleFxEnum::MatrixCircleFx : BattleFxEnum::MatrixCrossFx, std::move(onEnd)));
 }
 
-Task MatrixFxModule::MatrixFx(std::vector<int> Combo, BattleFxEnum effect, Done OnEnd) {
-    for (int slot : Combo) {
+Task MatrixFxModule::MatrixFx(std::vector<int> combo, BattleFxEnum effect, Done onEnd) {
+    for (int slot : combo) {
         if (BattleFx* fx = battle::ObjectPool::GetBattleFx(effect)) fx->PlayBattleFx(Slots.at(slot)->FXSpawnPoint(), false);
         Slots.at(slot)->Blink();
         UISoundPlayer::Play(UISound::MatrixSelect);
         co_await Seconds(MatrixFxInterval);
     }
     co_await Seconds(2 * MatrixFxInterval);
-    Run(OnEnd);
+    Run(onEnd);
 }
 
-void MatrixFxModule::MatrixReset(bool GameStartMode, const std::array<MatrixEffect, 9>& effects, Done OnEnd) {
+void MatrixFxModule::MatrixReset(bool gameStartMode, const std::array<MatrixEffect, 9>& effects, Done onEnd) {
     ToggleFullMatrixPS(false);
     assembly_.Stop();
-    if (GameStartMode) {
+    if (gameStartMode) {
         InstantStart(true, effects);
-        return Run(std::move(OnEnd));
+        return Run(std::move(onEnd));
     }
     UISoundPlayer::PlayBattleSFX(BattleSFX::MatrixReset);
     for (const Ref<BattleMatrixSlot>& slot : Slots) slot->Scatter();
-    assembly_ = StartTask(MatrixAssemble(effects, std::move(OnEnd)));
+    assembly_ = StartTask(MatrixAssemble(effects, std::move(onEnd)));
 }
 
-Task MatrixFxModule::MatrixAssemble(std::array<MatrixEffect, 9> effects, Done OnEnd) {
+Task MatrixFxModule::MatrixAssemble(std::array<MatrixEffect, 9> effects, Done onEnd) {
     constexpr float startDelay = 0.6f, interval = 0.1f, rest = 1.2f;
     co_await Seconds(startDelay);
     for (int i = 0; i < 9; ++i) {
@@ -91,16 +91,16 @@ Task MatrixFxModule::MatrixAssemble(std::array<MatrixEffect, 9> effects, Done On
     co_await Seconds(rest);
     for (const Ref<BattleMatrixSlot>& slot : Slots) slot->Blink();
     if (OnMatrixResetAction)
-        RunOnce(OnMatrixResetAction, OnEnd);
+        RunOnce(OnMatrixResetAction, onEnd);
     else
-        Run(OnEnd);
+        Run(onEnd);
 }
 
-void MatrixFxModule::InstantStart(bool ResetState, std::span<const MatrixEffect> effects) {
+void MatrixFxModule::InstantStart(bool resetState, std::span<const MatrixEffect> effects) {
     assembly_.Stop();
     for (int i = 0; i < 9; ++i) {
         Slots[i]->SetMatrixEffectType(effects[i]);
-        if (ResetState) Slots[i]->SetMatrixState(MatrixState::Neutral, false);
+        if (resetState) Slots[i]->SetMatrixState(MatrixState::Neutral, false);
         Slots[i]->SetRandomStartPos();
         Slots[i]->MatrixSlotReset(0.5f);
     }
@@ -113,8 +113,8 @@ void MatrixFxModule::HideAllSlots() {
 
 void MatrixFxModule::ToggleFullMatrixPS(bool isOn) { Parts()[Battle::BoardBlink].SetShown(isOn); }
 
-void MatrixFxModule::ForceHighlightSlot(int SlotID) {
-    for (int i = 0; i < 9; ++i) Slots[i]->ShowHint(0, i == SlotID);
+void MatrixFxModule::ForceHighlightSlot(int slotID) {
+    for (int i = 0; i < 9; ++i) Slots[i]->ShowHint(0, i == slotID);
 }
 
 void MatrixFxModule::SetAlpha(float alpha) {
@@ -128,9 +128,9 @@ void MatrixFxModule::ShowHints(std::span<const int> finishingSlots, std::span<co
     }
 }
 
-void MatrixFxModule::TestSetMatrixState(int SlotID, MatrixState state) {
-    if (SlotID < 0 || SlotID > 8) return LogInfo("Slot ID invalid " + ToText(SlotID));
-    Slots[SlotID]->SetMatrixState(state, false);
+void MatrixFxModule::TestSetMatrixState(int slotID, MatrixState state) {
+    if (slotID < 0 || slotID > 8) return LogInfo("Slot ID invalid " + ToText(slotID));
+    Slots[slotID]->SetMatrixState(state, false);
 }
 
 }  // namespace sorvane

@@ -27,27 +27,27 @@ public:
     void SetOnTap(Then<int> onTap) { onTap_ = std::move(onTap); }
 
     // One effect after the other along the pattern.
-    void PlayMatrixComboFx(bool IsPlayer, std::vector<int> Combo, Done OnEnd);
-    void PlayerMatrixSlotFx(int /*SlotID*/, BattleFxEnum, Done OnEnd) { Run(std::move(OnEnd)); }
+    void PlayMatrixComboFx(bool isPlayer, std::vector<int> combo, Done onEnd);
+    void PlayerMatrixSlotFx(int /*SlotID*/, BattleFxEnum, Done onEnd) { Run(std::move(onEnd)); }
     // A new board: there at once when a battle starts; else the slots scatter and come back one by one.
-    void MatrixReset(bool GameStartMode, const std::array<MatrixEffect, 9>& effects, Done OnEnd);
-    void InstantStart(bool ResetState, std::span<const MatrixEffect> effects);
+    void MatrixReset(bool gameStartMode, const std::array<MatrixEffect, 9>& effects, Done onEnd);
+    void InstantStart(bool resetState, std::span<const MatrixEffect> effects);
     void HideAllSlots();
     void ToggleFullMatrixPS(bool isOn);
-    void ForceHighlightSlot(int SlotID);
+    void ForceHighlightSlot(int slotID);
     void SetAlpha(float alpha);
     void ShowHints(std::span<const int> finishingSlots, std::span<const int> otherSlots);
 
     // For developers.
     void TextMatrixFx() { PlayMatrixComboFx(true, {0, 4, 8}, {}); }
-    void TestSetMatrixState(int SlotID, MatrixState state);
+    void TestSetMatrixState(int slotID, MatrixState state);
 
     void OnCreated() override;
 
 private:
     UIElement& Parts() const;
-    Task MatrixFx(std::vector<int> Combo, BattleFxEnum effect, Done OnEnd);
-    Task MatrixAssemble(std::array<MatrixEffect, 9> effects, Done OnEnd);
+    Task MatrixFx(std::vector<int> combo, BattleFxEnum effect, Done onEnd);
+    Task MatrixAssemble(std::array<MatrixEffect, 9> effects, Done onEnd);
 
     Then<int> onTap_;
     TaskHandle assembly_;

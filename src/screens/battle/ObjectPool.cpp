@@ -32,12 +32,12 @@ void ObjectPool::Initialize() {
     for (BattleFxEnum kind : MatrixFxPrefabs) MatrixFxPoolDict[kind];
 }
 
-BattleFx* ObjectPool::GetBattleFx(BattleFxEnum BattleFxID) {
-    return Instance ? Instance->Take(Instance->BattleFxPoolDict, BattleFxID) : nullptr;
+BattleFx* ObjectPool::GetBattleFx(BattleFxEnum battleFxID) {
+    return Instance ? Instance->Take(Instance->BattleFxPoolDict, battleFxID) : nullptr;
 }
 
-BattleFx* ObjectPool::GetMatrixFx(BattleFxEnum MatrixFxID) {
-    return Instance && Instance->MatrixFxPoolDict.contains(MatrixFxID) ? Instance->Take(Instance->MatrixFxPoolDict, MatrixFxID) : nullptr;
+BattleFx* ObjectPool::GetMatrixFx(BattleFxEnum matrixFxID) {
+    return Instance && Instance->MatrixFxPoolDict.contains(matrixFxID) ? Instance->Take(Instance->MatrixFxPoolDict, matrixFxID) : nullptr;
 }
 
 BattleFx* ObjectPool::Take(Effects& pool, BattleFxEnum kind) {

@@ -24,7 +24,7 @@ public:
     std::vector<BattleFxEnum> MatrixFxPrefabs;
 
     // Hidden, and marked as in use; none for a kind that shows nothing.
-    static BattleFx* GetBattleFx(BattleFxEnum BattleFxID);
+    static BattleFx* GetBattleFx(BattleFxEnum battleFxID);
     static CharBlock& GetCharBlock();
     // Registers the board effects.
     void Initialize();
@@ -35,7 +35,7 @@ public:
 
     // ---- without a caller ----
 
-    static BattleFx* GetMatrixFx(BattleFxEnum MatrixFxID);
+    static BattleFx* GetMatrixFx(BattleFxEnum matrixFxID);
     // Destroys them all.
     static void ClearGameObjectList(std::vector<Ref<SceneObject>>& list);
 

@@ -27,30 +27,30 @@ void OpponentSpriteController::OnCreated() {
     Ghost->SetOn(false);
 }
 
-void OpponentSpriteController::LoadOpponentCharacterSprite(int SpriteID) {
+void OpponentSpriteController::LoadOpponentCharacterSprite(int spriteID) {
     Image& sprite = Parts()[Battle::Figure];
     sprite.SetDrawn(true);
-    SpriteMaster::GetCharacterSprite(sprite, SpriteID, CharSpriteType::Full, [self = Ref(*this)] {
+    SpriteMaster::GetCharacterSprite(sprite, spriteID, CharSpriteType::Full, [self = Ref(*this)] {
         if (self) self->Ghost->SetOn(self->Parts()[Battle::Figure].Sprite());
     });
 }
 
-void OpponentSpriteController::OpponentStageEntry(Done OnEnd) {
+void OpponentSpriteController::OpponentStageEntry(Done onEnd) {
     Parts()[Battle::Body].Play("OpponentOnStage");
     Ghost->Reinit();  // the trail begins where he comes from, not where he will stand
     isEntering_ = true;
     Parts()[Battle::EntrySparks].Play();
-    RunLater(2, std::move(OnEnd));
+    RunLater(2, std::move(onEnd));
 }
 
-void OpponentSpriteController::OpponentDeathVanishAnim(Done OnEnd) {
+void OpponentSpriteController::OpponentDeathVanishAnim(Done onEnd) {
     UISoundPlayer::PlayBattleSFX(BattleSFX::StageRetreat);
     Parts()[Battle::DeathSparks].Play();
     if (BattleSceneUI::Instance) BattleSceneUI::Instance->OpponentInfoPanelExit();
     Ghost->SetOn(false);
     isEntering_ = false;
     Parts()[Battle::Body].Play("OpponentDeath");
-    RunLater(2, std::move(OnEnd));
+    RunLater(2, std::move(onEnd));
 }
 
 bool OpponentSpriteController::IsEntering() const { return isEntering_ && Parts()[Battle::Body].IsPlaying(); }

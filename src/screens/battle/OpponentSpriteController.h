@@ -16,11 +16,11 @@ public:
 
     bool DodgeLeft = true;  // where to next
 
-    void LoadOpponentCharacterSprite(int SpriteID);
-    void OpponentStageEntry(Done OnEnd);
+    void LoadOpponentCharacterSprite(int spriteID);
+    void OpponentStageEntry(Done onEnd);
     bool IsEntering() const;
     // After a defeat and at a retreat.
-    void OpponentDeathVanishAnim(Done OnEnd);
+    void OpponentDeathVanishAnim(Done onEnd);
     void ForceDamageAnim();
     void PlayDodge();
     // The figure answers, and the number flies.

@@ -35,27 +35,27 @@ void PlayerSpriteController::ResetPanel() {
     Parts()[Battle::FigurePlace].SetShown(false);
 }
 
-void PlayerSpriteController::ToggleDimPanel(bool ToggleOn, Done OnEnd) {
+void PlayerSpriteController::ToggleDimPanel(bool toggleOn, Done onEnd) {
     Image& dim = Parts()[Battle::Dim];
-    if (!ToggleOn && !dim.Object().Shown()) return Run(std::move(OnEnd));
-    dim.SetAlpha(ToggleOn ? 0 : DimPanelMaxAlpha);
+    if (!toggleOn && !dim.Object().Shown()) return Run(std::move(onEnd));
+    dim.SetAlpha(toggleOn ? 0 : DimPanelMaxAlpha);
     dim.Object().SetShown(true);
-    StartTween(FadeTo(dim, ToggleOn ? DimPanelMaxAlpha : 0, kFade)).OnComplete([=, this, fade = ++fade_] {
+    StartTween(FadeTo(dim, toggleOn ? DimPanelMaxAlpha : 0, kFade)).OnComplete([=, this, fade = ++fade_] {
         if (fade == fade_) {
-            Parts()[Battle::Dim].Object().SetShown(ToggleOn);
-            Parts()[Battle::FigurePlace].SetShown(ToggleOn);
+            Parts()[Battle::Dim].Object().SetShown(toggleOn);
+            Parts()[Battle::FigurePlace].SetShown(toggleOn);
         }
-        Run(OnEnd);
+        Run(onEnd);
     });
-    ToggleSprite(ToggleOn);
+    ToggleSprite(toggleOn);
 }
 
-void PlayerSpriteController::ToggleSprite(bool ToggleOn) {
+void PlayerSpriteController::ToggleSprite(bool toggleOn) {
     ResetSprite();
     Image& sprite = Parts()[Battle::Figure];
-    if (ToggleOn) sprite.SetAlpha(0);
-    StartTween(FadeTo(sprite, ToggleOn ? 1 : 0, kFade));
-    if (ToggleOn) return;
+    if (toggleOn) sprite.SetAlpha(0);
+    StartTween(FadeTo(sprite, toggleOn ? 1 : 0, kFade));
+    if (toggleOn) return;
     SceneObject& figure = Parts()[Battle::FigurePlace];
     StartTween(ScaleTo(figure, ShrinkScale, ShrinkTime));
     StartTween(MoveAnchoredTo(figure, kShrunken, ShrinkTime));
@@ -69,15 +69,15 @@ void PlayerSpriteController::ResetSprite() {
     figure.SetShown(true);
 }
 
-void PlayerSpriteController::SetPlayerSprite(int PlayerSpriteID) {
-    SpriteMaster::GetCharacterSprite(Parts()[Battle::Figure], PlayerSpriteID, CharSpriteType::Full);
+void PlayerSpriteController::SetPlayerSprite(int playerSpriteID) {
+    SpriteMaster::GetCharacterSprite(Parts()[Battle::Figure], playerSpriteID, CharSpriteType::Full);
 }
 
-void PlayerSpriteController::PlayerStageEntryAnim(int PlayerSpriteID, Done OnEnd) {
-    SetPlayerSprite(PlayerSpriteID);
+void PlayerSpriteController::PlayerStageEntryAnim(int playerSpriteID, Done onEnd) {
+    SetPlayerSprite(playerSpriteID);
     Parts()[Battle::Body].Play("PlayerOnStage");
     Parts()[Battle::EntrySparks].Play();
-    RunLater(1.5f, [this, OnEnd] { ToggleDimPanel(false, OnEnd); });
+    RunLater(1.5f, [this, onEnd] { ToggleDimPanel(false, onEnd); });
 }
 
 void PlayerSpriteController::PlayerSpriteDamageAnim() {
@@ -85,12 +85,12 @@ void PlayerSpriteController::PlayerSpriteDamageAnim() {
     Parts()[Battle::Body].Play("PlayerSpriteDamage");
 }
 
-void PlayerSpriteController::PlayerVanishAnim(Done OnEnd) {
+void PlayerSpriteController::PlayerVanishAnim(Done onEnd) {
     ResetSprite();
     Parts()[Battle::DeathSparks].Play();
     Parts()[Battle::Body].Play("PlayerDeathVanish");
     UISoundPlayer::PlayBattleSFX(BattleSFX::StageRetreat);
-    RunLater(2, std::move(OnEnd));
+    RunLater(2, std::move(onEnd));
 }
 
 }  // namespace sorvane

@@ -14,17 +14,17 @@ public:
 
     void ResetPanel();
     // Both fade. Without an end this is no step of the battle's queue.
-    void ToggleDimPanel(bool ToggleOn, Done OnEnd = {});
-    void SetPlayerSprite(int PlayerSpriteID);
-    void PlayerStageEntryAnim(int PlayerSpriteID, Done OnEnd);
+    void ToggleDimPanel(bool toggleOn, Done onEnd = {});
+    void SetPlayerSprite(int playerSpriteID);
+    void PlayerStageEntryAnim(int playerSpriteID, Done onEnd);
     void PlayerSpriteDamageAnim();
-    void PlayerVanishAnim(Done OnEnd);
+    void PlayerVanishAnim(Done onEnd);
 
     void OnCreated() override;
 
 private:
     UIElement& Parts() const;
-    void ToggleSprite(bool ToggleOn);
+    void ToggleSprite(bool toggleOn);
     void ResetSprite();
 
     int fade_ = 0;  // the latest one decides what is seen in the end

@@ -16,10 +16,10 @@ void SeedExplosion::OnCreated() {
 
 void SeedExplosion::ResetSeedExplosion() { Object().SetShown(false); }
 
-void SeedExplosion::StartSeedExplosion(int SpriteID, int /*SkillBannerID*/) {
+void SeedExplosion::StartSeedExplosion(int spriteID, int /*SkillBannerID*/) {
     LogInfo("Start Seed Explosion");
     for (const Ref<Image>& sprite : Object().Get<UIElement>()->Images.All())
-        if (sprite) SpriteMaster::GetCharacterSprite(*sprite, SpriteID, CharSpriteType::Full);
+        if (sprite) SpriteMaster::GetCharacterSprite(*sprite, spriteID, CharSpriteType::Full);
     Object().SetShown(true);
     if (Animator* animator = Object().Get<Animator>()) animator->Trigger("Start");
 }

@@ -10,7 +10,7 @@ class SeedExplosion : public Behaviour {
 public:
     static inline Ref<SeedExplosion> Instance;
 
-    void StartSeedExplosion(int SpriteID, int SkillBannerID);
+    void StartSeedExplosion(int spriteID, int skillBannerID);
     void SeedExplosionOutro();
     void ResetSeedExplosion();
     void OnSeedExplosionEnd() { ResetSeedExplosion(); }

@@ -72,10 +72,10 @@ void UILoseBattle::StartWinGamePanel() {
     PlayEndGameAnim(false, true);
 }
 
-void UILoseBattle::StartLoseBattlePanel(bool IsRetreat) {
+void UILoseBattle::StartLoseBattlePanel(bool isRetreat) {
     // Only a character that is being raised has items, and a second chance; neither counts in a friendly bout.
     const bool isFriendly = Battle().CurrentSession && Battle().CurrentSession->Type == BattleType::FriendPVP;
-    const bool hasChoice = !IsRetreat && !isFriendly && SinglePlayerData::Instance->CharData;
+    const bool hasChoice = !isRetreat && !isFriendly && SinglePlayerData::Instance->CharData;
     BGMPlayer::PlayBGMTrack(BGMTrack::battle_fail, false, false);
     Panel[End::Splash].SetSprite(SpriteMaster::GetBattleUIImage(BattleUIImage::BattleLose_BG));
     Panel[End::Title].SetSprite(SpriteMaster::GetBattleUIImage(BattleUIImage::BattleLose_Text));
@@ -85,12 +85,12 @@ void UILoseBattle::StartLoseBattlePanel(bool IsRetreat) {
     PlayEndGameAnim(hasChoice, false);
 }
 
-void UILoseBattle::PlayEndGameAnim(bool ShowOption, bool IsWinGame) {
+void UILoseBattle::PlayEndGameAnim(bool showOption, bool isWinGame) {
     Panel[End::Exit].SetShown(false);
     Panel[End::Flare].SetShown(false);
     Panel[End::Detail].Object().SetShown(false);
     FadeGroup& options = Panel[End::Options];
-    options.Object().SetShown(ShowOption);
+    options.Object().SetShown(showOption);
     options.SetAlpha(0);
     options.SetInteractable(false);
 
@@ -106,9 +106,9 @@ void UILoseBattle::PlayEndGameAnim(bool ShowOption, bool IsWinGame) {
         .Join(ScaleTo(splash.Object(), 1, EndgameAnimTime))
         .Join(FadeTo(title, 1, EndgameAnimTime))
         .Join(ScaleTo(title.Object(), 1, EndgameAnimTime))
-        .AppendCall([this, IsWinGame] { Panel[End::Flare].SetShown(IsWinGame); })
+        .AppendCall([this, isWinGame] { Panel[End::Flare].SetShown(isWinGame); })
         .AppendPause(EndgameAnimTime);
-    if (ShowOption)
+    if (showOption)
         sequence.Append(FadeTo(options, 1, EndgameAnimTime)).OnComplete([options = Ref(options)] {
             if (options) options->SetInteractable(true);
         });
@@ -132,20 +132,20 @@ void UILoseBattle::ClosePanel() {
 
 // ---- Revival
 
-void UILoseBattle::ShowRevivalItem(Slot<UIElement> entry, int ItemID) {
-    const ItemData* item = Tables().GetAccountItem(ItemID);
+void UILoseBattle::ShowRevivalItem(Slot<UIElement> entry, int itemID) {
+    const ItemData* item = Tables().GetAccountItem(itemID);
     UIElement& shown = Panel[entry];
     shown.Object().SetShown(item);
     if (!item) return;
-    const int owned = GameManagerItems::GetItemAmount(ItemID);
+    const int owned = GameManagerItems::GetItemAmount(itemID);
     shown[Revival::Name].SetText(item->ItemName);
     shown[Revival::Owned].SetText(owned > 0 ? ToText(owned) : "");
     shown[Revival::Icon].SetSprite(SpriteMaster::GetItemIconSprite(item->SpriteID));
 }
 
-void UILoseBattle::OnRevivalItemClick(int ItemID) {
+void UILoseBattle::OnRevivalItemClick(int itemID) {
     UISoundPlayer::Play(UISound::PanelMidStart);
-    CurrentSelectedItem = ItemID;
+    CurrentSelectedItem = itemID;
     ShowItemDetail();
 }
 
@@ -217,9 +217,9 @@ void UILoseBattle::RestartBattle() {
         ClosePanel();
         return Battle().RestartBattle();
     }
-    AdWatchOption::StartAdWatchPanel(AdRewardType::RestartBattle, -1, WhileHere([this](bool PayGold) {
+    AdWatchOption::StartAdWatchPanel(AdRewardType::RestartBattle, -1, WhileHere([this](bool payGold) {
                                          GameManagerBattle::Instance->AdRewardBattleRestart(
-                                             PayGold, WhileHere([this] {
+                                             payGold, WhileHere([this] {
                                                  UITopPanel::Instance->UpdateDiamondTargetValue();
                                                  ClosePanel();
                                                  Battle().RestartBattle();

@@ -14,7 +14,7 @@ public:
     static bool IsShown() { return Instance && Instance->IsPanelShown(); }
 
     void StartWinGamePanel();
-    void StartLoseBattlePanel(bool IsRetreat);
+    void StartLoseBattlePanel(bool isRetreat);
     // The result was reported: a tap leaves.
     void PromptBattleSceneExit();
     void ClosePanel();
@@ -23,9 +23,9 @@ public:
     void OnSceneLoad() override;
 
 private:
-    void PlayEndGameAnim(bool ShowOption, bool IsWinGame);
-    void ShowRevivalItem(Slot<UIElement> entry, int ItemID);
-    void OnRevivalItemClick(int ItemID);
+    void PlayEndGameAnim(bool showOption, bool isWinGame);
+    void ShowRevivalItem(Slot<UIElement> entry, int itemID);
+    void OnRevivalItemClick(int itemID);
     void ShowItemDetail();
     void UseItem();
     void BuyItem();

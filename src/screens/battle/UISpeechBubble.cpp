@@ -43,12 +43,12 @@ std::vector<std::string> Letters(std::string_view text) {
 
 // ---- Letters
 
-void CharBlock::CharBlockSetup(SceneObject& CharParent, const std::string& Char) {
-    Object().SetParent(CharParent);
+void CharBlock::CharBlockSetup(SceneObject& charParent, const std::string& character) {
+    Object().SetParent(charParent);
     Object().SetScale(1);
     Object().SetShown(true);
     Label& text = PartsOf(*this)[Letter::Text];
-    text.SetText(Char);
+    text.SetText(character);
     text.SetAlpha(0);
     text.SetDrawn(false);
 }
@@ -98,14 +98,14 @@ Vector2 UISpeechBubble::SpeechBubbleSetup(int wordCount) {
     return {3 * c, 5 * c};
 }
 
-void UISpeechBubble::InitSpeechBubble(const std::string& Message, SpeechBubbleStyle speechBubbleStyle) {
+void UISpeechBubble::InitSpeechBubble(const std::string& message, SpeechBubbleStyle speechBubbleStyle) {
     ReleaseBlocks();
     UIElement& parts = PartsOf(*this);
     const std::string frame = std::string(Name(speechBubbleStyle)) + ToText(TheEngine().Random.Next(1, 3));
     parts[Bubble::Frame].SetSprite(TheEngine().Resources.LoadSprite("PlaceHolder/SpeechBubble/" + frame));
 
     CharCounter = 0;
-    const std::vector<std::string> letters = Letters(Message);
+    const std::vector<std::string> letters = Letters(message);
     for (const std::string& letter : letters) {
         CharBlock& block = battle::ObjectPool::GetCharBlock();
         block.ParentBubble = *this;

@@ -17,7 +17,7 @@ public:
     bool IsInUse = false;
     Ref<UISpeechBubble> ParentBubble;
 
-    void CharBlockSetup(SceneObject& CharParent, const std::string& Char);
+    void CharBlockSetup(SceneObject& charParent, const std::string& character);
     void PlayCharBlock();
     void AnimationEnd();
     void ForceComplete();
@@ -33,7 +33,7 @@ public:
     static constexpr float CharSize = 62;
 
     // Leaves it hidden.
-    void InitSpeechBubble(const std::string& Message, SpeechBubbleStyle speechBubbleStyle);
+    void InitSpeechBubble(const std::string& message, SpeechBubbleStyle speechBubbleStyle);
     void PlayBubbleDialogue();
     void PlayNextChar();
     void ForceComplete();

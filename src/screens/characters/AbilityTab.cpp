@@ -29,8 +29,8 @@ constexpr int kAbilityMax = 100;
 
 }  // namespace
 
-void ShowAbilities(UIElement& tab, const CharData& character, Ref<UIElement>& CurrentExpandedTab, const std::string& Prefix) {
-    CurrentExpandedTab = nullptr;
+void ShowAbilities(UIElement& tab, const CharData& character, Ref<UIElement>& currentExpandedTab, const std::string& prefix) {
+    currentExpandedTab = nullptr;
     for (int i = 0; i < std::ssize(kAbilities); ++i) {
         UIElement& row = tab[AbilityTab::Rows][i];
         const AbilityData* ability = Tables().GetAbilityData(kAbilities[i]);
@@ -41,11 +41,11 @@ void ShowAbilities(UIElement& tab, const CharData& character, Ref<UIElement>& Cu
         row.ToggleValue = false;
         row[AbilityRow::Moves].Rewind();
         row[AbilityRow::Name].SetText(GameText::GetCharValue(ability->AbilityName));
-        row[AbilityRow::Level].SetText(Prefix + ToText(value) + "/" + ToText(kAbilityMax));
+        row[AbilityRow::Level].SetText(prefix + ToText(value) + "/" + ToText(kAbilityMax));
         row[AbilityRow::Description].SetText(Localization::Get(ability->Description));
         row[AbilityRow::Bar].SetFill(static_cast<float>(value) / kAbilityMax);
-        row.On(AbilityRow::Open, [&row, &CurrentExpandedTab] {
-            UIFunction::OnExpandibleTabHit(row, CurrentExpandedTab, "TabExpand90_180", "TabMinimize180_90");
+        row.On(AbilityRow::Open, [&row, &currentExpandedTab] {
+            UIFunction::OnExpandibleTabHit(row, currentExpandedTab, "TabExpand90_180", "TabMinimize180_90");
         });
     }
     UIFunction::SetUsage(tab[AbilityTab::Usage], character.AbilityUsageCurrent(), character.AbilityCap);

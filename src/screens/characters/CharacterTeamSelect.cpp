@@ -72,23 +72,23 @@ std::optional<CombatCharData> CharacterTeamSelect::ToFighter(const dbPlayerChara
 
 // ---- opening ----
 
-void CharacterTeamSelect::StartGuildCharSelection(int MaxCount, const std::vector<int>& CurrentChars,
-                                                  Then<const std::vector<int>&> OnConfirmSelection, const std::string& Subject) {
+void CharacterTeamSelect::StartGuildCharSelection(int maxCount, const std::vector<int>& currentChars,
+                                                  Then<const std::vector<int>&> onConfirmSelection, const std::string& subject) {
     isGuildMode_ = true;
-    onConfirmGCSelectionAction_ = std::move(OnConfirmSelection);
-    Start(MaxCount, CurrentChars, {}, Subject);
+    onConfirmGCSelectionAction_ = std::move(onConfirmSelection);
+    Start(maxCount, currentChars, {}, subject);
     for (const dbPlayerCharacter& record : Server().PlayerCharacters) AddGuildChar(record);
     LayerControl->OpenPopUpPage(*this);
 }
 
-void CharacterTeamSelect::StartCharacterTeamSelect_SinglePlayTest(int MaxCount, const std::vector<int>& CurrentPCR,
-                                                                  const std::vector<int>& CurrentNPC,
-                                                                  Then<const std::vector<int>&, const std::vector<int>&> OnConfirmSelection,
-                                                                  bool AllowplayerChar) {
+void CharacterTeamSelect::StartCharacterTeamSelect_SinglePlayTest(int maxCount, const std::vector<int>& currentPCR,
+                                                                  const std::vector<int>& currentNPC,
+                                                                  Then<const std::vector<int>&, const std::vector<int>&> onConfirmSelection,
+                                                                  bool allowplayerChar) {
     isGuildMode_ = false;
-    onConfirmSelectionAction_ = std::move(OnConfirmSelection);
-    Start(MaxCount, CurrentPCR, CurrentNPC, "");
-    const auto players = AllowplayerChar ? Server().PlayerCharacters : std::vector<dbPlayerCharacter>();
+    onConfirmSelectionAction_ = std::move(onConfirmSelection);
+    Start(maxCount, currentPCR, currentNPC, "");
+    const auto players = allowplayerChar ? Server().PlayerCharacters : std::vector<dbPlayerCharacter>();
     const int playerCount = static_cast<int>(players.size());
     const std::vector<int> opponents = Tables().GetNPCFullListID();
     AddRows(Panel[TeamSelect::Fighters], playerCount + static_cast<int>(opponents.size()), [=, this](int row) {
@@ -101,16 +101,16 @@ void CharacterTeamSelect::StartCharacterTeamSelect_SinglePlayTest(int MaxCount, 
     LayerControl->OpenPopUpPage(*this);
 }
 
-void CharacterTeamSelect::Start(int MaxCount, const std::vector<int>& playerChars, const std::vector<int>& npcs,
+void CharacterTeamSelect::Start(int maxCount, const std::vector<int>& playerChars, const std::vector<int>& npcs,
                                 const std::string& subject) {
-    MaxMemberCount = MaxCount;
+    MaxMemberCount = maxCount;
     Panel[TeamSelect::Subject].SetText(subject);
     Panel[TeamSelect::SubjectPlate].SetShown(!subject.empty());
     const auto first = [](const std::vector<int>& ids, int count) {
         return std::vector(ids.begin(), ids.begin() + std::clamp(count, 0, static_cast<int>(ids.size())));
     };
-    PCR_List = first(playerChars, MaxCount);
-    NPC_List = first(npcs, MaxCount - static_cast<int>(PCR_List.size()));
+    PCR_List = first(playerChars, maxCount);
+    NPC_List = first(npcs, maxCount - static_cast<int>(PCR_List.size()));
     ClearRows();
     UpdateCounter();
 }

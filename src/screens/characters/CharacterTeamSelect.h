@@ -18,12 +18,12 @@ public:
     static inline Ref<CharacterTeamSelect> Instance;
 
     // Of the player's characters. The action gets the ids of the server's records.
-    void StartGuildCharSelection(int MaxCount, const std::vector<int>& CurrentChars, Then<const std::vector<int>&> OnConfirmSelection,
-                                 const std::string& Subject);
+    void StartGuildCharSelection(int maxCount, const std::vector<int>& currentChars, Then<const std::vector<int>&> onConfirmSelection,
+                                 const std::string& subject);
     // Of the player's characters, if these are allowed, and of all opponents; the action gets both lists.
-    void StartCharacterTeamSelect_SinglePlayTest(int MaxCount, const std::vector<int>& CurrentPCR, const std::vector<int>& CurrentNPC,
-                                                 Then<const std::vector<int>&, const std::vector<int>&> OnConfirmSelection,
-                                                 bool AllowplayerChar);
+    void StartCharacterTeamSelect_SinglePlayTest(int maxCount, const std::vector<int>& currentPCR, const std::vector<int>& currentNPC,
+                                                 Then<const std::vector<int>&, const std::vector<int>&> onConfirmSelection,
+                                                 bool allowplayerChar);
 
     // The player's characters as fighters, in the server's order.
     static std::vector<CombatCharData> GetPlayerCharCombatantFullList();
@@ -43,7 +43,7 @@ private:
         bool IsAvaliable = true;
     };
 
-    void Start(int MaxCount, const std::vector<int>& playerChars, const std::vector<int>& npcs, const std::string& subject);
+    void Start(int maxCount, const std::vector<int>& playerChars, const std::vector<int>& npcs, const std::string& subject);
     void ClearRows();
     // None, and a log line, for a record that can't fight.
     static std::optional<CombatCharData> ToFighter(const dbPlayerCharacter& record);

@@ -56,9 +56,9 @@ ScrollView& CombatSkillPage::List() const { return *Panel[CombatTraining::Skills
 bool CombatSkillPage::IsDetailShown() const { return Detail().Object().Shown(); }
 void CombatSkillPage::HideDetail() { Detail().Object().SetShown(false); }
 
-void CombatSkillPage::ShowDetail(int ID) {
+void CombatSkillPage::ShowDetail(int id) {
     Detail().Object().SetShown(true);
-    if (UIElement* tab = FindSkillTab(ID)) StartTask(BringIntoView(*tab));
+    if (UIElement* tab = FindSkillTab(id)) StartTask(BringIntoView(*tab));
 }
 
 void CombatSkillPage::CloseDetail() {
@@ -97,15 +97,15 @@ void CombatSkillPage::CloseDetailOnScroll() {
 
 void CombatSkillPage::ClearSkillList() { UIFunction::RecycleElements(skillTabs_); }
 
-UIElement* CombatSkillPage::AddSkillTab(int ID) {
-    if (skillTabs_.contains(ID)) return nullptr;
+UIElement* CombatSkillPage::AddSkillTab(int id) {
+    if (skillTabs_.contains(id)) return nullptr;
     UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::CombatSkillBlock, Panel[CombatTraining::Skills]);
-    skillTabs_[ID] = tab;
+    skillTabs_[id] = tab;
     return &tab;
 }
 
-UIElement* CombatSkillPage::FindSkillTab(int ID) const {
-    const auto tab = skillTabs_.find(ID);
+UIElement* CombatSkillPage::FindSkillTab(int id) const {
+    const auto tab = skillTabs_.find(id);
     return tab == skillTabs_.end() ? nullptr : tab->second.Get();
 }
 
@@ -117,11 +117,11 @@ void CombatSkillPage::SetUsageBar(const std::string& captionKey, int usage, int 
     UIFunction::SetUsage(bar, usage, capacity);
 }
 
-void CombatSkillPage::HighlightSelection(int ID) {
-    for (const auto& [id, tab] : skillTabs_) {
-        tab[CombatSkillBlock::Glow].Object().SetShown(id == ID);
+void CombatSkillPage::HighlightSelection(int id) {
+    for (const auto& [tabID, tab] : skillTabs_) {
+        tab[CombatSkillBlock::Glow].Object().SetShown(tabID == id);
         tab[CombatSkillBlock::Paper].SetSprite(
-            SpriteMaster::GetGeneralSprite(id == ID ? GeneralSprite::TabBlockGlow : GeneralSprite::TabBlock));
+            SpriteMaster::GetGeneralSprite(tabID == id ? GeneralSprite::TabBlockGlow : GeneralSprite::TabBlock));
     }
 }
 
@@ -186,17 +186,17 @@ void CombatSkillPage::ShowLevel(const std::string& effect, int level, int refere
 
 // ---- bookmarks ----
 
-void CombatSkillPage::ToggleSkillBookMarkIcon(bool IsBookMarked) {
+void CombatSkillPage::ToggleSkillBookMarkIcon(bool isBookMarked) {
     Detail()[SkillDetail::BookMarkIcon].SetSprite(
-        SpriteMaster::GetGeneralSprite(IsBookMarked ? GeneralSprite::Icon_Important_Selected : GeneralSprite::Icon_Important));
+        SpriteMaster::GetGeneralSprite(isBookMarked ? GeneralSprite::Icon_Important_Selected : GeneralSprite::Icon_Important));
 }
 
-void CombatSkillPage::SetBookMarkImage(int ID, bool IsBookMarked) {
-    if (ID == CurrentSkillID) ToggleSkillBookMarkIcon(IsBookMarked);
-    UIElement* tab = FindSkillTab(ID);
-    if (!tab) return LogError("Toggle Combat Skill bookmark failed. UI tab not found. ID " + ToText(ID));
-    (*tab)[CombatSkillBlock::Bookmark].SetShown(IsBookMarked);
-    if (IsBookMarked) ToTop(*tab);
+void CombatSkillPage::SetBookMarkImage(int id, bool isBookMarked) {
+    if (id == CurrentSkillID) ToggleSkillBookMarkIcon(isBookMarked);
+    UIElement* tab = FindSkillTab(id);
+    if (!tab) return LogError("Toggle Combat Skill bookmark failed. UI tab not found. ID " + ToText(id));
+    (*tab)[CombatSkillBlock::Bookmark].SetShown(isBookMarked);
+    if (isBookMarked) ToTop(*tab);
 }
 
 }  // namespace sorvane

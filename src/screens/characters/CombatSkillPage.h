@@ -21,7 +21,7 @@ protected:
     UIElement& TabControls() const;
     UIElement& Detail() const;
     bool IsDetailShown() const;
-    void ShowDetail(int ID);
+    void ShowDetail(int id);
     void HideDetail();
     // With its sound, by the player.
     void CloseDetail();
@@ -30,11 +30,11 @@ protected:
     // ---- the grid ----
     void ClearSkillList();
     // None when it is listed already, as two unknown skills for which the same one stands in.
-    UIElement* AddSkillTab(int ID);
-    UIElement* FindSkillTab(int ID) const;
+    UIElement* AddSkillTab(int id);
+    UIElement* FindSkillTab(int id) const;
     void SetUsageBar(const std::string& captionKey, int usage, int capacity);
     // -1 for none.
-    void HighlightSelection(int ID);
+    void HighlightSelection(int id);
     void ToTop(UIElement& tab);
 
     // ---- the details: what stays, and what changes with the level. That is compared with another one, unless it is -1 ----
@@ -44,9 +44,9 @@ protected:
     void SetLevelInfo(const FoundationTechData& data, int level, int referenceLevel);
     void SetLevelInfo(const InnerStrengthData& data, int level, int referenceLevel);
     void SetLevelInfo(const SpecialStrikeData& data, int level, int referenceLevel);
-    void ToggleSkillBookMarkIcon(bool IsBookMarked);
+    void ToggleSkillBookMarkIcon(bool isBookMarked);
     // In the grid too.
-    void SetBookMarkImage(int ID, bool IsBookMarked);
+    void SetBookMarkImage(int id, bool isBookMarked);
 
     int CurrentSkillID = 0, CurrentViewLevel = 0;
 

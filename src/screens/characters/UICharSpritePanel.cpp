@@ -24,33 +24,33 @@ void UICharSpritePanel::OnSceneLoad() {
     Panel->On(CharSpritePanel::GoOn, [this] { OnHit(); });
 }
 
-void UICharSpritePanel::StartCharSpritePanel(int SpriteID, int StarCount, Done ExitAction, Done AnimCompleteAction,
-                                             bool EnableExitOnComplete) {
+void UICharSpritePanel::StartCharSpritePanel(int spriteID, int starCount, Done exitAction, Done animCompleteAction,
+                                             bool enableExitOnComplete) {
     AllowHit(false);
-    onExitAction_ = std::move(ExitAction);
-    onAnimCompleteAction_ = std::move(AnimCompleteAction);
-    enableExitOnAnimComplete_ = EnableExitOnComplete;
+    onExitAction_ = std::move(exitAction);
+    onAnimCompleteAction_ = std::move(animCompleteAction);
+    enableExitOnAnimComplete_ = enableExitOnComplete;
     Image &character = Panel[CharSpritePanel::Character], &flare = Panel[CharSpritePanel::Flare];
-    SpriteMaster::GetCharacterSprite(character, SpriteID, CharSpriteType::Full);
+    SpriteMaster::GetCharacterSprite(character, spriteID, CharSpriteType::Full);
     ShowPanel(true);
     LayerControl->OpenPopUpPage(*this);
     delayShowSkip_ = StartTask(DelayShowSkip());
 
     const Slots<UIElement>& stars = Panel[CharSpritePanel::Stars];
-    for (int i = 0; i < stars.Count(); ++i) stars[i].Object().SetShown(i < StarCount);
+    for (int i = 0; i < stars.Count(); ++i) stars[i].Object().SetShown(i < starCount);
     flare.Object().SetScale(0);
     character.SetColor({1, 1, 1, 0});
     StartTween(FadeTo(character, 1, kFadeTime));
     if (starAnimation_) starAnimation_->Stop();
     starAnimation_ = StartSequence();
-    UIFunction::SetUpgradeStarPanelAnim(*starAnimation_, *Panel, StarCount, kStarTime, kStarInterval, {}, UISound::StarFinal,
+    UIFunction::SetUpgradeStarPanelAnim(*starAnimation_, *Panel, starCount, kStarTime, kStarInterval, {}, UISound::StarFinal,
                                         UISound::StarRegular);
     starAnimation_->Join(ScaleTo(flare.Object(), 1, kFadeTime)).OnComplete([this] { OnAnimationEnd(); });
 }
 
-void UICharSpritePanel::StartCharSpritePanel_GachaNew(const std::string&, int SpriteID, int StarCount, Done ExitAction,
-                                                      Done AnimCompleteAction, bool EnableExitOnComplete) {
-    StartCharSpritePanel(SpriteID, StarCount, std::move(ExitAction), std::move(AnimCompleteAction), EnableExitOnComplete);
+void UICharSpritePanel::StartCharSpritePanel_GachaNew(const std::string&, int spriteID, int starCount, Done exitAction,
+                                                      Done animCompleteAction, bool enableExitOnComplete) {
+    StartCharSpritePanel(spriteID, starCount, std::move(exitAction), std::move(animCompleteAction), enableExitOnComplete);
 }
 
 Task UICharSpritePanel::DelayShowSkip() {

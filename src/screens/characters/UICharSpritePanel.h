@@ -13,11 +13,11 @@ class UICharSpritePanel : public UIControl {
 public:
     static inline Ref<UICharSpritePanel> Instance;
 
-    // One action for when the stars stand, one for when the panel closes. Without EnableExitOnComplete the player can leave
+    // One action for when the stars stand, one for when the panel closes. Without enableExitOnComplete the player can leave
     // as soon as EnableExit was called.
-    void StartCharSpritePanel(int SpriteID, int StarCount, Done ExitAction, Done AnimCompleteAction, bool EnableExitOnComplete);
-    void StartCharSpritePanel_GachaNew(const std::string& CharName, int SpriteID, int StarCount, Done ExitAction, Done AnimCompleteAction,
-                                       bool EnableExitOnComplete);
+    void StartCharSpritePanel(int spriteID, int starCount, Done exitAction, Done animCompleteAction, bool enableExitOnComplete);
+    void StartCharSpritePanel_GachaNew(const std::string& charName, int spriteID, int starCount, Done exitAction, Done animCompleteAction,
+                                       bool enableExitOnComplete);
     void EnableExit() { AllowHit(true); }
 
     void OnSceneLoad() override;

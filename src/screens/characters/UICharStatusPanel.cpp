@@ -100,8 +100,8 @@ std::vector<SceneObject*> UICharStatusPanel::GetIndexPictures(const SceneObject&
     return {};
 }
 
-void UICharStatusPanel::StartCharStatusPanel(bool IsAdventureMap) {
-    Panel[CharStatusPanel::Plate].SetAnchoredPosition({0, IsAdventureMap ? kPanelYAdventure : kPanelYHomeOffice});
+void UICharStatusPanel::StartCharStatusPanel(bool isAdventureMap) {
+    Panel[CharStatusPanel::Plate].SetAnchoredPosition({0, isAdventureMap ? kPanelYAdventure : kPanelYHomeOffice});
     RefreshCharStatusPanel();
     ToFront();  // of the page that shows it
     ShowPanel(true);
@@ -159,7 +159,7 @@ void UICharStatusPanel::SetIndexPanelIcons(const CharData& charData) {
     }
 }
 
-bool UICharStatusPanel::UpdateIndexPanel(IndexType indexType, bool IsNumericUINote, float) {
+bool UICharStatusPanel::UpdateIndexPanel(IndexType indexType, bool isNumericUINote, float) {
     const int i = static_cast<int>(indexType);
     const CharData* character = CharacterIfAny();
     if (i < 0 || i > 4 || !character) return false;
@@ -175,7 +175,7 @@ bool UICharStatusPanel::UpdateIndexPanel(IndexType indexType, bool IsNumericUINo
     const int grade = GetIndexGrade(static_cast<float>(value), static_cast<float>(cap)), oldGrade = gauge.Grade;
     gauge.Value = value;
     SetIndexGlow(indexType, grade, character->*index.Lock);
-    if (grade == oldGrade) return IsNumericUINote;
+    if (grade == oldGrade) return isNumericUINote;
     IndexPanel()[CharStatusPanel::Grade + i].SetSprite(SpriteMaster::GetIndexIcon(indexType, grade));
     IndexPanel()[CharStatusPanel::GradeMoves + i].Play("Pulse");
     UISoundPlayer::Play(UISound::IndexStatusHit);
@@ -184,29 +184,29 @@ bool UICharStatusPanel::UpdateIndexPanel(IndexType indexType, bool IsNumericUINo
 
 // A glow breathes when it is new or comes into sight, not whenever another page closes. A hidden mark would give up its place
 // in the row, so it is only not drawn.
-void UICharStatusPanel::SetIndexGlow(IndexType type, int Grade, IndexLock LockType) {
+void UICharStatusPanel::SetIndexGlow(IndexType type, int grade, IndexLock lockType) {
     const int i = static_cast<int>(type);
     Gauge& gauge = gauges_[static_cast<size_t>(i)];
-    if (Grade == gauge.Grade && LockType == gauge.Lock) return;
-    gauge.Grade = Grade;
-    gauge.Lock = LockType;
-    const bool isLocked = LockType != IndexLock::None;
+    if (grade == gauge.Grade && lockType == gauge.Lock) return;
+    gauge.Grade = grade;
+    gauge.Lock = lockType;
+    const bool isLocked = lockType != IndexLock::None;
     IndexPanel()[CharStatusPanel::Locked + i].Get<Image>()->SetDrawn(isLocked);
     IndexPanel()[CharStatusPanel::Fullness + i].SetSprite(
         SpriteMaster::GetGeneralSprite(isLocked ? GeneralSprite::Button_Diamond_Lock : GeneralSprite::Button_Diamond_On));
-    const std::string breath = isLocked || Grade < 4 ? "" : Grade == 5 ? "IndexG5" : "IndexG4";
+    const std::string breath = isLocked || grade < 4 ? "" : grade == 5 ? "IndexG5" : "IndexG4";
     ClipPlayer& glow = IndexPanel()[CharStatusPanel::Glow + i];
     glow.Object().Get<Image>()->SetDrawn(!breath.empty());
     glow.SetOpening(breath);
     if (breath.empty()) return glow.Stop();
-    glow.Object().SetScale(Grade == 5 ? 0.9f : 0.8f);
+    glow.Object().SetScale(grade == 5 ? 0.9f : 0.8f);
     glow.Play(breath);
 }
 
-void UICharStatusPanel::PlayBlinkAuraAnim(IndexType type, bool IsValueIncrease) {
+void UICharStatusPanel::PlayBlinkAuraAnim(IndexType type, bool isValueIncrease) {
     const int i = static_cast<int>(type);
     IndexPanel()[CharStatusPanel::Aura + i].SetSprite(
-        SpriteMaster::GetGeneralSprite(IsValueIncrease ? GeneralSprite::UFX_IndexGreen : GeneralSprite::UFX_IndexRed));
+        SpriteMaster::GetGeneralSprite(isValueIncrease ? GeneralSprite::UFX_IndexGreen : GeneralSprite::UFX_IndexRed));
     IndexPanel()[CharStatusPanel::AuraMoves + i].Play("Blink");
 }
 
@@ -279,28 +279,28 @@ void UICharStatusPanel::AddStatusIcon(const CharStatusEntry& statusEntry, bool) 
     RefreshGauges();  // which it may lock
 }
 
-void UICharStatusPanel::RemoveStatusicon(int StatusAutoID, bool) {
-    const auto icon = std::ranges::find_if(statusIcons_, [&](const auto& shown) { return shown && shown->EntryID == StatusAutoID; });
+void UICharStatusPanel::RemoveStatusicon(int statusAutoID, bool) {
+    const auto icon = std::ranges::find_if(statusIcons_, [&](const auto& shown) { return shown && shown->EntryID == statusAutoID; });
     if (icon == statusIcons_.end()) return;
     UIObjectPool::Recycle(**icon);
     statusIcons_.erase(icon);
 }
 
-void UICharStatusPanel::UpdateCharStatusIcons(int ActionEnum, int AutoID) {
+void UICharStatusPanel::UpdateCharStatusIcons(int actionEnum, int autoID) {
     const CharData* character = CharacterIfAny();
     if (!character) return;
-    const auto entry = std::ranges::find(character->CharStatus, AutoID, &CharStatusEntry::AutoID);
+    const auto entry = std::ranges::find(character->CharStatus, autoID, &CharStatusEntry::AutoID);
     const bool isThere = entry != character->CharStatus.end();
     const auto note = [&](SystemText text) {
         UINotification::AddNoficationRequest(
             GameText::InsertValues(Localization::Get(text), {GameText::GetCharStatusName(entry->StatusID)}), NoteColor::System, false,
             CharValues::None, true);
     };
-    switch (static_cast<CharStatusUpdateType>(ActionEnum)) {
+    switch (static_cast<CharStatusUpdateType>(actionEnum)) {
         case CharStatusUpdateType::Remove:
             // The rules take it off the character first, and report its name themselves.
             if (isThere) note(SystemText::StatusEffect_Loss);
-            RemoveStatusicon(AutoID);
+            RemoveStatusicon(autoID);
             break;
         case CharStatusUpdateType::AddNew:
             if (!isThere) return;
@@ -310,7 +310,7 @@ void UICharStatusPanel::UpdateCharStatusIcons(int ActionEnum, int AutoID) {
         case CharStatusUpdateType::UpdateInfo:
             if (!isThere) return;
             for (const Ref<UIElement>& icon : statusIcons_)
-                if (icon && icon->EntryID == AutoID) ShowTurns(*icon, entry->TurnRemain);
+                if (icon && icon->EntryID == autoID) ShowTurns(*icon, entry->TurnRemain);
             break;
         default: return;
     }

@@ -22,7 +22,7 @@ public:
 
     SORVANE_NESTED_ENUM(CharStatusUpdateType, UpdateInfo = 0, AddNew = 1, Remove = 2)
 
-    void StartCharStatusPanel(bool IsAdventureMap);
+    void StartCharStatusPanel(bool isAdventureMap);
     void ClosePanel() { ShowPanel(false); }
     // All of it anew, without animations.
     void RefreshCharStatusPanel();
@@ -30,13 +30,13 @@ public:
     void UpdateCharCombatHP();
     // One index with its animations. False when the note that brought the change has nothing to tell: it names no number,
     // and the grade is the same.
-    bool UpdateIndexPanel(IndexType indexType, bool IsNumericUINote, float ValueDelta = 0);
+    bool UpdateIndexPanel(IndexType indexType, bool isNumericUINote, float valueDelta = 0);
     static void RefreshAllIndexValues();
-    // What the rules report while they change statuses; ActionEnum is a CharStatusUpdateType.
-    void UpdateCharStatusIcons(int ActionEnum, int AutoID);
+    // What the rules report while they change statuses; actionEnum is a CharStatusUpdateType.
+    void UpdateCharStatusIcons(int actionEnum, int autoID);
     void UpdateCharStatusIcons(const std::vector<CharStatusEntry>& statusEntry, SceneObject& statusListParent);
     void AddStatusIcon(const CharStatusEntry& statusEntry, bool playAnimation = false);
-    void RemoveStatusicon(int StatusAutoID, bool playAnimation = false);
+    void RemoveStatusicon(int statusAutoID, bool playAnimation = false);
 
     // --- for the guide's highlights ---
     SceneObject& GetPerformanceBar() const;
@@ -65,8 +65,8 @@ private:
     UIElement& IndexPanel() const;
     SceneObject& GetIndexButton(IndexType type) const;
     void SetIndexPanelIcons(const CharData& charData);
-    void SetIndexGlow(IndexType type, int Grade, IndexLock LockType);
-    void PlayBlinkAuraAnim(IndexType type, bool IsValueIncrease);
+    void SetIndexGlow(IndexType type, int grade, IndexLock lockType);
+    void PlayBlinkAuraAnim(IndexType type, bool isValueIncrease);
     void RefreshGauges();
     void OnClickIndex(IndexType type);
     void OnClickPerformanceBar();

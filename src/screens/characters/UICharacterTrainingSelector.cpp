@@ -33,11 +33,11 @@ void UICharacterTrainingSelector::OnSceneLoad() {
                          [this] { ShowSelection(guildChar_ ? guildChar_->GetIDList_SS() : std::vector<int>()); }});
 }
 
-void UICharacterTrainingSelector::StartCombatSkillSelection(int PCR_ID, Then<int> OnSelectionConfirm) {
-    std::optional<GuildCharData> guildChar = GameManagerGuild::GetGuildCharData(PCR_ID);
+void UICharacterTrainingSelector::StartCombatSkillSelection(int pcrID, Then<int> onSelectionConfirm) {
+    std::optional<GuildCharData> guildChar = GameManagerGuild::GetGuildCharData(pcrID);
     if (!guildChar) return;
     guildChar_ = std::move(guildChar);
-    onSelectionConfirmAction_ = std::move(OnSelectionConfirm);
+    onSelectionConfirmAction_ = std::move(onSelectionConfirm);
     UIFunction::OnTabSelect(Panel[TrainingSelector::Tabs], 2);
     ShowSelection(guildChar_->GetIDList_SS());
     LayerControl->OpenPopUpPage(*this);

@@ -14,7 +14,7 @@ public:
     static inline Ref<UICharacterTrainingSelector> Instance;
 
     // The action gets the id of the skill, once.
-    void StartCombatSkillSelection(int PCR_ID, Then<int> OnSelectionConfirm);
+    void StartCombatSkillSelection(int pcrID, Then<int> onSelectionConfirm);
 
     void OnSceneLoad() override;
     bool CanBeClosePage() override { return true; }

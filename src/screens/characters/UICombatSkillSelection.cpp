@@ -62,8 +62,8 @@ void UICombatSkillSelection::OnSceneLoad() {
     Detail().On(SkillDetail::BookMark, [this] { BookMarkSkill(); });
 }
 
-void UICombatSkillSelection::StartCombatSkillSelection(CombatSkillSlot slot, bool IsSinglePlay) {
-    isSinglePlay_ = IsSinglePlay;
+void UICombatSkillSelection::StartCombatSkillSelection(CombatSkillSlot slot, bool isSinglePlay) {
+    isSinglePlay_ = isSinglePlay;
     const CharCombatSkills& own = CombatSkills().Own();
     for (const SkillPlace& equipped : kSkillSlots) At(equipped.Slot) = {own.*equipped.ID, own.*equipped.Level};
     sStrikeLimit_ = std::max(0, CombatSkills().SStrikeSlotCount());

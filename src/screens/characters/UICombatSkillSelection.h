@@ -16,7 +16,7 @@ public:
     static inline Ref<UICombatSkillSelection> Instance;
 
     // Of the character being raised, or else of the guild's one that the character sheet shows.
-    void StartCombatSkillSelection(CombatSkillSlot slot, bool IsSinglePlay);
+    void StartCombatSkillSelection(CombatSkillSlot slot, bool isSinglePlay);
 
     void OnSceneLoad() override;
     void mClose() override;

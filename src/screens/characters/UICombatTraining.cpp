@@ -77,7 +77,7 @@ struct UICombatTraining::Kind {
     const char* UsageCaption;
     SystemText FullNote;
     bool (GameManagerRecords::*HasNew)(const CharData& charData);
-    void (GameManagerChoices::*Train)(int SkillID);
+    void (GameManagerChoices::*Train)(int skillID);
 };
 
 const UICombatTraining::Kind& UICombatTraining::KindOf(CombatSkillType type) {
@@ -201,19 +201,19 @@ void UICombatTraining::OnSkillSelected(UIElement& entry) {
 
 // ---- the details ----
 
-void UICombatTraining::StartDetailPanel(int SkillID) {
-    CurrentSkillID = SkillID;
-    const int level = FindSkillTab(SkillID)->IntValue;
-    WithRow(currentSkillType_, SkillID, [&](const auto& row) {
+void UICombatTraining::StartDetailPanel(int skillID) {
+    CurrentSkillID = skillID;
+    const int level = FindSkillTab(skillID)->IntValue;
+    WithRow(currentSkillType_, skillID, [&](const auto& row) {
         ShowSkill(row);
         ViewLevel(std::min(level + 1, row.MaxLevel));
         Detail()[SkillDetail::Price].SetText(ToText(CombatFormulas::GetExpRequirement(row.ExpBase, row.ExpIncrement, level + 1)));
         Detail()[SkillDetail::PricePart].SetShown(level < row.MaxLevel);
         Detail()[SkillDetail::TrainButton].Object().SetShown(level < row.MaxLevel);
     });
-    ToggleSkillBookMarkIcon(IsBookMarked(SkillID));
-    ShowDetail(SkillID);
-    if (TutorialManager::Instance) TutorialManager::Instance->Home_Day5_OnSkillClicked(SkillID);
+    ToggleSkillBookMarkIcon(IsBookMarked(skillID));
+    ShowDetail(skillID);
+    if (TutorialManager::Instance) TutorialManager::Instance->Home_Day5_OnSkillClicked(skillID);
 }
 
 void UICombatTraining::ViewLevel(int level) {

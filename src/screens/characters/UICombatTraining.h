@@ -38,7 +38,7 @@ private:
     void ShowSkills(CombatSkillType type);
     void RefreshTabControlAlerts();
     void OnSkillSelected(UIElement& entry);
-    void StartDetailPanel(int SkillID);
+    void StartDetailPanel(int skillID);
     void ViewLevel(int level);
     void BrowseCombatSkillLevels();
     void ToggleBookMarkSkill();

@@ -50,19 +50,19 @@ void AdWatchOption::OnSceneLoad() {
     Panel->On(Parts::Pay, [this] { OnConfirmPayOption(); });
 }
 
-void AdWatchOption::StartAdWatchPanel(AdRewardType type, int AdsUsageID, Then<bool> OnOptionConfirm) {
+void AdWatchOption::StartAdWatchPanel(AdRewardType type, int adsUsageID, Then<bool> onOptionConfirm) {
     if (!Instance) return;
     if (GameManagerAdverts::HasActiveMonthCard()) {
         UINotification::AddNoficationRequest(Localization::Get("通行證生效，免除廣告"));
-        return Run(std::move(OnOptionConfirm), false);
+        return Run(std::move(onOptionConfirm), false);
     }
     for (const Subject& subject : kSubjects) {
         if (subject.Type != type) continue;
         UIElement& panel = *Instance->Panel;
         Instance->currentAdsUsage_ = subject.Usage;
-        Instance->onOptionConfirmAction_ = std::move(OnOptionConfirm);
+        Instance->onOptionConfirmAction_ = std::move(onOptionConfirm);
         int seconds = 0;
-        const bool hasAdverts = GameManagerAdverts::Instance->GetDailyAdsRemainCount(subject.Usage, AdsUsageID, seconds) > 0;
+        const bool hasAdverts = GameManagerAdverts::Instance->GetDailyAdsRemainCount(subject.Usage, adsUsageID, seconds) > 0;
         panel[Parts::Message].SetText(Localization::Format("觀看廣告後可{0}", {Localization::Get(subject.Text)}));
         panel[Parts::Price].SetText(ToText(Server().configGame.VideoReward_Gold));
         panel[Parts::WatchButton].SetInteractable(hasAdverts);

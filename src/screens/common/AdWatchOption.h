@@ -13,8 +13,8 @@ public:
     static inline Ref<AdWatchOption> Instance;
 
     // The answer is true for diamonds, which the server takes with the benefit, and false for an advert. A month card
-    // answers for the player. AdsUsageID is the draw's, or -1. Whoever closes the panel gives no answer.
-    static void StartAdWatchPanel(AdRewardType subject, int AdsUsageID, Then<bool> OnOptionConfirm);
+    // answers for the player. adsUsageID is the draw's, or -1. Whoever closes the panel gives no answer.
+    static void StartAdWatchPanel(AdRewardType subject, int adsUsageID, Then<bool> onOptionConfirm);
     static bool IsPanelActive() { return Instance && Instance->IsPanelShown(); }
     static void ClosePanel();
 

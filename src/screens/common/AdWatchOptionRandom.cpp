@@ -49,10 +49,10 @@ void AdWatchOptionRandom::OnSceneLoad() {
 
 // ---- the tab ----
 
-void AdWatchOptionRandom::UpdateMiniTab(bool IsValidScene) {
+void AdWatchOptionRandom::UpdateMiniTab(bool isValidScene) {
     if (!Instance || !GameManagerAdverts::Instance) return;
     int seconds = -1;
-    const AdRewardType offer = IsValidScene ? GameManagerAdverts::Instance->HasRandomReward(seconds) : AdRewardType::None;
+    const AdRewardType offer = isValidScene ? GameManagerAdverts::Instance->HasRandomReward(seconds) : AdRewardType::None;
     if (offer == AdRewardType::None) return CloseMiniTab();
     UIElement& tab = Instance->Panel[Parts::MiniTab];
     tab[Parts::Title].SetText(Localization::Get(offer == AdRewardType::RecoverStamina ? "恢復行動點" : "隨機獎勵"));
@@ -132,8 +132,8 @@ void AdWatchOptionRandom::OnConfirmAdOption() {
             AdManager::RewardAdType::RandomReward);
 }
 
-void AdWatchOptionRandom::Draw(bool UseGold) {
-    GameManagerAdverts::Instance->GetAdRewardRandomItem(UseGold,
+void AdWatchOptionRandom::Draw(bool useGold) {
+    GameManagerAdverts::Instance->GetAdRewardRandomItem(useGold,
                                                         WhileHere([this](const RedeemRewardResult& result) { ShowReward(result); }),
                                                         GameManagerRequests::FailMessage("未能獲得獎勵"));
 }

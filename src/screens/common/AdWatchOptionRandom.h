@@ -13,7 +13,7 @@ public:
     static inline Ref<AdWatchOptionRandom> Instance;
 
     // Once a second while something is on offer. Valid are home and office, outside of the guide.
-    static void UpdateMiniTab(bool IsValidScene);
+    static void UpdateMiniTab(bool isValidScene);
     static bool IsMiniTabShown();
     static void CloseMiniTab();
     static bool IsPanelActive();
@@ -35,7 +35,7 @@ private:
     void OnConfirmPayOption();
     void OnConfirmAdOption();
     // Has the server draw, and shows what it drew.
-    void Draw(bool UseGold);
+    void Draw(bool useGold);
     void ShowReward(const RedeemRewardResult& result);
     Task Roulette(int target, Done onEnd);
     void Highlight(int tab);

@@ -52,17 +52,17 @@ void UILanguageOption::Start(bool isNewAccount) {
     Panel[LanguageOption::CloseButton].SetShown(!isNewAccount);
 }
 
-void UILanguageOption::StartLanguageSettingsNewAccount(Done OnContinue) {
+void UILanguageOption::StartLanguageSettingsNewAccount(Done onContinue) {
     Start(true);
-    onContinue_ = std::move(OnContinue);
+    onContinue_ = std::move(onContinue);
     LayerControl->OpenPopUpPage(*this);
 }
 
-void UILanguageOption::StartLanguageSettings(Done OnSelect, bool ReturnLoginScreen) {
+void UILanguageOption::StartLanguageSettings(Done onSelect, bool returnLoginScreen) {
     UISoundPlayer::Play(UISound::GeneralButton);
     Start(false);
-    OnLanguageSetAction = std::move(OnSelect);
-    ReturnLogin = ReturnLoginScreen;
+    OnLanguageSetAction = std::move(onSelect);
+    ReturnLogin = returnLoginScreen;
     LayerControl->OpenPopUpPage(*this);
 }
 

@@ -12,8 +12,8 @@ class UILanguageOption : public UIControl {
 public:
     static inline Ref<UILanguageOption> Instance;
 
-    void StartLanguageSettingsNewAccount(Done OnContinue);
-    void StartLanguageSettings(Done OnSelect, bool ReturnLoginScreen);
+    void StartLanguageSettingsNewAccount(Done onContinue);
+    void StartLanguageSettings(Done onSelect, bool returnLoginScreen);
     void SetLanguage(LanguageE langE);
 
     void OnSceneLoad() override;

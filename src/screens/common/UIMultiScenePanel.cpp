@@ -96,8 +96,8 @@ void UIMultiScenePanel::CloseMultiPanel() {
     if (Instance) Instance->ShowPanel(false);
 }
 
-void UIMultiScenePanel::ToggleMultiScenePanel(bool Activate) {
-    if (Instance) Instance->Object().SetShown(Activate);
+void UIMultiScenePanel::ToggleMultiScenePanel(bool activate) {
+    if (Instance) Instance->Object().SetShown(activate);
 }
 
 void UIMultiScenePanel::RefreshMultiScenePanel() {
@@ -179,24 +179,24 @@ void UIMultiScenePanel::AddQuest(const QuestRecord& record, const CharData& char
     questTabDict_[record.QuestID] = entry;
 }
 
-void UIMultiScenePanel::PlayQuestMultiPanelAnim(int QuestID, bool IsQuestFail, Done OnAnimEnd) {
-    if (!Instance) return Run(std::move(OnAnimEnd));
-    Instance->onQuestAnimEndAction_ = std::move(OnAnimEnd);
+void UIMultiScenePanel::PlayQuestMultiPanelAnim(int questID, bool isQuestFail, Done onAnimEnd) {
+    if (!Instance) return Run(std::move(onAnimEnd));
+    Instance->onQuestAnimEndAction_ = std::move(onAnimEnd);
     StartQuestTab();
     auto& tabs = Instance->questTabDict_;
-    const auto found = tabs.find(QuestID);
+    const auto found = tabs.find(questID);
     const Ref<UIElement> tab = found == tabs.end() ? nullptr : found->second;
-    tabs.erase(QuestID);
+    tabs.erase(questID);
     if (!tab) return RunOnce(Instance->onQuestAnimEndAction_);
-    Instance->PlayQuestTabAnim(*tab, IsQuestFail);
+    Instance->PlayQuestTabAnim(*tab, isQuestFail);
 }
 
-void UIMultiScenePanel::PlayQuestTabAnim(UIElement& tab, bool IsQuestFail) {
+void UIMultiScenePanel::PlayQuestTabAnim(UIElement& tab, bool isQuestFail) {
     constexpr Color white{1, 1, 1, 1}, red{1, 0.45f, 0.38f, 1}, green{0.5f, 1, 0.62f, 1};
-    const Color blink = IsQuestFail ? red : green;
+    const Color blink = isQuestFail ? red : green;
     Sequence& sequence = StartSequence();
     sequence.Append(ColorAlong(tab[QuestEntry::Paper], {{{0, white}, {0.25f, blink}, {0.5f, white}, {0.75f, blink}, {1, blink}}}, 0.8f));
-    if (!IsQuestFail) {
+    if (!isQuestFail) {
         Image& mark = tab[QuestEntry::Done];
         mark.SetAlpha(0);
         mark.Object().SetScale(3);
@@ -208,12 +208,12 @@ void UIMultiScenePanel::PlayQuestTabAnim(UIElement& tab, bool IsQuestFail) {
 
 // ---- the month ----
 
-void UIMultiScenePanel::UpdateCalender(int ElapsedDay, DateTime CurrentDate, const std::vector<int>& holidays) {
+void UIMultiScenePanel::UpdateCalender(int elapsedDay, DateTime currentDate, const std::vector<int>& holidays) {
     if (!Instance) return;
     UIElement& tab = Instance->Tab(MultiPanelMode::Calender);
     const Ref<SceneObject> stamped = std::exchange(Instance->currentDay_, nullptr);
-    const int today = CurrentDate.Day(), days = DaysInMonth(CurrentDate.Year(), CurrentDate.Month());
-    const int lead = DateTime::FromCivil(CurrentDate.Year(), CurrentDate.Month(), 1).Weekday();
+    const int today = currentDate.Day(), days = DaysInMonth(currentDate.Year(), currentDate.Month());
+    const int lead = DateTime::FromCivil(currentDate.Year(), currentDate.Month(), 1).Weekday();
     for (int cell = 0; cell < kDayCells; ++cell) {
         const int day = cell - lead + 1;
         Image& image = tab[MultiScenePanel::Day + cell];
@@ -224,7 +224,7 @@ void UIMultiScenePanel::UpdateCalender(int ElapsedDay, DateTime CurrentDate, con
         GeneralSprite sprite = GeneralSprite::Icon_DayPast;
         if (day == today) sprite = GeneralSprite::Icon_DayCurrent;
         if (day > today) {
-            const bool works = GameSystem::IsWorkingDay(Tables(), ElapsedDay + day - today, holidays);
+            const bool works = GameSystem::IsWorkingDay(Tables(), elapsedDay + day - today, holidays);
             sprite = works ? GeneralSprite::Icon_DayFuture : GeneralSprite::Icon_DayOff;
         }
         image.SetSprite(SpriteMaster::GetGeneralSprite(sprite));
@@ -239,11 +239,11 @@ void UIMultiScenePanel::ForceUpdateCalender() {
         UpdateCalender(character->DayElapsed, GameSystem::FindGameDate(character->DayElapsed), HolidaysOf(*character));
 }
 
-void UIMultiScenePanel::DaySwitchAnimation(int ElapsedDay, DateTime CurrentDate, const std::vector<int>& Holidays, Done NextAction) {
-    if (!Instance) return Run(std::move(NextAction));
+void UIMultiScenePanel::DaySwitchAnimation(int elapsedDay, DateTime currentDate, const std::vector<int>& holidays, Done nextAction) {
+    if (!Instance) return Run(std::move(nextAction));
     UIMultiScenePanel& panel = *Instance;
-    panel.onDaySwitchAnimEnd_ = std::move(NextAction);
-    UpdateCalender(ElapsedDay, CurrentDate, Holidays);
+    panel.onDaySwitchAnimEnd_ = std::move(nextAction);
+    UpdateCalender(elapsedDay, currentDate, holidays);
     StartCalenderTab();
     if (!panel.currentDay_) return RunOnce(panel.onDaySwitchAnimEnd_);
     Image& stamp = panel.Tab(MultiPanelMode::Calender)[MultiScenePanel::Today];

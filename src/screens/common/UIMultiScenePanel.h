@@ -28,20 +28,20 @@ public:
     // At the tab that was open last.
     static void StartMultiPanel();
     static void CloseMultiPanel();
-    static void ToggleMultiScenePanel(bool Activate);
+    static void ToggleMultiScenePanel(bool activate);
     // All of it anew, from the character being raised.
     static void RefreshMultiScenePanel();
     static void UpdateQuestPanel(const CharData& charData);
     static void UpdateFinanceTab();
     static void UpdateProgressTab(const CharData& charData);
     // Draws the month of the date; the holidays are those of the company.
-    static void UpdateCalender(int ElapsedDay, DateTime CurrentDate, const std::vector<int>& holidays);
+    static void UpdateCalender(int elapsedDay, DateTime currentDate, const std::vector<int>& holidays);
     static void ForceUpdateCalender();
 
     // A new day is stamped on the calendar; then the action runs.
-    static void DaySwitchAnimation(int ElapsedDay, DateTime CurrentDate, const std::vector<int>& Holidays, Done NextAction);
+    static void DaySwitchAnimation(int elapsedDay, DateTime currentDate, const std::vector<int>& holidays, Done nextAction);
     // A quest that was completed, or has failed, leaves the list.
-    static void PlayQuestMultiPanelAnim(int QuestID, bool IsQuestFail, Done OnAnimEnd = {});
+    static void PlayQuestMultiPanelAnim(int questID, bool isQuestFail, Done onAnimEnd = {});
 
     // For the guide's highlights.
     UIElement& GetMultiPanel() const { return *Panel; }
@@ -56,7 +56,7 @@ private:
     void ShowTab(MultiPanelMode mode);
     void ShowBar(Slot<Image> bar, Slot<Label> figures, int value, int max);
     void AddQuest(const QuestRecord& record, const CharData& charData);
-    void PlayQuestTabAnim(UIElement& tab, bool IsQuestFail);
+    void PlayQuestTabAnim(UIElement& tab, bool isQuestFail);
 
     MultiPanelMode currentMultiPanel_ = MultiPanelMode::Calender;
     OrderedMap<int, Ref<UIElement>> questTabDict_;

@@ -53,29 +53,29 @@ void UIRewardPanel::OnSceneLoad() {
     Panel->On(RewardPanel::Close, [this] { LayerControl->ClosePage(this); });
 }
 
-void UIRewardPanel::StartRewardPanel(const RedeemRewardResult& Reward, Done NextAction, const std::string& Header) {
-    StartRewardPanel(Reward.OriginalRedeemItems, Reward.NormalProcessFailItems, std::move(NextAction), Header);
+void UIRewardPanel::StartRewardPanel(const RedeemRewardResult& reward, Done nextAction, const std::string& header) {
+    StartRewardPanel(reward.OriginalRedeemItems, reward.NormalProcessFailItems, std::move(nextAction), header);
 }
 
-void UIRewardPanel::StartRewardPanel(const std::vector<NetworkItem>& Rewards, const OrderedMap<int, NetworkItem_ProcessFail>& FailItems,
-                                     Done NextAction, const std::string& Header) {
-    if (!Instance || Rewards.empty()) return Run(std::move(NextAction));
+void UIRewardPanel::StartRewardPanel(const std::vector<NetworkItem>& rewards, const OrderedMap<int, NetworkItem_ProcessFail>& failItems,
+                                     Done nextAction, const std::string& header) {
+    if (!Instance || rewards.empty()) return Run(std::move(nextAction));
     UIRewardPanel& panel = *Instance;
-    panel.Begin(Rewards.size(), std::move(NextAction), Header);
-    const int points = TalentPointsIn(FailItems);
+    panel.Begin(rewards.size(), std::move(nextAction), header);
+    const int points = TalentPointsIn(failItems);
     panel.Panel[RewardPanel::Message].Object().SetShown(points > 0);
     panel.Panel[RewardPanel::Message].SetText(Localization::Get("RewardPanel_TalentPoint") + " +" + ToText(points));
-    UIFunction::SetupNetworkItemList(Rewards, FailItems, *panel.itemParent_, panel.itemTabs_, false);
-    GameManagerRecords::Instance->SetNewItemAlert(Rewards);
+    UIFunction::SetupNetworkItemList(rewards, failItems, *panel.itemParent_, panel.itemTabs_, false);
+    GameManagerRecords::Instance->SetNewItemAlert(rewards);
     panel.ShowItems();
 }
 
-void UIRewardPanel::StartRewardPanel(const std::vector<ValuePair>& Rewards, Done NextAction) {
-    if (!Instance || Rewards.empty()) return Run(std::move(NextAction));
+void UIRewardPanel::StartRewardPanel(const std::vector<ValuePair>& rewards, Done nextAction) {
+    if (!Instance || rewards.empty()) return Run(std::move(nextAction));
     UIRewardPanel& panel = *Instance;
-    panel.Begin(Rewards.size(), std::move(NextAction), {});
+    panel.Begin(rewards.size(), std::move(nextAction), {});
     panel.Panel[RewardPanel::Message].Object().SetShown(false);
-    for (const auto& [id, count] : Rewards) {
+    for (const auto& [id, count] : rewards) {
         GameManagerRecords::Instance->MarkInspectedItem(id, false);
         const ItemData* item = Tables().GetAccountItem(id);
         if (!item) continue;
@@ -87,16 +87,16 @@ void UIRewardPanel::StartRewardPanel(const std::vector<ValuePair>& Rewards, Done
     panel.ShowItems();
 }
 
-void UIRewardPanel::Begin(size_t count, Done NextAction, const std::string& Header) {
+void UIRewardPanel::Begin(size_t count, Done nextAction, const std::string& header) {
     RefreshTopPanel();
     // A reward may come while another one is still in sight: whoever waits for that goes on too.
-    onCloseAction_ = !onCloseAction_ ? std::move(NextAction) : [before = std::move(onCloseAction_), next = std::move(NextAction)] {
+    onCloseAction_ = !onCloseAction_ ? std::move(nextAction) : [before = std::move(onCloseAction_), next = std::move(nextAction)] {
         Run(before);
         Run(next);
     };
     Clear();
     const bool isLarge = count <= kLargeMost, isGrid = !isLarge && count <= kGridMost;
-    Panel[RewardPanel::Title].SetText(Header.empty() ? Localization::Get("已獲得") : Header);
+    Panel[RewardPanel::Title].SetText(header.empty() ? Localization::Get("已獲得") : header);
     Panel[RewardPanel::Grid].SetShown(isGrid);
     Panel[RewardPanel::Scroll].SetShown(!isGrid && !isLarge);
     Panel[RewardPanel::Show].SetShown(isLarge);
@@ -119,10 +119,10 @@ void UIRewardPanel::ShowItems() {
     LayerControl->AddPopUpPageHistory(*this);
 }
 
-void UIRewardPanel::StartMultiRewardPanel(const std::vector<RedeemRewardResult>& Rewards, Done NextAction, const std::string& Header) {
-    for (const RedeemRewardResult& reward : std::views::reverse(Rewards))
-        NextAction = [=, next = std::move(NextAction)] { StartRewardPanel(reward, next, Header); };
-    Run(NextAction);
+void UIRewardPanel::StartMultiRewardPanel(const std::vector<RedeemRewardResult>& rewards, Done nextAction, const std::string& header) {
+    for (const RedeemRewardResult& reward : std::views::reverse(rewards))
+        nextAction = [=, next = std::move(nextAction)] { StartRewardPanel(reward, next, header); };
+    Run(nextAction);
 }
 
 void UIRewardPanel::Clear() {

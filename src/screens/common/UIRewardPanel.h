@@ -18,14 +18,14 @@ public:
     static inline Ref<UIRewardPanel> Instance;
 
     // Without a header it says that these were received.
-    static void StartRewardPanel(const RedeemRewardResult& Reward, Done NextAction = {}, const std::string& Header = {});
+    static void StartRewardPanel(const RedeemRewardResult& reward, Done nextAction = {}, const std::string& header = {});
     // The second list says by position what was given in place of an item.
-    static void StartRewardPanel(const std::vector<NetworkItem>& Rewards, const OrderedMap<int, NetworkItem_ProcessFail>& FailItems,
-                                 Done NextAction = {}, const std::string& Header = {});
+    static void StartRewardPanel(const std::vector<NetworkItem>& rewards, const OrderedMap<int, NetworkItem_ProcessFail>& failItems,
+                                 Done nextAction = {}, const std::string& header = {});
     // Ids of items with their counts.
-    static void StartRewardPanel(const std::vector<ValuePair>& Rewards, Done NextAction = {});
+    static void StartRewardPanel(const std::vector<ValuePair>& rewards, Done nextAction = {});
     // One panel after another; the action runs after the last.
-    static void StartMultiRewardPanel(const std::vector<RedeemRewardResult>& Rewards, Done NextAction = {}, const std::string& Header = {});
+    static void StartMultiRewardPanel(const std::vector<RedeemRewardResult>& rewards, Done nextAction = {}, const std::string& header = {});
 
     // Nothing calls it so far: the lists one after another.
     template <class T>
@@ -43,7 +43,7 @@ public:
     bool CanBeClosePage() override { return true; }
 
 private:
-    void Begin(size_t count, Done NextAction, const std::string& Header);
+    void Begin(size_t count, Done nextAction, const std::string& header);
     void ShowItems();
     void Clear();
 

@@ -83,9 +83,9 @@ void UIStaminaRestoration::RefreshPanel() {
                                                ToText(GameManagerStamina::GetCurrentStaminaMax()));
 }
 
-bool UIStaminaRestoration::GetStaminaToBeRestored(int& RestoreValue) {
-    RestoreValue = Missing();
-    if (RestoreValue > 0) return true;
+bool UIStaminaRestoration::GetStaminaToBeRestored(int& restoreValue) {
+    restoreValue = Missing();
+    if (restoreValue > 0) return true;
     UINotification::Refuse(Localization::Get("TopPanel_StaminaFull"));
     return false;
 }

@@ -11,7 +11,7 @@ public:
 
     static void StartStaminaRestorationPanel();
     // What is missing. When nothing is, the player hears so, and the answer is false.
-    static bool GetStaminaToBeRestored(int& RestoreValue);
+    static bool GetStaminaToBeRestored(int& restoreValue);
 
     void OnSceneLoad() override;
     void mClose() override;

@@ -82,8 +82,8 @@ void UITopPanel::OnSceneLoad() {
 
 // ---- modes and menu ----
 
-void UITopPanel::SetTopPanelMode(TopPanelMode mode, SystemPanelType systemPanelType, Done ReturnAction) {
-    if (ReturnAction) systemPanelReturnAction_ = std::move(ReturnAction);
+void UITopPanel::SetTopPanelMode(TopPanelMode mode, SystemPanelType systemPanelType, Done returnAction) {
+    if (returnAction) systemPanelReturnAction_ = std::move(returnAction);
     CurrentMode = mode;
     if (mode == TopPanelMode::SystemPanels) ActiveSystemPanel = systemPanelType;
     ShowPanel(mode != TopPanelMode::Hide);
@@ -118,8 +118,8 @@ void UITopPanel::Trigger(const char* trigger) {
     if (auto* animator = Dropdown().Object().Get<Animator>()) animator->Trigger(trigger);
 }
 
-void UITopPanel::ForceSetReturnButton(SystemPanelType CurrentPanel) {
-    ActiveSystemPanel = CurrentPanel;
+void UITopPanel::ForceSetReturnButton(SystemPanelType currentPanel) {
+    ActiveSystemPanel = currentPanel;
     Dropdown_ReturnMode();
 }
 
@@ -242,7 +242,7 @@ void UITopPanel::RefreshStamina() {
     UpdateStaminaCap(std::max(cap, 1));
 }
 
-bool UITopPanel::GetStaminaToBeRestored(int& RestoreValue) { return UIStaminaRestoration::GetStaminaToBeRestored(RestoreValue); }
+bool UITopPanel::GetStaminaToBeRestored(int& restoreValue) { return UIStaminaRestoration::GetStaminaToBeRestored(restoreValue); }
 
 // ---- who and when ----
 
@@ -251,18 +251,18 @@ void UITopPanel::SetUserName(const std::string& userName) {
     Panel[TopPanel::UserName].SetText(userName);
 }
 
-void UITopPanel::UpdateGameDate(DateTime GameTime) {
+void UITopPanel::UpdateGameDate(DateTime gameTime) {
     const UIElement& date = Panel[TopPanel::Date];
-    const int year = GameTime.Year() - GameValues::GetGameDateStart().Year() + 1;
+    const int year = gameTime.Year() - GameValues::GetGameDateStart().Year() + 1;
     date[TopPanel::Year].SetText(Localization::Format("第{0}年", {ToText(year)}));
-    date[TopPanel::Month].SetText(Localization::Get("Month_" + ToText(GameTime.Month())));
-    date[TopPanel::Day].SetText(Localization::Format("Date_Day", {ToText(GameTime.Day())}));
+    date[TopPanel::Month].SetText(Localization::Get("Month_" + ToText(gameTime.Month())));
+    date[TopPanel::Day].SetText(Localization::Format("Date_Day", {ToText(gameTime.Day())}));
 }
 
-void UITopPanel::UpdateCombatTurn(int Turn, bool PlayAnim, Done onEnd) {
+void UITopPanel::UpdateCombatTurn(int turn, bool playAnim, Done onEnd) {
     Label& round = Panel[TopPanel::Round];
-    round.SetText(Localization::Format("第{0}回", {ToText(Turn)}));
-    if (!PlayAnim) return Run(std::move(onEnd));
+    round.SetText(Localization::Format("第{0}回", {ToText(turn)}));
+    if (!playAnim) return Run(std::move(onEnd));
     SceneObject &text = round.Object(), &ink = Panel[TopPanel::Ink].Object();
     StartSequence()
         .Append(ScaleTo(text, kCombatRoundSize, kRoundChangeAnimTime))
@@ -305,10 +305,10 @@ void UITopPanel::UpdateFieldGuideCount(int count) { SetMarker(TopPanel::FieldGui
 void UITopPanel::UpdateFriendRequestCount(int count) { SetMarker(TopPanel::Friends, count); }
 void UITopPanel::UpdateRankCount(int count) { SetMarker(TopPanel::Ranking, count); }
 
-void UITopPanel::UpdateStoreFreeGacha(bool GachaReady) {
+void UITopPanel::UpdateStoreFreeGacha(bool gachaReady) {
     UIElement& store = Dropdown()[TopPanel::Store];
     store[MenuEntry::Count].SetText("!");
-    store[MenuEntry::Marker].SetShown(GachaReady);
+    store[MenuEntry::Marker].SetShown(gachaReady);
     RefreshMasterRedDot();
 }
 

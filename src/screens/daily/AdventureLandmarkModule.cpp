@@ -119,13 +119,13 @@ UIElement* AdventureLandmarkModule::GetKowloonCity() const {
 Button& AdventureLandmarkModule::GetGuildBattleButton() const { return Panel[Region::ChallengeButton]; }
 Button& AdventureLandmarkModule::GetExplorationButton() const { return Panel[Region::ExploreButton]; }
 
-void AdventureLandmarkModule::StartRegionInfoPanel(int RegionID) {
-    const RegionData* region = Tables().GetRegionData(RegionID);
-    if (!region) return LogInfo("Region Data not found. ID: " + ToText(RegionID));
+void AdventureLandmarkModule::StartRegionInfoPanel(int regionID) {
+    const RegionData* region = Tables().GetRegionData(regionID);
+    if (!region) return LogInfo("Region Data not found. ID: " + ToText(regionID));
     CurrentRegion = region;
     UISoundPlayer::Play(UISound::PanelMidStart);
     UIFunction::SetDifficultyPanel(Panel[Region::Danger], region->StarGrade, 5);
-    SetRegionPanelTripleStar(StarsOf(RegionID));
+    SetRegionPanelTripleStar(StarsOf(regionID));
     Panel[Region::Icon].SetSprite(SpriteMaster::GetRegionIcon(region->RegionSpriteID));
     Panel[Region::Title].SetText(GameText::GetRegionType(region->RegionSpriteID));
     Panel[Region::Faction].SetText(region->FactionName);
@@ -138,9 +138,9 @@ void AdventureLandmarkModule::StartRegionInfoPanel(int RegionID) {
     Panel[Region::Ways].SetShown(isOpen);
     Panel[Region::Requirement].SetText(ToText(region->VeterancyRequirement));
     if (isOpen) {
-        if (!GameManagerRecords::Instance->HasRegionBeenInspected(RegionID)) {
-            GameManagerRecords::Instance->MarkInspectedRegion(RegionID);
-            if (const Ref<UIElement>* landmark = Find(RegionLandmarkDict, RegionID); landmark && *landmark) ShowNewMarks(**landmark, false);
+        if (!GameManagerRecords::Instance->HasRegionBeenInspected(regionID)) {
+            GameManagerRecords::Instance->MarkInspectedRegion(regionID);
+            if (const Ref<UIElement>* landmark = Find(RegionLandmarkDict, regionID); landmark && *landmark) ShowNewMarks(**landmark, false);
         }
         ShowProgress(character);
     }

@@ -27,7 +27,7 @@ public:
     // Locked or open, and new or not.
     void SetupAdventureLandmarkStatus();
 
-    void StartRegionInfoPanel(int RegionID);
+    void StartRegionInfoPanel(int regionID);
     void StartRegionEventList(const RegionData& region);
     // How many of these events the character has lived.
     static int GetCompletionProgress(const CharData& charData, const std::vector<const GameEventData*>& events);

@@ -299,17 +299,17 @@ void UIActionChoice::AdGoldActionRefresh() {
     if (count <= 0) {
         UISoundPlayer::Play(UISound::GeneralButton);
         return AdWatchOption::StartAdWatchPanel(AdRewardType::RefreshActionChoice, -1,
-                                                WhileHere([this](bool PayGold) { RefreshActions(PayGold); }));
+                                                WhileHere([this](bool payGold) { RefreshActions(payGold); }));
     }
     if (count >= GameValues::MaxActionChoiceRefreshCount)
         return UINotification::Refuse(Localization::Get("ActionChoice_RefreshMaxCountReach"));
     if (GameManagerStamina::HasStaminaForRefreshAction(count)) RefreshActions(false);
 }
 
-void UIActionChoice::RefreshActions(bool PayGold) {
+void UIActionChoice::RefreshActions(bool payGold) {
     UISoundPlayer::Play(UISound::ActionRefresh);
     GameManagerChoices::Instance->RefreshGeneralActionSelection(
-        actionType_, WhileHere([this](const std::vector<int>& selection) { ListActions(selection); }), PayGold);
+        actionType_, WhileHere([this](const std::vector<int>& selection) { ListActions(selection); }), payGold);
     SetRefreshSplitter();
 }
 
@@ -320,14 +320,14 @@ void UIActionChoice::SetRefreshSplitter() {
     Panel[ActionChoice::PricePart].SetShown(count > 0);
 }
 
-void UIActionChoice::RefreshWorkHardTabs(const std::vector<int>& newSelection, Done OnRefreshComplete) {
-    RefreshGeneralActionTabs(newSelection, std::move(OnRefreshComplete));
+void UIActionChoice::RefreshWorkHardTabs(const std::vector<int>& newSelection, Done onRefreshComplete) {
+    RefreshGeneralActionTabs(newSelection, std::move(onRefreshComplete));
 }
 
-void UIActionChoice::RefreshGeneralActionTabs(const std::vector<int>& selectables, Done OnRefreshComplete) {
-    if (!IsPanelShown()) return Run(std::move(OnRefreshComplete));
+void UIActionChoice::RefreshGeneralActionTabs(const std::vector<int>& selectables, Done onRefreshComplete) {
+    if (!IsPanelShown()) return Run(std::move(onRefreshComplete));
     ListActions(selectables);
-    SlideAnimTabs(std::move(OnRefreshComplete));
+    SlideAnimTabs(std::move(onRefreshComplete));
 }
 
 }  // namespace sorvane

@@ -33,8 +33,8 @@ public:
     void StartCareerSwitchPanel();
 
     // The server's answer to a refresh: the new choices slide in, and then the action runs.
-    void RefreshWorkHardTabs(const std::vector<int>& newSelection, Done OnRefreshComplete);
-    void RefreshGeneralActionTabs(const std::vector<int>& selectables, Done OnRefreshComplete);
+    void RefreshWorkHardTabs(const std::vector<int>& newSelection, Done onRefreshComplete);
+    void RefreshGeneralActionTabs(const std::vector<int>& selectables, Done onRefreshComplete);
     void SlideAnimTabs(Done action);
 
     // The entries that can be taken, for the guide.
@@ -66,11 +66,11 @@ private:
     void SetSelectableTab(const std::vector<int>& selectables);
     void OnActionSelect(UIElement& entry);
     void AdGoldActionRefresh();
-    void RefreshActions(bool PayGold);
+    void RefreshActions(bool payGold);
     void SetRefreshSplitter();
 
     // --- quests and jobs: UIActionChoiceMonthly.cpp ---
-    void LoadQuestList(const std::vector<int>& QuestSelections);
+    void LoadQuestList(const std::vector<int>& questSelections);
     // With the record of an ongoing quest, or none for one that is offered.
     void SetupQuestTab(UIElement& tab, const QuestData& data, const QuestRecord* questRecord);
     void OnQuestSelected(UIElement& entry);

@@ -49,7 +49,7 @@ void UIActionChoice::StartOfficeChallenge() {
     });
 }
 
-void UIActionChoice::LoadQuestList(const std::vector<int>& QuestSelections) {
+void UIActionChoice::LoadQuestList(const std::vector<int>& questSelections) {
     ClearList();
     std::vector<SceneObject*> order;
     const auto add = [&](int id, const QuestRecord* record) {
@@ -63,7 +63,7 @@ void UIActionChoice::LoadQuestList(const std::vector<int>& QuestSelections) {
     for (const QuestRecord& record : Character().OngoingQuest) add(record.QuestID, &record);
     Panel[ActionChoice::OthersTitle].SetText(Localization::Get("Splitter_CanSelect"));
     order.push_back(&UnlockedSplitter());
-    for (const int id : QuestSelections) add(id, nullptr);
+    for (const int id : questSelections) add(id, nullptr);
     Arrange(order);
 }
 

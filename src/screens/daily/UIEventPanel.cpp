@@ -80,16 +80,16 @@ bool UIEventPanel::CanBeClosePage() {
     return false;
 }
 
-const EventOption* UIEventPanel::FindOption(int OptionID) const {
-    const auto option = std::ranges::find(currentEvent_->Options, OptionID, &EventOption::OptionID);
+const EventOption* UIEventPanel::FindOption(int optionID) const {
+    const auto option = std::ranges::find(currentEvent_->Options, optionID, &EventOption::OptionID);
     return option == currentEvent_->Options.end() ? nullptr : &*option;
 }
 
 // ---- an event begins ----
 
-void UIEventPanel::NewStartEventPanel(const GameEventData& gameEvent, const std::vector<int>& selection, int ExtraValue) {
+void UIEventPanel::NewStartEventPanel(const GameEventData& gameEvent, const std::vector<int>& selection, int extraValue) {
     LayerControl->OpenPopUpPage(*this);
-    extraEventValue_ = ExtraValue;
+    extraEventValue_ = extraValue;
     ResetOptions(false);
     SetStory(gameEvent);
     currentSelectionCount_ = static_cast<int>(selection.size());
@@ -100,7 +100,7 @@ void UIEventPanel::NewStartEventPanel(const GameEventData& gameEvent, const std:
 
     const bool canChange =
         gameEvent.Type == GameEventType::Office || gameEvent.Type == GameEventType::Exploration || gameEvent.Type == GameEventType::Romance;
-    Panel[EventPanel::RefreshButton].SetShown(canChange && GameManagerEvents::HasEventsForRefresh(gameEvent.Type, ExtraValue));
+    Panel[EventPanel::RefreshButton].SetShown(canChange && GameManagerEvents::HasEventsForRefresh(gameEvent.Type, extraValue));
     SetRefreshTag();
     ToggleArrows();
     Panel[EventPanel::Moves].Play("EventStart2");
@@ -211,40 +211,40 @@ void UIEventPanel::SetupEventOptions(const std::vector<int>& selection) {
     }
 }
 
-void UIEventPanel::ResetOptions(bool KeepColors) {
+void UIEventPanel::ResetOptions(bool keepColors) {
     showOptionCR_.Stop();
     for (const Ref<UIElement>& slot : GetEventChoice().All()) {
         (*slot)[Choice::Fade].SetAlpha(0);
         (*slot)[Choice::Fade].SetInteractable(false);
-        if (!KeepColors) (*slot)[Choice::Paper].SetColor({1, 1, 1, 1});
+        if (!keepColors) (*slot)[Choice::Paper].SetColor({1, 1, 1, 1});
     }
     Panel[EventPanel::ContinueButton].SetShown(false);
 }
 
-void UIEventPanel::StartOptions(int Count, bool Interactable, Done OnComplete, bool IsResolution) {
+void UIEventPanel::StartOptions(int count, bool interactable, Done onComplete, bool isResolution) {
     showOptionCR_.Stop();
-    showOptionCR_ = StartTask(ShowOptions(Count, Interactable, std::move(OnComplete), IsResolution));
+    showOptionCR_ = StartTask(ShowOptions(count, interactable, std::move(onComplete), isResolution));
 }
 
-Task UIEventPanel::ShowOptions(int Count, bool Interactable, Done OnComplete, bool IsResolution) {
-    const int shown = std::clamp(Count, 0, GetEventChoice().Count());
+Task UIEventPanel::ShowOptions(int count, bool interactable, Done onComplete, bool isResolution) {
+    const int shown = std::clamp(count, 0, GetEventChoice().Count());
     LogInfo("Showing " + ToText(shown) + " options");
     Panel[EventPanel::OptionsFade].SetAlpha(1);
-    Panel[EventPanel::OptionsFade].SetInteractable(Interactable);
+    Panel[EventPanel::OptionsFade].SetInteractable(interactable);
     Panel[EventPanel::OptionsPart].SetShown(true);
     for (int i = 0; i < GetEventChoice().Count(); ++i) {
         UIElement& slot = GetEventChoice()[i];
         slot.Object().SetShown(i < shown && slot.IsInUse);
         if (i >= shown || !slot.IsInUse) continue;
         slot[Choice::Moves].Play("EventOptionStart");
-        if (!IsResolution) co_await Seconds(0.3f);
+        if (!isResolution) co_await Seconds(0.3f);
     }
-    Run(OnComplete);
+    Run(onComplete);
     RunOnce(onEventChoiceLoadAction_);
 }
 
-void UIEventPanel::SetOnEventChoiceLoaded(Done action, bool AddOnExisting) {
-    if (!AddOnExisting || !onEventChoiceLoadAction_) {
+void UIEventPanel::SetOnEventChoiceLoaded(Done action, bool addOnExisting) {
+    if (!addOnExisting || !onEventChoiceLoadAction_) {
         onEventChoiceLoadAction_ = std::move(action);
         return;
     }
@@ -282,7 +282,7 @@ void UIEventPanel::RefreshEvent() {
     const int count = RefreshCount();
     if (count <= 0) {
         UISoundPlayer::Play(UISound::ActionRefresh);
-        return AdWatchOption::StartAdWatchPanel(AdRewardType::RefreshEvent, -1, WhileHere([this](bool PayGold) { SendRefresh(PayGold); }));
+        return AdWatchOption::StartAdWatchPanel(AdRewardType::RefreshEvent, -1, WhileHere([this](bool payGold) { SendRefresh(payGold); }));
     }
     if (count >= GameValues::MaxEventRefreshCount) return UINotification::Refuse(Localization::Get("本遊戲日重刷次數已滿"));
     if (!GameManagerStamina::HasStaminaForRefreshAction(count)) return;
@@ -290,10 +290,10 @@ void UIEventPanel::RefreshEvent() {
     SendRefresh(false);
 }
 
-void UIEventPanel::SendRefresh(bool PayGold) {
+void UIEventPanel::SendRefresh(bool payGold) {
     ResetOptions(false);
     onPageTurn_ = nullptr;
-    GameManagerEvents::Instance->RefreshEvent(*currentEvent_, extraEventValue_, PayGold);
+    GameManagerEvents::Instance->RefreshEvent(*currentEvent_, extraEventValue_, payGold);
 }
 
 }  // namespace sorvane

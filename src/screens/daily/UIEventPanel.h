@@ -18,11 +18,11 @@ public:
     static inline Ref<UIEventPanel> Instance;
 
     // The ids of the options offered, in their order. The extra value is the region or the romance target.
-    void NewStartEventPanel(const GameEventData& gameEvent, const std::vector<int>& selection, int ExtraValue);
+    void NewStartEventPanel(const GameEventData& gameEvent, const std::vector<int>& selection, int extraValue);
     // After the battle that an option led to. The options are those that were offered.
-    void SetupBattleEventResolution(const GameEventData& gameEvent, int OptionID, const std::vector<int>& EventOptions);
+    void SetupBattleEventResolution(const GameEventData& gameEvent, int optionID, const std::vector<int>& eventOptions);
     // Runs once, when the options stand; in place of the one before, or after it.
-    void SetOnEventChoiceLoaded(Done action, bool AddOnExisting);
+    void SetOnEventChoiceLoaded(Done action, bool addOnExisting);
     // For the guide's highlights.
     const Slots<UIElement>& GetEventChoice() const;
     // No event is in sight. The name says the opposite, and its callers count on it.
@@ -47,25 +47,25 @@ private:
     void OnEventStoryEnd(int page);
     void ToggleArrows();
     void SetupEventOptions(const std::vector<int>& selection);
-    void ResetOptions(bool KeepColors);
-    void StartOptions(int Count, bool Interactable, Done OnComplete, bool IsResolution);
-    Task ShowOptions(int Count, bool Interactable, Done OnComplete, bool IsResolution);
+    void ResetOptions(bool keepColors);
+    void StartOptions(int count, bool interactable, Done onComplete, bool isResolution);
+    Task ShowOptions(int count, bool interactable, Done onComplete, bool isResolution);
     void OnEventChoiceSelect(UIElement& slot);
     void SetRefreshTag();
     void RefreshEvent();
-    void SendRefresh(bool PayGold);
+    void SendRefresh(bool payGold);
 
     // --- UIEventPanelResolution.cpp: what came of it ---
-    void ShowNonCombatResolution(int OptionID);
+    void ShowNonCombatResolution(int optionID);
     void ReenterWithResolution();
     void OnResolutionEnd(int page);
-    void SetEventChoiceSelected(int OptionID);
-    void SetBattleResolutionEventOptions(int OptionID, std::vector<int> EventOptions);
+    void SetEventChoiceSelected(int optionID);
+    void SetBattleResolutionEventOptions(int optionID, std::vector<int> eventOptions);
     void OnBattleResolutionAnimEnd();
     void OnConfirmEventResolution();
     static void InAppReviewCheck(const EventOption& optionSelected);
 
-    const EventOption* FindOption(int OptionID) const;
+    const EventOption* FindOption(int optionID) const;
     int PageCount() const { return eventStoryPages_ + resolutionPages_; }
     UIElement& Story() const;
 

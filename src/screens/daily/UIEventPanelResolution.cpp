@@ -34,13 +34,13 @@ void UIEventPanel::InAppReviewCheck(const EventOption& optionSelected) {
 
 // ---- without a battle ----
 
-void UIEventPanel::ShowNonCombatResolution(int OptionID) {
-    const EventOption* option = FindOption(OptionID);
+void UIEventPanel::ShowNonCombatResolution(int optionID) {
+    const EventOption* option = FindOption(optionID);
     if (!option) return;
     Story()[EventPanel::Cursor].SetShown(false);
     InAppReviewCheck(*option);
     Panel[EventPanel::RefreshButton].SetShown(false);
-    SetEventChoiceSelected(OptionID);
+    SetEventChoiceSelected(optionID);
     resolutionPages_ = AddPages(option->ResolutionTexts);
     currentPage_ = eventStoryPages_;
     FadeGroup &story = Panel[EventPanel::StoryFade], &options = Panel[EventPanel::OptionsFade];
@@ -48,12 +48,12 @@ void UIEventPanel::ShowNonCombatResolution(int OptionID) {
     StartSequence().Append(FadeTo(story, 0, 1)).Join(FadeTo(options, 0, 1)).OnComplete([this] { ReenterWithResolution(); });
 }
 
-void UIEventPanel::SetEventChoiceSelected(int OptionID) {
-    LogInfo("Set Event Choice Selected: " + ToText(OptionID));
+void UIEventPanel::SetEventChoiceSelected(int optionID) {
+    LogInfo("Set Event Choice Selected: " + ToText(optionID));
     Panel[EventPanel::OptionsFade].SetInteractable(false);
     for (const Ref<UIElement>& slot : GetEventChoice().All())
         if (slot->IsInUse)
-            StartTween(ColorTo((*slot)[Choice::Paper], slot->EntryID == OptionID ? SelectedChoice : NotSelectedChoice, 0.5f));
+            StartTween(ColorTo((*slot)[Choice::Paper], slot->EntryID == optionID ? SelectedChoice : NotSelectedChoice, 0.5f));
     onPageTurn_ = [this](int page) { OnResolutionEnd(page); };
 }
 
@@ -80,10 +80,10 @@ void UIEventPanel::OnResolutionEnd(int page) {
 
 // ---- after a battle ----
 
-void UIEventPanel::SetupBattleEventResolution(const GameEventData& gameEvent, int OptionID, const std::vector<int>& EventOptions) {
-    const auto option = std::ranges::find(gameEvent.Options, OptionID, &EventOption::OptionID);
+void UIEventPanel::SetupBattleEventResolution(const GameEventData& gameEvent, int optionID, const std::vector<int>& eventOptions) {
+    const auto option = std::ranges::find(gameEvent.Options, optionID, &EventOption::OptionID);
     if (option == gameEvent.Options.end()) {
-        LogError("Invalid option ID: " + ToText(OptionID));
+        LogError("Invalid option ID: " + ToText(optionID));
         return Popup::PopupMessage("", Localization::Get("資料不完整。請重新登入或留意公告。"),
                                    [] { GameManagerFlow::Instance->ForceReturnLoginScreen({}, APIError::NoError); });
     }
@@ -95,7 +95,7 @@ void UIEventPanel::SetupBattleEventResolution(const GameEventData& gameEvent, in
     Panel[EventPanel::StoryFade].SetAlpha(1);
     Panel[EventPanel::StoryFade].SetInteractable(true);
     mShow();
-    SetBattleResolutionEventOptions(OptionID, EventOptions);
+    SetBattleResolutionEventOptions(optionID, eventOptions);
     Panel[EventPanel::ContinueButton].SetShown(resolutionPages_ <= 1);
     JumpToPage(eventStoryPages_);
     Panel[EventPanel::Moves].Play("EventResolutionStart");
@@ -104,15 +104,15 @@ void UIEventPanel::SetupBattleEventResolution(const GameEventData& gameEvent, in
 }
 
 // The choice comes first, wherever it stood. None are shown when the event lacks one of them.
-void UIEventPanel::SetBattleResolutionEventOptions(int OptionID, std::vector<int> EventOptions) {
-    const auto choice = std::ranges::find(EventOptions, OptionID);
-    if (choice != EventOptions.end() && std::ranges::all_of(EventOptions, [this](int id) { return FindOption(id); }))
-        std::rotate(EventOptions.begin(), choice, choice + 1);
+void UIEventPanel::SetBattleResolutionEventOptions(int optionID, std::vector<int> eventOptions) {
+    const auto choice = std::ranges::find(eventOptions, optionID);
+    if (choice != eventOptions.end() && std::ranges::all_of(eventOptions, [this](int id) { return FindOption(id); }))
+        std::rotate(eventOptions.begin(), choice, choice + 1);
     else
-        EventOptions.clear();
-    SetupEventOptions(EventOptions);
+        eventOptions.clear();
+    SetupEventOptions(eventOptions);
     for (const Ref<UIElement>& slot : GetEventChoice().All())
-        (*slot)[Choice::Paper].SetColor(slot->EntryID == OptionID ? SelectedChoice : NotSelectedChoice);
+        (*slot)[Choice::Paper].SetColor(slot->EntryID == optionID ? SelectedChoice : NotSelectedChoice);
 }
 
 void UIEventPanel::OnBattleResolutionAnimEnd() {

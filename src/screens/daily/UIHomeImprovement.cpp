@@ -78,16 +78,16 @@ void UIHomeImprovement::LoadHomeItemsList() {
     }
 }
 
-void UIHomeImprovement::SetupHomeItemTab(UIElement& tab, const HomeItemData& data, int LevelCurrent) {
+void UIHomeImprovement::SetupHomeItemTab(UIElement& tab, const HomeItemData& data, int levelCurrent) {
     const int levels = static_cast<int>(data.LevelData.size());
-    const bool canGrow = LevelCurrent < levels;
-    const HomeItemLevel& next = *data.GetLevel(LevelCurrent + 1);
+    const bool canGrow = levelCurrent < levels;
+    const HomeItemLevel& next = *data.GetLevel(levelCurrent + 1);
     tab.EntryID = data.HomeItemID;
     tab[FurnitureTab::Bar].SetRange(0, static_cast<float>(levels));
-    tab[FurnitureTab::Bar].SetValue(static_cast<float>(LevelCurrent));
+    tab[FurnitureTab::Bar].SetValue(static_cast<float>(levelCurrent));
     tab[FurnitureTab::Name].SetText(next.LevelName);
     tab[FurnitureTab::Description].SetText(next.StoryInfo);
-    tab[FurnitureTab::Level].SetText(canGrow ? "Lv." + ToText(LevelCurrent) + "/" + ToText(levels) : Localization::Get("MaxLevel"));
+    tab[FurnitureTab::Level].SetText(canGrow ? "Lv." + ToText(levelCurrent) + "/" + ToText(levels) : Localization::Get("MaxLevel"));
     tab[FurnitureTab::Effect].SetText(next.EffectInfo);
     const std::string price =
         next.MonthlyPaymentID <= 0 ? ToText(next.ItemCost) : Localization::Format("InstallmentPay", {ToText(next.ItemCost)});

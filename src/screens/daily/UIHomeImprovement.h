@@ -25,7 +25,7 @@ public:
 private:
     void ShowView(bool isFurniture);
     void LoadHomeItemsList();
-    void SetupHomeItemTab(UIElement& tab, const HomeItemData& data, int LevelCurrent);
+    void SetupHomeItemTab(UIElement& tab, const HomeItemData& data, int levelCurrent);
     void OnHomeItemPurchase(UIElement& entry);
 
     Ref<UIElement> currentExpandedTab_;

@@ -141,12 +141,12 @@ void UIHomeScene::UpdateHomeSprite() {
     homeBGImage_ = *level;
 }
 
-void UIHomeScene::UpdateAdventureTitle(int Veterancy) {
-    if (IsPanelShown()) Panel[Home::Sign][SceneTag::Title].SetText(GameText::GetAdventureTitle(GameSystem::GetAdventureRank(Veterancy)));
+void UIHomeScene::UpdateAdventureTitle(int veterancy) {
+    if (IsPanelShown()) Panel[Home::Sign][SceneTag::Title].SetText(GameText::GetAdventureTitle(GameSystem::GetAdventureRank(veterancy)));
 }
 
-void UIHomeScene::SetInventoryAlert(bool IsActive) {
-    if (Instance) ActionButtons::SetNewMark(Instance->Panel[Home::BagButton], IsActive);
+void UIHomeScene::SetInventoryAlert(bool isActive) {
+    if (Instance) ActionButtons::SetNewMark(Instance->Panel[Home::BagButton], isActive);
 }
 
 void UIHomeScene::RefreshCombatSkillAlert() {

@@ -17,8 +17,8 @@ public:
 
     void RefreshHomeName();
     void UpdateHomeSprite();
-    void UpdateAdventureTitle(int Veterancy);
-    static void SetInventoryAlert(bool IsActive);
+    void UpdateAdventureTitle(int veterancy);
+    static void SetInventoryAlert(bool isActive);
     static void RefreshCombatSkillAlert();
 
     // --- for the guide's highlights ---

@@ -95,9 +95,9 @@ void UIOfficeScene::UpdateTakeLeaveLock(const CharData& charData) {
     Instance->ToggleTakeLeaveButton(false, status == charData.CharStatus.end() ? 1 : status->TurnRemain);
 }
 
-void UIOfficeScene::ToggleTakeLeaveButton(bool IsActive, int DaysLocked) {
+void UIOfficeScene::ToggleTakeLeaveButton(bool isActive, int daysLocked) {
     if (Character().DayElapsed >= GameValues::TakeLeaveUnlock_ElapseDay)
-        ActionButtons::SetDaysToWait(Panel[Office::TakeLeaveButton], IsActive ? 0 : DaysLocked);
+        ActionButtons::SetDaysToWait(Panel[Office::TakeLeaveButton], isActive ? 0 : daysLocked);
 }
 
 void UIOfficeScene::UpdateJobChangeCooldown(int cooldownValue) {
@@ -121,16 +121,16 @@ void UIOfficeScene::RefreshNewMarks(const CharData& charData) {
                                       !game.HasActionBeenInspected(character, ActionType::JobChange));
 }
 
-void UIOfficeScene::SetInventoryAlert(bool IsActive) {
-    if (Instance) ActionButtons::SetNewMark(Instance->Panel[Office::BagButton], IsActive);
+void UIOfficeScene::SetInventoryAlert(bool isActive) {
+    if (Instance) ActionButtons::SetNewMark(Instance->Panel[Office::BagButton], isActive);
 }
 
 // ---- the job ----
 
-void UIOfficeScene::SetupJobInfoTag(int CompanyID, int jobRank) {
-    LogInfo("Job Rank Update [Company " + ToText(CompanyID) + "][JobRank " + ToText(jobRank) + "]");
-    const CompanyData* company = Tables().GetCompanyData(CompanyID);
-    if (!company) return LogInfo("Invalid Company ID: " + ToText(CompanyID));
+void UIOfficeScene::SetupJobInfoTag(int companyID, int jobRank) {
+    LogInfo("Job Rank Update [Company " + ToText(companyID) + "][JobRank " + ToText(jobRank) + "]");
+    const CompanyData* company = Tables().GetCompanyData(companyID);
+    if (!company) return LogInfo("Invalid Company ID: " + ToText(companyID));
     UIElement& sceneTag = Panel[Office::Sign];
     sceneTag[SceneTag::Place].SetText(company->CompanyName);
     sceneTag[SceneTag::Title].SetText(GameText::GetJobTitle(company->Industry, jobRank, true));

@@ -17,12 +17,12 @@ public:
 
     // Locked while the character is forced to work, or has asked for leave today.
     static void UpdateTakeLeaveLock(const CharData& charData);
-    void ToggleTakeLeaveButton(bool IsActive, int DaysLocked);
+    void ToggleTakeLeaveButton(bool isActive, int daysLocked);
     void UpdateJobChangeCooldown(int cooldownValue);
     // The job on its sign, and the company's office behind it.
     void RefreshOfficeJob(const CharData& charData);
-    void SetupJobInfoTag(int CompanyID, int jobRank);
-    static void SetInventoryAlert(bool IsActive);
+    void SetupJobInfoTag(int companyID, int jobRank);
+    static void SetInventoryAlert(bool isActive);
 
     // --- for the guide's highlights ---
     UIElement& GetWorkHard() const;

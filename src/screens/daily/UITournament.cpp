@@ -99,7 +99,7 @@ void UITournament::SelectTab(int tab) {
 
 // ---- the list ----
 
-void UITournament::LoadTournamentList(bool ViewCurrent) {
+void UITournament::LoadTournamentList(bool viewCurrent) {
     const auto& tournaments = *Tables().TournamentDict;
     const int total = static_cast<int>(tournaments.size()), won = static_cast<int>(Character().TournamentData.size());
     Panel[Tournament::Bar].SetRange(0, static_cast<float>(total));
@@ -116,11 +116,11 @@ void UITournament::LoadTournamentList(bool ViewCurrent) {
     SceneObject& list = Panel[Tournament::List];
     SceneObject* const dividers[] = {&Panel[Tournament::MissedDivider], &Panel[Tournament::LockedDivider]};
     UIFunction::ClearList(list, dividers);
-    const Status above = ViewCurrent ? Status::Ongoing : Status::Completed, below = ViewCurrent ? Status::Locked : Status::Expired;
+    const Status above = viewCurrent ? Status::Ongoing : Status::Completed, below = viewCurrent ? Status::Locked : Status::Expired;
     for (const TournamentData* tournament : byStatus[above]) AddTournament(*tournament, above);
     for (SceneObject* divider : dividers) {
         divider->SetParent(list);
-        divider->SetShown(divider == dividers[ViewCurrent] && !byStatus[below].empty());
+        divider->SetShown(divider == dividers[viewCurrent] && !byStatus[below].empty());
     }
     for (const TournamentData* tournament : byStatus[below]) AddTournament(*tournament, below);
     Panel[Tournament::Empty].SetShown(byStatus[above].empty() && byStatus[below].empty());
@@ -169,13 +169,13 @@ void UITournament::EnterTournament(const TournamentData& tournament) {
 
 // ---- the opponents ----
 
-void UITournament::StartOpponentPanel(int TournamentID) {
+void UITournament::StartOpponentPanel(int tournamentID) {
     SceneObject& list = OpponentsInspector()[Tournament::List];
     UIFunction::ClearList(list);
     const Ref<Template> row = TheEngine().Layouts.Load("Daily/OpponentTab");
-    const bool isWon = Character().TournamentData.contains(TournamentID);
+    const bool isWon = Character().TournamentData.contains(tournamentID);
     int number = 0;
-    for (const int id : Tables().GetTournament(TournamentID)->OpponentIDList) {
+    for (const int id : Tables().GetTournament(tournamentID)->OpponentIDList) {
         ++number;
         if (const CombatCharData* opponent = Tables().GetNPCCombatant(id))
             UIFunction::SetupTouramentOpponentCharTab(*row->Build(list).Get<UIElement>(), *opponent, number, isWon);

@@ -16,8 +16,8 @@ public:
 
     void StartTournamentPanel() { LayerControl->OpenPopUpPage(*this); }
     // Those of now, or those that are over.
-    void LoadTournamentList(bool ViewCurrent);
-    void StartOpponentPanel(int TournamentID);
+    void LoadTournamentList(bool viewCurrent);
+    void StartOpponentPanel(int tournamentID);
 
     void OnSceneLoad() override;
     void Open() override;

@@ -89,22 +89,22 @@ void UIGuildMode_Event::SetupGuildEventTab(UIElement& tab, const dbSectEvent& ev
     });
 }
 
-void UIGuildMode_Event::OnGuildEventStartBattle(int STE_ID, int StageIndex) {
-    const auto event = std::ranges::find(Server().SectEvent, STE_ID, &dbSectEvent::STE_ID);
+void UIGuildMode_Event::OnGuildEventStartBattle(int steID, int stageIndex) {
+    const auto event = std::ranges::find(Server().SectEvent, steID, &dbSectEvent::STE_ID);
     CharacterTeamSelect::Instance->StartGuildCharSelection(
-        1, {}, WhileHere([=, this](const std::vector<int>& PCR_IDs) { OnConfirmGuildBattle(STE_ID, StageIndex, PCR_IDs); }),
+        1, {}, WhileHere([=, this](const std::vector<int>& pcrIDs) { OnConfirmGuildBattle(steID, stageIndex, pcrIDs); }),
         Localization::Get(event->STE_Title));
 }
 
-void UIGuildMode_Event::OnConfirmGuildBattle(int STE_ID, int StageIndex, const std::vector<int>& PCR_IDs) {
-    if (PCR_IDs.empty()) return;
-    if (!GameManagerGuild::Instance->IsGuildCharAvaliable(PCR_IDs[0])) {
+void UIGuildMode_Event::OnConfirmGuildBattle(int steID, int stageIndex, const std::vector<int>& pcrIDs) {
+    if (pcrIDs.empty()) return;
+    if (!GameManagerGuild::Instance->IsGuildCharAvaliable(pcrIDs[0])) {
         const auto& challenges = Server().SectPlayerCharacterChallenge;
-        const auto fought = std::ranges::find(challenges, PCR_IDs[0], &dbSectPlayerCharacterChallenge::PCR_CharacterID);
+        const auto fought = std::ranges::find(challenges, pcrIDs[0], &dbSectPlayerCharacterChallenge::PCR_CharacterID);
         const bool isTired = fought != challenges.end() && fought->PCC_ChallengeCount > 0;
         return UINotification::Refuse(Localization::Get(isTired ? "Guild_CharGuildModeUsed" : "Guild_CharTooNew"));
     }
-    GameManagerFlow::Instance->StartGuildModeBattle(STE_ID, StageIndex, PCR_IDs, {},
+    GameManagerFlow::Instance->StartGuildModeBattle(steID, stageIndex, pcrIDs, {},
                                                     [] { Popup::PopupMessage("", Localization::Get("Fail to start Guild Battle")); });
 }
 

@@ -23,8 +23,8 @@ public:
 
 private:
     void SetupGuildEventTab(UIElement& tab, const dbSectEvent& eventData, const dbSectPlayerEvent* playerData);
-    void OnGuildEventStartBattle(int STE_ID, int StageIndex);
-    void OnConfirmGuildBattle(int STE_ID, int StageIndex, const std::vector<int>& PCR_IDs);
+    void OnGuildEventStartBattle(int steID, int stageIndex);
+    void OnConfirmGuildBattle(int steID, int stageIndex, const std::vector<int>& pcrIDs);
 
     Ref<UIElement> CurrentExpanded;
 };

@@ -69,10 +69,10 @@ void UIGuildMode_Homepage::mShow() {
 
 // ---- Departments
 
-GuildDeptState UIGuildMode_Homepage::GetGuildDeptState(const dbSectPlayerDepartment* SPData, const GuildDepartmentData& GDData) {
-    if (GameManagerGuild::Instance->GetGuildHQLevel() < GDData.UnlockRequirement) return GuildDeptState::Locked;
-    if (!SPData) return GuildDeptState::NotBuilt;
-    return SPData->IS_BuildingFree() ? GuildDeptState::Idle : GuildDeptState::Upgrading;
+GuildDeptState UIGuildMode_Homepage::GetGuildDeptState(const dbSectPlayerDepartment* spData, const GuildDepartmentData& gdData) {
+    if (GameManagerGuild::Instance->GetGuildHQLevel() < gdData.UnlockRequirement) return GuildDeptState::Locked;
+    if (!spData) return GuildDeptState::NotBuilt;
+    return spData->IS_BuildingFree() ? GuildDeptState::Idle : GuildDeptState::Upgrading;
 }
 
 void UIGuildMode_Homepage::LoadGuildDeptTabs(DepartmentType type) {
@@ -120,37 +120,37 @@ void UIGuildMode_Homepage::SetupTab(UIElement& tab, const dbSectPlayerDepartment
     });
 }
 
-void UIGuildMode_Homepage::UpdateGuildDeptUsageSlider(int Usage) {
-    Panel[Homepage::Levels].SetText(ToText(Usage) + "/" + ToText(GameManagerGuild::Instance->GetGuildHQLevel()));
+void UIGuildMode_Homepage::UpdateGuildDeptUsageSlider(int usage) {
+    Panel[Homepage::Levels].SetText(ToText(usage) + "/" + ToText(GameManagerGuild::Instance->GetGuildHQLevel()));
 }
 
 void UIGuildMode_Homepage::OnGuildDeptClicked(UIElement& tab) {
     IsBuilt(Server().GetSectDepartment(GuildDepartmentID{tab.EntryID})) ? FinishUpgrade() : OnGuildDeptUpgrade(tab.EntryID);
 }
 
-void UIGuildMode_Homepage::OnGuildDeptUpgrade(int DeptID) {
+void UIGuildMode_Homepage::OnGuildDeptUpgrade(int deptID) {
     GameManagerGuild& game = *GameManagerGuild::Instance;
     const auto refuse = [](const std::string& reason) { UINotification::AddNoficationRequest(reason); };
-    const GuildDepartmentData* department = game.GetGuildDeptData(DeptID);
+    const GuildDepartmentData* department = game.GetGuildDeptData(deptID);
     if (!department) return;
-    const dbSectPlayerDepartment* built = Server().GetSectDepartment(GuildDepartmentID{DeptID});
+    const dbSectPlayerDepartment* built = Server().GetSectDepartment(GuildDepartmentID{deptID});
     const GuildDeptState state = GetGuildDeptState(built, *department);
     if (state == GuildDeptState::Upgrading) return refuse("Upgrading Already");
     if (!game.IsGuildBuildSlotAvaliable()) return refuse("No Build Slots Avaliable");
     if (state == GuildDeptState::Locked)
         return refuse(GameText::InsertValues(Localization::Get("Guild_HQLevelRequired"), {ToText(department->UnlockRequirement)}));
     if (built && built->SPD_Level >= department->MaxLevel) return refuse(Localization::Get("Guild_MaxDeptLevelReached"));
-    const int cost = game.GetDeptUpgradeCost(DeptID);
+    const int cost = game.GetDeptUpgradeCost(deptID);
     if (game.GetGuildCapitalCurrent() < cost) return refuse(Localization::Get("Guild_NotEnoughCapital"));
     Confirmation::StartConfirmationWindow(
         department->DepartmentName,
         department->Description + "\n" +
             GameText::InsertValues(Localization::Get("Guild_UpgradeDeptConfirmation"), {ToText(cost), department->DepartmentName}),
-        WhileHere([this, DeptID] {
+        WhileHere([this, deptID] {
             GameManagerGuild::Instance->GuildDept_Upgrade(
-                DeptID, WhileHere([this, DeptID] {
+                deptID, WhileHere([this, deptID] {
                     // The first level of a department is there at once.
-                    IsBuilt(Server().GetSectDepartment(GuildDepartmentID{DeptID})) ? FinishUpgrade() : RefreshDepartmentTabs();
+                    IsBuilt(Server().GetSectDepartment(GuildDepartmentID{deptID})) ? FinishUpgrade() : RefreshDepartmentTabs();
                 }),
                 ShowFailure());
         }));
@@ -176,27 +176,27 @@ void UIGuildMode_Homepage::OnGuildDeptResourceClaim(UIElement& entry) {
 void UIGuildMode_Homepage::SetCapitalProcurementRoster() {
     CharacterTeamSelect::Instance->StartGuildCharSelection(
         static_cast<int>(Server().PlayerCharacters.size()), {},
-        WhileHere([this](const std::vector<int>& IDList) { OnConfirmCapitalProcurementRoster(IDList); }),
+        WhileHere([this](const std::vector<int>& idList) { OnConfirmCapitalProcurementRoster(idList); }),
         Localization::Get("Guild_RaiseCapital"));
 }
 
-void UIGuildMode_Homepage::OnConfirmCapitalProcurementRoster(const std::vector<int>& IDList) {
-    if (IDList.empty()) return;
-    GameManagerGuild::Instance->GuildDept_CapitalProcurement(IDList, WhileHere([this] { RefreshDepartmentTabs(); }), ShowFailure());
+void UIGuildMode_Homepage::OnConfirmCapitalProcurementRoster(const std::vector<int>& idList) {
+    if (idList.empty()) return;
+    GameManagerGuild::Instance->GuildDept_CapitalProcurement(idList, WhileHere([this] { RefreshDepartmentTabs(); }), ShowFailure());
 }
 
-void UIGuildMode_Homepage::StartCombatSkillTrainPanel(int DeptID) {
-    const auto onChosen = WhileHere([this, DeptID](const std::vector<int>& IDList) {
-        if (IDList.empty()) return;
+void UIGuildMode_Homepage::StartCombatSkillTrainPanel(int deptID) {
+    const auto onChosen = WhileHere([this, deptID](const std::vector<int>& idList) {
+        if (idList.empty()) return;
         UICharacterTrainingSelector::Instance->StartCombatSkillSelection(
-            IDList[0],
-            WhileHere([this, DeptID, PCR_ID = IDList[0]](int SkillID) { OnConfirmCombatSkillTraining(DeptID, PCR_ID, SkillID); }));
+            idList[0],
+            WhileHere([this, deptID, PCR_ID = idList[0]](int skillID) { OnConfirmCombatSkillTraining(deptID, PCR_ID, skillID); }));
     });
     CharacterTeamSelect::Instance->StartGuildCharSelection(1, {}, onChosen, Localization::Get("Guild_SkillTraining"));
 }
 
-void UIGuildMode_Homepage::OnConfirmCombatSkillTraining(int DeptID, int PCR_ID, int SkillID) {
-    GameManagerGuild::Instance->GuildDept_SetCombatSkillTrainee(DeptID, PCR_ID, SkillID, WhileHere([this] { RefreshDepartmentTabs(); }),
+void UIGuildMode_Homepage::OnConfirmCombatSkillTraining(int deptID, int pcrID, int skillID) {
+    GameManagerGuild::Instance->GuildDept_SetCombatSkillTrainee(deptID, pcrID, skillID, WhileHere([this] { RefreshDepartmentTabs(); }),
                                                                 ShowFailure());
 }
 
@@ -207,8 +207,8 @@ void UIGuildMode_Homepage::StartSetGuildName() {
                                    WhileHere([this](const std::string& name) { OnConfirmGuildNameInput(name); }), true);
 }
 
-void UIGuildMode_Homepage::OnConfirmGuildNameInput(const std::string& GuildName) {
-    GameManagerGuild::Instance->SetPlayerGuildName(GuildName, WhileHere([this] { RefreshDepartmentTabs(); }), ShowFailure());
+void UIGuildMode_Homepage::OnConfirmGuildNameInput(const std::string& guildName) {
+    GameManagerGuild::Instance->SetPlayerGuildName(guildName, WhileHere([this] { RefreshDepartmentTabs(); }), ShowFailure());
 }
 
 // ---- Upgrades under way

@@ -21,11 +21,11 @@ public:
     void RefreshDepartmentTabs() { LoadGuildDeptTabs(CurrentDeptType); }
 
     // Without a record the department is not built yet.
-    static GuildDeptState GetGuildDeptState(const dbSectPlayerDepartment* SPData, const GuildDepartmentData& GDData);
-    void OnGuildDeptUpgrade(int DeptID);
+    static GuildDeptState GetGuildDeptState(const dbSectPlayerDepartment* spData, const GuildDepartmentData& gdData);
+    void OnGuildDeptUpgrade(int deptID);
     void OnGuildDeptResourceClaim(UIElement& entry);
     void SetCapitalProcurementRoster();
-    void StartCombatSkillTrainPanel(int DeptID);
+    void StartCombatSkillTrainPanel(int deptID);
     void StartSetGuildName();
 
     void OnSceneLoad() override;
@@ -36,12 +36,12 @@ public:
 private:
     void LoadGuildDeptTabs(DepartmentType type);
     void SetupTab(UIElement& tab, const dbSectPlayerDepartment* built, const GuildDepartmentData& department);
-    void UpdateGuildDeptUsageSlider(int Usage);
+    void UpdateGuildDeptUsageSlider(int usage);
     void OnGuildDeptClicked(UIElement& tab);
     void FinishUpgrade();
-    void OnConfirmCombatSkillTraining(int DeptID, int PCR_ID, int SkillID);
-    void OnConfirmGuildNameInput(const std::string& GuildName);
-    void OnConfirmCapitalProcurementRoster(const std::vector<int>& IDList);
+    void OnConfirmCombatSkillTraining(int deptID, int pcrID, int skillID);
+    void OnConfirmGuildNameInput(const std::string& guildName);
+    void OnConfirmCapitalProcurementRoster(const std::vector<int>& idList);
 
     DepartmentType CurrentDeptType = DepartmentType::Company;
 };

@@ -95,9 +95,9 @@ void UIBannerControlBase::SwitchTexture(const BannerInfo& info, Sprite& texture)
 
 // ---- turning ----
 
-void UIBannerControlBase::AdBannerSwitch(bool NextPage) {
+void UIBannerControlBase::AdBannerSwitch(bool nextPage) {
     const int count = static_cast<int>(pages_.size());
-    if (count > 0) ShowPage((currentBannerPage_ + (NextPage ? 1 : count - 1)) % count, 3);
+    if (count > 0) ShowPage((currentBannerPage_ + (nextPage ? 1 : count - 1)) % count, 3);
 }
 
 void UIBannerControlBase::ShowPage(int page, float speed) {
@@ -112,10 +112,10 @@ bool UIBannerControlBase::IsInReach() {
     return CustomExtension::IsWithin(TheEngine().Input.ObjectAt(banner.PageRect().Center()), banner);
 }
 
-Task UIBannerControlBase::AdPageTurn(float WaitTime, float ExtraTime) {
-    if (ExtraTime > 0) co_await Seconds(ExtraTime);
+Task UIBannerControlBase::AdPageTurn(float waitTime, float extraTime) {
+    if (extraTime > 0) co_await Seconds(extraTime);
     while (true) {
-        co_await Seconds(WaitTime);
+        co_await Seconds(waitTime);
         if (IsInReach()) AdBannerSwitch(true);
     }
 }

@@ -22,7 +22,7 @@ public:
     void Show();
     // What gave way to the pictures of another page comes after all.
     void GoOnLoading();
-    void AdBannerSwitch(bool NextPage);
+    void AdBannerSwitch(bool nextPage);
 
     void OnShown() override { mShow(); }
     void OnHidden() override { autoPageTurn_.Stop(); }
@@ -37,7 +37,7 @@ private:
     void OnPointerUp(int page);
     void ShowPage(int page, float speed);
     bool IsInReach();
-    Task AdPageTurn(float WaitTime, float ExtraTime);
+    Task AdPageTurn(float waitTime, float extraTime);
     UIElement& Element() const;
 
     std::vector<std::optional<BannerInfo>> pages_;  // none while a picture is not there

@@ -192,27 +192,27 @@ void UICharCreation::RefreshCharTemplateList() {
 
 // ---- what that one can do ----
 
-void UICharCreation::StartOneTimeTicketCharCreation(int charTemplateID, int StarGrade) {
+void UICharCreation::StartOneTimeTicketCharCreation(int charTemplateID, int starGrade) {
     const CharTemplate* row = Tables().GetCharTemplate(charTemplateID);
     if (!row) return Popup::PopupMessage("", Localization::Get("MissingData"));
     currentCreationMode_ = CreationMode::OneTimeTicket;
-    StartCharInfoPanel(*row, StarGrade, false);
+    StartCharInfoPanel(*row, starGrade, false);
 }
 
-void UICharCreation::StartCharInfoPanel(const CharTemplate& charTemplate, int StarGrade, bool RefreshOnly) {
+void UICharCreation::StartCharInfoPanel(const CharTemplate& charTemplate, int starGrade, bool refreshOnly) {
     currentCharSelected_ = charTemplate;
-    currentStarLevel_ = std::clamp(StarGrade, 1, static_cast<int>(charTemplate.LevelDatas.size()));
+    currentStarLevel_ = std::clamp(starGrade, 1, static_cast<int>(charTemplate.LevelDatas.size()));
     currentLevelData_ = charTemplate.LevelDatas[static_cast<size_t>(currentStarLevel_) - 1];
     Page(SubPage::CharInfo)[CharTempInfo::Name].SetText(charTemplate.CharName);
     UIElement& card = Card(SubPage::CharInfo);
     ShowCharCard(card, charTemplate, currentStarLevel_);
     if (currentCreationMode_ == CreationMode::OneTimeTicket || IsTutorialOngoing()) card[CharCard::StarUpButton].SetShown(false);
-    if (!RefreshOnly) LayerControl->OpenPopUpPage(*this);
+    if (!refreshOnly) LayerControl->OpenPopUpPage(*this);
     RunOnce(onCharSelectionLoadComplete_);
 }
 
-void UICharCreation::OnUpgradeRefreshCharTempInfo(const CharTemplate& charTemplate, int StarGrade) {
-    if (Instance && Instance->Page(SubPage::CharInfo).Object().ShownInTree()) Instance->StartCharInfoPanel(charTemplate, StarGrade, true);
+void UICharCreation::OnUpgradeRefreshCharTempInfo(const CharTemplate& charTemplate, int starGrade) {
+    if (Instance && Instance->Page(SubPage::CharInfo).Object().ShownInTree()) Instance->StartCharInfoPanel(charTemplate, starGrade, true);
 }
 
 void UICharCreation::OnHitCharacterUpgrade() {
@@ -245,17 +245,17 @@ Vector3 UICharCreation::GetTemplateInfoConfirmButtonPos() const {
 }
 void UICharCreation::CloseCharTempInfo() { Page(SubPage::CharInfo).Object().SetShown(false); }
 
-void UICharCreation::SetTutorialCharTemplateInfo(UIElement& CharTemplateClone, Done OnConfirm, Done OnReturn) {
-    CharTemplateClone.On(CharTempInfo::Back, [this, OnReturn] {
+void UICharCreation::SetTutorialCharTemplateInfo(UIElement& charTemplateClone, Done onConfirm, Done onReturn) {
+    charTemplateClone.On(CharTempInfo::Back, [this, onReturn] {
         ReturnToCharSelect();
-        Run(OnReturn);
+        Run(onReturn);
     });
-    CharTemplateClone.On(CharTempInfo::Help, [] {});
-    CharTemplateClone.On(CharTempInfo::Choose, [this, OnConfirm] {
+    charTemplateClone.On(CharTempInfo::Help, [] {});
+    charTemplateClone.On(CharTempInfo::Choose, [this, onConfirm] {
         OnConfirmCharSelection();
-        Run(OnConfirm);
+        Run(onConfirm);
     });
-    UIElement& card = CharTemplateClone[CharTempInfo::Card];
+    UIElement& card = charTemplateClone[CharTempInfo::Card];
     card[CharCard::StarUpButton].SetShown(false);
     for (const Ref<UIElement>& skill : card[CharCard::Skills].All())
         skill->On(CombatSkillBlock::Open, [&block = *skill] { CombatSkillViewer::StartCombatSkillViewer(block.EntryID); });

@@ -22,10 +22,10 @@ public:
     SORVANE_NESTED_ENUM(CreationMode, Default = 0, OneTimeTicket = 1)
 
     void StartCharCreationPanel();
-    void StartOneTimeTicketCharCreation(int charTemplateID, int StarGrade);
+    void StartOneTimeTicketCharCreation(int charTemplateID, int starGrade);
     // What has been unlocked or upgraded meanwhile shows.
     static void RefreshCharTemplateList();
-    static void OnUpgradeRefreshCharTempInfo(const CharTemplate& charTemplate, int StarGrade);
+    static void OnUpgradeRefreshCharTempInfo(const CharTemplate& charTemplate, int starGrade);
     bool IsCharTempSelectActive() const;
     void CloseCharCreationTemplateSelction();
     void ExitCharCreation();
@@ -40,7 +40,7 @@ public:
     std::vector<UIElement*> GetCharCreationTab();
     UIElement& GetCharCreationInfoPanel() const;
     Vector3 GetTemplateInfoConfirmButtonPos() const;
-    void SetTutorialCharTemplateInfo(UIElement& CharTemplateClone, Done OnConfirm, Done OnReturn);
+    void SetTutorialCharTemplateInfo(UIElement& charTemplateClone, Done onConfirm, Done onReturn);
     void CloseCharTempInfo();
     SceneObject& GetNameGenerationPanel() const;
     SceneObject& GetConfirmSettingButton() const;
@@ -48,8 +48,8 @@ public:
     // None when the player lacks the talent.
     UIElement* GetTutorialTalent1() const { return ShowTalentTab(101); }
     UIElement* GetTutorialTalent2() const { return ShowTalentTab(301); }
-    void SetTutorialTalentClone1(UIElement& Clone, Done OnToggleOn, Done OnSelectTalent);
-    void SetTutorialTalentClone2(UIElement& Clone, Done OnSelectTalent);
+    void SetTutorialTalentClone1(UIElement& clone, Done onToggleOn, Done onSelectTalent);
+    void SetTutorialTalentClone2(UIElement& clone, Done onSelectTalent);
 
     // The choice of the character lies over the roster, whose part it is.
     bool IsPanelShown() const override;
@@ -79,7 +79,7 @@ private:
     void LoadCharTemplateList();
     void OnCharTemplateSelected(UIElement& entry);
     void CharTicketButtonCheck();
-    void StartCharInfoPanel(const CharTemplate& charTemplate, int StarGrade, bool RefreshOnly);
+    void StartCharInfoPanel(const CharTemplate& charTemplate, int starGrade, bool refreshOnly);
     void OnHitCharacterUpgrade();
     void OnConfirmCharSelection();
     void ReturnToCharSelect();
@@ -108,7 +108,7 @@ private:
     void SetUIFinalCharStat();
     void LoadFinalTalentList();
     Task UpdateFinalLayout();
-    void StartGame(bool EnableTutorial);
+    void StartGame(bool enableTutorial);
 
     SubPage currentSubpage_ = SubPage::CharSelect;
     CreationMode currentCreationMode_ = CreationMode::Default;

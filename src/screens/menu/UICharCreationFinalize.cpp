@@ -117,11 +117,11 @@ void UICharCreation::ConfirmStartGame() {
 }
 
 // Until the life has begun, all stays as it is: the player can try again.
-void UICharCreation::StartGame(bool EnableTutorial) {
+void UICharCreation::StartGame(bool enableTutorial) {
     UISoundPlayer::Play(UISound::StartGame);
-    const auto create = [this, EnableTutorial](auto operation) {
+    const auto create = [this, enableTutorial](auto operation) {
         (*GameManagerFlow::Instance.*operation)(currentCharSelected_, currentStarLevel_, currentTalentSelection_, characterName_,
-                                                EnableTutorial);
+                                                enableTutorial);
     };
     if (currentCreationMode_ == CreationMode::Default) return create(&GameManagerFlow::RegularCharacterCreation);
     Confirmation::StartConfirmationWindow(Localization::Get("ConfirmationTitle"), Localization::Get("ConfirmCharTicketUse"),

@@ -153,17 +153,17 @@ void UICharCreation::OnCompleteCharacterCreation() {
 SceneObject& UICharCreation::GetNameGenerationPanel() const { return Page(SubPage::CharSetting)[CharSetting::NameButton].Object(); }
 SceneObject& UICharCreation::GetConfirmSettingButton() const { return Page(SubPage::CharSetting)[CharSetting::GoOnButton].Object(); }
 
-void UICharCreation::SetTutorialTalentClone1(UIElement& Clone, Done, Done OnSelectTalent) {
-    Clone.On(TalentTab::Open, [this, OnSelectTalent] {
+void UICharCreation::SetTutorialTalentClone1(UIElement& clone, Done, Done onSelectTalent) {
+    clone.On(TalentTab::Open, [this, onSelectTalent] {
         ToggleTalent(101);
-        Run(OnSelectTalent);
+        Run(onSelectTalent);
     });
 }
 
-void UICharCreation::SetTutorialTalentClone2(UIElement& Clone, Done OnSelectTalent) {
-    Clone.On(TalentTab::Open, [this, OnSelectTalent] {
+void UICharCreation::SetTutorialTalentClone2(UIElement& clone, Done onSelectTalent) {
+    clone.On(TalentTab::Open, [this, onSelectTalent] {
         ToggleTalent(301);
-        Run(OnSelectTalent);
+        Run(onSelectTalent);
     });
 }
 

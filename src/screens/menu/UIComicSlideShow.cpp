@@ -27,9 +27,9 @@ constexpr const char* kFinalLines[] = {
     "你能一步一步邁向職場及江湖的巔峰嗎？",
 };
 
-std::vector<int> SlidesOf(int CharSpriteID) {
+std::vector<int> SlidesOf(int charSpriteID) {
     std::vector<int> slides;
-    for (int i = 1; i <= (CharSpriteID == 1000 ? 5 : 3); ++i) slides.push_back(CharSpriteID * 10 + i);
+    for (int i = 1; i <= (charSpriteID == 1000 ? 5 : 3); ++i) slides.push_back(charSpriteID * 10 + i);
     return slides;
 }
 
@@ -40,24 +40,24 @@ void UIComicSlideShow::OnSceneLoad() {
     ResetFinalSlide();
 }
 
-void UIComicSlideShow::PlaySlideSetup(int CharSpriteID, Done OnSlideShowEnd, Done TransitionStartAction) {
+void UIComicSlideShow::PlaySlideSetup(int charSpriteID, Done onSlideShowEnd, Done transitionStartAction) {
     autoTurnTimer_.Stop();
     ResetFinalSlide();
-    SpriteMaster::GetCharacterSprite(Panel[ComicSlideShow::Hero], CharSpriteID, CharSpriteType::Full);
-    slideList_ = SlidesOf(CharSpriteID);
-    slideEndAction_ = std::move(OnSlideShowEnd);
+    SpriteMaster::GetCharacterSprite(Panel[ComicSlideShow::Hero], charSpriteID, CharSpriteType::Full);
+    slideList_ = SlidesOf(charSpriteID);
+    slideEndAction_ = std::move(onSlideShowEnd);
     currentSlide_ = 0;
     Panel[ComicSlideShow::Slide].SetAlpha(0);
     const auto show = [this] {
         ToFront();
         ShowPanel(true);
     };
-    if (!TransitionStartAction) {
+    if (!transitionStartAction) {
         show();
         return StartSlide(true);
     }
     Transition::SetTransitionScreen(true, WhileHere([=, this] {
-                                        Run(TransitionStartAction);
+                                        Run(transitionStartAction);
                                         show();
                                         Transition::SetTransitionScreen(false, WhileHere([this] { StartSlide(true); }));
                                     }));
@@ -65,17 +65,17 @@ void UIComicSlideShow::PlaySlideSetup(int CharSpriteID, Done OnSlideShowEnd, Don
 
 // ---- the slides ----
 
-void UIComicSlideShow::StartSlide(bool IsFirstSlide) {
+void UIComicSlideShow::StartSlide(bool isFirstSlide) {
     autoTurnTimer_.Stop();
     slideAnim_.Stop();
-    slideAnim_ = StartTask(NextSlide(IsFirstSlide));
+    slideAnim_ = StartTask(NextSlide(isFirstSlide));
 }
 
-Task UIComicSlideShow::NextSlide(bool IsFirstSlide) {
+Task UIComicSlideShow::NextSlide(bool isFirstSlide) {
     isSlideBusy_ = true;
     FadeGroup& slide = Panel[ComicSlideShow::Slide];
     const auto fade = [this, &slide](float alpha) { StartTween(FadeTo(slide, alpha, 1).Ease(Easing::Linear)); };
-    if (!IsFirstSlide) {
+    if (!isFirstSlide) {
         fade(0);
         co_await Seconds(1);
         ++currentSlide_;

@@ -13,7 +13,7 @@ public:
 
     // The end action runs once, when all was told. With a transition action the screen is covered first, and the action
     // runs behind the cover.
-    void PlaySlideSetup(int CharSpriteID, Done OnSlideShowEnd, Done TransitionStartAction = {});
+    void PlaySlideSetup(int charSpriteID, Done onSlideShowEnd, Done transitionStartAction = {});
     void CloseSlideShowPanel() { ShowPanel(false); }
     // Goes on to the closing lines at once.
     void EndSlides();
@@ -21,8 +21,8 @@ public:
     void OnSceneLoad() override;
 
 private:
-    void StartSlide(bool IsFirstSlide);
-    Task NextSlide(bool IsFirstSlide);
+    void StartSlide(bool isFirstSlide);
+    Task NextSlide(bool isFirstSlide);
     Task AutoTurn();
     void OnSlideSkip();
     void FinalSlideSequence();

@@ -50,9 +50,9 @@ void UIEndingPanel::OnSceneLoad() {
     Panel->On(EndingPanel::Skip, [this] { ShowClosingMessage(); });
 }
 
-void UIEndingPanel::SetEndingList(std::vector<int> endingList, Done OnComplete, bool isReplay) {
+void UIEndingPanel::SetEndingList(std::vector<int> endingList, Done onComplete, bool isReplay) {
     endingList_ = std::move(endingList);
-    onPlayEndingComplete_ = std::move(OnComplete);
+    onPlayEndingComplete_ = std::move(onComplete);
     isReplay_ = isReplay;
 }
 
@@ -69,13 +69,13 @@ void UIEndingPanel::UpdateLayout() {
     if (bigEnd_) bigEnd_->Object().SetHeight(Panel[EndingPanel::Window].Size().y);
 }
 
-void UIEndingPanel::LoadEndings(bool HideTopPanel) {
+void UIEndingPanel::LoadEndings(bool hideTopPanel) {
     BGMPlayer::PlayBGMTrack(BGMTrack::EndingBGM, true, true);
     t_ = 0;
     isPointerDown_ = canClosePageNow_ = false;
     SetStepping(false);
     SetBrightness(0);
-    Panel[EndingPanel::SkipButton].SetShown(!HideTopPanel);
+    Panel[EndingPanel::SkipButton].SetShown(!hideTopPanel);
     LayerControl->OpenPopUpPage(*this);
     UpdateLayout();
     GameManagerRequests::ToggleUniversalBlock(false);

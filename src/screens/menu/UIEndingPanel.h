@@ -18,9 +18,9 @@ public:
     static inline Ref<UIEndingPanel> Instance;
 
     // What LoadEndings plays. The action runs once, when the panel closes by itself. A replay ends without a word.
-    void SetEndingList(std::vector<int> endingList, Done OnComplete, bool isReplay);
+    void SetEndingList(std::vector<int> endingList, Done onComplete, bool isReplay);
     // The screen is covered before, and uncovered here. A way to skip shows only when the top panel stays.
-    void LoadEndings(bool HideTopPanel);
+    void LoadEndings(bool hideTopPanel);
     static bool IsEndingActive() { return Instance && Instance->IsPanelShown(); }
 
     void OnSceneLoad() override;

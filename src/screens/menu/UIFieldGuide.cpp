@@ -141,12 +141,12 @@ void UIFieldGuide::SetupFGEntryTab(UIElement& tab, const dbFieldGuideReward& dat
     });
 }
 
-const dbFieldGuideReward* UIFieldGuide::FindEntry(int FGR_ID) const {
+const dbFieldGuideReward* UIFieldGuide::FindEntry(int fgrID) const {
     if (const dbFieldGuideRewardCollection* collection = Find(Server().FieldGuideCollection, CurrentViewMode))
         for (const auto* entries : {&collection->ObjectTypeList, &collection->IDListList})
             for (const dbFieldGuideReward& entry : *entries)
-                if (entry.FGR_ID == FGR_ID) return &entry;
-    LogError("Field guide entry " + ToText(FGR_ID) + " not found");
+                if (entry.FGR_ID == fgrID) return &entry;
+    LogError("Field guide entry " + ToText(fgrID) + " not found");
     return nullptr;
 }
 
@@ -166,13 +166,13 @@ void UIFieldGuide::SetMileStonePanel() {
 
 // ---- rewards ----
 
-RewardClaimStatus UIFieldGuide::GetClaimStatus(int Progress, int Requirement, bool RewardClaimed) {
-    if (RewardClaimed) return RewardClaimStatus::Claimed;
-    return Progress >= Requirement ? RewardClaimStatus::AwaitClaim : RewardClaimStatus::NotReady;
+RewardClaimStatus UIFieldGuide::GetClaimStatus(int progress, int requirement, bool rewardClaimed) {
+    if (rewardClaimed) return RewardClaimStatus::Claimed;
+    return progress >= requirement ? RewardClaimStatus::AwaitClaim : RewardClaimStatus::NotReady;
 }
 
-void UIFieldGuide::OnFGRewardClaim(int FGR_ID) {
-    GameManagerFieldGuide::Instance->RedeemFieldGuideReward(FGR_ID, WhileHere([this](int claimed, const RedeemRewardResult& reward) {
+void UIFieldGuide::OnFGRewardClaim(int fgrID) {
+    GameManagerFieldGuide::Instance->RedeemFieldGuideReward(fgrID, WhileHere([this](int claimed, const RedeemRewardResult& reward) {
                                                                 for (SceneObject* row : Panel[FieldGuide::Groups].Children())
                                                                     if (auto* tab = row->Get<UIElement>(); tab && tab->EntryID == claimed)
                                                                         if (const dbFieldGuideReward* data = FindEntry(claimed))
@@ -186,9 +186,9 @@ void UIFieldGuide::OnFGRewardClaim(int FGR_ID) {
                                                             });
 }
 
-void UIFieldGuide::OnMilestoneRewardClaim(int FGR_ID) {
+void UIFieldGuide::OnMilestoneRewardClaim(int fgrID) {
     GameManagerFieldGuide::Instance->RedeemFieldGuideReward(
-        FGR_ID, WhileHere([this](int, const RedeemRewardResult& reward) {
+        fgrID, WhileHere([this](int, const RedeemRewardResult& reward) {
             SetMileStonePanel();
             RefreshFGTabControlAlerts();
             UIRewardPanel::StartRewardPanel(reward);

@@ -20,7 +20,7 @@ public:
 
     void StartFieldGuidePanel();
     void ExitFieldGuidePanel() { ShowPanel(false); }
-    static RewardClaimStatus GetClaimStatus(int Progress, int Requirement, bool RewardClaimed);
+    static RewardClaimStatus GetClaimStatus(int progress, int requirement, bool rewardClaimed);
 
     void OnSceneLoad() override;
     void mClose() override;
@@ -36,10 +36,10 @@ private:
     void OnTabSelect(GuideTypeEnum mode);
     void SetupFGEntryTab(UIElement& tab, const dbFieldGuideReward& data);
     void SetMileStonePanel();
-    void OnFGRewardClaim(int FGR_ID);
-    void OnMilestoneRewardClaim(int FGR_ID);
+    void OnFGRewardClaim(int fgrID);
+    void OnMilestoneRewardClaim(int fgrID);
     void RefreshFGTabControlAlerts();
-    const dbFieldGuideReward* FindEntry(int FGR_ID) const;
+    const dbFieldGuideReward* FindEntry(int fgrID) const;
     void CloseAllPanels();
 
     // --- what a group shows of itself, and what it opens: UIFieldGuidePanels.cpp ---
@@ -53,16 +53,16 @@ private:
     void ExitPanel(UIElement& panel);
     void ViewRegionInfo(const dbFieldGuideReward& data);
     void StartNPCCollectionRosterPanel(const dbFieldGuideReward& data);
-    void ViewCollectionMember(int CombatantID);
+    void ViewCollectionMember(int combatantID);
     void ViewSkillCollectionList(const dbFieldGuideReward& data);
     void OnSkillSelected(UIElement& entry);
     void ViewLevelDetail(int step);
-    void HighlightSelection(int SkillID);
+    void HighlightSelection(int skillID);
     void CloseDetailPanelCheck();
     void StartEventCollectionPanel(const dbFieldGuideReward& data);
     void SetupEventTab(UIElement& tab, const GameEventData& data);
     void StartEndingPanel(const dbFieldGuideReward& data);
-    void ReplayEnding(int EndingID);
+    void ReplayEnding(int endingID);
 
     GuideTypeEnum CurrentViewMode{};
     int CurrentSkillID = -1, CurrentViewLevel = 1;

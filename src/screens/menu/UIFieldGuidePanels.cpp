@@ -56,12 +56,12 @@ const R* FindRecord(const std::vector<R>& records, int R::*id, int value) {
     return found == records.end() ? nullptr : &*found;
 }
 
-bool IsBeaten(int CombatantID) {
-    const dbPlayerUnlockNPC* record = FindRecord(Server().UnlockedNPC, &dbPlayerUnlockNPC::PUN_CharacterID, CombatantID);
+bool IsBeaten(int combatantID) {
+    const dbPlayerUnlockNPC* record = FindRecord(Server().UnlockedNPC, &dbPlayerUnlockNPC::PUN_CharacterID, combatantID);
     return record && record->PUN_Win > 0;
 }
 
-bool IsLearnt(int SkillID) { return FindRecord(Server().MartialArts, &dbPlayerMartialArts::PMA_MAT_ID, SkillID); }
+bool IsLearnt(int skillID) { return FindRecord(Server().MartialArts, &dbPlayerMartialArts::PMA_MAT_ID, skillID); }
 
 // The rows that a group names; an id without a row is skipped.
 template <class Row>
@@ -90,7 +90,7 @@ void ShowCollection(UIElement& panel, const dbFieldGuideReward& data) {
     panel.Object().SetShown(true);
 }
 
-void SetFactionMemberTab(UIElement& tab, const CombatCharData& data, Done OnClick) {
+void SetFactionMemberTab(UIElement& tab, const CombatCharData& data, Done onClick) {
     constexpr int maxStars = 5;
     const bool isBeaten = IsBeaten(data.CombatantID);
     tab.EntryID = data.CombatantID;
@@ -102,7 +102,7 @@ void SetFactionMemberTab(UIElement& tab, const CombatCharData& data, Done OnClic
     tab[CharacterTab::Status].SetText(isBeaten ? data.Title : "???");
     SpriteMaster::GetCharacterSprite(tab[CharacterTab::Portrait], isBeaten ? data.SpriteID : 0, CharSpriteType::Thumbnail);
     UIFunction::SetStarPanel(tab[CharacterTab::Stars], isBeaten ? std::min(RoundHalfToEven(data.StarGrade), maxStars) : 0, maxStars);
-    tab.On(CharacterTab::Open, std::move(OnClick));
+    tab.On(CharacterTab::Open, std::move(onClick));
 }
 
 Done Help(HelpPage slides) {
@@ -240,13 +240,13 @@ void UIFieldGuide::StartNPCCollectionRosterPanel(const dbFieldGuideReward& data)
     ShowCollection(panel, data);
 }
 
-void UIFieldGuide::ViewCollectionMember(int CombatantID) {
-    const CombatCharData* data = Tables().GetNPCCombatant(CombatantID);
+void UIFieldGuide::ViewCollectionMember(int combatantID) {
+    const CombatCharData* data = Tables().GetNPCCombatant(combatantID);
     if (!data) return;
     UISoundPlayer::Play(UISound::GeneralButton);
     UIElement& panel = Panel[FieldGuide::Member];
     SpriteMaster::GetCharacterSprite(panel[FieldGuide::Figure], data->SpriteID, CharSpriteType::Full);
-    panel[FieldGuide::Defeated].Object().SetShown(IsBeaten(CombatantID));
+    panel[FieldGuide::Defeated].Object().SetShown(IsBeaten(combatantID));
     panel[FieldGuide::Name].SetText(data->DisplayName);
     panel[FieldGuide::Title].SetText(data->Title);
     panel[FieldGuide::Faction].SetText(GameText::GetFactionName(data->GuildFaction));
@@ -303,12 +303,12 @@ void UIFieldGuide::ViewLevelDetail(int step) {
     if (CombatSkillViewer::ShowLevel(SkillPanel(), CurrentSkillID, CurrentViewLevel + step, 1)) CurrentViewLevel += step;
 }
 
-void UIFieldGuide::HighlightSelection(int SkillID) {
-    CurrentSkillID = SkillID;
+void UIFieldGuide::HighlightSelection(int skillID) {
+    CurrentSkillID = skillID;
     for (SceneObject* block : Panel[FieldGuide::Skills][FieldGuide::List].Children())
         if (auto* tab = block->Get<UIElement>())
             (*tab)[CombatSkillBlock::Paper].SetSprite(
-                SpriteMaster::GetGeneralSprite(tab->EntryID == SkillID ? GeneralSprite::TabBlockGlow : GeneralSprite::TabBlock));
+                SpriteMaster::GetGeneralSprite(tab->EntryID == skillID ? GeneralSprite::TabBlockGlow : GeneralSprite::TabBlock));
 }
 
 // Whoever scrolls on has seen enough of this one.
@@ -359,15 +359,15 @@ void UIFieldGuide::StartEndingPanel(const dbFieldGuideReward& data) {
         UINotification::AddNoficationRequest(Localization::Get("UI_EndingNotUnlocked"));
 }
 
-void UIFieldGuide::ReplayEnding(int EndingID) {
-    Transition::SetTransitionScreen(true, WhileHere([EndingID] {
+void UIFieldGuide::ReplayEnding(int endingID) {
+    Transition::SetTransitionScreen(true, WhileHere([endingID] {
                                         if (!UIEndingPanel::Instance) return Transition::SetTransitionScreen(false);
                                         const auto onComplete = [] {
                                             Transition::SetTransitionScreen(false,
                                                                             [] { GameManagerRequests::ToggleUniversalBlock(false); });
                                             BGMPlayer::PlayBGMTrack(BGMTrack::StartMenu, true, true);
                                         };
-                                        UIEndingPanel::Instance->SetEndingList({EndingID}, onComplete, true);
+                                        UIEndingPanel::Instance->SetEndingList({endingID}, onComplete, true);
                                         UIEndingPanel::Instance->LoadEndings(true);
                                     }));
 }

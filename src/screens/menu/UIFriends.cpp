@@ -153,18 +153,18 @@ void UIFriends::StartAddFriendMode() {
                         }));
 }
 
-void UIFriends::ShowFriendInvites(bool RandomFriendTabAnim) {
+void UIFriends::ShowFriendInvites(bool randomFriendTabAnim) {
     UIFunction::RecycleElements(FriendTabDict);
     SetFriendPanelMode(FriendListMode::Invitations);
     for (const FriendshipInfoCollection& entry : Server().Friendships)
         if (entry.friendshipInfo.FSI_STATUS == Status::Invited)
             AddFriendTab(EntryOf(entry.friendshipInfo, entry.playerInfo.value_or(dbPlayerInfo{})), &Panel[Friends::InvitationDivider]);
     Panel[Friends::InvitationDivider].SetShown(!FriendTabDict.empty());
-    ShowFriendRecommendations(RandomFriendTabAnim);
+    ShowFriendRecommendations(randomFriendTabAnim);
     UpdateUIFriendCount();
 }
 
-void UIFriends::ShowFriendRecommendations(bool PlayAnim) {
+void UIFriends::ShowFriendRecommendations(bool playAnim) {
     SceneObject &list = Panel[Friends::List], &splitter = Panel[Friends::ProposalDivider];
     splitter.SetSiblingIndex(list.ChildCount());
     std::vector<UIElement*> tabs;
@@ -175,7 +175,7 @@ void UIFriends::ShowFriendRecommendations(bool PlayAnim) {
         tabs.push_back(&AddFriendTab(EntryOf(player), &splitter));
     }
     Panel[Friends::ProposeRow].SetSiblingIndex(list.ChildCount());
-    if (!PlayAnim || tabs.empty()) return;
+    if (!playAnim || tabs.empty()) return;
     Sequence& sequence = StartSequence();
     float delay = 0;
     for (auto tab = tabs.rbegin(); tab != tabs.rend(); ++tab, delay += 0.05f)
@@ -253,13 +253,13 @@ void UIFriends::RemoveFriendTab(UIElement& entry) {
 
 // ---- strangers ----
 
-void UIFriends::GetRandomFriendList(Done NextAction, Done OnFail) {
+void UIFriends::GetRandomFriendList(Done nextAction, Done onFail) {
     GameManagerFriends::Instance->GetRandomFriendList(WhileHere([=, this](const std::vector<dbPlayerInfo>& players) {
                                                           RandomFriendList = players;
                                                           hasRandomFriends_ = true;
-                                                          Run(NextAction);
+                                                          Run(nextAction);
                                                       }),
-                                                      [OnFail](APIRequestFunc, APIError) { Run(OnFail); });
+                                                      [onFail](APIRequestFunc, APIError) { Run(onFail); });
 }
 
 void UIFriends::RefreshRandomFriend() {
@@ -300,11 +300,11 @@ void UIFriends::OnInvitationUIDEnter(const std::string& input) {
                                                      TellFailedInvitation);
 }
 
-bool UIFriends::IsInvitationIDValue(int PLY_ID) {
-    if (PLY_ID == Server().playerInfo.PLY_ID) return Note("Friend_InviteIDError_Self"), false;
-    const FriendshipInfoCollection* known = Server().GetFriendshipInfoCollection(PLY_ID);
+bool UIFriends::IsInvitationIDValue(int plyID) {
+    if (plyID == Server().playerInfo.PLY_ID) return Note("Friend_InviteIDError_Self"), false;
+    const FriendshipInfoCollection* known = Server().GetFriendshipInfoCollection(plyID);
     if (!known) return true;
-    if (known->friendshipInfo.FSI_STATUS == Status::Invited) return AcceptFriendInvite(PLY_ID), false;
+    if (known->friendshipInfo.FSI_STATUS == Status::Invited) return AcceptFriendInvite(plyID), false;
     if (known->friendshipInfo.FSI_STATUS != Status::Agree) return true;
     UINotification::AddNoficationRequest(NameOf(*known) + Localization::Get("Friend_InviteIDError_AlreadyFriend"));
     return false;
@@ -335,10 +335,10 @@ void UIFriends::AddNewFriend(UIElement& entry) {
                                                GameManagerRequests::FailMessage("Friend_InviteFail"));
 }
 
-void UIFriends::AcceptFriendInvite(int FriendID) {
+void UIFriends::AcceptFriendInvite(int friendID) {
     if (!CheckFriendCapacity()) return;
     UISoundPlayer::Play(UISound::GeneralButton);
-    GameManagerFriends::Instance->AcceptFriendInvite(FriendID, WhileHere([this] {
+    GameManagerFriends::Instance->AcceptFriendInvite(friendID, WhileHere([this] {
                                                          Note("接受好友邀請");
                                                          ShowFriendInvites(false);
                                                      }),
@@ -369,16 +369,16 @@ void UIFriends::DeleteFriend(UIElement& entry) {
     GameManagerFriends::Instance->DeleteFriend(entry.EntryID, WhileHere(onDeleted), GameManagerRequests::FailMessage("DeleteFriendFail"));
 }
 
-void UIFriends::SubmitFriendInvitation(int InviteID, const std::string&) {
-    GameManagerFriends::Instance->InviteFriend(InviteID, WhileHere([this](int, Status) {
+void UIFriends::SubmitFriendInvitation(int inviteID, const std::string&) {
+    GameManagerFriends::Instance->InviteFriend(inviteID, WhileHere([this](int, Status) {
                                                    Note("Friend_InvitationSuccess");
                                                    ShowFriendInvites(false);
                                                }),
                                                TellFailedInvitation);
 }
 
-void UIFriends::RefreshGiftSentStatus(const std::vector<int>& FriendIDs) {
-    for (const int id : FriendIDs)
+void UIFriends::RefreshGiftSentStatus(const std::vector<int>& friendIDs) {
+    for (const int id : friendIDs)
         if (const Ref<UIElement>* tab = Find(FriendTabDict, id)) SetFriendGiftStatus(**tab, true, Status::Agree);
 }
 

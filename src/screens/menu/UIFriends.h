@@ -29,9 +29,9 @@ public:
     bool CanBeClosePage() override { return true; }
 
     // --- nothing in the game calls these ---
-    void SubmitFriendInvitation(int InviteID, const std::string& playerName);
+    void SubmitFriendInvitation(int inviteID, const std::string& playerName);
     // They can get a gift again.
-    void RefreshGiftSentStatus(const std::vector<int>& FriendIDs);
+    void RefreshGiftSentStatus(const std::vector<int>& friendIDs);
 
 private:
     // What a row shows of a player.
@@ -49,8 +49,8 @@ private:
 
     // --- the three views ---
     void ShowActiveFriend();
-    void ShowFriendInvites(bool RandomFriendTabAnim);
-    void ShowFriendRecommendations(bool PlayAnim);
+    void ShowFriendInvites(bool randomFriendTabAnim);
+    void ShowFriendRecommendations(bool playAnim);
     void StartAddFriendMode();
     void StartRemoveFriendMode();
     void SetFriendPanelMode(FriendListMode mode);
@@ -61,17 +61,17 @@ private:
     void UpdateUIFriendCount();
 
     // --- new friends and old ones ---
-    void GetRandomFriendList(Done NextAction, Done OnFail);
+    void GetRandomFriendList(Done nextAction, Done onFail);
     void RefreshRandomFriend();
     Task RefreshButtonCoolDown();
     void StartTestFriendInvitePanel();
     void OnInvitationUIDEnter(const std::string& input);
-    bool IsInvitationIDValue(int PLY_ID);
+    bool IsInvitationIDValue(int plyID);
     void SetTemporaryInviteTab(const dbPlayerInfo& data);
     // False, with a note, for a player who has as many friends as there can be.
     static bool CheckFriendCapacity();
     void AddNewFriend(UIElement& entry);
-    void AcceptFriendInvite(int FriendID);
+    void AcceptFriendInvite(int friendID);
     void DeclineFriendInvite(UIElement& entry);
     void DeleteFriend(UIElement& entry);
 
@@ -79,10 +79,10 @@ private:
     void UpdateGiftCount();
     void RedeemFriendAll();
     void RedeemFriendGiftSingle(int friendID);
-    void RedeemFriendReward(const std::vector<int>& RedeemFriendIDs);
+    void RedeemFriendReward(const std::vector<int>& redeemFriendIDs);
     void OnHitSendAllGifts();
     void SendFriendGift(UIElement& entry);
-    static void SetFriendGiftStatus(UIElement& tab, bool CanSentGift, FriendshipInfoStatusEnum status);
+    static void SetFriendGiftStatus(UIElement& tab, bool canSentGift, FriendshipInfoStatusEnum status);
     void StartFriendSparBattle(UIElement& entry);
 
     OrderedMap<int, Ref<UIElement>> FriendTabDict;  // by the other player's id

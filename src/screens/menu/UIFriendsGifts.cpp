@@ -53,11 +53,11 @@ void UIFriends::RedeemFriendGiftSingle(int friendID) {
     RedeemFriendReward({friendID});
 }
 
-void UIFriends::RedeemFriendReward(const std::vector<int>& RedeemFriendIDs) {
+void UIFriends::RedeemFriendReward(const std::vector<int>& redeemFriendIDs) {
     if (Server().playerInfo.PLY_DailyFSIRedeemStamina >= Server().configGame.MaxReceiveFSI_DailyRewardStamina)
         return Note("MaxGiftRedeemReach");
     GameManagerFriends::Instance->RedeemAllFriendshipDailyReward(
-        RedeemFriendIDs, WhileHere([this](const std::vector<int>& gifts, const std::vector<int>& helps, int) {
+        redeemFriendIDs, WhileHere([this](const std::vector<int>& gifts, const std::vector<int>& helps, int) {
             const int count = static_cast<int>(gifts.size() + helps.size());
             if (count == 0) return Note("NoGiftRedeem");
             if (count == 1)
@@ -95,10 +95,10 @@ void UIFriends::OnHitSendAllGifts() {
                                                      GameManagerRequests::FailMessage("Friend_SendGiftFail"));
 }
 
-void UIFriends::SetFriendGiftStatus(UIElement& tab, bool CanSentGift, FriendshipInfoStatusEnum status) {
+void UIFriends::SetFriendGiftStatus(UIElement& tab, bool canSentGift, FriendshipInfoStatusEnum status) {
     const bool isFriend = status == FriendshipInfoStatusEnum::Agree;
-    tab[FriendTab::SendButton].SetShown(isFriend && CanSentGift);
-    tab[FriendTab::Sent].SetShown(isFriend && !CanSentGift);
+    tab[FriendTab::SendButton].SetShown(isFriend && canSentGift);
+    tab[FriendTab::Sent].SetShown(isFriend && !canSentGift);
 }
 
 // ---- a friendly bout ----

@@ -48,19 +48,19 @@ void UILoginGift::OnSceneLoad() {
     Panel->On(LoginGift::BuyMonthCard, [this] { BuyMonthCardShortCut(); });
 }
 
-void UILoginGift::StartLoginGiftPanel(const OrderedMap<int, OrderedMap<int, dbLoginGift>>& LoginSchedules,
-                                      const OrderedMap<int, dbLoginGift_Player>& PlayerLogins, Done OnExit) {
+void UILoginGift::StartLoginGiftPanel(const OrderedMap<int, OrderedMap<int, dbLoginGift>>& loginSchedules,
+                                      const OrderedMap<int, dbLoginGift_Player>& playerLogins, Done onExit) {
     ToggleMonthCardText();
     PopUpQueue.clear();
     if (UITopPanel::Instance) {
         UITopPanel::Instance->UpdateDiamondTargetValue();
         UITopPanel::Instance->UpdateStaminaTargetValue(GameManagerStamina::GetCurrentStamina());
     }
-    for (const auto& [group, progress] : PlayerLogins)
-        if (const auto* schedule = Find(LoginSchedules, group))
+    for (const auto& [group, progress] : playerLogins)
+        if (const auto* schedule = Find(loginSchedules, group))
             PopUpQueue.push_back([=, this, days = *schedule, player = progress] { ShowLoginGiftScheduleAction(days, player); });
-    if (PopUpQueue.empty()) return Run(std::move(OnExit));
-    OnLoginGiftExit = std::move(OnExit);
+    if (PopUpQueue.empty()) return Run(std::move(onExit));
+    OnLoginGiftExit = std::move(onExit);
     RunNextLoginGift();
 }
 
@@ -76,21 +76,21 @@ void UILoginGift::RunNextLoginGift() {
 
 // ---- one calendar ----
 
-void UILoginGift::ShowLoginGiftScheduleAction(const OrderedMap<int, dbLoginGift>& LoginSchedule, const dbLoginGift_Player& PlayerLogin) {
+void UILoginGift::ShowLoginGiftScheduleAction(const OrderedMap<int, dbLoginGift>& loginSchedule, const dbLoginGift_Player& playerLogin) {
     UIFunction::RecycleElements(LoginGiftTabs);
     Panel[LoginGift::GoOnButton].SetShown(false);
     ShowPanel(false);  // so that each calendar pops up anew
     ShowPanel(true);
-    if (!LoginSchedule.empty()) Panel[LoginGift::Title].SetText(LoginSchedule.begin()->second.LGF_Title.GetString());
+    if (!loginSchedule.empty()) Panel[LoginGift::Title].SetText(loginSchedule.begin()->second.LGF_Title.GetString());
 
     SceneObject& list = Panel[LoginGift::Days];
     int place = 0, today = 0;
-    for (const auto& [day, gift] : LoginSchedule) {
+    for (const auto& [day, gift] : loginSchedule) {
         UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::ItemEntryBlock, list);
         SetupLoginInGiftItemTab(tab, gift.LGF_Attactment, Localization::Format("第{0}日", {ToText(gift.LGF_Day)}),
-                                PlayerLogin.LGP_Day - day);
+                                playerLogin.LGP_Day - day);
         LoginGiftTabs.emplace_back(tab);
-        if (day == PlayerLogin.LGP_Day) today = place;
+        if (day == playerLogin.LGP_Day) today = place;
         ++place;
     }
     const int rows = (place + kInARow - 1) / kInARow;
@@ -109,20 +109,20 @@ Task UILoginGift::ScrollToRow(int row) {
     view->SetPosition({0, static_cast<float>(std::max(0, row - 1)) * kRowHeight});
 }
 
-void UILoginGift::SetupLoginInGiftItemTab(UIElement& tab, const std::vector<NetworkItem>& Gifts, const std::string& GiftName,
-                                          int DayInterval) {
-    if (Gifts.empty()) return;
-    const NetworkItem& gift = Gifts.front();
+void UILoginGift::SetupLoginInGiftItemTab(UIElement& tab, const std::vector<NetworkItem>& gifts, const std::string& giftName,
+                                          int dayInterval) {
+    if (gifts.empty()) return;
+    const NetworkItem& gift = gifts.front();
     UIFunction::SetupNetworkItemTab(tab, gift, false, nullptr, UIItemInfo::ShowItemTabInfo);
     tab.StringValue = NetworkItemFactory::ParseItemsToString({gift});
     tab[ItemEntryBlock::Name].SetText(GameText::GetNetworkItemNameOnly(gift));
-    tab[ItemEntryBlock::Tag].SetText(GiftName);
+    tab[ItemEntryBlock::Tag].SetText(giftName);
     tab[ItemEntryBlock::TagPlate].SetShown(true);
     tab[ItemEntryBlock::Paper].SetSprite(
-        SpriteMaster::GetGeneralSprite(DayInterval == 0 ? GeneralSprite::TabBlockGlow : GeneralSprite::TabBlock));
-    tab[ItemEntryBlock::Checked].SetShown(DayInterval >= 0);
-    tab[ItemEntryBlock::Shade].SetShown(DayInterval < 0);
-    if (DayInterval == 0) StartSequence().Append(PunchScale(tab[ItemEntryBlock::Checked], 0.3f, 1));
+        SpriteMaster::GetGeneralSprite(dayInterval == 0 ? GeneralSprite::TabBlockGlow : GeneralSprite::TabBlock));
+    tab[ItemEntryBlock::Checked].SetShown(dayInterval >= 0);
+    tab[ItemEntryBlock::Shade].SetShown(dayInterval < 0);
+    if (dayInterval == 0) StartSequence().Append(PunchScale(tab[ItemEntryBlock::Checked], 0.3f, 1));
 }
 
 // ---- the month card makes more of it ----

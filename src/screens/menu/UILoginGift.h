@@ -21,8 +21,8 @@ public:
     static inline Ref<UILoginGift> Instance;
 
     // The action runs once after the last calendar, or at once when there is none.
-    void StartLoginGiftPanel(const OrderedMap<int, OrderedMap<int, dbLoginGift>>& LoginSchedules,
-                             const OrderedMap<int, dbLoginGift_Player>& PlayerLogins, Done OnExit);
+    void StartLoginGiftPanel(const OrderedMap<int, OrderedMap<int, dbLoginGift>>& loginSchedules,
+                             const OrderedMap<int, dbLoginGift_Player>& playerLogins, Done onExit);
 
     void OnSceneLoad() override;
     void mClose() override;
@@ -32,9 +32,9 @@ public:
 
 private:
     void RunNextLoginGift();
-    void ShowLoginGiftScheduleAction(const OrderedMap<int, dbLoginGift>& LoginSchedule, const dbLoginGift_Player& PlayerLogin);
+    void ShowLoginGiftScheduleAction(const OrderedMap<int, dbLoginGift>& loginSchedule, const dbLoginGift_Player& playerLogin);
     Task ScrollToRow(int row);
-    void SetupLoginInGiftItemTab(UIElement& tab, const std::vector<NetworkItem>& Gifts, const std::string& GiftName, int DayInterval);
+    void SetupLoginInGiftItemTab(UIElement& tab, const std::vector<NetworkItem>& gifts, const std::string& giftName, int dayInterval);
     void ToggleMonthCardText();
     void BuyMonthCardShortCut();
     void Clear();

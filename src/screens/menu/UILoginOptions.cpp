@@ -62,8 +62,8 @@ void UILoginOptions::OnSceneLoad() {
         LoginOptions::ClearGameData, [this] { ClearLocalGameData(); }, UISound::PanelMidStart);
 }
 
-void UILoginOptions::StartLoginOptions(const std::string& Header) {
-    Panel[LoginOptions::Title].SetText(Header);
+void UILoginOptions::StartLoginOptions(const std::string& header) {
+    Panel[LoginOptions::Title].SetText(header);
     ShowOptions();
     LayerControl->OpenPopUpPage(*this);
 }

@@ -46,22 +46,22 @@ void UILoginScreen::OnSceneLoad() {
     ShowPanel(true);
 }
 
-void UILoginScreen::StartLoginScreen(const std::string& UserName, const std::string& AccountID, bool CallFromSystem) {
+void UILoginScreen::StartLoginScreen(const std::string& userName, const std::string& accountID, bool callFromSystem) {
     BGMPlayer::PlayBGMTrack(BGMTrack::StartMenu, true, false);
     LoadPanel::OnLoadingEnd();
     Panel[Login::Cover].SetShown(false);
     Panel[Login::Version].SetText("ver. " + TheEngine().Device.AppVersion);
-    const bool isKnown = !AccountID.empty() && AccountID != "-1";
-    SetLoginPanelLabels(isKnown ? UserName : "", isKnown ? AccountID : "");
+    const bool isKnown = !accountID.empty() && accountID != "-1";
+    SetLoginPanelLabels(isKnown ? userName : "", isKnown ? accountID : "");
     Panel[Login::Newcomer].SetShown(!isKnown);
     Panel[Login::Known].SetShown(isKnown);
     mShow();
-    if (!CallFromSystem) LayerControl->OpenPage(nullptr, false, false, *this);
+    if (!callFromSystem) LayerControl->OpenPage(nullptr, false, false, *this);
 }
 
-void UILoginScreen::SetLoginPanelLabels(const std::string& UserName, const std::string& AccountID) {
-    _UserName = UserName;
-    accountID_ = AccountID;
+void UILoginScreen::SetLoginPanelLabels(const std::string& userName, const std::string& accountID) {
+    _UserName = userName;
+    accountID_ = accountID;
     ShowNames();
 }
 
@@ -98,8 +98,8 @@ void UILoginScreen::StartAccountCreation() {
         [](const std::string& name) { GameManagerAccount::Instance->StartNewAccountRegistration(name); }, true);
 }
 
-void UILoginScreen::ReenterStartMenu(Done NextAction) {
-    if (UIStartMenu::Instance) UIStartMenu::Instance->SetOnStartMenuLoadAction(std::move(NextAction));
+void UILoginScreen::ReenterStartMenu(Done nextAction) {
+    if (UIStartMenu::Instance) UIStartMenu::Instance->SetOnStartMenuLoadAction(std::move(nextAction));
     StartWithAccount();
 }
 

@@ -12,13 +12,13 @@ public:
     static inline Ref<UILoginScreen> Instance;
 
     // An id of "-1", or none, is a device without an account. A call from the system leaves the page stack alone.
-    void StartLoginScreen(const std::string& UserName, const std::string& AccountID, bool CallFromSystem);
-    void SetLoginPanelLabels(const std::string& UserName, const std::string& AccountID);
+    void StartLoginScreen(const std::string& userName, const std::string& accountID, bool callFromSystem);
+    void SetLoginPanelLabels(const std::string& userName, const std::string& accountID);
     // Asks for the language first, where none was ever chosen.
     void StartNewAccount();
     void StartAccountCreation();
     // Logs in again; the action runs when the start menu opens.
-    void ReenterStartMenu(Done NextAction);
+    void ReenterStartMenu(Done nextAction);
 
     void OnSceneLoad() override;
     void OnLocalize() override;

@@ -82,10 +82,10 @@ void UIMailBox::OnSceneLoad() {
 
 // ---- as a page ----
 
-void UIMailBox::StartMailBoxPanel(bool HasGetMailText) {
+void UIMailBox::StartMailBoxPanel(bool hasGetMailText) {
     GameManagerMail& game = *GameManagerMail::Instance;
     // What this run has fetched is newer than what the device keeps.
-    if (!GameManagerMail::HasGetAllMail && !Server().LoadMailFromFile() && !HasGetMailText)
+    if (!GameManagerMail::HasGetAllMail && !Server().LoadMailFromFile() && !hasGetMailText)
         return game.GetMailText(0, WhileHere([this] { StartMailBoxPanel(true); }), GameManagerRequests::FailMessage("MailBox_GetMailFail"));
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::SystemPanels, SystemPanelType::MailBox);
     const Done refresh = WhileHere([this] { RefreshMails(); });
@@ -190,10 +190,10 @@ void UIMailBox::OnMailExpired(UIElementTimer& tab) {
     CountMails();
 }
 
-void UIMailBox::SetMailBoxCapacityBar(int TotalMailCount, int UnreadMail) {
-    const std::string unread = UnreadMail > 0 ? "<color=red>(" + ToText(UnreadMail) + ")</color>" : "";
-    Panel[MailBox::Count].SetText(ToText(TotalMailCount) + unread + "/" + ToText(GameValues::MailCapacity));
-    Panel[MailBox::Fullness].SetFill(static_cast<float>(TotalMailCount) / GameValues::MailCapacity);
+void UIMailBox::SetMailBoxCapacityBar(int totalMailCount, int unreadMail) {
+    const std::string unread = unreadMail > 0 ? "<color=red>(" + ToText(unreadMail) + ")</color>" : "";
+    Panel[MailBox::Count].SetText(ToText(totalMailCount) + unread + "/" + ToText(GameValues::MailCapacity));
+    Panel[MailBox::Fullness].SetFill(static_cast<float>(totalMailCount) / GameValues::MailCapacity);
 }
 
 void UIMailBox::CountMails() {

@@ -21,7 +21,7 @@ public:
     static inline Ref<UIMailBox> Instance;
 
     // Fetches first what the player hasn't seen yet.
-    void StartMailBoxPanel(bool HasGetMailText = false);
+    void StartMailBoxPanel(bool hasGetMailText = false);
 
     void OnSceneLoad() override;
     void mShow() override;
@@ -34,7 +34,7 @@ private:
     // --- the list ---
     void RefreshMails();
     void SetupMailEntryTab(UIElementTimer& tab, const dbplayermail& data);
-    void SetMailBoxCapacityBar(int TotalMailCount, int UnreadMail);
+    void SetMailBoxCapacityBar(int totalMailCount, int unreadMail);
     // All letters and, in red, the unread ones among them: here and in the menu.
     void CountMails();
     void SetMailTabRead(int mail);
@@ -53,7 +53,7 @@ private:
     // --- claiming and deleting: UIMailBoxClaims.cpp ---
     void GetAllAttachments();
     void ClaimAllMails();
-    void ClaimMailAttachments(const std::vector<int>& MailIDs);
+    void ClaimMailAttachments(const std::vector<int>& mailIDs);
     void OnClickClaimItems();
     // Of the letters in this order, those whose enclosures can all be held one after another.
     std::vector<int> FilterExceedItemCapMails(const std::vector<int>& source) const;

@@ -59,21 +59,21 @@ void UIRepCharSelection::RefreshRepCharacterSelection() {
     }
 }
 
-void UIRepCharSelection::SetupReinForcementTab(UIElement& tab, const std::string& Name, int StarGrade, int CharTemplateID,
-                                               const std::string& SkillString, UIElement::Action OnSelection,
-                                               UIElement::Action OnPortrait) {
+void UIRepCharSelection::SetupReinForcementTab(UIElement& tab, const std::string& name, int starGrade, int charTemplateID,
+                                               const std::string& skillString, UIElement::Action onSelection,
+                                               UIElement::Action onPortrait) {
     tab[ReinforcementEntry::Name].SetTags(false);  // a player chose this name
-    tab[ReinforcementEntry::Name].SetText(Name);
-    UIFunction::SetStarPanel(tab[ReinforcementEntry::Stars], StarGrade, 5);
-    UIFunction::ShowRepresentative(tab[ReinforcementEntry::Portrait], CharTemplateID);
-    const auto [id, level] = UIFunction::GetRepresentiveSkillString(SkillString);
+    tab[ReinforcementEntry::Name].SetText(name);
+    UIFunction::SetStarPanel(tab[ReinforcementEntry::Stars], starGrade, 5);
+    UIFunction::ShowRepresentative(tab[ReinforcementEntry::Portrait], charTemplateID);
+    const auto [id, level] = UIFunction::GetRepresentiveSkillString(skillString);
     const SpecialStrikeData* strike = Tables().GetSpecialStrike(id, true);
     if (!strike) return tab[ReinforcementEntry::Strike].SetText("Invalid Skill: " + ToText(id) + "-" + ToText(level));
     tab[ReinforcementEntry::Strike].SetText(Localization::Get("Splitter_Ultimate") + ": Lv." + ToText(level) + " " +
                                             strike->SpecialStrikeName);
     tab[ReinforcementEntry::Effect].SetText(GameText::InsertBattleSkillValues(strike->EffectInfo, GetSSValues(*strike, level)));
-    tab.AddAction(ReinforcementEntry::Open, OnSelection);
-    tab.AddAction(ReinforcementEntry::Info, OnPortrait ? OnPortrait : OnSelection);
+    tab.AddAction(ReinforcementEntry::Open, onSelection);
+    tab.AddAction(ReinforcementEntry::Info, onPortrait ? onPortrait : onSelection);
 }
 
 void UIRepCharSelection::SetRepCharacter(UIElement& entry) {

@@ -15,8 +15,8 @@ public:
 
     void StartRepCharSelection();
     // Who it is and the strike that may be called. The portrait is a button of its own, which without an action selects too.
-    static void SetupReinForcementTab(UIElement& tab, const std::string& Name, int StarGrade, int CharTemplateID,
-                                      const std::string& SkillString, UIElement::Action OnSelection, UIElement::Action OnPortrait = {});
+    static void SetupReinForcementTab(UIElement& tab, const std::string& name, int starGrade, int charTemplateID,
+                                      const std::string& skillString, UIElement::Action onSelection, UIElement::Action onPortrait = {});
 
     void OnSceneLoad() override;
     bool CanBeClosePage() override { return true; }

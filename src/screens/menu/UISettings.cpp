@@ -76,7 +76,7 @@ void UISettings::OnSceneLoad() {
     Panel->On(Parts::ReturnToTitle, [this] { ReturnToLoginScreen(); });
 }
 
-void UISettings::StartSettingPanel(bool IsCombatMode) {
+void UISettings::StartSettingPanel(bool isCombatMode) {
     UISoundPlayer::Play(UISound::GeneralButton);
     const int player = Server().playerInfo.PLY_ID;
     Panel[Parts::PlayerID].SetText(player > 0 ? ToText(player) : Localization::Get("Settings_NoAccount"));
@@ -90,7 +90,7 @@ void UISettings::StartSettingPanel(bool IsCombatMode) {
     LayerControl->OpenPopUpPage(*this);
     if (UITopPanel::Instance)
         UITopPanel::Instance->SetTopPanelMode(TopPanelMode::SystemPanels,
-                                              IsCombatMode ? SystemPanelType::CombatSettings : SystemPanelType::Settings);
+                                              isCombatMode ? SystemPanelType::CombatSettings : SystemPanelType::Settings);
 }
 
 // ---- how fast notes come and go ----

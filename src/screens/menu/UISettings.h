@@ -11,7 +11,7 @@ public:
     static inline Ref<UISettings> Instance;
     SORVANE_NESTED_ENUM(NoteSpeed, None = 0, Fast = 1, Medium = 2, Slow = 3)
 
-    void StartSettingPanel(bool IsCombatMode);
+    void StartSettingPanel(bool isCombatMode);
     void ExitSettingPanel();
     static bool IsSettingsPanelActive() { return Instance && Instance->IsPanelShown(); }
 

@@ -131,9 +131,9 @@ void UIStartMenu::SetGlowFrame(StartMenuTab currentTab) {
     CurrentTab = currentTab;
 }
 
-void UIStartMenu::SetHighlight(int Tab) {
+void UIStartMenu::SetHighlight(int tab) {
     const Slots<UIElement>& tabs = Panel[StartMenu::Tabs];
-    for (int i = 0; i < tabs.Count(); ++i) tabs[i][layouts::Menu::StartMenuTab::Glow].SetShown(i == Tab);
+    for (int i = 0; i < tabs.Count(); ++i) tabs[i][layouts::Menu::StartMenuTab::Glow].SetShown(i == tab);
 }
 
 std::vector<SceneObject*> UIStartMenu::BottomPanelButtons() const {
@@ -142,8 +142,8 @@ std::vector<SceneObject*> UIStartMenu::BottomPanelButtons() const {
     return buttons;
 }
 
-void UIStartMenu::SetInventoryAlert(bool IsActive) {
-    if (Instance) Instance->Panel[StartMenu::InventoryAlert].SetShown(IsActive);
+void UIStartMenu::SetInventoryAlert(bool isActive) {
+    if (Instance) Instance->Panel[StartMenu::InventoryAlert].SetShown(isActive);
 }
 
 // ---- as a page ----
@@ -196,11 +196,11 @@ void UIStartMenu::ShowHero(bool isShown) { Panel[StartMenu::Hero].SetDrawn(isSho
 
 // ---- banners ----
 
-void UIStartMenu::OnBannerClick(const std::string& ShortCutCode) {
+void UIStartMenu::OnBannerClick(const std::string& shortCutCode) {
     if (!ButtonActionTimeLimit(1, false)) return;
-    const std::string command = LowerCase(CharFilter(ShortCutCode));
-    if (command == "u") GoURLLink(IntFilter(ShortCutCode, 0));
-    if (command == "s") UIGameStore::GameStoreShortCutSelect(GameStorePage::Tribute, IntFilter(ShortCutCode, 0));
+    const std::string command = LowerCase(CharFilter(shortCutCode));
+    if (command == "u") GoURLLink(IntFilter(shortCutCode, 0));
+    if (command == "s") UIGameStore::GameStoreShortCutSelect(GameStorePage::Tribute, IntFilter(shortCutCode, 0));
 }
 
 void UIStartMenu::GoURLLink(int code) {
@@ -219,6 +219,6 @@ std::string UIStartMenu::CharFilter(std::string_view input) {
     return rest.append(input);
 }
 
-int UIStartMenu::IntFilter(std::string_view input, int DefaultValue) { return ParseInt(FindNumber(input)).value_or(DefaultValue); }
+int UIStartMenu::IntFilter(std::string_view input, int defaultValue) { return ParseInt(FindNumber(input)).value_or(defaultValue); }
 
 }  // namespace sorvane

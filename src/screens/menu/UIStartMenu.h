@@ -23,24 +23,24 @@ public:
     // The pages behind the tabs call it when they open or come back.
     void SetGlowFrame(StartMenuTab currentTab);
     // The glow alone; -1 hides it.
-    void SetHighlight(int Tab);
+    void SetHighlight(int tab);
     // The guide stands in their place while he speaks.
     void ShowHero(bool isShown);
     // The tabs themselves, for the guide to point at.
     std::vector<SceneObject*> BottomPanelButtons() const;
     // Something new lies in the bag.
-    static void SetInventoryAlert(bool IsActive);
+    static void SetInventoryAlert(bool isActive);
     // Fetches the roster and opens it.
     void StartCharSelectionPanel();
     // Opens the bag at what makes room for one more character.
     void JumpToInventoryItem();
 
     // What a banner leads to: "u2" opens a link, "s1002" an offer of the store.
-    void OnBannerClick(const std::string& ShortCutCode);
+    void OnBannerClick(const std::string& shortCutCode);
     static void GoURLLink(int code);
     // The text without its numbers, and the first number in it.
     static std::string CharFilter(std::string_view input);
-    static int IntFilter(std::string_view input, int DefaultValue);
+    static int IntFilter(std::string_view input, int defaultValue);
 
     void OnSceneLoad() override;
     void Open() override;

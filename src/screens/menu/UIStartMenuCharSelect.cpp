@@ -96,8 +96,8 @@ void UIStartMenuCharSelect::OnSceneLoad() {
     detail.On(CharDetail::Replay, [this] { ReplayGameEnding(); });
 }
 
-void UIStartMenuCharSelect::StartCharSelectPanel(std::vector<CharData> CharList, int) {
-    RefreshCharSelectList(std::move(CharList));
+void UIStartMenuCharSelect::StartCharSelectPanel(std::vector<CharData> charList, int) {
+    RefreshCharSelectList(std::move(charList));
     LayerControl->OpenFullPage(*this);
 }
 
@@ -140,13 +140,13 @@ bool UIStartMenuCharSelect::CanBeClosePage() {
     return false;
 }
 
-void UIStartMenuCharSelect::CanvasAnimation(bool IsSlideIn) {
-    if (IsSlideIn == IsPanelShown()) return;
+void UIStartMenuCharSelect::CanvasAnimation(bool isSlideIn) {
+    if (isSlideIn == IsPanelShown()) return;
     if (slide_) slide_->Stop();
     SceneObject& page = Panel[CharSelect::Page];
     FadeGroup& group = Panel[CharSelect::Fade];
     const float width = ApplicationManager::GetScreenArea().x;
-    if (IsSlideIn) {
+    if (isSlideIn) {
         ShowPanel(true);
         group.SetAlpha(0);
         page.SetAnchoredPosition({width, 0});
@@ -154,8 +154,8 @@ void UIStartMenuCharSelect::CanvasAnimation(bool IsSlideIn) {
         HidePanelIn(kAnimTime);
     }
     slide_ = StartSequence()
-                 .Join(MoveAnchoredTo(page, {IsSlideIn ? 0 : -width, 0}, kAnimTime))
-                 .Join(FadeTo(group, IsSlideIn ? 1.0f : 0.0f, kAnimTime));
+                 .Join(MoveAnchoredTo(page, {isSlideIn ? 0 : -width, 0}, kAnimTime))
+                 .Join(FadeTo(group, isSlideIn ? 1.0f : 0.0f, kAnimTime));
 }
 
 void UIStartMenuCharSelect::SetCharCreationInvitation() {
@@ -175,8 +175,8 @@ void UIStartMenuCharSelect::RefreshCharPanel() {
         });
 }
 
-void UIStartMenuCharSelect::RefreshCharSelectList(std::vector<CharData> CharList) {
-    characters_ = std::move(CharList);
+void UIStartMenuCharSelect::RefreshCharSelectList(std::vector<CharData> charList) {
+    characters_ = std::move(charList);
     UIFunction::RecycleElements(tabs_);
     UIFunction::RecycleElements(idleSlotTabs_);
     int ongoing = 0, completed = 0;
@@ -209,12 +209,12 @@ void UIStartMenuCharSelect::RefreshCharSlotCount() {
     SetCharacterCountSlider(static_cast<int>(Server().PlayerCharacters.size()), Server().playerInfo.PLY_CharacterSlotLimit);
 }
 
-void UIStartMenuCharSelect::SetCharacterCountSlider(int Current, int Max) {
-    if (Max != 0)
-        Panel[CharSelect::CountBar].SetFill(static_cast<float>(Current) / static_cast<float>(Max));
+void UIStartMenuCharSelect::SetCharacterCountSlider(int current, int max) {
+    if (max != 0)
+        Panel[CharSelect::CountBar].SetFill(static_cast<float>(current) / static_cast<float>(max));
     else
         LogError("CharSelect: Max Char Slot Count is 0");
-    Panel[CharSelect::Count].SetText(ToText(Current) + "/" + ToText(Max));
+    Panel[CharSelect::Count].SetText(ToText(current) + "/" + ToText(max));
 }
 
 UIElement* UIStartMenuCharSelect::GetIdleSlot() const {

@@ -15,7 +15,7 @@ class UIStartMenuCharSelect : public UIControl {
 public:
     static inline Ref<UIStartMenuCharSelect> Instance;
 
-    void StartCharSelectPanel(std::vector<CharData> CharList, int CharSlotMax);
+    void StartCharSelectPanel(std::vector<CharData> charList, int charSlotMax);
     // The lists anew, while they are in sight.
     static void RefreshCharPanel();
     void RefreshCharSlotCount();
@@ -40,8 +40,8 @@ private:
     const CharData& CurrentCharacter() const;
     // None for a character that the server no longer lists.
     const dbPlayerCharacter* CurrentRecord() const;
-    void RefreshCharSelectList(std::vector<CharData> CharList);
-    void SetCharacterCountSlider(int Current, int Max);
+    void RefreshCharSelectList(std::vector<CharData> charList);
+    void SetCharacterCountSlider(int current, int max);
     // No character fits in any more: the counter and the way to more slots say so.
     void ShowFullRoster();
     void OnCharSelected(UIElement& entry);
@@ -53,7 +53,7 @@ private:
     void OnEndingReplayed();
     void ExpandCharacterSlot();
     void MonthCardPromotion();
-    void CanvasAnimation(bool IsSlideIn);
+    void CanvasAnimation(bool isSlideIn);
 
     std::vector<CharData> characters_;
     std::vector<Ref<UIElement>> tabs_, idleSlotTabs_;

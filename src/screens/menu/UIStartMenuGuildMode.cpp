@@ -49,12 +49,12 @@ void UIStartMenuGuildMode::RefreshCharCountSlider() {
     SetCharacterCountSlider(static_cast<int>(data.PlayerCharacters.size()), data.playerInfo.PLY_CharacterSlotLimit);
 }
 
-void UIStartMenuGuildMode::SetCharacterCountSlider(int Current, int Max) {
-    if (Max == 0)
+void UIStartMenuGuildMode::SetCharacterCountSlider(int current, int max) {
+    if (max == 0)
         LogError("CharSelect: Max Char Slot Count is 0");
     else
-        Panel[GuildMode::CountBar].SetFill(static_cast<float>(Current) / static_cast<float>(Max));
-    Panel[GuildMode::Count].SetText(ToText(Current) + "/" + ToText(Max));
+        Panel[GuildMode::CountBar].SetFill(static_cast<float>(current) / static_cast<float>(max));
+    Panel[GuildMode::Count].SetText(ToText(current) + "/" + ToText(max));
 }
 
 void UIStartMenuGuildMode::RefreshGroupBattle() { GameManagerBattle::Instance->RefreshTeamBattlePanel(TestGroupBattle()); }

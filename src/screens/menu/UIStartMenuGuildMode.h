@@ -26,7 +26,7 @@ public:
 
 private:
     UIElement& TestGroupBattle() const;
-    void SetCharacterCountSlider(int Current, int Max);
+    void SetCharacterCountSlider(int current, int max);
     void RefreshGroupBattle();
     void RandomTeams();
 

@@ -9,7 +9,7 @@ class UIStartMenuInventory : public UIControl {
 public:
     static inline Ref<UIStartMenuInventory> Instance;
 
-    void StartInventoryPanel(int InventoryType = 0);
+    void StartInventoryPanel(int inventoryType = 0);
     void ExitItemInventory();
 
     void OnSceneLoad() override;

@@ -58,9 +58,7 @@ void End(const std::string& line, bool mayContactUs) {
 // The time stands still while the store's own pages lie over the game.
 template <class Value>
 Wait GivenByStore(const Answer<Value>& answer, float patience = kStorePatience) {
-    std::function<bool()> isOver = [=, until = TheEngine().Time() + patience] {
-        return answer.IsGiven() || TheEngine().Time() >= until;
-    };
+    std::function<bool()> isOver = [=, until = TheEngine().Time() + patience] { return answer.IsGiven() || TheEngine().Time() >= until; };
     return Until(std::move(isOver));
 }
 
@@ -90,16 +88,16 @@ void IAPManager::OnSceneLoad() {
 
 // ---- the store and its products ----
 
-void IAPManager::ForceInitStorePlugin(Done OnSuccess, Done OnFail) {
-    if (CustomIAP::init) return Run(std::move(OnSuccess));
+void IAPManager::ForceInitStorePlugin(Done onSuccess, Done onFail) {
+    if (CustomIAP::init) return Run(std::move(onSuccess));
     GameManagerRequests::Instance->NewLoopProccess(
-        [](Done success, FailText fail) { CustomIAP::Init(std::move(success), std::move(fail)); }, std::move(OnSuccess),
-        [OnFail](const std::string&) { Run(OnFail); }, OnFail, false);
+        [](Done success, FailText fail) { CustomIAP::Init(std::move(success), std::move(fail)); }, std::move(onSuccess),
+        [onFail](const std::string&) { Run(onFail); }, onFail, false);
 }
 
-void IAPManager::CollectProducts(const std::vector<dbShopData>& ShopDatas) {
+void IAPManager::CollectProducts(const std::vector<dbShopData>& shopDatas) {
     androidProductID_.clear();
-    for (const dbShopData& entry : ShopDatas)
+    for (const dbShopData& entry : shopDatas)
         for (const std::string& id : {entry.GOOGLE_PID, entry.GOOGLE_PID_Original})
             if (!id.empty()) androidProductID_.push_back(id);
 }
@@ -115,9 +113,9 @@ void IAPManager::TakeProducts() {
     LoadPanel::OnLoadingEnd();
 }
 
-void IAPManager::ForceRequestProductData(const std::vector<dbShopData>& ShopDatas, Done OnComplete, Done OnTimeOut) {
+void IAPManager::ForceRequestProductData(const std::vector<dbShopData>& shopDatas, Done onComplete, Done onTimeOut) {
     LoadPanel::StartLoadingPanel("", "商品價格資料");
-    CollectProducts(ShopDatas);
+    CollectProducts(shopDatas);
     GameManagerRequests::Instance->NewLoopProccess(
         [self = Ref<IAPManager>(*this)](Done success, FailText) {
             if (!self) return;
@@ -126,22 +124,22 @@ void IAPManager::ForceRequestProductData(const std::vector<dbShopData>& ShopData
                 Run(success);
             }));
         },
-        std::move(OnComplete), [OnTimeOut](const std::string&) { Run(OnTimeOut); }, OnTimeOut, false);
+        std::move(onComplete), [onTimeOut](const std::string&) { Run(onTimeOut); }, onTimeOut, false);
 }
 
-void IAPManager::TryRequestProductDataToStorePlugin(const std::vector<dbShopData>& ShopDatas, Done OnComplete) {
-    CollectProducts(ShopDatas);
-    CustomIAP::RequestProductData(androidProductID_, {}, WhileHere([this, OnComplete](const auto&) {
+void IAPManager::TryRequestProductDataToStorePlugin(const std::vector<dbShopData>& shopDatas, Done onComplete) {
+    CollectProducts(shopDatas);
+    CustomIAP::RequestProductData(androidProductID_, {}, WhileHere([this, onComplete](const auto&) {
                                       TakeProducts();
-                                      Run(OnComplete);
+                                      Run(onComplete);
                                   }));
 }
 
 // ---- a purchase ----
 
-void IAPManager::PurchaseItemSequence(const dbShopData& shopData, Then<bool> OnSuccess, const std::string& CustomData) {
+void IAPManager::PurchaseItemSequence(const dbShopData& shopData, Then<bool> onSuccess, const std::string& customData) {
     purchase_.Stop();
-    purchase_ = StartTask(Buy({.Item = shopData, .OnSuccess = std::move(OnSuccess), .CustomData = CustomData}));
+    purchase_ = StartTask(Buy({.Item = shopData, .OnSuccess = std::move(onSuccess), .CustomData = customData}));
 }
 
 void IAPManager::ForceQuit() {

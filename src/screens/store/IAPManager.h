@@ -29,19 +29,19 @@ public:
 
     void OnFirstFrame() override { OnSceneLoad(); }
     void OnSceneLoad();
-    void ForceInitStorePlugin(Done OnSuccess, Done OnFail);
-    void ForceRequestProductData(const std::vector<dbShopData>& ShopDatas, Done OnComplete, Done OnTimeOut);
-    void TryRequestProductDataToStorePlugin(const std::vector<dbShopData>& ShopDatas, Done OnComplete);
+    void ForceInitStorePlugin(Done onSuccess, Done onFail);
+    void ForceRequestProductData(const std::vector<dbShopData>& shopDatas, Done onComplete, Done onTimeOut);
+    void TryRequestProductDataToStorePlugin(const std::vector<dbShopData>& shopDatas, Done onComplete);
     // One at a time: a later one takes the place of one that still waits. The action's flag tells that the goods went to the
     // mailbox.
-    void PurchaseItemSequence(const dbShopData& shopData, Then<bool> OnSuccess, const std::string& CustomData = {});
+    void PurchaseItemSequence(const dbShopData& shopData, Then<bool> onSuccess, const std::string& customData = {});
     // The player has logged out.
     void ForceQuit();
 
 private:
     struct Purchase;
 
-    void CollectProducts(const std::vector<dbShopData>& ShopDatas);
+    void CollectProducts(const std::vector<dbShopData>& shopDatas);
     void TakeProducts();
 
     // The road of a purchase. Each of these goes on to its end.

@@ -51,8 +51,8 @@ std::array<int, 5> TheFive(const CharTemplate::LevelData& level) {
     return {level.Strength, level.Constitution, level.Dexerity, level.Insight, level.Fortune};
 }
 
-std::string StatUpString(int Current, int Upgraded) {
-    return Current >= Upgraded ? "" : "<color=#0FDD19FF>+" + ToText(Upgraded - Current) + "</color>";
+std::string StatUpString(int current, int upgraded) {
+    return current >= upgraded ? "" : "<color=#0FDD19FF>+" + ToText(upgraded - current) + "</color>";
 }
 
 void Refuse(const char* key) { UINotification::Refuse(Localization::Get(key)); }
@@ -87,18 +87,18 @@ void UICharUpgrade::OnSceneLoad() {
     ClosePopup();
 }
 
-void UICharUpgrade::StartCharUpgradePanel(const CharTemplate& charTemplate, int CurrentStarGrade, Done onExitAction,
-                                          const dbShopData* shopData, bool LoadShopData) {
+void UICharUpgrade::StartCharUpgradePanel(const CharTemplate& charTemplate, int currentStarGrade, Done onExitAction,
+                                          const dbShopData* shopData, bool loadShopData) {
     if (!shopData) shopData = FindShopData(Server().ShopDatas, charTemplate.ShopID);
-    if (!shopData && LoadShopData)
+    if (!shopData && loadShopData)
         GameManagerStore::Instance->GetShopItemList(
             WhileHere([=, this, id = charTemplate.CharID](const std::vector<dbShopData>& list, const auto&...) {
                 const CharTemplate& row = *Tables().GetCharTemplate(id);
-                if (charTemplateID_ == id) RefreshCharInfoPanel(row, CurrentStarGrade, FindShopData(list, row.ShopID));
+                if (charTemplateID_ == id) RefreshCharInfoPanel(row, currentStarGrade, FindShopData(list, row.ShopID));
             }),
             GameManagerRequests::FailMessage("CharShopDataNotFound"));
     UISoundPlayer::Play(UISound::PanelFullStart);
-    RefreshCharInfoPanel(charTemplate, CurrentStarGrade, shopData);
+    RefreshCharInfoPanel(charTemplate, currentStarGrade, shopData);
     onExitCharUpgrade_ = std::move(onExitAction);
     LayerControl->OpenPopUpPage(*this);
 }
@@ -132,11 +132,11 @@ const CharTemplate& UICharUpgrade::Shown() const { return *Tables().GetCharTempl
 
 // ---- what it shows ----
 
-void UICharUpgrade::RefreshCharInfoPanel(const CharTemplate& charTemplate, int CurrentStarGrade, const dbShopData* shopData) {
+void UICharUpgrade::RefreshCharInfoPanel(const CharTemplate& charTemplate, int currentStarGrade, const dbShopData* shopData) {
     charTemplateID_ = charTemplate.CharID;
     charShopData_.reset();
     if (shopData) charShopData_ = *shopData;
-    const int top = static_cast<int>(charTemplate.LevelDatas.size()), grade = CurrentStarGrade;
+    const int top = static_cast<int>(charTemplate.LevelDatas.size()), grade = currentStarGrade;
     const bool isLocked = grade < 1, hasNext = !isLocked && grade < top;
     Panel[CharUpgrade::Name].SetText(charTemplate.CharName);
     UIElement& card = Panel[CharUpgrade::Card];
@@ -256,10 +256,10 @@ void UICharUpgrade::UpgradeCharacter() {
         GameManagerRequests::FailMessage("CharUpgradeFail"));
 }
 
-void UICharUpgrade::PlayUpgradeStatChangeNotification(int newGrade, Done NextAction) {
+void UICharUpgrade::PlayUpgradeStatChangeNotification(int newGrade, Done nextAction) {
     const CharTemplate& row = Shown();
-    if (newGrade < 2 || newGrade > std::ssize(row.LevelDatas)) return Run(NextAction);
-    UINotification::StartBlockScreenNotifications(std::move(NextAction));
+    if (newGrade < 2 || newGrade > std::ssize(row.LevelDatas)) return Run(nextAction);
+    UINotification::StartBlockScreenNotifications(std::move(nextAction));
     const auto note = [](const std::string& text, CharValues subject = CharValues::None) {
         UINotification::AddNoficationRequest(text, NoteColor::System, false, subject);
     };

@@ -17,8 +17,8 @@ public:
     static inline Ref<UICharUpgrade> Instance;
 
     // A grade below 1 is a character that is not unlocked. Nobody can buy it without its store record, which can be loaded.
-    void StartCharUpgradePanel(const CharTemplate& charTemplate, int CurrentStarGrade, Done onExitAction = {},
-                               const dbShopData* shopData = nullptr, bool LoadShopData = false);
+    void StartCharUpgradePanel(const CharTemplate& charTemplate, int currentStarGrade, Done onExitAction = {},
+                               const dbShopData* shopData = nullptr, bool loadShopData = false);
 
     void OnSceneLoad() override;
     void mClose() override;
@@ -26,7 +26,7 @@ public:
     bool CanBeClosePage() override;
 
 private:
-    void RefreshCharInfoPanel(const CharTemplate& charTemplate, int CurrentStarGrade, const dbShopData* shopData);
+    void RefreshCharInfoPanel(const CharTemplate& charTemplate, int currentStarGrade, const dbShopData* shopData);
     void ShowNextGrade(const CharTemplate& charTemplate, int grade);
     void OnCharacterPurchase();
     void OnCharacterUpgrade();
@@ -34,7 +34,7 @@ private:
     void StartPopup(const std::string& text, const std::string& diamonds, Done onConfirm);
     void ClosePopup();
     void UpgradeCharacter();
-    void PlayUpgradeStatChangeNotification(int newGrade, Done NextAction);
+    void PlayUpgradeStatChangeNotification(int newGrade, Done nextAction);
     void OnUpgradeComplete(int newGrade);
     void Exit(bool isTap);
     const CharTemplate& Shown() const;

@@ -47,13 +47,13 @@ void UIGachaPanel::OnSceneLoad() {
     Panel->On(Gacha::Skip, [this] { SkipToGachaResults(); });
 }
 
-void UIGachaPanel::StartGachaAnimSequence(GachaAnimType, const RedeemRewardResult& GachaResults, Done OnGachaEnd) {
-    if (GachaResults.OriginalRedeemItems.empty()) {
+void UIGachaPanel::StartGachaAnimSequence(GachaAnimType, const RedeemRewardResult& gachaResults, Done onGachaEnd) {
+    if (gachaResults.OriginalRedeemItems.empty()) {
         LogError("GachaResult is null or empty");
-        return Run(std::move(OnGachaEnd));
+        return Run(std::move(onGachaEnd));
     }
-    onGachaEndAction_ = std::move(OnGachaEnd);
-    gachaResults_ = std::make_shared<const RedeemRewardResult>(GachaResults);
+    onGachaEndAction_ = std::move(onGachaEnd);
+    gachaResults_ = std::make_shared<const RedeemRewardResult>(gachaResults);
     itemCounter_ = 0;
     readyToExit_ = false;
     currentState_ = State::AwaitGachaStart;
@@ -127,11 +127,11 @@ bool UIGachaPanel::IsItemCharAnimPlayable(const NetworkItem& item) {
     return item.Type == NetworkItemEnum::Gacha_NPC && GameManagerGuild::IsNewObtainNPC(item.ID);
 }
 
-void UIGachaPanel::PlayNewObtainCharacterAnimation(const NetworkItem& item, Done NextAction) {
+void UIGachaPanel::PlayNewObtainCharacterAnimation(const NetworkItem& item, Done nextAction) {
     const CombatCharData* npc = Tables().GetNPCCombatant(item.ID);
-    if (!npc || !UICharSpritePanel::Instance) return Run(std::move(NextAction));
+    if (!npc || !UICharSpritePanel::Instance) return Run(std::move(nextAction));
     UICharSpritePanel::Instance->StartCharSpritePanel_GachaNew(npc->DisplayName, npc->SpriteID, static_cast<int>(npc->StarGrade),
-                                                               std::move(NextAction), {}, true);
+                                                               std::move(nextAction), {}, true);
 }
 
 // ---- all of them ----

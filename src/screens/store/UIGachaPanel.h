@@ -19,7 +19,7 @@ public:
     SORVANE_NESTED_ENUM(GachaAnimType, Default = 0)
 
     // The action runs once the panel has closed; at once when there is nothing to show.
-    void StartGachaAnimSequence(GachaAnimType animType, const RedeemRewardResult& GachaResults, Done OnGachaEnd);
+    void StartGachaAnimSequence(GachaAnimType animType, const RedeemRewardResult& gachaResults, Done onGachaEnd);
     // A fighter that the player has never met gets an entrance of its own.
     static bool IsItemCharAnimPlayable(const NetworkItem& item);
     State CurrentState() const { return currentState_; }
@@ -36,7 +36,7 @@ private:
     void StartGachaDraw();
     void OnGachaAnimationEnd();
     void SetItemInHandTab();
-    void PlayNewObtainCharacterAnimation(const NetworkItem& item, Done NextAction);
+    void PlayNewObtainCharacterAnimation(const NetworkItem& item, Done nextAction);
     void NextItem();
     void SkipToGachaResults();
     void ShowFinalRewardPanel();

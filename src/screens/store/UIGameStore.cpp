@@ -73,18 +73,18 @@ bool UIGameStore::IsPageShown(Page page) const { return PanelOf(page).Object().S
 
 // ---- opening: each step waits for the one before ----
 
-void UIGameStore::GameStoreShortCut(GameStorePage page, Done OnStorePageLoaded) {
+void UIGameStore::GameStoreShortCut(GameStorePage page, Done onStorePageLoaded) {
     const Done start = [=] {
         if (!Instance) return LogError("the store's scene has no store");
-        if (OnStorePageLoaded) Instance->onGameStorePageLoad_ = OnStorePageLoaded;
+        if (onStorePageLoaded) Instance->onGameStorePageLoad_ = onStorePageLoaded;
         Instance->StartGameStore_Init(page);
     };
     Instance ? start() : SceneController::Instance->LoadScene(GameScene::GameStoreScene, start);
 }
 
-void UIGameStore::GameStoreShortCutSelect(GameStorePage page, int ShopID) {
-    GameStoreShortCut(page, [ShopID] {
-        if (Instance) Instance->SystemSelectShopItemTab(ShopID, layouts::UIPrefabs::ShopItem_430x450::Info);
+void UIGameStore::GameStoreShortCutSelect(GameStorePage page, int shopID) {
+    GameStoreShortCut(page, [shopID] {
+        if (Instance) Instance->SystemSelectShopItemTab(shopID, layouts::UIPrefabs::ShopItem_430x450::Info);
     });
 }
 
@@ -167,18 +167,18 @@ UIElement& UIGameStore::AddTab(Tabs& tabs, int id, UIPrefabType type, SceneObjec
     return tab;
 }
 
-void UIGameStore::SetInventoryAlert(bool IsActive) {
-    if (Instance) Instance->Panel[GameStore::ItemsDot].SetShown(IsActive);
+void UIGameStore::SetInventoryAlert(bool isActive) {
+    if (Instance) Instance->Panel[GameStore::ItemsDot].SetShown(isActive);
 }
 
 void UIGameStore::RefreshTabControlTalentAlert() {
     Panel[GameStore::TalentsDot].SetShown(GameManagerRecords::Instance->HasNewTalentAlert());
 }
 
-void UIGameStore::SelectItem(int ItemID) {
+void UIGameStore::SelectItem(int itemID) {
     DelayAction(
-        [ItemID] {
-            if (UIItemInventory::Instance) UIItemInventory::Instance->SelectItemBySystem(ItemID);
+        [itemID] {
+            if (UIItemInventory::Instance) UIItemInventory::Instance->SelectItemBySystem(itemID);
         },
         0.3f);
 }

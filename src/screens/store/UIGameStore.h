@@ -34,12 +34,12 @@ public:
     // ---- from elsewhere, whether or not the store is loaded ----
     static void StartGameStore(GameStorePage page) { GameStoreShortCut(page); }
     // The action runs once, when the page is there. Without one, one that was set before stays.
-    static void GameStoreShortCut(GameStorePage page, Done OnStorePageLoaded = {});
+    static void GameStoreShortCut(GameStorePage page, Done onStorePageLoaded = {});
     // Shows a product, as if the player had asked about it.
-    static void GameStoreShortCutSelect(GameStorePage page, int ShopID);
+    static void GameStoreShortCutSelect(GameStorePage page, int shopID);
     static bool IsStoreOpened() { return Instance && Instance->IsPanelShown(); }
-    static void SetInventoryAlert(bool IsActive);
-    static void UpdateGachaRedDot(bool IsFreeGachaReady);
+    static void SetInventoryAlert(bool isActive);
+    static void UpdateGachaRedDot(bool isFreeGachaReady);
     static void RefreshGameStorePage();
     // After a purchase or an upgrade of a character.
     static void RefreshCharListCheck();
@@ -47,22 +47,22 @@ public:
     static void ScrollToDiamondSplitter();
 
     void RefreshTabControlTalentAlert();
-    void SelectItem(int ItemID);
+    void SelectItem(int itemID);
     // Every second: what is left of the month card.
     void UpdateMonthCardTimer();
     // Runs an action of a product's tab; that of id 0 where it has no such one.
-    void SystemSelectShopItemTab(int ShopID, int ActionID);
+    void SystemSelectShopItemTab(int shopID, int actionID);
 
     // ---- for the guide ----
     void SetOnGameStoreLoad(Done action) { onGameStorePageLoad_ = std::move(action); }
     void SetOnGachaPageLoad(Done action) { onRandomShopPageLoadAction_ = std::move(action); }
     UIElement& GetTabControl() const;
     UIElement& GetTutorialGachaTab() const;
-    void ToggleTutorialGachaTab(bool ToggleOn);
+    void ToggleTutorialGachaTab(bool toggleOn);
     void RunTutorialGacha(UIElement& entry);
 
     // The step that a shop event shows: the first that can be claimed, or the next one, or the last when all are claimed.
-    static int GetCurrentSubIndex(int progress, int LastClaimIndex, const std::vector<dbShopEvent>& ShopEventGroup);
+    static int GetCurrentSubIndex(int progress, int lastClaimIndex, const std::vector<dbShopEvent>& shopEventGroup);
 
     void OnSceneLoad() override;
     void Open() override { ShowPanel(true); }
@@ -94,7 +94,7 @@ private:
     void AddShopItem(const dbShopData& shopData);
     void AddPackage(const dbShopData& shopData, bool isTimeLimited);
     void ShowPackSplitter();
-    void StartPackInfoPanel(UIElement& ShopItemTab, const dbShopData& shopData);
+    void StartPackInfoPanel(UIElement& shopItemTab, const dbShopData& shopData);
     void ClosePackageInfoPanel();
     void OnShopItemBuy(const dbShopData& shopData);
     void BuyForMoney(const dbShopData& shopData);
@@ -105,16 +105,16 @@ private:
     void SetTributeMileStone();
     void SetFieldGuideMileStone(Page page);
     void ShowMileStone(const std::string& title, int progress, int requirement, const char* slash);
-    void SetRewardClaimButton(RewardClaimStatus status, const std::vector<NetworkItem>& rewards, Done OnClaim);
+    void SetRewardClaimButton(RewardClaimStatus status, const std::vector<NetworkItem>& rewards, Done onClaim);
 
     // ---- draws: UIGameStoreGacha.cpp ----
     void InitGacha();
     void SetupGachaTabs();
-    void SetGachaTabTimer(UIElementTimer& GachaTab);
-    void ToggleFreeTimerGachaTabLabel(UIElementTimer& tab, int UsageCount, bool ForceSet);
+    void SetGachaTabTimer(UIElementTimer& gachaTab);
+    void ToggleFreeTimerGachaTabLabel(UIElementTimer& tab, int usageCount, bool forceSet);
     void OnGachaTimerPanelUpdate(UIElementTimer& panel);
-    void OnRegularGachaTabClicked(int GachaID);
-    void OnAdsGachaClicked(int GachaID);
+    void OnRegularGachaTabClicked(int gachaID);
+    void OnAdsGachaClicked(int gachaID);
 
     // ---- the player's own offers: UIGameStoreRandomShop.cpp ----
     void InitRandomShop();

@@ -38,9 +38,9 @@ namespace {
 
 constexpr TimeSpan kAlways{INT64_MAX};  // as an end, for what only needs its turn in each frame
 
-const dbDrawSchedule* FindDraw(int GachaID) {
+const dbDrawSchedule* FindDraw(int gachaID) {
     for (const dbDrawSchedule& draw : Server().GachaSchedule)
-        if (draw.DDS_ID == GachaID) return &draw;
+        if (draw.DDS_ID == gachaID) return &draw;
     return nullptr;
 }
 
@@ -93,31 +93,31 @@ void UIGameStore::SetupGachaTabs() {
     LoadImages(BannerDownloadManager::BannerFolder::draw);
 }
 
-void UIGameStore::SetGachaTabTimer(UIElementTimer& GachaTab) {
-    GachaTab.StringValue = Name(AdsUsage::GachaCost_Once) + ToText(GachaTab.EntryID);
-    const dbAdsSetting* setting = AllowanceOf(GachaTab);
-    if (!setting) return GachaTab.SetTimerUpdateAction({}, {});
-    GachaTab.SetTimerUpdateAction(
+void UIGameStore::SetGachaTabTimer(UIElementTimer& gachaTab) {
+    gachaTab.StringValue = Name(AdsUsage::GachaCost_Once) + ToText(gachaTab.EntryID);
+    const dbAdsSetting* setting = AllowanceOf(gachaTab);
+    if (!setting) return gachaTab.SetTimerUpdateAction({}, {});
+    gachaTab.SetTimerUpdateAction(
         [this](UIElementTimer& tab, TimeSpan) {
             int seconds = 0;
             if (const dbAdsSetting* allowance = AllowanceOf(tab)) ToggleFreeTimerGachaTabLabel(tab, FreeDraws(*allowance, seconds), false);
         },
         kAlways);
     int seconds = 0;
-    ToggleFreeTimerGachaTabLabel(GachaTab, FreeDraws(*setting, seconds), true);
+    ToggleFreeTimerGachaTabLabel(gachaTab, FreeDraws(*setting, seconds), true);
 
     auto& panel = static_cast<UIElementTimer&>(PanelOf(RandomShop)[RandomShop::Timer]);
     const int used = Server().GetPlayerAdsDaily(setting->ADS_ID).GetDailyCount_AllType();
-    panel.StringValue = GachaTab.StringValue;
+    panel.StringValue = gachaTab.StringValue;
     panel[RandomShop::Caption].SetText(Localization::Get("Store_RefreshGacha") + "(" + ToText(used) + "/2):");
     panel.Object().SetShown(true);
     panel.SetTimerUpdateAction([this](UIElementTimer& timer, TimeSpan) { OnGachaTimerPanelUpdate(timer); }, kAlways);
 }
 
 // A tab that has turned free stays so until the page is built anew.
-void UIGameStore::ToggleFreeTimerGachaTabLabel(UIElementTimer& tab, int UsageCount, bool ForceSet) {
-    const bool isFree = UsageCount > 0, wasFree = tab[DrawTab::Free].Object().Shown();
-    if (isFree != wasFree || ForceSet) {
+void UIGameStore::ToggleFreeTimerGachaTabLabel(UIElementTimer& tab, int usageCount, bool forceSet) {
+    const bool isFree = usageCount > 0, wasFree = tab[DrawTab::Free].Object().Shown();
+    if (isFree != wasFree || forceSet) {
         tab[DrawTab::Free].Object().SetShown(isFree);
         tab[DrawTab::PricePlate].SetShown(!isFree);
         tab.On(DrawTab::Open, [=, this, id = tab.EntryID] { isFree ? OnAdsGachaClicked(id) : OnRegularGachaTabClicked(id); });
@@ -139,9 +139,9 @@ void UIGameStore::OnGachaTimerPanelUpdate(UIElementTimer& panel) {
 
 // ---- drawing. The result is the player's before its show begins ----
 
-void UIGameStore::OnRegularGachaTabClicked(int GachaID) {
-    const dbDrawSchedule* draw = FindDraw(GachaID);
-    if (!draw) return LogInfo("Invalid Gacha ID " + ToText(GachaID));
+void UIGameStore::OnRegularGachaTabClicked(int gachaID) {
+    const dbDrawSchedule* draw = FindDraw(gachaID);
+    if (!draw) return LogInfo("Invalid Gacha ID " + ToText(gachaID));
     if (draw->END_TIME < GameManagerClock::ServerTimeRef())
         return UINotification::AddNoficationRequest(Localization::Get("Store_DateExpired"));
     if (!CanPay(draw->PRICE)) return;
@@ -161,10 +161,10 @@ void UIGameStore::OnRegularGachaTabClicked(int GachaID) {
     };
     Confirmation::StartConfirmationWindow(
         title, Localization::Get("Store_GachaCost") + ": " + GameText::GetNetworkItemNameAmount(draw->PRICE),
-        WhileHere([=, this] { GameManagerStore::Instance->GachaDraw(GachaID, false, WhileHere(show), refuse); }));
+        WhileHere([=, this] { GameManagerStore::Instance->GachaDraw(gachaID, false, WhileHere(show), refuse); }));
 }
 
-void UIGameStore::OnAdsGachaClicked(int GachaID) {
+void UIGameStore::OnAdsGachaClicked(int gachaID) {
     const auto show = [this](const dbPlayerAdsDaily&, const RedeemRewardResult& result, const std::vector<NetworkItem>& mailed) {
         ListRandomTalentSale();
         UIGachaPanel::Instance->StartGachaAnimSequence(UIGachaPanel::GachaAnimType::Default, result, WhileHere([this, mailed] {
@@ -173,24 +173,24 @@ void UIGameStore::OnAdsGachaClicked(int GachaID) {
                                                                GameManagerItems::Instance->GenericItemToMailBoxReponse(mailed, {});
                                                        }));
     };
-    AdWatchOption::StartAdWatchPanel(AdRewardType::Gacha, GachaID, WhileHere([=, this](bool PayGold) {
-                                         GameManagerStore::Instance->GachaAds(GachaID, false, PayGold, WhileHere(show),
+    AdWatchOption::StartAdWatchPanel(AdRewardType::Gacha, gachaID, WhileHere([=, this](bool payGold) {
+                                         GameManagerStore::Instance->GachaAds(gachaID, false, payGold, WhileHere(show),
                                                                               GameManagerRequests::FailMessage("Store_AdGachaFailed"));
                                      }));
 }
 
-void UIGameStore::UpdateGachaRedDot(bool IsFreeGachaReady) {
-    if (Instance) Instance->Panel[GameStore::FreeDrawDot].SetShown(IsFreeGachaReady);
+void UIGameStore::UpdateGachaRedDot(bool isFreeGachaReady) {
+    if (Instance) Instance->Panel[GameStore::FreeDrawDot].SetShown(isFreeGachaReady);
 }
 
 // ---- the guide's draw ----
 
 UIElement& UIGameStore::GetTutorialGachaTab() const { return PanelOf(RandomShop)[RandomShop::TutorialDraw]; }
 
-void UIGameStore::ToggleTutorialGachaTab(bool ToggleOn) {
+void UIGameStore::ToggleTutorialGachaTab(bool toggleOn) {
     UIElement& tab = GetTutorialGachaTab();
-    tab.Object().SetShown(ToggleOn);
-    if (!ToggleOn) return;
+    tab.Object().SetShown(toggleOn);
+    if (!toggleOn) return;
     const dbDrawSchedule* draw = FindDraw(TutorialStepManager::TutorialGachaID);
     tab[DrawTab::Name].SetText(draw ? draw->TITLE.GetString() : Localization::Get("Store_TutorialGacha"));
     tab[DrawTab::Icon].SetSprite(SpriteMaster::GetGachaSprite(TutorialStepManager::TutorialGachaID));

@@ -33,12 +33,12 @@ std::vector<dbShopEvent> StepsOf(int group) {
 
 }  // namespace
 
-int UIGameStore::GetCurrentSubIndex(int progress, int LastClaimIndex, const std::vector<dbShopEvent>& ShopEventGroup) {
-    for (const dbShopEvent& step : ShopEventGroup) {
+int UIGameStore::GetCurrentSubIndex(int progress, int lastClaimIndex, const std::vector<dbShopEvent>& shopEventGroup) {
+    for (const dbShopEvent& step : shopEventGroup) {
         const int index = step.SPE_SubIndex;
-        if (&step == &ShopEventGroup.back() && LastClaimIndex >= index) return index;
+        if (&step == &shopEventGroup.back() && lastClaimIndex >= index) return index;
         const bool isReached = progress >= step.SPE_EVENTPOINTREQUIREMENT;
-        if (isReached ? LastClaimIndex < index : index == LastClaimIndex + 1) return index;
+        if (isReached ? lastClaimIndex < index : index == lastClaimIndex + 1) return index;
     }
     return 1;
 }
@@ -111,12 +111,12 @@ void UIGameStore::ShowMileStone(const std::string& title, int progress, int requ
     strip[GameStore::Progress].SetValue(static_cast<float>(progress));
 }
 
-void UIGameStore::SetRewardClaimButton(RewardClaimStatus status, const std::vector<NetworkItem>& rewards, Done OnClaim) {
+void UIGameStore::SetRewardClaimButton(RewardClaimStatus status, const std::vector<NetworkItem>& rewards, Done onClaim) {
     UIElement& button = Panel[GameStore::MileStone][GameStore::Reward];
     button.Object().SetShown(!rewards.empty());
     if (rewards.empty()) return;
     UIFunction::SetupRewardClaimButton(button, rewards.front(), status);
-    button.On(RewardClaim::Claim, std::move(OnClaim));
+    button.On(RewardClaim::Claim, std::move(onClaim));
 }
 
 }  // namespace sorvane

@@ -160,32 +160,32 @@ void UIGameStore::ScrollToDiamondSplitter() {
         0.5f);
 }
 
-void UIGameStore::SystemSelectShopItemTab(int ShopID, int ActionID) {
+void UIGameStore::SystemSelectShopItemTab(int shopID, int actionID) {
     DelayAction(
         [=, this] {
-            const Ref<UIElement>* tab = Find(shopItemTabs_, ShopID);
+            const Ref<UIElement>* tab = Find(shopItemTabs_, shopID);
             if (!tab || !*tab || !(*tab)->OnClickActions) return;
-            (*tab)->OnClick((*tab)->OnClickActions->contains(ActionID) ? ActionID : layouts::UIPrefabs::ShopItem_430x450::Buy);
+            (*tab)->OnClick((*tab)->OnClickActions->contains(actionID) ? actionID : layouts::UIPrefabs::ShopItem_430x450::Buy);
         },
         0.5f);
 }
 
 // ---- what is in a pack ----
 
-void UIGameStore::StartPackInfoPanel(UIElement& ShopItemTab, const dbShopData& shopData) {
+void UIGameStore::StartPackInfoPanel(UIElement& shopItemTab, const dbShopData& shopData) {
     if (shopData.ATTACHMENT.empty()) return Popup::PopupMessage("", Localization::Get(LocalizationKeys::MissingData));
     UISoundPlayer::Play(UISound::PanelFullStart);
     UIElement& panel = Panel[GameStore::PackInfo];
     const bool isBoughtUp = IsBoughtUp(shopData);
-    panel[PackInfo::Name].SetText(ShopItemTab[ShopItem_Rect220::Name].Text());
-    panel[PackInfo::Description].SetText(ShopItemTab[ShopItem_Rect220::Description].Text());
+    panel[PackInfo::Name].SetText(shopItemTab[ShopItem_Rect220::Name].Text());
+    panel[PackInfo::Description].SetText(shopItemTab[ShopItem_Rect220::Description].Text());
     panel[PackInfo::Price].SetText(isBoughtUp ? Localization::Get("Store_PurchaseLimitReached")
-                                              : ShopItemTab[ShopItem_Rect220::Price].Text());
-    panel[PackInfo::Currency].SetSprite(ShopItemTab[ShopItem_Rect220::Sign].Sprite());
-    panel[PackInfo::Currency].Object().SetShown(ShopItemTab[ShopItem_Rect220::Sign].Object().Shown() && !isBoughtUp);
-    panel[PackInfo::Unsold].SetShown(ShopItemTab[ShopItem_Rect220::Unsold].Shown());
+                                              : shopItemTab[ShopItem_Rect220::Price].Text());
+    panel[PackInfo::Currency].SetSprite(shopItemTab[ShopItem_Rect220::Sign].Sprite());
+    panel[PackInfo::Currency].Object().SetShown(shopItemTab[ShopItem_Rect220::Sign].Object().Shown() && !isBoughtUp);
+    panel[PackInfo::Unsold].SetShown(shopItemTab[ShopItem_Rect220::Unsold].Shown());
     panel[PackInfo::LimitPart].SetShown(shopData.HaveLimit());
-    if (shopData.HaveLimit()) panel[PackInfo::Limit].SetText(ShopItemTab[ShopItem_Rect220::Limit].Text());
+    if (shopData.HaveLimit()) panel[PackInfo::Limit].SetText(shopItemTab[ShopItem_Rect220::Limit].Text());
     panel[PackInfo::BuyButton].SetInteractable(!isBoughtUp);
     panel.On(PackInfo::Close, [this] {
         UISoundPlayer::Play(UISound::PanelFullExit);

@@ -81,7 +81,7 @@ void UIItemInventory::OnSceneLoad() {
 
 // ---- opening ----
 
-void UIItemInventory::StartInventoryPanel(ItemUsagePoint itemMode, int InventoryType, InventoryPage inventoryPage) {
+void UIItemInventory::StartInventoryPanel(ItemUsagePoint itemMode, int inventoryType, InventoryPage inventoryPage) {
     GameManagerSession::Instance->ForceSyncGameSession(WhileHere([=, this] {
         LogInfo("Start Inventory Panel " + Name(inventoryPage));
         InitInventoryPanel(inventoryPage, true);
@@ -89,7 +89,7 @@ void UIItemInventory::StartInventoryPanel(ItemUsagePoint itemMode, int Inventory
         itemMode_ = itemMode;
         UISoundPlayer::Play(UISound::PanelFullStart);
         TabControls().Object().SetShown(true);
-        OnTab(InventoryType >= 1 && InventoryType <= 3 ? InventoryType : 0, false);
+        OnTab(inventoryType >= 1 && inventoryType <= 3 ? inventoryType : 0, false);
         RefreshNewItemAlert(true);
     }));
 }
@@ -107,17 +107,17 @@ void UIItemInventory::ShowCharTicketInventory() {
     RefreshInventoryList(ItemUsagePoint::System, -1, true);
 }
 
-void UIItemInventory::InitInventoryPanel(InventoryPage inventoryPage, bool IsStartingPage) {
+void UIItemInventory::InitInventoryPanel(InventoryPage inventoryPage, bool isStartingPage) {
     const Ref<UIElement> bag = inventoryPage == InventoryPage::CharacterMode ? Ref(Panel[Inventory::Bag])
                                : inventoryPage == InventoryPage::GameStore   ? gameStoreInventory_
                                                                              : mainPageInventory_;
-    if (!IsStartingPage && bag == inventory_ && IsInventoryShown()) return;  // back from a dialog over it
+    if (!isStartingPage && bag == inventory_ && IsInventoryShown()) return;  // back from a dialog over it
     RecycleItems();
     inventory_ = bag;
     if (!inventory_) return LogWarning("no bag for the page " + Name(inventoryPage));
     inventory_->Object().SetShown(true);
     if (inventoryPage == InventoryPage::CharacterMode) {
-        if (IsStartingPage) LayerControl->OpenPopUpPage(*this);
+        if (isStartingPage) LayerControl->OpenPopUpPage(*this);
         ShowPanel(true);
     }
     inventory_->On(Bag::Scroll, [this] { OnScroll(); });
@@ -149,17 +149,17 @@ void UIItemInventory::OnTab(int tab, bool isTap) {
 
 // ---- the lists ----
 
-bool UIItemInventory::IsItemValidInCurrentViewMode(ItemUsagePoint CurrentMode, const ItemData& itemData) {
-    if (CurrentMode == All) return true;
+bool UIItemInventory::IsItemValidInCurrentViewMode(ItemUsagePoint currentMode, const ItemData& itemData) {
+    if (currentMode == All) return true;
     using Type = ItemData::ItemType;
     ItemUsagePoint usage = itemData.Usage;
     if (itemData.ItemID != TutorialStepManager::TutorialFreeItemID) {
         if (itemData.Type == Type::MagicPill || itemData.Type == Type::SkillTome) usage = Combat;
         if (itemData.Type == Type::CharTicket) usage = ItemUsagePoint::System;
     }
-    switch (CurrentMode) {
+    switch (currentMode) {
         case CharRaising:
-        case Combat: return usage == CurrentMode;
+        case Combat: return usage == currentMode;
         case FactionWars: return usage == Combat || usage == FactionWars;
         case ItemUsagePoint::System:
         case SystemCharRaise: return usage == ItemUsagePoint::System || usage == SystemCharRaise;
@@ -167,21 +167,21 @@ bool UIItemInventory::IsItemValidInCurrentViewMode(ItemUsagePoint CurrentMode, c
     }
 }
 
-void UIItemInventory::RefreshInventoryList(ItemUsagePoint ViewCategory, int SelectedItem, bool CharTicketOnly) {
-    currentCategory_ = ViewCategory;
-    isTicketsOnly_ = CharTicketOnly;
+void UIItemInventory::RefreshInventoryList(ItemUsagePoint viewCategory, int selectedItem, bool charTicketOnly) {
+    currentCategory_ = viewCategory;
+    isTicketsOnly_ = charTicketOnly;
     RecycleItems();
     std::vector<Entry> owned, preview;
-    if (ViewCategory == All || ViewCategory == ItemUsagePoint::System)
+    if (viewCategory == All || viewCategory == ItemUsagePoint::System)
         for (const dbPlayerItem& item : PlayerItems())
             if (item.ITM_ItemAmount != 0 && GameSystem::IsOneTimeCharacterItem(item.ITM_ItemID))
                 owned.push_back({item.ITM_ItemID, item.ITM_ItemAmount});
     const size_t tickets = owned.size();
-    if (!CharTicketOnly) {
+    if (!charTicketOnly) {
         OrderedMap<int, int> amounts;
         for (const dbPlayerItem& item : PlayerItems()) amounts[item.ITM_ItemID] = item.ITM_ItemAmount;
         for (const auto& [id, item] : *Tables().ItemDict) {
-            if (!IsItemValidInCurrentViewMode(ViewCategory, *item)) continue;
+            if (!IsItemValidInCurrentViewMode(viewCategory, *item)) continue;
             if (std::ranges::find(owned.begin(), owned.begin() + static_cast<ptrdiff_t>(tickets), id, &Entry::ItemID) !=
                 owned.begin() + static_cast<ptrdiff_t>(tickets))
                 continue;
@@ -203,7 +203,7 @@ void UIItemInventory::RefreshInventoryList(ItemUsagePoint ViewCategory, int Sele
         for (const Entry& entry : *list) listedItems_.push_back(entry.ItemID);
     inventory_[Bag::CanBuyDivider].SetShown(!preview.empty());
     inventory_[Bag::Empty].SetShown(listedItems_.empty());
-    currentItemID_ = std::ranges::find(listedItems_, SelectedItem) == listedItems_.end() ? -1 : SelectedItem;
+    currentItemID_ = std::ranges::find(listedItems_, selectedItem) == listedItems_.end() ? -1 : selectedItem;
     const int selected = currentItemID_;
     Fill(inventory_[Bag::Owned], std::move(owned));
     Fill(inventory_[Bag::ForSale], std::move(preview));
@@ -246,14 +246,14 @@ void UIItemInventory::RecycleItems() {
     for (const auto list : {Bag::Owned, Bag::ForSale}) FillList(inventory_[list], UIPrefabType::ItemEntryBlock, 0, {});
 }
 
-void UIItemInventory::UpdateInventoryCount(int ItemID, int ItemCount) {
+void UIItemInventory::UpdateInventoryCount(int itemID, int itemCount) {
     if (!IsInventoryShown()) return;
-    if (ItemID == currentItemID_) ItemDetail()[Bag::Count].SetText(ToText(ItemCount));
-    const Ref<UIElement>* tab = Find(itemTabs_, ItemID);
+    if (itemID == currentItemID_) ItemDetail()[Bag::Count].SetText(ToText(itemCount));
+    const Ref<UIElement>* tab = Find(itemTabs_, itemID);
     if (!tab || !*tab) return;
-    UIElementHelper::ItemTab_SetAmount(**tab, ItemCount);
-    if (ItemCount > 0) return UIElementHelper::ItemTab_SetPrice(**tab, {});
-    const ItemData* item = Tables().GetAccountItem(ItemID);
+    UIElementHelper::ItemTab_SetAmount(**tab, itemCount);
+    if (itemCount > 0) return UIElementHelper::ItemTab_SetPrice(**tab, {});
+    const ItemData* item = Tables().GetAccountItem(itemID);
     if (!item || item->DiamondPrice <= 0) return (*tab)->Object().SetShown(false);
     UIElementHelper::ItemTab_DimPanel(**tab, true);
     UIElementHelper::ItemTab_SetPrice(**tab, item->DiamondPrice);
@@ -271,14 +271,14 @@ void UIItemInventory::RefreshInventoryPanel() {
     if (hadDetail && std::ranges::find(listedItems_, shown) != listedItems_.end()) ItemSelected(shown);
 }
 
-bool UIItemInventory::RefreshNewItemAlert(bool SetTabControl) {
+bool UIItemInventory::RefreshNewItemAlert(bool setTabControl) {
     std::array<int, kCategories.size()> counts{};
     for (const dbPlayerItem& owned : PlayerItems()) {
         const ItemData* item = owned.ITM_ItemAmount > 0 ? Tables().GetAccountItem(owned.ITM_ItemID) : nullptr;
         if (!item || GameManagerRecords::Instance->HasItemBeenInspected(item->ItemID)) continue;
         for (size_t i = 0; i < counts.size(); ++i) counts[i] += IsItemValidInCurrentViewMode(kCategories[i], *item);
     }
-    if (SetTabControl && Instance && Instance->inventory_)
+    if (setTabControl && Instance && Instance->inventory_)
         for (size_t i = 0; i < counts.size(); ++i) Instance->TabControls().GameObjects[static_cast<int>(i)].SetShown(counts[i] > 0);
     const bool hasNew = counts[0] > 0;  // which holds all others
     UIGameStore::SetInventoryAlert(hasNew);
@@ -288,38 +288,38 @@ bool UIItemInventory::RefreshNewItemAlert(bool SetTabControl) {
 
 // ---- one item ----
 
-void UIItemInventory::Highlight(int ItemID, bool isOn) {
-    if (const Ref<UIElement>* tab = Find(itemTabs_, ItemID); tab && *tab) UIFunction::ToggleItemEntrySelection(**tab, isOn);
+void UIItemInventory::Highlight(int itemID, bool isOn) {
+    if (const Ref<UIElement>* tab = Find(itemTabs_, itemID); tab && *tab) UIFunction::ToggleItemEntrySelection(**tab, isOn);
 }
 
-void UIItemInventory::ItemSelected(int ItemID) {
+void UIItemInventory::ItemSelected(int itemID) {
     Highlight(currentItemID_, false);
-    currentItemID_ = ItemID;
-    Highlight(ItemID, true);
-    const int count = GameManagerItems::GetItemAmount(ItemID);
+    currentItemID_ = itemID;
+    Highlight(itemID, true);
+    const int count = GameManagerItems::GetItemAmount(itemID);
     if (count > 0) {
-        GameManagerRecords::Instance->MarkInspectedItem(ItemID, true);
-        if (const Ref<UIElement>* tab = Find(itemTabs_, ItemID); tab && *tab) (*tab)[ItemEntryBlock::TagPlate].SetShown(false);
+        GameManagerRecords::Instance->MarkInspectedItem(itemID, true);
+        if (const Ref<UIElement>* tab = Find(itemTabs_, itemID); tab && *tab) (*tab)[ItemEntryBlock::TagPlate].SetShown(false);
         RefreshNewItemAlert(true);
     }
-    StartItemDetailPanel(ItemID, count);
+    StartItemDetailPanel(itemID, count);
 }
 
-void UIItemInventory::SelectItemBySystem(int ItemID) {
+void UIItemInventory::SelectItemBySystem(int itemID) {
     if (!IsInventoryShown()) return;  // the player was faster
-    const auto isListed = [&] { return std::ranges::find(listedItems_, ItemID) != listedItems_.end(); };
+    const auto isListed = [&] { return std::ranges::find(listedItems_, itemID) != listedItems_.end(); };
     if (!isListed()) {
         UIFunction::OnTabSelect(TabControls(), TabOf(All));
         RefreshInventoryList(All, -1, false);
     }
-    if (isListed()) return ItemSelected(ItemID);
-    LogError("Unable to select " + ToText(ItemID) + ". ItemTab not found");
+    if (isListed()) return ItemSelected(itemID);
+    LogError("Unable to select " + ToText(itemID) + ". ItemTab not found");
 }
 
-void UIItemInventory::StartItemDetailPanel(int ItemID, int count) {
+void UIItemInventory::StartItemDetailPanel(int itemID, int count) {
     UISoundPlayer::Play(UISound::PanelMidStart);
-    if (GameSystem::IsOneTimeCharacterItem(ItemID)) return LoadTicketCharItemDetail(ItemID, count);
-    const ItemData* item = Tables().GetAccountItem(ItemID);
+    if (GameSystem::IsOneTimeCharacterItem(itemID)) return LoadTicketCharItemDetail(itemID, count);
+    const ItemData* item = Tables().GetAccountItem(itemID);
     if (!item) return;
     UIElement& detail = ItemDetail();
     int skill = -1;
@@ -359,9 +359,9 @@ void UIItemInventory::ShowDetail(const std::string& name, const std::string& des
     detail.Object().SetShown(true);
 }
 
-void UIItemInventory::LoadTicketCharItemDetail(int ItemID, int count) {
+void UIItemInventory::LoadTicketCharItemDetail(int itemID, int count) {
     int templateID = 0, star = 0;
-    GameSystem::GetTicketCharData(ItemID, templateID, star);
+    GameSystem::GetTicketCharData(itemID, templateID, star);
     const CharTemplate* person = Tables().GetCharTemplate(templateID);
     const std::string who = person ? person->CharName : "", stars = ToText(star);
     UIElement& detail = ItemDetail();
@@ -374,10 +374,10 @@ void UIItemInventory::LoadTicketCharItemDetail(int ItemID, int count) {
         if (itemMode_ != ItemUsagePoint::System) return InvalidUsagePoint();
         CloseItemDetailPanel();
         if (inventory_ != gameStoreInventory_) inventory_->Object().SetShown(false);
-        GameManagerFlow::Instance->StartTicketCharacterCreation(ItemID, templateID, star);
+        GameManagerFlow::Instance->StartTicketCharacterCreation(itemID, templateID, star);
     });
     const std::string type = GameText::ItemUsageType(ItemUsagePoint::System);
-    if (const ItemData* item = Tables().GetAccountItem(ItemID))
+    if (const ItemData* item = Tables().GetAccountItem(itemID))
         return ShowDetail(item->ItemName, item->ItemDescription, item->EffectDescription, type, count);
     ShowDetail(Localization::Format("Inventory_TicketName", {stars}), Localization::Format("Inventory_TicketDescription", {who}),
                Localization::Format("Inventory_TicketEffect", {stars, who}), type, count);

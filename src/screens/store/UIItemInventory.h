@@ -20,23 +20,23 @@ public:
     static inline Ref<UIItemInventory> Instance;
     SORVANE_NESTED_ENUM(InventoryPage, StartMenu = 0, CharacterMode = 1, GameStore = 2)
 
-    // InventoryType is the tab: 1 for raising, 2 for battles, 3 for the account, others for all.
-    void StartInventoryPanel(ItemUsagePoint itemMode, int InventoryType, InventoryPage inventoryPage);
+    // inventoryType is the tab: 1 for raising, 2 for battles, 3 for the account, others for all.
+    void StartInventoryPanel(ItemUsagePoint itemMode, int inventoryType, InventoryPage inventoryPage);
     // Over the day's work, with what helps there.
     static void StartRaisingInventory();
     // Tickets that become characters, and nothing else.
     void ShowCharTicketInventory();
-    void InitInventoryPanel(InventoryPage inventoryPage, bool IsStartingPage);
+    void InitInventoryPanel(InventoryPage inventoryPage, bool isStartingPage);
     // Pages that hold a bag of their own lend it while they are there: Store/Bag.
     void SetMainPageInventory(UIElement& inventory);
     void SetGameStoreInventory(UIElement& inventory);
 
     void RefreshInventoryPanel();
-    void UpdateInventoryCount(int ItemID, int ItemCount);
-    void SelectItemBySystem(int ItemID);
+    void UpdateInventoryCount(int itemID, int itemCount);
+    void SelectItemBySystem(int itemID);
     // Tells every screen with a bag whether there is something new in it.
-    static bool RefreshNewItemAlert(bool SetTabControl);
-    static bool IsItemValidInCurrentViewMode(ItemUsagePoint CurrentMode, const ItemData& itemData);
+    static bool RefreshNewItemAlert(bool setTabControl);
+    static bool IsItemValidInCurrentViewMode(ItemUsagePoint currentMode, const ItemData& itemData);
 
     void ExitItemInventory(bool isTap = false);
     void ForceExitItemInventory();
@@ -68,15 +68,15 @@ private:
     bool IsInventoryShown() const;
     bool IsDetailShown() const;
     void OnTab(int tab, bool isTap);
-    void RefreshInventoryList(ItemUsagePoint ViewCategory, int SelectedItem, bool CharTicketOnly = false);
+    void RefreshInventoryList(ItemUsagePoint viewCategory, int selectedItem, bool charTicketOnly = false);
     void Fill(SceneObject& list, std::vector<Entry> entries);
     void SetupEntry(UIElement& tab, const Entry& entry);
     void RecycleItems();
-    void Highlight(int ItemID, bool isOn);
-    void ItemSelected(int ItemID);
-    void StartItemDetailPanel(int ItemID, int count);
+    void Highlight(int itemID, bool isOn);
+    void ItemSelected(int itemID);
+    void StartItemDetailPanel(int itemID, int count);
     void ShowDetail(const std::string& name, const std::string& description, const std::string& effect, const std::string& type, int count);
-    void LoadTicketCharItemDetail(int ItemID, int count);
+    void LoadTicketCharItemDetail(int itemID, int count);
     void OnScroll();
 
     void BuyItem();

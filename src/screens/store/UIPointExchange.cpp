@@ -30,9 +30,9 @@ using layouts::Store::PointExchange, layouts::UIPrefabs::PointExchangeTab;
 
 namespace {
 
-int PlayerExchangeRecord(int sed_id) {
+int PlayerExchangeRecord(int sedID) {
     const auto& records = Server().SectExchangePlayerData;
-    const auto record = std::ranges::find(records, sed_id, &dbSectExchangePlayerData::SED_ID);
+    const auto record = std::ranges::find(records, sedID, &dbSectExchangePlayerData::SED_ID);
     return record == records.end() ? 0 : record->SED_Count;
 }
 

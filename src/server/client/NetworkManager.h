@@ -80,7 +80,7 @@ public:
     const std::string& user_id() const { return user_id_; }
     const std::string& password() const { return password_; }
     const std::string& user_name() const { return user_name_; }
-    void setUserData(int user_id, std::string password, std::string user_name, bool savefile);
+    void setUserData(int userID, std::string password, std::string userName, bool savefile);
     void setSession(std::string session) { session_ = std::move(session); }
     // The name of the platform in requests.
     void setOS(bool isApple) { os_name_ = isApple ? "apple" : "google"; }
@@ -107,9 +107,9 @@ public:
 
     // ---- account ----
 
-    void RegisterActionMono(Listener<struct RegisterReplyObj> listener, const std::string& name, LanguageE lang_id);
+    void RegisterActionMono(Listener<struct RegisterReplyObj> listener, const std::string& name, LanguageE langID);
     void RegisterAction(Listener<struct RegisterReplyObj> listener, const std::string& name, const std::string& os,
-                        const std::string& model, const std::string& deviceId, LanguageE lang_id);
+                        const std::string& model, const std::string& deviceId, LanguageE langID);
     void LoginAction(Listener<struct LoginActionReplyObj> listener);
     void GetLoginFromSocialPlatform(Listener<struct GetLoginInfoReplyObj> listener, SocialPlatformEnum platform,
                                     const std::string& socialid, bool login, const std::vector<std::string>& otherdata = {});
@@ -120,53 +120,53 @@ public:
     void NewTransferCode(Listener<GetTransferCodeReplyObj> listener);
     void UseTransferCodeGetLogin(Listener<GetLoginInfoReplyObj> listener, const std::string& code);
     void ChangeName(Listener<struct ChangeNameReplyObj> listener, const std::string& playername);
-    void GetLoginGiftDictionary(Listener<struct GetLoginGiftDictionary_ReplyObj> listener, int Step);
+    void GetLoginGiftDictionary(Listener<struct GetLoginGiftDictionary_ReplyObj> listener, int step);
     void LogoutOtherDevices(Listener<struct LogoutOtherDevicesReplyObj> listener);
-    void Complete_Tutorial_Step(Listener<struct Complete_Tutorial_Step_ReplyObj> listener, int Step);
+    void Complete_Tutorial_Step(Listener<struct Complete_Tutorial_Step_ReplyObj> listener, int step);
     void GetOtherData_Daily(Listener<struct GetOtherData_DailyReplyObj> listener);
-    void RedeemPromoCode(Listener<struct RedeemPromoCodeReplyObj> listener, const std::string& PromoCode);
+    void RedeemPromoCode(Listener<struct RedeemPromoCodeReplyObj> listener, const std::string& promoCode);
 
     // ---- game tables ----
 
-    void GetCSVRaw_Login(Listener<struct CSVLogin_ReplyObj> listener, int dataVersion, const std::vector<CSVEntry>& CSVEntries);
-    void GetCSVRaw_General(Listener<struct BaseCSVReplyObj> listener, DATAPART_CSV CSV, int part, const std::string& checksum);
+    void GetCSVRaw_Login(Listener<struct CSVLogin_ReplyObj> listener, int dataVersion, const std::vector<CSVEntry>& csvEntries);
+    void GetCSVRaw_General(Listener<struct BaseCSVReplyObj> listener, DATAPART_CSV csv, int part, const std::string& checksum);
 
     // ---- raising characters. Sessions and battle results travel as their JSON ----
 
     void CreateNewCharacter(Listener<struct CreateNewCharacterReplyobj> listener, int characterid, const std::string& name,
-                            const std::string& setting, int Skill, bool ShowGuide);
+                            const std::string& setting, int skill, bool showGuide);
     void GetCharacterList(Listener<struct GetCharacterListReplyObj> listener);
-    void UpdateCharacterAction(Listener<struct UpdateCharacter_Breed_ActionReplyobj> listener, int PCR_ID, const std::string& action,
-                               int LogicVersion, bool OldLogicVersion);
-    void UpdateCharacterBattleEnd_Breed(Listener<struct UpdateCharacterBattleEnd_BreedActionReply> listener, int PCR_ID,
-                                        const std::string& action, int CurrentActionCount, int LogicVersion, bool OldLogicVersion);
+    void UpdateCharacterAction(Listener<struct UpdateCharacter_Breed_ActionReplyobj> listener, int pcrID, const std::string& action,
+                               int logicVersion, bool oldLogicVersion);
+    void UpdateCharacterBattleEnd_Breed(Listener<struct UpdateCharacterBattleEnd_BreedActionReply> listener, int pcrID,
+                                        const std::string& action, int currentActionCount, int logicVersion, bool oldLogicVersion);
     void CharacterBreedFail(Listener<struct CharacterBreedFail_Replyobj> listener, int character);
     // There is no old-logic form of this request.
-    void CharacterBreedFail_Continue(Listener<struct CharacterBreedFail_ContinueReplyobj> listener, int character, int LogicVersion,
-                                     bool OldLogicVersion);
+    void CharacterBreedFail_Continue(Listener<struct CharacterBreedFail_ContinueReplyobj> listener, int character, int logicVersion,
+                                     bool oldLogicVersion);
     void CharacterBreedEnd(Listener<struct CharacterBreedEndReplyobj> listener, int character);
-    void UpdateCharacterAction_Breed_RefreshEvent(Listener<struct UpdateCharacterAction_Breed_RefreshEvent_Replyobj> listener, int PCR_ID,
-                                                  const std::string& action, bool UseGold, int LogicVersion, bool OldLogicVersion);
+    void UpdateCharacterAction_Breed_RefreshEvent(Listener<struct UpdateCharacterAction_Breed_RefreshEvent_Replyobj> listener, int pcrID,
+                                                  const std::string& action, bool useGold, int logicVersion, bool oldLogicVersion);
     void UpdateCharacterAction_Breed_RefreshEventSelection(
-        Listener<struct UpdateCharacterAction_Breed_RefreshEventSelection_Replyobj> listener, int PCR_ID, const std::string& action,
-        bool UseGold, int LogicVersion, bool OldLogicVersion);
-    void UpdateCharacterAction_Breed_RestartBattle(Listener<struct UpdateCharacterAction_Breed_RestartBattle_Replyobj> listener, int PCR_ID,
-                                                   const std::string& action, bool UseGold, int LogicVersion, bool OldLogicVersion);
-    void UseItem_Breed(Listener<struct UseItem_RreedReplyObj> listener, int item_id, int amount, int PCR_ID, int CurrentActionCount,
-                       int LogicVersion, bool oldversion);
+        Listener<struct UpdateCharacterAction_Breed_RefreshEventSelection_Replyobj> listener, int pcrID, const std::string& action,
+        bool useGold, int logicVersion, bool oldLogicVersion);
+    void UpdateCharacterAction_Breed_RestartBattle(Listener<struct UpdateCharacterAction_Breed_RestartBattle_Replyobj> listener, int pcrID,
+                                                   const std::string& action, bool useGold, int logicVersion, bool oldLogicVersion);
+    void UseItem_Breed(Listener<struct UseItem_RreedReplyObj> listener, int itemID, int amount, int pcrID, int currentActionCount,
+                       int logicVersion, bool oldversion);
 
     // ---- keeping characters ----
 
-    void GetOtherPlayerCharacter(Listener<struct GetOtherPlayerCharacterReplyobj> listener, int Other_ply_id, int PCR_ID);
-    void SetRepresentativeCharacter(Listener<struct SetRepresentativeCharacterReplyobj> listener, int PCR_ID, const std::string& Skill);
-    void SetCharacterSkill(Listener<BaseReplyObj> listener, int PCR_ID, const std::string& Skill);
-    void DeleteCharacter(Listener<BaseReplyObj> listener, int PCR_ID);
+    void GetOtherPlayerCharacter(Listener<struct GetOtherPlayerCharacterReplyobj> listener, int otherPlyID, int pcrID);
+    void SetRepresentativeCharacter(Listener<struct SetRepresentativeCharacterReplyobj> listener, int pcrID, const std::string& skill);
+    void SetCharacterSkill(Listener<BaseReplyObj> listener, int pcrID, const std::string& skill);
+    void DeleteCharacter(Listener<BaseReplyObj> listener, int pcrID);
     void GetUnlockedCharacters(Listener<struct GetUnlockCharactersReplyObj> listener);
     void UpgradeCharacter(Listener<struct UpgradeCharacterReplyObj> listener, int character);
     void GetUnlockedTalents(Listener<struct GetUnlockTalentsReplyObj> listener);
     void ExpandPlayerCharacterSlot_ByItem(Listener<struct ExpandPlayerCharacterSlot_ByItemReplyObj> listener);
-    void ChangePlayerCharacterName_ByItem(Listener<struct ChangePlayerCharacterName_ByItemReplyobj> listener, int PCR_ID,
-                                          const std::string& NewName);
+    void ChangePlayerCharacterName_ByItem(Listener<struct ChangePlayerCharacterName_ByItemReplyobj> listener, int pcrID,
+                                          const std::string& newName);
 
     // ---- friends ----
 
@@ -186,104 +186,102 @@ public:
 
     // ---- mail ----
 
-    void SetMailsRead(Listener<BaseReplyObj> listener, const std::vector<int>& PMA_PLYMAIL_IDs);
-    void SetMailsDelete(Listener<BaseReplyObj> listener, const std::vector<int>& PMA_PLYMAIL_IDs);
-    void RedeemMailsAttachment(Listener<struct RedeemMailItemReplyObj> listener, const std::vector<int>& PMA_PLYMAIL_IDs);
+    void SetMailsRead(Listener<BaseReplyObj> listener, const std::vector<int>& mailIDs);
+    void SetMailsDelete(Listener<BaseReplyObj> listener, const std::vector<int>& mailIDs);
+    void RedeemMailsAttachment(Listener<struct RedeemMailItemReplyObj> listener, const std::vector<int>& mailIDs);
     void GetMailText(Listener<struct MailTextReplyObj> listener, int maxid);
     void GetUnreadMailCountTag(Listener<struct CurrentUnreadMailCountReplyObj> listener);
     void GetAvailableMail_New(Listener<struct PlayerMailReplyObj> listener);
     void GetAvailableMail_All(Listener<PlayerMailReplyObj> listener);
-    void SetMailImportant(Listener<struct SetMailImportantReplyObj> listener, int PMA_PLYMAIL_ID, bool Important);
+    void SetMailImportant(Listener<struct SetMailImportantReplyObj> listener, int mailID, bool important);
 
     // ---- store, gacha, adverts and stamina ----
 
     void GetShopItemList(Listener<struct GetShopItemListReplyObj> listener);
-    void BuyShopItem(Listener<struct BuyShopItemReplyObj> listener, int SHP_ID);
-    void RedeemShopEventPointReward(Listener<struct RedeemShopEventPointRewardReplyObj> listener, int SPE_GROUPID, int SPE_SubIndex);
+    void BuyShopItem(Listener<struct BuyShopItemReplyObj> listener, int shpID);
+    void RedeemShopEventPointReward(Listener<struct RedeemShopEventPointRewardReplyObj> listener, int speGroupID, int speSubIndex);
     // An offer that cannot be bought answers at once.
-    void BuyShopRandomItem(Listener<struct BuyShopRandomItemReplyObj> listener, const dbShopRandomItem_Player& playerRI,
-                           int ShopItem_Index);
+    void BuyShopRandomItem(Listener<struct BuyShopRandomItemReplyObj> listener, const dbShopRandomItem_Player& playerRI, int shopItemIndex);
     void GetGaChaSchedule(Listener<struct GetGaChaScheduleReplyObj> listener);
-    void GaCha(Listener<struct GaChaReplyObj> listener, int GaChaID, bool Multi);
-    void GaCha_Ads(Listener<struct GaChaAdsReplyObj> listener, int GaChaID, bool Multi, bool UseGold);
-    void RecoverStamina_byItem(Listener<struct RecoverStamina_byItemReplyObj> listener, int item_id, int useamount);
+    void GaCha(Listener<struct GaChaReplyObj> listener, int gaChaID, bool multi);
+    void GaCha_Ads(Listener<struct GaChaAdsReplyObj> listener, int gaChaID, bool multi, bool useGold);
+    void RecoverStamina_byItem(Listener<struct RecoverStamina_byItemReplyObj> listener, int itemID, int useamount);
     void RecoverStamina_byGold(Listener<struct RecoverStamina_byGoldReplyObj> listener, int useamount);
-    void BuyItem_ItemBox(Listener<struct BuyItem_ItemBoxReplyObj> listener, int item_id, int amount);
-    void RecoverStamina_Ads(Listener<struct RecoverStamina_AdsReplyObj> listener, bool UseGold);
+    void BuyItem_ItemBox(Listener<struct BuyItem_ItemBoxReplyObj> listener, int itemID, int amount);
+    void RecoverStamina_Ads(Listener<struct RecoverStamina_AdsReplyObj> listener, bool useGold);
     void RandomAds_RandomItem(Listener<struct RandomAds_RadnomItemReplyObj> listener, int randomcondition, bool useGold);
 
     // ---- purchases for real money ----
 
-    void RequestInAppProductPurchase(Listener<struct RequestInAppProductPurchaseReplyObj> listener, int shp_id);
+    void RequestInAppProductPurchase(Listener<struct RequestInAppProductPurchaseReplyObj> listener, int shpID);
     void RedeemInAppProduct_Google(Listener<struct RedeemInAppProductReplyObj> listener, const dbShopData& shopData,
-                                   const PurchaseProductReceipt& Receipt, const std::string& CustomData, const std::string& ServerSession);
-    void GetInAppProductBuyStatus_X(Listener<struct IAPProductReplyObj> listener, int buy_id);
-    void ReclaimInAppProduct(Listener<struct IAPRECLAIMSTATUSReplyObj> listener, const std::string& order_id, int shopId,
-                             const std::string& product_id);
+                                   const PurchaseProductReceipt& receipt, const std::string& customData, const std::string& serverSession);
+    void GetInAppProductBuyStatus_X(Listener<struct IAPProductReplyObj> listener, int buyID);
+    void ReclaimInAppProduct(Listener<struct IAPRECLAIMSTATUSReplyObj> listener, const std::string& orderID, int shopId,
+                             const std::string& productID);
 
     // ---- items, field guide and rankings ----
 
     void GetPlayerItemList(Listener<struct GetPlayerItemListReplyObj> listener);
-    void UseItemCharacterUnlock(Listener<struct UseItemCharacterUnlockReplyObj> listener, int item_id, const std::string& name,
-                                const std::string& setting, const std::string& Skill_ID, bool ShowGuide);
-    void UseItemCharacterUnlockExchangeChip(Listener<struct UseItemCharacterUnlockExchangeChipReplyObj> listener, int item_id,
+    void UseItemCharacterUnlock(Listener<struct UseItemCharacterUnlockReplyObj> listener, int itemID, const std::string& name,
+                                const std::string& setting, const std::string& skillID, bool showGuide);
+    void UseItemCharacterUnlockExchangeChip(Listener<struct UseItemCharacterUnlockExchangeChipReplyObj> listener, int itemID,
                                             int useamount);
-    void GetFieldGuideRewardList(Listener<struct GetFieldGuideRewardListReplyObj> listener, bool GetNPC, bool GetMartialArt, bool GetEvent,
-                                 bool GetEnding);
-    void RedeemFieldGuideReward(Listener<struct RedeemFieldGuideReplyObj> listener, int FGR_ID);
+    void GetFieldGuideRewardList(Listener<struct GetFieldGuideRewardListReplyObj> listener, bool getNPC, bool getMartialArt, bool getEvent,
+                                 bool getEnding);
+    void RedeemFieldGuideReward(Listener<struct RedeemFieldGuideReplyObj> listener, int fgrID);
     void GetUnlockedNPC(Listener<struct GetUnlockedNPCReplyObj> listener);
     void GenericNetworkConnection_GetCurrentRankingSchedule(Listener<struct GetCurrentRankingScheduleReplyObj> listener);
-    void GenericNetworkConnection_GetRankingSchedule(const std::string& RKS_Type, int Season,
+    void GenericNetworkConnection_GetRankingSchedule(const std::string& rksType, int season,
                                                      Listener<struct GetRankingScheduleReplyObj> listener);
-    void GenericNetworkConnection_GetRankingDetail(int RKS_ID, int ListRanagePageIndex, Listener<StringsReplyObj> listener);
+    void GenericNetworkConnection_GetRankingDetail(int rksID, int listRanagePageIndex, Listener<StringsReplyObj> listener);
 
     // ---- guild. Battle reports travel as their JSON ----
 
     void GenericNetworkConnection_GetSectData(Listener<struct GetSectDataReplyObj> listener);
     // The name already in hexadecimal form.
-    void GenericNetworkConnection_InitSectName(const std::string& Name_UTF8, Listener<struct InitSectNameReplyObj> listener);
-    void GenericNetworkConnection_UpgradeSectDepartment(GuildDepartmentID SPD_ID, int targetLevel,
+    void GenericNetworkConnection_InitSectName(const std::string& nameUTF8, Listener<struct InitSectNameReplyObj> listener);
+    void GenericNetworkConnection_UpgradeSectDepartment(GuildDepartmentID spdID, int targetLevel,
                                                         Listener<struct UpgradeSectDepartmentReplyObj> listener);
     void GenericNetworkConnection_UpgradeSectDepartment_Finish(Listener<struct UpgradeSectDepartment_FinishReplyObj> listener);
     void GenericNetworkConnection_RedeemSectDepartment(Listener<struct RedeemSectDepartment_DailyReplyObj> listener);
     // Characters raise capital for the guild, or one of them trains a combat skill.
-    void GenericNetworkConnection_SetSectDepartmentAction_Star(GuildDepartmentID SPD_ID, const std::vector<int>& PCR_IDs,
+    void GenericNetworkConnection_SetSectDepartmentAction_Star(GuildDepartmentID spdID, const std::vector<int>& pcrIDs,
                                                                Listener<struct SetSectDepartmentAction_StarReplyObj> listener);
-    void GenericNetworkConnection_SetSectDepartment_Skill(GuildDepartmentID SPD_ID, int PCR_ID, int SkillID,
+    void GenericNetworkConnection_SetSectDepartment_Skill(GuildDepartmentID spdID, int pcrID, int skillID,
                                                           Listener<struct SetSectDepartment_SkillReplyObj> listener);
-    void GenericNetworkConnection_SectEventStartBattle(int STE_ID, int stageIndex, int Character,
+    void GenericNetworkConnection_SectEventStartBattle(int steID, int stageIndex, int character,
                                                        Listener<struct SectEventStartBattleReplyObj> listener);
-    void GenericNetworkConnection_SectEventBattleFinish(int STE_ID, int stageIndex, int characterID, const std::string& battlereport,
+    void GenericNetworkConnection_SectEventBattleFinish(int steID, int stageIndex, int characterID, const std::string& battlereport,
                                                         Listener<struct SectEventBattleFinishReplyObj> listener);
     void GenericNetworkConnection_GetSectFriendRequestList(Listener<struct GetSectFriendRequestListReplyObj> listener);
-    void GenericNetworkConnection_RequestSectFriendAessistance(int STE_ID, int stageIndex, int ply_id_friend,
+    void GenericNetworkConnection_RequestSectFriendAessistance(int steID, int stageIndex, int plyIDFriend,
                                                                Listener<struct RequestSectFriendAessistanceReplyObj> listener);
-    void GenericNetworkConnection_AttackSectFriendBoss(int BossOwner, int characterID,
+    void GenericNetworkConnection_AttackSectFriendBoss(int bossOwner, int characterID,
                                                        Listener<struct AttackSectFriendBossReplyObj> listener);
-    void GenericNetworkConnection_AttackSectFriendBossFinish(int BossOwner, int characterID, const std::string& battleReport,
+    void GenericNetworkConnection_AttackSectFriendBossFinish(int bossOwner, int characterID, const std::string& battleReport,
                                                              Listener<struct AttackSectFriendBossFinishReplyObj> listener);
-    void GenericNetworkConnection_GetSectExChangeList(int STE_ID, int stageIndex, int ply_id_friend,
+    void GenericNetworkConnection_GetSectExChangeList(int steID, int stageIndex, int plyIDFriend,
                                                       Listener<struct GetSectExChangeListReplyObj> listener);
-    void GenericNetworkConnection_ExchangeSectExchangeItem(int SED_ID, int Amount,
+    void GenericNetworkConnection_ExchangeSectExchangeItem(int sedID, int amount,
                                                            Listener<struct ExchangeSectExchangeItemReplyObj> listener);
 
     // ---- without a caller ----
 
     void SetUserPassword(Listener<BaseReplyObj> listener, const std::string& password);
-    void GetCSVRaw_Check_Character(Listener<CSVLogin_ReplyObj> listener, int dataVersion,
-                                   const std::vector<CSVEntry>& Character_CSVEntries);
-    void GetCSVRaw_Character(Listener<struct CharacterCSVReplyObj> listener, int character_ID, const std::vector<DATAPART_CSV>& parts);
+    void GetCSVRaw_Check_Character(Listener<CSVLogin_ReplyObj> listener, int dataVersion, const std::vector<CSVEntry>& characterCSVEntries);
+    void GetCSVRaw_Character(Listener<struct CharacterCSVReplyObj> listener, int characterID, const std::vector<DATAPART_CSV>& parts);
     void GetIAPList(Listener<struct IAPListReplyObj> listener);
     void GetIAPRecords(Listener<struct IAPRecordsReplyObj> listener);
     void RedeemInAppProduct_Apple(Listener<RedeemInAppProductReplyObj> listener, const dbShopData& shopData,
-                                  const PurchaseProductReceipt& Receipt, const std::string& CustomData, const std::string& ServerSession);
-    void RedeemInAppProduct_Apple(Listener<RedeemInAppProductReplyObj> listener, const dbShopData& shopData, const std::string& CustomData,
-                                  const PurchaseProductReceipt& Receipt);
+                                  const PurchaseProductReceipt& receipt, const std::string& customData, const std::string& serverSession);
+    void RedeemInAppProduct_Apple(Listener<RedeemInAppProductReplyObj> listener, const dbShopData& shopData, const std::string& customData,
+                                  const PurchaseProductReceipt& receipt);
     void GetUnlockedMartialArts(Listener<struct GetUnlockedMartialArtsReplyObj> listener);
     void GetUnlockedEventRecord(Listener<struct GetUnlockedEventReplyObj> listener);
     void GetUnlockedEndingRecord(Listener<struct GetUnlockedEndingsReplyObj> listener);
-    void GenericNetworkConnection_GetSectEvent(int STE_ID, Listener<struct GetSectEventReplyObj> listener);
-    void BuyTalents(Listener<struct BuyUnlockTalentsReplyObj> listener, int Talents);
+    void GenericNetworkConnection_GetSectEvent(int steID, Listener<struct GetSectEventReplyObj> listener);
+    void BuyTalents(Listener<struct BuyUnlockTalentsReplyObj> listener, int talents);
     void Temp(Listener<BaseReplyObj> listener);
     void GenericNetworkConnection_Sample(Listener<StringsReplyObj> listener);
 

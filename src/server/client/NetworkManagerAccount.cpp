@@ -15,16 +15,16 @@ DeviceDetails DetailsOf(const DeviceTexts& device) { return {device.OperatingSys
 
 }  // namespace
 
-void NetworkManager::RegisterActionMono(Listener<RegisterReplyObj> listener, const std::string& name, LanguageE lang_id) {
+void NetworkManager::RegisterActionMono(Listener<RegisterReplyObj> listener, const std::string& name, LanguageE langID) {
     // A name that looks encoded is encoded once more, so that it reads back as it was typed.
     const bool looksEncoded = !TryUTF8Decode(name, "").empty();
     const DeviceTexts& device = environment_.device;
     RegisterAction(std::move(listener), looksEncoded ? UTF8Encode(name) : name, device.OperatingSystem, device.Model,
-                   device.UniqueIdentifier, lang_id);
+                   device.UniqueIdentifier, langID);
 }
 void NetworkManager::RegisterAction(Listener<RegisterReplyObj> listener, const std::string& name, const std::string& os,
-                                    const std::string& model, const std::string& deviceId, LanguageE lang_id) {
-    Send(std::move(listener), F::CreatePlayer, CreatePlayerRequest{.Name = name, .Device = {os, model, deviceId}, .Language = lang_id});
+                                    const std::string& model, const std::string& deviceId, LanguageE langID) {
+    Send(std::move(listener), F::CreatePlayer, CreatePlayerRequest{.Name = name, .Device = {os, model, deviceId}, .Language = langID});
 }
 void NetworkManager::LoginAction(Listener<LoginActionReplyObj> listener) {
     Send(std::move(listener), F::Login, DetailsOf(environment_.device));
@@ -59,16 +59,16 @@ void NetworkManager::UseTransferCodeGetLogin(Listener<GetLoginInfoReplyObj> list
 void NetworkManager::ChangeName(Listener<ChangeNameReplyObj> listener, const std::string& playername) {
     Send(std::move(listener), F::ChangeName, {EncodedText(playername)});
 }
-void NetworkManager::GetLoginGiftDictionary(Listener<GetLoginGiftDictionary_ReplyObj> listener, int Step) {
-    Send(std::move(listener), F::GetLoginGiftDictionary, {Step});
+void NetworkManager::GetLoginGiftDictionary(Listener<GetLoginGiftDictionary_ReplyObj> listener, int step) {
+    Send(std::move(listener), F::GetLoginGiftDictionary, {step});
 }
 void NetworkManager::LogoutOtherDevices(Listener<LogoutOtherDevicesReplyObj> listener) { Send(std::move(listener), F::LogoutOtherDevices); }
-void NetworkManager::Complete_Tutorial_Step(Listener<Complete_Tutorial_Step_ReplyObj> listener, int Step) {
-    Send(std::move(listener), F::Complete_Tutorial_Step, {Step});
+void NetworkManager::Complete_Tutorial_Step(Listener<Complete_Tutorial_Step_ReplyObj> listener, int step) {
+    Send(std::move(listener), F::Complete_Tutorial_Step, {step});
 }
 void NetworkManager::GetOtherData_Daily(Listener<GetOtherData_DailyReplyObj> listener) { Send(std::move(listener), F::GetOtherData_Daily); }
-void NetworkManager::RedeemPromoCode(Listener<RedeemPromoCodeReplyObj> listener, const std::string& PromoCode) {
-    Send(std::move(listener), F::RedeemPromoCode, {Base64Encode(PromoCode)});
+void NetworkManager::RedeemPromoCode(Listener<RedeemPromoCodeReplyObj> listener, const std::string& promoCode) {
+    Send(std::move(listener), F::RedeemPromoCode, {Base64Encode(promoCode)});
 }
 
 // ---- what the replies change ----

@@ -12,83 +12,79 @@ using F = APIRequestFunc;
 namespace {
 
 // The old-logic form of a raising request has the next code.
-F WithLogic(F func, bool OldLogicVersion) { return static_cast<F>(static_cast<int>(func) + OldLogicVersion); }
+F WithLogic(F func, bool oldLogicVersion) { return static_cast<F>(static_cast<int>(func) + oldLogicVersion); }
 
 }  // namespace
 
 // ---- raising ----
 
 void NetworkManager::CreateNewCharacter(Listener<CreateNewCharacterReplyobj> listener, int characterid, const std::string& name,
-                                        const std::string& setting, int Skill, bool ShowGuide) {
+                                        const std::string& setting, int skill, bool showGuide) {
     Send(std::move(listener), F::CreateNewCharacter,
-         CreateNewCharacterRequest{.CharacterID = characterid, .Name = name, .Setting = setting, .Skill = Skill, .ShowGuide = ShowGuide});
+         CreateNewCharacterRequest{.CharacterID = characterid, .Name = name, .Setting = setting, .Skill = skill, .ShowGuide = showGuide});
 }
 void NetworkManager::GetCharacterList(Listener<GetCharacterListReplyObj> listener) { Send(std::move(listener), F::GetCharacterList); }
-void NetworkManager::UpdateCharacterAction(Listener<UpdateCharacter_Breed_ActionReplyobj> listener, int PCR_ID, const std::string& action,
-                                           int LogicVersion, bool OldLogicVersion) {
-    Send(std::move(listener), WithLogic(F::UpdateCharacterAction_Breed, OldLogicVersion),
-         UpdateCharacterActionRequest{.PCR_ID = PCR_ID, .Session = action, .LogicVersion = LogicVersion});
+void NetworkManager::UpdateCharacterAction(Listener<UpdateCharacter_Breed_ActionReplyobj> listener, int pcrID, const std::string& action,
+                                           int logicVersion, bool oldLogicVersion) {
+    Send(std::move(listener), WithLogic(F::UpdateCharacterAction_Breed, oldLogicVersion),
+         UpdateCharacterActionRequest{.PCR_ID = pcrID, .Session = action, .LogicVersion = logicVersion});
 }
-void NetworkManager::UpdateCharacterBattleEnd_Breed(Listener<UpdateCharacterBattleEnd_BreedActionReply> listener, int PCR_ID,
-                                                    const std::string& action, int CurrentActionCount, int LogicVersion,
-                                                    bool OldLogicVersion) {
-    Send(std::move(listener), WithLogic(F::UpdateCharacterBattleEnd_Breed, OldLogicVersion),
+void NetworkManager::UpdateCharacterBattleEnd_Breed(Listener<UpdateCharacterBattleEnd_BreedActionReply> listener, int pcrID,
+                                                    const std::string& action, int currentActionCount, int logicVersion,
+                                                    bool oldLogicVersion) {
+    Send(std::move(listener), WithLogic(F::UpdateCharacterBattleEnd_Breed, oldLogicVersion),
          UpdateCharacterBattleEndRequest{
-             .PCR_ID = PCR_ID, .Battle = action, .CurrentActionCount = CurrentActionCount, .LogicVersion = LogicVersion});
+             .PCR_ID = pcrID, .Battle = action, .CurrentActionCount = currentActionCount, .LogicVersion = logicVersion});
 }
 void NetworkManager::CharacterBreedFail(Listener<CharacterBreedFail_Replyobj> listener, int character) {
     Send(std::move(listener), F::CharacterBreedFail, {character});
 }
-void NetworkManager::CharacterBreedFail_Continue(Listener<CharacterBreedFail_ContinueReplyobj> listener, int character, int LogicVersion,
+void NetworkManager::CharacterBreedFail_Continue(Listener<CharacterBreedFail_ContinueReplyobj> listener, int character, int logicVersion,
                                                  bool /*OldLogicVersion*/) {
-    Send(std::move(listener), F::CharacterBreedFail_Continue, {character, LogicVersion});
+    Send(std::move(listener), F::CharacterBreedFail_Continue, {character, logicVersion});
 }
 void NetworkManager::CharacterBreedEnd(Listener<CharacterBreedEndReplyobj> listener, int character) {
     Send(std::move(listener), F::CharacterBreedEnd, {character});
 }
 void NetworkManager::UpdateCharacterAction_Breed_RefreshEvent(Listener<UpdateCharacterAction_Breed_RefreshEvent_Replyobj> listener,
-                                                              int PCR_ID, const std::string& action, bool UseGold, int LogicVersion,
-                                                              bool OldLogicVersion) {
-    Send(std::move(listener), WithLogic(F::UpdateCharacterAction_Breed_RefreshEvent, OldLogicVersion),
-         RetryRequest{.PCR_ID = PCR_ID, .Session = action, .LogicVersion = LogicVersion, .UseGold = UseGold});
+                                                              int pcrID, const std::string& action, bool useGold, int logicVersion,
+                                                              bool oldLogicVersion) {
+    Send(std::move(listener), WithLogic(F::UpdateCharacterAction_Breed_RefreshEvent, oldLogicVersion),
+         RetryRequest{.PCR_ID = pcrID, .Session = action, .LogicVersion = logicVersion, .UseGold = useGold});
 }
 void NetworkManager::UpdateCharacterAction_Breed_RefreshEventSelection(
-    Listener<UpdateCharacterAction_Breed_RefreshEventSelection_Replyobj> listener, int PCR_ID, const std::string& action, bool UseGold,
-    int LogicVersion, bool OldLogicVersion) {
-    Send(std::move(listener), WithLogic(F::UpdateCharacterAction_Breed_RefreshEventSelection, OldLogicVersion),
-         RetryRequest{.PCR_ID = PCR_ID, .Session = action, .LogicVersion = LogicVersion, .UseGold = UseGold});
+    Listener<UpdateCharacterAction_Breed_RefreshEventSelection_Replyobj> listener, int pcrID, const std::string& action, bool useGold,
+    int logicVersion, bool oldLogicVersion) {
+    Send(std::move(listener), WithLogic(F::UpdateCharacterAction_Breed_RefreshEventSelection, oldLogicVersion),
+         RetryRequest{.PCR_ID = pcrID, .Session = action, .LogicVersion = logicVersion, .UseGold = useGold});
 }
 void NetworkManager::UpdateCharacterAction_Breed_RestartBattle(Listener<UpdateCharacterAction_Breed_RestartBattle_Replyobj> listener,
-                                                               int PCR_ID, const std::string& action, bool UseGold, int LogicVersion,
-                                                               bool OldLogicVersion) {
-    Send(std::move(listener), WithLogic(F::UpdateCharacterAction_Breed_RestartBattle, OldLogicVersion),
-         RetryRequest{.PCR_ID = PCR_ID, .Session = action, .LogicVersion = LogicVersion, .UseGold = UseGold});
+                                                               int pcrID, const std::string& action, bool useGold, int logicVersion,
+                                                               bool oldLogicVersion) {
+    Send(std::move(listener), WithLogic(F::UpdateCharacterAction_Breed_RestartBattle, oldLogicVersion),
+         RetryRequest{.PCR_ID = pcrID, .Session = action, .LogicVersion = logicVersion, .UseGold = useGold});
 }
-void NetworkManager::UseItem_Breed(Listener<UseItem_RreedReplyObj> listener, int item_id, int amount, int PCR_ID, int CurrentActionCount,
-                                   int LogicVersion, bool oldversion) {
+void NetworkManager::UseItem_Breed(Listener<UseItem_RreedReplyObj> listener, int itemID, int amount, int pcrID, int currentActionCount,
+                                   int logicVersion, bool oldversion) {
     Send(std::move(listener), WithLogic(F::UseItem_Breed, oldversion),
-         UseItemRequest{.Item_ID = item_id,
-                        .Amount = amount,
-                        .PCR_ID = PCR_ID,
-                        .CurrentActionCount = CurrentActionCount,
-                        .LogicVersion = LogicVersion});
+         UseItemRequest{
+             .Item_ID = itemID, .Amount = amount, .PCR_ID = pcrID, .CurrentActionCount = currentActionCount, .LogicVersion = logicVersion});
 }
 
 // ---- keeping characters ----
 
-void NetworkManager::GetOtherPlayerCharacter(Listener<GetOtherPlayerCharacterReplyobj> listener, int Other_ply_id, int PCR_ID) {
-    Send(std::move(listener), F::GetOtherPlayerCharacter, {Other_ply_id, PCR_ID});
+void NetworkManager::GetOtherPlayerCharacter(Listener<GetOtherPlayerCharacterReplyobj> listener, int otherPlyID, int pcrID) {
+    Send(std::move(listener), F::GetOtherPlayerCharacter, {otherPlyID, pcrID});
 }
-void NetworkManager::SetRepresentativeCharacter(Listener<SetRepresentativeCharacterReplyobj> listener, int PCR_ID,
-                                                const std::string& Skill) {
-    Send(std::move(listener), F::SetRepresentativeCharacter, {PCR_ID, Skill});
+void NetworkManager::SetRepresentativeCharacter(Listener<SetRepresentativeCharacterReplyobj> listener, int pcrID,
+                                                const std::string& skill) {
+    Send(std::move(listener), F::SetRepresentativeCharacter, {pcrID, skill});
 }
-void NetworkManager::SetCharacterSkill(Listener<BaseReplyObj> listener, int PCR_ID, const std::string& Skill) {
-    Send(std::move(listener), F::SetCharacterSkill, {PCR_ID, Skill},
-         [=, this](const auto&) { serverData.SetCharacterSkill(PCR_ID, Skill); });
+void NetworkManager::SetCharacterSkill(Listener<BaseReplyObj> listener, int pcrID, const std::string& skill) {
+    Send(std::move(listener), F::SetCharacterSkill, {pcrID, skill}, [=, this](const auto&) { serverData.SetCharacterSkill(pcrID, skill); });
 }
-void NetworkManager::DeleteCharacter(Listener<BaseReplyObj> listener, int PCR_ID) {
-    Send(std::move(listener), F::DeleteCharacter, {PCR_ID}, [=, this](const auto&) { serverData.DeleteCharacter(PCR_ID); });
+void NetworkManager::DeleteCharacter(Listener<BaseReplyObj> listener, int pcrID) {
+    Send(std::move(listener), F::DeleteCharacter, {pcrID}, [=, this](const auto&) { serverData.DeleteCharacter(pcrID); });
 }
 void NetworkManager::GetUnlockedCharacters(Listener<GetUnlockCharactersReplyObj> listener) {
     Send(std::move(listener), F::GetUnlockedCharacters);
@@ -97,15 +93,15 @@ void NetworkManager::UpgradeCharacter(Listener<UpgradeCharacterReplyObj> listene
     Send(std::move(listener), F::UpgradeCharacter, {character});
 }
 void NetworkManager::GetUnlockedTalents(Listener<GetUnlockTalentsReplyObj> listener) { Send(std::move(listener), F::GetUnlockedTalents); }
-void NetworkManager::BuyTalents(Listener<BuyUnlockTalentsReplyObj> listener, int Talents) {
-    Send(std::move(listener), F::BuyTalent, {Talents});
+void NetworkManager::BuyTalents(Listener<BuyUnlockTalentsReplyObj> listener, int talents) {
+    Send(std::move(listener), F::BuyTalent, {talents});
 }
 void NetworkManager::ExpandPlayerCharacterSlot_ByItem(Listener<ExpandPlayerCharacterSlot_ByItemReplyObj> listener) {
     Send(std::move(listener), F::ExpandPlayerCharacterSlot_ByItem);
 }
-void NetworkManager::ChangePlayerCharacterName_ByItem(Listener<ChangePlayerCharacterName_ByItemReplyobj> listener, int PCR_ID,
-                                                      const std::string& NewName) {
-    Send(std::move(listener), F::ChangePlayerCharacterName_ByItem, {PCR_ID, EncodedText(NewName)});
+void NetworkManager::ChangePlayerCharacterName_ByItem(Listener<ChangePlayerCharacterName_ByItemReplyobj> listener, int pcrID,
+                                                      const std::string& newName) {
+    Send(std::move(listener), F::ChangePlayerCharacterName_ByItem, {pcrID, EncodedText(newName)});
 }
 
 // ---- what a session brought ----

@@ -8,22 +8,22 @@ namespace sorvane {
 using F = APIRequestFunc;
 
 void NetworkManager::GetPlayerItemList(Listener<GetPlayerItemListReplyObj> listener) { Send(std::move(listener), F::GetPlayerItemList); }
-void NetworkManager::UseItemCharacterUnlock(Listener<UseItemCharacterUnlockReplyObj> listener, int item_id, const std::string& name,
-                                            const std::string& setting, const std::string& Skill_ID, bool ShowGuide) {
+void NetworkManager::UseItemCharacterUnlock(Listener<UseItemCharacterUnlockReplyObj> listener, int itemID, const std::string& name,
+                                            const std::string& setting, const std::string& skillID, bool showGuide) {
     Send(std::move(listener), F::UseItemCharacterUnlock,
-         UseItemCharacterUnlockRequest{.Item_ID = item_id, .Name = name, .Setting = setting, .Skill_ID = Skill_ID, .ShowGuide = ShowGuide});
+         UseItemCharacterUnlockRequest{.Item_ID = itemID, .Name = name, .Setting = setting, .Skill_ID = skillID, .ShowGuide = showGuide});
 }
-void NetworkManager::UseItemCharacterUnlockExchangeChip(Listener<UseItemCharacterUnlockExchangeChipReplyObj> listener, int item_id,
+void NetworkManager::UseItemCharacterUnlockExchangeChip(Listener<UseItemCharacterUnlockExchangeChipReplyObj> listener, int itemID,
                                                         int useamount) {
-    Send(std::move(listener), F::UseItemCharacterUnlockExchangeChip, {item_id, useamount});
+    Send(std::move(listener), F::UseItemCharacterUnlockExchangeChip, {itemID, useamount});
 }
-void NetworkManager::GetFieldGuideRewardList(Listener<GetFieldGuideRewardListReplyObj> listener, bool GetNPC, bool GetMartialArt,
-                                             bool GetEvent, bool GetEnding) {
+void NetworkManager::GetFieldGuideRewardList(Listener<GetFieldGuideRewardListReplyObj> listener, bool getNPC, bool getMartialArt,
+                                             bool getEvent, bool getEnding) {
     Send(std::move(listener), F::GetFieldGuideList,
-         GetFieldGuideListRequest{.NPC = GetNPC, .MartialArt = GetMartialArt, .Event = GetEvent, .Ending = GetEnding});
+         GetFieldGuideListRequest{.NPC = getNPC, .MartialArt = getMartialArt, .Event = getEvent, .Ending = getEnding});
 }
-void NetworkManager::RedeemFieldGuideReward(Listener<RedeemFieldGuideReplyObj> listener, int FGR_ID) {
-    Send(std::move(listener), F::RedeemFieldGuideReward, {FGR_ID});
+void NetworkManager::RedeemFieldGuideReward(Listener<RedeemFieldGuideReplyObj> listener, int fgrID) {
+    Send(std::move(listener), F::RedeemFieldGuideReward, {fgrID});
 }
 void NetworkManager::GetUnlockedMartialArts(Listener<GetUnlockedMartialArtsReplyObj> listener) {
     Send(std::move(listener), F::GetUnlockedMartialArtList);
@@ -38,12 +38,12 @@ void NetworkManager::GetUnlockedEndingRecord(Listener<GetUnlockedEndingsReplyObj
 void NetworkManager::GenericNetworkConnection_GetCurrentRankingSchedule(Listener<GetCurrentRankingScheduleReplyObj> listener) {
     Send(std::move(listener), F::GetCurrentRankingSchedule);
 }
-void NetworkManager::GenericNetworkConnection_GetRankingSchedule(const std::string& RKS_Type, int Season,
+void NetworkManager::GenericNetworkConnection_GetRankingSchedule(const std::string& rksType, int season,
                                                                  Listener<GetRankingScheduleReplyObj> listener) {
-    Send(std::move(listener), F::GetRankingSchedule, {RKS_Type, Season});
+    Send(std::move(listener), F::GetRankingSchedule, {rksType, season});
 }
-void NetworkManager::GenericNetworkConnection_GetRankingDetail(int RKS_ID, int ListRanagePageIndex, Listener<StringsReplyObj> listener) {
-    Send(std::move(listener), F::GetRankingDetail, {RKS_ID, ListRanagePageIndex});
+void NetworkManager::GenericNetworkConnection_GetRankingDetail(int rksID, int listRanagePageIndex, Listener<StringsReplyObj> listener) {
+    Send(std::move(listener), F::GetRankingDetail, {rksID, listRanagePageIndex});
 }
 
 void GetFieldGuideRewardListReplyObj::ParseStringArray(MessageFields& fields) {

@@ -21,12 +21,12 @@ constexpr int kPassPhraseLength = 15;
 
 }  // namespace
 
-void NetworkManager::setUserData(int user_id, std::string password, std::string user_name, bool savefile) {
-    const std::string id = user_id > 0 ? ToText(user_id) : "";
-    if (std::tie(id, password, user_name) != std::tie(user_id_, password_, user_name_)) isIdentityStored_ = false;
+void NetworkManager::setUserData(int userID, std::string password, std::string userName, bool savefile) {
+    const std::string id = userID > 0 ? ToText(userID) : "";
+    if (std::tie(id, password, userName) != std::tie(user_id_, password_, user_name_)) isIdentityStored_ = false;
     user_id_ = id;
     password_ = std::move(password);
-    user_name_ = std::move(user_name);
+    user_name_ = std::move(userName);
     if (!savefile || isIdentityStored_) return;
     // A full device must not keep the player out.
     try {

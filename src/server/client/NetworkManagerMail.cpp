@@ -17,18 +17,18 @@ std::optional<dbplayermail> Copy(const dbplayermail* mail) { return mail ? std::
 
 }  // namespace
 
-void NetworkManager::SetMailsRead(Listener<BaseReplyObj> listener, const std::vector<int>& PMA_PLYMAIL_IDs) {
-    Send(std::move(listener), F::SetMailsRead, {PMA_PLYMAIL_IDs}, [=, this](const auto&) {
-        for (int id : PMA_PLYMAIL_IDs) serverData.SetPlayerMailStatus(id, MailStatus::Read);
+void NetworkManager::SetMailsRead(Listener<BaseReplyObj> listener, const std::vector<int>& mailIDs) {
+    Send(std::move(listener), F::SetMailsRead, {mailIDs}, [=, this](const auto&) {
+        for (int id : mailIDs) serverData.SetPlayerMailStatus(id, MailStatus::Read);
     });
 }
-void NetworkManager::SetMailsDelete(Listener<BaseReplyObj> listener, const std::vector<int>& PMA_PLYMAIL_IDs) {
-    Send(std::move(listener), F::SetMailsDelete, {PMA_PLYMAIL_IDs}, [=, this](const auto&) {
-        for (int id : PMA_PLYMAIL_IDs) serverData.SetPlayerMailStatus(id, MailStatus::Delete);
+void NetworkManager::SetMailsDelete(Listener<BaseReplyObj> listener, const std::vector<int>& mailIDs) {
+    Send(std::move(listener), F::SetMailsDelete, {mailIDs}, [=, this](const auto&) {
+        for (int id : mailIDs) serverData.SetPlayerMailStatus(id, MailStatus::Delete);
     });
 }
-void NetworkManager::RedeemMailsAttachment(Listener<RedeemMailItemReplyObj> listener, const std::vector<int>& PMA_PLYMAIL_IDs) {
-    Send(std::move(listener), F::RedeemMailsAttachment, {PMA_PLYMAIL_IDs});
+void NetworkManager::RedeemMailsAttachment(Listener<RedeemMailItemReplyObj> listener, const std::vector<int>& mailIDs) {
+    Send(std::move(listener), F::RedeemMailsAttachment, {mailIDs});
 }
 void NetworkManager::GetMailText(Listener<MailTextReplyObj> listener, int maxid) { Send(std::move(listener), F::GetMailText, {maxid}); }
 void NetworkManager::GetUnreadMailCountTag(Listener<CurrentUnreadMailCountReplyObj> listener) {
@@ -44,8 +44,8 @@ void NetworkManager::GetAvailableMail_New(Listener<PlayerMailReplyObj> listener)
 void NetworkManager::GetAvailableMail_All(Listener<PlayerMailReplyObj> listener) {
     Send(std::move(listener), F::GetAvailableMail_All, {}, [this](const auto& reply) { serverData.SetPlayerMails(reply.dbplayermails); });
 }
-void NetworkManager::SetMailImportant(Listener<SetMailImportantReplyObj> listener, int PMA_PLYMAIL_ID, bool Important) {
-    Send(std::move(listener), F::SetMailImportant, {PMA_PLYMAIL_ID, Important});
+void NetworkManager::SetMailImportant(Listener<SetMailImportantReplyObj> listener, int mailID, bool important) {
+    Send(std::move(listener), F::SetMailImportant, {mailID, important});
 }
 
 // ---- what the replies hold and change ----

@@ -11,16 +11,14 @@ namespace sorvane {
 using F = APIRequestFunc;
 
 void NetworkManager::GetShopItemList(Listener<GetShopItemListReplyObj> listener) { Send(std::move(listener), F::GetShopItemList); }
-void NetworkManager::BuyShopItem(Listener<BuyShopItemReplyObj> listener, int SHP_ID) {
-    Send(std::move(listener), F::BuyShopItem, {SHP_ID});
-}
-void NetworkManager::RedeemShopEventPointReward(Listener<RedeemShopEventPointRewardReplyObj> listener, int SPE_GROUPID, int SPE_SubIndex) {
-    Send(std::move(listener), F::RedeemShopEventPointReward, {SPE_GROUPID, SPE_SubIndex});
+void NetworkManager::BuyShopItem(Listener<BuyShopItemReplyObj> listener, int shpID) { Send(std::move(listener), F::BuyShopItem, {shpID}); }
+void NetworkManager::RedeemShopEventPointReward(Listener<RedeemShopEventPointRewardReplyObj> listener, int speGroupID, int speSubIndex) {
+    Send(std::move(listener), F::RedeemShopEventPointReward, {speGroupID, speSubIndex});
 }
 void NetworkManager::BuyShopRandomItem(Listener<BuyShopRandomItemReplyObj> listener, const dbShopRandomItem_Player& playerRI,
-                                       int ShopItem_Index) {
+                                       int shopItemIndex) {
     if (!listener) return;
-    const dbShopRandomItemProportion& offer = playerRI.ShopItemList.at(ShopItem_Index);
+    const dbShopRandomItemProportion& offer = playerRI.ShopItemList.at(shopItemIndex);
     if (offer.Item.HaveError()) {
         BuyShopRandomItemReplyObj reply;
         reply.Result = ResultEnum::Fail;
@@ -29,26 +27,26 @@ void NetworkManager::BuyShopRandomItem(Listener<BuyShopRandomItemReplyObj> liste
     }
     Send(std::move(listener), F::BuyShopRandomItem,
          BuyShopRandomItemRequest{
-             .Kind = offer.Item.Type, .SRP_ID = offer.SRP_ID, .SRS_ID = playerRI.GetSRS_ID(offer.Item.Type), .Index = ShopItem_Index});
+             .Kind = offer.Item.Type, .SRP_ID = offer.SRP_ID, .SRS_ID = playerRI.GetSRS_ID(offer.Item.Type), .Index = shopItemIndex});
 }
 void NetworkManager::GetGaChaSchedule(Listener<GetGaChaScheduleReplyObj> listener) { Send(std::move(listener), F::GetGaChaSchedule); }
-void NetworkManager::GaCha(Listener<GaChaReplyObj> listener, int GaChaID, bool Multi) {
-    Send(std::move(listener), F::GaCha, {GaChaID, Multi});
+void NetworkManager::GaCha(Listener<GaChaReplyObj> listener, int gaChaID, bool multi) {
+    Send(std::move(listener), F::GaCha, {gaChaID, multi});
 }
-void NetworkManager::GaCha_Ads(Listener<GaChaAdsReplyObj> listener, int GaChaID, bool Multi, bool UseGold) {
-    Send(std::move(listener), F::GaCha_Ads, GaChaAdsRequest{.GaChaID = GaChaID, .Multi = Multi, .UseGold = UseGold});
+void NetworkManager::GaCha_Ads(Listener<GaChaAdsReplyObj> listener, int gaChaID, bool multi, bool useGold) {
+    Send(std::move(listener), F::GaCha_Ads, GaChaAdsRequest{.GaChaID = gaChaID, .Multi = multi, .UseGold = useGold});
 }
-void NetworkManager::RecoverStamina_byItem(Listener<RecoverStamina_byItemReplyObj> listener, int item_id, int useamount) {
-    Send(std::move(listener), F::RecoverStamina_byItem, {item_id, useamount});
+void NetworkManager::RecoverStamina_byItem(Listener<RecoverStamina_byItemReplyObj> listener, int itemID, int useamount) {
+    Send(std::move(listener), F::RecoverStamina_byItem, {itemID, useamount});
 }
 void NetworkManager::RecoverStamina_byGold(Listener<RecoverStamina_byGoldReplyObj> listener, int useamount) {
     Send(std::move(listener), F::RecoverStamina_byGold, {useamount});
 }
-void NetworkManager::BuyItem_ItemBox(Listener<BuyItem_ItemBoxReplyObj> listener, int item_id, int amount) {
-    Send(std::move(listener), F::BuyItem_ItemBox, {item_id, amount});
+void NetworkManager::BuyItem_ItemBox(Listener<BuyItem_ItemBoxReplyObj> listener, int itemID, int amount) {
+    Send(std::move(listener), F::BuyItem_ItemBox, {itemID, amount});
 }
-void NetworkManager::RecoverStamina_Ads(Listener<RecoverStamina_AdsReplyObj> listener, bool UseGold) {
-    Send(std::move(listener), F::RecoverStamina_Ads, {UseGold});
+void NetworkManager::RecoverStamina_Ads(Listener<RecoverStamina_AdsReplyObj> listener, bool useGold) {
+    Send(std::move(listener), F::RecoverStamina_Ads, {useGold});
 }
 void NetworkManager::RandomAds_RandomItem(Listener<RandomAds_RadnomItemReplyObj> listener, int randomcondition, bool useGold) {
     Send(std::move(listener), F::RandomAds_RandomItem, {randomcondition, useGold});
@@ -58,8 +56,8 @@ void NetworkManager::RandomAds_RandomItem(Listener<RandomAds_RadnomItemReplyObj>
 
 void NetworkManager::GetIAPList(Listener<IAPListReplyObj> listener) { Send(std::move(listener), F::GetIAPList); }
 void NetworkManager::GetIAPRecords(Listener<IAPRecordsReplyObj> listener) { Send(std::move(listener), F::GetIAPRecords); }
-void NetworkManager::RequestInAppProductPurchase(Listener<RequestInAppProductPurchaseReplyObj> listener, int shp_id) {
-    Send(std::move(listener), F::RequestInAppProductPurchase, {shp_id, IAPPlatformEnum::GOOGLEPLAY});
+void NetworkManager::RequestInAppProductPurchase(Listener<RequestInAppProductPurchaseReplyObj> listener, int shpID) {
+    Send(std::move(listener), F::RequestInAppProductPurchase, {shpID, IAPPlatformEnum::GOOGLEPLAY});
 }
 static RedeemInAppProductRequest PaidWith(const PurchaseProductReceipt& receipt, const dbShopData& entry, const std::string& customData,
                                           const std::string& session) {
@@ -72,32 +70,32 @@ static RedeemInAppProductRequest PaidWith(const PurchaseProductReceipt& receipt,
             .Session = session};
 }
 void NetworkManager::RedeemInAppProduct_Google(Listener<RedeemInAppProductReplyObj> listener, const dbShopData& shopData,
-                                               const PurchaseProductReceipt& Receipt, const std::string& CustomData,
-                                               const std::string& ServerSession) {
-    Send(std::move(listener), F::RedeemInAppProduct_Google, PaidWith(Receipt, shopData, CustomData, ServerSession));
+                                               const PurchaseProductReceipt& receipt, const std::string& customData,
+                                               const std::string& serverSession) {
+    Send(std::move(listener), F::RedeemInAppProduct_Google, PaidWith(receipt, shopData, customData, serverSession));
 }
 void NetworkManager::RedeemInAppProduct_Apple(Listener<RedeemInAppProductReplyObj> listener, const dbShopData& shopData,
-                                              const PurchaseProductReceipt& Receipt, const std::string& CustomData,
-                                              const std::string& ServerSession) {
-    Send(std::move(listener), F::RedeemInAppProduct_Apple, PaidWith(Receipt, shopData, CustomData, ServerSession));
+                                              const PurchaseProductReceipt& receipt, const std::string& customData,
+                                              const std::string& serverSession) {
+    Send(std::move(listener), F::RedeemInAppProduct_Apple, PaidWith(receipt, shopData, customData, serverSession));
 }
 void NetworkManager::RedeemInAppProduct_Apple(Listener<RedeemInAppProductReplyObj> listener, const dbShopData& shopData,
-                                              const std::string& CustomData, const PurchaseProductReceipt& Receipt) {
+                                              const std::string& customData, const PurchaseProductReceipt& receipt) {
     Send(std::move(listener), F::RedeemInAppProduct_Apple,
          RedeemInAppProductOldRequest{.SHP_ID = shopData.SHP_ID,
-                                      .CustomData = CustomData,
-                                      .ProductID = Receipt.productID,
-                                      .Data = Receipt.dataBase64,
-                                      .OrderID = Receipt.orderID,
-                                      .Signature = Receipt.signature});
+                                      .CustomData = customData,
+                                      .ProductID = receipt.productID,
+                                      .Data = receipt.dataBase64,
+                                      .OrderID = receipt.orderID,
+                                      .Signature = receipt.signature});
 }
-void NetworkManager::GetInAppProductBuyStatus_X(Listener<IAPProductReplyObj> listener, int buy_id) {
-    Send(std::move(listener), F::GetInAppProductBuyStatus, {buy_id});
+void NetworkManager::GetInAppProductBuyStatus_X(Listener<IAPProductReplyObj> listener, int buyID) {
+    Send(std::move(listener), F::GetInAppProductBuyStatus, {buyID});
 }
-void NetworkManager::ReclaimInAppProduct(Listener<IAPRECLAIMSTATUSReplyObj> listener, const std::string& order_id, int shopId,
-                                         const std::string& product_id) {
+void NetworkManager::ReclaimInAppProduct(Listener<IAPRECLAIMSTATUSReplyObj> listener, const std::string& orderID, int shopId,
+                                         const std::string& productID) {
     Send(std::move(listener), F::ReClaimInAppProduct,
-         ReclaimInAppProductRequest{.SHP_ID = shopId, .ProductID = product_id, .OrderID = order_id});
+         ReclaimInAppProductRequest{.SHP_ID = shopId, .ProductID = productID, .OrderID = orderID});
 }
 
 // ---- replies that are more than a list of fields ----

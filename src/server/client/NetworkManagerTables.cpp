@@ -34,20 +34,19 @@ std::function<void(ServerData&)> Join(TableMerge merge) {
 
 }  // namespace
 
-void NetworkManager::GetCSVRaw_Login(Listener<CSVLogin_ReplyObj> listener, int dataVersion, const std::vector<CSVEntry>& CSVEntries) {
-    Send(std::move(listener), APIRequestFunc::GetCSVRaw_LoginCheckVersion, {dataVersion, Grouped(CSVEntries, &CSVEntry::mType)});
+void NetworkManager::GetCSVRaw_Login(Listener<CSVLogin_ReplyObj> listener, int dataVersion, const std::vector<CSVEntry>& csvEntries) {
+    Send(std::move(listener), APIRequestFunc::GetCSVRaw_LoginCheckVersion, {dataVersion, Grouped(csvEntries, &CSVEntry::mType)});
 }
-void NetworkManager::GetCSVRaw_General(Listener<BaseCSVReplyObj> listener, DATAPART_CSV CSV, int part, const std::string& checksum) {
-    Send(std::move(listener), APIRequestFunc::GetCSVRaw_General, GetCSVRaw_GeneralRequest{.CSV = CSV, .Part = part, .CheckSum = checksum});
+void NetworkManager::GetCSVRaw_General(Listener<BaseCSVReplyObj> listener, DATAPART_CSV csv, int part, const std::string& checksum) {
+    Send(std::move(listener), APIRequestFunc::GetCSVRaw_General, GetCSVRaw_GeneralRequest{.CSV = csv, .Part = part, .CheckSum = checksum});
 }
 void NetworkManager::GetCSVRaw_Check_Character(Listener<CSVLogin_ReplyObj> listener, int dataVersion,
-                                               const std::vector<CSVEntry>& Character_CSVEntries) {
+                                               const std::vector<CSVEntry>& characterCSVEntries) {
     Send(std::move(listener), APIRequestFunc::GetCSVRaw_CheckVersion_Character,
-         {dataVersion, Grouped(Character_CSVEntries, &CSVEntry::Part)});
+         {dataVersion, Grouped(characterCSVEntries, &CSVEntry::Part)});
 }
-void NetworkManager::GetCSVRaw_Character(Listener<CharacterCSVReplyObj> listener, int character_ID,
-                                         const std::vector<DATAPART_CSV>& parts) {
-    Send(std::move(listener), APIRequestFunc::GetCSVRaw_Character, {character_ID, parts});
+void NetworkManager::GetCSVRaw_Character(Listener<CharacterCSVReplyObj> listener, int characterID, const std::vector<DATAPART_CSV>& parts) {
+    Send(std::move(listener), APIRequestFunc::GetCSVRaw_Character, {characterID, parts});
 }
 
 void BaseCSVReplyObj::ParseStringArray(MessageFields& fields) {

@@ -32,11 +32,11 @@ const RecordInfo& RecordOf(const dbMonthCard*) {
     return info;
 }
 
-dbPlayerMonthCard dbPlayerMonthCard::Purchase(const std::optional<dbPlayerMonthCard>& last, int PLY_ID, const dbMonthCard& card,
+dbPlayerMonthCard dbPlayerMonthCard::Purchase(const std::optional<dbPlayerMonthCard>& last, int plyID, const dbMonthCard& card,
                                               DateTime now) {
     const DateTime start = DateTimeExtension::Truncate(now, {60 * TimeSpan::kTicksPerSecond});
     const DateTime base = last && last->MHC_EndDate > now ? last->MHC_EndDate : start;
-    return {.PLY_ID = PLY_ID, .MHC_ID = card.MHC_ID, .MHC_ActiveDate = start, .MHC_EndDate = base + TimeSpan::FromDays(card.MHC_Days)};
+    return {.PLY_ID = plyID, .MHC_ID = card.MHC_ID, .MHC_ActiveDate = start, .MHC_EndDate = base + TimeSpan::FromDays(card.MHC_Days)};
 }
 
 const RecordInfo& RecordOf(const dbPlayerMonthCard*) {
@@ -133,8 +133,8 @@ bool dbAdsSetting::GetDailyCount_ExculdeUseGoldAndMonthCard() const {
     return ADS_Usage == AdsUsage::RefreshEvent || ADS_Usage == AdsUsage::RefreshEventSelection;
 }
 
-dbPlayerAdsDaily dbAdsSetting::GetNewPlayerAdsDaily(int ply_id, DateTime now) const {
-    return {.PLY_ID = ply_id, .ADS_ID = ADS_ID, .ADS_LastTime = now};
+dbPlayerAdsDaily dbAdsSetting::GetNewPlayerAdsDaily(int plyID, DateTime now) const {
+    return {.PLY_ID = plyID, .ADS_ID = ADS_ID, .ADS_LastTime = now};
 }
 
 GemeralAds_Replyobj GemeralAds_Replyobj::ParseStringArray(std::span<const std::string_view> fields) {

@@ -42,7 +42,7 @@ struct dbPlayerMonthCard {
 
     bool IsActive(DateTime now) const { return MHC_EndDate >= now; }
     // What a purchase makes of the card held last. It extends one that is still active.
-    static dbPlayerMonthCard Purchase(const std::optional<dbPlayerMonthCard>& last, int PLY_ID, const dbMonthCard& card, DateTime now);
+    static dbPlayerMonthCard Purchase(const std::optional<dbPlayerMonthCard>& last, int plyID, const dbMonthCard& card, DateTime now);
 };
 const RecordInfo& RecordOf(const dbPlayerMonthCard*);
 
@@ -93,7 +93,7 @@ struct dbAdsSetting {
     bool GetDailyCount_ExculdeUseGoldAndMonthCard() const;
     bool WillNotRearchDailyTotalLimit_UseGoldAndMonthCard() const { return GetDailyCount_ExculdeUseGoldAndMonthCard(); }
 
-    dbPlayerAdsDaily GetNewPlayerAdsDaily(int ply_id, DateTime now) const;
+    dbPlayerAdsDaily GetNewPlayerAdsDaily(int plyID, DateTime now) const;
     // The name of the usage followed by the property: "GachaCost_Once100000".
     std::string GetDictionaryKey() const { return Name(ADS_Usage) + ADS_Property; }
 };

@@ -122,7 +122,7 @@ PortClass ClassOf(APIRequestFunc func) {
 
 }  // namespace
 
-bool dbConfigServer::Init(int Sort) {
+bool dbConfigServer::Init(int sort) {
     std::vector<Range> ranges;
     for (std::string_view entry : StringExtension::SplitAt(PortString, ';')) {
         Range& range = ranges.emplace_back();
@@ -132,7 +132,7 @@ bool dbConfigServer::Init(int Sort) {
         range = {ParseInt(ends[0]).value_or(0), ParseInt(ends[1]).value_or(0)};
     }
     auto at = [&](size_t i) { return ranges[i < ranges.size() ? i : 0]; };
-    Port = {at(0), at(1), at(2), at(3), at(4), Sort};
+    Port = {at(0), at(1), at(2), at(3), at(4), sort};
     return true;
 }
 

@@ -78,7 +78,7 @@ struct dbConfigServer {
     OrderedMap<int, int> PortFailCount;  // by class
 
     // Reads the ranges. Those that the text lacks are the first one. False when an entry is no range.
-    bool Init(int Sort);
+    bool Init(int sort);
     int GetPortByFunc(APIRequestFunc func) const;
     void PortFail(APIRequestFunc func);
 };

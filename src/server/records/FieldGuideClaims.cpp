@@ -36,8 +36,8 @@ OrderedMap<int, int> CompletedEvents(const ServerData& data) {
     return records;
 }
 
-bool IsClaimed(const ServerData& data, int FGR_ID) {
-    return std::ranges::find(data.PlayerFieldGuideCompletes, FGR_ID, &dbPlayerFieldGuideComplete::FGR_ID) !=
+bool IsClaimed(const ServerData& data, int fgrID) {
+    return std::ranges::find(data.PlayerFieldGuideCompletes, fgrID, &dbPlayerFieldGuideComplete::FGR_ID) !=
            data.PlayerFieldGuideCompletes.end();
 }
 

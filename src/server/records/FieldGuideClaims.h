@@ -22,7 +22,7 @@ Progress GetProgress(const ServerData& data, const dbFieldGuideReward& entry);
 // What the stars of regions are counted by. Events that the player only failed are not among them.
 OrderedMap<int, int> CompletedEvents(const ServerData& data);
 
-bool IsClaimed(const ServerData& data, int FGR_ID);
+bool IsClaimed(const ServerData& data, int fgrID);
 bool IsReadyForClaim(const ServerData& data, const dbFieldGuideReward& entry);
 
 // Of the milestones of a type, the first that isn't claimed; once all are, the last. None where there are none.

@@ -8,28 +8,27 @@
 
 namespace sorvane {
 
-void AddEventCount(std::vector<dbPlayerEvent>& records, int PLY_ID, int ID, int addcount) {
-    dbPlayerEvent* record = FindBy(records, &dbPlayerEvent::PEN_ID, ID);
-    if (!record) record = &records.emplace_back(dbPlayerEvent{.PLY_ID = PLY_ID, .PEN_ID = ID});
+void AddEventCount(std::vector<dbPlayerEvent>& records, int plyID, int id, int addcount) {
+    dbPlayerEvent* record = FindBy(records, &dbPlayerEvent::PEN_ID, id);
+    if (!record) record = &records.emplace_back(dbPlayerEvent{.PLY_ID = plyID, .PEN_ID = id});
     record->PEN_COUNT += addcount;
 }
 
-void AddEndingCount(std::vector<dbPlayerEnding>& records, int PLY_ID, int ID, int addcount) {
-    dbPlayerEnding* record = FindBy(records, &dbPlayerEnding::PED_ID, ID);
-    if (!record) record = &records.emplace_back(dbPlayerEnding{.PLY_ID = PLY_ID, .PED_ID = ID});
+void AddEndingCount(std::vector<dbPlayerEnding>& records, int plyID, int id, int addcount) {
+    dbPlayerEnding* record = FindBy(records, &dbPlayerEnding::PED_ID, id);
+    if (!record) record = &records.emplace_back(dbPlayerEnding{.PLY_ID = plyID, .PED_ID = id});
     record->PED_COUNT += addcount;
 }
 
-void AddNewMartialArt(std::vector<dbPlayerMartialArts>& records, int PLY_ID, int MAT_ID, bool Learned) {
-    dbPlayerMartialArts* record = FindBy(records, &dbPlayerMartialArts::PMA_MAT_ID, MAT_ID);
-    if (!record)
-        record = &records.emplace_back(dbPlayerMartialArts{.PLY_ID = PLY_ID, .PMA_MAT_ID = MAT_ID, .PMA_LEVEL = 1, .PMA_Grade = 1});
-    if (Learned && record->PMA_LEARN == 0) record->PMA_LEARN = 1;
+void AddNewMartialArt(std::vector<dbPlayerMartialArts>& records, int plyID, int matID, bool learned) {
+    dbPlayerMartialArts* record = FindBy(records, &dbPlayerMartialArts::PMA_MAT_ID, matID);
+    if (!record) record = &records.emplace_back(dbPlayerMartialArts{.PLY_ID = plyID, .PMA_MAT_ID = matID, .PMA_LEVEL = 1, .PMA_Grade = 1});
+    if (learned && record->PMA_LEARN == 0) record->PMA_LEARN = 1;
 }
 
-void AddUnlockedNPCCount(std::vector<dbPlayerUnlockNPC>& records, int PLY_ID, int ID, int addwin, int addlose, int addKo) {
-    dbPlayerUnlockNPC* record = FindBy(records, &dbPlayerUnlockNPC::PUN_CharacterID, ID);
-    if (!record) record = &records.emplace_back(dbPlayerUnlockNPC{.PLY_ID = PLY_ID, .PUN_CharacterID = ID});
+void AddUnlockedNPCCount(std::vector<dbPlayerUnlockNPC>& records, int plyID, int id, int addwin, int addlose, int addKo) {
+    dbPlayerUnlockNPC* record = FindBy(records, &dbPlayerUnlockNPC::PUN_CharacterID, id);
+    if (!record) record = &records.emplace_back(dbPlayerUnlockNPC{.PLY_ID = plyID, .PUN_CharacterID = id});
     record->PUN_Win += addwin;
     record->PUN_Lose += addlose;
     record->PUN_KO += addKo;

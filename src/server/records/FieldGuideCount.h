@@ -11,10 +11,10 @@ class GameData;
 
 // How the records of the field guide grow and how its entries count them, for the client's cache and the server alike.
 
-void AddEventCount(std::vector<dbPlayerEvent>& records, int PLY_ID, int ID, int addcount);
-void AddEndingCount(std::vector<dbPlayerEnding>& records, int PLY_ID, int ID, int addcount);
-void AddNewMartialArt(std::vector<dbPlayerMartialArts>& records, int PLY_ID, int MAT_ID, bool Learned);
-void AddUnlockedNPCCount(std::vector<dbPlayerUnlockNPC>& records, int PLY_ID, int ID, int addwin, int addlose, int addKo);
+void AddEventCount(std::vector<dbPlayerEvent>& records, int plyID, int id, int addcount);
+void AddEndingCount(std::vector<dbPlayerEnding>& records, int plyID, int id, int addcount);
+void AddNewMartialArt(std::vector<dbPlayerMartialArts>& records, int plyID, int matID, bool learned);
+void AddUnlockedNPCCount(std::vector<dbPlayerUnlockNPC>& records, int plyID, int id, int addwin, int addlose, int addKo);
 
 // All that a player has collected. The lists lie elsewhere.
 struct CollectedRecords {

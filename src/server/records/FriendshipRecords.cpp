@@ -23,8 +23,8 @@ const RecordInfo& RecordOf(const dbFriendshipInfo*) {
     return info;
 }
 
-std::pair<int, int> GetRepresentiveSkillString(std::string_view RepresentativeSkill) {
-    const std::vector<std::string_view> parts = StringExtension::SplitAt(RepresentativeSkill, '~');
+std::pair<int, int> GetRepresentiveSkillString(std::string_view representativeSkill) {
+    const std::vector<std::string_view> parts = StringExtension::SplitAt(representativeSkill, '~');
     if (parts.size() != 2) return {-1, -1};
     return {ParseInt(parts[0]).value_or(0), ParseInt(parts[1]).value_or(0)};
 }

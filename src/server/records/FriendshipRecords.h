@@ -27,7 +27,7 @@ struct dbFriendshipInfo {
 const RecordInfo& RecordOf(const dbFriendshipInfo*);
 
 // The strike that a representative character lends, "id~level", in its two parts; -1 and -1 for any other text.
-std::pair<int, int> GetRepresentiveSkillString(std::string_view RepresentativeSkill);
+std::pair<int, int> GetRepresentiveSkillString(std::string_view representativeSkill);
 
 // A friend as the client lists it; never sent. Without a player record all of it is 0 or empty.
 struct FriendshipInfoCollection {

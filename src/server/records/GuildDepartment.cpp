@@ -95,16 +95,16 @@ const GuildDepartment::Kind GuildDepartment::kKinds[] = {
     {"Department_TrainingSuccessRate", {GuildDepartmentID::Massage}, Effect::TrainGreatSuccess},
 };
 
-std::optional<GuildDepartment> GuildDepartment::GetDepartment(GuildDepartmentID type, const GuildDepartmentData& GDData) {
+std::optional<GuildDepartment> GuildDepartment::GetDepartment(GuildDepartmentID type, const GuildDepartmentData& gdData) {
     for (const Kind& kind : kKinds)
-        if (std::ranges::count(kind.Departments, type) > 0) return GuildDepartment(kind, GDData);
+        if (std::ranges::count(kind.Departments, type) > 0) return GuildDepartment(kind, gdData);
     LogError("Undefined Department Type " + Name(type));
     return std::nullopt;
 }
 
-int GuildDepartment::GetUpgradeCost(int Level) const { return GDData_->UpgradeCost(Level); }
+int GuildDepartment::GetUpgradeCost(int level) const { return GDData_->UpgradeCost(level); }
 
-int GuildDepartment::GetUpgradeTime(int Level) const { return GDData_->UpgradeTime(Level); }
+int GuildDepartment::GetUpgradeTime(int level) const { return GDData_->UpgradeTime(level); }
 
 // Waits and training times shrink with the level, everything else grows.
 int GuildDepartment::Value(const PlayerData& playerData) const {
@@ -130,9 +130,9 @@ std::optional<NetworkItem> GuildDepartment::GetDailyRewardItem(const PlayerData&
     return NetworkItem{kind_->Reward.Type, 0, Value(playerData)};
 }
 
-std::optional<NetworkItem> GuildDepartment::OnTimerRewardItem(const PlayerData& playerData, int& WaitPeriodTotalMinutes) const {
+std::optional<NetworkItem> GuildDepartment::OnTimerRewardItem(const PlayerData& playerData, int& waitPeriodTotalMinutes) const {
     if (kind_->Effect != Effect::TimedReward) return std::nullopt;
-    WaitPeriodTotalMinutes = Value(playerData);
+    waitPeriodTotalMinutes = Value(playerData);
     return kind_->Reward;
 }
 
@@ -146,8 +146,8 @@ std::optional<int> GuildDepartment::MinutesToReward(const PlayerData& playerData
     return std::nullopt;
 }
 
-std::optional<int> GuildDepartment::GetSectPointBonusPercentage(const PlayerData& playerData, bool IsGreatSuccess) const {
-    const Effect wanted = IsGreatSuccess ? Effect::SectPointGreatSuccessBonus : Effect::SectPointBonus;
+std::optional<int> GuildDepartment::GetSectPointBonusPercentage(const PlayerData& playerData, bool isGreatSuccess) const {
+    const Effect wanted = isGreatSuccess ? Effect::SectPointGreatSuccessBonus : Effect::SectPointBonus;
     return kind_->Effect == wanted ? std::optional(Value(playerData)) : std::nullopt;
 }
 
@@ -159,7 +159,7 @@ std::optional<int> GuildDepartment::GetGreatSuccessRatePercentage(const PlayerDa
     return kind_->Effect == Effect::TrainGreatSuccess ? std::optional(Value(playerData)) : std::nullopt;
 }
 
-void GuildDepartment::ApplyCharCreationBonus(CharDataRaw& origin, const PlayerData& playerData, GameRandom& Randomer) const {
+void GuildDepartment::ApplyCharCreationBonus(CharDataRaw& origin, const PlayerData& playerData, GameRandom& randomer) const {
     using enum CharValues;
     const int value = Value(playerData);
     switch (kind_->Effect) {
@@ -168,13 +168,13 @@ void GuildDepartment::ApplyCharCreationBonus(CharDataRaw& origin, const PlayerDa
             origin.Exp += value;
             break;
         case Effect::CreationTheFive:
-            RaiseAtRandom(origin, {Strength, Dexerity, Constitution, Insight, Fortune}, 1, value, Randomer);
+            RaiseAtRandom(origin, {Strength, Dexerity, Constitution, Insight, Fortune}, 1, value, randomer);
             break;
         case Effect::CreationAbility:
             RaiseAtRandom(
                 origin,
                 {Smartness, Logic, Creativity, Solving, Communications, JobHopper, Charisma, Frugality, CombatLore, Hardiness, HealthCare},
-                10, value, Randomer);
+                10, value, randomer);
             break;
         default: break;
     }

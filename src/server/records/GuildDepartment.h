@@ -21,31 +21,31 @@ public:
     using PlayerData = dbSectPlayerDepartment;
 
     // None, with a line in the log, for a department without an effect. The row must outlive the result.
-    static std::optional<GuildDepartment> GetDepartment(GuildDepartmentID type, const GuildDepartmentData& GDData);
+    static std::optional<GuildDepartment> GetDepartment(GuildDepartmentID type, const GuildDepartmentData& gdData);
 
-    static int LevelOffSet(int Level) { return Level > 1 ? Level - 1 : 0; }
-    int GetUpgradeCost(int Level) const;
-    int GetUpgradeTime(int Level) const;
+    static int LevelOffSet(int level) { return level > 1 ? level - 1 : 0; }
+    int GetUpgradeCost(int level) const;
+    int GetUpgradeTime(int level) const;
 
     GuildCapacityType CapacityBonusType() const;
     // The star grade of the characters that a training slot takes; 0 for every other department.
     int StarGradeRequirement() const;
     std::optional<int> GetCapacityBonus(const PlayerData& playerData) const;
     std::optional<NetworkItem> GetDailyRewardItem(const PlayerData& playerData) const;
-    std::optional<NetworkItem> OnTimerRewardItem(const PlayerData& playerData, int& WaitPeriodTotalMinutes) const;
+    std::optional<NetworkItem> OnTimerRewardItem(const PlayerData& playerData, int& waitPeriodTotalMinutes) const;
     // Until there is a reward to take; none where there never is one.
     std::optional<int> MinutesToReward(const PlayerData& playerData, DateTime now) const;
     // Percentages.
-    std::optional<int> GetSectPointBonusPercentage(const PlayerData& playerData, bool IsGreatSuccess) const;
+    std::optional<int> GetSectPointBonusPercentage(const PlayerData& playerData, bool isGreatSuccess) const;
     std::optional<int> GetTrainTimeReductionPercentage(const PlayerData& playerData) const;
     std::optional<int> GetGreatSuccessRatePercentage(const PlayerData& playerData) const;
     // Changes a new character. Only some of the departments draw.
-    void ApplyCharCreationBonus(CharDataRaw& origin, const PlayerData& playerData, GameRandom& Randomer) const;
+    void ApplyCharCreationBonus(CharDataRaw& origin, const PlayerData& playerData, GameRandom& randomer) const;
 
 private:
     struct Kind;
 
-    GuildDepartment(const Kind& kind, const GuildDepartmentData& GDData) : kind_(&kind), GDData_(&GDData) {}
+    GuildDepartment(const Kind& kind, const GuildDepartmentData& gdData) : kind_(&kind), GDData_(&gdData) {}
     int Value(const PlayerData& playerData) const;
 
     static const Kind kKinds[];

@@ -100,8 +100,8 @@ std::string dbplayermail::ParamListToString(const std::vector<std::string>& para
     return text;
 }
 
-dbplayermail dbplayermail::FromMasterMail(int ply_id, const dbMasterMail& mail, DateTime now) {
-    return {.PLY_ID = ply_id,
+dbplayermail dbplayermail::FromMasterMail(int plyID, const dbMasterMail& mail, DateTime now) {
+    return {.PLY_ID = plyID,
             .MMA_MAIL_ID = mail.MMA_MAIL_ID,
             .MT_ID = mail.MT_ID,
             .PMA_SenderID = mail.MMA_SenderID,
@@ -114,18 +114,18 @@ dbplayermail dbplayermail::FromMasterMail(int ply_id, const dbMasterMail& mail, 
             .PMA_MailBody = mail.MMA_MailBody};
 }
 
-dbplayermail dbplayermail::FromTemplate(int ply_id, int mt_id, MailType type, std::string attachment, DateTime now, int customExpireDay) {
-    return {.PLY_ID = ply_id,
-            .MT_ID = mt_id,
+dbplayermail dbplayermail::FromTemplate(int plyID, int mtID, MailType type, std::string attachment, DateTime now, int customExpireDay) {
+    return {.PLY_ID = plyID,
+            .MT_ID = mtID,
             .PMA_Type = type,
             .PMA_MailAttachment = std::move(attachment),
             .PMA_MailCreateDate = now,
             .PMA_MailExpireDate = ExpireDate(type, customExpireDay, now)};
 }
 
-dbplayermail dbplayermail::FromText(int ply_id, MailType type, MailTag tag, MultiLanguageString title, MultiLanguageString body,
+dbplayermail dbplayermail::FromText(int plyID, MailType type, MailTag tag, MultiLanguageString title, MultiLanguageString body,
                                     std::string attachment, DateTime now, int customExpireDay) {
-    return {.PLY_ID = ply_id,
+    return {.PLY_ID = plyID,
             .PMA_SenderID = -1,
             .PMA_Type = type,
             .PMA_Tag = tag,
@@ -136,8 +136,8 @@ dbplayermail dbplayermail::FromText(int ply_id, MailType type, MailTag tag, Mult
             .PMA_MailBody = std::move(body)};
 }
 
-DateTime dbplayermail::GetNewMailExpireTimeByGenualType(MailType Type, DateTime now) {
-    switch (Type) {
+DateTime dbplayermail::GetNewMailExpireTimeByGenualType(MailType type, DateTime now) {
+    switch (type) {
         case MailType::Info: return now + TimeSpan::FromDays(30);
         case MailType::Normal:
         case MailType::Normal2: return now + TimeSpan::FromDays(7);

@@ -77,11 +77,11 @@ struct dbplayermail {
     static std::string ParamListToString(const std::vector<std::string>& param);
 
     // How the server makes mails. Parameters for a template are then set as title and body.
-    static dbplayermail FromMasterMail(int ply_id, const dbMasterMail& mail, DateTime now);
-    static dbplayermail FromTemplate(int ply_id, int mt_id, MailType type, std::string attachment, DateTime now, int customExpireDay = 0);
-    static dbplayermail FromText(int ply_id, MailType type, MailTag tag, MultiLanguageString title, MultiLanguageString body,
+    static dbplayermail FromMasterMail(int plyID, const dbMasterMail& mail, DateTime now);
+    static dbplayermail FromTemplate(int plyID, int mtID, MailType type, std::string attachment, DateTime now, int customExpireDay = 0);
+    static dbplayermail FromText(int plyID, MailType type, MailTag tag, MultiLanguageString title, MultiLanguageString body,
                                  std::string attachment, DateTime now, int customExpireDay = 0);
-    static DateTime GetNewMailExpireTimeByGenualType(MailType Type, DateTime now);
+    static DateTime GetNewMailExpireTimeByGenualType(MailType type, DateTime now);
 };
 const RecordInfo& RecordOf(const dbplayermail*);
 

@@ -132,8 +132,8 @@ TimeSpan Recovery(int64_t points, int secondperstamina) { return {points * secon
 
 }  // namespace
 
-int dbPlayerInfo::GetRecoverStaminaPeriod(DateTime CurrentTime, const StaminaRules& rules) {
-    const bool isFaster = CardEnd(rules) >= CurrentTime && rules.monthCard && rules.monthCard->MHC_StamainaPeriod > 0;
+int dbPlayerInfo::GetRecoverStaminaPeriod(DateTime currentTime, const StaminaRules& rules) {
+    const bool isFaster = CardEnd(rules) >= currentTime && rules.monthCard && rules.monthCard->MHC_StamainaPeriod > 0;
     return isFaster ? rules.monthCard->MHC_StamainaPeriod : rules.configGame.StaminaRecoverPeriod;
 }
 
@@ -141,8 +141,8 @@ int dbPlayerInfo::GetNaturalMaxStamina(const dbConfigGame& configGame, const dbM
     return std::min(diff + configGame.MaxNaturalStaminaValue + (card ? card->MHC_StaminaAddon : 0), configGame.MaxNaturalStaminaValueLimit);
 }
 
-int dbPlayerInfo::GetNaturalMaxStamina(DateTime CurrentTime, const StaminaRules& rules) {
-    return GetNaturalMaxStamina(rules.configGame, CardEnd(rules) >= CurrentTime ? rules.monthCard : nullptr);
+int dbPlayerInfo::GetNaturalMaxStamina(DateTime currentTime, const StaminaRules& rules) {
+    return GetNaturalMaxStamina(rules.configGame, CardEnd(rules) >= currentTime ? rules.monthCard : nullptr);
 }
 
 int dbPlayerInfo::GetCurrentStaminaPoint_Time(DateTime fulltime, DateTime now, int maxstamina, int secondperstamina) {

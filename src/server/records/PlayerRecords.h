@@ -69,9 +69,9 @@ struct dbPlayerInfo {
     int GetCurrentStaminaPoint(DateTime now, const StaminaRules& rules) const;
     static int GetCurrentStaminaPoint_Time(DateTime fulltime, DateTime now, int maxstamina, int secondperstamina);
     // Seconds a point.
-    static int GetRecoverStaminaPeriod(DateTime CurrentTime, const StaminaRules& rules);
+    static int GetRecoverStaminaPeriod(DateTime currentTime, const StaminaRules& rules);
     // With what the month card adds while it is active.
-    static int GetNaturalMaxStamina(DateTime CurrentTime, const StaminaRules& rules);
+    static int GetNaturalMaxStamina(DateTime currentTime, const StaminaRules& rules);
     // With what this month card adds, if any, and a difference.
     static int GetNaturalMaxStamina(const dbConfigGame& configGame, const dbMonthCard* card, int diff = 0);
     bool CanAddStamina(DateTime now, const StaminaRules& rules) const;
@@ -146,7 +146,7 @@ struct dbLoginGift_Player {
     DateTime LGP_LastUpdate;  // and when
 
     bool ISToday(DateTime now) const { return ISToday(LGP_LastUpdate, now); }
-    static bool ISToday(DateTime check, DateTime Now) { return check.Date() == Now.Date(); }
+    static bool ISToday(DateTime check, DateTime now) { return check.Date() == now.Date(); }
 };
 const RecordInfo& RecordOf(const dbLoginGift_Player*);
 

@@ -50,13 +50,13 @@ RankingReward::RankingReward(std::string_view text) {
     }
 }
 
-int RankingReward::GetRankIndex(int Rank) const {
-    auto it = std::ranges::find_if(rewards_, [&](const auto& reward) { return reward.first >= Rank; });
+int RankingReward::GetRankIndex(int rank) const {
+    auto it = std::ranges::find_if(rewards_, [&](const auto& reward) { return reward.first >= rank; });
     return it == rewards_.end() ? -1 : static_cast<int>(it - rewards_.begin());
 }
 
-std::vector<NetworkItem> RankingReward::GetReward(int Rank) const {
-    const int index = GetRankIndex(Rank);
+std::vector<NetworkItem> RankingReward::GetReward(int rank) const {
+    const int index = GetRankIndex(rank);
     return index < 0 ? std::vector<NetworkItem>{} : rewards_[index].second;
 }
 

@@ -46,8 +46,8 @@ public:
 
     size_t Count() const { return rewards_.size(); }
     // -1 for a rank that wins nothing.
-    int GetRankIndex(int Rank) const;
-    std::vector<NetworkItem> GetReward(int Rank) const;
+    int GetRankIndex(int rank) const;
+    std::vector<NetworkItem> GetReward(int rank) const;
 
 private:
     std::vector<std::pair<int, std::vector<NetworkItem>>> rewards_;  // by the last rank that wins it

@@ -30,7 +30,7 @@ const RecordInfo& RecordOf(const NetworkItemCollection*) {
 
 std::string NetworkItem_ProcessFail::ToString() const { return " [" + ReplaceItem.ToString() + "] [" + Name(Error) + "]"; }
 
-std::vector<NetworkItem> RedeemRewardResult::GetProcessedItem(bool InCludeSentToMail) const {
+std::vector<NetworkItem> RedeemRewardResult::GetProcessedItem(bool inCludeSentToMail) const {
     std::vector<NetworkItem> items;
     for (int position = 0; const NetworkItem& item : OriginalRedeemItems) {
         const NetworkItem_ProcessFail* fail = Find(NormalProcessFailItems, position++);
@@ -39,8 +39,8 @@ std::vector<NetworkItem> RedeemRewardResult::GetProcessedItem(bool InCludeSentTo
             continue;
         }
         // A gift comes on top of the entry itself.
-        if (!InCludeSentToMail && fail->Handle == ProcessHandleEnum::Gift) items.push_back(item);
-        items.push_back(!InCludeSentToMail && fail->IsSentToMail() ? NetworkItemFactory::ErrorItem : fail->ReplaceItem);
+        if (!inCludeSentToMail && fail->Handle == ProcessHandleEnum::Gift) items.push_back(item);
+        items.push_back(!inCludeSentToMail && fail->IsSentToMail() ? NetworkItemFactory::ErrorItem : fail->ReplaceItem);
     }
     return items;
 }

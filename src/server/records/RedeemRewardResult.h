@@ -33,7 +33,7 @@ struct RedeemRewardResult {
 
     // The items to add to the cache. Those that went to the mailbox stand as error items, which grant nothing,
     // unless they are asked for.
-    std::vector<NetworkItem> GetProcessedItem(bool InCludeSentToMail) const;
+    std::vector<NetworkItem> GetProcessedItem(bool inCludeSentToMail) const;
     std::vector<NetworkItem> ItemSentToMail() const;
 };
 const RecordInfo& RecordOf(const RedeemRewardResult*);

@@ -267,10 +267,10 @@ dbSectPlayerDepartment::GuildStarActionData::GuildStarActionData(std::string_vie
     }
 }
 
-std::string dbSectPlayerDepartment::GuildStarActionData::AppendData(std::string original, int pcr_id, int timestamp) {
+std::string dbSectPlayerDepartment::GuildStarActionData::AppendData(std::string original, int pcrID, int timestamp) {
     if (original.find_first_not_of(" \t\r\n") == std::string::npos) original.clear();
     if (!original.empty()) original += '/';
-    return original + ToText(pcr_id) + "x" + ToText(timestamp);
+    return original + ToText(pcrID) + "x" + ToText(timestamp);
 }
 
 }  // namespace sorvane

@@ -61,7 +61,7 @@ struct dbSectPlayerDepartment {
 
         explicit GuildStarActionData(std::string_view text);
         // The time stamp counts seconds since 2020.
-        static std::string AppendData(std::string original, int pcr_id, int timestamp);
+        static std::string AppendData(std::string original, int pcrID, int timestamp);
     };
 
     bool IS_BuildingFree() const { return SPD_BuildingFreeTime == DateTime::FromCivil(2000, 1, 1); }

@@ -35,8 +35,8 @@ void ServerData::SetloginInfo(dbLoginInfo login) {
     LoadMailTextFromFile();
 }
 
-void ServerData::SetBattleFlag(int PCR_ID, dbPlayerInfo::BattleFlag flag) {
-    playerInfo.PLY_BattlePCR_ID = PCR_ID;
+void ServerData::SetBattleFlag(int pcrID, dbPlayerInfo::BattleFlag flag) {
+    playerInfo.PLY_BattlePCR_ID = pcrID;
     playerInfo.PLY_BattleFlag = flag;
 }
 

@@ -68,7 +68,7 @@ public:
     void SetplayerInfo(dbPlayerInfo player);
     void SetPlayerName(const std::string& name) { playerInfo.PLY_Name = loginInfo.PLY_Name = name; }
     void SetPLY_Icon(int icon) { playerInfo.PLY_Icon = icon; }
-    void SetBattleFlag(int PCR_ID, dbPlayerInfo::BattleFlag flag);
+    void SetBattleFlag(int pcrID, dbPlayerInfo::BattleFlag flag);
     void SetloginPlatformInfos(std::vector<dbLoginPlatformInfo> list);
     void AddloginPlatformInfo(const dbLoginPlatformInfo& record);
     void RemoveloginPlatformInfo(SocialPlatformEnum platform);
@@ -154,24 +154,24 @@ public:
     std::vector<FriendshipInfoCollection> Friendships;
 
     void SetCharacterList(std::vector<dbPlayerCharacter> list);
-    dbPlayerCharacter* FindCharacter(int PCR_ID);
+    dbPlayerCharacter* FindCharacter(int pcrID);
     // One that is there already stays as it is.
     void AddCharacter(const dbPlayerCharacter& record);
     void UpdateCharacter(const dbPlayerCharacter& record);
-    void UpdateCharacter(int PCR_ID, PCRStatusEnum status);
+    void UpdateCharacter(int pcrID, PCRStatusEnum status);
     // Blank texts leave what is stored.
-    void UpdateCharacter(int PCR_ID, const std::string& characterdata, const std::string& battledata,
+    void UpdateCharacter(int pcrID, const std::string& characterdata, const std::string& battledata,
                          std::optional<PCRStatusEnum> status = {});
-    void AddCharacterActionCount(int PCR_ID, int n);
-    void SetCharacterName(int PCR_ID, const std::string& name);
-    void SetCharacterSkill(int PCR_ID, const std::string& skill);
-    bool SetRepresentative(int PCR_ID);
-    void DeleteCharacter(int PCR_ID);
+    void AddCharacterActionCount(int pcrID, int n);
+    void SetCharacterName(int pcrID, const std::string& name);
+    void SetCharacterSkill(int pcrID, const std::string& skill);
+    bool SetRepresentative(int pcrID);
+    void DeleteCharacter(int pcrID);
 
     void SetUnlockCharacterList(std::vector<dbPlayerUnlockCharacter> list);
     void SetUnlockTalentsList(std::vector<dbPlayerUnlockTalent> list);
     void AddUnlockCharacter(const dbPlayerUnlockCharacter& record);
-    void UpdateUnlockCharacter(int CharacterID, int Grade);
+    void UpdateUnlockCharacter(int characterID, int grade);
     // A new star grade of a template, which its characters take over while they are in play.
     void UpgradeCharacter(int characterid, int grade);
     void AddUnlockTalent(const dbPlayerUnlockTalent& record);
@@ -210,14 +210,14 @@ public:
 
     // What a session added: pairs of a GuideTypeEnum and an id.
     void ProcessBreedFieldGuide(const std::vector<ValuePair>& pairs);
-    void AddEventCount(int ID, int addcount);
-    void AddEndingCount(int ID, int addcount);
-    void AddNewMartialArt(int MAT_ID, bool Learned);
+    void AddEventCount(int id, int addcount);
+    void AddEndingCount(int id, int addcount);
+    void AddNewMartialArt(int matID, bool learned);
     void AddNewMartialArt_Learned(const std::vector<int>& ids);
     void ProcessBreedFieldGuide_BattleNPCRecord(const std::vector<EnemyKillRecord>& records, bool win);
-    void AddUnlockedNPCCount(int ID, bool win, bool isKo) { AddUnlockedNPCCount(ID, win ? 1 : 0, win ? 0 : 1, isKo ? 1 : 0); }
-    void AddUnlockedNPCCount(int ID, int addwin, int addlose, int addKo);
-    void AddCompleteFieldGuide(int FGR_ID);
+    void AddUnlockedNPCCount(int id, bool win, bool isKo) { AddUnlockedNPCCount(id, win ? 1 : 0, win ? 0 : 1, isKo ? 1 : 0); }
+    void AddUnlockedNPCCount(int id, int addwin, int addlose, int addKo);
+    void AddCompleteFieldGuide(int fgrID);
     void AddFieldGuideToList(const dbFieldGuideReward& entry);
 
     // How far the player has come with an entry, and how far it goes. Both stay 0 for an entry that nothing counts.
@@ -233,7 +233,7 @@ public:
     void SetPlayerItems(std::vector<dbPlayerItem> list);
     void SetItemData(const std::vector<ItemData>& list);
     void SyncPlayerItemAmount(const dbPlayerItem& record);
-    void SyncPlayerItemAmount(int Item_ID, int Item_Amount, std::optional<int> ItemUsedAmount = {});
+    void SyncPlayerItemAmount(int itemID, int itemAmount, std::optional<int> itemUsedAmount = {});
     // Sets the amounts that the server worked out.
     void SyncNetworkItemAmount(const std::vector<NetworkItem>& items);
     void SyncNetworkItemAmount(const NetworkItem& item);
@@ -251,16 +251,16 @@ public:
 
     void SetGachaSchedule(std::vector<dbDrawSchedule> list);
     void SetShopData(std::vector<dbShopData> shopDatas, OrderedMap<int, dbShopPlayerPurchasedCount> purchasedCounts);
-    void UpdateShopDataPurchasedCount(int SHP_ID, int Count);
-    void AddShopDataPurchasedCount(int SHP_ID, int Count);
+    void UpdateShopDataPurchasedCount(int shpID, int count);
+    void AddShopDataPurchasedCount(int shpID, int count);
     void SetShopRandomItemData(dbShopRandomItem_Player record);
     void SetShopEvent(std::vector<dbShopEvent> list);
     void AddShopEvent(const dbShopEvent& event);
     void SetShopEvent_Player(const std::vector<dbShopEvent_Player>& list);
     void UpdateShopEvent_Player(const dbShopEvent_Player& record);
-    const dbShopEvent_Player* GetShopEvent_Player(int SPE_GROUPID) const;
+    const dbShopEvent_Player* GetShopEvent_Player(int speGroupID) const;
     // The points of a purchase, once for every event under way.
-    void AddShopEvent_Player_EventPoint(int Point);
+    void AddShopEvent_Player_EventPoint(int point);
 
     // ---- adverts and month cards ----
 
@@ -277,8 +277,8 @@ public:
     void SetPlayerAds(const std::vector<dbPlayerAdsDaily>& list);
     void UpdatePlayerAds(const dbPlayerAdsDaily& record);
     // Makes the record when there is none.
-    dbPlayerAdsDaily& GetPlayerAdsDaily(int ADS_ID);
-    void AddPlayerAdsCount(int AdsID, int Count);
+    dbPlayerAdsDaily& GetPlayerAdsDaily(int adsID);
+    void AddPlayerAdsCount(int adsID, int count);
     // What the advert part of a reply says.
     void UpdateAds(const GemeralAds_Replyobj& reply);
 
@@ -308,7 +308,7 @@ public:
     void SetSect(dbSectPlayer record);
     void SetSectName(const std::string& name);
     void SetSectPlayerDepartment(std::vector<dbSectPlayerDepartment> list);
-    dbSectPlayerDepartment* GetSectDepartment(GuildDepartmentID SPD_ID);
+    dbSectPlayerDepartment* GetSectDepartment(GuildDepartmentID spdID);
     void UpdateSectDepartment(const dbSectPlayerDepartment& record);
     void SetSectCharacterPlus(std::vector<dbSectPlayerCharacterPlus> list);
     void UpdateSectCharacterPlus(const dbSectPlayerCharacterPlus& record);
@@ -340,8 +340,8 @@ public:
 
     void SetRankingSchedule(const std::vector<dbRankingSchedule>& list);
     void AddRankingSchedule(const dbRankingSchedule& record);
-    void UpdateRankingDetail_Player(int RKS_ID, const std::vector<dbRanking>& list);
-    void SetRankingDetail_player(int RKS_ID, const dbRanking& record);
+    void UpdateRankingDetail_Player(int rksID, const std::vector<dbRanking>& list);
+    void SetRankingDetail_player(int rksID, const dbRanking& record);
 
     // ---- whom to tell of changes, with the new value of gold and stamina ----
 

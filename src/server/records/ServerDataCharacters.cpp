@@ -13,7 +13,7 @@ bool IsBlank(const std::string& text) { return text.find_first_not_of(" \t\r\n\v
 
 // ---- characters ----
 
-dbPlayerCharacter* ServerData::FindCharacter(int PCR_ID) { return FindBy(PlayerCharacters, &dbPlayerCharacter::PCR_ID, PCR_ID); }
+dbPlayerCharacter* ServerData::FindCharacter(int pcrID) { return FindBy(PlayerCharacters, &dbPlayerCharacter::PCR_ID, pcrID); }
 
 void ServerData::SetCharacterList(std::vector<dbPlayerCharacter> list) { PlayerCharacters = std::move(list); }
 void ServerData::SetUnlockCharacterList(std::vector<dbPlayerUnlockCharacter> list) { UnlockedCharacters = std::move(list); }
@@ -27,38 +27,38 @@ void ServerData::UpdateCharacter(const dbPlayerCharacter& record) {
     if (dbPlayerCharacter* character = FindCharacter(record.PCR_ID)) *character = record;
 }
 
-void ServerData::UpdateCharacter(int PCR_ID, PCRStatusEnum status) {
-    if (dbPlayerCharacter* character = FindCharacter(PCR_ID)) character->PCR_Status = status;
+void ServerData::UpdateCharacter(int pcrID, PCRStatusEnum status) {
+    if (dbPlayerCharacter* character = FindCharacter(pcrID)) character->PCR_Status = status;
 }
 
-void ServerData::UpdateCharacter(int PCR_ID, const std::string& characterdata, const std::string& battledata,
+void ServerData::UpdateCharacter(int pcrID, const std::string& characterdata, const std::string& battledata,
                                  std::optional<PCRStatusEnum> status) {
-    dbPlayerCharacter* character = FindCharacter(PCR_ID);
+    dbPlayerCharacter* character = FindCharacter(pcrID);
     if (!character) return;
     if (!IsBlank(characterdata)) character->PCR_CharacterData = characterdata;
     if (!IsBlank(battledata)) character->PCR_CharacterBattleData = battledata;
     if (status) character->PCR_Status = *status;
 }
 
-void ServerData::AddCharacterActionCount(int PCR_ID, int n) {
-    if (dbPlayerCharacter* character = FindCharacter(PCR_ID)) character->PCR_ActionCount += n;
+void ServerData::AddCharacterActionCount(int pcrID, int n) {
+    if (dbPlayerCharacter* character = FindCharacter(pcrID)) character->PCR_ActionCount += n;
 }
 
-void ServerData::SetCharacterName(int PCR_ID, const std::string& name) {
-    if (dbPlayerCharacter* character = FindCharacter(PCR_ID)) character->PCR_CharacterName = name;
+void ServerData::SetCharacterName(int pcrID, const std::string& name) {
+    if (dbPlayerCharacter* character = FindCharacter(pcrID)) character->PCR_CharacterName = name;
 }
 
-void ServerData::SetCharacterSkill(int PCR_ID, const std::string& skill) {
-    dbPlayerCharacter* character = FindCharacter(PCR_ID);
+void ServerData::SetCharacterSkill(int pcrID, const std::string& skill) {
+    dbPlayerCharacter* character = FindCharacter(pcrID);
     if (!character) return;
     character->PCR_CharacterSkill = skill;
-    if (playerInfo.PLY_RepresentativeID == PCR_ID) playerInfo.PLY_RepresentativeSkill = skill;
+    if (playerInfo.PLY_RepresentativeID == pcrID) playerInfo.PLY_RepresentativeSkill = skill;
 }
 
-bool ServerData::SetRepresentative(int PCR_ID) {
-    const dbPlayerCharacter* character = FindCharacter(PCR_ID);
+bool ServerData::SetRepresentative(int pcrID) {
+    const dbPlayerCharacter* character = FindCharacter(pcrID);
     if (!character) return false;
-    playerInfo.PLY_RepresentativeID = PCR_ID;
+    playerInfo.PLY_RepresentativeID = pcrID;
     playerInfo.PLY_RepresentativeSkill = character->PCR_CharacterSkill;
     playerInfo.PLY_RepresentativeCharacterID = character->PCR_CharacterID;
     playerInfo.PLY_RepresentativeCharacterCurrentGrade = character->PCR_CurrentGrade;
@@ -66,10 +66,10 @@ bool ServerData::SetRepresentative(int PCR_ID) {
     return true;
 }
 
-void ServerData::DeleteCharacter(int PCR_ID) {
-    const dbPlayerCharacter* character = FindCharacter(PCR_ID);
+void ServerData::DeleteCharacter(int pcrID) {
+    const dbPlayerCharacter* character = FindCharacter(pcrID);
     if (!character) return;
-    if (playerInfo.PLY_RepresentativeID == PCR_ID) {
+    if (playerInfo.PLY_RepresentativeID == pcrID) {
         playerInfo.PLY_RepresentativeID = 0;
         playerInfo.PLY_RepresentativeSkill.clear();
         playerInfo.PLY_Icon = 0;
@@ -84,10 +84,10 @@ void ServerData::AddUnlockCharacter(const dbPlayerUnlockCharacter& record) {
     if (UIRefresh_CharCreationCharSelect) UIRefresh_CharCreationCharSelect();
 }
 
-void ServerData::UpdateUnlockCharacter(int CharacterID, int Grade) {
-    dbPlayerUnlockCharacter* unlock = FindBy(UnlockedCharacters, &dbPlayerUnlockCharacter::PUC_CharacterID, CharacterID);
+void ServerData::UpdateUnlockCharacter(int characterID, int grade) {
+    dbPlayerUnlockCharacter* unlock = FindBy(UnlockedCharacters, &dbPlayerUnlockCharacter::PUC_CharacterID, characterID);
     if (!unlock) return;
-    unlock->PUC_CharacterGrade = Grade;
+    unlock->PUC_CharacterGrade = grade;
     if (UIRefresh_CharCreationCharSelect) UIRefresh_CharCreationCharSelect();
 }
 

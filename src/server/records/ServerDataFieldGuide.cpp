@@ -24,9 +24,9 @@ void ServerData::SetEndingList(std::vector<dbPlayerEnding> list) { UnlockedEndin
 void ServerData::SetCompleteFieldGuideList(std::vector<dbPlayerFieldGuideComplete> list) { PlayerFieldGuideCompletes = std::move(list); }
 void ServerData::SetFieldGuideList(OrderedMap<GuideTypeEnum, dbFieldGuideRewardCollection> map) { FieldGuideCollection = std::move(map); }
 
-void ServerData::AddEventCount(int ID, int addcount) { sorvane::AddEventCount(UnlockedEvents, PLY_ID(), ID, addcount); }
-void ServerData::AddEndingCount(int ID, int addcount) { sorvane::AddEndingCount(UnlockedEndings, PLY_ID(), ID, addcount); }
-void ServerData::AddNewMartialArt(int MAT_ID, bool Learned) { sorvane::AddNewMartialArt(MartialArts, PLY_ID(), MAT_ID, Learned); }
+void ServerData::AddEventCount(int id, int addcount) { sorvane::AddEventCount(UnlockedEvents, PLY_ID(), id, addcount); }
+void ServerData::AddEndingCount(int id, int addcount) { sorvane::AddEndingCount(UnlockedEndings, PLY_ID(), id, addcount); }
+void ServerData::AddNewMartialArt(int matID, bool learned) { sorvane::AddNewMartialArt(MartialArts, PLY_ID(), matID, learned); }
 
 void ServerData::AddNewMartialArt_Learned(const std::vector<int>& ids) {
     for (int id : ids) AddNewMartialArt(id, true);
@@ -36,11 +36,11 @@ void ServerData::ProcessBreedFieldGuide_BattleNPCRecord(const std::vector<EnemyK
     for (const EnemyKillRecord& record : records) AddUnlockedNPCCount(record.ID, win, record.IsKOKill());
 }
 
-void ServerData::AddUnlockedNPCCount(int ID, int addwin, int addlose, int addKo) {
-    sorvane::AddUnlockedNPCCount(UnlockedNPC, PLY_ID(), ID, addwin, addlose, addKo);
+void ServerData::AddUnlockedNPCCount(int id, int addwin, int addlose, int addKo) {
+    sorvane::AddUnlockedNPCCount(UnlockedNPC, PLY_ID(), id, addwin, addlose, addKo);
 }
 
-void ServerData::AddCompleteFieldGuide(int FGR_ID) { PlayerFieldGuideCompletes.push_back({.PLY_ID = playerInfo.PLY_ID, .FGR_ID = FGR_ID}); }
+void ServerData::AddCompleteFieldGuide(int fgrID) { PlayerFieldGuideCompletes.push_back({.PLY_ID = playerInfo.PLY_ID, .FGR_ID = fgrID}); }
 
 void ServerData::AddFieldGuideToList(const dbFieldGuideReward& entry) {
     if (dbFieldGuideRewardCollection* collection = Find(FieldGuideCollection, entry.FGR_Type)) collection->Add(entry);

@@ -16,12 +16,12 @@ void ServerData::SyncPlayerItemAmount(const dbPlayerItem& record) {
     SyncPlayerItemAmount(record.ITM_ItemID, record.ITM_ItemAmount, record.ITM_ItemUsedAmount);
 }
 
-void ServerData::SyncPlayerItemAmount(int Item_ID, int Item_Amount, std::optional<int> ItemUsedAmount) {
+void ServerData::SyncPlayerItemAmount(int itemID, int itemAmount, std::optional<int> itemUsedAmount) {
     const DateTime now = DateTimeWithZoneHK::Now(clock_);
-    dbPlayerItem* item = FindBy(PlayerItems, &dbPlayerItem::ITM_ItemID, Item_ID);
-    if (!item) item = &PlayerItems.emplace_back(dbPlayerItem{.PLY_ID = PLY_ID(), .ITM_ItemID = Item_ID, .ITM_CreateDate = now});
-    item->ITM_ItemAmount = Item_Amount;
-    if (ItemUsedAmount) item->ITM_ItemUsedAmount = *ItemUsedAmount;
+    dbPlayerItem* item = FindBy(PlayerItems, &dbPlayerItem::ITM_ItemID, itemID);
+    if (!item) item = &PlayerItems.emplace_back(dbPlayerItem{.PLY_ID = PLY_ID(), .ITM_ItemID = itemID, .ITM_CreateDate = now});
+    item->ITM_ItemAmount = itemAmount;
+    if (itemUsedAmount) item->ITM_ItemUsedAmount = *itemUsedAmount;
     item->ITM_UpdateDate = now;
 }
 

@@ -29,8 +29,8 @@ void ServerData::SetSectPlayerDepartment(std::vector<dbSectPlayerDepartment> lis
     std::ranges::stable_sort(SectDepartment, {}, &dbSectPlayerDepartment::SPD_ID);
 }
 
-dbSectPlayerDepartment* ServerData::GetSectDepartment(GuildDepartmentID SPD_ID) {
-    return FindBy(SectDepartment, &dbSectPlayerDepartment::SPD_ID, SPD_ID);
+dbSectPlayerDepartment* ServerData::GetSectDepartment(GuildDepartmentID spdID) {
+    return FindBy(SectDepartment, &dbSectPlayerDepartment::SPD_ID, spdID);
 }
 
 void ServerData::UpdateSectDepartment(const dbSectPlayerDepartment& record) {
@@ -84,14 +84,14 @@ void ServerData::UpdateJiangHuCharacter(const dbPlayerJiangHuCharacter& record) 
 // ---- rankings ----
 
 void ServerData::AddRankingSchedule(const dbRankingSchedule& record) { RankingSchedule[record.RKS_ID] = record; }
-void ServerData::SetRankingDetail_player(int RKS_ID, const dbRanking& record) { RankingData[RKS_ID][record.Rank] = record; }
+void ServerData::SetRankingDetail_player(int rksID, const dbRanking& record) { RankingData[rksID][record.Rank] = record; }
 
 void ServerData::SetRankingSchedule(const std::vector<dbRankingSchedule>& list) {
     RankingSchedule = MapBy(list, &dbRankingSchedule::RKS_ID);
 }
 
-void ServerData::UpdateRankingDetail_Player(int RKS_ID, const std::vector<dbRanking>& list) {
-    for (const dbRanking& record : list) SetRankingDetail_player(RKS_ID, record);
+void ServerData::UpdateRankingDetail_Player(int rksID, const std::vector<dbRanking>& list) {
+    for (const dbRanking& record : list) SetRankingDetail_player(rksID, record);
 }
 
 }  // namespace sorvane

@@ -14,14 +14,14 @@ void ServerData::SetShopData(std::vector<dbShopData> shopDatas, OrderedMap<int, 
     ShopDataPurchasedCount = std::move(purchasedCounts);
 }
 
-void ServerData::UpdateShopDataPurchasedCount(int SHP_ID, int Count) {
-    ShopDataPurchasedCount.try_emplace(SHP_ID, dbShopPlayerPurchasedCount{.SHP_ID = SHP_ID, .PLY_ID = PLY_ID()});
-    ShopDataPurchasedCount[SHP_ID].SHC_Count = Count;
+void ServerData::UpdateShopDataPurchasedCount(int shpID, int count) {
+    ShopDataPurchasedCount.try_emplace(shpID, dbShopPlayerPurchasedCount{.SHP_ID = shpID, .PLY_ID = PLY_ID()});
+    ShopDataPurchasedCount[shpID].SHC_Count = count;
 }
 
-void ServerData::AddShopDataPurchasedCount(int SHP_ID, int Count) {
-    const dbShopPlayerPurchasedCount* record = Find(ShopDataPurchasedCount, SHP_ID);
-    UpdateShopDataPurchasedCount(SHP_ID, (record ? record->SHC_Count : 0) + Count);
+void ServerData::AddShopDataPurchasedCount(int shpID, int count) {
+    const dbShopPlayerPurchasedCount* record = Find(ShopDataPurchasedCount, shpID);
+    UpdateShopDataPurchasedCount(shpID, (record ? record->SHC_Count : 0) + count);
 }
 
 void ServerData::AddShopEvent(const dbShopEvent& event) { Put(ShopEvent, event, &dbShopEvent::SPE_GROUPID, &dbShopEvent::SPE_SubIndex); }
@@ -30,20 +30,20 @@ void ServerData::SetGachaSchedule(std::vector<dbDrawSchedule> list) { GachaSched
 void ServerData::SetShopRandomItemData(dbShopRandomItem_Player record) { ShopRandomItem_Player = std::move(record); }
 void ServerData::SetShopEvent(std::vector<dbShopEvent> list) { ShopEvent = std::move(list); }
 void ServerData::UpdateShopEvent_Player(const dbShopEvent_Player& record) { ShopEvent_Player[record.SPE_GROUPID] = record; }
-const dbShopEvent_Player* ServerData::GetShopEvent_Player(int SPE_GROUPID) const { return Find(ShopEvent_Player, SPE_GROUPID); }
+const dbShopEvent_Player* ServerData::GetShopEvent_Player(int speGroupID) const { return Find(ShopEvent_Player, speGroupID); }
 
 void ServerData::SetShopEvent_Player(const std::vector<dbShopEvent_Player>& list) {
     ShopEvent_Player = MapBy(list, &dbShopEvent_Player::SPE_GROUPID);
 }
 
-void ServerData::AddShopEvent_Player_EventPoint(int Point) {
+void ServerData::AddShopEvent_Player_EventPoint(int point) {
     const DateTime now = Now();
     OrderedSet<int> groups;
     for (const dbShopEvent& event : ShopEvent)
         if (event.START_DATE <= now && now <= event.END_DATE) groups.insert(event.SPE_GROUPID);
     for (int group : groups) {
         dbShopEvent_Player& record = ShopEvent_Player.try_emplace(group, dbShopEvent_Player{group, PLY_ID()}).first.value();
-        record.SPE_TotalEventPoint += Point;
+        record.SPE_TotalEventPoint += point;
     }
 }
 
@@ -64,15 +64,15 @@ const dbAdsSetting* ServerData::GetAdssetting(AdsUsage adsUsage, const std::stri
 
 void ServerData::SetPlayerAds(const std::vector<dbPlayerAdsDaily>& list) { AdsPlayer = MapBy(list, &dbPlayerAdsDaily::ADS_ID); }
 
-dbPlayerAdsDaily& ServerData::GetPlayerAdsDaily(int ADS_ID) {
-    if (dbPlayerAdsDaily* record = Find(AdsPlayer, ADS_ID)) return *record;
-    return AdsPlayer[ADS_ID] = dbAdsSetting{.ADS_ID = ADS_ID}.GetNewPlayerAdsDaily(PLY_ID(), Now());
+dbPlayerAdsDaily& ServerData::GetPlayerAdsDaily(int adsID) {
+    if (dbPlayerAdsDaily* record = Find(AdsPlayer, adsID)) return *record;
+    return AdsPlayer[adsID] = dbAdsSetting{.ADS_ID = adsID}.GetNewPlayerAdsDaily(PLY_ID(), Now());
 }
 
-void ServerData::AddPlayerAdsCount(int AdsID, int Count) {
-    dbPlayerAdsDaily& record = GetPlayerAdsDaily(AdsID);
-    record.ADS_DailyCount += Count;
-    record.ADS_TotalCount += Count;
+void ServerData::AddPlayerAdsCount(int adsID, int count) {
+    dbPlayerAdsDaily& record = GetPlayerAdsDaily(adsID);
+    record.ADS_DailyCount += count;
+    record.ADS_TotalCount += count;
     record.ADS_LastTime = Now();
 }
 
