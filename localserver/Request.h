@@ -13,6 +13,7 @@
 #include "foundation/UnseededRandom.h"
 #include "localserver/Player.h"
 #include "localserver/ServerContent.h"
+#include "model/APIRequestFunc.h"
 #include "server/client/BaseReplyObj.h"
 #include "server/client/ServerFrame.h"
 

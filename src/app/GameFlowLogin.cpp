@@ -10,6 +10,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/LoginGifts.h"
+#include "model/APIRequestFunc.h"
 #include "model/GameData.h"
 #include "model/GameDataManager.h"
 #include "model/SinglePlayerData.h"

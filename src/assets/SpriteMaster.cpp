@@ -137,10 +137,10 @@ Ref<Sprite> SpriteMaster::GetIndexIcon(IndexType type, int level) {
 void SpriteMaster::GetCharacterSprite(Image& image, int charSpriteID, CharSpriteType type, Done callback) {
     if (!Instance) return Run(std::move(callback));
     GetCharacterSprite(image.Object().InstanceId(), charSpriteID, type,
-                       [image = Ref<Image>(image), Callback = std::move(callback)](Ref<Sprite> sprite) {
+                       [image = Ref<Image>(image), callback = std::move(callback)](Ref<Sprite> sprite) {
                            if (!image) return;
                            image->SetSprite(sprite);
-                           Run(Callback);
+                           Run(callback);
                        });
 }
 
@@ -150,11 +150,11 @@ void SpriteMaster::GetCharacterSprite(int64_t callerID, int charSpriteID, CharSp
     Instance->AssetRequestOrder[callerID] = key;
     const auto known = Instance->CharSpriteCache.find({charSpriteID, type});
     if (known != Instance->CharSpriteCache.end()) return Run(std::move(callback), known->second);
-    AssetLoader_SV2::LoadCharSprite(charSpriteID, type, [=, Callback = std::move(callback)](Ref<Sprite> sprite) {
+    AssetLoader_SV2::LoadCharSprite(charSpriteID, type, [=, callback = std::move(callback)](Ref<Sprite> sprite) {
         if (!Instance) return;
         Instance->CharSpriteCache[{charSpriteID, type}] = sprite;
         MakeRoom(Instance->CharSpriteCache, Instance->BundleSpriteCache);
-        if (Instance->IsLatest(callerID, key, "")) Run(Callback, sprite);
+        if (Instance->IsLatest(callerID, key, "")) Run(callback, sprite);
     });
 }
 
@@ -272,9 +272,9 @@ void SpriteMaster::ClearCharacterSpriteCache(const std::vector<int>& exceptionID
 }
 
 void SpriteMaster::CheckBundleSprite(AssetBundleType assetBundleType, std::vector<ValuePair> ids) {
-    TheEngine().Resources.LoadBundle(AssetLoader_SV2::GetAssetID(assetBundleType), [IDs = std::move(ids)](Ref<AssetBundle> bundle) {
+    TheEngine().Resources.LoadBundle(AssetLoader_SV2::GetAssetID(assetBundleType), [ids = std::move(ids)](Ref<AssetBundle> bundle) {
         if (!bundle) return;
-        for (const ValuePair& image : IDs)
+        for (const ValuePair& image : ids)
             if (!bundle->LoadSprite(ToText(image.Value)))
                 LogError("[Event ID: " + ToText(image.SubjectID) + "] Invalid Image ID: " + ToText(image.Value));
         bundle->Unload(false);

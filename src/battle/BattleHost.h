@@ -4,13 +4,14 @@
 #include <vector>
 
 #include "model/APIError.h"
-#include "model/APIRequestFunc.h"
 #include "model/BattleResult.h"
 #include "model/BattleSession.h"
 #include "model/CombatCharData.h"
 #include "model/GameRandom.h"
 
 namespace sorvane {
+
+enum class APIRequestFunc : int32_t;
 
 // What a battle asks of the game around it. This class itself is the answer when there is none: nothing is
 // stored, reported or paid, and no tutorial runs.

@@ -6,6 +6,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "model/APIError.h"
+#include "model/APIRequestFunc.h"
 #include "model/BattleResult.h"
 #include "model/GuildCharData.h"
 #include "screens/characters/CharacterTeamSelect.h"

@@ -4,6 +4,7 @@
 #include "../../../tests/server/client/TestClient.h"
 #include "foundation/AES256.h"
 #include "foundation/Base64.h"
+#include "model/APIRequestFunc.h"
 #include "model/VersionData.h"
 
 // From the call of a request to its listener, over loopback sockets. The main thread steps every 50

@@ -10,6 +10,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManagerRequests.h"
+#include "model/APIRequestFunc.h"
 #include "server/client/NetworkManager.h"
 #include "server/client/StoreReplies.h"
 #include "server/records/ShopRecords.h"

@@ -6,6 +6,7 @@
 #include "foundation/Deployment.h"
 #include "foundation/Settings.h"
 #include "foundation/UnseededRandom.h"
+#include "model/APIRequestFunc.h"
 #include "model/VersionData.h"
 #include "server/client/Attempt.h"
 #include "server/client/ConfigReplies.h"

@@ -8,7 +8,6 @@
 #include <string_view>
 #include <vector>
 
-#include "model/APIRequestFunc.h"
 #include "model/DATAPART_CSV.h"
 #include "model/LanguageE.h"
 #include "server/client/Arguments.h"
@@ -19,6 +18,7 @@
 
 namespace sorvane {
 
+enum class APIRequestFunc : int32_t;
 class Attempt;
 class Clock;
 struct CSVEntry;

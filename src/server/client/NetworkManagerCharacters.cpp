@@ -1,4 +1,5 @@
 #include "foundation/StringExtension.h"
+#include "model/APIRequestFunc.h"
 #include "server/client/CharacterReplies.h"
 #include "server/client/NetworkManager.h"
 

@@ -1,3 +1,4 @@
+#include "model/APIRequestFunc.h"
 #include "server/client/CollectionReplies.h"
 #include "server/client/NetworkManager.h"
 

@@ -1,3 +1,4 @@
+#include "model/APIRequestFunc.h"
 #include "server/client/GuildReplies.h"
 #include "server/client/NetworkManager.h"
 

@@ -8,6 +8,7 @@
 #include "foundation/Serialization.h"
 #include "foundation/StringCipher.h"
 #include "foundation/StringExtension.h"
+#include "model/APIRequestFunc.h"
 #include "server/client/ConfigReplies.h"
 #include "server/client/NetworkManager.h"
 

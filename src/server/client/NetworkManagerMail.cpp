@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "model/APIRequestFunc.h"
 #include "server/client/MailReplies.h"
 #include "server/client/NetworkManager.h"
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "model/APIRequestFunc.h"
 #include "server/client/NetworkManager.h"
 #include "server/client/PurchaseProductReceipt.h"
 #include "server/client/StoreReplies.h"

@@ -2,6 +2,7 @@
 #include <future>
 
 #include "foundation/AES256.h"
+#include "model/APIRequestFunc.h"
 #include "model/VersionData.h"
 #include "server/client/NetworkManager.h"
 #include "server/client/TableReplies.h"

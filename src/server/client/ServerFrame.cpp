@@ -2,6 +2,7 @@
 
 #include "foundation/EnumExtension.h"
 #include "foundation/StringExtension.h"
+#include "model/APIRequestFunc.h"
 #include "server/client/BaseReplyObj.h"
 
 namespace sorvane {

@@ -7,11 +7,12 @@
 
 #include "foundation/DateTime.h"
 #include "model/APIError.h"
-#include "model/APIRequestFunc.h"
 #include "model/LanguageE.h"
 #include "server/client/WireFrame.h"
 
 namespace sorvane {
+
+enum class APIRequestFunc : int32_t;
 
 // A request as the game server reads it.
 struct ServerRequest {

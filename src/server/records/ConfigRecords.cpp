@@ -5,6 +5,7 @@
 
 #include "foundation/Log.h"
 #include "foundation/StringExtension.h"
+#include "model/APIRequestFunc.h"
 
 namespace sorvane {
 

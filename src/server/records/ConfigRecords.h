@@ -4,10 +4,11 @@
 #include <string_view>
 
 #include "foundation/Record.h"
-#include "model/APIRequestFunc.h"
 #include "model/MultiLanguageString.h"
 
 namespace sorvane {
+
+enum class APIRequestFunc : int32_t;
 
 // The tuning of the client that the server sends at start-up.
 struct dbConfigGame {

@@ -6,6 +6,7 @@
 #include "TestClient.h"
 #include "foundation/ListExtension.h"
 #include "foundation/StringExtension.h"
+#include "model/APIRequestFunc.h"
 
 // The way of a request: header, attempts, pauses, failures and listeners.
 

@@ -5,6 +5,7 @@
 #include "foundation/Base64.h"
 #include "foundation/DataPathCenter.h"
 #include "foundation/Files.h"
+#include "model/APIRequestFunc.h"
 #include "model/VersionData.h"
 
 // What replies do to the identity, the ports, the clock and the cache.

@@ -5,6 +5,7 @@
 
 #include "foundation/Json.h"
 #include "foundation/Log.h"
+#include "model/APIRequestFunc.h"
 #include "server/records/AdvertRecords.h"
 #include "server/records/CharacterRecords.h"
 #include "server/records/ConfigRecords.h"
