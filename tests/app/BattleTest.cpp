@@ -286,6 +286,22 @@ TEST_F(Battles, WhatBeganOnAnotherDeviceCanBeGivenUp) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(Battles, WhoGivesUpACupHasNotWonIt) {
+    Begin();
+    GameManagerBattle::Instance->DeleteBattleSession();  // as on another device
+    Start();
+    LogInAgain();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees(Localization::Get("UnfinishedBattle_Forfiet")); }, 30));
+    driver.Wait(0.5f);
+    driver.Tap("確定");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("角色"); }, 30)) << testing::PrintToString(driver.Texts());
+    server.ChangePlayer(PlayerID(), [](localserver::Player& player) {
+        const auto character = FromJson<CharDataRaw>(player.Characters.front().PCR_CharacterData);
+        EXPECT_EQ(character->OngoingBattle, BattleType::None);
+        EXPECT_TRUE(character->TournamentData.empty());
+    });
+}
+
 // And is used up when it does, whatever the line does and the player answers.
 TEST_F(Battles, AThingOfTheBagMakesStronger) {
     constexpr int pill = 463, root = 464;

@@ -73,8 +73,9 @@ TEST(HitRules, DamageOfAStrike) {
          false,
          150},
         {"penetration", DamageType::SStrike, CombatStyle::Chi, {.Penetration = 30}, 0, false, 80},
-        {"talent after defence", DamageType::SStrike, CombatStyle::Blade, {}, 50, false, 60},
-        {"critical hit before defence", DamageType::SStrike, CombatStyle::Blade, {}, 0, true, 65},
+        {"a weapon meets the other defence", DamageType::SStrike, CombatStyle::Blade, {}, 0, false, 35},
+        {"talent after defence", DamageType::SStrike, CombatStyle::Blade, {}, 50, false, 52.5f},
+        {"critical hit before defence", DamageType::SStrike, CombatStyle::Blade, {}, 0, true, 60},
         {"the board's attacks know neither defence nor technique",
          DamageType::MatrixAttack,
          CombatStyle::Blade,
@@ -86,6 +87,7 @@ TEST(HitRules, DamageOfAStrike) {
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
         Duel duel;
+        duel.Opponent.WeaponDefenceCurrent = 30;
         duel.Opponent.DamageReductionCurrent = 50;
         if (c.talent) duel.Player.TalentBonus[c.style] = c.talent;
         if (c.isCrit) duel.Player.LuckyCritRate = 100;

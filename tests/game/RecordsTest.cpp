@@ -5,6 +5,7 @@
 #include "../localserver/Game.h"
 #include "../screens/Stage.h"
 #include "engine/Device.h"
+#include "engine/services/Services.h"
 #include "game/LocalNoteTimeStamp.h"
 #include "model/ActionType.h"
 #include "model/BattleSession.h"
@@ -43,6 +44,37 @@ TEST_F(Records, NothingToChooseFromIsNothingNew) {
     EXPECT_TRUE(manager().HasActionBeenInspected(character, ActionType::GetQuest));
     manager().SetNewActionAlert({ActionType::GetQuest});
     EXPECT_FALSE(manager().HasActionBeenInspected(character, ActionType::GetQuest));
+}
+
+// The button of the tournaments is marked while one can be entered that the player hasn't looked at.
+TEST_F(Records, AnOpenTournamentIsNewUntilItIsLookedAt) {
+    CharData& character = *player.CharData;
+    character.Veterancy = character.DayElapsed = character.JobRank = 0;
+    EXPECT_TRUE(manager().HasNewTournamentAlert(character)) << "the first cup is open to everybody";
+    manager().MarkInspectedTournament(1);
+    EXPECT_FALSE(manager().HasNewTournamentAlert(character)) << "the others come later";
+    character.DayElapsed = 20;
+    EXPECT_TRUE(manager().HasNewTournamentAlert(character));
+    character.TournamentData[4] = 1;
+    EXPECT_FALSE(manager().HasNewTournamentAlert(character)) << "it is won";
+}
+
+// Half an hour after the player left at the earliest, and never before it is true.
+TEST_F(Records, ThePhoneTellsWhenStaminaIsFull) {
+    struct Phone : Notifications {
+        void Schedule(const Note& note) override { delays[note.Id] = note.DelayMilliseconds / 60000; }
+        void Cancel(int id) override { delays.erase(id); }
+        OrderedMap<int, int64_t> delays;
+    };
+    auto owned = std::make_unique<Phone>();
+    Phone& phone = *owned;
+    engine.Services.Notifications = std::move(owned);
+    for (const auto& [untilFull, told] : {std::pair(-5, 0), {10, 30}, {120, 120}}) {
+        network.serverData.playerInfo.PLY_FullStaminaTime = network.GetServerTimeAction() + TimeSpan::FromSeconds(untilFull * 60);
+        manager().SetLocalNoteOnApplication();
+        const int64_t* delay = Find(phone.delays, 10001);
+        EXPECT_EQ(delay ? *delay : 0, told) << untilFull;
+    }
 }
 
 TEST_F(Records, ABattleIsKeptUntilItIsOver) {

@@ -13,6 +13,7 @@
 #include "services/BannerDownloadManager.h"
 #include "services/CustomIAP.h"
 #include "services/FBcalling.h"
+#include "services/LogEventManager.h"
 
 namespace sorvane {
 namespace {
@@ -182,6 +183,48 @@ TEST_F(Services_, ABannerIsKeptInItsFolderOnly) {
         if (file.is_regular_file()) files.push_back(file.path().lexically_relative(client.paths.persistentDataPath()));
     EXPECT_EQ(files, std::vector<std::string>{"EventPicures/shop/inside.png"});
     NetworkManager::Instance = nullptr;
+}
+
+// What is told of the player goes to two services, whose names for things differ.
+TEST_F(Services_, BothStatisticsHearWhatHappens) {
+    static std::string heard;
+    heard.clear();
+    struct Network : SocialNetwork {
+        void LogEvent(const std::string& name, std::optional<float>, const EventParameters& parameters) override {
+            heard += name;
+            for (const auto& [key, value] : parameters)
+                heard += " " + key + "=" + (value.index() == 1 ? std::to_string(std::get<int>(value)) : std::get<std::string>(value));
+        }
+    };
+    struct Counter : Attribution {
+        void LogEvent(const std::string& name, const std::vector<std::pair<std::string, std::string>>& parameters) override {
+            heard += " | " + name;
+            for (const auto& [key, value] : parameters) heard += " " + key + "=" + value;
+        }
+    };
+    engine.Services.Social = std::make_unique<Network>();
+    engine.Services.Attribution = std::make_unique<Counter>();
+    const struct {
+        Done tell;
+        std::string heard;
+    } cases[] = {
+        {[] { LogEventManager::LogEvent_Tutorial("Day1_Home", 1); },
+         "fb_mobile_tutorial_completion character_id=1 tutorial_step=Day1_Home | af_tutorial_completion character_id=1 "
+         "tutorial_step=Day1_Home"},
+        {[] { LogEventManager::LogEvent_AchievedLevel(7); }, "fb_mobile_level_achieved fb_level=7 | af_level_achieved af_level=7"},
+        {[] { LogEventManager::LogEvent_LOGIN("guest"); }, "login platform=guest | af_login platform=guest"},
+        {[] { LogEventManager::LogEvent_UseGold("shop", "12", 3, 40); },
+         "fb_mobile_spent_credits _valueToSum=40 fb_content_type=shop fb_content_id=12 fb_num_items=3 | "
+         "af_spent_credits af_price=40 af_content_type=shop af_content_id=12 af_quantity=3"},
+        {[] { LogEventManager::LogEvent_Ending(5, 1200, 8); },
+         "character_breed_ending character_id=5 day=1200 ending=8 | character_breed_ending character_id=5 day=1200 ending=8"},
+        {[] { LogEventManager::LogEvent_Purchased(31); }, "fb_mobile_purchase ShopID=31 | fb_mobile_purchase ShopID=31"},
+    };
+    for (const auto& row : cases) {
+        heard.clear();
+        row.tell();
+        EXPECT_EQ(heard, row.heard);
+    }
 }
 
 // Anyone can write the link that opens the game.

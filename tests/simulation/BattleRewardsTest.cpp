@@ -27,19 +27,25 @@ TEST_F(BattleRewards, OfABattle) {
     const struct {
         const char* name;
         std::vector<EnemyKillRecord> defeated;
-        int insight, healthLeft;
+        int insight, combatLore;
+        float expMod;
+        int healthLeft;
         std::vector<CharStatusEntry> statuses;
         float moodMod;
         bool hasWon;
         int mood, health, exp;
     } cases[] = {
-        {"lost", {{.ID = 1}}, 5, 0, {}, 0, false, 20, -50, 0},
+        {"lost", {{.ID = 1}}, 5, 0, 0, 0, {}, 0, false, 20, -50, 0},
         // 105 in double precision.
-        {"single precision", {{.ID = 1}, {.ID = 99}}, 5, 100, {}, 0, true, 40, 0, 104},
-        {"half an experience", {{.ID = 2}}, 25, 50, {}, 0.25f, true, 50, -20, 2},
+        {"single precision", {{.ID = 1}, {.ID = 99}}, 5, 0, 0, 100, {}, 0, true, 40, 0, 104},
+        {"half an experience", {{.ID = 2}}, 25, 0, 0, 50, {}, 0.25f, true, 50, -20, 2},
+        {"with combat lore", {{.ID = 1}}, 10, 40, 0, 100, {}, 0, true, 40, 0, 130},
+        {"with a talent for it", {{.ID = 1}}, 10, 40, 0.2f, 100, {}, 0, true, 40, 0, 150},
         {"with statuses",
          {{.ID = 1}},
          5,
+         0,
+         0,
          50,
          {{.StatusID = 5, .Operation = Operation::StatNextGainMod}, {.StatusID = 6, .Operation = Operation::StatNextLossMod}},
          0,
@@ -50,6 +56,8 @@ TEST_F(BattleRewards, OfABattle) {
     };
     for (const auto& c : cases) {
         charData.Insight = c.insight;
+        charData.CombatLore = c.combatLore;
+        charData.TalentMods.BattleExpRewardMod = c.expMod;
         charData.CharStatus = c.statuses;
         charData.TalentMods.BattleMoodRewardMod = c.moodMod;
         BattleResult result;

@@ -116,22 +116,23 @@ TEST_F(NewDay, LeavesItsMarkOnTheCharacter) {
         bool isSpared;
         std::vector<ValueUpdate> changes;
     } cases[] = {
-        {"in high spirits", 90, 5, false, {{Performance, 8}, {Evaluation, 1}, {Encounter, 4}, {Mood, 10}, {Spirit, 10}, {Health, 7}}},
-        {"as ever", 50, 5, false, {{Evaluation, -1}, {Mood, 2}, {Spirit, 2}, {Health, 7}}},
+        {"in high spirits", 90, 5, false, {{Performance, 8}, {Evaluation, 1}, {Encounter, 4}, {Mood, 10}, {Spirit, 10}, {Health, 8}}},
+        {"as ever", 50, 5, false, {{Evaluation, -1}, {Mood, 2}, {Spirit, 2}, {Health, 8}}},
         {"worn out after a week",
          10,
          14,
          false,
-         {{Performance, -9}, {Evaluation, -3}, {Encounter, -14}, {Mood, -6}, {Spirit, -6}, {Health, 7}}},
+         {{Performance, -9}, {Evaluation, -3}, {Encounter, -14}, {Mood, -6}, {Spirit, -6}, {Health, 8}}},
         {"with a talent for it",
          10,
          14,
          true,
-         {{Performance, -9}, {Evaluation, -3}, {Encounter, -4}, {Mood, -6}, {Spirit, -6}, {Health, 7}}},
-        {"the first day ends no week", 50, 0, false, {{Evaluation, -1}, {Mood, 2}, {Spirit, 2}, {Health, 7}}},
+         {{Performance, -9}, {Evaluation, -3}, {Encounter, -4}, {Mood, -6}, {Spirit, -6}, {Health, 8}}},
+        {"the first day ends no week", 50, 0, false, {{Evaluation, -1}, {Mood, 2}, {Spirit, 2}, {Health, 8}}},
     };
     charData.SetPerformance(1100);
-    charData.Hardiness = charData.HealthCare = 50;
+    charData.Hardiness = 40;
+    charData.HealthCare = 70;
     for (const auto& c : cases) {
         charData.DayElapsed = c.day;
         charData.TalentMods.WeeklyEncounterPenaltyWaive = c.isSpared;

@@ -83,6 +83,76 @@ TEST_F(Requirements, OneByOne) {
     EXPECT_FALSE(PassGeneralEventRequirement(gameData, charData, {Type::JobPromotionSpace, Op::AlwaysTrue, -20, 0}));
 }
 
+// Each value with a number of its own, so that no two kinds can read each other's unseen.
+TEST_F(Requirements, EachKindComparesItsOwnValue) {
+    charData.Strength = 11;
+    charData.Constitution = 12;
+    charData.Dexerity = 13;
+    charData.Insight = 14;
+    charData.Fortune = 15;
+    charData.JobRank = 16;
+    charData.Veterancy = 17;
+    charData.CompanyID = 18;
+    charData.SetPerformance(19);
+    charData.SetCash(20);
+    charData.SetExp(21);
+    charData.MoodIndex = 22;
+    charData.EncounterIndex = 23;
+    charData.EvaluationIndex = 24;
+    charData.SpiritIndex = 25;
+    charData.HealthIndex = 26;
+    charData.DayElapsed = 27 - 1;
+    charData.Smartness = 28;
+    charData.Logic = 29;
+    charData.Creativity = 30;
+    charData.Solving = 31;
+    charData.Communications = 32;
+    charData.Charisma = 33;
+    charData.Frugality = 34;
+    charData.CombatLore = 35;
+    charData.Hardiness = 36;
+    charData.HealthCare = 37;
+    charData.JobHopper = 38;
+    charData.CharTemplateID = 39;
+    for (int cup = 0; cup < 40; ++cup) charData.TournamentData[cup] = 1;
+    charData.NotWorkingCount = 41;
+    const GameData gameData = Build();
+    int value = 10;
+    for (Type type : {Type::Strength,
+                      Type::Constitution,
+                      Type::Dexerity,
+                      Type::Insight,
+                      Type::Fortune,
+                      Type::JobRank,
+                      Type::Veterancy,
+                      Type::CompanyID,
+                      Type::Performance,
+                      Type::Cash,
+                      Type::Exp,
+                      Type::Mood,
+                      Type::Encounter,
+                      Type::Evaluation,
+                      Type::Spirit,
+                      Type::Health,
+                      Type::DayElapsed,
+                      Type::Smartness,
+                      Type::Logic,
+                      Type::Creativity,
+                      Type::Solving,
+                      Type::Communications,
+                      Type::Charisma,
+                      Type::Frugality,
+                      Type::CombatLore,
+                      Type::Hardiness,
+                      Type::HealthAwareness,
+                      Type::JobHopper,
+                      Type::MainCharacterID,
+                      Type::TournamentWon,
+                      Type::NotWorkingActionTotal})
+        EXPECT_TRUE(PassGeneralEventRequirement(gameData, charData, {type, Op::Equal, ++value, 0})) << Name(type);
+    EXPECT_EQ(value, 41);
+}
+
 TEST_F(Requirements, NameTheOneThatFails) {
     charData.CompanyID = 77;
     try {

@@ -37,6 +37,42 @@ TEST_F(Resolution, GreatSuccessAddsAllModifiers) {
     EXPECT_EQ(GetGeneralActionSuccessRate(ActionType::TakeLeave, 10, gameData, charData), 10 + 20 + 7 + 3 + 2);
 }
 
+TEST_F(Resolution, EachAbilityAndTalentCountsForItsOwnWork) {
+    charData.Smartness = 11;
+    charData.Logic = 12;
+    charData.Creativity = 13;
+    charData.Solving = 14;
+    charData.Communications = 15;
+    charData.Charisma = 16;
+    charData.Frugality = 17;
+    charData.CombatLore = 18;
+    charData.Hardiness = 19;
+    charData.HealthCare = 20;
+    charData.JobHopper = 21;
+    int value = 10;
+    for (AbilityType type : {AbilityType::Smartness, AbilityType::Logic, AbilityType::Creativity, AbilityType::Solving,
+                             AbilityType::Communications, AbilityType::Charisma, AbilityType::Frugality, AbilityType::CombatLore,
+                             AbilityType::Hardiness, AbilityType::HealthAwareness, AbilityType::JobHopper})
+        EXPECT_EQ(CurrentAbility(charData, type), ++value) << Name(type);
+
+    TalentMods& talents = charData.TalentMods;
+    const std::pair<WorkActionType, float*> works[] = {
+        {WorkActionType::HardLabour, &talents.HardLabourSuccessMod}, {WorkActionType::Clerical, &talents.ClericalSuccessMod},
+        {WorkActionType::Creative, &talents.CreativeSuccessMod},     {WorkActionType::Planning, &talents.PlanningSuccessMod},
+        {WorkActionType::MeetClient, &talents.MeetClientSuccessMod}, {WorkActionType::Management, &talents.ManagementSuccessMod}};
+    const std::pair<ActionType, float*> actions[] = {{ActionType::Slackoff, &talents.SlackOffSuccessMod},
+                                                     {ActionType::Socialize, &talents.SocializeSuccessMod},
+                                                     {ActionType::Mediation, &talents.MediationSuccessMod},
+                                                     {ActionType::TakeLeave, &talents.TakeLeaveSuccessMod},
+                                                     {ActionType::Leisure, &talents.LeisureSuccessMod}};
+    float mod = 0;
+    for (const auto& [type, talent] : works) *talent = ++mod;
+    for (const auto& [type, talent] : actions) *talent = ++mod;
+    mod = 0;
+    for (const auto& [type, talent] : works) EXPECT_EQ(GetWorkHardTalentSuccessMod(type, charData), ++mod) << Name(type);
+    for (const auto& [type, talent] : actions) EXPECT_EQ(GetGeneraActionTalentSuccuessMod(type, charData), ++mod) << Name(type);
+}
+
 // The results in double precision would each be one more or one less.
 TEST_F(Resolution, PerformanceOfWorkIsReckonedInSinglePrecision) {
     const struct {

@@ -152,9 +152,18 @@ TEST_F(Selections, JobOffersFollowTheJobHoppersSkill) {
         EXPECT_EQ(random.UsedCount(), c.draws);
     }
     charData.Creativity = 59;
-    EXPECT_EQ(GetSelectableActionCount(ActionType::Slackoff, charData), 2);
-    charData.Creativity = 60;
-    EXPECT_EQ(GetSelectableActionCount(ActionType::Slackoff, charData), 3);
+    charData.Communications = 60;
+    charData.Logic = 90;
+    charData.Smartness = 29;
+    charData.Solving = 0;
+    for (auto [type, count] : {std::pair{ActionType::Slackoff, 2},
+                               {ActionType::Socialize, 3},
+                               {ActionType::Mediation, 4},
+                               {ActionType::TakeLeave, 1},
+                               {ActionType::Leisure, 1}})
+        EXPECT_EQ(GetSelectableActionCount(type, charData), count) << Name(type);
+    charData.Solving = 30;
+    EXPECT_EQ(GetSelectableActionCount(ActionType::Leisure, charData), 2);
 }
 
 }  // namespace sorvane

@@ -4,6 +4,8 @@
 #include "../Stage.h"
 #include "engine/Engine.h"
 #include "engine/Layouts.h"
+#include "engine/services/Services.h"
+#include "game/AppReviewRec.h"
 #include "game/GameManagerAdverts.h"
 #include "layouts/Common/AdWatchOption.h"
 #include "layouts/Common/AdWatchOptionRandom.h"
@@ -17,6 +19,7 @@
 #include "model/ValuePair.h"
 #include "screens/common/AdWatchOption.h"
 #include "screens/common/AdWatchOptionRandom.h"
+#include "screens/common/InAppReview.h"
 #include "screens/common/UIBillPayment.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UIRewardPanel.h"
@@ -42,6 +45,7 @@ struct PopUps : testing::Test, GameStage {
               scene.AddScreen<AdWatchOption>("Common/AdWatchOption");
               scene.AddScreen<UICombatantInfo>("Dialogs/CombatantInfo");
               scene.AddScreen<UIRewardPanel>("Common/RewardPanel");
+              scene.AddManager<InAppReview>();
           }) {}
 
     CharData& character() { return *player.CharData; }
@@ -52,6 +56,51 @@ struct PopUps : testing::Test, GameStage {
         return result;
     }
 };
+
+// At most once in thirty days, counted from the first time that the player did.
+TEST_F(PopUps, ThePlayerIsAskedToRateTheGame) {
+    struct Store : ReviewService {
+        void Request(std::function<void(ReviewError)> done) override { done(ReviewError::NoError); }
+        void Launch(std::function<void(ReviewError)> done) override { done(result); }
+        ReviewError result = ReviewError::NoError;
+    };
+    auto owned = std::make_unique<Store>();
+    Store& store = *owned;
+    engine.Services.Review = std::move(owned);
+    const std::string question = Localization::Get("請為我們的遊戲評分，感謝！");
+    const struct {
+        const char* name;
+        int lastDaysAgo;  // none: -1
+        bool isAsked, agrees;
+        ReviewError result;
+        int count;  // of finished ones
+    } cases[] = {
+        {"never before, and not now", -1, true, false, ReviewError::NoError, 0},
+        {"the store can't", -1, true, true, ReviewError::ErrorLaunchingFlow, 0},
+        {"the first time", -1, true, true, ReviewError::NoError, 1},
+        {"too soon", 29, false, true, ReviewError::NoError, 1},
+        {"again", 30, true, true, ReviewError::NoError, 2},
+    };
+    for (const auto& row : cases) {
+        SCOPED_TRACE(row.name);
+        const std::string last = (engine.Clock.LocalNow() - TimeSpan::FromSeconds(row.lastDaysAgo * 86400.0)).ToText();
+        if (row.lastDaysAgo >= 0) manager().SaveInAppReviewRecord({"1", last, 1});
+        store.result = row.result;
+        InAppReview::RequestReview();
+        driver.Wait(0.5f);
+        ASSERT_EQ(driver.Sees(question), row.isAsked);
+        if (row.isAsked) driver.Tap(Localization::Get(row.agrees ? "UI_OK" : "UI_Cancel"));
+        driver.Wait(0.5f);
+        if (row.result != ReviewError::NoError) {
+            EXPECT_TRUE(driver.Sees(Localization::Get("未能完成評語")));
+            driver.Back();
+            driver.Wait(0.5f);
+        }
+        const std::optional<AppReviewRec> record = manager().LoadInApReviewRecord();
+        EXPECT_EQ(record ? record->TotalRequestCount : 0, row.count);
+        EXPECT_TRUE(row.lastDaysAgo < 0 || record->LastRequestTime == last);
+    }
+}
 
 TEST_F(PopUps, EachRewardIsSeenBeforeTheNext) {
     int ends = 0;
