@@ -14,12 +14,14 @@
 #include "layouts/Daily/SceneTag.h"
 #include "localserver/Player.h"
 #include "model/CharDataRaw.h"
+#include "model/GameRewardType.h"
 #include "model/GameValues.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/daily/UIAdventurePanel.h"
 #include "screens/daily/UIDebtCrisis.h"
 #include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
+#include "simulation/EventOptions.h"
 
 namespace sorvane {
 
@@ -136,6 +138,20 @@ TEST_F(DayByDay, GoOnWhereTheyWereLeft) {
         });
         EXPECT_TRUE(driver.WaitUntil([&] { return isThere(); }, 30)) << testing::PrintToString(driver.Texts());
     }
+}
+
+TEST_F(DayByDay, AskAHappyPlayerToRateTheGame) {
+    LiveAs([](CharDataRaw& life) {
+        for (const auto& [id, event] : *GameData::Instance()->EventDict)
+            for (const EventOption& option : event->Options) {
+                if (!std::ranges::count(option.Rewards, GameRewardType::PromptInAppReview, &CharReward::Type)) continue;
+                life.CurrentGameDayPhase = GameSystem::GetDayPhaseFromEventType(event->Type, true);
+                life.OngoingEvent = event->Type;
+                life.OngoingEventID = id;
+                life.OngoingEventOptions = {option.OptionID};
+            }
+    });
+    EXPECT_TRUE(driver.WaitUntil([&] { return IsAskedToRate() || (GoOn(), false); }, 60)) << testing::PrintToString(driver.Texts());
 }
 
 }  // namespace

@@ -21,6 +21,7 @@
 #include "screens/daily/UIActionChoice.h"
 #include "screens/daily/UIEventPanel.h"
 #include "screens/menu/UILoginScreen.h"
+#include "ui/Confirmation.h"
 #include "ui/Transition.h"
 #include "ui/TutorialManager.h"
 #include "ui/UIEventClicker.h"
@@ -70,6 +71,7 @@ struct DaysOfPlay : Play {
     }
     // A tap on what lies over the day: an event is read, answered without a fight, and left.
     void GoOn() {
+        if (IsAskedToRate()) return driver.Back();
         if (UIEventClicker::IsPanelActive()) return driver.Tap(UIEventClicker::Instance->Panel->Object().PageRect().Center());
         using Page = layouts::Daily::EventPanel;
         const UIEventPanel* event = UIEventPanel::Instance;
@@ -77,6 +79,11 @@ struct DaysOfPlay : Play {
         for (const SceneObject* button : {&event->Panel[Page::ContinueButton], &event->Panel[Page::Story][Page::NextButton]})
             if (Reaches(*button)) return driver.Tap(*button);
         if (event->Panel[Page::OptionsFade].Interactable()) Answer(*event);
+    }
+    // Happy days end with it.
+    bool IsAskedToRate() {
+        return Confirmation::Instance && Confirmation::Instance->IsPanelShown() &&
+               driver.Reach(Localization::Get("請為我們的遊戲評分，感謝！"));
     }
     bool SeesMorningOf(const char* date) {
         return driver.WaitUntil(
