@@ -310,6 +310,24 @@ TEST_F(Content, EventsAskForWhatTheySay) {
         }
 }
 
+// Under "The third year" stands what comes in the third year first.
+TEST_F(Content, TheFieldGuideTellsEventsUnderTheirYears) {
+    constexpr std::string_view years[] = {"", "第二年", "第三年", "第四年", "第五年"};
+    std::map<int, int> firstDays;  // of the events that the calendar brings
+    for (const auto& [day, row] : *tables.GameDateEvents) firstDays.try_emplace(row->EventID, day);
+    for (const auto& [id, event] : *tables.EventDict)
+        for (const EventRequirement& each : event->Requirements)
+            if (each.RequirementType == RequirementType::DayElapsed) firstDays.try_emplace(id, each.RequirementValue - 1);
+    int told = 0;
+    for (const dbFieldGuideReward& row : content->FieldGuide) {
+        const auto year = std::ranges::find(years, row.FGR_Title.GetString(LanguageE::ZH));
+        if (row.FGR_Type != GuideTypeEnum::Events || year == std::end(years)) continue;
+        for (int id : row.IDList) EXPECT_EQ(GameSystem::FindElapsedYear(firstDays[id]), year - years + 1) << id;
+        ++told;
+    }
+    EXPECT_EQ(told, 4);
+}
+
 TEST_F(Content, EveryDrawHasEnoughFromTheFirstDayOn) {
     for (const auto& [id, charTemplate] : *tables.CharTemplates)
         for (int grade = 1; grade <= std::ssize(charTemplate->LevelDatas); ++grade) {
@@ -370,6 +388,8 @@ TEST_F(Content, TheServerSellsAndGivesWhatExists) {
     }
     for (const auto& [id, row] : *tables.ItemDict)
         EXPECT_TRUE(row->DiamondPrice > 0 || named["item"].contains(id)) << "nobody gives or sells " << row->ItemName;
+    for (const auto& [id, row] : *tables.TalentDict)
+        EXPECT_TRUE(row->TalentCost == 0 || named["talent"].contains(id)) << "nobody gives or sells " << row->TalentName;
 }
 
 }  // namespace sorvane
