@@ -6,7 +6,9 @@
 #include "foundation/StringExtension.h"
 #include "localserver/Collection.h"
 #include "localserver/Rewards.h"
+#include "model/CharDataRaw.h"
 #include "model/CharTemplate.h"
+#include "model/CombatCharData.h"
 #include "model/Talent.h"
 #include "server/client/CharacterReplies.h"
 #include "server/client/CollectionReplies.h"
@@ -31,6 +33,25 @@ void SetRepresentative(Player& player, const dbPlayerCharacter& character) {
     info.PLY_Icon = info.PLY_RepresentativeCharacterID = character.PCR_CharacterID;
     info.PLY_RepresentativeCharacterName = character.PCR_CharacterName;
     info.PLY_RepresentativeCharacterCurrentGrade = character.PCR_CurrentGrade;
+}
+
+// Id "~" level.
+std::string StrikeOf(const dbPlayerCharacter& character) try {
+    const auto text = [](int id, int level) { return ToText(id) + "~" + ToText(level); };
+    if (character.JiangHuCharacter()) {
+        const auto fighter = FromJson<CombatCharData>(character.PCR_CharacterBattleData).value();
+        return text(fighter.UltimateStrikeID, fighter.UltimateStrikeLevel);
+    }
+    const auto saved = FromJson<CharDataRaw>(character.PCR_CharacterData).value();
+    const int* level = Find(saved.SpecialStrikes, saved.UltimateStrikeID);
+    return level ? text(saved.UltimateStrikeID, *level) : "";
+} catch (const std::exception&) {
+    return "";  // of a record that can't be read
+}
+
+// Others load this text with their friends, so a client can only confirm what the server wrote.
+void RequireOwnStrike(const dbPlayerCharacter& character, std::string_view told) {
+    Require(told == character.PCR_CharacterSkill, APIError::IncorrectData);
 }
 
 // ---- the operations ----
@@ -115,14 +136,14 @@ Reply GetOthersCharacter(Request& request) {
 }
 
 Reply ChooseRepresentative(Request& request) {
-    dbPlayerCharacter& character = OwnCharacter(request, request.Int(0));
-    if (!request.Text(1).empty()) character.PCR_CharacterSkill = request.Text(1);
+    const dbPlayerCharacter& character = OwnCharacter(request, request.Int(0));
+    RequireOwnStrike(character, request.Text(1));
     SetRepresentative(request.Own(), character);
     return Field(character.PCR_ID);
 }
 
 Reply SetSkill(Request& request) {
-    ChangeSkill(request.Own(), OwnCharacter(request, request.Int(0)), std::string(request.Text(1)));
+    RequireOwnStrike(OwnCharacter(request, request.Int(0)), request.Text(1));
     return {};
 }
 
@@ -232,6 +253,11 @@ std::vector<int> MakeCharacter(Request& request, int templateID, int grade, bool
 void ChangeSkill(Player& player, dbPlayerCharacter& character, const std::string& skill) {
     character.PCR_CharacterSkill = skill;
     if (player.Info.PLY_RepresentativeID == character.PCR_ID) player.Info.PLY_RepresentativeSkill = skill;
+}
+
+void WriteStrikes(Player& player) {
+    player.Info.PLY_RepresentativeSkill.clear();
+    for (dbPlayerCharacter& character : player.Characters) ChangeSkill(player, character, StrikeOf(character));
 }
 
 std::span<const Operation> CharacterOperations() { return kOperations; }

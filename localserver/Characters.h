@@ -24,4 +24,7 @@ Reply_CharacterBreedData StoreDays(Request& request, dbPlayerCharacter& characte
 
 void ChangeSkill(Player& player, dbPlayerCharacter& character, const std::string& skill);
 
+// Writes down which strike each character lends to friends, as its saved days have it.
+void WriteStrikes(Player& player);
+
 }  // namespace sorvane::localserver

@@ -2,6 +2,7 @@
 
 #include "localserver/Characters.h"
 #include "localserver/Life.h"
+#include "model/CombatStats.h"
 #include "server/records/RecordLists.h"
 
 namespace sorvane::localserver {
@@ -35,7 +36,19 @@ void MoveIn(Request& request, const Resident& resident) {
     Life life(request, resident.Character, resident.Grade, resident.CharacterName, resident.ID);
     life.LiveUntilDay(resident.Days);
     life.SetBack();
-    ChangeSkill(player, player.Characters.back(), resident.Strike);
+}
+
+void LearnStrike(const ServerContent& content, Player& player, const Resident& resident) {
+    const auto [id, level] = GetRepresentiveSkillString(resident.Strike);
+    for (dbPlayerCharacter& character : player.Characters) {
+        CharDataRaw saved = GameSessionSimulation::GetCharDataRaw(character.PCR_CharacterData);
+        saved.UltimateStrikeID = id;
+        saved.SpecialStrikes[id] = saved.USLevel = level;
+        character.PCR_CharacterData = ToJson(saved);
+        character.PCR_CharacterBattleData =
+            GameSystem::GetCharCombatantJson(*content.Tables, character.PCR_CurrentGrade, character.PCR_CharacterData);
+    }
+    WriteStrikes(player);
 }
 
 void InviteNewcomer(Request& request) {

@@ -9,6 +9,9 @@ namespace sorvane::localserver {
 // Makes the resident the request's own player.
 void MoveIn(Request& request, const Resident& resident);
 
+// A resident's character knows the strike that it lends.
+void LearnStrike(const ServerContent& content, Player& player, const Resident& resident);
+
 // Some residents invite whoever is new.
 void InviteNewcomer(Request& request);
 

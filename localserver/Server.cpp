@@ -7,6 +7,7 @@
 #include "foundation/DateTimeExtension.h"
 #include "foundation/Files.h"
 #include "foundation/Log.h"
+#include "localserver/Characters.h"
 #include "localserver/Residents.h"
 #include "server/client/ConfigReplies.h"
 
@@ -77,7 +78,10 @@ Server::Server(const std::filesystem::path& contentFolder, const std::filesystem
       clock_(clock),
       chance_(seed),
       storage_(dataFolder) {
-    for (Player& player : storage_.ReadPlayers()) Take(player);
+    for (Player& player : storage_.ReadPlayers()) {
+        WriteStrikes(player);
+        Take(player);
+    }
     seats_.LastID = std::max(seats_.LastID, storage_.LastPlayerID());
     SettleResidents();
 }
@@ -89,7 +93,9 @@ void Server::SettleResidents() {
     for (const Resident& resident : content_.Residents) {
         const auto found = known.find(resident.ID);
         const std::optional<int> id = found == known.end() ? MakeResident(resident) : found->second;
-        if (id) seats_.Residents[*id] = &resident;
+        if (!id) continue;
+        seats_.Residents[*id] = &resident;
+        LearnStrike(content_, seats_.ByID.at(*id).Player, resident);
     }
 }
 

@@ -50,8 +50,13 @@ TEST_F(Flows, ANewPlayerFindsFriends) {
     const auto strangers = Read<std::vector<dbPlayerInfo>>(player.Ask(1011), 0);
     EXPECT_EQ(strangers.size(), 10u);
     for (const dbPlayerInfo& stranger : strangers) {
-        EXPECT_GT(stranger.PLY_RepresentativeID, 0);
-        EXPECT_NE(stranger.PLY_RepresentativeSkill.find('~'), std::string::npos);  // the strike they lend
+        const std::string representative = ToText(stranger.PLY_ID) + "#" + ToText(stranger.PLY_RepresentativeID);
+        const auto record = Read<dbPlayerCharacter>(player.Ask(1204, representative), 0);
+        const auto fighter = FromJson<CombatCharData>(record.PCR_CharacterBattleData).value();
+        EXPECT_EQ(GetRepresentiveSkillString(stranger.PLY_RepresentativeSkill),
+                  std::pair(fighter.UltimateStrikeID, fighter.UltimateStrikeLevel))
+            << stranger.PLY_Name << " lends what his character's page shows";
+        EXPECT_GT(fighter.UltimateStrikeLevel, 1) << stranger.PLY_Name;
     }
     const auto answer = player.Ask(1001, ToText(strangers[0].PLY_ID));
     EXPECT_EQ(Read<dbFriendshipInfo>(answer, 0).FSI_STATUS, FriendshipInfoStatusEnum::Agree);
@@ -71,6 +76,30 @@ TEST_F(Flows, ANewPlayerFindsFriends) {
     const std::string friendID = ToText(requests[0].PLY_ID), won = ToJson(BattleResult{.Resolution = BattleResolution::Win});
     EXPECT_EQ(player.Ask(2042, friendID + "#" + fighter).Error(), 800);
     EXPECT_EQ(player.Ask(2043, friendID + "#" + fighter + "#" + won).Error(), 800);
+}
+
+// Friends load it with each log-in: any other text, and one that no answer can carry, would lock them out.
+TEST_F(Flows, WhatACharacterLendsIsWrittenByTheServer) {
+    const auto character = Read<dbPlayerCharacter>(player.Ask(1200, "1001#54#[]#20103#"), 1);
+    const std::string id = ToText(character.PCR_ID), strike = character.PCR_CharacterSkill;
+    const auto lent = [&] { return Read<dbPlayerInfo>(player.Ask(1008, ToText(player.id)), 0).PLY_RepresentativeSkill; };
+    for (const int request : {1205, 1206}) {
+        EXPECT_EQ(player.Ask(request, id + "#" + strike).Error(), 800);
+        for (const std::string& forged : {std::string(100'000, 'x'), std::string("20103~9"), std::string()})
+            EXPECT_EQ(player.Ask(request, id + "#" + forged).Error(), 823) << request;
+    }
+    EXPECT_EQ(lent(), strike);
+
+    server.reset();
+    {
+        localserver::Storage storage(folder.Path);
+        std::vector<localserver::Player> players = storage.ReadPlayers();
+        localserver::Player& stored = *std::ranges::find(players, player.id, &localserver::Player::ID);
+        stored.Info.PLY_RepresentativeSkill = stored.Characters.at(0).PCR_CharacterSkill = std::string(100'000, 'x');
+        storage.Keep({&stored});
+    }
+    Restart();
+    EXPECT_EQ(lent(), strike) << "stored before";
 }
 
 TEST_F(Flows, ARankingNamesEachPlayerOnce) {
