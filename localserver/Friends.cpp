@@ -25,6 +25,25 @@ dbFriendshipInfo& FriendOf(Player& player, int other) {
     return *link;
 }
 
+// Who waits for an answer takes no friend's place. Of those that wait, the oldest gives way to a new one.
+bool HasRoom(const Request& request, const Player& player) {
+    return std::ranges::count(player.Friendships, Status::Agree, &dbFriendshipInfo::FSI_STATUS) <
+           request.Content.Configuration.FriendShipList_InitCount;
+}
+
+void Part(Request& request, Player& player, int other) {
+    std::erase_if(player.Friendships, [&](const auto& link) { return link.FSI_FRDPLY_ID == other; });
+    if (Player* back = request.Find(other))
+        std::erase_if(back->Friendships, [&](const auto& link) { return link.FSI_FRDPLY_ID == player.ID(); });
+}
+
+void AddInvitation(Request& request, Player& player, int other, Status status) {
+    const auto most = request.Content.Configuration.FriendShipList_InitCount;
+    if (std::ranges::count(player.Friendships, status, &dbFriendshipInfo::FSI_STATUS) >= most)
+        Part(request, player, FindBy(player.Friendships, &dbFriendshipInfo::FSI_STATUS, status)->FSI_FRDPLY_ID);
+    player.Friendships.push_back({.PLY_ID = player.ID(), .FSI_FRDPLY_ID = other, .FSI_STATUS = status});
+}
+
 // Of the players in an argument those who are friends. One who has left since doesn't spoil what is done with all others.
 std::vector<int> FriendsIn(Request& request, size_t argument) {
     std::vector<int> ids = request.Json<std::vector<int>>(argument);
@@ -43,21 +62,23 @@ Reply ListFriends(Request& request) {
             links.push_back(link);
             players.push_back(Introduce(request, other->second.Player));
         }
-    return FriendshipInfoListReplyobj::Write({.FriendshipInfos = links, .playerInfos = players});
+    return FriendshipInfoListReplyobj::Write(
+        {.FriendshipInfos = links, .playerInfos = players, .dailyRedeemStamina = request.Own().Info.PLY_DailyFSIRedeemStamina});
 }
 
 Reply Invite(Request& request) {
     const int id = request.Int(0);
     Player &own = request.Own(), &other = request.Other(id);
     Require(id != own.ID(), APIError::IncorrectData);
-    Require(std::ssize(own.Friendships) < request.Content.Configuration.FriendShipList_InitCount, APIError::FriendRedeemLimit);
+    Require(HasRoom(request, own) && HasRoom(request, other), APIError::FriendRedeemLimit);
     // Two invitations that cross are an agreement.
     dbFriendshipInfo *link = LinkTo(own, id), *back = LinkTo(other, own.ID());
     if (link && back) {
         if (link->FSI_STATUS == Status::Invited) link->FSI_STATUS = back->FSI_STATUS = Status::Agree;
     } else {
-        Put(own.Friendships, {.PLY_ID = own.ID(), .FSI_FRDPLY_ID = id, .FSI_STATUS = Status::WaitAgree}, &dbFriendshipInfo::FSI_FRDPLY_ID);
-        Put(other.Friendships, {.PLY_ID = id, .FSI_FRDPLY_ID = own.ID(), .FSI_STATUS = Status::Invited}, &dbFriendshipInfo::FSI_FRDPLY_ID);
+        Part(request, own, id);
+        AddInvitation(request, own, id, Status::WaitAgree);
+        AddInvitation(request, other, own.ID(), Status::Invited);
     }
     if (other.Resident != 0) Befriend(request, id);
     return InviteFriendshipReplyobj::Write({.friendshipInfo = *LinkTo(own, id), .playerInfo = Introduce(request, other)});
@@ -68,6 +89,7 @@ Reply Accept(Request& request) {
     Player &own = request.Own(), &other = request.Other(id);
     dbFriendshipInfo *link = LinkTo(own, id), *back = LinkTo(other, own.ID());
     Require(link && back && link->FSI_STATUS != Status::WaitAgree, APIError::FriendShipNotExist);
+    Require(link->FSI_STATUS == Status::Agree || (HasRoom(request, own) && HasRoom(request, other)), APIError::FriendRedeemLimit);
     link->FSI_STATUS = back->FSI_STATUS = Status::Agree;
     BeFriendly(request, own);
     return FriendshipUpdateReplyobj::Write({id, Status::Agree});
@@ -77,9 +99,7 @@ Reply Remove(Request& request) {
     const int id = request.Int(0);
     Player& own = request.Own();
     Require(LinkTo(own, id), APIError::FriendShipNotExist);
-    std::erase_if(own.Friendships, [&](const auto& link) { return link.FSI_FRDPLY_ID == id; });
-    if (Player* other = request.Find(id))
-        std::erase_if(other->Friendships, [&](const auto& link) { return link.FSI_FRDPLY_ID == own.ID(); });
+    Part(request, own, id);
     return FriendshipUpdateReplyobj::Write({id, Status::Delete});
 }
 
@@ -113,6 +133,7 @@ Reply TakeGifts(Request& request) {
     Player& player = request.Own();
     const bool isOne = ParseInt(request.Text(0)).has_value();
     const std::vector<int> ids = isOne ? std::vector{request.Int(0)} : FriendsIn(request, 0);
+    Require(!ids.empty(), APIError::FriendShipNotExist);
     std::vector<int> gifts, helps;
     int& today = player.Info.PLY_DailyFSIRedeemStamina;
     int added = 0;

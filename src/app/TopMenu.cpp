@@ -53,18 +53,16 @@ UIControl* ScreenOf(SystemPanelType panel) {
     }
 }
 
-// As they are by now, if the player has looked at them since they were fetched.
+// As they are by now.
 void OpenFriends() {
-    const Done open = [] {
-        UITopPanel::Instance->SetTopPanelMode(TopPanelMode::SystemPanels, SystemPanelType::Friends);
-        UIFriends::Instance->StartFriendsPanel();
-    };
-    if (!GameManagerFriends::FriendDataViewed) return open();
-    GameManagerFriends::Instance->GetFriendList([open](const auto&) { open(); },
-                                                [](APIRequestFunc func, APIError error) {
-                                                    Popup::PopupMessage(Localization::Get("未能查閱好友資料"),
-                                                                        GameText::APIFuncError(func, error));
-                                                });
+    GameManagerFriends::Instance->GetFriendList(
+        [](const auto&) {
+            UITopPanel::Instance->SetTopPanelMode(TopPanelMode::SystemPanels, SystemPanelType::Friends);
+            UIFriends::Instance->StartFriendsPanel();
+        },
+        [](APIRequestFunc func, APIError error) {
+            Popup::PopupMessage(Localization::Get("未能查閱好友資料"), GameText::APIFuncError(func, error));
+        });
 }
 
 }  // namespace

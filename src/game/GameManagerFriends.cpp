@@ -11,12 +11,7 @@ namespace sorvane {
 
 void GameManagerFriends::GetFriendList(Then<const std::vector<dbFriendshipInfo>&> successAction, Fail failAction) {
     Network().GetFriendshipInfoList(Ask<FriendshipInfoListReplyobj>(
-        F::GetFriendshipInfoList, "好友資料",
-        [=](const auto& reply) {
-            FriendDataViewed = false;
-            Run(successAction, reply.FriendshipInfos);
-        },
-        failAction));
+        F::GetFriendshipInfoList, "好友資料", [=](const auto& reply) { Run(successAction, reply.FriendshipInfos); }, failAction));
 }
 
 void GameManagerFriends::GetRandomFriendList(Then<const std::vector<dbPlayerInfo>&> onSuccess, Fail onFail) {

@@ -17,7 +17,6 @@ class GameManagerFriends {
 public:
     static inline Ref<GameManagerFriends> Instance;
 
-    static inline bool FriendDataViewed = false;
     void GetFriendList(Then<const std::vector<dbFriendshipInfo>&> successAction, Fail failAction);
     void GetRandomFriendList(Then<const std::vector<dbPlayerInfo>&> onSuccess, Fail onFail);
     void GetOtherPlayerInfo(int plyID, Then<const dbPlayerInfo&> onSuccess, Fail onFail);

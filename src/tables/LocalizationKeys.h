@@ -64,6 +64,7 @@ SORVANE_ENUM(
     Home_TrainingToolCapacityBlock, Home_TrainingRoomCapacityBlock, Home_ChiRoomCapacityBlock, Home_HomeCapacityBlock, Combat_Win_ExpReward,
     Combat_Win_VeterancyReward, Combat_Win_MoodReward, Combat_Loss_VeterancyReward, Combat_Loss_MoodReward, Combat_Loss_Unconsious,
     Combat_Loss_DayChangeMemoryLoss, Combat_Loss_DayChangeCarryOn, Combat_StatusEffect_Gain, Combat_StatusEffect_Loss, StatusEffect_Gain,
-    StatusEffect_Loss, NewFieldGuildUnlock, FieldGuide_NPC, FieldGuide_Region, FieldGuide_Ending, PayDay, FieldGuide_RegionExploration)
+    StatusEffect_Loss, NewFieldGuildUnlock, FieldGuide_NPC, FieldGuide_Region, FieldGuide_Ending, PayDay, FieldGuide_RegionExploration,
+    Error_FriendListFull, Error_NoFriends)
 
 }  // namespace sorvane

@@ -98,6 +98,7 @@ TEST_F(SocialLife, TwoPlayersBecomeFriendsAndSendGifts) {
     driver.TapButton(*TextInput::Instance->Panel);
     driver.Wait(1);
     EXPECT_EQ(RowOf(first).Object().SiblingIndex(), 1);
+    EXPECT_TRUE(driver.Sees(Localization::Get("Friend_Found"))) << "above him";
     TakePicture("friends-found.png");
     RowOf(first).OnClick(FriendTab::Invite);
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("邀請已送出，靜候佳音！"); }));
@@ -127,6 +128,35 @@ TEST_F(SocialLife, TwoPlayersBecomeFriendsAndSendGifts) {
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("暫時沒有可領取的禮物。"); })) << "a gift is there once";
     GoBack();
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("主頁"); }));
+}
+
+TEST_F(SocialLife, TheFriendsPageShowsWhatIsTrueNow) {
+    Begin("phone");
+    const int other = PlayerID();
+    Begin("tablet");
+    const int own = PlayerID();
+    const auto agree = [](int player, int with) {
+        return dbFriendshipInfo{.PLY_ID = player, .FSI_FRDPLY_ID = with, .FSI_STATUS = FriendshipInfoStatusEnum::Agree};
+    };
+    server.ChangePlayer(other, [&](localserver::Player& player) { player.Friendships = {agree(other, own)}; });
+    server.ChangePlayer(own, [&](localserver::Player& player) {
+        player.Friendships = {agree(own, other)};
+        player.Info.PLY_DailyFSIRedeemStamina = 7;
+    });
+    OpenFromMenu("好友");
+    EXPECT_TRUE(UIFriends::Instance->Panel[Friends::GiftCount].Text().starts_with("7/")) << "not as it was at log-in";
+    EXPECT_FALSE(RowOf(other)[FriendTab::SparButton].Shown()) << "he has no character yet";
+    UITopPanel::Instance->Panel->OnClick(TopPanel::BuyDiamonds);
+    driver.Wait(1);
+    GoBack();
+    driver.Wait(1);
+    EXPECT_TRUE(UITopPanel::Instance->ActiveSystemPanel == SystemPanelType::Friends) << "the way back leads out of the page again";
+
+    server.ChangePlayer(own, [](localserver::Player& player) { player.Friendships.clear(); });
+    RowOf(other).OnClick(FriendTab::SendGift);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(Localization::Get("Error_NoFriends")); }));
+    driver.Wait(0.5f);
+    EXPECT_THROW(RowOf(other), std::runtime_error) << "who has parted with the player is gone from the list";
 }
 
 TEST_F(SocialLife, FriendsHaveABout) {

@@ -102,6 +102,43 @@ TEST_F(Flows, WhatACharacterLendsIsWrittenByTheServer) {
     EXPECT_EQ(lent(), strike) << "stored before";
 }
 
+// Whoever waits for an answer isn't a friend yet, and strangers can't fill anybody's list.
+TEST_F(Flows, OnlyFriendsCountAsFriends) {
+    const localserver::ServerContent content(kContent);
+    const int most = content.Configuration.FriendShipList_InitCount;
+    const auto change = [&](FriendshipInfoStatusEnum status) {
+        server.reset();
+        localserver::Storage storage(folder.Path);
+        std::vector<localserver::Player> players = storage.ReadPlayers();
+        localserver::Player& stored = *std::ranges::find(players, player.id, &localserver::Player::ID);
+        stored.Friendships.clear();
+        for (int i = 0; i < most; ++i) stored.Friendships.push_back({.PLY_ID = player.id, .FSI_FRDPLY_ID = i + 1, .FSI_STATUS = status});
+        storage.Keep({&stored});
+    };
+    Messenger other = NewMessenger();
+    other.time += 1000;
+    other.Join();
+    using Status = FriendshipInfoStatusEnum;
+    for (const auto& [links, sent, received] :
+         {std::tuple{Status::WaitAgree, 800, 800}, {Status::Invited, 800, 800}, {Status::Agree, 1402, 1402}}) {
+        change(links);
+        Restart();
+        EXPECT_EQ(other.Ask(1001, ToText(player.id)).Error(), received) << Name(links);
+        other.Ask(1003, ToText(player.id));
+        EXPECT_EQ(player.Ask(1001, ToText(other.id)).Error(), sent) << Name(links);
+        other.Ask(1003, ToText(player.id));
+    }
+    change(Status::Invited);
+    Restart();
+    other.Ask(1001, ToText(player.id));
+    server.reset();
+    const std::vector<localserver::Player> players = localserver::Storage(folder.Path).ReadPlayers();
+    const auto& links = std::ranges::find(players, player.id, &localserver::Player::ID)->Friendships;
+    EXPECT_EQ(std::ssize(links), most) << "the oldest invitation gave way";
+    EXPECT_EQ(links.back().FSI_FRDPLY_ID, other.id);
+    Restart();
+}
+
 TEST_F(Flows, ARankingNamesEachPlayerOnce) {
     const auto page = [&](int number) { return player.Ask(2082, "1#" + ToText(number)).Fields.at(2); };
     EXPECT_NE(page(0).find(ToText(player.id)), std::string::npos);

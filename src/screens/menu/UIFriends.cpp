@@ -12,6 +12,7 @@
 #include "game/GameManagerRequests.h"
 #include "layouts/Menu/Friends.h"
 #include "layouts/UIPrefabs/FriendTab.h"
+#include "model/APIError.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
 #include "model/SpecialStrikeData.h"
@@ -98,10 +99,14 @@ void UIFriends::OnSceneLoad() {
 
 void UIFriends::StartFriendsPanel() {
     UISoundPlayer::Play(UISound::PanelFullStart);
-    GameManagerFriends::FriendDataViewed = true;
     ShowPanel(true);
     ShowActiveFriend();
     LayerControl->OpenPopUpPage(*this);
+}
+
+void UIFriends::mShow() {
+    ShowPanel(true);
+    if (UITopPanel::Instance) UITopPanel::Instance->ForceSetReturnButton(SystemPanelType::Friends);
 }
 
 void UIFriends::mClose() {
@@ -133,6 +138,7 @@ void UIFriends::SetFriendPanelMode(FriendListMode mode) {
     Panel[Friends::ReturnButtons].SetShown(!isDefault);
     Panel[Friends::FindButton].Object().SetShown(isInvitations);
     for (const auto row : {Friends::InvitationDivider, Friends::ProposalDivider, Friends::ProposeRow}) Panel[row].SetShown(isInvitations);
+    ShowFoundHeading();
 }
 
 void UIFriends::StartRemoveFriendMode() {
@@ -198,6 +204,7 @@ UIFriends::Entry UIFriends::EntryOf(const dbFriendshipInfo& data, const dbPlayer
     entry.Gift = StateOf(data.FSI_DailyRewardReceiveCount, data.FSI_DailyRewardCount);
     entry.BattleGift = StateOf(data.FSI_DailyBattleHelperReceiveCount, data.FSI_DailyBattleHelperRedeemCount);
     entry.CanSendGift = data.FSI_DailyRewardSendCount <= 0;
+    entry.CanSpar = player.PLY_RepresentativeID > 0;
     return entry;
 }
 
@@ -235,6 +242,7 @@ UIElement& UIFriends::AddFriendTab(const Entry& data, const SceneObject* below) 
                           : data.Status == Status::Agree   ? FriendTabMode::ActiveFriend
                                                            : FriendTabMode::PendingReply);
     SetFriendGiftStatus(tab, data.CanSendGift, data.Status);
+    tab[FriendTab::SparButton].SetShown(data.CanSpar);
     return tab;
 }
 
@@ -249,6 +257,15 @@ void UIFriends::SetFriendTabMode(UIElement& tab, FriendTabMode mode) {
 void UIFriends::RemoveFriendTab(UIElement& entry) {
     FriendTabDict.erase(entry.EntryID);
     UIObjectPool::Recycle(entry);
+    ShowFoundHeading();
+}
+
+Fail UIFriends::OrRefresh(Fail tell) {
+    return WhileHere([this, tell](APIRequestFunc func, APIError error) {
+        Run(tell, func, error);
+        if (error == APIError::FriendShipNotExist || error == APIError::FriendShipNotAgree)
+            GameManagerFriends::Instance->GetFriendList(WhileHere([this](const auto&) { ShowActiveFriend(); }), {});
+    });
 }
 
 // ---- strangers ----
@@ -295,7 +312,10 @@ void UIFriends::OnInvitationUIDEnter(const std::string& input) {
     const std::optional<int> id = ParseInt(input);
     if (!id || ToText(*id).size() != idLength) return Popup::PopupMessage("", Localization::Get("Error_WrongPlayerID"));
     if (!IsInvitationIDValue(*id)) return;
-    if (const Ref<UIElement>* tab = Find(FriendTabDict, *id)) return (*tab)->Object().SetSiblingIndex(1);
+    if (const Ref<UIElement>* tab = Find(FriendTabDict, *id)) {
+        MoveBelow(**tab, Panel[Friends::FoundDivider]);
+        return ShowFoundHeading();
+    }
     GameManagerFriends::Instance->GetOtherPlayerInfo(*id, WhileHere([this](const dbPlayerInfo& player) { SetTemporaryInviteTab(player); }),
                                                      TellFailedInvitation);
 }
@@ -311,9 +331,15 @@ bool UIFriends::IsInvitationIDValue(int plyID) {
 }
 
 void UIFriends::SetTemporaryInviteTab(const dbPlayerInfo& data) {
-    UIElement& tab = AddFriendTab(EntryOf(data), &Panel[Friends::InvitationDivider]);
+    UIElement& tab = AddFriendTab(EntryOf(data), &Panel[Friends::FoundDivider]);
+    ShowFoundHeading();
     if (auto* view = Panel[Friends::List].Parent()->Get<ScrollView>()) view->ScrollToTop();
     UIFunction::SetCanvasGroupInSlideAnim(StartSequence(), tab[FriendTab::Fade], 0, 0.4f, 0);
+}
+
+void UIFriends::ShowFoundHeading() {
+    const bool hasFound = Panel[Friends::InvitationDivider].SiblingIndex() > Panel[Friends::FoundDivider].SiblingIndex() + 1;
+    Panel[Friends::FoundDivider].SetShown(hasFound && CurrentListMode == FriendListMode::Invitations);
 }
 
 // ---- invitations, and their end ----
@@ -366,7 +392,8 @@ void UIFriends::DeleteFriend(UIElement& entry) {
         if (tab) RemoveFriendTab(*tab);
         UpdateUIFriendCount();
     };
-    GameManagerFriends::Instance->DeleteFriend(entry.EntryID, WhileHere(onDeleted), GameManagerRequests::FailMessage("DeleteFriendFail"));
+    GameManagerFriends::Instance->DeleteFriend(entry.EntryID, WhileHere(onDeleted),
+                                               OrRefresh(GameManagerRequests::FailMessage("DeleteFriendFail")));
 }
 
 void UIFriends::SubmitFriendInvitation(int inviteID, const std::string&) {

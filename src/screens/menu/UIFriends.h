@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "foundation/OrderedMap.h"
+#include "game/GameManagerChapter.h"
 #include "ui/UIControl.h"
 
 namespace sorvane {
@@ -25,6 +26,7 @@ public:
     void StartFriendsPanel();
 
     void OnSceneLoad() override;
+    void mShow() override;
     void mClose() override;
     bool CanBeClosePage() override { return true; }
 
@@ -42,7 +44,7 @@ private:
         std::string SkillString;
         FriendshipInfoStatusEnum Status{};
         GiftState Gift = GiftState::NoGift, BattleGift = GiftState::NoGift;
-        bool CanSendGift = false;
+        bool CanSendGift = false, CanSpar = false;
     };
     static Entry EntryOf(const dbFriendshipInfo& data, const dbPlayerInfo& player);
     static Entry EntryOf(const dbPlayerInfo& stranger);
@@ -58,6 +60,9 @@ private:
     UIElement& AddFriendTab(const Entry& data, const SceneObject* below = nullptr);
     static void SetFriendTabMode(UIElement& tab, FriendTabMode mode);
     void RemoveFriendTab(UIElement& entry);
+    void ShowFoundHeading();
+    // For what is asked of a friend. If he has parted with the player meanwhile, the list is asked for anew.
+    Fail OrRefresh(Fail tell);
     void UpdateUIFriendCount();
 
     // --- new friends and old ones ---

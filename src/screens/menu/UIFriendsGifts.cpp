@@ -67,7 +67,7 @@ void UIFriends::RedeemFriendReward(const std::vector<int>& redeemFriendIDs) {
             GameManagerFlow::Instance->Show(GameChange::Stamina);
             ShowActiveFriend();
         }),
-        GameManagerRequests::FailMessage("RedeemFriendGiftFail"));
+        OrRefresh(GameManagerRequests::FailMessage("RedeemFriendGiftFail")));
 }
 
 // ---- giving ----
@@ -78,10 +78,10 @@ void UIFriends::SendFriendGift(UIElement& entry) {
                                                      if (tab) SetFriendGiftStatus(*tab, false, FriendshipInfoStatusEnum::Agree);
                                                      Note("成功贈送好友");
                                                  }),
-                                                 [](APIRequestFunc func, APIError error) {
+                                                 OrRefresh([](APIRequestFunc func, APIError error) {
                                                      Popup::PopupMessage(Localization::Get("未能贈送好友"),
                                                                          GameText::APIFuncError(func, error));
-                                                 });
+                                                 }));
 }
 
 void UIFriends::OnHitSendAllGifts() {

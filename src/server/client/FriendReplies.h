@@ -12,8 +12,12 @@ namespace sorvane {
 struct FriendList {
     std::vector<dbFriendshipInfo> FriendshipInfos;
     std::vector<dbPlayerInfo> playerInfos;
+    LastIfAny<int> dailyRedeemStamina;  // taken from friends today
 
-    void UpdateToServerData(ServerData& data) const { data.SetPlayerFriendshipInfos(FriendshipInfos, playerInfos); }
+    void UpdateToServerData(ServerData& data) const {
+        data.SetPlayerFriendshipInfos(FriendshipInfos, playerInfos);
+        if (dailyRedeemStamina) data.SetDailyFSIRedeemStamina(*dailyRedeemStamina);
+    }
 };
 struct FriendshipInfoListReplyobj : ReplyOf<FriendList> {};
 
