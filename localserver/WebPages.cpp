@@ -70,13 +70,16 @@ std::string WebPages::AnswerOrThrow(std::string_view request, int port) const {
 std::string WebPages::ListBanners(std::string_view query, int port) const {
     constexpr std::string_view kinds[] = {"main", "shop", "draw", "pvp", "pack"};
     const int type = ParseInt(Field(query, "Type")).value_or(-1);
+    const std::string_view region = Field(query, "Region");
+    const std::string language = region == "cn" ? "CN" : region == "en" ? "EN" : "ZH";
     BannerList list;
     const std::filesystem::path drawings = content_ / "artwork" / kBanners;
     if (type >= 0 && type < std::ssize(kinds) && std::filesystem::is_directory(drawings))
         for (const auto& file : std::filesystem::directory_iterator(drawings)) {
             const std::string name = file.path().stem().string();
             if (name.starts_with(std::string(kinds[type]) + "L"))
-                list.Path.push_back("http://127.0.0.1:" + ToText(port) + "/" + std::string(kBanners) + "/" + name + ".png");
+                list.Path.push_back("http://127.0.0.1:" + ToText(port) + "/" + std::string(kBanners) + "/" +
+                                    StringExtension::Replace(name, "{}", language) + ".png");
         }
     std::ranges::sort(list.Path);
     list.count = static_cast<int>(list.Path.size());

@@ -8,7 +8,7 @@
 namespace sorvane::localserver {
 
 // What the game looks up on the web: the banners with their list, and the announcement. Banners are the drawings of
-// content/artwork/Banners/, whose names tell what each is for and when; all else is a file of content/web/.
+// content/artwork/Banners/, whose names tell what each is for and when, with "{}" for the language; all else is a file of content/web/.
 class WebPages {
 public:
     explicit WebPages(std::filesystem::path contentFolder) : content_(std::move(contentFolder)) {}

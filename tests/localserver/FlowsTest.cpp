@@ -306,7 +306,8 @@ TEST_F(Flows, ABrowserSeesBannersAndNews) {
     auto get = [&](const std::string& target) { return server->Browse("GET " + target + " HTTP/1.1\r\nHost: 127.0.0.1"); };
     const std::string list = get("/game/?Region=zh&mod=NVPGenBanner&Type=0");
     EXPECT_NE(list.find("\"count\":2"), std::string::npos) << list;
-    EXPECT_NE(list.find("http://127.0.0.1:5051/Banners/mainL1Lv1Ls1002_20200101-000000_20991231-235959.png"), std::string::npos);
+    EXPECT_NE(list.find("http://127.0.0.1:5051/Banners/mainL1ZHLv1Ls1002_20200101-000000_20991231-235959.png"), std::string::npos);
+    EXPECT_NE(get("/game/?Region=en&mod=NVPGenBanner&Type=0").find("mainL1ENLv1"), std::string::npos);
     EXPECT_NE(get("/game/?Region=zh&mod=NVPGenBanner&Type=9").find("\"count\":0"), std::string::npos);
     for (const char* page : {"/Sorvane2Web/News/index2.html", "/Sorvane2Web/News_cn/index2.html", "/Sorvane2Web/News_en/index2.html"})
         EXPECT_NE(get(page).find("openurl"), std::string::npos) << page;

@@ -4,8 +4,8 @@
 #include "engine/Input.h"
 #include "engine/SceneObjectExtensions.h"
 #include "engine/Sprite.h"
+#include "game/GameManagerLanguage.h"
 #include "layouts/Menu/Banners.h"
-#include "model/LanguageE.h"
 #include "screens/common/UITopPanel.h"
 #include "ui/UIFunction.h"
 #include "ui/UISlidePanel.h"
@@ -42,7 +42,7 @@ void UIBannerControlBase::mShow() {
     BannerDownloadManager& manager = BannerDownloadManager::Share();
     manager.UnloadEventPictures();
     manager.LoadDefaultPictures();
-    manager.GetLink(BannerFolder, LanguageE::ZH, WhileHere([this](const BannerDownloadManager::Links& links) { GetLinkedCompete(links); }),
+    manager.GetLink(BannerFolder, GameManagerLanguage::GetCurrentLauguage(), WhileHere([this](const BannerDownloadManager::Links& links) { GetLinkedCompete(links); }),
                     WhileHere([this](const BannerInfo& info, Sprite& texture) { SwitchTexture(info, texture); }), true);
 }
 

@@ -7,6 +7,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManagerFlow.h"
+#include "game/GameManagerLanguage.h"
 #include "game/GameManagerRecords.h"
 #include "game/GameManagerStore.h"
 #include "layouts/Menu/StartMenuTab.h"
@@ -14,7 +15,6 @@
 #include "layouts/UIPrefabs/ShopItem_430x450.h"
 #include "layouts/UIPrefabs/ShopItem_Rect220.h"
 #include "model/ItemData.h"
-#include "model/LanguageE.h"
 #include "screens/common/AdWatchOption.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/store/IAPManager.h"
@@ -187,7 +187,7 @@ void UIGameStore::SelectItem(int itemID) {
 
 void UIGameStore::LoadImages(BannerDownloadManager::BannerFolder imageFolder) {
     using Banners = BannerDownloadManager;
-    Banners::Share().GetLink(imageFolder, LanguageE::ZH, {}, WhileHere([this](const Banners::BannerInfo& info, Sprite& picture) {
+    Banners::Share().GetLink(imageFolder, GameManagerLanguage::GetCurrentLauguage(), {}, WhileHere([this](const Banners::BannerInfo& info, Sprite& picture) {
                                  const std::optional<int> id = ParseInt(info.ID);
                                  const Tabs& tabs = info.Folder == Banners::BannerFolder::shop ? shopItemTabs_ : gachaTabs_;
                                  const Ref<UIElement>* tab = id ? Find(tabs, *id) : nullptr;

@@ -93,7 +93,10 @@ TEST_F(Banners, WithoutAnAnswerThereIsOnePicture) {
     UIStartMenu::Instance->Panel[StartMenu::Home].SetShown(true);
     driver.Frames(5);
     EXPECT_EQ(Strip().ChildCount(), 3) << "asked anew whenever the menu comes back";
-    TakePictures("Banners");
+    TakePictures("Banners", [] {
+        UIStartMenu::Instance->Panel[StartMenu::Home].SetShown(false);
+        UIStartMenu::Instance->Panel[StartMenu::Home].SetShown(true);
+    });
 }
 
 }  // namespace
