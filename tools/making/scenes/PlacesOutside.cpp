@@ -90,7 +90,7 @@ void NeonStreet(Scenery& s) {
     s.House(200, 720, 150, 560, "#a08a7a", "藥房");
     s.House(670, 720, 160, 600, "#7d8798", "金行");
     s.House(810, 760, 260, 860, "#93788a", "茶樓");
-    s.Neon(262, 110, "霓虹刀", "#ff5f9a", 60);
+    s.Neon(262, 110, "名刀莊", "#ff5f9a", 60);
     s.Neon(728, 70, "大飯店", "#ffbe3c", 64);
     s.Neon(420, 250, "夜總會", "#4de3d0", 42, false);
     s.Neon(600, 350, "酒家", "#ff7a4a", 44);
@@ -585,7 +585,7 @@ void Title(Scenery& s) {
         s.Add("<rect x=\"" + Number(s.Any(0, 1000)) + "\" y=\"" + Number(s.Any(696, 730)) + "\" width=\"" + Number(s.Any(4, 12)) +
               "\" height=\"" + Number(s.Any(40, 190)) + "\" rx=\"4\" fill=\"" + colours[i % 4] + "\" opacity=\".22\"/>");
     }
-    s.Neon(310, 390, "霓虹", "#ff5f9a", 36);
+    s.Neon(310, 390, "茶樓", "#ff5f9a", 36);
     s.Neon(692, 394, "武館", "#43e0c0", 36);
     s.Thing("Ship", 830, 780, 1.1, {"red"});
     s.Thing("Dragonboat", 160, 790, 1.2, {"red"});
