@@ -104,9 +104,16 @@ void GameFlow::GameStartUp() {
         [this] {
             OpenTitleScreen();
             if (AdManager::Instance) AdManager::Instance->PreloadAd(AdManager::RewardAdType::RandomReward);
-            if (!SkipAnnoucementToday()) GameAnnoucement::StartAnnoucment({});
+            if (!SkipAnnoucementToday()) StartTask(ShowNews());
         },
         FailMessage("GameStartUpFail", [this] { GameStartUp(); }), {F::Get_Config_Server, F::Get_Config});
+}
+
+// The title is seen first, and whoever plays at once isn't held up.
+Task GameFlow::ShowNews() {
+    co_await Seconds(2);
+    const bool isAtTitle = UIControl::LayerControl->Current() == UILoginScreen::Instance;
+    if (isAtTitle && !LoadPanel::IsPanelActive()) GameAnnoucement::StartAnnoucment({});
 }
 
 void GameFlow::StartMultiRequests(Done onSuccess, Fail onFail, std::vector<F> requests) {
@@ -153,7 +160,7 @@ void GameFlow::OnStartGameLoginFail(F func, APIError error) {
     }
     Confirmation::StartConfirmationWindow(
         Localization::Get("AlertTitle_Relogin"), Localization::Get("LoginFailRetry") + "\n" + reason, [this] { StartGameLogin(); },
-        [] { UILoginOptions::Instance->StartLoginOptions(""); });
+        [] { UILoginOptions::Instance->StartLoginOptions(); });
 }
 
 bool GameFlow::PassVersionCheck() {

@@ -29,7 +29,7 @@ void TextInput::StartTextInputPanel(const std::string& header, const std::string
     UIElement& panel = *Instance->Panel;
     panel[Parts::Title].SetText(header);
     panel[Parts::Placeholder].SetText(placeholder);
-    panel[Parts::Message].SetText(content);
+    panel[Parts::Message].SetText(checkLength ? Localization::Compose(content, Instance->NameLengths()).value_or(content) : content);
     panel[Parts::Input].SetProposal(placeholder);
     Instance->checkLength_ = checkLength;
     Instance->onTextInputConfirm_ = std::move(onInputConfirmAction);
@@ -43,6 +43,8 @@ void TextInput::mShow() {
     Panel[Parts::Input].Enter();
 }
 
+std::vector<std::string> TextInput::NameLengths() const { return {ToText(NameLengthMin), ToText(NameLengthMax)}; }
+
 bool TextInput::VerifyNameLength(const std::string& input) const {
     const auto length = static_cast<int>(Utf16Length(input));
     return length >= NameLengthMin && length <= NameLengthMax;
@@ -51,8 +53,7 @@ bool TextInput::VerifyNameLength(const std::string& input) const {
 void TextInput::OnConfirmTextInputClick() {
     const std::string text = Panel[Parts::Input].Text();
     if (checkLength_ && !VerifyNameLength(text))
-        return Popup::PopupMessage(Localization::Get("名字長度不合規定"),
-                                   Localization::Format("請輸入{0}至{1}字", {ToText(NameLengthMin), ToText(NameLengthMax)}));
+        return Popup::PopupMessage(Localization::Get("名字長度不合規定"), Localization::Format("請輸入{0}至{1}字", NameLengths()));
     auto onConfirm = std::move(onTextInputConfirm_);
     LayerControl->ClosePage(this);
     Run(std::move(onConfirm), text);

@@ -304,7 +304,7 @@ TEST_F(Dialogs, LookRight) {
     show("IconPopup", [&] { IconPopup::IconPopupMessage("Header", longText, TheEngine().Resources.LoadSprite("UISprites/Item_Diamond")); });
     show("TextInput", [&] {
         TextInput::StartTextInputPanel(Localization::Get("AccountCreateLabel"), Localization::Get("AccountRegister_Instructions"),
-                                       "Player ID", {});
+                                       "Player ID", {}, true);
     });
     show("SliderValueInput", [&] {
         SliderValueInput::StartCountInputPanel(

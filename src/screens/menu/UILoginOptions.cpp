@@ -63,7 +63,7 @@ void UILoginOptions::OnSceneLoad() {
 }
 
 void UILoginOptions::StartLoginOptions(const std::string& header) {
-    Panel[LoginOptions::Title].SetText(header);
+    Panel[LoginOptions::Title].SetText(header.empty() ? Localization::Get("LoginOption_Header") : header);
     ShowOptions();
     LayerControl->OpenPopUpPage(*this);
 }

@@ -17,7 +17,7 @@ class UILoginOptions : public UIControl {
 public:
     static inline Ref<UILoginOptions> Instance;
 
-    void StartLoginOptions(const std::string& header);
+    void StartLoginOptions(const std::string& header = {});
 
     void OnSceneLoad() override;
     // Not while a platform or the server is asked.

@@ -27,7 +27,7 @@ using layouts::Menu::Login;
 
 void UILoginScreen::OnSceneLoad() {
     Layer = UILayer::Appicatlion;
-    Panel->On(Login::Begin, [] { UILoginOptions::Instance->StartLoginOptions(Localization::Get("AccountCreateLabel")); });
+    Panel->On(Login::Begin, [] { UILoginOptions::Instance->StartLoginOptions(); });
     Panel->On(Login::Start, [this] {
         UISoundPlayer::Play(UISound::StartGame);
         StartWithAccount();

@@ -24,7 +24,7 @@ public:
     void SetGlowFrame(StartMenuTab currentTab);
     // The glow alone; -1 hides it.
     void SetHighlight(int tab);
-    // The guide stands in their place while he speaks.
+    // The guide stands in their place while she speaks.
     void ShowHero(bool isShown);
     // The tabs themselves, for the guide to point at.
     std::vector<SceneObject*> BottomPanelButtons() const;

@@ -32,25 +32,26 @@ TEST_F(Menu, SignInOptionsFitTheDevice) {
     for (const bool hasAccount : {false, true}) {
         if (hasAccount) HaveAccount();
         OpenTitle();
-        UILoginOptions::Instance->StartLoginOptions("報上名來！");
-        EXPECT_EQ(Sees("建立新帳戶"), !hasAccount);
+        driver.Tap(hasAccount ? "帳戶" : "踏入江湖");
+        EXPECT_TRUE(Sees(hasAccount ? "帳戶" : "選擇登入方式"));
+        EXPECT_EQ(driver.Sees("建立新帳戶"), !hasAccount);
         EXPECT_EQ(driver.Sees("清除登入資料"), hasAccount);
         EXPECT_TRUE(driver.Sees("以轉移碼登入"));
         EXPECT_FALSE(driver.Sees("Apple"));
         TakePictures(hasAccount ? "LoginOptions" : "LoginOptions-new",
-                     [] { UILoginOptions::Instance->StartLoginOptions(Localization::Get("AccountCreateLabel")); });
+                     [] { UILoginOptions::Instance->StartLoginOptions(); });
         driver.Back();
         EXPECT_FALSE(Sees("以轉移碼登入"));
     }
     network.serverData.configGame.AccTransferOnOff = 10000;
-    UILoginOptions::Instance->StartLoginOptions("");
+    UILoginOptions::Instance->StartLoginOptions();
     EXPECT_FALSE(Sees("以轉移碼登入"));
 }
 
 TEST_F(Menu, ForgettingTheAccountChangesTheOptionsAtOnce) {
     HaveAccount();
     OpenTitle();
-    UILoginOptions::Instance->StartLoginOptions("");
+    UILoginOptions::Instance->StartLoginOptions();
     driver.Frames(20);
     driver.Tap("清除登入資料");
     driver.Frames(30);
@@ -72,6 +73,7 @@ TEST_F(Menu, TheLanguageOfANewAccountIsChosenFirst) {
     EXPECT_EQ(GameManagerLanguage::GetCurrentLauguage(), LanguageE::CN);
     driver.Tap("继续");
     EXPECT_TRUE(Sees("报上名来！"));
+    EXPECT_TRUE(driver.Sees("请输入6至12字")) << "the limits are told before a mistake";
     driver.Type("阿明");
     EXPECT_TRUE(Sees("阿明")) << "the field waits for a name";
 }
