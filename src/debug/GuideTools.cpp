@@ -10,7 +10,7 @@
 #include "tutorial/TutorialScripts.h"
 #include "ui/Popup.h"
 
-// The guide's copies above the shade, and his lesson of day 10 without a server.
+// The guide's copies above the shade, and her lesson of day 10 without a server.
 
 namespace sorvane {
 

@@ -234,7 +234,8 @@ bool GameManagerItems::HasItemsReachMaxCount(const std::vector<NetworkItem>& ite
 void GameManagerItems::GenericItemToMailBoxReponse(const std::vector<NetworkItem>& mailItems, Done nextAction) {
     if (mailItems.empty()) return Run(std::move(nextAction));
     std::string list;
-    for (const NetworkItem& item : mailItems) list += (list.empty() ? "" : ", ") + GameText::GetNetworkItemNameAmount(item);
+    for (const NetworkItem& item : mailItems)
+        list += (list.empty() ? "" : Localization::Get(", ")) + GameText::GetNetworkItemNameAmount(item);
     Popup::PopupMessage("", list, std::move(nextAction));
 }
 

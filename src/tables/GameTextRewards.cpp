@@ -169,7 +169,8 @@ std::string Yellow(const std::string& text) { return "<color=yellow>" + text + "
 
 std::string GetRewardDescription(const std::vector<CharReward>& rewards, int multiplyier, bool localize) {
     std::string text;
-    for (size_t i = 0; i < rewards.size(); ++i) text += (i > 0 ? ", " : "") + RewardText(rewards[i], multiplyier, localize);
+    for (size_t i = 0; i < rewards.size(); ++i)
+        text += (i > 0 ? Localization::Get(", ") : "") + RewardText(rewards[i], multiplyier, localize);
     return text.empty() ? Localization::Get("CombatStyle_Default") : text;
 }
 

@@ -82,7 +82,7 @@ Task TutorialScripts::HighlightActionButtons(std::string key) {
 Task TutorialScripts::BeginTutorialOffice_Day6() {
     co_await Enter(0.8f, false);
     co_await Say("Office_Day6_Msg1");
-    co_await AnyManExit();  // he stands where the job is written
+    co_await AnyManExit();  // she stands where the job is written
     SetPointer(PictureOf(UIOfficeScene::Instance->GetJobRankLabel()), 180, Pointer::White);
     co_await Say("Office_Day6_Msg2");
     ClearCopies();

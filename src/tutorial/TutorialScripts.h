@@ -58,7 +58,7 @@ private:
     Task AnyManExit();
     // Until the player taps on. With a hint below it where the text table has one of this name and "_Mini".
     Task Say(std::string key, float positionY = 600, std::string text = {});
-    void CloseSpeech();  // the guide and his message box
+    void CloseSpeech();  // the guide and her message box
     static void Notice(const std::string& text);
     // A notice that comes again whenever the player taps elsewhere.
     void SetHint(const std::string& text);

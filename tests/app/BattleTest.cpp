@@ -113,7 +113,7 @@ TEST_F(Battles, GoOnAfterTheGameWasClosed) {
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(note); }, 20)) << testing::PrintToString(driver.Texts());
     driver.Wait(1);
     TakePicture("tournament-report.png");
-    driver.Tap("輕觸離開");
+    driver.Tap("點擊離開");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60)) << testing::PrintToString(driver.Texts());
     EXPECT_FALSE(GameManagerBattle::Instance->LoadBattleSession()) << "the next battle begins with nothing of this one";
     EXPECT_EQ(errors, std::vector<std::string>());
@@ -362,7 +362,7 @@ TEST_F(Battles, TheEndIsReportedAfterTheLineWasLost) {
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("確定"); }, 60)) << testing::PrintToString(driver.Texts());
     MendLine();
     driver.Tap("確定");
-    driver.Tap("輕觸離開");
+    driver.Tap("點擊離開");
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60)) << testing::PrintToString(driver.Texts());
 }
 

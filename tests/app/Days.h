@@ -43,7 +43,7 @@ struct DaysOfPlay : Play {
         driver.Await("the title", [&] { return IsAtTitle(); });
         GameManagerAccount::Instance->TransferCodeLogin(code, [] { GameManagerFlow::Instance->StartGameLogin(); }, {});
     }
-    // The same, with the character whose life isn't over. The guide leads his pupil there by himself.
+    // The same, with the character whose life isn't over. The guide leads her pupil there.
     void TakeOver(const char* code) {
         LogInWith(code);
         const auto isLed = [] { return TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing(); };

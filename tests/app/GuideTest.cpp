@@ -90,7 +90,7 @@ struct Guided : DaysOfPlay {
     }
     // The guide lets only one slot pass; whoever doesn't listen tries them all.
     void Fight() {
-        for (const char* text : {"輕觸離開", "輕觸繼續"})
+        for (const char* text : {"點擊離開", "輕觸繼續"})
             if (const SceneObject* button = driver.Reach(text)) return driver.Tap(*button);
         const BattleModule& battle = BattleEventManager::Instance->Battle();
         if (BattleEventManager::Instance->IsPlaying() || !battle.isPlayerTurn) return;

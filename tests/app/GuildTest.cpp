@@ -196,7 +196,7 @@ TEST_F(Guild, AnEventAndAPracticeFight) {
     driver.Tap("確定");
     Fight();
     TakePicture("guild-fight.png");
-    driver.Tap("輕觸離開");
+    driver.Tap("點擊離開");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("練武場"); }, 60)) << testing::PrintToString(driver.Texts());
     EXPECT_FALSE(NetworkManager::Instance->serverData.SectPlayerStage.empty());
 

@@ -78,7 +78,7 @@ struct Interruptions : DaysOfPlay {
 
     bool IsInBattle() { return BattleSceneUI::Instance && BattleSceneUI::IsBattleUIActive(); }
     void Fight() {
-        for (const char* text : {"放棄", "輕觸離開"})
+        for (const char* text : {"放棄", "點擊離開"})
             if (const SceneObject* button = driver.Reach(text)) return driver.Tap(*button);
         if (UILoseBattle::IsShown() || !IsPlayersMove()) return;
         const auto& slots = Battle().MatrixStateDict;

@@ -182,10 +182,10 @@ TEST_F(SocialLife, FriendsHaveABout) {
     std::atomic<bool> isRefused = false;
     const LogCapture refusals([&](LogLevel, std::string_view line) { isRefused = isRefused || line.find(" refused ") != line.npos; });
     FightToTheEnd(driver);
-    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("輕觸離開"); }));
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("點擊離開"); }));
     EXPECT_FALSE(isRefused) << "the report names whom it was against";
     TakePicture("bout-end.png");
-    driver.Tap("輕觸離開");
+    driver.Tap("點擊離開");
     ReachStartMenu();
     TakePicture("bout-after.png");
 }
@@ -215,8 +215,8 @@ TEST_F(SocialLife, ABoutInTheMiddleOfADayLeadsBackIntoIt) {
         TakeFreeSlot(driver);
         ASSERT_TRUE(ReachMoveOrEnd(driver)) << testing::PrintToString(driver.Texts());
     }
-    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("輕觸離開"); }, 10)) << "a lost bout needs no pills";
-    driver.Tap("輕觸離開");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("點擊離開"); }, 10)) << "a lost bout needs no pills";
+    driver.Tap("點擊離開");
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60)) << testing::PrintToString(driver.Texts());
     driver.Wait(1);
     TakePicture("bout-back-at-work.png");

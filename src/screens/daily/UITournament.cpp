@@ -44,18 +44,20 @@ Status StatusOf(const TournamentData& tournament) {
 }
 
 // When a tournament opens or closes: a day, or a measure of the character.
-std::string Limit(const TournamentData& tournament, const char* relation, int value) {
+std::string Limit(const TournamentData& tournament, int value) {
     if (tournament.PrerequisiteType == TournamentPrerequisiteType::DayElapsed) return GameText::DayElaseToYYMMDD(value);
-    return GameText::TournamentPrereqType(tournament.PrerequisiteType) + relation + ToText(value);
+    return GameText::TournamentPrereqType(tournament.PrerequisiteType) + "\u00A0" + ToText(value);
 }
 
 std::string Deadline(const TournamentData& tournament, Status status) {
     switch (status) {
         case Status::Locked:
-            return "<color=brown>" + Localization::Get("Unlock") + Limit(tournament, " ≥ ", tournament.PrerequisiteValue) + "</color>";
+            return "<color=brown>" + Localization::Get("Unlock") + Limit(tournament, tournament.PrerequisiteValue) + "</color>";
         case Status::Ongoing:
             if (tournament.DQValue == -1) return Localization::Get("沒有限期");
-            return Localization::Get("結束：") + Limit(tournament, " > ", tournament.DQValue);
+            if (tournament.PrerequisiteType == TournamentPrerequisiteType::DayElapsed)
+                return Localization::Get("結束：") + Limit(tournament, tournament.DQValue);
+            return Localization::Format("Tournament_AtMost", {Limit(tournament, tournament.DQValue)});
         default: return Localization::Get("已結束");
     }
 }

@@ -42,7 +42,8 @@ void UIBannerControlBase::mShow() {
     BannerDownloadManager& manager = BannerDownloadManager::Share();
     manager.UnloadEventPictures();
     manager.LoadDefaultPictures();
-    manager.GetLink(BannerFolder, GameManagerLanguage::GetCurrentLauguage(), WhileHere([this](const BannerDownloadManager::Links& links) { GetLinkedCompete(links); }),
+    manager.GetLink(BannerFolder, GameManagerLanguage::GetCurrentLauguage(),
+                    WhileHere([this](const BannerDownloadManager::Links& links) { GetLinkedCompete(links); }),
                     WhileHere([this](const BannerInfo& info, Sprite& texture) { SwitchTexture(info, texture); }), true);
 }
 

@@ -187,7 +187,8 @@ void UIGameStore::SelectItem(int itemID) {
 
 void UIGameStore::LoadImages(BannerDownloadManager::BannerFolder imageFolder) {
     using Banners = BannerDownloadManager;
-    Banners::Share().GetLink(imageFolder, GameManagerLanguage::GetCurrentLauguage(), {}, WhileHere([this](const Banners::BannerInfo& info, Sprite& picture) {
+    Banners::Share().GetLink(imageFolder, GameManagerLanguage::GetCurrentLauguage(), {},
+                             WhileHere([this](const Banners::BannerInfo& info, Sprite& picture) {
                                  const std::optional<int> id = ParseInt(info.ID);
                                  const Tabs& tabs = info.Folder == Banners::BannerFolder::shop ? shopItemTabs_ : gachaTabs_;
                                  const Ref<UIElement>* tab = id ? Find(tabs, *id) : nullptr;

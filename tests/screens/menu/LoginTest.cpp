@@ -38,8 +38,7 @@ TEST_F(Menu, SignInOptionsFitTheDevice) {
         EXPECT_EQ(driver.Sees("清除登入資料"), hasAccount);
         EXPECT_TRUE(driver.Sees("以轉移碼登入"));
         EXPECT_FALSE(driver.Sees("Apple"));
-        TakePictures(hasAccount ? "LoginOptions" : "LoginOptions-new",
-                     [] { UILoginOptions::Instance->StartLoginOptions(); });
+        TakePictures(hasAccount ? "LoginOptions" : "LoginOptions-new", [] { UILoginOptions::Instance->StartLoginOptions(); });
         driver.Back();
         EXPECT_FALSE(Sees("以轉移碼登入"));
     }
