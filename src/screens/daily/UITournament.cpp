@@ -46,7 +46,7 @@ Status StatusOf(const TournamentData& tournament) {
 // When a tournament opens or closes: a day, or a measure of the character.
 std::string Limit(const TournamentData& tournament, int value) {
     if (tournament.PrerequisiteType == TournamentPrerequisiteType::DayElapsed) return GameText::DayElaseToYYMMDD(value);
-    return GameText::TournamentPrereqType(tournament.PrerequisiteType) + "\u00A0" + ToText(value);
+    return GameText::Apart(GameText::TournamentPrereqType(tournament.PrerequisiteType)) + ToText(value);
 }
 
 std::string Deadline(const TournamentData& tournament, Status status) {
