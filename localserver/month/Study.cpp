@@ -13,6 +13,7 @@
 #include "localserver/month/ServerCharacter.h"
 #include "model/CharTemplate.h"
 #include "model/CharacterSave.h"
+#include "model/CombatCharData.h"
 #include "model/GameData.h"
 #include "model/GameDays.h"
 #include "model/GameEventData.h"
@@ -77,6 +78,7 @@ LifeStory LiveLife(const std::shared_ptr<const GameData>& data, const Habit& hab
                     });
                     story.Events.push_back({day, c.OngoingEventID, isAgain});
                 }
+                if (action.ActionType == ActionType::HomeImprovement) story.LastPurchase = day;
                 send(action);
             } else {
                 const BattleResult result = FightBattle(data, now, c, !habit.IsCareless()).Result;
@@ -184,8 +186,10 @@ public:
     void TellFirstMonths() const;
     void TellEndings() const;
     void TellBattles() const;
+    void TellGreatFights() const;
     void TellExperience() const;
     void TellStories() const;
+    void TellOffice() const;
     void TellCareers() const;
     void TellMissed() const;
 
@@ -244,7 +248,9 @@ void Study::TellCourse() const {
 
 void Study::TellMoney() const {
     using Snapshot = LifeStory::Snapshot;
-    tell_("\nA month's salary and bill, experience not yet spent, the five values and fortune, after 2 months and after each year");
+    tell_(
+        "\nA month's salary and bill, experience not yet spent, the five values and fortune, after 2 months and after each year; the day"
+        " of the last purchase for the home");
     for (const Habit& habit : Habit::All()) {
         const Crowd crowd = CrowdOf(habit, 1);
         std::string line = Cell(habit.Name, 12) + ":";
@@ -255,7 +261,7 @@ void Study::TellMoney() const {
                 line += Cell(crowd.Middle([&](auto& life) { return At(life, month).*value; }), width);
             line += " |";
         }
-        tell_(line);
+        tell_(line + Cell(crowd.Middle([](auto& life) { return life.LastPurchase; }), 5));
     }
 }
 
@@ -336,6 +342,29 @@ void Study::TellBattles() const {
         for (const auto& [battle, tries] : own) battles[battle].push_back(tries);
     }
     for (const auto& [battle, fought] : battles) TellBattle(battle, fought);
+    TellGreatFights();
+}
+
+void Study::TellGreatFights() const {
+    constexpr int great = 110, years = 2;
+    tell_("\nFights in a life from the third year on against somebody with a veterancy of " + ToText(great) +
+          ", and how many percent were won");
+    const auto isGreat = [&](const LifeStory::Bout& bout) {
+        if (bout.Day < years * kYear || bout.Type == BattleType::Tournament) return false;
+        const auto& options = data_->GetEventData(bout.ID)->Options;
+        const auto& opponents = std::ranges::find(options, bout.Option, &EventOption::OptionID)->OpponentList;
+        return std::ranges::any_of(*opponents, [&](int id) { return data_->GetNPCCombatant(id)->Veterancy >= great; });
+    };
+    for (const Habit& habit : Habit::All()) {
+        int lives = 0, all = 0, won = 0;
+        for (const Lived& life : lives_) {
+            if (life.Kind != &habit) continue;
+            ++lives;
+            for (const LifeStory::Bout& bout : life.Story.Bouts)
+                if (isGreat(bout)) ++all, won += bout.IsWon;
+        }
+        if (all > 0) tell_(Cell(habit.Name, 12) + ":" + Cell(all / lives, 5) + Cell(won * 100 / all, 5) + "%");
+    }
 }
 
 void Study::TellBattle(const Battle& battle, const std::vector<Tries>& fought) const {
@@ -401,6 +430,45 @@ void Study::TellStories() const {
     most.resize(std::min<size_t>(most.size(), 20));
     std::string line = "Most of these:";
     for (const auto& [count, id] : most) line += " " + ToText(id) + " x" + ToText(count);
+    tell_(line);
+    TellOffice();
+}
+
+void Study::TellOffice() const {
+    tell_("\nThe office's stories in each year, how many of them were new, and how often a life told its commonest ones");
+    std::map<int, int> allLives;
+    for (const Habit& habit : Habit::All()) {
+        std::array<int, 5> all{}, fresh{};
+        std::vector<int> most;  // of every life, the commonest first
+        int lives = 0;
+        for (const Lived& life : lives_) {
+            if (life.Kind != &habit) continue;
+            ++lives;
+            std::map<int, int> told;
+            for (const LifeStory::Tale& tale : life.Story.Events) {
+                if (data_->GetEventData(tale.EventID)->Type != GameEventType::Office) continue;
+                const size_t year = std::min(tale.Day / kYear, 4);
+                ++all[year], fresh[year] += ++told[tale.EventID] == 1;
+                ++allLives[tale.EventID];
+            }
+            std::vector<int> counts;
+            for (const auto& [id, count] : told) counts.push_back(count);
+            std::ranges::sort(counts, std::greater());
+            most.resize(std::max(most.size(), counts.size()));
+            for (size_t i = 0; i < counts.size(); ++i) most[i] += counts[i];
+        }
+        std::string line = Cell(habit.Name, 12) + ":";
+        for (size_t year = 0; year < all.size(); ++year) line += Cell(all[year] / lives, 6) + Cell(fresh[year] / lives, 4);
+        line += " |";
+        for (size_t rank = 0; rank < most.size() && rank < 60; rank += rank < 4 ? 1 : 8) line += Cell(most[rank] / lives, 4);
+        tell_(line);
+    }
+    std::vector<std::pair<int, int>> often;
+    for (const auto& [id, count] : allLives) often.emplace_back(count, id);
+    std::ranges::sort(often, std::greater());
+    std::string line = "In all lives:";
+    for (const auto& [count, id] : often)
+        if (const auto lives = std::ssize(lives_); count > 2 * lives) line += " " + ToText(id) + " x" + ToText(count / lives);
     tell_(line);
 }
 

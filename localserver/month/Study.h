@@ -39,6 +39,7 @@ struct LifeStory {
     std::set<std::pair<int, int>> Jobs;  // companies and the ranks held there
     std::vector<int> Achievements;       // the days of a won fight, a promotion, a new level of a skill or room, a finished quest
     int WearyDays = 0;                   // with mood, spirit or health below 20
+    int LastPurchase = 0;                // the day on which something was bought for the home, for the last time
     CharDataRaw Last;
 };
 
