@@ -27,7 +27,7 @@ void Life::LiveUntil(const std::function<bool(const CharDataRaw&)>& isThere) {
     for (int choices = 0; !isThere(saved_); ++choices) {
         if (choices == most) throw std::runtime_error("a life stands still on day " + ToText(saved_.DayElapsed));
         if (saved_.OngoingBattle == BattleType::None)
-            Choose(life_.Next(saved_).Action);
+            Choose(life_.Next(saved_));
         else
             Fight();
     }

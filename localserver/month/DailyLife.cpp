@@ -3,20 +3,10 @@
 #include <algorithm>
 #include <numeric>
 
-#include "foundation/NumberText.h"
-#include "model/BookData.h"
-#include "model/CompanyData.h"
-#include "model/FoundationTechData.h"
 #include "model/GameData.h"
-#include "model/GameEventData.h"
-#include "model/GeneralActionData.h"
 #include "model/HomeItemData.h"
-#include "model/InnerStrengthData.h"
-#include "model/QuestData.h"
 #include "model/RegionData.h"
-#include "model/SpecialStrikeData.h"
 #include "model/TournamentData.h"
-#include "model/WorkHardAction.h"
 
 namespace sorvane {
 
@@ -67,54 +57,43 @@ int DailyLife::BillOf(const CharDataRaw& c) {
 
 bool DailyLife::IsInEvent(const CharDataRaw& c) { return AnswerIn(c) != ActionType::None; }
 
-DailyLife::Choice DailyLife::Next(const CharDataRaw& c) {
+GameAction DailyLife::Next(const CharDataRaw& c) {
     if (const ActionType answer = AnswerIn(c); answer != ActionType::None) return Answer(c, answer);
     const int bill = BillOf(c);
-    if (PaysBills && bill > 0 && c.Cash >= bill) return {MidTurn(c, MidTurnActionType::PayBill, 0), "paid the bills, $" + ToText(bill)};
+    if (PaysBills && bill > 0 && c.Cash >= bill) return MidTurn(c, MidTurnActionType::PayBill, 0);
     return c.CurrentGameDayPhase == GameDayPhase::HomeStart ? AtHome(c) : AtOffice(c);
 }
 
-DailyLife::Choice DailyLife::Answer(const CharDataRaw& c, ActionType type) {
+GameAction DailyLife::Answer(const CharDataRaw& c, ActionType type) {
     std::vector<int> options = c.OngoingEventOptions;
     std::ranges::sort(options);  // some events shuffle them
-    const GameEventData* event = data_.GetEventData(c.OngoingEventID);
-    return {Main(c, type, c.OngoingEventID, OneOf(options), c.OngoingEventValue1), event ? "“" + event->EventName + "”" : ""};
+    return Main(c, type, c.OngoingEventID, OneOf(options), c.OngoingEventValue1);
 }
 
-DailyLife::Choice DailyLife::Rest(const CharDataRaw& c, ActionType type) {
-    const int id = OneOf(c.ActionSelection.at(type));
-    return {Main(c, type, id), data_.GetGeneralActionByTypeID(type, id)->ActionName};
-}
+GameAction DailyLife::Rest(const CharDataRaw& c, ActionType type) { return Main(c, type, OneOf(c.ActionSelection.at(type))); }
 
-DailyLife::Choice DailyLife::AtOffice(const CharDataRaw& c) {
+GameAction DailyLife::AtOffice(const CharDataRaw& c) {
     const int draw = chance_.Next(0, 100);
-    if (draw < 8 && !c.QuestSelection.empty() && c.OngoingQuests.size() < 2 && c.Exp > 500) {
-        const int id = OneOf(c.QuestSelection);
-        return {Main(c, ActionType::GetQuest, id), "took on “" + data_.GetQuestData(id)->QuestName + "”"};
-    }
+    if (draw < 8 && !c.QuestSelection.empty() && c.OngoingQuests.size() < 2 && c.Exp > 500)
+        return Main(c, ActionType::GetQuest, OneOf(c.QuestSelection));
     if (draw < 10 && !c.JobChangeSelections.empty() && c.JobRank >= 3 && c.JobChangeCoolDown == 0) {
         const ValuePair& offer = OneOf(c.JobChangeSelections);
-        return {Main(c, ActionType::JobChange, offer.SubjectID, offer.Value),
-                "applied at " + data_.GetCompanyData(offer.SubjectID)->CompanyName};
+        return Main(c, ActionType::JobChange, offer.SubjectID, offer.Value);
     }
     constexpr int tired = 30;
     if (c.MoodIndex < tired || c.SpiritIndex < tired)
         return Rest(c, OneOf(std::vector{ActionType::Slackoff, ActionType::Socialize, ActionType::Mediation}));
-    const int id = OneOf(c.ActionSelection.at(ActionType::WorkHard));
-    return {Main(c, ActionType::WorkHard, id), data_.GetWorkHardAction(id)->ActionName};
+    return Main(c, ActionType::WorkHard, OneOf(c.ActionSelection.at(ActionType::WorkHard)));
 }
 
-DailyLife::Choice DailyLife::AtHome(const CharDataRaw& c) {
+GameAction DailyLife::AtHome(const CharDataRaw& c) {
     constexpr int firstTournament = 1, enoughCash = 1000;
     const TournamentData* tournament = data_.GetTournament(firstTournament);
     if (tournament && !c.TournamentData.contains(firstTournament) && c.Cash > enoughCash)
-        return {MidTurn(c, MidTurnActionType::InitTournamentBattle, firstTournament), "entered the " + tournament->TournamentName};
+        return MidTurn(c, MidTurnActionType::InitTournamentBattle, firstTournament);
     switch (chance_.Next(0, 6)) {
         case 0:
-            if (!c.BookSelections.empty() && c.Cash > 3000) {
-                const int id = OneOf(c.BookSelections);
-                return {Main(c, ActionType::BookPurchase, id), "read " + data_.GetBookData(id)->BookName};
-            }
+            if (!c.BookSelections.empty() && c.Cash > 3000) return Main(c, ActionType::BookPurchase, OneOf(c.BookSelections));
             break;
         case 1:
             if (c.Exp > 1500) return Train(c);
@@ -128,31 +107,22 @@ DailyLife::Choice DailyLife::AtHome(const CharDataRaw& c) {
     return Rest(c, ActionType::Leisure);
 }
 
-DailyLife::Choice DailyLife::Train(const CharDataRaw& c) {
+GameAction DailyLife::Train(const CharDataRaw& c) {
     switch (chance_.Next(0, 4)) {
-        case 0: {
-            const int id = OneOf(c.FoundationTechs).first;
-            return {Main(c, ActionType::FoundationSkillUp, id), "practised " + data_.GetFoundationTech(id)->TechniqueName};
-        }
-        case 1: {
-            const int id = OneOf(c.InnerStrengths).first;
-            return {Main(c, ActionType::InnerStrengthSkillUp, id), "practised " + data_.GetInnerStrength(id, true)->InnerStrengthName};
-        }
+        case 0: return Main(c, ActionType::FoundationSkillUp, OneOf(c.FoundationTechs).first);
+        case 1: return Main(c, ActionType::InnerStrengthSkillUp, OneOf(c.InnerStrengths).first);
         case 2: {
             const auto& [id, level] = OneOf(c.HomeItems);
             const HomeItemData* item = data_.GetHomeItemByID(id);
             if (level < std::ssize(item->LevelData) && c.Cash > std::max(20000, item->LevelData[level].ItemCost + 5000))
-                return {Main(c, ActionType::HomeImprovement, id, level), "bought " + item->LevelData[level].LevelName};
+                return Main(c, ActionType::HomeImprovement, id, level);
             [[fallthrough]];
         }
-        default: {
-            const int id = OneOf(c.SpecialStrikes).first;
-            return {Main(c, ActionType::SpecialStrikeSkillUp, id), "practised " + data_.GetSpecialStrike(id, true)->SpecialStrikeName};
-        }
+        default: return Main(c, ActionType::SpecialStrikeSkillUp, OneOf(c.SpecialStrikes).first);
     }
 }
 
-DailyLife::Choice DailyLife::Visit(const CharDataRaw& c, const OrderedMap<int, int>& events, ActionType type) {
+GameAction DailyLife::Visit(const CharDataRaw& c, const OrderedMap<int, int>& events, ActionType type) {
     std::vector<std::pair<int, int>> open;
     for (const auto& [place, event] : events) {
         const RegionData* region = type == ActionType::RomanceEvent ? nullptr : data_.GetRegionData(place);
@@ -160,7 +130,7 @@ DailyLife::Choice DailyLife::Visit(const CharDataRaw& c, const OrderedMap<int, i
     }
     if (open.empty()) return Rest(c, ActionType::Leisure);
     const auto& [place, event] = OneOf(open);
-    return {MidTurn(c, MidTurnActionType::InitEvent, event, place, type), "went out"};
+    return MidTurn(c, MidTurnActionType::InitEvent, event, place, type);
 }
 
 }  // namespace sorvane

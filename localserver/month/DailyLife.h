@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "model/CharDataRaw.h"
@@ -17,15 +16,10 @@ class DailyLife {
 public:
     DailyLife(const GameData& data, int seed) : data_(data), chance_(seed, 0) {}
 
-    // A choice, and what a diary would say of it.
-    struct Choice {
-        GameAction Action;
-        std::string Note;
-    };
     bool PaysBills = true;
 
     // What a character that is not in a battle does next.
-    Choice Next(const CharDataRaw& c);
+    GameAction Next(const CharDataRaw& c);
 
     // What waits to be paid.
     static int BillOf(const CharDataRaw& c);
@@ -37,12 +31,12 @@ public:
     static GameAction MidTurn(const CharDataRaw& c, MidTurnActionType type, int value1, int value2 = 0, ActionType actionType = {});
 
 private:
-    Choice Answer(const CharDataRaw& c, ActionType type);
-    Choice AtOffice(const CharDataRaw& c);
-    Choice AtHome(const CharDataRaw& c);
-    Choice Train(const CharDataRaw& c);
-    Choice Rest(const CharDataRaw& c, ActionType type);
-    Choice Visit(const CharDataRaw& c, const OrderedMap<int, int>& events, ActionType type);
+    GameAction Answer(const CharDataRaw& c, ActionType type);
+    GameAction AtOffice(const CharDataRaw& c);
+    GameAction AtHome(const CharDataRaw& c);
+    GameAction Train(const CharDataRaw& c);
+    GameAction Rest(const CharDataRaw& c, ActionType type);
+    GameAction Visit(const CharDataRaw& c, const OrderedMap<int, int>& events, ActionType type);
 
     template <class T>
     const T& OneOf(const std::vector<T>& list) {

@@ -86,9 +86,9 @@ Fight FightBattle(const std::shared_ptr<const GameData>& data, const CharData& f
     Fight fight{battle.GetBattleResult(battle.BattleRandom.UsedCount() - battle.RandomUseStart), ""};
     std::string opponents;
     for (const auto& combatant : battle.CombatantDict)
-        if (!combatant->IsPlayerFaction) opponents += (opponents.empty() ? "" : ", ") + combatant->DisplayName;
+        if (!combatant->IsPlayerFaction) opponents += (opponents.empty() ? "" : " and ") + combatant->DisplayName;
     const bool isWon = fight.Result.Resolution == BattleResolution::Win;
-    fight.Note = (isWon ? "beat " : "lost to ") + opponents + " in " + ToText(fight.Result.RoundElapsed) + " rounds";
+    fight.Note = (isWon ? "You beat " : "You lose to ") + opponents + " in " + ToText(fight.Result.RoundElapsed) + " rounds.";
     return fight;
 }
 

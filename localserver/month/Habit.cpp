@@ -78,10 +78,18 @@ int Opposition(const GameData& data, const EventOption& option) {
     return highest;
 }
 
+// What a character knows and what they have lived through.
+int StrengthOf(const CharDataRaw& c) {
+    int strength = c.Veterancy;
+    for (const auto* levels : {&c.FoundationTechs, &c.SpecialStrikes, &c.InnerStrengths})
+        for (const auto& [id, level] : *levels) strength += level;
+    return strength;
+}
+
 }  // namespace
 
 GameAction HabitualLife::Next(const CharDataRaw& saved, const CharData& c) {
-    if (habit_.IsCareless()) return careless_.Next(saved).Action;
+    if (habit_.IsCareless()) return careless_.Next(saved);
     if (DailyLife::IsInEvent(saved)) return Answer(saved, c);
     const int bill = DailyLife::BillOf(saved);
     if (bill > 0 && saved.Cash >= bill) return DailyLife::MidTurn(saved, MidTurnActionType::PayBill, 0);
@@ -89,6 +97,8 @@ GameAction HabitualLife::Next(const CharDataRaw& saved, const CharData& c) {
     if (saved.CurrentGameDayPhase != GameDayPhase::HomeStart) return AtOffice(saved, c);
 
     if (std::min({saved.MoodIndex, saved.SpiritIndex, saved.HealthIndex}) < habit_.RestsBelow) return Rest(saved, c, kLeisure);
+    if (std::ranges::any_of(strengths_, [&](const auto& fight) { return !IsReadyFor(fight.first, saved); }))
+        if (auto trained = Train(saved, c)) return *trained;
     std::array evenings = {habit_.Training,    habit_.Reading,    habit_.Roaming, habit_.Guilds,
                            habit_.Tournaments, habit_.Furnishing, habit_.Love};
     for (int left = std::reduce(evenings.begin(), evenings.end()); left > 0; left = std::reduce(evenings.begin(), evenings.end())) {
@@ -107,7 +117,7 @@ std::optional<GameAction> HabitualLife::Spend(const CharDataRaw& saved, const Ch
 }
 
 GameAction HabitualLife::Answer(const CharDataRaw& saved, const CharData& c) {
-    GameAction action = careless_.Next(saved).Action;  // of the right kind, with any option
+    GameAction action = careless_.Next(saved);  // of the right kind, with any option
     const GameEventData* event = data_.GetEventData(saved.OngoingEventID);
     auto option = [&](int id) -> const EventOption& { return *std::ranges::find(event->Options, id, &EventOption::OptionID); };
     int& fights = fights_[event->EventID];
@@ -138,7 +148,10 @@ GameAction HabitualLife::AtOffice(const CharDataRaw& saved, const CharData& c) {
         constexpr float worthTrying = 40;
         if (chances(*offer) >= worthTrying) return DailyLife::Main(saved, ActionType::JobChange, offer->SubjectID, offer->Value);
     }
-    const int* work = Best(saved.ActionSelection.at(ActionType::WorkHard), [&](int id) {
+    const std::vector<int>& tasks = saved.ActionSelection.at(ActionType::WorkHard);
+    if (chance_.Next(0, 100) < habit_.Trying)
+        return DailyLife::Main(saved, ActionType::WorkHard, tasks[chance_.Next(0, static_cast<int>(tasks.size()))]);
+    const int* work = Best(tasks, [&](int id) {
         const WorkHardAction& row = *data_.GetWorkHardAction(id);
         return Worth(c, row.Rewards) + Worth(c, row.GreatRewards) * static_cast<float>(row.GreatSuccessRate) * 0.01f;
     });
@@ -206,32 +219,44 @@ std::optional<GameAction> HabitualLife::Roam(const CharDataRaw& saved, const Cha
 
 // The own campaign, or the strongest of the guilds' next fighters, where there is hope to win.
 std::optional<GameAction> HabitualLife::Challenge(const CharDataRaw& saved, const CharData& c) {
-    constexpr int courage = 12;
     std::vector<std::pair<int, GameAction>> fights;
     auto add = [&](int eventID, int place, ActionType type) {
         int strongest = 0;
         for (const EventOption& option : data_.GetEventData(eventID)->Options) strongest = std::max(strongest, Opposition(data_, option));
-        if (strongest <= saved.Veterancy + courage)
+        if (strongest <= saved.Veterancy + habit_.Courage && IsReadyFor(eventID, saved))
             fights.emplace_back(strongest, DailyLife::MidTurn(saved, MidTurnActionType::InitEvent, eventID, place, type));
     };
     if (saved.UnlockKeys.contains(GameValues::FirstExplorationEventID))
         for (const GameEventData* chapter : GameSystem::GetMainCampaignEvents(data_, c))
             add(chapter->EventID, -1, ActionType::MainCampaignEvent);
-    if (!fights.empty() && chance_.Next(0, 2) == 0) return fights.front().second;  // one's own story comes first
+    const auto go = [&](const GameAction& fight) {
+        strengths_[fight.Value1] = StrengthOf(saved);
+        return fight;
+    };
+    if (!fights.empty() && chance_.Next(0, 2) == 0) return go(fights.front().second);  // one's own story comes first
     for (const auto& [place, event] : saved.RegionGuildEvent)
         if (event > 0 && data_.GetRegionData(place)->VeterancyRequirement <= saved.Veterancy)
             add(event, place, ActionType::GuildChallengeEvent);
     const auto* fight = Best(fights, [](const auto& entry) { return static_cast<float>(entry.first); });
-    return fight ? std::optional(fight->second) : std::nullopt;
+    return fight ? std::optional(go(fight->second)) : std::nullopt;
 }
 
 std::optional<GameAction> HabitualLife::Compete(const CharDataRaw& saved, const CharData& c) {
     if (saved.Veterancy < GameValues::TournamentUnlock_Veterancy) return {};
     for (const auto& [id, tournament] : *data_.TournamentDict)
-        if (!saved.TournamentData.contains(id) && tournament->EntryFee + habit_.Savings / 2 <= saved.Cash &&
-            GameSystem::HasTournamentBegin(c, *tournament) && !GameSystem::HasTournamentExpired(c, *tournament))
+        if (!saved.TournamentData.contains(id) && tournament->EntryFee + habit_.Savings / 2 <= saved.Cash && IsReadyFor(id, saved) &&
+            GameSystem::HasTournamentBegin(c, *tournament) && !GameSystem::HasTournamentExpired(c, *tournament)) {
+            strengths_[id] = StrengthOf(saved);
             return DailyLife::MidTurn(saved, MidTurnActionType::InitTournamentBattle, id);
+        }
     return {};
+}
+
+bool HabitualLife::IsReadyFor(int fight, const CharDataRaw& saved) const {
+    constexpr int stronger = 2;
+    const bool isWon = saved.EventRecord.contains(fight) || saved.TournamentData.contains(fight);
+    const auto last = strengths_.find(fight);
+    return isWon || last == strengths_.end() || StrengthOf(saved) >= last->second + stronger;
 }
 
 std::optional<GameAction> HabitualLife::Furnish(const CharDataRaw& saved, const CharData& c) {

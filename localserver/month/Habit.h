@@ -23,7 +23,9 @@ struct Habit {
     int Savings = 0;     // never spent on pleasure
     // How often an evening goes to each.
     int Training = 0, Reading = 0, Roaming = 0, Guilds = 0, Tournaments = 0, Furnishing = 0, Love = 0;
-    int Idling = 0;  // percent of the days at the office
+    int Idling = 0;    // percent of the days at the office
+    int Trying = 0;    // percent of the days of work on which any task will do
+    int Courage = 12;  // how much more veterancy than their own they challenge
 
     static std::span<const Habit> All();
     bool IsCareless() const { return Money + Work + Comfort + Learning + Fame == 0; }
@@ -59,6 +61,8 @@ private:
     std::optional<GameAction> Equip(const CharDataRaw& saved, const CharData& c);
     GameAction Rest(const CharDataRaw& saved, const CharData& c, std::span<const ActionType> ways);
 
+    // Whoever has lost trains, and comes back when he is stronger.
+    bool IsReadyFor(int fight, const CharDataRaw& saved) const;
     int NextBill(const CharData& c) const;
     float Worth(const CompanyData& company, int rank) const;
     float Worth(const CharData& c, const CharReward& reward) const;
@@ -69,7 +73,8 @@ private:
     const Habit& habit_;
     GameRandom chance_;
     DailyLife careless_;
-    std::map<int, int> fights_;  // by event
+    std::map<int, int> fights_;     // by event
+    std::map<int, int> strengths_;  // with which a tournament was entered, or somebody challenged, the last time
 };
 
 }  // namespace sorvane

@@ -8,6 +8,7 @@
 #include "localserver/month/Fight.h"
 #include "model/CharGameSession.h"
 #include "model/CharTemplate.h"
+#include "model/CharacterSave.h"
 #include "model/GameData.h"
 #include "model/GameDays.h"
 #include "model/ItemData.h"
@@ -26,25 +27,33 @@ constexpr int kTemplate = 1001;                          // one that every new p
 constexpr int kFreeDraw = 100000, kTicketDraw = 100001;  // draws of the gacha
 constexpr int kTea = 111;                                // an item that gives experience
 
+// Who is told of: tries what there is to do, and fights as soon as there is somebody to fight.
+constexpr Habit kNewcomer{.Name = "newcomer",
+                          .Money = 1,
+                          .Work = 1,
+                          .Comfort = 1,
+                          .Learning = 1,
+                          .Fame = 2,
+                          .RestsBelow = 40,
+                          .Savings = 1500,
+                          .Training = 1,
+                          .Roaming = 1,
+                          .Guilds = 6,
+                          .Tournaments = 1,
+                          .Trying = 80,
+                          .Courage = 25};
+
 void Require(bool holds, const char* what) {
     if (!holds) throw std::runtime_error(what);
 }
 
-std::string Join(const std::vector<std::string>& notes) {
-    std::string text;
-    for (const std::string& note : notes) text += (text.empty() ? "" : ", ") + note;
-    return text;
-}
-
-std::string NamesOf(ServerData& data, const std::vector<NetworkItem>& items) {
-    std::vector<std::string> names;
-    for (const NetworkItem& item : items) {
-        const ItemData* row = item.Type == NetworkItemEnum::Item ? Find(data.ItemDatas, item.ID) : nullptr;
-        std::string name = row ? row->ItemName : Name(item.Type);
-        if (item.Amount > 1) name += " x" + ToText(item.Amount);
-        names.push_back(std::move(name));
-    }
-    return Join(names);
+// The steps that a device would play back.
+std::vector<ClientAction> StepsOf(const Reply_CharacterBreedData& answer) {
+    const auto texts = FromJson<std::vector<std::string>>(answer.clientActionsJson).value();
+    std::vector<ClientAction> steps;
+    for (const std::string& text : texts)
+        if (std::optional<ClientAction> step = ClientAction::ParseDataString(text)) steps.push_back(std::move(*step));
+    return steps;
 }
 
 }  // namespace
@@ -57,20 +66,19 @@ void Month::Live(int days) {
     client_.Start();
     client_.Register(playerName_);
     client_.LogIn();
-    const dbPlayerInfo& player = client_.Data().playerInfo;
-    Say(player.PLY_Name + ", player " + ToText(player.PLY_ID) + ", has logged in.");
     client_.Ask([&](auto listener) { client_.Manager().Complete_Tutorial_Step(listener, 5); });
     ReadMail();
-    VisitStore();
     CreateCharacter();
+    VisitStore();
     for (int day = 0; day < days; ++day) {
         // The line goes dead in the middle of an upload, once on the way there and once on the way back.
-        if (day == days / 3) CutLine(HeadlessClient::Loss::Reply);
-        if (day == days * 2 / 3) CutLine(HeadlessClient::Loss::Request);
+        if (day == days / 3) client_.LoseNext(HeadlessClient::Loss::Reply);
+        if (day == days * 2 / 3) client_.LoseNext(HeadlessClient::Loss::Request);
         if (day == days / 2) UseItem();
         LiveDay();
     }
     LogInAgain();
+    SumUp();
 }
 
 const dbPlayerCharacter& Month::Character() {
@@ -82,7 +90,8 @@ const dbPlayerCharacter& Month::Character() {
 CharDataRaw Month::Saved() { return GameSessionSimulation::GetCharDataRaw(Character().PCR_CharacterData); }
 
 void Month::CreateCharacter() {
-    const CharTemplate* charTemplate = client_.Tables()->GetCharTemplate(kTemplate);
+    tables_ = client_.Tables();
+    const CharTemplate* charTemplate = tables_->GetCharTemplate(kTemplate);
     Require(charTemplate, "the tables lack the first character");
     client_.Ask([&](auto listener) {
         client_.Manager().CreateNewCharacter(
@@ -92,9 +101,9 @@ void Month::CreateCharacter() {
             },
             kTemplate, charTemplate->CharName, "[101,201]", charTemplate->UltimatePreset.SubjectID, false);
     });
-    tables_ = client_.Tables();
-    life_ = std::make_unique<DailyLife>(*tables_, seed_);
-    Say(charTemplate->CharName + " comes to town.\n");
+    life_ = std::make_unique<HabitualLife>(*tables_, kNewcomer, seed_);
+    diary_ = std::make_unique<Diary>(*tables_);
+    Say(Diary::Wrap(charTemplate->CharName + " comes to town. " + charTemplate->Description + " For the next month he is you.") + "\n");
 }
 
 void Month::LiveDay() {
@@ -103,26 +112,23 @@ void Month::LiveDay() {
     constexpr int mostChoices = 50;
     for (int choices = 0; c.DayElapsed == day; c = Saved()) {
         Require(++choices < mostChoices, "a day has no end");
-        if (c.OngoingBattle != BattleType::None) {
+        if (c.OngoingBattle != BattleType::None)
             Fight();
-            continue;
-        }
-        const DailyLife::Choice choice = life_->Next(c);
-        Upload(choice.Action);
-        if (!choice.Note.empty()) notes_.push_back(choice.Note);
-        if (choice.Action.MidTurnActionType == MidTurnActionType::PayBill) ++Bills;
+        else
+            Upload(life_->Next(c, Myself()));
     }
     static constexpr const char *weekdays[] = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"}, *months[] = {"Jan", "Feb"};
     const DateTime date = GameSystem::FindGameDate(day);
-    char head[64];
-    std::snprintf(head, sizeof head, "%s %2d %s  $%-5d  mood %2d  ", weekdays[date.Weekday()], date.Day(), months[(date.Month() - 1) % 2],
-                  c.Cash, c.MoodIndex);
-    Say(head + Join(std::exchange(notes_, {})));
+    if (date.Weekday() == 0) diary_->Add("The week ends: " + Standing(c) + ".");
+    char heading[16];
+    std::snprintf(heading, sizeof heading, "%s %2d %s  ", weekdays[date.Weekday()], date.Day(), months[(date.Month() - 1) % 2]);
+    Say(diary_->TakeDay(heading));
 }
 
-void Month::CutLine(HeadlessClient::Loss loss) {
-    client_.LoseNext(loss);
-    notes_.push_back("(the line went dead, the upload went on)");
+CharData Month::Myself() {
+    const dbPlayerCharacter& character = Character();
+    return *GameSystem::AssembleCharDataFromRecord(character.PCR_CharacterData, character.PCR_CurrentGrade, character.PCR_ID,
+                                                   character.PCR_CharacterName, character.PCR_LastUpdate, *tables_);
 }
 
 void Month::Upload(const GameAction& action) {
@@ -131,33 +137,47 @@ void Month::Upload(const GameAction& action) {
     session.VersionID = ToText(client_.Data().configGame.DataVersion) + "-1.0";
     session.AwaitSyncActions = {action};
     session.ActionCompleted = Character().PCR_ActionCount;
+    std::vector<ClientAction> steps;
     client_.Ask([&](auto listener) {
-        client_.Manager().UpdateCharacterAction(listener, characterID_, ToJson(session), NetworkManager::GetClientLogicVersion(), false);
+        client_.Manager().UpdateCharacterAction(
+            [&, listener](const UpdateCharacter_Breed_ActionReplyobj& reply) {
+                steps = StepsOf(reply.breedData);
+                listener(reply);
+            },
+            characterID_, ToJson(session), NetworkManager::GetClientLogicVersion(), false);
     });
     ++Uploads;
     Require(Character().PCR_ActionCount == session.ActionCompleted + 1, "an action counted more or less than once");
+    Bills += action.MidTurnActionType == MidTurnActionType::PayBill;
+    diary_->Add(action, steps, Saved());
 }
 
 void Month::Fight() {
-    const sorvane::Fight fight = FightBattle(tables_, Character(), Saved());
+    const sorvane::Fight fight = FightBattle(tables_, Myself(), Saved());
+    std::vector<ClientAction> steps;
     client_.Ask([&](auto listener) {
-        client_.Manager().UpdateCharacterBattleEnd_Breed(listener, characterID_, ToJson(fight.Result), Character().PCR_ActionCount,
-                                                         NetworkManager::GetClientLogicVersion(), false);
+        client_.Manager().UpdateCharacterBattleEnd_Breed(
+            [&, listener](const UpdateCharacterBattleEnd_BreedActionReply& reply) {
+                steps = StepsOf(reply.breedData);
+                listener(reply);
+            },
+            characterID_, ToJson(fight.Result), Character().PCR_ActionCount, NetworkManager::GetClientLogicVersion(), false);
     });
     ++Battles;
     BattlesWon += fight.Result.Resolution == BattleResolution::Win;
-    notes_.push_back(fight.Note);
+    diary_->AddFight(fight.Note, steps, Saved());
 }
 
 void Month::VisitStore() {
     NetworkManager& m = client_.Manager();
     client_.Ask([&](auto listener) { m.GetShopItemList(listener); });
     client_.Ask([&](auto listener) { m.GetGaChaSchedule(listener); });
-    std::string drawn;
+    std::vector<NetworkItem> drawn;
+    const auto take = [&](const std::vector<NetworkItem>& items) { drawn.insert(drawn.end(), items.begin(), items.end()); };
     client_.Ask([&](auto listener) {
         m.GaCha(
             [&, listener](const GaChaReplyObj& reply) {
-                drawn = NamesOf(client_.Data(), reply.GachaResult.OriginalRedeemItems);
+                take(reply.GachaResult.OriginalRedeemItems);
                 listener(reply);
             },
             kTicketDraw, false);
@@ -165,12 +185,12 @@ void Month::VisitStore() {
     client_.Ask([&](auto listener) {
         m.GaCha_Ads(
             [&, listener](const GaChaAdsReplyObj& reply) {
-                drawn += ", " + NamesOf(client_.Data(), reply.GachaResult.OriginalRedeemItems);
+                take(reply.GachaResult.OriginalRedeemItems);
                 listener(reply);
             },
             kFreeDraw, false, false);
     });
-    Say("The capsule machine gives: " + drawn + ".");
+    Require(!drawn.empty(), "the capsule machine gives nothing");
 }
 
 void Month::ReadMail() {
@@ -180,7 +200,6 @@ void Month::ReadMail() {
     client_.Ask([&](auto listener) { m.GetAvailableMail_All(listener); });
     std::vector<int> ids, gifts;
     for (const dbplayermail& mail : data.playermails) {
-        Say("A letter: " + data.GetMailTitle(mail, LanguageE::EN) + ".");
         ids.push_back(mail.PMA_PLYMAIL_ID);
         if (!mail.PMA_MailAttachment.empty()) gifts.push_back(mail.PMA_PLYMAIL_ID);
     }
@@ -195,7 +214,7 @@ void Month::UseItem() {
                                         NetworkManager::GetClientLogicVersion(), false);
     });
     Require(Saved().Exp > before, "the tea had no effect");
-    notes_.push_back("a cup of " + client_.Data().ItemDatas.at(kTea).ItemName + " for " + ToText(Saved().Exp - before) + " experience");
+    diary_->Add("A cup of " + client_.Data().ItemDatas.at(kTea).ItemName + ". " + client_.Data().ItemDatas.at(kTea).ItemDescription);
 }
 
 void Month::LogInAgain() {
@@ -204,8 +223,13 @@ void Month::LogInAgain() {
     client_.LogIn();
     Require(Character().PCR_CharacterData == saved && Character().PCR_ActionCount == actions, "another character came back");
     Require(client_.Data().playerInfo.PLY_FreeGold == gold, "the gold has changed overnight");
-    Say("\nLogged in again: " + Character().PCR_CharacterName + " is still there after " + ToText(actions) + " actions, " +
-        ToText(BattlesWon) + " of " + ToText(Battles) + " battles won.");
 }
+
+std::string Month::Standing(const CharDataRaw& c) const {
+    return "$" + ToText(c.Cash) + " in your pocket, rank " + ToText(c.JobRank) + " at work, " + ToText(BattlesWon) + " of " +
+           ToText(Battles) + " fights won";
+}
+
+void Month::SumUp() { Say("\n" + Diary::Wrap("The first month is over: " + Standing(Saved()) + ". Fifty-nine more are to come.")); }
 
 }  // namespace sorvane

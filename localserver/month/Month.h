@@ -4,13 +4,15 @@
 #include <functional>
 #include <string>
 
-#include "localserver/month/DailyLife.h"
+#include "localserver/month/Diary.h"
+#include "localserver/month/Habit.h"
 #include "localserver/month/HeadlessClient.h"
+#include "model/CharData.h"
 
 namespace sorvane {
 
 // A player's first month, from the registration to the log-in after it, over the wire. It needs a server that listens and
-// a folder for the device's files, and tells each day in a line. Whatever goes wrong throws std::runtime_error.
+// a folder for the device's files, and tells each day as a diary would. Whatever goes wrong throws std::runtime_error.
 class Month {
 public:
     using Teller = std::function<void(const std::string& line)>;
@@ -29,16 +31,18 @@ public:
 private:
     void CreateCharacter();
     void LiveDay();
-    void CutLine(HeadlessClient::Loss loss);
     void Upload(const GameAction& action);
     void Fight();
     void VisitStore();
     void ReadMail();
     void UseItem();
     void LogInAgain();
+    void SumUp();
+    std::string Standing(const CharDataRaw& c) const;
 
     const dbPlayerCharacter& Character();
     CharDataRaw Saved();
+    CharData Myself();
     void Say(const std::string& text) { tell_(text); }
 
     HeadlessClient client_;
@@ -46,8 +50,8 @@ private:
     int seed_;
     Teller tell_;
     std::shared_ptr<const GameData> tables_;
-    std::unique_ptr<DailyLife> life_;
-    std::vector<std::string> notes_;  // of the day
+    std::unique_ptr<HabitualLife> life_;
+    std::unique_ptr<Diary> diary_;
     int characterID_ = 0;
 };
 

@@ -4,6 +4,10 @@
 
 #include "Game.h"
 #include "localserver/month/Month.h"
+#include "localserver/month/ServerCharacter.h"
+#include "model/CharacterSave.h"
+#include "model/GameValues.h"
+#include "tables/TableFolder.h"
 
 namespace sorvane {
 
@@ -18,14 +22,36 @@ TEST(FirstMonth, IsLived) {
     EXPECT_GE(told.size(), 32u);
 }
 
-// From the same seed of the server come the same days.
+// From the same seed of the server come the same days, whenever that is.
 TEST(FirstMonth, IsTheSameInEachRun) {
     std::vector<std::string> told[2];
     for (std::vector<std::string>& run : told) {
         RunningServer game;
+        constexpr double halfAYear = 180 * 86400;
+        if (&run == &told[1]) game.clock.Advance(halfAYear);
         Month(kContent, game.Device("device"), game.Port(), "Ah Ming", 7, [&](const std::string& line) { run.push_back(line); }).Live(10);
     }
     EXPECT_EQ(told[0], told[1]);
+}
+
+TEST(Habit, WhoHasLostTrainsAndComesBackStronger) {
+    const LogCapture quiet([](LogLevel, std::string_view) {});
+    const GameData data = LoadGameData(kContent / "tables");
+    CharDataRaw c = ServerCharacter::Create(data, 1001).Saved;
+    c.CurrentGameDayPhase = GameDayPhase::HomeStart;
+    c.Veterancy = GameValues::TournamentUnlock_Veterancy;
+    c.Cash = c.Exp = 10'000;
+    constexpr Habit fighter{.Name = "fighter", .Fame = 1, .Tournaments = 1};
+    HabitualLife life(data, fighter, 1);
+    const auto isInCup = [&] {
+        int statusID = 0;
+        const CharData now = GameSystem::AssembleCharDataFromSave(c, data.GetCharTemplate(1001), 3, data, statusID, 1);
+        return life.Next(c, now).MidTurnActionType == MidTurnActionType::InitTournamentBattle;
+    };
+    EXPECT_TRUE(isInCup());
+    EXPECT_FALSE(isInCup());
+    c.Veterancy += 2;
+    EXPECT_TRUE(isInCup());
 }
 
 // Each with a character of its own, all against one server.

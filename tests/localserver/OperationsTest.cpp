@@ -426,7 +426,7 @@ TEST_F(Operations, AMonthCardRaisesStaminaOnBothSides) {
 TEST_F(Operations, StaminaOfTheFutureBuysNothing) {
     own.Ask([&](auto l) { m().CreateNewCharacter(l, 1001, "Tom", "[]", 20103, false); });
     DailyLife life(*own.Tables(), 1);
-    auto next = [&] { return life.Next(GameSessionSimulation::GetCharDataRaw(Character(own).PCR_CharacterData)).Action; };
+    auto next = [&] { return life.Next(GameSessionSimulation::GetCharDataRaw(Character(own).PCR_CharacterData)); };
     auto upload = [&](const GameAction& action) {
         own.Ask([&](auto l) { m().UpdateCharacterAction(l, PCR(), Session(action), kLogic, false); });
     };

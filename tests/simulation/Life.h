@@ -22,12 +22,12 @@ public:
     Choice Next(const CharDataRaw& c) {
         if (c.OngoingBattle != BattleType::None) return Fight(c);
         if (c.CurrentGameDayPhase == GameDayPhase::DebtCrisis) return BailOut{};
-        if (DailyLife::IsInEvent(c)) return life_.Next(c).Action;
+        if (DailyLife::IsInEvent(c)) return life_.Next(c);
         if (dayOfExtras_ != c.DayElapsed) {
             dayOfExtras_ = c.DayElapsed;
             extras_ = chance_.Next(0, 4);
         }
-        return extras_-- > 0 ? Extra(c) : life_.Next(c).Action;
+        return extras_-- > 0 ? Extra(c) : life_.Next(c);
     }
 
 private:
