@@ -4,6 +4,7 @@
 
 #include "foundation/StringExtension.h"
 #include "localserver/Residents.h"
+#include "model/NameLetters.h"
 
 namespace sorvane::localserver {
 
@@ -72,7 +73,7 @@ std::string Request::Name(size_t index) const { return CheckName(StringExtension
 std::string CheckName(std::string name) {
     constexpr auto longest = 32;
     const auto letters = std::ranges::count_if(name, [](char byte) { return (byte & 0xC0) != 0x80; });
-    Require(letters > 0 && letters <= longest, APIError::InvalidUserName);
+    Require(letters <= longest && HasVisibleLetters(name) && IsWritable(name), APIError::InvalidUserName);
     return name;
 }
 

@@ -170,6 +170,12 @@ Font::~Font() {
     TTF_Quit();
 }
 
+bool Font::HasAll(std::string_view text) const {
+    while (!text.empty())
+        if (!TTF_GlyphIsProvided32(regular_->Letters, TakeLetter(text))) return false;
+    return true;
+}
+
 float Font::Advance(char32_t letter, bool bold) {
     if (letter >= 0x4E00 && letter < 0xA000) letter = U'國';  // Chinese ones are all as wide, and there are thousands
     const uint32_t key = static_cast<uint32_t>(letter) << 1 | bold;

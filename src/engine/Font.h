@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <unordered_map>
 
 #include "engine/Geometry.h"
@@ -27,6 +28,9 @@ public:
 
     // Changes whenever letters may look different from before.
     int Generation() const { return generation_; }
+
+    // Letters that it lacks appear as boxes.
+    bool HasAll(std::string_view text) const;
 
     // For letters of size 1.
     float Advance(char32_t letter, bool bold);

@@ -26,15 +26,6 @@ bool MayBreakBetween(char32_t before, char32_t after) {
     return BreaksAnywhere(before) || BreaksAnywhere(after);
 }
 
-char32_t TakeLetter(std::string_view& text) {
-    const size_t length = std::max<size_t>(FirstCharacterLength(text), 1);
-    const auto first = static_cast<uint8_t>(text[0]);
-    char32_t letter = length == 1 ? first : first & (0xFF >> (length + 1));
-    for (size_t i = 1; i < length; ++i) letter = letter << 6 | (static_cast<uint8_t>(text[i]) & 0x3F);
-    text.remove_prefix(length);
-    return length == 1 && first >= 0x80 ? 0xFFFD : letter;
-}
-
 constexpr float kLargestTag = 400;  // also in a name that some player made up
 
 // What the open tags say for the letters that follow.

@@ -44,6 +44,15 @@ size_t FirstCharacterLength(std::string_view text) {
     return sequence.isWhole ? sequence.length : 0;
 }
 
+char32_t TakeLetter(std::string_view& text) {
+    const auto [length, isWhole] = FirstSequence(text);
+    const auto first = static_cast<uint8_t>(text[0]);
+    char32_t letter = length == 1 ? first : first & (0xFF >> (length + 1));
+    for (size_t i = 1; i < length; ++i) letter = letter << 6 | (static_cast<uint8_t>(text[i]) & 0x3F);
+    text.remove_prefix(length);
+    return isWhole ? letter : 0xFFFD;
+}
+
 size_t Utf16Length(std::string_view text) {
     size_t units = 0;
     for (char c : text) {

@@ -10,6 +10,9 @@ namespace sorvane {
 // not begin with a whole, well-formed character.
 size_t FirstCharacterLength(std::string_view text);
 
+// Takes the first character off a text that is not empty: U+FFFD where that is malformed.
+char32_t TakeLetter(std::string_view& text);
+
 // Bytes from outside as text: every malformed sequence becomes U+FFFD.
 std::string ReadUtf8(std::string bytes);
 

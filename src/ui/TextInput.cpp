@@ -1,12 +1,14 @@
 #include "ui/TextInput.h"
 
 #include "assets/UISoundPlayer.h"
+#include "engine/Font.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/UIElement.h"
 #include "foundation/NumberText.h"
 #include "foundation/Utf8.h"
 #include "layouts/Dialogs/TextInput.h"
+#include "model/NameLetters.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
 
@@ -45,8 +47,9 @@ void TextInput::mShow() {
 
 std::vector<std::string> TextInput::NameLengths() const { return {ToText(NameLengthMin), ToText(NameLengthMax)}; }
 
+// A name of blanks alone has no letters at all.
 bool TextInput::VerifyNameLength(const std::string& input) const {
-    const auto length = static_cast<int>(Utf16Length(input));
+    const auto length = HasVisibleLetters(input) ? static_cast<int>(Utf16Length(input)) : 0;
     return length >= NameLengthMin && length <= NameLengthMax;
 }
 
@@ -54,6 +57,9 @@ void TextInput::OnConfirmTextInputClick() {
     const std::string text = Panel[Parts::Input].Text();
     if (checkLength_ && !VerifyNameLength(text))
         return Popup::PopupMessage(Localization::Get("名字長度不合規定"), Localization::Format("請輸入{0}至{1}字", NameLengths()));
+    if (checkLength_ && !(IsWritable(text) && Font::Shared().HasAll(text)))
+        return Popup::PopupMessage(Localization::Get("名字有寫不出的字"),
+                                   Localization::Get("遊戲寫不出其中一些字。請用中文、英文字母或數字。"));
     auto onConfirm = std::move(onTextInputConfirm_);
     LayerControl->ClosePage(this);
     Run(std::move(onConfirm), text);

@@ -124,7 +124,7 @@ TEST(Font, IsThatOfTheGameIfItHasOne) {
 }
 
 TEST(TextLayout, SurvivesBrokenLetters) {
-    EXPECT_EQ(LayOutText("a\xE4\xB8", {}).Letters.size(), 3u);
+    EXPECT_EQ(LayOutText("a\xE4\xB8", {}).Letters.size(), 2u);
     EXPECT_EQ(LayOutText("\xFF<", {}).Letters.size(), 2u);
 }
 

@@ -180,7 +180,8 @@ TEST_F(ServerMessages, AFailureChangesNothing) {
     EXPECT_EQ(player.Ask(1601, "100001#1").Error(), 1301);
     EXPECT_EQ(player.Ask(1101, "201#1").Error(), 1310);
     EXPECT_EQ(player.Ask(1209, "1001x").Error(), 823);
-    EXPECT_EQ(player.Ask(713, StringExtension::UTF8Encode(std::string(33, 'A'))).Error(), 1001);
+    for (const char* name : {"", "  　", "Ah\nMing", "Ah\u202EMing", "阿明😀", "สวัสดี", "AAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAA"})
+        EXPECT_EQ(player.Ask(713, StringExtension::UTF8Encode(name)).Error(), 1001) << name;
     EXPECT_EQ(player.Ask(2022, "1#0#1#" + ToJson(BattleResult{.Resolution = BattleResolution::Win})).Error(), 823);  // never begun
     EXPECT_EQ(player.Ask(1705).Fields[0], before);
 }
