@@ -31,7 +31,9 @@ std::string DefaultAnnoucementURL() {
 
 bool IsWebAddress(std::string_view address) { return address.starts_with("https://") || address.starts_with("http://"); }
 
-// A page may send the player to the web, and to nothing else.
+// A page may send the player to the web, and to the social network's own application.
+bool IsAppAddress(std::string_view address) { return address.starts_with("fb://") || IsWebAddress(address); }
+
 bool OpenWebAddress(const std::string& address) { return IsWebAddress(address) && TheEngine().Device.OpenAddress(address); }
 
 std::string ArgumentOf(const std::vector<std::pair<std::string, std::string>>& arguments, std::string_view name) {
@@ -102,7 +104,7 @@ Task GameAnnoucement::OpenFacebookApp(Arguments args) {
                              : platform == DevicePlatform::IPhone ? ArgumentOf(args, "iosurl")
                                                                   : std::string();
     pausedSinceOpening_ = false;
-    if (!link.empty() && TheEngine().Device.OpenAddress(link)) {
+    if (IsAppAddress(link) && TheEngine().Device.OpenAddress(link)) {
         co_await RealSeconds(1);
         if (pausedSinceOpening_) co_return;
     }

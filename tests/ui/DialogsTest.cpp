@@ -7,6 +7,7 @@
 #include "assets/AssetLoader_SV2.h"
 #include "assets/SpriteMaster.h"
 #include "engine/Device.h"
+#include "engine/Font.h"
 #include "engine/Input.h"
 #include "engine/Resources.h"
 #include "engine/WebRequests.h"
@@ -15,6 +16,7 @@
 #include "layouts/Dialogs/SliderValueInput.h"
 #include "layouts/Dialogs/TextInput.h"
 #include "model/CharData.h"
+#include "model/NameLetters.h"
 #include "model/NetworkItem.h"
 #include "ui/CombatSkillViewer.h"
 #include "ui/CompanyInfoViewer.h"
@@ -192,17 +194,21 @@ TEST_F(Dialogs, NewsLeadToTheWebAndNowhereElse) {
                 "<head><title>x</title></head><body><h1>Big  &amp;\n<b>new</b></h1><p>Text</p>"
                 "<a href=\"message://openurl?key=https%3A%2F%2Fwww.example.com%2Fnews\">Read</a>"
                 "<a href=\"message://openurl?key=file%3A%2F%2F%2Fetc\">Trap</a><a "
-                "href=\"message://openfb?fullurl=https%3A%2F%2Fa.example\">Friends</a>"});
+                "href=\"message://openfb?fullurl=https%3A%2F%2Fa.example&androidurl=fb%3A%2F%2Fpage\">Friends</a><a "
+                "href=\"message://openfb?fullurl=https%3A%2F%2Fb.example&androidurl=tel%3A%2F%2F999\">Call</a>"});
     });
-    for (const char* link : {"Read", "Trap", "Friends"}) {
+    for (const char* link : {"Read", "Trap", "Friends", "Friends on a phone", "Call on a phone"}) {
         GameAnnoucement::StartAnnoucment(Hear("end"));
         driver.Frames(20);
         EXPECT_TRUE(driver.Sees("Big & new"));
-        driver.Tap(link);
+        const std::string_view name(link);
+        engine.Device.Platform = name.ends_with("phone") ? DevicePlatform::Android : DevicePlatform::Other;
+        driver.Tap(name.substr(0, name.find(" on a phone")));
+        engine.Device.Platform = DevicePlatform::Other;
         driver.Frames(3);
     }
-    EXPECT_EQ(opened, "https://www.example.com/news https://a.example ");
-    EXPECT_EQ(heard, "end end end ");
+    EXPECT_EQ(opened, "https://www.example.com/news https://a.example fb://page https://b.example ");
+    EXPECT_EQ(heard, "end end end end end ");
 }
 
 TEST_F(Dialogs, NewsAreInThePlayersLanguage) {
@@ -218,16 +224,20 @@ TEST_F(Dialogs, NewsAreInThePlayersLanguage) {
     EXPECT_EQ(pages, (std::vector<std::string>{"News/index2.html", "News_cn/index2.html", "News_en/index2.html"}));
 }
 
-TEST_F(Dialogs, TakeNamesOfTheRightLength) {
+TEST_F(Dialogs, TakeNamesThatOthersCanRead) {
+    const std::string length = "請輸入6至12字", letters = "遊戲寫不出其中一些字。請用中文、英文字母或數字。";
     const struct {
         const char* name;
-        std::string typed;
-        bool taken;
-    } cases[] = {{"5 letters", "Mings", false},
-                 {"12 letters", "MingMingMing", true},
-                 {"13 letters", "MingMingMingM", false},
-                 {"6 in Chinese", "九龍城的阿明", true},
-                 {"5 rare letters count twice", "𠮷𠮷𠮷𠮷𠮷", true}};
+        std::string typed, refusal;
+    } cases[] = {{"5 letters", "Mings", length},
+                 {"12 letters", "MingMingMing", ""},
+                 {"13 letters", "MingMingMingM", length},
+                 {"6 in Chinese", "九龍城的阿明", ""},
+                 {"5 rare letters count twice", "𠮷𠮷𠮷𠮷𠮷", ""},
+                 {"blanks", " 　 　 　 ", length},
+                 {"a picture", "Ah Ming 😀", letters},
+                 {"another script", "สวัสดีครับ", letters},
+                 {"a rare letter that the font lacks", "Ming Ming \u01C2", letters}};
     for (const auto& step : cases) {
         std::string got;
         TextInput::StartTextInputPanel(
@@ -243,10 +253,23 @@ TEST_F(Dialogs, TakeNamesOfTheRightLength) {
         driver.Type(step.typed);
         EXPECT_FALSE(hint.Shown()) << step.name;
         driver.TapButton(*TextInput::Instance->Panel);
-        EXPECT_EQ(got, step.taken ? step.typed : "") << step.name;
+        EXPECT_EQ(got, step.refusal.empty() ? step.typed : "") << step.name;
         driver.Wait(0.3f);
-        EXPECT_EQ(driver.Sees("請輸入6至12字"), !step.taken) << step.name;
+        for (const std::string& text : {length, letters}) EXPECT_EQ(driver.Sees(text), step.refusal == text) << step.name << text;
         Close();
+    }
+}
+
+// The server knows no font.
+TEST(Names, AreTakenByTheServerWhereTheFontHasThem) {
+    for (char32_t letter = ' '; letter < 0x40000; ++letter) {
+        std::string text;
+        for (int bits = letter < 0x80 ? 0 : letter < 0x800 ? 6 : letter < 0x10000 ? 12 : 18, rest = bits; rest >= 0; rest -= 6) {
+            constexpr int lead[] = {0, 0xC0, 0xE0, 0xF0};
+            const int part = static_cast<int>(letter >> rest);
+            text += static_cast<char>(rest == bits ? lead[bits / 6] | part : 0x80 | (part & 0x3F));
+        }
+        ASSERT_TRUE(IsWritable(text) || !Font::Shared().HasAll(text)) << text << " " << static_cast<int>(letter);
     }
 }
 
