@@ -155,9 +155,11 @@ void InputField::Press(Key key) {
 }
 
 void InputField::Insert(std::string_view letters) {
-    for (size_t at = 0, next = 0; at < letters.size(); at = next) {
+    int room = limit_ - CountCharacters(text_);
+    for (size_t at = 0, next = 0; at < letters.size() && room > 0; at = next) {
         next = NextCharacter(letters, at);
-        if (static_cast<uint8_t>(letters[at]) < ' ' || (limit_ > 0 && CountCharacters(text_) >= limit_)) continue;
+        if (static_cast<uint8_t>(letters[at]) < ' ') continue;
+        --room;
         text_.insert(cursor_, letters.substr(at, next - at));
         cursor_ += next - at;
     }

@@ -22,7 +22,7 @@ public:
     void SetProposal(std::string text);
     // Ready to type, as if it had been tapped.
     void Enter();
-    // In characters; 0 means any length.
+    // In characters; at first more than any field needs, so that a book in the clipboard stays there.
     void SetLimit(int characters) { limit_ = characters; }
     // Shows dots in place of the letters.
     void SetSecret(bool secret);
@@ -51,7 +51,7 @@ private:
 
     std::string text_, composition_;
     size_t cursor_ = 0;  // in bytes
-    int limit_ = 0;
+    int limit_ = 100;
     bool secret_ = false, typing_ = false, proposed_ = false;
     float blink_ = 0, room_ = 0;
     std::function<void(const std::string&)> onChange_, onEnd_;

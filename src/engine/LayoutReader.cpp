@@ -434,11 +434,11 @@ void LayoutReader::ReadToggle(LayoutTag& tag, LayoutPart& part) {
 
 void LayoutReader::ReadInput(LayoutTag& tag, LayoutPart& part) {
     part.Has.insert("input");
-    const int limit = tag.Whole("limit").value_or(0);
+    const std::optional<int> limit = tag.Whole("limit");
     const bool secret = tag.Flag("secret").value_or(false);
     part.Steps.push_back([=](SceneObject& object, UIElement*) {
         auto& field = object.Add<InputField>();
-        field.SetLimit(limit);
+        if (limit) field.SetLimit(*limit);
         field.SetSecret(secret);
     });
 }
