@@ -18,29 +18,19 @@ class Mixer::Device {
 public:
     using Sample = SoundReader::Sample;
 
-    Device() {
-        const QuietTerminal quiet;
-        if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
-        SDL_AudioSpec format{};
-        format.freq = kRate;
-        format.format = AUDIO_F32SYS;
-        format.channels = 2;
-        format.samples = 1024;
-        format.userdata = this;
-        format.callback = [](void* self, Uint8* bytes, int length) {
-            static_cast<Device*>(self)->Mix(reinterpret_cast<Sample*>(bytes), length / static_cast<int>(sizeof(Sample)));
-        };
-        id_ = SDL_OpenAudioDevice(nullptr, 0, &format, nullptr, 0);
-        if (!id_) SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    }
-    ~Device() {
-        if (!id_) return;
-        SDL_CloseAudioDevice(id_);
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    }
+    Device() { Open(); }
+    ~Device() { Close(); }
 
     bool IsOpen() const { return id_ != 0; }
     void SetPaused(bool paused) { SDL_PauseAudioDevice(id_, paused); }
+
+    // A sound server that is started anew takes its devices with it. The music goes on with the next one.
+    bool IsLost() const { return !IsOpen() || SDL_GetAudioDeviceStatus(id_) == SDL_AUDIO_STOPPED; }
+    void OpenAnew() {
+        Close();
+        std::erase_if(voices_, [](const Voice& voice) { return !voice.IsLooping || voice.IsEnding; });
+        Open();
+    }
 
     void Start(const AudioSource& source, float decibels) {
         SoundReader reader(source.clip_->Bytes());
@@ -65,6 +55,27 @@ public:
 
 private:
     static constexpr int kRate = 44100;
+
+    void Open() {
+        const QuietTerminal quiet;
+        if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
+        SDL_AudioSpec format{};
+        format.freq = kRate;
+        format.format = AUDIO_F32SYS;
+        format.channels = 2;
+        format.samples = 1024;
+        format.userdata = this;
+        format.callback = [](void* self, Uint8* bytes, int length) {
+            static_cast<Device*>(self)->Mix(reinterpret_cast<Sample*>(bytes), length / static_cast<int>(sizeof(Sample)));
+        };
+        id_ = SDL_OpenAudioDevice(nullptr, 0, &format, nullptr, 0);
+        if (!id_) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+    void Close() {
+        if (!id_) return;
+        SDL_CloseAudioDevice(std::exchange(id_, 0));
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
 
     struct Lock {
         explicit Lock(SDL_AudioDeviceID id) : Id(id) { SDL_LockAudioDevice(id); }
@@ -173,6 +184,12 @@ void Mixer::Stop(int voice) {
 }
 
 void Mixer::Step() {
+    constexpr double betweenAttempts = 2;
+    if (device_ && device_->IsLost() && TheEngine().RealTime() >= nextAttempt_) {
+        device_->OpenAnew();
+        device_->SetPaused(pausedAt_.has_value());
+        nextAttempt_ = TheEngine().RealTime() + betweenAttempts;
+    }
     std::erase_if(playing_, [this](const Ref<AudioSource>& source) {
         if (source && source->voice_ && !source->clip_) source->Stop();  // unloaded while it played
         if (!source || !source->IsPlaying()) return true;

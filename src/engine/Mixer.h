@@ -40,7 +40,7 @@ private:
     std::unordered_map<std::string, float> volumes_;
     std::vector<Ref<AudioSource>> playing_;
     int lastVoice_ = 0;
-    double away_ = 0;
+    double away_ = 0, nextAttempt_ = 0;  // to open a lost device
     std::optional<double> pausedAt_;
     std::unique_ptr<Device> device_;  // none: silence
 };

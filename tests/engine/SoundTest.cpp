@@ -207,5 +207,33 @@ TEST(Sound, MusicLoopsWithoutAGap) {
     EXPECT_NEAR(crossings, 882, 6);
 }
 
+// A full disk ends this device as a restarted sound server does others.
+TEST(Sound, ComesBackWithTheSoundServer) {
+    setenv("SDL_AUDIODRIVER", "disk", true);
+    setenv("SDL_DISKAUDIOFILE", "/dev/full", true);
+    const SampleFolder folder;
+    std::filesystem::create_directories(folder.Root);
+    const std::filesystem::path file = folder.Root / "heard.raw";
+    AudioClip clip("tone", WavOf(0.2f, 0.25f));
+    {
+        World world({.Sound = true});
+        AudioSource& source = SceneObject::Create("Source").Add<AudioSource>();
+        source.SetClip(&clip);
+        source.SetLoop(true);
+        source.Play();
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        setenv("SDL_DISKAUDIOFILE", file.c_str(), true);
+        const auto heard = [&] { return std::filesystem::exists(file) ? std::filesystem::file_size(file) : 0; };
+        for (int i = 0; i < 5000 && heard() < 44100; ++i) {
+            world.Tenths(1);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+    const std::string bytes = ReadFile(file).value_or("");
+    std::vector<float> heard(bytes.size() / 4);
+    std::memcpy(heard.data(), bytes.data(), heard.size() * 4);
+    EXPECT_NEAR(Listen(heard).Left, 0.25f, 0.001f);
+}
+
 }  // namespace
 }  // namespace sorvane
