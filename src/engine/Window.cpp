@@ -39,6 +39,7 @@ struct Window::Device {
     std::unique_ptr<WatchedPainter> Painter;
     const sorvane::Clock Clock;
     double LastFrame = Clock.Seconds();
+    bool IsInSight = true;
 
     ~Device() {
         TheEngine().SetDisplay(nullptr);
@@ -56,7 +57,15 @@ struct Window::Device {
 
     void NewPainter() {
         Painter = std::make_unique<WatchedPainter>(Renderer);
-        TheEngine().SetDisplay(Painter.get());
+        TheEngine().SetDisplay(IsInSight ? Painter.get() : nullptr);
+    }
+
+    // Nothing is drawn for nobody, and whoever held a button when the window went has let go of it elsewhere.
+    void LookWhetherInSight() {
+        const bool isInSight = !(SDL_GetWindowFlags(Window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED));
+        if (std::exchange(IsInSight, isInSight) == isInSight) return;
+        TheEngine().SetDisplay(IsInSight ? Painter.get() : nullptr);
+        if (!IsInSight) TheEngine().Input.CancelTouches();
     }
 
     bool HasGraphicsDriver() const {
@@ -82,6 +91,7 @@ struct Window::Device {
             case SDL_RENDER_TARGETS_RESET:
             case SDL_RENDER_DEVICE_RESET: NewPainter(); break;  // the device has lost its textures
             case SDL_WINDOWEVENT:
+                LookWhetherInSight();
                 if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Resized();
                 if (event.window.event == SDL_WINDOWEVENT_EXPOSED) TheEngine().PageChanged();
                 break;

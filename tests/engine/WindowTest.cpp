@@ -50,6 +50,43 @@ TEST(Window, BringsPageAndPlayerTogether) {
     EXPECT_TRUE(world.Logged.empty());
 }
 
+TEST(Window, MinimisedItDrawsNothingAndHoldsNoButton) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    World world;
+    SceneObject& area = SceneObject::Create("Area", world.Engine.Page());
+    struct Painted : Widget {
+        Painted() : Widget(false) {}
+        void Paint(Painter&) const override { ++Times; }
+        mutable int Times = 0;
+    };
+    auto& painted = area.Add<Painted>();
+    Window window("Sorvane", {300, 600});
+    const auto press = [&](Uint32 type) {
+        SDL_Event event{};
+        event.type = type;
+        event.button.button = SDL_BUTTON_LEFT;
+        SDL_PushEvent(&event);
+        window.Frame();
+    };
+    press(SDL_MOUSEBUTTONDOWN);
+    EXPECT_TRUE(world.Engine.Input.ButtonHeld(0));
+    SDL_Window* shown = SDL_GetWindowFromID(1);
+    for (Uint32 id = 1; !shown; ++id) shown = SDL_GetWindowFromID(id);
+    SDL_HideWindow(shown);
+    window.Frame();
+    window.Frame();
+    EXPECT_FALSE(world.Engine.Input.ButtonHeld(0));
+    const int before = painted.Times;
+    world.Engine.PageChanged();
+    window.Frame();
+    EXPECT_EQ(painted.Times, before);
+    SDL_ShowWindow(shown);
+    window.Frame();
+    EXPECT_GT(painted.Times, before);
+    press(SDL_MOUSEBUTTONDOWN);
+    EXPECT_TRUE(world.Engine.Input.ButtonPressed(0));
+}
+
 TEST(Window, DrawsNoMoreFramesThanAreAskedFor) {
     struct Counter : Behaviour {
         void OnStep(float) override {
