@@ -14,7 +14,7 @@ bool GameShell::IsGameUIBusy() const {
     const bool isBlocked = GameManagerRequests::IsBlockPanelActive();
     const bool isComic = UIComicSlideShow::Instance && UIComicSlideShow::Instance->IsPanelShown();
     if (!isBlocked && !isComic) return ApplicationManager::IsGameUIBusy();
-    LogWarning(isBlocked ? "[Back Button Block] Universal Block Panel" : "[Back Button Block] Comic");
+    LogInfo(isBlocked ? "[Back Button Block] Universal Block Panel" : "[Back Button Block] Comic");
     return true;
 }
 

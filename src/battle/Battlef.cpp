@@ -93,7 +93,7 @@ std::optional<DamageData> PerformAttack(CombatantRuntime& attacker, CombatantRun
         const float factor = attacker.GetStat(CombatStat::CritDamageModCurrent) * 0.01f - 1;
         crit = damage * factor;
         data.IsCritHit = true;
-        attacker.Note(LogLevel::Warning, "[", attacker.DisplayName, " SS.Crit 1 - ", factor, " *  ", damage, " = ", crit);
+        attacker.Note(LogLevel::Info, "[", attacker.DisplayName, " SS.Crit 1 - ", factor, " *  ", damage, " = ", crit);
     }
     float defence = 0;
     if (hit.Type == DamageType::SStrike || hit.Type == DamageType::NonCrit) {
@@ -203,7 +203,7 @@ void ApplyReboundDamage(float damageRebound, CombatantRuntime& rebounder, const 
 float GetDamageReductionMod(float healthDamage, const CombatantRuntime& target, float penetration) {
     const float factor = std::max(0.0f, target.GetStat(CombatStat::DamageReductionCurrent) - penetration) * 0.01f;
     const float result = -(factor * healthDamage);
-    target.Note(LogLevel::Warning, "[", target.DisplayName, " 減傷 ", factor, "] ", result);
+    target.Note(LogLevel::Info, "[", target.DisplayName, " 減傷 ", factor, "] ", result);
     return result;
 }
 
@@ -212,16 +212,16 @@ float SStrikeManaCostMod(const CombatantRuntime& attacker, CombatStyle combatSty
     for (const auto& technique : attacker.FoundationTechs) {
         if (technique->CombatStyle != combatStyle) continue;
         sum += technique->ManaCostMod;
-        attacker.Note(LogLevel::Warning, "[", attacker.DisplayName, "] FT<", technique->FTName, "> ManaMod ", sum);
+        attacker.Note(LogLevel::Info, "[", attacker.DisplayName, "] FT<", technique->FTName, "> ManaMod ", sum);
     }
     return sum;
 }
 
 void ProcessSStrikeFTMod(CombatantRuntime& attacker, CombatStyle combatStyle, InstanceAttackModifiers& modifiers, BattleFxEntries& fx) {
-    attacker.Note(LogLevel::Warning, "[", attacker.DisplayName, "] FT ", static_cast<int>(attacker.FoundationTechs.size()), " match <",
+    attacker.Note(LogLevel::Info, "[", attacker.DisplayName, "] FT ", static_cast<int>(attacker.FoundationTechs.size()), " match <",
                   combatStyle, ">");
     for (const auto& technique : attacker.FoundationTechs) {
-        attacker.Note(LogLevel::Warning, "[", attacker.DisplayName, "]  ", technique->FTName, "  <", technique->CombatStyle, ">");
+        attacker.Note(LogLevel::Info, "[", attacker.DisplayName, "]  ", technique->FTName, "  <", technique->CombatStyle, ">");
         if (technique->CombatStyle == combatStyle) technique->PreHitEvent(attacker, modifiers, fx);
     }
 }

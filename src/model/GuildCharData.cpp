@@ -43,7 +43,7 @@ void LogSkills(const CharDataRaw& skills, bool hasTraining) {
     for (int value : {skills.InnerStrengthID, skills.ISLevel, skills.UltimateStrikeID, skills.USLevel, skills.SpecialStrike1_ID,
                       skills.SS1Level, skills.SpecialStrike2_ID, skills.SS2Level, skills.SpecialStrike3_ID, skills.SS3Level})
         values.push_back(ToText(value));
-    LogWarning(StringExtension::Interpolate("[GCData {0}] [IS:{1}~{2}] [US:{3}~{4}] [S1:{5}~{6}] [{7}~{8}] [SE: {9}~{10}]", values));
+    LogInfo(StringExtension::Interpolate("[GCData {0}] [IS:{1}~{2}] [US:{3}~{4}] [S1:{5}~{6}] [{7}~{8}] [SE: {9}~{10}]", values));
 }
 
 }  // namespace

@@ -75,7 +75,7 @@ bool ApplicationManager::IsGameUIBusy() const {
     };
     for (const auto& panel : panels) {
         if (!panel.IsBusy()) continue;
-        LogWarning(std::string("[Back Button Block] ") + panel.Name);
+        LogInfo(std::string("[Back Button Block] ") + panel.Name);
         return true;
     }
     return false;
@@ -99,7 +99,7 @@ void ApplicationManager::SetBGScreenSize() {
 
 void ApplicationManager::LogMainCanvasSize() {
     const Vector2 size = GetScreenArea();
-    LogWarning("[size " + ToText(size.x) + " x " + ToText(size.y) + "]");
+    LogInfo("[size " + ToText(size.x) + " x " + ToText(size.y) + "]");
 }
 
 }  // namespace sorvane

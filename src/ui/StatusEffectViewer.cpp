@@ -40,7 +40,7 @@ void StatusEffectViewer::OnSceneLoad() {
 }
 
 void StatusEffectViewer::ViewCompanyCulture(int statusID) {
-    LogWarning("Attempt to view company culture ID: " + ToText(statusID));
+    LogInfo("Attempt to view company culture ID: " + ToText(statusID));
     View(Tables().GetCharStatus(statusID), UIFunction::SetupCompanyCultureTab);
 }
 

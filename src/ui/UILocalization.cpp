@@ -60,7 +60,7 @@ void UILocalization::Search(std::string_view target, const SceneObject* exceptio
     int matches = 0;
     for (const UILocalization* label : list) {
         if (label->key != target || &label->Object() == exception) continue;
-        LogWarning(label->Object().FullName());
+        LogInfo(label->Object().FullName());
         ++matches;
     }
     LogInfo("[" + std::string(target) + "] " + ToText(matches) + " matches");

@@ -66,14 +66,6 @@ using layouts::Daily::EventPanel;
 
 namespace {
 
-// Notes on the steps of a battle, and on what the player opens, are warnings too.
-bool IsNote(std::string_view line) {
-    constexpr std::string_view known[] = {
-        "Instand Mod", "Attempt to view company culture", "Group Battle Start", "Team Confirm", "End Slides", "Tutorial Inventory"};
-    return line.starts_with("[") || line.ends_with("Guild Events total") || line.ends_with("is not unlocked") ||
-           std::ranges::any_of(known, [&](std::string_view start) { return line.starts_with(start); });
-}
-
 // Somebody who taps anywhere, rather on what is new to him, and then wants to go on.
 struct Anywhere : DaysOfPlay {
     Anywhere() {
@@ -316,7 +308,7 @@ struct Anywhere : DaysOfPlay {
         const std::scoped_lock lock(logGate);
         for (auto& [level, line] : std::exchange(logged, {})) {
             const bool isExpected = hadTrouble && line.starts_with("The guide waits in vain");  // for what the server never brought
-            if (level >= LogLevel::Warning && !IsNote(line) && !isExpected) errors.push_back(line);
+            if (level >= LogLevel::Warning && !isExpected) errors.push_back(line);
             said.push_back(std::move(line));
             if (said.size() > 60) said.pop_front();
         }

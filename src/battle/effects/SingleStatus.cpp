@@ -84,10 +84,9 @@ public:
     // It also acts in its last round. One that came in this round's end counts from the next.
     void OnRoundEnd(BattleFxEntries& fx) override {
         if (!IsNewRound()) {
-            EffectHost->Note(LogLevel::Warning, "[", StatusEffectName, " (", AutoID, ")] OnRoundEnd Skipped: same round ",
-                             *LastUpdateRound);
+            EffectHost->Note(LogLevel::Info, "[", StatusEffectName, " (", AutoID, ")] OnRoundEnd Skipped: same round ", *LastUpdateRound);
         } else if (!IsActive) {
-            EffectHost->Note(LogLevel::Warning, "[", StatusEffectName, "](", AutoID, ") OnRound End not Active Round Remain ",
+            EffectHost->Note(LogLevel::Info, "[", StatusEffectName, "](", AutoID, ") OnRound End not Active Round Remain ",
                              RoundRemaining());
         } else {
             ToggleStatRoundEndUpdate(fx);
@@ -118,10 +117,10 @@ class SS8002 : public TimedStatus {
 public:
     void OnRoundEnd(BattleFxEntries& fx) override {
         if (IsActive)
-            EffectHost->Note(LogLevel::Warning, "[", StatusEffectName, "] on ", EffectHost->DisplayName, "  Round Remain ",
+            EffectHost->Note(LogLevel::Info, "[", StatusEffectName, "] on ", EffectHost->DisplayName, "  Round Remain ",
                              RoundRemaining() - 1);
         else
-            EffectHost->Note(LogLevel::Warning, "[", StatusEffectName, "] OnRound End not Active Round Remain ", RoundRemaining());
+            EffectHost->Note(LogLevel::Info, "[", StatusEffectName, "] OnRound End not Active Round Remain ", RoundRemaining());
         CountDown(fx);
     }
 
@@ -133,7 +132,7 @@ private:
     }
     void Undo(BattleFxEntries&) override {
         ToggleStatOff(EffectHost);
-        EffectHost->Note(LogLevel::Warning, "[", StatusEffectName, "] Removed from ", EffectHost->DisplayName);
+        EffectHost->Note(LogLevel::Info, "[", StatusEffectName, "] Removed from ", EffectHost->DisplayName);
     }
 };
 

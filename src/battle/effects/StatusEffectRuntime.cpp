@@ -48,7 +48,7 @@ void StatusEffectRuntime::OnEffectHostStageReentry(BattleFxEntries&) { IsActive 
 
 void StatusEffectRuntime::OnEffectHostRevived(BattleFxEntries&) {
     IsActive = !IsInnerStrength || !EffectHost->HasInnerStrengthBan();
-    if (Battle().IsNoted()) LogError("[OnRevive " + EffectHost->DisplayName + "] " + LogStatus());
+    if (Battle().IsNoted()) LogInfo("[OnRevive " + EffectHost->DisplayName + "] " + LogStatus());
 }
 
 void StatusEffectRuntime::OnEffectHostDeath(BattleFxEntries&) {

@@ -105,9 +105,9 @@ private:
 
     void NoteCheck(float percentage, bool isMet) const override {
         if (isMet)
-            EffectHost->Note(LogLevel::Warning, "[IS3009] Health% ", percentage, " ", SEValues.W, " true. ", SEValues.S3, " ", SEValues.S4);
+            EffectHost->Note(LogLevel::Info, "[IS3009] Health% ", percentage, " ", SEValues.W, " true. ", SEValues.S3, " ", SEValues.S4);
         else
-            EffectHost->Note(LogLevel::Warning, "[IS3009] Health% ", percentage, " ", SEValues.W, " false");
+            EffectHost->Note(LogLevel::Info, "[IS3009] Health% ", percentage, " ", SEValues.W, " false");
     }
 };
 

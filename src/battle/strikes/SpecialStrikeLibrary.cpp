@@ -180,7 +180,7 @@ private:
 
         const int hits = RoundHalfToEven(v.Z);
         if (row_.DamageBase == Damage::PartOfStat)
-            Attacker->Note(LogLevel::Warning, "[", row_.LibraryID, "  ", Attacker->DisplayName, "]Damage base ", damage, "  x HitCount ",
+            Attacker->Note(LogLevel::Info, "[", row_.LibraryID, "  ", Attacker->DisplayName, "]Damage base ", damage, "  x HitCount ",
                            hits);
         bool hasLanded = false;
         for (int i = 0; i < hits; ++i) {
@@ -198,14 +198,14 @@ private:
         const CombatantRuntime& fighter = GetTarget(SStrikeValues.T1);
         const float stat = fighter.GetStat(SStrikeValues.S1);
         const float damage = stat * SStrikeValues.X * 0.01f;
-        Attacker->Note(LogLevel::Warning, "[", row_.LibraryID, " ", Attacker->DisplayName, "]Damage base.[", fighter.DisplayName, " ",
+        Attacker->Note(LogLevel::Info, "[", row_.LibraryID, " ", Attacker->DisplayName, "]Damage base.[", fighter.DisplayName, " ",
                        SStrikeValues.S1, "  ", stat, "] * [X ", SStrikeValues.X, "%]  = Damage ", damage);
         return damage;
     }
 
     void Inflict(std::optional<float> w, BattleFxEntries& fx) {
         const BattleParamOverride values{.Y = OverrideValue(SStrikeValues.Y), .W = w};
-        Attacker->Note(LogLevel::Warning, "[", row_.Name, "] BPOverride null W ", !values.W, " Y ", !values.Y);
+        Attacker->Note(LogLevel::Info, "[", row_.Name, "] BPOverride null W ", !values.W, " Y ", !values.Y);
         ApplyStatusEffect(SStrikeValues.T2, SStrikeValues.SE1, values, fx);
         ApplyStatusEffect(SStrikeValues.T2, SStrikeValues.SE2, values, fx);
     }

@@ -30,7 +30,7 @@ void SpecialStrikeRuntime::PreHitSetup(CombatantRuntime& currentOpponent, bool i
     Attacker->OnAttackPreHit(InstanceAttackMod, fx);
     if (preManaExpendAction) preManaExpendAction();
     if (!isHelperStrike) Battlef::ApplyManaExpenditure(*Attacker, ManaCost, InstanceAttackMod, fx);
-    Attacker->Note(LogLevel::Warning, "Instand Mod [UDM: ", InstanceAttackMod.UniversalDamageMod, "][FTM <", style, "> ",
+    Attacker->Note(LogLevel::Info, "Instand Mod [UDM: ", InstanceAttackMod.UniversalDamageMod, "][FTM <", style, "> ",
                    InstanceAttackMod.FTDamageMod, "][Pene ", InstanceAttackMod.Penetration, "]");
     Battle().QueueFx(fx);
     Battle().Presentation().AddSStrikeDimScreenFadeIn();

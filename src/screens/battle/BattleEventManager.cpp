@@ -158,7 +158,7 @@ void BattleEventManager::LogCurrentBattlEvents(const std::string& extraInfo) con
 void BattleEventManager::LogEventQueue() const {
     std::string text = LogText("Battle Events Queue (", static_cast<int>(BattleEvents.size()), ")");
     for (const BattleEvent& event : BattleEvents) text += LogText("\n[", event.BattleEventType, "]");
-    LogWarning(text);
+    LogInfo(text);
 }
 
 // ---- Adding

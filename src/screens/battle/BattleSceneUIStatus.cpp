@@ -74,7 +74,7 @@ UIElement* BattleSceneUI::FindIcon(int icon, bool& isPlayer) {
 void BattleSceneUI::LogStatusIcons() const {
     for (const FighterPanel& panel : panels_)
         for (const Ref<UIElement>& icon : panel.StatusIcons)
-            if (icon) LogWarning("[Icon " + ToText(icon->EntryID) + "] " + icon->Object().Parent()->FullName());
+            if (icon) LogInfo("[Icon " + ToText(icon->EntryID) + "] " + icon->Object().Parent()->FullName());
 }
 
 void BattleSceneUI::SetStatusIconCount(int icon, int count) {

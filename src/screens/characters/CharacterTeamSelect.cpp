@@ -161,7 +161,7 @@ void CharacterTeamSelect::UpdateCounter() { UIFunction::SetUsage(Panel[TeamSelec
 
 void CharacterTeamSelect::Confirm() {
     if (isGuildMode_ && PCR_List.empty()) return UINotification::AddNoficationRequest(Localization::Get("No Characters selected"));
-    LogWarning("Team Confirm [P " + GameText::IntList(PCR_List) + "] [N " + GameText::IntList(NPC_List) + "]");
+    LogInfo("Team Confirm [P " + GameText::IntList(PCR_List) + "] [N " + GameText::IntList(NPC_List) + "]");
     // First, for what follows may open the next page.
     LayerControl->ClosePage(this);
     if (isGuildMode_)

@@ -79,7 +79,7 @@ void UIAdventureRumor::LoadRumorList(const CharData& charData) {
         }
         if (!region) LogInfo("Invalid Region ID: " + ToText(regionID));
         if (!region || charData.Veterancy < region->VeterancyRequirement) {
-            LogWarning("Region " + ToText(regionID) + " is not unlocked");
+            LogInfo("Region " + ToText(regionID) + " is not unlocked");
             continue;
         }
         const bool* forecast = Find(charData.RegionExplorationForecast, regionID);

@@ -55,7 +55,7 @@ void UIGuildMode_Event::RefreshEventList() {
     SceneObject &boss = Panel[Event::BossDivider], &team = Panel[Event::TeamDivider];
     UIFunction::ClearList(list, std::array{&boss, &team});
     const std::vector<dbSectEvent>& events = Server().SectEvent;
-    LogWarning(ToText(static_cast<int>(events.size())) + " Guild Events total");
+    LogInfo(ToText(static_cast<int>(events.size())) + " Guild Events total");
 
     const Ref<Template> layout = TheEngine().Layouts.Load("Guild/EventTab");
     for (SceneObject* splitter : {&boss, &team}) {

@@ -105,7 +105,7 @@ void UIComicSlideShow::OnSlideSkip() {
 }
 
 void UIComicSlideShow::EndSlides() {
-    LogWarning("End Slides called");
+    LogInfo("End Slides called");
     autoTurnTimer_.Stop();
     slideAnim_.Stop();
     isSlideBusy_ = true;

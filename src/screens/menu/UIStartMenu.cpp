@@ -177,7 +177,7 @@ void UIStartMenu::ResetHomePanel() {
 }
 
 void UIStartMenu::SetOnStartMenuLoadAction(Done action) {
-    if (OnStartMenuLoadAction) LogWarning("what waited for the start menu gives way to something else");
+    if (OnStartMenuLoadAction) LogInfo("what waited for the start menu gives way to something else");
     OnStartMenuLoadAction = std::move(action);
 }
 

@@ -139,7 +139,7 @@ void UIItemInventory::OnTab(int tab, bool isTap) {
     // The guide's first item is no food.
     const int step = Server().playerInfo.PLY_TUTO_STEP;
     if (kCategories[static_cast<size_t>(tab)] == CharRaising && step < tutorialItemUse) {
-        LogWarning("Tutorial Inventory Start Page override");
+        LogInfo("Tutorial Inventory Start Page override");
         tab = 0;
     }
     UIFunction::OnTabSelect(TabControls(), tab);

@@ -82,8 +82,7 @@ bool dbConfigGame::IsPromoCodeEnable(std::string_view applicationVersion, bool i
     std::string gate = GateText(AndroidPromoCodeEnable);
     if (applicationVersion <= gate) return true;
     if (isInternalTest)
-        LogWarning("[Promo code] internal test override enabling [exclude " + gate + " / current " + std::string(applicationVersion) +
-                   "] ");
+        LogInfo("[Promo code] internal test override enabling [exclude " + gate + " / current " + std::string(applicationVersion) + "] ");
     return isInternalTest;
 }
 
