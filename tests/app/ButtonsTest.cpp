@@ -40,7 +40,6 @@ namespace {
 constexpr std::string_view kIdle[] = {
     "/AccountInfo/Window/Contents/Contents/IconButton",  // tells only the log
     "/EndingPanel/EndingPanel",                          // goes faster while it is held
-    "/Board/object/Slot5",                               // the opponent's
     "/ReinforcementEntry/object/button",                 // who stands for the player does so already
     "/ReinforcementEntry/object/button/button",
     "/TestGroupBattle/column/row/SmallButton",                                     // no team to clear
@@ -95,10 +94,16 @@ struct Buttons : DaysOfPlay {
         return moving;
     }
 
+    // On the board of a battle, by either side.
+    static bool IsTaken(const SceneObject& object) {
+        const auto* slot = object.Get<BattleMatrixSlot>();
+        return slot && Battle().MatrixStateDict.at(static_cast<size_t>(slot->SlotID)) != MatrixState::Neutral;
+    }
+
     // By their places in the tree. Of the rows of a list the first two are enough.
     using Ways = std::map<std::string, SceneObject*>;
     static void FindButtons(SceneObject& object, const std::string& place, bool isInList, Ways& found) {
-        if (const auto* group = object.Get<FadeGroup>(); !IsSeen(object) || (group && group->Alpha() == 0)) return;
+        if (const auto* group = object.Get<FadeGroup>(); !IsSeen(object) || (group && group->Alpha() == 0) || IsTaken(object)) return;
         const auto* button = object.Get<Button>();
         if (button ? button->Interactable() : object.Get<UIElementTouch>() != nullptr) found.emplace(place, &object);
         isInList |= object.Get<ScrollView>() != nullptr;

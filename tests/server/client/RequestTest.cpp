@@ -86,7 +86,7 @@ TEST(Request, IsTriedAgainAfterACutConnection) {
     // Between the attempts lie 2 to 6 seconds.
     std::atomic<bool> hasFailed = false;
     client.peer.Expect([&](Connection& c) { hasFailed = true, client.peer.Reply(c); });
-    for (int i = 0; i < 200; ++i) client.manager.Step(), std::this_thread::sleep_for(std::chrono::microseconds(100));
+    ASSERT_TRUE(client.AwaitFailure());
     client.clock.Advance(1.9);
     for (int i = 0; i < 50; ++i) client.manager.Step(), std::this_thread::sleep_for(std::chrono::microseconds(100));
     EXPECT_FALSE(hasFailed);

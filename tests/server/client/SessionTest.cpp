@@ -164,7 +164,8 @@ TEST(ServerConfiguration, DecidesWhereRequestsGo) {
     auto fail = [&](auto call) {
         bool isDone = false;
         call([&](const BaseReplyObj&) { isDone = true; });
-        return client.StepUntil([&] { return client.clock.Advance(0.5), isDone; });
+        for (int attempt = 0; attempt < 2 && client.AwaitFailure(); ++attempt) client.clock.Advance(7);
+        return client.StepUntil([&] { return isDone; });
     };
     ASSERT_TRUE(fail([&](auto listener) { manager.GetCharacterList(listener); }));
     ASSERT_TRUE(fail([&](auto listener) { manager.GetCharacterList(listener); }));

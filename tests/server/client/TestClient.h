@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <chrono>
 #include <filesystem>
 #include <thread>
@@ -19,7 +20,8 @@ namespace sorvane {
 // A client with a clock that the test sets, and its peer.
 struct TestClient {
     explicit TestClient(NetClientFactory newClient = NewSocketClient)
-        : manager({clock, random, settings, deployment, paths, device, newClient}) {}
+        : manager(
+              {clock, random, settings, deployment, paths, device, [=, this] { return std::make_unique<Watched>(newClient(), ended); }}) {}
     ~TestClient() { std::filesystem::remove_all(folder); }
 
     // Steps until the condition holds. Gives the threads time to work; the client's clock stands still.
@@ -41,6 +43,11 @@ struct TestClient {
         return StepUntil([&] { return isDone; });
     }
 
+    // Until the next attempt has failed. Were the clock moved before, it would end the attempt itself.
+    bool AwaitFailure() {
+        return StepUntil([this, before = ended.load()] { return ended > before; });
+    }
+
     static std::filesystem::path NewFolder() {
         std::string name = (std::filesystem::temp_directory_path() / "sorvane-client-XXXXXX").string();
         return mkdtemp(name.data());
@@ -51,6 +58,24 @@ struct TestClient {
         result.Set("ServerPort", peer.Port());
         return result;
     }
+
+    // A connection that tells when the manager is done with it.
+    struct Watched : NetClient {
+        Watched(std::unique_ptr<NetClient> client, std::atomic<int>& ended) : client_(std::move(client)), ended_(ended) {}
+        NetClientStatus Send(const std::string& address, int port, std::string_view frame, int timeout, std::string& received) override {
+            return client_->Send(address, port, frame, timeout, received);
+        }
+        void Reset() override {
+            client_->Reset();
+            ended_ += !std::exchange(isReset_, true);
+        }
+
+    private:
+        std::unique_ptr<NetClient> client_;
+        std::atomic<int>& ended_;
+        bool isReset_ = false;
+    };
+    std::atomic<int> ended = 0;  // attempts
 
     std::filesystem::path folder = NewFolder();
     ManualClock clock{DateTime::FromCivil(2026, 1, 5, 0, 0, 0, DateTimeKind::Utc)};

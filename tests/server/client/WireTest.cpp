@@ -69,7 +69,7 @@ TEST(SocketClient, ReadsUpToTheEndMark) {
     for (const auto& c : cases) {
         peer.Expect(c.script);
         std::string received;
-        EXPECT_EQ(NewSocketClient()->Send("localhost", peer.Port(), "request\x04", 20000, received), c.status) << c.name;
+        EXPECT_EQ(NewSocketClient()->Send("127.0.0.1", peer.Port(), "request\x04", 20000, received), c.status) << c.name;
         EXPECT_TRUE(received == c.received) << c.name;
     }
 }
