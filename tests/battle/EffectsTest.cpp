@@ -1,7 +1,11 @@
+#include <map>
+#include <regex>
 #include <set>
 
+#include "../Project.h"
 #include "Script.h"
 #include "battle/effects/EffectFamilies.h"
+#include "foundation/Files.h"
 
 namespace sorvane {
 namespace {
@@ -372,6 +376,23 @@ TEST(Effects, EachHasACase) {
         const bool exists = StatusEffectHub::AddStatusEffect(script.Player, id, {}, script.Fx) != nullptr;
         EXPECT_TRUE(!exists || tested.contains(id)) << id;
     }
+}
+
+// The first one would always stand in for the other.
+TEST(Effects, EachHasANumberOfItsOwn) {
+    const std::regex line(R"re(\{"(\w+)", (\d+),|(?:case|==) (\d+).*make_unique<(\w+)>)re");
+    std::map<std::string, std::string> names;
+    for (const auto& file : std::filesystem::directory_iterator(InProject("src/battle/effects"))) {
+        if (file.path().extension() != ".cpp") continue;
+        const std::string text = *ReadFile(file.path());
+        for (std::sregex_iterator found(text.begin(), text.end(), line), end; found != end; ++found) {
+            const bool isRow = (*found)[1].matched;
+            const std::string name = (*found)[isRow ? 1 : 4], number = (*found)[isRow ? 2 : 3];
+            const auto [first, isNew] = names.emplace(number, name);
+            EXPECT_TRUE(isNew) << first->second << " and " << name << " are both " << number;
+        }
+    }
+    EXPECT_GT(names.size(), 100u);
 }
 
 TEST(Effects, StackWhereAsked) {

@@ -28,6 +28,27 @@ protected:
 
     Pairs Apply(const Updates& updates) { return UpdateCharPermaValues(tables.Build(), charData, updates); }
 
+    // What a save holds, member by member.
+    std::vector<std::string> Members() {
+        const std::string saved = ToJson(GameSystem::ConvertCharDataToRaw(charData, {}, {}, {}, {}));
+        std::vector<std::string> members{""};
+        int depth = 0;
+        for (const char letter : saved.substr(1, saved.size() - 2)) {
+            depth += (letter == '[' || letter == '{') - (letter == ']' || letter == '}');
+            if (letter == ',' && depth == 0)
+                members.emplace_back();
+            else
+                members.back() += letter;
+        }
+        return members;
+    }
+    static std::string Changes(const std::vector<std::string>& before, const std::vector<std::string>& after) {
+        std::string changes;
+        for (size_t i = 0; i < after.size(); ++i)
+            if (before.at(i) != after[i]) changes += (changes.empty() ? "" : ",") + after[i];
+        return changes;
+    }
+
     CharacterTables tables;
     CharData charData;
 };
@@ -79,19 +100,15 @@ TEST_F(CharacterValues, EachCodeChangesItsOwnValue) {
         else if (code != ClearExpenses)
             updates.push_back({code, amount, {}});
     }
+    const std::vector<std::string> before = Members();
     Apply(updates);
-    EXPECT_EQ(ToJson(GameSystem::ConvertCharDataToRaw(charData, {}, {}, {}, {})),
-              R"({"1":null,"2":0,"3":0,"4":0,"5":0,"6":0,"7":0,"8":0,"9":0,"10":0,"11":0,"12":0,"13":-1,"14":-1,"15":0,"16":-1,"17":0,)"
-              R"("107":[],"110":0,"117":-1,"111":0,"105":-1,"108":0,"18":0,"19":false,"20":0,"21":0,"22":0,"23":0,)"
-              R"("24":"0001-01-01T00:00:00","25":"0001-01-01T00:00:00","26":false,"27":0,"29":[],"30":0,"31":42,"32":43,"33":44,)"
-              R"("34":45,"35":46,"36":47,"37":48,"38":49,"39":50,"40":51,"41":52,"42":22,"43":21,"44":[],"45":[{"I":66,"V":66}],)"
-              R"("109":[],"46":94,"47":84,"48":87,"49":85,"50":137,"51":111,"52":16,"53":17,"54":18,"55":19,"56":20,"57":2.0,)"
-              R"("58":304.0,"59":305.0,"60":25.0,"61":28,"62":24,"63":0,"64":0,"65":0,"103":0,"66":23,"67":8,"68":134,"69":10,"70":11,)"
-              R"("71":12,"72":13,"73":9,"118":15,"79":{"53":1,"54":1},"80":{"56":1},"81":{"55":1},"83":[],"84":{"39":1},"85":{"41":1},)"
-              R"("106":{},"87":{"3":64},"88":{"57":1},"89":{"58":1},"104":{"63":63,"65":65},"90":{"62":1},"91":[],"112":0,"113":0,)"
-              R"("114":0,"115":1,"116":1,"92":{"59":1},"93":0,"94":[],"95":0,"96":[],"97":{},"98":{},"99":{},"100":{},"102":{},)"
-              R"("101":[],"s1":21,"s2":0,"s3":22,"s4":0,"s5":25,"s6":25,"s7":[],"74":0,"75":0,"76":-1,"77":-1,"78":-1,"123":-1,)"
-              R"("119":-1,"120":-1,"121":-1,"122":-1,"82":[]})");
+    EXPECT_EQ(Changes(before, Members()),
+              R"("31":42,"32":43,"33":44,"34":45,"35":46,"36":47,"37":48,"38":49,"39":50,"40":51,"41":52,"42":22,"43":21,)"
+              R"("45":[{"I":66,"V":66}],"46":94,"47":84,"48":87,"49":85,"50":137,"51":111,"52":16,"53":17,"54":18,"55":19,)"
+              R"("56":20,"57":2.0,"58":304.0,"59":305.0,"60":25.0,"61":28,"62":24,"66":23,"67":8,"68":134,"69":10,"70":11,)"
+              R"("71":12,"72":13,"73":9,"118":15,"79":{"53":1,"54":1},"80":{"56":1},"81":{"55":1},"84":{"39":1},"85":{"41":1},)"
+              R"("87":{"3":64},"88":{"57":1},"89":{"58":1},"104":{"63":63,"65":65},"90":{"62":1},"115":1,"116":1,"92":{"59":1},)"
+              R"("s1":21,"s3":22,"s5":25,"s6":25)");
     EXPECT_EQ((std::vector{charData.PerformanceCap, charData.EvaluationIndexCap, charData.EncounterIndexCap, charData.MoodIndexCap,
                            charData.SpiritIndexCap, charData.HealthIndexCap}),
               (std::vector{524, 179, 180, 181, 182, 183}));

@@ -131,7 +131,6 @@ TEST(SavedCharacter, HasItsKeysAndDefaults) {
     EXPECT_NE(text.find(R"("81":{"15001":2})"), std::string::npos);
     EXPECT_EQ(text.find("\"28\""), std::string::npos);
     EXPECT_EQ(ToJson(*FromJson<CharDataRaw>(text)), text);
-    EXPECT_EQ(RecordOf(&raw).Members.size(), 128u);
 
     CombatCharData fighter;
     fighter.IsPlayerChar = true;

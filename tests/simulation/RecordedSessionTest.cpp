@@ -66,7 +66,9 @@ TEST_F(RecordedSession, GivesTheStoredResult) {
     };
     const SimulateSession whole = Replay(actions);
     ASSERT_EQ(whole.ErrorLog, std::nullopt);
-    EXPECT_EQ(ReportOf(whole), ReadFile(InProject("tests/simulation/RecordedSession.txt")));
+    const std::string record = InProject("tests/simulation/RecordedSession.txt");
+    if (std::getenv("SORVANE_RECORD")) WriteFile(record, ReportOf(whole));  // anew, when characters keep something more
+    EXPECT_EQ(ReportOf(whole), ReadFile(record));
     // One upload for each action ends at the same character and the same places of its streams.
     for (const GameAction& action : actions) saved = Replay({action}).ResultCharDataRaw;
     EXPECT_EQ(ToJson(saved), whole.ResultCharData);

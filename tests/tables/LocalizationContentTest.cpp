@@ -143,6 +143,21 @@ std::set<std::string> KeysInSources() {
     return keys;
 }
 
+std::set<std::string> KeysInLayouts() {
+    constexpr std::string_view attribute = " key=\"";
+    std::set<std::string> keys;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(InProject("content/layouts"))) {
+        if (file.path().extension() != ".xml") continue;
+        const std::string text = *ReadFile(file.path());
+        for (size_t at = 0; (at = text.find(attribute, at)) != std::string::npos;) {
+            at += attribute.size();
+            keys.insert(text.substr(at, text.find('"', at) - at));
+        }
+    }
+    keys.erase("...");  // a comment shows how a tab is written
+    return keys;
+}
+
 // Where a text takes values: "$1$" and "{0}".
 std::vector<std::string> Places(std::string_view text) {
     std::vector<std::string> places;
@@ -160,6 +175,7 @@ TEST(LocalizationContent, HasEveryKey) {
     std::set<std::string> keys = KeysOfNames();
     ASSERT_GT(keys.size(), 200u);
     keys.merge(KeysInSources());
+    keys.merge(KeysInLayouts());
     for (LocalizationKeys key : ValuesOf<LocalizationKeys>())
         if (key != LocalizationKeys::None) keys.insert(Name(key));
     for (SystemText text : ValuesOf<SystemText>())
