@@ -180,7 +180,7 @@ Wait Notes(const char* source) {
 }
 
 // A page has taken over, as that of an event. When the player leaves it, the playback begins anew with what is left.
-Wait NewPlayback() {
+Wait UntilReplaced() {
     return Until([] { return false; });
 }
 
@@ -239,14 +239,14 @@ Task GameFlow::PlayClientAction(ClientAction action) {
                 Transition::SetTransitionScreen(false);
                 OnCharRaisingEndingComplete(character);
             });
-            co_await NewPlayback();
+            co_await UntilReplaced();
             co_return;
         }
         case ClientActionType::ContentBlocker:
             ApplyCharDataCache(false);
             Popup::PopupMessage("", ContentBlockMessage(),
                                 [this] { ForceReturnStartMenu([] { UIStartMenuCharSelect::Instance->SetCharCreationInvitation(); }); });
-            co_await NewPlayback();
+            co_await UntilReplaced();
             co_return;
         case ClientActionType::SetupNewGameDay: co_await StartNewDay(action.As<NewDayValues>(), action.SceneChange); co_return;
         case ClientActionType::EventStart: {
@@ -254,7 +254,7 @@ Task GameFlow::PlayClientAction(ClientAction action) {
             co_await Notes("ClientAction - EventStart");
             UIEventPanel::Instance->SetOnEventChoiceLoaded([this] { ExecuteNextClientAction(); }, true);
             StartGameEvent(event.EventID, ApplyCharDataCache(false).OngoingEventValue1);
-            co_await NewPlayback();
+            co_await UntilReplaced();
             co_return;
         }
         case ClientActionType::BattleStart: co_await StartBattle(static_cast<BattleType>(action.IntValues.at(0))); co_return;
@@ -264,7 +264,7 @@ Task GameFlow::PlayClientAction(ClientAction action) {
             const GameEventData* event = Tables().GetEventData(fought.EventID);
             if (!event || !UIEventPanel::Instance) break;
             UIEventPanel::Instance->SetupBattleEventResolution(*event, fought.OptionID, fought.OngoingOptions);
-            co_await NewPlayback();
+            co_await UntilReplaced();
             co_return;
         }
         case ClientActionType::UseItem:
@@ -304,7 +304,7 @@ Task GameFlow::PlayClientAction(ClientAction action) {
         case ClientActionType::TournamentResolution:
         case ClientActionType::RefreshEvent:
         case ClientActionType::DefaultRoute: break;
-        default: LogError("Undefined Client Action Entry " + Name(action.Type)); co_await NewPlayback();
+        default: LogError("Undefined Client Action Entry " + Name(action.Type)); co_await UntilReplaced();
     }
     co_await Notes("ClientAction - Defaults");
 }
@@ -336,7 +336,7 @@ Task GameFlow::StartBattle(BattleType type) {
     const CharData* character = GetCharDataCache(false);
     if (!character) {
         ForceReturnStartMenu({});
-        co_await NewPlayback();
+        co_await UntilReplaced();
     }
     ResetResumeBattleAttempCount();
     co_await Part([&](Done end) {
@@ -402,7 +402,7 @@ Task GameFlow::ReturnByForce(ClientActionType kind, int code) {
     co_await Part([&](Done end) { Popup::PopupMessage("", text, end); });
     co_await Notes("ClientAction - Force Login/StartMenu");
     kind == ClientActionType::ForceReturnToLoginScreen ? ForceReturnLoginScreen({}, APIError::NoError) : ForceReturnStartMenu({});
-    co_await NewPlayback();
+    co_await UntilReplaced();
 }
 
 void GameFlow::ClientActionSceneChange(SceneChangeAction sceneChange, Done nextAction, Done midTransitionAction) {

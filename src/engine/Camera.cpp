@@ -14,7 +14,7 @@ namespace sorvane {
 
 namespace {
 
-constexpr float kNearest = 0.1f, kFarthest = 100000;
+constexpr float kNearest = 0.1f;
 constexpr float kReach = 0.8660254f;  // of the picture's height, for a view 60 degrees high
 
 std::vector<Ref<Camera>> cameras;
@@ -86,15 +86,6 @@ Vector3 Camera::WorldToScreenPoint(Vector3 point) const {
     const float distance = Dot(way, forward_), scale = Magnification() / std::max(distance, kNearest);
     const Vector2 size = TheEngine().Screen.Size();
     return {size.x / 2 + Dot(way, right) * scale, size.y / 2 + Dot(way, Cross(forward_, right)) * scale, distance};
-}
-
-Vector3 Camera::ScreenToWorldPoint(Vector2 point) const {
-    if (!world_) return {point.x, point.y};
-    const Vector2 size = TheEngine().Screen.Size();
-    const Vector3 right = Right(), up = Cross(forward_, right);
-    const Vector3 way = forward_ + right * ((point.x - size.x / 2) / Magnification()) + up * ((point.y - size.y / 2) / Magnification());
-    const float distance = way.y == 0 ? kFarthest : -position_.y / way.y;
-    return position_ + way * (distance > 0 ? std::min(distance, kFarthest) : kFarthest);
 }
 
 std::vector<Camera*> Camera::WithWorlds() {

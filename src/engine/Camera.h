@@ -39,8 +39,6 @@ public:
     // World points are those below the world's root; for where an object appears, hand over the object.
     Vector3 WorldToScreenPoint(Vector3 point) const;
     Vector3 WorldToScreenPoint(const SceneObject& object) const;
-    // The point of the ground plane, or of the page, that lies under a screen point.
-    Vector3 ScreenToWorldPoint(Vector2 point) const;
 
     // For painter and taps: the cameras that look into worlds of their own,
     static std::vector<Camera*> WithWorlds();

@@ -22,13 +22,6 @@ const std::vector<std::string>& AssetBundle::AssetNames() const { return assets_
 Ref<Sprite> AssetBundle::LoadSprite(std::string_view name) { return assets_->LoadSprite(name); }
 Ref<AudioClip> AssetBundle::LoadSound(std::string_view name) { return assets_->LoadSound(name); }
 
-std::vector<Ref<Sprite>> AssetBundle::LoadAllSprites() {
-    std::vector<Ref<Sprite>> sprites;
-    for (const std::string& path : AssetNames())
-        if (Ref<Sprite> sprite = LoadSprite(path)) sprites.push_back(sprite);
-    return sprites;
-}
-
 struct Resources::Store {
     fs::path Bundles;
     AssetFolder Pictures, Sounds;

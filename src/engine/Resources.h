@@ -27,7 +27,6 @@ public:
     // None when it is missing or damaged.
     Ref<Sprite> LoadSprite(std::string_view name);
     Ref<AudioClip> LoadSound(std::string_view name);
-    std::vector<Ref<Sprite>> LoadAllSprites();
     // The bundle is gone at once. With its contents, sprites and sounds taken from it read as none too.
     void Unload(bool withContents);
 

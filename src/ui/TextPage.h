@@ -20,7 +20,7 @@ public:
     };
     static std::vector<Part> Read(std::string_view html);
 
-    // The panel has object 3 for the page, and there one of each: heading (object 4), text (5) and link (6).
+    // The panel is the one of "GameAnnoucement", whose heading, text and link are copied for each part of the page.
     explicit TextPage(UIElement& panel);
     ~TextPage() override;
 

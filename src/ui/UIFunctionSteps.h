@@ -26,8 +26,7 @@ namespace UIFunction {
 // --- animations, added to the screen's own sequence ---
 // A row fades in while it slides to its place from so far to the right.
 void SetCanvasGroupInSlideAnim(Sequence& sequence, FadeGroup& cg, float offsetX, float tabAnimTime, float interval);
-// The stars of a panel fall into place one after another, the last one with a flash. Each is an element of the panel's
-// list 0 with the star as image 0 and its flash as image 1.
+// The stars of a panel ("CharSpritePanel") fall into place one after another, the last one with a flash.
 void SetUpgradeStarPanelAnim(Sequence& sequence, UIElement& starPanel, int lastStar, float animTime, float interval,
                              std::optional<Tween> lastStarJoinTween, UISound starFinal, UISound starRegular);
 // What lies beneath the image softens, or clears up, within a second.

@@ -98,7 +98,6 @@ TEST_F(Shelf, OpensBundles) {
         EXPECT_EQ(sprite ? sprite->Name() : "", name) << asked;
     }
     EXPECT_NEAR(bundle->LoadSound("assets/resourcetemp/Audio/BGM/StartMenu.ogg")->Length(), 0.2f, 0.001f);
-    EXPECT_EQ(bundle->LoadAllSprites().size(), 2u);
     for (const char* name : {"charsprite", "", ".", "..", "../secret", "charsprite_full/sub"}) EXPECT_FALSE(Open(name)) << name;
 }
 

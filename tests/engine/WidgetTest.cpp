@@ -162,9 +162,11 @@ TEST_F(Widgets, FieldsAreTypedInto) {
     field.SetText("secret");
     field.SetSecret(true);
     EXPECT_EQ(text.Text(), "●●●●●●");
-    field.SetLimit(0);
+    field.SetLimit(26);
     Driver.Tap(box);
-    Driver.Type("一二三四五六七八九十一二三四五六七八九十");
+    std::string book = "一二三四五六七八九十一二三四五六七八九十";
+    while (book.size() < 500'000) book += "book";
+    Driver.Type(book);
     EXPECT_LE(text.PreferredWidth(), 281);
     Driver.Tap(Vector2{800, 800});  // elsewhere
     EXPECT_EQ(ended, "a客<;secret一二三四五六七八九十一二三四五六七八九十;");
@@ -362,10 +364,6 @@ TEST_F(Widgets, CamerasSeeAndTouchTheirWorld) {
     EXPECT_NEAR(middle.z, std::sqrt(200.0f), 0.01f);
     EXPECT_GT(camera.WorldToScreenPoint({1, 0, 0}).x, 600);
     EXPECT_GT(camera.WorldToScreenPoint({0, 1, 0}).y, 1000);
-    const Vector3 seen = camera.WorldToScreenPoint({2, 0, 3}), back = camera.ScreenToWorldPoint({seen.x, seen.y});
-    EXPECT_NEAR(back.x, 2, 0.01f);
-    EXPECT_NEAR(back.y, 0, 0.01f);
-    EXPECT_NEAR(back.z, 3, 0.01f);
 
     int near = 0, far = 0;
     const auto place = [&](Vector3 position, int& count) {

@@ -74,11 +74,6 @@ void UIStartMenuGuildMode::RandomTeams() {
 
 // ---- as a page
 
-void UIStartMenuGuildMode::Open() {
-    mShow();
-    RunOnce(onLoadComplete_);
-}
-
 void UIStartMenuGuildMode::mShow() {
     if (!IsPanelShown()) {
         ShowPanel(true);

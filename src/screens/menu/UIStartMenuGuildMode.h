@@ -14,11 +14,8 @@ public:
 
     void StartGuildMode();
     void RefreshCharCountSlider();
-    // Runs once, when the page next opens.
-    void SetOnLoadComplete(Done action) { onLoadComplete_ = std::move(action); }
 
     void OnSceneLoad() override;
-    void Open() override;
     void mShow() override;
     void mClose() override;
     void ForceQuit() override { mClose(); }
@@ -31,7 +28,6 @@ private:
     void RandomTeams();
 
     double lastRandomTime_ = -10;
-    Done onLoadComplete_;
 };
 
 }  // namespace sorvane
