@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <array>
 #include <optional>
 #include <vector>
 
@@ -39,7 +40,9 @@ struct Painter::Parts {
     void Leave(const SceneObject& object);
 
     void Quad(const TextureStore::Place& place, const Rect& area, const Color& color);
+    void Parallelogram(const TextureStore::Place& place, const std::array<Corner, 4>& corners);
     void Shape(const TextureStore::Place& place, std::span<const Corner> corners);
+    bool IsRefused(const TextureStore::Place& place, float pixels, Vector2 texture) const;
     TextureStore::Place White() { return Store->White(Batches.empty() ? nullptr : Batches.back().Texture); }
     void Use(SDL_Texture* texture, bool isOpaque);
     // Nothing of what was to be drawn next will be seen.

@@ -1,6 +1,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "engine/Label.h"
@@ -85,7 +86,7 @@ void Painter::Parts::Quad(const TextureStore::Place& place, const Rect& area, co
         if (tinted.a <= 0 || Cutter.Hides(box)) return;
         const bool isOpaque = place.IsOpaque && tinted.a >= 1;
         if (isOpaque && !Glows && Cutter.IsAllBehind(box)) Forget();
-        if (Cutter.Keeps(box)) {
+        if (Cutter.Keeps(box) && !IsRefused(place, box.width * box.height, {part.width, part.height})) {
             Use(place.Texture, isOpaque);
             const int first = static_cast<int>(Vertices.size());
             const SDL_Color sdl = ToSdl(tinted);
@@ -94,20 +95,43 @@ void Painter::Parts::Quad(const TextureStore::Place& place, const Rect& area, co
             return;
         }
     }
-    // The renderer in memory miscounts in large triangles that are turned: it gets them in quarters.
-    const Vector2 across = points[1] - points[0], down = points[3] - points[0];
-    constexpr float kLargest = 300'000;
-    if (IsSoftware && std::abs(across.x * down.y - across.y * down.x) > kLargest) {
-        for (const Vector2 corner : {Vector2{0, 0}, {1, 0}, {0, 1}, {1, 1}}) {  // from the upper left
-            const Vector2 half{area.width / 2, area.height / 2}, halfPart{part.width / 2, part.height / 2};
-            Quad({place.Texture, {part.x + corner.x * halfPart.x, part.y + corner.y * halfPart.y, halfPart.x, halfPart.y}, place.IsOpaque},
-                 {area.x + corner.x * half.x, area.y + (1 - corner.y) * half.y, half.x, half.y}, color);
-        }
-        return;
-    }
-    Corner corners[4];
-    for (int i = 0; i < 4; ++i) corners[i] = {points[i], texture[i], tinted};
-    Shape(place, corners);
+    std::array<Corner, 4> corners;
+    for (size_t i = 0; i < 4; ++i) corners[i] = {points[i], texture[i], tinted};
+    Parallelogram(place, corners);
+}
+
+// New renderers in memory leave out triangles whose pixels times those of their texture pass 2^29.
+bool Painter::Parts::IsRefused(const TextureStore::Place& place, float pixels, Vector2 texture) const {
+    int width = 1, height = 1;
+    if (!IsSoftware || SDL_QueryTexture(place.Texture, nullptr, nullptr, &width, &height) != 0) return false;
+    return pixels * std::max(std::abs(texture.x) * static_cast<float>(width), std::abs(texture.y) * static_cast<float>(height)) > 5e8f;
+}
+
+// From the upper left. The renderer in memory gets large ones in quarters: it also miscounts in large triangles that are turned.
+void Painter::Parts::Parallelogram(const TextureStore::Place& place, const std::array<Corner, 4>& corners) {
+    const Corner& start = corners[0];
+    const Vector2 across = corners[1].Position - start.Position, down = corners[3].Position - start.Position;
+    const Vector2 right = corners[1].Texture - start.Texture, below = corners[3].Texture - start.Texture;
+    const float pixels = std::abs(across.x * down.y - across.y * down.x);
+    constexpr float largest = 300'000;
+    if (!IsSoftware || (pixels <= largest && !IsRefused(place, pixels, right + below))) return Shape(place, corners);
+
+    // They meet between two pixels of the texture, and of the page.
+    int width = 1, height = 1;
+    SDL_QueryTexture(place.Texture, nullptr, nullptr, &width, &height);
+    const auto half = [](float texels) { return texels < 2 ? 0.5f : std::round(texels / 2) / texels; };
+    const float x = half(std::hypot(right.x * static_cast<float>(width), right.y * static_cast<float>(height)));
+    const float y = half(std::hypot(below.x * static_cast<float>(width), below.y * static_cast<float>(height)));
+    const bool isUpright = across.y == 0 && down.x == 0;
+    const auto at = [&](float toRight, float toBelow) {
+        Corner corner{start.Position + across * toRight + down * toBelow, start.Texture + right * toRight + below * toBelow, start.Color};
+        if (isUpright && toRight == x) corner.Position.x = std::round(corner.Position.x);
+        if (isUpright && toBelow == y) corner.Position.y = std::round(corner.Position.y);
+        return corner;
+    };
+    for (const auto& [top, bottom] : {std::pair{0.0f, y}, {y, 1.0f}})
+        for (const auto& [left, end] : {std::pair{0.0f, x}, {x, 1.0f}})
+            Parallelogram(place, {at(left, top), at(end, top), at(end, bottom), at(left, bottom)});
 }
 
 // In memory, SDL fills a rectangle with plain colour when it covers less than one pixel of its texture. Its own sides tell
@@ -215,14 +239,14 @@ void Painter::DrawBackdrop(const Rect& area, float blur, const Color& color) {
     // A light blur lets the sharp picture shine through.
     Color tinted = color * parts.Now.Tint;
     tinted.a *= std::min(blur, 1.0f);
-    Corner corners[4];
+    std::array<Corner, 4> corners;
     const Vector2 points[] = {
         {area.x, area.y + area.height}, {area.x + area.width, area.y + area.height}, {area.x + area.width, area.y}, {area.x, area.y}};
-    for (int i = 0; i < 4; ++i) {
+    for (size_t i = 0; i < 4; ++i) {
         const Vector2 pixel = toPixels(points[i]);
         corners[i] = {pixel, {pixel.x / parts.PageSize.x, pixel.y / parts.PageSize.y}, tinted};
     }
-    parts.Shape({softened}, corners);
+    parts.Parallelogram({softened}, corners);
 }
 
 // What was drawn so far. While a dialog comes up over a page at rest, that is done once.

@@ -252,6 +252,29 @@ TEST_F(Painted, LargePicturesCanBeTurned) {
     ExpectLike(In({760, 700, 300, 300}).Mean, kRed);
 }
 
+// A page of paper, and one behind it that a dialog softens. Newer renderers leave out what is too large for them.
+TEST_F(Painted, LargePicturesAreThereAsAWhole) {
+    Engine.Screen.SetPixels({1080, 1920});
+    Painter.emplace();
+    Engine.SetDisplay(&*Painter);
+    constexpr int side = 1200;
+    Picture quarters{side, side, {}};
+    for (int y = 0; y < side; ++y)
+        for (int x = 0; x < side; ++x)
+            quarters.Pixels.insert(quarters.Pixels.end(),
+                                   {255, static_cast<uint8_t>(x < side / 2 ? 255 : 0), static_cast<uint8_t>(y < side / 2 ? 255 : 0), 255});
+    Area({0, 0, 1080, 1920}, kWhite).SetSprite(Engine.Resources.Add("Quarters", quarters));
+    for (const bool isSoftened : {false, true}) {
+        SCOPED_TRACE(isSoftened);
+        if (isSoftened) Area({0, 0, 1080, 1920}, kWhite).SetBlur(1);
+        Look();
+        ExpectLike(In({60, 1020, 420, 840}).Mean, kWhite);
+        ExpectLike(In({600, 1020, 420, 840}).Mean, {1, 0, 1, 1});
+        ExpectLike(In({60, 60, 420, 840}).Mean, {1, 1, 0, 1});
+        ExpectLike(In({600, 60, 420, 840}).Mean, kRed);
+    }
+}
+
 // As the guide's pointer is.
 TEST_F(Painted, SmallPicturesCanBeTurnedByQuarters) {
     Picture halves{40, 40, {}};
