@@ -24,8 +24,7 @@ public:
     bool IsOpen() const { return id_ != 0; }
     void SetPaused(bool paused) { SDL_PauseAudioDevice(id_, paused); }
 
-    // A sound server that is started anew takes its devices with it. The music goes on with the next one.
-    bool IsLost() const { return !IsOpen() || SDL_GetAudioDeviceStatus(id_) == SDL_AUDIO_STOPPED; }
+    // The music goes on, all else is over by now.
     void OpenAnew() {
         Close();
         std::erase_if(voices_, [](const Voice& voice) { return !voice.IsLooping || voice.IsEnding; });
@@ -185,8 +184,9 @@ void Mixer::Stop(int voice) {
 
 void Mixer::Step() {
     constexpr double betweenAttempts = 2;
-    if (device_ && device_->IsLost() && TheEngine().RealTime() >= nextAttempt_) {
+    if (device_ && isLost_ && TheEngine().RealTime() >= nextAttempt_) {
         device_->OpenAnew();
+        isLost_ = !device_->IsOpen();
         device_->SetPaused(pausedAt_.has_value());
         nextAttempt_ = TheEngine().RealTime() + betweenAttempts;
     }

@@ -24,6 +24,8 @@ public:
     float Volume(const std::string& group) const;
     // Sounds stand still, as while the application is away.
     void SetPaused(bool paused);
+    // A device was taken away, as by a sound server that is started anew. The next one is looked for.
+    void DeviceLost() { isLost_ = true; }
 
 private:
     friend class AudioSource;
@@ -40,7 +42,8 @@ private:
     std::unordered_map<std::string, float> volumes_;
     std::vector<Ref<AudioSource>> playing_;
     int lastVoice_ = 0;
-    double away_ = 0, nextAttempt_ = 0;  // to open a lost device
+    double away_ = 0, nextAttempt_ = 0;
+    bool isLost_ = false;
     std::optional<double> pausedAt_;
     std::unique_ptr<Device> device_;  // none: silence
 };

@@ -7,6 +7,7 @@
 
 #include "engine/Engine.h"
 #include "engine/Input.h"
+#include "engine/Mixer.h"
 #include "engine/Painter.h"
 #include "engine/Screen.h"
 
@@ -90,6 +91,9 @@ struct Window::Device {
             case SDL_APP_DIDENTERFOREGROUND: TheEngine().SetPaused(false, SecondsPassed()); break;
             case SDL_RENDER_TARGETS_RESET:
             case SDL_RENDER_DEVICE_RESET: NewPainter(); break;  // the device has lost its textures
+            case SDL_AUDIODEVICEREMOVED:
+                if (!event.adevice.iscapture) TheEngine().Mixer.DeviceLost();
+                break;
             case SDL_WINDOWEVENT:
                 LookWhetherInSight();
                 if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Resized();

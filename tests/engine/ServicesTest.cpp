@@ -1,5 +1,6 @@
 // The stand-ins of a desktop: whoever asks hears, once and between frames, that there is no such service.
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include "World.h"
@@ -82,14 +83,15 @@ TEST(Services, AnswerOnceThatTheyAreNotThere) {
     }
 }
 
+// Newer libraries read the environment once, and then know only what was changed through them.
 TEST(Device, KnowsTheSystemsLanguage) {
     const std::string before = getenv("LANG") ? getenv("LANG") : "";
-    unsetenv("LANGUAGE");
+    SDL_setenv("LANGUAGE", "", 1);
     for (const auto& [lang, language] : {std::pair{"zh_CN.UTF-8", "zh-CN"}, {"zh_TW", "zh-TW"}, {"fr", "fr"}}) {
-        setenv("LANG", lang, true);
+        SDL_setenv("LANG", lang, 1);
         EXPECT_EQ(Device().Language, language);
     }
-    setenv("LANG", before.c_str(), true);
+    SDL_setenv("LANG", before.c_str(), 1);
 }
 
 }  // namespace

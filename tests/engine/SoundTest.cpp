@@ -1,6 +1,6 @@
 // What plays and for how long, with and without a sound device, and what is heard of it.
 
-#include <SDL_log.h>
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include <chrono>
@@ -12,6 +12,7 @@
 #include "World.h"
 #include "engine/AudioSource.h"
 #include "engine/Mixer.h"
+#include "engine/Window.h"
 
 namespace sorvane {
 namespace {
@@ -209,23 +210,25 @@ TEST(Sound, MusicLoopsWithoutAGap) {
 
 // A full disk ends this device as a restarted sound server does others.
 TEST(Sound, ComesBackWithTheSoundServer) {
-    setenv("SDL_AUDIODRIVER", "disk", true);
-    setenv("SDL_DISKAUDIOFILE", "/dev/full", true);
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    SDL_setenv("SDL_AUDIODRIVER", "disk", 1);
+    SDL_setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
     const SampleFolder folder;
     std::filesystem::create_directories(folder.Root);
     const std::filesystem::path file = folder.Root / "heard.raw";
     AudioClip clip("tone", WavOf(0.2f, 0.25f));
     {
         World world({.Sound = true});
+        Window window("Sorvane", {300, 600});
         AudioSource& source = SceneObject::Create("Source").Add<AudioSource>();
         source.SetClip(&clip);
         source.SetLoop(true);
         source.Play();
-        std::this_thread::sleep_for(std::chrono::milliseconds(50));
-        setenv("SDL_DISKAUDIOFILE", file.c_str(), true);
+        SDL_setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
         const auto heard = [&] { return std::filesystem::exists(file) ? std::filesystem::file_size(file) : 0; };
-        for (int i = 0; i < 5000 && heard() < 44100; ++i) {
-            world.Tenths(1);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (heard() < 44100 && std::chrono::steady_clock::now() < end) {
+            window.Frame();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
     }
