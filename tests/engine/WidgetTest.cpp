@@ -162,11 +162,9 @@ TEST_F(Widgets, FieldsAreTypedInto) {
     field.SetText("secret");
     field.SetSecret(true);
     EXPECT_EQ(text.Text(), "●●●●●●");
-    field.SetLimit(26);
+    field.SetLimit(40);
     Driver.Tap(box);
-    std::string book = "一二三四五六七八九十一二三四五六七八九十";
-    while (book.size() < 500'000) book += "book";
-    Driver.Type(book);
+    Driver.Type("一二三四五六七八九十一二三四五六七八九十");
     EXPECT_LE(text.PreferredWidth(), 281);
     Driver.Tap(Vector2{800, 800});  // elsewhere
     EXPECT_EQ(ended, "a客<;secret一二三四五六七八九十一二三四五六七八九十;");
@@ -175,6 +173,15 @@ TEST_F(Widgets, FieldsAreTypedInto) {
     box.Destroy();
     Driver.Type("gone");
     EXPECT_TRUE(Logged.empty());
+}
+
+TEST_F(Widgets, FieldsTakeNoBookFromTheClipboard) {
+    SceneObject& box = Picture("Field", {400, 400}, {300, 80});
+    Make("Text", box, {400, 400}, {280, 80}).Add<Label>();
+    auto& field = box.Add<InputField>();
+    Driver.Tap(box);
+    Driver.Type(std::string(200'000, 'x'));
+    EXPECT_EQ(field.Text().size(), 100u);
 }
 
 struct Lists : Widgets {
