@@ -225,7 +225,7 @@ TEST_F(Dialogs, NewsAreInThePlayersLanguage) {
 }
 
 TEST_F(Dialogs, TakeNamesThatOthersCanRead) {
-    const std::string length = "請輸入6至12字", letters = "遊戲寫不出其中一些字。請用中文、英文字母或數字。";
+    const std::string length = "請輸入6至12字", letters = "遊戲寫不出其中一些字。\n請用中文、英文字母或數字。";
     const struct {
         const char* name;
         std::string typed, refusal;
