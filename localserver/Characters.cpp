@@ -233,7 +233,7 @@ std::vector<int> MakeCharacter(Request& request, int templateID, int grade, bool
     RequireTalents(request, templateID, grade, {}, Request::Json<std::vector<int>>(talents));
     const int version = request.Content.DataVersion.DataVersion;
     player.Characters.push_back({.PLY_ID = player.ID(),
-                                 .PCR_ID = ++player.LastID,
+                                 .PCR_ID = ++player.LastCharacterID,
                                  .PCR_CharacterID = templateID,
                                  .PCR_CharacterName = std::move(name),
                                  .PCR_CharacterSkill = texts->RepresentativeSkill,
@@ -253,6 +253,13 @@ std::vector<int> MakeCharacter(Request& request, int templateID, int grade, bool
 void ChangeSkill(Player& player, dbPlayerCharacter& character, const std::string& skill) {
     character.PCR_CharacterSkill = skill;
     if (player.Info.PLY_RepresentativeID == character.PCR_ID) player.Info.PLY_RepresentativeSkill = skill;
+}
+
+void BringUpToDate(Player& player) {
+    // Characters once shared their count with mails and purchases.
+    const bool hadCharacters = !player.Characters.empty() || !player.MartialArts.empty();
+    if (player.LastCharacterID == 0 && hadCharacters) player.LastCharacterID = player.LastID;
+    WriteStrikes(player);
 }
 
 void WriteStrikes(Player& player) {

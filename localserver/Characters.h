@@ -24,6 +24,9 @@ Reply_CharacterBreedData StoreDays(Request& request, dbPlayerCharacter& characte
 
 void ChangeSkill(Player& player, dbPlayerCharacter& character, const std::string& skill);
 
+// What an older server has stored becomes what this one would have written.
+void BringUpToDate(Player& player);
+
 // Writes down which strike each character lends to friends, as its saved days have it.
 void WriteStrikes(Player& player);
 

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "foundation/Json.h"
 #include "foundation/StringExtension.h"
@@ -79,6 +80,7 @@ Reply BuildDepartment(Request& request) {
     Player& player = request.Own();
     dbSectPlayer& guild = GuildOf(player);
     const GuildDepartmentData& row = RowOf(request, static_cast<GuildDepartmentID>(request.Int(0)));
+    Require(GuildDepartment::CanBeBuilt(row), APIError::SectDepartmentCantAction);
     int levels = 0, building = 0;
     for (const dbSectPlayerDepartment& each : player.SectDepartments) {
         levels += each.SPD_Level;
@@ -162,10 +164,12 @@ dbSectPlayerEvent& ProgressOf(Player& player, int event) {
     return player.SectEvents.emplace_back(dbSectPlayerEvent{.PLY_ID = player.ID(), .STE_ID = event});
 }
 
-// Each character fights once a day.
+// Each character fights once a day, from its second one on.
 const dbSectPlayerCharacterChallenge& BeginChallenge(Request& request, int character) {
     Player& player = request.Own();
-    Require(FindBy(player.Characters, &dbPlayerCharacter::PCR_ID, character), APIError::CharacterNotExist);
+    const dbPlayerCharacter* own = FindBy(player.Characters, &dbPlayerCharacter::PCR_ID, character);
+    Require(own, APIError::CharacterNotExist);
+    Require(request.Now - own->PCR_CreateDate >= TimeSpan::FromDays(1), APIError::SectDepartmentNotMeetActionReqestment);
     dbSectPlayerCharacterChallenge* challenge = FindBy(player.SectChallenges, &dbSectPlayerCharacterChallenge::PCR_CharacterID, character);
     if (!challenge)
         challenge =
@@ -176,24 +180,24 @@ const dbSectPlayerCharacterChallenge& BeginChallenge(Request& request, int chara
     return *challenge;
 }
 
-// Who works for the guild doesn't fight for it that day.
+// Who works for the guild doesn't fight for it that day. Nobody works for a chest that is full.
 Reply RaiseCapital(Request& request) {
     constexpr int coinsPerStar = 100;
     dbSectPlayer& guild = GuildOf(request.Own());
     std::vector<dbSectPlayerCharacterChallenge> challenges;
     for (const int id : request.Json<std::vector<int>>(1)) {
+        const int room = guild.SEC_CoinLimit - guild.SEC_Coin;
+        if (room <= 0) break;
         challenges.push_back(BeginChallenge(request, id));
         const int grade = FindBy(request.Own().Characters, &dbPlayerCharacter::PCR_ID, id)->PCR_CurrentGrade;
-        const int room = std::max(0, guild.SEC_CoinLimit - guild.SEC_Coin);
         guild.AddCoin(std::min(room, coinsPerStar * std::max(1, grade)));
     }
-    Require(!challenges.empty(), APIError::SectDepartmentNotMeetActionReqestment);
+    Require(!challenges.empty(), APIError::SectDepartmentCapactiyRearch);
     return SetSectDepartmentAction_StarReplyObj::Write({.sectPlayer = guild, .challenges = challenges});
 }
 
 // A level more of a strike that the character knows, up to its highest. The department says how many characters may train a day.
 Reply TrainSkill(Request& request) {
-    constexpr int soulsPerLevel = 5;
     const auto [departmentID, characterID, skillID] = request.As<SetSectDepartment_SkillRequest>();
     Player& player = request.Own();
     const auto trained = std::ranges::count_if(
@@ -212,21 +216,33 @@ Reply TrainSkill(Request& request) {
     const int level = trainee->GetSSComboLevel(skillID);
     Require(strike && level > 0 && level < strike->MaxLevel, APIError::IncorrectData);
     dbSectPlayer& guild = GuildOf(player);
-    Require(guild.ConsumeSoul(soulsPerLevel * ++trainee->SSLevels[skillID]), APIError::CurrencyNotEnough);
+    int& trainedLevels = trainee->SSLevels[skillID];
+    Require(guild.ConsumeSoul(GameSystem::GetGuildTrainingPrice(trainedLevels++)), APIError::CurrencyNotEnough);
     plus->SPC_Detail = ToJson(*trainee);
     plus->SPC_LastUpdateTime = request.Now;
     return SetSectDepartment_SkillReplyObj::Write({.sectPlayer = guild, .challenge = challenge, .characterPlus = *plus});
 }
 
 // Only a battle that was begun can be reported, and once.
-void EndBattle(Player& player, const GuildBattle& battle) {
-    Require(player.SectBattle == battle, APIError::IncorrectData);
-    player.SectBattle.reset();
+GuildBattle EndBattle(Player& player, int owner) {
+    const std::optional<GuildBattle> begun = std::exchange(player.SectBattle, std::nullopt);
+    Require(begun && begun->Owner == owner, APIError::IncorrectData);
+    return *begun;
+}
+
+// Opponents who aren't all beaten keep their wounds for the next attempt.
+void KeepWounds(const Request& request, dbSectPlayerStage& stage, const BattleResult& result) {
+    const std::vector<int>& opponents = StageOf(EventOf(request, stage.STE_ID), stage.STE_StageIndex).EnemyID;
+    auto health = FromJson<std::vector<int>>(stage.STE_RemainHP).value_or(std::vector<int>());
+    if (health.size() != opponents.size()) health.assign(opponents.size(), INT32_MAX);
+    if (result.NPCStatistics.size() != health.size()) return;
+    for (size_t i = 0; i < health.size(); ++i) health[i] = std::clamp(result.NPCStatistics[i].EndHP, 0, health[i]);
+    if (std::ranges::any_of(health, [](int left) { return left > 0; })) stage.STE_RemainHP = ToJson(health);
 }
 
 // A won battle brings points and rewards to who fought, and ends a stage of its owner unless somebody was quicker. The last stage
 // also brings its owner the event's reward.
-RedeemRewardResult FinishStage(Request& request, Player& owner, dbSectPlayerStage& stage, SectStageStatus status) {
+RedeemRewardResult FinishStage(Request& request, Player& owner, dbSectPlayerStage& stage, SectStageStatus status, bool isOfToday) {
     const dbSectEvent& event = EventOf(request, stage.STE_ID);
     const StageDetail& detail = StageOf(event, stage.STE_StageIndex);
     ProgressOf(request.Own(), event.STE_ID).STE_Point += detail.Point;
@@ -235,7 +251,7 @@ RedeemRewardResult FinishStage(Request& request, Player& owner, dbSectPlayerStag
         stage.STE_Finished = status;
         stage.STE_LastUpdate = request.Now;
         int& next = ProgressOf(owner, event.STE_ID).STE_StageIndex;
-        next = std::max(next, stage.STE_StageIndex + 1);
+        if (isOfToday) next = std::max(next, stage.STE_StageIndex + 1);
         const bool isLast = stage.STE_StageIndex + 1 == std::ssize(event.STE_StageDetailObj);
         if (isLast && owner.ID() == request.Own().ID())
             rewards.insert(rewards.end(), event.STE_CompleteReward.begin(), event.STE_CompleteReward.end());
@@ -243,6 +259,16 @@ RedeemRewardResult FinishStage(Request& request, Player& owner, dbSectPlayerStag
             Grant(request, owner, event.STE_CompleteReward);
     }
     return Grant(request, request.Own(), rewards);
+}
+
+// A stage of yesterday still gives its reward, and leaves today's alone.
+RedeemRewardResult EndFight(Request& request, Player& owner, const GuildBattle& battle, const JsonText& report, SectStageStatus status) {
+    dbSectPlayerStage past{.STE_ID = battle.STE_ID, .STE_StageIndex = battle.STE_StageIndex};
+    dbSectPlayerStage& stage = battle.IsOfToday ? StageOf(owner, battle.STE_ID, battle.STE_StageIndex) : past;
+    const auto result = Request::Json<BattleResult>(report);
+    if (result.Resolution == BattleResolution::Win) return FinishStage(request, owner, stage, status, battle.IsOfToday);
+    KeepWounds(request, stage, result);
+    return {};
 }
 
 Reply BeginStage(Request& request) {
@@ -262,14 +288,12 @@ Reply BeginStage(Request& request) {
 Reply EndStage(Request& request) {
     Player& player = request.Own();
     const auto asked = request.As<SectEventBattleFinishRequest>();
-    const int event = EventOf(request, asked.STE_ID).STE_ID;
-    EndBattle(player, {player.ID(), event, asked.StageIndex});
-    dbSectPlayerStage& stage = StageOf(player, event, asked.StageIndex);
-    RedeemRewardResult rewards;
-    if (Request::Json<BattleResult>(asked.Battle).Resolution == BattleResolution::Win)
-        rewards = FinishStage(request, player, stage, SectStageStatus::Finish);
-    return SectEventBattleFinishReplyObj::Write(
-        {.sectStage = stage, .sectEventPlayer = ProgressOf(player, event), .rewardResult = rewards});
+    const GuildBattle battle = EndBattle(player, player.ID());
+    Require(battle.STE_ID == asked.STE_ID && battle.STE_StageIndex == asked.StageIndex, APIError::IncorrectData);
+    const RedeemRewardResult rewards = EndFight(request, player, battle, asked.Battle, SectStageStatus::Finish);
+    return SectEventBattleFinishReplyObj::Write({.sectStage = StageOf(player, battle.STE_ID, battle.STE_StageIndex),
+                                                 .sectEventPlayer = ProgressOf(player, battle.STE_ID),
+                                                 .rewardResult = rewards});
 }
 
 // ---- help among friends ----
@@ -331,15 +355,15 @@ Reply BeginHelp(Request& request) {
 
 Reply EndHelp(Request& request) {
     const auto asked = request.As<AttackSectFriendBossFinishRequest>();
-    Player& owner = request.Other(asked.BossOwner);
-    dbSectPlayerFriendRequestRecord& record = RequestOf(request.Own(), owner.ID());
-    EndBattle(request.Own(), {owner.ID(), record.STE_ID, record.STE_StageIndex});
-    RedeemRewardResult rewards;
-    if (Request::Json<BattleResult>(asked.Battle).Resolution == BattleResolution::Win)
-        rewards = FinishStage(request, owner, StageOf(owner, record.STE_ID, record.STE_StageIndex), SectStageStatus::FinishedByFriend);
+    Player &own = request.Own(), &owner = request.Other(asked.BossOwner);
+    const GuildBattle battle = EndBattle(own, owner.ID());
+    const RedeemRewardResult rewards = EndFight(request, owner, battle, asked.Battle, SectStageStatus::FinishedByFriend);
+    dbSectPlayerFriendRequestRecord past{
+        .PLY_ID = owner.ID(), .PLY_ID_Friend = own.ID(), .STE_ID = battle.STE_ID, .STE_StageIndex = battle.STE_StageIndex};
+    dbSectPlayerFriendRequestRecord& record = battle.IsOfToday ? RequestOf(own, owner.ID()) : past;
     record.PSR_ResponeDateTime = request.Now;
     return AttackSectFriendBossFinishReplyObj::Write(
-        {.sectPlayerFriendRequestRecord = record, .sectEventPlayer = ProgressOf(request.Own(), record.STE_ID), .rewardResult = rewards});
+        {.sectPlayerFriendRequestRecord = record, .sectEventPlayer = ProgressOf(own, battle.STE_ID), .rewardResult = rewards});
 }
 
 // ---- the exchange ----
@@ -359,11 +383,13 @@ Reply Exchange(Request& request) {
     const int id = request.Int(0), amount = request.Int(1);
     const auto offer = std::ranges::find(request.Content.SectExchange, id, &dbSectExchangeData::SED_ID);
     Require(offer != request.Content.SectExchange.end(), APIError::ShopNotExist);
-    Require(amount > 0 && amount <= offer->LIMIT_VAL, APIError::ShopWillOverLimit);
+    constexpr int mostAtOnce = 1000;
+    const int most = offer->LIMIT_VAL > 0 ? offer->LIMIT_VAL : INT32_MAX;
+    Require(amount > 0 && amount <= std::min(most, mostAtOnce), APIError::ShopWillOverLimit);
     dbSectExchangePlayerData* count = FindBy(player.SectExchanges, &dbSectExchangePlayerData::SED_ID, id);
     if (!count) count = &player.SectExchanges.emplace_back(dbSectExchangePlayerData{.PLY_ID = player.ID(), .SED_ID = id});
     if (!IsSamePeriod(offer->LIMIT_PERIOD, count->SED_LastUpdateTime, request.Now)) count->SED_Count = 0;
-    Require(count->SED_Count + amount <= offer->LIMIT_VAL, APIError::ShopWillOverLimit);
+    Require(count->SED_Count <= most - amount, APIError::ShopWillOverLimit);
     count->SED_Count += amount, count->SED_TotalCount += amount;
     count->SED_LastUpdateTime = request.Now;
     const NetworkItem price{offer->SED_Price.Type, offer->SED_Price.ID, offer->SED_Price.Amount * amount};

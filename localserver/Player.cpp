@@ -53,7 +53,8 @@ const RecordInfo& RecordOf(const Purchase*) {
 const RecordInfo& RecordOf(const GuildBattle*) {
     using R = GuildBattle;
     static const RecordInfo info =
-        Record<R>("GuildBattle", {{"Owner", &R::Owner}, {"STE_ID", &R::STE_ID}, {"STE_StageIndex", &R::STE_StageIndex}});
+        Record<R>("GuildBattle",
+                  {{"Owner", &R::Owner}, {"STE_ID", &R::STE_ID}, {"STE_StageIndex", &R::STE_StageIndex}, {"IsOfToday", &R::IsOfToday}});
     return info;
 }
 
@@ -71,6 +72,7 @@ const RecordInfo& RecordOf(const Player*) {
                                                            {"TransferCode", &R::TransferCode},
                                                            {"Today", &R::Today},
                                                            {"LastClockSync", &R::LastClockSync},
+                                                           {"LastCharacterID", &R::LastCharacterID},
                                                            {"LastID", &R::LastID},
                                                            {"Characters", &R::Characters},
                                                            {"UnlockedCharacters", &R::UnlockedCharacters},

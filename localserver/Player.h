@@ -56,8 +56,7 @@ const RecordInfo& RecordOf(const Purchase*);
 struct GuildBattle {
     int Owner = 0;  // of the stage
     int STE_ID = 0, STE_StageIndex = 0;
-
-    bool operator==(const GuildBattle&) const = default;
+    bool IsOfToday = true;  // the stages begin anew each day
 };
 const RecordInfo& RecordOf(const GuildBattle*);
 
@@ -65,8 +64,8 @@ const RecordInfo& RecordOf(const GuildBattle*);
 struct Player {
     int Resident = 0;  // who of those living on the server this is; 0 for a real player
     dbPlayerInfo Info;
-    dbLoginInfo Login;                   // without its secrets
-    std::vector<SecretProof> Passwords;  // one a device
+    dbLoginInfo Login;                        // without its secrets
+    std::vector<SecretProof> Passwords;       // one a device
     std::optional<SecretProof> LastPassword;  // the one before, while no device has shown the one that replaces it
     std::optional<SecretProof> UserPassword;
     std::string Session;  // a digest
@@ -74,7 +73,8 @@ struct Player {
     std::optional<dbTransferCode> TransferCode;
     DateTime Today;          // the day that the daily counters belong to
     DateTime LastClockSync;  // actions of a session tell their time from here
-    int LastID = 0;          // of characters, mails and purchases alike
+    int LastCharacterID = 0;
+    int LastID = 0;  // of mails and purchases alike
 
     std::vector<dbPlayerCharacter> Characters;
     std::vector<dbPlayerUnlockCharacter> UnlockedCharacters;

@@ -51,7 +51,7 @@ void MakeLastDays(Request& request) {
     life.SetBack();
     dbPlayerCharacter almostThere = life.Character();
     life.LiveUntil([](const CharDataRaw& c) { return c.CurrentGameDayPhase == GameDayPhase::GameEndReached; });
-    almostThere.PCR_ID = ++request.Own().LastID;
+    almostThere.PCR_ID = ++request.Own().LastCharacterID;
     almostThere.PCR_CharacterName = "梁二拳";
     request.Own().Characters.push_back(almostThere);
 }

@@ -22,6 +22,7 @@ void BeginDay(Player& player, DateTime now) {
     for (dbSectPlayerCharacterChallenge& challenge : player.SectChallenges) challenge.PCC_ChallengeCount = 0;
     player.SectRequest.PSR_Count = 0;
     player.SectStages.clear();
+    if (player.SectBattle) player.SectBattle->IsOfToday = false;
     for (dbSectPlayerEvent& event : player.SectEvents) event.STE_StageIndex = 0;
     player.SectRequestsSent.clear();
     player.SectRequestsReceived.clear();

@@ -99,7 +99,7 @@ private:
         AddUnlockedNPCCount(player_.NPCs, player_.ID(), item.ID, 0, 0, 0);
         player_.Characters.push_back(
             {.PLY_ID = player_.ID(),
-             .PCR_ID = ++player_.LastID,
+             .PCR_ID = ++player_.LastCharacterID,
              .PCR_CharacterID = item.ID,
              .PCR_CharacterName = opponent->DisplayName,
              .PCR_CharacterSkill = ToText(opponent->UltimateStrikeID) + "~" + ToText(opponent->UltimateStrikeLevel),

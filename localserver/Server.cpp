@@ -79,7 +79,7 @@ Server::Server(const std::filesystem::path& contentFolder, const std::filesystem
       chance_(seed),
       storage_(dataFolder) {
     for (Player& player : storage_.ReadPlayers()) {
-        WriteStrikes(player);
+        BringUpToDate(player);
         Take(player);
     }
     seats_.LastID = std::max(seats_.LastID, storage_.LastPlayerID());

@@ -36,7 +36,7 @@ public:
     int CombatantID = -1;  // its number within the battle; none for a fighter that is only shown
     int CharacterID = 0;   // the id of the record it was built from
     bool IsNPCCharacter = false;
-    int TeamMemberOrder = 0;  // from 1; -1 for a fighter alone on its side
+    int TeamMemberOrder = -1;  // from 1; -1 for a fighter alone on its side, as one who only helps
     int StageEntryMatrixCount = 0;
     bool HasEnteredStage = false;
     int RoundFought = 0;

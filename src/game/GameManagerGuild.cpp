@@ -86,6 +86,19 @@ int GameManagerGuild::GetGuildHQLevel() const {
     return headquarters ? headquarters->SPD_Level : 0;
 }
 
+int GameManagerGuild::GetGuildLevels() const {
+    int levels = 0;
+    for (const dbSectPlayerDepartment& built : Server().SectDepartment) levels += built.SPD_Level;
+    return levels;
+}
+
+int GameManagerGuild::GetGuildLevelLimit() const {
+    const GuildDepartmentID id = dbSectPlayerDepartment::GetDepartmentEnum_TotalLevel();
+    const GuildDepartmentData* row = GetGuildDeptData(static_cast<int>(id));
+    if (!row || GetGuildHQLevel() < 1) return 0;
+    return GuildDepartment::GetDepartment(id, *row)->GetCapacityBonus(*Server().GetSectDepartment(id)).value_or(0);
+}
+
 int GameManagerGuild::GetGuildCapitalCurrent() const { return Server().Sect ? Server().Sect->SEC_Coin : 0; }
 
 int GameManagerGuild::GetDeptUpgradeCost(int deptID) const {

@@ -44,7 +44,7 @@ public:
     void GetRanking_CurrentSchedule(Done onSuccess, Fail onFail);
     void GetRanking_PastSchedule(Done onSuccess, Fail onFail);
     void GetRankingDetails(int rankingID, int pageIndex, Done onSuccess, Fail onFail);
-    // What the departments yield comes one after the other, whichever is asked.
+    // Pays what one department has yielded, whichever is asked for.
     void GuildDept_ClaimResource(int id, Then<const RedeemRewardResult&> onSuccess, Fail onFail);
     void GuildDept_CapitalProcurement(const std::vector<int>& pcrIDs, Done onSuccess, Fail onFail);
     void GuildDept_SetCombatSkillTrainee(int deptID, int pcrID, int skillID, Done onSuccess, Fail onFail);
@@ -52,6 +52,9 @@ public:
     static const std::vector<GuildDepartmentData>& TempGuildDeptData();
     const GuildDepartmentData* GetGuildDeptData(int id) const;
     int GetGuildHQLevel() const;
+    // The levels of all departments, and how many there can be.
+    int GetGuildLevels() const;
+    int GetGuildLevelLimit() const;
     int GetGuildCapitalCurrent() const;
     int GetDeptUpgradeCost(int deptID) const;
     bool IsGuildBuildSlotAvaliable() const;

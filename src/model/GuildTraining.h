@@ -30,6 +30,9 @@ CombatSkillType GetCombatSkillTypeByID(int id);
 // A character's learned levels and the added ones, summed by skill.
 OrderedMap<int, int> CombineSkillLevels(const OrderedMap<int, int>& learned, const OrderedMap<int, int>& added);
 
+// What the next level of training costs, in hero souls.
+inline int GetGuildTrainingPrice(int trainedLevels) { return 5 * (trainedLevels + 1); }
+
 // Skill tomes are the items of guild characters: usable when every skill they raise has levels left.
 bool CanGuildCharUseItem(const CharCombatSkills& base, const GuildSkillLevels& training, const ItemData& itemData,
                          const GameData& gameData);

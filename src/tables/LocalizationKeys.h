@@ -65,6 +65,6 @@ SORVANE_ENUM(
     Combat_Win_VeterancyReward, Combat_Win_MoodReward, Combat_Loss_VeterancyReward, Combat_Loss_MoodReward, Combat_Loss_Unconsious,
     Combat_Loss_DayChangeMemoryLoss, Combat_Loss_DayChangeCarryOn, Combat_StatusEffect_Gain, Combat_StatusEffect_Loss, StatusEffect_Gain,
     StatusEffect_Loss, NewFieldGuildUnlock, FieldGuide_NPC, FieldGuide_Region, FieldGuide_Ending, PayDay, FieldGuide_RegionExploration,
-    Error_FriendListFull, Error_NoFriends)
+    Error_FriendListFull, Error_NoFriends, Guild_CharTooNew, Guild_Event_Won, Guild_NoRoom, Guild_NotOpen)
 
 }  // namespace sorvane

@@ -27,6 +27,8 @@
 #include "screens/daily/AdventureModule.h"
 #include "screens/daily/UIActionChoice.h"
 #include "screens/menu/UIStartMenu.h"
+#include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "services/LogEventManager.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -378,7 +380,10 @@ void TutorialScripts::LeaveGame(APIError error) {
 
 void TutorialScripts::LogEvent_Tutorial(const std::string& stepName) {
     const SinglePlayerData* player = SinglePlayerData::Instance;
-    if (player && player->CharData && player->CharData->CharID == 1) LogEventManager::LogEvent_Tutorial(stepName, 1);
+    if (!player) return;
+    // Until it is made, the first character has no number.
+    const bool isFirst = player->CharData ? player->CharData->CharID == 1 : Server().PlayerCharacters.empty();
+    if (isFirst) LogEventManager::LogEvent_Tutorial(stepName, 1);
 }
 
 }  // namespace sorvane

@@ -8,6 +8,7 @@
 #include "engine/Image.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
+#include "engine/services/Services.h"
 #include "foundation/Json.h"
 #include "game/GameManagerAccount.h"
 #include "game/GameManagerFlow.h"
@@ -144,13 +145,26 @@ struct Guided : DaysOfPlay {
 };
 
 TEST_F(Guided, LeadsThroughTheFirstDays) {
+    struct Counter : Attribution {
+        explicit Counter(std::vector<std::string>& steps) : Steps(steps) {}
+        void LogEvent(const std::string&, const std::vector<std::pair<std::string, std::string>>& parameters) override {
+            for (const auto& [key, value] : parameters)
+                if (key == "tutorial_step") Steps.push_back(value);
+        }
+        std::vector<std::string>& Steps;
+    };
+    std::vector<std::string> steps;
     Start();
+    TheEngine().Services.Attribution = std::make_unique<Counter>(steps);
     Register();
     EXPECT_TRUE(driver.WaitUntil([&] { return UIMessageBox::Instance && UIMessageBox::Instance->IsPanelShown(); }, 30));
     TakePicture("guide.png");
     for (int day = 0; day <= 11; ++day)
         ASSERT_TRUE(FollowUntil([&] { return Day() >= day; }, 240))
             << "day " << day << " " << testing::PrintToString(errors) << testing::PrintToString(driver.Texts());
+    const std::vector<std::string> told = {"CharCreation_Start", "CharCreation_Final", "Day1_Office_Completed", "Day2_Office_Completed"};
+    ASSERT_GE(steps.size(), 18u) << testing::PrintToString(steps);
+    EXPECT_EQ(std::vector(steps.begin(), steps.begin() + 4), told) << "of the first two days";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

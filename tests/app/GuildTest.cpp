@@ -9,12 +9,14 @@
 #include "game/GameManagerFlow.h"
 #include "layouts/Guild/Event.h"
 #include "layouts/Guild/EventTab.h"
+#include "layouts/Guild/Homepage.h"
 #include "layouts/Menu/StartMenu.h"
 #include "screens/guild/UIGuildMode_Event.h"
 #include "screens/guild/UIGuildMode_Homepage.h"
 #include "screens/menu/UIStartMenu.h"
 #include "tables/Localization.h"
 #include "ui/Transition.h"
+#include "ui/UIFunction.h"
 
 namespace sorvane {
 
@@ -68,18 +70,59 @@ TEST_F(Guild, TheCompanyGrows) {
     EXPECT_TRUE(driver.Sees("需要總部達1級"));
     build("各部門等級總和上限");  // the headquarters
     build("零售部");
-    EXPECT_TRUE(driver.Sees("1級") && driver.Sees("2/1")) << "the first level is free, and there at once";
-    EXPECT_FALSE(driver.Sees("領取"));
+    EXPECT_TRUE(driver.Sees("1級") && driver.Sees("2/8")) << "the first level is free, and there at once";
+    EXPECT_FALSE(driver.Reach("全部領取"));
     TakePicture("guild-company-built.png");
+    build("各部門等級總和上限");  // the second level takes its time
+    driver.Tap("工程隊");
+    driver.Wait(0.6f);
+    EXPECT_TRUE(driver.Sees("還需5分鐘")) << testing::PrintToString(driver.Texts());
+    TakePicture("guild-company-orders.png");
 
     server.ChangePlayer(own, [](localserver::Player& player) {  // a day later
-        for (dbSectPlayerDepartment& department : player.SectDepartments) department.SPD_LastActionTime = DateTime::FromCivil(2020, 1, 1);
+        player.SectDepartments.push_back({.PLY_ID = player.ID(), .SPD_ID = GuildDepartmentID::Product, .SPD_Level = 1});
+        player.SectDepartments.push_back({.PLY_ID = player.ID(), .SPD_ID = GuildDepartmentID::BattleStage, .SPD_Level = 1});
+        for (dbSectPlayerDepartment& department : player.SectDepartments) {
+            department.SPD_BuildingFreeTime = DateTime::FromCivil(2000, 1, 1);
+            department.SPD_LastActionTime = DateTime::FromCivil(2020, 1, 1);
+        }
+        player.Sect->SEC_Soul = 12;
+        player.Sect->SEC_Coin = player.Sect->SEC_CoinLimit;
     });
     openCompany();
-    driver.Tap("領取");
+    driver.Tap("全部領取");
     driver.Wait(1);
     EXPECT_TRUE(driver.Sees("部門獎勵"));
+    EXPECT_EQ(NetworkManager::Instance->serverData.Sect->SEC_PowerPoint, 10 + 15) << "of both departments";
     TakePicture("guild-company-yield.png");
+    driver.Await("the company", [&] {
+        if (driver.Reach("籌集資本")) return true;
+        driver.Tap(Vector2{540, 200});
+        return false;
+    });
+    EXPECT_FALSE(driver.Reach("全部領取"));
+    driver.Tap("籌集資本");
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(Localization::Get("Guild_CapitalFull")); }, 3)) << "nobody works for nothing";
+
+    driver.Wait(3);
+    UIFunction::OnTabSelect(UIGuildMode_Homepage::Instance->Panel[layouts::Guild::Homepage::TabControl], 1);
+    UIGuildMode_Homepage::Instance->StartGuildPage();
+    driver.Wait(0.5f);
+    TakePicture("guild-company-guild.png");
+    UIGuildMode_Homepage::Instance->StartCombatSkillTrainPanel(static_cast<int>(GuildDepartmentID::BattleStage));
+    driver.Wait(0.6f);
+    driver.Tap(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_CharacterName);
+    driver.Tap("確定");
+    driver.Wait(0.6f);
+    TakePicture("guild-train.png");
+    driver.Tap("蓋印鐵掌");
+    driver.Wait(0.6f);
+    EXPECT_TRUE(driver.Sees("需要5俠魂（現有12）")) << testing::PrintToString(driver.Texts());
+    TakePicture("guild-train-price.png");
+    driver.Tap("確定");
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("練到2級了"); }, 3)) << testing::PrintToString(driver.Texts());
+    EXPECT_TRUE(driver.Reach("籌集資本")) << "back at the company";
+    TakePicture("guild-trained.png");
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
@@ -92,7 +135,7 @@ TEST_F(Guild, TheArenaKeepsWhatItSays) {
     const auto data = []() -> ServerData& { return NetworkManager::Instance->serverData; };
     server.ChangePlayer(data().playerInfo.PLY_ID, [](localserver::Player& player) {
         dbPlayerCharacter newcomer = player.Characters.front();
-        newcomer.PCR_ID = ++player.LastID;
+        newcomer.PCR_ID = ++player.LastCharacterID;
         newcomer.PCR_CharacterName = "Newcomer";
         player.Characters.front().PCR_CreateDate = DateTime::FromCivil(2020, 1, 1);
         player.Characters.push_back(newcomer);

@@ -39,6 +39,7 @@ protected:
 };
 
 TEST_F(Flows, ANewPlayerFindsFriends) {
+    const std::string fighter = ToText(Read<dbPlayerCharacter>(player.Ask(1200, "1001#54#[]#20103#"), 1).PCR_ID);
     EXPECT_EQ(ToText(player.id).size(), 9u);  // as long as the panel for invitations takes
     auto friends = [&] { return Read<std::vector<dbFriendshipInfo>>(player.Ask(1000), 0); };
     const auto invitations = friends();
@@ -72,7 +73,6 @@ TEST_F(Flows, ANewPlayerFindsFriends) {
     // One of them asks for help in the guild's event.
     const auto requests = Read<std::vector<dbSectPlayerFriendRequestRecord>>(player.Ask(2040), 2);
     ASSERT_EQ(requests.size(), 1u);
-    const std::string fighter = ToText(Read<dbPlayerCharacter>(player.Ask(1200, "1001#54#[]#20103#"), 1).PCR_ID);
     const std::string friendID = ToText(requests[0].PLY_ID), won = ToJson(BattleResult{.Resolution = BattleResolution::Win});
     EXPECT_EQ(player.Ask(2042, friendID + "#" + fighter).Error(), 800);
     EXPECT_EQ(player.Ask(2043, friendID + "#" + fighter + "#" + won).Error(), 800);
@@ -90,15 +90,9 @@ TEST_F(Flows, WhatACharacterLendsIsWrittenByTheServer) {
     }
     EXPECT_EQ(lent(), strike);
 
-    server.reset();
-    {
-        localserver::Storage storage(folder.Path);
-        std::vector<localserver::Player> players = storage.ReadPlayers();
-        localserver::Player& stored = *std::ranges::find(players, player.id, &localserver::Player::ID);
+    ChangePlayer(player.id, [](localserver::Player& stored) {
         stored.Info.PLY_RepresentativeSkill = stored.Characters.at(0).PCR_CharacterSkill = std::string(100'000, 'x');
-        storage.Keep({&stored});
-    }
-    Restart();
+    });
     EXPECT_EQ(lent(), strike) << "stored before";
 }
 
@@ -107,13 +101,11 @@ TEST_F(Flows, OnlyFriendsCountAsFriends) {
     const localserver::ServerContent content(kContent);
     const int most = content.Configuration.FriendShipList_InitCount;
     const auto change = [&](FriendshipInfoStatusEnum status) {
-        server.reset();
-        localserver::Storage storage(folder.Path);
-        std::vector<localserver::Player> players = storage.ReadPlayers();
-        localserver::Player& stored = *std::ranges::find(players, player.id, &localserver::Player::ID);
-        stored.Friendships.clear();
-        for (int i = 0; i < most; ++i) stored.Friendships.push_back({.PLY_ID = player.id, .FSI_FRDPLY_ID = i + 1, .FSI_STATUS = status});
-        storage.Keep({&stored});
+        ChangePlayer(player.id, [&](localserver::Player& stored) {
+            stored.Friendships.clear();
+            for (int i = 0; i < most; ++i)
+                stored.Friendships.push_back({.PLY_ID = player.id, .FSI_FRDPLY_ID = i + 1, .FSI_STATUS = status});
+        });
     };
     Messenger other = NewMessenger();
     other.time += 1000;
@@ -122,21 +114,29 @@ TEST_F(Flows, OnlyFriendsCountAsFriends) {
     for (const auto& [links, sent, received] :
          {std::tuple{Status::WaitAgree, 800, 800}, {Status::Invited, 800, 800}, {Status::Agree, 1402, 1402}}) {
         change(links);
-        Restart();
         EXPECT_EQ(other.Ask(1001, ToText(player.id)).Error(), received) << Name(links);
         other.Ask(1003, ToText(player.id));
         EXPECT_EQ(player.Ask(1001, ToText(other.id)).Error(), sent) << Name(links);
         other.Ask(1003, ToText(player.id));
     }
     change(Status::Invited);
-    Restart();
     other.Ask(1001, ToText(player.id));
-    server.reset();
-    const std::vector<localserver::Player> players = localserver::Storage(folder.Path).ReadPlayers();
-    const auto& links = std::ranges::find(players, player.id, &localserver::Player::ID)->Friendships;
-    EXPECT_EQ(std::ssize(links), most) << "the oldest invitation gave way";
-    EXPECT_EQ(links.back().FSI_FRDPLY_ID, other.id);
-    Restart();
+    ChangePlayer(player.id, [&](const localserver::Player& stored) {
+        EXPECT_EQ(std::ssize(stored.Friendships), most) << "the oldest invitation gave way";
+        EXPECT_EQ(stored.Friendships.back().FSI_FRDPLY_ID, other.id);
+    });
+}
+
+// The first one is number 1, by which the statistics know it. Those of an older server shared their count with letters.
+TEST_F(Flows, CharactersHaveACountOfTheirOwn) {
+    const auto create = [&] { return Read<dbPlayerCharacter>(player.Ask(1200, "1001#54#[]#20103#"), 1).PCR_ID; };
+    EXPECT_EQ(create(), 1);
+    int last = 0;
+    ChangePlayer(player.id, [&](localserver::Player& stored) {
+        last = stored.Characters.at(0).PCR_ID = stored.LastID;
+        stored.LastCharacterID = 0;
+    });
+    EXPECT_EQ(create(), last + 1);
 }
 
 TEST_F(Flows, ARankingNamesEachPlayerOnce) {
@@ -148,6 +148,9 @@ TEST_F(Flows, ARankingNamesEachPlayerOnce) {
 TEST_F(Flows, AGuildEventBeginsAnewEachDay) {
     const std::string fighter = ToText(Read<dbPlayerCharacter>(player.Ask(1200, "1001#54#[]#20103#"), 1).PCR_ID);
     player.Ask(2000);
+    EXPECT_EQ(player.Ask(2021, "1#0#" + fighter).Error(), 4009) << "a newcomer";
+    EXPECT_EQ(player.Ask(2006, "101#[" + fighter + "]").Error(), 4009) << "or who is deleted afterwards brings capital again and again";
+    clock.Advance(86'400);
     for (int day = 0; day < 2; ++day) {
         EXPECT_EQ(player.Ask(2021, "1#1#" + fighter).Error(), 4105) << "no stage can be left out";
         EXPECT_EQ(player.Ask(2021, "1#0#" + fighter).Error(), 800);
@@ -155,6 +158,38 @@ TEST_F(Flows, AGuildEventBeginsAnewEachDay) {
         EXPECT_EQ(player.Ask(2021, "1#0#" + fighter).Error(), 4104);
         clock.Advance(86'400);
     }
+}
+
+// An attempt after the other, and one that ends on the next day.
+TEST_F(Flows, TheArenaRemembersWoundsAndForgetsYesterday) {
+    std::string fighters[3];
+    for (std::string& fighter : fighters) fighter = ToText(Read<dbPlayerCharacter>(player.Ask(1200, "1001#54#[]#20103#"), 1).PCR_ID);
+    player.Ask(2000);
+    clock.Advance(86'400);
+    const auto begin = [&](int stage, const std::string& fighter) { return player.Ask(2021, "1#" + ToText(stage) + "#" + fighter); };
+    const auto end = [&](int stage, const std::string& fighter, const BattleResult& result) {
+        return player.Ask(2022, "1#" + ToText(stage) + "#" + fighter + "#" + ToJson(result));
+    };
+    const BattleResult won{.Resolution = BattleResolution::Win};
+    const auto lost = [](const std::vector<int>& health) {
+        BattleResult result{.Resolution = BattleResolution::Lose};
+        for (const int left : health) result.NPCStatistics.push_back({.EndHP = left});
+        return result;
+    };
+    begin(0, fighters[0]);
+    EXPECT_FALSE(Read<RedeemRewardResult>(end(0, fighters[0], won), 2).OriginalRedeemItems.empty());
+    begin(1, fighters[1]);
+    end(1, fighters[1], lost({0, 70}));
+    EXPECT_EQ(Read<dbSectPlayerStage>(begin(1, fighters[2]), 0).STE_RemainHP, "[0,70]");
+    EXPECT_EQ(Read<dbSectPlayerStage>(end(1, fighters[2], lost({0, 50})), 0).STE_RemainHP, "[0,50]");
+
+    clock.Advance(86'400);
+    begin(0, fighters[0]);
+    clock.Advance(86'400);
+    const auto late = end(0, fighters[0], won);
+    EXPECT_FALSE(Read<RedeemRewardResult>(late, 2).OriginalRedeemItems.empty());
+    EXPECT_EQ(Read<dbSectPlayerEvent>(late, 1).STE_StageIndex, 0);
+    EXPECT_EQ(begin(0, fighters[0]).Error(), 800) << "the new day's stage is still there";
 }
 
 TEST_F(Flows, FriendsHelpWithAStageAndItsOwnerIsRewardedOnce) {
@@ -167,8 +202,10 @@ TEST_F(Flows, FriendsHelpWithAStageAndItsOwnerIsRewardedOnce) {
         fighters[i] = ToText(Read<dbPlayerCharacter>(friends[i].Ask(1200, "1001#54#[]#20103#"), 1).PCR_ID);
         player.Ask(1001, ToText(friends[i].id));
         friends[i].Ask(1002, ToText(player.id));
-        EXPECT_EQ(player.Ask(2041, "2#0#" + ToText(friends[i].id)).Error(), 800);
     }
+    const std::string second = ToText(Read<dbPlayerCharacter>(friends[0].Ask(1200, "1001#54#[]#20103#"), 1).PCR_ID);
+    clock.Advance(86'400);
+    for (Messenger& each : friends) EXPECT_EQ(player.Ask(2041, "2#0#" + ToText(each.id)).Error(), 800);
     const auto diamonds = [&] {
         const auto answer = player.Ask(701, "system#model#device");
         player.Take(answer);
@@ -184,7 +221,6 @@ TEST_F(Flows, FriendsHelpWithAStageAndItsOwnerIsRewardedOnce) {
 
     // Another stage, the same friend.
     EXPECT_EQ(player.Ask(2041, "1#0#" + ToText(friends[0].id)).Error(), 800);
-    const std::string second = ToText(Read<dbPlayerCharacter>(friends[0].Ask(1200, "1001#54#[]#20103#"), 1).PCR_ID);
     EXPECT_EQ(friends[0].Ask(2042, ToText(player.id) + "#" + second).Fields.at(0), "0") << "that stage isn't finished";
     EXPECT_FALSE(
         Read<RedeemRewardResult>(friends[0].Ask(2043, ToText(player.id) + "#" + second + "#" + won), 2).OriginalRedeemItems.empty());

@@ -143,7 +143,8 @@ protected:
         for (const dbPlayerUnlockTalent& talent : data.UnlockedTalents) lines.push_back("talent " + ToText(talent.PUT_TalentID));
         for (const dbPlayerItem& item : data.PlayerItems)
             if (item.ITM_ItemAmount > 0) lines.push_back("item " + ToText(item.ITM_ItemID) + ": " + ToText(item.ITM_ItemAmount));
-        for (const auto& [id, watched] : data.AdsPlayer) lines.push_back("advert " + ToText(id) + ": " + ToText(watched.GetDailyCount_AllType()));
+        for (const auto& [id, watched] : data.AdsPlayer)
+            lines.push_back("advert " + ToText(id) + ": " + ToText(watched.GetDailyCount_AllType()));
         for (const auto& [friendship, player] : data.Friendships)
             lines.push_back("friend " + ToText(friendship.FSI_FRDPLY_ID) + ": " + Name(friendship.FSI_STATUS) + " " +
                             ToText(friendship.FSI_DailyRewardCount) + " " + ToText(friendship.FSI_DailyRewardSendCount));
@@ -324,6 +325,13 @@ void Operations::AskForAll() {
              own.Ask([&](auto l) { m().GenericNetworkConnection_UpgradeSectDepartment(GuildDepartmentID::BattleStage, 1, l); });
              own.Ask([&](auto l) { m().GenericNetworkConnection_UpgradeSectDepartment_Finish(l); });
          }},
+        {{},
+         [&] {  // newcomers do nothing for the guild
+             for (Caller* client : {&own, &other})
+                 game.ChangePlayer(ID(*client), [](localserver::Player& player) {
+                     for (dbPlayerCharacter& character : player.Characters) character.PCR_CreateDate = DateTime::FromCivil(2020, 1, 1);
+                 });
+         }},
         {{2020}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_GetSectEvent(1, l); }); }},
         {{2021}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_SectEventStartBattle(1, 0, PCR(), l); }); }},
         {{2022}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_SectEventBattleFinish(1, 0, PCR(), WonBattle(), l); }); }},
@@ -458,6 +466,7 @@ TEST_F(Operations, TheGuildTrainsWhatIsKnownToItsHighestLevel) {
             GuildCharData training;
             if (c.trained > 0) training.SSLevels[c.strike] = c.trained;
             player.Sect->SEC_Soul = 1000;
+            player.Characters.at(0).PCR_CreateDate = DateTime::FromCivil(2020, 1, 1);
             player.SectDepartments = {{.SPD_ID = GuildDepartmentID::BattleStage, .SPD_Level = 1}};
             player.SectTraining = {{.PCR_CharacterID = PCR(), .SPC_Detail = ToJson(training)}};
             player.SectChallenges.clear();

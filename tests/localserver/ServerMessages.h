@@ -28,6 +28,17 @@ protected:
         server.reset();
         server.emplace(kContent, folder.Path, clock, RunningServer::seed);
     }
+    void ChangePlayer(int id, const std::function<void(localserver::Player&)>& change) {
+        server.reset();
+        {
+            localserver::Storage storage(folder.Path);
+            std::vector<localserver::Player> players = storage.ReadPlayers();
+            localserver::Player& player = *std::ranges::find(players, id, &localserver::Player::ID);
+            change(player);
+            storage.Keep({&player});
+        }
+        Restart();
+    }
     int FilesWith(const std::string& text) {
         int count = 0;
         for (const auto& file : std::filesystem::directory_iterator(folder.Path)) count += ReadFile(file)->find(text) != std::string::npos;

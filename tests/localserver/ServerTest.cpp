@@ -314,6 +314,21 @@ TEST(Friends, GiftsBringSoMuchStaminaADay) {
     EXPECT_TRUE(reply.Payload.starts_with("[1,2]#")) << reply.Payload;
 }
 
+TEST(GuildExchange, AnOfferWithoutALimitIsNeverSoldOut) {
+    localserver::ServerContent content(kContent);
+    dbSectExchangeData& offer = content.SectExchange.front();
+    for (const auto& [limit, isSold] : {std::pair{0, true}, {2, true}, {1, false}}) {
+        offer.LIMIT_VAL = limit;
+        SingleRequest asked(content, {ToText(offer.SED_ID), "2"});
+        asked.player.Sect = dbSectPlayer{.SEC_PowerPoint = 2 * offer.SED_Price.Amount};
+        const auto buy = [&] { localserver::AllOperations().at(APIRequestFunc::ExchangeSectExchangeItem).Answer(asked.request); };
+        if (isSold)
+            EXPECT_NO_THROW(buy()) << limit;
+        else
+            EXPECT_THROW(buy(), localserver::Refusal) << limit;
+    }
+}
+
 TEST(Adverts, AMonthCardWaivesWhatItSaysAndGoldPaysForTheRest) {
     using Card = dbMonthCard;
     using enum AdsUsage;

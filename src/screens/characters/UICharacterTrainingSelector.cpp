@@ -4,16 +4,19 @@
 
 #include "assets/UISound.h"
 #include "assets/UISoundPlayer.h"
+#include "foundation/NumberText.h"
 #include "game/GameManagerGuild.h"
 #include "layouts/Characters/TrainingSelector.h"
 #include "model/GameData.h"
 #include "model/SpecialStrikeData.h"
 #include "server/client/ClientData.h"
+#include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
 #include "ui/UIFunction.h"
 #include "ui/UIFunctionSkills.h"
+#include "ui/UINotification.h"
 #include "ui/UIObjectPool.h"
 #include "ui/Widgets.h"
 
@@ -61,10 +64,17 @@ void UICharacterTrainingSelector::ShowSelection(const std::vector<int>& strikes)
 void UICharacterTrainingSelector::OnSkillTabSelected(UIElement& entry) {
     const std::string name = guildChar_->IsNPC ? GameText::GetNPCName(guildChar_->BaseCharTemplateID)
                                                : GameText::GetCharacterName(guildChar_->BaseCharTemplateID);
+    const int price = GameSystem::GetGuildTrainingPrice(guildChar_->GetSSLevel(entry.EntryID));
+    const int souls = Server().Sect ? Server().Sect->SEC_Soul : 0;
+    if (souls < price) return UINotification::Refuse(Localization::Get("Guild_NotEnoughSoul"));
     Confirmation::StartConfirmationWindow(
         Localization::Get("Training"),
-        Localization::Format("Begin {0}'s training in {1} ?", {name, GameText::GetSpecialStrikeName(entry.EntryID)}),
-        WhileHere([this, id = entry.EntryID] { RunOnce(onSelectionConfirmAction_, id); }));
+        Localization::Format("Begin {0}'s training in {1} ?", {name, GameText::GetSpecialStrikeName(entry.EntryID)}) + "\n" +
+            GameText::InsertValues(Localization::Get("Guild_TrainingPrice"), {ToText(price), ToText(souls)}),
+        WhileHere([this, id = entry.EntryID] {
+            LayerControl->ClosePage(this);
+            RunOnce(onSelectionConfirmAction_, id);
+        }));
 }
 
 }  // namespace sorvane

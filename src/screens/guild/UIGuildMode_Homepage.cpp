@@ -1,14 +1,18 @@
 #include "screens/guild/UIGuildMode_Homepage.h"
 
+#include <algorithm>
+
 #include "engine/Engine.h"
 #include "engine/Layouts.h"
 #include "foundation/NumberText.h"
+#include "foundation/Rounding.h"
 #include "game/GameManagerClock.h"
 #include "game/GameManagerFlow.h"
 #include "game/GameManagerGuild.h"
 #include "layouts/Guild/DepartmentTab.h"
 #include "layouts/Guild/Homepage.h"
 #include "layouts/Guild/MultiPanel.h"
+#include "model/GuildCharData.h"
 #include "screens/characters/CharacterTeamSelect.h"
 #include "screens/characters/UICharacterTrainingSelector.h"
 #include "screens/common/UIRewardPanel.h"
@@ -32,10 +36,16 @@ using layouts::Guild::DepartmentTab, layouts::Guild::Homepage, layouts::Guild::M
 namespace {
 
 Fail ShowFailure() {
-    return [](APIRequestFunc func, APIError error) { Popup::PopupMessage("", "Fail Msg " + GameText::APIFuncError(func, error)); };
+    return [](APIRequestFunc func, APIError error) {
+        Popup::PopupMessage("", Localization::Get("Fail Msg") + "\n" + GameText::APIFuncError(func, error));
+    };
 }
 
 UIElement& AddTab(SceneObject& list) { return *TheEngine().Layouts.Load("Guild/DepartmentTab")->Build(list).Get<UIElement>(); }
+
+bool HasYield(const GuildDepartmentData& department) {
+    return GameManagerGuild::Instance->MinutesToYield(static_cast<int>(department.DepartmentID)) == 0;
+}
 
 bool IsBuilt(const dbSectPlayerDepartment* department) {
     return department && department->CanBuildingFinish(GameManagerClock::ServerTimeRef());
@@ -47,14 +57,19 @@ void UIGuildMode_Homepage::OnSceneLoad() {
     UIFunction::SetTabs(Panel[Homepage::TabControl], {[this] { StartCompanyPage(); }, [this] { StartGuildPage(); }});
     Panel->On(Homepage::Rename, [this] { StartSetGuildName(); });
     Panel->On(Homepage::RaiseCapital, [this] { SetCapitalProcurementRoster(); });
+    Panel->On(Homepage::ClaimAll, [this] { OnGuildDeptResourceClaim(); });
+    Panel->On(Homepage::ShowOrders, [] { UIGuildMode_MultiPanel::Instance->LoadBuildOrders(); });
     Panel->On(Homepage::Back, [] { GameManagerFlow::Instance->GuildModeToStartMenu(); });
 }
 
 void UIGuildMode_Homepage::StartCompanyPanel() {
+    // What is known may be the company of somebody who played here before.
+    Server().Sect.reset();
+    Server().SectDepartment.clear();
     UIFunction::OnTabSelect(Panel[Homepage::TabControl], 0);
     StartCompanyPage();
     LayerControl->OpenFullPage(*this);
-    if (!Server().Sect) GameManagerGuild::Instance->GetGuildData(WhileHere([this] { RefreshDepartmentTabs(); }), ShowFailure());
+    GameManagerGuild::Instance->GetGuildData(WhileHere([this] { RefreshDepartmentTabs(); }), ShowFailure());
 }
 
 void UIGuildMode_Homepage::Open() {
@@ -79,21 +94,19 @@ void UIGuildMode_Homepage::LoadGuildDeptTabs(DepartmentType type) {
     CurrentDeptType = type;
     SceneObject& list = Panel[Homepage::Departments];
     UIFunction::ClearList(list);
-    int levels = 0;
-    for (const GuildDepartmentData& department : GameManagerGuild::TempGuildDeptData()) {
-        if (department.Type != type) continue;
-        const dbSectPlayerDepartment* built = Server().GetSectDepartment(department.DepartmentID);
-        if (built) levels += built->SPD_Level;
-        SetupTab(AddTab(list), built, department);
-    }
+    const std::vector<GuildDepartmentData>& departments = GameManagerGuild::TempGuildDeptData();
+    for (const GuildDepartmentData& department : departments)
+        if (department.Type == type) SetupTab(AddTab(list), Server().GetSectDepartment(department.DepartmentID), department);
     Panel[Homepage::Nothing].SetShown(list.Children().empty());
     Panel[Homepage::Capital].SetText(ToText(GameManagerGuild::Instance->GetGuildCapitalCurrent()));
     Panel[Homepage::GuildName].SetText(Server().Sect ? Server().Sect->SEC_Name : "");
-    UpdateGuildDeptUsageSlider(levels);
-    if (UIGuildMode_MultiPanel::Instance) UIGuildMode_MultiPanel::Instance->LoadBuildOrders();
+    Panel[Homepage::ClaimButton].SetShown(std::ranges::any_of(departments, HasYield));
+    Panel[Homepage::OrdersButton].SetShown(
+        std::ranges::any_of(Server().SectDepartment, [](const dbSectPlayerDepartment& built) { return !built.IS_BuildingFree(); }));
+    UpdateGuildDeptUsageSlider();
 }
 
-// The button does what is next here: it ends the work that is done, takes what there is to take, or begins a training.
+// The button does what is next here: it ends the work that is done, or begins a training.
 void UIGuildMode_Homepage::SetupTab(UIElement& tab, const dbSectPlayerDepartment* built, const GuildDepartmentData& department) {
     const int id = static_cast<int>(department.DepartmentID), level = built ? built->SPD_Level : 0;
     const GuildDeptState state = GetGuildDeptState(built, department);
@@ -102,26 +115,23 @@ void UIGuildMode_Homepage::SetupTab(UIElement& tab, const dbSectPlayerDepartment
     auto text = [](const char* key, int value) { return GameText::InsertValues(Localization::Get(key), {ToText(value)}); };
     tab[DepartmentTab::Level].SetText(level > 0 ? text("Guild_Level", level) : "");
     tab[DepartmentTab::Effect].SetText(department.EffectInfo);
-    tab[DepartmentTab::Next].SetText(state == GuildDeptState::Locked      ? text("Guild_HQLevelRequired", department.UnlockRequirement)
-                                     : state == GuildDeptState::Upgrading ? Localization::Get("Guild_BuildOrders")
-                                     : level >= department.MaxLevel       ? Localization::Get("Guild_MaxDeptLevelReached")
-                                                                          : text("Guild_NextLevel", department.UpgradeCost(level + 1)));
+    tab[DepartmentTab::Next].SetText(!GuildDepartment::CanBeBuilt(department) ? Localization::Get("Guild_NotOpen")
+                                     : state == GuildDeptState::Locked        ? text("Guild_HQLevelRequired", department.UnlockRequirement)
+                                     : state == GuildDeptState::Upgrading     ? Localization::Get("Guild_BuildOrders")
+                                     : level >= department.MaxLevel           ? Localization::Get("Guild_MaxDeptLevelReached")
+                                                                              : text("Guild_NextLevel", department.UpgradeCost(level + 1)));
     const char* act = IsBuilt(built)                                                           ? "Guild_FinishBuilding"
-                      : GameManagerGuild::Instance->MinutesToYield(id) == 0                    ? "UI_Claim"
                       : department.DepartmentID == GuildDepartmentID::BattleStage && level > 0 ? "Guild_SkillTraining"
                                                                                                : nullptr;
     tab[DepartmentTab::ActButton].SetShown(act);
     if (!act) return;
     tab[DepartmentTab::ActText].SetText(Localization::Get(act));
-    tab.On(DepartmentTab::Act, [this, id, built = IsBuilt(built)](UIElement& tapped) {
-        if (built) return FinishUpgrade();
-        if (GameManagerGuild::Instance->MinutesToYield(id) == 0) return OnGuildDeptResourceClaim(tapped);
-        StartCombatSkillTrainPanel(id);
-    });
+    tab.On(DepartmentTab::Act, [this, id, built = IsBuilt(built)] { built ? FinishUpgrade() : StartCombatSkillTrainPanel(id); });
 }
 
-void UIGuildMode_Homepage::UpdateGuildDeptUsageSlider(int usage) {
-    Panel[Homepage::Levels].SetText(ToText(usage) + "/" + ToText(GameManagerGuild::Instance->GetGuildHQLevel()));
+void UIGuildMode_Homepage::UpdateGuildDeptUsageSlider() {
+    const GameManagerGuild& game = *GameManagerGuild::Instance;
+    Panel[Homepage::Levels].SetText(ToText(game.GetGuildLevels()) + "/" + ToText(game.GetGuildLevelLimit()));
 }
 
 void UIGuildMode_Homepage::OnGuildDeptClicked(UIElement& tab) {
@@ -130,18 +140,20 @@ void UIGuildMode_Homepage::OnGuildDeptClicked(UIElement& tab) {
 
 void UIGuildMode_Homepage::OnGuildDeptUpgrade(int deptID) {
     GameManagerGuild& game = *GameManagerGuild::Instance;
-    const auto refuse = [](const std::string& reason) { UINotification::AddNoficationRequest(reason); };
+    const auto refuse = [](const std::string& reason) { UINotification::AddNoficationRequest(Localization::Get(reason)); };
     const GuildDepartmentData* department = game.GetGuildDeptData(deptID);
     if (!department) return;
+    if (!GuildDepartment::CanBeBuilt(*department)) return refuse("Guild_NotOpen");
     const dbSectPlayerDepartment* built = Server().GetSectDepartment(GuildDepartmentID{deptID});
     const GuildDeptState state = GetGuildDeptState(built, *department);
     if (state == GuildDeptState::Upgrading) return refuse("Upgrading Already");
     if (!game.IsGuildBuildSlotAvaliable()) return refuse("No Build Slots Avaliable");
     if (state == GuildDeptState::Locked)
-        return refuse(GameText::InsertValues(Localization::Get("Guild_HQLevelRequired"), {ToText(department->UnlockRequirement)}));
-    if (built && built->SPD_Level >= department->MaxLevel) return refuse(Localization::Get("Guild_MaxDeptLevelReached"));
+        return UINotification::AddNoficationRequest(
+            GameText::InsertValues(Localization::Get("Guild_HQLevelRequired"), {ToText(department->UnlockRequirement)}));
+    if (built && built->SPD_Level >= department->MaxLevel) return refuse("Guild_MaxDeptLevelReached");
     const int cost = game.GetDeptUpgradeCost(deptID);
-    if (game.GetGuildCapitalCurrent() < cost) return refuse(Localization::Get("Guild_NotEnoughCapital"));
+    if (game.GetGuildCapitalCurrent() < cost) return refuse("Guild_NotEnoughCapital");
     Confirmation::StartConfirmationWindow(
         department->DepartmentName,
         department->Description + "\n" +
@@ -163,17 +175,39 @@ void UIGuildMode_Homepage::FinishUpgrade() {
         ShowFailure());
 }
 
-void UIGuildMode_Homepage::OnGuildDeptResourceClaim(UIElement& entry) {
-    GameManagerGuild::Instance->GuildDept_ClaimResource(
-        entry.EntryID, WhileHere([this](const RedeemRewardResult& reward) {
-            UIRewardPanel::StartRewardPanel(reward, WhileHere([this] { RefreshDepartmentTabs(); }), Localization::Get("Dept Reward"));
-        }),
-        ShowFailure());
+void UIGuildMode_Homepage::OnGuildDeptResourceClaim() { TakeYields({}); }
+
+// The server pays one department after the other; the player sees the sum.
+void UIGuildMode_Homepage::TakeYields(RedeemRewardResult taken) {
+    if (std::ranges::none_of(GameManagerGuild::TempGuildDeptData(), HasYield)) return ShowYields(taken);
+    GameManagerGuild::Instance->GuildDept_ClaimResource(0, WhileHere([this, taken](const RedeemRewardResult& reward) {
+                                                            RedeemRewardResult sum = taken;
+                                                            for (const NetworkItem& item : reward.OriginalRedeemItems) {
+                                                                const auto known = std::ranges::find(sum.OriginalRedeemItems, item.Type,
+                                                                                                     &NetworkItem::Type);
+                                                                if (known == sum.OriginalRedeemItems.end())
+                                                                    sum.OriginalRedeemItems.push_back(item);
+                                                                else
+                                                                    known->Amount += item.Amount;
+                                                            }
+                                                            TakeYields(std::move(sum));
+                                                        }),
+                                                        WhileHere([this, taken](APIRequestFunc func, APIError error) {
+                                                            ShowFailure()(func, error);
+                                                            ShowYields(taken);
+                                                        }));
+}
+
+void UIGuildMode_Homepage::ShowYields(const RedeemRewardResult& taken) {
+    if (taken.OriginalRedeemItems.empty()) return RefreshDepartmentTabs();
+    UIRewardPanel::StartRewardPanel(taken, WhileHere([this] { RefreshDepartmentTabs(); }), Localization::Get("Dept Reward"));
 }
 
 // ---- Characters at work
 
 void UIGuildMode_Homepage::SetCapitalProcurementRoster() {
+    if (const auto& guild = Server().Sect; guild && guild->SEC_Coin >= guild->SEC_CoinLimit)
+        return UINotification::Refuse(Localization::Get("Guild_CapitalFull"));
     CharacterTeamSelect::Instance->StartGuildCharSelection(
         static_cast<int>(Server().PlayerCharacters.size()), {},
         WhileHere([this](const std::vector<int>& idList) { OnConfirmCapitalProcurementRoster(idList); }),
@@ -196,8 +230,17 @@ void UIGuildMode_Homepage::StartCombatSkillTrainPanel(int deptID) {
 }
 
 void UIGuildMode_Homepage::OnConfirmCombatSkillTraining(int deptID, int pcrID, int skillID) {
-    GameManagerGuild::Instance->GuildDept_SetCombatSkillTrainee(deptID, pcrID, skillID, WhileHere([this] { RefreshDepartmentTabs(); }),
+    GameManagerGuild::Instance->GuildDept_SetCombatSkillTrainee(deptID, pcrID, skillID, WhileHere([this, pcrID, skillID] {
+                                                                    TellTraining(pcrID, skillID);
+                                                                    RefreshDepartmentTabs();
+                                                                }),
                                                                 ShowFailure());
+}
+
+void UIGuildMode_Homepage::TellTraining(int pcrID, int skillID) {
+    if (const std::optional<GuildCharData> trained = GameManagerGuild::GetGuildCharData(pcrID))
+        UINotification::AddNoficationRequest(GameText::InsertValues(
+            Localization::Get("Guild_SkillTrained"), {GameText::GetSpecialStrikeName(skillID), ToText(trained->GetSSComboLevel(skillID))}));
 }
 
 // ---- The guild's name
@@ -213,14 +256,25 @@ void UIGuildMode_Homepage::OnConfirmGuildNameInput(const std::string& guildName)
 
 // ---- Upgrades under way
 
+void UIGuildMode_MultiPanel::OnSceneLoad() {
+    Panel->On(MultiPanel::Close, [this] { LayerControl->ClosePage(this); });
+}
+
 void UIGuildMode_MultiPanel::LoadBuildOrders() {
     SceneObject& list = Panel[MultiPanel::Orders];
     UIFunction::ClearList(list);
-    for (const dbSectPlayerDepartment& built : Server().SectDepartment)
-        if (const GuildDepartmentData* row = GameManagerGuild::Instance->GetGuildDeptData(static_cast<int>(built.SPD_ID));
-            row && !built.IS_BuildingFree())
-            UIFunction::SetupBuildOrderTab(AddTab(list), built, *row, {});
-    ShowPanel(!list.Children().empty());
+    const DateTime now = GameManagerClock::ServerTimeRef();
+    for (const dbSectPlayerDepartment& built : Server().SectDepartment) {
+        const GuildDepartmentData* row = GameManagerGuild::Instance->GetGuildDeptData(static_cast<int>(built.SPD_ID));
+        if (!row || built.IS_BuildingFree()) continue;
+        UIElement& tab = AddTab(list);
+        UIFunction::SetupBuildOrderTab(tab, built, *row, {});
+        const int minutes = std::max(0, CeilToInt((built.SPD_BuildingFreeTime - now).TotalSeconds() / 60));
+        tab[DepartmentTab::Effect].SetText(row->DepartmentName);
+        tab[DepartmentTab::Next].SetText(GameText::InsertValues(Localization::Get("Guild_MinutesLeft"), {ToText(minutes)}));
+        tab[DepartmentTab::ActButton].SetShown(false);
+    }
+    LayerControl->OpenPopUpPage(*this);
 }
 
 }  // namespace sorvane

@@ -9,6 +9,7 @@
 namespace sorvane {
 
 struct GuildDepartmentData;
+struct RedeemRewardResult;
 
 // The guild seen as a company: its departments, on two pages, and what can be done in them.
 class UIGuildMode_Homepage : public UIControl {
@@ -23,7 +24,7 @@ public:
     // Without a record the department is not built yet.
     static GuildDeptState GetGuildDeptState(const dbSectPlayerDepartment* spData, const GuildDepartmentData& gdData);
     void OnGuildDeptUpgrade(int deptID);
-    void OnGuildDeptResourceClaim(UIElement& entry);
+    void OnGuildDeptResourceClaim();
     void SetCapitalProcurementRoster();
     void StartCombatSkillTrainPanel(int deptID);
     void StartSetGuildName();
@@ -36,9 +37,12 @@ public:
 private:
     void LoadGuildDeptTabs(DepartmentType type);
     void SetupTab(UIElement& tab, const dbSectPlayerDepartment* built, const GuildDepartmentData& department);
-    void UpdateGuildDeptUsageSlider(int usage);
+    void UpdateGuildDeptUsageSlider();
+    void TakeYields(RedeemRewardResult taken);
+    void ShowYields(const RedeemRewardResult& taken);
     void OnGuildDeptClicked(UIElement& tab);
     void FinishUpgrade();
+    static void TellTraining(int pcrID, int skillID);
     void OnConfirmCombatSkillTraining(int deptID, int pcrID, int skillID);
     void OnConfirmGuildNameInput(const std::string& guildName);
     void OnConfirmCapitalProcurementRoster(const std::vector<int>& idList);
@@ -53,6 +57,7 @@ public:
 
     void LoadBuildOrders();
 
+    void OnSceneLoad() override;
     bool CanBeClosePage() override { return true; }
 };
 

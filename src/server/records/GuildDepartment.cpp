@@ -102,6 +102,17 @@ std::optional<GuildDepartment> GuildDepartment::GetDepartment(GuildDepartmentID 
     return std::nullopt;
 }
 
+bool GuildDepartment::CanBeBuilt(const GuildDepartmentData& gdData) {
+    if (gdData.DepartmentID >= GuildDepartmentID::Pool) return true;
+    using enum GuildCapacityType;
+    const auto heeded = {DepartmentLevelMax, UpgradeOrderMax, GuilTrainingSlot_CombatSkill, CapitalStorageLimit};
+    const std::optional<GuildDepartment> department = GetDepartment(gdData.DepartmentID, gdData);
+    if (!department) return false;
+    const Kind& kind = *department->kind_;
+    return kind.Effect == Effect::DailyReward || kind.Effect == Effect::TimedReward ||
+           std::ranges::find(heeded, kind.Capacity) != heeded.end();
+}
+
 int GuildDepartment::GetUpgradeCost(int level) const { return GDData_->UpgradeCost(level); }
 
 int GuildDepartment::GetUpgradeTime(int level) const { return GDData_->UpgradeTime(level); }

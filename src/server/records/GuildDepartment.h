@@ -23,6 +23,9 @@ public:
     // None, with a line in the log, for a department without an effect. The row must outlive the result.
     static std::optional<GuildDepartment> GetDepartment(GuildDepartmentID type, const GuildDepartmentData& gdData);
 
+    // Not where nothing in the game would heed the effect. Rooms that only please have none, and cost nothing.
+    static bool CanBeBuilt(const GuildDepartmentData& gdData);
+
     static int LevelOffSet(int level) { return level > 1 ? level - 1 : 0; }
     int GetUpgradeCost(int level) const;
     int GetUpgradeTime(int level) const;
