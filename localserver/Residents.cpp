@@ -1,5 +1,6 @@
 #include "localserver/Residents.h"
 
+#include "foundation/Log.h"
 #include "localserver/Characters.h"
 #include "localserver/Life.h"
 #include "model/CombatStats.h"
@@ -38,7 +39,7 @@ void MoveIn(Request& request, const Resident& resident) {
     life.SetBack();
 }
 
-void LearnStrike(const ServerContent& content, Player& player, const Resident& resident) {
+void LearnStrike(const ServerContent& content, Player& player, const Resident& resident) try {
     const auto [id, level] = GetRepresentiveSkillString(resident.Strike);
     for (dbPlayerCharacter& character : player.Characters) {
         CharDataRaw saved = GameSessionSimulation::GetCharDataRaw(character.PCR_CharacterData);
@@ -49,6 +50,8 @@ void LearnStrike(const ServerContent& content, Player& player, const Resident& r
             GameSystem::GetCharCombatantJson(*content.Tables, character.PCR_CurrentGrade, character.PCR_CharacterData);
     }
     WriteStrikes(player);
+} catch (const std::exception& error) {
+    LogError(resident.Name + " lends what he had: " + error.what());
 }
 
 void InviteNewcomer(Request& request) {

@@ -100,7 +100,7 @@ TEST_F(Tools, EachButtonOfEachPageWorks) {
     }
     // The server refuses what the guild's tools make up.
     EXPECT_EQ(faults, (std::vector<std::string>{
-                          "Guild, Begin stage: Fail CharacterNotExist", "Guild, Report it: Report Failed IncorrectData",
+                          "Guild, Begin stage: Fail SectDepartmentNotMeetActionReqestment", "Guild, Report it: Report Failed IncorrectData",
                           "Guild, Ask for help: Request failed WrongPlayerId", "Guild, Help: Start Battle Assist Failed WrongPlayerId",
                           "Guild, Report help: Report Failed WrongPlayerId"}));
 }

@@ -63,9 +63,11 @@ void UIGuildMode_Homepage::OnSceneLoad() {
 }
 
 void UIGuildMode_Homepage::StartCompanyPanel() {
-    // What is known may be the company of somebody who played here before.
-    Server().Sect.reset();
-    Server().SectDepartment.clear();
+    ServerData& data = Server();
+    if (data.Sect && data.Sect->PLY_ID != data.playerInfo.PLY_ID) {  // of somebody who played here before
+        data.Sect.reset();
+        data.SectDepartment.clear();
+    }
     UIFunction::OnTabSelect(Panel[Homepage::TabControl], 0);
     StartCompanyPage();
     LayerControl->OpenFullPage(*this);

@@ -9,6 +9,7 @@
 #include "screens/guild/UIGuildMode_Homepage.h"
 #include "server/records/GuildDepartment.h"
 #include "tables/GameText.h"
+#include "ui/LoadPanel.h"
 
 namespace sorvane {
 namespace {
@@ -30,9 +31,10 @@ TEST_F(GuildPages, DepartmentsStandOnTheirPage) {
         {.SPD_ID = GuildDepartmentID::Retail, .SPD_Level = 2, .SPD_BuildingFreeTime = DateTime::FromCivil(2000, 1, 1)}};
     UIGuildMode_Homepage& page = *UIGuildMode_Homepage::Instance;
     page.StartCompanyPanel();
+    LoadPanel::OnLoadingEnd();  // nobody answers
     driver.Wait(0.3f);
-    EXPECT_TRUE(driver.Sees("總部") && driver.Sees("5/3") && driver.Sees("12345") && !driver.Sees("武館"));
-    EXPECT_TRUE(driver.Sees("下一級：160資本") && driver.Sees("領取"));
+    EXPECT_TRUE(driver.Sees("總部") && driver.Sees("5/24") && driver.Sees("12345") && !driver.Sees("武館"));
+    EXPECT_TRUE(driver.Sees("下一級：160資本") && driver.Sees("全部領取"));
     TakePictures("GuildHome");
     page.StartGuildPage();
     driver.Wait(0.3f);
