@@ -7,6 +7,7 @@
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
 #include "layouts/Dialogs/SliderValueInput.h"
+#include "tables/Localization.h"
 #include "ui/UIElementHelper.h"
 #include "ui/Widgets.h"
 
@@ -43,8 +44,9 @@ void SliderValueInput::StartCountInputPanel(const std::string& itemName, Ref<Spr
     LayerControl->OpenPopUpPage(*Instance);
 }
 
-void SliderValueInput::ChangeInputPanelCostLabel(const std::string& message) {
-    if (Instance) Instance->Panel[Parts::Message].SetText(message);
+void SliderValueInput::ChangeInputPanelCostLabel(int diamonds, bool isAffordable) {
+    const std::string text = Localization::Get("Diamond") + " " + ToText(diamonds);
+    if (Instance) Instance->Panel[Parts::Message].SetText(isAffordable ? text : "<color=Red>" + text + "</color>");
 }
 
 int SliderValueInput::Count() const { return std::max(1, TruncateToInt(Panel[Parts::Slider].Value())); }

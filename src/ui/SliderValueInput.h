@@ -18,7 +18,7 @@ public:
     static void StartCountInputPanel(const std::string& itemName, Ref<Sprite> iconSprite, int maxCount, Then<int> onConfirm,
                                      Then<int> onCountInputValueChange = {});
     // The line below, such as what that many cost.
-    static void ChangeInputPanelCostLabel(const std::string& message);
+    static void ChangeInputPanelCostLabel(int diamonds, bool isAffordable);
 
     void OnSceneLoad() override;
     void mClose() override;

@@ -298,6 +298,9 @@ TEST_F(Guided, TellsTheTruthAboutTheBoard) {
         for (int other = 0; other < 9; ++other)
             if (other != slot && battle.MatrixStateDict.at(other) == MatrixState::Neutral) take(other);
         EXPECT_TRUE(isMyTurn()) << "another slot was taken";
+        driver.Tap(Localization::Get("BattleScene_Leave"));
+        driver.Wait(0.5f);
+        EXPECT_FALSE(Confirmation::Instance->IsPanelShown()) << "nobody runs away from the lesson";
         const float health = hero.HealthCurrent, mana = hero.ManaCurrent, theirs = opponent.HealthCurrent;
         take(slot);
         EXPECT_FALSE(isMyTurn());

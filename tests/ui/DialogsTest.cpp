@@ -330,9 +330,9 @@ TEST_F(Dialogs, LookRight) {
                                        "Player ID", {}, true);
     });
     show("SliderValueInput", [&] {
-        SliderValueInput::StartCountInputPanel(
-            "Pill of the Nine Dragons of Kowloon City", TheEngine().Resources.LoadSprite("ItemIcons/101"), 999, {},
-            [](int count) { SliderValueInput::ChangeInputPanelCostLabel(std::to_string(count * 99999)); });
+        SliderValueInput::StartCountInputPanel("Pill of the Nine Dragons of Kowloon City",
+                                               TheEngine().Resources.LoadSprite("ItemIcons/101"), 999, {},
+                                               [](int count) { SliderValueInput::ChangeInputPanelCostLabel(count * 99999, false); });
     });
     show("NameGeneration", [&] { NameGeneration::StartNameGenerationPanel(true, {}); });
     engine.Web.SetServer([](const std::string&, const WebRequests::Form*, const WebRequests::Listener& answer) {

@@ -71,12 +71,14 @@ void BattleSceneUI::InitBattleUI() {
         FighterPanel& panel = PanelOf(isPlayer);
         panel.Element = hud[isPlayer ? Battle::PlayerPanel : Battle::OpponentPanel];
         BindBars(panel, isPlayer ? 1 : 3);
+        panel.Element[Battle::Name].SetTags(false);  // a friend's player chose it
     }
     hud.On(Battle::Help, [] { SlideShow::StartSlideShowByID(HelpPage::Battle); });
+    hud[Battle::OpponentPanel][Battle::Title].SetTags(false);
     hud[Battle::OpponentPanel].On(Battle::ViewOpponent, [this] { ViewOpponentInfo(); });
     UIElement& commands = hud[Battle::PlayerPanel][Battle::Commands];
     commands.On(Battle::OpenHelpers, [this] { StartReinforcementPanel(); });
-    commands.On(Battle::Retreat, [this] { StartRetreat(); });
+    commands.On(Battle::Retreat, [this] { AskToRetreat(); });
     commands.On(Battle::OpenItems, [this] { StartInventory(); });
     commands.On(Battle::ViewFighter, [this] { ShowFighter(Battle().CurrentCombatant(true)); });
     hud[Battle::GroundTab].On(Battle::ViewGround, [this] { GetBattleGroundInfo(); });
@@ -148,6 +150,10 @@ void BattleSceneUI::ForceQuit() {
     if (BattleEventManager::Instance) Battle().ExitBattle();
 }
 
+void BattleSceneUI::mShow() {
+    if (UILoseBattle::IsShown()) UILoseBattle::Instance->ToFront();  // over the top bar, which came back with the battle
+}
+
 bool BattleSceneUI::CanBeClosePage() {
     for (UIElement* panel : {&HUD()[Battle::GroundInfo], &Panel[Battle::Helpers]}) {
         if (!panel->Object().Shown()) continue;
@@ -155,12 +161,7 @@ bool BattleSceneUI::CanBeClosePage() {
         panel->Object().SetShown(false);
         return false;
     }
-    if (Battle().CurrentGameState != BattleModule::GameState::Ongoing || UILoseBattle::IsShown())
-        Note("BattleScene_RetreatBlock_BattleEnded");
-    else if (TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing())
-        Note("BattleScene_RetreatBlock_Tutorial");
-    else
-        StartRetreat();
+    if (!UILoseBattle::IsShown() || !UILoseBattle::Instance->CloseItemDetail()) AskToRetreat();
     return false;
 }
 
@@ -184,7 +185,11 @@ void BattleSceneUI::OnPlayerActionPhaseStart(int roundNumber) {
 
 // ---- Commands
 
-void BattleSceneUI::StartRetreat() {
+void BattleSceneUI::AskToRetreat() {
+    if (Battle().CurrentGameState != BattleModule::GameState::Ongoing || UILoseBattle::IsShown())
+        return Note("BattleScene_RetreatBlock_BattleEnded");
+    if (TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing())  // the lesson is given once
+        return Note("BattleScene_RetreatBlock_Tutorial");
     Confirmation::StartConfirmationWindow("", Localization::Get("BattleScene_Retreat"), [] {
         if (Battle().CurrentGameState == BattleModule::GameState::Ongoing) UILoseBattle::Instance->StartLoseBattlePanel(true);
     });

@@ -86,7 +86,7 @@ public:
 
     void OnSceneLoad() override;
     void Open() override {}
-    void mShow() override {}
+    void mShow() override;
     void mClose() override;
     void ForceQuit() override;
     bool CanBeClosePage() override;
@@ -108,7 +108,7 @@ private:
     void ResetBattleUI();
     void GetBattleGroundInfo();
     void ViewOpponentInfo();
-    void StartRetreat();
+    void AskToRetreat();
     void StartInventory();
     void ShowFighter(CombatantRuntime& combatant);
     static void Note(const std::string& key);

@@ -169,9 +169,13 @@ void UILoseBattle::RefreshPanel() {
     if (Panel[End::Detail].Object().Shown()) ShowItemDetail();
 }
 
-void UILoseBattle::CloseItemDetail() {
-    Panel[End::Detail].Object().SetShown(false);
+bool UILoseBattle::CloseItemDetail() {
+    SceneObject& detail = Panel[End::Detail].Object();
+    if (!detail.Shown()) return false;
+    UISoundPlayer::Play(UISound::PanelMidExit);
+    detail.SetShown(false);
     ButtonActionTimeLimit(0, false);  // this tap counts for the next one
+    return true;
 }
 
 void UILoseBattle::UseItem() {
@@ -202,12 +206,12 @@ void UILoseBattle::BuyItem() {
                              {});
     });
     if (most == 1) return buy(1);
-    SliderValueInput::StartCountInputPanel(
-        item->ItemName, SpriteMaster::GetItemIconSprite(item->SpriteID), most, buy, [&game, price = item->DiamondPrice](int count) {
-            bool isAffordable = false;
-            const int cost = game.GetItemDiamondCost(price, count, isAffordable);
-            SliderValueInput::ChangeInputPanelCostLabel((isAffordable ? "<color=white>" : "<color=Red>") + ToText(cost) + "</color>");
-        });
+    SliderValueInput::StartCountInputPanel(item->ItemName, SpriteMaster::GetItemIconSprite(item->SpriteID), most, buy,
+                                           [&game, price = item->DiamondPrice](int count) {
+                                               bool isAffordable = false;
+                                               const int cost = game.GetItemDiamondCost(price, count, isAffordable);
+                                               SliderValueInput::ChangeInputPanelCostLabel(cost, isAffordable);
+                                           });
 }
 
 // ---- Again, or never mind

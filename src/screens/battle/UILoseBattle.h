@@ -19,6 +19,8 @@ public:
     void PromptBattleSceneExit();
     void ClosePanel();
     void RefreshPanel();
+    // False when none is open.
+    bool CloseItemDetail();
 
     void OnSceneLoad() override;
 
@@ -29,7 +31,6 @@ private:
     void ShowItemDetail();
     void UseItem();
     void BuyItem();
-    void CloseItemDetail();
     void RestartBattle();
     void ConfimEndGame();
     void OnClickScreenExit();

@@ -413,8 +413,7 @@ void UIItemInventory::BuyItem() {
         WhileHere([this, item](int count) { BuyItems(*item, count); }), [price = item->DiamondPrice](int count) {
             bool isAffordable = false;
             const int cost = GameManagerStore::Instance->GetItemDiamondCost(price, count, isAffordable);
-            const std::string text = Localization::Get("Diamond") + " " + ToText(cost);
-            SliderValueInput::ChangeInputPanelCostLabel(isAffordable ? text : "<color=Red>" + text + "</color>");
+            SliderValueInput::ChangeInputPanelCostLabel(cost, isAffordable);
         });
 }
 
