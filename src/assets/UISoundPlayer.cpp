@@ -22,6 +22,9 @@ BattleSFX PickVariant(BattleSFX sound) {
     return isWeapon ? BattleSFX{TheEngine().Random.Next(id + 1, id + 3)} : sound;
 }
 
+// Two equal sounds closer than this sound hollow.
+constexpr double kEcho = 0.05;
+
 template <class Sound>
 Sound TakeFirst(std::deque<Sound>& queue) {
     const Sound first = queue.front();
@@ -92,6 +95,10 @@ Ref<AudioClip> UISoundPlayer::GetBattleSFX(BattleSFX soundID) {
 }
 
 void UISoundPlayer::PlayClip(const Ref<AudioClip>& clip, const char* mixerGroup) {
+    const double now = TheEngine().RealTime();
+    double& began = Began.try_emplace(clip.Get(), -kEcho).first->second;
+    if (now - began < kEcho) return;
+    began = now;
     AudioSource& source = GetAudioSource(mixerGroup);
     source.SetClip(clip);
     source.Play();

@@ -29,7 +29,8 @@ struct UISoundDB {
     void PopulateList();
 };
 
-// Short sounds. They wait in two queues, one for the interface and one for battles, and one of each starts a frame.
+// Short sounds. They wait in two queues, one for the interface and one for battles, and one of each starts a frame. One that
+// has only just begun isn't begun again.
 // Without an Instance all is silent.
 class UISoundPlayer : public Behaviour {
 public:
@@ -62,7 +63,8 @@ private:
     std::deque<BattleSFX> BattleSFXQueue;
     std::unordered_map<UISound, Ref<AudioClip>> UISoundDict;
     std::unordered_map<BattleSFX, Ref<AudioClip>> BattleSFXDict;
-    std::vector<AudioSource*> AudioSources;  // all on this object
+    std::vector<AudioSource*> AudioSources;              // all on this object
+    std::unordered_map<const AudioClip*, double> Began;  // when each was heard last
 };
 
 }  // namespace sorvane

@@ -69,6 +69,7 @@ void BattleModule::ApplyRevivalEvents(int restorationValue) {
     const float health = player.HealthMax * restorationValue / 100, mana = player.ManaMax * restorationValue / 100;
     fx.Add(Battlef::ApplyHealthManaChange(&player, player, health, mana, DamageType::StatusEffect));
     CurrentGameState = GameState::Ongoing;
+    SetBattleBGM();  // the defeat has ended it
     Presentation().TogglePlayerDimPanel(false);
     QueueFx(fx);
 

@@ -1,7 +1,9 @@
 #include "BadLine.h"
 #include "Battles.h"
 #include "engine/Button.h"
+#include "engine/Input.h"
 #include "engine/Label.h"
+#include "engine/SceneObjectExtensions.h"
 #include "foundation/Json.h"
 #include "game/GameManagerAccount.h"
 #include "game/GameManagerBattle.h"
@@ -11,6 +13,7 @@
 #include "layouts/Battle/End.h"
 #include "layouts/Battle/Revival.h"
 #include "layouts/Common/AdWatchOption.h"
+#include "layouts/Common/TopPanel.h"
 #include "localserver/Player.h"
 #include "model/BattleSession.h"
 #include "model/CharacterSave.h"
@@ -18,6 +21,8 @@
 #include "model/GameEventData.h"
 #include "screens/common/AdWatchOption.h"
 #include "screens/common/UIRewardPanel.h"
+#include "screens/common/UITopPanel.h"
+#include "screens/store/UIGameStore.h"
 #include "screens/store/UIItemInventory.h"
 #include "tables/Localization.h"
 #include "tables/SystemText.h"
@@ -393,6 +398,20 @@ TEST_F(Battles, ALostOneBeginsAgain) {
     // But who has a pill stands up again.
     UIElement& end = *UILoseBattle::Instance->Panel;
     const int beforePill = diamonds();
+    GameManagerFlow::Instance->GameStoreShortCut(GameStorePage::Tribute);
+    ASSERT_TRUE(driver.WaitUntil([] { return UIGameStore::Instance && UIGameStore::Instance->IsPanelShown(); }, 20));
+    driver.Wait(1);
+    driver.Back();
+    driver.Wait(1);
+    TakePicture("battle-after-store.png");
+    const SceneObject& gems = UITopPanel::Instance->Panel[layouts::Common::TopPanel::DiamondsPlate];
+    EXPECT_FALSE(CustomExtension::IsWithin(TheEngine().Input.ObjectAt(gems.PageRect().Center()), gems)) << "the bar lies over the page";
+    end[End::LesserPill].OnClick(Revival::Choose);
+    driver.Wait(0.5f);
+    TakePicture("battle-pill.png");
+    driver.Back();
+    EXPECT_FALSE(end[End::Detail].Object().Shown());
+    EXPECT_FALSE(driver.Sees(Localization::Get("BattleScene_RetreatBlock_BattleEnded")));
     end[End::LesserPill].OnClick(Revival::Choose);
     driver.Wait(0.5f);
     end[End::Detail].OnClick(End::Buy);
@@ -407,6 +426,7 @@ TEST_F(Battles, ALostOneBeginsAgain) {
     ASSERT_TRUE(driver.WaitUntil([] { return !UILoseBattle::IsShown(); }, 20)) << testing::PrintToString(driver.Texts());
     ASSERT_TRUE(Opens());
     EXPECT_GT(Battle().CurrentCombatant(true).HealthCurrent, 1);
+    EXPECT_TRUE(Music().starts_with("Battle_")) << Music();
 }
 
 // Neither asked for diamonds nor kept waiting.

@@ -242,6 +242,7 @@ TEST_F(Guild, AnEventAndAPracticeFight) {
     driver.Tap("點擊離開");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("練武場"); }, 60)) << testing::PrintToString(driver.Texts());
     EXPECT_FALSE(NetworkManager::Instance->serverData.SectPlayerStage.empty());
+    EXPECT_EQ(Music(), "StartMenu");
 
     driver.Wait(0.6f);
     driver.Tap("隨機");

@@ -188,6 +188,7 @@ TEST_F(SocialLife, FriendsHaveABout) {
     driver.Tap("點擊離開");
     ReachStartMenu();
     TakePicture("bout-after.png");
+    EXPECT_EQ(Music(), "StartMenu");
 }
 
 TEST_F(SocialLife, ABoutInTheMiddleOfADayLeadsBackIntoIt) {

@@ -64,6 +64,16 @@ TEST(Sounds, OneOfEachKindStartsAFrame) {
     EXPECT_EQ(concert.NextFrame(), "");
 }
 
+TEST(Sounds, TwoEqualOnesAtOnceAreOne) {
+    Concert concert;
+    for (int i = 0; i < 2; ++i) UISoundPlayer::Play(UISound::Confirm);
+    EXPECT_EQ(concert.NextFrame(), "Confirm/UISound ");
+    EXPECT_EQ(concert.NextFrame(), "");
+    concert.Tenths(1);
+    UISoundPlayer::Play(UISound::Confirm);
+    EXPECT_EQ(concert.NextFrame(), "Confirm/UISound ") << "a later tap is heard";
+}
+
 TEST(Sounds, AWeaponHasTwoVariants) {
     Concert concert;
     std::string heard;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/BGMPlayer.h"
 #include "assets/SpriteMaster.h"
 #include "assets/UISoundPlayer.h"
 #include "engine/ClipPlayer.h"
@@ -18,6 +19,7 @@
 #include "game/GameManagerFlow.h"
 #include "layouts/Menu/StartMenu.h"
 #include "layouts/Menu/StartMenuTab.h"
+#include "model/BGMTrack.h"
 #include "model/CharData.h"
 #include "model/CharTemplate.h"
 #include "model/GameData.h"
@@ -73,6 +75,7 @@ void UIStartMenu::OnSceneLoad() {
 }
 
 void UIStartMenu::LaunchStartMenu() {
+    BGMPlayer::PlayBGMTrack(BGMTrack::StartMenu, true, true);
     SetCharSprite();
     ShowPanel(true);
     if (UITopPanel::Instance) UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Default);
