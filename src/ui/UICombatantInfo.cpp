@@ -64,6 +64,9 @@ void ShowLevel(UIElement& slot, int level, bool isCustom) {
 
 void UICombatantInfo::OnSceneLoad() {
     Layer = UILayer::Battle;
+    // What a friend's game has sent can be anything.
+    for (const auto text : {CombatantInfo::Name, CombatantInfo::Title}) Panel[CombatantInfo::NamePanel][text].SetTags(false);
+    Panel[CombatantInfo::Summary][CombatantInfo::Description].SetTags(false);
     Panel->On(CombatantInfo::Back, [this] { LayerControl->ClosePage(this); });
     Panel->On(CombatantInfo::Help, [] { SlideShow::StartSlideShowByID(HelpPage::OpponentDetails); });
     Panel->On(CombatantInfo::Previous, [this] { ShowTeammate(false); });
@@ -135,7 +138,7 @@ void UICombatantInfo::UpdateNamePanel(const CombatCharData& data, int teamMember
     SpriteMaster::GetCharacterSprite(panel[CombatantInfo::Portrait], data.SpriteID, CharSpriteType::Thumbnail);
     panel[CombatantInfo::Name].SetText(data.DisplayName);
     panel[CombatantInfo::Title].SetText(data.Title);
-    panel[CombatantInfo::PlaceBadge].SetShown(teamMemberID != -1);
+    panel[CombatantInfo::PlaceBadge].SetShown(teamMemberID > 0);
     panel[CombatantInfo::Place].SetText(ToText(teamMemberID));
     UIFunction::SetStarPanel(panel[CombatantInfo::Stars], static_cast<int>(std::ceil(data.StarGrade)), 5);
 }
@@ -144,8 +147,8 @@ void UICombatantInfo::UpdateSummary(const CombatCharData& data) {
     UIElement& summary = Panel[CombatantInfo::Summary];
     summary[CombatantInfo::Faction].SetText(GameText::GetFactionName(data.GuildFaction));
     summary[CombatantInfo::Styles].SetText(GameText::GetCombatStyles(GameSystem::GetCombatStyleList(data.CombatStyles)));
-    // A saved fighter was described in the language of whoever saved them.
-    const CharTemplate* person = data.IsPlayerChar ? Tables().GetCharTemplate(data.CombatantID) : nullptr;
+    // A saved fighter was described in the language of whoever saved them, a friend perhaps.
+    const CharTemplate* person = Tables().GetCharTemplate(data.CombatantID);
     summary[CombatantInfo::Description].SetText(person ? person->Description : data.Description);
 }
 
@@ -256,7 +259,8 @@ void UICombatantInfo::ShowStrike(UIElement& slot, const Skill& skill, bool isUlt
 
 void UICombatantInfo::UpdateBattleStatus(const CombatantRuntime* combatant) {
     UIFunction::RecycleElements(battleStatusTabs_);
-    parts_[kStatusTab]->SetShown(false);
+    parts_[kStatusTab]->SetShown(combatant);
+    Panel[CombatantInfo::NoStatuses].SetShown(combatant);
     if (!combatant) return;
     for (const StatusEffectRuntime* status : combatant->BattleStatus) {
         if (status->IsInnerStrength) continue;
@@ -268,7 +272,7 @@ void UICombatantInfo::UpdateBattleStatus(const CombatantRuntime* combatant) {
         UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::BattleStatusEntry, Panel[CombatantInfo::List]);
         UIFunction::SetupBattleStatusEntry(tab, *status, *data);
         battleStatusTabs_.emplace_back(tab);
-        parts_[kStatusTab]->SetShown(true);
+        Panel[CombatantInfo::NoStatuses].SetShown(false);
     }
 }
 

@@ -213,6 +213,28 @@ TEST(BattleDisplay, AFriendWhoCouldHelpHasNoTeammates) {
     EXPECT_FALSE(page[CombatantInfo::PreviousButton].Shown());
 }
 
+// Saved in his own language, and perhaps by a game that isn't ours.
+TEST(BattleDisplay, AFriendIsToldOfInThePlayersWords) {
+    const std::string name = "<size=400>大";
+    BattleStage stage;
+    CombatCharData friendly = stage.Hero();
+    friendly.CombatantID = friendly.SpriteID = 1001;
+    friendly.DisplayName = friendly.Title = name;
+    friendly.Description = "In another language.";
+    stage.team = {friendly};
+    stage.Start(stage.Request());
+    ASSERT_TRUE(stage.driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
+    UICombatantInfo::StartCombatantInfo(stage.Battle().CurrentCombatant(true), friendly);
+    const UIElement& page = *UICombatantInfo::Instance->Panel;
+    EXPECT_EQ(page[CombatantInfo::Summary][CombatantInfo::Description].Text(), GameData::Instance()->GetCharTemplate(1001)->Description);
+    const UIElement& hud = BattleSceneUI::Instance->Panel[Battle::Hud];
+    for (const Label* label : {&page[CombatantInfo::NamePanel][CombatantInfo::Name], &page[CombatantInfo::NamePanel][CombatantInfo::Title],
+                               &hud[Battle::PlayerPanel][Battle::Name]}) {
+        EXPECT_EQ(label->Text(), name);
+        EXPECT_LT(label->PreferredHeight(1000), 100);
+    }
+}
+
 TEST(BattleDisplay, DetailsSayWhatTheRulesSay) {
     constexpr int attackPlace = 4;  // among the figures
     BattleStage stage;
@@ -230,7 +252,7 @@ TEST(BattleDisplay, DetailsSayWhatTheRulesSay) {
         UICombatantInfo::StartCombatantInfo(*fighter, stage.Hero());
         EXPECT_EQ(attack.Text(), text);
         EXPECT_EQ(page[CombatantInfo::Defeated].Shown(), now > 90) << "below 1 HP";
-        EXPECT_FALSE(page[CombatantInfo::StatusesDivider].Shown()) << "over nothing";
+        EXPECT_TRUE(page[CombatantInfo::NoStatuses].Shown());
     }
 }
 
