@@ -35,28 +35,16 @@ bool BattleModule::SinglePlayBattleSetup(const GameRandom& battleRandom, std::ve
 
 std::optional<BattleModule::BattleOpponents> BattleModule::GetSinglePlayBattleSetupData(BattleType battleType, int battleID,
                                                                                         int eventSelection) const {
-    switch (battleType) {
-        case BattleType::MainCampaign:
-        case BattleType::GuildChallenge:
-        case BattleType::ExplorationEncounter:
-        case BattleType::OfficeEvent:
-        case BattleType::RomanceEvent:
-        case BattleType::DayEvent:
-        case BattleType::FixedEvent: {
-            const GameEventData* event = Data->GetEventData(battleID);
-            if (!event) return std::nullopt;
-            auto option = std::find_if(event->Options.begin(), event->Options.end(),
-                                       [&](const EventOption& candidate) { return candidate.OptionID == eventSelection; });
-            if (option == event->Options.end() || !option->OpponentList) return std::nullopt;
-            return BattleOpponents{GetOpponents(*option->OpponentList), option->BattlegroundID};
-        }
-        case BattleType::Tournament: {
-            const TournamentData* tournament = Data->GetTournament(battleID);
-            if (!tournament) return std::nullopt;
-            return BattleOpponents{GetOpponents(tournament->OpponentIDList), 1};
-        }
-        default: return std::nullopt;
+    if (IsEventBattle(battleType)) {
+        const GameEventData* event = Data->GetEventData(battleID);
+        if (!event) return std::nullopt;
+        const auto option = std::ranges::find(event->Options, eventSelection, &EventOption::OptionID);
+        if (option == event->Options.end() || !option->OpponentList) return std::nullopt;
+        return BattleOpponents{GetOpponents(*option->OpponentList), option->BattlegroundID};
     }
+    const TournamentData* tournament = battleType == BattleType::Tournament ? Data->GetTournament(battleID) : nullptr;
+    if (!tournament) return std::nullopt;
+    return BattleOpponents{GetOpponents(tournament->OpponentIDList), 1};
 }
 
 std::vector<CombatCharData> BattleModule::GetOpponents(std::span<const int> ids) const {
@@ -271,15 +259,9 @@ void BattleModule::OnBattleConcluded() {
     const BattleResult result = GetBattleResult(BattleRandom.UsedCount() - RandomUseStart);
     // Also a battle that was given up is over now.
     CurrentGameState = GameState::Inactive;
+    if (IsEventBattle(session.Type)) return host_.OnSinglePlayerBattleConcluded(result, session.ServerActions);
     switch (session.Type) {
-        case BattleType::MainCampaign:
-        case BattleType::GuildChallenge:
-        case BattleType::ExplorationEncounter:
-        case BattleType::OfficeEvent:
-        case BattleType::Tournament:
-        case BattleType::RomanceEvent:
-        case BattleType::DayEvent:
-        case BattleType::FixedEvent: host_.OnSinglePlayerBattleConcluded(result, session.ServerActions); break;
+        case BattleType::Tournament: host_.OnSinglePlayerBattleConcluded(result, session.ServerActions); break;
         case BattleType::Guild_SelfBattle:
         case BattleType::Guild_FriendRequest: host_.OnGuildModeBattleConcluded(result, session.CombatEventSelection, {}); break;
         case BattleType::FriendPVP: host_.OnFriendBattleConcluded(result); break;

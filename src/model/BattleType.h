@@ -9,4 +9,10 @@ SORVANE_ENUM(BattleType, None = 0, MainCampaign = 1, GuildChallenge = 2, Explora
              RomanceEvent = 6, DayEvent = 7, FixedEvent = 8, Guild_SelfBattle = 101, Guild_FriendRequest = 102, DevTest = 999,
              FriendPVP = 1001)
 
+// Fought as the answer to an event.
+constexpr bool IsEventBattle(BattleType type) {
+    using enum BattleType;
+    return (type >= MainCampaign && type <= OfficeEvent) || (type >= RomanceEvent && type <= FixedEvent);
+}
+
 }  // namespace sorvane

@@ -38,17 +38,12 @@ void ActionReplay::ProcessBattleResult(const BattleResult& battleResult) {
     if (battleResult.BattleID != charData.OngoingBattleID)
         Fail("Battle Resolution Battle ID mismatch: Char Data: {0}{1}, Battle Result: {2}", type, charData.OngoingBattleID,
              battleResult.BattleID);
-    switch (type) {
-        case BattleType::MainCampaign:
-        case BattleType::GuildChallenge:
-        case BattleType::ExplorationEncounter:
-        case BattleType::OfficeEvent:
-        case BattleType::RomanceEvent:
-        case BattleType::DayEvent:
-        case BattleType::FixedEvent: EventBattleResolution(battleResult); break;
-        case BattleType::Tournament: TournamentBattleResolution(battleResult); break;
-        default: Fail("Invalid ongoing Battle Type: [{0}]{1}", static_cast<int>(type), type);
-    }
+    if (IsEventBattle(type))
+        EventBattleResolution(battleResult);
+    else if (type == BattleType::Tournament)
+        TournamentBattleResolution(battleResult);
+    else
+        Fail("Invalid ongoing Battle Type: [{0}]{1}", static_cast<int>(type), type);
     charData.OngoingBattle = BattleType::None;
     charData.OngoingBattleID = charData.EventCombatSelection = -1;
     ClearOngoingEvent(charData);
