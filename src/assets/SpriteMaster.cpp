@@ -115,6 +115,9 @@ Ref<Sprite> SpriteMaster::GetTutorialImages(int imageID) { return Load("Placehol
 Ref<Sprite> SpriteMaster::GetGameStoreItemSprite(int spriteID) { return Load("GameStoreIcons/", spriteID); }
 Ref<Sprite> SpriteMaster::GetGuildDepartmentIcon(int id) { return Load("GuildMode/Departments/", id); }
 Ref<Sprite> SpriteMaster::GetGuideSprite(int look) { return Load("Tutorial/Guide", look % 5); }
+Ref<Sprite> SpriteMaster::GetStrikeSprite(int charSpriteID, bool isToTheRight) {
+    return Load(isToTheRight ? "Strikes/Right/" : "Strikes/Left/", charSpriteID);
+}
 Ref<Sprite> SpriteMaster::GetBusySprite(int charSpriteID, int animationID) {
     return Load("Busy/" + ToText(animationID) + "/", charSpriteID);
 }

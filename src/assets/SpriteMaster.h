@@ -52,6 +52,8 @@ public:
     static Ref<Sprite> GetGameStoreItemSprite(int spriteID);
     static Ref<Sprite> GetGachaSprite(int spriteID);
     static Ref<Sprite> GetGuildDepartmentIcon(int id);
+    // A fighter in the middle of a strike.
+    static Ref<Sprite> GetStrikeSprite(int charSpriteID, bool isToTheRight);
     // A raised character who is busy with an action, by the number of its animation.
     static Ref<Sprite> GetBusySprite(int charSpriteID, int animationID);
     // The guide of the first days, in one look after the other.

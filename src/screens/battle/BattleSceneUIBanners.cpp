@@ -74,7 +74,8 @@ void BattleSceneUI::StartCombatSkillAnim(bool isGroup1, int skillID, int spriteI
     Image &splash = panel[Battle::Splash], &fighter = panel[Battle::Fighter], &name = panel[Battle::StrikeName],
           &shadow1 = panel[Battle::FirstShadow], &shadow2 = panel[Battle::SecondShadow];
     name.SetSprite(SpriteMaster::GetCombatSkillBanner(skillID));
-    for (Image* picture : {&fighter, &shadow1, &shadow2}) SpriteMaster::GetCharacterSprite(*picture, spriteID, CharSpriteType::Full);
+    const Ref<Sprite> strike = SpriteMaster::GetStrikeSprite(spriteID, isGroup1);
+    for (Image* picture : {&fighter, &shadow1, &shadow2}) picture->SetSprite(strike);
 
     // Splash, figure and name have a place for each side.
     const int anchors = isGroup1 ? 3 : 0;

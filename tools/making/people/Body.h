@@ -18,7 +18,7 @@ struct Build {
 struct Arm {
     Point Shoulder, Elbow, Wrist;
     std::string_view Hand;  // how the hand is held; empty when it isn't seen
-    float HandTurn = 0;
+    float HandTurn = 0, HandSize = 1;
     bool IsBehind = false;
 };
 struct Leg {

@@ -599,7 +599,7 @@ void DrawArm(Canvas& c, const Look& look, const Body& body, int side) {
     const bool isCovered = sleeve == "long" || sleeve == "wide";
     const Point way = arm.Wrist - arm.Elbow;
     const float angle = Direction(way);
-    const float size = (look["sex"].Is("f") ? 1.1f : 1.28f) + (width - 32) * 0.014f;
+    const float size = ((look["sex"].Is("f") ? 1.1f : 1.28f) + (width - 32) * 0.014f) * arm.HandSize;
     if (!isCovered) DrawUpper(c, Limb(arm.Shoulder, arm.Elbow, arm.Wrist, width * 0.92f, width * 0.84f, width * 0.58f), skin, 0.9f);
     if (side == 1 && look["prop"] && !look["pose"].Is("carry")) {
         const Point fist = arm.Wrist + way * (24 * size / std::max(Length(way), 1.0f));

@@ -19,6 +19,7 @@ struct ArmPose {
     const char* Hand;
     float HandTurn;
     bool IsBehind;
+    float HandSize = 1;  // one that comes at the viewer is larger
 };
 struct LegPose {
     Point Ankle;  // from the middle outwards, and from the hip down
@@ -76,6 +77,35 @@ constexpr Pose kPoses[] = {
      -6,
      0},
     {"palms", {{{176, 90}, -0.9f, "palm", 10, false}, {{150, -70}, -0.9f, "palm", 10, false}}, {kWide, kWide}, 4, {3, 3}, 2, 0},
+    // in the middle of a strike
+    {"punch",
+     {{{34, 122}, 1, "fist", -20, false}, {{214, -40}, -0.4f, "fist", 0, false, 2}},
+     {{{230, 430}, 0.35f, -1}, {{120, 456}, 1, 1}},
+     6,
+     {12, 8},
+     7,
+     0},
+    {"push",
+     {{{34, 122}, 1, "fist", -20, false}, {{206, -30}, -0.4f, "palm", 0, false, 1.9f}},
+     {{{230, 430}, 0.35f, -1}, {{120, 456}, 1, 1}},
+     6,
+     {12, 8},
+     7,
+     0},
+    {"tear",
+     {{{130, -100}, -1, "claw", 20, false, 1.5f}, {{206, -10}, -0.6f, "claw", 0, false, 1.8f}},
+     {{{230, 430}, 0.35f, -1}, {{120, 456}, 1, 1}},
+     6,
+     {12, 8},
+     7,
+     0},
+    {"swing",
+     {{{150, 50}, -0.8f, "palm", 10, false, 1.2f}, {{168, -104}, -0.7f, "grip", 0, false, 1.5f}},
+     {{{230, 430}, 0.35f, -1}, {{120, 456}, 1, 1}},
+     6,
+     {10, 8},
+     6,
+     14},
     {"claws", {{{170, 0}, -1, "claw", 20, false}, {{96, 60}, -1, "claw", 20, false}}, {kWide, kBroad}, -4, {-3, 3}, -4, 0},
 };
 
@@ -122,6 +152,7 @@ Body Posed(const Look& look) {
         arm.Elbow = Joint(arm.Shoulder, arm.Wrist, 152, 140, -side * armPose.Bend);
         arm.Hand = armPose.Hand;
         arm.HandTurn = armPose.HandTurn;
+        arm.HandSize = armPose.HandSize;
         arm.IsBehind = armPose.IsBehind;
         const LegPose& legPose = pose->Legs[i];
         Leg& leg = body.Legs[i];

@@ -1,4 +1,5 @@
-// Draws all people of the game: whole figures and faces. "make_people --missing CONTENT" lists pictures that lack.
+// Draws all people of the game: whole figures, in the middle of a strike, and faces. "make_people --missing CONTENT" lists pictures that
+// lack.
 #include <cstdio>
 #include <iostream>
 #include <string_view>
@@ -7,6 +8,7 @@
 #include "../common/Making.h"
 #include "Cast.h"
 #include "Figure.h"
+#include "Strike.h"
 
 namespace {
 
@@ -60,6 +62,7 @@ int main(int count, char** arguments) try {
     const auto busyFile = [&](int action, int id) {
         return content / "pictures" / "Busy" / std::to_string(action) / (std::to_string(id) + ".png");
     };
+    const auto strikeFile = [&](const char* way, int id) { return content / "pictures" / "Strikes" / way / (std::to_string(id) + ".png"); };
     const auto drawPosed = [&](int id, const std::string& look, const std::filesystem::path& path) {
         making::DrawSvg(Svg(kBusyWidth, kBusyHeight, {0, 0, 900}, 1400.0f / 900, people::Figure(cast.Words(id) + ' ' + look)), path);
     };
@@ -69,9 +72,12 @@ int main(int count, char** arguments) try {
             for (const auto& busy : kBusy)
                 if (!std::filesystem::exists(busyFile(busy.Action, id)))
                     ++missing, std::cout << "Busy " << busy.Action << ' ' << id << '\n';
-        for (const int id : ids)
+        for (const int id : ids) {
+            for (const char* way : {"Left", "Right"})
+                if (!std::filesystem::exists(strikeFile(way, id))) ++missing, std::cout << "Strikes " << way << ' ' << id << '\n';
             for (const char* bundle : {"charsprite_full", "charsprite_thumbnail"})
                 if (!std::filesystem::exists(file(bundle, id))) ++missing, std::cout << bundle << ' ' << id << '\n';
+        }
         return missing != 0;
     }
     making::InParallel(static_cast<int>(raised.size() * std::size(kBusy)), [&](int i) {
@@ -84,6 +90,12 @@ int main(int count, char** arguments) try {
     making::InParallel(static_cast<int>(ids.size()), [&](int i) {
         const std::string words = cast.Words(ids[i]), shapes = people::Figure(words);
         making::DrawSvg(Svg(kWidth, kHeight, {0, 0, 900}, 1400.0f / 900, shapes), file("charsprite_full", ids[i]));
+        // A little to the side, where the fist goes.
+        const people::Square middle{64, 0, 900};
+        const std::string strike = people::Figure(words + ' ' + people::StrikePose(words));
+        making::DrawSvg(Svg(kWidth, kHeight, middle, 1400.0f / 900, strike), strikeFile("Right", ids[i]));
+        making::DrawSvg(Svg(kWidth, kHeight, middle, 1400.0f / 900, "<g transform='translate(1028) scale(-1 1)'>" + strike + "</g>"),
+                        strikeFile("Left", ids[i]));
         const std::string face = words + " pose:stand prop:none aura:none";  // no hands or things at its edges
         making::DrawSvg(Svg(kFaceSize, kFaceSize, people::FaceIn(face), 1, people::Figure(face)), file("charsprite_thumbnail", ids[i]));
     });
