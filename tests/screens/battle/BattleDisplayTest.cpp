@@ -27,6 +27,9 @@ TEST(BattleDisplay, AWholeBattleByTaps) {
     stage.team = {stage.Hero()};
     stage.Start(stage.Request(2));
     Driver& driver = stage.driver;
+    EXPECT_TRUE(driver.WaitUntil([] { return MatrixFxModule::Instance->Slots[8]->Object().Shown(); }, 5));
+    driver.Wait(1);
+    EXPECT_FALSE(stage.IsOpen()) << "the board is there while they enter";
     ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
     TakePictures("battle-open");
     driver.Tap(*BattleSceneUI::Instance->Panel->Object().Child("Stage/HUD/HelpButton"));
