@@ -34,6 +34,8 @@ struct Clip {
     bool Loop = false;
     std::vector<Track> Tracks;
     std::vector<Event> Events;  // in order of time
+    // So many times a second it is seen to move, and never below a dialog; 0: each frame.
+    float Rate = 0;
 };
 
 // What a line through these keys, in order of time, has at a moment.

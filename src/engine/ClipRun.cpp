@@ -73,7 +73,7 @@ void ClipRun::Finish() {
 }
 
 void ClipRun::Advance(float seconds) {
-    if (!playing_) return;
+    if (!playing_ || (clip_->Rate > 0 && TheEngine().IsSoftened())) return;
     if (TheEngine().Frame() != playedInFrame_) time_ += seconds;
     const std::shared_ptr<const Clip> clip = clip_;
     while (clip->Loop && clip->Length > 0 && IsReached(time_, clip->Length)) {
@@ -86,7 +86,11 @@ void ClipRun::Advance(float seconds) {
         playing_ = false;
     }
     const int change = changes_;
-    clip->Loop ? TheEngine().Repeat([this] { Apply(time_); }) : Apply(time_);
+    sinceApplied_ += seconds;
+    if (!playing_ || clip->Rate <= 0 || sinceApplied_ >= 1 / clip->Rate) {
+        sinceApplied_ = 0;
+        clip->Loop ? TheEngine().Repeat([this] { Apply(time_); }) : Apply(time_);
+    }
     if (change == changes_) CallEvents(time_);
 }
 

@@ -34,7 +34,7 @@ private:
     Ref<SceneObject> object_;
     std::shared_ptr<const Clip> clip_;
     std::vector<Ref<SceneObject>> targets_;  // one a track
-    float time_ = 0;
+    float time_ = 0, sinceApplied_ = 0;
     size_t nextEvent_ = 0;
     int64_t playedInFrame_ = -1;
     bool playing_ = false;

@@ -134,6 +134,8 @@ void Engine::SetDisplay(Display* display) {
 
 void Engine::PageChanged() { (parts_->IsRepeating ? parts_->HasRepeated : parts_->IsPageChanged) = true; }
 
+bool Engine::IsSoftened() const { return parts_->Display && parts_->Display->IsSoftened(); }
+
 void Engine::Repeat(const std::function<void()>& change) {
     const bool before = std::exchange(parts_->IsRepeating, true);
     change();

@@ -84,6 +84,8 @@ public:
     void PageChanged();
     // What changes in here comes again and again: where drawing is slow, the page is drawn for it less often.
     void Repeat(const std::function<void()>& change);
+    // Something lies over the page and softens it.
+    bool IsSoftened() const;
 
 private:
     friend class Behaviour;

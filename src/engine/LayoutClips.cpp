@@ -42,6 +42,7 @@ std::vector<LayoutTag> ReadClip(LayoutTag& tag, Clip& clip) {
     clip.Name = tag.Text("name").value_or("");
     if (clip.Name.empty()) tag.Fail("<" + std::string(tag.Name()) + "> needs a name");
     clip.Loop = tag.Flag("loop").value_or(false);
+    clip.Rate = tag.Number("rate").value_or(0);
     const auto length = tag.Number("length");
     std::vector<LayoutTag> others;
     for (LayoutTag& child : tag.Children()) {

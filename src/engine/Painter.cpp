@@ -99,6 +99,7 @@ void Painter::Parts::MakeMemory() {
 }
 
 double Painter::Calm() const { return parts_->DrawsChanges ? 0.03 : parts_->IsSoftware && !parts_->Memory ? 0.15 : 0; }
+bool Painter::IsSoftened() const { return parts_->NextBackdrop > 0; }
 void Painter::DrawAnew() { parts_->InWindow.Forget(); }
 
 void Painter::Draw(SceneObject&) {

@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "World.h"
+#include "engine/ClipPlayer.h"
 #include "engine/Display.h"
 #include "engine/Image.h"
 #include "engine/Scenes.h"
@@ -105,6 +106,8 @@ struct Painted : Display {
     double Pause = 0;
     void Draw(SceneObject&) override { ++Times; }
     double Calm() const override { return Pause; }
+    bool HasDialog = false;
+    bool IsSoftened() const override { return HasDialog; }
 };
 
 TEST_F(Frame, DrawsOnlyWhatChanged) {
@@ -160,6 +163,30 @@ TEST_F(Frame, DrawsWhatGoesRoundLessOftenWithoutAChip) {
     arrow.SetScale(2);
     Tenths(1);
     EXPECT_EQ(display.Times, 1) << "what the player does is seen at once";
+    Engine.SetDisplay(nullptr);
+}
+
+TEST_F(Frame, AFigureBreathesInFewPicturesAndNotBelowADialog) {
+    SceneObject& figure = SceneObject::Create("figure");
+    const auto breath = std::make_shared<Clip>();
+    *breath = {.Name = "Breathe", .Length = 2, .Loop = true, .Rate = 8};
+    breath->Tracks = {{.Value = ClipValue::ScaleY, .Keys = {{0, 1}, {1, 1.1f}, {2, 1}}}};
+    auto& player = figure.Add<ClipPlayer>();
+    player.AddClip(breath);
+    Painted display;
+    Engine.SetDisplay(&display);
+    player.Play();
+    Tenths(1);
+    const auto drawnInASecond = [&] {
+        display.Times = 0;
+        for (int i = 0; i < 60; ++i) Engine.Advance(1.0f / 60);
+        return display.Times;
+    };
+    EXPECT_NEAR(drawnInASecond(), 8, 1);
+    display.HasDialog = true;
+    EXPECT_EQ(drawnInASecond(), 0);
+    display.HasDialog = false;
+    EXPECT_NEAR(drawnInASecond(), 8, 1) << "he goes on";
     Engine.SetDisplay(nullptr);
 }
 

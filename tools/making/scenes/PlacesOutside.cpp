@@ -559,9 +559,7 @@ void Arena(Scenery& s) {
     }
     s.Shape("M110 700H890L1040 1020H-40Z", "#f2e8d6");
     s.Shape("M300 740H700L780 960H220Z", "#d5483a");
-    s.Add(
-        "<text x=\"500\" y=\"890\" font-size=\"130\" text-anchor=\"middle\" font-weight=\"bold\" font-family=\"Noto Serif CJK TC, serif\" "
-        "fill=\"#ffe7a8\" transform=\"translate(0 350) scale(1 .6)\">武</text>");
+    s.Add("<path d=\"M324 756H676L738 942H262Z\" fill=\"none\" stroke=\"#ffd98a\" stroke-width=\"7\"/>");  // fighters stand on the rest
     for (const double y : {560., 606., 652.})
         s.Line("M110 " + Number(y) + "H890", y < 600 ? "#e2483a" : y < 640 ? "#fff4e0" : "#3f7fd8", 9);
     for (const double x : {110., 890.}) s.Box(x - 14, 530, 28, 180, "#d5483a", 5);
