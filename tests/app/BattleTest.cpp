@@ -28,6 +28,7 @@
 #include "tables/SystemText.h"
 #include "ui/Popup.h"
 #include "ui/SliderValueInput.h"
+#include "ui/UINotification.h"
 
 namespace sorvane {
 
@@ -46,6 +47,8 @@ struct Battles : Play {
         CreateCharacter();
         ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60));
         GameManagerBattle::Instance->StartTournamentBattle(1);
+        ASSERT_TRUE(driver.WaitUntil([] { return BattleSceneUI::IsBattleUIActive(); }, 60));
+        EXPECT_FALSE(UINotification::IsNotificationBusy()) << "what it has cost lies over the opponent's name";
         ASSERT_TRUE(Opens());
     }
     bool Opens() {

@@ -28,7 +28,8 @@ namespace sorvane {
 
 void BattleEventManager::ToggleBattleScene(bool isShown) {
     BattleSceneUI::Instance->ShowStage(isShown);
-    if (isShown) return;
+    // What was told on the way here would lie over the opponent's name and health.
+    if (isShown) return UINotification::ClearDisplayNotificationQueue();
     BattleFxModule::Instance->ClearDamageDisplays();
     battle::ObjectPool::Unload();
 }
