@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "foundation/Crypto.h"
+#include "foundation/DateTimeExtension.h"
 #include "foundation/StringExtension.h"
 #include "foundation/Utf8.h"
 #include "localserver/PreparedPlayers.h"
@@ -55,6 +56,10 @@ void NoteDevice(Player& player, const DeviceDetails& device) {
 
 const TimeSpan kFirstWeek = TimeSpan::FromDays(7);
 
+bool HasGiftOfToday(const dbLoginGift_Player& progress, DateTime now) {
+    return dbLoginGift_Player::ISToday(ServerDay(progress.LGP_LastUpdate), ServerDay(now));
+}
+
 // The calendars that this player follows: some begin after the first week, and one that is through is put away.
 LoginGifts GiftSchedules(const Request& request, const Player& player) {
     const bool isNewcomer = request.Now < player.Login.PLY_RegisterDate + kFirstWeek;
@@ -65,7 +70,7 @@ LoginGifts GiftSchedules(const Request& request, const Player& player) {
             schedules[gift.LGF_Group][gift.LGF_Day] = gift;
     for (const dbLoginGift_Player& progress : player.LoginGifts)
         if (const auto* days = Find(schedules, progress.LGF_Group);
-            days && !days->begin()->second.Loop() && !Find(*days, progress.LGP_Day + 1) && !progress.ISToday(request.Now))
+            days && !days->begin()->second.Loop() && !Find(*days, progress.LGP_Day + 1) && !HasGiftOfToday(progress, request.Now))
             schedules.erase(progress.LGF_Group);
     return schedules;
 }
@@ -76,7 +81,7 @@ LoginGifts GiveLoginGifts(Request& request, Player& player) {
     for (const auto& [group, days] : GiftSchedules(request, player)) {
         dbLoginGift_Player* progress = FindBy(player.LoginGifts, &dbLoginGift_Player::LGF_Group, group);
         if (!progress) progress = &player.LoginGifts.emplace_back(dbLoginGift_Player{.PLY_ID = player.ID(), .LGF_Group = group});
-        if (progress->ISToday(request.Now)) continue;
+        if (HasGiftOfToday(*progress, request.Now)) continue;
         const dbLoginGift* gift = Find(days, progress->LGP_Day + 1);
         if (!gift && days.begin()->second.Loop()) gift = &days.begin()->second;
         if (!gift) continue;
@@ -96,7 +101,7 @@ LoginGifts GiveLoginGifts(Request& request, Player& player) {
 void DrawRandomShop(Request& request, Player& player) {
     constexpr int offersOfAGroup = 3;
     dbShopRandomItem_Player& shop = player.RandomShop;
-    if (shop.PLY_SRY_ID > 0 && shop.SRY_DateTime.Date() == request.Now.Date()) return;
+    if (shop.PLY_SRY_ID > 0 && ServerDay(shop.SRY_DateTime).Date() == ServerDay(request.Now).Date()) return;
     shop = {.PLY_SRY_ID = ++player.LastID, .PLY_ID = player.ID(), .SRS_ID_Array = {1, 2}, .SRY_DateTime = request.Now};
     for (int group : shop.SRS_ID_Array) {
         std::vector<dbShopRandomItemProportion> offers;
@@ -129,7 +134,7 @@ void DeliverMails(Request& request, Player& player, DateTime lastVisit) {
 LoginGifts BeginVisit(Request& request, Player& player) {
     dbLoginInfo& login = player.Login;
     const DateTime lastVisit = login.PLY_LastLoginDate;
-    const int64_t days = request.Now.Ticks / TimeSpan::kTicksPerDay - lastVisit.Ticks / TimeSpan::kTicksPerDay;
+    const int64_t days = ServerDay(request.Now).Ticks / TimeSpan::kTicksPerDay - ServerDay(lastVisit).Ticks / TimeSpan::kTicksPerDay;
     if (days != 0) {
         ++login.PLY_TotalLoginDay;
         login.PLY_TodayLoginCount = 0;
@@ -139,6 +144,7 @@ LoginGifts BeginVisit(Request& request, Player& player) {
     ++login.PLY_TodayLoginCount;
     login.PLY_LastLoginDate = request.Now;
     player.LastClockSync = request.Now;
+    LimitRefill(request.Content, player, request.Now);
     LoginGifts given = GiveLoginGifts(request, player);
     DrawRandomShop(request, player);
     DeliverMails(request, player, lastVisit);
@@ -279,11 +285,13 @@ Reply ChangeName(Request& request) {
     return Field(UTF8Encode(name));
 }
 
-// The password that the device has stays good until it shows the new one: it may never hear the answer.
+// The password that the device has stays good until it shows the new one: it may never hear the answer. A code that somebody has
+// noted would let him in again.
 Reply LogOutOtherDevices(Request& request) {
     Player& player = request.Own();
     player.LastPassword = SecretProof::Of(request.Message.PLY_Password);
     player.Passwords.clear();
+    player.TransferCode.reset();
     return Field(NewPassword(player));
 }
 
@@ -334,7 +342,7 @@ Reply RedeemPromoCode(Request& request) {
 
 constexpr Operation kOperations[] = {
     {F::Get_Config, Scope::ReadsOwn, [](Request& r) { return Field(r.Content.Configuration); }, Access::Anyone},
-    {F::GetServerBusyNotice, Scope::ReadsOwn, [](Request& r) { return Field(r.Content.BusyNotice); }, Access::Anyone},
+    {F::GetServerBusyNotice, Scope::ReadsOwn, [](Request& r) { return Field(r.Content.ReadNotice().Words); }, Access::Anyone},
     {F::SyncClock, Scope::ChangesOwn, SyncClock, Access::Session, Memory::None},
     {F::CreatePlayer, Scope::ChangesAll, Register, Access::Anyone},
     {F::Login, Scope::ChangesOwn, LogIn, Access::Password},

@@ -44,10 +44,17 @@ void NoteBattle(Player& player, int character, bool isInBattle) {
     info.PLY_BattlePCR_ID = character;
 }
 
+// Whoever chose by other tables was shown what no longer holds. The version stands before the application's: "7-1.0".
+void RequireCurrentTables(const Request& request, const CharGameSession& session) {
+    const std::optional<int> version = ParseInt(std::string_view(session.VersionID).substr(0, session.VersionID.find('-')));
+    Require(!version || *version == request.Content.DataVersion.DataVersion, APIError::WrongDataVersion);
+}
+
 // The actions that the client has recorded since its last upload.
 SyncedSession Upload(Request& request, int id, const JsonText& actions) {
     dbPlayerCharacter& character = LivingCharacter(request, id);
     const auto session = Request::Json<CharGameSession>(actions);
+    RequireCurrentTables(request, session);
     Require(session.ActionCompleted == character.PCR_ActionCount, APIError::CharacterActionCountNotSync);
     Player& player = request.Own();
     // A client tells how long after its last clock sync it acted. That was not before the sync and is not later than now.

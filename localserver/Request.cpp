@@ -1,7 +1,10 @@
 #include "localserver/Request.h"
 
 #include <algorithm>
+#include <cstring>
 
+#include "foundation/Crypto.h"
+#include "foundation/DateTimeExtension.h"
 #include "foundation/StringExtension.h"
 #include "localserver/Residents.h"
 #include "model/NameLetters.h"
@@ -14,7 +17,10 @@ namespace {
 void BeginDay(Player& player, DateTime now) {
     player.Today = now;
     player.Info.PLY_DailyFSIRedeemStamina = player.Info.PLY_DailyBattleHelperCount = 0;
-    for (dbPlayerAdsDaily& uses : player.Adverts) uses.ADS_DailyCount = uses.ADS_DailyMonthCardSkipCount = uses.ADS_DailyUseGoldCount = 0;
+    for (dbPlayerAdsDaily& uses : player.Adverts) {
+        uses.ADS_DailyCount = uses.ADS_DailyMonthCardSkipCount = uses.ADS_DailyUseGoldCount = 0;
+        uses.ADS_LastTime = std::min(uses.ADS_LastTime, now);  // the clock may have been ahead
+    }
     for (dbFriendshipInfo& link : player.Friendships) {
         link.FSI_DailyRewardCount = link.FSI_DailyRewardSendCount = link.FSI_DailyRewardReceiveCount = 0;
         link.FSI_DailyBattleHelperCount = link.FSI_DailyBattleHelperReceiveCount = link.FSI_DailyBattleHelperRedeemCount = 0;
@@ -30,13 +36,24 @@ void BeginDay(Player& player, DateTime now) {
 
 }  // namespace
 
+UnseededRandom Chance::NewStream() {
+    uint64_t seed = 0;
+    if (source_) {
+        std::lock_guard lock(mutex_);
+        seed = static_cast<uint32_t>(source_->Next(INT32_MIN, INT32_MAX));
+    } else {
+        std::memcpy(&seed, RandomBytes(sizeof seed).data(), sizeof seed);
+    }
+    return UnseededRandom(seed);
+}
+
 Player* Request::Find(int id) {
     if (auto copy = copies_.find(id); copy != copies_.end()) return &copy->second;
     RequireAll();
     const auto seat = seats_.ByID.find(id);
     if (seat == seats_.ByID.end()) return nullptr;
     Player& player = copies_.emplace(id, seat->second.Player).first->second;
-    if (player.Today.Date() != Now.Date()) {
+    if (ServerDay(player.Today).Date() != ServerDay(Now).Date()) {
         BeginDay(player, Now);
         BeFriendly(*this, player);
     }

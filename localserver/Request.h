@@ -41,18 +41,18 @@ struct Seats {
 };
 
 // Hands a stream to each request that needs chance. From the same seed come the same streams, in the order of the requests.
+// Without one, nobody can tell a stream from those before it.
 class Chance {
 public:
-    explicit Chance(std::optional<uint32_t> seed) : source_(seed ? UnseededRandom(*seed) : UnseededRandom()) {}
-
-    UnseededRandom NewStream() {
-        std::lock_guard lock(mutex_);
-        return UnseededRandom(static_cast<uint32_t>(source_.Next(INT32_MIN, INT32_MAX)));
+    explicit Chance(std::optional<uint32_t> seed) {
+        if (seed) source_.emplace(*seed);
     }
+
+    UnseededRandom NewStream();
 
 private:
     std::mutex mutex_;
-    UnseededRandom source_;
+    std::optional<UnseededRandom> source_;
 };
 
 // A request while it is being answered. All it sees and changes are copies of the players, which are kept together,

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "foundation/DateTimeExtension.h"
 #include "foundation/NumberText.h"
 #include "model/CharTemplate.h"
 #include "model/CombatCharData.h"
@@ -194,6 +195,7 @@ std::vector<NetworkItem> Balances(Player& player, const NetworkItem& price) {
 
 bool IsSamePeriod(ShopLimitPeriod period, DateTime a, DateTime b) {
     constexpr int64_t week = 7 * TimeSpan::kTicksPerDay;  // from Monday on, as the year 1 began
+    a = ServerDay(a), b = ServerDay(b);
     switch (period) {
         case ShopLimitPeriod::YEARLY: return a.Year() == b.Year();
         case ShopLimitPeriod::MONTHLY: return a.Year() == b.Year() && a.Month() == b.Month();
@@ -222,6 +224,13 @@ const dbMonthCard* ActiveMonthCard(const ServerContent& content, const Player& p
 
 bool ChangeStamina(const ServerContent& content, Player& player, int change, DateTime when) {
     return player.Info.UpdatePlayerStamina(change, when, StaminaRulesFor(content, player));
+}
+
+void LimitRefill(const ServerContent& content, Player& player, DateTime now) {
+    const StaminaRules rules = StaminaRulesFor(content, player);
+    const TimeSpan whole =
+        TimeSpan::FromSeconds(dbPlayerInfo::GetNaturalMaxStamina(now, rules) * dbPlayerInfo::GetRecoverStaminaPeriod(now, rules));
+    player.Info.PLY_FullStaminaTime = std::min(player.Info.PLY_FullStaminaTime, now + whole);
 }
 
 GemeralAds_Replyobj UseAdvert(Request& request, AdsUsage usage, bool paysGold, const std::string& property) {

@@ -38,5 +38,7 @@ void TellBalances(const Player& player, GemeralAds_Replyobj& advert);
 const dbMonthCard* ActiveMonthCard(const ServerContent& content, const Player& player, DateTime now);
 // False when there is too little stamina.
 bool ChangeStamina(const ServerContent& content, Player& player, int change, DateTime when);
+// No refill takes longer than one from nothing, whatever a clock that was ahead has left.
+void LimitRefill(const ServerContent& content, Player& player, DateTime now);
 
 }  // namespace sorvane::localserver

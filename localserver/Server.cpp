@@ -5,23 +5,15 @@
 #include "foundation/Base64.h"
 #include "foundation/Crypto.h"
 #include "foundation/DateTimeExtension.h"
-#include "foundation/Files.h"
 #include "foundation/Log.h"
 #include "localserver/Characters.h"
 #include "localserver/Residents.h"
+#include "model/GameValues.h"
 #include "server/client/ConfigReplies.h"
 
 namespace sorvane::localserver {
 
 namespace {
-
-struct ClosedSwitch {
-    bool Closed = false;
-};
-const RecordInfo& RecordOf(const ClosedSwitch*) {
-    static const RecordInfo info = Record<ClosedSwitch>("ClosedSwitch", {{"Closed", &ClosedSwitch::Closed}});
-    return info;
-}
 
 const Operation* FindOperation(APIRequestFunc func) {
     const auto found = AllOperations().find(func);
@@ -70,14 +62,14 @@ const std::map<APIRequestFunc, Operation>& AllOperations() {
 }
 
 Server::Server(const std::filesystem::path& contentFolder, const std::filesystem::path& dataFolder, const Clock& clock,
-               std::optional<uint32_t> seed)
-    : content_(contentFolder),
+               std::optional<uint32_t> seed, const std::filesystem::path& deployment)
+    : content_(contentFolder, deployment),
       frame_(content_.Deployment.KeyStrings),
       pages_(contentFolder),
-      notice_(contentFolder / "server/BusyNotice.json"),
       clock_(clock),
       chance_(seed),
       storage_(dataFolder) {
+    GameValues::SetElapseDayBlocker(content_.Configuration.GameValues_ElapseDayBlocker);
     for (Player& player : storage_.ReadPlayers()) {
         BringUpToDate(player);
         Take(player);
@@ -142,17 +134,19 @@ std::optional<Reply> Server::Recall(const ServerRequest& message, const Operatio
 
 Reply Server::Answer(const ServerRequest& message) {
     const Operation* operation = FindOperation(message.Func);
-    if (message.Func != APIRequestFunc::GetServerBusyNotice && IsClosed()) {
+    // What everybody may read is told by a closed server too, or nobody would come as far as its notice.
+    if (message.Func == APIRequestFunc::Get_Config_Server) return WhereToGo();
+    const bool isOpen = operation && operation->Access == Access::Anyone;
+    const bool isPublic = isOpen && operation->Scope == Scope::ReadsOwn;
+    if (!isPublic && content_.ReadNotice().Closed) {
         // What was done before the server closed isn't refused to who didn't hear the answer.
         std::optional<Reply> known = operation ? Recall(message, *operation) : std::nullopt;
         Require(known.has_value(), APIError::ServerBusy);
         return *std::move(known);
     }
-    if (message.Func == APIRequestFunc::Get_Config_Server) return WhereToGo();
     Require(operation, APIError::UnknownFuction);
     Request request(message, content_, DateTimeWithZoneHK::Now(clock_), seats_, chance_);
-    const bool isOpen = operation->Access == Access::Anyone;
-    if (isOpen && operation->Scope == Scope::ReadsOwn) return operation->Answer(request);
+    if (isPublic) return operation->Answer(request);
     Require(!content_.Configuration.IsUpdateNeeded(message.ApplicationVersion), APIError::WrongApplicationVersion);
 
     std::shared_lock shared(mutex_, std::defer_lock);
@@ -209,12 +203,6 @@ void Server::Take(Player& player) {
     Seat& seat = place->second;
     if (seat.Player.Passwords != player.Passwords) seat.KnownPassword.clear();
     seat.Player = std::move(player);
-}
-
-// The notice of a closed server says itself whether it holds, so that the server can be closed while it runs.
-bool Server::IsClosed() const {
-    const std::optional<std::string> notice = ReadFile(notice_);
-    return notice && FromJson<ClosedSwitch>(*notice).value_or(ClosedSwitch()).Closed;
 }
 
 Reply Server::WhereToGo() const {

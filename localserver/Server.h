@@ -21,9 +21,9 @@ namespace sorvane::localserver {
 class Server {
 public:
     // Throws when the content cannot be read. With a seed, all that the server leaves to chance is the same in each run as
-    // long as the requests are.
+    // long as the requests are. The keys are the development set unless a file is named.
     Server(const std::filesystem::path& contentFolder, const std::filesystem::path& dataFolder, const Clock& clock,
-           std::optional<uint32_t> seed = {});
+           std::optional<uint32_t> seed = {}, const std::filesystem::path& deployment = {});
 
     // Where clients are told to send their requests.
     void SetPort(int port) { port_ = port; }
@@ -44,12 +44,10 @@ private:
     void SettleResidents();
     std::optional<int> MakeResident(const Resident& resident);
     Reply WhereToGo() const;
-    bool IsClosed() const;
 
     const ServerContent content_;
     const WireFrame frame_;
     const WebPages pages_;
-    const std::filesystem::path notice_;
     const Clock& clock_;
     Chance chance_;
     std::atomic<int> port_ = 0;

@@ -2,15 +2,49 @@
 
 #include <stdexcept>
 
+#include "foundation/CRC.h"
 #include "foundation/Crypto.h"
 #include "foundation/Files.h"
 #include "foundation/Json.h"
+#include "foundation/Log.h"
+#include "foundation/NumberText.h"
 #include "foundation/StringExtension.h"
 #include "model/GameDataManager.h"
 #include "server/records/TextForms.h"
 #include "tables/TableFolder.h"
 
 namespace sorvane::localserver {
+
+namespace {
+
+struct ClosedSwitch {
+    bool Closed = false;
+};
+const RecordInfo& RecordOf(const ClosedSwitch*) {
+    static const RecordInfo info = Record<ClosedSwitch>("ClosedSwitch", {{"Closed", &ClosedSwitch::Closed}});
+    return info;
+}
+
+// Versions follow from the tables: what is changed has another one, on every machine the same. None is 0, which stands for no table.
+dbConfigDataVersion VersionsOf(const std::filesystem::path& folder) {
+    const std::map<std::string, std::string> otherNames{
+        {"Event", "GameEvent"}, {"GameDateEvent", "Calendar"}, {"CharTemplate", "CharTemplates"}};
+    const auto versionOf = [](std::string_view text) { return static_cast<int>(CRC::ComputeCRC(text) & INT32_MAX) | 1; };
+    std::map<std::string, int> versions;
+    for (const auto& file : std::filesystem::directory_iterator(folder))
+        if (file.path().extension() == ".csv") versions[file.path().stem()] = versionOf(ReadFile(file.path()).value_or(""));
+    std::string all;
+    OrderedMap<std::string, int> named;
+    for (const auto& [table, version] : versions) {
+        all += table + ToText(version);
+        const auto other = otherNames.find(table);
+        named[other == otherNames.end() ? table : other->second] = version;
+    }
+    named["DataVersion"] = versionOf(all);
+    return FromJson<dbConfigDataVersion>(ToJson(named)).value();
+}
+
+}  // namespace
 
 const RecordInfo& RecordOf(const DrawLot*) {
     using R = DrawLot;
@@ -54,8 +88,10 @@ const RecordInfo& RecordOf(const ServerRules*) {
     return info;
 }
 
-ServerContent::ServerContent(const std::filesystem::path& contentFolder)
-    : Deployment(ReadDeployment(contentFolder / "deployment/development.json")) {
+ServerContent::ServerContent(const std::filesystem::path& contentFolder, const std::filesystem::path& deployment)
+    : Deployment(ReadDeployment(contentFolder, deployment)),
+      DataVersion(VersionsOf(contentFolder / "tables")),
+      notice_(contentFolder / "server/BusyNotice.json") {
     auto read = [&](const char* name, auto& value) {
         const std::string file = std::string(name) + ".json";
         const std::optional<std::string> text = ReadFile(contentFolder / "server" / file);
@@ -67,8 +103,7 @@ ServerContent::ServerContent(const std::filesystem::path& contentFolder)
         }
     };
     read("Configuration", Configuration);
-    read("DataVersion", DataVersion);
-    read("BusyNotice", BusyNotice);
+    read("BusyNotice", firstNotice_);
     read("Rules", Rules);
     read("Shop", Shop);
     read("ShopEvents", ShopEvents);
@@ -101,6 +136,16 @@ ServerContent::ServerContent(const std::filesystem::path& contentFolder)
             part.CheckSum = StringExtension::UTF8Encode(Md5(part.Text));
             published.TableParts[kind] = std::move(part);
         }
+    }
+}
+
+ServerNotice ServerContent::ReadNotice() const {
+    const std::string text = ReadFile(notice_).value_or("");
+    try {
+        return {FromJson<ClosedSwitch>(text).value_or(ClosedSwitch()).Closed, FromJson<dbServerBusyNotice>(text).value_or(firstNotice_)};
+    } catch (const JsonError& error) {  // perhaps it is just being written
+        LogWarning("content/server/BusyNotice.json: " + std::string(error.what()));
+        return {false, firstNotice_};
     }
 }
 

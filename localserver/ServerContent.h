@@ -49,6 +49,12 @@ struct Resident {
 };
 const RecordInfo& RecordOf(const Resident*);
 
+// What a closed server tells. It says itself whether it holds.
+struct ServerNotice {
+    bool Closed = false;
+    dbServerBusyNotice Words;
+};
+
 // What a new player begins with, and the server's own rewards and prices.
 struct ServerRules {
     dbPlayerInfo NewPlayer;
@@ -65,13 +71,12 @@ const RecordInfo& RecordOf(const ServerRules*);
 // Everything that the server knows before a player comes: the folder content/server, and the game tables.
 class ServerContent {
 public:
-    // Throws when a file is missing or malformed.
-    explicit ServerContent(const std::filesystem::path& contentFolder);
+    // Throws when a file is missing or malformed. ReadDeployment tells what the second one is.
+    explicit ServerContent(const std::filesystem::path& contentFolder, const std::filesystem::path& deployment = {});
 
     sorvane::Deployment Deployment;
     dbConfigGame Configuration;
     dbConfigDataVersion DataVersion;
-    dbServerBusyNotice BusyNotice;
     ServerRules Rules;
     std::vector<dbShopData> Shop;
     std::vector<dbShopEvent> ShopEvents;
@@ -90,6 +95,9 @@ public:
     std::vector<dbRankingSchedule> Rankings;
     std::vector<Resident> Residents;
 
+    // As the file says now, so that a server can be closed while it runs.
+    ServerNotice ReadNotice() const;
+
     // The server's own registry; never published.
     std::shared_ptr<const GameData> Tables;
 
@@ -106,6 +114,8 @@ public:
     const Published& In(LanguageE language) const;
 
 private:
+    const std::filesystem::path notice_;
+    dbServerBusyNotice firstNotice_;
     std::map<LanguageE, Published> published_;
 };
 

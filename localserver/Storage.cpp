@@ -2,11 +2,13 @@
 
 #include <sqlite3.h>
 
+#include <set>
 #include <stdexcept>
 
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/Serialization.h"
+#include "model/CharDataRaw.h"
 
 namespace sorvane::localserver {
 
@@ -14,6 +16,19 @@ namespace {
 
 // The client may ask its player for hours whether to try again.
 constexpr int64_t kAnswersKept = TimeSpan::kTicksPerDay;
+
+int CountMembers(const ValueType& type, std::set<const RecordInfo*>& seen) {
+    int count = type.item ? CountMembers(type.item(), seen) : 0;
+    if (type.record && seen.insert(&type.record()).second)
+        for (const Member& member : type.record().Members) count += 1 + CountMembers(*member.Type, seen);
+    return count;
+}
+
+// What is stored only ever gains members, so a newer game's file has a higher version. An older game would drop what it doesn't know.
+int Version() {
+    std::set<const RecordInfo*> seen;
+    return CountMembers(TypeOf<Player>(), seen) + CountMembers(TypeOf<CharDataRaw>(), seen);  // which lies in a player as a text
+}
 
 const char* Advice(int error) {
     switch (error) {
@@ -78,13 +93,18 @@ Storage::Storage(const std::filesystem::path& folder) {
         if (sqlite3_open(file.c_str(), &database_) != SQLITE_OK) Fail(database_, file);
         std::filesystem::permissions(file, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
         sqlite3_busy_timeout(database_, patience);
-        Run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;"
+        Run("PRAGMA locking_mode = EXCLUSIVE");
+        if (StoredVersion() > Version())
+            throw std::runtime_error("the players' file " + file.string() +
+                                     " was written by a newer game. Update this one to go on with it.");
+        Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;"
             "CREATE TABLE IF NOT EXISTS Players (ID INTEGER PRIMARY KEY, Record BLOB NOT NULL);"
             "CREATE TABLE IF NOT EXISTS Answers (Request BLOB PRIMARY KEY, PLY_ID INTEGER NOT NULL, CountsActions INTEGER NOT NULL,"
             " Time INTEGER NOT NULL, Payload BLOB NOT NULL);"
             "CREATE INDEX IF NOT EXISTS AnswersToForget ON Answers (CountsActions, Time);"
             "CREATE INDEX IF NOT EXISTS AnswersOfPlayers ON Answers (PLY_ID, CountsActions);"
-            "PRAGMA user_version = 1;");  // written each time: a full disk is told of now, not when a player asks for something
+            "PRAGMA user_version = " +
+            ToText(Version()));  // written each time: a full disk is told of now, not when a player asks for something
     } catch (...) {
         sqlite3_close(database_);
         throw;
@@ -93,8 +113,14 @@ Storage::Storage(const std::filesystem::path& folder) {
 
 Storage::~Storage() { sqlite3_close(database_); }
 
-void Storage::Run(const char* sql) {
-    if (sqlite3_exec(database_, sql, nullptr, nullptr, nullptr) != SQLITE_OK) Fail(database_);
+int Storage::StoredVersion() {
+    Statement version(database_, "PRAGMA user_version");
+    version.Step();
+    return version.Int(0);
+}
+
+void Storage::Run(const std::string& sql) {
+    if (sqlite3_exec(database_, sql.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK) Fail(database_);
 }
 
 std::vector<Player> Storage::ReadPlayers() {

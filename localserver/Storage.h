@@ -43,7 +43,8 @@ public:
 private:
     class Statement;
 
-    void Run(const char* sql);
+    int StoredVersion();
+    void Run(const std::string& sql);
     void Write(const StoredAnswer& answer);
 
     std::mutex mutex_;

@@ -48,7 +48,7 @@ HeadlessClient::HeadlessClient(const std::filesystem::path& contentFolder, const
                                const Clock& calendar)
     : contentFolder_(contentFolder),
       clock_(calendar),
-      deployment_(ReadDeployment(contentFolder / "deployment/development.json")),
+      deployment_(ReadDeployment(contentFolder, {})),
       paths_({.PersistentDataFolder = dataFolder}) {
     settings_.Set("ServerHost", "127.0.0.1");
     settings_.Set("ServerPort", port);

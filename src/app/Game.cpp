@@ -26,7 +26,7 @@ std::filesystem::path content;
 struct Game::Parts {
     explicit Parts(const Setup& setup)
         : Engine({setup.Content, setup.Data, setup.Sound, setup.Workers, setup.Clock}),
-          Deployment(ReadDeployment(setup.Content / "deployment/development.json")),
+          Deployment(ReadDeployment(setup.Content, setup.Deployment)),
           Paths({.PersistentDataFolder = setup.Data}),
           Texts(Localization::ResourcesIn(setup.Content / "text"), Engine.Settings) {
         Engine.Settings.Set("ServerHost", setup.Host);

@@ -204,8 +204,10 @@ void GameFlow::UnfinishedBattleCheck(Done nextAction) {
         return Confirmation::StartConfirmationWindow(title, Localization::Get("UnfinishedBattle_Forfiet"), forfeit,
                                                      [this] { ForceReturnLoginScreen({}, APIError::NoError); });
     if (session->PlayerCharID != id) return goOn();
-    if (session->DataVersion < Server().configGame.DataVersion) {
+    if (session->DataVersion != Server().configGame.DataVersion) {
         session->GameActions.clear();
+        session->HelperUsed = 0;
+        session->HelperPlayerID = session->HelperCharID = -1;
         session->DataVersion = Server().configGame.DataVersion;
         return Popup::PopupMessage(title, Localization::Get("UnfinishedBattle_OldVersion"), [=, this, fresh = *session] {
             SaveBattleSession(fresh);

@@ -7,6 +7,7 @@
 #include "engine/Device.h"
 #include "engine/Engine.h"
 #include "engine/Signal.h"
+#include "foundation/DateTimeExtension.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/LoginGifts.h"
@@ -129,11 +130,7 @@ void GameFlow::StartMultiRequests(Done onSuccess, Fail onFail, std::vector<F> re
         *this, [=, this] { requests.empty() ? Run(onSuccess) : StartMultiRequests(onSuccess, onFail, requests); }, onFail);
 }
 
-int GameFlow::GetElapseDay() {
-    // A server day begins at four in the morning.
-    const DateTime start = DateTime::FromCivil(1, 1, 1, 4);
-    return (NetworkManager::Instance->GetServerTimeAction() - start).Days();
-}
+int GameFlow::GetElapseDay() { return (sorvane::ServerDay(NetworkManager::Instance->GetServerTimeAction()) - DateTime()).Days(); }
 
 // ---- log-in ----
 
@@ -158,9 +155,13 @@ void GameFlow::OnStartGameLoginFail(F func, APIError error) {
             Popup::PopupMessage("", reason);
         return;
     }
+    const Done openAccounts = [] { UILoginOptions::Instance->StartLoginOptions(); };
+    // No attempt would ever succeed.
+    if (error == APIError::WrongPassword)
+        return Popup::PopupMessage(Localization::Get("AlertTitle_Relogin"), Localization::Get("LoginFailElsewhere"), openAccounts);
     Confirmation::StartConfirmationWindow(
         Localization::Get("AlertTitle_Relogin"), Localization::Get("LoginFailRetry") + "\n" + reason, [this] { StartGameLogin(); },
-        [] { UILoginOptions::Instance->StartLoginOptions(); });
+        openAccounts);
 }
 
 bool GameFlow::PassVersionCheck() {

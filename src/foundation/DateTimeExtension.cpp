@@ -15,6 +15,8 @@ int64_t Beyond(DateTime dateTime, TimeSpan timeSpan) { return dateTime.Ticks % t
 
 DateTime DateTimeWithZoneHK::Now(const Clock& clock) { return clock.UtcNow() + TimeSpan{8 * 3600 * TimeSpan::kTicksPerSecond}; }
 
+DateTime ServerDay(DateTime moment) { return moment - TimeSpan{4 * 3600 * TimeSpan::kTicksPerSecond}; }
+
 int64_t DateTimeExtension::GetTimeStamp(DateTime dateTime) { return (dateTime - kTimeStampEpoch).Ticks / TimeSpan::kTicksPerSecond; }
 
 DateTime DateTimeExtension::FromTimeStamp(int64_t timestamp) {

@@ -17,6 +17,10 @@ DateTime Now(const Clock& clock);
 
 }  // namespace DateTimeWithZoneHK
 
+// The server's day begins at four in the morning, when the fewest play. This is a moment as a clock shows it that strikes midnight
+// then: two moments of one day have the same date, two of one month the same month.
+DateTime ServerDay(DateTime moment);
+
 namespace DateTimeExtension {
 
 // Rounded toward zero; negative before 2020.

@@ -30,4 +30,8 @@ Deployment ReadDeployment(const std::filesystem::path& file) {
     }
 }
 
+Deployment ReadDeployment(const std::filesystem::path& contentFolder, const std::filesystem::path& file) {
+    return ReadDeployment(file.empty() ? contentFolder / "deployment/development.json" : file);
+}
+
 }  // namespace sorvane

@@ -22,5 +22,7 @@ const RecordInfo& RecordOf(const Deployment*);
 
 // Reads the JSON file and checks every value. Throws std::runtime_error that says what is missing or too short.
 Deployment ReadDeployment(const std::filesystem::path& file);
+// The one that the installation names; none is the development set, which comes with the content and is known to everybody.
+Deployment ReadDeployment(const std::filesystem::path& contentFolder, const std::filesystem::path& file);
 
 }  // namespace sorvane

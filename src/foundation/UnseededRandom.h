@@ -10,7 +10,7 @@ namespace sorvane {
 class UnseededRandom {
 public:
     UnseededRandom();
-    explicit UnseededRandom(uint32_t seed) : state_(seed) {}
+    explicit UnseededRandom(uint64_t seed) : state_(seed) {}
 
     // From min up to, but not including, max; min when the range is empty.
     int Next(int min, int max);

@@ -82,6 +82,8 @@ const struct {
     {APIError::WrongDataVersion, LocalizationKeys::Error_WrongDataVersion},
     {APIError::WrongPlayerId, LocalizationKeys::Error_WrongPlayerID},
     {APIError::PlayerIdIsBan, LocalizationKeys::Error_PlayerIdIsBan},
+    {APIError::WrongPassword, LocalizationKeys::Error_WrongPassword},
+    {APIError::WrongSessionKey, LocalizationKeys::Error_WrongSessionKey},
     {APIError::ServerBusy, LocalizationKeys::Error_ServerBusy},
     {APIError::SocialIdAlreadyBind, LocalizationKeys::Error_SocialIdAlreadyBind},
     {APIError::SocialIdNotExist, LocalizationKeys::Error_SocialIdNotExist},

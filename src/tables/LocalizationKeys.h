@@ -46,6 +46,7 @@ SORVANE_ENUM(
     BattleScene_RetreatBlock_BattleEnded, BattleScene_ItemAlreadyInEffect, BattleScene_NotEnoughMana, Error_SocialIdAlreadyBind,
     Error_SocialIdNotExist, Error_SocialAlreadyBindOtherID, Error_NoError, Error_WrongApplicationVersion, Error_ServerBusy,
     Error_NotEnoughStamina, Error_CharacterNotUnlockYet, Error_AdsSettingReachDailyLimit, Error_ItemUsedAmountLimit, Error_PlayerIdIsBan,
+    Error_WrongPassword, Error_WrongSessionKey,  // the account is played on another device
     Error_WrongDataVersion, Error_WillReachItemLimit, Error_WrongItem, Error_ForceRelogin, Error_DrawScheduleNotExist, Error_ItemCantUse,
     Error_ItemNotOpenToBuy, Error_TransferCodeNotExist, Error_NotEnoughItem, Error_OverBuyLimit, Error_ShopEventPointRewardRedeemed,
     Error_ShopEventPointNotEnough, Error_CharacterSaveSlotRereachLimit, Error_CharacterCountReachLimit, Error_CharacterGradeAlreadyMax,

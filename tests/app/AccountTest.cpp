@@ -87,6 +87,16 @@ TEST_F(Accounts, ACodeMovesAnAccountToAnotherDevice) {
     EXPECT_TRUE(driver.Sees("玩家：Ah Ming"));
     driver.Tap("開始遊戲");
     EXPECT_TRUE(IsInStartMenu());
+
+    Start();  // the device that had it
+    driver.Tap("開始遊戲");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("已在另一部裝置上"); }, 20)) << testing::PrintToString(driver.Texts());
+    driver.Wait(0.5f);
+    TakePicture("account-elsewhere.png");
+    Confirm(*Popup::Instance);
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("以轉移碼登入"); })) << testing::PrintToString(driver.Texts());
+    driver.Wait(0.5f);
+    TakePicture("account-options.png");
 }
 
 TEST_F(Accounts, APlatformOpensTheAccountThatIsBoundToIt) {
@@ -417,6 +427,10 @@ TEST_F(Accounts, AClosedServerSaysWhy) {
     driver.Tap("開始遊戲");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("江湖維修中") && driver.Sees("師傅的十分鐘"); }, 20))
         << testing::PrintToString(driver.Texts());
+    Start();  // who comes meanwhile reads it too
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲"); })) << testing::PrintToString(driver.Texts());
+    driver.Tap("開始遊戲");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("師傅的十分鐘"); }, 20)) << testing::PrintToString(driver.Texts());
     WriteFile(file, notice);
     Confirm(*Popup::Instance);
     driver.Tap("開始遊戲");

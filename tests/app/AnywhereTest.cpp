@@ -93,12 +93,11 @@ struct Anywhere : DaysOfPlay {
         if (isClosed) Note("the server closes");
         WriteFile(server.content / "server/BusyNotice.json", isClosed ? "{\"Closed\": true," + notice.substr(1) : notice);
     }
-    // The next log-in fetches all of them.
+    // What is chosen now is refused until the next log-in.
     void BringOutNewTables() {
         Note("new tables");
-        const std::filesystem::path file = server.content / "server/DataVersion.json";
-        WriteFile(file, std::regex_replace(ReadFile(file).value(), std::regex("[0-9]+"), ToText(++tablesVersion)));
-        server.Restart();
+        server.BringOutNewTables();
+        hadTrouble = true;
     }
     void EndTroubles() {
         trouble.Clear();
@@ -676,7 +675,6 @@ struct Anywhere : DaysOfPlay {
     std::pair<int, int> lastDay{};  // whose, and which
     Trouble trouble;
     std::string notice;  // of the closed server
-    int tablesVersion = 1;
     std::mt19937 random;
     std::vector<StorePurchase> owned;     // paid in the phone's store, and not yet used up
     std::deque<std::string> trail, said;  // his last steps, and the last lines of the log

@@ -368,11 +368,14 @@ TEST_F(Guided, HasTheFirstWordOnANewDayOfTheServer) {
     ASSERT_TRUE(FollowUntil(isLed, 60));
     TutorialManager::Instance->ForceClose();
     ASSERT_TRUE(FollowUntil([&] { return Day() == 10; }, 240)) << "a lesson follows";
-    server.clock.Advance(24 * 3600);
-    ServerData& data = NetworkManager::Instance->serverData;
-    data.mServerTime = data.Now() + TimeSpan::FromDays(1);
-    const auto isAsked = [&] { return driver.Sees(Localization::Get("OnServerDayChange")); };
-    ASSERT_TRUE(FollowUntil(isAsked, 600)) << testing::PrintToString(driver.Texts());
+    const auto isAskedAfter = [&](int hours, float patience) {
+        server.clock.Advance(hours * 3600.);  // from noon on
+        ServerData& data = NetworkManager::Instance->serverData;
+        data.mServerTime = data.Now() + TimeSpan::FromSeconds(hours * 3600.);
+        return FollowUntil([&] { return driver.Sees(Localization::Get("OnServerDayChange")); }, patience);
+    };
+    EXPECT_FALSE(isAskedAfter(13, 60)) << "midnight brings nothing new";
+    ASSERT_TRUE(isAskedAfter(4, 600)) << testing::PrintToString(driver.Texts());
     EXPECT_FALSE(isLed());
     wantsGifts = true;
     driver.Wait(0.5f);

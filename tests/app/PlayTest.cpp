@@ -171,6 +171,24 @@ TEST_F(Days, ANewDayOfTheServerAsksForANewLogIn) {
     EXPECT_EQ(dayAt(4, 5), dayAt(3, 55) + 1);
 }
 
+// What he was shown may not hold any more: the choice is refused, and the next log-in brings the tables.
+TEST_F(Days, NewTablesAskForANewLogIn) {
+    server.OwnContent();
+    Start();
+    Register();
+    CreateCharacter();
+    ASSERT_TRUE(SeesMorningOf("1日"));
+    server.BringOutNewTables();
+    Work();
+    const std::string reason = Localization::Get(LocalizationKeys::Error_WrongDataVersion);
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees(reason); }, 60)) << testing::PrintToString(driver.Texts());
+    driver.Wait(0.5f);
+    driver.TapButton(*Popup::Instance->Panel);
+    driver.Tap("開始遊戲");
+    ASSERT_TRUE(IsInStartMenu());
+    driver.Tap("角色");
+}
+
 // Whoever closes the game finds himself where he was.
 TEST_F(Days, OpenWhereTheyStand) {
     Start();

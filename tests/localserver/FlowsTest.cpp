@@ -332,7 +332,9 @@ TEST_F(Flows, AServerCanBeClosedWhileItRuns) {
     WriteFile(content / "server/BusyNotice.json", "{\"Closed\": true," + notice.substr(notice.find('{') + 1));
     EXPECT_EQ(player.Ask(1203).Error(), 814);
     EXPECT_EQ(player.Ask(701, "system#model#device").Error(), 814);
-    EXPECT_EQ(player.Ask(501).Error(), 800);
+    for (const int publicly : {500, 501, 600}) EXPECT_EQ(player.Ask(publicly).Error(), 800) << "who starts the game shall read why";
+    WriteFile(content / "server/BusyNotice.json", R"({"Closed": true, "Title": {"0": ["x", "x", "Back at noon"]}})");
+    EXPECT_NE(player.Ask(501).Fields.at(0).find("Back at noon"), std::string::npos);
     EXPECT_EQ(player.Send(purchase)->Error(), 800) << "this was done before";
     EXPECT_EQ(player.Ask(1103, "201#1").Error(), 814);
 }

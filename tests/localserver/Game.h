@@ -8,6 +8,7 @@
 #include <string>
 
 #include "../Project.h"
+#include "foundation/Files.h"
 #include "foundation/Log.h"
 #include "localserver/Listener.h"
 #include "localserver/Server.h"
@@ -64,6 +65,18 @@ struct RunningServer {
         std::filesystem::copy(kContent / "server", content / "server");
         Restart();
         return content / "server";
+    }
+    // From now on the tables have another version, and the same rows. The content must be the server's own.
+    void BringOutNewTables() {
+        const std::filesystem::path tables = content / "tables";
+        if (std::filesystem::is_symlink(tables)) {
+            std::filesystem::remove(tables);
+            std::filesystem::create_directories(tables);
+            for (const auto& file : std::filesystem::directory_iterator(kContent / "tables"))
+                std::filesystem::create_symlink(file.path(), tables / file.path().filename());
+        }
+        WriteFile(tables / "New.csv", ReadFile(tables / "New.csv").value_or("") + "1\n");
+        Restart();
     }
     void ChangePlayer(int id, const std::function<void(localserver::Player&)>& change) {
         Restart([&] {

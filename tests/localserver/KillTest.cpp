@@ -1,59 +1,61 @@
 #include <gtest/gtest.h>
 
-#include <spawn.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
 #include <atomic>
-#include <csignal>
 #include <cstdlib>
 #include <random>
 #include <thread>
 
 #include "Game.h"
 #include "Messenger.h"
+#include "ServerProcess.h"
+#include "localserver/month/DailyLife.h"
 #include "model/CharGameSession.h"
+#include "model/ClientAction.h"
+#include "server/client/CharacterReplies.h"
 #include "server/client/NetClient.h"
 #include "server/records/CharacterRecords.h"
+#include "simulation/GameSessionSimulation.h"
+#include "tables/TableFolder.h"
 
 namespace sorvane {
 
 namespace {
 
-// The server's program as a process of its own.
-class ServerProcess {
-public:
-    explicit ServerProcess(const std::filesystem::path& data) {
-        int output[2];
-        if (pipe(output) != 0) throw std::runtime_error("no pipe");
-        posix_spawn_file_actions_t files;
-        posix_spawn_file_actions_init(&files);
-        posix_spawn_file_actions_adddup2(&files, output[1], STDOUT_FILENO);
-        posix_spawn_file_actions_addclose(&files, output[0]);
-        posix_spawn_file_actions_addopen(&files, STDERR_FILENO, "/dev/null", 1, 0);  // O_WRONLY
-        std::string program = SORVANE_SERVER, port = "0", folder = data.string(), content = kContent.string();
-        char* arguments[] = {program.data(), port.data(), folder.data(), content.data(), nullptr};
-        if (posix_spawn(&process_, program.c_str(), &files, nullptr, arguments, environ) != 0) throw std::runtime_error("no server");
-        posix_spawn_file_actions_destroy(&files);
-        close(output[1]);
-        std::string line;
-        for (char c; read(output[0], &c, 1) == 1 && c != '\n';) line += c;
-        close(output[0]);
-        Port = ParseInt(line.substr(line.find(':') + 1)).value_or(0);
-    }
-    ~ServerProcess() {
-        Kill();
-        waitpid(process_, nullptr, 0);
-    }
-    void Kill() const { kill(process_, SIGKILL); }
-
-    int Port = 0;
-
-private:
-    pid_t process_ = 0;
-};
+// To whatever listens there when it speaks.
+Messenger MessengerTo(const int& port) {
+    return {ReadDeployment(kContent, {}).KeyStrings, [&port](const std::string& frame) -> std::optional<std::string> {
+                std::string received;
+                const auto status = NewSocketClient()->Send("127.0.0.1", port, frame + APIString::EndSign, 5000, received);
+                return status == NetClientStatus::Complete ? std::optional(received) : std::nullopt;
+            }};
+}
 
 }  // namespace
+
+// The configuration says how many years there are, and no client sets it in this process.
+TEST(ServerOfItsOwn, KnowsTheLastYearOfALife) {
+    const Folder folder;
+    const ServerProcess server(folder.Path);
+    Messenger player = MessengerTo(server.Port);
+    player.Take(player.Ask(711, "LASTDAYS#system#model#device"));
+    player.Take(player.Ask(701, "system#model#device"));
+    const auto characters = FromJson<std::vector<dbPlayerCharacter>>(player.Ask(1203).Fields.at(0)).value();
+    const dbPlayerCharacter& character = *std::ranges::find(characters, "梁二拳", &dbPlayerCharacter::PCR_CharacterName);
+    const GameData tables = LoadGameData(kContent / "tables");
+    DailyLife life(tables, 1);
+    CharDataRaw saved = GameSessionSimulation::GetCharDataRaw(character.PCR_CharacterData);
+    const int evening = saved.DayElapsed;
+    for (int actions = character.PCR_ActionCount; saved.DayElapsed == evening; ++actions) {
+        const CharGameSession session{.AwaitSyncActions = {life.Next(saved).Action}, .ActionCompleted = actions};
+        const auto answer = player.Ask(1201, ToText(character.PCR_ID) + "#" + ToJson(session) + "#10000");
+        ASSERT_EQ(answer.Error(), 800);
+        const auto days = FromJson<Reply_CharacterBreedData>(answer.Fields.at(1)).value();
+        const auto actionsToPlay = FromJson<std::vector<std::string>>(days.clientActionsJson).value();
+        for (const std::string& text : actionsToPlay)
+            EXPECT_NE(ClientAction::ParseDataString(text).value().Type, ClientActionType::ContentBlocker);
+        saved = GameSessionSimulation::GetCharDataRaw(days.PCR_CharacterData);
+    }
+}
 
 // SORVANE_KILLS sets the number of kills.
 TEST(KilledServer, LosesNoAnsweredRequest) {
@@ -61,13 +63,7 @@ TEST(KilledServer, LosesNoAnsweredRequest) {
     const int kills = wanted ? std::atoi(wanted) : 12;
     const Folder folder;
     int port = 0;
-    Messenger player(ReadDeployment(kContent / "deployment/development.json").KeyStrings,
-                     [&](const std::string& frame) -> std::optional<std::string> {
-                         std::string received;
-                         const auto status = NewSocketClient()->Send("127.0.0.1", port, frame + APIString::EndSign, 5000, received);
-                         return status == NetClientStatus::Complete ? std::optional(received) : std::nullopt;
-                     });
-
+    Messenger player = MessengerTo(port);
     Messenger friendly = player;
     friendly.time += 1'000'000;
 

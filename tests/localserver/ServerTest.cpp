@@ -100,6 +100,13 @@ TEST_F(ServerMessages, ARepeatedMessageActsOnce) {
     const std::string upload = ToText(character.PCR_ID) + "#" + ToJson(CharGameSession{.AwaitSyncActions = {{}, {}}}) + "#10000";
     EXPECT_EQ(player.Ask(1201, upload).Fields, player.Ask(1201, upload).Fields);
     EXPECT_EQ(FromJson<std::vector<dbPlayerCharacter>>(player.Ask(1203).Fields[0])->at(0).PCR_ActionCount, 2);
+    const auto chosenBy = [&](int tables) {
+        const CharGameSession session{.VersionID = ToText(tables) + "-1.0", .AwaitSyncActions = {{}}, .ActionCompleted = 2};
+        return player.Ask(1201, ToText(character.PCR_ID) + "#" + ToJson(session) + "#10000").Error();
+    };
+    const int tables = FromJson<dbConfigGame>(player.Ask(500).Fields[0])->DataVersion;
+    EXPECT_EQ(chosenBy(tables - 1), 806);
+    EXPECT_EQ(chosenBy(tables), 800);
     const std::string stale =
         ToText(character.PCR_ID) + "#" + ToJson(CharGameSession{.AwaitSyncActions = {{}}, .ActionCompleted = 1}) + "#10000";
     EXPECT_EQ(player.Ask(1201, stale).Error(), 1914);
@@ -135,11 +142,13 @@ TEST_F(ServerMessages, SecretsAreNeitherStoredNorLogged) {
         EXPECT_EQ(FilesWith(secret), 0);
         EXPECT_EQ(log.find(secret), std::string::npos);
     }
-    // Other devices lose the account, this one goes on.
+    // Other devices lose the account, also one that has a code for it; this one goes on.
     Messenger other = player;
+    const std::string code = FromJson<dbTransferCode>(player.Ask(709).Fields.at(0))->TransferCode;
     player.password = player.Ask(715, "").Fields[0];
     EXPECT_EQ(player.Ask(601).Error(), 800);
     EXPECT_EQ(other.Ask(1203).Error(), 810);
+    EXPECT_EQ(other.Ask(711, code + "#system#model#device").Error(), 1105);
 }
 
 TEST_F(ServerMessages, ADamagedPlayerLocksNobodyElseOut) {
@@ -284,6 +293,15 @@ TEST(Storage, SaysAtOnceWhatIsWrongWithItsFileAndWhatToDo) {
     } cases[] = {
         {"damaged", RLIM_INFINITY, [](const auto& file) { WriteFile(file, std::string(5000, 'x')); }, "move it elsewhere"},
         {"no room", 1000, [](const auto& file) { localserver::Storage{file.parent_path()}; }, "has room"},
+        {"of a newer game", RLIM_INFINITY,
+         [](const auto& file) {
+             localserver::Storage{file.parent_path()};
+             sqlite3* database = nullptr;
+             sqlite3_open(file.c_str(), &database);
+             EXPECT_EQ(sqlite3_exec(database, "PRAGMA user_version = 1000000", nullptr, nullptr, nullptr), SQLITE_OK);
+             sqlite3_close(database);
+         },
+         "Update this one"},
         {"no file", RLIM_INFINITY, [](const auto& file) { std::filesystem::create_directories(file); }, "is yours"},
     };
     for (const auto& test : cases) {
@@ -358,6 +376,46 @@ TEST(Adverts, AMonthCardWaivesWhatItSaysAndGoldPaysForTheRest) {
             EXPECT_EQ(use(true).ConsumeGold, content.Configuration.VideoReward_Gold);
         }
     }
+}
+
+TEST_F(ServerMessages, ADayBeginsAtFourInTheMorning) {
+    Messenger player = NewMessenger();
+    player.Join();
+    const auto logIn = [&] {
+        const auto answer = player.Ask(701, "system#model#device");
+        player.Take(answer);
+        return FromJson<dbLoginInfo>(answer.Fields[0])->PLY_TotalLoginDay;
+    };
+    const auto uses = [&] { return FromJson<std::vector<dbPlayerAdsDaily>>(player.Ask(1800).Fields[2])->at(0).ADS_DailyCount; };
+    const int first = logIn();
+    ASSERT_EQ(player.Ask(1602, "100000#0#0").Error(), 800);
+    const struct {
+        double Hours;  // since eight in the morning
+        int Days, Uses;
+    } moments[] = {{15.9, 0, 1}, {16.1, 0, 1}, {19.9, 0, 1}, {20.1, 1, 0}};
+    double hours = 0;
+    for (const auto& moment : moments) {
+        clock.Advance((moment.Hours - std::exchange(hours, moment.Hours)) * 3600);
+        EXPECT_EQ(logIn(), first + moment.Days) << hours;
+        EXPECT_EQ(uses(), moment.Uses) << hours;
+    }
+    using localserver::IsSamePeriod;
+    const auto at = [](int month, int day, int hour) { return DateTime::FromCivil(2026, month, day, hour); };
+    for (const auto period : {ShopLimitPeriod::DAILY, ShopLimitPeriod::WEEKLY, ShopLimitPeriod::MONTHLY}) {  // the 1st was a Monday
+        EXPECT_TRUE(IsSamePeriod(period, at(5, 31, 23), at(6, 1, 3))) << Name(period);
+        EXPECT_FALSE(IsSamePeriod(period, at(6, 1, 3), at(6, 1, 4))) << Name(period);
+    }
+}
+
+// The clock was a month ahead when he last spent some.
+TEST(Stamina, ComesBackWithinAWholeRefill) {
+    const localserver::ServerContent content(kContent);
+    SingleRequest asked(content, {"system", "model", "device"});
+    asked.player.Info.PLY_FullStaminaTime = asked.request.Now + TimeSpan::FromDays(30);
+    localserver::AllOperations().at(APIRequestFunc::Login).Answer(asked.request);
+    const dbConfigGame& rules = content.Configuration;
+    EXPECT_EQ((asked.player.Info.PLY_FullStaminaTime - asked.request.Now).TotalSeconds(),
+              rules.MaxNaturalStaminaValue * rules.StaminaRecoverPeriod);
 }
 
 TEST_F(ServerMessages, GiftsComeOnceADay) {

@@ -144,8 +144,8 @@ bool NetworkManager::Advance(Request& request) {
         if (status == NetClientStatus::Complete) {
             if (!request.attempt->IsDone()) return false;
             std::unique_ptr<BaseReplyObj> reply = request.attempt->TakeReply();
-            // A garbled answer refuses nothing: it is as if nobody had heard it.
-            if (reply->Error != APIError::E_801) {
+            // A garbled answer refuses nothing, nor does one to another request: it is as if nobody had heard it.
+            if (reply->Error != APIError::E_801 && reply->func == static_cast<int>(request.func)) {
                 request.reply = std::move(reply);
                 request.reply->NetClientStatus = status;
                 request.attempt.reset();

@@ -81,7 +81,7 @@ void NewLogin::UpdateToServer(NetworkManager& server) const {
 void OwnAccount::UpdateToServer(NetworkManager& server) const {
     // Whoever asked is answered: anything else would take the player's account from this device.
     const bool isOwn = server.user_id().empty() || server.user_id() == ToText(logininfo.PLY_ID);
-    if (!isOwn || logininfo.PLY_ID <= 0 || logininfo.PLY_Password.empty()) throw JsonError("the log-in is another's");
+    if (!isOwn || logininfo.PLY_ID <= 0 || logininfo.PLY_Password != server.password()) throw JsonError("the log-in is another's");
     server.serverData.SetloginInfo(logininfo);
     server.setUserData(logininfo.PLY_ID, logininfo.PLY_Password, logininfo.PLY_Name, true);
     server.serverData.SetloginPlatformInfos(platforms);
@@ -99,6 +99,7 @@ void LogoutOtherDevicesReplyObj::ParseStringArray(MessageFields& fields) {
     std::string password;
     fields.Read(password);
     Then([password](NetworkManager& server) {
+        server.serverData.dbtransfercode.reset();  // it was for other devices
         server.serverData.SetLoginInfoPassword(password);
         const dbLoginInfo& login = server.serverData.loginInfo;
         server.setUserData(login.PLY_ID, login.PLY_Password, login.PLY_Name, true);

@@ -112,7 +112,6 @@ int dbAdsSetting::GetRemainCount(const dbPlayerAdsDaily& dbPlayerAds, const dbMo
     periods += std::max(GetInitialPeriodCount() + extra - used, 0);  // those that the day starts with
     const int count = std::min(FloorToInt(periods), cap);
     if (periods < cap) remainsecond = TruncateToInt(elapsed) - ADS_Period * count;
-    // Before the daily reset time the periods have not begun.
     return std::max(count, 0);
 }
 
@@ -122,7 +121,10 @@ DateTime dbAdsSetting::GetLastActiveTime(const dbPlayerAdsDaily& dbPlayerAds, Da
     return ADS_DailyResetTime ? std::max(GetResetTime(now), last) : last;
 }
 
-DateTime dbAdsSetting::GetResetTime(DateTime now) const { return now - now.TimeOfDay() + ADS_DailyResetTime.value().TimeOfDay(); }
+DateTime dbAdsSetting::GetResetTime(DateTime now) const {
+    const DateTime today = now - now.TimeOfDay() + ADS_DailyResetTime.value().TimeOfDay();
+    return today > now ? today - TimeSpan::FromDays(1) : today;
+}
 
 int dbAdsSetting::GetExtraInitialPeriodCount(const dbMonthCard* monthCard) const {
     const bool isGacha = ADS_Usage == AdsUsage::GachaCost_Once || ADS_Usage == AdsUsage::GachaCost_Multi;

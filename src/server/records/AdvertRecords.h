@@ -86,7 +86,7 @@ struct dbAdsSetting {
     int GetRemainCount(const dbPlayerAdsDaily& dbPlayerAds, const dbMonthCard* monthCard, DateTime now, int& remainsecond) const;
     // The moment from which periods are counted.
     DateTime GetLastActiveTime(const dbPlayerAdsDaily& dbPlayerAds, DateTime now) const;
-    DateTime GetResetTime(DateTime now) const;
+    DateTime GetResetTime(DateTime now) const;  // the last one
     int GetInitialPeriodCount() const { return 1; }
     int GetExtraInitialPeriodCount(const dbMonthCard* monthCard) const;
     // For these usages only adverts that were watched count.

@@ -98,13 +98,13 @@ TEST(Request, IsTriedAgainAfterACutConnection) {
     EXPECT_EQ(client.peer.Requests().at(0).Header, first);
 }
 
-TEST(Request, IsTriedAgainAfterAGarbledAnswer) {
+TEST(Request, IsTriedAgainAfterAnAnswerThatIsGarbledOrToAnotherRequest) {
     TestClient client;
     client.peer.Answer(F::BuyShopItem, "5#{}#2#");
-    for (const char* answer : {"1$1501$7", ""}) {
+    for (const char* answer : {"1$1501$7", "", "1$1203$7$[]"}) {
         BaseReplyObj garbled;
         garbled.Parse(answer);
-        EXPECT_EQ(garbled.Error, APIError::E_801);
+        EXPECT_TRUE(garbled.Error == APIError::E_801 || garbled.func == 1203);
         client.peer.Expect([&client, answer](Connection& c) { c.Read(), c.Write(client.frame.Encrypt(answer)); });
     }
     int doubts = 0;

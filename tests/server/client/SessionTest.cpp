@@ -91,6 +91,7 @@ TEST(Identity, ComesWithTheLogIn) {
     for (const Operation& operation : AllOperations())
         if (operation.Code == 701) client.peer.Answer(F::Login, operation.Payload);
     client.peer.Answer(F::GetCharacterList, "[]");
+    client.manager.setUserData(42, "pw", "his old name", false);
     ASSERT_TRUE(client.Ask([&](auto listener) { client.manager.LoginAction(listener); }));
     ASSERT_TRUE(client.Ask([&](auto listener) { client.manager.GetCharacterList(listener); }));
     const ServerRequest next = client.peer.Requests().back();
@@ -101,13 +102,13 @@ TEST(Identity, ComesWithTheLogIn) {
     EXPECT_EQ(client.manager.serverData.playerInfo.PLY_Name, "Tom");
 }
 
-TEST(Identity, IsNotReplacedByAnAnswerThatLacksIt) {
+TEST(Identity, IsNotReplacedByAnAnswerWithoutItOrWithAnother) {
     TestClient client;
     LogCapture silence([](LogLevel, std::string_view) {});
     client.manager.setUserData(42, "pw", "Tom", true);
     std::string payload = std::ranges::find(AllOperations(), 701, &Operation::Code)->Payload;
     payload.erase(0, payload.find(APIString::D2));
-    for (const char* login : {"{}", R"({"PLY_ID":42})", R"({"PLY_ID":7,"PLY_Password":"pw"})"}) {
+    for (const char* login : {"{}", R"({"PLY_ID":42})", R"({"PLY_ID":7,"PLY_Password":"pw"})", R"({"PLY_ID":42,"PLY_Password":"his"})"}) {
         client.peer.Answer(F::Login, login + payload);
         ASSERT_TRUE(client.Ask([&](auto listener) { client.manager.LoginAction(listener); }));
         NetworkManager restarted({client.clock, client.random, client.settings, client.deployment, client.paths, client.device});

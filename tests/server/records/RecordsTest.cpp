@@ -252,7 +252,7 @@ TEST(Adverts, CountWhatIsLeft) {
         {"no month card for others", plain, &card, 0, 1, 0, 0, 0},
         {"first day counts from the start", begunToday, nullptr, 9e5, 1, 0, 0, 1800},
         {"counts from the reset this morning", resetAt(9), nullptr, 9e5, 1, 0, 1, 0},
-        {"the reset is still to come", resetAt(12), nullptr, 9e5, 1, 0, 0, 0},
+        {"counts from yesterday's while today's is still to come", resetAt(12), nullptr, 9e5, 1, 0, 2, 0},
     };
     for (const auto& c : cases) {
         int second = -1;
