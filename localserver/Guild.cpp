@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "foundation/DateTimeExtension.h"
 #include "foundation/Json.h"
 #include "foundation/StringExtension.h"
 #include "localserver/Rewards.h"
@@ -200,8 +201,9 @@ Reply RaiseCapital(Request& request) {
 Reply TrainSkill(Request& request) {
     const auto [departmentID, characterID, skillID] = request.As<SetSectDepartment_SkillRequest>();
     Player& player = request.Own();
-    const auto trained = std::ranges::count_if(
-        player.SectTraining, [&](const dbSectPlayerCharacterPlus& each) { return each.SPC_LastUpdateTime.Date() == request.Now.Date(); });
+    const auto trained = std::ranges::count_if(player.SectTraining, [&](const dbSectPlayerCharacterPlus& each) {
+        return ServerDay(each.SPC_LastUpdateTime).Date() == ServerDay(request.Now).Date();
+    });
     Require(departmentID == GuildDepartmentID::BattleStage, APIError::SectDepartmentCantAction);
     Require(trained < CapacityOf(request, GuildCapacityType::GuilTrainingSlot_CombatSkill), APIError::SectDepartmentCapactiyRearch);
     const dbSectPlayerCharacterChallenge challenge = BeginChallenge(request, characterID);

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "foundation/DateTimeExtension.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/StringExtension.h"
@@ -142,9 +143,9 @@ int GameManagerGuild::GetTrainCourseSlotAvaliability(int id, int& maxCount) cons
     const bool trains = row && built.SPD_Level > 0 && row->DepartmentID >= GuildDepartmentID::Recreation &&
                         row->DepartmentID <= GuildDepartmentID::BattleStage;
     maxCount = trains ? GuildDepartment::GetDepartment(row->DepartmentID, *row)->GetCapacityBonus(built).value_or(0) : 0;
-    const CivilDate today = GameManager::ServerTimeRef().Date();
-    const auto used =
-        std::ranges::count_if(Server().SectCharacterPlus, [=](const auto& each) { return each.SPC_LastUpdateTime.Date() == today; });
+    const CivilDate today = ServerDay(GameManager::ServerTimeRef()).Date();
+    const auto used = std::ranges::count_if(Server().SectCharacterPlus,
+                                            [=](const auto& each) { return ServerDay(each.SPC_LastUpdateTime).Date() == today; });
     return std::max(0, maxCount - static_cast<int>(used));
 }
 

@@ -46,7 +46,7 @@ TEST(ServerOfItsOwn, KnowsTheLastYearOfALife) {
     CharDataRaw saved = GameSessionSimulation::GetCharDataRaw(character.PCR_CharacterData);
     const int evening = saved.DayElapsed;
     for (int actions = character.PCR_ActionCount; saved.DayElapsed == evening; ++actions) {
-        const CharGameSession session{.AwaitSyncActions = {life.Next(saved).Action}, .ActionCompleted = actions};
+        const CharGameSession session{.AwaitSyncActions = {life.Next(saved)}, .ActionCompleted = actions};
         const auto answer = player.Ask(1201, ToText(character.PCR_ID) + "#" + ToJson(session) + "#10000");
         ASSERT_EQ(answer.Error(), 800);
         const auto days = FromJson<Reply_CharacterBreedData>(answer.Fields.at(1)).value();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "foundation/DateTimeExtension.h"
 #include "foundation/Log.h"
 #include "foundation/Rounding.h"
 #include "model/CharDataRaw.h"
@@ -151,8 +152,10 @@ std::optional<int> GuildDepartment::MinutesToReward(const PlayerData& playerData
     if (playerData.SPD_Level < 1) return std::nullopt;
     constexpr int minutesADay = 24 * 60;
     const TimeSpan passed = now - playerData.SPD_LastActionTime;
-    if (kind_->Effect == Effect::DailyReward)
-        return playerData.SPD_LastActionTime.Date() < now.Date() ? 0 : minutesADay - now.Hour() * 60 - now.Minute();
+    if (kind_->Effect == Effect::DailyReward) {
+        const DateTime today = ServerDay(now);
+        return ServerDay(playerData.SPD_LastActionTime).Date() < today.Date() ? 0 : minutesADay - today.Hour() * 60 - today.Minute();
+    }
     if (kind_->Effect == Effect::TimedReward) return std::max(0, Value(playerData) - FloorToInt(passed.TotalSeconds() / 60));
     return std::nullopt;
 }
