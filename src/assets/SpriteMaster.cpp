@@ -118,8 +118,8 @@ Ref<Sprite> SpriteMaster::GetGuideSprite(int look) { return Load("Tutorial/Guide
 Ref<Sprite> SpriteMaster::GetStrikeSprite(int charSpriteID, bool isToTheRight) {
     return Load(isToTheRight ? "Strikes/Right/" : "Strikes/Left/", charSpriteID);
 }
-Ref<Sprite> SpriteMaster::GetBusySprite(int charSpriteID, int animationID) {
-    return Load("Busy/" + ToText(animationID) + "/", charSpriteID);
+Ref<Sprite> SpriteMaster::GetBusySprite(int charSpriteID, int animationID, bool isLater) {
+    return Load("Busy/" + ToText(animationID) + (isLater ? "/Then/" : "/"), charSpriteID);
 }
 
 Ref<Sprite> SpriteMaster::GetGachaSprite(int spriteID) {

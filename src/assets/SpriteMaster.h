@@ -54,8 +54,8 @@ public:
     static Ref<Sprite> GetGuildDepartmentIcon(int id);
     // A fighter in the middle of a strike.
     static Ref<Sprite> GetStrikeSprite(int charSpriteID, bool isToTheRight);
-    // A raised character who is busy with an action, by the number of its animation.
-    static Ref<Sprite> GetBusySprite(int charSpriteID, int animationID);
+    // A raised character who is busy with an action, by the number of its animation, at one of two moments.
+    static Ref<Sprite> GetBusySprite(int charSpriteID, int animationID, bool isLater = false);
     // The guide of the first days, in one look after the other.
     static Ref<Sprite> GetGuideSprite(int look);
 

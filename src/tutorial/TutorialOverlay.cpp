@@ -144,7 +144,7 @@ Task TutorialScripts::Say(std::string key, float positionY, std::string text) {
     firstVainTap_.reset();
 }
 
-void TutorialScripts::Notice(const std::string& text) { UINotification::AddNoficationRequest(text); }
+void TutorialScripts::Notice(const std::string& text) { UINotification::AddGuideNote(text); }
 
 void TutorialScripts::SetHint(const std::string& text) {
     ClearHint();
@@ -306,9 +306,17 @@ void TutorialScripts::SetPointer(SceneObject& target, float rotationZ, Pointer k
         TheEngine().Layouts.Load(kind == Pointer::Gold ? "Tutorial/PointerGold" : "Tutorial/PointerWhite")->Build(Panel[Tutorial::Copies]);
     pointer.SetSize({rectSize, rectSize});
     copies_.emplace_back(pointer);
+    arrow_ = pointer.Child(0);
+    shown_ = target;
     Place([pointer = Ref(pointer), target = Ref(target), rotationZ, rectSize] {
         if (pointer && target) PointAt(*pointer, *target, rotationZ, rectSize);
     });
+}
+
+std::optional<Rect> TutorialScripts::PointsAt() const {
+    if (!arrow_ || !shown_ || !arrow_->ShownInTree()) return {};
+    const Rect a = arrow_->PageRect(), b = shown_->PageRect();
+    return BoxAround({{a.x, a.y}, {a.x + a.width, a.y + a.height}, {b.x, b.y}, {b.x + b.width, b.y + b.height}});
 }
 
 void TutorialScripts::ClearCopies() {

@@ -17,6 +17,7 @@
 #include "tables/Localization.h"
 #include "ui/TouchParticle.h"
 #include "ui/UIFunction.h"
+#include "ui/UINotification.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
@@ -27,8 +28,8 @@ namespace {
 
 constexpr int kGreat = 1000;  // from the id of an animation to that of its great success
 constexpr float kLongestMinimum = 3;
-// Only a great success is a day off.
-constexpr int kRefusedLeave = static_cast<int>(ActionAnimClip::TakeLeave);
+// Only a great success is a day off, or a new job. Without it the character is back at the desk.
+constexpr int kRefusedLeave = static_cast<int>(ActionAnimClip::TakeLeave), kRefusedJob = static_cast<int>(ActionAnimClip::JobChange);
 
 // None for an action without an animation.
 int AnimationOf(ActionType type, bool isGreat) {
@@ -88,18 +89,20 @@ void ActionAnimation::PlayActionAnimLoop(ActionType actionType, bool isGreatSucc
 }
 
 bool ActionAnimation::Play(int animID, bool isGreatSuccess) {
-    const bool isRefused = animID == kRefusedLeave;
+    const bool isRefused = animID == kRefusedLeave || animID == kRefusedJob;
     const Ref<Template> scene =
-        TheEngine().Layouts.Load("ActionAnimation/" + (isRefused ? "LeaveRefused" : "ActionAnim" + ToText(animID % kGreat)));
+        TheEngine().Layouts.Load("ActionAnimation/" + (isRefused ? "Refused" : "ActionAnim" + ToText(animID % kGreat)));
     if (!scene) return false;
     ShowPanel(false);  // its state machine begins anew
     SceneObject& stage = Panel[Parts::Scene];
     UIFunction::ClearList(stage);
     scene->Build(stage);
     ShowCharacter(isRefused ? static_cast<int>(ActionAnimClip::WorkHard) : animID % kGreat);
-    Panel[layouts::Dialogs::ActionAnimation::Stamp].SetText(
-        Localization::Get(isRefused ? "ActionAnimation_Refused" : "ActionAnimation_Done"));
+    Panel[layouts::Dialogs::ActionAnimation::Stamp].SetText(Localization::Get(animID == kRefusedLeave ? "ActionAnimation_Refused"
+                                                                              : isRefused             ? "ActionAnimation_NotChosen"
+                                                                                                      : "ActionAnimation_Done"));
     ShowPanel(true);
+    SetInSight(true);
     actionAnimID_ = animID;
     if (isGreatSuccess) {
         UISoundPlayer::Play(UISound::GreatSuccess);
@@ -114,13 +117,17 @@ bool ActionAnimation::Play(int animID, bool isGreatSuccess) {
 
 void ActionAnimation::ShowCharacter(int animID) {
     const SinglePlayerData* player = SinglePlayerData::Instance;
-    Image& image = Panel[Parts::Character];
     const bool hasCharacter = player && player->CharData;
-    image.SetDrawn(hasCharacter);
-    if (!hasCharacter) return;
-    const int look = player->CharData->CharSpriteID;
-    if (const Ref<Sprite> busy = SpriteMaster::GetBusySprite(look, animID)) return image.SetSprite(busy);
-    SpriteMaster::GetCharacterSprite(image, look, CharSpriteType::Full);
+    for (const bool isLater : {false, true}) {
+        Image& image = Panel[isLater ? Parts::CharacterLater : Parts::Character];
+        image.SetDrawn(hasCharacter);
+        if (!hasCharacter) continue;
+        const int look = player->CharData->CharSpriteID;
+        if (const Ref<Sprite> busy = SpriteMaster::GetBusySprite(look, animID, isLater))
+            image.SetSprite(busy);
+        else
+            SpriteMaster::GetCharacterSprite(image, look, CharSpriteType::Full);
+    }
 }
 
 void ActionAnimation::ShowGreatSuccess(bool shown) {
@@ -151,6 +158,7 @@ bool ActionAnimation::IsActionAnimEndReady(Done endAction) {
         return false;
     }
     Instance->timer_.Stop();
+    Instance->SetInSight(false);
     Instance->Panel[Parts::Play].Get<Animator>()->Trigger("End");
     return true;
 }
@@ -167,7 +175,13 @@ void ActionAnimation::OnAnimEnd() {
     RunOnce(onEndAction_);
 }
 
+void ActionAnimation::SetInSight(bool isInSight) {
+    if (std::exchange(isInSight_, isInSight) == isInSight) return;
+    isInSight ? UINotification::MakeWayForPicture() : UINotification::LeavePicture();
+}
+
 void ActionAnimation::ForceAnimEnd() {
+    SetInSight(false);
     onEndAction_ = nullptr;
     timer_.Stop();
     actionAnimID_ = -1;

@@ -22,6 +22,8 @@ public:
     // enough; it keeps the action and runs it in time.
     static bool IsActionAnimEndReady(Done endAction);
     static bool IsActionAnimBusy() { return Instance && Instance->IsPanelShown(); }
+    // Not any more while it fades out.
+    static bool IsInSight() { return Instance && Instance->isInSight_; }
     // At once, and without the action that it keeps.
     void ForceAnimEnd();
 
@@ -39,8 +41,10 @@ private:
     // The least time is over, or the player has seen enough.
     void EndNow();
     void OnAnimEnd();
+    void SetInSight(bool isInSight);
 
     int actionAnimID_ = -1;
+    bool isInSight_ = false;
     float minimumTime_ = 0;
     double startTime_ = 0;
     TaskHandle timer_;

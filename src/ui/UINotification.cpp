@@ -22,6 +22,7 @@
 #include "ui/ActionAnimation.h"
 #include "ui/TouchParticle.h"
 #include "ui/Transition.h"
+#include "ui/TutorialManager.h"
 #include "ui/UIObjectPool.h"
 
 namespace sorvane {
@@ -31,8 +32,10 @@ using layouts::Dialogs::Notification, layouts::UIPrefabs::NoteMoves, layouts::UI
 namespace {
 
 constexpr float kUnplayedPause = 0.1f;
-constexpr size_t kToastsInSight = 6;
-constexpr float kToastGap = 10;  // as in the layout
+constexpr int kToastsInSight = 6, kToastsBelowPicture = 3;
+constexpr float kToastGap = 10;     // as in the layout
+constexpr float kHeadOfPage = 394;  // with its title and tabs
+constexpr float kGuideNoteTime = 4;
 constexpr float kJobRankUpAnimTime = 0.5f;
 
 float NoteTime() { return TheEngine().Settings.GetFloat("Notification", 1.5f); }
@@ -101,6 +104,12 @@ void UINotification::AddNoficationRequest(const std::string& message, NoteColor 
     Instance->draft_->Notes.push_back(note);
 }
 
+void UINotification::AddGuideNote(const std::string& message) {
+    if (!Instance || message.empty()) return;
+    UISoundPlayer::Play(UISound::Notification);
+    Instance->AddToast({0, message, NoteColor::System, CharValues::None}, kGuideNoteTime);
+}
+
 void UINotification::Refuse(const std::string& reason, CharValues subject) {
     UISoundPlayer::Play(UISound::GeneralFailure);
     AddNoficationRequest(reason, NoteColor::System, true, subject);
@@ -132,6 +141,18 @@ void UINotification::SkipBlockScreenNotifications() {
     if (Instance && Instance->active_) Instance->active_->Pause = 0;
 }
 
+void UINotification::MakeWayForPicture() {
+    if (!Instance) return;
+    for (const Ref<UIElement>& toast : Instance->updateList_)
+        if (toast) toast->Object().SetParent(Instance->Panel[Notification::ListBelowPicture]);
+}
+
+void UINotification::LeavePicture() {
+    if (!Instance) return;
+    for (const Ref<UIElement>& toast : Instance->updateList_)
+        if (toast && Instance->IsBelowPicture(*toast)) toast->StopTasks(), LetGo(*toast);
+}
+
 void UINotification::ClearDisplayNotificationQueue(bool) {
     if (!Instance) return;
     for (const Ref<UIElement>& toast : std::exchange(Instance->updateList_, {}))
@@ -154,7 +175,8 @@ void UINotification::UpdateBlockScreen() {
 // ---- the queue that plays ----
 
 void UINotification::OnStep(float seconds) {
-    if (!active_) return SetStepping(false);
+    PlaceList();
+    if (!active_) return SetStepping(!updateList_.empty());
     if ((active_->Pause -= seconds) > 0) return;
     if (active_->Notes.empty()) return EndQueue();
     const NotificationLog note = std::move(active_->Notes.front());
@@ -184,15 +206,22 @@ bool UINotification::PlayMessage(const NotificationLog& note) {
 
 // ---- the life of one note: its clips call its actions when they end ----
 
-void UINotification::AddToast(const NotificationLog& note) {
-    if (updateList_.size() >= kToastsInSight && updateList_.front()) Remove(*updateList_.front());
+void UINotification::AddToast(const NotificationLog& note, float leastTime) {
+    const bool isBelowPicture = ActionAnimation::IsInSight();
+    SceneObject& list = Panel[isBelowPicture ? Notification::ListBelowPicture : Notification::List];
+    if (list.ChildCount() >= (isBelowPicture ? kToastsBelowPicture : kToastsInSight)) Remove(*list.Child(0)->Get<UIElement>());
+    if (!isBelowPicture && list.ChildCount() == 0) {
+        const SceneObject* plate = LowestPlate();
+        const Rect page = list.Parent()->PageRect();
+        headHeight_ = plate ? page.y + page.height - plate->PageRect().y : kHeadOfPage;
+    }
     const bool isFade = note.Color == NoteColor::System;
-    UIElement& toast =
-        UIObjectPool::GetUIObject(isFade ? UIPrefabType::NotificationFade : UIPrefabType::NotificationSlide, Panel[Notification::List]);
+    UIElement& toast = UIObjectPool::GetUIObject(isFade ? UIPrefabType::NotificationFade : UIPrefabType::NotificationSlide, list);
     toast.StopTasks();
     toast.Object().StopTweens();
     toast.Object().SetOffset({});
     toast.EntryID = isFade ? 0 : 1;
+    toast.FloatValue = std::max(NoteTime(), leastTime);
     toast[NotificationSlide::Paper].SetSprite(SpriteMaster::GetGeneralSprite(GetNotificationBGSprite(note.Color)));
     toast[NotificationSlide::Text].SetText(note.Message);
     if (!isFade) {
@@ -203,6 +232,24 @@ void UINotification::AddToast(const NotificationLog& note) {
     toast.On(NoteMoves::Leave, [this](UIElement& entry) { Remove(entry); });
     toast[NotificationSlide::Moves].Play(isFade ? "NotificationPopUp" : "NotificationSlideIn");
     updateList_.emplace_back(toast);
+    PlaceList();
+    SetStepping(true);
+}
+
+bool UINotification::IsBelowPicture(const UIElement& toast) const {
+    return toast.Object().Parent() == &Panel[Notification::ListBelowPicture];
+}
+
+void UINotification::PlaceList() {
+    SceneObject& list = Panel[Notification::List];
+    const Rect page = list.Parent()->PageRect();
+    const float pageTop = page.y + page.height, height = list.Size().y;
+    float top = headHeight_ + kToastGap;
+    if (const std::optional<Rect> shown = TutorialManager::Instance ? TutorialManager::Instance->PointsAt() : std::nullopt) {
+        const float from = pageTop - shown->y - shown->height - kToastGap, to = pageTop - shown->y + kToastGap;
+        if (top < to && from < top + height) top = to + height < page.height ? to : std::max(0.0f, from - height);
+    }
+    list.SetAnchoredPosition({0, -top});
 }
 
 // The column has closed the gap at once; the note follows.
@@ -218,7 +265,7 @@ void UINotification::MoveUp(SceneObject& toast, float way) {
 Task UINotification::Stay(UIElement& toast) {
     do {
         co_await Until([] { return !Transition::IsTransitionBusy(); });
-        co_await Seconds(NoteTime());
+        co_await Seconds(toast.FloatValue);
     } while (Transition::IsTransitionBusy());
     LetGo(toast);
 }
@@ -231,7 +278,8 @@ void UINotification::Remove(UIElement& toast) {
     const auto place = std::ranges::find(updateList_, &toast, &Ref<UIElement>::Get);
     if (place != updateList_.end())
         for (auto below = updateList_.erase(place); below != updateList_.end(); ++below)
-            if (*below) MoveUp((*below)->Object(), toast.Object().Size().y + kToastGap);
+            if (*below && (*below)->Object().Parent() == toast.Object().Parent())
+                MoveUp((*below)->Object(), toast.Object().Size().y + kToastGap);
     toast.StopTasks();
     toast.ResetActions();
     UIObjectPool::Recycle(toast);

@@ -2,6 +2,7 @@
 
 #include "Pictures.h"
 #include "Stage.h"
+#include "layouts/Dialogs/ActionAnimation.h"
 #include "layouts/Dialogs/Notification.h"
 #include "layouts/Dialogs/SlideShow.h"
 #include "model/ActionAnimClip.h"
@@ -12,6 +13,7 @@
 #include "ui/BlockTyper.h"
 #include "ui/SlideShow.h"
 #include "ui/TouchParticle.h"
+#include "ui/TutorialManager.h"
 #include "ui/TypeWriter.h"
 #include "ui/UIEventClicker.h"
 #include "ui/UIMessageBox.h"
@@ -22,6 +24,15 @@
 namespace sorvane {
 namespace {
 
+// Points at a button in the middle of the page.
+struct Pointing : TutorialManager {
+    static inline bool Points = false;
+    std::optional<Rect> PointsAt() const override {
+        const Rect page = TheEngine().Page().PageRect();
+        return Points ? std::optional(Rect{page.x, page.y + page.height - 800, 400, 500}) : std::nullopt;
+    }
+};
+
 struct Notes : testing::Test, Stage {
     Notes()
         : Stage([](SceneInitializer& scene) {
@@ -31,6 +42,7 @@ struct Notes : testing::Test, Stage {
               scene.AddManager<UISlidePanel>();
               scene.AddScreen<SlideShow>("Dialogs/SlideShow");
               scene.AddScreen<ActionAnimation>("Dialogs/ActionAnimation");
+              scene.AddScreen<Pointing>("Dialogs/Transition");
               scene.AddScreen<UIEventClicker>("Dialogs/EventClicker");
               scene.AddScreen<UIMessageBox>("Dialogs/MessageBox");
               scene.AddScreen<TouchParticle>("Dialogs/TouchParticle");
@@ -93,6 +105,50 @@ TEST_F(Notes, ATapBringsTheNextNoteAndFreesTheScreenAtTheEnd) {
     driver.Frames(2);
     EXPECT_EQ(ends, 2);
     EXPECT_FALSE(block.Shown());
+}
+
+TEST_F(Notes, LieBesideWhatThePlayerLooksAt) {
+    using layouts::Dialogs::Notification;
+    const UIElement& notes = *UINotification::Instance->Panel;
+    UINotification::AddNoficationRequest("early");
+    ActionAnimation::PlayActionAnimLoop(ActionType::WorkHard, false);
+    UINotification::AddNoficationRequest("late");
+    const Rect picture = ActionAnimation::Instance->Panel[layouts::Dialogs::ActionAnimation::Scene].PageRect();
+    driver.Wait(0.4f);
+    ASSERT_EQ(notes[Notification::ListBelowPicture].ChildCount(), 2);
+    for (const SceneObject* note : notes[Notification::ListBelowPicture].Children())
+        EXPECT_LT(note->PageRect().y + note->PageRect().height, picture.y);
+    ActionAnimation::Instance->ForceAnimEnd();
+    driver.Wait(0.5f);
+    EXPECT_FALSE(driver.Sees("late")) << "it goes with the picture";
+
+    Pointing::Points = true;
+    UINotification::AddNoficationRequest("hint");
+    driver.Wait(0.4f);
+    EXPECT_TRUE(Overlap(notes[Notification::List].Child(0)->PageRect(), *TutorialManager::Instance->PointsAt()).IsEmpty());
+    Pointing::Points = false;
+}
+
+TEST_F(Notes, WhatTheGuideAsksForCanAlwaysBeRead) {
+    engine.Settings.Set("Notification", 0.5f);
+    UINotification::AddNoficationRequest("note");
+    UINotification::AddGuideNote("Tap here");
+    driver.Wait(3);
+    EXPECT_FALSE(driver.Sees("note"));
+    EXPECT_TRUE(driver.Sees("Tap here"));
+}
+
+TEST_F(Notes, AStampSaysHowItWent) {
+    const std::pair<sorvane::ActionAnimClip, const char*> cases[] = {{ActionAnimClip::WorkHard, "完成"},
+                                                                     {ActionAnimClip::TakeLeave, "不准"},
+                                                                     {ActionAnimClip::TakeLeaveGS, "完成"},
+                                                                     {ActionAnimClip::JobChange, "落選"},
+                                                                     {ActionAnimClip::JobChangeGS, "完成"}};
+    for (const auto& [clip, stamp] : cases) {
+        ActionAnimation::PlayActionAnimLoop(clip, {});
+        EXPECT_EQ(ActionAnimation::Instance->Panel[layouts::Dialogs::ActionAnimation::Stamp].Text(), stamp);
+        ActionAnimation::Instance->ForceAnimEnd();
+    }
 }
 
 TEST_F(Notes, TheActionsAnimationLastsAsLongAsItsNotes) {

@@ -14,24 +14,24 @@ namespace {
 
 constexpr int kWidth = 828, kHeight = 1288, kFaceSize = 256, kBusyWidth = 579, kBusyHeight = 900;
 
-// How somebody looks who is busy with an action, by the number of its animation.
+// How somebody looks who is busy with an action, by the number of its animation, and what changes a moment later.
 constexpr struct {
     int Action;
-    const char* Words;
+    const char *Words, *Then;
 } kBusy[] = {
-    {1, "hat:band/white/red eyes:wide brows:angry mouth:shout pose:offer prop:paper/sky"},
-    {2, "eyes:happy brows:soft mouth:smile pose:offer prop:cup/jade"},
-    {3, "eyes:happy brows:soft mouth:laugh pose:wave prop:none"},
-    {4, "eyes:closed brows:soft mouth:smile pose:salute prop:none aura:aura/jade/white"},
-    {5, "eyes:bright brows:soft mouth:laugh pose:stride prop:none over:pack/orange/tan"},
-    {6, "brows:bold mouth:grin pose:offer prop:clipboard/brown"},
-    {7, "brows:bold mouth:smile pose:offer prop:case/brown/gold"},
-    {8, "brows:angry mouth:shout pose:guard prop:none"},
-    {9, "brows:angry mouth:shout pose:palms prop:none aura:aura/gold/cream"},
-    {104, "eyes:wide brows:arched mouth:oh pose:offer prop:book/crimson/gold"},
-    {105, "hat:helmet/yellow mouth:grin pose:raised prop:wrench/steel"},
-    {108, "eyes:happy brows:soft mouth:laugh pose:offer prop:bowl/red/white over:towel/white/blue"},
-    {206, "eyes:happy brows:soft mouth:smile pose:offer prop:flowers/rose/jade"},
+    {1, "hat:band/white/red eyes:wide brows:angry mouth:shout pose:offer prop:paper/sky", "eyes:bright mouth:flat pose:chest"},
+    {2, "eyes:happy brows:soft mouth:smile pose:offer prop:cup/jade", "mouth:oh pose:chest"},
+    {3, "eyes:happy brows:soft mouth:laugh pose:wave prop:none", "eyes:bright mouth:grin pose:hips"},
+    {4, "eyes:closed brows:soft mouth:smile pose:salute prop:none aura:aura/jade/white", "mouth:flat pose:carry"},
+    {5, "eyes:bright brows:soft mouth:laugh pose:stride prop:none over:pack/orange/tan", "eyes:happy pose:wave"},
+    {6, "brows:bold mouth:grin pose:offer prop:clipboard/brown", "eyes:bright mouth:flat pose:chest"},
+    {7, "brows:bold mouth:smile pose:offer prop:case/brown/gold", "mouth:grin pose:low"},
+    {8, "brows:angry mouth:shout pose:guard prop:none", "mouth:flat pose:fists"},
+    {9, "brows:angry mouth:shout pose:palms prop:none aura:aura/gold/cream", "mouth:flat pose:fists"},
+    {104, "eyes:wide brows:arched mouth:oh pose:offer prop:book/crimson/gold", "eyes:bright mouth:smile pose:chest"},
+    {105, "hat:helmet/yellow mouth:grin pose:raised prop:wrench/steel", "mouth:flat pose:hold"},
+    {108, "eyes:happy brows:soft mouth:laugh pose:offer prop:bowl/red/white over:towel/white/blue", "mouth:oh pose:chest"},
+    {206, "eyes:happy brows:soft mouth:smile pose:offer prop:flowers/rose/jade", "eyes:closed mouth:laugh pose:chest"},
 };
 
 std::string Svg(int width, int height, const people::Square& from, float tall, const std::string& shapes) {
@@ -59,8 +59,8 @@ int main(int count, char** arguments) try {
         return bundles / bundle / "assets" / "resourcetemp" / bundle / (std::to_string(id) + ".png");
     };
     const std::vector<int> raised(cast.Raised().begin(), cast.Raised().end());
-    const auto busyFile = [&](int action, int id) {
-        return content / "pictures" / "Busy" / std::to_string(action) / (std::to_string(id) + ".png");
+    const auto busyFile = [&](int action, int id, const char* moment = "") {
+        return content / "pictures" / "Busy" / std::to_string(action) / moment / (std::to_string(id) + ".png");
     };
     const auto strikeFile = [&](const char* way, int id) { return content / "pictures" / "Strikes" / way / (std::to_string(id) + ".png"); };
     const auto drawPosed = [&](int id, const std::string& look, const std::filesystem::path& path) {
@@ -70,7 +70,7 @@ int main(int count, char** arguments) try {
         int missing = 0;
         for (const int id : raised)
             for (const auto& busy : kBusy)
-                if (!std::filesystem::exists(busyFile(busy.Action, id)))
+                if (!std::filesystem::exists(busyFile(busy.Action, id)) || !std::filesystem::exists(busyFile(busy.Action, id, "Then")))
                     ++missing, std::cout << "Busy " << busy.Action << ' ' << id << '\n';
         for (const int id : ids) {
             for (const char* way : {"Left", "Right"})
@@ -82,8 +82,9 @@ int main(int count, char** arguments) try {
     }
     making::InParallel(static_cast<int>(raised.size() * std::size(kBusy)), [&](int i) {
         const int id = raised[static_cast<size_t>(i) / std::size(kBusy)];
-        const auto& [action, look] = kBusy[static_cast<size_t>(i) % std::size(kBusy)];
+        const auto& [action, look, then] = kBusy[static_cast<size_t>(i) % std::size(kBusy)];
         drawPosed(id, look, busyFile(action, id));
+        drawPosed(id, std::string(look) + ' ' + then, busyFile(action, id, "Then"));
     });
     for (size_t i = 0; i < std::size(kGuideLooks); ++i)
         drawPosed(kGuide, kGuideLooks[i], content / "pictures" / "Tutorial" / ("Guide" + std::to_string(i) + ".png"));
