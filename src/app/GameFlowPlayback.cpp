@@ -48,7 +48,10 @@ namespace sorvane {
 
 namespace {
 
-void Queue(const std::string& message) { UINotification::AddNoficationRequest(message, NoteColor::System, false, CharValues::None, true); }
+// The character's log keeps it, as it keeps no note without a subject.
+void Queue(const std::string& message) {
+    UINotification::AddNoficationRequest(message, NoteColor::System, false, CharValues::EventRecord, true);
+}
 void Queue(SystemText text) { Queue(Localization::Get(text)); }
 
 int FirstOf(const ClientAction& action) { return action.IntValues.empty() ? -1 : action.IntValues.front(); }
@@ -71,7 +74,7 @@ void TellSkillUp(const SkillUpValues& skillUp) {
 
 void TellHomeImprovement(const HomeImprovementValues& improvement) {
     const HomeItemData* item = Tables().GetHomeItemByID(improvement.HomeItemID);
-    const HomeItemLevel* bought = item ? item->GetLevel(improvement.Level) : nullptr;
+    const HomeItemLevel* bought = item ? item->GetLevel(improvement.Level + 1) : nullptr;
     if (bought) Queue(GameText::InsertValues(Localization::Get("Home_ItemBought"), {bought->LevelName}));
     if (improvement.HomeItemID != GameValues::HomeItem_HouseID) return;
     Character().HomeItems[GameValues::HomeItem_HouseID] = improvement.Level;
@@ -216,7 +219,7 @@ void GameFlow::AddNotes(const ClientAction& action) {
         ValueNotes::ClientActionValueUpdateWithIndexValues(action.ValueUpdates, false);
         return TellTitle(action);
     }
-    Queue(SystemText::DayConclusion);
+    UINotification::AddNoficationRequest(Localization::Get(SystemText::DayConclusion), NoteColor::System, false);
     ValueNotes::ClientActionValueUpdateHideIndex(action.ValueUpdates, false);
 }
 
@@ -235,10 +238,8 @@ Task GameFlow::PlayClientAction(ClientAction action) {
         case ClientActionType::DebtCrisisStart: UIDebtCrisis::Instance->StartLatePaymentPanel(); co_return;
         case ClientActionType::EndingStart: {
             const int character = Character().CharID;
-            PlayGameEndingSetup(action.IntValues, [=, this] {
-                Transition::SetTransitionScreen(false);
-                OnCharRaisingEndingComplete(character);
-            });
+            // The screen stays dark until the draw is there.
+            PlayGameEndingSetup(action.IntValues, [=, this] { OnCharRaisingEndingComplete(character); });
             co_await UntilReplaced();
             co_return;
         }

@@ -29,7 +29,7 @@ struct SkillUpValues {  // with the animation SkillUp
     int ID = 0;
 };
 struct HomeImprovementValues {  // with the animation HomeImprovement
-    int HomeItemID = 0, Level = 0;
+    int HomeItemID = 0, Level = 0;  // the level before
 };
 
 // One step of the result of an uploaded session, for the client to play back.

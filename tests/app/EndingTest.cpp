@@ -23,6 +23,7 @@
 #include "screens/menu/UIComicSlideShow.h"
 #include "screens/menu/UIEndingPanel.h"
 #include "screens/menu/UIStartMenuCharSelect.h"
+#include "screens/store/UIGachaPanel.h"
 #include "screens/store/UIGameStore.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -68,8 +69,15 @@ TEST_F(Endings, ALifeEndsWithItsStoryAndAReward) {
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("你的角色已完成5年"); }, 300));
     TakePicture("ending-3.png");
     driver.Tap("確定");
+    bool wasBackInLife = false;
+    driver.AfterFrame = [&] {
+        const bool isDark = Transition::IsTransitionBusy() || UIEndingPanel::IsEndingActive();
+        wasBackInLife = wasBackInLife || (!isDark && !(UIGachaPanel::Instance && UIGachaPanel::Instance->IsPanelShown()));
+    };
     ASSERT_TRUE(driver.WaitUntil([&] { return !UIEndingPanel::IsEndingActive(); }, 20));
     driver.Wait(3);
+    driver.AfterFrame = {};
+    EXPECT_FALSE(wasBackInLife) << "it stays dark until the draw is there";
     TakePicture("ending-4.png");
     ASSERT_TRUE(driver.WaitUntil([&] { return GoBackToTheMenu(); }, 60)) << testing::PrintToString(driver.Texts());
     TakePicture("ending-5.png");
@@ -180,8 +188,15 @@ TEST_F(Endings, EachStandsBelowItsOwnPicture) {
         endings, [] {}, true);
     page.LoadEndings(true);
     driver.FrameTime = 0.1f;
+    const SceneObject& window = page.Panel[EndingPanel::Window];
     driver.AfterFrame = [&] {
         const std::string& title = page.Panel[EndingPanel::Title].Text();
+        for (const SceneObject* part : page.Panel[EndingPanel::Story].Children())
+            if (const UIElement* story = part->Get<UIElement>();
+                story && !title.empty() && story->StringValue == title && !seen.contains(title)) {
+                const Rect place = part->PageRect();
+                EXPECT_LT(place.y + place.height - window.PageRect().y, 250) << "the picture comes with the words of " << title;
+            }
         if (const Sprite* picture = page.Panel[EndingPanel::Picture].Sprite(); picture && !title.empty())
             seen[title] = std::filesystem::path(picture->Name()).stem().string();
     };

@@ -18,6 +18,7 @@
 #include "layouts/Daily/SceneTag.h"
 #include "model/ClientAction.h"
 #include "model/CompanyData.h"
+#include "model/HomeItemData.h"
 #include "model/InnerStrengthData.h"
 #include "model/SpecialStrikeData.h"
 #include "model/TournamentData.h"
@@ -116,6 +117,8 @@ TEST_F(Playback, ANoteSaysWhatHasHappened) {
     } cases[] = {
         {{.Type = plain, .ActionAnimationID = ActionAnimClip::WorkHard, .IntValues = {101}}, "腰骨響得像鞭炮"},
         {{.Type = plain, .ActionAnimationID = ActionAnimClip::WorkHardGS, .IntValues = {101}}, "你腳踏馬步"},
+        {{.Type = plain, .ActionAnimationID = ActionAnimClip::HomeImprovement, .IntValues = {12, 0}},
+         GameData::Instance()->GetHomeItemByID(12)->LevelData.front().LevelName},
         {{.Type = plain, .ValueUpdates = {{CharValues::JobRank, 1}}}, Localization::Get(SystemText::Job_Promotion)},
         {{.Type = plain, .ValueUpdates = {{CharValues::JobRank, -1}}}, Localization::Get(SystemText::Job_Demotion)},
         {{.Type = plain, .ValueUpdates = {learns}}, about(SystemText::NewSkillAcquisition)},
@@ -137,6 +140,9 @@ TEST_F(Playback, ANoteSaysWhatHasHappened) {
         driver.Await(
             "the last note to go", [] { return !UINotification::IsNotificationBusy(); }, 20);
     }
+    const SinglePlayerData::Log& log = SinglePlayerData::Instance->Notifications;
+    const auto tellsOfWork = [](const NotificationLog& line) { return line.Message.find("腰骨響得像鞭炮") != std::string::npos; };
+    EXPECT_TRUE(std::ranges::any_of(log, tellsOfWork)) << "it can be read later";
 }
 
 // And not only in the end.

@@ -31,7 +31,8 @@ namespace {
 
 constexpr float DefaultSpeed = 33, EnhancedSpeed = 500;  // units a second
 constexpr float kBrightness = 0.5f;
-constexpr float kPictureLead = 200;  // a paragraph's picture changes when it is so far above its window
+constexpr float kFirstWords = 110;  // of a story in sight when its picture begins to come, which takes four seconds
+constexpr float kLastWords = 200;   // of the last one when its picture begins to go
 
 float Blend(float from, float to, float part) { return from + (to - from) * std::clamp(part, 0.0f, 1.0f); }
 
@@ -120,8 +121,15 @@ Task UIEndingPanel::PlaceFirst() {
     co_await NextFrame();
     co_await NextFrame();
     scroll.SetAnchoredPosition({0, -Panel[EndingPanel::Window].Size().y});
-    if (!endingLastPara_.empty()) nextTransitionY_ = endingLastPara_.front()->Object().LocalPosition().y + kPictureLead;
+    if (!endingLastPara_.empty()) nextTransitionY_ = NextTransitionY();
     SetStepping(true);
+}
+
+float UIEndingPanel::NextTransitionY() const {
+    const SceneObject& told = endingLastPara_.front()->Object();
+    if (endingLastPara_.size() == 1) return told.LocalPosition().y + kLastWords;
+    const SceneObject& next = endingLastPara_[1]->Object();
+    return next.LocalPosition().y + next.Size().y + Panel[EndingPanel::Window].Size().y - kFirstWords;
 }
 
 // ---- each frame ----
@@ -172,7 +180,7 @@ void UIEndingPanel::CheckPictureChange() {
         return;
     }
     const UIElement& next = *endingLastPara_.front();
-    nextTransitionY_ = next.Object().LocalPosition().y + kPictureLead;
+    nextTransitionY_ = NextTransitionY();
     currentImageTransition_ = EndingTransition{.NewImage = next.EntryID, .Title = next.StringValue};
 }
 

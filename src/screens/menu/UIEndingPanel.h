@@ -45,6 +45,8 @@ private:
     void SetBrightness(float part);
     void StepTransition(float seconds);
     void CheckPictureChange();
+    // How far the stories have scrolled when the picture changes next.
+    float NextTransitionY() const;
     void OnEndOfScroll();
     void ShowClosingMessage();
     void TransitionOut();
