@@ -100,7 +100,8 @@ void ProcessAccountRewardItemUse(const ItemData& item, int useCount) {
 // What the item does comes with the playback.
 void UseItemCharReward(const ItemData& item, int useCount) {
     const Done play = [id = item.ItemID, name = item.ItemName] {
-        UINotification::AddNoficationRequest(Localization::Get("OnUseItemNote") + name, NoteColor::System, false, CharValues::None, true);
+        UINotification::AddNoficationRequest(Localization::Get("OnUseItemNote") + name, NoteColor::System, false, CharValues::ItemUseRecord,
+                                             true);
         Game().Show(GameChange::Items, id);
         if (auto& session = SinglePlayerData::Instance->GameSession) ++session->ActionCompleted;
         Game().ClientActionExecuteSwitch();

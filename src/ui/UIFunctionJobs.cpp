@@ -45,9 +45,9 @@ void SetupStatus(UIElement& tab, const std::string& name, const std::string& des
     if (timeLeft > 0) tab[BattleStatusEntry::TimeLeft].SetText(Localization::Format(timeKey, {ToText(timeLeft)}));
 }
 
-// The chance in percent; what is above 0 never shows as 0.
+// The chance in percent, from none to certain; what is above 0 never shows as 0.
 std::string SuccessText(float rate) {
-    const int shown = rate > 0 && rate < 1 ? 1 : RoundHalfAway(static_cast<double>(rate));
+    const int shown = rate > 0 && rate < 1 ? 1 : std::clamp(RoundHalfAway(static_cast<double>(rate)), 0, 100);
     return GameText::GetSuccessRateText(shown, ToText(shown) + "%");
 }
 
@@ -137,9 +137,10 @@ void SetCampaignEventTab(UIElement& tab, const GameEventData& data, CampaignEven
     tab[EventTab::Lock].SetShown(isLocked);
     ShowParts(tab, {EventTab::Tags, EventTab::Encounters}, false);
     tab[EventTab::Done].SetShown(isCompleted);
-    ShowParts(tab, {EventTab::Ways, EventTab::PictureFrame}, isOngoing);
-    if (isOngoing) SpriteMaster::GetEventImage(tab[EventTab::Picture], data.EventImage);
-    ShowParts(tab, {EventTab::DescriptionPart, EventTab::RequirementPart}, !isLocked);
+    tab[EventTab::Ways].SetShown(isOngoing);
+    ShowParts(tab, {EventTab::PictureFrame, EventTab::RequirementPart}, !isLocked);
+    if (!isLocked) SpriteMaster::GetEventImage(tab[EventTab::Picture], data.EventImage);
+    tab[EventTab::DescriptionPart].SetShown(true);
     tab[EventTab::Requirement].SetText(data.RequirementInfo);
     tab[EventTab::Description].SetText(data.EventSummary);
     if (isLocked) return tab.On(EventTab::Open, UIElement::Action());

@@ -10,17 +10,19 @@
 #include "layouts/Guild/Event.h"
 #include "layouts/Guild/EventTab.h"
 #include "layouts/Guild/Homepage.h"
+#include "layouts/Menu/GuildMode.h"
 #include "layouts/Menu/StartMenu.h"
 #include "screens/guild/UIGuildMode_Event.h"
 #include "screens/guild/UIGuildMode_Homepage.h"
 #include "screens/menu/UIStartMenu.h"
+#include "screens/menu/UIStartMenuGuildMode.h"
 #include "tables/Localization.h"
 #include "ui/Transition.h"
 #include "ui/UIFunction.h"
 
 namespace sorvane {
 
-using layouts::Guild::EventTab, layouts::Menu::StartMenu;
+using layouts::Guild::EventTab, layouts::Menu::GuildMode, layouts::Menu::StartMenu;
 
 namespace {
 
@@ -245,7 +247,16 @@ TEST_F(Guild, AnEventAndAPracticeFight) {
     EXPECT_EQ(Music(), "StartMenu");
 
     driver.Wait(0.6f);
+    const auto teams = [] {
+        const UIElement& page = *UIStartMenuGuildMode::Instance->Panel;
+        return page[GuildMode::Teams][GuildMode::OwnTeam].Text() + page[GuildMode::Teams][GuildMode::OtherTeam].Text();
+    };
+    const std::string before = teams();
     driver.Tap("隨機");
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("點擊兩下"); }, 0.5f)) << "one tap draws nothing, and says why";
+    EXPECT_EQ(teams(), before);
+    driver.Tap("隨機");
+    EXPECT_NE(teams(), before);
     driver.Tap("開打");
     Fight();
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("主頁"); }, 60)) << testing::PrintToString(driver.Texts());

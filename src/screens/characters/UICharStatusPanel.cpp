@@ -294,7 +294,7 @@ void UICharStatusPanel::UpdateCharStatusIcons(int actionEnum, int autoID) {
     const auto note = [&](SystemText text) {
         UINotification::AddNoficationRequest(
             GameText::InsertValues(Localization::Get(text), {GameText::GetCharStatusName(entry->StatusID)}), NoteColor::System, false,
-            CharValues::None, true);
+            CharValues::CharStatusRefresh, true);
     };
     switch (static_cast<CharStatusUpdateType>(actionEnum)) {
         case CharStatusUpdateType::Remove:

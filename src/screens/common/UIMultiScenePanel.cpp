@@ -114,12 +114,13 @@ void UIMultiScenePanel::RefreshMultiScenePanel() {
 void UIMultiScenePanel::UpdateFinanceTab() {
     const CharData* character = CharacterIfAny();
     if (!Instance || !character) return;
-    const int expense = GameManagerEvents::GetNextMonthExpense();
+    const int instalments = GameManagerEvents::GetNextMonthlyPayments();
+    const int expense = GameManagerEvents::GetNextMonthExpense() + instalments;
     UIElement& tab = Instance->Tab(MultiPanelMode::Finance);
     tab[MultiScenePanel::Salary].SetText(ToText(character->SalaryToDate));
     tab[MultiScenePanel::Expense].SetText(ToText(expense));
     tab[MultiScenePanel::Balance].SetText(ToText(character->SalaryToDate - expense));
-    tab[MultiScenePanel::Instalments].SetText(ToText(GameManagerEvents::GetNextMonthlyPayments()));
+    tab[MultiScenePanel::Instalments].SetText(ToText(instalments));
 }
 
 void UIMultiScenePanel::ShowBar(Slot<Image> bar, Slot<Label> figures, int value, int max) {

@@ -60,7 +60,17 @@ const GameTable<GeneralActionData>& TableOf(ActionType type) {
     return *(Tables().*(kind->Actions));
 }
 
-std::string RateText(int rate) { return GameText::GetSuccessRateText(rate, ToText(rate) + "%"); }
+// The draws know chances below none and above certain.
+std::string RateText(int rate) {
+    const int shown = std::clamp(rate, 0, 100);
+    return GameText::GetSuccessRateText(shown, ToText(shown) + "%");
+}
+
+// What can't be taken today has a pale picture on darker paper. Its words stay as clear as the others.
+void ShowAsOpen(UIElement& tab, bool isOpen) {
+    tab[ActionEntry::Shade].SetShown(!isOpen);
+    tab[ActionEntry::Icon].SetAlpha(isOpen ? 1 : 0.45f);
+}
 
 // What an action brings, with its losses in red.
 template <class Reward>
@@ -175,6 +185,7 @@ void UIActionChoice::StartActionPanel(ActionType type) {
     const ActionKind& kind = *std::ranges::find(kKinds, type, &ActionKind::Type);
     ListActions(Character().ActionSelection[type]);
     Panel[ActionChoice::MonthlyPart].SetShown(false);
+    Panel[ActionChoice::WorkPart].SetShown(type == ActionType::WorkHard);
     StartPanel(kind.Title, kind.Help, [this] { AdGoldActionRefresh(); });
     SetRefreshSplitter();
 }
@@ -222,7 +233,8 @@ void UIActionChoice::ListGeneralActionChoice(const std::vector<int>& selection) 
     GameManagerRecords& game = *GameManagerRecords::Instance;
     const std::vector<int> valid = GameSystem::GetActionOption(Tables(), Character(), actionType_);
     for (const auto& [id, action] : TableOf(actionType_)) {
-        const bool canBeTaken = Contains(valid, id);
+        // What the morning has drawn stays, though a status of the same morning may ask for more.
+        const bool canBeTaken = Contains(valid, id) || Contains(selection, id);
         UIElement& tab = AddEntry("UIPrefabs/ActionEntry");
         (canBeTaken ? refreshableTabs_ : lockedTabs_).emplace_back(tab);
         SetupGeneralActionTab(tab, *action, canBeTaken);
@@ -247,7 +259,7 @@ void UIActionChoice::SetupGeneralActionTab(UIElement& tab, const GeneralActionDa
     tab[ActionEntry::Requirement].Object().SetShown(!canBeTaken);
     tab[ActionEntry::Icon].SetSprite(SpriteMaster::GetGeneralActionIconSprite(data.ActionType, data.SpriteID));
     tab[ActionEntry::Lock].Object().SetShown(!canBeTaken);
-    tab[ActionEntry::Shade].SetShown(!canBeTaken);
+    ShowAsOpen(tab, canBeTaken);
     tab[ActionEntry::TagPlate].SetShown(false);
     tab[ActionEntry::ChancePlate].SetShown(canBeTaken);
     tab[ActionEntry::Button].SetInteractable(canBeTaken);
@@ -259,7 +271,7 @@ void UIActionChoice::SetSelectableTab(const std::vector<int>& selectables) {
     std::vector<SceneObject*> today, others;
     for (const Ref<UIElement>& tab : refreshableTabs_) {
         const bool isToday = Contains(selectables, tab->EntryID);
-        (*tab)[ActionEntry::Shade].SetShown(!isToday);
+        ShowAsOpen(*tab, isToday);
         (*tab)[ActionEntry::Button].SetInteractable(isToday);
         (isToday ? today : others).push_back(&tab->Object());
     }

@@ -42,6 +42,7 @@ std::string Days(int days) { return Localization::Format("{0}天", {ToText(days)
 void UIActionChoice::StartOfficeChallenge() {
     LoadQuestList(Character().QuestSelection);
     Panel[ActionChoice::MonthlyPart].SetShown(true);
+    Panel[ActionChoice::WorkPart].SetShown(false);
     StartPanel("QuestChallenge", HelpPage::Quests, [this] {
         if (!GameManagerStamina::HasStaminaForRefreshAction(GameValues::RefreshActionAPCost)) return;
         UISoundPlayer::Play(UISound::ActionChoice);
@@ -101,15 +102,15 @@ void UIActionChoice::OnQuestSelected(UIElement& entry) {
 void UIActionChoice::OnQuestAbort(UIElement& entry) {
     const int id = entry.EntryID;
     const QuestData& quest = *Tables().GetQuestData(id);
-    Confirmation::StartConfirmationWindow("", GameText::InsertValues(Localization::Get("Quest_AbortConfirmation"), {quest.QuestName}),
-                                          WhileHere([this, id] {
-                                              GameManagerChoices::Instance->AbortOngoingQuest(
-                                                  id, WhileHere([this] {
-                                                      LoadQuestList(Character().QuestSelection);
-                                                      UINotification::AddNoficationRequest(Localization::Get("Quest_AbortSuccess"),
-                                                                                           NoteColor::System, true, CharValues::None, true);
-                                                  }));
-                                          }));
+    Confirmation::StartConfirmationWindow(
+        "", GameText::InsertValues(Localization::Get("Quest_AbortConfirmation"), {quest.QuestName}), WhileHere([this, id] {
+            GameManagerChoices::Instance->AbortOngoingQuest(id, WhileHere([this] {
+                                                                LoadQuestList(Character().QuestSelection);
+                                                                UINotification::AddNoficationRequest(
+                                                                    Localization::Get("Quest_AbortSuccess"), NoteColor::System, true,
+                                                                    CharValues::QuestAcquire, true);
+                                                            }));
+        }));
 }
 
 // ---- jobs ----
@@ -117,6 +118,7 @@ void UIActionChoice::OnQuestAbort(UIElement& entry) {
 void UIActionChoice::StartCareerSwitchPanel() {
     ListCareerSwitchActionChoice(Character().JobChangeSelections);
     Panel[ActionChoice::MonthlyPart].SetShown(true);
+    Panel[ActionChoice::WorkPart].SetShown(false);
     StartPanel("JobChange", HelpPage::ChangeJob, [this] {
         if (!GameManagerStamina::HasStaminaForRefreshAction(GameValues::RefreshActionAPCost)) return;
         UISoundPlayer::Play(UISound::ActionChoice);

@@ -76,6 +76,9 @@ void UIAdventureCampaign::StartCampaignPanel() {
             tab[EventTab::Moves].Play("TabExpand90_220_WithButton");
         } else if (status == CampaignEventStatus::Completed) {
             tab.Object().SetSiblingIndex(completed++);
+            tab.On(EventTab::Open, [this](UIElement& row) { OnCampaignEntrySelected(row); });
+        } else {
+            tab[EventTab::Moves].Play("TabLocked");
         }
     }
     Panel[Campaign::Empty].SetShown(count == 0);
@@ -99,7 +102,7 @@ void UIAdventureCampaign::EnterEvent(const GameEventData& event) {
 }
 
 void UIAdventureCampaign::OnCampaignEntrySelected(UIElement& tab) {
-    UIFunction::OnExpandibleTabHit(tab, CurrentExpandedTab, "TabExpand90_220_WithButton", "TabMinimize220_90_WithButton");
+    UIFunction::OnExpandibleTabHit(tab, CurrentExpandedTab, "TabExpand90_220", "TabMinimize220_90");
 }
 
 }  // namespace sorvane

@@ -11,6 +11,7 @@
 #include "layouts/Daily/HomeImprovement.h"
 #include "model/Capacities.h"
 #include "model/CharData.h"
+#include "model/ExpenseData.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
 #include "model/HomeItemData.h"
@@ -30,6 +31,15 @@ namespace {
 int LevelOf(const HomeItemData& item) {
     const int* level = Find(Character().HomeItems, item.HomeItemID);
     return level ? *level : 0;
+}
+
+// What is due at once, and what each month brings on top.
+std::string PriceOf(const HomeItemLevel& level) {
+    const ExpenseData* instalment = Tables().GetExpenseData(level.MonthlyPaymentID);
+    if (!instalment) return ToText(level.ItemCost);
+    const bool isEndless = instalment->PayCount < 0;
+    return Localization::Format(isEndless ? "InstallmentPay_Endless" : "InstallmentPay",
+                                {ToText(level.ItemCost), ToText(instalment->PaymentAmount), ToText(instalment->PayCount)});
 }
 
 }  // namespace
@@ -89,9 +99,9 @@ void UIHomeImprovement::SetupHomeItemTab(UIElement& tab, const HomeItemData& dat
     tab[FurnitureTab::Description].SetText(next.StoryInfo);
     tab[FurnitureTab::Level].SetText(canGrow ? "Lv." + ToText(levelCurrent) + "/" + ToText(levels) : Localization::Get("MaxLevel"));
     tab[FurnitureTab::Effect].SetText(next.EffectInfo);
-    const std::string price =
-        next.MonthlyPaymentID <= 0 ? ToText(next.ItemCost) : Localization::Format("InstallmentPay", {ToText(next.ItemCost)});
-    for (const auto label : {FurnitureTab::Price, FurnitureTab::BuyPrice}) tab[label].SetText(price);
+    const std::string down = ToText(next.ItemCost);
+    tab[FurnitureTab::Price].SetText(next.MonthlyPaymentID > 0 ? Localization::Format("InstallmentPay_Down", {down}) : down);
+    tab[FurnitureTab::BuyPrice].SetText(PriceOf(next));
     for (const auto part : {FurnitureTab::PricePart, FurnitureTab::BuyButton}) tab[part].SetShown(canGrow);
     tab[FurnitureTab::Icon].SetSprite(SpriteMaster::GetHomeItemSprite(next.SpriteID));
 }

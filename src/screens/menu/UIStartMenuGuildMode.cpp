@@ -65,7 +65,7 @@ void UIStartMenuGuildMode::RandomTeams() {
     const double now = TheEngine().RealTime();
     if (now - lastRandomTime_ >= 1) {
         lastRandomTime_ = now;
-        return;
+        return UINotification::AddNoficationRequest(Localization::Get("Guild_RandomHint"));
     }
     UINotification::AddNoficationRequest(Localization::Get("隨機隊伍"));
     GameManagerBattle::Instance->SetRandomTeams(TestGroupBattle());

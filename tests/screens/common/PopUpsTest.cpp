@@ -15,6 +15,7 @@
 #include "layouts/Common/QuestEntry.h"
 #include "layouts/Common/RewardPanel.h"
 #include "layouts/Common/StaminaRestoration.h"
+#include "model/ExpenseData.h"
 #include "model/QuestData.h"
 #include "model/ValuePair.h"
 #include "screens/common/AdWatchOption.h"
@@ -189,6 +190,10 @@ TEST_F(PopUps, WhatIsLeftOfTheSalaryIsTheBalance) {
     EXPECT_GT(expense, 0);
     EXPECT_EQ(money[MultiScenePanel::Salary].Text(), "5000");
     EXPECT_EQ(money[MultiScenePanel::Balance].Text(), std::to_string(5000 - expense));
+    const auto& [id, instalment] = *GameData::Instance()->ExpenseDatas->begin();
+    character().Payables = {{id, 3}};
+    UIMultiScenePanel::UpdateFinanceTab();
+    EXPECT_EQ(money[MultiScenePanel::Expense].Text(), std::to_string(expense + instalment->PaymentAmount));
 }
 
 TEST_F(PopUps, ABillWaitsBesideTheOffice) {

@@ -218,6 +218,11 @@ TEST_F(Adventure, TheStoryShowsWhatWasLivedThenWhatIsOpen) {
     const SceneObject& list = UIAdventureCampaign::Instance->Panel[Campaign::List];
     EXPECT_EQ(list.ChildCount(), static_cast<int>(events.size()) + 1);
     EXPECT_TRUE(driver.Sees("1/" + std::to_string(events.size())));
+    const SceneObject& finished = *list.Child(0);
+    const float folded = finished.Size().y;
+    driver.Tap(finished);
+    driver.Wait(0.5f);
+    EXPECT_GT(finished.Size().y, folded) << "its story can be read again";
     TakePictures("AdventureCampaign");
     driver.Wait(5);  // a note holds the back key
     driver.Back();

@@ -5,6 +5,7 @@
 #include "engine/Button.h"
 #include "engine/Image.h"
 #include "engine/Label.h"
+#include "engine/Layouts.h"
 #include "layouts/Daily/ActionButton.h"
 #include "layouts/Daily/ActionChoice.h"
 #include "layouts/Daily/FurnitureTab.h"
@@ -17,6 +18,7 @@
 #include "layouts/UIPrefabs/ActionEntry.h"
 #include "layouts/UIPrefabs/CompanyTab.h"
 #include "model/CompanyData.h"
+#include "model/ExpenseData.h"
 #include "model/GameValues.h"
 #include "model/HomeItemData.h"
 #include "model/QuestData.h"
@@ -29,6 +31,7 @@
 #include "screens/daily/UIRomance.h"
 #include "screens/menu/UIStartMenu.h"
 #include "simulation/Selections.h"
+#include "ui/UIFunctionJobs.h"
 
 namespace sorvane {
 
@@ -244,6 +247,39 @@ TEST_F(Daily, EachChanceCountsWhatTalentsAddToIt) {
     }
 }
 
+TEST_F(Daily, AChanceIsNeverLessThanNoneOrMoreThanCertain) {
+    for (const auto& [mod, shown] : {std::pair{-300.f, "0%"}, {300.f, "100%"}}) {
+        character().TalentMods.SlackOffSuccessMod = mod;
+        UIActionChoice::Instance->StartSlackOffActionPanel();
+        const std::string chance = (*UIActionChoice::Instance->GetActiveChoice().front())[ActionEntry::Chance].Text();
+        EXPECT_NE(chance.find(std::string(">") + shown), std::string::npos) << chance;
+        UIActionChoice::Instance->ForceQuit();
+
+        CompanyData company = *GameData::Instance()->GetCompanyFullList().front();
+        company.ApplicationSuccessRate = static_cast<int>(mod);
+        UIElement& offer = *TheEngine().Layouts.Load("UIPrefabs/CompanyTab")->Build(TheEngine().Page()).Get<UIElement>();
+        UIFunction::SetupJobApplicationTab(offer, company, character().JobRank, character().JobRank, 0, {});
+        EXPECT_NE(offer[CompanyTab::Chance].Text().find(std::string(">") + shown), std::string::npos) << offer[CompanyTab::Chance].Text();
+        offer.Object().Destroy();
+    }
+}
+
+// A status of the same morning may ask for more than the draw did.
+TEST_F(Daily, WhatTheMorningHasDrawnCanBeTaken) {
+    const std::vector<int> valid = GameSystem::GetActionOption(*GameData::Instance(), character(), ActionType::Slackoff);
+    int locked = 0;
+    for (const auto& [id, action] : *GameData::Instance()->SlackOffActions)
+        if (std::ranges::find(valid, id) == valid.end()) locked = id;
+    ASSERT_GT(locked, 0);
+    character().ActionSelection[ActionType::Slackoff] = {locked};
+    UIActionChoice::Instance->StartSlackOffActionPanel();
+    driver.Wait(0.5f);
+    ASSERT_EQ(UIActionChoice::Instance->GetActiveChoice().size(), 1u);
+    driver.TapButton(*UIActionChoice::Instance->GetActiveChoice().front());
+    ASSERT_EQ(Sent().size(), 1u);
+    EXPECT_EQ(Sent()[0].Value1, locked);
+}
+
 TEST_F(Daily, OtherChoicesCostMoreEachTimeUpToALimit) {
     const struct {
         int Count;
@@ -376,7 +412,10 @@ TEST_F(Daily, AHomeItemNeedsMoneyAndRoom) {
     character().HomeItems = {{house, static_cast<int>(mortgaged - home.LevelData.begin())}};
     UIHomeImprovement::Instance->StartHomeImprovementPanel();
     driver.Wait(0.5f);
-    EXPECT_TRUE(driver.Sees("首期" + std::to_string(mortgaged->ItemCost)));
+    const ExpenseData& instalment = *GameData::Instance()->GetExpenseData(mortgaged->MonthlyPaymentID);
+    const UIElement& flat = *UIHomeImprovement::Instance->Panel[HomeImprovement::Furniture].Child(0)->Get<UIElement>();
+    for (const int part : {mortgaged->ItemCost, instalment.PaymentAmount, instalment.PayCount})
+        EXPECT_NE(flat[FurnitureTab::BuyPrice].Text().find(std::to_string(part)), std::string::npos) << part;
     TakePictures("HomeMortgage", [this] {
         driver.Back();
         UIHomeImprovement::Instance->StartHomeImprovementPanel();
