@@ -263,9 +263,11 @@ RedeemRewardResult FinishStage(Request& request, Player& owner, dbSectPlayerStag
     return Grant(request, request.Own(), rewards);
 }
 
-// A stage of yesterday still gives its reward, and leaves today's alone.
+// A stage of yesterday still gives who fought his reward, and leaves today's alone.
 RedeemRewardResult EndFight(Request& request, Player& owner, const GuildBattle& battle, const JsonText& report, SectStageStatus status) {
-    dbSectPlayerStage past{.STE_ID = battle.STE_ID, .STE_StageIndex = battle.STE_StageIndex};
+    dbSectPlayerStage past{.STE_ID = battle.STE_ID,
+                           .STE_StageIndex = battle.STE_StageIndex,
+                           .STE_Finished = battle.Owner == request.Own().ID() ? SectStageStatus::None : status};
     dbSectPlayerStage& stage = battle.IsOfToday ? StageOf(owner, battle.STE_ID, battle.STE_StageIndex) : past;
     const auto result = Request::Json<BattleResult>(report);
     if (result.Resolution == BattleResolution::Win) return FinishStage(request, owner, stage, status, battle.IsOfToday);
