@@ -42,7 +42,7 @@ struct Painter::Parts {
     void Quad(const TextureStore::Place& place, const Rect& area, const Color& color);
     void Parallelogram(const TextureStore::Place& place, const std::array<Corner, 4>& corners);
     void Shape(const TextureStore::Place& place, std::span<const Corner> corners);
-    bool IsRefused(const TextureStore::Place& place, float pixels, Vector2 texture) const;
+    bool IsTooMuch(const TextureStore::Place& place, float pixels, Vector2 farthest) const;
     TextureStore::Place White() { return Store->White(Batches.empty() ? nullptr : Batches.back().Texture); }
     void Use(SDL_Texture* texture, bool isOpaque);
     // Nothing of what was to be drawn next will be seen.

@@ -86,7 +86,7 @@ void Painter::Parts::Quad(const TextureStore::Place& place, const Rect& area, co
         if (tinted.a <= 0 || Cutter.Hides(box)) return;
         const bool isOpaque = place.IsOpaque && tinted.a >= 1;
         if (isOpaque && !Glows && Cutter.IsAllBehind(box)) Forget();
-        if (Cutter.Keeps(box) && !IsRefused(place, box.width * box.height, {part.width, part.height})) {
+        if (Cutter.Keeps(box) && !IsTooMuch(place, box.width * box.height, {part.x + part.width, part.y + part.height})) {
             Use(place.Texture, isOpaque);
             const int first = static_cast<int>(Vertices.size());
             const SDL_Color sdl = ToSdl(tinted);
@@ -100,11 +100,12 @@ void Painter::Parts::Quad(const TextureStore::Place& place, const Rect& area, co
     Parallelogram(place, corners);
 }
 
-// New renderers in memory leave out triangles whose pixels times those of their texture pass 2^29.
-bool Painter::Parts::IsRefused(const TextureStore::Place& place, float pixels, Vector2 texture) const {
+// The renderer in memory goes astray where the pixels of two triangles, times the farthest place in their texture, pass 2^29. New ones
+// leave such triangles out.
+bool Painter::Parts::IsTooMuch(const TextureStore::Place& place, float pixels, Vector2 farthest) const {
     int width = 1, height = 1;
     if (!IsSoftware || SDL_QueryTexture(place.Texture, nullptr, nullptr, &width, &height) != 0) return false;
-    return pixels * std::max(std::abs(texture.x) * static_cast<float>(width), std::abs(texture.y) * static_cast<float>(height)) > 5e8f;
+    return pixels * std::max(farthest.x * static_cast<float>(width), farthest.y * static_cast<float>(height)) > 5e8f;
 }
 
 // From the upper left. The renderer in memory gets large ones in quarters: it also miscounts in large triangles that are turned.
@@ -113,8 +114,10 @@ void Painter::Parts::Parallelogram(const TextureStore::Place& place, const std::
     const Vector2 across = corners[1].Position - start.Position, down = corners[3].Position - start.Position;
     const Vector2 right = corners[1].Texture - start.Texture, below = corners[3].Texture - start.Texture;
     const float pixels = std::abs(across.x * down.y - across.y * down.x);
+    const Vector2 end = start.Texture + right + below;
+    const Vector2 farthest{std::max(start.Texture.x, end.x), std::max(start.Texture.y, end.y)};
     constexpr float largest = 300'000;
-    if (!IsSoftware || (pixels <= largest && !IsRefused(place, pixels, right + below))) return Shape(place, corners);
+    if (!IsSoftware || (pixels <= largest && !IsTooMuch(place, pixels, farthest))) return Shape(place, corners);
 
     // They meet between two pixels of the texture, and of the page.
     int width = 1, height = 1;
@@ -130,8 +133,8 @@ void Painter::Parts::Parallelogram(const TextureStore::Place& place, const std::
         return corner;
     };
     for (const auto& [top, bottom] : {std::pair{0.0f, y}, {y, 1.0f}})
-        for (const auto& [left, end] : {std::pair{0.0f, x}, {x, 1.0f}})
-            Parallelogram(place, {at(left, top), at(end, top), at(end, bottom), at(left, bottom)});
+        for (const auto& [left, rest] : {std::pair{0.0f, x}, {x, 1.0f}})
+            Parallelogram(place, {at(left, top), at(rest, top), at(rest, bottom), at(left, bottom)});
 }
 
 // In memory, SDL fills a rectangle with plain colour when it covers less than one pixel of its texture. Its own sides tell

@@ -242,14 +242,24 @@ TEST_F(Painted, LargePicturesCanBeTurned) {
     Engine.Screen.SetPixels({1080, 1920});
     Painter.emplace();
     Engine.SetDisplay(&*Painter);
-    Picture halves{400, 400, {}};
-    for (int i = 0; i < 160000; ++i) halves.Pixels.insert(halves.Pixels.end(), {255, static_cast<uint8_t>(i < 80000 ? 255 : 0), 0, 255});
-    Image& image = Area({-210, 210, 1500, 1500}, kWhite);
-    image.SetSprite(Engine.Resources.Add("Halves", halves));
-    image.Object().SetRotation(45);
-    Look();
-    ExpectLike(In({20, 900, 300, 300}).Mean, {1, 1, 0, 1});  // the upper half lies to the left
-    ExpectLike(In({760, 700, 300, 300}).Mean, kRed);
+    const struct {
+        int Width, Height;
+        Rect Area, Upper, Lower;  // the halves, once they are turned
+    } cases[] = {{400, 400, {-210, 210, 1500, 1500}, {20, 900, 300, 300}, {760, 700, 300, 300}},
+                 {2040, 200, {270, 690, 545, 545}, {240, 960, 180, 60}, {650, 900, 180, 60}}};
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.Width);
+        Picture halves{test.Width, test.Height, {}};
+        for (int i = 0; i < test.Width * test.Height; ++i)
+            halves.Pixels.insert(halves.Pixels.end(), {255, static_cast<uint8_t>(i < test.Width * test.Height / 2 ? 255 : 0), 0, 255});
+        Image& image = Area(test.Area, kWhite);
+        image.SetSprite(Engine.Resources.Add("Halves" + std::to_string(test.Width), halves));
+        image.Object().SetRotation(45);
+        Look();
+        ExpectLike(In(test.Upper).Mean, {1, 1, 0, 1});  // to the left
+        ExpectLike(In(test.Lower).Mean, kRed);
+        image.Object().Destroy();
+    }
 }
 
 // A page of paper, and one behind it that a dialog softens. Newer renderers leave out what is too large for them.
