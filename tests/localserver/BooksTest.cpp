@@ -19,7 +19,7 @@ namespace {
 using localserver::Player, localserver::ItemAmount;
 using F = APIRequestFunc;
 
-constexpr int kPill = 201, kChips = 21001, kFighter = 7, kLetter = 5;
+constexpr int kPill = 201, kFighter = 7, kLetter = 5;
 
 int Diamonds(Player& player) { return player.Info.PLY_FreeGold; }
 int PaidDiamonds(Player& player) { return player.Info.PLY_Gold; }
