@@ -231,23 +231,23 @@ TEST_F(Battles, WhatCantBeResumedTwiceIsAskedAbout) {
 
 // What was chosen may mean something else by the new tables.
 TEST_F(Battles, OneOfOlderTablesBeginsAnew) {
+    server.OwnContent();
     Begin();
     const int firstRound = Battle().RoundNumber;
-    for (int i = 0; i < 2; ++i) Move();
-    ASSERT_TRUE(Opens());
-    ASSERT_GT(Battle().RoundNumber, firstRound);
-    BattleSession saved = GameManagerBattle::Instance->LoadBattleSession().value();
-    --saved.DataVersion;
-    GameManagerBattle::Instance->SaveBattleSession(saved);
-
-    Start();
-    driver.Tap("開始遊戲");
-    const std::string reason = Localization::Get("UnfinishedBattle_OldVersion");
-    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees(reason); }, 60)) << testing::PrintToString(driver.Texts());
-    driver.Wait(0.5f);
-    driver.TapButton(*Popup::Instance->Panel);
-    ASSERT_TRUE(Opens()) << testing::PrintToString(driver.Texts());
-    EXPECT_EQ(Battle().RoundNumber, firstRound);
+    for (const bool isClosed : {true, false}) {  // the game, or only the way back to the title
+        for (int i = 0; i < 2; ++i) Move();
+        ASSERT_TRUE(Opens());
+        ASSERT_GT(Battle().RoundNumber, firstRound);
+        server.BringOutNewTables();
+        isClosed ? Start() : GameManagerFlow::Instance->ForceReturnLoginScreen({}, APIError::NoError);
+        LogInAgain();
+        const std::string reason = Localization::Get("UnfinishedBattle_OldVersion");
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees(reason); }, 60)) << testing::PrintToString(driver.Texts());
+        driver.Wait(0.5f);
+        driver.TapButton(*Popup::Instance->Panel);
+        ASSERT_TRUE(Opens()) << testing::PrintToString(driver.Texts());
+        EXPECT_EQ(Battle().RoundNumber, firstRound);
+    }
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

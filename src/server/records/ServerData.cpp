@@ -26,6 +26,7 @@ void ServerData::SetiAPRecords(std::vector<dbInappBuy> list) { iAPRecords = std:
 void ServerData::SetconfigDataVersion(const dbConfigDataVersion& version) {
     VersionData = std::make_unique<sorvane::VersionData>();
     VersionData->Version = version.DataVersion;
+    configGame.DataVersion = version.DataVersion;  // new tables may have come out since the game was started
 }
 
 void ServerData::SetloginInfo(dbLoginInfo login) {
