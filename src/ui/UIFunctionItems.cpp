@@ -47,7 +47,6 @@ const struct PlainKind {
     Item Type;
     const char* Name;
     const char* Picture;
-    bool HasAmount = true;
 } kPlainKinds[] = {
     {Item::Coin, "Cash", "UISprites/Item_GameCash"},
     {Item::Gold, "PaidDiamond", "UISprites/Item_Diamond"},
@@ -55,9 +54,9 @@ const struct PlainKind {
     {Item::CharacterSlot, "CharacterSlot", "UISprites/Item_CharacterSlot"},
     {Item::TalentExchangePoint, "ShopEventPoints", "UISprites/Item_TalentPoint"},
     {Item::Stamina, "Stamina", "UISprites/Item_Stamina"},
-    {Item::SectPoint, "Guild_ExchangePoints", "UISprites/StarBig", false},
-    {Item::Soul, "Guild_Soul", "UISprites/StarBig", false},
-    {Item::SectCoin, "Guild_Capital", "UISprites/StarBig", false},
+    {Item::SectPoint, "Guild_ExchangePoints", "UISprites/StarBig"},
+    {Item::Soul, "Guild_Soul", "UISprites/StarBig"},
+    {Item::SectCoin, "Guild_Capital", "UISprites/StarBig"},
 };
 
 const PlainKind* FindPlainKind(Item type) {
@@ -182,7 +181,7 @@ void SetupNetworkItemTab(UIElement& tab, const NetworkItem& item, bool isClaimed
             if (const PlainKind* kind = FindPlainKind(item.Type)) {
                 ItemTab_SetName(tab, std::string(Trim(Localization::Get(kind->Name))));
                 ItemTab_SetMainIcon(tab, TheEngine().Resources.LoadSprite(kind->Picture));
-                if (kind->HasAmount) ItemTab_SetAmount(tab, item.Amount);
+                ItemTab_SetAmount(tab, item.Amount);
                 // A talent that the player had already became these points.
                 if (item.Type != Item::TalentExchangePoint || !failItem) break;
                 LogInfo("Talent Alt: " + Name(failItem->Error) + " " + Name(failItem->Handle));

@@ -94,7 +94,7 @@ TEST_F(Guild, TheCompanyGrows) {
     openCompany();
     driver.Tap("全部領取");
     driver.Wait(1);
-    EXPECT_TRUE(driver.Sees("部門獎勵"));
+    EXPECT_TRUE(driver.Sees("部門獎勵") && driver.Sees("25"));
     EXPECT_EQ(NetworkManager::Instance->serverData.Sect->SEC_PowerPoint, 10 + 15) << "of both departments";
     TakePicture("guild-company-yield.png");
     driver.Await("the company", [&] {
@@ -103,6 +103,11 @@ TEST_F(Guild, TheCompanyGrows) {
         return false;
     });
     EXPECT_FALSE(driver.Reach("全部領取"));
+    for (dbSectPlayerDepartment& department : NetworkManager::Instance->serverData.SectDepartment)
+        department.SPD_LastActionTime = DateTime::FromCivil(2020, 1, 1);
+    UIGuildMode_Homepage::Instance->RefreshDepartmentTabs();
+    driver.Tap("全部領取");
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("籌集資本") && !driver.Reach("全部領取"); }, 3)) << "there was nothing to claim";
     driver.Tap("籌集資本");
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(Localization::Get("Guild_CapitalFull")); }, 3)) << "nobody works for nothing";
 

@@ -12,6 +12,7 @@
 #include "layouts/Guild/DepartmentTab.h"
 #include "layouts/Guild/Homepage.h"
 #include "layouts/Guild/MultiPanel.h"
+#include "model/APIError.h"
 #include "model/GuildCharData.h"
 #include "screens/characters/CharacterTeamSelect.h"
 #include "screens/characters/UICharacterTrainingSelector.h"
@@ -182,22 +183,26 @@ void UIGuildMode_Homepage::OnGuildDeptResourceClaim() { TakeYields({}); }
 // The server pays one department after the other; the player sees the sum.
 void UIGuildMode_Homepage::TakeYields(RedeemRewardResult taken) {
     if (std::ranges::none_of(GameManagerGuild::TempGuildDeptData(), HasYield)) return ShowYields(taken);
-    GameManagerGuild::Instance->GuildDept_ClaimResource(0, WhileHere([this, taken](const RedeemRewardResult& reward) {
-                                                            RedeemRewardResult sum = taken;
-                                                            for (const NetworkItem& item : reward.OriginalRedeemItems) {
-                                                                const auto known = std::ranges::find(sum.OriginalRedeemItems, item.Type,
-                                                                                                     &NetworkItem::Type);
-                                                                if (known == sum.OriginalRedeemItems.end())
-                                                                    sum.OriginalRedeemItems.push_back(item);
-                                                                else
-                                                                    known->Amount += item.Amount;
-                                                            }
-                                                            TakeYields(std::move(sum));
-                                                        }),
-                                                        WhileHere([this, taken](APIRequestFunc func, APIError error) {
-                                                            ShowFailure()(func, error);
-                                                            ShowYields(taken);
-                                                        }));
+    GameManagerGuild::Instance->GuildDept_ClaimResource(
+        0, WhileHere([this, taken](const RedeemRewardResult& reward) {
+            RedeemRewardResult sum = taken;
+            for (const NetworkItem& item : reward.OriginalRedeemItems) {
+                const auto known = std::ranges::find(sum.OriginalRedeemItems, item.Type, &NetworkItem::Type);
+                if (known == sum.OriginalRedeemItems.end())
+                    sum.OriginalRedeemItems.push_back(item);
+                else
+                    known->Amount += item.Amount;
+            }
+            TakeYields(std::move(sum));
+        }),
+        WhileHere([this, taken](APIRequestFunc func, APIError error) {
+            // It knows of less than this page did.
+            if (error == APIError::SectDepartmentActionTimeNotEnough)
+                GameManagerGuild::Instance->GetGuildData(WhileHere([this] { RefreshDepartmentTabs(); }), ShowFailure());
+            else
+                ShowFailure()(func, error);
+            ShowYields(taken);
+        }));
 }
 
 void UIGuildMode_Homepage::ShowYields(const RedeemRewardResult& taken) {
