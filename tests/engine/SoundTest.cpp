@@ -1,10 +1,14 @@
 // What plays and for how long, with and without a sound device, and what is heard of it.
 
 #include <SDL.h>
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <cmath>
+#include <csignal>
 #include <thread>
 
 #include "../Project.h"
@@ -208,14 +212,17 @@ TEST(Sound, MusicLoopsWithoutAGap) {
     EXPECT_NEAR(crossings, 882, 6);
 }
 
-// A full disk ends this device as a restarted sound server does others.
+// A pipe that nobody reads any more ends this device as a restarted sound server does others.
 TEST(Sound, ComesBackWithTheSoundServer) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
     SDL_setenv("SDL_AUDIODRIVER", "disk", 1);
-    SDL_setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
+    std::signal(SIGPIPE, SIG_IGN);
     const SampleFolder folder;
     std::filesystem::create_directories(folder.Root);
-    const std::filesystem::path file = folder.Root / "heard.raw";
+    const std::filesystem::path pipe = folder.Root / "pipe", file = folder.Root / "heard.raw";
+    ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+    const int reader = open(pipe.c_str(), O_RDONLY | O_NONBLOCK);
+    SDL_setenv("SDL_DISKAUDIOFILE", pipe.c_str(), 1);
     AudioClip clip("tone", WavOf(0.2f, 0.25f));
     {
         World world({.Sound = true});
@@ -224,6 +231,7 @@ TEST(Sound, ComesBackWithTheSoundServer) {
         source.SetClip(&clip);
         source.SetLoop(true);
         source.Play();
+        close(reader);
         SDL_setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
         const auto heard = [&] { return std::filesystem::exists(file) ? std::filesystem::file_size(file) : 0; };
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
