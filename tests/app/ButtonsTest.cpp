@@ -94,10 +94,10 @@ struct Buttons : DaysOfPlay {
         return moving;
     }
 
-    // On the board of a battle, by either side.
+    // On the board of a battle, by either side. It lies there while the fighters still talk, and waits for the player's move.
     static bool IsTaken(const SceneObject& object) {
         const auto* slot = object.Get<BattleMatrixSlot>();
-        return slot && Battle().MatrixStateDict.at(static_cast<size_t>(slot->SlotID)) != MatrixState::Neutral;
+        return slot && (!IsPlayersMove() || Battle().MatrixStateDict.at(static_cast<size_t>(slot->SlotID)) != MatrixState::Neutral);
     }
 
     // By their places in the tree. Of the rows of a list the first two are enough.
