@@ -62,7 +62,7 @@ inline std::function<bool()> IsInternalTest = [] { return false; };
 
 // ---- Templates and markup: GameTextTemplates.cpp ----
 
-// "$1$", "$2$" ... replaced by the values, one after the other.
+// "$1$", "$2$" ... replaced by the values, one after the other; "$1:day|days$" by the form for the first.
 std::string InsertValues(std::string text, const std::vector<std::string>& values);
 // The marks of popup texts, such as "::YellowText::", turned into the tags that labels understand.
 std::string InsertFontColorSizeProperties(std::string text);

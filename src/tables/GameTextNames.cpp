@@ -147,7 +147,7 @@ std::string GetHolidays(const std::vector<int>& holidays) {
 std::string PCRStatus(PCRStatusEnum status) {
     switch (status) {
         case PCRStatusEnum::None: return "<color=white>" + Localization::Get("PCRStatusEnum_None") + "</color>";
-        case PCRStatusEnum::Fail:
+        case PCRStatusEnum::Fail: return "<color=red>" + Localization::Get("DebtCrisis_Title") + "</color>";  // it can still be paid
         case PCRStatusEnum::FailEnd: return "<color=red>" + Localization::Get("PCRStatusEnum_FailEnd") + "</color>";
         case PCRStatusEnum::FinishEnding:
         case PCRStatusEnum::FinishEndAndRedeemed: return "<color=red>" + Localization::Get("PCRStatusEnum_FinishEnding") + "</color>";

@@ -46,7 +46,14 @@ ReferenceValues ReferenceOf(const Values& values) {
 }  // namespace
 
 std::string InsertValues(std::string text, const std::vector<std::string>& values) {
-    for (size_t i = 0; i < values.size(); ++i) Replace(text, "$" + std::to_string(i + 1) + "$", values[i]);
+    for (size_t i = 0; i < values.size(); ++i) {
+        const std::string place = "$" + std::to_string(i + 1);
+        for (size_t at = 0, end = 0; (at = text.find(place + ":", at)) != text.npos && (end = text.find('$', at + 1)) != text.npos;) {
+            const size_t forms = at + place.size() + 1;
+            text.replace(at, end + 1 - at, Localization::FormFor(values[i], text.substr(forms, end - forms)));
+        }
+        Replace(text, place + "$", values[i]);
+    }
     return text;
 }
 

@@ -63,13 +63,24 @@ std::optional<std::string> Localization::Compose(std::string_view text, const st
         } else {
             size_t end = text.find('}', at);
             if (c == '}' || end == std::string_view::npos) return std::nullopt;
-            std::optional<int> index = ParseInt(text.substr(at + 1, end - at - 1));
+            const std::string_view place = text.substr(at + 1, end - at - 1);
+            const size_t forms = place.find(':');
+            std::optional<int> index = ParseInt(place.substr(0, forms));
             if (!index || *index < 0 || *index >= static_cast<int>(arguments.size())) return std::nullopt;
-            out += arguments[*index];
+            out += forms == place.npos ? arguments[*index] : FormFor(arguments[*index], place.substr(forms + 1));
             at = end;
         }
     }
     return out;
+}
+
+std::string_view Localization::FormFor(std::string_view number, std::string_view forms) {
+    const int wanted = ParseInt(number).value_or(0);
+    for (int form = 1;; ++form) {
+        const size_t end = forms.find('|');
+        if (form == wanted || end == forms.npos) return forms.substr(0, end);
+        forms.remove_prefix(end + 1);
+    }
 }
 
 std::string Localization::Text(std::string_view key) {

@@ -47,6 +47,9 @@ public:
     static std::string Format(std::string_view key, const std::vector<std::string>& arguments);
     // The same for a template from elsewhere; none when it is malformed or asks for too much.
     static std::optional<std::string> Compose(std::string_view text, const std::vector<std::string>& arguments);
+    // What a text says for a number: "day|days" gives "day" for 1 and "days" for all others. Of more forms the
+    // number picks its own, as a month its name. Texts write it behind the place: "{0} {0:day|days}", "$1$ $1:day|days$".
+    static std::string_view FormFor(std::string_view number, std::string_view forms);
 
     std::string Text(std::string_view key);
     bool Has(std::string_view key);

@@ -93,6 +93,7 @@ TEST(SkillValues, GrowWithTheLevel) {
 TEST_F(GameTextTest, FillsTemplates) {
     EXPECT_EQ(GameText::InsertValues("$1$+$1$ $3$", {"a"}), "a+a $3$");
     EXPECT_EQ(GameText::InsertValues("$1$ $2$", {"$2$", "x"}), "x x");
+    EXPECT_EQ(GameText::InsertValues("Add $1$ $1:entry|entries$ for $2$ $2:gem|gems$", {"1", "20"}), "Add 1 entry for 20 gems");
     EXPECT_EQ(GameText::InsertFontColorSizeProperties("::RedText::a::ColorEnd::"), "<color=#8E2222FF>a</color>");
     EXPECT_EQ(GameText::RemoveLetters("HK$ 38.00 [x]"), "$ 38.00 ");
 }

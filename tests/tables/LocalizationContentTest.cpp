@@ -158,14 +158,15 @@ std::set<std::string> KeysInLayouts() {
     return keys;
 }
 
-// Where a text takes values: "$1$" and "{0}".
-std::vector<std::string> Places(std::string_view text) {
-    std::vector<std::string> places;
-    for (size_t i = 0; i + 2 < text.size(); ++i)
-        if (std::isdigit(static_cast<unsigned char>(text[i + 1])) &&
-            ((text[i] == '$' && text[i + 2] == '$') || (text[i] == '{' && text[i + 2] == '}')))
-            places.emplace_back(text.substr(i, 3));
-    std::ranges::sort(places);
+// The values that a text takes: "$1$" and "{0}", or a form for them as "{0:day|days}".
+std::set<std::string> Places(std::string_view text) {
+    std::set<std::string> places;
+    for (size_t i = 0; i + 2 < text.size(); ++i) {
+        const char close = text[i] == '$' ? '$' : '}';
+        if ((text[i] == '$' || text[i] == '{') && std::isdigit(static_cast<unsigned char>(text[i + 1])) &&
+            (text[i + 2] == close || text[i + 2] == ':'))
+            places.insert({text[i], text[i + 1], close});
+    }
     return places;
 }
 
@@ -202,7 +203,7 @@ TEST(LocalizationContent, IsCompleteInEveryLanguage) {
 TEST(LocalizationContent, KeepsThePlacesThatCodeFills) {
     const struct {
         const char* key;
-        std::vector<std::string> places;
+        std::set<std::string> places;
     } cases[] = {
         {"Error_APIError", {"$1$"}},
         {"Error_APIFunc", {"$1$"}},

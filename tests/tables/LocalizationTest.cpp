@@ -157,9 +157,12 @@ TEST(Localization, PutsSingleTextsOnTop) {
 }
 
 TEST(Localization, FillsPlaces) {
-    Fixture f("key,EN\nTwo,{1} before {0} {{x}}\nBad,{0\nFar,{2}\n");
+    Fixture f("key,EN\nTwo,{1} before {0} {{x}}\nBad,{0\nFar,{2}\nDays,{0} {0:day|days}\nDate,{0:Jan|Feb|Mar} {1}\n");
     f.texts.MakeCurrent();
     EXPECT_EQ(Localization::Format("Two", {"a", "b"}), "b before a {x}");
+    for (const auto& [count, text] : {std::pair{"0", "0 days"}, {"1", "1 day"}, {"2", "2 days"}, {"31", "31 days"}})
+        EXPECT_EQ(Localization::Format("Days", {count}), text);
+    EXPECT_EQ(Localization::Format("Date", {"2", "14"}), "Feb 14");
     EXPECT_EQ(Localization::Format("Bad", {"a"}), "Bad");
     EXPECT_EQ(Localization::Format("Far", {"a", "b"}), "Far");
     EXPECT_EQ(f.log, (std::vector<std::string>{"string.Format(1): Bad", "string.Format(2): Far"}));
