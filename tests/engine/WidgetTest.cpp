@@ -128,6 +128,30 @@ TEST_F(Widgets, LabelsShrinkBeforeTheyBreak) {
     }
 }
 
+// Tabs: whichever is marked, the longest decides for all, and those without room for doubt keep their own size.
+TEST_F(Widgets, LabelsOfARowAreAlike) {
+    SceneObject& row = Picture("Row", {400, 400}, {600, 80});
+    std::vector<Label*> labels;
+    for (const char* text : {"All", "Inner strengths", "Items"}) {
+        const Vector2 place{200.f * static_cast<float>(labels.size()) + 100, 400};
+        Label& label = *labels.emplace_back(&Make("Label", Make("Tab", row, place, {200, 80}), place, {160, 50}).Add<Label>());
+        label.SetText(text);
+        label.SetShrinks(true);
+        label.SetAlike(true);
+    }
+    const auto heights = [&](size_t marked) {
+        std::vector<float> heights;
+        for (size_t i = 0; i < labels.size(); ++i) labels[i]->SetFontSize(i == marked ? 50 : 45);
+        for (const Label* label : labels) heights.push_back(label->Lines().Size.y);
+        return heights;
+    };
+    const std::vector<float> first = heights(0);
+    EXPECT_EQ(first, std::vector(3, first[0]));
+    EXPECT_EQ(heights(1), first);
+    labels[1]->SetText("Arts");
+    EXPECT_GT(heights(0)[2], first[2]);
+}
+
 TEST_F(Widgets, FieldsAreTypedInto) {
     SceneObject& box = Picture("Field", {400, 400}, {300, 80});
     auto& text = Make("Text", box, {400, 400}, {280, 80}).Add<Label>();
