@@ -49,7 +49,7 @@ const struct PlainKind {
     const char* Picture;
 } kPlainKinds[] = {
     {Item::Coin, "Cash", "UISprites/Item_GameCash"},
-    {Item::Gold, "PaidDiamond", "UISprites/Item_Diamond"},
+    {Item::Gold, "PaidDiamond", "UISprites/Item_PaidDiamond"},
     {Item::FreeGold, "Diamond", "UISprites/Item_Diamond"},
     {Item::CharacterSlot, "CharacterSlot", "UISprites/Item_CharacterSlot"},
     {Item::TalentExchangePoint, "ShopEventPoints", "UISprites/Item_TalentPoint"},

@@ -46,14 +46,18 @@ UIElement::Action Details(const MultiLanguageString& title, const MultiLanguageS
 }  // namespace
 
 void SetPrice(UIElement& tab, const NetworkItem& price) {
+    // Free ones don't pay for what costs paid ones.
+    const bool isPaid = price.Type == NetworkItemEnum::Gold;
     Ref<Sprite> sign;
-    if (price.Type == NetworkItemEnum::Gold || price.Type == NetworkItemEnum::FreeGold)
-        sign = TheEngine().Resources.LoadSprite("UISprites/Item_Diamond");
+    if (isPaid || price.Type == NetworkItemEnum::FreeGold)
+        sign = TheEngine().Resources.LoadSprite(isPaid ? "UISprites/Item_PaidDiamond" : "UISprites/Item_Diamond");
     else if (const ItemData* item = price.Type == NetworkItemEnum::Item ? Tables().GetAccountItem(price.ID) : nullptr)
         sign = SpriteMaster::GetItemIconSprite(item->SpriteID);
     tab[StoreEntryBlock::Sign].SetSprite(sign);
     tab[StoreEntryBlock::Sign].Object().SetShown(sign);
-    tab[StoreEntryBlock::Price].SetText(sign ? ToText(price.Amount) : GameText::GetGameStorePriceString(price));
+    tab[StoreEntryBlock::Price].SetText(!sign    ? GameText::GetGameStorePriceString(price)
+                                        : isPaid ? ToText(price.Amount) + " " + Localization::Get("Store_Paid")
+                                                 : ToText(price.Amount));
 }
 
 void SetupShopItem_Rect220(UIElement& tab, const dbShopData& shopData, int purchaseCount, UIElement::Action onClick,

@@ -218,7 +218,7 @@ TEST_F(Store, AnAdvertPaysForADraw) {
     const auto drawn = [](const char* count) {
         return Page(GameStore::Draws)[RandomShop::Timer][RandomShop::Caption].Text().find(count) != std::string::npos;
     };
-    EXPECT_TRUE(drawn("(0/2)"));
+    EXPECT_TRUE(drawn("0/2"));
     constexpr int freeDraw = 100000;
     const auto shows = [=](Slot<SceneObject> part) { return (*Row(Page(GameStore::Draws)[RandomShop::Draws], freeDraw))[part].Shown(); };
     EXPECT_FALSE(shows(layouts::UIPrefabs::ShopItem_430x250_Gacha::PricePlate));
@@ -234,11 +234,12 @@ TEST_F(Store, AnAdvertPaysForADraw) {
     driver.Frames(2);
     EXPECT_FALSE(draw.Panel[Gacha::Thing].Object().ShownInTree()) << "it was told already";
     driver.Wait(2);
-    EXPECT_TRUE(drawn("(1/2)"));
+    EXPECT_TRUE(drawn("1/2"));
     EXPECT_TRUE(shows(layouts::UIPrefabs::ShopItem_430x250_Gacha::PricePlate));
     const int wait = Data().adssetting.at("GachaCost_Once" + std::to_string(freeDraw)).ADS_Period;
     const std::string left = GameText::SecondsToTimeString(wait - 30);
-    EXPECT_EQ(Page(GameStore::Draws)[RandomShop::Timer][RandomShop::TimeLeft].Text().substr(0, 4), left.substr(0, 4));
+    const std::string told = Page(GameStore::Draws)[RandomShop::Timer][RandomShop::TimeLeft].Text();
+    EXPECT_NE(told.find(left.substr(0, 4)), told.npos) << told;
     EXPECT_NE(Belongings(), before);
     EXPECT_TRUE(AdManager::AllowLocalNotification);
     EXPECT_EQ(errors, std::vector<std::string>());
@@ -483,7 +484,7 @@ TEST_F(Store, ARebateIsClaimedOnceAndTheNextOneWaits) {
     ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); }));
     driver.Wait(1);
     driver.Back();
-    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("老闆回贈第1階"); })) << testing::PrintToString(driver.Texts());
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("老闆回贈1"); })) << testing::PrintToString(driver.Texts());
     before = freeDiamonds();
     driver.TapButton(strip[GameStore::Reward]);
     ASSERT_TRUE(driver.WaitUntil([] { return UIRewardPanel::Instance->IsPanelShown(); }));
@@ -492,7 +493,7 @@ TEST_F(Store, ARebateIsClaimedOnceAndTheNextOneWaits) {
     EXPECT_TRUE(driver.WaitUntil([&] { return UITopPanel::Instance->Panel[TopPanel::Diamonds].Text() == purse; }));
     driver.Wait(1);
     driver.Back();
-    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("老闆回贈第2階"); }));
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("老闆回贈2"); }));
     EXPECT_TRUE(driver.Sees("150/200"));
     EXPECT_EQ(errors, std::vector<std::string>());
 }

@@ -109,7 +109,7 @@ void UIGameStore::SetGachaTabTimer(UIElementTimer& gachaTab) {
     auto& panel = static_cast<UIElementTimer&>(PanelOf(RandomShop)[RandomShop::Timer]);
     const int used = Server().GetPlayerAdsDaily(setting->ADS_ID).GetDailyCount_AllType();
     panel.StringValue = gachaTab.StringValue;
-    panel[RandomShop::Caption].SetText(Localization::Get("Store_RefreshGacha") + "(" + ToText(used) + "/2):");
+    panel[RandomShop::Caption].SetText(Localization::Format("Store_RefreshGacha", {ToText(used), ToText(setting->ADS_dailyLimit)}));
     panel.Object().SetShown(true);
     panel.SetTimerUpdateAction([this](UIElementTimer& timer, TimeSpan) { OnGachaTimerPanelUpdate(timer); }, kAlways);
 }
@@ -132,8 +132,9 @@ void UIGameStore::OnGachaTimerPanelUpdate(UIElementTimer& panel) {
     const bool isFree = FreeDraws(*setting, seconds) > 0;
     const bool comesAgain =
         setting->ADS_dailyLimit == -1 || Server().GetPlayerAdsDaily(setting->ADS_ID).GetDailyCount_AllType() < setting->ADS_dailyLimit;
-    panel[RandomShop::TimeLeft].SetText(isFree       ? Localization::Get("Store_FreeGachaAvaliable")
-                                        : comesAgain ? GameText::SecondsToTimeString(setting->ADS_Period - seconds)
+    const std::string wait = GameText::SecondsToTimeString(setting->ADS_Period - seconds);
+    panel[RandomShop::TimeLeft].SetText(isFree       ? Localization::Get("Store_FreeDrawReady")
+                                        : comesAgain ? Localization::Format("Store_FreeDrawNext", {wait})
                                                      : Localization::Get("Store_FreeGachaDepleted"));
 }
 
@@ -160,7 +161,10 @@ void UIGameStore::OnRegularGachaTabClicked(int gachaID) {
                             Localization::Get("Store_GachaFailed") + "[" + title + "]\n" + GameText::APIFuncError(func, error));
     };
     Confirmation::StartConfirmationWindow(
-        title, Localization::Get("Store_GachaCost") + ": " + GameText::GetNetworkItemNameAmount(draw->PRICE),
+        title,
+        Localization::Get("Store_GachaCost") + ": " +
+            (draw->PRICE.Type == NetworkItemEnum::Gold ? ToText(draw->PRICE.Amount) + " " + Localization::Get("PaidDiamond")
+                                                       : GameText::GetNetworkItemNameAmount(draw->PRICE)),
         WhileHere([=, this] { GameManagerStore::Instance->GachaDraw(gachaID, false, WhileHere(show), refuse); }));
 }
 

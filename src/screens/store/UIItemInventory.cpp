@@ -248,7 +248,10 @@ void UIItemInventory::RecycleItems() {
 
 void UIItemInventory::UpdateInventoryCount(int itemID, int itemCount) {
     if (!IsInventoryShown()) return;
-    if (itemID == currentItemID_) ItemDetail()[Bag::Count].SetText(ToText(itemCount));
+    if (itemID == currentItemID_) {
+        ItemDetail()[Bag::Count].SetText(ToText(itemCount));
+        if (itemCount == 0) CloseItemDetailPanel();  // used up: nobody has asked for another one
+    }
     const Ref<UIElement>* tab = Find(itemTabs_, itemID);
     if (!tab || !*tab) return;
     UIElementHelper::ItemTab_SetAmount(**tab, itemCount);
@@ -407,7 +410,15 @@ void UIItemInventory::BuyItem() {
     if (!item) return MissingData();
     const int most = GameManagerStore::Instance->GetItemPurchasableCount(*item);
     if (most <= 0) return Refuse("Inventory_MaxItemCapacityReached");
-    if (most == 1) return BuyItems(*item, 1);
+    if (most == 1) {
+        bool isAffordable = false;
+        const int cost = GameManagerStore::Instance->GetItemDiamondCost(item->DiamondPrice, 1, isAffordable);
+        if (!isAffordable) return BuyItems(*item, 1);  // which leads to the store
+        return Confirmation::StartConfirmationWindow(
+            Localization::Get("UI_Buy"),
+            GameText::InsertValues(Localization::Get("Inventory_BuyConfirmation"), {ToText(cost), item->ItemName}),
+            WhileHere([this, item] { BuyItems(*item, 1); }));
+    }
     SliderValueInput::StartCountInputPanel(
         item->ItemName, SpriteMaster::GetItemIconSprite(item->SpriteID), most,
         WhileHere([this, item](int count) { BuyItems(*item, count); }), [price = item->DiamondPrice](int count) {
