@@ -56,12 +56,13 @@ void Queue(SystemText text) { Queue(Localization::Get(text)); }
 
 int FirstOf(const ClientAction& action) { return action.IntValues.empty() ? -1 : action.IntValues.front(); }
 
-void TellSkillUp(const SkillUpValues& skillUp) {
+void TellSkillUp(const ClientAction& action) {
+    const auto skillUp = action.As<SkillUpValues>();
     const GameData& tables = Tables();
-    const auto tell = [](const std::string& name, const CharReward& reward) {
+    const auto tell = [&action](const std::string& name, const CharReward& reward) {
         UINotification::AddNoficationRequest(GameText::InsertValues(Localization::Get(SystemText::Home_MultiPurposeSkillUp), {name}),
                                              NoteColor::System, true, CharValues::FoundationTech);
-        UINotification::AddNoficationRequest(GameText::GetRewardDescription(reward));
+        if (action.ValueUpdates.empty()) UINotification::AddNoficationRequest(GameText::GetRewardDescription(reward));  // else they tell it
     };
     if (skillUp.Kind == 0) {
         if (const auto* skill = tables.GetFoundationTech(skillUp.ID)) tell(skill->TechniqueName, skill->SkillUpReward);
@@ -121,7 +122,7 @@ void TellAction(const ClientAction& action) {
         case Clip::GetQuestGS: return Queue(SystemText::ActionSuccess_CompleteQuest);
         case Clip::JobChange: return Queue(SystemText::ActionResult_JobChange);
         case Clip::JobChangeGS: return Queue(SystemText::ActionSuccess_JobChange);
-        case Clip::SkillUp: return TellSkillUp(action.As<SkillUpValues>());
+        case Clip::SkillUp: return TellSkillUp(action);
         case Clip::HomeImprovement: return TellHomeImprovement(action.As<HomeImprovementValues>());
         default: return;
     }
@@ -209,9 +210,12 @@ Task GameFlow::OnCompleteClientActionQueue() {
 
 void GameFlow::AddNotes(const ClientAction& action) {
     TellAction(action);
-    if (action.ActionAnimationID == ActionAnimClip::SkillUp) {  // the strike has been named
+    if (action.ActionAnimationID == ActionAnimClip::SkillUp) {  // the martial art has been named
         std::vector<ValueUpdate> others = action.ValueUpdates;
-        std::erase_if(others, [](const ValueUpdate& update) { return update.Type == CharValues::SpecialStrike; });
+        std::erase_if(others, [](const ValueUpdate& update) {
+            return update.Type == CharValues::FoundationTech || update.Type == CharValues::InnerStrength ||
+                   update.Type == CharValues::SpecialStrike;
+        });
         GameSystem::UpdateCharPermaValues(Tables(), Character(), action.ValueUpdates);
         return ValueNotes::CharValueUpdateNotificationsWithIndexValues(others, false);
     }

@@ -58,7 +58,7 @@ int GetCharHomeItemUsage(const CharData& charData) {
 }
 
 int GetSpecialStrikeSlotCount(const OrderedMap<int, int>& ftDict) {
-    const int* level = Find(ftDict, 30001);
+    const int* level = Find(ftDict, StrikeSlotsTechID);
     return level ? *level : -1;
 }
 

@@ -22,7 +22,8 @@ int GetCharSpecialStrikeUsage(const CharData& charData);
 int GetCharInnerStrengthUsage(const CharData& charData);
 int GetCharHomeItemUsage(const CharData& charData);
 
-// The level of the technique that opens strike slots, or -1 without it.
+// The technique that opens slots for special strikes, one with each level; and its level, or -1 without it.
+constexpr int StrikeSlotsTechID = 30001;
 int GetSpecialStrikeSlotCount(const OrderedMap<int, int>& ftDict);
 
 // The rank in the world of adventure, 1 to 21, that a veterancy stands for.

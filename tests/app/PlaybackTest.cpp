@@ -18,6 +18,7 @@
 #include "layouts/Daily/SceneTag.h"
 #include "model/ClientAction.h"
 #include "model/CompanyData.h"
+#include "model/FoundationTechData.h"
 #include "model/HomeItemData.h"
 #include "model/InnerStrengthData.h"
 #include "model/SpecialStrikeData.h"
@@ -143,6 +144,25 @@ TEST_F(Playback, ANoteSaysWhatHasHappened) {
     const SinglePlayerData::Log& log = SinglePlayerData::Instance->Notifications;
     const auto tellsOfWork = [](const NotificationLog& line) { return line.Message.find("腰骨響得像鞭炮") != std::string::npos; };
     EXPECT_TRUE(std::ranges::any_of(log, tellsOfWork)) << "it can be read later";
+}
+
+TEST_F(Playback, ALevelOfTrainingIsToldOnce) {
+    BeginDay();
+    const int skill = (*Today().FoundationTechs.begin()).first;
+    const FoundationTechData& technique = *GameData::Instance()->GetFoundationTech(skill);
+    ClientAction trained{.Type = ClientActionType::DefaultRoute,
+                         .ActionAnimationID = ActionAnimClip::SkillUp,
+                         .ValueUpdates = {{CharValues::FoundationTech, skill}, {CharValues::Exp, -100}}};
+    trained.Set(SkillUpValues{.Kind = 0, .ID = skill});
+    GameFlow::Get().ExecuteClientAction({trained});
+    int told = 0;
+    for (bool wasSeen = false; UINotification::IsNotificationBusy(); driver.Frames()) {
+        const bool isSeen =
+            driver.Sees(GameText::InsertValues(Localization::Get(SystemText::Home_MultiPurposeSkillUp), {technique.TechniqueName}));
+        told += isSeen && !wasSeen;
+        wasSeen = isSeen;
+    }
+    EXPECT_EQ(told, 1);
 }
 
 // And not only in the end.

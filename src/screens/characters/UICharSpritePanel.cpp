@@ -66,10 +66,9 @@ void UICharSpritePanel::AllowHit(bool allowed) {
 
 void UICharSpritePanel::OnAnimationEnd() {
     starAnimation_ = nullptr;
-    AllowHit(true);
+    AllowHit(enableExitOnAnimComplete_);
     TouchParticle::PlayUseItemPS();
     RunOnce(onAnimCompleteAction_);
-    if (enableExitOnAnimComplete_) EnableExit();
 }
 
 void UICharSpritePanel::OnHit() {

@@ -69,7 +69,7 @@ std::vector<std::string> LivelihoodOf(const CharData& character) {
         ToText(character.TakeLeaveSuccessCount),
         GameText::GetAdventureTitle(GameSystem::GetAdventureRank(character.Veterancy)),
         ToText(character.Veterancy),
-        ToText(character.AdventureEventCount),
+        ToText(character.AdventureEventCount / 2),  // each counts twice
         Whole(tournamentShare) + "%",
         ToText(Total(character.HomeItems)),
         ToText(character.ReadingCount),

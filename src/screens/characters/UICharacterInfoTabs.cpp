@@ -12,6 +12,7 @@
 #include "layouts/Characters/LogTab.h"
 #include "layouts/Characters/SkillSlot.h"
 #include "layouts/Characters/TalentPage.h"
+#include "model/Capacities.h"
 #include "model/CharTemplate.h"
 #include "model/CombatFormulas.h"
 #include "model/GameData.h"
@@ -113,7 +114,8 @@ void UICharacterInfo::RefreshCombatSkillSlotInfo(CombatSkillSlot skillSlot) {
     tab[SkillSlot::Empty].SetShown(isOpen && !skill);
     tab[SkillSlot::Skill].SetShown(skill.has_value());
     tab[SkillSlot::Closed].SetShown(!isOpen);
-    tab[SkillSlot::OpensAt].SetText(Localization::Get(skillSlot == CombatSkillSlot::Skill3 ? "UI_UnlockAtLevel3" : "UI_UnlockAtLevel2"));
+    tab[SkillSlot::OpensAt].SetText(
+        Localization::Format("UI_UnlockedBySkill", {GameText::GetFoundationTechName(GameSystem::StrikeSlotsTechID), ToText(number + 1)}));
     if (!skill) return;
     tab[SkillSlot::Name].SetText(skill->Name);
     tab[SkillSlot::Kind].SetText(skill->Kind);

@@ -75,7 +75,7 @@ TEST_F(Sheet, TellsWhatTheCharacterIsAndHowItFights) {
         {"CharInfo_NotWorking", 23},
         {"CharInfo_LeaveTaken", 24},
         {"GameStat_Veterancy", 25},
-        {"CharInfo_AdventureEvents", 26},
+        {"CharInfo_AdventureEvents", 13},
         {"CharInfo_HomeItems", 27},
         {"CharInfo_BooksRead", 28},
         {"Stat_HealthMax", fighter.HealthMax},

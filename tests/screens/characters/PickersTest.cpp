@@ -115,6 +115,16 @@ TEST_F(Characters, ARevealIsSkippedAndThenLeft) {
     TakePictures("Reveal");
     EXPECT_EQ(tap(), std::pair(1, 1));
     EXPECT_FALSE(panel.IsPanelShown());
+
+    // Who has risen reads first what that brings, and is asked to tap when a tap counts.
+    panel.StartCharSpritePanel(
+        1001, 3, [&] { ++left; }, [&] { ++shown; }, false);
+    driver.Wait(5);
+    EXPECT_FALSE(driver.Sees(Localization::Get("UI_TapToContinue")));
+    EXPECT_EQ(tap(), std::pair(2, 1));
+    panel.EnableExit();
+    EXPECT_TRUE(driver.Sees(Localization::Get("UI_TapToContinue")));
+    EXPECT_EQ(tap(), std::pair(2, 2));
 }
 
 }  // namespace
