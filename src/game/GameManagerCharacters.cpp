@@ -104,14 +104,16 @@ void GameManagerCharacters::SetCharacterSkill(int charID, const std::string& ski
                                 charID, skill);
 }
 
-bool GameManagerCharacters::CharacterCreationSlotLimitCheck() const {
+int GameManagerCharacters::UsedCharacterSlots() {
     using enum PCRStatusEnum;
-    const ServerData& data = Server();
-    const auto used = std::ranges::count_if(data.PlayerCharacters, [](const dbPlayerCharacter& character) {
+    return static_cast<int>(std::ranges::count_if(Server().PlayerCharacters, [](const dbPlayerCharacter& character) {
         const PCRStatusEnum status = character.PCR_Status;
         return status == None || status == Fail || status == FinishEnding || status == FinishEndAndRedeemed || status == FailEnd;
-    });
-    return used < data.playerInfo.PLY_CharacterSlotLimit;
+    }));
+}
+
+bool GameManagerCharacters::CharacterCreationSlotLimitCheck() const {
+    return UsedCharacterSlots() < Server().playerInfo.PLY_CharacterSlotLimit;
 }
 
 bool GameManagerCharacters::CharacterSlotExpansionLimitCheck() const {

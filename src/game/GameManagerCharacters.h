@@ -32,6 +32,8 @@ public:
     void UpgradeCharacterStarGrade(const CharTemplate& charTemplate, int targetStarGradeIndex, Then<int> onSuccess, Then<int, int> onFail);
     int GetCharTemplateStarGrade(int charTemplateID) const;
     void CharFragmentExchange(int itemID, int useCount, Then<int, int, const dbPlayerItem&> onSuccess, Fail onFail);
+    // Of the account's places for characters. Those who live in the jianghu need none.
+    static int UsedCharacterSlots();
     bool CharacterCreationSlotLimitCheck() const;
     bool CharacterSlotExpansionLimitCheck() const;
 

@@ -29,7 +29,6 @@ void AdManager::PreloadAd(RewardAdType type) {
 
 void AdManager::LoadRewardAd2(RewardAdType type) {
     RewardAdGroup& group = rewardedAds_[type];
-    group.AdLoadFailCounts = 0;
     group.Ad = TheEngine().Services.Ads->Create(GetAdUnitID(type));
     group.Ad->OnLoaded = WhileHere([this, type] {
         rewardedAds_[type].AdLoadFailCounts = 0;
@@ -46,6 +45,7 @@ void AdManager::ShowRewardAd2(Done onSuccess, Done onFail, RewardAdType type) {
     AudioManager::PauseGameAudio();
     RewardAdGroup& group = rewardedAds_[type];
     ++group.Show;
+    group.AdLoadFailCounts = 0;
     group.OnAdRewardClaimAction = onSuccess ? std::move(onSuccess) : [] {};
     group.OnAdWatchFailAction = std::move(onFail);
     if (!group.Ad)

@@ -1,8 +1,11 @@
 #include "ui/Popup.h"
 
 #include "assets/UISoundPlayer.h"
+#include "engine/Device.h"
+#include "engine/Engine.h"
 #include "layouts/Dialogs/Popup.h"
 #include "tables/GameText.h"
+#include "tables/Localization.h"
 #include "ui/UIFunction.h"
 #include "ui/Widgets.h"
 
@@ -31,6 +34,11 @@ void Popup::PopupMessage(const std::string& header, const std::string& content, 
     Instance->confirmAction_ = std::move(exitAction);
     Instance->mShow();  // also when it is on top already
     LayerControl->OpenPopUpPage(*Instance);
+}
+
+void Popup::OpenLink(std::string_view key) {
+    const std::string address = Localization::Get(key);
+    if (!TheEngine().Device.OpenAddress(address)) PopupMessage("", Localization::Get("Link_NoBrowser") + "\n" + address);
 }
 
 void Popup::ExitPopupMessagePanel() {

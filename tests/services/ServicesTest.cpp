@@ -42,6 +42,7 @@ TEST_F(Services_, EachAdvertHasOneOutcome) {
         std::string outcome;
     };
     const auto load = [](ScriptedAds::Ad& ad) { ad.loaded = true, ad.OnLoaded(); };
+    const std::vector<std::shared_ptr<ScriptedAds::Ad>>* ads = nullptr;
     const Case cases[] = {
         {"watched", [&](auto& ad, auto&) { load(ad), ad.OnRewardEarned(), ad.OnClosed(); }, "reward "},
         {"the reward comes late", [&](auto& ad, Driver& driver) { load(ad), ad.OnClosed(), driver.Wait(0.5f), ad.OnRewardEarned(); },
@@ -52,6 +53,10 @@ TEST_F(Services_, EachAdvertHasOneOutcome) {
              ad.OnFailedToLoad();
              driver.Frames();
              EXPECT_TRUE(driver.Sees("廣告商未能派予廣告[1次]"));
+             driver.TapButton(*Confirmation::Instance->Panel);
+             ads->back()->OnFailedToLoad();
+             driver.Frames();
+             EXPECT_TRUE(driver.Sees("廣告商未能派予廣告[2次]"));
              driver.Back();
          },
          "none "},
@@ -60,16 +65,16 @@ TEST_F(Services_, EachAdvertHasOneOutcome) {
     const float volume = engine.Mixer.Volume("BGM");
     for (const Case& row : cases) {
         auto network = std::make_unique<ScriptedAds>();
-        ScriptedAds& ads = *network;
+        ads = &network->ads;
         engine.Services.Ads = std::move(network);
         const auto type = static_cast<AdManager::RewardAdType>(&row - cases);
         std::string outcome;
         AdManager::Instance->PreloadAd(type);
         AdManager::Instance->ShowRewardAd2([&] { outcome += "reward "; }, [&] { outcome += "none "; }, type);
-        ASSERT_EQ(ads.ads.size(), 1u) << row.name << ": the load in flight goes on";
+        ASSERT_EQ(ads->size(), 1u) << row.name << ": the load in flight goes on";
         EXPECT_FALSE(AdManager::AllowLocalNotification);
         EXPECT_LT(engine.Mixer.Volume("BGM"), volume);
-        row.play(*ads.ads.front(), driver);
+        row.play(*ads->front(), driver);
         driver.Wait(2);
         EXPECT_EQ(outcome, row.outcome) << row.name;
         EXPECT_TRUE(AdManager::AllowLocalNotification) << row.name;

@@ -115,6 +115,7 @@ void UITopPanel::ShowMode() {
 UIElement& UITopPanel::Dropdown() const { return Panel[TopPanel::Menu]; }
 
 void UITopPanel::Trigger(const char* trigger) {
+    isMenuOpen_ = std::string_view(trigger) == "Expand";
     if (auto* animator = Dropdown().Object().Get<Animator>()) animator->Trigger(trigger);
 }
 
@@ -124,6 +125,13 @@ void UITopPanel::ForceSetReturnButton(SystemPanelType currentPanel) {
 }
 
 void UITopPanel::SetSortingLayer(int layer) { Object().Get<Canvas>()->SetOrder(layer); }
+
+bool UITopPanel::CanBeClosePage() {
+    if (!IsDropDownPanelOpen()) return true;
+    UISoundPlayer::Play(UISound::TopPanelDropdownMinimize);
+    Dropdown_Minimize();
+    return false;
+}
 
 void UITopPanel::ForceCloseDropDownMenu() { Dropdown_DefaultMode(); }
 

@@ -250,7 +250,7 @@ void UICharCreation::SetTutorialCharTemplateInfo(UIElement& charTemplateClone, D
         ReturnToCharSelect();
         Run(onReturn);
     });
-    charTemplateClone.On(CharTempInfo::Help, [] {});
+    charTemplateClone.On(CharTempInfo::Help, Help(HelpPage::HeroDetails));
     charTemplateClone.On(CharTempInfo::Choose, [this, onConfirm] {
         OnConfirmCharSelection();
         Run(onConfirm);

@@ -4,6 +4,7 @@
 
 #include "assets/SpriteMaster.h"
 #include "assets/UISoundPlayer.h"
+#include "engine/ScrollView.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManagerFieldGuide.h"
@@ -106,6 +107,7 @@ void UIFieldGuide::OnTabSelect(GuideTypeEnum mode) {
     }
     FillList(Panel[FieldGuide::Groups], UIPrefabType::FieldGuideEntry, std::move(entries),
              [this](UIElement& tab, const dbFieldGuideReward& data) { SetupFGEntryTab(tab, data); });
+    Panel[FieldGuide::Groups].Parent()->Get<ScrollView>()->ScrollToTop();
     SetMileStonePanel();
 }
 

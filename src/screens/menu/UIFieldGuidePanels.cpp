@@ -3,6 +3,7 @@
 #include "assets/BGMPlayer.h"
 #include "assets/SpriteMaster.h"
 #include "assets/UISoundPlayer.h"
+#include "engine/ScrollView.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/Rounding.h"
@@ -85,6 +86,7 @@ void ShowProgress(Image& bar, Label& figures, int current, int max) {
 void ShowCollection(UIElement& panel, const dbFieldGuideReward& data) {
     const FieldGuideClaims::Progress progress = FieldGuideClaims::GetProgress(Server(), data);
     panel[FieldGuide::Title].SetText(data.FGR_Title.GetString());
+    panel[FieldGuide::List].Parent()->Get<ScrollView>()->ScrollToTop();
     ShowProgress(panel[FieldGuide::Bar], panel[FieldGuide::Count], progress.Count, progress.Required);
     UISoundPlayer::Play(UISound::PanelFullStart);
     panel.Object().SetShown(true);

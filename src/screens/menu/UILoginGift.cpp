@@ -37,6 +37,16 @@ namespace {
 constexpr int kInARow = 4, kRowsSeen = 3;
 constexpr float kRowHeight = 302;
 
+// What came, or will come, on a day of a calendar: more while the player holds a month card.
+std::vector<NetworkItem> GiftsOf(const dbLoginGift& gift, DateTime day) {
+    std::vector<NetworkItem> items = gift.LGF_Attactment;
+    const auto& held = Server().PlayerMonthCardLastActive;
+    const auto& card = Server().MonthCardLastActive;
+    if (gift.MonthCardScale() && held && card && held->MHC_ActiveDate <= day && day <= held->MHC_EndDate)
+        for (NetworkItem& item : items) item.Amount *= std::max(card->MHC_LoginBonusScale, 1);
+    return items;
+}
+
 }  // namespace
 
 void UILoginGift::OnSceneLoad() {
@@ -50,7 +60,6 @@ void UILoginGift::OnSceneLoad() {
 
 void UILoginGift::StartLoginGiftPanel(const OrderedMap<int, OrderedMap<int, dbLoginGift>>& loginSchedules,
                                       const OrderedMap<int, dbLoginGift_Player>& playerLogins, Done onExit) {
-    ToggleMonthCardText();
     PopUpQueue.clear();
     if (UITopPanel::Instance) {
         UITopPanel::Instance->UpdateDiamondTargetValue();
@@ -82,13 +91,15 @@ void UILoginGift::ShowLoginGiftScheduleAction(const OrderedMap<int, dbLoginGift>
     ShowPanel(false);  // so that each calendar pops up anew
     ShowPanel(true);
     if (!loginSchedule.empty()) Panel[LoginGift::Title].SetText(loginSchedule.begin()->second.LGF_Title.GetString());
+    ToggleMonthCardText(std::ranges::any_of(loginSchedule, [](const auto& day) { return day.second.MonthCardScale(); }));
 
     SceneObject& list = Panel[LoginGift::Days];
     int place = 0, today = 0;
     for (const auto& [day, gift] : loginSchedule) {
         UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::ItemEntryBlock, list);
-        SetupLoginInGiftItemTab(tab, gift.LGF_Attactment, Localization::Format("第{0}日", {ToText(gift.LGF_Day)}),
-                                playerLogin.LGP_Day - day);
+        const int daysAgo = playerLogin.LGP_Day - day;
+        SetupLoginInGiftItemTab(tab, GiftsOf(gift, playerLogin.LGP_LastUpdate - TimeSpan::FromDays(daysAgo)),
+                                Localization::Format("第{0}日", {ToText(gift.LGF_Day)}), daysAgo);
         LoginGiftTabs.emplace_back(tab);
         if (day == playerLogin.LGP_Day) today = place;
         ++place;
@@ -127,8 +138,9 @@ void UILoginGift::SetupLoginInGiftItemTab(UIElement& tab, const std::vector<Netw
 
 // ---- the month card makes more of it ----
 
-void UILoginGift::ToggleMonthCardText() {
+void UILoginGift::ToggleMonthCardText(bool makesMore) {
     const bool isActive = GameManagerAdverts::MonthCardRemainTime() > 0;
+    Panel[LoginGift::MonthCardNote].Object().SetShown(makesMore);
     Panel[LoginGift::MonthCardNote].SetText(Localization::Get(isActive ? "LoginGift_MonthCardActive" : "LoginGift_MonthCardPromo"));
     // The way to the store. A battle that was cut off comes first, and so does the guide.
     const bool isFree = Server().playerInfo.PLY_BattleFlag == dbPlayerInfo::BattleFlag::Empty;

@@ -35,7 +35,7 @@ private:
     void ShowLoginGiftScheduleAction(const OrderedMap<int, dbLoginGift>& loginSchedule, const dbLoginGift_Player& playerLogin);
     Task ScrollToRow(int row);
     void SetupLoginInGiftItemTab(UIElement& tab, const std::vector<NetworkItem>& gifts, const std::string& giftName, int dayInterval);
-    void ToggleMonthCardText();
+    void ToggleMonthCardText(bool makesMore);
     void BuyMonthCardShortCut();
     void Clear();
 

@@ -191,8 +191,8 @@ void UIMailBox::OnMailExpired(UIElementTimer& tab) {
 }
 
 void UIMailBox::SetMailBoxCapacityBar(int totalMailCount, int unreadMail) {
-    const std::string unread = unreadMail > 0 ? "<color=red>(" + ToText(unreadMail) + ")</color>" : "";
-    Panel[MailBox::Count].SetText(ToText(totalMailCount) + unread + "/" + ToText(GameValues::MailCapacity));
+    const std::string unread = unreadMail > 0 ? "  " + Localization::Format("MailBox_Unread", {ToText(unreadMail)}) : "";
+    Panel[MailBox::Count].SetText(ToText(totalMailCount) + "/" + ToText(GameValues::MailCapacity) + unread);
     Panel[MailBox::Fullness].SetFill(static_cast<float>(totalMailCount) / GameValues::MailCapacity);
 }
 

@@ -41,7 +41,7 @@ float StoredNoteTime() { return TheEngine().Settings.GetFloat("Notification", 1.
 Done OpenLink(const char* key) {
     return [key] {
         UISoundPlayer::Play(UISound::GeneralButton);
-        TheEngine().Device.OpenAddress(Localization::Get(key));
+        Popup::OpenLink(key);
     };
 }
 

@@ -210,7 +210,7 @@ void UIStartMenu::GoURLLink(int code) {
     static const char* const links[] = {"Link_Feedback", "Link_Download", "Link_Partner"};
     if (code < 1 || code > 3) return;
     UISoundPlayer::Play(UISound::GeneralButton);
-    TheEngine().Device.OpenAddress(Localization::Get(links[code - 1]));
+    Popup::OpenLink(links[code - 1]);
 }
 
 std::string UIStartMenu::CharFilter(std::string_view input) {

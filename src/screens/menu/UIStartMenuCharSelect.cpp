@@ -206,7 +206,7 @@ void UIStartMenuCharSelect::RefreshCharSelectList(std::vector<CharData> charList
 }
 
 void UIStartMenuCharSelect::RefreshCharSlotCount() {
-    SetCharacterCountSlider(static_cast<int>(Server().PlayerCharacters.size()), Server().playerInfo.PLY_CharacterSlotLimit);
+    SetCharacterCountSlider(GameManagerCharacters::UsedCharacterSlots(), Server().playerInfo.PLY_CharacterSlotLimit);
 }
 
 void UIStartMenuCharSelect::SetCharacterCountSlider(int current, int max) {
@@ -277,12 +277,15 @@ void UIStartMenuCharSelect::OnCharSelected(UIElement& entry) {
     if (!record) return Popup::PopupMessage("", Localization::Get("MissingData"));
 
     const CharData& character = CurrentCharacter();
+    using enum PCRStatusEnum;
+    const PCRStatusEnum status = record->PCR_Status;
+    const bool isOver = status == FinishEnding || status == FinishEndAndRedeemed || status == FailEnd;
     const GameData& tables = Tables();
     const CompanyData* company = tables.GetCompanyData(character.CompanyID);
     UIElement& detail = CharDetailPanel();
     UIFunction::SetStarPanel(detail[CharDetail::Stars], character.StarGrade, 5);
     detail[CharDetail::Name].SetText(character.CharacterName);
-    detail[CharDetail::Status].SetText(GameText::PCRStatus(record->PCR_Status));
+    detail[CharDetail::Status].SetText(GameText::PCRStatus(status));
     const std::string values[] = {
         ToText(character.Cash()),
         ToText(character.Exp()),
@@ -291,12 +294,10 @@ void UIStartMenuCharSelect::OnCharSelected(UIElement& entry) {
         GameText::GetAdventureTitle(GameSystem::GetAdventureRank(character.Veterancy)),
         ToText(character.Veterancy),
         GameText::DayElaseToYYMMDD(character.DayElapsed),
-        Localization::Format("{0}天", {ToText(GameValues::MaxGameDays - character.DayElapsed)}),
+        Localization::Format("{0}天", {ToText(isOver ? 0 : GameValues::MaxGameDays - character.DayElapsed)}),
         PlayersTime(character.LastPlayDate),
     };
     for (int i = 0; i < std::ssize(values); ++i) detail[CharDetail::Value + i].SetText(values[i]);
-    using enum PCRStatusEnum;
-    const PCRStatusEnum status = record->PCR_Status;
     detail[CharDetail::ContinueButton].SetShown(status == None || status == Fail);
     detail[CharDetail::ClaimButton].SetShown(status == FinishEnding);
     detail[CharDetail::ReplayButton].SetShown(status == FinishEndAndRedeemed || status == FailEnd);

@@ -5,6 +5,7 @@
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "game/GameManagerBattle.h"
+#include "game/GameManagerCharacters.h"
 #include "game/GameManagerFlow.h"
 #include "layouts/Menu/GuildMode.h"
 #include "screens/menu/UIStartMenu.h"
@@ -45,8 +46,7 @@ void UIStartMenuGuildMode::StartGuildMode() {
 }
 
 void UIStartMenuGuildMode::RefreshCharCountSlider() {
-    const ServerData& data = Server();
-    SetCharacterCountSlider(static_cast<int>(data.PlayerCharacters.size()), data.playerInfo.PLY_CharacterSlotLimit);
+    SetCharacterCountSlider(GameManagerCharacters::UsedCharacterSlots(), Server().playerInfo.PLY_CharacterSlotLimit);
 }
 
 void UIStartMenuGuildMode::SetCharacterCountSlider(int current, int max) {

@@ -67,6 +67,10 @@ TEST_F(TopBar, TheMenuOpensAndATapBesideItClosesIt) {
     driver.Wait(0.5f);
     EXPECT_TRUE(driver.Sees("圖鑑"));
     EXPECT_EQ(opened, 1);
+    driver.Back();
+    driver.Wait(0.2f);
+    EXPECT_FALSE(driver.Sees("圖鑑")) << "so does the back key";
+    EXPECT_FALSE(Confirmation::Instance->IsPanelShown()) << "which asks nothing as long as the menu is open";
 }
 
 TEST_F(TopBar, TheRoundGoesOnWhenItsAnimationEnds) {

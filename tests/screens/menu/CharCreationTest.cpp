@@ -201,6 +201,11 @@ TEST_F(Roster, HasAPlaceForEachNewLifeUntilItIsFull) {
     data.AddCharacter(second);
     UIStartMenuCharSelect::RefreshCharPanel();
     EXPECT_EQ(IdleSlots(), 2) << "a life that has ended takes no place";
+    second.PCR_ID = 9;
+    second.PCR_Status = PCRStatusEnum::JiangHuCharacter;
+    data.AddCharacter(second);
+    UIStartMenuCharSelect::RefreshCharPanel();
+    EXPECT_TRUE(Sees("2/2")) << "a drawn fighter needs none";
     EXPECT_TRUE(Sees("告一段落"));
     Tap("新角色");
     EXPECT_TRUE(Sees("角色欄位已滿。請先刪除角色，或增加欄位。"));
@@ -212,6 +217,7 @@ TEST_F(Roster, ACharacterCanBeContinuedUntilItsEndingIsToldOnce) {
         PCRStatusEnum Status;
         std::string Button;
     } cases[] = {{PCRStatusEnum::None, "繼續"},
+                 {PCRStatusEnum::Fail, "繼續"},
                  {PCRStatusEnum::FinishEnding, "領取結局獎勵"},
                  {PCRStatusEnum::FinishEndAndRedeemed, "重溫結局"},
                  {PCRStatusEnum::FailEnd, "重溫結局"}};
@@ -224,7 +230,6 @@ TEST_F(Roster, ACharacterCanBeContinuedUntilItsEndingIsToldOnce) {
         if (test.Status == PCRStatusEnum::None) {
             EXPECT_EQ(Beside("金錢"), "5000");
             EXPECT_EQ(Beside("經驗"), "1000");
-            EXPECT_EQ(Beside("餘下日子"), "1826天");
             TakePictures("RosterDetail", [this] {
                 driver.Back();
                 UIStartMenuCharSelect::RefreshCharPanel();
@@ -232,6 +237,9 @@ TEST_F(Roster, ACharacterCanBeContinuedUntilItsEndingIsToldOnce) {
                 driver.Tap(*roster.Panel[CharSelect::Ongoing].Child(0));
             });
         }
+        const bool isOver = test.Button != "繼續";
+        EXPECT_EQ(Beside("餘下日子"), isOver ? "0天" : "1826天") << Name(test.Status);
+        EXPECT_EQ(driver.Sees("債務危機"), test.Status == PCRStatusEnum::Fail);
         for (const char* button : {"繼續", "領取結局獎勵", "重溫結局"})
             EXPECT_EQ(driver.Sees(button), test.Button == button) << Name(test.Status);
         driver.Back();

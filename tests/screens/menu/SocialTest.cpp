@@ -175,7 +175,7 @@ TEST_F(Social, LettersStandInOrderAndOpen) {
     }
     EXPECT_EQ(order, (std::vector{10, 8, 7, 5, 2, 1, 0, 9, 6, 4, 3}));
     const Label& count = UIMailBox::Instance->Panel[MailBox::Count];
-    EXPECT_EQ(count.Text(), "10<color=red>(6)</color>/99");
+    EXPECT_EQ(count.Text(), "10/99  （未讀6）");
     TakePictures("MailBox", open);
     for (const int mail : {3, 4}) {
         const auto openLetter = [&] {
@@ -187,7 +187,7 @@ TEST_F(Social, LettersStandInOrderAndOpen) {
         openLetter();
         driver.Wait(0.5f);
         EXPECT_TRUE(UIMailBox::Instance->Panel[MailBox::Letter].Object().Shown());
-        EXPECT_EQ(count.Text(), "10<color=red>(6)</color>/99") << "the same over an open letter";
+        EXPECT_EQ(count.Text(), "10/99  （未讀6）") << "the same over an open letter";
         TakePictures("Mail" + std::to_string(mail), openLetter);
         driver.Back();
         EXPECT_FALSE(UIMailBox::Instance->Panel[MailBox::Letter].Object().Shown());
@@ -224,6 +224,24 @@ TEST_F(Social, EachCalendarOfGiftsIsShownOnce) {
     driver.Tap("繼續");
     EXPECT_EQ(ends, 2);
     EXPECT_FALSE(UILoginGift::Instance->IsPanelShown());
+
+    // A month card makes more of the gifts that came, or will come, while it is held; other calendars know nothing of it.
+    const DateTime now = network.GetServerTimeAction();
+    data().SetMonthCard({{.MHC_ID = 5, .MHC_Days = 30, .MHC_LoginBonusScale = 2}});
+    data().SetPlayerMonthCard(
+        dbPlayerMonthCard{.MHC_ID = 5, .MHC_ActiveDate = now - TimeSpan::FromDays(1), .MHC_EndDate = now + TimeSpan::FromDays(9)});
+    open({{1, {.LGP_Day = 3, .LGP_LastUpdate = now}}, {3, {.LGP_Day = 1, .LGP_LastUpdate = now}}});
+    const auto amount = [](int day) {
+        return (*UILoginGift::Instance->Panel[LoginGift::Days].Child(day - 1)->Get<UIElement>())[ItemEntryBlock::Count].Text();
+    };
+    const auto gift = [&](int day, int scale) { return std::to_string(schedules[1][day].LGF_Attactment.front().Amount * scale); };
+    EXPECT_EQ(amount(1), gift(1, 1)) << "taken before";
+    EXPECT_EQ(amount(3), gift(3, 2));
+    EXPECT_EQ(amount(4), gift(4, 2));
+    EXPECT_TRUE(driver.Sees(Localization::Get("LoginGift_MonthCardActive")));
+    driver.Back();
+    EXPECT_FALSE(Sees(Localization::Get("LoginGift_MonthCardActive").c_str()));
+    UILoginGift::Instance->ForceQuit();
     TakePictures("LoginGift", [&] { open({{1, {.LGP_Day = 3}}}); });
     UILoginGift::Instance->ForceQuit();
     TakePictures("LoginGiftMonth", [&] { open({{3, {.LGP_Day = 16}}}); });
