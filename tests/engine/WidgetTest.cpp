@@ -133,8 +133,8 @@ TEST_F(Widgets, LabelsOfARowAreAlike) {
     SceneObject& row = Picture("Row", {400, 400}, {600, 80});
     std::vector<Label*> labels;
     for (const char* text : {"All", "Inner strengths", "Items"}) {
-        const Vector2 place{200.f * static_cast<float>(labels.size()) + 100, 400};
-        Label& label = *labels.emplace_back(&Make("Label", Make("Tab", row, place, {200, 80}), place, {160, 50}).Add<Label>());
+        const Vector2 place{250.f * static_cast<float>(labels.size()) + 100, 400};
+        Label& label = *labels.emplace_back(&Make("Label", Make("Tab", row, place, {250, 80}), place, {230, 60}).Add<Label>());
         label.SetText(text);
         label.SetShrinks(true);
         label.SetAlike(true);
