@@ -1,6 +1,7 @@
 #include "../../Project.h"
 #include "Menu.h"
 #include "engine/SceneObject.h"
+#include "engine/ScrollView.h"
 #include "layouts/Menu/EndingPanel.h"
 #include "layouts/Menu/FieldGuide.h"
 #include "layouts/UIPrefabs/FieldGuideEntry.h"
@@ -107,6 +108,17 @@ TEST_F(FieldGuide, ShowsWhatItsGroupsAreMadeOf) {
         }
         TakePictures(std::string("FieldGuide") + test.Name, [&] { Open(test.Page, test.Entry, test.Row); });
     }
+}
+
+TEST_F(FieldGuide, EachTabBeginsAtItsTop) {
+    Open(Places);
+    ScrollView& view = *panel()[Parts::Groups].Parent()->Get<ScrollView>();
+    view.SetPosition({0, 600});
+    driver.Frames(2);
+    ASSERT_GT(view.Position().y, 500);
+    panel()[Parts::Tabs].OnClick(Arts);
+    driver.Frames(2);
+    EXPECT_EQ(view.Position().y, 0);
 }
 
 TEST_F(FieldGuide, TheWayBackClosesWhatIsOnTop) {

@@ -61,6 +61,11 @@ TEST_F(Menu, BannersLeadWhereTheirCodeSays) {
     UIStartMenu::GoURLLink(9);
     UIStartMenu::GoURLLink(2);
     EXPECT_EQ(opened, (std::vector{Localization::Get("Link_Feedback"), Localization::Get("Link_Download")}));
+    engine.Device.OpenAddress = [](const std::string&) { return false; };
+    UIStartMenu::GoURLLink(3);
+    driver.Frames(5);
+    const std::string told = Localization::Get("Link_NoBrowser") + "\n" + Localization::Get("Link_Partner");
+    EXPECT_TRUE(driver.Sees(told)) << "where no browser comes, the address can at least be read";
     const struct {
         const char *Text, *Letters;
         int Number;

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "../../ui/Pictures.h"
 #include "../Stage.h"
 #include "engine/Button.h"
@@ -13,6 +15,7 @@
 #include "screens/store/UIGameStore.h"
 #include "screens/store/UIItemInventory.h"
 #include "screens/store/UIPointExchange.h"
+#include "tables/GameText.h"
 
 namespace sorvane {
 
@@ -144,6 +147,31 @@ TEST_F(Things, FoodIsForWhoIsBeingRaised) {
         driver.Wait(5);  // the note goes first
         bag().ExitItemInventory();
     }
+}
+
+// What was used up is offered with its price, but not at once, and not for a single tap.
+TEST_F(Things, ABookIsSoldAfterAQuestion) {
+    const auto& items = *GameData::Instance()->ItemDict;
+    const auto book =
+        std::ranges::find_if(items, [](const auto& item) { return item.second->MaxCount == 1 && item.second->DiamondPrice > 0; });
+    ASSERT_NE(book, items.end());
+    const auto& [id, item] = *book;
+    network.serverData.playerInfo.PLY_FreeGold = 1000;
+    Give(id, 1);
+    bag().StartInventoryPanel(ItemUsagePoint::Combat, 0, UIItemInventory::InventoryPage::CharacterMode);
+    bag().SelectItemBySystem(id);
+    driver.Wait(0.3f);
+    Give(id, 0);
+    bag().UpdateInventoryCount(id, 0);
+    EXPECT_FALSE(IsDetailOpen());
+    bag().SelectItemBySystem(id);
+    driver.Wait(0.3f);
+    bag().Panel[Inventory::Bag][Bag::Detail].OnClick(Bag::Buy);
+    driver.Wait(0.3f);
+    EXPECT_TRUE(Confirmation::Instance->IsPanelShown());
+    EXPECT_TRUE(driver.Sees(
+        GameText::InsertValues(Localization::Get("Inventory_BuyConfirmation"), {std::to_string(item->DiamondPrice), item->ItemName})))
+        << testing::PrintToString(driver.Texts());
 }
 
 // Every kind there is, and as many tickets again.
