@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <algorithm>
-
 #include "../../ui/Pictures.h"
 #include "../Stage.h"
 #include "engine/Button.h"
@@ -151,11 +149,9 @@ TEST_F(Things, FoodIsForWhoIsBeingRaised) {
 
 // What was used up is offered with its price, but not at once, and not for a single tap.
 TEST_F(Things, ABookIsSoldAfterAQuestion) {
-    const auto& items = *GameData::Instance()->ItemDict;
-    const auto book =
-        std::ranges::find_if(items, [](const auto& item) { return item.second->MaxCount == 1 && item.second->DiamondPrice > 0; });
-    ASSERT_NE(book, items.end());
-    const auto& [id, item] = *book;
+    constexpr int id = 502;
+    const ItemData& book = *GameData::Instance()->GetAccountItem(id);
+    ASSERT_EQ(book.MaxCount, 1);
     network.serverData.playerInfo.PLY_FreeGold = 1000;
     Give(id, 1);
     bag().StartInventoryPanel(ItemUsagePoint::Combat, 0, UIItemInventory::InventoryPage::CharacterMode);
@@ -169,9 +165,8 @@ TEST_F(Things, ABookIsSoldAfterAQuestion) {
     bag().Panel[Inventory::Bag][Bag::Detail].OnClick(Bag::Buy);
     driver.Wait(0.3f);
     EXPECT_TRUE(Confirmation::Instance->IsPanelShown());
-    EXPECT_TRUE(driver.Sees(
-        GameText::InsertValues(Localization::Get("Inventory_BuyConfirmation"), {std::to_string(item->DiamondPrice), item->ItemName})))
-        << testing::PrintToString(driver.Texts());
+    const std::string question = Localization::Get("Inventory_BuyConfirmation");
+    EXPECT_TRUE(driver.Sees(GameText::InsertValues(question, {std::to_string(book.DiamondPrice), book.ItemName})));
 }
 
 // Every kind there is, and as many tickets again.
