@@ -182,8 +182,8 @@ void UIStartMenuCharSelect::RefreshCharSelectList(std::vector<CharData> charList
     int ongoing = 0, completed = 0;
     for (const CharData& character : characters_) {
         const PCRStatusEnum status = GetPCRStatus(character.CharID);
-        const bool isOngoing = status == PCRStatusEnum::None;
-        ongoing += isOngoing;
+        const bool isOngoing = status == PCRStatusEnum::None || status == PCRStatusEnum::Fail;  // a debt can still be paid
+        ongoing += status == PCRStatusEnum::None;
         if (character.CharTemplateID == 0) continue;
         completed += !isOngoing;
         tabs_.emplace_back(

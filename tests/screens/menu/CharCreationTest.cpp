@@ -225,7 +225,8 @@ TEST_F(Roster, ACharacterCanBeContinuedUntilItsEndingIsToldOnce) {
         data.PlayerCharacters.front().PCR_Status = test.Status;
         UIStartMenuCharSelect::RefreshCharPanel();
         driver.Frames(2);
-        driver.Tap(*roster.Panel[test.Status == PCRStatusEnum::None ? CharSelect::Ongoing : CharSelect::Completed].Child(0));
+        const bool isOver = test.Button != "繼續";
+        driver.Tap(*roster.Panel[isOver ? CharSelect::Completed : CharSelect::Ongoing].Child(0));
         driver.Frames(20);
         if (test.Status == PCRStatusEnum::None) {
             EXPECT_EQ(Beside("金錢"), "5000");
@@ -237,7 +238,6 @@ TEST_F(Roster, ACharacterCanBeContinuedUntilItsEndingIsToldOnce) {
                 driver.Tap(*roster.Panel[CharSelect::Ongoing].Child(0));
             });
         }
-        const bool isOver = test.Button != "繼續";
         EXPECT_EQ(Beside("餘下日子"), isOver ? "0天" : "1826天") << Name(test.Status);
         EXPECT_EQ(driver.Sees("債務危機"), test.Status == PCRStatusEnum::Fail);
         for (const char* button : {"繼續", "領取結局獎勵", "重溫結局"})
