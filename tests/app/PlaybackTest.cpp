@@ -155,12 +155,12 @@ TEST_F(Playback, ALevelOfTrainingIsToldOnce) {
                          .ValueUpdates = {{CharValues::FoundationTech, skill}, {CharValues::Exp, -100}}};
     trained.Set(SkillUpValues{.Kind = 0, .ID = skill});
     GameFlow::Get().ExecuteClientAction({trained});
-    int told = 0;
-    for (bool wasSeen = false; UINotification::IsNotificationBusy(); driver.Frames()) {
-        const bool isSeen =
-            driver.Sees(GameText::InsertValues(Localization::Get(SystemText::Home_MultiPurposeSkillUp), {technique.TechniqueName}));
-        told += isSeen && !wasSeen;
-        wasSeen = isSeen;
+    const std::string note = GameText::InsertValues(Localization::Get(SystemText::Home_MultiPurposeSkillUp), {technique.TechniqueName});
+    ptrdiff_t told = 0;
+    for (ptrdiff_t before = 0; UINotification::IsNotificationBusy(); driver.Frames()) {
+        const ptrdiff_t now = std::ranges::count(driver.Texts(), note);
+        told += std::max<ptrdiff_t>(now - before, 0);
+        before = now;
     }
     EXPECT_EQ(told, 1);
 }
