@@ -34,7 +34,7 @@ struct Clip {
     bool Loop = false;
     std::vector<Track> Tracks;
     std::vector<Event> Events;  // in order of time
-    // So many times a second it is seen to move, and never below a dialog; 0: each frame.
+    // At most so many times a second it is seen to move, and only where that costs next to nothing; 0: each frame.
     float Rate = 0;
 };
 

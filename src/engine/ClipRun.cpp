@@ -73,7 +73,9 @@ void ClipRun::Finish() {
 }
 
 void ClipRun::Advance(float seconds) {
-    if (!playing_ || (clip_->Rate > 0 && TheEngine().IsSoftened())) return;
+    if (!playing_) return;
+    const float rate = std::min(clip_->Rate, TheEngine().StepsAtRest());
+    if (clip_->Rate > 0 && rate <= 0) return;
     if (TheEngine().Frame() != playedInFrame_) time_ += seconds;
     const std::shared_ptr<const Clip> clip = clip_;
     while (clip->Loop && clip->Length > 0 && IsReached(time_, clip->Length)) {
@@ -87,7 +89,7 @@ void ClipRun::Advance(float seconds) {
     }
     const int change = changes_;
     sinceApplied_ += seconds;
-    if (!playing_ || clip->Rate <= 0 || sinceApplied_ >= 1 / clip->Rate) {
+    if (!playing_ || clip->Rate <= 0 || sinceApplied_ * rate >= 1) {
         sinceApplied_ = 0;
         clip->Loop ? TheEngine().Repeat([this] { Apply(time_); }) : Apply(time_);
     }

@@ -11,8 +11,8 @@ public:
     virtual void Draw(SceneObject& page) = 0;
     // Seconds between two pictures of what only moves for ever. Without a graphics chip each costs the machine's own time.
     virtual double Calm() const { return 0; }
-    // A dialog softens what lies beneath it, which costs more than the rest of the picture unless that stays as it is.
-    virtual bool IsSoftened() const { return false; }
+    // How many steps a second a figure may take at most that only breathes: a page at rest is to cost next to nothing.
+    virtual float StepsAtRest() const { return 60; }
 };
 
 }  // namespace sorvane

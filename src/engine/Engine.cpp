@@ -134,7 +134,7 @@ void Engine::SetDisplay(Display* display) {
 
 void Engine::PageChanged() { (parts_->IsRepeating ? parts_->HasRepeated : parts_->IsPageChanged) = true; }
 
-bool Engine::IsSoftened() const { return parts_->Display && parts_->Display->IsSoftened(); }
+float Engine::StepsAtRest() const { return parts_->Display ? parts_->Display->StepsAtRest() : 60; }
 
 void Engine::Repeat(const std::function<void()>& change) {
     const bool before = std::exchange(parts_->IsRepeating, true);

@@ -84,8 +84,8 @@ public:
     void PageChanged();
     // What changes in here comes again and again: where drawing is slow, the page is drawn for it less often.
     void Repeat(const std::function<void()>& change);
-    // Something lies over the page and softens it.
-    bool IsSoftened() const;
+    // How often a second a figure that only breathes may be seen to move; 0: it stands still.
+    float StepsAtRest() const;
 
 private:
     friend class Behaviour;

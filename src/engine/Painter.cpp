@@ -59,7 +59,8 @@ Painter::Parts::Parts(Painter& painter, SDL_Renderer* renderer) : Self(painter),
     SDL_GetRendererInfo(Renderer, &info);
     IsSoftware = info.flags & SDL_RENDERER_SOFTWARE;
     Cutter.SetInSteps(IsSoftware);
-    DrawsChanges = !IsSoftware && HasNoChip() && KeepsPictures(Renderer);
+    HasChip = !IsSoftware && !HasNoChip();
+    DrawsChanges = !IsSoftware && !HasChip && KeepsPictures(Renderer);
     // It makes pictures as large as the page while it draws. Room for them is kept: new room is slow.
     if (IsSoftware && !Memory) mallopt(M_MMAP_THRESHOLD, 16 << 20), mallopt(M_TRIM_THRESHOLD, 16 << 20);
 }
@@ -99,7 +100,16 @@ void Painter::Parts::MakeMemory() {
 }
 
 double Painter::Calm() const { return parts_->DrawsChanges ? 0.03 : parts_->IsSoftware && !parts_->Memory ? 0.15 : 0; }
-bool Painter::IsSoftened() const { return parts_->NextBackdrop > 0; }
+
+float Painter::StepsAtRest() const {
+    const Parts& parts = *parts_;
+    if (parts.NextBackdrop > 0) return 0;  // what is softened again with each picture costs more than the rest of it
+    if (parts.HasChip || parts.Memory) return Display::StepsAtRest();
+    constexpr float largest = 360 * 640;  // in pixels: the machine itself paints each
+    const Vector2 pixels = TheEngine().Screen.Pixels();
+    return parts.DrawsChanges && pixels.x * pixels.y <= largest ? 2 : 0;
+}
+
 void Painter::DrawAnew() { parts_->InWindow.Forget(); }
 
 void Painter::Draw(SceneObject&) {

@@ -63,6 +63,7 @@ struct Painter::Parts {
     SDL_Surface* Memory = nullptr;  // none: the renderer is another's
     SDL_Renderer* Renderer;
     bool IsSoftware = false;    // it draws without a graphics driver, and has weaknesses of its own
+    bool HasChip = false;       // for graphics: a picture costs the machine next to nothing
     bool DrawsChanges = false;  // it paints without a chip into a window that keeps its last picture
     std::optional<TextureStore> Store;
 

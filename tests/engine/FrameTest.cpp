@@ -106,8 +106,8 @@ struct Painted : Display {
     double Pause = 0;
     void Draw(SceneObject&) override { ++Times; }
     double Calm() const override { return Pause; }
-    bool HasDialog = false;
-    bool IsSoftened() const override { return HasDialog; }
+    float Steps = 60;
+    float StepsAtRest() const override { return Steps; }
 };
 
 TEST_F(Frame, DrawsOnlyWhatChanged) {
@@ -166,7 +166,7 @@ TEST_F(Frame, DrawsWhatGoesRoundLessOftenWithoutAChip) {
     Engine.SetDisplay(nullptr);
 }
 
-TEST_F(Frame, AFigureBreathesInFewPicturesAndNotBelowADialog) {
+TEST_F(Frame, AFigureBreathesInFewPicturesAndOnlyWhereTheyAreCheap) {
     SceneObject& figure = SceneObject::Create("figure");
     const auto breath = std::make_shared<Clip>();
     *breath = {.Name = "Breathe", .Length = 2, .Loop = true, .Rate = 8};
@@ -182,11 +182,10 @@ TEST_F(Frame, AFigureBreathesInFewPicturesAndNotBelowADialog) {
         for (int i = 0; i < 60; ++i) Engine.Advance(1.0f / 60);
         return display.Times;
     };
-    EXPECT_NEAR(drawnInASecond(), 8, 1);
-    display.HasDialog = true;
-    EXPECT_EQ(drawnInASecond(), 0);
-    display.HasDialog = false;
-    EXPECT_NEAR(drawnInASecond(), 8, 1) << "he goes on";
+    for (const auto& [allowed, seen] : {std::pair{60, 8}, {2, 2}, {0, 0}, {60, 8}}) {
+        display.Steps = static_cast<float>(allowed);
+        EXPECT_NEAR(drawnInASecond(), seen, seen > 2 ? 1 : 0) << allowed << " allowed";
+    }
     Engine.SetDisplay(nullptr);
 }
 
