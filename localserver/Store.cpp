@@ -54,11 +54,11 @@ int CountPurchase(Request& request, const dbShopData& entry) {
     return ++count.Count;
 }
 
-// The week under way, from Monday on.
+// The week under way, as limits of a week count it: from Monday on.
 void SetToThisWeek(DateTime now, DateTime& start, DateTime& end) {
-    const int sinceMonday = (now.Weekday() + 6) % 7;
-    start = DateTimeExtension::Truncate(now, TimeSpan::FromDays(1)) - TimeSpan::FromDays(sinceMonday);
-    end = start + TimeSpan::FromDays(7);
+    const TimeSpan week = TimeSpan::FromDays(7);
+    start = DateTimeExtension::Truncate(ServerDay(now), week) + (now - ServerDay(now));
+    end = start + week;
 }
 
 // Some offers are always about to end, or about to begin.

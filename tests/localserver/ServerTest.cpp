@@ -387,17 +387,24 @@ TEST_F(ServerMessages, ADayBeginsAtFourInTheMorning) {
         return FromJson<dbLoginInfo>(answer.Fields[0])->PLY_TotalLoginDay;
     };
     const auto uses = [&] { return FromJson<std::vector<dbPlayerAdsDaily>>(player.Ask(1800).Fields[2])->at(0).ADS_DailyCount; };
+    const int ofTheWeek = localserver::ServerContent(kContent).Rules.OffersOfTheWeek.front();
+    const auto offerBegan = [&] {
+        const auto offers = FromJson<std::vector<dbShopData>>(player.Ask(1500).Fields[0]).value();
+        return std::ranges::find(offers, ofTheWeek, &dbShopData::SHP_ID)->START_DATE;
+    };
     const int first = logIn();
+    const DateTime firstWeek = offerBegan();
     ASSERT_EQ(player.Ask(1602, "100000#0#0").Error(), 800);
     const struct {
-        double Hours;  // since eight in the morning
-        int Days, Uses;
-    } moments[] = {{15.9, 0, 1}, {16.1, 0, 1}, {19.9, 0, 1}, {20.1, 1, 0}};
+        double Hours;  // since eight in the morning of a Monday
+        int Days, Uses, Weeks;
+    } moments[] = {{15.9, 0, 1, 0}, {16.1, 0, 1, 0}, {19.9, 0, 1, 0}, {20.1, 1, 0, 0}, {163.9, 2, 0, 0}, {164.1, 3, 0, 1}};
     double hours = 0;
     for (const auto& moment : moments) {
         clock.Advance((moment.Hours - std::exchange(hours, moment.Hours)) * 3600);
         EXPECT_EQ(logIn(), first + moment.Days) << hours;
         EXPECT_EQ(uses(), moment.Uses) << hours;
+        EXPECT_EQ((offerBegan() - firstWeek).Days(), 7 * moment.Weeks) << hours;
     }
     using localserver::IsSamePeriod;
     const auto at = [](int month, int day, int hour) { return DateTime::FromCivil(2026, month, day, hour); };
