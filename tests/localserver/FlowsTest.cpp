@@ -179,9 +179,9 @@ TEST_F(Flows, TheArenaRemembersWoundsAndForgetsYesterday) {
     begin(0, fighters[0]);
     EXPECT_FALSE(Read<RedeemRewardResult>(end(0, fighters[0], won), 2).OriginalRedeemItems.empty());
     begin(1, fighters[1]);
-    end(1, fighters[1], lost({0, 70}));
+    end(1, fighters[1], lost({-3, 70}));
     EXPECT_EQ(Read<dbSectPlayerStage>(begin(1, fighters[2]), 0).STE_RemainHP, "[0,70]");
-    EXPECT_EQ(Read<dbSectPlayerStage>(end(1, fighters[2], lost({0, 50})), 0).STE_RemainHP, "[0,50]");
+    EXPECT_EQ(Read<dbSectPlayerStage>(end(1, fighters[2], lost({9, 50})), 0).STE_RemainHP, "[0,50]") << "nobody heals between";
 
     clock.Advance(86'400);
     begin(0, fighters[0]);

@@ -11,6 +11,7 @@
 
 #include "ServerMessages.h"
 #include "SingleRequest.h"
+#include "foundation/DateTimeExtension.h"
 #include "foundation/Files.h"
 #include "localserver/Rewards.h"
 #include "model/BattleResult.h"
@@ -412,6 +413,52 @@ TEST_F(ServerMessages, ADayBeginsAtFourInTheMorning) {
         EXPECT_TRUE(IsSamePeriod(period, at(5, 31, 23), at(6, 1, 3))) << Name(period);
         EXPECT_FALSE(IsSamePeriod(period, at(6, 1, 3), at(6, 1, 4))) << Name(period);
     }
+}
+
+// As long as his clock was right, or a month ahead.
+TEST_F(ServerMessages, ADayBeginsWithNothingUsed) {
+    Messenger player = NewMessenger();
+    player.Join();
+    const DateTime nextMonth = DateTimeWithZoneHK::Now(clock) + TimeSpan::FromDays(30);
+    ChangePlayer(player.id, [&](localserver::Player& stored) {
+        stored.Info.PLY_DailyFSIRedeemStamina = stored.Info.PLY_DailyBattleHelperCount = stored.SectRequest.PSR_Count = 1;
+        stored.Adverts = {{.ADS_ID = 1, .ADS_LastTime = nextMonth, .ADS_DailyCount = 1, .ADS_DailyMonthCardSkipCount = 1}};
+        stored.Friendships = {{.FSI_DailyRewardCount = 1,
+                               .FSI_DailyRewardSendCount = 1,
+                               .FSI_DailyRewardReceiveCount = 1,
+                               .FSI_DailyBattleHelperCount = 1,
+                               .FSI_DailyBattleHelperReceiveCount = 1,
+                               .FSI_DailyBattleHelperRedeemCount = 1}};
+        stored.SectRequestsSent = stored.SectRequestsReceived = {{}};
+        stored.SectChallenges = {{.PCC_ChallengeCount = 1}};
+    });
+    const auto used = [&] {
+        player.Ask(713, "54-6F-6D");  // what a request changes is kept
+        std::vector<int> counts;
+        ChangePlayer(player.id, [&](const localserver::Player& stored) {
+            const dbFriendshipInfo& link = stored.Friendships.at(0);
+            const dbPlayerAdsDaily& advert = stored.Adverts.at(0);
+            counts = {stored.Info.PLY_DailyFSIRedeemStamina,
+                      stored.Info.PLY_DailyBattleHelperCount,
+                      stored.SectRequest.PSR_Count,
+                      advert.ADS_DailyCount,
+                      advert.ADS_DailyMonthCardSkipCount,
+                      advert.ADS_LastTime == nextMonth,
+                      link.FSI_DailyRewardCount,
+                      link.FSI_DailyRewardSendCount,
+                      link.FSI_DailyRewardReceiveCount,
+                      link.FSI_DailyBattleHelperCount,
+                      link.FSI_DailyBattleHelperReceiveCount,
+                      link.FSI_DailyBattleHelperRedeemCount,
+                      stored.SectChallenges.at(0).PCC_ChallengeCount,
+                      static_cast<int>(stored.SectRequestsSent.size()),
+                      static_cast<int>(stored.SectRequestsReceived.size())};
+        });
+        return counts;
+    };
+    EXPECT_EQ(used(), std::vector<int>(15, 1));
+    clock.Advance(86'400);
+    EXPECT_EQ(used(), std::vector<int>(15, 0));
 }
 
 // The clock was a month ahead when he last spent some.
