@@ -176,8 +176,11 @@ TEST_F(Flows, TheArenaRemembersWoundsAndForgetsYesterday) {
         for (const int left : health) result.NPCStatistics.push_back({.EndHP = left});
         return result;
     };
+    const localserver::ServerContent content(kContent);
     begin(0, fighters[0]);
-    EXPECT_FALSE(Read<RedeemRewardResult>(end(0, fighters[0], won), 2).OriginalRedeemItems.empty());
+    EXPECT_EQ(Read<RedeemRewardResult>(end(0, fighters[0], won), 2).OriginalRedeemItems,
+              content.SectEvents.at(0).STE_StageDetailObj.at(0).rewards)
+        << "the event's own reward comes with its last stage";
     begin(1, fighters[1]);
     end(1, fighters[1], lost({-3, 70}));
     EXPECT_EQ(Read<dbSectPlayerStage>(begin(1, fighters[2]), 0).STE_RemainHP, "[0,70]");

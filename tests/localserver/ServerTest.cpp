@@ -333,6 +333,20 @@ TEST(Friends, GiftsBringSoMuchStaminaADay) {
     EXPECT_TRUE(reply.Payload.starts_with("[1,2]#")) << reply.Payload;
 }
 
+// A hundred for each star of who works for it, as long as the chest takes it.
+TEST(GuildCapital, IsWorthTheStarsOfWhoRaisesIt) {
+    const localserver::ServerContent content(kContent);
+    const struct { int Room, Raised, Tired; } cases[] = {{1000, 500, 2}, {400, 400, 2}, {200, 200, 1}};
+    for (const auto& [room, raised, tired] : cases) {
+        SingleRequest asked(content, {"101", "[1,2]"});
+        asked.player.Characters = {{.PCR_ID = 1, .PCR_CurrentGrade = 2}, {.PCR_ID = 2, .PCR_CurrentGrade = 3}};
+        asked.player.Sect = dbSectPlayer{.SEC_Coin = 50, .SEC_CoinLimit = 50 + room};
+        localserver::AllOperations().at(APIRequestFunc::SetSectDepartmentAction_Star).Answer(asked.request);
+        EXPECT_EQ(asked.player.Sect->SEC_Coin, 50 + raised) << room;
+        EXPECT_EQ(std::ssize(asked.player.SectChallenges), tired) << room;
+    }
+}
+
 TEST(GuildExchange, AnOfferWithoutALimitIsNeverSoldOut) {
     localserver::ServerContent content(kContent);
     dbSectExchangeData& offer = content.SectExchange.front();
