@@ -218,6 +218,7 @@ TEST_F(Flows, FriendsHelpWithAStageAndItsOwnerIsRewardedOnce) {
     for (int i : {0, 1}) EXPECT_EQ(friends[i].Ask(2042, ToText(player.id) + "#" + fighters[i]).Error(), 800);
     for (int i : {0, 1}) {
         const auto answer = friends[i].Ask(2043, ToText(player.id) + "#" + fighters[i] + "#" + won);
+        EXPECT_GT(Read<dbSectPlayerEvent>(answer, 1).STE_Point, 0) << "points go to who fought";
         EXPECT_FALSE(Read<RedeemRewardResult>(answer, 2).OriginalRedeemItems.empty());
         EXPECT_EQ(diamonds(), before + 200);
     }
