@@ -74,6 +74,7 @@ void GameFlow::PlayGameEndingSetup(std::vector<int> endingRequest, Done onEnding
     const bool isGameOver = endingRequest == std::vector{GameoverEndingID};
     UIEndingPanel::Instance->SetEndingList(std::move(endingRequest), std::move(onEndingComplete), isGameOver);
     Transition::SetTransitionScreen(true, [] {
+        UINotification::ClearDisplayNotificationQueue();  // the last day is over
         UITopPanel::Instance->SetTopPanelMode(TopPanelMode::Hide);
         UIMultiScenePanel::CloseMultiPanel();
         if (UICharStatusPanel::Instance) UICharStatusPanel::Instance->ClosePanel();

@@ -78,6 +78,7 @@ void TellHomeImprovement(const HomeImprovementValues& improvement) {
     const HomeItemLevel* bought = item ? item->GetLevel(improvement.Level + 1) : nullptr;
     if (bought) Queue(GameText::InsertValues(Localization::Get("Home_ItemBought"), {bought->LevelName}));
     if (improvement.HomeItemID != GameValues::HomeItem_HouseID) return;
+    // The home that is left. The change of values that comes with the entry leads to the next one.
     Character().HomeItems[GameValues::HomeItem_HouseID] = improvement.Level;
     if (UIHomeScene::Instance) UIHomeScene::Instance->UpdateHomeSprite();
 }

@@ -34,7 +34,7 @@ namespace {
 constexpr float kUnplayedPause = 0.1f;
 constexpr int kToastsInSight = 6, kToastsBelowPicture = 3;
 constexpr float kToastGap = 10;     // as in the layout
-constexpr float kHeadOfPage = 394;  // with its title and tabs
+constexpr float kHeadOfPage = 524;  // with its title, its measures and its tabs
 constexpr float kGuideNoteTime = 4;
 constexpr float kJobRankUpAnimTime = 0.5f;
 

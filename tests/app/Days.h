@@ -111,8 +111,11 @@ struct DaysOfPlay : Play {
             }
         for (SceneObject* child : object.Children()) FindTouchable(*child, found);
     }
+    // A finger, and so nothing that still flies in from beyond the screen's edge.
     static bool Reaches(const SceneObject& object) {
-        return object.ShownInTree() && CustomExtension::IsWithin(TheEngine().Input.ObjectAt(object.PageRect().Center()), object);
+        const Vector2 center = object.PageRect().Center();
+        return object.ShownInTree() && TheEngine().Page().PageRect().Contains(center) &&
+               CustomExtension::IsWithin(TheEngine().Input.ObjectAt(center), object);
     }
 
 private:

@@ -1,6 +1,7 @@
 #include <map>
 #include <tuple>
 
+#include "BadLine.h"
 #include "Days.h"
 #include "engine/Image.h"
 #include "engine/Sprite.h"
@@ -28,6 +29,7 @@
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
 #include "ui/SliderValueInput.h"
+#include "ui/UINotification.h"
 
 namespace sorvane {
 
@@ -46,20 +48,24 @@ struct Endings : DaysOfPlay {
     bool SeesEnding() {
         return driver.WaitUntil([&] { return GoOn(), UIEndingPanel::IsEndingActive() && !Transition::IsTransitionBusy(); }, 60);
     }
+    void LiveToTheEnd() {
+        TakeOver("LASTDAYS");
+        for (int day = 0; day < 5 && !UIEndingPanel::IsEndingActive(); ++day) {
+            ASSERT_TRUE(driver.WaitUntil([&] { return IsFree() || UIEndingPanel::IsEndingActive(); }, 60))
+                << testing::PrintToString(driver.Texts());
+            if (UIEndingPanel::IsEndingActive()) break;
+            const int before = Today().DayElapsed;
+            Choose(driver.Reach("休閒時光") ? "休閒時光" : "認真工作");
+            driver.Await(
+                "the next day", [&] { return GoOn(), UIEndingPanel::IsEndingActive() || Today().DayElapsed > before; }, 60);
+        }
+        ASSERT_TRUE(SeesEnding()) << testing::PrintToString(driver.Texts());
+    }
 };
 
 TEST_F(Endings, ALifeEndsWithItsStoryAndAReward) {
-    TakeOver("LASTDAYS");
-    for (int day = 0; day < 5 && !UIEndingPanel::IsEndingActive(); ++day) {
-        ASSERT_TRUE(driver.WaitUntil([&] { return IsFree() || UIEndingPanel::IsEndingActive(); }, 60))
-            << testing::PrintToString(driver.Texts());
-        if (UIEndingPanel::IsEndingActive()) break;
-        const int before = Today().DayElapsed;
-        Choose(driver.Reach("休閒時光") ? "休閒時光" : "認真工作");
-        driver.Await(
-            "the next day", [&] { return GoOn(), UIEndingPanel::IsEndingActive() || Today().DayElapsed > before; }, 60);
-    }
-    ASSERT_TRUE(SeesEnding()) << testing::PrintToString(driver.Texts());
+    LiveToTheEnd();
+    EXPECT_FALSE(UINotification::IsNotificationBusy()) << "the last day's notes don't lie on its picture";
     driver.Wait(8);
     TakePicture("ending-1.png");
     driver.Back();
@@ -85,6 +91,26 @@ TEST_F(Endings, ALifeEndsWithItsStoryAndAReward) {
     EXPECT_TRUE(SeesMorningOf("1日")) << testing::PrintToString(driver.Texts());
     TakePicture("ending-6.png");
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(Endings, ARewardThatDoesntComeIsAskedForAgain) {
+    Trouble trouble;
+    newClient = [&] { return std::make_unique<BadClient>(trouble); };
+    LiveToTheEnd();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("你的角色已完成5年"); }, 300));
+    driver.Wait(1);
+    trouble.IsServerGone = true;
+    driver.Tap("確定");
+    const std::string question = Localization::Get("OnCharRaisingEndingFailRetry");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach(question); }, 60)) << testing::PrintToString(driver.Texts());
+    driver.Wait(1);
+    EXPECT_FALSE(driver.Sees("認真工作") || driver.Sees("休閒時光")) << "that life is over";
+    TakePicture("ending-lost.png");
+    trouble.IsServerGone = false;
+    driver.Tap("確定");
+    EXPECT_TRUE(driver.WaitUntil([&] { return UIGachaPanel::Instance && UIGachaPanel::Instance->IsPanelShown(); }, 20))
+        << testing::PrintToString(driver.Texts());
+    EXPECT_TRUE(driver.WaitUntil([&] { return GoBackToTheMenu(); }, 60)) << testing::PrintToString(driver.Texts());
 }
 
 TEST_F(Endings, WhoGivesUpInDebtIsBackAtTheMenu) {

@@ -5,7 +5,9 @@
 #include "engine/Button.h"
 #include "engine/Image.h"
 #include "engine/Label.h"
+#include "engine/Sprite.h"
 #include "game/GameManagerChoices.h"
+#include "game/GameManagerEvents.h"
 #include "game/GameManagerFlow.h"
 #include "game/GameManagerItems.h"
 #include "game/GameManagerSession.h"
@@ -21,6 +23,7 @@
 #include "layouts/Daily/Home.h"
 #include "layouts/Daily/HomeImprovement.h"
 #include "layouts/Daily/QuestEntry.h"
+#include "layouts/Daily/SceneTag.h"
 #include "layouts/Daily/Tournament.h"
 #include "layouts/Daily/TournamentTab.h"
 #include "layouts/Menu/CharDetail.h"
@@ -31,6 +34,8 @@
 #include "layouts/UIPrefabs/TalentTab.h"
 #include "localserver/Player.h"
 #include "model/CharTemplate.h"
+#include "model/GameValues.h"
+#include "model/HomeItemData.h"
 #include "screens/characters/UICombatTraining.h"
 #include "screens/characters/UITalentSelector.h"
 #include "screens/common/UIMultiScenePanel.h"
@@ -52,9 +57,9 @@ namespace sorvane {
 
 using layouts::Characters::CombatTraining, layouts::Store::UpgradeConfirm, layouts::Store::CharUpgrade, layouts::Characters::TalentSelector,
     layouts::UIPrefabs::TalentTab, layouts::Daily::ActionChoice, layouts::Daily::QuestEntry, layouts::Daily::FurnitureTab,
-    layouts::Daily::HomeImprovement, layouts::Menu::CharSelect, layouts::Menu::CharDetail, layouts::Daily::BookEntry,
-    layouts::Daily::BookReading, layouts::Daily::Home, layouts::Daily::Tournament, layouts::Daily::TournamentTab,
-    layouts::Characters::SkillDetail, layouts::UIPrefabs::CombatSkillBlock;
+    layouts::Daily::HomeImprovement, layouts::Common::MultiScenePanel, layouts::Menu::CharSelect, layouts::Menu::CharDetail,
+    layouts::Daily::BookEntry, layouts::Daily::BookReading, layouts::Daily::Home, layouts::Daily::Tournament, layouts::Daily::TournamentTab,
+    layouts::Characters::SkillDetail, layouts::UIPrefabs::CombatSkillBlock, layouts::Daily::SceneTag;
 
 namespace {
 
@@ -155,6 +160,28 @@ TEST_F(Growth, ADayOffIsForABetterHome) {
     const int level = Today().HomeItems[bought];
     EndDay(day);
     EXPECT_EQ(Today().HomeItems[bought], level + 1);
+}
+
+TEST_F(Growth, WhoMovesSeesTheNewHome) {
+    StayAtHome();
+    const UIElement& home = *UIHomeScene::Instance->Panel;
+    const HomeItemData& house = *GameData::Instance()->GetHomeItemByID(GameValues::HomeItem_HouseID);
+    const int level = Today().HomeItems[house.HomeItemID], day = Today().DayElapsed, expense = GameManagerEvents::GetNextMonthExpense();
+    const std::string room = home[Home::Room].Sprite()->Name();
+    UIHomeImprovement& page = *UIHomeImprovement::Instance;
+    page.StartHomeImprovementPanel();
+    driver.Wait(0.6f);
+    const auto& offers = page.Panel[HomeImprovement::Furniture].Children();
+    const auto offer = std::ranges::find(offers, house.HomeItemID, [](const SceneObject* row) { return row->Get<UIElement>()->EntryID; });
+    ASSERT_NE(offer, offers.end());
+    (*offer)->Get<UIElement>()->OnClick(FurnitureTab::Buy);
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees(house.GetLevel(level + 1)->LevelName); })) << "the note, or the sign";
+    for (const bool isNextDay : {false, true}) {
+        EXPECT_EQ(home[Home::Sign][SceneTag::Place].Text(), house.GetLevel(level + 1)->LevelName);
+        EXPECT_NE(home[Home::Room].Sprite()->Name(), room);
+        EXPECT_GT(GameManagerEvents::GetNextMonthExpense(), expense) << "the rent";
+        if (!isNextDay) EndDay(day);
+    }
 }
 
 // Each in a day of its own.

@@ -10,7 +10,6 @@
 #include "engine/ScrollView.h"
 #include "engine/Sequence.h"
 #include "foundation/NumberText.h"
-#include "foundation/StringExtension.h"
 #include "game/GameManagerAdverts.h"
 #include "game/GameManagerChoices.h"
 #include "game/GameManagerRecords.h"
@@ -18,6 +17,7 @@
 #include "layouts/Daily/ActionChoice.h"
 #include "layouts/UIPrefabs/ActionEntry.h"
 #include "model/CharData.h"
+#include "model/CharReward.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
 #include "model/GeneralActionData.h"
@@ -73,16 +73,14 @@ void ShowAsOpen(UIElement& tab, bool isOpen) {
 }
 
 // What an action brings, with its losses in red.
-template <class Reward>
-std::string RewardText(const Reward& reward) {
-    const std::string plain = GameText::GetRewardDescription(reward);
+std::string RewardText(const std::vector<CharReward>& rewards) {
     std::string text;
-    for (const std::string_view part : StringExtension::SplitAt(plain, ',')) {
-        if (!text.empty()) text += ',';
-        const bool isLoss = part.find('-') != part.npos;
-        text += isLoss ? "<color=#B0402A>" + std::string(part) + "</color>" : std::string(part);
+    for (const CharReward& reward : rewards) {
+        const std::string part = GameText::GetRewardDescription(reward);
+        if (!text.empty()) text += Localization::Get(", ");
+        text += part.find('-') == part.npos ? part : "<color=#B0402A>" + part + "</color>";
     }
-    return text;
+    return text.empty() ? GameText::GetRewardDescription(rewards) : text;
 }
 
 }  // namespace

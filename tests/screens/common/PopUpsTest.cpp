@@ -193,7 +193,9 @@ TEST_F(PopUps, WhatIsLeftOfTheSalaryIsTheBalance) {
     const auto& [id, instalment] = *GameData::Instance()->ExpenseDatas->begin();
     character().Payables = {{id, 3}};
     UIMultiScenePanel::UpdateFinanceTab();
+    EXPECT_EQ(money[MultiScenePanel::Instalments].Text(), std::to_string(instalment->PaymentAmount));
     EXPECT_EQ(money[MultiScenePanel::Expense].Text(), std::to_string(expense + instalment->PaymentAmount));
+    EXPECT_EQ(money[MultiScenePanel::Balance].Text(), std::to_string(5000 - expense - instalment->PaymentAmount));
 }
 
 TEST_F(PopUps, ABillWaitsBesideTheOffice) {

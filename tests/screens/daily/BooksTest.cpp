@@ -212,6 +212,7 @@ TEST_F(Tournaments, AreLookedAtAndEntered) {
     driver.Wait(0.4f);
     EXPECT_TRUE(Row(9)[TournamentTab::New].Shown());
     EXPECT_EQ(Row(4)[TournamentTab::Deadline].Text(), "結束：" + GameText::DayElaseToYYMMDD(545)) << "the last day in time";
+    EXPECT_NE(Row(2)[TournamentTab::Deadline].Text().find("職級6"), std::string::npos) << "what opens it";
     driver.Tap("六合擂台");
     driver.Wait(0.5f);
     EXPECT_FALSE(Row(9)[TournamentTab::New].Shown()) << "no longer new";

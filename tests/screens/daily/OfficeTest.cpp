@@ -72,6 +72,9 @@ TEST_F(Daily, AnActionIsChosenAndSent) {
     driver.Wait(0.8f);
     TakePictures("WorkHard");
     ASSERT_FALSE(UIActionChoice::Instance->GetActiveChoice().empty()) << testing::PrintToString(errors);
+    const std::string& effect = (*UIActionChoice::Instance->GetActiveChoice().front())[ActionEntry::Effect].Text();
+    EXPECT_LT(effect.find('+'), effect.find("<color=")) << "a gain isn't red: " << effect;
+    EXPECT_LT(effect.find("<color="), effect.find('-'));
     driver.TapButton(*UIActionChoice::Instance->GetActiveChoice().front());
     ASSERT_EQ(Sent().size(), 1u);
     EXPECT_EQ(Sent()[0].ActionType, ActionType::WorkHard);
@@ -103,6 +106,8 @@ TEST_F(Daily, EachButtonOpensWhatItsSignSays) {
         driver.Tap(UIOfficeScene::Instance->Panel[way.Button][ActionButton::Button].Object());
         driver.Wait(0.8f);
         EXPECT_EQ(UIActionChoice::Instance->Panel[ActionChoice::Title].Text(), Localization::Get(way.Title));
+        EXPECT_EQ(UIActionChoice::Instance->Panel[ActionChoice::WorkPart].Shown(), &way == ways);
+        EXPECT_EQ(UIActionChoice::Instance->Panel[ActionChoice::MonthlyPart].Shown(), way.IsNewEachMonth);
         driver.Back();
         driver.Wait(0.5f);
         EXPECT_FALSE(way.IsNewEachMonth && isNew(way.Button)) << "he has seen it";
@@ -275,6 +280,7 @@ TEST_F(Daily, WhatTheMorningHasDrawnCanBeTaken) {
     UIActionChoice::Instance->StartSlackOffActionPanel();
     driver.Wait(0.5f);
     ASSERT_EQ(UIActionChoice::Instance->GetActiveChoice().size(), 1u);
+    EXPECT_FALSE((*UIActionChoice::Instance->GetActiveChoice().front())[ActionEntry::Shade].Shown()) << "it looks open too";
     driver.TapButton(*UIActionChoice::Instance->GetActiveChoice().front());
     ASSERT_EQ(Sent().size(), 1u);
     EXPECT_EQ(Sent()[0].Value1, locked);
@@ -414,8 +420,9 @@ TEST_F(Daily, AHomeItemNeedsMoneyAndRoom) {
     driver.Wait(0.5f);
     const ExpenseData& instalment = *GameData::Instance()->GetExpenseData(mortgaged->MonthlyPaymentID);
     const UIElement& flat = *UIHomeImprovement::Instance->Panel[HomeImprovement::Furniture].Child(0)->Get<UIElement>();
-    for (const int part : {mortgaged->ItemCost, instalment.PaymentAmount, instalment.PayCount})
-        EXPECT_NE(flat[FurnitureTab::BuyPrice].Text().find(std::to_string(part)), std::string::npos) << part;
+    EXPECT_EQ(flat[FurnitureTab::BuyPrice].Text(),
+              Localization::Format("InstallmentPay", {std::to_string(mortgaged->ItemCost), std::to_string(instalment.PaymentAmount),
+                                                      std::to_string(instalment.PayCount)}));
     TakePictures("HomeMortgage", [this] {
         driver.Back();
         UIHomeImprovement::Instance->StartHomeImprovementPanel();
