@@ -10,7 +10,7 @@ namespace people {
 namespace {
 
 // Held by their lower end, so that a blow can be dealt with them. Whatever else somebody carries is put down.
-constexpr const char* kWeapons[] = {"sword", "sabre", "staff",  "spear", "trident", "oar", "club",    "mop",      "parasol", "cane",
+constexpr const char* kWeapons[] = {"sword", "sabre", "staff",  "spear", "trident", "oar", "club",    "mop",      "cane",
                                     "pin",   "ladle", "wrench", "axe",   "hammer",  "fan", "cleaver", "scissors", "brush"};
 
 struct Blow {

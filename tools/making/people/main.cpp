@@ -13,6 +13,8 @@
 namespace {
 
 constexpr int kWidth = 828, kHeight = 1288, kFaceSize = 256, kBusyWidth = 579, kBusyHeight = 900;
+// In a strike arms and weapons reach further: the same scale, with more room around.
+constexpr int kStrikeWidth = 1012, kStrikeHeight = 1574;
 
 // How somebody looks who is busy with an action, by the number of its animation, and what changes a moment later.
 constexpr struct {
@@ -92,11 +94,12 @@ int main(int count, char** arguments) try {
         const std::string words = cast.Words(ids[i]), shapes = people::Figure(words);
         making::DrawSvg(Svg(kWidth, kHeight, {0, 0, 900}, 1400.0f / 900, shapes), file("charsprite_full", ids[i]));
         // A little to the side, where the fist goes.
-        const people::Square middle{64, 0, 900};
+        const people::Square middle{-36, -155, 1100};
         const std::string strike = people::Figure(words + ' ' + people::StrikePose(words));
-        making::DrawSvg(Svg(kWidth, kHeight, middle, 1400.0f / 900, strike), strikeFile("Right", ids[i]));
-        making::DrawSvg(Svg(kWidth, kHeight, middle, 1400.0f / 900, "<g transform='translate(1028) scale(-1 1)'>" + strike + "</g>"),
-                        strikeFile("Left", ids[i]));
+        making::DrawSvg(Svg(kStrikeWidth, kStrikeHeight, middle, 1400.0f / 900, strike), strikeFile("Right", ids[i]));
+        making::DrawSvg(
+            Svg(kStrikeWidth, kStrikeHeight, middle, 1400.0f / 900, "<g transform='translate(1028) scale(-1 1)'>" + strike + "</g>"),
+            strikeFile("Left", ids[i]));
         const std::string face = words + " pose:stand prop:none aura:none";  // no hands or things at its edges
         making::DrawSvg(Svg(kFaceSize, kFaceSize, people::FaceIn(face), 1, people::Figure(face)), file("charsprite_thumbnail", ids[i]));
     });
