@@ -136,12 +136,16 @@ void UISpeechBubble::PlaceInColumns(Vector2 area) {
         ++rows;
         size = area.y / static_cast<float>(rows);
     }
-    for (int i = 0; i < count; ++i) {
-        const int column = i / rows, row = i % rows;
+    constexpr std::string_view marks = "，。、！？；：」』）";
+    for (int i = 0, column = 0, next = 0; i < count; ++i, ++next) {
+        // A column doesn't begin with a mark: that stays close below the letter before it.
+        const bool hangs = next == rows && marks.find(PartsOf(*CharBlockList[i])[Letter::Text].Text()) != std::string_view::npos;
+        if (next >= rows && !hangs) ++column, next = 0;
+        const float row = static_cast<float>(next) - (hangs ? 0.45f : 0);
         SceneObject& letter = CharBlockList[i]->Object();
         letter.SetScale(size / CharSize);
         letter.SetAnchoredPosition({(static_cast<float>(columns - 1) / 2 - static_cast<float>(column)) * CharSize,
-                                    (static_cast<float>(rows - 1) / 2 - static_cast<float>(row)) * size});
+                                    (static_cast<float>(rows - 1) / 2 - row) * size});
     }
     SetTextArea(area);
 }

@@ -9,10 +9,12 @@
 #include "engine/Image.h"
 #include "game/GameManagerBattle.h"
 #include "layouts/Battle/Battle.h"
+#include "layouts/Battle/Bubble.h"
 #include "layouts/Battle/Number.h"
 #include "layouts/Dialogs/CombatantInfo.h"
 #include "screens/battle/BattleFxLook.h"
 #include "screens/battle/BattleFxModule.h"
+#include "screens/battle/CombatSpeechModule.h"
 #include "screens/battle/DamageDisplay.h"
 #include "screens/battle/OpponentSpriteController.h"
 
@@ -183,6 +185,17 @@ TEST(BattleDisplay, AStrikeThatAlsoTakesManaStillHurts) {
 }
 
 // He is made up for the page, and gone when it is touched.
+TEST(BattleDisplay, NoColumnOfSpeechBeginsWithAMark) {
+    const BattleStage stage;
+    CombatSpeechModule::Instance->PlayDialogues({"今日天氣不錯，適合切磋。"}, SpeechBubbleStyle{}, false, {});
+    const UIElement& speech = *CombatSpeechModule::Instance->Object().Get<UIElement>();
+    const UIElement& bubble = speech[Battle::Bubbles][0];
+    const auto column = [&](int letter) { return bubble[layouts::Battle::Bubble::Letters].Child(letter)->AnchoredPosition().x; };
+    EXPECT_EQ(column(6), column(0)) << "the comma";
+    EXPECT_LT(column(7), column(0));
+    EXPECT_EQ(column(11), column(7));
+}
+
 TEST(BattleDisplay, EachNumberStaysOnThePageForItsTime) {
     BattleStage stage;
     stage.team = {stage.Hero()};
