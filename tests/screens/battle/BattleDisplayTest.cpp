@@ -29,10 +29,14 @@ TEST(BattleDisplay, AWholeBattleByTaps) {
     stage.team = {stage.Hero()};
     stage.Start(stage.Request(2));
     Driver& driver = stage.driver;
-    EXPECT_TRUE(driver.WaitUntil([] { return MatrixFxModule::Instance->Slots[8]->Object().Shown(); }, 5));
+    const SceneObject& slot = MatrixFxModule::Instance->Slots[8]->Object();
+    EXPECT_TRUE(driver.WaitUntil([&] { return slot.Shown(); }, 5));
     driver.Wait(1);
     EXPECT_FALSE(stage.IsOpen()) << "the board is there while they enter";
-    ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen(); }, 30));
+    const Vector2 place = slot.AnchoredPosition();
+    bool isDealtAgain = false;
+    ASSERT_TRUE(driver.WaitUntil([&] { return isDealtAgain |= slot.AnchoredPosition() != place, stage.IsOpen(); }, 30));
+    EXPECT_FALSE(isDealtAgain);
     TakePictures("battle-open");
     driver.Tap(*BattleSceneUI::Instance->Panel->Object().Child("Stage/HUD/HelpButton"));
     driver.Wait(0.5f);
@@ -185,6 +189,17 @@ TEST(BattleDisplay, AStrikeThatAlsoTakesManaStillHurts) {
 }
 
 // He is made up for the page, and gone when it is touched.
+TEST(BattleDisplay, FightersStrikeTowardsTheMiddle) {
+    const BattleStage stage;
+    for (const bool isPlayer : {true, false}) {
+        BattleSceneUI::Instance->StartCombatSkillAnim(isPlayer, 1, 1001, {});
+        const Sprite* strike = BattleSceneUI::Instance->Panel[Battle::StrikeBanner][Battle::Fighter].Sprite();
+        ASSERT_TRUE(strike);
+        EXPECT_EQ(strike, SpriteMaster::GetStrikeSprite(1001, isPlayer).Get());
+        EXPECT_NE(strike, SpriteMaster::GetStrikeSprite(1001, !isPlayer).Get());
+    }
+}
+
 TEST(BattleDisplay, NoColumnOfSpeechBeginsWithAMark) {
     const BattleStage stage;
     CombatSpeechModule::Instance->PlayDialogues({"今日天氣不錯，適合切磋。"}, SpeechBubbleStyle{}, false, {});
