@@ -113,6 +113,20 @@ TEST_F(ServerMessages, ARepeatedMessageActsOnce) {
     EXPECT_EQ(player.Ask(1201, stale).Error(), 1914);
 }
 
+// Each has a password of its own, and the oldest one gives way.
+TEST_F(ServerMessages, FiveDevicesShareAnAccount) {
+    Messenger first = NewMessenger();
+    first.Join();
+    first.Ask(704, "2#id9#[]");
+    for (int devices = 2; devices <= 6; ++devices) {
+        EXPECT_EQ(first.Ask(701, "system#model#device").Error(), 800) << devices;
+        Messenger next = NewMessenger();
+        next.time += devices * 1000;
+        EXPECT_EQ(next.Ask(702, "2#id9#system#model#device#1#[]").Error(), 800);
+    }
+    EXPECT_EQ(first.Ask(701, "system#model#device").Error(), 810);
+}
+
 // Of each answer here, the device never hears.
 TEST_F(ServerMessages, ALostAnswerShutsNobodyOut) {
     Messenger player = NewMessenger();
@@ -324,13 +338,17 @@ TEST(Storage, SaysAtOnceWhatIsWrongWithItsFileAndWhatToDo) {
 
 TEST(Friends, GiftsBringSoMuchStaminaADay) {
     localserver::ServerContent content(kContent);
-    content.Configuration.MaxReceiveFSI_DailyRewardStamina = 2 * content.Configuration.FSI_DailyRewardStamina;
+    content.Configuration.FSI_DailyRewardStamina = 5;
+    content.Configuration.FSI_DailyRewardStamina_Battle = 3;
+    content.Configuration.MaxReceiveFSI_DailyRewardStamina = 13;
     SingleRequest asked(content, {"[1,2,3]"});
     for (int id : {1, 2, 3})
-        asked.player.Friendships.push_back(
-            {.FSI_FRDPLY_ID = id, .FSI_STATUS = FriendshipInfoStatusEnum::Agree, .FSI_DailyRewardReceiveCount = 1});
+        asked.player.Friendships.push_back({.FSI_FRDPLY_ID = id,
+                                            .FSI_STATUS = FriendshipInfoStatusEnum::Agree,
+                                            .FSI_DailyRewardReceiveCount = 1,
+                                            .FSI_DailyBattleHelperReceiveCount = id == 1});
     const auto reply = localserver::AllOperations().at(APIRequestFunc::RedeemFriendshipDailyReward_All).Answer(asked.request);
-    EXPECT_TRUE(reply.Payload.starts_with("[1,2]#")) << reply.Payload;
+    EXPECT_TRUE(reply.Payload.starts_with("[1,2]#[1]#13#13#")) << reply.Payload;
 }
 
 // A hundred for each star of who works for it, as long as the chest takes it.
@@ -345,6 +363,23 @@ TEST(GuildCapital, IsWorthTheStarsOfWhoRaisesIt) {
         EXPECT_EQ(asked.player.Sect->SEC_Coin, 50 + raised) << room;
         EXPECT_EQ(std::ssize(asked.player.SectChallenges), tired) << room;
     }
+}
+
+TEST(GuildTraining, TakesOneCharacterADayAtFirst) {
+    const localserver::ServerContent content(kContent);
+    const auto refused = [&](DateTime lastTraining) {
+        SingleRequest asked(content, {"634", "1", "20103"});
+        asked.player.SectDepartments = {{.SPD_ID = GuildDepartmentID::BattleStage, .SPD_Level = 1}};
+        asked.player.SectTraining = {{.SPC_LastUpdateTime = lastTraining}};
+        try {
+            localserver::AllOperations().at(APIRequestFunc::SetSectDepartment_Skill).Answer(asked.request);
+        } catch (const localserver::Refusal& refusal) {
+            return refusal.Error;
+        }
+        return APIError::NoError;
+    };
+    EXPECT_EQ(refused(DateTime::FromCivil(2026, 1, 5, 4)), APIError::SectDepartmentCapactiyRearch);
+    EXPECT_EQ(refused(DateTime::FromCivil(2026, 1, 5, 3)), APIError::CharacterNotExist) << "that was yesterday";
 }
 
 TEST(GuildExchange, AnOfferWithoutALimitIsNeverSoldOut) {
