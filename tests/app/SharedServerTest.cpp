@@ -100,6 +100,8 @@ TEST_F(SharedServer, FriendsFindEachOtherSendGiftsFightAndHelp) {
 
     Enter("phone");
     EXPECT_EQ(With(tablet).FSI_DailyBattleHelperReceiveCount, 1) << "his friend has called him";
+    Enter("tablet");
+    EXPECT_EQ(data().playerInfo.PLY_DailyBattleHelperCount, 1) << "and remembers it";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -7,6 +7,7 @@
 #include "foundation/DateTimeExtension.h"
 #include "model/BattleResult.h"
 #include "model/CharDataRaw.h"
+#include "model/CharGameSession.h"
 #include "model/CombatCharData.h"
 #include "server/records/CharacterRecords.h"
 #include "server/records/FieldGuideRecords.h"
@@ -96,6 +97,21 @@ TEST_F(Flows, WhatACharacterLendsIsWrittenByTheServer) {
     EXPECT_EQ(lent(), strike) << "stored before";
 }
 
+TEST_F(Flows, ARaisedStrikeIsLentAtOnce) {
+    Messenger other = NewMessenger();
+    other.Take(other.Ask(711, "HUNDREDDAYS#system#model#device"));
+    other.Take(other.Ask(701, "system#model#device"));
+    const auto character = Read<std::vector<dbPlayerCharacter>>(other.Ask(1203), 0).at(0);
+    const auto [strike, level] = GetRepresentiveSkillString(character.PCR_CharacterSkill);
+    const GameAction raise{.Type = GameActionType::GameTurnActon, .ActionType = ActionType::SpecialStrikeSkillUp, .Value1 = strike};
+    const CharGameSession session{.AwaitSyncActions = {raise}, .ActionCompleted = character.PCR_ActionCount};
+    EXPECT_EQ(other.Ask(1201, ToText(character.PCR_ID) + "#" + ToJson(session) + "#10000").Error(), 800);
+
+    const std::string raised = ToText(strike) + "~" + ToText(level + 1);
+    EXPECT_EQ(Read<dbPlayerInfo>(player.Ask(1008, ToText(other.id)), 0).PLY_RepresentativeSkill, raised);
+    EXPECT_EQ(other.Ask(1205, ToText(character.PCR_ID) + "#" + raised).Error(), 800);
+}
+
 // Whoever waits for an answer isn't a friend yet, and strangers can't fill anybody's list.
 TEST_F(Flows, OnlyFriendsCountAsFriends) {
     const localserver::ServerContent content(kContent);
@@ -162,7 +178,7 @@ TEST_F(Flows, AGuildEventBeginsAnewEachDay) {
 
 // An attempt after the other, and one that ends on the next day.
 TEST_F(Flows, TheArenaRemembersWoundsAndForgetsYesterday) {
-    std::string fighters[3];
+    std::string fighters[4];
     for (std::string& fighter : fighters) fighter = ToText(Read<dbPlayerCharacter>(player.Ask(1200, "1001#54#[]#20103#"), 1).PCR_ID);
     player.Ask(2000);
     clock.Advance(86'400);
@@ -185,6 +201,8 @@ TEST_F(Flows, TheArenaRemembersWoundsAndForgetsYesterday) {
     end(1, fighters[1], lost({-3, 70}));
     EXPECT_EQ(Read<dbSectPlayerStage>(begin(1, fighters[2]), 0).STE_RemainHP, "[0,70]");
     EXPECT_EQ(Read<dbSectPlayerStage>(end(1, fighters[2], lost({9, 50})), 0).STE_RemainHP, "[0,50]") << "nobody heals between";
+    begin(1, fighters[3]);
+    EXPECT_EQ(Read<dbSectPlayerStage>(end(1, fighters[3], lost({0, 0})), 0).STE_RemainHP, "[0,50]") << "somebody must be there to beat";
 
     clock.Advance(86'400);
     begin(0, fighters[0]);
