@@ -402,7 +402,7 @@ struct Anywhere : DaysOfPlay {
         if (!hasMissedAnswers && !Random(4)) return ComesBackForHisThings();
         if (wantsToFight && Random(4)) {
             Fight();
-            return driver.WaitUntil([&] { return GoOn(), IsInBattle() || driver.Reach("取消"); }, 90);
+            return driver.WaitUntil([&] { return GoOn(), isBusyElsewhere() || driver.Reach("取消"); }, 90);
         }
         const char* places[] = {"闖蕩江湖", "比武大會", "閉門練功", "讀書增值", "家居改善"};
         if (const char* place = places[Random(5)]; !Random(3) && driver.Reach(place)) {
