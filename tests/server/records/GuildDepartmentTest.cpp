@@ -51,6 +51,13 @@ TEST_F(Departments, EachHasOneEffectThatFollowsItsLevel) {
     EXPECT_EQ(errors, "Undefined Department Type Pool");
 }
 
+TEST_F(Departments, PayOnceADayThatBeginsAtFour) {
+    const auto at = [](int day, int hour) { return DateTime::FromCivil(2026, 1, day, hour); };
+    player.SPD_LastActionTime = at(5, 23);
+    EXPECT_EQ(Get(GuildDepartmentID::Retail).MinutesToReward(player, at(6, 1)), 3 * 60);
+    EXPECT_EQ(Get(GuildDepartmentID::Retail).MinutesToReward(player, at(6, 4)), 0);
+}
+
 TEST_F(Departments, GiveNewCharactersAStart) {
     CharDataRaw character;
     row.DefaultValue = 3;
