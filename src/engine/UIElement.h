@@ -59,25 +59,6 @@ private:
     std::vector<std::pair<int, Ref<T>>> named_;  // few: a search is as fast as an index
 };
 
-// An operation of a screen that answers to a tap, with or without the element; none does nothing.
-template <class T>
-class ActionOf {
-public:
-    ActionOf(std::nullptr_t) {}
-    ActionOf(void (T::*operation)()) : plain_(operation) {}
-    ActionOf(void (T::*operation)(UIElement&)) : withElement_(operation) {}
-
-    std::function<void(UIElement&)> On(T& screen) const {
-        if (plain_) return [&screen, operation = plain_](UIElement&) { (screen.*operation)(); };
-        if (withElement_) return [&screen, operation = withElement_](UIElement& element) { (screen.*operation)(element); };
-        return {};
-    }
-
-private:
-    void (T::*plain_)() = nullptr;
-    void (T::*withElement_)(UIElement&) = nullptr;
-};
-
 // A panel, row, tab or dialog as code sees it: its widgets by name, panel[MailBox::Title], or by kind and
 // number where code counts them, panel->Labels[2]; and what its buttons do by action id. A widget of a layout
 // says which slot it fills, label="Title", in the nearest element above it.
@@ -141,13 +122,6 @@ public:
     void SetOnClickAction(const std::vector<Action>& actions);
     // That of id 0.
     void SetOnClickAction(Action action);
-    // Those of a screen, by name: panel->SetOnClickAction(this, {&X::Help, &X::Exit, &X::OnRow}).
-    template <class T>
-    void SetOnClickAction(T* screen, std::initializer_list<ActionOf<std::type_identity_t<T>>> actions) {
-        std::vector<Action> all;
-        for (const auto& action : actions) all.push_back(action.On(*screen));
-        SetOnClickAction(all);
-    }
     void AddAction(int actionId, Action action);
     // By name, in place of what it did before: panel->On(MailBox::Help, [] { ... }). None does nothing.
     void On(int actionId, std::function<void()> action);

@@ -22,7 +22,6 @@ struct TimeSpan {
     static constexpr TimeSpan FromDays(int64_t days) { return {days * kTicksPerDay}; }
 
     double TotalSeconds() const { return static_cast<double>(Ticks) / kTicksPerSecond; }
-    double TotalDays() const { return static_cast<double>(Ticks) / kTicksPerDay; }
     // The parts of the span: whole days, and what is left of a day. Negative for negative spans.
     int Days() const { return static_cast<int>(Ticks / kTicksPerDay); }
     int Hours() const { return static_cast<int>(Ticks / (3600 * kTicksPerSecond) % 24); }

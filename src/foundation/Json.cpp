@@ -264,7 +264,7 @@ void ReadRecord(dom::element json, void* record, const RecordInfo& info, JsonSty
         if (at >= members.size() || !matches(members[at], key)) continue;
         next = at + 1 < members.size() ? at + 1 : 0;
         const Member& member = members[at];
-        if (member.Compute || member.IsWriteOnly || (member.IsNotInJson && !style.AllMembers)) continue;
+        if (member.Compute || (member.IsNotInJson && !style.AllMembers)) continue;
         ReadValue(item, static_cast<char*>(record) + member.Offset, *member.Type, style);
     }
     if (info.AfterReading) info.AfterReading(record);

@@ -103,9 +103,6 @@ public:
     Member SkipAbsent() const {
         return With([](Member& m) { m.SkipsAbsent = true; });
     }
-    Member WriteOnly() const {
-        return With([](Member& m) { m.IsWriteOnly = true; });
-    }
     // Kept in object files and copies, never in JSON that travels.
     Member NotInJson() const {
         return With([](Member& m) { m.IsNotInJson = true; });
@@ -126,7 +123,7 @@ public:
     std::ptrdiff_t Offset = 0;
     const ValueType* Type;
     std::function<void(const void* record, const std::function<void(const void*)>& write)> Compute;
-    bool SkipsEmpty = false, SkipsAbsent = false, IsWriteOnly = false, IsNotInJson = false, HasKeysByName = false;
+    bool SkipsEmpty = false, SkipsAbsent = false, IsNotInJson = false, HasKeysByName = false;
 
 private:
     template <class Change>
