@@ -219,6 +219,7 @@ TEST_F(Store, AnAdvertPaysForADraw) {
         return Page(GameStore::Draws)[RandomShop::Timer][RandomShop::Caption].Text().find(count) != std::string::npos;
     };
     EXPECT_TRUE(drawn("0/2"));
+    EXPECT_TRUE(driver.Sees("60 " + Localization::Get("Store_Paid"))) << "which free ones don't pay";
     constexpr int freeDraw = 100000;
     const auto shows = [=](Slot<SceneObject> part) { return (*Row(Page(GameStore::Draws)[RandomShop::Draws], freeDraw))[part].Shown(); };
     EXPECT_FALSE(shows(layouts::UIPrefabs::ShopItem_430x250_Gacha::PricePlate));

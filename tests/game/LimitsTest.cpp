@@ -55,7 +55,7 @@ TEST_F(Limits, WhatIsMissingIsTold) {
     GameManager::ApplyLanguage(LanguageE::EN);
     data().playerInfo.PLY_Gold = 30;
     manager().PaidGoldPurchaseCheck(90, {});
-    EXPECT_TRUE(Reads("Short by 60 Paid Cheat Gems")) << testing::PrintToString(driver.Texts());
+    EXPECT_TRUE(Reads("Paid Cheat Gems: 60 short")) << testing::PrintToString(driver.Texts());
     GameManager::ApplyLanguage(LanguageE::ZH);
 }
 

@@ -8,6 +8,7 @@
 #include "layouts/Characters/SkillSlot.h"
 #include "layouts/Characters/TalentPage.h"
 #include "model/CombatStats.h"
+#include "tables/GameText.h"
 
 namespace sorvane {
 
@@ -136,6 +137,8 @@ TEST_F(Sheet, OnlyTheOneBeingRaisedCanBeChanged) {
 TEST_F(Sheet, AClosedSlotSaysSo) {
     sheet.StartCharInfo_SinglePlay();
     Open(Combat);
+    for (const char* level : {"2", "3"})
+        EXPECT_TRUE(Sees(Localization::Format("UI_UnlockedBySkill", {GameText::GetFoundationTechName(30001), level}))) << level;
     driver.Tap(Tab(Combat)[CombatTab::Slots][3].Object());
     EXPECT_TRUE(Sees("第2個外功欄位尚未解鎖。"));
 }

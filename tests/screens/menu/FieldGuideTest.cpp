@@ -119,6 +119,14 @@ TEST_F(FieldGuide, EachTabBeginsAtItsTop) {
     panel()[Parts::Tabs].OnClick(Arts);
     driver.Frames(2);
     EXPECT_EQ(view.Position().y, 0);
+    // So does what a group is made of.
+    ScrollView& events = *panel()[Parts::Events][Parts::List].Parent()->Get<ScrollView>();
+    Open(Events, 0);
+    events.SetPosition({0, 600});
+    driver.Frames(2);
+    ASSERT_GT(events.Position().y, 500);
+    Open(Events, 0);
+    EXPECT_EQ(events.Position().y, 0);
 }
 
 TEST_F(FieldGuide, TheWayBackClosesWhatIsOnTop) {

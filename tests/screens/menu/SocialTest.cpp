@@ -241,6 +241,7 @@ TEST_F(Social, EachCalendarOfGiftsIsShownOnce) {
     EXPECT_TRUE(driver.Sees(Localization::Get("LoginGift_MonthCardActive")));
     driver.Back();
     EXPECT_FALSE(Sees(Localization::Get("LoginGift_MonthCardActive").c_str()));
+    EXPECT_EQ(amount(1), std::to_string(schedules[3][1].LGF_Attactment.front().Amount));
     UILoginGift::Instance->ForceQuit();
     TakePictures("LoginGift", [&] { open({{1, {.LGP_Day = 3}}}); });
     UILoginGift::Instance->ForceQuit();
