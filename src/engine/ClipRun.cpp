@@ -74,7 +74,7 @@ void ClipRun::Finish() {
 
 void ClipRun::Advance(float seconds) {
     if (!playing_) return;
-    const float rate = std::min(clip_->Rate, TheEngine().StepsAtRest());
+    const float rate = std::min(clip_->Rate, TheEngine().BreathingSteps());
     if (clip_->Rate > 0 && rate <= 0) return;
     if (TheEngine().Frame() != playedInFrame_) time_ += seconds;
     const std::shared_ptr<const Clip> clip = clip_;

@@ -134,7 +134,10 @@ void Engine::SetDisplay(Display* display) {
 
 void Engine::PageChanged() { (parts_->IsRepeating ? parts_->HasRepeated : parts_->IsPageChanged) = true; }
 
-float Engine::StepsAtRest() const { return parts_->Display ? parts_->Display->StepsAtRest() : 60; }
+float Engine::BreathingSteps() const {
+    constexpr double untilRest = 30;  // seconds: as long as somebody may think about his next move
+    return parts_->Display ? parts_->Display->BreathingSteps(RealTime() - Input.LastTouched() < untilRest) : 60;
+}
 
 void Engine::Repeat(const std::function<void()>& change) {
     const bool before = std::exchange(parts_->IsRepeating, true);

@@ -85,7 +85,7 @@ public:
     // What changes in here comes again and again: where drawing is slow, the page is drawn for it less often.
     void Repeat(const std::function<void()>& change);
     // How often a second a figure that only breathes may be seen to move; 0: it stands still.
-    float StepsAtRest() const;
+    float BreathingSteps() const;
 
 private:
     friend class Behaviour;

@@ -184,6 +184,7 @@ void Input::ReadContacts() {
     std::erase_if(touches_, [](const Touch& touch) { return touch.Phase == TouchPhase::Ended || touch.Phase == TouchPhase::Canceled; });
     for (Touch& touch : touches_) touch.Phase = TouchPhase::Stationary, touch.Delta = {};
     if (touches_.empty()) firstFinger_.reset();
+    if (!now_.Contacts.empty()) lastTouched_ = TheEngine().RealTime();
 
     std::unordered_set<int> settled;
     for (const Contact& contact : now_.Contacts) {

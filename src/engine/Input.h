@@ -41,6 +41,8 @@ class Input {
 public:
     // Fingers in the order in which they came down. The left mouse button is a finger too.
     const std::vector<Touch>& Touches() const { return touches_; }
+    // In the engine's real time.
+    double LastTouched() const { return lastTouched_; }
     // The mouse, or the first finger.
     Vector2 PointerPosition() const { return pointer_; }
     // Mouse buttons: 0 left, or the first finger; 1 right.
@@ -113,6 +115,7 @@ private:
     Change next_, now_;
     std::vector<Touch> touches_;
     std::optional<int> firstFinger_;
+    double lastTouched_ = 0;
     Vector2 mouse_, pointer_;
     bool rightHeld_ = false, enabled_ = true;
     std::unordered_set<int> heldKeys_;

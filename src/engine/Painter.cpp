@@ -101,10 +101,10 @@ void Painter::Parts::MakeMemory() {
 
 double Painter::Calm() const { return parts_->DrawsChanges ? 0.03 : parts_->IsSoftware && !parts_->Memory ? 0.15 : 0; }
 
-float Painter::StepsAtRest() const {
+float Painter::BreathingSteps(bool isTouched) const {
     const Parts& parts = *parts_;
     if (parts.NextBackdrop > 0) return 0;  // what is softened again with each picture costs more than the rest of it
-    if (parts.HasChip || parts.Memory) return Display::StepsAtRest();
+    if (isTouched || parts.HasChip || parts.Memory) return Display::BreathingSteps(isTouched);
     constexpr float largest = 360 * 640;  // in pixels: the machine itself paints each
     const Vector2 pixels = TheEngine().Screen.Pixels();
     return parts.DrawsChanges && pixels.x * pixels.y <= largest ? 2 : 0;

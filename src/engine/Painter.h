@@ -26,7 +26,7 @@ public:
 
     void Draw(SceneObject& page) override;
     double Calm() const override;
-    float StepsAtRest() const override;
+    float BreathingSteps(bool isTouched) const override;
     // The window has lost its last picture.
     void DrawAnew();
     // The page as it was drawn last.

@@ -10,6 +10,7 @@
 #include "engine/ClipPlayer.h"
 #include "engine/Display.h"
 #include "engine/Image.h"
+#include "engine/Input.h"
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
 #include "engine/Sequence.h"
@@ -107,7 +108,7 @@ struct Painted : Display {
     void Draw(SceneObject&) override { ++Times; }
     double Calm() const override { return Pause; }
     float Steps = 60;
-    float StepsAtRest() const override { return Steps; }
+    float BreathingSteps(bool isTouched) const override { return isTouched ? 60 : Steps; }
 };
 
 TEST_F(Frame, DrawsOnlyWhatChanged) {
@@ -182,10 +183,17 @@ TEST_F(Frame, AFigureBreathesInFewPicturesAndOnlyWhereTheyAreCheap) {
         for (int i = 0; i < 60; ++i) Engine.Advance(1.0f / 60);
         return display.Times;
     };
+    const auto rest = [&] { Engine.Advance(0, 31); };
     for (const auto& [allowed, seen] : {std::pair{60, 8}, {2, 2}, {0, 0}, {60, 8}}) {
+        rest();
         display.Steps = static_cast<float>(allowed);
         EXPECT_NEAR(drawnInASecond(), seen, seen > 2 ? 1 : 0) << allowed << " allowed";
     }
+    display.Steps = 0;
+    Engine.Input.TakeTouch(1, TouchPhase::Began, {5, 5});
+    EXPECT_NEAR(drawnInASecond(), 8, 1) << "somebody plays";
+    rest();
+    EXPECT_EQ(drawnInASecond(), 0);
     Engine.SetDisplay(nullptr);
 }
 

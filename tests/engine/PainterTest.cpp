@@ -369,13 +369,13 @@ TEST_F(Painted, BackdropsSoftenWhatLiesBeneath) {
     std::vector<Image*> bars;
     for (int i = 0; i < 10; ++i) bars.push_back(&Area({static_cast<float>(i) * 100, 0, 50, 1920}, kWhite));
     Look();
-    EXPECT_GT(Engine.StepsAtRest(), 0);
+    EXPECT_GT(Engine.BreathingSteps(), 0);
     const float sharp = In({200, 500, 600, 600}).Contrast;
     Image& blur = Area({0, 0, 1080, 960}, {1, 0.5f, 0.5f, 1});
     blur.SetBlur(3);
     Area({400, 400, 100, 100}, kGreen);
     Look();
-    EXPECT_EQ(Engine.StepsAtRest(), 0) << "what breathes below it would be softened again with each step";
+    EXPECT_EQ(Engine.BreathingSteps(), 0) << "what breathes below it would be softened again with each step";
     EXPECT_LT(In({200, 600, 600, 300}).Contrast, sharp / 4);
     EXPECT_GT(In({200, 1000, 600, 300}).Contrast, sharp * 0.9f);
     ExpectLike(In({200, 600, 600, 300}).Mean, {0.5f, 0.25f, 0.25f, 1}, 0.06f);

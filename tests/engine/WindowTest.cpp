@@ -29,7 +29,9 @@ TEST(Window, BringsPageAndPlayerTogether) {
         EXPECT_EQ(world.Engine.Screen.Pixels(), (Vector2{300, 600}));
         EXPECT_FALSE(SDL_IsTextInputActive());
         EXPECT_TRUE(window.Frame());
-        EXPECT_EQ(world.Engine.StepsAtRest(), 0) << "without a graphics driver all of the page is painted for each";
+        EXPECT_GT(world.Engine.BreathingSteps(), 0);
+        world.Engine.Advance(0, 31);
+        EXPECT_EQ(world.Engine.BreathingSteps(), 0) << "without a graphics driver all of the page is painted for each";
         SDL_Event event{};
         event.type = SDL_MOUSEBUTTONDOWN;
         event.button.button = SDL_BUTTON_LEFT;
