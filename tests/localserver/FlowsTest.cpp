@@ -299,6 +299,17 @@ TEST_F(Flows, ADrawBringsFightersForTheGuild) {
     const auto fighter = FromJson<CombatCharData>(fighters[0].PCR_CharacterBattleData).value();
     EXPECT_EQ(GetRepresentiveSkillString(fighters[0].PCR_CharacterSkill), std::pair(fighter.UltimateStrikeID, fighter.UltimateStrikeLevel));
     EXPECT_NE(player.Ask(1303).Fields[0].find(ToText(fighters[0].PCR_CharacterID)), std::string::npos);
+
+    // They take none of the places for those who are raised, and leave none.
+    const auto raise = [&] { return player.Ask(1200, "1001#54#[]#20103#"); };
+    const int places = localserver::ServerContent(kContent).Configuration.PlayerCharacterSlotLimit_Init;
+    std::string raised;
+    for (int i = 0; i < places; ++i) raised = ToText(Read<dbPlayerCharacter>(raise(), 1).PCR_ID);
+    EXPECT_EQ(raise().Error(), 1909);
+    player.Ask(1207, ToText(fighters[0].PCR_ID));
+    EXPECT_EQ(raise().Error(), 1909);
+    player.Ask(1207, raised);
+    EXPECT_EQ(raise().Error(), 800);
 }
 
 TEST_F(Flows, SomeOffersAlwaysEndSoonAndOthersBeginNextMonth) {

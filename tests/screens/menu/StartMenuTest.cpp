@@ -26,9 +26,11 @@ TEST_F(Menu, TheStartMenuRunsWhatWaitsForItOnce) {
 
 TEST_F(Menu, TheGuildIsAPageOfTheStartMenu) {
     network.serverData.playerInfo.PLY_CharacterSlotLimit = 290;
+    network.serverData.PlayerCharacters = {{.PCR_ID = 1}, {.PCR_ID = 2, .PCR_Status = PCRStatusEnum::JiangHuCharacter}};
     UIStartMenu::Instance->LaunchStartMenu();
     UIStartMenu::Instance->Panel->OnClick(StartMenu::ShowGuild);
     EXPECT_TRUE(Sees("練武場"));
+    EXPECT_TRUE(Sees("1/290")) << "a drawn fighter needs no place" << testing::PrintToString(driver.Texts());
     TakePictures("GuildPage", [] { UIStartMenuGuildMode::Instance->StartGuildMode(); });
 }
 
