@@ -210,11 +210,6 @@ void UINotification::AddToast(const NotificationLog& note, float leastTime) {
     const bool isBelowPicture = ActionAnimation::IsInSight();
     SceneObject& list = Panel[isBelowPicture ? Notification::ListBelowPicture : Notification::List];
     if (list.ChildCount() >= (isBelowPicture ? kToastsBelowPicture : kToastsInSight)) Remove(*list.Child(0)->Get<UIElement>());
-    if (!isBelowPicture && list.ChildCount() == 0) {
-        const SceneObject* plate = LowestPlate();
-        const Rect page = list.Parent()->PageRect();
-        headHeight_ = plate ? page.y + page.height - plate->PageRect().y : kHeadOfPage;
-    }
     const bool isFade = note.Color == NoteColor::System;
     UIElement& toast = UIObjectPool::GetUIObject(isFade ? UIPrefabType::NotificationFade : UIPrefabType::NotificationSlide, list);
     toast.StopTasks();
@@ -244,7 +239,8 @@ void UINotification::PlaceList() {
     SceneObject& list = Panel[Notification::List];
     const Rect page = list.Parent()->PageRect();
     const float pageTop = page.y + page.height, height = list.Size().y;
-    float top = headHeight_ + kToastGap;
+    const SceneObject* plate = LowestPlate();
+    float top = (plate ? pageTop - plate->PageRect().y : kHeadOfPage) + kToastGap;
     if (const std::optional<Rect> shown = TutorialManager::Instance ? TutorialManager::Instance->PointsAt() : std::nullopt) {
         const float from = pageTop - shown->y - shown->height - kToastGap, to = pageTop - shown->y + kToastGap;
         if (top < to && from < top + height) top = to + height < page.height ? to : std::max(0.0f, from - height);
