@@ -139,15 +139,19 @@ void AddJobNotes(int change, bool playNow) {
     if (change > 0) UISoundPlayer::Play(UISound::CombatSkillUpgrade);
 }
 
-void AddQuestNotes(int id, bool playNow) {
+std::string QuestNameOf(int id) {
     const QuestData* quest = Tables().GetQuestData(id);
-    const std::string name = quest ? quest->QuestName : Localization::Get("目標");
+    return quest ? quest->QuestName : Localization::Get("目標");
+}
+
+void AddQuestNotes(int id, bool playNow) {
+    const std::string name = QuestNameOf(id);
     const auto say = [=](const std::string& text, CharValues subject) {
         UINotification::AddNoficationRequest(text, NoteColor::System, playNow, subject);
     };
     say(ToText(id), CharValues::QuestCompleteMultiPanelAnim);
     say(name, CharValues::QuestCompleted);
-    say(name + Localization::Get(SystemText::ActionSuccess_CompleteQuest), CharValues::None);
+    say(name + "\n" + Localization::Get(SystemText::ActionSuccess_CompleteQuest), CharValues::None);
 }
 
 // An entry of the field guide, by its number.
@@ -172,7 +176,7 @@ void AddNote(const ValueUpdate& update, bool playNow, bool hideIndexValues) {
         case CharValues::SpecialStrike: return AddSkillNote(update.Type, update.Value);
         case CharValues::QuestExpired:
             say(ToText(update.Value), CharValues::QuestExpired);
-            return say(Localization::Get(SystemText::ActionSuccess_FailQuest));
+            return say(QuestNameOf(update.Value) + "\n" + Localization::Get(SystemText::ActionSuccess_FailQuest));
         case CharValues::QuestCompleted: return AddQuestNotes(update.Value, playNow);
         case CharValues::HomeItems:
             if (update.Value == GameValues::HomeItem_HouseID && UIHomeScene::Instance) UIHomeScene::Instance->RefreshHomeName();

@@ -21,6 +21,7 @@
 #include "model/FoundationTechData.h"
 #include "model/HomeItemData.h"
 #include "model/InnerStrengthData.h"
+#include "model/QuestData.h"
 #include "model/SpecialStrikeData.h"
 #include "model/TournamentData.h"
 #include "screens/common/AdWatchOption.h"
@@ -105,7 +106,8 @@ TEST_F(Playback, ANoteSaysWhatHasHappened) {
     BeginDay();
     constexpr auto plain = ClientActionType::DefaultRoute;
     constexpr int strike = 20401, innerStrength = 11001;
-    const int quest = (*GameData::Instance()->QuestDict->begin()).first;
+    const auto& [quest, itsRow] = *GameData::Instance()->QuestDict->begin();
+    const std::string belowItsName = itsRow->QuestName + "\n";
     const auto about = [&](SystemText text) {
         return GameText::InsertValues(Localization::Get(text), {GameData::Instance()->GetSpecialStrike(strike)->SpecialStrikeName});
     };
@@ -127,8 +129,9 @@ TEST_F(Playback, ANoteSaysWhatHasHappened) {
         {{.Type = plain, .ValueUpdates = {{CharValues::InnerStrength, innerStrength}}},
          GameData::Instance()->GetInnerStrength(innerStrength)->InnerStrengthName},
         {{.Type = plain, .ValueUpdates = {{CharValues::QuestCompleted, quest}}},
-         Localization::Get(SystemText::ActionSuccess_CompleteQuest)},
-        {{.Type = plain, .ValueUpdates = {{CharValues::QuestExpired, quest}}}, Localization::Get(SystemText::ActionSuccess_FailQuest)},
+         belowItsName + Localization::Get(SystemText::ActionSuccess_CompleteQuest)},
+        {{.Type = plain, .ValueUpdates = {{CharValues::QuestExpired, quest}}},
+         belowItsName + Localization::Get(SystemText::ActionSuccess_FailQuest)},
         {{.Type = plain, .ValueUpdates = {{CharValues::SalaryCash, 100}}}, Localization::Get(SystemText::PayDay)},
         {{.Type = ClientActionType::TournamentResolution, .ValueUpdates = {{CharValues::TournamentRecord, 1}}},
          GameData::Instance()->GetTournament(1)->TournamentName},
