@@ -8,6 +8,7 @@
 #include "foundation/Json.h"
 #include "foundation/NumberText.h"
 #include "foundation/Utf8.h"
+#include "game/GameManagerLanguage.h"
 #include "model/ItemData.h"
 #include "model/MultiLanguageString.h"
 #include "model/NetworkItem.h"
@@ -20,11 +21,14 @@ constexpr const char* kLanguageKey = "GUILanguageE";
 
 std::vector<std::string> events;  // of the log view
 
+// Of the server's texts. Until one is chosen here it is the game's.
+int Language() { return TheEngine().Settings.GetInt(kLanguageKey, static_cast<int>(GameManagerLanguage::GetCurrentLauguage())); }
+
 }  // namespace
 
 // ---- pages ----
 
-void GUIBase::Prepare() { MultiLanguageString::SetLanuage(static_cast<LanguageE>(TheEngine().Settings.GetInt(kLanguageKey))); }
+void GUIBase::Prepare() { MultiLanguageString::SetLanuage(static_cast<LanguageE>(Language())); }
 
 void GUIBase::Draw(GUIWindow& window, Gui& gui) {
     gui.Label(Title);
@@ -34,7 +38,7 @@ void GUIBase::Draw(GUIWindow& window, Gui& gui) {
     if (ShowBackButton() && window.StackCount() > 0 && gui.Button("Back")) window.GoBack();
     if (NeedLogButton()) AddLogButton(window, gui);
     gui.EndRow();
-    const int language = TheEngine().Settings.GetInt(kLanguageKey);
+    const int language = Language();
     const int chosen = gui.DropDown("Language", language, {"ZH", "CN", "EN"});
     if (chosen != language) {
         TheEngine().Settings.Set(kLanguageKey, chosen);

@@ -109,6 +109,7 @@ TEST_F(Debug, AWindowKnowsTheWayBack) {
         void OnClose() override { ++closed; }
         int closed = 0;
     };
+    texts.SetLanguage("EN");
     DebugKit::GUIWindow window(column);
     const auto sees = [&](const char* text) {
         window.Tick();
@@ -118,6 +119,7 @@ TEST_F(Debug, AWindowKnowsTheWayBack) {
     };
     window.Open([] { return std::make_shared<Page>("first"); });
     EXPECT_TRUE(sees("inside first"));
+    EXPECT_EQ((MultiLanguageString{{"茶", "茶", "Tea"}}.GetString()), "Tea") << "the game's language stays";
     const auto second = std::make_shared<Page>("second");
     window.Switch(second, true);
     EXPECT_TRUE(sees("inside second"));
