@@ -16,6 +16,7 @@
 #include "model/GameValues.h"
 #include "model/HomeItemData.h"
 #include "server/client/ClientData.h"
+#include "simulation/Economy.h"
 #include "tables/Localization.h"
 #include "ui/SlideShow.h"
 #include "ui/UIFunction.h"
@@ -40,6 +41,13 @@ std::string PriceOf(const HomeItemLevel& level) {
     const bool isEndless = instalment->PayCount < 0;
     return Localization::Format(isEndless ? "InstallmentPay_Endless" : "InstallmentPay",
                                 {ToText(level.ItemCost), ToText(instalment->PaymentAmount), ToText(instalment->PayCount)});
+}
+
+// What a level adds to each bill from then on, besides its instalments.
+int UpkeepOf(const HomeItemData& item, int level) {
+    CharData later = Character();
+    later.HomeItems[item.HomeItemID] = level;
+    return GameSystem::GetNextMonthExpense(Tables(), later) - GameSystem::GetNextMonthExpense(Tables(), Character());
 }
 
 }  // namespace
@@ -99,6 +107,8 @@ void UIHomeImprovement::SetupHomeItemTab(UIElement& tab, const HomeItemData& dat
     tab[FurnitureTab::Description].SetText(next.StoryInfo);
     tab[FurnitureTab::Level].SetText(canGrow ? "Lv." + ToText(levelCurrent) + "/" + ToText(levels) : Localization::Get("MaxLevel"));
     tab[FurnitureTab::Effect].SetText(next.EffectInfo);
+    if (canGrow)
+        tab[FurnitureTab::Upkeep].SetText(Localization::Format("HomeImprovement_Upkeep", {ToText(UpkeepOf(data, levelCurrent + 1))}));
     const std::string down = ToText(next.ItemCost);
     tab[FurnitureTab::Price].SetText(next.MonthlyPaymentID > 0 ? Localization::Format("InstallmentPay_Down", {down}) : down);
     tab[FurnitureTab::BuyPrice].SetText(PriceOf(next));

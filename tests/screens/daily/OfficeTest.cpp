@@ -412,6 +412,13 @@ TEST_F(Daily, AHomeItemNeedsMoneyAndRoom) {
     EXPECT_EQ(Sent()[0].Value2, 1);
     manager().DropRequests();
 
+    // What makes the bills of all months dearer says so: the room by its rent, all else by living costs.
+    const auto upkeep = [](SceneObject& list) { return (*list.Child(0)->Get<UIElement>())[FurnitureTab::Upkeep].Text(); };
+    EXPECT_EQ(upkeep(UIHomeImprovement::Instance->Panel[HomeImprovement::Furniture]),
+              Localization::Format("HomeImprovement_Upkeep", {"200"}));
+    EXPECT_EQ(upkeep(UIHomeImprovement::Instance->Panel[HomeImprovement::Accessories]),
+              Localization::Format("HomeImprovement_Upkeep", {"50"}));
+
     // Its instalments come on top.
     const HomeItemData& home = *GameData::Instance()->GetHomeItemByID(house);
     const auto mortgaged = std::ranges::find_if(home.LevelData, [](const HomeItemLevel& level) { return level.MonthlyPaymentID > 0; });
