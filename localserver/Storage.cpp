@@ -2,13 +2,11 @@
 
 #include <sqlite3.h>
 
-#include <set>
 #include <stdexcept>
 
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/Serialization.h"
-#include "model/CharDataRaw.h"
 
 namespace sorvane::localserver {
 
@@ -17,18 +15,8 @@ namespace {
 // The client may ask its player for hours whether to try again.
 constexpr int64_t kAnswersKept = TimeSpan::kTicksPerDay;
 
-int CountMembers(const ValueType& type, std::set<const RecordInfo*>& seen) {
-    int count = type.item ? CountMembers(type.item(), seen) : 0;
-    if (type.record && seen.insert(&type.record()).second)
-        for (const Member& member : type.record().Members) count += 1 + CountMembers(*member.Type, seen);
-    return count;
-}
-
-// What is stored only ever gains members, so a newer game's file has a higher version. An older game would drop what it doesn't know.
-int Version() {
-    std::set<const RecordInfo*> seen;
-    return CountMembers(TypeOf<Player>(), seen) + CountMembers(TypeOf<CharDataRaw>(), seen);  // which lies in a player as a text
-}
+// Goes up by one when an older game would misread what is stored, or drop what its player would miss.
+constexpr int kVersion = 458;
 
 const char* Advice(int error) {
     switch (error) {
@@ -94,7 +82,7 @@ Storage::Storage(const std::filesystem::path& folder) {
         std::filesystem::permissions(file, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
         sqlite3_busy_timeout(database_, patience);
         Run("PRAGMA locking_mode = EXCLUSIVE");
-        if (StoredVersion() > Version())
+        if (StoredVersion() > kVersion)
             throw std::runtime_error("the players' file " + file.string() +
                                      " was written by a newer game. Update this one to go on with it.");
         Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;"
@@ -104,7 +92,7 @@ Storage::Storage(const std::filesystem::path& folder) {
             "CREATE INDEX IF NOT EXISTS AnswersToForget ON Answers (CountsActions, Time);"
             "CREATE INDEX IF NOT EXISTS AnswersOfPlayers ON Answers (PLY_ID, CountsActions);"
             "PRAGMA user_version = " +
-            ToText(Version()));  // written each time: a full disk is told of now, not when a player asks for something
+            ToText(kVersion));  // written each time: a full disk is told of now, not when a player asks for something
     } catch (...) {
         sqlite3_close(database_);
         throw;
