@@ -154,10 +154,11 @@ const StageDetail& StageOf(const dbSectEvent& event, int index) {
     return *stage;
 }
 
-dbSectPlayerStage& StageOf(Player& player, int event, int index) {
-    for (dbSectPlayerStage& stage : player.SectStages)
+dbSectPlayerStage& StageOf(Player& player, int event, int index, bool isOfToday = true) {
+    std::vector<dbSectPlayerStage>& stages = isOfToday ? player.SectStages : player.SectStagesOfYesterday;
+    for (dbSectPlayerStage& stage : stages)
         if (stage.STE_ID == event && stage.STE_StageIndex == index) return stage;
-    return player.SectStages.emplace_back(dbSectPlayerStage{.PLY_ID = player.ID(), .STE_ID = event, .STE_StageIndex = index});
+    return stages.emplace_back(dbSectPlayerStage{.PLY_ID = player.ID(), .STE_ID = event, .STE_StageIndex = index});
 }
 
 dbSectPlayerEvent& ProgressOf(Player& player, int event) {
@@ -263,12 +264,9 @@ RedeemRewardResult FinishStage(Request& request, Player& owner, dbSectPlayerStag
     return Grant(request, request.Own(), rewards);
 }
 
-// A stage of yesterday still gives who fought his reward, and leaves today's alone.
+// What counts is the stage of the day on which the fight began.
 RedeemRewardResult EndFight(Request& request, Player& owner, const GuildBattle& battle, const JsonText& report, SectStageStatus status) {
-    dbSectPlayerStage past{.STE_ID = battle.STE_ID,
-                           .STE_StageIndex = battle.STE_StageIndex,
-                           .STE_Finished = battle.Owner == request.Own().ID() ? SectStageStatus::None : status};
-    dbSectPlayerStage& stage = battle.IsOfToday ? StageOf(owner, battle.STE_ID, battle.STE_StageIndex) : past;
+    dbSectPlayerStage& stage = StageOf(owner, battle.STE_ID, battle.STE_StageIndex, battle.IsOfToday);
     const auto result = Request::Json<BattleResult>(report);
     if (result.Resolution == BattleResolution::Win) return FinishStage(request, owner, stage, status, battle.IsOfToday);
     KeepWounds(request, stage, result);

@@ -99,6 +99,7 @@ const RecordInfo& RecordOf(const Player*) {
                                                            {"SectTraining", &R::SectTraining},
                                                            {"SectEvents", &R::SectEvents},
                                                            {"SectStages", &R::SectStages},
+                                                           {"SectStagesOfYesterday", &R::SectStagesOfYesterday},
                                                            {"SectBattle", &R::SectBattle},
                                                            {"SectRequest", &R::SectRequest},
                                                            {"SectRequestsSent", &R::SectRequestsSent},

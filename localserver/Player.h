@@ -103,7 +103,7 @@ struct Player {
     std::vector<dbSectPlayerCharacterChallenge> SectChallenges;
     std::vector<dbSectPlayerCharacterPlus> SectTraining;
     std::vector<dbSectPlayerEvent> SectEvents;
-    std::vector<dbSectPlayerStage> SectStages;
+    std::vector<dbSectPlayerStage> SectStages, SectStagesOfYesterday;  // on which battles may still end
     std::optional<GuildBattle> SectBattle;
     dbSectPlayerFriendRequest SectRequest;
     std::vector<dbSectPlayerFriendRequestRecord> SectRequestsSent, SectRequestsReceived;

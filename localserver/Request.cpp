@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <utility>
 
 #include "foundation/Crypto.h"
 #include "foundation/DateTimeExtension.h"
@@ -27,7 +28,7 @@ void BeginDay(Player& player, DateTime now) {
     }
     for (dbSectPlayerCharacterChallenge& challenge : player.SectChallenges) challenge.PCC_ChallengeCount = 0;
     player.SectRequest.PSR_Count = 0;
-    player.SectStages.clear();
+    player.SectStagesOfYesterday = std::exchange(player.SectStages, {});
     if (player.SectBattle) player.SectBattle->IsOfToday = false;
     for (dbSectPlayerEvent& event : player.SectEvents) event.STE_StageIndex = 0;
     player.SectRequestsSent.clear();

@@ -225,20 +225,27 @@ TEST_F(Flows, FriendsHelpWithAStageAndItsOwnerIsRewardedOnce) {
         friends[i].Ask(1002, ToText(player.id));
     }
     const std::string second = ToText(Read<dbPlayerCharacter>(friends[0].Ask(1200, "1001#54#[]#20103#"), 1).PCR_ID);
-    clock.Advance(86'400);
-    for (Messenger& each : friends) EXPECT_EQ(player.Ask(2041, "2#0#" + ToText(each.id)).Error(), 800);
+    const std::string own = ToText(Read<dbPlayerCharacter>(player.Ask(1200, "1001#54#[]#20103#"), 1).PCR_ID);
     const auto diamonds = [&] {
         const auto answer = player.Ask(701, "system#model#device");
         player.Take(answer);
         return Read<dbPlayerInfo>(answer, 2).PLY_FreeGold;
     };
-    const int before = diamonds();
-    for (int i : {0, 1}) EXPECT_EQ(friends[i].Ask(2042, ToText(player.id) + "#" + fighters[i]).Error(), 800);
-    for (int i : {0, 1}) {
-        const auto answer = friends[i].Ask(2043, ToText(player.id) + "#" + fighters[i] + "#" + won);
-        EXPECT_GT(Read<dbSectPlayerEvent>(answer, 1).STE_Point, 0) << "points go to who fought";
-        EXPECT_FALSE(Read<RedeemRewardResult>(answer, 2).OriginalRedeemItems.empty());
-        EXPECT_EQ(diamonds(), before + 200);
+    for (const int length : {86'400, 0}) {  // of the fights; the first ones end on the next day
+        clock.Advance(86'400);
+        for (Messenger& each : friends) EXPECT_EQ(player.Ask(2041, "2#0#" + ToText(each.id)).Error(), 800);
+        EXPECT_EQ(player.Ask(2021, "2#0#" + own).Error(), 800);
+        for (int i : {0, 1}) EXPECT_EQ(friends[i].Ask(2042, ToText(player.id) + "#" + fighters[i]).Error(), 800);
+        clock.Advance(length);
+        const int before = diamonds();
+        for (int i : {0, 1}) {
+            const auto answer = friends[i].Ask(2043, ToText(player.id) + "#" + fighters[i] + "#" + won);
+            EXPECT_GT(Read<dbSectPlayerEvent>(answer, 1).STE_Point, 0) << "points go to who fought";
+            EXPECT_FALSE(Read<RedeemRewardResult>(answer, 2).OriginalRedeemItems.empty());
+            EXPECT_EQ(diamonds(), before + 200);
+        }
+        EXPECT_EQ(player.Ask(2022, "2#0#" + own + "#" + won).Error(), 800);
+        EXPECT_EQ(diamonds(), before + 200 + 50) << "for the stage alone";
     }
 
     // Another stage, the same friend.
