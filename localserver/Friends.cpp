@@ -25,10 +25,10 @@ dbFriendshipInfo& FriendOf(Player& player, int other) {
     return *link;
 }
 
-// Who waits for an answer takes no friend's place. Of those that wait, the oldest gives way to a new one.
+// Who waits for an answer takes no friend's place. Of those that wait, the oldest gives way to a new one. Residents have room for all.
 bool HasRoom(const Request& request, const Player& player) {
-    return std::ranges::count(player.Friendships, Status::Agree, &dbFriendshipInfo::FSI_STATUS) <
-           request.Content.Configuration.FriendShipList_InitCount;
+    return player.Resident != 0 || std::ranges::count(player.Friendships, Status::Agree, &dbFriendshipInfo::FSI_STATUS) <
+                                       request.Content.Configuration.FriendShipList_InitCount;
 }
 
 void Part(Request& request, Player& player, int other) {

@@ -116,11 +116,10 @@ TEST_F(Flows, ARaisedStrikeIsLentAtOnce) {
 TEST_F(Flows, OnlyFriendsCountAsFriends) {
     const localserver::ServerContent content(kContent);
     const int most = content.Configuration.FriendShipList_InitCount;
-    const auto change = [&](FriendshipInfoStatusEnum status) {
-        ChangePlayer(player.id, [&](localserver::Player& stored) {
+    const auto change = [&](int id, FriendshipInfoStatusEnum status) {
+        ChangePlayer(id, [&](localserver::Player& stored) {
             stored.Friendships.clear();
-            for (int i = 0; i < most; ++i)
-                stored.Friendships.push_back({.PLY_ID = player.id, .FSI_FRDPLY_ID = i + 1, .FSI_STATUS = status});
+            for (int i = 0; i < most; ++i) stored.Friendships.push_back({.PLY_ID = id, .FSI_FRDPLY_ID = i + 1, .FSI_STATUS = status});
         });
     };
     Messenger other = NewMessenger();
@@ -129,18 +128,22 @@ TEST_F(Flows, OnlyFriendsCountAsFriends) {
     using Status = FriendshipInfoStatusEnum;
     for (const auto& [links, sent, received] :
          {std::tuple{Status::WaitAgree, 800, 800}, {Status::Invited, 800, 800}, {Status::Agree, 1402, 1402}}) {
-        change(links);
+        change(player.id, links);
         EXPECT_EQ(other.Ask(1001, ToText(player.id)).Error(), received) << Name(links);
         other.Ask(1003, ToText(player.id));
         EXPECT_EQ(player.Ask(1001, ToText(other.id)).Error(), sent) << Name(links);
         other.Ask(1003, ToText(player.id));
     }
-    change(Status::Invited);
+    change(player.id, Status::Invited);
     other.Ask(1001, ToText(player.id));
     ChangePlayer(player.id, [&](const localserver::Player& stored) {
         EXPECT_EQ(std::ssize(stored.Friendships), most) << "the oldest invitation gave way";
         EXPECT_EQ(stored.Friendships.back().FSI_FRDPLY_ID, other.id);
     });
+
+    const int resident = Read<std::vector<dbPlayerInfo>>(other.Ask(1011), 0).at(0).PLY_ID;
+    change(resident, Status::Agree);
+    EXPECT_EQ(other.Ask(1001, ToText(resident)).Error(), 800) << "who lives on the server has room for everybody";
 }
 
 // The first one is number 1, by which the statistics know it. Those of an older server shared their count with letters.
