@@ -353,6 +353,17 @@ TEST_F(Content, EveryDrawHasEnoughFromTheFirstDayOn) {
         }
 }
 
+TEST_F(Content, LettersFillEveryPlaceOfTheirTexts) {
+    std::map<int, dbmailtext> texts;
+    for (const dbmailtext& text : content->MailTexts) texts[text.MT_ID] = text;
+    for (const dbMasterMail& letter : content->Mails)
+        for (const LanguageE language : {LanguageE::ZH, LanguageE::CN, LanguageE::EN}) {
+            const auto [text, parameters] = dbplayermail::FromMasterMail(0, letter, {}).GetBody(language, texts);
+            for (int i = 0; i < std::ssize(parameters); ++i)
+                EXPECT_TRUE(!parameters[i].empty() || text.find("{" + ToText(i) + "}") == std::string::npos) << text;
+        }
+}
+
 TEST_F(Content, TheServerSellsAndGivesWhatExists) {
     named["item"].insert(TutorialStepManager::TutorialGachaItemID);  // the guide's present
     Check(content->Rules.NewPlayerItems, "a new player");
