@@ -5,6 +5,7 @@
 #include "engine/Input.h"
 #include "engine/Label.h"
 #include "engine/SceneObjectExtensions.h"
+#include "foundation/DateTimeExtension.h"
 #include "game/GameManagerClock.h"
 #include "game/GameManagerFlow.h"
 #include "layouts/Guild/Event.h"
@@ -70,6 +71,8 @@ TEST_F(Guild, TheCompanyGrows) {
     driver.Tap("零售部");
     driver.Wait(0.3f);
     EXPECT_TRUE(driver.Sees("需要總部達1級"));
+    // The phone's clock is a little behind.
+    NetworkManager::Instance->SetServerTime_FormServer(DateTimeWithZoneHK::Now(server.clock) - TimeSpan::FromSeconds(3));
     build("各部門等級總和上限");  // the headquarters
     build("零售部");
     EXPECT_TRUE(driver.Sees("1級") && driver.Sees("2/8")) << "the first level is free, and there at once";

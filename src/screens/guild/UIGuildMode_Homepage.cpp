@@ -157,17 +157,15 @@ void UIGuildMode_Homepage::OnGuildDeptUpgrade(int deptID) {
     if (built && built->SPD_Level >= department->MaxLevel) return refuse("Guild_MaxDeptLevelReached");
     const int cost = game.GetDeptUpgradeCost(deptID);
     if (game.GetGuildCapitalCurrent() < cost) return refuse("Guild_NotEnoughCapital");
+    // As the first level is. This device's clock may be behind the server's, so it isn't asked.
+    const bool isThereAtOnce = department->UpgradeTime(built ? built->SPD_Level + 1 : 1) == 0;
     Confirmation::StartConfirmationWindow(
         department->DepartmentName,
         department->Description + "\n" +
             GameText::InsertValues(Localization::Get("Guild_UpgradeDeptConfirmation"), {ToText(cost), department->DepartmentName}),
-        WhileHere([this, deptID] {
+        WhileHere([this, deptID, isThereAtOnce] {
             GameManagerGuild::Instance->GuildDept_Upgrade(
-                deptID, WhileHere([this, deptID] {
-                    // The first level of a department is there at once.
-                    IsBuilt(Server().GetSectDepartment(GuildDepartmentID{deptID})) ? FinishUpgrade() : RefreshDepartmentTabs();
-                }),
-                ShowFailure());
+                deptID, WhileHere([this, isThereAtOnce] { isThereAtOnce ? FinishUpgrade() : RefreshDepartmentTabs(); }), ShowFailure());
         }));
 }
 
