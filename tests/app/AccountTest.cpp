@@ -427,7 +427,12 @@ TEST_F(Accounts, AClosedServerSaysWhy) {
     driver.Tap("開始遊戲");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("江湖維修中") && driver.Sees("師傅的十分鐘"); }, 20))
         << testing::PrintToString(driver.Texts());
-    Start();  // who comes meanwhile reads it too
+    Start("tablet");  // who comes meanwhile reads it too
+    driver.Tap("踏入江湖");
+    driver.Tap("以轉移碼登入");
+    TypeIn("HUNDREDDAYS");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("師傅的十分鐘"); }, 20)) << testing::PrintToString(driver.Texts());
+    Start();
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲"); })) << testing::PrintToString(driver.Texts());
     driver.Tap("開始遊戲");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("師傅的十分鐘"); }, 20)) << testing::PrintToString(driver.Texts());

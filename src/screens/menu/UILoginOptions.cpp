@@ -165,7 +165,10 @@ void UILoginOptions::LoginInWithTransferCode(const std::string& code) {
             UINotification::AddNoficationRequest(Localization::Get("LoginOption_TransferCodeSuccess"));
             GameManagerFlow::Instance->ForceReturnLoginScreen();
         },
-        [](APIRequestFunc func, APIError error) { Popup::PopupMessage("", GameText::APIFuncError(func, error)); });
+        [](APIRequestFunc func, APIError error) {
+            if (error == APIError::ServerBusy) return GameManagerAccount::Instance->GetServerBusyNote({});
+            Popup::PopupMessage("", GameText::APIFuncError(func, error));
+        });
 }
 
 // ---- what the device holds ----
