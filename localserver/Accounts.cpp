@@ -47,9 +47,9 @@ dbLoginInfo LoginFor(const Player& player, std::string password, std::string ses
 }
 
 void NoteDevice(Player& player, const DeviceDetails& device) {
-    player.Login.PLY_OS_Detail = device.OS_Detail;
-    player.Login.PLY_DeviceModel = device.Model;
-    player.Login.PLY_DeviceID = device.ID;
+    player.Login.PLY_OS_Detail = CheckLength(device.OS_Detail);
+    player.Login.PLY_DeviceModel = CheckLength(device.Model);
+    player.Login.PLY_DeviceID = CheckLength(device.ID);
 }
 
 // ---- what every day brings ----
@@ -209,7 +209,7 @@ Reply BindPlatform(Request& request) {
     Require(!FindSocial(request, asked.Platform, asked.SocialID), APIError::SocialIdAlreadyBind);
     for (const SocialBinding& binding : player.Socials)
         Require(binding.Platform.PLY_SocialPlatform != asked.Platform, APIError::SocialAlreadyBindOtherID);
-    player.Socials.push_back({{.PLY_ID = player.ID(), .PLY_SocialPlatform = asked.Platform}, asked.SocialID});
+    player.Socials.push_back({{.PLY_ID = player.ID(), .PLY_SocialPlatform = asked.Platform}, CheckLength(asked.SocialID)});
     return Field(player.Socials.back().Platform);
 }
 

@@ -96,4 +96,10 @@ std::string CheckName(std::string name) {
     return name;
 }
 
+std::string CheckLength(std::string text) {
+    constexpr size_t longest = 1000;
+    Require(text.size() <= longest, APIError::IncorrectData);
+    return text;
+}
+
 }  // namespace sorvane::localserver

@@ -136,6 +136,8 @@ private:
 
 // Refuses names that are empty or longer than any screen can show.
 std::string CheckName(std::string name);
+// Refuses a text to keep that is longer than any that the game sends.
+std::string CheckLength(std::string text);
 
 struct Reply {
     Reply(std::string payload = "", std::string tail = "") : Payload(std::move(payload)), Tail(std::move(tail)) {}

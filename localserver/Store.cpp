@@ -308,8 +308,8 @@ Reply CompletePurchase(Request& request) {
         for (const Purchase& each : seat.Player.Purchases) Require(each.Buy.Order_id != paid.OrderID, APIError::VerifyFailed);
     dbInappBuy& buy = purchase->Buy;
     buy.Product_id = paid.ProductID;
-    buy.Order_id = paid.OrderID;
-    buy.CustomParameter = paid.CustomData;
+    buy.Order_id = CheckLength(paid.OrderID);
+    buy.CustomParameter = CheckLength(paid.CustomData);
     CountPurchase(request, entry);
     buy.Status = Grant(request, player, entry.ATTACHMENT).AnySendToMail ? IAPSTATUS::REDEEMED_SendToMail : IAPSTATUS::REDEEMED;
     return Field(buy.AutoID);

@@ -504,6 +504,9 @@ TEST_F(Operations, APaidPurchaseIsReclaimed) {
     PurchaseProductReceipt forged = receipt;
     forged.signature = "signature";
     EXPECT_THROW(own.Ask([&](auto l) { m().RedeemInAppProduct_Google(l, {.SHP_ID = 101}, forged, "", session); }), std::runtime_error);
+    const std::string endless(100'000, 'x');
+    EXPECT_THROW(own.Ask([&](auto l) { m().RedeemInAppProduct_Google(l, {.SHP_ID = 101}, receipt, endless, session); }),
+                 std::runtime_error);
     own.Ask([&](auto l) { m().RedeemInAppProduct_Google(l, {.SHP_ID = 101}, receipt, "", session); });
     AskFor<IAPRECLAIMSTATUSReplyObj>(
         other, [](M& c, auto l) { c.ReclaimInAppProduct(l, "order-1", 101, "sorvane.coins.60"); },
