@@ -27,13 +27,11 @@ using layouts::Guild::Event, layouts::Guild::EventTab;
 
 namespace {
 
-std::string NamesOf(const std::vector<NetworkItem>& rewards) {
-    std::string names;
-    for (const NetworkItem& reward : rewards) {
-        const std::string name = GameText::GetNetworkItemNames({reward});
-        names += (names.empty() || name.empty() ? "" : " · ") + name;
-    }
-    return names;
+std::string TextOf(const std::vector<NetworkItem>& rewards) {
+    std::string text;
+    for (const NetworkItem& reward : rewards)
+        if (!reward.IsNothing()) text += (text.empty() ? "" : " · ") + GameText::GetNetworkItemNameAmount(reward);
+    return text;
 }
 
 }  // namespace
@@ -77,7 +75,7 @@ void UIGuildMode_Event::SetupGuildEventTab(UIElement& tab, const dbSectEvent& ev
     tab.EntryID = eventData.STE_ID;
     tab[EventTab::Title].SetText(Localization::Get(eventData.STE_Title));
     tab[EventTab::Description].SetText(Localization::Get(eventData.STE_Descrpition));
-    tab[EventTab::Rewards].SetText(NamesOf(eventData.STE_CompleteReward));
+    tab[EventTab::Rewards].SetText(TextOf(eventData.STE_CompleteReward));
     tab[EventTab::Points].SetText(stages.empty() ? "" : ToText(stages[stage].Point));
     tab[EventTab::Progress].SetText(stages.empty() ? "" : ToText(stage + 1) + "/" + ToText(static_cast<int>(stages.size())));
     tab.On(EventTab::Open,

@@ -59,7 +59,7 @@ TEST_F(GuildPages, AnEventOpensToItsRewards) {
     driver.Tap(boss.STE_Title);
     driver.Wait(0.5f);
     EXPECT_TRUE(driver.Sees("99999") && driver.Sees("1/12"));
-    for (const NetworkItem& reward : boss.STE_CompleteReward) EXPECT_TRUE(driver.Sees(GameText::GetNetworkItemNames({reward})));
+    for (const NetworkItem& reward : boss.STE_CompleteReward) EXPECT_TRUE(driver.Sees(GameText::GetNetworkItemNameAmount(reward)));
     TakePictures("GuildEvents");
 }
 
