@@ -13,7 +13,7 @@
 namespace {
 
 constexpr const char* kUsage =
-    "sorvane-server [--keys FILE] [port, 5051] [data folder, server-data] [content folder]\n"
+    "sorvane-server [--keys FILE] [port, 5051] [data folder, the project's server-data] [content folder]\n"
     "  --keys FILE  the deployment's keys, as every game that plays here has them; content/deployment/README.md tells of them\n";
 
 }  // namespace
@@ -34,7 +34,7 @@ int main(int count, char** words) {
 
         const LogCapture log(ShowTrouble);
         const Clock clock;
-        localserver::Server server(arguments.Word(2, SORVANE_ROOT "/content"), arguments.Word(1, "server-data"), clock, {},
+        localserver::Server server(arguments.Word(2, SORVANE_ROOT "/content"), arguments.Word(1, SORVANE_ROOT "/server-data"), clock, {},
                                    arguments.Option("--keys"));
         const localserver::LoopbackListener listener(server, port);
         std::printf("Listening on 127.0.0.1:%d\n", listener.Port());
