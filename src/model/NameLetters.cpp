@@ -10,7 +10,7 @@ namespace sorvane {
 namespace {
 
 // Blanks, and letters that only keep a place.
-constexpr std::u32string_view kUnseen = U" \u00A0\u00AD\u2002\u2003\u115F\u1160\u3000\u3164\uFFA0";
+constexpr std::u32string_view kUnseen = U" \u00A0\u00AD\u034F\u115F\u1160\u2002\u2003\u2800\u3000\u3164\uFFA0";
 
 // First and last letters.
 constexpr std::pair<char32_t, char32_t> kScripts[] = {
