@@ -90,14 +90,10 @@ void GameFlow::OnCharRaisingEndingComplete(int charID) {
             ShowDraw(result, [this] { OnCompleteGameEndingViewing(); });
         },
         [=, this](APIRequestFunc func, APIError error) {
-            // The question comes into sight, but not the office of the life that is over.
-            CloseUI_HomeScene();
-            Transition::SetTransitionScreen(false);
             Confirmation::StartConfirmationWindow(
                 Localization::Get(LocalizationKeys::AlertTitle_GeneralError),
                 Localization::Get("OnCharRaisingEndingFailRetry") + "\n" + GameText::APIFuncError(func, error),
-                [=, this] { Transition::SetTransitionScreen(true, [=, this] { OnCharRaisingEndingComplete(charID); }); },
-                [=, this] { ForceReturnLoginScreen({}, error); });
+                [=, this] { OnCharRaisingEndingComplete(charID); }, [=, this] { ForceReturnLoginScreen({}, error); });
         });
 }
 

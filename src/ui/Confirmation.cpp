@@ -38,8 +38,7 @@ void Confirmation::StartConfirmationWindow(const std::string& header, const std:
     panel[Parts::NoText].SetText(cancelText.empty() ? Localization::Get("UI_Cancel") : cancelText);
     Instance->confirmAction_ = std::move(confirmAction);
     Instance->cancelAction_ = std::move(cancelAction);
-    Instance->mShow();  // also when it is on top already
-    LayerControl->OpenPopUpPage(*Instance);
+    Instance->OpenDialog();
 }
 
 void Confirmation::OnConfirm() {

@@ -32,8 +32,7 @@ void Popup::PopupMessage(const std::string& header, const std::string& content, 
     if (useDetailPanel) UIFunction::FitScrolledText(panel[Parts::LongScroll], panel[Parts::LongMessage], 758, 860);
     panel[Parts::Message].Object().SetShown(!useDetailPanel);
     Instance->confirmAction_ = std::move(exitAction);
-    Instance->mShow();  // also when it is on top already
-    LayerControl->OpenPopUpPage(*Instance);
+    Instance->OpenDialog();
 }
 
 void Popup::OpenLink(std::string_view key) {

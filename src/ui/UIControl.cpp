@@ -17,6 +17,7 @@
 #include "ui/Confirmation.h"
 #include "ui/Popup.h"
 #include "ui/TouchParticle.h"
+#include "ui/Transition.h"
 #include "ui/UINotification.h"
 
 namespace sorvane {
@@ -60,6 +61,12 @@ void UIControl::ToFront() {
 }
 
 void UIControl::StayInFront() { Object().Get<Canvas>()->SetOrder(kAllPages); }
+
+void UIControl::OpenDialog() {
+    mShow();  // also when it is on top already
+    LayerControl->OpenPopUpPage(*this);
+    if (Transition::IsTransitionBusy()) StayInFront();
+}
 
 void UIControl::UpdateBGScreenSize(Vector2 screenArea) {
     if (!bgScreen_) return;

@@ -104,9 +104,14 @@ TEST_F(Endings, ARewardThatDoesntComeIsAskedForAgain) {
     const std::string question = Localization::Get("OnCharRaisingEndingFailRetry");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach(question); }, 60)) << testing::PrintToString(driver.Texts());
     driver.Wait(1);
-    EXPECT_FALSE(driver.Sees("認真工作") || driver.Sees("休閒時光")) << "that life is over";
+    EXPECT_TRUE(Transition::IsTransitionBusy()) << "the life that is over stays covered";
     TakePicture("ending-lost.png");
     trouble.IsServerGone = false;
+    trouble.LostAnswers = 2;
+    driver.Tap("確定");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("要再試一次嗎？"); }, 60)) << "the server may have given it already";
+    driver.Wait(1);
+    TakePicture("ending-doubt.png");
     driver.Tap("確定");
     EXPECT_TRUE(driver.WaitUntil([&] { return UIGachaPanel::Instance && UIGachaPanel::Instance->IsPanelShown(); }, 20))
         << testing::PrintToString(driver.Texts());
