@@ -344,6 +344,8 @@ struct Anywhere : DaysOfPlay {
             const Slot answer = top == Confirmation::Instance && i % 8 == 6 ? Question::NoButton : Question::Button;
             if (i % 4 && top && (top == Popup::Instance || top == Confirmation::Instance) && Reaches(top->Panel[answer].Object()))
                 driver.Tap(top->Panel[answer].Object());
+            else if (IsLed() && top && top == BattleSceneUI::Instance)
+                TakesHisLesson();
             else if (i % 2 == 0)
                 driver.Back();
             else if (i % 8 == 7)
@@ -353,6 +355,11 @@ struct Anywhere : DaysOfPlay {
             driver.Wait(0.5f);
         }
         return false;
+    }
+    // Nobody runs away from it. He hears the guide out, and tries which slot is right.
+    void TakesHisLesson() {
+        driver.Tap(TheEngine().Screen.Size() * 0.5f);
+        for (const auto& slot : MatrixFxModule::Instance->Slots) Touches(slot->Object());
     }
     // By an event that only a fight settles.
     static bool IsChallenged() {

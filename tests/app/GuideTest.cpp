@@ -282,6 +282,12 @@ TEST_F(Guided, TellsTheTruthAboutTheBoard) {
                TutorialScripts::Instance->Panel[Tutorial::Board].ShownInTree();
     };
     const auto take = [&](int slot) { driver.Tap(MatrixFxModule::Instance->Slots[slot]->Object().PageRect().Center()); };
+    ASSERT_TRUE(FollowUntil([] { return BattleSceneUI::Instance && BattleSceneUI::IsBattleUIActive(); }, 600));
+    for (int i = 0; i < 60 && !TutorialManager::Instance->IsTutorialOngoing(); ++i) {
+        driver.Back();
+        driver.Wait(0.25f);
+        ASSERT_FALSE(Confirmation::Instance->IsPanelShown()) << "nobody runs away before the lesson";
+    }
     enum Effect { Hits, Strikes, GathersMana, Heals };
     const struct {
         int Slot;

@@ -188,8 +188,7 @@ void BattleSceneUI::OnPlayerActionPhaseStart(int roundNumber) {
 void BattleSceneUI::AskToRetreat() {
     if (Battle().CurrentGameState != BattleModule::GameState::Ongoing || UILoseBattle::IsShown())
         return Note("BattleScene_RetreatBlock_BattleEnded");
-    if (TutorialManager::Instance && TutorialManager::Instance->IsTutorialOngoing())  // the lesson is given once
-        return Note("BattleScene_RetreatBlock_Tutorial");
+    if (Battle().IsTutorialMode) return Note("BattleScene_RetreatBlock_Tutorial");  // the lesson is given once
     Confirmation::StartConfirmationWindow("", Localization::Get("BattleScene_Retreat"), [] {
         if (Battle().CurrentGameState == BattleModule::GameState::Ongoing) UILoseBattle::Instance->StartLoseBattlePanel(true);
     });
