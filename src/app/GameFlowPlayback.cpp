@@ -354,8 +354,10 @@ Task GameFlow::StartBattle(BattleType type) {
 }
 
 Task GameFlow::LeaveBattle(bool hasWon, SceneChangeAction scene) {
-    Queue(hasWon ? SystemText::Combat_Win_MoodReward : SystemText::Combat_Loss_MoodReward);
-    if (!hasWon) Queue(SystemText::Combat_Loss_Unconsious);
+    using enum SystemText;
+    const bool isKnockOut = UILoseBattle::IsKnockOut();
+    Queue(hasWon ? Combat_Win_MoodReward : isKnockOut ? Combat_Loss_MoodReward : Combat_Retreat_Mood);
+    if (!hasWon) Queue(isKnockOut ? Combat_Loss_Unconsious : Combat_Retreat_Breathless);
     co_await Notes("[Generic BattResolution]");
     co_await Part([this](Done end) {
         OnBattleNotificationEnd = std::move(end);
@@ -364,8 +366,8 @@ Task GameFlow::LeaveBattle(bool hasWon, SceneChangeAction scene) {
     });
     co_await Part([&](Done end) { ReturnFromGenericBattleResolution(scene, end); });
     if (hasWon) co_return;
-    Queue(SystemText::Combat_Loss_DayChangeMemoryLoss);
-    Queue(SystemText::Combat_Loss_DayChangeCarryOn);
+    Queue(isKnockOut ? Combat_Loss_DayChangeMemoryLoss : Combat_Retreat_Home);
+    if (isKnockOut) Queue(Combat_Loss_DayChangeCarryOn);
     co_await Notes("[BattResolution Returned Home]");
 }
 

@@ -19,7 +19,8 @@ SORVANE_ENUM(SystemText, Stat_ManaMax, Stat_HealthMax, Stat_StarMana, Stat_Attac
              Home_MultiPurposeSkillUp, Home_NonCombatLevelUp, Home_ReadingRoomCapacityBlock, Home_TrainingToolCapacityBlock,
              Home_TrainingRoomCapacityBlock, Home_ChiRoomCapacityBlock, Home_HomeCapacityBlock, Combat_Win_ExpReward,
              Combat_Win_VeterancyReward, Combat_Win_MoodReward, Combat_Loss_VeterancyReward, Combat_Loss_MoodReward, Combat_Loss_Unconsious,
-             Combat_Loss_DayChangeMemoryLoss, Combat_Loss_DayChangeCarryOn, Combat_StatusEffect_Gain, Combat_StatusEffect_Loss,
-             StatusEffect_Gain, StatusEffect_Loss, NewFieldGuildUnlock, PayDay)
+             Combat_Loss_DayChangeMemoryLoss, Combat_Loss_DayChangeCarryOn, Combat_Retreat_Mood, Combat_Retreat_Breathless,
+             Combat_Retreat_Home, Combat_StatusEffect_Gain, Combat_StatusEffect_Loss, StatusEffect_Gain, StatusEffect_Loss,
+             NewFieldGuildUnlock, PayDay)
 
 }  // namespace sorvane

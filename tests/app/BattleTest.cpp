@@ -1,3 +1,7 @@
+#include <algorithm>
+#include <iterator>
+#include <set>
+
 #include "BadLine.h"
 #include "Battles.h"
 #include "engine/Button.h"
@@ -19,6 +23,7 @@
 #include "model/CharacterSave.h"
 #include "model/GameData.h"
 #include "model/GameEventData.h"
+#include "model/SinglePlayerData.h"
 #include "screens/common/AdWatchOption.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/common/UITopPanel.h"
@@ -26,6 +31,7 @@
 #include "screens/store/UIItemInventory.h"
 #include "tables/Localization.h"
 #include "tables/SystemText.h"
+#include "ui/Confirmation.h"
 #include "ui/Popup.h"
 #include "ui/SliderValueInput.h"
 #include "ui/UINotification.h"
@@ -372,6 +378,28 @@ TEST_F(Battles, TheEndIsReportedAfterTheLineWasLost) {
     driver.Tap("確定");
     driver.Tap("點擊離開");
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60)) << testing::PrintToString(driver.Texts());
+}
+
+TEST_F(Battles, WhoRanAwayIsNotToldThatHeFell) {
+    Begin();
+    const auto health = [] { return SinglePlayerData::Instance->CharData->HealthIndex; };
+    const int before = health();
+    std::set<std::string> told;
+    driver.AfterFrame = [&] { std::ranges::move(driver.Texts(), std::inserter(told, told.end())); };
+    driver.Tap(Localization::Get("BattleScene_Leave"));
+    driver.Wait(0.5f);
+    TakePicture("battle-retreat.png");
+    EXPECT_TRUE(driver.Sees("健康-50"));
+    driver.TapButton(*Confirmation::Instance->Panel);
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("點擊離開"); }, 60)) << testing::PrintToString(driver.Texts());
+    EXPECT_EQ(health(), before - 50);
+    driver.Tap("點擊離開");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60)) << testing::PrintToString(driver.Texts());
+    using enum SystemText;
+    for (const SystemText text : {Combat_Retreat_Mood, Combat_Retreat_Breathless, Combat_Retreat_Home})
+        EXPECT_TRUE(told.contains(Localization::Get(text))) << Name(text);
+    for (const SystemText text : {Combat_Loss_Unconsious, Combat_Loss_DayChangeMemoryLoss})
+        EXPECT_FALSE(told.contains(Localization::Get(text))) << Name(text);
 }
 
 // For diamonds, and once a battle.

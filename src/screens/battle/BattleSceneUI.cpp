@@ -1,5 +1,7 @@
 #include "screens/battle/BattleSceneUI.h"
 
+#include <algorithm>
+
 #include "assets/SpriteMaster.h"
 #include "assets/UISoundPlayer.h"
 #include "battle/BattleModule.h"
@@ -10,6 +12,7 @@
 #include "engine/Resources.h"
 #include "engine/SceneObject.h"
 #include "engine/UIElement.h"
+#include "foundation/NumberText.h"
 #include "game/GameManagerBattle.h"
 #include "layouts/Battle/Battle.h"
 #include "model/BattlegroundData.h"
@@ -26,6 +29,7 @@
 #include "screens/menu/UIStartMenu.h"
 #include "screens/store/UIItemInventory.h"
 #include "server/client/ClientData.h"
+#include "simulation/BattleRewards.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
@@ -185,11 +189,25 @@ void BattleSceneUI::OnPlayerActionPhaseStart(int roundNumber) {
 
 // ---- Commands
 
+namespace {
+
+// It counts for the character that is being raised as if the last blow had fallen.
+int HealthLostByRetreat() {
+    const std::vector<SystemAction> end = GameSystem::GetSinglePlayerBattleRewards(Tables(), Character(), {}, true, {});
+    const auto& changes = std::get<std::vector<ValueUpdate>>(end.front().ObjectValue);
+    return std::ranges::find(changes, CharValues::Health, &ValueUpdate::Type)->Value;
+}
+
+}  // namespace
+
 void BattleSceneUI::AskToRetreat() {
     if (Battle().CurrentGameState != BattleModule::GameState::Ongoing || UILoseBattle::IsShown())
         return Note("BattleScene_RetreatBlock_BattleEnded");
     if (Battle().IsTutorialMode) return Note("BattleScene_RetreatBlock_Tutorial");  // the lesson is given once
-    Confirmation::StartConfirmationWindow("", Localization::Get("BattleScene_Retreat"), [] {
+    std::string question = Localization::Get("BattleScene_Retreat");
+    if (SinglePlayerData::Instance->CharData && Battle().CurrentSession->Type != BattleType::FriendPVP)
+        question += "\n" + Localization::Format("BattleScene_RetreatCost", {ToText(HealthLostByRetreat())});
+    Confirmation::StartConfirmationWindow("", question, [] {
         if (Battle().CurrentGameState == BattleModule::GameState::Ongoing) UILoseBattle::Instance->StartLoseBattlePanel(true);
     });
 }

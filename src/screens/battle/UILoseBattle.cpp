@@ -73,6 +73,7 @@ void UILoseBattle::StartWinGamePanel() {
 }
 
 void UILoseBattle::StartLoseBattlePanel(bool isRetreat) {
+    isRetreat_ = isRetreat;
     // Only a character that is being raised has items, and a second chance; neither counts in a friendly bout.
     const bool isFriendly = Battle().CurrentSession && Battle().CurrentSession->Type == BattleType::FriendPVP;
     const bool hasChoice = !isRetreat && !isFriendly && SinglePlayerData::Instance->CharData;

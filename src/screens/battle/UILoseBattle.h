@@ -12,6 +12,8 @@ public:
     static inline Ref<UILoseBattle> Instance;
 
     static bool IsShown() { return Instance && Instance->IsPanelShown(); }
+    // Whoever ran away was not knocked out.
+    static bool IsKnockOut() { return IsShown() && !Instance->isRetreat_; }
 
     void StartWinGamePanel();
     void StartLoseBattlePanel(bool isRetreat);
@@ -36,6 +38,7 @@ private:
     void OnClickScreenExit();
 
     int CurrentSelectedItem = -1;
+    bool isRetreat_ = false;
 };
 
 }  // namespace sorvane
