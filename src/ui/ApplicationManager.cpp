@@ -85,7 +85,7 @@ void ApplicationManager::OnStep(float) {
     Engine& engine = TheEngine();
     if (engine.Input.KeyPressed(Key::Back) && UIControl::LayerControl && !IsGameUIBusy()) {
         LogInfo("Back Button hit execute");
-        if (!UIControl::TopBar || UIControl::TopBar->CanBeClosePage()) UIControl::LayerControl->OnBackButtonHit();
+        UIControl::LayerControl->OnBackButtonHit();
     }
     const std::vector<Touch>& touches = engine.Input.Touches();
     if (touches.size() == 1 && touches[0].Phase == TouchPhase::Began) TouchParticle::OnScreenTouch(touches[0].Position);

@@ -195,6 +195,8 @@ void UIControl::UILayerControl::FadeInFront(UIControl& closing, bool isUnderTopB
 }
 
 void UIControl::UILayerControl::OnBackButtonHit() {
+    const bool isUnderTopBar = TopBar && (!Current() || OrderOf(*Current()) < OrderOf(*TopBar));
+    if (isUnderTopBar && !TopBar->CanBeClosePage()) return;  // its menu folds first
     if (Current())
         ClosePage(Current());
     else if (UIControl* const below = TakeTop())  // its scene took the top page away

@@ -67,6 +67,11 @@ TEST_F(TopBar, TheMenuOpensAndATapBesideItClosesIt) {
     driver.Wait(0.5f);
     EXPECT_TRUE(driver.Sees("圖鑑"));
     EXPECT_EQ(opened, 1);
+    Popup::PopupMessage("", "連線失敗");
+    driver.Back();
+    driver.Wait(0.2f);
+    EXPECT_FALSE(Popup::Instance->IsPanelShown()) << "the back key closes what lies over the menu first";
+    EXPECT_TRUE(driver.Sees("圖鑑"));
     driver.Back();
     driver.Wait(0.2f);
     EXPECT_FALSE(driver.Sees("圖鑑")) << "so does the back key";
