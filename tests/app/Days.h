@@ -18,6 +18,7 @@
 #include "model/GameEventData.h"
 #include "model/PCRStatusEnum.h"
 #include "model/SinglePlayerData.h"
+#include "screens/daily/DayScene.h"
 #include "screens/daily/UIActionChoice.h"
 #include "screens/daily/UIEventPanel.h"
 #include "screens/menu/UILoginScreen.h"
@@ -96,8 +97,9 @@ struct DaysOfPlay : Play {
     // In the office or at home, with a choice to make.
     bool IsFree() {
         GoOn();
-        return UIEventPanel::Instance && !UIEventPanel::Instance->IsPanelShown() && !Transition::IsTransitionBusy() &&
-               (driver.Reach("休閒時光") || driver.Reach("認真工作"));
+        // Other pages tell of the same actions.
+        return UIControl::LayerControl && dynamic_cast<const DayScene*>(UIControl::LayerControl->Current()) &&
+               !Transition::IsTransitionBusy() && (driver.Reach("休閒時光") || driver.Reach("認真工作"));
     }
 
     // All that is shown and made to be touched, but for lists themselves.
