@@ -17,6 +17,7 @@
 #include "model/QuestData.h"
 #include "model/SinglePlayerData.h"
 #include "model/SpecialStrikeData.h"
+#include "screens/battle/UILoseBattle.h"
 #include "screens/characters/UICharStatusPanel.h"
 #include "screens/common/UIBillPayment.h"
 #include "screens/common/UIMultiScenePanel.h"
@@ -243,7 +244,9 @@ const SceneObject* ValueNotes::LowestPlate() const {
 UINotification::Subject ValueNotes::ShowQuest(const NotificationLog& note, bool isQuestFail) {
     const std::optional<int> id = ParseInt(note.Message);
     if (!UIMultiScenePanel::Instance || !id) return Subject::Refused;
-    UIMultiScenePanel::PlayQuestMultiPanelAnim(*id, isQuestFail);
+    UIMultiScenePanel::PlayQuestMultiPanelAnim(*id, isQuestFail, [] {
+        if (UILoseBattle::IsShown()) UIMultiScenePanel::CloseMultiPanel();  // it has come for this alone
+    });
     return Subject::Shown;
 }
 

@@ -25,6 +25,7 @@
 #include "model/GameEventData.h"
 #include "model/SinglePlayerData.h"
 #include "screens/common/AdWatchOption.h"
+#include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UIRewardPanel.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/store/UIGameStore.h"
@@ -393,6 +394,9 @@ TEST_F(Battles, WhoRanAwayIsNotToldThatHeFell) {
     driver.TapButton(*Confirmation::Instance->Panel);
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("點擊離開"); }, 60)) << testing::PrintToString(driver.Texts());
     EXPECT_EQ(health(), before - 50);
+    UINotification::AddNoficationRequest("1", NoteColor::System, true, CharValues::QuestExpired);
+    driver.Wait(3);
+    EXPECT_FALSE(UIMultiScenePanel::Instance->IsPanelShown()) << "what is told of a quest stays on the picture";
     driver.Tap("點擊離開");
     ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("認真工作"); }, 60)) << testing::PrintToString(driver.Texts());
     using enum SystemText;
