@@ -179,6 +179,7 @@ void GameManagerEvents::PaymentOverdueBailOut(int charID, Done onSuccess, Fail o
                                             F::CharacterBreedFail_Continue, "清除債務",
                                             [=](const CharacterBreedFail_ContinueReplyobj& reply) {
                                                 if (auto& session = SinglePlayerData::Instance->GameSession) ++session->ActionCompleted;
+                                                GameSystem::DebtBailOut(Character());
                                                 Game().TakeBreedData(reply.breedData, onSuccess);
                                             },
                                             onFail),

@@ -115,7 +115,10 @@ TEST_F(DayByDay, LetWhoHasTheCashPayHisDebt) {
         EXPECT_EQ(UIDebtCrisis::Instance->Panel[DebtCrisis::Bill].Text(), "800");
         driver.Tap("用現金繳付");
         EXPECT_TRUE(driver.WaitUntil([&] { return Today().Cash() == cash - 800; })) << Today().Cash();
-        ASSERT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 60)) << testing::PrintToString(driver.Texts());
+        bool isDue = false;
+        ASSERT_TRUE(driver.WaitUntil([&] { return isDue |= driver.Sees("最後今天"), IsFree(); }, 60))
+            << testing::PrintToString(driver.Texts());
+        EXPECT_FALSE(isDue) << "it is paid";
         EXPECT_EQ(Today().DayElapsed, lastOfApril + 1);
         EXPECT_EQ(NetworkManager::Instance->serverData.PlayerCharacters.front().PCR_Status, PCRStatusEnum::None);
         EXPECT_EQ(errors, std::vector<std::string>());

@@ -155,8 +155,10 @@ TEST_F(Endings, AThingOfTheStoreWaivesADebt) {
     ASSERT_TRUE(driver.WaitUntil([&] { return owned() == 1; })) << testing::PrintToString(driver.Texts());
     for (int i = 0; i < 4 && !driver.Reach("放棄人生"); ++i) driver.Wait(1), driver.Back();
     UIDebtCrisis::Instance->Panel->OnClick(DebtCrisis::BailOut);
-    EXPECT_TRUE(driver.WaitUntil([&] { return IsFree(); }, 60)) << testing::PrintToString(driver.Texts());
-    EXPECT_EQ(owned(), 0);
+    ASSERT_TRUE(driver.WaitUntil([&] { return owned() == 0; }));
+    bool isDue = false;
+    EXPECT_TRUE(driver.WaitUntil([&] { return isDue |= driver.Sees("最後今天"), IsFree(); }, 60)) << testing::PrintToString(driver.Texts());
+    EXPECT_FALSE(isDue) << "nothing is owed any more";
 
     const int day = Today().DayElapsed;
     Choose(driver.Reach("休閒時光") ? "休閒時光" : "認真工作");
