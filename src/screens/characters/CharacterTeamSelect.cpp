@@ -62,6 +62,8 @@ std::optional<CombatCharData> CharacterTeamSelect::ToFighter(const dbPlayerChara
     try {
         if (record.PCR_CharacterBattleData.empty()) throw JsonError("there is none");
         CombatCharData fighter = GameSystem::GetFriendRepCombatChar(record);
+        if (const CharTemplate* person = Tables().GetCharTemplate(fighter.CombatantID))
+            fighter.Description = person->Description;  // in the player's language, whichever they were saved in
         fighter.CombatantID = record.PCR_ID;
         return fighter;
     } catch (const JsonError& error) {
