@@ -1,8 +1,9 @@
 #pragma once
 
+#include <limits>
 #include <memory>
 #include <string>
-#include <vector>
+#include <utility>
 
 #include "engine/Widget.h"
 #include "foundation/Enumeration.h"
@@ -33,8 +34,6 @@ public:
     void SetWrapping(bool wrapping);
     // A text too long for its rectangle is set smaller, down to half.
     void SetShrinks(bool shrinks);
-    // One of a row, each in a place of its own: all are set as small as the longest text needs.
-    void SetAlike(bool alike);
     // Off: tags are letters like any others, as in what a player typed.
     void SetTags(bool tags);
 
@@ -45,30 +44,23 @@ public:
 
     // The text as it stands in the rectangle now.
     const TextLayout& Lines() const;
+    // Of a text among others that have its size: what this one would shrink to from there, and how large all may be.
+    float SizeFrom(float largest) const;
+    void SetLargest(float size);
 
 private:
-    struct Fitted {
-        std::shared_ptr<const TextLayout> Lines;
-        float Size = 0;
-    };
-    Fitted Fit(Vector2 room, float largest, float smallest) const;
-    const TextLayout& LayOut(Vector2 room, float largest) const;
-    // Those of its kind that lie as deep as itself below what holds the row.
-    static void AddAlike(const SceneObject& around, int depth, std::vector<const Label*>& row);
-    float SizeInRow() const;
+    // With its size: this one, or what it shrinks to.
+    std::pair<TextLayout, float> Fit(Vector2 room, float largest) const;
+    const TextLayout& LayOut(Vector2 room) const;
     void TextChanged();
 
     std::string text_;
-    float fontSize_ = 40;
-    bool bold_ = false, wrapping_ = true, shrinks_ = false, tags_ = true, alike_ = false;
+    float fontSize_ = 40, largest_ = std::numeric_limits<float>::infinity();
+    bool bold_ = false, wrapping_ = true, shrinks_ = false, tags_ = true;
     TextAlign across_ = TextAlign::Middle, up_ = TextAlign::Middle;
-    // What was laid out last, for how much room, and from which size on.
+    // What was laid out last, and for how much room.
     mutable std::shared_ptr<const TextLayout> lines_;
     mutable Vector2 linesRoom_;
-    mutable float linesSize_ = 0;
-    // The same for the size that it needs among those of its row.
-    mutable float ownSize_ = 0, ownLargest_ = 0;
-    mutable Vector2 ownRoom_;
 };
 
 // Draws a rim around the letters of the label on the same object.

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/Engine.h"
+#include "engine/Label.h"
 #include "engine/Layouts.h"
 #include "engine/SceneObject.h"
 #include "engine/Widget.h"
@@ -74,10 +75,8 @@ public:
 
     void Note(LayoutGroup& group) { Note(group, groups_); }
     void Note(ContentFitter& fitter) { Note(fitter, fitters_); }
-    void Add(AspectFitter& fitter) {
-        aspects_.emplace_back(fitter);
-        changed_ = true;
-    }
+    void Add(AspectFitter& fitter) { Add(fitter, aspects_); }
+    void Add(TextFitter& fitter) { Add(fitter, texts_); }
 
     // Sizes come from within and places from outside; a text that got another width needs another round.
     void Settle() {
@@ -91,8 +90,8 @@ public:
                 fitter->noted_ = false;
             }
             for (LayoutGroup* group : Take(groups_, false)) group->Place();
-            std::erase_if(aspects_, [](const auto& fitter) { return !fitter; });
-            for (const auto& fitter : aspects_) fitter->Fit();
+            FitAll(aspects_);
+            FitAll(texts_);
         }
     }
 
@@ -120,6 +119,18 @@ private:
     }
 
     template <class T>
+    void Add(T& fitter, std::vector<Ref<T>>& fitters) {
+        fitters.emplace_back(fitter);
+        changed_ = true;
+    }
+
+    template <class T>
+    static void FitAll(std::vector<Ref<T>>& fitters) {
+        std::erase_if(fitters, [](const auto& fitter) { return !fitter; });
+        for (const auto& fitter : fitters) fitter->Fit();
+    }
+
+    template <class T>
     void Note(T& behaviour, std::vector<Ref<T>>& noted) {
         changed_ = true;
         if (!std::exchange(behaviour.noted_, true)) noted.emplace_back(behaviour);
@@ -141,6 +152,7 @@ private:
     std::vector<Ref<LayoutGroup>> groups_;
     std::vector<Ref<ContentFitter>> fitters_;
     std::vector<Ref<AspectFitter>> aspects_;
+    std::vector<Ref<TextFitter>> texts_;
     bool changed_ = false;
 };
 
@@ -320,6 +332,21 @@ void AspectFitter::Fit() {
     const bool byWidth = hasWidth || (!hasHeight && (room.x / ratio_ <= room.y) != covers_);
     const Vector2 size = byWidth ? Vector2{room.x, room.x / ratio_} : Vector2{room.y * ratio_, room.y};
     if (std::abs(size.x - Object().Size().x) > 0.01f || std::abs(size.y - Object().Size().y) > 0.01f) Object().SetSize(size);
+}
+
+void TextFitter::OnCreated() { LayoutChanges::All().Add(*this); }
+
+// The one that is marked by larger letters has them only where there is room.
+void TextFitter::Fit() {
+    if (!Object().ShownInTree()) return;
+    std::vector<Label*> labels;
+    for (const SceneObject* child : ShownChildren(Object()))
+        if (auto* label = child->Find<Label>()) labels.push_back(label);
+    float largest = 0;
+    for (const Label* label : labels) largest = std::max(largest, label->FontSize());
+    float size = largest;
+    for (const Label* label : labels) size = std::min(size, label->SizeFrom(largest));
+    for (Label* label : labels) label->SetLargest(size);
 }
 
 }  // namespace sorvane

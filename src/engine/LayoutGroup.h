@@ -120,6 +120,17 @@ private:
     bool covers_;
 };
 
+// Writes the texts on its children, tabs or buttons side by side, in one size: as small as the longest needs.
+class TextFitter : public Behaviour {
+public:
+    void OnCreated() override;
+    std::unique_ptr<Behaviour> Copy() const override { return std::make_unique<TextFitter>(*this); }
+
+private:
+    friend class LayoutChanges;
+    void Fit();
+};
+
 // An object changed so that those around it may have to move: noted here, settled once a frame.
 void NoteLayoutChange(SceneObject& object);
 void SettleLayouts();

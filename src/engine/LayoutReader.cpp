@@ -329,7 +329,7 @@ void LayoutReader::ReadLabel(LayoutTag& tag, LayoutPart& part) {
     const auto font = tag.Number("font");
     const auto color = tag.Color("color"), rim = tag.Color("rim");
     const bool bold = tag.Flag("bold").value_or(false), wraps = tag.Flag("wrap").value_or(true),
-               shrinks = tag.Flag("shrink").value_or(false), alike = tag.Flag("alike").value_or(false);
+               shrinks = tag.Flag("shrink").value_or(false);
     const Vector2 align = ReadPoint(tag, "align", {0.5f, 0.5f});
     part.Steps.push_back([=](SceneObject& object, UIElement*) {
         auto& label = object.Add<Label>();
@@ -338,7 +338,6 @@ void LayoutReader::ReadLabel(LayoutTag& tag, LayoutPart& part) {
         label.SetBold(bold);
         label.SetWrapping(wraps);
         label.SetShrinks(shrinks);
-        label.SetAlike(alike);
         label.SetAlign(ToAlign(align.x), ToAlign(align.y));
     });
     ReadText(tag, part);
@@ -387,7 +386,11 @@ void LayoutReader::ReadGroup(LayoutTag& tag, LayoutPart& part, Surroundings& ins
     settings.Cell = tag.Pair("cell").value_or(settings.Cell);
     settings.Columns = tag.Whole("columns").value_or(0);
     settings.From = ReadPoint(tag, "from", settings.From);
-    part.Steps.push_back([settings](SceneObject& object, UIElement*) { object.Add<LayoutGroup>(settings); });
+    const bool alike = tag.Flag("alike").value_or(false);
+    part.Steps.push_back([settings, alike](SceneObject& object, UIElement*) {
+        object.Add<LayoutGroup>(settings);
+        if (alike) object.Add<TextFitter>();
+    });
 }
 
 // What buttons, sliders, toggles, fields and scroll views have in common. An included layout may hold

@@ -137,11 +137,12 @@ TEST_F(Widgets, LabelsOfARowAreAlike) {
         Label& label = *labels.emplace_back(&Make("Label", Make("Tab", row, place, {250, 80}), place, {230, 60}).Add<Label>());
         label.SetText(text);
         label.SetShrinks(true);
-        label.SetAlike(true);
     }
+    row.Add<TextFitter>();
     const auto heights = [&](size_t marked) {
         std::vector<float> heights;
         for (size_t i = 0; i < labels.size(); ++i) labels[i]->SetFontSize(i == marked ? 50 : 45);
+        Driver.Frames();
         for (const Label* label : labels) heights.push_back(label->Lines().Size.y);
         return heights;
     };
