@@ -65,6 +65,17 @@ bool ScrollView::BringIntoView(const SceneObject& object) {
     return moved;
 }
 
+void ScrollView::ShowWhole(const SceneObject& row) {
+    const SceneObject* window = row.Parent();
+    while (window && !window->Get<ScrollView>()) window = window->Parent();
+    if (!window) return;
+    const Rect view = window->PageRect(), place = row.PageRect();
+    const float above = place.y + place.height - (view.y + view.height), below = view.y - place.y;
+    const float move = above > 0 ? -above : std::clamp(below, 0.0f, -above);
+    auto& list = *window->Get<ScrollView>();
+    if (move != 0) list.SetPosition({list.Position().x, list.Position().y + move});
+}
+
 Vector2 ScrollView::End() const {
     const Vector2 content = Content().Size(), view = Object().Size();
     return {std::max(0.0f, content.x - view.x), std::max(0.0f, content.y - view.y)};

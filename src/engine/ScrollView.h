@@ -21,6 +21,8 @@ public:
     void ScrollToTop() { SetPosition({}); }
     // Scrolls every list around the object that doesn't show its middle. False when all did.
     static bool BringIntoView(const SceneObject& object);
+    // Scrolls the list around a row no further than it takes to see all of that.
+    static void ShowWhole(const SceneObject& row);
     // False when it was not running, or so slowly that a player means the row below the finger.
     bool StopRun();
 

@@ -5,6 +5,7 @@
 
 #include "assets/SpriteMaster.h"
 #include "assets/UISoundPlayer.h"
+#include "engine/ScrollView.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
 #include "foundation/Utf8.h"
@@ -51,6 +52,14 @@ void SetCaptions(const UIElement& tabControl, int selection) {
         else
             tabControl.Outlines[i].SetEnabled(i != selection);
     }
+}
+
+// What opens at the foot of its list doesn't do so out of sight.
+Task FollowTab(Ref<UIElement> tab) {
+    do {
+        co_await NextFrame();
+        ScrollView::ShowWhole(tab->Object());
+    } while (tab[TalentTab::Moves].IsPlaying());
 }
 
 }  // namespace
@@ -109,6 +118,7 @@ void OnExpandibleTabHit(UIElement& tab, Ref<UIElement>& currentExpandedTab, std:
         }
         currentExpandedTab = tab;
         tab[TalentTab::Moves].Play(expandAnim);
+        tab.StartTask(FollowTab(tab));
     }
     tab.ToggleValue = !tab.ToggleValue;
 }

@@ -73,14 +73,8 @@ Task CombatSkillPage::BringIntoView(Ref<UIElement> tab) {
     lastScroll_ = List().Position().y;
     co_await NextFrame();
     if (!tab || !IsDetailShown()) co_return;
-    ScrollView& list = List();
-    const Rect view = list.Object().PageRect(), row = tab->Object().PageRect();
-    const float above = row.y + row.height - (view.y + view.height), below = view.y - row.y;
-    const float move = above > 0 ? -above : std::max(below, 0.0f);
-    // Scrolled by the page itself: the panel stays.
-    lastScroll_ = list.Position().y + move;
-    if (move != 0) list.SetPosition({0, lastScroll_});
-    lastScroll_ = list.Position().y;
+    ScrollView::ShowWhole(tab->Object());
+    lastScroll_ = List().Position().y;  // scrolled by the page itself: the panel stays
 }
 
 void CombatSkillPage::CloseDetailOnScroll() {

@@ -390,9 +390,14 @@ TEST_F(Daily, AHomeItemNeedsMoneyAndRoom) {
     character().HomeItemCap = character().HomeItemUsage = 5;
     UIHomeImprovement::Instance->StartHomeImprovementPanel();
     driver.Wait(0.5f);
-    driver.Tap(*UIHomeImprovement::Instance->Panel[HomeImprovement::Furniture].Child(0));
+    SceneObject& furniture = UIHomeImprovement::Instance->Panel[HomeImprovement::Furniture];
+    driver.Tap(*furniture.Child(0));
     driver.Wait(0.5f);
     TakePictures("HomeImprovement");
+    const SceneObject& last = *furniture.Child(furniture.ChildCount() - 1);
+    driver.Tap(last);
+    driver.Wait(0.5f);
+    EXPECT_GE(last.PageRect().y, furniture.Parent()->PageRect().y) << "its price and the button to buy it are in sight";
     const auto buy = [&](int id, int cash) {
         character().SetCash(cash);
         Sent().clear();
