@@ -112,8 +112,8 @@ TEST(BattleEvents, TellWhatHappened) {
          "",
          "nnnnrn",
          "player takes 0, fx opponent 8900/16.5, delay 1, round 2, turn, opponent takes 2, fx player 0/0, delay 1, player falls 0, Friend "
-         "enters, board, turn, opponent takes 4, fx player 0/0, delay 1, player falls 1, lose, fx player 50/25, turn, player takes 0, fx "
-         "player 50/41.5, delay 1, turn, opponent takes 8, fx player 0/41.5, delay 1, round 3, player falls 1, lose, ",
+         "enters, board, turn, opponent takes 4, fx player 0/0, delay 1, player falls 1, lose, fx player 40/20, turn, player takes 0, fx "
+         "player 40/36.5, delay 1, turn, opponent takes 8, fx player 0/36.5, delay 1, round 3, player falls 1, lose, ",
          "Hero fell -1>0; Friend fell 0>-1; A -2>-3; "},
     };
     for (const auto& c : cases) {

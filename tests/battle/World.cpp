@@ -41,7 +41,7 @@ World::World() {
     Put(Data->InnerStrengthDict, 15001, {.InnerStrengthName = "Calm", .InnerStrengthID = 15001, .LibraryID = 1001});
     Put(Data->BattleStatusDict, 8001, {.StatusName = "Toggle", .StatusID = 8001, .ArchTypeID = 8001});
     Put(Data->BattleStatusDict, 9901, {.StatusName = "Boost", .StatusID = 9901, .ArchTypeID = 9901, .X = 10});
-    Put(Data->ItemDict, kRevival, {.ItemName = "Pill", .ItemID = kRevival, .BattleRewards = {{BattleItemType::Revival, 50}}});
+    Put(Data->ItemDict, kRevival, {.ItemName = "Pill", .ItemID = kRevival, .BattleRewards = {{BattleItemType::Revival, 40}}});
     Put(Data->ItemDict, kBoost, {.ItemName = "Tonic", .ItemID = kBoost, .BattleRewards = {{BattleItemType::MultiStatBoost, 9901}}});
 }
 
