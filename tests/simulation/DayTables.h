@@ -23,6 +23,14 @@ protected:
         table.Union({std::move(rows), id});
     }
 
+    // Each has its own, from this one on, so that no two can be taken for each other unseen.
+    void SetAbilitiesFrom(int value) {
+        for (int* ability :
+             {&charData.Smartness, &charData.Logic, &charData.Creativity, &charData.Solving, &charData.Communications, &charData.Charisma,
+              &charData.Frugality, &charData.CombatLore, &charData.Hardiness, &charData.HealthCare, &charData.JobHopper})
+            *ability = value++;
+    }
+
     CharData charData;
     int autoID = 0;
 };

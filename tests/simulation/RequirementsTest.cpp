@@ -102,17 +102,7 @@ TEST_F(Requirements, EachKindComparesItsOwnValue) {
     charData.SpiritIndex = 25;
     charData.HealthIndex = 26;
     charData.DayElapsed = 27 - 1;
-    charData.Smartness = 28;
-    charData.Logic = 29;
-    charData.Creativity = 30;
-    charData.Solving = 31;
-    charData.Communications = 32;
-    charData.Charisma = 33;
-    charData.Frugality = 34;
-    charData.CombatLore = 35;
-    charData.Hardiness = 36;
-    charData.HealthCare = 37;
-    charData.JobHopper = 38;
+    SetAbilitiesFrom(28);
     charData.CharTemplateID = 39;
     for (int cup = 0; cup < 40; ++cup) charData.TournamentData[cup] = 1;
     charData.NotWorkingCount = 41;

@@ -38,17 +38,7 @@ TEST_F(Resolution, GreatSuccessAddsAllModifiers) {
 }
 
 TEST_F(Resolution, EachAbilityAndTalentCountsForItsOwnWork) {
-    charData.Smartness = 11;
-    charData.Logic = 12;
-    charData.Creativity = 13;
-    charData.Solving = 14;
-    charData.Communications = 15;
-    charData.Charisma = 16;
-    charData.Frugality = 17;
-    charData.CombatLore = 18;
-    charData.Hardiness = 19;
-    charData.HealthCare = 20;
-    charData.JobHopper = 21;
+    SetAbilitiesFrom(11);
     int value = 10;
     for (AbilityType type : {AbilityType::Smartness, AbilityType::Logic, AbilityType::Creativity, AbilityType::Solving,
                              AbilityType::Communications, AbilityType::Charisma, AbilityType::Frugality, AbilityType::CombatLore,
