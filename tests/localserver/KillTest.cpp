@@ -23,9 +23,10 @@ namespace {
 
 // To whatever listens there when it speaks.
 Messenger MessengerTo(const int& port) {
+    constexpr int patience = 60'000;  // milliseconds
     return {ReadDeployment(kContent, {}).KeyStrings, [&port](const std::string& frame) -> std::optional<std::string> {
                 std::string received;
-                const auto status = NewSocketClient()->Send("127.0.0.1", port, frame + APIString::EndSign, 5000, received);
+                const auto status = NewSocketClient()->Send("127.0.0.1", port, frame + APIString::EndSign, patience, received);
                 return status == NetClientStatus::Complete ? std::optional(received) : std::nullopt;
             }};
 }

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <functional>
+#include <optional>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -42,7 +44,10 @@ struct Messenger {
         for (std::string_view field : StringExtension::SplitAt(parts.at(3), '#')) answer.Fields.emplace_back(field);
         return answer;
     }
-    Answer Ask(int func, const std::string& arguments = "") { return Send(Say(func, arguments)).value(); }
+    Answer Ask(int func, const std::string& arguments = "") {
+        if (std::optional<Answer> answer = Send(Say(func, arguments))) return *std::move(answer);
+        throw std::runtime_error("no answer to request " + ToText(func));
+    }
 
     // A new account that is logged in.
     void Join() {
