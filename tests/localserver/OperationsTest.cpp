@@ -122,7 +122,6 @@ protected:
         const std::vector<std::string> before = Cache();
         own.LogIn();
         EXPECT_EQ(Cache(), before) << after;
-        states.push_back(before);
     }
     std::vector<std::string> Cache() {
         ServerData& data = Data();
@@ -162,7 +161,7 @@ protected:
     Caller own{kContent, game.Device("own"), game.Port(), game.clock}, other{kContent, game.Device("other"), game.Port(), game.clock};
     std::string purchaseSession;
     int purchase = 0;
-    std::vector<std::vector<std::string>> states;  // what the player had from time to time
+    std::vector<std::pair<int, std::vector<std::string>>> states;  // what the player had after each request
 };
 
 void Operations::AskForAll() {
@@ -170,6 +169,11 @@ void Operations::AskForAll() {
     const PurchaseProductReceipt receipt{"sorvane.coins.980", "order-1", "e30=", "sandbox"},
         second{"sorvane.coins.980", "order-2", "e30=", "sandbox"};
     auto openPurchase = [&] { OpenPurchase(own, 103); };
+    auto letters = [&] {
+        std::vector<int> ids;
+        for (const dbplayermail& mail : Data().playermails) ids.push_back(mail.PMA_PLYMAIL_ID);
+        return ids;
+    };
     std::string code;
     const struct {
         std::vector<int> codes;
@@ -215,13 +219,8 @@ void Operations::AskForAll() {
         {{906}, [&] { own.Ask([&](auto l) { m().GetAvailableMail_All(l); }); }},
         {{905}, [&] { own.Ask([&](auto l) { m().GetAvailableMail_New(l); }); }},
         {{907}, [&] { own.Ask([&](auto l) { m().SetMailImportant(l, Data().playermails.at(0).PMA_PLYMAIL_ID, true); }); }},
-        {{900, 902},
-         [&] {
-             std::vector<int> ids;
-             for (const dbplayermail& mail : Data().playermails) ids.push_back(mail.PMA_PLYMAIL_ID);
-             own.Ask([&](auto l) { m().SetMailsRead(l, ids); });
-             own.Ask([&](auto l) { m().RedeemMailsAttachment(l, ids); });
-         }},
+        {{900}, [&] { own.Ask([&](auto l) { m().SetMailsRead(l, letters()); }); }},
+        {{902}, [&] { own.Ask([&](auto l) { m().RedeemMailsAttachment(l, letters()); }); }},
         {{901}, [&] { own.Ask([&](auto l) { m().SetMailsDelete(l, {Data().playermails.at(0).PMA_PLYMAIL_ID}); }); }},
         {{}, [&] { CompareWithFreshLogIn("mails"); }},
 
@@ -367,24 +366,33 @@ void Operations::AskForAll() {
         {{1207}, [&] { own.Ask([&](auto l) { m().DeleteCharacter(l, Data().PlayerCharacters.at(1).PCR_ID); }); }},
         {{715}, [&] { own.Ask([&](auto l) { m().LogoutOtherDevices(l); }); }},
         {{}, [&] { CompareWithFreshLogIn("endings"); }},
+
+        {{2004}, [&] { game.clock.Advance(86'400), own.Ask([&](auto l) { m().GenericNetworkConnection_RedeemSectDepartment(l); }); }},
+        {{2005},
+         [&] {
+             game.ChangePlayer(ID(own), [](localserver::Player& player) { player.Sect->SEC_Soul = 100; });
+             own.Ask(
+                 [&](auto l) { m().GenericNetworkConnection_SetSectDepartment_Skill(GuildDepartmentID::BattleStage, PCR(), 20101, l); });
+         }},
+        {{2006},
+         [&] {
+             game.clock.Advance(86'400);  // who trains does nothing else for the guild that day
+             own.Ask([&](auto l) { m().GenericNetworkConnection_SetSectDepartmentAction_Star(GuildDepartmentID::HQ, {PCR()}, l); });
+         }},
     };
     std::set<int> asked = {500, 600, 601, 700, 904, 1000, 1203, 1208, 1210, 1300, 1400, 1401, 1705, 1800};  // at the start
+    int request = 0;
     for (const auto& step : steps) {
+        if (!step.codes.empty()) request = step.codes[0];
         try {
             step.ask();
         } catch (const std::exception& error) {
-            ADD_FAILURE() << (step.codes.empty() ? 0 : step.codes[0]) << ": " << error.what();
+            ADD_FAILURE() << request << ": " << error.what();
         }
+        states.emplace_back(request, Cache());
         asked.insert(step.codes.begin(), step.codes.end());
     }
 
-    // The next day.
-    game.clock.Advance(86'400);
-    own.Ask([&](auto l) { m().GenericNetworkConnection_RedeemSectDepartment(l); });
-    game.ChangePlayer(ID(own), [](localserver::Player& player) { player.Sect->SEC_Soul = 100; });
-    own.Ask([&](auto l) { m().GenericNetworkConnection_SetSectDepartment_Skill(GuildDepartmentID::BattleStage, PCR(), 20101, l); });
-    game.clock.Advance(86'400);  // who trains does nothing else for the guild that day
-    own.Ask([&](auto l) { m().GenericNetworkConnection_SetSectDepartmentAction_Star(GuildDepartmentID::HQ, {PCR()}, l); });
     AskFor<GetTransferCodeReplyObj>(
         own, [](M& c, auto l) { c.GetTransferCode(l); }, [&](const auto& reply) { code = reply.transfercode.TransferCode; });
     AskFor<GetTransferCodeReplyObj>(
@@ -395,7 +403,7 @@ void Operations::AskForAll() {
     other.LogIn();
     EXPECT_EQ(other.Manager().user_id(), player);
     EXPECT_THROW(own.Ask([&](auto l) { m().GetCharacterList(l); }), std::runtime_error);
-    asked.insert({709, 710, 711, 2004, 2005, 2006});
+    asked.insert({709, 710, 711});
 
     for (const auto& [func, operation] : localserver::AllOperations())
         EXPECT_TRUE(asked.contains(static_cast<int>(func))) << Name(func) << " is asked by no step above";
@@ -413,7 +421,11 @@ TEST_F(Operations, AreDoneOnceWhenTheirAnswersAreLost) {
     } good;
     for (Caller* client : {&own, &other}) client->HaveBadLine();
     AskForAll();
-    EXPECT_EQ(states, good.states);
+    const auto [twice, once] = std::ranges::mismatch(states, good.states);
+    if (twice == states.end()) return;
+    std::vector<std::string> differences;
+    std::ranges::set_symmetric_difference(twice->second, once->second, std::back_inserter(differences));
+    ADD_FAILURE() << twice->first << " is done twice: " << testing::PrintToString(differences);
 }
 
 // Bought while stamina is below its maximum, which the card raises.
