@@ -31,6 +31,7 @@ int Gifts(Player& player) { return ItemAmount(player, TutorialStepManager::Tutor
 int Stars(Player& player) { return player.Characters.front().PCR_CurrentGrade; }
 int Representative(Player& player) { return player.Info.PLY_RepresentativeID; }
 int Letters(Player& player) { return static_cast<int>(player.Mails.size()); }
+int DaysOfALetter(Player& player) { return (player.Mails.front().PMA_MailExpireDate - DateTime::FromCivil(2026, 1, 5)).Days(); }
 
 // Somebody who can pay, and has something of each kind.
 void Furnish(Player& player, const localserver::ServerContent& content, DateTime now) {
@@ -87,6 +88,13 @@ TEST(Books, EachPriceIsTakenAndEachLimitKept) {
         {"ten draws at once", F::GaCha, {"100002", "1"}, PaidDiamonds, {"-600", "CurrencyNotEnough"}},
         {"the store's thanks", F::RedeemShopEventPointReward, {"1", "1"}, Diamonds, {"20", "ShopEventPointRewardRedeemed"}},
         {"what a letter holds", F::RedeemMailsAttachment, {"[5]"}, Diamonds, {"20", "0"}},
+        {"a letter with a star stays for a year", F::SetMailImportant, {"5", "1"}, DaysOfALetter, {"358", "0"}},
+        {"and without it for a week again",
+         F::SetMailImportant,
+         {"5", "0"},
+         DaysOfALetter,
+         {"-358", "0"},
+         [](Player& player) { player.Mails.front().PMA_MailExpireDate = DateTime::FromCivil(2027, 1, 5, 12); }},
         {"a department", F::UpgradeSectDepartment, {"101"}, Capital, {"-200", "SectDepartmentIsUpgrading"}},
         {"one after the other",
          F::UpgradeSectDepartment,
