@@ -6,7 +6,6 @@
 #include "assets/UISoundPlayer.h"
 #include "foundation/NumberText.h"
 #include "game/GameManagerCharData.h"
-#include "layouts/Common/MultiScenePanel.h"
 #include "model/ActionType.h"
 #include "model/CharacterValues.h"
 #include "model/CompanyData.h"
@@ -22,7 +21,6 @@
 #include "screens/common/UIBillPayment.h"
 #include "screens/common/UIMultiScenePanel.h"
 #include "screens/common/UITopPanel.h"
-#include "screens/daily/DayScene.h"
 #include "screens/daily/UIAdventureRumor.h"
 #include "screens/daily/UIHomeScene.h"
 #include "screens/daily/UIOfficeScene.h"
@@ -231,14 +229,6 @@ void ValueNotes::ClientActionValueUpdateHideIndex(const std::vector<ValueUpdate>
 void ValueNotes::ClientActionValueUpdateWithIndexValues(const std::vector<ValueUpdate>& statChanges, bool playNow) {
     GameSystem::UpdateCharPermaValues(Tables(), Character(), statChanges);
     CharValueUpdateNotifications(statChanges, playNow, false);
-}
-
-// Office, home and map: the notes are about what stands on the plates there.
-const SceneObject* ValueNotes::LowestPlate() const {
-    const UIMultiScenePanel* side = UIMultiScenePanel::Instance;
-    const UIControl* page = LayerControl->Current();
-    const bool isCovered = page && page->IsPanelShown() && !dynamic_cast<const DayScene*>(page);
-    return side && side->IsPanelShown() && !isCovered ? &side->Panel[layouts::Common::MultiScenePanel::Side] : nullptr;
 }
 
 UINotification::Subject ValueNotes::ShowQuest(const NotificationLog& note, bool isQuestFail) {

@@ -306,17 +306,14 @@ void TutorialScripts::SetPointer(SceneObject& target, float rotationZ, Pointer k
         TheEngine().Layouts.Load(kind == Pointer::Gold ? "Tutorial/PointerGold" : "Tutorial/PointerWhite")->Build(Panel[Tutorial::Copies]);
     pointer.SetSize({rectSize, rectSize});
     copies_.emplace_back(pointer);
-    arrow_ = pointer.Child(0);
-    shown_ = target;
-    Place([pointer = Ref(pointer), target = Ref(target), rotationZ, rectSize] {
-        if (pointer && target) PointAt(*pointer, *target, rotationZ, rectSize);
+    Place([this, pointer = Ref(pointer), target = Ref(target), rotationZ, rectSize] {
+        if (!pointer || !target) return;
+        PointAt(*pointer, *target, rotationZ, rectSize);
+        // Where she points at the top of the page, notes lie as on any other.
+        SceneObject& notes = Panel[Tutorial::Notes];
+        for (const SceneObject* shown : {pointer->Child(0), &*target})
+            if (!Overlap(shown->PageRect(), notes.Child("Notes")->PageRect()).IsEmpty()) notes.SetShown(false);
     });
-}
-
-std::optional<Rect> TutorialScripts::PointsAt() const {
-    if (!arrow_ || !shown_ || !arrow_->ShownInTree()) return {};
-    const Rect a = arrow_->PageRect(), b = shown_->PageRect();
-    return BoxAround({{a.x, a.y}, {a.x + a.width, a.y + a.height}, {b.x, b.y}, {b.x + b.width, b.y + b.height}});
 }
 
 void TutorialScripts::ClearCopies() {
@@ -324,6 +321,7 @@ void TutorialScripts::ClearCopies() {
         if (copy) copy->Destroy();
     places_.clear();
     firstVainTap_.reset();
+    Panel[Tutorial::Notes].SetShown(true);
 }
 
 Task TutorialScripts::Clicked() {

@@ -29,7 +29,6 @@ public:
     bool IsTutorialOngoing() const override;
     bool IsButtonClearToClick() override;
     void ForceClose() override;
-    std::optional<Rect> PointsAt() const override;
 
     // ---- where scripts begin and go on: TutorialEntries.cpp ----
     bool StartMenuTutorialCheck() override;
@@ -142,7 +141,6 @@ private:
     Ref<UIControl> lessonPage_;
     std::string onClickMessage_;
     std::vector<Ref<SceneObject>> copies_;
-    Ref<SceneObject> arrow_, shown_;             // the latest pointer, and what it points at
     std::vector<std::function<void()>> places_;  // put the copies where their originals are
     std::optional<double> firstVainTap_;         // on the shade since the guide's last step
     int tutorialMatrixSelection_ = 0;

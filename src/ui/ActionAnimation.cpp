@@ -17,7 +17,6 @@
 #include "tables/Localization.h"
 #include "ui/TouchParticle.h"
 #include "ui/UIFunction.h"
-#include "ui/UINotification.h"
 #include "ui/Widgets.h"
 
 namespace sorvane {
@@ -102,7 +101,7 @@ bool ActionAnimation::Play(int animID, bool isGreatSuccess) {
                                                                               : isRefused             ? "ActionAnimation_NotChosen"
                                                                                                       : "ActionAnimation_Done"));
     ShowPanel(true);
-    SetInSight(true);
+    isInSight_ = true;
     actionAnimID_ = animID;
     if (isGreatSuccess) {
         UISoundPlayer::Play(UISound::GreatSuccess);
@@ -158,7 +157,7 @@ bool ActionAnimation::IsActionAnimEndReady(Done endAction) {
         return false;
     }
     Instance->timer_.Stop();
-    Instance->SetInSight(false);
+    Instance->isInSight_ = false;
     Instance->Panel[Parts::Play].Get<Animator>()->Trigger("End");
     return true;
 }
@@ -175,13 +174,8 @@ void ActionAnimation::OnAnimEnd() {
     RunOnce(onEndAction_);
 }
 
-void ActionAnimation::SetInSight(bool isInSight) {
-    if (std::exchange(isInSight_, isInSight) == isInSight) return;
-    isInSight ? UINotification::MakeWayForPicture() : UINotification::LeavePicture();
-}
-
 void ActionAnimation::ForceAnimEnd() {
-    SetInSight(false);
+    isInSight_ = false;
     onEndAction_ = nullptr;
     timer_.Stop();
     actionAnimID_ = -1;

@@ -41,7 +41,6 @@ private:
     // The least time is over, or the player has seen enough.
     void EndNow();
     void OnAnimEnd();
-    void SetInSight(bool isInSight);
 
     int actionAnimID_ = -1;
     bool isInSight_ = false;

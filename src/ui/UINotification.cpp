@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <ranges>
 
 #include "assets/SpriteMaster.h"
 #include "assets/UISoundPlayer.h"
+#include "engine/Canvas.h"
 #include "engine/ClipPlayer.h"
 #include "engine/Engine.h"
 #include "engine/Image.h"
@@ -22,7 +24,6 @@
 #include "ui/ActionAnimation.h"
 #include "ui/TouchParticle.h"
 #include "ui/Transition.h"
-#include "ui/TutorialManager.h"
 #include "ui/UIObjectPool.h"
 
 namespace sorvane {
@@ -32,9 +33,7 @@ using layouts::Dialogs::Notification, layouts::UIPrefabs::NoteMoves, layouts::UI
 namespace {
 
 constexpr float kUnplayedPause = 0.1f;
-constexpr int kToastsInSight = 6, kToastsBelowPicture = 3;
-constexpr float kToastGap = 10;     // as in the layout
-constexpr float kHeadOfPage = 524;  // with its title, its measures and its tabs
+constexpr float kToastGap = 10;  // as in the layout
 constexpr float kGuideNoteTime = 4;
 constexpr float kJobRankUpAnimTime = 0.5f;
 
@@ -141,18 +140,6 @@ void UINotification::SkipBlockScreenNotifications() {
     if (Instance && Instance->active_) Instance->active_->Pause = 0;
 }
 
-void UINotification::MakeWayForPicture() {
-    if (!Instance) return;
-    for (const Ref<UIElement>& toast : Instance->updateList_)
-        if (toast) toast->Object().SetParent(Instance->Panel[Notification::ListBelowPicture]);
-}
-
-void UINotification::LeavePicture() {
-    if (!Instance) return;
-    for (const Ref<UIElement>& toast : Instance->updateList_)
-        if (toast && Instance->IsBelowPicture(*toast)) toast->StopTasks(), LetGo(*toast);
-}
-
 void UINotification::ClearDisplayNotificationQueue(bool) {
     if (!Instance) return;
     for (const Ref<UIElement>& toast : std::exchange(Instance->updateList_, {}))
@@ -207,11 +194,10 @@ bool UINotification::PlayMessage(const NotificationLog& note) {
 // ---- the life of one note: its clips call its actions when they end ----
 
 void UINotification::AddToast(const NotificationLog& note, float leastTime) {
-    const bool isBelowPicture = ActionAnimation::IsInSight();
-    SceneObject& list = Panel[isBelowPicture ? Notification::ListBelowPicture : Notification::List];
-    if (list.ChildCount() >= (isBelowPicture ? kToastsBelowPicture : kToastsInSight)) Remove(*list.Child(0)->Get<UIElement>());
+    PlaceList();
     const bool isFade = note.Color == NoteColor::System;
-    UIElement& toast = UIObjectPool::GetUIObject(isFade ? UIPrefabType::NotificationFade : UIPrefabType::NotificationSlide, list);
+    UIElement& toast =
+        UIObjectPool::GetUIObject(isFade ? UIPrefabType::NotificationFade : UIPrefabType::NotificationSlide, Panel[Notification::List]);
     toast.StopTasks();
     toast.Object().StopTweens();
     toast.Object().SetOffset({});
@@ -227,25 +213,34 @@ void UINotification::AddToast(const NotificationLog& note, float leastTime) {
     toast.On(NoteMoves::Leave, [this](UIElement& entry) { Remove(entry); });
     toast[NotificationSlide::Moves].Play(isFade ? "NotificationPopUp" : "NotificationSlideIn");
     updateList_.emplace_back(toast);
-    PlaceList();
     SetStepping(true);
 }
 
-bool UINotification::IsBelowPicture(const UIElement& toast) const {
-    return toast.Object().Parent() == &Panel[Notification::ListBelowPicture];
+namespace {
+
+// The last of them below this object, which is drawn over those before it.
+const SceneObject* PlaceIn(const SceneObject& object) {
+    for (int i = object.ChildCount(); i-- > 0;)
+        if (const SceneObject& child = *object.Child(i); child.Shown() && !child.Get<Canvas>())
+            if (const SceneObject* place = PlaceIn(child)) return place;
+    return object.Name() == "Notes" ? &object : nullptr;
 }
 
+}  // namespace
+
 void UINotification::PlaceList() {
+    // What came of the day's action goes with its picture.
+    if (std::exchange(hasPicture_, ActionAnimation::IsInSight()) && !hasPicture_)
+        for (const Ref<UIElement>& toast : std::exchange(updateList_, {}))
+            if (toast) toast->StopTasks(), toast->Object().SetParent(Panel->Object(), true), LetGo(*toast);
     SceneObject& list = Panel[Notification::List];
-    const Rect page = list.Parent()->PageRect();
-    const float pageTop = page.y + page.height, height = list.Size().y;
-    const SceneObject* plate = LowestPlate();
-    float top = (plate ? pageTop - plate->PageRect().y : kHeadOfPage) + kToastGap;
-    if (const std::optional<Rect> shown = TutorialManager::Instance ? TutorialManager::Instance->PointsAt() : std::nullopt) {
-        const float from = pageTop - shown->y - shown->height - kToastGap, to = pageTop - shown->y + kToastGap;
-        if (top < to && from < top + height) top = to + height < page.height ? to : std::max(0.0f, from - height);
-    }
-    list.SetAnchoredPosition({0, -top});
+    for (const SceneObject* layer : std::views::reverse(Canvas::Layers()))
+        if (const SceneObject* place = PlaceIn(*layer)) {
+            const Rect room = place->PageRect();
+            list.SetWorldPosition({room.Center().x, room.y + room.height, 0});
+            if (list.Size().y > room.height && updateList_.size() > 1) Remove(*updateList_.front());
+            return;
+        }
 }
 
 // The column has closed the gap at once; the note follows.
@@ -274,8 +269,7 @@ void UINotification::Remove(UIElement& toast) {
     const auto place = std::ranges::find(updateList_, &toast, &Ref<UIElement>::Get);
     if (place != updateList_.end())
         for (auto below = updateList_.erase(place); below != updateList_.end(); ++below)
-            if (*below && (*below)->Object().Parent() == toast.Object().Parent())
-                MoveUp((*below)->Object(), toast.Object().Size().y + kToastGap);
+            if (*below) MoveUp((*below)->Object(), toast.Object().Size().y + kToastGap);
     toast.StopTasks();
     toast.ResetActions();
     UIObjectPool::Recycle(toast);

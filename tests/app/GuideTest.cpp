@@ -1,5 +1,7 @@
 #include <random>
+#include <set>
 
+#include "../ui/Covered.h"
 #include "BadLine.h"
 #include "Days.h"
 #include "battle/BattleModule.h"
@@ -10,6 +12,7 @@
 #include "engine/Screen.h"
 #include "engine/services/Services.h"
 #include "foundation/Json.h"
+#include "foundation/NumberText.h"
 #include "game/GameManagerAccount.h"
 #include "game/GameManagerFlow.h"
 #include "game/GameManagerItems.h"
@@ -154,6 +157,15 @@ TEST_F(Guided, LeadsThroughTheFirstDays) {
         std::vector<std::string>& Steps;
     };
     std::vector<std::string> steps;
+    std::set<std::string> covered;
+    driver.AfterFrame = [&] {
+        if (!UINotification::Instance || !TutorialManager::Instance) return;
+        const UIElement& guide = *TutorialManager::Instance->Panel;
+        std::vector<SceneObject*> things = guide[Tutorial::Copies].Children();  // her pointer, and what there is to choose
+        things.push_back(&guide[Tutorial::Guide]);
+        for (const SceneObject* thing : things)
+            if (thing->Size() != guide.Object().Size() && IsCovered(*thing)) covered.insert(thing->Name() + ToText(Day()));
+    };
     Start();
     TheEngine().Services.Attribution = std::make_unique<Counter>(steps);
     Register();
@@ -165,6 +177,7 @@ TEST_F(Guided, LeadsThroughTheFirstDays) {
     const std::vector<std::string> told = {"CharCreation_Start", "CharCreation_Final", "Day1_Office_Completed", "Day2_Office_Completed"};
     ASSERT_GE(steps.size(), 18u) << testing::PrintToString(steps);
     EXPECT_EQ(std::vector(steps.begin(), steps.begin() + 4), told) << "of the first two days";
+    EXPECT_EQ(covered, std::set<std::string>()) << "by notes";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

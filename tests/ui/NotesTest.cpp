@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "Covered.h"
 #include "Pictures.h"
 #include "Stage.h"
 #include "layouts/Dialogs/ActionAnimation.h"
+#include "layouts/Dialogs/EventClicker.h"
 #include "layouts/Dialogs/Notification.h"
 #include "layouts/Dialogs/SlideShow.h"
 #include "model/ActionAnimClip.h"
@@ -13,7 +15,6 @@
 #include "ui/BlockTyper.h"
 #include "ui/SlideShow.h"
 #include "ui/TouchParticle.h"
-#include "ui/TutorialManager.h"
 #include "ui/TypeWriter.h"
 #include "ui/UIEventClicker.h"
 #include "ui/UIMessageBox.h"
@@ -24,15 +25,6 @@
 namespace sorvane {
 namespace {
 
-// Points at a button in the middle of the page.
-struct Pointing : TutorialManager {
-    static inline bool Points = false;
-    std::optional<Rect> PointsAt() const override {
-        const Rect page = TheEngine().Page().PageRect();
-        return Points ? std::optional(Rect{page.x, page.y + page.height - 800, 400, 500}) : std::nullopt;
-    }
-};
-
 struct Notes : testing::Test, Stage {
     Notes()
         : Stage([](SceneInitializer& scene) {
@@ -42,7 +34,6 @@ struct Notes : testing::Test, Stage {
               scene.AddManager<UISlidePanel>();
               scene.AddScreen<SlideShow>("Dialogs/SlideShow");
               scene.AddScreen<ActionAnimation>("Dialogs/ActionAnimation");
-              scene.AddScreen<Pointing>("Dialogs/Transition");
               scene.AddScreen<UIEventClicker>("Dialogs/EventClicker");
               scene.AddScreen<UIMessageBox>("Dialogs/MessageBox");
               scene.AddScreen<TouchParticle>("Dialogs/TouchParticle");
@@ -108,25 +99,22 @@ TEST_F(Notes, ATapBringsTheNextNoteAndFreesTheScreenAtTheEnd) {
 }
 
 TEST_F(Notes, LieBesideWhatThePlayerLooksAt) {
-    using layouts::Dialogs::Notification;
-    const UIElement& notes = *UINotification::Instance->Panel;
     UINotification::AddNoficationRequest("early");
     ActionAnimation::PlayActionAnimLoop(ActionType::WorkHard, false);
     UINotification::AddNoficationRequest("late");
-    const Rect picture = ActionAnimation::Instance->Panel[layouts::Dialogs::ActionAnimation::Scene].PageRect();
     driver.Wait(0.4f);
-    ASSERT_EQ(notes[Notification::ListBelowPicture].ChildCount(), 2);
-    for (const SceneObject* note : notes[Notification::ListBelowPicture].Children())
-        EXPECT_LT(note->PageRect().y + note->PageRect().height, picture.y);
+    EXPECT_TRUE(driver.Sees("early") && driver.Sees("late"));
+    EXPECT_FALSE(IsCovered(ActionAnimation::Instance->Panel[layouts::Dialogs::ActionAnimation::Scene]));
     ActionAnimation::Instance->ForceAnimEnd();
+    UINotification::AddNoficationRequest("next");
     driver.Wait(0.5f);
     EXPECT_FALSE(driver.Sees("late")) << "it goes with the picture";
-
-    Pointing::Points = true;
-    UINotification::AddNoficationRequest("hint");
-    driver.Wait(0.4f);
-    EXPECT_TRUE(Overlap(notes[Notification::List].Child(0)->PageRect(), *TutorialManager::Instance->PointsAt()).IsEmpty());
-    Pointing::Points = false;
+    EXPECT_TRUE(driver.Sees("next"));
+    for (const char* note : {"one", "two"}) UINotification::AddNoficationRequest(note);
+    UIEventClicker::StartEventClicker(EventNature::Positive, {});
+    driver.Wait(0.5f);
+    EXPECT_TRUE(driver.Sees("next"));
+    EXPECT_FALSE(IsCovered(UIEventClicker::Instance->Panel[layouts::Dialogs::EventClicker::Alert]));
 }
 
 TEST_F(Notes, WhatTheGuideAsksForCanAlwaysBeRead) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "../../ui/Covered.h"
 #include "../../ui/Figures.h"
 #include "../../ui/Pictures.h"
 #include "BattleStage.h"
@@ -10,6 +11,7 @@
 #include "game/GameManagerBattle.h"
 #include "layouts/Battle/Battle.h"
 #include "layouts/Battle/Bubble.h"
+#include "layouts/Battle/End.h"
 #include "layouts/Battle/Number.h"
 #include "layouts/Dialogs/CombatantInfo.h"
 #include "screens/battle/BattleFxLook.h"
@@ -20,7 +22,7 @@
 
 namespace sorvane {
 
-using layouts::Battle::Battle, layouts::Dialogs::CombatantInfo;
+using layouts::Battle::Battle, layouts::Battle::End, layouts::Dialogs::CombatantInfo;
 
 namespace {
 
@@ -52,7 +54,9 @@ TEST(BattleDisplay, AWholeBattleByTaps) {
     ASSERT_TRUE(driver.WaitUntil([&] { return stage.reported.has_value(); }, 60));
     EXPECT_EQ(stage.reported->Resolution, BattleResolution::Win);
     TakePictures("battle-won");
+    UINotification::AddNoficationRequest("what it has brought");
     driver.Wait(1);
+    for (const auto picture : {End::Splash, End::Title}) EXPECT_FALSE(IsCovered(UILoseBattle::Instance->Panel[picture].Object()));
     driver.Tap(Localization::Get("BattleScene_TapToLeave"));
     EXPECT_FALSE(UILoseBattle::IsShown());
     EXPECT_EQ(stage.reports, 1);
