@@ -70,6 +70,8 @@ void ActionAnimation::OnSceneLoad() {
     });
 }
 
+bool ActionAnimation::IsInSight() { return Instance && Instance->Panel[Parts::Notes].ShownInTree(); }
+
 void ActionAnimation::PlayActionAnimLoop(sorvane::ActionAnimClip clip, Done playAlongAction) {
     PlayActionAnimLoop(ActionTypeOf(clip), static_cast<int>(clip) > kGreat, std::move(playAlongAction));
 }
@@ -101,7 +103,7 @@ bool ActionAnimation::Play(int animID, bool isGreatSuccess) {
                                                                               : isRefused             ? "ActionAnimation_NotChosen"
                                                                                                       : "ActionAnimation_Done"));
     ShowPanel(true);
-    isInSight_ = true;
+    Panel[Parts::Notes].SetShown(true);
     actionAnimID_ = animID;
     if (isGreatSuccess) {
         UISoundPlayer::Play(UISound::GreatSuccess);
@@ -157,7 +159,7 @@ bool ActionAnimation::IsActionAnimEndReady(Done endAction) {
         return false;
     }
     Instance->timer_.Stop();
-    Instance->isInSight_ = false;
+    Instance->Panel[Parts::Notes].SetShown(false);
     Instance->Panel[Parts::Play].Get<Animator>()->Trigger("End");
     return true;
 }
@@ -175,7 +177,6 @@ void ActionAnimation::OnAnimEnd() {
 }
 
 void ActionAnimation::ForceAnimEnd() {
-    isInSight_ = false;
     onEndAction_ = nullptr;
     timer_.Stop();
     actionAnimID_ = -1;

@@ -23,7 +23,7 @@ public:
     static bool IsActionAnimEndReady(Done endAction);
     static bool IsActionAnimBusy() { return Instance && Instance->IsPanelShown(); }
     // Not any more while it fades out.
-    static bool IsInSight() { return Instance && Instance->isInSight_; }
+    static bool IsInSight();
     // At once, and without the action that it keeps.
     void ForceAnimEnd();
 
@@ -43,7 +43,6 @@ private:
     void OnAnimEnd();
 
     int actionAnimID_ = -1;
-    bool isInSight_ = false;
     float minimumTime_ = 0;
     double startTime_ = 0;
     TaskHandle timer_;

@@ -99,12 +99,20 @@ TEST_F(Notes, ATapBringsTheNextNoteAndFreesTheScreenAtTheEnd) {
 }
 
 TEST_F(Notes, LieBesideWhatThePlayerLooksAt) {
+    const auto act = [] { ActionAnimation::PlayActionAnimLoop(ActionType::WorkHard, false); };
+    act();
+    driver.Wait(2);
+    EXPECT_TRUE(ActionAnimation::IsActionAnimEndReady({}));
+    driver.Wait(0.3f);
     UINotification::AddNoficationRequest("early");
-    ActionAnimation::PlayActionAnimLoop(ActionType::WorkHard, false);
+    act();
     UINotification::AddNoficationRequest("late");
+    driver.Frames();
+    const SceneObject& picture = ActionAnimation::Instance->Panel[layouts::Dialogs::ActionAnimation::Scene];
+    EXPECT_FALSE(IsCovered(picture)) << "from its first moment on";
     driver.Wait(0.4f);
     EXPECT_TRUE(driver.Sees("early") && driver.Sees("late"));
-    EXPECT_FALSE(IsCovered(ActionAnimation::Instance->Panel[layouts::Dialogs::ActionAnimation::Scene]));
+    EXPECT_FALSE(IsCovered(picture));
     ActionAnimation::Instance->ForceAnimEnd();
     UINotification::AddNoficationRequest("next");
     driver.Wait(0.5f);
