@@ -63,9 +63,11 @@ void UIControl::ToFront() {
 void UIControl::StayInFront() { Object().Get<Canvas>()->SetOrder(kAllPages); }
 
 void UIControl::OpenDialog() {
+    const UIControl* top = LayerControl->Current();
+    const int next = top ? OrderOf(*top) + (top == this ? 0 : 1) : 0;
     mShow();  // also when it is on top already
     LayerControl->OpenPopUpPage(*this);
-    if (Transition::IsTransitionBusy()) StayInFront();
+    if (next > kAllPages || Transition::IsTransitionBusy()) Object().Get<Canvas>()->SetOrder(std::max(next, kAllPages));
 }
 
 void UIControl::UpdateBGScreenSize(Vector2 screenArea) {

@@ -43,4 +43,30 @@ TEST(Transition, UncoversAPageWhenItsPicturesAreThere) {
     EXPECT_FALSE(Transition::IsTransitionBusy()) << "nothing is awaited";
 }
 
+// Else the back key would answer one that the player doesn't see.
+TEST(Transition, DialogsLieOverTheCoverAndOverEachOther) {
+    Stage stage([](SceneInitializer&) {});
+    const auto say = [](const char* text) { Popup::PopupMessage("", text); };
+    const auto ask = [](const char* text) { Confirmation::StartConfirmationWindow("", text, {}); };
+    for (const auto& [first, second] : {std::pair<void (*)(const char*), void (*)(const char*)>{say, ask}, {ask, say}})
+        for (const bool isUncovered : {false, true}) {
+            Transition::SetTransitionScreen(true);
+            stage.driver.Wait(0.5f);
+            first("first");
+            stage.driver.Wait(0.5f);
+            EXPECT_TRUE(stage.driver.Reach("first"));
+            if (isUncovered) Transition::SetTransitionScreen(false);
+            stage.driver.Wait(0.5f);
+            second("second");
+            stage.driver.Wait(0.5f);
+            EXPECT_TRUE(stage.driver.Reach("second")) << isUncovered;
+            if (!isUncovered) Transition::SetTransitionScreen(false);
+            stage.driver.Wait(0.5f);
+            stage.driver.Back();
+            stage.driver.Wait(0.5f);
+            EXPECT_TRUE(stage.driver.Reach("first"));
+            stage.driver.Back();
+        }
+}
+
 }  // namespace sorvane
