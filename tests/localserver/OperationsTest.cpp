@@ -127,6 +127,7 @@ protected:
         ServerData& data = Data();
         const dbPlayerInfo& player = data.playerInfo;
         std::vector<std::string> lines = {player.PLY_Name,
+                                          "the other player " + ToText(ID(other)),
                                           "coins " + ToText(player.PLY_Coin),
                                           "gold " + ToText(player.PLY_Gold) + "+" + ToText(player.PLY_FreeGold),
                                           "slots " + ToText(player.PLY_CharacterSlotLimit),
@@ -179,6 +180,11 @@ void Operations::AskForAll() {
         std::vector<int> codes;
         std::function<void()> ask;
     } steps[] = {
+        {{700},
+         [&] {
+             other.Ask([&](auto l) { other.Manager().RegisterActionMono(l, "AB", other.Manager().GetLanguage()); });
+             other.LogIn();
+         }},
         {{501}, [&] { own.Ask([&](auto l) { m().GetServerBusyNotice(l); }); }},
         {{713}, [&] { own.Ask([&](auto l) { m().ChangeName(l, "林#$"); }); }},
         {{716}, [&] { own.Ask([&](auto l) { m().Complete_Tutorial_Step(l, 2); }); }},
@@ -380,7 +386,7 @@ void Operations::AskForAll() {
              own.Ask([&](auto l) { m().GenericNetworkConnection_SetSectDepartmentAction_Star(GuildDepartmentID::HQ, {PCR()}, l); });
          }},
     };
-    std::set<int> asked = {500, 600, 601, 700, 904, 1000, 1203, 1208, 1210, 1300, 1400, 1401, 1705, 1800};  // at the start
+    std::set<int> asked = {500, 600, 601, 904, 1000, 1203, 1208, 1210, 1300, 1400, 1401, 1705, 1800};  // at the start
     int request = 0;
     for (const auto& step : steps) {
         if (!step.codes.empty()) request = step.codes[0];
