@@ -89,8 +89,9 @@ struct Anywhere : DaysOfPlay {
         TheEngine().Services.Store = std::make_unique<MoodyStore>(random, owned);
         CustomIAP::init = false;
     }
+    // What the guide waits for is refused too.
     void CloseServer(bool isClosed) {
-        if (isClosed) Note("the server closes");
+        if (isClosed) Note("the server closes"), hadTrouble = true;
         WriteFile(server.content / "server/BusyNotice.json", isClosed ? "{\"Closed\": true," + notice.substr(1) : notice);
     }
     // What is chosen now is refused until the next log-in.
