@@ -210,6 +210,11 @@ TEST_F(SocialLife, ABoutInTheMiddleOfADayLeadsBackIntoIt) {
     EXPECT_TRUE(std::ranges::any_of(data().Friendships, [&](const auto& each) { return driver.Reach(each.playerInfo->PLY_Name); }));
     TakePicture("bout-helpers.png");
     driver.Tap(Localization::Get("UI_Close"));
+    driver.Tap("撤退");
+    driver.Wait(0.5f);
+    EXPECT_TRUE(driver.Sees("走為上着"));
+    EXPECT_FALSE(driver.Sees("逃命傷身")) << "a bout has no price";
+    driver.Tap("取消");
     while (!UILoseBattle::IsShown()) {
         Battle().CurrentCombatant(true).HealthCurrent = 1;
         Battle().CurrentCombatant(false).HealthCurrent = Battle().CurrentCombatant(false).HealthMax;
