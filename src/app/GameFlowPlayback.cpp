@@ -281,7 +281,7 @@ Task GameFlow::PlayClientAction(ClientAction action) {
             co_return;
         case ClientActionType::BillPayment:
             GetCacheCharData();
-            if (!action.ValueUpdates.empty()) Character().Expenses.clear();  // what was paid is no update of its own
+            if (!action.ValueUpdates.empty()) GameSystem::ClearCharExpenses(Character());  // what was paid is no update of its own
             UIBillPayment::UpdateMiniTab();
             break;
         case ClientActionType::UnvielExplorationEvent:

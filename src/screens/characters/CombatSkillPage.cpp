@@ -1,6 +1,5 @@
 #include "screens/characters/CombatSkillPage.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "assets/SpriteMaster.h"
