@@ -2,7 +2,6 @@
 
 #include <array>
 #include <span>
-#include <string_view>
 
 #include "foundation/DateTime.h"
 
@@ -29,9 +28,6 @@ bool HasElapsedDayContentBlock(int elapsedDay);
 // Defaults of the stored settings.
 constexpr float BGMVolumeDefault = 0.5f;
 constexpr float SFXVolumeDefault = 0.5f;
-
-// The stored setting that holds the web address of the players' feedback form.
-constexpr std::string_view GoogleFormURL = "GoogleFormURL";
 
 // Counts and limits.
 constexpr int AdWatchRecoveryAmount = 10;  // stamina for an advert
