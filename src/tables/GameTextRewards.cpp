@@ -58,7 +58,6 @@ const struct {
     {GameRewardType::TempManaMax, GameStat::ManaMax},
     {GameRewardType::StartMana, GameStat::ManaStart},
     {GameRewardType::TempManaStart, GameStat::ManaStart},
-    // Abilities; a blank stands before their number.
     {GameRewardType::Smartness, GameStat::Smartness},
     {GameRewardType::Logic, GameStat::Logic},
     {GameRewardType::Creativity, GameStat::Creativity},
