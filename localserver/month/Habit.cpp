@@ -201,9 +201,15 @@ std::optional<GameAction> HabitualLife::Train(const CharDataRaw& saved, const Ch
 }
 
 std::optional<GameAction> HabitualLife::Read(const CharDataRaw& saved, const CharData& c) {
+    const int room = GameSystem::GetCharAbilityCapacity(c, data_) - c.AbilityUsageCurrent();
+    const auto fits = [&](const CharReward& reward) {
+        return reward.Type < Reward::Smartness || reward.Type > Reward::JobHopper || reward.Value <= room;
+    };
     std::vector<int> affordable;
-    for (int id : saved.BookSelections)
-        if (data_.GetBookData(id)->Cost + habit_.Savings + NextBill(c) <= saved.Cash) affordable.push_back(id);
+    for (int id : saved.BookSelections) {
+        const BookData& book = *data_.GetBookData(id);
+        if (book.Cost + habit_.Savings + NextBill(c) <= saved.Cash && std::ranges::all_of(book.Rewards, fits)) affordable.push_back(id);
+    }
     const int* book = Best(affordable, [&](int id) { return Worth(c, data_.GetBookData(id)->Rewards); });
     return book ? std::optional(DailyLife::Main(saved, ActionType::BookPurchase, *book)) : std::nullopt;
 }

@@ -10,9 +10,12 @@
 #include "foundation/Log.h"
 #include "localserver/month/Study.h"
 #include "model/CharStatus.h"
+#include "model/CharacterSave.h"
 #include "model/ExpenseData.h"
 #include "model/GameData.h"
 #include "model/GameEventData.h"
+#include "model/GameValues.h"
+#include "model/HomeItemData.h"
 #include "tables/TableFolder.h"
 
 namespace sorvane {
@@ -76,6 +79,18 @@ TEST_F(Figures, KindsOfPlayersEndDifferently) {
     }
     EXPECT_EQ(endings.size(), 3u);
     EXPECT_GT(rank["careful"], rank["greedy"]) << "who never rests gets less done";
+}
+
+TEST_F(Figures, AStudyHasRoomForMoreThanWhatDaysTeach) {
+    const auto& studies = data->GetHomeItemByID(GameValues::HomeItem_ReadingRoomID)->LevelData;
+    constexpr int threeMonths = 95, life = 1826;
+    for (std::string_view habit : {"careful", "careless", "greedy"})
+        for (const auto& [lastDay, study] : {std::pair(threeMonths, studies.front()), std::pair(life, studies.back())}) {
+            int statusID = 0;
+            const CharDataRaw last = Live(habit, 1001, 3, lastDay).Last;
+            const CharData c = GameSystem::AssembleCharDataFromSave(last, data->GetCharTemplate(1001), 1, *data, statusID, 1);
+            EXPECT_LT(c.AbilityUsageCurrent(), study.HomeItemEffect.Value) << habit << " on day " << lastDay;
+        }
 }
 
 TEST_F(Figures, NoOptionIsWorseThanAnotherInEveryRespect) {

@@ -105,12 +105,12 @@ TEST_F(Books, AreBoughtWhenMoneyAndHeadAllowIt) {
         int Book, Cash, Room, Communications, Smartness;
         const char* Refusal;
     } cases[] = {
-        {"the money is just enough", 202, 180, 1, 6, 0, ""},
-        {"a dollar short", 202, 179, 1, 6, 0, "System_NotEnoughMoney"},
-        {"no room left", 202, 180, 1, 7, 0, "Home_ReadingRoomCapacityBlock"},
+        {"the money is just enough", 202, 180, 1, 28, 0, ""},
+        {"a dollar short", 202, 179, 1, 28, 0, "System_NotEnoughMoney"},
+        {"no room left", 202, 180, 1, 29, 0, "Home_ReadingRoomCapacityBlock"},
         {"no reading room", 202, 180, 0, 0, 0, "Home_ReadingRoomCapacityBlock"},
         {"nothing more to learn comes first", 202, 180, 0, 100, 0, "Ability_MaxBlock"},
-        {"two abilities, each with room alone", 201, 120, 1, 7, 0, ""},
+        {"two abilities, each with room alone", 201, 120, 1, 29, 0, ""},
         {"the first of two can't rise", 201, 120, 1, 0, 100, "Ability_MaxBlock"},
         {"no ability needs no room", 101, 30, 0, 0, 0, ""},
     };
