@@ -86,7 +86,7 @@ const UICombatTraining::Kind& UICombatTraining::KindOf(CombatSkillType type) {
     using Choices = GameManagerChoices;
     static const Kind kinds[] = {
         {CombatSkillType::FoundationTech, &CharData::FoundationTechs, GetCharFoundationCapacity, GetCharFoundationUsage, "FT_TotalLevel",
-         SystemText::Home_HomeCapacityBlock, &Records::HasNewFoundationTechAlert, &Choices::FoundationTechUpgrade},
+         SystemText::Home_TrainingToolCapacityBlock, &Records::HasNewFoundationTechAlert, &Choices::FoundationTechUpgrade},
         {CombatSkillType::SpecialStrike, &CharData::SpecialStrikes, GetCharSpecialStrikeCapacity,
          [](const CharData& charData, const GameData&) { return GetCharSpecialStrikeUsage(charData); }, "SS_TotalLevel",
          SystemText::Home_TrainingRoomCapacityBlock, &Records::HasNewSpecialStrikeAlert, &Choices::SpecialStrikeUpgrade},

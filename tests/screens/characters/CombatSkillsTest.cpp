@@ -165,6 +165,22 @@ TEST_F(Training, IsRefusedForAReason) {
     EXPECT_TRUE(Sent().empty());
 }
 
+TEST_F(Training, WhatIsTooSmallIsNamed) {
+    character().HomeItems.clear();
+    for (const auto& [show, missing] :
+         {std::pair(CombatTraining::ShowTechniques, "練功器材不足"), std::pair(CombatTraining::ShowStrikes, "練武室不夠用"),
+          std::pair(CombatTraining::ShowInnerStrengths, "練氣室不夠用")}) {
+        page.StartCombatTrainingPanel_SinglePlay();
+        page.GetTabControl().OnClick(show);
+        driver.Frames(2);
+        driver.Tap(First().Object());
+        driver.Frames(2);
+        driver.Tap("修練一級");
+        EXPECT_TRUE(Sees(missing));
+        page.ExitTrainingPanel(false);
+    }
+}
+
 // The rows are used again for the next kind of skill.
 TEST_F(Training, OnlyTheChosenSkillGlows) {
     const auto glowing = [this] {
