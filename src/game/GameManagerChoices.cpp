@@ -156,11 +156,16 @@ void GameManagerChoices::SetCombatSkillsAction(ICharCombatSkills& charData, int 
     };
     using Slot = CombatSkillSlot;
     constexpr auto skill = MidTurnActionType::SetCombatSkill, level = MidTurnActionType::SetCombatSkillLevel;
-    set(skill, Slot::InnerStrength, own.InnerStrengthID, innerStrength);
-    set(skill, Slot::Ultimate, own.UltimateStrikeID, ultimate);
-    set(skill, Slot::Skill1, own.SpecialStrike1_ID, ss[0]);
-    set(skill, Slot::Skill2, own.SpecialStrike2_ID, ss[1]);
-    set(skill, Slot::Skill3, own.SpecialStrike3_ID, ss[2]);
+    // The rules put a skill in at its full level.
+    const auto put = [&](CombatSkillSlot slot, int& current, int& currentLevel, int wanted) {
+        if (current != wanted) currentLevel = -1;
+        set(skill, slot, current, wanted);
+    };
+    put(Slot::InnerStrength, own.InnerStrengthID, own.ISLevel, innerStrength);
+    put(Slot::Ultimate, own.UltimateStrikeID, own.USLevel, ultimate);
+    put(Slot::Skill1, own.SpecialStrike1_ID, own.SS1Level, ss[0]);
+    put(Slot::Skill2, own.SpecialStrike2_ID, own.SS2Level, ss[1]);
+    put(Slot::Skill3, own.SpecialStrike3_ID, own.SS3Level, ss[2]);
     set(level, Slot::InnerStrength, own.ISLevel, isLevel);
     set(level, Slot::Ultimate, own.USLevel, usLevel);
     set(level, Slot::Skill1, own.SS1Level, ssLevels[0]);

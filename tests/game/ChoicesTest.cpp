@@ -133,20 +133,21 @@ TEST_F(Choices, AreRecordedForTheServer) {
 TEST_F(Choices, OnlyWhatChangesOfALoadoutIsSent) {
     CharCombatSkills& own = character();
     own.InnerStrengthID = 1, own.UltimateStrikeID = 2, own.SpecialStrike1_ID = 3;
-    const auto set = [&](int innerStrength, int thirdLevel) {
+    const auto set = [&](int innerStrength, int third, int thirdLevel) {
         Sent().clear();
         manager().DropRequests();
         bool isDone = false;
-        manager().SetCombatSkillsAction(own, innerStrength, 2, {3, -1, -1}, -1, -1, {-1, -1, thirdLevel}, [&] { isDone = true; });
+        manager().SetCombatSkillsAction(own, innerStrength, 2, {3, -1, third}, -1, -1, {-1, -1, thirdLevel}, [&] { isDone = true; });
         std::vector<std::array<int, 3>> sent;
         for (const GameAction& action : Sent()) sent.push_back({static_cast<int>(action.MidTurnActionType), action.Value1, action.Value2});
         EXPECT_EQ(isDone, sent.empty());
         return sent;
     };
     using Sets = std::vector<std::array<int, 3>>;
-    EXPECT_EQ(set(1, -1), Sets());
-    EXPECT_EQ(set(1, 4), (Sets{{103, 2, 4}}));
-    EXPECT_EQ(set(9, 5), (Sets{{101, 4, 9}, {103, 2, 5}}));
+    EXPECT_EQ(set(1, -1, -1), Sets());
+    EXPECT_EQ(set(1, -1, 4), (Sets{{103, 2, 4}}));
+    EXPECT_EQ(set(9, -1, 5), (Sets{{101, 4, 9}, {103, 2, 5}}));
+    EXPECT_EQ(set(9, 6, 5), (Sets{{101, 2, 6}, {103, 2, 5}})) << "a skill that is put in begins at its full level";
 
     Sent().clear();
     manager().DropRequests();
