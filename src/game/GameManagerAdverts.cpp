@@ -61,8 +61,7 @@ int GameManagerAdverts::GetDailyAdsRemainCount(AdsUsage adsUsage, int usageID, i
 
 void GameManagerAdverts::UpdateGachaMarker() {
     int seconds = 0;
-    const bool isReady = GetDailyAdsRemainCount(AdsUsage::GachaCost_Once, FreeGachaAdsUsageID, seconds) > 0 && seconds <= 0;
-    Game().Show(GameChange::FreeGacha, isReady);
+    Game().Show(GameChange::FreeGacha, GetDailyAdsRemainCount(AdsUsage::GachaCost_Once, FreeGachaAdsUsageID, seconds) > 0);
 }
 
 // ---- month cards ----

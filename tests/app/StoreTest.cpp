@@ -237,11 +237,17 @@ TEST_F(Store, AnAdvertPaysForADraw) {
     driver.Wait(2);
     EXPECT_TRUE(drawn("1/2"));
     EXPECT_TRUE(shows(layouts::UIPrefabs::ShopItem_430x250_Gacha::PricePlate));
-    const int wait = Data().adssetting.at("GachaCost_Once" + std::to_string(freeDraw)).ADS_Period;
+    int& wait = Data().adssetting.at("GachaCost_Once" + std::to_string(freeDraw)).ADS_Period;
     const std::string left = GameText::SecondsToTimeString(wait - 30);
     const std::string told = Page(GameStore::Draws)[RandomShop::Timer][RandomShop::TimeLeft].Text();
     EXPECT_NE(told.find(left.substr(0, 4)), told.npos) << told;
     EXPECT_NE(Belongings(), before);
+    const SceneObject& dot = UIGameStore::Instance->Panel[GameStore::FreeDrawDot];
+    EXPECT_FALSE(dot.Shown());
+    wait = 60;
+    ASSERT_TRUE(driver.WaitUntil([&] { return !shows(layouts::UIPrefabs::ShopItem_430x250_Gacha::PricePlate); }, 60));
+    driver.Wait(3);
+    EXPECT_TRUE(dot.Shown()) << "the next free one is there";
     EXPECT_TRUE(AdManager::AllowLocalNotification);
     EXPECT_EQ(errors, std::vector<std::string>());
 }
