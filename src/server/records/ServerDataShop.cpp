@@ -65,8 +65,12 @@ const dbAdsSetting* ServerData::GetAdssetting(AdsUsage adsUsage, const std::stri
 void ServerData::SetPlayerAds(const std::vector<dbPlayerAdsDaily>& list) { AdsPlayer = MapBy(list, &dbPlayerAdsDaily::ADS_ID); }
 
 dbPlayerAdsDaily& ServerData::GetPlayerAdsDaily(int adsID) {
-    if (dbPlayerAdsDaily* record = Find(AdsPlayer, adsID)) return *record;
-    return AdsPlayer[adsID] = dbAdsSetting{.ADS_ID = adsID}.GetNewPlayerAdsDaily(PLY_ID(), Now());
+    dbPlayerAdsDaily* record = Find(AdsPlayer, adsID);
+    if (!record) return AdsPlayer[adsID] = dbAdsSetting{.ADS_ID = adsID}.GetNewPlayerAdsDaily(PLY_ID(), Now());
+    // The server counts anew each day, and tells so at the next log-in only.
+    if (ServerDay(record->ADS_LastTime).Date() < ServerDay(Now()).Date())
+        record->ADS_DailyCount = record->ADS_DailyMonthCardSkipCount = record->ADS_DailyUseGoldCount = 0;
+    return *record;
 }
 
 void ServerData::AddPlayerAdsCount(int adsID, int count) {

@@ -301,7 +301,7 @@ TEST_F(PopUps, StaminaHasItsPrice) {
     EXPECT_EQ(panel[StaminaRestoration::Price].Text(), "350");
     EXPECT_TRUE(panel[StaminaRestoration::WatchButton].Interactable());
     TakePictures("Stamina");
-    network.serverData.UpdatePlayerAds({.ADS_DailyCount = 5});
+    network.serverData.UpdatePlayerAds({.ADS_LastTime = network.GetServerTimeAction(), .ADS_DailyCount = 5});
     network.serverData.playerInfo.PLY_FullStaminaTime = network.GetServerTimeAction() - TimeSpan::FromSeconds(30);
     driver.Wait(1.2f);
     EXPECT_FALSE(panel[StaminaRestoration::WatchButton].Interactable()) << "no adverts are left today";

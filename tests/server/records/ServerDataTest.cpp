@@ -203,10 +203,12 @@ TEST_F(ServerDataTest, AnAllowanceOfAdvertsHasItsTime) {
     data.AddPlayerAdsCount(3, 1);
     EXPECT_TRUE(data.AdsPlayer.at(3).ADS_DailyCount == 1 && data.AdsPlayer.at(3).PLY_ID == 42);
     data.playerInfo.PLY_FreeGold = 6;
-    data.UpdateAds({.playerAdsDaily = dbPlayerAdsDaily{.ADS_ID = 3, .ADS_DailyCount = 4}});
+    data.UpdateAds({.playerAdsDaily = dbPlayerAdsDaily{.ADS_ID = 3, .ADS_LastTime = data.Now(), .ADS_DailyCount = 4}});
     EXPECT_TRUE(data.GetPlayerAdsDaily(3).ADS_DailyCount == 4 && data.playerInfo.PLY_FreeGold == 6);
     data.UpdateAds({.ConsumeGold = 5, .AfterCostGold = 2, .AfterCostFreeGold = 1});
     EXPECT_TRUE(data.playerInfo.PLY_Gold == 2 && data.playerInfo.PLY_FreeGold == 1);
+    clock.Advance(24 * 3600);
+    EXPECT_EQ(data.GetPlayerAdsDaily(3).GetDailyCount_AllType(), 0) << "a new day";
 }
 
 // ---- characters and friends ----
