@@ -403,6 +403,31 @@ TEST_F(Store, WhatThePhoneDoesNotSellIsGreyAndSaysSo) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+// Some phones have none, or never reach it; most of what is here costs no money.
+TEST_F(Store, OpensWithoutThePhonesOwn) {
+    struct Silent : StoreBilling {
+        explicit Silent(bool begins) : Begins(begins) {}
+        void Init(const std::string&, std::function<void(bool, const std::string&)> done) override { done(Begins, ""); }
+        void RequestProducts(const std::vector<std::string>&, const std::vector<std::string>&,
+                             std::function<void(std::optional<std::vector<StoreProduct>>)>) override {}
+        bool Begins;
+    };
+    for (const bool begins : {false, true}) {
+        TheEngine().Services.Store = std::make_unique<Silent>(begins);
+        CustomIAP::init = false;
+        bool isOpen = false;
+        UIGameStore::GameStoreShortCut(GameStorePage::Tribute, [&] { isOpen = true; });
+        for (const char* answer : {"重試", "繼續"}) {
+            ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach(answer); }, 60)) << begins << testing::PrintToString(driver.Texts());
+            EXPECT_FALSE(isOpen);
+            driver.Wait(0.5f);
+            driver.Tap(answer);
+        }
+        EXPECT_TRUE(driver.WaitUntil([&] { return isOpen; }, 10)) << begins << testing::PrintToString(driver.Texts());
+        EXPECT_TRUE((*ProductTab(101))[ShopItem_Rect220::Unsold].Shown());
+    }
+}
+
 TEST_F(Store, WhatIsOwnedOrOverIsNotOffered) {
     Open(GameStorePage::Gacha);
     const SceneObject& talents = Page(GameStore::Draws)[RandomShop::TalentOffers];

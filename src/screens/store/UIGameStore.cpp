@@ -22,8 +22,10 @@
 #include "server/client/ClientData.h"
 #include "server/records/ServerData.h"
 #include "services/AdManager.h"
+#include "services/CustomIAP.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
+#include "ui/Confirmation.h"
 #include "ui/Popup.h"
 #include "ui/SceneController.h"
 #include "ui/SlideShow.h"
@@ -38,11 +40,11 @@ using layouts::Menu::StartMenuTab, layouts::Store::GameStore, layouts::UIPrefabs
 
 namespace {
 
-// The phone's store is out of reach; nothing can be sold until it answers.
-void AskForRetry(Done retry) {
-    Popup::PopupMessage("",
-                        Localization::Get(LocalizationKeys::IAP_BadConnection) + "\n" + Localization::Get(LocalizationKeys::PleaseRetry),
-                        std::move(retry));
+// The phone's store is out of reach. Some phones have none, and most of what is here costs no money.
+void AskForRetry(Done retry, Done goOn) {
+    Confirmation::StartConfirmationWindow(
+        "", Localization::Get(LocalizationKeys::IAP_BadConnection) + "\n" + Localization::Get(LocalizationKeys::PleaseRetry),
+        std::move(retry), std::move(goOn), Localization::Get("重試"), Localization::Get("繼續"));
 }
 
 }  // namespace
@@ -89,8 +91,9 @@ void UIGameStore::GameStoreShortCutSelect(GameStorePage page, int shopID) {
 }
 
 void UIGameStore::StartGameStore_Init(GameStorePage page) {
-    IAPManager::Instance->ForceInitStorePlugin(WhileHere([=, this] { LoadShopData(page); }),
-                                               WhileHere([=, this] { AskForRetry(WhileHere([=, this] { StartGameStore_Init(page); })); }));
+    const Done goOn = WhileHere([=, this] { LoadShopData(page); });
+    IAPManager::Instance->ForceInitStorePlugin(
+        goOn, WhileHere([=, this] { AskForRetry(WhileHere([=, this] { StartGameStore_Init(page); }), goOn); }));
 }
 
 void UIGameStore::LoadShopData(GameStorePage page) {
@@ -113,8 +116,10 @@ void UIGameStore::LoadShopData(GameStorePage page) {
 }
 
 void UIGameStore::LoadProducts(GameStorePage page) {
-    IAPManager::Instance->ForceRequestProductData(Server().ShopDatas, WhileHere([=, this] { StartGameStore_Final(page); }),
-                                                  WhileHere([=, this] { AskForRetry(WhileHere([=, this] { LoadProducts(page); })); }));
+    const Done goOn = WhileHere([=, this] { StartGameStore_Final(page); });
+    if (!CustomIAP::init) return goOn();
+    IAPManager::Instance->ForceRequestProductData(
+        Server().ShopDatas, goOn, WhileHere([=, this] { AskForRetry(WhileHere([=, this] { LoadProducts(page); }), goOn); }));
 }
 
 void UIGameStore::StartGameStore_Final(GameStorePage page) {
