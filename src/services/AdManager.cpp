@@ -11,6 +11,14 @@
 
 namespace sorvane {
 
+namespace {
+
+// Seconds that a network may be silent: until its advert is on the screen, and while it is watched. They stand still while
+// the advert keeps the game in the background.
+constexpr float kPatience = 60, kWatchPatience = 300;
+
+}  // namespace
+
 std::string AdManager::GetAdUnitID(RewardAdType type) {
     // Of the application's account with the advert network.
     const char* key = "ads.unit.default";
@@ -28,14 +36,17 @@ void AdManager::PreloadAd(RewardAdType type) {
 }
 
 void AdManager::LoadRewardAd2(RewardAdType type) {
-    RewardAdGroup& group = rewardedAds_[type];
-    group.Ad = TheEngine().Services.Ads->Create(GetAdUnitID(type));
-    group.Ad->OnLoaded = WhileHere([this, type] {
+    const std::shared_ptr<RewardedAd> ad = TheEngine().Services.Ads->Create(GetAdUnitID(type));  // it may fail at once
+    rewardedAds_[type].Ad = ad;
+    const auto isAwaited = [this, type, ad = ad.get()] { return rewardedAds_[type].Ad.get() == ad; };
+    ad->OnLoaded = WhileHere([=, this] {
+        if (!isAwaited()) return;
         rewardedAds_[type].AdLoadFailCounts = 0;
         if (rewardedAds_[type].OnAdRewardClaimAction) Play(type);
     });
-    group.Ad->OnFailedToLoad = WhileHere([this, type] { OnLoadFailed(type); });
-    const std::shared_ptr<RewardedAd> ad = group.Ad;  // it may fail at once
+    ad->OnFailedToLoad = WhileHere([=, this] {
+        if (isAwaited()) OnLoadFailed(type);
+    });
     ad->Load();
 }
 
@@ -48,22 +59,30 @@ void AdManager::ShowRewardAd2(Done onSuccess, Done onFail, RewardAdType type) {
     group.AdLoadFailCounts = 0;
     group.OnAdRewardClaimAction = onSuccess ? std::move(onSuccess) : [] {};
     group.OnAdWatchFailAction = std::move(onFail);
-    if (!group.Ad)
-        LoadRewardAd2(type);
-    else if (group.Ad->IsLoaded())
-        Play(type);
+    if (group.Ad && group.Ad->IsLoaded()) return Play(type);
+    EndSilenceAfter(kPatience, type);
+    if (!group.Ad) LoadRewardAd2(type);
+}
+
+// Nobody can tap meanwhile. A reward that is told after all still counts, until the player gives up.
+void AdManager::EndSilenceAfter(float patience, RewardAdType type) {
+    rewardedAds_[type].Silence.Stop();
+    rewardedAds_[type].Silence = RunLater(patience, [this, type] { OnLoadFailed(type); });
 }
 
 void AdManager::Play(RewardAdType type) {
     RewardAdGroup& group = rewardedAds_[type];
     group.Ad->OnClosed = WhileHere([this, type, show = group.Show] { StartTask(OnClosed(type, show)); });
     group.Ad->OnRewardEarned = WhileHere([this, type] { OnRewardEarned(type); });
+    group.Ad->OnOpening = WhileHere([this, type] { EndSilenceAfter(kWatchPatience, type); });
     const std::shared_ptr<RewardedAd> ad = group.Shown = group.Ad;
+    EndSilenceAfter(kPatience, type);
     ad->Show();
 }
 
 void AdManager::OnLoadFailed(RewardAdType type) {
     RewardAdGroup& group = rewardedAds_[type];
+    group.Silence.Stop();
     group.Ad = nullptr;
     const std::string count = ToText(++group.AdLoadFailCounts);
     if (!group.OnAdRewardClaimAction) return;
@@ -71,7 +90,9 @@ void AdManager::OnLoadFailed(RewardAdType type) {
     Confirmation::StartConfirmationWindow(
         "", Localization::Format("廣告商未能派予廣告[{0}次]", {count}) + "\n" + Localization::Get("繼續嘗試?"),
         WhileHere([this, type, count] {
+            if (!rewardedAds_[type].OnAdRewardClaimAction) return;  // the reward has come meanwhile
             LoadPanel::StartLoadingPanel("Loading Ad Retry[" + count + "]", "資料傳送中");
+            EndSilenceAfter(kPatience, type);
             LoadRewardAd2(type);
         }),
         WhileHere([this, type] {
@@ -85,6 +106,8 @@ void AdManager::OnLoadFailed(RewardAdType type) {
 }
 
 void AdManager::OnRewardEarned(RewardAdType type) {
+    if (!rewardedAds_[type].OnAdRewardClaimAction) return;  // what it sends may be under way
+    rewardedAds_[type].Silence.Stop();
     LoadPanel::OnLoadingEnd();
     AudioManager::ResumeGameAudio();
     rewardedAds_[type].OnAdWatchFailAction = nullptr;
@@ -97,6 +120,7 @@ Task AdManager::OnClosed(RewardAdType type, int show) {
     co_await NextFrame();
     co_await Seconds(1);
     if (rewardedAds_[type].Show != show) co_return;
+    rewardedAds_[type].Silence.Stop();
     rewardedAds_[type].Shown = nullptr;
     if (rewardedAds_[type].OnAdRewardClaimAction) {  // else what the reward sends may be under way, and covers the page
         LoadPanel::OnLoadingEnd();

@@ -37,10 +37,12 @@ private:
         int Show = 0;                       // counts them, so that the end of one doesn't touch the next
         // Of the show that goes on; none otherwise.
         Done OnAdRewardClaimAction, OnAdWatchFailAction;
+        TaskHandle Silence;  // of the network, until it counts as a failure
     };
 
     static std::string GetAdUnitID(RewardAdType type);
     void LoadRewardAd2(RewardAdType type);
+    void EndSilenceAfter(float patience, RewardAdType type);
     void Play(RewardAdType type);
     void OnLoadFailed(RewardAdType type);
     void OnRewardEarned(RewardAdType type);

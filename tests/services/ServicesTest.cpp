@@ -60,6 +60,21 @@ TEST_F(Services_, EachAdvertHasOneOutcome) {
              driver.Back();
          },
          "none "},
+        {"no answer, given up",
+         [&](auto& ad, Driver& driver) {
+             driver.Wait(65);
+             load(ad);
+             EXPECT_EQ(ad.shows, 0) << "too late";
+             EXPECT_TRUE(driver.Sees("廣告商未能派予廣告[1次]"));
+             driver.Back();
+         },
+         "none "},
+        {"never seen, given up", [&](auto& ad, Driver& driver) { load(ad), driver.Wait(65), driver.Back(); }, "none "},
+        {"never closed, given up", [&](auto& ad, Driver& driver) { load(ad), ad.OnOpening(), driver.Wait(305), driver.Back(); }, "none "},
+        {"watched for long",
+         [&](auto& ad, Driver& driver) { load(ad), ad.OnOpening(), driver.Wait(290), ad.OnRewardEarned(), ad.OnClosed(); }, "reward "},
+        {"the reward comes while the player is asked",
+         [&](auto& ad, Driver& driver) { load(ad), driver.Wait(65), ad.OnRewardEarned(), ad.OnClosed(), driver.Back(); }, "reward "},
     };
     AudioManager::ResumeGameAudio();
     const float volume = engine.Mixer.Volume("BGM");
@@ -92,6 +107,7 @@ TEST_F(Services_, NoTapComesBetweenARewardAndWhatItSends) {
     ad.loaded = true;
     ad.OnLoaded();
     ad.OnRewardEarned();
+    ad.OnRewardEarned();  // some networks tell it twice
     ad.OnClosed();
     driver.Wait(2);
     EXPECT_TRUE(LoadPanel::IsPanelActive()) << "the answer isn't there yet";
