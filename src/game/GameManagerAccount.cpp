@@ -144,14 +144,21 @@ void GameManagerAccount::RegisterAndBindSocialPlatform(const std::string& newAcc
 void GameManagerAccount::SignIn(SocialPlatformEnum platform, const std::string& join, Then<std::string, std::string, std::string> onSuccess,
                                 FailText onFail) {
     LoadPanel::StartLoadingPanel(Localization::Get(LocalizationKeys::Searching_SocialPlatform), "資料傳送中");
-    const auto succeed = [onSuccess](const std::string& id, const std::string& token, const std::string& code) {
+    const auto isOver = std::make_shared<bool>(false);
+    const auto succeed = [=](const std::string& id, const std::string& token, const std::string& code) {
+        if (std::exchange(*isOver, true)) return;
         LoadPanel::OnLoadingEnd();
         Run(onSuccess, id, token, code);
     };
-    const auto fail = [onFail, join](LocalizationKeys key, const std::string& why) {
+    const auto fail = [=](LocalizationKeys key, const std::string& why) {
+        if (std::exchange(*isOver, true)) return;
         LoadPanel::OnLoadingEnd();
         Run(onFail, Localization::Get(key) + (why.empty() ? "" : join + why));
     };
+    // A platform may never answer, and nobody can tap meanwhile. But whoever looks for his password needs time, and not every
+    // platform keeps the game in the background for so long.
+    constexpr float patience = 300;
+    Game().RunLater(patience, [=] { fail(LocalizationKeys::TimeOut, ""); });
     switch (platform) {
         case SocialPlatformEnum::FACEBOOK: {
             const auto logIn = [=] {
@@ -172,7 +179,10 @@ void GameManagerAccount::SignIn(SocialPlatformEnum platform, const std::string& 
         case SocialPlatformEnum::APPLEID:
             return AppleAuthHelper::Instance->StartAppleSignInSequence(
                 succeed, [=](const std::string& why) { fail(LocalizationKeys::SignInFail_AppleID, why); });
-        default: LoadPanel::OnLoadingEnd(); Run(onFail, "Invalid Social Platfrom " + Name(platform));
+        default:
+            *isOver = true;
+            LoadPanel::OnLoadingEnd();
+            Run(onFail, "Invalid Social Platfrom " + Name(platform));
     }
 }
 

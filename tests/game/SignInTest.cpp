@@ -12,9 +12,9 @@
 namespace sorvane {
 namespace {
 
-// Each platform's service, where the phone's user agrees or not.
+// Each platform's service, where the phone's user agrees or not, or nobody ever answers.
 struct Agreement {
-    bool Agrees = true;
+    bool Agrees = true, IsSilent = false;
 };
 
 struct Network : SocialNetwork {
@@ -24,6 +24,7 @@ struct Network : SocialNetwork {
     std::optional<std::string> UserId() const override { return isLoggedIn ? std::optional<std::string>("77") : std::nullopt; }
     void Init(std::function<void()> done) override { isReady = true, done(); }
     void LogIn(const std::vector<std::string>&, bool, Listener done) override {
+        if (User.IsSilent) return;
         isLoggedIn = User.Agrees;
         done(User.Agrees ? SocialReply{.Json = "{}"} : SocialReply{.Cancelled = true});
     }
@@ -33,7 +34,9 @@ struct Network : SocialNetwork {
 
 struct PlatformGames : GamesService {
     explicit PlatformGames(const Agreement& user) : User(user) {}
-    void Authenticate(std::function<void(bool, const std::string&)> done) override { done(User.Agrees, User.Agrees ? "g-12" : "no"); }
+    void Authenticate(std::function<void(bool, const std::string&)> done) override {
+        if (!User.IsSilent) done(User.Agrees, User.Agrees ? "g-12" : "no");
+    }
     const Agreement& User;
 };
 
@@ -43,6 +46,7 @@ struct Ids : AppleSignIn {
     bool IsSupported() const override { return true; }
     void QuickLogin(std::function<void(const Reply&)> done) override { done(isKnown ? Credential() : Refusal()); }
     void SignIn(std::function<void(const Reply&)> done) override {
+        if (User.IsSilent) return;
         ++questions;
         isKnown = User.Agrees;
         done(isKnown ? Credential() : Refusal());
@@ -70,6 +74,9 @@ struct SignIn : testing::Test, GameStage {
             [&](const std::string& id, const std::string& token, const std::string& code) { outcome += id + "," + token + "," + code; },
             [&](const std::string& why) { outcome += "! " + why; });
         driver.Frames(2);
+        EXPECT_EQ(LoadPanel::IsPanelActive(), user.IsSilent);
+        driver.FrameTime = 1;
+        driver.Wait(310);
         EXPECT_FALSE(LoadPanel::IsPanelActive()) << Name(platform);
         return outcome;
     }
@@ -81,7 +88,12 @@ TEST_F(SignIn, EachPlatformTellsOnceWhoThePlayerIs) {
     const std::string refused[] = {"! " + Localization::Get(LocalizationKeys::SignInFail_Facebook),
                                    "! " + Localization::Get(LocalizationKeys::SignInFail_GooglePlay) + " no",
                                    "! " + Localization::Get(LocalizationKeys::SignInFail_AppleID) + " Canceled closed"};
+    const std::string silent = "! " + Localization::Get(LocalizationKeys::TimeOut);
     const std::string agreed[] = {"77,,", "g-12,,", "a-9,proof,code"};
+    user.IsSilent = true;
+    for (const auto platform : {SocialPlatformEnum::FACEBOOK, SocialPlatformEnum::GOOGLEPLAY, SocialPlatformEnum::APPLEID})
+        EXPECT_EQ(Ask(platform), silent) << Name(platform);
+    user.IsSilent = false;
     for (const bool agrees : {false, true}) {
         user.Agrees = agrees;
         int i = 0;
