@@ -32,6 +32,12 @@ void CloseGuide() {
     if (TutorialManager::Instance) TutorialManager::Instance->ForceClose();
 }
 
+// At the server, whatever the player does.
+bool IsDrawOver(APIError error) {
+    using enum APIError;
+    return error == DrawScheduleNotExist || error == DrawScheduleTimeOut || error == DrawSchedule_DrawNumberZero;
+}
+
 }  // namespace
 
 // ---- the store ----
@@ -70,7 +76,8 @@ void GameFlow::StartTutorialGacha() {
             "", GameText::APIFuncError(func, error), [this] { StartTutorialGacha(); },
             [=, this] {
                 CloseGuide();
-                ForceReturnLoginScreen({}, error);
+                // Each log-in leads here again, so whoever can't have the draw plays on without it.
+                if (!IsDrawOver(error)) ForceReturnLoginScreen({}, error);
             });
     });
 }

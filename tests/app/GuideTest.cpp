@@ -429,6 +429,18 @@ TEST_F(Guided, ComesToTheStoreWhenTheLineIsBack) {
     EXPECT_TRUE(FollowUntil([&] { return UIGachaPanel::Instance && UIGachaPanel::Instance->IsPanelShown(); }, 60));
 }
 
+// The server's list of draws may lack the one that he is led to.
+TEST_F(Guided, PlaysOnWithoutADrawThatIsOver) {
+    WriteFile(server.OwnContent() / "Draws.json", "[]");
+    server.Restart();
+    LogInWith("STORELESSON");
+    ASSERT_TRUE(FollowUntil([&] { return UIControl::LayerControl->Current() == Confirmation::Instance; }, 60));
+    driver.Tap(Localization::Get("UI_Cancel"));
+    driver.Wait(1);
+    driver.Back();
+    EXPECT_TRUE(FollowUntil([&] { return Day() > 9; }, 240)) << testing::PrintToString(driver.Texts());
+}
+
 // The new thing lies below all that he has already, also when the phone is turned.
 TEST_F(Guided, ShowsTheFirstThingInAFullBag) {
     BeginTenthDay({101, 102, 103, 104, 105, 106, 111, 112, 201, 202, 203, 204, 205, 206, 207, 208, 209, 231, 241, 261, 281, 301, 302, 303});
