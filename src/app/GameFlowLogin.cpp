@@ -172,7 +172,7 @@ bool GameFlow::PassVersionCheck() {
     UIControl::LayerControl->SkipCloseAppConfirmation = true;
     Popup::PopupMessage(
         "", GameText::InsertValues(Localization::Get("PassVersionCheck_Fail"), {config.MinAndroidVersion}),
-        [] { TheEngine().Device.OpenAddress(Localization::Get("Link_Store")); }, true, true);
+        [] { Popup::OpenLink("Link_Store"); }, true, true);
     return true;
 }
 

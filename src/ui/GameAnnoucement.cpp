@@ -10,6 +10,7 @@
 #include "foundation/DateTime.h"
 #include "layouts/Dialogs/GameAnnoucement.h"
 #include "tables/Localization.h"
+#include "ui/Popup.h"
 #include "ui/TextPage.h"
 #include "ui/Widgets.h"
 
@@ -34,7 +35,9 @@ bool IsWebAddress(std::string_view address) { return address.starts_with("https:
 // A page may send the player to the web, and to the social network's own application.
 bool IsAppAddress(std::string_view address) { return address.starts_with("fb://") || IsWebAddress(address); }
 
-bool OpenWebAddress(const std::string& address) { return IsWebAddress(address) && TheEngine().Device.OpenAddress(address); }
+void OpenWebAddress(const std::string& address) {
+    if (IsWebAddress(address)) Popup::OpenLink(address);
+}
 
 std::string ArgumentOf(const std::vector<std::pair<std::string, std::string>>& arguments, std::string_view name) {
     const auto found = std::ranges::find(arguments, name, &std::pair<std::string, std::string>::first);

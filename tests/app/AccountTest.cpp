@@ -5,6 +5,7 @@
 #include "engine/Slider.h"
 #include "engine/services/Services.h"
 #include "foundation/DataPathManager.h"
+#include "foundation/Json.h"
 #include "game/GameManagerAccount.h"
 #include "game/GameManagerClock.h"
 #include "game/GameManagerFlow.h"
@@ -273,14 +274,20 @@ TEST_F(Accounts, TheSoundFollowsTheFinger) {
 }
 
 TEST_F(Accounts, WhoseGameIsTooOldIsTold) {
+    const std::filesystem::path file = server.OwnContent() / "Configuration.json";
     Start();
     Register();
     ASSERT_TRUE(IsInStartMenu());
-    GameManagerFlow::Instance->ForceReturnLoginScreen();
-    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲"); }));
-    NetworkManager::Instance->serverData.configGame.MinAndroidVersion = "9.87";
+    dbConfigGame newer = NetworkManager::Instance->serverData.configGame;
+    newer.MinAndroidVersion = "9.87";
+    WriteFile(file, ToJson(newer));
+    server.Restart();
+    Start();
+    TheEngine().Device.OpenAddress = [](const std::string&) { return false; };
     driver.Tap("開始遊戲");
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("9.87"); })) << testing::PrintToString(driver.Texts());
+    Confirm(*Popup::Instance);
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(Localization::Get("Link_Store")); })) << testing::PrintToString(driver.Texts());
 }
 
 TEST_F(Accounts, ThePhoneTellsWhenThereIsStaminaAgain) {

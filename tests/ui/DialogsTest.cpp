@@ -209,6 +209,13 @@ TEST_F(Dialogs, NewsLeadToTheWebAndNowhereElse) {
     }
     EXPECT_EQ(opened, "https://www.example.com/news https://a.example fb://page https://b.example ");
     EXPECT_EQ(heard, "end end end end end ");
+
+    engine.Device.OpenAddress = [](const std::string&) { return false; };
+    GameAnnoucement::StartAnnoucment({});
+    driver.Frames(20);
+    driver.Tap("Read");
+    driver.Frames(3);
+    EXPECT_TRUE(driver.Sees("https://www.example.com/news")) << "for whoever has no browser here";
 }
 
 TEST_F(Dialogs, NewsAreInThePlayersLanguage) {
