@@ -19,6 +19,10 @@ public:
     void OnFirstFrame() override;
     // "LoadMainScene", with which the layout's opening ends, lets the title scene take over once the data can be read.
     bool OnCall(std::string_view operation, int argument) override;
+    // Whoever comes back has closed the phone's question, though some phones never say so.
+    void OnPaused(bool paused) override {
+        if (!paused) isPhoneAsking_ = false;
+    }
 
 private:
     Task CheckPermission();

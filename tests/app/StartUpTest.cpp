@@ -55,6 +55,11 @@ TEST_F(StartUp, AsksForItsDataUntilThePlayerDecides) {
     EXPECT_TRUE(Sees("DataError_NeedPermission"));
 
     driver.Tap("給予權限");
+    for (const bool isAway : {true, false}) TheEngine().SetPaused(isAway);
+    driver.Wait(1);
+    EXPECT_TRUE(Sees("DataError_NeedPermission")) << "the phone has no answer";
+
+    driver.Tap("給予權限");
     phone.state = PermissionState::Denied;
     phone.answer();
     driver.Wait(1);
