@@ -166,7 +166,7 @@ void GameFlow::OnStartGameLoginFail(F func, APIError error) {
 
 bool GameFlow::PassVersionCheck() {
     const dbConfigGame& config = Server().configGame;
-    if (config.DataVersion == 0) return Popup::PopupMessage("", Localization::Get("MissingData")), false;
+    if (config.DataVersion == 0) return Popup::PopupMessage("", Localization::Get("MissingData"), [this] { GameStartUp(); }), false;
     if (!config.IsUpdateNeeded(TheEngine().Device.AppVersion)) return true;
     // The log-in goes on, and the server refuses it.
     UIControl::LayerControl->SkipCloseAppConfirmation = true;

@@ -290,6 +290,20 @@ TEST_F(Accounts, WhoseGameIsTooOldIsTold) {
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(Localization::Get("Link_Store")); })) << testing::PrintToString(driver.Texts());
 }
 
+TEST_F(Accounts, WhatWasMissingAtTheStartIsAskedForAgain) {
+    Start();
+    Register();
+    ASSERT_TRUE(IsInStartMenu());
+    Start();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("開始遊戲"); }));
+    NetworkManager::Instance->serverData.configGame.DataVersion = 0;
+    driver.Tap("開始遊戲");
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees(Localization::Get("MissingData")); })) << testing::PrintToString(driver.Texts());
+    Confirm(*Popup::Instance);
+    driver.Tap("開始遊戲");
+    EXPECT_TRUE(IsInStartMenu());
+}
+
 TEST_F(Accounts, ThePhoneTellsWhenThereIsStaminaAgain) {
     struct Notes : Notifications {
         explicit Notes(std::vector<std::string>& titles) : titles(titles) {}
