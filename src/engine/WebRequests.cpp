@@ -62,6 +62,10 @@ public:
         curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
         // A stopped request does not wait for a name that is still being looked up.
         curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
+        // Whoever waits for a silent server hears within half a minute that it doesn't answer.
+        curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, 30L);
+        curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, 30L);
+        curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);  // byte a second
         curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, Append);
         curl_easy_setopt(handle, CURLOPT_WRITEDATA, &request->Answer.Body);
         if (form) {
