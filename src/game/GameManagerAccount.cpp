@@ -190,6 +190,11 @@ void GameManagerAccount::GetSocialID(SocialPlatformEnum platform, Then<std::stri
     SignIn(platform, " ", std::move(onSuccess), std::move(onFail));
 }
 
+void GameManagerAccount::SignOut(SocialPlatformEnum platform) {
+    if (platform == SocialPlatformEnum::FACEBOOK) FBcalling::LogOutPress();
+    if (platform == SocialPlatformEnum::GOOGLEPLAY) SocialManager::Logout();
+}
+
 void GameManagerAccount::BindAccount(SocialPlatformEnum platform, Done onSuccess, FailText onFail) {
     if (platform == SocialPlatformEnum::NONE || !IsDefined(platform)) return Run(std::move(onSuccess));
     SignIn(

@@ -37,6 +37,8 @@ public:
     void GetNewTransferCode(Then<std::string, DateTime> onSuccess, Fail onFail);
     void TransferCodeLogin(const std::string& code, Done onSuccess, Fail onFail);
     void GetSocialID(SocialPlatformEnum platform, Then<std::string, std::string, std::string> onSuccess, FailText onFail);
+    // A platform names whoever signed in last, until he is signed out.
+    static void SignOut(SocialPlatformEnum platform);
     void BindAccount(SocialPlatformEnum platform, Done onSuccess, FailText onFail);
     void UnBindSocialPlatfrom(SocialPlatformEnum platform, Done onSuccess, Fail onFail);
     void RedeemPromoCode(const std::string& promoCode, Done onSuccess, Fail onFail);

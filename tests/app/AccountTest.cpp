@@ -201,6 +201,36 @@ TEST_F(Accounts, ABindingThatFailsIsToldAndTheLogInGoesOn) {
     EXPECT_TRUE(IsInStartMenu());
 }
 
+// The platform knows whoever signed in last, who may have lent the phone.
+TEST_F(Accounts, WhoIsNotThatPlayerIsAskedForHisOwnAccount) {
+    struct LentPhone : OneUser {
+        bool IsLoggedIn() const override { return !User.empty(); }
+        std::optional<std::string> UserId() const override { return User.empty() ? std::nullopt : std::optional(User); }
+        void LogOut() override { User.clear(); }
+        void LogIn(const std::vector<std::string>&, bool, Listener done) override {
+            if (User.empty()) User = "user-2";
+            done({.Json = "{}"});
+        }
+        std::string User = "user-1";
+    };
+    Start();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }));
+    GameManagerAccount::Instance->RegisterAndBindSocialPlatform(
+        "Ah Ming", SocialPlatformEnum::FACEBOOK, "user-1", [] { GameManagerFlow::Instance->StartGameLogin(); }, {}, "", "");
+    ASSERT_TRUE(IsInStartMenu());
+    Start("tablet");
+    TheEngine().Services.Social = std::make_unique<LentPhone>();
+    driver.Tap("踏入江湖");
+    for (const char* question : {"Ah Ming", "並立即綁定"}) {
+        driver.Tap("Facebook 登入");
+        Confirm(*Confirmation::Instance);
+        EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees(question) && driver.Reach("取消"); }))
+            << testing::PrintToString(driver.Texts());
+        driver.Wait(0.5f);
+        driver.Tap("取消");
+    }
+}
+
 // The log-in that would have bound it never came.
 TEST_F(Accounts, APlatformWaitsForItsOwnAccountAlone) {
     Start();

@@ -101,14 +101,15 @@ void UILoginOptions::ConfirmLoginInfo(const dbLoginInfo& loginInfo, const Social
     IsBusy = false;
     const std::string question = Localization::Get("LoginOption_LoginConfirmation") + "\n" + Localization::Get("LoginOption_AccountName") +
                                  loginInfo.PLY_Name + "\nUID: " + ToText(loginInfo.PLY_ID);
-    Confirmation::StartConfirmationWindow("", question, [=, this] {
+    const Done logIn = [=, this] {
         GameManagerAccount::Instance->GetLoginInfoViaSocialPlatfrom(
             user.Platform, user.ID, WhileHere([this](const dbLoginInfo& info, auto&&...) { TakeOver(info); }),
             [](APIRequestFunc func, APIError error) {
                 Popup::PopupMessage(Localization::Get("LoginOption_SocialLoginFail"), GameText::APIFuncError(func, error));
             },
             true, user.IDToken, user.AuthCode);
-    });
+    };
+    Confirmation::StartConfirmationWindow("", question, logIn, [=] { GameManagerAccount::SignOut(user.Platform); });
 }
 
 void UILoginOptions::TakeOver(const dbLoginInfo& loginInfo) {
@@ -125,8 +126,9 @@ void UILoginOptions::OnNoLoginInfo(const SocialUser& user, APIRequestFunc func, 
     // For old versions the server has no code of its own for a user without an account.
     const bool isOld = TheEngine().Device.AppVersion <= "1.0006";
     if (error == APIError::SocialIdNotExist || (isOld && error == APIError::DataError))
-        Confirmation::StartConfirmationWindow("", GameText::InsertValues(Localization::Get("LoginOption_NewAccountQuickBind"), {"\n"}),
-                                              [=, this] { RegisterAccountAndBind(user); });
+        Confirmation::StartConfirmationWindow(
+            "", GameText::InsertValues(Localization::Get("LoginOption_NewAccountQuickBind"), {"\n"}),
+            [=, this] { RegisterAccountAndBind(user); }, [=] { GameManagerAccount::SignOut(user.Platform); });
     else
         GameManagerRequests::FailMessage("LoginOption_SocialLoginFail")(func, error);
 }
