@@ -56,7 +56,7 @@ void UIAdventureCampaign::StartCampaignPanel() {
     const CharData& character = Character();
     SceneObject& list = Panel[Campaign::List];
     if (!character.UnlockKeys.contains(GameValues::FirstExplorationEventID))
-        UINotification::AddNoficationRequest(Localization::Get("NoGuildChallengeEvent"));
+        UINotification::AddNoficationRequest(Localization::Get("Campaign_NotBegun"));
 
     ShowPanel(true);  // an open chapter unfolds only in sight
     int count = 0, completed = 0;
