@@ -7,6 +7,7 @@
 #include "foundation/NumberText.h"
 #include "layouts/Menu/ComicSlideShow.h"
 #include "tables/Localization.h"
+#include "ui/Popup.h"
 #include "ui/Transition.h"
 #include "ui/UINotification.h"
 #include "ui/Widgets.h"
@@ -85,7 +86,13 @@ Task UIComicSlideShow::NextSlide(bool isFirstSlide) {
         co_return;  // it stays busy: taps do nothing any more
     }
     Image& picture = Panel[ComicSlideShow::Picture];
-    SpriteMaster::GetComicSlide(picture, slideList_[currentSlide_]);
+    const Done tellIfMissing = WhileHere([this, &picture] {
+        if (picture.Sprite()) return;
+        // With the dialog's end the page below comes back, and its top bar lies over the comic.
+        const Done comeBack = WhileHere([this] { RunLater(0.01f, [this] { ToFront(); }); });
+        Popup::PopupMessage("", Localization::Get("資料不完整。請重新登入或留意公告。"), comeBack);
+    });
+    SpriteMaster::GetComicSlide(picture, slideList_[currentSlide_], tellIfMissing);
     fade(1);
     co_await Seconds(1);
     isSlideBusy_ = false;

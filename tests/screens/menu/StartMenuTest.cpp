@@ -35,6 +35,12 @@ TEST_F(Menu, TheGuildIsAPageOfTheStartMenu) {
 }
 
 TEST_F(Menu, AComicIsLeftByItsLastLines) {
+    UIComicSlideShow::Instance->PlaySlideSetup(4242, {});
+    driver.Wait(2);
+    EXPECT_TRUE(Sees("資料不完整")) << "someone whom this version of the game can't draw";
+    driver.TapButton(*Popup::Instance->Panel);
+    errors.clear();
+
     int ended = 0;
     const auto play = [&] {
         UIComicSlideShow::Instance->PlaySlideSetup(1001, [&] { ++ended; });
