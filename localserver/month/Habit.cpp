@@ -160,8 +160,10 @@ GameAction HabitualLife::AtOffice(const CharDataRaw& saved, const CharData& c) {
 
 GameAction HabitualLife::Rest(const CharDataRaw& saved, const CharData& c, std::span<const ActionType> ways) {
     std::vector<GameAction> offers;
-    for (ActionType type : ways)
+    for (ActionType type : ways) {
+        if (type == ActionType::Mediation && saved.Veterancy < GameValues::MediationUnlock_Veterancy) continue;
         for (int id : saved.ActionSelection.at(type)) offers.push_back(DailyLife::Main(saved, type, id));
+    }
     return *Best(offers, [&](const GameAction& offer) {
         const GeneralActionData& row = *data_.GetGeneralActionByTypeID(offer.ActionType, offer.Value1);
         return Worth(c, row.Reward) + Worth(c, row.GreatReward) * static_cast<float>(row.GreatSuccessRate) * 0.01f;
