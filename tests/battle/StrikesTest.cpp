@@ -188,8 +188,9 @@ TEST(Techniques, DescribeTheirLevels) {
         {2, 3, 1, {"12(<color=red>-4</color>)", "8(<color=green>+3</color>)"}},
         {3, 3, 3, {"16", "16"}},
         {1001, 1, 2, {}},
-        {1002, 1, 3, {"72(<color=green>+48</color>)"}},
-        {1002, 2, -1, {"48"}},
+        {1002, 1, 3, {"48(<color=green>+48</color>)"}},
+        {1002, 2, -1, {"24"}},
+        {1002, 1, 1, {"0"}},
     };
     for (const auto& c : texts)
         EXPECT_EQ(FoundationTechLibrary::GetFoundationTechRuntime(c.libraryID)->GetDescriptionValues(row, c.original, c.display), c.texts);

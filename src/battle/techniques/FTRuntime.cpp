@@ -1,5 +1,6 @@
 #include "battle/techniques/FTRuntime.h"
 
+#include <algorithm>
 #include <cmath>
 #include <string_view>
 
@@ -165,10 +166,12 @@ constexpr SpecialtyRow kSpecialties[] = {
     {"FT1010", 1010, true, true},  {"FT1011", 1011, true, true},
 };
 
+// Each level above the first brings the reward.
 std::string GetSpecialtyReward(const FoundationTechData& ftData, int originalLevel, int displayLevel) {
-    const int original = std::abs(originalLevel * ftData.SkillUpReward.Value);
+    const auto gainedAt = [&](int level) { return std::abs(std::max(0, level - 1) * ftData.SkillUpReward.Value); };
+    const int original = gainedAt(originalLevel);
     if (displayLevel == -1) return ToText(original);
-    const int display = std::abs(displayLevel * ftData.SkillUpReward.Value);
+    const int display = gainedAt(displayLevel);
     const int difference = display - original;
     std::string text = ToText(display);
     if (difference > 0) text += "(<color=green>+" + ToText(difference) + "</color>)";
