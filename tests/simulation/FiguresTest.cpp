@@ -9,13 +9,16 @@
 #include "../Project.h"
 #include "foundation/Log.h"
 #include "localserver/month/Study.h"
+#include "model/BookData.h"
 #include "model/CharStatus.h"
 #include "model/CharacterSave.h"
 #include "model/ExpenseData.h"
 #include "model/GameData.h"
 #include "model/GameEventData.h"
 #include "model/GameValues.h"
+#include "model/GeneralActionData.h"
 #include "model/HomeItemData.h"
+#include "model/WorkHardAction.h"
 #include "tables/TableFolder.h"
 
 namespace sorvane {
@@ -91,6 +94,20 @@ TEST_F(Figures, AStudyHasRoomForMoreThanWhatDaysTeach) {
             const CharData c = GameSystem::AssembleCharDataFromSave(last, data->GetCharTemplate(1001), 1, *data, statusID, 1);
             EXPECT_LT(c.AbilityUsageCurrent(), study.HomeItemEffect.Value) << habit << " on day " << lastDay;
         }
+}
+
+// Some do nothing below 20 or 30 points, and a story here and there never brings so many.
+TEST_F(Figures, EveryAbilityIsLearnedByWhatCanBeDoneAgain) {
+    std::set<GameRewardType> learned;
+    const auto add = [&](const std::vector<CharReward>& rewards) {
+        for (const CharReward& reward : rewards) learned.insert(reward.Type);
+    };
+    for (const auto& [id, work] : *data->WorkHardActions) add(work->GreatRewards);
+    for (const GeneralActionData* action : data->GetGeneralActionFullList()) add(action->GreatReward);
+    for (const auto& [id, book] : *data->BookDict)
+        if (!book->IsUnique) add(book->Rewards);
+    for (int ability = static_cast<int>(GameRewardType::Smartness); ability <= static_cast<int>(GameRewardType::JobHopper); ++ability)
+        EXPECT_TRUE(learned.contains(GameRewardType{ability})) << Name(GameRewardType{ability});
 }
 
 TEST_F(Figures, NoOptionIsWorseThanAnotherInEveryRespect) {
