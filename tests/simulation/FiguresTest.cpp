@@ -7,17 +7,24 @@
 #include <set>
 
 #include "../Project.h"
+#include "battle/BattleModule.h"
+#include "battle/effects/StatusEffectHub.h"
+#include "battle/strikes/SpecialStrikeRuntime.h"
 #include "foundation/Log.h"
+#include "foundation/UnseededRandom.h"
 #include "localserver/month/Study.h"
 #include "model/BookData.h"
 #include "model/CharStatus.h"
 #include "model/CharacterSave.h"
+#include "model/CombatCharData.h"
+#include "model/CombatStats.h"
 #include "model/ExpenseData.h"
 #include "model/GameData.h"
 #include "model/GameEventData.h"
 #include "model/GameValues.h"
 #include "model/GeneralActionData.h"
 #include "model/HomeItemData.h"
+#include "model/SpecialStrikeData.h"
 #include "model/WorkHardAction.h"
 #include "tables/TableFolder.h"
 
@@ -27,6 +34,65 @@ class Figures : public testing::Test {
 protected:
     LifeStory Live(std::string_view habit, int templateID, int seed, int lastDay = 1826) {
         return LiveLife(data, *std::ranges::find(Habit::All(), habit, &Habit::Name), templateID, 1, seed, lastDay);
+    }
+
+    CombatCharData Fighter(const CharDataRaw& saved) {
+        const CharTemplate* born = data->GetCharTemplate(saved.CharTemplateID);
+        int statusID = 0;
+        return GameSystem::GenerateCombatCharData(GameSystem::AssembleCharDataFromSave(saved, born, 1, *data, statusID, 1), *data, false);
+    }
+
+    void Challenge(BattleModule& battle, const CombatCharData& fighter, int master, int seed) {
+        const BattleRequest request{.Type = BattleType::GuildChallenge, .BattleID = master, .EventSelection = 1};
+        EXPECT_TRUE(battle.SinglePlayBattleSetup(GameRandom(seed, 0), {fighter}, request));
+        battle.StartBattle();
+    }
+
+    enum class Blow { Plain, Strike, Wound };
+
+    // The share of health that the player or a guild's fighter takes from the other: by a plain hit, by the first strike, or by
+    // a round with a status.
+    float Takes(const CombatCharData& fighter, int master, Blow blow, bool isByPlayer = true, int status = 0) {
+        constexpr int battles = 50;
+        float taken = 0;
+        for (int i = 0; i < battles; ++i) {
+            UnseededRandom unseeded;
+            BattleModule battle(data, unseeded);
+            Challenge(battle, fighter, master, i);
+            CombatantRuntime &self = battle.CurrentCombatant(isByPlayer), &other = battle.CurrentCombatant(!isByPlayer);
+            self.ManaCurrent = self.ManaMax;
+            other.HealthCurrent = other.HealthMax;
+            BattleFxEntries fx(false);
+            switch (blow) {
+                case Blow::Plain: battle.PerformMatrixAttack(self, fx, false); break;
+                case Blow::Strike: self.SpecialStrikes.front()->PerformSStrike(other, fx, false); break;
+                case Blow::Wound: {
+                    StatusEffectHub::AddBattleStatus(self, other, status, nullptr, fx);
+                    battle.NextRoundEvents();
+                }
+            }
+            taken += 1 - other.HealthCurrent / other.HealthMax;
+        }
+        return taken / battles;
+    }
+
+    // The health that a fighter has left after challenging the first masters, less that of theirs, in percent. Somebody may
+    // lend him a strike now and then.
+    float HealthLeft(const CombatCharData& fighter, int lentStrike = 0, int level = 1) {
+        constexpr int masters[] = {300013, 300023, 300033, 300043}, often = 4, fights = 160;
+        float sum = 0;
+        for (int i = 0; i < fights; ++i) {
+            UnseededRandom unseeded;
+            BattleModule battle(data, unseeded);
+            Challenge(battle, fighter, masters[i % 4], i);
+            for (int move = 1; battle.CurrentGameState == BattleModule::GameState::Ongoing; ++move) {
+                if (lentStrike > 0 && move % often == 0) battle.CommenceReinforcementStrike(lentStrike, level, 0, 0);
+                const auto free = std::ranges::find(battle.MatrixStateDict, MatrixState::Neutral);
+                battle.MatrixSlotHit(static_cast<int>(free - battle.MatrixStateDict.begin()));
+            }
+            sum += battle.CurrentCombatant(true).GetHealthPercentage() - battle.CurrentCombatant(false).GetHealthPercentage();
+        }
+        return sum / fights;
     }
 
     // What an option gives, by what it is; nothing when it leads on to something that can't be compared.
@@ -108,6 +174,61 @@ TEST_F(Figures, EveryAbilityIsLearnedByWhatCanBeDoneAgain) {
         if (!book->IsUnique) add(book->Rewards);
     for (int ability = static_cast<int>(GameRewardType::Smartness); ability <= static_cast<int>(GameRewardType::JobHopper); ++ability)
         EXPECT_TRUE(learned.contains(GameRewardType{ability})) << Name(GameRewardType{ability});
+}
+
+// It takes the place of the slot's own hit, and costs mana.
+TEST_F(Figures, AStrikeDoesMoreThanAPlainHitAtAnyAge) {
+    constexpr int firstMaster = 300013, hardOne = 300063, lastMaster = 300163;
+    for (const auto& [lastDay, master] : {std::pair(95, firstMaster), std::pair(95, hardOne), std::pair(1826, lastMaster)}) {
+        CharDataRaw c = Live("careful", 1001, 3, lastDay).Last;
+        for (const auto& [id, strike] : *data->SpecialStrikeDict) {
+            if (strike->SpecialStrikeType != SpecialStrikeType::Damage) continue;
+            c.SpecialStrike1_ID = id;
+            c.SpecialStrikes[id] = 2;
+            EXPECT_GT(Takes(Fighter(c), master, Blow::Strike), Takes(Fighter(c), master, Blow::Plain))
+                << strike->SpecialStrikeName << " on day " << lastDay << " against " << master;
+        }
+    }
+}
+
+TEST_F(Figures, StrikesOfTheFirstOpponentsHurt) {
+    constexpr int first = 300011, last = 300051, nextGuild = 10;
+    float strikes = 0, plain = 0;
+    for (int challenge = first; challenge <= last; challenge += nextGuild)
+        for (int character : {1001, 1005}) {
+            const CombatCharData newcomer = Fighter(Live("careful", character, 3, 2).Last);
+            strikes += Takes(newcomer, challenge, Blow::Strike, false);
+            plain += Takes(newcomer, challenge, Blow::Plain, false);
+        }
+    EXPECT_GT(strikes, plain);
+}
+
+// Lent a few times in a fight, and so without its cost, each turns it for the better, and more so after its lessons.
+TEST_F(Figures, AStrikeWithoutDamageIsWorthSomethingToo) {
+    constexpr int height = 10;
+    const CharDataRaw last = Live("careful", 1001, 3, 95).Last;
+    const float alone = HealthLeft(Fighter(last));
+    for (const auto& [id, strike] : *data->SpecialStrikeDict) {
+        if (strike->SpecialStrikeType == SpecialStrikeType::Damage) continue;
+        CharDataRaw c = last;
+        const auto with = [&](int level) {
+            c.SpecialStrikes[id] = level;
+            return HealthLeft(Fighter(c), id, level);
+        };
+        EXPECT_GT(with(1), alone + 3) << strike->SpecialStrikeName;
+        EXPECT_GT(with(height), with(1) + 4) << strike->SpecialStrikeName << " at its height";
+    }
+}
+
+// Opponents grow as everybody does.
+TEST_F(Figures, AWoundHurtsTheLastMasterLikeTheFirst) {
+    constexpr int firstMaster = 300013, lastMaster = 300163, poison = 101, bleeding = 102;
+    const CombatCharData fighter = Fighter(Live("careful", 1001, 3, 95).Last);
+    for (int status : {poison, bleeding}) {
+        const float first = Takes(fighter, firstMaster, Blow::Wound, true, status);
+        EXPECT_GT(first, 0);
+        EXPECT_GT(Takes(fighter, lastMaster, Blow::Wound, true, status), first / 2);
+    }
 }
 
 TEST_F(Figures, NoOptionIsWorseThanAnotherInEveryRespect) {

@@ -92,7 +92,7 @@ TEST_F(FieldGuide, ShowsWhatItsGroupsAreMadeOf) {
         {"Member", People, 0, 0, {"細雞", "已落敗", "寨城拳社・見習", "打卡連環拳"}},
         {"Arts", Arts, -1, -1, {"拳掌大全", "3/7"}},
         {"Skills", Arts, 0, -1, {"直拳交差", "???"}},
-        {"Skill", Arts, 0, 1, {"LV. 1 / 10", "點傷害。"}},
+        {"Skill", Arts, 0, 1, {"LV. 1 / 10", "造成傷害。"}},
         {"Events", Events, -1, -1, {"辦公室風雲"}},
         {"EventList", Events, 321, 1, {"無次數上限", "無牌牙醫"}},
         {"Endings", Endings, -1, -1, {"打工仔", "？？？"}},
