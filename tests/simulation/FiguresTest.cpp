@@ -24,6 +24,7 @@
 #include "model/GameValues.h"
 #include "model/GeneralActionData.h"
 #include "model/HomeItemData.h"
+#include "model/InnerStrengthData.h"
 #include "model/SpecialStrikeData.h"
 #include "model/WorkHardAction.h"
 #include "tables/TableFolder.h"
@@ -228,6 +229,23 @@ TEST_F(Figures, AWoundHurtsTheLastMasterLikeTheFirst) {
         const float first = Takes(fighter, firstMaster, Blow::Wound, true, status);
         EXPECT_GT(first, 0);
         EXPECT_GT(Takes(fighter, lastMaster, Blow::Wound, true, status), first / 2);
+    }
+}
+
+TEST_F(Figures, EveryInnerStrengthIsWorthItsLessons) {
+    constexpr int ordinaryBreathing = 15001, height = 10;
+    CombatCharData fighter = Fighter(Live("careful", 1005, 3, 95).Last);
+    const auto with = [&](int id, int level) {
+        fighter.InnerStrengthID = id;
+        fighter.InnerStrengthLevel = level;
+        return HealthLeft(fighter);
+    };
+    const float usual = with(ordinaryBreathing, 1);  // everybody begins with it
+    for (const auto& [id, strength] : *data->InnerStrengthDict) {
+        if (id != ordinaryBreathing) {
+            EXPECT_GT(with(id, 1), usual + 0.5f) << strength->InnerStrengthName;
+        }
+        EXPECT_GT(with(id, height), usual + 7) << strength->InnerStrengthName << " at its height";
     }
 }
 
