@@ -15,6 +15,7 @@
 #include "localserver/month/Study.h"
 #include "model/BookData.h"
 #include "model/CharStatus.h"
+#include "model/CharTemplate.h"
 #include "model/CharacterSave.h"
 #include "model/CombatCharData.h"
 #include "model/CombatStats.h"
@@ -26,6 +27,7 @@
 #include "model/HomeItemData.h"
 #include "model/InnerStrengthData.h"
 #include "model/SpecialStrikeData.h"
+#include "model/Talent.h"
 #include "model/WorkHardAction.h"
 #include "tables/TableFolder.h"
 
@@ -37,8 +39,8 @@ protected:
         return LiveLife(data, *std::ranges::find(Habit::All(), habit, &Habit::Name), templateID, 1, seed, lastDay);
     }
 
-    CombatCharData Fighter(const CharDataRaw& saved) {
-        const CharTemplate* born = data->GetCharTemplate(saved.CharTemplateID);
+    CombatCharData Fighter(const CharDataRaw& saved, const CharTemplate* born = nullptr) {
+        if (!born) born = data->GetCharTemplate(saved.CharTemplateID);
         int statusID = 0;
         return GameSystem::GenerateCombatCharData(GameSystem::AssembleCharDataFromSave(saved, born, 1, *data, statusID, 1), *data, false);
     }
@@ -246,6 +248,30 @@ TEST_F(Figures, EveryInnerStrengthIsWorthItsLessons) {
             EXPECT_GT(with(id, 1), usual + 0.5f) << strength->InnerStrengthName;
         }
         EXPECT_GT(with(id, height), usual + 7) << strength->InnerStrengthName << " at its height";
+    }
+}
+
+// Those that a character is born with, but for the one that saves money, and the one for a style, also for those who are born
+// to it and know its specialities anyway. Measured with a newcomer's attributes, for whom these fights are hard.
+TEST_F(Figures, TalentsForFightsHelpInThem) {
+    for (const auto& [templateID, born] : *data->CharTemplates) {
+        CharDataRaw c = Live("careful", templateID, 3, 95).Last;
+        CharTemplate gifted = *born, plain = *born;
+        gifted.LevelDatas.front().PropertyID = born->LevelDatas.back().PropertyID;
+        plain.LevelDatas.front().PropertyID = 0;
+        const float without = HealthLeft(Fighter(c, &plain));
+        const Talent& own = *data->GetTalent(born->LevelDatas.back().PropertyID);
+        if (own.Operation != TalentOperation::ExpenseMod) {
+            EXPECT_GT(HealthLeft(Fighter(c, &gifted)), without + 0.5f) << own.TalentName;
+        }
+
+        constexpr int noStyle = static_cast<int>(TalentEffectType::UnlockSpecialtyFist) - 1;
+        const TalentEffectType unlocks{noStyle + static_cast<int>(born->CombatProficency1)};
+        for (const auto& [id, talent] : *data->TalentDict) {
+            if (talent->Effects.front().Type != unlocks) continue;
+            c.Talents.push_back(id);
+            EXPECT_GT(HealthLeft(Fighter(c, &plain)), without + 0.5f) << talent->TalentName;
+        }
     }
 }
 
