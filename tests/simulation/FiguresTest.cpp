@@ -17,6 +17,7 @@
 #include "model/CharStatus.h"
 #include "model/CharTemplate.h"
 #include "model/CharacterSave.h"
+#include "model/CharacterStatus.h"
 #include "model/CombatCharData.h"
 #include "model/CombatStats.h"
 #include "model/ExpenseData.h"
@@ -272,6 +273,22 @@ TEST_F(Figures, TalentsForFightsHelpInThem) {
             c.Talents.push_back(id);
             EXPECT_GT(HealthLeft(Fighter(c, &plain)), without + 0.5f) << talent->TalentName;
         }
+    }
+}
+
+TEST_F(Figures, NoGoodConditionTakesAnythingFromTheContented) {
+    constexpr int (CharData::*values[])() const = {&CharData::CurrentMood,         &CharData::CurrentSpirit,   &CharData::CurrentEncounter,
+                                                   &CharData::CurrentEvaluation,   &CharData::CurrentHealth,   &CharData::StrengthCurrent,
+                                                   &CharData::ConstitutionCurrent, &CharData::DexerityCurrent, &CharData::InsightCurrent};
+    int statusID = 0;
+    GameRandom random(1, 0);
+    const CharData before =
+        GameSystem::AssembleCharDataFromSave(Live("home lover", 1001, 3, 60).Last, data->GetCharTemplate(1001), 1, *data, statusID, 1);
+    for (const auto& [id, status] : *data->CharStatusList) {
+        if (status->Nature != StatusEffectNature::Benefitial) continue;
+        CharData after = before;
+        GameSystem::AddStatusEntry(after, *status, statusID, random);
+        for (const auto value : values) EXPECT_GE((after.*value)(), (before.*value)()) << status->StatusName;
     }
 }
 
