@@ -133,7 +133,8 @@ void UICharacterInfo::UpdateCharBasicTab() {
     const CharData& character = Character();
     const CharTemplate& row = *Tables().GetCharTemplate(character.CharTemplateID);
     UIElement& tab = Tab(ViewMode::Basic);
-    ShowSummary(tab, ToText(row.Age), GameText::GetCombatStyles(GameSystem::GetCombatStyleList(character.CombatStyles)), row.Description);
+    const int age = row.Age + GameSystem::FindElapsedYear(character.DayElapsed) - 1;  // the row tells that of the first year
+    ShowSummary(tab, ToText(age), GameText::GetCombatStyles(GameSystem::GetCombatStyleList(character.CombatStyles)), row.Description);
     SetLabels(tab[BasicTab::Livelihood], LivelihoodOf(character));
     SetLabels(tab[BasicTab::CombatStats], CombatStatsOf(character));
 }

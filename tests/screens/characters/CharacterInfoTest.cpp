@@ -61,6 +61,8 @@ TEST_F(Sheet, TellsWhatTheCharacterIsAndHowItFights) {
     who.OfficeEventCount = 21, who.CompletedQuests = {{1, 20}, {2, 2}}, who.NotWorkingCount = 23, who.TakeLeaveSuccessCount = 24;
     who.Veterancy = 25, who.AdventureEventCount = 26, who.HomeItems = {{1, 20}, {2, 7}}, who.ReadingCount = 28;
     who.Initiative = 30, who.Evasion = 60, who.Accuracy = 90, who.MeleeDefence = 10, who.WeaponDefence = 20, who.DamageReduction = 7;
+    who.DayElapsed = 4 * 365 + 1;  // the first day of the fifth year
+    const int ageAtFirst = GameData::Instance()->GetCharTemplate(who.CharTemplateID)->Age;
     const CombatCharData fighter = GameSystem::GenerateCombatCharData(who, *GameData::Instance(), false);
     sheet.StartCharInfo_SinglePlay();
     driver.Frames(3);
@@ -71,6 +73,7 @@ TEST_F(Sheet, TellsWhatTheCharacterIsAndHowItFights) {
         {"Stat_Dexerity", static_cast<float>(who.DexerityCurrent())},
         {"Stat_Insight", static_cast<float>(who.InsightCurrent())},
         {"Stat_Fortune", static_cast<float>(who.FortuneCurrent())},
+        {"CharInfo_Age", static_cast<float>(ageAtFirst + 4)},
         {"CharInfo_OfficeEvents", 21},
         {"CharInfo_Quests", 22},
         {"CharInfo_NotWorking", 23},
