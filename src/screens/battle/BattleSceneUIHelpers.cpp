@@ -167,8 +167,6 @@ void BattleSceneUI::SelectReinforcement(int plyID) {
     UISoundPlayer::Play(UISound::Confirm);
     Panel[Battle::Helpers].Object().SetShown(false);
     const auto [skill, level] = GetRepresentiveSkillString(helper.PLY_RepresentativeSkill);
-    // The allowance is the player's own.
-    ++Server().playerInfo.PLY_DailyBattleHelperCount;
     Battle().CommenceReinforcementStrike(skill, level, helper.PLY_ID, helper.PLY_RepresentativeID);
     RefreshReinforcementButton();
 }

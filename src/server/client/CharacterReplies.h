@@ -90,7 +90,7 @@ struct ReportedBattle {
     const std::vector<EnemyKillRecord>& DefeatedOpponents() const { return breedData.EnemyKillRecords; }
 
     void UpdateToServerData(ServerData& data) const {
-        data.AddFriendshipBattleHelperCount(battleHelperFrdID);
+        if (data.AddFriendshipBattleHelperCount(battleHelperFrdID)) ++data.playerInfo.PLY_DailyBattleHelperCount;
         breedData.UpdateToServerData(data);
         data.ProcessBreedFieldGuide_BattleNPCRecord(breedData.EnemyKillRecords, win);
     }

@@ -385,7 +385,6 @@ TEST(BattleDisplay, AFriendLendsAStrike) {
     driver.Wait(0.9f);
     stage.TakePicture("battle-helped");
     EXPECT_TRUE(battle.IsHelperStrikeUsed());
-    EXPECT_EQ(data.playerInfo.PLY_DailyBattleHelperCount, 1);
     ASSERT_TRUE(driver.WaitUntil([&] { return stage.IsOpen() || UILoseBattle::IsShown(); }, 60));
     EXPECT_EQ(stage.errors, std::vector<std::string>());
 }

@@ -257,7 +257,8 @@ TEST(Replies, ChangeTheCacheInTheirOrder) {
         {"a lost battle: only 1 is a victory", 1218, "7#" + breed + "#true#43",
          [](auto& data) {
              return data.UnlockedNPC.at(0).PUN_Lose == 1 && data.PlayerCharacters.at(0).PCR_ActionCount == 2 &&
-                    data.PlayerCharacters.at(0).Fail() && data.GetFriendshipInfo(43)->FSI_DailyBattleHelperCount == 1;
+                    data.PlayerCharacters.at(0).Fail() && data.GetFriendshipInfo(43)->FSI_DailyBattleHelperCount == 1 &&
+                    data.playerInfo.PLY_DailyBattleHelperCount == 1;
          }},
         {"the reward of an unknown character", 1215, "99#8#" + reward,
          [](auto& data) { return data.playerInfo.PLY_Gold == 105 && data.PlayerCharacters.at(0).PCR_Status == PCRStatusEnum::None; }},
