@@ -6,6 +6,7 @@
 #include "assets/UISoundPlayer.h"
 #include "engine/ScrollView.h"
 #include "engine/Sequence.h"
+#include "foundation/DateTimeExtension.h"
 #include "foundation/NumberText.h"
 #include "game/GameManagerAdverts.h"
 #include "game/GameManagerFlow.h"
@@ -37,12 +38,13 @@ namespace {
 constexpr int kInARow = 4, kRowsSeen = 3;
 constexpr float kRowHeight = 302;
 
-// What came, or will come, on a day of a calendar: more while the player holds a month card.
+// What came, or will come, on a day of a calendar: more while the player holds a month card. On the day that he bought it the gift
+// had come already.
 std::vector<NetworkItem> GiftsOf(const dbLoginGift& gift, DateTime day) {
     std::vector<NetworkItem> items = gift.LGF_Attactment;
     const auto& held = Server().PlayerMonthCardLastActive;
     const auto& card = Server().MonthCardLastActive;
-    if (gift.MonthCardScale() && held && card && held->MHC_ActiveDate <= day && day <= held->MHC_EndDate)
+    if (gift.MonthCardScale() && held && card && ServerDay(held->MHC_ActiveDate).Date() < ServerDay(day).Date() && day <= held->MHC_EndDate)
         for (NetworkItem& item : items) item.Amount *= std::max(card->MHC_LoginBonusScale, 1);
     return items;
 }

@@ -35,8 +35,11 @@ const RecordInfo& RecordOf(const dbMonthCard*) {
 dbPlayerMonthCard dbPlayerMonthCard::Purchase(const std::optional<dbPlayerMonthCard>& last, int plyID, const dbMonthCard& card,
                                               DateTime now) {
     const DateTime start = DateTimeExtension::Truncate(now, {60 * TimeSpan::kTicksPerSecond});
-    const DateTime base = last && last->MHC_EndDate > now ? last->MHC_EndDate : start;
-    return {.PLY_ID = plyID, .MHC_ID = card.MHC_ID, .MHC_ActiveDate = start, .MHC_EndDate = base + TimeSpan::FromDays(card.MHC_Days)};
+    const bool goesOn = last && last->MHC_EndDate > now;
+    return {.PLY_ID = plyID,
+            .MHC_ID = card.MHC_ID,
+            .MHC_ActiveDate = goesOn ? last->MHC_ActiveDate : start,
+            .MHC_EndDate = (goesOn ? last->MHC_EndDate : start) + TimeSpan::FromDays(card.MHC_Days)};
 }
 
 const RecordInfo& RecordOf(const dbPlayerMonthCard*) {

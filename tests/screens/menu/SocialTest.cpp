@@ -229,13 +229,15 @@ TEST_F(Social, EachCalendarOfGiftsIsShownOnce) {
     const DateTime now = network.GetServerTimeAction();
     data().SetMonthCard({{.MHC_ID = 5, .MHC_Days = 30, .MHC_LoginBonusScale = 2}});
     data().SetPlayerMonthCard(
-        dbPlayerMonthCard{.MHC_ID = 5, .MHC_ActiveDate = now - TimeSpan::FromDays(1), .MHC_EndDate = now + TimeSpan::FromDays(9)});
+        dbPlayerMonthCard{.MHC_ID = 5, .MHC_ActiveDate = now - TimeSpan::FromDays(2), .MHC_EndDate = now + TimeSpan::FromDays(9)});
+    data().EnableNewPlayerMonthCard(data().Monthcards.at(5));
     open({{1, {.LGP_Day = 3, .LGP_LastUpdate = now}}, {3, {.LGP_Day = 1, .LGP_LastUpdate = now}}});
     const auto amount = [](int day) {
         return (*UILoginGift::Instance->Panel[LoginGift::Days].Child(day - 1)->Get<UIElement>())[ItemEntryBlock::Count].Text();
     };
     const auto gift = [&](int day, int scale) { return std::to_string(schedules[1][day].LGF_Attactment.front().Amount * scale); };
     EXPECT_EQ(amount(1), gift(1, 1)) << "taken before";
+    EXPECT_EQ(amount(2), gift(2, 2)) << "with the card, which was renewed since";
     EXPECT_EQ(amount(3), gift(3, 2));
     EXPECT_EQ(amount(4), gift(4, 2));
     EXPECT_TRUE(driver.Sees(Localization::Get("LoginGift_MonthCardActive")));
