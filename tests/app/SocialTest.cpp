@@ -273,6 +273,7 @@ TEST_F(SocialLife, AllLettersAreClaimedWithAFullBagToo) {
     }
     for (const dbplayermail& mail : data().playermails)
         EXPECT_TRUE(mail.AttachmentItem().empty() || mail.PMA_MailStatus != MailStatus::Read) << mail.PMA_PLYMAIL_ID;
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("背包滿了"); }, 3)) << "what found no room is still there";
     driver.Tap("刪除已讀");
     driver.Wait(0.6f);
     const dbplayermail* left = data().GetDbplayermail(dear);

@@ -95,10 +95,12 @@ std::vector<int> UIMailBox::FilterExceedItemCapMails(const std::vector<int>& sou
 }
 
 void UIMailBox::ClaimMailAttachments(const std::vector<int>& mails) {
-    const Done refresh = WhileHere([this] { RefreshMails(); });
+    const Done list = WhileHere([this] { RefreshMails(); }), fetch = WhileHere([this] { StartMailBoxPanel(); });
     GameManagerMail::Instance->GetMailAttachments(
         mails,
-        [refresh](int claimed, const std::vector<dbplayermail>& failed, const std::vector<RedeemRewardResult>& rewards) {
+        [=](int claimed, const std::vector<dbplayermail>& failed, const std::vector<RedeemRewardResult>& rewards) {
+            // What found no room has come back in new letters.
+            const Done refresh = std::ranges::any_of(rewards, &RedeemRewardResult::AnySendToMail) ? fetch : list;
             if (failed.empty()) return ShowRewards(rewards, refresh);
             const std::string success = claimed > 0 ? Counted("MailBox_ClaimMailSuccessCount", static_cast<size_t>(claimed)) : "";
             const Done remind = [refresh, count = failed.size()] {
