@@ -7,6 +7,7 @@
 #include "engine/SceneObject.h"
 #include "engine/Sequence.h"
 #include "foundation/NumberText.h"
+#include "foundation/Utf8.h"
 #include "game/GameManagerFlow.h"
 #include "game/GameManagerRecords.h"
 #include "layouts/Common/RewardPanel.h"
@@ -15,6 +16,7 @@
 #include "screens/common/UITopPanel.h"
 #include "server/client/ClientData.h"
 #include "server/client/NetworkManager.h"
+#include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/UIFunction.h"
 #include "ui/UIFunctionItems.h"
@@ -39,11 +41,19 @@ void RefreshTopPanel() {
     UITopPanel::Instance->UpdateStaminaTargetValue(data.GetCurrentStamina());
 }
 
-int TalentPointsIn(const OrderedMap<int, NetworkItem_ProcessFail>& failItems) {
-    int points = 0;
+// What became of things that didn't come: what there was instead of those that the player had already, a letter with what found no room.
+std::string FateOf(const OrderedMap<int, NetworkItem_ProcessFail>& failItems) {
+    OrderedMap<std::string, int> instead;
+    bool isMailed = false;
     for (const auto& [place, fail] : failItems)
-        if (fail.ReplaceItem.Type == NetworkItemEnum::TalentExchangePoint) points += fail.ReplaceItem.Amount;
-    return points;
+        if (fail.IsSentToMail())
+            isMailed = true;
+        else if (!fail.ReplaceItem.IsNothing())
+            instead[std::string(Trim(GameText::GetNetworkItemNameOnly(fail.ReplaceItem)))] += fail.ReplaceItem.Amount;
+    std::string fate;
+    for (const auto& [name, amount] : instead) fate += name + " +" + ToText(amount) + "\n";
+    if (isMailed) fate += Localization::Get("RewardPanel_Mailed");
+    return std::string(Trim(fate));
 }
 
 }  // namespace
@@ -62,9 +72,9 @@ void UIRewardPanel::StartRewardPanel(const std::vector<NetworkItem>& rewards, co
     if (!Instance || rewards.empty()) return Run(std::move(nextAction));
     UIRewardPanel& panel = *Instance;
     panel.Begin(rewards.size(), std::move(nextAction), header);
-    const int points = TalentPointsIn(failItems);
-    panel.Panel[RewardPanel::Message].Object().SetShown(points > 0);
-    panel.Panel[RewardPanel::Message].SetText(Localization::Get("RewardPanel_TalentPoint") + " +" + ToText(points));
+    const std::string fate = FateOf(failItems);
+    panel.Panel[RewardPanel::Message].Object().SetShown(!fate.empty());
+    panel.Panel[RewardPanel::Message].SetText(fate);
     UIFunction::SetupNetworkItemList(rewards, failItems, *panel.itemParent_, panel.itemTabs_, false);
     GameManagerRecords::Instance->SetNewItemAlert(rewards);
     panel.ShowItems();

@@ -123,6 +123,29 @@ TEST_F(PopUps, EachRewardIsSeenBeforeTheNext) {
     EXPECT_EQ(ends, 2) << "nothing to see";
 }
 
+TEST_F(PopUps, ARewardSaysWhatBecameOfIt) {
+    using Fail = NetworkItem_ProcessFail;
+    const Fail knownTalent{{NetworkItemEnum::TalentExchangePoint, 0, 1}, ProcessFailEnum::TalentAlreadyUnlock, ProcessHandleEnum::Exchange},
+        knownFighter{{NetworkItemEnum::FreeGold, 0, 10}, ProcessFailEnum::CharacterAlreadyUnlock, ProcessHandleEnum::Exchange},
+        noRoom{{NetworkItemEnum::Item, 301, 1}, ProcessFailEnum::WillReachItemLimit, ProcessHandleEnum::SendToMail_Single};
+    const OrderedMap<int, Fail> all = {{0, knownFighter}, {1, knownTalent}, {2, knownFighter}, {3, noRoom}};
+    const std::tuple<const char*, OrderedMap<int, Fail>, const char*> cases[] = {
+        {"EN", all, "Cheat Gems +20\nRésumé points +1\nWhat didn't fit is in your mailbox."},
+        {"ZH", all, "作幣 +20\n履歷積分 +1\n背包放不下的，已送到信箱。"},
+        {"ZH", {{1, knownFighter}}, "作幣 +10"},
+        {"ZH", {}, ""},
+    };
+    const Label& message = UIRewardPanel::Instance->Panel[RewardPanel::Message];
+    for (const auto& [language, fails, text] : cases) {
+        Localization::Current()->SetLanguage(language);
+        RedeemRewardResult reward = Reward(4);
+        reward.NormalProcessFailItems = fails;
+        UIRewardPanel::StartRewardPanel(reward);
+        EXPECT_EQ(message.Text(), text);
+        EXPECT_EQ(message.Object().Shown(), !fails.empty());
+    }
+}
+
 TEST_F(PopUps, WhoWaitsForARewardGoesOnWhenAnotherOneCovers) {
     std::string ends;
     UIRewardPanel::StartRewardPanel(Reward(1), [&] { ends += "first "; });
