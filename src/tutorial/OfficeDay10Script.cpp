@@ -18,6 +18,7 @@
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "tutorial/TutorialScripts.h"
+#include "ui/Confirmation.h"
 #include "ui/LoadPanel.h"
 #include "ui/Popup.h"
 #include "ui/UIMessageBox.h"
@@ -134,9 +135,10 @@ Task TutorialScripts::Office_Day10FT_HighlightItemInventory() {
         ClearCopies();
         ClearHint();
         co_await DelayAction(1.5f);
-        // Without a line to the server there is a message to read first.
+        // Without a line to the server there is a message to read first, or a question whether to try again.
         std::function<bool()> isAnswered = [] {
-            return !LoadPanel::IsPanelActive() && UIControl::LayerControl->Current() != Popup::Instance.Get();
+            const UIControl* top = UIControl::LayerControl->Current();
+            return !LoadPanel::IsPanelActive() && top != Popup::Instance.Get() && top != Confirmation::Instance.Get();
         };
         co_await Until(std::move(isAnswered));
     }

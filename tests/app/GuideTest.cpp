@@ -441,6 +441,21 @@ TEST_F(Guided, PlaysOnWithoutADrawThatIsOver) {
     EXPECT_TRUE(FollowUntil([&] { return Day() > 9; }, 240)) << testing::PrintToString(driver.Texts());
 }
 
+// Else the guide would go on over the question, and nobody could answer it.
+TEST_F(Guided, AnswersWhetherToTryAgainBeforeTheGuideGoesOn) {
+    BeginTenthDay({TutorialStepManager::TutorialFreeItemID}, 2);
+    ASSERT_TRUE(FollowUntil([&] { return IsAskedForHisFirstThing(); }, 240));
+    TapAtPointer();
+    ASSERT_TRUE(driver.WaitUntil([&] { return Pointer() && driver.Reach("使用"); }, 20)) << testing::PrintToString(driver.Texts());
+    driver.Wait(0.5f);
+    trouble.LostAnswers = 2;
+    TapAtPointer();
+    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Sees("要再試一次嗎？"); }, 60)) << testing::PrintToString(driver.Texts());
+    driver.Wait(5);
+    driver.Tap("確定");
+    EXPECT_TRUE(FollowUntil([&] { return UIGachaPanel::Instance && UIGachaPanel::Instance->IsPanelShown(); }, 120));
+}
+
 // The new thing lies below all that he has already, also when the phone is turned.
 TEST_F(Guided, ShowsTheFirstThingInAFullBag) {
     BeginTenthDay({101, 102, 103, 104, 105, 106, 111, 112, 201, 202, 203, 204, 205, 206, 207, 208, 209, 231, 241, 261, 281, 301, 302, 303});
