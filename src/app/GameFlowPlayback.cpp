@@ -87,7 +87,9 @@ void TellHomeImprovement(const HomeImprovementValues& improvement) {
 void TellTitle(const ClientAction& action) {
     const auto title = std::ranges::find(action.ValueUpdates, CharValues::TournamentRecord, &ValueUpdate::Type);
     const TournamentData* tournament = title == action.ValueUpdates.end() ? nullptr : Tables().GetTournament(title->Value);
-    if (tournament) Queue(GameText::InsertValues(Localization::Get("Tournament_Champion"), {tournament->TournamentName}));
+    if (!tournament) return;
+    Queue(GameText::InsertValues(Localization::Get("Tournament_Champion"), {tournament->TournamentName}));
+    if (!tournament->OnCompleteMessage.empty()) Queue(tournament->OnCompleteMessage);
 }
 
 // What is told about the action that an entry shows.

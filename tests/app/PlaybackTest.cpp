@@ -135,6 +135,8 @@ TEST_F(Playback, ANoteSaysWhatHasHappened) {
         {{.Type = plain, .ValueUpdates = {{CharValues::SalaryCash, 100}}}, Localization::Get(SystemText::PayDay)},
         {{.Type = ClientActionType::TournamentResolution, .ValueUpdates = {{CharValues::TournamentRecord, 1}}},
          GameData::Instance()->GetTournament(1)->TournamentName},
+        {{.Type = ClientActionType::TournamentResolution, .ValueUpdates = {{CharValues::TournamentRecord, 3}}},
+         GameData::Instance()->GetTournament(3)->OnCompleteMessage},
         {{.Type = plain, .ValueUpdates = {{CharValues::NewEndingAchievement, ending.FGR_ID}}}, ending.FGR_Title.GetString()},
         {{.Type = ClientActionType::GenericBattleResolution, .IntValues = {1}}, Localization::Get(SystemText::Combat_Win_MoodReward)},
     };
