@@ -145,12 +145,13 @@ std::string QuestNameOf(int id) {
 
 void AddQuestNotes(int id, bool playNow) {
     const std::string name = QuestNameOf(id);
-    const auto say = [=](const std::string& text, CharValues subject) {
-        UINotification::AddNoficationRequest(text, NoteColor::System, playNow, subject);
+    const auto say = [=](const std::string& text, CharValues subject, bool saveCharLog = false) {
+        UINotification::AddNoficationRequest(text, NoteColor::System, playNow, subject, saveCharLog);
     };
     say(ToText(id), CharValues::QuestCompleteMultiPanelAnim);
     say(name, CharValues::QuestCompleted);
-    say(name + "\n" + Localization::Get(SystemText::ActionSuccess_CompleteQuest), CharValues::None);
+    say(name + "\n" + Localization::Get(SystemText::ActionSuccess_CompleteQuest), CharValues::EventRecord, true);
+    if (const QuestData* quest = Tables().GetQuestData(id)) say(quest->CompletionMessage, CharValues::EventRecord, true);
 }
 
 // An entry of the field guide, by its number.

@@ -130,6 +130,7 @@ TEST_F(Playback, ANoteSaysWhatHasHappened) {
          GameData::Instance()->GetInnerStrength(innerStrength)->InnerStrengthName},
         {{.Type = plain, .ValueUpdates = {{CharValues::QuestCompleted, quest}}},
          belowItsName + Localization::Get(SystemText::ActionSuccess_CompleteQuest)},
+        {{.Type = plain, .ValueUpdates = {{CharValues::QuestCompleted, quest}}}, itsRow->CompletionMessage},
         {{.Type = plain, .ValueUpdates = {{CharValues::QuestExpired, quest}}},
          belowItsName + Localization::Get(SystemText::ActionSuccess_FailQuest)},
         {{.Type = plain, .ValueUpdates = {{CharValues::SalaryCash, 100}}}, Localization::Get(SystemText::PayDay)},
@@ -147,8 +148,9 @@ TEST_F(Playback, ANoteSaysWhatHasHappened) {
             "the last note to go", [] { return !UINotification::IsNotificationBusy(); }, 20);
     }
     const SinglePlayerData::Log& log = SinglePlayerData::Instance->Notifications;
-    const auto tellsOfWork = [](const NotificationLog& line) { return line.Message.find("腰骨響得像鞭炮") != std::string::npos; };
-    EXPECT_TRUE(std::ranges::any_of(log, tellsOfWork)) << "it can be read later";
+    for (const std::string& text : {std::string("腰骨響得像鞭炮"), itsRow->QuestName, itsRow->CompletionMessage})
+        EXPECT_TRUE(std::ranges::any_of(log, [&](const NotificationLog& line) { return line.Message.find(text) != text.npos; }))
+            << text << " can't be read later";
 }
 
 TEST_F(Playback, ALevelOfTrainingIsToldOnce) {
