@@ -371,7 +371,10 @@ TEST_F(Content, TheServerSellsAndGivesWhatExists) {
     Check(content->Rules.RandomAdvertReward, "an advert");
     for (const dbShopData& row : content->Shop) Check(row.ATTACHMENT, "store entry " + ToText(row.SHP_ID));
     for (const dbShopEvent& row : content->ShopEvents) Check(row.ATTACHMENT, "step " + ToText(row.SPE_SubIndex));
-    for (const dbShopRandomItemProportion& row : content->RandomShop) Check({row.Item}, "offer " + ToText(row.SRP_ID));
+    for (const dbShopRandomItemProportion& row : content->RandomShop) {
+        Check({row.Item}, "offer " + ToText(row.SRP_ID));
+        EXPECT_TRUE(!row.Tag || row.Item.Type == NetworkItemEnum::Item) << "nobody sees the praise of offer " << row.SRP_ID;
+    }
     for (const dbLoginGift& row : content->LoginGifts) Check(row.LGF_Attactment, "log-in gift " + ToText(row.LGF_Day));
     for (const localserver::DrawLot& row : content->DrawLots) Check(row.Items, "draw " + ToText(row.DDS_ID));
     for (const dbDrawSchedule& row : content->Draws)
