@@ -369,6 +369,20 @@ TEST_F(SocialLife, AllFriendsGetAGiftAndOneIsAFriendNoMore) {
     EXPECT_TRUE(page[Friends::Count].Text().starts_with(std::to_string(friends - 1) + "/"));
 }
 
+TEST_F(SocialLife, ALetterCountsUntilItsTimeIsOver) {
+    Begin("phone");
+    server.ChangePlayer(PlayerID(), [](localserver::Player& player) {
+        player.Mails.front().PMA_MailExpireDate = NetworkManager::Instance->GetServerTimeAction() + TimeSpan::FromSeconds(20);
+    });
+    Begin("phone");
+    OpenFromMenu("信箱");
+    ASSERT_TRUE(driver.WaitUntil([&] { return UIMailBox::Instance->IsPanelShown(); }));
+    const int letters = static_cast<int>(data().playermails.size());
+    const auto counts = [&](int count) { return UIMailBox::Instance->Panel[MailBox::Count].Text().starts_with(ToText(count) + "/"); };
+    EXPECT_TRUE(driver.WaitUntil([&] { return counts(letters); }));
+    EXPECT_TRUE(driver.WaitUntil([&] { return counts(letters - 1); }, 30)) << UIMailBox::Instance->Panel[MailBox::Count].Text();
+}
+
 TEST_F(SocialLife, ALetterIsClaimedAndThrownAway) {
     Begin("phone");
     OpenFromMenu("信箱");

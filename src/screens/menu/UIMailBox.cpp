@@ -37,9 +37,8 @@ constexpr int kPreviewLength = 20, kEnglishPreviewLength = 44;  // its letters a
 constexpr float kLetterWidth = 812;
 constexpr Color UnreadColor{1, 1, 1, 1}, DefaultColor{0.89f, 0.85f, 0.77f, 1};
 
-bool IsKept(const dbplayermail& mail) {
-    return mail.PMA_MailStatus != MailStatus::Delete && mail.PMA_MailExpireDate >= GameManagerClock::ServerTimeRef();
-}
+bool IsOver(DateTime end) { return end < GameManagerClock::ServerTimeRef(); }
+bool IsKept(const dbplayermail& mail) { return mail.PMA_MailStatus != MailStatus::Delete && !IsOver(mail.PMA_MailExpireDate); }
 
 std::string Preview(const std::string& body) {
     size_t end = 0;
@@ -177,8 +176,9 @@ void UIMailBox::SetupMailEntryTab(UIElementTimer& tab, const dbplayermail& data)
     tab[MailEntry::Gift].SetColor(data.PMA_MailStatus == MailStatus::Redeemed ? Color{0.5f, 0.5f, 0.5f, 0.5f} : Color{1, 1, 1, 1});
     tab.On(MailEntry::Open, [this, &tab] { StartMailPanel(tab); });
     tab.SetTimerUpdateAction(
-        [this](UIElementTimer& element, TimeSpan remaining) {
-            if (!ShowTimeLeft(element, remaining) && !element.ToggleValue) OnMailExpired(element);
+        [this, end = data.PMA_MailExpireDate](UIElementTimer& element, TimeSpan remaining) {
+            ShowTimeLeft(element, remaining);
+            if (IsOver(end) && !element.ToggleValue) OnMailExpired(element);  // by the clock that counts it
         },
         GameManagerClock::GetTimeSpanDifference(data.PMA_MailExpireDate));
 }
