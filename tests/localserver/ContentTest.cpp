@@ -6,6 +6,7 @@
 
 #include "Game.h"
 #include "foundation/NumberText.h"
+#include "model/BattleChatterData.h"
 #include "model/BookData.h"
 #include "model/CharTemplate.h"
 #include "model/CharacterSave.h"
@@ -241,6 +242,16 @@ TEST_F(Content, EveryTalentHelps) {
     for (const auto& [id, talent] : *tables.TalentDict)
         for (const TalentEffect& effect : talent->Effects)
             EXPECT_EQ(std::ranges::count(idle, effect.Type), 0) << talent->TalentName << ": " << Name(effect.Type);
+}
+
+// A second bubble lies over the board, where a tap would end the speech instead of striking.
+TEST_F(Content, WhoFightsOnSaysOneLine) {
+    using enum BattleChatterData::BattleChatterType;
+    for (const auto& [id, speaker] : *tables.BattleChatterDict)
+        for (const auto occasion : {LowHealth, HighMana, EvadeAttack}) {
+            const auto* speech = Find(speaker->BattleChatters, occasion);
+            EXPECT_TRUE(!speech || speech->DialogueLines.size() == 1) << id << " " << Name(occasion);
+        }
 }
 
 // Events ask for other events and for the keys that choices leave behind. No circle of them keeps one from ever being met.
