@@ -237,7 +237,7 @@ void GameManagerItems::GenericItemToMailBoxReponse(const std::vector<NetworkItem
     std::string list;
     for (const NetworkItem& item : mailItems)
         list += (list.empty() ? "" : Localization::Get(", ")) + GameText::GetNetworkItemNameAmount(item);
-    Popup::PopupMessage("", list, std::move(nextAction));
+    Popup::PopupMessage(Localization::Get("請往信箱領取"), list, std::move(nextAction));
 }
 
 void GameManagerItems::UISyncItemAmount(const std::vector<NetworkItem>& items) {

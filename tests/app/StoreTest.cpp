@@ -480,6 +480,7 @@ TEST_F(Store, WhatFindsNoRoomComesByMail) {
     driver.Wait(2);
     driver.Back();
     EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("確定"); })) << "below what the mail brings";
+    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Sees("請往信箱領取"); }));
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
