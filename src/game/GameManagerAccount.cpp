@@ -209,7 +209,11 @@ void GameManagerAccount::BindSocialPlatform(SocialPlatformEnum platform, const s
                                             const std::string& idToken, const std::string& authCode) {
     Network().BindSocialPlatform(Ask<BindSocialReplyObj>(
                                      F::BindPlatform, "社交平台綁定", [=](const auto&) { Run(onSuccess); },
-                                     [=](APIRequestFunc func, APIError error) { Run(onFail, GameText::APIFuncError(func, error)); }),
+                                     [=](APIRequestFunc func, APIError error) {
+                                         // It belongs to another player, and the next attempt would name him again.
+                                         if (error == APIError::SocialIdAlreadyBind) SignOut(platform);
+                                         Run(onFail, GameText::APIFuncError(func, error));
+                                     }),
                                  platform, socialID, Proofs(idToken, authCode));
 }
 

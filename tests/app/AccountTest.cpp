@@ -22,6 +22,7 @@
 #include "screens/menu/UIRepCharSelection.h"
 #include "screens/menu/UISettings.h"
 #include "services/AdManager.h"
+#include "services/FBcalling.h"
 #include "tables/Localization.h"
 #include "ui/Confirmation.h"
 #include "ui/Popup.h"
@@ -39,7 +40,27 @@ struct OneUser : SocialNetwork {
     std::optional<std::string> UserId() const override { return "user-1"; }
 };
 
+// It knows whoever signed in last, who may have lent the phone.
+struct LentPhone : OneUser {
+    bool IsLoggedIn() const override { return !User.empty(); }
+    std::optional<std::string> UserId() const override { return User.empty() ? std::nullopt : std::optional(User); }
+    void LogOut() override { User.clear(); }
+    void LogIn(const std::vector<std::string>&, bool, Listener done) override {
+        if (User.empty()) User = "user-2";
+        done({.Json = "{}"});
+    }
+    std::string User = "user-1";
+};
+
 struct Accounts : Play {
+    ~Accounts() { FBcalling::mFBID.clear(); }
+    void BindTheFirstUser() {
+        Start();
+        ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }));
+        GameManagerAccount::Instance->RegisterAndBindSocialPlatform(
+            "Ah Ming", SocialPlatformEnum::FACEBOOK, "user-1", [] { GameManagerFlow::Instance->StartGameLogin(); }, {}, "", "");
+        ASSERT_TRUE(IsInStartMenu());
+    }
     void Confirm(UIControl& dialog) {
         ASSERT_TRUE(driver.WaitUntil([&] { return UIControl::LayerControl->Current() == &dialog; }))
             << testing::PrintToString(driver.Texts());
@@ -201,23 +222,8 @@ TEST_F(Accounts, ABindingThatFailsIsToldAndTheLogInGoesOn) {
     EXPECT_TRUE(IsInStartMenu());
 }
 
-// The platform knows whoever signed in last, who may have lent the phone.
 TEST_F(Accounts, WhoIsNotThatPlayerIsAskedForHisOwnAccount) {
-    struct LentPhone : OneUser {
-        bool IsLoggedIn() const override { return !User.empty(); }
-        std::optional<std::string> UserId() const override { return User.empty() ? std::nullopt : std::optional(User); }
-        void LogOut() override { User.clear(); }
-        void LogIn(const std::vector<std::string>&, bool, Listener done) override {
-            if (User.empty()) User = "user-2";
-            done({.Json = "{}"});
-        }
-        std::string User = "user-1";
-    };
-    Start();
-    ASSERT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); }));
-    GameManagerAccount::Instance->RegisterAndBindSocialPlatform(
-        "Ah Ming", SocialPlatformEnum::FACEBOOK, "user-1", [] { GameManagerFlow::Instance->StartGameLogin(); }, {}, "", "");
-    ASSERT_TRUE(IsInStartMenu());
+    BindTheFirstUser();
     Start("tablet");
     TheEngine().Services.Social = std::make_unique<LentPhone>();
     driver.Tap("踏入江湖");
@@ -228,6 +234,22 @@ TEST_F(Accounts, WhoIsNotThatPlayerIsAskedForHisOwnAccount) {
             << testing::PrintToString(driver.Texts());
         driver.Wait(0.5f);
         driver.Tap("取消");
+        EXPECT_FALSE(TheEngine().Services.Social->IsLoggedIn());
+    }
+}
+
+TEST_F(Accounts, WhoCannotBindThatPlayersAccountIsAskedForHisOwn) {
+    BindTheFirstUser();
+    Start("tablet");
+    TheEngine().Services.Social = std::make_unique<LentPhone>();
+    Register();
+    ASSERT_TRUE(IsInStartMenu());
+    UIAccountSetting::Instance->StartAccountSettingPanel();
+    for (const bool isBound : {false, true}) {
+        driver.Wait(0.5f);
+        UIAccountSetting::Instance->Panel[AccountSetting::Facebook].OnClick(AccountTab::Choose);
+        Confirm(*Popup::Instance);
+        EXPECT_EQ(GameManagerAccount::IsSocialPlatformBinded(SocialPlatformEnum::FACEBOOK), isBound);
     }
 }
 
