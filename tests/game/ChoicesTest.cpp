@@ -149,6 +149,16 @@ TEST_F(Choices, OnlyWhatChangesOfALoadoutIsSent) {
     EXPECT_EQ(set(9, -1, 5), (Sets{{101, 4, 9}, {103, 2, 5}}));
     EXPECT_EQ(set(9, 6, 5), (Sets{{101, 2, 6}, {103, 2, 5}})) << "a skill that is put in begins at its full level";
 
+    own.ISLevel = 1, own.USLevel = 2, own.SS1Level = 3, own.SS2Level = 4, own.SS3Level = 5;
+    std::array skills = {own.InnerStrengthID, own.UltimateStrikeID, own.SpecialStrike1_ID, own.SpecialStrike2_ID, own.SpecialStrike3_ID};
+    for (int& skill : skills) {
+        skill += 20;
+        Sent().clear();
+        manager().DropRequests();
+        manager().SetCombatSkillsAction(own, skills[0], skills[1], {skills[2], skills[3], skills[4]}, 1, 2, {3, 4, 5}, {});
+        EXPECT_TRUE(Sent().size() == 2 && Sent()[0].Value1 == Sent()[1].Value1) << "so it does in every place: " << skill;
+    }
+
     Sent().clear();
     manager().DropRequests();
     GuildCharData fellow;

@@ -28,6 +28,7 @@ struct Network : SocialNetwork {
         isLoggedIn = User.Agrees;
         done(User.Agrees ? SocialReply{.Json = "{}"} : SocialReply{.Cancelled = true});
     }
+    void LogOut() override { isLoggedIn = false; }
     const Agreement& User;
     bool isReady = false, isLoggedIn = false;
 };
@@ -35,9 +36,13 @@ struct Network : SocialNetwork {
 struct PlatformGames : GamesService {
     explicit PlatformGames(const Agreement& user) : User(user) {}
     void Authenticate(std::function<void(bool, const std::string&)> done) override {
-        if (!User.IsSilent) done(User.Agrees, User.Agrees ? "g-12" : "no");
+        if (User.IsSilent) return;
+        isLoggedIn = User.Agrees;
+        done(User.Agrees, User.Agrees ? "g-12" : "no");
     }
+    void SignOut() override { isLoggedIn = false; }
     const Agreement& User;
+    bool isLoggedIn = false;
 };
 
 // Who signed in once is known from then on.
@@ -100,6 +105,12 @@ TEST_F(SignIn, EachPlatformTellsOnceWhoThePlayerIs) {
         for (const auto platform : {SocialPlatformEnum::FACEBOOK, SocialPlatformEnum::GOOGLEPLAY, SocialPlatformEnum::APPLEID})
             EXPECT_EQ(Ask(platform), (agrees ? agreed : refused)[i++]) << Name(platform) << agrees;
     }
+    const auto& network = static_cast<Network&>(*engine.Services.Social);
+    const auto& games = static_cast<PlatformGames&>(*engine.Services.Games);
+    GameManagerAccount::SignOut(SocialPlatformEnum::FACEBOOK);
+    EXPECT_TRUE(!network.isLoggedIn && games.isLoggedIn);
+    GameManagerAccount::SignOut(SocialPlatformEnum::GOOGLEPLAY);
+    EXPECT_FALSE(games.isLoggedIn);
     // The second time the phone asks nobody.
     EXPECT_EQ(AppleAuthHelper::AppleUserId(), "a-9");
     EXPECT_EQ(Ask(SocialPlatformEnum::APPLEID), "a-9,proof,code");

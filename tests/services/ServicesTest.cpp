@@ -69,12 +69,27 @@ TEST_F(Services_, EachAdvertHasOneOutcome) {
              driver.Back();
          },
          "none "},
+        {"no answer twice, given up",
+         [&](auto&, Driver& driver) {
+             driver.Wait(65);
+             driver.TapButton(*Confirmation::Instance->Panel);
+             driver.Wait(65);
+             EXPECT_TRUE(driver.Sees("廣告商未能派予廣告[2次]"));
+             driver.Back();
+         },
+         "none "},
         {"never seen, given up", [&](auto& ad, Driver& driver) { load(ad), driver.Wait(65), driver.Back(); }, "none "},
         {"never closed, given up", [&](auto& ad, Driver& driver) { load(ad), ad.OnOpening(), driver.Wait(305), driver.Back(); }, "none "},
         {"watched for long",
          [&](auto& ad, Driver& driver) { load(ad), ad.OnOpening(), driver.Wait(290), ad.OnRewardEarned(), ad.OnClosed(); }, "reward "},
         {"the reward comes while the player is asked",
          [&](auto& ad, Driver& driver) { load(ad), driver.Wait(65), ad.OnRewardEarned(), ad.OnClosed(), driver.Back(); }, "reward "},
+        {"the reward comes before the next attempt",
+         [&](auto& ad, Driver& driver) {
+             load(ad), driver.Wait(65), ad.OnRewardEarned(), ad.OnClosed();
+             driver.TapButton(*Confirmation::Instance->Panel);
+         },
+         "reward "},
     };
     AudioManager::ResumeGameAudio();
     const float volume = engine.Mixer.Volume("BGM");

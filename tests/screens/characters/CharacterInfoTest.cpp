@@ -94,7 +94,8 @@ TEST_F(Sheet, TellsWhatTheCharacterIsAndHowItFights) {
         {"Stat_WeaponDefence", fighter.WeaponDefence},
         {"CharInfo_DamageReduction", fighter.DamageReduction},
     };
-    for (const auto& [caption, figure] : figures) EXPECT_NEAR(static_cast<float>(Beside(Localization::Get(caption))), figure, 1) << caption;
+    for (const auto& [caption, figure] : figures)
+        EXPECT_NEAR(static_cast<float>(Beside(Localization::Get(caption))), figure, 0.99f) << caption;
 }
 
 // So it is with what the guild makes of a character.
