@@ -92,6 +92,7 @@ void AdManager::OnLoadFailed(RewardAdType type) {
         WhileHere([this, type, count] {
             if (!rewardedAds_[type].OnAdRewardClaimAction) return;  // the reward has come meanwhile
             LoadPanel::StartLoadingPanel("Loading Ad Retry[" + count + "]", "資料傳送中");
+            ++rewardedAds_[type].Show;
             EndSilenceAfter(kPatience, type);
             LoadRewardAd2(type);
         }),

@@ -90,6 +90,15 @@ TEST_F(Services_, EachAdvertHasOneOutcome) {
              driver.TapButton(*Confirmation::Instance->Panel);
          },
          "reward "},
+        {"the silent one closes during the next attempt",
+         [&](auto& ad, Driver& driver) {
+             load(ad), driver.Wait(65);
+             driver.TapButton(*Confirmation::Instance->Panel);
+             ad.OnClosed(), driver.Wait(2);
+             ScriptedAds::Ad& next = *ads->back();
+             load(next), next.OnRewardEarned(), next.OnClosed();
+         },
+         "reward "},
     };
     AudioManager::ResumeGameAudio();
     const float volume = engine.Mixer.Volume("BGM");
