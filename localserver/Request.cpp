@@ -19,7 +19,7 @@ void BeginDay(Player& player, DateTime now) {
     player.Today = now;
     player.Info.PLY_DailyFSIRedeemStamina = player.Info.PLY_DailyBattleHelperCount = 0;
     for (dbPlayerAdsDaily& uses : player.Adverts) {
-        uses.ADS_DailyCount = uses.ADS_DailyMonthCardSkipCount = uses.ADS_DailyUseGoldCount = 0;
+        uses.BeginDay();
         uses.ADS_LastTime = std::min(uses.ADS_LastTime, now);  // the clock may have been ahead
     }
     for (dbFriendshipInfo& link : player.Friendships) {

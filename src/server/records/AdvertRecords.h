@@ -57,6 +57,7 @@ struct dbPlayerAdsDaily {
     int ADS_TotalAdsCount = 0, ADS_TotalMonthCardSkipCount = 0, ADS_TotalUseGoldCount = 0;
     int ADS_TotalCount = 0;
 
+    void BeginDay() { ADS_DailyCount = ADS_DailyMonthCardSkipCount = ADS_DailyUseGoldCount = 0; }
     int GetDailyCount_AllType() const { return ADS_DailyCount + ADS_DailyMonthCardSkipCount + ADS_DailyUseGoldCount; }
     int GetDailyCount_AdsType() const { return ADS_DailyCount; }
 };

@@ -68,8 +68,7 @@ dbPlayerAdsDaily& ServerData::GetPlayerAdsDaily(int adsID) {
     dbPlayerAdsDaily* record = Find(AdsPlayer, adsID);
     if (!record) return AdsPlayer[adsID] = dbAdsSetting{.ADS_ID = adsID}.GetNewPlayerAdsDaily(PLY_ID(), Now());
     // The server counts anew each day, and tells so at the next log-in only.
-    if (ServerDay(record->ADS_LastTime).Date() < ServerDay(Now()).Date())
-        record->ADS_DailyCount = record->ADS_DailyMonthCardSkipCount = record->ADS_DailyUseGoldCount = 0;
+    if (ServerDay(record->ADS_LastTime).Date() < ServerDay(Now()).Date()) record->BeginDay();
     return *record;
 }
 
