@@ -61,7 +61,8 @@ int GameManagerAdverts::GetDailyAdsRemainCount(AdsUsage adsUsage, int usageID, i
 
 void GameManagerAdverts::UpdateGachaMarker() {
     int seconds = 0;
-    Game().Show(GameChange::FreeGacha, GetDailyAdsRemainCount(AdsUsage::GachaCost_Once, FreeGachaAdsUsageID, seconds) > 0);
+    const bool isReady = GetDailyAdsRemainCount(AdsUsage::GachaCost_Once, FreeGachaAdsUsageID, seconds) > 0 && seconds <= 0;
+    Game().Show(GameChange::FreeGacha, isReady);
 }
 
 // ---- month cards ----

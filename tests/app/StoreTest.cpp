@@ -247,7 +247,8 @@ TEST_F(Store, AnAdvertPaysForADraw) {
     wait = 60;
     ASSERT_TRUE(driver.WaitUntil([&] { return !shows(layouts::UIPrefabs::ShopItem_430x250_Gacha::PricePlate); }, 60));
     driver.Wait(3);
-    EXPECT_TRUE(dot.Shown()) << "the next free one is there";
+    EXPECT_FALSE(dot.Shown()) << "another one is still to come";
+    ASSERT_TRUE(driver.WaitUntil([&] { return dot.Shown(); }, 90));
     EXPECT_TRUE(AdManager::AllowLocalNotification);
     EXPECT_EQ(errors, std::vector<std::string>());
 }
