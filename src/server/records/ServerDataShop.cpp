@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "foundation/DateTimeExtension.h"
 #include "foundation/OrderedSet.h"
 #include "server/records/RecordLists.h"
 #include "server/records/ServerData.h"
@@ -65,11 +64,9 @@ const dbAdsSetting* ServerData::GetAdssetting(AdsUsage adsUsage, const std::stri
 void ServerData::SetPlayerAds(const std::vector<dbPlayerAdsDaily>& list) { AdsPlayer = MapBy(list, &dbPlayerAdsDaily::ADS_ID); }
 
 dbPlayerAdsDaily& ServerData::GetPlayerAdsDaily(int adsID) {
-    dbPlayerAdsDaily* record = Find(AdsPlayer, adsID);
-    if (!record) return AdsPlayer[adsID] = dbAdsSetting{.ADS_ID = adsID}.GetNewPlayerAdsDaily(PLY_ID(), Now());
-    // The server counts anew each day, and tells so at the next log-in only.
-    if (ServerDay(record->ADS_LastTime).Date() < ServerDay(Now()).Date()) record->BeginDay();
-    return *record;
+    // A new day's counts come from the server, at the log-in that each day asks for.
+    if (dbPlayerAdsDaily* record = Find(AdsPlayer, adsID)) return *record;
+    return AdsPlayer[adsID] = dbAdsSetting{.ADS_ID = adsID}.GetNewPlayerAdsDaily(PLY_ID(), Now());
 }
 
 void ServerData::AddPlayerAdsCount(int adsID, int count) {

@@ -5,7 +5,6 @@
 
 #include "foundation/Clock.h"
 #include "foundation/DataPathCenter.h"
-#include "foundation/DateTimeExtension.h"
 #include "foundation/Files.h"
 #include "foundation/Json.h"
 #include "foundation/RuleError.h"
@@ -210,10 +209,8 @@ TEST_F(ServerDataTest, AnAllowanceOfAdvertsHasItsTime) {
     EXPECT_TRUE(data.playerInfo.PLY_Gold == 2 && data.playerInfo.PLY_FreeGold == 1);
     data.UpdatePlayerAds(
         {.ADS_ID = 3, .ADS_LastTime = data.Now(), .ADS_DailyCount = 4, .ADS_DailyMonthCardSkipCount = 1, .ADS_DailyUseGoldCount = 1});
-    clock.Advance(24 * 3600 - ServerDay(data.Now()).TimeOfDay().TotalSeconds() - 60);
-    EXPECT_EQ(data.GetPlayerAdsDaily(3).GetDailyCount_AllType(), 6) << "midnight brings nothing new";
-    clock.Advance(120);
-    EXPECT_EQ(data.GetPlayerAdsDaily(3).GetDailyCount_AllType(), 0) << "a new day";
+    clock.Advance(24 * 3600);
+    EXPECT_EQ(data.GetPlayerAdsDaily(3).GetDailyCount_AllType(), 6) << "the server says when a day's counts begin";
 }
 
 // ---- characters and friends ----
