@@ -48,9 +48,10 @@ std::vector<SystemAction> GetEventResolution(const GameEventData& gameEvent, int
 }
 
 std::vector<SystemAction> GetEventCombatResolution(const GameEventData& gameEvent, int optionID, EventBattleRequirement battleResult) {
+    std::vector<SystemAction> actions = GetEventResolution(gameEvent, optionID);
     const EventBattleRequirement wanted = FindOption(gameEvent, optionID).BattleRequirement;
-    if (wanted != EventBattleRequirement::None && wanted != battleResult) return {};
-    return GetEventResolution(gameEvent, optionID);
+    if (wanted != EventBattleRequirement::None && wanted != battleResult) actions.pop_back();  // the permanent changes
+    return actions;
 }
 
 void ClearOngoingEvent(CharData& charData) {

@@ -22,7 +22,8 @@ std::vector<int> GetEventOption(const GameData& gameData, CharData& charData, co
                                 UnseededRandom* shuffler = nullptr);
 
 // What choosing an option brings, at once or after its battle. A battle with another outcome than the option
-// asks for brings nothing. Throws RuleError for an option that the event does not have.
+// asks for brings only what passes: status effects and temporary values. Throws RuleError for an option that
+// the event does not have.
 std::vector<SystemAction> GetEventResolution(const GameEventData& gameEvent, int optionID);
 std::vector<SystemAction> GetEventCombatResolution(const GameEventData& gameEvent, int optionID, EventBattleRequirement battleResult);
 

@@ -172,7 +172,7 @@ TEST_F(Events, ABattleMustEndAsItsOptionAsks) {
     EXPECT_EQ(UpdatesIn(GetEventCombatResolution(event, 1, EventBattleRequirement::Lose)), std::vector{record});
     EXPECT_EQ(KindsOf(GetEventCombatResolution(event, 2, EventBattleRequirement::Win)),
               (std::vector{SystemActionType::AddStatusEffect, SystemActionType::ValueUpdate}));
-    EXPECT_TRUE(GetEventCombatResolution(event, 2, EventBattleRequirement::Lose).empty());
+    EXPECT_EQ(KindsOf(GetEventCombatResolution(event, 2, EventBattleRequirement::Lose)), std::vector{SystemActionType::AddStatusEffect});
     EXPECT_THROW(GetEventResolution(event, 3), RuleError);
 }
 
