@@ -79,9 +79,9 @@ void NewLogin::UpdateToServer(NetworkManager& server) const {
 }
 
 void OwnAccount::UpdateToServer(NetworkManager& server) const {
-    // Whoever asked is answered: anything else would take the player's account from this device.
+    // Whoever asked is answered: anything else would take the player's account from this device. The password may be a new one.
     const bool isOwn = server.user_id().empty() || server.user_id() == ToText(logininfo.PLY_ID);
-    if (!isOwn || logininfo.PLY_ID <= 0 || logininfo.PLY_Password != server.password()) throw JsonError("the log-in is another's");
+    if (!isOwn || logininfo.PLY_ID <= 0 || logininfo.PLY_Password.empty()) throw JsonError("the log-in is another's");
     server.serverData.SetloginInfo(logininfo);
     server.setUserData(logininfo.PLY_ID, logininfo.PLY_Password, logininfo.PLY_Name, true);
     server.serverData.SetloginPlatformInfos(platforms);

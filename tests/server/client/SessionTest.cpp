@@ -91,7 +91,7 @@ TEST(Identity, ComesWithTheLogIn) {
     for (const Operation& operation : AllOperations())
         if (operation.Code == 701) client.peer.Answer(F::Login, operation.Payload);
     client.peer.Answer(F::GetCharacterList, "[]");
-    client.manager.setUserData(42, "pw", "his old name", false);
+    client.manager.setUserData(42, "his old password", "his old name", false);
     ASSERT_TRUE(client.Ask([&](auto listener) { client.manager.LoginAction(listener); }));
     ASSERT_TRUE(client.Ask([&](auto listener) { client.manager.GetCharacterList(listener); }));
     const ServerRequest next = client.peer.Requests().back();
@@ -108,7 +108,7 @@ TEST(Identity, IsNotReplacedByAnAnswerWithoutItOrWithAnother) {
     client.manager.setUserData(42, "pw", "Tom", true);
     std::string payload = std::ranges::find(AllOperations(), 701, &Operation::Code)->Payload;
     payload.erase(0, payload.find(APIString::D2));
-    for (const char* login : {"{}", R"({"PLY_ID":42})", R"({"PLY_ID":7,"PLY_Password":"pw"})", R"({"PLY_ID":42,"PLY_Password":"his"})"}) {
+    for (const char* login : {"{}", R"({"PLY_ID":42})", R"({"PLY_ID":7,"PLY_Password":"pw"})"}) {
         client.peer.Answer(F::Login, login + payload);
         ASSERT_TRUE(client.Ask([&](auto listener) { client.manager.LoginAction(listener); }));
         NetworkManager restarted({client.clock, client.random, client.settings, client.deployment, client.paths, client.device});
