@@ -55,6 +55,7 @@ ApplicationManager::ApplicationManager() {
 void ApplicationManager::OnCreated() { StartTask(Start()); }
 
 Task ApplicationManager::Start() {
+    co_await Seconds(0.5f);  // the title's picture is seen first
     co_await NextFrame();
     UIControl::LayerControl = pages_;
     GlobalUIControlAction([](UIControl& screen) { screen.OnStartInit(); });
