@@ -46,6 +46,7 @@
 #include "screens/common/UIStaminaRestoration.h"
 #include "screens/common/UITopPanel.h"
 #include "screens/menu/UIStartMenu.h"
+#include "screens/menu/UIStartMenuCharSelect.h"
 #include "screens/menu/UIStartMenuInventory.h"
 #include "screens/store/IAPManager.h"
 #include "screens/store/UICharUpgrade.h"
@@ -768,7 +769,12 @@ TEST_F(Store, TheMonthCardIsOfferedWhereItWouldHelp) {
     driver.Tap("角色");
     driver.Wait(1);
     EXPECT_TRUE(driver.Sees("新角色")) << testing::PrintToString(driver.Texts());
-    EXPECT_FALSE(driver.Sees(Localization::Get("Roster_MonthCard"))) << "whoever has it";
+    EXPECT_TRUE(driver.Sees(Localization::Get("Roster_MonthCard"))) << "thirty days aren't ninety";
+    dbPlayerMonthCard season = *Data().PlayerMonthCardLastActive;
+    season.MHC_ID = GameValues::MonthCard90DayID;
+    Data().SetPlayerMonthCard(season);
+    UIStartMenuCharSelect::RefreshCharPanel();
+    EXPECT_TRUE(driver.WaitUntil([&] { return !driver.Sees(Localization::Get("Roster_MonthCard")); })) << "whoever has it";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -197,7 +197,7 @@ void UIStartMenuCharSelect::RefreshCharSelectList(std::vector<CharData> charList
         idleSlotTabs_.back()->On(layouts::UIPrefabs::CharCreationTab::Open, [this] { OnStartCharCreationHit(); });
     }
     Panel[CharSelect::CompletedDivider].SetShown(completed > 0);
-    Panel[CharSelect::MonthCardButton].SetShown(!GameManagerAdverts::HasActiveMonthCard());
+    Panel[CharSelect::MonthCardButton].SetShown(!GameManagerAdverts::HasMonthCard90Day());
     Panel[CharSelect::MonthCardButton].SetSiblingIndex(Panel[CharSelect::Ongoing].ChildCount());
     RefreshCharSlotCount();
     // A star may be new, from the store that the open card led to.
