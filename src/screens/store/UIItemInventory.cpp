@@ -192,13 +192,6 @@ void UIItemInventory::RefreshInventoryList(ItemUsagePoint viewCategory, int sele
                 preview.push_back({id, 0});
         }
     }
-    // In a battle what helps there comes first.
-    if (itemMode_ == Combat)
-        for (auto* list : {&owned, &preview})
-            std::ranges::stable_partition(*list, [](const Entry& entry) {
-                const ItemData* item = Tables().GetAccountItem(entry.ItemID);
-                return item && item->Usage == Combat;
-            });
     for (const auto* list : {&owned, &preview})
         for (const Entry& entry : *list) listedItems_.push_back(entry.ItemID);
     inventory_[Bag::CanBuyDivider].SetShown(!preview.empty());
