@@ -105,16 +105,9 @@ void GameFlow::GameStartUp() {
         [this] {
             OpenTitleScreen();
             if (AdManager::Instance) AdManager::Instance->PreloadAd(AdManager::RewardAdType::RandomReward);
-            if (!SkipAnnoucementToday()) StartTask(ShowNews());
+            if (!SkipAnnoucementToday()) GameAnnoucement::StartAnnoucment({});
         },
         FailMessage("GameStartUpFail", [this] { GameStartUp(); }), {F::Get_Config_Server, F::Get_Config});
-}
-
-// The title is seen first, and whoever plays at once isn't held up.
-Task GameFlow::ShowNews() {
-    co_await Seconds(2);
-    const bool isAtTitle = UIControl::LayerControl->Current() == UILoginScreen::Instance;
-    if (isAtTitle && !LoadPanel::IsPanelActive()) GameAnnoucement::StartAnnoucment({});
 }
 
 void GameFlow::StartMultiRequests(Done onSuccess, Fail onFail, std::vector<F> requests) {

@@ -233,7 +233,8 @@ TEST_F(Days, BeginWithTheNewsUntilThePlayerHasHadEnough) {
     const auto sees = [&](const char* text) {
         return driver.WaitUntil([&] { return std::this_thread::sleep_for(std::chrono::milliseconds(5)), driver.Sees(text); });
     };
-    EXPECT_TRUE(driver.WaitUntil([&] { return driver.Reach("踏入江湖"); })) << "the title has a moment of its own";
+    ASSERT_TRUE(sees("踏入江湖"));
+    EXPECT_TRUE(GameAnnoucement::Instance->IsPanelShown()) << "or whoever taps on at once would miss them";
     ASSERT_TRUE(sees("茶水間扭蛋機到貨")) << "the page comes from the web";
     driver.Wait(0.5f);  // it stands still
     TakePicture("news.png");
