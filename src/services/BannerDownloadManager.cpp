@@ -95,12 +95,15 @@ void BannerDownloadManager::GetLink(BannerFolder usageType, LanguageE language, 
     const std::string address = TheEngine().Settings.GetString("WebAddress") + "/?Region=" + Lower(Name(language)) +
                                 "&mod=NVPGenBanner&Type=" + ToText(static_cast<int>(_Usage));
     requests_.push_back(
-        TheEngine().Web.Get(address, WhileHere([this, autoDownload](const WebAnswer& answer) { OnList(answer, autoDownload); })));
+        TheEngine().Web.Get(address, WhileHere([=, this](const WebAnswer& answer) { OnList(answer, language, autoDownload); })));
 }
 
-void BannerDownloadManager::OnList(const WebAnswer& answer, bool autoDownload) {
+void BannerDownloadManager::OnList(const WebAnswer& answer, LanguageE language, bool autoDownload) {
     Links links;
     if (answer.Error.empty()) {
+        // A host may have its banners in one language alone.
+        if (CountIn(answer.Body) == 0 && language != LanguageE::ZH)
+            return GetLink(_Usage, LanguageE::ZH, std::move(GetLinkedCompeteAction), std::move(AddBannerAction), autoDownload);
         links.emplace();
         if (CountIn(answer.Body) != 0) {
             BannerPaths list = Read<BannerPaths>(answer.Body);

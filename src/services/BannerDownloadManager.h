@@ -75,7 +75,7 @@ public:
     static bool isLatestVersion(const BannerInfo& info, const Links& links);
 
 private:
-    void OnList(const WebAnswer& answer, bool autoDownload);
+    void OnList(const WebAnswer& answer, LanguageE language, bool autoDownload);
     void Unpack(std::function<std::optional<std::string>()> read, Then<std::optional<Picture>> next);
     void RetrivePicture(int index);
     void DownloadPictureAsync(int index);

@@ -201,6 +201,19 @@ TEST_F(Services_, AListOfBannersIsReadAsItComes) {
     }
 }
 
+TEST_F(Services_, BannersComeInTheHostsLanguageWhereThePlayersIsMissing) {
+    engine.Web.SetServer([&](const std::string& address, const WebRequests::Form*, const WebRequests::Listener& answer) {
+        const bool isKnown = address.find("Region=zh") != address.npos;
+        answer({.Status = 200, .Body = isKnown ? R"({"count":1,"Path":["http://x/shopL1Lv1Ls_1_2.png"]})" : R"({"count":0,"Path":[]})"});
+    });
+    int banners = -1;
+    BannerDownloadManager::Share().GetLink(
+        BannerDownloadManager::BannerFolder::shop, LanguageE::EN,
+        [&](const BannerDownloadManager::Links& links) { banners = links ? static_cast<int>(links->size()) : -2; }, {}, false);
+    driver.Frames(3);
+    EXPECT_EQ(banners, 1);
+}
+
 TEST_F(Services_, AListOfBannersHasAnEnd) {
     std::string paths;
     for (int i = 0; i < 20'000; ++i) paths += R"("http://x/shopL1Lv)" + std::to_string(i) + R"(Ls_1_2.png",)";
