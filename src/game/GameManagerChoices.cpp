@@ -1,18 +1,19 @@
 #include <algorithm>
+#include <tuple>
 
 #include "assets/UISoundPlayer.h"
 #include "foundation/Log.h"
 #include "game/Requests.h"
-#include "model/CharCombatSkills.h"
-#include "model/CombatSkillSlot.h"
 #include "model/GameData.h"
 #include "model/GameValues.h"
 #include "model/GeneralActionData.h"
 #include "model/HomeItemData.h"
 #include "model/RegionData.h"
+#include "model/SkillSlots.h"
 #include "model/WorkHardAction.h"
 #include "server/client/ClientData.h"
 #include "server/records/ServerData.h"
+#include "simulation/CombatSkillActions.h"
 #include "simulation/Regions.h"
 #include "simulation/Selections.h"
 #include "tables/Localization.h"
@@ -147,30 +148,28 @@ void GameManagerChoices::SetCombatSkillsAction(ICharCombatSkills& charData, int 
     // A character of the guild has no session, and leaves that of the raised one alone.
     const auto& raised = SinglePlayerData::Instance->CharData;
     const bool isRaised = raised && &charData == &*raised;
-    bool isChanged = false;
-    const auto set = [&](MidTurnActionType type, CombatSkillSlot slot, int& current, int wanted) {
-        if (current == wanted) return;
-        current = wanted;
-        isChanged = true;
-        if (isRaised) Game().AddMidTurnAction(type, static_cast<int>(slot), wanted);
-    };
     using Slot = CombatSkillSlot;
     constexpr auto skill = MidTurnActionType::SetCombatSkill, level = MidTurnActionType::SetCombatSkillLevel;
-    // The rules put a skill in at its full level.
-    const auto put = [&](CombatSkillSlot slot, int& current, int& currentLevel, int wanted) {
-        if (current != wanted) currentLevel = -1;
-        set(skill, slot, current, wanted);
-    };
-    put(Slot::InnerStrength, own.InnerStrengthID, own.ISLevel, innerStrength);
-    put(Slot::Ultimate, own.UltimateStrikeID, own.USLevel, ultimate);
-    put(Slot::Skill1, own.SpecialStrike1_ID, own.SS1Level, ss[0]);
-    put(Slot::Skill2, own.SpecialStrike2_ID, own.SS2Level, ss[1]);
-    put(Slot::Skill3, own.SpecialStrike3_ID, own.SS3Level, ss[2]);
-    set(level, Slot::InnerStrength, own.ISLevel, isLevel);
-    set(level, Slot::Ultimate, own.USLevel, usLevel);
-    set(level, Slot::Skill1, own.SS1Level, ssLevels[0]);
-    set(level, Slot::Skill2, own.SS2Level, ssLevels[1]);
-    set(level, Slot::Skill3, own.SS3Level, ssLevels[2]);
+    // The levels last, for a skill is put in at its full one.
+    const std::tuple<MidTurnActionType, Slot, int> loadout[] = {{skill, Slot::InnerStrength, innerStrength},
+                                                                {skill, Slot::Ultimate, ultimate},
+                                                                {skill, Slot::Skill1, ss[0]},
+                                                                {skill, Slot::Skill2, ss[1]},
+                                                                {skill, Slot::Skill3, ss[2]},
+                                                                {level, Slot::InnerStrength, isLevel},
+                                                                {level, Slot::Ultimate, usLevel},
+                                                                {level, Slot::Skill1, ssLevels[0]},
+                                                                {level, Slot::Skill2, ssLevels[1]},
+                                                                {level, Slot::Skill3, ssLevels[2]}};
+    bool isChanged = false;
+    for (const auto& [type, slot, wanted] : loadout) {
+        const SkillPlace& place = kSkillSlots[static_cast<int>(slot)];
+        if (own.*(type == skill ? place.ID : place.Level) == wanted) continue;
+        const GameAction action{.Value1 = static_cast<int>(slot), .Value2 = wanted};
+        type == skill ? SetCombatSkillAction(own, action) : SetCombatSkillLevel(own, action);
+        if (isRaised) Game().AddMidTurnAction(type, action.Value1, action.Value2);
+        isChanged = true;
+    }
     if (!isChanged) return Run(std::move(nextAction));
     UINotification::AddNoficationRequest(Localization::Get("設定武藝"));
     isRaised ? Game().SendCurrentSession(std::move(nextAction)) : Run(std::move(nextAction));
