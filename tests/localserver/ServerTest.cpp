@@ -336,6 +336,24 @@ TEST(Storage, SaysAtOnceWhatIsWrongWithItsFileAndWhatToDo) {
     }
 }
 
+// Takes the place of any member.
+struct Anything {
+    template <class T>
+    operator T() const;
+};
+template <class T, class... Known>
+constexpr size_t CountMembers() {
+    if constexpr (requires { T{Known{}..., Anything{}}; })
+        return CountMembers<T, Known..., Anything>();
+    else
+        return sizeof...(Known);
+}
+
+TEST(Storage, KeepsEveryMemberOfAPlayer) {
+    using localserver::Player;
+    EXPECT_EQ(TypeOf<Player>().record().Members.size(), CountMembers<Player>()) << "what isn't listed is lost at the next start";
+}
+
 TEST(Friends, GiftsBringSoMuchStaminaADay) {
     localserver::ServerContent content(kContent);
     content.Configuration.FSI_DailyRewardStamina = 5;

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "CharacterTables.h"
 #include "foundation/Json.h"
 #include "foundation/Log.h"
@@ -31,9 +33,14 @@ void Fill(void* value, const ValueType& type, int& last) {
             Fill(type.add(value, &key), type.item(), last);
             break;
         }
-        case ValueType::Kind::Record:
-            for (const Member& member : type.record().Members) Fill(static_cast<char*>(value) + member.Offset, *member.Type, last);
+        case ValueType::Kind::Record: {
+            std::set<std::string_view> keys;
+            for (const Member& member : type.record().Members) {
+                EXPECT_TRUE(keys.insert(member.Key).second) << "another member has the key " << member.Key;
+                Fill(static_cast<char*>(value) + member.Offset, *member.Type, last);
+            }
             break;
+        }
         default: FAIL() << "kind without a sample";
     }
 }
