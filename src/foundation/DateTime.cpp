@@ -9,7 +9,6 @@ namespace sorvane {
 
 namespace {
 
-// Days of 400, 100, 4 and 1 years; the Gregorian calendar repeats every 400.
 constexpr int64_t kDaysBefore0001FromMarch0000 = 306;
 
 // Appends "." and the ticks of a second without trailing zeros; nothing for a whole second.
