@@ -176,15 +176,12 @@ void UIItemInventory::RefreshInventoryList(ItemUsagePoint viewCategory, int sele
         for (const dbPlayerItem& item : PlayerItems())
             if (item.ITM_ItemAmount != 0 && GameSystem::IsOneTimeCharacterItem(item.ITM_ItemID))
                 owned.push_back({item.ITM_ItemID, item.ITM_ItemAmount});
-    const size_t tickets = owned.size();
     if (!charTicketOnly) {
         OrderedMap<int, int> amounts;
         for (const dbPlayerItem& item : PlayerItems()) amounts[item.ITM_ItemID] = item.ITM_ItemAmount;
         for (const auto& [id, item] : *Tables().ItemDict) {
-            if (!IsItemValidInCurrentViewMode(viewCategory, *item)) continue;
-            if (std::ranges::find(owned.begin(), owned.begin() + static_cast<ptrdiff_t>(tickets), id, &Entry::ItemID) !=
-                owned.begin() + static_cast<ptrdiff_t>(tickets))
-                continue;
+            const bool isListed = std::ranges::find(owned, id, &Entry::ItemID) != owned.end();
+            if (isListed || !IsItemValidInCurrentViewMode(viewCategory, *item)) continue;
             const int* amount = Find(amounts, id);
             if (amount && *amount > 0)
                 owned.push_back({id, *amount});
