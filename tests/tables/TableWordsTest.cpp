@@ -35,6 +35,13 @@ std::multiset<std::string> Marks(const std::string& text) {
     return marks;
 }
 
+std::set<std::string> Numbers(std::string_view text) {
+    static const std::regex number(R"(\d+)");
+    std::set<std::string> numbers;
+    for (std::cregex_iterator at(text.data(), text.data() + text.size(), number), end; at != end; ++at) numbers.insert(at->str());
+    return numbers;
+}
+
 // A comma of the Latin letters beside a Chinese one.
 bool HasNarrowPunctuation(const std::string& text) {
     for (size_t i = 0; (i = text.find_first_of(".,;:!?()", i)) != text.npos; ++i)
@@ -84,6 +91,37 @@ TEST(TableWords, EveryTextHasThem) {
             }
         }
         for (const auto& [text, row] : words) EXPECT_TRUE(texts.contains(text)) << table << " no longer has the text " << text;
+    }
+}
+
+// Whoever changes what a thing does has its sentence to change as well, in each language.
+TEST(TableWords, TellTheFiguresOfTheirRow) {
+    struct Sentence {
+        const char *Table, *Text, *Figures;
+    };
+    for (const auto& [table, text, figures] : {
+             Sentence{"HomeItem", "EffectInfo", "EffectValue"},
+             Sentence{"Talent", "TalentEffectInfo", R"(EffectValue\d)"},
+             Sentence{"Item", "EffectDescription", R"(EffectValue\d)"},
+             Sentence{"Book", "EffectText", R"(Value\d)"},
+             Sentence{"GeneralAction", "RequirementText", "Value"},
+             Sentence{"WorkHard", "RequirementText", "Value"},
+         }) {
+        for (const LanguageE language : {LanguageE::ZH, LanguageE::CN, LanguageE::EN}) {
+            CsvRecords records(ReadTable(kTables, table, language));
+            ASSERT_TRUE(records.Next());
+            const std::vector<std::string> titles(records.Cells().begin(), records.Cells().end());
+            while (records.Next()) {
+                std::set<std::string> told, held;
+                for (size_t i = 0; i < std::min(titles.size(), records.Cells().size()); ++i) {
+                    if (titles[i] == text) told = Numbers(records.Cells()[i]);
+                    if (std::regex_match(titles[i], std::regex(figures))) held.merge(Numbers(records.Cells()[i]));
+                }
+                if (held.contains("9901") || held.contains("9902")) continue;  // a battle status, which holds the figures itself
+                EXPECT_TRUE(std::ranges::includes(held, told))
+                    << table << " " << records.Cells()[0] << " tells another figure than it holds";
+            }
+        }
     }
 }
 
