@@ -121,7 +121,13 @@ protected:
     void CompareWithFreshLogIn(const std::string& after) {
         const std::vector<std::string> before = Cache();
         own.LogIn();
-        EXPECT_EQ(Cache(), before) << after;
+        if (Data().Sect) own.Ask([&](auto l) { m().GenericNetworkConnection_GetSectData(l); });
+        EXPECT_EQ(Differences(Cache(), before), std::vector<std::string>{}) << after;
+    }
+    static std::vector<std::string> Differences(const std::vector<std::string>& one, const std::vector<std::string>& other) {
+        std::vector<std::string> differences;
+        std::ranges::set_symmetric_difference(one, other, std::back_inserter(differences));
+        return differences;
     }
     std::vector<std::string> Cache() {
         ServerData& data = Data();
@@ -134,12 +140,18 @@ protected:
                                           "grades " + ToText(player.PLY_UnlockCharacterTotalGrade),
                                           "talent points " + ToText(player.PLY_TalentExchangePoint),
                                           "stamina " + ToText(data.GetStamina(data.Now())) + "+" + ToText(player.PLY_StaminaValueAddon),
+                                          "represented by " + ToText(player.PLY_RepresentativeID) + " " + player.PLY_RepresentativeSkill,
+                                          ToJson(data.loginPlatformInfos),
                                           ToJson(data.PlayerMonthCardLastActive),
                                           ToJson(data.UnlockedCharacters),
                                           ToJson(data.MartialArts),
                                           ToJson(data.UnlockedNPC),
                                           ToJson(data.UnlockedEvents),
-                                          ToJson(data.UnlockedEndings)};
+                                          ToJson(data.UnlockedEndings),
+                                          ToJson(data.Sect)};
+        for (const dbSectPlayerDepartment& department : data.SectDepartment)
+            lines.push_back("department " + Name(department.SPD_ID) + ": " + ToText(department.SPD_Level));
+        for (const dbSectPlayerCharacterPlus& training : data.SectCharacterPlus) lines.push_back("training " + training.SPC_Detail);
         for (const dbPlayerUnlockTalent& talent : data.UnlockedTalents) lines.push_back("talent " + ToText(talent.PUT_TalentID));
         for (const dbPlayerItem& item : data.PlayerItems)
             if (item.ITM_ItemAmount > 0) lines.push_back("item " + ToText(item.ITM_ItemID) + ": " + ToText(item.ITM_ItemAmount));
@@ -174,6 +186,14 @@ void Operations::AskForAll() {
         std::vector<int> ids;
         for (const dbplayermail& mail : Data().playermails) ids.push_back(mail.PMA_PLYMAIL_ID);
         return ids;
+    };
+    auto mailbox = [&] {
+        std::string mails;
+        for (const dbplayermail& mail : Data().playermails)
+            if (mail.PMA_MailStatus != MailStatus::Delete)
+                mails += ToText(mail.PMA_PLYMAIL_ID) + (mail.PMA_MailStatus == MailStatus::None ? " new" : " read") +
+                         (mail.Important() ? " important\n" : "\n");
+        return mails;
     };
     std::string code;
     const struct {
@@ -211,10 +231,10 @@ void Operations::AskForAll() {
         {{10001}, [&] { own.Ask([&](auto l) { m().GetIAPRecords(l); }); }},
         {{701}, [&] { own.LogIn(); }},  // brings the coins of the second purchase too
         {{1501}, [&] { own.Ask([&](auto l) { m().BuyShopItem(l, 2001); }); }},
-        {{1502}, [&] { own.Ask([&](auto l) { m().RedeemShopEventPointReward(l, 1, 1); }); }},
         {{1503}, [&] { own.Ask([&](auto l) { m().BuyShopRandomItem(l, Data().ShopRandomItem_Player, 1); }); }},
         {{1103}, [&] { own.Ask([&](auto l) { m().BuyItem_ItemBox(l, 19997, 2); }); }},
         {{1900}, [&] { own.Ask([&](auto l) { m().RedeemPromoCode(l, "OLDFRIEND"); }); }},
+        {{1502}, [&] { own.Ask([&](auto l) { m().RedeemShopEventPointReward(l, 1, 1); }); }},
         {{}, [&] { CompareWithFreshLogIn("purchases"); }},
 
         {{903},
@@ -224,11 +244,17 @@ void Operations::AskForAll() {
          }},
         {{906}, [&] { own.Ask([&](auto l) { m().GetAvailableMail_All(l); }); }},
         {{905}, [&] { own.Ask([&](auto l) { m().GetAvailableMail_New(l); }); }},
-        {{907}, [&] { own.Ask([&](auto l) { m().SetMailImportant(l, Data().playermails.at(0).PMA_PLYMAIL_ID, true); }); }},
+        {{907}, [&] { own.Ask([&](auto l) { m().SetMailImportant(l, Data().playermails.at(1).PMA_PLYMAIL_ID, true); }); }},
         {{900}, [&] { own.Ask([&](auto l) { m().SetMailsRead(l, letters()); }); }},
         {{902}, [&] { own.Ask([&](auto l) { m().RedeemMailsAttachment(l, letters()); }); }},
         {{901}, [&] { own.Ask([&](auto l) { m().SetMailsDelete(l, {Data().playermails.at(0).PMA_PLYMAIL_ID}); }); }},
-        {{}, [&] { CompareWithFreshLogIn("mails"); }},
+        {{},
+         [&] {
+             const std::string before = mailbox();
+             own.Ask([&](auto l) { m().GetAvailableMail_All(l); });
+             EXPECT_EQ(mailbox(), before);
+             CompareWithFreshLogIn("mails");
+         }},
 
         {{1600}, [&] { own.Ask([&](auto l) { m().GetGaChaSchedule(l); }); }},
         {{1601}, [&] { own.Ask([&](auto l) { m().GaCha(l, 100000, true); }); }},
@@ -320,6 +346,7 @@ void Operations::AskForAll() {
 
         {{2000}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_GetSectData(l); }); }},
         {{2001}, [&] { own.Ask([&](auto l) { m().GenericNetworkConnection_InitSectName(StringExtension::UTF8Encode("茶水派"), l); }); }},
+        {{}, [&] { CompareWithFreshLogIn("the guild's name"); }},
         {{2002, 2003},
          [&] {
              for (const GuildDepartmentID id : {GuildDepartmentID::HQ, GuildDepartmentID::Retail, GuildDepartmentID::HQ}) {
@@ -369,11 +396,17 @@ void Operations::AskForAll() {
          }},
         {{1215}, [&] { ChangeCharacter(PCRStatusEnum::FinishEnding), own.Ask([&](auto l) { m().CharacterBreedEnd(l, PCR()); }); }},
         {{1216}, [&] { own.Ask([&](auto l) { m().CharacterBreedFail(l, Data().PlayerCharacters.at(1).PCR_ID); }); }},
+        {{}, [&] { CompareWithFreshLogIn("giving up"); }},
         {{1207}, [&] { own.Ask([&](auto l) { m().DeleteCharacter(l, Data().PlayerCharacters.at(1).PCR_ID); }); }},
         {{715}, [&] { own.Ask([&](auto l) { m().LogoutOtherDevices(l); }); }},
         {{}, [&] { CompareWithFreshLogIn("endings"); }},
 
-        {{2004}, [&] { game.clock.Advance(86'400), own.Ask([&](auto l) { m().GenericNetworkConnection_RedeemSectDepartment(l); }); }},
+        {{2004},
+         [&] {
+             game.clock.Advance(86'400), own.LogIn();
+             own.Ask([&](auto l) { m().GenericNetworkConnection_RedeemSectDepartment(l); });
+             CompareWithFreshLogIn("the guild's yield");
+         }},
         {{2005},
          [&] {
              game.ChangePlayer(ID(own), [](localserver::Player& player) { player.Sect->SEC_Soul = 100; });
@@ -382,8 +415,10 @@ void Operations::AskForAll() {
          }},
         {{2006},
          [&] {
-             game.clock.Advance(86'400);  // who trains does nothing else for the guild that day
+             CompareWithFreshLogIn("training");
+             game.clock.Advance(86'400), own.LogIn();  // who trains does nothing else for the guild that day
              own.Ask([&](auto l) { m().GenericNetworkConnection_SetSectDepartmentAction_Star(GuildDepartmentID::HQ, {PCR()}, l); });
+             CompareWithFreshLogIn("a guild at work");
          }},
     };
     std::set<int> asked = {500, 600, 601, 904, 1000, 1203, 1208, 1210, 1300, 1400, 1401, 1705, 1800};  // at the start
@@ -399,8 +434,13 @@ void Operations::AskForAll() {
         asked.insert(step.codes.begin(), step.codes.end());
     }
 
-    AskFor<GetTransferCodeReplyObj>(
-        own, [](M& c, auto l) { c.GetTransferCode(l); }, [&](const auto& reply) { code = reply.transfercode.TransferCode; });
+    const auto shownCode = [&] {
+        AskFor<GetTransferCodeReplyObj>(
+            own, [](M& c, auto l) { c.GetTransferCode(l); }, [&](const auto& reply) { code = reply.transfercode.TransferCode; });
+        return code;
+    };
+    const std::string noted = shownCode();
+    EXPECT_EQ(shownCode(), noted);
     AskFor<GetTransferCodeReplyObj>(
         own, [](M& c, auto l) { c.NewTransferCode(l); }, [&](const auto& reply) { code = reply.transfercode.TransferCode; });
     const std::string player = m().user_id();
@@ -429,9 +469,7 @@ TEST_F(Operations, AreDoneOnceWhenTheirAnswersAreLost) {
     AskForAll();
     const auto [twice, once] = std::ranges::mismatch(states, good.states);
     if (twice == states.end()) return;
-    std::vector<std::string> differences;
-    std::ranges::set_symmetric_difference(twice->second, once->second, std::back_inserter(differences));
-    ADD_FAILURE() << twice->first << " is done twice: " << testing::PrintToString(differences);
+    ADD_FAILURE() << twice->first << " is done twice: " << testing::PrintToString(Differences(twice->second, once->second));
 }
 
 // Bought while stamina is below its maximum, which the card raises.
