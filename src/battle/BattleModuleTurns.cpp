@@ -287,7 +287,7 @@ void BattleModule::EndTurnDialogueCheck(const DialogueStartValues& startValues) 
     const float low = opponent.HealthMax * 0.3f, high = opponent.ManaMax * 0.7f;
     BattleChatterType line = BattleChatterType::None;
     if (opponent.IsDead())
-        line = BattleChatterType::Defeat;
+        line = IsTutorialMode ? BattleChatterType::None : BattleChatterType::Defeat;  // who falls in the lesson gets up again
     else if (startValues.OpponentStartHealth >= low && opponent.HealthCurrent < low)
         line = BattleChatterType::LowHealth;
     else if (startValues.OpponentStartMana < high && opponent.ManaCurrent >= high)

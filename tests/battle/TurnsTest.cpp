@@ -140,18 +140,21 @@ TEST(BattleEvents, TellWhatHappened) {
 }
 
 TEST(BattleEvents, AnOpponentSpeaksOfHowItFares) {
-    World world;
-    CombatCharData opponent = Plain("A", 500);
-    opponent.ManaCurrent = 20;
-    world.SetOpponents({opponent});
-    Game game(world, {Plain("Hero", 1000)});
-    ASSERT_TRUE(game.SetUp());
-    game.Start();
-    game.Do("nnnnnnnn");
-    std::string said;
-    for (const std::string& event : game.screen.Played)
-        if (event.starts_with("A says ")) said += event.substr(7) + ", ";
-    EXPECT_EQ(said, "HighMana, LowHealth, Defeat, ");
+    for (const bool isTutorial : {false, true}) {
+        World world;
+        CombatCharData opponent = Plain("A", 500);
+        opponent.ManaCurrent = 20;
+        world.SetOpponents({opponent});
+        Game game(world, {Plain("Hero", 1000)}, 1, isTutorial);
+        ASSERT_TRUE(game.SetUp());
+        game.Start();
+        game.Do("nnnnnnnn");
+        std::string said;
+        for (const std::string& event : game.screen.Played)
+            if (event.starts_with("A says ")) said += event.substr(7) + ", ";
+        // Who falls in the lesson gets up again.
+        EXPECT_EQ(said, isTutorial ? "HighMana, LowHealth, HighMana, " : "HighMana, LowHealth, Defeat, ");
+    }
 }
 
 TEST(BattleTurns, WhoMovesFirstOnEachBoard) {
