@@ -27,6 +27,10 @@ namespace {
 constexpr Vector2 kOffset{24, 16};  // how far it may stand from its place
 constexpr float kMargin = 12;       // to the edge of the page
 
+// Signs that lie in a row stand upright in a column, where a dash would be read as the number one.
+constexpr std::pair<std::string_view, std::string_view> kUpright[] = {{"—", "︱"},  {"…", "︙"}, {"「", "﹁"}, {"」", "﹂"}, {"『", "﹃"},
+                                                                      {"』", "﹄"}, {"“", "﹃"}, {"”", "﹄"},  {"（", "︵"}, {"）", "︶"}};
+
 UIElement& PartsOf(const Behaviour& behaviour) { return *behaviour.Object().Get<UIElement>(); }
 
 std::vector<std::string> Letters(std::string_view text) {
@@ -138,9 +142,13 @@ void UISpeechBubble::PlaceInColumns(Vector2 area) {
     }
     constexpr std::string_view marks = "，。、！？；：」』）";
     for (int i = 0, column = 0, next = 0; i < count; ++i, ++next) {
+        Label& text = PartsOf(*CharBlockList[i])[Letter::Text];
         // A column doesn't begin with a mark: that stays close below the letter before it.
-        const bool hangs = next == rows && marks.find(PartsOf(*CharBlockList[i])[Letter::Text].Text()) != std::string_view::npos;
+        const bool hangs = next == rows && marks.find(text.Text()) != std::string_view::npos;
         if (next >= rows && !hangs) ++column, next = 0;
+        if (const auto* sign = std::ranges::find(kUpright, text.Text(), &std::pair<std::string_view, std::string_view>::first);
+            sign != std::end(kUpright))
+            text.SetText(std::string(sign->second));
         const float row = static_cast<float>(next) - (hangs ? 0.45f : 0);
         SceneObject& letter = CharBlockList[i]->Object();
         letter.SetScale(size / CharSize);

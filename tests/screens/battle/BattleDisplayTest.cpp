@@ -12,6 +12,7 @@
 #include "layouts/Battle/Battle.h"
 #include "layouts/Battle/Bubble.h"
 #include "layouts/Battle/End.h"
+#include "layouts/Battle/Letter.h"
 #include "layouts/Battle/Number.h"
 #include "layouts/Dialogs/CombatantInfo.h"
 #include "screens/battle/BattleFxLook.h"
@@ -213,6 +214,16 @@ TEST(BattleDisplay, NoColumnOfSpeechBeginsWithAMark) {
     EXPECT_EQ(column(6), column(0)) << "the comma";
     EXPECT_LT(column(7), column(0));
     EXPECT_EQ(column(11), column(7));
+}
+
+TEST(BattleDisplay, SignsStandUprightInAColumnOfSpeech) {
+    const BattleStage stage;
+    CombatSpeechModule::Instance->PlayDialogues({"呼——「風」……"}, SpeechBubbleStyle{}, false, {});
+    const UIElement& speech = *CombatSpeechModule::Instance->Object().Get<UIElement>();
+    const SceneObject& letters = speech[Battle::Bubbles][0][layouts::Battle::Bubble::Letters];
+    std::string shown;
+    for (int i = 0; i < 8; ++i) shown += (*letters.Child(i)->Get<UIElement>())[layouts::Battle::Letter::Text].Text();
+    EXPECT_EQ(shown, "呼︱︱﹁風﹂︙︙");
 }
 
 TEST(BattleDisplay, EachNumberStaysOnThePageForItsTime) {
