@@ -21,11 +21,11 @@ namespace sorvane {
 void GameFlow::PlayFriendBattle(int opponentPlayerID, int opponentCharID, int playerCharID) {
     const dbPlayerCharacter* own = Server().FindCharacter(playerCharID);
     if (!own) return;
-    const auto fight = [=, this, player = GameSystem::GetFriendRepCombatChar(*own)](const dbPlayerCharacter& character) {
+    const auto fight = [=, this, player = GameSystem::GetFriendRepCombatChar(*own, Tables())](const dbPlayerCharacter& character) {
         CurrentBout = {.PlayerID = opponentPlayerID, .CharID = opponentCharID};
         if (!UIStartMenu::IsMainPageActive())
             CurrentBout.From = UIHomeScene::IsHomeSceneActive() ? SceneChangeAction::Home : SceneChangeAction::Office;
-        HomeToBattleScene([this, player, opponent = GameSystem::GetFriendRepCombatChar(character)] {
+        HomeToBattleScene([this, player, opponent = GameSystem::GetFriendRepCombatChar(character, Tables())] {
             UIControl::LayerControl->ClosePage(UIFriends::Instance);
             UIStartMenu::Instance->ExitStartMenu();
             BattleModule& battle = BattleEventManager::Instance->Battle();

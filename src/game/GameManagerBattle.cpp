@@ -14,6 +14,7 @@
 #include "model/GameData.h"
 #include "server/client/CharacterReplies.h"
 #include "server/client/ClientData.h"
+#include "server/records/SavedCharacters.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
 #include "ui/Popup.h"
@@ -214,7 +215,8 @@ void GameManagerBattle::RefreshTeamBattlePanel(UIElement& entry) {
     };
     std::string players, opponents;
     for (int id : PCR_List)
-        if (const dbPlayerCharacter* character = Server().FindCharacter(id)) add(players, "[PC]" + character->PCR_CharacterName);
+        if (const dbPlayerCharacter* character = Server().FindCharacter(id))
+            add(players, "[PC]" + GameSystem::NameOf(*character, Tables()));
     addNPCs(players, NPC_List, "[NPC]");
     addNPCs(opponents, OpponentIDList, "");
     const std::string none = Localization::Get("點擊以選擇隊伍");

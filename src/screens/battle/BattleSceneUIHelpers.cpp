@@ -184,7 +184,7 @@ void BattleSceneUI::ViewFriendHelpCharInfo(int plyID) {
 }
 
 void BattleSceneUI::ShowHelper(const dbPlayerCharacter& record) {
-    const CombatCharData data = GameSystem::GetFriendRepCombatChar(record);
+    const CombatCharData data = GameSystem::GetFriendRepCombatChar(record, Tables());
     UICombatantInfo::StartCombatantInfo(*Battle().CreateCombatantRuntime(data, true, false), data);
 }
 

@@ -61,9 +61,7 @@ std::vector<CombatCharData> CharacterTeamSelect::GetPlayerCharCombatantFullList(
 std::optional<CombatCharData> CharacterTeamSelect::ToFighter(const dbPlayerCharacter& record) {
     try {
         if (record.PCR_CharacterBattleData.empty()) throw JsonError("there is none");
-        CombatCharData fighter = GameSystem::GetFriendRepCombatChar(record);
-        if (const CharTemplate* person = Tables().GetCharTemplate(fighter.CombatantID))
-            fighter.Description = person->Description;  // in the player's language, whichever they were saved in
+        CombatCharData fighter = GameSystem::GetFriendRepCombatChar(record, Tables());
         fighter.CombatantID = record.PCR_ID;
         return fighter;
     } catch (const JsonError& error) {

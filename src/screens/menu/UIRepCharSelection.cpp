@@ -12,6 +12,7 @@
 #include "model/GameData.h"
 #include "model/SpecialStrikeData.h"
 #include "server/client/ClientData.h"
+#include "server/records/SavedCharacters.h"
 #include "server/records/ServerData.h"
 #include "tables/GameText.h"
 #include "tables/Localization.h"
@@ -50,7 +51,7 @@ void UIRepCharSelection::RefreshRepCharacterSelection() {
     for (const dbPlayerCharacter& character : data.PlayerCharacters) {
         UIElement& tab = UIObjectPool::GetUIObject(UIPrefabType::ReinforcementEntry, Panel[RepCharSelection::Characters]);
         tab.EntryID = character.PCR_ID;
-        SetupReinForcementTab(tab, character.PCR_CharacterName, character.PCR_CurrentGrade, character.PCR_CharacterID,
+        SetupReinForcementTab(tab, GameSystem::NameOf(character, Tables()), character.PCR_CurrentGrade, character.PCR_CharacterID,
                               character.PCR_CharacterSkill, [this](UIElement& entry) { SetRepCharacter(entry); });
         const bool isRepresentative = character.PCR_ID == data.playerInfo.PLY_RepresentativeID;
         tab[ReinforcementEntry::Check].SetShown(isRepresentative);
@@ -82,7 +83,7 @@ void UIRepCharSelection::SetRepCharacter(UIElement& entry) {
     if (record == data.PlayerCharacters.end()) return Popup::PopupMessage("", Localization::Format("unable to set Rep Char {0}", {""}));
     if (data.playerInfo.PLY_RepresentativeID == record->PCR_ID) return;
     GameManagerAccount::Instance->SetRepresentativeCharacter(
-        *record, WhileHere([this, name = record->PCR_CharacterName] {
+        *record, WhileHere([this, name = GameSystem::NameOf(*record, Tables())] {
             UINotification::AddNoficationRequest(Localization::Format("RepChar: {0}", {name}));
             RefreshRepCharacterSelection();
         }),

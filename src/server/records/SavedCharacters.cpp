@@ -1,11 +1,11 @@
 #include "server/records/SavedCharacters.h"
 
 #include <exception>
-#include <string>
 
 #include "foundation/Json.h"
 #include "foundation/Log.h"
 #include "foundation/NumberText.h"
+#include "model/CharTemplate.h"
 #include "model/CharacterSave.h"
 #include "model/CombatStats.h"
 #include "model/GameData.h"
@@ -44,9 +44,21 @@ std::optional<GuildCharData> dbPlayerCharacterToGuildCharData(const dbPlayerChar
     return npc ? std::optional(GuildCharData::CreateWithNPCChar(*npc, training, "")) : std::nullopt;
 }
 
-CombatCharData GetFriendRepCombatChar(const dbPlayerCharacter& playerCharInfo) {
-    return GetFriendRepCombatChar(playerCharInfo.PCR_CharacterBattleData, playerCharInfo.PCR_CurrentGrade,
-                                  playerCharInfo.PCR_CharacterName);
+const std::string& NameOf(const dbPlayerCharacter& character, const GameData& gameData) {
+    const CombatCharData* hired = character.JiangHuCharacter() ? gameData.GetNPCCombatant(character.PCR_CharacterID) : nullptr;
+    return hired ? hired->DisplayName : character.PCR_CharacterName;
+}
+
+CombatCharData GetFriendRepCombatChar(const dbPlayerCharacter& playerCharInfo, const GameData& gameData) {
+    CombatCharData fighter =
+        GetFriendRepCombatChar(playerCharInfo.PCR_CharacterBattleData, playerCharInfo.PCR_CurrentGrade, NameOf(playerCharInfo, gameData));
+    if (const CharTemplate* person = gameData.GetCharTemplate(playerCharInfo.PCR_CharacterID)) {
+        fighter.Description = person->Description;
+    } else if (const CombatCharData* hired = gameData.GetNPCCombatant(playerCharInfo.PCR_CharacterID)) {
+        fighter.Title = hired->Title;
+        fighter.Description = hired->Description;
+    }
+    return fighter;
 }
 
 }  // namespace sorvane::GameSystem

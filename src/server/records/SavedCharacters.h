@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -33,8 +34,12 @@ std::vector<CharData> dbPlayerCharListToCharDatas(const std::vector<dbPlayerChar
 std::optional<GuildCharData> dbPlayerCharacterToGuildCharData(const dbPlayerCharacter& character, std::string_view training,
                                                               const GameData& gameData);
 
-// The fighter that a friend's representative character is.
-CombatCharData GetFriendRepCombatChar(const dbPlayerCharacter& playerCharInfo);
+// What the character is called: an opponent who was hired has the name of the tables, which is in the player's language.
+const std::string& NameOf(const dbPlayerCharacter& character, const GameData& gameData);
+
+// The character as a fighter, as a friend's representative is one. What the tables say of the person replaces what was saved,
+// maybe in another language.
+CombatCharData GetFriendRepCombatChar(const dbPlayerCharacter& playerCharInfo, const GameData& gameData);
 
 }  // namespace GameSystem
 

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "foundation/Json.h"
 #include "foundation/Log.h"
 #include "simulation/NewCharacter.h"
 #include "tables/TableFolder.h"
@@ -36,9 +37,25 @@ TEST(SavedCharacters, OneBadRecordCostsOnlyItself) {
     EXPECT_EQ(characters[0].CharID, 7);
     EXPECT_EQ(errors, 3);
 
-    const CombatCharData friendly = GameSystem::GetFriendRepCombatChar(sound);
+    const CombatCharData friendly = GameSystem::GetFriendRepCombatChar(sound, data);
     EXPECT_EQ(friendly.DisplayName, "Ah Fai");
     EXPECT_EQ(friendly.CombatantID, 1001);
+}
+
+TEST(SavedCharacters, AHiredOpponentSpeaksThePlayersLanguage) {
+    constexpr int opponent = 2022;
+    const CombatCharData saved = *LoadGameData(InProject("content/tables")).GetNPCCombatant(opponent);
+    const GameData english = LoadGameData(InProject("content/tables"), LanguageE::EN);
+    const dbPlayerCharacter hired{.PCR_CharacterID = opponent,
+                                  .PCR_CharacterName = saved.DisplayName,
+                                  .PCR_CharacterBattleData = ToJson(saved),
+                                  .PCR_Status = PCRStatusEnum::JiangHuCharacter,
+                                  .PCR_CurrentGrade = 2};
+    const CombatCharData fighter = GameSystem::GetFriendRepCombatChar(hired, english), &row = *english.GetNPCCombatant(opponent);
+    ASSERT_NE(row.DisplayName, saved.DisplayName);
+    EXPECT_EQ(fighter.DisplayName, row.DisplayName);
+    EXPECT_EQ(fighter.Title, row.Title);
+    EXPECT_EQ(fighter.StarGrade, 2);
 }
 
 }  // namespace sorvane
