@@ -791,6 +791,7 @@ TEST_F(Store, ATicketIsBrokenIntoChips) {
     driver.Wait(0.5f);
     driver.Tap(Localization::Get("Inventory_BreakDown"));
     driver.Wait(0.5f);
+    EXPECT_TRUE(driver.Sees("分解為3枚角色碎片")) << testing::PrintToString(driver.Texts());
     driver.TapButton(*Confirmation::Instance->Panel);
     EXPECT_TRUE(driver.WaitUntil([&] { return GameManagerItems::GetItemAmount(chips) > before; }))
         << testing::PrintToString(driver.Texts());

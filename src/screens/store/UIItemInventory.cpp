@@ -450,7 +450,8 @@ void UIItemInventory::TicketCharBreakDown() {
     if (GameManagerItems::GetItemAmount(ticket) < 1) return UINotification::AddNoficationRequest(Localization::Get("NoItemInInventory"));
     int templateID = 0, star = 0;
     if (!GameSystem::GetTicketCharData(ticket, templateID, star)) return MissingData();
-    const std::string who = GameText::GetCharacterName(templateID), stars = ToText(star);
+    const std::string who = GameText::GetCharacterName(templateID), stars = ToText(star),
+                      chips = ToText(NetworkItemFactory::GetCharacterUnlockItemExchangeToChipCount(star));
     const Then<int, int, const dbPlayerItem&> tell = WhileHere([=, this](int, int, const dbPlayerItem&) {
         UISoundPlayer::Play(UISound::GeneralButton);
         UINotification::AddNoficationRequest(
@@ -459,7 +460,7 @@ void UIItemInventory::TicketCharBreakDown() {
     });
     Confirmation::StartConfirmationWindow(
         Localization::Get("Inventory_CharTicketBreakDown"),
-        GameText::InsertValues(Localization::Get("Inventory_CharTicketBreakDownConfirmation"), {who, stars}), [=] {
+        GameText::InsertValues(Localization::Get("Inventory_CharTicketBreakDownConfirmation"), {who, stars, chips}), [=] {
             GameManagerCharacters::Instance->CharFragmentExchange(ticket, 1, tell,
                                                                   GameManagerRequests::FailMessage("Inventory_CharTicketBreakDownFail"));
         });
