@@ -32,6 +32,7 @@ void LoadPanel::OnSceneLoad() {
 void LoadPanel::StartLoadingPanel(const std::string& content, const std::string& header, bool defaultColor, bool forceShowLabel) {
     if (!Instance) return;
     UIElement& panel = *Instance->Panel;
+    const bool wasQuiet = !panel[Parts::Gem].Shown();
     if (defaultColor) {
         panel[Parts::Behind].SetAlpha(kDim);
         Show(Parts::Gem, true);
@@ -40,6 +41,7 @@ void LoadPanel::StartLoadingPanel(const std::string& content, const std::string&
     panel[Parts::Message].SetText(content);
     panel[Parts::Title].Object().SetShown(forceShowLabel);
     panel[Parts::Message].Object().SetShown(forceShowLabel);
+    if (std::exchange(Instance->isOver_, false) && wasQuiet) Show(Parts::Cover, false);  // nobody saw it yet
     Show(Parts::Cover, true);
 }
 
@@ -53,12 +55,17 @@ void LoadPanel::SessionSyncLoadingPanel(const std::string& content, const std::s
 
 void LoadPanel::OnLoadingEnd(bool forceClose) {
     if (forceClose) OverridePanelClose = false;
-    if (!OverridePanelClose) Show(Parts::Cover, false);
+    if (Instance && !OverridePanelClose) Instance->isOver_ = true;
     Show(Parts::Turning, false);
     Show(Parts::Progress, false);
 }
 
-bool LoadPanel::IsPanelActive() { return Instance && Instance->Panel && Instance->Panel[Parts::Cover].ShownInTree(); }
+// One request after another is one wait: the cover stays, instead of fading in anew for each.
+void LoadPanel::OnLateStep(float) {
+    if (std::exchange(isOver_, false)) Show(Parts::Cover, false);
+}
+
+bool LoadPanel::IsPanelActive() { return Instance && !Instance->isOver_ && Instance->Panel && Instance->Panel[Parts::Cover].ShownInTree(); }
 
 void LoadPanel::StartBGSyncPanel() { Show(Parts::Turning, true); }
 void LoadPanel::OnBGSyncEnd() { Show(Parts::Turning, false); }

@@ -148,6 +148,22 @@ TEST_F(Dialogs, RunTheirEndActionsOnce) {
     }
 }
 
+TEST_F(Dialogs, AWaitIsSeenWhenItIsLongAndGoesOnWithTheNextRequest) {
+    const auto ask = [] { LoadPanel::StartLoadingPanel("", "asking", true, true); };
+    ask();
+    driver.Frames();
+    EXPECT_FALSE(driver.Sees("asking"));
+    driver.Wait(0.8f);
+    LoadPanel::OnLoadingEnd();
+    EXPECT_FALSE(LoadPanel::IsPanelActive());
+    ask();
+    driver.Frames();
+    EXPECT_TRUE(driver.Sees("asking")) << "the screen would grow light and dark again";
+    LoadPanel::OnLoadingEnd();
+    driver.Frames();
+    EXPECT_FALSE(driver.Sees("asking"));
+}
+
 TEST_F(Dialogs, ShowAgainAfterAllPagesWereDropped) {
     Popup::PopupMessage("", "first", Hear("first"));
     UIControl::LayerControl->ForceQuitFlowCache();

@@ -130,6 +130,7 @@ TEST_F(Adventure, EachWayIntoARegionIsAskedForOnce) {
         player.CharData->RegionExplorationEvents = {{1, 200001}, {3, 200003}};
         player.CharData->RegionGuildEvents = {{1, challenges[0]->EventID}, {3, own}};
         Regions().StartRegionInfoPanel(3);
+        driver.Frames();
         Button& button = (Regions().*way)();
         driver.Tap(button.Object());
         button.Click();  // in haste

@@ -108,9 +108,9 @@ TEST_F(EventPanel, AChoiceIsSentWithItsEvent) {
     event.EventContents = "一";
     for (const auto& [option, last] : {std::pair{0, 1}, {2, 3}}) {
         panel().NewStartEventPanel(event, {1, 2, 3}, -1);
-        driver.Wait(2);
         player.GameSession->AwaitSyncActions.clear();
         manager().DropRequests();
+        driver.Wait(2);
         driver.Tap(panel().GetEventChoice()[option].Object());
         ASSERT_EQ(player.GameSession->AwaitSyncActions.size(), 1u);
         const GameAction& action = player.GameSession->AwaitSyncActions[0];
