@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "SingleRequest.h"
+#include "foundation/Base64.h"
 #include "foundation/NumberText.h"
 #include "localserver/Rewards.h"
 #include "localserver/Server.h"
@@ -83,10 +84,24 @@ TEST(Books, EachPriceIsTakenAndEachLimitKept) {
          Letters,
          {"1"},
          [](Player& player) { ItemAmount(player, 202) = 100'000; }},
+        {"what is sold for money", F::BuyShopItem, {"1002"}, Diamonds, {"ItemNotOpenToBuy"}},
         {"somebody who is known brings chips", F::BuyShopItem, {"6001"}, Chips, {"10", "ShopLimit"}},
         {"an offer of the day", F::BuyShopRandomItem, {"1", "201", "1", "0"}, Diamonds, {"-24", "ShopLimit"}},
         {"ten draws at once", F::GaCha, {"100002", "1"}, PaidDiamonds, {"-600", "CurrencyNotEnough"}},
         {"the store's thanks", F::RedeemShopEventPointReward, {"1", "1"}, Diamonds, {"20", "ShopEventPointRewardRedeemed"}},
+        {"but no later ones before the first",
+         F::RedeemShopEventPointReward,
+         {"1", "2"},
+         Diamonds,
+         {"ShopEventPointSkippingGroupSubIndex"},
+         [](Player& player) { player.ShopEvents.front().SPE_TotalEventPoint = 200; }},
+        {"a milestone of the field guide",
+         F::RedeemFieldGuideReward,
+         {"101"},
+         Diamonds,
+         {"20", "FieldGuideRewardRedeemed"},
+         [](Player& player) { player.UnlockedCharacters.front().PUC_CharacterGrade = 3; }},
+        {"a promotion code", F::RedeemPromoCode, {ToBase64("GOODMORNING")}, Letters, {"1", "PromoCodeSameGroupUsed"}},
         {"what a letter holds", F::RedeemMailsAttachment, {"[5]"}, Diamonds, {"20", "0"}},
         {"a letter with a star stays for a year", F::SetMailImportant, {"5", "1"}, DaysOfALetter, {"358", "0"}},
         {"and without it for a week again",
@@ -139,6 +154,12 @@ TEST(Books, EachPriceIsTakenAndEachLimitKept) {
          }},
         {"the guide's gift", F::Complete_Tutorial_Step, {"2"}, Gifts, {"1", "0"}},
         {"a star for whoever lives", F::UpgradeCharacter, {"1001"}, Stars, {"2", "1"}},
+        {"but no more than there are",
+         F::UpgradeCharacter,
+         {"1001"},
+         Diamonds,
+         {"CharacterGradeAlreadyMax"},
+         [](Player& player) { player.UnlockedCharacters.front().PUC_CharacterGrade = 5; }},
         {"but not for those of a ticket",
          F::UpgradeCharacter,
          {"1001"},
@@ -160,6 +181,13 @@ TEST(Books, EachPriceIsTakenAndEachLimitKept) {
              player.TransferCode = dbTransferCode{.TransferCode = "OLDPLAYER", .ExpireDate = DateTime::FromCivil(2026, 1, 4)};
          }},
         {"the end of a life", F::CharacterBreedEnd, {"7"}, Diamonds, {"100", "CharacterEndingRewardrAlreadyRedeemed"}},
+        {"but not before it",
+         F::CharacterBreedEnd,
+         {"7"},
+         Diamonds,
+         {"CharacterNotEnding"},
+         [](Player& player) { player.Characters.front().PCR_Status = PCRStatusEnum::None; }},
+        {"a debt that nobody has", F::CharacterBreedFail_Continue, {"7"}, Diamonds, {"CharacterNotFail"}},
         {"a log-in", F::Login, {"system", "model", "device"}, Diamonds, {"70", "0"}},
         {"a log-in with a pass",
          F::Login,
@@ -186,6 +214,21 @@ TEST(Books, EachPriceIsTakenAndEachLimitKept) {
         }
         EXPECT_EQ(each, c.each) << c.name;
     }
+}
+
+// A letter that was thrown away on another phone, an offer that is over: a server that fell over them would fall for everybody.
+TEST(Books, WhatIsNotThereHarmsNobody) {
+    const localserver::ServerContent content(kContent);
+    for (const auto& [func, operation] : localserver::AllOperations())
+        for (const char* argument : {"2147483647", "-1"}) {
+            SingleRequest asked(content, std::vector<std::string>(8, argument));
+            Furnish(asked.player, content, asked.request.Now);
+            asked.seats.ByID[asked.player.ID()].Player = asked.player;
+            try {
+                operation.Answer(asked.request);
+            } catch (...) {
+            }
+        }
 }
 
 }  // namespace sorvane
