@@ -114,6 +114,7 @@ TEST_F(DayByDay, LetWhoHasTheCashPayHisDebt) {
         const int cash = Today().Cash();
         EXPECT_EQ(UIDebtCrisis::Instance->Panel[DebtCrisis::Bill].Text(), "800");
         driver.Tap("用現金繳付");
+        EXPECT_FALSE(IsInDebt()) << "or he could pay twice";
         EXPECT_TRUE(driver.WaitUntil([&] { return Today().Cash() == cash - 800; })) << Today().Cash();
         bool isDue = false;
         ASSERT_TRUE(driver.WaitUntil([&] { return isDue |= driver.Sees("最後今天"), IsFree(); }, 60))

@@ -12,6 +12,7 @@
 #include "layouts/Common/AdWatchOption.h"
 #include "layouts/Common/FiveStats.h"
 #include "layouts/Common/StaminaRestoration.h"
+#include "layouts/Common/TopPanel.h"
 #include "layouts/Dialogs/Confirmation.h"
 #include "layouts/Dialogs/SliderValueInput.h"
 #include "layouts/Store/Bag.h"
@@ -76,6 +77,7 @@ struct Prices : Shop {
     void Leave() {
         for (int i = 0; i < 8 && !UIStartMenu::IsMainPageActive(); ++i) driver.Back(), driver.Wait(1.5f);
         driver.Wait(3);  // notes go first
+        EXPECT_EQ(UITopPanel::Instance->Panel[layouts::Common::TopPanel::Diamonds].Text(), ToText(Diamonds())) << "the bar on top";
     }
     void TearDown() override { EXPECT_EQ(errors, std::vector<std::string>()); }
 

@@ -148,7 +148,7 @@ TEST(Record, ReadsEveryFormThatTravels) {
         {"underscore key", R"({"_Old":3})", 3, 0},
         {"later key wins", R"({"O":1,"Old":3})", 3, 0},
         {"unknown members", R"({"X":{"O":9},"O":3,"Y":[1,{}]})", 3, 0},
-        {"text after the value", R"({"O":3,"Name":"}"} and more {)", 3, 0},
+        {"text after the value", R"({"Inners":{"1":{}},"O":3,"Name":"}"} and more {)", 3, 1},
         {"members in any order", R"({"O":3,"Inners":{"1":{},"2":{"W":2}},"Name":"x"})", 3, 2},
         {"null for a number", R"({"O":null,"Ids":null})", 0, 0},
         {"a member that never travels", R"({"Hidden":1,"O":3})", 3, 0},

@@ -43,6 +43,7 @@ TEST_F(Services_, EachAdvertHasOneOutcome) {
     };
     const auto load = [](ScriptedAds::Ad& ad) { ad.loaded = true, ad.OnLoaded(); };
     const std::vector<std::shared_ptr<ScriptedAds::Ad>>* ads = nullptr;
+    std::function<void()> show;
     const Case cases[] = {
         {"watched", [&](auto& ad, auto&) { load(ad), ad.OnRewardEarned(), ad.OnClosed(); }, "reward "},
         {"the reward comes late", [&](auto& ad, Driver& driver) { load(ad), ad.OnClosed(), driver.Wait(0.5f), ad.OnRewardEarned(); },
@@ -99,6 +100,15 @@ TEST_F(Services_, EachAdvertHasOneOutcome) {
              load(next), next.OnRewardEarned(), next.OnClosed();
          },
          "reward "},
+        {"the next one begins while it closes",
+         [&](auto& ad, Driver& driver) {
+             load(ad), ad.OnRewardEarned(), ad.OnClosed();
+             show();
+             driver.Wait(2);
+             ScriptedAds::Ad& next = *ads->back();
+             load(next), next.OnRewardEarned(), next.OnClosed();
+         },
+         "reward reward "},
     };
     AudioManager::ResumeGameAudio();
     const float volume = engine.Mixer.Volume("BGM");
@@ -109,7 +119,8 @@ TEST_F(Services_, EachAdvertHasOneOutcome) {
         const auto type = static_cast<AdManager::RewardAdType>(&row - cases);
         std::string outcome;
         AdManager::Instance->PreloadAd(type);
-        AdManager::Instance->ShowRewardAd2([&] { outcome += "reward "; }, [&] { outcome += "none "; }, type);
+        show = [&] { AdManager::Instance->ShowRewardAd2([&] { outcome += "reward "; }, [&] { outcome += "none "; }, type); };
+        show();
         ASSERT_EQ(ads->size(), 1u) << row.name << ": the load in flight goes on";
         EXPECT_FALSE(AdManager::AllowLocalNotification);
         EXPECT_LT(engine.Mixer.Volume("BGM"), volume);

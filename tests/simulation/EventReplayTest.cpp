@@ -122,6 +122,8 @@ TEST_F(EventReplay, EventsThatOpenADayLeaveItsMainAction) {
     EXPECT_EQ(both.ResultGameDayElapsed, 8);
     // It may be answered while it waits.
     EXPECT_EQ(Replay({fixedEvent}).ErrorLog, std::nullopt);
+    Face(701, GameEventType::DayEvent, Phase::DayEventHome);
+    EXPECT_EQ(Replay({Turn(Main::DayEventHome, 701, 1)}).ResultCharDataRaw.CurrentGameDayPhase, Phase::FixedEventHome);
     // Who is on leave on a working day stays at home.
     Face(702, GameEventType::Fixed, Phase::FixedEventHome);
     EXPECT_EQ(Replay({fixedEvent}).ResultCharDataRaw.CurrentGameDayPhase, Phase::HomeStart);

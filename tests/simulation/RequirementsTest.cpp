@@ -73,6 +73,7 @@ TEST_F(Requirements, OneByOne) {
         {"owns an item", {Type::HomeMisc, Op::Equal, 12, 0}, true},
         {"owns no book", {Type::Book, Op::NotEqual, 12, 0}, true},
         {"is liked", {Type::RomanceAffection, Op::GreaterThanOrEqual, 1, 40}, true},
+        {"is not liked enough", {Type::RomanceAffection, Op::GreaterThanOrEqual, 1, 101}, false},
         {"is a stranger", {Type::RomanceAffection, Op::LesserThan, 2, 40}, false},
         {"another character's campaign", {Type::CampaignProgress1003, Op::AlwaysTrue, 0, 0}, false},
     };

@@ -118,6 +118,8 @@ TEST_F(GameTextTest, FillsSkillTemplates) {
               "15%(<color=green>+5</color>)/3/4(<color=red>-1</color>)");
     values.X = 1;
     EXPECT_EQ(GameText::InsertBattleSkillValues("每[X]回合", values), "每回合");
+    EXPECT_EQ(GameText::InsertBattleSkillValues("[S1] [T2]", SStrikeValues{.S1 = CombatStat::AttackCurrent, .T2 = 2}),
+              "GameStat_Attack BattleParam_Self");
 }
 
 TEST_F(GameTextTest, ComparesASkillWithTheLevelOwned) {

@@ -200,6 +200,7 @@ TEST_F(Tournaments, AreListedByWhatTheCharacterMayDo) {
         character().TournamentData = test.Won;
         EXPECT_EQ(Listed(Tournament::ShowCurrent), test.Current);
         EXPECT_EQ(Listed(Tournament::ShowPast), test.Past);
+        for (const int id : test.Past) EXPECT_EQ(Row(id)[TournamentTab::Won].Shown(), test.Won.contains(id)) << id;
     }
 }
 

@@ -170,7 +170,13 @@ TEST_F(FieldGuide, CountsWhatCanBeClaimed) {
     EXPECT_EQ(count(Guide::Region), 2) << "all stars of one region, and the first milestone";
     EXPECT_EQ(count(Guide::NPC), 0);
     EXPECT_EQ(count(Guide::Endings), 2);
+    const auto isToldOf = [this](int npc) {
+        manager().SetFieldGuideObtainMessage({{static_cast<int>(Guide::NPC), npc}});
+        return manager().PlayFieldGuideObtainMessage({});
+    };
+    EXPECT_FALSE(isToldOf(2013)) << "not all of them are beaten";
     data().AddUnlockedNPCCount(2013, 1, 0, 0);
+    EXPECT_TRUE(isToldOf(2013));
     EXPECT_EQ(count(Guide::NPC), 1);
     EXPECT_EQ(FieldGuideClaims::GetUnclaimFGCount(data()), 5);
     for (const int id : {501, 701, 702, 703, 704}) data().AddCompleteFieldGuide(id);

@@ -189,6 +189,10 @@ TEST_F(Social, LettersStandInOrderAndOpen) {
         EXPECT_TRUE(UIMailBox::Instance->Panel[MailBox::Letter].Object().Shown());
         EXPECT_EQ(count.Text(), "10/99  （未讀6）") << "the same over an open letter";
         TakePictures("Mail" + std::to_string(mail), openLetter);
+        UIMailBox::Instance->Panel[MailBox::Letter].OnClick(MailBox::Delete);
+        driver.Wait(0.5f);
+        EXPECT_TRUE(driver.Sees(Localization::Get("MailPanel_DeleteMailGeneral"))) << "nothing in it is lost";
+        driver.Back();
         driver.Back();
         EXPECT_FALSE(UIMailBox::Instance->Panel[MailBox::Letter].Object().Shown());
     }

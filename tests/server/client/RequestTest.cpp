@@ -118,6 +118,7 @@ TEST(Request, IsTriedAgainAfterAnAnswerThatIsGarbledOrToAnotherRequest) {
 
 TEST(Request, FailsAfterTwoTimeOuts) {
     TestClient client;
+    client.manager.OnDoubt = [] { ADD_FAILURE() << "what only reads can't have been done by halves"; };
     Heard heard;
     std::atomic<int> attempts = 0;
     for (int i = 0; i < 2; ++i) client.peer.Expect([&](Connection& c) { c.Read(), ++attempts, c.AwaitClose(); });

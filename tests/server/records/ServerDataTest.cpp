@@ -216,7 +216,7 @@ TEST_F(ServerDataTest, AnAllowanceOfAdvertsHasItsTime) {
 // ---- characters and friends ----
 
 TEST_F(ServerDataTest, CharactersFollowTheServersReplies) {
-    data.SetCharacterList({{.PCR_ID = 1, .PCR_CharacterSkill = "5~1", .PCR_CharacterData = "old"}, {.PCR_ID = 2}});
+    data.SetCharacterList({{.PCR_ID = 1, .PCR_CharacterID = 1001, .PCR_CharacterSkill = "5~1", .PCR_CharacterData = "old"}, {.PCR_ID = 2}});
     data.AddCharacter({.PCR_ID = 1});
     data.AddCharacter({.PCR_ID = 3});
     EXPECT_EQ(Column(data.PlayerCharacters, &dbPlayerCharacter::PCR_ID), (std::vector{1, 2, 3}));
@@ -226,6 +226,7 @@ TEST_F(ServerDataTest, CharactersFollowTheServersReplies) {
 
     EXPECT_FALSE(data.SetRepresentative(9));
     EXPECT_TRUE(data.SetRepresentative(1));
+    EXPECT_EQ(data.playerInfo.PLY_RepresentativeCharacterID, 1001);
     data.SetCharacterSkill(2, "7~1");
     EXPECT_EQ(data.playerInfo.PLY_RepresentativeSkill, "5~1");
     data.SetCharacterSkill(1, "6~1");
@@ -395,8 +396,10 @@ TEST_F(ServerDataTest, MailsAndTheirTemplatesSurviveARestart) {
     EXPECT_TRUE(next.playermails.empty());
     next.SetloginInfo({.PLY_ID = 42});
     EXPECT_EQ(next.playermails.at(0).PMA_MailAttachment, "gld5");
+    next.SettransferCode({.TransferCode = "his"});
     next.SetloginInfo({.PLY_ID = 43});
     EXPECT_TRUE(next.playermails.empty());
+    EXPECT_FALSE(next.dbtransfercode);
 
     for (std::string_view damage : {"", "nonsense", "list<dbmailtext> 2\n[}"}) {
         WriteFile(DataPathCenter::GetPath_MailTextFile(paths), damage);
