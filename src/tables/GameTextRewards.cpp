@@ -163,8 +163,10 @@ std::string RewardText(const CharReward& reward, int multiplyier, bool localize)
         case GameRewardType::ActiveSStrikeSlot: return GetGameStat(GameStat::ActiveSStrikeSlot, localize) + "[" + value + "]";
         default: break;
     }
+    // The long names of abilities stand apart from their figure in every language.
+    const bool isAbility = reward.Type >= GameRewardType::Smartness && reward.Type <= GameRewardType::JobHopper;
     for (const auto& [type, stat] : kRewardStats)
-        if (type == reward.Type) return Apart(GetGameStat(stat, localize)) + value;
+        if (type == reward.Type) return Apart(GetGameStat(stat, localize) + (isAbility ? "\u00A0" : "")) + value;
     return {};
 }
 

@@ -185,7 +185,7 @@ TEST_F(GameTextTest, DescribesRewards) {
     using enum GameRewardType;
     EXPECT_EQ(GameText::GetRewardDescription({{Strength, 5}, {JobRank, 1}, {Cash, 100}}, 2),
               "GameStat_Strength\u00A0+10, , GameStat_Cash\u00A0+200");
-    EXPECT_EQ(GameText::GetRewardDescription(CharReward{Smartness, 3}), "GameStat_Smartness\u00A0+3");
+    EXPECT_EQ(GameText::GetRewardDescription({{Strength, 3}, {Smartness, 3}}, 1, false), "臂力+3, 機靈取巧\u00A0+3");
     EXPECT_EQ(GameText::GetRewardDescription(CharReward{SpecialStrikeLevel, 20101}), "Stapler Storm");
     EXPECT_EQ(GameText::GetRewardDescription(CharReward{ActiveSStrikeSlot, 1}, 1, false), "外功欄位[+1]");
     EXPECT_EQ(GameText::GetRewardDescription(std::vector<CharReward>{}), "CombatStyle_Default");
