@@ -97,7 +97,6 @@ const struct {
     {APIError::ShopEventPointRewardRedeemed, LocalizationKeys::Error_ShopEventPointRewardRedeemed},
     {APIError::ItemUsedAmountLimit, LocalizationKeys::Error_ItemUsedAmountLimit},
     {APIError::ShopEventPointNotEnough, LocalizationKeys::Error_ShopEventPointNotEnough},
-    {APIError::FriendRedeemLimit, LocalizationKeys::Error_FriendListFull},
     {APIError::FriendShipNotExist, LocalizationKeys::Error_NoFriends},
     {APIError::FriendShipNotAgree, LocalizationKeys::Error_NoFriends},
     {APIError::ShopWillOverLimit, LocalizationKeys::Guild_PointEx_CountLimitReached},
@@ -285,6 +284,10 @@ std::string APIRequestFunc(sorvane::APIRequestFunc request) {
 
 std::string APIFuncError(sorvane::APIRequestFunc request, APIError error) {
     if (IsInternalTest()) return APIRequestFunc(request) + "\n" + GetAPIError(error);
+    // A friend too many is refused by the same code as a gift too many.
+    using F = sorvane::APIRequestFunc;
+    if (error == APIError::FriendRedeemLimit && (request == F::InviteFriendship || request == F::AcceptFriendship))
+        return Yellow(Localization::Get("原因： ") + Localization::Get(LocalizationKeys::Error_FriendListFull));
     // A wrong player id is the client's own fault: the numbers help more than the text.
     if (KeyOf(error) && error != APIError::WrongPlayerId) return GetAPIError(error);
     return Yellow(Localization::Get("原因：") + InsertValues(Localization::Get(LocalizationKeys::Error_APIFuncError),

@@ -225,6 +225,12 @@ TEST_F(GameTextTest, ExplainsErrorsOfTheServer) {
     EXPECT_EQ(GameText::APIFuncError(login, wrongPlayer), "<color=yellow>原因：701 failed: 808</color>");
     EXPECT_EQ(GameText::APIFuncError(login, busy), "<color=yellow>原因： Error_ServerBusy</color>");
     EXPECT_EQ(GameText::GetAPIError(other), "<color=yellow>原因： code 4000</color>");
+    // One code refuses a friend too many and a gift too many.
+    APIError tooMany{1402};
+    EXPECT_EQ(GameText::APIFuncError(sorvane::APIRequestFunc::AcceptFriendship, tooMany),
+              "<color=yellow>原因： Error_FriendListFull</color>");
+    EXPECT_EQ(GameText::APIFuncError(sorvane::APIRequestFunc::RedeemFriendshipDailyReward_All, tooMany),
+              "<color=yellow>原因：1005 failed: 1402</color>");
     GameText::IsInternalTest = [] { return true; };
     EXPECT_EQ(GameText::APIFuncError(login, busy), "Login\nServerBusy");
 }
