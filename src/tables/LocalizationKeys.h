@@ -5,6 +5,7 @@
 namespace sorvane {
 
 // Texts that code names by a member in place of a string. Each member is a key of the localisation table.
+// They are also known by their numbers, so new ones stand at the end.
 SORVANE_ENUM(
     LocalizationKeys, None, AlertTitle_Relogin, AlertTitle_GeneralError, MissingData, NotEnoughDiamonds, NoDiamondsGoStorePrompt,
     ActionFailPleaseRetry, PleaseRetry, General_ExitRaising, General_ReturnStartMenu, General_CannotBackButton, TutorialPlayerMoveBlock1,
@@ -46,7 +47,6 @@ SORVANE_ENUM(
     BattleScene_RetreatBlock_BattleEnded, BattleScene_ItemAlreadyInEffect, BattleScene_NotEnoughMana, Error_SocialIdAlreadyBind,
     Error_SocialIdNotExist, Error_SocialAlreadyBindOtherID, Error_NoError, Error_WrongApplicationVersion, Error_ServerBusy,
     Error_NotEnoughStamina, Error_CharacterNotUnlockYet, Error_AdsSettingReachDailyLimit, Error_ItemUsedAmountLimit, Error_PlayerIdIsBan,
-    Error_WrongPassword, Error_WrongSessionKey,  // the account is played on another device
     Error_WrongDataVersion, Error_WillReachItemLimit, Error_WrongItem, Error_ForceRelogin, Error_DrawScheduleNotExist, Error_ItemCantUse,
     Error_ItemNotOpenToBuy, Error_TransferCodeNotExist, Error_NotEnoughItem, Error_OverBuyLimit, Error_ShopEventPointRewardRedeemed,
     Error_ShopEventPointNotEnough, Error_CharacterSaveSlotRereachLimit, Error_CharacterCountReachLimit, Error_CharacterGradeAlreadyMax,
@@ -66,6 +66,7 @@ SORVANE_ENUM(
     Combat_Win_VeterancyReward, Combat_Win_MoodReward, Combat_Loss_VeterancyReward, Combat_Loss_MoodReward, Combat_Loss_Unconsious,
     Combat_Loss_DayChangeMemoryLoss, Combat_Loss_DayChangeCarryOn, Combat_StatusEffect_Gain, Combat_StatusEffect_Loss, StatusEffect_Gain,
     StatusEffect_Loss, NewFieldGuildUnlock, FieldGuide_NPC, FieldGuide_Region, FieldGuide_Ending, PayDay, FieldGuide_RegionExploration,
-    Error_FriendListFull, Error_NoFriends, Guild_CharTooNew, Guild_Event_Won, Guild_NoRoom, Guild_NotOpen)
+    Error_FriendListFull, Error_NoFriends, Guild_CharTooNew, Guild_Event_Won, Guild_NoRoom, Guild_NotOpen, Error_WrongPassword,
+    Error_WrongSessionKey)
 
 }  // namespace sorvane
