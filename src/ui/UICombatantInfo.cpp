@@ -137,7 +137,7 @@ void UICombatantInfo::UpdateNamePanel(const CombatCharData& data, int teamMember
     UIElement& panel = Panel[CombatantInfo::NamePanel];
     SpriteMaster::GetCharacterSprite(panel[CombatantInfo::Portrait], data.SpriteID, CharSpriteType::Thumbnail);
     panel[CombatantInfo::Name].SetText(data.DisplayName);
-    panel[CombatantInfo::Title].SetText(data.Title);
+    panel[CombatantInfo::Title].SetText(GameText::GetFighterTitle(data));
     panel[CombatantInfo::PlaceBadge].SetShown(teamMemberID > 0);
     panel[CombatantInfo::Place].SetText(ToText(teamMemberID));
     UIFunction::SetStarPanel(panel[CombatantInfo::Stars], static_cast<int>(std::ceil(data.StarGrade)), 5);

@@ -20,6 +20,7 @@
 #include "screens/battle/CombatSpeechModule.h"
 #include "screens/battle/DamageDisplay.h"
 #include "screens/battle/OpponentSpriteController.h"
+#include "tables/GameText.h"
 
 namespace sorvane {
 
@@ -279,6 +280,11 @@ TEST(BattleDisplay, AFriendIsToldOfInThePlayersWords) {
         EXPECT_EQ(label->Text(), name);
         EXPECT_LT(label->PreferredHeight(1000), 100);
     }
+    // Who was raised is saved without a title, and has that of his rank.
+    friendly.Title.clear();
+    friendly.Veterancy = 30;
+    UICombatantInfo::StartCombatantInfo(friendly);
+    EXPECT_EQ(page[CombatantInfo::NamePanel][CombatantInfo::Title].Text(), GameText::GetAdventureTitle(2));
 }
 
 TEST(BattleDisplay, DetailsSayWhatTheRulesSay) {
