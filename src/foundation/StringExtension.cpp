@@ -70,15 +70,23 @@ int16_t ToInt16(std::string_view str, int16_t defVal) { return Narrow(str, defVa
 DateTime ToDateTime(std::string_view str) {
     str = Trim(str);
     if (std::optional<DateTime> value = DateTime::Parse(str)) return *value;
-    // Brings other forms to that of Parse: two digits everywhere, and seconds.
-    std::vector<std::string_view> dayAndClock = Split(str, {" ", "T"}, false);
-    if (dayAndClock.empty() || dayAndClock.size() > 2) return {};
-    std::vector<std::string_view> parts = Split(dayAndClock[0], {"/", "-"}, true);
-    std::vector<std::string_view> clock =
-        dayAndClock.size() == 2 ? Split(dayAndClock[1], {":"}, true) : std::vector<std::string_view>{"0", "0"};
+    // Brings other forms to that of Parse: the year first, two digits everywhere, 24 hours, and seconds.
+    std::vector<std::string_view> pieces = Split(str, {" ", "T"}, false);
+    int half = -1;  // of the day, in hours; it stands before or after the clock
+    std::erase_if(pieces, [&](std::string_view piece) {
+        const int named = piece == "AM" || piece == "上午" ? 0 : piece == "PM" || piece == "下午" ? 12 : -1;
+        half = std::max(half, named);
+        return named >= 0;
+    });
+    if (pieces.empty() || pieces.size() > 2) return {};
+    std::vector<std::string_view> parts = Split(pieces[0], {"/", "-"}, true);
+    std::vector<std::string_view> clock = pieces.size() == 2 ? Split(pieces[1], {":"}, true) : std::vector<std::string_view>{"0", "0"};
     if (parts.size() != 3 || clock.size() < 2 || clock.size() > 3) return {};
+    if (parts[2].size() == 4) std::ranges::rotate(parts, parts.begin() + 2);
+    std::string hour(clock[0]);
+    if (const int number = ParseInt(hour).value_or(-1); half >= 0 && number >= 0 && number <= 12) hour = ToText(number % 12 + half);
     auto two = [](std::string_view digits) { return (digits.size() == 1 ? "0" : "") + std::string(digits); };
-    std::string text = std::string(parts[0]) + "-" + two(parts[1]) + "-" + two(parts[2]) + "T" + two(clock[0]) + ":" + two(clock[1]) + ":" +
+    std::string text = std::string(parts[0]) + "-" + two(parts[1]) + "-" + two(parts[2]) + "T" + two(hour) + ":" + two(clock[1]) + ":" +
                        (clock.size() == 3 ? two(clock[2]) : "00");
     return DateTime::Parse(text).value_or(DateTime{});
 }

@@ -15,7 +15,7 @@
 
 namespace sorvane::StringExtension {
 
-// "2026/1/5", "2026-01-05 8:30" or the form in which dates travel; the smallest date for anything else.
+// "2026/1/5", "2026-01-05 8:30", "1/5/2026 8:30:00 AM" or the form in which dates travel; the smallest date for anything else.
 DateTime ToDateTime(std::string_view str);
 
 // A number, or one or more member names in exact letter case joined by "," whose values are combined bit by

@@ -84,10 +84,13 @@ TEST(StringExtension, ReadsNumbersAndListsOfThem) {
 }
 
 TEST(StringExtension, ReadsDatesInTheirUsualForms) {
-    for (std::string_view text : {"2026/1/5", " 2026-01-05 ", "2026-1-5 0:00", "2026/01/05 0:0:00", "2026-01-05T00:00:00"})
+    for (std::string_view text : {"2026/1/5", " 2026-01-05 ", "2026-1-5 0:00", "2026/01/05 0:0:00", "2026-01-05T00:00:00", "1/5/2026",
+                                  "01/05/2026 00:00:00", "1/5/2026 12:00:00 AM", "2026/1/5 上午 12:00:00"})
         EXPECT_EQ(ToDateTime(text), DateTime::FromCivil(2026, 1, 5)) << text;
     EXPECT_EQ(ToDateTime("2026/12/31 8:05"), DateTime::FromCivil(2026, 12, 31, 8, 5));
-    for (std::string_view text : {"", "30", "2026/13/1", "2026/1/5 x", "1/5", "2026/1/5 1:2:3:4"})
+    EXPECT_EQ(ToDateTime("12/31/2026 8:05:06 PM"), DateTime::FromCivil(2026, 12, 31, 20, 5, 6));
+    for (std::string_view text :
+         {"", "30", "2026/13/1", "13/1/2026", "2026/1/5 x", "1/5/2026 x:05 PM", "1/5/2026 99:05 PM", "PM", "1/5", "2026/1/5 1:2:3:4"})
         EXPECT_EQ(ToDateTime(text), DateTime{}) << text;
 }
 
