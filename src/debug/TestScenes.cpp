@@ -284,11 +284,9 @@ void NetworkTest::NetworkGetCharListTest() {
 }
 
 void NetworkTest::NetworkGetMailAllTest() {
-    NetworkManager::Instance->GetMailText(
-        [](const MailTextReplyObj& reply) {
-            if (reply.Result == ResultEnum::Success) LogInfo("Get Mail All Success");
-        },
-        0);
+    NetworkManager::Instance->GetAvailableMail_All([](const PlayerMailReplyObj& reply) {
+        if (reply.Result == ResultEnum::Success) LogInfo("Get Mail All Success");
+    });
 }
 
 namespace {
