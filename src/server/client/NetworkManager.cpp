@@ -64,8 +64,9 @@ struct NetworkManager::Request {
     int slot;
 
     int attempts = 0;
-    std::unique_ptr<Attempt> attempt;  // the one under way
-    double until = 0;                  // when to give the attempt up, or when the pause after it ends
+    std::unique_ptr<Attempt> attempt;  // the one under way, or that failed until the pause after it ends
+    bool isPause = false;
+    double until = 0;  // when to give the attempt up, or when the pause ends
     std::shared_ptr<BaseReplyObj> reply;
     bool mayBeDone = false;  // the server was reached, and its answer wasn't heard
     bool isInDoubt = false;  // and waits for TryAgain
@@ -138,7 +139,7 @@ bool NetworkManager::Advance(Request& request) {
     if (request.reply) return true;
     if (request.isInDoubt) return false;
     const double now = environment_.clock.Seconds();
-    if (request.attempt) {
+    if (request.attempt && !request.isPause) {
         const NetClientStatus status = request.attempt->Status();
         if (status == NetClientStatus::None && now <= request.until) return false;
         if (status == NetClientStatus::Complete) {
@@ -152,12 +153,16 @@ bool NetworkManager::Advance(Request& request) {
                 return true;
             }
         }
-        request.mayBeDone |= status != NetClientStatus::ConnectionError;
         request.attempt->Reset();
-        ending_.push_back(std::move(request.attempt));
+        request.isPause = true;
         request.until = now + environment_.random.Next(kShortestPause, kLongestPause);
     }
     if (now < request.until) return false;
+    if (std::exchange(request.isPause, false)) {
+        // One that was given up tells only now that it never got through.
+        request.mayBeDone |= request.attempt->Status() != NetClientStatus::ConnectionError;
+        ending_.push_back(std::move(request.attempt));
+    }
     if (request.attempts < kAttempts) {
         Try(request);
         return false;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <atomic>
+#include <future>
 
 #include "Operations.h"
 #include "TestClient.h"
@@ -140,6 +141,49 @@ TEST(Request, FailsAfterTwoTimeOuts) {
     EXPECT_EQ(heard.error, APIError::NoError);
     EXPECT_EQ(heard.status, NetClientStatus::ReceiveError);
     EXPECT_EQ(attempts, 2);
+}
+
+TEST(Request, HasFailedOnlyIfNoAttemptGotThrough) {
+    // Goes on until it is told to stop, and ends as it is told beforehand.
+    struct Client : NetClient {
+        explicit Client(NetClientStatus end) : end_(end) {}
+        NetClientStatus Send(const std::string&, int, std::string_view, int, std::string&) override {
+            ended_.set_value_at_thread_exit();
+            isGivenUp_.wait(false);
+            return end_;
+        }
+        void Reset() override {
+            isGivenUp_ = true;
+            isGivenUp_.notify_all();
+            hasEnded_.wait();
+        }
+
+    private:
+        const NetClientStatus end_;
+        std::atomic<bool> isGivenUp_ = false;
+        std::promise<void> ended_;
+        const std::shared_future<void> hasEnded_ = ended_.get_future().share();
+    };
+    using enum NetClientStatus;
+    const struct {
+        NetClientStatus first, second;
+        bool mayBeDone;
+    } cases[] = {{ConnectionError, ConnectionError, false}, {ConnectionError, SendError, true}, {SendError, ConnectionError, true}};
+    for (const auto& c : cases) {
+        int attempts = 0, doubts = 0;
+        TestClient client([&] { return std::make_unique<Client>(++attempts == 1 ? c.first : c.second); });
+        client.manager.OnDoubt = [&] { ++doubts; };
+        Heard heard;
+        client.manager.BuyShopItem(heard.Listener(), 5);
+        for (int attempt = 0; attempt < 2; ++attempt) {
+            client.clock.Advance(30.1);
+            client.manager.Step();
+            client.clock.Advance(6.1);
+            client.manager.Step();
+        }
+        EXPECT_EQ(doubts, c.mayBeDone ? 1 : 0) << Name(c.first) << " " << Name(c.second);
+        EXPECT_EQ(heard.result, c.mayBeDone ? ResultEnum::None : ResultEnum::Fail) << Name(c.first) << " " << Name(c.second);
+    }
 }
 
 TEST(Request, WaitsLongerForTableParts) {
