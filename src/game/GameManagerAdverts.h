@@ -25,8 +25,6 @@ public:
     void ResetRandomRewardTime();
     static double MonthCardRemainTime();
     static bool HasActiveMonthCard();
-
-    // --- nothing in the game calls this ---
     static bool HasMonthCard90Day();
 
     // --- for the other chapters ---
