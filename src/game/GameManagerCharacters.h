@@ -21,6 +21,7 @@ public:
     void GetSinglePlayCharDatas(Then<std::vector<CharData>, int> onSuccess, Fail onFail, bool forceConnect = false);
     void GetUnlockedCharacter(Done successAction, Fail failAction);
     void GetUnlockTalents(Done onSuccess, Fail onFail);
+    void GetUnlockNPC(Done onSuccess, Fail onFail);
     void CreateNewCharacter(int charTemplateID, const std::string& name, const std::vector<int>& talentSelection, int ultimateStrikeID,
                             bool enableTutorial, Then<const dbPlayerCharacter&> onSuccess, Fail onFail);
     void UseItemCharTicket(int itemID, const std::string& charName, const std::vector<int>& talentSelection, int ultimateStrikeID,
@@ -37,8 +38,7 @@ public:
     bool CharacterCreationSlotLimitCheck() const;
     bool CharacterSlotExpansionLimitCheck() const;
 
-    // --- nothing in the game calls these ---
-    void GetUnlockNPC(Done onSuccess, Fail onFail);
+    // --- nothing in the game calls this ---
     void UpgradeCharacterGradeShortCut(int charTempID, Then<int> onSuccess);
 };
 
