@@ -103,7 +103,7 @@ void AdventureLandmarkModule::SetupAdventureLandmarkStatus() {
             LogError("Unknown Region ID");
             continue;
         }
-        (*landmark)[Landmark::Name].SetText(GameText::GetRegionType(region->RegionSpriteID));
+        (*landmark)[Landmark::Name].SetText(region->RegionName);
         const bool isLocked = CharacterIfAny()->Veterancy < region->VeterancyRequirement;
         (*landmark)[Landmark::Fade].SetAlpha(isLocked ? 0.5f : 1);
         (*landmark)[Landmark::Lock].SetShown(isLocked);
@@ -127,7 +127,7 @@ void AdventureLandmarkModule::StartRegionInfoPanel(int regionID) {
     UIFunction::SetDifficultyPanel(Panel[Region::Danger], region->StarGrade, 5);
     SetRegionPanelTripleStar(StarsOf(regionID));
     Panel[Region::Icon].SetSprite(SpriteMaster::GetRegionIcon(region->RegionSpriteID));
-    Panel[Region::Title].SetText(GameText::GetRegionType(region->RegionSpriteID));
+    Panel[Region::Title].SetText(region->RegionName);
     Panel[Region::Faction].SetText(region->FactionName);
     Panel[Region::Description].SetText(StringExtension::Replace(region->Description, "<br>", "\n"));
 
@@ -187,7 +187,7 @@ void AdventureLandmarkModule::StartExploration() {
 void AdventureLandmarkModule::StartRegionEventList(const RegionData& region) {
     constexpr int everywhere = 99;
     UIElement& panel = RegionEventsPanel();
-    const std::string name = GameText::GetRegionType(region.RegionSpriteID);
+    const std::string& name = region.RegionName;
     panel[Region::Title].SetText(name);
     std::vector<int> pools = region.ExplorationEventPoolID;
     std::erase(pools, everywhere);

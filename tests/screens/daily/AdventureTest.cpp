@@ -104,6 +104,21 @@ TEST_F(Adventure, RegionsOpenWithTheCharactersRenown) {
     EXPECT_EQ(Regions().Panel[Region::Requirement].Text(), std::to_string(needed));
 }
 
+TEST_F(Adventure, ARegionIsCalledAsTheTablesCallIt) {
+    auto& regions = GameData::Instance()->RegionDataDict;
+    const auto shipped = regions;
+    RegionData renamed = *shipped->Find(1);
+    renamed.RegionName = "新蒲崗";
+    GameTable<RegionData> others = *shipped;
+    others.Set(1, std::make_shared<const RegionData>(renamed));
+    regions = std::make_shared<const GameTable<RegionData>>(others);
+    Open(60);
+    Regions().StartRegionInfoPanel(1);
+    EXPECT_EQ(MarkOf(1)[Landmark::Name].Text(), renamed.RegionName) << "not as its picture is called";
+    EXPECT_EQ(Regions().Panel[Region::Title].Text(), renamed.RegionName);
+    regions = shipped;
+}
+
 TEST_F(Adventure, ARegionIsBeatenWithAChallengeToSpare) {
     Open(60);
     const GameData& tables = *GameData::Instance();
