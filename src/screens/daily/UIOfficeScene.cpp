@@ -96,8 +96,9 @@ void UIOfficeScene::UpdateTakeLeaveLock(const CharData& charData) {
 }
 
 void UIOfficeScene::ToggleTakeLeaveButton(bool isActive, int daysLocked) {
+    // Forced work without an end counts -1 days, and locks today as well.
     if (Character().DayElapsed >= GameValues::TakeLeaveUnlock_ElapseDay)
-        ActionButtons::SetDaysToWait(Panel[Office::TakeLeaveButton], isActive ? 0 : daysLocked);
+        ActionButtons::SetDaysToWait(Panel[Office::TakeLeaveButton], isActive ? 0 : std::max(1, daysLocked));
 }
 
 void UIOfficeScene::UpdateJobChangeCooldown(int cooldownValue) {

@@ -188,6 +188,8 @@ TEST_F(Daily, ForcedLabourAndAnEarlierTryLockTheLeave) {
     status.LabourLock = LabourStatus::ForceWork;
     worker.CharStatus = {{}, status};
     EXPECT_EQ(days(), "3日");
+    worker.CharStatus[1].TurnRemain = -1;
+    EXPECT_EQ(days(), "1日") << "it never runs out";
 }
 
 TEST_F(Daily, TodaysChoicesComeFirstThenOthersThenWhatIsLocked) {
